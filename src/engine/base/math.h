@@ -1,0 +1,75 @@
+#pragma once
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <numbers>
+
+namespace Engine {
+
+struct Vec2 {
+  float x = 0, y = 0;
+  bool operator==(const Vec2&) const = default;
+  friend Vec2 operator+(Vec2 a, Vec2 b) { return {a.x + b.x, a.y + b.y}; }
+  friend Vec2 operator-(Vec2 a, Vec2 b) { return {a.x - b.x, a.y - b.y}; }
+  friend Vec2 operator*(Vec2 a, Vec2 b) { return {a.x * b.x, a.y * b.y}; }
+  friend Vec2 operator*(Vec2 a, float f) { return {a.x * f, a.y * f}; }
+  float Length() const { return std::sqrt(x * x + y * y); }
+};
+
+struct Vec3 {
+  float x = 0, y = 0, z = 0;
+  Vec3() = default;
+  Vec3(float x, float y, float z = 0) : x(x), y(y), z(z) {}
+  Vec3(Vec2 v, float z = 0) : x(v.x), y(v.y), z(z) {}
+  bool operator==(const Vec3&) const = default;
+  friend Vec3 operator+(Vec3 a, Vec3 b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
+  friend Vec3 operator-(Vec3 a, Vec3 b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
+  friend Vec3 operator*(Vec3 a, Vec3 b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
+  friend Vec3 operator*(Vec3 a, float f) { return {a.x * f, a.y * f, a.z * f}; }
+  Vec2 XY() const { return {x, y}; }
+  float Length() const { return std::sqrt(x * x + y * y + z * z); }
+};
+inline float Dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+inline Vec3 Cross(Vec3 a, Vec3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
+
+// Components from 0 to 1, alpha not multiplied in.
+struct Color {
+  float r = 1, g = 1, b = 1, a = 1;
+  bool operator==(const Color&) const = default;
+  friend Color operator*(Color x, Color y) { return {x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a}; }
+};
+
+// y points up: (x, y) is the lower left corner.
+struct Rect {
+  float x = 0, y = 0, width = 0, height = 0;
+  bool operator==(const Rect&) const = default;
+  bool Contains(Vec2 p) const { return p.x >= x && p.y >= y && p.x < x + width && p.y < y + height; }
+  Vec2 Center() const { return {x + width / 2, y + height / 2}; }
+};
+
+template <class T>
+T Lerp(T from, T to, float t) { return from + (to - from) * t; }
+inline float Clamp01(float value) { return std::clamp(value, 0.0f, 1.0f); }
+inline constexpr float radians = std::numbers::pi_v<float> / 180;  // in one degree
+
+// The one way from a float to an integer: cut towards zero, bounded, and 0 for what is no number.
+inline int32_t ToInt(double value) {
+  if (std::isnan(value)) return 0;
+  return static_cast<int32_t>(std::clamp(value, -2147483648.0, 2147483647.0));
+}
+inline int32_t FloorToInt(double value) { return ToInt(std::floor(value)); }
+
+// An affine transform: three columns and where the origin goes.
+struct Matrix {
+  Vec3 x{1, 0, 0}, y{0, 1, 0}, z{0, 0, 1}, origin;
+  bool operator==(const Matrix&) const = default;
+  Vec3 Direction(Vec3 v) const { return x * v.x + y * v.y + z * v.z; }
+  Vec3 Point(Vec3 p) const { return Direction(p) + origin; }
+  friend Matrix operator*(const Matrix& a, const Matrix& b) {
+    return {a.Direction(b.x), a.Direction(b.y), a.Direction(b.z), a.Point(b.origin)};
+  }
+  Matrix Inverse() const;                                          // one without volume gives all zeros
+  static Matrix Place(Vec3 position, Vec3 degrees, Vec3 scale);  // turned about z, then x, then y
+};
+
+}  // namespace Engine

@@ -1,0 +1,34 @@
+# What run, test and bench share: packages, local settings and one build. Source it at the root of the checkout.
+
+install_packages() {
+  local missing
+  missing=$(dpkg-query -W -f '${Package} ${db:Status-Abbrev}\n' $(cat packages.txt) 2>/dev/null | awk '$2 == "ii" {print $1}' |
+    sort -u | comm -13 - <(sort -u packages.txt))
+  [ -z "$missing" ] && return
+  local admin=""
+  [ "$(id -u)" = 0 ] || admin=sudo
+  echo "Installing: $(echo $missing)"
+  $admin apt-get update -q >/dev/null
+  DEBIAN_FRONTEND=noninteractive $admin apt-get install -qy --no-install-recommends $missing >/dev/null
+}
+
+# Secrets stand in one file that git ignores; a missing one is made with random values, a missing line is added.
+make_settings() {
+  local name length
+  touch settings.local
+  chmod 600 settings.local
+  while read -r name length; do
+    grep -q "^$name=" settings.local || echo "$name=$(head -c 256 /dev/urandom | base64 -w0 | tr -dc A-Za-z0-9 | head -c "$length")" >>settings.local
+  done <tools/secrets.txt
+}
+
+# build KIND TARGET...: KIND is "release" or "test" (with sanitizers).
+build() {
+  local kind=$1
+  shift
+  install_packages
+  make_settings
+  export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1
+  [ -f "build/$kind/build.ninja" ] || cmake -S . -B "build/$kind" -G Ninja -DKIND="$kind" >/dev/null
+  cmake --build "build/$kind" --target "$@"
+}
