@@ -1,0 +1,40 @@
+#pragma once
+#include <span>
+
+#include "engine/draw/graphics.h"
+
+namespace Engine {
+
+// Collects what a frame draws. Neighbours with the same paint go out in one call.
+class Batch {
+ public:
+  void Clear();  // keeps the memory
+  void BeginPass(const Texture* target, std::optional<Color> clear, const Projection& projection);
+
+  // What holds for the shapes that follow.
+  Matrix matrix;  // from their space to the world
+  float alpha = 1;
+  PixelRect clip;
+
+  void Use(const Texture* texture, const Material* material = nullptr, const Properties* overrides = nullptr) {
+    paint = {texture, material, overrides, {}};
+  }
+  Color32 Tint(Color color) const {
+    color.a *= alpha;
+    return Color32(color);
+  }
+  // A rectangle of the texture, measured from its upper left corner in parts of its size.
+  void Quad(const Rect& place, const Rect& uv, Color32 color);
+  void Quad(const Vertex (&corners)[4]);  // around it
+  void Triangles(std::span<const Vertex> vertices, std::span<const uint16_t> indices);
+
+  const DrawList& List() const { return list; }
+
+ private:
+  Vertex* Extend(size_t vertices, std::span<const uint16_t> indices);  // the first of the new vertices
+
+  DrawList list;
+  Paint paint;
+};
+
+}  // namespace Engine

@@ -1,0 +1,49 @@
+#include "engine/draw/graphics.h"
+
+namespace Engine {
+
+std::unique_ptr<Graphics> graphics;
+
+Color32::Color32(const Color& color) {
+  const auto byte = [](float value) { return static_cast<uint8_t>(ToInt(Clamp01(value) * 255 + 0.5f)); };
+  const float alpha = Clamp01(color.a);
+  r = byte(color.r * alpha), g = byte(color.g * alpha), b = byte(color.b * alpha), a = byte(alpha);
+}
+
+Texture::Texture(int width, int height, Kind kind, const void* pixels)
+    : width(width), height(height), kind(kind), id(graphics->CreateTexture(width, height, kind, pixels)) {}
+Texture::Texture(const Picture& picture, Kind kind) : Texture(picture.width, picture.height, kind, picture.pixels.data()) {}
+Texture::~Texture() {
+  if (graphics) graphics->DestroyTexture(id);
+}
+void Texture::Update(int x, int y, int width, int height, const void* pixels) {
+  graphics->UpdateTexture(*this, x, y, width, height, pixels);
+}
+
+void Properties::Set(std::string_view name, Value value) {
+  for (auto& entry : entries) {
+    if (entry.name == name) return void(entry.value = std::move(value));
+  }
+  entries.push_back({std::string(name), std::move(value)});
+}
+
+const Properties::Value* Properties::Find(std::string_view name) const {
+  for (auto& entry : entries) {
+    if (entry.name == name) return &entry.value;
+  }
+  return nullptr;
+}
+
+Shader::Shader(std::string_view fragment, Properties defaults)
+    : defaults(std::move(defaults)), id(graphics->CreateShader(std::string(fragment))) {}
+Shader::~Shader() {
+  if (graphics) graphics->DestroyShader(id);
+}
+
+PixelRect PixelRect::Within(const PixelRect& other) const {
+  const int left = std::max(x, other.x), top = std::max(y, other.y);
+  return {left, top, std::max(0, std::min(x + width, other.x + other.width) - left),
+          std::max(0, std::min(y + height, other.y + other.height) - top)};
+}
+
+}  // namespace Engine

@@ -1,0 +1,145 @@
+#pragma once
+#include <array>
+#include <memory>
+#include <optional>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "engine/base/math.h"
+#include "engine/draw/picture.h"
+
+namespace Engine {
+
+// A colour as the GPU blends it: alpha multiplied in. With an alpha of 0 it is added to what is there.
+struct Color32 {
+  uint8_t r = 255, g = 255, b = 255, a = 255;
+  Color32() = default;
+  explicit Color32(const Color& color);
+  bool operator==(const Color32&) const = default;
+};
+
+struct Vertex {
+  Vec3 position;
+  Vec2 uv;  // (0, 0) is the upper left corner of the texture
+  Color32 color;
+};
+
+// Pixels on the GPU. It goes with its last user.
+class Texture {
+ public:
+  enum class Kind {
+    Picture,
+    Small,   // a picture that is often shown at less than its size: it keeps smaller copies
+    Glyphs,  // one byte a pixel, which stands for white of that alpha
+    Target,  // what a camera draws into
+  };
+  Texture(int width, int height, Kind kind = Kind::Picture, const void* pixels = nullptr);
+  explicit Texture(const Picture& picture, Kind kind = Kind::Picture);
+  Texture(const Texture&) = delete;
+  ~Texture();
+  void Update(int x, int y, int width, int height, const void* pixels);  // rows from the top, without gaps
+
+  const int width, height;
+  const Kind kind;
+  const uint32_t id;
+};
+
+// Values for a shader's own variables, by name.
+class Properties {
+ public:
+  using Value = std::variant<float, Color, Matrix, std::shared_ptr<Texture>>;
+  struct Entry {
+    std::string name;
+    Value value;
+  };
+  void Set(std::string_view name, Value value);
+  const Value* Find(std::string_view name) const;
+  std::vector<Entry> entries;
+};
+
+// A program for the GPU, whose fragment part is our own:
+//   in vec2 uv; in vec4 color; in vec3 world; uniform sampler2D picture; out vec4 pixel;
+// All colours have alpha multiplied in.
+class Shader {
+ public:
+  explicit Shader(std::string_view fragment, Properties defaults = {});  // ContentError with the compiler's words
+  Shader(const Shader&) = delete;
+  ~Shader();
+
+  // One of the built-in ones, or none:
+  //   "Tint"       _Color multiplies; _FillPhase from 0 to 1 goes over to _FillColor
+  //   "AlphaMask"  multiplies by the alpha of _MaskTex, where _MaskMatrix puts the point: from 0 to 1, y upwards
+  static std::shared_ptr<Shader> Find(std::string_view name);
+
+  const Properties defaults;
+  const uint32_t id;
+};
+
+// How things are drawn that share it. A renderer may hold Properties of its own, which go before these.
+struct Material {
+  std::shared_ptr<Shader> shader;
+  Properties properties;
+};
+
+// From the world to the screen, whose corners are -1 and 1: four columns of four.
+using Projection = std::array<float, 16>;
+
+// From the upper left corner, in pixels.
+struct PixelRect {
+  int x = 0, y = 0, width = 1 << 30, height = 1 << 30;
+  bool operator==(const PixelRect&) const = default;
+  PixelRect Within(const PixelRect& other) const;
+};
+
+// What triangles have in common that go out in one call.
+struct Paint {
+  const Texture* texture = nullptr;  // none: a white one
+  const Material* material = nullptr;
+  const Properties* overrides = nullptr;
+  PixelRect clip;
+  bool operator==(const Paint&) const = default;
+};
+
+// Everything that a frame draws.
+struct DrawList {
+  struct Call {
+    Paint paint;
+    uint32_t firstIndex, indexCount;
+  };
+  struct Pass {
+    const Texture* target;  // none: the screen
+    std::optional<Color> clear;
+    Projection projection;
+    uint32_t firstCall, callCount;
+  };
+  std::vector<Vertex> vertices;
+  std::vector<uint32_t> indices;
+  std::vector<Call> calls;
+  std::vector<Pass> passes;
+};
+
+// The graphics device, or what stands in for it in tests and benchmarks.
+class Graphics {
+ public:
+  virtual ~Graphics() = default;
+  virtual uint32_t CreateTexture(int width, int height, Texture::Kind kind, const void* pixels) = 0;
+  virtual void UpdateTexture(const Texture& texture, int x, int y, int width, int height, const void* pixels) = 0;
+  virtual void DestroyTexture(uint32_t id) = 0;
+  virtual uint32_t CreateShader(const std::string& fragment) = 0;
+  virtual void DestroyShader(uint32_t id) = 0;
+  virtual void Draw(const DrawList& list) = 0;
+  virtual Picture ReadScreen() = 0;  // what has been drawn since the last Present
+  virtual void Present() {}
+  virtual void Resize(int newWidth, int newHeight) { width = newWidth, height = newHeight; }
+
+  int width = 1334, height = 750;  // of the screen, in pixels
+};
+
+// The device that everything draws with. Textures and shaders can be made once it is there.
+extern std::unique_ptr<Graphics> graphics;
+
+std::unique_ptr<Graphics> OpenWindow(const char* title, int width, int height);
+std::unique_ptr<Graphics> OpenOffscreen(int width, int height);  // needs no display
+
+}  // namespace Engine

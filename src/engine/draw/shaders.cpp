@@ -1,0 +1,39 @@
+#include <map>
+
+#include "engine/draw/graphics.h"
+
+namespace Engine {
+
+static const struct {
+  std::string_view name, fragment;
+  Properties defaults;
+} builtIn[] = {
+    {"Tint", R"(
+uniform vec4 _Color, _FillColor;
+uniform float _FillPhase;
+void main() {
+  vec4 drawn = texture(picture, uv) * color;
+  pixel = vec4(mix(drawn.rgb * _Color.rgb, _FillColor.rgb * drawn.a, _FillPhase), drawn.a) * _Color.a;
+})", {{{"_Color", Color{1, 1, 1, 1}}}}},
+    {"AlphaMask", R"(
+uniform sampler2D _MaskTex;
+uniform mat4 _MaskMatrix;
+void main() {
+  vec2 at = (_MaskMatrix * vec4(world, 1.0)).xy;
+  bool isInside = all(greaterThanEqual(at, vec2(0.0))) && all(lessThanEqual(at, vec2(1.0)));
+  pixel = isInside ? texture(picture, uv) * color * texture(_MaskTex, vec2(at.x, 1.0 - at.y)).a : vec4(0.0);
+})", {}},
+};
+
+std::shared_ptr<Shader> Shader::Find(std::string_view name) {
+  static std::map<std::string_view, std::weak_ptr<Shader>> found;
+  for (const auto& known : builtIn) {
+    if (known.name != name) continue;
+    auto shader = found[known.name].lock();
+    if (!shader) found[known.name] = shader = std::make_shared<Shader>(known.fragment, known.defaults);
+    return shader;
+  }
+  return nullptr;
+}
+
+}  // namespace Engine

@@ -1,0 +1,140 @@
+#include "engine/draw/graphics.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/error.h"
+#include "engine/draw/batch.h"
+
+using namespace Engine;
+
+namespace {
+
+// A screen of 8 x 4 pixels, which are also its units: (0, 0) is the lower left corner.
+struct Drawing : testing::Test {
+  Drawing() { graphics = OpenOffscreen(8, 4); }
+  ~Drawing() override { graphics = nullptr; }
+
+  static Projection Pixels(float width, float height) {
+    return {2 / width, 0, 0, 0, 0, 2 / height, 0, 0, 0, 0, 0, 0, -1, -1, 0, 1};
+  }
+  void Begin(const Texture* target = nullptr) {
+    batch.BeginPass(target, Color{0, 0, 0, 1}, target ? Pixels(float(target->width), float(target->height)) : Pixels(8, 4));
+  }
+  // Row by row from the top, a letter a pixel: the channels that are lit at least half.
+  std::string Screen() {
+    graphics->Draw(batch.List());
+    const Picture screen = graphics->ReadScreen();
+    std::string text;
+    for (int y = 0; y < 4; ++y, text += '\n') {
+      for (int x = 0; x < 8; ++x) {
+        const uint8_t* pixel = screen.At(x, y);
+        text += ".rgyb*cw"[(pixel[0] > 127) + 2 * (pixel[1] > 127) + 4 * (pixel[2] > 127)];
+      }
+    }
+    return text;
+  }
+  Batch batch;
+  const Rect whole{0, 0, 1, 1};
+  const Color32 white;
+};
+
+TEST_F(Drawing, PutsPicturesUprightOnScreenAndTarget) {
+  const uint8_t pixels[] = {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255};  // red, green; blue, white
+  const Texture picture(2, 2, Texture::Kind::Picture, pixels);
+  const Texture target(8, 4, Texture::Kind::Target);
+  Begin(&target);
+  batch.Use(&picture);
+  batch.clip = {0, 0, 8, 3};
+  batch.Quad({0, 0, 2, 2}, whole, white);
+  batch.clip = {};
+  Begin();
+  batch.Use(&target);
+  batch.Quad({0, 0, 8, 4}, whole, white);
+  batch.Use(&picture);
+  batch.Quad({4, 2, 2, 2}, whole, white);
+  EXPECT_EQ(Screen(),
+            "....rg..\n"
+            "....bw..\n"
+            "rg......\n"
+            "........\n");
+}
+
+TEST_F(Drawing, BlendsAddsClipsAndUpdates) {
+  Texture glyphs(2, 1, Texture::Kind::Glyphs, "\0\0");
+  glyphs.Update(1, 0, 1, 1, "\xff");
+  Begin();
+  batch.clip = {1, 1, 4, 2};
+  batch.Use(nullptr);
+  batch.Quad({0, 0, 8, 4}, whole, Color32({1, 0, 0, 1}));
+  batch.alpha = 0.2f;
+  batch.Quad({0, 0, 8, 4}, whole, batch.Tint({0, 0, 1, 1}));  // too faint to see
+  batch.alpha = 1;
+  Color32 light({0, 1, 0, 1});
+  light.a = 0;
+  batch.Quad({4, 0, 4, 4}, whole, light);
+  batch.clip = {};
+  batch.Use(&glyphs);
+  batch.Quad({0, 0, 2, 1}, whole, Color32({0, 0, 1, 1}));
+  EXPECT_EQ(Screen(),
+            "........\n"
+            ".rrry...\n"
+            ".rrry...\n"
+            ".b......\n");
+  EXPECT_EQ(batch.List().calls.size(), 2u) << "neighbours with the same paint go out in one call";
+}
+
+TEST_F(Drawing, ShadersTakeTheRenderersValuesBeforeTheMaterials) {
+  Material material{std::make_shared<Shader>("uniform vec4 _Color; uniform float _Far; void main() { pixel = world.x < _Far ? _Color : vec4(0); }"), {}};
+  material.properties.Set("_Color", Color{1, 0, 0, 1});
+  material.properties.Set("_Far", 6.0f);
+  Properties own;
+  own.Set("_Color", Color{0, 1, 0, 1});
+  Begin();
+  batch.Use(nullptr, &material);
+  batch.Quad({0, 3, 8, 1}, whole, white);
+  batch.Use(nullptr, &material, &own);
+  batch.Quad({0, 2, 8, 1}, whole, white);
+  EXPECT_EQ(Screen(),
+            "rrrrrr..\n"
+            "gggggg..\n"
+            "........\n"
+            "........\n");
+  EXPECT_THROW(Shader("void main() { pixel = nothing; }"), ContentError);
+}
+
+TEST_F(Drawing, MasksAndFills) {
+  const uint8_t left[] = {255, 255, 255, 255, 0, 0, 0, 0};
+  Material mask{Shader::Find("AlphaMask"), {}}, tint{Shader::Find("Tint"), {}};
+  mask.properties.Set("_MaskTex", std::make_shared<Texture>(2, 1, Texture::Kind::Picture, left));
+  mask.properties.Set("_MaskMatrix", Matrix::Place({2, 0, 0}, {}, {4, 4, 1}).Inverse());
+  tint.properties.Set("_FillColor", Color{0, 0, 1, 1});
+  Properties filled;
+  filled.Set("_FillPhase", 1.0f);
+  Begin();
+  batch.Use(nullptr, &mask);
+  batch.Quad({0, 2, 8, 2}, whole, white);
+  batch.Use(nullptr, &tint);
+  batch.Quad({0, 1, 8, 1}, whole, Color32({1, 0, 0, 1}));
+  batch.Use(nullptr, &tint, &filled);
+  batch.Quad({0, 0, 8, 1}, whole, Color32({1, 0, 0, 1}));
+  EXPECT_EQ(Screen(),
+            "..ww....\n"
+            "..ww....\n"
+            "rrrrrrrr\n"
+            "bbbbbbbb\n");
+}
+
+TEST(Picture, SurvivesAFileAndRefusesBrokenOnes) {
+  Picture picture(2, 1);
+  picture.pixels = {128, 0, 64, 128, 10, 20, 30, 255};
+  const auto path = std::filesystem::temp_directory_path() / ("picture" + std::to_string(getpid()) + ".png");
+  WritePng(picture, path);
+  std::vector<uint8_t> file(std::filesystem::file_size(path));
+  std::fread(file.data(), 1, file.size(), std::unique_ptr<FILE, int (*)(FILE*)>(std::fopen(path.c_str(), "rb"), std::fclose).get());
+  std::filesystem::remove(path);
+  EXPECT_EQ(ReadPng(file).pixels, picture.pixels);
+  file.resize(file.size() / 2);
+  EXPECT_THROW(ReadPng(file), ContentError);
+}
+
+}  // namespace
