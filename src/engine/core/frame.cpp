@@ -1,0 +1,39 @@
+#include "engine/core/frame.h"
+
+#include "engine/core/clock.h"
+#include "engine/core/object.h"
+#include "engine/core/workers.h"
+
+namespace Engine {
+
+static auto& everyFrame = *new Subject<float>(nullptr);
+static auto& everyLateFrame = *new Subject<float>(nullptr);
+Stream<float> EveryFrame() { return everyFrame; }
+Stream<float> EveryLateFrame() { return everyLateFrame; }
+
+static constexpr float fixedTime = 0.02f;
+
+void RunFrame(float seconds) {
+  if (isDriven) Workers::AwaitAll();
+  unscaledClock.Advance(seconds);
+  scaledClock.Advance(std::min(seconds, 0.1f) * timeScale);
+
+  StartNewComponents();
+
+  static float untilFixed = 0;
+  for (untilFixed += FrameTime(); untilFixed >= fixedTime; untilFixed -= fixedTime) RunSteps(FixedStep);
+
+  RunSteps(FrameStep);
+  Step([] { everyFrame.Send(FrameTime()); });
+
+  Workers::DeliverFinished();
+  unscaledClock.WakeDue();
+  scaledClock.WakeDue();
+
+  RunSteps(LateStep);
+  Step([] { everyLateFrame.Send(FrameTime()); });
+
+  Step(Living::DestroyMarked);
+}
+
+}  // namespace Engine

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/core/task.h"
+
+namespace Engine {
+
+// An event or a step of the frame, then the flows that it woke.
+void Step(const auto& action) {
+  Guarded(action);
+  Wait::ResumeReady();
+}
+
+// One frame, in the order that everything relies on. `seconds` is the time since the one before.
+void RunFrame(float seconds);
+
+}  // namespace Engine

@@ -1,0 +1,298 @@
+#pragma once
+#include <algorithm>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <tuple>
+#include <vector>
+
+#include "engine/core/task.h"
+
+namespace Engine {
+
+// Events of one kind. Cold: every subscription starts anew, with a state of its own.
+template <class T = Unit>
+class Stream {
+ public:
+  using Handler = std::function<void(const T&)>;
+  using Start = std::function<Subscription(Handler)>;
+  Stream(Start start) : start(std::move(start)) {}
+
+  Subscription Subscribe(auto action) const {
+    auto handler = std::make_shared<decltype(action)>(std::move(action));  // one state, whoever copies what calls it
+    if constexpr (std::invocable<decltype(action)&>) return start([handler](const T&) { (*handler)(); });
+    else return start([handler](const T& value) { (*handler)(value); });
+  }
+
+  Stream Where(auto test) const {
+    return Start([=, *this](auto next) {
+      return Subscribe([=](const T& value) mutable {
+        if (test(value)) next(value);
+      });
+    });
+  }
+  template <class Map, class Result = std::decay_t<std::invoke_result_t<Map&, const T&>>>
+  Stream<Result> Select(Map map) const {
+    return Stream<Result>([=, *this](auto next) { return Subscribe([=](const T& value) mutable { next(map(value)); }); });
+  }
+  auto As(auto result) const {
+    return Select([result](const T&) { return result; });
+  }
+  Stream<> WithoutValue() const { return As(Unit()); }
+
+  Stream Skip(int count) const {
+    return Where([count](const T&) mutable { return count-- <= 0; });
+  }
+  Stream Take(int count) const {
+    return Start([=, *this](auto next) {
+      auto own = std::make_shared<Subscription>();
+      *own = Subscribe([=, weak = std::weak_ptr(own)](const T& value) mutable {
+        if (count <= 0) return;
+        const bool isLast = --count == 0;
+        next(value);
+        if (auto taken = weak.lock(); taken && isLast) taken->Dispose();
+      });
+      return Subscription([own] { own->Dispose(); });
+    });
+  }
+  // Until the other stream sends something.
+  template <class Other>
+  Stream TakeUntil(Stream<Other> end) const {
+    return Start([=, *this](auto next) {
+      auto own = std::make_shared<Subscriptions>();
+      own->Keep(end.Subscribe([weak = std::weak_ptr(own)] {
+        if (auto all = weak.lock()) all->Dispose();
+      }));
+      own->Keep(Subscribe(next));
+      return Subscription([own] { own->Dispose(); });
+    });
+  }
+  Stream DistinctUntilChanged() const {
+    return Where([last = std::optional<T>()](const T& value) mutable {
+      if (last && *last == value) return false;
+      last = value;
+      return true;
+    });
+  }
+  Stream<std::pair<T, T>> Pairwise() const {
+    return Stream<std::pair<T, T>>([*this](auto next) {
+      return Subscribe([=, last = std::optional<T>()](const T& value) mutable {
+        const auto before = std::exchange(last, value);
+        if (before) next({*before, value});
+      });
+    });
+  }
+
+  Task<T> First() const {
+    return [](Stream stream) -> Task<T> {
+      Promised<T> first;
+      Task<T> value = first.Get();
+      Subscription subscription = stream.Subscribe([first = std::move(first)](const T& event) { first.Deliver(event); });
+      co_return co_await std::move(value);
+    }(*this);
+  }
+
+ protected:
+  Stream() = default;
+  Start start;
+};
+
+template <class T, class... More>
+Stream<T> Merge(Stream<T> first, More... more) {
+  return Stream<T>([sources = std::vector<Stream<T>>{first, more...}](auto next) {
+    auto all = std::make_shared<Subscriptions>();
+    for (auto& source : sources) all->Keep(source.Subscribe(next));
+    return Subscription([all] { all->Dispose(); });
+  });
+}
+
+// The latest value of each, once every source has sent one: then again whenever one of them sends.
+template <class... T>
+Stream<std::tuple<T...>> CombineLatest(Stream<T>... sources) {
+  return Stream<std::tuple<T...>>([=](auto next) {
+    struct State {
+      std::tuple<std::optional<T>...> latest;
+      Subscriptions all;
+    };
+    auto state = std::make_shared<State>();
+    auto send = [=](State& now) {
+      std::apply([&](auto&... value) { if ((value && ...)) next(std::tuple<T...>(*value...)); }, now.latest);
+    };
+    [&]<std::size_t... place>(std::index_sequence<place...>) {
+      (state->all.Keep(sources.Subscribe([=, weak = std::weak_ptr(state)](const T& value) {
+        const auto now = weak.lock();
+        if (!now) return;
+        std::get<place>(now->latest) = value;
+        send(*now);
+      })), ...);
+    }(std::index_sequence_for<T...>());
+    return Subscription([state] { state->all.Dispose(); });
+  });
+}
+
+// Those who hear of an event, in the order in which they came.
+template <class T>
+struct Handlers {
+  struct Entry {
+    long place;
+    std::shared_ptr<std::function<void(const T&)>> handler;  // empty: it has left while something was sent
+  };
+  std::vector<Entry> inOrder;
+  long last = 0;
+  int sending = 0;
+  bool hasEnded = false;
+
+  void Leave(long place) {
+    const auto found = std::ranges::lower_bound(inOrder, place, {}, &Entry::place);
+    if (found == inOrder.end() || found->place != place) return;
+    const auto handler = std::move(found->handler);  // it may hold the last reference to whoever holds these handlers
+    if (!sending) inOrder.erase(found);
+  }
+  void End() {
+    hasEnded = true;
+    if (sending) for (auto& entry : std::vector(inOrder)) Leave(entry.place);
+    else std::exchange(inOrder, {}).clear();
+  }
+  void Send(const T& value) {
+    std::exception_ptr failure;
+    ++sending;
+    const std::size_t count = inOrder.size();
+    for (std::size_t i = 0; i < count; ++i) {
+      const auto handler = inOrder[i].handler;
+      if (!handler) continue;
+      try {
+        (*handler)(value);
+      } catch (...) {
+        LogException(std::exchange(failure, std::current_exception()));
+      }
+    }
+    if (--sending == 0) std::erase_if(inOrder, [](const Entry& entry) { return !entry.handler; });
+    if (failure) std::rethrow_exception(failure);
+  }
+};
+
+// An event that somebody sends. It ends with the component that it belongs to; nullptr: it belongs to none.
+template <class T = Unit>
+class Subject : public Stream<T> {
+ public:
+  explicit Subject(Living* owner) {
+    this->start = [weak = std::weak_ptr(handlers)](typename Stream<T>::Handler handler) {
+      auto all = weak.lock();
+      if (!all || all->hasEnded) return Subscription();
+      all->inOrder.push_back({++all->last, std::make_shared<typename Stream<T>::Handler>(std::move(handler))});
+      return Subscription([weak, place = all->last] {
+        if (auto rest = weak.lock()) rest->Leave(place);
+      });
+    };
+    if (owner) {
+      owner->Keep(Subscription([weak = std::weak_ptr(handlers)] {
+        if (auto all = weak.lock()) all->End();
+      }));
+    }
+  }
+
+  // Reaches whoever is subscribed when it starts, though one may fail: the sender hears of that in the end.
+  void Send(const T& value = {}) const {
+    const auto all = handlers;  // the subject may go while it sends
+    all->Send(value);
+  }
+
+ private:
+  std::shared_ptr<Handlers<T>> handlers = std::make_shared<Handlers<T>>();
+};
+
+// A value that tells of its changes: a subscriber gets the current one at once, then each new one.
+template <class T>
+class Observable : public Subject<T> {
+ public:
+  struct Unset {};  // it reads as T's default, and tells nothing before the first value is set
+
+  explicit Observable(Living* owner, T first = {}) : Observable(owner, std::move(first), true) {}
+  Observable(Living* owner, Unset) : Observable(owner, T(), false) {}
+
+  const T& operator*() const { return state->value; }
+  const T* operator->() const { return &state->value; }
+  void Set(T next) {
+    if (state->isSet && next == state->value) return;
+    state->value = std::move(next);
+    Notify();
+  }
+  void Notify() const {
+    state->isSet = true;
+    this->Send(T(state->value));
+  }
+
+ private:
+  struct State {
+    T value;
+    bool isSet;
+  };
+  Observable(Living* owner, T first, bool isSet)
+      : Subject<T>(owner), state(std::make_shared<State>(State{std::move(first), isSet})) {
+    this->start = [changes = Stream<T>(*this), state = state](auto next) {
+      auto subscription = changes.Subscribe([=](const T& sent) {
+        if (sent == state->value) next(sent);  // else it is outdated
+      });
+      if (state->isSet) next(T(state->value));
+      return subscription;
+    };
+  }
+  using Subject<T>::Send;
+  std::shared_ptr<State> state;
+};
+
+// Happens once: whoever subscribes later hears of it too.
+template <class T = Unit>
+class Once : public Stream<T> {
+ public:
+  explicit Once(Living* owner) : value(owner) {
+    this->start = [all = Stream<std::optional<T>>(value)](auto next) {
+      return all.Where([](auto& sent) { return sent.has_value(); }).Take(1).Subscribe([=](auto& sent) { next(*sent); });
+    };
+  }
+  bool HasHappened() const { return value->has_value(); }
+  void Send(T sent = {}) { if (!HasHappened()) value.Set(std::move(sent)); }
+
+ private:
+  Observable<std::optional<T>> value;
+};
+
+// A list that tells of its changes, with the place of each.
+template <class T>
+class ObservableList {
+ public:
+  struct Change {
+    int index;
+    T value;
+  };
+  explicit ObservableList(Living* owner) : onAdd(owner), onReplace(owner), onRemove(owner) {}
+
+  const std::vector<T>& operator*() const { return items; }
+  const std::vector<T>* operator->() const { return &items; }
+  Stream<Change> OnAdd() const { return onAdd; }
+  Stream<Change> OnReplace() const { return onReplace; }  // with the new value
+  Stream<Change> OnRemove() const { return onRemove; }
+
+  void Add(T value) {
+    items.push_back(value);
+    onAdd.Send({static_cast<int>(items.size()) - 1, std::move(value)});
+  }
+  void Replace(int index, T value) {
+    items.at(index) = value;
+    onReplace.Send({index, std::move(value)});
+  }
+  void RemoveAt(int index) {
+    const T value = items.at(index);
+    items.erase(items.begin() + index);
+    onRemove.Send({index, value});
+  }
+  void Clear() {  // from the end, one notice each
+    while (!items.empty()) RemoveAt(static_cast<int>(items.size()) - 1);
+  }
+
+ private:
+  std::vector<T> items;
+  Subject<Change> onAdd, onReplace, onRemove;
+};
+
+}  // namespace Engine

@@ -1,0 +1,84 @@
+#include "engine/core/workers.h"
+
+#include <atomic>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+
+#include "engine/core/frame.h"
+
+namespace Engine {
+
+struct Job {
+  std::function<void()> run, finish;
+};
+
+static std::mutex& finishedLock = *new std::mutex;
+static std::condition_variable& someFinished = *new std::condition_variable;
+static std::deque<Job>& finished = *new std::deque<Job>;
+static int running = 0;  // started and not yet in `finished`
+
+struct Workers::Queue {
+  const int threads;
+  std::mutex lock;
+  std::condition_variable someWaits;
+  std::deque<Job> waiting;
+  int started = 0, idle = 0;
+
+  void Work() {
+    for (;;) {
+      Job job;
+      {
+        std::unique_lock held(lock);
+        ++idle;
+        someWaits.wait(held, [this] { return !waiting.empty(); });
+        --idle;
+        job = std::move(waiting.front());
+        waiting.pop_front();
+      }
+      job.run();
+      job.run = nullptr;  // what it held is let go in the frame loop, through `finish`
+      const std::lock_guard held(finishedLock);
+      finished.push_back(std::move(job));
+      --running;
+      someFinished.notify_all();
+    }
+  }
+};
+
+Workers::Workers(int threads) : queue(new Queue{threads, {}, {}, {}}) {}
+
+void Workers::Start(std::function<void()> job, std::function<void()> finish) {
+  {
+    const std::lock_guard held(finishedLock);
+    ++running;
+  }
+  const std::lock_guard held(queue->lock);
+  queue->waiting.push_back({std::move(job), std::move(finish)});
+  if (queue->idle < static_cast<int>(queue->waiting.size()) && queue->started < queue->threads) {
+    ++queue->started;
+    std::thread([queue = queue] { queue->Work(); }).detach();
+  }
+  queue->someWaits.notify_one();
+}
+
+void Workers::DeliverFinished() {
+  for (;;) {
+    Job job;
+    {
+      const std::lock_guard held(finishedLock);
+      if (finished.empty()) return;
+      job = std::move(finished.front());
+      finished.pop_front();
+    }
+    Step(job.finish);
+  }
+}
+
+void Workers::AwaitAll() {
+  std::unique_lock held(finishedLock);
+  someFinished.wait(held, [] { return running == 0; });
+}
+
+}  // namespace Engine

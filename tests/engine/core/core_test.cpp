@@ -1,0 +1,364 @@
+// What everything above the engine's core relies on.
+#include "engine/core/clock.h"
+#include "engine/core/object.h"
+#include "engine/core/stream.h"
+#include "engine/core/workers.h"
+#include "engine/core/story.h"
+
+using namespace Engine;
+
+// ---------------------------------------------------------------- small tasks to try things with
+
+static Task<int> Return(int value) { co_return value; }
+static Task<int> Fail(std::string text) {
+  throw std::runtime_error(text);
+  co_return 0;
+}
+static Task<int> Deeper(Task<int> task) {
+  Held held{"deeper"};
+  co_return co_await std::move(task);
+}
+static Task<int> After(float seconds, std::string name) {
+  Held held{name};
+  co_await Delay(seconds);
+  Tell(name);
+  co_return 0;
+}
+
+struct Named {
+  virtual ~Named() = default;
+  virtual std::string Name() const = 0;
+};
+
+struct Room : Component, Named {
+  Subject<> event{this};
+  Ref<Room> other;
+  int visits = 0;
+  ~Room() override { Tell("~" + Name()); }
+  std::string Name() const override { return "room" + std::to_string(visits); }
+  void OnDestroy() override {
+    Tell("bye");
+    Destroy();
+    if (other) other->Destroy();
+  }
+
+  Task<int> Wait() {
+    Held wait{"wait"};
+    co_await event.First();
+    Tell("never");
+    co_return 0;
+  }
+  Task<> Blink() {
+    for (;;) {
+      co_await NextFrame();
+      Tell("blink");
+    }
+  }
+  Task<> Visit(Task<int> reply) {
+    visits = co_await std::move(reply);
+    Tell(Name());
+    other->event.Send();
+    Tell("never");
+  }
+};
+
+class Core : public StoryTest {};
+
+// ---------------------------------------------------------------- components
+
+TEST_F(Core, AHandlerMayDestroyTheSenderWhichGoesAtTheEndOfTheFrame) {
+  auto* room = Make<Room>();
+  auto first = room->event.Subscribe([room] {
+    room->Destroy();
+    Tell(room->Name());
+  });
+  auto second = room->event.Subscribe([] { Tell("second"); });
+  Run(0, {[&] { room->event.Send(); }});
+  EXPECT_EQ(Told(), "room0 second bye ~room0");
+}
+
+TEST_F(Core, AReferenceMayNameAnInterfaceAndReadsAsEmptyOnceTheComponentIsGone) {
+  auto* room = Make<Room>();
+  Ref<Named> named = room;
+  Tell(named->Name());
+  room->Destroy();
+  Run(0);
+  Tell(named ? "there" : "gone");
+  EXPECT_EQ(Told(), "room0 bye ~room0 gone");
+}
+
+TEST_F(Core, AComponentsSubscriptionsEventsTimersAndTheirFlowsEndWithIt) {
+  Subject<> bell(nullptr);
+  auto* room = Make<Room>();
+  bell.Subscribe([] { Tell("bell"); }).AddTo(*room);
+  Deeper(Deeper(room->Wait())).Forget();
+  room->Blink().Forget();
+  room->Destroy();
+  for (int i = 0; i < 3; ++i) Run(0, {[&] { bell.Send(); }});
+  EXPECT_EQ(Told(), "bell blink bye -wait -deeper -deeper ~room0");
+}
+
+TEST_F(Core, AFlowOutlivesItsComponentUntilItNeedsSomethingGone) {
+  Promised<int> reply;
+  auto* room = Make<Room>();
+  room->other = Make<Room>();
+  room->Visit(reply.Get()).Forget();
+  room->Destroy();
+  Run(0);
+  Run(0, {[&] { reply.Deliver(7); }});
+  EXPECT_EQ(Told(), "bye bye ~room0 room7 ~room7");
+
+  room = Make<Room>();
+  room->Visit(Return(1)).Forget();
+  room->other = Make<Room>();
+  room->other->Destroy();
+  Run(0);
+  room->Visit(Return(2)).Forget();
+  room->Destroy();
+  Run(0);
+  EXPECT_EQ(Told(), "room1 [the reference has never been set] bye ~room0 room2 [the object has been destroyed] bye ~room2")
+      << "while the component lives, that is an error";
+}
+
+struct Stepped : Component {
+  void OnCreate() override { Tell("create:" + object->name); }
+  void OnEnable() override { Tell("enable"); }
+  void OnDisable() override { Tell("disable"); }
+  void OnStart() override { Tell("start:" + object->name); }
+  void OnFrame() override { Tell("frame"); }
+  void OnLateFrame() override { Tell("late"); }
+  void OnDestroy() override { Tell("bye:" + object->name); }
+};
+
+TEST_F(Core, StepsComeOnceTheObjectIsShownAndOnlyWhileItIs) {
+  Object& hall = Object::Create("hall", &root);
+  hall.SetActive(false);
+  auto* stepped = &Object::Create("inner", &hall).Add<Stepped>();
+  Run(0);
+  EXPECT_EQ(Told(), "");
+  hall.SetActive(true);
+  EXPECT_EQ(Told(), "create:inner enable");
+  Run(0);
+  EXPECT_EQ(Told(), "start:inner frame late");
+  stepped->SetEnabled(false);
+  Run(0);
+  stepped->SetEnabled(true);
+  Run(0);
+  EXPECT_EQ(Told(), "disable enable frame late");
+  hall.DestroyAtOnce();
+  EXPECT_FALSE(stepped->object->IsShown());
+  Run(0);
+  EXPECT_EQ(Told(), "disable bye:inner");
+}
+
+TEST_F(Core, RectanglesAnswerAtOnce) {
+  root.transform.size = {1000, 500};
+  Object& bar = Object::Create("bar", &root);
+  bar.transform.anchorMin = {0, 1};
+  bar.transform.anchorMax = {1, 1};
+  bar.transform.pivot = {0.5f, 1};
+  bar.transform.size = {-100, 80};
+  Object& knob = Object::Create("knob", &bar);
+  knob.transform.anchorMin = knob.transform.anchorMax = {1, 0.5f};
+  knob.transform.position = {-10, 0};
+  EXPECT_EQ(bar.Size(), Vec2(900, 80));
+  EXPECT_EQ(knob.WorldPosition(), Vec3(440, 210));
+  root.transform.size.x = 800;
+  EXPECT_EQ(knob.WorldPosition(), Vec3(340, 210));
+  knob.SetParent(&root);
+  EXPECT_EQ(knob.WorldPosition(), Vec3(340, 210));
+  knob.SetSize({30, 20});
+  EXPECT_EQ(knob.Size(), Vec2(30, 20));
+}
+
+// ---------------------------------------------------------------- tasks
+
+TEST_F(Core, ATaskMayEndInItsCallAndAFailureIsCaughtOrLoggedOnce) {
+  []() -> Task<> {
+    Tell(std::to_string(co_await Return(1)));
+    Return(2).Forget();
+    { auto dropped = Fail("dropped"); }
+    try {
+      co_await Deeper(Fail("caught"));
+    } catch (const std::exception& failure) {
+      Tell(failure.what());
+    }
+    co_await Deeper(Fail("forgotten"));
+  }().Forget();
+  EXPECT_EQ(Told(), "1 [dropped] -deeper caught -deeper [forgotten]");
+}
+
+TEST_F(Core, ADroppedTaskEndsWhereItWaitsAndLetsGoBeforeTheNextLine) {
+  Subject<> event(nullptr);
+  auto waiting = Deeper(Deeper(After(1, "2")));
+  auto woken = [](Stream<> stream) -> Task<> {
+    co_await stream.First();
+    Tell("never");
+  }(event);
+  event.Send();
+  woken = {};
+  waiting = {};
+  Tell("dropped");
+  EXPECT_EQ(Told(), "-2 -deeper -deeper dropped");
+
+  static Task<> self;
+  self = []() -> Task<> {
+    Held held{"self"};
+    co_await Delay(0.01f);
+    self = {};
+    Tell("here");
+    co_await NextFrame();
+  }();
+  Run(0.02f);
+  EXPECT_EQ(Told(), "here -self");
+}
+
+TEST_F(Core, TheFirstOfSeveralEndsTheOthersAndAllOfSeveralRunSideBySide) {
+  []() -> Task<> {
+    auto cancelled = Promised<int>().Get();
+    Tell(std::to_string(co_await FirstOf(After(0.05f, "5"), std::move(cancelled), After(0.01f, "1"))));
+    co_await AllOf(After(0.02f, "2"), After(0.01f, "1"));
+    co_await FirstOf(After(0.01f, "1"), Fail("first"));
+  }().Forget();
+  for (int i = 0; i < 3; ++i) Run(0.02f);
+  EXPECT_EQ(Told(), "1 -1 -5 2 1 -1 2 -2 -1 [first]");
+}
+
+TEST_F(Core, AWorkerComesBackToTheFrameLoop) {
+  [](std::thread::id main) -> Task<> {
+    auto failing = OnWorker([]() -> int { throw std::runtime_error("worker"); });
+    Tell(std::to_string(co_await OnWorker([=] { return std::this_thread::get_id() == main ? 1 : 2; })));
+    Tell(std::this_thread::get_id() == main ? "main" : "worker");
+    co_await std::move(failing);
+  }(std::this_thread::get_id()).Forget();
+  Workers::AwaitAll();
+  Run(0);
+  EXPECT_EQ(Told(), "2 main [worker]");
+}
+
+// ---------------------------------------------------------------- frames and streams
+
+TEST_F(Core, AFrameRunsEventsStepsWaitsThatAreDueThenDestruction) {
+  auto every = EveryFrame().Subscribe([] { Tell("step"); });
+  []() -> Task<> {
+    co_await Delay(0.02f);
+    Tell("later");
+  }().Forget();
+  []() -> Task<> {
+    co_await Delay(0);
+    Tell("now");
+    co_await Delay(0.01f);
+    Tell("sooner");
+  }().Forget();
+  auto* room = Make<Room>();
+  Run(0.1f, {[&] {
+        room->Destroy();
+        Tell("event");
+      }});
+  EXPECT_EQ(Told(), "now event step sooner later bye ~room0");
+
+  Subject<int> event(nullptr);
+  [](Stream<int> stream) -> Task<> { Tell(std::to_string(co_await Deeper(stream.First()))); }(event).Forget();
+  [](Stream<int> stream) -> Task<> {
+    co_await stream.First();
+    Tell("second");
+  }(event).Forget();
+  auto handler = event.Subscribe([] { Tell("handler"); });
+  Run(0, {[&] { event.Send(1); }});
+  EXPECT_EQ(Told(), "handler -deeper 1 second step") << "flows go on after all handlers, in the order in which they began to wait";
+}
+
+TEST_F(Core, ATimerDeliversEveryOverdueTickAndNoneOnceItIsDropped) {
+  int ticks = 0;
+  Subscription timer = Timer(0.03f, 0.03f).Subscribe([&] { ++ticks; });
+  for (int expected : {3, 6, 10}) {
+    Run(0.1f);
+    EXPECT_EQ(ticks, expected);
+  }
+  timer = Timer(0, 0.01f).Subscribe([&](int i) {
+    Tell(std::to_string(i));
+    if (i == 1) timer.Dispose();
+  });
+  EXPECT_EQ(Told(), "") << "nothing ends inside the call that starts it";
+  Run(0.1f);
+  EXPECT_EQ(Told(), "0 1");
+}
+
+TEST_F(Core, HandlersMayLeaveSubscribeSendAndEndTheSenderWhichHearsWhenOneFails) {
+  auto subject = std::make_unique<Subject<int>>(nullptr);
+  auto ones = subject->Where([](int value) { return value == 1; });
+  Subscription own, late;
+  own = subject->Subscribe([&](int value) {
+    Tell("own" + std::to_string(value));
+    own.Dispose();
+  });
+  auto sending = ones.Subscribe([&] {
+    late = subject->Subscribe([] { Tell("late"); });
+    subject->Send(2);
+  });
+  auto failing = ones.Subscribe([] { throw std::runtime_error("handler"); });
+  auto ending = ones.Subscribe([&] { subject.reset(); });
+  auto last = subject->Subscribe([](int value) { Tell(std::to_string(value)); });
+  try {
+    subject->Send(1);
+  } catch (const std::exception& failure) {
+    Tell(failure.what());
+  }
+  EXPECT_EQ(Told(), "own1 2 late 1 handler");
+}
+
+TEST_F(Core, AValueTellsItselfAtOnceThenItsChangesNeverAnOutdatedOne) {
+  Observable<int> level(nullptr, 1);
+  auto limit = level.Subscribe([&](int value) {
+    if (value > 5) level.Set(5);
+  });
+  auto shown = level.Subscribe([](int value) { Tell(std::to_string(value)); });
+  auto counted = level.Where([left = 1](int) mutable { return left-- > 0; });  // counts anew for each subscriber
+  auto one = counted.Subscribe([] { Tell("one"); }), two = counted.Subscribe([] { Tell("two"); });
+  for (int value : {1, 2, 2, 9}) level.Set(value);
+  level.Notify();
+  EXPECT_EQ(Told(), "1 one two 2 5 5");
+
+  Observable<int> late(nullptr, Observable<int>::Unset());
+  auto first = late.Subscribe([](int value) { Tell("late" + std::to_string(value)); });
+  late.Set(0);
+  EXPECT_EQ(Told(), "late0") << "a value that has none yet tells the first one, whatever it is";
+}
+
+TEST_F(Core, OperatorsKeepTheirStatePerSubscription) {
+  Subject<int> left(nullptr), right(nullptr);
+  const auto text = [](auto... value) { Tell((std::to_string(value) + ...)); };
+  Subscriptions all;
+  all.Keep(CombineLatest<int, int>(left, right).Subscribe([=](auto& both) { std::apply(text, both); }));
+  all.Keep(left.Pairwise().Subscribe([=](auto& pair) { Tell("pair"); text(pair.first, pair.second); }));
+  auto once = Merge<int>(left, right).Take(1);
+  for (int i = 0; i < 2; ++i) all.Keep(once.Subscribe([](int value) { Tell("once" + std::to_string(value)); }));
+  all.Keep(left.TakeUntil(right).DistinctUntilChanged().Subscribe([](int value) { Tell("until" + std::to_string(value)); }));
+  all.Keep(OncePerFrame<int>(left).Subscribe([](int value) { Tell("frame" + std::to_string(value)); }));
+  left.Send(1);
+  left.Send(1);
+  right.Send(3);
+  left.Send(2);
+  Run(0);
+  EXPECT_EQ(Told(), "once1 once1 until1 pair 11 13 23 pair 12 frame2");
+  all.Dispose();
+  left.Send(4);
+  EXPECT_EQ(Told(), "");
+
+  Once<> loaded(nullptr);
+  auto early = loaded.Subscribe([] { Tell("early"); });
+  loaded.Send();
+  loaded.Send();
+  auto late = loaded.Subscribe([] { Tell("late"); });
+  EXPECT_EQ(Told(), "early late");
+}
+
+// Refused by the compiler, since what they name could be gone when the wait ends:
+//   Task<> Show(const std::string& text);      [text]() -> Task<> { ... };      struct Plain { int field; Task<> Run(); };
+static_assert(canBeTask<std::string, Ref<Room>> && canBeTask<Room&> && !canBeTask<const std::string&> && !canBeTask<int*>);
+
+static struct Exit {  // at exit static objects let go, and what still waits does no harm
+  Task<> task;
+  ~Exit() { task = {}; }
+} atExit;
+TEST_F(Core, StaticObjectsMayHoldTasksAtExit) { atExit.task = []() -> Task<> { co_await Delay(1); }(); }
