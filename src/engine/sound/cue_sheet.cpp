@@ -1,0 +1,57 @@
+#include "engine/sound/cue_sheet.h"
+
+#include <AL/al.h>
+
+#include <algorithm>
+#include <fstream>
+#include <sstream>
+
+#include "engine/base/error.h"
+#include "engine/sound/sound.h"
+
+namespace Engine {
+
+CueSheet::CueSheet(std::string name, std::shared_ptr<std::istream> file, std::string streamFile)
+    : name(std::move(name)), streamFile(std::move(streamFile)) {
+  std::string line;
+  if (!std::getline(*file, line) || line != "cues 1")
+    throw ContentError(this->name + ": expected a cue sheet, found \"" + line.substr(0, 20) + "\"");
+  while (std::getline(*file, line) && !line.empty()) {
+    std::istringstream fields(line);
+    Cue cue;
+    if (!(fields >> cue.name >> cue.offset >> cue.size) || cue.offset < 0 || cue.size <= 0)
+      throw ContentError(this->name + ": expected \"name offset size\", found \"" + line + "\"");
+    std::string kind;
+    cue.isStream = fields >> kind && kind == "stream";
+    cues.push_back(cue);
+  }
+
+  const std::int64_t start = file->tellg();
+  for (Cue& cue : cues) {
+    if (cue.isStream) continue;
+    WaveReader wave(file, start + cue.offset, cue.size, this->name + "/" + cue.name);
+    std::vector<std::int16_t> samples(wave.frames * wave.channels);
+    samples.resize(wave.Read(samples.data(), wave.frames) * wave.channels);
+    alGenBuffers(1, &cue.buffer);
+    alBufferData(cue.buffer, wave.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                 static_cast<ALsizei>(samples.size() * sizeof samples[0]), Sound::sampleRate);
+  }
+}
+
+CueSheet::~CueSheet() {
+  for (const Cue& cue : cues)
+    if (cue.buffer) alDeleteBuffers(1, &cue.buffer);
+}
+
+const CueSheet::Cue* CueSheet::Find(const std::string& cue) const {
+  const auto found = std::ranges::find(cues, cue, &Cue::name);
+  return found == cues.end() ? nullptr : &*found;
+}
+
+std::unique_ptr<WaveReader> CueSheet::OpenStream(const Cue& cue) const {
+  auto file = std::make_shared<std::ifstream>(streamFile, std::ios::binary);
+  if (!*file) throw ContentError(name + "/" + cue.name + ": can't open the stream file \"" + streamFile + "\"");
+  return std::make_unique<WaveReader>(file, cue.offset, cue.size, name + "/" + cue.name);
+}
+
+}  // namespace Engine

@@ -1,0 +1,37 @@
+#pragma once
+#include <istream>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/sound/wave_reader.h"
+
+namespace Engine {
+
+// A file of named sounds. It begins with text: "cues 1", one line "name offset size" for each cue, and an empty line.
+// The Ogg Vorbis data of all cues follows. A line that ends with "stream" names a place in the stream file instead.
+class CueSheet {
+ public:
+  struct Cue {
+    std::string name;
+    std::int64_t offset, size;
+    bool isStream;
+    unsigned buffer = 0;  // OpenAL's, for one that is held in memory
+  };
+
+  // Reads and decodes; any thread may do that once the sound runs.
+  CueSheet(std::string name, std::shared_ptr<std::istream> file, std::string streamFile);
+  CueSheet(const CueSheet&) = delete;
+  ~CueSheet();
+
+  const Cue* Find(const std::string& cue) const;
+  std::unique_ptr<WaveReader> OpenStream(const Cue& cue) const;
+
+  const std::string name;
+  std::vector<Cue> cues;
+
+ private:
+  std::string streamFile;
+};
+
+}  // namespace Engine

@@ -1,0 +1,352 @@
+#include "engine/sound/sound.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+
+#include <algorithm>
+#include <condition_variable>
+#include <fstream>
+#include <map>
+#include <mutex>
+#include <set>
+#include <thread>
+#include <utility>
+#include <vector>
+
+#include "engine/base/error.h"
+#include "engine/base/log.h"
+#include "engine/base/math.h"
+#include "engine/sound/cue_sheet.h"
+
+namespace Engine {
+namespace {
+
+constexpr int chunk = Sound::sampleRate / 10;  // streams are decoded in pieces of this many samples
+constexpr int chunksAhead = 15;                // so much may a busy machine be late without a gap
+
+// A started sound: one source of OpenAL, fed from a buffer or from a stream.
+struct Voice {
+  std::uint32_t id = 0;
+  const AudioSource* owner;  // null once that is gone
+  const int category = owner->category;
+  const bool isLoop = owner->isLoop;
+  float volume = owner->volume;
+  std::shared_ptr<CueSheet> sheet;
+  std::unique_ptr<WaveReader> stream;
+  ALuint source = 0;
+  std::int64_t heardBefore = 0;  // samples of the chunks that the source has given back
+  bool hasStreamEnded = false;
+  bool isPaused = false;
+  float level = 1, levelPerSecond = 0;  // the fader
+  bool isEnding = false;
+
+  Voice(const AudioSource* owner, std::shared_ptr<CueSheet> sheet) : owner(owner), sheet(std::move(sheet)) {
+    alGenSources(1, &source);
+    alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left stays left, whatever the room would do
+  }
+  ~Voice() {
+    alSourceStop(source);
+    ALint queued = 0;
+    alGetSourcei(source, AL_BUFFERS_QUEUED, &queued);
+    std::vector<ALuint> buffers(stream ? queued : 0);
+    if (stream) alSourceUnqueueBuffers(source, queued, buffers.data());
+    alDeleteSources(1, &source);
+    alDeleteBuffers(static_cast<ALsizei>(buffers.size()), buffers.data());
+  }
+
+  int Get(ALenum what) const {
+    ALint value = 0;
+    alGetSourcei(source, what, &value);
+    return value;
+  }
+
+  // Decodes two chunks at most, so that nobody waits long for it.
+  void Feed() {
+    if (!stream) return;
+    std::vector<ALuint> free(Get(AL_BUFFERS_PROCESSED));
+    alSourceUnqueueBuffers(source, static_cast<ALsizei>(free.size()), free.data());
+    for (ALuint buffer : free) {
+      ALint size = 0;
+      alGetBufferi(buffer, AL_SIZE, &size);
+      heardBefore += size / (2 * stream->channels);
+    }
+    alDeleteBuffers(static_cast<ALsizei>(free.size()), free.data());
+
+    std::vector<std::int16_t> samples(chunk * stream->channels);
+    for (int i = 0; i < 2 && !hasStreamEnded && Get(AL_BUFFERS_QUEUED) < chunksAhead; ++i) {
+      std::int64_t frames = stream->Read(samples.data(), chunk);
+      while (frames < chunk && isLoop) {
+        stream->Rewind();
+        const std::int64_t more = stream->Read(samples.data() + frames * stream->channels, chunk - frames);
+        if (more <= 0) break;
+        frames += more;
+      }
+      hasStreamEnded = frames < chunk;
+      if (frames == 0) break;
+      ALuint buffer;
+      alGenBuffers(1, &buffer);
+      alBufferData(buffer, stream->channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                   static_cast<ALsizei>(frames * stream->channels * sizeof samples[0]), Sound::sampleRate);
+      alSourceQueueBuffers(source, 1, &buffer);
+    }
+    if (!isPaused && Get(AL_SOURCE_STATE) != AL_PLAYING && Get(AL_BUFFERS_QUEUED) > Get(AL_BUFFERS_PROCESSED))
+      alSourcePlay(source);
+  }
+
+  bool HasEnded() const {
+    if (isEnding && (isPaused || level <= 0)) return true;
+    return !isPaused && Get(AL_SOURCE_STATE) == AL_STOPPED && (!stream || hasStreamEnded);
+  }
+
+  void Pause() {
+    isPaused = true;
+    alSourcePause(source);
+  }
+  void Resume() {
+    if (std::exchange(isPaused, false)) alSourcePlay(source);
+  }
+
+  std::int64_t Milliseconds(LPALGETSOURCEI64VSOFT getExact) const {
+    ALint64SOFT place[2] = {};  // a 32.32 number of samples, and how many nanoseconds later it is heard
+    getExact(source, AL_SAMPLE_OFFSET_LATENCY_SOFT, place);
+    const std::int64_t heard = (heardBefore + (place[0] >> 32)) * 1000 / Sound::sampleRate - place[1] / 1'000'000;
+    return std::max<std::int64_t>(heard, 0);
+  }
+
+  // Dies away over the time, or ends at once.
+  void End(int milliseconds) {
+    isEnding = true;
+    if (milliseconds > 0)
+      levelPerSecond = -1000.0f / milliseconds;
+    else
+      level = 0;
+  }
+};
+
+struct Mixer {
+  ALCdevice* device = nullptr;
+  ALCcontext* context = nullptr;
+  LPALCRENDERSAMPLESSOFT render = nullptr;  // where time passes with the frames
+  LPALGETSOURCEI64VSOFT getExact = nullptr;
+  double due = 0;  // seconds that are still to be rendered
+
+  std::mutex mutex;  // guards the voices
+  std::vector<std::unique_ptr<Voice>> voices;
+  std::uint32_t lastId = 0;
+  std::map<std::string, std::shared_ptr<CueSheet>> sheets;
+  std::map<int, float> volumes, gains;
+  std::set<std::string> reported;
+  std::condition_variable_any wake;
+  std::jthread feeder;
+
+  explicit Mixer(Sound::Output output) {
+    if (output == Sound::Output::Device) {
+      device = alcOpenDevice(nullptr);
+      if (!device) LogInfo("No sound device: the game is silent");
+    }
+    const ALCint format[] = {
+        ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, Sound::sampleRate, 0};
+    const bool followsFrames = !device;
+    if (followsFrames) {
+      const auto open = reinterpret_cast<LPALCLOOPBACKOPENDEVICESOFT>(alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
+      render = reinterpret_cast<LPALCRENDERSAMPLESSOFT>(alcGetProcAddress(nullptr, "alcRenderSamplesSOFT"));
+      device = open(nullptr);
+    }
+    context = alcCreateContext(device, followsFrames ? format : nullptr);
+    if (!context || !alcMakeContextCurrent(context)) throw InvalidOperation("OpenAL gives no context");
+    getExact = reinterpret_cast<LPALGETSOURCEI64VSOFT>(alGetProcAddress("alGetSourcei64vSOFT"));
+    if (!followsFrames)
+      feeder = std::jthread([this](std::stop_token stop) {
+        std::unique_lock lock(mutex);
+        while (!stop.stop_requested()) {
+          for (auto& voice : voices) voice->Feed();
+          wake.wait_for(lock, stop, std::chrono::milliseconds(50), [] { return false; });
+        }
+      });
+  }
+  ~Mixer() {
+    feeder = {};
+    voices.clear();
+    sheets.clear();
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(context);
+    alcCloseDevice(device);
+  }
+
+  void Update(float seconds) {
+    std::scoped_lock lock(mutex);
+    for (auto& voice : voices) {
+      if (!voice->isPaused) voice->level = Clamp01(voice->level + voice->levelPerSecond * seconds);
+      if (voice->owner) voice->volume = voice->owner->volume;
+      SetGain(*voice);
+    }
+    if (render) Render(seconds);
+    std::erase_if(voices, [](auto& voice) { return voice->HasEnded(); });
+  }
+
+  void Render(float seconds) {
+    for (due += seconds * Sound::sampleRate; due >= 1;) {
+      for (auto& voice : voices) voice->Feed();
+      const int frames = std::min(ToInt(due), chunk);
+      std::vector<float> samples(frames * 2);
+      render(device, samples.data(), frames);
+      if (Sound::listener) Sound::listener(samples);
+      due -= frames;
+    }
+  }
+
+  void SetGain(const Voice& voice) {
+    const auto factor = [&](auto& all) { return all.contains(voice.category) ? all.at(voice.category) : 1.0f; };
+    alSourcef(voice.source, AL_GAIN, voice.level * voice.volume * factor(volumes) * factor(gains));
+  }
+
+  void ReportOnce(const std::string& text) {
+    if (reported.insert(text).second) LogError(text);
+  }
+
+  std::uint32_t Play(const AudioSource& owner, const std::string& sheetName, const std::string& cueName) {
+    const auto sheet = sheets.find(sheetName);
+    if (sheet == sheets.end()) return ReportOnce("Sound: there is no cue sheet \"" + sheetName + "\""), 0;
+    const CueSheet::Cue* cue = sheet->second->Find(cueName);
+    if (!cue) return ReportOnce("Sound: the cue sheet \"" + sheetName + "\" has no cue \"" + cueName + "\""), 0;
+
+    auto voice = std::make_unique<Voice>(&owner, sheet->second);
+    if (!voice->source) return ReportOnce("Sound: too many sounds at once"), 0;
+    try {
+      if (cue->isStream) voice->stream = sheet->second->OpenStream(*cue);
+    } catch (const ContentError& failure) {
+      return ReportOnce(std::string("Sound: ") + failure.what()), 0;
+    }
+    std::scoped_lock lock(mutex);
+    if (owner.fader) {
+      for (auto& before : voices)
+        if (before->owner == &owner && !before->isEnding) before->End(owner.fader->outMilliseconds);
+      if (owner.fader->inMilliseconds > 0) voice->level = 0, voice->levelPerSecond = 1000.0f / owner.fader->inMilliseconds;
+    }
+    SetGain(*voice);
+    if (voice->stream) {
+      voice->Feed();
+    } else {
+      alSourcei(voice->source, AL_BUFFER, static_cast<ALint>(cue->buffer));
+      alSourcei(voice->source, AL_LOOPING, voice->isLoop);
+      alSourcePlay(voice->source);
+    }
+    voice->id = ++lastId;
+    voices.push_back(std::move(voice));
+    return lastId;
+  }
+
+  // Calls the action with each voice that fits.
+  void ForEach(auto fits, auto action) {
+    std::scoped_lock lock(mutex);
+    for (auto& voice : voices)
+      if (fits(*voice)) action(*voice);
+  }
+};
+
+std::unique_ptr<Mixer> mixer;
+
+// Whoever plays before anybody has started the sound is not heard, and is told nothing else.
+Mixer& TheMixer() {
+  if (!mixer) mixer = std::make_unique<Mixer>(Sound::Output::Frames);
+  return *mixer;
+}
+
+void Stop(Voice& voice) {
+  if (!voice.isEnding) voice.End(voice.owner && voice.owner->fader ? voice.owner->fader->outMilliseconds : 0);
+}
+
+void ForOne(Playback playback, auto action) {
+  if (mixer) mixer->ForEach([&](Voice& voice) { return voice.id == playback.id; }, action);
+}
+void ForAll(const AudioSource* owner, auto action) {
+  if (mixer) mixer->ForEach([&](Voice& voice) { return voice.owner == owner; }, action);
+}
+
+}  // namespace
+
+void Playback::Stop() const { ForOne(*this, Engine::Stop); }
+void Playback::Pause() const {
+  ForOne(*this, [](Voice& voice) { voice.Pause(); });
+}
+void Playback::Resume() const {
+  ForOne(*this, [](Voice& voice) { voice.Resume(); });
+}
+bool Playback::IsPaused() const {
+  bool result = false;
+  ForOne(*this, [&](Voice& voice) { result = voice.isPaused; });
+  return result;
+}
+bool Playback::IsRemoved() const {
+  bool result = true;
+  ForOne(*this, [&](Voice& voice) { result = voice.HasEnded(); });
+  return result;
+}
+std::int64_t Playback::Milliseconds() const {
+  std::int64_t result = 0;
+  ForOne(*this, [&](Voice& voice) { result = voice.Milliseconds(mixer->getExact); });
+  return result;
+}
+
+AudioSource::~AudioSource() {
+  ForAll(this, [](Voice& voice) {
+    voice.owner = nullptr;
+    voice.End(0);
+  });
+}
+Playback AudioSource::Play(const std::string& sheet, const std::string& cue) { return {TheMixer().Play(*this, sheet, cue)}; }
+void AudioSource::Stop() { ForAll(this, Engine::Stop); }
+void AudioSource::Pause() {
+  ForAll(this, [](Voice& voice) { voice.Pause(); });
+}
+void AudioSource::Resume() {
+  ForAll(this, [](Voice& voice) { voice.Resume(); });
+}
+bool AudioSource::IsPlaying() const {
+  bool result = false;
+  ForAll(this, [&](Voice& voice) { result |= !voice.isPaused && !voice.HasEnded(); });
+  return result;
+}
+
+namespace Sound {
+
+std::function<void(std::span<const float>)> listener;
+
+void Start(Output output) {
+  End();
+  mixer = std::make_unique<Mixer>(output);
+}
+void End() { mixer.reset(); }
+void Update(float seconds) { TheMixer().Update(seconds); }
+
+void SetCategoryVolume(int category, float volume) { TheMixer().volumes[category] = Clamp01(volume); }
+
+void LoadProject(const std::string& file) {
+  std::ifstream lines(file);
+  if (!lines) throw ContentError(file + ": can't open the sound project");
+  std::map<int, float> gains;
+  for (std::string word; lines >> word;) {
+    int category;
+    float gain;
+    if (word != "category" || !(lines >> category >> gain))
+      throw ContentError(file + ": expected \"category NUMBER GAIN\" at \"" + word + "\"");
+    gains[category] = Clamp01(gain);
+  }
+  TheMixer().gains = gains;
+}
+
+std::shared_ptr<CueSheet> ReadSheet(const std::string& name, const std::string& file, const std::string& streamFile) {
+  TheMixer();
+  auto bytes = std::make_shared<std::ifstream>(file, std::ios::binary);
+  if (!*bytes) throw ContentError(name + ": can't open the cue sheet \"" + file + "\"");
+  return std::make_shared<CueSheet>(name, bytes, streamFile);
+}
+void AddSheet(const std::shared_ptr<CueSheet>& sheet) { TheMixer().sheets[sheet->name] = sheet; }
+void RemoveSheet(const std::shared_ptr<CueSheet>& sheet) {
+  const auto found = TheMixer().sheets.find(sheet->name);
+  if (found != mixer->sheets.end() && found->second == sheet) mixer->sheets.erase(found);
+}
+
+}  // namespace Sound
+}  // namespace Engine

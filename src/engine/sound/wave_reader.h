@@ -1,0 +1,30 @@
+#pragma once
+#include <cstdint>
+#include <istream>
+#include <memory>
+#include <string>
+
+struct sf_private_tag;
+
+namespace Engine {
+
+// Decodes one Ogg Vorbis wave that stands somewhere in a file, into interleaved 16-bit samples.
+class WaveReader {
+ public:
+  WaveReader(std::shared_ptr<std::istream> file, std::int64_t offset, std::int64_t size, const std::string& name);
+  WaveReader(const WaveReader&) = delete;
+  ~WaveReader();
+
+  std::int64_t Read(std::int16_t* samples, std::int64_t frames);  // fewer than asked for at the end of the wave
+  void Rewind();
+
+  int channels = 0;
+  std::int64_t frames = 0;
+
+ private:
+  struct Bytes;
+  std::unique_ptr<Bytes> bytes;
+  sf_private_tag* decoder;
+};
+
+}  // namespace Engine
