@@ -3,6 +3,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/object.h"
 #include "engine/core/workers.h"
+#include "engine/sound/sound.h"
 
 namespace Engine {
 
@@ -33,6 +34,7 @@ void RunFrame(float seconds) {
   RunSteps(LateStep);
   Step([] { everyLateFrame.Send(FrameTime()); });
 
+  Sound::Update(unscaledClock.Frame());
   Step(Living::DestroyMarked);
 }
 

@@ -96,7 +96,7 @@ struct Voice {
 
   bool HasEnded() const {
     if (isEnding && (isPaused || level <= 0)) return true;
-    return !isPaused && Get(AL_SOURCE_STATE) == AL_STOPPED && (!stream || hasStreamEnded);
+    return !isPaused && Get(AL_SOURCE_STATE) != AL_PLAYING && (!stream || hasStreamEnded);
   }
 
   void Pause() {
@@ -181,7 +181,7 @@ struct Mixer {
       if (voice->owner) voice->volume = voice->owner->volume;
       SetGain(*voice);
     }
-    if (render) Render(seconds);
+    if (render && !voices.empty()) Render(seconds);
     std::erase_if(voices, [](auto& voice) { return voice->HasEnded(); });
   }
 
@@ -318,7 +318,9 @@ void Start(Output output) {
   mixer = std::make_unique<Mixer>(output);
 }
 void End() { mixer.reset(); }
-void Update(float seconds) { TheMixer().Update(seconds); }
+void Update(float seconds) {
+  if (mixer) mixer->Update(seconds);
+}
 
 void SetCategoryVolume(int category, float volume) { TheMixer().volumes[category] = Clamp01(volume); }
 
