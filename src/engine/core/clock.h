@@ -14,6 +14,7 @@ class Clock {
   double Now() const { return now; }       // seconds since the start
   float Frame() const { return frame; }    // how long this frame takes
   Task<> Until(double end);                // ends in another frame, even when the time has come already
+  void CancelWaits() { std::exchange(waits, {}).clear(); }
 
  private:
   friend void RunFrame(float seconds);

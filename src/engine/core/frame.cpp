@@ -3,6 +3,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/object.h"
 #include "engine/core/workers.h"
+#include "engine/scene/scenes.h"
 #include "engine/sound/sound.h"
 
 namespace Engine {
@@ -19,6 +20,7 @@ void RunFrame(float seconds) {
   unscaledClock.Advance(seconds);
   scaledClock.Advance(std::min(seconds, 0.1f) * timeScale);
 
+  Scenes::FinishLoads();
   StartNewComponents();
 
   static float untilFixed = 0;

@@ -61,6 +61,7 @@ class Object final : public Living {
   std::string name;
   int layer = 0;
   Transform transform;
+  std::shared_ptr<const struct LayoutSource> source;  // the line of the layout that it was built from, if it was
 
   explicit Object(std::string name) : name(std::move(name)) {}
   static Object& Create(std::string name, Object* parent);  // without a parent it is in no scene, and not shown

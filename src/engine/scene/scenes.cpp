@@ -1,0 +1,113 @@
+#include "engine/scene/scenes.h"
+
+#include <filesystem>
+
+#include "engine/core/clock.h"
+#include "engine/core/frame.h"
+#include "engine/core/workers.h"
+#include "engine/scene/scope.h"
+#include "engine/scene/template.h"
+
+namespace Engine {
+
+static auto& loaded = *new std::vector<Object*>;
+static auto& loads = *new std::vector<std::shared_ptr<SceneLoad>>;
+static Ref<Object>& active = *new Ref<Object>;
+
+static std::string PathOf(const std::string& scene) { return contentFolder + "/scenes/" + scene + ".layout"; }
+
+bool Scenes::Exists(const std::string& name) { return std::filesystem::exists(PathOf(name)); }
+
+// Reads on a worker and builds in the frame loop. The scene is shown by a later frame's step.
+static Task<> Build(std::shared_ptr<SceneLoad> load) {
+  try {
+    const auto file = co_await OnWorker([path = PathOf(load->name)] { return std::make_shared<const Outline>(Outline::Read(path)); });
+    load->root = &Object::CreateRoot(load->name);
+    BuildLayout(file, *load->root);
+    load->progress = 0.9f;
+  } catch (const std::exception& failure) {
+    LogError(failure.what());
+    if (load->root) load->root->Destroy();
+    std::erase(loads, load);
+    load->done.Send(false);
+  }
+}
+
+std::shared_ptr<SceneLoad> Scenes::Load(const std::string& name) {
+  if (!Exists(name)) throw InvalidOperation("there is no scene called " + name);
+  auto load = std::make_shared<SceneLoad>();
+  load->name = name;
+  loads.push_back(load);
+  Build(load).Forget();
+  return load;
+}
+
+static Task<> UnloadOthers(std::shared_ptr<SceneLoad> load) {
+  if (!co_await load->done.First()) co_return;
+  for (Object* root : std::vector(Scenes::All()))
+    if (root != load->root.Get() && root != &Scenes::Surviving()) Scenes::Unload(root).Forget();
+  Scenes::SetActive(*load->root);
+}
+std::shared_ptr<SceneLoad> Scenes::LoadOnly(const std::string& name) {
+  auto load = Load(name);
+  UnloadOthers(load).Forget();
+  return load;
+}
+
+Task<> Scenes::Unload(Ref<Object> root) {
+  std::erase(loaded, root.Get());
+  root->Destroy();
+  while (root) co_await NextFrame();
+}
+
+const std::vector<Object*>& Scenes::All() {
+  Surviving();
+  return loaded;
+}
+
+Object& Scenes::Surviving() {
+  static Ref<Object> surviving;
+  if (!surviving) {
+    surviving = &Object::CreateRoot("Surviving");
+    loaded.insert(loaded.begin(), surviving.Get());
+    surviving->SetActive(true);
+  }
+  return *surviving;
+}
+
+Ref<Object> Scenes::Find(const std::string& name) {
+  for (Object* root : All())
+    if (root->name == name) return root;
+  return {};
+}
+
+Object& Scenes::Active() { return active ? *active : Surviving(); }
+void Scenes::SetActive(Object& root) { active = &root; }
+
+void Scenes::FinishLoads() {
+  for (auto& load : std::vector(loads)) {
+    if (load->progress < 0.9f || !load->allowsActivation) continue;
+    std::erase(loads, load);
+    loaded.push_back(load->root.Get());
+    if (!active) active = load->root;
+    Step([&] { load->root->SetActive(true); });
+    StartNewComponents();
+    load->progress = 1;
+    load->isDone = true;
+    Step([&] { load->done.Send(true); });
+  }
+}
+
+void Scenes::End() {
+  loads.clear();
+  for (Object* root : std::exchange(loaded, {})) root->Destroy();
+  for (int i = 0; i < 3; ++i) {  // what ends may wait for others that end
+    Step(Living::DestroyMarked);
+    Step([] { scaledClock.CancelWaits(); });
+    Step([] { unscaledClock.CancelWaits(); });
+    Workers::AwaitAll();
+    Workers::DeliverFinished();
+  }
+}
+
+}  // namespace Engine

@@ -1,0 +1,251 @@
+#include "engine/scene/template.h"
+
+#include <filesystem>
+#include <set>
+
+#include "engine/scene/layout.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/scope.h"
+
+namespace Engine {
+
+using Line = std::shared_ptr<const Outline>;
+static Line Below(const Line& line, std::size_t i) { return Line(line, &line->lines[i]); }
+
+// ---------------------------------------------------------------- pieces: parts of screens that have a name
+
+// Piece PrimaryButton text="" width=280
+//   Button size=$width,80
+//     Label caption text=$text
+static const std::unordered_map<std::string, Line>& Pieces() {
+  static const auto& pieces = *[] {
+    auto* all = new std::unordered_map<std::string, Line>;
+    std::set<std::string> files;  // in order, so that an error is the same everywhere
+    std::error_code missing;
+    for (auto& entry : std::filesystem::directory_iterator(contentFolder + "/pieces", missing)) files.insert(entry.path().string());
+    for (auto& path : files) {
+      const auto file = std::make_shared<const Outline>(Outline::Read(path));
+      for (std::size_t i = 0; i < file->lines.size(); ++i) {
+        const auto& piece = file->lines[i];
+        if (piece.type != "Piece" || piece.lines.size() != 1) piece.Fail("expected a Piece with one object in it");
+        if (!all->emplace(piece.name, Below(file, i)).second) piece.Fail("there are two pieces called " + piece.name);
+      }
+    }
+    return all;
+  }();
+  return pieces;
+}
+
+static std::string Fill(std::string text, const Outline& piece, const Outline& use) {
+  for (std::size_t at = 0; (at = text.find('$', at)) != std::string::npos;) {
+    auto end = at + 1;
+    while (end < text.size() && std::isalnum(static_cast<unsigned char>(text[end]))) ++end;
+    const std::string name = text.substr(at + 1, end - at - 1);
+    const std::string* value = use.Find(name);
+    if (!value) value = piece.Find(name);
+    if (!value) piece.Fail("it has no parameter \"" + name + "\"");
+    text.replace(at, end - at, *value);
+    at += value->size();
+  }
+  return text;
+}
+static void Fill(Outline& line, const Outline& piece, const Outline& use) {
+  for (auto& field : line.fields) field.second = Fill(std::move(field.second), piece, use);
+  for (auto& below : line.lines) Fill(below, piece, use);
+}
+
+// The piece's object as this use of it asks. What the piece doesn't name as a parameter changes the object itself.
+static Line Expand(const Outline& piece, const Outline& use) {
+  auto expanded = std::make_shared<Outline>(piece.lines[0]);
+  Fill(*expanded, piece, use);
+  for (auto& [name, text] : use.fields) {
+    if (piece.Find(name)) continue;
+    std::erase_if(expanded->fields, [&](auto& field) { return field.first == name; });
+    expanded->fields.emplace_back(name, text);
+  }
+  if (!use.name.empty()) expanded->name = use.name;
+  else if (expanded->name.empty()) expanded->name = piece.name;
+  return expanded;
+}
+
+// ---------------------------------------------------------------- objects
+
+static const struct { const char* name; Vec2 min, max; } anchors[] = {
+    {"TopLeft", {0, 1}, {0, 1}},        {"Top", {0.5f, 1}, {0.5f, 1}},       {"TopRight", {1, 1}, {1, 1}},
+    {"Left", {0, 0.5f}, {0, 0.5f}},     {"Center", {0.5f, 0.5f}, {0.5f, 0.5f}}, {"Right", {1, 0.5f}, {1, 0.5f}},
+    {"BottomLeft", {0, 0}, {0, 0}},     {"Bottom", {0.5f, 0}, {0.5f, 0}},    {"BottomRight", {1, 0}, {1, 0}},
+    {"Fill", {0, 0}, {1, 1}},           {"FillTop", {0, 1}, {1, 1}},         {"FillBottom", {0, 0}, {1, 0}},
+    {"FillLeft", {0, 0}, {0, 1}},       {"FillRight", {1, 0}, {1, 1}},       {"FillMiddle", {0, 0.5f}, {1, 0.5f}},
+};
+
+// Takes what a line says of the object itself; the rest is for its component.
+//   anchor=TopLeft   where in its parent it belongs; the same point of its own rectangle stands there, unless pivot= names another
+//   at=24,-18  size=280,80  margin=24,18,24,18 (left, top, right, bottom, when it fills)  pivot=0.5,0  rotation=15  scale=0.9
+//   layer=Header  active=false
+static bool SetObjectField(Object& object, const std::string& name, const std::string& text) {
+  Transform& place = object.transform;
+  float numbers[4];
+  if (name == "at") {
+    if (ReadNumbers(text, numbers, 2)) return place.position = {numbers[0], numbers[1]}, true;
+    return ReadNumbers(text, &place.position.x, 3);
+  }
+  if (name == "size") return ReadNumbers(text, &place.size.x, 2);
+  if (name == "margin") {
+    if (!ReadNumbers(text, numbers, 4)) return false;
+    const auto [left, top, right, bottom] = numbers;
+    place.size = {-left - right, -top - bottom};
+    place.position = Vec3(Vec2(left, bottom) + place.size * place.pivot);
+    return true;
+  }
+  if (name == "pivot") return ReadNumbers(text, &place.pivot.x, 2);
+  if (name == "rotation") return ReadNumbers(text, &place.rotation.z, 1) || ReadNumbers(text, &place.rotation.x, 3);
+  if (name == "scale") {
+    if (ReadNumbers(text, numbers, 1)) return place.scale = {numbers[0], numbers[0], numbers[0]}, true;
+    return ReadNumbers(text, &place.scale.x, 3);
+  }
+  if (name == "layer") {
+    const auto found = std::ranges::find(layerNames, text);
+    object.layer = static_cast<int>(found - layerNames.begin());
+    return found != layerNames.end();
+  }
+  return false;
+}
+
+static std::shared_ptr<Scope> NewScope(std::shared_ptr<const Scope> outer) {
+  return std::make_shared<Scope>(Scope{std::move(outer), {}});
+}
+
+struct Builder {
+  struct Waiting {  // fields are set once all objects are there
+    Component* component;
+    const Outline* line;
+    std::vector<std::pair<std::string, std::string>> fields;
+    std::shared_ptr<const Scope> scope;
+  };
+  std::vector<Waiting> waiting;
+  std::vector<Line> kept;
+
+  void Add(Object& object, const std::string& type, const Outline& line, std::vector<std::pair<std::string, std::string>> fields,
+           const std::shared_ptr<Scope>& scope) {
+    const auto* known = FindComponent(type);
+    if (!known) line.Fail("there is no component or piece called " + type);
+    Component& component = *known->make();
+    object.Add(component, known->steps);
+    waiting.push_back({&component, &line, std::move(fields), scope});
+  }
+
+  void BuildBelow(const Line& line, Object& object, const std::shared_ptr<Scope>& scope) {
+    for (std::size_t i = 0; i < line->lines.size(); ++i) {
+      if (line->lines[i].type == "+") Add(object, line->lines[i].name, line->lines[i], line->lines[i].fields, scope);
+      else Build(Below(line, i), &object, scope);
+    }
+  }
+
+  Object& Build(const Line& line, Object* parent, const std::shared_ptr<Scope>& scope) {
+    const auto piece = Pieces().find(line->type);
+    if (piece != Pieces().end()) {
+      const auto inner = NewScope(scope);
+      const Line expanded = Expand(*piece->second, *line);
+      kept.push_back(expanded);
+      Object& object = Build(expanded, parent, inner);
+      Name(object, line, scope);
+      const auto content = inner->names.find("content");  // what the use adds belongs there
+      BuildBelow(line, content == inner->names.end() ? object : *content->second, scope);
+      return object;
+    }
+
+    Object& object = Object::Create(line->name.empty() ? line->type : line->name, parent);
+    if (parent) object.layer = parent->layer;
+    Name(object, line, scope);
+    std::vector<std::pair<std::string, std::string>> fields = line->fields;
+    if (const auto* anchor = line->Find("anchor")) {
+      const auto known = std::ranges::find(anchors, *anchor, [](auto& one) { return std::string_view(one.name); });
+      if (known == std::end(anchors)) line->Fail("anchor: \"" + *anchor + "\" does not fit");
+      object.transform.anchorMin = known->min;
+      object.transform.anchorMax = known->max;
+      object.transform.pivot = (known->min + known->max) * 0.5f;
+    }
+    std::erase_if(fields, [&](auto& field) {
+      static const std::set<std::string> own{"anchor", "at", "size", "margin", "pivot", "rotation", "scale", "layer", "active"};
+      auto& [name, text] = field;
+      if (!own.contains(name)) return false;
+      if (name == "active" && (text == "true" || text == "false")) object.SetActive(text == "true");
+      else if (name != "anchor" && !SetObjectField(object, name, text)) line->Fail(name + ": \"" + text + "\" does not fit");
+      return true;
+    });
+    if (line->type != "Object") Add(object, line->type, *line, std::move(fields), scope);
+    else if (!fields.empty()) line->Fail("an object has no field \"" + fields[0].first + "\"");
+    BuildBelow(line, object, scope);
+    return object;
+  }
+
+  static void Name(Object& object, const Line& line, const std::shared_ptr<Scope>& scope) {
+    object.source = std::make_shared<LayoutSource>(LayoutSource{line, scope});
+    if (line->name.empty()) return;
+    const auto [known, isNew] = scope->names.emplace(line->name, &object);
+    if (!isNew) known->second = nullptr;
+  }
+
+  void SetFields() {
+    for (auto& [component, line, fields, scope] : waiting) {
+      Layout layout(std::move(fields), *scope);
+      try {
+        component->SetFields(layout);
+        layout.CheckAllTaken();
+      } catch (const ContentError& failure) {
+        line->Fail(line->type + " " + line->name + ": " + failure.what());
+      }
+    }
+  }
+};
+
+void BuildLayout(std::shared_ptr<const Outline> file, Object& root) {
+  Builder builder;
+  const auto scope = NewScope(nullptr);
+  builder.BuildBelow(file, root, scope);
+  builder.SetFields();
+}
+
+// Builds one line off the tree, and puts it there when all is set.
+static Object& BuildOne(const Line& line, std::shared_ptr<const Scope> outer, Object& parent, int index) {
+  Builder builder;
+  Object& top = Object::Create("", nullptr);
+  top.layer = parent.layer;
+  try {
+    Object& object = builder.Build(line, &top, NewScope(std::move(outer)));
+    builder.SetFields();
+    object.SetParent(&parent, false);
+    object.SetIndex(index);
+    top.Destroy();
+    return object;
+  } catch (...) {
+    top.Destroy();
+    throw;
+  }
+}
+
+Ref<Object> Instantiate(const std::string& path, Object* parent) {
+  static auto& known = *new std::unordered_map<std::string, Line>;
+  const auto [found, isNew] = known.try_emplace(path);
+  if (isNew) {
+    try {
+      auto file = std::make_shared<const Outline>(Outline::Read(contentFolder + "/resources/" + path + ".layout"));
+      if (file->lines.size() != 1) file->Fail("expected one object");
+      found->second = Below(file, 0);
+    } catch (const ContentError& failure) {
+      LogError(failure.what());
+    }
+  }
+  if (!found->second) return {};
+  return &BuildOne(found->second, nullptr, parent ? *parent : Scenes::Active(), 1 << 30);
+}
+
+Object& Copy(const Object& original, Object* parent) {
+  if (!original.source) throw InvalidOperation("only what a layout describes can be copied: " + original.name);
+  const bool isBeside = !parent;
+  if (isBeside) parent = original.Parent();
+  if (!parent) parent = &Scenes::Active();
+  return BuildOne(original.source->line, original.source->scope, *parent, isBeside ? original.Index() + 1 : 1 << 30);
+}
+
+}  // namespace Engine

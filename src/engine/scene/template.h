@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+#include "engine/core/object.h"
+
+namespace Engine {
+
+// Where the packed content lies; everything that is read by a path or a name lies below it.
+inline std::string contentFolder = "build/content";
+
+// The layers that layouts and cameras name, in their order; the game sets them at its start.
+inline std::vector<std::string> layerNames;
+
+// Builds a template of content/resources/ below `parent`; without one it stands in no scene. None when it is missing.
+Ref<Object> Instantiate(const std::string& path, Object* parent);
+
+// Builds an object that comes from a layout once more: references inside it point into the copy, those to the outside stay, and its
+// state is as fresh as that of the first one. It stands behind its original, or below another parent.
+Object& Copy(const Object& original, Object* parent = nullptr);
+
+}  // namespace Engine

@@ -1,0 +1,136 @@
+#include "engine/scene/scenes.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/core/clock.h"
+#include "engine/core/story.h"
+#include "engine/core/workers.h"
+#include "engine/scene/layout.h"
+#include "engine/scene/template.h"
+
+using namespace Engine;
+
+NAMED_ENUM(Mood, Calm, Angry)
+
+struct Sign : Component {
+  std::string caption;
+  float height = 0;
+  Mood mood = Mood::Calm;
+  Color color;
+  LAYOUT(Sign, caption, height, mood, color);
+};
+struct Street : Component {
+  Ref<Sign> first;
+  std::vector<Ref<Sign>> signs;
+  LAYOUT(Street, first, signs);
+  void OnCreate() override { Tell("create:" + object->name); }
+  void OnStart() override { Tell("start:" + first->caption + std::to_string(signs.size())); }
+};
+struct LongStreet : Street {
+  int lamps = 0;
+  LAYOUT_OF(Street, LongStreet, lamps);
+};
+
+class Scene : public StoryTest {
+ protected:
+  Scene() {
+    std::filesystem::remove_all(folder);
+    contentFolder = folder;
+    Write("pieces/signs", "Piece NeonSign text=\"\" tone=#FF4B3E\n  Object size=80,200\n    Sign lamp caption=$text color=$tone\n    Object content\n");
+  }
+  ~Scene() override {
+    Scenes::End();
+    contentFolder = "build/content";
+  }
+  static void Write(const std::string& name, const std::string& text) {
+    const auto path = std::filesystem::path(folder + "/" + name + ".layout");
+    std::filesystem::create_directories(path.parent_path());
+    std::ofstream(path) << text;
+  }
+  static std::string ErrorOf(const std::string& text) {
+    static int number = 0;
+    const std::string name = "broken" + std::to_string(++number);
+    Write("resources/" + name, text);
+    Told();
+    try {
+      Instantiate(name, nullptr);
+    } catch (const ContentError& failure) {
+      Tell(failure.what());
+    }
+    const std::string told = Told();
+    return told.substr(std::min(told.size(), told.find(name) == std::string::npos ? 0 : told.find(name) + name.size() + 8));
+  }
+  static inline const std::string folder = testing::TempDir() + "scene_test";
+};
+
+TEST_F(Scene, LoadsHiddenThenCreatesStartsAndTellsWhoWaits) {
+  Write("scenes/Town", "Street road first=lamp signs=lamp,tea/lamp\n  Sign lamp caption=a height=2.5 mood=Angry color=#FF000080\n  NeonSign tea text=茶\n    Object below\n"
+                       "LongStreet lane first=\"tea/lamp\" lamps=3 active=false\n");
+  const auto load = Scenes::Load("Town");
+  load->allowsActivation = false;
+  [](std::shared_ptr<SceneLoad> load) -> Task<> { Tell(co_await load->done.First() ? "loaded" : "failed"); }(load).Forget();
+  for (int i = 0; i < 3; ++i) {
+    Workers::AwaitAll();
+    Run(0);
+  }
+  EXPECT_EQ(load->progress, 0.9f);
+  EXPECT_EQ(Told(), "");
+  load->allowsActivation = true;
+  Run(0);
+  EXPECT_EQ(Told(), "create:road start:a2 loaded");
+  load->root->Find("lane")->SetActive(true);
+  Run(0);
+  EXPECT_EQ(Told(), "create:lane start:茶0");
+  const auto lamp = load->root->Find("lamp")->Get<Sign>();
+  EXPECT_EQ(lamp->mood, Mood::Angry);
+  EXPECT_EQ(lamp->color, (Color{1, 0, 0, 128 / 255.0f}));
+  EXPECT_EQ(load->root->Find("below")->Parent()->name, "content");
+  EXPECT_EQ(Scenes::FindComponent<LongStreet>()->lamps, 3);
+}
+
+TEST_F(Scene, ACopyIsBuiltAnewWithReferencesIntoItself) {
+  Write("resources/Shop", "Object shop\n  Sign outside caption=outside\n  Street road first=lamp signs=outside,lamp\n    Sign lamp caption=inside\n");
+  const auto shop = Instantiate("Shop", &root);
+  const auto road = shop->Find("road")->Get<Street>();
+  road->first->caption = "changed";
+  Object& copy = Copy(*shop->Find("road"));
+  const auto second = copy.Get<Street>();
+  EXPECT_EQ(copy.Index(), 2);
+  EXPECT_EQ(second->first->caption, "inside");
+  EXPECT_EQ(second->signs[0].Get(), road->signs[0].Get());
+  EXPECT_NE(second->signs[1].Get(), road->signs[1].Get());
+  EXPECT_EQ(Told(), "create:road create:road");
+}
+
+TEST_F(Scene, PlacesObjectsByAnchors) {
+  const struct { const char* fields; Vec2 size; Vec3 place; } cases[] = {
+      {"anchor=TopLeft at=24,-18 size=100,50", {100, 50}, {-376, 282}},  // its upper left corner
+      {"anchor=Fill margin=10,20,30,40", {760, 540}, {-10, 10}},
+      {"anchor=FillBottom size=-20,60 at=0,5", {780, 60}, {0, -295}},
+      {"anchor=Right pivot=0.5,0.5 at=-50,0 size=20,20", {20, 20}, {350, 0}},
+  };
+  root.transform.size = {800, 600};
+  for (auto& [fields, size, place] : cases) {
+    Write("resources/" + std::string(fields), std::string("Object it ") + fields);
+    const auto it = Instantiate(fields, &root);
+    EXPECT_EQ(it->Size(), size) << fields;
+    EXPECT_EQ(it->WorldPosition(), place) << fields;
+  }
+}
+
+TEST_F(Scene, ALayoutThatDoesNotFitNamesThePlace) {
+  const struct { const char *text, *error; } cases[] = {
+      {"Sign a height=big", "1: Sign a: height: \"big\" does not fit"},
+      {"Object\n  Sign a colour=red", "2: Sign a: there is no field \"colour\""},
+      {"Street a first=b\n  Object b", "1: Street a: first: \"b\" does not fit"},
+      {"Street a first=b\n  Sign b\n  Sign b", "1: Street a: first: \"b\" does not fit"},
+      {"Lantern a", "1: there is no component or piece called Lantern"},
+      {"Object a anchor=Middle", "1: anchor: \"Middle\" does not fit"},
+      {"Object a size=1", "1: size: \"1\" does not fit"},
+  };
+  for (auto& [text, error] : cases) EXPECT_EQ(ErrorOf(text), error);
+  EXPECT_FALSE(Instantiate("Nothing", nullptr));
+  EXPECT_FALSE(Instantiate("Nothing", nullptr));
+  EXPECT_EQ(Told(), "[" + folder + "/resources/Nothing.layout: there is no such file]") << "logged once";
+}
