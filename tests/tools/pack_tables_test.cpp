@@ -1,0 +1,61 @@
+#include "../../tools/pack_tables/tables.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "engine/base/error.h"
+#include "masterdata/tables/texts.h"
+
+using namespace testing;
+
+struct PackTables : Test {
+  PackTables() : tables("src/masterdata/schema") {
+    tables.ReadFolder("content/tables");
+    AddComputedRows(tables);
+  }
+  Tables tables;
+};
+
+TEST_F(PackTables, NamesTableRowAndRuleOfWhatIsBroken) {
+  ASSERT_THAT(FindBrokenRows(tables), IsEmpty());
+  const struct {
+    std::string table, row, problem;
+  } cases[] = {
+      {"teams", R"({"id": 1})", "teams 1: the id stands in an earlier row too"},
+      {"mission_rewards", R"({"id": 9901, "mission_list_id": 42, "category_id": 1, "reference_id": 2})",
+       "mission_rewards 9901: mission_list_id is 42, which mission_lists has not"},
+      {"vip_rewards", R"({"id": 9902, "category_id": 3, "reference_id": 7})",
+       "vip_rewards 9902: reference_id is 7, which characters has not"},
+      {"items", R"({"id": 9903, "category": 101, "is_sell": 2, "is_use": 1})", "items 9903: is_sell is 2, expected 0 or 1"},
+      {"items", R"({"id": 9904, "category": 101, "is_use": 1})", "items 9904: only boxes and action points can be used"},
+      {"still_levels", R"({"id": 9905, "rarity": 1, "level": 9, "next_level_exp": 99999})",
+       "still_levels 9905: levels must follow each other from 1"},
+      {"character_sells", R"({"id": 9906, "rarity": 6})", "character_sells 6: needs one row with this rarity, has 2"},
+      {"game_constants", R"({"id": 9907, "text_key": "NEW_PRICE", "value": "1,500"})",
+       "game_constants 9907: the value must be a number of plain digits"},
+      {"mission_lists", R"({"id": 9908, "mission_id": 209, "value_1": 3})",
+       "mission_lists 9908: its values must name what its mission tells of"},
+      {"boost_stills", R"({"id": 9909, "start_at": 200, "end_at": 100})",
+       "boost_stills 9909: the period must end after its start"},
+  };
+  for (auto& [table, row, problem] : cases) tables.Add(table, row, "the test");
+  const std::vector<std::string> broken = FindBrokenRows(tables);
+  for (auto& [table, row, problem] : cases) EXPECT_THAT(broken, Contains(problem));
+}
+
+TEST_F(PackTables, RefusesAColumnThatNoTableHas) {
+  tables.Add("persons", R"({"id": 7, "nmae": "ハヤト"})", "the test");
+  EXPECT_THROW(FindBrokenRows(tables), Engine::ContentError);
+  EXPECT_THROW(tables.Add("people", R"({"id": 7})", "the test"), Engine::ContentError);
+}
+
+TEST_F(PackTables, FindsTheTextKeysThatNoRowHas) {
+  const std::filesystem::path folder = TempDir() + "sources";
+  std::filesystem::create_directories(folder);
+  std::ofstream(folder / "screen.cpp")
+      << "Text(\"COMMON_CRYSTAL\");\nFormat(\"COMMON_CRISTAL\", 3); GetInt(constants, \"APP_FPS\");\n";
+  EXPECT_THAT(FindMissingKeys(tables, folder),
+              ElementsAre(EndsWith("screen.cpp:2: no text or constant has the key COMMON_CRISTAL")));
+}

@@ -1,0 +1,450 @@
+#include <fstream>
+#include <functional>
+#include <regex>
+#include <set>
+
+#include "masterdata/tables/api_error_messages.h"
+#include "masterdata/tables/battle.h"
+#include "masterdata/tables/boost_stills.h"
+#include "masterdata/tables/characters.h"
+#include "masterdata/tables/daily_quests.h"
+#include "masterdata/tables/game_constants.h"
+#include "masterdata/tables/housing.h"
+#include "masterdata/tables/items.h"
+#include "masterdata/tables/media.h"
+#include "masterdata/tables/missions.h"
+#include "masterdata/tables/player_levels.h"
+#include "masterdata/tables/pvp.h"
+#include "masterdata/tables/quests.h"
+#include "masterdata/tables/roster.h"
+#include "masterdata/tables/stage_items.h"
+#include "masterdata/tables/stills.h"
+#include "masterdata/tables/texts.h"
+#include "masterdata/tables/tutorials.h"
+#include "masterdata/tables/vip.h"
+#include "tables.h"
+
+using namespace MasterData;
+
+static std::string Read(const flatbuffers::String* text) { return text ? text->str() : ""; }
+
+template <class Range, class Test>
+static bool Any(const Range& rows, Test test) {
+  return std::any_of(rows.begin(), rows.end(), test);
+}
+
+namespace {
+
+class Check {
+ public:
+  explicit Check(const Tables& tables) : tables(tables) {}
+
+  void Everything() {
+    Columns();
+    Constants();
+    Roster();
+    Characters_();
+    Skills();
+    Stills_();
+    Items_();
+    Missions_();
+    Quests();
+    Versus();
+    Vip();
+    Housing();
+    Media();
+    Messages();
+  }
+
+  std::vector<std::string> broken;
+
+ private:
+  void Report(const std::string& table, int id, const std::string& rule) {
+    broken.push_back(table + " " + std::to_string(id) + ": " + rule);
+  }
+
+  template <class List, class Test>
+  void Each(const std::string& rule, Test holds) {
+    for (auto* row : tables.Rows<List>())
+      if (!holds(*row)) Report(Tables::Name<List>(), row->Id(), rule);
+  }
+
+  // Exactly one row for each of the values: what the readers look up without asking.
+  template <class List, class Column>
+  void OneRowPer(const std::set<int>& values, const std::string& name, Column column) {
+    std::multiset<int> found;
+    for (auto* row : tables.Rows<List>()) found.insert(column(*row));
+    for (int value : values)
+      if (found.count(value) != 1)
+        Report(Tables::Name<List>(), value, "needs one row with this " + name + ", has " + std::to_string(found.count(value)));
+  }
+
+  // Levels follow each other without a gap in their group, and each takes more experience than the last.
+  template <class List, class Group, class Level, class Goal>
+  void Ladder(int first, Group group, Level level, Goal goal) {
+    std::map<int, std::pair<int, int>> last;
+    for (auto* row : tables.Rows<List>()) {
+      auto [at, isNew] = last.try_emplace(group(*row), first - 1, 0);
+      if (level(*row) != at->second.first + 1)
+        Report(Tables::Name<List>(), row->Id(), "levels must follow each other from " + std::to_string(first));
+      if (!(goal(*row) > at->second.second)) Report(Tables::Name<List>(), row->Id(), "the experience must rise with the level");
+      at->second = {level(*row), goal(*row)};
+    }
+  }
+  template <class List>
+  void Ladder() {
+    Ladder<List>(
+        1, [](auto&) { return 0; }, [](auto& row) { return row.Level(); }, [](auto& row) { return row.NextLevelExp(); });
+  }
+
+  bool Exists(const std::string& table, int id) {
+    auto& ids = known[table];
+    if (ids.empty())
+      for (auto* row : *List(table)) ids.insert(row->GetField<int>(4, 0));
+    return ids.count(id);
+  }
+  const flatbuffers::Vector<flatbuffers::Offset<flatbuffers::Table>>* List(const std::string& table) const {
+    return flatbuffers::GetRoot<flatbuffers::Table>(tables.Bytes(table).data())
+        ->GetPointer<const flatbuffers::Vector<flatbuffers::Offset<flatbuffers::Table>>*>(4);
+  }
+
+  int Constant(const std::string& key) {
+    for (auto* row : tables.Rows<GameConstants>())
+      if (Read(row->TextKey()) == key) return std::atoi(Read(row->Value()).c_str());
+    broken.push_back("game_constants: no row has the key " + key);
+    return 0;
+  }
+
+  // What the schemas say about single columns.
+  void Columns() {
+    static const std::string kinds[] = {"", "currencies", "items", "characters", "stills", "interiors"};
+    for (const std::string& table : tables.Names()) {
+      const auto& columns = tables.RowType(table).fields;
+      int64_t last = INT64_MIN;
+      for (auto* row : *List(table)) {
+        const int id = row->GetField<int>(4, 0);
+        const auto number = [&](const char* name) { return row->GetField<int>(columns.Lookup(name)->value.offset, 0); };
+        if (id <= last) Report(table, id, "the id stands in an earlier row too");
+        last = id;
+        for (const flatbuffers::FieldDef* column : columns.vec) {
+          const int value =
+              column->value.type.base_type == flatbuffers::BASE_TYPE_INT ? row->GetField<int>(column->value.offset, 0) : 0;
+          const auto says = [&](const char* attribute) { return column->attributes.Lookup(attribute); };
+          const std::string is = column->name + " is " + std::to_string(value) + ", ";
+          for (auto* other : {says("row_of"), value ? says("row_of_or_none") : nullptr})
+            if (other && !Exists(other->constant, value)) Report(table, id, is + "which " + other->constant + " has not");
+          if (says("flag") && value != 0 && value != 1) Report(table, id, is + "expected 0 or 1");
+          if (says("reward")) {
+            const int kind = number("category_id");
+            if (kind < 1 || kind > 5)
+              Report(table, id, "category_id must be 1 to 5");
+            else if (!Exists(kinds[kind], value))
+              Report(table, id, is + "which " + kinds[kind] + " has not");
+          }
+        }
+        if (columns.Lookup("start_at") && number("start_at") >= number("end_at"))
+          Report(table, id, "the period must end after its start");
+      }
+    }
+  }
+
+  void Constants() {
+    static const std::set<std::string> decimals = {"BATTLE_ZOMBIE_TIME", "BOSS_SCALE", "CHARACTER_REINFORCE_GOLD_RATE",
+                                                   "CHARACTER_REINFORCE_ITEM_EXP_RATE", "INTERIOR_FIRST_CREATE_EXP_RATE"};
+    static const std::set<std::string> texts = {"SHOP_AUTH_AGE_FORMAT", "SHOP_BIRTHDAY_CONFIRM_FORMAT", "VUVO_DEFAULT_NAME"};
+    static const std::regex number("[0-9]+"), decimal("[0-9]+([.][0-9]+)?");
+    Each<GameConstants>("the value must be a number of plain digits", [](auto& row) {
+      const std::string key = Read(row.TextKey()), value = Read(row.Value());
+      return texts.count(key) ? !value.empty() : std::regex_match(value, decimals.count(key) ? decimal : number);
+    });
+    std::set<std::string> keys;
+    Each<GameConstants>("the key stands in an earlier row too",
+                        [&](auto& row) { return keys.insert(Read(row.TextKey())).second; });
+    Ladder<PlayerLevels>();
+    Each<PlayerLevels>("the id must be the level", [](auto& row) { return row.Id() == row.Level(); });
+    OneRowPer<PlayerLevels>({1}, "level", [](auto& row) { return row.Level(); });
+    if (tables.Rows<PlayerLevels>().size() && (*tables.Rows<PlayerLevels>().rbegin())->NextLevelExp() < 1'000'000'000)
+      Report("player_levels", tables.Rows<PlayerLevels>().size(), "the last level must never be passed");
+  }
+
+  void Roster() {
+    Ladder<FriendlyLevels>();
+    for (int type : {1, 2})
+      if (!Any(tables.Rows<GalleryCountGauges>(),
+               [&](auto* row) { return row->Type() == type && row->StartAt() == 0 && row->EndAt() == INT_MAX; }))
+        Report("gallery_count_gauges", type, "this type needs a row that always holds");
+  }
+
+  void Characters_() {
+    const int highest = Constant("CHARACTER_MAX_RARITY"), ranks = Constant("CHARACTER_MAX_RANK"),
+              breaks = Constant("CHARACTER_MAX_LIMIT_BREAK_LEVEL");
+    std::set<int> rarities, steps, below, allRanks;
+    for (int rarity = 1; rarity <= highest; rarity++) rarities.insert(rarity);
+    for (int rarity = 1; rarity < highest; rarity++) below.insert(rarity);
+    for (int step = 1; step <= breaks; step++) steps.insert(step);
+    for (int rank = 0; rank <= ranks; rank++) allRanks.insert(rank);
+
+    std::set<std::pair<int, int>> parameters;
+    for (auto* row : tables.Rows<CharacterParameters>()) parameters.insert({row->CharacterId(), row->Rarity()});
+    Each<Characters>("character_parameters needs a row for every rarity that it can reach", [&](auto& row) {
+      for (int rarity = row.InitialRarity(); rarity <= highest; rarity++)
+        if (!parameters.count({row.Id(), rarity})) return false;
+      return true;
+    });
+    Ladder<CharacterLevels>(
+        1, [](auto& row) { return row.Rarity(); }, [](auto& row) { return row.Level(); },
+        [](auto& row) { return row.NextLevelExp(); });
+    Each<CharacterLevels>("only the highest rarity has limit breaks",
+                          [&](auto& row) { return !row.LimitBreak() || row.Rarity() == highest; });
+    OneRowPer<CharacterRanks>(allRanks, "rank", [](auto& row) { return row.Rank(); });
+    OneRowPer<CharacterLimitBreaks>(steps, "id", [](auto& row) { return row.Id(); });
+    Each<CharacterLimitBreaks>("the id must be the step, and the rarity the highest",
+                               [&](auto& row) { return row.Id() == row.LimitBreak() && row.Rarity() == highest; });
+    OneRowPer<EvolutionItems>(below, "rarity as its id", [](auto& row) { return row.Id(); });
+    OneRowPer<CharacterReinforceExps>(rarities, "rarity", [](auto& row) { return row.Rarity(); });
+    OneRowPer<CharacterSells>(rarities, "rarity", [](auto& row) { return row.Rarity(); });
+    OneRowPer<CharacterBattlePowerRates>({1, 2, 3, 4, 5}, "type", [](auto& row) { return row.Type(); });
+    Each<CharacterBattlePowerRates>("the type must be 1 to 5", [](auto& row) { return row.Type() >= 1 && row.Type() <= 5; });
+  }
+
+  void Skills() {
+    Each<BattleSkillTypes>("the id must be the type", [](auto& row) { return row.Id() == row.Type(); });
+    Ladder<BattleSkillLevels>(
+        1, [](auto& row) { return row.BattleSkillId(); }, [](auto& row) { return row.Level(); },
+        [](auto& row) { return row.NextLevelExp(); });
+    std::set<std::pair<int, int>> levels;
+    for (auto* row : tables.Rows<BattleSkillLevels>()) levels.insert({row->BattleSkillId(), row->Level()});
+    Each<BattleSkills>("battle_skill_levels needs its first level", [&](auto& row) { return levels.count({row.Id(), 1}); });
+    Each<Enemies>("battle_skill_levels needs the levels of its skills", [&](auto& row) {
+      const std::pair<int, int> skills[] = {{row.BattleSpSkillId(), row.BattleSpSkillLevel()},
+                                            {row.BattleSkillId1(), row.BattleSkillLevel1()},
+                                            {row.BattleSkillId2(), row.BattleSkillLevel2()}};
+      return std::all_of(std::begin(skills), std::end(skills),
+                         [&](auto& skill) { return !skill.first || levels.count(skill); });
+    });
+    Each<Enemies>("both motion lists must be named",
+                  [](auto& row) { return !Read(row.MotionListName()).empty() && !Read(row.HardMotionListName()).empty(); });
+
+    std::set<std::tuple<int, bool, bool>> logs;  // category, lowers, is a rate
+    for (auto* row : tables.Rows<ParameterEffectLogs>())
+      logs.insert({row->EffectCategory(), row->PlusMinus() != 0, row->IsRate() == 1});
+    const std::string needsLog = "parameter_effect_logs needs a row for its effect";
+    Each<StillConditionEffectParameters>(needsLog, [&](auto& row) {
+      return logs.count({row.EffectCategory(), row.PlusMinus() != 0, row.IsRate() == 1});
+    });
+    Each<BattleSkillLevels>(needsLog, [&](auto& row) {
+      if (!row.EffectTime()) return true;
+      const std::pair<int, int> effects[] = {{1, row.EffectHp()},
+                                             {2, row.EffectAttack()},
+                                             {3, row.EffectDefense()},
+                                             {4, row.EffectCritical()},
+                                             {6, row.EffectGuard()}};
+      for (auto [category, value] : effects)
+        if (value && !(logs.count({category, false, true}) && logs.count({category, true, true}))) return false;
+      return !row.IsEffectFreeze() || logs.count({11, true, false});
+    });
+  }
+
+  void Stills_() {
+    Each<StillCommons>("the id must be the rarity", [](auto& row) { return row.Id() == row.Rarity(); });
+    std::set<int> rarities;
+    for (auto* row : tables.Rows<Stills>()) rarities.insert(row->Rarity());
+    Ladder<StillLevels>(
+        1, [](auto& row) { return row.Rarity(); }, [](auto& row) { return row.Level(); },
+        [](auto& row) { return row.NextLevelExp(); });
+    Each<StillCommons>("still_levels needs its first level", [&](auto& common) {
+      return Any(tables.Rows<StillLevels>(), [&](auto* row) { return row->Rarity() == common.Rarity(); });
+    });
+    std::set<std::pair<int, int>> values;
+    for (auto* row : tables.Rows<StillEffectInitialValues>()) values.insert({row->StillEffectId(), row->Rarity()});
+    Each<Stills>("its effects need rows in still_effect_groups and still_effect_initial_values", [&](auto& still) {
+      bool found = false;
+      for (auto* effect : tables.Rows<StillEffectGroups>()) {
+        if (effect->EffectType() != still.EffectType()) continue;
+        found = true;
+        if (!values.count({effect->StillEffectId(), still.Rarity()})) return false;
+      }
+      return found;
+    });
+    Each<StillConditionEffects>("it needs a parameter", [&](auto& effect) {
+      return Any(tables.Rows<StillConditionEffectParameters>(),
+                 [&](auto* row) { return row->StillConditionEffectId() == effect.Id(); });
+    });
+    Each<StillSetEffects>("the hand must be 1 to 7", [](auto& row) { return row.Hand() >= 1 && row.Hand() <= 7; });
+    OneRowPer<BoostStillEffects>({1, 2, 3, 4}, "category", [](auto& row) { return row.Category(); });
+  }
+
+  void Items_() {
+    static const std::set<int> useful = {1101, 1102, 1401, 1402};
+    std::set<int> categories;
+    for (auto* row : tables.Rows<Items>()) categories.insert(row->Category());
+    OneRowPer<ItemCategories>(categories, "category", [](auto& row) { return row.Category(); });
+    Each<Items>("only boxes and action points can be used",
+                [](auto& row) { return !row.IsUse() || useful.count(row.Category()); });
+    Each<Items>("the box needs rows in box_items", [&](auto& item) {
+      return (item.Category() != 1101 && item.Category() != 1102) ||
+             Any(tables.Rows<BoxItems>(), [&](auto* row) { return row->GroupId() == item.BoxItemGroupId(); });
+    });
+    Each<Items>("fragments need the character that they make",
+                [&](auto& row) { return row.Category() != 601 || tables.Find<Characters>(row.ComposeToReferenceId()); });
+  }
+
+  void Missions_() {
+    Each<MissionLists>("it needs a reward", [&](auto& list) {
+      return Any(tables.Rows<MissionRewards>(), [&](auto* row) { return row->MissionListId() == list.Id(); });
+    });
+    OneRowPer<MissionCategoryRewards>({1, 2, 3}, "category", [](auto& row) { return row.Category(); });
+
+    // What the first two values of a mission name in its text.
+    static const std::map<int, std::pair<std::string, std::string>> named = {{201, {"season_names", ""}},
+                                                                             {202, {"season_names", ""}},
+                                                                             {203, {"season_names", ""}},
+                                                                             {204, {"season_names", ""}},
+                                                                             {205, {"season_names", ""}},
+                                                                             {206, {"season_names", ""}},
+                                                                             {207, {"season_names", ""}},
+                                                                             {209, {"quest_episodes", ""}},
+                                                                             {210, {"quest_episodes", ""}},
+                                                                             {211, {"quest_episodes", ""}},
+                                                                             {212, {"quest_chapters", "persons"}},
+                                                                             {213, {"quest_chapters", "characters"}},
+                                                                             {401, {"daily_quests", ""}},
+                                                                             {403, {"daily_quest_schedules", ""}},
+                                                                             {404, {"daily_quests", "persons"}},
+                                                                             {405, {"daily_quests", "characters"}},
+                                                                             {707, {"persons", ""}},
+                                                                             {713, {"persons", ""}},
+                                                                             {714, {"characters", ""}},
+                                                                             {804, {"persons", ""}},
+                                                                             {1204, {"currencies", ""}}};
+    Each<MissionLists>("its values must name what its mission tells of", [&](auto& row) {
+      const auto* mission = tables.Find<Missions>(row.MissionId());
+      const auto names = mission ? named.find(mission->SubCategory()) : named.end();
+      return names == named.end() || (Exists(names->second.first, row.Value1()) &&
+                                      (names->second.second.empty() || Exists(names->second.second, row.Value2())));
+    });
+  }
+
+  void Quests() {
+    if (!tables.Rows<QuestEpisodes>().size() || (*tables.Rows<QuestEpisodes>().begin())->UnlockQuestEpisodeId())
+      Report("quest_episodes", 1, "the first episode must be open from the start");
+    Each<QuestEpisodes>("a battle needs a stage, a time limit and three missions, a scenario its story", [](auto& row) {
+      if (row.Type() == 2) return row.ScenarioId() != 0;
+      return row.Type() == 1 && !Read(row.StageName()).empty() && row.ClearLimitTime() > 0 && row.QuestMissionId1() &&
+             row.QuestMissionId2() && row.QuestMissionId3();
+    });
+    int hp = 101, time = 101, last = 1;
+    Each<QuestClearRanks>("ranks must go from the strictest to the loosest", [&](auto& row) {
+      const bool holds = row.RestHpRate() < hp && row.RestTimeRate() < time;
+      hp = row.RestHpRate(), time = row.RestTimeRate(), last = row.Id();
+      return holds;
+    });
+    if (hp || time) Report("quest_clear_ranks", last, "the last rank must ask for nothing");
+    static const std::set<int> numbers = {0, 1, 2, 3, 99};
+    Each<QuestMissionRewards>("the mission must be 0 to 3 or 99", [](auto& row) { return numbers.count(row.MissionNumber()); });
+    Each<DailyQuestMissionRewards>("the mission must be 0 to 3 or 99",
+                                   [](auto& row) { return numbers.count(row.MissionNumber()); });
+    Each<DailyQuestSchedules>("the sub-category must be the weekday, 1 to 7, or 8 and 9 for every day", [](auto& row) {
+      return row.Category() == 2 ? row.SubCategory() >= 1 && row.SubCategory() <= 7
+                                 : row.Category() == 1 && (row.SubCategory() == 8 || row.SubCategory() == 9);
+    });
+    OneRowPer<DailyQuestCosts>({0}, "retry count", [](auto& row) { return row.RetryCount(); });
+    OneRowPer<StageItems>({104}, "id", [](auto& row) { return row.Id(); });
+    Each<Tutorials>("the tutorial can't go on from its return_tutorial_id", [](auto& row) {
+      const int step = row.ReturnTutorialId();
+      return step == 110 || (step >= 121 && step <= 127) || (step >= 130 && step <= 139) || step == 150 || step == 160;
+    });
+  }
+
+  void Versus() {
+    Each<PvpRanks>("the id must be the rank", [](auto& row) { return row.Id() == row.Rank(); });
+    Ladder<PvpRanks>(
+        1, [](auto&) { return 0; }, [](auto& row) { return row.Rank(); }, [](auto& row) { return row.NextRankPoint(); });
+    if (!tables.Rows<PvpTickets>().size()) broken.push_back("pvp_tickets: it needs a row");
+  }
+
+  void Vip() {
+    Each<VipLevels>("the id must be the level + 1", [](auto& row) { return row.Id() == row.Level() + 1; });
+    std::set<int> levels;
+    for (int level = Constant("VIP_LEVEL_MIN"); level <= Constant("VIP_LEVEL_MAX"); level++) levels.insert(level);
+    OneRowPer<VipLevels>(levels, "level", [](auto& row) { return row.Level(); });
+    Ladder<VipLevels>(
+        0, [](auto&) { return 0; }, [](auto& row) { return row.Level(); }, [](auto& row) { return row.NextLevelCrystal(); });
+    std::set<std::tuple<int, int, int>> seen;
+    Each<VipLevelEffects>("a level has one row for each effect", [&](auto& row) {
+      return seen.insert({row.Type(), row.VipLevel(), row.Type() == 1003 || row.Type() == 6004 ? row.ReferenceId() : 0}).second;
+    });
+    Each<VipLevelEffects>("vip_effect_types needs its type", [&](auto& effect) {
+      return Any(tables.Rows<VipEffectTypes>(), [&](auto* row) { return row->Type() == effect.Type(); });
+    });
+  }
+
+  void Housing() {
+    Each<VuvoExtends>("the id must be the extension", [](auto& row) { return row.Id() == row.Extension(); });
+    OneRowPer<VuvoExtends>({1, 2, 3}, "extension", [](auto& row) { return row.Extension(); });
+    Ladder<VuvoLevels>();
+    Each<Interiors>("the category must be 1 to 12", [](auto& row) { return row.Category() >= 1 && row.Category() <= 12; });
+    Each<Interiors>("the effect must be 0 to 5, and each step take at least one piece", [](auto& row) {
+      return row.InteriorEffectCategory() >= 0 && row.InteriorEffectCategory() <= 5 && row.InteriorEffectActiveCount() >= 1;
+    });
+  }
+
+  void Media() {
+    std::set<std::string> movies;
+    for (auto* row : tables.Rows<MovieFiles>()) movies.insert(Read(row->MovieName()));
+    for (auto* row : tables.Rows<LocalMovieFiles>()) movies.insert(Read(row->MovieName()));
+    for (const std::string name : {"gacha_start", "download", "battle_portal"})
+      if (!movies.count(name)) broken.push_back("movie_files: it needs " + name);
+    OneRowPer<SeCues>({1045}, "id", [](auto& row) { return row.Id(); });
+    const auto ships = [](auto& row) { return Read(row.FileName()).starts_with("internal"); };
+    Each<LocalBgmCues>("shipped files are named internal...", ships);
+    Each<LocalSeCues>("shipped files are named internal...", ships);
+    Each<LocalMovieFiles>("shipped files are named internal...", ships);
+  }
+
+  void Messages() {
+    std::set<std::string> keys;
+    Each<LocalTexts>("the key stands in an earlier line too", [&](auto& row) { return keys.insert(Read(row.Name())).second; });
+    Each<Texts>("the key stands in an earlier line too", [&](auto& row) { return keys.insert(Read(row.Name())).second; });
+    if (!Any(tables.Rows<Tips>(), [](auto* row) { return row->StartAt() == 0 && row->EndAt() == INT_MAX; }))
+      broken.push_back("tips: one must always hold");
+
+    static const std::set<std::string> sizes = {"Small", "Medium", "Large"};
+    static const std::set<std::string> actions = {"ReturnTitle",     "ReturnHome",   "CloseDialog",
+                                                  "ReturnPrevState", "ReturnAdvent", "RetryConnect"};
+    const auto fits = [](auto& row) { return sizes.count(Read(row.DialogSize())) && actions.count(Read(row.ActionType())); };
+    Each<ApiErrorMessages>("the size or the action is none that dialogs know", fits);
+    Each<LocalApiErrorMessages>("the size or the action is none that dialogs know", fits);
+  }
+
+  const Tables& tables;
+  std::map<std::string, std::set<int>> known;
+};
+
+}  // namespace
+
+std::vector<std::string> FindBrokenRows(const Tables& tables) {
+  Check check(tables);
+  check.Everything();
+  return check.broken;
+}
+
+std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesystem::path& sources) {
+  std::set<std::string> keys;
+  for (auto* row : tables.Rows<Texts>()) keys.insert(Read(row->Name()));
+  for (auto* row : tables.Rows<LocalTexts>()) keys.insert(Read(row->Name()));
+  for (auto* row : tables.Rows<GameConstants>()) keys.insert(Read(row->TextKey()));
+
+  static const std::regex call(R"re(\b(?:Text|GetString|Format|GetInt|GetFloat)\((?:\w+, )?"([A-Z0-9]+(?:_[A-Z0-9]+)+)")re");
+  std::vector<std::string> missing;
+  for (auto& file : std::filesystem::recursive_directory_iterator(sources)) {
+    if (file.path().extension() != ".cpp" && file.path().extension() != ".h") continue;
+    std::ifstream text(file.path());
+    std::string line;
+    for (int number = 1; std::getline(text, line); number++)
+      for (std::sregex_iterator match(line.begin(), line.end(), call), end; match != end; ++match)
+        if (const std::string key = (*match)[1]; !keys.count(key))
+          missing.push_back(file.path().string() + ":" + std::to_string(number) + ": no text or constant has the key " + key);
+  }
+  return missing;
+}
