@@ -9,6 +9,8 @@ void Step(const auto& action) {
   Wait::ResumeReady();
 }
 
+inline int targetFrameRate = 60;
+
 // One frame, in the order that everything relies on. `seconds` is the time since the one before.
 void RunFrame(float seconds);
 

@@ -42,15 +42,9 @@ std::shared_ptr<SceneLoad> Scenes::Load(const std::string& name) {
   return load;
 }
 
-static Task<> UnloadOthers(std::shared_ptr<SceneLoad> load) {
-  if (!co_await load->done.First()) co_return;
-  for (Object* root : std::vector(Scenes::All()))
-    if (root != load->root.Get() && root != &Scenes::Surviving()) Scenes::Unload(root).Forget();
-  Scenes::SetActive(*load->root);
-}
 std::shared_ptr<SceneLoad> Scenes::LoadOnly(const std::string& name) {
   auto load = Load(name);
-  UnloadOthers(load).Forget();
+  load->replacesAll = true;
   return load;
 }
 
@@ -88,6 +82,15 @@ void Scenes::FinishLoads() {
   for (auto& load : std::vector(loads)) {
     if (load->progress < 0.9f || !load->allowsActivation) continue;
     std::erase(loads, load);
+    if (load->replacesAll) {
+      for (Object* root : std::vector(loaded)) {
+        if (root == &Surviving()) continue;
+        std::erase(loaded, root);
+        root->SetActive(false);
+        root->Destroy();
+      }
+      active = nullptr;
+    }
     loaded.push_back(load->root.Get());
     if (!active) active = load->root;
     Step([&] { load->root->SetActive(true); });

@@ -12,6 +12,7 @@ namespace Engine {
 struct SceneLoad {
   std::string name;
   bool allowsActivation = true;
+  bool replacesAll = false;  // the other scenes go when this one is shown
   float progress = 0;  // 0.9: all that is left is to show it
   bool isDone = false;
   Once<bool> done{nullptr};  // false: it could not be built, and the log says why
@@ -24,7 +25,7 @@ class Scenes {
   static bool Exists(const std::string& name);
   static std::shared_ptr<SceneLoad> Load(const std::string& name);  // raises an error when there is no such scene
   static Task<> Unload(Ref<Object> root);                            // gone when it ends
-  static std::shared_ptr<SceneLoad> LoadOnly(const std::string& name);  // unloads all others as the new one is shown
+  static std::shared_ptr<SceneLoad> LoadOnly(const std::string& name);  // in place of all others
 
   static const std::vector<Object*>& All();  // in the order in which they were shown; the one that survives changes is the first
   static Ref<Object> Find(const std::string& name);

@@ -1,13 +1,6 @@
-#include "engine/scene/scenes.h"
-
-#include <filesystem>
-#include <fstream>
-
 #include "engine/core/clock.h"
-#include "engine/core/story.h"
-#include "engine/core/workers.h"
 #include "engine/scene/layout.h"
-#include "engine/scene/template.h"
+#include "engine/scene/layout_files.h"
 
 using namespace Engine;
 
@@ -32,23 +25,12 @@ struct LongStreet : Street {
   LAYOUT_OF(Street, LongStreet, lamps);
 };
 
-class Scene : public StoryTest {
+class Scene : public LayoutFilesTest {
  protected:
   Scene() {
-    std::filesystem::remove_all(folder);
-    contentFolder = folder;
     Write("pieces/signs", "Piece NeonSign text=\"\" tone=#FF4B3E\n  Object size=80,200\n    Sign lamp caption=$text color=$tone\n    Object content\n");
   }
-  ~Scene() override {
-    Scenes::End();
-    contentFolder = "build/content";
-  }
-  static void Write(const std::string& name, const std::string& text) {
-    const auto path = std::filesystem::path(folder + "/" + name + ".layout");
-    std::filesystem::create_directories(path.parent_path());
-    std::ofstream(path) << text;
-  }
-  static std::string ErrorOf(const std::string& text) {
+  std::string ErrorOf(const std::string& text) {
     static int number = 0;
     const std::string name = "broken" + std::to_string(++number);
     Write("resources/" + name, text);
@@ -61,7 +43,6 @@ class Scene : public StoryTest {
     const std::string told = Told();
     return told.substr(std::min(told.size(), told.find(name) == std::string::npos ? 0 : told.find(name) + name.size() + 8));
   }
-  static inline const std::string folder = testing::TempDir() + "scene_test";
 };
 
 TEST_F(Scene, LoadsHiddenThenCreatesStartsAndTellsWhoWaits) {
@@ -70,10 +51,7 @@ TEST_F(Scene, LoadsHiddenThenCreatesStartsAndTellsWhoWaits) {
   const auto load = Scenes::Load("Town");
   load->allowsActivation = false;
   [](std::shared_ptr<SceneLoad> load) -> Task<> { Tell(co_await load->done.First() ? "loaded" : "failed"); }(load).Forget();
-  for (int i = 0; i < 3; ++i) {
-    Workers::AwaitAll();
-    Run(0);
-  }
+  RunFrames(3);
   EXPECT_EQ(load->progress, 0.9f);
   EXPECT_EQ(Told(), "");
   load->allowsActivation = true;

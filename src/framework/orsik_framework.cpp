@@ -1,0 +1,49 @@
+#include "framework/orsik_framework.h"
+
+#include "engine/core/clock.h"
+#include "engine/core/frame.h"
+
+namespace Orsik {
+
+FrameworkSettings& FrameworkSettings::Object() {
+  static auto& settings = *new FrameworkSettings;
+  return settings;
+}
+
+void FrameRate::SetFrameRate(int frameRate) { Engine::targetFrameRate = defaultFrameRate = frameRate; }
+
+void FrameRate::OnStart() {
+  SetFrameRate(defaultFrameRate);
+  frameCount = 0;
+  prevTime = Engine::RealTime();
+}
+
+void FrameRate::OnFrame() {
+  ++frameCount;
+  const double elapsed = Engine::RealTime() - prevTime;
+  if (elapsed < 0.5) return;
+  current = static_cast<float>(frameCount / elapsed);
+  frameCount = 0;
+  prevTime = Engine::RealTime();
+}
+
+void OrsikFramework::Init() { Engine::Object::Create("OrsikFramework", &Engine::Scenes::Surviving()).Add<OrsikFramework>(); }
+
+void OrsikFramework::OnCreate() {
+  Singleton::OnCreate();
+  FrameRate = &object->Add<Orsik::FrameRate>();
+}
+
+void OrsikFramework::SetServerProfile(const ServerProfile& profile) { FrameworkSettings::Object().CurrentProfile = profile; }
+
+LogHandler::LogHandler() {
+  Engine::logHandler = [this, before = std::move(Engine::logHandler)](Engine::LogType type, const std::string& text) {
+    if (type != Engine::LogType::Exception) {
+      logs.push_back(text);
+      if (logs.size() > KeepLogLimit) logs.pop_front();
+    }
+    if (before) before(type, text);
+  };
+}
+
+}  // namespace Orsik

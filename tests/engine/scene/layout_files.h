@@ -1,0 +1,36 @@
+#pragma once
+#include <filesystem>
+#include <fstream>
+#include <string>
+
+#include "engine/core/story.h"
+#include "engine/core/workers.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/template.h"
+
+// Layouts that a test writes itself, in a folder of its own.
+class LayoutFilesTest : public StoryTest {
+ protected:
+  LayoutFilesTest() {
+    std::filesystem::remove_all(folder);
+    Engine::contentFolder = folder;
+  }
+  ~LayoutFilesTest() override {
+    Engine::Scenes::End();
+    Engine::contentFolder = "build/content";
+  }
+  void Write(const std::string& name, const std::string& text) {
+    const auto path = std::filesystem::path(folder + "/" + name + ".layout");
+    std::filesystem::create_directories(path.parent_path());
+    std::ofstream(path) << text;
+  }
+  // Frames in which every worker has finished.
+  static void RunFrames(int count) {
+    for (int i = 0; i < count; ++i) {
+      Engine::Workers::AwaitAll();
+      Run(0.02f);
+    }
+  }
+
+  const std::string folder = testing::TempDir() + testing::UnitTest::GetInstance()->current_test_info()->name();
+};
