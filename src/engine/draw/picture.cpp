@@ -1,10 +1,15 @@
 #include "engine/draw/picture.h"
 
 #include <png.h>
+#include <zstd.h>
+
+#include <fstream>
 
 #include "engine/base/error.h"
 
 namespace Engine {
+
+static constexpr int largest = 8192;  // on each side, so that a few bytes from outside can't ask for all memory
 
 static png_image Header() {
   png_image header{};
@@ -13,14 +18,13 @@ static png_image Header() {
 }
 
 Picture ReadPng(std::span<const uint8_t> file) {
-  constexpr uint32_t largest = 8192;  // on each side, so that a few bytes from outside can't ask for all memory
   png_image header = Header();
   const auto fail = [&](const std::string& reason) {
     png_image_free(&header);
     throw ContentError("the picture is no readable PNG: " + reason);
   };
   if (!png_image_begin_read_from_memory(&header, file.data(), file.size())) fail(header.message);
-  if (header.width > largest || header.height > largest) {
+  if (std::max(header.width, header.height) > largest) {
     fail(std::to_string(header.width) + " x " + std::to_string(header.height) + " pixels are too many");
   }
   header.format = PNG_FORMAT_RGBA;
@@ -46,6 +50,52 @@ void WritePng(const Picture& picture, const std::filesystem::path& path) {
   if (!png_image_write_to_file(&header, path.c_str(), 0, straight.data(), 0, nullptr)) {
     throw ContentError(path.string() + " can't be written: " + header.message);
   }
+}
+
+// A page: width and height, four bytes each, then the packed pixels.
+Picture ReadPage(const std::filesystem::path& path) {
+  std::ifstream in(path, std::ios::binary);
+  int32_t size[2] = {};
+  in.read(reinterpret_cast<char*>(size), sizeof size);
+  const std::string packed(std::istreambuf_iterator<char>(in), {});
+  if (size[0] < 1 || size[1] < 1 || size[0] > largest || size[1] > largest) throw ContentError(path.string() + " is no page of pictures");
+  Picture page(size[0], size[1]);
+  if (ZSTD_decompress(page.pixels.data(), page.pixels.size(), packed.data(), packed.size()) != page.pixels.size()) {
+    throw ContentError(path.string() + " is damaged");
+  }
+  return page;
+}
+
+void WritePage(const Picture& page, const std::filesystem::path& path) {
+  const int32_t size[] = {page.width, page.height};
+  std::string packed(ZSTD_compressBound(page.pixels.size()), 0);
+  packed.resize(ZSTD_compress(packed.data(), packed.size(), page.pixels.data(), page.pixels.size(), 3));
+  std::ofstream out(path, std::ios::binary);
+  out.write(reinterpret_cast<const char*>(size), sizeof size);
+  out << packed << std::flush;
+  if (!out) throw ContentError(path.string() + " can't be written");
+}
+
+std::vector<PackedPicture> ReadIndex(const std::filesystem::path& path) {
+  std::vector<PackedPicture> pictures;
+  std::ifstream in(path);
+  for (PackedPicture p; in >> p.page >> p.x >> p.y >> p.width >> p.height >> p.scale >> p.left >> p.top >> p.right >> p.bottom >>
+                        p.stamp >> std::ws && std::getline(in, p.name);) {
+    pictures.push_back(p);
+  }
+  return pictures;
+}
+
+void WriteIndex(const std::vector<PackedPicture>& pictures, const std::filesystem::path& path) {
+  const std::filesystem::path next = path.string() + ".new";
+  std::ofstream out(next);
+  for (const PackedPicture& p : pictures) {
+    for (const int number : {p.page, p.x, p.y, p.width, p.height, p.scale, p.left, p.top, p.right, p.bottom}) out << number << ' ';
+    out << p.stamp << ' ' << p.name << '\n';
+  }
+  out.close();
+  if (!out) throw ContentError(next.string() + " can't be written");
+  std::filesystem::rename(next, path);
 }
 
 }  // namespace Engine

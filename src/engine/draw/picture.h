@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <span>
+#include <string>
 #include <vector>
 
 namespace Engine {
@@ -17,8 +18,23 @@ struct Picture {
   uint8_t* At(int x, int y) { return &pixels[4 * (size_t(y) * width + x)]; }
 };
 
+// Where a packed picture lies on its page, in pixels. Each folder of pictures has one index, a line for each picture.
+struct PackedPicture {
+  std::string name;  // without folder and ending
+  int page = 0, x = 0, y = 0, width = 0, height = 0;
+  int scale = 1;                                 // pixels in one unit
+  int left = 0, top = 0, right = 0, bottom = 0;  // borders that keep their size when it is stretched, in units
+  int64_t stamp = 0;                             // of the file that it was made from
+};
+std::vector<PackedPicture> ReadIndex(const std::filesystem::path& path);  // none without the file
+void WriteIndex(const std::vector<PackedPicture>& pictures, const std::filesystem::path& path);
+
 // Both raise a ContentError. PNG files hold colours without alpha multiplied in: these functions convert.
 Picture ReadPng(std::span<const uint8_t> file);
 void WritePng(const Picture& picture, const std::filesystem::path& path);
+
+// A page of packed pictures: quick to read. Raises a ContentError too.
+Picture ReadPage(const std::filesystem::path& path);
+void WritePage(const Picture& picture, const std::filesystem::path& path);
 
 }  // namespace Engine

@@ -1,0 +1,254 @@
+// pack_pictures SOURCE TARGET: draws every SVG and PNG below SOURCE and packs those of each folder into pages below TARGET.
+// A picture is drawn again only when its file has changed.
+#include <librsvg/rsvg.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cmath>
+#include <cstdio>
+#include <fstream>
+#include <map>
+#include <mutex>
+#include <thread>
+
+#include "engine/base/error.h"
+#include "engine/draw/picture.h"
+
+using namespace Engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr int pageSize = 2048;
+constexpr int margin = 4;  // around each packed picture, filled with its edge: neighbours never shine through
+constexpr int large = 512 * 512;  // pictures with more units are drawn at their own size and stand alone, others at twice
+constexpr int widest = pageSize - 2 * margin;
+constexpr char indexName[] = "index";
+
+struct Source {
+  fs::path path;
+  PackedPicture place;
+  Picture picture;
+  bool IsAlone() const {
+    return place.width * place.height > large * place.scale * place.scale || std::max(place.width, place.height) > widest;
+  }
+};
+
+std::string ReadFile(const fs::path& path) {
+  std::ifstream in(path, std::ios::binary);
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+
+// The first comment tells the borders: "Nine-slice: left 16, top 0, right 64, bottom 0."
+void ReadBorders(const std::string& svg, PackedPicture& place) {
+  const size_t start = svg.find("<!--"), end = svg.find("-->", start);
+  const size_t words = svg.find("Nine-slice:", start);
+  if (start == std::string::npos || words > end) return;
+  if (std::sscanf(&svg[words], "Nine-slice: left %d, top %d, right %d, bottom %d", &place.left, &place.top, &place.right,
+                  &place.bottom) != 4) {
+    throw ContentError("its first comment should say \"Nine-slice: left 0, top 0, right 0, bottom 0.\"");
+  }
+}
+
+void DrawSvg(Source& source) {
+  const std::string svg = ReadFile(source.path);
+  ReadBorders(svg, source.place);
+  GError* error = nullptr;
+  const auto check = [&](bool isGood) {
+    if (isGood) return;
+    const std::string words = error ? error->message : "it has no width and height in pixels";
+    g_clear_error(&error);
+    throw ContentError(words);
+  };
+  const std::unique_ptr<RsvgHandle, void (*)(void*)> handle(
+      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error), g_object_unref);
+  check(handle != nullptr);
+  double width = 0, height = 0;
+  check(rsvg_handle_get_intrinsic_size_in_pixels(handle.get(), &width, &height) && width >= 1 && height >= 1);
+
+  auto& place = source.place;
+  place.scale = width * height > large || 2 * std::max(width, height) > widest ? 1 : 2;
+  place.width = static_cast<int>(std::ceil(width * place.scale));
+  place.height = static_cast<int>(std::ceil(height * place.scale));
+  if (place.left + place.right > width || place.top + place.bottom > height) throw ContentError("its nine-slice borders overlap");
+
+  source.picture = Picture(place.width, place.height);
+  auto& pixels = source.picture.pixels;
+  cairo_surface_t* surface =
+      cairo_image_surface_create_for_data(pixels.data(), CAIRO_FORMAT_ARGB32, place.width, place.height, 4 * place.width);
+  cairo_t* canvas = cairo_create(surface);
+  const RsvgRectangle whole{0, 0, width * place.scale, height * place.scale};
+  const bool isDrawn = rsvg_handle_render_document(handle.get(), canvas, &whole, &error);
+  cairo_destroy(canvas);
+  cairo_surface_destroy(surface);
+  check(isDrawn);
+  for (size_t i = 0; i < pixels.size(); i += 4) std::swap(pixels[i], pixels[i + 2]);  // from blue, green, red
+}
+
+void Draw(Source& source) {
+  if (source.path.extension() == ".svg") return DrawSvg(source);
+  const std::string file = ReadFile(source.path);
+  source.picture = ReadPng({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+  source.place.width = source.picture.width;
+  source.place.height = source.picture.height;
+}
+
+// All cores work on them. Every broken one is named; whether there was none.
+bool DrawAll(std::vector<Source*> sources) {
+  std::atomic<size_t> next = 0;
+  std::atomic<bool> isGood = true;
+  {
+    std::vector<std::jthread> workers;
+    for (size_t i = 0; i < std::min<size_t>(std::thread::hardware_concurrency(), sources.size()); ++i) {
+      workers.emplace_back([&] {
+        for (size_t one; (one = next++) < sources.size();) {
+          try {
+            Draw(*sources[one]);
+          } catch (const std::exception& failure) {
+            std::fprintf(stderr, "%s: %s\n", sources[one]->path.c_str(), failure.what());
+            isGood = false;
+          }
+        }
+      });
+    }
+  }
+  return isGood;
+}
+
+void Copy(const Picture& from, int fromX, int fromY, Picture& to, int toX, int toY, int width, int height) {
+  for (int y = 0; y < height; ++y) std::copy_n(from.At(fromX, fromY + y), 4 * width, to.At(toX, toY + y));
+}
+
+void CopyWithEdge(const Source& source, Picture& page) {
+  const PackedPicture& at = source.place;
+  for (int y = -margin; y < at.height + margin; ++y) {
+    const int row = std::clamp(y, 0, at.height - 1);
+    for (int x = -margin; x < at.width + margin; ++x) {
+      std::copy_n(source.picture.At(std::clamp(x, 0, at.width - 1), row), 4, page.At(at.x + x, at.y + y));
+    }
+  }
+}
+
+// Lays the pictures out in rows, the highest first, and returns the pages.
+std::vector<Picture> Pack(std::vector<Source*> sources) {
+  std::ranges::sort(sources, {}, [](const Source* one) { return std::tuple(-one->place.height, -one->place.width, one->place.name); });
+  const auto room = [](int size) { return (size + 2 * margin + 3) & ~3; };  // smaller copies halve the page twice
+  double area = 0;
+  int width = 0;
+  for (const Source* one : sources) {
+    if (one->IsAlone()) continue;
+    area += double(room(one->place.width)) * room(one->place.height);
+    width = std::max(width, room(one->place.width));
+  }
+  width = std::max(width, std::min(pageSize, room(static_cast<int>(std::sqrt(area) * 1.05))));
+
+  struct Row {
+    int page, y, used;
+  };
+  std::vector<Row> rows;
+  std::vector<std::pair<int, int>> sizes;
+  int last = -1;  // page that takes rows
+  for (Source* one : sources) {
+    PackedPicture& place = one->place;
+    if (one->IsAlone()) {
+      place.page = static_cast<int>(sizes.size());
+      place.x = place.y = 0;
+      sizes.emplace_back(place.width, place.height);
+      continue;
+    }
+    const int needsWidth = room(place.width), needsHeight = room(place.height);
+    auto row = std::ranges::find_if(rows, [&](const Row& each) { return each.used + needsWidth <= width; });
+    if (row == rows.end()) {
+      if (last < 0 || sizes[last].second + needsHeight > pageSize) {
+        last = static_cast<int>(sizes.size());
+        sizes.emplace_back(width, 0);
+      }
+      row = rows.insert(row, {last, sizes[last].second, 0});
+      sizes[last].second += needsHeight;
+    }
+    place.page = row->page;
+    place.x = row->used + margin;
+    place.y = row->y + margin;
+    row->used += needsWidth;
+  }
+  std::vector<Picture> pages;
+  for (const auto& [pageWidth, pageHeight] : sizes) pages.emplace_back(pageWidth, pageHeight);
+  for (const Source* one : sources) {
+    Picture& to = pages[one->place.page];
+    one->IsAlone() ? Copy(one->picture, 0, 0, to, 0, 0, one->place.width, one->place.height) : CopyWithEdge(*one, to);
+  }
+  return pages;
+}
+
+// The index goes first: without it the pages mean nothing, should this stop half-way.
+void Clear(const fs::path& target) {
+  fs::create_directories(target);
+  fs::remove(target / indexName);
+  for (const auto& entry : fs::directory_iterator(target)) {
+    if (entry.is_regular_file()) fs::remove(entry.path());
+  }
+}
+
+// Whether all of the folder's pictures are good.
+bool PackFolder(std::vector<Source>& sources, const fs::path& target) {
+  auto before = ReadIndex(target / indexName);
+  if (!before.empty() && fs::last_write_time("/proc/self/exe") > fs::last_write_time(target / indexName)) before.clear();
+  std::map<int, Picture> oldPages;
+  std::vector<Source*> changed, all;
+  for (Source& source : sources) {
+    all.push_back(&source);
+    const auto old = std::ranges::find_if(before, [&](const PackedPicture& one) {
+      return one.name == source.place.name && one.stamp == source.place.stamp;
+    });
+    if (old == before.end()) changed.push_back(&source);
+    else source.place = *old;
+  }
+  if (changed.empty() && before.size() == sources.size()) return true;
+  if (!DrawAll(changed)) return false;
+  for (Source& source : sources) {
+    if (!source.picture.pixels.empty()) continue;
+    const PackedPicture& at = source.place;
+    if (!oldPages.contains(at.page)) oldPages[at.page] = ReadPage(target / std::to_string(at.page));
+    source.picture = Picture(at.width, at.height);
+    Copy(oldPages[at.page], at.x, at.y, source.picture, 0, 0, at.width, at.height);
+  }
+  Clear(target);
+  const auto pages = Pack(all);
+  for (size_t i = 0; i < pages.size(); ++i) WritePage(pages[i], target / std::to_string(i));
+  std::vector<PackedPicture> index;
+  for (const Source& source : sources) index.push_back(source.place);
+  WriteIndex(index, target / indexName);
+  std::printf("%s: %zu of %zu pictures drawn, %zu pages\n", target.filename().c_str(), changed.size(), sources.size(), pages.size());
+  return true;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) try {
+  if (count != 3) throw std::runtime_error("usage: pack_pictures SOURCE TARGET");
+  const fs::path from = arguments[1], to = arguments[2];
+  std::map<fs::path, std::vector<Source>> folders;
+  for (const auto& entry : fs::recursive_directory_iterator(from)) {
+    const fs::path& path = entry.path();
+    if (path.extension() != ".svg" && path.extension() != ".png") continue;
+    Source source{path, {}, {}};
+    source.place.name = path.stem();
+    source.place.stamp = entry.last_write_time().time_since_epoch().count();
+    folders[path.parent_path().lexically_relative(from)].push_back(std::move(source));
+  }
+  bool isGood = true;
+  for (auto& [folder, sources] : folders) {
+    std::ranges::sort(sources, {}, [](const Source& one) { return one.place.name; });
+    const auto twice = std::ranges::adjacent_find(sources, {}, [](const Source& one) { return one.place.name; });
+    if (twice != sources.end()) throw ContentError(twice->path.string() + ": another picture has that name too");
+    isGood &= PackFolder(sources, to / folder);
+  }
+  fs::create_directories(to);
+  for (const auto& entry : fs::recursive_directory_iterator(to)) {
+    if (entry.is_directory() && !folders.contains(entry.path().lexically_relative(to))) Clear(entry.path());
+  }
+  return isGood ? 0 : 1;
+} catch (const std::exception& failure) {
+  std::fprintf(stderr, "%s\n", failure.what());
+  return 1;
+}
