@@ -3,6 +3,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/object.h"
 #include "engine/core/workers.h"
+#include "engine/draw/drawing.h"
 #include "engine/scene/scenes.h"
 #include "engine/sound/sound.h"
 
@@ -36,6 +37,7 @@ void RunFrame(float seconds) {
   RunSteps(LateStep);
   Step([] { everyLateFrame.Send(FrameTime()); });
 
+  DrawFrame();
   Sound::Update(unscaledClock.Frame());
   Step(Living::DestroyMarked);
 }

@@ -9,6 +9,7 @@
 namespace Engine {
 
 class Component;
+class Drawing;
 class Layout;
 class Object;
 
@@ -33,6 +34,7 @@ class Component : public Living {
   virtual void OnFrame() {}
   virtual void OnLateFrame() {}   // after all motion, before drawing
   virtual void OnFixedFrame() {}  // every 0.02 s of scaled time
+  virtual void OnDraw(Drawing&) {}  // adds what it shows, or changes what holds for all below it
 
   void SetEnabled(bool value);
   bool IsEnabled() const { return isEnabled; }

@@ -13,16 +13,14 @@ class Batch {
 
   // What holds for the shapes that follow.
   Matrix matrix;  // from their space to the world
-  float alpha = 1;
+  Color tint;
   PixelRect clip;
+  float pixelsPerUnit = 1;  // how large a unit of their space is on the screen
 
   void Use(const Texture* texture, const Material* material = nullptr, const Properties* overrides = nullptr) {
     paint = {texture, material, overrides, {}};
   }
-  Color32 Tint(Color color) const {
-    color.a *= alpha;
-    return Color32(color);
-  }
+  Color32 Tint(const Color& color) const { return Color32(color * tint); }
   // A rectangle of the texture, measured from its upper left corner in parts of its size.
   void Quad(const Rect& place, const Rect& uv, Color32 color);
   void Quad(const Vertex (&corners)[4]);  // around it

@@ -2,8 +2,6 @@
 
 namespace Engine {
 
-std::unique_ptr<Graphics> graphics;
-
 Color32::Color32(const Color& color) {
   const auto byte = [](float value) { return static_cast<uint8_t>(ToInt(Clamp01(value) * 255 + 0.5f)); };
   const float alpha = Clamp01(color.a);

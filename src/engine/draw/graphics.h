@@ -89,6 +89,7 @@ using Projection = std::array<float, 16>;
 struct PixelRect {
   int x = 0, y = 0, width = 1 << 30, height = 1 << 30;
   bool operator==(const PixelRect&) const = default;
+  bool Contains(int px, int py) const { return px >= x && py >= y && px < x + width && py < y + height; }
   PixelRect Within(const PixelRect& other) const;
 };
 
@@ -119,25 +120,25 @@ struct DrawList {
   std::vector<Pass> passes;
 };
 
-// The graphics device, or what stands in for it in tests and benchmarks.
+// The graphics device. This one shows nothing: it stands in where nobody looks.
 class Graphics {
  public:
   virtual ~Graphics() = default;
-  virtual uint32_t CreateTexture(int width, int height, Texture::Kind kind, const void* pixels) = 0;
-  virtual void UpdateTexture(const Texture& texture, int x, int y, int width, int height, const void* pixels) = 0;
-  virtual void DestroyTexture(uint32_t id) = 0;
-  virtual uint32_t CreateShader(const std::string& fragment) = 0;
-  virtual void DestroyShader(uint32_t id) = 0;
-  virtual void Draw(const DrawList& list) = 0;
-  virtual Picture ReadScreen() = 0;  // what has been drawn since the last Present
+  virtual uint32_t CreateTexture(int, int, Texture::Kind, const void*) { return 0; }
+  virtual void UpdateTexture(const Texture&, int, int, int, int, const void*) {}
+  virtual void DestroyTexture(uint32_t) {}
+  virtual uint32_t CreateShader(const std::string&) { return 0; }
+  virtual void DestroyShader(uint32_t) {}
+  virtual void Draw(const DrawList&) {}
+  virtual Picture ReadScreen() { return {width, height}; }  // what has been drawn since the last Present
   virtual void Present() {}
   virtual void Resize(int newWidth, int newHeight) { width = newWidth, height = newHeight; }
 
   int width = 1334, height = 750;  // of the screen, in pixels
 };
 
-// The device that everything draws with. Textures and shaders can be made once it is there.
-extern std::unique_ptr<Graphics> graphics;
+// What everything draws with.
+inline auto& graphics = *new std::unique_ptr<Graphics>(new Graphics);
 
 std::unique_ptr<Graphics> OpenWindow(const char* title, int width, int height);
 std::unique_ptr<Graphics> OpenOffscreen(int width, int height);  // needs no display

@@ -66,9 +66,9 @@ TEST_F(Drawing, BlendsAddsClipsAndUpdates) {
   batch.clip = {1, 1, 4, 2};
   batch.Use(nullptr);
   batch.Quad({0, 0, 8, 4}, whole, Color32({1, 0, 0, 1}));
-  batch.alpha = 0.2f;
+  batch.tint.a = 0.2f;
   batch.Quad({0, 0, 8, 4}, whole, batch.Tint({0, 0, 1, 1}));  // too faint to see
-  batch.alpha = 1;
+  batch.tint.a = 1;
   Color32 light({0, 1, 0, 1});
   light.a = 0;
   batch.Quad({4, 0, 4, 4}, whole, light);

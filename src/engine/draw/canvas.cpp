@@ -1,0 +1,84 @@
+#include "engine/draw/canvas.h"
+
+#include "engine/draw/drawing.h"
+
+namespace Engine {
+
+void Canvas::Fit() {
+  if (const auto around = object->Parent() ? object->Parent()->GetAbove<Canvas>() : nullptr) {
+    view = around->view;
+    return;
+  }
+  view = mode != CanvasMode::Overlay && camera ? camera->View() : View::OfScreen();
+  if (mode == CanvasMode::World) return;
+  const float byWidth = view.pixels.x / reference.x, byHeight = view.pixels.y / reference.y;
+  const float scale = match == CanvasMatch::Width ? byWidth : match == CanvasMatch::Shrink ? std::max(byWidth, byHeight) : std::min(byWidth, byHeight);
+  const float unit = scale * view.UnitsPerPixel(planeDistance);
+  const Matrix fromCamera = view.toCamera.Inverse();
+  Matrix place = fromCamera * Matrix::Place({0, 0, planeDistance}, {}, {unit, unit, unit});
+  if (object->Parent()) place = object->Parent()->ToWorld().Inverse() * place;
+  object->transform.rotation = place.Degrees();
+  object->transform.scale = place.Scale();
+  object->SetLocalPosition(place.origin);
+  object->SetSize(view.pixels * (1 / scale));
+}
+
+void Canvas::OnDraw(Drawing& drawing) {
+  auto& scope = drawing.scope;
+  Fit();
+  if (!scope.canvas) {
+    scope.canvas = this;
+    scope.matrix = object->ToWorld();
+    scope.canvasPlace = scope.matrix.origin;
+    scope.frame = object->Frame();
+  }
+  scope.sortingOrder += sortingOrder;
+  scope.takesPointers &= takesPointers;
+}
+
+void CanvasGroup::OnDraw(Drawing& drawing) {
+  auto& scope = drawing.scope;
+  if (ignoresParents) {
+    scope.alpha = 1;
+    scope.isInteractable = scope.takesPointers = true;
+  }
+  scope.alpha *= alpha;
+  scope.isInteractable &= isInteractable;
+  scope.takesPointers &= takesPointers;
+}
+
+void ClipArea::OnDraw(Drawing& drawing) {
+  auto& scope = drawing.scope;
+  if (!scope.canvas) return;  // it clips on one screen only
+  const View& view = scope.canvas->view;
+  const Rect bounds = scope.frame.Bounds();
+  const Vec3 a = view.WorldToScreen(scope.matrix.Point({bounds.x, bounds.y}));
+  const Vec3 b = view.WorldToScreen(scope.matrix.Point({bounds.x + bounds.width, bounds.y + bounds.height}));
+  const int left = ToInt(std::round(std::min(a.x, b.x))), right = ToInt(std::round(std::max(a.x, b.x)));
+  const int top = ToInt(std::round(view.pixels.y - std::max(a.y, b.y))), bottom = ToInt(std::round(view.pixels.y - std::min(a.y, b.y)));
+  scope.clip = scope.clip.Within({left, top, right - left, bottom - top});
+}
+
+void Graphic::OnDraw(Drawing& drawing) { drawing.Add(*this); }
+
+void Image::OnCreate() {
+  if (object->Size() == Vec2()) SetNativeSize();
+}
+
+void Image::Draw(Batch& batch, const Rect& bounds) {
+  Use(batch, sprite ? sprite->texture.get() : nullptr);
+  if (isTiled) DrawTiles(batch, sprite.get(), bounds, batch.Tint(color));
+  else DrawImage(batch, sprite.get(), bounds, batch.Tint(color), fill);
+}
+
+void SpriteRenderer::Draw(Batch& batch, const Rect&) {
+  if (!sprite) return;
+  const auto [width, height] = sprite->size;
+  Use(batch, sprite->texture.get());
+  Rect place{-width * sprite->pivot.x, -height * sprite->pivot.y, width, height};
+  if (isFlipped) place = {-place.x, place.y, -width, height};
+  const Rect& uv = sprite->uv;
+  batch.Quad(place, uv, batch.Tint(color));
+}
+
+}  // namespace Engine

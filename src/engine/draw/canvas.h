@@ -1,0 +1,97 @@
+#pragma once
+#include "engine/draw/camera.h"
+#include "engine/draw/sprite.h"
+
+namespace Engine {
+
+NAMED_ENUM(CanvasMode, Overlay, Camera, World)      // over all cameras; fitted to one camera's screen; where its object stands
+NAMED_ENUM(CanvasMatch, Expand, Shrink, Width)  // the reference size is all on the screen; it covers the screen; its width fits
+
+// The sheet that graphics are laid out on. It is as large as the screen, measured in units of the reference size.
+class Canvas : public Component {
+ public:
+  static constexpr Vec2 reference{1334, 750};
+
+  CanvasMode mode = CanvasMode::Camera;
+  Ref<Engine::Camera> camera;
+  float planeDistance = 100;
+  CanvasMatch match = CanvasMatch::Expand;
+  int sortingOrder = 0;      // added to that of the canvas around it
+  bool takesPointers = true;
+  LAYOUT(Canvas, mode, camera, planeDistance, match, sortingOrder, takesPointers);
+
+  View view;  // how it is seen; a canvas below another one shares its view
+
+  void OnCreate() override { Fit(); }
+  void OnDraw(Drawing& drawing) override;
+  void Fit();  // to the screen as it is now
+};
+
+// Holds for all graphics below it.
+class CanvasGroup : public Component {
+ public:
+  float alpha = 1;
+  bool isInteractable = true;  // otherwise it swallows presses
+  bool takesPointers = true;   // otherwise they go to what lies behind
+  bool ignoresParents = false;
+  LAYOUT(CanvasGroup, alpha, isInteractable, takesPointers, ignoresParents);
+
+  void OnDraw(Drawing& drawing) override;
+};
+
+// Shows what lies below it only inside its rectangle.
+class ClipArea : public Component {
+ public:
+  LAYOUT(ClipArea);
+  void OnDraw(Drawing& drawing) override;
+};
+
+// Something that is drawn.
+class Graphic : public Component {
+ public:
+  Color color;
+  Color tint;  // what a control adds to it: pressed, off
+  std::shared_ptr<Material> material;
+  Properties overrides;   // of the material's values
+  int sortingOrder = 0;   // added to that of its canvas
+  bool takesPointers = true;
+  LAYOUT_FIELDS(Component, color, sortingOrder, takesPointers);
+
+  // `bounds` is its rectangle, in its own space; the batch has the matrix, the tint and the clip.
+  virtual void Draw(Batch& batch, const Rect& bounds) = 0;
+  virtual bool IsHit(Vec2) const { return true; }  // a point of its rectangle
+  void OnDraw(Drawing& drawing) override;
+
+ protected:
+  void Use(Batch& batch, const Texture* texture) const {
+    batch.Use(texture, material.get(), overrides.entries.empty() ? nullptr : &overrides);
+  }
+};
+
+// A picture over its rectangle; without one, a plain rectangle.
+class Image : public Graphic {
+ public:
+  std::shared_ptr<const Sprite> sprite;
+  Fill fill;
+  bool isTiled = false;
+  LAYOUT_OF(Graphic, Image, sprite, fill, isTiled);
+
+  void SetNativeSize() {
+    if (sprite) object->SetSize(sprite->size);
+  }
+  void OnCreate() override;  // without a size it takes the picture's
+  void Draw(Batch& batch, const Rect& bounds) override;
+};
+
+// A picture at its own size, whose pivot stands at the object's place.
+class SpriteRenderer : public Graphic {
+ public:
+  std::shared_ptr<const Sprite> sprite;
+  bool isFlipped = false;
+  LAYOUT_OF(Graphic, SpriteRenderer, sprite, isFlipped);
+
+  SpriteRenderer() { takesPointers = false; }
+  void Draw(Batch& batch, const Rect& bounds) override;
+};
+
+}  // namespace Engine

@@ -1,0 +1,113 @@
+#include "engine/draw/drawing.h"
+
+#include "engine/core/clock.h"
+#include "engine/scene/scenes.h"
+
+namespace Engine {
+
+static Drawing& drawing = *new Drawing;
+
+void Drawing::Add(const Camera& camera) {
+  const auto above = std::ranges::upper_bound(eyes, camera.depth, {}, [](const Eye& eye) { return eye.camera->depth; });
+  eyes.insert(above, {&camera, camera.View()});
+}
+
+void Drawing::Add(Graphic& graphic) { items.push_back({&graphic, scope}); }
+
+void Drawing::Walk() {
+  eyes.clear();
+  items.clear();
+  for (Object* root : Scenes::All()) {
+    scope = {};
+    Visit(*root);
+  }
+  eyes.push_back({nullptr, View::OfScreen()});
+}
+
+void Drawing::Visit(Object& object) {
+  if (!object.IsActive()) return;
+  const Scope outer = scope;
+  scope.matrix = scope.matrix * scope.frame.MatrixOf(object.transform);
+  scope.frame = scope.frame.Of(object.transform);
+  for (Component* component : object.Components()) {
+    if (component->IsRunning()) component->OnDraw(*this);
+  }
+  for (Object* child : object.Children()) Visit(*child);
+  scope = outer;
+}
+
+bool Drawing::Sees(const Eye& eye, const Item& item) const {
+  const Canvas* canvas = item.scope.canvas;
+  if (canvas && canvas->mode != CanvasMode::World) return canvas->camera.Get() == eye.camera;
+  return eye.camera && eye.camera->layers.Has(item.graphic->object->layer);
+}
+
+bool Drawing::Place::operator<(const Place& other) const {
+  return std::tuple(sortingOrder, -distance, item) < std::tuple(other.sortingOrder, -other.distance, other.item);
+}
+
+void Drawing::Sort(const Eye& eye) {
+  order.clear();
+  for (const Item& item : items) {
+    if (!Sees(eye, item)) continue;
+    // What stands on a canvas lies in its plane. In one plane the tree's order holds, though distances may differ by a rounding.
+    const Vec3 place = item.scope.canvas ? item.scope.canvasPlace : item.scope.matrix.origin;
+    const float distance = std::round(eye.view.toCamera.Point(place).z * 1024);
+    order.push_back({item.scope.sortingOrder + item.graphic->sortingOrder, distance, static_cast<int>(&item - items.data())});
+  }
+  std::sort(order.begin(), order.end());
+}
+
+void Drawing::Draw() {
+  batch.Clear();
+  batch.BeginPass(nullptr, Color{0, 0, 0, 1}, {});
+  for (const Eye& eye : eyes) {
+    Sort(eye);
+    const Camera* camera = eye.camera;
+    const bool clears = camera && camera->clears;
+    if (order.empty() && !clears) continue;
+    batch.BeginPass(camera ? camera->target.get() : nullptr, clears ? std::optional(camera->background) : std::nullopt,
+                    eye.view.ToScreen());
+    for (const Place& place : order) {
+      const auto& [graphic, at] = items[place.item];
+      batch.tint = graphic->tint * Color{1, 1, 1, at.alpha};
+      if (batch.tint.a * graphic->color.a <= 0) continue;
+      batch.matrix = at.matrix;
+      batch.clip = at.clip;
+      batch.pixelsPerUnit = at.matrix.y.Length() / eye.view.UnitsPerPixel(place.distance / 1024);
+      Guarded([&] { graphic->Draw(batch, at.frame.Bounds()); });
+    }
+  }
+}
+
+void DrawFrame() {
+  drawing.Walk();
+  drawing.Draw();
+  if (!isDriven) graphics->Draw(drawing.batch.List());
+}
+
+Picture TakePicture() {
+  drawing.Walk();
+  drawing.Draw();
+  graphics->Draw(drawing.batch.List());
+  return graphics->ReadScreen();
+}
+
+std::vector<PointerTarget> GraphicsAt(Vec2 screen) {
+  std::vector<PointerTarget> found;
+  drawing.Walk();
+  const int x = FloorToInt(screen.x), y = graphics->height - 1 - FloorToInt(screen.y);
+  for (auto eye = drawing.eyes.rbegin(); eye != drawing.eyes.rend(); ++eye) {
+    if (eye->camera && eye->camera->target) continue;
+    drawing.Sort(*eye);
+    for (auto place = drawing.order.rbegin(); place != drawing.order.rend(); ++place) {
+      const auto& [graphic, at] = drawing.items[place->item];
+      if (!graphic->takesPointers || !at.takesPointers || !at.clip.Contains(x, y)) continue;
+      const auto point = eye->view.ScreenToLocal(screen, at.matrix);
+      if (point && at.frame.Bounds().Contains(*point) && graphic->IsHit(*point)) found.push_back({graphic, at.isInteractable});
+    }
+  }
+  return found;
+}
+
+}  // namespace Engine

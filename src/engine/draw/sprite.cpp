@@ -1,0 +1,196 @@
+#include "engine/draw/sprite.h"
+
+#include <filesystem>
+#include <unordered_map>
+
+#include "engine/base/log.h"
+#include "engine/base/outline.h"
+#include "engine/core/workers.h"
+#include "engine/scene/template.h"
+
+namespace Engine {
+
+// ---------------------------------------------------------------- the packed pictures
+
+namespace {
+
+struct Folder {
+  std::filesystem::path path;
+  std::unordered_map<std::string, PackedPicture> pictures;
+  std::unordered_map<int, std::weak_ptr<Texture>> pages;
+};
+
+Folder& FolderOf(const std::string& name) {
+  static auto& folders = *new std::unordered_map<std::string, Folder>;
+  const auto [found, isNew] = folders.try_emplace(name);
+  Folder& folder = found->second;
+  const std::filesystem::path path(name);
+  if (isNew && path.is_relative() && std::ranges::find(path, "..") == path.end()) {  // names come from outside too
+    folder.path = std::filesystem::path(contentFolder) / "pictures" / path;
+    for (auto& picture : ReadIndex(folder.path / "index")) folder.pictures.emplace(picture.name, picture);
+  }
+  return folder;
+}
+
+struct Place {
+  Folder& folder;
+  const PackedPicture* picture;  // none: it is missing
+  std::filesystem::path Page() const { return folder.path / std::to_string(picture->page); }
+};
+Place PlaceOf(const std::string& name) {
+  const size_t slash = name.rfind('/') + 1;
+  Folder& folder = FolderOf(name.substr(0, slash));
+  const auto found = folder.pictures.find(name.substr(slash));
+  return {folder, found == folder.pictures.end() ? nullptr : &found->second};
+}
+
+std::shared_ptr<Texture> MakePage(const Place& place, const Picture& pixels) {
+  const bool isAlone = place.picture->x == 0;
+  auto page = std::make_shared<Texture>(pixels, isAlone ? Texture::Kind::Picture : Texture::Kind::Small);
+  place.folder.pages[place.picture->page] = page;
+  return page;
+}
+
+}  // namespace
+
+std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
+  static auto& known = *new std::unordered_map<std::string, std::weak_ptr<const Sprite>>;
+  if (auto sprite = known[name].lock()) return sprite;
+  const Place place = PlaceOf(name);
+  if (!place.picture) {
+    static auto& missing = *new std::unordered_map<std::string, bool>;
+    if (missing.emplace(name, true).second) LogError("there is no picture called " + name);
+    return nullptr;
+  }
+  const PackedPicture& at = *place.picture;
+  auto page = place.folder.pages[at.page].lock();
+  if (!page) page = MakePage(place, ReadPage(place.Page()));
+  const float width = float(page->width), height = float(page->height), scale = float(at.scale);
+  auto sprite = std::make_shared<Sprite>();
+  sprite->name = name;
+  sprite->uv = {at.x / width, at.y / height, at.width / width, at.height / height};
+  sprite->size = {at.width / scale, at.height / scale};
+  sprite->borders = {float(at.left), float(at.top), float(at.right), float(at.bottom)};
+  sprite->texture = std::move(page);
+  known[name] = sprite;
+  return sprite;
+}
+
+Task<std::shared_ptr<const Sprite>> Sprite::Load(std::string name) {
+  const Place place = PlaceOf(name);
+  std::shared_ptr<Texture> page;
+  if (place.picture && place.folder.pages[place.picture->page].expired()) {
+    page = MakePage(place, co_await OnWorker([path = place.Page()] { return ReadPage(path); }));
+  }
+  co_return Find(name);
+}
+
+std::shared_ptr<const Sprite> Sprite::From(const Picture& picture) {
+  auto sprite = std::make_shared<Sprite>();
+  sprite->texture = std::make_shared<Texture>(picture);
+  sprite->size = {float(picture.width), float(picture.height)};
+  return sprite;
+}
+
+bool FromText(const std::string& text, std::shared_ptr<const Sprite>& sprite) {
+  sprite = Sprite::Find(text);
+  return sprite != nullptr;
+}
+
+// ---------------------------------------------------------------- images
+
+bool FromText(const std::string& text, Fill& fill) {
+  const auto words = SplitNames(text);
+  const int* direction = words.empty() ? nullptr : TableOf(fill.direction).Find(words[0]);
+  if (!direction || words.size() > 2 || (words.size() == 2 && words[1] != "reversed")) return false;
+  fill.direction = static_cast<FillDirection>(*direction);
+  fill.isReversed = words.size() == 2;
+  return true;
+}
+
+namespace {
+
+// A stretch of a rectangle's side, and what part of the texture lies there.
+struct Span {
+  float from, to, uvFrom, uvTo;
+  Span Within(float low, float high) const {
+    const float perUnit = to > from ? (uvTo - uvFrom) / (to - from) : 0;
+    const float newFrom = std::clamp(from, low, high), newTo = std::clamp(to, low, high);
+    return {newFrom, newTo, uvFrom + (newFrom - from) * perUnit, uvTo + (newTo - to) * perUnit};
+  }
+};
+
+void Append(Batch& batch, const Span& x, const Span& y, Color32 color) {
+  if (x.to > x.from && y.to > y.from) {
+    batch.Quad({x.from, y.from, x.to - x.from, y.to - y.from}, {x.uvFrom, y.uvTo, x.uvTo - x.uvFrom, y.uvFrom - y.uvTo}, color);
+  }
+}
+
+// Border, middle, border; on a side too short for both borders these shrink.
+std::array<Span, 3> Slice(const Span& side, float size, float first, float last) {
+  const float length = side.to - side.from, borders = first + last;
+  if (borders <= 0) return {{{}, side, {}}};
+  const float shrunk = borders > length ? length / borders : 1, perUnit = (side.uvTo - side.uvFrom) / size;
+  const float begin = side.from + first * shrunk, end = side.to - last * shrunk;
+  const float uvBegin = side.uvFrom + first * perUnit, uvEnd = side.uvTo - last * perUnit;
+  return {{{side.from, begin, side.uvFrom, uvBegin}, {begin, end, uvBegin, uvEnd}, {end, side.to, uvEnd, side.uvTo}}};
+}
+
+void DrawRadial(Batch& batch, const Rect& place, const Rect& uv, Color32 color, const Fill& fill) {
+  Vertex corners[7];
+  uint16_t count = 0;
+  const auto add = [&](float x, float y) {  // from -1 to 1
+    if (fill.isReversed) x = -x;
+    corners[count++] = {{place.x + place.width * (x + 1) / 2, place.y + place.height * (y + 1) / 2},
+                        {uv.x + uv.width * (x + 1) / 2, uv.y + uv.height * (1 - y) / 2}, color};
+  };
+  const float end = Clamp01(fill.amount) * 360;
+  add(0, 0);
+  add(0, 1);
+  static constexpr Vec2 around[] = {{1, 1}, {1, -1}, {-1, -1}, {-1, 1}};
+  for (int i = 0; i < 4 && end > 45 + 90.0f * i; ++i) add(around[i].x, around[i].y);
+  const float x = std::sin(end * radians), y = std::cos(end * radians), longer = std::max(std::abs(x), std::abs(y));
+  add(x / longer, y / longer);
+  static constexpr uint16_t fan[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6};
+  batch.Triangles({corners, count}, {fan, size_t(3) * (count - 2)});
+}
+
+}  // namespace
+
+void DrawImage(Batch& batch, const Sprite* sprite, const Rect& place, Color32 color, const Fill& fill) {
+  static const Sprite plain;
+  if (!sprite) sprite = &plain;
+  const Rect& uv = sprite->uv;
+  const Borders& borders = sprite->borders;
+  const float amount = Clamp01(fill.amount);
+  if (amount <= 0 && fill.direction != FillDirection::Whole) return;
+  if (fill.direction == FillDirection::Radial) return DrawRadial(batch, place, uv, color, fill);
+  const Span x{place.x, place.x + place.width, uv.x, uv.x + uv.width}, y{place.y, place.y + place.height, uv.y + uv.height, uv.y};
+  const auto shown = [&](const Span& side, FillDirection direction) {
+    const float length = fill.direction == direction ? (side.to - side.from) * amount : side.to - side.from;
+    return fill.isReversed ? std::pair(side.to - length, side.to) : std::pair(side.from, side.from + length);
+  };
+  const auto [left, right] = shown(x, FillDirection::Horizontal);
+  const auto [bottom, top] = shown(y, FillDirection::Vertical);
+  for (const Span& row : Slice(y, sprite->size.y, borders.bottom, borders.top)) {
+    for (const Span& column : Slice(x, sprite->size.x, borders.left, borders.right)) {
+      Append(batch, column.Within(left, right), row.Within(bottom, top), color);
+    }
+  }
+}
+
+void DrawTiles(Batch& batch, const Sprite* sprite, const Rect& place, Color32 color) {
+  if (!sprite) return DrawImage(batch, sprite, place, color);
+  const auto [width, height] = sprite->size;
+  const Rect& uv = sprite->uv;
+  if (width < 1 || height < 1) return;
+  const float right = place.x + place.width, top = place.y + place.height;
+  for (float y = place.y; y < top; y += height) {
+    for (float x = place.x; x < right; x += width) {
+      Append(batch, Span{x, x + width, uv.x, uv.x + uv.width}.Within(x, std::max(x, right)),
+             Span{y, y + height, uv.y + uv.height, uv.y}.Within(y, std::max(y, top)), color);
+    }
+  }
+}
+
+}  // namespace Engine
