@@ -1,18 +1,16 @@
 #include "engine/draw/graphics.h"
 
-#include <gtest/gtest.h>
-
 #include "engine/base/error.h"
 #include "engine/draw/batch.h"
+#include "engine/draw/screen.h"
 
 using namespace Engine;
 
 namespace {
 
 // A screen of 8 x 4 pixels, which are also its units: (0, 0) is the lower left corner.
-struct Drawing : testing::Test {
-  Drawing() { graphics = OpenOffscreen(8, 4); }
-  ~Drawing() override { graphics = nullptr; }
+struct Drawn : ScreenTest {
+  Drawn() : ScreenTest(8, 4) {}
 
   static Projection Pixels(float width, float height) {
     return {2 / width, 0, 0, 0, 0, 2 / height, 0, 0, 0, 0, 0, 0, -1, -1, 0, 1};
@@ -38,7 +36,7 @@ struct Drawing : testing::Test {
   const Color32 white;
 };
 
-TEST_F(Drawing, PutsPicturesUprightOnScreenAndTarget) {
+TEST_F(Drawn, PutsPicturesUprightOnScreenAndTarget) {
   const uint8_t pixels[] = {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255};  // red, green; blue, white
   const Texture picture(2, 2, Texture::Kind::Picture, pixels);
   const Texture target(8, 4, Texture::Kind::Target);
@@ -59,7 +57,7 @@ TEST_F(Drawing, PutsPicturesUprightOnScreenAndTarget) {
             "........\n");
 }
 
-TEST_F(Drawing, BlendsAddsClipsAndUpdates) {
+TEST_F(Drawn, BlendsAddsClipsAndUpdates) {
   Texture glyphs(2, 1, Texture::Kind::Glyphs, "\0\0");
   glyphs.Update(1, 0, 1, 1, "\xff");
   Begin();
@@ -83,7 +81,7 @@ TEST_F(Drawing, BlendsAddsClipsAndUpdates) {
   EXPECT_EQ(batch.List().calls.size(), 2u) << "neighbours with the same paint go out in one call";
 }
 
-TEST_F(Drawing, ShadersTakeTheRenderersValuesBeforeTheMaterials) {
+TEST_F(Drawn, ShadersTakeTheRenderersValuesBeforeTheMaterials) {
   Material material{std::make_shared<Shader>("uniform vec4 _Color; uniform float _Far; void main() { pixel = world.x < _Far ? _Color : vec4(0); }"), {}};
   material.properties.Set("_Color", Color{1, 0, 0, 1});
   material.properties.Set("_Far", 6.0f);
@@ -102,7 +100,7 @@ TEST_F(Drawing, ShadersTakeTheRenderersValuesBeforeTheMaterials) {
   EXPECT_THROW(Shader("void main() { pixel = nothing; }"), ContentError);
 }
 
-TEST_F(Drawing, MasksAndFills) {
+TEST_F(Drawn, MasksAndFills) {
   const uint8_t left[] = {255, 255, 255, 255, 0, 0, 0, 0};
   Material mask{Shader::Find("AlphaMask"), {}}, tint{Shader::Find("Tint"), {}};
   mask.properties.Set("_MaskTex", std::make_shared<Texture>(2, 1, Texture::Kind::Picture, left));
