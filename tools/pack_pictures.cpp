@@ -1,5 +1,6 @@
 // pack_pictures SOURCE TARGET: draws every SVG and PNG below SOURCE and packs those of each folder into pages below TARGET.
-// A picture is drawn again only when its file has changed.
+// A picture is drawn again only when its file has changed, or one that it includes: <xi:include href="ItemIcon/gold.svg"
+// parse="xml"/> draws another picture, by its path below SOURCE.
 #include <librsvg/rsvg.h>
 
 #include <algorithm>
@@ -26,7 +27,7 @@ constexpr int widest = pageSize - 2 * margin;
 constexpr char indexName[] = "index";
 
 struct Source {
-  fs::path path;
+  fs::path path, root;
   PackedPicture place;
   Picture picture;
   bool IsAlone() const {
@@ -50,6 +51,20 @@ void ReadBorders(const std::string& svg, PackedPicture& place) {
   }
 }
 
+int64_t NewestChange(const fs::path& path, const fs::path& root, int depth = 0) {
+  if (depth > 8) throw ContentError(path.string() + ": it includes itself");
+  int64_t newest = fs::last_write_time(path).time_since_epoch().count();
+  if (path.extension() != ".svg") return newest;
+  const std::string svg = ReadFile(path), include = "<xi:include href=\"";
+  for (size_t at = svg.find(include); at != std::string::npos; at = svg.find(include, at)) {
+    at += include.size();
+    const fs::path other = root / svg.substr(at, svg.find('"', at) - at);
+    if (!fs::exists(other)) throw ContentError(path.string() + ": it includes " + other.string() + ", which is missing");
+    newest = std::max(newest, NewestChange(other, root, depth + 1));
+  }
+  return newest;
+}
+
 void DrawSvg(Source& source) {
   const std::string svg = ReadFile(source.path);
   ReadBorders(svg, source.place);
@@ -60,8 +75,12 @@ void DrawSvg(Source& source) {
     g_clear_error(&error);
     throw ContentError(words);
   };
+  using Object = std::unique_ptr<void, void (*)(void*)>;
+  const Object text(g_memory_input_stream_new_from_data(svg.data(), svg.size(), nullptr), g_object_unref);
+  const Object root(g_file_new_for_path((source.root / "picture.svg").c_str()), g_object_unref);  // where includes begin
   const std::unique_ptr<RsvgHandle, void (*)(void*)> handle(
-      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error), g_object_unref);
+      rsvg_handle_new_from_stream_sync(G_INPUT_STREAM(text.get()), G_FILE(root.get()), RSVG_HANDLE_FLAGS_NONE, nullptr, &error),
+      g_object_unref);
   check(handle != nullptr);
   double width = 0, height = 0;
   check(rsvg_handle_get_intrinsic_size_in_pixels(handle.get(), &width, &height) && width >= 1 && height >= 1);
@@ -231,9 +250,9 @@ int main(int count, char** arguments) try {
   for (const auto& entry : fs::recursive_directory_iterator(from)) {
     const fs::path& path = entry.path();
     if (path.extension() != ".svg" && path.extension() != ".png") continue;
-    Source source{path, {}, {}};
+    Source source{path, from, {}, {}};
     source.place.name = path.stem();
-    source.place.stamp = entry.last_write_time().time_since_epoch().count();
+    source.place.stamp = NewestChange(path, from);
     folders[path.parent_path().lexically_relative(from)].push_back(std::move(source));
   }
   bool isGood = true;
