@@ -51,6 +51,12 @@ TEST_F(PackTables, RefusesAColumnThatNoTableHas) {
   EXPECT_THROW(tables.Add("people", R"({"id": 7})", "the test"), Engine::ContentError);
 }
 
+TEST_F(PackTables, FindsThePicturesThatNobodyDrew) {
+  tables.Add("stills", R"({"id": 9910, "image": "still_9910"})", "the test");
+  EXPECT_THAT(FindMissingPictures(tables, "content/pictures"),
+              ElementsAre("stills 9910: there is no picture StillImage/still_9910"));
+}
+
 TEST_F(PackTables, FindsTheTextKeysThatNoRowHas) {
   const std::filesystem::path folder = TempDir() + "sources";
   std::filesystem::create_directories(folder);

@@ -10,10 +10,11 @@ int main(int count, char** arguments) try {
   tables.ReadFolder(root / "content/tables");
   AddComputedRows(tables);
 
-  std::vector<std::string> problems = FindBrokenRows(tables), missing = FindMissingKeys(tables, root / "src");
-  problems.insert(problems.end(), missing.begin(), missing.end());
-  for (const std::string& problem : problems) std::cerr << problem << '\n';
-  return !problems.empty();
+  bool isSound = true;
+  for (auto& problems :
+       {FindBrokenRows(tables), FindMissingPictures(tables, root / "content/pictures"), FindMissingKeys(tables, root / "src")})
+    for (const std::string& problem : problems) std::cerr << problem << '\n', isSound = false;
+  return !isSound;
 } catch (const std::exception& error) {
   std::cerr << error.what() << '\n';
   return 1;

@@ -100,12 +100,8 @@ class Check {
   bool Exists(const std::string& table, int id) {
     auto& ids = known[table];
     if (ids.empty())
-      for (auto* row : *List(table)) ids.insert(row->GetField<int>(4, 0));
+      for (auto* row : tables.AnyRows(table)) ids.insert(row->GetField<int>(4, 0));
     return ids.count(id);
-  }
-  const flatbuffers::Vector<flatbuffers::Offset<flatbuffers::Table>>* List(const std::string& table) const {
-    return flatbuffers::GetRoot<flatbuffers::Table>(tables.Bytes(table).data())
-        ->GetPointer<const flatbuffers::Vector<flatbuffers::Offset<flatbuffers::Table>>*>(4);
   }
 
   int Constant(const std::string& key) {
@@ -121,7 +117,7 @@ class Check {
     for (const std::string& table : tables.Names()) {
       const auto& columns = tables.RowType(table).fields;
       int64_t last = INT64_MIN;
-      for (auto* row : *List(table)) {
+      for (auto* row : tables.AnyRows(table)) {
         const int id = row->GetField<int>(4, 0);
         const auto number = [&](const char* name) { return row->GetField<int>(columns.Lookup(name)->value.offset, 0); };
         if (id <= last) Report(table, id, "the id stands in an earlier row too");
@@ -427,6 +423,21 @@ std::vector<std::string> FindBrokenRows(const Tables& tables) {
   Check check(tables);
   check.Everything();
   return check.broken;
+}
+
+std::vector<std::string> FindMissingPictures(const Tables& tables, const std::filesystem::path& pictures) {
+  std::vector<std::string> missing;
+  for (const std::string& table : tables.Names())
+    for (const flatbuffers::FieldDef* column : tables.RowType(table).fields.vec) {
+      const auto* path = column->attributes.Lookup("picture");
+      if (!path) continue;
+      for (auto* row : tables.AnyRows(table)) {
+        const std::string name = path->constant + Read(row->GetPointer<const flatbuffers::String*>(column->value.offset));
+        if (!std::filesystem::exists(pictures / (name + ".svg")) && !std::filesystem::exists(pictures / (name + ".png")))
+          missing.push_back(table + " " + std::to_string(row->GetField<int>(4, 0)) + ": there is no picture " + name);
+      }
+    }
+  return missing;
 }
 
 std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesystem::path& sources) {

@@ -107,6 +107,11 @@ const std::vector<uint8_t>& Tables::Bytes(const std::string& name) const {
   return table.bytes;
 }
 
+const flatbuffers::Vector<flatbuffers::Offset<Tables::AnyRow>>& Tables::AnyRows(const std::string& name) const {
+  return *flatbuffers::GetRoot<AnyRow>(Bytes(name).data())
+              ->GetPointer<const flatbuffers::Vector<flatbuffers::Offset<AnyRow>>*>(4);
+}
+
 const flatbuffers::StructDef& Tables::RowType(const std::string& name) const {
   return *tables.at(name).list->fields.vec[0]->value.type.struct_def;
 }

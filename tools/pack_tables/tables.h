@@ -26,6 +26,9 @@ class Tables {
   const std::vector<uint8_t>& Bytes(const std::string& table) const;
   const flatbuffers::StructDef& RowType(const std::string& table) const;
 
+  using AnyRow = flatbuffers::Table;
+  const flatbuffers::Vector<flatbuffers::Offset<AnyRow>>& AnyRows(const std::string& table) const;
+
   template <class List>
   static std::string Name() {
     return FileName(List::GetFullyQualifiedName());
@@ -60,6 +63,9 @@ void AddComputedRows(Tables& tables);
 
 // What the game relies on and never tests, as "TABLE ID: RULE" for each row that breaks it.
 std::vector<std::string> FindBrokenRows(const Tables& tables);
+
+// Pictures that a row names and nobody drew.
+std::vector<std::string> FindMissingPictures(const Tables& tables, const std::filesystem::path& pictures);
 
 // Keys of texts and constants that the sources name and no row has.
 std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesystem::path& sources);
