@@ -255,7 +255,6 @@ std::string ToText(const FormatArgument& argument, std::string_view form) {
     std::string operator()(int64_t number) { return ToText(number, form); }
     std::string operator()(float number) { return ToText(number, 7, form); }
     std::string operator()(double number) { return ToText(number, 15, form); }
-    std::string operator()(bool value) { return value ? "True" : "False"; }
     std::string operator()(std::string_view text) { return std::string(text); }
     std::string operator()(DateTime time) { return ToText(time, form); }
     std::string operator()(TimeSpan span) { return ToText(span, form); }

@@ -7,20 +7,22 @@
 #include <variant>
 
 #include "engine/base/date_time.h"
+#include "engine/base/named_enum.h"
 
 namespace Engine {
 
 struct FormatArgument {
-  std::variant<int64_t, float, double, bool, std::string_view, DateTime, TimeSpan> value;
+  std::variant<int64_t, float, double, std::string_view, DateTime, TimeSpan> value;
 
-  template <class T>
-  requires std::integral<T> &&(!std::same_as<T, bool>)FormatArgument(T number) : value(static_cast<int64_t>(number)) {}
-  template <class T>
-  requires std::convertible_to<const T&, std::string_view> FormatArgument(const T& text) : value(std::string_view(text)) {}
-  template <class T>
-  requires(std::same_as<T, bool> || std::same_as<T, float> || std::same_as<T, double> || std::same_as<T, DateTime> ||
-           std::same_as<T, TimeSpan>) FormatArgument(T other)
-      : value(other) {}
+  FormatArgument(std::integral auto number) : value(static_cast<int64_t>(number)) {}
+  FormatArgument(NamedEnum auto member) : value(std::string_view(NameOf(member))) {}
+  FormatArgument(float number) : value(number) {}
+  FormatArgument(double number) : value(number) {}
+  FormatArgument(const char* text) : value(std::string_view(text)) {}
+  FormatArgument(const std::string& text) : value(std::string_view(text)) {}
+  FormatArgument(std::string_view text) : value(text) {}
+  FormatArgument(DateTime time) : value(time) {}
+  FormatArgument(TimeSpan span) : value(span) {}
 };
 
 // Fills texts that are known only at run time: "{0}" is the first argument, "{1:N0}" the second in a form of its own, "{{" a

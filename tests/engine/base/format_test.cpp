@@ -6,11 +6,13 @@
 
 using namespace Engine;
 
+NAMED_ENUM(Season, Spring = 1, Summer)
+
 TEST(Format, FillsPlaceholders) {
   const std::string name = "ルカ";
-  EXPECT_EQ(Format("{1}の{0}は{{{0}}}、{2}", 12, name, true), "ルカの12は{12}、True");
+  EXPECT_EQ(Format("{1}の{0}は{{{0}}}", 12, name), "ルカの12は{12}");
   EXPECT_EQ(Format("", 1), "");
-  EXPECT_EQ(Format("{0:N0}", "text"), "text");
+  EXPECT_EQ(Format("{0:N0} {1}", "text", Season::Summer), "text Summer");
   for (auto wrong : {"{1}", "{0", "0}", "{}", "{-1}", "{a}", "{0 }", "{0:Q1}", "{0:N100}", "{0:'a}"})
     EXPECT_THROW(Format(wrong, 1), FormatError) << wrong;
 }

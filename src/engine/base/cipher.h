@@ -1,0 +1,36 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+
+struct evp_cipher_ctx_st;
+
+// Bytes are held in strings. What was damaged or belongs to another key raises a CipherError.
+namespace Engine {
+
+// AES-128 in CBC mode with PKCS#7 padding, one way, piece by piece.
+class Aes {
+ public:
+  enum Direction { Decrypts, Encrypts };
+  Aes(Direction direction, std::string_view key, std::string_view vector);  // 16 bytes each
+  std::string Update(std::string_view bytes);                               // what is complete so far
+  std::string Finish();
+
+ private:
+  std::shared_ptr<evp_cipher_ctx_st> context;
+};
+std::string Encrypt(std::string_view bytes, std::string_view key, std::string_view vector);
+std::string Decrypt(std::string_view bytes, std::string_view key, std::string_view vector);
+
+std::string DeriveKey(std::string_view passPhrase, std::string_view salt, int rounds, int length);  // PBKDF2, HMAC-SHA1
+std::string Sha256(std::string_view bytes);                                                         // 64 lower-case hex digits
+std::string RandomBytes(int count);                                                                 // nobody can foresee them
+std::string NewGuid();                                                                              // 36 characters, lower case
+
+std::string ToBase64(std::string_view bytes);
+std::string FromBase64(std::string_view text);  // a FormatError when it is none
+
+std::string Deflate(std::string_view bytes);  // raw, without any header
+std::string Inflate(std::string_view bytes);
+
+}  // namespace Engine

@@ -1,0 +1,17 @@
+#pragma once
+#include <unistd.h>
+
+#include "engine/base/files.h"
+
+// An empty data folder for as long as it lives.
+struct OwnDataFolder {
+  const std::filesystem::path before = Engine::dataFolder;
+  OwnDataFolder() {
+    Engine::dataFolder = std::filesystem::temp_directory_path() / ("data." + std::to_string(getpid()));
+    Engine::DeleteFolder(Engine::dataFolder);
+  }
+  ~OwnDataFolder() {
+    Engine::DeleteFolder(Engine::dataFolder);
+    Engine::dataFolder = before;
+  }
+};
