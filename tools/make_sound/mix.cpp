@@ -8,7 +8,8 @@ namespace {
 
 // Hands each sample to the step. Music is played twice and the second time kept: its beginning holds the end's echo.
 void Run(Wave& wave, bool isMusic, auto step) {
-  if (isMusic) for (Stereo sample : wave) step(sample);
+  if (isMusic)
+    for (Stereo sample : wave) step(sample);
   for (Stereo& sample : wave) sample = step(sample);
 }
 
@@ -141,7 +142,8 @@ Wave Perform(const Piece& piece) {
     const Instrument& instrument = *note.instrument;
     const Wave wave = PlayNote(note, seed += 16);
     const std::size_t start = std::lround(note.start * rate);
-    const float left = instrument.gain * std::min(1 - instrument.pan, 1.0f), right = instrument.gain * std::min(1 + instrument.pan, 1.0f);
+    const float left = instrument.gain * std::min(1 - instrument.pan, 1.0f),
+                right = instrument.gain * std::min(1 + instrument.pan, 1.0f);
     for (std::size_t i = 0; i < wave.size(); ++i) {
       const std::size_t place = (start + i) % count;
       const Stereo sample = Stereo{wave[i].left * left, wave[i].right * right} * (1 - instrument.duck * kick[place]);
@@ -167,7 +169,8 @@ Wave Perform(const Piece& piece) {
 
 // After ITU-R BS.1770: power as the ear weighs it, in the passages that are not much softer than the rest.
 float MeasureLoudness(const Wave& wave) {
-  Biquad head{1.5351249f, -2.6916962f, 1.1983928f, -1.6906593f, 0.7324808f, {}, {}}, ear{1, -2, 1, -1.9900475f, 0.9900723f, {}, {}};
+  Biquad head{1.5351249f, -2.6916962f, 1.1983928f, -1.6906593f, 0.7324808f, {}, {}},
+      ear{1, -2, 1, -1.9900475f, 0.9900723f, {}, {}};
   constexpr std::size_t block = 4800;
   std::vector<float> powers(wave.size() / block + 1);
   for (std::size_t i = 0; i < wave.size(); ++i) {

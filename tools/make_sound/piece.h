@@ -13,12 +13,12 @@ struct Layer {
   float gain = 1, transpose = 0;
   float voices = 1, detune = 0, width = 0;  // several at once, up to so many cents apart, and spread over the room
   float attack = 0.002f, decay = 0.2f, sustain = 0, release = 0.05f;
-  float bend = 0, bendTime = 0.05f;                            // begins so far away from its pitch
-  float low = 0, band = 0, high = 0, resonance = 0.2f;         // what each filter lets pass; 0: there is none
-  float sweep = 0, sweepTime = 0.1f;                           // the filters begin so many octaves higher
-  float ratio = 1, depth = 1, depthTime = 0.3f;                // what shakes the bell
-  float vibrato = 0;                                           // once the note has stood for a while
-  float drive = 0;                                             // how hot it runs
+  float bend = 0, bendTime = 0.05f;                     // begins so far away from its pitch
+  float low = 0, band = 0, high = 0, resonance = 0.2f;  // what each filter lets pass; 0: there is none
+  float sweep = 0, sweepTime = 0.1f;                    // the filters begin so many octaves higher
+  float ratio = 1, depth = 1, depthTime = 0.3f;         // what shakes the bell
+  float vibrato = 0;                                    // once the note has stood for a while
+  float drive = 0;                                      // how hot it runs
 };
 
 struct Instrument {
@@ -38,7 +38,7 @@ struct Note {
 // What a score says, ready to be played.
 struct Piece {
   std::string name;
-  bool isMusic;          // streamed, and its end leads back to its start
+  bool isMusic;  // streamed, and its end leads back to its start
   double length = 0;
   float tempo = 120;     // four beats are a bar
   float swing = 0;       // every second step comes later by this share of a step

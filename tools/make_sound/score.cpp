@@ -11,17 +11,19 @@ namespace {
 template <class T>
 using Fields = std::map<std::string_view, float T::*>;
 
-const Fields<Layer> layerFields{
-    {"gain", &Layer::gain},           {"transpose", &Layer::transpose}, {"voices", &Layer::voices},   {"detune", &Layer::detune},
-    {"width", &Layer::width},         {"attack", &Layer::attack},       {"decay", &Layer::decay},     {"sustain", &Layer::sustain},
-    {"release", &Layer::release},     {"bend", &Layer::bend},           {"bendTime", &Layer::bendTime}, {"low", &Layer::low},
-    {"band", &Layer::band},           {"high", &Layer::high},           {"resonance", &Layer::resonance}, {"sweep", &Layer::sweep},
-    {"sweepTime", &Layer::sweepTime}, {"ratio", &Layer::ratio},         {"depth", &Layer::depth},     {"depthTime", &Layer::depthTime},
-    {"vibrato", &Layer::vibrato},     {"drive", &Layer::drive}};
-const Fields<Instrument> instrumentFields{{"gain", &Instrument::gain},   {"pan", &Instrument::pan},   {"reverb", &Instrument::reverb},
-                                          {"delay", &Instrument::delay}, {"duck", &Instrument::duck}, {"kick", &Instrument::kick},
-                                          {"pitch", &Instrument::pitch}};
-const Fields<Piece> pieceFields{{"tempo", &Piece::tempo}, {"swing", &Piece::swing}, {"loudness", &Piece::loudness}, {"room", &Piece::room}};
+const Fields<Layer> layerFields{{"gain", &Layer::gain},     {"transpose", &Layer::transpose}, {"voices", &Layer::voices},
+                                {"detune", &Layer::detune}, {"width", &Layer::width},         {"attack", &Layer::attack},
+                                {"decay", &Layer::decay},   {"sustain", &Layer::sustain},     {"release", &Layer::release},
+                                {"bend", &Layer::bend},     {"bendTime", &Layer::bendTime},   {"low", &Layer::low},
+                                {"band", &Layer::band},     {"high", &Layer::high},           {"resonance", &Layer::resonance},
+                                {"sweep", &Layer::sweep},   {"sweepTime", &Layer::sweepTime}, {"ratio", &Layer::ratio},
+                                {"depth", &Layer::depth},   {"depthTime", &Layer::depthTime}, {"vibrato", &Layer::vibrato},
+                                {"drive", &Layer::drive}};
+const Fields<Instrument> instrumentFields{
+    {"gain", &Instrument::gain}, {"pan", &Instrument::pan},   {"reverb", &Instrument::reverb}, {"delay", &Instrument::delay},
+    {"duck", &Instrument::duck}, {"kick", &Instrument::kick}, {"pitch", &Instrument::pitch}};
+const Fields<Piece> pieceFields{
+    {"tempo", &Piece::tempo}, {"swing", &Piece::swing}, {"loudness", &Piece::loudness}, {"room", &Piece::room}};
 const std::map<std::string, Layer::Wave> waves{{"sine", Layer::Sine},     {"triangle", Layer::Triangle}, {"saw", Layer::Saw},
                                                {"square", Layer::Square}, {"noise", Layer::Noise},       {"bell", Layer::Bell}};
 
@@ -60,8 +62,8 @@ struct Step {
 };
 
 // One sign for each step, sixteen to a bar if the line doesn't say otherwise; spaces and "|" only help the eye:
-//   c4, f#3, bb2  a note      x  a hit     0 to 9  that note of the chord, 0 being its bass     *  all of the chord but its bass
-//   .  silence                -  the note before goes on
+//   c4, f#3, bb2  a note      x  a hit     0 to 9  that note of the chord, 0 being its bass     *  all of the chord but its
+//   bass .  silence                -  the note before goes on
 // After a note, ' lifts it by an octave, ! makes it louder and ? softer.
 void ReadSteps(const Outline& line, std::size_t stepsInBar, std::vector<Step>& steps) {
   for (std::string_view text = line.name; !text.empty();) {
@@ -71,11 +73,14 @@ void ReadSteps(const Outline& line, std::size_t stepsInBar, std::vector<Step>& s
     }
     const char sign = text[0];
     text.remove_prefix(1);
-    if (sign == '|' && steps.size() % stepsInBar) line.Fail("\"|\" stands inside bar " + std::to_string(steps.size() / stepsInBar + 1));
+    if (sign == '|' && steps.size() % stepsInBar)
+      line.Fail("\"|\" stands inside bar " + std::to_string(steps.size() / stepsInBar + 1));
     if (sign == '|' || sign == ' ') continue;
     if (std::string_view("'!?").find(sign) != std::string_view::npos && !steps.empty()) {
-      if (sign == '\'') ++steps.back().octaves;
-      else steps.back().velocity = sign == '!' ? 1 : 0.5f;
+      if (sign == '\'')
+        ++steps.back().octaves;
+      else
+        steps.back().velocity = sign == '!' ? 1 : 0.5f;
     } else if (std::string_view("x*.-0123456789").find(sign) != std::string_view::npos) {
       steps.push_back({sign, 0});
     } else {
@@ -97,12 +102,17 @@ class PieceReader {
     if (!piece.isMusic && line.type != "effect") line.Fail("expected \"music\" or \"effect\"");
     SetFields(piece, line, pieceFields);
 
-    Part whole{.bars = std::vector<std::array<Chord, 2>>(4), .lines = {}};  // an effect has no parts and ends where it falls silent
+    Part whole{.bars = std::vector<std::array<Chord, 2>>(4),
+               .lines = {}};  // an effect has no parts and ends where it falls silent
     for (const Outline& child : line.lines) {
-      if (child.type == "chord") chords[child.name] = ReadChord(child);
-      else if (child.type == "part") parts[child.name] = ReadPart(child);
-      else if (child.type == "play") for (auto& name : Engine::SplitNames(child.name)) Append(Find(parts, name, child));
-      else whole.lines[child.type].push_back(&child);
+      if (child.type == "chord")
+        chords[child.name] = ReadChord(child);
+      else if (child.type == "part")
+        parts[child.name] = ReadPart(child);
+      else if (child.type == "play")
+        for (auto& name : Engine::SplitNames(child.name)) Append(Find(parts, name, child));
+      else
+        whole.lines[child.type].push_back(&child);
     }
     if (!whole.lines.empty()) Append(whole);
     if (piece.notes.empty()) line.Fail("nothing plays");
@@ -123,9 +133,12 @@ class PieceReader {
   Part ReadPart(const Outline& line) const {
     Part part, model;
     for (const Outline& child : line.lines) {
-      if (child.type == "like") model = Find(parts, child.name, child);
-      else if (child.type == "chords") part.bars = ReadBars(child);
-      else part.lines[child.type].push_back(&child);
+      if (child.type == "like")
+        model = Find(parts, child.name, child);
+      else if (child.type == "chords")
+        part.bars = ReadBars(child);
+      else
+        part.lines[child.type].push_back(&child);
     }
     if (part.bars.empty()) part.bars = model.bars;
     part.lines.merge(model.lines);  // what it has itself stays
@@ -177,9 +190,12 @@ class PieceReader {
 
   static Chord Pitches(const Step& step, const Chord& chord, const Instrument& instrument, const Outline& line) {
     switch (step.sign) {
-      case 'c': return {step.pitch};
-      case 'x': return {instrument.pitch};
-      case '.': return {};
+      case 'c':
+        return {step.pitch};
+      case 'x':
+        return {instrument.pitch};
+      case '.':
+        return {};
     }
     const std::size_t place = step.sign == '*' ? 1 : step.sign - '0';
     if (place >= chord.size()) line.Fail(std::string("a chord has no note \"") + step.sign + "\"");

@@ -29,15 +29,20 @@ struct Oscillator {
     phase += advance;
     phase -= std::floor(phase);
     switch (layer.wave) {
-      case Layer::Sine: return std::sin(turn * phase);
-      case Layer::Triangle: return 1 - 4 * std::abs(phase - 0.5f);
-      case Layer::Saw: return 2 * phase - 1 - Smooth(phase, advance);
-      case Layer::Square: return (phase < 0.5f ? 1 : -1) + Smooth(phase, advance) - Smooth(std::fmod(phase + 0.5f, 1.0f), advance);
+      case Layer::Sine:
+        return std::sin(turn * phase);
+      case Layer::Triangle:
+        return 1 - 4 * std::abs(phase - 0.5f);
+      case Layer::Saw:
+        return 2 * phase - 1 - Smooth(phase, advance);
+      case Layer::Square:
+        return (phase < 0.5f ? 1 : -1) + Smooth(phase, advance) - Smooth(std::fmod(phase + 0.5f, 1.0f), advance);
       case Layer::Bell:
         shaker += advance * layer.ratio;
         shaker -= std::floor(shaker);
         return std::sin(turn * phase + depth * std::sin(turn * shaker));
-      case Layer::Noise: break;
+      case Layer::Noise:
+        break;
     }
     return 0;
   }
@@ -46,7 +51,8 @@ struct Oscillator {
 // How loud a note is at a time after its start.
 float Envelope(const Layer& layer, float time, float length) {
   const auto held = [&](float at) {
-    return at < layer.attack ? at / layer.attack : layer.sustain + (1 - layer.sustain) * std::exp((layer.attack - at) * 3 / layer.decay);
+    return at < layer.attack ? at / layer.attack
+                             : layer.sustain + (1 - layer.sustain) * std::exp((layer.attack - at) * 3 / layer.decay);
   };
   return time < length ? held(time) : held(length) * std::exp((length - time) * 5 / layer.release);
 }
@@ -57,7 +63,8 @@ void PlayLayer(const Layer& layer, const Note& note, unsigned seed, Wave& wave) 
   std::vector<Oscillator> oscillators;
   for (int i = 0; i < layer.voices; ++i) {
     const float place = layer.voices > 1 ? 2 * i / (layer.voices - 1) - 1 : 0, side = place * layer.width;
-    oscillators.push_back({layer.voices > 1 ? chance(random) : 0, std::exp2(place * layer.detune / 1200), std::sqrt((1 - side) / 2), std::sqrt((1 + side) / 2)});
+    oscillators.push_back({layer.voices > 1 ? chance(random) : 0, std::exp2(place * layer.detune / 1200),
+                           std::sqrt((1 - side) / 2), std::sqrt((1 + side) / 2)});
   }
 
   const float level = layer.gain * note.velocity * note.velocity / std::sqrt(layer.voices);

@@ -1,0 +1,86 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "../tools/make_sound/piece.h"
+#include "engine/base/error.h"
+
+namespace {
+
+Score Read(const std::string& text) {
+  const std::string path = testing::TempDir() + "score" + std::to_string(getpid());
+  std::ofstream(path) << text;
+  return ReadScore("content/sound/instruments.txt", path);
+}
+
+TEST(MakeSound, ReadsPartsChordsAndHeldNotes) {
+  const Score score = Read(R"(
+music song tempo=120
+  chord Am notes="a1 c4 e4"
+  chord F  notes="f1 c4 f4"
+  part verse
+    chords "Am Am/F"
+    bass   "0--- .... 0'!... ...."
+    piano  "*." steps=2
+  part chorus
+    like   verse
+    bass   "c2" steps=1
+  play "verse chorus"
+)");
+  const Piece& song = score.pieces.at(0);
+  EXPECT_DOUBLE_EQ(song.length, 8);
+  std::vector<std::string> notes;
+  for (const Note& note : song.notes)
+    notes.push_back(std::to_string(int(note.start * 100)) + " " + std::to_string(int(note.pitch)) + " " +
+                    std::to_string(int(note.length * 100 + 0.5)));
+  EXPECT_THAT(notes, testing::ElementsAre("0 33 50", "100 45 13", "200 33 50", "300 41 13",  // the bass changes with the chord
+                                          "0 60 100", "0 64 100", "200 60 100", "200 64 100", "400 36 200",
+                                          "600 36 200",  // the chorus has its own
+                                          "400 60 100", "400 64 100", "600 60 100", "600 64 100"));
+}
+
+TEST(MakeSound, AMistakeNamesItsPlace) {
+  const std::string part = "music song\n  chord Am notes=\"a1 c4\"\n  part verse\n    chords \"Am\"\n";
+  for (auto& [score, message] : std::map<std::string, std::string>{
+           {"song x\n", ":1: expected"},
+           {"music song temp=120\n", ":1: \"music\" has no field \"temp\""},
+           {"music song\n", ":1: nothing plays"},
+           {"music song\n  chord Am notes=\"h1\"\n", ":2: \"h1\" is no note"},
+           {"music song\n  play \"verse\"\n", ":2: there is no \"verse\""},
+           {part + "    bass \"0...\"\n    hat \"xxx\"\n  play verse\n", ":6: 3 steps don't fill the part's 16"},
+           {part + "    bass \"0.|..\"\n  play verse\n", ":5: \"|\" stands inside bar 1"},
+           {part + "    bass \"0.q.\"\n  play verse\n", ":5: step 3 can't begin with \"q\""},
+           {part + "    bass \"7...\"\n  play verse\n", ":5: a chord has no note \"7\""},
+           {part + "    trumpet \"0...\"\n  play verse\n", ":5: there is no \"trumpet\""}}) {
+    try {
+      Read(score);
+      ADD_FAILURE() << score;
+    } catch (const Engine::ContentError& failure) {
+      EXPECT_THAT(failure.what(), testing::HasSubstr(message)) << score;
+    }
+  }
+}
+
+TEST(MakeSound, MusicEndsWhereItBeginsAndEffectsFallSilent) {
+  const Score score = Read(R"(
+music song tempo=240 loudness=-20
+  chord Am notes="a1 c4 e4"
+  part verse
+    chords "Am"
+    bass "...0"
+    piano ".............*--"
+  play "verse"
+effect tap tempo=300
+  glass "f6"
+)");
+  const Wave song = Perform(score.pieces[0]), tap = Perform(score.pieces[1]);
+  EXPECT_EQ(song.size(), 48000);
+  EXPECT_NEAR(MeasureLoudness(song), -20, 0.5);
+  EXPECT_GT(song[100].Peak(), 0.001f);  // the end's echo
+  EXPECT_LT(std::abs(song.front().left - song.back().left), 0.02f);
+  EXPECT_LT(tap.size(), 96000);
+  EXPECT_LT(tap.back().Peak(), 0.0001f);
+}
+
+}  // namespace
