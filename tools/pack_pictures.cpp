@@ -107,7 +107,7 @@ void DrawSvg(Source& source) {
 void Draw(Source& source) {
   if (source.path.extension() == ".svg") return DrawSvg(source);
   const std::string file = ReadFile(source.path);
-  source.picture = ReadPng({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+  source.picture = ReadPicture({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
   source.place.width = source.picture.width;
   source.place.height = source.picture.height;
 }

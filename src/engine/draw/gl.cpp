@@ -6,6 +6,7 @@
 #include <bit>
 #include <cstddef>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/base/error.h"
 #include "engine/draw/graphics.h"
@@ -188,6 +189,7 @@ class GlGraphics : public Graphics {
       glClear(GL_COLOR_BUFFER_BIT);
     }
     glEnable(GL_SCISSOR_TEST);
+    used = 0;  // each shader gets the new projection
   }
 
   void Draw(const DrawList::Pass& pass, const DrawList::Call& call) {
@@ -200,12 +202,14 @@ class GlGraphics : public Graphics {
     const Material* material = call.paint.material;
     const GLuint shader = material && material->shader ? material->shader->id : plain;
     const Program& program = programs.at(shader);
-    glUseProgram(shader);
-    Projection projection = pass.projection;
-    if (pass.target) {
-      for (size_t i = 1; i < 16; i += 4) projection[i] = -projection[i];
+    if (std::exchange(used, shader) != shader) {
+      glUseProgram(shader);
+      Projection projection = pass.projection;
+      if (pass.target) {
+        for (size_t i = 1; i < 16; i += 4) projection[i] = -projection[i];
+      }
+      glUniformMatrix4fv(program.projection, 1, false, projection.data());
     }
-    glUniformMatrix4fv(program.projection, 1, false, projection.data());
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, call.paint.texture ? call.paint.texture->id : white);
     if (shader != plain) SetVariables(program, *material, call.paint.overrides);
@@ -248,7 +252,7 @@ class GlGraphics : public Graphics {
 
   std::unordered_map<GLuint, Program> programs;
   std::unordered_map<GLuint, GLuint> targets;  // the framebuffer of each texture that is drawn into
-  GLuint plain = 0, white = 0, layout = 0, buffers[2] = {};
+  GLuint used = 0, plain = 0, white = 0, layout = 0, buffers[2] = {};
 };
 
 class Window : public GlGraphics {
@@ -256,7 +260,9 @@ class Window : public GlGraphics {
   Window(const char* title, int firstWidth, int firstHeight) {
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw std::runtime_error(std::string("there is no display: ") + SDL_GetError());
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) || SDL_GetCurrentVideoDriver() == std::string("offscreen")) {
+      throw std::runtime_error("there is no display");
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, firstWidth, firstHeight,

@@ -1,6 +1,7 @@
 #include "engine/draw/picture.h"
 
 #include <png.h>
+#include <turbojpeg.h>
 #include <zstd.h>
 
 #include <fstream>
@@ -17,19 +18,37 @@ static png_image Header() {
   return header;
 }
 
-Picture ReadPng(std::span<const uint8_t> file) {
-  png_image header = Header();
-  const auto fail = [&](const std::string& reason) {
-    png_image_free(&header);
-    throw ContentError("the picture is no readable PNG: " + reason);
-  };
-  if (!png_image_begin_read_from_memory(&header, file.data(), file.size())) fail(header.message);
-  if (std::max(header.width, header.height) > largest) {
-    fail(std::to_string(header.width) + " x " + std::to_string(header.height) + " pixels are too many");
+static void CheckSize(int64_t width, int64_t height) {
+  if (std::min(width, height) < 1 || std::max(width, height) > largest) {
+    throw ContentError("a picture can't have " + std::to_string(width) + " x " + std::to_string(height) + " pixels");
   }
+}
+
+static Picture ReadJpeg(std::span<const uint8_t> file) {
+  const std::unique_ptr<void, int (*)(void*)> reader(tjInitDecompress(), tjDestroy);
+  const auto check = [&](int failure) {
+    if (failure) throw ContentError(std::string("the picture is no readable JPEG: ") + tjGetErrorStr2(reader.get()));
+  };
+  int width = 0, height = 0, sampling = 0, colors = 0;
+  check(tjDecompressHeader3(reader.get(), file.data(), file.size(), &width, &height, &sampling, &colors));
+  CheckSize(width, height);
+  Picture picture(width, height);
+  check(tjDecompress2(reader.get(), file.data(), file.size(), picture.pixels.data(), width, 0, height, TJPF_RGBA, TJFLAG_STOPONWARNING));
+  return picture;
+}
+
+Picture ReadPicture(std::span<const uint8_t> file) {
+  if (file.size() > 2 && file[0] == 0xFF && file[1] == 0xD8) return ReadJpeg(file);
+  png_image header = Header();
+  const std::unique_ptr<png_image, void (*)(png_image*)> end(&header, png_image_free);
+  const auto check = [&](int isGood) {
+    if (!isGood) throw ContentError(std::string("the picture is no readable PNG: ") + header.message);
+  };
+  check(png_image_begin_read_from_memory(&header, file.data(), file.size()));
+  CheckSize(header.width, header.height);
   header.format = PNG_FORMAT_RGBA;
   Picture picture(static_cast<int>(header.width), static_cast<int>(header.height));
-  if (!png_image_finish_read(&header, nullptr, picture.pixels.data(), 0, nullptr)) fail(header.message);
+  check(png_image_finish_read(&header, nullptr, picture.pixels.data(), 0, nullptr));
   for (size_t i = 0; i < picture.pixels.size(); i += 4) {
     const int alpha = picture.pixels[i + 3];
     for (size_t c = i; c < i + 3; ++c) picture.pixels[c] = static_cast<uint8_t>((picture.pixels[c] * alpha + 127) / 255);
@@ -58,7 +77,7 @@ Picture ReadPage(const std::filesystem::path& path) {
   int32_t size[2] = {};
   in.read(reinterpret_cast<char*>(size), sizeof size);
   const std::string packed(std::istreambuf_iterator<char>(in), {});
-  if (size[0] < 1 || size[1] < 1 || size[0] > largest || size[1] > largest) throw ContentError(path.string() + " is no page of pictures");
+  CheckSize(size[0], size[1]);
   Picture page(size[0], size[1]);
   if (ZSTD_decompress(page.pixels.data(), page.pixels.size(), packed.data(), packed.size()) != page.pixels.size()) {
     throw ContentError(path.string() + " is damaged");

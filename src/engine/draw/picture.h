@@ -29,8 +29,8 @@ struct PackedPicture {
 std::vector<PackedPicture> ReadIndex(const std::filesystem::path& path);  // none without the file
 void WriteIndex(const std::vector<PackedPicture>& pictures, const std::filesystem::path& path);
 
-// Both raise a ContentError. PNG files hold colours without alpha multiplied in: these functions convert.
-Picture ReadPng(std::span<const uint8_t> file);
+// Both raise a ContentError. Files hold colours without alpha multiplied in: these functions convert.
+Picture ReadPicture(std::span<const uint8_t> file);  // PNG or JPEG
 void WritePng(const Picture& picture, const std::filesystem::path& path);
 
 // A page of packed pictures: quick to read. Raises a ContentError too.

@@ -1,5 +1,7 @@
 #include "engine/draw/graphics.h"
 
+#include <fstream>
+
 #include "engine/base/error.h"
 #include "engine/draw/batch.h"
 #include "engine/draw/screen.h"
@@ -18,18 +20,9 @@ struct Drawn : ScreenTest {
   void Begin(const Texture* target = nullptr) {
     batch.BeginPass(target, Color{0, 0, 0, 1}, target ? Pixels(float(target->width), float(target->height)) : Pixels(8, 4));
   }
-  // Row by row from the top, a letter a pixel: the channels that are lit at least half.
   std::string Screen() {
     graphics->Draw(batch.List());
-    const Picture screen = graphics->ReadScreen();
-    std::string text;
-    for (int y = 0; y < 4; ++y, text += '\n') {
-      for (int x = 0; x < 8; ++x) {
-        const uint8_t* pixel = screen.At(x, y);
-        text += ".rgyb*cw"[(pixel[0] > 127) + 2 * (pixel[1] > 127) + 4 * (pixel[2] > 127)];
-      }
-    }
-    return text;
+    return Letters(graphics->ReadScreen());
   }
   Batch batch;
   const Rect whole{0, 0, 1, 1};
@@ -125,14 +118,15 @@ TEST_F(Drawn, MasksAndFills) {
 TEST(Picture, SurvivesAFileAndRefusesBrokenOnes) {
   Picture picture(2, 1);
   picture.pixels = {128, 0, 64, 128, 10, 20, 30, 255};
-  const auto path = std::filesystem::temp_directory_path() / ("picture" + std::to_string(getpid()) + ".png");
+  const std::string path = testing::TempDir() + "picture_test.png";
   WritePng(picture, path);
-  std::vector<uint8_t> file(std::filesystem::file_size(path));
-  std::fread(file.data(), 1, file.size(), std::unique_ptr<FILE, int (*)(FILE*)>(std::fopen(path.c_str(), "rb"), std::fclose).get());
-  std::filesystem::remove(path);
-  EXPECT_EQ(ReadPng(file).pixels, picture.pixels);
+  std::ifstream in(path, std::ios::binary);
+  std::vector<uint8_t> file(std::istreambuf_iterator<char>(in), {});
+  EXPECT_EQ(ReadPicture(file).pixels, picture.pixels);
   file.resize(file.size() / 2);
-  EXPECT_THROW(ReadPng(file), ContentError);
+  EXPECT_THROW(ReadPicture(file), ContentError);
+  EXPECT_THROW(ReadPicture(std::vector<uint8_t>{0xFF, 0xD8, 0xFF, 0}), ContentError);
+  EXPECT_THROW(ReadPicture({}), ContentError);
 }
 
 }  // namespace

@@ -13,6 +13,18 @@ class ScreenTest : public testing::Test {
   }
   ~ScreenTest() override { std::swap(device, Engine::graphics); }
 
+  // Row by row from the top, a letter a pixel: red, green, yellow, blue, pink, cyan, white, by the channels that are lit at least half.
+  static std::string Letters(const Engine::Picture& picture) {
+    std::string text;
+    for (int y = 0; y < picture.height; ++y, text += '\n') {
+      for (int x = 0; x < picture.width; ++x) {
+        const uint8_t* pixel = picture.At(x, y);
+        text += ".rgybpcw"[(pixel[0] > 127) + 2 * (pixel[1] > 127) + 4 * (pixel[2] > 127)];
+      }
+    }
+    return text;
+  }
+
  private:
   static inline auto& device = *new std::unique_ptr<Engine::Graphics>;
 };

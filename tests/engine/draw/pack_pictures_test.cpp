@@ -1,0 +1,83 @@
+#include <fstream>
+
+#include "engine/draw/screen.h"
+#include "engine/draw/sprite.h"
+#include "engine/scene/template.h"
+
+using namespace Engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+struct PackPictures : ScreenTest {
+  PackPictures() : ScreenTest(8, 4) {
+    fs::remove_all(folder);
+    contentFolder = folder + "/out";
+  }
+  ~PackPictures() override { contentFolder = "build/content"; }
+
+  static void Write(const std::string& name, const std::string& text) {
+    const fs::path path = folder + "/in/" + name;
+    fs::create_directories(path.parent_path());
+    std::ofstream(path) << text;
+  }
+  static std::string Svg(int width, int height, const std::string& content) {
+    return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) + "\">" + content + "</svg>";
+  }
+  // What it says.
+  static std::string Pack() {
+    const std::string tool = fs::read_symlink("/proc/self/exe").parent_path() / "pack_pictures";
+    const std::string command = tool + " " + folder + "/in " + folder + "/out/pictures 2>&1";
+    FILE* output = popen(command.c_str(), "r");
+    std::string text(2000, 0);
+    text.resize(std::fread(text.data(), 1, text.size(), output));
+    return pclose(output) ? "failed: " + text : text;
+  }
+  static inline const std::string folder = testing::TempDir() + "pack_pictures_test";
+};
+
+TEST_F(PackPictures, FromFilesToSprites) {
+  Write("signs/open.svg", Svg(4, 4, "<!-- Nine-slice: left 1, top 0, right 2, bottom 0. --><rect width=\"4\" height=\"2\" fill=\"#F00\"/>"
+                                    "<rect y=\"2\" width=\"4\" height=\"2\" fill=\"#00F\"/>"));
+  Write("signs/shut.svg", Svg(30, 6, "<rect width=\"30\" height=\"6\" fill=\"#0F0\"/>"));
+  Write("signs/night/street.svg", Svg(1600, 700, "<rect width=\"1600\" height=\"700\" fill=\"#FFF\"/>"));
+  Pack();
+
+  const auto open = Sprite::Find("signs/open"), shut = Sprite::Find("signs/shut"), street = Sprite::Find("signs/night/street");
+  ASSERT_TRUE(open && shut && street);
+  EXPECT_EQ(open->size, Vec2(4, 4));
+  EXPECT_EQ(open->borders, (Borders{1, 0, 2, 0}));
+  EXPECT_EQ(open->texture, shut->texture);
+  EXPECT_EQ(street->texture->width, 1600) << "a large one stands alone, at its own size";
+  Batch batch;
+  batch.BeginPass(nullptr, Color{0, 0, 0, 1}, {0.25f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0, 0, -1, -1, 0, 1});
+  batch.Use(open->texture.get());
+  DrawImage(batch, open.get(), {0, 0, 6, 4}, Color32());
+  DrawImage(batch, shut.get(), {6, 0, 2, 4}, Color32());
+  graphics->Draw(batch.List());
+  EXPECT_EQ(Letters(graphics->ReadScreen()), "rrrrrrgg\nrrrrrrgg\nbbbbbbgg\nbbbbbbgg\n");
+
+  EXPECT_EQ(Sprite::Find("signs/missing"), nullptr);
+  EXPECT_EQ(Sprite::Find("signs/../signs/open"), nullptr) << "names from outside stay below the folder";
+}
+
+TEST_F(PackPictures, DrawsOnlyWhatHasChangedAndNamesWhatIsBroken) {
+  Write("a/one.svg", Svg(8, 8, ""));
+  Write("a/two.svg", Svg(8, 8, ""));
+  EXPECT_EQ(Pack(), "a: 2 of 2 pictures drawn, 1 pages\n");
+  EXPECT_EQ(Pack(), "");
+  Write("a/two.svg", Svg(9, 8, ""));
+  fs::last_write_time(folder + "/in/a/two.svg", fs::file_time_type::clock::now() - std::chrono::hours(1));
+  EXPECT_EQ(Pack(), "a: 1 of 2 pictures drawn, 1 pages\n");
+  fs::remove(folder + "/in/a/one.svg");
+  EXPECT_EQ(Pack(), "a: 0 of 1 pictures drawn, 1 pages\n");
+
+  for (const std::string broken : {"<svg", "<svg xmlns=\"http://www.w3.org/2000/svg\"/>", "<svg><!-- Nine-slice: 3, 4 --></svg>"}) {
+    Write("a/broken.svg", broken);
+    EXPECT_TRUE(Pack().starts_with("failed: " + folder + "/in/a/broken.svg: ")) << broken;
+  }
+  Write("a/broken.svg", Svg(8, 8, "<!-- Nine-slice: left 6, top 0, right 6, bottom 0. -->"));
+  EXPECT_EQ(Pack(), "failed: " + folder + "/in/a/broken.svg: its nine-slice borders overlap\n");
+}
+
+}  // namespace
