@@ -4,6 +4,7 @@
 #include "engine/core/object.h"
 #include "engine/core/workers.h"
 #include "engine/draw/drawing.h"
+#include "engine/input/input.h"
 #include "engine/scene/scenes.h"
 #include "engine/sound/sound.h"
 
@@ -21,6 +22,7 @@ void RunFrame(float seconds) {
   unscaledClock.Advance(seconds);
   scaledClock.Advance(std::min(seconds, 0.1f) * timeScale);
 
+  Input::Deliver();
   Scenes::FinishLoads();
   StartNewComponents();
 

@@ -90,12 +90,20 @@ class Object final : public Living {
   }
   void Add(Component& component, unsigned steps);
   const std::vector<Component*>& Components() const { return components; }
-  // The first component that is a T, on this object, or also on those above or below it, nearest first; hidden ones count.
+  // The first component that is a T, on this object, or also on those above or below it, nearest first; hidden ones count. All that
+  // are one, on this object or below it.
   template <class T>
   Ref<T> Get() const {
     for (Component* one : components)
       if (auto* found = dynamic_cast<T*>(one)) return found;
     return {};
+  }
+  template <class T>
+  std::vector<Ref<T>> All() const {
+    std::vector<Ref<T>> all;
+    for (Component* one : components)
+      if (auto* found = dynamic_cast<T*>(one)) all.push_back(found);
+    return all;
   }
   template <class T>
   Ref<T> GetAbove() const {
@@ -114,8 +122,7 @@ class Object final : public Living {
   std::vector<Ref<T>> AllBelow() const {
     std::vector<Ref<T>> all;
     Visit([&](const Object& one) {
-      for (Component* component : one.components)
-        if (auto* found = dynamic_cast<T*>(component)) all.push_back(found);
+      for (auto& found : one.All<T>()) all.push_back(found);
     });
     return all;
   }

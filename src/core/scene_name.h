@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/base/named_enum.h"
+
+// The screens of the game. Each is a scene of that name.
+NAMED_ENUM(SceneName,
+            TitleSplash, Title, UserRegister, UserLogin, Home, Vuvo, Battle, BattleWinResult, ResultCharacterDetail,
+            ResultUserDetail, ResultDropItem, ResultEventDetail, SkelarViewer, QuestTop, StoryQuestSeason, StoryQuestEpisode,
+            StoryDeckReady, EventTop, EventList, EventOverview, EventStoryQuestEpisode, PvpTop, PvpOpponent, PvpBattle,
+            PvpResult, Shop, NormalDeckEdit, CharacterTop, CharacterSelect, CharacterList, CharacterDetail,
+            CharacterReinforce, CharacterEvolution, CharacterLimitBreak, CharacterRankUp, GachaTop, StillTop, StillSelect,
+            StillEquip, StillEquipEdit, StillList, StillReinforce, StillSell, StillDrawEffectWindow, GalleryTop,
+            GalleryCharacter, GalleryCharacterDetail, GalleryStill, GalleryStillSelect, GalleryStillDetail, GalleryBonus,
+            ItemList, MissionTop, PresentBoxWindow, Config, Profile, Download, DailyQuest, DailyQuestDifficulty,
+            BattleSkillReinforce, AdventQuest, AdventQuestDifficulty, BattleSkillCharacterList, BattleSkillList,
+            CharacterSell, AdvScenarioGallery, WallpaperStillSelect, BattleRetry, BattleTutorialAdv, Vip)

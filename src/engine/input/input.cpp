@@ -1,0 +1,160 @@
+#include "engine/input/input.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "engine/core/frame.h"
+#include "engine/draw/drawing.h"
+
+namespace Engine {
+
+static constexpr float dragThreshold = 10;  // units of the reference size
+
+struct Touch : Pointer {
+  Ref<Object> pressed, clicked, dragged;  // who hears of it next
+  Vec2 frameStart;
+  bool isOverInterface = false, hasEnded = false;
+};
+
+static auto& events = *new std::vector<std::function<void()>>;
+static auto& touches = *new std::vector<Touch>;
+static auto& pointers = *new std::vector<Pointer>;
+static auto& struck = *new std::vector<Key>;
+static auto& focus = *new Ref<IKeyboard>;
+static bool isDown = false, isUp = false;
+static float wheel = 0;
+
+// The nearest object, from this one upwards, that has such a component.
+template <class T>
+static Ref<Object> ReceiverOf(Object* object) {
+  for (; object; object = object->Parent())
+    if (object->Get<T>()) return object;
+  return {};
+}
+template <class T>
+static void Send(const Ref<Object>& receiver, const auto& action) {
+  if (!receiver) return;
+  for (auto& component : receiver->All<T>()) {
+    if (component && dynamic_cast<Component&>(*component).IsRunning()) Step([&] { action(*component); });
+  }
+}
+
+static Touch* Find(int id) {
+  const auto found = std::ranges::find(touches, id, &Touch::id);
+  return found == touches.end() || found->hasEnded ? nullptr : &*found;
+}
+
+// The topmost object there that takes presses; `blocks`: something lies there that takes them and does nothing.
+static Object* ObjectAt(Vec2 position, bool* blocks = nullptr) {
+  const auto targets = GraphicsAt(position);
+  if (blocks) *blocks = !targets.empty();
+  return targets.empty() || !targets[0].isInteractable ? nullptr : targets[0].graphic->object.Get();
+}
+
+static void BeginPress(int id, Vec2 position) {
+  if (Find(id) || (!Input::isMultiTouch && !touches.empty())) return;
+  Touch touch;
+  touch.id = id;
+  touch.position = touch.pressedAt = touch.frameStart = position;
+  Object* hit = ObjectAt(position, &touch.isOverInterface);
+  touch.target = hit;
+  touch.pressed = ReceiverOf<IPointerDown>(hit);
+  touch.clicked = ReceiverOf<IPointerClick>(hit);
+  touch.dragged = ReceiverOf<IDrag>(hit);
+  if (!touch.pressed) touch.pressed = touch.clicked;
+  isDown = isDown || touches.empty();
+  touches.push_back(touch);
+  if (focus && (!hit || hit->Get<IKeyboard>() != focus)) Input::SetFocus({});
+  Send<IPointerDown>(touch.pressed, [&](auto& one) { one.OnPointerDown(touch); });
+}
+
+static void MoveTo(int id, Vec2 position) {
+  Touch* touch = Find(id);
+  if (!touch || position == touch->position) return;
+  touch->delta = position - touch->position;
+  touch->position = position;
+  if (!touch->dragged) return;
+  if (!touch->isDragging) {
+    if ((position - touch->pressedAt).Length() < dragThreshold * graphics->height / 750) return;
+    touch->isDragging = true;
+    Touch begun = *touch;
+    if (touch->dragged != touch->pressed) {  // it has become a scroll: no click
+      touch->pressed = touch->clicked = {};
+      Send<IPointerUp>(begun.pressed, [&](auto& one) { one.OnPointerUp(begun); });
+    }
+    Send<IDrag>(begun.dragged, [&](auto& one) { one.OnDragBegin(begun); });
+    touch = Find(id);
+    if (!touch) return;
+  }
+  const Touch now = *touch;
+  Send<IDrag>(now.dragged, [&](auto& one) { one.OnDrag(now); });
+}
+
+static void EndPress(int id) {
+  Touch* touch = Find(id);
+  if (!touch) return;
+  touch->hasEnded = true;
+  isUp = isUp || touch == &touches[0];
+  const Touch last = *touch;
+  const bool isClick = last.clicked && ReceiverOf<IPointerClick>(ObjectAt(last.position)) == last.clicked;
+  Send<IPointerUp>(last.pressed, [&](auto& one) { one.OnPointerUp(last); });
+  if (isClick) Send<IPointerClick>(last.clicked, [&](auto& one) { one.OnPointerClick(last); });
+  if (last.isDragging) Send<IDrag>(last.dragged, [&](auto& one) { one.OnDragEnd(last); });
+}
+
+void Input::Press(int id, Vec2 position) { events.push_back([=] { BeginPress(id, position); }); }
+void Input::Move(int id, Vec2 position) { events.push_back([=] { MoveTo(id, position); }); }
+void Input::Release(int id) { events.push_back([=] { EndPress(id); }); }
+void Input::Scroll(Vec2 position, float notches) {
+  events.push_back([=] {
+    wheel += notches;
+    Send<IScroll>(ReceiverOf<IScroll>(ObjectAt(position)), [=](auto& one) { one.OnScroll(notches); });
+  });
+}
+void Input::Type(std::string text) {
+  events.push_back([text = std::move(text)] {
+    if (focus) focus->OnText(text);
+  });
+}
+void Input::Strike(Key key) {
+  events.push_back([=] {
+    struck.push_back(key);
+    if (focus) focus->OnKey(key);
+  });
+}
+
+const std::vector<Pointer>& Input::Pointers() { return pointers; }
+bool Input::IsDown() { return isDown; }
+bool Input::IsUp() { return isUp; }
+bool Input::HasStruck(Key key) { return std::ranges::count(struck, key) > 0; }
+float Input::Wheel() { return wheel; }
+bool Input::IsOverInterface(int id) {
+  const auto found = std::ranges::find(touches, id, &Touch::id);
+  return found != touches.end() && found->isOverInterface;
+}
+
+Ref<IKeyboard> Input::Focus() { return focus; }
+void Input::SetFocus(Ref<IKeyboard> next) {
+  if (focus == next) return;
+  const auto before = std::exchange(focus, next);
+  if (before) before->OnFocus(false);
+  if (next) next->OnFocus(true);
+}
+
+void Input::Deliver() {
+  isDown = isUp = false;
+  wheel = 0;
+  struck.clear();
+  std::erase_if(touches, [](const Touch& one) { return one.hasEnded; });
+  for (Touch& touch : touches) touch.frameStart = touch.position;
+  for (std::size_t i = 0; i < events.size(); ++i) Step([event = std::move(events[i])] { event(); });
+  events.clear();
+  pointers.clear();
+  for (const Touch& touch : touches) {
+    if (touch.hasEnded) continue;
+    pointers.push_back(touch);
+    pointers.back().delta = touch.position - touch.frameStart;
+  }
+}
+
+}  // namespace Engine

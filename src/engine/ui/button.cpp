@@ -1,0 +1,81 @@
+#include "engine/ui/button.h"
+
+namespace Engine {
+
+// ---------------------------------------------------------------- all controls
+
+void Control::OnCreate() {
+  if (!graphic) graphic = object->GetBelow<Graphic>();
+  Show(false);
+}
+
+void Control::SetInteractable(bool value) {
+  isInteractable = value;
+  Show(isPressed && value);
+}
+
+void Control::Show(bool pressed) {
+  isPressed = pressed;
+  if (tints && graphic) graphic->tint = !isInteractable ? disabledTint : pressed ? pressedTint : Color();
+}
+
+std::optional<Vec2> ToLocal(const Object& object, Vec2 screen) {
+  const auto canvas = object.GetAbove<Canvas>();
+  return canvas ? canvas->view.ScreenToLocal(screen, object.ToWorld()) : std::nullopt;
+}
+
+// ---------------------------------------------------------------- toggles
+
+void Toggle::OnCreate() {
+  Control::OnCreate();
+  if (group) group->toggles.push_back(this);
+  value.Subscribe([this](bool on) {
+    if (mark) mark->SetActive(on);
+    if (offMark) offMark->SetActive(!on);
+  }).AddTo(*this);
+  Set(isOn);
+}
+
+void Toggle::Set(bool on) {
+  if (on && group) {
+    for (auto& other : std::vector(group->toggles))
+      if (other && other.Get() != this) other->value.Set(false);
+  }
+  value.Set(on);
+}
+
+void Toggle::OnPointerClick(const Pointer&) {
+  if (!isInteractable || (*value && group && !group->allowsNone)) return;
+  Set(!*value);
+}
+
+// ---------------------------------------------------------------- sliders
+
+void Slider::OnCreate() {
+  Control::OnCreate();
+  value.Subscribe([this](float part) {
+    if (fill) fill->transform.anchorMax.x = part;
+    if (knob) knob->transform.anchorMin.x = knob->transform.anchorMax.x = part;
+  }).AddTo(*this);
+  Set(start);
+}
+
+void Slider::Set(float next) { value.Set(Clamp01(next)); }
+
+void Slider::Follow(const Pointer& pointer) {
+  const auto place = ToLocal(*object, pointer.position);
+  const Rect bounds = object->Frame().Bounds();
+  if (isInteractable && place && bounds.width > 0) Set((place->x - bounds.x) / bounds.width);
+}
+
+void Slider::OnPointerDown(const Pointer& pointer) {
+  Control::OnPointerDown(pointer);
+  Follow(pointer);
+}
+
+void Slider::OnPointerUp(const Pointer& pointer) {
+  Control::OnPointerUp(pointer);
+  if (isInteractable) release.Send();
+}
+
+}  // namespace Engine

@@ -1,0 +1,142 @@
+#include "engine/core/clock.h"
+#include "engine/input/input.h"
+#include "engine/scene/layout_files.h"
+#include "engine/ui/button.h"
+#include "engine/ui/layout_group.h"
+#include "engine/ui/scroll_area.h"
+
+using namespace Engine;
+
+struct Receiver : Component, IPointerDown, IPointerUp, IPointerClick {
+  void OnPointerDown(const Pointer&) override { Tell("down"); }
+  void OnPointerUp(const Pointer&) override { Tell("up"); }
+  void OnPointerClick(const Pointer&) override { Tell("click"); }
+  LAYOUT(Receiver);
+};
+struct Dragged : Component, IDrag {
+  void OnDragBegin(const Pointer&) override { Tell("begin"); }
+  void OnDrag(const Pointer&) override {}
+  void OnDragEnd(const Pointer&) override { Tell("end"); }
+  LAYOUT(Dragged);
+};
+
+class Widgets : public LayoutFilesTest {
+ protected:
+  // Objects on a canvas as large as the screen, 1334 x 750.
+  Object& Show(const std::string& lines) {
+    const std::string name = testing::UnitTest::GetInstance()->current_test_info()->name();
+    Write("resources/" + name, "Object screen\n  Camera camera\n  Canvas canvas camera=camera\n" + lines);
+    Object& screen = *Instantiate(name, nullptr);
+    Run(0.02f);
+    return screen;
+  }
+  // Pixels from the lower left corner. A finger that moves takes a frame for each point.
+  static void Touch(std::vector<Vec2> points) {
+    Input::Press(0, points[0]);
+    for (std::size_t i = 1; i < points.size(); ++i) {
+      Run(0.02f);
+      Input::Move(0, points[i]);
+    }
+    Run(0.02f);
+    Input::Release(0);
+    Run(0.02f);
+  }
+};
+
+TEST_F(Widgets, ThePressGoesToTheTopmostGraphicAndFromThereUpwards) {
+  Object& screen = Show(R"(
+    Image below anchor=BottomLeft size=200,200
+      + Receiver
+    CanvasGroup group anchor=BottomLeft at=0,0 size=100,100
+      Image above anchor=BottomLeft size=100,100
+        + Dragged
+        + Receiver
+        Image inner anchor=Fill
+)");
+  Touch({{50, 50}});
+  EXPECT_EQ(Told(), "down up click");
+  Touch({{50, 50}, {90, 50}});
+  EXPECT_EQ(Told(), "down begin up click end") << "one object handles both";
+  Touch({{50, 50}, {150, 50}});
+  EXPECT_EQ(Told(), "down begin up end") << "released elsewhere";
+  screen.Find("group")->Get<CanvasGroup>()->isInteractable = false;
+  Touch({{50, 50}});
+  EXPECT_EQ(Told(), "") << "a group that takes no input swallows presses";
+  screen.Find("group")->Get<CanvasGroup>()->takesPointers = false;
+  Touch({{50, 50}});
+  EXPECT_EQ(Told(), "down up click") << "or lets them through";
+}
+
+TEST_F(Widgets, ControlsFollowTheFinger) {
+  Object& screen = Show(R"(
+    Button button anchor=BottomLeft size=100,50
+      + Image
+    Object tabs anchor=Fill
+      + ToggleGroup
+      Toggle first isOn group=tabs anchor=BottomLeft at=100,0 size=50,50
+        + Image
+      Toggle second group=tabs mark=dot anchor=BottomLeft at=150,0 size=50,50
+        + Image
+        Object dot
+    Slider slider start=0.25 fill=bar anchor=BottomLeft at=200,0 size=100,50
+      + Image
+      Image bar anchor=Fill takesPointers=false
+)");
+  const auto button = screen.Find("button")->Get<Button>();
+  button->OnClick().Subscribe([] { Tell("click"); }).AddTo(*button);
+  [](Ref<Button> button) -> Task<> {
+    co_await button->OnClick().First();
+    Tell("task");
+  }(button).Forget();
+  Touch({{50, 25}});
+  button->SetInteractable(false);
+  Touch({{50, 25}});
+  EXPECT_EQ(Told(), "click task");
+
+  const auto first = screen.Find("first")->Get<Toggle>(), second = screen.Find("second")->Get<Toggle>();
+  Touch({{125, 25}});
+  EXPECT_TRUE(*first->IsOn()) << "one of a group is on";
+  Touch({{175, 25}});
+  EXPECT_TRUE(*second->IsOn() && !*first->IsOn() && screen.Find("dot")->IsActive());
+
+  const auto slider = screen.Find("slider")->Get<Slider>();
+  EXPECT_EQ(screen.Find("bar")->Size().x, 25);
+  Touch({{210, 25}, {275, 25}});
+  EXPECT_EQ(*slider->Value(), 0.75f);
+  Touch({{210, 25}, {500, 25}});
+  EXPECT_EQ(*slider->Value(), 1);
+}
+
+TEST_F(Widgets, AListScrollsSpringsBackAndTakesTheClickFromItsButtons) {
+  Object& screen = Show(R"(
+    ScrollArea list content=rows scrollbar=bar anchor=BottomLeft size=200,300
+      + Image
+      + ClipArea
+      LayoutGroup rows direction=Column spacing=10 fitsSize anchor=FillTop size=0,0
+        Object a size=200,190
+          + Receiver
+          + Image
+        Object b size=200,190
+        Object c size=200,190
+      Scrollbar bar knob=knob anchor=FillRight size=10,0
+        Image knob anchor=Fill
+)");
+  const auto list = screen.Find("list")->Get<ScrollArea>();
+  EXPECT_EQ(screen.Find("rows")->Size().y, 590);
+  EXPECT_EQ(list->Position().y, 1);
+  EXPECT_LT(std::abs(screen.Find("knob")->Size().y - 300 * 300 / 590.0f), 0.01f);
+  EXPECT_EQ(screen.Find("b")->WorldPosition().y, screen.Find("a")->WorldPosition().y - 200);
+
+  Touch({{100, 200}, {100, 229}, {100, 258}});
+  EXPECT_EQ(Told(), "down up") << "a press that turns into a scroll is no click";
+  EXPECT_LT(list->Position().y, 0.95f);
+  for (int i = 0; i < 200; ++i) Run(0.02f);
+  list->SetPosition({0, 1});
+  Touch({{100, 250}, {100, 200}, {100, 100}});
+  EXPECT_GT(list->Position().y, 1);
+  for (int i = 0; i < 100; ++i) Run(0.02f);
+  EXPECT_FLOAT_EQ(list->Position().y, 1) << "it springs back";
+  Input::Scroll({100, 100}, -1);
+  Run(0.02f);
+  EXPECT_FLOAT_EQ(list->Position().y, 1 - 80 / 290.0f);
+}
