@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <unordered_map>
 
+#include "engine/base/color.h"
 #include "engine/scene/scope.h"
 
 namespace Engine {
@@ -66,13 +67,9 @@ bool Layout::Read(const std::string& text, std::string& target) {
 bool Layout::Read(const std::string& text, Vec2& target) { return ReadNumbers(text, &target.x, 2); }
 bool Layout::Read(const std::string& text, Vec3& target) { return ReadNumbers(text, &target.x, 3); }
 bool Layout::Read(const std::string& text, Color& target) {
-  uint32_t value = 0;
-  if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return false;
-  const auto [end, failure] = std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
-  if (failure != std::errc() || end != text.data() + text.size()) return false;
-  if (text.size() == 7) value = value << 8 | 0xFF;
-  target = {(value >> 24) / 255.0f, (value >> 16 & 0xFF) / 255.0f, (value >> 8 & 0xFF) / 255.0f, (value & 0xFF) / 255.0f};
-  return true;
+  const auto color = ReadColor(text);
+  target = color.value_or(target);
+  return color.has_value();
 }
 bool Layout::Read(const std::string& text, Ref<Object>& target) {
   target = scope.Find(text);
