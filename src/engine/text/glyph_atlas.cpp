@@ -1,0 +1,92 @@
+#include "engine/text/glyph_atlas.h"
+
+#include <map>
+#include <tuple>
+
+#include "engine/core/clock.h"
+
+namespace Engine {
+namespace {
+
+constexpr int pageSize = 2048;
+constexpr int cellStep = 8;         // cells are squares, of sizes that differ by this
+constexpr double keptFor = 10;      // seconds after its last use
+constexpr double perFrame = 0.004;  // seconds for drawing new glyphs
+
+struct Cell {
+  Texture* page;
+  int x, y;
+  AtlasGlyph* glyph = nullptr;
+};
+
+struct Atlas {
+  std::map<std::tuple<uint32_t, Weight, int, float>, AtlasGlyph> glyphs;
+  std::vector<std::unique_ptr<Texture>> pages;
+  int nextRow = pageSize;  // the free part of the last page begins here
+  std::map<int, std::vector<Cell>> cells;  // by their size
+
+  const Graphics* device = nullptr;
+  double frame = -1, spent = 0;
+
+  // A device that has been lost takes the pixels with it.
+  void StartAnew() {
+    device = graphics.get();
+    cells.clear();
+    nextRow = pageSize;
+    for (auto& [_, glyph] : glyphs) glyph.texture = nullptr;
+  }
+
+  // One that has long been out of use, or a new one.
+  Cell& FreeCell(int size) {
+    std::vector<Cell>& all = cells[size];
+    const auto lastUse = [](const Cell& cell) { return cell.glyph ? cell.glyph->lastUse : -keptFor; };
+    const auto oldest = std::ranges::min_element(all, {}, lastUse);
+    if (oldest != all.end() && unscaledClock.Now() - lastUse(*oldest) >= keptFor) return *oldest;
+
+    if (nextRow + size > pageSize) {
+      pages.push_back(std::make_unique<Texture>(pageSize, pageSize, Texture::Kind::Glyphs));
+      nextRow = 0;
+    }
+    const size_t first = all.size();
+    for (int x = 0; x + size <= pageSize; x += size) all.push_back({pages.back().get(), x, nextRow});
+    nextRow += size;
+    return all[first];
+  }
+};
+Atlas& atlas = *new Atlas;
+
+}  // namespace
+
+AtlasGlyph& FindGlyph(uint32_t index, Weight weight, int size, float outline) {
+  return atlas.glyphs.try_emplace({index, weight, size, outline}, AtlasGlyph{index, weight, size, outline}).first->second;
+}
+
+bool UseGlyph(AtlasGlyph& glyph) {
+  if (atlas.device != graphics.get()) atlas.StartAnew();
+  const double now = unscaledClock.Now();
+  glyph.lastUse = now;
+  if (glyph.texture) return true;
+  if (std::exchange(atlas.frame, now) != now) atlas.spent = 0;
+  if (atlas.spent > perFrame) return false;
+
+  const double start = RealTime();
+  const GlyphPicture picture = DrawGlyph(glyph.index, glyph.weight, glyph.size, glyph.outline);
+  const int width = picture.width + 2, height = picture.height + 2;  // a free pixel all round, so that moving text keeps smooth edges
+  const int size = (std::max(width, height) + cellStep - 1) / cellStep * cellStep;
+  Cell& cell = atlas.FreeCell(size);
+  if (cell.glyph) cell.glyph->texture = nullptr;
+  cell.glyph = &glyph;
+  std::vector<uint8_t> pixels(size_t(size) * size);
+  for (int y = 0; y < picture.height; ++y) {
+    std::copy_n(&picture.pixels[size_t(y) * picture.width], picture.width, &pixels[size_t(y + 1) * size + 1]);
+  }
+  cell.page->Update(cell.x, cell.y, size, size, pixels.data());
+  glyph.texture = cell.page;
+  glyph.place = {picture.left - 1.0f, picture.top + 1.0f - height, float(width), float(height)};
+  glyph.uv = Rect{float(cell.x), float(cell.y), float(width), float(height)};
+  for (float* part : {&glyph.uv.x, &glyph.uv.y, &glyph.uv.width, &glyph.uv.height}) *part /= pageSize;
+  atlas.spent += RealTime() - start;
+  return true;
+}
+
+}  // namespace Engine

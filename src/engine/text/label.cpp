@@ -1,0 +1,98 @@
+#include "engine/text/label.h"
+
+#include "engine/text/glyph_atlas.h"
+
+namespace Engine {
+
+static constexpr int largestGlyph = 400;  // in pixels; what is larger is drawn magnified
+
+void Label::Shape() {
+  if (text == shapedText && shapedStyle == *this) return;
+  shapedText = text;
+  shapedStyle = *this;
+  layout = TextLayout(text, *this);
+  placedIn.reset();
+}
+
+void Label::Place(const Rect& bounds) {
+  Shape();
+  if (placedIn == bounds) return;
+  layout.Place(bounds);
+  placedIn = bounds;
+  letters.clear();
+}
+
+Vec2 Label::PreferredSize(float width) {
+  Shape();
+  return layout.Measure(width);
+}
+
+const TextLayout& Label::Placed() {
+  Place(object->Frame().Bounds());
+  return layout;
+}
+
+const std::string* Label::LinkAt(Vec2 screen) {
+  const auto canvas = object->GetAbove<Canvas>();
+  const auto point = (canvas ? canvas->view : View::OfScreen()).ScreenToLocal(screen, object->ToWorld());
+  return point ? Placed().LinkAt(*point) : nullptr;
+}
+
+void Label::PickGlyphs() {
+  pickedOutline = outline;
+  letters.clear();
+  for (auto& glyph : layout.Glyphs()) {
+    const int pixels = std::clamp(ToInt(std::round(glyph.size * scale)), 1, largestGlyph);
+    const float width = std::round(outline * scale * 4) / 4;
+    letters.push_back({&FindGlyph(glyph.index, glyph.weight, pixels, 0),
+                       width > 0 ? &FindGlyph(glyph.index, glyph.weight, pixels, width) : nullptr,
+                       {std::round(glyph.position.x * scale), std::round(glyph.position.y * scale)},
+                       glyph.character,
+                       glyph.color});
+  }
+}
+
+// Moves the origin to a whole pixel.
+static Vec3 Snap(Vec3 origin, float pixel) {
+  const float middleX = graphics->width / 2.0f, middleY = graphics->height / 2.0f;
+  return {(std::round(origin.x / pixel + middleX) - middleX) * pixel, (std::round(origin.y / pixel + middleY) - middleY) * pixel,
+          origin.z};
+}
+
+void Label::Draw(Batch& batch, const Rect& bounds) {
+  Place(bounds);
+  const float sharp = std::min(batch.pixelsPerUnit, largestGlyph / std::max(size, 1.0f));
+  if (!(sharp > 0)) return;
+  // What stands still is drawn pixel by pixel. What moves or grows keeps its glyphs, and does so smoothly.
+  const bool stands = scale == 0 || (lastMatrix == batch.matrix && lastSharp == sharp);
+  lastMatrix = batch.matrix;
+  lastSharp = sharp;
+  if (letters.empty() || outline != pickedOutline || (stands && scale != sharp)) {
+    scale = sharp;
+    PickGlyphs();
+  }
+
+  const Matrix place = batch.matrix;
+  const float pixel = 1 / scale;
+  batch.matrix = {place.x * pixel, place.y * pixel, place.z, place.origin};
+  if (stands && place.x.y == 0 && place.y.x == 0) batch.matrix.origin = Snap(place.origin, place.y.Length() * pixel);
+
+  const Texture* texture = nullptr;
+  const auto draw = [&](AtlasGlyph* Letter::* part, Vec2 offset, const Color& all) {
+    for (const Letter& letter : letters) {
+      if (letter.character >= visibleCharacters) break;
+      AtlasGlyph& glyph = *(letter.*part ? letter.*part : letter.face);
+      if (!UseGlyph(glyph)) continue;
+      if (std::exchange(texture, glyph.texture) != glyph.texture) Use(batch, texture);
+      const Vec2 at = letter.pen + offset;
+      const Color tint = letter.color && &all == &color ? *letter.color * Color{1, 1, 1, color.a} : all;
+      batch.Quad({at.x + glyph.place.x, at.y + glyph.place.y, glyph.place.width, glyph.place.height}, glyph.uv, batch.Tint(tint));
+    }
+  };
+  if (shadow != Vec2()) draw(&Letter::outline, {std::round(shadow.x * scale), std::round(shadow.y * scale)}, shadowColor);
+  if (outline > 0) draw(&Letter::outline, {}, outlineColor);
+  draw(&Letter::face, {}, color);
+  batch.matrix = place;
+}
+
+}  // namespace Engine
