@@ -5,6 +5,7 @@
 #include <zlib.h>
 
 #include <algorithm>
+#include <memory>
 
 #include "engine/base/error.h"
 
@@ -16,6 +17,18 @@ unsigned char* Out(std::string& bytes) { return reinterpret_cast<unsigned char*>
 
 void Check(int result, const char* failure) {
   if (result != 1) throw CipherError(failure);
+}
+
+std::string Aes(bool encrypts, std::string_view bytes, std::string_view key, std::string_view vector) {
+  if (key.size() != 16 || vector.size() != 16) throw ArgumentError("A key and its vector need 16 bytes each.");
+  const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
+  std::string result(bytes.size() + 16, '\0');
+  int length = 0, last = 0;
+  Check(EVP_CipherInit_ex(context.get(), EVP_aes_128_cbc(), nullptr, In(key), In(vector), encrypts), "There is no such cipher.");
+  Check(EVP_CipherUpdate(context.get(), Out(result), &length, In(bytes), static_cast<int>(bytes.size())), "The cipher failed.");
+  Check(EVP_CipherFinal_ex(context.get(), Out(result) + length, &last), "The data is damaged or belongs to another key.");
+  result.resize(length + last);
+  return result;
 }
 
 std::string ToHex(std::string_view bytes) {
@@ -44,40 +57,8 @@ std::string Press(z_stream& stream, std::string_view bytes, int (*step)(z_stream
 
 }  // namespace
 
-Aes::Aes(Direction direction, std::string_view key, std::string_view vector)
-    : context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free) {
-  if (key.size() != 16 || vector.size() != 16) throw ArgumentError("A key and its vector need 16 bytes each.");
-  Check(EVP_CipherInit_ex(context.get(), EVP_aes_128_cbc(), nullptr, In(key), In(vector), direction),
-        "There is no such cipher.");
-}
-
-std::string Aes::Update(std::string_view bytes) {
-  std::string result(bytes.size() + 16, '\0');
-  int length = 0;
-  Check(EVP_CipherUpdate(context.get(), Out(result), &length, In(bytes), static_cast<int>(bytes.size())), "The cipher failed.");
-  result.resize(length);
-  return result;
-}
-
-std::string Aes::Finish() {
-  std::string result(16, '\0');
-  int length = 0;
-  Check(EVP_CipherFinal_ex(context.get(), Out(result), &length), "The data is damaged or belongs to another key.");
-  result.resize(length);
-  return result;
-}
-
-std::string Encrypt(std::string_view bytes, std::string_view key, std::string_view vector) {
-  Aes cipher(Aes::Encrypts, key, vector);
-  std::string result = cipher.Update(bytes);
-  return result += cipher.Finish();
-}
-
-std::string Decrypt(std::string_view bytes, std::string_view key, std::string_view vector) {
-  Aes cipher(Aes::Decrypts, key, vector);
-  std::string result = cipher.Update(bytes);
-  return result += cipher.Finish();
-}
+std::string Encrypt(std::string_view bytes, std::string_view key, std::string_view vector) { return Aes(true, bytes, key, vector); }
+std::string Decrypt(std::string_view bytes, std::string_view key, std::string_view vector) { return Aes(false, bytes, key, vector); }
 
 std::string DeriveKey(std::string_view passPhrase, std::string_view salt, int rounds, int length) {
   std::string key(length, '\0');

@@ -1,24 +1,11 @@
 #pragma once
-#include <memory>
 #include <string>
 #include <string_view>
-
-struct evp_cipher_ctx_st;
 
 // Bytes are held in strings. What was damaged or belongs to another key raises a CipherError.
 namespace Engine {
 
-// AES-128 in CBC mode with PKCS#7 padding, one way, piece by piece.
-class Aes {
- public:
-  enum Direction { Decrypts, Encrypts };
-  Aes(Direction direction, std::string_view key, std::string_view vector);  // 16 bytes each
-  std::string Update(std::string_view bytes);                               // what is complete so far
-  std::string Finish();
-
- private:
-  std::shared_ptr<evp_cipher_ctx_st> context;
-};
+// AES-128 in CBC mode with PKCS#7 padding; key and vector have 16 bytes each.
 std::string Encrypt(std::string_view bytes, std::string_view key, std::string_view vector);
 std::string Decrypt(std::string_view bytes, std::string_view key, std::string_view vector);
 

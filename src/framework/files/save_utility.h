@@ -1,0 +1,38 @@
+#pragma once
+#include <filesystem>
+
+#include "engine/core/task.h"
+#include "framework/files/saved_value.h"
+
+// What this device remembers: one encrypted file for each key. A call sees what the calls before it have saved, whether or not
+// anybody awaited them. A missing file and a value of another type read as nothing, a damaged file raises a CipherError.
+namespace Orsik::SaveUtility {
+
+std::filesystem::path SavePath();
+std::filesystem::path GetEncryptSavePath(std::string_view key);
+bool Exists(std::string_view key);
+void Delete(std::string_view key);
+void DeleteAll(const std::vector<std::string>& excludeKeys = {});
+
+// The version before stays beside the file.
+void SaveValue(std::string_view key, std::string value);
+Engine::Task<> SaveValueAsync(std::string_view key, std::string value);
+template <class T>
+void Save(std::string_view key, const T& data) { SaveValue(key, SavedValue::Write(data)); }
+template <class T>
+Engine::Task<> SaveAsync(std::string_view key, const T& data) { return SaveValueAsync(key, SavedValue::Write(data)); }
+
+Engine::Task<> SaveBinaryAsync(std::string_view key, std::string data);
+std::string LoadOrDefaultBinary(std::string_view key, std::string defaultValue = {});
+Engine::Task<std::string> LoadOrDefaultBinaryAsync(std::string_view key, std::string defaultValue = {});
+
+template <class T>
+std::optional<T> TryLoad(std::string_view key) { return SavedValue::Read<T>(LoadOrDefaultBinary(key)); }
+template <class T>
+T LoadOrDefault(std::string_view key, T defaultValue = {}) { return TryLoad<T>(key).value_or(std::move(defaultValue)); }
+
+}  // namespace Orsik::SaveUtility
+
+namespace Velnor {
+namespace VelnorSaveUtility = Orsik::SaveUtility;
+}

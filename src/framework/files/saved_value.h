@@ -1,0 +1,97 @@
+#pragma once
+#include <cstring>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <tuple>
+#include <vector>
+
+#include "engine/base/date_time.h"
+#include "engine/base/error.h"
+#include "engine/base/type_name.h"
+
+namespace Orsik {
+
+// Goes through a value and writes it down, or fills it from what was written. A record names what it keeps, always in one order:
+//   auto SavedFields() { return std::tie(UserId, Nickname); }
+class SavedValue {
+ public:
+  template <class T>
+  static std::string Write(T value) {
+    SavedValue saved;
+    saved.bytes = Engine::TypeName(typeid(T)) + '\0';
+    saved(value);
+    return saved.bytes;
+  }
+
+  // Nothing when another type was written.
+  template <class T>
+  static std::optional<T> Read(std::string_view bytes) {
+    const std::string type = Engine::TypeName(typeid(T)) + '\0';
+    if (!bytes.starts_with(type)) return {};
+    SavedValue saved;
+    saved.isReading = true;
+    saved.rest = bytes.substr(type.size());
+    T value{};
+    saved(value);
+    return value;
+  }
+
+ private:
+  template <class T>
+    requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+  void operator()(T& number) {
+    if (!isReading) {
+      bytes.append(reinterpret_cast<const char*>(&number), sizeof number);
+    } else {
+      if (rest.size() < sizeof number) throw Engine::ContentError("A saved value ends too early.");
+      std::memcpy(&number, rest.data(), sizeof number);
+      rest.remove_prefix(sizeof number);
+    }
+  }
+  void operator()(bool& flag) {
+    char byte = flag;
+    (*this)(byte);
+    flag = byte != 0;
+  }
+  void operator()(Engine::DateTime& time) {
+    (*this)(time.ticks);
+    (*this)(time.kind);
+  }
+  void operator()(std::string& text) { List(text); }
+  template <class T>
+  void operator()(std::vector<T>& list) { List(list); }
+
+  template <class Key, class T>
+  void operator()(std::map<Key, T>& map) {
+    std::vector<std::pair<Key, T>> entries(map.begin(), map.end());
+    (*this)(entries);
+    map = {entries.begin(), entries.end()};
+  }
+  template <class First, class Second>
+  void operator()(std::pair<First, Second>& pair) {
+    (*this)(pair.first);
+    (*this)(pair.second);
+  }
+  template <class T>
+    requires requires(T& record) { record.SavedFields(); }
+  void operator()(T& record) {
+    std::apply([this](auto&... fields) { ((*this)(fields), ...); }, record.SavedFields());
+  }
+
+  void List(auto& list) {
+    auto count = static_cast<uint32_t>(list.size());
+    (*this)(count);
+    for (uint32_t i = 0; i < count; ++i) {
+      if (isReading) list.push_back({});
+      (*this)(list[i]);
+    }
+  }
+
+  bool isReading = false;
+  std::string bytes;
+  std::string_view rest;
+};
+
+}  // namespace Orsik

@@ -1,0 +1,133 @@
+#include <gtest/gtest.h>
+
+#include "engine/base/cipher.h"
+#include "engine/base/error.h"
+#include "engine/base/settings.h"
+#include "engine/base/files.h"
+#include "engine/core/frame.h"
+#include "engine/core/workers.h"
+#include "framework/files/crypto_file.h"
+#include "framework/files/encrypt_utility.h"
+#include "framework/files/save_utility.h"
+#include "own_data_folder.h"
+
+using namespace Engine;
+using namespace Orsik;
+using Velnor::VelnorSaveUtility::LoadOrDefault;
+using Velnor::VelnorSaveUtility::TryLoad;
+
+struct SaveFiles : testing::Test {
+  OwnDataFolder own;
+  SaveFiles() { Settings::Load("settings.local"); }
+};
+
+TEST_F(SaveFiles, AreEncryptedInTheirOwnForm) {
+  const std::string fifteen(15, 'a'), sixteen(16, 'b');
+  EXPECT_EQ(EncryptFile("").size(), 64u);
+  EXPECT_EQ(EncryptFile(fifteen).size(), 64u);
+  EXPECT_EQ(EncryptFile(sixteen).size(), 80u);
+  EXPECT_NE(EncryptFile(sixteen), EncryptFile(sixteen));
+  for (const std::string& content : {std::string(), fifteen, sixteen}) {
+    EXPECT_EQ(DecryptFile(EncryptFile(content)), content);
+    EXPECT_EQ(DecryptFile(EncryptFile(content, "パス"), "パス"), content);
+  }
+
+  // Written by hand: the first block is never looked at.
+  const std::string salt(16, 's'), vector(16, 'v'), key = DeriveKey("phrase", salt, 1000, 16);
+  const std::string file = salt + vector + Encrypt("0123456789abcdefcontent", key, vector);
+  EXPECT_EQ(DecryptFile(file, "phrase"), "content");
+
+  for (const std::string& damaged : {std::string(), file.substr(0, 48), file.substr(0, 63), file + "x", std::string(64, '\0')})
+    EXPECT_THROW(DecryptFile(damaged, "phrase"), CipherError) << damaged.size();
+}
+
+TEST_F(SaveFiles, HaveNamesThatGiveTheirKeysBack) {
+  for (std::string key : {"", "LocalUserData", "ServerImage/version", "ルカ🎤"}) {
+    const std::string name = EncryptUtility::Encrypt(key);
+    EXPECT_EQ(name, EncryptUtility::Encrypt(key));
+    EXPECT_EQ(name.find_first_of("+/="), name.npos);
+    EXPECT_EQ(EncryptUtility::Decrypt(name), key);
+  }
+  EXPECT_TRUE(EncryptUtility::Encrypt("ThirteenChars").ends_with("%3D"));
+  EXPECT_THROW(EncryptUtility::Decrypt("?"), FormatError);
+  EXPECT_THROW(EncryptUtility::Decrypt("AAAA"), CipherError);
+
+  const std::string longKey = "ServerImage/" + std::string(300, 'x');
+  SaveUtility::Save(longKey, 1);
+  SaveUtility::Save(longKey, 2);
+  EXPECT_EQ(LoadOrDefault<int>(longKey), 2);
+}
+
+struct Player {
+  int64_t id = 0;
+  std::string name;
+  auto SavedFields() { return std::tie(id, name); }
+};
+
+TEST_F(SaveFiles, KeepValuesWithTheirTypes) {
+  const DateTime time{2024, 3, 5, 7, 8, 9, 0, DateTimeKind::Local};
+  SaveUtility::Save("flag", true);
+  SaveUtility::Save("time", time);
+  SaveUtility::Save("players", std::vector<Player>{{1, "ルカ"}, {int64_t{1} << 40, ""}});
+  SaveUtility::Save("seen", std::map<std::string, int>{{"a", 1}, {"b", -2}});
+
+  EXPECT_EQ(TryLoad<bool>("flag"), true);
+  EXPECT_EQ(LoadOrDefault<int>("flag", 7), 7);
+  EXPECT_EQ(LoadOrDefault<int>("none", 7), 7);
+  EXPECT_EQ(TryLoad<DateTime>("time"), time);
+  EXPECT_EQ(TryLoad<DateTime>("time")->kind, DateTimeKind::Local);
+  const auto players = LoadOrDefault<std::vector<Player>>("players");
+  ASSERT_EQ(players.size(), 2u);
+  EXPECT_EQ(players[0].name, "ルカ");
+  EXPECT_EQ(players[1].id, int64_t{1} << 40);
+  EXPECT_EQ((LoadOrDefault<std::map<std::string, int>>("seen")), (std::map<std::string, int>{{"a", 1}, {"b", -2}}));
+
+  const std::string written = SavedValue::Write(std::vector{1, 2});
+  EXPECT_THROW(SavedValue::Read<std::vector<int>>(written.substr(0, written.size() - 1)), ContentError);
+}
+
+TEST_F(SaveFiles, SurviveAFailedSave) {
+  SaveUtility::Save("a", 1);
+  SaveUtility::Save("a", 2);
+  const auto path = SaveUtility::GetEncryptSavePath("a");
+  EXPECT_EQ(SavedValue::Read<int>(DecryptFile(ReadFile(path.string() + "_bkup"))), 1);
+
+  std::filesystem::create_directories(path.string() + "~");  // the next one can't be written
+  EXPECT_THROW(SaveUtility::Save("a", 3), std::filesystem::filesystem_error);
+  EXPECT_EQ(LoadOrDefault<int>("a"), 2);
+
+  SaveUtility::Delete("a");
+  EXPECT_FALSE(SaveUtility::Exists("a"));
+  EXPECT_THROW(SaveUtility::Save("a", 3), std::filesystem::filesystem_error);
+  EXPECT_FALSE(SaveUtility::Exists("a")) << "a deleted value never comes back";
+}
+
+TEST_F(SaveFiles, AreDeletedButTheExcluded) {
+  SaveUtility::DeleteAll();  // there is no folder yet
+  for (auto key : {"LocalUserData", "LocalUserData", "MasterData", "other"}) SaveUtility::Save(key, 1);
+  SaveUtility::DeleteAll({"LocalUserData"});
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(SaveUtility::SavePath()), {}), 1);
+  EXPECT_TRUE(SaveUtility::Exists("LocalUserData"));
+}
+
+TEST_F(SaveFiles, AreSavedInTheOrderOfTheCalls) {
+  const std::string image(200'000, 'i');
+  for (int i = 0; i < 5; ++i) {
+    SaveUtility::SaveAsync("count", 2 * i).Forget();
+    SaveUtility::SaveBinaryAsync("image", image).Forget();
+    EXPECT_EQ(LoadOrDefault<int>("count"), 2 * i);
+    SaveUtility::SaveAsync("count", 0).Forget();
+    SaveUtility::Save("count", 2 * i + 1);
+    EXPECT_EQ(LoadOrDefault<int>("count"), 2 * i + 1);
+  }
+
+  const auto results = std::make_shared<std::vector<std::string>>();
+  [](std::shared_ptr<std::vector<std::string>> results) -> Task<> {
+    for (auto key : {"image", "none"}) results->push_back(co_await SaveUtility::LoadOrDefaultBinaryAsync(key, "default"));
+  }(results).Forget();
+  while (results->size() < 2) {
+    Workers::AwaitAll();
+    RunFrame(0);
+  }
+  EXPECT_EQ(*results, (std::vector<std::string>{image, "default"}));
+}
