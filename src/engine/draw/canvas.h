@@ -46,6 +46,12 @@ class ClipArea : public Component {
   void OnDraw(Drawing& drawing) override;
 };
 
+// What knows how large it wants to be, when it may not be wider than that: a text, a row of things.
+struct IMeasured {
+  virtual ~IMeasured() = default;
+  virtual Vec2 PreferredSize(float width) = 0;
+};
+
 // Something that is drawn.
 class Graphic : public Component {
  public:

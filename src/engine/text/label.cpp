@@ -1,5 +1,6 @@
 #include "engine/text/label.h"
 
+#include "engine/base/utf8.h"
 #include "engine/text/glyph_atlas.h"
 
 namespace Engine {
@@ -32,6 +33,14 @@ const TextLayout& Label::Placed() {
   return layout;
 }
 
+std::string Label::ShownText() const {
+  const MarkedText marked = ReadMarkup(text, {}, hasTags);
+  std::u32string shown;
+  for (auto& character : marked.characters)
+    if (character.code) shown += character.code;
+  return ToUtf8(shown);
+}
+
 const std::string* Label::LinkAt(Vec2 screen) {
   const auto canvas = object->GetAbove<Canvas>();
   const auto point = (canvas ? canvas->view : View::OfScreen()).ScreenToLocal(screen, object->ToWorld());
@@ -61,7 +70,7 @@ static Vec3 Snap(Vec3 origin, float pixel) {
 
 void Label::Draw(Batch& batch, const Rect& bounds) {
   Place(bounds);
-  const float sharp = std::min(batch.pixelsPerUnit, largestGlyph / std::max(size, 1.0f));
+  const float sharp = std::min(batch.pixelsPerUnit, largestGlyph / std::max(fontSize, 1.0f));
   if (!(sharp > 0)) return;
   // What stands still is drawn pixel by pixel. What moves or grows keeps its glyphs, and does so smoothly.
   const bool stands = scale == 0 || (lastMatrix == batch.matrix && lastSharp == sharp);

@@ -7,7 +7,7 @@ namespace Engine {
 struct AtlasGlyph;
 
 // A text in its rectangle. Whatever is set counts at once, for measures too; it is laid out again only when something has changed.
-class Label : public Graphic, public TextStyle {
+class Label : public Graphic, public TextStyle, public IMeasured {
  public:
   std::string text;
   int visibleCharacters = std::numeric_limits<int>::max();  // tags don't count
@@ -15,12 +15,13 @@ class Label : public Graphic, public TextStyle {
   Color outlineColor{0, 0, 0, 1};
   Vec2 shadow;        // how far it falls; 0,0: there is none
   Color shadowColor{0, 0, 0, 1};
-  LAYOUT_OF(Graphic, Label, text, size, weight, align, verticalAlign, overflow, lineSpacing, wraps, hasTags, outline, outlineColor,
+  LAYOUT_OF(Graphic, Label, text, fontSize, weight, align, verticalAlign, overflow, lineSpacing, wraps, hasTags, outline, outlineColor,
             shadow, shadowColor);
 
   Label() { takesPointers = false; }
-  Vec2 PreferredSize(float width = TextLayout::unlimited);  // when no line may be wider
+  Vec2 PreferredSize(float width = TextLayout::unlimited) override;
   const TextLayout& Placed();                               // in the object's rectangle, and in its space
+  std::string ShownText() const;            // without its tags
   const std::string* LinkAt(Vec2 screen);                   // the id of the link under a point of the screen, if there is one
   void Draw(Batch& batch, const Rect& bounds) override;
 

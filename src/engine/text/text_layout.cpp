@@ -8,7 +8,7 @@ constexpr float rounding = 0.01f;  // so that a text fits into the size that it 
 static bool IsBlank(char32_t code) { return code == ' ' || code == U'　'; }
 
 TextLayout::TextLayout(std::string_view source, const TextStyle& style)
-    : style(style), text(ReadMarkup(source, {style.size, style.weight}, style.hasTags)) {
+    : style(style), text(ReadMarkup(source, {style.fontSize, style.weight}, style.hasTags)) {
   ShapeCharacters();
   mayStartLine.resize(Length());
   for (int i = 1; i < Length(); ++i) {

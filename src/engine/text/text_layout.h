@@ -10,7 +10,7 @@ NAMED_ENUM(VerticalAlign, Top, Middle, Bottom)
 NAMED_ENUM(Overflow, Show, Shrink, Ellipsis)  // what happens to a text that is larger than its box
 
 struct TextStyle {
-  float size = 24;
+  float fontSize = 24;
   Weight weight = Weight::Bold;
   Align align = Align::Left;
   VerticalAlign verticalAlign = VerticalAlign::Middle;

@@ -1,24 +1,28 @@
 #include "engine/ui/layout_group.h"
 
+#include <limits>
+
 namespace Engine {
 
-Vec2 PreferredSize(const Object& object) {
+static constexpr float unlimited = std::numeric_limits<float>::infinity();
+
+Vec2 PreferredSize(const Object& object, float width) {
   const auto measured = object.Get<IMeasured>();
-  return measured ? measured->PreferredSize() : object.Size();
+  return measured ? measured->PreferredSize(width) : object.Size();
 }
 
-int LayoutGroup::Columns() const {
-  const float room = object->Size().x - left - right;
+int LayoutGroup::Columns(float width) const {
+  const float room = width - left - right;
   return std::max(1, ToInt((room + spacing) / std::max(1.0f, cellSize.x + spacing)));
 }
 
-Vec2 LayoutGroup::PreferredSize() const {
+Vec2 LayoutGroup::PreferredSize(float width) {
   Vec2 size;
   int count = 0;
   for (const Object* child : object->Children()) {
     if (!child->IsActive()) continue;
     ++count;
-    const Vec2 own = sizesChildren ? Engine::PreferredSize(*child) : child->Size();
+    const Vec2 own = sizesChildren ? Engine::PreferredSize(*child, width - left - right) : child->Size();
     if (direction == ArrangeDirection::Row) size = {size.x + own.x, std::max(size.y, own.y)};
     if (direction == ArrangeDirection::Column) size = {std::max(size.x, own.x), size.y + own.y};
   }
@@ -26,7 +30,7 @@ Vec2 LayoutGroup::PreferredSize() const {
   if (direction == ArrangeDirection::Row) size.x += gaps;
   if (direction == ArrangeDirection::Column) size.y += gaps;
   if (direction == ArrangeDirection::Grid) {
-    const int columns = Columns(), rows = (count + columns - 1) / columns;
+    const int columns = Columns(width), rows = (count + columns - 1) / columns;
     size = {std::min(count, columns) * (cellSize.x + spacing) - spacing, rows * (cellSize.y + spacing) - spacing};
     if (!count) size = {};
   }
@@ -34,26 +38,24 @@ Vec2 LayoutGroup::PreferredSize() const {
 }
 
 void LayoutGroup::Arrange() {
-  const Vec2 needed = PreferredSize();
+  const float width = direction == ArrangeDirection::Row ? unlimited : object->Size().x;
+  const Vec2 needed = PreferredSize(width);
   if (fitsSize) {
-    Vec2 size = object->Size();
-    if (direction != ArrangeDirection::Column) size.y = needed.y;
-    if (direction != ArrangeDirection::Grid) size.x = needed.x;
-    if (direction == ArrangeDirection::Column) size.y = needed.y;
-    object->SetSize(size);
+    const Vec2 now = object->Size();
+    object->SetSize(direction == ArrangeDirection::Row ? Vec2(needed.x, now.y) : Vec2(now.x, needed.y));
   }
   const Rect bounds = object->Frame().Bounds();
   const Vec2 free = Vec2(bounds.width, bounds.height) - needed;
   const Vec2 begin(bounds.x + left + free.x * align.x, bounds.y + bounds.height - top - free.y * (1 - align.y));
   const float inner = direction == ArrangeDirection::Row ? needed.y - top - bottom : needed.x - left - right;
 
-  const int columns = direction == ArrangeDirection::Grid ? Columns() : 0;
+  const int columns = direction == ArrangeDirection::Grid ? Columns(width) : 0;
   Vec2 next = begin;
   int place = 0;
   for (Object* child : object->Children()) {
     if (!child->IsActive()) continue;
     if (columns) child->SetSize(cellSize);
-    else if (sizesChildren) child->SetSize(Engine::PreferredSize(*child));
+    else if (sizesChildren) child->SetSize(Engine::PreferredSize(*child, width - left - right));
     const Vec2 size = child->Size(), pivot = child->transform.pivot;
     Vec2 corner = next;  // the upper left one
     if (direction == ArrangeDirection::Row) {
@@ -71,7 +73,7 @@ void LayoutGroup::Arrange() {
 }
 
 void SizeFitter::Fit() {
-  const Vec2 wanted = PreferredSize(*object) + padding, now = object->Size();
+  const Vec2 now = object->Size(), wanted = PreferredSize(*object, width ? unlimited : now.x - padding.x) + padding;
   object->SetSize({width ? wanted.x : now.x, height ? wanted.y : now.y});
 }
 

@@ -3,12 +3,8 @@
 
 namespace Engine {
 
-// What knows how large it wants to be: a text, a row of things.
-struct IMeasured {
-  virtual ~IMeasured() = default;
-  virtual Vec2 PreferredSize() const = 0;
-};
-Vec2 PreferredSize(const Object& object);  // what its components want, else the size that it has
+// What an object's components want when it may not be wider than that, else the size that it has.
+Vec2 PreferredSize(const Object& object, float width);
 
 NAMED_ENUM(ArrangeDirection, Row, Column, Grid)
 
@@ -21,17 +17,17 @@ class LayoutGroup : public Component, public IMeasured {
   float left = 0, top = 0, right = 0, bottom = 0;
   Vec2 align{0, 1};       // where the children stand in the room that is left: 0, 1 is the upper left corner
   Vec2 cellSize;          // of a grid, which fills its rows from the left
-  bool fitsSize = false;  // the object takes the size that its children need
+  bool fitsSize = false;  // the object is as long as its children need
   bool sizesChildren = false;  // children get the size that they prefer
   LAYOUT(LayoutGroup, direction, spacing, left, top, right, bottom, align, cellSize, fitsSize, sizesChildren);
 
-  Vec2 PreferredSize() const override;
+  Vec2 PreferredSize(float width) override;
   void Arrange();
   void OnEnable() override { Arrange(); }
   void OnLateFrame() override { Arrange(); }
 
  private:
-  int Columns() const;
+  int Columns(float width) const;
 };
 
 // Gives the object the size that its content wants, a text for example.

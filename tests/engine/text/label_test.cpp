@@ -15,7 +15,7 @@ struct LabelTest : ScreenTest {
   LabelTest() : ScreenTest(300, 200) {
     isDriven = true;
     screen.Add<Canvas>().mode = CanvasMode::Overlay;
-    label.size = 60;
+    label.fontSize = 60;
   }
   ~LabelTest() override {
     screen.Destroy();
@@ -43,7 +43,7 @@ TEST_F(LabelTest, ShowsWhatIsSetAtOnce) {
   EXPECT_EQ(Light(Look()), all);
   EXPECT_GT(all, one);
   EXPECT_GT(one, nothing);
-  label.size = 30;
+  label.fontSize = 30;
   EXPECT_FLOAT_EQ(label.PreferredSize().x, 90);
   EXPECT_LT(Light(Look()), all);
   label.visibleCharacters = 0;

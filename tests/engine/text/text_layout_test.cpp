@@ -9,7 +9,7 @@ using testing::ElementsAreArray;
 
 static TextStyle Plain(float size) {
   TextStyle style;
-  style.size = size;
+  style.fontSize = size;
   return style;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_area.h"
+#include "engine/ui/text_field.h"
 
 using namespace Engine;
 
@@ -139,4 +140,36 @@ TEST_F(Widgets, AListScrollsSpringsBackAndTakesTheClickFromItsButtons) {
   Input::Scroll({100, 100}, -1);
   Run(0.02f);
   EXPECT_FLOAT_EQ(list->Position().y, 1 - 80 / 290.0f);
+}
+
+TEST_F(Widgets, ATextFieldTakesWhatItsFilterLetsThrough) {
+  Object& screen = Show(R"(
+    TextField field label=text placeholder=hint characterLimit=5 anchor=BottomLeft size=200,50
+      + Image
+      Label text anchor=Fill
+      Label hint text=名前 anchor=Fill
+)");
+  const auto field = screen.Find("field")->Get<TextField>();
+  const auto label = screen.Find("text")->Get<Label>();
+  field->filter = [](std::u32string_view, int, char32_t character) {
+    return character == U' ' ? std::nullopt : std::optional(character == U'a' ? U'A' : character);
+  };
+  field->Text().Subscribe([](const std::string& text) { Tell("'" + text + "'"); }).AddTo(*field);
+  Input::Type("lost");
+  Run(0.02f);
+  EXPECT_TRUE(screen.Find("hint")->IsActive());
+  Touch({{50, 25}});
+  for (const char* typed : {"a b", "火", "cdefg"}) Input::Type(typed);
+  Run(0.02f);
+  EXPECT_EQ(Told(), "'' 'Ab' 'Ab火' 'Ab火cd'");
+  for (Key key : {Key::Left, Key::Left, Key::Backspace, Key::Home, Key::Delete}) Input::Strike(key);
+  Run(0.02f);
+  EXPECT_EQ(*field->Text(), "bcd");
+  field->SetPassword(true);
+  EXPECT_EQ(label->text, "●●●");
+  EXPECT_EQ(*field->Text(), "bcd");
+  Touch({{800, 600}});
+  Input::Type("x");
+  Run(0.02f);
+  EXPECT_EQ(*field->Text(), "bcd") << "a tap elsewhere takes the focus";
 }

@@ -1,0 +1,199 @@
+#include "engine/drive/driver.h"
+
+#include <fstream>
+#include <sstream>
+
+#include "engine/base/error.h"
+#include "engine/base/outline.h"
+#include "engine/core/clock.h"
+#include "engine/core/frame.h"
+#include "engine/draw/drawing.h"
+#include "engine/input/input.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/scope.h"
+#include "engine/text/label.h"
+#include "engine/ui/button.h"
+
+namespace Engine {
+
+static constexpr float frameTime = 1 / 60.0f, patience = 30;
+
+// ---------------------------------------------------------------- finding things by name
+
+// The objects that a layout's line refers to by this field: "goNextButton", or "TitleView.goNextButton".
+static void AddReferred(const Outline& line, const std::string& type, const LayoutSource& source, const std::string& name,
+                        std::vector<Ref<Object>>& found) {
+  const auto dot = name.find('.');
+  if (dot != std::string::npos && name.substr(0, dot) != type) return;
+  if (const auto* text = line.Find(name.substr(dot == std::string::npos ? 0 : dot + 1)))
+    if (auto object = source.scope->Find(*text)) found.push_back(object);
+}
+
+static std::vector<Ref<Object>> FindAll(const std::string& name) {
+  std::vector<Ref<Object>> found;
+  for (Object* root : Scenes::All()) {
+    root->Visit([&](const Object& object) {
+      if (!object.IsShown()) return;
+      if (object.name == name) found.push_back(const_cast<Object*>(&object));
+      if (!object.source) return;
+      AddReferred(*object.source->line, object.source->line->type, *object.source, name, found);
+      for (auto& below : object.source->line->lines)
+        if (below.type == "+") AddReferred(below, below.name, *object.source, name, found);
+    });
+  }
+  std::erase_if(found, [](auto& object) { return !object || !object->IsShown(); });
+  return found;
+}
+
+static Vec2 MiddleOf(const Object& object) {
+  const auto canvas = object.GetAbove<Canvas>();
+  if (!canvas) throw ContentError(object.name + " stands on no canvas");
+  return canvas->view.WorldToScreen(object.ToWorld().Point(object.Frame().Bounds().Center())).XY();
+}
+
+// Whether a tap in its middle reaches it, or something inside it.
+static bool TakesInput(const Object& object) {
+  if (!object.GetAbove<Canvas>()) return false;
+  const auto targets = GraphicsAt(MiddleOf(object));
+  if (targets.empty() || !targets[0].isInteractable) return false;
+  for (const Object* one = targets[0].graphic->object.Get(); one; one = one->Parent())
+    if (one == &object) return true;
+  return false;
+}
+
+// A scene takes input when one of its controls does; one without controls, when it is shown.
+static bool SceneTakesInput(const Object& root) {
+  const auto controls = root.AllBelow<Control>();
+  if (std::ranges::none_of(controls, [](auto& one) { return one->IsRunning(); })) return true;
+  return std::ranges::any_of(controls, [](auto& one) { return one->IsRunning() && TakesInput(*one->object); });
+}
+
+static Ref<Object> FindTopmost(const std::string& name) {
+  const auto found = FindAll(name);
+  for (auto& object : found)
+    if (TakesInput(*object)) return object;
+  return found.empty() ? Ref<Object>() : found[0];
+}
+
+static std::string ShownScreens() {
+  std::string names;
+  for (Object* root : Scenes::All())
+    if (root != &Scenes::Surviving() && root->IsShown()) names += (names.empty() ? "" : ", ") + root->name;
+  return names.empty() ? "nothing" : names;
+}
+
+static Object& Require(const std::string& name) {
+  const auto object = FindTopmost(name);
+  if (!object) throw ContentError("there is no " + name + "; shown: " + ShownScreens());
+  return *object;
+}
+
+// ---------------------------------------------------------------- the lines
+
+static void Advance(float seconds) {
+  for (float passed = 0; passed < seconds - frameTime / 2; passed += frameTime) RunFrame(frameTime);
+}
+static bool AdvanceUntil(const std::function<bool()>& condition) {
+  for (float passed = 0; !condition(); passed += frameTime) {
+    if (passed > patience) return false;
+    RunFrame(frameTime);
+  }
+  return true;
+}
+
+static void Tap(const Object& object) {
+  Input::Press(0, MiddleOf(object));
+  RunFrame(frameTime);
+  Input::Release(0);
+  RunFrame(frameTime);
+}
+
+static void WaitFor(const std::string& name) {
+  const bool isThere = AdvanceUntil([&] {
+    const auto scene = Scenes::Find(name);
+    if (scene && scene->IsShown()) return SceneTakesInput(*scene);
+    const auto object = FindTopmost(name);
+    return object && TakesInput(*object);
+  });
+  if (isThere) return;
+  const bool isHidden = FindAll(name).empty() && !Scenes::Find(name);
+  throw ContentError(name + (isHidden ? " has not come" : " takes no input") + "; shown: " + ShownScreens());
+}
+
+static void Expect(const std::string& name, const std::string& text) {
+  std::string shown;
+  const bool isThere = AdvanceUntil([&] {
+    for (auto& object : FindAll(name)) {
+      const auto label = object->GetBelow<Label>();
+      if (!label) continue;
+      shown = label->ShownText();
+      std::ranges::replace(shown, '\n', ' ');
+      if (shown == text) return true;
+    }
+    return false;
+  });
+  if (!isThere) throw ContentError(name + " shows \"" + shown + "\"");
+}
+
+static void Drag(std::istringstream& words) {
+  std::string from, to;
+  float seconds = 0, begin[2], end[2];
+  words >> from >> to >> seconds;
+  if (!words || !ReadNumbers(from, begin, 2) || !ReadNumbers(to, end, 2)) throw ContentError("expected: drag X,Y X,Y SECONDS");
+  const float scale = graphics->height / Canvas::reference.y;
+  const auto at = [&](float part) { return Vec2(Lerp(begin[0], end[0], part), Canvas::reference.y - Lerp(begin[1], end[1], part)) * scale; };
+  Input::Press(0, at(0));
+  for (float passed = 0; passed < seconds; passed += frameTime) {
+    RunFrame(frameTime);
+    Input::Move(0, at(std::min(1.0f, (passed + frameTime) / seconds)));
+  }
+  RunFrame(frameTime);
+  Input::Release(0);
+  RunFrame(frameTime);
+}
+
+static bool Run(const std::string& word, const std::string& rest) {
+  std::istringstream words(rest);
+  std::string name, text;
+  words >> name;
+  std::getline(words >> std::ws, text);
+  if (word == "wait") WaitFor(name);
+  else if (word == "tap") Tap(Require(name));
+  else if (word == "type") {
+    Tap(Require(name));
+    Input::Type(text);
+    RunFrame(frameTime);
+  } else if (word == "drag") {
+    words = std::istringstream(rest);
+    Drag(words);
+  } else if (word == "back") {
+    Input::Strike(Key::Back);
+    RunFrame(frameTime);
+  } else if (word == "step") Advance(std::stof(name));
+  else if (word == "expect") Expect(name, text);
+  else if (word == "shot") WritePng(TakePicture(), name);
+  else if (word == "size") graphics->Resize(std::stoi(name), std::stoi(text));
+  else return false;
+  return true;
+}
+
+void Driver::Play(const std::string& path, int fromLine, const Command& command) {
+  isDriven = true;
+  std::ifstream script(path);
+  if (!script) throw ContentError(path + ": there is no such script");
+  std::string line;
+  for (int number = 1; std::getline(script, line); ++number) {
+    std::istringstream words(line);
+    std::string word, rest;
+    words >> word;
+    std::getline(words >> std::ws, rest);
+    if (number < fromLine || word.empty() || word[0] == '#') continue;
+    try {
+      if (!Run(word, rest) && !command(word, rest, number + 1)) throw ContentError("there is no such command");
+    } catch (const std::exception& failure) {
+      throw ContentError(path + ":" + std::to_string(number) + ": " + line + ": " + failure.what());
+    }
+  }
+}
+
+}  // namespace Engine

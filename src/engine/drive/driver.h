@@ -1,0 +1,30 @@
+#pragma once
+#include <functional>
+#include <string>
+
+namespace Engine {
+
+// Plays a script of plain lines, as a person would play the game:
+//
+//   wait NAME              until that scene or object is shown and takes input (30 s of game time at most)
+//   tap NAME               in its middle, as a finger would: whatever lies on top takes it
+//   type NAME TEXT         into a text field
+//   drag X,Y X,Y SECONDS   in units of the layouts, from the upper left corner
+//   back                   the back key
+//   step SECONDS
+//   expect NAME TEXT       what a label shows, or comes to show within 30 s
+//   shot FILE.png          the screen as a player sees it
+//   size W H
+//
+// NAME is a scene, an object, or a component's layout field that refers to one: goNextButton, or TitleView.goNextButton. Where it fits
+// several objects, the topmost that takes input is meant.
+class Driver {
+ public:
+  // Lines that only the program can carry out; false: it doesn't know the word. `line` is where the script goes on afterwards.
+  using Command = std::function<bool(const std::string& word, const std::string& rest, int line)>;
+
+  // Runs the script from that line on. Raises a ContentError at the first line that fails, with what it found instead.
+  static void Play(const std::string& path, int fromLine, const Command& command);
+};
+
+}  // namespace Engine

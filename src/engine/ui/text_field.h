@@ -1,0 +1,51 @@
+#pragma once
+#include <optional>
+
+#include "engine/text/label.h"
+#include "engine/ui/button.h"
+
+namespace Engine {
+
+// One line that can be typed. Its label shows the text; it holds a ClipArea when texts may be longer than the field.
+class TextField : public Control, public IPointerClick, public IKeyboard {
+ public:
+  // What becomes of a character that is typed or pasted there; nothing: it is refused.
+  using Filter = std::function<std::optional<char32_t>(std::u32string_view text, int place, char32_t character)>;
+
+  Ref<Label> label;
+  Ref<Object> placeholder;  // shown while it is empty
+  Ref<Object> caret;
+  int characterLimit = 0;  // 0: none
+  bool isPassword = false;
+  Filter filter;
+  LAYOUT_OF(Control, TextField, label, placeholder, caret, characterLimit, isPassword);
+
+  const Observable<std::string>& Text() const { return text; }
+  void SetText(const std::string& next);  // unfiltered
+  void SetPassword(bool value);
+  void Select() { Input::SetFocus(this); }
+  Stream<> OnSubmit() const { return submit; }
+
+  void OnCreate() override;
+  void OnDisable() override;
+  void OnLateFrame() override;
+  void OnPointerClick(const Pointer& pointer) override;
+  void OnText(const std::string& typed) override;
+  void OnKey(Key key) override;
+  void OnFocus(bool has) override;
+
+ private:
+  void ShowText();
+  std::u32string characters;
+  int place = 0;  // of the caret
+  bool hasFocus = false;
+  double shownAt = 0;  // the caret, which blinks
+  Observable<std::string> text{this};
+  Subject<> submit{this};
+};
+
+// What other programs have copied; the window sets both.
+inline std::function<std::string()> readClipboard = [] { return std::string(); };
+inline std::function<void(bool isOpen)> showKeyboard = [](bool) {};
+
+}  // namespace Engine
