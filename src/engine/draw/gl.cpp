@@ -43,6 +43,23 @@ struct Program {
   std::vector<std::pair<std::string, GLint>> variables;  // the shader's own
 };
 
+// At half the size: each pixel is the mean of four. Two of its four bytes are added at a time.
+std::vector<uint32_t> Halve(int width, int height, const uint32_t* pixels) {
+  constexpr uint32_t even = 0x00FF00FF, half = 0x00020002;
+  std::vector<uint32_t> smaller(size_t(width / 2) * (height / 2));
+  uint32_t* to = smaller.data();
+  for (int y = 0; y < height / 2; ++y) {
+    const uint32_t *above = pixels + size_t{2} * width * y, *below = above + width;
+    for (int x = 0; x < width / 2; ++x) {
+      const uint32_t a = above[2 * x], b = above[2 * x + 1], c = below[2 * x], d = below[2 * x + 1];
+      const uint32_t low = (a & even) + (b & even) + (c & even) + (d & even) + half;
+      const uint32_t high = (a >> 8 & even) + (b >> 8 & even) + (c >> 8 & even) + (d >> 8 & even) + half;
+      *to++ = (low >> 2 & even) | (high >> 2 & even) << 8;
+    }
+  }
+  return smaller;
+}
+
 GLuint Compile(GLenum kind, const std::string& source) {
   const GLuint shader = glCreateShader(kind);
   const char* text = source.c_str();
@@ -81,7 +98,12 @@ class GlGraphics : public Graphics {
     if (kind == Texture::Kind::Small) {
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);  // further ones would mix neighbours on a page
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-      glGenerateMipmap(GL_TEXTURE_2D);
+      std::vector<uint32_t> copy;
+      for (int level = 1; level <= 2; ++level) {  // glGenerateMipmap takes many times as long in software
+        copy = Halve(width, height, static_cast<const uint32_t*>(pixels));
+        width /= 2, height /= 2, pixels = copy.data();
+        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+      }
     }
     return id;
   }
@@ -91,7 +113,6 @@ class GlGraphics : public Graphics {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, texture.kind == Texture::Kind::Glyphs ? GL_RED : GL_RGBA,
                     GL_UNSIGNED_BYTE, pixels);
-    if (texture.kind == Texture::Kind::Small) glGenerateMipmap(GL_TEXTURE_2D);
   }
 
   void DestroyTexture(uint32_t id) override {

@@ -30,7 +30,7 @@ class Texture {
  public:
   enum class Kind {
     Picture,
-    Small,   // a picture that is often shown at less than its size: it keeps smaller copies
+    Small,   // a picture that is often shown at less than its size: it keeps smaller copies, and never changes. At least 4 x 4
     Glyphs,  // one byte a pixel, which stands for white of that alpha
     Target,  // what a camera draws into
   };
