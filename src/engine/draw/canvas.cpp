@@ -36,6 +36,11 @@ void Canvas::OnDraw(Drawing& drawing) {
   scope.takesPointers &= takesPointers;
 }
 
+std::optional<Vec2> ToLocal(const Object& object, Vec2 screen) {
+  const auto canvas = object.GetAbove<Canvas>();
+  return (canvas ? canvas->view : View::OfScreen()).ScreenToLocal(screen, object.ToWorld());
+}
+
 void CanvasGroup::OnDraw(Drawing& drawing) {
   auto& scope = drawing.scope;
   if (ignoresParents) {

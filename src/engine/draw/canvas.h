@@ -27,6 +27,9 @@ class Canvas : public Component {
   void Fit();  // to the screen as it is now
 };
 
+// Where a pointer is in an object's own space, as the object's canvas is seen.
+std::optional<Vec2> ToLocal(const Object& object, Vec2 screen);
+
 // Holds for all graphics below it.
 class CanvasGroup : public Component {
  public:

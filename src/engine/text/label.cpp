@@ -42,8 +42,7 @@ std::string Label::ShownText() const {
 }
 
 const std::string* Label::LinkAt(Vec2 screen) {
-  const auto canvas = object->GetAbove<Canvas>();
-  const auto point = (canvas ? canvas->view : View::OfScreen()).ScreenToLocal(screen, object->ToWorld());
+  const auto point = ToLocal(*object, screen);
   return point ? Placed().LinkAt(*point) : nullptr;
 }
 

@@ -19,11 +19,6 @@ void Control::Show(bool pressed) {
   if (tints && graphic) graphic->tint = !isInteractable ? disabledTint : pressed ? pressedTint : Color();
 }
 
-std::optional<Vec2> ToLocal(const Object& object, Vec2 screen) {
-  const auto canvas = object.GetAbove<Canvas>();
-  return canvas ? canvas->view.ScreenToLocal(screen, object.ToWorld()) : std::nullopt;
-}
-
 // ---------------------------------------------------------------- toggles
 
 void Toggle::OnCreate() {

@@ -85,7 +85,4 @@ class Slider : public Control, public IDrag {
   Subject<> release{this};
 };
 
-// Where a pointer is in an object's own space, as the object's canvas is seen.
-std::optional<Vec2> ToLocal(const Object& object, Vec2 screen);
-
 }  // namespace Engine

@@ -6,6 +6,7 @@
 #include "engine/core/frame.h"
 #include "engine/draw/drawing.h"
 #include "engine/scene/scenes.h"
+#include "engine/text/label.h"
 
 using namespace Engine;
 
@@ -18,15 +19,18 @@ void* operator new(std::size_t size) {
 void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
-struct Words : Graphic {
-  void Draw(Batch& batch, const Rect& bounds) override {
-    Use(batch, nullptr);
-    for (int i = 0; i < 12; ++i) batch.Quad({bounds.x + 20 * i, bounds.y, 20, 20}, {0, 0, 1, 1}, batch.Tint(color));
+struct Recorder : Graphics {
+  void Draw(const DrawList& list) override {
+    calls = list.calls.size();
+    vertices = list.vertices.size();
   }
+  size_t calls = 0, vertices = 0;
 };
 
 // A frame of a screen that stands still: 300 images, half of them nine-sliced, and 100 labels. Nothing is sent to a GPU.
 static void IdleScreen(benchmark::State& state) {
+  auto& recorder = *new Recorder;
+  graphics.reset(&recorder);
   Object& root = Object::Create("screen", &Scenes::Surviving());
   root.Add<Canvas>().mode = CanvasMode::Overlay;
   const auto plain = Sprite::From(Picture(64, 64));
@@ -39,13 +43,15 @@ static void IdleScreen(benchmark::State& state) {
       Object& object = Object::Create("image", &panel);
       object.transform.size = {100, 64};
       object.Add<Image>().sprite = i % 2 ? plain : sliced;
-      if (i % 3 == 0) Object::Create("label", &object).Add<Words>();
+      if (i % 3 == 0) Object::Create("label", &object).Add<Label>().text = "スタミナ 120/150";
     }
   }
   RunFrame(0);
   const long before = allocations;
   for (auto _ : state) RunFrame(1 / 60.0f);
   state.counters["allocations"] = benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+  state.counters["calls"] = double(recorder.calls);
+  state.counters["vertices"] = double(recorder.vertices);
   root.Destroy();
   RunFrame(0);
 }
