@@ -1,6 +1,7 @@
 #include "engine/base/log.h"
 
 #include <cstdio>
+#include <unordered_set>
 
 #include "engine/base/error.h"
 
@@ -15,6 +16,11 @@ LogHandler logHandler = Print;
 void LogInfo(const std::string& text) { logHandler(LogType::Info, text); }
 void LogWarning(const std::string& text) { logHandler(LogType::Warning, text); }
 void LogError(const std::string& text) { logHandler(LogType::Error, text); }
+
+void LogErrorOnce(const std::string& text) {
+  static auto& told = *new std::unordered_set<std::string>;
+  if (told.insert(text).second) LogError(text);
+}
 
 void LogException(std::exception_ptr failure) {
   if (!failure) return;

@@ -14,6 +14,7 @@ extern LogHandler logHandler;
 void LogInfo(const std::string& text);
 void LogWarning(const std::string& text);
 void LogError(const std::string& text);
+void LogErrorOnce(const std::string& text);  // for what would be told with every frame or touch
 void LogException(std::exception_ptr failure);  // a cancelled flow is no failure and leaves no line
 
 }  // namespace Engine

@@ -1,13 +1,10 @@
 #include "engine/sound/cue_sheet.h"
 
-#include <AL/al.h>
-
 #include <algorithm>
 #include <fstream>
 #include <sstream>
 
 #include "engine/base/error.h"
-#include "engine/sound/sound.h"
 
 namespace Engine {
 
@@ -30,17 +27,10 @@ CueSheet::CueSheet(std::string name, std::shared_ptr<std::istream> file, std::st
   for (Cue& cue : cues) {
     if (cue.isStream) continue;
     WaveReader wave(file, start + cue.offset, cue.size, this->name + "/" + cue.name);
-    std::vector<std::int16_t> samples(wave.frames * wave.channels);
-    samples.resize(wave.Read(samples.data(), wave.frames) * wave.channels);
-    alGenBuffers(1, &cue.buffer);
-    alBufferData(cue.buffer, wave.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                 static_cast<ALsizei>(samples.size() * sizeof samples[0]), Sound::sampleRate);
+    cue.channels = wave.channels;
+    cue.samples.resize(wave.frames * wave.channels);
+    cue.samples.resize(wave.Read(cue.samples.data(), wave.frames) * wave.channels);
   }
-}
-
-CueSheet::~CueSheet() {
-  for (const Cue& cue : cues)
-    if (cue.buffer) alDeleteBuffers(1, &cue.buffer);
 }
 
 const CueSheet::Cue* CueSheet::Find(const std::string& cue) const {

@@ -16,13 +16,12 @@ class CueSheet {
     std::string name;
     std::int64_t offset, size;
     bool isStream;
-    unsigned buffer = 0;  // OpenAL's, for one that is held in memory
+    int channels = 0;
+    std::vector<std::int16_t> samples;  // of one that is held in memory
   };
 
-  // Reads and decodes; any thread may do that once the sound runs.
+  // Reads and decodes, on any thread.
   CueSheet(std::string name, std::shared_ptr<std::istream> file, std::string streamFile);
-  CueSheet(const CueSheet&) = delete;
-  ~CueSheet();
 
   const Cue* Find(const std::string& cue) const;
   std::unique_ptr<WaveReader> OpenStream(const Cue& cue) const;

@@ -9,7 +9,6 @@
 #include <fstream>
 #include <map>
 #include <mutex>
-#include <set>
 #include <thread>
 #include <utility>
 #include <vector>
@@ -46,13 +45,10 @@ struct Voice {
     alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left stays left, whatever the room would do
   }
   ~Voice() {
+    alSourcei(source, AL_LOOPING, AL_FALSE);
     alSourceStop(source);
-    ALint queued = 0;
-    alGetSourcei(source, AL_BUFFERS_QUEUED, &queued);
-    std::vector<ALuint> buffers(stream ? queued : 0);
-    if (stream) alSourceUnqueueBuffers(source, queued, buffers.data());
+    TakeBack(AL_BUFFERS_QUEUED);
     alDeleteSources(1, &source);
-    alDeleteBuffers(static_cast<ALsizei>(buffers.size()), buffers.data());
   }
 
   int Get(ALenum what) const {
@@ -61,17 +57,25 @@ struct Voice {
     return value;
   }
 
+  void Queue(const std::int16_t* samples, std::int64_t frames, int channels) {
+    ALuint buffer;
+    alGenBuffers(1, &buffer);
+    alBufferData(buffer, channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples,
+                 static_cast<ALsizei>(frames * channels * sizeof *samples), Sound::sampleRate);
+    alSourceQueueBuffers(source, 1, &buffer);
+  }
+  std::int64_t TakeBack(ALenum which) {
+    std::vector<ALuint> buffers(Get(which));
+    const auto count = static_cast<ALsizei>(buffers.size());
+    alSourceUnqueueBuffers(source, count, buffers.data());
+    alDeleteBuffers(count, buffers.data());
+    return count;
+  }
+
   // Decodes two chunks at most, so that nobody waits long for it.
   void Feed() {
     if (!stream) return;
-    std::vector<ALuint> free(Get(AL_BUFFERS_PROCESSED));
-    alSourceUnqueueBuffers(source, static_cast<ALsizei>(free.size()), free.data());
-    for (ALuint buffer : free) {
-      ALint size = 0;
-      alGetBufferi(buffer, AL_SIZE, &size);
-      heardBefore += size / (2 * stream->channels);
-    }
-    alDeleteBuffers(static_cast<ALsizei>(free.size()), free.data());
+    heardBefore += TakeBack(AL_BUFFERS_PROCESSED) * chunk;
 
     std::vector<std::int16_t> samples(chunk * stream->channels);
     for (int i = 0; i < 2 && !hasStreamEnded && Get(AL_BUFFERS_QUEUED) < chunksAhead; ++i) {
@@ -84,11 +88,7 @@ struct Voice {
       }
       hasStreamEnded = frames < chunk;
       if (frames == 0) break;
-      ALuint buffer;
-      alGenBuffers(1, &buffer);
-      alBufferData(buffer, stream->channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                   static_cast<ALsizei>(frames * stream->channels * sizeof samples[0]), Sound::sampleRate);
-      alSourceQueueBuffers(source, 1, &buffer);
+      Queue(samples.data(), frames, stream->channels);
     }
     if (!isPaused && Get(AL_SOURCE_STATE) != AL_PLAYING && Get(AL_BUFFERS_QUEUED) > Get(AL_BUFFERS_PROCESSED))
       alSourcePlay(source);
@@ -136,7 +136,6 @@ struct Mixer {
   std::uint32_t lastId = 0;
   std::map<std::string, std::shared_ptr<CueSheet>> sheets;
   std::map<int, float> volumes, gains;
-  std::set<std::string> reported;
   std::condition_variable_any wake;
   std::jthread feeder;
 
@@ -201,22 +200,18 @@ struct Mixer {
     alSourcef(voice.source, AL_GAIN, voice.level * voice.volume * factor(volumes) * factor(gains));
   }
 
-  void ReportOnce(const std::string& text) {
-    if (reported.insert(text).second) LogError(text);
-  }
-
   std::uint32_t Play(const AudioSource& owner, const std::string& sheetName, const std::string& cueName) {
     const auto sheet = sheets.find(sheetName);
-    if (sheet == sheets.end()) return ReportOnce("Sound: there is no cue sheet \"" + sheetName + "\""), 0;
+    if (sheet == sheets.end()) return LogErrorOnce("Sound: there is no cue sheet \"" + sheetName + "\""), 0;
     const CueSheet::Cue* cue = sheet->second->Find(cueName);
-    if (!cue) return ReportOnce("Sound: the cue sheet \"" + sheetName + "\" has no cue \"" + cueName + "\""), 0;
+    if (!cue) return LogErrorOnce("Sound: the cue sheet \"" + sheetName + "\" has no cue \"" + cueName + "\""), 0;
 
     auto voice = std::make_unique<Voice>(&owner, sheet->second);
-    if (!voice->source) return ReportOnce("Sound: too many sounds at once"), 0;
+    if (!voice->source) return LogErrorOnce("Sound: too many sounds at once"), 0;
     try {
       if (cue->isStream) voice->stream = sheet->second->OpenStream(*cue);
     } catch (const ContentError& failure) {
-      return ReportOnce(std::string("Sound: ") + failure.what()), 0;
+      return LogErrorOnce(std::string("Sound: ") + failure.what()), 0;
     }
     std::scoped_lock lock(mutex);
     if (owner.fader) {
@@ -228,7 +223,7 @@ struct Mixer {
     if (voice->stream) {
       voice->Feed();
     } else {
-      alSourcei(voice->source, AL_BUFFER, static_cast<ALint>(cue->buffer));
+      voice->Queue(cue->samples.data(), cue->samples.size() / cue->channels, cue->channels);
       alSourcei(voice->source, AL_LOOPING, voice->isLoop);
       alSourcePlay(voice->source);
     }
@@ -339,7 +334,6 @@ void LoadProject(const std::string& file) {
 }
 
 std::shared_ptr<CueSheet> ReadSheet(const std::string& name, const std::string& file, const std::string& streamFile) {
-  TheMixer();
   auto bytes = std::make_shared<std::ifstream>(file, std::ios::binary);
   if (!*bytes) throw ContentError(name + ": can't open the cue sheet \"" + file + "\"");
   return std::make_shared<CueSheet>(name, bytes, streamFile);

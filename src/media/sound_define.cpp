@@ -1,0 +1,29 @@
+#include "media/sound_define.h"
+
+#include <algorithm>
+#include <cctype>
+
+namespace Velnor {
+
+// "SeOkStrong" gives "se_ok_strong". Digits stay with the word before them, unless the number begins with 0 or is named here.
+static std::string ToLabel(const std::string& member, bool areNumbersApart) {
+  static const std::string apart[] = {"SeAdvPunch2",     "SeAdvPunch3",      "SeAdvDrumcan2",
+                                      "SeAdvSteelpipe2", "SeAdvMobileRing2", "SeAdvDoorBell2"};
+  areNumbersApart |= std::ranges::find(apart, member) != std::end(apart);
+  std::string label;
+  for (const char letter : member) {
+    const bool beginsNumber = std::isdigit(letter) && !std::isdigit(label.back());
+    if (!label.empty() && (std::isupper(letter) || (beginsNumber && areNumbersApart))) label += '_';
+    label += static_cast<char>(std::tolower(letter));
+  }
+  return label;
+}
+
+std::string GetLabel(BGMType type) { return type == BGMType::None ? "" : ToLabel(Engine::NameOf(type), false); }
+std::string GetLabel(SEType type) {
+  const std::string& name = Engine::NameOf(type);
+  return type == SEType::None ? "" : ToLabel(name, name.find('0') != std::string::npos);
+}
+std::string GetLabel(VoiceSuffix suffix) { return suffix == VoiceSuffix::Common ? "_common" : ""; }
+
+}  // namespace Velnor

@@ -1,0 +1,79 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/living.h"
+#include "engine/sound/sound.h"
+
+namespace Velnor {
+
+class SoundSheetLoader;
+
+struct PlaybackData {
+  std::string CueSheetName, CueName;
+  Engine::Playback Playback;
+};
+
+// What a player has started, until it is known to have ended.
+class SoundPlayingList {
+ public:
+  void AddPlaying(PlaybackData data) { playingSounds.push_back(std::move(data)); }
+  void UpdateData();  // drops what has ended
+  const std::vector<PlaybackData>& List() const { return playingSounds; }
+
+  const PlaybackData* GetData(const std::string& cueSheetName, const std::string& cueName) const;
+  bool IsUseSheet(const std::string& cueSheetName) const;
+  bool IsPlaying(const std::string& cueSheetName, const std::string& cueName);  // a paused one is not
+  std::int64_t PlayingTime(const std::string& cueSheetName, const std::string& cueName) const;  // milliseconds
+
+ private:
+  std::vector<PlaybackData> playingSounds;
+};
+
+// Its volume is what the player sets for good, times what screens set for a while.
+class SoundSource : public Engine::AudioSource {
+ public:
+  using AudioSource::AudioSource;
+  void SetBaseVolume(float volume);
+  void SetVolumeScale(float scale);
+  float BaseVolume() const { return baseVolume; }
+  float VolumeScale() const { return volumeScale; }
+
+ private:
+  float baseVolume = 1, volumeScale = 1;
+};
+
+// A source that loads the cue sheets it needs and remembers what it has started. Two may share list and loader.
+class SoundPlayer {
+ public:
+  SoundPlayer(int category, SoundPlayingList& playingList, SoundSheetLoader& sheetLoader)
+      : source(category), playingList(playingList), sheetLoader(sheetLoader) {}
+
+  void Play(const std::string& cueSheetName, const std::string& cueName, bool isLoop, bool isAutoLoad, bool isStream);
+  void Stop() { source.Stop(); }
+  void Stop(const std::string& cueSheetName, const std::string& cueName);  // whoever of the list's players has started it
+  void Pause() { source.Pause(); }
+  void Resume() { source.Resume(); }
+  void Pause(const std::string& cueName);
+  void Resume(const std::string& cueName);
+
+  // With a fader each sound takes over from the one before. Times are in seconds; below 0 there is no fade.
+  void AttachFader() { source.fader = Engine::AudioSource::Fader{}; }
+  void SetFadeInTime(float fadeTime);
+  void SetFadeOutTime(float fadeTime);
+  void SetFadeTime(float fadeTime);
+  void ResetFadeTime() { SetFadeTime(-1); }
+
+  void ChangeVolume(float volume) { source.SetBaseVolume(volume); }
+  void ChangeVolumeScale(float scale, float fadeTime = 0);
+  void ResetVolumeScale() { ChangeVolumeScale(1); }
+  float GetVolumeScale() const { return source.VolumeScale(); }
+
+ private:
+  SoundSource source;
+  SoundPlayingList& playingList;
+  SoundSheetLoader& sheetLoader;
+  Engine::Subscription volumeFade;
+};
+
+}  // namespace Velnor
