@@ -1,0 +1,55 @@
+#pragma once
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "engine/base/error.h"
+
+// The tables themselves stand in headers of their own: #include "masterdata/tables/characters.h".
+namespace MasterData {
+
+// A row of a master table, or none; reading from none is an error. It stays good for as long as the game runs.
+template <class List>
+class Row {
+ public:
+  using Type = typename decltype(List::NativeTableType::List)::value_type::element_type;
+
+  Row(const Type* row = nullptr) : row(row) {}
+  explicit operator bool() const { return row; }
+  const Type* operator->() const { return &**this; }
+  const Type& operator*() const {
+    if (row) return *row;
+    throw Engine::InvalidOperation(std::string(List::GetFullyQualifiedName()) + " has no such row.");
+  }
+
+ private:
+  const Type* row;
+};
+
+// A master table: a range of rows in the order of their ids.
+template <class List>
+class Table {
+ public:
+  using Type = typename Row<List>::Type;
+
+  Table() = default;
+  explicit Table(const List& list) {
+    if (!list.List()) return;
+    rows.resize(list.List()->size());
+    for (size_t i = 0; i < rows.size(); ++i) list.List()->Get(i)->UnPackTo(&rows[i]);
+  }
+
+  auto begin() const { return rows.begin(); }
+  auto end() const { return rows.end(); }
+  int ListLength() const { return static_cast<int>(rows.size()); }
+
+  Row<List> ListByKey(int id) const {
+    const auto found = std::ranges::lower_bound(rows, id, {}, &Type::Id);
+    return found != rows.end() && found->Id == id ? &*found : nullptr;
+  }
+
+ private:
+  std::vector<Type> rows;
+};
+
+}  // namespace MasterData
