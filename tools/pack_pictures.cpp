@@ -7,12 +7,11 @@
 #include <atomic>
 #include <cmath>
 #include <cstdio>
-#include <fstream>
 #include <map>
-#include <mutex>
 #include <thread>
 
 #include "engine/base/error.h"
+#include "engine/base/files.h"
 #include "engine/draw/picture.h"
 
 using namespace Engine;
@@ -21,7 +20,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int pageSize = 2048;
-constexpr int margin = 4;  // around each packed picture, filled with its edge: neighbours never shine through
+constexpr int margin = 4;         // around each packed picture, filled with its edge: neighbours never shine through
 constexpr int large = 512 * 512;  // pictures with more units are drawn at their own size and stand alone, others at twice
 constexpr int widest = pageSize - 2 * margin;
 constexpr char indexName[] = "index";
@@ -34,11 +33,6 @@ struct Source {
     return place.width * place.height > large * place.scale * place.scale || std::max(place.width, place.height) > widest;
   }
 };
-
-std::string ReadFile(const fs::path& path) {
-  std::ifstream in(path, std::ios::binary);
-  return {std::istreambuf_iterator<char>(in), {}};
-}
 
 // The first comment tells the borders: "Nine-slice: left 16, top 0, right 64, bottom 0."
 void ReadBorders(const std::string& svg, PackedPicture& place) {
@@ -89,7 +83,8 @@ void DrawSvg(Source& source) {
   place.scale = width * height > large || 2 * std::max(width, height) > widest ? 1 : 2;
   place.width = static_cast<int>(std::ceil(width * place.scale));
   place.height = static_cast<int>(std::ceil(height * place.scale));
-  if (place.left + place.right > width || place.top + place.bottom > height) throw ContentError("its nine-slice borders overlap");
+  if (place.left + place.right > width || place.top + place.bottom > height)
+    throw ContentError("its nine-slice borders overlap");
 
   source.picture = Picture(place.width, place.height);
   auto& pixels = source.picture.pixels;
@@ -150,7 +145,8 @@ void CopyWithEdge(const Source& source, Picture& page) {
 
 // Lays the pictures out in rows, the highest first, and returns the pages.
 std::vector<Picture> Pack(std::vector<Source*> sources) {
-  std::ranges::sort(sources, {}, [](const Source* one) { return std::tuple(-one->place.height, -one->place.width, one->place.name); });
+  std::ranges::sort(sources, {},
+                    [](const Source* one) { return std::tuple(-one->place.height, -one->place.width, one->place.name); });
   const auto room = [](int size) { return (size + 2 * margin + 3) & ~3; };  // smaller copies halve the page twice
   double area = 0;
   int width = 0;
@@ -216,11 +212,12 @@ bool PackFolder(std::vector<Source>& sources, const fs::path& target) {
   std::vector<Source*> changed, all;
   for (Source& source : sources) {
     all.push_back(&source);
-    const auto old = std::ranges::find_if(before, [&](const PackedPicture& one) {
-      return one.name == source.place.name && one.stamp == source.place.stamp;
-    });
-    if (old == before.end()) changed.push_back(&source);
-    else source.place = *old;
+    const auto old = std::ranges::find_if(
+        before, [&](const PackedPicture& one) { return one.name == source.place.name && one.stamp == source.place.stamp; });
+    if (old == before.end())
+      changed.push_back(&source);
+    else
+      source.place = *old;
   }
   if (changed.empty() && before.size() == sources.size()) return true;
   if (!DrawAll(changed)) return false;
@@ -237,7 +234,8 @@ bool PackFolder(std::vector<Source>& sources, const fs::path& target) {
   std::vector<PackedPicture> index;
   for (const Source& source : sources) index.push_back(source.place);
   WriteIndex(index, target / indexName);
-  std::printf("%s: %zu of %zu pictures drawn, %zu pages\n", target.filename().c_str(), changed.size(), sources.size(), pages.size());
+  std::printf("%s: %zu of %zu pictures drawn, %zu pages\n", target.filename().c_str(), changed.size(), sources.size(),
+              pages.size());
   return true;
 }
 

@@ -29,7 +29,9 @@ Vec3 View::WorldToViewport(Vec3 world) const {
   const Vec3 screen = WorldToScreen(world);
   return {screen.x / pixels.x, screen.y / pixels.y, screen.z};
 }
-Vec3 View::ViewportToWorld(Vec3 viewport) const { return ScreenToWorld({viewport.x * pixels.x, viewport.y * pixels.y, viewport.z}); }
+Vec3 View::ViewportToWorld(Vec3 viewport) const {
+  return ScreenToWorld({viewport.x * pixels.x, viewport.y * pixels.y, viewport.z});
+}
 
 Ray View::ScreenToRay(Vec2 screen) const {
   const Vec3 start = ScreenToWorld({screen, nearPlane}), way = ScreenToWorld({screen, nearPlane + 1}) - start;
@@ -74,11 +76,15 @@ bool FromText(const std::string& text, LayerMask& mask) {
 
 View Camera::View() const {
   Engine::View view = View::OfScreen();
-  if (target) view.pixels = {float(target->width), float(target->height)};
+  if (target) {
+    view.pixels = {float(target->width), float(target->height)};
+    view.halfHeight = view.pixels.y / 2;
+  }
+  if (orthographicSize > 0) view.halfHeight = orthographicSize;
+  if (!isOrthographic) view.halfHeight = std::tan(fieldOfView / 2 * radians);
   const Matrix place = object->ToWorld();
   view.toCamera = Matrix::Place(place.origin, place.Degrees(), {1, 1, 1}).Inverse();
   view.isOrthographic = isOrthographic;
-  view.halfHeight = !isOrthographic ? std::tan(fieldOfView / 2 * radians) : orthographicSize > 0 ? orthographicSize : view.pixels.y / 2;
   view.nearPlane = nearPlane;
   view.farPlane = farPlane;
   return view;

@@ -10,8 +10,8 @@ struct Ray {
   Vec3 At(float distance) const { return origin + direction * distance; }
 };
 
-// What a camera sees, from where, and on how many pixels. Points of the screen are measured in pixels from its lower left corner;
-// their z is the distance from the camera, along its view.
+// What a camera sees, from where, and on how many pixels. Points of the screen are measured in pixels from its lower left
+// corner; their z is the distance from the camera, along its view.
 struct View {
   Matrix toCamera;
   Vec2 pixels;

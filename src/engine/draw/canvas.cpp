@@ -12,7 +12,9 @@ void Canvas::Fit() {
   view = mode != CanvasMode::Overlay && camera ? camera->View() : View::OfScreen();
   if (mode == CanvasMode::World) return;
   const float byWidth = view.pixels.x / reference.x, byHeight = view.pixels.y / reference.y;
-  const float scale = match == CanvasMatch::Width ? byWidth : match == CanvasMatch::Shrink ? std::max(byWidth, byHeight) : std::min(byWidth, byHeight);
+  float scale = std::min(byWidth, byHeight);
+  if (match == CanvasMatch::Shrink) scale = std::max(byWidth, byHeight);
+  if (match == CanvasMatch::Width) scale = byWidth;
   const float unit = scale * view.UnitsPerPixel(planeDistance);
   const Matrix fromCamera = view.toCamera.Inverse();
   Matrix place = fromCamera * Matrix::Place({0, 0, planeDistance}, {}, {unit, unit, unit});
@@ -59,8 +61,9 @@ void ClipArea::OnDraw(Drawing& drawing) {
   const Rect bounds = scope.frame.Bounds();
   const Vec3 a = view.WorldToScreen(scope.matrix.Point({bounds.x, bounds.y}));
   const Vec3 b = view.WorldToScreen(scope.matrix.Point({bounds.x + bounds.width, bounds.y + bounds.height}));
-  const int left = ToInt(std::round(std::min(a.x, b.x))), right = ToInt(std::round(std::max(a.x, b.x)));
-  const int top = ToInt(std::round(view.pixels.y - std::max(a.y, b.y))), bottom = ToInt(std::round(view.pixels.y - std::min(a.y, b.y)));
+  const auto whole = [](float pixels) { return ToInt(std::round(pixels)); };
+  const int left = whole(std::min(a.x, b.x)), right = whole(std::max(a.x, b.x));
+  const int top = whole(view.pixels.y - std::max(a.y, b.y)), bottom = whole(view.pixels.y - std::min(a.y, b.y));
   scope.clip = scope.clip.Within({left, top, right - left, bottom - top});
 }
 
@@ -72,8 +75,8 @@ void Image::OnCreate() {
 
 void Image::Draw(Batch& batch, const Rect& bounds) {
   Use(batch, sprite ? sprite->texture.get() : nullptr);
-  if (isTiled) DrawTiles(batch, sprite.get(), bounds, batch.Tint(color));
-  else DrawImage(batch, sprite.get(), bounds, batch.Tint(color), fill);
+  if (isTiled) return DrawTiles(batch, sprite.get(), bounds, batch.Tint(color));
+  DrawImage(batch, sprite.get(), bounds, batch.Tint(color), fill);
 }
 
 void SpriteRenderer::Draw(Batch& batch, const Rect&) {

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-NAMED_ENUM(CanvasMode, Overlay, Camera, World)      // over all cameras; fitted to one camera's screen; where its object stands
+NAMED_ENUM(CanvasMode, Overlay, Camera, World)  // over all cameras; fitted to one camera's screen; where its object stands
 NAMED_ENUM(CanvasMatch, Expand, Shrink, Width)  // the reference size is all on the screen; it covers the screen; its width fits
 
 // The sheet that graphics are laid out on. It is as large as the screen, measured in units of the reference size.
@@ -16,7 +16,7 @@ class Canvas : public Component {
   Ref<Engine::Camera> camera;
   float planeDistance = 100;
   CanvasMatch match = CanvasMatch::Expand;
-  int sortingOrder = 0;      // added to that of the canvas around it
+  int sortingOrder = 0;  // added to that of the canvas around it
   bool takesPointers = true;
   LAYOUT(Canvas, mode, camera, planeDistance, match, sortingOrder, takesPointers);
 
@@ -61,8 +61,8 @@ class Graphic : public Component {
   Color color;
   Color tint;  // what a control adds to it: pressed, off
   std::shared_ptr<Material> material;
-  Properties overrides;   // of the material's values
-  int sortingOrder = 0;   // added to that of its canvas
+  Properties overrides;  // of the material's values
+  int sortingOrder = 0;  // added to that of its canvas
   bool takesPointers = true;
   LAYOUT_FIELDS(Component, color, sortingOrder, takesPointers);
 

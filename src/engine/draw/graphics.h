@@ -69,8 +69,8 @@ class Shader {
 
   // One of the built-in ones, or none:
   //   "Tint"       _Color multiplies; _FillPhase from 0 to 1 goes over to _FillColor
-  //   "AlphaMask"  multiplies by the alpha of _MaskTex, where _MaskMatrix puts the point: from 0 to 1, y upwards. _MaskRect is the
-  //                part of the texture that is meant, a sprite's uv
+  //   "AlphaMask"  multiplies by the alpha of _MaskTex where _MaskMatrix puts the point: from 0 to 1, y upwards. _MaskRect is
+  //                the part of the texture that is meant: a sprite's uv
   static std::shared_ptr<Shader> Find(std::string_view name);
 
   const Properties defaults;

@@ -4,9 +4,12 @@
 #include <turbojpeg.h>
 #include <zstd.h>
 
+#include <cstring>
 #include <fstream>
+#include <sstream>
 
 #include "engine/base/error.h"
+#include "engine/base/files.h"
 
 namespace Engine {
 
@@ -33,7 +36,8 @@ static Picture ReadJpeg(std::span<const uint8_t> file) {
   check(tjDecompressHeader3(reader.get(), file.data(), file.size(), &width, &height, &sampling, &colors));
   CheckSize(width, height);
   Picture picture(width, height);
-  check(tjDecompress2(reader.get(), file.data(), file.size(), picture.pixels.data(), width, 0, height, TJPF_RGBA, TJFLAG_STOPONWARNING));
+  check(tjDecompress2(reader.get(), file.data(), file.size(), picture.pixels.data(), width, 0, height, TJPF_RGBA,
+                      TJFLAG_STOPONWARNING));
   return picture;
 }
 
@@ -60,7 +64,8 @@ void WritePng(const Picture& picture, const std::filesystem::path& path) {
   std::vector<uint8_t> straight = picture.pixels;
   for (size_t i = 0; i < straight.size(); i += 4) {
     const int alpha = straight[i + 3];
-    for (size_t c = i; c < i + 3 && alpha; ++c) straight[c] = static_cast<uint8_t>(std::min(255, (straight[c] * 255 + alpha / 2) / alpha));
+    for (size_t c = i; c < i + 3 && alpha; ++c)
+      straight[c] = static_cast<uint8_t>(std::min(255, (straight[c] * 255 + alpha / 2) / alpha));
   }
   png_image header = Header();
   header.width = static_cast<uint32_t>(picture.width);
@@ -73,48 +78,42 @@ void WritePng(const Picture& picture, const std::filesystem::path& path) {
 
 // A page: width and height, four bytes each, then the packed pixels.
 Picture ReadPage(const std::filesystem::path& path) {
-  std::ifstream in(path, std::ios::binary);
+  const std::string file = ReadFile(path);
   int32_t size[2] = {};
-  in.read(reinterpret_cast<char*>(size), sizeof size);
-  const std::string packed(std::istreambuf_iterator<char>(in), {});
+  if (file.size() > sizeof size) std::memcpy(size, file.data(), sizeof size);
   CheckSize(size[0], size[1]);
   Picture page(size[0], size[1]);
-  if (ZSTD_decompress(page.pixels.data(), page.pixels.size(), packed.data(), packed.size()) != page.pixels.size()) {
-    throw ContentError(path.string() + " is damaged");
-  }
+  const size_t length = ZSTD_decompress(page.pixels.data(), page.pixels.size(), &file[sizeof size], file.size() - sizeof size);
+  if (length != page.pixels.size()) throw ContentError(path.string() + " is damaged");
   return page;
 }
 
 void WritePage(const Picture& page, const std::filesystem::path& path) {
   const int32_t size[] = {page.width, page.height};
-  std::string packed(ZSTD_compressBound(page.pixels.size()), 0);
-  packed.resize(ZSTD_compress(packed.data(), packed.size(), page.pixels.data(), page.pixels.size(), 3));
-  std::ofstream out(path, std::ios::binary);
-  out.write(reinterpret_cast<const char*>(size), sizeof size);
-  out << packed << std::flush;
-  if (!out) throw ContentError(path.string() + " can't be written");
+  std::string file(sizeof size + ZSTD_compressBound(page.pixels.size()), 0);
+  std::memcpy(file.data(), size, sizeof size);
+  const size_t length = ZSTD_compress(&file[sizeof size], file.size() - sizeof size, page.pixels.data(), page.pixels.size(), 3);
+  WriteFile(path, std::string_view(file).substr(0, sizeof size + length));
 }
 
 std::vector<PackedPicture> ReadIndex(const std::filesystem::path& path) {
   std::vector<PackedPicture> pictures;
   std::ifstream in(path);
-  for (PackedPicture p; in >> p.page >> p.x >> p.y >> p.width >> p.height >> p.scale >> p.left >> p.top >> p.right >> p.bottom >>
-                        p.stamp >> std::ws && std::getline(in, p.name);) {
+  for (PackedPicture p; in >> p.page >> p.x >> p.y >> p.width >> p.height >> p.scale >> p.left >> p.top >> p.right;) {
+    in >> p.bottom >> p.stamp >> std::ws;
+    std::getline(in, p.name);
     pictures.push_back(p);
   }
   return pictures;
 }
 
 void WriteIndex(const std::vector<PackedPicture>& pictures, const std::filesystem::path& path) {
-  const std::filesystem::path next = path.string() + ".new";
-  std::ofstream out(next);
+  std::ostringstream out;
   for (const PackedPicture& p : pictures) {
-    for (const int number : {p.page, p.x, p.y, p.width, p.height, p.scale, p.left, p.top, p.right, p.bottom}) out << number << ' ';
-    out << p.stamp << ' ' << p.name << '\n';
+    for (const int number : {p.page, p.x, p.y, p.width, p.height, p.scale, p.left, p.top, p.right}) out << number << ' ';
+    out << p.bottom << ' ' << p.stamp << ' ' << p.name << '\n';
   }
-  out.close();
-  if (!out) throw ContentError(next.string() + " can't be written");
-  std::filesystem::rename(next, path);
+  WriteFile(path, out.str());
 }
 
 }  // namespace Engine

@@ -22,7 +22,8 @@ uniform vec4 _MaskRect;
 void main() {
   vec2 at = (_MaskMatrix * vec4(world, 1.0)).xy;
   bool isInside = all(greaterThanEqual(at, vec2(0.0))) && all(lessThanEqual(at, vec2(1.0)));
-  pixel = isInside ? texture(picture, uv) * color * texture(_MaskTex, _MaskRect.xy + vec2(at.x, 1.0 - at.y) * _MaskRect.zw).a : vec4(0.0);
+  float mask = texture(_MaskTex, _MaskRect.xy + vec2(at.x, 1.0 - at.y) * _MaskRect.zw).a;
+  pixel = texture(picture, uv) * color * (isInside ? mask : 0.0);
 })", {{{"_MaskRect", Color{0, 0, 1, 1}}}}},
 };
 

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <unordered_map>
 
+#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/outline.h"
 #include "engine/core/workers.h"
@@ -20,27 +21,21 @@ struct Folder {
   std::unordered_map<int, std::weak_ptr<Texture>> pages;
 };
 
-Folder& FolderOf(const std::string& name) {
-  static auto& folders = *new std::unordered_map<std::string, Folder>;
-  const auto [found, isNew] = folders.try_emplace(name);
-  Folder& folder = found->second;
-  const std::filesystem::path path(name);
-  if (isNew && path.is_relative() && std::ranges::find(path, "..") == path.end()) {  // names come from outside too
-    folder.path = std::filesystem::path(contentFolder) / "pictures" / path;
-    for (auto& picture : ReadIndex(folder.path / "index")) folder.pictures.emplace(picture.name, picture);
-  }
-  return folder;
-}
-
 struct Place {
   Folder& folder;
   const PackedPicture* picture;  // none: it is missing
   std::filesystem::path Page() const { return folder.path / std::to_string(picture->page); }
 };
 Place PlaceOf(const std::string& name) {
-  const size_t slash = name.rfind('/') + 1;
-  Folder& folder = FolderOf(name.substr(0, slash));
-  const auto found = folder.pictures.find(name.substr(slash));
+  static auto& folders = *new std::unordered_map<std::string, Folder>;
+  const auto path = Below(std::filesystem::path(contentFolder) / "pictures", name);  // names come from outside too
+  const auto [known, isNew] = folders.try_emplace(path.parent_path());
+  Folder& folder = known->second;
+  if (isNew) {
+    folder.path = path.parent_path();
+    for (auto& picture : ReadIndex(folder.path / "index")) folder.pictures.emplace(picture.name, picture);
+  }
+  const auto found = folder.pictures.find(path.filename());
   return {folder, found == folder.pictures.end() ? nullptr : &found->second};
 }
 
@@ -165,7 +160,8 @@ void DrawImage(Batch& batch, const Sprite* sprite, const Rect& place, Color32 co
   const float amount = Clamp01(fill.amount);
   if (amount <= 0 && fill.direction != FillDirection::Whole) return;
   if (fill.direction == FillDirection::Radial) return DrawRadial(batch, place, uv, color, fill);
-  const Span x{place.x, place.x + place.width, uv.x, uv.x + uv.width}, y{place.y, place.y + place.height, uv.y + uv.height, uv.y};
+  const Span x{place.x, place.x + place.width, uv.x, uv.x + uv.width};
+  const Span y{place.y, place.y + place.height, uv.y + uv.height, uv.y};
   const auto shown = [&](const Span& side, FillDirection direction) {
     const float length = fill.direction == direction ? (side.to - side.from) * amount : side.to - side.from;
     return fill.isReversed ? std::pair(side.to - length, side.to) : std::pair(side.from, side.from + length);

@@ -19,8 +19,8 @@ struct Sprite {
   Borders borders;      // keep their size when it is stretched, in units
   Vec2 pivot{0.5f, 0.5f};
 
-  // One of content/pictures/, by its path there without the ending; none, with a line in the log, when there is none. Its page is
-  // read when the first of its pictures is asked for, and goes with the last.
+  // One of content/pictures/, by its path there without the ending; none, with a line in the log, when there is none. Its page
+  // is read when the first of its pictures is asked for, and goes with the last.
   static std::shared_ptr<const Sprite> Find(const std::string& name);
   static Task<std::shared_ptr<const Sprite>> Load(std::string name);  // reads the page on a worker
   static std::shared_ptr<const Sprite> From(const Picture& picture);

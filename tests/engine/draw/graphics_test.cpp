@@ -75,7 +75,9 @@ TEST_F(Drawn, BlendsAddsClipsAndUpdates) {
 }
 
 TEST_F(Drawn, ShadersTakeTheRenderersValuesBeforeTheMaterials) {
-  Material material{std::make_shared<Shader>("uniform vec4 _Color; uniform float _Far; void main() { pixel = world.x < _Far ? _Color : vec4(0); }"), {}};
+  const auto shader = std::make_shared<Shader>(
+      "uniform vec4 _Color; uniform float _Far; void main() { pixel = world.x < _Far ? _Color : vec4(0); }");
+  Material material{shader, {}};
   material.properties.Set("_Color", Color{1, 0, 0, 1});
   material.properties.Set("_Far", 6.0f);
   Properties own;

@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "engine/base/error.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite.h"
 #include "engine/scene/template.h"
@@ -22,7 +23,8 @@ struct PackPictures : ScreenTest {
     std::ofstream(path) << text;
   }
   static std::string Svg(int width, int height, const std::string& content) {
-    return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) + "\">" + content + "</svg>";
+    return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + std::to_string(width) + "\" height=\"" +
+           std::to_string(height) + "\">" + content + "</svg>";
   }
   // What it says.
   static std::string Pack() {
@@ -37,8 +39,8 @@ struct PackPictures : ScreenTest {
 };
 
 TEST_F(PackPictures, FromFilesToSprites) {
-  Write("signs/open.svg", Svg(4, 4, "<!-- Nine-slice: left 1, top 0, right 2, bottom 0. --><rect width=\"4\" height=\"2\" fill=\"#F00\"/>"
-                                    "<rect y=\"2\" width=\"4\" height=\"2\" fill=\"#00F\"/>"));
+  Write("signs/open.svg", Svg(4, 4, "<!-- Nine-slice: left 1, top 0, right 2, bottom 0. -->"
+                                    "<path d=\"M0 0h4v2H0z\" fill=\"#F00\"/><path d=\"M0 2h4v2H0z\" fill=\"#00F\"/>"));
   Write("signs/shut.svg", Svg(30, 6, "<rect width=\"30\" height=\"6\" fill=\"#0F0\"/>"));
   Write("signs/night/street.svg", Svg(1600, 700, "<rect width=\"1600\" height=\"700\" fill=\"#FFF\"/>"));
   Pack();
@@ -58,7 +60,7 @@ TEST_F(PackPictures, FromFilesToSprites) {
   EXPECT_EQ(Letters(graphics->ReadScreen()), "rrrrrrgg\nrrrrrrgg\nbbbbbbgg\nbbbbbbgg\n");
 
   EXPECT_EQ(Sprite::Find("signs/missing"), nullptr);
-  EXPECT_EQ(Sprite::Find("signs/../signs/open"), nullptr) << "names from outside stay below the folder";
+  EXPECT_THROW(Sprite::Find("signs/../../secret"), ContentError) << "names from outside stay below the folder";
 }
 
 TEST_F(PackPictures, DrawsOnlyWhatHasChangedAndNamesWhatIsBroken) {
@@ -72,7 +74,7 @@ TEST_F(PackPictures, DrawsOnlyWhatHasChangedAndNamesWhatIsBroken) {
   fs::remove(folder + "/in/a/one.svg");
   EXPECT_EQ(Pack(), "a: 0 of 1 pictures drawn, 1 pages\n");
 
-  for (const std::string broken : {"<svg", "<svg xmlns=\"http://www.w3.org/2000/svg\"/>", "<svg><!-- Nine-slice: 3, 4 --></svg>"}) {
+  for (const std::string broken : {"<svg", "<svg xmlns=\"http://www.w3.org/2000/svg\"/>", "<!-- Nine-slice: 3, 4 --><svg/>"}) {
     Write("a/broken.svg", broken);
     EXPECT_TRUE(Pack().starts_with("failed: " + folder + "/in/a/broken.svg: ")) << broken;
   }

@@ -13,7 +13,7 @@ class ScreenTest : public testing::Test {
   }
   ~ScreenTest() override { std::swap(device, Engine::graphics); }
 
-  // Row by row from the top, a letter a pixel: red, green, yellow, blue, pink, cyan, white, by the channels that are lit at least half.
+  // Row by row from the top, a letter a pixel, by the channels that are lit at least half: pink is red and blue.
   static std::string Letters(const Engine::Picture& picture) {
     std::string text;
     for (int y = 0; y < picture.height; ++y, text += '\n') {

@@ -12,7 +12,8 @@ struct Images : ScreenTest {
     const std::string letters = "rgggb" "gwwwg" "gwwwg" "gwwwg" "brrrg";
     for (size_t i = 0; i < letters.size(); ++i) {
       const size_t color = std::string(".rgybpcw").find(letters[i]);
-      for (size_t channel = 0; channel < 4; ++channel) picture.pixels[4 * i + channel] = channel == 3 || color >> channel & 1 ? 255 : 0;
+      for (size_t channel = 0; channel < 3; ++channel) picture.pixels[4 * i + channel] = color >> channel & 1 ? 255 : 0;
+      picture.pixels[4 * i + 3] = 255;
     }
     sprite = std::make_shared<Sprite>(*Sprite::From(picture));
   }
@@ -29,13 +30,13 @@ struct Images : ScreenTest {
 
 TEST_F(Images, StretchSliceFillAndTile) {
   const Borders sliced{1, 1, 1, 1};
-  const auto fill = [](FillDirection direction, float amount, bool isReversed = false) { return Fill{direction, amount, isReversed}; };
+  const Fill left{FillDirection::Horizontal, 0.5f}, top{FillDirection::Vertical, 0.25f, true}, none{FillDirection::Radial, -1};
   const struct { const char* name; Borders borders; Rect place; Fill fill; const char* shown; } cases[] = {
       {"own size", {}, {0, 0, 5, 5}, {}, "gwwwg...\ngwwwg...\ngwwwg...\nbrrrg...\n"},
       {"borders keep their size", sliced, {0, 0, 8, 4}, {}, "rggggggb\ngwwwwwwg\ngwwwwwwg\nbrrrrrrg\n"},
-      {"from the left", sliced, {0, 0, 8, 4}, fill(FillDirection::Horizontal, 0.5f), "rggg....\ngwww....\ngwww....\nbrrr....\n"},
-      {"from the top", sliced, {0, 0, 8, 4}, fill(FillDirection::Vertical, 0.25f, true), "rggggggb\n........\n........\n........\n"},
-      {"nothing", {}, {0, 0, 8, 4}, fill(FillDirection::Radial, -1), "........\n........\n........\n........\n"},
+      {"from the left", sliced, {0, 0, 8, 4}, left, "rggg....\ngwww....\ngwww....\nbrrr....\n"},
+      {"from the top", sliced, {0, 0, 8, 4}, top, "rggggggb\n........\n........\n........\n"},
+      {"nothing", {}, {0, 0, 8, 4}, none, "........\n........\n........\n........\n"},
   };
   for (auto& [name, borders, place, part, shown] : cases) {
     sprite->borders = borders;
@@ -45,7 +46,8 @@ TEST_F(Images, StretchSliceFillAndTile) {
   EXPECT_EQ(Shown([&](Batch& batch) { DrawTiles(batch, sprite.get(), {1, -4, 7, 8}, Color32()); }),
             ".gwwwggw\n.gwwwggw\n.brrrgbr\n.rgggbrg\n");
   sprite->borders = {4, 0, 4, 0};
-  EXPECT_EQ(Shown([&](Batch& batch) { DrawImage(batch, sprite.get(), {0, 0, 2, 4}, Color32()); }).substr(0, 9), "gg......\n") << "narrower than its borders";
+  EXPECT_EQ(Shown([&](Batch& batch) { DrawImage(batch, sprite.get(), {0, 0, 2, 4}, Color32()); }).substr(0, 9), "gg......\n")
+      << "narrower than its borders";
 }
 
 TEST_F(Images, RunOutClockwise) {
