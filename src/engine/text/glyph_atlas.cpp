@@ -71,7 +71,7 @@ bool UseGlyph(AtlasGlyph& glyph) {
 
   const double start = RealTime();
   const GlyphPicture picture = DrawGlyph(glyph.index, glyph.weight, glyph.size, glyph.outline);
-  const int width = picture.width + 2, height = picture.height + 2;  // a free pixel all round, so that moving text keeps smooth edges
+  const int width = picture.width + 2, height = picture.height + 2;  // a free pixel all round: moving text keeps smooth edges
   const int size = (std::max(width, height) + cellStep - 1) / cellStep * cellStep;
   Cell& cell = atlas.FreeCell(size);
   if (cell.glyph) cell.glyph->texture = nullptr;

@@ -13,6 +13,7 @@ void Label::Shape() {
   shapedStyle = *this;
   layout = TextLayout(text, *this);
   placedIn.reset();
+  measuredFor = -1;
 }
 
 void Label::Place(const Rect& bounds) {
@@ -25,7 +26,8 @@ void Label::Place(const Rect& bounds) {
 
 Vec2 Label::PreferredSize(float width) {
   Shape();
-  return layout.Measure(width);
+  if (std::exchange(measuredFor, width) != width) measured = layout.Measure(width);
+  return measured;
 }
 
 const TextLayout& Label::Placed() {
@@ -62,20 +64,19 @@ void Label::PickGlyphs() {
 
 // Moves the origin to a whole pixel.
 static Vec3 Snap(Vec3 origin, float pixel) {
-  const float middleX = graphics->width / 2.0f, middleY = graphics->height / 2.0f;
-  return {(std::round(origin.x / pixel + middleX) - middleX) * pixel, (std::round(origin.y / pixel + middleY) - middleY) * pixel,
-          origin.z};
+  const auto snap = [pixel](float place, float middle) { return (std::round(place / pixel + middle) - middle) * pixel; };
+  return {snap(origin.x, graphics->width / 2.0f), snap(origin.y, graphics->height / 2.0f), origin.z};
 }
 
 void Label::Draw(Batch& batch, const Rect& bounds) {
   Place(bounds);
   const float sharp = std::min(batch.pixelsPerUnit, largestGlyph / std::max(fontSize, 1.0f));
   if (!(sharp > 0)) return;
-  // What stands still is drawn pixel by pixel. What moves or grows keeps its glyphs, and does so smoothly.
+  // What stands still is drawn pixel by pixel. What moves or grows does so smoothly, with the glyphs that it has.
   const bool stands = scale == 0 || (lastMatrix == batch.matrix && lastSharp == sharp);
   lastMatrix = batch.matrix;
   lastSharp = sharp;
-  if (letters.empty() || outline != pickedOutline || (stands && scale != sharp)) {
+  if (letters.empty() || outline != pickedOutline || (stands ? scale != sharp : scale * 2 < sharp)) {
     scale = sharp;
     PickGlyphs();
   }
@@ -86,20 +87,21 @@ void Label::Draw(Batch& batch, const Rect& bounds) {
   if (stands && place.x.y == 0 && place.y.x == 0) batch.matrix.origin = Snap(place.origin, place.y.Length() * pixel);
 
   const Texture* texture = nullptr;
-  const auto draw = [&](AtlasGlyph* Letter::* part, Vec2 offset, const Color& all) {
+  const auto draw = [&](bool isFace, Vec2 offset, const Color& tint) {
     for (const Letter& letter : letters) {
       if (letter.character >= visibleCharacters) break;
-      AtlasGlyph& glyph = *(letter.*part ? letter.*part : letter.face);
+      AtlasGlyph& glyph = isFace || !letter.outline ? *letter.face : *letter.outline;
       if (!UseGlyph(glyph)) continue;
       if (std::exchange(texture, glyph.texture) != glyph.texture) Use(batch, texture);
-      const Vec2 at = letter.pen + offset;
-      const Color tint = letter.color && &all == &color ? *letter.color * Color{1, 1, 1, color.a} : all;
-      batch.Quad({at.x + glyph.place.x, at.y + glyph.place.y, glyph.place.width, glyph.place.height}, glyph.uv, batch.Tint(tint));
+      const auto& [x, y, width, height] = glyph.place;
+      const Color own = isFace && letter.color ? *letter.color * Color{1, 1, 1, tint.a} : tint;
+      batch.Quad({letter.pen.x + offset.x + x, letter.pen.y + offset.y + y, width, height}, glyph.uv, batch.Tint(own));
     }
   };
-  if (shadow != Vec2()) draw(&Letter::outline, {std::round(shadow.x * scale), std::round(shadow.y * scale)}, shadowColor);
-  if (outline > 0) draw(&Letter::outline, {}, outlineColor);
-  draw(&Letter::face, {}, color);
+  const Color fade{1, 1, 1, color.a};
+  if (shadow != Vec2()) draw(false, {std::round(shadow.x * scale), std::round(shadow.y * scale)}, shadowColor * fade);
+  if (outline > 0) draw(false, {}, outlineColor * fade);
+  draw(true, {}, color);
   batch.matrix = place;
 }
 

@@ -6,7 +6,7 @@ namespace Engine {
 
 struct AtlasGlyph;
 
-// A text in its rectangle. Whatever is set counts at once, for measures too; it is laid out again only when something has changed.
+// A text in its rectangle. What is set counts at once, for measures too; it is laid out again only when something has changed.
 class Label : public Graphic, public TextStyle, public IMeasured {
  public:
   std::string text;
@@ -15,14 +15,14 @@ class Label : public Graphic, public TextStyle, public IMeasured {
   Color outlineColor{0, 0, 0, 1};
   Vec2 shadow;        // how far it falls; 0,0: there is none
   Color shadowColor{0, 0, 0, 1};
-  LAYOUT_OF(Graphic, Label, text, fontSize, weight, align, verticalAlign, overflow, lineSpacing, wraps, hasTags, outline, outlineColor,
-            shadow, shadowColor);
+  LAYOUT_OF(Graphic, Label, text, fontSize, weight, align, verticalAlign, overflow, lineSpacing, wraps, hasTags, outline,
+            outlineColor, shadow, shadowColor);
 
   Label() { takesPointers = false; }
   Vec2 PreferredSize(float width = TextLayout::unlimited) override;
-  const TextLayout& Placed();                               // in the object's rectangle, and in its space
-  std::string ShownText() const;            // without its tags
-  const std::string* LinkAt(Vec2 screen);                   // the id of the link under a point of the screen, if there is one
+  const TextLayout& Placed();              // in the object's rectangle, and in its space
+  std::string ShownText() const;           // without its tags
+  const std::string* LinkAt(Vec2 screen);  // the id of the link under a point of the screen, if there is one
   void Draw(Batch& batch, const Rect& bounds) override;
 
  private:
@@ -40,6 +40,8 @@ class Label : public Graphic, public TextStyle, public IMeasured {
   std::string shapedText;
   TextStyle shapedStyle;
   std::optional<Rect> placedIn;
+  float measuredFor = -1;  // the width for which `measured` holds
+  Vec2 measured;
   TextLayout layout;
 
   std::vector<Letter> letters;  // empty: not picked yet

@@ -38,15 +38,15 @@ std::optional<float> ReadLength(std::string_view text, float whole, float em) {
   return unit.empty() || unit == "px" ? std::optional(value) : std::nullopt;
 }
 
-// Messages count in quarters of the size across, as wide as a blank, so that two make one character of a reading above the text.
+// Across, messages count in quarters of the size, as wide as a blank: two make one character of a reading above the text.
 std::optional<float> ReadWidth(std::string_view text, const CharacterStyle& style) {
   return ReadLength(text, style.size, style.size / 4);
 }
 
 struct Tag {
   std::string_view name;
-  bool (*apply)(Reader& reader, CharacterStyle& style, std::string_view value);  // false: the value does not fit
   void (*restore)(CharacterStyle& style, const CharacterStyle& before);          // none: it has no closing form
+  bool (*apply)(Reader& reader, CharacterStyle& style, std::string_view value);  // false: the value does not fit
 };
 
 template <auto member>
@@ -60,28 +60,38 @@ bool Set(auto& target, const auto& value) {
 }
 
 constexpr Tag tags[] = {
-    {"b", [](Reader&, auto& style, auto value) { style.weight = Weight::Bold; return value.empty(); }, Restore<&CharacterStyle::weight>},
-    {"color", [](Reader&, auto& style, auto value) { return Set(style.color, ReadColor(value)); }, Restore<&CharacterStyle::color>},
-    {"size", [](Reader&, auto& style, auto value) { return Set(style.size, ReadLength(value, style.size, style.size)) && style.size > 0; },
-     Restore<&CharacterStyle::size>},
-    {"voffset", [](Reader&, auto& style, auto value) { return Set(style.raise, ReadLength(value, style.size, ascent * style.size)); },
-     Restore<&CharacterStyle::raise>},
-    {"mspace", [](Reader&, auto& style, auto value) { return Set(style.pitch, ReadWidth(value, style)); }, Restore<&CharacterStyle::pitch>},
-    {"link",
+    {"b", Restore<&CharacterStyle::weight>,
+     [](Reader&, auto& style, auto value) {
+       style.weight = Weight::Bold;
+       return value.empty();
+     }},
+    {"color", Restore<&CharacterStyle::color>,
+     [](Reader&, auto& style, auto value) { return Set(style.color, ReadColor(value)); }},
+    {"size", Restore<&CharacterStyle::size>,
+     [](Reader&, auto& style, auto value) {
+       return Set(style.size, ReadLength(value, style.size, style.size)) && style.size > 0;
+     }},
+    {"voffset", Restore<&CharacterStyle::raise>,
+     [](Reader&, auto& style, auto value) { return Set(style.raise, ReadLength(value, style.size, ascent * style.size)); }},
+    {"mspace", Restore<&CharacterStyle::pitch>,
+     [](Reader&, auto& style, auto value) { return Set(style.pitch, ReadWidth(value, style)); }},
+    {"link", Restore<&CharacterStyle::link>,
      [](Reader& reader, auto& style, auto value) {
-       style.link = reader.result.links.size();
+       style.link = static_cast<int>(reader.result.links.size());
        reader.result.links.emplace_back(value);
        return true;
-     },
-     Restore<&CharacterStyle::link>},
-    {"space",
+     }},
+    {"space", nullptr,
      [](Reader& reader, auto& style, auto value) {
        const auto width = ReadWidth(value, style);
        reader.space += width.value_or(0);
        return width.has_value();
-     },
-     nullptr},
-    {"br", [](Reader& reader, auto&, auto) { reader.Add('\n'); return true; }, nullptr},
+     }},
+    {"br", nullptr,
+     [](Reader& reader, auto&, auto) {
+       reader.Add('\n');
+       return true;
+     }},
 };
 
 // False when it is text.

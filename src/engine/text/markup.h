@@ -32,8 +32,8 @@ struct MarkedText {
   std::vector<std::string> links;
 };
 
-// Takes the tags out of a text: <b>, <color=red>, <size=20> or <size=50%>, <voffset=4>, <mspace=20> and <link=id>, each with its
-// closing form, <br> and <space=-8>. Whatever else stands between < and > is text.
+// Takes the tags out of a text: <b>, <color=red>, <size=20> or <size=50%>, <voffset=4>, <mspace=20> and <link=id>, each with
+// its closing form, <br> and <space=-8>. Whatever else stands between < and > is text.
 MarkedText ReadMarkup(std::string_view text, const CharacterStyle& style, bool hasTags = true);
 
 }  // namespace Engine

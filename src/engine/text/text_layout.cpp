@@ -15,7 +15,9 @@ TextLayout::TextLayout(std::string_view source, const TextStyle& style)
     mayStartLine[i] = StyleOf(i).raise == 0 && MayBreak(text.characters[i - 1].code, text.characters[i].code);
     // A step back returns over what stands since the last tag, to write a reading above it: they stay together.
     if (text.characters[i].space >= 0) continue;
-    for (int base = i - 1; base > 0 && text.characters[base].style == text.characters[base - 1].style; --base) mayStartLine[base] = false;
+    for (int base = i - 1; base > 0 && text.characters[base].style == text.characters[base - 1].style; --base) {
+      mayStartLine[base] = false;
+    }
   }
 }
 

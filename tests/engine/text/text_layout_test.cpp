@@ -78,8 +78,8 @@ TEST(Markup, TakesOutTagsAndLeavesText) {
 TEST(Markup, StylesWhatStandsBetweenTags) {
   const MarkedText text = ReadMarkup("<color=#F00>a<size=50%>b</color>c<color=#00FF0080>d<color=blue>e</color>f</size>g", {20});
   const Color red{1, 0, 0}, blue{0, 0, 1}, halfGreen{0, 1, 0, 128 / 255.0f};
-  const struct { float size; std::optional<Color> color; } expected[] = {{20, red}, {10, red}, {10, {}}, {10, halfGreen},
-                                                                         {10, blue}, {10, halfGreen}, {20, halfGreen}};
+  const struct { float size; std::optional<Color> color; } expected[] = {
+      {20, red}, {10, red}, {10, {}}, {10, halfGreen}, {10, blue}, {10, halfGreen}, {20, halfGreen}};
   for (int i = 0; i < 7; ++i) {
     const CharacterStyle& style = text.styles[text.characters[i].style];
     EXPECT_EQ(style.size, expected[i].size) << i;
