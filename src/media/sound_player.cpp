@@ -9,8 +9,6 @@
 
 namespace Velnor {
 
-using namespace Engine;
-
 void SoundPlayingList::UpdateData() {
   std::erase_if(playingSounds, [](const PlaybackData& one) { return one.Playback.IsRemoved(); });
 }

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/living.h"
+#include "core/velnor.h"
 #include "engine/sound/sound.h"
 
 namespace Velnor {
@@ -11,7 +11,7 @@ class SoundSheetLoader;
 
 struct PlaybackData {
   std::string CueSheetName, CueName;
-  Engine::Playback Playback;
+  Playback Playback;
 };
 
 // What a player has started, until it is known to have ended.
@@ -23,7 +23,7 @@ class SoundPlayingList {
 
   const PlaybackData* GetData(const std::string& cueSheetName, const std::string& cueName) const;
   bool IsUseSheet(const std::string& cueSheetName) const;
-  bool IsPlaying(const std::string& cueSheetName, const std::string& cueName);  // a paused one is not
+  bool IsPlaying(const std::string& cueSheetName, const std::string& cueName);                  // a paused one is not
   std::int64_t PlayingTime(const std::string& cueSheetName, const std::string& cueName) const;  // milliseconds
 
  private:
@@ -31,7 +31,7 @@ class SoundPlayingList {
 };
 
 // Its volume is what the player sets for good, times what screens set for a while.
-class SoundSource : public Engine::AudioSource {
+class SoundSource : public AudioSource {
  public:
   using AudioSource::AudioSource;
   void SetBaseVolume(float volume);
@@ -58,7 +58,7 @@ class SoundPlayer {
   void Resume(const std::string& cueName);
 
   // With a fader each sound takes over from the one before. Times are in seconds; below 0 there is no fade.
-  void AttachFader() { source.fader = Engine::AudioSource::Fader{}; }
+  void AttachFader() { source.fader = AudioSource::Fader{}; }
   void SetFadeInTime(float fadeTime);
   void SetFadeOutTime(float fadeTime);
   void SetFadeTime(float fadeTime);
@@ -73,7 +73,7 @@ class SoundPlayer {
   SoundSource source;
   SoundPlayingList& playingList;
   SoundSheetLoader& sheetLoader;
-  Engine::Subscription volumeFade;
+  Subscription volumeFade;
 };
 
 }  // namespace Velnor

@@ -11,8 +11,6 @@
 
 namespace Velnor {
 
-using namespace Engine;
-
 namespace {
 
 using Sheet = std::shared_ptr<CueSheet>;
@@ -21,7 +19,7 @@ using Sheet = std::shared_ptr<CueSheet>;
 std::function<Sheet()> Reader(const std::string& folder, const std::string& name, bool isStream) {
   const bool isShipped = name.find("internal") != std::string::npos;
   const std::filesystem::path root = isShipped ? std::filesystem::path(contentFolder) : dataFolder / "Downloaded/Media";
-  const std::string base = Below(root, "Sound/" + folder + name), sheet = base + ".acb", stream = isStream ? base + ".awb" : "";
+  const std::string base = Below(root / "Sound" / folder, name), sheet = base + ".acb", stream = isStream ? base + ".awb" : "";
   LogInfo("keyName=" + name + "  acbName=" + sheet + "  awbName=" + stream);
   return [=] { return Sound::ReadSheet(name, sheet, stream); };
 }

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/task.h"
+#include "core/velnor.h"
 
 namespace Engine {
 class CueSheet;
@@ -23,7 +23,7 @@ class SoundSheetLoader {
 
   // A sheet that can't be read is told in the log, and stays unloaded.
   void Load(const std::string& fileName, bool isStreamPlayType);
-  Engine::Task<> LoadAsync(const std::string& fileName, bool isStreamPlayType);
+  Task<> LoadAsync(const std::string& fileName, bool isStreamPlayType);
 
   bool IsLoaded(const std::string& cueSheetName) const;
   std::vector<std::string> CueList(const std::string& cueSheetName) const;  // empty when it is not loaded
@@ -35,7 +35,7 @@ class SoundSheetLoader {
   std::string folder;  // below "Sound/", with a "/" at its end
 
  private:
-  using Sheets = std::vector<std::shared_ptr<Engine::CueSheet>>;
+  using Sheets = std::vector<std::shared_ptr<CueSheet>>;
   void UnloadIf(const std::function<bool(const std::string& name)>& isUnused);
 
   std::shared_ptr<Sheets> loadedCueSheets = std::make_shared<Sheets>();  // a load that runs may outlive the loader

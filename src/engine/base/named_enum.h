@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <concepts>
 #include <string>
 #include <string_view>
@@ -32,5 +33,9 @@ concept NamedEnum = requires(T value) { { TableOf(value) } -> std::same_as<const
 
 template <NamedEnum T>
 const std::string& NameOf(T value) { return TableOf(value).NameOf(static_cast<int>(value)); }
+template <NamedEnum T>
+bool IsDefined(T value) {
+  return std::ranges::any_of(TableOf(value).Members(), [=](auto& member) { return member.second == static_cast<int>(value); });
+}
 
 }  // namespace Engine

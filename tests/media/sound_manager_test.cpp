@@ -1,0 +1,151 @@
+#include "media/sound_manager.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/base/settings.h"
+#include "engine/core/clock.h"
+#include "engine/core/frame.h"
+#include "framework/files/save_utility.h"
+#include "media/media_middleware_manager.h"
+#include "own_data_folder.h"
+
+namespace Velnor {
+namespace {
+
+using namespace Engine;
+
+// Plays the game's own sounds into the test's ear.
+struct SoundManagerTest : testing::Test {
+  OwnDataFolder data;
+  std::vector<std::string> log;
+  const LogHandler logBefore = logHandler;
+  float loudest = 0;
+  Ref<SoundManager> manager;
+
+  SoundManagerTest() {
+    isDriven = true;
+    Settings::Load("settings.local");
+    MediaMiddlewareManager::Instance();
+    Sound::listener = [this](std::span<const float> samples) {
+      for (float sample : samples) loudest = std::max(loudest, std::abs(sample));
+    };
+    logHandler = [this](LogType type, const std::string& text) {
+      if (type != LogType::Info || text.starts_with("[Play") || text.starts_with("Release")) log.push_back(text);
+    };
+    manager = SoundManager::Instance();
+    manager->Initialize().Forget();
+    manager->BGM->master.SetLocalMaster({{101, "internal_bgm_title", "internal_bgm_title", "internal_bgm_title"}});
+    manager->BGM->master.SetRemoteMaster(
+        {{1000, "bgm_home", "internal_bgm_home", "bgm_home"}, {7, "bgm_lost", "../../lost", "lost"}});
+    manager->SE->master.SetLocalMaster(
+        {{100, "se_ok", "internal_se", "se_ok", false}, {102, "se_dialog_open", "internal_se", "se_dialog_open", false}});
+    Run(0.1f);
+  }
+  ~SoundManagerTest() {
+    manager->object->Destroy();
+    MediaMiddlewareManager::Instance()->object->Destroy();
+    Run(0.02f);
+    Sound::End();
+    Sound::listener = nullptr;
+    logHandler = logBefore;
+    isDriven = false;
+  }
+
+  float Run(float seconds) {  // how loud it gets meanwhile
+    loudest = 0;
+    for (int frame = 0; frame < std::lround(seconds * 60); ++frame) RunFrame(1 / 60.0f);
+    return loudest;
+  }
+};
+
+TEST_F(SoundManagerTest, MusicChangesAndIsNotStartedTwice) {
+  const auto bgm = manager->BGM;
+  bgm->Play(BGMType::InternalBgmTitle);
+  EXPECT_GT(Run(1), 0.05f);
+  bgm->Play("internal_bgm_title", 0.25f);
+  bgm->Play(MasterBgmCueId(101));
+  bgm->Play(BGMType::None, 0.5f);
+  EXPECT_THAT(log, testing::SizeIs(1));
+  EXPECT_EQ(bgm->PlayingBgmName, "internal_bgm_title");
+
+  bgm->Play(BGMType::BgmHome, 0.5f);
+  Run(0.2f);
+  manager->UnloadUnused();  // both are heard
+  EXPECT_THAT(log, testing::SizeIs(2));
+  Run(0.5f);
+  manager->UnloadUnused();
+  EXPECT_EQ(log.back(), "Release cuesheet : internal_bgm_title");
+
+  bgm->Stop(0.5f);
+  EXPECT_GT(Run(0.2f), 0.02f);
+  Run(0.5f);
+  EXPECT_EQ(Run(0.2f), 0);
+  bgm->Play(BGMType::BgmHome);
+  EXPECT_GT(Run(1), 0.05f);
+  bgm->Stop();
+  Run(0.02f);
+  EXPECT_EQ(Run(0.2f), 0);
+}
+
+TEST_F(SoundManagerTest, VolumeScaleMovesUntilTheNextChange) {
+  manager->BGM->Play(BGMType::InternalBgmTitle);
+  manager->BGM->ChangeVolumeScale(0, 1);
+  Run(0.5f);
+  EXPECT_GT(Run(0.2f), 0.01f);
+  Run(0.5f);
+  EXPECT_EQ(Run(0.5f), 0);
+  manager->BGM->ChangeVolumeScale(0.3f, 2);
+  Run(0.1f);
+  manager->BGM->ResetVolumeScale();
+  EXPECT_GT(Run(3), 0.2f);
+}
+
+TEST_F(SoundManagerTest, RemembersThePlayersVolumes) {
+  EXPECT_EQ(manager->LoadVolumeScale().VolumeScaleSE, 1);
+  manager->SaveVolumeScale({.VolumeScaleBGM = 0, .VolumeScaleSE = 0.5f});
+  EXPECT_EQ(manager->LoadVolumeScale().VolumeScaleSE, 0.5f);
+  manager->object->Destroy();
+  Run(0.02f);
+
+  manager = SoundManager::Instance();
+  manager->Initialize().Forget();
+  Run(0.1f);
+  manager->BGM->master.SetLocalMaster({{101, "internal_bgm_title", "internal_bgm_title", "internal_bgm_title"}});
+  manager->BGM->Play(BGMType::InternalBgmTitle);
+  EXPECT_EQ(Run(1), 0);
+  manager->BGM->ChangeVolume(1);
+  EXPECT_GT(Run(1), 0.05f);
+
+  WriteFile(VelnorSaveUtility::GetEncryptSavePath("SoundVolumeScale"), "damaged");
+  EXPECT_EQ(manager->LoadVolumeScale().VolumeScaleSE, 1);
+}
+
+TEST_F(SoundManagerTest, EffectsSoundAtOnceAndTheirSheetStays) {
+  PlaySE(SEType::SeOk);
+  EXPECT_GT(Run(0.1f), 0.05f);
+  manager->SE->PlayFade("se_dialog_open", 0, 0.1f);
+  Run(2);
+  EXPECT_GT(Run(1), 0.02f);  // it goes round
+  manager->SE->Stop("se_dialog_open");
+  Run(0.2f);
+  EXPECT_EQ(Run(1), 0);
+  manager->UnloadUnused();
+  EXPECT_THAT(log, testing::IsEmpty());
+}
+
+TEST_F(SoundManagerTest, WhatNobodyKnowsIsTold) {
+  manager->SE->Play(SEType::None);
+  manager->SE->Play(static_cast<SEType>(99));
+  manager->SE->Play(SEType::SeCondensing);
+  manager->SE->Play(MasterSeCueId(5));
+  manager->BGM->Play("bgm_lost");  // its sheet would lie outside of the game's folders
+  const std::string reason =
+      "] 該当する情報が見つかりませんでした。マスター情報に含まれていないか、もしくは読み込まれていない可能性があります";
+  EXPECT_THAT(log, testing::ElementsAre("[SEType num=99] 指定されたSETypeが不正な値です", "[seName: se_condensing" + reason,
+                                        "[MasterSeCueId: 5" + reason, testing::StartsWith("[PlayBGM]"),
+                                        testing::HasSubstr("lost"), testing::HasSubstr("lost")));
+  EXPECT_EQ(Run(0.2f), 0);
+}
+
+}  // namespace
+}  // namespace Velnor
