@@ -22,8 +22,6 @@ std::set<std::string>& allBytes = *new std::set<std::string>;
 int releases = 0;
 std::string versionHash;
 
-void Store(const std::string& key, std::string bytes) { tables[key] = &*allBytes.insert(std::move(bytes)).first; }
-
 Engine::Task<> InternalLoad(std::string cryptoKey) {
   auto [hash, loaded] = co_await Engine::OnWorker([path = FilePath(), cryptoKey] {
     if (!exists(path)) throw Engine::InvalidOperation("ストレージに保存されているマスターデータが存在しない。");
@@ -80,6 +78,8 @@ Engine::Task<> LoadAsync(std::string cryptoKey) {
     throw;
   }
 }
+
+void Store(const std::string& fileKey, std::string bytes) { tables[fileKey] = &*allBytes.insert(std::move(bytes)).first; }
 
 void Release() {
   tables.clear();

@@ -20,6 +20,7 @@ std::filesystem::path FilePath();
 Engine::Task<> LoadLocalAsync();
 Engine::Task<> LoadAsync(std::string cryptoKey);  // downloads only when no readable archive is stored
 const std::string& VersionHash();                 // of the archive that was opened last
+void Store(const std::string& fileKey, std::string bytes);
 void Release();                                   // what is asked for next comes from what is loaded next
 
 const std::string* FindBytes(const char* table);  // none, and a line in the log, when it isn't loaded

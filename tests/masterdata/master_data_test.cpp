@@ -6,7 +6,7 @@
 #include "framework/files/crypto_file.h"
 #include "framework/orsik_framework.h"
 #include "masterdata/archive.h"
-#include "masterdata/master_data_manager.h"
+#include "masterdata/rows.h"
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/texts.h"
 #include "own_data_folder.h"
@@ -15,17 +15,8 @@ using namespace Engine;
 using namespace MasterData;
 namespace MasterDataManager = Orsik::MasterDataManager;
 
-template <class List>
-static std::string Pack(const std::vector<typename Table<List>::Type>& rows) {
-  typename List::NativeTableType list;
-  for (auto& row : rows) list.List.push_back(std::make_unique<typename Table<List>::Type>(row));
-  flatbuffers::FlatBufferBuilder builder;
-  builder.Finish(List::Pack(builder, &list));
-  return {reinterpret_cast<const char*>(builder.GetBufferPointer()), builder.GetSize()};
-}
-
 static std::string Named(const std::string& name) {
-  return PackArchive({{"characters", Pack<Characters>({{.Id = 3, .Name = name}, {.Id = 7}})}, {"local_texts", "ignored"}});
+  return PackArchive({{"characters", PackRows<Characters>({{.Id = 3, .Name = name}, {.Id = 7}})}, {"local_texts", "ignored"}});
 }
 
 class MasterDataTest : public StoryTest {
@@ -122,7 +113,7 @@ TEST_F(MasterDataTest, DownloadsWhatItCannotRead) {
 
 TEST_F(MasterDataTest, OpensShippedTables) {
   const std::string before = std::exchange(contentFolder, dataFolder.string());
-  WriteFile(dataFolder / "MasterData/local_texts", Orsik::EncryptFile(Pack<LocalTexts>({{.Id = 1, .Name = "OK", .Ja = "はい"}})));
+  WriteFile(dataFolder / "MasterData/local_texts", Orsik::EncryptFile(PackRows<LocalTexts>({{.Id = 1, .Name = "OK", .Ja = "はい"}})));
   EXPECT_EQ(Await(MasterDataManager::LoadLocalAsync()), "loaded");
   Store(Named("ルカ"));
   EXPECT_EQ(Await(MasterDataManager::LoadAsync("key")), "loaded");

@@ -262,6 +262,11 @@ std::string ToText(const FormatArgument& argument, std::string_view form) {
   return std::visit(show, argument.value);
 }
 
+std::string Replaced(std::string text, std::string_view from, std::string_view to) {
+  for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
+  return text;
+}
+
 std::string FormatAll(std::string_view format, std::span<const FormatArgument> arguments) {
   std::string text;
   for (size_t i = 0; i < format.size(); ++i) {

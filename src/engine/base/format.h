@@ -41,4 +41,6 @@ std::string Format(std::string_view format, const Arguments&... arguments) {
 // One value in one of the forms above, or in its usual one.
 std::string ToText(const FormatArgument& argument, std::string_view form = {});
 
+std::string Replaced(std::string text, std::string_view from, std::string_view to);  // everywhere
+
 }  // namespace Engine

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/base/cipher.h"
+#include "engine/base/format.h"
 #include "engine/base/settings.h"
 
 namespace Orsik::EncryptUtility {
@@ -13,24 +14,19 @@ using Engine::Settings::Get;
 
 constexpr std::pair<std::string_view, std::string_view> escapes[] = {{"+", "%2B"}, {"/", "%2F"}, {"=", "%3D"}};
 
-std::string Replaced(std::string text, std::string_view from, std::string_view to) {
-  for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
-  return text;
-}
-
 }  // namespace
 
 std::string Encrypt(std::string_view text) {
   const std::u16string wide = std::filesystem::path(text).u16string();  // the standard's one way to convert texts
   const std::string_view bytes(reinterpret_cast<const char*>(wide.data()), 2 * wide.size());
   std::string name = Engine::ToBase64(Engine::Encrypt(bytes, Get("save_name_key"), Get("save_name_iv")));
-  for (auto& [sign, escape] : escapes) name = Replaced(std::move(name), sign, escape);
+  for (auto& [sign, escape] : escapes) name = Engine::Replaced(std::move(name), sign, escape);
   return name;
 }
 
 std::string Decrypt(std::string_view text) {
   std::string name(text);
-  for (auto& [sign, escape] : escapes) name = Replaced(std::move(name), escape, sign);
+  for (auto& [sign, escape] : escapes) name = Engine::Replaced(std::move(name), escape, sign);
   const std::string bytes = Engine::Decrypt(Engine::FromBase64(name), Get("save_name_key"), Get("save_name_iv"));
   std::u16string wide(bytes.size() / 2, u'\0');
   std::memcpy(wide.data(), bytes.data(), 2 * wide.size());
