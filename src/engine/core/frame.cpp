@@ -5,6 +5,8 @@
 #include "engine/core/workers.h"
 #include "engine/draw/drawing.h"
 #include "engine/input/input.h"
+#include "engine/motion/animator.h"
+#include "engine/motion/tween.h"
 #include "engine/scene/scenes.h"
 #include "engine/sound/sound.h"
 
@@ -35,6 +37,10 @@ void RunFrame(float seconds) {
   Workers::DeliverFinished();
   unscaledClock.WakeDue();
   scaledClock.WakeDue();
+
+  RunTweens();
+  RunClips();
+  RunAnimators();
 
   RunSteps(LateStep);
   Step([] { everyLateFrame.Send(FrameTime()); });

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <set>
 
+#include "engine/draw/canvas.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/scope.h"
@@ -18,21 +19,21 @@ static Line Below(const Line& line, std::size_t i) { return Line(line, &line->li
 //   Button size=$width,80
 //     Label caption text=$text
 static const std::unordered_map<std::string, Line>& Pieces() {
-  static const auto& pieces = *[] {
-    auto* all = new std::unordered_map<std::string, Line>;
-    std::set<std::string> files;  // in order, so that an error is the same everywhere
-    std::error_code missing;
-    for (auto& entry : std::filesystem::directory_iterator(contentFolder + "/pieces", missing)) files.insert(entry.path().string());
-    for (auto& path : files) {
-      const auto file = std::make_shared<const Outline>(Outline::Read(path));
-      for (std::size_t i = 0; i < file->lines.size(); ++i) {
-        const auto& piece = file->lines[i];
-        if (piece.type != "Piece" || piece.lines.size() != 1) piece.Fail("expected a Piece with one object in it");
-        if (!all->emplace(piece.name, Below(file, i)).second) piece.Fail("there are two pieces called " + piece.name);
-      }
+  static auto& pieces = *new std::unordered_map<std::string, Line>;
+  static auto& readFrom = *new std::string;
+  if (std::exchange(readFrom, contentFolder) == contentFolder) return pieces;
+  pieces.clear();
+  std::set<std::string> files;  // in order, so that an error is the same everywhere
+  std::error_code missing;
+  for (auto& entry : std::filesystem::directory_iterator(contentFolder + "/pieces", missing)) files.insert(entry.path().string());
+  for (auto& path : files) {
+    const auto file = std::make_shared<const Outline>(Outline::Read(path));
+    for (std::size_t i = 0; i < file->lines.size(); ++i) {
+      const auto& piece = file->lines[i];
+      if (piece.type != "Piece" || piece.lines.size() != 1) piece.Fail("expected a Piece with one object in it");
+      if (!pieces.emplace(piece.name, Below(file, i)).second) piece.Fail("there are two pieces called " + piece.name);
     }
-    return all;
-  }();
+  }
   return pieces;
 }
 
@@ -81,6 +82,7 @@ static const struct { const char* name; Vec2 min, max; } anchors[] = {
 // Takes what a line says of the object itself; the rest is for its component.
 //   anchor=TopLeft   where in its parent it belongs; the same point of its own rectangle stands there, unless pivot= names another
 //   at=24,-18  size=280,80  margin=24,18,24,18 (left, top, right, bottom, when it fills)  pivot=0.5,0  rotation=15  scale=0.9
+//   box=24,18,280,80 in place of at= and size=: its upper left corner, from that of the parent, and its size, on a screen of 1334 x 750
 //   layer=Header  active=false
 static bool SetObjectField(Object& object, const std::string& name, const std::string& text) {
   Transform& place = object.transform;
@@ -88,6 +90,15 @@ static bool SetObjectField(Object& object, const std::string& name, const std::s
   if (name == "at") {
     if (ReadNumbers(text, numbers, 2)) return place.position = {numbers[0], numbers[1]}, true;
     return ReadNumbers(text, &place.position.x, 3);
+  }
+  if (name == "box") {
+    if (!ReadNumbers(text, numbers, 4)) return false;
+    const auto [x, y, width, height] = numbers;
+    const Vec2 around = object.Parent()->Size(), spread = place.anchorMax - place.anchorMin;
+    const Vec2 pivot = Vec2(x, around.y - y - height) + Vec2(width, height) * place.pivot;
+    place.size = Vec2(width, height) - spread * around;
+    place.position = pivot - (place.anchorMin + spread * place.pivot) * around;
+    return true;
   }
   if (name == "size") return ReadNumbers(text, &place.size.x, 2);
   if (name == "margin") {
@@ -158,6 +169,7 @@ struct Builder {
     if (parent) object.layer = parent->layer;
     Name(object, line, scope);
     std::vector<std::pair<std::string, std::string>> fields = line->fields;
+    if (line->type == "Canvas") object.transform.size = Canvas::reference;  // until it is fitted to the screen
     if (const auto* anchor = line->Find("anchor")) {
       const auto known = std::ranges::find(anchors, *anchor, [](auto& one) { return std::string_view(one.name); });
       if (known == std::end(anchors)) line->Fail("anchor: \"" + *anchor + "\" does not fit");
@@ -166,7 +178,7 @@ struct Builder {
       object.transform.pivot = (known->min + known->max) * 0.5f;
     }
     std::erase_if(fields, [&](auto& field) {
-      static const std::set<std::string> own{"anchor", "at", "size", "margin", "pivot", "rotation", "scale", "layer", "active"};
+      static const std::set<std::string> own{"anchor", "at", "size", "box", "margin", "pivot", "rotation", "scale", "layer", "active"};
       auto& [name, text] = field;
       if (!own.contains(name)) return false;
       if (name == "active" && (text == "true" || text == "false")) object.SetActive(text == "true");
@@ -224,12 +236,13 @@ static Object& BuildOne(const Line& line, std::shared_ptr<const Scope> outer, Ob
   }
 }
 
-Ref<Object> Instantiate(const std::string& path, Object* parent) {
+Ref<Object> Instantiate(const std::string& name, Object* parent) {
   static auto& known = *new std::unordered_map<std::string, Line>;
+  const std::string path = contentFolder + "/resources/" + name + ".layout";
   const auto [found, isNew] = known.try_emplace(path);
   if (isNew) {
     try {
-      auto file = std::make_shared<const Outline>(Outline::Read(contentFolder + "/resources/" + path + ".layout"));
+      auto file = std::make_shared<const Outline>(Outline::Read(path));
       if (file->lines.size() != 1) file->Fail("expected one object");
       found->second = Below(file, 0);
     } catch (const ContentError& failure) {

@@ -86,12 +86,13 @@ TEST_F(Scene, PlacesObjectsByAnchors) {
       {"anchor=TopLeft at=24,-18 size=100,50", {100, 50}, {-376, 282}},  // its upper left corner
       {"anchor=Fill margin=10,20,30,40", {760, 540}, {-10, 10}},
       {"anchor=FillBottom size=-20,60 at=0,5", {780, 60}, {0, -295}},
+      {"anchor=TopRight box=700,50,80,40", {80, 40}, {380, 250}},  // its upper right corner
+      {"anchor=Fill box=10,20,760,540", {760, 540}, {-10, 10}},
       {"anchor=Right pivot=0.5,0.5 at=-50,0 size=20,20", {20, 20}, {350, 0}},
   };
-  root.transform.size = {800, 600};
   for (auto& [fields, size, place] : cases) {
-    Write("resources/" + std::string(fields), std::string("Object it ") + fields);
-    const auto it = Instantiate(fields, &root);
+    Write("resources/" + std::string(fields), std::string("Object around size=800,600\n  Object it ") + fields);
+    const auto it = Instantiate(fields, &root)->Find("it");
     EXPECT_EQ(it->Size(), size) << fields;
     EXPECT_EQ(it->WorldPosition(), place) << fields;
   }
