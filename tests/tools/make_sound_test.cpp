@@ -16,7 +16,7 @@ Score Read(const std::string& text) {
 
 TEST(MakeSound, ReadsPartsChordsAndHeldNotes) {
   const Score score = Read(R"(
-music song tempo=120
+music song tempo=120 swing=0.5
   chord Am notes="a1 c4 e4"
   chord F  notes="f1 c4 f4"
   part verse

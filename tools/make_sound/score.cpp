@@ -181,7 +181,7 @@ class PieceReader {
         continue;
       }
       held = piece.notes.size();
-      const double start = piece.length + (i + (i % 2 ? piece.swing : 0)) * length;
+      const double start = piece.length + (i + (i % 2 && stepsInBar == 16 ? piece.swing : 0)) * length;
       const Chord& chord = part.bars[i / stepsInBar][i % stepsInBar * 2 / stepsInBar];
       for (float pitch : Pitches(step, chord, instrument, line))
         piece.notes.push_back({&instrument, start, length, pitch + 12 * step.octaves, step.velocity});
