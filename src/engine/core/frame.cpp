@@ -39,7 +39,6 @@ void RunFrame(float seconds) {
   scaledClock.WakeDue();
 
   RunTweens();
-  RunClips();
   RunAnimators();
 
   RunSteps(LateStep);

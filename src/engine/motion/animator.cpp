@@ -21,6 +21,7 @@ Animator::Transition Animator::ReadTransition(const Outline& line) {
 }
 
 void Animator::OnCreate() {
+  if (file.empty()) return;
   animators.push_back(this);
   const Outline read = Outline::Read(contentFolder + "/animators/" + file + ".animator");
   for (auto& part : read.lines) {
@@ -31,11 +32,14 @@ void Animator::OnCreate() {
     if (part.type != "Layer" || part.lines.empty()) part.Fail("expected Any, or a Layer with states");
     Layer& layer = layers.emplace_back();
     for (auto& line : part.lines) {
-      const std::string clip = line.Get("clip");
-      layer.states.push_back({line.name, clip.empty() ? BoundClip() : BoundClip(Clip::Find(clip), *object), line.Find("loop") != nullptr,
-                              line.Number("speed", 1), {}});
+      if (line.type != "State") line.Fail("expected State NAME");
+      const auto clip = line.Find("clip") ? Clip::Find(line.Get("clip")) : nullptr;
+      layer.states.push_back({line.name, BoundClip(clip, *object, places), line.Find("loop") || (clip && clip->isLoop), line.Number("speed", 1), {}});
       for (auto& below : line.lines) layer.states.back().transitions.push_back(ReadTransition(below));
     }
+    for (auto& line : part.lines)
+      for (auto& below : line.lines)
+        if (!std::ranges::count(layer.states, below.name, &StateData::name)) below.Fail("this layer has no state " + below.name);
   }
 }
 void Animator::OnDestroy() { std::erase(animators, Ref<Animator>(this)); }
@@ -45,13 +49,18 @@ void Animator::OnEnable() {
 }
 
 void Animator::Enter(Layer& layer, std::size_t state, float normalizedTime) {
-  if (layer.changes++) exit.Send(layer.states[layer.current].name);
+  ++layer.changes;
   layer.current = state;
   const BoundClip& clip = layer.states[state].clip;
   layer.time = clip ? normalizedTime * clip->length : 0;
-  if (!clip) return;
-  clip.Show(layer.time);
-  if (normalizedTime == 0) clip.CallEvents(-1, 0);
+  if (clip) clip.Begin(layer.time);
+}
+
+// Whoever hears of the exit may already play another state.
+void Animator::Change(Layer& layer, std::size_t state, float normalizedTime) {
+  const std::string& left = layer.states[layer.current].name;
+  Enter(layer, state, normalizedTime);
+  exit.Send(left);
 }
 
 void Animator::Play(const std::string& state, int layer, float normalizedTime) {
@@ -59,7 +68,7 @@ void Animator::Play(const std::string& state, int layer, float normalizedTime) {
   auto& states = layers[layer].states;
   const auto found = std::ranges::find(states, state, &StateData::name);
   if (found == states.end()) return LogWarning("the animator " + file + " has no state " + state);
-  Enter(layers[layer], found - states.begin(), normalizedTime);
+  Change(layers[layer], found - states.begin(), normalizedTime);
 }
 
 const std::string& Animator::State(int layer) const {
@@ -88,7 +97,7 @@ bool Animator::Follow(Layer& layer, const std::vector<Transition>& transitions, 
     const auto next = std::ranges::find(layer.states, transition.to, &StateData::name);
     if (next == layer.states.end() || (&transitions == &any && next - layer.states.begin() == static_cast<long>(layer.current))) continue;
     if (!transition.trigger.empty()) parameters[transition.trigger] = 0;
-    Enter(layer, next - layer.states.begin(), 0);
+    Change(layer, next - layer.states.begin(), 0);
     return true;
   }
   return false;
@@ -99,16 +108,13 @@ void Animator::Advance(float seconds) {
   for (auto& layer : layers) {
     const StateData& state = layer.states[layer.current];
     const float length = state.clip ? state.clip->length : 0, before = layer.time;
+    const int changes = layer.changes;
     layer.time += seconds * speed * state.speed;
+    const auto inClip = [&](float time) { return state.isLoop && length > 0 ? std::fmod(time, length) : std::min(time, length); };
+    if (state.clip) state.clip.Advance(inClip(before), inClip(layer.time));
+    if (layer.changes != changes) continue;  // an event has played another state
     const bool hasEnded = !state.isLoop && layer.time >= length;
-    if (state.clip) {
-      const float from = state.isLoop && length > 0 ? std::fmod(before, length) : before;
-      const float to = state.isLoop && length > 0 ? std::fmod(layer.time, length) : layer.time;
-      state.clip.Show(std::min(to, length));
-      if (to < from) state.clip.CallEvents(from, length);
-      state.clip.CallEvents(to < from ? -1 : from, to);
-    }
-    if (!Follow(layer, any, hasEnded)) Follow(layer, layer.states[layer.current].transitions, hasEnded);
+    if (!Follow(layer, any, hasEnded)) Follow(layer, state.transitions, hasEnded);
   }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "engine/core/stream.h"
 #include "engine/motion/clip.h"
 #include "engine/scene/layout.h"
 
@@ -16,7 +17,8 @@ namespace Engine {
 //   Any                                       # in whatever state
 //     Go Cover Fade=true Type=0
 //
-// Parameters are numbers; true is 1. A trigger is set until a transition takes it: "Go Open trigger=Open".
+// Parameters are numbers; true is 1. A trigger is set until a transition takes it: "Go Open trigger=Open". Without a file it does
+// nothing.
 class Animator : public Component {
  public:
   void Play(const std::string& state, int layer = 0, float normalizedTime = 0);  // at once
@@ -59,11 +61,13 @@ class Animator : public Component {
   static Transition ReadTransition(const Outline& line);
   bool Follow(Layer& layer, const std::vector<Transition>& transitions, bool hasEnded);
   void Enter(Layer& layer, std::size_t state, float normalizedTime);
+  void Change(Layer& layer, std::size_t state, float normalizedTime);
 
   std::string file;
   std::vector<Layer> layers;
   std::vector<Transition> any;
   std::map<std::string, int> parameters;
+  BoundClip::Places places;
   Subject<std::string> exit{this};
 };
 

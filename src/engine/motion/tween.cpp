@@ -1,112 +1,139 @@
 #include "engine/motion/tween.h"
 
-#include <numbers>
+#include <list>
 
+#include "engine/base/random.h"
 #include "engine/core/clock.h"
 #include "engine/core/frame.h"
+#include "engine/draw/canvas.h"
 
 namespace Engine {
+
+static constexpr float nearly = 1e-4f;  // frames of 1/60 s don't add up exactly; an end that is so near has come
 
 struct Tween::State {
   struct Part {
     float start;
-    std::shared_ptr<State> tween;  // or only a callback
-    std::function<void()> callback;
-    bool hasEnded = false;
+    std::shared_ptr<State> tween;
+    float passed = 0;  // of its time
   };
+  enum class Status { Playing, Paused, Ending, Ended, Killed };
 
   Ref<Living> owner;
   bool hasOwner = false;
   float duration = 0, delay = 0;
   std::function<void(float)> set;
-  std::vector<Part> parts;  // of a sequence
+  std::vector<Part> parts;  // of a sequence, by their start
   Ease ease = Ease::OutQuad;
   int loops = 1;
-  bool isBackAndForth = false, isUnscaled = false;
-  std::vector<std::function<void()>> onStart, onComplete;
+  bool isBackAndForth = false;
+  const Clock* clock = &scaledClock;
+  std::list<std::pair<Moment, std::function<void()>>> callbacks;  // a list, since one may add another
   std::vector<Promised<>> awaited;
 
-  float passed = 0;
-  int loop = 0;
-  bool isListed = false, hasStarted = false, isPaused = false, hasEnded = false;
+  float time = 0;  // in this run; before the first one, the delay counts too
+  int run = 0;
+  bool hasStarted = false;
+  Status status = Status::Playing;
+  bool isPart = false, isListed = false;
 
-  // Shows it at that time of one run; the last call of a run has the whole duration.
-  void Show(float time) {
-    const bool isBack = isBackAndForth && loop % 2 == 1;
-    const float share = duration > 0 ? std::min(time / duration, 1.0f) : 1;
-    const float eased = Apply(ease, isBack ? 1 - share : share);
+  float Length() const { return delay + duration * static_cast<float>(std::max(1, loops)); }
+  void Call(Moment moment) {
+    for (auto& [when, action] : callbacks)
+      if (when == moment) Guarded(action);
+  }
+
+  void Show(float share) {
+    if (isBackAndForth && parts.empty() && run % 2) share = 1 - share;
+    float eased = Apply(ease, share);
+    if (share < 1 && eased == 1) eased = std::nextafter(1.0f, 0.0f);  // exactly 1 says that it has arrived
     if (set) set(eased);
-    for (std::size_t i = 0; i < parts.size(); ++i) {
-      Part& part = parts[i];
-      if (part.hasEnded || eased * duration < part.start) continue;
-      if (part.tween) part.hasEnded = part.tween->Advance(eased * duration - part.start - part.tween->passed);
-      else part.hasEnded = true;
-      if (part.callback) Step(std::function(part.callback));
+    const float now = eased * duration;
+    for (std::size_t i = 0; i < parts.size() && now >= parts[i].start - nearly; ++i) {
+      const float seconds = std::max(0.0f, now - parts[i].start - parts[i].passed);
+      parts[i].passed += seconds;
+      parts[i].tween->Advance(seconds);
     }
   }
 
+  void Advance(float seconds) {
+    if (hasOwner && !owner) return Stop();
+    if (status != Status::Playing) return;
+    time += seconds;
+    if (!hasStarted) {
+      if (time < delay - nearly) return;
+      time -= delay;
+      Start();
+    }
+    while (status == Status::Playing && time >= duration - nearly) {
+      if (run + 1 == loops) return End();
+      if (!parts.empty()) {
+        Show(1);
+        RewindParts();
+      }
+      time -= duration;
+      ++run;
+      Call(Moment::Loop);
+      if (duration <= nearly && loops == 0) break;  // once in a frame is enough
+    }
+    if (status != Status::Playing) return;
+    Show(duration > 0 ? Clamp01(time / duration) : 1);
+    Call(Moment::Update);
+  }
+
+  void Start() {
+    if (!std::exchange(hasStarted, true)) Call(Moment::Start);
+  }
+  void End() {
+    status = Status::Ending;
+    Show(1);
+    Call(Moment::Update);
+    if (status != Status::Ending) return;  // killed or restarted in its last step
+    status = Status::Ended;
+    const auto waiting = std::exchange(awaited, {});
+    Call(Moment::Complete);
+    for (auto& one : waiting) one.Deliver();
+  }
+  void Stop() {
+    status = Status::Killed;
+    awaited.clear();  // who still waits is cancelled
+  }
+
   void Rewind() {
-    passed = 0;
-    loop = 0;
-    hasStarted = hasEnded = false;
+    time = 0;
+    run = 0;
+    hasStarted = false;
+    status = Status::Playing;
     RewindParts();
   }
   void RewindParts() {
     for (Part& part : parts) {
-      part.hasEnded = false;
-      if (part.tween) part.tween->Rewind();
+      part.passed = 0;
+      part.tween->Rewind();
     }
-  }
-
-  // Says whether it has ended.
-  bool Advance(float seconds) {
-    passed += seconds;
-    float time = passed - delay;
-    if (time < 0) return false;
-    if (!std::exchange(hasStarted, true)) Call(onStart);
-    while (time >= duration * static_cast<float>(loop + 1)) {
-      if (loop + 1 == loops) {
-        End();
-        return true;
-      }
-      if (duration <= 0) break;  // without a length it can't repeat within a frame
-      if (!parts.empty()) {
-        Show(duration);
-        RewindParts();
-      }
-      ++loop;
-    }
-    Show(time - duration * static_cast<float>(loop));
-    return false;
-  }
-
-  void End() {
-    Show(duration);
-    hasEnded = true;
-    isListed = false;
-    Call(onComplete);
-    for (auto& one : std::exchange(awaited, {})) one.Deliver();
-  }
-  static void Call(const std::vector<std::function<void()>>& actions) {
-    for (auto& action : std::vector(actions)) Step(action);
   }
 };
+using Status = Tween::State::Status;
 
 static auto& running = *new std::vector<std::shared_ptr<Tween::State>>;
 static void List(const std::shared_ptr<Tween::State>& state) {
-  if (!std::exchange(state->isListed, true)) running.push_back(state);
+  if (!state->isPart && !std::exchange(state->isListed, true)) running.push_back(state);
 }
 
 void RunTweens() {
   const std::size_t count = running.size();
   for (std::size_t i = 0; i < count; ++i) {
     const auto tween = running[i];
-    if (tween->hasOwner && !tween->owner) tween->isListed = false;
-    if (!tween->isListed || tween->isPaused) continue;
-    Step([&] { tween->Advance(tween->isUnscaled ? unscaledClock.Frame() : scaledClock.Frame()); });
+    if (tween->isPart) continue;
+    bool isSound = false;
+    Step([&] {
+      tween->Advance(tween->clock->Frame());
+      isSound = true;
+    });
+    if (!isSound) tween->Stop();  // it would fail in every frame
   }
   std::erase_if(running, [](auto& tween) {
-    if (!tween->isListed) tween->awaited.clear();  // who still waits is cancelled
+    tween->isListed = !tween->isPart && tween->status <= Status::Paused;
     return !tween->isListed;
   });
 }
@@ -129,92 +156,153 @@ Tween& Tween::SetLoops(int count, bool isBackAndForth) {
   state->isBackAndForth = isBackAndForth;
   return *this;
 }
-Tween& Tween::SetUnscaled() { return state->isUnscaled = true, *this; }
-Tween& Tween::OnStart(std::function<void()> action) { return state->onStart.push_back(std::move(action)), *this; }
-Tween& Tween::OnComplete(std::function<void()> action) { return state->onComplete.push_back(std::move(action)), *this; }
+Tween& Tween::SetUnscaled() { return state->clock = &unscaledClock, *this; }
+Tween& Tween::On(Moment moment, std::function<void()> action) {
+  state->callbacks.emplace_back(moment, std::move(action));
+  return *this;
+}
 
+// Callbacks may let go of the last handle: what they run in is held meanwhile.
 void Tween::Kill() {
-  if (!state) return;
-  state->isListed = false;
-  state->awaited.clear();
+  const auto held = state;
+  if (!held || held->status >= Status::Ended) return;
+  held->Stop();
+  held->Call(Moment::Kill);
 }
 void Tween::Complete() {
-  if (!IsPlaying()) return;
-  state->loop = std::max(0, state->loops - 1);
-  if (!std::exchange(state->hasStarted, true)) State::Call(state->onStart);
-  state->End();
+  const auto held = state;
+  if (!held || held->status >= Status::Ending) return;
+  held->run = std::max(held->run, held->loops - 1);
+  held->Start();
+  if (held->status <= Status::Paused) held->End();
 }
-void Tween::Pause() {
-  if (state) state->isPaused = true;
+Tween& Tween::Pause() {
+  if (IsPlaying()) state->status = Status::Paused;
+  return *this;
 }
-void Tween::Play() {
-  if (!state) return;
-  state->isPaused = false;
-  if (state->hasEnded) state->Rewind();
+Tween& Tween::Play() {
+  if (!state) return *this;
+  if (state->status == Status::Ended) return Restart();
+  state->status = Status::Playing;
   List(state);
+  return *this;
 }
-bool Tween::IsPlaying() const { return state && state->isListed && !state->isPaused; }
+Tween& Tween::Restart() {
+  if (!state) return *this;
+  state->Rewind();
+  List(state);
+  return *this;
+}
+bool Tween::IsPlaying() const { return state && state->status == Status::Playing && !(state->hasOwner && !state->owner); }
 
-Task<> Tween::End() {
+Task<> Tween::End() const {
   Promised<> end;
-  if (state && state->hasEnded) end.Deliver();
-  Task<> task = end.Get();
-  if (state && state->isListed) state->awaited.push_back(std::move(end));
-  return task;
+  if (state && state->status == Status::Ended) end.Deliver();
+  else if (state && state->status != Status::Killed) state->awaited.push_back(end);
+  return end.Get();
 }
 
 // ---------------------------------------------------------------- sequences
 
-SequenceTween::SequenceTween(Living* owner) : Tween(owner, 0, nullptr, Ease::Linear) {}
+Sequence::Sequence(Living* owner) : Tween(owner, 0, nullptr, Ease::Linear) {}
 
-static void Take(const std::shared_ptr<Tween::State>& part) { part->isListed = false; }
-
-SequenceTween& SequenceTween::Append(Tween next) {
-  Take(next.state);
-  state->parts.push_back({state->duration, next.state, {}});
-  state->duration += next.state->delay + next.state->duration * static_cast<float>(std::max(1, next.state->loops));
+Sequence& Sequence::Add(const Tween& next, float start) {
+  next.state->isPart = true;
+  state->parts.push_back({start, next.state});
+  state->duration = std::max(state->duration, start + next.state->Length());
   return *this;
 }
-SequenceTween& SequenceTween::Join(Tween next) {
-  Take(next.state);
-  const float start = state->parts.empty() ? 0 : state->parts.back().start;
-  state->parts.push_back({start, next.state, {}});
-  const float end = start + next.state->delay + next.state->duration * static_cast<float>(std::max(1, next.state->loops));
-  state->duration = std::max(state->duration, end);
-  return *this;
-}
-SequenceTween& SequenceTween::AppendInterval(float seconds) { return state->duration += seconds, *this; }
-SequenceTween& SequenceTween::AppendCallback(std::function<void()> action) {
-  state->parts.push_back({state->duration, nullptr, std::move(action)});
-  return *this;
-}
+Sequence& Sequence::Append(const Tween& next) { return Add(next, state->duration); }
+Sequence& Sequence::Join(const Tween& next) { return Add(next, state->parts.empty() ? 0 : state->parts.back().start); }
 
 // ---------------------------------------------------------------- what screens move
 
-Tween Fade(Ref<CanvasGroup> group, float alpha, float duration, Ease ease) {
-  return MoveValue(group.Get(), [=] { return group->alpha; }, [=](float now) { group->alpha = now; }, alpha, duration, ease);
-}
-Tween Fade(Ref<Graphic> graphic, float alpha, float duration, Ease ease) {
-  return MoveValue(graphic.Get(), [=] { return graphic->color.a; }, [=](float now) { graphic->color.a = now; }, alpha, duration, ease);
-}
+Tween Fade(Ref<CanvasGroup> group, float alpha, float duration, Ease ease) { return Change(*group, group->alpha, alpha, duration, ease); }
+Tween Fade(Ref<Graphic> graphic, float alpha, float duration, Ease ease) { return Change(*graphic, graphic->color.a, alpha, duration, ease); }
+Tween Tint(Ref<Graphic> graphic, Color color, float duration, Ease ease) { return Change(*graphic, graphic->color, color, duration, ease); }
 
-template <class T>
-static Tween MovePlace(Ref<Object> object, T Transform::*field, T to, float duration, Ease ease) {
-  return MoveValue(object.Get(), [=] { return object->transform.*field; }, [=](T now) { object->transform.*field = now; }, to, duration, ease);
+Tween Move(Ref<Object> object, Vec3 to, float duration, Ease ease) {
+  return Change(*object, object->transform.position, to, duration, ease);
 }
-Tween Move(Ref<Object> object, Vec3 to, float duration, Ease ease) { return MovePlace(object, &Transform::position, to, duration, ease); }
+Tween MoveLocal(Ref<Object> object, Vec3 to, float duration, Ease ease) {
+  return MoveValue(&*object, [=] { return object->LocalPosition(); }, [=](Vec3 now) { object->SetLocalPosition(now); }, to, duration, ease);
+}
+Tween MoveWorld(Ref<Object> object, Vec3 to, float duration, Ease ease) {
+  return MoveValue(&*object, [=] { return object->WorldPosition(); }, [=](Vec3 now) { object->SetWorldPosition(now); }, to, duration, ease);
+}
 Tween Scale(Ref<Object> object, float to, float duration, Ease ease) { return Scale(object, {to, to, to}, duration, ease); }
-Tween Scale(Ref<Object> object, Vec3 to, float duration, Ease ease) { return MovePlace(object, &Transform::scale, to, duration, ease); }
-Tween Turn(Ref<Object> object, Vec3 to, float duration, Ease ease) { return MovePlace(object, &Transform::rotation, to, duration, ease); }
-Tween Resize(Ref<Object> object, Vec2 to, float duration, Ease ease) { return MovePlace(object, &Transform::size, to, duration, ease); }
-Tween MovePivot(Ref<Object> object, Vec2 to, float duration, Ease ease) { return MovePlace(object, &Transform::pivot, to, duration, ease); }
+Tween Scale(Ref<Object> object, Vec3 to, float duration, Ease ease) { return Change(*object, object->transform.scale, to, duration, ease); }
+Tween Turn(Ref<Object> object, Vec3 to, float duration, Ease ease) { return Change(*object, object->transform.rotation, to, duration, ease); }
+Tween Resize(Ref<Object> object, Vec2 to, float duration, Ease ease) { return Change(*object, object->transform.size, to, duration, ease); }
+Tween MovePivot(Ref<Object> object, Vec2 to, float duration, Ease ease) { return Change(*object, object->transform.pivot, to, duration, ease); }
 
-Tween Shake(Ref<Object> object, float strength, float duration, int vibrations) {
-  return Tween(object.Get(), duration, [=, from = std::optional<Vec3>()](float t) mutable {
-    if (!from || t == 0) from = object->transform.position;
-    const float angle = t * static_cast<float>(vibrations) * std::numbers::pi_v<float>, size = strength * (1 - t);
-    object->transform.position = t == 1 ? *from : *from + Vec3(std::sin(angle * 2) * size, std::sin(angle * 2.7f) * size);
+// ---------------------------------------------------------------- paths
+
+// A Catmull-Rom curve, cut into short lines whose lengths give an even speed.
+static std::vector<Vec3> RoundPath(const std::vector<Vec3>& points) {
+  constexpr int cuts = 10;  // between two points
+  const auto at = [&](std::size_t i) { return points[std::min(i, points.size() - 1)]; };
+  std::vector<Vec3> path{points[0]};
+  for (std::size_t i = 0; i + 1 < points.size(); ++i) {
+    const Vec3 before = at(i ? i - 1 : 0), from = at(i), to = at(i + 1), after = at(i + 2);
+    for (int cut = 1; cut <= cuts; ++cut) {
+      const float t = static_cast<float>(cut) / cuts;
+      path.push_back((from * 2 + (to - before) * t + (before * 2 - from * 5 + to * 4 - after) * (t * t) +
+                      (from * 3 - before - to * 3 + after) * (t * t * t)) * 0.5f);
+    }
+  }
+  return path;
+}
+
+Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float duration, Ease ease) {
+  return Tween(&*object, duration, [=, path = std::vector<Vec3>(), length = 0.0f](float share) mutable {
+    if (path.empty()) {
+      std::vector<Vec3> all{object->LocalPosition()};
+      all.insert(all.end(), points.begin(), points.end());
+      path = RoundPath(all);
+      for (std::size_t i = 1; i < path.size(); ++i) length += (path[i] - path[i - 1]).Length();
+    }
+    float rest = share * length;
+    std::size_t next = 1;
+    for (; next + 1 < path.size() && rest > (path[next] - path[next - 1]).Length(); ++next) rest -= (path[next] - path[next - 1]).Length();
+    if (share == 1 || next >= path.size()) return object->SetLocalPosition(path.back());
+    const float line = (path[next] - path[next - 1]).Length();
+    object->SetLocalPosition(Lerp(path[next - 1], path[next], line > 0 ? rest / line : 1));
+  }, ease);
+}
+
+// From its place to each of these offsets in turn, and back.
+static Tween Swing(Ref<Object> object, std::vector<Vec3> offsets, float duration) {
+  offsets.insert(offsets.begin(), Vec3());
+  offsets.emplace_back();
+  return Tween(&*object, duration, [=, home = std::optional<Vec3>()](float share) mutable {
+    if (!home) home = object->transform.position;
+    const float place = share * static_cast<float>(offsets.size() - 1);
+    const std::size_t last = std::min<std::size_t>(ToInt(place), offsets.size() - 2);
+    const float between = Apply(Ease::InOutSine, place - static_cast<float>(last));
+    object->transform.position = share == 1 ? *home : *home + Lerp(offsets[last], offsets[last + 1], between);
   }, Ease::Linear);
+}
+static int Turns(int swings, float duration) { return std::max(1, ToInt(static_cast<float>(swings) * duration + 0.5f)); }
+
+Tween Shake(Ref<Object> object, float strength, float duration, int swings, float randomness) {
+  std::vector<Vec3> offsets(Turns(swings, duration));
+  float angle = 0;
+  for (std::size_t i = 0; i < offsets.size(); ++i) {
+    const float size = strength * (1 - static_cast<float>(i) / static_cast<float>(offsets.size()));
+    offsets[i] = Vec3(std::cos(angle * radians), std::sin(angle * radians)) * size;
+    angle += 180 + Random::Range(-randomness, randomness);
+  }
+  return Swing(object, std::move(offsets), duration);
+}
+
+Tween Punch(Ref<Object> object, Vec3 way, float duration, int swings, float elasticity) {
+  std::vector<Vec3> offsets(Turns(swings, duration));
+  for (std::size_t i = 0; i < offsets.size(); ++i) {
+    const float size = 1 - static_cast<float>(i) / static_cast<float>(offsets.size());
+    offsets[i] = way * (i % 2 ? -size * elasticity : size);
+  }
+  return Swing(object, std::move(offsets), duration);
 }
 
 }  // namespace Engine

@@ -2,6 +2,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/draw/canvas.h"
+#include "engine/motion/timeline.h"
 #include "engine/scene/layout_files.h"
 
 using namespace Engine;
@@ -24,33 +25,100 @@ class Motion : public LayoutFilesTest {
   }
 };
 
-TEST_F(Motion, AClipMovesWhatItNamesAndItsEndIsAwaited) {
-  WriteText("clips/open.clip", "alpha . 0:0 0.2:1=Linear\noffset tape 0.1:-20,0 0.2:0,0=Linear\nevent stamp 0.1:3\nactive light 0:false 0.2:true\n");
-  Object& window = Build("CanvasGroup window\n  + Timeline\n  + Hearing\n  Object tape at=50,5\n  Object light\n");
-  [](Ref<Timeline> timeline) -> Task<> {
-    co_await timeline->Play("open");
-    Tell("open");
-    co_await timeline->Play("nothing");
-    Tell("none");
-  }(window.Get<Timeline>()).Forget();
-  const auto group = window.Get<CanvasGroup>();
-  EXPECT_EQ(group->alpha, 0);
-  Run(0.1f);
-  EXPECT_EQ(group->alpha, 0.5f);
-  EXPECT_EQ(window.Find("tape")->transform.position, Vec3(30, 5));
-  EXPECT_EQ(Told(), "stamp3");
-  Run(0.1f);
-  EXPECT_EQ(window.Find("tape")->transform.position, Vec3(50, 5));
-  EXPECT_TRUE(window.Find("light")->IsActive());
-  EXPECT_EQ(Told(), "open [" + folder + "/clips/nothing.clip: there is no such file] none");
+static Task<> Play(Ref<Timeline> timeline, std::string clip) {
+  co_await timeline->Play(clip);
+  Tell("stopped");
+}
 
-  [](Ref<Timeline> timeline) -> Task<> {
-    co_await timeline->Play("open");
-    Tell("stopped");
-  }(window.Get<Timeline>()).Forget();
-  window.SetActive(false);
+TEST_F(Motion, AClipMovesWhatItNames) {
+  WriteText("clips/open.clip", "alpha . 0:0 0.2:1=Linear\noffset tape 0.1:-20,0 0.2:0,0=Linear\nevent stamp 0.1:3\nactive light 0:false 0.2:true\n");
+  WriteText("clips/close.clip", "offset tape 0:0,0 0.1:40,0\nevent closed 0.1\n");
+  Object& window = Build("CanvasGroup window\n  + Timeline\n  + Hearing\n  Object tape at=50,5\n  Object light\n");
+  const auto timeline = window.Get<Timeline>();
+  const auto tape = window.Find("tape");
+  Play(timeline, "open").Forget();
+  EXPECT_EQ(window.Get<CanvasGroup>()->alpha, 0) << "before anybody sees it";
+  Run(0.1f);
+  EXPECT_EQ(window.Get<CanvasGroup>()->alpha, 0.5f);
+  EXPECT_EQ(tape->transform.position, Vec3(30, 5));
+  Run(0.1f);
+  EXPECT_EQ(tape->transform.position, Vec3(50, 5));
+  EXPECT_TRUE(window.Find("light")->IsActive());
+  EXPECT_EQ(Told(), "stamp3 stopped");
+
+  Play(timeline, "open").Forget();
+  Run(0.1f);
+  Play(timeline, "close").Forget();
+  Run(0.1f);
+  EXPECT_EQ(tape->transform.position, Vec3(90, 5)) << "offsets count from the layout's place, not from the middle of another clip";
+  EXPECT_EQ(Told(), "stamp3 stopped closed0 stopped");
+}
+
+TEST_F(Motion, EveryPlayIsStoppedOnceAndNeverInsideTheCall) {
+  WriteText("clips/open.clip", "alpha . 0:0 0.2:1\n");
+  WriteText("clips/empty.clip", "");
+  Object& window = Build("CanvasGroup window\n  + Timeline\n");
+  const auto timeline = window.Get<Timeline>();
+  for (const std::string clip : {"empty", "missing"}) {
+    Play(timeline, clip).Forget();
+    Wait::ResumeReady();
+    EXPECT_EQ(Told(), clip == "empty" ? "" : "[" + folder + "/clips/missing.clip: there is no such file]");
+    Run(0);
+    Run(0);
+    EXPECT_EQ(Told(), "stopped") << clip;
+  }
+  const std::function<void()> ends[] = {[&] { timeline->Stop(); }, [&] { window.SetActive(false); }};
+  for (auto& end : ends) {
+    Play(timeline, "open").Forget();
+    Run(0.1f, {end});
+    Run(0.1f);
+    EXPECT_EQ(Told(), "stopped");
+  }
+  Play(timeline, "open").Forget();
   Run(0);
-  EXPECT_EQ(Told(), "stopped") << "no wait hangs on a window that is hidden";
+  EXPECT_EQ(Told(), "stopped") << "nobody waits for a hidden window";
+  EXPECT_EQ(window.Get<CanvasGroup>()->alpha, 1);
+}
+
+TEST_F(Motion, ATimelineWithAClipPlaysItWheneverItIsShown) {
+  WriteText("clips/shine.clip", "alpha . 0:0 0.2:1=Linear\n");
+  WriteText("clips/breathe.clip", "loop\nalpha . 0:1 0.2:0=Linear\nevent breath 0\n");
+  Object& effect = Build("CanvasGroup window\n  + Timeline clip=shine\n  CanvasGroup lamp\n    + Hearing\n    + Timeline clip=breathe\n");
+  const auto timeline = effect.Get<Timeline>();
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_TRUE(timeline->IsPlaying()) << "in the frame in which it is shown";
+    Run(0.1f);
+    Run(0.1f);
+    EXPECT_FALSE(timeline->IsPlaying());
+    Run(0.1f);
+    EXPECT_EQ(effect.Find("lamp")->Get<CanvasGroup>()->alpha, 0.5f);
+    EXPECT_EQ(Told(), "breath0 breath0");
+    effect.SetActive(false);
+    effect.SetActive(true);
+    Told();
+    Tell("breath0");
+  }
+}
+
+TEST_F(Motion, WhatIsWrongInAClipIsNamed) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"alpha . 0:x", "the key \"0:x\" does not fit"},
+      {"alpha . 0:1=Quick", "the key \"0:1=Quick\" does not fit"},
+      {"active . 0:ture", "the key \"0:ture\" does not fit"},
+      {"alpha . 0.2:1 0.1:0", "the keys are not in order"},
+      {"alpha .", "expected keys, such as 0.2:1"},
+      {"glow . 0:1", "nothing is called glow"},
+  };
+  for (auto& [line, message] : cases) {
+    WriteText("clips/broken.clip", line);
+    try {
+      Clip::Read(folder + "/clips/broken.clip");
+      ADD_FAILURE() << line;
+    } catch (const ContentError& failure) {
+      EXPECT_EQ(failure.what(), folder + "/clips/broken.clip:1: " + message);
+    }
+  }
+  for (auto& entry : std::filesystem::directory_iterator("content/clips")) EXPECT_NO_THROW(Clip::Read(entry.path().string()));
 }
 
 TEST_F(Motion, AnAnimatorGoesFromStateToState) {
@@ -78,8 +146,15 @@ TEST_F(Motion, AnAnimatorGoesFromStateToState) {
   EXPECT_EQ(Told(), "-Idle -Cover covered turn1 turn1");
   animator->speed = 0;
   animator->Play("Cover", 0, 0.5f);
-  EXPECT_EQ(animator->NormalizedTime(), 0.5f) << "at once";
+  Run(0.1f);
+  EXPECT_EQ(animator->NormalizedTime(), 0.5f) << "at once, and held";
+  EXPECT_EQ(Told(), "-Covered");
   cover.SetActive(false);
   cover.SetActive(true);
   EXPECT_EQ(animator->State(), "Idle") << "a shown object starts again";
+
+  auto* none = Make<Animator>();
+  none->Play("Cover");
+  Run(0.1f);
+  EXPECT_EQ(none->State() + Told(), "") << "without a file it is harmless";
 }

@@ -2,16 +2,17 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/story.h"
+#include "engine/draw/canvas.h"
 
 using namespace Engine;
 
 class Tweens : public StoryTest {
  protected:
-  static void Frames(int count) {
-    for (int i = 0; i < count; ++i) Run(0.1f);
+  static void Frames(int count, float seconds = 0.1f) {
+    for (int i = 0; i < count; ++i) Run(seconds);
   }
   static Tween Telling(Living* owner, float duration, const std::string& name = "") {
-    return Tween(owner, duration, [=](float t) { Tell(name + std::to_string(ToInt(t * 100 + 0.5))); }, Ease::Linear);
+    return Count(owner, 0, 100, duration, [=](int percent) { Tell(name + std::to_string(percent)); }, Ease::Linear);
   }
 };
 
@@ -21,56 +22,132 @@ TEST_F(Tweens, WriteTheirEndOnceAndNeverInsideTheCallThatStartsThem) {
   EXPECT_EQ(Told(), "");
   Frames(4);
   EXPECT_EQ(Told(), "50 none100 100 done");
-  Object& object = Object::Create("object", &root);
-  object.transform.position = {5, 0};
-  Move(&object, {5, 0}, 0.1f);
-  auto tween = Move(&object, {8, 0}, 0.15f).SetDelay(0.1f);
-  Frames(1);
-  EXPECT_EQ(object.transform.position.x, 5);
-  Frames(2);
-  EXPECT_EQ(object.transform.position.x, 8);
+
+  Count(nullptr, 5, 5, 0.2f, [](int now) { Tell(std::to_string(now)); });
+  Frames(3);
+  EXPECT_EQ(Told(), "5") << "whoever counts up waits for the value, though it is there already";
+
+  for (const Ease ease : {Ease::OutQuad, Ease::OutQuint, Ease::OutBack, Ease::InOutBack}) {
+    int ends = 0;
+    Tween(nullptr, 3, [&](float share) { ends += share == 1; }, ease);
+    Count(nullptr, 5.0f, 8.0f, 3, [&](float now) { ends += now == 8; }, ease);
+    Frames(200, 1 / 60.0f);
+    EXPECT_EQ(ends, 2) << NameOf(ease) << ": a gauge counts a level when it reads exactly 1";
+  }
+}
+
+TEST_F(Tweens, LastAsManyFramesAsTheirTimeHas) {
+  for (const auto& [seconds, frames] : {std::pair(0.1f, 6), {0.2f, 12}, {0.5f, 30}, {3.0f, 180}}) {
+    int steps = 0;
+    Tween tween(nullptr, seconds, [&](float) { ++steps; });
+    Frames(frames + 5, 1 / 60.0f);
+    EXPECT_EQ(steps, frames);
+  }
 }
 
 TEST_F(Tweens, AreKilledCompletedOrEndWithTheirOwner) {
   const auto await = [](Tween tween, std::string name) -> Task<> {
     Held held{name};
-    co_await tween.End();
+    co_await tween;
     Tell(name);
   };
   Object& owner = Object::Create("owner", &root);
   Tween killed = Telling(nullptr, 1), completed = Telling(nullptr, 1), orphan = Telling(&owner, 1);
-  for (auto* tween : {&killed, &completed, &orphan}) tween->OnComplete([] { Tell("callback"); });
+  for (auto* tween : {&killed, &completed, &orphan}) tween->OnComplete([] { Tell("callback"); }).OnKill([] { Tell("kill"); });
   await(killed, "killed").Forget();
   await(completed, "completed").Forget();
   await(orphan, "orphan").Forget();
+  killed.Kill();
   killed.Kill();
   completed.Complete();
   completed.Complete();
   owner.Destroy();
   Wait::ResumeReady();
-  EXPECT_EQ(Told(), "100 callback -killed completed -completed");
+  EXPECT_EQ(Told(), "kill 100 callback -killed completed -completed");
   Frames(2);
   EXPECT_EQ(Told(), "10 -orphan");
   EXPECT_FALSE(killed.IsPlaying() || completed.IsPlaying() || orphan.IsPlaying());
+
+  Tween last;
+  last = Tween(nullptr, 0.1f, [&](float) { last.Kill(); }).OnComplete([] { Tell("callback"); });
+  Frames(1);
+  EXPECT_EQ(Told(), "") << "killed in its last step";
+  EXPECT_THROW(Fade(Ref<CanvasGroup>(), 0, 1), InvalidOperation);
+  Tween(nullptr, 1, [](float) { throw InvalidOperation("broken"); });
+  Frames(3);
+  EXPECT_EQ(Told(), "[broken]") << "it fails once, not in every frame";
 }
 
-TEST_F(Tweens, StandInSequencesAndRepeat) {
-  auto sequence = Sequence(nullptr);
-  sequence.Append(Telling(nullptr, 0.1f, "a")).Join(Telling(nullptr, 0.2f, "b")).AppendCallback([] { Tell("step"); });
-  sequence.AppendInterval(0.1f).Append(Telling(nullptr, 0.1f, "c")).OnComplete([] { Tell("end"); });
-  Frames(5);
-  EXPECT_EQ(Told(), "a100 b50 b100 step c0 c100 end");
-  sequence.Play();
-  sequence.Complete();
-  EXPECT_EQ(Told(), "a100 b100 step c100 end");
-
+TEST_F(Tweens, RepeatPauseAndPlayAgain) {
   Tween swing = Telling(nullptr, 0.2f).SetLoops(0, true);
   Frames(5);
   EXPECT_EQ(Told(), "50 100 50 0 50");
   swing.Pause();
   Frames(1);
-  swing.Play();
-  Frames(1);
-  EXPECT_EQ(Told(), "100");
+  EXPECT_EQ(Told(), "");
   swing.Kill();
+
+  Object& object = Object::Create("object", &root);
+  Tween there = Move(&object, {10, 0}, 0.2f).SetLoops(2, true).SetDelay(0.1f);
+  Frames(12, 0.05f);
+  EXPECT_EQ(object.transform.position, Vec3()) << "back where it began, exactly";
+
+  Tween again = Telling(nullptr, 0.2f);
+  again.OnComplete([&] { if (Told() == "50 100") again.Play(); });
+  Frames(4);
+  EXPECT_EQ(Told(), "") << "played again from its own end, it takes as long as before";
+  again.Restart();
+  Frames(1);
+  again.Restart();
+  Frames(1);
+  EXPECT_EQ(Told(), "50 50");
+}
+
+TEST_F(Tweens, StandInSequences) {
+  Tween sequence = Sequence(nullptr).Append(Telling(nullptr, 0.1f, "a")).Join(Telling(nullptr, 0.2f, "b"))
+      .AppendCallback([] { Tell("step"); }).AppendInterval(0.1f).Append(Telling(nullptr, 0.1f, "c")).OnComplete([] { Tell("end"); });
+  sequence.Pause();
+  Frames(2);
+  EXPECT_EQ(Told(), "") << "built first and played later";
+  sequence.Play();
+  Frames(5);
+  EXPECT_EQ(Told(), "a100 b50 b100 step c0 c100 end");
+  sequence.Play().Complete();
+  EXPECT_EQ(Told(), "a100 b100 step c100 end");
+
+  Object& gone = Object::Create("gone", &root);
+  Tween blink = Sequence(nullptr).Append(Move(&gone, {1, 0}, 0.1f)).Append(Telling(nullptr, 0.1f)).SetLoops(0);
+  Frames(1);
+  gone.Destroy();
+  Frames(4);
+  EXPECT_EQ(Told(), "0 100 0 100 0") << "what one step moved is gone; the others go on";
+  blink.Kill();
+}
+
+TEST_F(Tweens, SwingAndFlyOverAPath) {
+  Object& object = Object::Create("object", &root);
+  object.transform.position = {5, 5};
+  Shake(&object, 20, 0.5f);
+  Frames(2);
+  EXPECT_NE(object.transform.position, Vec3(5, 5));
+  Frames(3);
+  EXPECT_EQ(object.transform.position, Vec3(5, 5));
+
+  Tween bob = Punch(&object, {0, 15}, 1, 1).SetLoops(0);
+  float top = 0;
+  for (int i = 0; i < 20; ++i) {
+    Frames(1);
+    top = std::max(top, object.transform.position.y);
+  }
+  EXPECT_FLOAT_EQ(top, 20);
+  EXPECT_FLOAT_EQ(object.transform.position.y, 5);
+  bob.Kill();
+
+  object.transform.position = {};
+  MoveAlong(&object, {{100, 100}, {200, 0}}, 1, Ease::Linear);
+  Frames(5);
+  EXPECT_NEAR(object.transform.position.x, 100, 0.1f);
+  EXPECT_NEAR(object.transform.position.y, 100, 0.1f);
+  Frames(5);
+  EXPECT_EQ(object.transform.position, Vec3(200, 0));
 }
