@@ -3,8 +3,11 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/base/browser.h"
+#include "engine/base/date_time.h"
 #include "engine/base/error.h"
 #include "engine/base/outline.h"
+#include "engine/base/random.h"
 #include "engine/core/clock.h"
 #include "engine/core/frame.h"
 #include "engine/draw/drawing.h"
@@ -179,6 +182,9 @@ static bool Run(const std::string& word, const std::string& rest) {
 
 void Driver::Play(const std::string& path, int fromLine, const Command& command) {
   isDriven = true;
+  Random::Seed(1);
+  utcClock = [start = utcClock() - TimeSpan::FromSeconds(RealTime())] { return start + TimeSpan::FromSeconds(RealTime()); };
+  openInBrowser = [](const std::string& url) { LogInfo("A browser would show " + url); };
   std::ifstream script(path);
   if (!script) throw ContentError(path + ": there is no such script");
   std::string line;
