@@ -26,6 +26,10 @@ bool WithinPeriod(Moment startAt, DateTime now, Moment endAt) {
   return !endAt || now < *endAt || (!startAt && now == *endAt);
 }
 
+Server::Const::AppConst::DayOfWeek GetDayOfWeek(DateTime dateTime) {
+  return static_cast<Server::Const::AppConst::DayOfWeek>((dateTime.DayOfWeek() + 6) % 7 + 1);
+}
+
 std::optional<DateTime> TryParseBirthday(std::string_view text, DateTime now) {
   if (text.size() != 6 || text.find_first_not_of("0123456789") != text.npos) return {};
   const int number = std::stoi(std::string(text)), year = number / 100, month = number % 100;

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/base/date_time.h"
+#include "net/constants.h"
 
 namespace Velnor::DateTimeUtility {
 
@@ -18,6 +19,9 @@ std::string ToYMDHM_JP(DateTime dateTime);
 // The end is no part of a period that has a start, and the last moment of one that has none.
 bool WithinPeriod(Moment startAt, DateTime now, Moment endAt);
 inline bool HasPeriodSpecified(DateTime startAt, DateTime endAt) { return startAt < endAt; }
+
+// From Monday, 1, to Sunday, 7.
+Server::Const::AppConst::DayOfWeek GetDayOfWeek(DateTime dateTime);
 
 // "199804": a month between 1900 and the last one.
 std::optional<DateTime> TryParseBirthday(std::string_view text, DateTime now);

@@ -6,12 +6,18 @@
 #include <string>
 #include <vector>
 
+#include "net/constants.h"
+
 namespace Velnor::Utility {
 
 constexpr float ByteToMB = 1.0f / (1 << 20);
 
 bool Draw(int rate);  // true in `rate` of a hundred cases
 constexpr float ToSeconds(int frame) { return frame / 30.0f; }
+// The desktop build calls itself Android.
+constexpr int GetPlatformId() { return Server::Const::AppConst::AndroidPlatformId; }
+constexpr const char* GetPlatformName() { return "Android"; }
+constexpr const char* GetStoreName() { return "GooglePlay"; }
 void OpenURL(const std::string& url);  // a page of the web, outside the game
 
 // What holds for each index, from rows that name only those where it changes; `value` holds before the first of them. `toResult`

@@ -64,6 +64,13 @@ TEST(DateTimeUtility, KnowsPeriods) {
   EXPECT_FALSE(WithinPeriod(after, now, {}));
 }
 
+TEST(DateTimeUtility, CountsWeekdaysFromMonday) {
+  using Server::Const::AppConst;
+  EXPECT_EQ(DateTimeUtility::GetDayOfWeek({2024, 3, 4}), AppConst::DayOfWeek::Monday);
+  EXPECT_EQ(DateTimeUtility::GetDayOfWeek({2024, 3, 9}), AppConst::DayOfWeek::Saturday);
+  EXPECT_EQ(DateTimeUtility::GetDayOfWeek({2024, 3, 10}), AppConst::DayOfWeek::Sunday);
+}
+
 TEST(DateTimeUtility, ReadsBirthMonths) {
   const DateTime now(2024, 3, 31);
   EXPECT_EQ(DateTimeUtility::TryParseBirthday("190001", now), DateTime(1900, 1, 1));
