@@ -37,6 +37,10 @@ TEST_F(PackTables, NamesTableRowAndRuleOfWhatIsBroken) {
        "game_constants 9907: the value must be a number of plain digits"},
       {"mission_lists", R"({"id": 9908, "mission_id": 209, "value_1": 3})",
        "mission_lists 9908: its values must name what its mission tells of"},
+      {"texts", R"({"id": 9911, "name": "NEW", "ja": "あと{0日"})",
+       "texts 9911: its {braces} are none that the game can fill in"},
+      {"battle_skills", R"({"id": 9912, "description": "{pwoer}%"})",
+       "battle_skills 9912: its {braces} are none that the game can fill in"},
       {"boost_stills", R"({"id": 9909, "start_at": 200, "end_at": 100})",
        "boost_stills 9909: the period must end after its start"},
   };

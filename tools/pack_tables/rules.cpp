@@ -3,6 +3,8 @@
 #include <regex>
 #include <set>
 
+#include "engine/base/error.h"
+#include "engine/base/format.h"
 #include "masterdata/tables/api_error_messages.h"
 #include "masterdata/tables/battle.h"
 #include "masterdata/tables/boost_stills.h"
@@ -27,6 +29,21 @@
 using namespace MasterData;
 
 static std::string Read(const flatbuffers::String* text) { return text ? text->str() : ""; }
+
+// Whether the game can fill it in: with numbers or texts, a time span or a date.
+static bool IsFormat(const flatbuffers::String* text) {
+  const std::vector<Engine::FormatArgument> samples[] = {std::vector<Engine::FormatArgument>(4, 1),
+                                                         std::vector<Engine::FormatArgument>(4, Engine::TimeSpan()),
+                                                         std::vector<Engine::FormatArgument>(4, Engine::DateTime())};
+  for (auto& sample : samples) {
+    try {
+      Engine::FormatAll(Read(text), sample);
+      return true;
+    } catch (const Engine::FormatError&) {  // another kind may fit
+    }
+  }
+  return false;
+}
 
 template <class Range, class Test>
 static bool Any(const Range& rows, Test test) {
@@ -402,6 +419,17 @@ class Check {
     std::set<std::string> keys;
     Each<LocalTexts>("the key stands in an earlier line too", [&](auto& row) { return keys.insert(Read(row.Name())).second; });
     Each<Texts>("the key stands in an earlier line too", [&](auto& row) { return keys.insert(Read(row.Name())).second; });
+    const std::string noFormat = "its {braces} are none that the game can fill in";
+    Each<LocalTexts>(noFormat, [](auto& row) { return IsFormat(row.Ja()); });
+    Each<Texts>(noFormat, [](auto& row) { return IsFormat(row.Ja()); });
+    Each<Missions>(noFormat, [](auto& row) { return IsFormat(row.Content()); });
+    Each<VipEffectTypes>(noFormat, [](auto& row) { return IsFormat(row.Description()); });
+    Each<ParameterEffectLogs>(noFormat, [](auto& row) { return IsFormat(row.Text()); });
+    Each<BattleSkills>(noFormat, [](auto& row) {
+      static const std::regex column(R"(\{(cool_time|power|effect_(time|hp|attack|defense|critical|guard|agility))\})");
+      return std::regex_replace(Read(row.Description()), column, "").find_first_of("{}") == std::string::npos;
+    });
+
     if (!Any(tables.Rows<Tips>(), [](auto* row) { return row->StartAt() == 0 && row->EndAt() == INT_MAX; }))
       broken.push_back("tips: one must always hold");
 
