@@ -6,9 +6,13 @@
 #include <fstream>
 
 #include "engine/base/error.h"
+#include "engine/base/files.h"
+#include "engine/base/settings.h"
+#include "framework/files/crypto_file.h"
 #include "masterdata/tables/texts.h"
 
 using namespace testing;
+using Engine::ReadFile;
 
 struct PackTables : Test {
   PackTables() : tables("src/masterdata/schema") {
@@ -53,6 +57,24 @@ TEST_F(PackTables, RefusesAColumnThatNoTableHas) {
   tables.Add("persons", R"({"id": 7, "nmae": "ハヤト"})", "the test");
   EXPECT_THROW(FindBrokenRows(tables), Engine::ContentError);
   EXPECT_THROW(tables.Add("people", R"({"id": 7})", "the test"), Engine::ContentError);
+}
+
+TEST_F(PackTables, PacksAgainOnlyWhatChanged) {
+  Engine::Settings::Load("settings.local");
+  const std::filesystem::path folder = TempDir() + "packed", texts = folder / "MasterData/local_texts",
+                              archive = folder / "server/master_data";
+  Pack(tables, folder);
+  const std::string firstTexts = ReadFile(texts), firstArchive = ReadFile(archive),
+                    firstKey = ReadFile(folder / "server/master_data.key");
+  EXPECT_EQ(Orsik::DecryptFile(firstTexts), tables.Bytes("local_texts"));
+  EXPECT_EQ(MasterData::UnpackArchive(Orsik::DecryptFile(firstArchive, firstKey)).size(), 88u);
+
+  tables.Add("items", R"({"id": 9913})", "the test");
+  Pack(tables, folder);
+  EXPECT_EQ(ReadFile(texts), firstTexts);
+  const std::string key = ReadFile(folder / "server/master_data.key");
+  EXPECT_NE(key, firstKey);
+  EXPECT_EQ(MasterData::UnpackArchive(Orsik::DecryptFile(ReadFile(archive), key)).at("items"), tables.Bytes("items"));
 }
 
 TEST_F(PackTables, FindsThePicturesThatNobodyDrew) {

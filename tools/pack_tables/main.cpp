@@ -1,11 +1,11 @@
-#include <flatbuffers/util.h>
-
 #include <iostream>
 
+#include "engine/base/settings.h"
 #include "tables.h"
 
 int main(int count, char** arguments) try {
   const std::filesystem::path root = count > 1 ? arguments[1] : ".", out = root / "build/content";
+  Engine::Settings::Load(root / "settings.local");
   Tables tables(root / "src/masterdata/schema");
   tables.ReadFolder(root / "content/tables");
   AddComputedRows(tables);
@@ -14,6 +14,7 @@ int main(int count, char** arguments) try {
   for (auto& problems :
        {FindBrokenRows(tables), FindMissingPictures(tables, root / "content/pictures"), FindMissingKeys(tables, root / "src")})
     for (const std::string& problem : problems) std::cerr << problem << '\n', isSound = false;
+  if (isSound) Pack(tables, out);
   return !isSound;
 } catch (const std::exception& error) {
   std::cerr << error.what() << '\n';

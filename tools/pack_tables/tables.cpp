@@ -6,30 +6,16 @@
 #include <sstream>
 
 #include "engine/base/error.h"
+#include "engine/base/files.h"
 
 using Engine::ContentError;
-
-static std::string ReadFile(const std::filesystem::path& path) {
-  std::ifstream file(path, std::ios::binary);
-  if (!file) throw ContentError("can't read " + path.string());
-  return {std::istreambuf_iterator<char>(file), {}};
-}
+using Engine::ReadFile;
 
 static std::string Quote(std::string_view text) {
   std::string quoted;
   if (!flatbuffers::EscapeString(text.data(), text.size(), &quoted, false, true))
     throw ContentError("no UTF-8: " + std::string(text));
   return quoted;
-}
-
-// "MasterData.SeCues" is in "se_cues".
-std::string Tables::FileName(std::string_view type) {
-  std::string name;
-  for (char letter : type.substr(type.rfind('.') + 1)) {
-    if (std::isupper(letter) && !name.empty()) name += '_';
-    name += static_cast<char>(std::tolower(letter));
-  }
-  return name;
 }
 
 Tables::Tables(const std::filesystem::path& schemas) {
@@ -39,7 +25,7 @@ Tables::Tables(const std::filesystem::path& schemas) {
   for (auto& file : std::filesystem::directory_iterator(schemas))
     if (!parser.Parse(ReadFile(file).c_str(), includes, file.path().c_str())) throw ContentError(parser.error_);
   for (const flatbuffers::StructDef* type : parser.structs_.vec)
-    if (type->fields.vec.size() == 1) tables[FileName(type->name)].list = type;
+    if (type->fields.vec.size() == 1) tables[MasterData::FileKey(type->name)].list = type;
 }
 
 void Tables::Add(const std::string& name, std::string_view rows, const std::string& source) {
@@ -96,12 +82,12 @@ std::vector<std::string> Tables::Names() const {
   return names;
 }
 
-const std::vector<uint8_t>& Tables::Bytes(const std::string& name) const {
+const std::string& Tables::Bytes(const std::string& name) const {
   Table& table = tables.at(name);
   if (!table.isPacked) {
     parser.SetRootType(("MasterData." + table.list->name).c_str());
     if (!parser.ParseJson(("{\"list\":[" + table.rows + "]}").c_str(), table.source.c_str())) throw ContentError(parser.error_);
-    table.bytes.assign(parser.builder_.GetBufferPointer(), parser.builder_.GetBufferPointer() + parser.builder_.GetSize());
+    table.bytes.assign(reinterpret_cast<const char*>(parser.builder_.GetBufferPointer()), parser.builder_.GetSize());
     table.isPacked = true;
   }
   return table.bytes;

@@ -7,6 +7,8 @@
 #include <string_view>
 #include <vector>
 
+#include "masterdata/archive.h"
+
 // The game's tables while they are packed. A table goes by the name of its file: "quest_drop_items" is a QuestDropItems.
 class Tables {
  public:
@@ -23,7 +25,7 @@ class Tables {
   void ReadFolder(const std::filesystem::path& folder);  // TABLE.json with an array of rows, and texts.txt
 
   std::vector<std::string> Names() const;
-  const std::vector<uint8_t>& Bytes(const std::string& table) const;
+  const std::string& Bytes(const std::string& table) const;
   const flatbuffers::StructDef& RowType(const std::string& table) const;
 
   using AnyRow = flatbuffers::Table;
@@ -31,7 +33,7 @@ class Tables {
 
   template <class List>
   static std::string Name() {
-    return FileName(List::GetFullyQualifiedName());
+    return MasterData::FileKey(List::GetFullyQualifiedName());
   }
   // What it gives stays good until the table is asked for again after a change.
   template <class List>
@@ -46,12 +48,10 @@ class Tables {
  private:
   struct Table {
     const flatbuffers::StructDef* list;
-    std::string rows, source;
-    std::vector<uint8_t> bytes;
+    std::string rows, source, bytes;
     bool isPacked = false;
   };
   void Add(const std::string& rowType, const flatbuffers::FlatBufferBuilder& row);
-  static std::string FileName(std::string_view type);
   void ReadTexts(const std::filesystem::path& file);
 
   mutable flatbuffers::Parser parser;
@@ -69,3 +69,6 @@ std::vector<std::string> FindMissingPictures(const Tables& tables, const std::fi
 
 // Keys of texts and constants that the sources name and no row has.
 std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesystem::path& sources);
+
+// Shipped tables below MasterData/, and what the server hands out below server/: the archive and its key.
+void Pack(const Tables& tables, const std::filesystem::path& folder);
