@@ -201,12 +201,12 @@ class Subject : public Stream<T> {
   std::shared_ptr<Handlers<T>> handlers = std::make_shared<Handlers<T>>();
 };
 
+struct Unset {};  // a value that reads as its type's default, and tells nothing before the first one is set
+
 // A value that tells of its changes: a subscriber gets the current one at once, then each new one.
 template <class T>
 class Observable : public Subject<T> {
  public:
-  struct Unset {};  // it reads as T's default, and tells nothing before the first value is set
-
   explicit Observable(Living* owner, T first = {}) : Observable(owner, std::move(first), true) {}
   Observable(Living* owner, Unset) : Observable(owner, T(), false) {}
 

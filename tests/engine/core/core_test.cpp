@@ -319,7 +319,7 @@ TEST_F(Core, AValueTellsItselfAtOnceThenItsChangesNeverAnOutdatedOne) {
   level.Notify();
   EXPECT_EQ(Told(), "1 one two 2 5 5");
 
-  Observable<int> late(nullptr, Observable<int>::Unset());
+  Observable<int> late(nullptr, Unset());
   auto first = late.Subscribe([](int value) { Tell("late" + std::to_string(value)); });
   late.Set(0);
   EXPECT_EQ(Told(), "late0") << "a value that has none yet tells the first one, whatever it is";

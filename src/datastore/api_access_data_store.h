@@ -1,0 +1,15 @@
+#pragma once
+#include "datastore/data_store.h"
+#include "net/server_date_time.h"
+
+namespace Velnor::Model {
+
+// The server's clock. Nobody asks for it before the first reply has come.
+class ApiAccessDataStore final : public DataStoreBase {
+ public:
+  Observable<Server::ServerDateTime> ServerDateTime{this, Unset()};
+
+  void Apply(DateTime serverTime) { ServerDateTime.Set({serverTime}); }  // of each reply that brought what was asked
+};
+
+}  // namespace Velnor::Model

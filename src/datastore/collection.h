@@ -1,0 +1,54 @@
+#pragma once
+#include "core/velnor.h"
+#include "engine/core/stream.h"
+#include "framework/files/save_utility.h"
+
+namespace Velnor::Model {
+
+// A list or dictionary that its store changes in place and then tells of. A subscriber gets it at once, and after each notice.
+template <class C>
+class Collection : public Subject<C> {
+ public:
+  explicit Collection(Living* owner, C first = {}) : Subject<C>(owner), items(std::make_shared<C>(std::move(first))) {
+    this->start = [changes = Stream<C>(*this), items = items](auto next) {
+      auto subscription = changes.Subscribe(next);
+      next(*items);
+      return subscription;
+    };
+  }
+
+  const C& operator*() const { return *items; }
+  const C* operator->() const { return items.get(); }
+
+  // For the store alone.
+  C& Edit() { return *items; }
+  void Notify() const { this->Send(*items); }
+
+ private:
+  using Subject<C>::Send;
+  std::shared_ptr<C> items;
+};
+
+// One that this device remembers: what the player has not looked at yet.
+template <class C>
+class SavedCollection : public Collection<C> {
+ public:
+  SavedCollection(Living* owner, const char* key) : Collection<C>(owner), key(key) {
+    Guarded([this] { this->Edit() = SaveUtility::LoadOrDefault<C>(this->key); });  // a damaged file keeps nobody from playing
+  }
+
+  void NotifyAndSave() const {
+    this->Notify();
+    SaveUtility::Save(key, **this);
+  }
+  void Clear() {
+    this->Edit().clear();
+    this->Notify();
+    SaveUtility::Delete(key);
+  }
+
+ private:
+  const char* key;
+};
+
+}  // namespace Velnor::Model

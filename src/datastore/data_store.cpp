@@ -1,0 +1,23 @@
+#include "datastore/data_store.h"
+
+namespace Velnor::Model {
+
+Ref<DataStoreManager> DataStoreManager::Create(Object* parent) {
+  return dataManager = &Object::Create("DataStoreManager", parent).Add<DataStoreManager>();
+}
+
+void DataStoreManager::Add(DataStoreBase& store) {
+  try {
+    store.Initialize();
+  } catch (...) {
+    store.Destroy();  // half made, it would answer later requests
+    throw;
+  }
+  list.push_back(&store);
+}
+
+void DataStoreManager::DeleteAllDataStore() {
+  for (DataStoreBase* store : std::exchange(list, {})) store->Destroy();
+}
+
+}  // namespace Velnor::Model

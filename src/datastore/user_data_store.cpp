@@ -1,0 +1,80 @@
+#include "datastore/user_data_store.h"
+
+#include "datastore/api_access_data_store.h"
+#include "datastore/constants.h"
+#include "engine/core/clock.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/player_levels.h"
+
+namespace Velnor::Model {
+
+static auto LevelRow(int level) { return MasterDataManager::Get<MasterData::PlayerLevels>().ListByKey(level); }
+
+void UserDataStore::Initialize() {
+  secondsPerActionPoint = Constants::GetInt("ACTION_POINT_RECOVERY_TIME");
+
+  CombineLatest(FreeCrystal, Crystal).Subscribe([this] { AllCrystal.Set(*FreeCrystal + *Crystal); }).AddTo(*this);
+  Level.Subscribe([this](int level) {
+    MaxActionPoint.Set(LevelRow(level)->MaxActionPoint);
+    NextLevelExp.Set(LevelRow(level)->NextLevelExp);
+    NowLevelExp.Set(level < 2 ? 0 : LevelRow(level - 1)->NextLevelExp);
+  }).AddTo(*this);
+  CombineLatest(Level, AddCharacterCount).Subscribe([this] {
+    CharacterCountMax.Set(LevelRow(*Level)->MaxCharacterCount + *AddCharacterCount);
+  }).AddTo(*this);
+  CombineLatest(Level, AddStillCount).Subscribe([this] {
+    StillCountMax.Set(LevelRow(*Level)->MaxStillCount + *AddStillCount);
+  }).AddTo(*this);
+
+  EveryFrame().Subscribe([this] {
+    if (actionPointRecoveredAt) ActionPointFullRecoveryTime.Set(std::max(TimeSpan(), *actionPointRecoveredAt - DateTime::Now()));
+  }).AddTo(*this);
+  CombineLatest(ActionPointFullRecoveryTime, MaxActionPoint).Subscribe([this] { Regenerate(); }).AddTo(*this);
+}
+
+// One point comes back at a time, the last one when the server says that all are back.
+void UserDataStore::Regenerate() {
+  const double missing = ActionPointFullRecoveryTime->TotalSeconds() / secondsPerActionPoint;
+  const int now = std::clamp(ToInt(*MaxActionPoint - missing), 0, *MaxActionPoint);
+  if (!actionPointRecoveredAt || regenerated == now) return;
+  regenerated = now;
+  SetActionPoint(now, now < *MaxActionPoint ? actionPointRecoveredAt : std::nullopt);
+}
+
+void UserDataStore::Set(const Server::Models::User& user) {
+  UserId.Set(user.UserId);
+  Gold.Set(user.Gold);
+  Level.Set(user.Level);
+  SetActionPoint(user.ActionPoint, user.ActionPointRecoveredAt);
+  Exp.Set(user.Exp);
+  Crystal.Set(user.Crystal);
+  FreeCrystal.Set(user.FreeCrystal);
+  Ruby.Set(user.Ruby);
+  Nickname.Set(user.Nickname);
+  if (user.LoginAt) LoginAt.Set(*user.LoginAt);
+  VipLevel.Set(user.VipLevel);
+  AddStillCount.Set(user.AddStillCount);
+  AddCharacterCount.Set(user.AddCharacterCount);
+  TotalPaymentCrystal.Set(user.TotalPaymentCrystal);
+  TutorialState.Set(static_cast<AppConst::TutorialState>(user.TutorialState));
+  TutorialId.Set(static_cast<MasterConst::TutorialId>(user.TutorialId));
+}
+
+void UserDataStore::SetActionPoint(int actionPoint, std::optional<DateTime> recoveredAt) {
+  actionPointRecoveredAt = recoveredAt;
+  ActionPoint.Set(std::min(actionPoint, Constants::GetInt("MAX_ACTION_POINT")));
+}
+
+bool UserDataStore::CheckLastLoginDateChange() const {
+  return LoginAt->Date() != GetDataStore<ApiAccessDataStore>().ServerDateTime->Now().Date();
+}
+
+bool UserDataStore::PayCrystal(int payCrystal) {
+  if (!CanPayAllCrystal(payCrystal)) return false;
+  const int paid = std::max(0, payCrystal - *FreeCrystal);
+  FreeCrystal.Set(*FreeCrystal - (payCrystal - paid));
+  Crystal.Set(*Crystal - paid);
+  return true;
+}
+
+}  // namespace Velnor::Model

@@ -1,0 +1,53 @@
+#pragma once
+#include "datastore/data_store.h"
+#include "net/constants.h"
+#include "net/records.h"
+
+namespace Velnor::Model {
+
+using Server::Const::AppConst;
+using Server::Const::MasterConst;
+
+// The player's account, currencies and action points.
+class UserDataStore final : public DataStoreBase {
+ public:
+  // As the server has said last.
+  Observable<int> UserId{this, Unset()}, Level{this, Unset()}, Exp{this, Unset()}, VipLevel{this, Unset()};
+  Observable<int> Crystal{this, Unset()}, FreeCrystal{this, Unset()}, Ruby{this, Unset()}, Gold{this, Unset()};
+  Observable<int> TotalPaymentCrystal{this, Unset()};  // ever paid for
+  Observable<std::string> Nickname{this, Unset()};
+  Observable<DateTime> LoginAt{this, Unset()};
+  Observable<std::vector<int>> OfferWallIds{this, Unset()};
+  Observable<int> AddStillCount{this}, AddCharacterCount{this};  // places that were bought
+  Observable<AppConst::TutorialState> TutorialState{this};
+  Observable<MasterConst::TutorialId> TutorialId{this};
+
+  // What follows from it.
+  Observable<int> AllCrystal{this, Unset()};
+  Observable<int> NowLevelExp{this, Unset()}, NextLevelExp{this, Unset()};  // where this level and the next one start
+  Observable<int> CharacterCountMax{this, Unset()}, StillCountMax{this, Unset()};
+  Observable<int> ActionPoint{this, Unset()}, MaxActionPoint{this, Unset()};  // they may be more, from gifts
+  Observable<TimeSpan> ActionPointFullRecoveryTime{this};                      // how long it still takes
+
+  void Set(const Server::Models::User& user);
+  void SetActionPoint(int actionPoint, std::optional<DateTime> recoveredAt);  // when all will be back; none: nothing comes back
+
+  int GetOffsetExp() const { return *Exp - *NowLevelExp; }
+  int GetOffsetNextExp() const { return *NextLevelExp - *NowLevelExp; }
+  bool HasLoginAt() const { return LoginAt->ticks != 0; }
+  bool CheckLastLoginDateChange() const;
+
+  bool CanPayCrystal(int payCrystal) const { return *Crystal >= payCrystal; }
+  bool CanPayAllCrystal(int payCrystal) const { return *AllCrystal >= payCrystal; }
+  bool PayCrystal(int payCrystal);  // free ones first
+
+ private:
+  void Initialize() override;
+  void Regenerate();
+
+  int secondsPerActionPoint = 0;
+  std::optional<DateTime> actionPointRecoveredAt;
+  std::optional<int> regenerated;
+};
+
+}  // namespace Velnor::Model

@@ -1,0 +1,17 @@
+#pragma once
+#include "core/typed_id.h"
+#include "datastore/data_store.h"
+#include "net/records.h"
+
+namespace Velnor::Model {
+
+class UserDeckDataStore final : public DataStoreBase {
+ public:
+  std::vector<Server::Models::UserDeck> List;
+  Observable<int> MyDeckId{this}, MyDeckIndex{this, -1};  // the one that fights, and its place in the list
+
+  void Set(const Server::Models::List<Server::Models::UserDeck>& decks);
+  bool IsInDeck(UserCharacterId id) const;
+};
+
+}  // namespace Velnor::Model

@@ -1,0 +1,27 @@
+#pragma once
+#include <set>
+
+#include "datastore/data_store.h"
+#include "net/records.h"
+
+namespace Velnor::Model {
+
+// The screens whose first-visit explanation the player has seen.
+class UserFirstTutorialDataStore final : public DataStoreBase {
+ public:
+  using Record = Server::Models::UserFirstTutorial;
+
+  void Set(const std::vector<Record>& records) {
+    finished.clear();
+    Add(records);
+  }
+  void Add(const std::vector<Record>& records) {
+    for (auto& record : records) finished.insert(record.SceneNumber);
+  }
+  bool IsFirstTutorialFinished(int sceneNumber) const { return finished.contains(sceneNumber); }
+
+ private:
+  std::set<int> finished;
+};
+
+}  // namespace Velnor::Model

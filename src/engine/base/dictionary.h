@@ -1,0 +1,60 @@
+#pragma once
+#include <list>
+#include <unordered_map>
+#include <utility>
+
+namespace Engine {
+
+// Values by key, in the order in which the keys came. A value stays where it is until its key goes.
+template <class Key, class T>
+class Dictionary {
+ public:
+  using value_type = std::pair<const Key, T>;
+  Dictionary() = default;
+  Dictionary(Dictionary&& other) { *this = std::move(other); }
+  Dictionary& operator=(Dictionary&& other) {
+    entries.swap(other.entries);
+    places.swap(other.places);
+    return *this;
+  }
+
+  auto begin() { return entries.begin(); }
+  auto end() { return entries.end(); }
+  auto begin() const { return entries.begin(); }
+  auto end() const { return entries.end(); }
+  std::size_t size() const { return entries.size(); }
+  bool empty() const { return entries.empty(); }
+  bool contains(const Key& key) const { return places.contains(key); }
+
+  // nullptr: there is none.
+  const T* Find(const Key& key) const {
+    const auto found = places.find(key);
+    return found == places.end() ? nullptr : &found->second->second;
+  }
+  T* Find(const Key& key) { return const_cast<T*>(std::as_const(*this).Find(key)); }
+
+  // A new key comes last; a known one keeps its place.
+  T& operator[](const Key& key) {
+    if (T* known = Find(key)) return *known;
+    entries.emplace_back(std::piecewise_construct, std::forward_as_tuple(key), std::tuple());
+    places.emplace(key, std::prev(entries.end()));
+    return entries.back().second;
+  }
+  bool erase(const Key& key) {
+    const auto found = places.find(key);
+    if (found == places.end()) return false;
+    entries.erase(found->second);
+    places.erase(found);
+    return true;
+  }
+  void clear() {
+    places.clear();
+    entries.clear();
+  }
+
+ private:
+  std::list<value_type> entries;
+  std::unordered_map<Key, typename std::list<value_type>::iterator> places;
+};
+
+}  // namespace Engine

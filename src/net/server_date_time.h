@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/base/date_time.h"
+#include "engine/base/error.h"
+#include "engine/core/clock.h"
+
+namespace Server {
+
+// The game's clock: what the server said last, and the real time that has passed since. The device's clock can't be trusted.
+struct ServerDateTime {
+  Engine::DateTime DateTime;
+  double since = Engine::unscaledClock.Now();
+
+  Engine::DateTime Now() const { return DateTime.AddSeconds(Engine::unscaledClock.Now() - since); }
+  bool operator==(const ServerDateTime&) const = default;
+};
+
+namespace Utility {
+inline bool IntToBool(int value) {
+  if (value != 0 && value != 1) throw Engine::OutOfRange("valueは0か1です。value=" + std::to_string(value));
+  return value;
+}
+}  // namespace Utility
+
+}  // namespace Server

@@ -1,0 +1,40 @@
+#pragma once
+#include "datastore/data_store.h"
+#include "engine/base/settings.h"
+#include "engine/core/story.h"
+#include "engine/core/workers.h"
+#include "masterdata/rows.h"
+#include "masterdata/tables/game_constants.h"
+#include "masterdata/tables/player_levels.h"
+#include "own_data_folder.h"
+
+using namespace MasterData;
+using namespace Velnor;
+using namespace Velnor::Model;
+namespace MasterDataManager = Orsik::MasterDataManager;
+
+// An account's stores over master tables that hold what the test gives them.
+class DataStoreTest : public StoryTest {
+ protected:
+  DataStoreTest() {
+    Settings::Load("settings.local");
+    DataStoreManager::Create(&root);
+    MasterDataManager::Release();
+    LoadRows<GameConstants>({{.TextKey = "ACTION_POINT_RECOVERY_TIME", .Value = "300"}, {.TextKey = "MAX_ACTION_POINT", .Value = "999"}});
+    LoadRows<PlayerLevels>({
+        {.Id = 1, .Level = 1, .NextLevelExp = 100, .MaxActionPoint = 50, .MaxPvpMember = 4, .MaxCharacterCount = 60, .MaxStillCount = 80},
+        {.Id = 2, .Level = 2, .NextLevelExp = 250, .MaxActionPoint = 100, .MaxPvpMember = 4, .MaxCharacterCount = 70, .MaxStillCount = 90},
+        {.Id = 3, .Level = 3, .NextLevelExp = 450, .MaxActionPoint = 100, .MaxPvpMember = 5, .MaxCharacterCount = 70, .MaxStillCount = 90},
+    });
+  }
+
+  // How often it has told of a change since the last question.
+  template <class T>
+  void Watch(const char* name, const Stream<T>& stream) {
+    stream.Subscribe([name] { Tell(name); }).AddTo(root);
+    Told();
+  }
+
+ private:
+  OwnDataFolder own;
+};

@@ -1,0 +1,59 @@
+#include "data_store_test.h"
+#include "datastore/collection.h"
+#include "engine/core/clock.h"
+
+namespace {
+
+class Inner final : public DataStoreBase {
+ public:
+  SavedCollection<std::vector<int>> seen{this, "Seen"};
+  void Initialize() override { Tell("inner"); }
+};
+class Outer final : public DataStoreBase {
+  void Initialize() override {
+    GetDataStore<Inner>();
+    Tell("outer");
+  }
+};
+class Broken final : public DataStoreBase {
+  void Initialize() override {
+    EveryFrame().Subscribe([] { Tell("frame"); }).AddTo(*this);
+    throw InvalidOperation("no table");
+  }
+};
+
+}  // namespace
+
+using RegistryTest = DataStoreTest;
+
+TEST_F(RegistryTest, MakesEachStoreOnceWithThoseThatItNeeds) {
+  EXPECT_FALSE(dataManager->FindDataStore<Outer>());
+  Outer& outer = GetDataStore<Outer>();
+  EXPECT_EQ(&GetDataStore<Outer>(), &outer);
+  GetDataStore<Inner>();
+  EXPECT_EQ(Told(), "inner outer");
+}
+
+TEST_F(RegistryTest, KeepsNothingThatIsHalfMade) {
+  EXPECT_THROW(GetDataStore<Broken>(), InvalidOperation);
+  EXPECT_FALSE(dataManager->FindDataStore<Broken>());
+  Run(0);
+  Told();
+  Run(0);
+  EXPECT_EQ(Told(), "");
+}
+
+TEST_F(RegistryTest, RemembersWhatIsSavedForTheNextAccount) {
+  auto& seen = GetDataStore<Inner>().seen;
+  seen.Edit() = {3, 5};
+  seen.NotifyAndSave();
+  dataManager->DeleteAllDataStore();
+  EXPECT_EQ(*GetDataStore<Inner>().seen, (std::vector{3, 5})) << "in the same frame, too";
+  GetDataStore<Inner>().seen.Clear();
+  dataManager->DeleteAllDataStore();
+  EXPECT_TRUE(GetDataStore<Inner>().seen->empty());
+
+  WriteFile(SaveUtility::GetEncryptSavePath("Seen"), "damaged");
+  dataManager->DeleteAllDataStore();
+  EXPECT_TRUE(GetDataStore<Inner>().seen->empty()) << "nobody is locked out for a badge";
+}

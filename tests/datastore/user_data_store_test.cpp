@@ -1,0 +1,97 @@
+#include "datastore/user_data_store.h"
+
+#include "data_store_test.h"
+#include "datastore/api_access_data_store.h"
+#include "datastore/constants.h"
+#include "datastore/player_levels.h"
+
+class UserDataTest : public DataStoreTest {
+ protected:
+  ~UserDataTest() override { utcClock = clockBefore; }
+
+  void Pass(double seconds) {
+    now = now.AddSeconds(seconds);
+    Run(0);
+  }
+
+  DateTime now{2026, 4, 1, 3, 0, 0, 0, DateTimeKind::Utc};
+  std::function<DateTime()> clockBefore = std::exchange(utcClock, [this] { return now; });
+  UserDataStore& user = GetDataStore<UserDataStore>();
+};
+
+TEST_F(UserDataTest, KnowsWhatFollowsFromTheAccount) {
+  EXPECT_EQ(*user.Level, 0);
+  EXPECT_FALSE(user.HasLoginAt());
+  Watch("level", user.Level);
+  Watch("crystals", user.AllCrystal);
+
+  user.Set({.UserId = 5, .Nickname = "ルカ", .Level = 2, .Exp = 130, .Crystal = 20, .FreeCrystal = 3, .ActionPoint = 150,
+            .AddCharacterCount = 10, .TutorialState = 2});
+  EXPECT_EQ(Told(), "level crystals");
+  EXPECT_EQ(*user.ActionPoint, 150) << "gifts may bring more than the maximum";
+  EXPECT_EQ(*user.MaxActionPoint, 100);
+  EXPECT_EQ(*user.CharacterCountMax, 80);
+  EXPECT_EQ(*user.StillCountMax, 90);
+  EXPECT_EQ(user.GetOffsetExp(), 30);
+  EXPECT_EQ(user.GetOffsetNextExp(), 150);
+  EXPECT_EQ(*user.TutorialState, AppConst::TutorialState::Completed);
+  user.SetActionPoint(2000, {});
+  EXPECT_EQ(*user.ActionPoint, 999);
+
+  EXPECT_THROW(user.Level.Set(9), InvalidOperation) << "no such level";
+}
+
+TEST_F(UserDataTest, PaysWithFreeCrystalsFirst) {
+  const struct { int free, paid, price; bool isPaid; int freeAfter, paidAfter; } cases[] = {
+      {3, 20, 10, true, 0, 13}, {30, 0, 10, true, 20, 0}, {3, 5, 10, false, 3, 5}, {5, 5, 10, true, 0, 0}};
+  for (auto& one : cases) {
+    user.FreeCrystal.Set(one.free);
+    user.Crystal.Set(one.paid);
+    EXPECT_EQ(user.PayCrystal(one.price), one.isPaid);
+    EXPECT_EQ(std::pair(*user.FreeCrystal, *user.Crystal), std::pair(one.freeAfter, one.paidAfter));
+  }
+}
+
+TEST_F(UserDataTest, GetsActionPointsBackOneByOne) {
+  user.Set({.Level = 2, .ActionPoint = 97, .ActionPointRecoveredAt = DateTime::Now().AddSeconds(750)});
+  const std::pair<int, int> steps[] = {{0, 97}, {149, 97}, {1, 98}, {299, 98}, {1, 99}, {300, 100}, {900, 100}};
+  for (auto [seconds, points] : steps) {
+    Pass(seconds);
+    EXPECT_EQ(*user.ActionPoint, points);
+  }
+  user.Set({.Level = 2, .ActionPoint = 40});
+  Pass(3000);
+  EXPECT_EQ(*user.ActionPoint, 40) << "without a time nothing comes back";
+
+  dataManager->DeleteAllDataStore();
+  Run(0);
+  EXPECT_EQ(*GetDataStore<UserDataStore>().Level, 0);
+  Pass(1);
+}
+
+TEST_F(UserDataTest, SeesThatTheDayHasChanged) {
+  auto& server = GetDataStore<ApiAccessDataStore>();
+  user.LoginAt.Set({2026, 4, 1, 23, 59});
+  server.Apply({2026, 4, 1, 23, 59, 59});
+  EXPECT_FALSE(user.CheckLastLoginDateChange());
+  Run(0.1f);
+  for (int i = 0; i < 10; ++i) Run(0.1f);
+  EXPECT_TRUE(user.CheckLastLoginDateChange());
+}
+
+TEST_F(DataStoreTest, ReadsConstantsAndLevels) {
+  LoadRows<GameConstants>({{.Id = 1, .TextKey = "A", .Value = "007"}, {.Id = 2, .TextKey = "A", .Value = "8"}, {.Id = 3, .TextKey = "B", .Value = "1.5"}});
+  EXPECT_EQ(Constants::GetInt("A"), 7);
+  EXPECT_EQ(Constants::GetFloat("B"), 1.5f);
+  EXPECT_THROW(Constants::GetInt("B"), FormatError);
+  EXPECT_THROW(Constants::GetInt("a"), InvalidOperation);
+
+  using namespace PlayerLevelsExtensions;
+  const std::pair<int, int> levels[] = {{0, 1}, {99, 1}, {100, 2}, {250, 3}, {9999, 4}};
+  for (auto [exp, level] : levels) EXPECT_EQ(FindLevelFromExp(exp), level);
+  EXPECT_EQ(FindLevelExpFromLevel(1), 0);
+  EXPECT_EQ(FindLevelExpFromLevel(3), 250);
+  EXPECT_EQ(FindNextLevelExpFromLevel(4), 0);
+  EXPECT_EQ(FindNextMaxPvpMemberExpFromLevel(1)->Level, 3);
+  EXPECT_FALSE(FindNextMaxPvpMemberExpFromLevel(3));
+}
