@@ -1,0 +1,132 @@
+#include "engine/net/http.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+
+#include "engine/core/workers.h"
+
+namespace Engine {
+namespace {
+
+constexpr std::size_t mostBytes = 256 << 20;  // more is no reply but an attack
+constexpr long mostSilence = 60;              // seconds
+
+template <auto free>
+struct Freed {
+  void operator()(auto* one) const { free(one); }
+};
+using Url = std::unique_ptr<CURLU, Freed<curl_url_cleanup>>;
+
+Url Parse(const std::string& text) {
+  Url url(curl_url());
+  if (curl_url_set(url.get(), CURLUPART_URL, text.c_str(), 0)) throw FormatError("This is no address: " + text);
+  return url;
+}
+std::string Part(const Url& url, CURLUPart part) {
+  char* text = nullptr;
+  if (curl_url_get(url.get(), part, &text, 0)) return {};
+  const std::unique_ptr<char, Freed<curl_free>> owner(text);
+  return text;
+}
+
+struct Transfer {
+  HttpReply reply;
+  HttpProgress& progress;
+};
+
+std::size_t TakeBody(char* bytes, std::size_t, std::size_t count, Transfer* transfer) {
+  std::string& body = transfer->reply.body;
+  if (body.size() + count > mostBytes) return 0;  // ends the transfer
+  body.append(bytes, count);
+  transfer->progress.received = static_cast<int64_t>(body.size());
+  return count;
+}
+
+std::size_t TakeHeader(const char* bytes, std::size_t, std::size_t count, Transfer* transfer) {
+  const std::string_view line(bytes, count);
+  const std::size_t colon = line.find(':');
+  if (colon == line.npos) return count;
+  std::string name(line.substr(0, colon));
+  std::ranges::transform(name, name.begin(), [](char one) { return one >= 'A' && one <= 'Z' ? one - 'A' + 'a' : one; });
+  const std::size_t from = line.find_first_not_of(" \t", colon + 1), to = line.find_last_not_of(" \t\r\n");
+  transfer->reply.headers[name] = from <= to ? line.substr(from, to - from + 1) : "";
+  return count;
+}
+
+int TakeProgress(Transfer* transfer, curl_off_t length, curl_off_t, curl_off_t, curl_off_t) {
+  transfer->progress.length = length;
+  return transfer->progress.isAborted;  // true ends the transfer
+}
+
+HttpReply Perform(const HttpRequest& request) {
+  static const CURLcode prepared = curl_global_init(CURL_GLOBAL_DEFAULT);
+  thread_local const std::unique_ptr<CURL, Freed<curl_easy_cleanup>> owner(curl_easy_init());  // keeps its connections open
+  CURL* const curl = owner.get();
+  if (prepared || !curl) return {.error = "The network library can't start."};
+
+  const Url url = Parse(request.url);
+  const std::string host = Part(url, CURLUPART_HOST);
+  const bool isHere = host == "127.0.0.1" || host == "[::1]" || host == "localhost";
+  if (!isHere && Part(url, CURLUPART_SCHEME) != "https") return {.error = "Only https may leave this machine."};
+
+  std::unique_ptr<curl_slist, Freed<curl_slist_free_all>> headers(curl_slist_append(nullptr, "Expect:"));
+  for (auto& [name, value] : request.headers) curl_slist_append(headers.get(), (name + ": " + value).c_str());
+
+  Transfer transfer{{}, *request.progress};
+  char error[CURL_ERROR_SIZE] = "";
+  curl_easy_reset(curl);
+  curl_easy_setopt(curl, CURLOPT_CURLU, url.get());
+  curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
+  if (isHere) curl_easy_setopt(curl, CURLOPT_PROXY, "");
+  if (request.method != "GET") {
+    curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
+    curl_easy_setopt(curl, CURLOPT_POSTFIELDS, request.body.data());
+    curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, request.method.c_str());
+  }
+  curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers.get());
+  curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+  curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, error);
+  curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout * 1000));
+  curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
+  curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, mostSilence);
+  curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, TakeBody);
+  curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer);
+  curl_easy_setopt(curl, CURLOPT_HEADERFUNCTION, TakeHeader);
+  curl_easy_setopt(curl, CURLOPT_HEADERDATA, &transfer);
+  curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
+  curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, TakeProgress);
+  curl_easy_setopt(curl, CURLOPT_XFERINFODATA, &transfer);
+  const CURLcode failure = curl_easy_perform(curl);
+  if (failure) return {.error = *error ? error : curl_easy_strerror(failure)};
+
+  long status = 0;
+  curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+  transfer.reply.status = static_cast<int>(status);
+  if (status >= 400) transfer.reply.error = "The server answered with the status " + std::to_string(status) + ".";
+  return std::move(transfer.reply);
+}
+
+}  // namespace
+
+std::function<HttpReply(const HttpRequest&)> performExchange = Perform;
+
+Task<HttpReply> Exchange(HttpRequest request) {
+  struct Held {
+    std::shared_ptr<HttpProgress> progress;
+    ~Held() { progress->isAborted = true; }
+  } held{request.progress};
+  co_return co_await OnWorker(
+      [request = std::move(request)]() -> HttpReply {
+        try {
+          return performExchange(request);
+        } catch (const std::exception& failure) {
+          return {.error = failure.what()};
+        }
+      },
+      requestWorkers);
+}
+
+std::string PathOf(const std::string& url) { return Part(Parse(url), CURLUPART_PATH); }
+
+}  // namespace Engine
