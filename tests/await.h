@@ -5,16 +5,26 @@
 #include "engine/core/frame.h"
 #include "engine/core/workers.h"
 
-// Runs frames until the task has ended, and yields what it yields.
+// Runs frames until the task has ended, and yields its result or its failure.
 template <class T>
 T Await(Engine::Task<T> task) {
-  const auto result = std::make_shared<std::optional<T>>();
-  const auto waiter = [](Engine::Task<T> task, std::shared_ptr<std::optional<T>> result) -> Engine::Task<> {
-    *result = co_await std::move(task);
-  }(std::move(task), result);
+  struct End {
+    std::optional<Engine::Value<T>> value;
+    std::exception_ptr failure;
+  };
+  const auto end = std::make_shared<End>();
+  const auto waiter = [](Engine::Task<T> task, std::shared_ptr<End> end) -> Engine::Task<> {
+    try {
+      if constexpr (std::is_void_v<T>) co_await std::move(task);
+      else end->value = co_await std::move(task);
+    } catch (...) {
+      end->failure = std::current_exception();
+    }
+  }(std::move(task), end);
   while (waiter.IsRunning()) {
     Engine::Workers::AwaitAll();
     Engine::RunFrame(0.01f);
   }
-  return std::move(result->value());
+  if (end->failure) std::rethrow_exception(end->failure);
+  if constexpr (!std::is_void_v<T>) return std::move(*end->value);
 }

@@ -1,18 +1,25 @@
 #pragma once
+#include "framework/network/api.h"
 
 namespace Server {
 
-struct ApiModel {};  // stands for a request or a reply that carries nothing
+using Orsik::Network::ApiModel;
+using Orsik::Network::ApiResponse;
 
 // One call of the server: where it goes, what it sends and what comes back.
+//   auto response = co_await Account::AccountLoginPost(request);
 template <class Request, class Response>
 struct Endpoint {
   const char* path;
+  Engine::Task<ApiResponse<Response>> operator()(Request request = {}) const {
+    return Orsik::Network::Api::Post<Response>(path, std::move(request));
+  }
 };
 
 // A call that is answered by a file.
 struct Download {
   const char* path;
+  Engine::Task<> operator()(std::filesystem::path file) const { return Orsik::Network::Api::Download(path, std::move(file)); }
 };
 
 }  // namespace Server

@@ -1,0 +1,120 @@
+#include "framework/network/api.h"
+
+#include "engine/base/files.h"
+#include "engine/base/format.h"
+#include "engine/base/log.h"
+#include "engine/core/workers.h"
+#include "engine/net/http.h"
+#include "framework/network/signing.h"
+
+namespace Orsik::Network {
+namespace {
+
+using Engine::HttpReply;
+using Engine::HttpRequest;
+
+struct CryptRequest {
+  String Crypt;
+  WIRE(Crypt)
+};
+struct ResponseFormat {
+  int32_t ResultCode{};
+  String Crypt;
+  Engine::DateTime Time;
+  WIRE(ResultCode, Crypt, Time)
+};
+struct ErrorResponseFormat {
+  Record<ErrorObject> Error;
+  WIRE(Error)
+};
+
+const std::string& BodyKey() { return Api::TemporaryCommonKey.IsNull() ? Api::Profile().CryptoCommonKey : Api::TemporaryCommonKey; }
+
+HttpRequest MakeRequest(const std::string& path, std::string json) {
+  const ServerProfile& profile = Api::Profile();
+  HttpRequest request{.method = "POST", .url = path.find("://") == path.npos ? profile.BaseUri + path : path, .body = std::move(json)};
+  if (profile.RequestEncryption) request.body = ToJson(CryptRequest{EncryptBody(request.body, BodyKey())});
+  if (profile.TimeoutSeconds) request.timeout = static_cast<float>(profile.TimeoutSeconds);
+  request.headers = {
+      {"Content-Type", "application/json"},
+      {"X-APPS-SESSIONID", Api::SessionId},
+      {"X-APPS-MASTERDATA-VERSIONHASH", Api::MasterDataVersionHash},
+      {"X-APPS-REQUESTHASH", Sign(Engine::PathOf(request.url), request.body, Api::SessionId, profile.HashSecret)},
+      {"X-APPS-ASSETBUNDLE-VERSIONHASH", Api::AssetBundleVersionHash},
+      {"X-APPS-CLIENT-VERSION", Api::ClientVersion},
+      {"X-APPS-PLATFORM-ID", OrsikFramework::PlatformId},
+  };
+  std::erase_if(request.headers, [](const auto& header) { return header.second.empty(); });
+  return request;
+}
+
+ApiResponse<> Failed(ApiErrorType type, const std::string& message, int status = 0) {
+  return {-1, ErrorObject{type, status, message, {}}, Engine::DateTime::Now()};
+}
+
+// What an exception says about a call.
+ApiResponse<> ResolveException() {
+  try {
+    throw;
+  } catch (const JsonParseError& failure) {
+    return Failed(ApiErrorType::JsonParseError, failure.what());
+  } catch (const Engine::CipherError& failure) {
+    return Failed(ApiErrorType::CryptoError, failure.what());
+  } catch (const std::exception& failure) {
+    return Failed(ApiErrorType::ClientError, failure.what());
+  }
+}
+
+ApiResponse<> Resolve(const std::string& url, const HttpReply& reply, const std::function<void(std::string_view)>& read) {
+  if (!reply.error.empty()) {
+    Engine::LogError(Engine::Format("Network Error : {0}, ResponseCode : {1}", url, reply.status) + "\n" + reply.error);
+    return Failed(ApiErrorType::NetworkError, reply.error, reply.status);
+  }
+  try {
+    Engine::LogInfo("Recv " + url);
+    const auto envelope = FromJson<ResponseFormat>(reply.body);
+    std::string decrypted;
+    std::string_view payload = reply.body;
+    if (Api::Profile().RequestEncryption && !envelope->Crypt.IsNull()) {
+      payload = decrypted = DecryptBody(envelope->Crypt, BodyKey());
+      Engine::LogInfo("Decrypt " + url);
+    }
+    ApiResponse<> response{envelope->ResultCode, {}, envelope->Time};
+    if (response.ResultCode) {
+      response.Error = FromJson<ErrorResponseFormat>(payload)->Error;
+      if (!response.Error) response.Error = ErrorObject{.ResponseCode = reply.status};
+      response.Error->ErrorType = ApiErrorType::ServerError;
+    }
+    read(payload);  // a failed call may carry data too
+    return response;
+  } catch (const std::exception& failure) {
+    Engine::LogError("Response Parse Error " + url + "\n" + failure.what());
+    return ResolveException();
+  }
+}
+
+}  // namespace
+
+Engine::Task<ApiResponse<>> Api::Send(std::string path, std::string json, std::function<void(std::string_view)> read) {
+  HttpRequest request;
+  try {
+    request = MakeRequest(path, std::move(json));
+  } catch (const std::exception& failure) {
+    Engine::LogError("Request Parse Error " + path + "\n" + failure.what());
+    co_return ResolveException();
+  }
+  const std::string url = request.url;
+  co_return Resolve(url, co_await Engine::Exchange(std::move(request)), read);
+}
+
+Engine::Task<> Api::Download(std::string path, std::filesystem::path file) {
+  HttpRequest request = MakeRequest(path, {});
+  request.timeout = 0;
+  HttpReply reply = co_await Engine::Exchange(std::move(request));
+  if (reply.error.empty() && reply.headers["content-type"].find("application/json") != std::string::npos)
+    reply.error = "expected a file, but the server answered in JSON";
+  if (!reply.error.empty()) throw Engine::ContentError(path + ": " + reply.error);
+  co_await Engine::OnWorker([file, bytes = std::move(reply.body)] { Engine::WriteFile(file, bytes); });
+}
+
+}  // namespace Orsik::Network
