@@ -4,7 +4,6 @@
 
 #include "engine/base/log.h"
 #include "engine/base/math.h"
-#include "engine/core/clock.h"
 #include "media/sound_sheet_loader.h"
 
 namespace Velnor {
@@ -76,13 +75,11 @@ void SoundPlayer::SetFadeTime(float fadeTime) {
 }
 
 void SoundPlayer::ChangeVolumeScale(float scale, float fadeTime) {
-  volumeFade.Dispose();
+  volumeFade.Kill();
   if (fadeTime <= 0) return source.SetVolumeScale(scale);
-  volumeFade = EveryFrame().Subscribe([this, from = GetVolumeScale(), scale, fadeTime, passed = 0.0f](float seconds) mutable {
-    passed += seconds;
-    source.SetVolumeScale(Lerp(from, scale, Clamp01(passed / fadeTime)));
-    if (passed >= fadeTime) volumeFade.Dispose();
-  });
+  volumeFade = MoveValue(
+      nullptr, [this] { return GetVolumeScale(); }, [this](float now) { source.SetVolumeScale(now); }, scale, fadeTime,
+      Ease::Linear);
 }
 
 }  // namespace Velnor

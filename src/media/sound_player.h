@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/velnor.h"
+#include "engine/motion/tween.h"
 #include "engine/sound/sound.h"
 
 namespace Velnor {
@@ -48,6 +49,7 @@ class SoundPlayer {
  public:
   SoundPlayer(int category, SoundPlayingList& playingList, SoundSheetLoader& sheetLoader)
       : source(category), playingList(playingList), sheetLoader(sheetLoader) {}
+  ~SoundPlayer() { volumeFade.Kill(); }
 
   void Play(const std::string& cueSheetName, const std::string& cueName, bool isLoop, bool isAutoLoad, bool isStream);
   void Stop() { source.Stop(); }
@@ -73,7 +75,7 @@ class SoundPlayer {
   SoundSource source;
   SoundPlayingList& playingList;
   SoundSheetLoader& sheetLoader;
-  Subscription volumeFade;
+  Tween volumeFade;
 };
 
 }  // namespace Velnor

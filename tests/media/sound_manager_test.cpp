@@ -6,6 +6,9 @@
 #include "engine/core/clock.h"
 #include "engine/core/frame.h"
 #include "framework/files/save_utility.h"
+#include "framework/orsik_framework.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/media.h"
 #include "media/media_middleware_manager.h"
 #include "own_data_folder.h"
 
@@ -18,7 +21,7 @@ using namespace Engine;
 struct SoundManagerTest : testing::Test {
   OwnDataFolder data;
   std::vector<std::string> log;
-  const LogHandler logBefore = logHandler;
+  const Engine::LogHandler logBefore = logHandler;
   float loudest = 0;
   Ref<SoundManager> manager;
 
@@ -131,6 +134,25 @@ TEST_F(SoundManagerTest, EffectsSoundAtOnceAndTheirSheetStays) {
   EXPECT_EQ(Run(1), 0);
   manager->UnloadUnused();
   EXPECT_THAT(log, testing::IsEmpty());
+}
+
+TEST_F(SoundManagerTest, EveryShippedCueHasItsNameAndItsSound) {
+  FrameworkSettings::Object().LocalMasters = {"local_bgm_cues", "local_se_cues"};
+  MasterDataManager::LoadLocalAsync().Forget();
+  Run(0.1f);
+  ASSERT_EQ(MasterDataManager::Get<MasterData::LocalSeCues>().ListLength(), 22);
+  manager->LoadLocalSoundMaster();
+  for (auto& row : MasterDataManager::Get<MasterData::LocalSeCues>()) {
+    EXPECT_EQ(row.SeName, GetLabel(static_cast<SEType>(row.Id)));
+    manager->SE->Play(MasterSeCueId(row.Id));
+    EXPECT_GT(Run(0.1f), 0.02f) << row.SeName;
+    manager->SE->Stop();
+  }
+  for (auto& row : MasterDataManager::Get<MasterData::LocalBgmCues>()) {
+    EXPECT_EQ(row.BgmName, GetLabel(static_cast<BGMType>(row.Id)));
+    manager->BGM->Play(MasterBgmCueId(row.Id));
+    EXPECT_GT(Run(1), 0.02f) << row.BgmName;
+  }
 }
 
 TEST_F(SoundManagerTest, WhatNobodyKnowsIsTold) {

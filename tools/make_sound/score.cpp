@@ -62,8 +62,12 @@ struct Step {
 };
 
 // One sign for each step, sixteen to a bar if the line doesn't say otherwise; spaces and "|" only help the eye:
-//   c4, f#3, bb2  a note      x  a hit     0 to 9  that note of the chord, 0 being its bass     *  all of the chord but its
-//   bass .  silence                -  the note before goes on
+//   c4 f#3 bb2   a note
+//   x            a hit
+//   0 to 9       that note of the chord, 0 being its bass
+//   *            all of the chord but its bass
+//   -            the note before goes on
+//   .            silence
 // After a note, ' lifts it by an octave, ! makes it louder and ? softer.
 void ReadSteps(const Outline& line, std::size_t stepsInBar, std::vector<Step>& steps) {
   for (std::string_view text = line.name; !text.empty();) {
