@@ -85,9 +85,11 @@ TEST_F(PackTables, FindsThePicturesThatNobodyDrew) {
 
 TEST_F(PackTables, FindsTheTextKeysThatNoRowHas) {
   const std::filesystem::path folder = TempDir() + "sources";
-  std::filesystem::create_directories(folder);
-  std::ofstream(folder / "screen.cpp")
-      << "Text(\"COMMON_CRYSTAL\");\nFormat(\"COMMON_CRISTAL\", 3); GetInt(constants, \"APP_FPS\");\n";
+  Engine::WriteFile(
+      folder / "screen.cpp",
+      "Text(\"COMMON_CRYSTAL\");\nFormat(\"COMMON_CRISTAL\", 3); GetInt(constants, \"APP_FPS\"); Text(\"PVP_\" + name)");
+  Engine::WriteFile(folder / "screen.layout", "Label close\n  + TextSetter textLabel=close key=DIALOG_COMMON_CLOES\n");
   EXPECT_THAT(FindMissingKeys(tables, folder),
-              ElementsAre(EndsWith("screen.cpp:2: no text or constant has the key COMMON_CRISTAL")));
+              UnorderedElementsAre(EndsWith("screen.cpp:2: no text or constant has the key COMMON_CRISTAL"),
+                                   EndsWith("screen.layout:2: no text or constant has the key DIALOG_COMMON_CLOES")));
 }

@@ -11,8 +11,8 @@ int main(int count, char** arguments) try {
   AddComputedRows(tables);
 
   bool isSound = true;
-  for (auto& problems :
-       {FindBrokenRows(tables), FindMissingPictures(tables, root / "content/pictures"), FindMissingKeys(tables, root / "src")})
+  for (auto& problems : {FindBrokenRows(tables), FindMissingPictures(tables, root / "content/pictures"),
+                         FindMissingKeys(tables, root / "src"), FindMissingKeys(tables, root / "content")})
     for (const std::string& problem : problems) std::cerr << problem << '\n', isSound = false;
   if (isSound) Pack(tables, out);
   return !isSound;

@@ -1,5 +1,3 @@
-#include <fstream>
-#include <functional>
 #include <regex>
 #include <set>
 
@@ -28,8 +26,6 @@
 
 using namespace MasterData;
 
-static std::string Read(const flatbuffers::String* text) { return text ? text->str() : ""; }
-
 // Whether the game can fill it in: with numbers or texts, a time span or a date.
 static bool IsFormat(const flatbuffers::String* text) {
   const std::vector<Engine::FormatArgument> samples[] = {std::vector<Engine::FormatArgument>(4, 1),
@@ -37,7 +33,7 @@ static bool IsFormat(const flatbuffers::String* text) {
                                                          std::vector<Engine::FormatArgument>(4, Engine::DateTime())};
   for (auto& sample : samples) {
     try {
-      Engine::FormatAll(Read(text), sample);
+      Engine::FormatAll(GetString(text), sample);
       return true;
     } catch (const Engine::FormatError&) {  // another kind may fit
     }
@@ -123,7 +119,7 @@ class Check {
 
   int Constant(const std::string& key) {
     for (auto* row : tables.Rows<GameConstants>())
-      if (Read(row->TextKey()) == key) return std::atoi(Read(row->Value()).c_str());
+      if (GetString(row->TextKey()) == key) return std::atoi(GetString(row->Value()).c_str());
     broken.push_back("game_constants: no row has the key " + key);
     return 0;
   }
@@ -167,12 +163,12 @@ class Check {
     static const std::set<std::string> texts = {"SHOP_AUTH_AGE_FORMAT", "SHOP_BIRTHDAY_CONFIRM_FORMAT", "VUVO_DEFAULT_NAME"};
     static const std::regex number("[0-9]+"), decimal("[0-9]+([.][0-9]+)?");
     Each<GameConstants>("the value must be a number of plain digits", [](auto& row) {
-      const std::string key = Read(row.TextKey()), value = Read(row.Value());
+      const std::string key = GetString(row.TextKey()), value = GetString(row.Value());
       return texts.count(key) ? !value.empty() : std::regex_match(value, decimals.count(key) ? decimal : number);
     });
     std::set<std::string> keys;
     Each<GameConstants>("the key stands in an earlier row too",
-                        [&](auto& row) { return keys.insert(Read(row.TextKey())).second; });
+                        [&](auto& row) { return keys.insert(GetString(row.TextKey())).second; });
     Ladder<PlayerLevels>();
     Each<PlayerLevels>("the id must be the level", [](auto& row) { return row.Id() == row.Level(); });
     OneRowPer<PlayerLevels>({1}, "level", [](auto& row) { return row.Level(); });
@@ -235,8 +231,9 @@ class Check {
       return std::all_of(std::begin(skills), std::end(skills),
                          [&](auto& skill) { return !skill.first || levels.count(skill); });
     });
-    Each<Enemies>("both motion lists must be named",
-                  [](auto& row) { return !Read(row.MotionListName()).empty() && !Read(row.HardMotionListName()).empty(); });
+    Each<Enemies>("both motion lists must be named", [](auto& row) {
+      return !GetString(row.MotionListName()).empty() && !GetString(row.HardMotionListName()).empty();
+    });
 
     std::set<std::tuple<int, bool, bool>> logs;  // category, lowers, is a rate
     for (auto* row : tables.Rows<ParameterEffectLogs>())
@@ -343,7 +340,7 @@ class Check {
       Report("quest_episodes", 1, "the first episode must be open from the start");
     Each<QuestEpisodes>("a battle needs a stage, a time limit and three missions, a scenario its story", [](auto& row) {
       if (row.Type() == 2) return row.ScenarioId() != 0;
-      return row.Type() == 1 && !Read(row.StageName()).empty() && row.ClearLimitTime() > 0 && row.QuestMissionId1() &&
+      return row.Type() == 1 && !GetString(row.StageName()).empty() && row.ClearLimitTime() > 0 && row.QuestMissionId1() &&
              row.QuestMissionId2() && row.QuestMissionId3();
     });
     int hp = 101, time = 101, last = 1;
@@ -404,12 +401,12 @@ class Check {
 
   void Media() {
     std::set<std::string> movies;
-    for (auto* row : tables.Rows<MovieFiles>()) movies.insert(Read(row->MovieName()));
-    for (auto* row : tables.Rows<LocalMovieFiles>()) movies.insert(Read(row->MovieName()));
+    for (auto* row : tables.Rows<MovieFiles>()) movies.insert(GetString(row->MovieName()));
+    for (auto* row : tables.Rows<LocalMovieFiles>()) movies.insert(GetString(row->MovieName()));
     for (const std::string name : {"gacha_start", "download", "battle_portal"})
       if (!movies.count(name)) broken.push_back("movie_files: it needs " + name);
     OneRowPer<SeCues>({1045}, "id", [](auto& row) { return row.Id(); });
-    const auto ships = [](auto& row) { return Read(row.FileName()).starts_with("internal"); };
+    const auto ships = [](auto& row) { return GetString(row.FileName()).starts_with("internal"); };
     Each<LocalBgmCues>("shipped files are named internal...", ships);
     Each<LocalSeCues>("shipped files are named internal...", ships);
     Each<LocalMovieFiles>("shipped files are named internal...", ships);
@@ -417,8 +414,9 @@ class Check {
 
   void Messages() {
     std::set<std::string> keys;
-    Each<LocalTexts>("the key stands in an earlier line too", [&](auto& row) { return keys.insert(Read(row.Name())).second; });
-    Each<Texts>("the key stands in an earlier line too", [&](auto& row) { return keys.insert(Read(row.Name())).second; });
+    Each<LocalTexts>("the key stands in an earlier line too",
+                     [&](auto& row) { return keys.insert(GetString(row.Name())).second; });
+    Each<Texts>("the key stands in an earlier line too", [&](auto& row) { return keys.insert(GetString(row.Name())).second; });
     const std::string noFormat = "its {braces} are none that the game can fill in";
     Each<LocalTexts>(noFormat, [](auto& row) { return IsFormat(row.Ja()); });
     Each<Texts>(noFormat, [](auto& row) { return IsFormat(row.Ja()); });
@@ -427,7 +425,7 @@ class Check {
     Each<ParameterEffectLogs>(noFormat, [](auto& row) { return IsFormat(row.Text()); });
     Each<BattleSkills>(noFormat, [](auto& row) {
       static const std::regex column(R"(\{(cool_time|power|effect_(time|hp|attack|defense|critical|guard|agility))\})");
-      return std::regex_replace(Read(row.Description()), column, "").find_first_of("{}") == std::string::npos;
+      return std::regex_replace(GetString(row.Description()), column, "").find_first_of("{}") == std::string::npos;
     });
 
     if (!Any(tables.Rows<Tips>(), [](auto* row) { return row->StartAt() == 0 && row->EndAt() == INT_MAX; }))
@@ -436,7 +434,9 @@ class Check {
     static const std::set<std::string> sizes = {"Small", "Medium", "Large"};
     static const std::set<std::string> actions = {"ReturnTitle",     "ReturnHome",   "CloseDialog",
                                                   "ReturnPrevState", "ReturnAdvent", "RetryConnect"};
-    const auto fits = [](auto& row) { return sizes.count(Read(row.DialogSize())) && actions.count(Read(row.ActionType())); };
+    const auto fits = [](auto& row) {
+      return sizes.count(GetString(row.DialogSize())) && actions.count(GetString(row.ActionType()));
+    };
     Each<ApiErrorMessages>("the size or the action is none that dialogs know", fits);
     Each<LocalApiErrorMessages>("the size or the action is none that dialogs know", fits);
   }
@@ -451,39 +451,4 @@ std::vector<std::string> FindBrokenRows(const Tables& tables) {
   Check check(tables);
   check.Everything();
   return check.broken;
-}
-
-std::vector<std::string> FindMissingPictures(const Tables& tables, const std::filesystem::path& pictures) {
-  std::vector<std::string> missing;
-  for (const std::string& table : tables.Names())
-    for (const flatbuffers::FieldDef* column : tables.RowType(table).fields.vec) {
-      const auto* path = column->attributes.Lookup("picture");
-      if (!path) continue;
-      for (auto* row : tables.AnyRows(table)) {
-        const std::string name = path->constant + Read(row->GetPointer<const flatbuffers::String*>(column->value.offset));
-        if (!std::filesystem::exists(pictures / (name + ".svg")) && !std::filesystem::exists(pictures / (name + ".png")))
-          missing.push_back(table + " " + std::to_string(row->GetField<int>(4, 0)) + ": there is no picture " + name);
-      }
-    }
-  return missing;
-}
-
-std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesystem::path& sources) {
-  std::set<std::string> keys;
-  for (auto* row : tables.Rows<Texts>()) keys.insert(Read(row->Name()));
-  for (auto* row : tables.Rows<LocalTexts>()) keys.insert(Read(row->Name()));
-  for (auto* row : tables.Rows<GameConstants>()) keys.insert(Read(row->TextKey()));
-
-  static const std::regex call(R"re(\b(?:Text|GetString|Format|GetInt|GetFloat)\((?:\w+, )?"([A-Z0-9]+(?:_[A-Z0-9]+)+)")re");
-  std::vector<std::string> missing;
-  for (auto& file : std::filesystem::recursive_directory_iterator(sources)) {
-    if (file.path().extension() != ".cpp" && file.path().extension() != ".h") continue;
-    std::ifstream text(file.path());
-    std::string line;
-    for (int number = 1; std::getline(text, line); number++)
-      for (std::sregex_iterator match(line.begin(), line.end(), call), end; match != end; ++match)
-        if (const std::string key = (*match)[1]; !keys.count(key))
-          missing.push_back(file.path().string() + ":" + std::to_string(number) + ": no text or constant has the key " + key);
-  }
-  return missing;
 }

@@ -67,8 +67,8 @@ std::vector<std::string> FindBrokenRows(const Tables& tables);
 // Pictures that a row names and nobody drew.
 std::vector<std::string> FindMissingPictures(const Tables& tables, const std::filesystem::path& pictures);
 
-// Keys of texts and constants that the sources name and no row has.
-std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesystem::path& sources);
+// Keys of texts and constants that sources or layouts name and no row has.
+std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesystem::path& folder);
 
 // Shipped tables below MasterData/, and what the server hands out below server/: the archive and its key.
 void Pack(const Tables& tables, const std::filesystem::path& folder);
