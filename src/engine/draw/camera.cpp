@@ -47,7 +47,7 @@ std::optional<Vec2> View::ScreenToLocal(Vec2 screen, const Matrix& toWorld) cons
 }
 
 Projection View::ToScreen() const {
-  const float depth = farPlane - nearPlane;
+  const float depth = (farPlane - nearPlane) * 1.001f;  // what lies on the far plane is still seen, as a background does
   Projection all{};
   const auto column = [&](int i, Vec3 seen, float w) {
     float* to = &all[4 * i];

@@ -133,6 +133,12 @@ TEST_F(DrawnScene, CanvasesFitTheScreen) {
     const auto corner = canvas.view.ScreenToLocal({float(width), 0}, object.ToWorld());
     EXPECT_LT((*corner - Vec2(size.x / 2, -size.y / 2)).Length(), 0.01f);
   }
+
+  graphics->Resize(8, 4);
+  eye.nearPlane = 0.5f;
+  canvas.planeDistance = eye.farPlane;
+  Box({-700, -700, 1400, 1400}, blue, &object);
+  EXPECT_EQ(Middle(), 'b') << "the farthest plane is still seen";
 }
 
 TEST_F(DrawnScene, CamerasConvertPoints) {
