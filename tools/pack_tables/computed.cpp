@@ -20,7 +20,7 @@ static void Levels(Tables& tables) {
   for (int level = 1; level <= 100; level++)
     tables.Add(PlayerLevelT{.Id = level,
                             .Level = level,
-                            .NextLevelExp = level < 100 ? 10 * level * level * (level + 9) : kLastLevel,
+                            .NextLevelExp = level < 100 ? 15 * level * (level + 3) + level * level * level / 4 : kLastLevel,
                             .MaxActionPoint = 66 + 2 * level,
                             .MaxVuvoLevel = std::min(30, 2 + level / 2),
                             .MaxPvpMember = 4 + level / 20,
