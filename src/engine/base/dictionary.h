@@ -3,6 +3,8 @@
 #include <unordered_map>
 #include <utility>
 
+#include "engine/base/error.h"
+
 namespace Engine {
 
 // Values by key, in the order in which the keys came. A value stays where it is until its key goes.
@@ -32,6 +34,10 @@ class Dictionary {
     return found == places.end() ? nullptr : &found->second->second;
   }
   T* Find(const Key& key) { return const_cast<T*>(std::as_const(*this).Find(key)); }
+  const T& at(const Key& key) const {
+    if (const T* known = Find(key)) return *known;
+    throw KeyNotFound("The dictionary has no such key.");
+  }
 
   // A new key comes last; a known one keeps its place.
   T& operator[](const Key& key) {

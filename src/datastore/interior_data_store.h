@@ -1,0 +1,23 @@
+#pragma once
+#include <map>
+
+#include "datastore/data_store.h"
+#include "net/records.h"
+
+namespace Velnor::Model::Vuvo {
+
+// How many of each interior the player owns: they strengthen the characters.
+class InteriorDataStore final : public DataStoreBase {
+ public:
+  std::map<int, Server::Models::UserInterior> Dict;
+
+  void Set(const std::vector<Server::Models::UserInterior>& interiors) {
+    Dict.clear();
+    Apply(interiors);
+  }
+  void Apply(const std::vector<Server::Models::UserInterior>& interiors) {
+    for (auto& interior : interiors) Dict[interior.InteriorId] = interior;
+  }
+};
+
+}  // namespace Velnor::Model::Vuvo

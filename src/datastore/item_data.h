@@ -1,0 +1,32 @@
+#pragma once
+#include "core/typed_id.h"
+#include "masterdata/tables/items.h"
+#include "net/constants.h"
+#include "net/records.h"
+
+namespace Velnor::Model::Item {
+
+using Server::Const::AppConst;
+using Server::Const::MasterConst;
+
+// What the player has of one kind of item.
+struct ItemData {
+  UserItemId Id;  // 0: none is owned
+  MasterItemId ItemId;
+  std::string Name, Desc, Image;
+  int ItemCount = 0;
+  AppConst::ItemCategory Category = AppConst::ItemCategory::None;
+  bool IsEvent = false;
+  int Rarity = 0, TeamId = 0;
+  MasterConst::Attribute Attribute = MasterConst::Attribute::None;
+  int Value = 0, Value2 = 0;  // what it gives, by category
+
+  ItemData() = default;
+  explicit ItemData(const MasterData::ItemT& master);
+  ItemData(const Server::Models::UserItem& record, const MasterData::ItemT& master);
+
+  AppConst::CategoryRank CategoryRank() const;              // an error for what raises no rank
+  AppConst::CategoryLimitBreak CategoryLimitBreak() const;  // an error for what breaks no limit
+};
+
+}  // namespace Velnor::Model::Item

@@ -1,0 +1,22 @@
+#pragma once
+#include "datastore/collection.h"
+#include "datastore/data_store.h"
+#include "datastore/item_data.h"
+#include "engine/base/dictionary.h"
+
+namespace Velnor::Model::Item {
+
+class ItemDataStore final : public DataStoreBase {
+ public:
+  Collection<Dictionary<MasterItemId, std::shared_ptr<ItemData>>> Items{this};
+  SavedCollection<std::vector<UserItemId>> NewItemIds{this, "NewItemIds"};  // kinds that the player had none of
+  SavedCollection<std::vector<UserItemId>> AddItemIds{this, "AddItemIds"};  // those, and kinds that have become more
+
+  void Set(const std::vector<Server::Models::UserItem>& userItems, bool isLogin = false);  // at the login nothing is new
+  void Add(const std::vector<Server::Models::UserItem>& userItems);
+
+ private:
+  bool AddKind(const Server::Models::UserItem& record, bool isNew);
+};
+
+}  // namespace Velnor::Model::Item

@@ -1,0 +1,99 @@
+#include "datastore/mission_data_store.h"
+
+#include "engine/base/format.h"
+#include "masterdata/master_data_manager.h"
+
+namespace Velnor::Model::Mission {
+
+using MasterDataManager::Get;
+
+AppConst::MissionState ToMissionState(int serverState) {
+  if (serverState < 0 || serverState > 2) throw OutOfRange(Format("未知のcaseです。 case value = {0}", serverState));
+  return static_cast<AppConst::MissionState>(serverState + 1);
+}
+
+MissionData::MissionData(const Server::Models::UserMissionList& record)
+    : Id(record.Id), MissionListId(record.MissionListId), AchievementCount(record.Count),
+      Category(GetMissionCategory(record.MissionListId)), nowMissionState(ToMissionState(record.State)), StartAt(record.StartAt), EndAt(record.EndAt) {}
+
+void MissionData::ResetMissionState(int addDays) {
+  nowMissionState = AppConst::MissionState::Challenge;
+  StartAt = StartAt.AddDays(addDays);
+  EndAt = EndAt.AddDays(addDays);
+}
+
+CategoryMissionData::CategoryMissionData(const Server::Models::UserCategoryMissionAllClear& record)
+    : Id(record.Id), MissionCategoryKind(static_cast<ServerConst::MissionCategory>(record.Category)),
+      NowMissionState(ToMissionState(record.State)), StartAt(record.StartAt), EndAt(record.EndAt) {}
+
+// A record that can't be understood is left out, with a line in the log.
+static void Refill(auto& dict, auto& records) {
+  using Data = typename std::remove_cvref_t<decltype(dict)>::value_type::second_type::element_type;
+  dict.clear();
+  for (auto& record : records) Guarded([&] { dict[record.Id] = std::make_shared<Data>(record); });
+}
+
+void MissionDataStore::Set(const std::vector<Server::Models::UserMissionList>& userMissionLists) {
+  Refill(Dict, userMissionLists);
+}
+
+void CategoryMissionDataStore::Set(const std::vector<Server::Models::UserCategoryMissionAllClear>& userCategoryMissionAllClears) {
+  Refill(Dict, userCategoryMissionAllClears);
+}
+
+std::optional<DateTime> MissionDataStore::GetMissionEndAt(ServerConst::MissionCategory category) const {
+  for (auto& [id, mission] : Dict)
+    if (mission->Category == category) return mission->EndAt;
+  return {};
+}
+
+DateTime MissionDataStore::GetDailyMissionEndAt() const {
+  if (const auto end = GetMissionEndAt(ServerConst::MissionCategory::Daily)) return *end;
+  throw InvalidOperation("the Daily mission is not found.");
+}
+
+DateTime MissionDataStore::GetWeeklyMissionEndAt() const {
+  if (const auto end = GetMissionEndAt(ServerConst::MissionCategory::Weekly)) return *end;
+  throw InvalidOperation("the Weekly mission is not found.");
+}
+
+void MissionDataStore::ResetAllMissionState(ServerConst::MissionCategory category, int addDays) {
+  for (auto& [id, mission] : Dict)
+    if (mission->Category == category) mission->ResetMissionState(addDays);
+}
+
+std::vector<std::shared_ptr<MissionData>> MissionDataStore::GetReceiveableEventMissions(int eventQuestScheduleId) const {
+  std::vector<std::shared_ptr<MissionData>> found;
+  for (auto& [id, mission] : Dict) {
+    if (mission->nowMissionState != AppConst::MissionState::Clear) continue;
+    const auto list = Get<MasterData::MissionLists>().ListByKey(mission->MissionListId);
+    if (list->Value1 == eventQuestScheduleId &&
+        Get<MasterData::Missions>().ListByKey(list->MissionId)->Category == AppConst::MissionCategory::Event)
+      found.push_back(mission);
+  }
+  return found;
+}
+
+ServerConst::MissionCategory GetMissionCategory(int missionListId) {
+  return static_cast<ServerConst::MissionCategory>(Get<MasterData::MissionLists>().ListByKey(missionListId)->Category);
+}
+
+std::vector<const MasterData::MissionRewardT*> FindMissionRewardList(int missionListId) {
+  std::vector<const MasterData::MissionRewardT*> found;
+  for (auto& row : Get<MasterData::MissionRewards>())
+    if (row.MissionListId == missionListId) found.push_back(&row);
+  return found;
+}
+
+const MasterData::MissionCategoryRewardT& FindMissionCategoryReward(ServerConst::MissionCategory category) {
+  const MasterData::MissionCategoryRewardT* found = nullptr;
+  for (auto& row : Get<MasterData::MissionCategoryRewards>()) {
+    if (row.Category != category) continue;
+    if (found) throw InvalidOperation("対象のデータが複数見つかりました。");
+    found = &row;
+  }
+  if (!found) throw InvalidOperation("対象のデータが見つかりませんでした。");
+  return *found;
+}
+
+}  // namespace Velnor::Model::Mission

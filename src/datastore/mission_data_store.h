@@ -1,0 +1,67 @@
+#pragma once
+#include "datastore/data_store.h"
+#include "engine/base/dictionary.h"
+#include "masterdata/table.h"
+#include "masterdata/tables/missions.h"
+#include "net/constants.h"
+#include "net/records.h"
+
+namespace Velnor::Model::Mission {
+
+using Server::Const::AppConst;
+using Server::Const::ServerConst;
+
+AppConst::MissionState ToMissionState(int serverState);
+
+// How far the player is with one mission.
+struct MissionData {
+  int64_t Id = 0;
+  int MissionListId = 0, AchievementCount = 0;
+  ServerConst::MissionCategory Category{};
+  AppConst::MissionState nowMissionState{};
+  DateTime StartAt, EndAt;
+
+  explicit MissionData(const Server::Models::UserMissionList& record);
+  void ResetMissionState(int addDays);
+};
+
+// The reward for all missions of a category.
+struct CategoryMissionData {
+  int64_t Id = 0;
+  ServerConst::MissionCategory MissionCategoryKind{};
+  AppConst::MissionState NowMissionState{};
+  DateTime StartAt, EndAt;
+
+  explicit CategoryMissionData(const Server::Models::UserCategoryMissionAllClear& record);
+};
+
+class MissionDataStore final : public DataStoreBase {
+ public:
+  Dictionary<int64_t, std::shared_ptr<MissionData>> Dict;
+
+  void Set(const std::vector<Server::Models::UserMissionList>& userMissionLists);
+  std::optional<DateTime> GetMissionEndAt(ServerConst::MissionCategory category) const;
+  DateTime GetDailyMissionEndAt() const;
+  DateTime GetWeeklyMissionEndAt() const;
+
+  // When a day or a week ends while its missions are on the screen.
+  void ResetAllDailyMissionState() { ResetAllMissionState(ServerConst::MissionCategory::Daily, 1); }
+  void ResetAllWeeklyMissionState() { ResetAllMissionState(ServerConst::MissionCategory::Weekly, 7); }
+  void ResetAllMissionState(ServerConst::MissionCategory category, int addDays);
+
+  std::vector<std::shared_ptr<MissionData>> GetReceiveableEventMissions(int eventQuestScheduleId) const;
+};
+
+class CategoryMissionDataStore final : public DataStoreBase {
+ public:
+  Dictionary<int64_t, std::shared_ptr<CategoryMissionData>> Dict;
+
+  void Set(const std::vector<Server::Models::UserCategoryMissionAllClear>& userCategoryMissionAllClears);
+};
+
+// What the master tables say.
+ServerConst::MissionCategory GetMissionCategory(int missionListId);
+std::vector<const MasterData::MissionRewardT*> FindMissionRewardList(int missionListId);
+const MasterData::MissionCategoryRewardT& FindMissionCategoryReward(ServerConst::MissionCategory category);
+
+}  // namespace Velnor::Model::Mission

@@ -1,0 +1,64 @@
+#include "datastore/pvp_data_store.h"
+
+#include <map>
+
+#include "core/utility.h"
+#include "datastore/user_data_store.h"
+#include "masterdata/master_data_manager.h"
+
+namespace Velnor::Model {
+
+void PvpDataStore::Initialize() {
+  GetDataStore<UserDataStore>().VipLevel.Subscribe([this] { Update(); }).AddTo(*this);
+}
+
+void PvpDataStore::Setup() {
+  using Ticket = MasterData::PvpTicketT;
+  std::map<int, std::vector<Ticket>> byLevel;
+  for (auto& row : MasterDataManager::Get<MasterData::PvpTickets>()) byLevel[row.VipLevel].push_back(row);
+  pvpTicketPriceTable = Utility::CreateTable(byLevel, [](auto& group) { return group.first; }, [](auto& group) {
+    return Utility::CreateTable(0, group.second, [](const Ticket& row) { return row.PlayCount - 1; }, &Ticket::Crystal);
+  });
+  Update();
+}
+
+void PvpDataStore::UpdateUserPvp(const Server::Models::UserPvp& userPvp) {
+  usedTicketCount = userPvp.PlayCount;
+  usedFreeTicketCount = userPvp.FreePlayCount;
+  Update();
+}
+
+void PvpDataStore::Update() {
+  const auto atOrLast = [](auto& list, int place) -> auto& { return list.at(std::clamp<int>(place, 0, std::ssize(list) - 1)); };
+  const std::vector<int>& prices = atOrLast(pvpTicketPriceTable, *GetDataStore<UserDataStore>().VipLevel);
+  FreeTicketCountMax.Set(static_cast<int>(std::ranges::count(prices, 0)));
+  PaidTicketCountMax.Set(static_cast<int>(std::ranges::count_if(prices, [](int price) { return price > 0; })));
+  FreeTicketCount.Set(std::max(0, *FreeTicketCountMax - usedFreeTicketCount));
+  PaidTicketCount.Set(std::max(0, *PaidTicketCountMax - std::max(0, usedTicketCount - *FreeTicketCountMax)));
+  Price.Set(atOrLast(prices, usedTicketCount));
+}
+
+}  // namespace Velnor::Model
+
+namespace Velnor {
+
+int PvpRanksExtensions::FindNextPoint(int rank) {
+  for (auto& row : MasterDataManager::Get<MasterData::PvpRanks>())
+    if (row.Rank == rank) return row.NextRankPoint;
+  return 0;
+}
+
+int PvpRanksExtensions::FindMaxRank() {
+  int highest = 0;
+  for (auto& row : MasterDataManager::Get<MasterData::PvpRanks>()) highest = std::max(highest, row.Rank);
+  return highest;
+}
+
+std::vector<const MasterData::PvpRankRewardT*> PvpRankRewardsExtensions::FindRecordFromRank(int rank) {
+  std::vector<const MasterData::PvpRankRewardT*> found;
+  for (auto& row : MasterDataManager::Get<MasterData::PvpRankRewards>())
+    if (row.PvpRank == rank) found.push_back(&row);
+  return found;
+}
+
+}  // namespace Velnor

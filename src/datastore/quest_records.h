@@ -1,0 +1,65 @@
+#pragma once
+#include "datastore/collection.h"
+#include "engine/base/dictionary.h"
+
+// What the stores of the story, the events and the advent quests have in common.
+namespace Velnor::Model {
+
+template <class Record>
+using Records = Collection<Dictionary<int, Record>>;
+
+// Replaces what is held; a later record with the same key counts.
+template <class Record>
+void Refill(Records<Record>& held, const std::vector<Record>& records, int Record::*key) {
+  held.Edit().clear();
+  for (auto& record : records) held.Edit()[record.*key] = record;
+  held.Notify();
+}
+template <class Record>
+void Refill(Collection<std::vector<Record>>& held, const std::vector<Record>& records) {
+  held.Edit() = records;
+  held.Notify();
+}
+
+// Whether the player would see no difference between two records of progress.
+template <class Record>
+bool IsEqualEpisode(const Record& a, const Record& b) {
+  return a.State == b.State && a.IsClearMission1 == b.IsClearMission1 && a.IsClearMission2 == b.IsClearMission2 &&
+         a.IsClearMission3 == b.IsClearMission3 && a.BestQuestClearRankId == b.BestQuestClearRankId;
+}
+// Puts progress into its place, and says whether any has changed.
+template <class Record>
+bool Merge(Records<Record>& held, const std::vector<Record>& records, int Record::*key) {
+  bool isChanged = false;
+  for (auto& record : records) {
+    const Record* known = held->Find(record.*key);
+    isChanged |= !known || !IsEqualEpisode(*known, record);
+    held.Edit()[record.*key] = record;
+  }
+  return isChanged;
+}
+
+// By schedule, on this device: true until the player has opened it.
+class NewSchedules : public SavedCollection<std::map<int, bool>> {
+ public:
+  NewSchedules(Living* owner, const char* key, const char* unknown) : SavedCollection(owner, key), unknown(unknown) {}
+
+  bool HasNew() const { return std::ranges::any_of(**this, &std::pair<const int, bool>::second); }
+  void Save(int id, bool isNew) {
+    const auto found = Edit().find(id);
+    if (found == Edit().end()) throw InvalidOperation(unknown);
+    if (!found->second) return;  // opened once, it is never new again
+    found->second = isNew;
+    NotifyAndSave();
+  }
+
+ private:
+  const char* unknown;
+};
+void AddSchedules(auto& known, const auto& schedules, auto first) {
+  const std::size_t before = known->size();
+  for (auto& schedule : schedules) known.Edit().emplace(schedule.Id, first);
+  if (known->size() > before) known.NotifyAndSave();
+}
+
+}  // namespace Velnor::Model

@@ -1,0 +1,170 @@
+#include "datastore/shop_data_store.h"
+
+#include <map>
+#include <ranges>
+
+#include "core/utility.h"
+#include "datastore/vip_effect_data_store.h"
+#include "engine/base/format.h"
+
+namespace Velnor::Model {
+
+int ShopItemData::VipCountUp() const {
+  const auto find = [](auto& counts, auto id) {
+    const auto found = counts.find(id);
+    return found == counts.end() ? 0 : found->second;
+  };
+  const auto& vip = GetDataStore<VipEffectDataStore>();
+  return find(*vip.ShopItemBuyCountUpShop, MasterShopId(ShopId)) + find(*vip.ShopItemBuyCountUpItem, MasterShopItemId(Id));
+}
+int ShopItemData::StockCount() const { return leftCount.value_or(StockCountMax()); }
+int ShopItemData::StockCountMax() const { return ShopItem::StockCount < 1 ? 0 : ShopItem::StockCount + VipCountUp(); }
+
+int ShopData::ListTotalUpdateCountMax() const {
+  const int initial = InitialFreeUpdateCount + InitialUpdateCount;
+  const auto& vip = GetDataStore<VipEffectDataStore>();
+  return initial == 0 ? 0 : initial + *vip.ShopFreeUpdateCountUp + *vip.ShopPaidUpdateCountUp;
+}
+int ShopData::UpdateFreeCount() const {
+  return ListUpdateCosts.empty() ? 0 : InitialFreeUpdateCount + *GetDataStore<VipEffectDataStore>().ShopFreeUpdateCountUp;
+}
+int ShopData::ListUpdateCost() const {
+  if (ListUpdateCosts.empty()) return -1;
+  const int paid = ListFreeUpdatedCount - UpdateFreeCount() + ListPaidUpdatedCount;
+  if (ListFreeUpdatedCount < UpdateFreeCount()) return 0;
+  const int cost = ListUpdateCosts[std::min<std::size_t>(paid, ListUpdateCosts.size() - 1)];
+  return AtRate(*GetDataStore<VipEffectDataStore>().ShopUpdateCostRate, cost);
+}
+
+void ShopDataStore::Initialize() {
+  const auto& vip = GetDataStore<VipEffectDataStore>();
+  Merge(vip.ShopFreeUpdateCountUp.WithoutValue(), vip.ShopPaidUpdateCountUp.WithoutValue(), vip.ShopUpdateCostRate.WithoutValue(),
+        vip.ShopItemBuyCountUpShop.WithoutValue(), vip.ShopItemBuyCountUpItem.WithoutValue())
+      .Subscribe([this] { Shops.Notify(); }).AddTo(*this);
+}
+
+template <class Record>
+static std::map<int, std::vector<Record>> Group(const std::vector<Record>& records, int Record::*key) {
+  std::map<int, std::vector<Record>> groups;
+  for (auto& record : records) groups[record.*key].push_back(record);
+  return groups;
+}
+
+template <class Record>
+static std::vector<Record> InSequence(const std::vector<Record>& records, auto sequence) {
+  std::multimap<int, Record> sorted;
+  for (auto& record : records) sorted.emplace(std::invoke(sequence, record), record);
+  const auto values = std::views::values(sorted);
+  return {values.begin(), values.end()};
+}
+
+void ShopDataStore::Setup(const Server::Models::GetUserShopsResponse& reply) {
+  using namespace Server::Models;
+  auto updates = Group(reply.ShopItemUpdates, &ShopItemUpdate::ShopId);
+  auto details = Group(reply.ShopItemDetails, &ShopItemDetail::GroupId);
+  auto bonuses = Group(reply.ShopItemBonuses, &ShopItemBonus::GroupId);
+  auto campaigns = Group(reply.ShopCampaigns, &ShopCampaign::ShopItemId);
+
+  std::map<int, std::shared_ptr<ShopData>> byId;
+  Shops.Edit().clear();
+  for (auto& record : InSequence<Shop>(reply.Shops, &Shop::Sequence)) {
+    const auto shop = byId[record.Id] = std::make_shared<ShopData>(ShopData{record});
+    shop->ListUpdateCosts =
+        Utility::CreateTable(0, updates[record.Id], [](auto& update) { return update.UpdateCount - 1; }, &ShopItemUpdate::Crystal);
+    Shops.Edit().push_back(shop);
+  }
+  shopItems.clear();
+  for (auto& record : InSequence<ShopItem>(reply.ShopItems, &ShopItem::Sequence)) {
+    const auto shop = byId.find(record.ShopId);
+    if (shop == byId.end()) {
+      LogError(Format("The shop item {0} belongs to no shop: {1}", record.Id, record.ShopId));
+      continue;
+    }
+    const int group = record.ShopItemDetailGroupId;
+    if (details[group].empty())
+      LogError(Format("詳細のないShopItemです。\nShopItemId={0}, ShopItemDetailGroupId={1}", record.Id, group));
+    const auto item = std::make_shared<ShopItemData>(ShopItemData{record, campaigns[record.Id], details[group], bonuses[group]});
+    shopItems[MasterShopItemId(record.Id)] = item;
+    shop->second->Items.push_back(item);
+  }
+
+  for (auto& update : reply.UserUpdateShopItems) Apply(update);
+  for (auto& item : reply.UserLimitedShopItems) Apply(item);
+  for (auto& product : reply.Products) Apply(product);
+  if (reply.CurrentMonthPayment && reply.MonthlyPaymentLimit) {
+    CurrentMonthPayment = reply.CurrentMonthPayment;
+    MonthlyPaymentLimit = reply.MonthlyPaymentLimit;
+  }
+  Shops.Notify();
+}
+
+// The shop's own lineup for this player.
+bool ShopDataStore::Apply(const Server::Models::UserUpdateShopItem& update) {
+  const auto found = std::ranges::find(*Shops, update.ShopId, [](auto& shop) { return shop->Id; });
+  std::vector<std::shared_ptr<ShopItemData>> items;
+  try {
+    if (found == Shops->end()) throw KeyNotFound("there is no such shop");
+    for (auto id : std::views::split(std::string_view(update.ShopItemIds), ':'))
+      items.push_back(shopItems.at(MasterShopItemId::Parse(std::string_view(id.begin(), id.end()))));
+    if (items.empty()) throw FormatError("it is empty");
+  } catch (const std::exception& failure) {
+    LogError(Format("The lineup of shop {0} is left out: {1}", update.ShopId, failure.what()));
+    return false;
+  }
+  items = InSequence(items, [](auto& item) { return item->Sequence; });
+
+  ShopData& shop = **found;
+  const int before = shop.ListTotalUpdatedCount();
+  shop.ListFreeUpdatedCount = update.FreeUpdateCount;
+  shop.ListPaidUpdatedCount = update.UpdateCount;
+  shop.StartAt = update.StartAt;
+  shop.EndAt = update.EndAt;
+  return std::exchange(shop.Items, items) != items || shop.ListTotalUpdatedCount() != before;
+}
+
+bool ShopDataStore::SetLeftCount(ShopItemData* item, int count) {
+  const int before = item->StockCount();
+  item->leftCount = count;
+  return before != count;
+}
+
+bool ShopDataStore::Apply(const Server::Models::UserLimitedShopItem& limited) {
+  if (const auto* item = shopItems.Find(MasterShopItemId(limited.ShopItemId))) return SetLeftCount(item->get(), limited.StockCount);
+  LogError(Format("There is no shop item {0}.", limited.ShopItemId));
+  return false;
+}
+
+bool ShopDataStore::Apply(const Server::Models::ProductObject& product) {
+  for (auto& [id, item] : shopItems)
+    if (item->ProductId() == product.ProductId) return SetLeftCount(item.get(), product.PurchaseCountMax - product.PurchaseCount);
+  return false;
+}
+
+void ShopDataStore::UpdateUserUpdateShop(const Server::Models::UserUpdateShopItem& update) {
+  if (Apply(update)) Shops.Notify();
+}
+
+void ShopDataStore::UpdateUserLimitedShopItem(const Orsik::Network::Record<Server::Models::UserLimitedShopItem>& item) {
+  if (item && Apply(*item)) Shops.Notify();
+}
+
+void ShopDataStore::UpdateUserLimitedShopItems(const std::vector<Server::Models::UserLimitedShopItem>& items) {
+  for (auto& item : items) UpdateUserLimitedShopItem(item);
+}
+
+void ShopDataStore::UpdateProducts(const std::vector<Server::Models::ProductObject>& products) {
+  bool isChanged = false;
+  for (auto& product : products) isChanged |= Apply(product);
+  if (isChanged) Shops.Notify();
+}
+
+void ShopDataStore::UpdatePaymentInfo(int monthPay, int payLimit) {
+  const bool isChanged = std::exchange(CurrentMonthPayment, monthPay) != monthPay;
+  if (std::exchange(MonthlyPaymentLimit, payLimit) != payLimit || isChanged) Shops.Notify();
+}
+
+bool ShopDataStore::IsOverMonthlyPaymentLimit(int purchaseAmount) const {
+  return IsAgeAuthenticated() && *MonthlyPaymentLimit != 0 && int64_t{*CurrentMonthPayment} + purchaseAmount > *MonthlyPaymentLimit;
+}
+
+}  // namespace Velnor::Model

@@ -1,0 +1,67 @@
+#pragma once
+#include "core/date_time_utility.h"
+#include "core/typed_id.h"
+#include "datastore/collection.h"
+#include "datastore/data_store.h"
+#include "engine/base/dictionary.h"
+#include "net/endpoints/shop.h"
+
+namespace Velnor::Model {
+
+// Of shops, their items and campaigns.
+bool HasPeriodSpecified(const auto& record) { return record.StartAt || record.EndAt; }
+bool WithinPeriod(const auto& record, DateTime now) { return DateTimeUtility::WithinPeriod(record.StartAt, now, record.EndAt); }
+
+// A shop item with what belongs to it.
+struct ShopItemData : Server::Models::ShopItem {
+  std::vector<Server::Models::ShopCampaign> Campaigns;
+  std::vector<Server::Models::ShopItemDetail> Details;  // what it gives
+  std::vector<Server::Models::ShopItemBonus> Bonuses;
+  std::optional<int> leftCount{};  // as the server has said for this player
+
+  int StockCount() const;     // how often it can still be bought
+  int StockCountMax() const;  // 0: without a limit
+  const std::string& ProductId() const { return ProductIdGooglePlay; }
+
+ private:
+  int VipCountUp() const;
+};
+
+// A shop with what it offers the player. The lineup of some changes, by itself or for crystals.
+struct ShopData : Server::Models::Shop {
+  std::vector<std::shared_ptr<ShopItemData>> Items{};
+  int ListFreeUpdatedCount = 0, ListPaidUpdatedCount = 0;  // updates that were made
+  std::vector<int> ListUpdateCosts{};                      // by paid update; empty: it has none
+
+  int ListTotalUpdatedCount() const { return ListFreeUpdatedCount + ListPaidUpdatedCount; }
+  int ListTotalUpdateCountMax() const;
+  int UpdateFreeCount() const;
+  int ListUpdateCost() const;  // of the next update; -1: there is none
+};
+
+class ShopDataStore final : public DataStoreBase {
+ public:
+  Collection<std::vector<std::shared_ptr<ShopData>>> Shops{this};
+  std::optional<int> MonthlyPaymentLimit, CurrentMonthPayment;  // none: the player's age is unknown
+
+  void Setup(const Server::Models::GetUserShopsResponse& reply);
+  void UpdateUserUpdateShop(const Server::Models::UserUpdateShopItem& update);
+  void UpdateUserLimitedShopItem(const Orsik::Network::Record<Server::Models::UserLimitedShopItem>& item);
+  void UpdateUserLimitedShopItems(const std::vector<Server::Models::UserLimitedShopItem>& items);
+  void UpdateProducts(const std::vector<Server::Models::ProductObject>& products);
+  void UpdatePaymentInfo(int monthPay, int payLimit);
+
+  bool IsAgeAuthenticated() const { return CurrentMonthPayment && MonthlyPaymentLimit; }
+  bool IsOverMonthlyPaymentLimit(int purchaseAmount) const;
+
+ private:
+  void Initialize() override;
+  bool SetLeftCount(ShopItemData* item, int count);
+  bool Apply(const Server::Models::UserUpdateShopItem& update);
+  bool Apply(const Server::Models::UserLimitedShopItem& item);
+  bool Apply(const Server::Models::ProductObject& product);
+
+  Dictionary<MasterShopItemId, std::shared_ptr<ShopItemData>> shopItems;
+};
+
+}  // namespace Velnor::Model

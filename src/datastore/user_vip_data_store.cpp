@@ -1,0 +1,46 @@
+#include "datastore/user_vip_data_store.h"
+
+#include "datastore/user_data_store.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/vip.h"
+
+namespace Velnor::Model {
+
+void UserVipDataStore::SetVipDailyLog(const Server::Models::UserVipDailyLog& log) {
+  UserVipDailyLog.Edit() = log;
+  UserVipDailyLog.Notify();
+}
+
+void UserVipDataStore::SetVipClassupData(const VipClassupResultData& data) {
+  ClassupResultData.Edit() = data;
+  ClassupResultData.Notify();
+}
+
+void UserVipDataStore::SetUserVipEffects(const std::vector<Server::Models::UserVipEffect>& effects) {
+  if (effects.empty()) return;
+  for (auto& effect : effects) {
+    const auto master = MasterDataManager::Get<MasterData::VipLevelEffects>().ListByKey(effect.VipLevelEffectId);
+    if (!master) {
+      LogError("not found master id:" + std::to_string(effect.VipLevelEffectId));
+      continue;
+    }
+    auto& known = UserVipEffects.Edit()[static_cast<AppConst::VipEffectType>(master->Type)];
+    const auto same = std::ranges::find(known, effect.Id, &Server::Models::UserVipEffect::Id);
+    if (same == known.end()) {
+      known.push_back(effect);
+    } else {
+      same->Count = effect.Count;
+      same->UsedAt = effect.UsedAt;
+    }
+  }
+  UserVipEffects.Notify();
+}
+
+bool UserVipDataStore::HasVipEffectCurrentLevel(std::initializer_list<AppConst::VipEffectType> effectTypes) const {
+  const int vipLevel = *GetDataStore<UserDataStore>().VipLevel;
+  return vipLevel != 0 && std::ranges::any_of(MasterDataManager::Get<MasterData::VipLevelEffects>(), [&](auto& row) {
+    return row.VipLevel <= vipLevel && std::ranges::count(effectTypes, row.Type);
+  });
+}
+
+}  // namespace Velnor::Model

@@ -1,0 +1,64 @@
+#include "datastore/vip_effect_data_store.h"
+
+#include "datastore/user_data_store.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/vip.h"
+
+namespace Velnor::Model {
+namespace {
+
+using Store = VipEffectDataStore;
+using Type = AppConst::VipEffectType;
+
+// Per cent that a gain rises and a cost falls by.
+const std::pair<Type, Observable<float> Store::*> rateUps[] = {
+    {Type::QuestPlayerExpUp, &Store::QuestPlayerExpUpCostRate},
+    {Type::QuestGoldUp, &Store::QuestGoldUpCostRate},
+    {Type::QuestCharacterExpUp, &Store::QuestCharacterExpUpCostRate},
+    {Type::QuestRareDropRateUp, &Store::QuestRareDropRateUpCostRate},
+};
+const std::pair<Type, Observable<float> Store::*> costDowns[] = {
+    {Type::ReinforceCostDown, &Store::CharacterReinforceCostRate},
+    {Type::EvolutionCostDown, &Store::CharacterEvolutionCostRate},
+    {Type::RankUpCostDown, &Store::CharacterRankUpCostRate},
+    {Type::LimitBreakCostDown, &Store::CharacterLimitBreakCostRate},
+    {Type::SkillReinforceCostDown, &Store::SkillReinforceCostRate},
+    {Type::StillReinforceCostDown, &Store::StillReinforceCostRate},
+    {Type::StillRemoveCostDown, &Store::StillRemoveCostRate},
+    {Type::DailyChallengeCostDown, &Store::DailyChallengeRetryCostRate},
+    {Type::ShopUpdateCostDown, &Store::ShopUpdateCostRate},
+};
+const std::pair<Type, Observable<int> Store::*> countUps[] = {
+    {Type::QuestDropItemCountUp, &Store::QuestDropItemCountUpCountUp},
+    {Type::DailyChallengeCountUp, &Store::DailyChallengeFreePlayCountUp},
+    {Type::DailyChallengeLimitUp, &Store::DailyChallengeRetryCountUp},
+    {Type::ShopFreeUpdateCountUp, &Store::ShopFreeUpdateCountUp},
+    {Type::ShopUpdateCountLimitUp, &Store::ShopPaidUpdateCountUp},
+    {Type::QuestFreeSkipCountUp, &Store::QuestFreeSkipCountUp},
+};
+
+}  // namespace
+
+void VipEffectDataStore::Initialize() {
+  GetDataStore<UserDataStore>().VipLevel.Subscribe([this] { UpdateValues(); }).AddTo(*this);
+}
+
+void VipEffectDataStore::UpdateValues() {
+  const int vipLevel = *GetDataStore<UserDataStore>().VipLevel;
+  std::map<int, int> totals;
+  std::map<MasterShopId, int> byShop;
+  std::map<MasterShopItemId, int> byItem;
+  for (auto& row : MasterDataManager::Get<MasterData::VipLevelEffects>()) {
+    const int value = row.VipLevel <= vipLevel ? row.Value : 0;  // each level adds to those below
+    totals[row.Type] += value;
+    if (row.Type == Type::ShopItemBuyCountUp) byShop[MasterShopId(row.ReferenceId)] += value;
+    if (row.Type == Type::VipShopItemBuyCountUp) byItem[MasterShopItemId(row.ReferenceId)] += value;
+  }
+  for (auto [type, rate] : rateUps) (this->*rate).Set(static_cast<float>(100 - totals[type]) / -100 + 1 + 1);
+  for (auto [type, rate] : costDowns) (this->*rate).Set(static_cast<float>(100 - totals[type]) / 100);
+  for (auto [type, count] : countUps) (this->*count).Set(totals[type]);
+  ShopItemBuyCountUpShop.Set(byShop);
+  ShopItemBuyCountUpItem.Set(byItem);
+}
+
+}  // namespace Velnor::Model

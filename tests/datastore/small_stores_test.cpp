@@ -1,0 +1,54 @@
+#include "data_store_test.h"
+#include "datastore/local_user_data_store.h"
+#include "datastore/news_hide_today_data_store.h"
+#include "datastore/user_deck_data_store.h"
+
+using SmallStoresTest = DataStoreTest;
+using Server::Models::UserDeck;
+
+TEST_F(SmallStoresTest, KnowsTheCurrentDeck) {
+  auto& decks = GetDataStore<UserDeckDataStore>();
+  const struct { std::vector<UserDeck> decks; int id, index; } cases[] = {
+      {{{.Id = 4}, {.Id = 5}}, 4, 0},
+      {{{.Id = 4}, {.Id = 5, .IsMyDeck = 1}, {.Id = 6, .UserCharacterId4 = 77, .IsMyDeck = 1}}, 6, 2},
+      {{{.Id = 6, .UserCharacterId4 = 77, .IsMyDeck = 1}, {.Id = 4}}, 6, 0},
+  };
+  for (auto& one : cases) {
+    decks.Set(one.decks);
+    EXPECT_EQ(*decks.MyDeckId, one.id);
+    EXPECT_EQ(*decks.MyDeckIndex, one.index);
+  }
+  EXPECT_TRUE(decks.IsInDeck(UserCharacterId(77)));
+  EXPECT_FALSE(decks.IsInDeck(UserCharacterId(78)));
+
+  EXPECT_THROW(decks.Set({}), ArgumentNull);
+  EXPECT_THROW(decks.Set(std::vector<UserDeck>()), OutOfRange);
+  EXPECT_THROW(decks.Set(std::vector<UserDeck>{{.Id = 9}, {.Id = 8, .IsMyDeck = 2}}), OutOfRange);
+  EXPECT_EQ(decks.List.size(), 2u) << "a broken reply changes nothing";
+}
+
+TEST_F(SmallStoresTest, RemembersTheAccountOfTheDevice) {
+  using LocalData::LocalUserDataStore;
+  const StorageData::LocalUserData data{.UserID = 5, .UUID = "a", .PublicUserId = "b", .BrimwoldGuid = "c"};
+  EXPECT_FALSE(*GetDataStore<LocalUserDataStore>().LocalUserData);
+  GetDataStore<LocalUserDataStore>().Save(data).Forget();
+  while (!*GetDataStore<LocalUserDataStore>().LocalUserData) {
+    Workers::AwaitAll();
+    Run(0);
+  }
+  dataManager->DeleteAllDataStore();
+  EXPECT_EQ(*GetDataStore<LocalUserDataStore>().LocalUserData, data);
+  GetDataStore<LocalUserDataStore>().Delete();
+  dataManager->DeleteAllDataStore();
+  EXPECT_FALSE(*GetDataStore<LocalUserDataStore>().LocalUserData);
+}
+
+TEST_F(SmallStoresTest, HidesTheNewsForToday) {
+  GetDataStore<NewsHideTodayDataStore>().SetIsHideToday(true);
+  EXPECT_FALSE(NewsHideTodayDataStore::LoadReadDate());
+  NewsHideTodayDataStore::SaveReadDate({2026, 4, 1, 15, 30});
+  dataManager->DeleteAllDataStore();
+  EXPECT_TRUE(*GetDataStore<NewsHideTodayDataStore>().IsHideToday);
+  EXPECT_EQ(*GetDataStore<NewsHideTodayDataStore>().HideDate, DateTime::Today());
+  EXPECT_EQ(NewsHideTodayDataStore::LoadReadDate(), DateTime(2026, 4, 1));
+}
