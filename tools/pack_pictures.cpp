@@ -99,33 +99,37 @@ void DrawSvg(Source& source) {
   for (size_t i = 0; i < pixels.size(); i += 4) std::swap(pixels[i], pixels[i + 2]);  // from blue, green, red
 }
 
-void Draw(Source& source) {
-  if (source.path.extension() == ".svg") return DrawSvg(source);
+bool Draw(Source& source) {
+  if (source.path.extension() == ".svg") {
+    DrawSvg(source);
+    return true;
+  }
   const std::string file = ReadFile(source.path);
   source.picture = ReadPicture({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
   source.place.width = source.picture.width;
   source.place.height = source.picture.height;
+  return true;
 }
 
-// All cores work on them. Every broken one is named; whether there was none.
-bool DrawAll(std::vector<Source*> sources) {
+// Whether the work is good for all of them. It runs on all cores; an error is told with the path that it came from.
+template <class T>
+bool ForAll(const std::vector<T*>& all, bool (*work)(T&)) {
   std::atomic<size_t> next = 0;
   std::atomic<bool> isGood = true;
-  {
-    std::vector<std::jthread> workers;
-    for (size_t i = 0; i < std::min<size_t>(std::thread::hardware_concurrency(), sources.size()); ++i) {
-      workers.emplace_back([&] {
-        for (size_t one; (one = next++) < sources.size();) {
-          try {
-            Draw(*sources[one]);
-          } catch (const std::exception& failure) {
-            std::fprintf(stderr, "%s: %s\n", sources[one]->path.c_str(), failure.what());
-            isGood = false;
-          }
+  std::vector<std::jthread> workers(std::min<size_t>(std::thread::hardware_concurrency(), all.size()));
+  for (auto& worker : workers) {
+    worker = std::jthread([&] {
+      for (size_t one; (one = next++) < all.size();) {
+        try {
+          if (!work(*all[one])) isGood = false;
+        } catch (const std::exception& failure) {
+          std::fprintf(stderr, "%s: %s\n", all[one]->path.c_str(), failure.what());
+          isGood = false;
         }
-      });
-    }
+      }
+    });
   }
+  workers.clear();  // waits for them
   return isGood;
 }
 
@@ -195,6 +199,11 @@ std::vector<Picture> Pack(std::vector<Source*> sources) {
   return pages;
 }
 
+struct Folder {
+  fs::path path, target;
+  std::vector<Source> sources;
+};
+
 // The index goes first: without it the pages mean nothing, should this stop half-way.
 void Clear(const fs::path& target) {
   fs::create_directories(target);
@@ -205,7 +214,8 @@ void Clear(const fs::path& target) {
 }
 
 // Whether all of the folder's pictures are good.
-bool PackFolder(std::vector<Source>& sources, const fs::path& target) {
+bool PackFolder(Folder& folder) {
+  auto& [path, target, sources] = folder;
   auto before = ReadIndex(target / indexName);
   if (!before.empty() && fs::last_write_time("/proc/self/exe") > fs::last_write_time(target / indexName)) before.clear();
   std::map<int, Picture> oldPages;
@@ -220,7 +230,7 @@ bool PackFolder(std::vector<Source>& sources, const fs::path& target) {
       source.place = *old;
   }
   if (changed.empty() && before.size() == sources.size()) return true;
-  if (!DrawAll(changed)) return false;
+  if (!ForAll(changed, Draw)) return false;
   for (Source& source : sources) {
     if (!source.picture.pixels.empty()) continue;
     const PackedPicture& at = source.place;
@@ -234,7 +244,7 @@ bool PackFolder(std::vector<Source>& sources, const fs::path& target) {
   std::vector<PackedPicture> index;
   for (const Source& source : sources) index.push_back(source.place);
   WriteIndex(index, target / indexName);
-  std::printf("%s: %zu of %zu pictures drawn, %zu pages\n", target.filename().c_str(), changed.size(), sources.size(),
+  std::printf("%s: %zu of %zu pictures drawn, %zu pages\n", path.filename().c_str(), changed.size(), sources.size(),
               pages.size());
   return true;
 }
@@ -244,22 +254,26 @@ bool PackFolder(std::vector<Source>& sources, const fs::path& target) {
 int main(int count, char** arguments) try {
   if (count != 3) throw std::runtime_error("usage: pack_pictures SOURCE TARGET");
   const fs::path from = arguments[1], to = arguments[2];
-  std::map<fs::path, std::vector<Source>> folders;
+  std::map<fs::path, Folder> folders;
   for (const auto& entry : fs::recursive_directory_iterator(from)) {
     const fs::path& path = entry.path();
     if (path.extension() != ".svg" && path.extension() != ".png") continue;
     Source source{path, from, {}, {}};
     source.place.name = path.stem();
     source.place.stamp = NewestChange(path, from);
-    folders[path.parent_path().lexically_relative(from)].push_back(std::move(source));
+    folders[path.parent_path().lexically_relative(from)].sources.push_back(std::move(source));
   }
-  bool isGood = true;
-  for (auto& [folder, sources] : folders) {
+  std::vector<Folder*> all;
+  for (auto& [name, folder] : folders) {
+    auto& sources = folder.sources;
     std::ranges::sort(sources, {}, [](const Source& one) { return one.place.name; });
     const auto twice = std::ranges::adjacent_find(sources, {}, [](const Source& one) { return one.place.name; });
     if (twice != sources.end()) throw ContentError(twice->path.string() + ": another picture has that name too");
-    isGood &= PackFolder(sources, to / folder);
+    folder.path = from / name;
+    folder.target = to / name;
+    all.push_back(&folder);
   }
+  const bool isGood = ForAll(all, PackFolder);
   fs::create_directories(to);
   for (const auto& entry : fs::recursive_directory_iterator(to)) {
     if (entry.is_directory() && !folders.contains(entry.path().lexically_relative(to))) Clear(entry.path());
