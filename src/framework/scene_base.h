@@ -19,7 +19,7 @@ class SceneBase : public VorbexBase {
   Subject<> OnPreload{this};                // all of them are in
 
   bool IsLoaded() const { return isLoaded; }
-  const std::string& SceneName() const { return sceneName; }
+  const std::string& GetSceneName() const { return sceneName; }
 
   virtual void ChangeScene(const std::string& toScene);  // nothing happens while another change runs
   void ChangeScene(const std::string& toScene, ChangeSceneOption option);

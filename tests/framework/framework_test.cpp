@@ -93,10 +93,10 @@ struct TestScreen : SceneBase {
   void OnCreate() override {
     SceneBase::OnCreate();
     Tell("create:" + object->Root().name);
-    OnPreload.Subscribe([this] { Tell("preloaded:" + SceneName()); }).AddTo(*this);
+    OnPreload.Subscribe([this] { Tell("preloaded:" + GetSceneName()); }).AddTo(*this);
   }
   void OnDestroy() override {
-    Tell("gone:" + SceneName());
+    Tell("gone:" + GetSceneName());
     SceneBase::OnDestroy();
   }
   LAYOUT_OF(SceneBase, TestScreen);

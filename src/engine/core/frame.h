@@ -10,6 +10,7 @@ void Step(const auto& action) {
 }
 
 inline int targetFrameRate = 60;
+inline bool keepsScreenOn = false;
 
 // One frame, in the order that everything relies on. `seconds` is the time since the one before.
 void RunFrame(float seconds);

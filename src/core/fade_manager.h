@@ -1,0 +1,61 @@
+#pragma once
+#include "core/velnor.h"
+#include "engine/draw/canvas.h"
+#include "engine/motion/animator.h"
+#include "engine/motion/tween.h"
+#include "framework/singleton.h"
+
+namespace Velnor {
+
+NAMED_ENUM(FadeAnimationType, ProceedFade, PvpFade)
+
+// The animation that covers the screen while the next one loads.
+class FadeTransitionView : public ViewBase {
+ public:
+  Ref<Animator> animator;
+  LAYOUT_OF(ViewBase, FadeTransitionView, animator);
+  Task<> FadeOut(FadeAnimationType type);
+  Task<> FadeIn();
+
+ private:
+  Task<> Play(bool covers);
+};
+
+// Covers the whole screen: with black, or with the transition between screens.
+class FadeManager : public Singleton<FadeManager> {
+ public:
+  static constexpr const char* Prefab = "Singletons/FadeManager";
+
+  float Alpha() const { return canvasGroup->alpha; }  // 0: clear, 1: covered
+  Tween Fade(float startAlpha, float endAlpha, float duration);
+  Tween FadeIn(float duration);
+  Tween FadeOut(float duration);
+  Task<> FadeIn();   // from where it stands
+  Task<> FadeOut();  // with the transition first, where the screens that change ask for it
+  Task<> FadeOutAnimation();
+  Task<> FadeInAnimation();
+  Task<> FadeOutAnimationPVP();
+  Task<> FadeInAnimationPVP();
+  void HideScreen() { Jump(1); }
+  void ShowScreen() { Jump(0); }
+  void BlockInput() { inputBlock->SetActive(true); }
+  void UnblockInput() { inputBlock->SetActive(false); }
+
+  void OnCreate() override;
+  LAYOUT(FadeManager, canvasGroup, uiCanvas, spriteRendererCanvas, screen, inputBlock, view, loadingTextObject, easeType, fadeWaitTime);
+
+ private:
+  void Jump(float alpha);
+  void ClearBlackMeanwhile();
+  Task<> Reveal();
+
+  Ref<CanvasGroup> canvasGroup, uiCanvas, spriteRendererCanvas;
+  Ref<Object> screen, inputBlock, loadingTextObject;
+  Ref<FadeTransitionView> view;
+  Ease easeType = Ease::OutQuint;
+  float fadeWaitTime = 0.5f;
+  bool isPlayingTweener = false, isPlayingAnimation = false;
+  Subscription returnBlockFadeDisposable;
+};
+
+}  // namespace Velnor

@@ -1,0 +1,171 @@
+#include "core/game_manager.h"
+
+#include "core/back_key.h"
+#include "core/fade_manager.h"
+#include "core/header_history.h"
+#include "core/text_manager.h"
+#include "core/velnor_scene_base.h"
+#include "datastore/constants.h"
+#include "datastore/data_store.h"
+#include "datastore/user_data_store.h"
+#include "engine/base/preferences.h"
+#include "engine/base/type_name.h"
+#include "engine/core/frame.h"
+#include "engine/scene/scenes.h"
+#include "framework/files/save_utility.h"
+#include "masterdata/master_data_manager.h"
+#include "media/media_middleware_manager.h"
+#include "media/sound_manager.h"
+
+namespace Velnor {
+
+static auto& loadedSubject = *new Once<>(nullptr);
+Stream<> GameManager::IsLoaded() { return loadedSubject; }
+SceneName GameManager::GetCurrentSceneName() { return Instance()->currentSceneName; }
+SceneName GameManager::GetPreviousSceneName() { return Instance()->previousSceneName; }
+
+// ---------------------------------------------------------------- start-up
+
+template <class T>
+static void Adopt(Object& parent) {
+  if (const auto manager = T::Instance()) manager->object->SetParent(&parent);
+}
+
+void GameManager::Initialize() {
+  AndroidBackKeyManager::Initialize();
+  Adopt<SoundManager>(*object);
+  Adopt<FadeManager>(*object);
+  MediaMiddlewareManager::Instance();
+  Model::dataManager = Model::DataStoreManager::Create(object.Get());
+  if (const int* first = TableOf(SceneName()).Find(Scenes::Active().name)) currentSceneName = static_cast<SceneName>(*first);
+  isInitialized = true;
+}
+
+Task<> GameManager::LoadAsync() {
+  if (loadState == LoadState::None) {
+    loadState = LoadState::Start;
+    loadFailure = nullptr;
+    try {
+      co_await Load();
+      loadState = LoadState::End;
+    } catch (const std::exception&) {
+      loadFailure = std::current_exception();
+      loadState = LoadState::None;  // the next screen tries again
+    }
+    if (loadState == LoadState::End) loadedSubject.Send();
+  }
+  co_await WaitUntil([this] { return loadState != LoadState::Start; });
+  if (loadFailure) std::rethrow_exception(loadFailure);
+}
+
+Task<> GameManager::Load() {
+  keepsScreenOn = !VelnorSaveUtility::LoadOrDefault<bool>("LowPowerModeSetting", true);
+  co_await MasterDataManager::LoadLocalAsync();
+  if (!SoundManager::Instance()->IsInitialized()) co_await SoundManager::Instance()->Initialize();
+  TextManager::LoadLocal();
+  SoundManager::Instance()->LoadLocalSoundMaster();
+}
+
+Task<int> GameManager::SetupMasterData(std::string masterCryptoKey) {
+  MasterDataManager::Release();
+  try {
+    co_await MasterDataManager::LoadLocalAsync();
+    co_await MasterDataManager::LoadAsync(std::move(masterCryptoKey));
+    TextManager::LoadRemote();
+    SoundManager::Instance()->LoadRemoteSoundMaster();
+    SetFPS(Constants::GetInt("APP_FPS"));
+  } catch (const std::exception& failure) {
+    LogError("サーバーマスターデータの読込に失敗した。");
+    LogException(std::current_exception());
+    co_return 108;
+  }
+  co_return 0;
+}
+
+Task<> GameManager::DeleteLocalMasterBinary() {
+  VelnorSaveUtility::DeleteAll({"LocalUserData"});
+  SoundManager::Instance()->UnloadUnused();
+  Preferences::Save();
+  co_return;
+}
+
+void GameManager::SetFPS(int fps) { targetFrameRate = appFPS = fps; }
+
+void GameManager::ShowMonogramBackground(bool isActive) {
+  if (monogramBackground) monogramBackground->SetActive(isActive);
+}
+
+bool GameManager::IsTutorialCompleted() {
+  const auto* user = Model::dataManager ? Model::dataManager->FindDataStore<Model::UserDataStore>() : nullptr;
+  return user && *user->TutorialState == Server::Const::AppConst::TutorialState::Completed;
+}
+
+// ---------------------------------------------------------------- screens
+
+void GameManager::ReportWrongArguments(const std::type_info& wanted, const std::type_info& held) {
+  LogError("シーン引数は存在しますが、要求された型と一致しないためnullを返します。\n要求された型=" + TypeName(wanted) + ", シーン引数の型=" + TypeName(held));
+}
+
+void GameManager::ChangeScene(SceneName next, std::any arguments, bool isLoadPrevArgs) {
+  const auto self = Instance();
+  self->Request({next, std::move(arguments), [=] { self->StockReturn(next, isLoadPrevArgs); }});
+}
+
+void GameManager::StockReturn(SceneName next, bool isLoadPrevArgs) {
+  const auto history = HeaderHistory::Instance();
+  if (history->DeleteScene(next)) return;
+  const Ref<GameManager> self = this;
+  if (next == SceneName::DailyQuest && currentSceneName == SceneName::BattleWinResult) {
+    history->StockMethod(next, [] { ChangeScene(SceneName::MissionTop); });
+  } else {
+    history->StockMethod(next, [self, previous = currentSceneName, held = isLoadPrevArgs ? arguments : std::any()] {
+      self->ReturnTo(previous, held);
+    });
+  }
+}
+
+// One change runs at a time. Of those that are asked for meanwhile, the newest follows it.
+void GameManager::Request(Change change) {
+  if (!Scenes::Exists(NameOf(change.next))) return LogError("there is no scene called " + NameOf(change.next));
+  if (!changingTo) Begin(std::move(change));
+  else if (changingTo != change.next) waiting = std::move(change);
+}
+
+void GameManager::Begin(Change change) {
+  if (change.stock) change.stock();
+  if (change.next == SceneName::Battle) targetFrameRate = 60;
+  ChangeSceneAsync(change.next, std::move(change.arguments)).Forget();
+}
+
+static VelnorSceneBase* RootOf(SceneName name) {
+  return dynamic_cast<VelnorSceneBase*>(SceneBase::GetSceneBaseByName(NameOf(name)).Get());
+}
+
+Task<> GameManager::ChangeSceneAsync(SceneName next, std::any nextArguments) {
+  changingTo = next;
+  const Subscription block = HeaderHistory::Instance()->GetBlockHandler();
+  const Subscription running([this] {
+    changingTo.reset();
+    isChangingScene = false;
+    if (auto following = std::exchange(waiting, std::nullopt)) Begin(std::move(*following));
+  });
+  Ref<VelnorSceneBase> current = RootOf(currentSceneName);
+  if (!current) current = dynamic_cast<VelnorSceneBase*>(SceneBase::ActiveScene().Get());
+  const Ref<VelnorSceneBase> loaded = RootOf(next);
+
+  arguments = std::move(nextArguments);
+  LogInfo("Scene arguments = " + (arguments.has_value() ? TypeName(arguments.type()) : "null"));
+  previousSceneName = std::exchange(currentSceneName, next);
+
+  if (loaded && loaded != current) {
+    isChangingScene = true;
+    co_await current->Exit(next);
+    co_await loaded->Enter(previousSceneName);
+  } else {
+    co_await current->Exit(next);
+    current->ChangeScene(NameOf(next));
+    co_await WaitUntil([] { return !SceneBase::IsSceneChange(); });
+  }
+}
+
+}  // namespace Velnor

@@ -1,0 +1,17 @@
+#include "core/text_setter.h"
+
+#include "core/game_manager.h"
+#include "core/text_manager.h"
+
+namespace Velnor {
+
+void TextSetter::OnCreate() {
+  VorbexBase::OnCreate();
+  if (key.empty()) return;
+  GameManager::IsLoaded().Subscribe([this] {
+    if (!textLabel) textLabel = object->Get<Label>();
+    textLabel->text = Text(key);
+  }).AddTo(*this);
+}
+
+}  // namespace Velnor

@@ -1,0 +1,18 @@
+#pragma once
+#include "core/velnor.h"
+#include "engine/text/label.h"
+
+namespace Velnor {
+
+// Fills a label with the text of a key, as soon as the texts are there.
+class TextSetter : public VorbexBase {
+ public:
+  void OnCreate() override;
+  LAYOUT_OF(VorbexBase, TextSetter, textLabel, key);
+
+ private:
+  Ref<Label> textLabel;  // that of its own object, unless the layout names another
+  std::string key;
+};
+
+}  // namespace Velnor

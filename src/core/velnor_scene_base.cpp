@@ -1,0 +1,105 @@
+#include "core/velnor_scene_base.h"
+
+#include <algorithm>
+
+#include "core/fade_manager.h"
+#include "core/game_manager.h"
+#include "core/ui_direction.h"
+#include "engine/scene/scenes.h"
+#include "media/sound_manager.h"
+
+namespace Velnor {
+
+static void Show(const Ref<CanvasGroup>& whole, bool isShown) {
+  if (whole) whole->object->SetActive(isShown);
+}
+
+// ---------------------------------------------------------------- screens
+
+void VelnorSceneBase::OnCreate() {
+  SceneBase::OnCreate();
+  if (!GameManager::IsInitialized()) GameManager::Instance()->Initialize();
+  OnAwake();
+  for (auto& scene : GameManager::Instance()->GetRequirePreloadScenes())
+    if (!Scenes::Find(scene) && !std::ranges::count(PreloadScenes, scene)) PreloadScenes.push_back(scene);
+}
+
+void VelnorSceneBase::OnStart() {
+  SceneBase::OnStart();
+  Begin().Forget();
+}
+
+Task<> VelnorSceneBase::Begin() {
+  co_await WaitUntil([this] { return IsLoaded(); });
+  const auto active = ActiveScene();
+  isPreloaded = active && active.Get() != this;
+  co_await GameManager::Instance()->LoadAsync();
+  co_await OnStartAsync();
+  if (isPreloaded) Hide();
+  else co_await Enter(GameManager::GetPreviousSceneName());
+}
+
+Task<> VelnorSceneBase::Enter(SceneName prevSceneName) {
+  if (initializeBGM != BGMType::None) SoundManager::Instance()->BGM->Play(initializeBGM, 0.25f);
+  subScenes.clear();
+  for (auto& name : PreloadScenes)
+    if (auto* sub = dynamic_cast<VelnorSubSceneBase*>(GetSceneBaseByName(name).Get())) subScenes.push_back(sub);
+  std::vector<Task<>> entrances;
+  for (auto& sub : subScenes) entrances.push_back(sub->Enter());
+  entrances.push_back(CoEntranceDirection(prevSceneName));
+  co_await AllOf(std::move(entrances));
+}
+
+Task<> VelnorSceneBase::Exit(SceneName nextSceneName) {
+  std::vector<Task<>> exits;
+  for (auto& sub : subScenes)
+    if (sub) exits.push_back(sub->Exit());
+  exits.push_back(CoExitDirection(nextSceneName));
+  co_await AllOf(std::move(exits));
+}
+
+Task<> VelnorSceneBase::CoEntranceDirection(SceneName) {
+  Show(wholeCanvasGroup, true);
+  co_await FadeManager::Instance()->FadeIn();
+}
+Task<> VelnorSceneBase::CoExitDirection(SceneName) {
+  co_await FadeManager::Instance()->FadeOut();
+  Show(wholeCanvasGroup, false);
+}
+
+void VelnorSceneBase::Hide() {
+  Show(wholeCanvasGroup, false);
+  for (auto& sub : subScenes)
+    if (sub) sub->Hide();
+}
+
+// ---------------------------------------------------------------- parts of screens
+
+void VelnorSubSceneBase::OnCreate() {
+  SceneBase::OnCreate();
+  OnAwake();
+}
+
+void VelnorSubSceneBase::OnStart() {
+  SceneBase::OnStart();
+  Begin().Forget();
+}
+
+Task<> VelnorSubSceneBase::Begin() {
+  co_await WaitUntil([this] { return IsLoaded(); });
+  co_await OnStartAsync();
+}
+
+Task<> VelnorSubSceneBase::CoEntranceDirection() {
+  if (!wholeCanvasGroup) co_return;
+  Show(wholeCanvasGroup, true);
+  co_await UIDirection::EnterScreenByFade(wholeCanvasGroup, true);
+}
+Task<> VelnorSubSceneBase::CoExitDirection() {
+  if (!wholeCanvasGroup) co_return;
+  co_await UIDirection::EnterScreenByFade(wholeCanvasGroup, false);
+  Show(wholeCanvasGroup, false);
+}
+void VelnorSubSceneBase::Hide() { Show(wholeCanvasGroup, false); }
+
+}  // namespace Velnor

@@ -1,0 +1,57 @@
+#pragma once
+#include "core/scene_name.h"
+#include "core/velnor.h"
+#include "engine/draw/canvas.h"
+#include "framework/scene_base.h"
+#include "media/sound_define.h"
+
+namespace Velnor {
+
+// A part of screens that enters and leaves with them: the header, the battle's controls.
+class VelnorSubSceneBase : public SceneBase {
+ public:
+  Task<> Enter() { return CoEntranceDirection(); }
+  Task<> Exit() { return CoExitDirection(); }
+  virtual void Hide();
+
+  void OnCreate() override;
+  void OnStart() override;
+  LAYOUT_FIELDS(SceneBase, wholeCanvasGroup)
+
+ protected:
+  virtual void OnAwake() {}
+  virtual Task<> OnStartAsync() { co_return; }  // once its preloads are in
+  virtual Task<> CoEntranceDirection();
+  virtual Task<> CoExitDirection();
+  Ref<CanvasGroup> wholeCanvasGroup;
+
+ private:
+  Task<> Begin();
+};
+
+// The root of a screen. One that is loaded beside another screen stays hidden until GameManager changes to it.
+class VelnorSceneBase : public SceneBase {
+ public:
+  Task<> Enter(SceneName prevSceneName);
+  Task<> Exit(SceneName nextSceneName);
+  virtual void Hide();
+
+  void OnCreate() override;
+  void OnStart() override;
+  LAYOUT_FIELDS(SceneBase, wholeCanvasGroup, initializeBGM)
+
+ protected:
+  virtual void OnAwake() {}
+  virtual Task<> OnStartAsync() { co_return; }  // once its preloads and the game's own load are in
+  virtual Task<> CoEntranceDirection(SceneName prevSceneName);
+  virtual Task<> CoExitDirection(SceneName nextSceneName);
+  Ref<CanvasGroup> wholeCanvasGroup;
+  bool isPreloaded = false;
+
+ private:
+  Task<> Begin();
+  BGMType initializeBGM = BGMType::None;
+  std::vector<Ref<VelnorSubSceneBase>> subScenes;
+};
+
+}  // namespace Velnor

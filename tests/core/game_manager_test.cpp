@@ -1,0 +1,102 @@
+#include "core/game_manager.h"
+
+#include "core/back_key.h"
+#include "core/camera_setter.h"
+#include "core/fade_manager.h"
+#include "core/velnor_scene_base.h"
+#include "datastore/data_store.h"
+#include "datastore/user_data_store.h"
+#include "engine/base/settings.h"
+#include "engine/input/input.h"
+#include "engine/scene/layout_files.h"
+#include "engine/sound/sound.h"
+#include "framework/orsik_framework.h"
+#include "masterdata/rows.h"
+#include "masterdata/tables/game_constants.h"
+#include "own_data_folder.h"
+
+using namespace Velnor;
+
+struct ShopArguments {
+  int tab = 0;
+};
+
+class SampleScene : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, SampleScene);
+
+ protected:
+  Task<> CoEntranceDirection(::SceneName previous) override {
+    const auto arguments = GameManager::GetArguments<ShopArguments>();
+    Tell(GetSceneName() + "<" + NameOf(previous) + (arguments ? std::to_string(arguments->tab) : ""));
+    co_await VelnorSceneBase::CoEntranceDirection(previous);
+  }
+  Task<> CoExitDirection(::SceneName next) override {
+    Tell(GetSceneName() + ">" + NameOf(next));
+    co_await VelnorSceneBase::CoExitDirection(next);
+  }
+};
+
+// The game's own managers, with screens of the test.
+class Game : public LayoutFilesTest {
+ protected:
+  Game() {
+    Settings::Load("settings.local");
+    layerNames = LayerNames();
+    Sound::Start(Sound::Output::Frames);
+    FrameworkSettings::Object().LocalMasters = {"local_texts", "local_api_error_messages", "local_bgm_cues", "local_se_cues", "local_movie_files"};
+    std::filesystem::create_directories(folder);
+    for (const char* part : {"resources", "animators", "clips", "pictures", "MasterData", "Sound", "pieces"})
+      std::filesystem::create_directory_symlink(std::filesystem::absolute("build/content") / part, folder + "/" + part);
+    for (const char* scene : {"Home", "Shop", "ItemList", "Vip"}) {
+      Write("scenes/" + std::string(scene), "SampleScene root wholeCanvasGroup=all" + std::string(scene == std::string("Home") ? " PreloadScenes=Shop" : "") +
+                                                "\nCamera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n  CanvasGroup all\n");
+    }
+    logHandler = [](LogType type, const std::string& text) { if (type != LogType::Info) Tell("[" + text + "]"); };
+  }
+  ~Game() override { Sound::End(); }
+  static std::string Play(float seconds) {
+    for (float passed = 0; passed < seconds; passed += 0.05f) {
+      Workers::AwaitAll();
+      RunFrame(0.05f);
+    }
+    return Told();
+  }
+  OwnDataFolder data;
+};
+
+TEST_F(Game, ChangesScreensAndGoesBack) {
+  Scenes::LoadOnly("Home");
+  EXPECT_EQ(Play(5), "Home<TitleSplash");
+  EXPECT_TRUE(GameManager::IsInitialized());
+  EXPECT_EQ(FadeManager::Instance()->Alpha(), 0);
+  EXPECT_FALSE(Scenes::Find("Shop")->Find("all")->IsShown()) << "loaded beside it, and hidden";
+
+  GameManager::ChangeScene(SceneName::Shop, ShopArguments{3});
+  GameManager::ChangeScene(SceneName::Shop, ShopArguments{4});      // is being entered already
+  GameManager::ChangeScene(SceneName::Vip);
+  GameManager::ChangeScene(SceneName::ItemList, ShopArguments{5});  // the newest follows
+  GameManager::ChangeScene(SceneName::PvpTop);                      // has no scene yet
+  EXPECT_EQ(GameManager::GetCurrentSceneName(), SceneName::Shop);
+  EXPECT_EQ(Play(8), "Home>Shop [there is no scene called PvpTop] Shop<Home3 Shop>ItemList ItemList<Shop5");
+
+  LoadRows<MasterData::GameConstants>({{.Id = 1, .TextKey = "ACTION_POINT_RECOVERY_TIME", .Value = "180"}, {.Id = 2, .TextKey = "MAX_ACTION_POINT", .Value = "999"}});
+  Input::Strike(Key::Back);
+  EXPECT_EQ(Play(1), "") << "not before the tutorial is completed";
+  Model::GetDataStore<Model::UserDataStore>().TutorialState.Set(Server::Const::AppConst::TutorialState::Completed);
+  {
+    const auto dialog = AndroidBackKeyManager::AddAction([] { Tell("dialog"); });
+    const auto refusing = AndroidBackKeyManager::AddAction([] { Tell("never"); }, [] { return false; });
+    Input::Strike(Key::Back);
+    EXPECT_EQ(Play(0.1f), "") << "only the newest one is asked";
+  }
+  const auto dialog = std::make_unique<Subscription>(AndroidBackKeyManager::AddAction([] { Tell("dialog"); }));
+  Input::Strike(Key::Back);
+  EXPECT_EQ(Play(0.1f), "dialog");
+  dialog->Dispose();
+  Input::Strike(Key::Back);
+  EXPECT_EQ(Play(8), "ItemList>Shop Shop<ItemList3") << "with the arguments that it had";
+  Input::Strike(Key::Back);
+  EXPECT_EQ(Play(8), "Shop>Home Home<Shop");
+  EXPECT_EQ(GameManager::GetArguments<std::string>(), std::nullopt);
+}
