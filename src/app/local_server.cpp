@@ -1,0 +1,49 @@
+#include "app/local_server.h"
+
+#include <signal.h>
+#include <spawn.h>
+#include <sys/prctl.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <map>
+#include <memory>
+
+#include "engine/base/error.h"
+#include "engine/net/http.h"
+#include "engine/scene/template.h"
+
+LocalServer::LocalServer(std::string running, const std::filesystem::path& data) : address(std::move(running)) {
+  if (!address.empty()) return;
+  std::filesystem::create_directories(data);
+  int ends[2];
+  if (pipe(ends)) throw Engine::ContentError("no pipe to the game server");
+  const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "game_server";
+  const pid_t parent = getpid();
+  if (fork() == 0) {
+    prctl(PR_SET_PDEATHSIG, SIGTERM);
+    if (getppid() != parent) _exit(0);
+    dup2(ends[1], STDOUT_FILENO);
+    close(ends[0]);
+    close(ends[1]);
+    execl(program.c_str(), program.c_str(), "--data", data.c_str(), "--content", Engine::contentFolder.c_str(), nullptr);
+    _exit(127);
+  }
+  close(ends[1]);
+  const std::unique_ptr<FILE, int (*)(FILE*)> output(fdopen(ends[0], "r"), std::fclose);
+  int port = 0;
+  if (std::fscanf(output.get(), "%d", &port) != 1) throw Engine::ContentError("the game server did not start");
+  address = "http://127.0.0.1:" + std::to_string(port);
+}
+
+void LocalServer::Control(const std::string& state) {
+  static const std::map<std::string, std::string> switches{{"down", "down/1000000"}, {"maintenance", "maintenance/1"}, {"update", "forced_update/1"}};
+  const auto found = switches.find(state);
+  if (found == switches.end() && state != "up") throw Engine::ContentError("expected server up, down, maintenance or update");
+  const auto set = [this](const std::string& change) {
+    const auto reply = Engine::performExchange({"POST", address + "/control/" + change});
+    if (!reply.error.empty()) throw Engine::ContentError("the game server does not obey: " + reply.error);
+  };
+  for (auto& [name, change] : switches) set(change.substr(0, change.find('/')) + "/0");
+  if (found != switches.end()) set(found->second);
+}

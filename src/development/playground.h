@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/motion/timeline.h"
+#include "engine/sound/sound.h"
+#include "engine/text/label.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text_field.h"
+
+namespace Velnor {
+
+using namespace Engine;
+
+// For trying the engine without the game: buttons, a list, a text field, a dialog, music and a click. Start it with --scene Playground.
+class Playground : public Component {
+ public:
+  Ref<Button> greetButton, musicButton, closeButton;
+  Ref<TextField> nameField;
+  Ref<Label> message, counter;
+  Ref<Object> row;  // copied for the list
+  Ref<Timeline> dialog;
+  Ref<Slider> volume;
+  LAYOUT(Playground, greetButton, musicButton, closeButton, nameField, message, counter, row, dialog, volume);
+
+  void OnStart() override;
+
+ private:
+  Task<> Greet();
+  std::vector<std::shared_ptr<CueSheet>> sheets;
+  AudioSource music{0}, effects{1};
+};
+
+}  // namespace Velnor

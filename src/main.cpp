@@ -1,0 +1,168 @@
+// The desktop program: the game in a window, or played by a script.
+//   game [--scene NAME] [--data DIR | --fresh] [--drive FILE]
+#include <SDL.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <map>
+#include <thread>
+
+#include "app/local_server.h"
+#include "core/camera_setter.h"
+#include "engine/base/error.h"
+#include "engine/base/files.h"
+#include "engine/base/settings.h"
+#include "engine/core/frame.h"
+#include "engine/draw/graphics.h"
+#include "engine/drive/driver.h"
+#include "engine/input/input.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/template.h"
+#include "engine/sound/sound.h"
+#include "engine/ui/text_field.h"
+#include "framework/orsik_framework.h"
+
+using namespace Engine;
+
+static std::map<std::string, std::string> ReadArguments(int count, char** words) {
+  std::map<std::string, std::string> arguments;
+  for (int i = 1; i < count; ++i) {
+    const std::string name = words[i];
+    if (name == "--fresh") arguments[name] = "true";
+    else if (name.starts_with("--") && i + 1 < count) arguments[name] = words[++i];
+    else throw ContentError("expected --scene NAME, --data DIR, --fresh or --drive FILE, found " + name);
+  }
+  return arguments;
+}
+
+// ---------------------------------------------------------------- a window
+
+static Vec2 ToPixels(float x, float y) { return {x, static_cast<float>(graphics->height) - y}; }
+
+static void Hear(const SDL_Event& event) {
+  static const std::map<SDL_Keycode, Key> keys{
+      {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_RETURN, Key::Enter}, {SDLK_BACKSPACE, Key::Backspace},
+      {SDLK_DELETE, Key::Delete}, {SDLK_LEFT, Key::Left}, {SDLK_RIGHT, Key::Right}, {SDLK_HOME, Key::Home}, {SDLK_END, Key::End}};
+  switch (event.type) {
+    case SDL_MOUSEBUTTONDOWN:
+      if (event.button.button == SDL_BUTTON_LEFT) Input::Press(0, ToPixels(event.button.x, event.button.y));
+      break;
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button == SDL_BUTTON_LEFT) Input::Release(0);
+      break;
+    case SDL_MOUSEMOTION:
+      Input::Move(0, ToPixels(event.motion.x, event.motion.y));
+      break;
+    case SDL_MOUSEWHEEL: {
+      int x, y;
+      SDL_GetMouseState(&x, &y);
+      Input::Scroll(ToPixels(x, y), event.wheel.preciseY);
+      break;
+    }
+    case SDL_TEXTINPUT:
+      Input::Type(event.text.text);
+      break;
+    case SDL_KEYDOWN:
+      if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL) Input::Strike(Key::Paste);
+      else if (const auto key = keys.find(event.key.keysym.sym); key != keys.end()) Input::Strike(key->second);
+      break;
+    case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) graphics->Resize(event.window.data1, event.window.data2);
+      break;
+  }
+}
+
+static void RunInWindow() {
+  using Time = std::chrono::steady_clock;
+  readClipboard = [] {
+    const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+    return std::string(text ? text.get() : "");
+  };
+  showKeyboard = [](bool isOpen) { isOpen ? SDL_StartTextInput() : SDL_StopTextInput(); };
+  for (auto last = Time::now();;) {
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+      if (event.type == SDL_QUIT) return;
+      Hear(event);
+    }
+    const auto now = Time::now();
+    RunFrame(std::chrono::duration<float>(now - last).count());
+    last = now;
+    graphics->Present();
+    std::this_thread::sleep_until(now + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1.0 / targetFrameRate)));
+  }
+}
+
+// ---------------------------------------------------------------- a script
+
+static void PlayScript(const std::string& path, std::map<std::string, std::string> arguments, char* program, LocalServer& server) {
+  const auto restart = [&](int line) {
+    arguments["--line"] = std::to_string(line);
+    arguments["--data"] = dataFolder.parent_path();
+    arguments["--server"] = server.Address();
+    arguments.erase("--fresh");
+    std::vector<std::string> words{program};
+    for (auto& [name, value] : arguments) words.insert(words.end(), {name, value});
+    std::vector<char*> raw;
+    for (auto& word : words) raw.push_back(word.data());
+    raw.push_back(nullptr);
+    Scenes::End();
+    execv("/proc/self/exe", raw.data());
+    throw ContentError("the program can't start again");
+  };
+  const auto line = arguments.find("--line");
+  Driver::Play(path, line == arguments.end() ? 1 : std::stoi(line->second), [&](auto& word, auto& rest, int next) {
+    if (word == "restart") restart(next);
+    else if (word == "server") server.Control(rest);
+    else return false;
+    return true;
+  });
+}
+
+static int Run(int count, char** words) {
+  auto arguments = ReadArguments(count, words);
+  const auto given = [&](const char* name, std::string otherwise) {
+    const auto found = arguments.find(name);
+    return found == arguments.end() ? otherwise : found->second;
+  };
+  const std::string script = given("--drive", "");
+  std::filesystem::path data = given("--data", "data");
+  if (arguments.contains("--fresh")) {
+    data = std::filesystem::temp_directory_path() / ("velnor-" + std::to_string(getpid()));
+    std::filesystem::remove_all(data);
+  }
+  dataFolder = data / "client";
+  Settings::Load("settings.local");
+  layerNames = Velnor::LayerNames();
+
+  if (!script.empty()) graphics = OpenOffscreen(1334, 750);
+  else if (getenv("DISPLAY") || getenv("WAYLAND_DISPLAY")) graphics = OpenWindow("Velnor", 1334, 750);
+  else throw ContentError("there is no display to open a window on; ./run --drive FILE plays a script without one");
+  Sound::Start(script.empty() ? Sound::Output::Device : Sound::Output::Frames);
+
+  LocalServer server(given("--server", ""), data / "server");
+  Orsik::FrameworkSettings::Object().LocalMasters = {"local_texts", "local_api_error_messages", "local_bgm_cues", "local_se_cues",
+                                                     "local_movie_files"};
+  auto& profile = Orsik::FrameworkSettings::Object().CurrentProfile;
+  profile.BaseUri = server.Address();
+  profile.HashSecret = Settings::Get("server_hash_secret");
+  profile.CryptoCommonKey = Settings::Get("server_common_key");
+
+  Orsik::OrsikFramework::Init();
+  Scenes::LoadOnly(given("--scene", "TitleSplash"));
+  script.empty() ? RunInWindow() : PlayScript(script, arguments, words[0], server);
+  Scenes::End();
+  Sound::End();
+  if (arguments.contains("--fresh")) std::filesystem::remove_all(data);
+  return 0;
+}
+
+int main(int count, char** words) {
+  try {
+    return Run(count, words);
+  } catch (const std::exception& failure) {
+    std::fprintf(stderr, "%s\n", failure.what());
+    return 1;
+  }
+}
