@@ -2,29 +2,29 @@
 
 namespace Velnor::Model {
 
-void AdventQuestDataStore::Set(const Server::Models::GetUserAdventQuestsResponse& response) {
-  Refill(Quests, response.UserAdventQuests, &Quest::AdventQuestId);
+void AdventQuestDataStore::Set(const GetUserAdventQuestsResponse& response) {
+  Refill(Quests, response.UserAdventQuests, &UserAdventQuest::AdventQuestId);
   SetAdventQuests(response.AdventQuests);
   SetAdventSchedules(response.AdventSchedules);
   Refill(AdventQuestMissionRewards, response.AdventQuestMissionRewards);
   Refill(AdventQuestDropItems, response.AdventQuestDropItems);
 }
 
-void AdventQuestDataStore::SetAdventSchedules(const std::vector<Server::Models::AdventSchedule>& schedules) {
-  Refill(AdventQuestSchedules, schedules, &Server::Models::AdventSchedule::Id);
+void AdventQuestDataStore::SetAdventSchedules(const std::vector<AdventSchedule>& schedules) {
+  Refill(AdventQuestSchedules, schedules, &AdventSchedule::Id);
   AddSchedules(NewAdventSchedulesDict, schedules, true);
 }
 
-void AdventQuestDataStore::SetAdventQuests(const std::vector<Server::Models::AdventQuest>& quests) {
-  Refill(AdventQuestEpisodes, quests, &Server::Models::AdventQuest::Id);
+void AdventQuestDataStore::SetAdventQuests(const std::vector<AdventQuest>& quests) {
+  Refill(AdventQuestEpisodes, quests, &AdventQuest::Id);
 }
 
-void AdventQuestDataStore::ApplyDailyQuest(const std::vector<Quest>& userAdventQuests) {
-  if (Merge(Quests, userAdventQuests, &Quest::AdventQuestId)) Quests.Notify();
+void AdventQuestDataStore::ApplyDailyQuest(const std::vector<UserAdventQuest>& userAdventQuests) {
+  Merge(Quests, userAdventQuests, &UserAdventQuest::AdventQuestId);
 }
 
-std::vector<AdventQuestDataStore::Quest> AdventQuestDataStore::GetUserAdventQuestsByScheduleId(int scheduleId) const {
-  std::vector<Quest> found;
+std::vector<UserAdventQuest> AdventQuestDataStore::GetUserAdventQuestsByScheduleId(int scheduleId) const {
+  std::vector<UserAdventQuest> found;
   for (auto& [id, quest] : *Quests)
     if (quest.AdventScheduleId == scheduleId) found.push_back(quest);
   return found;

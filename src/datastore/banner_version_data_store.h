@@ -7,14 +7,14 @@ namespace Velnor::Model {
 // Which version of each banner image is the current one, so that an old copy isn't shown.
 class BannerVersionDataStore final : public DataStoreBase {
  public:
-  void Apply(std::vector<Server::Models::BannerVersion> list) { versions = std::move(list); }
+  void Apply(std::vector<BannerVersion> list) { versions = std::move(list); }
   std::optional<int> TryGetVersion(std::string_view url) const {
-    const auto found = std::ranges::find(versions, url, &Server::Models::BannerVersion::Url);
+    const auto found = std::ranges::find(versions, url, &BannerVersion::Url);
     return found == versions.end() ? std::nullopt : std::optional(found->Version);
   }
 
  private:
-  std::vector<Server::Models::BannerVersion> versions;
+  std::vector<BannerVersion> versions;
 };
 
 }  // namespace Velnor::Model

@@ -26,12 +26,13 @@ static const MasterData::QuestMissionT& MissionRow(int id) { return *Get<MasterD
 
 QuestData::QuestData(const MasterData::DailyQuestT& master)
     : DailyQuestT(master),
-      Missions{{MissionRow(master.QuestMissionId1)}, {MissionRow(master.QuestMissionId2)}, {MissionRow(master.QuestMissionId3)}} {}
+      Missions{{MissionRow(QuestMissionId1)}, {MissionRow(QuestMissionId2)}, {MissionRow(QuestMissionId3)}} {}
 
-bool QuestData::UpdateUserData(const Server::Models::UserDailyQuest& record) {
+bool QuestData::UpdateUserData(const UserDailyQuest& record) {
   using Server::Utility::IntToBool;
   if (!record.State) throw InvalidOperation(Format("The daily quest {0} has no state.", record.DailyQuestId));
-  const bool isClear[] = {IntToBool(record.IsClearMission1), IntToBool(record.IsClearMission2), IntToBool(record.IsClearMission3)};
+  const bool isClear[] = {IntToBool(record.IsClearMission1), IntToBool(record.IsClearMission2),
+                          IntToBool(record.IsClearMission3)};
 
   bool isChanged = std::exchange(FreePlayCount, record.PlayCount) != record.PlayCount;
   isChanged |= std::exchange(State, static_cast<EpisodeState>(*record.State)) != *record.State;
@@ -56,7 +57,8 @@ static AppConst::DayOfWeek DayOf(const MasterData::DailyQuestScheduleT& master) 
   return static_cast<AppConst::DayOfWeek>(master.SubCategory);
 }
 
-ScheduleData::ScheduleData(const MasterData::DailyQuestScheduleT& master) : DailyQuestScheduleT(master), DayOfWeek(DayOf(master)) {}
+ScheduleData::ScheduleData(const MasterData::DailyQuestScheduleT& master)
+    : DailyQuestScheduleT(master), DayOfWeek(DayOf(master)) {}
 
 int ScheduleData::FreePlayCount() const {
   return Sum(Quests, [](auto& quest) { return quest->FreePlayCount; });
@@ -107,7 +109,7 @@ int ScheduleData::GetSequence(AppConst::DayOfWeek currentDayOfWeek) const {
   return IsOfOtherDay(currentDayOfWeek) ? DayOfWeek + 1 : 1;
 }
 
-bool ScheduleData::UpdateUserData(const Server::Models::UserDailyQuestSchedule& record) {
+bool ScheduleData::UpdateUserData(const UserDailyQuestSchedule& record) {
   const bool isPlayed = std::exchange(PaidPlayCount, record.RetryCount) != record.RetryCount;
   return std::exchange(RetryReaminingCount, record.RetryRemainingCount) != record.RetryRemainingCount || isPlayed;
 }
@@ -139,8 +141,8 @@ void DailyQuestDataStore::Setup() {
   Schedules.Notify();
 }
 
-void DailyQuestDataStore::ApplyAll(const std::vector<Server::Models::UserDailyQuestSchedule>& schedules,
-                                   const std::vector<Server::Models::UserDailyQuest>& quests) {
+void DailyQuestDataStore::ApplyAll(const std::vector<UserDailyQuestSchedule>& schedules,
+                                   const std::vector<UserDailyQuest>& quests) {
   const auto apply = [](auto& held, auto& record, auto id) {
     bool isChanged = false;
     const auto* known = held.Find(id);
@@ -148,18 +150,25 @@ void DailyQuestDataStore::ApplyAll(const std::vector<Server::Models::UserDailyQu
     else LogError("not found master id:" + id.ToString());
     return isChanged;
   };
-  const int changedSchedules =
-      Sum(schedules, [&](auto& record) { return apply(*Schedules, record, MasterDailyQuestScheduleId(record.DailyQuestScheduleId)); });
-  const int changedQuests = Sum(quests, [&](auto& record) { return apply(*Quests, record, MasterDailyQuestId(record.DailyQuestId)); });
+  const int changedSchedules = Sum(schedules, [&](auto& record) {
+    return apply(*Schedules, record, MasterDailyQuestScheduleId(record.DailyQuestScheduleId));
+  });
+  const int changedQuests = Sum(quests, [&](auto& record) {
+    return apply(*Quests, record, MasterDailyQuestId(record.DailyQuestId));
+  });
   if (changedQuests) Quests.Notify();
   if (changedQuests || changedSchedules) Schedules.Notify();
 }
 
 int DailyQuestDataStore::GetOtherDayOfWeekTotalPlayCount(AppConst::DayOfWeek currentDayOfWeek) const {
-  return Sum(*Schedules, [&](auto& entry) { return entry.second->IsOfOtherDay(currentDayOfWeek) ? entry.second->PaidPlayCount : 0; });
+  return Sum(*Schedules, [&](auto& entry) {
+    return entry.second->IsOfOtherDay(currentDayOfWeek) ? entry.second->PaidPlayCount : 0;
+  });
 }
 int DailyQuestDataStore::GetTotalRetryReaminingCountAtOtherDayOfWeek(AppConst::DayOfWeek currentDayOfWeek) const {
-  return Sum(*Schedules, [&](auto& entry) { return entry.second->IsOfOtherDay(currentDayOfWeek) ? entry.second->RetryReaminingCount : 0; });
+  return Sum(*Schedules, [&](auto& entry) {
+    return entry.second->IsOfOtherDay(currentDayOfWeek) ? entry.second->RetryReaminingCount : 0;
+  });
 }
 int DailyQuestDataStore::GetCostOtherDayOfWeek(AppConst::DayOfWeek currentDayOfWeek) const {
   return GetCost(&Cost::DayOfWeekRelease, GetOtherDayOfWeekTotalPlayCount(currentDayOfWeek) +

@@ -6,12 +6,9 @@
 #include "masterdata/table.h"
 #include "masterdata/tables/daily_quests.h"
 #include "masterdata/tables/quests.h"
-#include "net/constants.h"
 #include "net/records.h"
 
 namespace Velnor::Model {
-
-using Server::Const::AppConst;
 
 // A daily quest, and how far the player is with it today.
 struct QuestData : MasterData::DailyQuestT {
@@ -24,7 +21,7 @@ struct QuestData : MasterData::DailyQuestT {
 
   explicit QuestData(const MasterData::DailyQuestT& master);
   int ClearMissionNum() const { return static_cast<int>(std::ranges::count(Missions, true, &Mission::IsClear)); }
-  bool UpdateUserData(const Server::Models::UserDailyQuest& record);  // whether anything has changed
+  bool UpdateUserData(const UserDailyQuest& record);  // whether anything has changed
   bool UpdateUserLevel(int level);
 };
 
@@ -46,9 +43,9 @@ struct ScheduleData : MasterData::DailyQuestScheduleT {
   int TotalMissionNum() const { return AppConst::QuestMissionNum * static_cast<int>(Quests.size()); }
   AppConst::EpisodeState State() const;  // of all its quests together
   Color DayOfWeekColor() const;
-  int GetSequence(AppConst::DayOfWeek currentDayOfWeek) const;  // every day's first, then today's, then the others from Monday on
+  int GetSequence(AppConst::DayOfWeek currentDayOfWeek) const;  // every day's, today's, then from Monday on
   bool IsOfOtherDay(AppConst::DayOfWeek currentDayOfWeek) const;
-  bool UpdateUserData(const Server::Models::UserDailyQuestSchedule& record);
+  bool UpdateUserData(const UserDailyQuestSchedule& record);
 };
 
 // The daily quests with their plays and prices. The caller says which day it is: the server's clock decides that.
@@ -58,10 +55,10 @@ class DailyQuestDataStore final : public DataStoreBase {
   Collection<Dictionary<MasterDailyQuestId, std::shared_ptr<QuestData>>> Quests{this};
 
   void Setup();  // when the master tables are there
-  void ApplyAll(const std::vector<Server::Models::UserDailyQuestSchedule>& schedules,
-                const std::vector<Server::Models::UserDailyQuest>& quests);
-  void ApplyDailyQuestSchedule(const Server::Models::UserDailyQuestSchedule& schedule) { ApplyAll({schedule}, {}); }
-  void ApplyDailyQuest(const Server::Models::UserDailyQuest& quest) { ApplyAll({}, {quest}); }
+  void ApplyAll(const std::vector<UserDailyQuestSchedule>& schedules,
+                const std::vector<UserDailyQuest>& quests);
+  void ApplyDailyQuestSchedule(const UserDailyQuestSchedule& schedule) { ApplyAll({schedule}, {}); }
+  void ApplyDailyQuest(const UserDailyQuest& quest) { ApplyAll({}, {quest}); }
 
   // Quests of another weekday can be opened for crystals.
   int GetOtherDayOfWeekTotalPlayCount(AppConst::DayOfWeek currentDayOfWeek) const;

@@ -2,8 +2,16 @@
 #include "core/velnor.h"
 #include "engine/base/date_time.h"
 #include "engine/core/stream.h"
+#include "net/constants.h"
+
+namespace Server::Models {}  // net/records.h
 
 namespace Velnor::Model {
+
+using namespace Server::Models;
+using Server::Const::AppConst;
+using Server::Const::MasterConst;
+using Server::Const::ServerConst;
 
 // Holds one kind of what the player has, as the last replies said, and the values that follow from it. Screens read and watch
 // it; whoever gets a reply writes it. The server owns the truth, so a store never calls it.

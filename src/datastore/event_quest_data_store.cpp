@@ -2,53 +2,53 @@
 
 namespace Velnor::Model {
 
-void EventQuestDataStore::Set(const Server::Models::GetUserEventsResponse& response) {
+void EventQuestDataStore::Set(const GetUserEventsResponse& response) {
   SetEventQuestSchedules(response.EventQuestSchedules);
   AddSchedules(ReceivableRewardCountDict, response.EventQuestSchedules, 0);
   SetEventQuestEpisodes(response.EventQuestEpisodes);
-  Refill(UserEventQuestEpisodes, response.UserEventQuestEpisodes, &Episode::EventQuestEpisodeId);
+  Refill(UserEventQuestEpisodes, response.UserEventQuestEpisodes, &UserEventQuestEpisode::EventQuestEpisodeId);
   Refill(EventQuestMissionRewards, response.EventQuestMissionRewards);
   SetEventQuestRewards(response.EventQuestRewards);
   Refill(EventRankingRewards, response.EventRankingRewards);
   Refill(EventQuestDropItems, response.EventQuestDropItems);
   UserEventQuestRewardHistories.Edit().clear();
   ApplyUserEventRewardHistories(response.UserEventRewardHistories);
-  Refill(UserEventRankings, response.UserEventRankingObjects, &Ranking::EventQuestScheduleId);
+  Refill(UserEventRankings, response.UserEventRankingObjects, &UserEventRankingObject::EventQuestScheduleId);
 }
 
-void EventQuestDataStore::SetEventQuestSchedules(const std::vector<Server::Models::EventQuestSchedule>& schedules) {
+void EventQuestDataStore::SetEventQuestSchedules(const std::vector<EventQuestSchedule>& schedules) {
   Refill(EventQuestSchedules, schedules);
   AddSchedules(NewEventSchedulesDict, schedules, true);
 }
 
-void EventQuestDataStore::SetEventQuestEpisodes(const std::vector<Server::Models::EventQuestEpisode>& episodes) {
-  Refill(EventQuestEpisodes, episodes, &Server::Models::EventQuestEpisode::Id);
+void EventQuestDataStore::SetEventQuestEpisodes(const std::vector<EventQuestEpisode>& episodes) {
+  Refill(EventQuestEpisodes, episodes, &EventQuestEpisode::Id);
 }
 
-void EventQuestDataStore::SetEventQuestRewards(const std::vector<Server::Models::EventQuestReward>& rewards) {
+void EventQuestDataStore::SetEventQuestRewards(const std::vector<EventQuestReward>& rewards) {
   Refill(EventQuestRewards, rewards);
 }
 
-void EventQuestDataStore::Apply(const std::vector<Episode>& episodes) {
-  if (Merge(UserEventQuestEpisodes, episodes, &Episode::EventQuestEpisodeId)) UserEventQuestEpisodes.Notify();
+void EventQuestDataStore::Apply(const std::vector<UserEventQuestEpisode>& episodes) {
+  Merge(UserEventQuestEpisodes, episodes, &UserEventQuestEpisode::EventQuestEpisodeId);
 }
 
-void EventQuestDataStore::ApplyUserEventRewardHistories(const std::vector<History>& histories) {
+void EventQuestDataStore::ApplyUserEventRewardHistories(const std::vector<UserEventRewardHistory>& histories) {
   for (auto& history : histories) {
     auto& known = UserEventQuestRewardHistories.Edit()[history.EventQuestScheduleId];
-    if (std::ranges::find(known, history.Id, &History::Id) == known.end()) known.push_back(history);
+    if (std::ranges::find(known, history.Id, &UserEventRewardHistory::Id) == known.end()) known.push_back(history);
   }
   UserEventQuestRewardHistories.Notify();
 }
 
-void EventQuestDataStore::ApplyUserEventRankingObject(const Orsik::Network::Record<Ranking>& userRanking) {
+void EventQuestDataStore::ApplyUserEventRankingObject(const Record<UserEventRankingObject>& userRanking) {
   if (!userRanking) return;
   UserEventRankings.Edit()[userRanking->EventQuestScheduleId] = *userRanking;
   UserEventRankings.Notify();
 }
 
 int EventQuestDataStore::GetPointByEventScheduleId(int eventId) const {
-  const Ranking* ranking = UserEventRankings->Find(eventId);
+  const UserEventRankingObject* ranking = UserEventRankings->Find(eventId);
   return ranking ? ranking->Point : 0;
 }
 

@@ -9,13 +9,13 @@ namespace Velnor::Model::Vuvo {
 // How many of each interior the player owns: they strengthen the characters.
 class InteriorDataStore final : public DataStoreBase {
  public:
-  std::map<int, Server::Models::UserInterior> Dict;
+  std::map<int, UserInterior> Dict;
 
-  void Set(const std::vector<Server::Models::UserInterior>& interiors) {
+  void Set(const std::vector<UserInterior>& interiors) {
     Dict.clear();
     Apply(interiors);
   }
-  void Apply(const std::vector<Server::Models::UserInterior>& interiors) {
+  void Apply(const std::vector<UserInterior>& interiors) {
     for (auto& interior : interiors) Dict[interior.InteriorId] = interior;
   }
 };

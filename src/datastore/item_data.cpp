@@ -10,20 +10,20 @@ ItemData::ItemData(const MasterData::ItemT& master)
       Rarity(master.Rarity), TeamId(master.TeamId), Attribute(static_cast<MasterConst::Attribute>(master.Attribute)),
       Value(master.Value), Value2(master.Value2) {}
 
-ItemData::ItemData(const Server::Models::UserItem& record, const MasterData::ItemT& master) : ItemData(master) {
+ItemData::ItemData(const UserItem& record, const MasterData::ItemT& master) : ItemData(master) {
   Id = UserItemId(record.Id);
   ItemCount = record.ItemCount;
 }
 
 AppConst::CategoryRank ItemData::CategoryRank() const {
-  using enum Server::Const::AppConst::ItemCategory;
+  using enum AppConst::ItemCategory;
   if (Category == ExpensiveRankUpMaterial || Category == RankUpMaterial || Category == RankUpSuccessRateUp)
     return static_cast<AppConst::CategoryRank>(Category);
   throw Engine::InvalidOperation("an item of category " + std::to_string(Category) + " raises no rank");
 }
 
 AppConst::CategoryLimitBreak ItemData::CategoryLimitBreak() const {
-  using enum Server::Const::AppConst::ItemCategory;
+  using enum AppConst::ItemCategory;
   if (Category == LimitBreakMaterial || Category == LimitBreakMaterialFragment)
     return static_cast<AppConst::CategoryLimitBreak>(Category);
   throw Engine::InvalidOperation("an item of category " + std::to_string(Category) + " breaks no limit");

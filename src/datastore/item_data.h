@@ -1,13 +1,10 @@
 #pragma once
 #include "core/typed_id.h"
+#include "datastore/data_store.h"
 #include "masterdata/tables/items.h"
-#include "net/constants.h"
 #include "net/records.h"
 
 namespace Velnor::Model::Item {
-
-using Server::Const::AppConst;
-using Server::Const::MasterConst;
 
 // What the player has of one kind of item.
 struct ItemData {
@@ -23,7 +20,7 @@ struct ItemData {
 
   ItemData() = default;
   explicit ItemData(const MasterData::ItemT& master);
-  ItemData(const Server::Models::UserItem& record, const MasterData::ItemT& master);
+  ItemData(const UserItem& record, const MasterData::ItemT& master);
 
   AppConst::CategoryRank CategoryRank() const;              // an error for what raises no rank
   AppConst::CategoryLimitBreak CategoryLimitBreak() const;  // an error for what breaks no limit

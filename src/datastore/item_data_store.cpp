@@ -10,7 +10,7 @@ static const auto& Masters() {
   return items;
 }
 
-bool ItemDataStore::AddKind(const Server::Models::UserItem& record, bool isNew) {
+bool ItemDataStore::AddKind(const UserItem& record, bool isNew) {
   const auto master = Masters().ListByKey(record.ItemId);
   if (!master) {
     LogError("not found master id:" + std::to_string(record.ItemId));
@@ -23,7 +23,7 @@ bool ItemDataStore::AddKind(const Server::Models::UserItem& record, bool isNew) 
   return true;
 }
 
-void ItemDataStore::Set(const std::vector<Server::Models::UserItem>& userItems, bool isLogin) {
+void ItemDataStore::Set(const std::vector<UserItem>& userItems, bool isLogin) {
   Masters();  // without them the old items stay
   Items.Edit().clear();
   bool hasNew = false;
@@ -35,7 +35,7 @@ void ItemDataStore::Set(const std::vector<Server::Models::UserItem>& userItems, 
   AddItemIds.NotifyAndSave();
 }
 
-void ItemDataStore::Add(const std::vector<Server::Models::UserItem>& userItems) {
+void ItemDataStore::Add(const std::vector<UserItem>& userItems) {
   bool hasNew = false, hasMore = false;
   for (auto& record : userItems) {
     const MasterItemId kind(record.ItemId);

@@ -12,11 +12,11 @@ class ItemDataStore final : public DataStoreBase {
   SavedCollection<std::vector<UserItemId>> NewItemIds{this, "NewItemIds"};  // kinds that the player had none of
   SavedCollection<std::vector<UserItemId>> AddItemIds{this, "AddItemIds"};  // those, and kinds that have become more
 
-  void Set(const std::vector<Server::Models::UserItem>& userItems, bool isLogin = false);  // at the login nothing is new
-  void Add(const std::vector<Server::Models::UserItem>& userItems);
+  void Set(const std::vector<UserItem>& userItems, bool isLogin = false);  // at the login nothing is new
+  void Add(const std::vector<UserItem>& userItems);
 
  private:
-  bool AddKind(const Server::Models::UserItem& record, bool isNew);
+  bool AddKind(const UserItem& record, bool isNew);
 };
 
 }  // namespace Velnor::Model::Item

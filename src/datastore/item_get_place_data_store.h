@@ -9,14 +9,14 @@ namespace Velnor::Model::Item {
 // Where items can be had. The server says until when that holds.
 class ItemGetPlaceDataStore final : public DataStoreBase {
  public:
-  std::vector<Server::Models::ItemPlace> ItemPlaceList;
-  std::map<int, Server::Models::EventQuestEpisode> EventQuestEpisodeDict;
-  std::map<int, Server::Models::EventQuestSchedule> EventQuestScheduleDict;
-  std::map<int, Server::Models::AdventQuest> AdventQuestDict;
-  std::map<int, Server::Models::AdventSchedule> AdventQuestScheduleDict;
+  std::vector<ItemPlace> ItemPlaceList;
+  std::map<int, EventQuestEpisode> EventQuestEpisodeDict;
+  std::map<int, EventQuestSchedule> EventQuestScheduleDict;
+  std::map<int, AdventQuest> AdventQuestDict;
+  std::map<int, AdventSchedule> AdventQuestScheduleDict;
   std::optional<DateTime> NextUpdateTime;
 
-  void Set(const Server::Models::GetItemPlaceResponse& response) {
+  void Set(const GetItemPlaceResponse& response) {
     const auto refill = [](auto& byId, auto& records) {
       byId.clear();
       for (auto& record : records) byId[record.Id] = record;

@@ -12,9 +12,10 @@ AppConst::MissionState ToMissionState(int serverState) {
   return static_cast<AppConst::MissionState>(serverState + 1);
 }
 
-MissionData::MissionData(const Server::Models::UserMissionList& record)
+MissionData::MissionData(const UserMissionList& record)
     : Id(record.Id), MissionListId(record.MissionListId), AchievementCount(record.Count),
-      Category(GetMissionCategory(record.MissionListId)), nowMissionState(ToMissionState(record.State)), StartAt(record.StartAt), EndAt(record.EndAt) {}
+      Category(GetMissionCategory(record.MissionListId)), nowMissionState(ToMissionState(record.State)),
+      StartAt(record.StartAt), EndAt(record.EndAt) {}
 
 void MissionData::ResetMissionState(int addDays) {
   nowMissionState = AppConst::MissionState::Challenge;
@@ -22,7 +23,7 @@ void MissionData::ResetMissionState(int addDays) {
   EndAt = EndAt.AddDays(addDays);
 }
 
-CategoryMissionData::CategoryMissionData(const Server::Models::UserCategoryMissionAllClear& record)
+CategoryMissionData::CategoryMissionData(const UserCategoryMissionAllClear& record)
     : Id(record.Id), MissionCategoryKind(static_cast<ServerConst::MissionCategory>(record.Category)),
       NowMissionState(ToMissionState(record.State)), StartAt(record.StartAt), EndAt(record.EndAt) {}
 
@@ -33,11 +34,9 @@ static void Refill(auto& dict, auto& records) {
   for (auto& record : records) Guarded([&] { dict[record.Id] = std::make_shared<Data>(record); });
 }
 
-void MissionDataStore::Set(const std::vector<Server::Models::UserMissionList>& userMissionLists) {
-  Refill(Dict, userMissionLists);
-}
+void MissionDataStore::Set(const std::vector<UserMissionList>& userMissionLists) { Refill(Dict, userMissionLists); }
 
-void CategoryMissionDataStore::Set(const std::vector<Server::Models::UserCategoryMissionAllClear>& userCategoryMissionAllClears) {
+void CategoryMissionDataStore::Set(const std::vector<UserCategoryMissionAllClear>& userCategoryMissionAllClears) {
   Refill(Dict, userCategoryMissionAllClears);
 }
 

@@ -3,13 +3,9 @@
 #include "engine/base/dictionary.h"
 #include "masterdata/table.h"
 #include "masterdata/tables/missions.h"
-#include "net/constants.h"
 #include "net/records.h"
 
 namespace Velnor::Model::Mission {
-
-using Server::Const::AppConst;
-using Server::Const::ServerConst;
 
 AppConst::MissionState ToMissionState(int serverState);
 
@@ -21,7 +17,7 @@ struct MissionData {
   AppConst::MissionState nowMissionState{};
   DateTime StartAt, EndAt;
 
-  explicit MissionData(const Server::Models::UserMissionList& record);
+  explicit MissionData(const UserMissionList& record);
   void ResetMissionState(int addDays);
 };
 
@@ -32,14 +28,14 @@ struct CategoryMissionData {
   AppConst::MissionState NowMissionState{};
   DateTime StartAt, EndAt;
 
-  explicit CategoryMissionData(const Server::Models::UserCategoryMissionAllClear& record);
+  explicit CategoryMissionData(const UserCategoryMissionAllClear& record);
 };
 
 class MissionDataStore final : public DataStoreBase {
  public:
   Dictionary<int64_t, std::shared_ptr<MissionData>> Dict;
 
-  void Set(const std::vector<Server::Models::UserMissionList>& userMissionLists);
+  void Set(const std::vector<UserMissionList>& userMissionLists);
   std::optional<DateTime> GetMissionEndAt(ServerConst::MissionCategory category) const;
   DateTime GetDailyMissionEndAt() const;
   DateTime GetWeeklyMissionEndAt() const;
@@ -56,7 +52,7 @@ class CategoryMissionDataStore final : public DataStoreBase {
  public:
   Dictionary<int64_t, std::shared_ptr<CategoryMissionData>> Dict;
 
-  void Set(const std::vector<Server::Models::UserCategoryMissionAllClear>& userCategoryMissionAllClears);
+  void Set(const std::vector<UserCategoryMissionAllClear>& userCategoryMissionAllClears);
 };
 
 // What the master tables say.

@@ -22,7 +22,7 @@ void PvpDataStore::Setup() {
   Update();
 }
 
-void PvpDataStore::UpdateUserPvp(const Server::Models::UserPvp& userPvp) {
+void PvpDataStore::UpdateUserPvp(const UserPvp& userPvp) {
   usedTicketCount = userPvp.PlayCount;
   usedFreeTicketCount = userPvp.FreePlayCount;
   Update();

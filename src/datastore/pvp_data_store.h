@@ -14,7 +14,7 @@ class PvpDataStore final : public DataStoreBase {
   Observable<int> Price{this};                                      // of the next battle, in crystals
 
   void Setup();  // when the master tables are there
-  void UpdateUserPvp(const Server::Models::UserPvp& userPvp);
+  void UpdateUserPvp(const UserPvp& userPvp);
 
  private:
   void Initialize() override;

@@ -27,16 +27,16 @@ bool IsEqualEpisode(const Record& a, const Record& b) {
   return a.State == b.State && a.IsClearMission1 == b.IsClearMission1 && a.IsClearMission2 == b.IsClearMission2 &&
          a.IsClearMission3 == b.IsClearMission3 && a.BestQuestClearRankId == b.BestQuestClearRankId;
 }
-// Puts progress into its place, and says whether any has changed.
+// Puts progress into its place, and tells of it when any has changed.
 template <class Record>
-bool Merge(Records<Record>& held, const std::vector<Record>& records, int Record::*key) {
+void Merge(Records<Record>& held, const std::vector<Record>& records, int Record::*key) {
   bool isChanged = false;
   for (auto& record : records) {
     const Record* known = held->Find(record.*key);
     isChanged |= !known || !IsEqualEpisode(*known, record);
     held.Edit()[record.*key] = record;
   }
-  return isChanged;
+  if (isChanged) held.Notify();
 }
 
 // By schedule, on this device: true until the player has opened it.

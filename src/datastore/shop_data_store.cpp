@@ -38,8 +38,8 @@ int ShopData::ListUpdateCost() const {
 
 void ShopDataStore::Initialize() {
   const auto& vip = GetDataStore<VipEffectDataStore>();
-  Merge(vip.ShopFreeUpdateCountUp.WithoutValue(), vip.ShopPaidUpdateCountUp.WithoutValue(), vip.ShopUpdateCostRate.WithoutValue(),
-        vip.ShopItemBuyCountUpShop.WithoutValue(), vip.ShopItemBuyCountUpItem.WithoutValue())
+  Merge(vip.ShopFreeUpdateCountUp.WithoutValue(), vip.ShopPaidUpdateCountUp.WithoutValue(),
+        vip.ShopUpdateCostRate.WithoutValue(), vip.ShopItemBuyCountUpShop.WithoutValue(), vip.ShopItemBuyCountUpItem.WithoutValue())
       .Subscribe([this] { Shops.Notify(); }).AddTo(*this);
 }
 
@@ -58,7 +58,7 @@ static std::vector<Record> InSequence(const std::vector<Record>& records, auto s
   return {values.begin(), values.end()};
 }
 
-void ShopDataStore::Setup(const Server::Models::GetUserShopsResponse& reply) {
+void ShopDataStore::Setup(const GetUserShopsResponse& reply) {
   using namespace Server::Models;
   auto updates = Group(reply.ShopItemUpdates, &ShopItemUpdate::ShopId);
   auto details = Group(reply.ShopItemDetails, &ShopItemDetail::GroupId);
@@ -69,8 +69,8 @@ void ShopDataStore::Setup(const Server::Models::GetUserShopsResponse& reply) {
   Shops.Edit().clear();
   for (auto& record : InSequence<Shop>(reply.Shops, &Shop::Sequence)) {
     const auto shop = byId[record.Id] = std::make_shared<ShopData>(ShopData{record});
-    shop->ListUpdateCosts =
-        Utility::CreateTable(0, updates[record.Id], [](auto& update) { return update.UpdateCount - 1; }, &ShopItemUpdate::Crystal);
+    shop->ListUpdateCosts = Utility::CreateTable(
+        0, updates[record.Id], [](auto& update) { return update.UpdateCount - 1; }, &ShopItemUpdate::Crystal);
     Shops.Edit().push_back(shop);
   }
   shopItems.clear();
@@ -83,7 +83,8 @@ void ShopDataStore::Setup(const Server::Models::GetUserShopsResponse& reply) {
     const int group = record.ShopItemDetailGroupId;
     if (details[group].empty())
       LogError(Format("詳細のないShopItemです。\nShopItemId={0}, ShopItemDetailGroupId={1}", record.Id, group));
-    const auto item = std::make_shared<ShopItemData>(ShopItemData{record, campaigns[record.Id], details[group], bonuses[group]});
+    const ShopItemData data{record, campaigns[record.Id], details[group], bonuses[group]};
+    const auto item = std::make_shared<ShopItemData>(data);
     shopItems[MasterShopItemId(record.Id)] = item;
     shop->second->Items.push_back(item);
   }
@@ -99,7 +100,7 @@ void ShopDataStore::Setup(const Server::Models::GetUserShopsResponse& reply) {
 }
 
 // The shop's own lineup for this player.
-bool ShopDataStore::Apply(const Server::Models::UserUpdateShopItem& update) {
+bool ShopDataStore::Apply(const UserUpdateShopItem& update) {
   const auto found = std::ranges::find(*Shops, update.ShopId, [](auto& shop) { return shop->Id; });
   std::vector<std::shared_ptr<ShopItemData>> items;
   try {
@@ -122,37 +123,38 @@ bool ShopDataStore::Apply(const Server::Models::UserUpdateShopItem& update) {
   return std::exchange(shop.Items, items) != items || shop.ListTotalUpdatedCount() != before;
 }
 
-bool ShopDataStore::SetLeftCount(ShopItemData* item, int count) {
-  const int before = item->StockCount();
-  item->leftCount = count;
+static bool SetLeftCount(ShopItemData& item, int count) {
+  const int before = item.StockCount();
+  item.leftCount = count;
   return before != count;
 }
 
-bool ShopDataStore::Apply(const Server::Models::UserLimitedShopItem& limited) {
-  if (const auto* item = shopItems.Find(MasterShopItemId(limited.ShopItemId))) return SetLeftCount(item->get(), limited.StockCount);
+bool ShopDataStore::Apply(const UserLimitedShopItem& limited) {
+  const auto* item = shopItems.Find(MasterShopItemId(limited.ShopItemId));
+  if (item) return SetLeftCount(**item, limited.StockCount);
   LogError(Format("There is no shop item {0}.", limited.ShopItemId));
   return false;
 }
 
-bool ShopDataStore::Apply(const Server::Models::ProductObject& product) {
+bool ShopDataStore::Apply(const ProductObject& product) {
   for (auto& [id, item] : shopItems)
-    if (item->ProductId() == product.ProductId) return SetLeftCount(item.get(), product.PurchaseCountMax - product.PurchaseCount);
+    if (item->ProductId() == product.ProductId) return SetLeftCount(*item, product.PurchaseCountMax - product.PurchaseCount);
   return false;
 }
 
-void ShopDataStore::UpdateUserUpdateShop(const Server::Models::UserUpdateShopItem& update) {
+void ShopDataStore::UpdateUserUpdateShop(const UserUpdateShopItem& update) {
   if (Apply(update)) Shops.Notify();
 }
 
-void ShopDataStore::UpdateUserLimitedShopItem(const Orsik::Network::Record<Server::Models::UserLimitedShopItem>& item) {
+void ShopDataStore::UpdateUserLimitedShopItem(const Record<UserLimitedShopItem>& item) {
   if (item && Apply(*item)) Shops.Notify();
 }
 
-void ShopDataStore::UpdateUserLimitedShopItems(const std::vector<Server::Models::UserLimitedShopItem>& items) {
+void ShopDataStore::UpdateUserLimitedShopItems(const std::vector<UserLimitedShopItem>& items) {
   for (auto& item : items) UpdateUserLimitedShopItem(item);
 }
 
-void ShopDataStore::UpdateProducts(const std::vector<Server::Models::ProductObject>& products) {
+void ShopDataStore::UpdateProducts(const std::vector<ProductObject>& products) {
   bool isChanged = false;
   for (auto& product : products) isChanged |= Apply(product);
   if (isChanged) Shops.Notify();
@@ -164,7 +166,8 @@ void ShopDataStore::UpdatePaymentInfo(int monthPay, int payLimit) {
 }
 
 bool ShopDataStore::IsOverMonthlyPaymentLimit(int purchaseAmount) const {
-  return IsAgeAuthenticated() && *MonthlyPaymentLimit != 0 && int64_t{*CurrentMonthPayment} + purchaseAmount > *MonthlyPaymentLimit;
+  if (!IsAgeAuthenticated() || *MonthlyPaymentLimit == 0) return false;
+  return int64_t{*CurrentMonthPayment} + purchaseAmount > *MonthlyPaymentLimit;
 }
 
 }  // namespace Velnor::Model

@@ -13,10 +13,10 @@ bool HasPeriodSpecified(const auto& record) { return record.StartAt || record.En
 bool WithinPeriod(const auto& record, DateTime now) { return DateTimeUtility::WithinPeriod(record.StartAt, now, record.EndAt); }
 
 // A shop item with what belongs to it.
-struct ShopItemData : Server::Models::ShopItem {
-  std::vector<Server::Models::ShopCampaign> Campaigns;
-  std::vector<Server::Models::ShopItemDetail> Details;  // what it gives
-  std::vector<Server::Models::ShopItemBonus> Bonuses;
+struct ShopItemData : ShopItem {
+  std::vector<ShopCampaign> Campaigns;
+  std::vector<ShopItemDetail> Details;  // what it gives
+  std::vector<ShopItemBonus> Bonuses;
   std::optional<int> leftCount{};  // as the server has said for this player
 
   int StockCount() const;     // how often it can still be bought
@@ -44,11 +44,11 @@ class ShopDataStore final : public DataStoreBase {
   Collection<std::vector<std::shared_ptr<ShopData>>> Shops{this};
   std::optional<int> MonthlyPaymentLimit, CurrentMonthPayment;  // none: the player's age is unknown
 
-  void Setup(const Server::Models::GetUserShopsResponse& reply);
-  void UpdateUserUpdateShop(const Server::Models::UserUpdateShopItem& update);
-  void UpdateUserLimitedShopItem(const Orsik::Network::Record<Server::Models::UserLimitedShopItem>& item);
-  void UpdateUserLimitedShopItems(const std::vector<Server::Models::UserLimitedShopItem>& items);
-  void UpdateProducts(const std::vector<Server::Models::ProductObject>& products);
+  void Setup(const GetUserShopsResponse& reply);
+  void UpdateUserUpdateShop(const UserUpdateShopItem& update);
+  void UpdateUserLimitedShopItem(const Record<UserLimitedShopItem>& item);
+  void UpdateUserLimitedShopItems(const std::vector<UserLimitedShopItem>& items);
+  void UpdateProducts(const std::vector<ProductObject>& products);
   void UpdatePaymentInfo(int monthPay, int payLimit);
 
   bool IsAgeAuthenticated() const { return CurrentMonthPayment && MonthlyPaymentLimit; }
@@ -56,10 +56,9 @@ class ShopDataStore final : public DataStoreBase {
 
  private:
   void Initialize() override;
-  bool SetLeftCount(ShopItemData* item, int count);
-  bool Apply(const Server::Models::UserUpdateShopItem& update);
-  bool Apply(const Server::Models::UserLimitedShopItem& item);
-  bool Apply(const Server::Models::ProductObject& product);
+  bool Apply(const UserUpdateShopItem& update);
+  bool Apply(const UserLimitedShopItem& item);
+  bool Apply(const ProductObject& product);
 
   Dictionary<MasterShopItemId, std::shared_ptr<ShopItemData>> shopItems;
 };

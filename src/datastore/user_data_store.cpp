@@ -27,7 +27,8 @@ void UserDataStore::Initialize() {
   }).AddTo(*this);
 
   EveryFrame().Subscribe([this] {
-    if (actionPointRecoveredAt) ActionPointFullRecoveryTime.Set(std::max(TimeSpan(), *actionPointRecoveredAt - DateTime::Now()));
+    if (!actionPointRecoveredAt) return;
+    ActionPointFullRecoveryTime.Set(std::max(TimeSpan(), *actionPointRecoveredAt - DateTime::Now()));
   }).AddTo(*this);
   CombineLatest(ActionPointFullRecoveryTime, MaxActionPoint).Subscribe([this] { Regenerate(); }).AddTo(*this);
 }

@@ -1,12 +1,8 @@
 #pragma once
 #include "datastore/data_store.h"
-#include "net/constants.h"
 #include "net/records.h"
 
 namespace Velnor::Model {
-
-using Server::Const::AppConst;
-using Server::Const::MasterConst;
 
 // The player's account, currencies and action points.
 class UserDataStore final : public DataStoreBase {

@@ -1,12 +1,10 @@
 #include "datastore/user_deck_data_store.h"
 
-#include <set>
-
 #include "net/server_date_time.h"
 
 namespace Velnor::Model {
 
-void UserDeckDataStore::Set(const Server::Models::List<Server::Models::UserDeck>& decks) {
+void UserDeckDataStore::Set(const Server::Models::List<UserDeck>& decks) {
   if (decks.IsNull()) throw ArgumentNull("デッキ情報が無効です。");
   if (decks.empty()) throw OutOfRange("デッキ情報がありません。");
   int current = 0;
@@ -18,9 +16,9 @@ void UserDeckDataStore::Set(const Server::Models::List<Server::Models::UserDeck>
 }
 
 bool UserDeckDataStore::IsInDeck(UserCharacterId id) const {
-  return std::ranges::any_of(List, [&](auto& deck) {
-    const std::set<int64_t> members = {deck.UserCharacterId1, deck.UserCharacterId2, deck.UserCharacterId3, deck.UserCharacterId4};
-    return members.contains(id.Value);
+  return std::ranges::any_of(List, [character = id.Value](auto& deck) {
+    return character == deck.UserCharacterId1 || character == deck.UserCharacterId2 || character == deck.UserCharacterId3 ||
+           character == deck.UserCharacterId4;
   });
 }
 

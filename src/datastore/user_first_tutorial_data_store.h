@@ -9,13 +9,11 @@ namespace Velnor::Model {
 // The screens whose first-visit explanation the player has seen.
 class UserFirstTutorialDataStore final : public DataStoreBase {
  public:
-  using Record = Server::Models::UserFirstTutorial;
-
-  void Set(const std::vector<Record>& records) {
+  void Set(const std::vector<UserFirstTutorial>& records) {
     finished.clear();
     Add(records);
   }
-  void Add(const std::vector<Record>& records) {
+  void Add(const std::vector<UserFirstTutorial>& records) {
     for (auto& record : records) finished.insert(record.SceneNumber);
   }
   bool IsFirstTutorialFinished(int sceneNumber) const { return finished.contains(sceneNumber); }

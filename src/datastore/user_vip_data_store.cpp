@@ -16,7 +16,7 @@ void UserVipDataStore::SetVipClassupData(const VipClassupResultData& data) {
   ClassupResultData.Notify();
 }
 
-void UserVipDataStore::SetUserVipEffects(const std::vector<Server::Models::UserVipEffect>& effects) {
+void UserVipDataStore::SetUserVipEffects(const std::vector<UserVipEffect>& effects) {
   if (effects.empty()) return;
   for (auto& effect : effects) {
     const auto master = MasterDataManager::Get<MasterData::VipLevelEffects>().ListByKey(effect.VipLevelEffectId);
@@ -25,7 +25,7 @@ void UserVipDataStore::SetUserVipEffects(const std::vector<Server::Models::UserV
       continue;
     }
     auto& known = UserVipEffects.Edit()[static_cast<AppConst::VipEffectType>(master->Type)];
-    const auto same = std::ranges::find(known, effect.Id, &Server::Models::UserVipEffect::Id);
+    const auto same = std::ranges::find(known, effect.Id, &UserVipEffect::Id);
     if (same == known.end()) {
       known.push_back(effect);
     } else {

@@ -3,12 +3,9 @@
 
 #include "datastore/collection.h"
 #include "datastore/data_store.h"
-#include "net/constants.h"
 #include "net/records.h"
 
 namespace Velnor::Model {
-
-using Server::Const::AppConst;
 
 // What the server says of the player's VIP state. Each of them is told again even when it hasn't changed.
 class UserVipDataStore final : public DataStoreBase {
@@ -16,13 +13,14 @@ class UserVipDataStore final : public DataStoreBase {
   struct VipClassupResultData {
     int VipLevelBefore = 0, VipLevelAfter = 0, CrystalAfter = 0;
   };
-  Collection<std::optional<Server::Models::UserVipDailyLog>> UserVipDailyLog{this};  // when the daily bonus was received last
-  Collection<VipClassupResultData> ClassupResultData{this};                          // what the last purchase has brought
-  Collection<std::map<AppConst::VipEffectType, std::vector<Server::Models::UserVipEffect>>> UserVipEffects{this};  // how often used
+  // When the daily bonus was received last, what the last purchase has brought, and how often each effect was used.
+  Collection<std::optional<Server::Models::UserVipDailyLog>> UserVipDailyLog{this};
+  Collection<VipClassupResultData> ClassupResultData{this};
+  Collection<std::map<AppConst::VipEffectType, std::vector<UserVipEffect>>> UserVipEffects{this};
 
   void SetVipDailyLog(const Server::Models::UserVipDailyLog& log);
   void SetVipClassupData(const VipClassupResultData& data);
-  void SetUserVipEffects(const std::vector<Server::Models::UserVipEffect>& effects);
+  void SetUserVipEffects(const std::vector<UserVipEffect>& effects);
   bool HasVipEffectCurrentLevel(std::initializer_list<AppConst::VipEffectType> effectTypes) const;
 };
 

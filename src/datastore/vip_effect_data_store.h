@@ -3,11 +3,8 @@
 
 #include "core/typed_id.h"
 #include "datastore/data_store.h"
-#include "net/constants.h"
 
 namespace Velnor::Model {
-
-using Server::Const::AppConst;
 
 // What a price or a gain is at one of the rates below.
 inline int AtRate(float rate, int amount) { return FloorToInt(rate * static_cast<float>(amount)); }

@@ -13,15 +13,16 @@ class DailyQuestTest : public DataStoreTest {
   DailyQuestTest() {
     LoadRows<VipLevelEffects>({});
     LoadRows<QuestMissions>({{.Id = 1, .Description = "勝つ"}, {.Id = 2}, {.Id = 3}});
-    LoadRows<DailyQuestCosts>({{.Id = 1, .RetryCount = 1, .EveryDayCoinBattle = 50, .DayOfWeek = 10, .DayOfWeekRelease = 100},
-                               {.Id = 2, .RetryCount = 4, .EveryDayCoinBattle = 150, .DayOfWeek = 20, .DayOfWeekRelease = 200}});
+    LoadRows<DailyQuestCosts>({{.RetryCount = 1, .EveryDayCoinBattle = 50, .DayOfWeekRelease = 100},
+                               {.RetryCount = 4, .EveryDayCoinBattle = 150, .DayOfWeekRelease = 200}});
     LoadRows<DailyQuestSchedules>({{.Id = 1, .Category = 1, .SubCategory = 9, .FreePlay = 2, .Retry = 3},
                                    {.Id = 2, .Category = 2, .SubCategory = 1}, {.Id = 3, .Category = 2, .SubCategory = 7}});
     LoadRows<DailyQuests>({Quest(10, 1, 1), Quest(11, 1, 2), Quest(20, 2, 1), Quest(30, 3, 1)});
     store.Setup();
   }
   static DailyQuestT Quest(int id, int schedule, int level) {
-    return {.Id = id, .DailyQuestScheduleId = schedule, .UnlockPlayerLevel = level, .QuestMissionId1 = 1, .QuestMissionId2 = 2, .QuestMissionId3 = 3};
+    return {.Id = id, .DailyQuestScheduleId = schedule, .UnlockPlayerLevel = level,
+            .QuestMissionId1 = 1, .QuestMissionId2 = 2, .QuestMissionId3 = 3};
   }
   ScheduleData& Schedule(int id) { return **store.Schedules->Find(MasterDailyQuestScheduleId(id)); }
   QuestData& Quest(int id) { return **store.Quests->Find(MasterDailyQuestId(id)); }
@@ -44,9 +45,11 @@ TEST_F(DailyQuestTest, PricesPaidPlays) {
 }
 
 TEST_F(DailyQuestTest, CountsWhatIsPlayedOnOtherDays) {
-  store.ApplyAll({{.DailyQuestScheduleId = 1, .RetryCount = 9}, {.DailyQuestScheduleId = 2, .RetryCount = 1, .RetryRemainingCount = 1},
+  store.ApplyAll({{.DailyQuestScheduleId = 1, .RetryCount = 9},
+                  {.DailyQuestScheduleId = 2, .RetryCount = 1, .RetryRemainingCount = 1},
                   {.DailyQuestScheduleId = 3, .RetryCount = 3}}, {});
-  const struct { Day today; int played, left, price; } cases[] = {{Day::Monday, 3, 0, 100}, {Day::Sunday, 1, 1, 100}, {Day::None, 4, 1, 200}};
+  const struct { Day today; int played, left, price; } cases[] = {
+      {Day::Monday, 3, 0, 100}, {Day::Sunday, 1, 1, 100}, {Day::None, 4, 1, 200}};
   for (auto& one : cases) {
     EXPECT_EQ(store.GetOtherDayOfWeekTotalPlayCount(one.today), one.played);
     EXPECT_EQ(store.GetTotalRetryReaminingCountAtOtherDayOfWeek(one.today), one.left);
@@ -60,8 +63,8 @@ TEST_F(DailyQuestTest, CountsWhatIsPlayedOnOtherDays) {
 TEST_F(DailyQuestTest, SumsUpTheStateOfASchedule) {
   using enum Server::Const::AppConst::EpisodeState;
   const struct { State first, second, both; } cases[] = {
-      {Hide, Hide, Hide},           {Complete, Complete, Complete}, {Complete, Unlocked, Unlocked}, {Cleared, Complete, Cleared},
-      {Complete, Hide, NotCleared}, {Cleared, NotCleared, NotCleared}};
+      {Hide, Hide, Hide},           {Complete, Complete, Complete}, {Complete, Unlocked, Unlocked},
+      {Cleared, Complete, Cleared}, {Complete, Hide, NotCleared},   {Cleared, NotCleared, NotCleared}};
   for (auto& one : cases) {
     Quest(10).State = one.first;
     Quest(11).State = one.second;
@@ -86,7 +89,8 @@ TEST_F(DailyQuestTest, FollowsTheServerAndThePlayersLevel) {
   store.ApplyDailyQuestSchedule({.DailyQuestScheduleId = 1});
   EXPECT_EQ(Told(), "");
 
-  store.ApplyAll({{.DailyQuestScheduleId = 99}}, {{.DailyQuestId = 10, .PlayCount = 5}, {.DailyQuestId = 20, .State = State::Complete}});
+  store.ApplyAll({{.DailyQuestScheduleId = 99}},
+                 {{.DailyQuestId = 10, .PlayCount = 5}, {.DailyQuestId = 20, .State = State::Complete}});
   EXPECT_EQ(Told(), "[not found master id:99] [The daily quest 10 has no state.] quests schedules");
   EXPECT_EQ(Quest(10).FreePlayCount, 0);
   EXPECT_EQ(Quest(20).State, State::Complete);

@@ -20,12 +20,14 @@ class DataStoreTest : public StoryTest {
     Settings::Load("settings.local");
     DataStoreManager::Create(&root);
     MasterDataManager::Release();
-    LoadRows<GameConstants>({{.TextKey = "ACTION_POINT_RECOVERY_TIME", .Value = "300"}, {.TextKey = "MAX_ACTION_POINT", .Value = "999"}});
-    LoadRows<PlayerLevels>({
-        {.Id = 1, .Level = 1, .NextLevelExp = 100, .MaxActionPoint = 50, .MaxPvpMember = 4, .MaxCharacterCount = 60, .MaxStillCount = 80},
-        {.Id = 2, .Level = 2, .NextLevelExp = 250, .MaxActionPoint = 100, .MaxPvpMember = 4, .MaxCharacterCount = 70, .MaxStillCount = 90},
-        {.Id = 3, .Level = 3, .NextLevelExp = 450, .MaxActionPoint = 100, .MaxPvpMember = 5, .MaxCharacterCount = 70, .MaxStillCount = 90},
-    });
+    LoadRows<GameConstants>({{.TextKey = "ACTION_POINT_RECOVERY_TIME", .Value = "300"},
+                             {.TextKey = "MAX_ACTION_POINT", .Value = "999"}});
+    LoadRows<PlayerLevels>({Level(1, 100, 50, 4), Level(2, 250, 100, 4), Level(3, 450, 100, 5)});
+  }
+
+  static PlayerLevelT Level(int level, int nextLevelExp, int maxActionPoint, int maxPvpMember) {
+    return {.Id = level, .Level = level, .NextLevelExp = nextLevelExp, .MaxActionPoint = maxActionPoint,
+            .MaxPvpMember = maxPvpMember, .MaxCharacterCount = 50 + 10 * level, .MaxStillCount = 70 + 10 * level};
   }
 
   // How often it has told of a change since the last question.

@@ -8,7 +8,7 @@ using Ids = std::vector<UserItemId>;
 class ItemDataTest : public DataStoreTest {
  protected:
   ItemDataTest() {
-    LoadRows<Items>({{.Id = 101, .Name = "ノート", .Category = 101, .Value = 50}, {.Id = 302, .Category = 302}, {.Id = 401, .Category = 401}});
+    LoadRows<Items>({{.Id = 101, .Category = 101}, {.Id = 302, .Category = 302}, {.Id = 401, .Category = 401}});
   }
   ItemDataStore& items = GetDataStore<ItemDataStore>();
 };
@@ -35,7 +35,8 @@ TEST_F(ItemDataTest, MarksWhatIsNewAndWhatHasBecomeMore) {
 }
 
 TEST_F(ItemDataTest, LeavesOutWhatNoTableKnows) {
-  items.Set({{.Id = 1, .ItemId = 999, .ItemCount = 1}, {.Id = 2, .ItemId = 302, .ItemCount = 1}, {.Id = 3, .ItemId = 998, .ItemCount = 1}});
+  items.Set({{.Id = 1, .ItemId = 999, .ItemCount = 1}, {.Id = 2, .ItemId = 302, .ItemCount = 1},
+             {.Id = 3, .ItemId = 998, .ItemCount = 1}});
   EXPECT_EQ(Told(), "[not found master id:999] [not found master id:998]");
   EXPECT_EQ(items.Items->size(), 1u);
   EXPECT_EQ(*items.NewItemIds, Ids{UserItemId(2)});

@@ -8,14 +8,16 @@ using Server::Models::UserMissionList;
 TEST_F(DataStoreTest, FollowsTheMissions) {
   LoadRows<Missions>({{.Id = 1, .Category = 1}, {.Id = 2, .Category = AppConst::MissionCategory::Event}});
   LoadRows<MissionLists>({{.Id = 10, .Category = 2, .MissionId = 1}, {.Id = 11, .Category = 3, .MissionId = 1},
-                      {.Id = 12, .Category = 5, .MissionId = 2, .Value1 = 77}, {.Id = 13, .Category = 5, .MissionId = 2, .Value1 = 78}});
-  LoadRows<MissionCategoryRewards>({{.Id = 1, .Category = 2, .ItemCount = 5}, {.Id = 2, .Category = 3}, {.Id = 3, .Category = 3}});
+                          {.Id = 12, .Category = 5, .MissionId = 2, .Value1 = 77},
+                          {.Id = 13, .Category = 5, .MissionId = 2, .Value1 = 78}});
+  LoadRows<MissionCategoryRewards>({{.Id = 1, .Category = 2, .ItemCount = 5}, {.Category = 3}, {.Category = 3}});
   auto& missions = GetDataStore<MissionDataStore>();
   EXPECT_THROW(missions.GetDailyMissionEndAt(), InvalidOperation);
 
   const DateTime end(2026, 4, 2), weekEnd(2026, 4, 6);
-  missions.Set({{.Id = 1, .MissionListId = 10, .Count = 4, .State = 2, .EndAt = end}, {.Id = 2, .MissionListId = 11, .State = 1, .EndAt = weekEnd},
-                {.Id = 3, .MissionListId = 12, .State = 1}, {.Id = 4, .MissionListId = 13, .State = 1}, {.Id = 5, .MissionListId = 12, .State = 2},
+  missions.Set({{.Id = 1, .MissionListId = 10, .Count = 4, .State = 2, .EndAt = end},
+                {.Id = 2, .MissionListId = 11, .State = 1, .EndAt = weekEnd}, {.Id = 3, .MissionListId = 12, .State = 1},
+                {.Id = 4, .MissionListId = 13, .State = 1}, {.Id = 5, .MissionListId = 12, .State = 2},
                 {.Id = 6, .MissionListId = 99}, {.Id = 7, .MissionListId = 10, .State = 3}});
   EXPECT_EQ(Told(), "[MasterData.MissionLists has no such row.] [未知のcaseです。 case value = 3]");
   EXPECT_EQ(missions.Dict.size(), 5u);

@@ -65,7 +65,8 @@ TEST_F(QuestStoresTest, MergesAdventProgress) {
   advent.ApplyDailyQuest({});
   advent.ApplyDailyQuest({{.AdventScheduleId = 5, .AdventQuestId = 1}});
   EXPECT_EQ(Told(), "");
-  advent.ApplyDailyQuest({{.AdventScheduleId = 5, .AdventQuestId = 1, .State = 0}, {.AdventScheduleId = 6, .AdventQuestId = 2}});
+  advent.ApplyDailyQuest({{.AdventScheduleId = 5, .AdventQuestId = 1, .State = 0},
+                          {.AdventScheduleId = 6, .AdventQuestId = 2}});
   EXPECT_EQ(Told(), "quests") << "a state of 0 is not the same as none";
   EXPECT_EQ(advent.GetUserAdventQuestsByScheduleId(5).size(), 1u);
   advent.SetAdventQuests({});

@@ -12,7 +12,8 @@ class ShopTest : public DataStoreTest {
     reply.Shops = {{.Id = 2, .Sequence = 2}, {.Id = 1, .InitialFreeUpdateCount = 1, .InitialUpdateCount = 4, .Sequence = 1}};
     reply.ShopItemUpdates = {{.ShopId = 1, .UpdateCount = 4, .Crystal = 200}, {.ShopId = 1, .UpdateCount = 1, .Crystal = 50},
                              {.ShopId = 1, .UpdateCount = 2, .Crystal = 100}};
-    reply.ShopItems = {{.Id = 12, .ShopId = 1, .StockCount = 3, .Sequence = 3}, {.Id = 5, .ShopId = 1, .Sequence = 1, .ProductIdGooglePlay = "gems"},
+    reply.ShopItems = {{.Id = 12, .ShopId = 1, .StockCount = 3, .Sequence = 3},
+                       {.Id = 5, .ShopId = 1, .Sequence = 1, .ProductIdGooglePlay = "gems"},
                        {.Id = 9, .ShopId = 1, .Sequence = 2}};
     for (auto& item : reply.ShopItems) {
       item.ShopItemDetailGroupId = item.Id;
@@ -34,7 +35,8 @@ class ShopTest : public DataStoreTest {
 
 TEST_F(ShopTest, PricesTheUpdatesOfALineup) {
   shops.Setup(reply);
-  const struct { int free, paid, price, atRate; } cases[] = {{0, 0, 0, 0}, {1, 0, 50, 45}, {1, 2, 100, 90}, {1, 3, 200, 180}, {1, 5, 200, 180}};
+  const struct { int free, paid, price, atRate; } cases[] = {
+      {0, 0, 0, 0}, {1, 0, 50, 45}, {1, 2, 100, 90}, {1, 3, 200, 180}, {1, 5, 200, 180}};
   for (auto& one : cases) {
     vip.ShopUpdateCostRate.Set(1);
     shops.UpdateUserUpdateShop({.ShopId = 1, .ShopItemIds = "5", .FreeUpdateCount = one.free, .UpdateCount = one.paid});
@@ -50,8 +52,8 @@ TEST_F(ShopTest, PricesTheUpdatesOfALineup) {
 
 TEST_F(ShopTest, LeavesOutWhatItCannotUnderstand) {
   reply.ShopItems.push_back({.Id = 77, .ShopId = 9});
-  reply.UserUpdateShopItems = {{.ShopId = 1, .ShopItemIds = "12:5:9"}, {.ShopId = 1, .ShopItemIds = "5:99"}, {.ShopId = 1, .ShopItemIds = ""},
-                               {.ShopId = 8, .ShopItemIds = "5"}};
+  reply.UserUpdateShopItems = {{.ShopId = 1, .ShopItemIds = "12:5:9"}, {.ShopId = 1, .ShopItemIds = "5:99"},
+                               {.ShopId = 1, .ShopItemIds = ""}, {.ShopId = 8, .ShopItemIds = "5"}};
   reply.UserLimitedShopItems = {{.ShopItemId = 99, .StockCount = 1}, {.ShopItemId = 12, .StockCount = 1}};
   shops.Setup(reply);
   EXPECT_EQ(Lineup(), (std::vector{5, 9, 12}));
@@ -74,14 +76,16 @@ TEST_F(ShopTest, CountsWhatCanStillBeBought) {
   shops.UpdateUserLimitedShopItem({});
   EXPECT_EQ(Told(), "shops");
   EXPECT_EQ(std::pair(Item(12).StockCount(), Item(12).StockCountMax()), std::pair(4, 6));
-  shops.UpdateProducts({{.ProductId = "gems", .PurchaseCount = 1, .PurchaseCountMax = 3}, {.ProductId = "other", .PurchaseCountMax = 1}});
+  shops.UpdateProducts({{.ProductId = "gems", .PurchaseCount = 1, .PurchaseCountMax = 3},
+                        {.ProductId = "other", .PurchaseCountMax = 1}});
   EXPECT_EQ(Item(5).StockCount(), 2);
 }
 
 TEST_F(ShopTest, KeepsTheMonthlyLimit) {
   EXPECT_FALSE(shops.IsOverMonthlyPaymentLimit(1'000'000)) << "unknown";
   const struct { int paid, limit, price; bool isOver; } cases[] = {
-      {4000, 5000, 1000, false}, {4000, 5000, 1001, true}, {4000, 0, 9999, false}, {2'000'000'000, 2'100'000'000, 2'000'000'000, true}};
+      {4000, 5000, 1000, false}, {4000, 5000, 1001, true}, {4000, 0, 9999, false},
+      {2'000'000'000, 2'100'000'000, 2'000'000'000, true}};
   for (auto& one : cases) {
     shops.UpdatePaymentInfo(one.paid, one.limit);
     EXPECT_EQ(shops.IsOverMonthlyPaymentLimit(one.price), one.isOver);

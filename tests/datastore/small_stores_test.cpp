@@ -1,4 +1,7 @@
 #include "data_store_test.h"
+#include "datastore/banner_version_data_store.h"
+#include "datastore/interior_data_store.h"
+#include "datastore/item_get_place_data_store.h"
 #include "datastore/local_user_data_store.h"
 #include "datastore/news_hide_today_data_store.h"
 #include "datastore/user_deck_data_store.h"
@@ -51,4 +54,35 @@ TEST_F(SmallStoresTest, HidesTheNewsForToday) {
   EXPECT_TRUE(*GetDataStore<NewsHideTodayDataStore>().IsHideToday);
   EXPECT_EQ(*GetDataStore<NewsHideTodayDataStore>().HideDate, DateTime::Today());
   EXPECT_EQ(NewsHideTodayDataStore::LoadReadDate(), DateTime(2026, 4, 1));
+}
+
+TEST_F(SmallStoresTest, AsksAgainWherePlacesMayHaveChanged) {
+  auto& places = GetDataStore<Velnor::Model::Item::ItemGetPlaceDataStore>();
+  EXPECT_TRUE(places.IsNeedCallApi());
+  GetItemPlaceResponse response{.NextUpdateTime = DateTime::Now().AddHours(1)};
+  response.EventQuestEpisodes = {{.Id = 4, .ActionPoint = 8}};
+  places.Set(response);
+  EXPECT_FALSE(places.IsNeedCallApi());
+  EXPECT_EQ(places.EventQuestEpisodeDict.at(4).ActionPoint, 8);
+  places.Set({.NextUpdateTime = DateTime::Now()});
+  EXPECT_TRUE(places.IsNeedCallApi());
+  EXPECT_TRUE(places.EventQuestEpisodeDict.empty());
+}
+
+TEST_F(SmallStoresTest, KeepsInteriorsThatAReplyLacks) {
+  auto& interiors = GetDataStore<Vuvo::InteriorDataStore>();
+  interiors.Set({{.InteriorId = 1, .ItemCount = 1}, {.InteriorId = 2, .ItemCount = 1}});
+  interiors.Apply({{.InteriorId = 2, .ItemCount = 4}, {.InteriorId = 2, .ItemCount = 5}});
+  EXPECT_EQ(interiors.Dict.at(1).ItemCount, 1);
+  EXPECT_EQ(interiors.Dict.at(2).ItemCount, 5);
+  interiors.Set({});
+  EXPECT_TRUE(interiors.Dict.empty());
+}
+
+TEST_F(SmallStoresTest, KnowsTheVersionOfABanner) {
+  auto& banners = GetDataStore<BannerVersionDataStore>();
+  EXPECT_EQ(banners.TryGetVersion("a.png"), std::nullopt);
+  banners.Apply({{.Url = "a.png", .Version = 3}, {.Url = "a.png", .Version = 4}});
+  EXPECT_EQ(banners.TryGetVersion("a.png"), 3);
+  EXPECT_EQ(banners.TryGetVersion("A.png"), std::nullopt);
 }

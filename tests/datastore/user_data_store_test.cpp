@@ -80,7 +80,8 @@ TEST_F(UserDataTest, SeesThatTheDayHasChanged) {
 }
 
 TEST_F(DataStoreTest, ReadsConstantsAndLevels) {
-  LoadRows<GameConstants>({{.Id = 1, .TextKey = "A", .Value = "007"}, {.Id = 2, .TextKey = "A", .Value = "8"}, {.Id = 3, .TextKey = "B", .Value = "1.5"}});
+  LoadRows<GameConstants>({{.Id = 1, .TextKey = "A", .Value = "007"}, {.Id = 2, .TextKey = "A", .Value = "8"},
+                           {.Id = 3, .TextKey = "B", .Value = "1.5"}});
   EXPECT_EQ(Constants::GetInt("A"), 7);
   EXPECT_EQ(Constants::GetFloat("B"), 1.5f);
   EXPECT_THROW(Constants::GetInt("B"), FormatError);

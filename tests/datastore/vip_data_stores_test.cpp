@@ -66,13 +66,15 @@ TEST_F(VipTest, CountsHowOftenAnEffectWasUsed) {
 }
 
 TEST_F(VipTest, PricesTheBattlesOfADay) {
-  LoadRows<PvpTickets>({{.Id = 1, .VipLevel = 0, .PlayCount = 4, .Crystal = 50}, {.Id = 2, .VipLevel = 0, .PlayCount = 5, .Crystal = 100},
+  LoadRows<PvpTickets>({{.Id = 1, .VipLevel = 0, .PlayCount = 4, .Crystal = 50},
+                        {.Id = 2, .VipLevel = 0, .PlayCount = 5, .Crystal = 100},
                         {.Id = 3, .VipLevel = 3, .PlayCount = 6, .Crystal = 30}});
   auto& pvp = GetDataStore<PvpDataStore>();
   EXPECT_EQ(*pvp.FreeTicketCount, 1);
   pvp.Setup();
   const struct { int vipLevel, played, playedFree, free, paid, price; } cases[] = {
-      {0, 0, 0, 3, 2, 0}, {2, 3, 3, 0, 2, 50}, {0, 4, 3, 0, 1, 100}, {0, 9, 3, 0, 0, 100}, {3, 4, 4, 1, 1, 0}, {7, 5, 5, 0, 1, 30}};
+      {0, 0, 0, 3, 2, 0},    {2, 3, 3, 0, 2, 50}, {0, 4, 3, 0, 1, 100},
+      {0, 9, 3, 0, 0, 100}, {3, 4, 4, 1, 1, 0},  {7, 5, 5, 0, 1, 30}};
   for (auto& one : cases) {
     user.VipLevel.Set(one.vipLevel);
     pvp.UpdateUserPvp({.FreePlayCount = one.playedFree, .PlayCount = one.played});
