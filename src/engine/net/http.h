@@ -24,7 +24,7 @@ struct HttpRequest {
 };
 
 struct HttpReply {
-  int status = 0;                              // 0 when no whole reply has come
+  int status = 0;                                // 0 when no whole reply has come
   std::map<std::string, std::string> headers{};  // by lower-case name
   std::string body{};
   std::string error{};  // what went wrong, a status of 400 and more included; else empty

@@ -13,26 +13,14 @@ namespace {
 using Engine::HttpReply;
 using Engine::HttpRequest;
 
-struct CryptRequest {
-  String Crypt;
-  WIRE(Crypt)
-};
-struct ResponseFormat {
-  int32_t ResultCode{};
-  String Crypt;
-  Engine::DateTime Time;
-  WIRE(ResultCode, Crypt, Time)
-};
-struct ErrorResponseFormat {
-  Record<ErrorObject> Error;
-  WIRE(Error)
-};
-
-const std::string& BodyKey() { return Api::TemporaryCommonKey.IsNull() ? Api::Profile().CryptoCommonKey : Api::TemporaryCommonKey; }
+const std::string& BodyKey() {
+  return Api::TemporaryCommonKey.IsNull() ? Api::Profile().CryptoCommonKey : Api::TemporaryCommonKey;
+}
 
 HttpRequest MakeRequest(const std::string& path, std::string json) {
   const ServerProfile& profile = Api::Profile();
-  HttpRequest request{.method = "POST", .url = path.find("://") == path.npos ? profile.BaseUri + path : path, .body = std::move(json)};
+  HttpRequest request{
+      .method = "POST", .url = path.find("://") == path.npos ? profile.BaseUri + path : path, .body = std::move(json)};
   if (profile.RequestEncryption) request.body = ToJson(CryptRequest{EncryptBody(request.body, BodyKey())});
   if (profile.TimeoutSeconds) request.timeout = static_cast<float>(profile.TimeoutSeconds);
   request.headers = {

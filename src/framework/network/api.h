@@ -3,19 +3,10 @@
 #include <functional>
 
 #include "engine/core/task.h"
-#include "framework/network/json.h"
+#include "framework/network/envelope.h"
 #include "framework/orsik_framework.h"
 
 namespace Orsik::Network {
-
-enum class ApiErrorType { ClientError, ServerError, NetworkError, CryptoError, JsonParseError };
-
-struct ErrorObject {
-  ApiErrorType ErrorType{};
-  int32_t ResponseCode{};  // of the network: the HTTP status, 0 without a reply
-  String Message, Trace;
-  WIRE_KEYS("ResponseCode,message,trace", ResponseCode, Message, Trace)
-};
 
 struct ApiModel {};  // what a call sends or brings that carries nothing
 

@@ -24,9 +24,11 @@ const std::string commonKey = "common key 16 characters and more", sessionKey = 
 
 TEST(Signing, AgreesWithTheServer) {
   EXPECT_EQ(Sign("/app/make_session", "", "", "secret"), "915cfed9849401786ac5dbed7fd1cdec671d04d6d07b7e47e9e2d49209c24343");
-  EXPECT_EQ(Sign("/base/account/login", R"({"a":1})", "s1", "secret"), "d00b0de8c6c8f29d592e08b7346de34d34f071eb0314d81a924d7f47407aa217");
+  EXPECT_EQ(Sign("/base/account/login", R"({"a":1})", "s1", "secret"),
+            "d00b0de8c6c8f29d592e08b7346de34d34f071eb0314d81a924d7f47407aa217");
   EXPECT_EQ(DecryptBody("MDEyMzQ1Njc4OWFiY2RlZnZqVms3YkVkWFhoOUpHY3dRLytMUGc9PQ==", commonKey), "");
-  EXPECT_EQ(DecryptBody("MDEyMzQ1Njc4OWFiY2RlZjcwMWNpaFUrRFR6cC9pTlRHYSszVGdFdTluYW5xaXR3eWk3MHhjMm9yVHc9", commonKey), R"({"category_id":7})");
+  EXPECT_EQ(DecryptBody("MDEyMzQ1Njc4OWFiY2RlZjcwMWNpaFUrRFR6cC9pTlRHYSszVGdFdTluYW5xaXR3eWk3MHhjMm9yVHc9", commonKey),
+            R"({"category_id":7})");
 
   const std::string once = EncryptBody("", commonKey), twice = EncryptBody("", commonKey);
   EXPECT_EQ(once.size(), 56u);
@@ -41,7 +43,7 @@ TEST(Signing, AgreesWithTheServer) {
 class ApiTest : public StoryTest {
  protected:
   ApiTest() {
-    Api::Profile() = {.BaseUri = "https://game/base", .HashSecret = "secret", .CryptoCommonKey = commonKey, .RequestEncryption = false};
+    Api::Profile() = {"https://game/base", "secret", commonKey, false};
     Engine::performExchange = [this](const HttpRequest& request) {
       sent = request;
       return reply;
@@ -106,7 +108,7 @@ TEST_F(ApiTest, TurnsEveryFailureIntoAnAnswer) {
   const std::string time = R"("time":"2024-03-01T09:05:07Z")";
   const struct { HttpReply reply; int result; ApiErrorType type; int responseCode; std::string message; } cases[] = {
       {{.error = "no connection"}, -1, ApiErrorType::NetworkError, 0, "no connection"},
-      {{.status = 500, .body = R"({"result_code":5})", .error = "status 500"}, -1, ApiErrorType::NetworkError, 500, "status 500"},
+      {{.status = 500, .body = R"({"result_code":5})", .error = "broken"}, -1, ApiErrorType::NetworkError, 500, "broken"},
       {{.status = 200, .body = "<html>"}, -1, ApiErrorType::JsonParseError, 0,
        "expected an object, found an unknown character at byte 0"},
       {{.status = 200, .body = R"({"result_code":0,"value":"x"})"}, -1, ApiErrorType::JsonParseError, 0,
@@ -114,7 +116,7 @@ TEST_F(ApiTest, TurnsEveryFailureIntoAnAnswer) {
       {{.status = 200, .body = R"({"result_code":0,"time":"soon"})"}, -1, ApiErrorType::ClientError, 0,
        "invalid datetime format. value:soon"},
       {{.status = 200, .body = R"({"result_code":101,)" + time + "}"}, 101, ApiErrorType::ServerError, 200, ""},
-      {{.status = 200, .body = R"({"result_code":311,)" + time + R"(,"error":{"ResponseCode":311,"message":"no","trace":null}})"},
+      {{.status = 200, .body = R"({"result_code":311,)" + time + R"(,"error":{"ResponseCode":311,"message":"no"}})"},
        311, ApiErrorType::ServerError, 311, "no"},
   };
   for (auto& [answer, result, type, responseCode, message] : cases) {

@@ -31,9 +31,9 @@ const std::string unset =
     R"({"id":0,"skill_id_1":0,"is_rule":false,"name":null,"start_at":"0001-01-01T00:00:00","win_rate":null,"login_at":null,)"
     R"("inside":null,"rows":null,"ids":null,"drops":null})";
 const std::string full =
-    R"({"id":-5,"skill_id_1":9007199254740993,"is_rule":true,"name":"夜\t\"\\/","start_at":"2024-03-01T09:05:07Z","win_rate":3,)"
-    R"("login_at":"2024-03-01T09:05:07.5000000+09:00","inside":{"category_id":1},"rows":[{"category_id":2},{"category_id":3}],)"
-    R"("ids":[],"drops":[[{"category_id":4}],null]})";
+    R"({"id":-5,"skill_id_1":9007199254740993,"is_rule":true,"name":"夜\t\"\\/","start_at":"2024-03-01T09:05:07Z",)"
+    R"("win_rate":3,"login_at":"2024-03-01T09:05:07.5000000+09:00","inside":{"category_id":1},)"
+    R"("rows":[{"category_id":2},{"category_id":3}],"ids":[],"drops":[[{"category_id":4}],null]})";
 
 std::string Again(std::string_view text) { return ToJson(FromJson<Sample>(text)); }
 std::string Replaced(std::string text, const std::string& part, const std::string& by) {

@@ -1,0 +1,17 @@
+#pragma once
+#include "master.h"
+#include "net/endpoints/account.h"
+#include "net/endpoints/vuvo.h"
+
+// A player and all that he owns, in the records that the client gets.
+struct Player {
+  Orsik::Network::String Uuid;
+  Orsik::Network::Record<Server::Models::LoginResponse> Holdings;
+  Orsik::Network::Record<Server::Models::GetUserAgitsResponse> Room;
+  int64_t LastId{};
+  WIRE(Uuid, Holdings, Room, LastId)
+
+  static Player New(int id, const std::string& nickname, const Master& master);
+  void Grant(const Master& master, int category, int referenceId, int count);
+  Server::Models::User& User() { return *Holdings->User; }
+};
