@@ -6,8 +6,10 @@
 #include "core/text_manager.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/constants.h"
-#include "datastore/data_store.h"
+#include "datastore/daily_quest_data_store.h"
+#include "datastore/pvp_data_store.h"
 #include "datastore/user_data_store.h"
+#include "datastore/vip_effect_data_store.h"
 #include "engine/base/preferences.h"
 #include "engine/base/type_name.h"
 #include "engine/core/frame.h"
@@ -73,6 +75,9 @@ Task<int> GameManager::SetupMasterData(std::string masterCryptoKey) {
     co_await MasterDataManager::LoadAsync(std::move(masterCryptoKey));
     TextManager::LoadRemote();
     SoundManager::Instance()->LoadRemoteSoundMaster();
+    Model::GetDataStore<Model::VipEffectDataStore>().Setup();
+    Model::GetDataStore<Model::PvpDataStore>().Setup();
+    Model::GetDataStore<Model::DailyQuestDataStore>().Setup();
     SetFPS(Constants::GetInt("APP_FPS"));
   } catch (const std::exception& failure) {
     LogError("サーバーマスターデータの読込に失敗した。");

@@ -6,7 +6,7 @@
 #include "datastore/vip_effect_data_store.h"
 #include "engine/base/format.h"
 #include "masterdata/master_data_manager.h"
-#include "net/server_date_time.h"
+#include "net/utility.h"
 
 namespace Velnor::Model {
 

@@ -1,6 +1,6 @@
 #include "datastore/item_data.h"
 
-#include "net/server_date_time.h"
+#include "net/utility.h"
 
 namespace Velnor::Model::Item {
 

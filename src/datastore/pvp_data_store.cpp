@@ -29,7 +29,7 @@ void PvpDataStore::UpdateUserPvp(const UserPvp& userPvp) {
 }
 
 void PvpDataStore::Update() {
-  const auto atOrLast = [](auto& list, int place) -> auto& { return list.at(std::clamp<int>(place, 0, std::ssize(list) - 1)); };
+  const auto atOrLast = [](auto& list, std::size_t place) -> auto& { return list.at(std::min(place, list.size() - 1)); };
   const std::vector<int>& prices = atOrLast(pvpTicketPriceTable, *GetDataStore<UserDataStore>().VipLevel);
   FreeTicketCountMax.Set(static_cast<int>(std::ranges::count(prices, 0)));
   PaidTicketCountMax.Set(static_cast<int>(std::ranges::count_if(prices, [](int price) { return price > 0; })));

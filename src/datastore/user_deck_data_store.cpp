@@ -1,6 +1,6 @@
 #include "datastore/user_deck_data_store.h"
 
-#include "net/server_date_time.h"
+#include "net/utility.h"
 
 namespace Velnor::Model {
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/base/date_time.h"
-#include "engine/base/error.h"
 #include "engine/core/clock.h"
 
 namespace Server {
@@ -13,12 +12,5 @@ struct ServerDateTime {
   Engine::DateTime Now() const { return DateTime.AddSeconds(Engine::unscaledClock.Now() - since); }
   bool operator==(const ServerDateTime&) const = default;
 };
-
-namespace Utility {
-inline bool IntToBool(int value) {
-  if (value != 0 && value != 1) throw Engine::OutOfRange("valueは0か1です。value=" + std::to_string(value));
-  return value;
-}
-}  // namespace Utility
 
 }  // namespace Server
