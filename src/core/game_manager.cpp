@@ -38,7 +38,7 @@ void GameManager::Initialize() {
   Adopt<SoundManager>(*object);
   Adopt<FadeManager>(*object);
   MediaMiddlewareManager::Instance();
-  Model::dataManager = Model::DataStoreManager::Create(object.Get());
+  Model::DataStoreManager::Create(object.Get());
   if (const int* first = TableOf(SceneName()).Find(Scenes::Active().name)) currentSceneName = static_cast<SceneName>(*first);
   isInitialized = true;
 }

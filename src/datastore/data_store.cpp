@@ -2,8 +2,8 @@
 
 namespace Velnor::Model {
 
-Ref<DataStoreManager> DataStoreManager::Create(Object* parent) {
-  return dataManager = &Object::Create("DataStoreManager", parent).Add<DataStoreManager>();
+void DataStoreManager::Create(Object* parent) {
+  dataManager = &Object::Create("DataStoreManager", parent).Add<DataStoreManager>();
 }
 
 void DataStoreManager::Add(DataStoreBase& store) {

@@ -32,7 +32,7 @@ class DataStoreBase : public VorbexBase {
 // Makes each store on first request, and keeps it.
 class DataStoreManager final : public VorbexBase {
  public:
-  static Ref<DataStoreManager> Create(Object* parent);
+  static void Create(Object* parent);
 
   template <std::derived_from<DataStoreBase> T>
   T& GetDataStore() {
@@ -56,7 +56,7 @@ class DataStoreManager final : public VorbexBase {
   std::vector<DataStoreBase*> list;  // they stand on the same object and go with it
 };
 
-inline auto& dataManager = *new Ref<DataStoreManager>;  // GameManager sets it
+inline auto& dataManager = *new Ref<DataStoreManager>;  // none before the game has come up
 
 // GetDataStore<UserDataStore>().Gold
 template <class T>
