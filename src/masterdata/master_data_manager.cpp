@@ -87,6 +87,8 @@ void Release() {
 }
 int ReleaseCount() { return releases; }
 
+bool IsLoaded(const char* table) { return tables.contains(MasterData::FileKey(table)); }
+
 const std::string* FindBytes(const char* table) {
   const auto found = tables.find(MasterData::FileKey(table));
   if (found != tables.end()) return found->second;

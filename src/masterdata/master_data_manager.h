@@ -26,6 +26,10 @@ void Release();                                   // what is asked for next come
 const std::string* FindBytes(const char* table);  // none, and a line in the log, when it isn't loaded
 int ReleaseCount();
 
+bool IsLoaded(const char* table);
+template <class List>
+bool IsLoaded() { return IsLoaded(List::GetFullyQualifiedName()); }
+
 // Empty while it isn't loaded.
 template <class List>
 const MasterData::Table<List>& Get() {
