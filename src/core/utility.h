@@ -14,6 +14,7 @@ constexpr float ByteToMB = 1.0f / (1 << 20);
 
 bool Draw(int rate);  // true in `rate` of a hundred cases
 constexpr float ToSeconds(int frame) { return frame / 30.0f; }
+inline constexpr const char* applicationVersion = "1.0.0";
 // The desktop build calls itself Android.
 constexpr int GetPlatformId() { return Server::Const::AppConst::AndroidPlatformId; }
 constexpr const char* GetPlatformName() { return "Android"; }

@@ -17,12 +17,13 @@ using Server::Const::MasterConst;
 using ReactionType = NetworkModelBase::ReactionType;
 
 CallStage callStage{
-    .cover = [](bool) { return nullptr; },
+    .cover = [](bool) { return Subscription(); },
     .ask = [](ApiErrorNotice message) -> Task<bool> {
       LogError(message.Title + ": " + message.Message);
       co_return false;
     },
     .changeScene = [](SceneName next) { GameManager::ChangeScene(next); },
+    .prepareDownloads = []() -> Task<bool> { co_return true; },
 };
 
 [[noreturn]] static void ThrowUnknown(const std::string& what) { throw InvalidOperation("未知のcaseです。 case " + what); }

@@ -2,7 +2,9 @@
 #include "core/scene_name.h"
 #include "core/velnor.h"
 #include "engine/core/clock.h"
+#include "net/constants.h"
 #include "net/endpoint.h"
+#include "net/records.h"
 
 namespace Velnor {
 
@@ -14,9 +16,10 @@ struct ApiErrorNotice {
 
 // What a player sees of a call. Tests put their own here.
 struct CallStage {
-  std::function<std::shared_ptr<void>(bool isNowLoading)> cover;  // the screen, as long as it is held
-  std::function<Task<bool>(ApiErrorNotice)> ask;                 // whether the player presses the button that tries again
+  std::function<Subscription(bool isNowLoading)> cover;  // the screen, as long as it is held
+  std::function<Task<bool>(ApiErrorNotice)> ask;         // whether the player presses the button that tries again
   std::function<void(SceneName)> changeScene;
+  std::function<Task<bool>()> prepareDownloads;  // finds out what assets and media there are
 };
 extern CallStage callStage;
 
@@ -33,6 +36,25 @@ struct ApiReply : Server::ApiResponse<T> {
 class NetworkModelBase : public Orsik::ModelBase {
  public:
   enum class ReactionType { None, MoveTitle, MoveHome, Retry, MoveAdvent };
+
+  struct ServerInfo {
+    int ResultCode = 0;
+    std::string MasterCryptoKey{};
+    Server::Const::MasterConst::ClientUpdateType UpdateType{};
+  };
+  // The first call of a run. It ends the session, and follows the server to the address that it names.
+  Task<ServerInfo> RequestGetServerInfo(std::string uuid, int userId);
+  // Everything that a player needs and the client doesn't bring: whether it is there now.
+  Task<bool> SetupRemoteData(std::string uuid, int userId);
+
+  // What a reply says about the player's things, for the stores.
+  void UpdateUser(const Server::Models::User& user);
+  void UpdateUserDecks(const Server::Models::List<Server::Models::UserDeck>& decks);
+  void UpdateUserItems(const std::vector<Server::Models::UserItem>& items, bool isLogin = false);
+  void UpdateUserInteriors(const std::vector<Server::Models::UserInterior>& interiors);
+  void UpdateUserVipEffects(const std::vector<Server::Models::UserVipEffect>& effects);
+  void UpdateUserMissionLists(const std::vector<Server::Models::UserMissionList>& missions);
+  void UpdateUserCategoryMissionAllClears(const std::vector<Server::Models::UserCategoryMissionAllClear>& allClears);
 
  protected:
   // Covers the screen, tries again what may work a moment later, and tells the player of what doesn't.
@@ -71,6 +93,7 @@ class NetworkModelBase : public Orsik::ModelBase {
  private:
   static bool MayWorkLater(const Server::ApiResponse<>& response);
   Task<Checked> Finish(Server::ApiResponse<> response);
+  Task<int> RequestGetRemoteData(std::string masterCryptoKey);  // 0, or the error code
 };
 
 }  // namespace Velnor

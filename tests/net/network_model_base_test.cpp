@@ -52,7 +52,7 @@ class CallApiTest : public DataStoreTest {
     };
     callStage.cover = [](bool) {
       Tell("cover");
-      return std::make_shared<Held>("cover");
+      return Subscription([] { Tell("-cover"); });
     };
     callStage.ask = [this](ApiErrorNotice message) {
       Tell(message.Title);
@@ -95,6 +95,34 @@ TEST_F(CallApiTest, RetriesAsksAndReacts) {
     const int year = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now().Year();
     EXPECT_EQ(year, isSuccess ? 2030 : 2020) << "only a success sets the clock";
   }
+}
+
+TEST_F(CallApiTest, FollowsTheServerButNotForEver) {
+  auto* model = Make<SampleModel>();
+  std::string named;
+  int calls = 0;
+  Engine::performExchange = [&](const Engine::HttpRequest& request) -> Engine::HttpReply {
+    ++calls;
+    const std::string host = named == "other" ? request.url.substr(0, request.url.find("/app")) + "1" : named;
+    const std::string rest = R"(","master_crypto_key":"key","forced_update":1,"asset_bundle_hostname":"files"})";
+    return {.status = 200, .body = R"({"hostname":")" + host + rest};
+  };
+  const struct { const char *first, *named; int result, calls; } cases[] = {
+      {"https://game", "https://game", 0, 1},
+      {"https://game", "https://new", 0, 2},
+      {"https://game", "http://elsewhere", -1, 1},
+      {"https://game", "other", -1, 6},
+  };
+  for (auto& one : cases) {
+    Orsik::Network::Api::Profile().BaseUri = one.first;
+    named = one.named;
+    calls = 0;
+    const auto info = Await(model->RequestGetServerInfo("uuid", 5));
+    EXPECT_EQ(info.ResultCode, one.result) << one.named;
+    EXPECT_EQ(calls, one.calls) << one.named;
+    EXPECT_EQ(info.MasterCryptoKey, one.result ? "" : "key");
+  }
+  EXPECT_EQ(Orsik::Network::Api::AssetBundleHostname, "files");
 }
 
 TEST_F(CallApiTest, SaysWhatAProgrammerForgot) {

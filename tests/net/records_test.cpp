@@ -17,7 +17,8 @@ using Orsik::Network::ToJson;
 
 // The server's own spelling, where it differs from the other records'.
 TEST(Records, KeepTheServersKeys) {
-  EXPECT_EQ(ToJson(UserProfile{}), R"({"userId":0,"identificationKey":null,"nickname":null,"lastPlayedAt":"0001-01-01T00:00:00"})");
+  EXPECT_EQ(ToJson(UserProfile{}),
+            R"({"userId":0,"identificationKey":null,"nickname":null,"lastPlayedAt":"0001-01-01T00:00:00"})");
   EXPECT_EQ(ToJson(SaveTutorialRequest{.TutorialId = 131}), R"({"tutorial_id":131,"value1":null,"value2":null})");
   EXPECT_NE(ToJson(GachaManagement{.Rarity6Weight = 6}).find(R"("rarity6_weight":6)"), std::string::npos);
   EXPECT_EQ(ToJson(ContinueQuestRequest{.UserQuestTransactionId = 1ll << 40}),

@@ -30,6 +30,12 @@ std::string Part(const Url& url, CURLUPart part) {
   return text;
 }
 
+bool IsHere(const Url& url) {
+  const std::string host = Part(url, CURLUPART_HOST);
+  return host == "127.0.0.1" || host == "[::1]" || host == "localhost";
+}
+bool IsEncrypted(const Url& url) { return Part(url, CURLUPART_SCHEME) == "https"; }
+
 struct Transfer {
   HttpReply reply;
   HttpProgress& progress;
@@ -66,9 +72,7 @@ HttpReply Perform(const HttpRequest& request) {
   if (prepared || !curl) return {.error = "The network library can't start."};
 
   const Url url = Parse(request.url);
-  const std::string host = Part(url, CURLUPART_HOST);
-  const bool isHere = host == "127.0.0.1" || host == "[::1]" || host == "localhost";
-  if (!isHere && Part(url, CURLUPART_SCHEME) != "https") return {.error = "Only https may leave this machine."};
+  if (!IsHere(url) && !IsEncrypted(url)) return {.error = "Only https may leave this machine."};
 
   std::unique_ptr<curl_slist, Freed<curl_slist_free_all>> headers(curl_slist_append(nullptr, "Expect:"));
   for (auto& [name, value] : request.headers) curl_slist_append(headers.get(), (name + ": " + value).c_str());
@@ -78,7 +82,7 @@ HttpReply Perform(const HttpRequest& request) {
   curl_easy_reset(curl);
   curl_easy_setopt(curl, CURLOPT_CURLU, url.get());
   curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
-  if (isHere) curl_easy_setopt(curl, CURLOPT_PROXY, "");
+  if (IsHere(url)) curl_easy_setopt(curl, CURLOPT_PROXY, "");
   if (request.method != "GET") {
     curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
     curl_easy_setopt(curl, CURLOPT_POSTFIELDS, request.body.data());
@@ -127,6 +131,14 @@ Task<HttpReply> Exchange(HttpRequest request) {
       requestWorkers);
 }
 
+bool MayReach(const std::string& url) {
+  try {
+    const Url parsed = Parse(url);
+    return IsHere(parsed) || IsEncrypted(parsed);
+  } catch (const FormatError&) {
+    return false;
+  }
+}
 std::string PathOf(const std::string& url) { return Part(Parse(url), CURLUPART_PATH); }
 
 }  // namespace Engine

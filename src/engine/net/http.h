@@ -37,6 +37,7 @@ Task<HttpReply> Exchange(HttpRequest request);
 // What happens on a worker meanwhile. Tests put a server of their own here.
 extern std::function<HttpReply(const HttpRequest&)> performExchange;
 
+bool MayReach(const std::string& url);       // https, or this machine
 std::string PathOf(const std::string& url);  // as it is sent, without host and query; a FormatError when it is no address
 
 }  // namespace Engine

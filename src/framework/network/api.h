@@ -30,6 +30,7 @@ struct Api {
   static inline String SessionId, TemporaryCommonKey;
   // What the server checks before it answers.
   static inline std::string MasterDataVersionHash, ClientVersion, AssetBundleVersionHash;
+  static inline std::string AssetBundleHostname;  // where everything that is downloaded lies: assets, media, web pages
   static ServerProfile& Profile() { return FrameworkSettings::Object().CurrentProfile; }
 
   // `path` follows the profile's address, or is an address itself.
