@@ -15,8 +15,8 @@ class Label : public Graphic, public TextStyle, public IMeasured {
   Color outlineColor{0, 0, 0, 1};
   Vec2 shadow;        // how far it falls; 0,0: there is none
   Color shadowColor{0, 0, 0, 1};
-  LAYOUT_OF(Graphic, Label, text, fontSize, weight, align, verticalAlign, overflow, lineSpacing, wraps, hasTags, outline,
-            outlineColor, shadow, shadowColor);
+  LAYOUT_OF(Graphic, Label, text, fontSize, weight, align, verticalAlign, overflow, lineSpacing, letterSpacing, wraps, hasTags,
+            outline, outlineColor, shadow, shadowColor);
 
   Label() { takesPointers = false; }
   Vec2 PreferredSize(float width = TextLayout::unlimited) override;

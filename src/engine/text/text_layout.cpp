@@ -41,7 +41,7 @@ void TextLayout::ShapeCharacters() {
         shape.offset.x += (style.pitch * count - advance) / 2;
         advance = style.pitch * count;
       }
-      for (int i = shape.character; i < last; ++i) advances[i] += advance / count;
+      for (int i = shape.character; i < last; ++i) advances[i] += advance / count + this->style.letterSpacing;
     }
     if (end < Length() && codes[end] == '\n') ++end;
   }

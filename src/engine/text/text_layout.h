@@ -16,6 +16,7 @@ struct TextStyle {
   VerticalAlign verticalAlign = VerticalAlign::Middle;
   Overflow overflow = Overflow::Show;
   float lineSpacing = 1.5f;  // from line to line, in sizes
+  float letterSpacing = 0;   // free room behind each character
   bool wraps = true;
   bool hasTags = true;
   bool operator==(const TextStyle&) const = default;

@@ -126,6 +126,10 @@ TEST(TextLayout, FitsTheRoomThatItHas) {
   TextLayout layout(text, Plain(30));  // the size that it asks for is enough
   layout.Place({0, 0, layout.Measure().x, 0});
   EXPECT_EQ(layout.LineCount(), 1);
+
+  TextStyle spread = Plain(30);
+  spread.letterSpacing = 10;
+  EXPECT_FLOAT_EQ(TextLayout("雨の街", spread).Measure().x, 3 * 40);
 }
 
 static bool AreNear(const Rect& a, const Rect& b) {
