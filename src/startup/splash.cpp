@@ -1,0 +1,83 @@
+#include "core/fade_manager.h"
+#include "core/game_manager.h"
+#include "core/header_history.h"
+#include "core/velnor_scene_base.h"
+#include "engine/motion/tween.h"
+#include "engine/ui/button.h"
+
+namespace Velnor {
+
+// A panel: the mark of the makers, a notice.
+class TitleSplash : public ViewBase {
+ public:
+  Color BackColor;  // what lies behind it
+  LAYOUT_OF(ViewBase, TitleSplash, BackColor, waitTime);
+
+  Task<> PlayAnimation() {
+    const auto group = object->Get<CanvasGroup>();
+    group->alpha = 0;
+    object->SetActive(true);
+    sequence = Sequence(this).Append(Fade(group, 1, 0.5f)).AppendInterval(waitTime).Append(Fade(group, 0, 0.5f));
+    co_await sequence;
+  }
+  void Hide() {
+    sequence.Kill();
+    object->SetActive(false);
+  }
+
+ private:
+  float waitTime = 3;
+  Tween sequence;
+};
+
+class TitleSplashView : public ViewBase {
+ public:
+  LAYOUT_OF(ViewBase, TitleSplashView, background, splashes, button);
+
+  Task<> Play() {
+    for (auto& splash : splashes) {
+      if (background->color != splash->BackColor) co_await Tint(background, splash->BackColor, 0.2f);
+      co_await FirstOf(splash->PlayAnimation(), button->OnClick().First());  // a tap goes on to the next one
+      splash->Hide();
+    }
+  }
+
+ private:
+  Ref<Image> background;
+  std::vector<Ref<TitleSplash>> splashes;
+  Ref<Button> button;
+};
+
+class TitleSplashPresenter : public PresenterBase {
+ public:
+  LAYOUT_OF(PresenterBase, TitleSplashPresenter, view);
+
+  Task<> Enter() {
+    co_await AllOf(FadeManager::Instance()->FadeIn(), view->Play());
+    GameManager::ChangeScene(SceneName::Title);
+  }
+
+ protected:
+  void Initialize() override { isInitialized = true; }
+
+ private:
+  Ref<TitleSplashView> view;
+};
+
+// The first screen: a few panels, then the title.
+class TitleSplashScene : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, TitleSplashScene, presenter);
+
+ protected:
+  void OnAwake() override { FadeManager::Instance()->HideScreen(); }
+  Task<> CoEntranceDirection(SceneName) override {
+    HeaderHistory::Instance()->DeleteAll();
+    co_await presenter->Enter();
+  }
+
+ private:
+  Ref<TitleSplashPresenter> presenter;
+};
+
+}  // namespace Velnor
