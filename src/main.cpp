@@ -11,6 +11,7 @@
 
 #include "app/local_server.h"
 #include "core/camera_setter.h"
+#include "core/velnor_scene_base.h"
 #include "engine/base/error.h"
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
@@ -110,6 +111,10 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
     Scenes::End();
     execv("/proc/self/exe", raw.data());
     throw ContentError("the program can't start again");
+  };
+  Driver::hasEntered = [](const Object& scene) {
+    const auto root = scene.GetBelow<Velnor::VelnorSceneBase>();
+    return !root || root->HasEntered();
   };
   const auto line = arguments.find("--line");
   Driver::Play(path, line == arguments.end() ? 1 : std::stoi(line->second), [&](auto& word, auto& rest, int next) {

@@ -45,6 +45,12 @@ void CameraSetter::ReInitializeDepth(int depth) {
   Setup();
 }
 
+void CameraSetter::SetDepth(DepthType depth) {
+  Depth = depth;
+  object->layer = static_cast<int>(std::ranges::find(bands, depth, &Band::depth) - std::begin(bands));
+  Setup();
+}
+
 static std::string Hexadecimal(uint32_t bits) {
   char digits[9];
   std::snprintf(digits, sizeof digits, "%08X", bits);

@@ -23,6 +23,7 @@ class CameraSetter : public VorbexBase {
 
   void Setup();
   void ReInitializeDepth(int depth);  // within the band: a higher one draws later
+  void SetDepth(DepthType depth);
   int GetDepthOffset() const { return DepthOffset; }
   void OnCreate() override;
   LAYOUT_OF(VorbexBase, CameraSetter, Type, Depth, DepthOffset);

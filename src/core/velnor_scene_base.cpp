@@ -40,6 +40,7 @@ Task<> VelnorSceneBase::Begin() {
 }
 
 Task<> VelnorSceneBase::Enter(SceneName prevSceneName) {
+  hasEntered = true;
   if (initializeBGM != BGMType::None) SoundManager::Instance()->BGM->Play(initializeBGM, 0.25f);
   subScenes.clear();
   for (auto& name : PreloadScenes)
@@ -51,6 +52,7 @@ Task<> VelnorSceneBase::Enter(SceneName prevSceneName) {
 }
 
 Task<> VelnorSceneBase::Exit(SceneName nextSceneName) {
+  hasEntered = false;
   std::vector<Task<>> exits;
   for (auto& sub : subScenes)
     if (sub) exits.push_back(sub->Exit());

@@ -35,6 +35,7 @@ class VelnorSceneBase : public SceneBase {
   Task<> Enter(SceneName prevSceneName);
   Task<> Exit(SceneName nextSceneName);
   virtual void Hide();
+  bool HasEntered() const { return hasEntered; }
 
   void OnCreate() override;
   void OnStart() override;
@@ -51,6 +52,7 @@ class VelnorSceneBase : public SceneBase {
  private:
   Task<> Begin();
   BGMType initializeBGM = BGMType::None;
+  bool hasEntered = false;
   std::vector<Ref<VelnorSubSceneBase>> subScenes;
 };
 

@@ -1,21 +1,14 @@
 #include "core/game_manager.h"
 
 #include "core/back_key.h"
-#include "core/camera_setter.h"
 #include "core/fade_manager.h"
+#include "core/game_test.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/data_store.h"
 #include "datastore/user_data_store.h"
-#include "engine/base/settings.h"
 #include "engine/input/input.h"
-#include "engine/scene/layout_files.h"
-#include "engine/sound/sound.h"
-#include "framework/orsik_framework.h"
 #include "masterdata/rows.h"
 #include "masterdata/tables/game_constants.h"
-#include "own_data_folder.h"
-
-using namespace Velnor;
 
 struct ShopArguments {
   int tab = 0;
@@ -37,32 +30,14 @@ class SampleScene : public VelnorSceneBase {
   }
 };
 
-// The game's own managers, with screens of the test.
-class Game : public LayoutFilesTest {
+class Game : public GameTest {
  protected:
   Game() {
-    Settings::Load("settings.local");
-    layerNames = LayerNames();
-    Sound::Start(Sound::Output::Frames);
-    FrameworkSettings::Object().LocalMasters = {"local_texts", "local_api_error_messages", "local_bgm_cues", "local_se_cues", "local_movie_files"};
-    std::filesystem::create_directories(folder);
-    for (const char* part : {"resources", "animators", "clips", "pictures", "MasterData", "Sound", "pieces"})
-      std::filesystem::create_directory_symlink(std::filesystem::absolute("build/content") / part, folder + "/" + part);
     for (const char* scene : {"Home", "Shop", "ItemList", "Vip"}) {
       Write("scenes/" + std::string(scene), "SampleScene root wholeCanvasGroup=all" + std::string(scene == std::string("Home") ? " PreloadScenes=Shop" : "") +
                                                 "\nCamera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n  CanvasGroup all\n");
     }
-    logHandler = [](LogType type, const std::string& text) { if (type != LogType::Info) Tell("[" + text + "]"); };
   }
-  ~Game() override { Sound::End(); }
-  static std::string Play(float seconds) {
-    for (float passed = 0; passed < seconds; passed += 0.05f) {
-      Workers::AwaitAll();
-      RunFrame(0.05f);
-    }
-    return Told();
-  }
-  OwnDataFolder data;
 };
 
 TEST_F(Game, ChangesScreensAndGoesBack) {

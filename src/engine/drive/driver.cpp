@@ -66,6 +66,7 @@ static bool TakesInput(const Object& object) {
 
 // A scene takes input when one of its controls does; one without controls, when it is shown.
 static bool SceneTakesInput(const Object& root) {
+  if (!Driver::hasEntered(root)) return false;
   const auto controls = root.AllBelow<Control>();
   if (std::ranges::none_of(controls, [](auto& one) { return one->IsRunning(); })) return true;
   return std::ranges::any_of(controls, [](auto& one) { return one->IsRunning() && TakesInput(*one->object); });
@@ -104,11 +105,12 @@ static bool AdvanceUntil(const std::function<bool()>& condition) {
   return true;
 }
 
+// No finger is quicker, and screens count on that.
 static void Tap(const Object& object) {
   Input::Press(0, MiddleOf(object));
-  RunFrame(frameTime);
+  Advance(0.08f);
   Input::Release(0);
-  RunFrame(frameTime);
+  Advance(0.3f);
 }
 
 static void WaitFor(const std::string& name) {

@@ -23,6 +23,9 @@ class Driver {
   // Lines that only the program can carry out; false: it doesn't know the word. `line` is where the script goes on afterwards.
   using Command = std::function<bool(const std::string& word, const std::string& rest, int line)>;
 
+  // Whether a scene that is loaded has begun to show itself.
+  static inline std::function<bool(const class Object& scene)> hasEntered = [](auto&) { return true; };
+
   // Runs the script from that line on. Raises a ContentError at the first line that fails, with what it found instead.
   static void Play(const std::string& path, int fromLine, const Command& command);
 };

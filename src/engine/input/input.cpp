@@ -40,8 +40,8 @@ static void Send(const Ref<Object>& receiver, const auto& action) {
 }
 
 static Touch* Find(int id) {
-  const auto found = std::ranges::find(touches, id, &Touch::id);
-  return found == touches.end() || found->hasEnded ? nullptr : &*found;
+  const auto found = std::ranges::find_if(touches, [=](const Touch& one) { return one.id == id && !one.hasEnded; });
+  return found == touches.end() ? nullptr : &*found;
 }
 
 // The topmost object there that takes presses; `blocks`: something lies there that takes them and does nothing.
@@ -52,7 +52,8 @@ static Object* ObjectAt(Vec2 position, bool* blocks = nullptr) {
 }
 
 static void BeginPress(int id, Vec2 position) {
-  if (Find(id) || (!Input::isMultiTouch && !touches.empty())) return;
+  const bool isTouched = std::ranges::any_of(touches, [](const Touch& one) { return !one.hasEnded; });
+  if (Find(id) || (!Input::isMultiTouch && isTouched)) return;
   Touch touch;
   touch.id = id;
   touch.position = touch.pressedAt = touch.frameStart = position;
@@ -62,7 +63,7 @@ static void BeginPress(int id, Vec2 position) {
   touch.clicked = ReceiverOf<IPointerClick>(hit);
   touch.dragged = ReceiverOf<IDrag>(hit);
   if (!touch.pressed) touch.pressed = touch.clicked;
-  isDown = isDown || touches.empty();
+  isDown = isDown || !isTouched;
   touches.push_back(touch);
   if (focus && (!hit || hit->Get<IKeyboard>() != focus)) Input::SetFocus({});
   Send<IPointerDown>(touch.pressed, [&](auto& one) { one.OnPointerDown(touch); });
@@ -98,7 +99,9 @@ static void EndPress(int id) {
   const Touch last = *touch;
   const bool isClick = last.clicked && ReceiverOf<IPointerClick>(ObjectAt(last.position)) == last.clicked;
   Send<IPointerUp>(last.pressed, [&](auto& one) { one.OnPointerUp(last); });
-  if (isClick) Send<IPointerClick>(last.clicked, [&](auto& one) { one.OnPointerClick(last); });
+  for (bool isFirst : {true, false}) {
+    if (isClick) Send<IPointerClick>(last.clicked, [&](auto& one) { if (one.HearsFirst() == isFirst) one.OnPointerClick(last); });
+  }
   if (last.isDragging) Send<IDrag>(last.dragged, [&](auto& one) { one.OnDragEnd(last); });
 }
 

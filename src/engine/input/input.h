@@ -18,7 +18,10 @@ struct Pointer {
 // What components hear that stand on the object under a pointer, or else on the nearest one above it that has such a component.
 struct IPointerDown { virtual void OnPointerDown(const Pointer&) = 0; };
 struct IPointerUp { virtual void OnPointerUp(const Pointer&) = 0; };
-struct IPointerClick { virtual void OnPointerClick(const Pointer&) = 0; };  // pressed and released on the same object
+struct IPointerClick {  // pressed and released on the same object
+  virtual void OnPointerClick(const Pointer&) = 0;
+  virtual bool HearsFirst() const { return false; }  // before a control acts, which may hide itself
+};
 struct IDrag {
   virtual void OnDragBegin(const Pointer&) {}
   virtual void OnDrag(const Pointer&) = 0;

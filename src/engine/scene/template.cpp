@@ -84,6 +84,7 @@ static const struct { const char* name; Vec2 min, max; } anchors[] = {
 //   at=24,-18  size=280,80  margin=24,18,24,18 (left, top, right, bottom, when it fills)  pivot=0.5,0  rotation=15  scale=0.9
 //   box=24,18,280,80 in place of at= and size=: its upper left corner, from that of the parent, and its size, on a screen of 1334 x 750
 //   layer=Header  active=false
+// An Object or a CanvasGroup that says nothing of its place covers its parent.
 static bool SetObjectField(Object& object, const std::string& name, const std::string& text) {
   Transform& place = object.transform;
   float numbers[4];
@@ -145,10 +146,10 @@ struct Builder {
     waiting.push_back({&component, &line, std::move(fields), scope});
   }
 
-  void BuildBelow(const Line& line, Object& object, const std::shared_ptr<Scope>& scope) {
+  void BuildBelow(const Line& line, Object& object, Object& content, const std::shared_ptr<Scope>& scope) {
     for (std::size_t i = 0; i < line->lines.size(); ++i) {
       if (line->lines[i].type == "+") Add(object, line->lines[i].name, line->lines[i], line->lines[i].fields, scope);
-      else Build(Below(line, i), &object, scope);
+      else Build(Below(line, i), &content, scope);
     }
   }
 
@@ -160,8 +161,8 @@ struct Builder {
       kept.push_back(expanded);
       Object& object = Build(expanded, parent, inner);
       Name(object, line, scope);
-      const auto content = inner->names.find("content");  // what the use adds belongs there
-      BuildBelow(line, content == inner->names.end() ? object : *content->second, scope);
+      const auto content = inner->names.find("content");  // objects that the use adds belong there
+      BuildBelow(line, object, content == inner->names.end() ? object : *content->second, scope);
       return object;
     }
 
@@ -170,7 +171,11 @@ struct Builder {
     Name(object, line, scope);
     std::vector<std::pair<std::string, std::string>> fields = line->fields;
     if (line->type == "Canvas") object.transform.size = Canvas::reference;  // until it is fitted to the screen
-    if (const auto* anchor = line->Find("anchor")) {
+    const auto* anchor = line->Find("anchor");
+    static const std::string fill = "Fill";
+    const bool isContainer = line->type == "Object" || line->type == "CanvasGroup";
+    if (isContainer && !anchor && !line->Find("at") && !line->Find("size") && !line->Find("box")) anchor = &fill;
+    if (anchor) {
       const auto known = std::ranges::find(anchors, *anchor, [](auto& one) { return std::string_view(one.name); });
       if (known == std::end(anchors)) line->Fail("anchor: \"" + *anchor + "\" does not fit");
       object.transform.anchorMin = known->min;
@@ -187,7 +192,7 @@ struct Builder {
     });
     if (line->type != "Object") Add(object, line->type, *line, std::move(fields), scope);
     else if (!fields.empty()) line->Fail("an object has no field \"" + fields[0].first + "\"");
-    BuildBelow(line, object, scope);
+    BuildBelow(line, object, object, scope);
     return object;
   }
 
@@ -214,7 +219,7 @@ struct Builder {
 void BuildLayout(std::shared_ptr<const Outline> file, Object& root) {
   Builder builder;
   const auto scope = NewScope(nullptr);
-  builder.BuildBelow(file, root, scope);
+  builder.BuildBelow(file, root, root, scope);
   builder.SetFields();
 }
 

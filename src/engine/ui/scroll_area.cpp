@@ -9,13 +9,11 @@ static constexpr float slowing = 0.135f;   // what is left of the speed after a 
 static constexpr float springTime = 0.1f;  // to come back from beyond the end, for the most part
 static constexpr float wheelStep = 80;
 
-void ScrollArea::OnCreate() {
-  if (!viewport) viewport = object;
-}
+const Object& ScrollArea::Viewport() const { return viewport ? *viewport : *object; }
 
 Vec2 ScrollArea::Overflow() const {
   if (!content) return {};
-  const Vec2 more = content->Size() - viewport->Size();
+  const Vec2 more = content->Size() - Viewport().Size();
   return {horizontal ? std::max(0.0f, more.x) : 0, vertical ? std::max(0.0f, more.y) : 0};
 }
 
@@ -27,12 +25,12 @@ static Vec2 CornerOf(const Object& content, const Object& viewport) {
 }
 
 Vec2 ScrollArea::Position() const {
-  const Vec2 overflow = Overflow(), corner = CornerOf(*content, *viewport);
+  const Vec2 overflow = Overflow(), corner = CornerOf(*content, Viewport());
   return {overflow.x > 0 ? -corner.x / overflow.x : 0, overflow.y > 0 ? 1 - corner.y / overflow.y : 1};
 }
 
 void ScrollArea::SetPosition(Vec2 position) {
-  const Vec2 overflow = Overflow(), corner = CornerOf(*content, *viewport);
+  const Vec2 overflow = Overflow(), corner = CornerOf(*content, Viewport());
   Shift({horizontal ? -position.x * overflow.x - corner.x : 0, vertical ? (1 - position.y) * overflow.y - corner.y : 0});
 }
 
@@ -40,18 +38,18 @@ void ScrollArea::Shift(Vec2 by) { content->transform.position = content->transfo
 
 Vec2 ScrollArea::Beyond() const {
   if (movement == ScrollMovement::Unrestricted) return {};
-  const Vec2 overflow = Overflow(), corner = CornerOf(*content, *viewport);
+  const Vec2 overflow = Overflow(), corner = CornerOf(*content, Viewport());
   return {horizontal ? corner.x - std::clamp(corner.x, -overflow.x, 0.0f) : 0, vertical ? corner.y - std::clamp(corner.y, 0.0f, overflow.y) : 0};
 }
 
 void ScrollArea::OnDragBegin(const Pointer& pointer) {
   isDragged = true;
   speed = {};
-  lastDrag = ToLocal(*viewport, pointer.position).value_or(Vec2());
+  lastDrag = ToLocal(Viewport(), pointer.position).value_or(Vec2());
 }
 
 void ScrollArea::OnDrag(const Pointer& pointer) {
-  const auto place = ToLocal(*viewport, pointer.position);
+  const auto place = ToLocal(Viewport(), pointer.position);
   if (!content || !place) return;
   Vec2 by = *place - std::exchange(lastDrag, *place);
   by = {horizontal ? by.x : 0, vertical ? by.y : 0};
@@ -94,7 +92,7 @@ void Scrollbar::Show(ScrollArea& shown) {
   const Vec2 overflow = shown.Overflow();
   object->SetActive(overflow != Vec2());
   if (!knob || overflow == Vec2()) return;
-  const Vec2 whole = shown.content->Size(), part = shown.viewport->Size(), position = shown.Position();
+  const Vec2 whole = shown.content->Size(), part = shown.Viewport().Size(), position = shown.Position();
   Transform& place = knob->transform;
   if (shown.vertical) {
     const float length = std::max(0.08f, part.y / whole.y), low = Clamp01(position.y) * (1 - length);

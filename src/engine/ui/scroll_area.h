@@ -18,6 +18,7 @@ class ScrollArea : public Component, public IDrag, public IScroll {
   ScrollMovement movement = ScrollMovement::Elastic;
   LAYOUT(ScrollArea, content, viewport, scrollbar, horizontal, vertical, movement);
 
+  const Object& Viewport() const;
   Vec2 Position() const;  // parts of the way: 1 is the top, 0 the left
   void SetPosition(Vec2 position);
   void StopMovement() { speed = {}; }
@@ -25,7 +26,6 @@ class ScrollArea : public Component, public IDrag, public IScroll {
   Vec2 Overflow() const;  // how much larger the content is than the viewport
   Stream<Vec2> OnMove() const { return move; }
 
-  void OnCreate() override;
   void OnLateFrame() override;
   void OnDragBegin(const Pointer&) override;
   void OnDrag(const Pointer& pointer) override;

@@ -1,0 +1,79 @@
+#include "dialog/common_dialog.h"
+
+#include "core/text_manager.h"
+
+namespace Velnor {
+
+static void Show(const Ref<VelnorButton>& button, const std::string& text, float width) {
+  button->SetText(text);
+  button->object->SetActive(!text.empty());
+  button->object->SetSize({width, button->object->Size().y});
+}
+
+void CommonDialogView::SetParameters(const CommonDialogParameter& parameter) {
+  isSystem = parameter.IsSystemDialog;
+  camera->SetDepth(isSystem ? DepthType::SystemDialog : DepthType::CommonDialog);
+  dialogRect->SetSize(SizeDelta(parameter.DialogSize));
+  titleText->text = parameter.Title;
+  tape->SetSize({titleText->PreferredSize().x + 110, tape->Size().y});
+
+  alertMessage->text = parameter.AlertMessage;
+  alert->SetActive(!parameter.AlertMessage.empty());
+  const bool isSmall = parameter.DialogSize == Size::Small;
+  const float side = isSmall ? 60 : 80, top = 60, bottom = parameter.AlertMessage.empty() ? 136 : 212;
+  body->object->transform.size = {-2 * side, -top - bottom};
+  body->object->transform.position = {0, (bottom - top) / 2};
+  // A short message stands in the middle, a long one begins at the top and scrolls.
+  message->text = parameter.Message;
+  const Vec2 room = body->object->Size();
+  message->object->SetSize({room.x, std::max(room.y, message->PreferredSize(room.x).y)});
+  body->StopMovement();
+  body->SetPosition({0, 1});
+
+  const bool isNarrow = isSmall && !parameter.NegativeButtonText.empty() && !parameter.PositiveButtonText.empty();
+  const float width = isNarrow ? 234 : 280;
+  Show(negativeButton, parameter.NegativeButtonText, width);
+  Show(neutralButton, parameter.NeutralButtonText, width);
+  Show(positiveButton, parameter.PositiveButtonText, width);
+  neutralButton->ClickSound()->seType = parameter.NeutralButtonSeType == SEType::None ? SEType::SeOk : parameter.NeutralButtonSeType;
+}
+
+namespace CommonDialog {
+
+Task<std::unique_ptr<CloseOnlyDialog>> OpenNoticeDialog(std::string title, std::string message, std::string alertMessage, Size size, bool isSystem) {
+  CommonDialogParameter parameter{.DialogSize = size, .Title = title, .Message = message, .AlertMessage = alertMessage, .IsSystemDialog = isSystem};
+  parameter.SetNeutralButton(Text("DIALOG_COMMON_CLOSE"), SEType::SeDialogClose);
+  co_return std::make_unique<CloseOnlyDialog>(co_await CustomDialog<CommonDialogView>::Open(parameter));
+}
+
+static Task<> UntilClosed(Task<std::unique_ptr<CloseOnlyDialog>> opening) {
+  const auto dialog = co_await std::move(opening);
+  co_await dialog->OnClickClose().First();
+  co_await dialog->Close();
+}
+Task<> ShowNoticeDialog(std::string title, std::string message, std::string alertMessage, Size size) {
+  return UntilClosed(OpenNoticeDialog(title, message, alertMessage, size));
+}
+Task<> ShowErrorDialog(std::string title, std::string message, Size size) {
+  return UntilClosed(OpenNoticeDialog(title, message, {}, size, true));
+}
+Task<> ShowSystemNoticeDialog(std::string title, std::string message, std::string alertMessage) {
+  return UntilClosed(OpenNoticeDialog(title, message, alertMessage, Size::Medium, true));
+}
+
+Task<std::unique_ptr<ConfirmDialog>> OpenConfirmDialog(std::string title, std::string message, ConfirmOptions options) {
+  CommonDialogParameter parameter{.DialogSize = options.DialogSize, .Title = title, .Message = message, .AlertMessage = options.AlertMessage};
+  parameter.PositiveButtonText = options.PositiveText.empty() ? Text("DIALOG_COMMON_OK") : options.PositiveText;
+  parameter.NegativeButtonText = options.NegativeText.empty() ? Text("DIALOG_COMMON_CANCEL") : options.NegativeText;
+  co_return std::make_unique<ConfirmDialog>(co_await CustomDialog<CommonDialogView>::Open(parameter), options.IsModalClickable);
+}
+
+Task<bool> ShowConfirmDialog(std::string title, std::string message, std::string alertMessage) {
+  const auto dialog = co_await OpenConfirmDialog(title, message, {.AlertMessage = alertMessage});
+  const Answer answer = co_await dialog->Answer();
+  co_await dialog->Close();
+  co_return answer == Answer::Decision;
+}
+
+}  // namespace CommonDialog
+}  // namespace Velnor

@@ -1,0 +1,93 @@
+#pragma once
+#include <memory>
+
+#include "dialog/dialog.h"
+#include "engine/ui/scroll_area.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor {
+
+struct CommonDialogParameter {
+  Size DialogSize = Size::Small;
+  std::string Title, Message, AlertMessage;  // what is empty is not shown
+  std::string NegativeButtonText, PositiveButtonText, NeutralButtonText;
+  SEType NeutralButtonSeType = SEType::None;  // SeOk
+  bool IsSystemDialog = false;                // lies over fades and overlays
+
+  void SetNeutralButton(const std::string& text, SEType se) {
+    NeutralButtonText = text;
+    NeutralButtonSeType = se;
+  }
+};
+
+// Notices, errors and questions.
+class CommonDialogView : public VelnorDialogViewBase<CommonDialogParameter> {
+ public:
+  Stream<> OnClickNegativeButton() const { return negativeButton->OnClick(); }
+  Stream<> OnClickNeutralButton() const { return neutralButton->OnClick(); }
+  Stream<> OnClickPositiveButton() const { return positiveButton->OnClick(); }
+  LAYOUT_OF(DialogView, CommonDialogView, dialogRect, tape, titleText, body, message, alertMessage, alert, negativeButton, neutralButton,
+            positiveButton);
+
+ protected:
+  void SetParameters(const CommonDialogParameter& parameter) override;
+  bool ValidateAndroidBack() const override { return isSystem || DialogView::ValidateAndroidBack(); }
+
+ private:
+  Ref<Object> dialogRect, tape, alert;
+  Ref<ScrollArea> body;
+  Ref<Label> titleText, message, alertMessage;
+  Ref<VelnorButton> negativeButton, neutralButton, positiveButton;
+  bool isSystem = false;
+};
+
+enum class Answer { Cancel, Decision };
+
+// A window that can only be closed.
+class CloseOnlyDialog {
+ public:
+  explicit CloseOnlyDialog(DialogHolder<CommonDialogView> holder) : holder(std::move(holder)) {}
+  Stream<> OnClickClose() const { return Merge(holder->OnClickNeutralButton(), holder->OnClickModal()); }
+  Task<> Close() { return holder->Close(); }
+
+ private:
+  DialogHolder<CommonDialogView> holder;
+};
+
+// A question with two answers.
+class ConfirmDialog {
+ public:
+  ConfirmDialog(DialogHolder<CommonDialogView> holder, bool isModalClickable) : holder(std::move(holder)), isModalClickable(isModalClickable) {}
+  Stream<> OnClickDecision() const { return holder->OnClickPositiveButton(); }
+  Stream<> OnClickCancel() const {
+    return isModalClickable ? Merge(holder->OnClickNegativeButton(), holder->OnClickModal()) : holder->OnClickNegativeButton();
+  }
+  Task<Velnor::Answer> Answer() const {
+    return Merge(OnClickDecision().As(Velnor::Answer::Decision), OnClickCancel().As(Velnor::Answer::Cancel)).First();
+  }
+  Task<> Close() { return holder->Close(); }
+
+ private:
+  DialogHolder<CommonDialogView> holder;
+  bool isModalClickable;
+};
+
+// What every screen says and asks with. Open...: the caller waits, closes, and lets go; Show...: all of that in one.
+namespace CommonDialog {
+
+Task<std::unique_ptr<CloseOnlyDialog>> OpenNoticeDialog(std::string title, std::string message, std::string alertMessage = {},
+                                                        Size size = Size::Medium, bool isSystem = false);
+Task<> ShowNoticeDialog(std::string title, std::string message, std::string alertMessage = {}, Size size = Size::Medium);
+Task<> ShowErrorDialog(std::string title, std::string message, Size size = Size::Small);
+Task<> ShowSystemNoticeDialog(std::string title, std::string message, std::string alertMessage = {});
+
+struct ConfirmOptions {
+  std::string AlertMessage{}, PositiveText{}, NegativeText{};  // else "OK" and "cancel"
+  bool IsModalClickable = true;                                // a tap beside it cancels
+  Size DialogSize = Size::Medium;
+};
+Task<std::unique_ptr<ConfirmDialog>> OpenConfirmDialog(std::string title, std::string message, ConfirmOptions options = {});
+Task<bool> ShowConfirmDialog(std::string title, std::string message, std::string alertMessage = {});
+
+}  // namespace CommonDialog
+}  // namespace Velnor

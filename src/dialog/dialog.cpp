@@ -1,0 +1,98 @@
+#include "dialog/dialog.h"
+
+#include "core/back_key.h"
+#include "engine/scene/template.h"
+
+namespace Velnor {
+
+Vec2 SizeDelta(Size size) {
+  static constexpr Vec2 sizes[] = {{600, 360}, {814, 438}, {814, 550}, {960, 500}, {1090, 550}, {1090, 690}, {1310, 690}, {1334, 700}};
+  if (!IsDefined(size)) throw OutOfRange("there is no dialog size " + NameOf(size));
+  return sizes[static_cast<int>(size)];
+}
+
+// ---------------------------------------------------------------- views
+
+void DialogView::RequireState(DialogState wanted) const {
+  if (state != wanted) throw InvalidOperation(NameOf(wanted) + "以外のStateでメソッドが呼び出されました。 state = " + NameOf(state));
+}
+
+static auto& openWindows = *new std::vector<const DialogView*>;  // the last one lies on top
+
+Task<> DialogView::Open() {
+  RequireState(DialogState::Close);
+  const int depth = openWindows.empty() ? 1 : openWindows.back()->camera->GetDepthOffset() + 1;
+  openWindows.push_back(this);
+  place = Subscription([this] { std::erase(openWindows, this); });
+  object->SetActive(true);
+  camera->ReInitializeDepth(depth);
+  state = DialogState::OpenAnimation;
+  co_await OnOpen();
+  state = DialogState::Open;
+}
+
+Task<> DialogView::Close() {
+  RequireState(DialogState::Open);
+  state = DialogState::CloseAnimation;
+  co_await OnClose();
+  Hide();
+}
+
+void DialogView::Hide() {
+  androidBackDisposable.Dispose();
+  place.Dispose();
+  state = DialogState::Close;
+  object->SetActive(false);
+}
+
+void DialogView::OnDestroy() {
+  androidBackDisposable.Dispose();
+  place.Dispose();
+  VorbexBase::OnDestroy();
+}
+
+bool DialogView::ValidateAndroidBack() const { return AndroidBackKeyManager::DefaultValidate(); }
+
+Task<> DialogView::OnOpen() {
+  androidBackDisposable = AndroidBackKeyManager::AddAction([this] { onClickAndroidBack.Send(); },
+                                                           [this] { return ValidateAndroidBack() && rootCanvasGroup->isInteractable; });
+  rootCanvasGroup->isInteractable = false;
+  co_await timeline->Play(openClip);
+  rootCanvasGroup->isInteractable = true;
+}
+
+Task<> DialogView::OnClose() {
+  rootCanvasGroup->isInteractable = false;
+  co_await timeline->Play(closeClip);
+  rootCanvasGroup->isInteractable = true;
+}
+
+// ---------------------------------------------------------------- presenters
+
+void DialogPresenter::Initialize() {
+  view->Hide();
+  isInitialized = true;
+}
+
+std::pair<Ref<DialogView>, Subscription> DialogPresenter::Lend() {
+  const Ref<DialogPresenter> self = this;
+  if (!std::exchange(isLent, true)) {
+    return {view, Subscription([self, view = view] {
+              if (view) view->Hide();
+              if (self) self->isLent = false;
+            })};
+  }
+  Ref<DialogView> copy;
+  if (pool.empty()) {
+    copy = Copy(*view->object).Get<DialogView>();
+  } else {
+    copy = pool.front();
+    pool.erase(pool.begin());
+  }
+  return {copy, Subscription([self, copy] {
+            if (copy) copy->Hide();
+            if (self && copy) self->pool.push_back(copy);
+          })};
+}
+
+}  // namespace Velnor

@@ -1,0 +1,116 @@
+#pragma once
+#include <any>
+
+#include "core/camera_setter.h"
+#include "core/velnor.h"
+#include "engine/base/type_name.h"
+#include "engine/motion/timeline.h"
+#include "engine/ui/button.h"
+#include "framework/events.h"
+
+namespace Velnor {
+
+NAMED_ENUM(DialogState, Close, OpenAnimation, Open, CloseAnimation)
+
+// The eight sizes of dialogs.
+NAMED_ENUM(Size, Small, SmallWide, MediumNarrow, Medium, MediumWide, LargeNarrow, LargeShort, Large)
+Vec2 SizeDelta(Size size);
+
+// A window that covers the screen until it is answered. It stands hidden in the scene that opens it.
+class DialogView : public VorbexBase {
+ public:
+  Ref<CanvasGroup> rootCanvasGroup;  // takes no input while the window comes and goes
+  Ref<Timeline> timeline;
+  Ref<CameraSetter> camera;          // its own, so that windows lie in the order in which they were opened
+  Ref<Button> modalTrigger;          // the dark ground behind it
+  std::string openClip = "dialog_open", closeClip = "dialog_close";
+  LAYOUT_FIELDS(VorbexBase, rootCanvasGroup, timeline, camera, modalTrigger, openClip, closeClip)
+
+  DialogState State() const { return state; }
+  Task<> Open();   // ends when it is fully open
+  Task<> Close();  // ends when it is hidden
+  void Hide();     // at once
+  Stream<> OnClickModal() const { return Merge<Unit>(modalTrigger->OnClick(), onClickAndroidBack); }  // a tap beside it, or the back key
+
+  void OnDestroy() override;
+
+ protected:
+  virtual bool ValidateAndroidBack() const;
+  virtual Task<> OnOpen();
+  virtual Task<> OnClose();
+
+ private:
+  template <class>
+  friend class VelnorDialogViewBase;
+  void RequireState(DialogState wanted) const;
+  DialogState state = DialogState::Close;
+  Subject<> onClickAndroidBack{this};
+  Subscription androidBackDisposable, place;
+};
+
+// One that shows a record of its own kind.
+template <class T>
+class VelnorDialogViewBase : public DialogView {
+ public:
+  using Parameter = T;
+  using DialogView::Open;
+  Task<> Open(T parameter) {
+    RequireState(DialogState::Close);
+    SetParameters(parameter);
+    co_await DialogView::Open();
+  }
+
+ protected:
+  virtual void SetParameters(const T& parameter) = 0;  // all of it anew: the window may have shown another one
+};
+
+// A view that is lent. It is hidden and given back when this goes.
+template <class View>
+class DialogHolder {
+ public:
+  DialogHolder() = default;
+  DialogHolder(Ref<View> view, Subscription use) : view(view), use(std::move(use)) {}
+  View* operator->() const { return &*view; }
+  void Dispose() { use.Dispose(); }
+
+ private:
+  Ref<View> view;
+  Subscription use;
+};
+
+// Lends the view beside it; when that is in use, copies of it.
+class DialogPresenter : public PresenterBase {
+ public:
+  Ref<DialogView> view;
+  LAYOUT_OF(PresenterBase, DialogPresenter, view);
+  std::pair<Ref<DialogView>, Subscription> Lend();
+
+ protected:
+  void Initialize() override;
+
+ private:
+  bool isLent = false;
+  std::vector<Ref<DialogView>> pool;
+};
+
+// The one way to open a window, by the type of its view. It is fully open when the task ends:
+//
+//   auto dialog = co_await CustomDialog<InputNameView>::Open({.Title = ...});
+//   const auto answer = co_await dialog->OnClickDecision().First();
+//   co_await dialog->Close();
+template <class View>
+struct CustomDialog {
+  static Task<DialogHolder<View>> Open(typename View::Parameter parameter) {
+    Ref<DialogPresenter> presenter;
+    Events::Execute<DialogPresenter>([&](DialogPresenter& one) {
+      if (!presenter && dynamic_cast<View*>(one.view.Get())) presenter = &one;
+    });
+    if (!presenter) throw InvalidOperation("no loaded scene holds a " + TypeName(typeid(View)));
+    auto [view, use] = presenter->Lend();
+    DialogHolder<View> holder(dynamic_cast<View*>(view.Get()), std::move(use));
+    co_await holder->Open(std::move(parameter));
+    co_return holder;
+  }
+};
+
+}  // namespace Velnor

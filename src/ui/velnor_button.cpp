@@ -1,0 +1,121 @@
+#include "ui/velnor_button.h"
+
+#include "engine/core/clock.h"
+
+namespace Velnor {
+
+static float InverseLerp(float from, float to, float value) { return from == to ? 0 : Clamp01((value - from) / (to - from)); }
+
+// ---------------------------------------------------------------- push buttons
+
+void VelnorButton::OnStart() {
+  tints = false;
+  naturalScale = object->transform.scale;
+  const Vec2 size = object->Size();
+  const float longest = std::max(size.x, size.y);
+  const bool isLarge = size.x * naturalScale.x >= 100 || size.y * naturalScale.y >= 100;
+  const float rate = isLarge ? scaleRate * (1 - 0.9f * InverseLerp(100, 800, std::min(800.0f, longest))) : scaleRate;
+  animationScale = naturalScale + Vec3(rate, rate, rate);
+}
+
+// Turns about its middle, without leaving its place.
+static void CenterPivot(Object& object) {
+  Transform& place = object.transform;
+  const Vec2 shift = Vec2(0.5f, 0.5f) - place.pivot;
+  place.pivot = {0.5f, 0.5f};
+  place.position = place.position + Vec3(shift * place.size);
+}
+
+void VelnorButton::ScaleTo(Vec3 scale, Ease ease) {
+  CenterPivot(*object);
+  pressTweener.Kill();
+  pressTweener = Scale(object, scale, scaleTime, ease);
+}
+
+void VelnorButton::Show(bool pressed) {
+  const bool hasChanged = pressed != isPressed;
+  Button::Show(pressed);
+  if (!hasChanged) return;
+  if (pressedSprite) {
+    const auto image = object->Get<Image>();
+    if (pressed) naturalSprite = std::exchange(image->sprite, pressedSprite);
+    else if (naturalSprite) image->sprite = naturalSprite;
+    if (face) face->transform.position.y += pressed ? -6 : 6;
+  }
+  if (IsRunning() && isScaleAnimation && !clickSequence.IsPlaying()) ScaleTo(pressed ? animationScale : naturalScale, pressed ? Ease::OutSine : Ease::InSine);
+}
+
+void VelnorButton::OnFrame() {
+  if (tapIntervalTime <= 0) return;
+  tapIntervalTime -= unscaledClock.Frame();
+  SetInteractable(tapIntervalTime <= 0);
+}
+
+void VelnorButton::OnPointerClick(const Pointer&) {
+  if (IsClickedCurrentFrame && VelnorRadioButton::IsClickedCurrentFrame && !multiTapEnable) return;
+  if (!Input::isMultiTouch && Input::Pointers().size() > 1) return;
+  if (!isScaleAnimation || !isInteractable) return Click();
+
+  CenterPivot(*object);
+  pressTweener.Kill();
+  const float way = InverseLerp(naturalScale.x, animationScale.x, object->transform.scale.x), half = scaleTime / 2;
+  clickSequence.Kill();
+  clickSequence = Sequence(this)
+                      .Append(Scale(object, animationScale, half * (1 - way), Ease::OutSine))
+                      .Append(Scale(object, naturalScale, half, Ease::InSine))
+                      .OnComplete([this] { Click(); });
+}
+
+void VelnorButton::Click() {
+  if (IsClickedCurrentFrame || !isInteractable || !IsRunning()) return;
+  tapIntervalTime = tapInterval;
+  IsClickedCurrentFrame = true;
+  [](float seconds) -> Task<> {
+    co_await UnscaledDelay(seconds);
+    IsClickedCurrentFrame = false;
+  }(tapInterval).Forget();
+  click.Send();
+}
+
+void VelnorButton::SetGrayout(bool value) {
+  isGrayout = value;
+  if (value && !grayout) {
+    grayout = &Object::Create("Grayout", object.Get());
+    grayout->layer = object->layer;
+    grayout->transform.anchorMin = {0, 0};
+    grayout->transform.anchorMax = {1, 1};
+    auto& veil = grayout->Add<Image>();
+    veil.color = {0, 0, 0, 164 / 255.0f};
+    veil.takesPointers = false;
+  }
+  if (grayout) grayout->SetActive(value);
+}
+
+// ---------------------------------------------------------------- radio buttons
+
+void VelnorRadioButton::OnStart() {
+  IsOn().Skip(1).Subscribe([this] {
+    Rest().Forget();
+    if (!std::exchange(IsClickedCurrentFrame, true)) {
+      []() -> Task<> {
+        co_await Engine::NextFrame();
+        IsClickedCurrentFrame = false;
+      }().Forget();
+    }
+  }).AddTo(*this);
+}
+
+Task<> VelnorRadioButton::Rest() {
+  if (tapInterval <= 0) co_return;
+  SetInteractable(false);
+  co_await UnscaledDelay(tapInterval);
+  SetInteractable(true);
+}
+
+void VelnorRadioButton::OnPointerClick(const Pointer& pointer) {
+  if ((IsClickedCurrentFrame && VelnorButton::IsClickedCurrentFrame && !multiTapEnable) || !isInteractable) return;
+  Toggle::OnPointerClick(pointer);
+  click.Send(*IsOn());
+}
+
+}  // namespace Velnor

@@ -1,0 +1,72 @@
+#pragma once
+#include "engine/motion/tween.h"
+#include "engine/text/label.h"
+#include "engine/ui/button.h"
+#include "ui/click_sound.h"
+
+namespace Velnor {
+
+using namespace Engine;
+
+// The push button of every screen. After a click it rests for a moment, and so do all others, so that two quick taps never start two
+// things. Greyed out it still clicks: its screen says why nothing happens.
+class VelnorButton : public Button {
+ public:
+  float tapInterval = 0.3f;
+  bool multiTapEnable = false;
+  bool isScaleAnimation = true;
+  float scaleRate = 0.1f, scaleTime = 0.1f;
+  Ref<Label> label;
+  std::shared_ptr<const Sprite> pressedSprite;  // shown while it is pressed; what stands on it sinks with its face
+  Ref<Object> face;
+  LAYOUT_OF(Button, VelnorButton, tapInterval, multiTapEnable, isScaleAnimation, scaleRate, scaleTime, label, pressedSprite, face);
+
+  void SetText(const std::string& text) { label->text = text; }
+  Ref<SelectableClickSound> ClickSound() const { return object->Get<SelectableClickSound>(); }
+  bool IsGrayout() const { return isGrayout; }
+  void SetGrayout(bool value);
+
+  static void SetMultiTapActive(bool value) { Input::isMultiTouch = value; }
+  static void OnChangeScene() { IsClickedCurrentFrame = false; }
+  static inline bool IsClickedCurrentFrame = false;  // some button has clicked a moment ago
+
+  void OnStart() override;
+  void OnFrame() override;
+  void OnPointerClick(const Pointer& pointer) override;
+
+ protected:
+  void Show(bool pressed) override;
+
+ private:
+  void Click();
+  void ScaleTo(Vec3 scale, Ease ease);
+
+  float tapIntervalTime = 0;
+  Vec3 naturalScale{1, 1, 1}, animationScale{1, 1, 1};
+  std::shared_ptr<const Sprite> naturalSprite;
+  Tween pressTweener, clickSequence;
+  bool isGrayout = false;
+  Ref<Object> grayout;
+};
+
+// Its sibling that is on or off.
+class VelnorRadioButton : public Toggle {
+ public:
+  float tapInterval = 0.3f;
+  bool multiTapEnable = false;
+  Ref<Label> label;
+  LAYOUT_OF(Toggle, VelnorRadioButton, tapInterval, multiTapEnable, label);
+
+  Stream<bool> OnClick() const { return click; }  // whether it is on after the click
+  static void OnChangeScene() { IsClickedCurrentFrame = false; }
+  static inline bool IsClickedCurrentFrame = false;
+
+  void OnStart() override;
+  void OnPointerClick(const Pointer& pointer) override;
+
+ private:
+  Task<> Rest();
+  Subject<bool> click{this};
+};
+
+}  // namespace Velnor

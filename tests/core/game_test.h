@@ -1,0 +1,34 @@
+#pragma once
+#include "core/camera_setter.h"
+#include "core/game_manager.h"
+#include "engine/base/settings.h"
+#include "engine/scene/layout_files.h"
+#include "engine/sound/sound.h"
+#include "framework/orsik_framework.h"
+#include "own_data_folder.h"
+
+using namespace Velnor;
+
+// The game's own managers, with screens of the test.
+class GameTest : public LayoutFilesTest {
+ protected:
+  GameTest() {
+    Settings::Load("settings.local");
+    layerNames = LayerNames();
+    Sound::Start(Sound::Output::Frames);
+    FrameworkSettings::Object().LocalMasters = {"local_texts", "local_api_error_messages", "local_bgm_cues", "local_se_cues", "local_movie_files"};
+    std::filesystem::create_directories(folder);
+    for (const char* part : {"resources", "animators", "clips", "pictures", "MasterData", "Sound", "pieces"})
+      std::filesystem::create_directory_symlink(std::filesystem::absolute("build/content") / part, folder + "/" + part);
+    logHandler = [](LogType type, const std::string& text) { if (type != LogType::Info) Tell("[" + text + "]"); };
+  }
+  ~GameTest() override { Sound::End(); }
+  static std::string Play(float seconds) {
+    for (float passed = 0; passed < seconds; passed += 0.05f) {
+      Workers::AwaitAll();
+      RunFrame(0.05f);
+    }
+    return Told();
+  }
+  OwnDataFolder data;
+};

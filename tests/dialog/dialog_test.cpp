@@ -1,0 +1,76 @@
+#include "core/back_key.h"
+#include "core/game_test.h"
+#include "dialog/common_dialog.h"
+
+class Dialogs : public GameTest {
+ protected:
+  Dialogs() {
+    Write("scenes/Home", "SampleDialogScene root\nCamera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n"
+                         "  PrimaryButton askButton\nCommonDialog commonDialog\n");
+    Scenes::LoadOnly("Home");
+    Play(3);
+  }
+  static CommonDialogParameter Notice(const std::string& text) {
+    CommonDialogParameter parameter{.Title = text, .Message = text};
+    parameter.SetNeutralButton("OK", SEType::None);
+    return parameter;
+  }
+};
+
+TEST_F(Dialogs, LieInTheOrderOfTheirOpeningAndAreLentAgain) {
+  []() -> Task<> {
+    auto first = co_await CustomDialog<CommonDialogView>::Open(Notice("1"));
+    auto second = co_await CustomDialog<CommonDialogView>::Open(Notice("2"));
+    auto third = co_await CustomDialog<CommonDialogView>::Open(Notice("3"));
+    const auto depth = [](auto& dialog) { return std::to_string(dialog->camera->GetDepthOffset()); };
+    Tell(depth(first) + depth(second) + depth(third));
+    const CommonDialogView* lent = &*second.operator->();
+    second.Dispose();
+    auto again = co_await CustomDialog<CommonDialogView>::Open(Notice("4"));
+    Tell(depth(again) + (&*again.operator->() == lent ? "same" : "other"));
+    try {
+      co_await again->Open(Notice("5"));
+    } catch (const InvalidOperation& failure) {
+      Tell(failure.what());
+    }
+    co_await again->Close();
+    try {
+      co_await again->Close();
+    } catch (const InvalidOperation& failure) {
+      Tell(failure.what());
+    }
+  }().Forget();
+  EXPECT_EQ(Play(3), "123 4same Close以外のStateでメソッドが呼び出されました。 state = Open Open以外のStateでメソッドが呼び出されました。 state = Close");
+}
+
+TEST_F(Dialogs, AnswerTheirQuestion) {
+  const auto ask = [](bool isModalClickable) -> Task<> {
+    const auto confirm = co_await CommonDialog::OpenConfirmDialog("title", "message", {.IsModalClickable = isModalClickable});
+    Tell("open");
+    Tell(co_await confirm->Answer() == Answer::Decision ? "yes" : "no");
+    co_await confirm->Close();
+    Tell("closed");
+  };
+  const auto view = Events::GetReference<DialogPresenter>()->view;
+  const auto tap = [&](const char* name) {
+    const Object& button = *view->object->Find(name);
+    const Vec2 middle = button.GetAbove<Canvas>()->view.WorldToScreen(button.ToWorld().Point(button.Frame().Bounds().Center())).XY();
+    Input::Press(0, middle);
+    Input::Release(0);
+  };
+  ask(false).Forget();
+  tap("positive");
+  EXPECT_EQ(Play(1), "open") << "it takes no input while it opens";
+  Input::Press(0, {5, 5});
+  Input::Release(0);
+  EXPECT_EQ(Play(1), "") << "only its buttons close it";
+  tap("positive");
+  EXPECT_EQ(Play(1), "yes closed");
+
+  ask(true).Forget();
+  Play(1);
+  Input::Press(0, {5, 5});
+  Input::Release(0);
+  EXPECT_EQ(Play(1), "no closed");
+  EXPECT_FALSE(view->object->IsShown());
+}

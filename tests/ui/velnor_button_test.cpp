@@ -1,0 +1,45 @@
+#include "core/game_test.h"
+#include "ui/velnor_button.h"
+
+class Buttons : public GameTest {
+ protected:
+  Buttons() {
+    Write("scenes/Home", "Camera camera\nCanvas canvas camera=camera\n"
+                         "  VelnorButton first anchor=BottomLeft size=450,120\n    + Image\n"
+                         "  VelnorButton second isScaleAnimation=false anchor=BottomLeft at=500,0 size=100,100\n    + Image\n");
+    Scenes::LoadOnly("Home");
+    Play(0.5f);
+    for (const char* name : {"first", "second"}) Find(name)->OnClick().Subscribe([name] { Tell(name); }).AddTo(*Find(name));
+  }
+  static Ref<VelnorButton> Find(const char* name) { return Scenes::Find("Home")->Find(name)->Get<VelnorButton>(); }
+  static void Tap(float x, int finger = 0) {
+    Input::Press(finger, {x, 50});
+    Input::Release(finger);
+  }
+};
+
+TEST_F(Buttons, RestAfterAClickAndSoDoAllOthers) {
+  Tap(50);
+  Tap(550);
+  EXPECT_EQ(Play(0.25f), "second") << "the first one's click waits for its animation, and comes too late";
+  Tap(550);
+  EXPECT_EQ(Play(0.5f), "");
+  Tap(50);
+  EXPECT_EQ(Play(0.5f), "first");
+  Find("second")->SetGrayout(true);
+  Tap(550);
+  EXPECT_EQ(Play(0.1f), "second") << "a grey button still clicks";
+  Find("first")->SetInteractable(false);
+  Tap(50);
+  EXPECT_EQ(Play(0.5f), "");
+}
+
+TEST_F(Buttons, GrowWhilePressedTheLargeOnesLess) {
+  Input::Press(0, {50, 50});
+  Play(0.2f);
+  EXPECT_NEAR(Find("first")->object->transform.scale.x, 1.055f, 0.0001f);
+  EXPECT_EQ(Find("first")->object->WorldPosition().x + 667, 225) << "about its middle, without leaving its place";
+  Input::Release(0);
+  Play(0.2f);
+  EXPECT_EQ(Find("first")->object->transform.scale.x, 1);
+}
