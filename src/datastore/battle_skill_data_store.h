@@ -1,0 +1,21 @@
+#pragma once
+#include "datastore/battle_skill_data.h"
+#include "datastore/unit_store.h"
+
+namespace Velnor::Model::Skill {
+
+class BattleSkillDataStore final : public UnitStore<UserSkillId, BattleSkillData, UserSkill> {
+ public:
+  const decltype(units)& Skills = units;
+  const decltype(newIds)& NewSkillIds = newIds;
+
+  BattleSkillDataStore() : UnitStore("NewSkillIdsKey") {}
+
+  BattleSkillData* GetFromBattleSkillId(int personId, int battleSkillId) const;  // or none
+  std::vector<std::shared_ptr<BattleSkillData>> GetListFromPersonId(int personId) const;  // by their ids
+
+  bool IsNewSkill(UserSkillId id) const { return std::ranges::count(*newIds, id); }
+  void RemoveNewSkillIds(UserSkillId id);
+};
+
+}  // namespace Velnor::Model::Skill

@@ -1,0 +1,52 @@
+#pragma once
+#include "masterdata/table.h"
+#include "masterdata/tables/characters.h"
+#include "masterdata/tables/roster.h"
+#include "net/constants.h"
+
+// What the rules for characters ask of the master tables.
+namespace Velnor {
+
+namespace CharacterLevelsExtensions {
+int GetLevel(int rarity, int exp);  // it may be above what the limit breaks allow
+int GetNextLevelExp(int rarity, int level);  // where the next level starts; 0 for an unknown one
+int GetCurrentLevelExp(int rarity, int level);
+int GetMaxLevel(int rarity, int limitBreakNum);
+int GetMaxLimitBreakNum(int rarity);  // only the highest rarity has any
+}  // namespace CharacterLevelsExtensions
+
+namespace CharacterLimitBreaksExtensions {
+int FindSpendGold(int rarity, int limitBreakNum);  // at the player's VIP rate
+}
+
+namespace CharacterParametersExtensions {
+MasterData::Row<MasterData::CharacterParameters> GetParameter(int characterId, int rarity);
+}
+
+namespace CharacterRanksExtensions {
+MasterData::Row<MasterData::CharacterRanks> GetRecordFromRank(int rank);
+}
+
+namespace CharacterSellsExtensions {
+int GetGoldFromRarity(int rarity);
+}
+
+namespace CharacterGrowsExtensions {
+MasterData::Row<MasterData::CharacterGrows> GetGrow(int growType);
+}
+
+namespace CharactersExtensions {
+std::vector<int> GetCharacterIdsFromPersonId(int personId);
+std::vector<int> GetUsableSkillIdFromPersonId(int personId);  // of all the person's cards, each once
+}  // namespace CharactersExtensions
+
+namespace FriendlyLevelsExtensions {
+MasterData::Row<MasterData::FriendlyLevels> GetByLevel(int level);
+}
+
+namespace TeamsExtensions {
+Server::Const::AppConst::TeamFilter ToTeamFilterId(int teamId);
+MasterData::Row<MasterData::Teams> FindFromFilter(Server::Const::AppConst::TeamFilter filter);
+}  // namespace TeamsExtensions
+
+}  // namespace Velnor

@@ -1,0 +1,92 @@
+#pragma once
+#include <map>
+
+#include "core/typed_id.h"
+#include "datastore/collection.h"
+#include "datastore/data_store.h"
+#include "datastore/selectable_data.h"
+#include "engine/base/dictionary.h"
+#include "masterdata/table.h"
+#include "masterdata/tables/characters.h"
+#include "masterdata/tables/stills.h"
+#include "net/records.h"
+
+// What the player has ever collected, and the rewards for it.
+namespace Velnor::Model::Gallery {
+
+struct GalleryCharacterIconData : ISelectableData {
+  int PersonId = 0;
+  std::string ImagePath, CharaName;
+  int TotalNum = 0, PossessionNum = 0;  // of the person's characters
+  bool IsNew = false;
+  std::vector<int> TeamIdList;
+};
+
+struct GalleryStillIconData : ISelectableData {
+  MasterData::Row<MasterData::Stills> Record;
+  std::string ImagePath;
+  bool IsNew = false;
+  int SeasonId = 0;
+  int64_t UserStillGalleryId = 0;
+  std::string UnselectableText;
+
+  int Rarity() const { return Record->Rarity; }
+};
+
+// Bonuses that strengthen all characters, by their ids.
+class GalleryBonusDataStore final : public DataStoreBase {
+ public:
+  Collection<std::map<int, UserGalleryBonus>> Dict{this};
+
+  void Set(const std::vector<UserGalleryBonus>& bonuses);
+  void Apply(const std::vector<UserGalleryBonus>& bonuses);
+};
+
+// The persons of the game, by their ids.
+class GalleryCharacterDataStore final : public DataStoreBase {
+ public:
+  Collection<Dictionary<int, std::shared_ptr<GalleryCharacterIconData>>> GalleryCharacterDict{this};
+
+  void Set(const std::vector<UserCharacterGallery>& galleries);
+  int GetPossessionKindNum() const { return static_cast<int>(records.size()); }
+  int GetPossessionKindNumForTeam(int teamId) const;
+  int GetTotalKindNum() const;
+  int GetTotalKindNumForTeam(int teamId) const;
+  std::vector<UserCharacterGallery> GetPossessionCharacterDataByPersonId(int personId) const;
+  std::vector<const MasterData::CharacterT*> GetTotalCharacterDataByPersonId(int personId) const;
+
+ private:
+  std::vector<UserCharacterGallery> records;
+};
+
+// Rewards for a number of characters or stills, those that were received.
+class GalleryCountBonusDataStore final : public DataStoreBase {
+ public:
+  std::map<AppConst::GalleryCountType, std::vector<UserGalleryCountBonus>> GalleryCountBonusDict;
+
+  void Set(const std::vector<UserGalleryCountBonus>& bonuses);
+  void Apply(const UserGalleryCountBonus& bonus);
+  AppConst::UserGalleryBonusState GetGalleryBonusStateForId(int id, AppConst::GalleryCountType type) const;
+};
+
+// The stills that the player has ever had, by the ids of the stills, and those that hang at home.
+class GalleryStillDataStore final : public DataStoreBase {
+ public:
+  Collection<Dictionary<MasterStillId, std::shared_ptr<GalleryStillIconData>>> GalleryStillDataDict{this};
+  Observable<std::vector<MasterStillId>> WallpaperStillIds{this};
+
+  void Set(const std::vector<UserStillGallery>& galleries);
+  void UpdateWallpaperPosition(const std::vector<UserStillGallery>& galleries);
+  int GetPossessionKindNum() const { return static_cast<int>(records.size()); }
+  int GetPossessionKindNumForSeason(int seasonId) const;
+  int GetTotalKindNum() const;
+  int GetTotalKindNumForSeason(int seasonId) const;
+  GalleryStillIconData GetGalleryStillIconData(MasterStillId stillId) const;  // a copy of its own
+
+ private:
+  void UpdateWallpapers();
+
+  std::vector<UserStillGallery> records;
+};
+
+}  // namespace Velnor::Model::Gallery

@@ -1,0 +1,39 @@
+#pragma once
+#include "masterdata/master_data_manager.h"
+
+namespace Velnor {
+
+// Master tables of levels: a row says in `NextLevelExp` at how much experience, in total, the level after it starts. Each
+// rarity or skill has levels of its own; `group` is the column that names it.
+template <class List, auto group>
+struct LevelTable {
+  using Row = MasterData::Row<List>;
+
+  static Row Find(int id, int level) {
+    for (auto& row : Orsik::MasterDataManager::Get<List>())
+      if (row.*group == id && row.Level == level) return &row;
+    return {};
+  }
+  static int NextLevelExp(int id, int level) {
+    const Row row = Find(id, level);
+    return row ? row->NextLevelExp : 0;
+  }
+  // What this experience reaches; the table may hold levels that need more than experience.
+  static int LevelOf(int id, int exp) {
+    int level = 1;
+    for (auto& row : Orsik::MasterDataManager::Get<List>())
+      if (row.*group == id && row.NextLevelExp <= exp && row.Level >= level) level = row.Level + 1;
+    return level;
+  }
+  static int MaxLevel(int id, auto test) {
+    int level = 0;
+    for (auto& row : Orsik::MasterDataManager::Get<List>())
+      if (row.*group == id && test(row)) level = std::max(level, row.Level);
+    return level;
+  }
+  static int MaxLevel(int id) {
+    return MaxLevel(id, [](auto&) { return true; });
+  }
+};
+
+}  // namespace Velnor

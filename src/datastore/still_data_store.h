@@ -1,0 +1,52 @@
+#pragma once
+#include "datastore/still_data.h"
+#include "datastore/unit_store.h"
+
+namespace Velnor::Model::Still {
+
+class StillDataStore final : public UnitStore<UserStillId, StillData, UserStill> {
+ public:
+  const decltype(units)& Stills = units;
+  const decltype(newIds)& NewStillIds = newIds;
+
+  StillDataStore() : UnitStore("NewStillIds") {}
+  using UnitStore::Apply;
+  void Apply(const UserStill& record) { Merge({record}, false); }  // never marked as new
+  void ClearNewStillIds() { newIds.Clear(); }
+};
+
+// The places on a board, with the mark of what belongs to its set effect.
+inline constexpr struct {
+  int64_t UserStillBoard::*still;
+  int32_t UserStillBoard::*isStillSetEffect;
+} stillBoardSlots[] = {{&UserStillBoard::UserStillId1, &UserStillBoard::IsStillSetEffect1},
+                       {&UserStillBoard::UserStillId2, &UserStillBoard::IsStillSetEffect2},
+                       {&UserStillBoard::UserStillId3, &UserStillBoard::IsStillSetEffect3},
+                       {&UserStillBoard::UserStillId4, &UserStillBoard::IsStillSetEffect4},
+                       {&UserStillBoard::UserStillId5, &UserStillBoard::IsStillSetEffect5}};
+
+inline std::vector<UserStillId> GetUserStillIds(const UserStillBoard& board) {  // without the empty places
+  std::vector<UserStillId> ids;
+  for (auto& slot : stillBoardSlots)
+    if (board.*slot.still) ids.emplace_back(board.*slot.still);
+  return ids;
+}
+
+// The stills that each character wears.
+class StillBoardDataStore final : public DataStoreBase {
+ public:
+  Dictionary<UserCharacterId, UserStillBoard> Dict;
+
+  void Set(const std::vector<UserStillBoard>& boards) {
+    Dict.clear();
+    Apply(boards);
+  }
+  void Apply(const std::vector<UserStillBoard>& boards) {
+    for (auto& board : boards) Dict[UserCharacterId(board.UserCharacterId)] = board;
+  }
+  void Remove(const std::vector<UserCharacterId>& ids) {
+    for (auto id : ids) Dict.erase(id);
+  }
+};
+
+}  // namespace Velnor::Model::Still

@@ -1,0 +1,60 @@
+#pragma once
+#include "datastore/collection.h"
+#include "datastore/data_store.h"
+#include "engine/base/dictionary.h"
+
+namespace Velnor::Model {
+
+// Characters, stills, skills: what the player owns one by one. Each stays the same object for as long as it is owned, so whoever
+// holds it sees its new values. Records that the master tables don't know are left out, with a line in the log.
+template <class Id, class Data, class Record>
+class UnitStore : public DataStoreBase {
+ public:
+  void Set(const std::vector<Record>& records) {
+    units.Edit().clear();
+    for (auto& record : records)
+      if (auto unit = std::make_shared<Data>(); unit->SetData(record)) units.Edit()[unit->Id] = std::move(unit);
+    units.Notify();
+  }
+  void Set(const Data& changed) {
+    auto& known = units.Edit()[changed.Id];
+    if (known) *known = changed;
+    else known = std::make_shared<Data>(changed);
+    units.Notify();
+  }
+  bool Apply(const std::vector<Record>& records) { return Merge(records, true); }  // whether anything has changed
+
+  void Remove(const std::vector<Id>& ids) {
+    bool hasChanged = false;
+    for (auto id : ids) hasChanged |= units.Edit().erase(id);
+    if (hasChanged) units.Notify();
+  }
+  Data* Get(Id id) const {  // or none
+    const auto* known = units->Find(id);
+    return known ? known->get() : nullptr;
+  }
+
+ protected:
+  explicit UnitStore(const char* newIdsKey) : newIds(this, newIdsKey) {}
+
+  bool Merge(const std::vector<Record>& records, bool marksNew) {
+    bool hasChanged = false, hasNew = false;
+    for (auto& record : records) {
+      if (Data* known = Get(Id(record.Id))) {
+        hasChanged |= !known->Equals(record) && known->SetData(record);
+      } else if (auto unit = std::make_shared<Data>(); unit->SetData(record)) {
+        if (marksNew) newIds.Edit().push_back(unit->Id);
+        units.Edit()[unit->Id] = std::move(unit);
+        hasChanged = hasNew = true;
+      }
+    }
+    if (hasChanged) units.Notify();
+    if (hasNew && marksNew) newIds.NotifyAndSave();
+    return hasChanged;
+  }
+
+  Collection<Dictionary<Id, std::shared_ptr<Data>>> units{this};
+  SavedCollection<std::vector<Id>> newIds;  // not looked at yet
+};
+
+}  // namespace Velnor::Model
