@@ -1,21 +1,28 @@
 #include "data_store_test.h"
+#include "datastore/character_data_store.h"
 #include "datastore/daily_quest_data_store.h"
 #include "datastore/pvp_data_store.h"
 #include "datastore/user_data_store.h"
 #include "datastore/vip_effect_data_store.h"
 #include "engine/base/files.h"
+#include "masterdata/tables/characters.h"
 
 // The stores over the rows that the game is played with.
-TEST_F(DataStoreTest, SetsItselfUpFromTheGamesTables) {
-  MasterDataManager::Release();
-  WriteFile(MasterDataManager::FilePath(), ReadFile("build/content/server/master_data"));
-  MasterDataManager::LoadAsync(ReadFile("build/content/server/master_data.key")).Forget();
-  for (int i = 0; i < 3; ++i) {
-    Workers::AwaitAll();
-    Run(0);
+class GameTablesTest : public DataStoreTest {
+ protected:
+  GameTablesTest() {
+    MasterDataManager::Release();
+    WriteFile(MasterDataManager::FilePath(), ReadFile("build/content/server/master_data"));
+    MasterDataManager::LoadAsync(ReadFile("build/content/server/master_data.key")).Forget();
+    for (int i = 0; i < 3; ++i) {
+      Workers::AwaitAll();
+      Run(0);
+    }
+    Told();
   }
-  Told();
+};
 
+TEST_F(GameTablesTest, SetUpTheStores) {
   auto& user = GetDataStore<UserDataStore>();
   GetDataStore<VipEffectDataStore>().Setup();
   GetDataStore<PvpDataStore>().Setup();
@@ -33,4 +40,21 @@ TEST_F(DataStoreTest, SetsItselfUpFromTheGamesTables) {
   EXPECT_EQ(daily.Schedules->size(), 9u);
   EXPECT_GT(*GetDataStore<PvpDataStore>().FreeTicketCountMax, 0);
   EXPECT_LT(*GetDataStore<VipEffectDataStore>().CharacterEvolutionCostRate, 1);
+}
+
+TEST_F(GameTablesTest, MakeEveryCharacterStronger) {
+  std::vector<UserCharacter> records;
+  for (auto& character : MasterDataManager::Get<Characters>())
+    for (int rarity = character.InitialRarity; rarity <= 6; ++rarity)
+      records.push_back({.Id = std::ssize(records) + 1, .CharacterId = character.Id, .Rarity = rarity, .Level = 1});
+  auto& characters = GetDataStore<Model::Character::CharacterDataStore>();
+  characters.Set(records);
+  characters.CalcBattlePowers();
+  for (auto& [id, character] : *characters.Characters) {
+    const int before = character->BattlePower();
+    EXPECT_GT(before, 0) << character->FullName;
+    character->SetExp(character->Exp + character->NextExp);
+    EXPECT_GT(character->BattlePower(), before) << character->FullName;
+  }
+  EXPECT_EQ(Told(), "");
 }
