@@ -166,11 +166,11 @@ void JsonReader::ReadMembers(void* record, const WireMembers& members) {
   for (bool isFirst = true; Next('}', isFirst);) {
     Peek();
     const WireMember* member = expected < members.size() ? &members[expected] : nullptr;
-    if (member && std::string_view(at, end).starts_with(member->key)) {
-      at += member->key.size();
+    if (member && std::string_view(at, end).starts_with(std::string_view(member->key).substr(1))) {
+      at += member->key.size() - 1;
     } else {
       const std::string_view key = ReadKey();
-      const auto fits = [&](const WireMember& one) { return std::string_view(one.key).substr(1, one.key.size() - 3) == key; };
+      const auto fits = [&](const WireMember& one) { return std::string_view(one.key).substr(2, one.key.size() - 4) == key; };
       const auto found = std::ranges::find_if(members, fits);
       if (found == members.end()) {
         SkipValue();
@@ -224,22 +224,40 @@ void JsonReader::Read(DateTime& value) {
   }
 }
 
+char* JsonWriter::Room(std::size_t length) {
+  if (size - written < length) {
+    size = 2 * size + length + 256;
+    char* const grown = static_cast<char*>(std::realloc(buffer.get(), size));
+    if (!grown) throw std::bad_alloc();
+    (void)buffer.release();
+    buffer.reset(grown);
+  }
+  return buffer.get() + written;
+}
+void JsonWriter::Put(std::string_view part) {
+  std::memcpy(Room(part.size()), part.data(), part.size());
+  written += part.size();
+}
+
 void JsonWriter::Write(int64_t value) {
-  char digits[20];
-  text.append(digits, std::to_chars(digits, std::end(digits), value).ptr);
+  char* const digits = Room(20);
+  written += std::to_chars(digits, digits + 20, value).ptr - digits;
 }
 
 void JsonWriter::Write(const String& value) {
-  if (value.IsNull()) return void(text += "null");
-  text += '"';
-  for (auto rest = value.begin(); rest != value.end();) {
+  if (value.IsNull()) return Put("null");
+  Put("\"");
+  for (std::string_view rest = value; !rest.empty();) {
     static constexpr std::string_view plain = "\"\\\b\t\n\f\r", escaped = "\"\\btnfr";
-    const auto special = std::find_if(rest, value.end(), [](char one) { return plain.find(one) != plain.npos; });
-    text.append(rest, special);
-    rest = special;
-    if (rest != value.end()) text += {'\\', escaped[plain.find(*rest++)]};
+    const std::size_t special = std::min(rest.find_first_of(plain), rest.size());
+    Put(rest.substr(0, special));
+    rest.remove_prefix(special);
+    if (rest.empty()) break;
+    Put("\\");
+    Put(escaped.substr(plain.find(rest.front()), 1));
+    rest.remove_prefix(1);
   }
-  text += '"';
+  Put("\"");
 }
 
 void JsonWriter::Write(const DateTime& value) {
@@ -255,26 +273,26 @@ void JsonWriter::Write(const DateTime& value) {
   put(18, 2, value.Second());
   const int64_t fraction = value.ticks % TimeSpan::perSecond;
   put(21, 7, fraction);
-  text.append(form, fraction ? 28 : 20);
-  if (value.kind == DateTimeKind::Utc) text += 'Z';
+  Put({form, fraction ? 28u : 20u});
+  if (value.kind == DateTimeKind::Utc) Put("Z");
   if (value.kind == DateTimeKind::Local) {
     const int64_t offset = Engine::deviceZone.ticks;
     form[28] = offset < 0 ? '-' : '+';
     put(29, 2, std::abs(offset) / TimeSpan::perHour);
     put(32, 2, std::abs(offset) / TimeSpan::perMinute % 60);
-    text.append(form + 28, 6);
+    Put({form + 28, 6});
   }
-  text += '"';
+  Put("\"");
 }
 
 void JsonWriter::WriteMembers(const void* record, const WireMembers& members) {
-  char before = '{';
+  const std::size_t start = written;
   for (const WireMember& member : members) {
-    text += std::exchange(before, ',');
-    text += member.key;
+    Put(member.key);
     member.write(*this, static_cast<const char*>(record) + member.offset);
   }
-  text += '}';
+  buffer.get()[start] = '{';  // in place of the first comma
+  Put("}");
 }
 
 void SetKeys(WireMembers& members, std::string_view names, bool areKeys) {
@@ -283,7 +301,7 @@ void SetKeys(WireMembers& members, std::string_view names, bool areKeys) {
     std::string_view name = names.substr(0, comma);
     names.remove_prefix(std::min(comma + 1, names.size()));
     name.remove_prefix(name.find_first_not_of(' '));
-    member.key = '"';
+    member.key = ",\"";
     char before = '_';
     for (const char one : name) {  // SkillId1 is "skill_id_1"
       const auto isDigit = [](char any) { return any >= '0' && any <= '9'; };

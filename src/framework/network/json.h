@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdlib>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -70,7 +72,7 @@ struct WireMember {
   std::size_t offset;
   void (*read)(JsonReader&, void*);
   void (*write)(JsonWriter&, const void*);
-  std::string key{};  // with quotes and colon
+  std::string key{};  // with a comma, quotes and a colon
 };
 using WireMembers = std::vector<WireMember>;
 template <class R>
@@ -137,32 +139,32 @@ class JsonReader {
 
 class JsonWriter {
  public:
-  std::string text;
+  std::string Text() const { return {buffer.get(), written}; }
 
   void Write(int32_t value) { Write(int64_t{value}); }
   void Write(int64_t value);
-  void Write(bool value) { text += value ? "true" : "false"; }
+  void Write(bool value) { Put(value ? "true" : "false"); }
   void Write(const String& value);
   void Write(const Engine::DateTime& value);
   template <class T>
   void Write(const std::optional<T>& value) {
     if (value) Write(*value);
-    else text += "null";
+    else Put("null");
   }
   template <class R>
   void Write(const Record<R>& value) {
     if (value) Write(*value);
-    else text += "null";
+    else Put("null");
   }
   template <class T>
   void Write(const List<T>& list) {
-    if (list.IsNull()) return void(text += "null");
-    char before = '[';
+    if (list.IsNull()) return Put("null");
+    Put("[");
     for (const T& element : list) {
-      text += std::exchange(before, ',');
+      if (&element != list.data()) Put(",");
       Write(element);
     }
-    text += list.empty() ? "[]" : "]";
+    Put("]");
   }
   template <WireRecord R>
   void Write(const R& record) {
@@ -171,12 +173,20 @@ class JsonWriter {
 
  private:
   void WriteMembers(const void* record, const WireMembers& members);
+  char* Room(std::size_t length);  // for what is written next
+  void Put(std::string_view part);
+
+  struct Free {
+    void operator()(char* bytes) const { std::free(bytes); }
+  };
+  std::unique_ptr<char, Free> buffer;  // grows in place, which no string does
+  std::size_t size = 0, written = 0;
 };
 
 std::string ToJson(const auto& value) {
   JsonWriter writer;
   writer.Write(value);
-  return std::move(writer.text);
+  return writer.Text();
 }
 
 // Null only for the text "null".
