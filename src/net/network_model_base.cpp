@@ -5,9 +5,11 @@
 #include "core/game_manager.h"
 #include "core/text_manager.h"
 #include "datastore/api_access_data_store.h"
+#include "dialog/common_dialog.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/api_error_messages.h"
 #include "net/constants.h"
+#include "startup/loading_manager.h"
 
 namespace Velnor {
 
@@ -16,12 +18,25 @@ using Server::ApiResponse;
 using Server::Const::MasterConst;
 using ReactionType = NetworkModelBase::ReactionType;
 
+static Task<bool> Ask(ApiErrorNotice notice) {
+  CommonDialogParameter parameter{.Title = notice.Title, .Message = notice.Message, .IsSystemDialog = true};
+  for (const Size size : {Size::Medium, Size::Large})
+    if (notice.DialogSize == NameOf(size)) parameter.DialogSize = size;
+  if (notice.ActionType == MasterConst::ApiErrorAction::Retry) parameter.PositiveButtonText = Text("DIALOG_NETWORK_ERROR_RETRY");
+  else parameter.SetNeutralButton(Text("DIALOG_COMMON_CLOSE"), SEType::SeDialogClose);
+
+  auto dialog = co_await CustomDialog<CommonDialogView>::Open(parameter);
+  const Stream<> closing = Merge(dialog->OnClickNeutralButton(), dialog->OnClickModal());
+  const bool triesAgain = co_await Merge(dialog->OnClickPositiveButton().As(true), closing.As(false)).First();
+  co_await dialog->Close();
+  co_return triesAgain;
+}
+
 CallStage callStage{
-    .cover = [](bool) { return Subscription(); },
-    .ask = [](ApiErrorNotice message) -> Task<bool> {
-      LogError(message.Title + ": " + message.Message);
-      co_return false;
+    .cover = [](bool isNowLoading) {
+      return isNowLoading ? LoadingManager::CreateConnectingTypeView() : LoadingManager::CreateConnectingNoMessageTypeView();
     },
+    .ask = Ask,
     .changeScene = [](SceneName next) { GameManager::ChangeScene(next); },
     .prepareDownloads = []() -> Task<bool> { co_return true; },
 };
