@@ -69,9 +69,9 @@ bool BattleSkillData::SetData(const UserSkill& record) {
   return true;
 }
 
-// Of equal records nothing needs to be filled again.
 bool BattleSkillData::Equals(const UserSkill& record) const {
-  return Id.Value == record.Id && BattleSkillId == record.BattleSkillId && Level == record.Level && Exp == record.Exp;
+  return Id.Value == record.Id && BattleSkillId == record.BattleSkillId && Level == std::max(1, record.Level) &&
+         Exp == record.Exp;
 }
 
 void BattleSkillData::AddExp(int exp) {

@@ -152,7 +152,7 @@ TEST_F(CharacterTest, LearnsSkills) {
   }
 
   Watch("skills", skills.Skills);
-  EXPECT_FALSE(skills.Apply({{.Id = 9, .PersonId = 1, .BattleSkillId = 1, .Level = 1}}));
+  EXPECT_FALSE(skills.Apply({{.Id = 9, .PersonId = 1, .BattleSkillId = 1}}));
   EXPECT_EQ(Told(), "");
   EXPECT_TRUE(skills.Apply({{.Id = 10, .PersonId = 1, .BattleSkillId = 1, .Level = 1}}));
   EXPECT_TRUE(skills.IsNewSkill(UserSkillId(10)));
