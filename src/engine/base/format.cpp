@@ -36,7 +36,7 @@ struct Decimal {
 
   // What the type can't tell apart is cut first, so that 0.15 is a half for the rounding.
   Decimal(double number, int precision) : negative(number < 0) {
-    char text[40];
+    char text[40]{};  // the exponent is read up to a zero
     auto end = std::to_chars(text, text + sizeof text, std::abs(number), std::chars_format::scientific, precision - 1).ptr;
     char* exponent = std::find(text, end, 'e') + 1;
     digits.assign(1, text[0]).append(text + 2, exponent - 1);
