@@ -1,12 +1,21 @@
 #pragma once
 #include "core/scene_name.h"
+#include "core/typed_id.h"
 #include "core/velnor.h"
 #include "engine/core/clock.h"
 #include "net/constants.h"
 #include "net/endpoint.h"
 #include "net/records.h"
 
+namespace Velnor::Model {
+namespace Character { struct CharacterData; }
+namespace Still { struct StillData; }
+namespace Skill { struct BattleSkillData; }
+}  // namespace Velnor::Model
+
 namespace Velnor {
+
+namespace Models = Server::Models;
 
 // A row of the error messages, ready to be shown.
 struct ApiErrorNotice {
@@ -48,13 +57,29 @@ class NetworkModelBase : public Orsik::ModelBase {
   Task<bool> SetupRemoteData(std::string uuid, int userId);
 
   // What a reply says about the player's things, for the stores.
-  void UpdateUser(const Server::Models::User& user);
-  void UpdateUserDecks(const Server::Models::List<Server::Models::UserDeck>& decks);
-  void UpdateUserItems(const std::vector<Server::Models::UserItem>& items, bool isLogin = false);
-  void UpdateUserInteriors(const std::vector<Server::Models::UserInterior>& interiors);
-  void UpdateUserVipEffects(const std::vector<Server::Models::UserVipEffect>& effects);
-  void UpdateUserMissionLists(const std::vector<Server::Models::UserMissionList>& missions);
-  void UpdateUserCategoryMissionAllClears(const std::vector<Server::Models::UserCategoryMissionAllClear>& allClears);
+  void UpdateUser(const Models::User& user);
+  void UpdateUserDecks(const Models::List<Models::UserDeck>& decks);
+  void UpdateUserItems(const std::vector<Models::UserItem>& items, bool isLogin = false);
+  void UpdateUserMissionLists(const std::vector<Models::UserMissionList>& missions);
+  void UpdateUserCategoryMissionAllClears(const std::vector<Models::UserCategoryMissionAllClear>& allClears);
+  void UpdateCharacterCharacterVuvoSettings(const std::vector<Models::UserCharacterVuvoSetting>& residents);
+  void RemoveCharacterCharacterVuvoSettings(const std::vector<int>& personIds);
+
+  // What makes characters stronger or weaker: their battle powers are computed anew once, when the model goes.
+  void UpdateUserCharacters(const std::vector<Models::UserCharacter>& characters);
+  void UpdateUserCharacter(const Model::Character::CharacterData& character);
+  void RemoveUserCharacters(const std::vector<UserCharacterId>& ids);
+  void UpdateUserStills(const std::vector<Models::UserStill>& stills);
+  void UpdateUserStill(const Model::Still::StillData& still);
+  void RemoveUserStills(const std::vector<UserStillId>& ids);
+  void UpdateUserSkills(const std::vector<Models::UserSkill>& skills);
+  void UpdateUserSkills(const Model::Skill::BattleSkillData& skill);
+  void UpdateUserPersons(const std::vector<Models::UserPerson>& persons);
+  void UpdateUserInteriors(const std::vector<Models::UserInterior>& interiors);
+  void UpdateUserGalleryBonuses(const std::vector<Models::UserGalleryBonus>& bonuses);
+  void UpdateUserVipEffects(const std::vector<Models::UserVipEffect>& effects);
+  void CalcBattlePowers();  // now, if anything asks for it
+  void OnDestroy() override;
 
  protected:
   // Covers the screen, tries again what may work a moment later, and tells the player of what doesn't.
@@ -91,6 +116,7 @@ class NetworkModelBase : public Orsik::ModelBase {
   std::vector<int> ignoreResultCodes;
 
  private:
+  bool needCalc = false;
   static bool MayWorkLater(const Server::ApiResponse<>& response);
   Task<Checked> Finish(Server::ApiResponse<> response);
   Task<int> RequestGetRemoteData(std::string masterCryptoKey);  // 0, or the error code

@@ -134,6 +134,25 @@ TEST_F(CallApiTest, SaysWhatAProgrammerForgot) {
   }
 }
 
+TEST_F(CallApiTest, ComputesBattlePowersOnceWhenTheScreenGoes) {
+  Engine::logHandler = [](LogType type, const std::string& text) {
+    if (type == LogType::Info) Tell(text);
+  };
+  auto* model = Make<SampleModel>();
+  model->UpdateUser({.Level = 1});
+  model->object->Destroy();
+  Run(0);
+  EXPECT_EQ(Told(), "");
+
+  model = Make<SampleModel>();
+  model->UpdateUserPersons({{.PersonId = 1}});
+  model->UpdateUserPersons({{.PersonId = 2}});
+  model->object->Destroy();
+  Run(0);
+  EXPECT_EQ(Told(), "戦闘力/パラメータの再計算をします");
+  EXPECT_THROW(Make<SampleModel>()->UpdateUserMissionLists({}), ArgumentError);
+}
+
 TEST_F(CallApiTest, FindsTheDownloadedMessageFirst) {
   EXPECT_EQ(ApiErrorNotice::Find(20503)->Message, "one\ntwo\nthree");
   EXPECT_FALSE(ApiErrorNotice::Find(5));
