@@ -15,7 +15,6 @@ void CommonDialogView::SetParameters(const CommonDialogParameter& parameter) {
   camera->SetDepth(isSystem ? DepthType::SystemDialog : DepthType::CommonDialog);
   dialogRect->SetSize(SizeDelta(parameter.DialogSize));
   titleText->text = parameter.Title;
-  tape->SetSize({titleText->PreferredSize().x + 110, tape->Size().y});
 
   alertMessage->text = parameter.AlertMessage;
   alert->SetActive(!parameter.AlertMessage.empty());

@@ -26,7 +26,7 @@ class CommonDialogView : public VelnorDialogViewBase<CommonDialogParameter> {
   Stream<> OnClickNegativeButton() const { return negativeButton->OnClick(); }
   Stream<> OnClickNeutralButton() const { return neutralButton->OnClick(); }
   Stream<> OnClickPositiveButton() const { return positiveButton->OnClick(); }
-  LAYOUT_OF(DialogView, CommonDialogView, dialogRect, tape, titleText, body, message, alertMessage, alert, negativeButton, neutralButton,
+  LAYOUT_OF(DialogView, CommonDialogView, dialogRect, titleText, body, message, alertMessage, alert, negativeButton, neutralButton,
             positiveButton);
 
  protected:
@@ -34,7 +34,7 @@ class CommonDialogView : public VelnorDialogViewBase<CommonDialogParameter> {
   bool ValidateAndroidBack() const override { return isSystem || DialogView::ValidateAndroidBack(); }
 
  private:
-  Ref<Object> dialogRect, tape, alert;
+  Ref<Object> dialogRect, alert;
   Ref<ScrollArea> body;
   Ref<Label> titleText, message, alertMessage;
   Ref<VelnorButton> negativeButton, neutralButton, positiveButton;

@@ -13,6 +13,15 @@ Vec2 SizeDelta(Size size) {
 
 // ---------------------------------------------------------------- views
 
+void DialogView::SetFields(Layout& layout) {
+  VorbexBase::SetFields(layout);
+  layout.Set("openClip, closeClip", openClip, closeClip);
+  rootCanvasGroup = object->Get<CanvasGroup>();
+  timeline = object->Get<Timeline>();
+  camera = object->GetBelow<CameraSetter>();
+  modalTrigger = object->GetBelow<Button>();
+}
+
 void DialogView::RequireState(DialogState wanted) const {
   if (state != wanted) throw InvalidOperation(NameOf(wanted) + "以外のStateでメソッドが呼び出されました。 state = " + NameOf(state));
 }

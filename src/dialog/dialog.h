@@ -19,12 +19,13 @@ Vec2 SizeDelta(Size size);
 // A window that covers the screen until it is answered. It stands hidden in the scene that opens it.
 class DialogView : public VorbexBase {
  public:
+  // The parts of a DialogWindow.
   Ref<CanvasGroup> rootCanvasGroup;  // takes no input while the window comes and goes
   Ref<Timeline> timeline;
   Ref<CameraSetter> camera;          // its own, so that windows lie in the order in which they were opened
   Ref<Button> modalTrigger;          // the dark ground behind it
   std::string openClip = "dialog_open", closeClip = "dialog_close";
-  LAYOUT_FIELDS(VorbexBase, rootCanvasGroup, timeline, camera, modalTrigger, openClip, closeClip)
+  void SetFields(Layout& layout) override;
 
   DialogState State() const { return state; }
   Task<> Open();   // ends when it is fully open
