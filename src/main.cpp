@@ -71,6 +71,8 @@ static void Hear(const SDL_Event& event) {
       break;
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) graphics->Resize(event.window.data1, event.window.data2);
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Input::hasWindowFocus.Set(true);
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Input::hasWindowFocus.Set(false);
       break;
   }
 }

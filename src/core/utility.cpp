@@ -22,6 +22,17 @@ std::string UrlUtility::Combine(std::string_view url, std::string_view path) {
   return std::string(url.substr(start, end - start)).append("/").append(path);
 }
 
+std::string UrlUtility::Escape(std::string_view value) {
+  std::string escaped;
+  for (const unsigned char one : value) {
+    char digits[4];
+    std::snprintf(digits, sizeof digits, "%%%02X", one);
+    const bool isPlain = (one < 0x80 && std::isalnum(one)) || std::string_view("-._~").find(one) != std::string_view::npos;
+    escaped += isPlain ? std::string(1, static_cast<char>(one)) : digits;
+  }
+  return escaped;
+}
+
 static std::map<std::string, double> stopwatches;  // when each was started
 
 void StopwatchUtility::Start(const std::string& title) {

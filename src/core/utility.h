@@ -50,6 +50,7 @@ auto CreateTable(const auto& sources, auto getIndex, auto toResult) {
 
 namespace Velnor::UrlUtility {
 std::string Combine(std::string_view url, std::string_view path);  // with one "/" between them
+std::string Escape(std::string_view value);                         // as a part of an address
 }
 
 // How long something takes, for the log.

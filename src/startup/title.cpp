@@ -2,24 +2,50 @@
 #include "core/game_manager.h"
 #include "core/header_history.h"
 #include "core/text_manager.h"
+#include "core/utility.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/local_user_data_store.h"
-#include "engine/text/label.h"
-#include "engine/ui/button.h"
+#include "dialog/common_dialog.h"
+#include "dialog/web_view_dialog.h"
 #include "media/sound_manager.h"
+#include "net/network_model_base.h"
+#include "net/result_codes.h"
+#include "startup/loading_manager.h"
+#include "startup/start_up_dialogs.h"
 
 namespace Velnor {
 
+using Server::AppResultCode;
+using Server::Const::MasterConst;
+
+class TitleModel : public NetworkModelBase {
+ public:
+  LAYOUT_OF(NetworkModelBase, TitleModel);
+
+  const auto& LocalUserData() const { return Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData; }
+  Task<ServerInfo> RequestGetServerInfo() {
+    const auto user = LocalUserData()->value_or(StorageData::LocalUserData());
+    return NetworkModelBase::RequestGetServerInfo(user.UUID, user.UserID);
+  }
+
+ protected:
+  // The title has a dialog of its own for the maintenance.
+  Task<Checked> CheckResponse(Server::ApiResponse<> response) override {
+    if (response.ResultCode == AppResultCode::MaintenanceAll) co_return Checked(ReactionType::None, false);
+    co_return co_await NetworkModelBase::CheckResponse(std::move(response));
+  }
+};
+
 class TitleView : public ViewBase, public IClipEvents {
  public:
-  Ref<Button> goNextButton, skipEnterButton, inquiryButton, cacheClearButton, dataInheritButton;
+  Ref<VelnorButton> goNextButton, skipEnterButton, inquiryButton, cacheClearButton, dataInheritButton;
   LAYOUT_OF(ViewBase, TitleView, goNextButton, skipEnterButton, inquiryButton, cacheClearButton, dataInheritButton, titleDisplayAnimator,
             publlicUserIDText, clientVersionText);
 
   void SetPublicUserID(const std::string& publicUserId) {
     publlicUserIDText->text = TextManager::Format("TITLE_ACCOOUNT_ID_FORMAT", publicUserId.empty() ? "-" : publicUserId);
   }
-  void SetVersion(const std::string& version) { clientVersionText->text = TextManager::Format("TITLE_VERSION_FORMAT", version); }
+  void SetClientVersion(const std::string& version) { clientVersionText->text = TextManager::Format("TITLE_VERSION_FORMAT", version); }
 
   Task<> Enter() {
     skipEnterButton->object->SetActive(true);
@@ -28,7 +54,7 @@ class TitleView : public ViewBase, public IClipEvents {
     co_await FadeManager::Instance()->FadeIn();
     titleDisplayAnimator->speed = 1;
     const bool isSkipped = co_await FirstOf(titleDisplayAnimator->WaitForState(), skipEnterButton->OnClick().First());
-    if (isSkipped) titleDisplayAnimator->Play("Title_Anim_Appear", 0, 1);  // everybody stands in place, and the loop follows
+    if (isSkipped) titleDisplayAnimator->Play("Title_Anim_Appear", 0, 1);  // all stand in their places, and the loop follows
     SoundManager::Instance()->BGM->Play(BGMType::InternalBgmTitle);
     skipEnterButton->object->SetActive(false);
   }
@@ -42,7 +68,7 @@ class TitleView : public ViewBase, public IClipEvents {
 
 class TitlePresenter : public PresenterBase {
  public:
-  LAYOUT_OF(PresenterBase, TitlePresenter, view);
+  LAYOUT_OF(PresenterBase, TitlePresenter, view, model);
   Task<> Enter() { return view->Enter(); }
 
  protected:
@@ -51,17 +77,86 @@ class TitlePresenter : public PresenterBase {
   }
 
  private:
-  void Bind() {
-    view->SetVersion("1.0.0");
-    Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData.Subscribe([this](auto& user) {
-      view->SetPublicUserID(user ? user->PublicUserId : "");
-    }).AddTo(*this);
-    view->goNextButton->OnClick().Subscribe([] { GameManager::ChangeScene(SceneName::UserRegister); }).AddTo(*this);
-    isInitialized = true;
-  }
+  void Bind();
+  Task<> OnClickNext();
+  Task<> ShowCacheClearDialog();
+  Task<> ShowDataInheritanceDialog();
+  void OpenInquiry();
+
+  Task<bool> GetServerInfo();
+  Task<> ShowStoreUpdateDialog();
+  Task<> ShowMaintenanceDialog();
 
   Ref<TitleView> view;
+  Ref<TitleModel> model;
 };
+
+void TitlePresenter::Bind() {
+  VelnorButton::SetMultiTapActive(false);
+  view->SetClientVersion(Utility::applicationVersion);
+  model->LocalUserData().Subscribe([this](auto& user) { view->SetPublicUserID(user ? user->PublicUserId : ""); }).AddTo(*this);
+  view->goNextButton->OnClick().Subscribe([this] { OnClickNext().Forget(); }).AddTo(*this);
+  view->inquiryButton->OnClick().Subscribe([this] { OpenInquiry(); }).AddTo(*this);
+  view->cacheClearButton->OnClick().Subscribe([this] { ShowCacheClearDialog().Forget(); }).AddTo(*this);
+  view->dataInheritButton->OnClick().Subscribe([this] { ShowDataInheritanceDialog().Forget(); }).AddTo(*this);
+  isInitialized = true;
+}
+
+// ---------------------------------------------------------------- the buttons
+
+Task<> TitlePresenter::OnClickNext() {
+  PlaySE(SEType::SeTapLogin);
+  if (!co_await GetServerInfo()) co_return;
+  GameManager::ChangeScene(model->LocalUserData()->has_value() ? SceneName::UserLogin : SceneName::UserRegister);
+}
+
+void TitlePresenter::OpenInquiry() {
+  const auto& user = *model->LocalUserData();
+  Utility::OpenURL(Text("WEB_URL_FAQ") + UrlUtility::Escape(user ? user->PublicUserId : "0"));
+}
+
+Task<> TitlePresenter::ShowCacheClearDialog() {
+  const auto confirm = co_await CommonDialog::OpenConfirmDialog(Text("DIALOG_CACHE_CLEAR_TITLE"), Text("DIALOG_CACHE_CLEAR_MESSAGE"));
+  if (co_await confirm->Answer() == Answer::Decision) {
+    {
+      const auto overlay = LoadingManager::CreateConnectingTypeView();
+      co_await GameManager::Instance()->DeleteLocalMasterBinary();
+    }
+    co_await CommonDialog::ShowNoticeDialog(Text("DIALOG_CACHE_CLEAR_TITLE"), Text("DIALOG_CACHE_CLEAR_OK_MESSAGE"), "", Size::Small);
+  }
+  co_await confirm->Close();
+}
+
+Task<> TitlePresenter::ShowDataInheritanceDialog() {
+  if (!co_await GetServerInfo()) co_return;
+  co_await CommonDialog::ShowNoticeDialog(Text("LOCAL_DATA_INHERIT_INPUT_TITLE"), Text("LOCAL_DATA_INHERIT_NOT_YET"), "", Size::Small);
+}
+
+// ---------------------------------------------------------------- whether this client may go on
+
+Task<bool> TitlePresenter::GetServerInfo() {
+  const auto info = co_await model->RequestGetServerInfo();
+  const bool isOutdated = info.UpdateType == MasterConst::ClientUpdateType::Require;
+  if (isOutdated) co_await ShowStoreUpdateDialog();
+  else if (info.ResultCode == AppResultCode::MaintenanceAll) co_await ShowMaintenanceDialog();
+  co_return !isOutdated && info.ResultCode == 0;
+}
+
+Task<> TitlePresenter::ShowMaintenanceDialog() {
+  const auto dialog = co_await CustomDialog<MaintenanceDialogView>::Open({Text("DIALOG_MAINTENANCE_DESCRIPTION"), Text("DIALOG_MAINTENANCE_MESSAGE")});
+  const bool isClosed = co_await FirstOf(dialog->OnClickNotice().First(), dialog->OnClickClose().First());
+  if (!isClosed) WebViewDialog::ShowFullUrl(Text("WEBVIEW_TITLE_NOTICE"), Text("MAINTENANCE_WEB_URL")).Forget();
+  co_await dialog->Close();
+}
+
+Task<> TitlePresenter::ShowStoreUpdateDialog() {
+  const auto dialog = co_await CustomDialog<StoreUpdateDialogView>::Open({TextManager::Format("DIALOG_STOREUPDATE_DESCRIPTION", Text("STORE_ANDROID"))});
+  while (co_await FirstOf(dialog->OnClickOk().First(), dialog->OnClickClose().First()) == 0) Utility::OpenURL(Text("STORE_ANDROID_URL"));
+  GameManager::ChangeScene(SceneName::Title);
+  co_await dialog->Close();
+}
+
+// ---------------------------------------------------------------- the screen
 
 class TitleScene : public VelnorSceneBase {
  public:

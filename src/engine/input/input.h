@@ -4,6 +4,7 @@
 
 #include "engine/base/math.h"
 #include "engine/core/object.h"
+#include "engine/core/stream.h"
 
 namespace Engine {
 
@@ -57,6 +58,8 @@ class Input {
   static float Wheel();                           // notches
   static bool IsOverInterface(int id);            // some graphic has taken its press
   static inline bool isMultiTouch = false;        // otherwise only one finger counts
+
+  static inline auto& hasWindowFocus = *new Observable<bool>(nullptr, true);  // the player looks at the game, not at another program
 
   static Ref<IKeyboard> Focus();
   static void SetFocus(Ref<IKeyboard> next);

@@ -1,0 +1,56 @@
+#include "startup/start_up_dialogs.h"
+
+#include "core/text_manager.h"
+
+namespace Velnor {
+
+void MaintenanceDialogView::SetParameters(const MaintenanceDialogParameter& parameter) {
+  description->text = parameter.Description;
+  message->text = parameter.Message;
+}
+
+void StoreUpdateDialogView::SetOkEnabled(bool value) {
+  okButton->SetEnabled(value);
+  okButton->SetGrayout(!value);
+}
+void StoreUpdateDialogView::OnStart() {
+  VelnorDialogViewBase::OnStart();
+  Input::hasWindowFocus.Where([](bool has) { return has; }).Subscribe([this] { SetOkEnabled(true); }).AddTo(*this);
+  okButton->OnClick().Subscribe([this] { SetOkEnabled(false); }).AddTo(*this);
+}
+
+// ---------------------------------------------------------------- the name
+
+std::optional<char32_t> InputNameDialogView::ValidateInput(std::u32string_view, int, char32_t character) {
+  static constexpr char32_t refused[][2] = {
+      {0, ' '}, {'\\', '\\'}, {0x7F, 0xA0}, {0x1680, 0x1680}, {0x2000, 0x200F}, {0x2028, 0x202F}, {0x205F, 0x206F}, {0x3000, 0x3000},
+      {0xD800, 0xF8FF}, {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0x10000, 0x10FFFF}};
+  for (auto [first, last] : refused)
+    if (character >= first && character <= last) return {};
+  return character;
+}
+
+void InputNameDialogView::OnStart() {
+  VelnorDialogViewBase::OnStart();
+  inputName->filter = ValidateInput;
+  inputName->Text().Subscribe([this](const std::string& name) { okButton->SetGrayout(name.empty()); }).AddTo(*this);
+  editButton->OnClick().Subscribe([this] { inputName->Select(); }).AddTo(*this);
+}
+
+void InputNameDialogView::SetParameters(const InputNameDialogParameter& parameter) {
+  useMoral = parameter.UseMoral;
+  cancelButton->object->SetActive(parameter.Cancelable);
+  title->text = parameter.Title;
+  message->text = parameter.Message;
+  alertMessage->text = parameter.AlertMessage;
+  alert->SetActive(!parameter.AlertMessage.empty());
+  restrictionMessage->text = TextManager::Format("DIALOG_INPUT_NAME_WARNING_1_PROFILE", parameter.InputCharacterLimit);
+  inputName->characterLimit = parameter.InputCharacterLimit;
+  placeHolderLabel->text = parameter.PlaceHolderMesaage;
+  inputName->SetText(parameter.EnteredText);
+  okButton->SetText(parameter.OkButtonText.empty() ? Text("DIALOG_INPUT_NAME_OK") : parameter.OkButtonText);
+  okButton->ClickSound()->seType = parameter.IsSceneChange ? SEType::SeOk : SEType::SeDialogOpen;
+  cancelButton->ClickSound()->seType = parameter.IsSceneChange ? SEType::SeOk : SEType::SeDialogClose;
+}
+
+}  // namespace Velnor

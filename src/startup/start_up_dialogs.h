@@ -1,0 +1,107 @@
+#pragma once
+#include "dialog/dialog.h"
+#include "engine/ui/text_field.h"
+#include "ui/velnor_button.h"
+
+// The dialogs on the way into the game. Each shows, and says what was pressed; what follows is up to whoever opens it.
+namespace Velnor {
+
+struct MaintenanceDialogParameter {
+  std::string Description, Message;
+};
+class MaintenanceDialogView : public VelnorDialogViewBase<MaintenanceDialogParameter> {
+ public:
+  Stream<> OnClickNotice() const { return noticeButton->OnClick(); }
+  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  LAYOUT_OF(DialogView, MaintenanceDialogView, description, message, noticeButton, closeButton);
+
+ protected:
+  void SetParameters(const MaintenanceDialogParameter& parameter) override;
+
+ private:
+  Ref<Label> description, message;
+  Ref<VelnorButton> noticeButton, closeButton;
+};
+
+struct StoreUpdateDialogParameter {
+  std::string Message;
+};
+// Its button leads to the store, and rests until the player is back.
+class StoreUpdateDialogView : public VelnorDialogViewBase<StoreUpdateDialogParameter> {
+ public:
+  Stream<> OnClickOk() const { return okButton->OnClick(); }
+  Stream<> OnClickClose() const { return OnClickModal(); }
+  LAYOUT_OF(DialogView, StoreUpdateDialogView, message, okButton);
+  void OnStart() override;
+
+ protected:
+  void SetParameters(const StoreUpdateDialogParameter& parameter) override { message->text = parameter.Message; }
+
+ private:
+  void SetOkEnabled(bool value);
+  Ref<Label> message;
+  Ref<VelnorButton> okButton;
+};
+
+struct PrivacyPolicyDialogParameter {};
+class PrivacyPolicyDialogView : public VelnorDialogViewBase<PrivacyPolicyDialogParameter> {
+ public:
+  Stream<> OnClickService() const { return serviceButton->OnClick(); }
+  Stream<> OnClickPrivacy() const { return privacyButton->OnClick(); }
+  Stream<> OnClickDisagree() const { return Merge(disagreeButton->OnClick(), OnClickModal()); }
+  Stream<> OnClickAgree() const { return agreeButton->OnClick(); }
+  LAYOUT_OF(DialogView, PrivacyPolicyDialogView, serviceButton, privacyButton, disagreeButton, agreeButton);
+
+ protected:
+  void SetParameters(const PrivacyPolicyDialogParameter&) override {}
+
+ private:
+  Ref<VelnorButton> serviceButton, privacyButton, disagreeButton, agreeButton;
+};
+
+struct AccountStopDialogParameter {};
+class AccountStopDialogView : public VelnorDialogViewBase<AccountStopDialogParameter> {
+ public:
+  Stream<> OnClickInquiryButton() const { return inquiryButton->OnClick(); }
+  LAYOUT_OF(DialogView, AccountStopDialogView, inquiryButton);
+
+ protected:
+  void SetParameters(const AccountStopDialogParameter&) override {}
+
+ private:
+  Ref<VelnorButton> inquiryButton;
+};
+
+struct InputNameDialogParameter {
+  std::string Title, Message, AlertMessage;  // without an alert its line is not shown
+  int InputCharacterLimit = 0;
+  std::string EnteredText{}, PlaceHolderMesaage{}, OkButtonText{};  // else "decide"
+  bool Cancelable = false;
+  bool UseMoral = false;      // a tap beside the dialog and the back key cancel too
+  bool IsSceneChange = true;  // OK leads to another screen; otherwise the buttons sound as those of a dialog
+};
+class InputNameDialogView : public VelnorDialogViewBase<InputNameDialogParameter> {
+ public:
+  Stream<> OnClickOkButton() const { return okButton->OnClick(); }
+  Stream<> OnClickCancelButton() const { return useMoral ? Merge(cancelButton->OnClick(), OnClickModal()) : cancelButton->OnClick(); }
+  const std::string& InputNameText() const { return *inputName->Text(); }
+  LAYOUT_OF(DialogView, InputNameDialogView, title, message, restrictionMessage, alertMessage, alert, inputName, placeHolderLabel, okButton,
+            cancelButton, editButton);
+  void OnStart() override;
+
+  // Refuses what can't be seen in a name, and emoji.
+  static std::optional<char32_t> ValidateInput(std::u32string_view text, int place, char32_t character);
+
+ protected:
+  void SetParameters(const InputNameDialogParameter& parameter) override;
+
+ private:
+  Ref<Label> title, message, restrictionMessage, alertMessage, placeHolderLabel;
+  Ref<Object> alert;
+  Ref<TextField> inputName;
+  Ref<VelnorButton> okButton, cancelButton;
+  Ref<Button> editButton;
+  bool useMoral = false;
+};
+
+}  // namespace Velnor
