@@ -85,10 +85,13 @@ void VelnorButton::SetGrayout(bool value) {
     grayout->transform.anchorMin = {0, 0};
     grayout->transform.anchorMax = {1, 1};
     auto& veil = grayout->Add<Image>();
-    veil.color = {0, 0, 0, 164 / 255.0f};
+    veil.sprite = grayoutSprite;
+    if (!grayoutSprite) veil.color = {0, 0, 0, 164 / 255.0f};
+    else grayout->SetIndex(0);  // its text stands on it
     veil.takesPointers = false;
   }
   if (grayout) grayout->SetActive(value);
+  if (label && grayoutSprite) label->tint = value ? disabledTint : Color();
 }
 
 // ---------------------------------------------------------------- radio buttons

@@ -19,7 +19,9 @@ class VelnorButton : public Button {
   Ref<Label> label;
   std::shared_ptr<const Sprite> pressedSprite;  // shown while it is pressed; what stands on it sinks with its face
   Ref<Object> face;
-  LAYOUT_OF(Button, VelnorButton, tapInterval, multiTapEnable, isScaleAnimation, scaleRate, scaleTime, label, pressedSprite, face);
+  std::shared_ptr<const Sprite> grayoutSprite;  // else a dark veil
+  LAYOUT_OF(Button, VelnorButton, tapInterval, multiTapEnable, isScaleAnimation, scaleRate, scaleTime, label, pressedSprite, face,
+            grayoutSprite);
 
   void SetText(const std::string& text) { label->text = text; }
   Ref<SelectableClickSound> ClickSound() const { return object->Get<SelectableClickSound>(); }

@@ -55,6 +55,7 @@ void TextField::OnPointerClick(const Pointer& pointer) {
 
 void TextField::OnFocus(bool has) {
   hasFocus = has;
+  if (focusMark) focusMark->SetActive(has);
   shownAt = RealTime();
   showKeyboard(has);
 }

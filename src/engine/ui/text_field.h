@@ -15,10 +15,11 @@ class TextField : public Control, public IPointerClick, public IKeyboard {
   Ref<Label> label;
   Ref<Object> placeholder;  // shown while it is empty
   Ref<Object> caret;
+  Ref<Object> focusMark;    // shown while it is written in
   int characterLimit = 0;  // 0: none
   bool isPassword = false;
   Filter filter;
-  LAYOUT_OF(Control, TextField, label, placeholder, caret, characterLimit, isPassword);
+  LAYOUT_OF(Control, TextField, label, placeholder, caret, focusMark, characterLimit, isPassword);
 
   const Observable<std::string>& Text() const { return text; }
   void SetText(const std::string& next);  // unfiltered
