@@ -145,8 +145,11 @@ static ParameterMap CalcFriendlyPassive(const ParameterMap& base, int personId) 
   const auto person = persons.find(personId);
   if (person == persons.end()) return values;  // they have yet to meet
   const auto friendly = FriendlyLevelsExtensions::GetByLevel(person->second.FriendlyLevel);
-  if (friendly) for (auto p : BaseParameters) values[p] = FloorToInt(friendly->ParameterRate * 0.001 * base[p]);
-  else LogErrorOnce("unknown friendly level " + std::to_string(person->second.FriendlyLevel));
+  if (!friendly) {
+    LogErrorOnce("not found friendly level:" + std::to_string(person->second.FriendlyLevel));
+    return values;
+  }
+  for (auto p : BaseParameters) values[p] = FloorToInt(friendly->ParameterRate * 0.001 * base[p]);
   return values;
 }
 
