@@ -6,7 +6,8 @@ namespace Server {
 // What the server answers when a call fails. The error messages' rows are found by these numbers.
 struct AppResultCode {
   enum : int32_t {
-    Success = 0,
+    Success = 0, UnknownError = 1, InvalidConfiguration = 2, InvalidArgument = 3, DatabaseError = 4, InvalidEnvironment = 5,
+    FileNotFound = 6, FileNotOpen = 7, InvalidTransaction = 8, ProhibitedMethod = 9, DecryptFailure = 10,
     // Request, session and data-version errors
     InvalidJson = 100, SessionError = 101, InvalidRequestHash = 102, InvalidMasterdata = 103, UnsupportedLanguage = 104,
     EmptyArgument = 106, InvalidMasterDataVersionHash = 107, MasterDataNotFound = 108, SessionMultiplexRequest = 109,
