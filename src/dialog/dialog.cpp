@@ -44,7 +44,7 @@ Task<> DialogView::Close() {
   RequireState(DialogState::Open);
   state = DialogState::CloseAnimation;
   co_await OnClose();
-  Hide();
+  if (state == DialogState::CloseAnimation) Hide();  // else it was given back meanwhile, and may be open again
 }
 
 void DialogView::Hide() {
@@ -73,7 +73,6 @@ Task<> DialogView::OnOpen() {
 Task<> DialogView::OnClose() {
   rootCanvasGroup->isInteractable = false;
   co_await timeline->Play(closeClip);
-  rootCanvasGroup->isInteractable = true;
 }
 
 // ---------------------------------------------------------------- presenters

@@ -2,6 +2,7 @@
 #include <any>
 
 #include "core/camera_setter.h"
+#include "core/disposable_wrapper.h"
 #include "core/velnor.h"
 #include "engine/base/type_name.h"
 #include "engine/motion/timeline.h"
@@ -67,17 +68,7 @@ class VelnorDialogViewBase : public DialogView {
 
 // A view that is lent. It is hidden and given back when this goes.
 template <class View>
-class DialogHolder {
- public:
-  DialogHolder() = default;
-  DialogHolder(Ref<View> view, Subscription use) : view(view), use(std::move(use)) {}
-  View* operator->() const { return &*view; }
-  void Dispose() { use.Dispose(); }
-
- private:
-  Ref<View> view;
-  Subscription use;
-};
+using DialogHolder = DisposableWrapper<Ref<View>>;
 
 // Lends the view beside it; when that is in use, copies of it.
 class DialogPresenter : public PresenterBase {

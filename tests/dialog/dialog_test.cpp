@@ -1,13 +1,17 @@
-#include "core/back_key.h"
+#include "core/fade_manager.h"
 #include "core/game_test.h"
+#include "datastore/data_store.h"
+#include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
+#include "masterdata/rows.h"
+#include "masterdata/tables/game_constants.h"
 
 class Dialogs : public GameTest {
  protected:
   Dialogs() {
-    Write("scenes/Home", "SampleDialogScene root\nCamera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n"
+    Write("scenes/Shop", "SampleDialogScene root\nCamera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n"
                          "  PrimaryButton askButton\nCommonDialog commonDialog\n");
-    Scenes::LoadOnly("Home");
+    Scenes::LoadOnly("Shop");
     Play(3);
   }
   static CommonDialogParameter Notice(const std::string& text) {
@@ -43,6 +47,37 @@ TEST_F(Dialogs, LieInTheOrderOfTheirOpeningAndAreLentAgain) {
   EXPECT_EQ(Play(3), "123 4same Close以外のStateでメソッドが呼び出されました。 state = Open Open以外のStateでメソッドが呼び出されました。 state = Close");
 }
 
+TEST_F(Dialogs, AreGivenBackOnEveryWayOut) {
+  const auto view = Events::GetReference<DialogPresenter>()->view;
+  const auto open = [](std::string text) -> Task<> {
+    const auto dialog = co_await CustomDialog<CommonDialogView>::Open(Notice(text));
+    Tell(text);
+    co_await dialog->OnClickModal().First();
+  };
+  CommonDialogParameter wrong = Notice("wrong");
+  wrong.DialogSize = static_cast<Size>(8);
+  [](CommonDialogParameter parameter) -> Task<> { co_await CustomDialog<CommonDialogView>::Open(parameter); }(wrong).Forget();
+  EXPECT_EQ(Play(0.1f), "[there is no dialog size 8]");
+  {
+    const auto dropped = open("dropped");
+    Play(0.1f);
+    EXPECT_EQ(view->State(), DialogState::OpenAnimation) << "the failed one gave it back";
+  }
+  EXPECT_EQ(view->State(), DialogState::Close);
+
+  // Given back while it closes, it is lent again at once; the old flow must not hide it.
+  []() -> Task<> {
+    auto first = co_await CustomDialog<CommonDialogView>::Open(Notice("1"));
+    first->Close().Forget();
+    first.Dispose();
+    const auto second = co_await CustomDialog<CommonDialogView>::Open(Notice("2"));
+    Tell(NameOf(second->State()));
+    co_await second->OnClickModal().First();
+  }().Forget();
+  EXPECT_EQ(Play(2), "Open");
+  EXPECT_TRUE(view->object->IsShown());
+}
+
 TEST_F(Dialogs, AnswerTheirQuestion) {
   const auto ask = [](bool isModalClickable) -> Task<> {
     const auto confirm = co_await CommonDialog::OpenConfirmDialog("title", "message", {.IsModalClickable = isModalClickable});
@@ -73,4 +108,28 @@ TEST_F(Dialogs, AnswerTheirQuestion) {
   Input::Release(0);
   EXPECT_EQ(Play(1), "no closed");
   EXPECT_FALSE(view->object->IsShown());
+}
+
+TEST_F(Dialogs, TheBackKeyClosesTheUppermostAndUnderAFadeOnlyThatOfTheSystem) {
+  LoadRows<MasterData::GameConstants>({{.Id = 1, .TextKey = "ACTION_POINT_RECOVERY_TIME", .Value = "180"}, {.Id = 2, .TextKey = "MAX_ACTION_POINT", .Value = "999"}});
+  Model::GetDataStore<Model::UserDataStore>().TutorialState.Set(Server::Const::AppConst::TutorialState::Completed);
+  const auto show = [](Task<> notice, std::string name) -> Task<> {
+    co_await std::move(notice);
+    Tell(name);
+  };
+  const auto press = [] {
+    Input::Strike(Key::Back);
+    return Play(1);
+  };
+  show(CommonDialog::ShowNoticeDialog("title", "message"), "notice").Forget();
+  EXPECT_EQ(press(), "") << "it still opens";
+  show(CommonDialog::ShowErrorDialog("title", "message"), "error").Forget();
+  Play(1);
+  FadeManager::Instance()->FadeOut(0);
+  Play(0.1f);
+  EXPECT_EQ(press(), "error");
+  EXPECT_EQ(press(), "");
+  FadeManager::Instance()->FadeIn(0);
+  Play(0.1f);
+  EXPECT_EQ(press(), "notice");
 }
