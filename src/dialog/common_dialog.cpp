@@ -18,8 +18,9 @@ void CommonDialogView::SetParameters(const CommonDialogParameter& parameter) {
 
   alertMessage->text = parameter.AlertMessage;
   alert->SetActive(!parameter.AlertMessage.empty());
-  const bool isSmall = parameter.DialogSize == Size::Small;
-  const float side = isSmall ? 60 : 80, top = 60, bottom = parameter.AlertMessage.empty() ? 136 : 212;
+  const bool isSmall = parameter.DialogSize == Size::Small, isLarge = parameter.DialogSize >= Size::LargeNarrow;
+  const float side = isSmall ? 60 : 80, top = alert->IsActive() ? 48 : 60, bottom = alert->IsActive() ? 204 : isLarge ? 168 : 132;
+  alert->transform.size.x = -2 * side;
   body->object->transform.size = {-2 * side, -top - bottom};
   body->object->transform.position = {0, (bottom - top) / 2};
   // A short message stands in the middle, a long one begins at the top and scrolls.
