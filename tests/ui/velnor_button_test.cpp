@@ -43,3 +43,25 @@ TEST_F(Buttons, GrowWhilePressedTheLargeOnesLess) {
   Play(0.2f);
   EXPECT_EQ(Find("first")->object->transform.scale.x, 1);
 }
+
+TEST_F(Buttons, OfATabRowOneIsOnAndASwitchRestsAfterItsClick) {
+  Write("scenes/Vip", "Camera camera\nCanvas canvas camera=camera\n  Tabs tabs anchor=BottomLeft\n    Tab all group=tabs isOn=true\n    Tab new group=tabs\n"
+                      "  Switch sound anchor=BottomLeft at=500,0\n");
+  Scenes::LoadOnly("Vip");
+  Play(0.5f);
+  const auto find = [](const char* name) { return Scenes::Find("Vip")->Find(name)->Get<VelnorRadioButton>(); };
+  for (const char* name : {"all", "new", "sound"})
+    find(name)->OnClick().Subscribe([name](bool on) { Tell(name + std::string(on ? "+" : "-")); }).AddTo(*find(name));
+  const auto tap = [](float x) {
+    Input::Press(0, {x, 24});
+    Input::Release(0);
+    return Play(0.1f);
+  };
+  EXPECT_EQ(tap(200), "new+");
+  EXPECT_FALSE(*find("all")->IsOn());
+  EXPECT_EQ(tap(80), "all+") << "tabs don't rest";
+  EXPECT_EQ(tap(550), "sound+");
+  EXPECT_EQ(tap(550), "") << "two quick taps are one";
+  Play(0.5f);
+  EXPECT_EQ(tap(550), "sound-");
+}
