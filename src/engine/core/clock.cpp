@@ -6,11 +6,19 @@
 
 namespace Engine {
 
-Task<> Clock::Until(double end) { return waits.emplace(end, Promised<>())->second.Get(); }
+Task<> Clock::Until(double end) {
+  return (end <= now ? nextFrame.emplace_back() : waits.emplace(end, Promised<>())->second).Get();
+}
+
+void Clock::CancelWaits() {
+  std::exchange(nextFrame, {}).clear();
+  std::exchange(waits, {}).clear();
+}
 
 void Clock::Advance(double seconds) {
   frame = static_cast<float>(seconds);
   now += seconds;
+  std::swap(due, nextFrame);
   const auto later = waits.upper_bound(now);
   for (auto next = waits.begin(); next != later; ++next) due.push_back(std::move(next->second));
   waits.erase(waits.begin(), later);

@@ -14,7 +14,7 @@ class Clock {
   double Now() const { return now; }       // seconds since the start
   float Frame() const { return frame; }    // how long this frame takes
   Task<> Until(double end);                // ends in another frame, even when the time has come already
-  void CancelWaits() { std::exchange(waits, {}).clear(); }
+  void CancelWaits();
 
  private:
   friend void RunFrame(float seconds);
@@ -24,6 +24,7 @@ class Clock {
   double now = 0;
   float frame = 0;
   std::multimap<double, Promised<>> waits;
+  std::vector<Promised<>> nextFrame;  // the many that wait for nothing else
   std::vector<Promised<>> due;
 };
 
