@@ -1,5 +1,7 @@
 #include "engine/ui/button.h"
 
+#include "engine/core/clock.h"
+
 namespace Engine {
 
 // ---------------------------------------------------------------- all controls
@@ -17,6 +19,24 @@ void Control::SetInteractable(bool value) {
 void Control::Show(bool pressed) {
   isPressed = pressed;
   if (tints && graphic) graphic->tint = !isInteractable ? disabledTint : pressed ? pressedTint : Color();
+}
+
+void Control::OnPointerDown(const Pointer&) {
+  pressedAt = scaledClock.Now();
+  Show(isInteractable);
+}
+
+static float Since(double time) { return static_cast<float>(scaledClock.Now() - time); }
+
+Stream<float> Control::OnPress() const {
+  const Ref<const Control> self = this;
+  return EveryFrame().Where([self](float) { return self && self->isPressed; }).Select([self](float) { return Since(self->pressedAt); });
+}
+Stream<> Control::OnLongPress(float seconds) const {
+  return OnPress().Pairwise().Where([=](auto& held) { return held.first < seconds && held.second >= seconds; }).WithoutValue();
+}
+Stream<> Button::OnShortClick(float seconds) const {
+  return OnClick().Where([=, self = Ref(this)](auto&) { return Since(self->pressedAt) < seconds; });
 }
 
 // ---------------------------------------------------------------- toggles

@@ -16,20 +16,24 @@ class Control : public Component, public IPointerDown, public IPointerUp {
   bool IsInteractable() const { return isInteractable; }
   virtual void SetInteractable(bool value);
   bool IsPressed() const { return isPressed; }
+  Stream<float> OnPress() const;                     // in every frame while it is pressed: for how many seconds it has been
+  Stream<> OnLongPress(float seconds = 0.5f) const;  // once in each press that lasts so long
 
   void OnCreate() override;
   void OnDisable() override { Show(false); }
-  void OnPointerDown(const Pointer&) override { Show(isInteractable); }
+  void OnPointerDown(const Pointer&) override;
   void OnPointerUp(const Pointer&) override { Show(false); }
 
  protected:
   virtual void Show(bool pressed);
   bool isInteractable = true, isPressed = false;
+  double pressedAt = 0;
 };
 
 class Button : public Control, public IPointerClick {
  public:
   Stream<> OnClick() const { return click; }
+  Stream<> OnShortClick(float seconds = 0.5f) const;  // the clicks that were no long press
   void OnPointerClick(const Pointer&) override { if (isInteractable) click.Send(); }
   LAYOUT_OF(Control, Button);
 

@@ -90,9 +90,20 @@ TEST_F(Widgets, ControlsFollowTheFinger) {
     Tell("task");
   }(button).Forget();
   Touch({{50, 25}});
+  EXPECT_EQ(Told(), "click task");
+
+  button->OnLongPress().Subscribe([] { Tell("long"); }).AddTo(*button);
+  button->OnShortClick().Subscribe([] { Tell("short"); }).AddTo(*button);
+  for (const int frames : {3, 30}) {
+    Input::Press(0, {50, 25});
+    for (int i = 0; i < frames; ++i) Run(0.05f);
+    Input::Release(0);
+    Run(0.05f);
+  }
+  EXPECT_EQ(Told(), "click short long click");
   button->SetInteractable(false);
   Touch({{50, 25}});
-  EXPECT_EQ(Told(), "click task");
+  EXPECT_EQ(Told(), "");
 
   const auto first = screen.Find("first")->Get<Toggle>(), second = screen.Find("second")->Get<Toggle>();
   Touch({{125, 25}});
