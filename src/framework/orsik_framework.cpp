@@ -2,6 +2,9 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/frame.h"
+#include "engine/draw/camera.h"
+#include "engine/sound/audio_listener.h"
+#include "framework/scene_base.h"
 
 namespace Orsik {
 
@@ -32,6 +35,25 @@ void OrsikFramework::Init() { Engine::Object::Create("OrsikFramework", &Engine::
 void OrsikFramework::OnCreate() {
   Singleton::OnCreate();
   FrameRate = &object->Add<Orsik::FrameRate>();
+}
+
+void OrsikFramework::OnStart() {
+  object->Add<Engine::AudioListener>();
+  for (auto& scenesHaveChanged : {SceneBase::OnLoadScene(), SceneBase::OnUnloadScene()})
+    scenesHaveChanged.Subscribe([this] { CheckAudioListeners(); }).AddTo(*this);
+  CheckAudioListeners();
+}
+
+// Its own one listens while no camera has one.
+void OrsikFramework::CheckAudioListeners() {
+  bool isHeard = false;
+  for (Engine::Object* scene : Engine::Scenes::All()) {
+    for (auto& camera : scene->AllBelow<Engine::Camera>()) {
+      const auto listener = camera->object->Get<Engine::AudioListener>();
+      isHeard |= listener && listener->IsRunning();
+    }
+  }
+  object->Get<Engine::AudioListener>()->SetEnabled(!isHeard);
 }
 
 void OrsikFramework::SetServerProfile(const ServerProfile& profile) { FrameworkSettings::Object().CurrentProfile = profile; }

@@ -45,6 +45,10 @@ class OrsikFramework : public Singleton<OrsikFramework> {
   Engine::Ref<Orsik::FrameRate> FrameRate;
   float GetCurrentFps() const { return FrameRate ? FrameRate->Current() : 0; }
   void OnCreate() override;
+  void OnStart() override;
+
+ private:
+  void CheckAudioListeners();
 };
 
 // Keeps the last lines of the log, and passes each on to whoever kept it before.

@@ -1,6 +1,7 @@
 #include "engine/draw/camera.h"
 
 #include "engine/draw/drawing.h"
+#include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 
 namespace Engine {
@@ -88,6 +89,13 @@ View Camera::View() const {
   view.nearPlane = nearPlane;
   view.farPlane = farPlane;
   return view;
+}
+
+Ref<Camera> Camera::Main() {
+  for (Object* scene : Scenes::All())
+    for (auto& camera : scene->AllBelow<Camera>())
+      if (camera->isMain && camera->IsRunning()) return camera;
+  return {};
 }
 
 void Camera::OnDraw(Drawing& drawing) { drawing.Add(*this); }

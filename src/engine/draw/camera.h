@@ -50,8 +50,10 @@ class Camera : public Component {
   bool clears = false;  // otherwise it draws over what is there
   Color background{0, 0, 0, 0};
   std::shared_ptr<Texture> target;  // none: the screen
-  LAYOUT(Camera, depth, layers, isOrthographic, orthographicSize, fieldOfView, nearPlane, farPlane, clears, background);
+  bool isMain = false;
+  LAYOUT(Camera, depth, layers, isOrthographic, orthographicSize, fieldOfView, nearPlane, farPlane, clears, background, isMain);
 
+  static Ref<Camera> Main();  // the first one that is shown and marked so
   Engine::View View() const;
   void OnDraw(Drawing& drawing) override;
 };

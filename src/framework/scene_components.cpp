@@ -1,0 +1,77 @@
+#include "framework/scene_components.h"
+
+#include "engine/base/format.h"
+#include "engine/core/clock.h"
+#include "engine/input/input.h"
+#include "framework/orsik_framework.h"
+
+namespace Orsik {
+
+bool FromText(const std::string& text, PinchScaler::Range& range) { return ReadNumbers(text, &range.Min, 2); }
+
+void PinchScaler::OnStart() {
+  defaultCellSize = content->cellSize;
+  center = content->object->LocalPosition() * (1 / scale);
+  UpdateScaling();
+}
+
+void PinchScaler::UpdateScaling() {
+  content->cellSize = defaultCellSize * scale;
+  content->object->SetLocalPosition(center * scale);
+  wrapper->transform.scale = {scale, scale, 1};
+}
+
+void PinchScaler::OnFrame() {
+  const auto& fingers = Input::Pointers();
+  if (fingers.size() < 2) {
+    isPinch = false;
+    const float beyond = scale - rangeLimitedScale.Clamp(scale);
+    if (beyond == 0) return;
+    scale -= beyond * std::min(1.0f, FrameTime() / tweenSecond);
+    return UpdateScaling();
+  }
+  const float distance = (fingers[0].position - fingers[1].position).Length();
+  if (!std::exchange(isPinch, true)) {
+    center = content->object->LocalPosition() * (1 / scale);
+    maxDistance = std::max(1.0f, distance) / scale;
+  }
+  SetNewScale(distance / maxDistance);
+  UpdateScaling();
+}
+
+void SwitchActiveObject::Next() {
+  ++index;
+  Show();
+}
+void SwitchActiveObject::Show() {
+  const int count = static_cast<int>(objects.size());
+  if (index < 0) index = count - 1;
+  if (index >= count) index = 0;
+  for (int i = 0; i < count; ++i) objects[i]->SetActive(i == index);
+}
+
+void SetMainCamera::Reset() {
+  const auto canvas = object->Get<Canvas>();
+  const auto main = Camera::Main();
+  if (!canvas || canvas->camera == main) return;
+  if (devCamera) devCamera->object->SetActive(false);
+  canvas->camera = main;
+}
+
+void SetDeviceRotate::ToggleRotate() {
+  graphics->Resize(graphics->height, graphics->width);
+  isTurned = !isTurned;
+}
+void SetDeviceRotate::OnDestroy() {
+  if (isTurned) ToggleRotate();
+}
+
+void DebugMenuView::SetFrameRate(float value) {
+  if (fpsValue) fpsValue->text = Format("{0:0.00}", value);
+}
+void DebugMenuPresenter::Initialize() {
+  EveryFrame().Subscribe([this] { view->SetFrameRate(OrsikFramework::Instance()->GetCurrentFps()); }).AddTo(*this);
+  isInitialized = true;
+}
+
+}  // namespace Orsik

@@ -1,0 +1,165 @@
+#include "framework/scene_components.h"
+
+#include "engine/core/clock.h"
+#include "engine/input/input.h"
+#include "engine/scene/layout_files.h"
+#include "engine/sound/audio_listener.h"
+#include "engine/ui/button.h"
+#include "framework/dialogs.h"
+#include "framework/infinite_scroll_view.h"
+#include "framework/orsik_framework.h"
+#include "framework/scene_base.h"
+
+using namespace Orsik;
+using namespace Orsik::Dialogs;
+
+struct NumberRow : TypedViewBase<int> {
+  int number = 0;
+  void Refresh(const int& next) override { number = next; }
+  LAYOUT_OF(ViewBase, NumberRow);
+};
+
+class SceneComponents : public LayoutFilesTest {
+ protected:
+  Object& Show(const std::string& lines) {
+    Write("resources/Screen", "Object screen\n" + lines);
+    Object& screen = *Instantiate("Screen", &Scenes::Surviving());
+    Run(0.02f);
+    return screen;
+  }
+};
+
+// ---------------------------------------------------------------- lists
+
+class EndlessList : public SceneComponents {
+ protected:
+  void Open(const std::string& movement) {
+    screen = &Show("  ScrollArea area size=100,250 content=content movement=" + movement + R"(
+    Object content anchor=Top pivot=0.5,1 size=100,0
+      Object row anchor=Top pivot=0.5,1 size=100,90
+        + NumberRow
+  InfiniteScrollView list itemPrototype=row scrollRect=area instantateItemCount=5 space=10
+)");
+    list = screen->Find("list")->Get<InfiniteScrollView>();
+    content = screen->Find("content");
+  }
+  // The numbers of the rows that are shown, each with the height at which it stands.
+  std::string Rows(float scrolled) {
+    content->transform.position.y = scrolled;
+    Run(0.02f);
+    for (auto& row : list->Items())
+      if (row->IsActive()) Tell(std::to_string(row->Get<NumberRow>()->number) + "@" + std::to_string(ToInt(row->transform.position.y)));
+    return Told();
+  }
+  Ref<Object> screen, content;
+  Ref<InfiniteScrollView> list;
+};
+
+TEST_F(EndlessList, ShowsAnyNumberOfRowsWithAFewObjects) {
+  Open("Elastic");
+  int made = 0;
+  list->OnInstantiateItem.Subscribe([&] { ++made; }).AddTo(*list);
+  list->Refresh(std::vector{10, 11, 12});
+  EXPECT_EQ(Rows(0), "10@0 11@-100 12@-200");
+  EXPECT_EQ(content->Size(), Vec2(100, 290));
+
+  std::vector<int> many(1000);
+  for (int i = 0; i < 1000; ++i) many[i] = i;
+  list->Refresh(many);
+  EXPECT_EQ(Rows(0), "0@0 1@-100 2@-200 3@-300 4@-400");
+  const auto kept = list->Items()[2];
+  EXPECT_EQ(Rows(250), "2@-200 3@-300 4@-400 5@-500 6@-600");
+  EXPECT_EQ(list->Items()[0], kept);
+  EXPECT_EQ(Rows(99'700), "997@-99700 998@-99800 999@-99900") << "far away in one frame";
+  EXPECT_EQ(Rows(0), "0@0 1@-100 2@-200 3@-300 4@-400");
+  EXPECT_EQ(made, 5);
+
+  list->Refresh(std::vector<int>());
+  EXPECT_EQ(Rows(0), "");
+  EXPECT_EQ(content->Size().y, 0);
+}
+
+TEST_F(EndlessList, GoesRoundWhenItsAreaHasNoEnd) {
+  Open("Unrestricted");
+  list->Refresh(std::vector{10, 11, 12});
+  EXPECT_EQ(Rows(-150), "11@200 12@100 10@0 11@-100 12@-200");
+  EXPECT_EQ(Rows(300), "10@-300 11@-400 12@-500 10@-600 11@-700");
+}
+
+// ---------------------------------------------------------------- dialogs
+
+TEST_F(SceneComponents, DialogsOfOneKindLieOneOverAnother) {
+  Object& screen = Show(R"(
+  Dialogs::DialogPresenter presenter view=dialog
+  Canvas dialog sortingOrder=7
+    + Dialogs::DialogView title=title
+    Label title
+    Button ok
+      + Dialogs::DialogButton ButtonType=Cancel
+)");
+  const auto shown = [&] {
+    for (auto& canvas : screen.AllBelow<Canvas>())
+      if (canvas->object->IsShown()) Tell(canvas->object->GetBelow<Label>()->text + "@" + std::to_string(canvas->sortingOrder));
+    return Told();
+  };
+  const auto press = [&](int place) {
+    screen.AllBelow<Button>()[place]->OnPointerClick({});
+    return shown();
+  };
+  EXPECT_EQ(shown(), "");
+  Dialog::Open<DialogView>({.Title = "A", .Body = "no label for it"});
+  Dialog::Open<DialogView>({.Title = "B"}, [](DialogButton& button) { Tell(NameOf(button.ButtonType)); });
+  Run(0.02f);
+  EXPECT_EQ(shown(), "A@7 B@8");
+  EXPECT_EQ(press(1), "Cancel A@7 B@8") << "it stays until its caller closes it";
+  Dialog::Close<DialogView>();
+  EXPECT_EQ(press(0), "") << "without a callback it closes itself";
+  EXPECT_THROW(Dialog::Close<DialogView>(), InvalidOperation);
+  Dialog::Open<DialogView>({.Title = "C"});
+  Dialog::Open<DialogView>({.Title = "D"});
+  EXPECT_EQ(shown(), "C@7 D@8");
+  EXPECT_EQ(screen.AllBelow<Canvas>().size(), 2u) << "the copy serves again";
+}
+
+// ---------------------------------------------------------------- the rest
+
+TEST_F(SceneComponents, TwoFingersScaleAGridThatComesBackIntoItsRange) {
+  Object& screen = Show(R"(
+  Object wrapper
+    LayoutGroup grid direction=Grid cellSize=100,100
+  PinchScaler pinch content=grid wrapper=wrapper rangeScale=0.5,3 rangeLimitedScale=1,2 tweenSecond=0.1
+)");
+  const auto grid = screen.Find("grid")->Get<LayoutGroup>();
+  Input::isMultiTouch = true;
+  Input::Press(0, {100, 100});
+  Input::Press(1, {200, 100});
+  Run(0.02f);
+  Input::Move(1, {250, 100});
+  Run(0.02f);
+  EXPECT_FLOAT_EQ(grid->cellSize.x, 150);
+  Input::Move(1, {900, 100});
+  Run(0.02f);
+  EXPECT_FLOAT_EQ(screen.Find("wrapper")->transform.scale.x, 3);
+  Input::Release(0);
+  Input::Release(1);
+  Input::isMultiTouch = false;
+  Run(0.05f);
+  EXPECT_FLOAT_EQ(grid->cellSize.x, 250);
+  Run(0.2f);
+  EXPECT_FLOAT_EQ(grid->cellSize.x, 200);
+}
+
+TEST_F(SceneComponents, TheGameIsHeardThroughOneListener) {
+  Write("scenes/Field", "Camera camera isMain=true\n  + AudioListener\n");
+  OrsikFramework::Instance();
+  Run(0.02f);
+  const auto own = OrsikFramework::Instance()->object->Get<AudioListener>();
+  EXPECT_TRUE(own->IsEnabled());
+  struct Root : SceneBase {};
+  auto* root = Make<Root>();
+  auto added = root->AddScenes({"Field"});
+  RunFrames(5);
+  EXPECT_FALSE(own->IsEnabled());
+  EXPECT_TRUE(Camera::Main());
+  OrsikFramework::Instance()->object->Destroy();
+}
