@@ -47,6 +47,15 @@ class StillBoardDataStore final : public DataStoreBase {
   void Remove(const std::vector<UserCharacterId>& ids) {
     for (auto id : ids) Dict.erase(id);
   }
+
+  UserCharacterId GetEquipUserCharacterId(UserStillId still) const;  // who wears it; 0: nobody
+  bool IsEquip(UserStillId still) const { return GetEquipUserCharacterId(still) != UserCharacterId(); }
+  bool IsEquipCharacter(UserCharacterId character) const {
+    const auto* board = Dict.Find(character);
+    return board && !GetUserStillIds(*board).empty();
+  }
+  // Whether the first worn copy of this still is another one than `id`.
+  bool IsEquipStillId(const StillDataStore& stills, MasterStillId still, UserStillId id) const;
 };
 
 }  // namespace Velnor::Model::Still

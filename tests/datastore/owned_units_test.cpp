@@ -192,6 +192,14 @@ TEST_F(CharacterTest, CollectsStills) {
   stills.Apply(std::vector{another});
   EXPECT_EQ(Told(), "stills stills");
   EXPECT_EQ(*stills.NewStillIds, std::vector{UserStillId(4)});
+
+  auto& boards = GetDataStore<StillBoardDataStore>();
+  boards.Set({{.UserCharacterId = 5}, {.UserCharacterId = 6, .UserStillId2 = 99, .UserStillId4 = 3}});
+  EXPECT_EQ(boards.GetEquipUserCharacterId(UserStillId(3)), UserCharacterId(6));
+  EXPECT_FALSE(boards.IsEquip(UserStillId(4)) || boards.IsEquip(UserStillId(0)));
+  EXPECT_TRUE(boards.IsEquipCharacter(UserCharacterId(6)) && !boards.IsEquipCharacter(UserCharacterId(5)));
+  EXPECT_TRUE(boards.IsEquipStillId(stills, MasterStillId(1), UserStillId(4))) << "another copy is worn";
+  EXPECT_FALSE(boards.IsEquipStillId(stills, MasterStillId(1), UserStillId(3)));
 }
 
 TEST_F(CharacterTest, FillsTheGallery) {

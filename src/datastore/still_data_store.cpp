@@ -1,0 +1,23 @@
+#include "datastore/still_data_store.h"
+
+#include <algorithm>
+
+namespace Velnor::Model::Still {
+
+UserCharacterId StillBoardDataStore::GetEquipUserCharacterId(UserStillId still) const {
+  for (auto& [character, board] : Dict)
+    if (still != UserStillId() && std::ranges::count(GetUserStillIds(board), still)) return character;
+  return {};
+}
+
+bool StillBoardDataStore::IsEquipStillId(const StillDataStore& stills, MasterStillId still, UserStillId id) const {
+  for (auto& [character, board] : Dict) {
+    for (const UserStillId worn : GetUserStillIds(board)) {
+      const StillData* data = stills.Get(worn);
+      if (data && data->StillId == still) return worn != id;
+    }
+  }
+  return false;
+}
+
+}  // namespace Velnor::Model::Still
