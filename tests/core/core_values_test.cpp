@@ -2,6 +2,7 @@
 
 #include "core/color_type.h"
 #include "core/header_history.h"
+#include "core/multi_key_dictionary.h"
 
 using namespace Velnor;
 
@@ -31,4 +32,11 @@ TEST(HeaderHistory, LeadsBackThroughTheScreensUnlessItIsBlocked) {
   EXPECT_FALSE(history.isReturnBlock());
   while (const auto back = history.ReturnMethod()) back();
   EXPECT_EQ(way, "shop home ");
+}
+
+TEST(MultiKeyDictionary, FindsValuesByTwoKeys) {
+  MultiKeyDictionary<int, std::string, int> ranks;
+  ranks[3]["asahi"] = 1;
+  EXPECT_TRUE(ranks.ContainsKey(3, "asahi"));
+  EXPECT_FALSE(ranks.ContainsKey(3, "kaoru") || ranks.ContainsKey(4, "asahi"));
 }

@@ -1,0 +1,8 @@
+#pragma once
+#include "engine/base/log.h"
+
+// The store's own request for a review, which the desktop build doesn't have.
+namespace Velnor::ReviewPlugin {
+inline bool CanReviewInApp() { return false; }
+inline void RequestReview() { Engine::LogInfo("Call request review"); }
+}  // namespace Velnor::ReviewPlugin
