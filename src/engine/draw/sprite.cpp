@@ -71,6 +71,12 @@ std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
   return sprite;
 }
 
+bool Sprite::Exists(const std::string& name) try {
+  return PlaceOf(name).picture;
+} catch (const ContentError&) {
+  return false;
+}
+
 Task<std::shared_ptr<const Sprite>> Sprite::Load(std::string name) {
   const Place place = PlaceOf(name);
   std::shared_ptr<Texture> page;

@@ -23,6 +23,7 @@ struct Sprite {
   // is read when the first of its pictures is asked for, and goes with the last.
   static std::shared_ptr<const Sprite> Find(const std::string& name);
   static Task<std::shared_ptr<const Sprite>> Load(std::string name);  // reads the page on a worker
+  static bool Exists(const std::string& name);
   static std::shared_ptr<const Sprite> From(const Picture& picture);
 };
 bool FromText(const std::string& text, std::shared_ptr<const Sprite>& sprite);  // for layouts

@@ -1,0 +1,132 @@
+#include "engine/assets/assets.h"
+
+#include <charconv>
+#include <filesystem>
+#include <unordered_map>
+
+#include "engine/base/cipher.h"
+#include "engine/base/files.h"
+#include "engine/base/outline.h"
+#include "engine/core/workers.h"
+#include "engine/draw/picture.h"
+#include "engine/scene/template.h"
+
+namespace Engine {
+
+namespace fs = std::filesystem;
+using Assets::RemoteFile;
+
+// ---------------------------------------------------------------- the catalogue
+
+static auto& files = *new std::unordered_map<std::string, std::vector<RemoteFile>>;  // by address and by label
+static auto& version = *new std::string;
+
+static fs::path PlaceOf(const RemoteFile& file) { return dataFolder / "assets" / file.hash; }
+
+void Assets::AddCatalogue(std::string_view text) {
+  const Outline catalogue = Outline::Parse(text, "the catalogue");
+  for (const Outline& line : catalogue.lines) {
+    RemoteFile file{line.name, line.Get("hash")};
+    const std::string size = line.Get("size");
+    const bool isHash = file.hash.size() == 64 && file.hash.find_first_not_of("0123456789abcdef") == std::string::npos;
+    const bool isSize = std::from_chars(size.data(), size.data() + size.size(), file.size).ec == std::errc() && file.size > 0;
+    if (line.type != "File" || file.name.empty() || !isHash || !isSize) line.Fail("expected a File with its name, its size and its SHA-256");
+    for (const Outline& asset : line.lines) {
+      files[asset.name] = {file};
+      for (auto& label : SplitNames(asset.Get("labels"))) files[label].push_back(file);
+    }
+  }
+}
+
+Task<bool> Assets::ReadCatalogue() {
+  files.clear();
+  version.clear();
+  if (remoteAddress.empty()) co_return true;
+  const HttpReply reply = co_await Exchange({.method = "GET", .url = remoteAddress + "/catalogue.txt"});
+  try {
+    if (!reply.error.empty()) throw ContentError("the catalogue can't be read: " + reply.error);
+    AddCatalogue(reply.body);
+    version = Sha256(reply.body);
+    co_return true;
+  } catch (const ContentError& failure) {
+    LogError(failure.what());
+    files.clear();
+    co_return false;
+  }
+}
+
+const std::string& Assets::Version() { return version; }
+
+// ---------------------------------------------------------------- downloads
+
+std::vector<RemoteFile> Assets::Missing(const std::vector<std::string>& keys) {
+  std::vector<RemoteFile> missing;
+  for (auto& key : keys) {
+    const auto known = files.find(key);
+    if (known == files.end()) continue;
+    for (auto& file : known->second) {
+      const bool isListed = std::ranges::count(missing, file.hash, &RemoteFile::hash);
+      if (!isListed && !fs::exists(PlaceOf(file))) missing.push_back(file);
+    }
+  }
+  return missing;
+}
+
+int64_t Assets::DownloadSize(const std::vector<std::string>& keys) {
+  int64_t size = 0;
+  for (auto& file : Missing(keys)) size += file.size;
+  return size;
+}
+
+Task<bool> Assets::Download(RemoteFile file, std::shared_ptr<HttpProgress> progress) {
+  HttpReply reply = co_await Exchange({.method = "GET", .url = remoteAddress + "/" + file.name, .timeout = 0, .progress = progress});
+  try {
+    if (!reply.error.empty()) throw ContentError(file.name + " can't be fetched: " + reply.error);
+    co_await OnWorker([file, bytes = std::move(reply.body)] {
+      if (Sha256(bytes) != file.hash) throw ContentError(file.name + " is not what the catalogue says");
+      WriteFile(PlaceOf(file), bytes);
+    });
+    co_return true;
+  } catch (const std::exception& failure) {
+    LogError(failure.what());
+    co_return false;
+  }
+}
+
+void Assets::DeleteDownloads() { DeleteFolder(dataFolder / "assets"); }
+
+// ---------------------------------------------------------------- loading
+
+// `read` makes of the bytes, on a worker, what `finish` turns into the asset.
+template <class T>
+static Task<std::shared_ptr<const T>> Load(std::string address, auto read, auto finish) {
+  static auto& loaded = *new std::unordered_map<std::string, std::weak_ptr<const T>>;
+  try {
+    const auto known = files.find(address);
+    const bool isRemote = known != files.end();
+    const fs::path path = isRemote ? PlaceOf(known->second[0]) : Below(fs::path(contentFolder) / "assets", address);
+    if (auto asset = loaded[path].lock()) co_return asset;
+    if (isRemote && !fs::exists(path)) co_await Assets::Download(known->second[0]);
+    auto content = co_await OnWorker([=] { return read(ReadFile(path)); });
+    auto asset = loaded[path].lock();  // somebody else may have been faster
+    if (!asset) loaded[path] = asset = finish(std::move(content));
+    co_return asset;
+  } catch (const std::exception& failure) {
+    LogErrorOnce("Addressable: " + address + "は読み込めませんでした\n" + failure.what());
+    co_return nullptr;
+  }
+}
+
+Task<std::shared_ptr<const std::string>> Assets::LoadFile(std::string address) {
+  return Load<std::string>(std::move(address), [](std::string bytes) { return bytes; },
+                           [](std::string bytes) { return std::make_shared<const std::string>(std::move(bytes)); });
+}
+
+Task<std::shared_ptr<const Sprite>> Assets::LoadSprite(std::string address) {
+  const std::string name = address.ends_with(".png") ? address.substr(0, address.size() - 4) : address;
+  if (!files.contains(address) && Sprite::Exists(name)) return Sprite::Load(name);
+  return Load<Sprite>(std::move(address), [](const std::string& bytes) { return ReadPicture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}); },
+                      [](const Picture& picture) { return Sprite::From(picture); });
+}
+
+}  // namespace Engine

@@ -1,0 +1,89 @@
+#include "engine/assets/assets.h"
+
+#include <gtest/gtest.h>
+
+#include "await.h"
+#include "engine/base/cipher.h"
+#include "engine/core/story.h"
+#include "engine/draw/picture.h"
+#include "engine/scene/template.h"
+#include "own_data_folder.h"
+
+using namespace Engine;
+
+// A server that has a few files.
+class AssetsTest : public StoryTest {
+ protected:
+  AssetsTest() {
+    contentFolder = dataFolder / "content";
+    WriteFile(dataFolder / "content/assets/Adv/opening.asset", "shipped");
+    WritePng(Picture(3, 2), dataFolder / "asahi.png");
+    Offer("asahi.png", ReadFile(dataFolder / "asahi.png"), "  Asset Character/asahi.png labels=Minimum,default\n");
+    Offer("story", "chapter one", "  Asset Adv/1 labels=default\n  Asset Adv/2 labels=default\n");
+    Offer("cut", "the whole file", "  Asset Adv/cut\n");
+    files["cut"] = "half of it";
+    Assets::remoteAddress = "https://assets";
+    performExchange = [this](const HttpRequest& request) {
+      const std::string name = request.url.substr(Assets::remoteAddress.size() + 1);
+      ++requests;
+      return files.contains(name) ? HttpReply{.status = 200, .body = files[name]} : HttpReply{.status = 404, .error = "status 404"};
+    };
+  }
+  ~AssetsTest() override {
+    performExchange = before;
+    contentFolder = "build/content";
+    Assets::remoteAddress.clear();
+    Await(Assets::ReadCatalogue());
+  }
+  void Offer(const std::string& name, const std::string& bytes, const std::string& lines) {
+    files[name] = bytes;
+    files["catalogue.txt"] += "File " + name + " size=" + std::to_string(bytes.size()) + " hash=" + Sha256(bytes) + "\n" + lines;
+  }
+  std::map<std::string, std::string> files;
+  int requests = 0;
+  OwnDataFolder data;
+  const decltype(performExchange) before = performExchange;
+};
+
+TEST_F(AssetsTest, AreFoundByAddressAndSharedWhileSomebodyHoldsThem) {
+  EXPECT_EQ(*Await(Assets::LoadFile("Adv/opening.asset")), "shipped");
+  EXPECT_TRUE(Await(Assets::ReadCatalogue()));
+  auto picture = Await(Assets::LoadSprite("Character/asahi.png"));
+  EXPECT_EQ(picture->size, Vec2(3, 2));
+  EXPECT_EQ(Await(Assets::LoadSprite("Character/asahi.png")), picture);
+  const std::weak_ptr texture = picture->texture;
+  picture.reset();
+  EXPECT_TRUE(texture.expired());
+  EXPECT_EQ(*Await(Assets::LoadFile("Adv/2")), "chapter one");
+  requests = 0;
+  EXPECT_EQ(*Await(Assets::LoadFile("Adv/1")), "chapter one");
+  EXPECT_EQ(requests, 0) << "the same file";
+  EXPECT_EQ(Told(), "");
+
+  for (const char* address : {"Adv/3", "../settings.local", "/etc/passwd", "Adv/cut", "Adv/1"}) {
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(bool(Await(Assets::LoadSprite(address))), false) << address;
+    EXPECT_TRUE(Told().find("Addressable: " + std::string(address) + "は読み込めませんでした") != std::string::npos) << address;
+  }
+}
+
+TEST_F(AssetsTest, AreFetchedByLabelOnce) {
+  EXPECT_TRUE(Await(Assets::ReadCatalogue()));
+  const int64_t picture = files["asahi.png"].size();
+  EXPECT_EQ(Assets::DownloadSize({"Minimum"}), picture);
+  const auto missing = Assets::Missing({"default", "Minimum"});
+  EXPECT_EQ(Assets::DownloadSize({"default", "Minimum"}), picture + 11);
+  ASSERT_EQ(missing.size(), 2u) << "one file of both labels, and one of two assets";
+  for (auto& file : missing) EXPECT_TRUE(Await(Assets::Download(file)));
+  EXPECT_EQ(Assets::DownloadSize({"default", "Minimum"}), 0);
+  EXPECT_FALSE(Await(Assets::Download(Assets::Missing({"Adv/cut"})[0])));
+  EXPECT_EQ(Told(), "[cut is not what the catalogue says]");
+  Assets::DeleteDownloads();
+  EXPECT_EQ(Assets::Missing({"default"}).size(), 2u);
+
+  const std::string version = Assets::Version();
+  files["catalogue.txt"] += "File ../../settings.local size=1 hash=../../settings.local\n";
+  EXPECT_FALSE(Await(Assets::ReadCatalogue()));
+  EXPECT_NE(Told().find("expected a File"), std::string::npos);
+  EXPECT_NE(Assets::Version(), version);
+  EXPECT_TRUE(Assets::Missing({"default"}).empty());
+}
