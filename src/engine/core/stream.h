@@ -286,7 +286,11 @@ class ObservableList {
     items.erase(items.begin() + index);
     onRemove.Send({index, value});
   }
-  void Clear() {  // from the end, one notice each
+  void RemoveAll(auto condition) {  // from the end, one notice each
+    for (int i = static_cast<int>(items.size()) - 1; i >= 0; --i)
+      if (i < static_cast<int>(items.size()) && condition(items[i])) RemoveAt(i);
+  }
+  void Clear() {
     while (!items.empty()) RemoveAt(static_cast<int>(items.size()) - 1);
   }
 

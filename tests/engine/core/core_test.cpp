@@ -362,3 +362,18 @@ static struct Exit {  // at exit static objects let go, and what still waits doe
   ~Exit() { task = {}; }
 } atExit;
 TEST_F(Core, StaticObjectsMayHoldTasksAtExit) { atExit.task = []() -> Task<> { co_await Delay(1); }(); }
+
+TEST_F(Core, AListTellsWhereItChanges) {
+  ObservableList<int> list(nullptr);
+  const auto tell = [](const char* what) {
+    return [what](const ObservableList<int>::Change& change) { Tell(what + std::to_string(change.index) + ":" + std::to_string(change.value)); };
+  };
+  const auto added = list.OnAdd().Subscribe(tell("+")), replaced = list.OnReplace().Subscribe(tell("=")), removed = list.OnRemove().Subscribe(tell("-"));
+  for (int i = 1; i <= 4; ++i) list.Add(i);
+  list.Replace(0, 6);
+  EXPECT_EQ(Told(), "+0:1 +1:2 +2:3 +3:4 =0:6");
+  list.RemoveAll([](int value) { return value % 2 == 0; });
+  EXPECT_EQ(Told(), "-3:4 -1:2 -0:6");
+  list.Clear();
+  EXPECT_EQ(Told(), "-0:3");
+}
