@@ -1,5 +1,7 @@
 #include "development/playground.h"
 
+#include <numeric>
+
 #include "engine/scene/template.h"
 
 namespace Velnor {
@@ -11,7 +13,9 @@ void Playground::OnStart() {
     Sound::AddSheet(sheets.back());
   }
   music.isLoop = true;
-  for (int i = 2; i <= 20; ++i) Copy(*row, row->Parent()).GetBelow<Label>()->text = "列 " + std::to_string(i);
+  std::vector<int> numbers(1000);
+  std::iota(numbers.begin(), numbers.end(), 1);
+  list->Refresh(numbers);
   volume->Value().Subscribe([this](float value) {
     Sound::SetCategoryVolume(0, value);
     counter->text = std::to_string(ToInt(value * 100)) + "%";

@@ -4,10 +4,18 @@
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text_field.h"
+#include "framework/infinite_scroll_view.h"
 
 namespace Velnor {
 
 using namespace Engine;
+
+class PlaygroundRow : public Orsik::TypedViewBase<int> {
+ public:
+  Ref<Label> caption;
+  LAYOUT_OF(ViewBase, PlaygroundRow, caption);
+  void Refresh(const int& number) override { caption->text = "列 " + std::to_string(number); }
+};
 
 // For trying the engine without the game: buttons, a list, a text field, a dialog, music and a click. Start it with --scene Playground.
 class Playground : public Component {
@@ -15,10 +23,10 @@ class Playground : public Component {
   Ref<Button> greetButton, musicButton, closeButton;
   Ref<TextField> nameField;
   Ref<Label> message, counter;
-  Ref<Object> row;  // copied for the list
+  Ref<Orsik::InfiniteScrollView> list;
   Ref<Timeline> dialog;
   Ref<Slider> volume;
-  LAYOUT(Playground, greetButton, musicButton, closeButton, nameField, message, counter, row, dialog, volume);
+  LAYOUT(Playground, greetButton, musicButton, closeButton, nameField, message, counter, list, dialog, volume);
 
   void OnStart() override;
 
