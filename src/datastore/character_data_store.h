@@ -20,7 +20,7 @@ class CharacterDataStore final : public UnitStore<UserCharacterId, CharacterData
 
   Collection<std::vector<Server::Models::UserCharacterVuvoSetting>> UserCharacterVuvoSetting{this};  // who lives in the house
 
-  CharacterDataStore() : UnitStore("NewCharacterIds") {}
+  CharacterDataStore() : UnitStore(StorageKey::NewCharacterIdsKey) {}
   void ClearNewCharacterIds() { newIds.Clear(); }
 
   void SetVuvoCharacters(const std::vector<Server::Models::UserCharacterVuvoSetting>& residents);  // adds them

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/velnor.h"
+#include "datastore/storage_key.h"
 #include "engine/core/stream.h"
 #include "framework/files/save_utility.h"
 

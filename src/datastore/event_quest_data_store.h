@@ -21,9 +21,9 @@ class EventQuestDataStore final : public DataStoreBase {
   Records<UserEventRankingObject> UserEventRankings{this};
 
   // By schedule, on this device: whether it is new, and how many granted rewards the player has seen.
-  NewSchedules NewEventSchedulesDict{this, "NewEventScheduleIds",
+  NewSchedules NewEventSchedulesDict{this, StorageKey::NewEventScheduleIdsKey,
                                      "存在しないEventScheduleIdに設定しています EventQuestDataStore SaveNewEvenQuestSchedule {schedule.id}"};
-  SavedCollection<std::map<int, int>> ReceivableRewardCountDict{this, "NewEventReceivableRewardCounts"};
+  SavedCollection<std::map<int, int>> ReceivableRewardCountDict{this, StorageKey::NewEventReceivableRewardCountsKey};
 
   void Set(const GetUserEventsResponse& response);
   void SetEventQuestSchedules(const std::vector<EventQuestSchedule>& schedules);

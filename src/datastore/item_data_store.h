@@ -9,8 +9,8 @@ namespace Velnor::Model::Item {
 class ItemDataStore final : public DataStoreBase {
  public:
   Collection<Dictionary<MasterItemId, std::shared_ptr<ItemData>>> Items{this};
-  SavedCollection<std::vector<UserItemId>> NewItemIds{this, "NewItemIds"};  // kinds that the player had none of
-  SavedCollection<std::vector<UserItemId>> AddItemIds{this, "AddItemIds"};  // those, and kinds that have become more
+  SavedCollection<std::vector<UserItemId>> NewItemIds{this, StorageKey::NewItemIdsKey};  // kinds that the player had none of
+  SavedCollection<std::vector<UserItemId>> AddItemIds{this, StorageKey::AddItemIdsKey};  // those, and kinds that have become more
 
   void Set(const std::vector<UserItem>& userItems, bool isLogin = false);  // at the login nothing is new
   void Add(const std::vector<UserItem>& userItems);

@@ -1,21 +1,22 @@
 #include "datastore/local_user_data_store.h"
 
+#include "datastore/storage_key.h"
 #include "framework/files/save_utility.h"
 
 namespace Velnor::Model::LocalData {
 
-constexpr const char* saveKey = "LocalUserData";
-
-void LocalUserDataStore::Initialize() { LocalUserData.Set(SaveUtility::TryLoad<StorageData::LocalUserData>(saveKey)); }
+void LocalUserDataStore::Initialize() {
+  LocalUserData.Set(SaveUtility::TryRecover<StorageData::LocalUserData>(StorageKey::LocalUserDataKey));
+}
 
 Task<> LocalUserDataStore::Save(StorageData::LocalUserData data) {
   if (*LocalUserData == data) co_return;
-  co_await SaveUtility::SaveAsync(saveKey, data);
+  co_await SaveUtility::SaveAsync(StorageKey::LocalUserDataKey, data);
   LocalUserData.Set(data);
 }
 
 void LocalUserDataStore::Delete() {
-  SaveUtility::Delete(saveKey);
+  SaveUtility::Delete(StorageKey::LocalUserDataKey);
   LocalUserData.Set({});
 }
 

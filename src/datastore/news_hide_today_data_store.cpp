@@ -1,28 +1,29 @@
 #include "datastore/news_hide_today_data_store.h"
 
+#include "datastore/storage_key.h"
 #include "framework/files/save_utility.h"
 
 namespace Velnor::Model {
 
-constexpr const char *hideKey = "IsHideTodayNewsData", *hideDateKey = "HideNewsDateData", *readDateKey = "NewsDateDataKey";
-
 void NewsHideTodayDataStore::Initialize() {
-  IsHideToday.Set(SaveUtility::LoadOrDefault<bool>(hideKey));
-  HideDate.Set(SaveUtility::LoadOrDefault(hideDateKey, DateTime::Today()));
+  IsHideToday.Set(SaveUtility::LoadOrDefault<bool>(StorageKey::IsHideTodayNewsDataKey));
+  HideDate.Set(SaveUtility::LoadOrDefault(StorageKey::HideNewsDateDataKey, DateTime::Today()));
 }
 
 void NewsHideTodayDataStore::SetIsHideToday(bool isHide) {
   if (isHide != *IsHideToday) {
     IsHideToday.Set(isHide);
-    SaveUtility::Save(hideKey, isHide);
+    SaveUtility::Save(StorageKey::IsHideTodayNewsDataKey, isHide);
   }
   if (*HideDate != DateTime::Today()) {
     HideDate.Set(DateTime::Today());
-    SaveUtility::Save(hideDateKey, *HideDate);
+    SaveUtility::Save(StorageKey::HideNewsDateDataKey, *HideDate);
   }
 }
 
-void NewsHideTodayDataStore::SaveReadDate(DateTime dateTime) { SaveUtility::Save(readDateKey, dateTime.Date()); }
-std::optional<DateTime> NewsHideTodayDataStore::LoadReadDate() { return SaveUtility::TryLoad<DateTime>(readDateKey); }
+void NewsHideTodayDataStore::SaveReadDate(DateTime dateTime) { SaveUtility::Save(StorageKey::NewsDateDataKeyKey, dateTime.Date()); }
+std::optional<DateTime> NewsHideTodayDataStore::LoadReadDate() {
+  return SaveUtility::TryLoad<DateTime>(StorageKey::NewsDateDataKeyKey);
+}
 
 }  // namespace Velnor::Model

@@ -9,7 +9,7 @@ class StillDataStore final : public UnitStore<UserStillId, StillData, UserStill>
   const decltype(units)& Stills = units;
   const decltype(newIds)& NewStillIds = newIds;
 
-  StillDataStore() : UnitStore("NewStillIds") {}
+  StillDataStore() : UnitStore(StorageKey::NewStillIdsKey) {}
   using UnitStore::Apply;
   void Apply(const UserStill& record) { Merge({record}, false); }  // never marked as new
   void ClearNewStillIds() { newIds.Clear(); }

@@ -1,12 +1,11 @@
 #include "media/sound_manager.h"
 
+#include "datastore/storage_key.h"
 #include "framework/files/save_utility.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/media.h"
 
 namespace Velnor {
-
-static const char* const volumeScaleKey = "SoundVolumeScale";
 
 void SoundManager::OnCreate() {
   Singleton::OnCreate();
@@ -60,12 +59,12 @@ void SoundManager::UnloadUnused() {
 }
 
 void SoundManager::SaveVolumeScale(const SoundVolumeScaleData& volumeScale) {
-  VelnorSaveUtility::Save(volumeScaleKey, volumeScale);
+  VelnorSaveUtility::Save(StorageKey::SoundVolumeScaleKey, volumeScale);
 }
 
 SoundVolumeScaleData SoundManager::LoadVolumeScale() {
   try {
-    return VelnorSaveUtility::LoadOrDefault<SoundVolumeScaleData>(volumeScaleKey);
+    return VelnorSaveUtility::LoadOrDefault<SoundVolumeScaleData>(StorageKey::SoundVolumeScaleKey);
   } catch (const std::runtime_error& failure) {  // a damaged file costs the player two sliders, not the game
     LogError(failure.what());
     return {};

@@ -5,6 +5,7 @@
 
 #include "engine/base/cipher.h"
 #include "engine/base/files.h"
+#include "engine/base/log.h"
 #include "engine/core/workers.h"
 #include "framework/files/crypto_file.h"
 #include "framework/files/encrypt_utility.h"
@@ -94,6 +95,21 @@ std::string LoadOrDefaultBinary(std::string_view key, std::string defaultValue) 
 }
 Engine::Task<std::string> LoadOrDefaultBinaryAsync(std::string_view key, std::string defaultValue) {
   return Later(Loading(key, std::move(defaultValue)));
+}
+
+void Recover(std::string_view key, const std::function<void(std::string_view value)>& read) {
+  Now([&] {
+    const fs::path path = GetEncryptSavePath(key), backUp = fs::path(path) += BackUpSuffix;
+    while (exists(path)) {
+      try {
+        return read(DecryptFile(Engine::ReadFile(path)));
+      } catch (const std::runtime_error& damage) {
+        Engine::LogError("A save file is put aside, since it can't be read: " + std::string(damage.what()));
+        rename(path, fs::path(path) += "_damaged");
+        if (exists(backUp)) rename(backUp, path);
+      }
+    }
+  });
 }
 
 }  // namespace Orsik::SaveUtility

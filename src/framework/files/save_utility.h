@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <functional>
 
 #include "engine/core/task.h"
 #include "framework/files/saved_value.h"
@@ -30,6 +31,15 @@ template <class T>
 std::optional<T> TryLoad(std::string_view key) { return SavedValue::Read<T>(LoadOrDefaultBinary(key)); }
 template <class T>
 T LoadOrDefault(std::string_view key, T defaultValue = {}) { return TryLoad<T>(key).value_or(std::move(defaultValue)); }
+
+// For what the player can't do without: where a file is damaged, the version before counts, if there is one.
+void Recover(std::string_view key, const std::function<void(std::string_view value)>& read);
+template <class T>
+std::optional<T> TryRecover(std::string_view key) {
+  std::optional<T> data;
+  Recover(key, [&](std::string_view value) { data = SavedValue::Read<T>(value); });
+  return data;
+}
 
 }  // namespace Orsik::SaveUtility
 

@@ -131,3 +131,21 @@ TEST_F(SaveFiles, AreSavedInTheOrderOfTheCalls) {
   }
   EXPECT_EQ(*results, (std::vector<std::string>{image, "default"}));
 }
+
+TEST_F(SaveFiles, GiveWayToTheVersionBeforeWhenTheyAreDamaged) {
+  const auto damage = [] { WriteFile(SaveUtility::GetEncryptSavePath("account"), "damaged"); };
+  const auto recover = [] { return SaveUtility::TryRecover<int>("account"); };
+  EXPECT_EQ(recover(), std::nullopt);
+  SaveUtility::Save("account", 1);
+  SaveUtility::Save("account", 2);
+  EXPECT_EQ(recover(), 2);
+  damage();
+  EXPECT_EQ(recover(), 1);
+  EXPECT_EQ(recover(), 1) << "from now on";
+  damage();
+  EXPECT_EQ(recover(), std::nullopt);
+  SaveUtility::Save("account", 3);
+  SaveUtility::Save("account", 4);
+  SaveUtility::Delete("account");
+  EXPECT_EQ(recover(), std::nullopt) << "what was deleted stays deleted";
+}
