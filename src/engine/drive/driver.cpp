@@ -15,7 +15,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/scene/scope.h"
 #include "engine/text/label.h"
-#include "engine/ui/button.h"
+#include "engine/ui/text_field.h"
 
 namespace Engine {
 
@@ -113,6 +113,15 @@ static void Tap(const Object& object) {
   Advance(0.3f);
 }
 
+static void Type(const Object& object, const std::string& text) {
+  Tap(object);
+  Input::Strike(Key::End);
+  const auto field = object.GetBelow<TextField>();
+  for (auto left = field ? field->Text()->size() : 0; left; --left) Input::Strike(Key::Backspace);
+  Input::Type(text);
+  RunFrame(frameTime);
+}
+
 static void WaitFor(const std::string& name) {
   const bool isThere = AdvanceUntil([&] {
     const auto scene = Scenes::Find(name);
@@ -164,11 +173,8 @@ static bool Run(const std::string& word, const std::string& rest) {
   std::getline(words >> std::ws, text);
   if (word == "wait") WaitFor(name);
   else if (word == "tap") Tap(Require(name));
-  else if (word == "type") {
-    Tap(Require(name));
-    Input::Type(text);
-    RunFrame(frameTime);
-  } else if (word == "drag") {
+  else if (word == "type") Type(Require(name), text);
+  else if (word == "drag") {
     words = std::istringstream(rest);
     Drag(words);
   } else if (word == "back") {

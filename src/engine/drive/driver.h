@@ -8,7 +8,7 @@ namespace Engine {
 //
 //   wait NAME              until that scene or object is shown and takes input (30 s of game time at most)
 //   tap NAME               in its middle, as a finger would: whatever lies on top takes it
-//   type NAME TEXT         into a text field
+//   type NAME TEXT         into a text field, in place of what it holds
 //   drag X,Y X,Y SECONDS   in units of the layouts, from the upper left corner
 //   back                   the back key
 //   step SECONDS
