@@ -8,16 +8,18 @@
 #include "datastore/constants.h"
 #include "datastore/daily_quest_data_store.h"
 #include "datastore/pvp_data_store.h"
+#include "datastore/storage_key.h"
 #include "datastore/user_data_store.h"
 #include "datastore/vip_effect_data_store.h"
-#include "engine/base/preferences.h"
 #include "engine/base/type_name.h"
 #include "engine/core/frame.h"
 #include "engine/scene/scenes.h"
 #include "framework/files/save_utility.h"
 #include "masterdata/master_data_manager.h"
 #include "media/media_middleware_manager.h"
+#include "media/media_resource_manager.h"
 #include "media/sound_manager.h"
+#include "net/endpoints/account.h"
 
 namespace Velnor {
 
@@ -61,7 +63,7 @@ Task<> GameManager::LoadAsync() {
 }
 
 Task<> GameManager::Load() {
-  keepsScreenOn = !VelnorSaveUtility::LoadOrDefault<bool>("LowPowerModeSetting", true);
+  keepsScreenOn = !VelnorSaveUtility::LoadOrDefault<bool>(StorageKey::LowPowerModeSettingKey, true);
   co_await MasterDataManager::LoadLocalAsync();
   if (!SoundManager::Instance()->IsInitialized()) co_await SoundManager::Instance()->Initialize();
   TextManager::LoadLocal();
@@ -70,9 +72,11 @@ Task<> GameManager::Load() {
 
 Task<int> GameManager::SetupMasterData(std::string masterCryptoKey) {
   MasterDataManager::Release();
+  MasterDataManager::DownloadDelegate = Server::App::AppGetMasterDataPost;
   try {
     co_await MasterDataManager::LoadLocalAsync();
     co_await MasterDataManager::LoadAsync(std::move(masterCryptoKey));
+    Network::Api::MasterDataVersionHash = MasterDataManager::VersionHash();
     TextManager::LoadRemote();
     SoundManager::Instance()->LoadRemoteSoundMaster();
     Model::GetDataStore<Model::VipEffectDataStore>().Setup();
@@ -88,10 +92,9 @@ Task<int> GameManager::SetupMasterData(std::string masterCryptoKey) {
 }
 
 Task<> GameManager::DeleteLocalMasterBinary() {
-  VelnorSaveUtility::DeleteAll({"LocalUserData"});
+  VelnorSaveUtility::DeleteAll({StorageKey::LocalUserDataKey});
   SoundManager::Instance()->UnloadUnused();
-  Preferences::Save();
-  co_return;
+  co_await MediaResourceManager::DeleteCache();
 }
 
 void GameManager::SetFPS(int fps) { targetFrameRate = appFPS = fps; }

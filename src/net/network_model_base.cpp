@@ -8,6 +8,7 @@
 #include "dialog/common_dialog.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/api_error_messages.h"
+#include "media/media_resource_manager.h"
 #include "net/constants.h"
 #include "startup/loading_manager.h"
 
@@ -38,7 +39,10 @@ CallStage callStage{
     },
     .ask = Ask,
     .changeScene = [](SceneName next) { GameManager::ChangeScene(next); },
-    .prepareDownloads = []() -> Task<bool> { co_return true; },
+    .prepareDownloads = []() -> Task<bool> {
+      co_await MediaResourceManager::CheckUpdateResources();
+      co_return co_await MediaResourceManager::PrepareForDownload();
+    },
 };
 
 [[noreturn]] static void ThrowUnknown(const std::string& what) { throw InvalidOperation("未知のcaseです。 case " + what); }
