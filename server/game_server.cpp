@@ -81,6 +81,7 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
     return SignUpResponse{.User = player.User(), .Uuid = player.Uuid, .BrimwoldGuid = player.Holdings->BrimwoldGuid};
   });
   On(Server::Account::AccountLoginPost, [this](const auto& request) {
+    Require(!switches["banned"], AppResultCode::UserBanned);
     session->uuid = request.Uuid;
     Require(Current().User().UserId == request.UserId, AppResultCode::WrongUserid);
     return *Current().Holdings;

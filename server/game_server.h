@@ -42,5 +42,5 @@ class GameServer {
   std::string address;         // under which the caller knows this server
 
   // What a test can switch on: /control/NAME/VALUE. A count goes down with each call.
-  std::map<std::string, int> switches{{"maintenance", 0}, {"forced_update", 0}, {"down", 0}, {"lost_replies", 0}};
+  std::map<std::string, int> switches{{"maintenance", 0}, {"forced_update", 0}, {"banned", 0}, {"down", 0}, {"lost_replies", 0}};
 };

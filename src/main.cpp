@@ -23,6 +23,7 @@
 #include "engine/scene/template.h"
 #include "engine/sound/sound.h"
 #include "engine/ui/text_field.h"
+#include "framework/files/save_utility.h"
 #include "framework/orsik_framework.h"
 
 using namespace Engine;
@@ -122,6 +123,7 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
   Driver::Play(path, line == arguments.end() ? 1 : std::stoi(line->second), [&](auto& word, auto& rest, int next) {
     if (word == "restart") restart(next);
     else if (word == "server") server.Control(rest);
+    else if (word == "damage") WriteFile(Orsik::SaveUtility::GetEncryptSavePath(rest), "damaged");
     else return false;
     return true;
   });

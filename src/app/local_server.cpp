@@ -37,9 +37,10 @@ LocalServer::LocalServer(std::string running, const std::filesystem::path& data)
 }
 
 void LocalServer::Control(const std::string& state) {
-  static const std::map<std::string, std::string> switches{{"down", "down/1000000"}, {"maintenance", "maintenance/1"}, {"update", "forced_update/1"}};
+  static const std::map<std::string, std::string> switches{
+      {"down", "down/1000000"}, {"maintenance", "maintenance/1"}, {"update", "forced_update/1"}, {"banned", "banned/1"}};
   const auto found = switches.find(state);
-  if (found == switches.end() && state != "up") throw Engine::ContentError("expected server up, down, maintenance or update");
+  if (found == switches.end() && state != "up") throw Engine::ContentError("expected server up, down, maintenance, update or banned");
   const auto set = [this](const std::string& change) {
     const auto reply = Engine::performExchange({"POST", address + "/control/" + change});
     if (!reply.error.empty()) throw Engine::ContentError("the game server does not obey: " + reply.error);

@@ -9,7 +9,7 @@ class LocalServer {
   LocalServer(std::string address, const std::filesystem::path& data);
 
   const std::string& Address() const { return address; }
-  void Control(const std::string& state);  // up, down, maintenance or update
+  void Control(const std::string& state);  // up, down, maintenance, update or banned
 
  private:
   std::string address;

@@ -12,6 +12,11 @@ namespace Velnor {
 
 bool Utility::Draw(int rate) { return Engine::Random::Range(0, 100) < rate; }
 
+const char* Utility::GetLanguage() {
+  const char* language = std::getenv("LANG");
+  return language && std::string_view(language).starts_with("ja") ? "ja" : "en";
+}
+
 void Utility::OpenURL(const std::string& url) {
   if (url.starts_with("https://") || url.starts_with("http://")) return Engine::openInBrowser(url);
   Engine::LogError("This is no page of the web: " + url);

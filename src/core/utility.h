@@ -19,6 +19,7 @@ inline constexpr const char* applicationVersion = "1.0.0";
 constexpr int GetPlatformId() { return Server::Const::AppConst::AndroidPlatformId; }
 constexpr const char* GetPlatformName() { return "Android"; }
 constexpr const char* GetStoreName() { return "GooglePlay"; }
+const char* GetLanguage();             // of the device: "ja", or "en" for all others
 void OpenURL(const std::string& url);  // a page of the web, outside the game
 
 // What holds for each index, from rows that name only those where it changes; `value` holds before the first of them. `toResult`

@@ -1,0 +1,11 @@
+#pragma once
+#include "net/constants.h"
+
+namespace Velnor::Battle {
+
+// The first fight, from the step that the player has reached.
+struct TutorialBattleArguments {
+  Server::Const::MasterConst::TutorialId TutorialId{};
+};
+
+}  // namespace Velnor::Battle

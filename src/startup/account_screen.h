@@ -1,0 +1,53 @@
+#pragma once
+#include "core/velnor_scene_base.h"
+#include "net/network_model_base.h"
+
+// What registration and login have in common. They work behind the cover that the last screen has left, and lift it only when
+// there is something to ask the player.
+namespace Velnor {
+
+class AccountView : public ViewBase {
+ public:
+  LAYOUT_OF(ViewBase, AccountView, wholeCanvasGroup);
+  Task<> Enter();  // unless it is shown already
+  Task<> Exit();   // if it is shown
+
+ private:
+  Ref<CanvasGroup> wholeCanvasGroup;
+  bool isEntered = false;
+};
+
+class AccountModel : public NetworkModelBase {
+ protected:
+  Task<int> RequestMakeSession();  // 0, or the result code
+};
+
+class AccountPresenter : public PresenterBase {
+ public:
+  LAYOUT_FIELDS(PresenterBase, view)
+  Task<> Enter();  // whatever happens, another screen follows: the title, if nothing better
+  Task<> Exit() { return view->Exit(); }
+
+ protected:
+  void Initialize() override { isInitialized = true; }
+  virtual Task<bool> EnterInternal() = 0;  // whether it has led on to another screen
+  Ref<AccountView> view;
+};
+
+class AccountScene : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, AccountScene, presenter);
+
+ protected:
+  Task<> OnStartAsync() override { co_await WaitUntil(IsInitialized); }
+  Task<> CoEntranceDirection(SceneName) override {
+    presenter->Enter().Forget();
+    co_return;
+  }
+  Task<> CoExitDirection(SceneName) override { return presenter->Exit(); }
+
+ private:
+  Ref<AccountPresenter> presenter;
+};
+
+}  // namespace Velnor
