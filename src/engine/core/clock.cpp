@@ -6,13 +6,18 @@
 
 namespace Engine {
 
-Task<> Clock::Until(double end) {
-  return (end <= now ? nextFrame.emplace_back() : waits.emplace(end, Promised<>())->second).Get();
+Task<> Clock::Until(double end, std::weak_ptr<Unit> owner) {
+  Wait wait{std::move(owner), {}};
+  Task<> task = wait.end.Get();
+  if (end <= now) nextFrame.push_back(std::move(wait));
+  else waits.emplace(end, std::move(wait));
+  return task;
 }
 
-void Clock::CancelWaits() {
-  std::exchange(nextFrame, {}).clear();
-  std::exchange(waits, {}).clear();
+void Clock::CancelWaits(bool onlyOrphans) {
+  const auto ends = [=](const Wait& wait) { return !onlyOrphans || wait.owner.expired(); };
+  std::erase_if(nextFrame, ends);
+  std::erase_if(waits, [&](auto& entry) { return ends(entry.second); });
 }
 
 void Clock::Advance(double seconds) {
@@ -25,7 +30,7 @@ void Clock::Advance(double seconds) {
 }
 
 void Clock::WakeDue() {
-  for (std::size_t i = 0; i < due.size(); ++i) Step([&] { due[i].Deliver(); });
+  for (std::size_t i = 0; i < due.size(); ++i) Step([&] { due[i].end.Deliver(); });
   due.clear();
 }
 
@@ -41,12 +46,12 @@ Task<> WaitUntil(std::function<bool()> condition) {
 }
 
 Task<> Living::NextFrame() const {
-  co_await Engine::NextFrame();
   if (!life) throw Cancelled();
+  co_await scaledClock.Until(scaledClock.Now(), life);
 }
 Task<> Living::Delay(float seconds) const {
-  co_await Engine::Delay(seconds);
   if (!life) throw Cancelled();
+  if (seconds > 0) co_await scaledClock.Until(scaledClock.Now() + seconds, life);
 }
 Task<> Living::WaitUntil(std::function<bool()> condition) const {
   while (!condition()) co_await NextFrame();
@@ -57,7 +62,7 @@ static Task<> Tick(std::function<void(int)> next, std::weak_ptr<Unit> subscribed
   for (int i = 0; !subscribed.expired(); ++i) {
     const double end = start + static_cast<double>(period) * i;
     if (i == 0 || end > clock.get().Now()) co_await clock.get().Until(end);
-    next(i);
+    Guarded([&] { next(i); });
     if (period <= 0) co_return;
   }
 }

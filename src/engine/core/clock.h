@@ -13,19 +13,26 @@ class Clock {
  public:
   double Now() const { return now; }       // seconds since the start
   float Frame() const { return frame; }    // how long this frame takes
-  Task<> Until(double end);                // ends in another frame, even when the time has come already
-  void CancelWaits();
+  // Ends in another frame, even when the time has come already; is cancelled when the owner's life ends before.
+  Task<> Until(double end, std::weak_ptr<Unit> owner = always);
+  void CancelWaits(bool onlyOrphans = false);
 
  private:
   friend void RunFrame(float seconds);
   void Advance(double seconds);  // who is due now, hears of it later in the frame
   void WakeDue();
 
+  struct Wait {
+    std::weak_ptr<Unit> owner;
+    Promised<> end;
+  };
+  static inline const auto& always = *new std::shared_ptr<Unit>(new Unit);
+
   double now = 0;
   float frame = 0;
-  std::multimap<double, Promised<>> waits;
-  std::vector<Promised<>> nextFrame;  // the many that wait for nothing else
-  std::vector<Promised<>> due;
+  std::multimap<double, Wait> waits;
+  std::vector<Wait> nextFrame;  // the many that wait for nothing else
+  std::vector<Wait> due;
 };
 
 inline Clock& scaledClock = *new Clock;    // what the game sees: slowed down and sped up, a frame is 0.1 s at most

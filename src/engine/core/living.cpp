@@ -1,8 +1,19 @@
 #include "engine/core/living.h"
 
+#include "engine/core/clock.h"
+
 namespace Engine {
 
 static auto& marked = *new std::vector<Living*>;  // never freed, like all such lists: static objects use it at exit
+
+void Subscription::LetGo(const std::function<void()>& end) noexcept {
+  Guarded([&] {
+    try {
+      end();
+    } catch (const Destroyed&) {  // what it held has gone by itself
+    }
+  });
+}
 
 void Living::Destroy() {
   if (!std::exchange(isMarked, true)) marked.push_back(this);
@@ -18,12 +29,15 @@ void Living::DestroyMarked() {
     if (marked[i]->life) Guarded([one = marked[i]] { one->End(); });
   }
   const auto gone = std::exchange(marked, {});
+  bool mayWait = false;
   for (Living* one : gone) {
-    if (!one->life) continue;
+    if (!one->life) continue;  // its memory was still needed
     one->Leave();
     one->life.reset();
-    std::exchange(one->subscriptions, {}).clear();
+    mayWait |= one->flows > 0;
   }
+  if (mayWait) scaledClock.CancelWaits(true);
+  for (Living* one : gone) std::exchange(one->subscriptions, {}).clear();  // whoever hears of this may mark more
   for (Living* one : gone) {
     if (one->flows) marked.push_back(one);  // its memory is still needed
     else delete one;

@@ -46,12 +46,14 @@ class Stream {
   Stream Take(int count) const {
     return Start([=, *this](auto next) {
       auto own = std::make_shared<Subscription>();
-      *own = Subscribe([=, weak = std::weak_ptr(own)](const T& value) mutable {
-        if (count <= 0) return;
-        const bool isLast = --count == 0;
+      auto left = std::make_shared<int>(count);
+      *own = Subscribe([=, weak = std::weak_ptr(own)](const T& value) {
+        if (*left <= 0) return;
+        const bool isLast = --*left == 0;
         next(value);
         if (auto taken = weak.lock(); taken && isLast) taken->Dispose();
       });
+      if (*left <= 0) own->Dispose();  // all came inside the call
       return Subscription([own] { own->Dispose(); });
     });
   }
@@ -60,10 +62,13 @@ class Stream {
   Stream TakeUntil(Stream<Other> end) const {
     return Start([=, *this](auto next) {
       auto own = std::make_shared<Subscriptions>();
-      own->Keep(end.Subscribe([weak = std::weak_ptr(own)] {
+      auto hasEnded = std::make_shared<bool>(false);  // perhaps inside these calls
+      own->Keep(end.Subscribe([=, weak = std::weak_ptr(own)] {
+        *hasEnded = true;
         if (auto all = weak.lock()) all->Dispose();
       }));
-      own->Keep(Subscribe(next));
+      if (!*hasEnded) own->Keep(Subscribe(next));
+      if (*hasEnded) own->Dispose();
       return Subscription([own] { own->Dispose(); });
     });
   }

@@ -45,8 +45,23 @@ void Wait::ResumeReady() {
   }
 }
 
+static Task<> Part(Task<> task, Promised<> all, std::shared_ptr<std::size_t> left) {
+  try {
+    co_await std::move(task);
+    if (--*left == 0) all.Deliver();
+  } catch (const Cancelled&) {
+    all.Fail(nullptr);
+  } catch (...) {
+    all.Fail(std::current_exception());
+  }
+}
 Task<> AllOf(std::vector<Task<>> tasks) {
-  for (auto& task : tasks) co_await std::move(task);
+  if (tasks.empty()) co_return;
+  Promised<> all;
+  Task<> end = all.Get();
+  const auto left = std::make_shared<std::size_t>(tasks.size());
+  for (auto& task : tasks) task = Part(std::move(task), all, left);
+  co_await std::move(end);
 }
 
 }  // namespace Engine

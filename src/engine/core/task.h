@@ -188,10 +188,14 @@ Task<int> FirstOf(Task<T>... tasks) {
   co_return co_await std::move(winner);
 }
 
+// Ends when all have. A failure ends it at once, and drops the rest.
+Task<> AllOf(std::vector<Task<>> tasks);
 template <class... T>
 Task<> AllOf(Task<T>... tasks) {
-  (co_await std::move(tasks), ...);
+  auto finish = []<class Any>(Task<Any> task) -> Task<> { co_await std::move(task); };
+  std::vector<Task<>> all;
+  (all.push_back(finish(std::move(tasks))), ...);
+  co_await AllOf(std::move(all));
 }
-Task<> AllOf(std::vector<Task<>> tasks);
 
 }  // namespace Engine

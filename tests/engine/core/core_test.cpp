@@ -120,6 +120,32 @@ TEST_F(Core, AFlowOutlivesItsComponentUntilItNeedsSomethingGone) {
       << "while the component lives, that is an error";
 }
 
+TEST_F(Core, WhatHearsOfAnEndMayDestroyTheParentOfWhatEnds) {
+  Object& parent = Object::Create("parent", &root);
+  Object& first = Object::Create("first", &parent);
+  Object::Create("second", &parent).Destroy();
+  for (Object* one : {&first, parent.Children()[1]}) Subscription([&parent] { parent.Destroy(); }).AddTo(*one);
+  first.Destroy();
+  Run(0);
+  Run(0);
+  EXPECT_TRUE(root.Children().empty());
+}
+
+TEST_F(Core, AComponentsOwnDelayEndsWithIt) {
+  struct Sleeper : Component {
+    Task<> Sleep() {
+      Held held{"bed"};
+      co_await Delay(100);
+      Tell("never");
+    }
+  };
+  auto* sleeper = Make<Sleeper>();
+  sleeper->Sleep().Forget();
+  sleeper->Destroy();
+  Run(0);
+  EXPECT_EQ(Told(), "-bed") << "an overlay that it holds may not cover the screen any longer";
+}
+
 struct Stepped : Component {
   void OnCreate() override { Tell("create:" + object->name); }
   void OnEnable() override { Tell("enable"); }
@@ -224,6 +250,25 @@ TEST_F(Core, TheFirstOfSeveralEndsTheOthersAndAllOfSeveralRunSideBySide) {
   EXPECT_EQ(Told(), "1 -1 -5 2 1 -1 2 -2 -1 [first]");
 }
 
+TEST_F(Core, AFailureAmongSeveralIsHeardAtOnceAndDropsTheRest) {
+  const auto fail = []() -> Task<> {
+    co_await Delay(0.01f);
+    throw std::runtime_error("second");
+  };
+  [](Task<int> first, Task<> second) -> Task<> {
+    co_await AllOf(std::move(first), std::move(second));
+  }(After(100, "first"), fail()).Forget();
+  std::vector<Task<>> tasks;
+  tasks.push_back(Delay(100));
+  tasks.push_back(Promised<>().Get());
+  [](std::vector<Task<>> tasks) -> Task<> {
+    Held held{"cancelled"};
+    co_await AllOf(std::move(tasks));
+  }(std::move(tasks)).Forget();
+  Run(0.02f);
+  EXPECT_EQ(Told(), "-cancelled -first [second]");
+}
+
 TEST_F(Core, AWorkerComesBackToTheFrameLoop) {
   [](std::thread::id main) -> Task<> {
     auto failing = OnWorker([]() -> int { throw std::runtime_error("worker"); });
@@ -282,6 +327,12 @@ TEST_F(Core, ATimerDeliversEveryOverdueTickAndNoneOnceItIsDropped) {
   EXPECT_EQ(Told(), "") << "nothing ends inside the call that starts it";
   Run(0.1f);
   EXPECT_EQ(Told(), "0 1");
+  timer = Timer(0, 0.1f).Subscribe([](int i) {
+    Tell(std::to_string(i));
+    if (i == 0) throw std::runtime_error("tick");
+  });
+  for (int i = 0; i < 2; ++i) Run(0.1f);
+  EXPECT_EQ(Told(), "0 [tick] 1 2") << "it survives an error of its handler";
 }
 
 TEST_F(Core, HandlersMayLeaveSubscribeSendAndEndTheSenderWhichHearsWhenOneFails) {
@@ -351,6 +402,9 @@ TEST_F(Core, OperatorsKeepTheirStatePerSubscription) {
   loaded.Send();
   auto late = loaded.Subscribe([] { Tell("late"); });
   EXPECT_EQ(Told(), "early late");
+  auto ended = left.TakeUntil(loaded).Subscribe([] { Tell("never"); });
+  left.Send(5);
+  EXPECT_EQ(Told(), "") << "the end has come before the start";
 }
 
 // Refused by the compiler, since what they name could be gone when the wait ends:
