@@ -37,6 +37,7 @@ struct Tween::State {
   Status status = Status::Playing;
   bool isPart = false, isListed = false;
 
+  bool IsOrphan() const { return hasOwner && !owner; }  // what it moves has gone
   float Length() const { return delay + duration * static_cast<float>(std::max(1, loops)); }
   void Call(Moment moment) {
     for (auto& [when, action] : callbacks)
@@ -57,7 +58,7 @@ struct Tween::State {
   }
 
   void Advance(float seconds) {
-    if (hasOwner && !owner) return Stop();
+    if (IsOrphan()) return Stop();
     if (status != Status::Playing) return;
     time += seconds;
     if (!hasStarted) {
@@ -138,6 +139,13 @@ void RunTweens() {
   });
 }
 
+void StopTweens() {
+  for (auto& tween : std::exchange(running, {})) {
+    tween->isListed = false;
+    tween->Stop();
+  }
+}
+
 // ---------------------------------------------------------------- tweens
 
 Tween::Tween(Living* owner, float duration, std::function<void(float)> set, Ease ease) : state(std::make_shared<State>()) {
@@ -167,11 +175,13 @@ void Tween::Kill() {
   const auto held = state;
   if (!held || held->status >= Status::Ended) return;
   held->Stop();
+  if (held->IsOrphan()) return;
   held->Call(Moment::Kill);
 }
 void Tween::Complete() {
   const auto held = state;
   if (!held || held->status >= Status::Ending) return;
+  if (held->IsOrphan()) return held->Stop();
   held->run = std::max(held->run, held->loops - 1);
   held->Start();
   if (held->status <= Status::Paused) held->End();
@@ -193,7 +203,7 @@ Tween& Tween::Restart() {
   List(state);
   return *this;
 }
-bool Tween::IsPlaying() const { return state && state->status == Status::Playing && !(state->hasOwner && !state->owner); }
+bool Tween::IsPlaying() const { return state && state->status == Status::Playing && !state->IsOrphan(); }
 
 Task<> Tween::End() const {
   Promised<> end;

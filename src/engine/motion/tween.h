@@ -124,6 +124,7 @@ Tween Shake(Ref<Object> object, float strength, float duration, int swings = 10,
 // Out by `way` and back; with more swings, beyond its place too, by that share of the way.
 Tween Punch(Ref<Object> object, Vec3 way, float duration, int swings = 10, float elasticity = 1);
 
-void RunTweens();  // a step of the frame
+void RunTweens();   // a step of the frame
+void StopTweens();  // all of them; who awaits one is cancelled
 
 }  // namespace Engine

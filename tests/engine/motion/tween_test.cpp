@@ -45,6 +45,15 @@ TEST_F(Tweens, LastAsManyFramesAsTheirTimeHas) {
   }
 }
 
+TEST_F(Tweens, TouchNothingOfAnOwnerThatIsGone) {
+  Object& owner = Object::Create("owner", &root);
+  Tween tween = Move(&owner, {100, 0}, 1).OnComplete([] { Tell("never"); });
+  owner.Destroy();
+  Frames(1);
+  tween.Complete();
+  EXPECT_EQ(Told(), "");
+}
+
 TEST_F(Tweens, AreKilledCompletedOrEndWithTheirOwner) {
   const auto await = [](Tween tween, std::string name) -> Task<> {
     Held held{name};
