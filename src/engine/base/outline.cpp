@@ -1,6 +1,7 @@
 #include "engine/base/outline.h"
 
 #include <charconv>
+#include <cmath>
 #include <fstream>
 #include <sstream>
 
@@ -104,7 +105,7 @@ bool ReadNumbers(std::string_view text, float* numbers, int count) {
     while (text.starts_with(' ')) text.remove_prefix(1);
     if (text.starts_with('+')) text.remove_prefix(1);
     const auto [end, failure] = std::from_chars(text.data(), text.data() + text.size(), numbers[i]);
-    if (failure != std::errc()) return false;
+    if (failure != std::errc() || !std::isfinite(numbers[i])) return false;
     text.remove_prefix(end - text.data());
     while (text.starts_with(' ')) text.remove_prefix(1);
     if (i + 1 == count) break;

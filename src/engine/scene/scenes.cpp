@@ -5,6 +5,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/frame.h"
 #include "engine/core/workers.h"
+#include "engine/motion/tween.h"
 #include "engine/scene/scope.h"
 #include "engine/scene/template.h"
 
@@ -22,6 +23,7 @@ bool Scenes::Exists(const std::string& name) { return std::filesystem::exists(Pa
 static Task<> Build(std::shared_ptr<SceneLoad> load) {
   try {
     const auto file = co_await OnWorker([path = PathOf(load->name)] { return std::make_shared<const Outline>(Outline::Read(path)); });
+    if (!std::ranges::count(loads, load)) co_return;  // the program ends
     load->root = &Object::CreateRoot(load->name);
     BuildLayout(file, *load->root);
     load->progress = 0.9f;
@@ -102,10 +104,12 @@ void Scenes::FinishLoads() {
 }
 
 void Scenes::End() {
-  loads.clear();
-  for (Object* root : std::exchange(loaded, {})) root->Destroy();
-  for (int i = 0; i < 3; ++i) {  // what ends may wait for others that end
+  for (int i = 0; i < 10; ++i) {  // what ends may wait for others that end, or begin something new
+    for (auto& load : std::exchange(loads, {}))
+      if (load->root) load->root->Destroy();
+    for (Object* root : std::exchange(loaded, {})) root->Destroy();
     Step(Living::DestroyMarked);
+    Step(StopTweens);
     Step([] { scaledClock.CancelWaits(); });
     Step([] { unscaledClock.CancelWaits(); });
     Workers::AwaitAll();

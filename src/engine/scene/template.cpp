@@ -136,6 +136,7 @@ struct Builder {
   };
   std::vector<Waiting> waiting;
   std::vector<Line> kept;
+  std::vector<std::string> open;  // the pieces that are being built
 
   void Add(Object& object, const std::string& type, const Outline& line, std::vector<std::pair<std::string, std::string>> fields,
            const std::shared_ptr<Scope>& scope) {
@@ -156,10 +157,13 @@ struct Builder {
   Object& Build(const Line& line, Object* parent, const std::shared_ptr<Scope>& scope) {
     const auto piece = Pieces().find(line->type);
     if (piece != Pieces().end()) {
+      if (std::ranges::count(open, piece->first)) line->Fail("the piece " + piece->first + " holds itself");
+      open.push_back(piece->first);
       const auto inner = NewScope(scope);
       const Line expanded = Expand(*piece->second, *line);
       kept.push_back(expanded);
       Object& object = Build(expanded, parent, inner);
+      open.pop_back();
       Name(object, line, scope);
       const auto content = inner->names.find("content");  // objects that the use adds belong there
       BuildBelow(line, object, content == inner->names.end() ? object : *content->second, scope);

@@ -107,9 +107,26 @@ TEST_F(Scene, ALayoutThatDoesNotFitNamesThePlace) {
       {"Lantern a", "1: there is no component or piece called Lantern"},
       {"Object a anchor=Middle", "1: anchor: \"Middle\" does not fit"},
       {"Object a size=1", "1: size: \"1\" does not fit"},
+      {"Object a at=nan,0", "1: at: \"nan,0\" does not fit"},
   };
   for (auto& [text, error] : cases) EXPECT_EQ(ErrorOf(text), error);
   EXPECT_FALSE(Instantiate("Nothing", nullptr));
   EXPECT_FALSE(Instantiate("Nothing", nullptr));
   EXPECT_EQ(Told(), "[" + folder + "/resources/Nothing.layout: there is no such file]") << "logged once";
+}
+
+TEST_F(Scene, APieceThatHoldsItselfIsAnError) {
+  Write("pieces/signs", "Piece Mirror\n  Object\n    Mirror\n");
+  Write("resources/Any", "Mirror");
+  EXPECT_THROW(Instantiate("Any", nullptr), ContentError);
+}
+
+TEST_F(Scene, TheProgramMayEndWhileScenesAreOnTheirWay) {
+  Write("scenes/Town", "Object square\n");
+  const auto waiting = Scenes::Load("Town");
+  waiting->allowsActivation = false;
+  RunFrames(2);
+  const auto reading = Scenes::Load("Town");
+  Scenes::End();
+  EXPECT_FALSE(waiting->root || reading->root);
 }
