@@ -44,7 +44,7 @@ Vec2 ScrollArea::Beyond() const {
 
 void ScrollArea::OnDragBegin(const Pointer& pointer) {
   isDragged = true;
-  speed = {};
+  speed = dragged = {};
   lastDrag = ToLocal(Viewport(), pointer.position).value_or(Vec2());
 }
 
@@ -58,7 +58,7 @@ void ScrollArea::OnDrag(const Pointer& pointer) {
   if (beyond.y != 0) by.y *= 0.4f;
   Shift(by);
   if (movement == ScrollMovement::Clamped) Shift(Beyond() * -1);
-  if (FrameTime() > 0) speed = Lerp(speed, by * (1 / FrameTime()), 0.6f);
+  dragged = dragged + by;
 }
 
 void ScrollArea::OnDragEnd(const Pointer&) { isDragged = false; }
@@ -69,10 +69,21 @@ void ScrollArea::OnScroll(float notches) {
   Shift(Beyond() * -1);
 }
 
+static bool IsTouched(const Object& area) {
+  return std::ranges::any_of(Input::Pointers(), [&](const Pointer& pointer) {
+    const Object* one = pointer.target.Get();
+    while (one && one != &area) one = one->Parent();
+    return one;
+  });
+}
+
 void ScrollArea::OnLateFrame() {
   if (!content) return;
-  if (!isDragged) {
-    const float time = FrameTime();
+  const float time = FrameTime();
+  if (isDragged) {
+    if (time > 0) speed = Lerp(speed, std::exchange(dragged, {}) * (1 / time), 0.6f);
+  } else {
+    if (IsTouched(*object)) speed = {};
     Shift(speed * time);
     speed = speed * std::pow(slowing, time);
     if (speed.Length() < 5) speed = {};

@@ -36,7 +36,7 @@ class ScrollArea : public Component, public IDrag, public IScroll {
   Vec2 Beyond() const;  // how far the content has left its bounds
   void Shift(Vec2 by);
 
-  Vec2 speed, shown{-1, -1}, lastDrag;
+  Vec2 speed, shown{-1, -1}, lastDrag, dragged;  // dragged: in this frame
   bool isDragged = false;
   Subject<Vec2> move{this};
 };

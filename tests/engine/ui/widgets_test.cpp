@@ -144,6 +144,11 @@ TEST_F(Widgets, AListScrollsSpringsBackAndTakesTheClickFromItsButtons) {
   EXPECT_LT(list->Position().y, 0.95f);
   for (int i = 0; i < 200; ++i) Run(0.02f);
   list->SetPosition({0, 1});
+  Touch({{100, 200}, {100, 220}, {100, 240}, {100, 240}, {100, 240}, {100, 240}, {100, 240}, {100, 240}, {100, 240}, {100, 240}});
+  const float resting = list->Position().y;
+  Run(0.02f);
+  EXPECT_NEAR(list->Position().y, resting, 0.001f) << "a finger that has come to rest throws nothing";
+  list->SetPosition({0, 1});
   Touch({{100, 250}, {100, 200}, {100, 100}});
   EXPECT_GT(list->Position().y, 1);
   for (int i = 0; i < 100; ++i) Run(0.02f);
