@@ -21,8 +21,11 @@ static png_image Header() {
   return header;
 }
 
+static bool HasFittingSize(int64_t width, int64_t height) {
+  return std::min(width, height) >= 1 && std::max(width, height) <= largest;
+}
 static void CheckSize(int64_t width, int64_t height) {
-  if (std::min(width, height) < 1 || std::max(width, height) > largest) {
+  if (!HasFittingSize(width, height)) {
     throw ContentError("a picture can't have " + std::to_string(width) + " x " + std::to_string(height) + " pixels");
   }
 }
@@ -81,11 +84,12 @@ Picture ReadPage(const std::filesystem::path& path) {
   const std::string file = ReadFile(path);
   int32_t size[2] = {};
   if (file.size() > sizeof size) std::memcpy(size, file.data(), sizeof size);
-  CheckSize(size[0], size[1]);
-  Picture page(size[0], size[1]);
-  const size_t length = ZSTD_decompress(page.pixels.data(), page.pixels.size(), &file[sizeof size], file.size() - sizeof size);
-  if (length != page.pixels.size()) throw ContentError(path.string() + " is damaged");
-  return page;
+  if (HasFittingSize(size[0], size[1])) {
+    Picture page(size[0], size[1]);
+    const size_t length = ZSTD_decompress(page.pixels.data(), page.pixels.size(), &file[sizeof size], file.size() - sizeof size);
+    if (length == page.pixels.size()) return page;
+  }
+  throw ContentError(path.string() + " is damaged");
 }
 
 void WritePage(const Picture& page, const std::filesystem::path& path) {

@@ -52,11 +52,7 @@ std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
   static auto& known = *new std::unordered_map<std::string, std::weak_ptr<const Sprite>>;
   if (auto sprite = known[name].lock()) return sprite;
   const Place place = PlaceOf(name);
-  if (!place.picture) {
-    static auto& missing = *new std::unordered_map<std::string, bool>;
-    if (missing.emplace(name, true).second) LogError("there is no picture called " + name);
-    return nullptr;
-  }
+  if (!place.picture) return LogErrorOnce("there is no picture called " + name), nullptr;
   const PackedPicture& at = *place.picture;
   auto page = place.folder.pages[at.page].lock();
   if (!page) page = MakePage(place, ReadPage(place.Page()));
@@ -81,7 +77,9 @@ Task<std::shared_ptr<const Sprite>> Sprite::Load(std::string name) {
   const Place place = PlaceOf(name);
   std::shared_ptr<Texture> page;
   if (place.picture && place.folder.pages[place.picture->page].expired()) {
-    page = MakePage(place, co_await OnWorker([path = place.Page()] { return ReadPage(path); }));
+    const Picture pixels = co_await OnWorker([path = place.Page()] { return ReadPage(path); });
+    page = place.folder.pages[place.picture->page].lock();  // somebody may have been quicker
+    if (!page) page = MakePage(place, pixels);
   }
   co_return Find(name);
 }

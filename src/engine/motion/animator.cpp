@@ -22,15 +22,15 @@ Animator::Transition Animator::ReadTransition(const Outline& line) {
 
 void Animator::OnCreate() {
   if (file.empty()) return;
-  animators.push_back(this);
   const Outline read = Outline::Read(contentFolder + "/animators/" + file + ".animator");
+  std::vector<Layer> all;  // a broken file moves nothing
   for (auto& part : read.lines) {
     if (part.type == "Any") {
       for (auto& line : part.lines) any.push_back(ReadTransition(line));
       continue;
     }
     if (part.type != "Layer" || part.lines.empty()) part.Fail("expected Any, or a Layer with states");
-    Layer& layer = layers.emplace_back();
+    Layer& layer = all.emplace_back();
     for (auto& line : part.lines) {
       if (line.type != "State") line.Fail("expected State NAME");
       const auto clip = line.Find("clip") ? Clip::Find(line.Get("clip")) : nullptr;
@@ -41,6 +41,8 @@ void Animator::OnCreate() {
       for (auto& below : line.lines)
         if (!std::ranges::count(layer.states, below.name, &StateData::name)) below.Fail("this layer has no state " + below.name);
   }
+  layers = std::move(all);
+  animators.push_back(this);
 }
 void Animator::OnDestroy() { std::erase(animators, Ref<Animator>(this)); }
 

@@ -157,4 +157,9 @@ TEST_F(Motion, AnAnimatorGoesFromStateToState) {
   none->Play("Cover");
   Run(0.1f);
   EXPECT_EQ(none->State() + Told(), "") << "without a file it is harmless";
+
+  WriteText("animators/broken.animator", "Layer\n  State Idle\nLayer\n  Idle\n");
+  Write("resources/Light", "Object light\n  + Animator file=broken\n");
+  EXPECT_EQ(Instantiate("Light", &root)->Get<Animator>()->State(), "") << "so is a broken one";
+  EXPECT_EQ(Told(), "[" + folder + "/animators/broken.animator:4: expected State NAME]");
 }
