@@ -1,6 +1,7 @@
 // The desktop program: the game in a window, or played by a script.
 //   game [--scene NAME] [--data DIR | --fresh] [--drive FILE]
 #include <SDL.h>
+#include <malloc.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -168,6 +169,7 @@ static int Run(int count, char** words) {
 }
 
 int main(int count, char** words) {
+  mallopt(M_MMAP_THRESHOLD, 1 << 18);  // pictures leave our memory as soon as the GPU has them
   try {
     return Run(count, words);
   } catch (const std::exception& failure) {

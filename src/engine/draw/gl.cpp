@@ -84,8 +84,12 @@ class GlGraphics : public Graphics {
     glBindTexture(GL_TEXTURE_2D, id);
     const bool isGlyphs = kind == Texture::Kind::Glyphs;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, isGlyphs ? GL_R8 : GL_RGBA8, width, height, 0, isGlyphs ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE,
-                 pixels);
+    // All levels at once: added one by one, they keep the first one in memory twice.
+    glTexStorage2D(GL_TEXTURE_2D, kind == Texture::Kind::Small ? 3 : 1, isGlyphs ? GL_R8 : GL_RGBA8, width, height);
+    const auto fill = [&](int level) {
+      glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width, height, isGlyphs ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    };
+    if (pixels) fill(0);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
@@ -96,13 +100,13 @@ class GlGraphics : public Graphics {
       }
     }
     if (kind == Texture::Kind::Small) {
-      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);  // further ones would mix neighbours on a page
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
       std::vector<uint32_t> copy;
-      for (int level = 1; level <= 2; ++level) {  // glGenerateMipmap takes many times as long in software
+      // Further levels would mix neighbours on a page. glGenerateMipmap takes many times as long in software.
+      for (int level = 1; level <= 2; ++level) {
         copy = Halve(width, height, static_cast<const uint32_t*>(pixels));
         width /= 2, height /= 2, pixels = copy.data();
-        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+        fill(level);
       }
     }
     return id;
