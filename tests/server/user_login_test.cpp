@@ -1,0 +1,107 @@
+#include "await.h"
+#include "battle/battle.h"
+#include "core/game_manager.h"
+#include "core/game_test.h"
+#include "core/velnor_scene_base.h"
+#include "datastore/local_user_data_store.h"
+#include "datastore/storage_key.h"
+#include "datastore/user_data_store.h"
+#include "engine/base/format.h"
+#include "framework/files/save_utility.h"
+#include "gacha/gacha_top.h"
+#include "game_server.h"
+#include "net/network_model_base.h"
+
+using Network::Api;
+
+// Stands where the player may be led to.
+class Destination : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, Destination);
+
+ protected:
+  Task<> CoEntranceDirection(::SceneName) override {
+    Tell(GetSceneName());
+    if (GetSceneName() == "Battle")
+      Tell(std::to_string(GameManager::GetArguments<Battle::TutorialBattleArguments>()->TutorialId));
+    if (GetSceneName() == "GachaTop") Tell(std::to_string(GameManager::GetArguments<GachaArguments>()->GachaId));
+    co_return;
+  }
+};
+
+// The login as a player sees it, against the whole server. `change` is what goes wrong on the way.
+class UserLogin : public GameTest {
+ protected:
+  UserLogin() {
+    for (const std::string scene : {"Title", "Home", "Battle", "GachaTop"}) Write("scenes/" + scene, "Destination root");
+    std::filesystem::copy_file("content/scenes/UserLogin.layout", folder + "/scenes/UserLogin.layout");
+    Api::Profile() = {.BaseUri = "http://here",
+                      .HashSecret = Settings::Get("server_hash_secret"),
+                      .CryptoCommonKey = Settings::Get("server_common_key"),
+                      .RequestEncryption = false};
+    performExchange = [this](const HttpRequest& request) {
+      HttpReply reply = server.Handle(request);
+      if (change) change(PathOf(request.url), reply);
+      return reply;
+    };
+    callStage.ask = [](ApiErrorNotice) -> Task<bool> {
+      Tell("sorry");
+      co_return false;
+    };
+
+    Api::SessionId = Await(Server::App::AppMakeSessionPost()).Data->SessionId;
+    const auto made = Await(Server::Account::AccountSignUpPost({.Nickname = "ハヤト"}));
+    SaveUtility::Save(StorageKey::LocalUserDataKey,
+                      StorageData::LocalUserData{made.Data->User->UserId, made.Data->Uuid, "", ""});
+    Scenes::LoadOnly("Title");
+    EXPECT_EQ(Play(2), "Title");
+  }
+  ~UserLogin() override {
+    performExchange = exchangeBefore;
+    callStage = stageBefore;
+    Api::SessionId = Api::TemporaryCommonKey = {};
+  }
+  static std::string Login() {
+    GameManager::ChangeScene(::SceneName::UserLogin);
+    return Play(6);
+  }
+
+  GameServer server{dataFolder, "build/content"};
+  std::function<void(const std::string& path, HttpReply& reply)> change;
+  const decltype(performExchange) exchangeBefore = performExchange;
+  const CallStage stageBefore = callStage;
+};
+
+TEST_F(UserLogin, LeadsWhereThePlayerLeftOff) {
+  const struct {
+    int state, step;
+    std::string expected;
+  } cases[] = {{2, 170, "Home"},
+               {1, 160, "Home"},
+               {1, 123, "Battle 123"},
+               {1, 131, "GachaTop 1"},
+               {1, 150, "GachaTop 1"},
+               {1, 145, "[未知のcaseです。 case 145] Title"},
+               {0, 110, "[ユーザ登録の名前入力がチュートリアル扱いなのでここに来るはずがない] Title"}};
+  for (auto& one : cases) {
+    change = [&](const std::string& path, HttpReply& reply) {
+      if (path != "/account/login") return;
+      reply.body = Replaced(reply.body, R"("tutorial_state":1)", R"("tutorial_state":)" + std::to_string(one.state));
+      reply.body = Replaced(reply.body, R"("tutorial_id":110)", R"("tutorial_id":)" + std::to_string(one.step));
+    };
+    EXPECT_EQ(Login(), one.expected);
+  }
+}
+
+TEST_F(UserLogin, LeadsBackToTheTitleWhereverItFails) {
+  for (const char* failing : {"/app/get_server_info", "/app/get_master_data", "/files/Media/MediaAsset.csv",
+                              "/app/make_session", "/account/login", "/vuvo/get_user_agits"}) {
+    change = [&](const std::string& path, HttpReply& reply) {
+      if (path == failing) reply = {.status = 404, .error = "refused"};
+    };
+    const std::string told = Login();
+    EXPECT_NE(told.find("sorry Title"), told.npos) << failing << ": " << told;
+  }
+  EXPECT_EQ(*Model::GetDataStore<Model::UserDataStore>().TutorialState, Model::AppConst::TutorialState::Initial)
+      << "nothing is taken from half a login";
+}
