@@ -100,7 +100,8 @@ TEST_F(UserLogin, LeadsBackToTheTitleWhereverItFails) {
       if (path == failing) reply = {.status = 404, .error = "refused"};
     };
     const std::string told = Login();
-    EXPECT_NE(told.find("sorry Title"), told.npos) << failing << ": " << told;
+    EXPECT_NE(told.find("sorry"), told.npos) << failing << ": " << told;
+    EXPECT_EQ(GameManager::GetCurrentSceneName(), ::SceneName::Title) << failing;
   }
   EXPECT_EQ(*Model::GetDataStore<Model::UserDataStore>().TutorialState, Model::AppConst::TutorialState::Initial)
       << "nothing is taken from half a login";

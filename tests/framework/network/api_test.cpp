@@ -26,7 +26,8 @@ TEST(Signing, AgreesWithTheServer) {
   EXPECT_EQ(Sign("/app/make_session", "", "", "secret"), "915cfed9849401786ac5dbed7fd1cdec671d04d6d07b7e47e9e2d49209c24343");
   EXPECT_EQ(Sign("/base/account/login", R"({"a":1})", "s1", "secret"),
             "d00b0de8c6c8f29d592e08b7346de34d34f071eb0314d81a924d7f47407aa217");
-  EXPECT_EQ(DecryptBody("MDEyMzQ1Njc4OWFiY2RlZnZqVms3YkVkWFhoOUpHY3dRLytMUGc9PQ==", commonKey), "");
+  const char* empty = "MDEyMzQ1Njc4OWFiY2RlZnZqVms3YkVkWFhoOUpHY3dRLytMUGc9PQ==";  // with a vector of chance, any key may fit
+  EXPECT_EQ(DecryptBody(empty, commonKey), "");
   EXPECT_EQ(DecryptBody("MDEyMzQ1Njc4OWFiY2RlZjcwMWNpaFUrRFR6cC9pTlRHYSszVGdFdTluYW5xaXR3eWk3MHhjMm9yVHc9", commonKey),
             R"({"category_id":7})");
 
@@ -37,7 +38,7 @@ TEST(Signing, AgreesWithTheServer) {
 
   EXPECT_THROW(EncryptBody("", "short"), Engine::OutOfRange);
   EXPECT_THROW(DecryptBody("no Base64", commonKey), Engine::FormatError);
-  EXPECT_THROW(DecryptBody(once, sessionKey), Engine::CipherError);
+  EXPECT_THROW(DecryptBody(empty, sessionKey), Engine::CipherError);
 }
 
 class ApiTest : public StoryTest {
