@@ -103,6 +103,8 @@ void Recover(std::string_view key, const std::function<void(std::string_view val
     while (exists(path)) {
       try {
         return read(DecryptFile(Engine::ReadFile(path)));
+      } catch (const fs::filesystem_error&) {
+        throw;  // nothing says that the file is damaged
       } catch (const std::runtime_error& damage) {
         Engine::LogError("A save file is put aside, since it can't be read: " + std::string(damage.what()));
         rename(path, fs::path(path) += "_damaged");

@@ -37,7 +37,10 @@ void Recover(std::string_view key, const std::function<void(std::string_view val
 template <class T>
 std::optional<T> TryRecover(std::string_view key) {
   std::optional<T> data;
-  Recover(key, [&](std::string_view value) { data = SavedValue::Read<T>(value); });
+  Recover(key, [&](std::string_view value) {
+    data = SavedValue::Read<T>(value);
+    if (!data) throw Engine::ContentError("It holds something else.");
+  });
   return data;
 }
 

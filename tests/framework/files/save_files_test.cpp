@@ -133,7 +133,12 @@ TEST_F(SaveFiles, AreSavedInTheOrderOfTheCalls) {
 }
 
 TEST_F(SaveFiles, GiveWayToTheVersionBeforeWhenTheyAreDamaged) {
-  const auto damage = [] { WriteFile(SaveUtility::GetEncryptSavePath("account"), "damaged"); };
+  const auto damage = [] {
+    const auto path = SaveUtility::GetEncryptSavePath("account");
+    std::string file = ReadFile(path);
+    file[32] ^= 1;  // changes one letter of the value, which no cipher notices
+    WriteFile(path, file);
+  };
   const auto recover = [] { return SaveUtility::TryRecover<int>("account"); };
   EXPECT_EQ(recover(), std::nullopt);
   SaveUtility::Save("account", 1);
