@@ -55,7 +55,11 @@ std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
   if (!place.picture) return LogErrorOnce("there is no picture called " + name), nullptr;
   const PackedPicture& at = *place.picture;
   auto page = place.folder.pages[at.page].lock();
-  if (!page) page = MakePage(place, ReadPage(place.Page()));
+  try {
+    if (!page) page = MakePage(place, ReadPage(place.Page()));
+  } catch (const std::exception& failure) {
+    return LogErrorOnce(failure.what()), nullptr;
+  }
   const float width = float(page->width), height = float(page->height), scale = float(at.scale);
   auto sprite = std::make_shared<Sprite>();
   sprite->name = name;
@@ -77,9 +81,12 @@ Task<std::shared_ptr<const Sprite>> Sprite::Load(std::string name) {
   const Place place = PlaceOf(name);
   std::shared_ptr<Texture> page;
   if (place.picture && place.folder.pages[place.picture->page].expired()) {
-    const Picture pixels = co_await OnWorker([path = place.Page()] { return ReadPage(path); });
-    page = place.folder.pages[place.picture->page].lock();  // somebody may have been quicker
-    if (!page) page = MakePage(place, pixels);
+    try {
+      const Picture pixels = co_await OnWorker([path = place.Page()] { return ReadPage(path); });
+      page = place.folder.pages[place.picture->page].lock();  // somebody may have been quicker
+      if (!page) page = MakePage(place, pixels);
+    } catch (const std::exception&) {  // Find tells the log
+    }
   }
   co_return Find(name);
 }

@@ -105,8 +105,10 @@ void Scenes::FinishLoads() {
 
 void Scenes::End() {
   for (int i = 0; i < 10; ++i) {  // what ends may wait for others that end, or begin something new
-    for (auto& load : std::exchange(loads, {}))
+    for (auto& load : std::exchange(loads, {})) {
       if (load->root) load->root->Destroy();
+      Step([&] { load->done.Send(false); });
+    }
     for (Object* root : std::exchange(loaded, {})) root->Destroy();
     Step(Living::DestroyMarked);
     Step(StopTweens);

@@ -5,8 +5,11 @@
 #include <sstream>
 
 #include "engine/base/error.h"
+#include "engine/sound/sound.h"
 
 namespace Engine {
+
+static constexpr std::int64_t longest = 600 * Sound::sampleRate;  // of what is held in memory; a damaged sound may claim anything
 
 CueSheet::CueSheet(std::string name, std::shared_ptr<std::istream> file, std::string streamFile)
     : name(std::move(name)), streamFile(std::move(streamFile)) {
@@ -27,6 +30,7 @@ CueSheet::CueSheet(std::string name, std::shared_ptr<std::istream> file, std::st
   for (Cue& cue : cues) {
     if (cue.isStream) continue;
     WaveReader wave(file, start + cue.offset, cue.size, this->name + "/" + cue.name);
+    if (wave.frames > longest) throw ContentError(this->name + "/" + cue.name + ": expected at most ten minutes, or a stream");
     cue.channels = wave.channels;
     cue.samples.resize(wave.frames * wave.channels);
     cue.samples.resize(wave.Read(cue.samples.data(), wave.frames) * wave.channels);

@@ -30,7 +30,7 @@ Vec2 LayoutGroup::PreferredSize(float width) {
   if (direction == ArrangeDirection::Row) size.x += gaps;
   if (direction == ArrangeDirection::Column) size.y += gaps;
   if (direction == ArrangeDirection::Grid) {
-    const int columns = Columns(width), rows = (count + columns - 1) / columns;
+    const int columns = Columns(width), rows = count / columns + (count % columns > 0);
     size = {std::min(count, columns) * (cellSize.x + spacing) - spacing, rows * (cellSize.y + spacing) - spacing};
     if (!count) size = {};
   }

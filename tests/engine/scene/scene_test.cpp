@@ -127,6 +127,13 @@ TEST_F(Scene, TheProgramMayEndWhileScenesAreOnTheirWay) {
   waiting->allowsActivation = false;
   RunFrames(2);
   const auto reading = Scenes::Load("Town");
+  for (auto& load : {waiting, reading}) {
+    [](std::shared_ptr<SceneLoad> load) -> Task<> {
+      Held held{"load"};
+      co_await load->done.First();
+    }(load).Forget();
+  }
   Scenes::End();
   EXPECT_FALSE(waiting->root || reading->root);
+  EXPECT_EQ(Told(), "-load -load");
 }
