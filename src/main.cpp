@@ -91,6 +91,7 @@ static void RunInWindow() {
       if (event.type == SDL_QUIT) return;
       Hear(event);
     }
+    keepsScreenOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     const auto now = Time::now();
     RunFrame(std::chrono::duration<float>(now - last).count());
     last = now;

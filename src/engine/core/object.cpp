@@ -67,7 +67,8 @@ void Component::SetEnabled(bool value) {
 }
 
 void Component::Update(bool isObjectActive) {
-  if (isObjectActive && !std::exchange(isCreated, isCreated || isObjectActive)) {
+  if (isObjectActive && !isCreated) {
+    isCreated = true;
     firstSteps.Add(*this);
     if (steps & FrameStep) frameSteps.Add(*this);
     if (steps & LateStep) lateSteps.Add(*this);

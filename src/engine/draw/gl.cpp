@@ -291,7 +291,7 @@ class Window : public GlGraphics {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, firstWidth, firstHeight,
-                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);  // its pixels are those of the mouse
     if (window) context = SDL_GL_CreateContext(window);
     if (!context) throw std::runtime_error(std::string("the window can't be opened: ") + SDL_GetError());
     SDL_GL_SetSwapInterval(1);

@@ -136,7 +136,7 @@ struct Builder {
   };
   std::vector<Waiting> waiting;
   std::vector<Line> kept;
-  std::vector<std::string> open;  // the pieces that are being built
+  std::vector<const Outline*> open;  // the pieces that are being built
 
   void Add(Object& object, const std::string& type, const Outline& line, std::vector<std::pair<std::string, std::string>> fields,
            const std::shared_ptr<Scope>& scope) {
@@ -156,48 +156,58 @@ struct Builder {
 
   Object& Build(const Line& line, Object* parent, const std::shared_ptr<Scope>& scope) {
     const auto piece = Pieces().find(line->type);
-    if (piece != Pieces().end()) {
-      if (std::ranges::count(open, piece->first)) line->Fail("the piece " + piece->first + " holds itself");
-      open.push_back(piece->first);
-      const auto inner = NewScope(scope);
-      const Line expanded = Expand(*piece->second, *line);
-      kept.push_back(expanded);
-      Object& object = Build(expanded, parent, inner);
-      open.pop_back();
-      Name(object, line, scope);
-      const auto content = inner->names.find("content");  // objects that the use adds belong there
-      BuildBelow(line, object, content == inner->names.end() ? object : *content->second, scope);
-      return object;
-    }
+    return piece == Pieces().end() ? BuildObject(line, parent, scope) : BuildPiece(*piece->second, line, parent, scope);
+  }
 
+  Object& BuildPiece(const Outline& piece, const Line& line, Object* parent, const std::shared_ptr<Scope>& scope) {
+    if (std::ranges::count(open, &piece)) line->Fail("the piece " + piece.name + " holds itself");
+    open.push_back(&piece);
+    const auto inner = NewScope(scope);
+    const Line expanded = Expand(piece, *line);
+    kept.push_back(expanded);
+    Object& object = Build(expanded, parent, inner);
+    open.pop_back();
+    Name(object, line, scope);
+    const auto content = inner->names.find("content");  // objects that the use adds belong there
+    BuildBelow(line, object, content == inner->names.end() ? object : *content->second, scope);
+    return object;
+  }
+
+  Object& BuildObject(const Line& line, Object* parent, const std::shared_ptr<Scope>& scope) {
     Object& object = Object::Create(line->name.empty() ? line->type : line->name, parent);
     if (parent) object.layer = parent->layer;
     Name(object, line, scope);
-    std::vector<std::pair<std::string, std::string>> fields = line->fields;
-    if (line->type == "Canvas") object.transform.size = Canvas::reference;  // until it is fitted to the screen
-    const auto* anchor = line->Find("anchor");
+    auto fields = line->fields;
+    SetPlace(object, *line, fields);
+    if (line->type != "Object") Add(object, line->type, *line, std::move(fields), scope);
+    else if (!fields.empty()) line->Fail("an object has no field \"" + fields[0].first + "\"");
+    BuildBelow(line, object, object, scope);
+    return object;
+  }
+
+  // Takes from the fields what they say of the object itself.
+  static void SetPlace(Object& object, const Outline& line, std::vector<std::pair<std::string, std::string>>& fields) {
+    if (line.type == "Canvas") object.transform.size = Canvas::reference;  // until it is fitted to the screen
+    const auto* anchor = line.Find("anchor");
     static const std::string fill = "Fill";
-    const bool isContainer = line->type == "Object" || line->type == "CanvasGroup";
-    if (isContainer && !anchor && !line->Find("at") && !line->Find("size") && !line->Find("box")) anchor = &fill;
+    const bool isContainer = line.type == "Object" || line.type == "CanvasGroup";
+    if (isContainer && !anchor && !line.Find("at") && !line.Find("size") && !line.Find("box")) anchor = &fill;
     if (anchor) {
       const auto known = std::ranges::find(anchors, *anchor, [](auto& one) { return std::string_view(one.name); });
-      if (known == std::end(anchors)) line->Fail("anchor: \"" + *anchor + "\" does not fit");
+      if (known == std::end(anchors)) line.Fail("anchor: \"" + *anchor + "\" does not fit");
       object.transform.anchorMin = known->min;
       object.transform.anchorMax = known->max;
       object.transform.pivot = (known->min + known->max) * 0.5f;
     }
+    if (const auto* pivot = line.Find("pivot")) SetObjectField(object, "pivot", *pivot);  // others are measured from it
     std::erase_if(fields, [&](auto& field) {
       static const std::set<std::string> own{"anchor", "at", "size", "box", "margin", "pivot", "rotation", "scale", "layer", "active"};
       auto& [name, text] = field;
       if (!own.contains(name)) return false;
       if (name == "active" && (text == "true" || text == "false")) object.SetActive(text == "true");
-      else if (name != "anchor" && !SetObjectField(object, name, text)) line->Fail(name + ": \"" + text + "\" does not fit");
+      else if (name != "anchor" && !SetObjectField(object, name, text)) line.Fail(name + ": \"" + text + "\" does not fit");
       return true;
     });
-    if (line->type != "Object") Add(object, line->type, *line, std::move(fields), scope);
-    else if (!fields.empty()) line->Fail("an object has no field \"" + fields[0].first + "\"");
-    BuildBelow(line, object, object, scope);
-    return object;
   }
 
   static void Name(Object& object, const Line& line, const std::shared_ptr<Scope>& scope) {

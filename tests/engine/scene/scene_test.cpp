@@ -88,6 +88,7 @@ TEST_F(Scene, PlacesObjectsByAnchors) {
       {"anchor=FillBottom size=-20,60 at=0,5", {780, 60}, {0, -295}},
       {"anchor=TopRight box=700,50,80,40", {80, 40}, {380, 250}},  // its upper right corner
       {"anchor=Fill box=10,20,760,540", {760, 540}, {-10, 10}},
+      {"anchor=TopLeft box=10,20,100,50 pivot=0.5,0.5", {100, 50}, {-340, 255}},
       {"anchor=Right pivot=0.5,0.5 at=-50,0 size=20,20", {20, 20}, {350, 0}},
   };
   for (auto& [fields, size, place] : cases) {
