@@ -3,6 +3,7 @@
 #include "core/back_key.h"
 #include "core/fade_manager.h"
 #include "core/header_history.h"
+#include "core/scene_number.h"
 #include "core/text_manager.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/constants.h"
@@ -20,6 +21,7 @@
 #include "media/media_resource_manager.h"
 #include "media/sound_manager.h"
 #include "net/endpoints/account.h"
+#include "ui/velnor_button.h"
 
 namespace Velnor {
 
@@ -41,6 +43,11 @@ void GameManager::Initialize() {
   Adopt<FadeManager>(*object);
   MediaMiddlewareManager::Instance();
   Model::DataStoreManager::Create(object.Get());
+  SceneBase::OnUnloadUnusedScene().Subscribe([] {
+    VelnorButton::OnChangeScene();
+    VelnorRadioButton::OnChangeScene();
+    SoundManager::Instance()->UnloadUnused();
+  }).AddTo(*this);
   if (const int* first = TableOf(SceneName()).Find(Scenes::Active().name)) currentSceneName = static_cast<SceneName>(*first);
   isInitialized = true;
 }
@@ -63,10 +70,10 @@ Task<> GameManager::LoadAsync() {
 }
 
 Task<> GameManager::Load() {
-  keepsScreenOn = !VelnorSaveUtility::LoadOrDefault<bool>(StorageKey::LowPowerModeSettingKey, true);
+  keepsScreenOn = !VelnorSaveUtility::TryRecover<bool>(StorageKey::LowPowerModeSettingKey).value_or(true);
   co_await MasterDataManager::LoadLocalAsync();
-  if (!SoundManager::Instance()->IsInitialized()) co_await SoundManager::Instance()->Initialize();
   TextManager::LoadLocal();
+  if (!SoundManager::Instance()->IsInitialized()) co_await SoundManager::Instance()->Initialize();
   SoundManager::Instance()->LoadLocalSoundMaster();
 }
 
@@ -79,11 +86,11 @@ Task<int> GameManager::SetupMasterData(std::string masterCryptoKey) {
     Network::Api::MasterDataVersionHash = MasterDataManager::VersionHash();
     TextManager::LoadRemote();
     SoundManager::Instance()->LoadRemoteSoundMaster();
+    SetFPS(Constants::GetInt("APP_FPS"));
     Model::GetDataStore<Model::VipEffectDataStore>().Setup();
     Model::GetDataStore<Model::PvpDataStore>().Setup();
     Model::GetDataStore<Model::DailyQuestDataStore>().Setup();
-    SetFPS(Constants::GetInt("APP_FPS"));
-  } catch (const std::exception& failure) {
+  } catch (const std::exception&) {
     LogError("サーバーマスターデータの読込に失敗した。");
     LogException(std::current_exception());
     co_return 108;
@@ -117,6 +124,10 @@ void GameManager::ReportWrongArguments(const std::type_info& wanted, const std::
 void GameManager::ChangeScene(SceneName next, std::any arguments, bool isLoadPrevArgs) {
   const auto self = Instance();
   self->Request({next, std::move(arguments), [=] { self->StockReturn(next, isLoadPrevArgs); }});
+}
+
+void GameManager::ChangeScene(Server::Const::MasterConst::SceneNumber next, std::any arguments, bool isLoadPrevArgs) {
+  ChangeScene(SceneNumberExtensions::ToSceneName(next), std::move(arguments), isLoadPrevArgs);
 }
 
 void GameManager::StockReturn(SceneName next, bool isLoadPrevArgs) {

@@ -7,10 +7,7 @@
 #include "core/scene_name.h"
 #include "core/velnor.h"
 #include "framework/singleton.h"
-
-namespace Server::Const {
-enum class SceneNumber : int;
-}
+#include "net/constants.h"
 
 namespace Velnor {
 
@@ -33,6 +30,7 @@ class GameManager : public Singleton<GameManager> {
 
   // Screens. The next one asks for its arguments with GetArguments<T>().
   static void ChangeScene(SceneName next, std::any arguments = {}, bool isLoadPrevArgs = true);
+  static void ChangeScene(Server::Const::MasterConst::SceneNumber next, std::any arguments = {}, bool isLoadPrevArgs = true);
   static SceneName GetCurrentSceneName();   // already the next one while a screen leaves and another enters
   static SceneName GetPreviousSceneName();
   static bool IsChangingScene() { return isChangingScene; }

@@ -12,4 +12,8 @@ NAMED_ENUM(SceneName,
             GalleryCharacter, GalleryCharacterDetail, GalleryStill, GalleryStillSelect, GalleryStillDetail, GalleryBonus,
             ItemList, MissionTop, PresentBoxWindow, Config, Profile, Download, DailyQuest, DailyQuestDifficulty,
             BattleSkillReinforce, AdventQuest, AdventQuestDifficulty, BattleSkillCharacterList, BattleSkillList,
-            CharacterSell, AdvScenarioGallery, WallpaperStillSelect, BattleRetry, BattleTutorialAdv, Vip)
+            CharacterSell, AdvScenarioGallery, WallpaperStillSelect, BattleRetry, BattleTutorialAdv, Vip,
+            SampleCast = 1000, SamplePerson)  // for developers
+
+// What stands beside screens, and enters and leaves with those that list it.
+NAMED_ENUM(SubSceneName, Header, BattleUI, CharacterDetailWindow, QuestDetail, StoryDeckSelect, VuvoDialog, VuvoMenu)

@@ -5,6 +5,7 @@
 #include "core/fade_manager.h"
 #include "core/game_manager.h"
 #include "core/ui_direction.h"
+#include "dialog/common_dialog.h"
 #include "engine/scene/scenes.h"
 #include "media/sound_manager.h"
 
@@ -29,11 +30,24 @@ void VelnorSceneBase::OnStart() {
   Begin().Forget();
 }
 
+// No screen begins without what the game brings along. What is wrong may have left the text table empty.
+static Task<> LoadGame() {
+  for (;;) {
+    try {
+      co_return co_await GameManager::Instance()->LoadAsync();
+    } catch (const std::exception&) {
+      LogException(std::current_exception());
+    }
+    co_await CommonDialog::ShowSystemNoticeDialog("起動エラー", "ゲームのデータを読み込めませんでした。\n閉じると、もう一度試します。");
+  }
+}
+
 Task<> VelnorSceneBase::Begin() {
   co_await WaitUntil([this] { return IsLoaded(); });
   const auto active = ActiveScene();
   isPreloaded = active && active.Get() != this;
-  co_await GameManager::Instance()->LoadAsync();
+  if (isPreloaded) co_await GameManager::IsLoaded().First();
+  else co_await LoadGame();
   co_await OnStartAsync();
   if (isPreloaded) Hide();
   else co_await Enter(GameManager::GetPreviousSceneName());

@@ -3,12 +3,14 @@
 #include "core/back_key.h"
 #include "core/fade_manager.h"
 #include "core/game_test.h"
+#include "core/scene_number.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/data_store.h"
 #include "datastore/user_data_store.h"
 #include "engine/input/input.h"
 #include "masterdata/rows.h"
 #include "masterdata/tables/game_constants.h"
+#include "ui/velnor_button.h"
 
 struct ShopArguments {
   int tab = 0;
@@ -74,4 +76,27 @@ TEST_F(Game, ChangesScreensAndGoesBack) {
   Input::Strike(Key::Back);
   EXPECT_EQ(Play(8), "Shop>Home Home<Shop");
   EXPECT_EQ(GameManager::GetArguments<std::string>(), std::nullopt);
+}
+
+TEST_F(Game, TriesAgainWhenItCannotLoadWhatItBringsAlong) {
+  const std::string shipped = folder + "/MasterData", away = folder + "/away";
+  std::filesystem::rename(shipped, away);
+  Write("scenes/Home", "SampleScene root wholeCanvasGroup=all\nCanvas canvas\n  CanvasGroup all active=false\nCommonDialog commonDialog\n");
+  Scenes::LoadOnly("Home");
+  const std::string told = Play(3);
+  EXPECT_TRUE(told.find("local_texts") != std::string::npos) << told;
+  const auto all = Scenes::Find("Home")->Find("all");
+  EXPECT_FALSE(all->IsActive());
+
+  std::filesystem::rename(away, shipped);
+  Scenes::Find("Home")->Find("neutral")->Get<VelnorButton>()->OnPointerClick({});
+  EXPECT_EQ(Play(5), "Home<TitleSplash");
+  EXPECT_TRUE(all->IsActive());
+}
+
+TEST(SceneNumber, NamesTheScreenThatTheServerMeans) {
+  using Number = Server::Const::MasterConst::SceneNumber;
+  EXPECT_EQ(SceneNumberExtensions::ToSceneName(Number::StillDrawEffect), SceneName::StillDrawEffectWindow);
+  EXPECT_EQ(SceneNumberExtensions::ToSceneName(Number::Daily), SceneName::DailyQuest);
+  for (Number none : {Number::None, Number::CharacterDetail, Number(9999)}) EXPECT_THROW(SceneNumberExtensions::ToSceneName(none), InvalidOperation);
 }

@@ -1,0 +1,91 @@
+#include "core/game_manager.h"
+#include "core/header_history.h"
+#include "core/text_manager.h"
+#include "core/velnor_scene_base.h"
+#include "engine/assets/assets.h"
+#include "framework/infinite_scroll_view.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/characters.h"
+#include "net/network_model_base.h"
+#include "ui/velnor_button.h"
+
+// Two screens for trying how one leads to another and back: --scene SampleCast
+namespace Velnor {
+
+using MasterData::CharacterT;
+
+static Task<> ShowPicture(Ref<Image> image, std::string address) { image->sprite = co_await Assets::LoadSprite(address); }
+
+static std::string FullName(const CharacterT& character) {
+  return TextManager::Format("CHARACTER_NAME_ONE_LINE", character.Title, character.Name);
+}
+
+class SampleCastRow : public TypedViewBase<CharacterT> {
+ public:
+  Ref<Image> face;
+  Ref<Label> name;
+  LAYOUT_OF(ViewBase, SampleCastRow, face, name);
+
+  void OnStart() override {
+    TypedViewBase::OnStart();
+    object->Get<VelnorButton>()->OnClick().Subscribe([this] { GameManager::ChangeScene(SceneName::SamplePerson, characterId); }).AddTo(*this);
+  }
+  void Refresh(const CharacterT& character) override {
+    characterId = character.Id;
+    name->text = FullName(character);
+    ShowPicture(face, "Character/chara_icon_s_" + character.IconName).Forget();
+  }
+
+ private:
+  int characterId = 0;
+};
+
+class SampleCastModel : public NetworkModelBase {
+ public:
+  LAYOUT_OF(NetworkModelBase, SampleCastModel);
+
+  Task<std::vector<CharacterT>> Load() {
+    if (!co_await SetupRemoteData("", 0)) co_return {};
+    // The back key serves only those who have finished the tutorial.
+    UpdateUser({.Level = 1, .TutorialState = Server::Const::AppConst::TutorialState::Completed});
+    const auto& characters = MasterDataManager::Get<MasterData::Characters>();
+    co_return std::vector(characters.begin(), characters.end());
+  }
+};
+
+// Everybody who can be met.
+class SampleCastScene : public VelnorSceneBase {
+ public:
+  Ref<SampleCastModel> model;
+  Ref<InfiniteScrollView> list;
+  LAYOUT_OF(VelnorSceneBase, SampleCastScene, model, list);
+
+ protected:
+  Task<> OnStartAsync() override { list->Refresh(co_await model->Load()); }
+};
+
+// One of them, by the id in the arguments.
+class SamplePersonScene : public VelnorSceneBase {
+ public:
+  Ref<Image> picture;
+  Ref<Label> name, description;
+  Ref<VelnorButton> backButton;
+  LAYOUT_OF(VelnorSceneBase, SamplePersonScene, picture, name, description, backButton);
+
+ protected:
+  Task<> OnStartAsync() override {
+    backButton->OnClick().Subscribe([] {
+      if (const auto back = HeaderHistory::Instance()->ReturnMethod()) back();
+    }).AddTo(*this);
+    co_return;
+  }
+  Task<> CoEntranceDirection(SceneName previous) override {
+    const auto character = MasterDataManager::Get<MasterData::Characters>().ListByKey(GameManager::GetArguments<int>().value_or(0));
+    name->text = FullName(*character);
+    description->text = character->Description;
+    co_await ShowPicture(picture, "Character/chara_waistup_l_" + character->IconName);
+    co_await VelnorSceneBase::CoEntranceDirection(previous);
+  }
+};
+
+}  // namespace Velnor
