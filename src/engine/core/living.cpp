@@ -6,14 +6,15 @@ namespace Engine {
 
 static auto& marked = *new std::vector<Living*>;  // never freed, like all such lists: static objects use it at exit
 
-void Subscription::LetGo(const std::function<void()>& end) noexcept {
-  Guarded([&] {
-    try {
-      end();
-    } catch (const Destroyed&) {  // what it held has gone by itself
-    }
-  });
-}
+Subscription::Subscription(std::function<void()> end)
+    : held(nullptr, [end = std::move(end)](auto) {
+        Guarded([&] {
+          try {
+            end();
+          } catch (const Destroyed&) {  // what it held has gone by itself
+          }
+        });
+      }) {}
 
 void Living::Destroy() {
   if (!std::exchange(isMarked, true)) marked.push_back(this);

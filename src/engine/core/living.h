@@ -28,7 +28,7 @@ void Guarded(const auto& action) noexcept {
 class [[nodiscard]] Subscription {
  public:
   Subscription() = default;
-  explicit Subscription(std::function<void()> end) : held(nullptr, [end = std::move(end)](auto) { LetGo(end); }) {}
+  explicit Subscription(std::function<void()> end);
   Subscription(Subscription&&) = default;
   Subscription& operator=(Subscription&&) = default;
   explicit operator bool() const { return held.use_count() > 0; }
@@ -36,7 +36,6 @@ class [[nodiscard]] Subscription {
   void AddTo(auto& owner) && { owner.Keep(std::move(*this)); }
 
  private:
-  static void LetGo(const std::function<void()>& end) noexcept;
   std::shared_ptr<void> held;
 };
 

@@ -135,45 +135,25 @@ Stream<std::tuple<T...>> CombineLatest(Stream<T>... sources) {
   });
 }
 
-// Those who hear of an event, in the order in which they came.
-template <class T>
-struct Handlers {
+// Those who hear of an event, in the order in which they came. Subject knows of what type their handlers are.
+class Handlers {
+ public:
+  static Subscription Add(const std::weak_ptr<Handlers>& all, std::shared_ptr<void> handler);
+  static void EndWith(Living& owner, std::weak_ptr<Handlers> all);
+  void Send(const void* value, void (*call)(void* handler, const void* value));
+
+ private:
   struct Entry {
     long place;
-    std::shared_ptr<std::function<void(const T&)>> handler;  // empty: it has left while something was sent
+    std::shared_ptr<void> handler;  // empty: it has left while something was sent
   };
+  void Leave(long place);
+  void End();
+
   std::vector<Entry> inOrder;
   long last = 0;
   int sending = 0;
   bool hasEnded = false;
-
-  void Leave(long place) {
-    const auto found = std::ranges::lower_bound(inOrder, place, {}, &Entry::place);
-    if (found == inOrder.end() || found->place != place) return;
-    const auto handler = std::move(found->handler);  // it may hold the last reference to whoever holds these handlers
-    if (!sending) inOrder.erase(found);
-  }
-  void End() {
-    hasEnded = true;
-    if (sending) for (auto& entry : std::vector(inOrder)) Leave(entry.place);
-    else std::exchange(inOrder, {}).clear();
-  }
-  void Send(const T& value) {
-    std::exception_ptr failure;
-    ++sending;
-    const std::size_t count = inOrder.size();
-    for (std::size_t i = 0; i < count; ++i) {
-      const auto handler = inOrder[i].handler;
-      if (!handler) continue;
-      try {
-        (*handler)(value);
-      } catch (...) {
-        LogException(std::exchange(failure, std::current_exception()));
-      }
-    }
-    if (--sending == 0) std::erase_if(inOrder, [](const Entry& entry) { return !entry.handler; });
-    if (failure) std::rethrow_exception(failure);
-  }
 };
 
 // An event that somebody sends. It ends with the component that it belongs to; nullptr: it belongs to none.
@@ -181,29 +161,19 @@ template <class T = Unit>
 class Subject : public Stream<T> {
  public:
   explicit Subject(Living* owner) {
-    this->start = [weak = std::weak_ptr(handlers)](typename Stream<T>::Handler handler) {
-      auto all = weak.lock();
-      if (!all || all->hasEnded) return Subscription();
-      all->inOrder.push_back({++all->last, std::make_shared<typename Stream<T>::Handler>(std::move(handler))});
-      return Subscription([weak, place = all->last] {
-        if (auto rest = weak.lock()) rest->Leave(place);
-      });
-    };
-    if (owner) {
-      owner->Keep(Subscription([weak = std::weak_ptr(handlers)] {
-        if (auto all = weak.lock()) all->End();
-      }));
-    }
+    this->start = [all = std::weak_ptr(handlers)](Handler handler) { return Handlers::Add(all, std::make_shared<Handler>(std::move(handler))); };
+    if (owner) Handlers::EndWith(*owner, handlers);
   }
 
   // Reaches whoever is subscribed when it starts, though one may fail: the sender hears of that in the end.
   void Send(const T& value = {}) const {
     const auto all = handlers;  // the subject may go while it sends
-    all->Send(value);
+    all->Send(&value, [](void* handler, const void* sent) { (*static_cast<Handler*>(handler))(*static_cast<const T*>(sent)); });
   }
 
  private:
-  std::shared_ptr<Handlers<T>> handlers = std::make_shared<Handlers<T>>();
+  using Handler = typename Stream<T>::Handler;
+  std::shared_ptr<Handlers> handlers = std::make_shared<Handlers>();
 };
 
 struct Unset {};  // a value that reads as its type's default, and tells nothing before the first one is set
