@@ -92,6 +92,7 @@ HttpReply Perform(const HttpRequest& request) {
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, error);
   curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout * 1000));
+  curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, mostSilence);
   curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
   curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, mostSilence);
   curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, TakeBody);

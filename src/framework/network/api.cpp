@@ -76,7 +76,7 @@ ApiResponse<> Resolve(const std::string& url, const HttpReply& reply, const std:
     read(payload);  // a failed call may carry data too
     return response;
   } catch (const std::exception& failure) {
-    Engine::LogError("Response Parse Error " + url + "\n" + failure.what());
+    Engine::LogError("Response Parse Error " + url + "\n" + WithoutQuote(failure));
     return ResolveException();
   }
 }
@@ -99,8 +99,9 @@ Engine::Task<> Api::Download(std::string path, std::filesystem::path file) {
   HttpRequest request = MakeRequest(path, {});
   request.timeout = 0;
   HttpReply reply = co_await Engine::Exchange(std::move(request));
-  if (reply.error.empty() && reply.headers["content-type"].find("application/json") != std::string::npos)
-    reply.error = "expected a file, but the server answered in JSON";
+  const bool isJson = reply.headers["content-type"].find("application/json") != std::string::npos;
+  if (reply.error.empty() && (isJson || reply.status / 100 != 2))
+    reply.error = "expected a file, but the server answered " + (isJson ? "in JSON" : "with the status " + std::to_string(reply.status));
   if (!reply.error.empty()) throw Engine::ContentError(path + ": " + reply.error);
   co_await Engine::OnWorker([file, bytes = std::move(reply.body)] { Engine::WriteFile(file, bytes); });
 }

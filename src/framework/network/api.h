@@ -40,7 +40,7 @@ struct Api {
     if constexpr (WireRecord<Request>) json = ToJson(request);
     const auto data = std::make_shared<Record<Response>>();
     ApiResponse<> response = co_await Send(std::move(path), std::move(json), [data](std::string_view payload) {
-      if constexpr (WireRecord<Response>) *data = FromJson<Response>(payload);
+      if constexpr (WireRecord<Response>) *data = *FromJson<Response>(payload);  // null is no answer
     });
     co_return ApiResponse<Response>{std::move(response), std::move(*data)};
   }

@@ -224,6 +224,11 @@ void JsonReader::Read(DateTime& value) {
   }
 }
 
+std::string WithoutQuote(const std::exception& failure) {
+  const std::string text = failure.what();
+  return text.substr(0, text.find(" value:"));
+}
+
 char* JsonWriter::Room(std::size_t length) {
   if (size - written < length) {
     size = 2 * size + length + 256;

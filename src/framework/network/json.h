@@ -30,6 +30,9 @@ namespace Orsik::Network {
 // Text that is no JSON, or holds a value of another kind than its record asks. Never quotes the text: it may hold secrets.
 struct JsonParseError : std::runtime_error { using std::runtime_error::runtime_error; };
 
+// What a log may tell of a failed read. A wrong date is quoted for whoever reads it, and may be anything.
+std::string WithoutQuote(const std::exception& failure);
+
 // Text or a list, which may be null on the wire. A null one reads as an empty one.
 template <class Base>
 class Nullable : public Base {
