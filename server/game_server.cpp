@@ -51,9 +51,11 @@ HttpReply Status(int status) { return {.status = status, .error = "status " + st
 template <class Request, class Response>
 void GameServer::On(const Server::Endpoint<Request, Response>& endpoint, auto answer) {
   answers[endpoint.path] = [answer](std::string_view json) {
+    Record<Request> request = Request();
+    if constexpr (WireRecord<Request>) request = FromJson<Request>(json);
     Response response;
     if constexpr (std::invocable<decltype(answer)>) response = answer();
-    else response = answer(*FromJson<Request>(json));
+    else response = answer(*request);
     response.EachMember([](auto&... member) { (SendList(member), ...); });
     return ToJson(response);
   };
@@ -61,7 +63,12 @@ void GameServer::On(const Server::Endpoint<Request, Response>& endpoint, auto an
 
 GameServer::GameServer(const std::filesystem::path& data, const std::filesystem::path& content)
     : saved(data / "players.json"), files(content / "server/files"), master(content / "server") {
-  if (exists(saved)) state = *FromJson<State>(Engine::ReadFile(saved));
+  if (exists(saved)) try {
+    state = *FromJson<State>(Engine::ReadFile(saved));
+  } catch (const std::exception& failure) {
+    Engine::LogError("All players are new, since " + saved.string() + " is damaged: " + WithoutQuote(failure));
+    rename(saved, saved.string() + ".damaged");
+  }
 
   On(Server::App::AppGetServerInfoPost, [this] {
     return GetServerInfoResponse{.Hostname = address,
@@ -82,9 +89,10 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
   });
   On(Server::Account::AccountLoginPost, [this](const auto& request) {
     Require(!switches["banned"], AppResultCode::UserBanned);
+    Player& player = Find(request.Uuid);
+    Require(player.User().UserId == request.UserId, AppResultCode::WrongUserid);
     session->uuid = request.Uuid;
-    Require(Current().User().UserId == request.UserId, AppResultCode::WrongUserid);
-    return *Current().Holdings;
+    return *player.Holdings;
   });
   On(Server::Tutorial::TutorialSaveTutorialPost, [this](const auto& request) {
     using Step = MasterConst::TutorialId;
@@ -123,8 +131,8 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
   On(Server::Event::EventGetUserEventsPost, [] { return GetUserEventsResponse(); });
 }
 
-Player& GameServer::Current() {
-  const auto found = std::ranges::find(state.Players, session->uuid, &Player::Uuid);
+Player& GameServer::Find(const std::string& uuid) {
+  const auto found = std::ranges::find(state.Players, uuid, &Player::Uuid);
   Require(found != state.Players.end(), AppResultCode::WrongUuid);
   return *found;
 }
@@ -197,7 +205,7 @@ HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) 
   } catch (const Refused& refused) {
     envelope.ResultCode = refused.code;
   } catch (const std::exception& failure) {
-    Engine::LogError(path + ": " + failure.what());
+    Engine::LogError(path + ": " + WithoutQuote(failure));
     envelope.ResultCode = AppResultCode::InvalidJson;
   }
   if (envelope.ResultCode)

@@ -29,7 +29,8 @@ class GameServer {
   void On(const Server::Endpoint<Request, Response>& endpoint, auto answer);
   Engine::HttpReply Call(const std::string& path, const Engine::HttpRequest& request);
   Engine::HttpReply Control(const std::string& command);
-  Player& Current();  // whoever is logged in to the session
+  Player& Find(const std::string& uuid);
+  Player& Current() { return Find(session->uuid); }  // whoever is logged in to the session
 
   const std::filesystem::path saved, files;
   const Master master;

@@ -4,6 +4,7 @@
 #include "engine/base/settings.h"
 #include "engine/core/story.h"
 #include "framework/files/crypto_file.h"
+#include "framework/network/signing.h"
 #include "masterdata/tables/characters.h"
 #include "net/constants.h"
 #include "net/endpoints/shop.h"
@@ -36,6 +37,13 @@ class GameServerTest : public StoryTest {
     const auto session = Await(App::AppMakeSessionPost());
     Api::SessionId = session.Data->SessionId;
     Api::TemporaryCommonKey = session.Data->TemporaryCommonKey;
+  }
+  static SignUpResponse SignUp(const std::string& nickname) {
+    OpenSession();
+    return *Await(Account::AccountSignUpPost({.Nickname = nickname, .PlatformId = 2})).Data;
+  }
+  static int Login(const SignUpResponse& player, int userId) {
+    return Await(Account::AccountLoginPost({.Uuid = player.Uuid, .UserId = userId, .PlatformId = 2})).ResultCode;
   }
   static std::string Get(const std::string& url) { return Await(Engine::Exchange({.method = "GET", .url = url})).body; }
   static void Switch(const std::string& command) { Get("http://here/control/" + command); }
@@ -97,6 +105,51 @@ TEST_F(GameServerTest, RefusesWhomItDoesNotKnow) {
     EXPECT_EQ(Get("http://here/files/" + path).find(key), std::string::npos);
   Api::Profile().HashSecret = "guessed";
   EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).ResultCode, AppResultCode::InvalidRequestHash);
+}
+
+TEST_F(GameServerTest, KeepsTwoDevicesApart) {
+  struct Device {
+    SignUpResponse player;
+    Orsik::Network::String session, key;
+  } devices[] = {{SignUp("ルカ"), {}, {}}, {SignUp("ハヤト"), {}, {}}};
+  for (auto& [player, session, key] : devices) {
+    OpenSession();
+    EXPECT_EQ(Login(player, player.User->UserId + 1), AppResultCode::WrongUserid);
+    EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).ResultCode, AppResultCode::WrongUuid) << "a refused login opens nothing";
+    EXPECT_EQ(Login(player, player.User->UserId), 0);
+    session = Api::SessionId;
+    key = Api::TemporaryCommonKey;
+  }
+  for (auto& [player, session, key] : devices) {
+    Api::SessionId = session;
+    Api::TemporaryCommonKey = key;
+    EXPECT_EQ(Await(Home::HomeGetLoginBonusPost()).Data->User->Nickname, player.User->Nickname);
+  }
+}
+
+TEST_F(GameServerTest, LivesThroughGarbage) {
+  OpenSession();
+  const auto send = [](const std::string& body) {
+    const std::string path = "/account/sign_up", id = Api::SessionId;
+    const std::string signature = Orsik::Network::Sign(path, body, id, Api::Profile().HashSecret);
+    const auto reply = Await(Engine::Exchange({.method = "POST",
+                                               .url = "http://here" + path,
+                                               .headers = {{"X-APPS-SESSIONID", id}, {"X-APPS-REQUESTHASH", signature}},
+                                               .body = body}));
+    return Orsik::Network::FromJson<Orsik::Network::ResponseFormat>(reply.body)->ResultCode;
+  };
+  Told();
+  for (const std::string& body : {std::string(), std::string("null"), std::string(R"({"nickname":"secret)"), std::string(2 << 20, '['),
+                                  std::string(R"({"new":)") + std::string(1 << 19, '['), std::string(R"({"crypt":"secret"})")})
+    EXPECT_EQ(send(body), AppResultCode::InvalidJson) << body.substr(0, 20);
+  EXPECT_EQ(Told().find("secret"), std::string::npos);
+
+  const auto saved = Engine::dataFolder / "players.json";
+  Engine::WriteFile(saved, R"({"players":[{"uuid":"secret)");
+  Start();
+  EXPECT_EQ(Told().find("secret"), std::string::npos);
+  EXPECT_EQ(SignUp("ルカ").User->UserId, 1);
+  EXPECT_TRUE(std::filesystem::exists(saved.string() + ".damaged"));
 }
 
 TEST_F(GameServerTest, PlaysTheFailuresThatATestSwitchesOn) {
