@@ -12,8 +12,10 @@
 #include "datastore/storage_key.h"
 #include "datastore/user_data_store.h"
 #include "datastore/vip_effect_data_store.h"
+#include "engine/assets/assets.h"
 #include "engine/base/type_name.h"
 #include "engine/core/frame.h"
+#include "engine/core/workers.h"
 #include "engine/scene/scenes.h"
 #include "framework/files/save_utility.h"
 #include "masterdata/master_data_manager.h"
@@ -101,6 +103,7 @@ Task<int> GameManager::SetupMasterData(std::string masterCryptoKey) {
 Task<> GameManager::DeleteLocalMasterBinary() {
   VelnorSaveUtility::DeleteAll({StorageKey::LocalUserDataKey});
   SoundManager::Instance()->UnloadUnused();
+  co_await OnWorker(Assets::DeleteDownloads);
   co_await MediaResourceManager::DeleteCache();
 }
 

@@ -4,8 +4,10 @@
 
 #include "core/game_manager.h"
 #include "core/text_manager.h"
+#include "core/utility.h"
 #include "datastore/api_access_data_store.h"
 #include "dialog/common_dialog.h"
+#include "engine/assets/assets.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/api_error_messages.h"
 #include "media/media_resource_manager.h"
@@ -14,6 +16,7 @@
 
 namespace Velnor {
 
+using Orsik::Network::Api;
 using Orsik::Network::ApiErrorType;
 using Server::ApiResponse;
 using Server::Const::MasterConst;
@@ -40,6 +43,9 @@ CallStage callStage{
     .ask = Ask,
     .changeScene = [](SceneName next) { GameManager::ChangeScene(next); },
     .prepareDownloads = []() -> Task<bool> {
+      if (!co_await Assets::ReadCatalogue()) co_return false;
+      Api::ClientVersion = Utility::applicationVersion;
+      Api::AssetBundleVersionHash = Assets::Version();
       co_await MediaResourceManager::CheckUpdateResources();
       co_return co_await MediaResourceManager::PrepareForDownload();
     },

@@ -1,5 +1,6 @@
 #include "core/game_manager.h"
 #include "core/utility.h"
+#include "engine/assets/assets.h"
 #include "engine/net/http.h"
 #include "net/endpoints/account.h"
 #include "net/network_model_base.h"
@@ -17,11 +18,12 @@ constexpr int mostMoves = 5;  // two servers may name each other
 Task<NetworkModelBase::ServerInfo> NetworkModelBase::RequestGetServerInfo(std::string uuid, int userId) {
   for (int moves = 0;; ++moves) {
     Api::SessionId = Api::TemporaryCommonKey = {};
-    const Server::Models::GetServerInfoRequest request{uuid, userId, Utility::GetPlatformId(), Utility::applicationVersion};
+    const Server::Models::GetServerInfoRequest request{uuid.empty() ? Models::String() : Models::String(uuid), userId, Utility::GetPlatformId(), Utility::applicationVersion};
     const auto reply = co_await CallApi(request, Server::App::AppGetServerInfoPost, false);
     if (!reply) co_return ServerInfo{reply.ResultCode};
     if (reply->Hostname == Api::Profile().BaseUri) {
       Api::AssetBundleHostname = reply->AssetBundleHostname;
+      Assets::remoteAddress = UrlUtility::Combine(Api::AssetBundleHostname, "Assets");
       using Update = MasterConst::ClientUpdateType;
       const bool isForced = Server::Utility::IntToBool(reply->ForcedUpdate);
       co_return ServerInfo{0, reply->MasterCryptoKey, isForced ? Update::Require : Update::None};
