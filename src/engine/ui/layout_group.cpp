@@ -38,6 +38,11 @@ Vec2 LayoutGroup::PreferredSize(float width) {
 }
 
 void LayoutGroup::Arrange() {
+  for (const Object* child : object->Children()) {  // from the innermost outwards, so that all fits in one frame
+    if (!child->IsActive()) continue;
+    if (const auto fitter = child->Get<SizeFitter>()) fitter->Fit();
+    if (const auto group = child->Get<LayoutGroup>()) group->Arrange();
+  }
   const float width = direction == ArrangeDirection::Row ? unlimited : object->Size().x;
   const Vec2 needed = PreferredSize(width);
   if (fitsSize) {

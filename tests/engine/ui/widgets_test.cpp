@@ -158,6 +158,20 @@ TEST_F(Widgets, AListScrollsSpringsBackAndTakesTheClickFromItsButtons) {
   EXPECT_FLOAT_EQ(list->Position().y, 1 - 80 / 290.0f);
 }
 
+TEST_F(Widgets, RowsWithinRowsFitInTheFrameInWhichOneIsHidden) {
+  Object& screen = Show(R"(
+    LayoutGroup outer direction=Column fitsSize size=100,0
+      LayoutGroup inner direction=Column fitsSize size=100,0
+        Object a size=100,50
+        Object b size=100,40
+      Object below size=100,30
+)");
+  EXPECT_EQ(screen.Find("outer")->Size().y, 120);
+  screen.Find("b")->SetActive(false);
+  Run(0.02f);
+  EXPECT_EQ(screen.Find("outer")->Size().y, 80);
+}
+
 TEST_F(Widgets, ATextFieldTakesWhatItsFilterLetsThrough) {
   Object& screen = Show(R"(
     TextField field label=text placeholder=hint characterLimit=5 anchor=BottomLeft size=200,50
