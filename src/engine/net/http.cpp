@@ -62,7 +62,7 @@ std::size_t TakeHeader(const char* bytes, std::size_t, std::size_t count, Transf
 
 int TakeProgress(Transfer* transfer, curl_off_t length, curl_off_t, curl_off_t, curl_off_t) {
   transfer->progress.length = length;
-  return transfer->progress.isAborted;  // true ends the transfer
+  return transfer->progress.isAborted || endsExchanges;  // true ends the transfer
 }
 
 HttpReply Perform(const HttpRequest& request) {

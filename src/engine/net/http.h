@@ -33,6 +33,7 @@ struct HttpReply {
 // Certificates are checked, redirects are not followed, and unencrypted requests reach only this machine.
 // Whatever happens is an answer, never an exception. Who drops the task ends the exchange.
 Task<HttpReply> Exchange(HttpRequest request);
+inline std::atomic<bool> endsExchanges = false;  // all of them, as when the program ends
 
 // What happens on a worker meanwhile. Tests put a server of their own here.
 extern std::function<HttpReply(const HttpRequest&)> performExchange;

@@ -6,6 +6,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/workers.h"
 #include "engine/motion/tween.h"
+#include "engine/net/http.h"
 #include "engine/scene/scope.h"
 #include "engine/scene/template.h"
 
@@ -15,14 +16,14 @@ static auto& loaded = *new std::vector<Object*>;
 static auto& loads = *new std::vector<std::shared_ptr<SceneLoad>>;
 static Ref<Object>& active = *new Ref<Object>;
 
-static std::string PathOf(const std::string& scene) { return contentFolder + "/scenes/" + scene + ".layout"; }
+static std::string FileOf(const std::string& scene) { return contentFolder + "/scenes/" + scene + ".layout"; }
 
-bool Scenes::Exists(const std::string& name) { return std::filesystem::exists(PathOf(name)); }
+bool Scenes::Exists(const std::string& name) { return std::filesystem::exists(FileOf(name)); }
 
 // Reads on a worker and builds in the frame loop. The scene is shown by a later frame's step.
 static Task<> Build(std::shared_ptr<SceneLoad> load) {
   try {
-    const auto file = co_await OnWorker([path = PathOf(load->name)] { return std::make_shared<const Outline>(Outline::Read(path)); });
+    const auto file = co_await OnWorker([path = FileOf(load->name)] { return std::make_shared<const Outline>(Outline::Read(path)); });
     if (!std::ranges::count(loads, load)) co_return;  // the program ends
     load->root = &Object::CreateRoot(load->name);
     BuildLayout(file, *load->root);
@@ -104,6 +105,7 @@ void Scenes::FinishLoads() {
 }
 
 void Scenes::End() {
+  endsExchanges = true;
   for (int i = 0; i < 10; ++i) {  // what ends may wait for others that end, or begin something new
     for (auto& load : std::exchange(loads, {})) {
       if (load->root) load->root->Destroy();
@@ -117,6 +119,7 @@ void Scenes::End() {
     Workers::AwaitAll();
     Workers::DeliverFinished();
   }
+  endsExchanges = false;
 }
 
 }  // namespace Engine

@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "await.h"
+#include "engine/scene/scenes.h"
 
 using namespace Engine;
 
@@ -18,6 +19,12 @@ class HttpTest : public testing::Test {
     });
     server.Get("/moved", [](const httplib::Request&, httplib::Response& reply) { reply.set_redirect("/echo"); });
     server.Get("/slow", [](const httplib::Request&, httplib::Response&) { std::this_thread::sleep_for(std::chrono::seconds(1)); });
+    server.Get("/endless", [](const httplib::Request&, httplib::Response& reply) {
+      reply.set_chunked_content_provider("text/plain", [](std::size_t, httplib::DataSink& sink) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        return sink.write(".", 1);
+      });
+    });
     server.Get("/cut", [](const httplib::Request&, httplib::Response& reply) {
       reply.set_content_provider(100, "text/plain", [](std::size_t, std::size_t, httplib::DataSink& sink) {
         sink.write("half", 4);
@@ -64,4 +71,11 @@ TEST_F(HttpTest, AnswersWhateverHappens) {
     EXPECT_NE(reply.error.find(error), std::string::npos) << url << ": " << reply.error;
     EXPECT_EQ(reply.error.empty(), !*error) << reply.error;
   }
+}
+
+TEST_F(HttpTest, NoServerKeepsTheProgramFromEnding) {
+  static HttpReply reply;
+  [](HttpRequest request) -> Task<> { reply = co_await Exchange(std::move(request)); }({.method = "GET", .url = base + "/endless"}).Forget();
+  Scenes::End();
+  EXPECT_NE(reply.error.find("abort"), std::string::npos) << reply.error;
 }
