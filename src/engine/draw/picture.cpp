@@ -63,7 +63,7 @@ Picture ReadPicture(std::span<const uint8_t> file) {
   return picture;
 }
 
-void WritePng(const Picture& picture, const std::filesystem::path& path) {
+void WritePng(const Picture& picture, const std::string& path) {
   std::vector<uint8_t> straight = picture.pixels;
   for (size_t i = 0; i < straight.size(); i += 4) {
     const int alpha = straight[i + 3];
@@ -75,12 +75,12 @@ void WritePng(const Picture& picture, const std::filesystem::path& path) {
   header.height = static_cast<uint32_t>(picture.height);
   header.format = PNG_FORMAT_RGBA;
   if (!png_image_write_to_file(&header, path.c_str(), 0, straight.data(), 0, nullptr)) {
-    throw ContentError(path.string() + " can't be written: " + header.message);
+    throw ContentError(path + " can't be written: " + header.message);
   }
 }
 
 // A page: width and height, four bytes each, then the packed pixels.
-Picture ReadPage(const std::filesystem::path& path) {
+Picture ReadPage(const std::string& path) {
   const std::string file = ReadFile(path);
   int32_t size[2] = {};
   if (file.size() > sizeof size) std::memcpy(size, file.data(), sizeof size);
@@ -89,10 +89,10 @@ Picture ReadPage(const std::filesystem::path& path) {
     const size_t length = ZSTD_decompress(page.pixels.data(), page.pixels.size(), &file[sizeof size], file.size() - sizeof size);
     if (length == page.pixels.size()) return page;
   }
-  throw ContentError(path.string() + " is damaged");
+  throw ContentError(path + " is damaged");
 }
 
-void WritePage(const Picture& page, const std::filesystem::path& path) {
+void WritePage(const Picture& page, const std::string& path) {
   const int32_t size[] = {page.width, page.height};
   std::string file(sizeof size + ZSTD_compressBound(page.pixels.size()), 0);
   std::memcpy(file.data(), size, sizeof size);
@@ -100,7 +100,7 @@ void WritePage(const Picture& page, const std::filesystem::path& path) {
   WriteFile(path, std::string_view(file).substr(0, sizeof size + length));
 }
 
-std::vector<PackedPicture> ReadIndex(const std::filesystem::path& path) {
+std::vector<PackedPicture> ReadIndex(const std::string& path) {
   std::vector<PackedPicture> pictures;
   std::ifstream in(path);
   for (PackedPicture p; in >> p.page >> p.x >> p.y >> p.width >> p.height >> p.scale >> p.left >> p.top >> p.right;) {
@@ -111,7 +111,7 @@ std::vector<PackedPicture> ReadIndex(const std::filesystem::path& path) {
   return pictures;
 }
 
-void WriteIndex(const std::vector<PackedPicture>& pictures, const std::filesystem::path& path) {
+void WriteIndex(const std::vector<PackedPicture>& pictures, const std::string& path) {
   std::ostringstream out;
   for (const PackedPicture& p : pictures) {
     for (const int number : {p.page, p.x, p.y, p.width, p.height, p.scale, p.left, p.top, p.right}) out << number << ' ';

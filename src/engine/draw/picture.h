@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <filesystem>
 #include <span>
 #include <string>
 #include <vector>
@@ -26,15 +25,15 @@ struct PackedPicture {
   int left = 0, top = 0, right = 0, bottom = 0;  // borders that keep their size when it is stretched, in units
   int64_t stamp = 0;                             // of the file that it was made from
 };
-std::vector<PackedPicture> ReadIndex(const std::filesystem::path& path);  // none without the file
-void WriteIndex(const std::vector<PackedPicture>& pictures, const std::filesystem::path& path);
+std::vector<PackedPicture> ReadIndex(const std::string& path);  // none without the file
+void WriteIndex(const std::vector<PackedPicture>& pictures, const std::string& path);
 
 // Both raise a ContentError. Files hold colours without alpha multiplied in: these functions convert.
 Picture ReadPicture(std::span<const uint8_t> file);  // PNG or JPEG
-void WritePng(const Picture& picture, const std::filesystem::path& path);
+void WritePng(const Picture& picture, const std::string& path);
 
 // A page of packed pictures: quick to read. Raises a ContentError too.
-Picture ReadPage(const std::filesystem::path& path);
-void WritePage(const Picture& picture, const std::filesystem::path& path);
+Picture ReadPage(const std::string& path);
+void WritePage(const Picture& picture, const std::string& path);
 
 }  // namespace Engine
