@@ -1,6 +1,7 @@
 #include "game_server.h"
 
 #include <algorithm>
+#include <limits>
 #include <set>
 
 #include "engine/base/cipher.h"
@@ -74,7 +75,7 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
     return GetServerInfoResponse{.Hostname = address,
                                  .AssetBundleHostname = address + "/files",
                                  .MasterCryptoKey = master.key,
-                                 .ForcedUpdate = switches["forced_update"]};
+                                 .ForcedUpdate = switches["update"] > 0};
   });
   On(Server::App::AppMakeSessionPost, [this] {
     const Session made{Engine::NewGuid(), Engine::NewGuid()};
@@ -138,10 +139,14 @@ Player& GameServer::Find(const std::string& uuid) {
 }
 
 HttpReply GameServer::Control(const std::string& command) {
-  const std::size_t slash = command.find('/');
+  if (command == "up") {
+    for (auto& [name, calls] : switches) calls = 0;
+    return Ok("{}");
+  }
+  const std::size_t slash = std::min(command.find('/'), command.size());
   const auto found = switches.find(command.substr(0, slash));
-  if (found == switches.end() || slash == command.npos) return Status(404);
-  found->second = std::atoi(command.c_str() + slash + 1);
+  if (found == switches.end()) return Status(404);
+  found->second = slash < command.size() ? std::atoi(command.c_str() + slash + 1) : std::numeric_limits<int>::max();
   return Ok("{}");
 }
 
@@ -165,8 +170,8 @@ HttpReply GameServer::Handle(const HttpRequest& request) {
   return reply;
 }
 
-// Checks who calls and that nobody has changed the message, and wraps what is answered.
-HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) {
+// Who calls, and that nobody has changed the message.
+void GameServer::Check(const std::string& path, const HttpRequest& request) {
   using namespace Server;
   static const std::set<std::string> withoutSession{App::AppGetServerInfoPost.path, App::AppGetMasterDataPost.path,
                                                     App::AppMakeSessionPost.path};
@@ -175,25 +180,26 @@ HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) 
     const auto found = request.headers.find(name);
     return found == request.headers.end() ? "" : found->second;
   };
-  ResponseFormat envelope{.Time = DateTime::Now()};
-  std::string key = Engine::Settings::Get("server_common_key"), record = "{}";
-  bool isEncrypted = false;
-  try {
-    Require(request.body.size() <= largestBody, AppResultCode::InvalidJson);
-    const std::string sessionId = header("X-APPS-SESSIONID");
-    const std::string signature = Sign(path, request.body, sessionId, Engine::Settings::Get("server_hash_secret"));
-    Require(header("X-APPS-REQUESTHASH") == signature, AppResultCode::InvalidRequestHash);
-    const auto found = sessions.find(sessionId);
-    session = found == sessions.end() ? nullptr : &found->second;
-    if (session) key = session->key;
-    if (!withoutSession.contains(path)) {
-      Require(session, AppResultCode::SessionError);
-      if (!withoutPlayer.contains(path)) Current();
-    }
+  session = nullptr;
+  Require(request.body.size() <= largestBody, AppResultCode::InvalidJson);
+  const std::string sessionId = header("X-APPS-SESSIONID");
+  const std::string signature = Sign(path, request.body, sessionId, Engine::Settings::Get("server_hash_secret"));
+  Require(header("X-APPS-REQUESTHASH") == signature, AppResultCode::InvalidRequestHash);
+  if (const auto found = sessions.find(sessionId); found != sessions.end()) session = &found->second;
+  if (withoutSession.contains(path)) return;
+  Require(session, AppResultCode::SessionError);
+  if (!withoutPlayer.contains(path)) Current();
+}
 
+HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) {
+  ResponseFormat envelope{.Time = DateTime::Now()};
+  std::string record;
+  std::string key;  // of an encrypted message, which gets an encrypted answer
+  try {
+    Check(path, request);
     std::string json = request.body;
     if (json.starts_with(R"({"crypt":)")) {
-      isEncrypted = true;
+      key = session ? session->key : Engine::Settings::Get("server_common_key");
       json = DecryptBody(FromJson<CryptRequest>(json)->Crypt, key);
     }
     if (path == Server::App::AppGetMasterDataPost.path) return Ok(master.archive, "application/octet-stream");
@@ -210,11 +216,11 @@ HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) 
   }
   if (envelope.ResultCode)
     record = ToJson(ErrorResponseFormat{ErrorObject{.ResponseCode = envelope.ResultCode, .Message = "The call is refused."}});
-  if (isEncrypted) {
+  if (!key.empty()) {
     envelope.Crypt = EncryptBody(record, key);
     return Ok(ToJson(envelope));
   }
   std::string body = ToJson(envelope);
-  if (record != "{}") body.replace(body.size() - 1, 1, "," + record.substr(1));
-  return Ok(body);
+  body.back() = ',';  // one object for both
+  return Ok(body + record.substr(1));
 }

@@ -27,6 +27,7 @@ class GameServer {
 
   template <class Request, class Response>
   void On(const Server::Endpoint<Request, Response>& endpoint, auto answer);
+  void Check(const std::string& path, const Engine::HttpRequest& request);
   Engine::HttpReply Call(const std::string& path, const Engine::HttpRequest& request);
   Engine::HttpReply Control(const std::string& command);
   Player& Find(const std::string& uuid);
@@ -39,9 +40,9 @@ class GameServer {
   std::mutex lock;
   State state;
   std::map<std::string, Session> sessions;
-  Session* session = nullptr;  // of the call that is being answered
+  Session* session = nullptr;  // of the call that is being answered; none for the first ones
   std::string address;         // under which the caller knows this server
 
-  // What a test can switch on: /control/NAME/VALUE. A count goes down with each call.
-  std::map<std::string, int> switches{{"maintenance", 0}, {"forced_update", 0}, {"banned", 0}, {"down", 0}, {"lost_replies", 0}};
+  // What a test can switch on with /control/NAME, until /control/up. The last two can be given a number of calls: /control/down/3.
+  std::map<std::string, int> switches{{"maintenance", 0}, {"update", 0}, {"banned", 0}, {"down", 0}, {"lost_replies", 0}};
 };

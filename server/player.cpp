@@ -61,12 +61,12 @@ void Player::Grant(const Master& master, int category, int referenceId, int coun
     return LastId;
   };
   const auto addCounted = [&](auto& list, auto idMember, int id) {
-    const auto found = std::ranges::find(list, id, idMember);
-    auto& one = found == list.end() ? list.emplace_back() : *found;
-    if (found == list.end()) one.Id = ++LastId;
-    one.UserId = userId;
-    one.*idMember = id;
-    one.ItemCount += count;
+    auto found = std::ranges::find(list, id, idMember);
+    if (found == list.end()) {
+      found = list.insert(found, {.Id = ++LastId, .UserId = userId});
+      (*found).*idMember = id;
+    }
+    found->ItemCount += count;
   };
 
   switch (category) {

@@ -1,12 +1,10 @@
 #include "app/local_server.h"
 
 #include <signal.h>
-#include <spawn.h>
 #include <sys/prctl.h>
 #include <unistd.h>
 
 #include <cstdio>
-#include <map>
 #include <memory>
 
 #include "engine/base/error.h"
@@ -37,14 +35,8 @@ LocalServer::LocalServer(std::string running, const std::filesystem::path& data)
 }
 
 void LocalServer::Control(const std::string& state) {
-  static const std::map<std::string, std::string> switches{
-      {"down", "down/1000000"}, {"maintenance", "maintenance/1"}, {"update", "forced_update/1"}, {"banned", "banned/1"}};
-  const auto found = switches.find(state);
-  if (found == switches.end() && state != "up") throw Engine::ContentError("expected server up, down, maintenance, update or banned");
-  const auto set = [this](const std::string& change) {
-    const auto reply = Engine::performExchange({"POST", address + "/control/" + change});
-    if (!reply.error.empty()) throw Engine::ContentError("the game server does not obey: " + reply.error);
-  };
-  for (auto& [name, change] : switches) set(change.substr(0, change.find('/')) + "/0");
-  if (found != switches.end()) set(found->second);
+  for (const std::string& command : {std::string("up"), state}) {
+    const auto reply = Engine::performExchange({"POST", address + "/control/" + command});
+    if (!reply.error.empty()) throw Engine::ContentError("the game server can't be \"" + state + "\": " + reply.error);
+  }
 }

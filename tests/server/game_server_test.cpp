@@ -77,6 +77,7 @@ TEST_F(GameServerTest, LeadsFromAnEmptyDeviceToTheHomeScreen) {
     EXPECT_EQ(player.Data->User->TutorialState, Const::AppConst::TutorialState::Running);
     ASSERT_FALSE(player.Data->UserDecks.empty());
     EXPECT_EQ(player.Data->UserDecks[0].UserCharacterId1, player.Data->UserCharacters[0].Id);
+    EXPECT_NE(player.Data->UserItems[0].Id, player.Data->UserItems[1].Id);
     EXPECT_TRUE(Await(Vuvo::VuvoGetUserAgitsPost()).Data->UserVuvo);
     EXPECT_FALSE(Await(Server::Shop::ShopGetProductsPost()).Data->Products.IsNull());
     EXPECT_EQ(Await(Tutorial::TutorialSaveTutorialPost({.TutorialId = Const::MasterConst::TutorialId::SkipFromInputName}))
@@ -154,10 +155,10 @@ TEST_F(GameServerTest, LivesThroughGarbage) {
 
 TEST_F(GameServerTest, PlaysTheFailuresThatATestSwitchesOn) {
   const auto ask = [] { return Await(App::AppGetServerInfoPost()); };
-  Switch("maintenance/1");
+  Switch("maintenance");
   EXPECT_EQ(ask().ResultCode, AppResultCode::MaintenanceAll);
-  Switch("maintenance/0");
-  Switch("forced_update/1");
+  Switch("up");
+  Switch("update");
   EXPECT_EQ(ask().Data->ForcedUpdate, 1);
   Switch("down/1");
   EXPECT_EQ(ask().Error->ResponseCode, 503);

@@ -135,10 +135,16 @@ TEST_F(ApiTest, TurnsEveryFailureIntoAnAnswer) {
 TEST_F(ApiTest, LogsNoSecrets) {
   Api::SessionId = "s1";
   Api::TemporaryCommonKey = sessionKey;
-  reply.body = R"({"result_code":0,"session_id":"s2", "value":s3})";
-  Await(Api::Post<Number>("/app/make_session", Number{5}));
-  EXPECT_EQ(Told(), "[Recv https://game/base/app/make_session] [Response Parse Error https://game/base/app/make_session\n"
-                    "expected a value, found an unknown character at byte 44]");
+  const struct { std::string reply, told; } cases[] = {
+      {R"({"result_code":0,"session_id":"s2", "value":s3})", "expected a value, found an unknown character at byte 44"},
+      {R"({"result_code":0,"time":"s2"})", "invalid datetime format."},
+  };
+  for (auto& one : cases) {
+    reply.body = one.reply;
+    Await(Api::Post<Number>("/app/make_session", Number{5}));
+    EXPECT_EQ(Told(), "[Recv https://game/base/app/make_session] [Response Parse Error https://game/base/app/make_session\n" +
+                          one.told + "]");
+  }
 }
 
 TEST_F(ApiTest, DownloadsWholeFilesOnly) {
@@ -151,7 +157,9 @@ TEST_F(ApiTest, DownloadsWholeFilesOnly) {
 
   reply = {.status = 200, .headers = {{"content-type", "application/json; charset=utf-8"}}, .body = R"({"result_code":101})"};
   EXPECT_THROW(download(), Engine::ContentError);
-  reply = {.error = "cut"};
-  EXPECT_THROW(download(), Engine::ContentError);
+  for (const HttpReply& refused : {HttpReply{.error = "cut"}, HttpReply{.status = 302, .body = "moved"}}) {
+    reply = refused;
+    EXPECT_THROW(download(), Engine::ContentError);
+  }
   EXPECT_EQ(Engine::ReadFile(file), "archive");
 }
