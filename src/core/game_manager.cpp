@@ -72,7 +72,7 @@ Task<> GameManager::LoadAsync() {
 }
 
 Task<> GameManager::Load() {
-  keepsScreenOn = !VelnorSaveUtility::TryRecover<bool>(StorageKey::LowPowerModeSettingKey).value_or(true);
+  keepsScreenOn = !VelnorSaveUtility::LoadOrDefault(StorageKey::LowPowerModeSettingKey, true);
   co_await MasterDataManager::LoadLocalAsync();
   TextManager::LoadLocal();
   if (!SoundManager::Instance()->IsInitialized()) co_await SoundManager::Instance()->Initialize();

@@ -34,9 +34,7 @@ class Collection : public Subject<C> {
 template <class C>
 class SavedCollection : public Collection<C> {
  public:
-  SavedCollection(Living* owner, const char* key) : Collection<C>(owner), key(key) {
-    Guarded([this] { this->Edit() = SaveUtility::LoadOrDefault<C>(this->key); });  // a damaged file keeps nobody from playing
-  }
+  SavedCollection(Living* owner, const char* key) : Collection<C>(owner, SaveUtility::LoadOrDefault<C>(key)), key(key) {}
 
   void NotifyAndSave() const {
     this->Notify();

@@ -63,12 +63,7 @@ void SoundManager::SaveVolumeScale(const SoundVolumeScaleData& volumeScale) {
 }
 
 SoundVolumeScaleData SoundManager::LoadVolumeScale() {
-  try {
-    return VelnorSaveUtility::LoadOrDefault<SoundVolumeScaleData>(StorageKey::SoundVolumeScaleKey);
-  } catch (const std::runtime_error& failure) {  // a damaged file costs the player two sliders, not the game
-    LogError(failure.what());
-    return {};
-  }
+  return VelnorSaveUtility::LoadOrDefault<SoundVolumeScaleData>(StorageKey::SoundVolumeScaleKey);
 }
 
 void PlaySE(SEType type) {

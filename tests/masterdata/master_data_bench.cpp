@@ -37,6 +37,7 @@ static std::string LargeArchive(int version) {
 static void OpenTheArchiveWithAllTables(benchmark::State& state) {
   const OwnDataFolder own;
   Engine::Settings::Load("settings.local");
+  Engine::logHandler = [](auto, auto&) {};
   int version = 0;
   for (auto _ : state) {
     state.PauseTiming();  // equal tables would be opened already

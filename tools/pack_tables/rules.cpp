@@ -1,6 +1,7 @@
 #include <regex>
 #include <set>
 
+#include "core/scene_number.h"
 #include "engine/base/error.h"
 #include "engine/base/format.h"
 #include "masterdata/tables/api_error_messages.h"
@@ -39,6 +40,15 @@ static bool IsFormat(const flatbuffers::String* text) {
     }
   }
   return false;
+}
+
+static bool HasScreen(int sceneNumber) {
+  try {
+    Velnor::SceneNumberExtensions::ToSceneName(Server::Const::MasterConst::SceneNumber(sceneNumber));
+    return true;
+  } catch (const Engine::InvalidOperation&) {
+    return false;
+  }
 }
 
 template <class Range, class Test>
@@ -303,6 +313,7 @@ class Check {
     Each<MissionLists>("it needs a reward", [&](auto& list) {
       return Any(tables.Rows<MissionRewards>(), [&](auto* row) { return row->MissionListId() == list.Id(); });
     });
+    Each<MissionLists>("the scene_number must be that of a screen", [](auto& row) { return HasScreen(row.SceneNumber()); });
     OneRowPer<MissionCategoryRewards>({1, 2, 3}, "category", [](auto& row) { return row.Category(); });
 
     // What the first two values of a mission name in its text.

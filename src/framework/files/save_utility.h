@@ -6,7 +6,8 @@
 #include "framework/files/saved_value.h"
 
 // What this device remembers: one encrypted file for each key. A call sees what the calls before it have saved, whether or not
-// anybody awaited them. A missing file and a value of another type read as nothing, a damaged file raises a CipherError.
+// anybody awaited them. A missing file and a value of another type read as nothing, and so does a damaged file, with a line in the
+// log: a setting that is lost keeps nobody from playing. Only the binary ones raise its CipherError.
 namespace Orsik::SaveUtility {
 
 std::filesystem::path SavePath();
@@ -28,7 +29,11 @@ std::string LoadOrDefaultBinary(std::string_view key, std::string defaultValue =
 Engine::Task<std::string> LoadOrDefaultBinaryAsync(std::string_view key, std::string defaultValue = {});
 
 template <class T>
-std::optional<T> TryLoad(std::string_view key) { return SavedValue::Read<T>(LoadOrDefaultBinary(key)); }
+std::optional<T> TryLoad(std::string_view key) {
+  std::optional<T> data;
+  Engine::Guarded([&] { data = SavedValue::Read<T>(LoadOrDefaultBinary(key)); });
+  return data;
+}
 template <class T>
 T LoadOrDefault(std::string_view key, T defaultValue = {}) { return TryLoad<T>(key).value_or(std::move(defaultValue)); }
 

@@ -148,6 +148,7 @@ TEST_F(SaveFiles, GiveWayToTheVersionBeforeWhenTheyAreDamaged) {
   EXPECT_EQ(recover(), 1);
   EXPECT_EQ(recover(), 1) << "from now on";
   damage();
+  EXPECT_EQ(LoadOrDefault<int>("account", 7), 7) << "of what can be done without";
   EXPECT_EQ(recover(), std::nullopt);
   SaveUtility::Save("account", 3);
   SaveUtility::Save("account", 4);
