@@ -32,13 +32,17 @@ void VelnorSceneBase::OnStart() {
 
 // No screen begins without what the game brings along. What is wrong may have left the text table empty.
 static Task<> LoadGame() {
+  CommonDialogParameter notice{.Title = "起動エラー", .Message = "ゲームのデータを読み込めませんでした。", .IsSystemDialog = true};
+  notice.SetNeutralButton("もう一度試す", SEType::SeOk);
   for (;;) {
     try {
       co_return co_await GameManager::Instance()->LoadAsync();
     } catch (const std::exception&) {
       LogException(std::current_exception());
     }
-    co_await CommonDialog::ShowSystemNoticeDialog("起動エラー", "ゲームのデータを読み込めませんでした。\n閉じると、もう一度試します。");
+    const auto dialog = co_await CustomDialog<CommonDialogView>::Open(notice);
+    co_await dialog->OnClickNeutralButton().First();
+    co_await dialog->Close();
   }
 }
 
