@@ -34,6 +34,7 @@ class HttpTest : public testing::Test {
     server.set_keep_alive_max_count(1);
     base = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
     loop = std::thread([this] { server.listen_after_bind(); });
+    while (!server.is_running()) std::this_thread::yield();  // before that it can't be stopped
   }
   ~HttpTest() override {
     server.stop();
