@@ -61,7 +61,14 @@ void ScrollArea::OnDrag(const Pointer& pointer) {
   dragged = dragged + by;
 }
 
-void ScrollArea::OnDragEnd(const Pointer&) { isDragged = false; }
+void ScrollArea::FollowSpeed() {
+  if (FrameTime() > 0) speed = Lerp(speed, std::exchange(dragged, {}) * (1 / FrameTime()), 0.6f);
+}
+
+void ScrollArea::OnDragEnd(const Pointer&) {
+  isDragged = false;
+  if (dragged != Vec2()) FollowSpeed();  // moved and let go within one frame
+}
 
 void ScrollArea::OnScroll(float notches) {
   if (!content) return;
@@ -81,7 +88,7 @@ void ScrollArea::OnLateFrame() {
   if (!content) return;
   const float time = FrameTime();
   if (isDragged) {
-    if (time > 0) speed = Lerp(speed, std::exchange(dragged, {}) * (1 / time), 0.6f);
+    FollowSpeed();
   } else {
     if (IsTouched(*object)) speed = {};
     Shift(speed * time);

@@ -35,6 +35,7 @@ class ScrollArea : public Component, public IDrag, public IScroll {
  private:
   Vec2 Beyond() const;  // how far the content has left its bounds
   void Shift(Vec2 by);
+  void FollowSpeed();   // of the finger
 
   Vec2 speed, shown{-1, -1}, lastDrag, dragged;  // dragged: in this frame
   bool isDragged = false;

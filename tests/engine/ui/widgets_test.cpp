@@ -149,6 +149,16 @@ TEST_F(Widgets, AListScrollsSpringsBackAndTakesTheClickFromItsButtons) {
   Run(0.02f);
   EXPECT_NEAR(list->Position().y, resting, 0.001f) << "a finger that has come to rest throws nothing";
   list->SetPosition({0, 1});
+  Input::Press(0, {100, 100});
+  Run(0.05f);
+  for (float y : {115, 145}) Input::Move(0, {100, y});
+  Input::Release(0);
+  Run(0.05f);
+  const float thrown = list->Position().y;
+  Run(0.05f);
+  EXPECT_LT(list->Position().y, thrown - 0.01f) << "one that is quicker than a frame does";
+  list->StopMovement();
+  list->SetPosition({0, 1});
   Touch({{100, 250}, {100, 200}, {100, 100}});
   EXPECT_GT(list->Position().y, 1);
   for (int i = 0; i < 100; ++i) Run(0.02f);
