@@ -29,6 +29,7 @@ int main(int count, char** arguments) try {
   server.Get(".*", handle);
   server.Post(".*", handle);
   server.set_payload_max_length(2 << 20);
+  server.new_task_queue = [] { return new httplib::ThreadPool(64); };  // every device keeps up to 8 connections, each with a thread
 
   const int wanted = std::stoi(options["--port"]);
   const int port = !wanted ? server.bind_to_any_port("127.0.0.1") : server.bind_to_port("127.0.0.1", wanted) ? wanted : -1;

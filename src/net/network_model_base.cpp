@@ -51,8 +51,6 @@ CallStage callStage{
     },
 };
 
-[[noreturn]] static void ThrowUnknown(const std::string& what) { throw InvalidOperation("未知のcaseです。 case " + what); }
-
 template <class List>
 static std::optional<ApiErrorNotice> FindIn(int errorCode) {
   if (!MasterDataManager::IsLoaded<List>()) return {};
@@ -118,7 +116,7 @@ Task<ReactionType> NetworkModelBase::ShowApiErrorDialog(ApiErrorNotice message) 
       {Action::MoveAdvent, ReactionType::MoveAdvent}, {Action::None, ReactionType::None},
       {Action::None2, ReactionType::None}, {Action::Retry, ReactionType::Retry}};
   const auto reaction = reactions.find(message.ActionType);
-  if (reaction == reactions.end()) ThrowUnknown(message.ActionType);
+  if (reaction == reactions.end()) throw InvalidOperation("未知のcaseです。 case " + message.ActionType);
   const bool triesAgain = co_await callStage.ask(message);
   co_return reaction->second == ReactionType::Retry && !triesAgain ? ReactionType::None : reaction->second;
 }
