@@ -42,6 +42,7 @@ TEST_F(PackTables, NamesTableRowAndRuleOfWhatIsBroken) {
       {"mission_lists", R"({"id": 9908, "mission_id": 209, "value_1": 3})",
        "mission_lists 9908: its values must name what its mission tells of"},
       {"mission_lists", R"({"id": 9910, "scene_number": 2103})", "mission_lists 9910: the scene_number must be that of a screen"},
+      {"adv_events", R"({"id": 99})", "adv_events 99: the id has too few digits for its group"},
       {"texts", R"({"id": 9911, "name": "NEW", "ja": "あと{0日"})",
        "texts 9911: its {braces} are none that the game can fill in"},
       {"battle_skills", R"({"id": 9912, "description": "{pwoer}%"})",

@@ -4,6 +4,7 @@
 #include "core/scene_number.h"
 #include "engine/base/error.h"
 #include "engine/base/format.h"
+#include "masterdata/tables/adv_stories.h"
 #include "masterdata/tables/api_error_messages.h"
 #include "masterdata/tables/battle.h"
 #include "masterdata/tables/boost_stills.h"
@@ -361,6 +362,14 @@ class Check {
       return holds;
     });
     if (hp || time) Report("quest_clear_ranks", last, "the last rank must ask for nothing");
+    // The digits of a scenario's id say where it stands in the gallery.
+    const auto hasDigits = [&](const std::string& skip, const std::string& take) {
+      return [last = Constant(skip) + Constant(take)](auto& row) { return std::to_string(row.Id()).size() >= size_t(last); };
+    };
+    const std::string tooShort = "the id has too few digits for its group";
+    Each<AdvStories>(tooShort, hasDigits("ADV_GROUP_KEY_SKIP_STORY", "ADV_GROUP_KEY_TAKE_STORY"));
+    Each<AdvStories>(tooShort, hasDigits("ADV_STORY_CHAPTER_START_INDEX", "ADV_STORY_CHAPTER_LENGHT"));
+    Each<AdvEvents>(tooShort, hasDigits("ADV_GROUP_KEY_SKIP_EVENT", "ADV_GROUP_KEY_TAKE_EVENT"));
     static const std::set<int> numbers = {0, 1, 2, 3, 99};
     Each<QuestMissionRewards>("the mission must be 0 to 3 or 99", [](auto& row) { return numbers.count(row.MissionNumber()); });
     Each<DailyQuestMissionRewards>("the mission must be 0 to 3 or 99",
