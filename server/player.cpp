@@ -52,66 +52,71 @@ Player Player::New(int id, const std::string& nickname, const Master& master) {
 
 // What is a thing of its own gets LastId as its id.
 void Player::Grant(const Master& master, int category, int referenceId, int count) {
-  LoginResponse& all = *Holdings;
-  const int userId = User().UserId;
-  const auto addSkill = [&](const CharacterT& row, int skillId, int unlockRarity) -> int64_t {
-    if (!skillId || row.InitialRarity < unlockRarity) return 0;
-    all.UserSkills.push_back({.Id = ++LastId, .UserId = userId, .PersonId = row.PersonId, .BattleSkillId = skillId});
-    all.UserSkills.back().Level = 1;
-    return LastId;
-  };
-  const auto addCounted = [&](auto& list, auto idMember, int id) {
-    auto found = std::ranges::find(list, id, idMember);
+  const auto addCounted = [&](auto& list, auto idMember) {
+    auto found = std::ranges::find(list, referenceId, idMember);
     if (found == list.end()) {
-      found = list.insert(found, {.Id = ++LastId, .UserId = userId});
-      (*found).*idMember = id;
+      found = list.insert(found, {.Id = ++LastId, .UserId = User().UserId});
+      (*found).*idMember = referenceId;
     }
     found->ItemCount += count;
   };
-
   switch (category) {
     case AppConst::Category::Currency:
       if (referenceId == AppConst::CurrencyId::Gold) User().Gold += count;
       if (referenceId == AppConst::CurrencyId::FreeCrystal) User().FreeCrystal += count;
       if (referenceId == AppConst::CurrencyId::Ruby) User().Ruby += count;
       break;
-    case AppConst::Category::Item: addCounted(all.UserItems, &UserItem::ItemId, referenceId); break;
-    case AppConst::Category::Interior: addCounted(all.UserInteriors, &UserInterior::InteriorId, referenceId); break;
+    case AppConst::Category::Item: return addCounted(Holdings->UserItems, &UserItem::ItemId);
+    case AppConst::Category::Interior: return addCounted(Holdings->UserInteriors, &UserInterior::InteriorId);
     case AppConst::Category::Character:
-      for (const auto row = master.Rows<Characters>().ListByKey(referenceId); count--;) {
-        UserCharacter one{.UserId = userId, .CharacterId = row->Id, .Rarity = row->InitialRarity, .Level = 1};
-        one.UniqueUserSkillId = addSkill(*row, row->BattleSpSkillId, row->BattleSpSkillUnlockRarity);
-        one.CommonUserSkillId1 = addSkill(*row, row->BattleSkillId1, row->BattleSkillUnlockRarity1);
-        one.CommonUserSkillId2 = addSkill(*row, row->BattleSkillId2, row->BattleSkillUnlockRarity2);
-        one.CreatedAt = one.StateChangedAt = Engine::DateTime::Now();
-        one.Id = ++LastId;
-        all.UserCharacters.push_back(one);
-        if (std::ranges::find(all.UserPersons, row->PersonId, &UserPerson::PersonId) == all.UserPersons.end())
-          all.UserPersons.push_back({.Id = row->PersonId, .UserId = userId, .PersonId = row->PersonId, .FriendlyLevel = 1});
-      }
+      while (count--) AddCharacter(*master.Rows<Characters>().ListByKey(referenceId));
       break;
     case AppConst::Category::Still:
-      for (const auto row = master.Rows<Stills>().ListByKey(referenceId); count--;) {
-        UserStill one{.UserId = userId, .StillId = row->Id, .Level = 1};
-        const auto& effects = master.Rows<StillEffectGroups>();
-        const auto& values = master.Rows<StillEffectInitialValues>();
-        const auto draw = [&](int& effectId, int& value) {
-          for (auto& effect : effects) {
-            if (effect.EffectType != row->EffectType || effect.StillEffectId <= one.StillEffectId1) continue;
-            effectId = effect.StillEffectId;
-            for (auto& first : values)
-              if (first.StillEffectId == effectId && first.Rarity == row->Rarity) value = first.MinValue;
-            return;
-          }
-        };
-        draw(one.StillEffectId1, one.StillEffectValue1);
-        draw(one.StillEffectId2, one.StillEffectValue2);
-        if (std::ranges::find(all.UserStillGalleries, row->Id, &UserStillGallery::StillId) == all.UserStillGalleries.end())
-          all.UserStillGalleries.push_back(
-              {.Id = ++LastId, .UserId = userId, .StillId = row->Id, .WallpaperPosition = all.UserStillGalleries.empty()});
-        one.Id = ++LastId;
-        all.UserStills.push_back(one);
-      }
+      while (count--) AddStill(master, *master.Rows<Stills>().ListByKey(referenceId));
       break;
   }
+}
+
+void Player::AddCharacter(const CharacterT& row) {
+  const int userId = User().UserId;
+  const auto addSkill = [&](int skillId, int unlockRarity) -> int64_t {
+    if (!skillId || row.InitialRarity < unlockRarity) return 0;
+    Holdings->UserSkills.push_back(
+        {.Id = ++LastId, .UserId = userId, .PersonId = row.PersonId, .BattleSkillId = skillId, .Level = 1});
+    return LastId;
+  };
+  UserCharacter one{.UserId = userId, .CharacterId = row.Id, .Rarity = row.InitialRarity, .Level = 1};
+  one.UniqueUserSkillId = addSkill(row.BattleSpSkillId, row.BattleSpSkillUnlockRarity);
+  one.CommonUserSkillId1 = addSkill(row.BattleSkillId1, row.BattleSkillUnlockRarity1);
+  one.CommonUserSkillId2 = addSkill(row.BattleSkillId2, row.BattleSkillUnlockRarity2);
+  one.CreatedAt = one.StateChangedAt = Engine::DateTime::Now();
+  one.Id = ++LastId;
+  Holdings->UserCharacters.push_back(one);
+
+  auto& persons = Holdings->UserPersons;
+  if (std::ranges::find(persons, row.PersonId, &UserPerson::PersonId) == persons.end())
+    persons.push_back({.Id = row.PersonId, .UserId = userId, .PersonId = row.PersonId, .FriendlyLevel = 1});
+}
+
+// With the first two effects that fit it, at their lowest values.
+void Player::AddStill(const Master& master, const StillT& row) {
+  const int userId = User().UserId;
+  UserStill one{.UserId = userId, .StillId = row.Id, .Level = 1};
+  const auto draw = [&](int& effectId, int& value) {
+    for (auto& effect : master.Rows<StillEffectGroups>()) {
+      if (effect.EffectType != row.EffectType || effect.StillEffectId <= one.StillEffectId1) continue;
+      effectId = effect.StillEffectId;
+      for (auto& first : master.Rows<StillEffectInitialValues>())
+        if (first.StillEffectId == effectId && first.Rarity == row.Rarity) value = first.MinValue;
+      return;
+    }
+  };
+  draw(one.StillEffectId1, one.StillEffectValue1);
+  draw(one.StillEffectId2, one.StillEffectValue2);
+
+  auto& gallery = Holdings->UserStillGalleries;
+  if (std::ranges::find(gallery, row.Id, &UserStillGallery::StillId) == gallery.end())
+    gallery.push_back({.Id = ++LastId, .UserId = userId, .StillId = row.Id, .WallpaperPosition = gallery.empty()});
+  one.Id = ++LastId;
+  Holdings->UserStills.push_back(one);
 }

@@ -3,6 +3,8 @@
 #include "net/endpoints/account.h"
 #include "net/endpoints/vuvo.h"
 
+namespace MasterData { struct CharacterT; struct StillT; }
+
 // A player and all that he owns, in the records that the client gets.
 struct Player {
   Orsik::Network::String Uuid;
@@ -14,4 +16,8 @@ struct Player {
   static Player New(int id, const std::string& nickname, const Master& master);
   void Grant(const Master& master, int category, int referenceId, int count);
   Server::Models::User& User() { return *Holdings->User; }
+
+ private:
+  void AddCharacter(const MasterData::CharacterT& row);
+  void AddStill(const Master& master, const MasterData::StillT& row);
 };
