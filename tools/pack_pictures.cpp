@@ -1,6 +1,7 @@
 // pack_pictures SOURCE TARGET: draws every SVG and PNG below SOURCE and packs those of each folder into pages below TARGET.
 // A picture is drawn again only when its file has changed, or one that it includes: <xi:include href="ItemIcon/gold.svg"
 // parse="xml"/> draws another picture, by its path below SOURCE.
+// pack_pictures SOURCE TARGET SINGLE: then each SVG below SINGLE becomes a PNG of the same name below TARGET instead.
 #include <librsvg/rsvg.h>
 
 #include <algorithm>
@@ -249,11 +250,36 @@ bool PackFolder(Folder& folder) {
   return true;
 }
 
+struct Single : Source {
+  fs::path target;
+};
+
+bool DrawSingle(Single& single) {
+  DrawSvg(single);
+  fs::create_directories(single.target.parent_path());
+  WritePng(single.picture, single.target);
+  return true;
+}
+
+bool DrawSingles(const fs::path& from, const fs::path& to, const fs::path& root) {
+  std::vector<Single> singles;
+  for (const auto& entry : fs::recursive_directory_iterator(from)) {
+    if (entry.path().extension() != ".svg") continue;
+    const fs::path target = (to / entry.path().lexically_relative(from)).replace_extension(".png");
+    const bool isNew = fs::exists(target) && fs::last_write_time(target).time_since_epoch().count() > NewestChange(entry, root);
+    if (!isNew) singles.push_back({{entry, root, {}, {}}, target});
+  }
+  std::vector<Single*> all;
+  for (Single& single : singles) all.push_back(&single);
+  return ForAll(all, DrawSingle);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) try {
-  if (count != 3) throw std::runtime_error("usage: pack_pictures SOURCE TARGET");
+  if (count != 3 && count != 4) throw std::runtime_error("usage: pack_pictures SOURCE TARGET [SINGLE]");
   const fs::path from = arguments[1], to = arguments[2];
+  if (count == 4) return DrawSingles(arguments[3], to, from) ? 0 : 1;
   std::map<fs::path, Folder> folders;
   for (const auto& entry : fs::recursive_directory_iterator(from)) {
     const fs::path& path = entry.path();

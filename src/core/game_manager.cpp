@@ -23,6 +23,7 @@
 #include "media/media_resource_manager.h"
 #include "media/sound_manager.h"
 #include "net/endpoints/account.h"
+#include "ui/image_loader.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
@@ -48,6 +49,7 @@ void GameManager::Initialize() {
   SceneBase::OnUnloadUnusedScene().Subscribe([] {
     VelnorButton::OnChangeScene();
     VelnorRadioButton::OnChangeScene();
+    ImageLoader::Shared().ClearUnusedCaches();
     SoundManager::Instance()->UnloadUnused();
   }).AddTo(*this);
   if (const int* first = TableOf(SceneName()).Find(Scenes::Active().name)) currentSceneName = static_cast<SceneName>(*first);

@@ -6,12 +6,17 @@
 #include "masterdata/master_data_manager.h"
 #include "masterdata/master_utility.h"
 #include "masterdata/tables/texts.h"
+#include "ui/image_loader.h"
 
 namespace Velnor {
 
-void LoadingTipsView::SetTips(const std::string& newTitle, const std::string& newMessage) {
+void LoadingTipsView::SetTips(const std::string& newTitle, const std::string& newMessage, const std::string& imagePath) {
   title->text = newTitle;
   message->text = newMessage;
+  image->object->SetActive(!imagePath.empty());
+  imageDisposable.Dispose();
+  if (!imagePath.empty())
+    imageDisposable = ImageLoader::Shared().LoadImage(imagePath, ImageLoader::LoadSpriteFromUrl, *image, true);
 }
 
 namespace LoadingManager {
@@ -53,7 +58,7 @@ Subscription CreateTipsTypeView() {
     if (MasterUtility::WithinPeriod(now, tip.StartAt, tip.EndAt)) current.push_back(&tip);
   if (!current.empty()) {
     const auto tip = current[Random::Range(0, static_cast<int>(current.size()))];
-    overlay->object->GetBelow<LoadingTipsView>()->SetTips(tip->Title, tip->Text);
+    overlay->object->GetBelow<LoadingTipsView>()->SetTips(tip->Title, tip->Text, tip->Image);
   }
   return Subscription([overlay] {});
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/velnor.h"
+#include "engine/draw/canvas.h"
 #include "engine/text/label.h"
 
 namespace Velnor {
@@ -7,11 +8,13 @@ namespace Velnor {
 // A picture of the street with one of the tips, while something long goes on.
 class LoadingTipsView : public ViewBase {
  public:
-  LAYOUT_OF(ViewBase, LoadingTipsView, title, message);
-  void SetTips(const std::string& title, const std::string& message);
+  LAYOUT_OF(ViewBase, LoadingTipsView, title, image, message);
+  void SetTips(const std::string& title, const std::string& message, const std::string& imagePath);  // of the server's pictures
 
  private:
   Ref<Label> title, message;
+  Ref<Image> image;
+  Subscription imageDisposable;
 };
 
 // Covers the screen for as long as the result is held.

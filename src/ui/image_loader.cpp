@@ -1,0 +1,133 @@
+#include "ui/image_loader.h"
+
+#include "core/utility.h"
+#include "datastore/banner_version_data_store.h"
+#include "engine/core/workers.h"
+#include "engine/draw/picture.h"
+#include "engine/net/http.h"
+#include "engine/scene/template.h"
+#include "framework/files/save_utility.h"
+#include "framework/network/api.h"
+
+namespace Velnor {
+
+void TaskQueue::Add(std::function<Task<>()> task) {
+  state->waitTasks.push_back(std::move(task));
+  if (state->free > 0) Run(state).Forget();
+}
+
+Task<> TaskQueue::Run(std::shared_ptr<State> state) {
+  --state->free;
+  while (!state->waitTasks.empty()) {
+    const auto task = std::move(state->waitTasks.front());
+    state->waitTasks.pop_front();
+    try {
+      co_await task();
+    } catch (const std::exception&) {
+      LogException(std::current_exception());
+    }
+  }
+  ++state->free;
+}
+
+// ---------------------------------------------------------------- what everybody shares
+
+ImageLoader& ImageLoader::Shared() {
+  static auto& shared = *new ImageLoader(5);
+  return shared;
+}
+
+Subscription ImageLoader::LoadImage(const std::string& address, Source load, std::function<void(const Picture&)> onComplete) {
+  auto& cached = cache[address];
+  const bool isNew = !cached || cached->hasFailed;
+  if (isNew) cached = std::make_shared<Entry>();
+  const auto entry = cached;
+  if (isNew) queue.Add([=] { return Load(address, load, entry); });
+  auto use = std::make_shared<Subscription>(entry->loaded.Subscribe(std::move(onComplete)));
+  return Subscription([entry, use] {});
+}
+
+Task<> ImageLoader::Load(std::string address, Source load, std::shared_ptr<Entry> entry) {
+  Picture picture;
+  try {
+    picture = co_await load(address);
+  } catch (const std::exception&) {
+    LogException(std::current_exception());
+  }
+  entry->hasFailed = !picture;
+  entry->loaded.Send(std::move(picture));
+}
+
+void ImageLoader::ClearUnusedCaches() {
+  std::erase_if(cache, [](auto& cached) { return cached.second.use_count() == 1; });  // neither shown nor on its way
+}
+
+// ---------------------------------------------------------------- images
+
+static void ShowInPlace(const Ref<Image>& image, const std::string& sign, bool isShown) {
+  Ref<Object> object = image->object->Find(sign);
+  if (isShown && !object) object = Instantiate("Prefabs/Loading/" + sign, image->object.Get());
+  if (object) object->SetActive(isShown);
+}
+
+Subscription ImageLoader::LoadImage(const std::string& address, Source load, Image& target, bool showsFailure) {
+  target.SetEnabled(false);
+  ShowInPlace(&target, "LoadingImage", true);
+  ShowInPlace(&target, "LoadingFailImage", false);
+  return LoadImage(address, std::move(load), [image = Ref<Image>(&target), showsFailure](const Picture& picture) {
+    if (!image) return;
+    const bool hasFailed = showsFailure && !picture;
+    image->sprite = picture;
+    image->SetEnabled(!hasFailed);
+    ShowInPlace(image, "LoadingImage", false);
+    ShowInPlace(image, "LoadingFailImage", hasFailed);
+  });
+}
+
+// ---------------------------------------------------------------- pictures of the server
+
+static Task<ImageLoader::Picture> Decode(std::string bytes) {
+  const auto read = [bytes = std::move(bytes)]() -> std::optional<Picture> {
+    try {
+      return ReadPicture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+    } catch (const ContentError&) {
+      return {};
+    }
+  };
+  const auto picture = co_await OnWorker(read);
+  co_return picture ? Sprite::From(*picture) : nullptr;
+}
+
+static Task<ImageLoader::Picture> LoadKept(std::string key) {
+  try {
+    co_return co_await Decode(co_await VelnorSaveUtility::LoadOrDefaultBinaryAsync(key));
+  } catch (const CipherError&) {
+    co_return nullptr;
+  }
+}
+
+Task<ImageLoader::Picture> ImageLoader::LoadSpriteFromUrl(std::string path) {
+  using Versions = std::map<std::string, int32_t>;
+  static constexpr const char* versionsKey = "ServerImage/version";
+  static auto& versions = *new Versions(VelnorSaveUtility::LoadOrDefault<Versions>(versionsKey));
+
+  const int version = Model::GetDataStore<Model::BannerVersionDataStore>().TryGetVersion(path).value_or(0);
+  const std::string key = "ServerImage/" + path;
+  if (const auto kept = versions.find(key); kept != versions.end() && kept->second == version)
+    if (auto picture = co_await LoadKept(key)) co_return picture;
+
+  const std::string url = UrlUtility::Combine(Network::Api::AssetBundleHostname, path) + "?v=" + std::to_string(version);
+  LogInfo(url);
+  const HttpReply reply = co_await Exchange({.method = "GET", .url = url});
+  const auto picture = reply.error.empty() ? co_await Decode(reply.body) : nullptr;
+  if (!picture) {
+    LogError("S3: " + url + "は読み込めませんでした、読み込み失敗プレファブを生成して使用します。");
+    co_return nullptr;
+  }
+  co_await VelnorSaveUtility::SaveBinaryAsync(key, reply.body);
+  versions[key] = version;
+  VelnorSaveUtility::Save(versionsKey, versions);
+  co_return picture;
+}
+
+}  // namespace Velnor

@@ -1,0 +1,94 @@
+#include "ui/image_loader.h"
+
+#include "await.h"
+#include "core/game_test.h"
+#include "datastore/banner_version_data_store.h"
+#include "engine/draw/picture.h"
+#include "engine/net/http.h"
+#include "framework/files/save_utility.h"
+#include "framework/network/api.h"
+
+using namespace Velnor;
+
+class ImageLoaderTest : public GameTest {
+ protected:
+  // A source whose pictures come when the test wants it.
+  ImageLoader::Source Later() {
+    return [this](std::string address) {
+      Tell(address);
+      return asked.emplace_back().Get();
+    };
+  }
+  auto Telling(const std::string& who) {
+    return [who](const ImageLoader::Picture& picture) { Tell(who + (picture ? "+" : "-")); };
+  }
+  const ImageLoader::Picture picture = std::make_shared<Sprite>();
+  std::string served;
+  int requests = 0;
+  std::deque<Promised<ImageLoader::Picture>> asked;
+  ImageLoader loader{2};
+};
+
+TEST_F(ImageLoaderTest, LoadsEachPictureOnceForAll) {
+  auto first = loader.LoadImage("a", Later(), Telling("first"));
+  auto second = loader.LoadImage("a", Later(), Telling("second"));
+  loader.LoadImage("a", Later(), Telling("gone")).Dispose();
+  asked[0].Deliver(picture);
+  Run(0);
+  EXPECT_EQ(Told(), "a first+ second+");
+  auto third = loader.LoadImage("a", Later(), Telling("third"));
+  EXPECT_EQ(Told(), "third+") << "at once";
+
+  first.Dispose();
+  second.Dispose();
+  loader.ClearUnusedCaches();
+  third.Dispose();
+  third = loader.LoadImage("a", Later(), Telling("kept"));
+  EXPECT_EQ(Told(), "kept+");
+  third.Dispose();
+  loader.ClearUnusedCaches();
+  third = loader.LoadImage("a", Later(), Telling("new"));
+  EXPECT_EQ(Told(), "a");
+}
+
+TEST_F(ImageLoaderTest, LetsPicturesWaitForTheirTurnAndTriesAgainAfterAFailure) {
+  std::vector<Subscription> held;
+  for (const std::string name : {"a", "b", "c", "d"}) held.push_back(loader.LoadImage(name, Later(), Telling(name)));
+  loader.ClearUnusedCaches();
+  EXPECT_EQ(Told(), "a b");
+  asked[1].Deliver(nullptr);
+  Run(0);
+  EXPECT_EQ(Told(), "b- c");
+  asked[0].Fail(std::make_exception_ptr(InvalidOperation("broken")));
+  Run(0);
+  EXPECT_EQ(Told(), "[broken] a- d");
+  held.push_back(loader.LoadImage("b", Later(), Telling("again")));
+  asked[2].Deliver(picture);
+  Run(0);
+  EXPECT_EQ(Told(), "c+ b");
+}
+
+TEST_F(ImageLoaderTest, KeepsTheServersPicturesUntilThereAreNewerOnes) {
+  const auto before = std::exchange(performExchange, [this](const HttpRequest&) {
+    ++requests;
+    return HttpReply{.status = 200, .body = served};
+  });
+  Model::DataStoreManager::Create(&root);
+  Network::Api::AssetBundleHostname = "https://files";
+  const auto load = [] { return Await(ImageLoader::LoadSpriteFromUrl("Banner/1.png")) != nullptr; };
+  served = "no picture";
+  EXPECT_FALSE(load());
+  std::filesystem::create_directories(dataFolder);
+  WritePng(Picture(3, 2), dataFolder / "banner.png");
+  served = ReadFile(dataFolder / "banner.png");
+  EXPECT_TRUE(load());
+  EXPECT_TRUE(load());
+  EXPECT_EQ(requests, 2);
+  Model::GetDataStore<Model::BannerVersionDataStore>().Apply({{.Url = "Banner/1.png", .Version = 7}});
+  EXPECT_TRUE(load());
+  EXPECT_EQ(requests, 3);
+  WriteFile(VelnorSaveUtility::GetEncryptSavePath("ServerImage/Banner/1.png"), "damaged");
+  EXPECT_TRUE(load());
+  EXPECT_EQ(requests, 4);
+  performExchange = before;
+}
