@@ -124,12 +124,9 @@ Task<> SceneBase::Change(std::string toScene, std::vector<Ref<Object>> outdated)
   co_await Unload(std::move(outdated));
   LogInfo("ChangeScene " + toScene);
   prevSceneName = currentSceneName;
-  if (toScene == currentSceneName) {
-    Scenes::LoadOnly(toScene);
-    co_return;
-  }
-  currentSceneName = toScene;
-  if (!co_await Scenes::Load(toScene)->done.First()) isSceneChange = false;
+  const bool isAnew = std::exchange(currentSceneName, toScene) == toScene;
+  const auto load = isAnew ? Scenes::LoadOnly(toScene) : Scenes::Load(toScene);
+  if (!co_await load->done.First()) isSceneChange = false;
   onLoadScene.Send();
 }
 
