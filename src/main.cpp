@@ -1,5 +1,6 @@
 // The desktop program: the game in a window, or played by a script.
-//   game [--scene NAME] [--data DIR | --fresh] [--drive FILE]
+//   velnor [--scene NAME] [--data DIR | --fresh] [--drive FILE]
+//   velnor --check  builds every layout, for the build to stop at a wrong one
 #include <SDL.h>
 #include <malloc.h>
 #include <unistd.h>
@@ -10,6 +11,7 @@
 #include <map>
 #include <thread>
 
+#include "app/check_layouts.h"
 #include "app/local_server.h"
 #include "core/camera_setter.h"
 #include "core/velnor_scene_base.h"
@@ -33,7 +35,7 @@ static std::map<std::string, std::string> ReadArguments(int count, char** words)
   std::map<std::string, std::string> arguments;
   for (int i = 1; i < count; ++i) {
     const std::string name = words[i];
-    if (name == "--fresh") arguments[name] = "true";
+    if (name == "--fresh" || name == "--check") arguments[name] = "true";
     else if (name.starts_with("--") && i + 1 < count) arguments[name] = words[++i];
     else throw ContentError("expected --scene NAME, --data DIR, --fresh or --drive FILE, found " + name);
   }
@@ -137,6 +139,8 @@ static int Run(int count, char** words) {
     const auto found = arguments.find(name);
     return found == arguments.end() ? otherwise : found->second;
   };
+  layerNames = Velnor::LayerNames();
+  if (arguments.contains("--check")) return CheckLayouts() ? 0 : 1;
   const std::string script = given("--drive", "");
   std::filesystem::path data = given("--data", "data");
   if (arguments.contains("--fresh")) {
@@ -145,7 +149,6 @@ static int Run(int count, char** words) {
   }
   dataFolder = data / "client";
   Settings::Load("settings.local");
-  layerNames = Velnor::LayerNames();
 
   if (!script.empty()) graphics = OpenOffscreen(1334, 750);
   else if (getenv("DISPLAY") || getenv("WAYLAND_DISPLAY")) graphics = OpenWindow("Velnor", 1334, 750);
