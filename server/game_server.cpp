@@ -26,6 +26,7 @@ using Server::Const::MasterConst;
 namespace {
 
 constexpr std::size_t largestBody = 1 << 20;
+constexpr int unknownInheritCode = 11004, wrongInheritPassword = 11005, sameDevice = 11008;
 constexpr const char* bannedWord = "禁止";  // no name may hold it
 
 struct Refused {
@@ -94,6 +95,21 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
     Require(player.User().UserId == request.UserId, AppResultCode::WrongUserid);
     session->uuid = request.Uuid;
     return *player.Holdings;
+  });
+  On(Server::Inherit::InheritGetInheritCodePost, [this](const auto& request) {
+    const std::string code = Engine::NewGuid().substr(0, 8);
+    Current().Inheritance = Inheritance{code, Engine::Sha256(code + request.BrimwoldPassword), request.BrimwoldUuid};
+    return GetInheritCodeResponse{code};
+  });
+  On(Server::Inherit::InheritInheritPost, [this](const auto& request) {
+    const std::string& code = request.BrimwoldInheritCode;
+    const auto player = std::ranges::find_if(state.Players, [&](Player& one) { return one.Inheritance && one.Inheritance->Code == code; });
+    Require(player != state.Players.end(), unknownInheritCode);
+    Require(player->Inheritance->PasswordHash == Engine::Sha256(code + request.BrimwoldPassword), wrongInheritPassword);
+    Require(player->Inheritance->OldDevice != request.BrimwoldUuid, sameDevice);
+    player->Inheritance = {};
+    player->Uuid = Engine::NewGuid();  // the old device has lost the account
+    return SignUpResponse{.User = player->User(), .Uuid = player->Uuid, .BrimwoldGuid = player->Holdings->BrimwoldGuid};
   });
   On(Server::Tutorial::TutorialSaveTutorialPost, [this](const auto& request) {
     using Step = MasterConst::TutorialId;
@@ -175,7 +191,8 @@ void GameServer::Check(const std::string& path, const HttpRequest& request) {
   using namespace Server;
   static const std::set<std::string> withoutSession{App::AppGetServerInfoPost.path, App::AppGetMasterDataPost.path,
                                                     App::AppMakeSessionPost.path};
-  static const std::set<std::string> withoutPlayer{Account::AccountSignUpPost.path, Account::AccountLoginPost.path};
+  static const std::set<std::string> withoutPlayer{Account::AccountSignUpPost.path, Account::AccountLoginPost.path,
+                                                   Inherit::InheritInheritPost.path};
   const auto header = [&](const char* name) {
     const auto found = request.headers.find(name);
     return found == request.headers.end() ? "" : found->second;

@@ -16,8 +16,11 @@ void DataStoreManager::Add(DataStoreBase& store) {
   list.push_back(&store);
 }
 
-void DataStoreManager::DeleteAllDataStore() {
-  for (DataStoreBase* store : std::exchange(list, {})) store->Destroy();
+void DataStoreManager::DeleteAllDataStore(const DataStoreBase* kept) {
+  std::erase_if(list, [=](DataStoreBase* store) {
+    if (store != kept) store->Destroy();
+    return store != kept;
+  });
 }
 
 }  // namespace Velnor::Model

@@ -48,7 +48,7 @@ class DataStoreManager final : public VorbexBase {
       if (auto* found = dynamic_cast<T*>(one)) return found;
     return nullptr;
   }
-  void DeleteAllDataStore();  // for another account: the next requests make new ones
+  void DeleteAllDataStore(const DataStoreBase* kept = nullptr);  // for another account: the next requests make new ones
 
  private:
   void Add(DataStoreBase& store);

@@ -8,8 +8,11 @@
 #include "dialog/common_dialog.h"
 #include "dialog/web_view_dialog.h"
 #include "media/sound_manager.h"
-#include "net/network_model_base.h"
+#include "net/endpoints/account.h"
 #include "net/result_codes.h"
+#include "startup/account_screen.h"
+#include "startup/data_inherit.h"
+#include "startup/device_id.h"
 #include "startup/loading_manager.h"
 #include "startup/start_up_dialogs.h"
 
@@ -18,15 +21,20 @@ namespace Velnor {
 using Server::AppResultCode;
 using Server::Const::MasterConst;
 
-class TitleModel : public NetworkModelBase {
+class TitleModel : public AccountModel {
  public:
-  LAYOUT_OF(NetworkModelBase, TitleModel);
+  LAYOUT_OF(AccountModel, TitleModel);
 
   const auto& LocalUserData() const { return Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData; }
   Task<ServerInfo> RequestGetServerInfo() {
     const auto user = LocalUserData()->value_or(StorageData::LocalUserData());
     return NetworkModelBase::RequestGetServerInfo(user.UUID, user.UserID);
   }
+  Task<bool> SetupRemoteData() {
+    const auto user = LocalUserData()->value_or(StorageData::LocalUserData());
+    return NetworkModelBase::SetupRemoteData(user.UUID, user.UserID);
+  }
+  Task<int> RequestDataInherit(std::string inheritCode, std::string password);  // 0, or the result code
 
  protected:
   // The title has a dialog of its own for the maintenance.
@@ -35,6 +43,23 @@ class TitleModel : public NetworkModelBase {
     co_return co_await NetworkModelBase::CheckResponse(std::move(response));
   }
 };
+
+Task<int> TitleModel::RequestDataInherit(std::string inheritCode, std::string password) {
+  const auto overlay = LoadingManager::CreateConnectingTypeView();
+  if (const int failure = co_await RequestMakeSession()) co_return failure;
+  const auto reply = co_await CallApi(Models::InheritRequest{.PlatformId = Utility::GetPlatformId(),
+                                                             .BrimwoldUuid = Brimwold::Owner::GetGuid(),
+                                                             .BrimwoldInheritCode = inheritCode,
+                                                             .BrimwoldPassword = password},
+                                      Server::Inherit::InheritInheritPost);
+  if (!reply) co_return reply.ResultCode;
+  // The new account is written before anything of the old one goes.
+  auto& store = Model::GetDataStore<Model::LocalData::LocalUserDataStore>();
+  co_await store.Save({reply->User->UserId, reply->Uuid, reply->User->PublicUserId, reply->BrimwoldGuid});
+  Model::dataManager->DeleteAllDataStore(&store);
+  Brimwold::Owner::ResetGuid();
+  co_return 0;
+}
 
 class TitleView : public ViewBase, public IClipEvents {
  public:
@@ -84,6 +109,7 @@ class TitlePresenter : public PresenterBase {
   void OpenInquiry();
 
   Task<bool> GetServerInfo();
+  Task<bool> CheckResultCode(int resultCode);
   Task<> ShowStoreUpdateDialog();
   Task<> ShowMaintenanceDialog();
 
@@ -128,8 +154,21 @@ Task<> TitlePresenter::ShowCacheClearDialog() {
 }
 
 Task<> TitlePresenter::ShowDataInheritanceDialog() {
-  if (!co_await GetServerInfo()) co_return;
-  co_await CommonDialog::ShowNoticeDialog(Text("LOCAL_DATA_INHERIT_INPUT_TITLE"), Text("LOCAL_DATA_INHERIT_NOT_YET"), "", Size::Small);
+  if (!co_await GetServerInfo() || !co_await model->SetupRemoteData()) co_return;
+  const auto dialog = co_await CustomDialog<DataInheritDialogView>::Open(DataInheritDialogParameter::CreateInputParameter());
+  while (co_await FirstOf(dialog->OnClickDecision().First(), dialog->OnClickCancel().First()) == 0) {
+    const std::string inheritCode = dialog->InputField1Text(), password = dialog->InputField2Text();
+    std::string fault = DataInheritUtility::ValidatePassword(password);
+    if (fault.empty()) fault = DataInheritUtility::ValidateInheritCode(inheritCode);
+    if (!fault.empty()) {
+      co_await CommonDialog::ShowErrorDialog(Text("LOCAL_DATA_COMMON_BUTTON_CONFIRM"), fault);
+    } else if (co_await CheckResultCode(co_await model->RequestDataInherit(inheritCode, password))) {
+      co_await CommonDialog::ShowNoticeDialog(Text("LOCAL_DATA_INHERIT_SUCCESS_TITLE"), Text("LOCAL_DATA_INHERIT_SUCCESS_MESSAGE"), "",
+                                              Size::Small);
+      break;
+    }
+  }
+  co_await dialog->Close();
 }
 
 // ---------------------------------------------------------------- whether this client may go on
@@ -138,8 +177,12 @@ Task<bool> TitlePresenter::GetServerInfo() {
   const auto info = co_await model->RequestGetServerInfo();
   const bool isOutdated = info.UpdateType == MasterConst::ClientUpdateType::Require;
   if (isOutdated) co_await ShowStoreUpdateDialog();
-  else if (info.ResultCode == AppResultCode::MaintenanceAll) co_await ShowMaintenanceDialog();
-  co_return !isOutdated && info.ResultCode == 0;
+  co_return !isOutdated && co_await CheckResultCode(info.ResultCode);
+}
+
+Task<bool> TitlePresenter::CheckResultCode(int resultCode) {
+  if (resultCode == AppResultCode::MaintenanceAll) co_await ShowMaintenanceDialog();
+  co_return resultCode == 0;
 }
 
 Task<> TitlePresenter::ShowMaintenanceDialog() {

@@ -32,8 +32,14 @@ static void AddReferred(const Outline& line, const std::string& type, const Layo
     if (auto object = source.scope->Find(*text)) found.push_back(object);
 }
 
+// "panel/title" is what has this name somewhere below the panel.
 static std::vector<Ref<Object>> FindAll(const std::string& name) {
   std::vector<Ref<Object>> found;
+  if (const auto slash = name.rfind('/'); slash != std::string::npos) {
+    for (auto& above : FindAll(name.substr(0, slash)))
+      if (Ref<Object> object = above->Find(name.substr(slash + 1)); object && object->IsShown()) found.push_back(object);
+    return found;
+  }
   for (Object* root : Scenes::All()) {
     root->Visit([&](const Object& object) {
       if (!object.IsShown()) return;

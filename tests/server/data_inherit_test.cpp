@@ -1,0 +1,85 @@
+#include "startup/data_inherit.h"
+
+#include "await.h"
+#include "core/game_test.h"
+#include "core/text_manager.h"
+#include "datastore/local_user_data_store.h"
+#include "datastore/user_data_store.h"
+#include "framework/network/api.h"
+#include "game_server.h"
+#include "startup/device_id.h"
+
+using Network::Api;
+
+// The title, on a device whose server knows a player of another device.
+class DataInherit : public GameTest {
+ protected:
+  DataInherit() {
+    Write("scenes/Title", ReadFile("content/scenes/Title.layout"));
+    Api::Profile() = {.BaseUri = "http://here",
+                      .HashSecret = Settings::Get("server_hash_secret"),
+                      .CryptoCommonKey = Settings::Get("server_common_key"),
+                      .RequestEncryption = false};
+    performExchange = [this](const HttpRequest& request) { return server.Handle(request); };
+  }
+  ~DataInherit() override {
+    performExchange = exchangeBefore;
+    Api::SessionId = Api::TemporaryCommonKey = {};
+  }
+
+  // The code that the old device has got.
+  std::string SignUpElsewhere(const std::string& password) {
+    Api::SessionId = Await(Server::App::AppMakeSessionPost()).Data->SessionId;
+    player = *Await(Server::Account::AccountSignUpPost({.Nickname = "ハヤト"})).Data;
+    Await(Server::Account::AccountLoginPost({.Uuid = player.Uuid, .UserId = player.User->UserId}));
+    const auto code = Await(Server::Inherit::InheritGetInheritCodePost({.BrimwoldUuid = "elsewhere", .BrimwoldPassword = password}));
+    return code.Data->BrimwoldInheritCode;
+  }
+  static Ref<Object> Find(const std::string& name) { return Scenes::Find("Title")->Find(name); }
+  static void Click(const std::string& name) {
+    Find(name)->Get<VelnorButton>()->OnPointerClick({});
+    Play(1.5f);
+  }
+  static void Enter(const std::string& inheritCode, const std::string& password) {
+    Find("first")->GetBelow<TextField>()->SetText(inheritCode);
+    Find("second")->GetBelow<TextField>()->SetText(password);
+    Click("decision");
+  }
+
+  GameServer server{dataFolder / "server", "build/content"};
+  Server::Models::SignUpResponse player;
+  const decltype(performExchange) exchangeBefore = performExchange;
+};
+
+TEST_F(DataInherit, TakesTheAccountAlongAndTheOldDeviceLosesIt) {
+  const std::string code = SignUpElsewhere("secret99");
+  Scenes::LoadOnly("Title");
+  Play(8);
+  const std::string device = Brimwold::Owner::GetGuid();
+  Click("dataInherit");
+  const auto& user = Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
+  Enter(code, "secret98");
+  EXPECT_FALSE(*user) << "a wrong password";
+  Click("neutral");
+  Enter(code, "secret99");
+  ASSERT_TRUE(*user);
+  EXPECT_EQ((*user)->PublicUserId, player.User->PublicUserId);
+  EXPECT_EQ(Find("id")->Get<Label>()->text, "ID " + std::string(player.User->PublicUserId));
+  EXPECT_NE((*user)->UUID, player.Uuid) << "the old one is worth nothing now";
+  EXPECT_NE(Brimwold::Owner::GetGuid(), device);
+  EXPECT_FALSE(Model::dataManager->FindDataStore<Model::UserDataStore>());
+}
+
+TEST(DataInheritUtility, TellsWhatIsWrong) {
+  const std::pair<const char*, const char*> passwords[] = {
+      {"", "IS_EMPTY"}, {"   ", "CONTAINS_WHITESPACE"}, {"a b", "CONTAINS_WHITESPACE"}, {"\t\n", "CONTAINS_WHITESPACE"},
+      {"abc12", "TOO_SHORT"}, {"abcdef1234567", "TOO_LONG"}, {"secr\u00e9t", "CONTAINS_CANT_USED_CHARACTER"},
+      {"secret\u3000", "CONTAINS_CANT_USED_CHARACTER"}};
+  for (auto& [password, fault] : passwords)
+    EXPECT_EQ(DataInheritUtility::ValidatePassword(password), Text("LOCAL_DATA_INHERIT_PASSWORD_" + std::string(fault)));
+  for (const char* password : {"abc123", "ABCdef123456"}) EXPECT_EQ(DataInheritUtility::ValidatePassword(password), "");
+
+  EXPECT_EQ(DataInheritUtility::ValidateInheritCode(""), Text("LOCAL_DATA_INHERIT_CODE_IS_EMPTY"));
+  EXPECT_EQ(DataInheritUtility::ValidateInheritCode(" "), Text("LOCAL_DATA_INHERIT_CODE_HAS_SPACE"));
+  EXPECT_EQ(DataInheritUtility::ValidateInheritCode("a"), "");
+}
