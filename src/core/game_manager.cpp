@@ -19,7 +19,6 @@
 #include "engine/scene/scenes.h"
 #include "framework/files/save_utility.h"
 #include "masterdata/master_data_manager.h"
-#include "media/media_middleware_manager.h"
 #include "media/media_resource_manager.h"
 #include "media/sound_manager.h"
 #include "net/endpoints/account.h"
@@ -44,7 +43,6 @@ void GameManager::Initialize() {
   AndroidBackKeyManager::Initialize();
   Adopt<SoundManager>(*object);
   Adopt<FadeManager>(*object);
-  MediaMiddlewareManager::Instance();
   Model::DataStoreManager::Create(object.Get());
   SceneBase::OnUnloadUnusedScene().Subscribe([] {
     VelnorButton::OnChangeScene();

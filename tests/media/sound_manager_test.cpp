@@ -9,7 +9,6 @@
 #include "framework/orsik_framework.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/media.h"
-#include "media/media_middleware_manager.h"
 #include "own_data_folder.h"
 
 namespace Velnor {
@@ -28,7 +27,7 @@ struct SoundManagerTest : testing::Test {
   SoundManagerTest() {
     isDriven = true;
     Settings::Load("settings.local");
-    MediaMiddlewareManager::Instance();
+    Sound::Start(Sound::Output::Frames);
     Sound::listener = [this](std::span<const float> samples) {
       for (float sample : samples) loudest = std::max(loudest, std::abs(sample));
     };
@@ -46,7 +45,6 @@ struct SoundManagerTest : testing::Test {
   }
   ~SoundManagerTest() {
     manager->object->Destroy();
-    MediaMiddlewareManager::Instance()->object->Destroy();
     Run(0.02f);
     Sound::End();
     Sound::listener = nullptr;
