@@ -2,8 +2,8 @@
 
 install_packages() {
   local missing
-  missing=$(dpkg-query -W -f '${Package} ${db:Status-Abbrev}\n' $(cat packages.txt) 2>/dev/null | awk '$2 == "ii" {print $1}' |
-    sort -u | comm -13 - <(sort -u packages.txt))
+  missing=$({ dpkg-query -W -f '${Package} ${db:Status-Abbrev}\n' $(cat packages.txt) 2>/dev/null || true; } |
+    awk '$2 == "ii" {print $1}' | sort -u | comm -13 - <(sort -u packages.txt))  # it fails for a package that it has never seen
   [ -z "$missing" ] && return
   local admin=""
   [ "$(id -u)" = 0 ] || admin=sudo
