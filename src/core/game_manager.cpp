@@ -17,6 +17,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/workers.h"
 #include "engine/scene/scenes.h"
+#include "engine/scene/template.h"
 #include "framework/files/save_utility.h"
 #include "masterdata/master_data_manager.h"
 #include "media/media_resource_manager.h"
@@ -43,6 +44,7 @@ void GameManager::Initialize() {
   AndroidBackKeyManager::Initialize();
   Adopt<SoundManager>(*object);
   Adopt<FadeManager>(*object);
+  Instantiate("Singletons/TouchEffectController", object.Get());
   Model::DataStoreManager::Create(object.Get());
   SceneBase::OnUnloadUnusedScene().Subscribe([] {
     VelnorButton::OnChangeScene();

@@ -66,6 +66,18 @@ void SetDeviceRotate::OnDestroy() {
   if (isTurned) ToggleRotate();
 }
 
+void TapEffect::OnFrame() {
+  if (const auto place = Input::PressedAt()) Show(*place).Forget();
+}
+
+Task<> TapEffect::Show(Vec2 screen) {
+  stage->SetActive(true);
+  Object& effect = *tapEffectAnimation->object;
+  if (const auto place = ToLocal(*effect.Parent(), screen)) effect.transform.position = Vec3(*place);
+  co_await tapEffectAnimation->Play(animationName);
+  if (!tapEffectAnimation->IsPlaying()) stage->SetActive(false);  // else there was another tap meanwhile
+}
+
 void DebugMenuView::SetFrameRate(float value) {
   if (fpsValue) fpsValue->text = Format("{0:0.00}", value);
 }

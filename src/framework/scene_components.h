@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/draw/canvas.h"
+#include "engine/motion/timeline.h"
 #include "engine/text/label.h"
 #include "engine/ui/layout_group.h"
 #include "framework/vorbex_base.h"
@@ -67,6 +68,20 @@ class SetDeviceRotate : public Component {
 
  private:
   bool isTurned = false;
+};
+
+// A spark wherever the player taps, over everything. It takes no touch, and nothing is drawn in between.
+class TapEffect : public Component {
+ public:
+  void OnStart() override { stage->SetActive(false); }
+  void OnFrame() override;
+  LAYOUT(TapEffect, stage, tapEffectAnimation, animationName);
+
+ private:
+  Task<> Show(Vec2 screen);
+  Ref<Object> stage;  // the camera, and all that it sees
+  Ref<Timeline> tapEffectAnimation;
+  std::string animationName;
 };
 
 // The frame rate, for developers.

@@ -100,3 +100,21 @@ TEST(SceneNumber, NamesTheScreenThatTheServerMeans) {
   EXPECT_EQ(SceneNumberExtensions::ToSceneName(Number::Daily), SceneName::DailyQuest);
   for (Number none : {Number::None, Number::CharacterDetail, Number(9999)}) EXPECT_THROW(SceneNumberExtensions::ToSceneName(none), InvalidOperation);
 }
+
+TEST_F(Game, SparksWhereThePlayerTapsOnEveryScreen) {
+  Scenes::LoadOnly("Home");
+  Play(5);
+  const Ref<Object> stage = Scenes::Surviving().Find("TouchEffectController")->Find("stage");
+  EXPECT_FALSE(stage->IsActive());
+  for (const float x : {200.0f, 900.0f}) {
+    Input::Press(0, {x, 300});
+    Input::Release(0);
+    Play(0.2f);  // the second tap comes before the first spark has gone
+    EXPECT_TRUE(stage->IsActive());
+    const Vec3 place = stage->Find("canvas")->Get<Canvas>()->view.WorldToScreen(stage->Find("spark")->ToWorld().Point({}));
+    EXPECT_NEAR(place.x, x, 0.1f);
+    EXPECT_NEAR(place.y, 300, 0.1f);
+  }
+  Play(0.2f);
+  EXPECT_FALSE(stage->IsActive());
+}

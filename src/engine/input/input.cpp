@@ -21,7 +21,8 @@ static auto& touches = *new std::vector<Touch>;
 static auto& pointers = *new std::vector<Pointer>;
 static auto& struck = *new std::vector<Key>;
 static auto& focus = *new Ref<IKeyboard>;
-static bool isDown = false, isUp = false;
+static std::optional<Vec2> pressedAt;
+static bool isUp = false;
 static float wheel = 0;
 
 // The nearest object, from this one upwards, that has such a component.
@@ -63,7 +64,7 @@ static void BeginPress(int id, Vec2 position) {
   touch.clicked = ReceiverOf<IPointerClick>(hit);
   touch.dragged = ReceiverOf<IDrag>(hit);
   if (!touch.pressed) touch.pressed = touch.clicked;
-  isDown = isDown || !isTouched;
+  if (!isTouched) pressedAt = touch.position;
   touches.push_back(touch);
   if (focus && (!hit || hit->Get<IKeyboard>() != focus)) Input::SetFocus({});
   Send<IPointerDown>(touch.pressed, [&](auto& one) { one.OnPointerDown(touch); });
@@ -127,7 +128,7 @@ void Input::Strike(Key key) {
 }
 
 const std::vector<Pointer>& Input::Pointers() { return pointers; }
-bool Input::IsDown() { return isDown; }
+std::optional<Vec2> Input::PressedAt() { return pressedAt; }
 bool Input::IsUp() { return isUp; }
 bool Input::HasStruck(Key key) { return std::ranges::count(struck, key) > 0; }
 float Input::Wheel() { return wheel; }
@@ -145,7 +146,8 @@ void Input::SetFocus(Ref<IKeyboard> next) {
 }
 
 void Input::Deliver() {
-  isDown = isUp = false;
+  pressedAt.reset();
+  isUp = false;
   wheel = 0;
   struck.clear();
   std::erase_if(touches, [](const Touch& one) { return one.hasEnded; });

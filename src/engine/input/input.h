@@ -52,7 +52,7 @@ class Input {
 
   // In this frame.
   static const std::vector<Pointer>& Pointers();  // those that touch the screen
-  static bool IsDown();                           // the first finger has come down
+  static std::optional<Vec2> PressedAt();         // where the first finger has come down; it may have left again
   static bool IsUp();
   static bool HasStruck(Key key);
   static float Wheel();                           // notches
