@@ -103,7 +103,8 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
   });
   On(Server::Inherit::InheritInheritPost, [this](const auto& request) {
     const std::string& code = request.BrimwoldInheritCode;
-    const auto player = std::ranges::find_if(state.Players, [&](Player& one) { return one.Inheritance && one.Inheritance->Code == code; });
+    const auto player =
+        std::ranges::find_if(state.Players, [&](Player& one) { return one.Inheritance && one.Inheritance->Code == code; });
     Require(player != state.Players.end(), unknownInheritCode);
     Require(player->Inheritance->PasswordHash == Engine::Sha256(code + request.BrimwoldPassword), wrongInheritPassword);
     Require(player->Inheritance->OldDevice != request.BrimwoldUuid, sameDevice);

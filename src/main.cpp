@@ -98,13 +98,15 @@ static void RunInWindow() {
     RunFrame(std::chrono::duration<float>(now - last).count());
     last = now;
     graphics->Present();
-    std::this_thread::sleep_until(now + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1.0 / targetFrameRate)));
+    std::this_thread::sleep_until(
+        now + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1.0 / targetFrameRate)));
   }
 }
 
 // ---------------------------------------------------------------- a script
 
-static void PlayScript(const std::string& path, std::map<std::string, std::string> arguments, char* program, LocalServer& server) {
+static void PlayScript(const std::string& path, std::map<std::string, std::string> arguments, char* program,
+                       LocalServer& server) {
   const auto restart = [&](int line) {
     arguments["--line"] = std::to_string(line);
     arguments["--data"] = dataFolder.parent_path();

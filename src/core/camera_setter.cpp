@@ -66,11 +66,13 @@ void CameraSetter::Setup() {
     if (Type == SettingType::DepthOnly) return;
     if (Type != SettingType::Standard2D_ExceptCullingMask) {
       const auto layer = std::ranges::find(layerNames, band.layer);
-      if (layer == layerNames.end()) LogError("レイヤー名が見つかりません:[ " + std::string(band.layer) + " ] \n 基準 : [ " + NameOf(Depth) + " ]");
+      if (layer == layerNames.end())
+        LogError("レイヤー名が見つかりません:[ " + std::string(band.layer) + " ] \n 基準 : [ " + NameOf(Depth) + " ]");
       camera->layers.bits = layer == layerNames.end() ? 0 : 1u << (layer - layerNames.begin());
       const uint32_t own = 1u << object->layer;
       if (camera->layers.bits != own) {
-        LogWarning("レイヤーが一致しません\ncullingMask=0x\t" + Hexadecimal(camera->layers.bits) + "\n" + object->name + "=0x\t" + Hexadecimal(own));
+        LogWarning("レイヤーが一致しません\ncullingMask=0x\t" + Hexadecimal(camera->layers.bits) + "\n" + object->name +
+                   "=0x\t" + Hexadecimal(own));
       }
     }
   }
@@ -119,7 +121,8 @@ void CanvasSetter::OnCreate() {
 void CanvasSetter::Setup() {
   if (Type == SettingType::Non) return;
   const auto canvas = object->Get<Canvas>();
-  if (Order != OrderType::Non) canvas->sortingOrder = (static_cast<int>(Order) - static_cast<int>(OrderType::Middle)) * 100 + OrderOffset;
+  if (Order != OrderType::Non)
+    canvas->sortingOrder = (static_cast<int>(Order) - static_cast<int>(OrderType::Middle)) * 100 + OrderOffset;
   if (Type == SettingType::OrderOnly) return;
   if (Type == SettingType::Debug) {
     canvas->mode = CanvasMode::Overlay;

@@ -5,9 +5,9 @@
 namespace Velnor {
 
 // The bands in which cameras draw, each with a layer of its own.
-NAMED_ENUM(DepthType, Non = 0, Background = 100, Scene_Under = 1000, Scene_Middle = 1010, Scene_Over = 1020, Header = 10000, Adv = 12000,
-           CommonDialog = 15000, ScreenMask = 20000, SystemDialog = 21000, TouchEffect = 30000, RenderTexture1 = 40000,
-           RenderTexture2 = 41000)
+NAMED_ENUM(DepthType, Non = 0, Background = 100, Scene_Under = 1000, Scene_Middle = 1010, Scene_Over = 1020, Header = 10000,
+           Adv = 12000, CommonDialog = 15000, ScreenMask = 20000, SystemDialog = 21000, TouchEffect = 30000,
+           RenderTexture1 = 40000, RenderTexture2 = 41000)
 std::vector<std::string> LayerNames();  // for the engine, once at the start
 
 NAMED_ENUM(CameraSettingType, Non = 0, DepthOnly = 100, Standard2D = 1000, Standard2D_ExceptCullingMask = 1001, Standard3D = 2000,

@@ -19,7 +19,8 @@ static constexpr uint32_t colors[] = {
 static uint32_t Packed(ColorType type) {
   const int value = static_cast<int>(type), place = value == 1 ? 0 : value - 999;
   if (value > 0 && place >= 0 && place < static_cast<int>(std::size(colors))) return colors[place];
-  Engine::LogError("GetColor fail colorType=" + Engine::NameOf(type) + "(" + std::to_string(value) + ") e=attribute is not defined.");
+  Engine::LogError("GetColor fail colorType=" + Engine::NameOf(type) + "(" + std::to_string(value) +
+                   ") e=attribute is not defined.");
   return 0xFF000000;
 }
 

@@ -42,7 +42,8 @@ class FadeManager : public Singleton<FadeManager> {
   void UnblockInput() { inputBlock->SetActive(false); }
 
   void OnCreate() override;
-  LAYOUT(FadeManager, canvasGroup, uiCanvas, spriteRendererCanvas, screen, inputBlock, view, loadingTextObject, easeType, fadeWaitTime);
+  LAYOUT(FadeManager, canvasGroup, uiCanvas, spriteRendererCanvas, screen, inputBlock, view, loadingTextObject, easeType,
+         fadeWaitTime);
 
  private:
   void Jump(float alpha);

@@ -107,7 +107,8 @@ Task<> UIDirection::EnterRowList(Ref<ScrollArea> list, bool enter) {
 
 Task<> UIDirection::EnterSlideMenuMoving(Ref<Object> block, Vec2 direction) {
   const Vec3 from = block->transform.position, to = from + Vec3(block->Size() * direction);
-  co_await Along(blockEnterTime, [=](float t) { block->transform.position = t < 1 ? Lerp(from, to, 1 - (1 - t) * (1 - t)) : to; });
+  co_await Along(blockEnterTime,
+                 [=](float t) { block->transform.position = t < 1 ? Lerp(from, to, 1 - (1 - t) * (1 - t)) : to; });
 }
 
 }  // namespace Velnor

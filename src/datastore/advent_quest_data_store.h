@@ -15,8 +15,9 @@ class AdventQuestDataStore final : public DataStoreBase {
   Records<UserAdventQuest> Quests{this};  // the player's progress, by quest
 
   Observable<bool> IsFirstClear{this}, IsAllDifficultyClear{this};  // by the last battle
-  NewSchedules NewAdventSchedulesDict{this, StorageKey::NewAdventScheduleIdsKey,
-                                      "存在しないAdventScheduleIdに設定しています AdventQuestDataStore SaveNewAdvenQuestSchedule {schedule.id}"};
+  NewSchedules NewAdventSchedulesDict{
+      this, StorageKey::NewAdventScheduleIdsKey,
+      "存在しないAdventScheduleIdに設定しています AdventQuestDataStore SaveNewAdvenQuestSchedule {schedule.id}"};
 
   void Set(const GetUserAdventQuestsResponse& response);
   void SetAdventSchedules(const std::vector<AdventSchedule>& schedules);

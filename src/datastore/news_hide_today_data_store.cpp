@@ -21,7 +21,9 @@ void NewsHideTodayDataStore::SetIsHideToday(bool isHide) {
   }
 }
 
-void NewsHideTodayDataStore::SaveReadDate(DateTime dateTime) { SaveUtility::Save(StorageKey::NewsDateDataKeyKey, dateTime.Date()); }
+void NewsHideTodayDataStore::SaveReadDate(DateTime dateTime) {
+  SaveUtility::Save(StorageKey::NewsDateDataKeyKey, dateTime.Date());
+}
 std::optional<DateTime> NewsHideTodayDataStore::LoadReadDate() {
   return SaveUtility::TryLoad<DateTime>(StorageKey::NewsDateDataKeyKey);
 }

@@ -39,8 +39,10 @@ int ShopData::ListUpdateCost() const {
 void ShopDataStore::Initialize() {
   const auto& vip = GetDataStore<VipEffectDataStore>();
   Merge(vip.ShopFreeUpdateCountUp.WithoutValue(), vip.ShopPaidUpdateCountUp.WithoutValue(),
-        vip.ShopUpdateCostRate.WithoutValue(), vip.ShopItemBuyCountUpShop.WithoutValue(), vip.ShopItemBuyCountUpItem.WithoutValue())
-      .Subscribe([this] { Shops.Notify(); }).AddTo(*this);
+        vip.ShopUpdateCostRate.WithoutValue(), vip.ShopItemBuyCountUpShop.WithoutValue(),
+        vip.ShopItemBuyCountUpItem.WithoutValue())
+      .Subscribe([this] { Shops.Notify(); })
+      .AddTo(*this);
 }
 
 template <class Record>

@@ -28,7 +28,8 @@ void OutputUIInfo::Output() {
     for (auto& image : scene->AllBelow<Image>()) {
       if (!image->sprite) continue;
       const auto& [x, y, width, height] = image->sprite->uv;
-      std::string text = "##### " + image->sprite->name + " #####\nIsPacked = " + (image->sprite->uv == Rect{0, 0, 1, 1} ? "False" : "True") +
+      std::string text = "##### " + image->sprite->name +
+                         " #####\nIsPacked = " + (image->sprite->uv == Rect{0, 0, 1, 1} ? "False" : "True") +
                          "\n===== UV ===== \n";
       for (const Vec2 corner : {Vec2(x, y), Vec2(x + width, y), Vec2(x, y + height), Vec2(x + width, y + height)})
         text += Format("x : {0}, y : {1}\n", corner.x, corner.y);

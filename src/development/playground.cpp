@@ -21,7 +21,9 @@ void Playground::OnStart() {
     counter->text = std::to_string(ToInt(value * 100)) + "%";
   }).AddTo(*this);
   greetButton->OnClick().Subscribe([this] { Greet().Forget(); }).AddTo(*this);
-  musicButton->OnClick().Subscribe([this] { music.IsPlaying() ? music.Stop() : void(music.Play("internal_bgm_title", "internal_bgm_title")); }).AddTo(*this);
+  musicButton->OnClick()
+      .Subscribe([this] { music.IsPlaying() ? music.Stop() : void(music.Play("internal_bgm_title", "internal_bgm_title")); })
+      .AddTo(*this);
 }
 
 Task<> Playground::Greet() {

@@ -28,7 +28,10 @@ class SampleCastRow : public TypedViewBase<CharacterT> {
 
   void OnStart() override {
     TypedViewBase::OnStart();
-    object->Get<VelnorButton>()->OnClick().Subscribe([this] { GameManager::ChangeScene(SceneName::SamplePerson, characterId); }).AddTo(*this);
+    object->Get<VelnorButton>()
+        ->OnClick()
+        .Subscribe([this] { GameManager::ChangeScene(SceneName::SamplePerson, characterId); })
+        .AddTo(*this);
   }
   void Refresh(const CharacterT& character) override {
     characterId = character.Id;
@@ -80,7 +83,8 @@ class SamplePersonScene : public VelnorSceneBase {
     co_return;
   }
   Task<> CoEntranceDirection(SceneName previous) override {
-    const auto character = MasterDataManager::Get<MasterData::Characters>().ListByKey(GameManager::GetArguments<int>().value_or(0));
+    const auto character =
+        MasterDataManager::Get<MasterData::Characters>().ListByKey(GameManager::GetArguments<int>().value_or(0));
     name->text = FullName(*character);
     description->text = character->Description;
     co_await ShowPicture(picture, "Character/chara_waistup_l_" + character->IconName);

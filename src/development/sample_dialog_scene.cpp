@@ -20,15 +20,17 @@ class SampleDialogScene : public VelnorSceneBase {
  private:
   // A question over the screen, a long text over that, and a small question on top.
   Task<> Ask() {
-    const auto confirm = co_await CommonDialog::OpenConfirmDialog(Text("DOWNLOAD_TITLE_CONFIRM_TITLE"), Text("DIALOG_CACHE_CLEAR_MESSAGE"),
-                                                                  {.AlertMessage = Text("DOWNLOAD_TITLE_CONFIRM_ALERT")});
+    const auto confirm =
+        co_await CommonDialog::OpenConfirmDialog(Text("DOWNLOAD_TITLE_CONFIRM_TITLE"), Text("DIALOG_CACHE_CLEAR_MESSAGE"),
+                                                 {.AlertMessage = Text("DOWNLOAD_TITLE_CONFIRM_ALERT")});
     if (co_await confirm->Answer() == Answer::Decision) {
       std::string story;
       for (int i = 0; i < 8; ++i) story += Text("DIALOG_MAINTENANCE_DESCRIPTION") + "\n\n";
       const auto notice = co_await CommonDialog::OpenNoticeDialog(Text("WEBVIEW_TITLE_NOTICE"), story, {}, Size::LargeNarrow);
       co_await notice->OnClickClose().First();
-      const auto last = co_await CommonDialog::OpenConfirmDialog(Text("DIALOG_CACHE_CLEAR_TITLE"), Text("DIALOG_CACHE_CLEAR_MESSAGE"),
-                                                                 {.AlertMessage = Text("DOWNLOAD_TITLE_CONFIRM_ALERT"), .DialogSize = Size::Small});
+      const auto last = co_await CommonDialog::OpenConfirmDialog(
+          Text("DIALOG_CACHE_CLEAR_TITLE"), Text("DIALOG_CACHE_CLEAR_MESSAGE"),
+          {.AlertMessage = Text("DOWNLOAD_TITLE_CONFIRM_ALERT"), .DialogSize = Size::Small});
       co_await last->Answer();
       co_await last->Close();
       co_await notice->Close();

@@ -35,13 +35,16 @@ void CommonDialogView::SetParameters(const CommonDialogParameter& parameter) {
   Show(negativeButton, parameter.NegativeButtonText, width);
   Show(neutralButton, parameter.NeutralButtonText, width);
   Show(positiveButton, parameter.PositiveButtonText, width);
-  neutralButton->ClickSound()->seType = parameter.NeutralButtonSeType == SEType::None ? SEType::SeOk : parameter.NeutralButtonSeType;
+  neutralButton->ClickSound()->seType =
+      parameter.NeutralButtonSeType == SEType::None ? SEType::SeOk : parameter.NeutralButtonSeType;
 }
 
 namespace CommonDialog {
 
-Task<std::unique_ptr<CloseOnlyDialog>> OpenNoticeDialog(std::string title, std::string message, std::string alertMessage, Size size, bool isSystem) {
-  CommonDialogParameter parameter{.DialogSize = size, .Title = title, .Message = message, .AlertMessage = alertMessage, .IsSystemDialog = isSystem};
+Task<std::unique_ptr<CloseOnlyDialog>> OpenNoticeDialog(std::string title, std::string message, std::string alertMessage,
+                                                        Size size, bool isSystem) {
+  CommonDialogParameter parameter{
+      .DialogSize = size, .Title = title, .Message = message, .AlertMessage = alertMessage, .IsSystemDialog = isSystem};
   parameter.SetNeutralButton(Text("DIALOG_COMMON_CLOSE"), SEType::SeDialogClose);
   co_return std::make_unique<CloseOnlyDialog>(co_await CustomDialog<CommonDialogView>::Open(parameter));
 }
@@ -62,7 +65,8 @@ Task<> ShowSystemNoticeDialog(std::string title, std::string message, std::strin
 }
 
 Task<std::unique_ptr<ConfirmDialog>> OpenConfirmDialog(std::string title, std::string message, ConfirmOptions options) {
-  CommonDialogParameter parameter{.DialogSize = options.DialogSize, .Title = title, .Message = message, .AlertMessage = options.AlertMessage};
+  CommonDialogParameter parameter{
+      .DialogSize = options.DialogSize, .Title = title, .Message = message, .AlertMessage = options.AlertMessage};
   parameter.PositiveButtonText = options.PositiveText.empty() ? Text("DIALOG_COMMON_OK") : options.PositiveText;
   parameter.NegativeButtonText = options.NegativeText.empty() ? Text("DIALOG_COMMON_CANCEL") : options.NegativeText;
   co_return std::make_unique<ConfirmDialog>(co_await CustomDialog<CommonDialogView>::Open(parameter), options.IsModalClickable);

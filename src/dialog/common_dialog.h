@@ -26,8 +26,8 @@ class CommonDialogView : public VelnorDialogViewBase<CommonDialogParameter> {
   Stream<> OnClickNegativeButton() const { return negativeButton->OnClick(); }
   Stream<> OnClickNeutralButton() const { return neutralButton->OnClick(); }
   Stream<> OnClickPositiveButton() const { return positiveButton->OnClick(); }
-  LAYOUT_OF(DialogView, CommonDialogView, dialogRect, titleText, body, message, alertMessage, alert, negativeButton, neutralButton,
-            positiveButton);
+  LAYOUT_OF(DialogView, CommonDialogView, dialogRect, titleText, body, message, alertMessage, alert, negativeButton,
+            neutralButton, positiveButton);
 
  protected:
   void SetParameters(const CommonDialogParameter& parameter) override;
@@ -57,7 +57,8 @@ class CloseOnlyDialog {
 // A question with two answers.
 class ConfirmDialog {
  public:
-  ConfirmDialog(DialogHolder<CommonDialogView> holder, bool isModalClickable) : holder(std::move(holder)), isModalClickable(isModalClickable) {}
+  ConfirmDialog(DialogHolder<CommonDialogView> holder, bool isModalClickable)
+      : holder(std::move(holder)), isModalClickable(isModalClickable) {}
   Stream<> OnClickDecision() const { return holder->OnClickPositiveButton(); }
   Stream<> OnClickCancel() const {
     return isModalClickable ? Merge(holder->OnClickNegativeButton(), holder->OnClickModal()) : holder->OnClickNegativeButton();

@@ -6,7 +6,8 @@
 namespace Velnor {
 
 Vec2 SizeDelta(Size size) {
-  static constexpr Vec2 sizes[] = {{600, 360}, {814, 438}, {814, 550}, {960, 500}, {1090, 550}, {1090, 690}, {1310, 690}, {1334, 700}};
+  static constexpr Vec2 sizes[] = {{600, 360},  {814, 438},  {814, 550},  {960, 500},
+                                   {1090, 550}, {1090, 690}, {1310, 690}, {1334, 700}};
   if (!IsDefined(size)) throw OutOfRange("there is no dialog size " + NameOf(size));
   return sizes[static_cast<int>(size)];
 }
@@ -63,8 +64,8 @@ void DialogView::OnDestroy() {
 bool DialogView::ValidateAndroidBack() const { return AndroidBackKeyManager::DefaultValidate(); }
 
 Task<> DialogView::OnOpen() {
-  androidBackDisposable = AndroidBackKeyManager::AddAction([this] { onClickAndroidBack.Send(); },
-                                                           [this] { return ValidateAndroidBack() && rootCanvasGroup->isInteractable; });
+  androidBackDisposable = AndroidBackKeyManager::AddAction(
+      [this] { onClickAndroidBack.Send(); }, [this] { return ValidateAndroidBack() && rootCanvasGroup->isInteractable; });
   rootCanvasGroup->isInteractable = false;
   co_await timeline->Play(openClip);
   rootCanvasGroup->isInteractable = true;

@@ -7,7 +7,10 @@ namespace Orsik::Dialogs {
 
 void DialogButton::OnStart() {
   VorbexBase::OnStart();
-  object->Get<Button>()->OnClick().Subscribe([this] { object->GetAbove<DialogViewBase>()->OnClickDialogButton(*this); }).AddTo(*this);
+  object->Get<Button>()
+      ->OnClick()
+      .Subscribe([this] { object->GetAbove<DialogViewBase>()->OnClickDialogButton(*this); })
+      .AddTo(*this);
 }
 
 // ---------------------------------------------------------------- views
@@ -55,7 +58,8 @@ void DialogPresenter::Initialize() {
 DialogViewBase& DialogPresenter::Next() {
   auto next = std::ranges::find_if(views, [](auto& one) { return !one->object->IsActive(); });
   if (next == views.end()) next = views.insert(next, Copy(*view->object).Get<DialogViewBase>());
-  (*next)->object->Get<Canvas>()->sortingOrder = views[0]->object->Get<Canvas>()->sortingOrder + static_cast<int>(next - views.begin());
+  (*next)->object->Get<Canvas>()->sortingOrder =
+      views[0]->object->Get<Canvas>()->sortingOrder + static_cast<int>(next - views.begin());
   open.push_back(*next);
   return **next;
 }

@@ -13,7 +13,9 @@ int ToMasterDateTime(DateTimeOffset dateTimeOffset) {
   return static_cast<int>(std::clamp<int64_t>(seconds, INT32_MIN, INT32_MAX));
 }
 
-DateTimeOffset DateTimeOffsetFromMaster(int masterDateTime) { return {unixEpoch + TimeSpan{masterDateTime * TimeSpan::perSecond}, {}}; }
+DateTimeOffset DateTimeOffsetFromMaster(int masterDateTime) {
+  return {unixEpoch + TimeSpan{masterDateTime * TimeSpan::perSecond}, {}};
+}
 DateTime DateTimeFromMaster(int masterDateTime) { return DateTimeOffsetFromMaster(masterDateTime).ToLocalTime(); }
 
 }  // namespace Velnor::MasterUtility

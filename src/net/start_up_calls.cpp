@@ -18,7 +18,8 @@ constexpr int mostMoves = 5;  // two servers may name each other
 Task<NetworkModelBase::ServerInfo> NetworkModelBase::RequestGetServerInfo(std::string uuid, int userId) {
   for (int moves = 0;; ++moves) {
     Api::SessionId = Api::TemporaryCommonKey = {};
-    Models::GetServerInfoRequest request{.UserId = userId, .PlatformId = Utility::GetPlatformId(), .Version = Utility::applicationVersion};
+    Models::GetServerInfoRequest request{
+        .UserId = userId, .PlatformId = Utility::GetPlatformId(), .Version = Utility::applicationVersion};
     if (!uuid.empty()) request.Uuid = uuid;
     const auto reply = co_await CallApi(request, Server::App::AppGetServerInfoPost, false);
     if (!reply) co_return ServerInfo{reply.ResultCode};

@@ -14,16 +14,22 @@ using DataInheritConst::DialogType;
 // ---------------------------------------------------------------- what the dialog says
 
 DataInheritDialogParameter DataInheritDialogParameter::CreateIssueParameter() {
-  return {DialogType::IssueInheritCode, Text("DIALOG_DATA_INHERITANCE_ISSUE_TITLE"), Text("DIALOG_DATA_INHERITANCE_ISSUE_DESCRIPTION"),
-          Text("LOCAL_DATA_INHERIT_VALIDATION"), Text("DIALOG_DATA_INHERITANCE_ALERT_FORMAT")};
+  return {DialogType::IssueInheritCode, Text("DIALOG_DATA_INHERITANCE_ISSUE_TITLE"),
+          Text("DIALOG_DATA_INHERITANCE_ISSUE_DESCRIPTION"), Text("LOCAL_DATA_INHERIT_VALIDATION"),
+          Text("DIALOG_DATA_INHERITANCE_ALERT_FORMAT")};
 }
 DataInheritDialogParameter DataInheritDialogParameter::CreateInputParameter() {
   return {DialogType::Inheritance, Text("LOCAL_DATA_INHERIT_INPUT_TITLE"), Text("LOCAL_DATA_INHERIT_INPUT_DESCRIPTION"), "",
           Text("LOCAL_DATA_INHERIT_ALERT_FORMAT")};
 }
 DataInheritDialogParameter DataInheritDialogParameter::CreateConfirmParameter(std::string inheritCode, std::string password) {
-  return {DialogType::ConfirmInheritCode, Text("DIALOG_DATA_INHERITANCE_ISSUE_TITLE"), Text("DIALOG_DATA_INHERITANCE_CONFIRM_DESCRIPTION"),
-          "", Text("DIALOG_DATA_INHERITANCE_CONFIRM_ALERT"), std::move(inheritCode), std::move(password)};
+  return {DialogType::ConfirmInheritCode,
+          Text("DIALOG_DATA_INHERITANCE_ISSUE_TITLE"),
+          Text("DIALOG_DATA_INHERITANCE_CONFIRM_DESCRIPTION"),
+          "",
+          Text("DIALOG_DATA_INHERITANCE_CONFIRM_ALERT"),
+          std::move(inheritCode),
+          std::move(password)};
 }
 
 void DataInheritDialogInput::OnStart() {
@@ -31,7 +37,9 @@ void DataInheritDialogInput::OnStart() {
   inputField->filter = [](auto, int, char32_t character) {
     return character < 0x10000 ? std::optional(character) : std::nullopt;  // no emoji
   };
-  pwShowButton->IsOn().Subscribe([this](bool isShown) { inputField->SetPassword(pwShowButton->object->IsActive() && !isShown); }).AddTo(*this);
+  pwShowButton->IsOn()
+      .Subscribe([this](bool isShown) { inputField->SetPassword(pwShowButton->object->IsActive() && !isShown); })
+      .AddTo(*this);
 }
 
 void DataInheritDialogInput::Setup(bool isPassword, const std::string& labelText) {
@@ -98,8 +106,10 @@ std::string ValidateInheritCode(const std::string& inheritCode) {
 // Whoever asks tells the player of a failure in words of its own.
 Task<std::optional<std::string>> RequestGetInheritCode(std::string password) {
   const auto user = Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData->value();
-  const auto reply = co_await Server::Inherit::InheritGetInheritCodePost(
-      {.BrimwoldUuid = Brimwold::Owner::GetGuid(), .BrimwoldGuid = user.BrimwoldGuid, .BrimwoldPassword = password, .Uuid = user.UUID});
+  const auto reply = co_await Server::Inherit::InheritGetInheritCodePost({.BrimwoldUuid = Brimwold::Owner::GetGuid(),
+                                                                          .BrimwoldGuid = user.BrimwoldGuid,
+                                                                          .BrimwoldPassword = password,
+                                                                          .Uuid = user.UUID});
   if (reply.ResultCode == 0) co_return reply.Data->BrimwoldInheritCode;
   LogError(Format("the server gives no code to take the account along: {0}", reply.ResultCode));
   co_return std::nullopt;

@@ -36,8 +36,8 @@ class DataInheritDialogInput : public ViewBase {
 
 class DataInheritDialogView : public VelnorDialogViewBase<DataInheritDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, DataInheritDialogView, dialogRect, person, titleText, descriptionText, validationMsgText, alertMsgText, alert,
-            input1, input2, confirm, inheritCodeText, passwordText, decisionButton, cancelButton);
+  LAYOUT_OF(DialogView, DataInheritDialogView, dialogRect, person, titleText, descriptionText, validationMsgText, alertMsgText,
+            alert, input1, input2, confirm, inheritCodeText, passwordText, decisionButton, cancelButton);
 
   const std::string& InputField1Text() const { return input1->GetInputText(); }
   const std::string& InputField2Text() const { return input2->GetInputText(); }

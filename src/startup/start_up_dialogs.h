@@ -83,10 +83,12 @@ struct InputNameDialogParameter {
 class InputNameDialogView : public VelnorDialogViewBase<InputNameDialogParameter> {
  public:
   Stream<> OnClickOkButton() const { return okButton->OnClick(); }
-  Stream<> OnClickCancelButton() const { return useMoral ? Merge(cancelButton->OnClick(), OnClickModal()) : cancelButton->OnClick(); }
+  Stream<> OnClickCancelButton() const {
+    return useMoral ? Merge(cancelButton->OnClick(), OnClickModal()) : cancelButton->OnClick();
+  }
   const std::string& InputNameText() const { return *inputName->Text(); }
-  LAYOUT_OF(DialogView, InputNameDialogView, title, message, restrictionMessage, alertMessage, alert, inputName, placeHolderLabel, okButton,
-            cancelButton, editButton);
+  LAYOUT_OF(DialogView, InputNameDialogView, title, message, restrictionMessage, alertMessage, alert, inputName,
+            placeHolderLabel, okButton, cancelButton, editButton);
   void OnStart() override;
 
   // Refuses what can't be seen in a name, and emoji.

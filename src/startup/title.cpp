@@ -64,13 +64,15 @@ Task<int> TitleModel::RequestDataInherit(std::string inheritCode, std::string pa
 class TitleView : public ViewBase, public IClipEvents {
  public:
   Ref<VelnorButton> goNextButton, skipEnterButton, inquiryButton, cacheClearButton, dataInheritButton;
-  LAYOUT_OF(ViewBase, TitleView, goNextButton, skipEnterButton, inquiryButton, cacheClearButton, dataInheritButton, titleDisplayAnimator,
-            publlicUserIDText, clientVersionText);
+  LAYOUT_OF(ViewBase, TitleView, goNextButton, skipEnterButton, inquiryButton, cacheClearButton, dataInheritButton,
+            titleDisplayAnimator, publlicUserIDText, clientVersionText);
 
   void SetPublicUserID(const std::string& publicUserId) {
     publlicUserIDText->text = TextManager::Format("TITLE_ACCOOUNT_ID_FORMAT", publicUserId.empty() ? "-" : publicUserId);
   }
-  void SetClientVersion(const std::string& version) { clientVersionText->text = TextManager::Format("TITLE_VERSION_FORMAT", version); }
+  void SetClientVersion(const std::string& version) {
+    clientVersionText->text = TextManager::Format("TITLE_VERSION_FORMAT", version);
+  }
 
   Task<> Enter() {
     skipEnterButton->object->SetActive(true);
@@ -142,13 +144,15 @@ void TitlePresenter::OpenInquiry() {
 }
 
 Task<> TitlePresenter::ShowCacheClearDialog() {
-  const auto confirm = co_await CommonDialog::OpenConfirmDialog(Text("DIALOG_CACHE_CLEAR_TITLE"), Text("DIALOG_CACHE_CLEAR_MESSAGE"));
+  const auto confirm =
+      co_await CommonDialog::OpenConfirmDialog(Text("DIALOG_CACHE_CLEAR_TITLE"), Text("DIALOG_CACHE_CLEAR_MESSAGE"));
   if (co_await confirm->Answer() == Answer::Decision) {
     {
       const auto overlay = LoadingManager::CreateConnectingTypeView();
       co_await GameManager::Instance()->DeleteLocalMasterBinary();
     }
-    co_await CommonDialog::ShowNoticeDialog(Text("DIALOG_CACHE_CLEAR_TITLE"), Text("DIALOG_CACHE_CLEAR_OK_MESSAGE"), "", Size::Small);
+    co_await CommonDialog::ShowNoticeDialog(Text("DIALOG_CACHE_CLEAR_TITLE"), Text("DIALOG_CACHE_CLEAR_OK_MESSAGE"), "",
+                                            Size::Small);
   }
   co_await confirm->Close();
 }
@@ -163,8 +167,8 @@ Task<> TitlePresenter::ShowDataInheritanceDialog() {
     if (!fault.empty()) {
       co_await CommonDialog::ShowErrorDialog(Text("LOCAL_DATA_COMMON_BUTTON_CONFIRM"), fault);
     } else if (co_await CheckResultCode(co_await model->RequestDataInherit(inheritCode, password))) {
-      co_await CommonDialog::ShowNoticeDialog(Text("LOCAL_DATA_INHERIT_SUCCESS_TITLE"), Text("LOCAL_DATA_INHERIT_SUCCESS_MESSAGE"), "",
-                                              Size::Small);
+      co_await CommonDialog::ShowNoticeDialog(Text("LOCAL_DATA_INHERIT_SUCCESS_TITLE"),
+                                              Text("LOCAL_DATA_INHERIT_SUCCESS_MESSAGE"), "", Size::Small);
       break;
     }
   }
@@ -186,15 +190,18 @@ Task<bool> TitlePresenter::CheckResultCode(int resultCode) {
 }
 
 Task<> TitlePresenter::ShowMaintenanceDialog() {
-  const auto dialog = co_await CustomDialog<MaintenanceDialogView>::Open({Text("DIALOG_MAINTENANCE_DESCRIPTION"), Text("DIALOG_MAINTENANCE_MESSAGE")});
+  const auto dialog = co_await CustomDialog<MaintenanceDialogView>::Open(
+      {Text("DIALOG_MAINTENANCE_DESCRIPTION"), Text("DIALOG_MAINTENANCE_MESSAGE")});
   const bool isClosed = co_await FirstOf(dialog->OnClickNotice().First(), dialog->OnClickClose().First());
   if (!isClosed) WebViewDialog::ShowFullUrl(Text("WEBVIEW_TITLE_NOTICE"), Text("MAINTENANCE_WEB_URL")).Forget();
   co_await dialog->Close();
 }
 
 Task<> TitlePresenter::ShowStoreUpdateDialog() {
-  const auto dialog = co_await CustomDialog<StoreUpdateDialogView>::Open({TextManager::Format("DIALOG_STOREUPDATE_DESCRIPTION", Text("STORE_ANDROID"))});
-  while (co_await FirstOf(dialog->OnClickOk().First(), dialog->OnClickClose().First()) == 0) Utility::OpenURL(Text("STORE_ANDROID_URL"));
+  const auto dialog = co_await CustomDialog<StoreUpdateDialogView>::Open(
+      {TextManager::Format("DIALOG_STOREUPDATE_DESCRIPTION", Text("STORE_ANDROID"))});
+  while (co_await FirstOf(dialog->OnClickOk().First(), dialog->OnClickClose().First()) == 0)
+    Utility::OpenURL(Text("STORE_ANDROID_URL"));
   GameManager::ChangeScene(SceneName::Title);
   co_await dialog->Close();
 }

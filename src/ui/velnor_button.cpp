@@ -42,7 +42,8 @@ void VelnorButton::Show(bool pressed) {
     else if (naturalSprite) image->sprite = naturalSprite;
     if (face) face->transform.position.y += pressed ? -6 : 6;
   }
-  if (IsRunning() && isScaleAnimation && !clickSequence.IsPlaying()) ScaleTo(pressed ? animationScale : naturalScale, pressed ? Ease::OutSine : Ease::InSine);
+  if (IsRunning() && isScaleAnimation && !clickSequence.IsPlaying())
+    ScaleTo(pressed ? animationScale : naturalScale, pressed ? Ease::OutSine : Ease::InSine);
 }
 
 void VelnorButton::OnFrame() {

@@ -30,7 +30,8 @@ void Assets::AddCatalogue(std::string_view text) {
     const std::string size = line.Get("size");
     const bool isHash = file.hash.size() == 64 && file.hash.find_first_not_of("0123456789abcdef") == std::string::npos;
     const bool isSize = std::from_chars(size.data(), size.data() + size.size(), file.size).ec == std::errc() && file.size > 0;
-    if (line.type != "File" || file.name.empty() || !isHash || !isSize) line.Fail("expected a File with its name, its size and its SHA-256");
+    if (line.type != "File" || file.name.empty() || !isHash || !isSize)
+      line.Fail("expected a File with its name, its size and its SHA-256");
     for (const Outline& asset : line.lines) {
       files[asset.name] = {file};
       for (auto& label : SplitNames(asset.Get("labels"))) files[label].push_back(file);
@@ -79,7 +80,8 @@ int64_t Assets::DownloadSize(const std::vector<std::string>& keys) {
 }
 
 Task<bool> Assets::Download(RemoteFile file, std::shared_ptr<HttpProgress> progress) {
-  HttpReply reply = co_await Exchange({.method = "GET", .url = remoteAddress + "/" + file.name, .timeout = 0, .progress = progress});
+  HttpReply reply =
+      co_await Exchange({.method = "GET", .url = remoteAddress + "/" + file.name, .timeout = 0, .progress = progress});
   try {
     if (!reply.error.empty()) throw ContentError(file.name + " can't be fetched: " + reply.error);
     co_await OnWorker([file, bytes = std::move(reply.body)] {
@@ -125,8 +127,12 @@ Task<std::shared_ptr<const std::string>> Assets::LoadFile(std::string address) {
 Task<std::shared_ptr<const Sprite>> Assets::LoadSprite(std::string address) {
   const std::string name = address.ends_with(".png") ? address.substr(0, address.size() - 4) : address;
   if (!files.contains(address) && Sprite::Exists(name)) return Sprite::Load(name);
-  return Load<Sprite>(std::move(address), [](const std::string& bytes) { return ReadPicture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}); },
-                      [](const Picture& picture) { return Sprite::From(picture); });
+  return Load<Sprite>(
+      std::move(address),
+      [](const std::string& bytes) {
+        return ReadPicture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+      },
+      [](const Picture& picture) { return Sprite::From(picture); });
 }
 
 }  // namespace Engine

@@ -57,8 +57,12 @@ std::string Press(z_stream& stream, std::string_view bytes, int (*step)(z_stream
 
 }  // namespace
 
-std::string Encrypt(std::string_view bytes, std::string_view key, std::string_view vector) { return Aes(true, bytes, key, vector); }
-std::string Decrypt(std::string_view bytes, std::string_view key, std::string_view vector) { return Aes(false, bytes, key, vector); }
+std::string Encrypt(std::string_view bytes, std::string_view key, std::string_view vector) {
+  return Aes(true, bytes, key, vector);
+}
+std::string Decrypt(std::string_view bytes, std::string_view key, std::string_view vector) {
+  return Aes(false, bytes, key, vector);
+}
 
 std::string DeriveKey(std::string_view passPhrase, std::string_view salt, int rounds, int length) {
   std::string key(length, '\0');

@@ -22,7 +22,8 @@ Matrix Matrix::Place(Vec3 position, Vec3 degrees, Vec3 scale) {
 Vec3 Matrix::Degrees() const {
   const Vec3 scale = Scale();
   if (scale.x == 0 || scale.y == 0 || scale.z == 0) return {};
-  return Vec3(std::asin(std::clamp(-z.y / scale.z, -1.0f, 1.0f)), std::atan2(z.x, z.z), std::atan2(x.y / scale.x, y.y / scale.y)) *
+  return Vec3(std::asin(std::clamp(-z.y / scale.z, -1.0f, 1.0f)), std::atan2(z.x, z.z),
+              std::atan2(x.y / scale.x, y.y / scale.y)) *
          (1 / radians);
 }
 

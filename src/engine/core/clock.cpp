@@ -57,7 +57,8 @@ Task<> Living::WaitUntil(std::function<bool()> condition) const {
   while (!condition()) co_await NextFrame();
 }
 
-static Task<> Tick(std::function<void(int)> next, std::weak_ptr<Unit> subscribed, float delay, float period, std::reference_wrapper<Clock> clock) {
+static Task<> Tick(std::function<void(int)> next, std::weak_ptr<Unit> subscribed, float delay, float period,
+                   std::reference_wrapper<Clock> clock) {
   const double start = clock.get().Now() + delay;
   for (int i = 0; !subscribed.expired(); ++i) {
     const double end = start + static_cast<double>(period) * i;

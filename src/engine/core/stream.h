@@ -161,7 +161,9 @@ template <class T = Unit>
 class Subject : public Stream<T> {
  public:
   explicit Subject(Living* owner) {
-    this->start = [all = std::weak_ptr(handlers)](Handler handler) { return Handlers::Add(all, std::make_shared<Handler>(std::move(handler))); };
+    this->start = [all = std::weak_ptr(handlers)](Handler handler) {
+      return Handlers::Add(all, std::make_shared<Handler>(std::move(handler)));
+    };
     if (owner) Handlers::EndWith(*owner, handlers);
   }
 

@@ -161,7 +161,9 @@ static void Drag(std::istringstream& words) {
   words >> from >> to >> seconds;
   if (!words || !ReadNumbers(from, begin, 2) || !ReadNumbers(to, end, 2)) throw ContentError("expected: drag X,Y X,Y SECONDS");
   const float scale = graphics->height / Canvas::reference.y;
-  const auto at = [&](float part) { return Vec2(Lerp(begin[0], end[0], part), Canvas::reference.y - Lerp(begin[1], end[1], part)) * scale; };
+  const auto at = [&](float part) {
+    return Vec2(Lerp(begin[0], end[0], part), Canvas::reference.y - Lerp(begin[1], end[1], part)) * scale;
+  };
   Input::Press(0, at(0));
   for (float passed = 0; passed < seconds; passed += frameTime) {
     RunFrame(frameTime);

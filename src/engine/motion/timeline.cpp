@@ -13,7 +13,8 @@ Task<> Timeline::Play(const std::string& name) {
 
   const auto found = std::ranges::find_if(known, [&](auto& one) { return (*one)->name == name; });
   auto bound = found == known.end() ? nullptr : *found;
-  if (const auto read = bound ? nullptr : Clip::Find(name)) bound = known.emplace_back(std::make_shared<BoundClip>(read, *object, places));
+  if (const auto read = bound ? nullptr : Clip::Find(name))
+    bound = known.emplace_back(std::make_shared<BoundClip>(read, *object, places));
 
   // Without a clip, or while it is hidden, it is at its end with the next step: whoever opens a window goes on.
   const float length = bound ? (*bound)->length : 0, duration = IsRunning() ? length / speed : 0;

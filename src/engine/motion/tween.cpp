@@ -227,24 +227,40 @@ Sequence& Sequence::Join(const Tween& next) { return Add(next, state->parts.empt
 
 // ---------------------------------------------------------------- what screens move
 
-Tween Fade(Ref<CanvasGroup> group, float alpha, float duration, Ease ease) { return Change(*group, group->alpha, alpha, duration, ease); }
-Tween Fade(Ref<Graphic> graphic, float alpha, float duration, Ease ease) { return Change(*graphic, graphic->color.a, alpha, duration, ease); }
-Tween Tint(Ref<Graphic> graphic, Color color, float duration, Ease ease) { return Change(*graphic, graphic->color, color, duration, ease); }
+Tween Fade(Ref<CanvasGroup> group, float alpha, float duration, Ease ease) {
+  return Change(*group, group->alpha, alpha, duration, ease);
+}
+Tween Fade(Ref<Graphic> graphic, float alpha, float duration, Ease ease) {
+  return Change(*graphic, graphic->color.a, alpha, duration, ease);
+}
+Tween Tint(Ref<Graphic> graphic, Color color, float duration, Ease ease) {
+  return Change(*graphic, graphic->color, color, duration, ease);
+}
 
 Tween Move(Ref<Object> object, Vec3 to, float duration, Ease ease) {
   return Change(*object, object->transform.position, to, duration, ease);
 }
 Tween MoveLocal(Ref<Object> object, Vec3 to, float duration, Ease ease) {
-  return MoveValue(&*object, [=] { return object->LocalPosition(); }, [=](Vec3 now) { object->SetLocalPosition(now); }, to, duration, ease);
+  return MoveValue(
+      &*object, [=] { return object->LocalPosition(); }, [=](Vec3 now) { object->SetLocalPosition(now); }, to, duration, ease);
 }
 Tween MoveWorld(Ref<Object> object, Vec3 to, float duration, Ease ease) {
-  return MoveValue(&*object, [=] { return object->WorldPosition(); }, [=](Vec3 now) { object->SetWorldPosition(now); }, to, duration, ease);
+  return MoveValue(
+      &*object, [=] { return object->WorldPosition(); }, [=](Vec3 now) { object->SetWorldPosition(now); }, to, duration, ease);
 }
 Tween Scale(Ref<Object> object, float to, float duration, Ease ease) { return Scale(object, {to, to, to}, duration, ease); }
-Tween Scale(Ref<Object> object, Vec3 to, float duration, Ease ease) { return Change(*object, object->transform.scale, to, duration, ease); }
-Tween Turn(Ref<Object> object, Vec3 to, float duration, Ease ease) { return Change(*object, object->transform.rotation, to, duration, ease); }
-Tween Resize(Ref<Object> object, Vec2 to, float duration, Ease ease) { return Change(*object, object->transform.size, to, duration, ease); }
-Tween MovePivot(Ref<Object> object, Vec2 to, float duration, Ease ease) { return Change(*object, object->transform.pivot, to, duration, ease); }
+Tween Scale(Ref<Object> object, Vec3 to, float duration, Ease ease) {
+  return Change(*object, object->transform.scale, to, duration, ease);
+}
+Tween Turn(Ref<Object> object, Vec3 to, float duration, Ease ease) {
+  return Change(*object, object->transform.rotation, to, duration, ease);
+}
+Tween Resize(Ref<Object> object, Vec2 to, float duration, Ease ease) {
+  return Change(*object, object->transform.size, to, duration, ease);
+}
+Tween MovePivot(Ref<Object> object, Vec2 to, float duration, Ease ease) {
+  return Change(*object, object->transform.pivot, to, duration, ease);
+}
 
 // ---------------------------------------------------------------- paths
 
@@ -274,7 +290,8 @@ Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float duration, Ea
     }
     float rest = share * length;
     std::size_t next = 1;
-    for (; next + 1 < path.size() && rest > (path[next] - path[next - 1]).Length(); ++next) rest -= (path[next] - path[next - 1]).Length();
+    for (; next + 1 < path.size() && rest > (path[next] - path[next - 1]).Length(); ++next)
+      rest -= (path[next] - path[next - 1]).Length();
     if (share == 1 || next >= path.size()) return object->SetLocalPosition(path.back());
     const float line = (path[next] - path[next - 1]).Length();
     object->SetLocalPosition(Lerp(path[next - 1], path[next], line > 0 ? rest / line : 1));

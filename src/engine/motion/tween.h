@@ -63,7 +63,9 @@ class Sequence : public Tween {
   Sequence& Append(const Tween& next);  // when all before has ended
   Sequence& Join(const Tween& next);    // at the start of the one before
   Sequence& AppendInterval(float seconds) { return Append(Tween(nullptr, seconds, nullptr)); }
-  Sequence& AppendCallback(std::function<void()> action) { return Append(Tween(nullptr, 0, nullptr).OnComplete(std::move(action))); }
+  Sequence& AppendCallback(std::function<void()> action) {
+    return Append(Tween(nullptr, 0, nullptr).OnComplete(std::move(action)));
+  }
 
  private:
   Sequence& Add(const Tween& next, float start);

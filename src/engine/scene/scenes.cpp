@@ -23,7 +23,8 @@ bool Scenes::Exists(const std::string& name) { return std::filesystem::exists(Fi
 // Reads on a worker and builds in the frame loop. The scene is shown by a later frame's step.
 static Task<> Build(std::shared_ptr<SceneLoad> load) {
   try {
-    const auto file = co_await OnWorker([path = FileOf(load->name)] { return std::make_shared<const Outline>(Outline::Read(path)); });
+    const auto file =
+        co_await OnWorker([path = FileOf(load->name)] { return std::make_shared<const Outline>(Outline::Read(path)); });
     if (!std::ranges::count(loads, load)) co_return;  // the program ends
     load->root = &Object::CreateRoot(load->name);
     BuildLayout(file, *load->root);

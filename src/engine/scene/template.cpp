@@ -201,7 +201,8 @@ struct Builder {
     }
     if (const auto* pivot = line.Find("pivot")) SetObjectField(object, "pivot", *pivot);  // others are measured from it
     std::erase_if(fields, [&](auto& field) {
-      static const std::set<std::string> own{"anchor", "at", "size", "box", "margin", "pivot", "rotation", "scale", "layer", "active"};
+      static const std::set<std::string> own{"anchor", "at",       "size",  "box",   "margin",
+                                             "pivot",  "rotation", "scale", "layer", "active"};
       auto& [name, text] = field;
       if (!own.contains(name)) return false;
       if (name == "active" && (text == "true" || text == "false")) object.SetActive(text == "true");

@@ -30,7 +30,9 @@ static float Since(double time) { return static_cast<float>(scaledClock.Now() - 
 
 Stream<float> Control::OnPress() const {
   const Ref<const Control> self = this;
-  return EveryFrame().Where([self](float) { return self && self->isPressed; }).Select([self](float) { return Since(self->pressedAt); });
+  return EveryFrame().Where([self](float) { return self && self->isPressed; }).Select([self](float) {
+    return Since(self->pressedAt);
+  });
 }
 Stream<> Control::OnLongPress(float seconds) const {
   return OnPress().Pairwise().Where([=](auto& held) { return held.first < seconds && held.second >= seconds; }).WithoutValue();

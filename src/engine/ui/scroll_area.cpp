@@ -39,7 +39,8 @@ void ScrollArea::Shift(Vec2 by) { content->transform.position = content->transfo
 Vec2 ScrollArea::Beyond() const {
   if (movement == ScrollMovement::Unrestricted) return {};
   const Vec2 overflow = Overflow(), corner = CornerOf(*content, Viewport());
-  return {horizontal ? corner.x - std::clamp(corner.x, -overflow.x, 0.0f) : 0, vertical ? corner.y - std::clamp(corner.y, 0.0f, overflow.y) : 0};
+  return {horizontal ? corner.x - std::clamp(corner.x, -overflow.x, 0.0f) : 0,
+          vertical ? corner.y - std::clamp(corner.y, 0.0f, overflow.y) : 0};
 }
 
 void ScrollArea::OnDragBegin(const Pointer& pointer) {
@@ -127,7 +128,8 @@ void Scrollbar::OnDrag(const Pointer& pointer) {
   const auto place = ToLocal(*object, pointer.position);
   if (!area || !place) return;
   const Rect bounds = object->Frame().Bounds();
-  const Vec2 part{Clamp01((place->x - bounds.x) / std::max(1.0f, bounds.width)), Clamp01((place->y - bounds.y) / std::max(1.0f, bounds.height))};
+  const Vec2 part{Clamp01((place->x - bounds.x) / std::max(1.0f, bounds.width)),
+                  Clamp01((place->y - bounds.y) / std::max(1.0f, bounds.height))};
   area->StopMovement();
   area->SetPosition(part);
 }

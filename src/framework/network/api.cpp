@@ -101,7 +101,8 @@ Engine::Task<> Api::Download(std::string path, std::filesystem::path file) {
   HttpReply reply = co_await Engine::Exchange(std::move(request));
   const bool isJson = reply.headers["content-type"].find("application/json") != std::string::npos;
   if (reply.error.empty() && (isJson || reply.status / 100 != 2))
-    reply.error = "expected a file, but the server answered " + (isJson ? "in JSON" : "with the status " + std::to_string(reply.status));
+    reply.error =
+        "expected a file, but the server answered " + (isJson ? "in JSON" : "with the status " + std::to_string(reply.status));
   if (!reply.error.empty()) throw Engine::ContentError(path + ": " + reply.error);
   co_await Engine::OnWorker([file, bytes = std::move(reply.body)] { Engine::WriteFile(file, bytes); });
 }
