@@ -66,6 +66,21 @@ void SetDeviceRotate::OnDestroy() {
   if (isTurned) ToggleRotate();
 }
 
+void SkelarAnimationController::OnStart() {
+  if (!animation) animation = object->Get<Timeline>();
+  if (animation) animation->Play(defaultAnimationName).Forget();
+  else LogError(object->name + " has nothing that plays its animations");
+}
+
+void SkelarAnimationController::PlayOneShot(const std::string& toAnimation) {
+  if (animation) PlayBeforeDefault(toAnimation).Forget();
+}
+
+Task<> SkelarAnimationController::PlayBeforeDefault(std::string toAnimation) {
+  co_await animation->Play(toAnimation);
+  if (!animation->IsPlaying()) animation->Play(defaultAnimationName).Forget();  // else another one has begun meanwhile
+}
+
 void TapEffect::OnFrame() {
   if (const auto place = Input::PressedAt()) Show(*place).Forget();
 }

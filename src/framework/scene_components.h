@@ -70,6 +70,19 @@ class SetDeviceRotate : public Component {
   bool isTurned = false;
 };
 
+// Plays one clip for good on a figure made of parts, and others once in between.
+class SkelarAnimationController : public Component {
+ public:
+  void PlayOneShot(const std::string& toAnimation);
+  void OnStart() override;
+  LAYOUT(SkelarAnimationController, animation, defaultAnimationName);
+
+ private:
+  Task<> PlayBeforeDefault(std::string toAnimation);
+  Ref<Timeline> animation;  // else its own object's
+  std::string defaultAnimationName;
+};
+
 // A spark wherever the player taps, over everything. It takes no touch, and nothing is drawn in between.
 class TapEffect : public Component {
  public:

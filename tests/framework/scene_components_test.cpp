@@ -1,5 +1,6 @@
 #include "framework/scene_components.h"
 
+#include "engine/base/files.h"
 #include "engine/core/clock.h"
 #include "engine/input/input.h"
 #include "engine/scene/layout_files.h"
@@ -147,6 +148,27 @@ TEST_F(SceneComponents, TwoFingersScaleAGridThatComesBackIntoItsRange) {
   EXPECT_FLOAT_EQ(grid->cellSize.x, 250);
   Run(0.2f);
   EXPECT_FLOAT_EQ(grid->cellSize.x, 200);
+}
+
+struct Teller : Component, IClipEvents {  // of what a figure does
+  void OnClipEvent(const std::string& name, int) override { Tell(name); }
+  LAYOUT(Teller);
+};
+
+TEST_F(SceneComponents, AFigureGoesOnAsBeforeWhenItHasStruck) {
+  WriteFile(folder + "/clips/idle.clip", "length 0.2\nloop\nevent idle 0.1:1\n");
+  WriteFile(folder + "/clips/strike.clip", "length 0.2\nevent strike 0.1:1\n");
+  Object& screen = Show("  Object figure\n    + Timeline\n    + Teller\n    + SkelarAnimationController defaultAnimationName=idle\n");
+  const auto play = [](int frames) {
+    for (int i = 0; i < frames; ++i) Run(0.02f);
+    return Told();
+  };
+  EXPECT_EQ(play(17), "idle idle");
+  const auto controller = screen.Find("figure")->Get<SkelarAnimationController>();
+  controller->PlayOneShot("strike");
+  EXPECT_EQ(play(7), "strike");
+  controller->PlayOneShot("strike");  // before the first has ended
+  EXPECT_EQ(play(28), "strike idle idle");
 }
 
 TEST_F(SceneComponents, TheGameIsHeardThroughOneListener) {
