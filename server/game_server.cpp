@@ -4,12 +4,12 @@
 #include <limits>
 #include <set>
 
+#include "common/constants.h"
 #include "engine/base/cipher.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/settings.h"
 #include "framework/network/signing.h"
-#include "net/constants.h"
 #include "net/endpoints/event.h"
 #include "net/endpoints/shop.h"
 #include "net/result_codes.h"

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "common/constants.h"
 #include "engine/base/cipher.h"
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/items.h"
 #include "masterdata/tables/player_levels.h"
 #include "masterdata/tables/roster.h"
 #include "masterdata/tables/stills.h"
-#include "net/constants.h"
 
 using namespace MasterData;
 using namespace Server::Models;

@@ -13,7 +13,6 @@
 
 #include "app/check_layouts.h"
 #include "app/local_server.h"
-#include "core/camera_setter.h"
 #include "core/velnor_scene_base.h"
 #include "engine/base/error.h"
 #include "engine/base/files.h"
@@ -28,6 +27,7 @@
 #include "engine/ui/text_field.h"
 #include "framework/files/save_utility.h"
 #include "framework/orsik_framework.h"
+#include "ui/camera_setter.h"
 
 using namespace Engine;
 

@@ -28,7 +28,8 @@ build() {
   shift
   install_packages
   make_settings
-  export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1
+  export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
+  export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
   [ -f "build/$kind/build.ninja" ] || cmake -S . -B "build/$kind" -G Ninja -DKIND="$kind" >/dev/null
   cmake --build "build/$kind" --target "$@"
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "net/constants.h"
+#include "common/constants.h"
 
 namespace Velnor::Battle {
 

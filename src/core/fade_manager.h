@@ -1,5 +1,5 @@
 #pragma once
-#include "core/velnor.h"
+#include "common/velnor.h"
 #include "engine/draw/canvas.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/tween.h"

@@ -1,15 +1,14 @@
 #include "core/game_manager.h"
 
-#include "core/back_key.h"
+#include "common/game_constants.h"
+#include "common/scene_number.h"
+#include "common/storage_key.h"
+#include "common/text_manager.h"
 #include "core/fade_manager.h"
 #include "core/header_history.h"
-#include "core/scene_number.h"
-#include "core/text_manager.h"
 #include "core/velnor_scene_base.h"
-#include "datastore/constants.h"
 #include "datastore/daily_quest_data_store.h"
 #include "datastore/pvp_data_store.h"
-#include "datastore/storage_key.h"
 #include "datastore/user_data_store.h"
 #include "datastore/vip_effect_data_store.h"
 #include "engine/assets/assets.h"
@@ -23,6 +22,7 @@
 #include "media/media_resource_manager.h"
 #include "media/sound_manager.h"
 #include "net/endpoints/account.h"
+#include "ui/back_key.h"
 #include "ui/image_loader.h"
 #include "ui/velnor_button.h"
 
@@ -40,8 +40,20 @@ static void Adopt(Object& parent) {
   if (const auto manager = T::Instance()) manager->object->SetParent(&parent);
 }
 
+// Whether the back key leads out of a screen.
+static bool MayLeave(SceneName screen) {
+  static constexpr SceneName excluded[] = {SceneName::TitleSplash,     SceneName::Title,     SceneName::Home,
+                                           SceneName::Battle,          SceneName::BattleWinResult, SceneName::PvpBattle,
+                                           SceneName::PvpResult,       SceneName::Download,  SceneName::BattleTutorialAdv};
+  return !std::ranges::count(excluded, screen) && GameManager::IsTutorialCompleted();
+}
+
 void GameManager::Initialize() {
-  AndroidBackKeyManager::Initialize();
+  AndroidBackKeyManager::Initialize({.isCovered = [] { return FadeManager::Instance()->Alpha() > 0; },
+                                     .mayLeave = [] { return MayLeave(GetCurrentSceneName()); },
+                                     .leave = [] {
+                                       if (const auto back = HeaderHistory::Instance()->ReturnMethod()) back();
+                                     }});
   Adopt<SoundManager>(*object);
   Adopt<FadeManager>(*object);
   Instantiate("Singletons/TouchEffectController", object.Get());

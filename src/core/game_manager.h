@@ -4,10 +4,10 @@
 #include <optional>
 #include <string>
 
-#include "core/scene_name.h"
-#include "core/velnor.h"
+#include "common/constants.h"
+#include "common/scene_name.h"
+#include "common/velnor.h"
 #include "framework/singleton.h"
-#include "net/constants.h"
 
 namespace Velnor {
 

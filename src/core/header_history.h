@@ -2,7 +2,7 @@
 #include <functional>
 #include <list>
 
-#include "core/scene_name.h"
+#include "common/scene_name.h"
 #include "framework/singleton.h"
 
 namespace Velnor {

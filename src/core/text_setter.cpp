@@ -1,7 +1,7 @@
 #include "core/text_setter.h"
 
+#include "common/text_manager.h"
 #include "core/game_manager.h"
-#include "core/text_manager.h"
 
 namespace Velnor {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/velnor.h"
+#include "common/velnor.h"
 #include "engine/text/label.h"
 
 namespace Velnor {

@@ -4,10 +4,10 @@
 
 #include "core/fade_manager.h"
 #include "core/game_manager.h"
-#include "core/ui_direction.h"
 #include "dialog/common_dialog.h"
 #include "engine/scene/scenes.h"
 #include "media/sound_manager.h"
+#include "ui/ui_direction.h"
 
 namespace Velnor {
 

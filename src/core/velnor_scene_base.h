@@ -1,6 +1,6 @@
 #pragma once
-#include "core/scene_name.h"
-#include "core/velnor.h"
+#include "common/scene_name.h"
+#include "common/velnor.h"
 #include "engine/draw/canvas.h"
 #include "framework/scene_base.h"
 #include "media/sound_define.h"

@@ -1,7 +1,7 @@
 #include "datastore/battle_power_calculator.h"
 
+#include "common/game_constants.h"
 #include "datastore/battle_skill_data_store.h"
-#include "datastore/constants.h"
 #include "datastore/still_data_store.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"

@@ -1,6 +1,6 @@
 #include "datastore/battle_skill_data.h"
 
-#include "core/color_type.h"
+#include "common/color_type.h"
 #include "datastore/level_table.h"
 #include "engine/base/format.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/typed_id.h"
+#include "common/typed_id.h"
 #include "datastore/data_store.h"
 #include "masterdata/table.h"
 #include "masterdata/tables/battle.h"

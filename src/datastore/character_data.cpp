@@ -1,9 +1,9 @@
 #include "datastore/character_data.h"
 
-#include "core/text_manager.h"
+#include "common/game_constants.h"
+#include "common/text_manager.h"
 #include "datastore/battle_power_calculator.h"
 #include "datastore/character_masters.h"
-#include "datastore/constants.h"
 #include "masterdata/master_data_manager.h"
 #include "net/utility.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <array>
 
-#include "core/typed_id.h"
+#include "common/typed_id.h"
 #include "datastore/data_store.h"
 #include "datastore/parameter_map.h"
 #include "net/records.h"

@@ -1,6 +1,6 @@
 #include "datastore/character_masters.h"
 
-#include "datastore/constants.h"
+#include "common/game_constants.h"
 #include "datastore/level_table.h"
 #include "datastore/vip_effect_data_store.h"
 #include "engine/base/format.h"

@@ -1,8 +1,8 @@
 #pragma once
+#include "common/constants.h"
 #include "masterdata/table.h"
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/roster.h"
-#include "net/constants.h"
 
 // What the rules for characters ask of the master tables.
 namespace Velnor {

@@ -1,6 +1,6 @@
 #pragma once
-#include "core/velnor.h"
-#include "datastore/storage_key.h"
+#include "common/storage_key.h"
+#include "common/velnor.h"
 #include "engine/core/stream.h"
 #include "framework/files/save_utility.h"
 

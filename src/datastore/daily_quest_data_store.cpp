@@ -1,7 +1,7 @@
 #include "datastore/daily_quest_data_store.h"
 
-#include "core/color_type.h"
-#include "core/utility.h"
+#include "common/color_type.h"
+#include "common/utility.h"
 #include "datastore/user_data_store.h"
 #include "datastore/vip_effect_data_store.h"
 #include "engine/base/format.h"

@@ -1,8 +1,8 @@
 #pragma once
-#include "core/velnor.h"
+#include "common/constants.h"
+#include "common/velnor.h"
 #include "engine/base/date_time.h"
 #include "engine/core/stream.h"
-#include "net/constants.h"
 
 namespace Server::Models {}  // net/records.h
 

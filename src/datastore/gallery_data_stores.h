@@ -1,7 +1,7 @@
 #pragma once
 #include <map>
 
-#include "core/typed_id.h"
+#include "common/typed_id.h"
 #include "datastore/collection.h"
 #include "datastore/data_store.h"
 #include "datastore/selectable_data.h"

@@ -1,6 +1,6 @@
 #include "datastore/local_user_data_store.h"
 
-#include "datastore/storage_key.h"
+#include "common/storage_key.h"
 #include "framework/files/save_utility.h"
 
 namespace Velnor::Model::LocalData {

@@ -1,6 +1,6 @@
 #include "datastore/news_hide_today_data_store.h"
 
-#include "datastore/storage_key.h"
+#include "common/storage_key.h"
 #include "framework/files/save_utility.h"
 
 namespace Velnor::Model {

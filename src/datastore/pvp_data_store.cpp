@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "core/utility.h"
+#include "common/utility.h"
 #include "datastore/user_data_store.h"
 #include "masterdata/master_data_manager.h"
 

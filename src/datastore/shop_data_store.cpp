@@ -3,7 +3,7 @@
 #include <map>
 #include <ranges>
 
-#include "core/utility.h"
+#include "common/utility.h"
 #include "datastore/vip_effect_data_store.h"
 #include "engine/base/format.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "core/date_time_utility.h"
-#include "core/typed_id.h"
+#include "common/date_time_utility.h"
+#include "common/typed_id.h"
 #include "datastore/collection.h"
 #include "datastore/data_store.h"
 #include "engine/base/dictionary.h"

@@ -1,7 +1,7 @@
 #include "datastore/user_data_store.h"
 
+#include "common/game_constants.h"
 #include "datastore/api_access_data_store.h"
-#include "datastore/constants.h"
 #include "engine/core/clock.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/player_levels.h"

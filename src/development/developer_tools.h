@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-#include "core/velnor.h"
+#include "common/velnor.h"
 
 namespace Velnor::Development {
 

@@ -1,12 +1,12 @@
+#include "calls/network_model_base.h"
+#include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "core/header_history.h"
-#include "core/text_manager.h"
 #include "core/velnor_scene_base.h"
 #include "engine/assets/assets.h"
 #include "framework/infinite_scroll_view.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
-#include "net/network_model_base.h"
 #include "ui/velnor_button.h"
 
 // Two screens for trying how one leads to another and back: --scene SampleCast

@@ -1,4 +1,4 @@
-#include "core/text_manager.h"
+#include "common/text_manager.h"
 #include "core/velnor_scene_base.h"
 #include "dialog/common_dialog.h"
 #include "engine/scene/scenes.h"

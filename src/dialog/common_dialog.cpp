@@ -1,6 +1,6 @@
 #include "dialog/common_dialog.h"
 
-#include "core/text_manager.h"
+#include "common/text_manager.h"
 
 namespace Velnor {
 

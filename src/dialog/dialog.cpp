@@ -1,7 +1,7 @@
 #include "dialog/dialog.h"
 
-#include "core/back_key.h"
 #include "engine/scene/template.h"
+#include "ui/back_key.h"
 
 namespace Velnor {
 

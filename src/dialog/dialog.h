@@ -1,13 +1,13 @@
 #pragma once
 #include <any>
 
-#include "core/camera_setter.h"
-#include "core/disposable_wrapper.h"
-#include "core/velnor.h"
+#include "common/disposable_wrapper.h"
+#include "common/velnor.h"
 #include "engine/base/type_name.h"
 #include "engine/motion/timeline.h"
 #include "engine/ui/button.h"
 #include "framework/events.h"
+#include "ui/camera_setter.h"
 
 namespace Velnor {
 

@@ -1,6 +1,6 @@
 #include "dialog/web_view_dialog.h"
 
-#include "core/utility.h"
+#include "common/utility.h"
 #include "framework/network/api.h"
 
 namespace Velnor::WebViewDialog {

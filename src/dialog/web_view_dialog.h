@@ -1,5 +1,5 @@
 #pragma once
-#include "core/velnor.h"
+#include "common/velnor.h"
 
 // Pages of the web: news, terms, help.
 namespace Velnor::WebViewDialog {

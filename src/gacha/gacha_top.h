@@ -1,6 +1,6 @@
 #pragma once
-#include "datastore/constants.h"
-#include "net/constants.h"
+#include "common/constants.h"
+#include "common/game_constants.h"
 
 namespace Velnor {
 

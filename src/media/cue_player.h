@@ -2,8 +2,8 @@
 #include <string>
 #include <variant>
 
-#include "core/typed_id.h"
-#include "core/velnor.h"
+#include "common/typed_id.h"
+#include "common/velnor.h"
 #include "media/sound_define.h"
 #include "media/sound_master.h"
 #include "media/sound_player.h"

@@ -2,7 +2,7 @@
 
 #include <sstream>
 
-#include "core/utility.h"
+#include "common/utility.h"
 #include "engine/base/files.h"
 #include "engine/base/format.h"
 #include "engine/base/preferences.h"

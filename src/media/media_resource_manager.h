@@ -1,5 +1,5 @@
 #pragma once
-#include "core/velnor.h"
+#include "common/velnor.h"
 
 // The movies and sounds that lie on the server. This build brings all that it plays, so it only asks whether there are others.
 namespace Velnor::MediaResourceManager {

@@ -1,6 +1,6 @@
 #include "media/sound_manager.h"
 
-#include "datastore/storage_key.h"
+#include "common/storage_key.h"
 #include "framework/files/save_utility.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/media.h"

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "core/velnor.h"
+#include "common/velnor.h"
 #include "engine/motion/tween.h"
 #include "engine/sound/sound.h"
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core/velnor.h"
+#include "common/velnor.h"
 
 namespace Engine {
 class CueSheet;

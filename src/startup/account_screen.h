@@ -1,6 +1,6 @@
 #pragma once
+#include "calls/network_model_base.h"
 #include "core/velnor_scene_base.h"
-#include "net/network_model_base.h"
 
 // What registration and login have in common. They work behind the cover that the last screen has left, and lift it only when
 // there is something to ask the player.

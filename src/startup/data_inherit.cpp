@@ -1,6 +1,6 @@
 #include "startup/data_inherit.h"
 
-#include "core/text_manager.h"
+#include "common/text_manager.h"
 #include "datastore/local_user_data_store.h"
 #include "engine/base/format.h"
 #include "engine/base/utf8.h"

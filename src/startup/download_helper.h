@@ -1,8 +1,8 @@
 #pragma once
 #include <any>
 
-#include "core/scene_name.h"
-#include "core/velnor.h"
+#include "common/scene_name.h"
+#include "common/velnor.h"
 
 // The way to a screen whose pictures and sounds may still lie on the server.
 namespace Velnor::DownloadHelper {

@@ -1,8 +1,8 @@
 #include "startup/in_app_purchase_manager.h"
 
+#include "calls/network_model_base.h"
 #include "engine/scene/scenes.h"
 #include "net/endpoints/shop.h"
-#include "net/network_model_base.h"
 
 namespace Velnor {
 

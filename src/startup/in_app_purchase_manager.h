@@ -1,5 +1,5 @@
 #pragma once
-#include "core/velnor.h"
+#include "common/velnor.h"
 
 // Crystals for money. This device has no store, so there is nothing to buy, and nothing paid for that has not been delivered.
 namespace Velnor::InAppPurchaseManager {

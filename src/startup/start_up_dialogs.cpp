@@ -1,6 +1,6 @@
 #include "startup/start_up_dialogs.h"
 
-#include "core/text_manager.h"
+#include "common/text_manager.h"
 
 namespace Velnor {
 

@@ -1,8 +1,9 @@
+#include "common/text_manager.h"
+#include "common/utility.h"
 #include "core/fade_manager.h"
 #include "core/game_manager.h"
 #include "core/header_history.h"
-#include "core/text_manager.h"
-#include "core/utility.h"
+#include "core/loading_manager.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/local_user_data_store.h"
 #include "dialog/common_dialog.h"
@@ -13,7 +14,6 @@
 #include "startup/account_screen.h"
 #include "startup/data_inherit.h"
 #include "startup/device_id.h"
-#include "startup/loading_manager.h"
 #include "startup/start_up_dialogs.h"
 
 namespace Velnor {

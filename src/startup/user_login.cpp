@@ -1,7 +1,8 @@
 #include "battle/battle.h"
+#include "common/text_manager.h"
+#include "common/utility.h"
 #include "core/game_manager.h"
-#include "core/text_manager.h"
-#include "core/utility.h"
+#include "core/loading_manager.h"
 #include "datastore/battle_skill_data_store.h"
 #include "datastore/character_data_store.h"
 #include "datastore/gallery_data_stores.h"
@@ -24,7 +25,6 @@
 #include "startup/device_id.h"
 #include "startup/download_helper.h"
 #include "startup/in_app_purchase_manager.h"
-#include "startup/loading_manager.h"
 #include "startup/start_up_dialogs.h"
 
 namespace Velnor {

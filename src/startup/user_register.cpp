@@ -1,7 +1,8 @@
+#include "common/game_constants.h"
+#include "common/text_manager.h"
+#include "common/utility.h"
 #include "core/game_manager.h"
-#include "core/text_manager.h"
-#include "core/utility.h"
-#include "datastore/constants.h"
+#include "core/loading_manager.h"
 #include "datastore/local_user_data_store.h"
 #include "dialog/common_dialog.h"
 #include "dialog/web_view_dialog.h"
@@ -10,7 +11,6 @@
 #include "net/result_codes.h"
 #include "startup/account_screen.h"
 #include "startup/device_id.h"
-#include "startup/loading_manager.h"
 #include "startup/start_up_dialogs.h"
 
 namespace Velnor {

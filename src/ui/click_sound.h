@@ -1,5 +1,5 @@
 #pragma once
-#include "core/velnor.h"
+#include "common/velnor.h"
 #include "engine/input/input.h"
 #include "media/sound_define.h"
 

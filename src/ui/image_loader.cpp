@@ -1,6 +1,6 @@
 #include "ui/image_loader.h"
 
-#include "core/utility.h"
+#include "common/utility.h"
 #include "datastore/banner_version_data_store.h"
 #include "engine/core/workers.h"
 #include "engine/draw/picture.h"

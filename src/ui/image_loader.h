@@ -2,7 +2,7 @@
 #include <deque>
 #include <map>
 
-#include "core/velnor.h"
+#include "common/velnor.h"
 #include "engine/core/stream.h"
 #include "engine/draw/canvas.h"
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "core/color_type.h"
+#include "common/color_type.h"
+#include "common/multi_key_dictionary.h"
 #include "core/header_history.h"
-#include "core/multi_key_dictionary.h"
 
 using namespace Velnor;
 

@@ -1,15 +1,15 @@
 #include "core/game_manager.h"
 
-#include "core/back_key.h"
+#include "common/scene_number.h"
 #include "core/fade_manager.h"
 #include "core/game_test.h"
-#include "core/scene_number.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/data_store.h"
 #include "datastore/user_data_store.h"
 #include "engine/input/input.h"
 #include "masterdata/rows.h"
 #include "masterdata/tables/game_constants.h"
+#include "ui/back_key.h"
 #include "ui/velnor_button.h"
 
 struct ShopArguments {

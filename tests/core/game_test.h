@@ -1,11 +1,11 @@
 #pragma once
-#include "core/camera_setter.h"
 #include "core/game_manager.h"
 #include "engine/base/settings.h"
 #include "engine/scene/layout_files.h"
 #include "engine/sound/sound.h"
 #include "framework/orsik_framework.h"
 #include "own_data_folder.h"
+#include "ui/camera_setter.h"
 
 using namespace Velnor;
 

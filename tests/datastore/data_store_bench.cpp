@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include "common/game_constants.h"
 #include "datastore/character_data_store.h"
-#include "datastore/constants.h"
 #include "datastore/daily_quest_data_store.h"
 #include "datastore/item_data_store.h"
 #include "datastore/still_data_store.h"

@@ -1,5 +1,5 @@
 #include "character_test.h"
-#include "core/color_type.h"
+#include "common/color_type.h"
 #include "datastore/character_masters.h"
 #include "datastore/gallery_data_stores.h"
 #include "datastore/item_data_store.h"

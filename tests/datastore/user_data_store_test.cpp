@@ -1,8 +1,8 @@
 #include "datastore/user_data_store.h"
 
+#include "common/game_constants.h"
 #include "data_store_test.h"
 #include "datastore/api_access_data_store.h"
-#include "datastore/constants.h"
 #include "datastore/player_levels.h"
 
 class UserDataTest : public DataStoreTest {

@@ -1,8 +1,8 @@
 #include "startup/data_inherit.h"
 
 #include "await.h"
+#include "common/text_manager.h"
 #include "core/game_test.h"
-#include "core/text_manager.h"
 #include "datastore/local_user_data_store.h"
 #include "datastore/user_data_store.h"
 #include "framework/network/api.h"

@@ -1,12 +1,12 @@
 #include "game_server.h"
 
 #include "await.h"
+#include "common/constants.h"
 #include "engine/base/settings.h"
 #include "engine/core/story.h"
 #include "framework/files/crypto_file.h"
 #include "framework/network/signing.h"
 #include "masterdata/tables/characters.h"
-#include "net/constants.h"
 #include "net/endpoints/shop.h"
 #include "net/result_codes.h"
 #include "own_data_folder.h"

@@ -1,16 +1,16 @@
 #include "await.h"
 #include "battle/battle.h"
+#include "calls/network_model_base.h"
+#include "common/storage_key.h"
 #include "core/game_manager.h"
 #include "core/game_test.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/local_user_data_store.h"
-#include "datastore/storage_key.h"
 #include "datastore/user_data_store.h"
 #include "engine/base/format.h"
 #include "framework/files/save_utility.h"
 #include "gacha/gacha_top.h"
 #include "game_server.h"
-#include "net/network_model_base.h"
 
 using Network::Api;
 

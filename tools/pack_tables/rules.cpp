@@ -1,7 +1,7 @@
 #include <regex>
 #include <set>
 
-#include "core/scene_number.h"
+#include "common/scene_number.h"
 #include "engine/base/error.h"
 #include "engine/base/format.h"
 #include "masterdata/tables/adv_stories.h"

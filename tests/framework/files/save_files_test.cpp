@@ -58,7 +58,7 @@ TEST_F(SaveFiles, HaveNamesThatGiveTheirKeysBack) {
   EXPECT_EQ(LoadOrDefault<int>(longKey), 2);
 }
 
-struct Player {
+struct Friend {
   int64_t id = 0;
   std::string name;
   auto SavedFields() { return std::tie(id, name); }
@@ -68,7 +68,7 @@ TEST_F(SaveFiles, KeepValuesWithTheirTypes) {
   const DateTime time{2024, 3, 5, 7, 8, 9, 0, DateTimeKind::Local};
   SaveUtility::Save("flag", true);
   SaveUtility::Save("time", time);
-  SaveUtility::Save("players", std::vector<Player>{{1, "ルカ"}, {int64_t{1} << 40, ""}});
+  SaveUtility::Save("players", std::vector<Friend>{{1, "ルカ"}, {int64_t{1} << 40, ""}});
   SaveUtility::Save("seen", std::map<std::string, int>{{"a", 1}, {"b", -2}});
 
   EXPECT_EQ(TryLoad<bool>("flag"), true);
@@ -76,7 +76,7 @@ TEST_F(SaveFiles, KeepValuesWithTheirTypes) {
   EXPECT_EQ(LoadOrDefault<int>("none", 7), 7);
   EXPECT_EQ(TryLoad<DateTime>("time"), time);
   EXPECT_EQ(TryLoad<DateTime>("time")->kind, DateTimeKind::Local);
-  const auto players = LoadOrDefault<std::vector<Player>>("players");
+  const auto players = LoadOrDefault<std::vector<Friend>>("players");
   ASSERT_EQ(players.size(), 2u);
   EXPECT_EQ(players[0].name, "ルカ");
   EXPECT_EQ(players[1].id, int64_t{1} << 40);

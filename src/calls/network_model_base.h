@@ -1,0 +1,126 @@
+#pragma once
+#include "common/constants.h"
+#include "common/scene_name.h"
+#include "common/typed_id.h"
+#include "common/velnor.h"
+#include "engine/core/clock.h"
+#include "net/endpoint.h"
+#include "net/records.h"
+
+namespace Velnor::Model {
+namespace Character { struct CharacterData; }
+namespace Still { struct StillData; }
+namespace Skill { struct BattleSkillData; }
+}  // namespace Velnor::Model
+
+namespace Velnor {
+
+namespace Models = Server::Models;
+
+// A row of the error messages, ready to be shown.
+struct ApiErrorNotice {
+  std::string Title, Message, DialogSize, ActionType;
+  static std::optional<ApiErrorNotice> Find(int errorCode);  // the downloaded ones first, then those that ship with the game
+};
+
+// What a player sees of a call, and what of the game it needs. Tests put their own here.
+struct CallStage {
+  std::function<Subscription(bool isNowLoading)> cover;  // the screen, as long as it is held
+  std::function<Task<bool>(ApiErrorNotice)> ask;         // whether the player presses the button that tries again
+  std::function<void(SceneName)> changeScene;
+  std::function<Task<int>(std::string masterCryptoKey)> setupMasterData;  // 0, or the error code
+  std::function<Task<bool>()> prepareDownloads;  // finds out what assets and media there are
+};
+extern CallStage callStage;
+
+// The answer of a successful call, or nothing that a screen should use: by then the player has been told.
+//   if (const auto reply = co_await CallApi(Server::Home::HomeGetHomeInfoPost)) counts.Set(reply->NoticeCount);
+template <class T>
+struct ApiReply : Server::ApiResponse<T> {
+  bool isSuccess = false;
+  explicit operator bool() const { return isSuccess; }
+  const T* operator->() const { return &*this->Data; }
+};
+
+// The base of every model that talks to the server.
+class NetworkModelBase : public Orsik::ModelBase {
+ public:
+  enum class ReactionType { None, MoveTitle, MoveHome, Retry, MoveAdvent };
+
+  struct ServerInfo {
+    int ResultCode = 0;
+    std::string MasterCryptoKey{};
+    Server::Const::MasterConst::ClientUpdateType UpdateType{};
+  };
+  // The first call of a run. It ends the session, and follows the server to the address that it names.
+  Task<ServerInfo> RequestGetServerInfo(std::string uuid, int userId);
+  // Everything that a player needs and the client doesn't bring: whether it is there now.
+  Task<bool> SetupRemoteData(std::string uuid, int userId);
+
+  // What a reply says about the player's things, for the stores.
+  void UpdateUser(const Models::User& user);
+  void UpdateUserDecks(const Models::List<Models::UserDeck>& decks);
+  void UpdateUserItems(const std::vector<Models::UserItem>& items, bool isLogin = false);
+  void UpdateUserMissionLists(const std::vector<Models::UserMissionList>& missions);
+  void UpdateUserCategoryMissionAllClears(const std::vector<Models::UserCategoryMissionAllClear>& allClears);
+  void UpdateCharacterCharacterVuvoSettings(const std::vector<Models::UserCharacterVuvoSetting>& residents);
+  void RemoveCharacterCharacterVuvoSettings(const std::vector<int>& personIds);
+
+  // What makes characters stronger or weaker: their battle powers are computed anew once, when the model goes.
+  void UpdateUserCharacters(const std::vector<Models::UserCharacter>& characters);
+  void UpdateUserCharacter(const Model::Character::CharacterData& character);
+  void RemoveUserCharacters(const std::vector<UserCharacterId>& ids);
+  void UpdateUserStills(const std::vector<Models::UserStill>& stills);
+  void UpdateUserStill(const Model::Still::StillData& still);
+  void RemoveUserStills(const std::vector<UserStillId>& ids);
+  void UpdateUserSkills(const std::vector<Models::UserSkill>& skills);
+  void UpdateUserSkills(const Model::Skill::BattleSkillData& skill);
+  void UpdateUserPersons(const std::vector<Models::UserPerson>& persons);
+  void UpdateUserInteriors(const std::vector<Models::UserInterior>& interiors);
+  void UpdateUserGalleryBonuses(const std::vector<Models::UserGalleryBonus>& bonuses);
+  void UpdateUserVipEffects(const std::vector<Models::UserVipEffect>& effects);
+  void CalcBattlePowers();  // now, if anything asks for it
+  void OnDestroy() override;
+
+ protected:
+  // Covers the screen, tries again what may work a moment later, and tells the player of what doesn't.
+  template <class Request, class Response>
+  Task<ApiReply<Response>> CallApi(Request request, Server::Endpoint<Request, Response> call, bool isNowLoading = true) {
+    for (;;) {
+      ApiReply<Response> reply;
+      {
+        const auto cover = callStage.cover(isNowLoading);
+        for (int retries = 3;; --retries) {
+          static_cast<Server::ApiResponse<Response>&>(reply) = co_await call(request);
+          if (!retries || !MayWorkLater(reply)) break;
+          co_await UnscaledDelay(0.1f);
+        }
+      }
+      const auto [reaction, isSuccess] = co_await Finish(reply);
+      reply.isSuccess = isSuccess;
+      if (reaction != ReactionType::Retry) co_return reply;
+    }
+  }
+  template <class Response>
+  Task<ApiReply<Response>> CallApi(Server::Endpoint<Server::ApiModel, Response> call, bool isNowLoading = true) {
+    return CallApi(Server::ApiModel(), call, isNowLoading);
+  }
+
+  // What follows, and whether the screen may use the reply. A model that answers some result codes itself names them in
+  // ignoreResultCodes, and passes on only the others.
+  using Checked = std::pair<ReactionType, bool>;
+  virtual Task<Checked> CheckResponse(Server::ApiResponse<> response);
+  virtual Task<ReactionType> ShowApiErrorDialog(ApiErrorNotice message);
+  Task<ReactionType> ShowApiErrorDialog(int errorCode);
+  static void React(ReactionType reaction);  // a change of the screen, if that follows
+
+  std::vector<int> ignoreResultCodes;
+
+ private:
+  bool needCalc = false;
+  static bool MayWorkLater(const Server::ApiResponse<>& response);
+  Task<Checked> Finish(Server::ApiResponse<> response);
+  Task<int> RequestGetRemoteData(std::string masterCryptoKey);  // 0, or the error code
+};
+
+}  // namespace Velnor

@@ -1,0 +1,64 @@
+#include "calls/network_model_base.h"
+#include "common/utility.h"
+#include "engine/assets/assets.h"
+#include "engine/net/http.h"
+#include "net/endpoints/account.h"
+#include "net/result_codes.h"
+#include "net/utility.h"
+
+namespace Velnor {
+
+using Orsik::Network::Api;
+using Server::AppResultCode;
+using Server::Const::MasterConst;
+
+constexpr int mostMoves = 5;  // two servers may name each other
+
+Task<NetworkModelBase::ServerInfo> NetworkModelBase::RequestGetServerInfo(std::string uuid, int userId) {
+  for (int moves = 0;; ++moves) {
+    Api::SessionId = Api::TemporaryCommonKey = {};
+    Models::GetServerInfoRequest request{
+        .UserId = userId, .PlatformId = Utility::GetPlatformId(), .Version = Utility::applicationVersion};
+    if (!uuid.empty()) request.Uuid = uuid;
+    const auto reply = co_await CallApi(request, Server::App::AppGetServerInfoPost, false);
+    if (!reply) co_return ServerInfo{reply.ResultCode};
+    if (reply->Hostname == Api::Profile().BaseUri) {
+      Api::AssetBundleHostname = reply->AssetBundleHostname;
+      Assets::remoteAddress = UrlUtility::Combine(Api::AssetBundleHostname, "Assets");
+      using Update = MasterConst::ClientUpdateType;
+      const bool isForced = Server::Utility::IntToBool(reply->ForcedUpdate);
+      co_return ServerInfo{0, reply->MasterCryptoKey, isForced ? Update::Require : Update::None};
+    }
+    if (moves == mostMoves || !MayReach(reply->Hostname)) {
+      React(co_await ShowApiErrorDialog(-1));
+      co_return ServerInfo{-1};
+    }
+    Api::Profile().BaseUri = reply->Hostname;
+  }
+}
+
+Task<bool> NetworkModelBase::SetupRemoteData(std::string uuid, int userId) {
+  const auto cover = callStage.cover(true);
+  const ServerInfo info = co_await RequestGetServerInfo(std::move(uuid), userId);
+  if (info.ResultCode) co_return false;
+  for (;;) {
+    const int failure = co_await RequestGetRemoteData(info.MasterCryptoKey);
+    if (failure != AppResultCode::MasterDataNotFound) co_return !failure;
+    const ReactionType reaction = co_await ShowApiErrorDialog(failure);
+    React(reaction);
+    if (reaction != ReactionType::Retry) co_return false;
+  }
+}
+
+Task<int> NetworkModelBase::RequestGetRemoteData(std::string masterCryptoKey) {
+  const auto cover = callStage.cover(true);
+  if (const int failure = co_await callStage.setupMasterData(std::move(masterCryptoKey))) co_return failure;
+  while (!co_await callStage.prepareDownloads()) {
+    const ReactionType reaction = co_await ShowApiErrorDialog(MasterConst::NetworkErrorCodeMediaAssetNotFound);
+    React(reaction);
+    if (reaction != ReactionType::Retry) co_return MasterConst::NetworkErrorCodeMediaAssetNotFound;
+  }
+  co_return 0;
+}
+
+}  // namespace Velnor

@@ -1,0 +1,117 @@
+#include "calls/network_model_base.h"
+#include "datastore/battle_skill_data_store.h"
+#include "datastore/character_data_store.h"
+#include "datastore/gallery_data_stores.h"
+#include "datastore/interior_data_store.h"
+#include "datastore/item_data_store.h"
+#include "datastore/mission_data_store.h"
+#include "datastore/still_data_store.h"
+#include "datastore/user_data_store.h"
+#include "datastore/user_deck_data_store.h"
+#include "datastore/user_vip_data_store.h"
+
+namespace Velnor {
+
+using namespace Model;
+using Character::CharacterDataStore;
+using Skill::BattleSkillDataStore;
+using Still::StillDataStore;
+
+// The first reply after a login fills a store, later ones change it. Whether anything is different now.
+static bool Fill(auto& store, bool isEmpty, const auto& records) {
+  if (!isEmpty) return store.Apply(records);
+  store.Set(records);
+  return true;
+}
+
+void NetworkModelBase::UpdateUser(const User& user) { GetDataStore<UserDataStore>().Set(user); }
+void NetworkModelBase::UpdateUserDecks(const Models::List<UserDeck>& decks) { GetDataStore<UserDeckDataStore>().Set(decks); }
+void NetworkModelBase::UpdateUserItems(const std::vector<UserItem>& items, bool isLogin) {
+  auto& store = GetDataStore<Item::ItemDataStore>();
+  if (store.Items->empty()) store.Set(items, isLogin);
+  else store.Add(items);
+}
+
+// The server always has some missions for everybody.
+void NetworkModelBase::UpdateUserMissionLists(const std::vector<UserMissionList>& missions) {
+  if (missions.empty()) throw ArgumentError("ミッションデータが１つもありません。");
+  GetDataStore<Mission::MissionDataStore>().Set(missions);
+}
+void NetworkModelBase::UpdateUserCategoryMissionAllClears(const std::vector<UserCategoryMissionAllClear>& allClears) {
+  if (allClears.empty()) throw ArgumentError("カテゴリミッションデータが１つもありません。");
+  GetDataStore<Mission::CategoryMissionDataStore>().Set(allClears);
+}
+
+void NetworkModelBase::UpdateCharacterCharacterVuvoSettings(const std::vector<UserCharacterVuvoSetting>& residents) {
+  GetDataStore<CharacterDataStore>().SetVuvoCharacters(residents);
+}
+void NetworkModelBase::RemoveCharacterCharacterVuvoSettings(const std::vector<int>& personIds) {
+  GetDataStore<CharacterDataStore>().RemoveVuvoCharacters(personIds);
+}
+
+void NetworkModelBase::UpdateUserCharacters(const std::vector<UserCharacter>& characters) {
+  auto& store = GetDataStore<CharacterDataStore>();
+  needCalc |= Fill(store, store.Characters->empty(), characters);
+}
+void NetworkModelBase::UpdateUserCharacter(const Character::CharacterData& character) {
+  GetDataStore<CharacterDataStore>().Set(character);
+  needCalc = true;
+}
+void NetworkModelBase::RemoveUserCharacters(const std::vector<UserCharacterId>& ids) {
+  GetDataStore<CharacterDataStore>().Remove(ids);
+  needCalc = true;
+}
+
+void NetworkModelBase::UpdateUserStills(const std::vector<UserStill>& stills) {
+  auto& store = GetDataStore<StillDataStore>();
+  Fill(store, store.Stills->empty(), stills);
+  needCalc = true;
+}
+void NetworkModelBase::UpdateUserStill(const Still::StillData& still) {
+  GetDataStore<StillDataStore>().Set(still);
+  needCalc = true;
+}
+void NetworkModelBase::RemoveUserStills(const std::vector<UserStillId>& ids) {
+  GetDataStore<StillDataStore>().Remove(ids);
+  needCalc = true;
+}
+
+void NetworkModelBase::UpdateUserSkills(const std::vector<UserSkill>& skills) {
+  auto& store = GetDataStore<BattleSkillDataStore>();
+  needCalc |= Fill(store, store.Skills->empty(), skills);
+}
+void NetworkModelBase::UpdateUserSkills(const Skill::BattleSkillData& skill) {
+  GetDataStore<BattleSkillDataStore>().Set(skill);
+  needCalc = true;
+}
+
+void NetworkModelBase::UpdateUserPersons(const std::vector<UserPerson>& persons) {
+  GetDataStore<Character::PersonDataStore>().Apply(persons);
+  needCalc = true;
+}
+void NetworkModelBase::UpdateUserInteriors(const std::vector<UserInterior>& interiors) {
+  GetDataStore<Vuvo::InteriorDataStore>().Apply(interiors);
+  needCalc = true;
+}
+void NetworkModelBase::UpdateUserGalleryBonuses(const std::vector<UserGalleryBonus>& bonuses) {
+  GetDataStore<Gallery::GalleryBonusDataStore>().Apply(bonuses);
+  needCalc = true;
+}
+void NetworkModelBase::UpdateUserVipEffects(const std::vector<UserVipEffect>& effects) {
+  GetDataStore<UserVipDataStore>().SetUserVipEffects(effects);
+  needCalc = true;
+}
+
+void NetworkModelBase::CalcBattlePowers() {
+  if (std::exchange(needCalc, false)) GetDataStore<CharacterDataStore>().CalcBattlePowers();
+}
+
+void NetworkModelBase::OnDestroy() {
+  if (needCalc && dataManager) {
+    LogInfo("戦闘力/パラメータの再計算をします");
+    CalcBattlePowers();
+  }
+  ModelBase::OnDestroy();
+}
+
+}  // namespace Velnor

@@ -1,0 +1,42 @@
+#include "common/date_time_utility.h"
+
+#include <algorithm>
+
+#include "common/text_manager.h"
+
+namespace Velnor::DateTimeUtility {
+
+std::string ConvertTextLimitTime(Moment end, DateTime now) {
+  if (!end) return Text("DATE_LIMIT_NOTHING");
+  const Engine::TimeSpan left = std::max(*end - now, Engine::TimeSpan());
+  if (left.Days() > 0) return TextManager::Format("DATE_REMAIN_TIME_FORMAT_DAYS", left);
+  if (left.Hours() > 0) return TextManager::Format("DATE_REMAIN_TIME_FORMAT_HOURS", left);
+  return TextManager::Format("DATE_REMAIN_TIME_FORMAT_MINUTES", left);
+}
+
+std::string ConvertTextPeriod(DateTime start, DateTime end) {
+  return TextManager::Format("COMMON_DATETIME_YMDHM_PERIOD", start, end);
+}
+std::string ToYMDHM(DateTime dateTime) { return Engine::ToText(dateTime, Text("COMMON_DATETIME_YMDHM")); }
+std::string ToYMD_JP(DateTime dateTime) { return Engine::ToText(dateTime, Text("COMMON_DATETIME_YMD_JP")); }
+std::string ToYMDHM_JP(DateTime dateTime) { return Engine::ToText(dateTime, Text("COMMON_DATETIME_YMDHM_JP")); }
+
+bool WithinPeriod(Moment startAt, DateTime now, Moment endAt) {
+  if (startAt && now < *startAt) return false;
+  return !endAt || now < *endAt || (!startAt && now == *endAt);
+}
+
+Server::Const::AppConst::DayOfWeek GetDayOfWeek(DateTime dateTime) {
+  return static_cast<Server::Const::AppConst::DayOfWeek>((dateTime.DayOfWeek() + 6) % 7 + 1);
+}
+
+std::optional<DateTime> TryParseBirthday(std::string_view text, DateTime now) {
+  if (text.size() != 6 || text.find_first_not_of("0123456789") != text.npos) return {};
+  const int number = std::stoi(std::string(text)), year = number / 100, month = number % 100;
+  if (year < 1900 || month < 1 || month > 12) return {};
+  const DateTime birthday(year, month, 1);
+  if (birthday > now.AddMonths(-1)) return {};
+  return birthday;
+}
+
+}  // namespace Velnor::DateTimeUtility

@@ -1,0 +1,57 @@
+#include "common/utility.h"
+
+#include <map>
+
+#include "engine/base/browser.h"
+#include "engine/base/format.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/core/clock.h"
+
+namespace Velnor {
+
+bool Utility::Draw(int rate) { return Engine::Random::Range(0, 100) < rate; }
+
+const char* Utility::GetLanguage() {
+  const char* language = std::getenv("LANG");
+  return language && std::string_view(language).starts_with("ja") ? "ja" : "en";
+}
+
+void Utility::OpenURL(const std::string& url) {
+  if (url.starts_with("https://") || url.starts_with("http://")) return Engine::openInBrowser(url);
+  Engine::LogError("This is no page of the web: " + url);
+}
+
+std::string UrlUtility::Combine(std::string_view url, std::string_view path) {
+  const size_t start = std::min(url.find_first_not_of('/'), url.size()), end = url.find_last_not_of('/') + 1;
+  return std::string(url.substr(start, end - start)).append("/").append(path);
+}
+
+std::string UrlUtility::Escape(std::string_view value) {
+  std::string escaped;
+  for (const unsigned char one : value) {
+    char digits[4];
+    std::snprintf(digits, sizeof digits, "%%%02X", one);
+    const bool isPlain = (one < 0x80 && std::isalnum(one)) || std::string_view("-._~").find(one) != std::string_view::npos;
+    escaped += isPlain ? std::string(1, static_cast<char>(one)) : digits;
+  }
+  return escaped;
+}
+
+static std::map<std::string, double> stopwatches;  // when each was started
+
+void StopwatchUtility::Start(const std::string& title) {
+  if (stopwatches.contains(title)) return Engine::LogInfo("Stopwatchアラート。既にkeyで使用されています：" + title);
+  Engine::LogInfo("<color=orange>StartStopwatch：" + title + "</color>");
+  stopwatches[title] = Engine::RealTime();
+}
+
+void StopwatchUtility::Stop(const std::string& title) {
+  const auto watch = stopwatches.extract(title);
+  if (!watch) return Engine::LogInfo("Stopwatchアラート。keyが存在しません：" + title);
+  const auto time = Engine::TimeSpan::FromSeconds(Engine::RealTime() - watch.mapped());
+  Engine::LogInfo(Engine::Format("<color=orange>EndStopwatch：{0} / {1}時間 {2}分 {3}秒 {4}ミリ秒</color>", title, time.Hours(),
+                                 time.Minutes(), time.Seconds(), time.Milliseconds()));
+}
+
+}  // namespace Velnor

@@ -1,1 +1,0 @@
-#include "core/character_back_canvas_view.h"  // makes it known to layouts

@@ -1,0 +1,21 @@
+// What most files use of the standard library, compiled once for all of them. Each file still includes what it needs.
+#include <algorithm>
+#include <any>
+#include <array>
+#include <cmath>
+#include <coroutine>
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <limits>
+#include <map>
+#include <memory>
+#include <numeric>
+#include <optional>
+#include <set>
+#include <sstream>
+#include <string>
+#include <tuple>
+#include <utility>
+#include <variant>
+#include <vector>

@@ -1,0 +1,33 @@
+#include "ui/back_key.h"
+
+#include "engine/input/input.h"
+#include "engine/scene/scenes.h"
+
+namespace Velnor {
+
+void AndroidBackKeyManager::Initialize(Screens given) {
+  if (IsInitialized()) throw InvalidOperation("初期化済みです。");
+  screens = std::move(given);
+  instance = &Object::Create("AndroidBackKeyManager", &Scenes::Surviving()).Add<AndroidBackKeyManager>();
+}
+
+bool AndroidBackKeyManager::DefaultValidate() { return !screens.isCovered(); }
+
+Subscription AndroidBackKeyManager::AddAction(std::function<void()> action, std::function<bool()> validate) {
+  auto added = std::make_shared<BackAction>(std::move(action), std::move(validate));
+  backActions.push_back(added);
+  return Subscription([added] { std::erase(backActions, added); });
+}
+
+void AndroidBackKeyManager::OnFrame() {
+  VorbexBase::OnFrame();
+  if (!Input::HasStruck(Key::Back) || !screens.mayLeave()) return;
+  if (!backActions.empty()) {
+    const auto newest = backActions.back();
+    if (newest->validate()) newest->action();
+  } else if (DefaultValidate()) {
+    screens.leave();
+  }
+}
+
+}  // namespace Velnor

@@ -1,0 +1,163 @@
+#include "calls/network_model_base.h"
+
+#include "await.h"
+#include "datastore/api_access_data_store.h"
+#include "datastore/data_store_test.h"
+#include "engine/net/http.h"
+#include "masterdata/tables/api_error_messages.h"
+#include "net/endpoints/account.h"
+
+namespace {
+
+// A screen's model that answers the code 311 itself.
+class SampleModel : public NetworkModelBase {
+ public:
+  SampleModel() { ignoreResultCodes = {311}; }
+  Task<bool> Ask() {
+    const auto reply = co_await CallApi(Server::Home::HomeGetHomeInfoPost);
+    if (reply) Tell("count=" + std::to_string(reply->NoticeCount));
+    co_return bool(reply);
+  }
+  bool isCareless = false;
+
+ private:
+  Task<Checked> CheckResponse(Server::ApiResponse<> response) override {
+    if (response.ResultCode == 311 && !isCareless) {
+      Tell("own");
+      co_return Checked(ReactionType::None, false);
+    }
+    co_return co_await NetworkModelBase::CheckResponse(response);
+  }
+};
+
+}  // namespace
+
+class CallApiTest : public DataStoreTest {
+ protected:
+  CallApiTest() {
+    const auto row = [](int code, const std::string& action, const char* text = "") -> LocalApiErrorMessageT {
+      return {.Id = code, .DialogSize = "Small", .ActionType = action, .Header = std::to_string(code) + action, .Body = text};
+    };
+    LoadRows<LocalApiErrorMessages>({row(101, "ReturnTitle"), row(310, "CloseDialog"), row(500, "Leave"), row(700, "ReturnHome"),
+                                     row(701, "ReturnAdvent"), row(20000, "RetryConnect"),
+                                     row(20503, "RetryConnect", R"(one\ntwo/nthree)")});
+    Orsik::Network::Api::Profile() = {.BaseUri = "https://game", .RequestEncryption = false};
+    Engine::logHandler = [](LogType, const std::string&) {};
+    Engine::performExchange = [this](const Engine::HttpRequest&) -> Engine::HttpReply {
+      Tell("call");
+      const int code = answers.empty() ? 0 : answers.front();
+      if (!answers.empty()) answers.erase(answers.begin());
+      if (code >= 20000) return {.status = code - 20000, .error = "broken"};
+      return {.status = 200, .body = "{\"result_code\":" + std::to_string(code) + R"(,"time":"2030-01-01","notice_count":3})"};
+    };
+    callStage.cover = [](bool) {
+      Tell("cover");
+      return Subscription([] { Tell("-cover"); });
+    };
+    callStage.ask = [this](ApiErrorNotice message) {
+      Tell(message.Title);
+      return [](bool triesAgain) -> Task<bool> { co_return triesAgain; }(retries-- > 0);
+    };
+    callStage.changeScene = [](SceneName next) { Tell("->" + std::string(NameOf(next))); };
+  }
+  ~CallApiTest() override {
+    Engine::performExchange = exchangeBefore;
+    callStage = stageBefore;
+  }
+
+  std::vector<int> answers;
+  int retries = 0;
+  const decltype(Engine::performExchange) exchangeBefore = Engine::performExchange;
+  const CallStage stageBefore = callStage;
+};
+
+TEST_F(CallApiTest, RetriesAsksAndReacts) {
+  const struct { std::vector<int> answers; int retries; const char* story; } cases[] = {
+      {{0}, 0, "cover call -cover count=3"},
+      {{20503, 20000, 0}, 0, "cover call call call -cover count=3"},
+      {{20503, 20503, 20503, 20503}, 0, "cover call call call call -cover 20503RetryConnect"},
+      {{20503, 20503, 20503, 20503, 20503, 0}, 1,
+       "cover call call call call -cover 20503RetryConnect cover call call -cover count=3"},
+      {{101}, 0, "cover call -cover 101ReturnTitle ->Title"},
+      {{700}, 0, "cover call -cover 700ReturnHome ->Home"},
+      {{701}, 0, "cover call -cover 701ReturnAdvent ->AdventQuest"},
+      {{310}, 0, "cover call -cover 310CloseDialog"},
+      {{999}, 0, "cover call -cover KeyNotFound[UNKNOWN_API_RESULT_CODE_TITLE] ->Title"},
+      {{311}, 0, "cover call -cover own"},
+  };
+  auto* model = Make<SampleModel>();
+  for (auto& one : cases) {
+    Model::GetDataStore<Model::ApiAccessDataStore>().Apply(DateTime(2020, 1, 1));
+    answers = one.answers;
+    retries = one.retries;
+    const bool isSuccess = Await(model->Ask());
+    EXPECT_EQ(Told(), one.story);
+    const int year = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now().Year();
+    EXPECT_EQ(year, isSuccess ? 2030 : 2020) << "only a success sets the clock";
+  }
+}
+
+TEST_F(CallApiTest, FollowsTheServerButNotForEver) {
+  auto* model = Make<SampleModel>();
+  std::string named;
+  int calls = 0;
+  Engine::performExchange = [&](const Engine::HttpRequest& request) -> Engine::HttpReply {
+    ++calls;
+    const std::string host = named == "other" ? request.url.substr(0, request.url.find("/app")) + "1" : named;
+    const std::string rest = R"(","master_crypto_key":"key","forced_update":1,"asset_bundle_hostname":"files"})";
+    return {.status = 200, .body = R"({"hostname":")" + host + rest};
+  };
+  const struct { const char *first, *named; int result, calls; } cases[] = {
+      {"https://game", "https://game", 0, 1},
+      {"https://game", "https://new", 0, 2},
+      {"https://game", "http://elsewhere", -1, 1},
+      {"https://game", "other", -1, 6},
+  };
+  for (auto& one : cases) {
+    Orsik::Network::Api::Profile().BaseUri = one.first;
+    named = one.named;
+    calls = 0;
+    const auto info = Await(model->RequestGetServerInfo("uuid", 5));
+    EXPECT_EQ(info.ResultCode, one.result) << one.named;
+    EXPECT_EQ(calls, one.calls) << one.named;
+    EXPECT_EQ(info.MasterCryptoKey, one.result ? "" : "key");
+  }
+  EXPECT_EQ(Orsik::Network::Api::AssetBundleHostname, "files");
+}
+
+TEST_F(CallApiTest, SaysWhatAProgrammerForgot) {
+  auto* model = Make<SampleModel>();
+  model->isCareless = true;
+  for (const int code : {311, 500}) {  // its own code passed on; an action that nobody knows
+    answers = {code};
+    EXPECT_THROW(Await(model->Ask()), InvalidOperation);
+  }
+}
+
+TEST_F(CallApiTest, ComputesBattlePowersOnceWhenTheScreenGoes) {
+  Engine::logHandler = [](LogType type, const std::string& text) {
+    if (type == LogType::Info) Tell(text);
+  };
+  auto* model = Make<SampleModel>();
+  model->UpdateUser({.Level = 1});
+  model->object->Destroy();
+  Run(0);
+  EXPECT_EQ(Told(), "");
+
+  model = Make<SampleModel>();
+  model->UpdateUserPersons({{.PersonId = 1}});
+  model->UpdateUserPersons({{.PersonId = 2}});
+  model->object->Destroy();
+  Run(0);
+  EXPECT_EQ(Told(), "戦闘力/パラメータの再計算をします");
+  EXPECT_THROW(Make<SampleModel>()->UpdateUserMissionLists({}), ArgumentError);
+}
+
+TEST_F(CallApiTest, FindsTheDownloadedMessageFirst) {
+  EXPECT_EQ(ApiErrorNotice::Find(20503)->Message, "one\ntwo\nthree");
+  EXPECT_FALSE(ApiErrorNotice::Find(5));
+  LoadRows<ApiErrorMessages>({{.Id = 101, .DialogSize = "Huge", .ActionType = "CloseDialog", .Header = "new"}});
+  EXPECT_EQ(ApiErrorNotice::Find(101)->Title, "new");
+  EXPECT_EQ(ApiErrorNotice::Find(101)->DialogSize, "Small");
+  EXPECT_TRUE(ApiErrorNotice::Find(310));
+}
