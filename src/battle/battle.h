@@ -1,11 +1,152 @@
 #pragma once
-#include "common/constants.h"
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "battle/kinds.h"
+#include "engine/base/math.h"
+#include "engine/core/object.h"
+#include "quest/quest.h"
+
+// What the parts of a battle know of each other.
+namespace Engine { class Camera; }
 
 namespace Velnor::Battle {
 
+class BattleSkillCamera;
+class CharacterPresenter;
+struct BuffEffect;
+struct DamageData;
+using BuffPointer = std::shared_ptr<BuffEffect>;
+using InstanceId = const Engine::Object*;  // which fighter: those of a pool keep their object
+
+// What a quest hands to the battle.
+struct IBattleArguments {
+  virtual ~IBattleArguments() = default;
+  QuestOrigin Origin;
+  int64_t UserQuestTransactionId = 0;
+  float LimitTime = 0;  // seconds; below 0: none
+  int UseDeckIndex = 0, QuestEpisodeId = 0;
+  std::string StageDataName, SeasonName, ChapterName, EpisodeName, EventName;
+  int EnemyLevel = 1;
+  AppConst::Difficulty Difficulty = AppConst::Difficulty::Normal;
+  AppConst::QuestType QuestType = AppConst::QuestType::QuestStory;
+  int NormalDropItemCount = 0, RareDropItemCount = 0;
+  int BgmQueId = 0;
+  int TribePower = 0;  // of the deck's team finisher, percent
+  Battle::ControlType ControlType{};
+};
+struct BattleArguments : IBattleArguments {};
+
 // The first fight, from the step that the player has reached.
-struct TutorialBattleArguments {
-  Server::Const::MasterConst::TutorialId TutorialId{};
+struct TutorialBattleArguments : IBattleArguments {
+  explicit TutorialBattleArguments(MasterConst::TutorialId tutorialId) : TutorialId(tutorialId) {
+    LimitTime = -1;
+    QuestEpisodeId = -1;
+    StageDataName = "9999999";
+    BgmQueId = 2001;
+    TribePower = 150;
+  }
+  MasterConst::TutorialId TutorialId;
+};
+
+// What GameManager::ChangeScene carries to the battle.
+using BattleArgumentsPointer = std::shared_ptr<const IBattleArguments>;
+
+// Facts of the whole battle.
+struct IBattleDataProvider {
+  virtual ~IBattleDataProvider() = default;
+  virtual bool IsTutorial() const = 0;
+  virtual Battle::TutorialState TutorialState() const = 0;
+  virtual Engine::Ref<Engine::Camera> FieldCamera() const = 0;
+  virtual Engine::Ref<Battle::BattleSkillCamera> BattleSkillCamera() const = 0;
+  virtual ControlType CurrentControlType() const = 0;
+  virtual float CurrentTime() const = 0;  // seconds that the fight has lasted, without its pauses
+  virtual bool IsBattleSkilledInPlayers() const = 0;
+  virtual bool IsUseTribeFinishInCurrentPlayer() const = 0;
+  virtual bool HasNextEventArea() const = 0;
+  virtual Engine::Vec3 NextEventAreaPosition() const = 0;
+  virtual Engine::Vec3 WaveCenterPosition() const = 0;
+};
+
+struct BattleServiceLocator {
+  static IBattleDataProvider* NoBattle() { return nullptr; }
+  static inline IBattleDataProvider* (*GetBattleDataProvider)() = NoBattle;
+  static void Destroy() { GetBattleDataProvider = NoBattle; }
+};
+
+// ---------------------------------------------------------------- what the parts tell each other, on the event bus
+
+struct IPauseHandler {
+  virtual ~IPauseHandler() = default;
+  virtual void Pause() = 0;
+  virtual void Resume() = 0;
+  virtual void OnHitStopStart(float waitTime) = 0;
+  virtual void OnHitStopEnd() = 0;
+};
+struct ICameraVibrationHandler {
+  virtual ~ICameraVibrationHandler() = default;
+  virtual void Vibrate(float amplitudeGain, float frequencyGain) = 0;
+};
+struct ICharacterChangedHandler {
+  virtual ~ICharacterChangedHandler() = default;
+  virtual void OnChangedCharacter(CharacterPresenter& presenter) = 0;
+};
+struct ICharacterDeadHandler {
+  virtual ~ICharacterDeadHandler() = default;
+  virtual void OnDeadStart(CharacterPresenter& presenter) = 0;
+  virtual void OnDeadAnimationComplete() = 0;
+};
+
+// An enemy as his spawn calls for him.
+struct EnemySpawn {
+  int EnemyId = 0, SpawnId = 0;
+  SpawnStyle Style{};
+  bool IsLeft = false;
+  std::string PoseMotionName;
+  Engine::Vec3 Position;
+  SpawnScale Scale{};
+  bool IsBoss = false;
+};
+struct IEnemySpawnedHandler {
+  virtual ~IEnemySpawnedHandler() = default;
+  virtual void OnSpawned(const EnemySpawn& spawn) = 0;
+  virtual void OnDeadStart(int spawnId, bool isBoss, AttackType attackType, Engine::Vec3 position) = 0;
+};
+struct IBattleSkillUseHandler {
+  virtual ~IBattleSkillUseHandler() = default;
+  virtual void OnSkillStart() = 0;
+  virtual void OnSkillEnd() = 0;
+};
+
+struct HpChange {
+  int NowHp = 0, PrevHp = 0, MaxHp = 0;
+  MasterConst::Attribute Attribute{};
+  Engine::Color HpGaugeColor;
+};
+struct IUpdateGaugeHandler {
+  virtual ~IUpdateGaugeHandler() = default;
+  virtual void OnDraw(InstanceId fighter, Engine::Ref<Engine::Object> avatar, const HpChange& hp) = 0;
+  virtual void OnDrawBoss(const HpChange& hp) = 0;
+};
+struct IDamageDrawHandler {
+  virtual ~IDamageDrawHandler() = default;
+  virtual void OnDraw(InstanceId fighter, Engine::Ref<Engine::Object> avatar, const DamageData& damage) = 0;
+};
+
+struct IUserControlHandler {  // hears only the first who blocks, and the last who lets go
+  virtual ~IUserControlHandler() = default;
+  virtual void OnControllable() = 0;
+  virtual void OnUncontrollable() = 0;
+};
+struct IActionLogMessageHandler {
+  virtual ~IActionLogMessageHandler() = default;
+  virtual void PopMessage(const std::string& text) = 0;
+};
+struct IBuffLogMessageHandler {
+  virtual ~IBuffLogMessageHandler() = default;
+  virtual void Add(const BuffPointer& buff) = 0;
+  virtual void Remove(const BuffPointer& buff) = 0;
 };
 
 }  // namespace Velnor::Battle

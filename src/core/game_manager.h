@@ -42,6 +42,9 @@ class GameManager : public Singleton<GameManager> {
     return {};
   }
 
+  // What the way back to this screen will bring, in place of what it was entered with.
+  static void KeepArguments(std::any arguments) { Instance()->arguments = std::move(arguments); }
+
   static bool IsTutorialCompleted();  // false as long as nobody has logged in
 
   void OnDestroy() override { isInitialized = false; }

@@ -177,7 +177,7 @@ Task<bool> UserLoginPresenter::SkipTutorial() {
 }
 
 Task<bool> UserLoginPresenter::ToTutorialBattle(MasterConst::TutorialId tutorialId) {
-  const Battle::TutorialBattleArguments arguments{tutorialId};
+  const Battle::BattleArgumentsPointer arguments = std::make_shared<Battle::TutorialBattleArguments>(tutorialId);
   if (co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::Battle, arguments)) co_return true;
   co_await view->Enter();
   co_await CommonDialog::ShowNoticeDialog(Text("DIALOG_TUTORIAL_SKIP_TITLE_TITLE"), Text("TUTORIAL_BATTLE_NOT_YET"), "",

@@ -23,7 +23,8 @@ class Destination : public VelnorSceneBase {
   Task<> CoEntranceDirection(::SceneName) override {
     Tell(GetSceneName());
     if (GetSceneName() == "Battle")
-      Tell(std::to_string(GameManager::GetArguments<Battle::TutorialBattleArguments>()->TutorialId));
+      Tell(std::to_string(dynamic_cast<const Battle::TutorialBattleArguments&>(
+                              **GameManager::GetArguments<Battle::BattleArgumentsPointer>()).TutorialId));
     if (GetSceneName() == "GachaTop") Tell(std::to_string(GameManager::GetArguments<GachaArguments>()->GachaId));
     co_return;
   }

@@ -1,0 +1,22 @@
+#pragma once
+#include "battle/battle.h"
+#include "engine/core/stream.h"
+#include "engine/draw/sprite.h"
+
+// What the battle's controls and pictures share.
+namespace Velnor::Battle {
+
+Engine::Vec2 HudPoint(const Engine::Object& parent, Engine::Vec3 world);  // where a point of the field lies in an object of the controls
+Engine::Subscription BlockControl();  // the player steers nobody while somebody holds one
+
+// The picture of a great moment, with the colours of its team.
+struct CutInColors {
+  Engine::Color Spark, Fire, Line, ExplosionFrom, ExplosionTo;
+};
+struct CutIn {
+  std::shared_ptr<const Engine::Sprite> person, emblem;
+  CutInColors colors;
+};
+Engine::Task<std::shared_ptr<const CutIn>> FindCutIn(std::string picture, int teamId);
+
+}  // namespace Velnor::Battle

@@ -1,0 +1,41 @@
+#pragma once
+#include "calls/network_model_base.h"
+#include "quest/quest.h"
+
+namespace Velnor {
+
+// What the server has made of a battle, alike for all kinds of quests.
+struct SavedQuest {
+  bool IsFirstClear = false, IsAllDifficultyClear = false;
+  int ClearRankId = 0, EventPoint = 0;
+  std::optional<int> ReleasedSeasonId, ReleasedChapterId, ReleasedEpisodeId;
+  std::vector<CommonItem> Drops;
+};
+
+struct SkippedQuest {
+  std::vector<std::vector<CommonItem>> Drops;  // by round
+  int EventPoint = 0;
+};
+
+// What a started quest is known by, and what it promises.
+struct BattleStartResultData {
+  int64_t TransactionId = 0;
+  int NormalDropItemCount = 0, RareDropItemCount = 0;
+  bool IsSuccess = false;
+};
+
+struct ScenarioResult {
+  std::optional<int> ReleasedSeasonId, ReleasedChapterId;
+};
+
+// Starts, saves and skips quests of every kind. After a failure the player has been told.
+class QuestModelBase : public NetworkModelBase {
+ public:
+  Task<BattleStartResultData> RequestStartBattle(QuestOrigin origin, int deckIndex);  // each retry, too
+  Task<std::optional<SavedQuest>> RequestSave(QuestOrigin origin, int64_t transactionId, Models::QuestBattleResult result);
+  Task<std::optional<SkippedQuest>> RequestSkip(QuestOrigin origin, int deckIndex, int count, int actionPoint);
+  Task<std::optional<ScenarioResult>> RequestReadFinishScenario(int episodeId);
+  Task<bool> CheckChangeDate(SceneName back);  // whether a new day has begun; then the player is led there
+};
+
+}  // namespace Velnor
