@@ -1,0 +1,25 @@
+#include "ui/icon_loader.h"
+
+#include "engine/assets/assets.h"
+
+namespace Velnor {
+
+std::string IconLoader::AddressOf(PictureKind kind, const std::string& name) {
+  static constexpr const char* beginnings[] = {
+      "Character/chara_icon_s_",  "Character/chara_icon_l_",    "Character/chara_battle_", "Character/chara_card_",
+      "Character/chara_waistup_l_", "Character/chara_waistup_s_", "Character/chara_person_", "Enemy/",
+      "Quest/Daily/",             "ItemIcon/",                  "SimpleItemIcon/",         "StillThumbnailImage/",
+      "StillImage/",              "TeamEmblem/",                "TeamEmblem/Gallery/icon_gallery_emblem_", "Interior/interior_icon_",
+      "BattleSkillIcon/",         "VipIcon/",                   "Tutorial/"};
+  return beginnings[static_cast<int>(kind)] + name;
+}
+
+Subscription IconLoader::Load(PictureKind kind, const std::string& name, Image& target) {
+  return ImageLoader::Shared().LoadImage(AddressOf(kind, name), Assets::LoadSprite, target);
+}
+
+Subscription IconLoader::LoadBanner(const std::string& path, Image& target) {
+  return ImageLoader::Shared().LoadImage(path, ImageLoader::LoadSpriteFromUrl, target, true);
+}
+
+}  // namespace Velnor

@@ -1,0 +1,96 @@
+#include "ui/reward.h"
+
+#include "common/item_utility.h"
+#include "common/text_manager.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/characters.h"
+#include "masterdata/tables/housing.h"
+#include "masterdata/tables/items.h"
+#include "masterdata/tables/stills.h"
+
+namespace Velnor {
+
+template <class List>
+static auto Find(int id) { return MasterDataManager::Get<List>().ListByKey(id); }
+
+// ---------------------------------------------------------------- words
+
+std::string RewardUtility::MakeDispItemName(AppConst::Category category, int referenceId) {
+  switch (category) {
+    case AppConst::Category::Currency: return CurrencyIdExtensions::ToItemName(referenceId);
+    case AppConst::Category::Item: return Find<MasterData::Items>(referenceId)->Name;
+    case AppConst::Category::Character: return Find<MasterData::Characters>(referenceId)->Name;
+    case AppConst::Category::Still: return Find<MasterData::Stills>(referenceId)->Name;
+    case AppConst::Category::Interior: return Find<MasterData::Interiors>(referenceId)->Name;
+  }
+  LogError(Format("未知のcaseです。 case {0}", static_cast<int>(category)));
+  return Format("Unknown Category[{0}]", static_cast<int>(category));
+}
+
+std::string RewardUtility::MakeDispItemDescription(AppConst::Category category, int referenceId) {
+  switch (category) {
+    case AppConst::Category::Currency: return CurrencyIdExtensions::ToDescription(referenceId);
+    case AppConst::Category::Item: return Find<MasterData::Items>(referenceId)->Description;
+    case AppConst::Category::Character: return Find<MasterData::Characters>(referenceId)->Description;
+    case AppConst::Category::Still: return Find<MasterData::Stills>(referenceId)->Name;
+    case AppConst::Category::Interior: return Find<MasterData::Interiors>(referenceId)->Description;
+  }
+  throw InvalidOperation(Format("未知のcaseです。 MakeDispItemDescription case {0}", static_cast<int>(category)));
+}
+
+// ---------------------------------------------------------------- the icon
+
+// How a reward looks: its picture, what it is worth, and what marks it.
+struct Look {
+  PictureKind kind;
+  std::string picture;
+  int rarity = 0;
+  bool isCounted = false, isFragment = false;
+  std::optional<MasterConst::Attribute> attribute{};  // of characters
+};
+
+static Look LookOf(const RewardIconViewRefreshData& data) {
+  const PictureKind item = data.IsSimple ? PictureKind::SimpleItemIcon : PictureKind::ItemIcon;
+  switch (data.Category) {
+    case AppConst::Category::Currency:
+      return {.kind = item, .picture = CurrencyIdExtensions::ToIconFileName(data.ReferenceId), .isCounted = true};
+    case AppConst::Category::Item: {
+      const auto row = Find<MasterData::Items>(data.ReferenceId);
+      if (row->Category != AppConst::ItemCategory::CharacterFragment)
+        return {.kind = item, .picture = row->Image, .rarity = row->Rarity, .isCounted = true};
+      const auto whole = Find<MasterData::Characters>(row->ComposeToReferenceId);
+      return {.kind = PictureKind::CharacterIcon, .picture = whole->IconName, .rarity = whole->InitialRarity, .isCounted = true, .isFragment = true};
+    }
+    case AppConst::Category::Character: {
+      const auto row = Find<MasterData::Characters>(data.ReferenceId);
+      return {.kind = PictureKind::CharacterIcon, .picture = row->IconName, .rarity = row->InitialRarity,
+              .attribute = MasterConst::Attribute(row->Attribute)};
+    }
+    case AppConst::Category::Still: {
+      const auto row = Find<MasterData::Stills>(data.ReferenceId);
+      return {.kind = PictureKind::StillIcon, .picture = row->Image, .rarity = row->Rarity};
+    }
+    case AppConst::Category::Interior: {
+      const auto row = Find<MasterData::Interiors>(data.ReferenceId);
+      return {.kind = PictureKind::InteriorIcon, .picture = row->Image, .rarity = row->Rarity};
+    }
+  }
+  throw OutOfRange(Format("未知のcaseです。 case {0}", static_cast<int>(data.Category)));
+}
+
+void RewardIconView::Refresh(const RewardIconViewRefreshData& data) {
+  TypedViewBase::Refresh(data);
+  const Look look = LookOf(data);
+  icon = IconLoader::Load(look.kind, look.picture, *rewardIcon);
+  background->object->SetActive(data.IsShowBackground);
+  rarityLine->object->SetActive(data.IsShowRarity && look.rarity > 0);
+  if (look.rarity > 0) rarityLine->color = rarityColors.at(look.rarity - 1);
+  fragment->SetActive(look.isFragment);
+  frame->SetActive(look.attribute.has_value());
+  attributeReceiver->object->SetActive(look.attribute.has_value());
+  if (look.attribute) attributeReceiver->Show({.Attribute = look.attribute});
+  numText->object->SetActive(look.isCounted && data.Count > 0);
+  numText->text = data.CommonCountFormat ? TextManager::Format("COMMON_COUNT", data.Count) : std::to_string(data.Count);
+}
+
+}  // namespace Velnor
