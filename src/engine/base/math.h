@@ -47,6 +47,21 @@ struct Rect {
   Vec2 Center() const { return {x + width / 2, y + height / 2}; }
 };
 
+// An upright box in space. What touches its faces counts as inside.
+struct Box {
+  Vec3 center, size;
+  bool operator==(const Box&) const = default;
+  bool Contains(Vec3 p) const { return Touches({p, {}}); }
+  Vec3 Closest(Vec3 p) const {
+    auto bound = [](float p, float center, float size) { return std::clamp(p, center - size / 2, center + size / 2); };
+    return {bound(p.x, center.x, size.x), bound(p.y, center.y, size.y), bound(p.z, center.z, size.z)};
+  }
+  bool Touches(const Box& other) const {
+    const Vec3 apart = center - other.center, reach = (size + other.size) * 0.5f;
+    return std::abs(apart.x) <= reach.x && std::abs(apart.y) <= reach.y && std::abs(apart.z) <= reach.z;
+  }
+};
+
 template <class T>
 T Lerp(T from, T to, float t) { return from + (to - from) * t; }
 inline float Clamp01(float value) { return std::clamp(value, 0.0f, 1.0f); }

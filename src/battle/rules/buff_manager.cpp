@@ -1,0 +1,55 @@
+#include "battle/rules/buff_manager.h"
+
+#include "framework/events.h"
+
+namespace Velnor::Battle {
+
+using Condition = MasterConst::BuffEffectConditionType;
+
+void BuffManager::AddPlayer(InstanceId fighter, const CharacterParameter& parameter) {
+  for (auto& still : parameter.StillEffects) {
+    Group group{fighter, still.Condition, {}};
+    for (auto& effect : still.Effects) group.effects.push_back(std::make_shared<BuffEffect>(still.Condition, effect));
+    waiting.push_back(std::move(group));
+  }
+}
+
+void BuffManager::AddEnemy(InstanceId fighter, const CharacterParameter& parameter, float time) {
+  AddPlayer(fighter, parameter);
+  Fire(time, [=](auto& group) { return group.fighter == fighter && group.condition.ConditionType == Condition::None; });
+}
+
+// Taken out first: what an effect sets off may ask for others.
+void BuffManager::Fire(float time, const std::function<bool(const Group&)>& isDue) {
+  std::vector<Group> due;
+  std::erase_if(waiting, [&](auto& group) {
+    if (!isDue(group)) return false;
+    due.push_back(std::move(group));
+    return true;
+  });
+  for (auto& group : due) {
+    for (auto& effect : group.effects) effect->SetBuffStartTime(time);
+    Events::Execute<ICharacterBuffHandler>([&](auto& handler) { handler.OnAddBuffArray(group.fighter, group.effects); });
+  }
+}
+
+void BuffManager::FirePassiveEffect(float time) {
+  Fire(time, [](auto& group) { return group.condition.ConditionType == Condition::None; });
+}
+void BuffManager::FireTimeEffect(float time) {
+  Fire(time, [=](auto& group) {
+    return group.condition.ConditionType == Condition::Start && group.condition.ConditionValue1 <= time;
+  });
+}
+void BuffManager::FireWaveEffect(float time) {
+  Fire(time, [](auto& group) { return group.condition.ConditionType == Condition::BossAppearance; });
+}
+void BuffManager::FireHitpointEffect(InstanceId fighter, float hpRate, float time) {
+  Fire(time, [=](auto& group) {
+    auto& [type, from, to, hasLimit, seconds] = group.condition;
+    return type == Condition::FirstDamage ||
+           (type == Condition::Hp && group.fighter == fighter && from <= hpRate * 100 && hpRate * 100 <= to);
+  });
+}
+
+}  // namespace Velnor::Battle

@@ -1,0 +1,48 @@
+#pragma once
+#include <array>
+#include <map>
+#include <optional>
+
+#include "battle/rules/buffs.h"
+#include "common/typed_id.h"
+
+namespace MasterData {
+struct EnemyT;
+}
+namespace Velnor::Model::Character {
+struct CharacterData;
+}
+
+namespace Velnor::Battle {
+
+struct StillEffectParameter {
+  BuffEffectCondition Condition;
+  std::vector<BuffEffectParameter> Effects;
+};
+
+// What a fighter brings into the battle.
+struct CharacterParameter {
+  MasterCharacterId ID;  // these two are 0 for enemies
+  Velnor::UserCharacterId UserCharacterId;
+  MasterConst::EnemyAiType AIType = MasterConst::EnemyAiType::Normal;
+  int HP = 0, Attack = 0, Defense = 0;
+  int Critical = 0, Guard = 0;  // percent
+  int Agility = 0;              // how fast it runs, in units a second
+  float AttackWaitTime = 0;     // seconds between two attacks; below 0: it never attacks
+  float ChangeWaitTime = 0;     // seconds on the bench before it may come back
+  MasterConst::Attribute Attribute = MasterConst::Attribute::None;
+  int TeamId = 0;
+  std::string IconName, AvatarName, PersonName, MotionListName;
+  int SearchRadius = 5, SearchFront = 10;
+  std::array<std::optional<BattleSkillParameter>, 3> BattleSkills;  // the special one first; none: locked or empty
+  std::array<std::string, 3> BattleSkillIconNames;
+  std::map<GuardType, bool> IsGuards;  // what it always blocks
+  std::vector<StillEffectParameter> StillEffects;
+
+  static CharacterParameter Parse(const Model::Character::CharacterData& character);
+  static CharacterParameter Parse(const MasterData::EnemyT& enemy, int level, bool isHardMode);
+  static CharacterParameter CreateDummy(MasterCharacterId character, int level, int skillLevel);
+  static CharacterParameter CreateDummy(const std::vector<std::string>& skillAssets = {});
+};
+
+}  // namespace Velnor::Battle

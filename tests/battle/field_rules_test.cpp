@@ -1,0 +1,75 @@
+#include <gtest/gtest.h>
+
+#include "battle/rules/hit_range.h"
+#include "battle/rules/nav_agent.h"
+
+namespace Velnor::Battle {
+namespace {
+
+using Move = BattleHitRangeData::Move;
+using Hit = BattleHitRangeData::Hit;
+
+TEST(HitRangeTest, FollowsTheActionAndTheSide) {
+  BattleHitRange box, fan;
+  box.SetBox({1, 1, 0}, {2, 2, 2});
+  fan.SetFan({0, 1, 0}, 2, 1, FanAngle::Angle90);
+  const Move front{0, 1, MoveType::Front, 2, {}}, homing{0, 1, MoveType::Homing, 3, {}};
+  struct Case {
+    const char* what;
+    std::vector<Move> moves;
+    Hit hit;
+    bool isSkill, isFlip;
+    float from, to;  // where a thin wall is struck
+  };
+  const std::vector<Case> cases{
+      {"as it stands", {}, {0.5, 0.6, box}, false, false, 0, 2},
+      {"to the left", {}, {0.5, 0.6, box}, false, true, -2, 0},
+      {"half way ahead", {front}, {0.5, 0.6, box}, false, false, 1, 3},
+      {"after the way", {front}, {1.5, 1.6, box}, false, false, 2, 4},
+      {"homing moves nobody else", {homing}, {1, 1.1, box}, false, false, 0, 2},
+      {"but skills", {homing}, {1, 1.1, box}, true, false, 3, 5},
+      {"a missile covers its way", {}, {0, 1, box, 0, true, MoveType::Front, 4}, false, false, 0, 6},
+      {"also backwards", {}, {0, 1, box, 0, true, MoveType::Back, 4}, false, false, -4, 2},
+  };
+  for (auto& one : cases) {
+    const BattleHitRangeData data(one.moves, {one.hit}, one.isSkill);
+    for (float x = -8; x <= 8; x += 0.5f)
+      EXPECT_EQ(data.Intersects({}, one.isFlip, {{x, 1, 0}, {0, 1, 1}}), x >= one.from && x <= one.to) << one.what << " at " << x;
+  }
+  EXPECT_FALSE(BattleHitRangeData({}, {{0, 1, fan}}, false).Intersects({}, false, {{0, 1, 0}, {1, 1, 1}}));
+
+  const BattleHitRangeData two({}, {{0.5, 0.6, fan, 2}, {0.1, 0.2, box, 5}}, false);
+  EXPECT_EQ(two.HomingRange, 5);
+  EXPECT_TRUE(two.GetNextHitRange(0)->IsBox());
+  EXPECT_TRUE(two.GetNextHitRange(0.1)->IsFan());
+  EXPECT_EQ(two.GetNextHitRange(0.5), nullptr);
+  EXPECT_EQ(two.GetAreaRect(), (Engine::Rect{-2, -2, 4, 4}));
+}
+
+TEST(NavAgentTest, WalksArrivesAndMakesRoom) {
+  NavAgent walker;
+  walker.speed = 6;
+  walker.isStopped = false;
+  walker.SetDestination({3, 0, 0});
+  int steps = 0;
+  for (; walker.position.x < 3 && steps < 100; ++steps) walker.Step(1 / 60.0f);
+  EXPECT_NEAR(steps, 32, 1);  // half a second, and the start
+  EXPECT_EQ(walker.Velocity(), Vec3());
+
+  walker.SetDestination({1, 0, 0});  // thrown back, faster than he runs
+  walker.SetVelocity({-8, 0, 0});
+  for (steps = 0; walker.position.x > 1 && steps < 100; ++steps) walker.Step(1 / 60.0f);
+  EXPECT_EQ(steps, 15);
+
+  NavAgent steered, one, other;
+  steered.priority = 0;
+  one.position = {0.2f, 0, 0.1f};
+  other.position = {0.2f, 0, 0.1f};
+  for (int i = 0; i < 120; ++i) NavAgent::Separate({&one, &other, &steered}, 1 / 60.0f);
+  EXPECT_EQ(steered.position, Vec3());
+  for (auto [a, b] : {std::pair(&one, &other), std::pair(&one, &steered), std::pair(&other, &steered)})
+    EXPECT_TRUE(std::abs(a->position.x - b->position.x) > 0.89f || std::abs(a->position.z - b->position.z) > 0.49f);
+}
+
+}  // namespace
+}  // namespace Velnor::Battle
