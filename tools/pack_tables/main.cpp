@@ -12,7 +12,8 @@ int main(int count, char** arguments) try {
 
   bool isSound = true;
   for (auto& problems : {FindBrokenRows(tables), FindMissingPictures(tables, root / "content/pictures"),
-                         FindMissingKeys(tables, root / "src"), FindMissingKeys(tables, root / "content")})
+                         FindMissingKeys(tables, root / "src"), FindMissingKeys(tables, root / "content"),
+                         FindBrokenActions(tables, root / "content")})
     for (const std::string& problem : problems) std::cerr << problem << '\n', isSound = false;
   if (isSound) Pack(tables, out);
   return !isSound;

@@ -70,5 +70,8 @@ std::vector<std::string> FindMissingPictures(const Tables& tables, const std::fi
 // Keys of texts and constants that sources or layouts name and no row has.
 std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesystem::path& folder);
 
+// Actions of fighters that don't fit, and fighters who lack some.
+std::vector<std::string> FindBrokenActions(const Tables& tables, const std::filesystem::path& content);
+
 // Shipped tables below MasterData/, and what the server hands out below server/: the archive and its key.
 void Pack(const Tables& tables, const std::filesystem::path& folder);
