@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/base/error.h"
+
 using namespace testing;
 using namespace Velnor::Battle;
 
@@ -21,7 +23,7 @@ TEST(ActionTimeline, SaysWhatItRefuses) {
       {"Jump 3", "nothing is called Jump"},
   };
   for (auto& [line, problem] : cases)
-    EXPECT_THAT([&] { ActionTimeline::Parse(line, "the test"); }, ThrowsMessage<ContentError>(AllOf(HasSubstr("the test"), HasSubstr(problem))));
+    EXPECT_THAT([&] { ActionTimeline::Parse(line, "the test"); }, ThrowsMessage<Engine::ContentError>(AllOf(HasSubstr("the test"), HasSubstr(problem))));
 }
 
 TEST(ActionTimeline, LastsUntilItsMotionsHaveEndedAndReachesAsFarAsItSteps) {

@@ -1,0 +1,180 @@
+#include "battle/characters/battle_avatar.h"
+
+#include "engine/motion/clip.h"
+#include "engine/scene/template.h"
+#include "media/sound_manager.h"
+
+namespace Velnor::Battle {
+
+static constexpr float tickLength = 1 / 60.0f;
+
+void BattleAvatar::Load(const std::string&, IActionReceiver& next) {
+  constexpr float unitsOfDrawings = 450;  // in one of the field
+  StopTimeline();
+  receiver = &next;
+  object->transform.scale = {1 / unitsOfDrawings, 1 / unitsOfDrawings, 1 / unitsOfDrawings};
+  motion = {};
+  PlayAnimation("idle");
+}
+
+Vec3 BattleAvatar::BodyPosition() const { return body ? body->WorldPosition() : object->WorldPosition(); }
+
+void BattleAvatar::Fill(Color, float) {}
+void BattleAvatar::SetOutlineColor(Color) {}
+void BattleAvatar::SetTrembling(bool) {}
+Object& BattleAvatar::Bone(const std::string&) const { return *object; }
+
+// ---------------------------------------------------------------- motions
+
+void BattleAvatar::PlayAnimation(const std::string& name, float speed) {
+  StopTimeline();
+  motionSpeed = speed;
+  if (name != motion || !clip || !clip->isLoop) Start(name, 0);
+}
+
+void BattleAvatar::Start(const std::string& name, float from) {
+  motion = name;
+  clip = Engine::Clip::Find("figure/" + name);
+  motionTime = from;
+  hasMotionEnded = false;
+}
+
+// ---------------------------------------------------------------- actions
+
+void BattleAvatar::PlayTimeline(std::shared_ptr<const ActionTimeline> next, bool isCombination) {
+  static int runs = 0;
+  StopTimeline();
+  action = std::move(next);
+  if (!action) {  // a missing one ends with the next step
+    clip = nullptr;
+    hasMotionEnded = false;
+    return;
+  }
+  run = ++runs;
+  tick = (isCombination ? action->ComboStart : 0) - 1;
+  rest = tickLength;  // its first tick comes with the next step
+  isFirstTick = true;
+  motionSpeed = 1;
+  CanSwitchTrack = false;
+  CurrentGroupTrackId = action->HasBranches ? GroupTrackId::Fail : GroupTrackId::None;
+}
+
+void BattleAvatar::StopTimeline() {
+  action = nullptr;
+  Hold(ActionMark::Pause, false);
+  Hold(ActionMark::SkillArea, false);
+}
+
+void BattleAvatar::Hold(ActionMark mark, bool isOn) {
+  bool& before = mark == ActionMark::Pause ? isPausing : isShowingArea;
+  if (std::exchange(before, isOn) == isOn) return;
+  if (mark == ActionMark::Pause) receiver->OnPauseEvent(isOn);
+  else receiver->OnShowSkillArea(isOn);
+}
+
+void BattleAvatar::ManualUpdate(float seconds) {
+  if (isPaused) return;
+  if (action) {
+    rest += seconds;
+    const auto running = action;
+    const int number = run;
+    while (action && run == number && rest >= tickLength) {
+      rest -= tickLength;
+      ++tick;
+      if (tick >= running->Length) {
+        StopTimeline();
+        receiver->OnTimelineCompleted();
+      } else {
+        Evaluate(*running);
+      }
+      if (isPaused) {  // by its own blow
+        rest = 0;
+        break;
+      }
+    }
+  }
+  seconds *= motionSpeed;
+  motionTime += seconds;
+  const bool isOver = !clip || (!clip->isLoop && motionTime >= clip->length);
+  if (isOver && !action && !std::exchange(hasMotionEnded, true)) receiver->OnAnimationCompleted();
+}
+
+// One moment of the action. What it raises may stop it, or begin another one: then nothing more of it happens.
+void BattleAvatar::Evaluate(const ActionTimeline& running) {
+  const bool isFirst = std::exchange(isFirstTick, false);
+  const int number = run;
+  const auto counts = [&](const ActionTimeline::Clip& one) { return one.Group == GroupTrackId::None || one.Group == CurrentGroupTrackId; };
+  bool pauses = false, showsArea = false;
+  for (std::size_t i = 0; i < running.Clips.size(); ++i) {
+    const auto& one = running.Clips[i];
+    const auto* mark = std::get_if<ActionMark>(&one.What);
+    const bool isMove = std::holds_alternative<ActionMove>(one.What);  // it also takes its last step
+    const bool isActive = tick >= one.From && (tick < one.To || (isMove && tick == one.To));
+    if (!counts(one)) continue;
+    if (const auto* animation = std::get_if<ActionAnimation>(&one.What)) {
+      if (tick == one.From || (isFirst && tick > one.From)) Start(animation->Name, (tick - one.From + animation->From) * tickLength);
+      continue;
+    }
+    if (!isActive) continue;
+    pauses |= mark && *mark == ActionMark::Pause;
+    showsArea |= mark && *mark == ActionMark::SkillArea;
+    Act(one, static_cast<int>(i));
+    if (!action || run != number) return;
+  }
+  Hold(ActionMark::Pause, pauses);
+  if (action && run == number) Hold(ActionMark::SkillArea, showsArea);
+}
+
+void BattleAvatar::Act(const ActionTimeline::Clip& one, int number) {
+  struct Actor {
+    BattleAvatar& self;
+    const ActionTimeline::Clip& one;
+    int number;
+    bool isStart;
+
+    void operator()(const ActionAnimation&) {}
+    void operator()(const ActionMove& move) {
+      self.receiver->OnMove(move, static_cast<float>(self.tick - one.From) / (one.To - one.From));
+    }
+    void operator()(const HitData& data) {
+      if (isStart && data.IsRelease) self.receiver->OnBattleRelease(data.IsMissile);
+      BattleHit hit{{data}, 0, 0, {}};
+      hit.HitId = self.run * 64 + number;
+      hit.CurrentTime = self.tick * tickLength;
+      if (data.IsMissile) {
+        const float way = data.Distance * (self.tick - one.From) / (one.To - one.From);
+        hit.Range.SetBox(data.Range.BoxPosition() + Vec3(data.MoveType == MoveType::Back ? -way : way, 0), data.Range.BoxSize());
+      }
+      self.receiver->OnBattleHit(hit);
+    }
+    void operator()(const BattleBuff& data) {
+      BattleBuff buff = data;
+      if (isStart) self.receiver->OnBattleBuff(buff);
+    }
+    void operator()(const ActionEffect& effect) {
+      if (isStart) self.receiver->OnEffect(effect);
+    }
+    void operator()(SEType sound) {
+      if (isStart) PlaySE(sound);
+    }
+    void operator()(const BattleHitVibration& vibration) {
+      if (isStart || vibration.IsHit) self.receiver->OnBattleHitVibration(vibration);
+    }
+    void operator()(const ActionCamera& camera) {
+      if (isStart) self.receiver->OnSkillCamera(camera);
+    }
+    void operator()(ActionMark mark) {
+      if (mark == ActionMark::Switch && self.CanSwitchTrack) self.CurrentGroupTrackId = GroupTrackId::Success;
+      if (!isStart) return;
+      if (mark == ActionMark::Cancel) self.receiver->OnAttackCancellable();
+      if (mark == ActionMark::ChaseLaunch) self.receiver->OnChaseLaunchStandby();
+      if (mark == ActionMark::End) {
+        self.StopTimeline();
+        self.receiver->OnTimelineCompleted();
+      }
+    }
+  };
+  std::visit(Actor{*this, one, number, tick == one.From}, one.What);
+}
+
+}  // namespace Velnor::Battle

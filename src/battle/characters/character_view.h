@@ -1,0 +1,81 @@
+#pragma once
+#include "battle/characters/battle_avatar.h"
+#include "battle/rules/damage.h"
+#include "engine/motion/tween.h"
+
+namespace Velnor::Battle {
+
+// What one sees of a fighter: his body, the effects about him, and his numbers.
+class CharacterViewBase : public ViewBase {
+ public:
+  void LoadSkelar(const std::string& figure, IActionReceiver& receiver);
+  void ManualUpdate(float seconds) { avatar->ManualUpdate(seconds); }
+  void Place(Vec3 position, bool isLeft);  // where he stands in this frame
+  void SetPaused(bool value, bool trembles);
+
+  // Motions. Who is struck or blocks ends whatever went on.
+  void Play(AnimationType type, float speed = 1) { avatar->PlayAnimation(GetAnimation(type), speed); }
+  void Damage(DamageType type, const std::string& motion);
+  void Guard();
+  void Dead();
+  void PlayAttack(std::shared_ptr<const ActionTimeline> action, bool isCombination = false) { avatar->PlayTimeline(std::move(action), isCombination); }
+  void EnableSwitchTrack() { avatar->CanSwitchTrack = true; }
+
+  // His end.
+  void DeadStandby() { avatar->Fill({0, 0, 0}, 0.6f); }
+  void DeadEffect() { PlayEffect({.Name = "hit_last_single_01", .Bone = "body", .Duration = 3}); }
+  void TribeHitEffect() { PlayEffect({.Name = "hit_tribe_single_01", .Bone = "body", .Duration = 3}); }
+  void Blink(std::function<void()> onComplete);  // he fades out
+  void Recover();
+
+  void PlayEffect(const ActionEffect& effect);
+  void HitEffect(const std::string& effect, Vec3 position);
+  void ClearBattleEffect();
+  void AddBuff(const BuffEffect& buff);  // several that begin together show one after another
+  void RemoveBuff(const BuffEffect& buff);
+  void ShowBattleSkillArea(const BattleHitRangeData& range, Color color);
+  void HideBattleSkillArea();
+
+  void UpdateHP(const HpChange& hp, bool isBoss) const;
+  void PopDamage(const DamageData& damage) const;
+
+  // Somebody carries him.
+  void AttachBone(CharacterViewBase& holder, const std::string& bone, Vec3 offset, Vec3 angles);
+  Vec3 ReleaseBone();  // where he is let go
+  bool IsAttached() const { return bool(holderBone); }
+
+  void SetFakeHeight(float height) { away = {0, height}; }  // an action lifts his body
+  Task<> JumpIn(Vec3 from, float seconds);                   // he leaps to his place from so far away
+  void SetScale(float scale) { object->transform.scale = {scale, scale, scale}; }
+  void SetVisible(bool value) { avatar->object->SetActive(value); }
+  Vec3 GetHeadWorldPosition() const;
+  bool IsLeft() const { return avatar->IsFlip(); }
+
+  Ref<BattleAvatar> avatar;
+
+ private:
+  void StopBlink();
+  Ref<Object> holderBone;
+  Vec3 holdOffset, holdAngles;
+  Vec3 away;  // from his place
+  Tween blink, fall;
+};
+
+class CharacterView final : public CharacterViewBase {
+ public:
+  static constexpr float TribeJumpinTime = 0.5f;
+  Task<> GoPlayGroundJumpIn() { return JumpIn({-10, 5}, 0.3f); }  // from the bench
+  Task<> TribeJumpin() { return JumpIn({-10, 6}, TribeJumpinTime); }
+  void PlayTribeOutlineColor();
+  void StopTribeOutlineColor();
+
+ private:
+  Tween flicker;
+};
+
+class EnemyView final : public CharacterViewBase {
+ public:
+  void SetActiveDownEffect(bool isActive, int level = 0);  // stars over who lies there
+};
+
+}  // namespace Velnor::Battle

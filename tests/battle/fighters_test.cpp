@@ -1,0 +1,264 @@
+#include <gtest/gtest.h>
+
+#include "battle/characters/character_presenter.h"
+#include "battle/characters/enemy_presenter.h"
+#include "engine/base/random.h"
+#include "engine/core/frame.h"
+#include "framework/events.h"
+
+using namespace testing;
+using namespace Velnor::Battle;
+using Orsik::Events;
+
+TEST(HitVerdict, SaysWhetherAndHowABlowLands) {
+  using enum HitMove;
+  const HitFacts blow{.Damage = DamageType::Upper, .ForceX = 1};
+  const auto with = [&](auto change) {
+    HitFacts facts = blow;
+    change(facts);
+    return facts;
+  };
+  const auto guards = [](HitFacts& hit, GuardType type) { hit.Guards[static_cast<int>(type)] = true; };
+  const struct {
+    const char* what;
+    HitFacts hit;
+    HitResult result;
+    HitMove move = Stays;
+    bool isGuarded = false, isArmored = false;
+  } cases[] = {
+      {"a plain blow", blow, HitResult::Struck, KnockedBack},
+      {"without force", with([](auto& hit) { hit.ForceX = 0; }), HitResult::Struck, Stays},
+      {"out of reach", with([](auto& hit) { hit.IsInRange = false; }), HitResult::Ignored},
+      {"who gets up", with([](auto& hit) { hit.IsIgnoring = true; }), HitResult::Ignored},
+      {"who is dead", with([](auto& hit) { hit.IsAlive = false; }), HitResult::Ignored},
+      {"who was just killed", with([](auto& hit) { hit.IsAlive = false, hit.IsZombie = true; }), HitResult::Struck, KnockedBack},
+      {"who lies", with([](auto& hit) { hit.IsDown = true; }), HitResult::Ignored},
+      {"who lies, from above", with([](auto& hit) { hit.IsDown = hit.IsDownAttack = true; }), HitResult::Struck, KnockedBack},
+      {"somebody else is held", with([](auto& hit) { hit.HoldsAnother = true; }), HitResult::Ignored},
+      {"he is held, far away", with([](auto& hit) { hit.HoldsHim = true, hit.IsInRange = false; }), HitResult::Struck, Stays},
+      {"he was let go, far away", with([](auto& hit) { hit.State = State::Release, hit.IsInRange = false; }), HitResult::Struck, KnockedBack},
+      {"he is thrown", with([](auto& hit) { hit.State = State::Throw; }), HitResult::Carried},
+      {"it sends him flying", with([](auto& hit) { hit.Damage = DamageType::Blow; }), HitResult::Struck, Blown},
+      {"up", with([](auto& hit) { hit.Damage = DamageType::Launch; }), HitResult::Struck, Blown},
+      {"up, from the ground, while he is in the air", with([](auto& hit) { hit.Damage = DamageType::Launch, hit.IsAerial = true; }), HitResult::Struck, KnockedBack},
+      {"up again, by who has jumped after him", with([](auto& hit) { hit.Damage = DamageType::Launch, hit.IsAerial = hit.IsAttackerJump = true; }), HitResult::Struck, Blown},
+      {"up, while another one is juggled", with([](auto& hit) { hit.Damage = DamageType::Launch, hit.IsChaseLaunch = hit.JugglesAnother = true; }), HitResult::Ignored},
+      {"blocked", with([&](auto& hit) { guards(hit, GuardType::Normal); }), HitResult::Struck, KnockedBack, true},
+      {"from behind", with([&](auto& hit) { guards(hit, GuardType::Normal), hit.IsBehind = true; }), HitResult::Struck, KnockedBack},
+      {"a skill", with([&](auto& hit) { guards(hit, GuardType::Normal), hit.Attack = AttackType::Skill; }), HitResult::Struck, KnockedBack},
+      {"he blocks only others", with([&](auto& hit) { guards(hit, GuardType::Heavy); }), HitResult::Struck, KnockedBack},
+      {"seized", with([](auto& hit) { hit.IsHold = true; }), HitResult::Struck, Grabbed},
+      {"seized, but he blocks", with([&](auto& hit) { hit.IsHold = true, guards(hit, GuardType::Throw); }), HitResult::Struck, KnockedBack, true},
+      {"armored", with([](auto& hit) { hit.HasHyperArmor = true; }), HitResult::Struck, Stays, false, true},
+      {"armored, against the special skill", with([](auto& hit) { hit.HasHyperArmor = true, hit.Attack = AttackType::SpSkill; }), HitResult::Struck, KnockedBack},
+      {"armored, and seized", with([](auto& hit) { hit.HasHyperArmor = hit.IsHold = true; }), HitResult::Struck, Grabbed},
+  };
+  for (auto& [what, hit, result, move, isGuarded, isArmored] : cases) {
+    const Verdict verdict = Judge(hit);
+    EXPECT_EQ(verdict.Result, result) << what;
+    EXPECT_EQ(verdict.Move, move) << what;
+    EXPECT_EQ(verdict.IsGuarded, isGuarded) << what;
+    EXPECT_EQ(verdict.IsArmored, isArmored) << what;
+  }
+}
+
+TEST(HitVerdict, SaysHowHeDies) {
+  const struct {
+    const char* what;
+    HitFacts hit;
+    bool isCaughtByNext;
+    Death death;
+  } cases[] = {
+      {"falls", {.Damage = DamageType::Upper}, false, Death::Falls},
+      {"flies", {.Damage = DamageType::Blow}, false, Death::Flies},
+      {"the next blow still has him", {.Damage = DamageType::Blow}, true, Death::Caught},
+      {"up, and who beat him may follow", {.Damage = DamageType::Launch, .IsChaseLaunch = true}, true, Death::Flies},
+      {"up", {.Damage = DamageType::Launch}, false, Death::Caught},
+      {"a boss", {.Damage = DamageType::Upper, .IsBoss = true}, true, Death::FliesAsBoss},
+      {"a boss, by a skill", {.Damage = DamageType::Upper, .IsAttackerUsingSkill = true, .IsBoss = true}, false, Death::Falls},
+  };
+  for (auto& [what, hit, isCaught, death] : cases) EXPECT_EQ(JudgeDeath(hit, Judge(hit), isCaught), death) << what;
+}
+
+namespace {
+
+// A street without pictures, on which they fight.
+struct Street : Test, IBattleDataProvider {
+  Street() : root(Object::CreateRoot("street")), generator(root, search) {
+    street = this;
+    BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return street; };
+    Engine::Random::Seed(1);
+    root.SetActive(true);
+    search.SetPlayerModels(party);
+    search.SetEnemyModels(generator.AllModels());
+  }
+  ~Street() override {
+    BattleServiceLocator::Destroy();
+    root.Destroy();
+    Engine::Living::DestroyMarked();
+  }
+
+  static CharacterParameter Person(const std::string& name, const std::string& actions = "normal") {
+    CharacterParameter person = CharacterParameter::CreateDummy();
+    person.HP = 1000;
+    person.Attack = 100;
+    person.Defense = person.Critical = person.Guard = 0;
+    person.Agility = 6;
+    person.PersonName = person.AvatarName = name;
+    person.MotionListName = actions;
+    person.BattleSkills = {};
+    return person;
+  }
+  CharacterPresenter& AddMember(const CharacterParameter& person, Vec3 place, bool isManual = true) {
+    const auto member = CreateMember(root, person, static_cast<int>(party.size()), search);
+    party.push_back(member->model);
+    Enter(*member, place);
+    member->SetManualControl(isManual);
+    return *member;
+  }
+  EnemyPresenter& AddEnemy(const CharacterParameter& person, Vec3 place) {
+    const auto enemy = generator.Generate(person, false, 1, place, 1);
+    Enter(*enemy, place);
+    return *enemy;
+  }
+  void Enter(CharacterPresenterBase& fighter, Vec3 place) {
+    fighter.model->SetPosition(place);
+    fighter.SetFieldRange({{0, 0, 0}, {20, 10, 5}});
+    fighter.OnHit = [this](CharacterPresenterBase& attacker, const BattleHit& hit) {
+      const bool isParty = std::ranges::count(party, attacker.model);
+      for (auto& target : isParty ? generator.AllModels() : party)
+        target->object->Get<CharacterPresenterBase>()->HitAttack(attacker, hit, attacker.GetNextHitRange(hit.CurrentTime));
+    };
+    fighter.PlayActor();
+  }
+  void Run(float seconds) {
+    for (const float end = time + seconds; time < end; time += 1 / 60.0f) Engine::RunFrame(1 / 60.0f);
+  }
+  bool RunUntil(auto isTrue, float limit = 3) {
+    for (const float end = time + limit; time < end; Run(0.01f))
+      if (isTrue()) return true;
+    return false;
+  }
+
+  bool IsTutorial() const override { return false; }
+  Velnor::Battle::TutorialState TutorialState() const override { return TutorialState::None; }
+  Ref<Engine::Camera> FieldCamera() const override { return {}; }
+  Ref<Velnor::Battle::BattleSkillCamera> BattleSkillCamera() const override { return {}; }
+  ControlType CurrentControlType() const override { return ControlType::Manual; }
+  float CurrentTime() const override { return time; }
+  bool IsBattleSkilledInPlayers() const override { return false; }
+  bool IsUseTribeFinishInCurrentPlayer() const override { return false; }
+  bool HasNextEventArea() const override { return false; }
+  Vec3 NextEventAreaPosition() const override { return {}; }
+  Vec3 WaveCenterPosition() const override { return {}; }
+
+  static inline Street* street = nullptr;
+  Object& root;
+  float time = 0;
+  SearchManager search;
+  SearchManager::Models party;
+  EnemyGenerator generator;
+};
+
+}  // namespace
+
+TEST_F(Street, FourTapsRunToAnEnemyStrikeHimAndSendHimFlying) {
+  auto& asahi = AddMember(Person("asahi"), {-3, 0});
+  auto& enemy = AddEnemy(Person("hotaru", "shadow"), {1, 0, 1});
+  enemy.StopActor();
+  Run(0.1f);
+  asahi.RequestAttack();
+  ASSERT_TRUE(RunUntil([&] { return *enemy.model->CurrentHp < 1000; }, 1.5f));
+  EXPECT_EQ(*enemy.model->CurrentState, State::Damage);
+  EXPECT_TRUE(enemy.model->IsLookingLeft());
+  for (int i = 0; i < 3; ++i) {
+    asahi.RequestAttack();
+    Run(0.25f);
+  }
+  EXPECT_TRUE(enemy.model->IsAerial());
+  EXPECT_TRUE(RunUntil([&] { return *enemy.model->CurrentState == State::Down; }));
+  EXPECT_TRUE(RunUntil([&] { return *enemy.model->CurrentState == State::None; }, 5));
+  EXPECT_GT(enemy.model->CurrentPosition().x, 2.5f);
+}
+
+TEST_F(Street, ALaunchedEnemyIsCaughtInTheAir) {
+  auto& hotaru = AddMember(Person("hotaru"), {0, 0});
+  auto& enemy = AddEnemy(Person("asahi", "shadow"), {1.5f, 0});
+  enemy.StopActor();
+  hotaru.RequestLunchAttack();
+  ASSERT_TRUE(RunUntil([&] { return enemy.model->IsAerial(); }));
+  hotaru.RequestAttack();
+  EXPECT_TRUE(hotaru.model->IsJump());
+  const int hp = *enemy.model->CurrentHp;
+  Run(0.15f);
+  hotaru.RequestAttack();
+  ASSERT_TRUE(RunUntil([&] { return *enemy.model->CurrentHp < hp; }, 0.5f));
+  EXPECT_TRUE(hotaru.model->IsAerial() && enemy.model->IsAerial());
+  EXPECT_TRUE(RunUntil([&] { return !hotaru.model->IsAerial() && *enemy.model->CurrentState == State::Down; }));
+}
+
+TEST_F(Street, WhoeverIsSeizedIsThrownOrFallsWhenTheGripIsBroken) {
+  auto person = Person("iwao");
+  person.BattleSkills[1] = BattleSkillParameter{.Power = 10000, .AssetName = "iwao_throw"};
+  auto& iwao = AddMember(person, {0, 0});
+  auto& enemy = AddEnemy(Person("asahi", "shadow"), {1.2f, 0});
+  enemy.StopActor();
+  for (bool isBroken : {false, true}) {
+    ASSERT_TRUE(iwao.RequestBattleSkill(1));
+    ASSERT_TRUE(RunUntil([&] { return *enemy.model->CurrentState == State::Hold; }));
+    if (isBroken) iwao.model->SetDamageState(DamageType::Upper, false, false, false);
+    ASSERT_TRUE(RunUntil([&] { return *enemy.model->CurrentState == State::Down; }, 4)) << NameOf(*enemy.model->CurrentState);
+    ASSERT_TRUE(RunUntil([&] { return *enemy.model->CurrentState == State::None && *iwao.model->CurrentState == State::Wait; }, 8));
+    iwao.model->SetPosition({0, 0});
+    enemy.model->SetPosition({1.2f, 0});
+  }
+}
+
+TEST_F(Street, AHitStopHoldsBackWhatTheThumbAsksFor) {
+  auto& asahi = AddMember(Person("asahi"), {0, 0});
+  asahi.RequestMove({1, 0}, 1);
+  Run(0.2f);
+  EXPECT_GT(asahi.model->CurrentPosition().x, 0.5f);
+  const auto all = [](auto call) { Events::Execute<IPauseHandler>(call); };
+  all([](auto& one) { one.OnHitStopStart(0.1f); });
+  all([](auto& one) { one.Pause(); });
+  asahi.RequestMoveStop();
+  all([](auto& one) { one.OnHitStopEnd(); });
+  const Vec3 place = asahi.model->CurrentPosition();
+  Run(0.2f);
+  EXPECT_EQ(asahi.model->CurrentPosition(), place);
+  all([](auto& one) { one.Resume(); });
+  Run(0.2f);
+  EXPECT_EQ(asahi.model->CurrentPosition(), place);
+  EXPECT_EQ(*asahi.model->CurrentState, State::Wait);
+}
+
+// Whatever happens between them, nobody ever hangs in something for good.
+TEST_F(Street, TheyFightByThemselvesUntilOneSideIsBeaten) {
+  const std::vector<std::string> persons = {"asahi", "hotaru", "iwao", "nagisa", "shiori", "kaoru"};
+  for (int fight = 0; fight < 12; ++fight) {
+    Engine::Random::Seed(fight);
+    auto person = Person(persons[fight % 6]);
+    const char* skills[] = {"asahi_fist", "hotaru_kick", "iwao_throw", "nagisa_rush", "shiori_burst", "kaoru_kick"};
+    person.BattleSkills[1] = BattleSkillParameter{.Power = 20000, .CoolTime = 5, .AssetName = skills[fight % 6]};
+    party.clear();
+    auto& member = AddMember(person, {-5, 0}, false);
+    for (int i = 0; i < 3; ++i) {
+      auto enemy = Person(persons[(fight + i) % 6], "shadow");
+      enemy.HP = 600;
+      enemy.AttackWaitTime = 3;
+      enemy.Agility = 4;
+      enemy.AIType = static_cast<Velnor::Battle::MasterConst::EnemyAiType>((fight + i) % 5);
+      AddEnemy(enemy, {5.0f + i, 0, i - 1.0f});
+    }
+    const bool hasEnded = RunUntil([&] { return generator.AliveCount() == 0 || !member.model->IsAlive(); }, 120);
+    std::string states = NameOf(*member.model->CurrentState);
+    for (auto& one : generator.AllModels()) states += " " + NameOf(*one->CurrentState) + ":" + std::to_string(*one->CurrentHp);
+    EXPECT_TRUE(hasEnded) << persons[fight % 6] << " " << fight << ": " << states;
+    Run(4);
+    for (auto& enemy : generator.AllPresenters())
+      if (enemy->object->IsActive()) generator.Drop(*enemy);
+    member.object->Destroy();
+    Engine::Living::DestroyMarked();
+  }
+}
