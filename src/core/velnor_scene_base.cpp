@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/text_manager.h"
 #include "core/fade_manager.h"
 #include "core/game_manager.h"
 #include "dialog/common_dialog.h"
@@ -20,6 +21,7 @@ static void Show(const Ref<CanvasGroup>& whole, bool isShown) {
 void VelnorSceneBase::OnCreate() {
   SceneBase::OnCreate();
   if (!GameManager::IsInitialized()) GameManager::Instance()->Initialize();
+  Show(wholeCanvasGroup, false);  // what moves on it begins when it is entered
   OnAwake();
   for (auto& scene : GameManager::Instance()->GetRequirePreloadScenes())
     if (!Scenes::Find(scene) && !std::ranges::count(PreloadScenes, scene)) PreloadScenes.push_back(scene);
@@ -52,13 +54,35 @@ Task<> VelnorSceneBase::Begin() {
   isPreloaded = active && active.Get() != this;
   if (isPreloaded) co_await GameManager::IsLoaded().First();
   else co_await LoadGame();
-  co_await OnStartAsync();
+  try {
+    co_await OnStartAsync();
+    co_await AwaitInitialized();
+  } catch (const std::exception&) {
+    startFailure = std::current_exception();
+  }
+  if (hasEntered || hasLeft) co_return;  // the start itself may have led elsewhere
   if (isPreloaded) Hide();
   else co_await Enter(GameManager::GetPreviousSceneName());
 }
 
 Task<> VelnorSceneBase::Enter(SceneName prevSceneName) {
   hasEntered = true;
+  try {
+    if (startFailure) std::rethrow_exception(startFailure);
+    co_return co_await EnterAll(prevSceneName);
+  } catch (const std::exception&) {
+    if (!hasEntered) throw;  // it has been left meanwhile, and nobody waits for it
+    LogException(std::current_exception());
+  }
+  try {
+    co_await CommonDialog::ShowErrorDialog(Text("UNKNOWN_API_RESULT_CODE_TITLE"), Text("SCREEN_FAILED"));
+  } catch (const std::exception&) {
+    LogException(std::current_exception());
+  }
+  GameManager::ChangeScene(::Velnor::SceneName::Title);
+}
+
+Task<> VelnorSceneBase::EnterAll(SceneName prevSceneName) {
   if (initializeBGM != BGMType::None) SoundManager::Instance()->BGM->Play(initializeBGM, 0.25f);
   subScenes.clear();
   for (auto& name : PreloadScenes)
@@ -71,6 +95,7 @@ Task<> VelnorSceneBase::Enter(SceneName prevSceneName) {
 
 Task<> VelnorSceneBase::Exit(SceneName nextSceneName) {
   hasEntered = false;
+  hasLeft = true;
   std::vector<Task<>> exits;
   for (auto& sub : subScenes)
     if (sub) exits.push_back(sub->Exit());

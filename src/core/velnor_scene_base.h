@@ -32,7 +32,7 @@ class VelnorSubSceneBase : public SceneBase {
 // The root of a screen. One that is loaded beside another screen stays hidden until GameManager changes to it.
 class VelnorSceneBase : public SceneBase {
  public:
-  Task<> Enter(SceneName prevSceneName);
+  Task<> Enter(SceneName prevSceneName);  // when that fails, a notice, and then the title
   Task<> Exit(SceneName nextSceneName);
   virtual void Hide();
   bool HasEntered() const { return hasEntered; }
@@ -43,7 +43,7 @@ class VelnorSceneBase : public SceneBase {
 
  protected:
   virtual void OnAwake() {}
-  virtual Task<> OnStartAsync() { co_return; }  // once its preloads and the game's own load are in
+  virtual Task<> OnStartAsync() { co_return; }  // once its preloads and the game's own load are in; it enters when its presenters are ready, too
   virtual Task<> CoEntranceDirection(SceneName prevSceneName);
   virtual Task<> CoExitDirection(SceneName nextSceneName);
   Ref<CanvasGroup> wholeCanvasGroup;
@@ -51,8 +51,10 @@ class VelnorSceneBase : public SceneBase {
 
  private:
   Task<> Begin();
+  Task<> EnterAll(SceneName prevSceneName);
   BGMType initializeBGM = BGMType::None;
-  bool hasEntered = false;
+  bool hasEntered = false, hasLeft = false;
+  std::exception_ptr startFailure;
   std::vector<Ref<VelnorSubSceneBase>> subScenes;
 };
 

@@ -47,7 +47,6 @@ class HomeScene : public VelnorSceneBase {
   LAYOUT_OF(VelnorSceneBase, HomeScene);
 
  protected:
-  Task<> OnStartAsync() override { co_await WaitUntil(IsInitialized); }
   Task<> CoEntranceDirection(SceneName previous) override {
     HeaderHistory::Instance()->DeleteAll();
     co_await VelnorSceneBase::CoEntranceDirection(previous);
