@@ -65,6 +65,7 @@ void GameManager::Initialize() {
   Adopt<SoundManager>(*object);
   Adopt<FadeManager>(*object);
   Instantiate("Singletons/TouchEffectController", object.Get());
+  Instantiate("Singletons/OverLayTextManager", object.Get());
   Model::DataStoreManager::Create(object.Get());
   SceneBase::OnUnloadUnusedScene().Subscribe([] { DropUnused(); }).AddTo(*this);
   if (const int* first = TableOf(SceneName()).Find(Scenes::Active().name)) currentSceneName = static_cast<SceneName>(*first);

@@ -5,6 +5,7 @@
 #include "common/text_manager.h"
 #include "core/fade_manager.h"
 #include "core/game_manager.h"
+#include "core/header.h"
 #include "dialog/common_dialog.h"
 #include "engine/scene/scenes.h"
 #include "media/sound_manager.h"
@@ -23,8 +24,13 @@ void VelnorSceneBase::OnCreate() {
   if (!GameManager::IsInitialized()) GameManager::Instance()->Initialize();
   Show(wholeCanvasGroup, false);  // what moves on it begins when it is entered
   OnAwake();
+  const auto need = [this](const std::string& scene) {
+    if (!std::ranges::count(PreloadScenes, scene)) PreloadScenes.push_back(scene);
+  };
+  if (!header.empty()) need("Header");
+  if (const auto active = ActiveScene(); !active || active.Get() == this) std::ranges::for_each(OptionalScenes, need);
   for (auto& scene : GameManager::Instance()->GetRequirePreloadScenes())
-    if (!Scenes::Find(scene) && !std::ranges::count(PreloadScenes, scene)) PreloadScenes.push_back(scene);
+    if (!Scenes::Find(scene)) need(scene);
 }
 
 void VelnorSceneBase::OnStart() {
@@ -79,10 +85,11 @@ Task<> VelnorSceneBase::Enter(SceneName prevSceneName) {
   } catch (const std::exception&) {
     LogException(std::current_exception());
   }
-  GameManager::ChangeScene(::Velnor::SceneName::Title);
+  GameManager::ChangeScene(::SceneName::Title);
 }
 
 Task<> VelnorSceneBase::EnterAll(SceneName prevSceneName) {
+  if (!header.empty()) Events::Execute<IHeader>([this](IHeader& bar) { bar.Show(Text(header)); });
   if (initializeBGM != BGMType::None) SoundManager::Instance()->BGM->Play(initializeBGM, 0.25f);
   subScenes.clear();
   for (auto& name : PreloadScenes)

@@ -39,7 +39,7 @@ class VelnorSceneBase : public SceneBase {
 
   void OnCreate() override;
   void OnStart() override;
-  LAYOUT_FIELDS(SceneBase, wholeCanvasGroup, initializeBGM)
+  LAYOUT_FIELDS(SceneBase, wholeCanvasGroup, initializeBGM, header, OptionalScenes)
 
  protected:
   virtual void OnAwake() {}
@@ -48,6 +48,8 @@ class VelnorSceneBase : public SceneBase {
   virtual Task<> CoExitDirection(SceneName nextSceneName);
   Ref<CanvasGroup> wholeCanvasGroup;
   bool isPreloaded = false;
+  std::string header;  // the key of its title; none: the screen speaks to the header itself, or has none
+  std::vector<std::string> OptionalScenes;  // loaded beside it only when it is the screen itself: two screens may name each other
 
  private:
   Task<> Begin();

@@ -59,6 +59,7 @@ void Toggle::OnCreate() {
 }
 
 void Toggle::Set(bool on) {
+  isOn = on;  // also when it is set before it is first shown
   if (on && group) {
     for (auto& other : std::vector(group->toggles))
       if (other && other.Get() != this) other->value.Set(false);
@@ -82,7 +83,7 @@ void Slider::OnCreate() {
   Set(start);
 }
 
-void Slider::Set(float next) { value.Set(Clamp01(next)); }
+void Slider::Set(float next) { value.Set(start = Clamp01(next)); }
 
 void Slider::Follow(const Pointer& pointer) {
   const auto place = ToLocal(*object, pointer.position);
