@@ -38,6 +38,7 @@ void SnapScrollRect::TurnTo(int page) {
 void SnapScrollRect::OnDragBegin(const Pointer& pointer) {
   ScrollArea::OnDragBegin(pointer);
   StopMove();
+  dragDeltas.emplace_back(unscaledClock.Now(), 0);
 }
 
 void SnapScrollRect::OnDrag(const Pointer& pointer) {
@@ -50,10 +51,11 @@ void SnapScrollRect::OnDragEnd(const Pointer& pointer) {
   ScrollArea::OnDragEnd(pointer);
   const float place = itemCount > 1 ? Position().x * static_cast<float>(itemCount - 1) : 0;
   index = ToInt(std::nearbyint(place));
+  const double now = unscaledClock.Now(), since = std::max(now - flickTime, dragDeltas.empty() ? now : dragDeltas.front().first);
   float moved = 0;
   for (auto [when, delta] : dragDeltas)
-    if (when > unscaledClock.Now() - flickTime) moved += delta;
-  const float speed = moved / static_cast<float>(flickTime) / static_cast<float>(graphics->width);
+    if (when >= since) moved += delta;
+  const float speed = moved / static_cast<float>(std::max(now - since, 0.01)) / static_cast<float>(graphics->width);
   if (flickEnable && std::abs(speed) > flickSpeed) TurnTo(ToInt(speed > 0 ? std::floor(place) : std::ceil(place)));
   else if (snapEnable) Settle(snapSpeed);
 }
