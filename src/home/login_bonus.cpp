@@ -9,7 +9,7 @@ namespace Velnor {
 void LoginBonusIconView::SetData(const LoginBonusItem& item, int getDay, bool isTodayStamped) {
   object->SetActive(true);
   const CommonItem reward{.CategoryId = item.CategoryId, .ReferenceId = item.ReferenceId, .ItemCount = item.ItemCount};
-  rewardIcon->Refresh(reward, false);
+  rewardIcon->Refresh({.Category = AppConst::Category(item.CategoryId), .ReferenceId = item.ReferenceId, .IsShowBackground = false});
   dayText->text = TextManager::Format("LOGIN_BONUS_DAY", item.LoginCount);
   if (nameText) nameText->text = RewardUtility::MakeDispItemName(reward);
   numText->text = TextManager::Format("COMMON_COUNT", item.ItemCount);
