@@ -6,8 +6,6 @@
 
 namespace Engine {
 
-static auto& animators = *new std::vector<Ref<Animator>>;
-
 Animator::Transition Animator::ReadTransition(const Outline& line) {
   if (line.type != "Go") line.Fail("expected Go STATE");
   Transition transition{line.name, line.Get("trigger"), {}};
@@ -42,9 +40,7 @@ void Animator::OnCreate() {
         if (!std::ranges::count(layer.states, below.name, &StateData::name)) below.Fail("this layer has no state " + below.name);
   }
   layers = std::move(all);
-  animators.push_back(this);
 }
-void Animator::OnDestroy() { std::erase(animators, Ref<Animator>(this)); }
 
 void Animator::OnEnable() {
   for (auto& layer : layers) Enter(layer, 0, 0);
@@ -120,9 +116,6 @@ void Animator::Advance(float seconds) {
   }
 }
 
-void RunAnimators() {
-  for (std::size_t i = 0; i < animators.size(); ++i)
-    if (const auto animator = animators[i]) Step([&] { animator->Advance(FrameTime()); });
-}
+void Animator::OnMotion() { Advance(FrameTime()); }
 
 }  // namespace Engine

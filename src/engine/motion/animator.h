@@ -37,7 +37,7 @@ class Animator : public Component {
 
   void OnCreate() override;
   void OnEnable() override;
-  void OnDestroy() override;
+  void OnMotion() override;
   LAYOUT(Animator, file, speed);
 
  private:
@@ -70,7 +70,5 @@ class Animator : public Component {
   BoundClip::Places places;
   Subject<std::string> exit{this};
 };
-
-void RunAnimators();  // a step of the frame
 
 }  // namespace Engine

@@ -4,7 +4,7 @@
 
 #include "engine/base/color.h"
 #include "engine/core/frame.h"
-#include "engine/draw/canvas.h"
+#include "engine/draw/figure.h"
 #include "engine/scene/template.h"
 
 namespace Engine {
@@ -22,17 +22,23 @@ static void SetAlpha(Object& object, Vec3, const float* value, const std::string
   else if (const auto graphic = object.Get<Graphic>()) graphic->color.a = value[0];
 }
 
+static void SetSprite(Object& object, Vec3, const float*, const std::string& text) {
+  if (const auto part = object.Get<FigurePart>()) part->Show(text);
+  else if (const auto image = object.Get<Image>()) image->sprite = Sprite::Find(text);
+}
+
 static const Property properties[] = {
     {"alpha", 1, SetAlpha},
     {"color", 4, [](Object& object, Vec3, const float* v, auto&) { if (auto graphic = object.Get<Graphic>()) graphic->color = {v[0], v[1], v[2], v[3]}; }},
     {"active", 0, [](Object& object, Vec3, const float*, auto& text) { object.SetActive(text == "true"); }},
     {"offset", 2, [](Object& object, Vec3 place, const float* v, auto&) { object.transform.position = place + Vec3(v[0], v[1]); }},
     {"at", 2, [](Object& object, Vec3 place, const float* v, auto&) { object.transform.position = {v[0], v[1], place.z}; }},
+    {"place", 3, [](Object& object, Vec3, const float* v, auto&) { object.transform.position = {v[0], v[1], v[2]}; }},
     {"scale", 2, [](Object& object, Vec3, const float* v, auto&) { object.transform.scale = {v[0], v[1], 1}; }},
     {"rotation", 1, [](Object& object, Vec3, const float* v, auto&) { object.transform.rotation.z = v[0]; }},
     {"size", 2, [](Object& object, Vec3, const float* v, auto&) { object.transform.size = {v[0], v[1]}; }},
     {"pivot", 2, [](Object& object, Vec3, const float* v, auto&) { object.transform.pivot = {v[0], v[1]}; }},
-    {"sprite", 0, [](Object& object, Vec3, const float*, auto& text) { if (auto image = object.Get<Image>()) image->sprite = Sprite::Find(text); }},
+    {"sprite", 0, SetSprite},
     {"fill", 1, [](Object& object, Vec3, const float* v, auto&) { if (auto image = object.Get<Image>()) image->fill.amount = v[0]; }},
 };
 
@@ -132,7 +138,6 @@ void BoundClip::Begin(float time) const {
 
 void BoundClip::Advance(float from, float to) const {
   Show(to);
-  if (to < from) CallEvents(std::exchange(from, -1), clip->length);
   CallEvents(from, to);
 }
 
@@ -153,6 +158,7 @@ void BoundClip::Show(float time) const {
 }
 
 void BoundClip::CallEvents(float after, float to) const {
+  if (to < after) CallEvents(std::exchange(after, -1), clip->length);
   for (auto& track : clip->tracks) {
     if (track.property) continue;
     for (auto& key : track.keys) {
