@@ -1,9 +1,11 @@
 #include "engine/motion/clip.h"
 
+#include <filesystem>
 #include <unordered_map>
 
 #include "engine/base/color.h"
 #include "engine/core/frame.h"
+#include "engine/core/workers.h"
 #include "engine/draw/figure.h"
 #include "engine/scene/template.h"
 
@@ -100,18 +102,40 @@ std::shared_ptr<const Clip> Clip::Read(const std::string& path) {
   return clip;
 }
 
+static auto& known = *new std::unordered_map<std::string, std::shared_ptr<const Clip>>;  // by their paths
+
+static std::string PathOf(const std::string& name) { return contentFolder + "/clips/" + name + ".clip"; }
+static std::shared_ptr<const Clip> ReadNamed(const std::string& name) {
+  auto clip = std::make_shared<Clip>(*Clip::Read(PathOf(name)));
+  clip->name = name;
+  return clip;
+}
+
 std::shared_ptr<const Clip> Clip::Find(const std::string& name) {
-  static auto& known = *new std::unordered_map<std::string, std::shared_ptr<const Clip>>;
-  const std::string path = contentFolder + "/clips/" + name + ".clip";
-  const auto [found, isNew] = known.try_emplace(path);
-  if (isNew) {
-    Guarded([&] {
-      auto clip = std::make_shared<Clip>(*Read(path));
-      clip->name = name;
-      found->second = std::move(clip);
-    });
-  }
+  const auto [found, isNew] = known.try_emplace(PathOf(name));
+  if (isNew) Guarded([&] { found->second = ReadNamed(name); });
   return found->second;
+}
+
+Task<> Clip::Load(std::string folder) {
+  std::vector<std::string> names;
+  std::error_code missing;
+  for (auto& entry : std::filesystem::directory_iterator(contentFolder + "/clips/" + folder, missing)) {
+    const std::string name = folder + "/" + entry.path().stem().string();
+    if (!known.contains(PathOf(name))) names.push_back(name);
+  }
+  if (names.empty()) co_return;
+  const auto read = co_await OnWorker([names] {
+    std::vector<std::shared_ptr<const Clip>> all;
+    for (auto& name : names) {
+      try {
+        all.push_back(ReadNamed(name));
+      } catch (const ContentError&) {  // Find tells the log
+      }
+    }
+    return all;
+  });
+  for (auto& clip : read) known.try_emplace(PathOf(clip->name), clip);
 }
 
 // ---------------------------------------------------------------- showing

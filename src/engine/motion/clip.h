@@ -40,6 +40,7 @@ struct Clip {
 
   static std::shared_ptr<const Clip> Read(const std::string& path);  // a ContentError names the place that is wrong
   static std::shared_ptr<const Clip> Find(const std::string& name);  // none when it is missing or broken; the log says why
+  static Task<> Load(std::string folder);                            // reads all clips of a folder on a worker
 };
 
 // A component that clips call.
