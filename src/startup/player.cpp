@@ -50,11 +50,11 @@ class FirstEveningModel : public UserLoginModel {
 
 Task<> EnterAsPlayer(bool isNew) {
   co_await GameManager::IsLoaded().First();
-  const Ref<Object> caller = Object::Create("player", &Scenes::Surviving());
+  const Ref<Object> caller = &Object::Create("player", &Scenes::Surviving());
   const Subscription end([caller] {
     if (caller) caller->Destroy();
   });
-  const Ref<FirstEveningModel> model = caller->Add<FirstEveningModel>();
+  const Ref<FirstEveningModel> model = &caller->Add<FirstEveningModel>();
   const auto known = model->LocalUserData().value_or(StorageData::LocalUserData());
   Require(co_await model->SetupRemoteData(known.UUID, known.UserID), "the download");
   if (!known.UserID) Require(!co_await caller->Add<UserRegisterModel>().RequestSignUp("ハヤト"), "the registration");

@@ -7,6 +7,7 @@
 #include "engine/base/cipher.h"
 #include "engine/base/files.h"
 #include "engine/base/outline.h"
+#include "engine/core/stream.h"
 #include "engine/core/workers.h"
 #include "engine/draw/picture.h"
 #include "engine/scene/template.h"
