@@ -14,7 +14,7 @@ class PlaygroundRow : public Orsik::TypedViewBase<int> {
  public:
   Ref<Label> caption;
   LAYOUT_OF(ViewBase, PlaygroundRow, caption);
-  void Refresh(const int& number) override { caption->text = "列 " + std::to_string(number); }
+  void Refresh(const int& number) override { caption->text = "行 " + std::to_string(number); }
 };
 
 // For trying the engine without the game: buttons, a list, a text field, a dialog, music and a click. Start it with --scene Playground.
