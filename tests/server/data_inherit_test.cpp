@@ -81,10 +81,10 @@ TEST_F(DataInherit, AsksForRoomUntilTheAccountIsWritten) {
   std::filesystem::create_directories(file.string() + "~");  // nothing can be written there, as on a full disk
   Enter(code, "secret99");
   const auto& user = Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
-  for (const char* answer : {"positive", "neutral"}) {
+  for (const bool hasRoom : {false, true}) {
     EXPECT_FALSE(*user);
-    if (answer == std::string("neutral")) std::filesystem::remove(file.string() + "~");
-    Click(answer);
+    if (hasRoom) std::filesystem::remove(file.string() + "~");
+    Click("positive");
   }
   ASSERT_TRUE(*user);
   EXPECT_EQ((*user)->PublicUserId, player.User->PublicUserId);

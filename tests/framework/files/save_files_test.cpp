@@ -126,7 +126,7 @@ TEST_F(SaveFiles, AreDeletedButTheExcluded) {
   SaveUtility::DeleteAll();  // there is no folder yet
   for (auto key : {"LocalUserData", "LocalUserData", "MasterData", "other"}) SaveUtility::Save(key, 1);
   SaveUtility::DeleteAll({"LocalUserData"});
-  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(SaveUtility::SavePath()), {}), 1);
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(SaveUtility::SavePath()), {}), 2) << "with the version before";
   EXPECT_TRUE(SaveUtility::Exists("LocalUserData"));
 }
 
