@@ -17,6 +17,11 @@ namespace Velnor {
 
 using Server::AppResultCode;
 
+static bool IsAboutName(int resultCode) {
+  return resultCode == AppResultCode::IncludeNgWord || resultCode == AppResultCode::InvalidNameString ||
+         resultCode == AppResultCode::TooLongText;
+}
+
 class UserRegisterModel : public AccountModel {
  public:
   LAYOUT_OF(AccountModel, UserRegisterModel);
@@ -34,9 +39,9 @@ class UserRegisterModel : public AccountModel {
   }
 
  protected:
-  // A name with a banned word keeps nobody from trying another one.
+  // A name that is refused keeps nobody from trying another one.
   Task<Checked> CheckResponse(Server::ApiResponse<> response) override {
-    if (response.ResultCode != AppResultCode::IncludeNgWord)
+    if (!IsAboutName(response.ResultCode))
       co_return co_await NetworkModelBase::CheckResponse(std::move(response));
     co_await ShowApiErrorDialog(response.ResultCode);
     co_return Checked(ReactionType::None, false);
@@ -93,7 +98,7 @@ Task<bool> UserRegisterPresenter::ShowUserRegistDialog() {
     }
     PlaySE(SEType::SeDialogOpen);
     const int result = co_await model->RequestSignUp(dialog->InputNameText());
-    if (result == AppResultCode::IncludeNgWord) continue;
+    if (IsAboutName(result)) continue;
     co_await dialog->Close();
     co_return result == 0;
   }
