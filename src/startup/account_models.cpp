@@ -77,9 +77,14 @@ Task<int> UserRegisterModel::RequestSignUp(std::string nickName) {
   co_return 0;
 }
 
-// A name with a banned word keeps nobody from trying another one.
+bool UserRegisterModel::IsAboutName(int resultCode) {
+  return resultCode == AppResultCode::IncludeNgWord || resultCode == AppResultCode::InvalidNameString ||
+         resultCode == AppResultCode::TooLongText;
+}
+
+// A name that is refused keeps nobody from trying another one.
 Task<NetworkModelBase::Checked> UserRegisterModel::CheckResponse(Server::ApiResponse<> response) {
-  if (response.ResultCode != AppResultCode::IncludeNgWord)
+  if (!IsAboutName(response.ResultCode))
     co_return co_await NetworkModelBase::CheckResponse(std::move(response));
   co_await ShowApiErrorDialog(response.ResultCode);
   co_return Checked(ReactionType::None, false);

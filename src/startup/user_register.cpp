@@ -11,8 +11,6 @@
 
 namespace Velnor {
 
-using Server::AppResultCode;
-
 class UserRegisterPresenter : public AccountPresenter {
  public:
   LAYOUT_OF(AccountPresenter, UserRegisterPresenter, model);
@@ -63,7 +61,7 @@ Task<bool> UserRegisterPresenter::ShowUserRegistDialog() {
     }
     PlaySE(SEType::SeDialogOpen);
     const int result = co_await model->RequestSignUp(dialog->InputNameText());
-    if (result == AppResultCode::IncludeNgWord) continue;
+    if (UserRegisterModel::IsAboutName(result)) continue;
     co_await dialog->Close();
     co_return result == 0;
   }
