@@ -35,7 +35,8 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
       tables(MasterData::UnpackArchive(Orsik::DecryptFile(archive, archiveKey))) {
   Read();
   AnswerAccounts();
-  for (auto answer : {AnswerCharacters, AnswerDailyQuests, AnswerHome, AnswerItems, AnswerProfile, AnswerQuests, AnswerShop})
+  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerHome, AnswerItems, AnswerProfile, AnswerQuests,
+                      AnswerShop})
     answer(*this);
 }
 

@@ -30,6 +30,7 @@ struct Player {
   Orsik::Network::List<Server::Models::UserDailyQuest> DailyQuests{};
   Orsik::Network::List<Server::Models::UserDailyQuestSchedule> DailyQuestSchedules{};
   std::optional<Engine::DateTime> DailyQuestsAt{};  // their day
+  Orsik::Network::List<Server::Models::UserAdventQuest> AdventQuests{};
   Orsik::Network::List<Server::Models::UserLoginBonus> LoginBonuses{};
   Orsik::Network::List<Server::Models::UserDeliveryItem> Presents{};  // also those that were taken
   Orsik::Network::List<Server::Models::UserCharacterGallery> CharacterGallery{};  // everybody who was ever here
@@ -38,8 +39,8 @@ struct Player {
   Orsik::Network::List<Server::Models::PurchaseHistoryObject> Purchases{};  // for money
   Orsik::Network::List<Orsik::Network::String> Orders{};                    // of the store, which were credited
   Orsik::Network::String OnceCall{}, OnceReply{};  // what must not be carried out twice, and how it was answered
-  WIRE(Uuid, Holdings, Room, LastId, Inheritance, Spent, Play, DailyQuests, DailyQuestSchedules, DailyQuestsAt, LoginBonuses,
-       Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders, OnceCall, OnceReply)
+  WIRE(Uuid, Holdings, Room, LastId, Inheritance, Spent, Play, DailyQuests, DailyQuestSchedules, DailyQuestsAt, AdventQuests,
+       LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders, OnceCall, OnceReply)
 
   static Player New(int id, const std::string& nickname);
   void AddMissing();    // what everybody has by now

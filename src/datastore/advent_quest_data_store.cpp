@@ -2,6 +2,8 @@
 
 namespace Velnor::Model {
 
+AdventQuestDataStore::AdventQuestDataStore() = default;
+
 void AdventQuestDataStore::Set(const GetUserAdventQuestsResponse& response) {
   Refill(Quests, response.UserAdventQuests, &UserAdventQuest::AdventQuestId);
   SetAdventQuests(response.AdventQuests);

@@ -8,13 +8,15 @@ namespace Velnor::Model {
 // Quests for a limited time, in schedules that belong to events.
 class AdventQuestDataStore final : public DataStoreBase {
  public:
+  AdventQuestDataStore();
+
   Records<AdventQuest> AdventQuestEpisodes{this};
   Records<AdventSchedule> AdventQuestSchedules{this};
   Collection<std::vector<AdventQuestMissionReward>> AdventQuestMissionRewards{this};
   Collection<std::vector<AdventQuestDropItem>> AdventQuestDropItems{this};
   Records<UserAdventQuest> Quests{this};  // the player's progress, by quest
 
-  Observable<bool> IsFirstClear{this}, IsAllDifficultyClear{this};  // by the last battle
+  Held<bool> IsFirstClear{this}, IsAllDifficultyClear{this};  // by the last battle
   NewSchedules NewAdventSchedulesDict{
       this, StorageKey::NewAdventScheduleIdsKey,
       "存在しないAdventScheduleIdに設定しています AdventQuestDataStore SaveNewAdvenQuestSchedule {schedule.id}"};

@@ -7,7 +7,9 @@ namespace Velnor::Model {
 // The server's clock. Nobody asks for it before the first reply has come.
 class ApiAccessDataStore final : public DataStoreBase {
  public:
-  Observable<Server::ServerDateTime> ServerDateTime{this, Unset()};
+  ApiAccessDataStore();
+
+  Held<Server::ServerDateTime> ServerDateTime{this, Unset()};
 
   void Apply(DateTime serverTime) { ServerDateTime.Set({serverTime}); }  // of each reply that brought what was asked
 };

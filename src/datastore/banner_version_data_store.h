@@ -7,6 +7,8 @@ namespace Velnor::Model {
 // Which version of each banner image is the current one, so that an old copy isn't shown.
 class BannerVersionDataStore final : public DataStoreBase {
  public:
+  BannerVersionDataStore();
+
   void Apply(std::vector<BannerVersion> list) { versions = std::move(list); }
   std::optional<int> TryGetVersion(std::string_view url) const {
     const auto found = std::ranges::find(versions, url, &BannerVersion::Url);

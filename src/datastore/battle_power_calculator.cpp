@@ -33,7 +33,7 @@ int CalcSkillBattlePower(const std::vector<UserSkillId>& ids, const std::map<int
   int power = 0;
   auto& skills = GetDataStore<Skill::BattleSkillDataStore>();
   for (auto id : ids)
-    if (auto* skill = skills.Get(id)) power += addPower.at(skill->BattleSkillType) * skill->Level;
+    if (const auto skill = skills.Get(id)) power += addPower.at(skill->BattleSkillType) * skill->Level;
   return power;
 }
 
@@ -42,7 +42,7 @@ int CalcStillBattlePower(const CharacterData& character) {
   auto& stills = GetDataStore<Still::StillDataStore>();
   if (const auto* board = GetDataStore<Still::StillBoardDataStore>().Dict.Find(character.Id))
     for (auto id : Still::GetUserStillIds(*board))
-      if (auto* still = stills.Get(id)) power += still->Record->AddBattlePower * still->Level * still->Rarity();
+      if (const auto still = stills.Get(id)) power += still->Record->AddBattlePower * still->Level * still->Rarity();
   return power;
 }
 

@@ -29,8 +29,7 @@ const BattleSkillLevelT& GetSkillLevelRecord(int battleSkillId, int level) {
 }  // namespace BattleSkillLevelsExtensions
 
 const std::string& BattleSkillTypesExtensions::FindSkillImageName(int skillTypeId) {
-  for (auto& row : MasterDataManager::Get<BattleSkillTypes>())
-    if (row.Type == skillTypeId) return row.Image;
+  if (const auto row = MasterDataManager::Get<BattleSkillTypes>().FindFirst(&BattleSkillTypeT::Type, skillTypeId)) return row->Image;
   throw ArgumentError(Format("BattleSkillTypesにSkillTypeId={0}は存在しません。", skillTypeId));
 }
 

@@ -2,6 +2,8 @@
 
 namespace Velnor::Model::Skill {
 
+BattleSkillDataStore::BattleSkillDataStore() : UnitStore(StorageKey::NewSkillIdsKey) {}
+
 BattleSkillData* BattleSkillDataStore::GetFromBattleSkillId(int personId, int battleSkillId) const {
   for (auto& [id, skill] : *Skills)
     if (skill->PersonId == personId && skill->BattleSkillId == battleSkillId) return skill.get();

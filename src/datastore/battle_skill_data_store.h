@@ -9,7 +9,7 @@ class BattleSkillDataStore final : public UnitStore<UserSkillId, BattleSkillData
   const decltype(units)& Skills = units;
   const decltype(newIds)& NewSkillIds = newIds;
 
-  BattleSkillDataStore() : UnitStore(StorageKey::NewSkillIdsKey) {}
+  BattleSkillDataStore();
 
   BattleSkillData* GetFromBattleSkillId(int personId, int battleSkillId) const;  // or none
   std::vector<std::shared_ptr<BattleSkillData>> GetListFromPersonId(int personId) const;  // by their ids

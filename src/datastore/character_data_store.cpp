@@ -9,6 +9,9 @@
 
 namespace Velnor::Model::Character {
 
+PersonDataStore::PersonDataStore() = default;
+CharacterDataStore::CharacterDataStore() : UnitStore(StorageKey::NewCharacterIdsKey) {}
+
 void CharacterDataStore::Initialize() {
   CombineLatest(Characters.WithoutValue(), GetDataStore<UserDataStore>().Gold.WithoutValue(),
                 GetDataStore<Item::ItemDataStore>().Items.WithoutValue())

@@ -20,7 +20,7 @@ class CharacterDataStore final : public UnitStore<UserCharacterId, CharacterData
 
   Collection<std::vector<Server::Models::UserCharacterVuvoSetting>> UserCharacterVuvoSetting{this};  // who lives in the house
 
-  CharacterDataStore() : UnitStore(StorageKey::NewCharacterIdsKey) {}
+  CharacterDataStore();
   void ClearNewCharacterIds() { newIds.Clear(); }
 
   void SetVuvoCharacters(const std::vector<Server::Models::UserCharacterVuvoSetting>& residents);  // adds them
@@ -38,6 +38,8 @@ class CharacterDataStore final : public UnitStore<UserCharacterId, CharacterData
 // How well the player knows each person.
 class PersonDataStore final : public DataStoreBase {
  public:
+  PersonDataStore();
+
   std::map<int, UserPerson> Dict;
 
   void Set(const std::vector<UserPerson>& persons) {

@@ -10,13 +10,6 @@ namespace Velnor {
 using namespace MasterData;
 using Server::Const::AppConst;
 
-template <class List>
-static Row<List> FindFirst(auto column, int value) {
-  for (auto& row : MasterDataManager::Get<List>())
-    if (row.*column == value) return &row;
-  return {};
-}
-
 namespace CharacterLevelsExtensions {
 
 using Table = LevelTable<CharacterLevels, &CharacterLevelT::Rarity>;
@@ -31,8 +24,8 @@ int GetMaxLevel(int rarity, int limitBreakNum) {
 int GetMaxLimitBreakNum(int rarity) {
   if (rarity != Constants::GetInt("CHARACTER_MAX_RARITY")) return 0;
   int count = 0;
-  for (auto& row : MasterDataManager::Get<CharacterLevels>())
-    if (row.Rarity == rarity) count = std::max(count, row.LimitBreak);
+  for (auto* row : MasterDataManager::Get<CharacterLevels>().FindAll(&CharacterLevelT::Rarity, rarity))
+    count = std::max(count, row->LimitBreak);
   return count;
 }
 
@@ -52,37 +45,34 @@ Row<CharacterParameters> CharacterParametersExtensions::GetParameter(int charact
 }
 
 Row<CharacterRanks> CharacterRanksExtensions::GetRecordFromRank(int rank) {
-  return FindFirst<CharacterRanks>(&CharacterRankT::Rank, rank);
+  return MasterDataManager::Get<CharacterRanks>().FindFirst(&CharacterRankT::Rank, rank);
 }
 
 int CharacterSellsExtensions::GetGoldFromRarity(int rarity) {
-  const auto row = FindFirst<CharacterSells>(&CharacterSellT::Rarity, rarity);
+  const auto row = MasterDataManager::Get<CharacterSells>().FindFirst(&CharacterSellT::Rarity, rarity);
   return row ? row->Gold : 0;
 }
 
 Row<CharacterGrows> CharacterGrowsExtensions::GetGrow(int growType) {
-  return FindFirst<CharacterGrows>(&CharacterGrowT::Type, growType);
+  return MasterDataManager::Get<CharacterGrows>().FindFirst(&CharacterGrowT::Type, growType);
 }
 
 std::vector<int> CharactersExtensions::GetCharacterIdsFromPersonId(int personId) {
   std::vector<int> ids;
-  for (auto& row : MasterDataManager::Get<Characters>())
-    if (row.PersonId == personId) ids.push_back(row.Id);
+  for (auto* row : MasterDataManager::Get<Characters>().FindAll(&CharacterT::PersonId, personId)) ids.push_back(row->Id);
   return ids;
 }
 
 std::vector<int> CharactersExtensions::GetUsableSkillIdFromPersonId(int personId) {
   std::vector<int> ids;
-  for (auto& row : MasterDataManager::Get<Characters>()) {
-    if (row.PersonId != personId) continue;
-    for (int id : {row.BattleSpSkillId, row.BattleSkillId1, row.BattleSkillId2, row.BattleSkillId3})
+  for (auto* row : MasterDataManager::Get<Characters>().FindAll(&CharacterT::PersonId, personId))
+    for (int id : {row->BattleSpSkillId, row->BattleSkillId1, row->BattleSkillId2, row->BattleSkillId3})
       if (id != 0 && !std::ranges::count(ids, id)) ids.push_back(id);
-  }
   return ids;
 }
 
 Row<FriendlyLevels> FriendlyLevelsExtensions::GetByLevel(int level) {
-  return FindFirst<FriendlyLevels>(&FriendlyLevelT::Level, level);
+  return MasterDataManager::Get<FriendlyLevels>().FindFirst(&FriendlyLevelT::Level, level);
 }
 
 AppConst::TeamFilter TeamsExtensions::ToTeamFilterId(int teamId) {
@@ -90,6 +80,8 @@ AppConst::TeamFilter TeamsExtensions::ToTeamFilterId(int teamId) {
   LogError(Format("teamId[{0}] は Teams マスタにありませんでした。 AppConst.TeamFilter.Others をフィルタとして返します。", teamId));
   return AppConst::TeamFilter::Others;
 }
-Row<Teams> TeamsExtensions::FindFromFilter(AppConst::TeamFilter filter) { return FindFirst<Teams>(&TeamT::TeamFilterId, filter); }
+Row<Teams> TeamsExtensions::FindFromFilter(AppConst::TeamFilter filter) {
+  return MasterDataManager::Get<Teams>().FindFirst(&TeamT::TeamFilterId, filter);
+}
 
 }  // namespace Velnor

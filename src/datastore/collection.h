@@ -23,7 +23,9 @@ class Collection : public Subject<C> {
 
   // For the store alone.
   C& Edit() { return *items; }
-  void Notify() const { this->Send(*items); }
+  void Notify() const {
+    Guarded([&] { this->Send(*items); });
+  }
 
  private:
   using Subject<C>::Send;

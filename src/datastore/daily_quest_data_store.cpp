@@ -10,6 +10,8 @@
 
 namespace Velnor::Model {
 
+DailyQuestDataStore::DailyQuestDataStore() = default;
+
 using MasterDataManager::Get;
 using Cost = MasterData::DailyQuestCostT;
 using Category = AppConst::DailyQuestCategory;

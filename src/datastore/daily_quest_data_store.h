@@ -51,6 +51,8 @@ struct ScheduleData : MasterData::DailyQuestScheduleT {
 // The daily quests with their plays and prices. The caller says which day it is: the server's clock decides that.
 class DailyQuestDataStore final : public DataStoreBase {
  public:
+  DailyQuestDataStore();
+
   Collection<Dictionary<MasterDailyQuestScheduleId, std::shared_ptr<ScheduleData>>> Schedules{this};
   Collection<Dictionary<MasterDailyQuestId, std::shared_ptr<QuestData>>> Quests{this};
 

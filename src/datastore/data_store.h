@@ -29,6 +29,16 @@ class DataStoreBase : public VorbexBase {
   virtual void Initialize() {}  // once, when it is first asked for: other stores and the master tables are there
 };
 
+// A value of a store. A subscriber that fails is logged: whoever writes goes on, so that the player's data stay whole.
+template <class T>
+class Held : public Observable<T> {
+ public:
+  using Observable<T>::Observable;
+  void Set(T next) {
+    Guarded([&] { Observable<T>::Set(std::move(next)); });
+  }
+};
+
 // Makes each store on first request, and keeps it.
 class DataStoreManager final : public VorbexBase {
  public:

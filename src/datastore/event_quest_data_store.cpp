@@ -2,6 +2,8 @@
 
 namespace Velnor::Model {
 
+EventQuestDataStore::EventQuestDataStore() = default;
+
 void EventQuestDataStore::Set(const GetUserEventsResponse& response) {
   SetEventQuestSchedules(response.EventQuestSchedules);
   AddSchedules(ReceivableRewardCountDict, response.EventQuestSchedules, 0);

@@ -8,6 +8,8 @@ namespace Velnor::Model {
 // The events, what they give, and how far the player is. Which of them is open, the screens see from its dates.
 class EventQuestDataStore final : public DataStoreBase {
  public:
+  EventQuestDataStore();
+
   Collection<std::vector<EventQuestSchedule>> EventQuestSchedules{this};
   Records<EventQuestEpisode> EventQuestEpisodes{this};
   Collection<std::vector<EventQuestMissionReward>> EventQuestMissionRewards{this};

@@ -5,6 +5,11 @@
 
 namespace Velnor::Model::Gallery {
 
+GalleryStillDataStore::GalleryStillDataStore() = default;
+GalleryCountBonusDataStore::GalleryCountBonusDataStore() = default;
+GalleryCharacterDataStore::GalleryCharacterDataStore() = default;
+GalleryBonusDataStore::GalleryBonusDataStore() = default;
+
 using namespace MasterData;
 
 void GalleryBonusDataStore::Set(const std::vector<UserGalleryBonus>& bonuses) {
@@ -57,10 +62,7 @@ std::vector<UserCharacterGallery> GalleryCharacterDataStore::GetPossessionCharac
   return found;
 }
 std::vector<const CharacterT*> GalleryCharacterDataStore::GetTotalCharacterDataByPersonId(int personId) const {
-  std::vector<const CharacterT*> found;
-  for (auto& row : MasterDataManager::Get<Characters>())
-    if (row.PersonId == personId) found.push_back(&row);
-  return found;
+  return MasterDataManager::Get<Characters>().FindAll(&CharacterT::PersonId, personId);
 }
 
 void GalleryCountBonusDataStore::Set(const std::vector<UserGalleryCountBonus>& bonuses) {

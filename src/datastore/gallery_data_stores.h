@@ -36,6 +36,8 @@ struct GalleryStillIconData : ISelectableData {
 // Bonuses that strengthen all characters, by their ids.
 class GalleryBonusDataStore final : public DataStoreBase {
  public:
+  GalleryBonusDataStore();
+
   Collection<std::map<int, UserGalleryBonus>> Dict{this};
 
   void Set(const std::vector<UserGalleryBonus>& bonuses);
@@ -45,6 +47,8 @@ class GalleryBonusDataStore final : public DataStoreBase {
 // The persons of the game, by their ids.
 class GalleryCharacterDataStore final : public DataStoreBase {
  public:
+  GalleryCharacterDataStore();
+
   Collection<Dictionary<int, std::shared_ptr<GalleryCharacterIconData>>> GalleryCharacterDict{this};
 
   void Set(const std::vector<UserCharacterGallery>& galleries);
@@ -62,6 +66,8 @@ class GalleryCharacterDataStore final : public DataStoreBase {
 // Rewards for a number of characters or stills, those that were received.
 class GalleryCountBonusDataStore final : public DataStoreBase {
  public:
+  GalleryCountBonusDataStore();
+
   std::map<AppConst::GalleryCountType, std::vector<UserGalleryCountBonus>> GalleryCountBonusDict;
 
   void Set(const std::vector<UserGalleryCountBonus>& bonuses);
@@ -72,8 +78,10 @@ class GalleryCountBonusDataStore final : public DataStoreBase {
 // The stills that the player has ever had, by the ids of the stills, and those that hang at home.
 class GalleryStillDataStore final : public DataStoreBase {
  public:
+  GalleryStillDataStore();
+
   Collection<Dictionary<MasterStillId, std::shared_ptr<GalleryStillIconData>>> GalleryStillDataDict{this};
-  Observable<std::vector<MasterStillId>> WallpaperStillIds{this};
+  Held<std::vector<MasterStillId>> WallpaperStillIds{this};
 
   void Set(const std::vector<UserStillGallery>& galleries);
   void UpdateWallpaperPosition(const std::vector<UserStillGallery>& galleries);

@@ -9,6 +9,8 @@ namespace Velnor::Model::Vuvo {
 // How many of each interior the player owns: they strengthen the characters.
 class InteriorDataStore final : public DataStoreBase {
  public:
+  InteriorDataStore();
+
   std::map<int, UserInterior> Dict;
 
   void Set(const std::vector<UserInterior>& interiors) {

@@ -4,6 +4,8 @@
 
 namespace Velnor::Model::Item {
 
+ItemDataStore::ItemDataStore() = default;
+
 static const auto& Masters() {
   const auto& items = MasterDataManager::Get<MasterData::Items>();
   if (items.ListLength() == 0) throw InvalidOperation("Get failed MasterData.Items");

@@ -8,6 +8,8 @@ namespace Velnor::Model::Item {
 
 class ItemDataStore final : public DataStoreBase {
  public:
+  ItemDataStore();
+
   Collection<Dictionary<MasterItemId, std::shared_ptr<ItemData>>> Items{this};
   SavedCollection<std::vector<UserItemId>> NewItemIds{this, StorageKey::NewItemIdsKey};  // kinds that the player had none of
   SavedCollection<std::vector<UserItemId>> AddItemIds{this, StorageKey::AddItemIdsKey};  // those, and kinds that have become more

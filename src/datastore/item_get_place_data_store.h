@@ -9,6 +9,8 @@ namespace Velnor::Model::Item {
 // Where items can be had. The server says until when that holds.
 class ItemGetPlaceDataStore final : public DataStoreBase {
  public:
+  ItemGetPlaceDataStore();
+
   std::vector<ItemPlace> ItemPlaceList;
   std::map<int, EventQuestEpisode> EventQuestEpisodeDict;
   std::map<int, EventQuestSchedule> EventQuestScheduleDict;

@@ -5,6 +5,8 @@
 
 namespace Velnor::Model::LocalData {
 
+LocalUserDataStore::LocalUserDataStore() = default;
+
 void LocalUserDataStore::Initialize() {
   LocalUserData.Set(SaveUtility::TryRecover<StorageData::LocalUserData>(StorageKey::LocalUserDataKey));
 }

@@ -18,7 +18,9 @@ namespace Velnor::Model::LocalData {
 
 class LocalUserDataStore final : public DataStoreBase {
  public:
-  Observable<std::optional<StorageData::LocalUserData>> LocalUserData{this};  // none: nobody has signed up here
+  LocalUserDataStore();
+
+  Held<std::optional<StorageData::LocalUserData>> LocalUserData{this};  // none: nobody has signed up here
 
   Task<> Save(StorageData::LocalUserData data);  // shows the new one when it is written
   void Delete();

@@ -5,6 +5,9 @@
 
 namespace Velnor::Model::Mission {
 
+CategoryMissionDataStore::CategoryMissionDataStore() = default;
+MissionDataStore::MissionDataStore() = default;
+
 using MasterDataManager::Get;
 
 AppConst::MissionState ToMissionState(int serverState) {
@@ -78,21 +81,14 @@ ServerConst::MissionCategory GetMissionCategory(int missionListId) {
 }
 
 std::vector<const MasterData::MissionRewardT*> FindMissionRewardList(int missionListId) {
-  std::vector<const MasterData::MissionRewardT*> found;
-  for (auto& row : Get<MasterData::MissionRewards>())
-    if (row.MissionListId == missionListId) found.push_back(&row);
-  return found;
+  return Get<MasterData::MissionRewards>().FindAll(&MasterData::MissionRewardT::MissionListId, missionListId);
 }
 
 const MasterData::MissionCategoryRewardT& FindMissionCategoryReward(ServerConst::MissionCategory category) {
-  const MasterData::MissionCategoryRewardT* found = nullptr;
-  for (auto& row : Get<MasterData::MissionCategoryRewards>()) {
-    if (row.Category != category) continue;
-    if (found) throw InvalidOperation("対象のデータが複数見つかりました。");
-    found = &row;
-  }
-  if (!found) throw InvalidOperation("対象のデータが見つかりませんでした。");
-  return *found;
+  const auto found = Get<MasterData::MissionCategoryRewards>().FindAll(&MasterData::MissionCategoryRewardT::Category, category);
+  if (found.size() > 1) throw InvalidOperation("対象のデータが複数見つかりました。");
+  if (found.empty()) throw InvalidOperation("対象のデータが見つかりませんでした。");
+  return *found[0];
 }
 
 }  // namespace Velnor::Model::Mission

@@ -33,6 +33,8 @@ struct CategoryMissionData {
 
 class MissionDataStore final : public DataStoreBase {
  public:
+  MissionDataStore();
+
   Dictionary<int64_t, std::shared_ptr<MissionData>> Dict;
 
   void Set(const std::vector<UserMissionList>& userMissionLists);
@@ -50,6 +52,8 @@ class MissionDataStore final : public DataStoreBase {
 
 class CategoryMissionDataStore final : public DataStoreBase {
  public:
+  CategoryMissionDataStore();
+
   Dictionary<int64_t, std::shared_ptr<CategoryMissionData>> Dict;
 
   void Set(const std::vector<UserCategoryMissionAllClear>& userCategoryMissionAllClears);

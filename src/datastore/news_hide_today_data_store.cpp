@@ -5,9 +5,11 @@
 
 namespace Velnor::Model {
 
+NewsHideTodayDataStore::NewsHideTodayDataStore() = default;
+
 void NewsHideTodayDataStore::Initialize() {
   IsHideToday.Set(SaveUtility::LoadOrDefault<bool>(StorageKey::IsHideTodayNewsDataKey));
-  HideDate.Set(SaveUtility::LoadOrDefault(StorageKey::HideNewsDateDataKey, DateTime::Today()));
+  HideDate.Set(SaveUtility::LoadOrDefault<DateTime>(StorageKey::HideNewsDateDataKey));
 }
 
 void NewsHideTodayDataStore::SetIsHideToday(bool isHide) {

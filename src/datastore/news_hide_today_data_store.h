@@ -6,8 +6,10 @@ namespace Velnor::Model {
 // Whether the home screen opens the news by itself.
 class NewsHideTodayDataStore final : public DataStoreBase {
  public:
-  Observable<bool> IsHideToday{this};
-  Observable<DateTime> HideDate{this};  // when the player chose that
+  NewsHideTodayDataStore();
+
+  Held<bool> IsHideToday{this};
+  Held<DateTime> HideDate{this};  // when the player chose that last
   bool OpenStartUpOnce = false;
 
   void SetIsHideToday(bool isHide);

@@ -28,7 +28,7 @@ static ParameterMap ValuesOf(const auto& row) { return {row.Hp, row.Attack, row.
 // Growth is per mille of the first level's value, for each level.
 static ParameterMap CalcLevelParameter(const ParameterMap& first, const ParameterMap& growth, int level) {
   ParameterMap values = first;
-  for (auto p : BaseParameters) values[p] += FloorToInt(growth[p] * 0.001 * first[p] * (level - 1));
+  for (auto p : BaseParameters) values[p] = Add(first[p], FloorToInt(growth[p] * 0.001 * first[p] * (level - 1.0)));
   return values;
 }
 
@@ -66,7 +66,7 @@ static int GetBaseParameterCategory(Row<StillEffects> effect) {
 static Stills FindStills(const std::vector<UserStillId>& ids) {
   Stills stills;
   auto& store = GetDataStore<Still::StillDataStore>();
-  for (auto id : ids) stills.push_back(store.Get(id));
+  for (auto id : ids) stills.push_back(store.Get(id).get());
   return stills;
 }
 

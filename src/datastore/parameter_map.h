@@ -1,7 +1,11 @@
 #pragma once
 #include "common/constants.h"
+#include "engine/base/math.h"
 
 namespace Velnor::Model {
+
+// Sums of what records say stay within bounds.
+inline int Add(int a, int b) { return Engine::ToInt(static_cast<double>(a) + b); }
 
 // A number for each of the five battle parameters.
 struct ParameterMap {
@@ -19,9 +23,9 @@ struct ParameterMap {
 
   bool operator==(const ParameterMap&) const = default;
   ParameterMap operator+(const ParameterMap& b) const {
-    return {Hp + b.Hp, Attack + b.Attack, Defense + b.Defense, Critical + b.Critical, Guard + b.Guard};
+    return {Add(Hp, b.Hp), Add(Attack, b.Attack), Add(Defense, b.Defense), Add(Critical, b.Critical), Add(Guard, b.Guard)};
   }
-  int Sum() const { return Hp + Attack + Defense + Critical + Guard; }
+  int Sum() const { return Add(Add(Add(Add(Hp, Attack), Defense), Critical), Guard); }
 };
 
 inline constexpr ParameterMap::Parameter BaseParameters[] = {

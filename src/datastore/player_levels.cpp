@@ -6,10 +6,7 @@ namespace Velnor::PlayerLevelsExtensions {
 
 static const auto& Levels() { return Orsik::MasterDataManager::Get<MasterData::PlayerLevels>(); }
 
-Row FindRecordFromLevel(int level) {
-  const auto found = std::ranges::find(Levels(), level, &Row::Type::Level);
-  return found == Levels().end() ? nullptr : &*found;
-}
+Row FindRecordFromLevel(int level) { return Levels().FindFirst(&Row::Type::Level, level); }
 
 int FindLevelFromExp(int exp) {
   int level = 1;

@@ -8,6 +8,8 @@
 
 namespace Velnor::Model {
 
+PvpDataStore::PvpDataStore() = default;
+
 void PvpDataStore::Initialize() {
   GetDataStore<UserDataStore>().VipLevel.Subscribe([this] { Update(); }).AddTo(*this);
 }
@@ -43,9 +45,8 @@ void PvpDataStore::Update() {
 namespace Velnor {
 
 int PvpRanksExtensions::FindNextPoint(int rank) {
-  for (auto& row : MasterDataManager::Get<MasterData::PvpRanks>())
-    if (row.Rank == rank) return row.NextRankPoint;
-  return 0;
+  const auto row = MasterDataManager::Get<MasterData::PvpRanks>().FindFirst(&MasterData::PvpRankT::Rank, rank);
+  return row ? row->NextRankPoint : 0;
 }
 
 int PvpRanksExtensions::FindMaxRank() {
@@ -55,10 +56,7 @@ int PvpRanksExtensions::FindMaxRank() {
 }
 
 std::vector<const MasterData::PvpRankRewardT*> PvpRankRewardsExtensions::FindRecordFromRank(int rank) {
-  std::vector<const MasterData::PvpRankRewardT*> found;
-  for (auto& row : MasterDataManager::Get<MasterData::PvpRankRewards>())
-    if (row.PvpRank == rank) found.push_back(&row);
-  return found;
+  return MasterDataManager::Get<MasterData::PvpRankRewards>().FindAll(&MasterData::PvpRankRewardT::PvpRank, rank);
 }
 
 }  // namespace Velnor

@@ -9,9 +9,11 @@ namespace Velnor::Model {
 // What battles against other players cost today: the first are free, then come those for crystals.
 class PvpDataStore final : public DataStoreBase {
  public:
-  Observable<int> FreeTicketCountMax{this, 1}, PaidTicketCountMax{this};
-  Observable<int> FreeTicketCount{this, 1}, PaidTicketCount{this};  // left today
-  Observable<int> Price{this};                                      // of the next battle, in crystals
+  PvpDataStore();
+
+  Held<int> FreeTicketCountMax{this, 1}, PaidTicketCountMax{this};
+  Held<int> FreeTicketCount{this, 1}, PaidTicketCount{this};  // left today
+  Held<int> Price{this};                                      // of the next battle, in crystals
 
   void Setup();  // when the master tables are there
   void UpdateUserPvp(const UserPvp& userPvp);

@@ -8,9 +8,11 @@ namespace Velnor::Model {
 // The player's progress in the story.
 class QuestDataStore final : public DataStoreBase {
  public:
+  QuestDataStore();
+
   Records<UserQuestEpisode> Episodes{this};  // by the episode's id in the master table
   // By the last battle.
-  Observable<std::optional<int>> ReleasedChapterId{this}, ReleasedSeasonId{this}, ReleasedEpisodeId{this};
+  Held<std::optional<int>> ReleasedChapterId{this}, ReleasedSeasonId{this}, ReleasedEpisodeId{this};
 
   void Set(const std::vector<UserQuestEpisode>& episodes) { Refill(Episodes, episodes, &UserQuestEpisode::QuestEpisodeId); }
   void Apply(const std::vector<UserQuestEpisode>& episodes) { Merge(Episodes, episodes, &UserQuestEpisode::QuestEpisodeId); }

@@ -9,6 +9,8 @@
 
 namespace Velnor::Model {
 
+ShopDataStore::ShopDataStore() = default;
+
 int ShopItemData::VipCountUp() const {
   const auto find = [](auto& counts, auto id) {
     const auto found = counts.find(id);

@@ -41,6 +41,8 @@ struct ShopData : Server::Models::Shop {
 
 class ShopDataStore final : public DataStoreBase {
  public:
+  ShopDataStore();
+
   Collection<std::vector<std::shared_ptr<ShopData>>> Shops{this};
   std::optional<int> MonthlyPaymentLimit, CurrentMonthPayment;  // none: the player's age is unknown
 

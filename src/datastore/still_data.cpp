@@ -22,9 +22,8 @@ int GetStillMaxLevel(int rarity) { return Table::MaxLevel(rarity); }
 }  // namespace StillLevelsExtensions
 
 int StillCommonsExtensions::GetStillSellPrice(int rarity, bool isGacha) {
-  for (auto& row : MasterDataManager::Get<StillCommons>())
-    if (row.Rarity == rarity) return isGacha ? row.SellGacha : row.Sell;
-  return 0;
+  const auto row = MasterDataManager::Get<StillCommons>().FindFirst(&StillCommonT::Rarity, rarity);
+  return !row ? 0 : isGacha ? row->SellGacha : row->Sell;
 }
 
 std::string StillEffectsExtensions::GetStillEffectName(int stillEffectId) {
@@ -102,8 +101,8 @@ std::string StillData::GetStillConditionEffectText(int id, int dispLevel, int cu
   if (effect.IsTimeLimit) text = Replaced(text, "{effect_time}", std::to_string(effect.EffectTime));
 
   int number = 0;
-  for (auto& row : MasterDataManager::Get<StillConditionEffectParameters>()) {
-    if (row.StillConditionEffectId != id) continue;
+  for (auto* found : MasterDataManager::Get<StillConditionEffectParameters>().FindAll(&StillConditionEffectParameterT::StillConditionEffectId, id)) {
+    const auto& row = *found;
     const bool grows = row.PlusMinus == 0;
     const float value = CalcStillCondEffectValue(row.EffectValue, grows ? dispLevel : 1, row.IsRate);
     text = Replaced(text, "{param" + std::to_string(number++) + "}",

@@ -4,6 +4,9 @@
 
 namespace Velnor::Model::Still {
 
+StillBoardDataStore::StillBoardDataStore() = default;
+StillDataStore::StillDataStore() : UnitStore(StorageKey::NewStillIdsKey) {}
+
 UserCharacterId StillBoardDataStore::GetEquipUserCharacterId(UserStillId still) const {
   for (auto& [character, board] : Dict)
     if (still != UserStillId() && std::ranges::count(GetUserStillIds(board), still)) return character;
@@ -13,7 +16,7 @@ UserCharacterId StillBoardDataStore::GetEquipUserCharacterId(UserStillId still) 
 bool StillBoardDataStore::IsEquipStillId(const StillDataStore& stills, MasterStillId still, UserStillId id) const {
   for (auto& [character, board] : Dict) {
     for (const UserStillId worn : GetUserStillIds(board)) {
-      const StillData* data = stills.Get(worn);
+      const auto data = stills.Get(worn);
       if (data && data->StillId == still) return worn != id;
     }
   }

@@ -9,7 +9,7 @@ class StillDataStore final : public UnitStore<UserStillId, StillData, UserStill>
   const decltype(units)& Stills = units;
   const decltype(newIds)& NewStillIds = newIds;
 
-  StillDataStore() : UnitStore(StorageKey::NewStillIdsKey) {}
+  StillDataStore();
   using UnitStore::Apply;
   void Apply(const UserStill& record) { Merge({record}, false); }  // never marked as new
   void ClearNewStillIds() { newIds.Clear(); }
@@ -35,6 +35,8 @@ inline std::vector<UserStillId> GetUserStillIds(const UserStillBoard& board) {  
 // The stills that each character wears.
 class StillBoardDataStore final : public DataStoreBase {
  public:
+  StillBoardDataStore();
+
   Dictionary<UserCharacterId, UserStillBoard> Dict;
 
   void Set(const std::vector<UserStillBoard>& boards) {

@@ -13,7 +13,9 @@ class UnitStore : public DataStoreBase {
   void Set(const std::vector<Record>& records) {
     units.Edit().clear();
     for (auto& record : records)
-      if (auto unit = std::make_shared<Data>(); unit->SetData(record)) units.Edit()[unit->Id] = std::move(unit);
+      Guarded([&] {
+        if (auto unit = std::make_shared<Data>(); unit->SetData(record)) units.Edit()[unit->Id] = std::move(unit);
+      });
     units.Notify();
   }
   void Set(const Data& changed) {
@@ -29,9 +31,10 @@ class UnitStore : public DataStoreBase {
     for (auto id : ids) hasChanged |= units.Edit().erase(id);
     if (hasChanged) units.Notify();
   }
-  Data* Get(Id id) const {  // or none
+  // Or none. Who holds one that is used up meanwhile can still read it.
+  std::shared_ptr<Data> Get(Id id) const {
     const auto* known = units->Find(id);
-    return known ? known->get() : nullptr;
+    return known ? *known : nullptr;
   }
 
  protected:
@@ -39,15 +42,16 @@ class UnitStore : public DataStoreBase {
 
   bool Merge(const std::vector<Record>& records, bool marksNew) {
     bool hasChanged = false, hasNew = false;
-    for (auto& record : records) {
-      if (Data* known = Get(Id(record.Id))) {
-        hasChanged |= !known->Equals(record) && known->SetData(record);
-      } else if (auto unit = std::make_shared<Data>(); unit->SetData(record)) {
-        if (marksNew) newIds.Edit().push_back(unit->Id);
-        units.Edit()[unit->Id] = std::move(unit);
-        hasChanged = hasNew = true;
-      }
-    }
+    for (auto& record : records)
+      Guarded([&] {
+        if (const auto known = Get(Id(record.Id))) {
+          hasChanged |= !known->Equals(record) && known->SetData(record);
+        } else if (auto unit = std::make_shared<Data>(); unit->SetData(record)) {
+          if (marksNew) newIds.Edit().push_back(unit->Id);
+          units.Edit()[unit->Id] = std::move(unit);
+          hasChanged = hasNew = true;
+        }
+      });
     if (hasChanged) units.Notify();
     if (hasNew && marksNew) newIds.NotifyAndSave();
     return hasChanged;

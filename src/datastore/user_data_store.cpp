@@ -8,10 +8,13 @@
 
 namespace Velnor::Model {
 
+UserDataStore::UserDataStore() = default;
+
 static auto LevelRow(int level) { return MasterDataManager::Get<MasterData::PlayerLevels>().ListByKey(level); }
 
 void UserDataStore::Initialize() {
   secondsPerActionPoint = Constants::GetInt("ACTION_POINT_RECOVERY_TIME");
+  mostActionPoints = Constants::GetInt("MAX_ACTION_POINT");
 
   CombineLatest(FreeCrystal, Crystal).Subscribe([this] { AllCrystal.Set(*FreeCrystal + *Crystal); }).AddTo(*this);
   Level.Subscribe([this](int level) {
@@ -39,7 +42,7 @@ void UserDataStore::Regenerate() {
   const int now = std::clamp(ToInt(*MaxActionPoint - missing), 0, *MaxActionPoint);
   if (!actionPointRecoveredAt || regenerated == now) return;
   regenerated = now;
-  SetActionPoint(now, now < *MaxActionPoint ? actionPointRecoveredAt : std::nullopt);
+  SetActionPoint(std::max(now, *ActionPoint), now < *MaxActionPoint ? actionPointRecoveredAt : std::nullopt);
 }
 
 void UserDataStore::Set(const Server::Models::User& user) {
@@ -63,7 +66,7 @@ void UserDataStore::Set(const Server::Models::User& user) {
 
 void UserDataStore::SetActionPoint(int actionPoint, std::optional<DateTime> recoveredAt) {
   actionPointRecoveredAt = recoveredAt;
-  ActionPoint.Set(std::min(actionPoint, Constants::GetInt("MAX_ACTION_POINT")));
+  ActionPoint.Set(std::min(actionPoint, mostActionPoints));
 }
 
 bool UserDataStore::CheckLastLoginDateChange() const {

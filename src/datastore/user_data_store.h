@@ -7,23 +7,25 @@ namespace Velnor::Model {
 // The player's account, currencies and action points.
 class UserDataStore final : public DataStoreBase {
  public:
+  UserDataStore();
+
   // As the server has said last.
-  Observable<int> UserId{this, Unset()}, Level{this, Unset()}, Exp{this, Unset()}, VipLevel{this, Unset()};
-  Observable<int> Crystal{this, Unset()}, FreeCrystal{this, Unset()}, Ruby{this, Unset()}, Gold{this, Unset()};
-  Observable<int> TotalPaymentCrystal{this, Unset()};  // ever paid for
-  Observable<std::string> Nickname{this, Unset()};
-  Observable<DateTime> LoginAt{this, Unset()};
-  Observable<std::vector<int>> OfferWallIds{this, Unset()};
-  Observable<int> AddStillCount{this}, AddCharacterCount{this};  // places that were bought
-  Observable<AppConst::TutorialState> TutorialState{this};
-  Observable<MasterConst::TutorialId> TutorialId{this};
+  Held<int> UserId{this, Unset()}, Level{this, Unset()}, Exp{this, Unset()}, VipLevel{this, Unset()};
+  Held<int> Crystal{this, Unset()}, FreeCrystal{this, Unset()}, Ruby{this, Unset()}, Gold{this, Unset()};
+  Held<int> TotalPaymentCrystal{this, Unset()};  // ever paid for
+  Held<std::string> Nickname{this, Unset()};
+  Held<DateTime> LoginAt{this, Unset()};
+  Held<std::vector<int>> OfferWallIds{this, Unset()};
+  Held<int> AddStillCount{this}, AddCharacterCount{this};  // places that were bought
+  Held<AppConst::TutorialState> TutorialState{this};
+  Held<MasterConst::TutorialId> TutorialId{this};
 
   // What follows from it.
-  Observable<int> AllCrystal{this, Unset()};
-  Observable<int> NowLevelExp{this, Unset()}, NextLevelExp{this, Unset()};  // where this level and the next one start
-  Observable<int> CharacterCountMax{this, Unset()}, StillCountMax{this, Unset()};
-  Observable<int> ActionPoint{this, Unset()}, MaxActionPoint{this, Unset()};  // they may be more, from gifts
-  Observable<TimeSpan> ActionPointFullRecoveryTime{this};                      // how long it still takes
+  Held<int> AllCrystal{this, Unset()};
+  Held<int> NowLevelExp{this, Unset()}, NextLevelExp{this, Unset()};  // where this level and the next one start
+  Held<int> CharacterCountMax{this, Unset()}, StillCountMax{this, Unset()};
+  Held<int> ActionPoint{this, Unset()}, MaxActionPoint{this, Unset()};  // they may be more, from gifts
+  Held<TimeSpan> ActionPointFullRecoveryTime{this};                      // how long it still takes
 
   void Set(const Server::Models::User& user);
   void SetActionPoint(int actionPoint, std::optional<DateTime> recoveredAt);  // when all will be back; none: nothing comes back
@@ -41,7 +43,7 @@ class UserDataStore final : public DataStoreBase {
   void Initialize() override;
   void Regenerate();
 
-  int secondsPerActionPoint = 0;
+  int secondsPerActionPoint = 0, mostActionPoints = 0;
   std::optional<DateTime> actionPointRecoveredAt;
   std::optional<int> regenerated;
 };

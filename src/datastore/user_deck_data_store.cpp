@@ -4,6 +4,8 @@
 
 namespace Velnor::Model {
 
+UserDeckDataStore::UserDeckDataStore() = default;
+
 void UserDeckDataStore::Set(const Server::Models::List<UserDeck>& decks) {
   if (decks.IsNull()) throw ArgumentNull("デッキ情報が無効です。");
   if (decks.empty()) throw OutOfRange("デッキ情報がありません。");

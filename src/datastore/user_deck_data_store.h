@@ -7,8 +7,10 @@ namespace Velnor::Model {
 
 class UserDeckDataStore final : public DataStoreBase {
  public:
+  UserDeckDataStore();
+
   std::vector<UserDeck> List;
-  Observable<int> MyDeckId{this}, MyDeckIndex{this, -1};  // the one that fights, and its place in the list
+  Held<int> MyDeckId{this}, MyDeckIndex{this, -1};  // the one that fights, and its place in the list
 
   void Set(const Server::Models::List<UserDeck>& decks);
   bool IsInDeck(UserCharacterId id) const;

@@ -9,6 +9,8 @@ namespace Velnor::Model {
 // The screens whose first-visit explanation the player has seen.
 class UserFirstTutorialDataStore final : public DataStoreBase {
  public:
+  UserFirstTutorialDataStore();
+
   void Set(const std::vector<UserFirstTutorial>& records) {
     finished.clear();
     Add(records);

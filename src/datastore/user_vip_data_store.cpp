@@ -6,6 +6,8 @@
 
 namespace Velnor::Model {
 
+UserVipDataStore::UserVipDataStore() = default;
+
 void UserVipDataStore::SetVipDailyLog(const Server::Models::UserVipDailyLog& log) {
   UserVipDailyLog.Edit() = log;
   UserVipDailyLog.Notify();

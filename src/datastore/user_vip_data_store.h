@@ -10,6 +10,8 @@ namespace Velnor::Model {
 // What the server says of the player's VIP state. Each of them is told again even when it hasn't changed.
 class UserVipDataStore final : public DataStoreBase {
  public:
+  UserVipDataStore();
+
   struct VipClassupResultData {
     int VipLevelBefore = 0, VipLevelAfter = 0, CrystalAfter = 0;
   };

@@ -12,13 +12,13 @@ using Store = VipEffectDataStore;
 using Type = AppConst::VipEffectType;
 
 // Per cent that a gain rises and a cost falls by.
-const std::pair<Type, Observable<float> Store::*> rateUps[] = {
+const std::pair<Type, Held<float> Store::*> rateUps[] = {
     {Type::QuestPlayerExpUp, &Store::QuestPlayerExpUpCostRate},
     {Type::QuestGoldUp, &Store::QuestGoldUpCostRate},
     {Type::QuestCharacterExpUp, &Store::QuestCharacterExpUpCostRate},
     {Type::QuestRareDropRateUp, &Store::QuestRareDropRateUpCostRate},
 };
-const std::pair<Type, Observable<float> Store::*> costDowns[] = {
+const std::pair<Type, Held<float> Store::*> costDowns[] = {
     {Type::ReinforceCostDown, &Store::CharacterReinforceCostRate},
     {Type::EvolutionCostDown, &Store::CharacterEvolutionCostRate},
     {Type::RankUpCostDown, &Store::CharacterRankUpCostRate},
@@ -29,7 +29,7 @@ const std::pair<Type, Observable<float> Store::*> costDowns[] = {
     {Type::DailyChallengeCostDown, &Store::DailyChallengeRetryCostRate},
     {Type::ShopUpdateCostDown, &Store::ShopUpdateCostRate},
 };
-const std::pair<Type, Observable<int> Store::*> countUps[] = {
+const std::pair<Type, Held<int> Store::*> countUps[] = {
     {Type::QuestDropItemCountUp, &Store::QuestDropItemCountUpCountUp},
     {Type::DailyChallengeCountUp, &Store::DailyChallengeFreePlayCountUp},
     {Type::DailyChallengeLimitUp, &Store::DailyChallengeRetryCountUp},
@@ -39,6 +39,8 @@ const std::pair<Type, Observable<int> Store::*> countUps[] = {
 };
 
 }  // namespace
+
+VipEffectDataStore::VipEffectDataStore() = default;
 
 void VipEffectDataStore::Initialize() {
   GetDataStore<UserDataStore>().VipLevel.Subscribe([this] { UpdateValues(); }).AddTo(*this);

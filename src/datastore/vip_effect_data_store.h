@@ -12,15 +12,17 @@ inline int AtRate(float rate, int amount) { return FloorToInt(rate * static_cast
 // What the player's VIP level changes. A rate is 1 and a count 0 when it changes nothing.
 class VipEffectDataStore final : public DataStoreBase {
  public:
-  Observable<float> QuestPlayerExpUpCostRate{this, 1}, QuestGoldUpCostRate{this, 1}, QuestCharacterExpUpCostRate{this, 1},
+  VipEffectDataStore();
+
+  Held<float> QuestPlayerExpUpCostRate{this, 1}, QuestGoldUpCostRate{this, 1}, QuestCharacterExpUpCostRate{this, 1},
       QuestRareDropRateUpCostRate{this, 1};
-  Observable<float> CharacterReinforceCostRate{this, 1}, CharacterEvolutionCostRate{this, 1}, CharacterRankUpCostRate{this, 1},
+  Held<float> CharacterReinforceCostRate{this, 1}, CharacterEvolutionCostRate{this, 1}, CharacterRankUpCostRate{this, 1},
       CharacterLimitBreakCostRate{this, 1}, SkillReinforceCostRate{this, 1}, StillReinforceCostRate{this, 1},
       StillRemoveCostRate{this, 1}, DailyChallengeRetryCostRate{this, 1}, ShopUpdateCostRate{this, 1};
-  Observable<int> QuestDropItemCountUpCountUp{this}, DailyChallengeFreePlayCountUp{this}, DailyChallengeRetryCountUp{this},
+  Held<int> QuestDropItemCountUpCountUp{this}, DailyChallengeFreePlayCountUp{this}, DailyChallengeRetryCountUp{this},
       ShopFreeUpdateCountUp{this}, ShopPaidUpdateCountUp{this}, QuestFreeSkipCountUp{this};
-  Observable<std::map<MasterShopId, int>> ShopItemBuyCountUpShop{this};
-  Observable<std::map<MasterShopItemId, int>> ShopItemBuyCountUpItem{this};
+  Held<std::map<MasterShopId, int>> ShopItemBuyCountUpShop{this};
+  Held<std::map<MasterShopItemId, int>> ShopItemBuyCountUpItem{this};
 
   void Setup() { UpdateValues(); }  // when the master tables are there
 

@@ -4,53 +4,101 @@
 
 namespace Orsik {
 
+void InfiniteScrollView::OnCreate() {
+  ViewBase::OnCreate();
+  FindParts();
+}
+
+void InfiniteScrollView::FindParts() {
+  if (!scrollRect) scrollRect = object->Get<ScrollArea>();
+  if (!itemPrototype) itemPrototype = scrollRect->content->Children().at(0);
+  itemPrototype->SetActive(false);
+}
+
 void InfiniteScrollView::Show(int count, RefreshItem refresh) {
+  FindParts();  // it may be filled while it is still hidden
   dataCount = count;
   refreshItem = std::move(refresh);
-  if (items.empty()) MakeItems();
-  for (std::size_t i = 0; i < items.size(); ++i) Fill(static_cast<int>(i));
+  Measure();
 
+  const int lines = (count + perLine - 1) / perLine;
   Vec2 size = scrollRect->content->Size();
-  (isHorizontal ? size.x : size.y) = itemScale * count + space * std::max(0, count - 1);
+  (isHorizontal ? size.x : size.y) = std::max(0.0f, pitch * lines - space) + 2 * padding;
   scrollRect->content->SetSize(size);
+  for (std::size_t i = 0; i < items.size(); ++i) Fill(static_cast<int>(i));
   isRefreshed = true;
 }
 
-void InfiniteScrollView::MakeItems() {
-  isHorizontal = scrollRect->horizontal;
-  itemScale = isHorizontal ? itemPrototype->Size().x : itemPrototype->Size().y;
-  if (itemScale + space <= 0) throw InvalidOperation("the rows of a list need a length: " + object->name);
-  itemPrototype->SetActive(false);
-  for (int i = 0; i < instantateItemCount; ++i) {
-    items.push_back(&Copy(*itemPrototype, scrollRect->content.Get()));
-    items.back()->name = std::to_string(i);
-    items.back()->SetActive(true);
-    Place(i);
-    OnInstantiateItem.Send(items.back());
-  }
+// Cells are counted from the list's beginning, wherever their layout puts them.
+static void AnchorToStart(Transform& place, bool isHorizontal, bool isGrid) {
+  if (isHorizontal || isGrid) place.anchorMin.x = place.anchorMax.x = place.pivot.x = 0;
+  if (!isHorizontal || isGrid) place.anchorMin.y = place.anchorMax.y = place.pivot.y = 1;
 }
 
-// Rows that stay in sight keep their object.
+// Makes as many cells as can be seen at once.
+void InfiniteScrollView::Measure() {
+  const Vec2 now = scrollRect->Viewport().Size();
+  if (!items.empty() && (!isGrid || now == room)) return;
+  room = now;
+  cell = itemPrototype->Size();
+  isHorizontal = scrollRect->horizontal;
+  const auto [length, width] = isHorizontal ? std::pair(cell.x, cell.y) : std::pair(cell.y, cell.x);
+  pitch = length + space;
+  if (pitch <= 0) throw InvalidOperation("the rows of a list need a length: " + object->name);
+
+  std::size_t count = instantateItemCount;
+  if (isGrid) {
+    const Vec2 content = scrollRect->content->Size();
+    const float across = isHorizontal ? content.y : content.x;
+    perLine = std::max(1, FloorToInt((across + space) / (width + space)));
+    margin = (across - (width + space) * perLine + space) / 2;
+    count = (FloorToInt((isHorizontal ? room.x : room.y) / pitch) + 2) * perLine;
+  }
+  for (; items.size() > count; items.pop_back()) items.back()->DestroyAtOnce();
+  while (items.size() < count) {
+    items.push_back(&Copy(*itemPrototype, scrollRect->content.Get()));
+    items.back()->name = std::to_string(items.size() - 1);
+    AnchorToStart(items.back()->transform, isHorizontal, isGrid);
+    items.back()->SetActive(true);
+    OnInstantiateItem.Send(items.back());
+  }
+  for (std::size_t i = 0; i < items.size(); ++i) Place(static_cast<int>(i));
+}
+
+void InfiniteScrollView::ScrollTo(int index) {
+  float& moved = isHorizontal ? scrollRect->content->transform.position.x : scrollRect->content->transform.position.y;
+  const float length = isHorizontal ? scrollRect->Viewport().Size().x : scrollRect->Viewport().Size().y;
+  const float begin = pitch * (index / perLine), end = begin + pitch - space + 2 * padding;
+  const float now = isHorizontal ? -moved : moved, next = std::clamp(now, std::min(begin, end - length), begin);
+  scrollRect->StopMovement();
+  moved = isHorizontal ? -next : next;
+}
+
+// Cells that stay in sight keep their object.
 void InfiniteScrollView::Follow() {
   if (items.empty()) return;
+  if (isGrid && scrollRect->Viewport().Size() != room) Show(dataCount, refreshItem);
   const Vec3 moved = scrollRect->content->transform.position;
-  const int first = FloorToInt((isHorizontal ? -moved.x : moved.y) / (itemScale + space));
-  const int count = static_cast<int>(items.size()), shift = std::clamp(first - currentItemNo, -count, count);
-  currentItemNo = first;
-  std::ranges::rotate(items, items.begin() + (shift < 0 ? count + shift : shift));
-  for (int place = shift < 0 ? 0 : count - shift, end = place + std::abs(shift); place < end; ++place) {
+  const int first = FloorToInt(((isHorizontal ? -moved.x : moved.y) - padding) / pitch);
+  const int count = static_cast<int>(items.size());
+  const int shift = std::clamp(first - firstLine, -count, count) * perLine;
+  firstLine = first;
+  if (std::abs(shift) < count) std::ranges::rotate(items, items.begin() + (shift < 0 ? count + shift : shift));
+  const int from = std::max(0, shift < 0 ? 0 : count - shift), to = std::min(count, shift < 0 ? -shift : count);
+  for (int place = from; place < to; ++place) {
     Place(place);
     Fill(place);
   }
 }
 
 void InfiniteScrollView::Place(int place) {
-  const float distance = (itemScale + space) * (currentItemNo + place);
-  items[place]->transform.position = isHorizontal ? Vec3(distance, 0) : Vec3(0, -distance);
+  const float along = padding + pitch * (firstLine + place / perLine);
+  const float across = margin + ((isHorizontal ? cell.y : cell.x) + space) * (place % perLine);
+  items[place]->transform.position = isHorizontal ? Vec3(along, -across) : Vec3(across, -along);
 }
 
 void InfiniteScrollView::Fill(int place) {
-  int index = currentItemNo + place;
+  int index = firstLine * perLine + place;
   if (scrollRect->movement == ScrollMovement::Unrestricted && dataCount > 0) index = (index % dataCount + dataCount) % dataCount;
   const auto view = items[place]->Get<ViewBase>();
   const bool isShown = view && index >= 0 && index < dataCount;

@@ -4,14 +4,17 @@
 
 namespace Orsik {
 
-// A list of any length that needs only a few rows: one that leaves at one end comes back at the other, with the data of its new place.
-// When its scroll area goes on without end, so does the list.
+// A list or a grid of any length that needs only a few cells: one that leaves at one end comes back at the other, with the data of its
+// new place. When its scroll area goes on without end, so does the list.
 //
-//   list->Refresh(std::vector<Quest>{...});  // the view on each row shows one of them, as TypedViewBase<Quest>
+// It stands on its scroll area, and copies the first cell in there, unless the layout names others.
+//
+//   list->Refresh(std::vector<Quest>{...});  // the view on each cell shows one of them, as TypedViewBase<Quest>
+//   list->Show(count, [this](int index, ViewBase& cell) { ... });
 class InfiniteScrollView : public ViewBase {
  public:
-  Subject<Ref<Object>> OnInstantiateItem{this};  // each row, once it has been made
-  LAYOUT_OF(ViewBase, InfiniteScrollView, itemPrototype, scrollRect, instantateItemCount, space);
+  Subject<Ref<Object>> OnInstantiateItem{this};  // each cell, once it has been made
+  LAYOUT_OF(ViewBase, InfiniteScrollView, itemPrototype, scrollRect, instantateItemCount, space, isGrid, padding);
 
   template <class T>
   void Refresh(std::vector<T> data) {
@@ -21,31 +24,39 @@ class InfiniteScrollView : public ViewBase {
       else view.Refresh(data[index]);
     });
   }
-  const std::vector<Ref<Object>>& Items() const { return items; }  // the rows in the order in which they stand
+  // Asks for what a cell shows whenever it comes into sight.
+  using RefreshItem = std::function<void(int index, ViewBase& view)>;
+  virtual void Show(int count, RefreshItem refresh);
+  void ScrollTo(int index);  // no further than it takes to see it
+  const std::vector<Ref<Object>>& Items() const { return items; }  // the cells in the order in which they stand
 
+  void OnCreate() override;
   void OnLateFrame() override { Follow(); }
 
  protected:
   int dataCount = 0;
 
  private:
-  using RefreshItem = std::function<void(int index, ViewBase& view)>;
-  void Show(int count, RefreshItem refresh);
-  void MakeItems();
+  void FindParts();
+  void Measure();
   void Follow();
   void Place(int place);
   void Fill(int place);
 
   Ref<Object> itemPrototype;
   Ref<ScrollArea> scrollRect;
-  int instantateItemCount = 9;
-  float space = 0;
+  int instantateItemCount = 9;  // of a list; a grid has as many as the room asks for
+  float space = 0, padding = 0; // between cells; before the first line and after the last
+  bool isGrid = false;          // as many in a line as fit
 
   RefreshItem refreshItem;
   std::vector<Ref<Object>> items;
-  int currentItemNo = 0;  // the place in the data that the first row shows; beyond the ends there is none
   bool isHorizontal = false;
-  float itemScale = 0;    // a row's length
+  Vec2 room, cell;        // what it was measured for
+  int perLine = 1;
+  float pitch = 0;        // from one line to the next
+  float margin = 0;       // before the first of a line
+  int firstLine = 0;      // of the data, that the first cells show; beyond the ends there is none
 };
 
 }  // namespace Orsik

@@ -47,6 +47,19 @@ class Table {
     const auto found = std::ranges::lower_bound(rows, id, {}, &Type::Id);
     return found != rows.end() && found->Id == id ? &*found : nullptr;
   }
+  // Get<Characters>().FindAll(&CharacterT::PersonId, personId)
+  template <class Column>
+  Row<List> FindFirst(Column Type::*column, std::type_identity_t<Column> value) const {
+    const auto found = std::ranges::find(rows, value, column);
+    return found == rows.end() ? nullptr : &*found;
+  }
+  template <class Column>
+  std::vector<const Type*> FindAll(Column Type::*column, std::type_identity_t<Column> value) const {
+    std::vector<const Type*> found;
+    for (auto& row : rows)
+      if (row.*column == value) found.push_back(&row);
+    return found;
+  }
 
  private:
   std::vector<Type> rows;

@@ -96,7 +96,7 @@ TEST_F(CharacterTest, MergesRecordsIntoWhatIsThere) {
   characters.Set({Record(1, 11, 3, 1), Record(7, 99, 3, 1)});
   EXPECT_EQ(Told(), "[not found master id:99]");
   EXPECT_EQ(characters.Characters->size(), 1u);
-  CharacterData* ruka = characters.Get(c1);
+  const auto ruka = characters.Get(c1);
   characters.CalcBattlePowers();
 
   Watch("characters", characters.Characters);
@@ -126,13 +126,28 @@ TEST_F(CharacterTest, MergesRecordsIntoWhatIsThere) {
   EXPECT_EQ(next.UserCharacterVuvoSetting->front().PersonId, 3);
 }
 
+TEST_F(CharacterTest, LeavesOutWhatNobodyUnderstandsAndKeepsWhatIsHeld) {
+  UserCharacter broken = Record(2, 12, 3, 1);
+  broken.IsLocked = 2;
+  characters.Set({Record(1, 11, 3, 2), broken, Record(3, 21, 3, 1)});
+  EXPECT_EQ(characters.Characters->size(), 2u);
+  EXPECT_TRUE(characters.Apply({broken, Record(4, 12, 3, 1)}));
+  EXPECT_FALSE(characters.Get(c2));
+  EXPECT_TRUE(characters.Get(UserCharacterId(4)));
+  EXPECT_NE(Told(), "");
+
+  const auto ruka = characters.Get(c1);
+  characters.Remove({c1});
+  EXPECT_EQ(ruka->Level, 2) << "used up, and still on the screen that awaits the reply";
+}
+
 TEST_F(CharacterTest, LearnsSkills) {
   skills.Set({{.Id = 9, .PersonId = 1, .BattleSkillId = 1}, {.Id = 5, .PersonId = 1, .BattleSkillId = 2, .Level = 4},
               {.Id = 6, .BattleSkillId = 8}, {.Id = 7, .BattleSkillId = 1, .Level = 8}});
   EXPECT_EQ(Told(), "[not found skillmaster id:8] [not found skilllevelmaster id:1, level:8]");
   EXPECT_EQ(skills.GetListFromPersonId(1).front()->Id, UserSkillId(5));
 
-  BattleSkillData* rain = skills.Get(UserSkillId(9));
+  const auto rain = skills.Get(UserSkillId(9));
   EXPECT_EQ(rain->Level, 1);
   EXPECT_EQ(rain->IconName, "sppanch");
   EXPECT_EQ(rain->GetValueDescription(false), "12% 8秒 12");
@@ -175,7 +190,8 @@ TEST_F(CharacterTest, CollectsStills) {
   record.Exp = 40;
   stills.Set({record, {.Id = 2, .StillId = 99}});
   EXPECT_EQ(Told(), "[not found master id:99]");
-  const StillData& still = *stills.Get(UserStillId(1));
+  const auto still1 = stills.Get(UserStillId(1));
+  const StillData& still = *still1;
   EXPECT_EQ(still.StillEffectValues, (std::array{450, -60}));
   EXPECT_EQ(std::tuple(still.NextExp, still.OffsetExp, still.OffsetNextExp), std::tuple(60, 30, 50));
   EXPECT_EQ(still.GetEffectIndex(AppConst::StillEffectSubCategory::StatusAttack, true), 0);

@@ -54,6 +54,11 @@ TEST_F(SmallStoresTest, HidesTheNewsForToday) {
   EXPECT_TRUE(*GetDataStore<NewsHideTodayDataStore>().IsHideToday);
   EXPECT_EQ(*GetDataStore<NewsHideTodayDataStore>().HideDate, DateTime::Today());
   EXPECT_EQ(NewsHideTodayDataStore::LoadReadDate(), DateTime(2026, 4, 1));
+
+  const auto clock = std::exchange(utcClock, [tomorrow = utcClock().AddDays(1)] { return tomorrow; });
+  dataManager->DeleteAllDataStore();
+  EXPECT_NE(*GetDataStore<NewsHideTodayDataStore>().HideDate, DateTime::Today());
+  utcClock = clock;
 }
 
 TEST_F(SmallStoresTest, AsksAgainWherePlacesMayHaveChanged) {

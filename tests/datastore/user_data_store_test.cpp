@@ -38,7 +38,15 @@ TEST_F(UserDataTest, KnowsWhatFollowsFromTheAccount) {
   user.SetActionPoint(2000, {});
   EXPECT_EQ(*user.ActionPoint, 999);
 
-  EXPECT_THROW(user.Level.Set(9), InvalidOperation) << "no such level";
+}
+
+TEST_F(UserDataTest, StaysWholeWhenSomebodyWhoWatchesFails) {
+  user.Gold.Subscribe([](int gold) { if (gold > 0) throw InvalidOperation("no label"); }).AddTo(user);
+  user.Set({.Nickname = "ルカ", .Level = 2, .Crystal = 20, .Gold = 700, .ActionPoint = 30});
+  EXPECT_EQ(Told(), "[no label]");
+  EXPECT_EQ(std::tuple(*user.Gold, *user.Level, *user.AllCrystal, *user.ActionPoint, *user.Nickname), std::tuple(700, 2, 20, 30, "ルカ"));
+  user.Level.Set(9);
+  EXPECT_NE(Told(), "") << "no such level";
 }
 
 TEST_F(UserDataTest, PaysWithFreeCrystalsFirst) {
@@ -59,6 +67,9 @@ TEST_F(UserDataTest, GetsActionPointsBackOneByOne) {
     Pass(seconds);
     EXPECT_EQ(*user.ActionPoint, points);
   }
+  user.Set({.Level = 2, .ActionPoint = 147, .ActionPointRecoveredAt = DateTime::Now().AddSeconds(-5)});
+  Pass(1);
+  EXPECT_EQ(*user.ActionPoint, 147) << "what gifts have brought stays";
   user.Set({.Level = 2, .ActionPoint = 40});
   Pass(3000);
   EXPECT_EQ(*user.ActionPoint, 40) << "without a time nothing comes back";

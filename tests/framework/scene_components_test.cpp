@@ -1,5 +1,7 @@
 #include "framework/scene_components.h"
 
+#include <numeric>
+
 #include "engine/base/files.h"
 #include "engine/core/clock.h"
 #include "engine/input/input.h"
@@ -85,6 +87,43 @@ TEST_F(EndlessList, GoesRoundWhenItsAreaHasNoEnd) {
   list->Refresh(std::vector{10, 11, 12});
   EXPECT_EQ(Rows(-150), "11@200 12@100 10@0 11@-100 12@-200");
   EXPECT_EQ(Rows(300), "10@-300 11@-400 12@-500 10@-600 11@-700");
+}
+
+TEST_F(SceneComponents, AGridHasAsManyInALineAsFit) {
+  Object& screen = Show(R"(
+  Camera camera
+  Canvas canvas camera=camera
+    ScrollArea area content=content anchor=TopLeft size=640,500
+      + InfiniteScrollView space=10 padding=20 isGrid=true
+      Object content anchor=FillTop size=0,0
+        Object cell size=150,150
+          + NumberRow
+)");
+  const auto list = screen.Find("area")->Get<InfiniteScrollView>();
+  const auto area = screen.Find("area")->Get<ScrollArea>();
+  const auto cells = [&](float position) {
+    area->SetPosition({0, position});
+    Run(0.02f);
+    for (auto& cell : list->Items()) {
+      const Vec3 at = cell->transform.position;
+      if (cell->IsActive()) Tell(std::to_string(cell->Get<NumberRow>()->number) + "@" + std::to_string(ToInt(at.x)) + "," + std::to_string(ToInt(-at.y)));
+    }
+    return Told();
+  };
+  std::vector<int> many(2000);
+  std::iota(many.begin(), many.end(), 0);
+  list->Refresh(std::vector(many.begin(), many.begin() + 6));
+  EXPECT_EQ(cells(1), "0@5,20 1@165,20 2@325,20 3@485,20 4@5,180 5@165,180") << "in the middle of the width";
+  EXPECT_EQ(area->content->Size().y, 20 + 150 + 10 + 150 + 20);
+  list->Refresh(many);
+  EXPECT_EQ(cells(0.5f).substr(0, 4), "992@");
+  EXPECT_TRUE(cells(0).ends_with(" 1999@485,79860"));
+  list->ScrollTo(13);
+  EXPECT_TRUE(area->content->transform.position.y == 480);
+  list->ScrollTo(13);
+  screen.Find("area")->SetSize({330, 500});
+  EXPECT_EQ(cells(1), "0@10,20 1@170,20 2@10,180 3@170,180 4@10,340 5@170,340 6@10,500 7@170,500") << "the room has changed";
+  EXPECT_EQ(list->Items().size(), 10u);
 }
 
 // ---------------------------------------------------------------- dialogs

@@ -115,7 +115,7 @@ TEST_F(HomeTest, DrinksAndBoxesAreUsedUp) {
     const auto own = std::ranges::find(owned.UserItems, item, &UserItem::ItemId);
     return Await(Item::ItemUseItemsPost({.UserItemId = own->Id, .UseCount = count}));
   };
-  EXPECT_EQ(use(1401001, 3).ResultCode, AppResultCode::UserItemCountShorten);
+  EXPECT_EQ(use(1401001, 99).ResultCode, AppResultCode::UserItemCountShorten);
   EXPECT_EQ(use(1401001, 1).Data->User->ActionPoint, 33);
   int drawn = 0;
   const auto opened = use(1102001, 3);

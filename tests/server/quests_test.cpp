@@ -69,9 +69,9 @@ TEST_F(QuestsTest, LeadThroughTheFirstChapter) {
 
   Play(1103, won);
   Play(1104, won);
-  const auto boss = Play(1105, won);
-  EXPECT_EQ(boss.ReleasedChapterId, 2);
-  EXPECT_EQ(boss.ReleasedEpisodeId, 2101);
+  constexpr int morning = 1011101;
+  EXPECT_EQ(Play(1105, won).ReleasedEpisodeId, morning);
+  EXPECT_EQ(Read(morning).Data->ReleasedChapterId, 2);
 
   Start(2102);
   const auto owned = (Restart(), Owned(player));
@@ -190,6 +190,28 @@ TEST_F(QuestsTest, OfADayHaveTheirPlays) {
   const auto saved = save(night.Data->UserDailyQuestTransactionId, won);
   EXPECT_EQ(saved.Data->UserDailyQuest->PlayCount, 0) << "it was yesterday's";
   EXPECT_EQ(play(tuesday, won), 0) << "today's";
+  Engine::utcClock = clock;
+}
+
+TEST_F(QuestsTest, OfAnAdventRunEveryOtherWeek) {
+  using namespace Server::Advent;
+  const auto clock = Engine::utcClock;
+  Engine::utcClock = [] { return Engine::DateTime(2026, 4, 14, 3, 0, 0); };
+  const auto play = [&](int quest) {
+    const auto started = Await(AdventStartAdventQuestPost({.AdventQuestId = quest, .UserDeckId = 1}));
+    if (started.ResultCode) return std::pair(started.ResultCode, 0);
+    const int64_t id = started.Data->UserAdventQuestTransactionId;
+    const auto saved = Await(AdventSaveAdventQuestPost({.UserAdventQuestTransactionId = id, .QuestBattleResult = perfect}));
+    return std::pair(saved.ResultCode, saved.Data->IsAllDifficultyClear);
+  };
+  EXPECT_EQ(Await(AdventGetUserAdventQuestsPost()).Data->AdventSchedules.size(), 1);
+  EXPECT_EQ(play(2).first, AppResultCode::AdventQuestLocked);
+  EXPECT_EQ(play(1), std::pair(0, 0));
+  EXPECT_EQ(play(2), std::pair(0, 0));
+  EXPECT_EQ(play(3), std::pair(0, 1));
+  Switch("clock/604800");
+  EXPECT_TRUE(Await(AdventGetUserAdventQuestsPost()).Data->AdventSchedules.empty());
+  EXPECT_EQ(play(1).first, AppResultCode::AdventScheduleExpired);
   Engine::utcClock = clock;
 }
 

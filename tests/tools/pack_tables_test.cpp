@@ -15,15 +15,11 @@ using namespace testing;
 using Engine::ReadFile;
 
 struct PackTables : Test {
-  PackTables() : tables("src/masterdata/schema") {
-    tables.ReadFolder("content/tables");
-    AddComputedRows(tables);
-  }
+  PackTables() : tables("src/masterdata/schema") { tables.ReadFolder("content/tables"); }
   Tables tables;
 };
 
 TEST_F(PackTables, NamesTableRowAndRuleOfWhatIsBroken) {
-  ASSERT_THAT(FindBrokenRows(tables), IsEmpty());
   const struct {
     std::string table, row, problem;
   } cases[] = {
@@ -47,12 +43,24 @@ TEST_F(PackTables, NamesTableRowAndRuleOfWhatIsBroken) {
        "texts 9911: its {braces} are none that the game can fill in"},
       {"battle_skills", R"({"id": 9912, "description": "{pwoer}%"})",
        "battle_skills 9912: its {braces} are none that the game can fill in"},
+      {"characters", R"({"id": 9914, "initial_rarity": -3, "battle_style": 4, "character_grow_id": 9, "battle_sp_skill_id": 12})",
+       "characters 9914: character_grow_id is 9, which character_grows has not"},
+      {"characters", R"({"id": 9915, "battle_skill_id_1": 11})",
+       "characters 9915: the special skill needs a type from 7 on, the common ones one up to 6"},
+      {"daily_quest_schedules", R"({"id": 10, "category": 1, "sub_category": 8})",
+       "daily_quest_schedules 10: normal_drop_item_id is 0, which items has not"},
       {"boost_stills", R"({"id": 9909, "start_at": 200, "end_at": 100})",
        "boost_stills 9909: the period must end after its start"},
   };
   for (auto& [table, row, problem] : cases) tables.Add(table, row, "the test");
+  AddComputedRows(tables);
   const std::vector<std::string> broken = FindBrokenRows(tables);
   for (auto& [table, row, problem] : cases) EXPECT_THAT(broken, Contains(problem));
+}
+
+TEST_F(PackTables, FindsNothingToSayOfOurOwnRows) {
+  AddComputedRows(tables);
+  EXPECT_THAT(FindBrokenRows(tables), IsEmpty());
 }
 
 TEST_F(PackTables, RefusesAColumnThatNoTableHas) {

@@ -4,6 +4,7 @@
 #include "masterdata/tables/housing.h"
 #include "masterdata/tables/player_levels.h"
 #include "masterdata/tables/quests.h"
+#include "masterdata/tables/roster.h"
 #include "masterdata/tables/stills.h"
 #include "tables.h"
 
@@ -34,41 +35,38 @@ static void Levels(Tables& tables) {
                           .MaxCharacterCount = std::min(6, 2 + level / 5)});
 
   // The highest rarity goes on from level 80 to 100 in five limit breaks.
-  const int characterLevels[] = {0, 20, 30, 40, 50, 60, 100};
-  for (int rarity = 1; rarity <= 6; rarity++)
-    for (int level = 1; level <= characterLevels[rarity]; level++)
-      tables.Add(CharacterLevelT{.Id = rarity * 1000 + level,
-                                 .Rarity = rarity,
+  for (auto* rarity : tables.Rows<Rarities>())
+    for (int level = 1; level <= rarity->MaxLevel(); level++)
+      tables.Add(CharacterLevelT{.Id = rarity->Id() * 1000 + level,
+                                 .Rarity = rarity->Id(),
                                  .Level = level,
-                                 .NextLevelExp = 5 * (rarity + 2) * level * (level + 3),
+                                 .NextLevelExp = 5 * (rarity->Id() + 2) * level * (level + 3),
                                  .LimitBreak = std::max(0, (level - 77) / 4)});
 
-  const int stillLevels[] = {0, 6, 8, 10, 12, 15};
-  for (int rarity = 1; rarity <= 5; rarity++)
-    for (int level = 1; level <= stillLevels[rarity]; level++)
+  for (auto* common : tables.Rows<StillCommons>())
+    for (int rarity = common->Rarity(), level = 1; level <= common->MaxLevel(); level++)
       tables.Add(StillLevelT{
           .Id = rarity * 100 + level, .Rarity = rarity, .Level = level, .NextLevelExp = 30 * rarity * level * (level + 1)});
 }
 
 static void Parameters(Tables& tables) {
-  const CharacterParameterT styles[] = {
-      {.Hp = 900, .Attack = 100, .Defense = 80, .Critical = 6, .Guard = 6, .Agility = 100},   // balance
-      {.Hp = 1050, .Attack = 110, .Defense = 85, .Critical = 4, .Guard = 5, .Agility = 85},   // power
-      {.Hp = 820, .Attack = 95, .Defense = 90, .Critical = 8, .Guard = 7, .Agility = 105},    // unique
-      {.Hp = 780, .Attack = 108, .Defense = 70, .Critical = 8, .Guard = 4, .Agility = 125}};  // speed
-  const int growth[] = {0, 100, 115, 135, 160, 190, 225};                                     // percent, by rarity
-  for (auto* character : tables.Rows<Characters>())
-    for (int rarity = character->InitialRarity(); rarity <= 6; rarity++) {
+  for (auto* character : tables.Rows<Characters>()) {
+    const auto* growth = tables.Find<CharacterGrows>(character->CharacterGrowId());
+    for (auto* rarity : tables.Rows<Rarities>()) {
+      if (!growth || rarity->Id() < character->InitialRarity()) continue;
       // Who starts rarer stays a little ahead.
-      const int percent = growth[rarity] + 4 * (character->InitialRarity() - 3);
-      CharacterParameterT parameter = styles[character->BattleStyle()];
-      parameter.Id = character->Id() * 10 + rarity;
-      parameter.CharacterId = character->Id();
-      parameter.Rarity = rarity;
-      for (int* value : {&parameter.Hp, &parameter.Attack, &parameter.Defense, &parameter.Critical, &parameter.Guard})
-        *value = *value * percent / 100;
-      tables.Add(parameter);
+      const int percent = rarity->ParameterRate() + 4 * (character->InitialRarity() - 3);
+      tables.Add(CharacterParameterT{.Id = character->Id() * 10 + rarity->Id(),
+                                     .CharacterId = character->Id(),
+                                     .Rarity = rarity->Id(),
+                                     .Hp = growth->FirstHp() * percent / 100,
+                                     .Attack = growth->FirstAttack() * percent / 100,
+                                     .Defense = growth->FirstDefense() * percent / 100,
+                                     .Critical = growth->FirstCritical() * percent / 100,
+                                     .Guard = growth->FirstGuard() * percent / 100,
+                                     .Agility = growth->Agility()});
     }
+  }
 
   // What a still's effect begins with: rates grow by single percents, hit points in larger numbers than the rest.
   for (auto* effect : tables.Rows<StillEffects>())
@@ -86,32 +84,21 @@ static void Parameters(Tables& tables) {
 }
 
 static void Skills(Tables& tables) {
-  // By type, at level 1. Powers and effects are in hundredths of a percent.
-  const BattleSkillLevelT types[] = {{},
-                                     {.CoolTime = 10, .Power = 18000},  // fist
-                                     {.CoolTime = 10, .Power = 17000},  // kick
-                                     {.CoolTime = 12, .Power = 21000},  // throw
-                                     {.CoolTime = 9, .Power = 16000},   // rush
-                                     {.CoolTime = 14, .Power = 15000},  // burst
-                                     {.CoolTime = 10, .Power = 16500},  // rise
-                                     {.CoolTime = 24, .EffectTime = 15, .EffectAttack = 1200},
-                                     {.CoolTime = 24, .EffectTime = 15, .EffectDefense = 1200},
-                                     {.CoolTime = 24, .EffectTime = 15, .EffectCritical = 1200},
-                                     {.CoolTime = 24, .EffectTime = 15, .EffectGuard = 1200},
-                                     {.CoolTime = 24, .EffectTime = 15, .EffectHp = 1200},
-                                     {.CoolTime = 30, .Power = 45000}};  // finisher
   for (auto* skill : tables.Rows<BattleSkills>())
     for (int level = 1; level <= 10; level++) {
-      BattleSkillLevelT row = types[skill->BattleSkillTypeId()];
-      row.Id = skill->Id() * 100 + level;
-      row.BattleSkillId = skill->Id();
-      row.Level = level;
-      row.NextLevelExp = 50 * level * (level + 1);
-      for (int* value :
-           {&row.Power, &row.EffectHp, &row.EffectAttack, &row.EffectDefense, &row.EffectCritical, &row.EffectGuard})
-        *value = *value / 100 * (92 + 8 * level);
-      if (skill->AssetName()->str() == "shadow_rain") row.EffectTime = 3, row.IsEffectFreeze = 1;
-      tables.Add(row);
+      const auto grown = [&](int first) { return first / 100 * (92 + 8 * level); };
+      tables.Add(BattleSkillLevelT{.Id = skill->Id() * 100 + level,
+                                   .BattleSkillId = skill->Id(),
+                                   .Level = level,
+                                   .NextLevelExp = 50 * level * (level + 1),
+                                   .CoolTime = skill->CoolTime(),
+                                   .Power = grown(skill->Power()),
+                                   .EffectTime = skill->EffectTime(),
+                                   .EffectHp = grown(skill->EffectHp()),
+                                   .EffectAttack = grown(skill->EffectAttack()),
+                                   .EffectDefense = grown(skill->EffectDefense()),
+                                   .EffectCritical = grown(skill->EffectCritical()),
+                                   .EffectGuard = grown(skill->EffectGuard())});
     }
 }
 
@@ -169,18 +156,6 @@ static void StoryQuests(Tables& tables) {
 }
 
 static void DailyQuests_(Tables& tables) {
-  const char* stages[] = {"alley", "harbor", "neon", "crossing"};
-  // What each schedule is played for: the usual drop and the rare one.
-  const int drops[][2] = {{},
-                          {101'001, 201'001},
-                          {101'002, 201'002},
-                          {101'003, 201'003},
-                          {501'001, 501'002},
-                          {801'001, 801'004},
-                          {1'001'001, 1'001'002},
-                          {302'001, 303'001},
-                          {101'001, 101'011},
-                          {501'001, 1'401'001}};
   for (auto* schedule : tables.Rows<DailyQuestSchedules>())
     for (int difficulty = 1; difficulty <= 3; difficulty++) {
       const int id = schedule->Id() * 100 + difficulty, enemyLevel = 20 * difficulty - 15;
@@ -189,7 +164,7 @@ static void DailyQuests_(Tables& tables) {
                              .DailyQuestScheduleId = schedule->Id(),
                              .Difficulty = difficulty,
                              .UnlockPlayerLevel = 15 * difficulty - 14,
-                             .StageName = stages[schedule->Id() % 4],
+                             .StageName = GetString(schedule->StageName()),
                              .EnemyLevel = enemyLevel,
                              .TotalPower = RecommendedPower(enemyLevel),
                              .ActionPoint = 5 + 5 * difficulty,
@@ -209,7 +184,7 @@ static void DailyQuests_(Tables& tables) {
         tables.Add(DailyQuestDropItemT{.Id = id * 10 + rare,
                                        .DailyQuestId = id,
                                        .CategoryId = Item,
-                                       .ReferenceId = drops[schedule->Id()][rare],
+                                       .ReferenceId = rare ? schedule->RareDropItemId() : schedule->NormalDropItemId(),
                                        .NormalDropItemWeight = rare ? 0 : 100,
                                        .RareDropItemWeight = rare ? 100 : 0,
                                        .ItemCount = 1,

@@ -229,6 +229,15 @@ class Check {
 
   void Skills() {
     Each<BattleSkillTypes>("the id must be the type", [](auto& row) { return row.Id() == row.Type(); });
+    // Kinds up to the sixth are common: they can be changed.
+    const auto isSpecial = [&](int id) {
+      const auto* skill = tables.Find<BattleSkills>(id);
+      return skill && skill->BattleSkillTypeId() > 6;
+    };
+    Each<Characters>("the special skill needs a type from 7 on, the common ones one up to 6", [&](auto& row) {
+      return (!row.BattleSpSkillId() || isSpecial(row.BattleSpSkillId())) && !isSpecial(row.BattleSkillId1()) &&
+             !isSpecial(row.BattleSkillId2()) && !isSpecial(row.BattleSkillId3());
+    });
     Ladder<BattleSkillLevels>(
         1, [](auto& row) { return row.BattleSkillId(); }, [](auto& row) { return row.Level(); },
         [](auto& row) { return row.NextLevelExp(); });
@@ -292,6 +301,11 @@ class Check {
                  [&](auto* row) { return row->StillConditionEffectId() == effect.Id(); });
     });
     Each<StillSetEffects>("the hand must be 1 to 7", [](auto& row) { return row.Hand() >= 1 && row.Hand() <= 7; });
+    Each<StillSetEffects>("five of a kind, which counts more, has the same test", [&](auto& flush) {
+      return flush.Hand() != 7 || !Any(tables.Rows<StillSetEffects>(), [&](auto* row) {
+        return row->Hand() == 5 && row->Type() == flush.Type() && row->HandRank() > flush.HandRank();
+      });
+    });
     OneRowPer<BoostStillEffects>({1, 2, 3, 4}, "category", [](auto& row) { return row.Category(); });
   }
 

@@ -1,0 +1,161 @@
+#pragma once
+#include <functional>
+
+#include "common/velnor.h"
+#include "datastore/selectable_data.h"
+#include "engine/core/stream.h"
+
+namespace Velnor {
+
+using Model::SelectableState;
+
+// One mark that a list can be filtered by, and what stands on its button.
+struct FilterChoice {
+  uint32_t mark;
+  std::string text, picture;
+};
+struct FilterGroup {
+  std::string text;
+  std::vector<FilterChoice> choices;
+};
+
+// By what units of one kind are put in order, and what marks they can be filtered by. There is one table for each kind.
+template <class Data>
+struct UnitKind {
+  struct Order {
+    const char *text, *picture;     // the key of its name, and its sign
+    int64_t (*value)(const Data&);  // noValue: last, whichever way the order goes
+  };
+  std::vector<Order> orders;        // by the number that is saved; those that come first break ties
+  int usualOrder = 0;
+  std::vector<uint32_t> groups;     // of marks: any within one will do, and none asked for asks nothing
+  uint32_t (*marks)(const Data&);
+  std::vector<FilterGroup> (*filters)();  // those that some unit can have
+};
+inline constexpr int64_t noValue = INT64_MIN;
+
+// What the device remembers of a list.
+struct ListSettings {
+  int order = 0;
+  bool isAscending = false;
+  uint32_t filter = 0;
+  bool operator==(const ListSettings&) const = default;
+};
+
+// Why a unit can't be chosen.
+template <class Data>
+struct Refusal {
+  std::function<bool(const Data&)> holds;
+  const char *label, *message;  // keys of texts: on the card, and to whoever taps it
+  bool sparesChosen = false;    // it only stops further ones
+};
+
+// What a screen shows of the player's units, and which of them are chosen. It keeps ids: whatever happens to the units meanwhile, a
+// choice lasts for as long as its unit is listed and may be chosen.
+template <class Data>
+class DataListSelectableModel {
+ public:
+  using Id = decltype(Data::Id);
+  using Unit = std::shared_ptr<const Data>;
+
+  DataListSelectableModel(Living* owner, const UnitKind<Data>& kind) : kind(&kind), change(owner) {
+    settings.order = kind.usualOrder;
+  }
+
+  // What the screen wants. Refresh() follows.
+  std::function<bool(const Data&)> isListed;  // none: all
+  std::function<int(const Data&)> rank;       // smaller first, whatever the order
+  std::vector<Refusal<Data>> refusals;        // the first that holds counts
+  int SelectableCount = 1;                    // of one, the next takes the place
+  ListSettings settings;
+
+  const UnitKind<Data>& Kind() const { return *kind; }
+
+  template <class Units>
+  void SetUnits(const Units& units) {
+    all.clear();
+    all.reserve(units.size());
+    for (auto& [id, unit] : units) all.push_back(unit);
+    Refresh();
+  }
+  void Refresh() {
+    Arrange();
+    std::vector<Id> still;
+    for (auto& unit : dataList)
+      if (IsSelected(unit->Id) && !WhyNot(*unit)) still.push_back(unit->Id);
+    std::erase_if(selected, [&](Id id) { return !std::ranges::count(still, id); });
+    change.Send();
+  }
+
+  const std::vector<Unit>& DataList() const { return dataList; }
+  const std::vector<Id>& SelectedList() const { return selected; }  // in the order in which they were chosen
+  Stream<> OnChange() const { return change; }
+
+  bool IsSelected(Id id) const { return std::ranges::count(selected, id); }
+  const Refusal<Data>* WhyNot(const Data& unit) const {  // or none
+    const auto found = std::ranges::find_if(
+        refusals, [&](auto& one) { return !(one.sparesChosen && IsSelected(unit.Id)) && one.holds(unit); });
+    return found == refusals.end() ? nullptr : &*found;
+  }
+  SelectableState StateOf(const Data& unit) const {
+    if (WhyNot(unit)) return SelectableState::Unselectable;
+    if (IsSelected(unit.Id)) return SelectableState::Selected;
+    return SelectableCount > 1 && std::ssize(selected) >= SelectableCount ? SelectableState::Limited : SelectableState::NotSelected;
+  }
+
+  bool ToggleSelect(const Data& unit) {  // false: it can't be chosen
+    const SelectableState state = StateOf(unit);
+    if (state == SelectableState::Unselectable || state == SelectableState::Limited) return false;
+    if (state == SelectableState::Selected) std::erase(selected, unit.Id);
+    else if (SelectableCount == 1) selected = {unit.Id};
+    else selected.push_back(unit.Id);
+    change.Send();
+    return true;
+  }
+  void Choose(std::vector<Id> ids) {
+    selected = std::move(ids);
+    Refresh();
+  }
+
+ private:
+  void Arrange() {
+    struct Place {
+      int rank;
+      int64_t value;
+      const Unit* unit;
+    };
+    std::vector<Place> places;
+    places.reserve(all.size());
+    const int sign = settings.isAscending ? 1 : -1;
+    const auto& order = kind->orders.at(settings.order);
+    for (auto& unit : all) {
+      if (isListed && !isListed(*unit)) continue;
+      const uint32_t marks = settings.filter ? kind->marks(*unit) : 0;
+      const auto isMissed = [&](uint32_t group) {
+        const uint32_t wanted = settings.filter & group;
+        return wanted && !(wanted & marks);
+      };
+      if (std::ranges::any_of(kind->groups, isMissed)) continue;
+      const int64_t value = order.value(*unit);  // once a unit, not once a comparison
+      places.push_back({rank ? rank(*unit) : 0, value == noValue ? INT64_MAX : value * sign, &unit});
+    }
+    std::ranges::sort(places, [&](const Place& a, const Place& b) {
+      if (a.rank != b.rank) return a.rank < b.rank;
+      if (a.value != b.value) return a.value < b.value;
+      for (auto& tie : kind->orders) {
+        const int64_t x = tie.value(**a.unit), y = tie.value(**b.unit);
+        if (x != y) return x == noValue || y == noValue ? y == noValue : (x < y) == settings.isAscending;
+      }
+      return false;
+    });
+    dataList.clear();
+    for (auto& place : places) dataList.push_back(*place.unit);
+  }
+
+  const UnitKind<Data>* kind;
+  std::vector<Unit> all, dataList;
+  std::vector<Id> selected;
+  Subject<> change;
+};
+
+}  // namespace Velnor
