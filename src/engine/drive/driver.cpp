@@ -128,7 +128,7 @@ static void Type(const Object& object, const std::string& text) {
   RunFrame(frameTime);
 }
 
-void Driver::WaitFor(const std::string& name) {
+static void WaitFor(const std::string& name) {
   const bool isThere = AdvanceUntil([&] {
     const auto scene = Scenes::Find(name);
     if (scene && scene->IsShown()) return SceneTakesInput(*scene);
@@ -179,7 +179,7 @@ static bool Run(const std::string& word, const std::string& rest) {
   std::string name, text;
   words >> name;
   std::getline(words >> std::ws, text);
-  if (word == "wait") Driver::WaitFor(name);
+  if (word == "wait") WaitFor(name);
   else if (word == "tap") Tap(Require(name));
   else if (word == "type") Type(Require(name), text);
   else if (word == "drag") {
@@ -195,6 +195,8 @@ static bool Run(const std::string& word, const std::string& rest) {
   else return false;
   return true;
 }
+
+void Driver::WaitFor(const std::string& name) { Run("wait", name); }
 
 void Driver::Play(const std::string& path, int fromLine, const Command& command) {
   isDriven = true;
