@@ -55,7 +55,7 @@ class Animator : public Component {
   struct Layer {
     std::vector<StateData> states;
     std::size_t current = 0;
-    float time = 0;
+    double time = 0;  // of a loop it only grows
     int changes = 0;
   };
   static Transition ReadTransition(const Outline& line);
