@@ -12,6 +12,7 @@ class BattleRun : public GameTables {
   using Setup = Velnor::Battle::BattleSetup;
 
   BattleRun() {
+    Engine::Random::Seed(1);
     Velnor::Battle::BattleDamageCalculation::SetConstValues(false);
     Velnor::Battle::BattleServiceLocator::GetBattleDataProvider = []() -> Velnor::Battle::IBattleDataProvider* { return current.Get(); };
   }

@@ -26,8 +26,9 @@ TEST_F(BattleTest, APartyFightsItsWayThrough) {
 
 TEST_F(BattleTest, ABeatenPartyMayStandUpAgain) {
   auto setup = Against({Wave(1, {Enemies(1, {1, 1, 1}, 12)})}, 1, 90, 0);
-  for (auto& member : setup.Members) member.HP = member.Attack = 1;
+  for (auto& member : setup.Members) member.HP = 1;
   auto& battle = Begin(std::move(setup));
+  battle.Control->SetControlType(ControlType::Manual);  // and nobody steers
   PlayOn(600);
   EXPECT_EQ(Told(), "lost");
   EXPECT_EQ(battle.CharactersTotalHp(), 0);

@@ -31,6 +31,9 @@ void BattleManager::Initialize(BattleSetup setup) {
   limit = std::max(arguments->LimitTime, 0.0f);
   Stage->SetWaves(std::move(setup.Waves));
   Stage->IsScrolling.Skip(1).Subscribe([this](bool isScrolling) { if (!isScrolling) OnScrollStop(); }).AddTo(*this);
+  Stage->CameraPosition.Subscribe([](Vec3 place) {
+    if (auto field = Field()) field->SetScrollCameraPosition(place);
+  }).AddTo(*this);
 
   Party->Initialize();
   Party->SetSpSkillStock(Constants::GetInt("BATTLE_SPSKILL_STOCK_START"), Constants::GetInt("BATTLE_SPSKILL_STOCK_MAX"));

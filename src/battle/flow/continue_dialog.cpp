@@ -19,11 +19,4 @@ void ContinueDialogView::SetParameters(const ContinueDialogParametor& parameter)
   }
 }
 
-void PauseDialogView::SetParameters(const PauseDialogParametor& parameter) {
-  Show(seasonNameText, parameter.SeasonName);
-  Show(chapterNameText, parameter.ChapterName);
-  Show(episodeNameText, parameter.EpisodeName);
-  Show(battleStageNameText, parameter.BattleStageName);
-}
-
 }  // namespace Velnor::Battle

@@ -29,22 +29,4 @@ class ContinueDialogView final : public VelnorDialogViewBase<ContinueDialogParam
   Ref<VelnorButton> negativeButton, positiveButton;
 };
 
-struct PauseDialogParametor {
-  std::string SeasonName, ChapterName, EpisodeName, BattleStageName;  // empty lines are left out
-};
-
-class PauseDialogView final : public VelnorDialogViewBase<PauseDialogParametor> {
- public:
-  Stream<> OnClickBackButton() const { return backButton->OnClick(); }
-  Stream<> OnClickRetireButton() const { return retireButton->OnClick(); }
-  LAYOUT_OF(DialogView, PauseDialogView, seasonNameText, chapterNameText, episodeNameText, battleStageNameText, backButton, retireButton);
-
- protected:
-  void SetParameters(const PauseDialogParametor& parameter) override;
-
- private:
-  Ref<Label> seasonNameText, chapterNameText, episodeNameText, battleStageNameText;
-  Ref<VelnorButton> backButton, retireButton;
-};
-
 }  // namespace Velnor::Battle

@@ -17,28 +17,27 @@ Task<> BattleManager::Lesson(Battle::TutorialState state, Step step, std::functi
 Task<> BattleManager::Teach() {
   const auto lastKill = std::make_shared<std::optional<AttackType>>();
   const auto kills = onDeadEnemy.Subscribe([=](AttackType attack) { *lastKill = attack; });
-  const auto hasKilled = [=](std::optional<AttackType> attack) {
+  const auto killsBy = [=](std::optional<AttackType> attack) {  // from now on
+    lastKill->reset();
     return std::function<bool()>([=] {
       const auto last = std::exchange(*lastKill, std::nullopt);
       return last && (!attack || *last == *attack);
     });
   };
-  const auto isCalm = [this] { return !*steered->model->IsUsingSkill; };
+  const auto isCalm = [this] { return !isBeginning && !*steered->model->IsUsingSkill; };
 
-  co_await Lesson(TutorialState::State1, Step::FinishBattleTutorial1, [this] {
-    return canGoNextWave || (!isBeginning && !*Stage->IsPlaying && steered->model->CurrentPosition().x > Stage->Wave().NextWavePositionX());
-  });
-  tutorialState.Set(TutorialState::State2);
-  co_await WaitUntil([this] { return !isBeginning && *Stage->IsPlaying && !Stage->IsFirstWave(); });
-  co_await Lesson(TutorialState::State2, Step::FinishBattleTutorial2, hasKilled({}));
-  co_await Lesson(TutorialState::State3, Step::FinishBattleTutorial3, hasKilled(AttackType::Skill));
+  co_await WaitUntil(isCalm);
+  co_await Lesson(TutorialState::State1, Step::FinishBattleTutorial1, [this] { return !Stage->IsFirstWave(); });
+  co_await WaitUntil(isCalm);
+  co_await Lesson(TutorialState::State2, Step::FinishBattleTutorial2, killsBy({}));
+  co_await Lesson(TutorialState::State3, Step::FinishBattleTutorial3, killsBy(AttackType::Skill));
   co_await WaitUntil(isCalm);
   {
     // Who has spent all his special skills finds another one.
     const auto stock = Party->SpSkillStock.Subscribe([this](int left) {
       if (left == 0) Events::Execute<IStageObjects>([this](auto& objects) { objects.CreateStageItem(104, WaveCenterPosition()); });
     });
-    co_await Lesson(TutorialState::State4, Step::FinishBattleTutorial4, hasKilled(AttackType::SpSkill));
+    co_await Lesson(TutorialState::State4, Step::FinishBattleTutorial4, killsBy(AttackType::SpSkill));
   }
   co_await WaitUntil(isCalm);
   const Ref<CharacterPresenter> before = steered;

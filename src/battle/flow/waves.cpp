@@ -4,8 +4,8 @@
 namespace Velnor::Battle {
 
 void BattleManager::Play() {
-  if (isTutorial) lessons = Teach();
   fight = Fight();
+  if (isTutorial) lessons = Teach();
 }
 
 Task<> BattleManager::Fight() {
@@ -109,7 +109,6 @@ Task<> BattleManager::ShowBoss() {
 }
 
 Task<> BattleManager::GoToNextWave() {
-  if (isTutorial) co_await WaitUntil([this] { return *tutorialState > TutorialState::State1; });
   if (!Stage->IsOtherFieldNext()) {
     Stage->OpenWay(Field() ? Field()->Depth() : 5);
     SetFieldRange();
