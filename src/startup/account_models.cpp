@@ -3,6 +3,7 @@
 #include "common/text_manager.h"
 #include "common/utility.h"
 #include "core/loading_manager.h"
+#include "datastore/api_access_data_store.h"
 #include "datastore/battle_skill_data_store.h"
 #include "datastore/character_data_store.h"
 #include "datastore/gallery_data_stores.h"
@@ -14,6 +15,7 @@
 #include "datastore/user_first_tutorial_data_store.h"
 #include "datastore/user_vip_data_store.h"
 #include "framework/files/save_utility.h"
+#include "home/home_model.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/tutorials.h"
 #include "net/result_codes.h"
@@ -136,6 +138,9 @@ void UserLoginModel::FillStores(const Models::LoginResponse& login, const Models
   if (login.UserVipDailyLog) vip.SetVipDailyLog(*login.UserVipDailyLog);
   vip.SetVipClassupData({login.User->VipLevel, login.User->VipLevel, login.User->Crystal});
   UpdateUserVipEffects(login.UserVipEffects);  // and all battle powers, when this screen goes
+
+  HomeModel::ClearAlreadyReadOfferWallIds();
+  HomeModel::SetLastAccessDateTime(GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->DateTime);
 
   auto& user = GetDataStore<Model::UserDataStore>();
   if (*user.TutorialState != AppConst::TutorialState::Running) return;
