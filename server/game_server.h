@@ -2,7 +2,9 @@
 #include <functional>
 #include <mutex>
 
+#include "engine/base/files.h"
 #include "engine/net/http.h"
+#include "masterdata/own_tables.h"
 #include "player.h"
 
 // The game's server on this machine, so that the client runs and can be tested without the real one. It keeps its players in
@@ -14,35 +16,55 @@ class GameServer {
   // The whole server. Requests may come from any thread.
   Engine::HttpReply Handle(const Engine::HttpRequest& request);
 
+  // One file for each area of the game says with this what is answered there, see answers.h.
+  template <class Request, class Response>
+  void On(const Server::Endpoint<Request, Response>& endpoint, auto answer);
+  // The same for what ends something that the request names: repeated, it is answered as before.
+  template <class Request, class Response>
+  void OnOnce(const Server::Endpoint<Request, Response>& endpoint, auto answer);
+  Orsik::Network::List<Player>& Players() { return state.Players; }
+  // The server's own content below content/live/, in the records that travel; and what anybody can fetch.
+  template <class R>
+  R ReadLive(const std::string& name) const { return *Orsik::Network::FromJson<R>(Engine::ReadFile(live / (name + ".json"))); }
+  std::string ReadFile(const std::string& name) const { return Engine::ReadFile(Engine::Below(files, name)); }
+
  private:
   struct Session {
     std::string id, key;
-    std::string uuid{};  // whose it is, after the login
+    std::string uuid{};                    // whose it is, after the login
+    std::string lostCall{}, lostRecord{};  // what was answered last, if that got lost: whoever asks again gets it again
   };
   struct State {
     Orsik::Network::List<Player> Players;
     WIRE(Players)
   };
-  using Answer = std::function<std::string(std::string_view json)>;  // the reply's record
+  struct Answer {
+    bool isOfPlayer;
+    std::function<std::string(std::string_view json, Player* player, Player* before)> make;  // the reply's record
+  };
 
-  template <class Request, class Response>
-  void On(const Server::Endpoint<Request, Response>& endpoint, auto answer);
+  void AnswerAccounts();
+  void Read();
+  void Save();
   void Check(const std::string& path, const Engine::HttpRequest& request);
-  Engine::HttpReply Call(const std::string& path, const Engine::HttpRequest& request);
+  Engine::HttpReply Call(const std::string& path, const Engine::HttpRequest& request, bool isLost);
+  std::string Make(const std::string& path, const std::string& json, State& before);
   Engine::HttpReply Control(const std::string& command);
-  Player& Find(const std::string& uuid);
-  Player& Current() { return Find(session->uuid); }  // whoever is logged in to the session
 
-  const std::filesystem::path saved, files;
-  const Master master;
+  const std::filesystem::path saved, files, live;
+  const std::string archive, archiveKey;  // the tables, as the client gets them
+  const Orsik::MasterDataManager::OwnTables tables;
   std::map<std::string, Answer> answers;  // by path
 
   std::mutex lock;
   State state;
+  std::string savedText;  // of the file
   std::map<std::string, Session> sessions;
   Session* session = nullptr;  // of the call that is being answered; none for the first ones
   std::string address;         // under which the caller knows this server
+  int lastCaller = -1;         // the place of the player whom /control/give means
 
-  // What a test can switch on with /control/NAME, until /control/up. The last two can be given a number of calls: /control/down/3.
-  std::map<std::string, int> switches{{"maintenance", 0}, {"update", 0}, {"banned", 0}, {"down", 0}, {"lost_replies", 0}};
+  // What a test can switch on with /control/NAME until /control/up, or for a number of calls: /control/down/3. After `refuse` stands
+  // the code with which the next call is refused.
+  std::map<std::string, int> faults{{"maintenance", 0}, {"update", 0}, {"banned", 0}, {"down", 0}, {"lost_replies", 0}, {"refuse", 0}};
 };

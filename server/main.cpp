@@ -1,16 +1,38 @@
+#include <fcntl.h>
 #include <httplib.h>
+#include <sys/file.h>
 
 #include <iostream>
 
+#include "engine/base/files.h"
 #include "engine/base/settings.h"
 #include "game_server.h"
+
+// One server for each data folder: two would each write down their own players. Whoever comes second names the port of the first,
+// for both windows of the game, waits, and takes its place when it ends.
+static int AwaitTurn(const std::filesystem::path& data, const std::filesystem::path& port) {
+  create_directories(data);
+  const int folder = open(data.c_str(), O_RDONLY | O_CLOEXEC);
+  if (folder < 0) throw std::runtime_error("The folder " + data.string() + " can't be opened.");
+  if (flock(folder, LOCK_EX | LOCK_NB) == 0) {
+    remove(port);
+    return 0;
+  }
+  while (!exists(port)) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  const int taken = std::stoi(Engine::ReadFile(port));
+  std::cout << taken << std::endl;
+  flock(folder, LOCK_EX);
+  return taken;
+}
 
 // game_server --data DIR --content DIR [--port PORT]: prints its port and serves this machine until it is ended.
 int main(int count, char** arguments) try {
   std::map<std::string, std::string> options{{"--data", "data/server"}, {"--content", "build/content"}, {"--port", "0"}};
   for (int i = 1; i + 1 < count; i += 2) options[arguments[i]] = arguments[i + 1];
   Engine::Settings::Load("settings.local");
-  GameServer game(options["--data"], options["--content"]);
+  const std::filesystem::path data = options["--data"], portFile = data / "port";
+  const int taken = AwaitTurn(data, portFile);
+  GameServer game(data, options["--content"]);
 
   httplib::Server server;
   const auto handle = [&](const httplib::Request& asked, httplib::Response& answer) {
@@ -29,12 +51,14 @@ int main(int count, char** arguments) try {
   server.Get(".*", handle);
   server.Post(".*", handle);
   server.set_payload_max_length(2 << 20);
+  server.set_tcp_nodelay(true);  // else the second call on a connection waits for 40 ms
   server.new_task_queue = [] { return new httplib::ThreadPool(64); };  // every device keeps up to 8 connections, each with a thread
 
-  const int wanted = std::stoi(options["--port"]);
+  const int wanted = taken ? taken : std::stoi(options["--port"]);
   const int port = !wanted ? server.bind_to_any_port("127.0.0.1") : server.bind_to_port("127.0.0.1", wanted) ? wanted : -1;
   if (port < 0) throw std::runtime_error("The port is taken.");
-  std::cout << port << std::endl;
+  Engine::WriteFile(portFile, std::to_string(port));
+  if (!taken) std::cout << port << std::endl;
   server.listen_after_bind();
 } catch (const std::exception& failure) {
   std::cerr << failure.what() << '\n';

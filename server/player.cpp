@@ -2,112 +2,225 @@
 
 #include <algorithm>
 
+#include "answers.h"
 #include "common/constants.h"
+#include "common/game_constants.h"
+#include "datastore/character_masters.h"
+#include "datastore/player_levels.h"
 #include "engine/base/cipher.h"
+#include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/items.h"
-#include "masterdata/tables/player_levels.h"
+#include "masterdata/tables/quests.h"
 #include "masterdata/tables/roster.h"
 #include "masterdata/tables/stills.h"
 
 using namespace MasterData;
 using namespace Server::Models;
+using Engine::DateTime;
+using Engine::TimeSpan;
+using Orsik::MasterDataManager::Get;
+using Server::AppResultCode;
 using Server::Const::AppConst;
 using Server::Const::MasterConst;
+using Velnor::Constants::GetInt;
 
-Player Player::New(int id, const std::string& nickname, const Master& master) {
-  const int actionPoints = master.Rows<PlayerLevels>().ListByKey(1)->MaxActionPoint;
-  Player player{.Uuid = Engine::NewGuid(), .Holdings = LoginResponse(), .Room = GetUserAgitsResponse()};
+using Money = AppConst::CurrencyId;
+
+Player Player::New(int id, const std::string& nickname) {
+  Player player{.Uuid = Engine::NewGuid()};
   player.Holdings->BrimwoldGuid = Engine::NewGuid();
   player.Holdings->User = Server::Models::User{.UserId = id,
                                                .PublicUserId = std::to_string(100'000'000 + id),
                                                .Nickname = nickname,
                                                .PlatformId = AppConst::AndroidPlatformId,
                                                .Level = 1,
-                                               .ActionPoint = actionPoints,
                                                .TutorialState = AppConst::TutorialState::Running,
                                                .TutorialId = MasterConst::TutorialId::FinishInputName,
-                                               .IsAgreement = 1,
-                                               .MaxActionPoint = actionPoints};
-  player.Room->UserVuvo = UserVuvo{.Id = 1, .UserId = id, .Level = 1, .LayoutNumber = 1, .Extension = 1};
-  player.Room->UserVuvoLayouts.push_back({.Id = 1, .UserId = id, .LayoutNumber = 1});
-
+                                               .IsAgreement = 1};
+  player.SetLevel(1);
   std::map<int, int64_t> granted;  // by the row that says so
-  for (auto& item : master.Rows<InitialItems>()) {
-    player.Grant(master, item.CategoryId, item.ReferenceId, item.ItemCount);
+  for (auto& item : Get<InitialItems>()) {
+    player.Grant(item.CategoryId, item.ReferenceId, item.ItemCount);
     granted[item.Id] = player.LastId;
   }
-  for (auto& deck : master.Rows<InitialDecks>()) {
-    player.Holdings->UserDecks.push_back({.Id = deck.Id,
-                                          .UserId = id,
-                                          .DeckNo = deck.DeckNo,
-                                          .UserCharacterId1 = granted[deck.InitialItemId1],
-                                          .UserCharacterId2 = granted[deck.InitialItemId2],
-                                          .UserCharacterId3 = granted[deck.InitialItemId3],
-                                          .UserCharacterId4 = granted[deck.InitialItemId4],
-                                          .IsMyDeck = deck.DeckNo == 1});
+  player.AddMissing();
+  for (auto& deck : Get<InitialDecks>()) {
+    UserDeck& own = *std::ranges::find(player.Holdings->UserDecks, deck.DeckNo, &UserDeck::DeckNo);
+    own.UserCharacterId1 = granted[deck.InitialItemId1];
+    own.UserCharacterId2 = granted[deck.InitialItemId2];
+    own.UserCharacterId3 = granted[deck.InitialItemId3];
+    own.UserCharacterId4 = granted[deck.InitialItemId4];
   }
   return player;
 }
 
-// What is a thing of its own gets LastId as its id.
-void Player::Grant(const Master& master, int category, int referenceId, int count) {
-  const auto addCounted = [&](auto& list, auto idMember) {
+void Player::AddMissing() {
+  const int userId = User().UserId;
+  auto& decks = Holdings->UserDecks;
+  for (auto& row : Get<InitialDecks>())
+    if (std::ranges::find(decks, row.DeckNo, &UserDeck::DeckNo) == decks.end())
+      decks.push_back({.Id = row.Id, .UserId = userId, .DeckNo = row.DeckNo, .IsMyDeck = decks.empty()});
+  if (!Room->UserVuvo) {
+    Room->UserVuvo = UserVuvo{.Id = 1, .UserId = userId, .Level = 1, .LayoutNumber = 1, .Extension = 1};
+    Room->UserVuvoLayouts.push_back({.Id = 1, .UserId = userId, .LayoutNumber = 1});
+  }
+  for (auto& effect : Holdings->UserVipEffects)
+    if (effect.UsedAt && effect.UsedAt->Date() != DateTime::Today()) effect.Count = 0;
+  for (auto& one : Holdings->UserCharacters) Remember(one);
+  OpenEpisodes();
+}
+
+void Player::OpenEpisodes() {
+  auto& episodes = Holdings->UserQuestEpisodes;
+  const auto state = [&](int id) {
+    const auto found = std::ranges::find(episodes, id, &UserQuestEpisode::QuestEpisodeId);
+    return found == episodes.end() ? AppConst::EpisodeState::Hide : found->State;
+  };
+  for (auto& row : Get<QuestEpisodes>())
+    if (state(row.Id) == AppConst::EpisodeState::Hide &&
+        (!row.UnlockQuestEpisodeId || state(row.UnlockQuestEpisodeId) >= AppConst::EpisodeState::Cleared))
+      episodes.push_back({.Id = static_cast<int>(episodes.size()) + 1,
+                          .UserId = User().UserId,
+                          .QuestEpisodeId = row.Id,
+                          .State = AppConst::EpisodeState::Unlocked});
+}
+
+// ---------------------------------------------------------------- getting and paying
+
+struct Limited {
+  int32_t User::*count;
+  const char* limit;
+};
+static Limited FindMoney(int currency) {
+  switch (currency) {
+    case Money::Gold: return {&User::Gold, "MAX_GOLD_COUNT"};
+    case Money::FreeCrystal: return {&User::FreeCrystal, "MAX_CRYSTAL_COUNT"};
+    case Money::Crystal: return {&User::Crystal, "MAX_CRYSTAL_COUNT"};
+    case Money::Ruby: return {&User::Ruby, "MAX_RUBY_COUNT"};
+  }
+  throw Engine::ArgumentError("nobody keeps the currency " + std::to_string(currency));
+}
+
+static void AddUpTo(int limit, int& sum, int count) { sum = static_cast<int>(std::min<int64_t>(limit, int64_t{sum} + count)); }
+
+// What is a thing of its own gets LastId as its id. What goes beyond the limit of its kind is lost.
+void Player::Grant(int category, int referenceId, int count) {
+  const auto addCounted = [&](auto& list, auto idMember, const char* limit) {
     auto found = std::ranges::find(list, referenceId, idMember);
     if (found == list.end()) {
       found = list.insert(found, {.Id = ++LastId, .UserId = User().UserId});
       (*found).*idMember = referenceId;
     }
-    found->ItemCount += count;
+    AddUpTo(GetInt(limit), found->ItemCount, count);
   };
   switch (category) {
-    case AppConst::Category::Currency:
-      if (referenceId == AppConst::CurrencyId::Gold) User().Gold += count;
-      if (referenceId == AppConst::CurrencyId::FreeCrystal) User().FreeCrystal += count;
-      if (referenceId == AppConst::CurrencyId::Ruby) User().Ruby += count;
-      break;
-    case AppConst::Category::Item: return addCounted(Holdings->UserItems, &UserItem::ItemId);
-    case AppConst::Category::Interior: return addCounted(Holdings->UserInteriors, &UserInterior::InteriorId);
+    case AppConst::Category::Currency: {
+      const Limited money = FindMoney(referenceId);
+      return AddUpTo(GetInt(money.limit), User().*money.count, count);
+    }
+    case AppConst::Category::Item: return addCounted(Holdings->UserItems, &UserItem::ItemId, "MAX_ITEM_COUNT");
+    case AppConst::Category::Interior: return addCounted(Holdings->UserInteriors, &UserInterior::InteriorId, "MAX_INTERIOR_COUNT");
     case AppConst::Category::Character:
-      while (count--) AddCharacter(*master.Rows<Characters>().ListByKey(referenceId));
-      break;
+      for (int i = 0; i < count; ++i) AddCharacter(referenceId);
+      return;
     case AppConst::Category::Still:
-      while (count--) AddStill(master, *master.Rows<Stills>().ListByKey(referenceId));
-      break;
+      for (int i = 0; i < count; ++i) AddStill(referenceId);
+      return;
+  }
+  throw Engine::ArgumentError("nobody keeps the category " + std::to_string(category));
+}
+
+void Player::Send(int category, int referenceId, int count, int reason, int reasonValue) {
+  constexpr int days = 30;
+  const DateTime now = DateTime::Now();
+  Presents.push_back({.Id = ++LastId,
+                      .UserId = User().UserId,
+                      .CategoryId = category,
+                      .ReferenceId = referenceId,
+                      .ItemCount = count,
+                      .ReasonId = reason,
+                      .ReasonValue = reasonValue,
+                      .StateChangedAt = now,
+                      .Expire = now.AddDays(days)});
+}
+
+int Player::CountPresents() const {
+  const auto waits = [now = DateTime::Now()](auto& present) { return !present.State && now < *present.Expire; };
+  return static_cast<int>(std::ranges::count_if(Presents, waits));
+}
+
+// What is used up stays as a count of 0: the client hears of it so.
+void Player::Pay(int category, int referenceId, int count) {
+  Require(count >= 0, AppResultCode::InvalidPrice);
+  if (category == AppConst::Category::Currency) {
+    int& held = User().*FindMoney(referenceId).count;
+    Require(held >= count, AppResultCode::UserShortenParameter);
+    held -= count;
+  } else {
+    Require(category == AppConst::Category::Item, AppResultCode::NotConsumeItemCategory);
+    const auto item = std::ranges::find(Holdings->UserItems, referenceId, &UserItem::ItemId);
+    Require(item != Holdings->UserItems.end() && item->ItemCount >= count, AppResultCode::UserItemCountShorten);
+    item->ItemCount -= count;
   }
 }
 
-void Player::AddCharacter(const CharacterT& row) {
+void Player::PayCrystals(int price, int reason) {
+  ConsumeCurrencyHistoryObject spent{.ConsumedAt = DateTime::Now(), .ReasonId = reason};
+  const std::pair<Money, int*> purses[] = {
+      {Money::Ruby, &spent.FreeCoinBCount}, {Money::FreeCrystal, &spent.FreeCoinACount}, {Money::Crystal, &spent.PaidCoinCount}};
+  for (auto [money, part] : purses) {
+    *part = std::min(price, User().*FindMoney(money).count);
+    Pay(AppConst::Category::Currency, money, *part);
+    price -= *part;
+  }
+  Require(price == 0, AppResultCode::UserShortenParameter);
+  Spent.push_back(spent);
+}
+
+void Player::AddCharacter(int characterId) {
+  const auto row = Get<Characters>().ListByKey(characterId);
   const int userId = User().UserId;
   const auto addSkill = [&](int skillId, int unlockRarity) -> int64_t {
-    if (!skillId || row.InitialRarity < unlockRarity) return 0;
+    if (!skillId || row->InitialRarity < unlockRarity) return 0;
+    for (auto& known : Holdings->UserSkills)  // a person has each skill once
+      if (known.PersonId == row->PersonId && known.BattleSkillId == skillId) return known.Id;
     Holdings->UserSkills.push_back(
-        {.Id = ++LastId, .UserId = userId, .PersonId = row.PersonId, .BattleSkillId = skillId, .Level = 1});
+        {.Id = ++LastId, .UserId = userId, .PersonId = row->PersonId, .BattleSkillId = skillId, .Level = 1});
     return LastId;
   };
-  UserCharacter one{.UserId = userId, .CharacterId = row.Id, .Rarity = row.InitialRarity, .Level = 1};
-  one.UniqueUserSkillId = addSkill(row.BattleSpSkillId, row.BattleSpSkillUnlockRarity);
-  one.CommonUserSkillId1 = addSkill(row.BattleSkillId1, row.BattleSkillUnlockRarity1);
-  one.CommonUserSkillId2 = addSkill(row.BattleSkillId2, row.BattleSkillUnlockRarity2);
-  one.CreatedAt = one.StateChangedAt = Engine::DateTime::Now();
+  UserCharacter one{.UserId = userId, .CharacterId = row->Id, .Rarity = row->InitialRarity, .Level = 1};
+  one.UniqueUserSkillId = addSkill(row->BattleSpSkillId, row->BattleSpSkillUnlockRarity);
+  one.CommonUserSkillId1 = addSkill(row->BattleSkillId1, row->BattleSkillUnlockRarity1);
+  one.CommonUserSkillId2 = addSkill(row->BattleSkillId2, row->BattleSkillUnlockRarity2);
+  one.CreatedAt = one.StateChangedAt = DateTime::Now();
   one.Id = ++LastId;
   Holdings->UserCharacters.push_back(one);
 
   auto& persons = Holdings->UserPersons;
-  if (std::ranges::find(persons, row.PersonId, &UserPerson::PersonId) == persons.end())
-    persons.push_back({.Id = row.PersonId, .UserId = userId, .PersonId = row.PersonId, .FriendlyLevel = 1});
+  if (std::ranges::find(persons, row->PersonId, &UserPerson::PersonId) == persons.end())
+    persons.push_back({.Id = row->PersonId, .UserId = userId, .PersonId = row->PersonId, .FriendlyLevel = 1});
+  Remember(one);
+}
+
+void Player::Remember(const UserCharacter& one) {
+  if (std::ranges::find(CharacterGallery, one.CharacterId, &UserCharacterGallery::CharacterId) != CharacterGallery.end()) return;
+  const int personId = Get<Characters>().ListByKey(one.CharacterId)->PersonId;
+  CharacterGallery.push_back({.Id = one.CharacterId, .UserId = User().UserId, .PersonId = personId, .CharacterId = one.CharacterId});
+  if (!User().UserProfileIconId) User().UserProfileIconId = one.CharacterId;
 }
 
 // With the first two effects that fit it, at their lowest values.
-void Player::AddStill(const Master& master, const StillT& row) {
+void Player::AddStill(int stillId) {
+  const auto row = Get<Stills>().ListByKey(stillId);
   const int userId = User().UserId;
-  UserStill one{.UserId = userId, .StillId = row.Id, .Level = 1};
+  UserStill one{.UserId = userId, .StillId = row->Id, .Level = 1};
   const auto draw = [&](int& effectId, int& value) {
-    for (auto& effect : master.Rows<StillEffectGroups>()) {
-      if (effect.EffectType != row.EffectType || effect.StillEffectId <= one.StillEffectId1) continue;
+    for (auto& effect : Get<StillEffectGroups>()) {
+      if (effect.EffectType != row->EffectType || effect.StillEffectId <= one.StillEffectId1) continue;
       effectId = effect.StillEffectId;
-      for (auto& first : master.Rows<StillEffectInitialValues>())
-        if (first.StillEffectId == effectId && first.Rarity == row.Rarity) value = first.MinValue;
+      for (auto& first : Get<StillEffectInitialValues>())
+        if (first.StillEffectId == effectId && first.Rarity == row->Rarity) value = first.MinValue;
       return;
     }
   };
@@ -115,8 +228,64 @@ void Player::AddStill(const Master& master, const StillT& row) {
   draw(one.StillEffectId2, one.StillEffectValue2);
 
   auto& gallery = Holdings->UserStillGalleries;
-  if (std::ranges::find(gallery, row.Id, &UserStillGallery::StillId) == gallery.end())
-    gallery.push_back({.Id = ++LastId, .UserId = userId, .StillId = row.Id, .WallpaperPosition = gallery.empty()});
+  if (std::ranges::find(gallery, row->Id, &UserStillGallery::StillId) == gallery.end())
+    gallery.push_back({.Id = ++LastId, .UserId = userId, .StillId = row->Id, .WallpaperPosition = gallery.empty()});
   one.Id = ++LastId;
   Holdings->UserStills.push_back(one);
+}
+
+// ---------------------------------------------------------------- levels and action points
+
+void Player::SetLevel(int level) {
+  User().Level = level;
+  User().MaxActionPoint = Velnor::PlayerLevelsExtensions::FindRecordFromLevel(level)->MaxActionPoint;
+  SetActionPoints(std::max(User().ActionPoint, User().MaxActionPoint));
+}
+
+void Player::AddExp(int exp) {
+  using namespace Velnor::PlayerLevelsExtensions;
+  AddUpTo(std::numeric_limits<int>::max(), User().Exp, exp);
+  const int last = Get<PlayerLevels>().ListLength();
+  if (const int level = std::min(FindLevelFromExp(User().Exp), last); level > User().Level) SetLevel(level);
+}
+
+void AddExp(UserCharacter& character, int exp) {
+  using namespace Velnor::CharacterLevelsExtensions;
+  AddUpTo(std::numeric_limits<int>::max(), character.Exp, exp);
+  character.Level = std::min(GetLevel(character.Rarity, character.Exp), GetMaxLevel(character.Rarity, character.LimitBreak));
+}
+
+static TimeSpan RecoveryTime(int points) { return TimeSpan::FromSeconds(double(points) * GetInt("ACTION_POINT_RECOVERY_TIME")); }
+
+void Player::SetActionPoints(int count) {
+  auto& user = User();
+  user.ActionPoint = count;
+  user.ActionPointRecoveredAt.reset();
+  if (count < user.MaxActionPoint) user.ActionPointRecoveredAt = DateTime::Now() + RecoveryTime(user.MaxActionPoint - count);
+}
+
+void Player::RecoverActionPoints() {
+  auto& user = User();
+  if (!user.ActionPointRecoveredAt) return;
+  const TimeSpan left = *user.ActionPointRecoveredAt - DateTime::Now(), one = RecoveryTime(1);
+  const int64_t missing = std::max<int64_t>(0, (left.ticks + one.ticks - 1) / one.ticks);
+  user.ActionPoint = std::max(0, user.MaxActionPoint - static_cast<int>(std::min<int64_t>(missing, user.MaxActionPoint)));
+  if (missing == 0) user.ActionPointRecoveredAt.reset();
+}
+
+// The point that is on its way stays on its way.
+void Player::PayActionPoints(int count) {
+  auto& user = User();
+  Require(count >= 0 && user.ActionPoint >= count, AppResultCode::UserActionPointShorten);
+  if (!user.ActionPointRecoveredAt) return SetActionPoints(user.ActionPoint - count);
+  user.ActionPoint -= count;
+  *user.ActionPointRecoveredAt = *user.ActionPointRecoveredAt + RecoveryTime(count);
+}
+
+void Player::AddActionPoints(int count) {
+  auto& user = User();
+  Require(user.ActionPoint + count <= GetInt("MAX_ACTION_POINT"), AppResultCode::UserActionPointOverflow);
+  user.ActionPoint += count;
+  if (user.ActionPoint >= user.MaxActionPoint) user.ActionPointRecoveredAt.reset();
+  else *user.ActionPointRecoveredAt = *user.ActionPointRecoveredAt - RecoveryTime(count);
 }

@@ -1,30 +1,74 @@
 #pragma once
-#include "master.h"
 #include "net/endpoints/account.h"
 #include "net/endpoints/vuvo.h"
 
-namespace MasterData { struct CharacterT; struct StillT; }
-
 // Lets the player take the account to another device, once.
 struct Inheritance {
-  Orsik::Network::String Code, PasswordHash, OldDevice;
-  WIRE(Code, PasswordHash, OldDevice)
+  Orsik::Network::String Code, PasswordHash, OldDevice, NewDevice{};
+  WIRE(Code, PasswordHash, OldDevice, NewDevice)
 };
 
-// A player and all that he owns, in the records that the client gets.
+// The battle that a player is in.
+struct Play {
+  int64_t Id{};
+  int32_t Type{}, QuestId{}, DeckId{}, NormalDropItemCount{}, RareDropItemCount{}, ContinueCount{};
+  Orsik::Network::List<Server::Models::CommonItem> Drops;  // drawn at its start
+  Engine::DateTime StartedAt;
+  WIRE(Id, Type, QuestId, DeckId, NormalDropItemCount, RareDropItemCount, ContinueCount, Drops, StartedAt)
+};
+
+// A player and all that he owns, in the records that the client gets. An older file lacks what has been added since: new members
+// need a value to begin with.
 struct Player {
   Orsik::Network::String Uuid;
-  Orsik::Network::Record<Server::Models::LoginResponse> Holdings;
-  Orsik::Network::Record<Server::Models::GetUserAgitsResponse> Room;
+  Orsik::Network::Record<Server::Models::LoginResponse> Holdings = Server::Models::LoginResponse();
+  Orsik::Network::Record<Server::Models::GetUserAgitsResponse> Room = Server::Models::GetUserAgitsResponse();
   int64_t LastId{};
   Orsik::Network::Record<::Inheritance> Inheritance{};
-  WIRE(Uuid, Holdings, Room, LastId, Inheritance)
+  Orsik::Network::List<Server::Models::ConsumeCurrencyHistoryObject> Spent{};
+  Orsik::Network::Record<::Play> Play{};
+  Orsik::Network::List<Server::Models::UserDailyQuest> DailyQuests{};
+  Orsik::Network::List<Server::Models::UserDailyQuestSchedule> DailyQuestSchedules{};
+  std::optional<Engine::DateTime> DailyQuestsAt{};  // their day
+  Orsik::Network::List<Server::Models::UserAdventQuest> AdventQuests{};
+  Orsik::Network::List<Server::Models::UserLoginBonus> LoginBonuses{};
+  Orsik::Network::List<Server::Models::UserDeliveryItem> Presents{};  // also those that were taken
+  Orsik::Network::List<Server::Models::UserCharacterGallery> CharacterGallery{};  // everybody who was ever here
+  Orsik::Network::List<int64_t> Wallpapers{};  // by place, the ids of UserStillGalleries
+  std::optional<Engine::DateTime> BornAt{};
+  Orsik::Network::List<Server::Models::PurchaseHistoryObject> Purchases{};  // for money
+  Orsik::Network::List<Orsik::Network::String> Orders{};                    // of the store, which were credited
+  Orsik::Network::String OnceCall{}, OnceReply{};  // what must not be carried out twice, and how it was answered
+  WIRE(Uuid, Holdings, Room, LastId, Inheritance, Spent, Play, DailyQuests, DailyQuestSchedules, DailyQuestsAt, AdventQuests,
+       LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders, OnceCall, OnceReply)
 
-  static Player New(int id, const std::string& nickname, const Master& master);
-  void Grant(const Master& master, int category, int referenceId, int count);
+  static Player New(int id, const std::string& nickname);
+  void AddMissing();    // what everybody has by now
+  void OpenEpisodes();  // of the story: whatever the cleared ones lead to gets its record
   Server::Models::User& User() { return *Holdings->User; }
+  const Server::Models::User& User() const { return *Holdings->User; }
+
+  // What one gets and what one pays: a category, and the id of what it is there. Without the means the call is refused.
+  void Grant(int category, int referenceId, int count);
+  void Pay(int category, int referenceId, int count);
+  void Send(int category, int referenceId, int count, int reason, int reasonValue);  // into the present box
+  int CountPresents() const;  // that wait there
+  void PayCrystals(int price, int reason);  // rubies first, then free crystals, then paid ones
+
+  void AddExp(int exp);  // a new level fills the action points
+
+  // Action points come back one by one, until the moment that is kept with them.
+  void RecoverActionPoints();
+  void PayActionPoints(int count);
+  void AddActionPoints(int count);
+  void SetActionPoints(int count);
 
  private:
-  void AddCharacter(const MasterData::CharacterT& row);
-  void AddStill(const Master& master, const MasterData::StillT& row);
+  void AddCharacter(int characterId);
+  void AddStill(int stillId);
+  void Remember(const Server::Models::UserCharacter& one);
+  void SetLevel(int level);
 };
+
+// A character's experience counts on, while its level stops at what its limit breaks allow.
+void AddExp(Server::Models::UserCharacter& character, int exp);

@@ -27,6 +27,7 @@
 #include "engine/ui/text_field.h"
 #include "framework/files/save_utility.h"
 #include "framework/orsik_framework.h"
+#include "startup/player.h"
 #include "ui/camera_setter.h"
 
 using namespace Engine;
@@ -129,6 +130,10 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
   Driver::Play(path, line == arguments.end() ? 1 : std::stoi(line->second), [&](auto& word, auto& rest, int next) {
     if (word == "restart") restart(next);
     else if (word == "server") server.Control(rest);
+    else if (word == "player") {
+      Velnor::EnterAsPlayer(rest == "new").Forget();
+      Driver::WaitFor("Home");
+    }
     else if (word == "damage") WriteFile(Orsik::SaveUtility::GetEncryptSavePath(rest), "damaged");
     else return false;
     return true;

@@ -34,9 +34,7 @@ LocalServer::LocalServer(std::string running, const std::filesystem::path& data)
   address = "http://127.0.0.1:" + std::to_string(port);
 }
 
-void LocalServer::Control(const std::string& state) {
-  for (const std::string& command : {std::string("up"), state}) {
-    const auto reply = Engine::performExchange({"POST", address + "/control/" + command});
-    if (!reply.error.empty()) throw Engine::ContentError("the game server can't be \"" + state + "\": " + reply.error);
-  }
+void LocalServer::Control(const std::string& command) {
+  const auto reply = Engine::performExchange({"POST", address + "/control/" + command});
+  if (!reply.error.empty()) throw Engine::ContentError("the game server can't be \"" + command + "\": " + reply.error);
 }

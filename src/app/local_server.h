@@ -9,7 +9,9 @@ class LocalServer {
   LocalServer(std::string address, const std::filesystem::path& data);
 
   const std::string& Address() const { return address; }
-  void Control(const std::string& state);  // up, down, maintenance, update or banned
+  // Faults add up until "up": down, maintenance, update, banned, lost_replies/COUNT, refuse/CODE. What stays: clock/SECONDS, which it
+  // goes on by, dice/SEED, and for whoever called last stamina/COUNT and give/ID/COUNT or give/CATEGORY/ID/COUNT.
+  void Control(const std::string& command);
 
  private:
   std::string address;

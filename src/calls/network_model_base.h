@@ -79,6 +79,19 @@ class NetworkModelBase : public Orsik::ModelBase {
   void UpdateUserInteriors(const std::vector<Models::UserInterior>& interiors);
   void UpdateUserGalleryBonuses(const std::vector<Models::UserGalleryBonus>& bonuses);
   void UpdateUserVipEffects(const std::vector<Models::UserVipEffect>& effects);
+  // The player and all of his things that a reply brings.
+  template <class Reply>
+  void UpdateHoldings(const Reply& reply) {
+    if constexpr (requires { reply.User; }) UpdateUser(*reply.User);
+    if constexpr (requires { reply.UserPersons; }) UpdateUserPersons(reply.UserPersons);
+    if constexpr (requires { reply.UserStills; }) UpdateUserStills(reply.UserStills);
+    if constexpr (requires { reply.UserSkills; }) UpdateUserSkills(reply.UserSkills);
+    if constexpr (requires { reply.UserCharacters; }) UpdateUserCharacters(reply.UserCharacters);
+    if constexpr (requires { reply.UserItems; }) UpdateUserItems(reply.UserItems);
+    if constexpr (requires { reply.UserInteriors; }) UpdateUserInteriors(reply.UserInteriors);
+    if constexpr (requires { reply.UserGalleryBonuses; }) UpdateUserGalleryBonuses(reply.UserGalleryBonuses);
+    if constexpr (requires { reply.UserVipEffects; }) UpdateUserVipEffects(reply.UserVipEffects);
+  }
   void CalcBattlePowers();  // now, if anything asks for it
   void OnDestroy() override;
 

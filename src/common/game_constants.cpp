@@ -23,8 +23,8 @@ Number Parse(std::string_view key) {
 }  // namespace
 
 const std::string& GetString(std::string_view key) {
-  static auto& values = *new std::unordered_map<std::string_view, const std::string*>;
-  static const void* indexed = nullptr;
+  thread_local std::unordered_map<std::string_view, const std::string*> values;
+  thread_local const void* indexed = nullptr;
   const auto& constants = Orsik::MasterDataManager::Get<MasterData::GameConstants>();
   if (std::exchange(indexed, &constants) != &constants) {
     values.clear();

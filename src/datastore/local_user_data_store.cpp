@@ -13,7 +13,8 @@ void LocalUserDataStore::Initialize() {
 
 Task<> LocalUserDataStore::Save(StorageData::LocalUserData data) {
   if (*LocalUserData == data) co_return;
-  co_await SaveUtility::SaveAsync(StorageKey::LocalUserDataKey, data);
+  for (int i = 0; i < 2; ++i)  // the version before, which counts when this one is damaged, must not be somebody else
+    co_await SaveUtility::SaveAsync(StorageKey::LocalUserDataKey, data);
   LocalUserData.Set(data);
 }
 

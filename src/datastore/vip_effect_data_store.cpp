@@ -1,6 +1,7 @@
 #include "datastore/vip_effect_data_store.h"
 
 #include "datastore/user_data_store.h"
+#include "datastore/vip_effects.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/vip.h"
 
@@ -47,20 +48,26 @@ void VipEffectDataStore::Initialize() {
 
 void VipEffectDataStore::UpdateValues() {
   const int vipLevel = *GetDataStore<UserDataStore>().VipLevel;
-  std::map<int, int> totals;
   std::map<MasterShopId, int> byShop;
   std::map<MasterShopItemId, int> byItem;
   for (auto& row : MasterDataManager::Get<MasterData::VipLevelEffects>()) {
     const int value = row.VipLevel <= vipLevel ? row.Value : 0;  // each level adds to those below
-    totals[row.Type] += value;
     if (row.Type == Type::ShopItemBuyCountUp) byShop[MasterShopId(row.ReferenceId)] += value;
     if (row.Type == Type::VipShopItemBuyCountUp) byItem[MasterShopItemId(row.ReferenceId)] += value;
   }
-  for (auto [type, rate] : rateUps) (this->*rate).Set(static_cast<float>(100 - totals[type]) / -100 + 1 + 1);
-  for (auto [type, rate] : costDowns) (this->*rate).Set(static_cast<float>(100 - totals[type]) / 100);
-  for (auto [type, count] : countUps) (this->*count).Set(totals[type]);
+  using namespace VipLevelEffectsExtensions;
+  for (auto [type, rate] : rateUps) (this->*rate).Set(ToGainRate(GetTotal(vipLevel, type)));
+  for (auto [type, rate] : costDowns) (this->*rate).Set(ToCostRate(GetTotal(vipLevel, type)));
+  for (auto [type, count] : countUps) (this->*count).Set(GetTotal(vipLevel, type));
   ShopItemBuyCountUpShop.Set(byShop);
   ShopItemBuyCountUpItem.Set(byItem);
 }
 
 }  // namespace Velnor::Model
+
+int Velnor::VipLevelEffectsExtensions::GetTotal(int vipLevel, int type) {
+  int total = 0;
+  for (auto& row : Orsik::MasterDataManager::Get<MasterData::VipLevelEffects>())
+    if (row.Type == type && row.VipLevel <= vipLevel) total += row.Value;
+  return total;
+}

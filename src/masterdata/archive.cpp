@@ -74,7 +74,7 @@ std::string PackArchive(const std::map<std::string, std::string>& tables) {
 }
 
 std::map<std::string, std::string> UnpackArchive(std::string_view bytes) {
-  const Zip zip(bytes, ZIP_RDONLY | ZIP_CHECKCONS);
+  const Zip zip(bytes, ZIP_RDONLY);
   std::map<std::string, std::string> tables;
   uint64_t total = 0;
   for (zip_int64_t i = 0; i < zip_get_num_entries(zip.archive, 0); ++i) {

@@ -12,6 +12,7 @@
 #include "framework/files/save_utility.h"
 #include "framework/orsik_framework.h"
 #include "masterdata/archive.h"
+#include "masterdata/own_tables.h"
 
 namespace Orsik::MasterDataManager {
 namespace {
@@ -21,6 +22,7 @@ std::map<std::string, const std::string*> tables;
 std::set<std::string>& allBytes = *new std::set<std::string>;
 int releases = 0;
 std::string versionHash;
+thread_local const OwnTables* read = nullptr;  // in place of `tables`
 
 Engine::Task<> InternalLoad(std::string cryptoKey) {
   auto [hash, loaded] = co_await Engine::OnWorker([path = FilePath(), cryptoKey] {
@@ -85,13 +87,22 @@ void Release() {
   tables.clear();
   ++releases;
 }
-int ReleaseCount() { return releases; }
+int ReleaseCount() { return read ? read->release : releases; }
+
+OwnTables::OwnTables(const std::map<std::string, std::string>& bytes) {
+  static int count = -1;  // nothing has been opened yet
+  release = --count;
+  for (auto& [key, table] : bytes) tables[key] = &*allBytes.insert(table).first;
+}
+OwnTables::Reading::Reading(const OwnTables& tables) { read = &tables; }
+OwnTables::Reading::~Reading() { read = nullptr; }
 
 bool IsLoaded(const char* table) { return tables.contains(MasterData::FileKey(table)); }
 
 const std::string* FindBytes(const char* table) {
-  const auto found = tables.find(MasterData::FileKey(table));
-  if (found != tables.end()) return found->second;
+  const auto& loaded = read ? read->tables : tables;
+  const auto found = loaded.find(MasterData::FileKey(table));
+  if (found != loaded.end()) return found->second;
   Engine::LogError(Engine::Format("{0} は読み込まれていません。\nLoadLocalAsyncかLoadAsyncを実行しているか確認してください。", table));
   return nullptr;
 }

@@ -66,9 +66,9 @@ SoundVolumeScaleData SoundManager::LoadVolumeScale() {
   return VelnorSaveUtility::LoadOrDefault<SoundVolumeScaleData>(StorageKey::SoundVolumeScaleKey);
 }
 
-void PlaySE(SEType type) {
+void PlaySE(const SEPlayer::Key& effect) {
   const auto manager = SoundManager::Instance();
-  if (manager->IsInitialized()) manager->SE->Play(type);
+  if (manager->IsInitialized()) manager->SE->Play(effect);
 }
 
 }  // namespace Velnor

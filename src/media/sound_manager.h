@@ -34,6 +34,6 @@ class SoundManager : public Singleton<SoundManager> {
 };
 
 // For whatever can be pressed. Silent until the manager is ready.
-void PlaySE(SEType type);
+void PlaySE(const SEPlayer::Key& effect);
 
 }  // namespace Velnor

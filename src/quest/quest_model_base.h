@@ -35,7 +35,19 @@ class QuestModelBase : public NetworkModelBase {
   Task<std::optional<SavedQuest>> RequestSave(QuestOrigin origin, int64_t transactionId, Models::QuestBattleResult result);
   Task<std::optional<SkippedQuest>> RequestSkip(QuestOrigin origin, int deckIndex, int count, int actionPoint);
   Task<std::optional<ScenarioResult>> RequestReadFinishScenario(int episodeId);
+  void SetSceneEnterDate();                    // the day counts as that of the entrance
   Task<bool> CheckChangeDate(SceneName back);  // whether a new day has begun; then the player is led there
+
+ private:
+  template <class Request, class Response>
+  Task<BattleStartResultData> Start(Request request, Server::Endpoint<Request, Response> call, int64_t Response::*transactionId);
+  template <class Request, class Response>
+  Task<std::optional<SavedQuest>> Save(Request request, Server::Endpoint<Request, Response> call);
+  template <class Request, class Response>
+  Task<std::optional<SkippedQuest>> Skip(Request request, Server::Endpoint<Request, Response> call);
+  Task<> RefreshMissions();
+
+  DateTime sceneEnterDateTime;
 };
 
 }  // namespace Velnor

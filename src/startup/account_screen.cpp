@@ -2,11 +2,8 @@
 
 #include "core/fade_manager.h"
 #include "core/game_manager.h"
-#include "net/endpoints/account.h"
 
 namespace Velnor {
-
-using Network::Api;
 
 Task<> AccountView::Enter() {
   if (std::exchange(isEntered, true)) co_return;
@@ -19,16 +16,6 @@ Task<> AccountView::Exit() {
   co_await FadeManager::Instance()->FadeOutAnimation();
   wholeCanvasGroup->object->SetActive(false);
   isEntered = false;
-}
-
-Task<int> AccountModel::RequestMakeSession() {
-  Api::SessionId = Api::TemporaryCommonKey = {};
-  const auto reply = co_await CallApi(Server::App::AppMakeSessionPost);
-  if (reply) {
-    Api::SessionId = reply->SessionId;
-    Api::TemporaryCommonKey = reply->TemporaryCommonKey;
-  }
-  co_return reply.ResultCode;
 }
 
 Task<> AccountPresenter::Enter() {

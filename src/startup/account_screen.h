@@ -1,5 +1,4 @@
 #pragma once
-#include "calls/network_model_base.h"
 #include "core/velnor_scene_base.h"
 
 // What registration and login have in common. They work behind the cover that the last screen has left, and lift it only when
@@ -15,11 +14,6 @@ class AccountView : public ViewBase {
  private:
   Ref<CanvasGroup> wholeCanvasGroup;
   bool isEntered = false;
-};
-
-class AccountModel : public NetworkModelBase {
- protected:
-  Task<int> RequestMakeSession();  // 0, or the result code
 };
 
 class AccountPresenter : public PresenterBase {

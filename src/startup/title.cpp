@@ -5,13 +5,11 @@
 #include "core/header_history.h"
 #include "core/loading_manager.h"
 #include "core/velnor_scene_base.h"
-#include "datastore/local_user_data_store.h"
 #include "dialog/common_dialog.h"
 #include "dialog/web_view_dialog.h"
 #include "media/sound_manager.h"
-#include "net/endpoints/account.h"
 #include "net/result_codes.h"
-#include "startup/account_screen.h"
+#include "startup/account_models.h"
 #include "startup/data_inherit.h"
 #include "startup/device_id.h"
 #include "startup/start_up_dialogs.h"
@@ -46,6 +44,7 @@ class TitleModel : public AccountModel {
 
 Task<int> TitleModel::RequestDataInherit(std::string inheritCode, std::string password) {
   const auto overlay = LoadingManager::CreateConnectingTypeView();
+  if (!co_await MakeRoom()) co_return noRoom;
   if (const int failure = co_await RequestMakeSession()) co_return failure;
   const auto reply = co_await CallApi(Models::InheritRequest{.PlatformId = Utility::GetPlatformId(),
                                                              .BrimwoldUuid = Brimwold::Owner::GetGuid(),
@@ -54,10 +53,9 @@ Task<int> TitleModel::RequestDataInherit(std::string inheritCode, std::string pa
                                       Server::Inherit::InheritInheritPost);
   if (!reply) co_return reply.ResultCode;
   // The new account is written before anything of the old one goes.
-  auto& store = Model::GetDataStore<Model::LocalData::LocalUserDataStore>();
-  co_await store.Save({reply->User->UserId, reply->Uuid, reply->User->PublicUserId, reply->BrimwoldGuid});
-  Model::dataManager->DeleteAllDataStore(&store);
-  Brimwold::Owner::ResetGuid();
+  co_await KeepAccount({reply->User->UserId, reply->Uuid, reply->User->PublicUserId, reply->BrimwoldGuid});
+  Model::dataManager->DeleteAllDataStore(&Model::GetDataStore<Model::LocalData::LocalUserDataStore>());
+  Guarded(Brimwold::Owner::ResetGuid);
   co_return 0;
 }
 

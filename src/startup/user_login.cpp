@@ -2,27 +2,12 @@
 #include "common/text_manager.h"
 #include "common/utility.h"
 #include "core/game_manager.h"
-#include "core/loading_manager.h"
-#include "datastore/battle_skill_data_store.h"
-#include "datastore/character_data_store.h"
-#include "datastore/gallery_data_stores.h"
-#include "datastore/interior_data_store.h"
-#include "datastore/item_data_store.h"
-#include "datastore/local_user_data_store.h"
-#include "datastore/quest_data_store.h"
-#include "datastore/still_data_store.h"
 #include "datastore/user_data_store.h"
-#include "datastore/user_first_tutorial_data_store.h"
-#include "datastore/user_vip_data_store.h"
 #include "dialog/common_dialog.h"
 #include "gacha/gacha_top.h"
-#include "masterdata/master_data_manager.h"
-#include "masterdata/tables/tutorials.h"
-#include "net/endpoints/account.h"
-#include "net/endpoints/vuvo.h"
 #include "net/result_codes.h"
+#include "startup/account_models.h"
 #include "startup/account_screen.h"
-#include "startup/device_id.h"
 #include "startup/download_helper.h"
 #include "startup/in_app_purchase_manager.h"
 #include "startup/start_up_dialogs.h"
@@ -33,71 +18,6 @@ using Model::GetDataStore;
 using Server::AppResultCode;
 using Server::Const::AppConst;
 using Server::Const::MasterConst;
-
-class UserLoginModel : public AccountModel {
- public:
-  LAYOUT_OF(AccountModel, UserLoginModel);
-
-  // Who signed up on this device.
-  static const std::optional<StorageData::LocalUserData>& LocalUserData() {
-    return *GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
-  }
-  Task<int> RequestLogin();
-  Task<int> RequestSaveTutorial(MasterConst::TutorialId tutorialId) {
-    const auto reply =
-        co_await CallApi(Models::SaveTutorialRequest{.TutorialId = tutorialId}, Server::Tutorial::TutorialSaveTutorialPost);
-    if (reply) UpdateUser(*reply->User);
-    co_return reply.ResultCode;
-  }
-
- private:
-  static Models::LoginRequest CreateLoginRequest() {
-    const auto& user = *LocalUserData();
-    return {user.UUID, user.UserID, Utility::GetPlatformId(), Brimwold::Owner::GetGuid(), Utility::GetLanguage()};
-  }
-  void FillStores(const Models::LoginResponse& login, const Models::GetUserAgitsResponse& room);
-};
-
-Task<int> UserLoginModel::RequestLogin() {
-  const auto overlay = LoadingManager::CreateConnectingTypeView();
-  if (const int failure = co_await RequestMakeSession()) co_return failure;
-  const auto login = co_await CallApi(CreateLoginRequest(), Server::Account::AccountLoginPost);
-  if (!login) co_return login.ResultCode;
-  const auto room = co_await CallApi(Server::Vuvo::VuvoGetUserAgitsPost);
-  if (!room) co_return room.ResultCode;
-  FillStores(*login.Data, *room.Data);
-  co_return 0;
-}
-
-// Nothing stays of who was logged in before.
-void UserLoginModel::FillStores(const Models::LoginResponse& login, const Models::GetUserAgitsResponse& room) {
-  UpdateUser(*login.User);
-  UpdateUserDecks(login.UserDecks);
-  GetDataStore<Model::Item::ItemDataStore>().Set(login.UserItems, true);
-  GetDataStore<Model::Character::PersonDataStore>().Set(login.UserPersons);
-  GetDataStore<Model::Still::StillDataStore>().Set(login.UserStills);
-  auto& characters = GetDataStore<Model::Character::CharacterDataStore>();
-  characters.Set(login.UserCharacters);
-  characters.ClearVuvoCharacters();
-  characters.SetVuvoCharacters(room.UserCharacterVuvoSettings);
-  GetDataStore<Model::Still::StillBoardDataStore>().Set(login.UserStillBoards);
-  GetDataStore<Model::QuestDataStore>().Set(login.UserQuestEpisodes);
-  GetDataStore<Model::Gallery::GalleryBonusDataStore>().Set(login.UserGalleryBonuses);
-  GetDataStore<Model::Skill::BattleSkillDataStore>().Set(login.UserSkills);
-  GetDataStore<Model::Vuvo::InteriorDataStore>().Set(login.UserInteriors);
-  GetDataStore<Model::UserFirstTutorialDataStore>().Set(login.UserFirstTutorials);
-  GetDataStore<Model::Gallery::GalleryStillDataStore>().Set(login.UserStillGalleries);
-
-  auto& vip = GetDataStore<Model::UserVipDataStore>();
-  if (login.UserVipDailyLog) vip.SetVipDailyLog(*login.UserVipDailyLog);
-  vip.SetVipClassupData({login.User->VipLevel, login.User->VipLevel, login.User->Crystal});
-  UpdateUserVipEffects(login.UserVipEffects);  // and all battle powers, when this screen goes
-
-  auto& user = GetDataStore<Model::UserDataStore>();
-  if (*user.TutorialState != AppConst::TutorialState::Running) return;
-  if (const auto step = MasterDataManager::Get<MasterData::Tutorials>().ListByKey(*user.TutorialId))
-    user.TutorialId.Set(MasterConst::TutorialId(step->ReturnTutorialId));
-}
 
 class UserLoginPresenter : public AccountPresenter {
  public:

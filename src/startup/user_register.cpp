@@ -1,47 +1,15 @@
 #include "common/game_constants.h"
 #include "common/text_manager.h"
-#include "common/utility.h"
 #include "core/game_manager.h"
-#include "core/loading_manager.h"
-#include "datastore/local_user_data_store.h"
 #include "dialog/common_dialog.h"
 #include "dialog/web_view_dialog.h"
 #include "media/sound_manager.h"
-#include "net/endpoints/account.h"
 #include "net/result_codes.h"
+#include "startup/account_models.h"
 #include "startup/account_screen.h"
-#include "startup/device_id.h"
 #include "startup/start_up_dialogs.h"
 
 namespace Velnor {
-
-using Server::AppResultCode;
-
-class UserRegisterModel : public AccountModel {
- public:
-  LAYOUT_OF(AccountModel, UserRegisterModel);
-
-  Task<int> RequestSignUp(std::string nickName) {
-    const auto overlay = LoadingManager::CreateConnectingTypeView();
-    if (const int failure = co_await RequestMakeSession()) co_return failure;
-    const std::string deviceToken;  // nobody pushes messages to this device
-    const Models::SignUpRequest request{nickName, Utility::GetPlatformId(), Brimwold::Owner::GetGuid(), deviceToken};
-    const auto reply = co_await CallApi(request, Server::Account::AccountSignUpPost);
-    if (!reply) co_return reply.ResultCode;
-    co_await Model::GetDataStore<Model::LocalData::LocalUserDataStore>().Save(
-        {reply->User->UserId, reply->Uuid, reply->User->PublicUserId, reply->BrimwoldGuid});
-    co_return 0;
-  }
-
- protected:
-  // A name with a banned word keeps nobody from trying another one.
-  Task<Checked> CheckResponse(Server::ApiResponse<> response) override {
-    if (response.ResultCode != AppResultCode::IncludeNgWord)
-      co_return co_await NetworkModelBase::CheckResponse(std::move(response));
-    co_await ShowApiErrorDialog(response.ResultCode);
-    co_return Checked(ReactionType::None, false);
-  }
-};
 
 class UserRegisterPresenter : public AccountPresenter {
  public:
@@ -93,7 +61,7 @@ Task<bool> UserRegisterPresenter::ShowUserRegistDialog() {
     }
     PlaySE(SEType::SeDialogOpen);
     const int result = co_await model->RequestSignUp(dialog->InputNameText());
-    if (result == AppResultCode::IncludeNgWord) continue;
+    if (UserRegisterModel::IsAboutName(result)) continue;
     co_await dialog->Close();
     co_return result == 0;
   }

@@ -126,7 +126,7 @@ Task<ImageLoader::Picture> ImageLoader::LoadSpriteFromUrl(std::string path) {
   }
   co_await VelnorSaveUtility::SaveBinaryAsync(key, reply.body);
   versions[key] = version;
-  VelnorSaveUtility::Save(versionsKey, versions);
+  VelnorSaveUtility::SaveAsync(versionsKey, versions).Forget();
   co_return picture;
 }
 

@@ -1,26 +1,13 @@
-#include "data_store_test.h"
 #include "datastore/character_data_store.h"
 #include "datastore/daily_quest_data_store.h"
 #include "datastore/pvp_data_store.h"
 #include "datastore/user_data_store.h"
 #include "datastore/vip_effect_data_store.h"
-#include "engine/base/files.h"
+#include "game_tables.h"
 #include "masterdata/tables/characters.h"
 
 // The stores over the rows that the game is played with.
-class GameTablesTest : public DataStoreTest {
- protected:
-  GameTablesTest() {
-    MasterDataManager::Release();
-    WriteFile(MasterDataManager::FilePath(), ReadFile("build/content/server/master_data"));
-    MasterDataManager::LoadAsync(ReadFile("build/content/server/master_data.key")).Forget();
-    for (int i = 0; i < 3; ++i) {
-      Workers::AwaitAll();
-      Run(0);
-    }
-    Told();
-  }
-};
+using GameTablesTest = GameTables;
 
 TEST_F(GameTablesTest, SetUpTheStores) {
   auto& user = GetDataStore<UserDataStore>();

@@ -1,10 +1,12 @@
 #include "startup/data_inherit.h"
 
 #include "await.h"
+#include "common/storage_key.h"
 #include "common/text_manager.h"
 #include "core/game_test.h"
 #include "datastore/local_user_data_store.h"
 #include "datastore/user_data_store.h"
+#include "framework/files/save_utility.h"
 #include "framework/network/api.h"
 #include "game_server.h"
 #include "startup/device_id.h"
@@ -68,6 +70,24 @@ TEST_F(DataInherit, TakesTheAccountAlongAndTheOldDeviceLosesIt) {
   EXPECT_NE((*user)->UUID, player.Uuid) << "the old one is worth nothing now";
   EXPECT_NE(Brimwold::Owner::GetGuid(), device);
   EXPECT_FALSE(Model::dataManager->FindDataStore<Model::UserDataStore>());
+}
+
+TEST_F(DataInherit, AsksForRoomUntilTheAccountIsWritten) {
+  const std::string code = SignUpElsewhere("secret99");
+  Scenes::LoadOnly("Title");
+  Play(8);
+  Click("dataInherit");
+  const auto file = Orsik::SaveUtility::GetEncryptSavePath(StorageKey::LocalUserDataKey);
+  std::filesystem::create_directories(file.string() + "~");  // nothing can be written there, as on a full disk
+  Enter(code, "secret99");
+  const auto& user = Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
+  for (const bool hasRoom : {false, true}) {
+    EXPECT_FALSE(*user);
+    if (hasRoom) std::filesystem::remove(file.string() + "~");
+    Click("positive");
+  }
+  ASSERT_TRUE(*user);
+  EXPECT_EQ((*user)->PublicUserId, player.User->PublicUserId);
 }
 
 TEST(DataInheritUtility, TellsWhatIsWrong) {

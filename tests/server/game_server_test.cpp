@@ -1,57 +1,16 @@
-#include "game_server.h"
+#include "server/game_server_test.h"
 
-#include "await.h"
-#include "common/constants.h"
-#include "engine/base/settings.h"
-#include "engine/core/story.h"
+#include "app/local_server.h"
 #include "framework/files/crypto_file.h"
+#include "masterdata/archive.h"
 #include "framework/network/signing.h"
 #include "masterdata/tables/characters.h"
+#include "net/endpoints/pvp.h"
+#include "net/endpoints/quest.h"
 #include "net/endpoints/shop.h"
 #include "net/result_codes.h"
-#include "own_data_folder.h"
 
-using namespace Server;
-using namespace Server::Models;
-using Orsik::Network::Api;
-
-// The client's own calls, answered inside the process.
-class GameServerTest : public StoryTest {
- protected:
-  GameServerTest() {
-    Engine::Settings::Load("settings.local");
-    Api::Profile() = {.BaseUri = "http://here",
-                      .HashSecret = Engine::Settings::Get("server_hash_secret"),
-                      .CryptoCommonKey = Engine::Settings::Get("server_common_key")};
-    Start();
-    Engine::performExchange = [this](const Engine::HttpRequest& request) { return server->Handle(request); };
-  }
-  ~GameServerTest() override {
-    Engine::performExchange = before;
-    Api::SessionId = Api::TemporaryCommonKey = {};
-  }
-
-  void Start() { server = std::make_unique<GameServer>(Engine::dataFolder, "build/content"); }
-  static void OpenSession() {
-    Api::SessionId = Api::TemporaryCommonKey = {};
-    const auto session = Await(App::AppMakeSessionPost());
-    Api::SessionId = session.Data->SessionId;
-    Api::TemporaryCommonKey = session.Data->TemporaryCommonKey;
-  }
-  static SignUpResponse SignUp(const std::string& nickname) {
-    OpenSession();
-    return *Await(Account::AccountSignUpPost({.Nickname = nickname, .PlatformId = 2})).Data;
-  }
-  static int Login(const SignUpResponse& player, int userId) {
-    return Await(Account::AccountLoginPost({.Uuid = player.Uuid, .UserId = userId, .PlatformId = 2})).ResultCode;
-  }
-  static std::string Get(const std::string& url) { return Await(Engine::Exchange({.method = "GET", .url = url})).body; }
-  static void Switch(const std::string& command) { Get("http://here/control/" + command); }
-
-  OwnDataFolder own;
-  std::unique_ptr<GameServer> server;
-  const decltype(Engine::performExchange) before = Engine::performExchange;
-};
+namespace {
 
 TEST_F(GameServerTest, LeadsFromAnEmptyDeviceToTheHomeScreen) {
   for (const bool isEncrypted : {true, false}) {
@@ -87,7 +46,7 @@ TEST_F(GameServerTest, LeadsFromAnEmptyDeviceToTheHomeScreen) {
     EXPECT_EQ(Await(Home::HomeGetLoginBonusPost()).Data->User->LoginDays, 1);
     EXPECT_EQ(Await(Home::HomeGetLoginBonusPost()).ResultCode, AppResultCode::LoginBonusAlreadyReceived);
 
-    Start();  // players stay, sessions don't
+    Restart();  // players stay, sessions don't
     EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).ResultCode, AppResultCode::SessionError);
     OpenSession();
     EXPECT_EQ(Await(Account::AccountLoginPost(login)).Data->User->LoginDays, 1);
@@ -145,12 +104,107 @@ TEST_F(GameServerTest, LivesThroughGarbage) {
     EXPECT_EQ(send(body), AppResultCode::InvalidJson) << body.substr(0, 20);
   EXPECT_EQ(Told().find("secret"), std::string::npos);
 
+}
+
+TEST_F(GameServerTest, KeepsItsPlayersThroughDamage) {
   const auto saved = Engine::dataFolder / "players.json";
+  const auto player = SignUp("ルカ");
+  Enter(player);
+  Await(Home::HomeGetLoginBonusPost());
   Engine::WriteFile(saved, R"({"players":[{"uuid":"secret)");
-  Start();
+  Told();
+  Restart();
   EXPECT_EQ(Told().find("secret"), std::string::npos);
-  EXPECT_EQ(SignUp("ルカ").User->UserId, 1);
   EXPECT_TRUE(std::filesystem::exists(saved.string() + ".damaged"));
+  EXPECT_EQ(Owned(player).User->LoginDays, 0) << "the state before the last call";
+
+  // A file from before anybody had a room.
+  Await(Home::HomeGetLoginBonusPost());
+  const std::string text = Engine::ReadFile(saved);
+  const auto room = text.find(R"("room":)"), end = text.find(R"("last_id":)");
+  ASSERT_LT(room, end);
+  Engine::WriteFile(saved, text.substr(0, room) + text.substr(end));
+  Restart();
+  EXPECT_EQ(Enter(player), 0);
+  EXPECT_EQ(Await(Vuvo::VuvoGetUserAgitsPost()).Data->UserVuvo->Level, 1);
+}
+
+TEST_F(GameServerTest, AnswersALostCallOnce) {
+  OpenSession();
+  const auto twice = [](auto&& call) {
+    Switch("lost_replies/1");
+    EXPECT_EQ(call().Error->ResponseCode, 0);
+    return call();
+  };
+  const auto player = *twice([] { return Await(Account::AccountSignUpPost({.Nickname = "ルカ"})); }).Data;
+  EXPECT_EQ(player.User->UserId, 1);
+  EXPECT_EQ(SignUp("ハヤト").User->UserId, 2) << "one account for two calls";
+  Enter(player);
+  EXPECT_EQ(twice([] { return Await(Home::HomeGetLoginBonusPost()); }).Data->User->LoginDays, 1);
+  EXPECT_EQ(Await(Home::HomeGetLoginBonusPost()).ResultCode, AppResultCode::LoginBonusAlreadyReceived) << "that one was not lost";
+
+  // Even the next start of the new device finds the account that it was promised.
+  const auto code = Await(Inherit::InheritGetInheritCodePost({.BrimwoldUuid = "old", .BrimwoldPassword = "secret99"}));
+  const auto inherit = [&](const char* device, bool isLost = false) {
+    OpenSession();
+    if (isLost) Switch("lost_replies/1");
+    return Await(Inherit::InheritInheritPost(
+        {.BrimwoldUuid = device, .BrimwoldInheritCode = code.Data->BrimwoldInheritCode, .BrimwoldPassword = "secret99"}));
+  };
+  inherit("new", true);
+  const auto moved = inherit("new");
+  ASSERT_EQ(moved.ResultCode, 0);
+  EXPECT_EQ(inherit("another").ResultCode, 11004);
+  EXPECT_EQ(Enter(player), AppResultCode::WrongUuid);
+  EXPECT_EQ(Enter(*moved.Data), 0);
+  EXPECT_EQ(inherit("new").ResultCode, 11004) << "the code is spent";
+}
+
+TEST_F(GameServerTest, TellsWhatACallHasChangedAndUndoesARefusedOne) {
+  const auto player = SignUp("ルカ");
+  server->On(Quest::QuestSaveScenarioQuestPost, [](Player& player, const SaveScenarioQuestRequest& request) {
+    player.Grant(AppConst::Category::Character, 102, 1);
+    player.Pay(AppConst::Category::Item, 101001, 10);
+    player.PayCrystals(310, AppConst::HardCurrencyConsumedReasonIds::Shop);
+    Require(request.QuestEpisodeId == 1, AppResultCode::QuestLockedEpisode);
+    return SaveScenarioQuestResponse();
+  });
+  const auto call = [](int episode) { return Await(Quest::QuestSaveScenarioQuestPost({.QuestEpisodeId = episode})); };
+  const auto before = Owned(player);
+  EXPECT_EQ(call(1).ResultCode, AppResultCode::UserShortenParameter) << "300 crystals";
+  Switch("give/4/5");
+  Switch("give/3/10");
+  EXPECT_EQ(call(2).ResultCode, AppResultCode::QuestLockedEpisode);
+  std::filesystem::create_directory(Engine::dataFolder / "players.json~");
+  EXPECT_NE(call(1).ResultCode, 0) << "the disk is full";
+  std::filesystem::remove(Engine::dataFolder / "players.json~");
+  EXPECT_EQ(Owned(player).UserCharacters.size(), before.UserCharacters.size());
+
+  const auto reply = call(1);
+  ASSERT_EQ(reply.ResultCode, 0);
+  ASSERT_EQ(reply.Data->UserCharacters.size(), 1);
+  EXPECT_EQ(reply.Data->UserCharacters[0].CharacterId, 102);
+  ASSERT_EQ(reply.Data->UserItems.size(), 1);
+  EXPECT_EQ(reply.Data->UserItems[0].ItemCount, 0);
+  const auto& user = *reply.Data->User;
+  EXPECT_EQ(std::tuple(user.Ruby, user.FreeCrystal, user.Crystal), std::tuple(0, 0, 5));
+}
+
+TEST_F(GameServerTest, AcceptsOnlyWhatPlayersMayWrite) {
+  const std::pair<const char*, int> names[] = {{"禁止ワード", AppResultCode::IncludeNgWord}, {"", AppResultCode::InvalidNameString},
+                                               {"ル カ", AppResultCode::InvalidNameString}, {"ル　カ", AppResultCode::InvalidNameString},
+                                               {"ル\nカ", AppResultCode::InvalidNameString}, {"ハヤトハヤトハヤトハ", 0},
+                                               {"ハヤトハヤトハヤトハヤ", AppResultCode::TooLongText}};
+  OpenSession();
+  for (auto& [name, code] : names) EXPECT_EQ(Await(Account::AccountSignUpPost({.Nickname = name})).ResultCode, code) << name;
+
+  Enter(SignUp("ルカ"));
+  const std::pair<int, int> steps[] = {{-7, AppResultCode::UserTutorialInvalidState}, {122, 0}, {122, 0}, {121, 0}, {130, 0},
+                                       {121, AppResultCode::UserTutorialInvalidSequence}, {160, 0},
+                                       {130, AppResultCode::UserTutorialInvalidSequence}, {170, 0},
+                                       {170, 0}, {160, AppResultCode::TutorialAlreadyCompleted}};
+  for (auto [step, code] : steps)
+    EXPECT_EQ(Await(Tutorial::TutorialSaveTutorialPost({.TutorialId = step})).ResultCode, code) << step;
 }
 
 TEST_F(GameServerTest, PlaysTheFailuresThatATestSwitchesOn) {
@@ -165,4 +219,35 @@ TEST_F(GameServerTest, PlaysTheFailuresThatATestSwitchesOn) {
   Switch("lost_replies/1");
   EXPECT_EQ(ask().Error->ResponseCode, 0);
   EXPECT_EQ(ask().ResultCode, 0);
+  Switch("refuse/3511");
+  EXPECT_EQ(ask().ResultCode, AppResultCode::PvpOpponentUpdated);
+  EXPECT_EQ(ask().ResultCode, 0);
+  OpenSession();
+  Told();
+  EXPECT_EQ(Await(Pvp::PvpGetPvpPost()).Error->ResponseCode, 404);
+  EXPECT_NE(Told().find("nobody answers /pvp/"), std::string::npos);
 }
+
+TEST_F(GameServerTest, ActionPointsComeBackWithTheClock) {
+  const auto clock = Engine::utcClock;
+  const auto player = SignUp("ルカ");
+  Enter(player);
+  Switch("stamina/3");
+  Switch("up");
+  EXPECT_EQ(Owned(player).User->ActionPoint, 3);
+  Switch("clock/179");
+  EXPECT_EQ(Owned(player).User->ActionPoint, 3);
+  Switch("clock/2");
+  EXPECT_EQ(Owned(player).User->ActionPoint, 4);
+  Switch("clock/86400");
+  EXPECT_EQ(Owned(player).User->ActionPoint, Owned(player).User->MaxActionPoint);
+  EXPECT_FALSE(Owned(player).User->ActionPointRecoveredAt);
+  Engine::utcClock = clock;
+}
+
+TEST_F(GameServerTest, ServesTwoWindowsOfTheGame) {
+  const LocalServer first("", Engine::dataFolder / "server"), second("", Engine::dataFolder / "server");
+  EXPECT_EQ(first.Address(), second.Address());
+}
+
+}  // namespace

@@ -284,7 +284,7 @@ void CharacterPresenterBase::OnFinishSkill(bool isCancel, bool withCallEvent) {
 bool CharacterPresenterBase::HitBuff(const BattleBuff& buff) {
   if (!buff.Intersects(model->GetBounds())) return false;
   if (!buff.BuffLoopEffectName.empty()) view->PlayEffect({.Name = buff.BuffLoopEffectName, .Type = EffectType::Loop});
-  if (!buff.BuffSoundName.empty()) SoundManager::Instance()->SE->Play(buff.BuffSoundName);
+  if (!buff.BuffSoundName.empty()) PlaySE(buff.BuffSoundName);
   return true;
 }
 

@@ -24,6 +24,7 @@ class SpawnModel {
 
   // Whether somebody will come though nobody else dies: the wave isn't over yet.
   bool IsWaiting() const;
+  bool IsAhead() const { return Is({SpawnCondition::Offset}) && !isSpawned && !isDue; }  // they wait for somebody to walk there
 
  private:
   bool IsInfinity() const;

@@ -7,6 +7,7 @@
 #include "engine/base/cipher.h"
 #include "engine/base/files.h"
 #include "engine/base/outline.h"
+#include "engine/core/stream.h"
 #include "engine/core/workers.h"
 #include "engine/draw/picture.h"
 #include "engine/scene/template.h"
@@ -80,6 +81,15 @@ int64_t Assets::DownloadSize(const std::vector<std::string>& keys) {
 }
 
 Task<bool> Assets::Download(RemoteFile file, std::shared_ptr<HttpProgress> progress) {
+  static auto& running = *new std::unordered_map<std::string, std::shared_ptr<Once<>>>;  // by hash; the others wait for the first
+  while (running.contains(file.hash)) {
+    const auto first = running[file.hash];
+    co_await first->First();
+  }
+  if (fs::exists(PlaceOf(file))) co_return true;
+  running[file.hash] = std::make_shared<Once<>>(nullptr);
+  const Subscription end([hash = file.hash] { running.extract(hash).mapped()->Send(); });
+
   HttpReply reply =
       co_await Exchange({.method = "GET", .url = remoteAddress + "/" + file.name, .timeout = 0, .progress = progress});
   try {
@@ -99,24 +109,62 @@ void Assets::DeleteDownloads() { DeleteFolder(dataFolder / "assets"); }
 
 // ---------------------------------------------------------------- loading
 
-// `read` makes of the bytes, on a worker, what `finish` turns into the asset.
+// A file that was damaged on this device is fetched again.
+static Task<std::string> ReadRemote(RemoteFile file) {
+  const auto read = [file] {
+    std::string bytes = fs::exists(PlaceOf(file)) ? ReadFile(PlaceOf(file)) : "";
+    const bool isWhole = Sha256(bytes) == file.hash;
+    if (!isWhole) fs::remove(PlaceOf(file));
+    return isWhole ? std::optional(std::move(bytes)) : std::nullopt;
+  };
+  auto bytes = co_await OnWorker(read);
+  if (!bytes && co_await Assets::Download(file)) bytes = co_await OnWorker(read);
+  if (!bytes) throw ContentError(file.name + " can't be had");
+  co_return std::move(*bytes);
+}
+
+// What is held, and what is on its way, by path.
+template <class T>
+struct Shelf {
+  using Asset = std::shared_ptr<const T>;
+  std::unordered_map<std::string, std::weak_ptr<const T>> loaded;
+  std::unordered_map<std::string, std::shared_ptr<Once<Asset>>> coming;
+};
+
+// `read` makes of the bytes, on a worker, what `finish` turns into the asset. It comes even when the first who asked has gone.
+template <class T>
+static Task<> Fetch(std::reference_wrapper<Shelf<T>> shelf, std::string address, fs::path path, auto read, auto finish) {
+  typename Shelf<T>::Asset asset;
+  try {
+    std::string bytes;
+    if (const auto known = files.find(address); known != files.end()) bytes = co_await ReadRemote(known->second[0]);
+    else bytes = co_await OnWorker([path] { return ReadFile(path); });
+    asset = finish(co_await OnWorker([=, bytes = std::move(bytes)]() mutable { return read(std::move(bytes)); }));
+  } catch (const std::exception& failure) {
+    LogErrorOnce("Addressable: " + address + "は読み込めませんでした\n" + failure.what());
+  }
+  shelf.get().loaded[path] = asset;
+  shelf.get().coming.extract(path).mapped()->Send(asset);
+}
+
 template <class T>
 static Task<std::shared_ptr<const T>> Load(std::string address, auto read, auto finish) {
-  static auto& loaded = *new std::unordered_map<std::string, std::weak_ptr<const T>>;
+  static auto& shelf = *new Shelf<T>;
+  fs::path path;
   try {
     const auto known = files.find(address);
-    const bool isRemote = known != files.end();
-    const fs::path path = isRemote ? PlaceOf(known->second[0]) : Below(fs::path(contentFolder) / "assets", address);
-    if (auto asset = loaded[path].lock()) co_return asset;
-    if (isRemote && !fs::exists(path)) co_await Assets::Download(known->second[0]);
-    auto content = co_await OnWorker([=] { return read(ReadFile(path)); });
-    auto asset = loaded[path].lock();  // somebody else may have been faster
-    if (!asset) loaded[path] = asset = finish(std::move(content));
-    co_return asset;
-  } catch (const std::exception& failure) {
+    path = known != files.end() ? PlaceOf(known->second[0]) : Below(fs::path(contentFolder) / "assets", address);
+  } catch (const ContentError& failure) {
     LogErrorOnce("Addressable: " + address + "は読み込めませんでした\n" + failure.what());
     co_return nullptr;
   }
+  if (auto asset = shelf.loaded[path].lock()) co_return asset;
+  if (!shelf.coming.contains(path)) {
+    shelf.coming[path] = std::make_shared<Once<std::shared_ptr<const T>>>(nullptr);
+    Fetch<T>(std::ref(shelf), address, path, read, finish).Forget();
+  }
+  const auto coming = shelf.coming[path];
+  co_return co_await coming->First();
 }
 
 Task<std::shared_ptr<const std::string>> Assets::LoadFile(std::string address) {

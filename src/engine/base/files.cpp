@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <cstdio>
 
 #include "engine/base/error.h"
 
@@ -50,17 +51,20 @@ std::string ReadFile(const fs::path& path) {
 void WriteFile(const fs::path& path, std::string_view bytes) {
   if (path.has_parent_path()) create_directories(path.parent_path());
   const fs::path unfinished = path.string() + "~";
-  {
-    File file(unfinished, O_WRONLY | O_CREAT | O_TRUNC);
-    if (file.number < 0) Fail("can't create", unfinished);
-    while (!bytes.empty()) {
-      const ssize_t count = write(file.number, bytes.data(), bytes.size());
-      if (count < 0) Fail("can't write", unfinished);
-      bytes.remove_prefix(count);
-    }
-    if (fsync(file.number) != 0) Fail("can't write", unfinished);
+  File file(unfinished, O_WRONLY | O_CREAT | O_TRUNC);
+  if (file.number < 0) Fail("can't create", unfinished);
+  const auto fail = [&] {
+    const int reason = errno;
+    unlink(unfinished.c_str());  // or it would fill the disk
+    errno = reason;
+    Fail("can't write", path);
+  };
+  while (!bytes.empty()) {
+    const ssize_t count = write(file.number, bytes.data(), bytes.size());
+    if (count < 0) fail();
+    bytes.remove_prefix(count);
   }
-  rename(unfinished, path);
+  if (fsync(file.number) || std::rename(unfinished.c_str(), path.c_str())) fail();
 }
 
 void DeleteFolder(const fs::path& folder) { remove_all(folder); }

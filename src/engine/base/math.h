@@ -84,7 +84,7 @@ struct Matrix {
     return {a.Direction(b.x), a.Direction(b.y), a.Direction(b.z), a.Point(b.origin)};
   }
   Matrix Inverse() const;                                          // one without volume gives all zeros
-  Vec3 Scale() const { return {x.Length(), y.Length(), z.Length()}; }
+  Vec3 Scale() const { return {Dot(x, Cross(y, z)) < 0 ? -x.Length() : x.Length(), y.Length(), z.Length()}; }  // x tells a mirror
   Vec3 Degrees() const;
   static Matrix Place(Vec3 position, Vec3 degrees, Vec3 scale);  // turned about z, then x, then y
 };

@@ -5,7 +5,6 @@
 #include "engine/core/workers.h"
 #include "engine/draw/drawing.h"
 #include "engine/input/input.h"
-#include "engine/motion/animator.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scenes.h"
 #include "engine/sound/sound.h"
@@ -39,7 +38,7 @@ void RunFrame(float seconds) {
   scaledClock.WakeDue();
 
   RunTweens();
-  RunAnimators();
+  RunSteps(MotionStep);
 
   RunSteps(LateStep);
   Step([] { everyLateFrame.Send(FrameTime()); });

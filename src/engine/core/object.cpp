@@ -50,11 +50,13 @@ class StepList {
 static auto& frameSteps = *new StepList(0);
 static auto& lateSteps = *new StepList(1);
 static auto& fixedSteps = *new StepList(2);
-static auto& firstSteps = *new StepList(3);
+static auto& motionSteps = *new StepList(3);
+static auto& firstSteps = *new StepList(4);
 
 void StartNewComponents() { firstSteps.Start(); }
 void RunSteps(Steps kind) {
   if (kind == FrameStep) frameSteps.Run(&Component::OnFrame);
+  if (kind == MotionStep) motionSteps.Run(&Component::OnMotion);
   if (kind == LateStep) lateSteps.Run(&Component::OnLateFrame);
   if (kind == FixedStep) fixedSteps.Run(&Component::OnFixedFrame);
 }
@@ -71,6 +73,7 @@ void Component::Update(bool isObjectActive) {
     isCreated = true;
     firstSteps.Add(*this);
     if (steps & FrameStep) frameSteps.Add(*this);
+    if (steps & MotionStep) motionSteps.Add(*this);
     if (steps & LateStep) lateSteps.Add(*this);
     if (steps & FixedStep) fixedSteps.Add(*this);
     Guarded([this] { OnCreate(); });
@@ -87,7 +90,7 @@ void Component::End() {
 }
 
 void Component::Leave() {
-  for (StepList* list : {&frameSteps, &lateSteps, &fixedSteps, &firstSteps}) list->Remove(*this);
+  for (StepList* list : {&frameSteps, &motionSteps, &lateSteps, &fixedSteps, &firstSteps}) list->Remove(*this);
   if (object && !object->isMarked) std::erase(object->components, this);
 }
 

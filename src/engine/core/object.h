@@ -14,7 +14,7 @@ class Layout;
 class Object;
 
 // What the frame needs to know of a kind of component.
-enum Steps : unsigned { FrameStep = 1, LateStep = 2, FixedStep = 4 };
+enum Steps : unsigned { FrameStep = 1, LateStep = 2, FixedStep = 4, MotionStep = 8 };
 struct ComponentType {
   const char* name;
   Component* (*make)();
@@ -32,6 +32,7 @@ class Component : public Living {
   virtual void OnDisable() {}
   virtual void OnStart() {}       // once, before its first frame
   virtual void OnFrame() {}
+  virtual void OnMotion() {}      // with all that moves by itself: animators, figures, particles
   virtual void OnLateFrame() {}   // after all motion, before drawing
   virtual void OnFixedFrame() {}  // every 0.02 s of scaled time
   virtual void OnDraw(Drawing&) {}  // adds what it shows, or changes what holds for all below it
@@ -48,14 +49,15 @@ class Component : public Living {
   void Update(bool isObjectActive);
 
   unsigned steps = 0;
-  int places[4] = {-1, -1, -1, -1};  // in the lists of those that have a step of each kind
+  int places[5] = {-1, -1, -1, -1, -1};  // in the lists of those that have a step of each kind
   bool isEnabled = true, isRunning = false, isCreated = false, hasStarted = false;
 };
 
 template <class T>
 inline constexpr unsigned stepsOf = (std::is_same_v<decltype(&T::OnFrame), void (Component::*)()> ? 0 : FrameStep) |
                                     (std::is_same_v<decltype(&T::OnLateFrame), void (Component::*)()> ? 0 : LateStep) |
-                                    (std::is_same_v<decltype(&T::OnFixedFrame), void (Component::*)()> ? 0 : FixedStep);
+                                    (std::is_same_v<decltype(&T::OnFixedFrame), void (Component::*)()> ? 0 : FixedStep) |
+                                    (std::is_same_v<decltype(&T::OnMotion), void (Component::*)()> ? 0 : MotionStep);
 
 // A node of a scene's tree: a place, components, children. It owns both.
 class Object final : public Living {

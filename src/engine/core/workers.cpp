@@ -6,12 +6,14 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/core/clock.h"
 #include "engine/core/frame.h"
 
 namespace Engine {
 
 struct Job {
   std::function<void()> run, finish;
+  int latency;
 };
 
 static std::mutex& finishedLock = *new std::mutex;
@@ -20,7 +22,7 @@ static std::deque<Job>& finished = *new std::deque<Job>;
 static int running = 0;  // started and not yet in `finished`
 
 struct Workers::Queue {
-  const int threads;
+  const int threads, latency;
   std::mutex lock;
   std::condition_variable someWaits;
   std::deque<Job> waiting;
@@ -47,7 +49,7 @@ struct Workers::Queue {
   }
 };
 
-Workers::Workers(int threads) : queue(new Queue{threads, {}, {}, {}}) {}
+Workers::Workers(int threads, int latency) : queue(new Queue{threads, latency, {}, {}, {}}) {}
 
 void Workers::Start(std::function<void()> job, std::function<void()> finish) {
   {
@@ -55,7 +57,7 @@ void Workers::Start(std::function<void()> job, std::function<void()> finish) {
     ++running;
   }
   const std::lock_guard held(queue->lock);
-  queue->waiting.push_back({std::move(job), std::move(finish)});
+  queue->waiting.push_back({std::move(job), std::move(finish), isDriven ? queue->latency : 0});
   if (queue->idle < static_cast<int>(queue->waiting.size()) && queue->started < queue->threads) {
     ++queue->started;
     std::thread([queue = queue] { queue->Work(); }).detach();
@@ -64,13 +66,14 @@ void Workers::Start(std::function<void()> job, std::function<void()> finish) {
 }
 
 void Workers::DeliverFinished() {
-  for (;;) {
+  for (std::size_t later = 0;;) {
     Job job;
     {
       const std::lock_guard held(finishedLock);
-      if (finished.empty()) return;
-      job = std::move(finished.front());
-      finished.pop_front();
+      while (later < finished.size() && finished[later].latency-- > 0) ++later;
+      if (later == finished.size()) return;
+      job = std::move(finished[later]);
+      finished.erase(finished.begin() + static_cast<std::ptrdiff_t>(later));
     }
     Step(job.finish);
   }

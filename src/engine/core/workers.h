@@ -10,7 +10,7 @@ namespace Engine {
 // Runs jobs on threads of its own. They come back to the frame loop, which alone touches components and tasks.
 class Workers {
  public:
-  explicit Workers(int threads);
+  explicit Workers(int threads, int latency = 0);  // in frames: so much later a driven game gets what is finished, as a player would
   // `job` runs on a worker; `finish` in the frame loop afterwards.
   void Start(std::function<void()> job, std::function<void()> finish);
 
@@ -21,7 +21,8 @@ class Workers {
   const std::shared_ptr<Queue> queue;
 };
 inline Workers& fileWorkers = *new Workers(4);     // files, archives, ciphers
-inline Workers& requestWorkers = *new Workers(8);  // what waits for the network
+inline Workers& requestWorkers = *new Workers(8, 3);  // what waits for the network, but not for long
+inline Workers& downloadWorkers = *new Workers(4, 3);
 
 // Runs a function without arguments on a worker and yields what it returns, or its failure. It must hold only values.
 template <class Job, class Result = std::invoke_result_t<Job&>>

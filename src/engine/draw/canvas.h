@@ -69,6 +69,7 @@ class Graphic : public Component {
   // `bounds` is its rectangle, in its own space; the batch has the matrix, the tint and the clip.
   virtual void Draw(Batch& batch, const Rect& bounds) = 0;
   virtual bool IsHit(Vec2) const { return true; }  // a point of its rectangle
+  virtual Vec3 Stands(const Matrix& world) const { return world.origin; }  // its distance from the camera puts it in the draw order
   void OnDraw(Drawing& drawing) override;
 
  protected:

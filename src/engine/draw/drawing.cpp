@@ -51,7 +51,7 @@ void Drawing::Sort(const Eye& eye) {
   for (const Item& item : items) {
     if (!Sees(eye, item)) continue;
     // What stands on a canvas lies in its plane. In one plane the tree's order holds: distances may differ by a rounding.
-    const Vec3 place = item.scope.canvas ? item.scope.canvasPlace : item.scope.matrix.origin;
+    const Vec3 place = item.scope.canvas ? item.scope.canvasPlace : item.graphic->Stands(item.scope.matrix);
     const float distance = std::round(eye.view.toCamera.Point(place).z * 1024);
     order.push_back({item.scope.sortingOrder + item.graphic->sortingOrder, distance, static_cast<int>(&item - items.data())});
   }

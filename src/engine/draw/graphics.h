@@ -71,6 +71,7 @@ class Shader {
   //   "Tint"       _Color multiplies; _FillPhase from 0 to 1 goes over to _FillColor
   //   "AlphaMask"  multiplies by the alpha of _MaskTex where _MaskMatrix puts the point: from 0 to 1, y upwards. _MaskRect is
   //                the part of the texture that is meant: a sprite's uv
+  //   "RadialBlur" smears away from the centre by _Strength, from 0 to 1; _Zoom enlarges, _Flash brightens from 0.5 on
   static std::shared_ptr<Shader> Find(std::string_view name);
 
   const Properties defaults;

@@ -25,6 +25,14 @@ void main() {
   float mask = texture(_MaskTex, _MaskRect.xy + vec2(at.x, 1.0 - at.y) * _MaskRect.zw).a;
   pixel = texture(picture, uv) * color * (isInside ? mask : 0.0);
 })", {{{"_MaskRect", Color{0, 0, 1, 1}}}}},
+    {"RadialBlur", R"(
+uniform float _Strength, _Zoom, _Flash;
+void main() {
+  vec2 fromCentre = (uv - 0.5) / _Zoom;
+  vec4 sum = vec4(0.0);
+  for (int i = 0; i < 12; ++i) sum += texture(picture, 0.5 + fromCentre * (1.0 - _Strength * float(i) / 11.0));
+  pixel = vec4(sum.rgb / 12.0 * 2.0 * _Flash, 1.0) * color;
+})", {{{"_Zoom", 1.0f}, {"_Flash", 0.5f}}}},
 };
 
 std::shared_ptr<Shader> Shader::Find(std::string_view name) {

@@ -196,6 +196,8 @@ static bool Run(const std::string& word, const std::string& rest) {
   return true;
 }
 
+void Driver::WaitFor(const std::string& name) { Run("wait", name); }
+
 void Driver::Play(const std::string& path, int fromLine, const Command& command) {
   isDriven = true;
   Random::Seed(1);

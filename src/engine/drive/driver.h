@@ -28,6 +28,7 @@ class Driver {
 
   // Runs the script from that line on. Raises a ContentError at the first line that fails, with what it found instead.
   static void Play(const std::string& path, int fromLine, const Command& command);
+  static void WaitFor(const std::string& name);  // what the line `wait` does
 };
 
 }  // namespace Engine

@@ -6,8 +6,6 @@
 
 namespace Engine {
 
-static auto& animators = *new std::vector<Ref<Animator>>;
-
 Animator::Transition Animator::ReadTransition(const Outline& line) {
   if (line.type != "Go") line.Fail("expected Go STATE");
   Transition transition{line.name, line.Get("trigger"), {}};
@@ -42,9 +40,7 @@ void Animator::OnCreate() {
         if (!std::ranges::count(layer.states, below.name, &StateData::name)) below.Fail("this layer has no state " + below.name);
   }
   layers = std::move(all);
-  animators.push_back(this);
 }
-void Animator::OnDestroy() { std::erase(animators, Ref<Animator>(this)); }
 
 void Animator::OnEnable() {
   for (auto& layer : layers) Enter(layer, 0, 0);
@@ -82,7 +78,7 @@ float Animator::NormalizedTime(int layer) const {
   if (layer >= static_cast<int>(layers.size())) return 1;
   const auto& [states, current, time, changes] = layers[layer];
   const BoundClip& clip = states[current].clip;
-  return clip && clip->length > 0 ? time / clip->length : 1;
+  return clip && clip->length > 0 ? static_cast<float>(time / clip->length) : 1;
 }
 int Animator::Changes(int layer) const { return layer < static_cast<int>(layers.size()) ? layers[layer].changes : 0; }
 
@@ -109,10 +105,12 @@ void Animator::Advance(float seconds) {
   if (!IsRunning()) return;
   for (auto& layer : layers) {
     const StateData& state = layer.states[layer.current];
-    const float length = state.clip ? state.clip->length : 0, before = layer.time;
+    const double length = state.clip ? state.clip->length : 0, before = layer.time;
     const int changes = layer.changes;
     layer.time += seconds * speed * state.speed;
-    const auto inClip = [&](float time) { return state.isLoop && length > 0 ? std::fmod(time, length) : std::min(time, length); };
+    const auto inClip = [&](double time) {
+      return static_cast<float>(state.isLoop && length > 0 ? std::fmod(time, length) : std::min(time, length));
+    };
     if (state.clip) state.clip.Advance(inClip(before), inClip(layer.time));
     if (layer.changes != changes) continue;  // an event has played another state
     const bool hasEnded = !state.isLoop && layer.time >= length;
@@ -120,9 +118,6 @@ void Animator::Advance(float seconds) {
   }
 }
 
-void RunAnimators() {
-  for (std::size_t i = 0; i < animators.size(); ++i)
-    if (const auto animator = animators[i]) Step([&] { animator->Advance(FrameTime()); });
-}
+void Animator::OnMotion() { Advance(FrameTime()); }
 
 }  // namespace Engine

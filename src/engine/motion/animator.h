@@ -37,7 +37,7 @@ class Animator : public Component {
 
   void OnCreate() override;
   void OnEnable() override;
-  void OnDestroy() override;
+  void OnMotion() override;
   LAYOUT(Animator, file, speed);
 
  private:
@@ -55,7 +55,7 @@ class Animator : public Component {
   struct Layer {
     std::vector<StateData> states;
     std::size_t current = 0;
-    float time = 0;
+    double time = 0;  // of a loop it only grows
     int changes = 0;
   };
   static Transition ReadTransition(const Outline& line);
@@ -70,7 +70,5 @@ class Animator : public Component {
   BoundClip::Places places;
   Subject<std::string> exit{this};
 };
-
-void RunAnimators();  // a step of the frame
 
 }  // namespace Engine

@@ -1,10 +1,12 @@
 #include "engine/motion/clip.h"
 
+#include <filesystem>
 #include <unordered_map>
 
 #include "engine/base/color.h"
 #include "engine/core/frame.h"
-#include "engine/draw/canvas.h"
+#include "engine/core/workers.h"
+#include "engine/draw/figure.h"
 #include "engine/scene/template.h"
 
 namespace Engine {
@@ -22,17 +24,23 @@ static void SetAlpha(Object& object, Vec3, const float* value, const std::string
   else if (const auto graphic = object.Get<Graphic>()) graphic->color.a = value[0];
 }
 
+static void SetSprite(Object& object, Vec3, const float*, const std::string& text) {
+  if (const auto part = object.Get<FigurePart>()) part->Show(text);
+  else if (const auto image = object.Get<Image>()) image->sprite = Sprite::Find(text);
+}
+
 static const Property properties[] = {
     {"alpha", 1, SetAlpha},
     {"color", 4, [](Object& object, Vec3, const float* v, auto&) { if (auto graphic = object.Get<Graphic>()) graphic->color = {v[0], v[1], v[2], v[3]}; }},
     {"active", 0, [](Object& object, Vec3, const float*, auto& text) { object.SetActive(text == "true"); }},
     {"offset", 2, [](Object& object, Vec3 place, const float* v, auto&) { object.transform.position = place + Vec3(v[0], v[1]); }},
     {"at", 2, [](Object& object, Vec3 place, const float* v, auto&) { object.transform.position = {v[0], v[1], place.z}; }},
+    {"place", 3, [](Object& object, Vec3, const float* v, auto&) { object.transform.position = {v[0], v[1], v[2]}; }},
     {"scale", 2, [](Object& object, Vec3, const float* v, auto&) { object.transform.scale = {v[0], v[1], 1}; }},
     {"rotation", 1, [](Object& object, Vec3, const float* v, auto&) { object.transform.rotation.z = v[0]; }},
     {"size", 2, [](Object& object, Vec3, const float* v, auto&) { object.transform.size = {v[0], v[1]}; }},
     {"pivot", 2, [](Object& object, Vec3, const float* v, auto&) { object.transform.pivot = {v[0], v[1]}; }},
-    {"sprite", 0, [](Object& object, Vec3, const float*, auto& text) { if (auto image = object.Get<Image>()) image->sprite = Sprite::Find(text); }},
+    {"sprite", 0, SetSprite},
     {"fill", 1, [](Object& object, Vec3, const float* v, auto&) { if (auto image = object.Get<Image>()) image->fill.amount = v[0]; }},
 };
 
@@ -94,18 +102,40 @@ std::shared_ptr<const Clip> Clip::Read(const std::string& path) {
   return clip;
 }
 
+static auto& known = *new std::unordered_map<std::string, std::shared_ptr<const Clip>>;  // by their paths
+
+static std::string PathOf(const std::string& name) { return contentFolder + "/clips/" + name + ".clip"; }
+static std::shared_ptr<const Clip> ReadNamed(const std::string& name) {
+  auto clip = std::make_shared<Clip>(*Clip::Read(PathOf(name)));
+  clip->name = name;
+  return clip;
+}
+
 std::shared_ptr<const Clip> Clip::Find(const std::string& name) {
-  static auto& known = *new std::unordered_map<std::string, std::shared_ptr<const Clip>>;
-  const std::string path = contentFolder + "/clips/" + name + ".clip";
-  const auto [found, isNew] = known.try_emplace(path);
-  if (isNew) {
-    Guarded([&] {
-      auto clip = std::make_shared<Clip>(*Read(path));
-      clip->name = name;
-      found->second = std::move(clip);
-    });
-  }
+  const auto [found, isNew] = known.try_emplace(PathOf(name));
+  if (isNew) Guarded([&] { found->second = ReadNamed(name); });
   return found->second;
+}
+
+Task<> Clip::Load(std::string folder) {
+  std::vector<std::string> names;
+  std::error_code missing;
+  for (auto& entry : std::filesystem::directory_iterator(contentFolder + "/clips/" + folder, missing)) {
+    const std::string name = folder + "/" + entry.path().stem().string();
+    if (!known.contains(PathOf(name))) names.push_back(name);
+  }
+  if (names.empty()) co_return;
+  const auto read = co_await OnWorker([names] {
+    std::vector<std::shared_ptr<const Clip>> all;
+    for (auto& name : names) {
+      try {
+        all.push_back(ReadNamed(name));
+      } catch (const ContentError&) {  // Find tells the log
+      }
+    }
+    return all;
+  });
+  for (auto& clip : read) known.try_emplace(PathOf(clip->name), clip);
 }
 
 // ---------------------------------------------------------------- showing
@@ -132,7 +162,6 @@ void BoundClip::Begin(float time) const {
 
 void BoundClip::Advance(float from, float to) const {
   Show(to);
-  if (to < from) CallEvents(std::exchange(from, -1), clip->length);
   CallEvents(from, to);
 }
 
@@ -153,6 +182,7 @@ void BoundClip::Show(float time) const {
 }
 
 void BoundClip::CallEvents(float after, float to) const {
+  if (to < after) CallEvents(std::exchange(after, -1), clip->length);
   for (auto& track : clip->tracks) {
     if (track.property) continue;
     for (auto& key : track.keys) {

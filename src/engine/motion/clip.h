@@ -18,7 +18,8 @@ namespace Engine {
 //   event stamp    0.1:3                      # calls OnClipEvent("stamp", 3)
 //
 // Before its first key a property has that key's value.
-// Properties: alpha (of a group or a graphic), color, active, offset, at, scale, rotation, size, pivot, sprite, fill.
+// Properties: alpha (of a group or a graphic), color, active, offset, at, place (at, with three numbers), scale, rotation, size, pivot,
+// sprite (of a figure's part: the last word of its picture's name), fill.
 struct Clip {
   struct Key {
     float time;
@@ -39,6 +40,7 @@ struct Clip {
 
   static std::shared_ptr<const Clip> Read(const std::string& path);  // a ContentError names the place that is wrong
   static std::shared_ptr<const Clip> Find(const std::string& name);  // none when it is missing or broken; the log says why
+  static Task<> Load(std::string folder);                            // reads all clips of a folder on a worker
 };
 
 // A component that clips call.
@@ -57,13 +59,12 @@ class BoundClip {
   BoundClip(std::shared_ptr<const Clip> clip, Object& object, Places& places);
   void Begin(float time = 0) const;
   void Advance(float from, float to) const;  // with the events on the way; when `to` lies before `from`, it has begun anew
+  void Show(float time) const;
+  void CallEvents(float after, float to) const;
   const Clip* operator->() const { return clip.get(); }
   explicit operator bool() const { return clip != nullptr; }
 
  private:
-  void Show(float time) const;
-  void CallEvents(float after, float to) const;
-
   struct Target {
     const Clip::Track* track;
     Ref<Object> object;

@@ -8,6 +8,7 @@ void Timeline::OnEnable() {
 
 Task<> Timeline::Play(const std::string& name) {
   Stop();
+  isPaused = false;
   stopped = {};
   Task<> end = stopped.Get();
 
@@ -24,6 +25,10 @@ Task<> Timeline::Play(const std::string& name) {
   tween.SetLoops(duration > 0 && (*bound)->isLoop ? 0 : 1).OnComplete([this] { Stop(); });
   if (bound) bound->Begin();
   return end;
+}
+
+void Timeline::SetPaused(bool value) {
+  if (std::exchange(isPaused, value) != value) value ? tween.Pause() : tween.Play();
 }
 
 void Timeline::Stop() {

@@ -14,6 +14,7 @@ class Timeline : public Component {
  public:
   Task<> Play(const std::string& clip);  // ends when the clip has, or is stopped or hidden, or another one takes its place
   void Stop();                           // where it stands
+  void SetPaused(bool value);  // until the next clip
   bool IsPlaying() const { return tween.IsPlaying(); }
 
   float speed = 1;  // of the next clip
@@ -27,6 +28,7 @@ class Timeline : public Component {
   std::vector<std::shared_ptr<const BoundClip>> known;
   BoundClip::Places places;
   Tween tween;
+  bool isPaused = false;
   Promised<> stopped;
 };
 

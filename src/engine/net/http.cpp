@@ -3,13 +3,14 @@
 #include <curl/curl.h>
 
 #include <algorithm>
+#include <chrono>
 
 #include "engine/core/workers.h"
 
 namespace Engine {
 namespace {
 
-constexpr std::size_t mostBytes = 256 << 20;  // more is no reply but an attack
+constexpr std::size_t mostBytes = 256 << 20, mostHeaderBytes = 1 << 20;  // more is no reply but an attack
 constexpr long mostSilence = 60;              // seconds
 
 template <auto free>
@@ -39,6 +40,7 @@ bool IsEncrypted(const Url& url) { return Part(url, CURLUPART_SCHEME) == "https"
 struct Transfer {
   HttpReply reply;
   HttpProgress& progress;
+  std::size_t headerBytes = 0;
 };
 
 std::size_t TakeBody(char* bytes, std::size_t, std::size_t count, Transfer* transfer) {
@@ -50,6 +52,7 @@ std::size_t TakeBody(char* bytes, std::size_t, std::size_t count, Transfer* tran
 }
 
 std::size_t TakeHeader(const char* bytes, std::size_t, std::size_t count, Transfer* transfer) {
+  if ((transfer->headerBytes += count) > mostHeaderBytes) return 0;  // they may go on behind the body
   const std::string_view line(bytes, count);
   const std::size_t colon = line.find(':');
   if (colon == line.npos) return count;
@@ -121,15 +124,21 @@ Task<HttpReply> Exchange(HttpRequest request) {
     std::shared_ptr<HttpProgress> progress;
     ~Held() { progress->isAborted = true; }
   } held{request.progress};
+  using Time = std::chrono::steady_clock;
+  const bool isDownload = !request.timeout;  // which may take long, and keeps no call waiting
   co_return co_await OnWorker(
-      [request = std::move(request)]() -> HttpReply {
+      [request = std::move(request), start = Time::now()]() mutable -> HttpReply {
+        if (request.timeout) {
+          request.timeout -= std::chrono::duration<float>(Time::now() - start).count();
+          if (request.timeout <= 0) return {.error = "The call has timed out before anybody could make it."};
+        }
         try {
           return performExchange(request);
         } catch (const std::exception& failure) {
           return {.error = failure.what()};
         }
       },
-      requestWorkers);
+      isDownload ? downloadWorkers : requestWorkers);
 }
 
 bool MayReach(const std::string& url) {

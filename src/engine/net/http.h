@@ -19,7 +19,7 @@ struct HttpRequest {
   std::string method, url;
   std::map<std::string, std::string> headers{};
   std::string body{};
-  float timeout = 10;  // seconds for all of it; 0: as long as something comes
+  float timeout = 10;  // seconds from the call on, for all of it; 0: a download, as long as something comes
   std::shared_ptr<HttpProgress> progress = std::make_shared<HttpProgress>();
 };
 

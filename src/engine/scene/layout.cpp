@@ -66,6 +66,7 @@ bool Layout::Read(const std::string& text, std::string& target) {
 }
 bool Layout::Read(const std::string& text, Vec2& target) { return ReadNumbers(text, &target.x, 2); }
 bool Layout::Read(const std::string& text, Vec3& target) { return ReadNumbers(text, &target.x, 3); }
+bool Layout::Read(const std::string& text, Rect& target) { return ReadNumbers(text, &target.x, 4); }
 bool Layout::Read(const std::string& text, Color& target) {
   const auto color = ReadColor(text);
   target = color.value_or(target);

@@ -29,6 +29,7 @@ class Layout {
   bool Read(const std::string& text, std::string& target);
   bool Read(const std::string& text, Vec2& target);
   bool Read(const std::string& text, Vec3& target);
+  bool Read(const std::string& text, Rect& target);  // left, bottom, width, height
   bool Read(const std::string& text, Color& target);
   bool Read(const std::string& text, Ref<Object>& target);
   template <class T>

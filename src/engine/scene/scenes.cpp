@@ -116,7 +116,7 @@ void Scenes::FinishLoads() {
 
 void Scenes::End() {
   endsExchanges = true;
-  for (int i = 0; i < 10; ++i) {  // what ends may wait for others that end, or begin something new
+  for (int i = 0; i < 30; ++i) {  // what ends may wait for others that end, or begin something new
     for (auto& load : std::exchange(loads, {})) {
       if (load->root) load->root->Destroy();
       Step([&] { load->done.Send(false); });

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/draw/canvas.h"
+#include "engine/motion/clip.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/scope.h"
@@ -256,7 +257,8 @@ static Object& BuildOne(const Line& line, std::shared_ptr<const Scope> outer, Ob
   }
 }
 
-Ref<Object> Instantiate(const std::string& name, Object* parent) {
+// A template's one line; none when it is missing.
+static Line ReadTemplate(const std::string& name) {
   static auto& known = *new std::unordered_map<std::string, Line>;
   const std::string path = contentFolder + "/resources/" + name + ".layout";
   const auto [found, isNew] = known.try_emplace(path);
@@ -269,8 +271,39 @@ Ref<Object> Instantiate(const std::string& name, Object* parent) {
       LogError(failure.what());
     }
   }
-  if (!found->second) return {};
-  return &BuildOne(found->second, nullptr, parent ? *parent : Scenes::Active(), 1 << 30);
+  return found->second;
+}
+
+Ref<Object> Instantiate(const std::string& name, Object* parent) {
+  const Line line = ReadTemplate(name);
+  if (!line) return {};
+  return &BuildOne(line, nullptr, parent ? *parent : Scenes::Active(), 1 << 30);
+}
+
+// Whatever a layout names that could be a picture or a clip: both are paths.
+static void CollectNames(const Outline& line, std::set<std::string>& pictures, std::set<std::string>& clips) {
+  for (auto& [field, text] : line.fields)
+    for (auto& name : SplitNames(text))
+      if (name.find('/') != std::string::npos) (field == "clip" ? clips : pictures).insert(name);
+  if (const auto piece = Pieces().find(line.type); piece != Pieces().end()) CollectNames(*piece->second, pictures, clips);
+  for (auto& below : line.lines) CollectNames(below, pictures, clips);
+}
+
+Task<std::vector<std::shared_ptr<const Sprite>>> Preload(std::string path) {
+  std::vector<std::shared_ptr<const Sprite>> held;
+  const Line line = ReadTemplate(path);
+  if (!line) co_return held;
+  if (line->type == "Figure") co_await Clip::Load("figure");  // its motions are everybody's
+  std::set<std::string> pictures, clips;
+  CollectNames(*line, pictures, clips);
+  for (auto& name : clips)
+    if (const auto clip = Clip::Find(name))
+      for (auto& track : clip->tracks)
+        for (auto& key : track.keys)
+          if (key.text.find('/') != std::string::npos) pictures.insert(key.text);
+  for (auto& name : pictures)
+    if (Sprite::Exists(name)) held.push_back(co_await Sprite::Load(name));
+  co_return held;
 }
 
 Object& Copy(const Object& original, Object* parent) {

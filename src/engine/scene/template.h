@@ -14,6 +14,9 @@ inline std::vector<std::string> layerNames;
 // Builds a template of content/resources/ below `parent`; without one it stands in no scene. None when it is missing.
 Ref<Object> Instantiate(const std::string& path, Object* parent);
 
+// Reads a template's pictures and clips, so that building it later reads nothing. They stay while the result is held.
+Task<std::vector<std::shared_ptr<const struct Sprite>>> Preload(std::string path);
+
 // Builds an object that comes from a layout once more: references inside it point into the copy, those to the outside stay, and its
 // state is as fresh as that of the first one. It stands behind its original, or below another parent.
 Object& Copy(const Object& original, Object* parent = nullptr);

@@ -34,6 +34,9 @@ struct WaveReader::Bytes {
 
 WaveReader::WaveReader(std::shared_ptr<std::istream> file, std::int64_t offset, std::int64_t size, const std::string& name)
     : bytes(new Bytes{std::move(file), offset, size}) {
+  char mark[4] = {};
+  if (Bytes::Read(mark, 4, bytes.get()) != 4 || std::string_view(mark, 4) != "OggS") throw ContentError(name + ": expected Ogg Vorbis");
+  Bytes::Seek(0, SEEK_SET, bytes.get());
   SF_VIRTUAL_IO access{Bytes::Length, Bytes::Seek, Bytes::Read, nullptr, Bytes::Tell};
   SF_INFO info{};
   decoder = sf_open_virtual(&access, SFM_READ, &info, bytes.get());

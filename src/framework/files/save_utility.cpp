@@ -1,7 +1,9 @@
 #include "framework/files/save_utility.h"
 
 #include <algorithm>
-#include <atomic>
+#include <condition_variable>
+#include <map>
+#include <mutex>
 
 #include "engine/base/cipher.h"
 #include "engine/base/files.h"
@@ -17,39 +19,53 @@ namespace {
 
 constexpr std::string_view BackUpSuffix = "_bkup";
 
-// What nobody waits for runs on one thread, in the order of the calls. Whoever waits lets all of that finish first.
+// What nobody waits for runs on one thread, in the order of the calls. Whoever waits lets what concerns his file finish first.
 Engine::Workers& saver = *new Engine::Workers(1);
-std::atomic<int> running = 0;
+std::mutex& lock = *new std::mutex;
+std::condition_variable& someEnded = *new std::condition_variable;
+std::map<fs::path, int>& pending = *new std::map<fs::path, int>;  // how many jobs each file has before it
 
-auto Later(auto job) {
-  ++running;
+auto Later(std::string_view key, auto job) {
+  const fs::path path = GetEncryptSavePath(key);
+  {
+    const std::lock_guard held(lock);
+    ++pending[path];
+  }
   return Engine::OnWorker(
-      [job = std::move(job)] {
+      [path, job = std::move(job)] {
         const struct End {
+          const fs::path& path;
           ~End() {
-            --running;
-            running.notify_all();
+            const std::lock_guard held(lock);
+            if (!--pending[path]) pending.erase(path);
+            someEnded.notify_all();
           }
-        } end;
-        return job();
+        } end{path};
+        return job(path);
       },
       saver);
 }
 
-auto Now(auto job) {
-  while (const int count = running) running.wait(count);
-  return job();
+auto Now(std::string_view key, auto job) {
+  const fs::path path = GetEncryptSavePath(key);
+  {
+    std::unique_lock held(lock);
+    someEnded.wait(held, [&] { return !pending.contains(path); });
+  }
+  return job(path);
 }
 
-auto SavingValue(std::string_view key, std::string value) {
-  return [path = GetEncryptSavePath(key), value = std::move(value)] {
-    if (exists(path)) copy_file(path, fs::path(path) += BackUpSuffix, fs::copy_options::overwrite_existing);
+fs::path BackUp(const fs::path& path) { return fs::path(path) += BackUpSuffix; }
+
+auto SavingValue(std::string value) {
+  return [value = std::move(value)](const fs::path& path) {
+    if (exists(path)) copy_file(path, BackUp(path), fs::copy_options::overwrite_existing);
     Engine::WriteFile(path, EncryptFile(value));
   };
 }
 
-auto Loading(std::string_view key, std::string defaultValue) {
-  return [path = GetEncryptSavePath(key), defaultValue = std::move(defaultValue)] {
+auto Loading(std::string defaultValue) {
+  return [defaultValue = std::move(defaultValue)](const fs::path& path) {
     return exists(path) ? DecryptFile(Engine::ReadFile(path)) : defaultValue;
   };
 }
@@ -65,50 +81,60 @@ fs::path GetEncryptSavePath(std::string_view key) {
 }
 
 bool Exists(std::string_view key) {
-  return Now([&] { return exists(GetEncryptSavePath(key)); });
+  return Now(key, [](const fs::path& path) { return exists(path); });
 }
 
 void Delete(std::string_view key) {
-  Now([&] { remove(GetEncryptSavePath(key)); });
-}
-
-void DeleteAll(const std::vector<std::string>& excludeKeys) {
-  Now([&] {
-    if (!exists(SavePath())) return;
-    std::vector<fs::path> kept;
-    for (auto& key : excludeKeys) kept.push_back(GetEncryptSavePath(key));
-    const std::vector<fs::directory_entry> files(fs::directory_iterator(SavePath()), {});
-    for (auto& file : files)
-      if (file.is_regular_file() && std::ranges::find(kept, file.path()) == kept.end()) remove(file.path());
+  Now(key, [](const fs::path& path) {
+    remove(BackUp(path));  // first, or it would be taken for what is left of the value
+    remove(path);
   });
 }
 
-void SaveValue(std::string_view key, std::string value) { Now(SavingValue(key, std::move(value))); }
-Engine::Task<> SaveValueAsync(std::string_view key, std::string value) { return Later(SavingValue(key, std::move(value))); }
+void DeleteAll(const std::vector<std::string>& excludeKeys) {
+  {
+    std::unique_lock held(lock);
+    someEnded.wait(held, [] { return pending.empty(); });
+  }
+  if (!exists(SavePath())) return;
+  std::vector<fs::path> kept;
+  for (auto& key : excludeKeys) {
+    kept.push_back(GetEncryptSavePath(key));
+    kept.push_back(BackUp(kept.back()));
+  }
+  const std::vector<fs::directory_entry> files(fs::directory_iterator(SavePath()), {});
+  for (auto& file : files)
+    if (file.is_regular_file() && std::ranges::find(kept, file.path()) == kept.end()) remove(file.path());
+}
+
+void SaveValue(std::string_view key, std::string value) { Now(key, SavingValue(std::move(value))); }
+Engine::Task<> SaveValueAsync(std::string_view key, std::string value) { return Later(key, SavingValue(std::move(value))); }
 
 Engine::Task<> SaveBinaryAsync(std::string_view key, std::string data) {
-  return Later([path = GetEncryptSavePath(key), data = std::move(data)] { Engine::WriteFile(path, EncryptFile(data)); });
+  return Later(key, [data = std::move(data)](const fs::path& path) { Engine::WriteFile(path, EncryptFile(data)); });
 }
 
 std::string LoadOrDefaultBinary(std::string_view key, std::string defaultValue) {
-  return Now(Loading(key, std::move(defaultValue)));
+  return Now(key, Loading(std::move(defaultValue)));
 }
 Engine::Task<std::string> LoadOrDefaultBinaryAsync(std::string_view key, std::string defaultValue) {
-  return Later(Loading(key, std::move(defaultValue)));
+  return Later(key, Loading(std::move(defaultValue)));
 }
 
 void Recover(std::string_view key, const std::function<void(std::string_view value)>& read) {
-  Now([&] {
-    const fs::path path = GetEncryptSavePath(key), backUp = fs::path(path) += BackUpSuffix;
-    while (exists(path)) {
+  Now(key, [&](const fs::path& path) {
+    std::error_code ignored;  // where nothing can be written, the value still counts
+    for (const fs::path& file : {path, BackUp(path)}) {
+      if (!exists(file)) continue;
       try {
-        return read(DecryptFile(Engine::ReadFile(path)));
+        read(DecryptFile(Engine::ReadFile(file)));
+        if (file != path) copy_file(file, path, ignored);
+        return;
       } catch (const fs::filesystem_error&) {
         throw;  // nothing says that the file is damaged
       } catch (const std::runtime_error& damage) {
         Engine::LogError("A save file is put aside, since it can't be read: " + std::string(damage.what()));
-        rename(path, fs::path(path) += "_damaged");
-        if (exists(backUp)) rename(backUp, path);
+        rename(file, fs::path(file) += "_damaged", ignored);
       }
     }
   });

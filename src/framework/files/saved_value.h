@@ -15,6 +15,7 @@ namespace Orsik {
 
 // Goes through a value and writes it down, or fills it from what was written. A record names what it keeps, always in one order:
 //   auto SavedFields() { return std::tie(UserId, Nickname); }
+// New fields go last: where a version before has written the record, they keep their defaults.
 class SavedValue {
  public:
   template <class T>
@@ -35,6 +36,7 @@ class SavedValue {
     saved.rest = bytes.substr(type.size());
     T value{};
     saved(value);
+    if (!saved.rest.empty()) throw Engine::ContentError("A saved value is longer than expected.");
     return value;
   }
 
@@ -77,7 +79,10 @@ class SavedValue {
   template <class T>
     requires requires(T& record) { record.SavedFields(); }
   void operator()(T& record) {
-    std::apply([this](auto&... fields) { ((*this)(fields), ...); }, record.SavedFields());
+    const auto next = [this](auto& field) {
+      if (!isReading || !rest.empty()) (*this)(field);
+    };
+    std::apply([&](auto&... fields) { (next(fields), ...); }, record.SavedFields());
   }
 
   void List(auto& list) {

@@ -66,6 +66,23 @@ TEST_F(AssetsTest, AreFoundByAddressAndSharedWhileSomebodyHoldsThem) {
   }
 }
 
+TEST_F(AssetsTest, AreFetchedOnceForAllWhoAskAndAgainWhenDamaged) {
+  EXPECT_TRUE(Await(Assets::ReadCatalogue()));
+  const auto ask = [](std::vector<std::string> addresses) -> Task<> {
+    std::vector<Task<std::shared_ptr<const std::string>>> loads;
+    for (auto& address : addresses) loads.push_back(Assets::LoadFile(address));
+    loads[0] = {};  // who asked first has gone
+    for (std::size_t i = 1; i < loads.size(); ++i) EXPECT_EQ(*co_await std::move(loads[i]), "chapter one");
+  };
+  requests = 0;
+  Await(ask({"Adv/1", "Adv/1", "Adv/2", "Adv/2"}));
+  EXPECT_EQ(requests, 1);
+  WriteFile(dataFolder / "assets" / Sha256("chapter one"), "chapXer one");
+  Await(ask({"Adv/1", "Adv/1"}));
+  EXPECT_EQ(requests, 2);
+  EXPECT_EQ(Told(), "");
+}
+
 TEST_F(AssetsTest, AreFetchedByLabelOnce) {
   EXPECT_TRUE(Await(Assets::ReadCatalogue()));
   const int64_t picture = files["asahi.png"].size();

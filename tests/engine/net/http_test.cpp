@@ -74,6 +74,14 @@ TEST_F(HttpTest, AnswersWhateverHappens) {
   }
 }
 
+TEST_F(HttpTest, DownloadsKeepNoCallWaiting) {
+  std::vector<Task<HttpReply>> downloads;
+  for (int i = 0; i < 20; ++i) downloads.push_back(Exchange({.method = "GET", .url = base + "/endless", .timeout = 0}));
+  auto call = Exchange({.method = "POST", .url = base + "/echo", .body = "here"});
+  while (call.IsRunning()) RunFrame(0.01f);
+  EXPECT_EQ(Await(std::move(call)).body, "here");
+}
+
 TEST_F(HttpTest, NoServerKeepsTheProgramFromEnding) {
   static HttpReply reply;
   [](HttpRequest request) -> Task<> { reply = co_await Exchange(std::move(request)); }({.method = "GET", .url = base + "/endless"}).Forget();

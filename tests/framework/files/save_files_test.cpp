@@ -86,6 +86,26 @@ TEST_F(SaveFiles, KeepValuesWithTheirTypes) {
   EXPECT_THROW(SavedValue::Read<std::vector<int>>(written.substr(0, written.size() - 1)), ContentError);
 }
 
+TEST_F(SaveFiles, AreReadByTheNextVersionOfTheGame) {
+  struct Before {
+    int id = 0;
+    std::string name;
+    auto SavedFields() { return std::tie(id, name); }
+  };
+  struct After : Before {
+    int server = 7;
+    auto SavedFields() { return std::tie(id, name, server); }
+  };
+  const auto rewritten = [](std::string value, std::string from, std::string to) { return to + value.substr(from.size()); };
+  const std::string before = TypeName(typeid(Before)), after = TypeName(typeid(After));
+  const auto read = SavedValue::Read<After>(rewritten(SavedValue::Write(Before{3, "ルカ"}), before, after));
+  ASSERT_TRUE(read);
+  EXPECT_EQ(read->name, "ルカ");
+  EXPECT_EQ(read->server, 7);
+  EXPECT_THROW(SavedValue::Read<Before>(rewritten(SavedValue::Write(After{{3, "ルカ"}, 8}), after, before)), ContentError)
+      << "a field is gone: the others would shift";
+}
+
 TEST_F(SaveFiles, SurviveAFailedSave) {
   SaveUtility::Save("a", 1);
   SaveUtility::Save("a", 2);
@@ -106,7 +126,7 @@ TEST_F(SaveFiles, AreDeletedButTheExcluded) {
   SaveUtility::DeleteAll();  // there is no folder yet
   for (auto key : {"LocalUserData", "LocalUserData", "MasterData", "other"}) SaveUtility::Save(key, 1);
   SaveUtility::DeleteAll({"LocalUserData"});
-  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(SaveUtility::SavePath()), {}), 1);
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(SaveUtility::SavePath()), {}), 2) << "with the version before";
   EXPECT_TRUE(SaveUtility::Exists("LocalUserData"));
 }
 
@@ -146,8 +166,10 @@ TEST_F(SaveFiles, GiveWayToTheVersionBeforeWhenTheyAreDamaged) {
   EXPECT_EQ(recover(), 2);
   damage();
   EXPECT_EQ(recover(), 1);
-  EXPECT_EQ(recover(), 1) << "from now on";
   damage();
+  EXPECT_EQ(recover(), 1) << "it is still there";
+  damage();
+  std::filesystem::remove(SaveUtility::GetEncryptSavePath("account").string() + "_bkup");
   EXPECT_EQ(LoadOrDefault<int>("account", 7), 7) << "of what can be done without";
   EXPECT_EQ(recover(), std::nullopt);
   SaveUtility::Save("account", 3);

@@ -19,6 +19,8 @@ struct Number {
 };
 
 const std::string commonKey = "common key 16 characters and more", sessionKey = "the session's key";
+// Nothing, in the common key's cipher. The session's key doesn't fit it for certain; with a vector of chance, any key may fit.
+const std::string empty = "MDEyMzQ1Njc4OWFiY2RlZnZqVms3YkVkWFhoOUpHY3dRLytMUGc9PQ==";
 
 }  // namespace
 
@@ -26,7 +28,6 @@ TEST(Signing, AgreesWithTheServer) {
   EXPECT_EQ(Sign("/app/make_session", "", "", "secret"), "915cfed9849401786ac5dbed7fd1cdec671d04d6d07b7e47e9e2d49209c24343");
   EXPECT_EQ(Sign("/base/account/login", R"({"a":1})", "s1", "secret"),
             "d00b0de8c6c8f29d592e08b7346de34d34f071eb0314d81a924d7f47407aa217");
-  const char* empty = "MDEyMzQ1Njc4OWFiY2RlZnZqVms3YkVkWFhoOUpHY3dRLytMUGc9PQ==";  // with a vector of chance, any key may fit
   EXPECT_EQ(DecryptBody(empty, commonKey), "");
   EXPECT_EQ(DecryptBody("MDEyMzQ1Njc4OWFiY2RlZjcwMWNpaFUrRFR6cC9pTlRHYSszVGdFdTluYW5xaXR3eWk3MHhjMm9yVHc9", commonKey),
             R"({"category_id":7})");
@@ -99,7 +100,7 @@ TEST_F(ApiTest, EncryptsBodies) {
   EXPECT_EQ(Await(Api::Post<Number>("/quest/start", Number{5})).Data->Value, 9);
   EXPECT_EQ(plain(sessionKey), R"({"value":5})");
 
-  reply.body = encrypted("{}", commonKey);
+  reply.body = R"({"result_code":0,"time":"2024","crypt":")" + empty + "\"}";
   EXPECT_EQ(Await(Api::Post<Number>("/quest/start")).Error->ErrorType, ApiErrorType::CryptoError);
   Api::TemporaryCommonKey = "";  // no key, yet not null
   EXPECT_EQ(Await(Api::Post<Number>("/quest/start")).Error->ErrorType, ApiErrorType::ClientError);

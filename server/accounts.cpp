@@ -1,0 +1,102 @@
+#include <algorithm>
+
+#include "answers.h"
+#include "common/constants.h"
+#include "common/game_constants.h"
+#include "engine/base/cipher.h"
+#include "engine/base/utf8.h"
+
+using namespace Server::Models;
+using Server::AppResultCode;
+using Server::Const::AppConst;
+using Server::Const::MasterConst;
+using Velnor::Constants::GetInt;
+
+static constexpr const char* bannedWord = "禁止";  // no text of a player may hold it
+static constexpr int unknownInheritCode = 11004, wrongInheritPassword = 11005, sameDevice = 11008;
+
+void RequireText(const std::string& text, const char* limit, bool hasBlanks) {
+  const std::u32string characters = Engine::ToCharacters(text);
+  Require(text.find(bannedWord) == text.npos, AppResultCode::IncludeNgWord);
+  Require(characters.size() <= static_cast<std::size_t>(GetInt(limit)), AppResultCode::TooLongText);
+  const auto isWrong = [&](char32_t character) {
+    return character < U' ' || character == 0x7f || (!hasBlanks && (character == U' ' || character == U'\u3000'));
+  };
+  Require(!text.empty() && std::ranges::none_of(characters, isWrong), AppResultCode::InvalidNameString);
+}
+
+// From the first contact to the login, the way to another device, and the tutorial.
+void GameServer::AnswerAccounts() {
+  On(Server::App::AppGetServerInfoPost, [this](const auto&) {
+    return GetServerInfoResponse{.Hostname = address,
+                                 .AssetBundleHostname = address + "/files",
+                                 .MasterCryptoKey = archiveKey,
+                                 .ForcedUpdate = faults["update"] > 0};
+  });
+  On(Server::App::AppMakeSessionPost, [this] {
+    const Session made{Engine::NewGuid(), Engine::NewGuid()};
+    sessions[made.id] = made;
+    return MakeSessionResponse{made.id, made.key};
+  });
+  On(Server::Account::AccountSignUpPost, [this](const auto& request) {
+    RequireText(request.Nickname, "MAX_NICKNAME_TEXT_COUNT", false);
+    const Player player = Player::New(static_cast<int>(state.Players.size()) + 1, request.Nickname);
+    state.Players.push_back(player);
+    return SignUpResponse{.User = player.User(), .Uuid = player.Uuid, .BrimwoldGuid = player.Holdings->BrimwoldGuid};
+  });
+  On(Server::Account::AccountLoginPost, [this](const auto& request) {
+    Require(!faults["banned"], AppResultCode::UserBanned);
+    const auto player = std::ranges::find(state.Players, request.Uuid, &Player::Uuid);
+    Require(player != state.Players.end(), AppResultCode::WrongUuid);
+    Require(player->User().UserId == request.UserId, AppResultCode::WrongUserid);
+    session->uuid = request.Uuid;
+    lastCaller = static_cast<int>(player - state.Players.begin());
+    if (player->Inheritance && !player->Inheritance->NewDevice.IsNull()) player->Inheritance = {};
+    player->AddMissing();
+    player->RecoverActionPoints();
+    return *player->Holdings;
+  });
+  On(Server::Inherit::InheritGetInheritCodePost, [](Player& player, const auto& request) {
+    const std::string code = Engine::NewGuid().substr(0, 8);
+    player.Inheritance = Inheritance{code, Engine::Sha256(code + request.BrimwoldPassword), request.BrimwoldUuid};
+    return GetInheritCodeResponse{code};
+  });
+  On(Server::Inherit::InheritInheritPost, [this](const auto& request) {
+    const std::string& code = request.BrimwoldInheritCode;
+    const auto player =
+        std::ranges::find_if(state.Players, [&](Player& one) { return one.Inheritance && one.Inheritance->Code == code; });
+    Require(player != state.Players.end(), unknownInheritCode);
+    auto& newDevice = player->Inheritance->NewDevice;
+    Require(newDevice.IsNull() || newDevice == request.BrimwoldUuid, unknownInheritCode);
+    Require(player->Inheritance->PasswordHash == Engine::Sha256(code + request.BrimwoldPassword), wrongInheritPassword);
+    Require(player->Inheritance->OldDevice != request.BrimwoldUuid, sameDevice);
+    if (newDevice.IsNull()) player->Uuid = Engine::NewGuid();  // the old device has lost the account
+    newDevice = request.BrimwoldUuid;  // which may ask again until it has logged in: the reply can get lost
+    return SignUpResponse{.User = player->User(), .Uuid = player->Uuid, .BrimwoldGuid = player->Holdings->BrimwoldGuid};
+  });
+
+  using Step = MasterConst::TutorialId;
+  On(Server::Tutorial::TutorialSaveTutorialPost, [](Player& player, const auto& request) {
+    const int steps[] = {Step::FinishInputName, Step::FinishBattle, Step::FinishDownload, Step::FinishGacha, Step::FinishDeckEdit};
+    const int step = request.TutorialId;
+    const bool isBattle = step >= Step::FinishBattleTutorial1 && step <= Step::FinishBattleTutorial7;
+    const bool isSkipped = step >= Step::SkipFromInputName && step <= Step::SkipFromBattleTutorial7;
+    auto& user = player.User();
+    if (user.TutorialId != step) {  // the same once more is a reply that got lost
+      Require(isBattle || isSkipped || std::ranges::count(steps, step), AppResultCode::UserTutorialInvalidState);
+      Require(user.TutorialState != AppConst::TutorialState::Completed, AppResultCode::TutorialAlreadyCompleted);
+      const int before = user.TutorialId;  // the battles may begin anew
+      Require(step > before || (isBattle && before < Step::FinishBattle), AppResultCode::UserTutorialInvalidSequence);
+    }
+    user.TutorialId = step;
+    if (isSkipped || step == Step::FinishDeckEdit) user.TutorialState = AppConst::TutorialState::Completed;
+    return RecoverActionPointResponse();
+  });
+  On(Server::Tutorial::TutorialSaveFirstTutorialPost, [](Player& player, const auto& request) {
+    auto& seen = player.Holdings->UserFirstTutorials;
+    Require(std::ranges::find(seen, request.SceneNumber, &UserFirstTutorial::SceneNumber) == seen.end(),
+            AppResultCode::UserFirstTutorialAlreadyExists);
+    const int id = static_cast<int>(seen.size()) + 1;
+    return SaveFirstTutorialResponse{seen.emplace_back(id, player.User().UserId, request.SceneNumber)};
+  });
+}

@@ -1,0 +1,119 @@
+#include "battle.h"
+#include "net/endpoints/quest.h"
+
+// Quests that come from here alone and run for a while, over and over.
+
+using namespace Battles;
+using Engine::DateTime;
+using Engine::TimeSpan;
+
+namespace {
+
+struct Drop {
+  int32_t Id{}, AdventQuestId{}, CategoryId{}, ReferenceId{}, ItemCount{}, Sequence{}, NormalDropItemWeight{}, RareDropItemWeight{};
+  WIRE(Id, AdventQuestId, CategoryId, ReferenceId, ItemCount, Sequence, NormalDropItemWeight, RareDropItemWeight)
+};
+
+struct Content {
+  List<AdventSchedule> AdventSchedules;
+  List<AdventQuest> AdventQuests;
+  List<Drop> Drops;
+  List<AdventQuestMissionReward> AdventQuestMissionRewards;
+  WIRE(AdventSchedules, AdventQuests, Drops, AdventQuestMissionRewards)
+
+  const AdventQuest& FindQuest(int id) const {
+    const auto quest = std::ranges::find(AdventQuests, id, &AdventQuest::Id);
+    Require(quest != AdventQuests.end(), AppResultCode::UserAdventQuestNotFound);
+    return *quest;
+  }
+  Battle FindBattle(int id) const {
+    return {Type::AdventQuestStory, FindQuest(id), Drops, &Drop::AdventQuestId, AdventQuestMissionRewards,
+            &AdventQuestMissionReward::AdventQuestId};
+  }
+
+  // Each comes again every other week.
+  List<AdventSchedule> FindOpen() const {
+    constexpr int64_t fortnight = 14 * TimeSpan::perDay;
+    const DateTime now = DateTime::Now();
+    List<AdventSchedule> open;
+    for (AdventSchedule schedule : AdventSchedules) {
+      const TimeSpan shift{(now - schedule.StartAt).ticks / fortnight * fortnight};
+      schedule.StartAt = schedule.StartAt + shift;
+      schedule.EndAt = schedule.EndAt + shift;
+      if (schedule.StartAt <= now && now < schedule.EndAt) open.push_back(schedule);
+    }
+    return open;
+  }
+  const AdventQuest& FindOpenQuest(int id) const {
+    const auto open = FindOpen();
+    const auto& quest = FindQuest(id);
+    Require(std::ranges::find(open, quest.AdventScheduleId, &AdventSchedule::Id) != open.end(),
+            AppResultCode::AdventScheduleExpired);
+    return quest;
+  }
+};
+
+UserAdventQuest& FindProgress(Player& player, int questId) {
+  const auto progress = std::ranges::find(player.AdventQuests, questId, &UserAdventQuest::AdventQuestId);
+  Require(progress != player.AdventQuests.end(), AppResultCode::AdventQuestLocked);
+  return *progress;
+}
+
+// Each difficulty opens the next one.
+void OpenQuests(Player& player, const Content& content) {
+  auto& own = player.AdventQuests;
+  const auto find = [&](int id) { return std::ranges::find(own, id, &UserAdventQuest::AdventQuestId); };
+  for (auto& quest : content.AdventQuests) {
+    const auto before = find(quest.UnlockAdventQuestId);
+    if (find(quest.Id) == own.end() && (!quest.UnlockAdventQuestId || (before != own.end() && before->State >= State::Cleared)))
+      own.push_back({.Id = quest.Id,
+                     .UserId = player.User().UserId,
+                     .AdventScheduleId = quest.AdventScheduleId,
+                     .AdventQuestId = quest.Id,
+                     .State = State::Unlocked});
+  }
+}
+
+bool IsAllClear(const Player& player, const Content& content, int scheduleId) {
+  return std::ranges::all_of(content.AdventQuests, [&](auto& quest) {
+    const auto own = std::ranges::find(player.AdventQuests, quest.Id, &UserAdventQuest::AdventQuestId);
+    return quest.AdventScheduleId != scheduleId || (own != player.AdventQuests.end() && own->State >= State::Cleared);
+  });
+}
+
+}  // namespace
+
+void AnswerAdventQuests(GameServer& server) {
+  using namespace Server::Advent;
+  const auto content = server.ReadLive<Content>("advent");
+  server.On(AdventGetUserAdventQuestsPost, [content](Player& player) {
+    OpenQuests(player, content);
+    GetUserAdventQuestsResponse reply{.AdventSchedules = content.FindOpen(),
+                                      .AdventQuests = content.AdventQuests,
+                                      .AdventQuestMissionRewards = content.AdventQuestMissionRewards,
+                                      .UserAdventQuests = player.AdventQuests,
+                                      .UserVipEffects = player.Holdings->UserVipEffects};
+    for (auto& drop : content.Drops)
+      reply.AdventQuestDropItems.push_back(
+          {drop.Id, drop.AdventQuestId, drop.CategoryId, drop.ReferenceId, drop.ItemCount, drop.Sequence});
+    return reply;
+  });
+  server.On(AdventStartAdventQuestPost, [content](Player& player, const auto& request) {
+    const int id = content.FindOpenQuest(request.AdventQuestId).Id;
+    return Start<StartAdventQuestResponse>(player, content.FindBattle(id), request.UserDeckId, FindProgress(player, id));
+  });
+  server.OnOnce(AdventSaveAdventQuestPost, [content](Player& player, const auto& request) {
+    const int id = FindPlay(player, request.UserAdventQuestTransactionId, Type::AdventQuestStory).QuestId;
+    auto reply = Save<SaveAdventQuestResponse>(player, content.FindBattle(id), *request.QuestBattleResult, FindProgress(player, id));
+    OpenQuests(player, content);
+    reply.IsAllDifficultyClear = IsAllClear(player, content, content.FindQuest(id).AdventScheduleId);
+    reply.UserAdventQuests = player.AdventQuests;
+    return reply;
+  });
+  server.On(AdventSkipAdventQuestPost, [content](Player& player, const auto& request) {
+    const int id = content.FindOpenQuest(request.AdventQuestId).Id;
+    Require(FindProgress(player, id).State == State::Complete, AppResultCode::QuestSkipNotClearMission);
+    return SkipAdventQuestResponse{.DropItems = Skip(player, content.FindBattle(id), request.UserDeckId, request.SkipCount,
+                                                     request.ActionPoint, AppConst::ItemCategory::AdventQuestSkipTicket)};
+  });
+}

@@ -1,0 +1,108 @@
+#pragma once
+#include "game_server.h"
+#include "net/result_codes.h"
+
+// What the server answers, a file for each area of the game:
+//   server.On(Quest::QuestStartQuestPost, [](Player& player, const auto& request) { ... return StartQuestResponse{...}; });
+// An answer that asks for no player is open to everybody with a session. A refused call leaves all as it was.
+
+struct Refused {
+  int code;
+};
+inline void Require(bool isRight, int code) {
+  if (!isRight) throw Refused{code};
+}
+
+// What players write, up to a length of the game's constants. A name has no blanks.
+void RequireText(const std::string& text, const char* limit, bool hasBlanks);
+
+void AnswerAdventQuests(GameServer& server);
+void AnswerCharacters(GameServer& server);
+void AnswerDailyQuests(GameServer& server);
+void AnswerHome(GameServer& server);
+void AnswerItems(GameServer& server);
+void AnswerProfile(GameServer& server);
+void AnswerQuests(GameServer& server);
+void AnswerShop(GameServer& server);
+
+// The player's own member of this type, wherever it stands.
+template <class Member>
+Member* FindMember(Player& player) {
+  Member* found = nullptr;
+  const auto look = [&](auto&... members) {
+    ([&] {
+      if constexpr (std::is_same_v<decltype(members), Member&>) found = &members;
+    }(), ...);
+  };
+  player.Holdings->EachMember(look);
+  if (!found) player.Room->EachMember(look);
+  if (!found) player.EachMember(look);
+  return found;
+}
+
+// What an answer leaves empty is filled with what the call has changed of the player's things.
+template <class T>
+void FillIn(Orsik::Network::List<T>& reply, Player& before, Player& now) {
+  if constexpr (requires(T one) { one.Id; }) {
+    const auto* things = FindMember<Orsik::Network::List<T>>(now);
+    if (!things || !reply.empty()) return;
+    std::map<int64_t, const T*> known;
+    for (auto& one : *FindMember<Orsik::Network::List<T>>(before)) known[one.Id] = &one;
+    for (auto& one : *things) {
+      const auto same = known.find(one.Id);
+      if (same == known.end() || Orsik::Network::ToJson(*same->second) != Orsik::Network::ToJson(one)) reply.push_back(one);
+    }
+  }
+}
+// The client takes decks only together.
+inline void FillIn(Orsik::Network::List<Server::Models::UserDeck>& reply, Player&, Player& now) { reply = now.Holdings->UserDecks; }
+template <class R>
+void FillIn(Orsik::Network::Record<R>& reply, Player&, Player& now) {
+  if (reply) return;
+  if (const auto* record = FindMember<Orsik::Network::Record<R>>(now)) reply = *record;
+}
+void FillIn(auto&, Player&, Player&) {}
+
+// The client walks lists unchecked: an empty one goes out as [], never as null.
+template <class T>
+void SendList(Orsik::Network::List<T>& list) {
+  if (list.IsNull()) list = std::vector<T>();
+}
+void SendList(auto&) {}
+
+template <class Request, class Response>
+void GameServer::On(const Server::Endpoint<Request, Response>& endpoint, auto answer) {
+  using namespace Orsik::Network;
+  constexpr bool isOfPlayer = std::invocable<decltype(answer), Player&, const Request&> ||
+                              (!WireRecord<Request> && !std::invocable<decltype(answer)>);
+  answers[endpoint.path] = {isOfPlayer, [answer](std::string_view json, Player* player, Player* before) {
+    Response reply;
+    if constexpr (WireRecord<Request>) {
+      const Record<Request> request = FromJson<Request>(json);
+      if constexpr (isOfPlayer) reply = answer(*player, *request);
+      else reply = answer(*request);
+    } else {
+      if constexpr (isOfPlayer) reply = answer(*player);
+      else reply = answer();
+    }
+    reply.EachMember([&](auto&... members) {
+      if (isOfPlayer) (FillIn(members, *before, *player), ...);
+      (SendList(members), ...);
+    });
+    return ToJson(reply);
+  }};
+}
+
+template <class Request, class Response>
+void GameServer::OnOnce(const Server::Endpoint<Request, Response>& endpoint, auto answer) {
+  On(endpoint, answer);
+  auto& make = answers[endpoint.path].make;
+  make = [make, path = std::string(endpoint.path)](std::string_view json, Player* player, Player* before) {
+    std::string call = path + std::string(json);
+    if (player->OnceCall != call) {
+      player->OnceReply = make(json, player, before);
+      player->OnceCall = std::move(call);
+    }
+    return player->OnceReply;
+  };
+}

@@ -1,0 +1,120 @@
+#pragma once
+#include <algorithm>
+#include <array>
+
+#include "answers.h"
+#include "common/constants.h"
+#include "common/game_constants.h"
+
+// Quests of every kind are started, fought on the player's device, and saved with their outcome; or they are skipped.
+namespace Battles {
+
+using namespace Server::Models;
+using Orsik::Network::List;
+using Server::AppResultCode;
+using Server::Const::AppConst;
+using State = AppConst::EpisodeState;
+using Type = AppConst::QuestType;
+using Members = std::vector<UserCharacter*>;
+using Missions = std::array<bool, AppConst::QuestMissionNum>;  // which of them are cleared
+
+// What the rows of all kinds have in common.
+struct Battle {
+  struct Drop {
+    CommonItem item;
+    int normalWeight, rareWeight;
+  };
+  struct Reward {
+    int mission;
+    CommonItem item;
+  };
+  Type type;
+  int id, actionPoint, playerExp, characterExp, gold, timeLimit;
+  int normalDraws, normalRate, rareDraws, rareRate;
+  std::array<int, AppConst::QuestMissionNum> missions;
+  std::vector<Drop> drops{};
+  std::vector<Reward> rewards{};
+
+  // Of all drops and rewards it takes its own.
+  Battle(Type type, const auto& row, const auto& allDrops, auto questOfDrop, const auto& allRewards, auto questOfReward)
+      : type(type), id(row.Id), actionPoint(row.ActionPoint), playerExp(row.PlayerExp), characterExp(row.CharacterExp),
+        gold(row.Gold), timeLimit(row.ClearLimitTime), normalDraws(row.MaxNormalDropItemCount),
+        normalRate(row.NormalDropItemRate), rareDraws(row.MaxRareDropItemCount), rareRate(row.RareDropItemRate),
+        missions{row.QuestMissionId1, row.QuestMissionId2, row.QuestMissionId3} {
+    for (auto& drop : allDrops)
+      if (drop.*questOfDrop == id)
+        drops.push_back({{drop.CategoryId, drop.ReferenceId, drop.ItemCount}, drop.NormalDropItemWeight, drop.RareDropItemWeight});
+    for (auto& reward : allRewards)
+      if (reward.*questOfReward == id)
+        rewards.push_back({reward.MissionNumber, {reward.CategoryId, reward.ReferenceId, reward.ItemCount}});
+  }
+};
+
+int VipTotal(const Player& player, int type);  // of this player's level
+
+Members FindMembers(Player& player, int deckId);
+Play& FindPlay(Player& player, int64_t id, int type);
+
+// Pays for a battle and draws what it will drop.
+Play Begin(Player& player, const Battle& battle);
+// Refuses what can't be.
+void Check(const QuestBattleResult& result, const Battle& battle, const Members& members);
+Missions FindMissions(const Battle& battle, const QuestBattleResult& result, const Members& members, const Play& play);
+int FindClearRank(const Battle& battle, const QuestBattleResult& result, const Members& members);
+void Reward(Player& player, const Battle& battle, int mission);
+// Experience and gold. The rates are in per cent.
+void Earn(Player& player, const Battle& battle, const Members& members, int times = 1, int expRate = 100, int goldRate = 100);
+void Grant(Player& player, const List<CommonItem>& items);
+// Pays for skipped battles, with free skips first and then with tickets, and yields what each has dropped.
+List<List<CommonItem>> Skip(Player& player, const Battle& battle, int deckId, int count, int actionPoint, int ticketCategory);
+
+// ---------------------------------------------------------------- with the record of the quest's kind
+
+// A battle that is open already is handed out again: its start may have been lost, or the player's game.
+template <class Reply>
+Reply Start(Player& player, const Battle& battle, int deckId, auto& progress) {
+  FindMembers(player, deckId);
+  auto& play = player.Play;
+  if (!play || play->Type != battle.type || play->QuestId != battle.id) play = Begin(player, battle);
+  play->DeckId = deckId;
+  if (progress.State < State::NotCleared) progress.State = State::NotCleared;
+  return Reply{play->Id, play->NormalDropItemCount, play->RareDropItemCount};
+}
+
+// The quest is cleared, and so are these missions. Each of that is rewarded once.
+bool Clear(Player& player, const Battle& battle, auto& progress, const Missions& missions) {
+  const bool isFirst = progress.State < State::Cleared;
+  if (isFirst) Reward(player, battle, AppConst::MissionNumber::FirstClearMission);
+  int32_t* marks[] = {&progress.IsClearMission1, &progress.IsClearMission2, &progress.IsClearMission3};
+  int cleared = 0;
+  for (int i = 0; i < AppConst::QuestMissionNum; ++i) {
+    if (missions[i] && !std::exchange(*marks[i], 1)) Reward(player, battle, i + 1);
+    cleared += *marks[i];
+  }
+  const bool isComplete = cleared == AppConst::QuestMissionNum;
+  if (isComplete && progress.State != State::Complete) Reward(player, battle, AppConst::MissionNumber::CompleteMission);
+  progress.State = isComplete ? State::Complete : State::Cleared;
+  return isFirst;
+}
+
+// Ends the open battle. A lost one brings nothing.
+template <class Reply>
+Reply Save(Player& player, const Battle& battle, const QuestBattleResult& result, auto& progress) {
+  const Play play = *player.Play;
+  player.Play = {};
+  const Members members = FindMembers(player, play.DeckId);
+  Check(result, battle, members);
+  Reply reply;
+  if (!result.StageClearState) return reply;
+
+  reply.QuestClearRankId = FindClearRank(battle, result, members);
+  const int best = static_cast<std::optional<int>>(progress.BestQuestClearRankId).value_or(0);
+  progress.BestQuestClearRankId = best ? std::min(best, reply.QuestClearRankId) : reply.QuestClearRankId;
+  reply.IsFirstClear = Clear(player, battle, progress, FindMissions(battle, result, members, play));
+  Earn(player, battle, members);
+  Grant(player, play.Drops);
+  reply.DropItems = play.Drops;
+  return reply;
+}
+
+}  // namespace Battles

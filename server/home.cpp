@@ -1,0 +1,137 @@
+#include <set>
+
+#include "answers.h"
+#include "common/constants.h"
+#include "engine/base/cipher.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/stills.h"
+#include "net/endpoints/still.h"
+
+using namespace Server::Models;
+using Engine::DateTime;
+using Orsik::Network::List;
+using Server::AppResultCode;
+using Server::Const::AppConst;
+
+namespace {
+
+struct HomeContent {
+  List<LoginBonus> LoginBonuses;
+  List<LoginBonusItem> LoginBonusItems;
+  List<HomeBanner> HomeBanners;
+  List<OfferWall> OfferWalls;
+  WIRE(LoginBonuses, LoginBonusItems, HomeBanners, OfferWalls)
+};
+
+bool IsOpen(const auto& row) {
+  const DateTime now = DateTime::Now();
+  return (!row.StartAt || *row.StartAt <= now) && (!row.EndAt || now < *row.EndAt);
+}
+template <class T>
+List<T> WithinPeriod(List<T> rows) {
+  std::erase_if(rows, [now = DateTime::Now()](auto& row) { return now < row.StartAt || row.EndAt <= now; });
+  return rows;
+}
+
+// Each bonus goes one day on, and its present into the box.
+GetLoginBonusResponse GiveLoginBonuses(Player& player, const HomeContent& content) {
+  GetLoginBonusResponse reply;
+  for (auto& bonus : content.LoginBonuses) {
+    const auto isOfBonus = [&](auto& item) { return item.SetId == bonus.LoginBonusItemSetId; };
+    const int days = static_cast<int>(std::ranges::count_if(content.LoginBonusItems, isOfBonus));
+    auto own = std::ranges::find(player.LoginBonuses, bonus.Id, &UserLoginBonus::LoginBonusId);
+    if (own == player.LoginBonuses.end())
+      own = player.LoginBonuses.insert(own, {.Id = bonus.Id, .UserId = player.User().UserId, .LoginBonusId = bonus.Id});
+    if (bonus.Type == AppConst::LoginBonusType::Loop) own->LoginCount %= days;
+    if (!IsOpen(bonus) || own->LoginCount >= days) continue;
+    ++own->LoginCount;
+    own->AcceptAt = DateTime::Now();
+    for (auto& item : content.LoginBonusItems) {
+      if (!isOfBonus(item)) continue;
+      reply.LoginBonusItems.push_back(item);
+      if (item.LoginCount == own->LoginCount)
+        player.Send(item.CategoryId, item.ReferenceId, item.ItemCount, AppConst::ReasonIds::ReasonIdLoginBonus, bonus.Id);
+    }
+    reply.LoginBonuses.push_back(bonus);
+    reply.UserLoginBonuses.push_back(*own);
+  }
+  return reply;
+}
+
+// Five places. Whoever rearranges them may put one still into two of them for a moment; the lowest counts.
+List<UserStillGallery> SetWallpaper(Player& player, int position, int64_t galleryId) {
+  auto& places = player.Wallpapers;
+  auto& gallery = player.Holdings->UserStillGalleries;
+  if (places.empty()) {
+    places = std::vector<int64_t>(AppConst::MaxWallpaperPosition);
+    for (auto& still : gallery)
+      if (still.WallpaperPosition) places[still.WallpaperPosition - 1] = still.Id;
+  }
+  const auto still = std::ranges::find(gallery, galleryId, &UserStillGallery::Id);
+  Require(still != gallery.end(), AppResultCode::UserStillGalleryNotFound);
+  Require(position >= 0 && position <= AppConst::MaxWallpaperPosition, AppResultCode::InvalidWallpaperPosition);
+  const auto row = Orsik::MasterDataManager::Get<MasterData::Stills>().ListByKey(still->StillId);
+  Require(row && !row->Image.empty(), AppResultCode::StillNotSetWallpaper);
+  if (position) {
+    places[position - 1] = galleryId;
+  } else {
+    const auto highest = std::find(places.rbegin(), places.rend(), galleryId);
+    if (highest != places.rend()) *highest = 0;
+    Require(std::ranges::any_of(places, [](int64_t id) { return id != 0; }), AppResultCode::CannotRemoveAllWallpapers);
+  }
+  List<UserStillGallery> changed;
+  for (auto& one : gallery) {
+    const auto lowest = std::ranges::find(places, one.Id);
+    const int now = lowest == places.end() ? 0 : static_cast<int>(lowest - places.begin()) + 1;
+    if (std::exchange(one.WallpaperPosition, now) != now) changed.push_back(one);
+  }
+  return changed;
+}
+
+}  // namespace
+
+void AnswerHome(GameServer& server) {
+  const auto content = server.ReadLive<HomeContent>("home");
+  server.On(Server::Home::HomeGetLoginBonusPost, [content](Player& player) {
+    auto& user = player.User();
+    const DateTime now = DateTime::Now();
+    Require(!user.LoginAt || user.LoginAt->Date() != now.Date(), AppResultCode::LoginBonusAlreadyReceived);
+    user.ContinuousLoginDays = user.LoginAt && user.LoginAt->Date().AddDays(1) == now.Date() ? user.ContinuousLoginDays + 1 : 1;
+    ++user.LoginDays;
+    user.LoginAt = now;
+    return GiveLoginBonuses(player, content);
+  });
+  server.On(Server::Home::HomeGetHomeInfoPost, [content](Player& player) {
+    return GetHomeInfoResponse{.DeliveryItemCount = player.CountPresents(),
+                               .OfferWalls = WithinPeriod(content.OfferWalls),
+                               .HomeBanners = WithinPeriod(content.HomeBanners),
+                               .UserVipEffects = player.Holdings->UserVipEffects};
+  });
+
+  // By its content, so that a picture which has changed is fetched again.
+  std::set<std::string> pictures;
+  for (auto& banner : content.HomeBanners) pictures.insert(banner.Image);
+  for (auto& offer : content.OfferWalls) pictures.insert(offer.BannerUrl);
+  for (auto& bonus : content.LoginBonuses) pictures.insert(bonus.Image);
+  GetBannerVersionsResponse versions;
+  for (auto& url : pictures) {
+    const int version = std::stoi(Engine::Sha256(server.ReadFile(url)).substr(0, 7), nullptr, 16);
+    versions.BannerVersions.push_back({static_cast<int>(versions.BannerVersions.size()) + 1, url, version});
+  }
+  server.On(Server::App::AppGetBannerVersionsPost, [versions](Player&) { return versions; });
+
+  server.On(Server::Gallery::GalleryGetUserGalleriesPost, [](Player& player) {
+    return GetUserGalleriesResponse{.UserCharacterGalleries = player.CharacterGallery,
+                                    .UserStillGalleries = player.Holdings->UserStillGalleries,
+                                    .UserGalleryBonuses = player.Holdings->UserGalleryBonuses};
+  });
+  server.On(Server::Still::StillSetWallpaperPost, [](Player& player, const auto& request) {
+    return SetWallpaperResponse{SetWallpaper(player, request.Position, request.UserStillGalleryId)};
+  });
+  server.On(Server::Vuvo::VuvoGetUserAgitsPost, [](Player& player) {
+    GetUserAgitsResponse room = *player.Room;
+    room.UserInteriors = player.Holdings->UserInteriors;
+    room.UserPersons = player.Holdings->UserPersons;
+    return room;
+  });
+}

@@ -1,0 +1,68 @@
+#include <algorithm>
+
+#include "answers.h"
+#include "common/constants.h"
+#include "engine/base/random.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/items.h"
+#include "net/endpoints/item.h"
+
+using namespace Server::Models;
+using Orsik::MasterDataManager::Get;
+using Orsik::Network::List;
+using Server::AppResultCode;
+using Server::Const::AppConst;
+
+static const MasterData::BoxItemT& Draw(int group) {
+  int total = 0;
+  for (auto& one : Get<MasterData::BoxItems>())
+    if (one.GroupId == group) total += one.Weight;
+  int lot = Engine::Random::Range(0, total);
+  const auto drawn = std::ranges::find_if(Get<MasterData::BoxItems>(),
+                                          [&](auto& one) { return one.GroupId == group && (lot -= one.Weight) < 0; });
+  Require(drawn != Get<MasterData::BoxItems>().end(), AppResultCode::BoxItemNotFound);
+  return *drawn;
+}
+
+static UseItemsResponse Use(Player& player, const UseItemsRequest& request) {
+  constexpr int most = 999;
+  using Category = AppConst::ItemCategory;
+  const auto& items = player.Holdings->UserItems;
+  const auto own = std::ranges::find(items, request.UserItemId, &UserItem::Id);
+  Require(own != items.end(), AppResultCode::UserItemNotFound);
+  const auto item = Get<MasterData::Items>().ListByKey(own->ItemId);
+  Require(item->IsUse && request.UseCount > 0 && request.UseCount <= most, AppResultCode::ItemNotUse);
+  player.Pay(AppConst::Category::Item, item->Id, request.UseCount);
+
+  UseItemsResponse reply;
+  const auto take = [&](const MasterData::BoxItemT& box, int times) {
+    const int count = times * box.ItemCount;
+    player.Grant(box.CategoryId, box.ReferenceId, count);
+    const auto same = std::ranges::find_if(reply.GetItems, [&](auto& one) {
+      return one.CategoryId == box.CategoryId && one.ReferenceId == box.ReferenceId;
+    });
+    if (same == reply.GetItems.end()) reply.GetItems.push_back({box.CategoryId, box.ReferenceId, count});
+    else same->ItemCount += count;
+  };
+  switch (item->Category) {
+    case Category::ActionPointRecovery: player.AddActionPoints(request.UseCount * item->Value); break;
+    case Category::ActionPointRecoveryRate:
+      player.AddActionPoints(player.User().MaxActionPoint * item->Value / 100 * request.UseCount);
+      break;
+    case Category::RandomBox:
+      for (int i = 0; i < request.UseCount; ++i) take(Draw(item->BoxItemGroupId), 1);
+      break;
+    case Category::SelectBox: {
+      const auto chosen = Get<MasterData::BoxItems>().ListByKey(request.SelectBoxItemId);
+      Require(chosen && chosen->GroupId == item->BoxItemGroupId, AppResultCode::BoxItemNotFound);
+      take(*chosen, request.UseCount);
+      break;
+    }
+    default: throw Refused{AppResultCode::ItemNotUse};
+  }
+  return reply;
+}
+
+void AnswerItems(GameServer& server) {
+  server.On(Server::Item::ItemUseItemsPost, [](Player& player, const auto& request) { return Use(player, request); });
+}

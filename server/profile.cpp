@@ -1,0 +1,89 @@
+#include <algorithm>
+
+#include "answers.h"
+#include "common/constants.h"
+#include "common/game_constants.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/quests.h"
+#include "masterdata/tables/roster.h"
+
+using namespace Server::Models;
+using Engine::DateTime;
+using Orsik::MasterDataManager::Get;
+using Orsik::Network::List;
+using Server::AppResultCode;
+using Server::Const::AppConst;
+using Velnor::Constants::GetInt;
+
+// Everybody who was ever owned, and every team.
+static List<UserProfileIcon> FindIcons(const Player& player) {
+  constexpr int teams = 1'000'000;  // above the characters' ids
+  const int userId = player.User().UserId;
+  List<UserProfileIcon> icons;
+  for (auto& one : player.CharacterGallery)
+    icons.push_back({one.CharacterId, userId, AppConst::ProfileIconCategories::Character, one.CharacterId});
+  for (auto& team : Get<MasterData::Teams>())
+    icons.push_back({teams + team.Id, userId, AppConst::ProfileIconCategories::Team, team.Id});
+  return icons;
+}
+
+static GetUserProfileResponse MakeProfile(const Player& player) {
+  const auto& user = player.User();
+  GetUserProfileResponse profile{.PublicUserId = user.PublicUserId,
+                                 .Nickname = user.Nickname,
+                                 .Level = user.Level,
+                                 .UserProfileIconId = user.UserProfileIconId,
+                                 .ProfileText = user.ProfileText,
+                                 .NextNicknameChangedAt = user.NextNicknameChangedAt,
+                                 .UserProfileIcons = FindIcons(player),
+                                 .QuestClearCounts = std::vector<int32_t>(3),
+                                 .QuestCompleteCounts = std::vector<int32_t>(3),
+                                 .UserCharacterGalleryCount = static_cast<int>(player.CharacterGallery.size()),
+                                 .UserStillGalleryCount = static_cast<int>(player.Holdings->UserStillGalleries.size()),
+                                 .UserVuvoLevel = player.Room->UserVuvo->Level,
+                                 .IsChangedNickname = user.NextNicknameChangedAt.has_value()};
+  for (auto& episode : player.Holdings->UserQuestEpisodes) {
+    const auto row = Get<MasterData::QuestEpisodes>().ListByKey(episode.QuestEpisodeId);
+    if (!row || row->Type != AppConst::EpisodeType::Battle || row->Difficulty > 3) continue;
+    profile.QuestClearCounts[row->Difficulty - 1] += episode.State >= AppConst::EpisodeState::Cleared;
+    profile.QuestCompleteCounts[row->Difficulty - 1] += episode.State == AppConst::EpisodeState::Complete;
+  }
+  return profile;
+}
+
+void AnswerProfile(GameServer& server) {
+  using namespace Server::User;
+  server.On(UserGetUserProfilePost, [&server](Player&, const auto& request) {
+    auto& all = server.Players();
+    const auto wanted = std::ranges::find_if(all, [&](auto& one) { return one.User().UserId == request.SelectUserId; });
+    Require(wanted != all.end(), AppResultCode::UserNotFound);
+    return MakeProfile(*wanted);
+  });
+  server.On(UserSaveNicknamePost, [](Player& player, const auto& request) {
+    constexpr int rest = 7;  // days
+    auto& user = player.User();
+    RequireText(request.Nickname, "MAX_NICKNAME_TEXT_COUNT", false);
+    Require(!user.NextNicknameChangedAt || *user.NextNicknameChangedAt <= DateTime::Now(),
+            AppResultCode::UserNextNicknameChangedDate);
+    user.Nickname = request.Nickname;
+    user.NextNicknameChangedAt = DateTime::Now().AddDays(rest);
+    return RecoverActionPointResponse();
+  });
+  server.On(UserSaveProfileTextPost, [](Player& player, const auto& request) {
+    RequireText(request.ProfileText, "MAX_PROFILE_TEXT_COUNT", true);
+    player.User().ProfileText = request.ProfileText;
+    return RecoverActionPointResponse();
+  });
+  server.On(UserSaveProfileIconPost, [](Player& player, const auto& request) {
+    const auto icons = FindIcons(player);
+    Require(std::ranges::find(icons, request.UserProfileIconId, &UserProfileIcon::Id) != icons.end(),
+            AppResultCode::UserProfileIconNotFound);
+    player.User().UserProfileIconId = request.UserProfileIconId;
+    return RecoverActionPointResponse();
+  });
+  server.On(UserRecoverActionPointPost, [](Player& player) {
+    player.AddActionPoints(player.User().MaxActionPoint);
+    player.PayCrystals(GetInt("ACTION_POINT_RECOVERY_PRICE"), AppConst::HardCurrencyConsumedReasonIds::ActionPointRecovery);
+    return RecoverActionPointResponse();
+  });
+}

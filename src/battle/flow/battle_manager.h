@@ -1,0 +1,155 @@
+#pragma once
+#include "battle/characters/character_presenter.h"
+#include "battle/characters/enemy_presenter.h"
+#include "battle/flow/control_model.h"
+#include "battle/hud/hud.h"
+#include "battle/rules/buff_manager.h"
+#include "battle/rules/spawn_model.h"
+#include "battle/stage/stage.h"
+#include "engine/core/clock.h"
+#include "framework/events.h"
+
+namespace Velnor::Battle {
+
+// What a fight begins with.
+struct BattleSetup {
+  BattleArgumentsPointer Arguments;
+  std::vector<WaveData> Waves;
+  std::vector<CharacterParameter> Members;  // in the order of the deck
+  std::map<int, CharacterParameter> Enemies;
+};
+
+// Leads a battle: wave after wave, until the party has won or lost. It runs without any of its pictures and controls. What a moment
+// takes from the others (their will, the player's hand, the clock) it holds, and so gives it back on every way out.
+class BattleManager final : public VorbexBase,
+                            public IBattleDataProvider,
+                            public ICharacterDeadHandler,
+                            public IEnemySpawnedHandler,
+                            public IBattleSkillUseHandler {
+ public:
+  Subject<> OnGameClear{this}, OnGameOver{this}, OnGameRetire{this};
+  Subject<Battle::TutorialState> OnTutorialSkip{this};
+  std::function<Task<>(std::string fieldName)> LoadField;  // when a later wave is fought elsewhere
+  std::function<Task<>(MasterConst::TutorialId step)> RequestTutorialProgress;
+
+  void Initialize(BattleSetup setup);
+  void Play();    // once
+  void Replay();  // after a defeat: all stand up again
+
+  Ref<BattleStageModel> Stage;
+  Ref<PartyModel> Party;
+  Ref<ControlModel> Control;
+  const std::vector<Ref<CharacterPresenter>>& Members() const { return members; }
+  const Ref<CharacterPresenter>& Steered() const { return steered; }
+
+  // The outcome, as the server and the result want it.
+  int RemainingBattleTime() const;  // seconds, rounded up; none below 0
+  int SkillUsedCount() const;
+  int UniqueSkillUsedCount() const;
+  int SkillFinishingBlowCount() const { return static_cast<int>(enemies->EnemyFinishBlowList().size()); }
+  std::vector<int> CharacterRestHps() const;  // none below 0
+  int CharactersTotalHp() const;
+  int CharactersTotalMaxHp() const;
+  int CurrentPlayerCharacterTeamId() const { return steered ? steered->model->CharacterParameter.TeamId : 0; }
+
+  // Facts for everybody.
+  bool IsTutorial() const override { return isTutorial; }
+  Battle::TutorialState TutorialState() const override { return *tutorialState; }
+  Ref<Camera> FieldCamera() const override;
+  Ref<Battle::BattleSkillCamera> BattleSkillCamera() const override;
+  ControlType CurrentControlType() const override { return *Control->ControlType; }
+  float CurrentTime() const override { return Stage->CurrentTime(); }
+  bool IsBattleSkilledInPlayers() const override { return isCleared || (steered && *steered->model->IsUsingSkill); }
+  bool IsUseTribeFinishInCurrentPlayer() const override;
+  bool HasNextEventArea() const override { return enemies->AliveCount() == 0 && NextArea(); }
+  Vec3 NextEventAreaPosition() const override { return NextArea().value_or(Vec3()); }
+  Vec3 WaveCenterPosition() const override { return {Stage->FieldRange.center.x, 0}; }
+
+  void OnCreate() override;
+  void OnFrame() override;
+  void OnDestroy() override;
+
+ private:
+  static Ref<IBattleStageView> Field() { return Events::GetReference<IBattleStageView>(); }
+  void AddMember(const CharacterParameter& parameter, int index);
+  void ConnectControls();
+  void SetActors(bool play);
+  void SetFieldRange();
+  void FollowSteered();
+  std::vector<Ref<EnemyPresenter>> LivingEnemies() const;
+  std::optional<Vec3> NextArea() const;  // where the party should walk
+
+  // Wave after wave.
+  Task<> Fight();
+  Task<> BeginWave();
+  Task<> ShowBoss();
+  Task<> GoToNextWave();
+  void WalkIn();
+  void OnScrollStop();
+  bool IsWaveWon() const;
+
+  // The ends.
+  Task<> Clear();
+  Task<> TimeOver();
+  void Lose();
+  Task<> Defeat();
+
+  // Enemies, who come and die.
+  void OnSpawned(const EnemySpawn& spawn) override;
+  void OnDeadStart(int spawnId, bool isBoss, AttackType attackType, Vec3 position) override;
+
+  // Blows and effects find whom they reach.
+  void OnBattleHit(CharacterPresenterBase& attacker, const BattleHit& hit);
+  void OnBattleBuff(CharacterPresenterBase& caster, const BattleBuff& buff);
+  void OnSkillStart() override { SetAvoidance(false); }
+  void OnSkillEnd() override { SetAvoidance(true); }
+  void SetAvoidance(bool avoids);
+
+  // One member after the other.
+  void OnControlRequested(CharacterPresenter& member);
+  Task<> ChangeUserControlCharacter(Ref<CharacterPresenter> next);
+  void OnDeadStart(CharacterPresenter& member) override;
+  void OnDeadAnimationComplete() override;
+
+  // All of them together.
+  Task<> TribeFinish();
+  void TribeMoveCenter();
+  Vec3 JumpPosition(int order) const;
+
+  // The first battle explains itself.
+  Task<> Teach();
+  Task<> Lesson(Battle::TutorialState state, MasterConst::TutorialId step, std::function<bool()> isDone);
+
+  BattleArgumentsPointer arguments;
+  std::map<int, CharacterParameter> enemyParameters;
+  Ref<Object> fighters;  // all of them stand below it
+  Ref<BattleStagePresenter> pace;
+  SearchManager search;
+  SearchManager::Models memberModels;
+  std::vector<Ref<CharacterPresenter>> members;
+  Ref<CharacterPresenter> steered;
+  std::unique_ptr<EnemyGenerator> enemies;
+  EnemyAiDirector director;
+  BuffManager buffs;
+
+  std::vector<SpawnModel> spawns;  // these two are of the present wave
+  std::vector<EventData> events;   // ahead of the steered member
+  Ref<EnemyPresenter> hiddenBoss;  // he waits for his entrance
+  EnemySpawn bossEntrance;
+  bool isBossKilled = false;
+  bool isBeginning = false;  // only the boss may come
+  bool canGoNextWave = false;
+
+  bool isTutorial = false;
+  bool isCleared = false, isLost = false;  // never both
+  float limit = 0;                         // on the battle's clock; 0: none
+  Observable<Battle::TutorialState> tutorialState{this, Battle::TutorialState::None};
+  Subject<AttackType> onDeadEnemy{this};
+
+  Held actors{[this](bool isHeld) { SetActors(!isHeld); }};  // nobody decides anything
+  Subscription pause;
+  Subscriptions end;  // what a defeat or a victory keeps
+  Task<> fight, change, finisher, defeat, lessons;
+};
+
+}  // namespace Velnor::Battle

@@ -1,0 +1,117 @@
+#include "battle/flow/battle_manager.h"
+#include "battle/flow/presentation.h"
+#include "common/game_constants.h"
+#include "common/utility.h"
+#include "engine/base/random.h"
+
+namespace Velnor::Battle {
+
+// ---------------------------------------------------------------- enemies, who come and die
+
+static float SizeOf(SpawnScale scale) {
+  if (scale == SpawnScale::Default) return 1;
+  if (scale == SpawnScale::Boss) return Constants::GetFloat("BOSS_SCALE") / 100;
+  return 1 + 3 * Random::Range(-2, 2) / 100.0f;
+}
+
+void BattleManager::OnSpawned(const EnemySpawn& spawn) {
+  if (isCleared) return;
+  const auto parameter = enemyParameters.find(spawn.EnemyId);
+  Ref<EnemyPresenter> enemy;
+  if (parameter != enemyParameters.end())
+    enemy = enemies->Generate(parameter->second, spawn.IsBoss, spawn.SpawnId, spawn.Position, SizeOf(spawn.Scale),
+                              Constants::GetFloat("BATTLE_ZOMBIE_TIME") / 1000);
+  if (!enemy) return LogError("Enemy " + std::to_string(spawn.EnemyId) + " can't come: the tables or his files lack something.");
+
+  const InstanceId fighter = enemy->object.Get();
+  const Direction direction = spawn.IsLeft ? Direction::Left : Direction::Right;
+  enemy->OnHit = [this](auto& attacker, auto& hit) { OnBattleHit(attacker, hit); };
+  enemy->OnBuff = [this](auto& caster, auto& buff) { OnBattleBuff(caster, buff); };
+  enemy->SetFieldRange(Stage->FieldRange);
+  enemy->model->CurrentLookDirection.Set(direction);
+  for (auto& other : spawns) other.OnTargetSpawn(spawn.SpawnId);
+  buffs.Remove(fighter);  // the body may have been another one's
+  buffs.AddEnemy(fighter, parameter->second, CurrentTime());
+  if (spawn.IsBoss) {
+    hiddenBoss = enemy;
+    bossEntrance = spawn;
+    enemy->view->SetVisible(false);
+    buffs.FireWaveEffect(CurrentTime());
+  }
+  if (!spawn.IsBoss || spawn.Style == SpawnStyle::Pose) enemy->Appearance(spawn.Style, spawn.PoseMotionName, direction);
+  if (!spawn.IsBoss && !actors) enemy->PlayActor();
+}
+
+void BattleManager::OnDeadStart(int spawnId, bool isBoss, AttackType attackType, Vec3 position) {
+  isBossKilled |= isBoss;
+  Presentation::DropReward(spawnId, Stage->Wave().WaveId, position);
+  if (auto field = Field()) field->PlayEnemyDead(isBoss);
+  onDeadEnemy.Send(attackType);
+  const int alive = enemies->AliveCount();
+  for (auto& spawn : spawns) spawn.OnDead(spawnId, attackType);
+  for (auto& spawn : spawns) spawn.OnDecrease(alive);
+}
+
+// ---------------------------------------------------------------- blows
+
+void BattleManager::OnBattleHit(CharacterPresenterBase& attacker, const BattleHit& hit) {
+  const BattleHitRange* next = attacker.GetNextHitRange(hit.CurrentTime);
+  bool hasStruck = false;
+  const auto strike = [&](CharacterPresenterBase& target) {
+    hasStruck |= target.HitAttack(attacker, hit, next);
+    if (hasStruck) buffs.FireHitpointEffect(target.object.Get(), target.model->CurrentHpRate(), CurrentTime());
+  };
+
+  if (dynamic_cast<EnemyPresenter*>(&attacker)) {
+    if (isCleared || isLost) return;  // the party has nothing more to fear
+    for (auto& member : members) strike(*member);
+    if (hasStruck) {
+      Party->ResetCombo();
+      if (!finisher.IsRunning()) Party->AddTribeFinishValueEnemyHit();
+    }
+  } else {
+    for (auto& enemy : enemies->AllPresenters())
+      if (enemy->object->IsActive()) strike(*enemy);
+    const auto living = LivingEnemies();
+    const bool areAllDown = std::ranges::all_of(living, [](auto& enemy) { return enemy->model->IsDown(); });
+    if (hasStruck && areAllDown && !living.empty() && !finisher.IsRunning())
+      Party->AddTribeFinishValue(Party->TribeAddDown[std::min(living.size(), Party->TribeAddDown.size()) - 1]);
+    Events::Execute<IStageObjects>([&](auto& objects) { objects.HitAttack(attacker, hit); });
+  }
+  if (hasStruck && !pace->IsPlayLastSlow()) pace->HitStopStart(Utility::ToSeconds(hit.StopFrame));
+}
+
+void BattleManager::OnBattleBuff(CharacterPresenterBase& caster, const BattleBuff& buff) {
+  const AttackData attack = caster.model->GetAttackData();
+  const auto give = [&](CharacterPresenterBase& target) {
+    if (!target.HitBuff(buff)) return;
+    std::vector<BuffPointer> effects;
+    for (auto& parameter : attack.Effects) {
+      auto effect = std::make_shared<BuffEffect>(attack.Condition, parameter);
+      effect->SetBuffStartTime(CurrentTime());
+      effect->EffectName = buff.BuffEffectName;
+      effect->LoopEffectName = buff.BuffLoopEffectName;
+      effect->DeleteEffectName = buff.BuffDeleteEffectName;
+      effect->DeleteSoundName = buff.BuffDeleteSoundName;
+      effects.push_back(std::move(effect));
+    }
+    const InstanceId fighter = target.object.Get();
+    Events::Execute<ICharacterBuffHandler>([&](auto& handler) { handler.OnAddBuffArray(fighter, effects); });
+  };
+
+  const bool isEnemy = dynamic_cast<EnemyPresenter*>(&caster);
+  if (buff.TargetSelf) give(caster);
+  if (isEnemy ? buff.TargetEnemy : buff.TargetPlayer)
+    for (auto& member : members)
+      if (member.Get() != &caster) give(*member);
+  if (isEnemy ? buff.TargetPlayer : buff.TargetEnemy)
+    for (auto& enemy : LivingEnemies())
+      if (enemy.Get() != &caster || !buff.TargetSelf) give(*enemy);
+}
+
+void BattleManager::SetAvoidance(bool avoids) {
+  if (steered) steered->SetAvoidance(avoids);
+  for (auto& enemy : LivingEnemies()) enemy->SetAvoidance(avoids);
+}
+
+}  // namespace Velnor::Battle

@@ -1,0 +1,22 @@
+#include "battle/flow/continue_dialog.h"
+
+namespace Velnor::Battle {
+
+static void Show(const Ref<Label>& label, const std::string& text) {
+  label->text = text;
+  label->object->SetActive(!text.empty());
+}
+
+void ContinueDialogView::SetParameters(const ContinueDialogParametor& parameter) {
+  dialogRect->SetSize(SizeDelta(parameter.DialogSize));
+  Show(titleText, parameter.Title);
+  Show(message, parameter.Message);
+  Show(alertMessage, parameter.AlertMessage);
+  rubyAndCrystalText->text = std::to_string(parameter.CurrentRubyAndCrystal);
+  for (auto& [button, text] : {std::pair(&negativeButton, &parameter.NegativeButtonText), {&positiveButton, &parameter.PositiveButtonText}}) {
+    (*button)->object->GetBelow<Label>()->text = *text;
+    (*button)->object->SetActive(!text->empty());
+  }
+}
+
+}  // namespace Velnor::Battle

@@ -1,0 +1,32 @@
+#pragma once
+#include "dialog/dialog.h"
+#include "engine/text/label.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor::Battle {
+
+struct ContinueDialogParametor {
+  Size DialogSize = Size::Medium;
+  std::string Title, Message, AlertMessage;  // what is empty is not shown
+  std::string NegativeButtonText, PositiveButtonText;
+  int CurrentRubyAndCrystal = 0;
+};
+
+// The party has fallen: go on, or go home.
+class ContinueDialogView final : public VelnorDialogViewBase<ContinueDialogParametor> {
+ public:
+  Stream<> OnClickNegativeButton() const { return negativeButton->OnClick(); }
+  Stream<> OnClickPositiveButton() const { return positiveButton->OnClick(); }
+  LAYOUT_OF(DialogView, ContinueDialogView, dialogRect, titleText, message, alertMessage, rubyAndCrystalText, negativeButton, positiveButton);
+
+ protected:
+  void SetParameters(const ContinueDialogParametor& parameter) override;
+  bool ValidateAndroidBack() const override { return false; }
+
+ private:
+  Ref<Object> dialogRect;
+  Ref<Label> titleText, message, alertMessage, rubyAndCrystalText;
+  Ref<VelnorButton> negativeButton, positiveButton;
+};
+
+}  // namespace Velnor::Battle

@@ -1,0 +1,76 @@
+#include "battle/flow/battle_manager.h"
+#include "battle/flow/presentation.h"
+#include "common/game_constants.h"
+#include "media/sound_manager.h"
+
+namespace Velnor::Battle {
+
+// ---------------------------------------------------------------- won
+
+Task<> BattleManager::Clear() {
+  isCleared = true;
+  end.Keep(Control->PauseWait.Hold());
+  end.Keep(BlockControl());
+  co_await WaitUntil([this] { return !*steered->model->IsUsingSkill; });
+  pace->PlayLastAttack();
+  Stage->Stop();
+  co_await WaitUntil([this] { return !pace->IsPlayLastSlow() && !finisher.IsRunning(); });
+
+  for (auto& enemy : LivingEnemies()) enemy->WaitForFailure().Forget();
+  for (auto& member : members)
+    if (!member->model->IsReserve()) member->WaitForVictory().Forget();
+  Presentation::StopMusic(0.5f);
+  co_await Delay(0.5f);
+  co_await Presentation::Clear(isTutorial);
+  OnGameClear.Send();
+}
+
+// ---------------------------------------------------------------- lost
+
+// Who wins in the same moment, wins.
+Task<> BattleManager::TimeOver() {
+  for (auto& enemy : LivingEnemies()) enemy->Model().isTimeOver = true;
+  co_await NextFrame();
+  if (isCleared || isLost || (Stage->IsLastWave() && IsWaveWon())) co_return;
+  for (auto& member : members)
+    if (!member->model->IsReserve() && member->model->IsAlive()) member->WaitForFailure().Forget();
+  isLost = true;
+  co_await Defeat();
+}
+
+void BattleManager::Lose() {
+  if (isCleared || isLost) return;
+  isLost = true;
+  defeat = Defeat();
+}
+
+Task<> BattleManager::Defeat() {
+  end.Keep(BlockControl());
+  end.Keep(Control->PauseWait.Hold());
+  end.Keep(Stage->CountStop.Hold());
+  end.Keep(actors.Hold());
+  Presentation::SetMusicVolume(0.3f, 0.3f);
+  PlaySE(SEType::JgBattleRetire);
+  co_await Presentation::GameOver();
+  if (isTutorial) co_return Replay();  // nobody has to pay for learning
+  OnGameOver.Send();
+}
+
+void BattleManager::Replay() {
+  const int stock = Constants::GetInt("BATTLE_SPSKILL_STOCK_MAX");
+  Party->SetSpSkillStock(stock, stock);
+  Party->RetryTribeFinishValue();
+  Presentation::HideGameOver();
+  Presentation::SetMusicVolume(1, 0.5f);
+  for (auto& member : members) {
+    member->Recover();
+    if (member != steered) member->GoBackyard(false);
+  }
+  for (auto& enemy : LivingEnemies()) enemy->Model().isTimeOver = false;
+  isLost = false;
+  if (limit > 0) limit = CurrentTime() + arguments->LimitTime;
+  end.Dispose();
+  change = ChangeUserControlCharacter(steered);
+}
+
+}  // namespace Velnor::Battle

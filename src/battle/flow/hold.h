@@ -1,0 +1,37 @@
+#pragma once
+#include <functional>
+
+#include "engine/core/living.h"
+
+namespace Velnor::Battle {
+
+// On for as long as somebody holds it: whoever lets go on his way out, lets go in every case.
+class Held {
+ public:
+  explicit Held(std::function<void(bool isHeld)> onChange = {}) : state(std::make_shared<State>(0, std::move(onChange))) {}
+
+  explicit operator bool() const { return state->holders > 0; }
+  [[nodiscard]] Engine::Subscription Hold() const {
+    Count(*state, 1);
+    return Engine::Subscription([weak = std::weak_ptr(state)] {
+      if (auto state = weak.lock()) Count(*state, -1);
+    });
+  }
+
+ private:
+  struct State {
+    int holders;
+    std::function<void(bool)> onChange;
+    State(int holders, std::function<void(bool)> onChange) : holders(holders), onChange(std::move(onChange)) {}
+  };
+  static void Count(State& state, int change) {
+    const bool before = state.holders > 0;
+    state.holders += change;
+    if (state.onChange && before != state.holders > 0) state.onChange(!before);
+  }
+  std::shared_ptr<State> state;
+};
+
+Engine::Subscription PauseBattle();  // all who fight stand still; each pause counts
+
+}  // namespace Velnor::Battle

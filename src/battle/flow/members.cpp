@@ -1,0 +1,56 @@
+#include "battle/flow/battle_manager.h"
+#include "battle/flow/presentation.h"
+#include "common/text_manager.h"
+
+namespace Velnor::Battle {
+
+// The bench asks for a swap by making a member controllable. Refused, he no longer is.
+void BattleManager::OnControlRequested(CharacterPresenter& member) {
+  const bool mayLeave = !steered || !steered->model->IsAlive() || steered->Model().IsCharacterChange() || steered.Get() == &member;
+  if (change.IsRunning() || finisher.IsRunning() || !mayLeave) return member.Model().DisableUserControl();
+  change = ChangeUserControlCharacter(&member);
+}
+
+Task<> BattleManager::ChangeUserControlCharacter(Ref<CharacterPresenter> next) {
+  if (steered) co_await WaitUntil([this] { return !steered->model->IsAerial(); });
+  Vec3 place = next->model->CurrentPosition();
+  bool hasChanged = false;
+  for (auto& member : members) {
+    if (member == next) continue;
+    if (*member->Model().IsUserControllable) {
+      hasChanged = true;
+      place = member->model->CurrentPosition();
+      if (member->model->IsAlive()) member->GoBackyard(true);  // the dead lie where they fell
+    }
+    member->SetManualControl(false);
+    member->Model().SetUserControl(false);
+  }
+  if (steered) {
+    const std::string text = Text("BATTLE_ACTION_LOG_CHARA_CHANGE");
+    Events::Execute<IActionLogMessageHandler>([&](auto& log) { log.PopMessage(text); });
+  }
+  next->GoPlayground(place, hasChanged);
+  steered = next;
+  next->SetManualControl(*Control->ControlType == ControlType::Manual);
+  if (hasChanged) Presentation::ChangeSideBand(next->model->CharacterParameter.TeamId);
+  FollowSteered();
+  Events::Execute<ICharacterChangedHandler>([&](auto& one) { one.OnChangedCharacter(*next); });
+  for (auto& enemy : LivingEnemies())
+    if (*enemy->model->CurrentState == State::MoveTarget) enemy->model->Wait(0.3f);  // he has to look who that is
+}
+
+// The next living one takes over, however long he should still rest.
+void BattleManager::OnDeadStart(CharacterPresenter& member) {
+  if (!*member.Model().IsUserControllable) return;
+  const int count = static_cast<int>(members.size()), own = static_cast<int>(std::ranges::find(members, Ref(&member)) - members.begin());
+  for (int i = 1; i < count; ++i) {
+    auto& next = members[(own + i) % count];
+    if (next->model->IsAlive()) return next->Model().SetUserControl(true);
+  }
+}
+
+void BattleManager::OnDeadAnimationComplete() {
+  if (std::ranges::none_of(members, [](auto& member) { return member->model->IsAlive(); })) Lose();
+}
+
+}  // namespace Velnor::Battle

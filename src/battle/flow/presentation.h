@@ -1,0 +1,42 @@
+#pragma once
+#include "battle/battle.h"
+#include "common/typed_id.h"
+#include "engine/core/task.h"
+
+namespace MasterData { struct EnemyT; }
+
+// What the fight shows besides the fighters. Each moment lasts as long as its picture does, and none where there is nothing that could
+// show it. A picture that fails is told in the log, and the fight goes on.
+namespace Velnor::Battle::Presentation {
+
+void SetWave(int wave, int count);
+Engine::Task<> BattleStart();
+Engine::Task<> LastWave();
+Engine::Task<> Boss(int enemyId, std::function<void()> onCutIn);  // he is seen from the cut-in on
+Engine::Task<> BossGauge();
+void ShowGoSign();
+void HideGoSign();
+Engine::Task<> LeaveField();  // the picture closes, and opens again
+Engine::Task<> EnterField();
+
+void DropReward(int spawnId, int wave, Engine::Vec3 position);
+void ChangeSideBand(int teamId);
+
+// The party strikes together.
+Engine::Task<> FinisherStart();
+Engine::Task<> FinisherCutIn();
+Engine::Task<> FinisherHit();
+void FinisherEnd();
+
+void ShowLesson(TutorialState lesson);
+Engine::Task<> CompleteLesson(TutorialState lesson);
+
+Engine::Task<> Clear(bool isTutorial);
+Engine::Task<> GameOver();
+void HideGameOver();
+
+void PlayMusic(MasterBgmCueId music);
+void StopMusic(float seconds);
+void SetMusicVolume(float volume, float seconds);
+
+}  // namespace Velnor::Battle::Presentation

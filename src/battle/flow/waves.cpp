@@ -1,0 +1,143 @@
+#include "battle/flow/battle_manager.h"
+#include "battle/flow/presentation.h"
+
+namespace Velnor::Battle {
+
+void BattleManager::Play() {
+  fight = Fight();
+  if (isTutorial) lessons = Teach();
+}
+
+Task<> BattleManager::Fight() {
+  while (true) {
+    co_await BeginWave();
+    while (true) {
+      co_await WaitUntil([this] { return hiddenBoss || (!isLost && IsWaveWon()); });
+      if (!hiddenBoss) break;
+      co_await ShowBoss();
+    }
+    if (Stage->IsLastWave()) break;
+    Stage->Stop();
+    co_await GoToNextWave();
+  }
+  co_await Clear();
+}
+
+Task<> BattleManager::BeginWave() {
+  const WaveData wave = Stage->Wave();
+  const bool isFirst = Stage->IsFirstWave();
+  Subscriptions calm;
+  calm.Keep(BlockControl());
+  calm.Keep(Control->PauseWait.Hold());
+  calm.Keep(actors.Hold());
+  isBeginning = true;
+  calm.Keep(Subscription([this] { isBeginning = false; }));
+
+  Presentation::SetWave(wave.WaveId, static_cast<int>(Stage->Waves().size()));
+  const auto field = Field();
+  Stage->Play(field ? field->Depth() : 5);
+  if (field && (isFirst || Stage->Wave().FieldName != Stage->Waves().front().FieldName)) field->ChangeScroll();
+  isBossKilled = false;
+  events = wave.Events;
+  spawns.clear();
+  for (auto& spawn : wave.Spawns) spawns.emplace_back(spawn, [this](const EnemySpawn& enemy) { OnSpawned(enemy); });
+  for (auto& spawn : spawns) {
+    spawn.OnActived();
+    spawn.Update(0);
+  }
+  Events::Execute<IStageObjects>([&](auto& objects) { objects.CreateStageObjects(wave); });
+  WalkIn();
+
+  if (isFirst) co_await Presentation::BattleStart();
+  const auto bossComesAlong = [](const SpawnData& spawn) {
+    return spawn.IsBoss && (spawn.SpawnCondition == SpawnCondition::None || spawn.SpawnCondition == SpawnCondition::ScrollStop);
+  };
+  const auto hasBoss = [](const WaveData& one) { return std::ranges::any_of(one.Spawns, &SpawnData::IsBoss); };
+  if (std::ranges::any_of(wave.Spawns, bossComesAlong)) {
+    co_await WaitUntil([this] { return hiddenBoss || !*Stage->IsScrolling; });
+    co_await NextFrame();
+    if (hiddenBoss) co_await ShowBoss();
+  } else if (Stage->IsLastWave() && !std::ranges::any_of(Stage->Waves(), hasBoss)) {
+    co_await Presentation::LastWave();
+  }
+  if (isFirst) {
+    Stage->StartTimeCount();
+    buffs.FirePassiveEffect(CurrentTime());
+  }
+  co_await WaitUntil([this] { return !*Stage->IsScrolling; });
+  SetFieldRange();
+  FollowSteered();
+}
+
+// The steered one arrives with the camera.
+void BattleManager::WalkIn() {
+  const WaveData& wave = Stage->Wave();
+  const float way = (wave.Position() - steered->model->CurrentPosition()).Length();
+  const bool hasWay = wave.Distance > 0 && wave.Speed > 0;
+  steered->model->ForceMove(wave.Position(), hasWay ? wave.Speed * way / wave.Distance : steered->model->MaxSpeed());
+}
+
+void BattleManager::OnScrollStop() {
+  for (auto& spawn : spawns) spawn.OnScrollStop();
+}
+
+bool BattleManager::IsWaveWon() const {
+  if (isTutorial && *tutorialState == TutorialState::State6 && !Stage->IsLastWave()) return true;
+  if (isTutorial && *tutorialState < TutorialState::State6 && !spawns.empty()) return false;
+  if (Stage->IsLastWave() && isBossKilled) return true;
+  return enemies->AliveCount() == 0 && std::ranges::none_of(spawns, &SpawnModel::IsWaiting);
+}
+
+Task<> BattleManager::ShowBoss() {
+  const auto boss = std::exchange(hiddenBoss, {});
+  const EnemySpawn entrance = bossEntrance;
+  Subscriptions calm;
+  calm.Keep(BlockControl());
+  calm.Keep(Control->PauseWait.Hold());
+  calm.Keep(actors.Hold());
+  calm.Keep(PauseBattle());
+  calm.Keep(Subscription([boss] { if (boss) boss->view->SetVisible(true); }));
+  Presentation::StopMusic(0.5f);
+  if (auto field = Field()) field->ChangeBoss(boss->object);
+  co_await Presentation::Boss(entrance.EnemyId, [boss] { boss->view->SetVisible(true); });
+  FollowSteered();
+  calm.Dispose();
+  const auto calmer = actors.Hold();
+  if (entrance.Style != SpawnStyle::Pose)
+    boss->Appearance(entrance.Style, entrance.PoseMotionName, entrance.IsLeft ? Direction::Left : Direction::Right);
+  co_await Presentation::BossGauge();
+}
+
+Task<> BattleManager::GoToNextWave() {
+  if (!Stage->IsOtherFieldNext()) {
+    Stage->OpenWay(Field() ? Field()->Depth() : 5);
+    SetFieldRange();
+    canGoNextWave = true;
+    const Subscription way([this] {
+      canGoNextWave = false;
+      Presentation::HideGoSign();
+    });
+    Presentation::ShowGoSign();
+    co_await WaitUntil([this] {
+      const auto& walker = *steered->model;
+      return StateExtension::IsNextWaveState(*walker.CurrentState) && walker.CurrentPosition().x > Stage->Wave().NextWavePositionX();
+    });
+    Stage->GoToNextWave();
+    co_return;
+  }
+
+  Subscriptions calm;
+  calm.Keep(BlockControl());
+  calm.Keep(Control->PauseWait.Hold());
+  co_await Delay(2);  // they catch their breath
+  steered->RequestMoveStop();
+  co_await steered->WaitForFinishWave();
+  co_await Presentation::LeaveField();
+  Stage->GoToNextWave();
+  if (LoadField) co_await LoadField(Stage->Wave().FieldName);
+  steered->model->SetPosition(Stage->Wave().StartPosition);
+  if (auto field = Field()) field->ChangeScroll();
+  Presentation::EnterField().Forget();
+}
+
+}  // namespace Velnor::Battle

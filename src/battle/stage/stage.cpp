@@ -1,0 +1,96 @@
+#include "battle/stage/stage.h"
+
+#include "engine/core/clock.h"
+#include "framework/events.h"
+
+namespace Velnor::Battle {
+
+// High enough for whoever flies.
+static Box FieldBounds(float left, float right, float depth) {
+  constexpr float height = 50, usualWidth = 20;
+  const float width = right < left ? usualWidth : right - left;
+  return {{(left + right) / 2, height / 2, 0}, {width, height, depth}};
+}
+
+void BattleStageModel::SetWaves(std::vector<WaveData> next) {
+  if (next.empty()) throw InvalidOperation("a stage has at least one wave");
+  waves = std::move(next);
+  current = 0;
+  time = 0;
+  isTimeCount = false;
+}
+
+void BattleStageModel::Play(float depth) {
+  FieldRange = FieldBounds(Wave().LeftLimit, Wave().RightLimit, depth);
+  wayTime = 0;
+  IsPlaying.Set(true);
+  CameraPosition.Set(Wave().StartPosition);
+  IsScrolling.Set(true);
+}
+
+void BattleStageModel::OpenWay(float depth) { FieldRange = FieldBounds(Wave().LeftLimit, NextWave()->RightLimit, depth); }
+
+void BattleStageModel::OnFrame() {
+  ModelBase::OnFrame();
+  if (!*IsPlaying || pauseCount > 0 || CountStop) return;
+  if (isTimeCount) time += FrameTime();
+  if (!*IsScrolling) return;
+  wayTime += FrameTime();
+  const WaveData& wave = Wave();
+  const float way = std::min(wave.Speed * wayTime, wave.Distance);
+  CameraPosition.Set(wave.StartPosition + Vec3(way, 0));
+  if (way >= wave.Distance || wave.Speed <= 0) IsScrolling.Set(false);
+}
+
+void BattleStageModel::OnCreate() {
+  ModelBase::OnCreate();
+  Events::AddHandler(*this);
+}
+void BattleStageModel::OnDestroy() {
+  Events::RemoveHandler(*this);
+  ModelBase::OnDestroy();
+}
+
+void BattleStagePresenter::SetSpeed(float next) {
+  speed = next;
+  timeScale = speed * *slowness;
+}
+
+Subscription BattleStagePresenter::SlowDown(float factor) {
+  *slowness *= factor;
+  SetSpeed(speed);
+  return Subscription([this, factor, weak = std::weak_ptr(slowness)] {
+    if (weak.expired()) return;
+    *slowness /= factor;
+    SetSpeed(speed);
+  });
+}
+
+void BattleStagePresenter::HitStopStart(float seconds) {
+  if (hitStopTime > 0 || seconds <= 0) return;
+  hitStopTime = seconds;
+  Events::Execute<IPauseHandler>([=](auto& one) { one.OnHitStopStart(seconds); });
+}
+
+void BattleStagePresenter::OnFrame() {
+  VorbexBase::OnFrame();
+  if (hitStopTime <= 0 || (hitStopTime -= FrameTime()) > 0) return;
+  Events::Execute<IPauseHandler>([](auto& one) { one.OnHitStopEnd(); });
+}
+
+void BattleStagePresenter::PlayLastAttack() {
+  if (!IsPlayLastSlow()) lastAttack = LastAttack();
+}
+Task<> BattleStagePresenter::LastAttack() {
+  const Subscription slow = SlowDown(0.1f);
+  co_await UnscaledDelay(2 / speed);
+}
+
+void BattleStagePresenter::OnDestroy() {
+  lastAttack = {};
+  slowness.reset();
+  timeScale = 1;
+  VorbexBase::OnDestroy();
+}
+
+}  // namespace Velnor::Battle

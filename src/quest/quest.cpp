@@ -1,0 +1,184 @@
+#include "quest/quest.h"
+
+#include <map>
+
+#include "core/game_manager.h"
+#include "datastore/advent_quest_data_store.h"
+#include "datastore/api_access_data_store.h"
+#include "datastore/daily_quest_data_store.h"
+#include "datastore/event_quest_data_store.h"
+#include "datastore/quest_data_store.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/battle.h"
+#include "masterdata/tables/characters.h"
+#include "masterdata/tables/daily_quests.h"
+#include "masterdata/tables/quests.h"
+#include "media/sound_define.h"
+
+namespace Velnor {
+
+using namespace Model;
+using MasterDataManager::Get;
+using enum AppConst::QuestType;
+
+namespace {
+
+struct Progress {
+  AppConst::EpisodeState State = AppConst::EpisodeState::Hide;
+  std::array<bool, 3> Missions{};
+};
+
+template <class Record>
+Progress ReadProgress(const Record* record) {
+  if (!record) return {};
+  int state = AppConst::EpisodeState::Hide;
+  if constexpr (requires { record->State.value_or(0); }) state = record->State.value_or(state);
+  else state = record->State;
+  return {AppConst::EpisodeState(state), {record->IsClearMission1 != 0, record->IsClearMission2 != 0, record->IsClearMission3 != 0}};
+}
+
+// Rows of the master tables and records of the server call alike what they have in common. `quest` is the member by which a reward
+// or a drop names its quest.
+template <class Reward, class Drop>
+Quest Describe(const auto& row, const Progress& progress, const auto& rewards, int32_t Reward::*rewarded, const auto& drops,
+               int32_t Drop::*dropped) {
+  Quest quest{.StageName = row.StageName,
+              .EnemyLevel = row.EnemyLevel,
+              .TotalPower = row.TotalPower,
+              .ActionPoint = row.ActionPoint,
+              .ClearLimitTime = row.ClearLimitTime,
+              .ListBgmCueId = int(BGMType::BgmDaily),
+              .StageBgmCueId = row.StageBgmCueId,
+              .State = progress.State};
+  const int missions[] = {row.QuestMissionId1, row.QuestMissionId2, row.QuestMissionId3};
+  const auto& cleared = progress.Missions;
+  const bool isAllClear = cleared[0] && cleared[1] && cleared[2];
+  for (const int number : {0, 1, 2, 3, 99}) {
+    Quest::Mission mission{.Number = number};
+    if (number == 0) mission.IsClear = progress.State >= AppConst::EpisodeState::Cleared;
+    else if (number == 99) mission.IsClear = isAllClear;
+    else {
+      const auto master = Get<MasterData::QuestMissions>().ListByKey(missions[number - 1]);
+      if (!master) continue;  // a scenario has none
+      mission.Description = master->Description;
+      mission.IsClear = cleared[number - 1];
+    }
+    for (auto& reward : rewards)
+      if (reward.*rewarded == row.Id && reward.MissionNumber == number)
+        mission.Reward = {reward.CategoryId, reward.ReferenceId, reward.ItemCount};
+    quest.Missions.push_back(std::move(mission));
+  }
+
+  std::multimap<int, CommonItem> inOrder;
+  for (auto& drop : drops)
+    if (drop.*dropped == row.Id && drop.Sequence > 0) inOrder.emplace(drop.Sequence, CommonItem{drop.CategoryId, drop.ReferenceId, drop.ItemCount});
+  for (auto& [sequence, drop] : inOrder) {
+    const auto isSame = [&](const CommonItem& one) { return one.CategoryId == drop.CategoryId && one.ReferenceId == drop.ReferenceId; };
+    if (std::ranges::none_of(quest.Drops, isSame)) quest.Drops.push_back(drop);
+  }
+  return quest;
+}
+
+std::optional<Quest> FindStory(int questId) {
+  const auto row = Get<MasterData::QuestEpisodes>().ListByKey(questId);
+  if (!row) return {};
+  Progress progress = ReadProgress(GetDataStore<QuestDataStore>().Episodes->Find(questId));
+  if (progress.State == AppConst::EpisodeState::Hide && !row->UnlockQuestEpisodeId) progress.State = AppConst::EpisodeState::Unlocked;
+  Quest quest = Describe(*row, progress, Get<MasterData::QuestMissionRewards>(), &MasterData::QuestMissionRewardT::QuestEpisodeId,
+                         Get<MasterData::QuestDropItems>(), &MasterData::QuestDropItemT::QuestEpisodeId);
+  const auto season = Get<MasterData::QuestSeasons>().ListByKey(row->QuestSeasonId);
+  const auto chapter = Get<MasterData::QuestChapters>().ListByKey(row->QuestChapterId);
+  quest.SeasonName = season->Name;
+  quest.ListBgmCueId = season->BgmCueId;
+  quest.ChapterName = chapter->Name;
+  quest.ChapterNo = chapter->No;
+  quest.Name = row->Name;
+  quest.No = row->No;
+  return quest;
+}
+
+template <class Schedules>
+const auto* FindSchedule(const Schedules& schedules, int id) {
+  const auto found = std::ranges::find_if(schedules, [&](auto& one) { return one.Id == id; });
+  return found == schedules.end() ? nullptr : &*found;
+}
+
+std::optional<Quest> FindEvent(int questId) {
+  const auto& store = GetDataStore<EventQuestDataStore>();
+  const auto* episode = store.EventQuestEpisodes->Find(questId);
+  if (!episode) return {};
+  Quest quest = Describe(*episode, ReadProgress(store.UserEventQuestEpisodes->Find(questId)), *store.EventQuestMissionRewards,
+                         &Server::Models::EventQuestMissionReward::EventQuestEpisodeId, *store.EventQuestDropItems,
+                         &Server::Models::EventQuestDropItem::EventQuestEpisodeId);
+  if (const auto* schedule = FindSchedule(*store.EventQuestSchedules, episode->EventQuestScheduleId)) quest.SeasonName = schedule->Name;
+  quest.Name = episode->Name;
+  quest.No = episode->No;
+  quest.ListBgmCueId = episode->QuestBgmCueId;
+  return quest;
+}
+
+std::optional<Quest> FindDaily(int questId) {
+  const auto* data = GetDataStore<DailyQuestDataStore>().Quests->Find(MasterDailyQuestId(questId));
+  if (!data) return {};
+  const QuestData& daily = **data;
+  Progress progress{daily.State};
+  for (int i = 0; i < 3; ++i) progress.Missions[i] = daily.Missions[i].IsClear;
+  Quest quest = Describe(static_cast<const MasterData::DailyQuestT&>(daily), progress, Get<MasterData::DailyQuestMissionRewards>(),
+                         &MasterData::DailyQuestMissionRewardT::DailyQuestId, Get<MasterData::DailyQuestDropItems>(),
+                         &MasterData::DailyQuestDropItemT::DailyQuestId);
+  quest.Name = Get<MasterData::DailyQuestSchedules>().ListByKey(daily.DailyQuestScheduleId)->Name;
+  return quest;
+}
+
+std::optional<Quest> FindAdvent(int questId) {
+  const auto& store = GetDataStore<AdventQuestDataStore>();
+  const auto* advent = store.AdventQuestEpisodes->Find(questId);
+  if (!advent) return {};
+  Quest quest = Describe(*advent, ReadProgress(store.Quests->Find(questId)), *store.AdventQuestMissionRewards,
+                         &Server::Models::AdventQuestMissionReward::AdventQuestId, *store.AdventQuestDropItems,
+                         &Server::Models::AdventQuestDropItem::AdventQuestId);
+  if (const auto* schedule = store.AdventQuestSchedules->Find(advent->AdventScheduleId)) quest.Name = schedule->Name;
+  return quest;
+}
+
+}  // namespace
+
+std::optional<Quest> FindQuest(const QuestOrigin& origin) {
+  switch (origin.Type) {
+    case QuestStory: return FindStory(origin.QuestId);
+    case EventQuestStory: return FindEvent(origin.QuestId);
+    case DailyQuestStory: return FindDaily(origin.QuestId);
+    case AdventQuestStory: return FindAdvent(origin.QuestId);
+  }
+  throw InvalidOperation("不正なcase文です。" + std::to_string(int(origin.Type)));
+}
+
+bool IsOpenNow(const QuestOrigin& origin) {
+  const DateTime now = GetDataStore<ApiAccessDataStore>().ServerDateTime->Now();
+  const auto isWithin = [&](const auto* schedule) { return schedule && schedule->StartAt <= now && now <= schedule->EndAt; };
+  if (origin.Type == EventQuestStory)
+    return isWithin(FindSchedule(*GetDataStore<EventQuestDataStore>().EventQuestSchedules, origin.ScheduleId));
+  if (origin.Type == AdventQuestStory)
+    return isWithin(GetDataStore<AdventQuestDataStore>().AdventQuestSchedules->Find(origin.ScheduleId));
+  return true;
+}
+
+void GoToList(const QuestOrigin& origin) {
+  static const std::map<AppConst::QuestType, SceneName> lists{{QuestStory, SceneName::StoryQuestEpisode},
+                                                              {EventQuestStory, SceneName::EventStoryQuestEpisode},
+                                                              {DailyQuestStory, SceneName::DailyQuestDifficulty},
+                                                              {AdventQuestStory, SceneName::AdventQuestDifficulty}};
+  GameManager::ChangeScene(lists.at(origin.Type), origin);
+}
+
+void GoToDeck(const QuestOrigin& origin) { GameManager::ChangeScene(SceneName::StoryDeckReady, origin); }
+
+Task<std::optional<MasterData::EnemyT>> FindBoss(std::string stageName) {
+  static const std::map<std::string, int> bosses{
+      {"alley_boss", 101}, {"harbor_boss", 102}, {"neon_boss", 104}, {"crossing_boss", 105}};
+  const auto boss = bosses.find(stageName);
+  if (boss == bosses.end()) co_return std::nullopt;
+  co_return *Get<MasterData::Enemies>().ListByKey(boss->second);
+}
+
+}  // namespace Velnor

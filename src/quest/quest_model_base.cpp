@@ -1,0 +1,173 @@
+#include "quest/quest_model_base.h"
+
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "datastore/advent_quest_data_store.h"
+#include "datastore/api_access_data_store.h"
+#include "datastore/daily_quest_data_store.h"
+#include "datastore/event_quest_data_store.h"
+#include "datastore/quest_data_store.h"
+#include "datastore/user_deck_data_store.h"
+#include "dialog/common_dialog.h"
+#include "net/endpoints/event.h"
+#include "net/endpoints/item.h"
+#include "net/endpoints/quest.h"
+
+namespace Velnor {
+
+using namespace Model;
+using enum AppConst::QuestType;
+
+// What a reply says of the progress with quests of its kind.
+static void ApplyProgress(const auto& reply) {
+  if constexpr (requires { reply.UserQuestEpisodes; }) GetDataStore<QuestDataStore>().Apply(reply.UserQuestEpisodes);
+  if constexpr (requires { reply.UserEventQuestEpisodes; }) GetDataStore<EventQuestDataStore>().Apply(reply.UserEventQuestEpisodes);
+  if constexpr (requires { reply.UserDailyQuest; }) {
+    auto& daily = GetDataStore<DailyQuestDataStore>();
+    if (reply.UserDailyQuest) daily.ApplyDailyQuest(*reply.UserDailyQuest);
+    if (reply.UserDailyQuestSchedule) daily.ApplyDailyQuestSchedule(*reply.UserDailyQuestSchedule);
+  }
+  if constexpr (requires { reply.UserAdventQuests; }) GetDataStore<AdventQuestDataStore>().ApplyDailyQuest(reply.UserAdventQuests);
+  if constexpr (requires { reply.UserEventRankingObject; }) {
+    auto& events = GetDataStore<EventQuestDataStore>();
+    if (reply.UserEventRankingObject) events.ApplyUserEventRankingObject(reply.UserEventRankingObject);
+    events.ApplyUserEventRewardHistories(reply.UserEventRewardHistories);
+  }
+  if constexpr (requires { reply.ReleasedEpisodeId; }) {
+    auto& story = GetDataStore<QuestDataStore>();
+    story.ReleasedChapterId.Set(reply.ReleasedChapterId);
+    story.ReleasedSeasonId.Set(reply.ReleasedSeasonId);
+    story.ReleasedEpisodeId.Set(reply.ReleasedEpisodeId);
+  }
+  if constexpr (requires { reply.IsAllDifficultyClear; }) {
+    auto& advent = GetDataStore<AdventQuestDataStore>();
+    advent.IsFirstClear.Set(reply.IsFirstClear != 0);
+    advent.IsAllDifficultyClear.Set(reply.IsAllDifficultyClear != 0);
+  }
+}
+
+Task<BattleStartResultData> QuestModelBase::RequestStartBattle(QuestOrigin origin, int deckIndex) {
+  using namespace Server;
+  const int deck = GetDataStore<UserDeckDataStore>().List.at(deckIndex).Id;
+  switch (origin.Type) {
+    case QuestStory:
+      co_return co_await Start(Models::StartQuestRequest{origin.QuestId, deck}, Server::Quest::QuestStartQuestPost,
+                               &Models::StartQuestResponse::UserQuestTransactionId);
+    case EventQuestStory:
+      co_return co_await Start(Models::StartEventQuestRequest{origin.QuestId, deck}, Event::EventStartEventQuestPost,
+                               &Models::StartEventQuestResponse::UserEventQuestTransactionId);
+    case DailyQuestStory:
+      co_return co_await Start(Models::StartDailyQuestRequest{origin.QuestId, deck}, DailyQuest::DailyQuestStartDailyQuestPost,
+                               &Models::StartDailyQuestResponse::UserDailyQuestTransactionId);
+    case AdventQuestStory:
+      co_return co_await Start(Models::StartAdventQuestRequest{origin.QuestId, deck}, Advent::AdventStartAdventQuestPost,
+                               &Models::StartAdventQuestResponse::UserAdventQuestTransactionId);
+  }
+  throw InvalidOperation("不正なcase文です。" + std::to_string(int(origin.Type)));
+}
+
+template <class Request, class Response>
+Task<BattleStartResultData> QuestModelBase::Start(Request request, Server::Endpoint<Request, Response> call,
+                                                  int64_t Response::*transactionId) {
+  const auto reply = co_await CallApi(request, call, false);
+  if (!reply) co_return BattleStartResultData();
+  co_return BattleStartResultData{(*reply.Data).*transactionId, reply->NormalDropItemCount, reply->RareDropItemCount, true};
+}
+
+// The missions of an event count what its battles have done.
+Task<> QuestModelBase::RefreshMissions() {
+  const auto missions = co_await CallApi(Server::Mission::MissionGetUserMissionListsPost);
+  if (missions) UpdateUserMissionLists(missions->UserMissionLists);
+}
+
+Task<std::optional<SavedQuest>> QuestModelBase::RequestSave(QuestOrigin origin, int64_t transactionId,
+                                                            Models::QuestBattleResult result) {
+  using namespace Server;
+  switch (origin.Type) {
+    case QuestStory: co_return co_await Save(Models::SaveQuestRequest{transactionId, result}, Server::Quest::QuestSaveQuestPost);
+    case EventQuestStory: {
+      auto saved = co_await Save(Models::SaveEventQuestRequest{transactionId, result}, Event::EventSaveEventQuestPost);
+      if (saved) co_await RefreshMissions();
+      co_return saved;
+    }
+    case DailyQuestStory:
+      co_return co_await Save(Models::SaveDailyQuestRequest{transactionId, result}, DailyQuest::DailyQuestSaveDailyQuestPost);
+    case AdventQuestStory:
+      co_return co_await Save(Models::SaveAdventQuestRequest{transactionId, result}, Advent::AdventSaveAdventQuestPost);
+  }
+  throw InvalidOperation("不正なcase文です。" + std::to_string(int(origin.Type)));
+}
+
+template <class Request, class Response>
+Task<std::optional<SavedQuest>> QuestModelBase::Save(Request request, Server::Endpoint<Request, Response> call) {
+  const auto reply = co_await CallApi(request, call);
+  if (!reply) {
+    LogError("クエスト結果の保存に失敗しました。");
+    co_return std::nullopt;
+  }
+  const Response& data = *reply.Data;
+  UpdateHoldings(data);
+  ApplyProgress(data);
+  SavedQuest saved{.IsFirstClear = data.IsFirstClear != 0, .ClearRankId = data.QuestClearRankId, .Drops = data.DropItems};
+  if constexpr (requires { data.ReleasedEpisodeId; }) {
+    saved.ReleasedSeasonId = data.ReleasedSeasonId;
+    saved.ReleasedChapterId = data.ReleasedChapterId;
+    saved.ReleasedEpisodeId = data.ReleasedEpisodeId;
+  }
+  if constexpr (requires { data.IsAllDifficultyClear; }) saved.IsAllDifficultyClear = data.IsAllDifficultyClear != 0;
+  if constexpr (requires { data.GetEventPoint; }) saved.EventPoint = data.GetEventPoint;
+  co_return saved;
+}
+
+Task<std::optional<SkippedQuest>> QuestModelBase::RequestSkip(QuestOrigin origin, int deckIndex, int count, int actionPoint) {
+  using namespace Server;
+  const int deck = GetDataStore<UserDeckDataStore>().List.at(deckIndex).Id;
+  switch (origin.Type) {
+    case QuestStory:
+      co_return co_await Skip(Models::SkipQuestRequest{origin.QuestId, deck, count, actionPoint}, Server::Quest::QuestSkipQuestPost);
+    case EventQuestStory: {
+      auto skipped = co_await Skip(Models::SkipEventQuestRequest{origin.QuestId, deck, count, actionPoint}, Event::EventSkipEventQuestPost);
+      if (skipped) co_await RefreshMissions();
+      co_return skipped;
+    }
+    case DailyQuestStory:
+      co_return co_await Skip(Models::SkipDailyQuestRequest{origin.QuestId, deck, count, actionPoint},
+                              DailyQuest::DailyQuestSkipDailyQuestPost);
+    case AdventQuestStory:
+      co_return co_await Skip(Models::SkipAdventQuestRequest{origin.QuestId, deck, count, actionPoint},
+                              Advent::AdventSkipAdventQuestPost);
+  }
+  throw InvalidOperation("不正なcase文です。" + std::to_string(int(origin.Type)));
+}
+
+template <class Request, class Response>
+Task<std::optional<SkippedQuest>> QuestModelBase::Skip(Request request, Server::Endpoint<Request, Response> call) {
+  const auto reply = co_await CallApi(request, call, false);
+  if (!reply) co_return std::nullopt;
+  UpdateHoldings(*reply.Data);
+  ApplyProgress(*reply.Data);
+  CalcBattlePowers();  // the screen stays, with members that have grown
+  SkippedQuest skipped;
+  for (auto& round : reply->DropItems) skipped.Drops.push_back(round);
+  if constexpr (requires { reply->GetEventPoint; }) skipped.EventPoint = reply->GetEventPoint;
+  co_return skipped;
+}
+
+Task<std::optional<ScenarioResult>> QuestModelBase::RequestReadFinishScenario(int episodeId) {
+  const auto reply = co_await CallApi(Models::SaveScenarioQuestRequest{episodeId}, Server::Quest::QuestSaveScenarioQuestPost);
+  if (!reply) co_return std::nullopt;
+  UpdateHoldings(*reply.Data);
+  ApplyProgress(*reply.Data);
+  co_return ScenarioResult{reply->ReleasedSeasonId, reply->ReleasedChapterId};
+}
+
+void QuestModelBase::SetSceneEnterDate() { sceneEnterDateTime = GetDataStore<ApiAccessDataStore>().ServerDateTime->Now(); }
+
+Task<bool> QuestModelBase::CheckChangeDate(SceneName back) {
+  if (GetDataStore<ApiAccessDataStore>().ServerDateTime->Now().Date() == sceneEnterDateTime.Date()) co_return false;
+  co_await CommonDialog::ShowSystemNoticeDialog(Text("COMMON_DAY_CHANGE_TITLE"), Text("COMMON_DAY_CHANGE"));
+  GameManager::ChangeScene(back);
+  co_return true;
+}
+
+}  // namespace Velnor

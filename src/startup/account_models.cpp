@@ -1,0 +1,146 @@
+#include "startup/account_models.h"
+
+#include "common/text_manager.h"
+#include "common/utility.h"
+#include "core/loading_manager.h"
+#include "datastore/battle_skill_data_store.h"
+#include "datastore/character_data_store.h"
+#include "datastore/gallery_data_stores.h"
+#include "datastore/interior_data_store.h"
+#include "datastore/item_data_store.h"
+#include "datastore/quest_data_store.h"
+#include "datastore/still_data_store.h"
+#include "datastore/user_data_store.h"
+#include "datastore/user_first_tutorial_data_store.h"
+#include "datastore/user_vip_data_store.h"
+#include "framework/files/save_utility.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/tutorials.h"
+#include "net/result_codes.h"
+#include "startup/device_id.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+using Network::Api;
+using Server::AppResultCode;
+using Server::Const::AppConst;
+using Server::Const::MasterConst;
+
+Task<int> AccountModel::RequestMakeSession() {
+  Api::SessionId = Api::TemporaryCommonKey = {};
+  const auto reply = co_await CallApi(Server::App::AppMakeSessionPost);
+  if (reply) {
+    Api::SessionId = reply->SessionId;
+    Api::TemporaryCommonKey = reply->TemporaryCommonKey;
+  }
+  co_return reply.ResultCode;
+}
+
+static Task<bool> IsDone(Task<> saving) {
+  try {
+    co_await std::move(saving);
+    co_return true;
+  } catch (const std::exception&) {
+    LogException(std::current_exception());
+    co_return false;
+  }
+}
+
+static Task<bool> AskForRoom() {
+  return callStage.ask({Text("DIALOG_NO_ROOM_TITLE"), Text("DIALOG_NO_ROOM_MESSAGE"), "Small", MasterConst::ApiErrorAction::Retry});
+}
+
+Task<bool> AccountModel::MakeRoom() {
+  static constexpr const char* trial = "Trial";
+  while (!co_await IsDone(VelnorSaveUtility::SaveBinaryAsync(trial, std::string(1 << 16, '\0'))))
+    if (!co_await AskForRoom()) co_return false;
+  VelnorSaveUtility::Delete(trial);
+  co_return true;
+}
+
+Task<> AccountModel::KeepAccount(StorageData::LocalUserData account) {
+  while (!co_await IsDone(GetDataStore<Model::LocalData::LocalUserDataStore>().Save(account))) co_await AskForRoom();
+}
+
+// ---------------------------------------------------------------- a new player
+
+Task<int> UserRegisterModel::RequestSignUp(std::string nickName) {
+  const auto overlay = LoadingManager::CreateConnectingTypeView();
+  if (!co_await MakeRoom()) co_return noRoom;
+  if (const int failure = co_await RequestMakeSession()) co_return failure;
+  const std::string deviceToken;  // nobody pushes messages to this device
+  const Models::SignUpRequest request{nickName, Utility::GetPlatformId(), Brimwold::Owner::GetGuid(), deviceToken};
+  const auto reply = co_await CallApi(request, Server::Account::AccountSignUpPost);
+  if (!reply) co_return reply.ResultCode;
+  co_await KeepAccount({reply->User->UserId, reply->Uuid, reply->User->PublicUserId, reply->BrimwoldGuid});
+  co_return 0;
+}
+
+bool UserRegisterModel::IsAboutName(int resultCode) {
+  return resultCode == AppResultCode::IncludeNgWord || resultCode == AppResultCode::InvalidNameString ||
+         resultCode == AppResultCode::TooLongText;
+}
+
+// A name that is refused keeps nobody from trying another one.
+Task<NetworkModelBase::Checked> UserRegisterModel::CheckResponse(Server::ApiResponse<> response) {
+  if (!IsAboutName(response.ResultCode))
+    co_return co_await NetworkModelBase::CheckResponse(std::move(response));
+  co_await ShowApiErrorDialog(response.ResultCode);
+  co_return Checked(ReactionType::None, false);
+}
+
+// ---------------------------------------------------------------- a known one
+
+Task<int> UserLoginModel::RequestLogin() {
+  const auto overlay = LoadingManager::CreateConnectingTypeView();
+  if (const int failure = co_await RequestMakeSession()) co_return failure;
+  const auto& user = *LocalUserData();
+  const Models::LoginRequest request{user.UUID, user.UserID, Utility::GetPlatformId(), Brimwold::Owner::GetGuid(),
+                                     Utility::GetLanguage()};
+  const auto login = co_await CallApi(request, Server::Account::AccountLoginPost);
+  if (!login) co_return login.ResultCode;
+  const auto room = co_await CallApi(Server::Vuvo::VuvoGetUserAgitsPost);
+  if (!room) co_return room.ResultCode;
+  FillStores(*login.Data, *room.Data);
+  co_return 0;
+}
+
+Task<int> UserLoginModel::RequestSaveTutorial(MasterConst::TutorialId tutorialId) {
+  const auto reply =
+      co_await CallApi(Models::SaveTutorialRequest{.TutorialId = tutorialId}, Server::Tutorial::TutorialSaveTutorialPost);
+  if (reply) UpdateUser(*reply->User);
+  co_return reply.ResultCode;
+}
+
+// Nothing stays of who was logged in before.
+void UserLoginModel::FillStores(const Models::LoginResponse& login, const Models::GetUserAgitsResponse& room) {
+  UpdateUser(*login.User);
+  UpdateUserDecks(login.UserDecks);
+  GetDataStore<Model::Item::ItemDataStore>().Set(login.UserItems, true);
+  GetDataStore<Model::Character::PersonDataStore>().Set(login.UserPersons);
+  GetDataStore<Model::Still::StillDataStore>().Set(login.UserStills);
+  auto& characters = GetDataStore<Model::Character::CharacterDataStore>();
+  characters.Set(login.UserCharacters);
+  characters.ClearVuvoCharacters();
+  characters.SetVuvoCharacters(room.UserCharacterVuvoSettings);
+  GetDataStore<Model::Still::StillBoardDataStore>().Set(login.UserStillBoards);
+  GetDataStore<Model::QuestDataStore>().Set(login.UserQuestEpisodes);
+  GetDataStore<Model::Gallery::GalleryBonusDataStore>().Set(login.UserGalleryBonuses);
+  GetDataStore<Model::Skill::BattleSkillDataStore>().Set(login.UserSkills);
+  GetDataStore<Model::Vuvo::InteriorDataStore>().Set(login.UserInteriors);
+  GetDataStore<Model::UserFirstTutorialDataStore>().Set(login.UserFirstTutorials);
+  GetDataStore<Model::Gallery::GalleryStillDataStore>().Set(login.UserStillGalleries);
+
+  auto& vip = GetDataStore<Model::UserVipDataStore>();
+  if (login.UserVipDailyLog) vip.SetVipDailyLog(*login.UserVipDailyLog);
+  vip.SetVipClassupData({login.User->VipLevel, login.User->VipLevel, login.User->Crystal});
+  UpdateUserVipEffects(login.UserVipEffects);  // and all battle powers, when this screen goes
+
+  auto& user = GetDataStore<Model::UserDataStore>();
+  if (*user.TutorialState != AppConst::TutorialState::Running) return;
+  if (const auto step = MasterDataManager::Get<MasterData::Tutorials>().ListByKey(*user.TutorialId))
+    user.TutorialId.Set(MasterConst::TutorialId(step->ReturnTutorialId));
+}
+
+}  // namespace Velnor

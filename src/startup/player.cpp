@@ -1,0 +1,70 @@
+#include "startup/player.h"
+
+#include "core/game_manager.h"
+#include "datastore/news_hide_today_data_store.h"
+#include "datastore/user_data_store.h"
+#include "datastore/user_first_tutorial_data_store.h"
+#include "engine/base/format.h"
+#include "engine/scene/scenes.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/tutorials.h"
+#include "net/result_codes.h"
+#include "startup/account_models.h"
+#include "startup/in_app_purchase_manager.h"
+
+namespace Velnor {
+
+using Server::Const::MasterConst;
+
+namespace {
+
+void Require(bool isRight, const char* what) {
+  if (!isRight) throw InvalidOperation(Format("nobody can play: {0} has failed", what));
+}
+
+// Closes what else the home screen would begin with.
+class FirstEveningModel : public UserLoginModel {
+ public:
+  Task<> Finish() {
+    auto& explanations = Model::GetDataStore<Model::UserFirstTutorialDataStore>();
+    for (auto& page : MasterDataManager::Get<MasterData::FirstTutorials>()) {
+      if (explanations.IsFirstTutorialFinished(page.SceneNumber)) continue;
+      const auto seen =
+          co_await CallApi(Models::SaveFirstTutorialRequest{page.SceneNumber}, Server::Tutorial::TutorialSaveFirstTutorialPost);
+      Require(seen.isSuccess, "an explanation");
+      explanations.Add({*seen->UserFirstTutorial});
+    }
+    const auto bonus = co_await CallApi(Server::Home::HomeGetLoginBonusPost);
+    if (bonus) UpdateHoldings(*bonus.Data);
+    Model::GetDataStore<Model::NewsHideTodayDataStore>().SetIsHideToday(true);
+  }
+
+ protected:
+  Task<Checked> CheckResponse(Server::ApiResponse<> response) override {
+    if (response.ResultCode == Server::AppResultCode::LoginBonusAlreadyReceived) co_return Checked(ReactionType::None, false);
+    co_return co_await NetworkModelBase::CheckResponse(std::move(response));
+  }
+};
+
+}  // namespace
+
+Task<> EnterAsPlayer(bool isNew) {
+  co_await GameManager::IsLoaded().First();
+  const Ref<Object> caller = &Object::Create("player", &Scenes::Surviving());
+  const Subscription end([caller] {
+    if (caller) caller->Destroy();
+  });
+  const Ref<FirstEveningModel> model = &caller->Add<FirstEveningModel>();
+  const auto known = model->LocalUserData().value_or(StorageData::LocalUserData());
+  Require(co_await model->SetupRemoteData(known.UUID, known.UserID), "the download");
+  if (!known.UserID) Require(!co_await caller->Add<UserRegisterModel>().RequestSignUp("ハヤト"), "the registration");
+  Require(!co_await model->RequestLogin(), "the login");
+  Require(InAppPurchaseManager::IsInitialized() || co_await InAppPurchaseManager::Initialize(), "the store");
+  if (!GameManager::IsTutorialCompleted())
+    Require(!co_await model->RequestSaveTutorial(MasterConst::TutorialId::FinishDeckEdit), "the end of the tutorial");
+  if (!isNew) co_await model->Finish();
+  model->CalcBattlePowers();
+  GameManager::ChangeScene(SceneName::Home);
+}
+
+}  // namespace Velnor

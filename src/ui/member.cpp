@@ -1,0 +1,42 @@
+#include "ui/member.h"
+
+#include "common/text_manager.h"
+#include "datastore/character_skill_data.h"
+#include "engine/assets/assets.h"
+#include "ui/image_loader.h"
+
+namespace Velnor {
+
+using Model::Character::CharacterSkillDataParameter::CreateBattleSkillList;
+
+static constexpr float starSize = 18, starRoom = 72;
+
+void Member::Show(Character next) {
+  character = std::move(next);
+  pictures.clear();
+  content->SetActive(character != nullptr);
+  emptyContent->SetActive(!character);
+  if (!character) return;
+
+  const auto load = [this](const std::string& address, Image& image) {
+    pictures.push_back(ImageLoader::Shared().LoadImage(address, Assets::LoadSprite, image));
+  };
+  const std::string rarity = std::to_string(character->Rarity);
+  back->sprite = Sprite::Find("kit/slab_back_" + rarity);
+  frame->sprite = Sprite::Find("kit/slab_" + rarity);
+  load("Character/chara_slab_" + character->Image, *face);
+  level->text = TextManager::Format("COMMON_LEVEL_VALUE", character->Level);
+
+  const auto& places = stars->object->Children();
+  for (std::size_t i = 0; i < places.size(); ++i) places[i]->SetActive(static_cast<int>(i) < character->Rarity);
+  stars->spacing = character->Rarity > 1 ? std::min(0.0f, (starRoom - starSize * character->Rarity) / (character->Rarity - 1)) : 0;
+
+  for (auto& skill : CreateBattleSkillList(*character)) {
+    const bool isShown = !skill.IconName.empty();
+    lockImages[skill.Slot]->SetActive(!isShown);
+    skillImages[skill.Slot]->object->SetActive(isShown);
+    if (isShown) load("BattleSkillIcon/" + skill.IconName, *skillImages[skill.Slot]);
+  }
+}
+
+}  // namespace Velnor

@@ -1,0 +1,59 @@
+#include "battle/battle_run.h"
+
+namespace Velnor::Battle {
+namespace {
+
+WaveData Wave(int id, std::vector<SpawnData> spawns) {
+  const float from = 20 * id - 28;
+  return {.WaveId = id, .FieldName = "alley", .StartPosition = {from, 0}, .Distance = 14, .Speed = 14, .LeftLimit = from + 6,
+          .RightLimit = from + 30, .Spawns = std::move(spawns), .StageObjects = {}, .Events = {}};
+}
+SpawnData Enemies(int id, std::vector<int> enemies, float x, SpawnCondition condition = SpawnCondition::ScrollStop) {
+  return {.Id = id, .Position = {x, 0}, .EnemyIds = std::move(enemies), .SpawnCondition = condition, .IsLeft = true};
+}
+
+using BattleTest = BattleRun;
+
+TEST_F(BattleTest, APartyFightsItsWayThrough) {
+  auto& battle = Begin(Against({Wave(1, {Enemies(1, {1, 1}, 12)}), Wave(2, {Enemies(1, {2}, 30), Enemies(2, {1}, 32, SpawnCondition::Dead)})}, 40, 1));
+  PlayOn(120);
+  EXPECT_EQ(Told(), "won");
+  EXPECT_TRUE(battle.Stage->IsLastWave());
+  EXPECT_GT(battle.RemainingBattleTime(), 0);
+  EXPECT_EQ(battle.CharacterRestHps().size(), 4u);
+  EXPECT_EQ(timeScale, 1);
+}
+
+TEST_F(BattleTest, ABeatenPartyMayStandUpAgain) {
+  auto setup = Against({Wave(1, {Enemies(1, {1, 1, 1}, 12)})}, 1, 90, 0);
+  for (auto& member : setup.Members) member.HP = 1;
+  auto& battle = Begin(std::move(setup));
+  battle.Control->SetControlType(ControlType::Manual);  // and nobody steers
+  PlayOn(600);
+  EXPECT_EQ(Told(), "lost");
+  EXPECT_EQ(battle.CharactersTotalHp(), 0);
+  battle.Replay();
+  EXPECT_EQ(battle.CharactersTotalHp(), battle.CharactersTotalMaxHp());
+  PlayOn(600);
+  EXPECT_EQ(Told(), "lost");
+}
+
+TEST_F(BattleTest, TimeRunsOut) {
+  auto& battle = Begin(Against({Wave(1, {Enemies(1, {105}, 12)})}, 1, 1, 5));
+  PlayOn(60);
+  EXPECT_EQ(Told(), "lost");
+  EXPECT_EQ(battle.RemainingBattleTime(), 0);
+  EXPECT_GT(battle.CharactersTotalHp(), 0);
+}
+
+TEST_F(BattleTest, TheBossDecidesTheLastWave) {
+  auto boss = Enemies(1, {101}, 14);
+  boss.IsBoss = true;
+  auto& battle = Begin(Against({Wave(1, {boss, Enemies(2, {1}, 18, SpawnCondition::ScrollStop)})}, 60, 1));
+  PlayOn(120);
+  EXPECT_EQ(Told(), "won");
+  EXPECT_GE(battle.CharactersTotalHp(), 1);
+}
+
+}  // namespace
+}  // namespace Velnor::Battle

@@ -1,0 +1,18 @@
+#pragma once
+#include "data_store_test.h"
+#include "engine/base/files.h"
+
+// The rows that the game is played with.
+class GameTables : public DataStoreTest {
+ protected:
+  GameTables() {
+    MasterDataManager::Release();
+    WriteFile(MasterDataManager::FilePath(), ReadFile("build/content/server/master_data"));
+    MasterDataManager::LoadAsync(ReadFile("build/content/server/master_data.key")).Forget();
+    for (int i = 0; i < 3; ++i) {
+      Workers::AwaitAll();
+      Run(0);
+    }
+    Told();
+  }
+};
