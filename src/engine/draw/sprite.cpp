@@ -105,15 +105,18 @@ bool Sprite::Exists(const std::string& name) try {
   return false;
 }
 
-// Several may be ready in one frame; what takes long waits for the next.
+// Several may be ready in one frame; once the GPU has been busy with them for a while, the others wait for the next.
+static double busyFrame = -1, busyFor = 0;
 static Task<> AwaitTurn() {
   static constexpr double perFrame = 0.008;
-  static double frame = -1, start = 0;
-  while (!isDriven) {
-    if (std::exchange(frame, unscaledClock.Now()) != unscaledClock.Now()) start = RealTime();
-    if (RealTime() - start < perFrame) co_return;
-    co_await NextFrame();
-  }
+  while (busyFrame == unscaledClock.Now() && busyFor > perFrame && !isDriven) co_await NextFrame();
+}
+static std::shared_ptr<Texture> MakePageInTurn(const Place& place, const Picture& pixels) {
+  if (std::exchange(busyFrame, unscaledClock.Now()) != unscaledClock.Now()) busyFor = 0;
+  const double start = RealTime();
+  auto page = MakePage(place, pixels);
+  busyFor += RealTime() - start;
+  return page;
 }
 
 static Task<std::shared_ptr<Texture>> LoadPage(Place place) {
@@ -123,7 +126,7 @@ static Task<std::shared_ptr<Texture>> LoadPage(Place place) {
   const Picture pixels = co_await OnWorker([path = place.Page(), part] { return ReadPage(path, part); });
   co_await AwaitTurn();
   if (auto page = known.lock()) co_return page;  // somebody was quicker
-  co_return MakePage(place, part == Part(*place.picture) ? pixels : ReadPage(place.Page(), Part(*place.picture)));
+  co_return MakePageInTurn(place, part == Part(*place.picture) ? pixels : ReadPage(place.Page(), Part(*place.picture)));
 }
 
 Task<std::shared_ptr<const Sprite>> Sprite::Load(std::string name) {
