@@ -64,8 +64,12 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
     on(automatic, [this] { Steered().SetManualControl(!Steered().IsManual()); });
     on(next, [this] {
       way = 0;
-      Steered().view->SetCircleActive(false);
+      CharacterPresenter& before = Steered();
       steered = (steered + 1) % members.size();
+      const Vec3 place = Steered().model->CurrentPosition();  // the two change places
+      Steered().model->SetPosition(before.model->CurrentPosition());
+      before.model->SetPosition(place);
+      before.view->SetCircleActive(false);
       Steered().view->CreateCircle(false);
     });
     on(enemy, [this] { AddEnemy(); });
