@@ -1,6 +1,7 @@
 #include "battle/effects/effect_pool.h"
 
 #include "engine/core/clock.h"
+#include "engine/draw/particles.h"
 #include "engine/motion/timeline.h"
 #include "engine/scene/template.h"
 #include "framework/events.h"
@@ -44,7 +45,8 @@ void EffectView::OnFrame() {
   if (isPaused || !picture->IsActive()) return;
   const bool isTimed = timeLeft > 0;
   if (isTimed && (timeLeft -= FrameTime()) <= 0) return Delete();
-  const bool plays = std::ranges::any_of(timelines, [](auto& one) { return one->IsPlaying(); });
+  const bool plays = std::ranges::any_of(timelines, [](auto& one) { return one->IsPlaying(); }) ||
+                     std::ranges::any_of(particles, [](auto& one) { return one->IsAlive(); });
   if (!plays && EffectType != Battle::EffectType::Loop) Delete();
 }
 
@@ -52,6 +54,7 @@ void EffectView::SetPaused(bool value) {
   if (isForcePlay) value = false;
   if (std::exchange(isPaused, value) == value) return;
   for (auto& timeline : timelines) timeline->SetPaused(value);
+  for (auto& cloud : particles) cloud->isPaused = value;
 }
 
 void EffectView::Delete() {
@@ -81,6 +84,7 @@ Ref<EffectView> EffectPool::Make(const std::string& name) {
   view.AnimationName = name;
   view.picture = picture;
   view.timelines = picture->AllBelow<Timeline>();
+  view.particles = picture->AllBelow<Particles>();
   picture->SetActive(false);
   host.SetActive(false);
   return &view;

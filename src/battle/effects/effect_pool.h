@@ -6,7 +6,10 @@
 #include "battle/timeline/action_timeline.h"
 #include "common/velnor.h"
 
-namespace Engine { class Timeline; }
+namespace Engine {
+class Particles;
+class Timeline;
+}
 
 namespace Velnor::Battle {
 
@@ -36,6 +39,7 @@ class EffectView final : public VorbexBase {
   Ref<EffectPool> pool;
   Ref<Object> picture;
   std::vector<Ref<Timeline>> timelines;
+  std::vector<Ref<Particles>> particles;
   Ref<Object> bone;
   Vec3 offset;
   bool isForcePlay = false, isPaused = false;

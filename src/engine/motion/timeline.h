@@ -16,7 +16,6 @@ class Timeline : public Component {
   void Stop();                           // where it stands
   void SetPaused(bool value);  // until the next clip
   bool IsPlaying() const { return tween.IsPlaying(); }
-  void SetPaused(bool value) { value ? tween.Pause() : tween.Play(); }
 
   float speed = 1;  // of the next clip
 
