@@ -15,7 +15,7 @@ void BattleAvatar::Load(const std::string& name, IActionReceiver& next) {
   if (figure) figure->object->DestroyAtOnce();
   object->transform.scale = {1 / unitsOfDrawings, 1 / unitsOfDrawings, 1 / unitsOfDrawings};
   figure = {};
-  if (const auto person = Instantiate("Character/" + name, &*object)) figure = person->GetBelow<Engine::Figure>();
+  if (const auto person = hasFigures ? Instantiate("Character/" + name, &*object) : Ref<Object>()) figure = person->GetBelow<Engine::Figure>();
   if (figure) figure->speed = 0;
   body = figure ? figure->Bone("pelvis") : Ref<Object>();
   motion = {};
