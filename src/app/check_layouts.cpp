@@ -2,12 +2,24 @@
 
 #include <cstdio>
 
+#include "calls/network_model_base.h"
+#include "dialog/common_dialog.h"
 #include "engine/base/files.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/scope.h"
 #include "engine/scene/template.h"
+#include "framework/scene_base.h"
 
 using namespace Engine;
+
+// What would only show when somebody gets there.
+static void CheckScene(const std::filesystem::path& file, const Object& top) {
+  for (auto& scene : top.AllBelow<Orsik::SceneBase>())
+    for (auto& name : scene->PreloadScenes)
+      if (!Scenes::Exists(name)) LogError(file.string() + ": there is no scene called " + name);
+  if (top.GetBelow<Velnor::NetworkModelBase>() && !top.GetBelow<Velnor::CommonDialogView>())
+    LogError(file.string() + ": a screen that talks to the server needs a CommonDialog, for its errors");
+}
 
 bool CheckLayouts() {
   static int faults = 0;
@@ -21,6 +33,7 @@ bool CheckLayouts() {
       if (file.path().extension() != ".layout") continue;
       Object& top = Object::Create("", nullptr);
       Guarded([&] { BuildLayout(std::make_shared<const Outline>(Outline::Read(file.path())), top); });
+      CheckScene(file.path(), top);
       top.Destroy();
       Living::DestroyMarked();
     }

@@ -36,7 +36,8 @@ Tween FadeManager::Fade(float startAlpha, float endAlpha, float duration) {
   canvasGroup->alpha = startAlpha;
   screen->SetActive(true);
   Tween tween = Engine::Fade(canvasGroup, endAlpha, duration, easeType);
-  tween.OnComplete([this, endAlpha] {
+  tween.OnComplete([this, endAlpha, number = ++fades] {
+    if (number != fades) return;  // another one has begun meanwhile
     Jump(endAlpha);
     isPlayingTweener = endAlpha != 0;
   });

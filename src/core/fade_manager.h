@@ -56,6 +56,7 @@ class FadeManager : public Singleton<FadeManager> {
   Ease easeType = Ease::OutQuint;
   float fadeWaitTime = 0.5f;
   bool isPlayingTweener = false, isPlayingAnimation = false;
+  int fades = 0;
   Subscription returnBlockFadeDisposable;
 };
 

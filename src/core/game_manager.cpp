@@ -45,11 +45,20 @@ static bool MayLeave(SceneName screen) {
   static constexpr SceneName excluded[] = {SceneName::TitleSplash,     SceneName::Title,     SceneName::Home,
                                            SceneName::Battle,          SceneName::BattleWinResult, SceneName::PvpBattle,
                                            SceneName::PvpResult,       SceneName::Download,  SceneName::BattleTutorialAdv};
-  return !std::ranges::count(excluded, screen) && GameManager::IsTutorialCompleted();
+  return !std::ranges::count(excluded, screen);
+}
+
+// After each change of the screen.
+static void DropUnused() {
+  VelnorButton::OnChangeScene();
+  VelnorRadioButton::OnChangeScene();
+  ImageLoader::Shared().ClearUnusedCaches();
+  SoundManager::Instance()->UnloadUnused();
 }
 
 void GameManager::Initialize() {
   AndroidBackKeyManager::Initialize({.isCovered = [] { return FadeManager::Instance()->Alpha() > 0; },
+                                     .isServed = IsTutorialCompleted,
                                      .mayLeave = [] { return MayLeave(GetCurrentSceneName()); },
                                      .leave = [] {
                                        if (const auto back = HeaderHistory::Instance()->ReturnMethod()) back();
@@ -57,13 +66,9 @@ void GameManager::Initialize() {
   Adopt<SoundManager>(*object);
   Adopt<FadeManager>(*object);
   Instantiate("Singletons/TouchEffectController", object.Get());
+  Instantiate("Singletons/OverLayTextManager", object.Get());
   Model::DataStoreManager::Create(object.Get());
-  SceneBase::OnUnloadUnusedScene().Subscribe([] {
-    VelnorButton::OnChangeScene();
-    VelnorRadioButton::OnChangeScene();
-    ImageLoader::Shared().ClearUnusedCaches();
-    SoundManager::Instance()->UnloadUnused();
-  }).AddTo(*this);
+  SceneBase::OnUnloadUnusedScene().Subscribe([] { DropUnused(); }).AddTo(*this);
   if (const int* first = TableOf(SceneName()).Find(Scenes::Active().name)) currentSceneName = static_cast<SceneName>(*first);
   isInitialized = true;
 }
@@ -164,7 +169,8 @@ void GameManager::StockReturn(SceneName next, bool isLoadPrevArgs) {
 void GameManager::Request(Change change) {
   if (!Scenes::Exists(NameOf(change.next))) return LogError("there is no scene called " + NameOf(change.next));
   if (!changingTo) Begin(std::move(change));
-  else if (changingTo != change.next) waiting = std::move(change);
+  else if (changingTo == change.next) waiting.reset();
+  else waiting = std::move(change);
 }
 
 void GameManager::Begin(Change change) {
@@ -193,12 +199,16 @@ Task<> GameManager::ChangeSceneAsync(SceneName next, std::any nextArguments) {
   LogInfo("Scene arguments = " + (arguments.has_value() ? TypeName(arguments.type()) : "null"));
   previousSceneName = std::exchange(currentSceneName, next);
 
-  if (loaded && loaded != current) {
-    isChangingScene = true;
+  isChangingScene = loaded && loaded != current;
+  try {
     co_await current->Exit(next);
+  } catch (const std::exception&) {  // one that can't leave well leaves all the same
+    LogException(std::current_exception());
+  }
+  if (isChangingScene) {
+    DropUnused();
     co_await loaded->Enter(previousSceneName);
   } else {
-    co_await current->Exit(next);
     current->ChangeScene(NameOf(next));
     co_await WaitUntil([] { return !SceneBase::IsSceneChange(); });
   }

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "common/text_manager.h"
 #include "core/fade_manager.h"
 #include "core/game_manager.h"
+#include "core/header.h"
 #include "dialog/common_dialog.h"
 #include "engine/scene/scenes.h"
 #include "media/sound_manager.h"
@@ -20,9 +22,15 @@ static void Show(const Ref<CanvasGroup>& whole, bool isShown) {
 void VelnorSceneBase::OnCreate() {
   SceneBase::OnCreate();
   if (!GameManager::IsInitialized()) GameManager::Instance()->Initialize();
+  Show(wholeCanvasGroup, false);  // what moves on it begins when it is entered
   OnAwake();
+  const auto need = [this](const std::string& scene) {
+    if (!std::ranges::count(PreloadScenes, scene)) PreloadScenes.push_back(scene);
+  };
+  if (!header.empty()) need("Header");
+  if (const auto active = ActiveScene(); !active || active.Get() == this) std::ranges::for_each(OptionalScenes, need);
   for (auto& scene : GameManager::Instance()->GetRequirePreloadScenes())
-    if (!Scenes::Find(scene) && !std::ranges::count(PreloadScenes, scene)) PreloadScenes.push_back(scene);
+    if (!Scenes::Find(scene)) need(scene);
 }
 
 void VelnorSceneBase::OnStart() {
@@ -52,13 +60,36 @@ Task<> VelnorSceneBase::Begin() {
   isPreloaded = active && active.Get() != this;
   if (isPreloaded) co_await GameManager::IsLoaded().First();
   else co_await LoadGame();
-  co_await OnStartAsync();
+  try {
+    co_await OnStartAsync();
+    co_await AwaitInitialized();
+  } catch (const std::exception&) {
+    startFailure = std::current_exception();
+  }
+  if (hasEntered || hasLeft) co_return;  // the start itself may have led elsewhere
   if (isPreloaded) Hide();
   else co_await Enter(GameManager::GetPreviousSceneName());
 }
 
 Task<> VelnorSceneBase::Enter(SceneName prevSceneName) {
   hasEntered = true;
+  try {
+    if (startFailure) std::rethrow_exception(startFailure);
+    co_return co_await EnterAll(prevSceneName);
+  } catch (const std::exception&) {
+    if (!hasEntered) throw;  // it has been left meanwhile, and nobody waits for it
+    LogException(std::current_exception());
+  }
+  try {
+    co_await CommonDialog::ShowErrorDialog(Text("UNKNOWN_API_RESULT_CODE_TITLE"), Text("SCREEN_FAILED"));
+  } catch (const std::exception&) {
+    LogException(std::current_exception());
+  }
+  GameManager::ChangeScene(::SceneName::Title);
+}
+
+Task<> VelnorSceneBase::EnterAll(SceneName prevSceneName) {
+  if (!header.empty()) Events::Execute<IHeader>([this](IHeader& bar) { bar.Show(Text(header)); });
   if (initializeBGM != BGMType::None) SoundManager::Instance()->BGM->Play(initializeBGM, 0.25f);
   subScenes.clear();
   for (auto& name : PreloadScenes)
@@ -71,6 +102,7 @@ Task<> VelnorSceneBase::Enter(SceneName prevSceneName) {
 
 Task<> VelnorSceneBase::Exit(SceneName nextSceneName) {
   hasEntered = false;
+  hasLeft = true;
   std::vector<Task<>> exits;
   for (auto& sub : subScenes)
     if (sub) exits.push_back(sub->Exit());

@@ -32,27 +32,31 @@ class VelnorSubSceneBase : public SceneBase {
 // The root of a screen. One that is loaded beside another screen stays hidden until GameManager changes to it.
 class VelnorSceneBase : public SceneBase {
  public:
-  Task<> Enter(SceneName prevSceneName);
+  Task<> Enter(SceneName prevSceneName);  // when that fails, a notice, and then the title
   Task<> Exit(SceneName nextSceneName);
   virtual void Hide();
   bool HasEntered() const { return hasEntered; }
 
   void OnCreate() override;
   void OnStart() override;
-  LAYOUT_FIELDS(SceneBase, wholeCanvasGroup, initializeBGM)
+  LAYOUT_FIELDS(SceneBase, wholeCanvasGroup, initializeBGM, header, OptionalScenes)
 
  protected:
   virtual void OnAwake() {}
-  virtual Task<> OnStartAsync() { co_return; }  // once its preloads and the game's own load are in
+  virtual Task<> OnStartAsync() { co_return; }  // once its preloads and the game's own load are in; it enters when its presenters are ready, too
   virtual Task<> CoEntranceDirection(SceneName prevSceneName);
   virtual Task<> CoExitDirection(SceneName nextSceneName);
   Ref<CanvasGroup> wholeCanvasGroup;
   bool isPreloaded = false;
+  std::string header;  // the key of its title; none: the screen speaks to the header itself, or has none
+  std::vector<std::string> OptionalScenes;  // loaded beside it only when it is the screen itself: two screens may name each other
 
  private:
   Task<> Begin();
+  Task<> EnterAll(SceneName prevSceneName);
   BGMType initializeBGM = BGMType::None;
-  bool hasEntered = false;
+  bool hasEntered = false, hasLeft = false;
+  std::exception_ptr startFailure;
   std::vector<Ref<VelnorSubSceneBase>> subScenes;
 };
 

@@ -7,14 +7,13 @@
 #include "framework/infinite_scroll_view.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
+#include "ui/image_loader.h"
 #include "ui/velnor_button.h"
 
 // Two screens for trying how one leads to another and back: --scene SampleCast
 namespace Velnor {
 
 using MasterData::CharacterT;
-
-static Task<> ShowPicture(Ref<Image> image, std::string address) { image->sprite = co_await Assets::LoadSprite(address); }
 
 static std::string FullName(const CharacterT& character) {
   return TextManager::Format("CHARACTER_NAME_ONE_LINE", character.Title, character.Name);
@@ -36,11 +35,12 @@ class SampleCastRow : public TypedViewBase<CharacterT> {
   void Refresh(const CharacterT& character) override {
     characterId = character.Id;
     name->text = FullName(character);
-    ShowPicture(face, "Character/chara_icon_s_" + character.IconName).Forget();
+    picture = ImageLoader::Shared().LoadImage("Character/chara_icon_s_" + character.IconName, Assets::LoadSprite, *face);
   }
 
  private:
   int characterId = 0;
+  Subscription picture;  // of the person whom the row shows now: what was on its way for another one is dropped
 };
 
 class SampleCastModel : public NetworkModelBase {
@@ -87,7 +87,7 @@ class SamplePersonScene : public VelnorSceneBase {
         MasterDataManager::Get<MasterData::Characters>().ListByKey(GameManager::GetArguments<int>().value_or(0));
     name->text = FullName(*character);
     description->text = character->Description;
-    co_await ShowPicture(picture, "Character/chara_waistup_l_" + character->IconName);
+    picture->sprite = co_await Assets::LoadSprite("Character/chara_waistup_l_" + character->IconName);
     co_await VelnorSceneBase::CoEntranceDirection(previous);
   }
 };

@@ -59,10 +59,10 @@ void OrsikFramework::CheckAudioListeners() {
 void OrsikFramework::SetServerProfile(const ServerProfile& profile) { FrameworkSettings::Object().CurrentProfile = profile; }
 
 LogHandler::LogHandler() {
-  Engine::logHandler = [this, before = std::move(Engine::logHandler)](Engine::LogType type, const std::string& text) {
+  Engine::logHandler = [logs = logs, before = std::move(Engine::logHandler)](Engine::LogType type, const std::string& text) {
     if (type != Engine::LogType::Exception) {
-      logs.push_back(text);
-      if (logs.size() > KeepLogLimit) logs.pop_front();
+      logs->push_back(text);
+      if (logs->size() > KeepLogLimit) logs->pop_front();
     }
     if (before) before(type, text);
   };

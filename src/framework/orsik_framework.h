@@ -56,10 +56,10 @@ class LogHandler {
  public:
   static constexpr std::size_t KeepLogLimit = 100;
   LogHandler();
-  const std::deque<std::string>& Logs() const { return logs; }
+  const std::deque<std::string>& Logs() const { return *logs; }
 
  private:
-  std::deque<std::string> logs;
+  std::shared_ptr<std::deque<std::string>> logs = std::make_shared<std::deque<std::string>>();  // the log may outlive this
 };
 
 }  // namespace Orsik

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/base/type_name.h"
+#include "engine/core/clock.h"
 #include "engine/scene/scenes.h"
 #include "framework/events.h"
 
@@ -19,15 +21,29 @@ bool SceneBase::IsInitialized() {
   return isReady;
 }
 
+Task<> SceneBase::AwaitInitialized() {
+  while (!IsInitialized()) {
+    Events::Execute<IInitializeNotification>([](auto& receiver) {
+      if (receiver.HasFailed()) throw InvalidOperation(TypeName(typeid(receiver)) + " could not be initialized");
+    });
+    co_await Engine::NextFrame();
+  }
+}
+
 // ---------------------------------------------------------------- a root's own life
 
+void SceneBase::OnCreate() {
+  VorbexBase::OnCreate();
+  sceneName = object->Root().name;
+  sceneReferences[sceneName] = this;
+}
+
 void SceneBase::OnStart() {
+  VorbexBase::OnStart();
   if (currentSceneName.empty()) {  // the first screen of all
     isSceneChange = true;
     currentSceneName = Scenes::Active().name;
   }
-  sceneName = object->Root().name;
-  sceneReferences[sceneName] = this;
   Preload().Forget();
 }
 
@@ -63,10 +79,17 @@ void SceneBase::OnDestroy() {
 // ---------------------------------------------------------------- loading and unloading
 
 Task<> SceneBase::AddScenes(std::vector<std::string> scenes) {
-  std::vector<std::shared_ptr<SceneLoad>> loads;
+  std::vector<std::shared_ptr<SceneLoad>> loads, ofOthers;
   for (auto& name : scenes) {
-    const auto isSame = [&](auto& load) { return load->name == name; };
-    if (name.empty() || Scenes::Find(name) || std::ranges::any_of(loads, isSame)) continue;
+    if (name.empty() || Scenes::Find(name) || std::ranges::count(loads, name, &SceneLoad::name)) continue;
+    if (!Scenes::Exists(name)) {
+      LogError("there is no scene called " + name);
+      continue;
+    }
+    if (const auto running = Scenes::FindLoad(name)) {
+      ofOthers.push_back(running);
+      continue;
+    }
     loads.push_back(Scenes::Load(name));
     loads.back()->allowsActivation = false;  // they are shown together
   }
@@ -76,6 +99,7 @@ Task<> SceneBase::AddScenes(std::vector<std::string> scenes) {
     co_await WaitUntil([load] { return load->done.HasHappened(); });
     onLoadScene.Send();
   }
+  for (auto& load : ofOthers) co_await WaitUntil([load] { return load->done.HasHappened(); });
   for (auto& name : scenes) {
     const auto root = GetSceneBaseByName(name);
     if (root) co_await WaitUntil([root] { return !root || root->IsLoaded(); });

@@ -27,7 +27,8 @@ class SceneBase : public VorbexBase {
 
   static Ref<SceneBase> ActiveScene() { return GetSceneBaseByName(CurrentSceneName()); }
   static Ref<SceneBase> GetSceneBaseByName(const std::string& sceneName);
-  static bool IsInitialized();
+  static bool IsInitialized();      // no change runs, and every presenter is ready
+  static Task<> AwaitInitialized();  // fails when a presenter has
   static bool IsSceneChange() { return isSceneChange; }
   static const std::string& CurrentSceneName() { return currentSceneName; }
   static const std::string& PrevSceneName() { return prevSceneName; }
@@ -35,6 +36,7 @@ class SceneBase : public VorbexBase {
   static Stream<> OnUnloadScene() { return onUnloadScene; }
   static Stream<> OnUnloadUnusedScene() { return onUnloadUnusedScene; }  // the scenes are gone, what they used not yet
 
+  void OnCreate() override;
   void OnStart() override;
   void OnDestroy() override;
   LAYOUT_FIELDS(VorbexBase, _dontDestroy, PreloadScenes)

@@ -21,7 +21,9 @@ void PresenterBase::OnCreate() {
 }
 void PresenterBase::OnStart() {
   VorbexBase::OnStart();
+  hasFailed = true;
   Initialize();
+  hasFailed = false;
 }
 void PresenterBase::OnDestroy() {
   if (isRegistered) {

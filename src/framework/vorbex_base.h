@@ -37,6 +37,7 @@ struct IInitializable {
 struct IInitializeNotification {
   virtual ~IInitializeNotification() = default;
   virtual bool IsInitialized() const = 0;
+  virtual bool HasFailed() const { return false; }  // it will never be ready
   virtual void OnInitializedScene() = 0;
 };
 
@@ -78,6 +79,7 @@ class TypedViewBase : public ViewBase {
 class PresenterBase : public VorbexBase, public IInitializeNotification {
  public:
   bool IsInitialized() const override { return isInitialized; }
+  bool HasFailed() const override { return hasFailed; }
   void OnInitializedScene() override {}  // once for each screen, when all its presenters are ready
 
   void OnCreate() override;
@@ -89,7 +91,7 @@ class PresenterBase : public VorbexBase, public IInitializeNotification {
   bool isInitialized = false;
 
  private:
-  bool isRegistered = false;
+  bool isRegistered = false, hasFailed = false;
 };
 
 }  // namespace Orsik

@@ -1,58 +1,172 @@
+#include "common/scene_number.h"
+#include "common/text_manager.h"
+#include "core/fade_manager.h"
+#include "core/game_manager.h"
+#include "core/header.h"
 #include "core/header_history.h"
+#include "core/lead_to.h"
 #include "core/velnor_scene_base.h"
+#include "datastore/character_data_store.h"
+#include "datastore/event_quest_data_store.h"
+#include "datastore/quest_data_store.h"
+#include "datastore/still_data_store.h"
 #include "datastore/user_data_store.h"
-#include "engine/text/label.h"
+#include "dialog/web_view_dialog.h"
+#include "engine/scene/scenes.h"
+#include "home/banners.h"
+#include "home/home_model.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/quests.h"
+#include "ui/badges.h"
+#include "ui/overlay_text.h"
 
 namespace Velnor {
 
+using Model::GetDataStore;
+using Server::Const::AppConst;
+using Server::Const::MasterConst;
+
 class HomeView : public ViewBase {
  public:
-  LAYOUT_OF(ViewBase, HomeView, userLvText, userNameText, userExpImg);
-
-  void SetUserLevel(int level) { userLvText->text = std::to_string(level); }
-  void SetUserName(const std::string& userName) { userNameText->text = userName; }
-  void SetUserExp(float share) {
-    userExpImg->SetActive(share > 0);
-    userExpImg->transform.anchorMax.x = share;
-  }
-
- private:
-  Ref<Label> userLvText, userNameText;
-  Ref<Object> userExpImg;
+  Ref<VelnorButton> missionButton, presentBoxButton, newsButton, battleButton, characterButton, deckButton, stillButton, gachaButton,
+      shopButton, vuvoButton;
+  Ref<NumberBadgeView> missionBadgeView, presentBadgeView;
+  Ref<ExclamationBadgeView> newsBadgeView, battleBadgeView, characterBadgeView, stillBadgeView, shopBadgeView;
+  Ref<UIBannerListView> bannerListView;
+  Ref<Label> chapterText;
+  Ref<Object> tutorialRoot;  // points at the deck button
+  LAYOUT_OF(ViewBase, HomeView, missionButton, presentBoxButton, newsButton, battleButton, characterButton, deckButton, stillButton,
+            gachaButton, shopButton, vuvoButton, missionBadgeView, presentBadgeView, newsBadgeView, battleBadgeView,
+            characterBadgeView, stillBadgeView, shopBadgeView, bannerListView, chapterText, tutorialRoot);
 };
 
 class HomePresenter : public PresenterBase {
  public:
-  LAYOUT_OF(PresenterBase, HomePresenter, view);
+  LAYOUT_OF(PresenterBase, HomePresenter, view, model);
+  Task<> Enter();
 
  protected:
-  void Initialize() override {
-    const auto& user = Model::GetDataStore<Model::UserDataStore>();
-    user.Nickname.Subscribe([this](auto& name) { view->SetUserName(name); }).AddTo(*this);
-    user.Level.Subscribe([this](int level) { view->SetUserLevel(level); }).AddTo(*this);
-    CombineLatest<int, int, int>(user.Exp, user.NowLevelExp, user.NextLevelExp).Subscribe([this](auto& exps) {
-      const auto [exp, now, next] = exps;
-      view->SetUserExp(next > now ? Clamp01(static_cast<float>(exp - now) / (next - now)) : 1);  // full at the last level
-    }).AddTo(*this);
-    isInitialized = true;
-  }
+  void Initialize() override;
 
  private:
+  void BindBadges();
+  void BindButtons();
+  void OpenBanner(const Models::HomeBanner& banner);
+  static bool IsShowBattleBadge();
+  static bool IsTutorial();
+
   Ref<HomeView> view;
+  Ref<HomeModel> model;
 };
+
+// ---------------------------------------------------------------- what stands there all the time
+
+void HomePresenter::Initialize() {
+  BindBadges();
+  BindButtons();
+  model->HomeBanners.Subscribe([this](auto& banners) { view->bannerListView->SetBanners(banners); }).AddTo(*this);
+  view->bannerListView->OnClickBanner().Subscribe([this](auto& banner) { OpenBanner(banner); }).AddTo(*this);
+  isInitialized = true;
+}
+
+static Stream<bool> HasAny(const auto& collection) {
+  return Stream(collection).Select([](auto& items) { return !items.empty(); }).DistinctUntilChanged();
+}
+
+void HomePresenter::BindBadges() {
+  const auto& characters = GetDataStore<Model::Character::CharacterDataStore>();
+  CombineLatest(HasAny(characters.NewCharacterIds), HasAny(characters.EvolutionCapableAndEnoughItemsCharacterIds),
+                HasAny(characters.LimitBreakCapableAndEnoughItemsCharacterIds)).Subscribe([this](auto& reasons) {
+    view->characterBadgeView->Show(std::apply([](auto... any) { return (any || ...); }, reasons));
+  }).AddTo(*this);
+  HasAny(GetDataStore<Model::Still::StillDataStore>().NewStillIds).Subscribe([this](bool any) { view->stillBadgeView->Show(any); }).AddTo(*this);
+  model->NoticeCount.Subscribe([this](int count) { view->newsBadgeView->Show(count != 0); }).AddTo(*this);
+  model->MissionCount.Subscribe([this](int count) { view->missionBadgeView->Show(count); }).AddTo(*this);
+  model->DeliveryItemCount.Subscribe([this](int count) { view->presentBadgeView->Show(count); }).AddTo(*this);
+  model->IsExcahngeShop.Subscribe([this](bool is) { view->shopBadgeView->Show(is); }).AddTo(*this);
+}
+
+void HomePresenter::BindButtons() {
+  LeadTo(*view->missionButton, SceneName::MissionTop);
+  LeadTo(*view->presentBoxButton, SceneName::PresentBoxWindow);
+  LeadTo(*view->battleButton, SceneName::QuestTop);
+  LeadTo(*view->characterButton, SceneName::CharacterTop);
+  LeadTo(*view->deckButton, SceneName::NormalDeckEdit);
+  LeadTo(*view->stillButton, SceneName::StillTop);
+  LeadTo(*view->gachaButton, SceneName::GachaTop);
+  LeadTo(*view->shopButton, SceneName::Shop);
+  LeadTo(*view->vuvoButton, SceneName::Vuvo);
+  view->newsButton->OnClick().Subscribe([this] {
+    WebViewDialog::Show(Text("WEBVIEW_TITLE_NOTICE"), Text("WEB_URL_INFO_NEWS")).Forget();
+    view->newsBadgeView->Hide();
+  }).AddTo(*this);
+}
+
+void HomePresenter::OpenBanner(const Models::HomeBanner& banner) {
+  if (banner.SceneNumber == MasterConst::SceneNumber::WebView)
+    return WebViewDialog::Show(Text("WEBVIEW_TITLE_NOTICE"), banner.Webview).Forget();
+  const SceneName next = SceneNumberExtensions::ToSceneName(static_cast<MasterConst::SceneNumber>(banner.SceneNumber));
+  if (Scenes::Exists(NameOf(next))) GameManager::ChangeScene(next);
+  else OverLayText::Show(Text("COMMON_NOT_YET"));
+}
+
+bool HomePresenter::IsShowBattleBadge() {
+  return HomeModel::IsReceivePvpReward || GetDataStore<Model::QuestDataStore>().GetHasNewEpisode() ||
+         GetDataStore<Model::EventQuestDataStore>().IsNewEventSchedule();
+}
+
+// The chapter of the last episode that the player has reached.
+static std::string ChapterThatWaits() {
+  int chapterId = 0;
+  const auto& progress = *GetDataStore<Model::QuestDataStore>().Episodes;
+  for (auto& episode : MasterDataManager::Get<MasterData::QuestEpisodes>()) {
+    const auto* own = progress.Find(episode.Id);
+    const bool isReached = own && own->State != AppConst::EpisodeState::Hide;
+    if (episode.Difficulty == AppConst::Difficulty::Normal && (isReached || !chapterId)) chapterId = episode.QuestChapterId;
+  }
+  const auto chapter = MasterDataManager::Get<MasterData::QuestChapters>().ListByKey(chapterId);
+  return TextManager::Format("HOME_CHAPTER", chapter->No, chapter->Name);
+}
+
+// ---------------------------------------------------------------- each time that the player arrives
+
+// The tutorial's last step before the first deck. Anywhere else in it nobody should get here.
+bool HomePresenter::IsTutorial() {
+  const auto& user = GetDataStore<Model::UserDataStore>();
+  if (*user.TutorialState != AppConst::TutorialState::Running) return false;
+  if (*user.TutorialId == MasterConst::TutorialId::FinishGacha) return true;
+  LogError(Format("不正なチュートリアルIDです。 チュートリアルの導線を確認してください。 id={0}", static_cast<int>(*user.TutorialId)));
+  return false;
+}
+
+Task<> HomePresenter::Enter() {
+  Events::Execute<IHeader>([](IHeader& header) {
+    header.SetType(HeaderType::NoBack);
+    header.ShowHeader();
+  });
+  co_await model->RequestHomeApi();
+  co_await model->GetShopList();
+  view->battleBadgeView->Show(IsShowBattleBadge());
+  view->chapterText->text = ChapterThatWaits();
+  view->object->SetActive(true);
+  co_await FadeManager::Instance()->FadeInAnimation();
+  view->tutorialRoot->SetActive(IsTutorial());
+}
 
 // Where every way through the game begins, and from where none leads back.
 class HomeScene : public VelnorSceneBase {
  public:
-  LAYOUT_OF(VelnorSceneBase, HomeScene);
+  LAYOUT_OF(VelnorSceneBase, HomeScene, presenter);
 
  protected:
-  Task<> OnStartAsync() override { co_await WaitUntil(IsInitialized); }
-  Task<> CoEntranceDirection(SceneName previous) override {
+  Task<> CoEntranceDirection(SceneName) override {
     HeaderHistory::Instance()->DeleteAll();
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
-    HeaderHistory::Instance()->ResetBlockHandler();
+    const Subscription free([] { HeaderHistory::Instance()->ResetBlockHandler(); });
+    co_await presenter->Enter();
   }
+
+ private:
+  Ref<HomePresenter> presenter;
 };
 
 }  // namespace Velnor

@@ -33,7 +33,6 @@ class AccountScene : public VelnorSceneBase {
   LAYOUT_OF(VelnorSceneBase, AccountScene, presenter);
 
  protected:
-  Task<> OnStartAsync() override { co_await WaitUntil(IsInitialized); }
   Task<> CoEntranceDirection(SceneName) override {
     presenter->Enter().Forget();
     co_return;

@@ -211,7 +211,6 @@ class TitleScene : public VelnorSceneBase {
   LAYOUT_OF(VelnorSceneBase, TitleScene, presenter);
 
  protected:
-  Task<> OnStartAsync() override { co_await WaitUntil(IsInitialized); }
   Task<> CoEntranceDirection(SceneName) override {
     SoundManager::Instance()->BGM->Stop();
     co_await presenter->Enter();

@@ -80,6 +80,10 @@ void VelnorButton::Click() {
 
 void VelnorButton::SetGrayout(bool value) {
   isGrayout = value;
+  if (!grayoutSprite) {  // its own shape darkens, with all that stands on it
+    for (auto& graphic : object->AllBelow<Graphic>()) graphic->tint = value ? Color(0.4f, 0.4f, 0.45f) : Color();
+    return;
+  }
   if (value && !grayout) {
     grayout = &Object::Create("Grayout", object.Get());
     grayout->layer = object->layer;
@@ -87,12 +91,11 @@ void VelnorButton::SetGrayout(bool value) {
     grayout->transform.anchorMax = {1, 1};
     auto& veil = grayout->Add<Image>();
     veil.sprite = grayoutSprite;
-    if (!grayoutSprite) veil.color = {0, 0, 0, 164 / 255.0f};
-    else grayout->SetIndex(0);  // its text stands on it
+    grayout->SetIndex(0);  // its text stands on it
     veil.takesPointers = false;
   }
   if (grayout) grayout->SetActive(value);
-  if (label && grayoutSprite) label->tint = value ? disabledTint : Color();
+  if (label) label->tint = value ? disabledTint : Color();
 }
 
 // ---------------------------------------------------------------- radio buttons

@@ -19,7 +19,7 @@ class VelnorButton : public Button {
   Ref<Label> label;
   std::shared_ptr<const Sprite> pressedSprite;  // shown while it is pressed; what stands on it sinks with its face
   Ref<Object> face;
-  std::shared_ptr<const Sprite> grayoutSprite;  // else a dark veil
+  std::shared_ptr<const Sprite> grayoutSprite;  // else it darkens
   LAYOUT_OF(Button, VelnorButton, tapInterval, multiTapEnable, isScaleAnimation, scaleRate, scaleTime, label, pressedSprite, face,
             grayoutSprite);
 

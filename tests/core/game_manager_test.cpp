@@ -3,6 +3,7 @@
 #include "common/scene_number.h"
 #include "core/fade_manager.h"
 #include "core/game_test.h"
+#include "core/header_history.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/data_store.h"
 #include "datastore/user_data_store.h"
@@ -92,6 +93,69 @@ TEST_F(Game, TriesAgainWhenItCannotLoadWhatItBringsAlong) {
   Scenes::Find("Home")->Find("neutral")->Get<VelnorButton>()->OnPointerClick({});
   EXPECT_EQ(Play(5), "Home<TitleSplash");
   EXPECT_TRUE(all->IsActive());
+}
+
+namespace {
+
+// Its start takes a while, and may lead elsewhere or fail.
+class SlowScene : public SampleScene {
+ public:
+  LAYOUT_OF(VelnorSceneBase, SlowScene, time, leadsTo, fails);
+
+ protected:
+  Task<> OnStartAsync() override {
+    co_await Delay(time);
+    if (leadsTo != ::SceneName::TitleSplash) GameManager::ChangeScene(leadsTo);
+    if (fails) throw InvalidOperation("a row is missing");
+  }
+
+ private:
+  float time = 0.1f;
+  ::SceneName leadsTo = ::SceneName::TitleSplash;
+  bool fails = false;
+};
+
+}  // namespace
+
+TEST_F(Game, AScreenWhoseStartGoesWrongIsNoDeadEnd) {
+  const std::string rest = "\nCanvas canvas\n  CanvasGroup all\nCommonDialog commonDialog\n";
+  const auto isShown = [](const char* scene) { return Scenes::Find(scene) && Scenes::Find(scene)->Find("all")->IsShown(); };
+  Write("scenes/Home", "SampleScene root wholeCanvasGroup=all PreloadScenes=PvpTop" + rest);
+  Write("scenes/Title", "SampleScene root wholeCanvasGroup=all" + rest);
+  Write("scenes/Shop", "SlowScene root wholeCanvasGroup=all leadsTo=ItemList" + rest);
+  Write("scenes/Vip", "SlowScene root wholeCanvasGroup=all fails=true" + rest);
+  Write("scenes/PvpTop", "SlowScene root wholeCanvasGroup=all time=5" + rest);
+  Scenes::LoadOnly("Home");
+  Play(2);
+
+  GameManager::ChangeScene(SceneName::PvpTop);
+  EXPECT_EQ(Play(8), "Home>PvpTop PvpTop<Home");
+  EXPECT_TRUE(isShown("PvpTop")) << "it was entered before its start had ended";
+
+  GameManager::ChangeScene(SceneName::Shop);
+  EXPECT_EQ(Play(8), "PvpTop>Shop Shop>ItemList ItemList<Shop") << "sent on, it doesn't enter";
+
+  GameManager::ChangeScene(SceneName::Vip);
+  EXPECT_EQ(Play(5), "ItemList>Vip [a row is missing]");
+  EXPECT_FALSE(isShown("Vip"));
+  Scenes::Find("Vip")->Find("neutral")->Get<VelnorButton>()->OnPointerClick({});
+  EXPECT_EQ(Play(8), "Vip>Title Title<Vip");
+  EXPECT_FALSE(HeaderHistory::Instance()->isReturnBlock());
+}
+
+TEST_F(Game, AFadeOutDuringAFadeInCovers) {
+  Scenes::LoadOnly("Vip");
+  Play(5);
+  const auto fade = FadeManager::Instance();
+  fade->HideScreen();
+  fade->FadeIn().Forget();
+  Play(0.3f);
+  fade->FadeOut().Forget();
+  for (int i = 0; i < 15; ++i) {
+    Play(0.05f);
+    EXPECT_TRUE(fade->object->Find("black")->IsShown());
+  }
+  fade->ShowScreen();
 }
 
 TEST(SceneNumber, NamesTheScreenThatTheServerMeans) {

@@ -121,7 +121,7 @@ TEST_F(Framework, AScreenIsReadyWhenItsPreloadsAreInAndItsPresentersSaySo) {
   Write("scenes/Home", "TestScreen root PreloadScenes=Header\nTestPresenter presenter\n");
   Scenes::LoadOnly("Title");
   RunFrames(9);
-  EXPECT_EQ(Told(), "create:Title initialize:Title create:Header preloaded:Header create:Menu preloaded:Menu preloaded:Title");
+  EXPECT_EQ(Told(), "create:Title initialize:Title create:Header create:Menu preloaded:Header preloaded:Menu preloaded:Title");
   RunFrames(9);
   EXPECT_EQ(Told(), "ready:Title");
 
@@ -136,6 +136,16 @@ TEST_F(Framework, AScreenIsReadyWhenItsPreloadsAreInAndItsPresentersSaySo) {
   SceneBase::ActiveScene()->ChangeScene("Home");
   RunFrames(12);
   EXPECT_EQ(Told(), "[ChangeScene Home] create:Home initialize:Home gone:Header gone:Home create:Header preloaded:Header preloaded:Home ready:Home");
+}
+
+TEST_F(Framework, AScreenThatTwoOthersNeedIsLoadedOnce) {
+  Write("scenes/List", "TestScreen root PreloadScenes=Detail,Header,Nowhere\n");
+  Write("scenes/Detail", "TestScreen root PreloadScenes=Header\n");
+  Write("scenes/Header", "TestScreen root\n");
+  Scenes::LoadOnly("List");
+  RunFrames(20);
+  EXPECT_EQ(Told(), "create:List [there is no scene called Nowhere] create:Detail create:Header preloaded:Header preloaded:Detail preloaded:List");
+  EXPECT_TRUE(SceneBase::IsInitialized());
 }
 
 TEST_F(Framework, TheLogKeepsItsLastLines) {

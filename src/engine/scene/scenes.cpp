@@ -37,6 +37,11 @@ static Task<> Build(std::shared_ptr<SceneLoad> load) {
   }
 }
 
+std::shared_ptr<SceneLoad> Scenes::FindLoad(const std::string& name) {
+  const auto found = std::ranges::find(loads, name, &SceneLoad::name);
+  return found == loads.end() ? nullptr : *found;
+}
+
 std::shared_ptr<SceneLoad> Scenes::Load(const std::string& name) {
   if (!Exists(name)) throw InvalidOperation("there is no scene called " + name);
   auto load = std::make_shared<SceneLoad>();
@@ -83,8 +88,9 @@ Object& Scenes::Active() { return active ? *active : Surviving(); }
 void Scenes::SetActive(Object& root) { active = &root; }
 
 void Scenes::FinishLoads() {
-  for (auto& load : std::vector(loads)) {
-    if (load->progress < 0.9f || !load->allowsActivation) continue;
+  std::vector<std::shared_ptr<SceneLoad>> ready;
+  std::ranges::copy_if(loads, std::back_inserter(ready), [](auto& load) { return load->progress >= 0.9f && load->allowsActivation; });
+  for (auto& load : ready) {  // all are found before the first of them looks for another
     std::erase(loads, load);
     if (load->replacesAll) {
       for (Object* root : std::vector(loaded)) {
@@ -97,8 +103,11 @@ void Scenes::FinishLoads() {
     }
     loaded.push_back(load->root.Get());
     if (!active) active = load->root;
-    Step([&] { load->root->SetActive(true); });
-    StartNewComponents();
+  }
+  for (auto& load : ready)
+    if (std::ranges::count(loaded, load->root.Get())) Step([&] { load->root->SetActive(true); });
+  if (!ready.empty()) StartNewComponents();
+  for (auto& load : ready) {
     load->progress = 1;
     load->isDone = true;
     Step([&] { load->done.Send(true); });

@@ -24,6 +24,7 @@ class Scenes {
  public:
   static bool Exists(const std::string& name);
   static std::shared_ptr<SceneLoad> Load(const std::string& name);  // raises an error when there is no such scene
+  static std::shared_ptr<SceneLoad> FindLoad(const std::string& name);  // one that is still on its way
   static Task<> Unload(Ref<Object> root);                            // gone when it ends
   static std::shared_ptr<SceneLoad> LoadOnly(const std::string& name);  // in place of all others
 

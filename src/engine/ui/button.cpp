@@ -28,6 +28,11 @@ void Control::OnPointerDown(const Pointer&) {
 
 static float Since(double time) { return static_cast<float>(scaledClock.Now() - time); }
 
+void Control::OnPointerUp(const Pointer&) {
+  lastPress = Since(pressedAt);
+  Show(false);
+}
+
 Stream<float> Control::OnPress() const {
   const Ref<const Control> self = this;
   return EveryFrame().Where([self](float) { return self && self->isPressed; }).Select([self](float) {
@@ -38,7 +43,7 @@ Stream<> Control::OnLongPress(float seconds) const {
   return OnPress().Pairwise().Where([=](auto& held) { return held.first < seconds && held.second >= seconds; }).WithoutValue();
 }
 Stream<> Button::OnShortClick(float seconds) const {
-  return OnClick().Where([=, self = Ref(this)](auto&) { return Since(self->pressedAt) < seconds; });
+  return OnClick().Where([=, self = Ref(this)](auto&) { return self->lastPress < seconds; });
 }
 
 // ---------------------------------------------------------------- toggles
@@ -54,6 +59,7 @@ void Toggle::OnCreate() {
 }
 
 void Toggle::Set(bool on) {
+  isOn = on;  // also when it is set before it is first shown
   if (on && group) {
     for (auto& other : std::vector(group->toggles))
       if (other && other.Get() != this) other->value.Set(false);
@@ -77,7 +83,7 @@ void Slider::OnCreate() {
   Set(start);
 }
 
-void Slider::Set(float next) { value.Set(Clamp01(next)); }
+void Slider::Set(float next) { value.Set(start = Clamp01(next)); }
 
 void Slider::Follow(const Pointer& pointer) {
   const auto place = ToLocal(*object, pointer.position);

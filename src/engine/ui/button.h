@@ -22,12 +22,13 @@ class Control : public Component, public IPointerDown, public IPointerUp {
   void OnCreate() override;
   void OnDisable() override { Show(false); }
   void OnPointerDown(const Pointer&) override;
-  void OnPointerUp(const Pointer&) override { Show(false); }
+  void OnPointerUp(const Pointer&) override;
 
  protected:
   virtual void Show(bool pressed);
   bool isInteractable = true, isPressed = false;
   double pressedAt = 0;
+  float lastPress = 0;  // how long it was
 };
 
 class Button : public Control, public IPointerClick {

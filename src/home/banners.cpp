@@ -1,0 +1,110 @@
+#include "home/banners.h"
+
+#include "datastore/gallery_data_stores.h"
+#include "engine/assets/assets.h"
+#include "engine/base/format.h"
+#include "engine/scene/template.h"
+#include "masterdata/master_data_manager.h"
+#include "ui/image_loader.h"
+
+namespace Velnor {
+
+using Server::Models::HomeBanner;
+
+// ---------------------------------------------------------------- dots
+
+void UIBannerDotListView::SetNum(int num) {
+  if (dotList.empty()) dotList.push_back(prefab);
+  if (currentOnIndex >= num) currentOnIndex = 0;
+  while (static_cast<int>(dotList.size()) < num) dotList.push_back(&Copy(*prefab, object.Get()));
+  for (int i = 0; i < static_cast<int>(dotList.size()); ++i) {
+    dotList[i]->SetActive(i < num);
+    dotList[i]->Find("on")->SetActive(i == currentOnIndex);
+  }
+}
+
+void UIBannerDotListView::SetOnIndex(int index) {
+  if (index < 0 || index >= static_cast<int>(dotList.size()))
+    throw OutOfRange(Format("ArgumentOutOfRange count = {0} / index = {1}", dotList.size(), index));
+  dotList[currentOnIndex]->Find("on")->SetActive(false);
+  dotList[index]->Find("on")->SetActive(true);
+  currentOnIndex = index;
+}
+
+// ---------------------------------------------------------------- banners
+
+class UIBannerViewItem : public TypedViewBase<HomeBanner> {
+ public:
+  LAYOUT_OF(ViewBase, UIBannerViewItem, image);
+  void OnStart() override {
+    TypedViewBase::OnStart();
+    object->Get<VelnorButton>()->OnClick().Subscribe([this] {
+      object->GetAbove<UIBannerListView>()->clickBanner.Send(bannerData);
+    }).AddTo(*this);
+  }
+  void Refresh(const HomeBanner& banner) override {
+    bannerData = banner;
+    picture = ImageLoader::Shared().LoadImage(banner.Image, ImageLoader::LoadSpriteFromUrl, *image, true);
+  }
+
+ private:
+  Ref<Image> image;
+  HomeBanner bannerData;
+  Subscription picture;
+};
+
+void UIBannerListView::OnStart() {
+  ViewBase::OnStart();
+  nextButton->OnClick().Subscribe([this] { scrollRect->MoveNext(); }).AddTo(*this);
+  prevButton->OnClick().Subscribe([this] { scrollRect->MovePrev(); }).AddTo(*this);
+  scrollRect->Index().Skip(1).Subscribe([this](int index) { dots->SetOnIndex(index); }).AddTo(*this);
+}
+
+void UIBannerListView::SetBanners(const std::vector<HomeBanner>& banners) {
+  const int count = static_cast<int>(banners.size());
+  object->SetActive(count > 0);
+  if (!count) return;
+  scrollView->InfiniteScrollView::Refresh(banners);
+  dots->SetNum(count);
+  dots->SetOnIndex(0);
+  nextButton->object->SetActive(count > 1);
+  prevButton->object->SetActive(count > 1);
+}
+
+// ---------------------------------------------------------------- the player's stills behind everything
+
+class HomeBGScrollViewItem : public TypedViewBase<MasterStillId> {
+ public:
+  LAYOUT_OF(ViewBase, HomeBGScrollViewItem, bg);
+  void Refresh(const MasterStillId& id) override {
+    const auto still = MasterDataManager::Get<MasterData::Stills>().ListByKey(id.Value);
+    picture = ImageLoader::Shared().LoadImage("StillImage/" + still->Image, Assets::LoadSprite, *bg);
+  }
+
+ private:
+  Ref<Image> bg;
+  Subscription picture;
+};
+
+// Turned by hand, where no button lies.
+class HomeBGScrollPresenter : public PresenterBase {
+ public:
+  LAYOUT_OF(PresenterBase, HomeBGScrollPresenter, scroll, page);
+
+ protected:
+  void Initialize() override {
+    Model::GetDataStore<Model::Gallery::GalleryStillDataStore>().WallpaperStillIds.Subscribe([this](auto& stills) {
+      if (stills.empty()) return;
+      page->SetSize(object->Size());  // as wide as this screen
+      scroll->InfiniteScrollView::Refresh(stills);
+      scroll->MoveFirst();
+    }).AddTo(*this);
+    isInitialized = true;
+  }
+
+ private:
+  Ref<VelnorScrollView> scroll;
+  Ref<Object> page;
+};
+
+}  // namespace Velnor

@@ -1,0 +1,78 @@
+#include "common/storage_key.h"
+#include "common/text_manager.h"
+#include "core/velnor_scene_base.h"
+#include "engine/core/frame.h"
+#include "framework/files/save_utility.h"
+#include "media/sound_manager.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor {
+
+// A volume: its slider, and the buttons that silence it or turn it up.
+class SoundConfigView : public ViewBase {
+ public:
+  LAYOUT_OF(ViewBase, SoundConfigView, slider, muteButton, maxButton, numberText);
+  float Volume() const { return *slider->Value(); }
+
+  void Bind(float volume, std::function<void(float)> change) {
+    slider->Set(volume);
+    muteButton->OnClick().Subscribe([this] { slider->Set(0); }).AddTo(*this);
+    maxButton->OnClick().Subscribe([this] { slider->Set(1); }).AddTo(*this);
+    slider->OnRelease().Subscribe([] { PlaySE(SEType::SeDialogOpen); }).AddTo(*this);
+    slider->Value().Subscribe([this, change](float now) {
+      muteButton->SetGrayout(now <= 0);
+      maxButton->SetGrayout(now >= 1);
+      numberText->text = std::to_string(FloorToInt(now * 100 + 0.5f));
+      change(now);
+    }).AddTo(*this);
+  }
+
+ private:
+  Ref<Slider> slider;
+  Ref<VelnorButton> muteButton, maxButton;
+  Ref<Label> numberText;
+};
+
+// The settings of this device. Each counts at once, and is kept when the player leaves.
+class ConfigPresenter : public PresenterBase {
+ public:
+  LAYOUT_OF(PresenterBase, ConfigPresenter, bgmView, seView, voiceView, battleEffectView, lowPowerView, adminNotificationView);
+
+  void OnDestroy() override {
+    if (isInitialized) Save();
+    PresenterBase::OnDestroy();
+  }
+
+ protected:
+  void Initialize() override {
+    const auto sound = SoundManager::Instance();
+    const auto volumes = sound->LoadVolumeScale();
+    bgmView->Bind(volumes.VolumeScaleBGM, [=](float volume) { sound->BGM->ChangeVolume(volume); });
+    seView->Bind(volumes.VolumeScaleSE, [=](float volume) { sound->SE->ChangeVolume(volume); });
+    voiceView->Bind(volumes.VolumeScaleVoice, [=](float volume) { sound->Voice->ChangeVolume(volume); });
+    for (auto& [key, button] : Switches()) button->Set(VelnorSaveUtility::LoadOrDefault(key, true));
+    lowPowerView->IsOn().Subscribe([](bool isOn) { keepsScreenOn = !isOn; }).AddTo(*this);
+    isInitialized = true;
+  }
+
+ private:
+  std::vector<std::pair<const char*, Ref<VelnorRadioButton>>> Switches() const {
+    return {{StorageKey::BattleEffectSettingKey, battleEffectView},
+            {StorageKey::LowPowerModeSettingKey, lowPowerView},
+            {StorageKey::AdminNotificationSettingKey, adminNotificationView}};
+  }
+  void Save() {
+    SoundManager::Instance()->SaveVolumeScale({bgmView->Volume(), seView->Volume(), voiceView->Volume()});
+    for (auto& [key, button] : Switches()) VelnorSaveUtility::Save(key, *button->IsOn());
+  }
+
+  Ref<SoundConfigView> bgmView, seView, voiceView;
+  Ref<VelnorRadioButton> battleEffectView, lowPowerView, adminNotificationView;
+};
+
+class ConfigScene : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, ConfigScene);
+};
+
+}  // namespace Velnor

@@ -1,0 +1,170 @@
+#include "core/header.h"
+
+#include "common/constants.h"
+#include "common/game_constants.h"
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "core/header_history.h"
+#include "core/lead_to.h"
+#include "core/velnor_scene_base.h"
+#include "datastore/api_access_data_store.h"
+#include "datastore/user_data_store.h"
+#include "datastore/user_vip_data_store.h"
+#include "engine/scene/scenes.h"
+#include "home/menu.h"
+#include "ui/counting_label.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+
+// Stands on what only some kinds of header show.
+class ActiveTypes : public ViewBase {
+ public:
+  LAYOUT_OF(ViewBase, ActiveTypes, hasDisplayName, noBack, nonInteractive);
+  void SetType(HeaderType type) {
+    const bool shown[] = {hasDisplayName, noBack, nonInteractive};
+    object->SetActive(shown[static_cast<int>(type)]);
+  }
+
+ private:
+  bool hasDisplayName = true, noBack = true, nonInteractive = true;
+};
+
+// What the player owns, and what the next point of stamina waits for.
+class HeaderView : public ViewBase {
+ public:
+  LAYOUT_OF(ViewBase, HeaderView, gold, crystal, actionPoint, actionPointGauge, recoveryTime, vipIcon, vipLevel, vipExclamation,
+            vipPictures);
+
+  void SetUserGold(int value) { gold->Set(value); }
+  void SetUserCrystal(int value) { crystal->Set(value); }
+  void SetActionPoint(int now, int max) {
+    actionPoint->text = TextManager::Format("COMMON_FRACTION", now, max);
+    actionPointGauge->transform.anchorMax.x = max > 0 ? Clamp01(static_cast<float>(now) / max) : 1;
+    recoveryTime->object->SetActive(now < max);
+  }
+  void SetActionPointRecoveryTime(TimeSpan untilFull, int secondsPerPoint) {
+    const int seconds = static_cast<int>(untilFull.TotalSeconds()) % std::max(1, secondsPerPoint);
+    recoveryTime->text = Format("{0}:{1:00}", seconds / 60, seconds % 60);
+  }
+  void SetVipLevel(int level) {
+    level = std::clamp(level, 0, 10);
+    vipIcon->sprite = Sprite::Find(vipPictures[(level + 2) / 4]);  // 0 and 1, to 5, to 9, 10
+    vipLevel->text = std::to_string(level);
+  }
+  void SetActiveVipIconExclamation(bool isOn) { vipExclamation->SetActive(isOn); }
+
+ private:
+  Ref<CountingLabel> gold, crystal;
+  Ref<Label> actionPoint, recoveryTime, vipLevel;
+  Ref<Object> actionPointGauge, vipExclamation;
+  Ref<Image> vipIcon;
+  std::vector<std::string> vipPictures;
+};
+
+class HeaderPresenter : public PresenterBase, public IHeader {
+ public:
+  LAYOUT_OF(PresenterBase, HeaderPresenter, whole, view, values, menu, title, titleText, returnButton, homeButton, menuButton,
+            crystalPlusButton, vipButton, vuvoRenameButton);
+
+  void Show(const std::string& text) override {
+    SetType(HeaderType::HasDisplayName);
+    SetDisplayName(text, HeaderTitleType::LargeImage);
+    ShowCrystalPlusButton(true);
+    ShowVipIcon(true);
+    ShowHeader();
+  }
+  void ShowHeader() override { whole->SetActive(true); }
+  void HideHeader() override { whole->SetActive(false); }
+  void SetType(HeaderType type) override {
+    for (auto& one : whole->AllBelow<ActiveTypes>()) one->SetType(type);
+    values->transform.position.x = type == HeaderType::NoBack ? 84 : 0;  // in the place of the way home
+    vuvoRenameButton->object->SetActive(false);
+  }
+  void SetDisplayName(const std::string& name, HeaderTitleType type) override {
+    const bool isRich = type == HeaderTitleType::Text;
+    titleText->object->SetActive(isRich);
+    title->object->SetActive(!isRich);
+    (isRich ? titleText : title)->text = name;
+  }
+  void SetActiveButtonsBackAndHome(bool isOn) override {
+    returnButton->object->SetActive(isOn);
+    homeButton->object->SetActive(isOn);
+  }
+  void ShowCrystalPlusButton(bool isShown) override { crystalPlusButton->object->SetActive(isShown); }
+  void ShowVipIcon(bool isShown) override { vipButton->object->SetActive(isShown); }
+  void ShowVuvoRenameIcon() override { vuvoRenameButton->object->SetActive(true); }
+  Stream<> OnClickVuvoRenameButton() const override { return vuvoRenameButton->OnClick(); }
+  Stream<> OnClickMenuButton() const override { return menuButton->OnClick(); }
+
+ protected:
+  void Initialize() override;
+
+ private:
+  static bool CanReceiveDailyBonus();
+
+  Ref<Object> whole, values;
+  Ref<HeaderView> view;
+  Ref<HeaderMenu> menu;
+  Ref<Label> title, titleText;
+  Ref<VelnorButton> returnButton, homeButton, menuButton, crystalPlusButton, vipButton, vuvoRenameButton;
+};
+
+void HeaderPresenter::Initialize() {
+  const auto& user = GetDataStore<Model::UserDataStore>();
+  user.Gold.Subscribe([this](int gold) { view->SetUserGold(gold); }).AddTo(*this);
+  user.AllCrystal.Subscribe([this](int crystals) { view->SetUserCrystal(crystals); }).AddTo(*this);
+  user.VipLevel.Subscribe([this](int level) { view->SetVipLevel(level); }).AddTo(*this);
+  CombineLatest<int, int>(user.ActionPoint, user.MaxActionPoint).Subscribe([this](auto& points) {
+    view->SetActionPoint(std::get<0>(points), std::get<1>(points));
+  }).AddTo(*this);
+  user.ActionPointFullRecoveryTime.Subscribe([this](TimeSpan untilFull) {
+    view->SetActionPointRecoveryTime(untilFull, Constants::GetInt("ACTION_POINT_RECOVERY_TIME"));
+  }).AddTo(*this);
+  EveryFrame().Select([](float) { return CanReceiveDailyBonus(); }).DistinctUntilChanged().Subscribe([this](bool can) {
+    view->SetActiveVipIconExclamation(can);
+  }).AddTo(*this);
+
+  returnButton->OnClick().Subscribe([] {
+    if (const auto back = HeaderHistory::Instance()->ReturnMethod()) back();
+  }).AddTo(*this);
+  homeButton->OnClick().Subscribe([] { GameManager::ChangeScene(SceneName::Home); }).AddTo(*this);
+  menuButton->OnClick().Subscribe([this] { menu->Open(); }).AddTo(*this);
+  LeadTo(*crystalPlusButton, SceneName::Shop);
+  LeadTo(*vipButton, SceneName::Vip);
+  isInitialized = true;
+}
+
+// Once a day, and again as soon as the player has risen.
+bool HeaderPresenter::CanReceiveDailyBonus() {
+  const int level = *GetDataStore<Model::UserDataStore>().VipLevel;
+  if (level == Constants::GetInt("VIP_LEVEL_MIN")) return false;
+  const auto& log = *GetDataStore<Model::UserVipDataStore>().UserVipDailyLog;
+  if (!log || log->ReceiveVipLevel < level) return true;
+  return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now().Date() > log->ReceiveDailyAt.Date();
+}
+
+// It stays through changes of the screen, and begins anew with each title, since it shows what one account owns.
+class HeaderScene : public VelnorSubSceneBase {
+ public:
+  LAYOUT_OF(VelnorSubSceneBase, HeaderScene);
+  void Hide() override {}
+
+ protected:
+  void OnAwake() override {
+    _dontDestroy = true;
+    SceneBase::OnUnloadUnusedScene().Subscribe([this] {
+      const auto screen = SceneBase::ActiveScene();
+      if (!screen) return;
+      if (screen->GetSceneName() == NameOf(::SceneName::Title)) Scenes::Unload(&object->Root()).Forget();
+      else if (!std::ranges::count(screen->PreloadScenes, GetSceneName())) wholeCanvasGroup->object->SetActive(false);
+    }).AddTo(*this);
+  }
+  Task<> CoEntranceDirection() override {
+    if (!wholeCanvasGroup->object->IsActive()) co_await VelnorSubSceneBase::CoEntranceDirection();
+  }
+  Task<> CoExitDirection() override { co_return; }
+};
+
+}  // namespace Velnor

@@ -1,0 +1,104 @@
+#include "home/menu.h"
+
+#include "common/text_manager.h"
+#include "common/utility.h"
+#include "core/game_manager.h"
+#include "core/lead_to.h"
+#include "datastore/local_user_data_store.h"
+#include "dialog/common_dialog.h"
+#include "dialog/web_view_dialog.h"
+#include "startup/data_inherit.h"
+#include "ui/back_key.h"
+#include "ui/overlay_text.h"
+
+namespace Velnor {
+
+// ---------------------------------------------------------------- what its entries do
+
+static Task<> ConfirmReturnTitle() {
+  const auto confirm = co_await CommonDialog::OpenConfirmDialog(
+      Text("HEADER_DIALOG_MESSAGE_RETURN_TITLE"), Text("HEADER_DIALOG_MESSAGE_RETURN_MESSAGE"),
+      {.PositiveText = Text("HEADER_DIALOG_MESSAGE_BUTTON_YES"), .NegativeText = Text("HEADER_DIALOG_MESSAGE_BUTTON_NO")});
+  const Answer answer = co_await confirm->Answer();
+  co_await confirm->Close();
+  if (answer == Answer::Decision) GameManager::ChangeScene(SceneName::Title);
+}
+
+// The player chooses a password, and gets the code that goes with it.
+static Task<> ShowDataInheritDialog() {
+  const auto issue = co_await CustomDialog<DataInheritDialogView>::Open(DataInheritDialogParameter::CreateIssueParameter());
+  while (co_await FirstOf(issue->OnClickDecision().First(), issue->OnClickCancel().First()) == 0) {
+    const std::string password = issue->InputField1Text();
+    if (const std::string fault = DataInheritUtility::ValidatePassword(password); !fault.empty()) {
+      co_await CommonDialog::ShowErrorDialog(Text("COMMON_BUTTON_CONFIRM"), fault);
+      continue;
+    }
+    const auto code = co_await DataInheritUtility::RequestGetInheritCode(password);
+    if (!code) {
+      co_await CommonDialog::ShowErrorDialog(Text("DIALOG_DATA_INHERITANCE_CONFIRM_FAILURE_TITLE"),
+                                             Text("DIALOG_DATA_INHERITANCE_CONFIRM_FAILURE"));
+      continue;
+    }
+    const auto confirm =
+        co_await CustomDialog<DataInheritDialogView>::Open(DataInheritDialogParameter::CreateConfirmParameter(*code, password));
+    co_await confirm->OnClickCancel().First();
+    co_await AllOf(confirm->Close(), issue->Close());
+    co_return;
+  }
+  co_await issue->Close();
+}
+
+static void OpenInquiry() {
+  const auto& user = *Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
+  Utility::OpenURL(Text("WEB_URL_FAQ") + (user && !user->PublicUserId.empty() ? user->PublicUserId : "-1"));
+}
+
+static void ShowPage(const char* title, const char* address) { WebViewDialog::Show(Text(title), Text(address)).Forget(); }
+
+static const std::map<MenuDialogCategory, SceneName> screens = {
+    {MenuDialogCategory::Item, SceneName::ItemList},
+    {MenuDialogCategory::Gallery, SceneName::GalleryTop},
+    {MenuDialogCategory::Profile, SceneName::Profile},
+    {MenuDialogCategory::Config, SceneName::Config},
+};
+
+static void ProcessMenu(MenuDialogCategory category) {
+  switch (category) {
+    case MenuDialogCategory::Help: return ShowPage("WEBVIEW_TITLE_HELP", "WEB_URL_HELP");
+    case MenuDialogCategory::TermsOfService: return ShowPage("WEBVIEW_TITLE_TEARMS", "WEB_URL_TERMS_PORTAL_ANDROID");
+    case MenuDialogCategory::Credit: return ShowPage("WEBVIEW_TITLE_CREDIT", "WEB_URL_CREDIT");
+    case MenuDialogCategory::HPLink: return Utility::OpenURL(Text("WEB_URL_OFFICIAL"));
+    case MenuDialogCategory::DataInherit: return ShowDataInheritDialog().Forget();
+    case MenuDialogCategory::Inquiry: return OpenInquiry();
+    case MenuDialogCategory::ToTitle: return ConfirmReturnTitle().Forget();
+    default: OverLayText::Show(Text("COMMON_NOT_YET"));
+  }
+}
+
+void MenuButton::OnStart() {
+  ViewBase::OnStart();
+  const auto button = object->Get<VelnorButton>();
+  button->OnClick().Subscribe([this] { object->GetAbove<HeaderMenu>()->Close(); }).AddTo(*this);
+  if (const auto screen = screens.find(category); screen != screens.end()) return LeadTo(*button, screen->second);
+  button->SetGrayout(category == MenuDialogCategory::Wallpaper || category == MenuDialogCategory::PurchaseHistory);
+  button->OnClick().Subscribe([this] { ProcessMenu(category); }).AddTo(*this);
+}
+
+// ---------------------------------------------------------------- the panel
+
+void HeaderMenu::OnStart() {
+  ViewBase::OnStart();
+  modalTrigger->OnClick().Subscribe([this] { Close(); }).AddTo(*this);
+}
+
+void HeaderMenu::Open() {
+  object->SetActive(true);
+  back = AndroidBackKeyManager::AddAction([this] { Close(); });
+}
+
+void HeaderMenu::Close() {
+  back.Dispose();
+  object->SetActive(false);
+}
+
+}  // namespace Velnor

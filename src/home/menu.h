@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "framework/vorbex_base.h"
+
+namespace Velnor {
+
+using namespace Orsik;
+
+NAMED_ENUM(MenuDialogCategory, Item, Gallery, Profile, Config, Help, Wallpaper, TermsOfService, PurchaseHistory, HPLink, Credit,
+           DataInherit, Inquiry, ToTitle)
+
+// The panel that the header's last button opens. A tap beside it closes it, and so does the back key.
+class HeaderMenu : public ViewBase {
+ public:
+  void Open();
+  void Close();
+  LAYOUT_OF(ViewBase, HeaderMenu, modalTrigger);
+  void OnStart() override;
+
+ private:
+  Ref<Button> modalTrigger;
+  Subscription back;
+};
+
+// An entry of it.
+class MenuButton : public ViewBase {
+ public:
+  LAYOUT_OF(ViewBase, MenuButton, category);
+  void OnStart() override;
+
+ private:
+  MenuDialogCategory category{};
+};
+
+}  // namespace Velnor

@@ -1,0 +1,31 @@
+#include "home/player_plate.h"
+
+#include "common/text_manager.h"
+#include "datastore/user_data_store.h"
+
+namespace Velnor {
+
+void PlayerPlate::OnStart() {
+  ViewBase::OnStart();
+  const auto& user = Model::GetDataStore<Model::UserDataStore>();
+  const auto show = [this](auto& value, const Ref<Label>& label, auto toText) {
+    if (label) value.Subscribe([=](auto& now) { label->text = toText(now); }).AddTo(*this);
+  };
+  show(user.Nickname, userNameText, [](const std::string& name) { return name; });
+  show(user.Level, userLvText, [](int level) { return std::to_string(level); });
+  show(user.VipLevel, vipText, [](int level) { return "VIP " + std::to_string(level); });
+  CombineLatest<int, int, int>(user.Exp, user.NowLevelExp, user.NextLevelExp).Subscribe([this](auto& exps) {
+    std::apply([this](auto... exp) { ShowExp(exp...); }, exps);
+  }).AddTo(*this);
+}
+
+void PlayerPlate::ShowExp(int exp, int now, int next) {
+  const float share = next > now ? Clamp01(static_cast<float>(exp - now) / (next - now)) : 1;  // full at the last level
+  if (userExpImg) {
+    userExpImg->SetActive(share > 0);
+    userExpImg->transform.anchorMax.x = share;
+  }
+  if (userExpText) userExpText->text = next > now ? TextManager::Format("COMMON_SET_COMMA_FRACTION", exp - now, next - now) : "MAX";
+}
+
+}  // namespace Velnor

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/text/label.h"
+#include "framework/vorbex_base.h"
+
+// The small marks on what leads to something new.
+namespace Velnor {
+
+using namespace Orsik;
+
+class ExclamationBadgeView : public ViewBase {
+ public:
+  void Show(bool isShown = true) { object->SetActive(isShown); }
+  void Hide() { Show(false); }
+  LAYOUT_OF(ViewBase, ExclamationBadgeView);
+};
+
+class NewBadgeView : public ExclamationBadgeView {
+ public:
+  LAYOUT_OF(ExclamationBadgeView, NewBadgeView);
+};
+
+class NumberBadgeView : public ViewBase {
+ public:
+  void Show(int number) {
+    numberText->text = std::to_string(number);
+    object->SetActive(number > 0);
+  }
+  void Hide() { object->SetActive(false); }
+  LAYOUT_OF(ViewBase, NumberBadgeView, numberText);
+
+ private:
+  Ref<Label> numberText;
+};
+
+}  // namespace Velnor
