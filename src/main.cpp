@@ -75,6 +75,7 @@ static void Hear(const SDL_Event& event) {
       else if (const auto key = keys.find(event.key.keysym.sym); key != keys.end()) Input::Strike(key->second);
       break;
     case SDL_WINDOWEVENT:
+      graphics->isStale = true;  // what lay over it may be gone
       if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) graphics->Resize(event.window.data1, event.window.data2);
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Input::hasWindowFocus.Set(true);
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Input::hasWindowFocus.Set(false);
@@ -181,6 +182,7 @@ static int Run(int count, char** words) {
 
 int main(int count, char** words) {
   mallopt(M_MMAP_THRESHOLD, 1 << 18);  // pictures leave our memory as soon as the GPU has them
+  mallopt(M_TRIM_THRESHOLD, 1 << 24);  // drawing in software takes and frees some megabytes in every frame
   try {
     return Run(count, words);
   } catch (const std::exception& failure) {

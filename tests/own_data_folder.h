@@ -2,6 +2,7 @@
 #include <unistd.h>
 
 #include "engine/base/files.h"
+#include "engine/core/workers.h"
 
 // An empty data folder for as long as it lives.
 struct OwnDataFolder {
@@ -11,6 +12,7 @@ struct OwnDataFolder {
     Engine::DeleteFolder(Engine::dataFolder);
   }
   ~OwnDataFolder() {
+    Engine::Workers::AwaitAll();  // somebody may still be writing
     Engine::DeleteFolder(Engine::dataFolder);
     Engine::dataFolder = before;
   }

@@ -22,16 +22,17 @@ namespace {
 
 constexpr int pageSize = 2048;
 constexpr int margin = 4;         // around each packed picture, filled with its edge: neighbours never shine through
-constexpr int large = 512 * 512;  // pictures with more units are drawn at their own size and stand alone, others at twice
-constexpr int widest = pageSize - 2 * margin;
+constexpr int large = 900 * 900;  // pictures with more units are drawn at their own size, others at twice
+constexpr int alone = 192 * 192;  // pictures with more units stand alone: who shows one need not hold others
+constexpr int widest = pageSize - 2 * margin, largest = 4096;  // what stands alone may be as wide as a phone allows
 constexpr char indexName[] = "index";
 
 struct Source {
   fs::path path, root;
   PackedPicture place;
   Picture picture;
-  bool IsAlone() const {
-    return place.width * place.height > large * place.scale * place.scale || std::max(place.width, place.height) > widest;
+  bool IsAlone() const {  // a page holds pictures of one scale only
+    return place.scale == 1 || place.width * place.height > alone * 4 || std::max(place.width, place.height) > widest;
   }
 };
 
@@ -79,9 +80,10 @@ void DrawSvg(Source& source) {
   check(handle != nullptr);
   double width = 0, height = 0;
   check(rsvg_handle_get_intrinsic_size_in_pixels(handle.get(), &width, &height) && width >= 1 && height >= 1);
+  if (std::max(width, height) > largest) throw ContentError("it is larger than " + std::to_string(largest) + " units");
 
   auto& place = source.place;
-  place.scale = width * height > large || 2 * std::max(width, height) > widest ? 1 : 2;
+  place.scale = width * height > large || 2 * std::max(width, height) > largest ? 1 : 2;
   place.width = static_cast<int>(std::ceil(width * place.scale));
   place.height = static_cast<int>(std::ceil(height * place.scale));
   if (place.left + place.right > width || place.top + place.bottom > height)

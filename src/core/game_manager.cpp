@@ -45,7 +45,7 @@ static bool MayLeave(SceneName screen) {
   static constexpr SceneName excluded[] = {SceneName::TitleSplash,     SceneName::Title,     SceneName::Home,
                                            SceneName::Battle,          SceneName::BattleWinResult, SceneName::PvpBattle,
                                            SceneName::PvpResult,       SceneName::Download,  SceneName::BattleTutorialAdv};
-  return !std::ranges::count(excluded, screen) && GameManager::IsTutorialCompleted();
+  return !std::ranges::count(excluded, screen);
 }
 
 // After each change of the screen.
@@ -58,6 +58,7 @@ static void DropUnused() {
 
 void GameManager::Initialize() {
   AndroidBackKeyManager::Initialize({.isCovered = [] { return FadeManager::Instance()->Alpha() > 0; },
+                                     .isServed = IsTutorialCompleted,
                                      .mayLeave = [] { return MayLeave(GetCurrentSceneName()); },
                                      .leave = [] {
                                        if (const auto back = HeaderHistory::Instance()->ReturnMethod()) back();

@@ -1,66 +1,166 @@
-#include "development/battle_sample.h"
-
+#include "battle/characters/character_presenter.h"
+#include "battle/characters/enemy_presenter.h"
+#include "battle/effects/effect_pool.h"
 #include "engine/core/clock.h"
+#include "engine/draw/camera.h"
 #include "engine/scene/scenes.h"
-#include "engine/scene/template.h"
+#include "engine/ui/button.h"
+#include "framework/events.h"
 
-namespace Velnor::Development {
+// Six people on a street who fight without waves, gauges or an end: for trying how they move and how it feels.
+//   ./run --scene BattleSample
+namespace Velnor::Battle {
 
-static constexpr float drawnUnit = 1 / 450.0f;  // of a person's drawing, in units of the field
-static constexpr float walkingSpeed = 2.2f;
+static Battle::CharacterParameter Person(const std::string& name, const std::string& figure, const std::string& actions) {
+  Battle::CharacterParameter person = Battle::CharacterParameter::CreateDummy();
+  person.HP = 3000;
+  person.Attack = 60;
+  person.PersonName = name;
+  person.AvatarName = figure;
+  person.MotionListName = actions;
+  return person;
+}
 
-static const struct {
-  std::string name;
-  Vec3 place;
-  std::vector<std::string> attacks;
-} cast[] = {
-    {"asahi", {-5.4f, 0, -1}, {"fist_1", "fist_2", "fist_3", "fist_4"}},
-    {"hotaru", {-3.8f, 0, 1.6f}, {"kick_1", "kick_2", "kick_3", "kick_4"}},
-    {"iwao", {-2.2f, 0, -2}, {"fist_1", "fist_2", "launch_attack"}},
-    {"nagisa", {-0.6f, 0, 0.6f}, {"kick_1", "kick_2", "nagisa_finisher"}},
-    {"shiori", {0.6f, 0, -1.6f}, {"kick_1", "kick_2", "shiori_finisher"}},
-    {"kaoru", {1.8f, 0, 1.8f}, {"fist_1", "fist_2", "kaoru_finisher"}},
-    {"shadow_fist", {3.4f, 0, -0.6f}, {"windup", "fist_1", "fist_2"}},
-    {"shadow_spear", {4.4f, 0, 1.2f}, {"windup", "fist_2", "fist_4"}},
-    {"shadow_boss", {5.6f, 0, -2}, {"windup", "fist_3", "fist_4"}},
+class BattleSample final : public VorbexBase, public IBattleDataProvider {
+ public:
+  Ref<Button> left, right, stop, attack, launch, special, skill, automatic, next, enemy, stage;
+  LAYOUT_OF(VorbexBase, BattleSample, left, right, stop, attack, launch, special, skill, automatic, next, enemy, stage);
+
+  void OnStart() override {
+    VorbexBase::OnStart();
+    sample = this;
+    BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return sample.Get(); };
+    object->Add<EffectPool>();
+    ShowNextStage().Forget();
+    generator.emplace(*object, search);
+    search.SetPlayerModels(party);
+    search.SetEnemyModels(generator->AllModels());
+    static constexpr std::array<const char*, 3> people[] = {
+        {"asahi", "asahi_finisher", "asahi_fist"}, {"hotaru", "hotaru_finisher", "hotaru_kick"}, {"iwao", "iwao_finisher", "iwao_throw"},
+        {"nagisa", "nagisa_finisher", "nagisa_rush"}, {"shiori", "shiori_finisher", "shiori_burst"}, {"kaoru", "kaoru_finisher", "kaoru_kick"}};
+    for (auto& [name, first, second] : people) {
+      auto person = Person(name, name, "normal");
+      person.Agility = 6;
+      person.BattleSkills[0] = BattleSkillParameter{.Power = 60000, .CoolTime = 5, .AssetName = first};
+      person.BattleSkills[1] = BattleSkillParameter{.Power = 25000, .CoolTime = 5, .AssetName = second};
+      const int index = static_cast<int>(party.size());
+      if (const auto member = CreateMember(*object, person, index, search)) {
+        party.push_back(member->model);
+        members.push_back(member);
+        member->view->CreateShadow();
+        Enter(*member, {2 - index * 1.6f, 0, index % 2 ? 1.0f : -1.0f});
+        member->SetManualControl(true);
+      }
+    }
+    Steered().view->CreateCircle(false);
+    const auto on = [this](Ref<Button>& button, auto action) { button->OnClick().Subscribe(action).AddTo(*this); };
+    on(left, [this] { way = -1; });
+    on(right, [this] { way = 1; });
+    on(stop, [this] { way = 0, Steered().RequestMoveStop(); });
+    on(attack, [this] { Steered().RequestAttack(); });
+    on(launch, [this] { Steered().RequestLunchAttack(); });
+    on(special, [this] { Steered().RequestBattleSkill(0); });
+    on(skill, [this] { Steered().RequestBattleSkill(1); });
+    on(automatic, [this] { Steered().SetManualControl(!Steered().IsManual()); });
+    on(next, [this] {
+      way = 0;
+      CharacterPresenter& before = Steered();
+      steered = (steered + 1) % members.size();
+      const Vec3 place = Steered().model->CurrentPosition();  // the two change places
+      Steered().model->SetPosition(before.model->CurrentPosition());
+      before.model->SetPosition(place);
+      before.view->SetCircleActive(false);
+      Steered().view->CreateCircle(false);
+    });
+    on(enemy, [this] { AddEnemy(); });
+    on(stage, [this] { ShowNextStage().Forget(); });
+  }
+  void OnDestroy() override {
+    BattleServiceLocator::Destroy();
+    VorbexBase::OnDestroy();
+  }
+
+  void OnFrame() override {
+    VorbexBase::OnFrame();
+    time += FrameTime();
+    if (way) Steered().RequestMove({way, 0}, 1);
+    std::vector<NavAgent*> agents;
+    for (auto& fighter : party) agents.push_back(&fighter->agent);
+    for (auto& fighter : generator->AllModels())
+      if (fighter->object->IsActive()) agents.push_back(&fighter->agent);
+    NavAgent::Separate(agents, FrameTime());
+    if (stopTime > 0 && (stopTime -= FrameTime()) <= 0) Events::Execute<IPauseHandler>([](auto& one) { one.OnHitStopEnd(); });
+  }
+  void OnLateFrame() override {
+    if (const auto camera = FieldCamera()) camera->object->transform.position.x += (Steered().model->CurrentPosition().x - camera->object->transform.position.x) * 0.1f;
+  }
+
+  bool IsTutorial() const override { return false; }
+  Battle::TutorialState TutorialState() const override { return TutorialState::None; }
+  Ref<Camera> FieldCamera() const override { return field ? field->GetBelow<Camera>() : Ref<Camera>(); }
+  Ref<Battle::BattleSkillCamera> BattleSkillCamera() const override { return {}; }
+  ControlType CurrentControlType() const override { return ControlType::Manual; }
+  float CurrentTime() const override { return time; }
+  bool IsBattleSkilledInPlayers() const override { return false; }
+  bool IsUseTribeFinishInCurrentPlayer() const override { return false; }
+  bool HasNextEventArea() const override { return false; }
+  Vec3 NextEventAreaPosition() const override { return {}; }
+  Vec3 WaveCenterPosition() const override { return {}; }
+
+ private:
+  Task<> ShowNextStage() {
+    static constexpr const char* stages[] = {"Field/alley", "Field/harbor", "Field/crossing", "Field/neon"};
+    const auto load = Scenes::Load(stages[shown++ % std::size(stages)]);
+    co_await load->done.First();
+    if (const auto bars = load->root->Find("bars")) bars->SetActive(false);
+    if (const auto before = std::exchange(field, load->root)) co_await Scenes::Unload(before);
+  }
+
+  CharacterPresenter& Steered() { return *members[steered]; }
+
+  void Enter(CharacterPresenterBase& fighter, Vec3 place) {
+    fighter.model->SetPosition(place);
+    fighter.SetFieldRange({{0, 0}, {22, 20, 5}});
+    fighter.OnHit = [this](CharacterPresenterBase& attacker, const BattleHit& hit) { Strike(attacker, hit); };
+    fighter.PlayActor();
+  }
+
+  void AddEnemy() {
+    static constexpr std::array<const char*, 2> kinds[] = {
+        {"asahi", "shadow_fist"}, {"hotaru", "shadow_spear"}, {"kaoru", "shadow_rod"}, {"iwao", "shadow_rock"}, {"nagisa", "shadow_throw"}};
+    const auto& [name, figure] = kinds[enemies % 5];
+    auto person = Person(name, figure, "shadow_hard");
+    person.Agility = 4;
+    person.AttackWaitTime = 3;
+    person.SearchFront = 6;
+    const Vec3 place(Steered().model->CurrentPosition().x + 4, 0, ++enemies % 5 - 2.0f);
+    const auto one = generator->Generate(person, false, enemies, place, 1);
+    if (!one) return;
+    one->view->CreateShadow();
+    Enter(*one, place);
+  }
+
+  // Everybody else may be struck; then all stand still for a blink.
+  void Strike(CharacterPresenterBase& attacker, const BattleHit& hit) {
+    bool hasStruck = false;
+    const bool isParty = std::ranges::count(party, attacker.model);
+    for (auto& target : isParty ? generator->AllModels() : party)
+      if (target->object->IsActive()) hasStruck |= target->object->Get<CharacterPresenterBase>()->HitAttack(attacker, hit, attacker.GetNextHitRange(hit.CurrentTime));
+    if (!hasStruck || hit.StopFrame == 0 || stopTime > 0) return;
+    stopTime = hit.StopFrame / 30.0f;
+    Events::Execute<IPauseHandler>([=, this](auto& one) { one.OnHitStopStart(stopTime); });
+  }
+
+  static inline Ref<BattleSample> sample;
+  SearchManager search;
+  SearchManager::Models party;
+  std::vector<Ref<CharacterPresenter>> members;
+  std::optional<EnemyGenerator> generator;
+  std::size_t steered = 0;
+  int enemies = 0;
+  float way = 0, time = 0, stopTime = 0;
+  Ref<Object> field;
+  int shown = 0;
 };
 
-void BattleSample::OnStart() {
-  for (const auto& [name, place, attacks] : cast) {
-    Object& spot = Object::Create(name, fighters.Get());
-    spot.transform.position = place;
-    spot.transform.scale = Vec3(name.starts_with("shadow") ? -1 : 1, 1, 1) * drawnUnit;
-    Live(Instantiate("Character/" + name, &spot)->Get<Figure>(), attacks).Forget();
-  }
-  stageButton->OnClick().Subscribe([this] { ShowNextStage().Forget(); }).AddTo(*this);
-  ShowNextStage().Forget();
-}
-
-Task<> BattleSample::ShowNextStage() {
-  static constexpr const char* stages[] = {"Field/alley", "Field/harbor", "Field/crossing", "Field/neon"};
-  const auto before = stage;
-  const auto load = Scenes::Load(stages[shown++ % std::size(stages)]);
-  co_await load->done.First();
-  stage = load->root;
-  if (before) co_await Scenes::Unload(before);
-}
-
-// Breathes, walks and strikes, there and back.
-Task<> BattleSample::Live(Ref<Figure> figure, std::vector<std::string> attacks) {
-  Object& spot = *figure->object->Parent();
-  for (float way = 1;; way = -way) {
-    figure->Play("idle");
-    co_await Delay(1.2f);
-    figure->Play(way > 0 ? "walk" : "walk_behind");
-    for (float time = 0; time < 0.6f; time += FrameTime()) {
-      spot.transform.position.x += way * std::copysign(walkingSpeed, spot.transform.scale.x) * FrameTime();
-      co_await NextFrame();
-    }
-    for (auto& attack : attacks) {
-      figure->Play(attack);
-      co_await figure->OnFinish().First();
-    }
-  }
-}
-
-}  // namespace Velnor::Development
+}  // namespace Velnor::Battle

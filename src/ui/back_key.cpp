@@ -21,11 +21,11 @@ Subscription AndroidBackKeyManager::AddAction(std::function<void()> action, std:
 
 void AndroidBackKeyManager::OnFrame() {
   VorbexBase::OnFrame();
-  if (!Input::HasStruck(Key::Back) || !screens.mayLeave()) return;
+  if (!Input::HasStruck(Key::Back) || !screens.isServed()) return;
   if (!backActions.empty()) {
     const auto newest = backActions.back();
     if (newest->validate()) newest->action();
-  } else if (DefaultValidate()) {
+  } else if (screens.mayLeave() && DefaultValidate()) {
     screens.leave();
   }
 }

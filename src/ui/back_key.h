@@ -10,7 +10,7 @@ class AndroidBackKeyManager : public VorbexBase {
  public:
   // What the screens say to it.
   struct Screens {
-    std::function<bool()> isCovered, mayLeave;
+    std::function<bool()> isCovered, isServed, mayLeave;  // isServed: the player knows the game
     std::function<void()> leave;
   };
   static void Initialize(Screens screens);

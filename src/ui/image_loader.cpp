@@ -76,11 +76,10 @@ Subscription ImageLoader::LoadImage(const std::string& address, Source load, Ima
   ShowInPlace(&target, "LoadingFailImage", false);
   return LoadImage(address, std::move(load), [image = Ref<Image>(&target), showsFailure](const Picture& picture) {
     if (!image) return;
-    const bool hasFailed = showsFailure && !picture;
     image->sprite = picture;
-    image->SetEnabled(!hasFailed);
+    image->SetEnabled(picture != nullptr);
     ShowInPlace(image, "LoadingImage", false);
-    ShowInPlace(image, "LoadingFailImage", hasFailed);
+    ShowInPlace(image, "LoadingFailImage", showsFailure && !picture);
   });
 }
 

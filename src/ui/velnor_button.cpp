@@ -9,7 +9,6 @@ static float InverseLerp(float from, float to, float value) { return from == to 
 // ---------------------------------------------------------------- push buttons
 
 void VelnorButton::OnStart() {
-  tints = false;
   naturalScale = object->transform.scale;
   const Vec2 size = object->Size();
   const float longest = std::max(size.x, size.y);
@@ -38,13 +37,28 @@ void VelnorButton::Show(bool pressed) {
   Button::Show(pressed);
   if (!hasChanged) return;
   if (pressedSprite) {
-    const auto image = object->Get<Image>();
-    if (pressed) naturalSprite = std::exchange(image->sprite, pressedSprite);
-    else if (naturalSprite) image->sprite = naturalSprite;
-    if (face) face->transform.position.y += pressed ? -6 : 6;
+    ShowSprite();
+    if (face) {
+      float& height = face->transform.position.y;
+      if (!faceHeight) faceHeight = height;
+      faceTweener.Kill();
+      if (IsRunning()) faceTweener = Change(*face, height, *faceHeight - (pressed ? 6 : 0), pressed ? 0.06f : 0.12f);
+      else height = *faceHeight;
+    }
   }
   if (IsRunning() && isScaleAnimation && !clickSequence.IsPlaying())
     ScaleTo(pressed ? animationScale : naturalScale, pressed ? Ease::OutSine : Ease::InSine);
+}
+
+// Whatever a screen has put there meanwhile is what it shows when nothing else holds.
+void VelnorButton::ShowSprite() {
+  const auto image = object->Get<Image>();
+  if (!image) return;
+  const std::shared_ptr<const Sprite> others[] = {pressedSprite, grayoutSprite, grayoutPressedSprite};
+  if (!std::ranges::count(others, image->sprite)) naturalSprite = image->sprite;
+  const bool isGrey = isGrayout && grayoutSprite;
+  const auto& pressed = isGrey ? grayoutPressedSprite : pressedSprite;
+  image->sprite = isPressed && pressed ? pressed : isGrey ? grayoutSprite : naturalSprite;
 }
 
 void VelnorButton::OnFrame() {
@@ -80,23 +94,13 @@ void VelnorButton::Click() {
 }
 
 void VelnorButton::SetGrayout(bool value) {
-  isGrayout = value;
-  if (!grayoutSprite) {  // its own shape darkens, with all that stands on it
+  if (std::exchange(isGrayout, value) == value) return;
+  if (grayoutSprite) {
+    ShowSprite();
+    if (label) label->tint = value ? disabledTint : Color();
+  } else {
     for (auto& graphic : object->AllBelow<Graphic>()) graphic->tint = value ? Color(0.4f, 0.4f, 0.45f) : Color();
-    return;
   }
-  if (value && !grayout) {
-    grayout = &Object::Create("Grayout", object.Get());
-    grayout->layer = object->layer;
-    grayout->transform.anchorMin = {0, 0};
-    grayout->transform.anchorMax = {1, 1};
-    auto& veil = grayout->Add<Image>();
-    veil.sprite = grayoutSprite;
-    grayout->SetIndex(0);  // its text stands on it
-    veil.takesPointers = false;
-  }
-  if (grayout) grayout->SetActive(value);
-  if (label) label->tint = value ? disabledTint : Color();
 }
 
 // ---------------------------------------------------------------- radio buttons

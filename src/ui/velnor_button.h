@@ -19,10 +19,11 @@ class VelnorButton : public Button {
   Ref<Label> label;
   std::shared_ptr<const Sprite> pressedSprite;  // shown while it is pressed; what stands on it sinks with its face
   Ref<Object> face;
-  std::shared_ptr<const Sprite> grayoutSprite;  // else it darkens
+  std::shared_ptr<const Sprite> grayoutSprite, grayoutPressedSprite;  // while it is grey; else its own shape darkens
   LAYOUT_OF(Button, VelnorButton, tapInterval, multiTapEnable, isScaleAnimation, scaleRate, scaleTime, label, pressedSprite, face,
-            grayoutSprite);
+            grayoutSprite, grayoutPressedSprite);
 
+  VelnorButton() { tints = false; }
   void SetText(const std::string& text) { label->text = text; }
   Ref<SelectableClickSound> ClickSound() const { return object->Get<SelectableClickSound>(); }
   bool IsGrayout() const { return isGrayout; }
@@ -42,13 +43,14 @@ class VelnorButton : public Button {
  private:
   void Click();
   void ScaleTo(Vec3 scale, Ease ease);
+  void ShowSprite();
 
   float tapIntervalTime = 0;
   Vec3 naturalScale{1, 1, 1}, animationScale{1, 1, 1};
   std::shared_ptr<const Sprite> naturalSprite;
-  Tween pressTweener, clickSequence;
+  std::optional<float> faceHeight;
+  Tween pressTweener, clickSequence, faceTweener;
   bool isGrayout = false;
-  Ref<Object> grayout;
 };
 
 // Its sibling that is on or off.

@@ -88,12 +88,14 @@ struct Street : Test, IBattleDataProvider {
     street = this;
     BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return street; };
     Engine::Random::Seed(1);
+    BattleAvatar::hasFigures = false;
     root.SetActive(true);
     search.SetPlayerModels(party);
     search.SetEnemyModels(generator.AllModels());
   }
   ~Street() override {
     BattleServiceLocator::Destroy();
+    BattleAvatar::hasFigures = true;
     root.Destroy();
     Engine::Living::DestroyMarked();
   }

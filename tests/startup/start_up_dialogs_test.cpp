@@ -19,7 +19,7 @@ using StartUpDialogs = GameTest;
 TEST_F(StartUpDialogs, LeadToTheStoreOnceUntilThePlayerIsBack) {
   Write("scenes/Home", "StoreUpdateDialog dialog");
   Scenes::LoadOnly("Home");
-  Play(0.1f);
+  Play(0.3f);
   const auto dialog = CustomDialog<StoreUpdateDialogView>::Open({"message"});
   Play(1);
   const auto ok = Events::GetReference<DialogPresenter>()->view->object->Find("ok")->Get<VelnorButton>();

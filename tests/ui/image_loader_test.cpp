@@ -92,3 +92,14 @@ TEST_F(ImageLoaderTest, KeepsTheServersPicturesUntilThereAreNewerOnes) {
   EXPECT_EQ(requests, 4);
   performExchange = before;
 }
+
+TEST_F(ImageLoaderTest, APictureThatCanNotBeHadLeavesItsImageEmpty) {
+  Object& object = Object::Create("image", &Scenes::Surviving());
+  auto& image = object.Add<Image>();
+  const auto held = loader.LoadImage("a", Later(), image);
+  asked[0].Deliver(nullptr);
+  Run(0);
+  EXPECT_FALSE(image.IsEnabled()) << "or it would be a white box";
+  Told();
+  object.Destroy();
+}

@@ -23,7 +23,7 @@ std::vector<std::string> FindBrokenActions(const Tables& tables, const std::file
   for (auto& file : std::filesystem::directory_iterator(content / "assets/BattleMotion/actions")) attempt([&] {
     const auto action = ActionTimeline::Parse(Engine::ReadFile(file.path()), file.path());
     for (auto& effect : action->EffectNames())
-      if (std::filesystem::exists(effects) && !std::filesystem::exists(effects / (effect + ".layout")))
+      if (!std::filesystem::exists(effects / (effect + ".layout")))
         problems.push_back(file.path().string() + ": there is no effect " + effect);
   });
   if (!problems.empty()) return problems;

@@ -1,6 +1,6 @@
 #include "battle/characters/battle_avatar.h"
 
-#include "engine/motion/clip.h"
+#include "engine/draw/figure.h"
 #include "engine/scene/template.h"
 #include "media/sound_manager.h"
 
@@ -8,21 +8,37 @@ namespace Velnor::Battle {
 
 static constexpr float tickLength = 1 / 60.0f;
 
-void BattleAvatar::Load(const std::string&, IActionReceiver& next) {
+void BattleAvatar::Load(const std::string& name, IActionReceiver& next) {
   constexpr float unitsOfDrawings = 450;  // in one of the field
   StopTimeline();
   receiver = &next;
+  if (figure) figure->object->DestroyAtOnce();
   object->transform.scale = {1 / unitsOfDrawings, 1 / unitsOfDrawings, 1 / unitsOfDrawings};
+  figure = {};
+  if (const auto person = hasFigures ? Instantiate("Character/" + name, &*object) : Ref<Object>()) figure = person->GetBelow<Engine::Figure>();
+  if (figure) figure->speed = 0;
+  body = figure ? figure->Bone("pelvis") : Ref<Object>();
   motion = {};
   PlayAnimation("idle");
 }
 
 Vec3 BattleAvatar::BodyPosition() const { return body ? body->WorldPosition() : object->WorldPosition(); }
 
-void BattleAvatar::Fill(Color, float) {}
-void BattleAvatar::SetOutlineColor(Color) {}
-void BattleAvatar::SetTrembling(bool) {}
-Object& BattleAvatar::Bone(const std::string&) const { return *object; }
+void BattleAvatar::Fill(Color color, float share) {
+  if (!figure) return;
+  figure->fill = color;
+  figure->fillPhase = share;
+}
+void BattleAvatar::SetOutlineColor(Color color) {
+  if (figure) figure->outline = color;
+}
+void BattleAvatar::SetTrembling(bool value) {
+  if (figure) figure->trembles = value;
+}
+Object& BattleAvatar::Bone(const std::string& name) const {
+  const auto bone = figure ? figure->Bone(name) : Ref<Object>();
+  return bone ? *bone : *object;
+}
 
 // ---------------------------------------------------------------- motions
 
@@ -37,6 +53,9 @@ void BattleAvatar::Start(const std::string& name, float from) {
   clip = Engine::Clip::Find("figure/" + name);
   motionTime = from;
   hasMotionEnded = false;
+  if (!figure) return;
+  figure->Play(name);
+  if (from > 0) figure->Seek(from);
 }
 
 // ---------------------------------------------------------------- actions
@@ -95,6 +114,7 @@ void BattleAvatar::ManualUpdate(float seconds) {
   }
   seconds *= motionSpeed;
   motionTime += seconds;
+  if (figure) figure->Advance(seconds);
   const bool isOver = !clip || (!clip->isLoop && motionTime >= clip->length);
   if (isOver && !action && !std::exchange(hasMotionEnded, true)) receiver->OnAnimationCompleted();
 }

@@ -30,6 +30,7 @@ class BattleAvatar final : public VorbexBase {
   GroupTrackId CurrentGroupTrackId = GroupTrackId::None;  // the branch
   bool CanSwitchTrack = false;                            // the action has struck
   bool isPaused = false;
+  static inline bool hasFigures = true;  // false: for fights that nobody watches
 
   void Load(const std::string& figure, IActionReceiver& receiver);  // of resources/Character/
   void PlayTimeline(std::shared_ptr<const ActionTimeline> action, bool isCombination = false);  // one that follows another skips in

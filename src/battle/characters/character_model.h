@@ -72,6 +72,8 @@ class EnemyModel final : public CharacterModelBase {
 
   bool IsBoss() const override { return isBoss; }
   bool IsIgnoreHitAttack() const override { return isTimeOver || CharacterModelBase::IsIgnoreHitAttack(); }
+  bool IsRising() const { return now.hasRisen && *CurrentState == State::Attack; }  // nothing stops his first blow after a fall
+  bool IsHyperArmor() const override { return IsRising() || CharacterModelBase::IsHyperArmor(); }
   Color SkillAreaColor() const override;
   Color HpGaugeColor() const override;
   void ChangeState(State state) override;

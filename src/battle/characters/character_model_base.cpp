@@ -86,6 +86,7 @@ void CharacterModelBase::ChangeState(State state) {
     if (now.attackIntervalTime > 0) now.attackIntervalTime += Random::Range(0, 60) / 60.0f;
   }
   if (before == Down && now.downTime <= 0) ResetDownLevel();
+  if (before == Wake || before == State::Attack) now.hasRisen = before == Wake;
   if (before == BattleSkill && !now.isJump) IsUsingSkill.Set(false);
   now.isHomingMove = false;
   if (IsCancelChasejump(state)) ClearLaunchCharacter();
@@ -130,6 +131,9 @@ void CharacterModelBase::ManualUpdate(float seconds) {
       if (wakes) NextDamageState();
       break;
     }
+    case Damage:  // no blow makes him lie any longer
+      if (now.isDown) now.downTime -= seconds;
+      break;
     case AppearancePose:
       if (!isOver(now.waitTime)) break;
       now.waitTime = 0.5f;

@@ -49,7 +49,7 @@ class CharacterModelBase : public ModelBase {
   bool IsDownStandby() const;  // falls, or gets up
   bool IsAttackWaiting() const { return now.attackIntervalTime > 0; }
   virtual bool IsIgnoreHitAttack() const;  // blows pass through him
-  bool IsHyperArmor() const;               // they hurt, but don't stop him
+  virtual bool IsHyperArmor() const;       // they hurt, but don't stop him
   bool IsGuardable(GuardType type) const;
   bool IsPaused() const { return now.pauseCount > 0; }
   bool IsBlow() const { return now.isBlow; }
@@ -172,6 +172,7 @@ class CharacterModelBase : public ModelBase {
     DeadType causeOfDead{};
     DamageType damageType{};
     bool isDown = false, isAerialGuard = false;
+    bool hasRisen = false;  // and not struck since
     float downTime = 0, guardTime = 0;
     std::vector<int> hitIds;
     // in the air: from where, how hard, since when

@@ -1,6 +1,10 @@
 #include "battle/characters/character_view.h"
 
+#include "battle/effects/effect_pool.h"
 #include "common/color_type.h"
+#include "engine/core/clock.h"
+#include "engine/draw/canvas.h"
+#include "engine/scene/template.h"
 #include "framework/events.h"
 #include "media/sound_manager.h"
 
@@ -25,11 +29,12 @@ void CharacterViewBase::Place(Vec3 position, bool isLeft) {
     object->SetWorldPosition(bone.origin + Vec3(holdOffset.x, holdOffset.y, holdOffset.z + 0.1f));
     avatar->object->transform.rotation = Vec3(0, 0, bone.Degrees().z) + holdAngles;
     avatar->object->transform.scale.x = side * size;
-    return;
+  } else {
+    object->SetLocalPosition(position);
+    avatar->object->SetLocalPosition(away);
+    avatar->SetFlip(isLeft);
   }
-  object->SetLocalPosition(position);
-  avatar->object->SetLocalPosition(away);
-  avatar->SetFlip(isLeft);
+  PlaceMarks();
 }
 
 void CharacterViewBase::SetPaused(bool value, bool trembles) {
@@ -83,13 +88,107 @@ void CharacterViewBase::Recover() {
 
 // ---------------------------------------------------------------- effects
 
-void CharacterViewBase::PlayEffect(const ActionEffect&) {}
-void CharacterViewBase::HitEffect(const std::string&, Vec3) {}
-void CharacterViewBase::ClearBattleEffect() {}
-void CharacterViewBase::AddBuff(const BuffEffect&) {}
-void CharacterViewBase::RemoveBuff(const BuffEffect&) {}
-void CharacterViewBase::ShowBattleSkillArea(const BattleHitRangeData&, Color) {}
-void CharacterViewBase::HideBattleSkillArea() {}
+static Ref<EffectPool> Effects() { return Events::GetReference<EffectPool>(); }
+
+void CharacterViewBase::PlayEffect(const ActionEffect& effect) {
+  const auto pool = Effects();
+  const auto view = pool ? pool->Get(effect.Name, effect.Type) : Ref<EffectView>();
+  if (view) view->Play(effect, object, effect.Bone == "root" ? object : Ref<Object>(&avatar->Bone(effect.Bone)), IsLeft());
+}
+
+void CharacterViewBase::HitEffect(const std::string& effect, Vec3 position) {
+  fall.Kill();
+  const auto pool = Effects();
+  if (const auto view = pool ? pool->Get(effect, EffectType::Common) : Ref<EffectView>()) view->Play(position, IsLeft(), true);
+}
+
+void CharacterViewBase::ClearBattleEffect() {
+  skillArea = {};
+  if (const auto pool = Effects()) pool->Remove(*object, [](auto&) { return true; });
+}
+
+void CharacterViewBase::AddBuff(const BuffEffect& buff) {
+  if (!buff.EffectName.empty()) newBuffs.push_back(buff.EffectName);
+  if (!buff.LoopEffectName.empty()) PlayEffect({.Name = buff.LoopEffectName, .Type = EffectType::Loop});
+  if (!isShowingBuffs && IsRunning()) ShowBuffs().Forget();
+}
+
+Task<> CharacterViewBase::ShowBuffs() {
+  constexpr float playBuffEffectTime = 0.4f;
+  isShowingBuffs = true;
+  while (!newBuffs.empty()) {
+    PlayEffect({.Name = newBuffs.front()});
+    newBuffs.pop_front();
+    co_await Delay(playBuffEffectTime);
+  }
+  isShowingBuffs = false;
+}
+
+void CharacterViewBase::RemoveBuff(const BuffEffect& buff) {
+  if (buff.LoopEffectName.empty()) return;
+  if (const auto pool = Effects()) pool->Remove(*object, [&](auto& view) { return view.AnimationName == buff.LoopEffectName; });
+  if (!buff.DeleteEffectName.empty()) PlayEffect({.Name = buff.DeleteEffectName});
+  if (!buff.DeleteSoundName.empty()) SoundManager::Instance()->SE->Play(buff.DeleteSoundName);
+}
+
+// One square for all that the skill reaches, on the ground.
+void CharacterViewBase::ShowBattleSkillArea(const BattleHitRangeData& range, Color color) {
+  HideBattleSkillArea();
+  const auto pool = Effects();
+  skillArea = pool ? pool->Get(EffectNameConst::SquareArea, EffectType::Loop) : Ref<EffectView>();
+  if (!skillArea) return;
+  const Rect area = range.GetAreaRect();
+  const Vec2 center = area.Center();
+  skillArea->Play({.Name = EffectNameConst::SquareArea, .At = {center.x, 0.05f, center.y}, .Scale = {area.width, 1, area.height}, .IsForcePlay = true},
+                  object, object, IsLeft());
+  if (const auto picture = skillArea->object->GetBelow<Image>()) picture->color = color;
+}
+void CharacterViewBase::HideBattleSkillArea() {
+  if (const auto area = std::exchange(skillArea, {}); area && area->owner == object) area->Delete();
+}
+
+// ---------------------------------------------------------------- at his feet
+
+static constexpr float aboveGround = 0.02f;
+
+void CharacterViewBase::CreateShadow() {
+  if (shadow) return;
+  if (const auto mark = Instantiate("Prefabs/Battle/CharacterShadow", &*object)) shadow = mark->Get<Image>();
+}
+
+void CharacterViewBase::CreateCircle(bool isBoss) {
+  if (circle) circle->Destroy();
+  isBossCircle = isBoss;
+  circle = Instantiate(isBoss ? "Prefabs/Battle/BossCircle" : "Prefabs/Battle/CharacterCircle", &*object);
+  UpdateGauge(0);
+}
+void CharacterViewBase::SetCircleActive(bool isActive) {
+  if (circle) circle->SetActive(isActive);
+}
+void CharacterViewBase::UpdateGauge(float rate) {
+  const auto gauge = circle ? circle->Find("gauge") : Ref<Object>();
+  if (gauge) gauge->Get<Image>()->fill.amount = std::min(rate, 1.0f);
+}
+
+void CharacterViewBase::PlaceMarks() {
+  const Vec3 body = avatar->BodyPosition(), ground(body.x, aboveGround, object->WorldPosition().z);
+  if (shadow) {  // smaller and paler the higher he is
+    const float height = avatar->object->WorldPosition().y;
+    const float share = height < 1.5f ? 1 - 0.2f * height : std::max(0.7f - 0.16f * (height - 1.5f), 0.3f);
+    shadow->object->SetActive(avatar->object->IsShown());
+    shadow->object->SetWorldPosition(ground);
+    shadow->object->transform.rotation.x = 90;
+    shadow->object->transform.scale = {share, share, 1};
+    shadow->color.a = share;
+  }
+  if (!circle) return;
+  constexpr float turn = 180;  // degrees a second
+  circle->SetWorldPosition(ground);
+  circle->transform.rotation.x = 90;
+  if (!isBossCircle) circle->transform.rotation.z = std::fmod(circle->transform.rotation.z + turn * FrameTime(), 360.0f);
+}
+
+// ---------------------------------------------------------------- his numbers
 
 void CharacterViewBase::UpdateHP(const HpChange& hp, bool isBoss) const {
   Events::Execute<IUpdateGaugeHandler>([&](auto& hud) {
@@ -141,6 +240,16 @@ void CharacterView::StopTribeOutlineColor() {
 
 // ---------------------------------------------------------------- enemies
 
-void EnemyView::SetActiveDownEffect(bool, int) {}
+void EnemyView::SetActiveDownEffect(bool isActive, int level) {
+  if (isActive && !stars) stars = Instantiate("Prefabs/Battle/DownEffect", &*object);
+  if (!stars) return;
+  stars->SetActive(isActive);
+  for (int i = 0; i < static_cast<int>(stars->Children().size()); ++i) stars->Children()[i]->SetActive(i < level);
+}
+
+void EnemyView::PlaceMarks() {
+  CharacterViewBase::PlaceMarks();
+  if (stars && stars->IsActive()) stars->SetWorldPosition(avatar->BodyPosition());
+}
 
 }  // namespace Velnor::Battle

@@ -1,9 +1,15 @@
 #pragma once
+#include <deque>
+
 #include "battle/characters/battle_avatar.h"
 #include "battle/rules/damage.h"
 #include "engine/motion/tween.h"
 
+namespace Engine { class Image; }
+
 namespace Velnor::Battle {
+
+class EffectView;
 
 // What one sees of a fighter: his body, the effects about him, and his numbers.
 class CharacterViewBase : public ViewBase {
@@ -36,6 +42,12 @@ class CharacterViewBase : public ViewBase {
   void ShowBattleSkillArea(const BattleHitRangeData& range, Color color);
   void HideBattleSkillArea();
 
+  // What lies at his feet: a shadow, and a ring whose gauge fills while the thumb stays.
+  void CreateShadow();
+  void CreateCircle(bool isBoss);
+  void SetCircleActive(bool isActive);
+  void UpdateGauge(float rate);
+
   void UpdateHP(const HpChange& hp, bool isBoss) const;
   void PopDamage(const DamageData& damage) const;
 
@@ -53,12 +65,22 @@ class CharacterViewBase : public ViewBase {
 
   Ref<BattleAvatar> avatar;
 
+ protected:
+  virtual void PlaceMarks();  // on the ground, whatever he does
+
  private:
   void StopBlink();
+  Task<> ShowBuffs();
   Ref<Object> holderBone;
   Vec3 holdOffset, holdAngles;
   Vec3 away;  // from his place
   Tween blink, fall;
+  Ref<Image> shadow;
+  Ref<Object> circle;
+  bool isBossCircle = false;
+  Ref<EffectView> skillArea;
+  std::deque<std::string> newBuffs;
+  bool isShowingBuffs = false;
 };
 
 class CharacterView final : public CharacterViewBase {
@@ -76,6 +98,10 @@ class CharacterView final : public CharacterViewBase {
 class EnemyView final : public CharacterViewBase {
  public:
   void SetActiveDownEffect(bool isActive, int level = 0);  // stars over who lies there
+
+ private:
+  void PlaceMarks() override;
+  Ref<Object> stars;
 };
 
 }  // namespace Velnor::Battle

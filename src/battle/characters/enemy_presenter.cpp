@@ -1,5 +1,6 @@
 #include "battle/characters/enemy_presenter.h"
 
+#include "common/color_type.h"
 #include "engine/base/random.h"
 #include "engine/core/clock.h"
 #include "framework/events.h"
@@ -20,6 +21,11 @@ void EnemyPresenter::OnCreate() {
     PlaySE(SEType::SeBattleSkillCharge);
   }).AddTo(bindings);
   fighter.CurrentDownLevel.Skip(1).Subscribe([this](int level) { View().SetActiveDownEffect(level > 0, level); }).AddTo(bindings);
+}
+
+void EnemyPresenter::OnLateFrame() {
+  CharacterPresenterBase::OnLateFrame();
+  if (view->avatar) view->avatar->SetOutlineColor(Model().IsRising() ? GetColor(ColorType::TribeColorRed) : Color{0, 0, 0});
 }
 
 void EnemyPresenter::SetFieldRange(const Box& range) {

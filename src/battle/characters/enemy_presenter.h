@@ -19,6 +19,7 @@ class EnemyPresenter final : public CharacterPresenterBase {
   void ForceDamage(CharacterPresenterBase& attacker, const DamageData& damage);  // by that strike
 
   void OnCreate() override;
+  void OnLateFrame() override;
 
  private:
   void PlayBattleSkill(const AttackData& attack) override;

@@ -70,15 +70,17 @@ static Clip ReadHit(LineReader& line) {
   Vec3 box, size;
   Vec2 force = hit.ForceVector.XY();
   int chase = -1, lying = -1;
+  std::vector<std::string> also;
   line.Set("box, size, part, type, motion, rate, force, knockBack, stop, homing, fly, hold, release, bone, holdAt, holdAngles, chase, "
-           "down, lying, effect, critical, resisted, sound, isNotSkillArea",
+           "down, lying, effect, critical, resisted, also, sound, isNotSkillArea",
            box, size, hit.PartType, hit.DamageType, hit.DamageMotionName, hit.DamageRate, force, hit.KnockBackDuration,
            hit.StopFrame, hit.HomingRange, hit.Distance, hit.IsHold, hit.IsRelease, hit.HoldBoneName, hit.HoldOffsetPosition,
            hit.HoldOffsetAngles, chase, hit.AddDownFrame, lying, shown.HitEffectName, shown.CriticalHitEffectName,
-           shown.RegistHitEffectName, shown.HitSound, hit.IsNotSkillArea);
+           shown.RegistHitEffectName, also, shown.HitSound, hit.IsNotSkillArea);
   if (!(size.x > 0 && size.y > 0 && size.z > 0)) line.line.Fail("a blow needs a box with a size");
   hit.Range.SetBox(box, size);
   hit.ForceVector = force;
+  for (auto& name : also) shown.AdditionalEffects.push_back({.Name = name, .IsBoneFollow = false});
   hit.IsMissile = hit.Distance != 0;
   hit.IsChaseLaunch = chase >= 0;
   hit.ChaseFrame = std::max(chase, 0);
@@ -212,6 +214,7 @@ std::set<std::string> ActionTimeline::EffectNames() const {
     if (const auto* hit = std::get_if<HitData>(&clip.What)) {
       const auto& shown = hit->HitEffectData;
       names.insert({shown.HitEffectName, shown.CriticalHitEffectName, shown.RegistHitEffectName});
+      for (auto& effect : shown.AdditionalEffects) names.insert(effect.Name);
     }
     if (const auto* buff = std::get_if<BattleBuff>(&clip.What))
       names.insert({buff->BuffEffectName, buff->BuffLoopEffectName, buff->BuffDeleteEffectName});

@@ -75,6 +75,21 @@ void Image::OnCreate() {
 
 void Image::Draw(Batch& batch, const Rect& bounds) {
   Use(batch, sprite ? sprite->texture.get() : nullptr);
+  if (sprite && fit != Fit::Stretch && bounds.width > 0 && bounds.height > 0) {
+    const auto [width, height] = sprite->size;
+    const float byWidth = bounds.width / width, byHeight = bounds.height / height;
+    const float scale = fit == Fit::Contain ? std::min(byWidth, byHeight) : std::max(byWidth, byHeight);
+    const Vec2 pivot = object->transform.pivot;
+    if (fit == Fit::Cover) {  // what reaches beyond the rectangle is left out
+      const float columns = bounds.width / (width * scale), rows = bounds.height / (height * scale);
+      const Rect& uv = sprite->uv;
+      return batch.Quad(bounds, {uv.x + uv.width * (1 - columns) * pivot.x, uv.y + uv.height * (1 - rows) * (1 - pivot.y),
+                                 uv.width * columns, uv.height * rows}, batch.Tint(color));
+    }
+    const Vec2 size = sprite->size * scale, free = Vec2(bounds.width, bounds.height) - size;
+    return DrawImage(batch, sprite.get(), {bounds.x + free.x * pivot.x, bounds.y + free.y * pivot.y, size.x, size.y},
+                     batch.Tint(color), fill);
+  }
   if (isTiled) return DrawTiles(batch, sprite.get(), bounds, batch.Tint(color));
   DrawImage(batch, sprite.get(), bounds, batch.Tint(color), fill);
 }

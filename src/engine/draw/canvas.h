@@ -78,13 +78,26 @@ class Graphic : public Component {
   }
 };
 
+// Takes presses over the whole rectangle of an object that shows nothing itself.
+class HitArea : public Graphic {
+ public:
+  static void AddTo(Object& object) {
+    if (!object.Get<Graphic>()) object.Add<HitArea>();
+  }
+  void Draw(Batch&, const Rect&) override {}
+};
+
+// How a picture fills its rectangle. In its own shape it stands at the object's pivot: anchor=Bottom keeps feet on the ground.
+NAMED_ENUM(Fit, Stretch, Contain, Cover)  // whatever its shape; all of it is seen; all of the rectangle is filled
+
 // A picture over its rectangle; without one, a plain rectangle.
 class Image : public Graphic {
  public:
   std::shared_ptr<const Sprite> sprite;
+  Fit fit = Fit::Stretch;
   Fill fill;
   bool isTiled = false;
-  LAYOUT_OF(Graphic, Image, sprite, fill, isTiled);
+  LAYOUT_OF(Graphic, Image, sprite, fit, fill, isTiled);
 
   void SetNativeSize() {
     if (sprite) object->SetSize(sprite->size);

@@ -1,6 +1,7 @@
 #include "engine/draw/drawing.h"
 
 #include "engine/core/clock.h"
+#include "engine/draw/sprite.h"
 #include "engine/scene/scenes.h"
 
 namespace Engine {
@@ -81,12 +82,17 @@ void Drawing::Draw() {
 }
 
 void DrawFrame() {
+  KeepSharp();
   drawing.Walk();
   drawing.Draw();
-  if (!isDriven) graphics->Draw(drawing.batch.List());
+  if (isDriven || (!graphics->isStale && drawing.batch.List().ShowsTheSame(drawing.shown.List()))) return;
+  graphics->isStale = false;
+  graphics->Draw(drawing.batch.List());
+  std::swap(drawing.batch, drawing.shown);
 }
 
 Picture TakePicture() {
+  KeepSharp();
   drawing.Walk();
   drawing.Draw();
   graphics->Draw(drawing.batch.List());

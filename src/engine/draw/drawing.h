@@ -49,10 +49,10 @@ class Drawing {
   std::vector<Eye> eyes;  // the last one draws on top
   std::vector<Item> items;
   std::vector<Place> order;
-  Batch batch;
+  Batch batch, shown;  // shown: what the screen has
 };
 
-// A step of the frame. Under the driver it draws only what somebody looks at.
+// A step of the frame. It draws only what the screen doesn't show yet, and under the driver only what somebody looks at.
 void DrawFrame();
 
 // What the screen shows now.

@@ -43,23 +43,6 @@ struct Program {
   std::vector<std::pair<std::string, GLint>> variables;  // the shader's own
 };
 
-// At half the size: each pixel is the mean of four. Two of its four bytes are added at a time.
-std::vector<uint32_t> Halve(int width, int height, const uint32_t* pixels) {
-  constexpr uint32_t even = 0x00FF00FF, half = 0x00020002;
-  std::vector<uint32_t> smaller(size_t(width / 2) * (height / 2));
-  uint32_t* to = smaller.data();
-  for (int y = 0; y < height / 2; ++y) {
-    const uint32_t *above = pixels + size_t{2} * width * y, *below = above + width;
-    for (int x = 0; x < width / 2; ++x) {
-      const uint32_t a = above[2 * x], b = above[2 * x + 1], c = below[2 * x], d = below[2 * x + 1];
-      const uint32_t low = (a & even) + (b & even) + (c & even) + (d & even) + half;
-      const uint32_t high = (a >> 8 & even) + (b >> 8 & even) + (c >> 8 & even) + (d >> 8 & even) + half;
-      *to++ = (low >> 2 & even) | (high >> 2 & even) << 8;
-    }
-  }
-  return smaller;
-}
-
 GLuint Compile(GLenum kind, const std::string& source) {
   const GLuint shader = glCreateShader(kind);
   const char* text = source.c_str();
@@ -101,11 +84,11 @@ class GlGraphics : public Graphics {
     }
     if (kind == Texture::Kind::Small) {
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-      std::vector<uint32_t> copy;
+      Picture copy;
       // Further levels would mix neighbours on a page. glGenerateMipmap takes many times as long in software.
       for (int level = 1; level <= 2; ++level) {
-        copy = Halve(width, height, static_cast<const uint32_t*>(pixels));
-        width /= 2, height /= 2, pixels = copy.data();
+        copy = Halved(width, height, pixels);
+        width /= 2, height /= 2, pixels = copy.pixels.data();
         fill(level);
       }
     }
@@ -154,6 +137,7 @@ class GlGraphics : public Graphics {
   }
 
   void Draw(const DrawList& list) override {
+    hasDrawn = true;
     Upload(list);
     for (const auto& pass : list.passes) {
       BeginPass(pass);
@@ -194,6 +178,7 @@ class GlGraphics : public Graphics {
   }
 
   GLuint screen = 0;  // the framebuffer that is shown
+  bool hasDrawn = false;  // since it was shown
 
  private:
   void Upload(const DrawList& list) {
@@ -283,8 +268,27 @@ class GlGraphics : public Graphics {
 class Window : public GlGraphics {
  public:
   Window(const char* title, int firstWidth, int firstHeight) {
-    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
-    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+    // GLX shows a frame that was drawn in software three milliseconds sooner than EGL, but some drivers offer ES only with EGL.
+    if (!Open(title, firstWidth, firstHeight)) {
+      const std::string failure = SDL_GetError();
+      Close();
+      SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+      SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+      if (!Open(title, firstWidth, firstHeight)) throw std::runtime_error("the window can't be opened: " + failure);
+    }
+    SDL_GL_SetSwapInterval(1);
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    Begin();
+  }
+  ~Window() override { Close(); }
+  void Present() override {
+    if (std::exchange(hasDrawn, false)) SDL_GL_SwapWindow(window);
+    SDL_GL_GetDrawableSize(window, &width, &height);
+  }
+  void Resize(int newWidth, int newHeight) override { SDL_SetWindowSize(window, newWidth, newHeight); }
+
+ private:
+  bool Open(const char* title, int firstWidth, int firstHeight) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) || SDL_GetCurrentVideoDriver() == std::string("offscreen")) {
       throw std::runtime_error("there is no display");
     }
@@ -293,23 +297,15 @@ class Window : public GlGraphics {
     window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, firstWidth, firstHeight,
                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);  // its pixels are those of the mouse
     if (window) context = SDL_GL_CreateContext(window);
-    if (!context) throw std::runtime_error(std::string("the window can't be opened: ") + SDL_GetError());
-    SDL_GL_SetSwapInterval(1);
-    SDL_GL_GetDrawableSize(window, &width, &height);
-    Begin();
+    return context;
   }
-  ~Window() override {
-    SDL_GL_DeleteContext(context);
-    SDL_DestroyWindow(window);
+  void Close() {
+    if (context) SDL_GL_DeleteContext(context);
+    if (window) SDL_DestroyWindow(window);
+    window = nullptr;
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
   }
-  void Present() override {
-    SDL_GL_SwapWindow(window);
-    SDL_GL_GetDrawableSize(window, &width, &height);
-  }
-  void Resize(int newWidth, int newHeight) override { SDL_SetWindowSize(window, newWidth, newHeight); }
 
- private:
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
 };

@@ -9,13 +9,22 @@ Color32::Color32(const Color& color) {
 }
 
 Texture::Texture(int width, int height, Kind kind, const void* pixels)
-    : width(width), height(height), kind(kind), id(graphics->CreateTexture(width, height, kind, pixels)) {}
+    : width(width), height(height), kind(kind), id(graphics->CreateTexture(width, height, kind, pixels)) {
+  graphics->isStale = true;  // it may stand where another one stood
+}
 Texture::Texture(const Picture& picture, Kind kind) : Texture(picture.width, picture.height, kind, picture.pixels.data()) {}
 Texture::~Texture() {
   if (graphics) graphics->DestroyTexture(id);
 }
 void Texture::Update(int x, int y, int width, int height, const void* pixels) {
   graphics->UpdateTexture(*this, x, y, width, height, pixels);
+  graphics->isStale = true;
+}
+void Texture::Replace(const Picture& picture) {
+  graphics->DestroyTexture(id);
+  width = picture.width, height = picture.height;
+  id = graphics->CreateTexture(width, height, kind, picture.pixels.data());
+  graphics->isStale = true;
 }
 
 void Properties::Set(std::string_view name, Value value) {
@@ -36,6 +45,12 @@ Shader::Shader(std::string_view fragment, Properties defaults)
     : defaults(std::move(defaults)), id(graphics->CreateShader(std::string(fragment))) {}
 Shader::~Shader() {
   if (graphics) graphics->DestroyShader(id);
+}
+
+bool DrawList::ShowsTheSame(const DrawList& other) const {
+  const auto isPlain = [](const Call& call) { return !call.paint.material; };  // a material's values may change at any time
+  return vertices == other.vertices && indices == other.indices && calls == other.calls && passes == other.passes &&
+         std::ranges::all_of(calls, isPlain);
 }
 
 PixelRect PixelRect::Within(const PixelRect& other) const {

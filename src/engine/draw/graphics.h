@@ -23,6 +23,7 @@ struct Vertex {
   Vec3 position;
   Vec2 uv;  // (0, 0) is the upper left corner of the texture
   Color32 color;
+  bool operator==(const Vertex&) const = default;
 };
 
 // Pixels on the GPU. It goes with its last user.
@@ -39,10 +40,11 @@ class Texture {
   Texture(const Texture&) = delete;
   ~Texture();
   void Update(int x, int y, int width, int height, const void* pixels);  // rows from the top, without gaps
+  void Replace(const Picture& picture);                                  // the same picture in another size
 
-  const int width, height;
+  int width, height;
   const Kind kind;
-  const uint32_t id;
+  uint32_t id;
 };
 
 // Values for a shader's own variables, by name.
@@ -109,17 +111,22 @@ struct DrawList {
   struct Call {
     Paint paint;
     uint32_t firstIndex, indexCount;
+    bool operator==(const Call&) const = default;
   };
   struct Pass {
     const Texture* target;  // none: the screen
     std::optional<Color> clear;
     Projection projection;
     uint32_t firstCall, callCount;
+    bool operator==(const Pass&) const = default;
   };
   std::vector<Vertex> vertices;
   std::vector<uint32_t> indices;
   std::vector<Call> calls;
   std::vector<Pass> passes;
+
+  // Whether both are sure to give the same picture, as long as no texture has changed.
+  bool ShowsTheSame(const DrawList& other) const;
 };
 
 // The graphics device. This one shows nothing: it stands in where nobody looks.
@@ -133,10 +140,11 @@ class Graphics {
   virtual void DestroyShader(uint32_t) {}
   virtual void Draw(const DrawList&) {}
   virtual Picture ReadScreen() { return {width, height}; }  // what has been drawn since the last Present
-  virtual void Present() {}
+  virtual void Present() {}  // what has been drawn since then, if anything has
   virtual void Resize(int newWidth, int newHeight) { width = newWidth, height = newHeight; }
 
   int width = 1334, height = 750;  // of the screen, in pixels
+  bool isStale = true;             // a texture, the screen's size or what lay over the window has changed: draw again in any case
 };
 
 // What everything draws with.

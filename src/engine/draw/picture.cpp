@@ -63,6 +63,28 @@ Picture ReadPicture(std::span<const uint8_t> file) {
   return picture;
 }
 
+Picture Halved(int width, int height, const void* pixels) {
+  constexpr uint32_t even = 0x00FF00FF, half = 0x00020002;  // two of a pixel's four bytes are added at a time
+  const auto read = [](const uint8_t* from) {
+    uint32_t pixel;
+    std::memcpy(&pixel, from, sizeof pixel);
+    return pixel;
+  };
+  Picture smaller(width / 2, height / 2);
+  uint8_t* to = smaller.pixels.data();
+  for (int y = 0; y < smaller.height; ++y) {
+    const uint8_t *above = static_cast<const uint8_t*>(pixels) + size_t{8} * width * y, *below = above + size_t{4} * width;
+    for (int x = 0; x < smaller.width; ++x, above += 8, below += 8, to += 4) {
+      const uint32_t a = read(above), b = read(above + 4), c = read(below), d = read(below + 4);
+      const uint32_t low = (a & even) + (b & even) + (c & even) + (d & even) + half;
+      const uint32_t high = (a >> 8 & even) + (b >> 8 & even) + (c >> 8 & even) + (d >> 8 & even) + half;
+      const uint32_t mean = (low >> 2 & even) | (high >> 2 & even) << 8;
+      std::memcpy(to, &mean, sizeof mean);
+    }
+  }
+  return smaller;
+}
+
 void WritePng(const Picture& picture, const std::string& path) {
   std::vector<uint8_t> straight = picture.pixels;
   for (size_t i = 0; i < straight.size(); i += 4) {

@@ -17,6 +17,8 @@ struct Picture {
   uint8_t* At(int x, int y) { return &pixels[4 * (size_t(y) * width + x)]; }
 };
 
+Picture Halved(int width, int height, const void* pixels);  // each pixel is the mean of four
+
 // Where a packed picture lies on its page, in pixels. Each folder of pictures has one index, a line for each picture.
 struct PackedPicture {
   std::string name;  // without folder and ending

@@ -1,11 +1,13 @@
 #include "engine/draw/sprite.h"
 
 #include <filesystem>
+#include <set>
 #include <unordered_map>
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/outline.h"
+#include "engine/core/clock.h"
 #include "engine/core/workers.h"
 #include "engine/scene/template.h"
 
@@ -18,8 +20,13 @@ namespace {
 struct Folder {
   std::filesystem::path path;
   std::unordered_map<std::string, PackedPicture> pictures;
-  std::unordered_map<int, std::weak_ptr<Texture>> pages;
+  struct Page {
+    std::weak_ptr<Texture> texture;
+    const PackedPicture* picture;  // one of those on it; all have the same scale
+  };
+  std::unordered_map<int, Page> pages;
 };
+std::unordered_map<std::string, Folder>& folders = *new std::unordered_map<std::string, Folder>;
 
 struct Place {
   Folder& folder;
@@ -27,7 +34,6 @@ struct Place {
   std::filesystem::path Page() const { return folder.path / std::to_string(picture->page); }
 };
 Place PlaceOf(const std::string& name) {
-  static auto& folders = *new std::unordered_map<std::string, Folder>;
   const auto path = Below(std::filesystem::path(contentFolder) / "pictures", name);  // names come from outside too
   const auto [known, isNew] = folders.try_emplace(path.parent_path());
   Folder& folder = known->second;
@@ -39,14 +45,36 @@ Place PlaceOf(const std::string& name) {
   return {folder, found == folder.pictures.end() ? nullptr : &found->second};
 }
 
+// ---------------------------------------------------------------- pages, as fine as the screen
+
+constexpr int sharpHeight = 900;  // a lower screen has no use for two pixels in a unit
+bool isSharp = false;
+int Part(const PackedPicture& picture) { return picture.scale == 2 && !isSharp ? 2 : 1; }
+
+Picture ReadPage(const std::string& path, int part) {
+  Picture page = Engine::ReadPage(path);
+  return part == 2 ? Halved(page.width, page.height, page.pixels.data()) : page;
+}
+
 std::shared_ptr<Texture> MakePage(const Place& place, const Picture& pixels) {
-  const bool isAlone = place.picture->x == 0;
-  auto page = std::make_shared<Texture>(pixels, isAlone ? Texture::Kind::Picture : Texture::Kind::Small);
-  place.folder.pages[place.picture->page] = page;
+  const bool isLarge = place.picture->scale == 1;
+  auto page = std::make_shared<Texture>(pixels, isLarge ? Texture::Kind::Picture : Texture::Kind::Small);
+  place.folder.pages[place.picture->page] = {page, place.picture};
   return page;
 }
 
 }  // namespace
+
+void KeepSharp() {
+  if (std::exchange(isSharp, graphics->height > sharpHeight) == isSharp) return;
+  for (auto& [path, folder] : folders) {
+    for (auto& [_, page] : folder.pages) {
+      const auto texture = page.texture.lock();
+      if (texture && page.picture->scale == 2)
+        Guarded([&] { texture->Replace(ReadPage(Place{folder, page.picture}.Page(), Part(*page.picture))); });
+    }
+  }
+}
 
 std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
   static auto& known = *new std::unordered_map<std::string, std::weak_ptr<const Sprite>>;
@@ -54,13 +82,13 @@ std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
   const Place place = PlaceOf(name);
   if (!place.picture) return LogErrorOnce("there is no picture called " + name), nullptr;
   const PackedPicture& at = *place.picture;
-  auto page = place.folder.pages[at.page].lock();
+  auto page = place.folder.pages[at.page].texture.lock();
   try {
-    if (!page) page = MakePage(place, ReadPage(place.Page()));
+    if (!page) page = MakePage(place, ReadPage(place.Page(), Part(at)));
   } catch (const std::exception& failure) {
     return LogErrorOnce(failure.what()), nullptr;
   }
-  const float width = float(page->width), height = float(page->height), scale = float(at.scale);
+  const float width = float(page->width * Part(at)), height = float(page->height * Part(at)), scale = float(at.scale);
   auto sprite = std::make_shared<Sprite>();
   sprite->name = name;
   sprite->uv = {at.x / width, at.y / height, at.width / width, at.height / height};
@@ -77,18 +105,52 @@ bool Sprite::Exists(const std::string& name) try {
   return false;
 }
 
+// Several may be ready in one frame; once the GPU has been busy with them for a while, the others wait for the next.
+static double busyFrame = -1, busyFor = 0;
+static Task<> AwaitTurn() {
+  static constexpr double perFrame = 0.008;
+  while (busyFrame == unscaledClock.Now() && busyFor > perFrame && !isDriven) co_await NextFrame();
+}
+static std::shared_ptr<Texture> MakePageInTurn(const Place& place, const Picture& pixels) {
+  if (std::exchange(busyFrame, unscaledClock.Now()) != unscaledClock.Now()) busyFor = 0;
+  const double start = RealTime();
+  auto page = MakePage(place, pixels);
+  busyFor += RealTime() - start;
+  return page;
+}
+
+static Task<std::shared_ptr<Texture>> LoadPage(Place place) {
+  auto& known = place.folder.pages[place.picture->page].texture;
+  if (auto page = known.lock()) co_return page;
+  const int part = Part(*place.picture);
+  const Picture pixels = co_await OnWorker([path = place.Page(), part] { return ReadPage(path, part); });
+  co_await AwaitTurn();
+  if (auto page = known.lock()) co_return page;  // somebody was quicker
+  co_return MakePageInTurn(place, part == Part(*place.picture) ? pixels : ReadPage(place.Page(), Part(*place.picture)));
+}
+
 Task<std::shared_ptr<const Sprite>> Sprite::Load(std::string name) {
   const Place place = PlaceOf(name);
   std::shared_ptr<Texture> page;
-  if (place.picture && place.folder.pages[place.picture->page].expired()) {
-    try {
-      const Picture pixels = co_await OnWorker([path = place.Page()] { return ReadPage(path); });
-      page = place.folder.pages[place.picture->page].lock();  // somebody may have been quicker
-      if (!page) page = MakePage(place, pixels);
-    } catch (const std::exception&) {  // Find tells the log
-    }
+  try {
+    if (place.picture) page = co_await LoadPage(place);
+  } catch (const std::exception&) {  // Find tells the log
   }
   co_return Find(name);
+}
+
+Task<std::vector<std::shared_ptr<Texture>>> LoadPages(std::vector<std::string> names) {
+  using Pages = std::vector<std::shared_ptr<Texture>>;
+  const auto pages = std::make_shared<Pages>();
+  std::vector<Task<>> loads;
+  std::set<std::pair<Folder*, int>> asked;
+  for (auto& name : names) {
+    const Place place = PlaceOf(name);
+    if (!place.picture || !asked.emplace(&place.folder, place.picture->page).second) continue;
+    loads.push_back([](Place place, std::shared_ptr<Pages> pages) -> Task<> { pages->push_back(co_await LoadPage(place)); }(place, pages));
+  }
+  co_await AllOf(std::move(loads));
+  co_return std::move(*pages);
 }
 
 std::shared_ptr<const Sprite> Sprite::From(const Picture& picture) {

@@ -20,6 +20,7 @@
 namespace Engine {
 
 static constexpr float frameTime = 1 / 60.0f, patience = 30;
+static bool isHeld = false;  // the first finger stays down; a tap is the second one's
 
 // ---------------------------------------------------------------- finding things by name
 
@@ -103,7 +104,7 @@ static Object& Require(const std::string& name) {
 static void Advance(float seconds) {
   for (float passed = 0; passed < seconds - frameTime / 2; passed += frameTime) RunFrame(frameTime);
 }
-static bool AdvanceUntil(const std::function<bool()>& condition) {
+static bool AdvanceUntil(const std::function<bool()>& condition, float patience = Engine::patience) {
   for (float passed = 0; !condition(); passed += frameTime) {
     if (passed > patience) return false;
     RunFrame(frameTime);
@@ -113,9 +114,9 @@ static bool AdvanceUntil(const std::function<bool()>& condition) {
 
 // No finger is quicker, and screens count on that.
 static void Tap(const Object& object) {
-  Input::Press(0, MiddleOf(object));
+  Input::Press(isHeld, MiddleOf(object));
   Advance(0.08f);
-  Input::Release(0);
+  Input::Release(isHeld);
   Advance(0.3f);
 }
 
@@ -128,13 +129,13 @@ static void Type(const Object& object, const std::string& text) {
   RunFrame(frameTime);
 }
 
-static void WaitFor(const std::string& name) {
+static void WaitFor(const std::string& name, float patience) {
   const bool isThere = AdvanceUntil([&] {
     const auto scene = Scenes::Find(name);
     if (scene && scene->IsShown()) return SceneTakesInput(*scene);
     const auto object = FindTopmost(name);
     return object && TakesInput(*object);
-  });
+  }, patience);
   if (isThere) return;
   const bool isHidden = FindAll(name).empty() && !Scenes::Find(name);
   throw ContentError(name + (isHidden ? " has not come" : " takes no input") + "; shown: " + ShownScreens());
@@ -155,15 +156,19 @@ static void Expect(const std::string& name, const std::string& text) {
   if (!isThere) throw ContentError(name + " shows \"" + shown + "\"");
 }
 
+// "667,375", as a layout would say it, or the middle of what has that name.
+static Vec2 PointOf(const std::string& place) {
+  float numbers[2];
+  if (!ReadNumbers(place, numbers, 2)) return MiddleOf(Require(place));
+  return Vec2(numbers[0], Canvas::reference.y - numbers[1]) * (graphics->height / Canvas::reference.y);
+}
+
 static void Drag(std::istringstream& words) {
   std::string from, to;
-  float seconds = 0, begin[2], end[2];
+  float seconds = 0;
   words >> from >> to >> seconds;
-  if (!words || !ReadNumbers(from, begin, 2) || !ReadNumbers(to, end, 2)) throw ContentError("expected: drag X,Y X,Y SECONDS");
-  const float scale = graphics->height / Canvas::reference.y;
-  const auto at = [&](float part) {
-    return Vec2(Lerp(begin[0], end[0], part), Canvas::reference.y - Lerp(begin[1], end[1], part)) * scale;
-  };
+  if (!words) throw ContentError("expected: drag X,Y X,Y SECONDS");
+  const auto at = [begin = PointOf(from), end = PointOf(to)](float part) { return Lerp(begin, end, part); };
   Input::Press(0, at(0));
   for (float passed = 0; passed < seconds; passed += frameTime) {
     RunFrame(frameTime);
@@ -179,12 +184,18 @@ static bool Run(const std::string& word, const std::string& rest) {
   std::string name, text;
   words >> name;
   std::getline(words >> std::ws, text);
-  if (word == "wait") WaitFor(name);
+  if (word == "wait") WaitFor(name, text.empty() ? patience : std::stof(text));
   else if (word == "tap") Tap(Require(name));
   else if (word == "type") Type(Require(name), text);
   else if (word == "drag") {
     words = std::istringstream(rest);
     Drag(words);
+  } else if (word == "press" || word == "move" || word == "release") {
+    isHeld = word != "release";
+    if (word == "press") Input::Press(0, PointOf(name));
+    else if (isHeld) Input::Move(0, PointOf(name));
+    else Input::Release(0);
+    RunFrame(frameTime);
   } else if (word == "back") {
     Input::Strike(Key::Back);
     RunFrame(frameTime);

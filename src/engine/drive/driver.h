@@ -6,10 +6,13 @@ namespace Engine {
 
 // Plays a script of plain lines, as a person would play the game:
 //
-//   wait NAME              until that scene or object is shown and takes input (30 s of game time at most)
+//   wait NAME [SECONDS]    until that scene or object is shown and takes input (30 s of game time at most)
 //   tap NAME               in its middle, as a finger would: whatever lies on top takes it
 //   type NAME TEXT         into a text field, in place of what it holds
-//   drag X,Y X,Y SECONDS   in units of the layouts, from the upper left corner
+//   drag X,Y X,Y SECONDS   in units of the layouts, from the upper left corner; a NAME stands for its middle, here and below
+//   press X,Y              the first finger comes down and stays; a tap is the second one's meanwhile, if the screen takes two
+//   move X,Y
+//   release
 //   back                   the back key
 //   step SECONDS
 //   expect NAME TEXT       what a label shows, or comes to show within 30 s

@@ -5,6 +5,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/frame.h"
 #include "engine/core/workers.h"
+#include "engine/draw/sprite.h"
 #include "engine/motion/tween.h"
 #include "engine/net/http.h"
 #include "engine/scene/scope.h"
@@ -25,6 +26,7 @@ static Task<> Build(std::shared_ptr<SceneLoad> load) {
   try {
     const auto file =
         co_await OnWorker([path = FileOf(load->name)] { return std::make_shared<const Outline>(Outline::Read(path)); });
+    const auto pages = co_await LoadPages(PicturesIn(*file));  // they would take long if the layout had to ask for each
     if (!std::ranges::count(loads, load)) co_return;  // the program ends
     load->root = &Object::CreateRoot(load->name);
     BuildLayout(file, *load->root);

@@ -29,6 +29,7 @@ struct LayoutSource {
 };
 
 // Builds what a layout's lines describe. `root` gets one object for each line; it must not be shown yet.
+std::vector<std::string> PicturesIn(const Outline& file);  // the names of those that it shows
 void BuildLayout(std::shared_ptr<const Outline> file, Object& root);
 
 }  // namespace Engine

@@ -70,6 +70,18 @@ static Line Expand(const Outline& piece, const Outline& use) {
   return expanded;
 }
 
+static void AddPictures(const Outline& line, std::vector<std::string>& names) {
+  for (auto& [_, text] : line.fields)
+    if (text.find('/') != text.npos && Sprite::Exists(text)) names.push_back(text);
+  if (const auto piece = Pieces().find(line.type); piece != Pieces().end()) AddPictures(*Expand(*piece->second, line), names);
+  for (auto& below : line.lines) AddPictures(below, names);
+}
+std::vector<std::string> PicturesIn(const Outline& file) {
+  std::vector<std::string> names;
+  AddPictures(file, names);
+  return names;
+}
+
 // ---------------------------------------------------------------- objects
 
 static const struct { const char* name; Vec2 min, max; } anchors[] = {
@@ -80,13 +92,20 @@ static const struct { const char* name; Vec2 min, max; } anchors[] = {
     {"FillLeft", {0, 0}, {0, 1}},       {"FillRight", {1, 0}, {1, 1}},       {"FillMiddle", {0, 0.5f}, {1, 0.5f}},
 };
 
+static void KeepToSide(float start, float length, float around, float& low, float& high) {
+  const float middle = start + length / 2;
+  low = high = middle < around / 3 ? 0 : middle > around * 2 / 3 ? 1 : 0.5f;
+  if (start <= 0 && start + length >= around) low = 0, high = 1;
+}
+
 // Takes what a line says of the object itself; the rest is for its component.
 //   anchor=TopLeft   where in its parent it belongs; the same point of its own rectangle stands there, unless pivot= names another
 //   at=24,-18  size=280,80  margin=24,18,24,18 (left, top, right, bottom, when it fills)  pivot=0.5,0  rotation=15  scale=0.9
-//   box=24,18,280,80 in place of at= and size=: its upper left corner, from that of the parent, and its size, on a screen of 1334 x 750
+//   box=24,18,280,80 in place of at= and size=: its upper left corner, from that of the parent, and its size, on a screen of 1334 x 750.
+//                    Without an anchor it keeps to the side that it is near; what reaches from one side to the other goes on doing so
 //   layer=Header  active=false
 // An Object or a CanvasGroup that says nothing of its place covers its parent.
-static bool SetObjectField(Object& object, const std::string& name, const std::string& text) {
+static bool SetObjectField(Object& object, const std::string& name, const std::string& text, bool isFree = false) {
   Transform& place = object.transform;
   float numbers[4];
   if (name == "at") {
@@ -96,7 +115,12 @@ static bool SetObjectField(Object& object, const std::string& name, const std::s
   if (name == "box") {
     if (!ReadNumbers(text, numbers, 4)) return false;
     const auto [x, y, width, height] = numbers;
-    const Vec2 around = object.Parent()->Size(), spread = place.anchorMax - place.anchorMin;
+    const Vec2 around = object.Parent()->Size();
+    if (isFree) {
+      KeepToSide(x, width, around.x, place.anchorMin.x, place.anchorMax.x);
+      KeepToSide(around.y - y - height, height, around.y, place.anchorMin.y, place.anchorMax.y);
+    }
+    const Vec2 spread = place.anchorMax - place.anchorMin;
     const Vec2 pivot = Vec2(x, around.y - y - height) + Vec2(width, height) * place.pivot;
     place.size = Vec2(width, height) - spread * around;
     place.position = pivot - (place.anchorMin + spread * place.pivot) * around;
@@ -207,7 +231,7 @@ struct Builder {
       auto& [name, text] = field;
       if (!own.contains(name)) return false;
       if (name == "active" && (text == "true" || text == "false")) object.SetActive(text == "true");
-      else if (name != "anchor" && !SetObjectField(object, name, text)) line.Fail(name + ": \"" + text + "\" does not fit");
+      else if (name != "anchor" && !SetObjectField(object, name, text, !anchor)) line.Fail(name + ": \"" + text + "\" does not fit");
       return true;
     });
   }

@@ -6,6 +6,7 @@ namespace Engine {
 
 constexpr float rounding = 0.01f;  // so that a text fits into the size that it has asked for
 static bool IsBlank(char32_t code) { return code == ' ' || code == U'　'; }
+static bool IsPause(char32_t code) { return code == U'、' || code == U'。'; }
 
 TextLayout::TextLayout(std::string_view source, const TextStyle& style)
     : style(style), text(ReadMarkup(source, {style.fontSize, style.weight}, style.hasTags)) {
@@ -47,18 +48,21 @@ void TextLayout::ShapeCharacters() {
   }
 }
 
-// The lines of the text when none may be wider.
+// The lines of the text when none may be wider. A line that is long enough ends with its clause, at 、 or 。.
 std::vector<TextLayout::Line> TextLayout::Break(float width) const {
   std::vector<Line> lines;
   bool isWrapped = false;
   for (int next = 0; next <= Length();) {
     Line line;
     line.first = line.end = next;
-    Line best = line;
+    Line best = line, clause = line;
     float pen = 0;
     for (; line.end < Length() && text.characters[line.end].code != '\n'; ++line.end) {
       const auto& [code, _, space] = text.characters[line.end];
-      if (mayStartLine[line.end]) best = line;
+      if (mayStartLine[line.end]) {
+        best = line;
+        if (line.end > line.first && IsPause(text.characters[line.end - 1].code)) clause = line;
+      }
       if (!isWrapped || line.end > line.first) pen += space;
       pen += advances[line.end];
       if (!IsBlank(code)) {
@@ -68,7 +72,7 @@ std::vector<TextLayout::Line> TextLayout::Break(float width) const {
       line.size = std::max(line.size, StyleOf(line.end).size);
     }
     isWrapped = line.end < Length() && text.characters[line.end].code != '\n';
-    if (isWrapped && best.end > best.first) line = best;
+    if (isWrapped && best.end > best.first) line = clause.width > width * 2 / 3 ? clause : best;
     if (line.size == 0) line.size = StyleOf(line.end).size;
     lines.push_back(line);
     next = line.end + !isWrapped;

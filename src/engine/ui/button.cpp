@@ -8,6 +8,7 @@ namespace Engine {
 
 void Control::OnCreate() {
   if (!graphic) graphic = object->GetBelow<Graphic>();
+  HitArea::AddTo(*object);
   Show(false);
 }
 

@@ -2,6 +2,8 @@
 
 #include <limits>
 
+#include "engine/core/clock.h"
+
 namespace Engine {
 
 static constexpr float unlimited = std::numeric_limits<float>::infinity();
@@ -35,6 +37,16 @@ Vec2 LayoutGroup::PreferredSize(float width) {
     if (!count) size = {};
   }
   return size + Vec2(left + right, top + bottom);
+}
+
+// What is shown in a running frame has its first step in the next one, but it is drawn now, with all that it has been given by then.
+void LayoutGroup::OnEnable() {
+  Arrange();
+  beforeDrawing = EveryLateFrame().Take(1).Subscribe([this] { Arrange(); });
+}
+void SizeFitter::OnEnable() {
+  Fit();
+  beforeDrawing = EveryLateFrame().Take(1).Subscribe([this] { Fit(); });
 }
 
 void LayoutGroup::Arrange() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/stream.h"
 #include "engine/draw/canvas.h"
 
 namespace Engine {
@@ -23,11 +24,12 @@ class LayoutGroup : public Component, public IMeasured {
 
   Vec2 PreferredSize(float width) override;
   void Arrange();
-  void OnEnable() override { Arrange(); }
+  void OnEnable() override;
   void OnLateFrame() override { Arrange(); }
 
  private:
   int Columns(float width) const;
+  Subscription beforeDrawing;
 };
 
 // Gives the object the size that its content wants, a text for example.
@@ -37,8 +39,11 @@ class SizeFitter : public Component {
   Vec2 padding;
   LAYOUT(SizeFitter, width, height, padding);
   void Fit();
-  void OnEnable() override { Fit(); }
+  void OnEnable() override;
   void OnLateFrame() override { Fit(); }
+
+ private:
+  Subscription beforeDrawing;
 };
 
 }  // namespace Engine

@@ -113,6 +113,50 @@ TEST_F(DrawnScene, GroupsFadeAndClipsCut) {
   EXPECT_EQ(Screen(), "........\n....rr..\n....rr..\ngggggggg\n");
 }
 
+TEST_F(DrawnScene, PicturesKeepTheirShapeWhereTheyStand) {
+  Picture halves(4, 2);  // red on the left, green on the right
+  for (int x = 0; x < 4; ++x)
+    for (int y = 0; y < 2; ++y) halves.At(x, y)[x / 2] = halves.At(x, y)[3] = 255;
+  Image& image = Box({-4, -2, 8, 4}, {});
+  image.sprite = Sprite::From(halves);
+  const auto shown = [&](Rect place, Fit fit) {
+    image.object->transform.position = {place.x, place.y};
+    image.object->transform.size = {place.width, place.height};
+    image.fit = fit;
+    return Screen();
+  };
+  EXPECT_EQ(shown({-4, -2, 8, 2}, Fit::Contain), "........\n........\nrrgg....\nrrgg....\n") << "at its pivot, lower left";
+  EXPECT_EQ(shown({-4, -2, 4, 4}, Fit::Contain), "........\n........\nrrgg....\nrrgg....\n");
+  EXPECT_EQ(shown({-4, -2, 4, 4}, Fit::Cover), "rrrr....\nrrrr....\nrrrr....\nrrrr....\n") << "the right half is left out";
+  EXPECT_EQ(shown({-4, -2, 8, 2}, Fit::Stretch), "........\n........\nrrrrgggg\nrrrrgggg\n");
+}
+
+TEST_F(DrawnScene, IsOnlyDrawnAnewWhenItHasChanged) {
+  struct Counting : Graphics {
+    int drawn = 0;
+    void Draw(const DrawList&) override { ++drawn; }
+  };
+  auto counting = std::make_unique<Counting>();
+  const int& drawn = counting->drawn;
+  Image& box = Box({-4, -2, 8, 4}, red);
+  std::unique_ptr<Graphics> device = std::exchange(graphics, std::move(counting));
+  const auto draw = [&] {
+    const int before = drawn;
+    DrawFrame();
+    return drawn - before;
+  };
+  draw();
+  EXPECT_EQ(draw(), 0);
+  box.color = green;
+  EXPECT_EQ(draw(), 1);
+  EXPECT_EQ(draw(), 0);
+  {
+    Texture another(1, 1);
+    EXPECT_EQ(draw(), 1) << "any texture may be one that is shown";
+  }
+  graphics = std::move(device);
+}
+
 TEST_F(DrawnScene, CanvasesFitTheScreen) {
   const struct { int width, height; CanvasMatch match; float scale; Vec2 size; } cases[] = {
       {1334, 750, CanvasMatch::Expand, 1, {1334, 750}},      {2668, 750, CanvasMatch::Expand, 1, {2668, 750}},

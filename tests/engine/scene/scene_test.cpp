@@ -99,6 +99,22 @@ TEST_F(Scene, PlacesObjectsByAnchors) {
   }
 }
 
+TEST_F(Scene, WhatHasNoAnchorKeepsToTheSideThatItIsNear) {
+  const struct { const char* box; Vec3 place; Vec2 size; } cases[] = {  // once the screen is 200 wider and 300 higher
+      {"24,24,100,50", {-426, 401}, {100, 50}},
+      {"676,526,100,50", {426, -401}, {100, 50}},
+      {"350,275,100,50", {0, 0}, {100, 50}},
+      {"0,550,800,50", {0, -425}, {1000, 50}},
+  };
+  for (auto& [box, place, size] : cases) {
+    Write(std::string("resources/") + box, std::string("Object around size=800,600\n  Image it box=") + box);
+    const auto around = Instantiate(box, &root);
+    around->SetSize({1000, 900});
+    EXPECT_EQ(around->Find("it")->WorldPosition(), place) << box;
+    EXPECT_EQ(around->Find("it")->Size(), size) << box;
+  }
+}
+
 TEST_F(Scene, ALayoutThatDoesNotFitNamesThePlace) {
   const struct { const char *text, *error; } cases[] = {
       {"Sign a height=big", "1: Sign a: height: \"big\" does not fit"},

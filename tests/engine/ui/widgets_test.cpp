@@ -182,6 +182,24 @@ TEST_F(Widgets, RowsWithinRowsFitInTheFrameInWhichOneIsHidden) {
   EXPECT_EQ(screen.Find("outer")->Size().y, 80);
 }
 
+TEST_F(Widgets, WhatIsMadeAndFilledInAFrameIsRightWhenThatIsDrawn) {
+  Object& screen = Show("    LayoutGroup row fitsSize sizesChildren active=false\n      Label text text=a fontSize=20\n");
+  const auto row = screen.Find("row"), text = screen.Find("text");
+  const auto late = EveryFrame().Take(1).Subscribe([&] {
+    row->SetActive(true);
+    text->Get<Label>()->text = "とても長い題名";
+  });
+  Run(0.02f);
+  EXPECT_NEAR(row->Size().x, 140, 1);
+}
+
+TEST_F(Widgets, AControlThatShowsNothingIsHitOnItsRectangle) {
+  Object& screen = Show("    Button button anchor=BottomLeft size=100,100\n      Image mark anchor=BottomLeft size=10,10\n");
+  screen.Find("button")->Get<Button>()->OnClick().Subscribe([] { Tell("click"); }).AddTo(screen);
+  Touch({{80, 80}});
+  EXPECT_EQ(Told(), "click");
+}
+
 TEST_F(Widgets, ATextFieldTakesWhatItsFilterLetsThrough) {
   Object& screen = Show(R"(
     TextField field label=text placeholder=hint characterLimit=5 anchor=BottomLeft size=200,50

@@ -1,0 +1,132 @@
+#include "battle/effects/effect_pool.h"
+
+#include "engine/core/clock.h"
+#include "engine/draw/particles.h"
+#include "engine/motion/timeline.h"
+#include "engine/scene/template.h"
+#include "framework/events.h"
+
+namespace Velnor::Battle {
+
+// ---------------------------------------------------------------- an effect
+
+void EffectView::Play(const ActionEffect& effect, Ref<Object> whose, Ref<Object> from, bool isFlip) {
+  owner = whose;
+  bone = from;
+  offset = {isFlip ? -effect.At.x : effect.At.x, effect.At.y, effect.At.z};
+  object->transform.rotation = effect.Angles;
+  object->transform.scale = {isFlip ? -effect.Scale.x : effect.Scale.x, effect.Scale.y, effect.Scale.z};
+  timeLeft = effect.Duration;
+  Follow();
+  if (!effect.IsBoneFollow) bone = {};
+  Begin(effect.IsForcePlay);
+}
+
+void EffectView::Play(Vec3 position, bool isFlip, bool isForce) {
+  bone = {};
+  timeLeft = 0;
+  object->transform.rotation = {};
+  object->transform.scale = {isFlip ? -1.0f : 1.0f, 1, 1};
+  object->SetWorldPosition(position);
+  Begin(isForce);
+}
+
+void EffectView::Begin(bool isForce) {
+  isForcePlay = isForce;
+  picture->SetActive(true);  // its clips begin with it
+}
+
+void EffectView::Follow() {
+  if (bone) object->SetWorldPosition(bone->WorldPosition() + offset);
+}
+
+void EffectView::OnFrame() {
+  VorbexBase::OnFrame();
+  if (isPaused || !picture->IsActive()) return;
+  const bool isTimed = timeLeft > 0;
+  if (isTimed && (timeLeft -= FrameTime()) <= 0) return Delete();
+  const bool plays = std::ranges::any_of(timelines, [](auto& one) { return one->IsPlaying(); }) ||
+                     std::ranges::any_of(particles, [](auto& one) { return one->IsAlive(); });
+  if (!plays && EffectType != Battle::EffectType::Loop) Delete();
+}
+
+void EffectView::SetPaused(bool value) {
+  if (isForcePlay) value = false;
+  if (std::exchange(isPaused, value) == value) return;
+  for (auto& timeline : timelines) timeline->SetPaused(value);
+  for (auto& cloud : particles) cloud->isPaused = value;
+}
+
+void EffectView::Delete() {
+  if (pool) pool->Drop(*this);
+}
+
+// ---------------------------------------------------------------- the pool
+
+void EffectPool::OnCreate() {
+  VorbexBase::OnCreate();
+  Events::AddHandler(*this);
+}
+void EffectPool::OnDestroy() {
+  Events::RemoveHandler(*this);
+  VorbexBase::OnDestroy();
+}
+
+Ref<EffectView> EffectPool::Make(const std::string& name) {
+  Object& host = Object::Create("Effect " + std::to_string(made++), &*object);
+  const auto picture = Instantiate("Effect/" + name, &host);
+  if (!picture) {
+    host.Destroy();
+    return {};
+  }
+  auto& view = host.Add<EffectView>();
+  view.pool = this;
+  view.AnimationName = name;
+  view.picture = picture;
+  view.timelines = picture->AllBelow<Timeline>();
+  view.particles = picture->AllBelow<Particles>();
+  picture->SetActive(false);
+  host.SetActive(false);
+  return &view;
+}
+
+void EffectPool::Prepare(const std::set<std::string>& names) {
+  for (auto& name : names)
+    if (auto& ready = reserved[name]; ready.empty())
+      if (const auto view = Make(name)) ready.push_back(view);
+}
+
+Ref<EffectView> EffectPool::Get(const std::string& name, EffectType type) {
+  auto& ready = reserved[name];
+  const Ref<EffectView> view = ready.empty() ? Make(name) : ready.back();
+  if (!view) return {};
+  if (!ready.empty()) ready.pop_back();
+  view->EffectType = type;
+  view->owner = {};
+  view->isPaused = false;
+  view->object->SetActive(true);
+  playing.push_back(view);
+  return view;
+}
+
+void EffectPool::Drop(EffectView& view) {
+  if (std::erase(playing, Ref(&view)) == 0) return;
+  view.SetPaused(false);
+  view.bone = {};
+  view.picture->SetActive(false);
+  view.object->SetActive(false);
+  reserved[view.AnimationName].push_back(&view);
+}
+
+void EffectPool::Remove(const Object& owner, const std::function<bool(const EffectView&)>& test) {
+  for (auto& view : std::vector(playing))
+    if (view && view->owner.Get() == &owner && test(*view)) Drop(*view);
+}
+
+void EffectPool::SetPaused(int change) {
+  pauseCount = std::max(pauseCount + change, 0);
+  for (auto& view : playing)
+    if (view) view->SetPaused(pauseCount > 0);
+}
+
+}  // namespace Velnor::Battle

@@ -1,0 +1,83 @@
+#pragma once
+#include <set>
+#include <unordered_map>
+
+#include "battle/battle.h"
+#include "battle/timeline/action_timeline.h"
+#include "common/velnor.h"
+
+namespace Engine {
+class Particles;
+class Timeline;
+}
+
+namespace Velnor::Battle {
+
+class EffectPool;
+
+// An effect of resources/Effect/ that plays, stands with somebody or on its own, and goes back to the pool.
+class EffectView final : public VorbexBase {
+ public:
+  std::string AnimationName;
+  Battle::EffectType EffectType{};
+  Ref<Object> owner;  // who may end it
+
+  // It comes from the bone, and goes along if it follows. It looks to the right unless it is mirrored.
+  void Play(const ActionEffect& effect, Ref<Object> owner, Ref<Object> bone, bool isFlip);
+  void Play(Vec3 position, bool isFlip, bool isForce = false);
+  void Delete();
+  void SetPaused(bool value);
+
+  void OnFrame() override;
+  void OnLateFrame() override { Follow(); }
+
+ private:
+  friend class EffectPool;
+  void Begin(bool isForce);
+  void Follow();
+
+  Ref<EffectPool> pool;
+  Ref<Object> picture;
+  std::vector<Ref<Timeline>> timelines;
+  std::vector<Ref<Particles>> particles;
+  Ref<Object> bone;
+  Vec3 offset;
+  bool isForcePlay = false, isPaused = false;
+  float timeLeft = 0;  // none: until it has ended itself
+};
+
+// One for the whole battle: Events::GetReference<EffectPool>(). Nothing is read once the effects have been made ready.
+class EffectPool final : public VorbexBase, public IPauseHandler {
+ public:
+  void Prepare(const std::set<std::string>& names);
+  Ref<EffectView> Get(const std::string& name, EffectType type);  // none when there is no such effect
+  void Drop(EffectView& view);
+  void Remove(const Object& owner, const std::function<bool(const EffectView&)>& test);
+
+  void OnCreate() override;
+  void OnDestroy() override;
+  void Pause() override { SetPaused(1); }
+  void Resume() override { SetPaused(-1); }
+  void OnHitStopStart(float) override { SetPaused(1); }
+  void OnHitStopEnd() override { SetPaused(-1); }
+
+ private:
+  Ref<EffectView> Make(const std::string& name);
+  void SetPaused(int change);
+
+  std::vector<Ref<EffectView>> playing;
+  std::unordered_map<std::string, std::vector<Ref<EffectView>>> reserved;
+  int pauseCount = 0, made = 0;
+};
+
+// What the battle throws up without being told by an action.
+struct EffectNameConst {
+  static constexpr const char *Smoke = "smoke_single_01", *Shock = "shock_single_01", *SquareArea = "battle_skill_area_blue_loop_square_middle",
+                              *HitEffect = "hit_middle_single_01", *CriticalHitEffect = "hit_large_single_01",
+                              *RegistHitEffect = "hit_small_single_01", *DeadEffect = "hit_last_single_01",
+                              *TribeHitEffect = "hit_tribe_single_01", *TribeMoveEffect = "TribeFinish_speed_line";
+  static constexpr std::array All = {Smoke, Shock, SquareArea, HitEffect, CriticalHitEffect, RegistHitEffect, DeadEffect, TribeHitEffect,
+                                     TribeMoveEffect, "guard_spark", "swap_in", "landing_dust"};
+};
+
+}  // namespace Velnor::Battle

@@ -1,0 +1,32 @@
+#include "ui/flickable.h"
+
+#include "engine/core/clock.h"
+#include "engine/draw/graphics.h"
+
+namespace Velnor {
+
+static constexpr std::size_t kept = 10;
+static constexpr float leastWay = 0.01f;  // of the screen's side
+
+bool Flickable::IsQuick() const { return RealTime() - beginTime < flickThresholdTime; }
+
+void Flickable::OnDragBegin(const Pointer&) {
+  dragDeltas.clear();
+  beginTime = RealTime();
+}
+
+void Flickable::OnDrag(const Pointer& pointer) {
+  dragDeltas.push_back(pointer.delta);
+  if (dragDeltas.size() > kept) dragDeltas.pop_front();
+}
+
+void Flickable::OnDragEnd(const Pointer&) {
+  if (!IsQuick() || dragDeltas.empty()) return;
+  Vec2 mean;
+  for (const Vec2 delta : dragDeltas) mean = mean + delta * (1.0f / static_cast<float>(dragDeltas.size()));
+  const bool isFlick = std::abs(mean.x) > leastWay * static_cast<float>(graphics->width) ||
+                       std::abs(mean.y) > leastWay * static_cast<float>(graphics->height);
+  if (isFlick) OnFlick.Send(mean);
+}
+
+}  // namespace Velnor

@@ -1,0 +1,28 @@
+#pragma once
+#include <deque>
+
+#include "common/velnor.h"
+#include "engine/core/stream.h"
+#include "engine/input/input.h"
+
+namespace Velnor {
+
+// Hears quick swipes on its object.
+class Flickable : public Component, public IDrag {
+ public:
+  Subject<Vec2> OnFlick{this};  // the mean way between two events, in pixels
+  LAYOUT(Flickable, flickThresholdTime);
+  void SetThresholdTime(float time) { flickThresholdTime = time; }
+
+  void OnDragBegin(const Pointer&) override;
+  void OnDrag(const Pointer& pointer) override;
+  void OnDragEnd(const Pointer&) override;
+
+ private:
+  bool IsQuick() const;
+  float flickThresholdTime = 0.2f;
+  std::deque<Vec2> dragDeltas;  // the last ones
+  double beginTime = 0;
+};
+
+}  // namespace Velnor

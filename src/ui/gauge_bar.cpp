@@ -1,0 +1,24 @@
+#include "ui/gauge_bar.h"
+
+namespace Velnor {
+
+static constexpr float lean = 0.25f, lightPart = 0.25f;  // the light falls on its upper edge
+
+void GaugeBar::Draw(Batch& batch, const Rect& bounds) {
+  const float slant = bounds.height * lean, length = Clamp01(amount) * bounds.width;
+  if (length <= 0) return;
+  Use(batch, nullptr);
+  const auto rightEdge = [&](float height) {  // from 0 to 1
+    return bounds.x + std::max(length - slant * (1 - height), length * 0.5f);
+  };
+  const auto band = [&](float from, float to, const Color& tone) {
+    const float low = bounds.y + bounds.height * from, high = bounds.y + bounds.height * to;
+    const Color32 drawn = batch.Tint(tone);
+    batch.Quad({{{bounds.x, low}, {}, drawn}, {{bounds.x, high}, {}, drawn}, {{rightEdge(to), high}, {}, drawn}, {{rightEdge(from), low}, {}, drawn}});
+  };
+  const auto lighter = [](float part) { return Lerp(part, 1.0f, 0.3f); };
+  band(0, 1 - lightPart, color);
+  band(1 - lightPart, 1, {lighter(color.r), lighter(color.g), lighter(color.b), color.a});
+}
+
+}  // namespace Velnor
