@@ -158,7 +158,9 @@ void ProfileView::Show(const Models::GetUserProfileResponse& profile, const User
   nicknameText->text = profile.Nickname;
   playerLevelText->text = "Rank " + std::to_string(profile.Level);
   vuvoLevelText->text = TextManager::Format("PROFILE_HOUSE", profile.UserVuvoLevel);
-  introductionText->text = profile.ProfileText;
+  const bool isAskedFor = profile.ProfileText.empty() && introductionChangeButton->object->IsActive();
+  introductionText->text = isAskedFor ? Text("PROFILE_INTRODUCTION_PLACEHOLDER") : profile.ProfileText;
+  introductionText->tint = isAskedFor ? Color(0.5f, 0.5f, 0.6f) : Color();
   playerIdText->text = "ID " + profile.PublicUserId;
 
   const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
