@@ -1,6 +1,7 @@
 #include "battle/characters/character_presenter.h"
 #include "battle/characters/enemy_presenter.h"
 #include "battle/effects/effect_pool.h"
+#include "battle/stage/battle_stage_view.h"
 #include "engine/core/clock.h"
 #include "engine/draw/camera.h"
 #include "engine/scene/scenes.h"
@@ -50,6 +51,10 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
         member->view->CreateShadow();
         Enter(*member, {2 - index * 1.6f, 0, index % 2 ? 1.0f : -1.0f});
         member->SetManualControl(true);
+        member->OnCamera = [this](auto&, auto& camera) { View()->BattleSkillCamera()->Play(camera.Name, 0, camera.IsFollow); };
+        member->model->IsUsingSkill.Skip(1).Subscribe([this, member](bool isUsing) {
+          isUsing ? View()->ChangeBattleSkill(member->object, member->model->IsLookingLeft()) : Follow();
+        }).AddTo(*member);
       }
     }
     Steered().view->CreateCircle(false);
@@ -71,6 +76,7 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
       before.model->SetPosition(place);
       before.view->SetCircleActive(false);
       Steered().view->CreateCircle(false);
+      Follow();
     });
     on(enemy, [this] { AddEnemy(); });
     on(stage, [this] { ShowNextStage().Forget(); });
@@ -91,14 +97,11 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
     NavAgent::Separate(agents, FrameTime());
     if (stopTime > 0 && (stopTime -= FrameTime()) <= 0) Events::Execute<IPauseHandler>([](auto& one) { one.OnHitStopEnd(); });
   }
-  void OnLateFrame() override {
-    if (const auto camera = FieldCamera()) camera->object->transform.position.x += (Steered().model->CurrentPosition().x - camera->object->transform.position.x) * 0.1f;
-  }
 
   bool IsTutorial() const override { return false; }
   Battle::TutorialState TutorialState() const override { return TutorialState::None; }
-  Ref<Camera> FieldCamera() const override { return field ? field->GetBelow<Camera>() : Ref<Camera>(); }
-  Ref<Battle::BattleSkillCamera> BattleSkillCamera() const override { return {}; }
+  Ref<Camera> FieldCamera() const override { return View() ? View()->FieldCamera() : nullptr; }
+  Ref<Battle::BattleSkillCamera> BattleSkillCamera() const override { return View() ? View()->BattleSkillCamera() : nullptr; }
   ControlType CurrentControlType() const override { return ControlType::Manual; }
   float CurrentTime() const override { return time; }
   bool IsBattleSkilledInPlayers() const override { return false; }
@@ -112,8 +115,13 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
     static constexpr const char* stages[] = {"Field/alley", "Field/harbor", "Field/crossing", "Field/neon"};
     const auto load = Scenes::Load(stages[shown++ % std::size(stages)]);
     co_await load->done.First();
-    if (const auto bars = load->root->Find("bars")) bars->SetActive(false);
     if (const auto before = std::exchange(field, load->root)) co_await Scenes::Unload(before);
+    co_await NextFrame();
+    Follow();
+  }
+  Ref<BattleStageView> View() const { return field ? field->GetBelow<BattleStageView>() : nullptr; }
+  void Follow() {
+    if (const auto view = View()) view->ChangeNormal(Steered().object);
   }
 
   CharacterPresenter& Steered() { return *members[steered]; }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/characters/battle_skelar_view.h"
 #include "battle/characters/character_presenter.h"
 #include "battle/characters/enemy_presenter.h"
 #include "engine/base/random.h"
@@ -78,6 +79,25 @@ TEST(HitVerdict, SaysHowHeDies) {
       {"a boss, by a skill", {.Damage = DamageType::Upper, .IsAttackerUsingSkill = true, .IsBoss = true}, false, Death::Falls},
   };
   for (auto& [what, hit, isCaught, death] : cases) EXPECT_EQ(JudgeDeath(hit, Judge(hit), isCaught), death) << what;
+}
+
+TEST(AspectFitter, KeepsToTheMiddleOfOtherScreens) {
+  const struct {
+    int width, height;
+    Vec2 min, max;
+  } cases[] = {{2160, 1080, {0.05556f, 0}, {0.94444f, 1}}, {1024, 768, {0, 0.125f}, {1, 0.875f}}, {1600, 900, {0, 0}, {1, 1}}};
+  for (auto& [width, height, min, max] : cases) {
+    Engine::graphics->Resize(width, height);
+    Object& panel = Object::Create("panel", nullptr);
+    auto& fitter = panel.Add<BattleUIAspectScaleFitter>();
+    fitter.rectTransform = &panel;
+    fitter.OnCreate();
+    EXPECT_NEAR((panel.transform.anchorMin - min).Length(), 0, 1e-4f) << width;
+    EXPECT_NEAR((panel.transform.anchorMax - max).Length(), 0, 1e-4f) << width;
+    panel.Destroy();
+  }
+  Engine::graphics->Resize(1334, 750);
+  Engine::Living::DestroyMarked();
 }
 
 namespace {

@@ -29,6 +29,20 @@ Ref<CharacterPresenter> CreateMember(Object& parent, const CharacterParameter& p
   return &presenter;
 }
 
+void CharacterPresenter::OnJoined() {
+  model->NotifySkillNo.Skip(1).Subscribe([this](int skillNo) {
+    if (const auto* range = model->GetBattleSkillRange(skillNo)) view->ShowBattleSkillArea(*range, model->SkillAreaColor());
+    else view->HideBattleSkillArea();
+  }).AddTo(bindings);
+  const auto tell = [this](auto change, auto message) {
+    change.Subscribe([=, this](auto& buff) {
+      if (!model->IsReserve()) Events::Execute<IBuffLogMessageHandler>([&](auto& log) { (log.*message)(buff.value); });
+    }).AddTo(bindings);
+  };
+  tell(model->BuffRateCalculater->BuffList.OnAdd(), &IBuffLogMessageHandler::Add);
+  tell(model->BuffRateCalculater->BuffList.OnRemove(), &IBuffLogMessageHandler::Remove);
+}
+
 // ---------------------------------------------------------------- the player's hand
 
 void CharacterPresenter::SetManualControl(bool isManual) {

@@ -58,6 +58,7 @@ class CharacterPresenter final : public CharacterPresenterBase {
   void OnLanded() override;
   void HitFieldWall(Vec3 wall) override;
   void OnShowSkillArea(bool) override {}  // his areas show while the player aims
+  void OnJoined() override;
 
   ReserveActionState reserved = ReserveActionState::None;
   int reservedSkillNo = -1;

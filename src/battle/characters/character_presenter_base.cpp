@@ -33,6 +33,7 @@ void CharacterPresenterBase::Join(CharacterModelBase& fighter, CharacterViewBase
     const bool isShared = model->BuffRateCalculater->CheckMatchBuffName(change.value->LoopEffectName);
     if (!isShared) view->RemoveBuff(*change.value);
   }).AddTo(bindings);
+  OnJoined();
 }
 
 void CharacterPresenterBase::SetActor(std::unique_ptr<Actor::ActorBase> next) {

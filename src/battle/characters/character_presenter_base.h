@@ -51,6 +51,7 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   virtual void OnDeadAnimationComplete() {}  // he has faded out
   virtual void MovingAction();
   virtual void OnLanded() {}
+  virtual void OnJoined() {}
   virtual void ClampToField();
   virtual void HitFieldWall(Vec3 wall) { model->HitFieldWallAction(fieldRange.center, wall); }
   void Enter(State state) { model->SetActiveNavMeshAgent(false, state); }

@@ -15,6 +15,10 @@ void EnemyPresenter::OnCreate() {
   fighter.Initialize();
   Initialize();
   Join(fighter, object->Add<EnemyView>());
+}
+
+void EnemyPresenter::OnJoined() {
+  auto& fighter = Model();
   fighter.NotifySkillNo.Skip(1).Subscribe([this](int skillNo) {
     if (skillNo < 0) return;
     skillAreaNo = skillNo;

@@ -1,6 +1,7 @@
 #include "battle/flow/battle_manager.h"
 
 #include "battle/flow/presentation.h"
+#include "battle/stage/stage_objects.h"
 #include "common/game_constants.h"
 
 namespace Velnor::Battle {
@@ -15,6 +16,7 @@ void BattleManager::OnCreate() {
   Control = &object->Add<ControlModel>();
   pace = &object->Add<BattleStagePresenter>();
   fighters = &Object::Create("Fighters", object.Get());
+  Object::Create("Things", object.Get()).Add<StageObjectManager>().Begin(search, Party, Stage);
   enemies = std::make_unique<EnemyGenerator>(*fighters, search);
 }
 

@@ -84,7 +84,7 @@ void Figure::Play(const std::string& next) {
   name = next;
   clip = Find("figure/" + name);
   blend = isFirst || IsStruck(name) ? 0 : IsAttack(name) ? 0.05f : 0.1f;
-  if (IsStruck(name)) struck = scaledClock.Now();
+  if (IsStruck(name) && scaledClock.Now() > struck + 0.3) struck = scaledClock.Now();  // a hail of blows is no strobe
   time = since = 0;
   called = -1;
   hasFinished = false;

@@ -1,0 +1,76 @@
+#include "battle/stage/battle_stage_view.h"
+
+#include "battle/characters/character_model_base.h"
+#include "common/storage_key.h"
+#include "engine/core/clock.h"
+#include "framework/files/save_utility.h"
+
+namespace Velnor::Battle {
+
+static constexpr float eyeHeight = 2.15f;  // the middle of the picture, when everybody stands
+
+void BattleStageView::Change(CameraType next, Ref<Object> newTarget) {
+  if (next != type) {
+    before = shown;
+    time = 0;
+  }
+  type = next;
+  target = newTarget;
+  bars->SetActive(type == CameraType::Scroll);
+  skillCamera->Stop();
+}
+
+void BattleStageView::ChangeNormal(Ref<Object> newTarget) { Change(CameraType::Normal, newTarget); }
+void BattleStageView::ChangeScroll() { Change(CameraType::Scroll); }
+void BattleStageView::ChangeBoss(Ref<Object> newTarget) { Change(CameraType::Boss, newTarget); }
+void BattleStageView::ChangeBattleSkill(Ref<Object> caster, bool isLeft) {
+  Change(CameraType::Skill, caster);
+  skillCamera->Reset(caster, isLeft);
+}
+
+void BattleStageView::SetScrollCameraPosition(Vec3 position) { scrollPosition = position; }
+
+CameraShot BattleStageView::Goal() const {
+  const Vec3 standing = target ? target->WorldPosition() : scrollPosition;
+  switch (type) {
+    case CameraType::Skill: return skillCamera->Shot();
+    case CameraType::Boss: return {{standing.x, 2.6f, standing.z}, 26};
+    case CameraType::Scroll: return {{scrollPosition.x, eyeHeight}};
+    case CameraType::Normal: break;
+  }
+  // A little ahead of where he looks; a high jump takes it along.
+  const auto fighter = target ? target->Get<CharacterModelBase>() : nullptr;
+  const float ahead = !fighter ? 0 : fighter->IsLookingLeft() ? -1 : 1;
+  return {{standing.x + ahead, eyeHeight + std::max(standing.y - 2, 0.0f) / 3}};
+}
+
+// After everybody has moved.
+void BattleStageView::OnLateFrame() {
+  const float seconds = FrameTime();
+  time += seconds;
+  confiner.Advance(unscaledClock.Frame());
+  shake.Advance(seconds);
+
+  const CameraShot goal = Goal();
+  const float change = type == CameraType::Skill ? 0.25f : 0.4f;
+  if (time < change) {
+    shown = Between(before, goal, Apply(Ease::InOutSine, time / change));
+  } else if (type == CameraType::Normal) {
+    constexpr float halfLife = 0.12f;
+    shown = Between(shown, goal, 1 - std::exp2(-seconds / halfLife));
+  } else {
+    shown = goal;
+  }
+  CameraShot shot = shown;
+  if (type != CameraType::Scroll)
+    shot.point.x = confiner.Clamp(shot.point.x, VisibleHalfWidth(shot.distance, camera->fieldOfView, float(graphics->width) / float(graphics->height)));
+  const Vec3 ahead = Matrix::Place({}, camera->object->transform.rotation, {1, 1, 1}).z;
+  camera->object->SetWorldPosition(shot.point - ahead * shot.distance + shake.Offset());
+}
+
+void BattleStageView::PlayEnemyDead(bool isBoss) {
+  if (!SaveUtility::LoadOrDefault(StorageKey::BattleEffectSettingKey, true)) return;
+  isBoss ? blur->Play(0.4f, 1.08f, 0.9f) : blur->Play(0.12f, 1.02f, 0.25f);
+}
+
+}  // namespace Velnor::Battle

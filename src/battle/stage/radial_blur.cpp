@@ -1,0 +1,59 @@
+#include "battle/stage/radial_blur.h"
+
+#include "engine/core/clock.h"
+
+namespace Velnor::Battle {
+
+void PostEffectRadiationBlur::Play(float toStrength, float toZoom, float seconds) {
+  strength = toStrength;
+  zoom = toZoom;
+  duration = seconds;
+  time = 0;
+  SetActive(true);
+}
+
+void PostEffectRadiationBlur::SetActive(bool value) {
+  const auto camera = object->Get<Camera>();
+  if (!value) {
+    camera->target = nullptr;
+    texture = nullptr;
+    if (screen) screen->SetActive(false);
+    if (picture) picture->sprite = nullptr;
+    return;
+  }
+  if (!screen) {
+    screen = &Object::Create("blur", &object->Root());
+    Camera& eye = screen->Add<Camera>();
+    eye.layers.bits = 0;  // only the picture
+    eye.depth = camera->depth + 0.5f;
+    Object& sheet = Object::Create("sheet", screen.Get());
+    sheet.Add<Canvas>().camera = &eye;
+    Object& whole = Object::Create("picture", &sheet);
+    whole.transform.anchorMin = {0, 0};
+    whole.transform.anchorMax = {1, 1};
+    picture = &whole.Add<Image>();
+    picture->takesPointers = false;
+    picture->material = std::make_shared<Material>(Material{Shader::Find("RadialBlur"), {}});
+  }
+  screen->SetActive(true);
+  const int width = graphics->width, height = graphics->height;
+  if (texture && texture->width == width && texture->height == height) return;
+  camera->target = texture = std::make_shared<Texture>(width, height, Texture::Kind::Target);
+  auto sprite = std::make_shared<Sprite>();
+  sprite->texture = texture;
+  sprite->size = {float(width), float(height)};
+  picture->sprite = std::move(sprite);
+}
+
+void PostEffectRadiationBlur::OnFrame() {
+  VorbexBase::OnFrame();
+  if (!texture) return;
+  time += FrameTime();
+  if (time >= duration) return SetActive(false);
+  SetActive(true);  // the window may have another size
+  const float share = time / duration;
+  picture->overrides.Set("_Strength", strength * share);
+  picture->overrides.Set("_Zoom", Lerp(1.0f, zoom, share));
+}
+
+}  // namespace Velnor::Battle

@@ -1,0 +1,74 @@
+#pragma once
+#include <functional>
+
+#include "battle/characters/search_manager.h"
+#include "battle/rules/party_model.h"
+#include "battle/stage/stage.h"
+#include "engine/draw/canvas.h"
+#include "engine/motion/tween.h"
+
+namespace Velnor::Battle {
+
+// What a template of resources/StageObject/ says of a thing that breaks.
+class StageObjectSettings final : public VorbexBase {
+ public:
+  int useCount = 1;  // so many blows it bears
+  std::string breakEffectName;
+  Vec3 bounds{1, 1, 1};  // width, height and depth, on the ground
+  Ref<Image> body;       // from half of the blows on it shows its picture's name with _cracked
+  LAYOUT_OF(VorbexBase, StageObjectSettings, useCount, breakEffectName, bounds, body);
+};
+
+// One of them. Blows knock it about; the last one breaks it, and what was in it falls out.
+class StageObject final : public VorbexBase {
+ public:
+  std::function<void(int itemId, Vec3 position)> SpawnItem;
+  void Begin(const StageObjectData& data, const Box& fieldRange);
+  bool HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit);
+  void OnFrame() override;
+
+ private:
+  Box Bounds() const { return {object->transform.position + Vec3(0, settings->bounds.y / 2), settings->bounds}; }
+  void Break(Vec3 force);
+
+  Ref<StageObjectSettings> settings;
+  Box fieldRange;
+  int itemId = 0, lastHitId = 0, blowsLeft = 0;
+  Vec3 velocity;
+};
+
+// Lies on the ground until one of the party comes near. It is his at once; the picture flies up.
+class StageItem final : public VorbexBase {
+ public:
+  std::function<Ref<CharacterModelBase>(Vec3 position)> FindPicker;
+  std::function<void(CharacterModelBase& picker)> OnGetItem;
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  Task<> Rise();
+  float time = 0;
+  bool isTaken = false;
+  Tween fall;
+};
+
+// All that stands and lies about in a battle.
+class StageObjectManager final : public VorbexBase, public IStageObjects {
+ public:
+  void Begin(const SearchManager& whoIsWhere, Ref<PartyModel> whoPicks, Ref<BattleStageModel> where);
+  void CreateStageObjects(const WaveData& wave) override;
+  void CreateStageItem(int itemId, Vec3 position) override;
+  void HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit) override;
+  void OnCreate() override;
+  void OnDestroy() override;
+
+ private:
+  void ExecuteGetItem(CharacterModelBase& picker, MasterConst::StageItemCategory category, int value);
+
+  const SearchManager* search = nullptr;
+  Ref<PartyModel> party;
+  Ref<BattleStageModel> stage;
+  std::vector<Ref<StageObject>> objects;
+};
+
+}  // namespace Velnor::Battle

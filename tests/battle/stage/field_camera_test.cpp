@@ -1,0 +1,44 @@
+#include "battle/stage/field_camera.h"
+
+#include <gtest/gtest.h>
+
+using namespace Velnor::Battle;
+
+namespace {
+
+TEST(FieldCamera, StaysOnTheGroundThatIsFoughtOn) {
+  const float seen = VisibleHalfWidth(10, 30, 16 / 9.0f);
+  EXPECT_NEAR(seen, 4.764f, 0.001f);
+  CameraConfiner confiner;
+  EXPECT_EQ(confiner.Clamp(99, seen), 99) << "there is no limit yet";
+
+  confiner.Set(0, 20);
+  EXPECT_NEAR(confiner.Clamp(99, seen), 15.736f, 0.001f);
+  EXPECT_NEAR(confiner.Clamp(-99, seen), -15.736f, 0.001f);
+  EXPECT_EQ(confiner.Clamp(3, seen), 3);
+
+  confiner.Set(10, 30);  // the way to the next wave opens at once
+  EXPECT_NEAR(confiner.Clamp(99, seen), 35.736f, 0.001f);
+
+  confiner.Set(28, 12);  // there it closes slowly, without a jump
+  EXPECT_NEAR(confiner.Clamp(0, seen), 2.264f, 0.001f);
+  confiner.Advance(0.575f);
+  EXPECT_NEAR(confiner.Clamp(0, seen), 11.264f, 0.001f);
+  confiner.Advance(5);
+  EXPECT_NEAR(confiner.Clamp(0, seen), 20.264f, 0.001f);
+}
+
+TEST(FieldCamera, ShakesAsHardAsTheBlowAndStops) {
+  const auto widest = [](float amplitude) {
+    CameraShake shake;
+    shake.Start(amplitude, 1);
+    float far = 0;
+    for (int i = 0; i < 21; ++i, shake.Advance(1 / 60.0f)) far = std::max(far, shake.Offset().Length());
+    EXPECT_EQ(shake.Offset(), Vec3());
+    return far;
+  };
+  EXPECT_GT(widest(0.15f), 0.02f);
+  EXPECT_NEAR(widest(0.5f), widest(0.25f) * 2, 0.001f);
+}
+
+}  // namespace

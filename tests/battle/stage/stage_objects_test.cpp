@@ -1,0 +1,46 @@
+#include "battle/battle_run.h"
+#include "battle/stage/stage_objects.h"
+
+namespace Velnor::Battle {
+namespace {
+
+using StageObjectsTest = BattleRun;
+
+TEST_F(StageObjectsTest, BreakAndGiveWhatIsInThem) {
+  WaveData wave{.WaveId = 1, .FieldName = "alley", .StartPosition = {0, 0}, .Distance = 1, .Speed = 9, .LeftLimit = -9, .RightLimit = 40,
+                .Spawns = {{.Id = 1, .Position = {38, 0}, .EnemyIds = {1}, .SpawnCondition = SpawnCondition::ScrollStop}},
+                .StageObjects = {{.Position = {12, 0, 1}, .ObjectId = 1, .ItemId = 103}}, .Events = {}};
+  auto& battle = Begin(Against({wave}, 40, 1));
+  battle.Control->SetControlType(ControlType::Manual);  // and nobody steers
+  PlayOn(0.5f);
+  const auto crate = battle.object->Find("StageObject1");
+  ASSERT_TRUE(crate);
+  auto& things = *Events::GetReference<IStageObjects>();
+  BattleHit hit;
+  const auto strike = [&](int id) {
+    hit.HitId = id;
+    hit.Position = crate->WorldPosition();
+    things.HitAttack(*battle.Steered(), hit);
+  };
+  for (int id : {1, 1, 2}) strike(id);
+  EXPECT_TRUE(crate->IsActive()) << "the same blow counts once";
+  PlayOn(1);
+  EXPECT_GT(crate->WorldPosition().x, 12) << "it is knocked away from who strikes";
+  EXPECT_EQ(crate->WorldPosition().y, 0);
+  strike(3);
+  EXPECT_FALSE(crate->IsActive());
+  ASSERT_TRUE(battle.object->Find("StageItem103"));
+
+  const int stock = *battle.Party->SpSkillStock;
+  PlayOn(1);
+  EXPECT_EQ(*battle.Party->SpSkillStock, stock) << "nobody is near";
+  battle.Steered()->model->SetPosition(crate->WorldPosition());
+  PlayOn(1);
+  EXPECT_EQ(*battle.Party->SpSkillStock, stock + 1);
+  EXPECT_EQ(Told(), "[超必殺技のストックが回復しました。]");
+  PlayOn(1);
+  EXPECT_FALSE(battle.object->Find("StageItem103")->IsActive());
+}
+
+}  // namespace
+}  // namespace Velnor::Battle
