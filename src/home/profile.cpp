@@ -159,7 +159,7 @@ void ProfileView::Show(const Models::GetUserProfileResponse& profile, const User
   playerLevelText->text = "Rank " + std::to_string(profile.Level);
   vuvoLevelText->text = TextManager::Format("PROFILE_HOUSE", profile.UserVuvoLevel);
   const bool isAskedFor = profile.ProfileText.empty() && introductionChangeButton->object->IsActive();
-  introductionText->text = isAskedFor ? Text("PROFILE_INTRODUCTION_PLACEHOLDER") : profile.ProfileText;
+  introductionText->text = isAskedFor ? Text("PROFILE_INTRODUCTION_PLACEHOLDER") : std::string(profile.ProfileText);
   introductionText->tint = isAskedFor ? Color(0.5f, 0.5f, 0.6f) : Color();
   playerIdText->text = "ID " + profile.PublicUserId;
 
