@@ -15,11 +15,13 @@
 #include "datastore/user_first_tutorial_data_store.h"
 #include "datastore/user_vip_data_store.h"
 #include "framework/files/save_utility.h"
+#include "gacha/gacha_top.h"
 #include "home/home_model.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/tutorials.h"
 #include "net/result_codes.h"
 #include "startup/device_id.h"
+#include "startup/download_helper.h"
 
 namespace Velnor {
 
@@ -113,6 +115,13 @@ Task<int> UserLoginModel::RequestSaveTutorial(MasterConst::TutorialId tutorialId
       co_await CallApi(Models::SaveTutorialRequest{.TutorialId = tutorialId}, Server::Tutorial::TutorialSaveTutorialPost);
   if (reply) UpdateUser(*reply->User);
   co_return reply.ResultCode;
+}
+
+Task<bool> UserLoginModel::LeadToFirstDraw() {
+  if (co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::GachaTop, GachaArguments::CreateTutorialArguments()))
+    co_return true;
+  co_return co_await RequestSaveTutorial(MasterConst::TutorialId::FinishDeckEdit) == 0 &&
+      co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::Home);
 }
 
 // Nothing stays of who was logged in before.
