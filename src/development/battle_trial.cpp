@@ -1,0 +1,57 @@
+#include "battle/flow/battle_manager.h"
+#include "battle/stage/stage_data.h"
+#include "calls/network_model_base.h"
+#include "core/velnor_scene_base.h"
+#include "engine/scene/scenes.h"
+#include "engine/text/label.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/battle.h"
+
+// For looking at a fight without an account: --scene BattleTrial
+namespace Velnor::Battle {
+
+class BattleTrialModel : public NetworkModelBase {
+ public:
+  LAYOUT_OF(NetworkModelBase, BattleTrialModel);
+};
+
+class BattleTrialScene : public VelnorSceneBase {
+ public:
+  Ref<BattleTrialModel> model;
+  Ref<Label> outcome;
+  std::string stageName;
+  int level = 20, enemyLevel = 5;
+  LAYOUT_OF(VelnorSceneBase, BattleTrialScene, model, outcome, stageName, level, enemyLevel);
+  void OnDestroy() override {
+    BattleServiceLocator::Destroy();
+    VelnorSceneBase::OnDestroy();
+  }
+
+ protected:
+  void OnAwake() override {
+    current = &Object::Create("BattleManager", object.Get()).Add<BattleManager>();
+    BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return current.Get(); };
+  }
+  Task<> OnStartAsync() override {
+    if (!co_await model->SetupRemoteData("", 0)) co_return;
+    auto arguments = std::make_shared<BattleArguments>();
+    arguments->LimitTime = 180;
+    arguments->TribePower = 100;
+    arguments->ControlType = ControlType::SemiAuto;
+    BattleSetup setup{.Arguments = arguments, .Waves = ReadStage(stageName), .Members = {}, .Enemies = {}};
+    for (int id : {101, 201, 301, 401}) setup.Members.push_back(CharacterParameter::CreateDummy(MasterCharacterId(id), level, 1));
+    for (auto& enemy : MasterDataManager::Get<MasterData::Enemies>())
+      setup.Enemies[enemy.Id] = CharacterParameter::Parse(enemy, enemyLevel, false);
+    co_await Scenes::Load("Field/" + setup.Waves.front().FieldName)->done.First();
+    BattleDamageCalculation::SetConstValues(false);
+    current->OnGameClear.Subscribe([this] { outcome->text = "勝利"; }).AddTo(*this);
+    current->OnGameOver.Subscribe([this] { outcome->text = "敗北"; }).AddTo(*this);
+    current->Initialize(std::move(setup));
+    current->Play();
+  }
+
+ private:
+  static inline auto& current = *new Ref<BattleManager>;
+};
+
+}  // namespace Velnor::Battle
