@@ -1,11 +1,15 @@
+#include "development/battle_trial.h"
+
 #include "battle/flow/battle_manager.h"
 #include "battle/stage/stage_data.h"
 #include "calls/network_model_base.h"
+#include "core/game_manager.h"
 #include "core/velnor_scene_base.h"
 #include "engine/scene/scenes.h"
 #include "engine/text/label.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/battle.h"
+#include "quest/quest_model_base.h"
 
 // For looking at a fight without an account: --scene BattleTrial
 namespace Velnor::Battle {
@@ -55,3 +59,32 @@ class BattleTrialScene : public VelnorSceneBase {
 };
 
 }  // namespace Velnor::Battle
+
+namespace Velnor {
+
+Task<> FightAsPlayer(int questEpisodeId) {
+  const QuestOrigin origin{.QuestId = questEpisodeId};
+  const auto quest = FindQuest(origin).value();
+  const Ref<Object> caller = &Object::Create("fight", &Scenes::Surviving());
+  const auto start = co_await caller->Add<QuestModelBase>().RequestStartBattle(origin, 0);
+  caller->Destroy();
+  if (!start.IsSuccess) co_return;
+  auto arguments = std::make_shared<Battle::BattleArguments>();
+  arguments->Origin = origin;
+  arguments->UserQuestTransactionId = start.TransactionId;
+  arguments->NormalDropItemCount = start.NormalDropItemCount;
+  arguments->RareDropItemCount = start.RareDropItemCount;
+  arguments->QuestEpisodeId = questEpisodeId;
+  arguments->LimitTime = quest.ClearLimitTime;
+  arguments->StageDataName = quest.StageName;
+  arguments->SeasonName = quest.SeasonName;
+  arguments->ChapterName = quest.ChapterName;
+  arguments->EpisodeName = quest.Name;
+  arguments->EnemyLevel = quest.EnemyLevel;
+  arguments->BgmQueId = quest.StageBgmCueId;
+  arguments->TribePower = 100;
+  arguments->ControlType = Battle::ControlType::SemiAuto;
+  GameManager::ChangeScene(SceneName::Battle, Battle::BattleArgumentsPointer(arguments));
+}
+
+}  // namespace Velnor

@@ -1,7 +1,5 @@
 #include "battle/flow/battle_prefab_holder.h"
 
-#include <set>
-
 #include "battle/timeline/action_lists.h"
 #include "engine/base/format.h"
 #include "engine/scene/template.h"
@@ -18,24 +16,24 @@ static constexpr const char* commonEffects[] = {"hit_small_single_01", "hit_midd
                                                 "landing_dust",        "swap_in",              "heal",
                                                 "buff_up",             "buff_down",            "buff_end"};
 
-static void AddEffects(std::set<std::string>& templates, const AttackAsset& attack) {
-  if (!attack) return;
-  for (auto& effect : attack.Action->EffectNames()) templates.insert("Effect/" + effect);
+static void AddEffects(std::set<std::string>& effects, const AttackAsset& attack) {
+  if (attack) effects.merge(attack.Action->EffectNames());
 }
 
 Task<BattlePrefabHolder> BattlePrefabHolder::Load(std::vector<CharacterParameter> fighters, std::vector<WaveData> waves) {
+  BattlePrefabHolder holder;
   std::set<std::string> templates;
-  for (auto* effect : commonEffects) templates.insert(std::string("Effect/") + effect);
+  holder.Effects.insert(std::begin(commonEffects), std::end(commonEffects));
   for (auto& fighter : fighters) {
     templates.insert("Character/" + fighter.AvatarName);
     if (const auto actions = BattlePlayableAssetList::Find(fighter.PersonName, fighter.MotionListName)) {
       for (auto* attacks : {&actions->NormalAttacks, &actions->AerialAttacks})
-        for (auto& attack : *attacks) AddEffects(templates, attack);
-      for (auto* attack : {&actions->LaunchAttack, &actions->DownAttack, &actions->AppearanceAttack}) AddEffects(templates, *attack);
+        for (auto& attack : *attacks) AddEffects(holder.Effects, attack);
+      for (auto* attack : {&actions->LaunchAttack, &actions->DownAttack, &actions->AppearanceAttack}) AddEffects(holder.Effects, *attack);
     }
     if (const auto skills = BattleSkillAssetList::Find(fighter.PersonName))
       for (auto& skill : fighter.BattleSkills)
-        if (const auto* attack = skill ? skills->Get(skill->AssetName) : nullptr) AddEffects(templates, *attack);
+        if (const auto* attack = skill ? skills->Get(skill->AssetName) : nullptr) AddEffects(holder.Effects, *attack);
   }
   for (auto& wave : waves)
     for (auto& thing : wave.StageObjects) {
@@ -44,7 +42,7 @@ Task<BattlePrefabHolder> BattlePrefabHolder::Load(std::vector<CharacterParameter
         templates.insert("StageItem/" + item->AssetName);
     }
 
-  BattlePrefabHolder holder;
+  for (auto& effect : holder.Effects) templates.insert("Effect/" + effect);
   for (auto& path : templates)
     for (auto& picture : co_await Preload(path)) holder.Pictures.push_back(picture);
   if (const auto sounds = SoundManager::Instance(); sounds->IsInitialized()) co_await sounds->SE->PreLoad(SEType::SeBattleSwing);

@@ -1,3 +1,4 @@
+#include "battle/effects/effect_pool.h"
 #include "battle/flow/battle_manager.h"
 #include "battle/flow/battle_prefab_holder.h"
 #include "battle/flow/continue_dialog.h"
@@ -142,6 +143,7 @@ Task<> BattleScene::StartBattle() {
   manager->OnGameOver.Subscribe([this] { ShowDefeatDialog().Forget(); }).AddTo(*this);
   manager->OnGameRetire.Subscribe([this] { RequestGameOver().Forget(); }).AddTo(*this);
   manager->Initialize(std::move(setup));
+  if (auto effects = Events::GetReference<EffectPool>()) effects->Prepare(assets.Effects);
   manager->Play();
 }
 
