@@ -9,6 +9,7 @@
 #include "engine/text/label.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/battle.h"
+#include "masterdata/tables/quests.h"
 #include "quest/quest_model_base.h"
 
 // For looking at a fight without an account: --scene BattleTrial
@@ -66,7 +67,11 @@ Task<> FightAsPlayer(int questEpisodeId) {
   const QuestOrigin origin{.QuestId = questEpisodeId};
   const auto quest = FindQuest(origin).value();
   const Ref<Object> caller = &Object::Create("fight", &Scenes::Surviving());
-  const auto start = co_await caller->Add<QuestModelBase>().RequestStartBattle(origin, 0);
+  const Ref<QuestModelBase> model = &caller->Add<QuestModelBase>();
+  const auto& episodes = MasterDataManager::Get<MasterData::QuestEpisodes>();
+  const auto before = episodes.ListByKey(episodes.ListByKey(questEpisodeId)->UnlockQuestEpisodeId);
+  if (before && before->Type == Server::Const::AppConst::EpisodeType::Scenario) co_await model->RequestReadFinishScenario(before->Id);
+  const auto start = co_await model->RequestStartBattle(origin, 0);
   caller->Destroy();
   if (!start.IsSuccess) co_return;
   auto arguments = std::make_shared<Battle::BattleArguments>();
