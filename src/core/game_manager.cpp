@@ -25,6 +25,7 @@
 #include "ui/back_key.h"
 #include "ui/image_loader.h"
 #include "ui/velnor_button.h"
+#include "ui/velnor_web_view.h"
 
 namespace Velnor {
 
@@ -68,6 +69,7 @@ void GameManager::Initialize() {
   Instantiate("Singletons/TouchEffectController", object.Get());
   Instantiate("Singletons/OverLayTextManager", object.Get());
   Model::DataStoreManager::Create(object.Get());
+  VelnorWebView::openScene = [](SceneName scene) { ChangeScene(scene); };
   SceneBase::OnUnloadUnusedScene().Subscribe([] { DropUnused(); }).AddTo(*this);
   if (const int* first = TableOf(SceneName()).Find(Scenes::Active().name)) currentSceneName = static_cast<SceneName>(*first);
   isInitialized = true;

@@ -37,8 +37,9 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
     search.SetPlayerModels(party);
     search.SetEnemyModels(generator->AllModels());
     static constexpr std::array<const char*, 3> people[] = {
-        {"asahi", "asahi_finisher", "asahi_fist"}, {"hotaru", "hotaru_finisher", "hotaru_kick"}, {"iwao", "iwao_finisher", "iwao_throw"},
-        {"nagisa", "nagisa_finisher", "nagisa_rush"}, {"shiori", "shiori_finisher", "shiori_burst"}, {"kaoru", "kaoru_finisher", "kaoru_kick"}};
+        {"asahi", "asahi_finisher", "asahi_fist"},     {"hotaru", "hotaru_finisher", "hotaru_kick"},
+        {"iwao", "iwao_finisher", "iwao_throw"},       {"nagisa", "nagisa_finisher", "nagisa_rush"},
+        {"shiori", "shiori_finisher", "shiori_burst"}, {"kaoru", "kaoru_finisher", "kaoru_kick"}};
     for (auto& [name, first, second] : people) {
       auto person = Person(name, name, "normal");
       person.Agility = 6;
@@ -134,8 +135,11 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
   }
 
   void AddEnemy() {
-    static constexpr std::array<const char*, 2> kinds[] = {
-        {"asahi", "shadow_fist"}, {"hotaru", "shadow_spear"}, {"kaoru", "shadow_rod"}, {"iwao", "shadow_rock"}, {"nagisa", "shadow_throw"}};
+    static constexpr std::array<const char*, 2> kinds[] = {{"asahi", "shadow_fist"},
+                                                           {"hotaru", "shadow_spear"},
+                                                           {"kaoru", "shadow_rod"},
+                                                           {"iwao", "shadow_rock"},
+                                                           {"nagisa", "shadow_throw"}};
     const auto& [name, figure] = kinds[enemies % 5];
     auto person = Person(name, figure, "shadow_hard");
     person.Agility = 4;
@@ -153,7 +157,9 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
     bool hasStruck = false;
     const bool isParty = std::ranges::count(party, attacker.model);
     for (auto& target : isParty ? generator->AllModels() : party)
-      if (target->object->IsActive()) hasStruck |= target->object->Get<CharacterPresenterBase>()->HitAttack(attacker, hit, attacker.GetNextHitRange(hit.CurrentTime));
+      if (target->object->IsActive())
+        hasStruck |=
+            target->object->Get<CharacterPresenterBase>()->HitAttack(attacker, hit, attacker.GetNextHitRange(hit.CurrentTime));
     if (!hasStruck || hit.StopFrame == 0 || stopTime > 0) return;
     stopTime = hit.StopFrame / 30.0f;
     Events::Execute<IPauseHandler>([=, this](auto& one) { one.OnHitStopStart(stopTime); });

@@ -16,7 +16,9 @@ Vec2 SizeDelta(Size size) {
 
 void DialogView::SetFields(Layout& layout) {
   VorbexBase::SetFields(layout);
-  layout.Set("openClip, closeClip", openClip, closeClip);
+  bool hasTitle = true;
+  layout.Set("openClip, closeClip, hasTitle", openClip, closeClip, hasTitle);
+  if (!hasTitle) object->Find("tape")->SetActive(false);
   rootCanvasGroup = object->Get<CanvasGroup>();
   timeline = object->Get<Timeline>();
   camera = object->GetBelow<CameraSetter>();

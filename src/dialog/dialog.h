@@ -26,7 +26,7 @@ class DialogView : public VorbexBase {
   Ref<CameraSetter> camera;          // its own, so that windows lie in the order in which they were opened
   Ref<Button> modalTrigger;          // the dark ground behind it
   std::string openClip = "dialog_open", closeClip = "dialog_close";
-  void SetFields(Layout& layout) override;
+  void SetFields(Layout& layout) override;  // and hasTitle=false, for a window without the tape
 
   DialogState State() const { return state; }
   Task<> Open();   // ends when it is fully open

@@ -1,10 +1,39 @@
 #pragma once
-#include "common/velnor.h"
+#include "dialog/dialog.h"
+#include "ui/velnor_web_view.h"
 
-// Pages of the web: news, terms, help.
-namespace Velnor::WebViewDialog {
+namespace Velnor {
 
-Task<> Show(std::string title, std::string path);         // one of the game's own, below the address that the server names
-Task<> ShowFullUrl(std::string title, std::string url);
+struct WebViewDialogParameter {
+  std::string Title, Url;
+  bool IsActiveBackAndNextButton = false;
+  std::optional<bool> IsHideToday{};  // of the news: whether it stays away for the rest of the day
+};
 
-}  // namespace Velnor::WebViewDialog
+// A page of the web in a window.
+class WebViewDialogView : public VelnorDialogViewBase<WebViewDialogParameter> {
+ public:
+  LAYOUT_OF(DialogView, WebViewDialogView, titleText, webview, closeButton, goBackButton, goNextButton, buttonRoot, isHideTodayToggle);
+  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  bool IsHideToday() const { return *isHideTodayToggle->IsOn(); }
+  void OnCreate() override;
+
+ protected:
+  void SetParameters(const WebViewDialogParameter& parameter) override;
+
+ private:
+  Ref<Label> titleText;
+  Ref<VelnorWebView> webview;
+  Ref<VelnorButton> closeButton, goBackButton, goNextButton;
+  Ref<Object> buttonRoot;
+  Ref<Toggle> isHideTodayToggle;
+};
+
+// Pages of the web: news, terms, help. Each call lasts until the player has closed the window.
+namespace WebViewDialog {
+Task<> Show(std::string title, std::string path, bool isActiveBackAndNextButton = false);  // below the address that the server names
+Task<> ShowFullUrl(std::string title, std::string url, bool isActiveBackAndNextButton = false);
+Task<bool> ShowNews(std::string title, std::string path, bool isHideToday);  // whether they stay away for today
+}  // namespace WebViewDialog
+
+}  // namespace Velnor

@@ -1,22 +1,10 @@
 #pragma once
 #include "net/records.h"
 #include "ui/grid/snap_scroll_rect.h"
+#include "ui/page_dots.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
-
-// A row of dots, one for each page; that of the page in sight is lit. The first dot of its layout is the pattern for the others.
-class UIBannerDotListView : public ViewBase {
- public:
-  void SetNum(int num);
-  void SetOnIndex(int index);
-  LAYOUT_OF(ViewBase, UIBannerDotListView, prefab);
-
- private:
-  Ref<Object> prefab;
-  std::vector<Ref<Object>> dotList;
-  int currentOnIndex = 0;
-};
 
 // Pictures of the server, side by side. They turn by themselves, but not under an open window.
 class UIBannerListView : public ViewBase {

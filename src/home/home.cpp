@@ -14,7 +14,10 @@
 #include "dialog/web_view_dialog.h"
 #include "engine/scene/scenes.h"
 #include "home/banners.h"
+#include "home/first_tutorial.h"
 #include "home/home_model.h"
+#include "home/login_bonus.h"
+#include "home/offer_wall.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
 #include "ui/badges.h"
@@ -52,6 +55,11 @@ class HomePresenter : public PresenterBase {
   void BindBadges();
   void BindButtons();
   void OpenBanner(const Models::HomeBanner& banner);
+  static bool GoTo(int sceneNumber);
+  Task<> ShowFirstVisit() { return ShowFirstTutorial(MasterConst::SceneNumber::Home); }
+  Task<> ShowLoginBonus();
+  Task<> ShowOfferWalls();
+  Task<> ShowNews();
   static bool IsShowBattleBadge();
   static bool IsTutorial();
 
@@ -105,9 +113,15 @@ void HomePresenter::BindButtons() {
 void HomePresenter::OpenBanner(const Models::HomeBanner& banner) {
   if (banner.SceneNumber == MasterConst::SceneNumber::WebView)
     return WebViewDialog::Show(Text("WEBVIEW_TITLE_NOTICE"), banner.Webview).Forget();
-  const SceneName next = SceneNumberExtensions::ToSceneName(static_cast<MasterConst::SceneNumber>(banner.SceneNumber));
-  if (Scenes::Exists(NameOf(next))) GameManager::ChangeScene(next);
+  GoTo(banner.SceneNumber);
+}
+
+bool HomePresenter::GoTo(int sceneNumber) {
+  const SceneName next = SceneNumberExtensions::ToSceneName(static_cast<MasterConst::SceneNumber>(sceneNumber));
+  const bool exists = Scenes::Exists(NameOf(next));
+  if (exists) GameManager::ChangeScene(next);
   else OverLayText::Show(Text("COMMON_NOT_YET"));
+  return exists;
 }
 
 bool HomePresenter::IsShowBattleBadge() {
@@ -151,6 +165,50 @@ Task<> HomePresenter::Enter() {
   view->object->SetActive(true);
   co_await FadeManager::Instance()->FadeInAnimation();
   view->tutorialRoot->SetActive(IsTutorial());
+  if (IsTutorial()) co_return;
+  for (const auto step : {&HomePresenter::ShowFirstVisit, &HomePresenter::ShowLoginBonus, &HomePresenter::ShowOfferWalls, &HomePresenter::ShowNews}) {
+    if (GameManager::GetCurrentSceneName() != SceneName::Home) co_return;  // the player is on his way elsewhere
+    try {
+      co_await (this->*step)();
+    } catch (const std::exception&) {  // one that fails doesn't stop the next
+      LogException(std::current_exception());
+    }
+  }
+}
+
+// Today's alone first, then those that show a week.
+Task<> HomePresenter::ShowLoginBonus() {
+  const auto reply = co_await model->RequestGetLoginBonusApi();
+  if (!reply) co_return;
+  for (const auto viewType : {MasterConst::LoginBonusViewType::Day, MasterConst::LoginBonusViewType::Week}) {
+    for (auto& own : reply->UserLoginBonuses) {
+      const auto bonus = std::ranges::find(reply->LoginBonuses, own.LoginBonusId, &Models::LoginBonus::Id);
+      if (bonus == reply->LoginBonuses.end() || bonus->ViewType != viewType) continue;
+      std::vector<LoginBonusItem> items;
+      std::ranges::copy_if(reply->LoginBonusItems, std::back_inserter(items), [&](auto& item) { return item.SetId == bonus->Id; });
+      const Ref<LoginBonusPresenter> board = viewType == MasterConst::LoginBonusViewType::Day
+                                                 ? Ref<LoginBonusPresenter>(Events::GetReference<LoginBonusDayPresenter>())
+                                                 : Ref<LoginBonusPresenter>(Events::GetReference<LoginBonusWeekPresenter>());
+      co_await board->Show(bonus->Image, own.LoginCount, std::move(items));
+    }
+  }
+}
+
+Task<> HomePresenter::ShowOfferWalls() {
+  const DateTime loginAt = *GetDataStore<Model::UserDataStore>().LoginAt;
+  for (const auto& offer : model->GetShowOfferWalls()) {
+    if (OfferWallUtility::LoadReadDate(offer.Id) == loginAt.Date()) continue;
+    const auto dialog = co_await CustomDialog<OfferWallDialogView>::Open(offer);
+    const bool leads = co_await FirstOf(dialog->OnClickCloseButton().First(), dialog->OnClickChangeSceneButton().First()) == 1;
+    HomeModel::AddReadOfferWall(offer);
+    OfferWallUtility::SaveReadDate(offer.Id, loginAt);
+    if (leads && GoTo(offer.SceneNumber)) co_return;
+    co_await dialog->Close();
+  }
+}
+
+Task<> HomePresenter::ShowNews() {
+  co_return;
 }
 
 // Where every way through the game begins, and from where none leads back.

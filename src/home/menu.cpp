@@ -7,6 +7,7 @@
 #include "datastore/local_user_data_store.h"
 #include "dialog/common_dialog.h"
 #include "dialog/web_view_dialog.h"
+#include "home/wallpapers.h"
 #include "startup/data_inherit.h"
 #include "ui/back_key.h"
 #include "ui/overlay_text.h"
@@ -67,6 +68,7 @@ static void ProcessMenu(MenuDialogCategory category) {
     case MenuDialogCategory::Help: return ShowPage("WEBVIEW_TITLE_HELP", "WEB_URL_HELP");
     case MenuDialogCategory::TermsOfService: return ShowPage("WEBVIEW_TITLE_TEARMS", "WEB_URL_TERMS_PORTAL_ANDROID");
     case MenuDialogCategory::Credit: return ShowPage("WEBVIEW_TITLE_CREDIT", "WEB_URL_CREDIT");
+    case MenuDialogCategory::Wallpaper: return ShowWallpaperSettingDialog().Forget();
     case MenuDialogCategory::HPLink: return Utility::OpenURL(Text("WEB_URL_OFFICIAL"));
     case MenuDialogCategory::DataInherit: return ShowDataInheritDialog().Forget();
     case MenuDialogCategory::Inquiry: return OpenInquiry();
@@ -80,7 +82,7 @@ void MenuButton::OnStart() {
   const auto button = object->Get<VelnorButton>();
   button->OnClick().Subscribe([this] { object->GetAbove<HeaderMenu>()->Close(); }).AddTo(*this);
   if (const auto screen = screens.find(category); screen != screens.end()) return LeadTo(*button, screen->second);
-  button->SetGrayout(category == MenuDialogCategory::Wallpaper || category == MenuDialogCategory::PurchaseHistory);
+  button->SetGrayout(category == MenuDialogCategory::PurchaseHistory);
   button->OnClick().Subscribe([this] { ProcessMenu(category); }).AddTo(*this);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/base/files.h"
 #include "engine/base/format.h"
 #include "engine/base/preferences.h"
+#include "engine/core/clock.h"
 #include "engine/core/workers.h"
 #include "engine/net/http.h"
 #include "framework/network/api.h"
@@ -15,8 +16,23 @@ namespace Velnor {
 constexpr const char* hashKey = "MEDIA_RESOURCE_HASH_KEY";
 static std::optional<std::string> localHash, remoteHash;
 
+// A file of the set. `isMissing`: the device has none, or another version.
+struct MediaResourceInfo {
+  std::string Path, Tag;
+  int64_t Size = 0;
+  bool isMissing = false;
+};
+static auto& catalogue = *new std::vector<MediaResourceInfo>;
+static int64_t totalSize = 0, fetchedSize = 0;
+static bool isDownloading = false;
+static auto& underWay = *new std::vector<std::shared_ptr<HttpProgress>>;
+static bool isStopped = false;
+
+static std::filesystem::path MediaFolder() { return dataFolder / "Downloaded/Media"; }
+static std::string UrlOf(const std::string& file) { return UrlUtility::Combine(Network::Api::AssetBundleHostname, "Media/" + file); }
+
 static Task<std::optional<std::string>> Fetch(std::string file) {
-  const std::string url = UrlUtility::Combine(Network::Api::AssetBundleHostname, "Media/" + file);
+  const std::string url = UrlOf(file);
   const HttpReply reply = co_await Exchange({.method = "GET", .url = url});
   if (reply.error.empty()) co_return reply.body;
   LogError(Format("ファイル[{0}]の読み込みに失敗しました : {1}", url, reply.error));
@@ -41,10 +57,115 @@ Task<> MediaResourceManager::CheckUpdateResources() {
 
 bool MediaResourceManager::IsNecessaryToDownload() { return remoteHash != localHash; }
 
-Task<bool> MediaResourceManager::PrepareForDownload() { co_return (co_await Fetch("MediaAsset.csv")).has_value(); }
+// ---------------------------------------------------------------- what is missing
+
+// A row is FullName,Size,Tag. Whatever else stands in the file, or leads out of the folder, is left out.
+static std::vector<MediaResourceInfo> ReadCatalogFile(const std::string& text) {
+  std::vector<MediaResourceInfo> rows;
+  std::istringstream lines(text.starts_with("\xEF\xBB\xBF") ? text.substr(3) : text);
+  for (std::string line; std::getline(lines, line);) {
+    if (line.ends_with('\r')) line.pop_back();
+    std::istringstream fields(line);
+    std::string path, size, tag;
+    std::getline(std::getline(std::getline(fields, path, ','), size, ','), tag, ',');
+    const bool isNumber = !size.empty() && size.size() < 16 && size.find_first_not_of("0123456789") == size.npos;
+    if (path == "FullName" || line.empty()) continue;
+    if (isNumber && !Below(MediaFolder(), path).empty()) rows.push_back({path, tag, std::stoll(size)});
+    else LogWarning("the list of media has a row that says nothing: " + line);
+  }
+  return rows;
+}
+
+static void WriteRecord() {
+  std::string rows;
+  for (auto& one : catalogue)
+    if (!one.isMissing) rows += Format("{0},{1},{2}\n", one.Path, one.Size, one.Tag);
+  WriteFile(MediaFolder() / "DownLoadedCatalog.csv", rows);
+}
+
+Task<bool> MediaResourceManager::PrepareForDownload() {
+  const auto remote = co_await Fetch("MediaAsset.csv");
+  if (!remote) co_return false;
+  const auto record = MediaFolder() / "DownLoadedCatalog.csv";
+  std::vector<MediaResourceInfo> all = exists(record) ? ReadCatalogFile(ReadFile(record)) : std::vector<MediaResourceInfo>();
+  for (auto& row : ReadCatalogFile(*remote)) {
+    const auto known = std::ranges::find(all, row.Path, &MediaResourceInfo::Path);
+    row.isMissing = true;
+    if (known == all.end()) all.push_back(row);
+    else if (known->Tag != row.Tag) *known = row;
+  }
+  catalogue = std::move(all);
+  totalSize = fetchedSize = 0;
+  for (auto& one : catalogue)
+    if (one.isMissing) totalSize += one.Size;
+  co_return true;
+}
+
+bool MediaResourceManager::Downloading() { return isDownloading; }
+int64_t MediaResourceManager::DownloadTotalSize() { return totalSize; }
+float MediaResourceManager::DownloadingRate() { return totalSize < 1 ? 1 : static_cast<float>(fetchedSize) / totalSize; }
+int MediaResourceManager::NumDownloadFile() { return static_cast<int>(std::ranges::count(catalogue, true, &MediaResourceInfo::isMissing)); }
+
+// ---------------------------------------------------------------- fetching it
+
+// Takes one file after the other, beside others that do the same.
+static Task<> FetchFiles(std::shared_ptr<std::vector<MediaResourceInfo*>> waiting) {
+  while (!waiting->empty() && !isStopped) {
+    MediaResourceInfo& file = *waiting->front();
+    waiting->erase(waiting->begin());
+    HttpRequest request{.method = "GET", .url = UrlOf(file.Path), .timeout = 0};
+    underWay.push_back(request.progress);
+    const auto progress = request.progress;
+    const HttpReply reply = co_await Exchange(std::move(request));
+    std::erase(underWay, progress);
+    const bool isWhole = reply.error.empty() && static_cast<int64_t>(reply.body.size()) == file.Size;
+    if (!isWhole) {
+      LogError("Download Skip: path=" + file.Path);
+      continue;
+    }
+    try {
+      co_await OnWorker([path = MediaFolder() / file.Path, bytes = reply.body] { WriteFile(path, bytes); });
+      file.isMissing = false;
+      WriteRecord();
+      fetchedSize += file.Size;
+    } catch (const std::exception&) {  // a full disk, perhaps
+      file.isMissing = true;
+      LogException(std::current_exception());
+    }
+  }
+}
+
+Task<bool> MediaResourceManager::StartDownload(int parallelDownloadCount) {
+  if (isDownloading) throw InvalidOperation("既にダウンロード中です。");
+  if (parallelDownloadCount < 1)
+    LogWarning(Format("parallelDownloadCountが不正な値だったので1として動作させます。 parallelDownloadCount = {0}", parallelDownloadCount));
+  isDownloading = true;
+  const Subscription end([] { isDownloading = isStopped = false; });
+  const auto waiting = std::make_shared<std::vector<MediaResourceInfo*>>();
+  for (auto& one : catalogue)
+    if (one.isMissing) waiting->push_back(&one);
+  std::vector<Task<>> fetches;
+  for (int i = 0; i < std::max(1, parallelDownloadCount); ++i) fetches.push_back(FetchFiles(waiting));
+  co_await AllOf(std::move(fetches));
+  if (NumDownloadFile()) {
+    LogError(isStopped ? "Download stop" : "Download error!");
+    co_return false;
+  }
+  localHash = remoteHash;
+  Preferences::Set(hashKey, remoteHash.value_or(""));
+  Preferences::Save();
+  co_return true;
+}
+
+Task<> MediaResourceManager::StopDownload() {
+  if (!isDownloading) co_return;
+  isStopped = true;
+  for (auto& one : underWay) one->isAborted = true;
+  while (isDownloading) co_await NextFrame();
+}
 
 Task<> MediaResourceManager::DeleteCache() {
-  co_await OnWorker([folder = dataFolder / "Downloaded/Media"] { DeleteFolder(folder); });
+  co_await OnWorker([folder = MediaFolder()] { DeleteFolder(folder); });
   Preferences::Delete(hashKey);
   Preferences::Save();
   localHash.reset();

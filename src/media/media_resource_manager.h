@@ -1,12 +1,21 @@
 #pragma once
 #include "common/velnor.h"
 
-// The movies and sounds that lie on the server. This build brings all that it plays, so it only asks whether there are others.
+// The movies and sounds that lie on the server and are kept on the device: which there are, which are missing, and fetching them.
 namespace Velnor::MediaResourceManager {
 
 Task<> CheckUpdateResources();    // which set of them is the current one
 bool IsNecessaryToDownload();     // another one than on this device
-Task<bool> PrepareForDownload();  // finds out what there is; false: the list can't be had
+Task<bool> PrepareForDownload();  // finds out what is missing; false: the list can't be had
+
+// After PrepareForDownload. True when everything is here; what failed is missing again the next time.
+Task<bool> StartDownload(int parallelDownloadCount = 1);
+Task<> StopDownload();  // what has come already is kept
+bool Downloading();
+float DownloadingRate();  // of the files that were missing, by size
+int64_t DownloadTotalSize();
+int NumDownloadFile();
+
 Task<> DeleteCache();
 
 }  // namespace Velnor::MediaResourceManager

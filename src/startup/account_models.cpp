@@ -3,6 +3,7 @@
 #include "common/text_manager.h"
 #include "common/utility.h"
 #include "core/loading_manager.h"
+#include "datastore/api_access_data_store.h"
 #include "datastore/battle_skill_data_store.h"
 #include "datastore/character_data_store.h"
 #include "datastore/gallery_data_stores.h"
@@ -14,10 +15,13 @@
 #include "datastore/user_first_tutorial_data_store.h"
 #include "datastore/user_vip_data_store.h"
 #include "framework/files/save_utility.h"
+#include "gacha/gacha_top.h"
+#include "home/home_model.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/tutorials.h"
 #include "net/result_codes.h"
 #include "startup/device_id.h"
+#include "startup/download_helper.h"
 
 namespace Velnor {
 
@@ -113,6 +117,13 @@ Task<int> UserLoginModel::RequestSaveTutorial(MasterConst::TutorialId tutorialId
   co_return reply.ResultCode;
 }
 
+Task<bool> UserLoginModel::LeadToFirstDraw() {
+  if (co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::GachaTop, GachaArguments::CreateTutorialArguments()))
+    co_return true;
+  co_return co_await RequestSaveTutorial(MasterConst::TutorialId::FinishDeckEdit) == 0 &&
+      co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::Home);
+}
+
 // Nothing stays of who was logged in before.
 void UserLoginModel::FillStores(const Models::LoginResponse& login, const Models::GetUserAgitsResponse& room) {
   UpdateUser(*login.User);
@@ -136,6 +147,9 @@ void UserLoginModel::FillStores(const Models::LoginResponse& login, const Models
   if (login.UserVipDailyLog) vip.SetVipDailyLog(*login.UserVipDailyLog);
   vip.SetVipClassupData({login.User->VipLevel, login.User->VipLevel, login.User->Crystal});
   UpdateUserVipEffects(login.UserVipEffects);  // and all battle powers, when this screen goes
+
+  HomeModel::ClearAlreadyReadOfferWallIds();
+  HomeModel::SetLastAccessDateTime(GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->DateTime);
 
   auto& user = GetDataStore<Model::UserDataStore>();
   if (*user.TutorialState != AppConst::TutorialState::Running) return;

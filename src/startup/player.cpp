@@ -6,6 +6,7 @@
 #include "datastore/user_first_tutorial_data_store.h"
 #include "engine/base/format.h"
 #include "engine/scene/scenes.h"
+#include "home/offer_wall.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/tutorials.h"
 #include "net/result_codes.h"
@@ -36,6 +37,9 @@ class FirstEveningModel : public UserLoginModel {
     }
     const auto bonus = co_await CallApi(Server::Home::HomeGetLoginBonusPost);
     if (bonus) UpdateHoldings(*bonus.Data);
+    if (const auto info = co_await CallApi(Server::Home::HomeGetHomeInfoPost))
+      for (auto& offer : info->OfferWalls)
+        OfferWallUtility::SaveReadDate(offer.Id, *Model::GetDataStore<Model::UserDataStore>().LoginAt);
     Model::GetDataStore<Model::NewsHideTodayDataStore>().SetIsHideToday(true);
   }
 

@@ -4,7 +4,7 @@
 #include "core/game_manager.h"
 #include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
-#include "gacha/gacha_top.h"
+#include "engine/scene/scenes.h"
 #include "net/result_codes.h"
 #include "startup/account_models.h"
 #include "startup/account_screen.h"
@@ -73,8 +73,7 @@ Task<bool> UserLoginPresenter::LeadOn() {
   if (step == Step::FinishInputName) co_return co_await AskForTutorial();
   if (step >= Step::FinishBattleTutorial1 && step <= Step::FinishBattleTutorial7) co_return co_await ToTutorialBattle(step);
   if ((step >= Step::FinishBattle && step <= Step::SkipFromBattleTutorial7) || step == Step::StartGacha)
-    co_return co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::GachaTop,
-                                                                     GachaArguments::CreateTutorialArguments());
+    co_return co_await model->LeadToFirstDraw();
   throw InvalidOperation(Format("未知のcaseです。 case {0}", int(step)));
 }
 

@@ -47,7 +47,8 @@ std::vector<std::string> FindBrokenActions(const Tables& tables, const std::file
     fighter("characters " + std::to_string(row->Id()), row->PersonId(), {GetString(row->MotionListName())},
             {row->BattleSpSkillId(), row->BattleSkillId1(), row->BattleSkillId2()});
   for (auto* row : tables.Rows<Enemies>())
-    fighter("enemies " + std::to_string(row->Id()), row->PersonId(), {GetString(row->MotionListName()), GetString(row->HardMotionListName())},
+    fighter("enemies " + std::to_string(row->Id()), row->PersonId(),
+            {GetString(row->MotionListName()), GetString(row->HardMotionListName())},
             {row->BattleSpSkillId(), row->BattleSkillId1(), row->BattleSkillId2()});
   return problems;
 }

@@ -7,7 +7,9 @@
 namespace Velnor::Battle::Actor {
 
 static const IBattleDataProvider* Battle() { return BattleServiceLocator::GetBattleDataProvider(); }
-static float Distance(const IActorModel& one, const IActorModel& other) { return (one.CurrentPosition() - other.CurrentPosition()).Length(); }
+static float Distance(const IActorModel& one, const IActorModel& other) {
+  return (one.CurrentPosition() - other.CurrentPosition()).Length();
+}
 
 void ActorBase::SetTarget(const Fighter& target) {
   self.SetTarget(target);
@@ -96,7 +98,8 @@ void Player::Decide() {
 
 static Task<> StrikeAfterJump(Fighter fighter, Fighter target) {
   co_await Engine::Delay(4 / 30.0f);
-  const bool canStill = fighter && fighter->IsAlive() && !fighter->IsReserve() && fighter->CanAerialAttack(target) && fighter->HasNextAerialAttack();
+  const bool canStill = fighter && fighter->IsAlive() && !fighter->IsReserve() && fighter->CanAerialAttack(target) &&
+                        fighter->HasNextAerialAttack();
   if (canStill) fighter->AerialAttack(target);
 }
 
@@ -121,7 +124,9 @@ void Player::NextMovingAction() {
   if (IsSteered() || !target || !target->IsAlive()) return;
   const Vec3 size = target->GetBounds().size;
   const float depth = std::abs(target->CurrentPosition().z - self.CurrentPosition().z);
-  if (Distance(self, *target) >= size.Length() / 2 || depth > size.z / 1.5f || !self.CanAttack(target) || self.IsAttackWaiting()) return;
+  if (Distance(self, *target) >= size.Length() / 2 || depth > size.z / 1.5f || !self.CanAttack(target) ||
+      self.IsAttackWaiting())
+    return;
   if (!UseBattleSkill()) self.Attack(target);
 }
 

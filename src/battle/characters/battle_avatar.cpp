@@ -15,7 +15,8 @@ void BattleAvatar::Load(const std::string& name, IActionReceiver& next) {
   if (figure) figure->object->DestroyAtOnce();
   object->transform.scale = {1 / unitsOfDrawings, 1 / unitsOfDrawings, 1 / unitsOfDrawings};
   figure = {};
-  if (const auto person = hasFigures ? Instantiate("Character/" + name, &*object) : Ref<Object>()) figure = person->GetBelow<Engine::Figure>();
+  if (const auto person = hasFigures ? Instantiate("Character/" + name, &*object) : Ref<Object>())
+    figure = person->GetBelow<Engine::Figure>();
   if (figure) figure->speed = 0;
   body = figure ? figure->Bone("pelvis") : Ref<Object>();
   motion = {};
@@ -123,7 +124,9 @@ void BattleAvatar::ManualUpdate(float seconds) {
 void BattleAvatar::Evaluate(const ActionTimeline& running) {
   const bool isFirst = std::exchange(isFirstTick, false);
   const int number = run;
-  const auto counts = [&](const ActionTimeline::Clip& one) { return one.Group == GroupTrackId::None || one.Group == CurrentGroupTrackId; };
+  const auto counts = [&](const ActionTimeline::Clip& one) {
+    return one.Group == GroupTrackId::None || one.Group == CurrentGroupTrackId;
+  };
   bool pauses = false, showsArea = false;
   for (std::size_t i = 0; i < running.Clips.size(); ++i) {
     const auto& one = running.Clips[i];
@@ -132,7 +135,8 @@ void BattleAvatar::Evaluate(const ActionTimeline& running) {
     const bool isActive = tick >= one.From && (tick < one.To || (isMove && tick == one.To));
     if (!counts(one)) continue;
     if (const auto* animation = std::get_if<ActionAnimation>(&one.What)) {
-      if (tick == one.From || (isFirst && tick > one.From)) Start(animation->Name, (tick - one.From + animation->From) * tickLength);
+      if (tick == one.From || (isFirst && tick > one.From))
+        Start(animation->Name, (tick - one.From + animation->From) * tickLength);
       continue;
     }
     if (!isActive) continue;

@@ -47,7 +47,8 @@ void BattleCameraAspectScaleFitter::OnCreate() {
   canvas.sortingOrder = 1000;  // before all that the camera shows
   canvas.takesPointers = false;
   canvas.Fit();
-  for (const Rect& bar : {Rect{0, 0, part.x, 1}, Rect{1 - part.x, 0, part.x, 1}, Rect{0, 0, 1, part.y}, Rect{0, 1 - part.y, 1, part.y}}) {
+  for (const Rect& bar :
+       {Rect{0, 0, part.x, 1}, Rect{1 - part.x, 0, part.x, 1}, Rect{0, 0, 1, part.y}, Rect{0, 1 - part.y, 1, part.y}}) {
     Object& side = Object::Create("bar", &bars);
     side.transform.anchorMin = {bar.x, bar.y};
     side.transform.anchorMax = {bar.x + bar.width, bar.y + bar.height};

@@ -212,7 +212,8 @@ void EnemyModel::AddDamage(const DamageData& damage) {
   const bool wasAlive = IsAlive();
   CharacterModelBase::AddDamage(damage);
   if (wasAlive && !IsAlive())
-    Events::Execute<IEnemySpawnedHandler>([&](auto& one) { one.OnDeadStart(SpawnId, isBoss, damage.AttackType, CurrentPosition()); });
+    Events::Execute<IEnemySpawnedHandler>(
+        [&](auto& one) { one.OnDeadStart(SpawnId, isBoss, damage.AttackType, CurrentPosition()); });
 }
 
 bool EnemyModel::IsCoolingBattleSkill(int) const {
@@ -231,7 +232,8 @@ Color EnemyModel::HpGaugeColor() const { return GetColor(isBoss ? ColorType::Bos
 
 bool EnemyModel::SearchLineHitCheck(const Fighter& target, float distance) const {
   const Vec3 place = CurrentPosition();
-  return search->SearchLineHit(*target, place, place + Vec3(IsLookingLeft() ? -distance : distance, 0), 0, target->GetBounds().size.z);
+  return search->SearchLineHit(*target, place, place + Vec3(IsLookingLeft() ? -distance : distance, 0), 0,
+                               target->GetBounds().size.z);
 }
 
 }  // namespace Velnor::Battle

@@ -47,7 +47,9 @@ class CharacterModel final : public CharacterModelBase {
   int GetSkillNoRandom() const override;
   bool IsStrongSkill(const CharacterModelBase& attacker) const override;
   Fighter Search() const override { return search->SearchEnemy(*this, 1000); }
-  Fighter SearchNear() override { return search->SearchNearEnemy(*this, CharacterParameter.SearchFront, CharacterParameter.SearchRadius); }
+  Fighter SearchNear() override {
+    return search->SearchNearEnemy(*this, CharacterParameter.SearchFront, CharacterParameter.SearchRadius);
+  }
   Fighter SearchFront(float distance) const override { return search->SearchFrontEnemy(*this, distance, IsLookingLeft()); }
   bool SearchLineHitCheck(const Fighter& target, float distance) const override;
 

@@ -41,7 +41,8 @@ void CharacterModelBase::SetCharacterParameter(const Battle::CharacterParameter&
   for (std::size_t i = 0; i < parameter.BattleSkills.size(); ++i) SkillCoolEndTimes.Add(0);
 }
 
-void CharacterModelBase::Load(std::shared_ptr<const BattlePlayableAssetList> list, std::shared_ptr<const BattleSkillAssetList> skillList) {
+void CharacterModelBase::Load(std::shared_ptr<const BattlePlayableAssetList> list,
+                              std::shared_ptr<const BattleSkillAssetList> skillList) {
   actions = std::move(list);
   skillActions = std::move(skillList);
 }
@@ -164,7 +165,8 @@ void CharacterModelBase::AddDamage(const DamageData& damage) {
   CurrentHp.Set(*CurrentHp - damage.Damage);
   PopDamageObservable.Send(damage);
   if (wasZombie)  // each ordinary blow leaves less time for the next one
-    now.zombieTime = time + (damage.AttackType == AttackType::Normal ? zombieTimeMax - 0.05f * now.zombieHits++ : 2 * zombieTimeMax);
+    now.zombieTime =
+        time + (damage.AttackType == AttackType::Normal ? zombieTimeMax - 0.05f * now.zombieHits++ : 2 * zombieTimeMax);
   if (!wasAlive || IsAlive()) return;
   now.zombieHits = 0;
   now.zombieTime = time + zombieTimeMax;
@@ -549,7 +551,9 @@ void CharacterModelBase::ClearAttackSucceeded() {
   now.isAttackSucceeded = now.canHitVibration = false;
 }
 
-bool CharacterModelBase::HasNextNormalAttack() const { return now.nextNormalAttack < static_cast<int>(actions->NormalAttacks.size()); }
+bool CharacterModelBase::HasNextNormalAttack() const {
+  return now.nextNormalAttack < static_cast<int>(actions->NormalAttacks.size());
+}
 bool CharacterModelBase::HasNextAerialAttack() const {
   return !now.isAerialComboFinish && now.nextAerialAttack < static_cast<int>(actions->AerialAttacks.size());
 }
@@ -582,7 +586,8 @@ bool CharacterModelBase::CanAerialAttack(const Fighter& target) const {
   return CheckTargetStatus(target) && target->IsAerial() && now.launched && now.isJump && IsAerialAttackable(*CurrentState);
 }
 bool CharacterModelBase::CanChaseJump(const Fighter& target) const {
-  return CheckTargetStatus(target) && target->IsAerial() && now.launched && (IsCanChasejump(*CurrentState) || now.isChaseLaunchStandby);
+  return CheckTargetStatus(target) && target->IsAerial() && now.launched &&
+         (IsCanChasejump(*CurrentState) || now.isChaseLaunchStandby);
 }
 
 Fighter CharacterModelBase::SearchAttackRangeEnemy() const {

@@ -19,7 +19,8 @@ void CharacterPresenterBase::Join(CharacterModelBase& fighter, CharacterViewBase
   fighter.CurrentState.Skip(1).Subscribe([this](State state) { DoAction(state); }).AddTo(bindings);
   fighter.CurrentHp.Skip(1).Subscribe([this](int hp) {
     if (!view->avatar || model->IsReserve()) return;
-    view->UpdateHP({hp, model->PreviousHp(), model->MaxHp(), model->CharacterParameter.Attribute, model->HpGaugeColor()}, model->IsBoss());
+    view->UpdateHP({hp, model->PreviousHp(), model->MaxHp(), model->CharacterParameter.Attribute, model->HpGaugeColor()},
+                   model->IsBoss());
   }).AddTo(bindings);
   fighter.PopDamageObservable.Subscribe([this](const DamageData& damage) { view->PopDamage(damage); }).AddTo(bindings);
   fighter.CurrentAerial.Skip(1).Subscribe([this](bool isAerial) {
@@ -104,7 +105,8 @@ void CharacterPresenterBase::DoAction(State state) {
       break;
     case Wait:
       Idle();
-      if (const auto* range = model->GetBattleSkillRange(*model->NotifySkillNo)) view->ShowBattleSkillArea(*range, model->SkillAreaColor());
+      if (const auto* range = model->GetBattleSkillRange(*model->NotifySkillNo))
+        view->ShowBattleSkillArea(*range, model->SkillAreaColor());
       break;
     case MoveTarget:
     case MovePosition: MoveAnimation(); break;
@@ -334,8 +336,8 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
 
   const Combatant striking{other.CharacterParameter, *other.BuffRateCalculater, other.IsAerial(), other.IsBoss(), other.IsDown()};
   const Combatant struck{self.CharacterParameter, *self.BuffRateCalculater, self.IsAerial(), self.IsBoss(), self.IsDown()};
-  const DamageData damage =
-      BattleDamageCalculation::CalculateDamage(striking, struck, other.GetAttackData(), hit.PartType, verdict.Guard, hit.DamageRate);
+  const DamageData damage = BattleDamageCalculation::CalculateDamage(striking, struck, other.GetAttackData(), hit.PartType,
+                                                                     verdict.Guard, hit.DamageRate);
   const bool wasAlive = self.IsAlive();
   self.AddDamage(damage);
   self.AddDownTime(damage, hit.IsDownAttack, hit.AddDownFrame);
@@ -424,7 +426,10 @@ void CharacterPresenterBase::AddHitEffectAndSound(const DamageData& damage, cons
     view->HitEffect("guard_spark", place);
     PlaySE(SEType::SeGimicMetal);
   } else {
-    view->HitEffect(isStrong ? shown.CriticalHitEffectName : damage.IsRegist ? shown.RegistHitEffectName : shown.HitEffectName, place);
+    view->HitEffect(isStrong          ? shown.CriticalHitEffectName
+                    : damage.IsRegist ? shown.RegistHitEffectName
+                                      : shown.HitEffectName,
+                    place);
     PlaySE(isStrong ? shown.CriticalHitSound : damage.IsRegist ? shown.RegistHitSound : shown.HitSound);
   }
   for (const ActionEffect& effect : shown.AdditionalEffects) {

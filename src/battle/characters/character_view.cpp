@@ -139,7 +139,10 @@ void CharacterViewBase::ShowBattleSkillArea(const BattleHitRangeData& range, Col
   if (!skillArea) return;
   const Rect area = range.GetAreaRect();
   const Vec2 center = area.Center();
-  skillArea->Play({.Name = EffectNameConst::SquareArea, .At = {center.x, 0.05f, center.y}, .Scale = {area.width, 1, area.height}, .IsForcePlay = true},
+  skillArea->Play({.Name = EffectNameConst::SquareArea,
+                   .At = {center.x, 0.05f, center.y},
+                   .Scale = {area.width, 1, area.height},
+                   .IsForcePlay = true},
                   object, object, IsLeft());
   if (const auto picture = skillArea->object->GetBelow<Image>()) picture->color = color;
 }

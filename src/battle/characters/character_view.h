@@ -24,7 +24,9 @@ class CharacterViewBase : public ViewBase {
   void Damage(DamageType type, const std::string& motion);
   void Guard();
   void Dead();
-  void PlayAttack(std::shared_ptr<const ActionTimeline> action, bool isCombination = false) { avatar->PlayTimeline(std::move(action), isCombination); }
+  void PlayAttack(std::shared_ptr<const ActionTimeline> action, bool isCombination = false) {
+    avatar->PlayTimeline(std::move(action), isCombination);
+  }
   void EnableSwitchTrack() { avatar->CanSwitchTrack = true; }
 
   // His end.

@@ -100,7 +100,8 @@ void EnemyPresenter::ClampToField() {
 
 void EnemyPresenter::DeadAction() {
   View().SetActiveDownEffect(false);
-  if (model->CauseOfDeadType() == DeadType::Skill && OnAddSkillFinishBlowCountEvent) OnAddSkillFinishBlowCountEvent(Model().UniqueId);
+  if (model->CauseOfDeadType() == DeadType::Skill && OnAddSkillFinishBlowCountEvent)
+    OnAddSkillFinishBlowCountEvent(Model().UniqueId);
 }
 void EnemyPresenter::OnDeadAnimationComplete() {
   if (OnDeadAnimationCompleteEvent) OnDeadAnimationCompleteEvent(*this);
@@ -152,8 +153,8 @@ Ref<EnemyPresenter> EnemyGenerator::Get() {
   return &enemy;
 }
 
-Ref<EnemyPresenter> EnemyGenerator::Generate(const CharacterParameter& parameter, bool isBoss, int spawnId, Vec3 position, float scale,
-                                             float zombieTime) {
+Ref<EnemyPresenter> EnemyGenerator::Generate(const CharacterParameter& parameter, bool isBoss, int spawnId, Vec3 position,
+                                             float scale, float zombieTime) {
   const auto actions = BattlePlayableAssetList::Find(parameter.PersonName, parameter.MotionListName);
   const auto skills = BattleSkillAssetList::Find(parameter.PersonName);
   if (!actions || !skills) return {};

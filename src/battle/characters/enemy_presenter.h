@@ -40,7 +40,8 @@ class EnemyGenerator {
   EnemyGenerator(Object& parent, const SearchManager& search) : parent(&parent), search(&search) {}
 
   // His will sleeps until PlayActor. None without the lists of his actions.
-  Ref<EnemyPresenter> Generate(const CharacterParameter& parameter, bool isBoss, int spawnId, Vec3 position, float scale, float zombieTime = 5);
+  Ref<EnemyPresenter> Generate(const CharacterParameter& parameter, bool isBoss, int spawnId, Vec3 position, float scale,
+                               float zombieTime = 5);
   void Drop(EnemyPresenter& enemy);
   int AliveCount() const;
   const std::vector<Ref<EnemyPresenter>>& AllPresenters() const { return presenters; }

@@ -54,12 +54,14 @@ Found SearchManager::SearchPlayer(const CharacterModelBase& self, float radius) 
 Found SearchManager::SearchPlayer(Vec3 position, float radius) const { return SearchRange(players, position, radius); }
 
 Found SearchManager::SearchFarEnemy(const CharacterModelBase& self) const {
-  return Cheapest(enemies, 0, [&](auto& target) { return target.IsReserve() ? INFINITY : -Distance(target, self.CurrentPosition()); });
+  return Cheapest(enemies, 0,
+                  [&](auto& target) { return target.IsReserve() ? INFINITY : -Distance(target, self.CurrentPosition()); });
 }
 
 Found SearchManager::SearchAttackRangeEnemy(const CharacterModelBase& self, const BattleHitRangeData& range) const {
   return Cheapest(enemies, 1, [&](auto& target) {
-    const bool isReached = !target.IsReserve() && !target.IsDown() && range.Intersects(self.CurrentPosition(), self.IsLookingLeft(), target.GetBounds());
+    const bool isReached = !target.IsReserve() && !target.IsDown() &&
+                           range.Intersects(self.CurrentPosition(), self.IsLookingLeft(), target.GetBounds());
     return isReached ? 0 : INFINITY;
   });
 }

@@ -17,11 +17,19 @@ class SearchManager {
   void SetEnemyModels(const Models& models) { enemies = &models; }
 
   // The nearest within the radius, or up to `front` straight ahead.
-  Found SearchNearEnemy(const CharacterModelBase& self, float front, float radius) const { return SearchNear(self, enemies, front, radius); }
-  Found SearchNearPlayer(const CharacterModelBase& self, float front, float radius) const { return SearchNear(self, players, front, radius); }
+  Found SearchNearEnemy(const CharacterModelBase& self, float front, float radius) const {
+    return SearchNear(self, enemies, front, radius);
+  }
+  Found SearchNearPlayer(const CharacterModelBase& self, float front, float radius) const {
+    return SearchNear(self, players, front, radius);
+  }
   // The nearest on one side.
-  Found SearchFrontEnemy(const CharacterModelBase& self, float front, bool isLeft) const { return SearchFront(self, enemies, front, isLeft); }
-  Found SearchFrontPlayer(const CharacterModelBase& self, float front, bool isLeft) const { return SearchFront(self, players, front, isLeft); }
+  Found SearchFrontEnemy(const CharacterModelBase& self, float front, bool isLeft) const {
+    return SearchFront(self, enemies, front, isLeft);
+  }
+  Found SearchFrontPlayer(const CharacterModelBase& self, float front, bool isLeft) const {
+    return SearchFront(self, players, front, isLeft);
+  }
 
   // These pass over who sits on the bench.
   Found SearchEnemy(const CharacterModelBase& self, float radius) const;

@@ -54,6 +54,8 @@ void BattleManager::Initialize(BattleSetup setup) {
   members.front()->Model().SetUserControl(true);
   for (auto& one : members)
     if (one != steered) one->GoBackyard(false);
+  Presentation::Connect(*this, *arguments);
+  Events::Execute<ICharacterChangedHandler>([this](auto& one) { one.OnChangedCharacter(*steered); });
   Presentation::PlayMusic(MasterBgmCueId(arguments->BgmQueId));
 }
 

@@ -92,8 +92,9 @@ static Clip ReadHit(LineReader& line) {
 static Clip ReadBuff(LineReader& line) {
   BattleBuff buff;
   Vec3 box, size;
-  line.Set("self, own, others, box, size, effect, loop, end, sound, endSound", buff.TargetSelf, buff.TargetPlayer, buff.TargetEnemy, box,
-           size, buff.BuffEffectName, buff.BuffLoopEffectName, buff.BuffDeleteEffectName, buff.BuffSoundName, buff.BuffDeleteSoundName);
+  line.Set("self, own, others, box, size, effect, loop, end, sound, endSound", buff.TargetSelf, buff.TargetPlayer,
+           buff.TargetEnemy, box, size, buff.BuffEffectName, buff.BuffLoopEffectName, buff.BuffDeleteEffectName,
+           buff.BuffSoundName, buff.BuffDeleteSoundName);
   buff.AllRange = size == Vec3();
   if (!buff.AllRange) buff.Range.SetBox(box, size);
   return {.What = std::move(buff)};
@@ -101,8 +102,8 @@ static Clip ReadBuff(LineReader& line) {
 
 static Clip ReadEffect(LineReader& line) {
   ActionEffect effect{.Name = line.Word("the name of an effect")};
-  line.Set("type, bone, at, angles, scale, seconds, follow, force", effect.Type, effect.Bone, effect.At, effect.Angles, effect.Scale,
-           effect.Duration, effect.IsBoneFollow, effect.IsForcePlay);
+  line.Set("type, bone, at, angles, scale, seconds, follow, force", effect.Type, effect.Bone, effect.At, effect.Angles,
+           effect.Scale, effect.Duration, effect.IsBoneFollow, effect.IsForcePlay);
   return {.What = std::move(effect)};
 }
 
@@ -145,7 +146,8 @@ static Clip ReadClip(const Outline& line, GroupTrackId group) {
   const auto dash = std::min(line.name.find('-'), line.name.size());
   float from = 0, to = 0;
   const bool isRange = dash < line.name.size();
-  if (!ReadNumbers(line.name.substr(0, dash), &from, 1) || (isRange && !ReadNumbers(line.name.substr(dash + 1), &to, 1)) || from < 0)
+  if (!ReadNumbers(line.name.substr(0, dash), &from, 1) || (isRange && !ReadNumbers(line.name.substr(dash + 1), &to, 1)) ||
+      from < 0)
     line.Fail("expected a tick, or two such as 3-6");
   clip.From = ToInt(from);
   clip.To = isRange ? ToInt(to) : clip.From + 1;
@@ -172,7 +174,8 @@ std::shared_ptr<const ActionTimeline> ActionTimeline::Parse(std::string_view tex
     if (const auto* mark = std::get_if<ActionMark>(&clip.What)) {
       if (*mark == ActionMark::Start) action->ComboStart = clip.From;
       if (*mark == ActionMark::Switch) hasSwitch = true;
-      if (*mark == ActionMark::Cancel && clip.From < 2) line.Fail("it would call itself for ever: nothing follows in the first two ticks");
+      if (*mark == ActionMark::Cancel && clip.From < 2)
+        line.Fail("it would call itself for ever: nothing follows in the first two ticks");
     }
     action->Clips.push_back(clip);
   };

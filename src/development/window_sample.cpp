@@ -1,0 +1,48 @@
+#include "calls/network_model_base.h"
+#include "common/text_manager.h"
+#include "core/velnor_scene_base.h"
+#include "dialog/questions.h"
+#include "dialog/result_dialogs.h"
+#include "dialog/reward_dialogs.h"
+#include "dialog/stamina_dialogs.h"
+
+namespace Velnor {
+
+class WindowSampleModel : public NetworkModelBase {
+ public:
+  LAYOUT_OF(NetworkModelBase, WindowSampleModel);
+};
+
+// For trying the windows that many screens share, each behind a button: --scene WindowSample
+class WindowSampleScene : public VelnorSceneBase {
+ public:
+  Ref<WindowSampleModel> model;
+  LAYOUT_OF(VelnorSceneBase, WindowSampleScene, model);
+
+ protected:
+  Task<> OnStartAsync() override {
+    co_await model->SetupRemoteData("", 0);
+    model->UpdateUser({.Level = 3, .Crystal = 30, .FreeCrystal = 20, .TutorialState = Server::Const::AppConst::TutorialState::Completed, .Ruby = 5});
+    On("rewards", [] { RewardDialogs::ShowRewards(rewards).Forget(); });
+    On("choice", [] { RewardDialogs::ChooseReward(rewards).Forget(); });
+    On("items", [] {
+      RewardDialogs::ShowItemList(Text("RECOVER_STAMINA_CONFIRM_ITEM"), {{{2, 1401001, 3}, "", Text("ITEM_LIST_USE")}}, "").Forget();
+    });
+    On("reward", [] { RewardDialogs::ShowReward({2, 1201001, 1}, Text("REWARD_GET_MESSAGE")).Forget(); });
+    On("levelUp", [] { ShowPlayerLevelUp(3, 4).Forget(); });
+    On("missions", [] {
+      ShowQuestMissions({{{"クリアする", {1, 2, 20}, true}, {"だれもたおれずにクリア", {2, 101011, 2}}, {"2分以内にクリア", {1, 1, 500}}}, {{"すべて達成", {1, 2, 50}}}}).Forget();
+    });
+    On("stamina", [] { AskHowToRecoverStamina().Forget(); });
+    On("use", [] { ConfirmUseItem({{2, 1401001, 3}, 1, 12, 42, 999}).Forget(); });
+    On("review", [] { ReviewDialog::Show().Forget(); });
+  }
+
+ private:
+  inline static const std::vector<CommonItem> rewards{{1, 1, 700}, {1, 2, 50}, {2, 1201001, 1}, {3, 101, 1}, {4, 101, 1}, {2, 601001, 12000}};
+  void On(const char* button, void (*open)()) {
+    object->Root().Find(button)->Get<VelnorButton>()->OnClick().Subscribe(open).AddTo(*this);
+  }
+};
+
+}  // namespace Velnor

@@ -1,0 +1,61 @@
+#include "dialog/result_dialogs.h"
+
+#include "common/color_type.h"
+#include "common/text_manager.h"
+#include "datastore/player_levels.h"
+
+namespace Velnor {
+
+void LimitRow::Show(int before, int after) {
+  previous->text = std::to_string(before);
+  current->text = std::to_string(after);
+  current->color = arrow->color = GetColor(before < after ? ColorType::Increase : ColorType::CommonWhiteText);
+}
+
+void BattleResultPlayerLvUpDialogView::SetParameters(const BattleResultPlayerLvUpDialogParameter& parameter) {
+  levelText->text = std::to_string(parameter.CurrentPlayerLevel);
+  const auto before = PlayerLevelsExtensions::FindRecordFromLevel(parameter.PrevPlayerLevel);
+  const auto after = PlayerLevelsExtensions::FindRecordFromLevel(parameter.CurrentPlayerLevel);
+  actionPointStatus->Show(before->MaxActionPoint, after->MaxActionPoint);
+  pvpStatus->Show(before->MaxPvpMember, after->MaxPvpMember);
+  vuvoStatus->Show(before->MaxVuvoLevel, after->MaxVuvoLevel);
+  characterStatus->Show(before->MaxCharacterCount, after->MaxCharacterCount);
+  stillStatus->Show(before->MaxStillCount, after->MaxStillCount);
+}
+
+Task<> ShowPlayerLevelUp(int before, int after) {
+  if (after <= before) co_return;
+  const auto dialog = co_await CustomDialog<BattleResultPlayerLvUpDialogView>::Open({before, after});
+  co_await dialog->OnClickClose().First();
+  co_await dialog->Close();
+}
+
+// ---------------------------------------------------------------- missions
+
+void QuestMissionRewardItem::Refresh(const QuestMissionRow& row) {
+  TypedViewBase::Refresh(row);
+  missionNameText->text = row.Name;
+  rewardItemText->text = TextManager::Format("COMMON_CROSS", RewardUtility::MakeDispItemName(row.Reward), row.Reward.ItemCount);
+  rewardIconView->Refresh(row.Reward, false);
+  clearMaskObj->SetActive(row.IsClear);
+  starOn->SetActive(row.IsClear);
+  starOff->SetActive(!row.IsClear);
+}
+
+void QuestMissionDetailsDialogView::SetParameters(const QuestMissionDetailsDialogParameter& parameter) {
+  for (size_t i = 0; i < QuestMissionRewardItems.size(); ++i) {
+    const bool isThere = i < parameter.Missions.size();
+    QuestMissionRewardItems[i]->object->SetActive(isThere);
+    if (isThere) QuestMissionRewardItems[i]->Refresh(parameter.Missions[i]);
+  }
+  completeRewardItem->object->SetActive(parameter.CompleteMission.has_value());
+  if (parameter.CompleteMission) completeRewardItem->Refresh(*parameter.CompleteMission);
+}
+
+Task<> ShowQuestMissions(QuestMissionDetailsDialogParameter parameter) {
+  const auto dialog = co_await CustomDialog<QuestMissionDetailsDialogView>::Open(std::move(parameter));
+  co_await dialog->OnClickClose().First();
+  co_await dialog->Close();
+}
+
+}  // namespace Velnor

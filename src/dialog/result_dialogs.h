@@ -1,0 +1,74 @@
+#pragma once
+#include "dialog/dialog.h"
+#include "ui/reward.h"
+
+// What a rise of the player's level has opened.
+namespace Velnor {
+
+struct BattleResultPlayerLvUpDialogParameter {
+  int PrevPlayerLevel = 0, CurrentPlayerLevel = 0;
+};
+
+// A limit before and after.
+class LimitRow : public ViewBase {
+ public:
+  Ref<Label> previous, current;
+  Ref<Image> arrow;
+  LAYOUT_OF(ViewBase, LimitRow, previous, current, arrow);
+  void Show(int before, int after);
+};
+
+class BattleResultPlayerLvUpDialogView : public VelnorDialogViewBase<BattleResultPlayerLvUpDialogParameter> {
+ public:
+  LAYOUT_OF(DialogView, BattleResultPlayerLvUpDialogView, levelText, closeButton, actionPointStatus, pvpStatus, vuvoStatus, characterStatus,
+            stillStatus);
+  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+
+ protected:
+  void SetParameters(const BattleResultPlayerLvUpDialogParameter& parameter) override;
+
+ private:
+  Ref<Label> levelText;
+  Ref<VelnorButton> closeButton;
+  Ref<LimitRow> actionPointStatus, pvpStatus, vuvoStatus, characterStatus, stillStatus;
+};
+Task<> ShowPlayerLevelUp(int before, int after);  // nothing when it hasn't risen
+
+// ---------------------------------------------------------------- the missions of a quest
+
+struct QuestMissionRow {
+  std::string Name;
+  CommonItem Reward;
+  bool IsClear = false;
+};
+struct QuestMissionDetailsDialogParameter {
+  std::vector<QuestMissionRow> Missions;           // up to three
+  std::optional<QuestMissionRow> CompleteMission;  // for all of them
+};
+
+class QuestMissionRewardItem : public TypedViewBase<QuestMissionRow> {
+ public:
+  Ref<Object> starOn, starOff, clearMaskObj;
+  Ref<Label> missionNameText, rewardItemText;
+  Ref<RewardIconView> rewardIconView;
+  LAYOUT_OF(ViewBase, QuestMissionRewardItem, starOn, starOff, clearMaskObj, missionNameText, rewardItemText, rewardIconView);
+  using TypedViewBase::Refresh;
+  void Refresh(const QuestMissionRow& row) override;
+};
+
+class QuestMissionDetailsDialogView : public VelnorDialogViewBase<QuestMissionDetailsDialogParameter> {
+ public:
+  LAYOUT_OF(DialogView, QuestMissionDetailsDialogView, closeButton, QuestMissionRewardItems, completeRewardItem);
+  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+
+ protected:
+  void SetParameters(const QuestMissionDetailsDialogParameter& parameter) override;
+
+ private:
+  Ref<VelnorButton> closeButton;
+  std::vector<Ref<QuestMissionRewardItem>> QuestMissionRewardItems;
+  Ref<QuestMissionRewardItem> completeRewardItem;
+};
+Task<> ShowQuestMissions(QuestMissionDetailsDialogParameter parameter);
+
+}  // namespace Velnor

@@ -1,0 +1,102 @@
+#include "dialog/reward_dialogs.h"
+
+#include "common/text_manager.h"
+
+namespace Velnor {
+
+void RewardRowView::Refresh(const RewardRow& row) {
+  TypedViewBase::Refresh(row);
+  icon->Refresh(row.Item, false);
+  nameText->text = RewardUtility::MakeDispItemName(row.Item);
+  descriptionText->text = row.Description.empty() ? RewardUtility::MakeDispItemDescription(row.Item) : row.Description;
+  countText->text = TextManager::Format("COMMON_COUNT", row.Item.ItemCount);
+  button->object->SetActive(!row.ButtonText.empty() && row.IsActiveButton);
+  if (!row.ButtonText.empty()) button->SetText(row.ButtonText);
+}
+
+// ---------------------------------------------------------------- a list of them
+
+void RewardListDialogView::OnCreate() {
+  VelnorDialogViewBase::OnCreate();
+  decisionButton->OnClick().Subscribe([this] {
+    if (chosen) decide.Send(*chosen);
+  }).AddTo(*this);
+}
+
+void RewardListDialogView::SetParameters(const RewardListDialogParameter& parameter) {
+  titleText->text = parameter.Title;
+  messageText->text = parameter.Message;
+  warningText->text = parameter.Warning;
+  emptyText->text = parameter.Rows.empty() ? parameter.EmptyText : "";
+  rows = parameter.Rows;
+  isSelect = parameter.IsSelect;
+  chosen.reset();
+  decisionButton->object->SetActive(isSelect);
+  decisionButton->SetGrayout(true);
+  ShowRows();
+}
+
+void RewardListDialogView::ShowRows() {
+  scrollView->Show(static_cast<int>(rows.size()), [this](int place, ViewBase& cell) {
+    auto& row = dynamic_cast<RewardRowView&>(cell);
+    row.Refresh(rows[place]);
+    row.flame->SetActive(chosen == place);
+    const auto& pressed = isSelect ? row.object->Get<VelnorButton>() : row.button;
+    row.press = pressed->OnClick().Subscribe([this, place] { Press(place); });
+  });
+}
+
+void RewardListDialogView::Press(int row) {
+  if (!isSelect) return decide.Send(row);
+  chosen = row;
+  const CommonItem& item = rows[row].Item;
+  messageText->text = RewardUtility::MakeDispItemName(item) + "   " + std::to_string(item.ItemCount) + " 個獲得します ";
+  decisionButton->SetGrayout(false);
+  ShowRows();
+}
+
+// ---------------------------------------------------------------- one of them
+
+void RewardConfirmSimpleDialogView::SetParameters(const RewardConfirmSimpleDialogParameter& parameter) {
+  messageText->text = parameter.Message;
+  rewardIcon->Refresh(parameter.Item, false);
+  nameText->text = RewardUtility::MakeDispItemName(parameter.Item);
+  descriptionText->text = RewardUtility::MakeDispItemDescription(parameter.Item);
+  countText->text = parameter.Item.ItemCount > 0 ? TextManager::Format("COMMON_COUNT", parameter.Item.ItemCount) : "";
+}
+
+// ---------------------------------------------------------------- whole conversations
+
+static std::vector<RewardRow> RowsOf(const std::vector<CommonItem>& items) {
+  std::vector<RewardRow> rows;
+  for (auto& item : items) rows.push_back({item});
+  return rows;
+}
+
+static Task<std::optional<int>> Ask(RewardListDialogParameter parameter) {
+  const auto dialog = co_await CustomDialog<RewardListDialogView>::Open(std::move(parameter));
+  const auto answer = co_await Merge(dialog->OnDecide().Select([](int row) { return std::optional(row); }),
+                                     dialog->OnClickClose().As(std::optional<int>())).First();
+  co_await dialog->Close();
+  co_return answer;
+}
+
+Task<> RewardDialogs::ShowRewards(std::vector<CommonItem> rewards, std::string warning) {
+  co_await Ask({.Title = Text("REWARD_GET_TITLE"), .Message = Text("REWARD_GET_MESSAGE"), .Warning = std::move(warning), .Rows = RowsOf(rewards)});
+}
+
+Task<std::optional<int>> RewardDialogs::ChooseReward(std::vector<CommonItem> rewards) {
+  co_return co_await Ask({.Title = Text("REWARD_CONFIRM_TITLE"), .Rows = RowsOf(rewards), .IsSelect = true});
+}
+
+Task<std::optional<int>> RewardDialogs::ShowItemList(std::string title, std::vector<RewardRow> rows, std::string emptyText) {
+  co_return co_await Ask({.Title = std::move(title), .EmptyText = std::move(emptyText), .Rows = std::move(rows)});
+}
+
+Task<> RewardDialogs::ShowReward(CommonItem reward, std::string message) {
+  const auto dialog = co_await CustomDialog<RewardConfirmSimpleDialogView>::Open({std::move(message), reward});
+  co_await dialog->OnClickCloseButton().First();
+  co_await dialog->Close();
+}
+
+}  // namespace Velnor

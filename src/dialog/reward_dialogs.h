@@ -1,0 +1,87 @@
+#pragma once
+#include "dialog/dialog.h"
+#include "framework/infinite_scroll_view.h"
+#include "ui/reward.h"
+
+// Windows about what the player gets, has and may choose. Each function opens one, waits for its answer and closes it.
+namespace Velnor {
+
+// A row of such a window.
+struct RewardRow {
+  CommonItem Item;
+  std::string Description{};         // none: the reward's own
+  std::string ButtonText{};          // none: the row has no button
+  bool IsActiveButton = true;
+};
+
+struct RewardListDialogParameter {
+  std::string Title, Message, Warning, EmptyText;
+  std::vector<RewardRow> Rows;
+  bool IsSelect = false;  // one of them is chosen, then decided
+};
+
+class RewardRowView : public TypedViewBase<RewardRow> {
+ public:
+  Ref<RewardIconView> icon;
+  Ref<Label> nameText, descriptionText, countText;
+  Ref<VelnorButton> button;
+  Ref<Object> flame;  // round the chosen one
+  LAYOUT_OF(ViewBase, RewardRowView, icon, nameText, descriptionText, countText, button, flame);
+  using TypedViewBase::Refresh;
+  void Refresh(const RewardRow& row) override;
+  Subscription press;  // of the row that it shows now
+};
+
+// Rewards received, the contents of a box, items to use.
+class RewardListDialogView : public VelnorDialogViewBase<RewardListDialogParameter> {
+ public:
+  LAYOUT_OF(DialogView, RewardListDialogView, titleText, messageText, warningText, emptyText, scrollView, closeButton, decisionButton);
+  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  Stream<int> OnDecide() const { return decide; }  // which row
+
+  void OnCreate() override;
+
+ protected:
+  void SetParameters(const RewardListDialogParameter& parameter) override;
+
+ private:
+  void Press(int row);
+  void ShowRows();
+
+  Ref<Label> titleText, messageText, warningText, emptyText;
+  Ref<InfiniteScrollView> scrollView;
+  Ref<VelnorButton> closeButton, decisionButton;
+  std::vector<RewardRow> rows;
+  std::optional<int> chosen;
+  bool isSelect = false;
+  Subject<int> decide{this};
+};
+
+struct RewardConfirmSimpleDialogParameter {
+  std::string Message;
+  CommonItem Item;
+};
+
+// One reward with its words.
+class RewardConfirmSimpleDialogView : public VelnorDialogViewBase<RewardConfirmSimpleDialogParameter> {
+ public:
+  LAYOUT_OF(DialogView, RewardConfirmSimpleDialogView, messageText, rewardIcon, nameText, descriptionText, countText, closeButton);
+  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+
+ protected:
+  void SetParameters(const RewardConfirmSimpleDialogParameter& parameter) override;
+
+ private:
+  Ref<Label> messageText, nameText, descriptionText, countText;
+  Ref<RewardIconView> rewardIcon;
+  Ref<VelnorButton> closeButton;
+};
+
+namespace RewardDialogs {
+Task<> ShowRewards(std::vector<CommonItem> rewards, std::string warning = {});
+Task<std::optional<int>> ChooseReward(std::vector<CommonItem> rewards);                             // which one
+Task<std::optional<int>> ShowItemList(std::string title, std::vector<RewardRow> rows, std::string emptyText);  // whose button
+Task<> ShowReward(CommonItem reward, std::string message = {});
+}  // namespace RewardDialogs
+
+}  // namespace Velnor

@@ -1,0 +1,37 @@
+#pragma once
+#include "dialog/dialog.h"
+#include "ui/reward.h"
+
+// When there is too little stamina for what the player wants.
+namespace Velnor {
+
+enum class RecoverStaminaConfirmDialogClickType { Close, UseItem, UseCrystal };
+Task<RecoverStaminaConfirmDialogClickType> AskHowToRecoverStamina();
+
+struct UseItemConfirmDialogParameter {
+  CommonItem Item;  // how many the player has
+  int ItemUseCount = 1;
+  int BeforeActionPoint = 0, AfterActionPoint = 0, LimitActionPoint = 0;
+  bool IsCheckAction = true;  // whether the limit counts
+};
+
+class UseItemConfirmDialogView : public VelnorDialogViewBase<UseItemConfirmDialogParameter> {
+ public:
+  LAYOUT_OF(DialogView, UseItemConfirmDialogView, closeButton, useButton, itemNameText, itemCountBeforeText, itemCountAfterText,
+            itemDesciptionText, actionPointBeforeText, actionPointAfterText, rewardIconView);
+  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  Stream<> OnClickUseButton() const { return useButton->OnClick(); }
+  bool IsGrayoutUseButton() const { return useButton->IsGrayout(); }  // it would be too much
+
+ protected:
+  void SetParameters(const UseItemConfirmDialogParameter& parameter) override;
+
+ private:
+  Ref<VelnorButton> closeButton, useButton;
+  Ref<Label> itemNameText, itemCountBeforeText, itemCountAfterText, itemDesciptionText, actionPointBeforeText, actionPointAfterText;
+  Ref<RewardIconView> rewardIconView;
+};
+// `refuse` answers a tap on the button that is off.
+Task<bool> ConfirmUseItem(UseItemConfirmDialogParameter parameter, std::function<void()> refuse = {});
+
+}  // namespace Velnor

@@ -1,0 +1,51 @@
+#pragma once
+#include "calls/network_model_base.h"
+#include "dialog/dialog.h"
+#include "ui/grid/snap_scroll_rect.h"
+#include "ui/page_dots.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor {
+
+using Server::Const::MasterConst;
+
+// Explains a screen to whoever sees it for the first time; to all others it does nothing.
+//   co_await ShowFirstTutorial(MasterConst::SceneNumber::PvpTop);
+Task<> ShowFirstTutorial(MasterConst::SceneNumber screen);
+
+class FirstTutorialWindowView : public VelnorDialogViewBase<std::vector<std::string>> {  // the pictures of its pages
+ public:
+  Stream<> OnClickClose() const { return closeButton->OnClick(); }
+  LAYOUT_OF(DialogView, FirstTutorialWindowView, pages, pageScroll, dotListView, prevButton, nextButton, closeButton);
+  void OnStart() override;
+
+ protected:
+  void SetParameters(const std::vector<std::string>& images) override;
+
+ private:
+  void ShowPlace(int page);
+  Ref<VelnorScrollView> pages;
+  Ref<SnapScrollRect> pageScroll;
+  Ref<UIBannerDotListView> dotListView;
+  Ref<VelnorButton> prevButton, nextButton, closeButton;
+  int count = 0;
+};
+
+class FirstTutorialWindowModel : public NetworkModelBase {
+ public:
+  Task<bool> RequestShowFirstTutorial(int sceneNumber);  // writes down that the player has seen it
+  LAYOUT_OF(NetworkModelBase, FirstTutorialWindowModel);
+  void OnCreate() override;
+};
+
+class FirstTutorialWindowPresenter : public DialogPresenter {
+ public:
+  static bool IsFinished(int sceneNumber);
+  Task<> Show(int sceneNumber);
+  LAYOUT_OF(DialogPresenter, FirstTutorialWindowPresenter, model);
+
+ private:
+  Ref<FirstTutorialWindowModel> model;
+};
+
+}  // namespace Velnor

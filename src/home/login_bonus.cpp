@@ -1,0 +1,88 @@
+#include "home/login_bonus.h"
+
+#include "common/text_manager.h"
+#include "media/sound_manager.h"
+#include "ui/image_loader.h"
+
+namespace Velnor {
+
+void LoginBonusIconView::SetData(const LoginBonusItem& item, int getDay, bool isTodayStamped) {
+  object->SetActive(true);
+  const CommonItem reward{.CategoryId = item.CategoryId, .ReferenceId = item.ReferenceId, .ItemCount = item.ItemCount};
+  rewardIcon->Refresh({.Category = AppConst::Category(item.CategoryId), .ReferenceId = item.ReferenceId, .IsShowBackground = false});
+  dayText->text = TextManager::Format("LOGIN_BONUS_DAY", item.LoginCount);
+  if (nameText) nameText->text = RewardUtility::MakeDispItemName(reward);
+  numText->text = TextManager::Format("COMMON_COUNT", item.ItemCount);
+  const bool isReceived = item.LoginCount < getDay || (item.LoginCount == getDay && isTodayStamped);
+  getIcon->alpha = isReceived;
+  getIcon->object->transform.scale = {1, 1, 1};
+  grayout->SetActive(isReceived);
+}
+
+Tween LoginBonusIconView::Stamp() {
+  getIcon->object->transform.scale = {10, 10, 1};
+  return Sequence(this)
+      .Append(Fade(getIcon, 1, 0.2f))
+      .Join(Scale(getIcon->object, 0.7f, 0.2f).OnComplete([this] { grayout->SetActive(true); }))
+      .Append(Scale(getIcon->object, 1, 0.15f))
+      .Join(Shake(object, 4, 0.15f))
+      .OnComplete([] { PlaySE(SEType::SeCmSet); });
+}
+
+void LoginBonusPresenter::Initialize() {
+  view->SetActive(false);
+  if (weekButtonGroup) {
+    weekButtonGroup->OnClickTab().Subscribe([this](int week) {
+      if (stamp.IsPlaying()) stamp.Complete();
+      ShowWeek(week, true);
+    }).AddTo(*this);
+  }
+  isInitialized = true;
+}
+
+void LoginBonusPresenter::ShowWeek(int week, bool isTodayStamped) {
+  if (weekButtonGroup) weekButtonGroup->Select(week);
+  for (int i = 0; i < Days(); ++i) {
+    const std::size_t place = week * Days() + i;
+    if (place < items.size()) iconViews[i]->SetData(items[place], getDay, isTodayStamped);
+    else iconViews[i]->Hide();
+  }
+}
+
+Task<> LoginBonusPresenter::Show(std::string imagePath, int day, std::vector<LoginBonusItem> rewards) {
+  getDay = day;
+  items = std::move(rewards);
+  if (getDay < 1 || getDay > static_cast<int>(items.size()))
+    throw InvalidOperation(Engine::Format("the login bonus {0} has no day {1}", imagePath, getDay));
+
+  const Subscription hidden([view = view] { if (view) view->SetActive(false); });
+  view->SetActive(true);
+  areaGroup->SetActive(false);
+  isPictureThere = false;
+  picture = ImageLoader::Shared().LoadImage(imagePath, ImageLoader::LoadSpriteFromUrl, [this](auto& sprite) {
+    if (sprite) bgImage->sprite = sprite;
+    isPictureThere = true;
+  });
+  co_await WaitUntil([this] { return isPictureThere; });
+
+  const int week = (getDay - 1) / Days();
+  areaGroup->SetActive(true);
+  if (weekButtonGroup) {
+    const int weeks = (static_cast<int>(items.size()) + Days() - 1) / Days();
+    weekButtonGroup->object->SetActive(weeks > 1);
+    const auto tabs = weekButtonGroup->object->AllBelow<VelnorRadioButton>();
+    for (int i = 0; i < static_cast<int>(tabs.size()); ++i) tabs[i]->object->SetActive(i < weeks);
+  }
+  ShowWeek(week, false);
+  co_await Delay(0.5f);
+
+  stamp = iconViews[(getDay - 1) % Days()]->Stamp();
+  if (co_await FirstOf(skipButton->OnClick().First(), nextButton->OnClick().First(), stamp.End()) == 0) {
+    stamp.Kill();
+    co_return;
+  }
+  if (stamp.IsPlaying()) stamp.Complete();
+  co_await FirstOf(skipButton->OnClick().First(), nextButton->OnClick().First());
+}
+
+}  // namespace Velnor

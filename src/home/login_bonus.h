@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/motion/tween.h"
+#include "net/records.h"
+#include "ui/reward.h"
+#include "ui/tabs.h"
+
+namespace Velnor {
+
+using Server::Models::LoginBonusItem;
+
+// A day's reward. What has been received carries a stamp.
+class LoginBonusIconView : public ViewBase {
+ public:
+  void SetData(const LoginBonusItem& item, int getDay, bool isTodayStamped);
+  void Hide() { object->SetActive(false); }
+  Tween Stamp();
+  LAYOUT_OF(ViewBase, LoginBonusIconView, dayText, nameText, numText, getIcon, grayout, rewardIcon);
+
+ private:
+  Ref<Label> dayText, nameText, numText;
+  Ref<CanvasGroup> getIcon;
+  Ref<Object> grayout;
+  Ref<RewardIconView> rewardIcon;
+};
+
+// The board of a login bonus, over everything: the rewards of a week, or today's alone, and today's stamp comes down on it.
+class LoginBonusPresenter : public PresenterBase {
+ public:
+  Task<> Show(std::string imagePath, int getDay, std::vector<LoginBonusItem> items);  // ends when the player goes on
+  LAYOUT_FIELDS(PresenterBase, view, areaGroup, bgImage, skipButton, nextButton, weekButtonGroup, iconViews)
+
+ protected:
+  void Initialize() override;
+
+ private:
+  void ShowWeek(int week, bool isTodayStamped);
+  int Days() const { return static_cast<int>(iconViews.size()); }  // on one page
+
+  Ref<Object> view, areaGroup;
+  Ref<Image> bgImage;
+  Ref<VelnorButton> skipButton, nextButton;
+  Ref<TabButtonGroup> weekButtonGroup;  // none: it shows today's reward alone
+  std::vector<Ref<LoginBonusIconView>> iconViews;
+
+  int getDay = 0;
+  std::vector<LoginBonusItem> items;
+  bool isPictureThere = false;
+  Subscription picture;
+  Tween stamp;
+};
+class LoginBonusDayPresenter : public LoginBonusPresenter {
+ public:
+  LAYOUT_OF(LoginBonusPresenter, LoginBonusDayPresenter);
+};
+class LoginBonusWeekPresenter : public LoginBonusPresenter {
+ public:
+  LAYOUT_OF(LoginBonusPresenter, LoginBonusWeekPresenter);
+};
+
+}  // namespace Velnor

@@ -1,0 +1,66 @@
+#pragma once
+#include "dialog/dialog.h"
+#include "engine/ui/text_field.h"
+#include "framework/infinite_scroll_view.h"
+#include "net/records.h"
+#include "ui/velnor_button.h"
+
+// How a player changes what others see of him.
+namespace Velnor {
+
+using Server::Models::UserProfileIcon;
+
+// A line to write in, for the name or for a few words. What may not be kept greys the button, which says why.
+struct ProfileTextDialogParameter {
+  std::string Title, Message, Note, Placeholder;
+  std::string ErrorKeys;  // "PROFILE_ERROR_NICKNAME": how the keys of its errors begin
+  std::string Current;
+  int MaxLength = 0;
+};
+class ProfileTextDialogView : public VelnorDialogViewBase<ProfileTextDialogParameter> {
+ public:
+  Stream<> OnClickOkButton() const {
+    return okButton->OnClick().Where([self = Ref(this)](auto&) { return !self->okButton->IsGrayout(); });
+  }
+  Stream<> OnClickCancelButton() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
+  const std::string& InputText() const { return *input->Text(); }
+  LAYOUT_OF(DialogView, ProfileTextDialogView, title, message, note, placeholder, input, okButton, cancelButton);
+  void OnStart() override;
+
+ protected:
+  void SetParameters(const ProfileTextDialogParameter& parameter) override;
+
+ private:
+  std::string WhatIsWrong(const std::string& text) const;  // nothing: it will do
+  Ref<Label> title, message, note, placeholder;
+  Ref<TextField> input;
+  Ref<VelnorButton> okButton, cancelButton;
+  ProfileTextDialogParameter shown;
+};
+
+struct ProfileIconChangeDialogParameters {
+  int CurrentUserProfileIconId = 0;
+  std::vector<UserProfileIcon> UserProfileIconList;
+};
+class ProfileIconChangeDialogView : public VelnorDialogViewBase<ProfileIconChangeDialogParameters> {
+ public:
+  UserProfileIcon SelectedUserProfileIcon;
+  Stream<> OnClickOkButton() const {
+    return okButton->OnClick().Where([self = Ref(this)](auto&) { return !self->okButton->IsGrayout(); });
+  }
+  Stream<> OnClickCancelButton() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
+  LAYOUT_OF(DialogView, ProfileIconChangeDialogView, scrollView, okButton, cancelButton);
+  void OnStart() override;
+  void Select(const UserProfileIcon& icon);
+
+ protected:
+  void SetParameters(const ProfileIconChangeDialogParameters& parameter) override;
+
+ private:
+  void ShowChoice();
+  Ref<InfiniteScrollView> scrollView;
+  Ref<VelnorButton> okButton, cancelButton;
+  ProfileIconChangeDialogParameters shown;
+};
+
+}  // namespace Velnor

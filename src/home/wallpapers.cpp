@@ -1,0 +1,128 @@
+#include "home/wallpapers.h"
+
+#include "common/text_manager.h"
+#include "datastore/gallery_data_stores.h"
+#include "masterdata/master_data_manager.h"
+#include "net/endpoints/still.h"
+#include "ui/icon_loader.h"
+#include "ui/overlay_text.h"
+
+namespace Velnor {
+
+using Model::Gallery::GalleryStillDataStore;
+
+// ---------------------------------------------------------------- the server's side
+
+std::vector<std::pair<int, MasterStillId>> WallpaperChanges(const std::vector<MasterStillId>& before, const std::vector<MasterStillId>& after) {
+  std::vector<std::pair<int, MasterStillId>> changes;
+  for (std::size_t i = 0; i < after.size(); ++i)
+    if (i >= before.size() || before[i] != after[i]) changes.push_back({static_cast<int>(i) + 1, after[i]});
+  for (std::size_t i = after.size(); i < before.size(); ++i) changes.push_back({0, before[i]});
+  return changes;
+}
+
+Task<bool> WallpaperModel::RequestGalleryApi() {
+  const auto reply = co_await CallApi(Server::Gallery::GalleryGetUserGalleriesPost);
+  if (reply) Model::GetDataStore<GalleryStillDataStore>().Set(reply->UserStillGalleries);
+  co_return bool(reply);
+}
+
+// Where one is refused the others stay away, or the player would read the same error up to five times.
+Task<> WallpaperModel::RequestSetWallpaper(std::vector<MasterStillId> stillIds) {
+  auto& store = Model::GetDataStore<GalleryStillDataStore>();
+  for (const auto& [position, still] : WallpaperChanges(*store.WallpaperStillIds, stillIds)) {
+    const auto reply = co_await CallApi(Models::SetWallpaperRequest{position, store.GetGalleryStillIconData(still).UserStillGalleryId},
+                                        Server::Still::StillSetWallpaperPost);
+    if (!reply) co_return;
+    store.UpdateWallpaperPosition(reply->UserStillGalleries);
+  }
+}
+
+// ---------------------------------------------------------------- the window
+
+class WallpaperStillView : public TypedViewBase<std::pair<MasterStillId, bool>> {  // whether it hangs already
+ public:
+  LAYOUT_OF(ViewBase, WallpaperStillView, image, chosen);
+  void OnStart() override {
+    TypedViewBase::OnStart();
+    object->Get<VelnorButton>()->OnClick().Subscribe([this] { object->GetAbove<WallpaperSettingDialogView>()->Choose(still); }).AddTo(*this);
+  }
+  void Refresh(const std::pair<MasterStillId, bool>& data) override {
+    still = data.first;
+    chosen->SetActive(data.second);
+    picture = IconLoader::Load(PictureKind::StillIcon, MasterDataManager::Get<MasterData::Stills>().ListByKey(still.Value)->Image, *image);
+  }
+
+ private:
+  Ref<Image> image;
+  Ref<Object> chosen;
+  MasterStillId still;
+  Subscription picture;
+};
+
+void WallpaperSettingDialogView::OnStart() {
+  VelnorDialogViewBase::OnStart();
+  for (int i = 0; i < static_cast<int>(places.size()); ++i) {
+    places[i]->OnClick().Subscribe([this, i] {
+      place = std::min(i, static_cast<int>(stills.size()));  // no empty place stays between two stills
+      Show();
+    }).AddTo(*this);
+  }
+  removeButton->OnClick().Subscribe([this] {
+    if (stills.size() <= 1) return OverLayText::Show(Text("DIALOG_WALLPAPER_SETTING_WARNING"));
+    stills.erase(stills.begin() + place);
+    place = std::min(place, static_cast<int>(stills.size()) - 1);
+    Show();
+  }).AddTo(*this);
+}
+
+void WallpaperSettingDialogView::SetParameters(const std::vector<MasterStillId>& wallpapers) {
+  stills = wallpapers;
+  if (stills.size() > maxDisplayStill) stills.resize(maxDisplayStill);
+  place = 0;
+  Show();
+}
+
+void WallpaperSettingDialogView::Choose(MasterStillId still) {
+  const bool isNew = place == static_cast<int>(stills.size());
+  const auto known = std::ranges::find(stills, still);
+  if (known != stills.end()) {
+    if (!isNew) std::swap(*known, stills[place]);  // no still hangs twice
+  } else if (isNew) {
+    stills.push_back(still);
+  } else {
+    stills[place] = still;
+  }
+  Show();
+}
+
+void WallpaperSettingDialogView::Show() {
+  pictures.clear();
+  for (int i = 0; i < static_cast<int>(places.size()); ++i) {
+    const bool isFilled = i < static_cast<int>(stills.size());
+    const auto image = places[i]->object->Find("picture")->Get<Image>();
+    image->object->SetActive(isFilled);
+    places[i]->object->Find("chosen")->SetActive(i == place);
+    if (isFilled) {
+      const auto still = MasterDataManager::Get<MasterData::Stills>().ListByKey(stills[i].Value);
+      pictures.push_back(IconLoader::Load(PictureKind::StillIcon, still->Image, *image));
+    }
+  }
+  removeButton->SetGrayout(stills.size() <= 1 || place >= static_cast<int>(stills.size()));
+  std::vector<std::pair<MasterStillId, bool>> cells;
+  for (auto& [id, still] : *Model::GetDataStore<GalleryStillDataStore>().GalleryStillDataDict)
+    if (still->UserStillGalleryId) cells.push_back({id, std::ranges::count(stills, id) > 0});
+  scrollView->Refresh(cells);
+}
+
+Task<> ShowWallpaperSettingDialog() {
+  const auto model = Scenes::FindComponent<WallpaperModel>();
+  if (!co_await model->RequestGalleryApi()) co_return;
+  const auto dialog = co_await CustomDialog<WallpaperSettingDialogView>::Open(
+      *Model::GetDataStore<GalleryStillDataStore>().WallpaperStillIds);
+  if (co_await FirstOf(dialog->OnClickDecision().First(), dialog->OnClickCancel().First()) == 0)
+    co_await model->RequestSetWallpaper(dialog->WallpaperStillIds());
+  co_await dialog->Close();
+}
+
+}  // namespace Velnor

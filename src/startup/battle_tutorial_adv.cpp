@@ -1,0 +1,26 @@
+#include "media/media_resource_manager.h"
+#include "media/sound_manager.h"
+#include "startup/account_models.h"
+#include "startup/account_screen.h"
+
+namespace Velnor {
+
+// Between the first fight and the first draw. It shows nothing: the screen stays covered until the next one is there.
+class BattleTutorialAdvPresenter : public AccountPresenter {
+ public:
+  LAYOUT_OF(AccountPresenter, BattleTutorialAdvPresenter, model);
+
+ protected:
+  Task<bool> EnterInternal() override {
+    const auto user = model->LocalUserData();
+    if (!user || !co_await model->SetupRemoteData(user->UUID, user->UserID)) co_return false;
+    SoundManager::Instance()->BGM->Play(BGMType::InternalBgmTitle);
+    co_await MediaResourceManager::PrepareForDownload();
+    co_return co_await model->LeadToFirstDraw();
+  }
+
+ private:
+  Ref<UserLoginModel> model;
+};
+
+}  // namespace Velnor

@@ -1,0 +1,158 @@
+#include <numeric>
+
+#include "common/storage_key.h"
+#include "common/text_manager.h"
+#include "common/utility.h"
+#include "core/fade_manager.h"
+#include "core/game_manager.h"
+#include "core/velnor_scene_base.h"
+#include "dialog/common_dialog.h"
+#include "engine/assets/assets.h"
+#include "engine/core/frame.h"
+#include "framework/files/save_utility.h"
+#include "media/media_resource_manager.h"
+#include "startup/download_helper.h"
+#include "ui/movie_player.h"
+
+namespace Velnor {
+
+// Fetches what is missing: assets first, then media. What has come stays, so another try fetches only the rest.
+class DownloadModel : public ModelBase {
+ public:
+  LAYOUT_OF(ModelBase, DownloadModel);
+  Observable<float> Progress{this};  // from 0 to 1
+  Observable<int64_t> TotalByte{this};
+
+  Task<bool> DownloadAssets(std::vector<std::string> keys);
+
+ private:
+  static constexpr int parallelDownloadCount = 8;
+  struct Fetch {
+    Assets::RemoteFile file;
+    std::shared_ptr<HttpProgress> progress = std::make_shared<HttpProgress>();
+    bool isDone = false;
+  };
+  static Task<> FetchFiles(std::shared_ptr<std::vector<Fetch>> all, std::shared_ptr<size_t> next);
+  int64_t assetBytes = -1;  // of all tries together
+};
+
+Task<> DownloadModel::FetchFiles(std::shared_ptr<std::vector<Fetch>> all, std::shared_ptr<size_t> next) {
+  while (*next < all->size()) {
+    Fetch& fetch = (*all)[(*next)++];
+    fetch.isDone = co_await Assets::Download(fetch.file, fetch.progress);
+    if (!fetch.isDone) *next = all->size();  // those that run may end; no new ones start
+  }
+}
+
+Task<bool> DownloadModel::DownloadAssets(std::vector<std::string> keys) {
+  const auto fetches = std::make_shared<std::vector<Fetch>>();
+  for (auto& file : Assets::Missing(keys)) fetches->push_back({file});
+  int64_t missing = 0;
+  for (auto& fetch : *fetches) missing += fetch.file.size;
+  if (assetBytes < 0) assetBytes = missing;
+  const int64_t media = MediaResourceManager::DownloadTotalSize();
+  const auto total = static_cast<float>(assetBytes + media), before = static_cast<float>(assetBytes - missing);
+  TotalByte.Set(assetBytes + media);
+
+  const auto next = std::make_shared<size_t>(0);
+  std::vector<Task<>> running;
+  for (int i = 0; i < parallelDownloadCount; ++i) running.push_back(FetchFiles(fetches, next));
+  while (std::ranges::any_of(running, [](auto& one) { return one.IsRunning(); })) {
+    float received = 0;
+    for (auto& fetch : *fetches) received += fetch.isDone ? fetch.file.size : std::min(fetch.progress->received.load(), fetch.file.size);
+    if (total > 0) Progress.Set((before + received) / total);
+    co_await NextFrame();
+  }
+  if (!std::ranges::all_of(*fetches, &Fetch::isDone)) {
+    LogError("アセットバンドルのDLに失敗しました。");
+    co_return false;
+  }
+
+  Task<bool> rest = MediaResourceManager::StartDownload(parallelDownloadCount);
+  while (rest.IsRunning()) {
+    if (total > 0) Progress.Set((assetBytes + media * MediaResourceManager::DownloadingRate()) / total);
+    co_await NextFrame();
+  }
+  if (!co_await std::move(rest)) {
+    LogError("メディアリソースのダウンロードに失敗しました。");
+    co_await MediaResourceManager::PrepareForDownload();  // counts what is still missing
+    co_return false;
+  }
+  Progress.Set(1);
+  co_return true;
+}
+
+class DownloadView : public ViewBase {
+ public:
+  LAYOUT_OF(ViewBase, DownloadView, backgroundMovie, progressGaugeSlider, progressText, byteAmountText);
+
+  void SetTotalByte(int64_t bytes) { totalByte = bytes; }
+  void SetProgress(float progress) {
+    progressGaugeSlider->Set(progress);
+    progressText->text = TextManager::Format("COMMON_PERCENT", FloorToInt(progress * 100));
+    byteAmountText->text = TextManager::Format("LODING_PROGRESS_BYTE", totalByte * progress * Utility::ByteToMB, totalByte * Utility::ByteToMB);
+  }
+  void PlayBackground() {
+    backgroundMovie->SetFade(0.5f);
+    backgroundMovie->PlayStart(MovieResource::GetFileInfo(MovieDefine::MovieName::Download).Path).Forget();
+  }
+
+ private:
+  Ref<MoviePlayer> backgroundMovie;
+  Ref<Slider> progressGaugeSlider;
+  Ref<Label> progressText, byteAmountText;
+  int64_t totalByte = 0;
+};
+
+class DownloadPresenter : public PresenterBase {
+ public:
+  LAYOUT_OF(PresenterBase, DownloadPresenter, view, model);
+  Task<> DownloadAssets(DownloadArguments arguments);
+  void Enter() { view->PlayBackground(); }
+
+ protected:
+  void Initialize() override {
+    model->TotalByte.Subscribe([this](int64_t bytes) { view->SetTotalByte(bytes); }).AddTo(*this);
+    model->Progress.Subscribe([this](float progress) { view->SetProgress(progress); }).AddTo(*this);
+    isInitialized = true;
+  }
+
+ private:
+  Ref<DownloadView> view;
+  Ref<DownloadModel> model;
+};
+
+Task<> DownloadPresenter::DownloadAssets(DownloadArguments arguments) {
+  if (arguments.Keys.empty()) throw ArgumentError("読み込むアセットのキーが指定されていません: keys");
+  const bool before = std::exchange(keepsScreenOn, true);
+  const Subscription restore([before] { keepsScreenOn = before; });
+  while (!co_await model->DownloadAssets(arguments.Keys)) {
+    CommonDialogParameter notice{.Title = Text("DOWNLOAD_RETRY_NOTICE_TITLE"), .Message = Text("DOWNLOAD_RETRY_NOTICE_MESSAGE")};
+    notice.SetNeutralButton(Text("DOWNLOAD_RETRY_NOTICE_BUTTON_TEXT"), SEType::SeOk);
+    const auto dialog = co_await CustomDialog<CommonDialogView>::Open(notice);
+    co_await Merge(dialog->OnClickNeutralButton(), dialog->OnClickModal()).First();
+    co_await dialog->Close();
+  }
+  VelnorSaveUtility::Save(StorageKey::IsFirstDownloadKey, false);
+  GameManager::ChangeScene(arguments.NextSceneName, arguments.NextSceneArgs);
+}
+
+// Waits with the player until everything is here.
+class DownloadScene : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, DownloadScene, presenter);
+
+ protected:
+  Task<> CoEntranceDirection(SceneName previous) override {
+    const auto arguments = GameManager::GetArguments<DownloadArguments>();
+    if (!arguments) throw InvalidOperation("DL方法についての引数がありません");
+    presenter->Enter();
+    presenter->DownloadAssets(*arguments).Forget();
+    co_await VelnorSceneBase::CoEntranceDirection(previous);
+  }
+
+ private:
+  Ref<DownloadPresenter> presenter;
+};
+
+}  // namespace Velnor

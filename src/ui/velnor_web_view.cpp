@@ -1,0 +1,101 @@
+#include "ui/velnor_web_view.h"
+
+#include "common/utility.h"
+#include "engine/base/format.h"
+#include "engine/scene/template.h"
+#include "framework/network/api.h"
+#include "ui/image_loader.h"
+
+namespace Velnor {
+
+constexpr size_t largestPage = 1 << 20;
+
+void VelnorWebView::OnStart() {
+  VorbexBase::OnStart();
+  for (auto& part : {titlePart, headingPart, textPart, itemPart, picturePart}) part->SetActive(false);
+  retryButton->OnClick().Subscribe([this] { Go(0); }).AddTo(*this);
+}
+
+void VelnorWebView::Initialize(const std::string& url) {
+  if (!url.starts_with("http")) return LogError("It is not http address\n" + url);
+  history = {url};
+  place = 0;
+  SetVisibility(true);
+  Go(0);
+}
+
+std::string VelnorWebView::CreateCacheBustingUrl(std::string url) {
+  url = Replaced(std::move(url), " ", "%20");
+  const auto seconds = static_cast<int64_t>((utcClock() - DateTime(1970, 1, 1)).TotalSeconds());
+  return url + (url.find('?') == url.npos ? "?v=" : "&v=") + std::to_string(seconds);
+}
+
+void VelnorWebView::Go(int step) {
+  if (place + step < 0 || place + step >= static_cast<int>(history.size())) return;
+  place += step;
+  canGoBack.Set(place > 0);
+  canGoForward.Set(place + 1 < static_cast<int>(history.size()));
+  loading = Load(history[place]);
+}
+
+static std::string HostOf(const std::string& url) { return url.substr(0, url.find('/', url.find("://") + 3)); }
+
+void VelnorWebView::Follow(const std::string& link) {
+  if (link.starts_with("scene://")) {
+    const std::string name = link.substr(8, link.find('/', 8) - 8);
+    const int* scene = TableOf(SceneName()).Find(name);
+    if (!scene) return LogError("'" + name + "' is not a member of the GameSceneName enumeration.");
+    return openScene(static_cast<SceneName>(*scene));
+  }
+  const std::string url = ResolveUrl(history[place], link);
+  if (!url.starts_with("http://") && !url.starts_with("https://")) return LogError("message is illegal\n" + link);
+  if (HostOf(url) != HostOf(history[place])) return Utility::OpenURL(url);
+  history.resize(place + 1);
+  history.push_back(url);
+  Go(1);
+}
+
+Task<> VelnorWebView::Load(std::string url) {
+  Show({});
+  errorSign->SetActive(false);
+  loadingSign->SetActive(true);
+  const HttpReply reply = co_await Exchange({.method = "GET", .url = CreateCacheBustingUrl(url)});
+  loadingSign->SetActive(false);
+  const bool isPage = reply.error.empty() && reply.body.size() <= largestPage;
+  if (!isPage) LogWarning("webview load error : " + (reply.error.empty() ? "the page is too long" : reply.error));
+  errorSign->SetActive(!isPage);
+  if (isPage) Show(ReadPage(reply.body));
+}
+
+void VelnorWebView::Show(const std::vector<PagePart>& parts) {
+  pictures.clear();
+  for (auto& part : shown) part->DestroyAtOnce();
+  shown.clear();
+  for (auto& part : parts) {
+    const Ref<Object> patterns[] = {titlePart, headingPart, textPart, itemPart, picturePart};
+    Object& object = Copy(*patterns[static_cast<int>(part.kind)], content.Get());
+    object.SetActive(true);
+    shown.push_back(&object);
+    if (part.kind == PagePart::Kind::Picture) {
+      ShowPicture(object, part.text);
+      continue;
+    }
+    object.GetBelow<Label>()->text = (part.kind == PagePart::Kind::Item ? "・" : "") + part.text;
+    if (const auto link = object.GetBelow<LinkText>()) link->OnClickLink.Subscribe([this](auto& address) { Follow(address); }).AddTo(*link);
+  }
+  page->SetPosition({0, 1});
+}
+
+// Only the server's own, which lie beside the pages.
+void VelnorWebView::ShowPicture(Object& part, const std::string& address) {
+  const std::string url = ResolveUrl(history[place], address), server = Network::Api::AssetBundleHostname + "/";
+  const auto image = part.GetBelow<Image>();
+  if (url.starts_with(server)) pictures.push_back(ImageLoader::Shared().LoadImage(url.substr(server.size()), ImageLoader::LoadSpriteFromUrl, *image));
+  else part.SetActive(false);
+}
+
+void LinkText::OnPointerClick(const Pointer& pointer) {
+  if (const auto* link = object->Get<Label>()->LinkAt(pointer.position)) OnClickLink.Send(*link);
+}
+
+}  // namespace Velnor
