@@ -27,6 +27,7 @@
 #include "engine/ui/text_field.h"
 #include "framework/files/save_utility.h"
 #include "framework/orsik_framework.h"
+#include "development/battle_trial.h"
 #include "startup/player.h"
 #include "ui/camera_setter.h"
 
@@ -134,6 +135,9 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
     else if (word == "player") {
       Velnor::EnterAsPlayer(rest == "new").Forget();
       Driver::WaitFor("Home");
+    }
+    else if (word == "fight") {
+      Velnor::FightAsPlayer(std::stoi(rest)).Forget();
     }
     else if (word == "damage") WriteFile(Orsik::SaveUtility::GetEncryptSavePath(rest), "damaged");
     else return false;
