@@ -20,6 +20,7 @@
 #include "home/offer_wall.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
+#include "shop/crystal_shop.h"
 #include "ui/badges.h"
 #include "ui/overlay_text.h"
 
@@ -102,8 +103,8 @@ void HomePresenter::BindButtons() {
   LeadTo(*view->deckButton, SceneName::NormalDeckEdit);
   LeadTo(*view->stillButton, SceneName::StillTop);
   LeadTo(*view->gachaButton, SceneName::GachaTop);
-  LeadTo(*view->shopButton, SceneName::Shop);
   LeadTo(*view->vuvoButton, SceneName::Vuvo);
+  view->shopButton->OnClick().Subscribe([] { ShowCrystalShop().Forget(); }).AddTo(*this);
   view->newsButton->OnClick().Subscribe([this] {
     WebViewDialog::Show(Text("WEBVIEW_TITLE_NOTICE"), Text("WEB_URL_INFO_NEWS")).Forget();
     view->newsBadgeView->Hide();
@@ -120,6 +121,7 @@ bool HomePresenter::GoTo(int sceneNumber) {
   const SceneName next = SceneNumberExtensions::ToSceneName(static_cast<MasterConst::SceneNumber>(sceneNumber));
   const bool exists = Scenes::Exists(NameOf(next));
   if (exists) GameManager::ChangeScene(next);
+  else if (next == SceneName::Shop) ShowCrystalShop().Forget();
   else OverLayText::Show(Text("COMMON_NOT_YET"));
   return exists;
 }
