@@ -60,10 +60,6 @@ void ShopItemSetPurchaseConfirmDialogView::SetParameters(const ShopItemSetPurcha
 
 void CrystalSimpleDialogView::OnCreate() {
   VelnorDialogViewBase::OnCreate();
-  items->OnInstantiateItem.Subscribe([](Ref<Object> cell) {
-    const auto view = cell->Get<ShopItemView>();
-    view->button->OnClick().Subscribe([view] { BuyCrystal(view->Item()).Forget(); }).AddTo(*view);
-  }).AddTo(*this);
   lawButton->OnClick().Subscribe([] {
     WebViewDialog::Show(Text("WEBVIEW_TITLE_COMMERCIAL_TRANSACTION"), Text("WEB_URL_LAW_ANDROID")).Forget();
   }).AddTo(*this);
@@ -76,6 +72,11 @@ void CrystalSimpleDialogView::SetParameters(const CrystalSimpleDialogParameters&
   std::vector<ShopItem> open = parameter.CrystalShop->Items;
   std::erase_if(open, [now = ServerNow()](auto& item) { return HasPeriodSpecified(*item) && !WithinPeriod(*item, now); });
   items->Refresh(open);
+  clicks.clear();
+  for (auto& cell : items->Items())
+    clicks.push_back(cell->Get<VelnorButton>()->OnClick().Subscribe([view = cell->Get<ShopItemView>()] {
+      BuyCrystal(view->Item()).Forget();
+    }));
 }
 
 static Task<bool> ShowConfirmDialog(ShopItem item) {

@@ -24,8 +24,7 @@ class ShopItemView : public TypedViewBase<ShopItem> {
  public:
   Ref<Image> itemImage;
   Ref<Label> itemNameText, priceText;
-  Ref<VelnorButton> button;
-  LAYOUT_OF(ViewBase, ShopItemView, itemImage, itemNameText, priceText, button);
+  LAYOUT_OF(ViewBase, ShopItemView, itemImage, itemNameText, priceText);
   void Refresh(const ShopItem& item) override;
   const ShopItem& Item() const { return item; }
 
@@ -48,6 +47,7 @@ class CrystalSimpleDialogView : public VelnorDialogViewBase<CrystalSimpleDialogP
 
  private:
   static Task<> BuyCrystal(ShopItem item);
+  std::vector<Subscription> clicks;  // on the cells
 };
 
 // Asks before anything is bought, and shows what it holds.
