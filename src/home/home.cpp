@@ -56,7 +56,7 @@ class HomePresenter : public PresenterBase {
   void BindBadges();
   void BindButtons();
   void OpenBanner(const Models::HomeBanner& banner);
-  static bool GoTo(int sceneNumber);
+  static Task<bool> GoTo(int sceneNumber);  // whether that is another screen
   Task<> ShowFirstVisit() { return ShowFirstTutorial(MasterConst::SceneNumber::Home); }
   Task<> ShowLoginBonus();
   Task<> ShowOfferWalls();
@@ -114,16 +114,16 @@ void HomePresenter::BindButtons() {
 void HomePresenter::OpenBanner(const Models::HomeBanner& banner) {
   if (banner.SceneNumber == MasterConst::SceneNumber::WebView)
     return WebViewDialog::Show(Text("WEBVIEW_TITLE_NOTICE"), banner.Webview).Forget();
-  GoTo(banner.SceneNumber);
+  GoTo(banner.SceneNumber).Forget();
 }
 
-bool HomePresenter::GoTo(int sceneNumber) {
+Task<bool> HomePresenter::GoTo(int sceneNumber) {
   const SceneName next = SceneNumberExtensions::ToSceneName(static_cast<MasterConst::SceneNumber>(sceneNumber));
   const bool exists = Scenes::Exists(NameOf(next));
   if (exists) GameManager::ChangeScene(next);
-  else if (next == SceneName::Shop) ShowCrystalShop().Forget();
+  else if (next == SceneName::Shop) co_await ShowCrystalShop();
   else OverLayText::Show(Text("COMMON_NOT_YET"));
-  return exists;
+  co_return exists;
 }
 
 bool HomePresenter::IsShowBattleBadge() {
@@ -204,7 +204,7 @@ Task<> HomePresenter::ShowOfferWalls() {
     const bool leads = co_await FirstOf(dialog->OnClickCloseButton().First(), dialog->OnClickChangeSceneButton().First()) == 1;
     HomeModel::AddReadOfferWall(offer);
     OfferWallUtility::SaveReadDate(offer.Id, loginAt);
-    if (leads && GoTo(offer.SceneNumber)) co_return;
+    if (leads && co_await GoTo(offer.SceneNumber)) co_return;
     co_await dialog->Close();
   }
 }
