@@ -3,6 +3,7 @@
 // parse="xml"/> draws another picture, by its path below SOURCE.
 // pack_pictures SOURCE TARGET SINGLE: then each SVG below SINGLE becomes a PNG of the same name below TARGET instead.
 #include <librsvg/rsvg.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <atomic>
@@ -26,6 +27,7 @@ constexpr int large = 900 * 900;  // pictures with more units are drawn at their
 constexpr int alone = 192 * 192;  // pictures with more units stand alone: who shows one need not hold others
 constexpr int widest = pageSize - 2 * margin, largest = 4096;  // what stands alone may be as wide as a phone allows
 constexpr char indexName[] = "index";
+constexpr int64_t way = 1;  // of drawing and packing: raise it when all pictures have to be made anew
 
 struct Source {
   fs::path path, root;
@@ -61,6 +63,34 @@ int64_t NewestChange(const fs::path& path, const fs::path& root, int depth = 0) 
   return newest;
 }
 
+// A file with all that it includes.
+std::string ReadWhole(const fs::path& path, const fs::path& root) {
+  std::string whole = ReadFile(path);
+  const std::string include = "<xi:include href=\"";
+  for (size_t at = whole.find(include), end = whole.size(); at < end; at = whole.find(include, at)) {
+    at += include.size();
+    whole += ReadWhole(root / whole.substr(at, whole.find('"', at) - at), root);
+  }
+  return whole;
+}
+
+// Drawing takes minutes: all checkouts of a machine share what one of them has drawn.
+fs::path KeptAs(const Source& source) {
+  const char* home = getenv("HOME");
+  if (!home) return {};
+  uint64_t hash = 14695981039346656037u + static_cast<uint64_t>(way);
+  for (const char letter : ReadWhole(source.path, source.root)) hash = (hash ^ static_cast<uint8_t>(letter)) * 1099511628211u;
+  return fs::path(home) / ".cache/velnor/pictures" / (std::to_string(hash) + "_" + std::to_string(source.place.scale));
+}
+void Keep(const Picture& picture, const fs::path& path) {
+  if (path.empty()) return;
+  static std::atomic<int> number;  // two may draw the same at once
+  const fs::path own = path.string() + "_" + std::to_string(getpid()) + "_" + std::to_string(number++);
+  fs::create_directories(path.parent_path());
+  WritePage(picture, own);
+  fs::rename(own, path);
+}
+
 void DrawSvg(Source& source) {
   const std::string svg = ReadFile(source.path);
   ReadBorders(svg, source.place);
@@ -89,6 +119,8 @@ void DrawSvg(Source& source) {
   if (place.left + place.right > width || place.top + place.bottom > height)
     throw ContentError("its nine-slice borders overlap");
 
+  const fs::path kept = KeptAs(source);
+  if (fs::exists(kept)) return void(source.picture = ReadPage(kept));
   source.picture = Picture(place.width, place.height);
   auto& pixels = source.picture.pixels;
   cairo_surface_t* surface =
@@ -100,6 +132,7 @@ void DrawSvg(Source& source) {
   cairo_surface_destroy(surface);
   check(isDrawn);
   for (size_t i = 0; i < pixels.size(); i += 4) std::swap(pixels[i], pixels[i + 2]);  // from blue, green, red
+  Keep(source.picture, kept);
 }
 
 bool Draw(Source& source) {
@@ -220,7 +253,6 @@ void Clear(const fs::path& target) {
 bool PackFolder(Folder& folder) {
   auto& [path, target, sources] = folder;
   auto before = ReadIndex(target / indexName);
-  if (!before.empty() && fs::last_write_time("/proc/self/exe") > fs::last_write_time(target / indexName)) before.clear();
   std::map<int, Picture> oldPages;
   std::vector<Source*> changed, all;
   for (Source& source : sources) {
@@ -288,7 +320,7 @@ int main(int count, char** arguments) try {
     if (path.extension() != ".svg" && path.extension() != ".png") continue;
     Source source{path, from, {}, {}};
     source.place.name = path.stem();
-    source.place.stamp = NewestChange(path, from);
+    source.place.stamp = NewestChange(path, from) + way;
     folders[path.parent_path().lexically_relative(from)].sources.push_back(std::move(source));
   }
   std::vector<Folder*> all;

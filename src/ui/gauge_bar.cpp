@@ -16,7 +16,8 @@ void GaugeBar::Draw(Batch& batch, const Rect& bounds) {
     const Color32 drawn = batch.Tint(tone);
     batch.Quad({{{bounds.x, low}, {}, drawn}, {{bounds.x, high}, {}, drawn}, {{rightEdge(to), high}, {}, drawn}, {{rightEdge(from), low}, {}, drawn}});
   };
-  const auto lighter = [](float part) { return Lerp(part, 1.0f, 0.3f); };
+  const float shine = 0.3f * std::max({color.r, color.g, color.b});  // the empty ground stays dark
+  const auto lighter = [=](float part) { return Lerp(part, 1.0f, shine); };
   band(0, 1 - lightPart, color);
   band(1 - lightPart, 1, {lighter(color.r), lighter(color.g), lighter(color.b), color.a});
 }

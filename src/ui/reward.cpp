@@ -78,6 +78,10 @@ static Look LookOf(const RewardIconViewRefreshData& data) {
   throw OutOfRange(Format("未知のcaseです。 case {0}", static_cast<int>(data.Category)));
 }
 
+int RewardUtility::RarityOf(const CommonItem& item) {
+  return LookOf({.Category = AppConst::Category(item.CategoryId), .ReferenceId = item.ReferenceId}).rarity;
+}
+
 void RewardIconView::Refresh(const RewardIconViewRefreshData& data) {
   TypedViewBase::Refresh(data);
   const Look look = LookOf(data);

@@ -11,6 +11,7 @@ using Server::Models::CommonItem;
 namespace RewardUtility {
 std::string MakeDispItemName(AppConst::Category category, int referenceId);
 std::string MakeDispItemDescription(AppConst::Category category, int referenceId);
+int RarityOf(const CommonItem& item);  // 0: it has none
 inline std::string MakeDispItemName(const CommonItem& item) {
   return MakeDispItemName(AppConst::Category(item.CategoryId), item.ReferenceId);
 }

@@ -49,6 +49,7 @@ void BattleManager::Initialize(BattleSetup setup) {
   members.front()->Model().SetUserControl(true);
   for (auto& one : members)
     if (one != steered) one->GoBackyard(false);
+  Presentation::Connect(*this, *arguments);
   Presentation::PlayMusic(MasterBgmCueId(arguments->BgmQueId));
 }
 

@@ -1,12 +1,30 @@
 #include "battle/flow/presentation.h"
 
+#include "battle/flow/battle_manager.h"
+#include "battle/hud/area_slide.h"
+#include "battle/hud/control.h"
+#include "battle/hud/drop_reward.h"
+#include "battle/hud/members.h"
+#include "battle/hud/moments.h"
+#include "battle/hud/overlays.h"
+
 #include "common/text_manager.h"
 #include "core/fade_manager.h"
 #include "engine/core/clock.h"
 #include "framework/events.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/battle.h"
 #include "media/sound_manager.h"
 
 namespace Velnor::Battle::Presentation {
+
+using namespace UI;
+
+// Calls a view that is there; each may be missing.
+template <class View, class... Arguments, class... Given>
+static void Tell(void (View::*call)(Arguments...), Given&&... given) {
+  if (const auto view = Events::GetReference<View>()) (view.Get()->*call)(std::forward<Given>(given)...);
+}
 
 static Task<> Show(Task<> picture) {
   try {
@@ -16,33 +34,92 @@ static Task<> Show(Task<> picture) {
   }
 }
 
-void SetWave(int, int) {}
+template <class View, class... Arguments, class... Given>
+static Task<> Play(Task<> (View::*call)(Arguments...), Given... given) {
+  if (const auto view = Events::GetReference<View>()) co_await Show((view.Get()->*call)(std::move(given)...));
+}
+
+// A skill has its name told, and the special one its picture, while the controls make room.
+static Task<> ShowSkill(CharacterPresenter& fighter, const AttackData& attack) {
+  return [](MasterCharacterId who, std::string name, bool isSpecial) -> Task<> {
+    const auto cutIn = Events::GetReference<UIBattleSkillCutInView>();
+    if (!cutIn) co_return;
+    if (!isSpecial) co_return cutIn->ShowSkillName(name);
+    const auto blocks = Events::GetReference<UIBattleAreaSlideView>();
+    co_await Show(cutIn->LoadSkillCutinAsync(who));
+    if (blocks) blocks->Hide().Forget();
+    cutIn->ShowCharaCutIn(name);
+    co_await Delay(0.9f);
+    if (blocks) blocks->Show().Forget();
+  }(fighter.Model().CharacterParameter.ID, attack.Name, attack.AttackType == AttackType::SpSkill);
+}
+
+void Connect(BattleManager& battle, const IBattleArguments& arguments) {
+  Tell(&ControlPresenter::SetControlModel, *battle.Control);
+  Tell(&ControlPresenter::SetTutorialMode, battle.IsTutorial());
+  Tell(&SkillButtonPresenter::SetPartyModel, *battle.Party);
+  Tell(&TribeFinishButtonPresenter::SetPartyModel, *battle.Party);
+  std::vector<Ref<CharacterModel>> models;
+  for (auto& member : battle.Members()) {
+    models.push_back(&member->Model());
+    member->ShowSkill = ShowSkill;
+  }
+  Tell(&CharacterChangePresenter::SetModels, models);
+  if (const auto combo = Events::GetReference<ComboView>())
+    battle.Party->ComboCount.Subscribe([combo](int hits) { combo->SetCombo(hits); }).AddTo(*combo);
+  Tell(&UIBattleTimePresenter::SetLimitTime, arguments.LimitTime);
+  Tell(&UIBattleTimePresenter::SetLimitOverCallback, std::function<void()>());
+  Tell(&DropRewardPresenter::SetData, battle.Stage->Waves(), arguments.NormalDropItemCount, arguments.RareDropItemCount);
+}
+
+void SetWave(int wave, int count) { Tell(&BattleOverlayAnimationView::SetWave, wave, count); }
 
 Task<> BattleStart() {
   co_await Delay(0.4f);
   PlaySE(SEType::SeBattleStart);
+  co_await Play(&BattleOverlayAnimationView::PlayBattleStart);
 }
 
-Task<> LastWave() { co_return; }
-Task<> Boss(int, std::function<void()> onCutIn) {
-  onCutIn();
-  co_return;
+static Task<> WithoutControls(Task<> picture) {
+  const auto blocks = Events::GetReference<UIBattleAreaSlideView>();
+  if (blocks) blocks->Hide().Forget();
+  co_await std::move(picture);
+  if (blocks) blocks->Show().Forget();
 }
-Task<> BossGauge() { co_return; }
+
+Task<> LastWave() { return WithoutControls(Play(&WarningView::PlayWarning)); }
+Task<> Boss(int enemyId, std::function<void()> onCutIn) {
+  const auto hasCome = std::make_shared<bool>();
+  const auto come = [=] { if (!std::exchange(*hasCome, true)) onCutIn(); };
+  co_await WithoutControls(Play(&WarningView::PlayBossWarning, enemyId, std::function<void()>(come)));
+  come();
+  if (const auto bar = Events::GetReference<BossStatusView>()) {
+    const auto boss = MasterDataManager::Get<MasterData::Enemies>().ListByKey(enemyId);
+    bar->SetStatus(boss->Name, MasterConst::Attribute(boss->Attribute));
+  }
+}
+Task<> BossGauge() { return Play(&BossStatusView::RiseUpGaugeAsync); }
 
 void ShowGoSign() {
+  Tell(&BattleOverlayAnimationView::ShowGoSign);
   Events::Execute<IActionLogMessageHandler>([](auto& log) { log.PopMessage(Text("BATTLE_ACTION_LOG_NEXT_WAVE")); });
 }
-void HideGoSign() {}
+void HideGoSign() { Play(&BattleOverlayAnimationView::HideGoSign).Forget(); }
 
 Task<> LeaveField() { co_await Show(FadeManager::Instance()->FadeOut()); }
 Task<> EnterField() { co_await Show(FadeManager::Instance()->FadeIn()); }
 
-void DropReward(int, int, Vec3) {}
+void DropReward(int spawnId, int wave, Vec3 position) { Tell(&DropRewardPresenter::OnDropReward, spawnId, wave, position); }
 void ChangeSideBand(int) {}
 
 Task<> FinisherStart() { co_return; }
-Task<> FinisherCutIn() { co_return; }
+Task<> FinisherCutIn() {
+  std::vector<MasterCharacterId> party;
+  if (const auto battle = Events::GetReference<BattleManager>())
+    for (auto& member : battle->Members())
+      if (member->model->IsAlive()) party.push_back(member->model->CharacterParameter.ID);
+  return Play(&BattleUITribeFinishView::ShowCutinAsync, party);
+}
 Task<> FinisherHit() { co_await Delay(0.9f); }
 void FinisherEnd() {}
 
@@ -52,12 +129,14 @@ Task<> CompleteLesson(TutorialState) { co_return; }
 Task<> Clear(bool isTutorial) {
   co_await Delay(0.2f);
   PlaySE(SEType::SeAny02);
-  if (!isTutorial) co_return;
-  PlaySE(SEType::SeCmEvtPos);
-  co_await Delay(0.5f);
+  if (isTutorial) PlaySE(SEType::SeCmEvtPos);
+  co_await Play(&BattleOverlayAnimationView::PlayGameClear, isTutorial);
 }
-Task<> GameOver() { co_return; }
-void HideGameOver() {}
+Task<> GameOver() { return Play(&BattleOverlayAnimationView::PlayGameOver); }
+void HideGameOver() {
+  Tell(&BattleOverlayAnimationView::HideGameOver);
+  Tell(&UIBattleTimePresenter::ResetTime);
+}
 
 // Silent where nobody has started the sound.
 static Ref<BGMPlayer> Music() { return SoundManager::Instance()->IsInitialized() ? SoundManager::Instance()->BGM : nullptr; }

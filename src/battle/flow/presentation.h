@@ -7,8 +7,11 @@ namespace MasterData { struct EnemyT; }
 
 // What the fight shows besides the fighters. Each moment lasts as long as its picture does, and none where there is nothing that could
 // show it. A picture that fails is told in the log, and the fight goes on.
+namespace Velnor::Battle { class BattleManager; }
+
 namespace Velnor::Battle::Presentation {
 
+void Connect(BattleManager& battle, const IBattleArguments& arguments);  // once all members are there
 void SetWave(int wave, int count);
 Engine::Task<> BattleStart();
 Engine::Task<> LastWave();

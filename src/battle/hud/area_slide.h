@@ -1,0 +1,51 @@
+#pragma once
+#include "common/velnor.h"
+#include "engine/draw/canvas.h"
+#include "engine/motion/tween.h"
+
+namespace Velnor::Battle::UI {
+
+// The controls stand in four blocks, which make room for a skill or a great moment.
+class UIBattleAreaSlideView : public ViewBase {
+ public:
+  Ref<CanvasGroup> upperBlock, leftBlock, rightBlock, centerBlock;
+  Ref<CanvasGroup> canvasGroup;  // a veil of its own over the field
+  LAYOUT_OF(ViewBase, UIBattleAreaSlideView, upperBlock, leftBlock, rightBlock, centerBlock, canvasGroup);
+
+  void HideAll();
+  void SetActiveAll(bool isActive);
+  Task<> Show() { return Slide(true); }  // whoever asks last is right
+  Task<> Hide() { return Slide(false); }
+  Tween Fade(float startAlpha, float endAlpha, float duration);
+  bool IsShowing() const { return isShowing; }
+
+  void OnCreate() override;
+
+ private:
+  struct Block {
+    Ref<CanvasGroup> group;
+    Vec3 home, way;  // and how far it goes
+  };
+  Task<> Slide(bool isShown);
+  void Place(float shown);
+
+  std::vector<Block> blocks;
+  float shown = 1;  // 0: all of it is off the screen
+  bool isShowing = true;
+  Tween slide;
+};
+
+// Two bands that make the picture wide.
+class UIBattleBlackBandView : public ViewBase {
+ public:
+  Ref<Object> bandTop, bandBottom;
+  LAYOUT_OF(ViewBase, UIBattleBlackBandView, bandTop, bandBottom);
+  Task<> Show() { return Slide(true); }
+  Task<> Hide() { return Slide(false); }
+
+ private:
+  Task<> Slide(bool isShown);
+  bool isShowing = false;
+};
+
+}  // namespace Velnor::Battle::UI

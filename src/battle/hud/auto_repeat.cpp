@@ -1,0 +1,20 @@
+#include "battle/hud/auto_repeat.h"
+
+#include "datastore/user_data_store.h"
+
+namespace Velnor::Battle {
+
+void AutoRepeatView::Initialize(ControlType controlType, const QuestOrigin& origin) {
+  object->SetActive(controlType == ControlType::AutoRepeat);
+  const auto quest = FindQuest(origin);
+  const int cost = quest ? quest->ActionPoint : 0;
+  staminaRoot->SetActive(cost > 0);
+  SetActionPoint(*Model::GetDataStore<Model::UserDataStore>().ActionPoint, cost);
+}
+
+void AutoRepeatView::SetActionPoint(int actionPoint, int questActionPointAmount) {
+  staminaNumImage->SetNum(actionPoint);
+  gainNumImage->SetNum(questActionPointAmount);
+}
+
+}  // namespace Velnor::Battle

@@ -1,0 +1,20 @@
+#pragma once
+#include "battle/battle.h"
+#include "ui/num_image.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor::Battle {
+
+// Shown while a quest repeats by itself: what a round costs, what is left, and the way out.
+class AutoRepeatView : public ViewBase {
+ public:
+  Ref<VelnorButton> button;
+  Ref<Object> staminaRoot;
+  Ref<NumImage> staminaNumImage, gainNumImage;
+  LAYOUT_OF(ViewBase, AutoRepeatView, button, staminaRoot, staminaNumImage, gainNumImage);
+  void Initialize(ControlType controlType, const QuestOrigin& quest);
+  Stream<> OnClickButton() const { return button->OnClick(); }
+  void SetActionPoint(int actionPoint, int questActionPointAmount);
+};
+
+}  // namespace Velnor::Battle

@@ -1,0 +1,122 @@
+#include "battle/hud/battle_ui_manager.h"
+
+#include "battle/hud/hud.h"
+#include "battle/rules/damage.h"
+#include "common/text_manager.h"
+#include "engine/core/clock.h"
+#include "engine/scene/template.h"
+#include "framework/events.h"
+
+namespace Velnor::Battle::UI {
+
+static constexpr double shownFor = 0.75;
+static constexpr std::size_t mostNumbers = 6;
+static constexpr Vec2 stackStep{10, 40}, overHead{0, 245};  // in units of the layout
+
+// ---------------------------------------------------------------- a number
+
+void DamageView::Show(const DamageData& damage) {
+  struct Look {
+    float size, popped;
+    Color color;
+    const char* mark;
+  };
+  static constexpr Color white, gold{1, 0.757f, 0.271f}, grey{0.788f, 0.8f, 0.839f}, teal{0.18f, 0.769f, 0.714f};
+  const Look look = damage.IsHeal       ? Look{40, 1.25f, teal, ""}
+                    : damage.IsCritical ? Look{64, 1.7f, gold, "BATTLE_DAMAGE_CRITICAL"}
+                    : damage.IsWeak     ? Look{64, 1.7f, gold, "BATTLE_DAMAGE_WEAK"}
+                    : damage.IsGuard    ? Look{30, 1, grey, "BATTLE_DAMAGE_GUARD"}
+                    : damage.IsRegist   ? Look{30, 1, grey, "BATTLE_DAMAGE_RESIST"}
+                                        : Look{40, 1.25f, white, ""};
+  number->text = TextManager::Format("COMMON_SET_COMMA", damage.Damage);
+  number->fontSize = look.size;
+  number->color = look.color;
+  mark->text = *look.mark ? Text(look.mark) : "";
+  mark->color = look.color;
+  object->transform.scale = {1, 1, 1};
+  pop.Kill();
+  pop = Sequence(this).Append(Scale(object, look.popped, 0.1f)).Append(Scale(object, 1, 0.06f)).SetUnscaled();
+}
+
+// ---------------------------------------------------------------- what floats
+
+void BattleUIManager::OnCreate() {
+  VorbexBase::OnCreate();
+  hpGaugePrefab->SetActive(false);
+  damagePrefab->SetActive(false);
+  Events::AddHandler(*this);
+}
+void BattleUIManager::OnDestroy() {
+  Events::RemoveHandler(*this);
+  VorbexBase::OnDestroy();
+}
+
+BattleUIManager::Fighter& BattleUIManager::Find(InstanceId fighter, const Ref<Object>& avatar) {
+  Fighter& found = fighters[fighter];
+  found.avatar = avatar;
+  return found;
+}
+
+Ref<Object> BattleUIManager::Take(std::vector<Ref<Object>>& pool, const Ref<Object>& prefab) {
+  Ref<Object> taken;
+  if (pool.empty()) {
+    taken = &Copy(*prefab);
+  } else {
+    taken = pool.back();
+    pool.pop_back();
+  }
+  taken->SetActive(true);
+  return taken;
+}
+
+void BattleUIManager::OnDraw(InstanceId fighter, Ref<Object> avatar, const HpChange& hp) {
+  Fighter& found = Find(fighter, avatar);
+  if (!found.gauge.shown) found.gauge.shown = Take(gauges, hpGaugePrefab);
+  found.gauge.endTime = unscaledClock.Now() + shownFor;
+  found.gauge.shown->Get<HPGaugeView>()->SetDrawData(hp.NowHp, hp.PrevHp, hp.MaxHp, hp.Attribute, hp.HpGaugeColor);
+  PlaceAll(found);
+}
+
+void BattleUIManager::OnDrawBoss(const HpChange& hp) {
+  if (const auto boss = Events::GetReference<BossStatusView>()) boss->DrawBoss(hp);
+}
+
+void BattleUIManager::OnDraw(InstanceId fighter, Ref<Object> avatar, const DamageData& damage) {
+  Fighter& found = Find(fighter, avatar);
+  if (found.numbers.size() >= mostNumbers) {
+    found.numbers.back().shown->SetActive(false);
+    numbers.push_back(found.numbers.back().shown);
+    found.numbers.pop_back();
+  }
+  const auto shown = Take(numbers, damagePrefab);
+  shown->SetIndex(1 << 30);  // over the older ones
+  shown->Get<DamageView>()->Show(damage);
+  found.numbers.insert(found.numbers.begin(), {shown, unscaledClock.Now() + shownFor});
+  PlaceAll(found);
+}
+
+void BattleUIManager::PlaceAll(Fighter& fighter) {
+  if (fighter.avatar) fighter.lastPlace = fighter.avatar->WorldPosition();
+  const Vec2 head = HudPoint(*damagePrefab->Parent(), fighter.lastPlace) + overHead;
+  if (fighter.gauge.shown) fighter.gauge.shown->SetLocalPosition(head);
+  float place = 0;
+  for (const Floating& number : fighter.numbers) number.shown->SetLocalPosition(head + Vec2(0, 30) + stackStep * place++);
+}
+
+void BattleUIManager::OnLateFrame() {
+  const double now = unscaledClock.Now();
+  const auto drop = [now](Floating& one, std::vector<Ref<Object>>& pool) {
+    if (!one.shown || now < one.endTime) return false;
+    one.shown->SetActive(false);
+    pool.push_back(std::exchange(one.shown, {}));
+    return true;
+  };
+  for (auto& [_, fighter] : fighters) {
+    drop(fighter.gauge, gauges);
+    std::erase_if(fighter.numbers, [&](Floating& number) { return drop(number, numbers); });
+    PlaceAll(fighter);
+  }
+  std::erase_if(fighters, [](auto& one) { return !one.second.gauge.shown && one.second.numbers.empty(); });
+}
+
+}  // namespace Velnor::Battle::UI

@@ -1,0 +1,95 @@
+#include "battle/hud/buff_log.h"
+
+#include "battle/characters/character_presenter.h"
+#include "engine/base/format.h"
+#include "engine/motion/tween.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/battle.h"
+
+namespace Velnor::Battle::UI {
+
+static constexpr float toldFor = 3, blinksFor = 3;
+
+std::string ToMessage(const std::string& format, bool isRate, int value) {
+  const int hundredths = std::abs(value) * (isRate ? 1 : 100);
+  return Format(format, Format(hundredths % 100 ? "{0:F1}" : "{0:F0}", hundredths / 100.0));
+}
+
+static MasterData::ParameterEffectLogT* FindLog(const BuffEffect& buff) {
+  for (auto& row : MasterDataManager::Get<MasterData::ParameterEffectLogs>()) {
+    if (row.EffectCategory == static_cast<int>(buff.Parameter.Category) && (row.PlusMinus == 0) == buff.IsPositive() &&
+        (row.IsRate != 0) == buff.Parameter.IsRate)
+      return const_cast<MasterData::ParameterEffectLogT*>(&row);
+  }
+  LogWarning(Format("no text tells of an effect of the category {0}", static_cast<int>(buff.Parameter.Category)));
+  return nullptr;
+}
+static std::shared_ptr<const Sprite> IconOf(const std::string& name) { return Sprite::Find("battle/buff/" + name); }
+
+float BuffLogPresenter::TimeLeft(const BuffEffect& buff) {
+  const auto* provider = BattleServiceLocator::GetBattleDataProvider();
+  if (!buff.Condition.HasTimeLimit || !provider) return 1000;
+  return buff.StartTime + static_cast<float>(buff.Condition.EffectTime) - provider->CurrentTime();
+}
+
+void BuffLogPresenter::Initialize() {
+  line->object->SetActive(false);
+  for (auto& icon : icons) icon->object->SetActive(false);
+  isInitialized = true;
+}
+
+void BuffLogPresenter::Add(const BuffPointer& buff) {
+  if (!FindLog(*buff)) return;
+  waiting.push_back(buff);
+  if (!told) telling = ShowLines();
+}
+
+void BuffLogPresenter::Remove(const BuffPointer& buff) {
+  std::erase(waiting, buff);
+  std::erase(row, buff);
+  if (told == buff) told = nullptr;  // its line stays, its icon doesn't come
+}
+
+void BuffLogPresenter::OnChangedCharacter(CharacterPresenter& presenter) {
+  SetBuffList(*presenter.Model().BuffRateCalculater->BuffList);
+}
+
+void BuffLogPresenter::SetBuffList(const std::vector<BuffPointer>& buffs) {
+  telling = {};
+  told = nullptr;
+  waiting.clear();
+  row.clear();
+  line->object->SetActive(false);
+  for (auto& buff : buffs)
+    if (TimeLeft(*buff) > 0 && FindLog(*buff)) row.push_back(buff);
+}
+
+Task<> BuffLogPresenter::ShowLines() {
+  while (!waiting.empty()) {
+    told = waiting.front();
+    waiting.erase(waiting.begin());
+    const auto* log = FindLog(*told);
+    lineIcon->sprite = IconOf(log->IconName);
+    lineText->text = ToMessage(log->Text, told->Parameter.IsRate, told->Parameter.Value);
+    line->alpha = 1;
+    line->object->SetActive(true);
+    co_await Delay(toldFor);
+    co_await Fade(line, 0, 0.2f);
+    line->object->SetActive(false);
+    if (told) row.insert(row.begin(), std::exchange(told, nullptr));
+  }
+}
+
+void BuffLogPresenter::OnFrame() {
+  PresenterBase::OnFrame();
+  for (std::size_t i = 0; i < icons.size(); ++i) {
+    const bool isShown = i < row.size();
+    icons[i]->object->SetActive(isShown);
+    if (!isShown) continue;
+    icons[i]->sprite = IconOf(FindLog(*row[i])->IconName);
+    const float left = TimeLeft(*row[i]);
+    icons[i]->color.a = left < blinksFor ? std::fmod(std::max(0.0f, left), 0.5f) * 2 : 1;
+  }
+}
+
+}  // namespace Velnor::Battle::UI

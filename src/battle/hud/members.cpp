@@ -1,0 +1,139 @@
+#include "battle/hud/members.h"
+
+#include "common/game_constants.h"
+#include "media/sound_manager.h"
+
+namespace Velnor::Battle::UI {
+
+// ---------------------------------------------------------------- the thumb
+
+void VirtualPadPresenter::Initialize() {
+  if (std::exchange(isInitialized, true)) throw InvalidOperation("初期化済みです。");
+  view->Initialize();
+  const auto ask = [this](auto request) {
+    return [this, request](const auto& value) { if (characterPresenter) request(*characterPresenter, value); };
+  };
+  view->OnMove().Subscribe(ask([this](auto& member, Vec2 way) {
+    member.RequestMove(way, std::min(way.Length() / view->CustomRadius(), 1.0f));
+  })).AddTo(*this);
+  view->OnMoveStop().Subscribe(ask([](auto& member, const Unit&) { member.RequestMoveStop(); })).AddTo(*this);
+  view->OnFlick().Subscribe(ask([this](auto& member, Direction way) { if (isControlable) member.RequestDodge(way); })).AddTo(*this);
+  view->OnUp().Subscribe(ask([this](auto& member, float held) { if (held < view->LaunchAttackTime()) member.RequestAttack(); })).AddTo(*this);
+  view->LongPressRate().Pairwise().Subscribe(ask([](auto& member, const std::pair<float, float>& rates) {
+    if (rates.first < 1 && rates.second >= 1) member.RequestLunchAttack();
+    else if (rates.second >= 1) member.RequestLaunchRepeat();
+  })).AddTo(*this);
+}
+
+void VirtualPadPresenter::OnChangedCharacter(CharacterPresenter& presenter) {
+  if (characterPresenter && characterPresenter.Get() != &presenter) characterPresenter->SetManualControl(false);
+  characterPresenter = &presenter;
+  view->SetLaunchAttackTime(static_cast<float>(Constants::GetInt("BATTLE_LAUNCH_ATTACK_TIME")) / 1000);
+  const auto* provider = BattleServiceLocator::GetBattleDataProvider();
+  presenter.SetManualControl(!provider || provider->CurrentControlType() == ControlType::Manual);
+}
+
+void VirtualPadPresenter::OnControllable() {
+  isControlable = true;
+  if (view->IsRunning()) view->TakeRestingThumb();
+}
+void VirtualPadPresenter::OnUncontrollable() {
+  isControlable = false;
+  view->StopMove();
+  view->SetActive(false);
+}
+
+// ---------------------------------------------------------------- skills
+
+void SkillButtonPresenter::Initialize() {
+  view->Initialize();
+  view->OnClick().Subscribe([this](int slot) { Use(slot); }).AddTo(*this);
+  const auto notify = [this](int slot) { if (characterPresenter) characterPresenter->Model().NotifyBattleSkill(slot); };
+  view->OnButtonDown().Subscribe(notify).AddTo(*this);
+  view->OnButtonUp().Subscribe([=](int) { notify(-1); }).AddTo(*this);
+  view->OnCoolEnd().Subscribe([](int) {
+    const auto* provider = BattleServiceLocator::GetBattleDataProvider();
+    const bool isFirstLesson = provider && provider->IsTutorial() && provider->TutorialState() <= TutorialState::State2;
+    if (!isFirstLesson) PlaySE(SEType::SeBattleSkillUsePossible);
+  }).AddTo(*this);
+  isInitialized = true;
+}
+
+void SkillButtonPresenter::SetPartyModel(PartyModel& model) {
+  partyModel = &model;
+  model.SpSkillStock.Subscribe([this](int stock) { view->SetStock(stock, partyModel->SpSkillStockMax); }).AddTo(*this);
+}
+
+void SkillButtonPresenter::OnChangedCharacter(CharacterPresenter& presenter) {
+  characterPresenter = &presenter;
+  const CharacterModel& model = presenter.Model();
+  const auto& parameter = model.CharacterParameter;
+  for (int slot = 0; slot < static_cast<int>(parameter.BattleSkills.size()); ++slot) {
+    const auto place = static_cast<std::size_t>(slot);
+    const bool hasSkill = parameter.BattleSkills[place].has_value();
+    if (slot > 0) view->SetIcon(slot, hasSkill ? parameter.BattleSkillIconNames[place] : "");
+    view->Lock(slot, !hasSkill);
+    view->UpdateCoolTime(slot, (*model.SkillCoolEndTimes)[place], static_cast<float>(model.GetBattleSkillCoolTime(slot)));
+    view->ForgetCoolEnd(slot);
+  }
+  coolTimes = model.SkillCoolEndTimes.OnReplace().Subscribe([this](auto& change) {
+    view->UpdateCoolTime(change.index, change.value, static_cast<float>(characterPresenter->Model().GetBattleSkillCoolTime(change.index)));
+  });
+}
+
+void SkillButtonPresenter::Use(int slot) {
+  if (characterPresenter && characterPresenter->RequestBattleSkill(slot)) return PlaySE(SEType::SeBattleInput);
+  PlaySE(SEType::SeBattleInactive);
+  view->Nod(slot);
+}
+
+void TribeFinishButtonPresenter::SetPartyModel(PartyModel& model) {
+  view->ShowGauge();
+  model.TribeFinishValue.Subscribe([this, party = Ref(&model)](int value) {
+    view->SetGauge(value, PartyModel::TribeFinishMaxValue);
+    party->CanTribeFinish() ? view->ShowButton() : view->ShowGauge();
+  }).AddTo(*this);
+  view->OnClicked().Subscribe([party = Ref(&model)] { if (party) party->FireTribeFinish(); }).AddTo(*this);
+}
+
+// ---------------------------------------------------------------- the bars
+
+void CharacterChangePresenter::SetModels(std::vector<Ref<CharacterModel>> party) {
+  models = std::move(party);
+  steered = models.at(0);
+  for (std::size_t i = 0; i < bench.size(); ++i) {
+    bench[i]->OnClick().Subscribe([this, i] {  // whoever sits there now
+      std::size_t place = 0;
+      for (auto& model : models)
+        if (model != steered && place++ == i && model->CanChange()) return model->SetUserControl(true);
+    }).AddTo(*this);
+  }
+  Draw();
+}
+
+void CharacterChangePresenter::OnChangedCharacter(CharacterPresenter& presenter) {
+  if (models.empty() || steered.Get() == &presenter.Model()) return;
+  steered = &presenter.Model();
+  Draw();
+}
+
+void CharacterChangePresenter::Draw() {
+  bindings.clear();
+  std::size_t place = 0;
+  for (auto& model : models) {
+    const bool isSteered = model == steered;
+    if (!isSteered && place >= bench.size()) break;
+    PlayerStatusView& view = isSteered ? *player : *bench[place++];
+    view.object->SetActive(true);
+    view.Initialize(model->CharacterParameter.Attribute, model->MaxHp());
+    view.LoadCharacterIcon(model->CharacterParameter.IconName);
+    bindings.push_back(model->CurrentHp.Subscribe([&view](int hp) { view.UpdateHp(hp); }));
+    if (isSteered) continue;
+    auto& waiting = static_cast<BenchStatusView&>(view);
+    bindings.push_back(model->CurrentHp.Subscribe([&waiting](int hp) { waiting.SetActive(hp > 0); }));
+    bindings.push_back(model->ChangeWaitEndTime.Subscribe([&waiting](float end) { waiting.SetWaitEndTime(end); }));
+  }
+  for (; place < bench.size(); ++place) bench[place]->object->SetActive(false);
+}
+
+}  // namespace Velnor::Battle::UI

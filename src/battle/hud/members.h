@@ -1,0 +1,72 @@
+#pragma once
+#include "battle/characters/character_presenter.h"
+#include "battle/hud/skill_buttons.h"
+#include "battle/hud/status.h"
+#include "battle/hud/virtual_pad.h"
+
+// What ties the controls to those who fight: the steered member hears the thumbs, the others wait on the bench.
+namespace Velnor::Battle::UI {
+
+class VirtualPadPresenter : public PresenterBase, public ICharacterChangedHandler, public IUserControlHandler {
+ public:
+  Ref<VirtualPadView> view;
+  LAYOUT_OF(PresenterBase, VirtualPadPresenter, view);
+  void OnChangedCharacter(CharacterPresenter& presenter) override;
+  void OnControllable() override;
+  void OnUncontrollable() override;
+
+ protected:
+  void Initialize() override;
+
+ private:
+  Ref<CharacterPresenter> characterPresenter;
+  bool isControlable = true;
+};
+
+class SkillButtonPresenter : public PresenterBase, public ICharacterChangedHandler {
+ public:
+  Ref<SkillButtonView> view;
+  LAYOUT_OF(PresenterBase, SkillButtonPresenter, view);
+  void SetPartyModel(PartyModel& model);
+  void OnChangedCharacter(CharacterPresenter& presenter) override;
+
+ protected:
+  void Initialize() override;
+
+ private:
+  void Use(int slot);
+  Ref<CharacterPresenter> characterPresenter;
+  Ref<PartyModel> partyModel;
+  Subscription coolTimes;
+};
+
+class TribeFinishButtonPresenter : public PresenterBase {
+ public:
+  Ref<TribeFinishButtonView> view;
+  LAYOUT_OF(PresenterBase, TribeFinishButtonPresenter, view);
+  void SetPartyModel(PartyModel& model);
+
+ protected:
+  void Initialize() override { isInitialized = true; }
+};
+
+// The bars of all members. The main one shows who is steered; the others stand in the order of the deck.
+class CharacterChangePresenter : public PresenterBase, public ICharacterChangedHandler {
+ public:
+  Ref<PlayerStatusView> player;
+  std::vector<Ref<BenchStatusView>> bench;
+  LAYOUT_OF(PresenterBase, CharacterChangePresenter, player, bench);
+  void SetModels(std::vector<Ref<CharacterModel>> models);  // the first one is steered
+  void OnChangedCharacter(CharacterPresenter& presenter) override;
+
+ protected:
+  void Initialize() override { isInitialized = true; }
+
+ private:
+  void Draw();
+  std::vector<Ref<CharacterModel>> models;
+  Ref<CharacterModel> steered;
+  std::vector<Subscription> bindings;
+};
+
+}  // namespace Velnor::Battle::UI

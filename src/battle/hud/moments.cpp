@@ -1,0 +1,165 @@
+#include "battle/hud/moments.h"
+
+#include "common/text_manager.h"
+#include "datastore/still_data.h"
+#include "engine/assets/assets.h"
+#include "engine/motion/timeline.h"
+#include "engine/scene/template.h"
+#include "engine/text/label.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/battle.h"
+#include "masterdata/tables/characters.h"
+#include "masterdata/tables/roster.h"
+#include "media/sound_manager.h"
+#include "ui/image_loader.h"
+
+namespace Velnor::Battle {
+
+// ---------------------------------------------------------------- who is in the picture
+
+static constexpr struct { std::string_view team; Color spark, fire, line, explosion; } teamColors[] = {
+    {"kagaribi", {1, 0.757f, 0.271f}, {1, 0.294f, 0.243f}, {0.722f, 0.149f, 0.165f}, {1, 0.757f, 0.271f}},
+    {"shiosai", {0.659f, 0.957f, 0.949f}, {0.18f, 0.769f, 0.714f}, {0.114f, 0.498f, 0.502f}, {0.18f, 0.769f, 0.714f}},
+    {"yorugiku", {1, 0.914f, 0.69f}, {1, 0.757f, 0.271f}, {0.769f, 0.478f, 0.118f}, {1, 0.757f, 0.271f}},
+    {"other", {0.31f, 0.89f, 0.827f}, {0.106f, 0.416f, 0.447f}, {0.075f, 0.263f, 0.314f}, {0.31f, 0.89f, 0.827f}}};
+
+static Task<std::shared_ptr<const Sprite>> LoadOrNone(std::string address) {
+  auto picture = co_await Assets::LoadSprite(address);
+  if (!picture) LogError(address + " を読み込めませんでした。");
+  co_return picture;
+}
+
+Task<std::shared_ptr<const CutIn>> FindCutIn(std::string picture, int teamId) {
+  const std::string team = MasterDataManager::Get<MasterData::Teams>().ListByKey(teamId)->IconName;
+  auto found = std::make_shared<CutIn>();
+  const auto* colors = std::ranges::find(teamColors, team, [](auto& one) { return one.team; });
+  if (colors == std::end(teamColors)) --colors;
+  found->colors = {colors->spark, colors->fire, colors->line, {1, 1, 1}, colors->explosion};
+  found->person = co_await LoadOrNone("BattleCutinCharacter/" + picture);
+  found->emblem = co_await LoadOrNone("BattleCutinTeam/" + team + "/skillcutin_emblem_" + team);
+  co_return found;
+}
+
+namespace UI {
+
+static constexpr const char* folder = "Prefabs/Battle/Moments/";
+
+static Ref<Object> Open(const std::string& name, Object& parent) { return Instantiate(folder + name, &parent); }
+static Task<Ref<Object>> OpenLater(std::string name, Ref<Object> parent) {
+  const auto pictures = co_await Preload(folder + name);
+  co_return Open(name, *parent);
+}
+static void SetText(const Object& moment, const char* name, const std::string& text) { moment.Find(name)->Get<Label>()->text = text; }
+static void Tint(const Object& moment, const char* name, const Color& color) { moment.Find(name)->Get<Graphic>()->color = color; }
+
+static void ShowCutIn(const Object& moment, const CutIn& cutIn) {
+  for (auto& [name, picture] : {std::pair("person", cutIn.person), std::pair("emblem", cutIn.emblem)}) {
+    const auto image = moment.Find(name)->Get<Image>();
+    image->sprite = picture;
+    image->SetEnabled(picture != nullptr);
+  }
+}
+
+// Its clip tells how long it is there.
+static Task<> PlayAndClose(Ref<Object> moment) {
+  co_await moment->Get<Timeline>()->Play(moment->name);
+  moment->Destroy();
+}
+
+// ---------------------------------------------------------------- skills
+
+void UIBattleSkillCutInView::Close(Ref<Object>& moment) {
+  if (moment) moment->Destroy();
+  moment = {};
+}
+
+Task<> UIBattleSkillCutInView::LoadSkillCutinAsync(MasterCharacterId character) {
+  if (std::exchange(currentCharaId, character) == character) co_return;
+  const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(character.Value);
+  if (pictures.empty()) pictures = co_await Preload(std::string(folder) + "SkillCutIn");
+  cutIn = co_await FindCutIn("skillcutin_character_" + row->IconName, row->TeamId);
+}
+
+void UIBattleSkillCutInView::ShowSkillName(const std::string& name) {
+  Close(line);
+  line = Open("SkillName", *object);
+  SetText(*line, "name", name);
+  PlayAndClose(line).Forget();
+}
+
+void UIBattleSkillCutInView::ShowCharaCutIn(const std::string& skillName) {
+  if (person || !cutIn) return;
+  person = Open("SkillCutIn", *object);
+  ShowCutIn(*person, *cutIn);
+  Tint(*person, "band", cutIn->colors.Fire);
+  Tint(*person, "rays", cutIn->colors.Line);
+  Tint(*person, "edge", cutIn->colors.Spark);
+  SetText(*person, "name", skillName);
+  PlaySE(SEType::SeBattleSkillCutIn);
+  PlayAndClose(person).Forget();
+}
+
+// ---------------------------------------------------------------- warnings
+
+Task<> WarningView::PlayWarning() {
+  const auto moment = co_await OpenLater("LastWave", object);
+  PlaySE(SEType::SeBattleWarning);
+  co_await PlayAndClose(moment);
+}
+
+Task<> WarningView::PlayBossWarning(int enemyId, std::function<void()> onCutIn) {
+  const auto boss = MasterDataManager::Get<MasterData::Enemies>().ListByKey(enemyId);
+  const bool hasPicture = !boss->CutinName.empty();
+  const auto cutIn = hasPicture ? co_await FindCutIn(boss->CutinName, boss->TeamId) : std::make_shared<CutIn>();
+  const auto moment = co_await OpenLater(hasPicture ? "BossCutIn" : "BossWarning", object);
+  if (hasPicture) ShowCutIn(*moment, *cutIn);
+
+  SetText(*moment, "bossName", boss->Name);
+  const auto& skills = MasterDataManager::Get<MasterData::BattleSkills>();
+  const std::string none = Text("COMMON_PARAMETER_INIT");
+  const auto skill = [&](const char* label, const char* key, int id) {
+    SetText(*moment, label, TextManager::Format(key, id > 0 ? skills.ListByKey(id)->Name : none));
+  };
+  skill("spSkillName", "BATTLE_BOSS_SP_SKILL", boss->BattleSpSkillId);
+  skill("skill1Name", "BATTLE_BOSS_SKILL", boss->BattleSkillId1);
+  skill("skill2Name", "BATTLE_BOSS_SKILL", boss->BattleSkillId2);
+  const auto effect = [&](const char* label, int id, int level) {
+    SetText(*moment, label, id > 0 ? Model::Still::StillData::GetStillConditionEffectText(id, level, level) : none);
+  };
+  effect("stillEffect1Name", boss->StillConditionEffectId1, boss->StillConditionEffectLevel1);
+  effect("stillEffect2Name", boss->StillConditionEffectId2, boss->StillConditionEffectLevel2);
+  effect("stillEffect3Name", boss->StillConditionEffectId3, boss->StillConditionEffectLevel3);
+
+  PlaySE(SEType::SeBattleWarning);
+  const auto picture = PlayAndClose(moment);
+  co_await Delay(3);
+  PlaySE(SEType::SeBattleBossintro);
+  co_await Delay(hasPicture ? 2.0f : 1.0f);
+  onCutIn();
+  co_await Delay(hasPicture ? 4.0f : 1.0f);
+}
+
+// ---------------------------------------------------------------- the team's finisher
+
+Task<> BattleUITribeFinishView::ShowCutinAsync(std::vector<MasterCharacterId> members) {
+  std::vector<std::string> names;
+  for (const auto member : members) {
+    const std::string icon = MasterDataManager::Get<MasterData::Characters>().ListByKey(member.Value)->IconName;
+    names.push_back("battle/great/finisher_" + icon.substr(0, icon.find('_')));
+  }
+  const auto pictures = co_await LoadPages(names);
+  const auto moment = co_await OpenLater("TeamFinisher", object);
+  static constexpr float step = 334;
+  for (std::size_t i = 0; i < 4; ++i) {
+    const auto panel = moment->Find("panel" + std::to_string(i + 1));
+    panel->SetActive(i < names.size());
+    if (i >= names.size()) continue;
+    panel->GetBelow<Image>()->sprite = Sprite::Find(names[i]);
+    panel->transform.position.x = step * (static_cast<float>(i) - static_cast<float>(names.size() - 1) / 2);
+  }
+  PlaySE(SEType::SeTribefinishCutin);
+  co_await PlayAndClose(moment);
+}
+
+}  // namespace UI
+}  // namespace Velnor::Battle

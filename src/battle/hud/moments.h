@@ -1,0 +1,50 @@
+#pragma once
+#include "battle/hud/hud.h"
+#include "battle/rules/character_parameter.h"
+#include "common/velnor.h"
+
+namespace MasterData { struct EnemyT; }
+
+// The great moments of a fight: each fills the screen for a breath. Their pictures are read on workers before they are shown, and go
+// with them.
+namespace Velnor::Battle::UI {
+
+using Engine::Task;
+
+// A skill's name on ink, and for the special one the fighter himself, in the colours of his team.
+class UIBattleSkillCutInView : public ViewBase {
+ public:
+  LAYOUT_OF(ViewBase, UIBattleSkillCutInView);
+  Task<> LoadSkillCutinAsync(MasterCharacterId character);  // before the skill begins
+  void ShowSkillName(const std::string& name);
+  void HideSkillName() { Close(line); }
+  void ShowCharaCutIn(const std::string& skillName);  // it ends by itself
+  void HideCharaCutIn() { Close(person); }
+
+ private:
+  static void Close(Ref<Object>& moment);
+  MasterCharacterId currentCharaId;
+  std::shared_ptr<const CutIn> cutIn;
+  std::vector<std::shared_ptr<const Sprite>> pictures;  // held from one skill to the next
+  Ref<Object> line, person;
+};
+
+// The last wave, and the boss.
+class WarningView : public ViewBase {
+ public:
+  LAYOUT_OF(ViewBase, WarningView);
+  Task<> PlayWarning();
+  Task<> PlayBossWarning(int enemyId, std::function<void()> onCutIn);  // onCutIn: now he may stand on the field
+};
+
+// All of a party strike together.
+class BattleUITribeFinishView : public ViewBase {
+ public:
+  float tribeFinishSec = 0.9f, tribeVictorySec = 0.7f;
+  LAYOUT_OF(ViewBase, BattleUITribeFinishView, tribeFinishSec, tribeVictorySec);
+  float GetTribeTime() const { return tribeFinishSec; }
+  float TribeVictorySec() const { return tribeVictorySec; }
+  Task<> ShowCutinAsync(std::vector<MasterCharacterId> members);
+};
+
+}  // namespace Velnor::Battle::UI

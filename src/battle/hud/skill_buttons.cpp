@@ -1,0 +1,97 @@
+#include "battle/hud/skill_buttons.h"
+
+#include "engine/assets/assets.h"
+#include "ui/image_loader.h"
+
+namespace Velnor::Battle::UI {
+
+void SkillButtonView::Initialize() {
+  provider = BattleServiceLocator::GetBattleDataProvider();
+  slots.resize(battleSkillButtons.size());
+}
+
+void SkillButtonView::SetIcon(int index, const std::string& iconName) {
+  Subscription& icon = slots.at(static_cast<std::size_t>(index)).icon;
+  icon.Dispose();
+  if (iconName.empty()) return;
+  icon = ImageLoader::Shared().LoadImage("BattleSkillIcon/" + iconName, Assets::LoadSprite,
+                                         *battleSkillIcons.at(static_cast<std::size_t>(index)));
+}
+
+void SkillButtonView::Lock(int index, bool isLock) {
+  slots.at(static_cast<std::size_t>(index)).isLocked = isLock;
+  Draw(index);
+}
+
+void SkillButtonView::SetStock(int stockCount, int maxCount) {
+  spSkillRemainNumImage->SetNum(stockCount);
+  spSkillMaxNumImage->SetNum(maxCount);
+  hasStock = stockCount > 0;
+}
+
+void SkillButtonView::UpdateCoolTime(int index, float coolEndTime, float coolTime) {
+  Slot& slot = slots.at(static_cast<std::size_t>(index));
+  slot.coolEndTime = coolEndTime;
+  slot.coolTime = coolTime;
+  Draw(index);
+}
+
+void SkillButtonView::SetButtonActive(int index, bool isActive) {
+  slots.at(static_cast<std::size_t>(index)).isAllowed = isActive;
+  Draw(index);
+}
+
+bool SkillButtonView::Draw(int index) {
+  const auto place = static_cast<std::size_t>(index);
+  Slot& slot = slots[place];
+  const float left = slot.coolEndTime - (provider ? provider->CurrentTime() : 0);
+  const bool isCooling = left > 0, isReady = !slot.isLocked && !isCooling && slot.isAllowed && (index > 0 || hasStock);
+  const bool hasCome = isReady && !slot.isReady;
+  slot.isReady = isReady;
+  battleSkillButtons[place]->SetGrayout(!isReady);
+  battleSkillIcons[place]->object->SetActive(!slot.isLocked && (index == 0 || !isCooling));
+  lockObjects[place]->SetActive(slot.isLocked);
+  coolTimeImages[place]->fill.amount = slot.coolTime > 0 ? Clamp01(left / slot.coolTime) : 0;
+  if (place < coolTimeCountNumImages.size()) {
+    coolTimeCountNumImages[place]->object->SetActive(isCooling && !slot.isLocked);
+    if (isCooling) coolTimeCountNumImages[place]->SetNum(ToInt(std::ceil(left)));
+  }
+  return hasCome;
+}
+
+void SkillButtonView::OnFrame() {
+  ViewBase::OnFrame();
+  for (int i = 0; i < static_cast<int>(slots.size()); ++i)
+    if (Draw(i)) coolEndSubject.Send(i);
+}
+
+void SkillButtonView::Nod(int index) {
+  const auto button = battleSkillButtons.at(static_cast<std::size_t>(index))->object;
+  Punch(button, {0, -4}, 0.2f, 2, 0);
+}
+
+void SkillButtonView::OnPointerClick(int index) {
+  if (!IsLocked(index)) clickSubject.Send(index);
+}
+void SkillButtonView::OnPointerDown(int index) {
+  if (IsLocked(index)) return;
+  pressed = index;
+  buttonDownSubject.Send(index);
+}
+void SkillButtonView::OnPointerUp(int index) {
+  if (IsLocked(index)) return;
+  pressed = -1;
+  buttonUpSubject.Send(index);
+}
+
+void SkillButtonView::OnDisable() {  // hidden under the finger, it never hears that leave
+  if (pressed >= 0) buttonUpSubject.Send(std::exchange(pressed, -1));
+}
+
+void TribeFinishButtonView::Show(bool isCharged) {
+  parent->SetActive(isCharged);
+  gaugeParent->SetActive(!isCharged);
+  onCharged.Set(isCharged);
+}
+
+}  // namespace Velnor::Battle::UI

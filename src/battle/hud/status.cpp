@@ -1,0 +1,120 @@
+#include "battle/hud/status.h"
+
+#include "battle/hud/hud.h"
+#include "engine/assets/assets.h"
+#include "ui/image_loader.h"
+
+namespace Velnor::Battle::UI {
+
+static constexpr float trailTime = 0.5f, hpAnimationTime = 0.2f, riseTime = 1;
+
+static float Share(int now, int max) { return max > 0 ? Clamp01(static_cast<float>(now) / static_cast<float>(max)) : 0; }
+
+void ShowAttribute(Image& image, MasterConst::Attribute attribute) {
+  const bool hasIcon = attribute != MasterConst::Attribute::None;
+  image.SetEnabled(hasIcon);
+  if (hasIcon) image.sprite = ImageLoader::GetBattleAttributeIcon("icon_chara_attribute_" + std::to_string(static_cast<int>(attribute)));
+}
+
+// ---------------------------------------------------------------- gauges
+
+void HPGaugeView::SetDrawData(int nowHp, int prevHp, int maxHp, MasterConst::Attribute attribute, Color hpGaugeColor) {
+  fall.Kill();
+  gauge->amount = Share(nowHp, maxHp);
+  gauge->color = hpGaugeColor;
+  trail->amount = std::max(trail->amount, Share(prevHp, maxHp));
+  fall = Change(*trail, trail->amount, gauge->amount, trailTime);
+  if (attributeImage) ShowAttribute(*attributeImage, attribute);
+}
+
+Task<> HPGaugeView::RiseUpHp() {
+  fall.Kill();
+  gauge->amount = 0;
+  trail->amount = 0;
+  co_await Change(*gauge, gauge->amount, 1, riseTime);
+}
+
+// ---------------------------------------------------------------- members
+
+void PlayerStatusView::Initialize(MasterConst::Attribute attribute, int maxHp) {
+  if (attributeIconImage) ShowAttribute(*attributeIconImage, attribute);
+  this->maxHp = maxHp;
+  tweener.Kill();
+  hpGauge->trail->amount = 0;
+  SetHp(maxHp);
+  previousHp = maxHp;
+  if (maxHpNumImage) maxHpNumImage->SetNum(maxHp);
+}
+
+void PlayerStatusView::LoadCharacterIcon(const std::string& iconName) {
+  charaIconDisposable =
+      ImageLoader::Shared().LoadImage("Character/chara_battle_" + iconName, Assets::LoadSprite, *characterButtonImage);
+}
+
+void PlayerStatusView::UpdateHp(int hp) {
+  tweener.Kill();
+  tweener = Count(this, std::exchange(previousHp, hp), hp, hpAnimationTime, [this](int now) { SetHp(now); });
+}
+
+void PlayerStatusView::SetHp(int hp) {
+  hp = std::max(0, hp);
+  const float share = Share(hp, maxHp);
+  static constexpr Color low{1, 0.757f, 0.271f}, last{1, 0.294f, 0.243f};
+  hpGauge->SetDrawData(hp, hp, maxHp, MasterConst::Attribute::None,
+                       share < 0.15f ? last : share < 0.3f ? low : Color());
+  if (currentHpNumImage) currentHpNumImage->SetNum(hp);
+}
+
+void BenchStatusView::LoadCharacterIcon(const std::string& iconName) {
+  charaIconDisposable =
+      ImageLoader::Shared().LoadImage("Character/chara_icon_s_" + iconName, Assets::LoadSprite, *characterButtonImage);
+}
+
+void BenchStatusView::SetActive(bool isActive) {
+  characterButton->SetInteractable(isActive);
+  knockOutImage->SetActive(!isActive);
+}
+
+void BenchStatusView::SetWaitEndTime(float waitEndTime) {
+  const auto* provider = BattleServiceLocator::GetBattleDataProvider();
+  this->waitEndTime = waitEndTime;
+  targetWaitTime = provider ? waitEndTime - provider->CurrentTime() : 0;
+}
+
+void BenchStatusView::OnFrame() {
+  PlayerStatusView::OnFrame();
+  const auto* provider = BattleServiceLocator::GetBattleDataProvider();
+  const float left = provider ? waitEndTime - provider->CurrentTime() : 0;
+  const bool isCooling = left > 0 && !knockOutImage->IsActive();
+  coolingImage->SetActive(isCooling);
+  numImage->object->SetActive(isCooling);
+  coolTimeGauge->amount = isCooling && targetWaitTime > 0 ? 1 - Clamp01(left / targetWaitTime) : 1;
+  if (isCooling) numImage->SetNum(ToInt(std::ceil(left)));
+}
+
+// ---------------------------------------------------------------- the boss
+
+void BossStatusView::SetStatus(const std::string& bossName, MasterConst::Attribute attribute) {
+  bossNameText->text = bossName;
+  ShowAttribute(*attributeImage, attribute);
+}
+
+Task<> BossStatusView::RiseUpGaugeAsync() {
+  root->SetActive(true);
+  co_await bossHPGaugeView->RiseUpHp();
+}
+
+void BossStatusView::DrawBoss(const HpChange& hp) {
+  bossHPGaugeView->SetDrawData(hp.NowHp, hp.PrevHp, hp.MaxHp, hp.Attribute, hp.HpGaugeColor);
+}
+
+void BossStatusView::FollowBossIcon(std::function<Vec3()> getPosition) {
+  this->getPosition = std::move(getPosition);
+  bossIcon->SetActive(true);
+}
+
+void BossStatusView::OnLateFrame() {
+  if (getPosition && bossIcon->IsActive()) bossIcon->SetLocalPosition(HudPoint(*bossIcon->Parent(), getPosition()));
+}
+
+}  // namespace Velnor::Battle::UI

@@ -1,0 +1,88 @@
+#pragma once
+#include "battle/battle.h"
+#include "common/velnor.h"
+#include "ui/gauge_bar.h"
+#include "ui/num_image.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor::Battle::UI {
+
+using Server::Const::MasterConst;
+
+// What somebody has left. What he has just lost stays a moment longer.
+class HPGaugeView : public ViewBase {
+ public:
+  Ref<GaugeBar> gauge, trail;
+  Ref<Image> attributeImage;
+  LAYOUT_OF(ViewBase, HPGaugeView, gauge, trail, attributeImage);
+
+  void SetDrawData(int nowHp, int prevHp, int maxHp, MasterConst::Attribute attribute, Color hpGaugeColor);
+  Task<> RiseUpHp();  // fills up, as the boss comes
+
+ private:
+  Tween fall;
+};
+
+void ShowAttribute(Image& image, MasterConst::Attribute attribute);
+
+// The member whom the player steers.
+class PlayerStatusView : public ViewBase {
+ public:
+  Ref<Image> characterButtonImage, attributeIconImage;
+  Ref<HPGaugeView> hpGauge;
+  Ref<NumImage> currentHpNumImage, maxHpNumImage;
+  LAYOUT_OF(ViewBase, PlayerStatusView, characterButtonImage, attributeIconImage, hpGauge, currentHpNumImage, maxHpNumImage);
+
+  void Initialize(MasterConst::Attribute attribute, int maxHp);
+  virtual void LoadCharacterIcon(const std::string& iconName);
+  void UpdateHp(int hp);  // counts there
+  void SetHp(int hp);     // at once
+
+ protected:
+  Subscription charaIconDisposable;
+
+ private:
+  int maxHp = 0, previousHp = 0;
+  Tween tweener;
+};
+
+// One who waits. A tap calls him in, once he has had his rest.
+class BenchStatusView : public PlayerStatusView {
+ public:
+  Ref<VelnorButton> characterButton;
+  Ref<GaugeBar> coolTimeGauge;
+  Ref<Object> knockOutImage, coolingImage;
+  Ref<NumImage> numImage;
+  LAYOUT_OF(PlayerStatusView, BenchStatusView, characterButton, coolTimeGauge, knockOutImage, coolingImage, numImage);
+
+  Stream<> OnClick() const { return characterButton->OnClick(); }
+  void LoadCharacterIcon(const std::string& iconName) override;
+  void SetActive(bool isActive);  // false: knocked out
+  void SetWaitEndTime(float waitEndTime);
+  void OnFrame() override;
+
+ private:
+  float waitEndTime = 0, targetWaitTime = 0;
+};
+
+// The boss: his name, and one long gauge.
+class BossStatusView : public ViewBase {
+ public:
+  Ref<Object> root, bossIcon;  // the second follows him across the field
+  Ref<HPGaugeView> bossHPGaugeView;
+  Ref<Label> bossNameText;
+  Ref<Image> attributeImage;
+  LAYOUT_OF(ViewBase, BossStatusView, root, bossIcon, bossHPGaugeView, bossNameText, attributeImage);
+
+  void SetStatus(const std::string& bossName, MasterConst::Attribute attribute);
+  Task<> RiseUpGaugeAsync();
+  void DrawBoss(const HpChange& hp);
+  void FollowBossIcon(std::function<Vec3()> getPosition);  // in the field
+  void DeactiveBossIcon() { bossIcon->SetActive(false); }
+  void OnLateFrame() override;
+
+ private:
+  std::function<Vec3()> getPosition;
+};
+
+}  // namespace Velnor::Battle::UI

@@ -1,0 +1,222 @@
+#include "battle/result/result_views.h"
+
+#include "common/text_manager.h"
+#include "datastore/character_masters.h"
+#include "datastore/player_levels.h"
+#include "engine/assets/assets.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/quests.h"
+#include "media/sound_define.h"
+#include "media/sound_manager.h"
+#include "ui/icon_loader.h"
+
+namespace Velnor::Battle {
+
+static constexpr float countTime = 0.6f;
+static constexpr const char* rankNames[] = {"sss", "ss", "s", "a", "b", "c"};
+
+static float Share(float part, float whole) { return whole > 0 ? part / whole : 0; }
+
+MasterConst::BattleResultRank CalculateClearRank(int hp, int maxHp, float limit, float left) {
+  const auto rankOf = [](float share) {
+    int last = 1;
+    for (auto& row : MasterDataManager::Get<MasterData::QuestClearRanks>())
+      if (last = row.Rank; share * 100 >= static_cast<float>(row.RestHpRate)) break;
+    return last;
+  };
+  const auto rankOfTime = [](float share) {
+    int last = 1;
+    for (auto& row : MasterDataManager::Get<MasterData::QuestClearRanks>())
+      if (last = row.Rank; share * 100 >= static_cast<float>(row.RestTimeRate)) break;
+    return last;
+  };
+  const int both = rankOf(Share(static_cast<float>(hp), static_cast<float>(maxHp))) + rankOfTime(Share(left, limit));
+  return static_cast<MasterConst::BattleResultRank>(both / 2 - 1);
+}
+
+// ---------------------------------------------------------------- the rank
+
+void ResultWinClearRankView::Initialize(const ResultWinSceneArguments& arguments, int limitTime) {
+  hp = std::clamp(arguments.CharactersTotalHp, 0, arguments.CharactersTotalMaxHp);
+  time = std::max(0.0f, arguments.ClearTime);
+  rank = static_cast<int>(CalculateClearRank(hp, arguments.CharactersTotalMaxHp, static_cast<float>(limitTime), time));
+  rankIcon->sprite = Sprite::Find(std::string("kit/rank_") + rankNames[rank]);
+  rankIcon->SetNativeSize();
+  stamp->object->SetActive(false);
+  ShowValues(0);
+  ShowGauge(0);
+}
+
+void ResultWinClearRankView::ShowValues(float share) {
+  hpText->text = TextManager::Format("COMMON_SET_COMMA", ToInt(static_cast<float>(hp) * share));
+  clearTimerText->text = TextManager::Format("COMMON_TIME_MINUTES_SECONDS", TimeSpan::FromSeconds(std::floor(time * share)));
+}
+
+// The gauge has a place for each rank but the lowest.
+void ResultWinClearRankView::ShowGauge(float amount) {
+  rankGauge->amount = amount;
+  for (std::size_t i = 0; i < rankMarks.size(); ++i)
+    rankMarks[i]->SetActive(amount * static_cast<float>(rankMarks.size()) >= static_cast<float>(i + 1) - 0.001f);
+}
+
+void ResultWinClearRankView::ShowRank() { stamp->object->SetActive(true); }
+
+Task<> ResultWinClearRankView::Play() {
+  PlaySE(SEType::SePvpRoulette);
+  co_await Tween(this, countTime, [this](float share) {
+    ShowValues(share);
+    ShowGauge(Target() * share);
+  });
+  ShowRank();
+  static constexpr const char* clips[] = {"rank_SSS", "rank_SS", "rank", "rank", "rank", "rank"};
+  co_await stamp->Play(clips[rank]);
+  co_await Delay(1);
+}
+
+void ResultWinClearRankView::Settle() {
+  ShowValues(1);
+  ShowGauge(Target());
+  ShowRank();
+}
+
+void ResultWinClearRankView::OnClipEvent(const std::string& name, int) {
+  PlaySE(name == "glow" ? SEType::SeAny05 : SEType::SeOkStrong);
+}
+
+// ---------------------------------------------------------------- missions
+
+void QuestMissionObjectView::SetCleared(bool isClear) {
+  starOn->SetActive(isClear);
+  edge->SetActive(false);
+  descriptionText->color.a = isClear ? 1 : 0.6f;
+}
+Task<> QuestMissionObjectView::PlayClearAnimation() {
+  CancelClearAnimation();
+  co_await timeline->Play("mission_clear");
+}
+void QuestMissionObjectView::CancelClearAnimation() {
+  SetCleared(true);
+  edge->SetActive(true);
+}
+
+void ResultWinClearMissionsView::SetMissions(const Quest& before, const Quest& now) {
+  fresh.clear();
+  std::size_t row = 0;
+  for (auto& mission : before.Missions) {
+    if (mission.Number < 1 || mission.Number > 3 || row >= missions.size()) continue;
+    const auto known = std::ranges::find(now.Missions, mission.Number, &Quest::Mission::Number);
+    if (!mission.IsClear && known != now.Missions.end() && known->IsClear) fresh.push_back(row);
+    missions[row]->object->SetActive(true);
+    missions[row]->SetDescription(mission.Description);
+    missions[row++]->SetCleared(mission.IsClear);
+  }
+  for (; row < missions.size(); ++row) missions[row]->object->SetActive(false);
+}
+
+Task<> ResultWinClearMissionsView::Play() {
+  for (const std::size_t row : std::vector(fresh)) {
+    co_await missions[row]->PlayClearAnimation();
+    PlaySE(row == 2 ? SEType::SeGchFixedL : SEType::SeGchFixedM);
+  }
+  co_await Delay(0.5f);
+}
+void ResultWinClearMissionsView::Settle() {
+  for (const std::size_t row : fresh) missions[row]->CancelClearAnimation();
+}
+
+// ---------------------------------------------------------------- experience
+
+static float PartOf(int exp, int begin, int end) {
+  return end > begin ? Clamp01(static_cast<float>(exp - begin) / static_cast<float>(end - begin)) : 1;  // the last level is full
+}
+
+LevelWay LevelWay::OfPlayer(int expBefore, int expNow) {
+  using namespace PlayerLevelsExtensions;
+  const int from = FindLevelFromExp(expBefore), to = FindLevelFromExp(expNow);
+  return {from, to, PartOf(expBefore, FindLevelExpFromLevel(from), FindNextLevelExpFromLevel(from)),
+          PartOf(expNow, FindLevelExpFromLevel(to), FindNextLevelExpFromLevel(to))};
+}
+LevelWay LevelWay::OfCharacter(const Model::Character::CharacterData& before, const Model::Character::CharacterData& now) {
+  const auto part = [](auto& one) { return one.IsMaxLevel() ? 1 : PartOf(one.OffsetExp, 0, one.OffsetNextExp); };
+  return {before.Level, now.Level, part(before), part(now)};
+}
+
+void ResultExpView::Set(const LevelWay& next, bool ofPlayer, std::function<std::string(int)> texts) {
+  way = next;
+  isPlayer = ofPlayer;
+  expOf = std::move(texts);
+  levelUpEffect->SetActive(false);
+  expGaugeCurrent->amount = way.From;
+  Show(way.FromLevel, way.From);
+}
+
+void ResultExpView::Show(int level, float part) {
+  lvText->text = isPlayer ? std::to_string(level) : TextManager::Format("COMMON_LEVEL_VALUE", level);
+  if (expText) expText->text = expOf ? expOf(level) : "";
+  expGaugeRiseUp->amount = part;
+  if (level == way.FromLevel) return;
+  levelUpEffect->SetActive(true);
+  lvText->color = {1, 0.757f, 0.271f};
+  expGaugeCurrent->amount = 0;
+}
+
+Task<> ResultExpView::Play() {
+  const float whole = static_cast<float>(way.ToLevel - way.FromLevel) + way.To - way.From;
+  int shown = way.FromLevel;
+  co_await Tween(this, std::clamp(whole * 0.6f, 0.3f, 1.5f), [=, this](float share) mutable {
+    const float at = way.From + whole * share;
+    const int passed = std::min(ToInt(at), way.ToLevel - way.FromLevel);
+    if (way.FromLevel + passed > shown) PlaySE(SEType::SeCmEvtPos);
+    shown = way.FromLevel + passed;
+    Show(shown, share == 1 ? way.To : at - static_cast<float>(passed));
+  });
+}
+void ResultExpView::Settle() { Show(way.ToLevel, way.To); }
+
+void ResultWinExpCharacterIconView::SetCharacterData(const Model::Character::CharacterData& before,
+                                                     const Model::Character::CharacterData& now) {
+  const std::string rarity = std::to_string(before.Rarity);
+  back->sprite = Sprite::Find("kit/slab_back_" + rarity);
+  frame->sprite = Sprite::Find("kit/slab_" + rarity);
+  picture = ImageLoader::Shared().LoadImage("Character/chara_slab_" + before.Image, Assets::LoadSprite, *face);
+  Set(LevelWay::OfCharacter(before, now), false, [exp = now.Exp, rarity = before.Rarity](int level) {
+    return TextManager::Format("COMMON_SET_COMMA_FRACTION", exp, CharacterLevelsExtensions::GetNextLevelExp(rarity, level));
+  });
+}
+
+// ---------------------------------------------------------------- boxes
+
+void ResultDropItemIconView::Show(const CommonItem& data) {
+  isRare = false;
+  itemText->text = TextManager::Format("COMMON_COUNT", data.ItemCount);
+  Guarded([&] {  // one that the tables don't know is a common box
+    isRare = RewardUtility::RarityOf(data) > 3;
+    item->Refresh({.Category = AppConst::Category(data.CategoryId), .ReferenceId = data.ReferenceId, .IsShowBackground = false,
+                   .IsShowRarity = false});
+  });
+  ShowBox(false);
+}
+
+void ResultDropItemIconView::ShowBox(bool isOpen) {
+  static constexpr const char* boxes[2][2] = {{"kit/drop_box", "kit/drop_box_open"}, {"kit/drop_box_rare", "kit/drop_box_rare_open"}};
+  box->sprite = Sprite::Find(boxes[isRare][isOpen]);
+  item->object->SetActive(isOpen);
+  itemText->object->SetActive(isOpen);
+  rarityEffect->SetActive(isOpen && isRare);  // the lid keeps the secret
+}
+
+Task<> ResultDropItemIconView::Play() {
+  ShowBox(false);
+  co_await openBoxAnimator->Play("box_open");
+}
+void ResultDropItemIconView::Settle() {
+  openBoxAnimator->Stop();
+  openBoxAnimator->Play("box_opened").Forget();
+  ShowBox(true);
+}
+void ResultDropItemIconView::OnClipEvent(const std::string& name, int) {
+  if (name == "land") return PlaySE(SEType::SeCmEvtRelease);
+  ShowBox(true);
+}
+
+}  // namespace Velnor::Battle

@@ -1,0 +1,119 @@
+#pragma once
+#include "battle/result/result.h"
+#include "common/velnor.h"
+#include "engine/motion/timeline.h"
+#include "engine/text/label.h"
+#include "ui/gauge_bar.h"
+#include "ui/num_image.h"
+#include "ui/reward.h"
+#include "ui/velnor_button.h"
+
+// The blocks of a battle's result. Each can be played, and settled: put at once where its play would have ended.
+namespace Velnor::Battle {
+
+// How well the fight was won.
+class ResultWinClearRankView : public ViewBase, public IClipEvents {
+ public:
+  Ref<Label> clearTimerText, hpText;
+  Ref<GaugeBar> rankGauge;
+  std::vector<Ref<Object>> rankMarks;  // from B to SSS, lit as the gauge passes them
+  Ref<Image> rankIcon;
+  Ref<Timeline> stamp;
+  LAYOUT_OF(ViewBase, ResultWinClearRankView, clearTimerText, hpText, rankGauge, rankMarks, rankIcon, stamp);
+
+  void Initialize(const ResultWinSceneArguments& arguments, int limitTime);
+  Task<> Play();
+  void Settle();
+  void OnClipEvent(const std::string& name, int number) override;
+
+ private:
+  float Target() const { return static_cast<float>(rankMarks.size() - static_cast<std::size_t>(rank)) / static_cast<float>(rankMarks.size()); }
+  void ShowGauge(float amount);
+  void ShowValues(float share);
+  void ShowRank();
+  int hp = 0, rank = 0;
+  float time = 0;
+  std::vector<Tween> tweens;
+};
+
+// One mission: its star, and what it asked for.
+class QuestMissionObjectView : public ViewBase {
+ public:
+  Ref<Label> descriptionText;
+  Ref<Object> starOn, edge;
+  Ref<Timeline> timeline;
+  LAYOUT_OF(ViewBase, QuestMissionObjectView, descriptionText, starOn, edge, timeline);
+  void SetDescription(const std::string& text) { descriptionText->text = text; }
+  void SetCleared(bool isClear);
+  Task<> PlayClearAnimation();
+  void CancelClearAnimation();
+};
+
+class ResultWinClearMissionsView : public ViewBase {
+ public:
+  std::vector<Ref<QuestMissionObjectView>> missions;
+  LAYOUT_OF(ViewBase, ResultWinClearMissionsView, missions);
+  void SetMissions(const Quest& before, const Quest& now);
+  Task<> Play();
+  void Settle();
+
+ private:
+  std::vector<std::size_t> fresh;  // won just now
+};
+
+// Experience that runs through levels.
+struct LevelWay {
+  int FromLevel = 0, ToLevel = 0;
+  float From = 0, To = 0;  // parts of the first and of the last level
+  static LevelWay OfPlayer(int expBefore, int expNow);
+  static LevelWay OfCharacter(const Model::Character::CharacterData& before, const Model::Character::CharacterData& now);
+};
+
+// Of the player, or of one of the party.
+class ResultExpView : public ViewBase {
+ public:
+  Ref<Label> lvText, expText;
+  Ref<GaugeBar> expGaugeCurrent, expGaugeRiseUp;  // what was there before is white
+  Ref<Object> levelUpEffect;
+  LAYOUT_OF(ViewBase, ResultExpView, lvText, expText, expGaugeCurrent, expGaugeRiseUp, levelUpEffect);
+  void Set(const LevelWay& way, bool isPlayer, std::function<std::string(int level)> expOf = {});
+  Task<> Play();
+  void Settle();
+
+ private:
+  void Show(int level, float part);
+  LevelWay way;
+  bool isPlayer = false;
+  std::function<std::string(int)> expOf;
+};
+
+class ResultWinExpCharacterIconView : public ResultExpView {
+ public:
+  Ref<Image> back, face, frame;
+  LAYOUT_OF(ResultExpView, ResultWinExpCharacterIconView, back, face, frame);
+  void SetCharacterData(const Model::Character::CharacterData& before, const Model::Character::CharacterData& now);
+
+ private:
+  Subscription picture;
+};
+
+// A box lands, opens, and shows what it held.
+class ResultDropItemIconView : public ViewBase, public IClipEvents {
+ public:
+  Ref<Image> box;
+  Ref<RewardIconView> item;
+  Ref<Label> itemText;
+  Ref<Object> rarityEffect;
+  Ref<Timeline> openBoxAnimator;
+  LAYOUT_OF(ViewBase, ResultDropItemIconView, box, item, itemText, rarityEffect, openBoxAnimator);
+  void Show(const CommonItem& data);
+  Task<> Play();
+  void Settle();
+  void OnClipEvent(const std::string& name, int number) override;
+
+ private:
+  void ShowBox(bool isOpen);
+  bool isRare = false;
+};
+
+}  // namespace Velnor::Battle

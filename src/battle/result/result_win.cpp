@@ -1,0 +1,205 @@
+#include "battle/result/result_win.h"
+
+#include "common/game_constants.h"
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "datastore/character_data_store.h"
+#include "datastore/data_store.h"
+#include "datastore/user_data_store.h"
+#include "datastore/vip_effect_data_store.h"
+#include "engine/assets/assets.h"
+#include "engine/scene/template.h"
+#include "media/sound_manager.h"
+#include "ui/image_loader.h"
+
+namespace Velnor::Battle {
+
+using enum ResultState;
+
+// ---------------------------------------------------------------- the two halves
+
+void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
+  const auto now = FindQuest(arguments.Battle->Origin).value_or(arguments.QuestBefore);
+  rankView->Initialize(arguments, arguments.QuestBefore.ClearLimitTime);
+  missionsView->SetMissions(arguments.QuestBefore, now);
+
+  const auto& user = Model::GetDataStore<Model::UserDataStore>();
+  playerExp->Set(LevelWay::OfPlayer(arguments.UserBefore.Exp, *user.Exp), true);
+  const auto& store = Model::GetDataStore<Model::Character::CharacterDataStore>();
+  for (std::size_t i = 0; i < characters.size(); ++i) {
+    const bool isThere = i < arguments.PreviousCharactersData.size();
+    characters[i]->object->SetActive(isThere);
+    if (!isThere) continue;
+    const auto& before = arguments.PreviousCharactersData[i];
+    const auto owned = store.Get(before.Id);
+    characters[i]->SetCharacterData(before, owned ? *owned : before);
+  }
+  for (auto& drop : std::exchange(drops, {})) drop->object->Destroy();
+  dropItem->object->SetActive(false);
+  for (auto& item : arguments.Saved.Drops) {
+    drops.push_back(Copy(*dropItem->object, dropItem->object->Parent()).Get<ResultDropItemIconView>());
+    drops.back()->Show(item);
+  }
+
+  const auto& party = arguments.PreviousCharactersData;
+  auto steered = std::ranges::find(party, arguments.CurrentCharacterTeamId, &Model::Character::CharacterData::TeamId);
+  if (steered == party.end()) steered = party.begin();
+  winner->object->SetActive(steered != party.end());
+  if (steered != party.end())
+    winnerPicture = ImageLoader::Shared().LoadImage("Character/chara_waistup_l_" + steered->Image, Assets::LoadSprite, *winner);
+
+  ShowVipBenefits();
+  state1Block->object->SetActive(true);
+  state2Block->object->SetActive(false);
+  SetActiveTapToNextText(false);
+  SetActiveSkipButton(true);
+}
+
+void ResultWinView::ShowVipBenefits() {
+  const auto show = [](const Ref<Label>& line, const std::vector<std::string>& benefits) {
+    line->object->SetActive(!benefits.empty());
+    if (benefits.size() == 1) line->text = TextManager::Format("BATTLE_RESULT_VIP_FORMAT_1", benefits[0]);
+    if (benefits.size() == 2) line->text = TextManager::Format("BATTLE_RESULT_VIP_FORMAT_2", benefits[0], benefits[1]);
+  };
+  const auto& vip = Model::GetDataStore<Model::VipEffectDataStore>();
+  const auto rate = [](const char* key, double value) {
+    return value > 1 ? std::vector{TextManager::Format(key, value)} : std::vector<std::string>();
+  };
+  show(playerExpVipBenefit, rate("BATTLE_RESULT_VIP_EXP", *vip.QuestPlayerExpUpCostRate));
+  show(characterExpVipBenefit, rate("BATTLE_RESULT_VIP_EXP", *vip.QuestCharacterExpUpCostRate));
+  auto items = rate("BATTLE_RESULT_VIP_COIN", *vip.QuestGoldUpCostRate);
+  if (const int count = *vip.QuestDropItemCountUpCountUp; count > 0)
+    items.insert(items.begin(), TextManager::Format("BATTLE_RESULT_VIP_LOTTERY", count));
+  show(getItemVipBenefit, items);
+}
+
+Task<> ResultWinView::PlayDrops() {
+  std::vector<Task<>> boxes;
+  for (auto& drop : drops) {
+    drop->object->SetActive(true);
+    boxes.push_back(drop->Play());
+    co_await Delay(0.1f);
+  }
+  co_await AllOf(std::move(boxes));
+}
+
+Task<> ResultWinView::Present(ResultState state) {
+  switch (state) {
+    case ClearRank: co_return co_await rankView->Play();
+    case ClearMissions: co_return co_await missionsView->Play();
+    case SlideOut:
+      co_await MoveLocal(state1Block->object, state1Block->object->LocalPosition() + Vec3(-200, 0), 0.2f);
+      co_return Settle(SlideOut);
+    case PlayerExp: {
+      std::vector<Task<>> gauges;
+      gauges.push_back(playerExp->Play());
+      for (auto& one : characters)
+        if (one->object->IsShown()) gauges.push_back(one->Play());
+      co_return co_await AllOf(std::move(gauges));
+    }
+    case GetItem: co_return co_await PlayDrops();
+    default: co_return;
+  }
+}
+
+void ResultWinView::Settle(ResultState state) {
+  if (state == ClearRank) rankView->Settle();
+  if (state == ClearMissions) missionsView->Settle();
+  if (state == SlideOut) {
+    state1Block->object->SetActive(false);
+    state2Block->object->SetActive(true);
+  }
+  if (state == PlayerExp) {
+    playerExp->Settle();
+    for (auto& one : characters)
+      if (one->object->IsActive()) one->Settle();
+  }
+  if (state == GetItem) {
+    for (auto& drop : drops) {
+      drop->object->SetActive(true);
+      drop->Settle();
+    }
+  }
+}
+
+// ---------------------------------------------------------------- the order
+
+ResultState ResultWinPresenter::NextState() const {
+  if (state == PlayerStatusWaitTap && arguments->Battle->QuestType != AppConst::QuestType::EventQuestStory) return ResultState::Finish;
+  return static_cast<ResultState>(static_cast<int>(state) + 1);
+}
+
+void ResultWinPresenter::Settle(ResultState end) {
+  for (; state < end; state = NextState()) view->Settle(state);
+  state = end;
+}
+
+Task<> ResultWinPresenter::Present() {
+  view->SetActiveSkipButton(!WaitsForTap());
+  view->SetActiveTapToNextText(WaitsForTap() && !IsRepeating() && NextState() != ResultState::Finish);
+  if (state == BattleResultWaitTap) co_return co_await WaitUntil([this] { return IsRepeating(); });
+  if (state == PlayerStatusWaitTap && NextState() != ResultState::Finish)
+    co_return co_await (IsRepeating() ? Delay(3) : WaitUntil([this] { return IsRepeating(); }));
+  if (state == PlayerLvUp) co_return co_await ShowPlayerLevelUp();
+  co_await view->Present(state);
+}
+
+Task<> ResultWinPresenter::Play(ResultArgumentsPointer won) {
+  arguments = std::move(won);
+  control = arguments->ControlType;
+  state = Enter;
+  view->Initialize(*arguments);
+  portalPresenter->SetArguments(arguments);
+  autoRepeatView->Initialize(control, arguments->Battle->Origin);
+  autoRepeatView->OnClickButton().Subscribe([this] { control = ControlType::SemiAuto; }).AddTo(*this);
+
+  const auto tap = view->backGroundButton->OnClick(), skip = view->skipButton->OnClick();
+  while (state != ResultState::Finish) {
+    int first = 0;  // it has ended by itself; 1: a tap, 2: skip
+    if (state == PlayerLvUp) co_await Present();
+    else first = co_await FirstOf(Present(), tap.First(), skip.First());
+    if (first == 0 || (first == 1 && WaitsForTap())) {
+      state = NextState();
+      continue;
+    }
+    SoundManager::Instance()->SE->Stop();
+    Settle(state >= PlayerStatusWaitTap ? ResultState::Finish : first == 1 && state < BattleResultWaitTap ? BattleResultWaitTap : PlayerLvUp);
+  }
+  co_await Finish();
+}
+
+// ---------------------------------------------------------------- what comes next
+
+Task<> ResultWinPresenter::ShowPlayerLevelUp() { co_return; }
+
+Task<> ResultWinPresenter::Finish() {
+  view->SetActiveSkipButton(false);
+  view->SetActiveTapToNextText(false);
+  if (IsRepeating() && portalPresenter->CanRepeat()) {
+    co_await Delay(static_cast<float>(Constants::GetInt("AUTO_REPEAT_WAIT_TIME")) / 1000);
+    if (IsRepeating() && co_await portalPresenter->RetryBattle(control)) co_return;
+  }
+  if (IsRepeating()) control = ControlType::SemiAuto;  // nothing is left to repeat
+  autoRepeatView->object->SetActive(false);
+  portalPresenter->SetControlType(control);
+  portalPresenter->SetActiveView(true);
+}
+
+// ---------------------------------------------------------------- the screen
+
+class ResultWinScene : public VelnorSceneBase {
+ public:
+  Ref<ResultWinPresenter> presenter;
+  LAYOUT_OF(VelnorSceneBase, ResultWinScene, presenter);
+
+ protected:
+  Task<> CoEntranceDirection(SceneName previous) override {
+    const auto arguments = GameManager::GetArguments<ResultArgumentsPointer>();
+    if (!arguments) throw InvalidOperation("Arguments args is null");
+    SoundManager::Instance()->BGM->Play(BGMType::InternalBgmBattleResult);
+    presenter->Play(*arguments).Forget();
+    co_await VelnorSceneBase::CoEntranceDirection(previous);
+  }
+};
+
+}  // namespace Velnor::Battle

@@ -1,0 +1,71 @@
+#pragma once
+#include "battle/hud/auto_repeat.h"
+#include "battle/result/next_steps.h"
+#include "battle/result/result_views.h"
+#include "core/velnor_scene_base.h"
+
+namespace Velnor::Battle {
+
+// The steps of a result, in their order; those named for events only come after an event's quest.
+NAMED_ENUM(ResultState, Enter, ClearRank, ClearMissions, BattleResultWaitTap, SlideOut, PlayerExp, GetItem, PlayerLvUp,
+           PlayerStatusWaitTap, EventAchieve, EventSaving, EventPointReward, EventNextReward, Finish)
+
+// All that a result shows. Its two halves are whole screens.
+class ResultWinView : public ViewBase {
+ public:
+  Ref<CanvasGroup> state1Block, state2Block;
+  Ref<ResultWinClearRankView> rankView;
+  Ref<ResultWinClearMissionsView> missionsView;
+  Ref<ResultExpView> playerExp;
+  std::vector<Ref<ResultWinExpCharacterIconView>> characters;
+  Ref<ResultDropItemIconView> dropItem;  // copied for each
+  Ref<Object> tapToNextText;
+  Ref<Image> winner;
+  Ref<VelnorButton> skipButton, backGroundButton;
+  Ref<Label> playerExpVipBenefit, characterExpVipBenefit, getItemVipBenefit;
+  LAYOUT_OF(ViewBase, ResultWinView, state1Block, state2Block, rankView, missionsView, playerExp, characters, dropItem, tapToNextText,
+            winner, skipButton, backGroundButton, playerExpVipBenefit, characterExpVipBenefit, getItemVipBenefit);
+
+  void Initialize(const ResultWinSceneArguments& arguments);
+  void SetActiveTapToNextText(bool isActive) { tapToNextText->SetActive(isActive); }
+  void SetActiveSkipButton(bool isActive) { skipButton->object->SetActive(isActive); }
+
+  Task<> Present(ResultState state);  // plays it
+  void Settle(ResultState state);     // shows at once what that would have left
+
+ private:
+  void ShowVipBenefits();
+  Task<> PlayDrops();
+  std::vector<Ref<ResultDropItemIconView>> drops;
+  Subscription winnerPicture;
+};
+
+// Plays the result, as far and as fast as the player wants.
+class ResultWinPresenter : public PresenterBase {
+ public:
+  Ref<ResultWinView> view;
+  Ref<AutoRepeatView> autoRepeatView;
+  Ref<BattleResultPortalPresenter> portalPresenter;
+  LAYOUT_OF(PresenterBase, ResultWinPresenter, view, autoRepeatView, portalPresenter);
+
+  Task<> Play(ResultArgumentsPointer arguments);
+  ResultState State() const { return state; }
+
+ protected:
+  void Initialize() override { isInitialized = true; }
+
+ private:
+  Task<> Present();
+  void Settle(ResultState end);
+  ResultState NextState() const;
+  bool WaitsForTap() const { return state == ResultState::BattleResultWaitTap || state == ResultState::PlayerStatusWaitTap; }
+  bool IsRepeating() const { return control == ControlType::AutoRepeat; }
+  Task<> ShowPlayerLevelUp();
+  Task<> Finish();
+
+  ResultArgumentsPointer arguments;
+  ResultState state{};
+  ControlType control{};
+};
+
+}  // namespace Velnor::Battle

@@ -1,0 +1,158 @@
+#include "battle/hud/area_slide.h"
+#include "battle/hud/battle_ui_manager.h"
+#include "battle/hud/control.h"
+#include "battle/hud/overlays.h"
+#include "battle/hud/skill_buttons.h"
+#include "battle/hud/virtual_pad.h"
+#include "battle/rules/damage.h"
+#include "common/text_manager.h"
+#include "core/velnor_scene_base.h"
+#include "engine/base/random.h"
+#include "engine/core/clock.h"
+#include "engine/scene/scenes.h"
+#include "framework/events.h"
+
+namespace Velnor::Battle {
+
+using namespace UI;
+
+// The battle's controls over a still street: --scene HudSample. A row of small buttons does what a fight would.
+class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
+ public:
+  Ref<Camera> camera;
+  Ref<Object> hero, foe;
+  Ref<Button> hit, heal, fall, boss, wave, clear, over, slide;
+  LAYOUT_OF(VelnorSceneBase, HudSampleScene, camera, hero, foe, hit, heal, fall, boss, wave, clear, over, slide);
+
+  bool IsTutorial() const override { return false; }
+  Battle::TutorialState TutorialState() const override { return Battle::TutorialState::None; }
+  Ref<Camera> FieldCamera() const override { return camera; }
+  Ref<Battle::BattleSkillCamera> BattleSkillCamera() const override { return {}; }
+  ControlType CurrentControlType() const override { return ControlType::Manual; }
+  float CurrentTime() const override { return static_cast<float>(scaledClock.Now() - begun); }
+  bool IsBattleSkilledInPlayers() const override { return false; }
+  bool IsUseTribeFinishInCurrentPlayer() const override { return false; }
+  bool HasNextEventArea() const override { return false; }
+  Vec3 NextEventAreaPosition() const override { return {}; }
+  Vec3 WaveCenterPosition() const override { return {}; }
+
+ protected:
+  void OnAwake() override {
+    running = this;
+    BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return running; };
+  }
+  void OnDestroy() override {
+    BattleServiceLocator::Destroy();
+    VelnorSceneBase::OnDestroy();
+  }
+
+  Task<> OnStartAsync() override {
+    begun = scaledClock.Now();
+    Input::isMultiTouch = true;
+    ShowParty();
+    ShowSkills();
+    Steer();
+    const auto overlays = Events::GetReference<BattleOverlayAnimationView>();
+    overlays->Initialize();
+    overlays->SetWave(1, 3);
+    Events::GetReference<ControlPresenter>()->SetControlModel(object->Add<ControlModel>());
+    Events::GetReference<ControlPresenter>()->SetTutorialMode(false);
+    const auto time = Events::GetReference<UIBattleTimePresenter>();
+    time->SetLimitTime(84);
+    time->SetLimitOverCallback([overlays] { overlays->PlayGameOver().Forget(); });
+    On(hit, [this] { Strike(); });
+    On(heal, [this] { Draw(hero, {.Damage = 120, .IsHeal = true}); });
+    On(fall, [this] { FindBench(2)->SetActive(isStanding = !isStanding); });
+    On(boss, [this] { ShowBoss().Forget(); });
+    On(wave, [overlays] { overlays->ShowGoSign(); });
+    On(clear, [overlays] { overlays->PlayGameClear(false).Forget(); });
+    On(over, [overlays] { overlays->PlayGameOver().Forget(); });
+    On(slide, [] {
+      const auto blocks = Events::GetReference<UIBattleAreaSlideView>();
+      (blocks->IsShowing() ? blocks->Hide() : blocks->Show()).Forget();
+    });
+    co_return;
+  }
+
+ private:
+  static inline HudSampleScene* running = nullptr;
+
+  void On(const Ref<Button>& button, std::function<void()> action) {
+    button->OnClick().Subscribe([action = std::move(action)] { action(); }).AddTo(*this);
+  }
+  static Ref<BenchStatusView> FindBench(int place) {
+    return Scenes::Find("BattleUI")->Find("bench" + std::to_string(place))->Get<BenchStatusView>();
+  }
+
+  void ShowParty() {
+    const auto main = Scenes::Find("BattleUI")->Find("main")->Get<PlayerStatusView>();
+    main->Initialize(MasterConst::Attribute::Physical, 900);
+    main->LoadCharacterIcon("asahi_1");
+    main->UpdateHp(842);
+    static constexpr const char* others[] = {"hotaru_1", "iwao_1", "nagisa_1"};
+    for (int i = 0; i < 3; ++i) {
+      const auto bench = FindBench(i + 1);
+      bench->Initialize(MasterConst::Attribute::None, 800);
+      bench->LoadCharacterIcon(others[i]);
+      bench->UpdateHp(800 - 340 * i);
+      bench->SetActive(true);
+      bench->OnClick().Subscribe([bench, this] { bench->SetWaitEndTime(CurrentTime() + 10); }).AddTo(*this);
+    }
+  }
+
+  void ShowSkills() {
+    const auto skills = Events::GetReference<SkillButtonView>();
+    skills->SetStock(2, 3);
+    skills->SetIcon(1, "skill_fist");
+    skills->SetIcon(2, "skill_kick");
+    for (int i = 0; i < 3; ++i) skills->Lock(i, false);
+    skills->OnClick().Subscribe([this, skills](int index) { skills->UpdateCoolTime(index, CurrentTime() + 8, 8); }).AddTo(*this);
+    const auto team = Events::GetReference<TribeFinishButtonView>();
+    team->ShowGauge();
+    team->OnClicked().Subscribe([this, team] {
+      power = 0;
+      team->SetGauge(power, 100);
+      team->ShowGauge();
+    }).AddTo(*this);
+  }
+
+  void Steer() {
+    const auto pad = Events::GetReference<VirtualPadView>();
+    pad->OnMove().Subscribe([this, pad](Vec2 way) {
+      const float rate = std::min(1.0f, way.Length() / pad->CustomRadius());
+      hero->transform.position = hero->transform.position + Vec3(way * (rate * 400 * FrameTime() / way.Length()));
+    }).AddTo(*this);
+    pad->OnUp().Subscribe([this, pad](float seconds) { if (seconds < pad->LaunchAttackTime()) Strike(); }).AddTo(*this);
+  }
+
+  void Strike() {
+    ++combo;
+    foeHp = foeHp > 0 ? foeHp - 90 : 2000;
+    const bool isStrong = combo % 4 == 0;
+    Draw(foe, {.Damage = isStrong ? 2480 : 312, .IsCritical = isStrong});
+    const HpChange hp{foeHp, foeHp + 90, 2000, MasterConst::Attribute::None, {1, 0.294f, 0.243f}};
+    Events::Execute<IUpdateGaugeHandler>([&](auto& one) { one.OnDraw(foe.Get(), foe, hp), one.OnDrawBoss(hp); });
+    Events::GetReference<ComboView>()->SetCombo(combo);
+    Events::Execute<IActionLogMessageHandler>([&](auto& one) { if (isStrong) one.PopMessage(Text("BATTLE_ACTION_LOG_SKILL")); });
+    const auto team = Events::GetReference<TribeFinishButtonView>();
+    team->SetGauge(power = std::min(100, power + 20), 100);
+    if (power == 100) team->ShowButton();
+  }
+
+  void Draw(const Ref<Object>& whom, const DamageData& damage) {
+    Events::Execute<IDamageDrawHandler>([&](auto& one) { one.OnDraw(whom.Get(), whom, damage); });
+  }
+
+  Task<> ShowBoss() {
+    const auto view = Events::GetReference<BossStatusView>();
+    view->SetStatus("水影の主", MasterConst::Attribute::Spirit);
+    view->FollowBossIcon([this] { return foe->WorldPosition() + Vec3(0, 370); });
+    co_await view->RiseUpGaugeAsync();
+  }
+
+  double begun = 0;
+  int combo = 0, power = 0, foeHp = 2000;
+  bool isStanding = true;
+};
+
+}  // namespace Velnor::Battle

@@ -1,0 +1,52 @@
+#include "battle/result/result_win.h"
+#include "core/game_manager.h"
+
+namespace Velnor::Battle {
+
+class ResultSampleModel : public NetworkModelBase {
+ public:
+  LAYOUT_OF(NetworkModelBase, ResultSampleModel);
+
+  // A player and four people, as they are after the battle.
+  Task<bool> Load() {
+    if (!co_await SetupRemoteData("", 0)) co_return false;
+    UpdateUser({.Level = 5, .Exp = 420, .TutorialState = Server::Const::AppConst::TutorialState::Completed});
+    std::vector<Models::UserCharacter> characters;
+    for (const int id : {101, 201, 301, 401}) characters.push_back({.Id = id, .CharacterId = id, .Rarity = 3, .Level = 12, .Exp = 1500});
+    UpdateUserCharacters(characters);
+    co_return true;
+  }
+};
+
+// The result of a battle that nobody has fought: --scene ResultSample
+class ResultSampleScene : public VelnorSceneBase {
+ public:
+  Ref<ResultSampleModel> model;
+  LAYOUT_OF(VelnorSceneBase, ResultSampleScene, model);
+
+ protected:
+  Task<> CoEntranceDirection(SceneName) override {
+    if (!co_await model->Load()) co_return;
+    auto battle = std::make_shared<BattleArguments>();
+    battle->Origin = {.Type = AppConst::QuestType::QuestStory, .QuestId = 1105, .ScheduleId = 11};
+    auto won = std::make_shared<ResultWinSceneArguments>();
+    won->Battle = battle;
+    won->ClearTime = 84;
+    won->CharactersTotalHp = 1842;
+    won->CharactersTotalMaxHp = 2300;
+    won->UserBefore = {.Level = 4, .Exp = 180};
+    for (const int id : {101, 201, 301, 401}) {
+      Model::Character::CharacterData before;
+      before.SetData(Models::UserCharacter{.Id = id, .CharacterId = id, .Rarity = 3, .Level = 11, .Exp = id == 301 ? 1400 : 900});
+      won->PreviousCharactersData.push_back(before);
+    }
+    won->CurrentCharacterTeamId = won->PreviousCharactersData[0].TeamId;
+    won->QuestBefore.ClearLimitTime = 180;
+    static constexpr const char* missions[] = {"だれもたおれずにクリア", "2分以内にクリア", "奥義を2回以上使う"};
+    for (int i = 0; i < 3; ++i) won->QuestBefore.Missions.push_back({.Number = i + 1, .Description = missions[i], .IsClear = i == 0});
+    for (const int item : {101001, 101002, 201002, 302001, 304001, 401001, 601001}) won->Saved.Drops.push_back({.CategoryId = 2, .ReferenceId = item, .ItemCount = 1 + item % 4});
+    GameManager::ChangeScene(SceneName::BattleWinResult, ResultArgumentsPointer(won));
+  }
+};
+
+}  // namespace Velnor::Battle
