@@ -134,7 +134,7 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
     else if (word == "server") server.Control(rest);
     else if (word == "player") {
       Velnor::EnterAsPlayer(rest == "new").Forget();
-      Driver::WaitFor("Home");
+      Driver::WaitFor("battleButton");  // which home shows when it is ready
     }
     else if (word == "fight") {
       Velnor::FightAsPlayer(std::stoi(rest)).Forget();
