@@ -84,7 +84,8 @@ fs::path KeptAs(const Source& source) {
 }
 void Keep(const Picture& picture, const fs::path& path) {
   if (path.empty()) return;
-  const fs::path own = path.string() + "_" + std::to_string(getpid());
+  static std::atomic<int> number;  // two may draw the same at once
+  const fs::path own = path.string() + "_" + std::to_string(getpid()) + "_" + std::to_string(number++);
   fs::create_directories(path.parent_path());
   WritePage(picture, own);
   fs::rename(own, path);

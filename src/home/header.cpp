@@ -10,8 +10,10 @@
 #include "datastore/api_access_data_store.h"
 #include "datastore/user_data_store.h"
 #include "datastore/user_vip_data_store.h"
+#include "dialog/more_crystals.h"
 #include "engine/scene/scenes.h"
 #include "home/menu.h"
+#include "shop/crystal_shop.h"
 #include "ui/counting_label.h"
 
 namespace Velnor {
@@ -131,7 +133,8 @@ void HeaderPresenter::Initialize() {
   }).AddTo(*this);
   homeButton->OnClick().Subscribe([] { GameManager::ChangeScene(SceneName::Home); }).AddTo(*this);
   menuButton->OnClick().Subscribe([this] { menu->Open(); }).AddTo(*this);
-  LeadTo(*crystalPlusButton, SceneName::Shop);
+  openCrystalShop = ShowCrystalShop;
+  crystalPlusButton->OnClick().Subscribe([] { ShowCrystalShop().Forget(); }).AddTo(*this);
   LeadTo(*vipButton, SceneName::Vip);
   isInitialized = true;
 }

@@ -20,6 +20,7 @@
 #include "home/offer_wall.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
+#include "shop/crystal_shop.h"
 #include "ui/badges.h"
 #include "ui/overlay_text.h"
 
@@ -55,7 +56,7 @@ class HomePresenter : public PresenterBase {
   void BindBadges();
   void BindButtons();
   void OpenBanner(const Models::HomeBanner& banner);
-  static bool GoTo(int sceneNumber);
+  static Task<bool> GoTo(int sceneNumber);  // whether that is another screen
   Task<> ShowFirstVisit() { return ShowFirstTutorial(MasterConst::SceneNumber::Home); }
   Task<> ShowLoginBonus();
   Task<> ShowOfferWalls();
@@ -102,8 +103,8 @@ void HomePresenter::BindButtons() {
   LeadTo(*view->deckButton, SceneName::NormalDeckEdit);
   LeadTo(*view->stillButton, SceneName::StillTop);
   LeadTo(*view->gachaButton, SceneName::GachaTop);
-  LeadTo(*view->shopButton, SceneName::Shop);
   LeadTo(*view->vuvoButton, SceneName::Vuvo);
+  view->shopButton->OnClick().Subscribe([] { ShowCrystalShop().Forget(); }).AddTo(*this);
   view->newsButton->OnClick().Subscribe([this] {
     WebViewDialog::Show(Text("WEBVIEW_TITLE_NOTICE"), Text("WEB_URL_INFO_NEWS")).Forget();
     view->newsBadgeView->Hide();
@@ -113,15 +114,16 @@ void HomePresenter::BindButtons() {
 void HomePresenter::OpenBanner(const Models::HomeBanner& banner) {
   if (banner.SceneNumber == MasterConst::SceneNumber::WebView)
     return WebViewDialog::Show(Text("WEBVIEW_TITLE_NOTICE"), banner.Webview).Forget();
-  GoTo(banner.SceneNumber);
+  GoTo(banner.SceneNumber).Forget();
 }
 
-bool HomePresenter::GoTo(int sceneNumber) {
+Task<bool> HomePresenter::GoTo(int sceneNumber) {
   const SceneName next = SceneNumberExtensions::ToSceneName(static_cast<MasterConst::SceneNumber>(sceneNumber));
   const bool exists = Scenes::Exists(NameOf(next));
   if (exists) GameManager::ChangeScene(next);
+  else if (next == SceneName::Shop) co_await ShowCrystalShop();
   else OverLayText::Show(Text("COMMON_NOT_YET"));
-  return exists;
+  co_return exists;
 }
 
 bool HomePresenter::IsShowBattleBadge() {
@@ -202,7 +204,7 @@ Task<> HomePresenter::ShowOfferWalls() {
     const bool leads = co_await FirstOf(dialog->OnClickCloseButton().First(), dialog->OnClickChangeSceneButton().First()) == 1;
     HomeModel::AddReadOfferWall(offer);
     OfferWallUtility::SaveReadDate(offer.Id, loginAt);
-    if (leads && GoTo(offer.SceneNumber)) co_return;
+    if (leads && co_await GoTo(offer.SceneNumber)) co_return;
     co_await dialog->Close();
   }
 }

@@ -14,6 +14,7 @@
 #include "datastore/user_data_store.h"
 #include "datastore/user_first_tutorial_data_store.h"
 #include "datastore/user_vip_data_store.h"
+#include "engine/scene/scenes.h"
 #include "framework/files/save_utility.h"
 #include "gacha/gacha_top.h"
 #include "home/home_model.h"
@@ -118,8 +119,8 @@ Task<int> UserLoginModel::RequestSaveTutorial(MasterConst::TutorialId tutorialId
 }
 
 Task<bool> UserLoginModel::LeadToFirstDraw() {
-  if (co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::GachaTop, GachaArguments::CreateTutorialArguments()))
-    co_return true;
+  if (Scenes::Exists(NameOf(SceneName::GachaTop)))
+    co_return co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::GachaTop, GachaArguments::CreateTutorialArguments());
   co_return co_await RequestSaveTutorial(MasterConst::TutorialId::FinishDeckEdit) == 0 &&
       co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::Home);
 }

@@ -123,7 +123,9 @@ static std::optional<Number> NumberOf(const Facts& facts, Fact fact, FactFormat 
   };
   const auto stat = [&](const std::optional<Stat>& value) -> std::optional<Number> {
     if (!value) return {};
-    return Number{format == FactFormat::Base ? value->Base : format == FactFormat::Correction ? value->Correction : value->Total};
+    return Number{format == FactFormat::Base                                        ? value->Base
+                  : format == FactFormat::Correction || format == FactFormat::Bonus ? value->Correction
+                                                                                    : value->Total};
   };
   switch (fact) {
     case Fact::Rarity: return plain(facts.Rarity);
@@ -157,6 +159,7 @@ static std::string TextOf(Number number, FactFormat format) {
     case FactFormat::LevelFraction: return Format("COMMON_LEVEL_VALUE_FRACTION", now, of);
     case FactFormat::Percent: return Format("COMMON_PERCENT", ToInt(RateOf({now, of}) * 100));
     case FactFormat::Plus: return Format("COMMON_PLUS", now);
+    case FactFormat::Bonus:
     case FactFormat::PlusOrNothing: return Engine::Format("{0:+#;-#;#}", now);
     case FactFormat::PlusFraction: return Format("COMMON_FRACTION", Format("COMMON_PLUS", now), Constants::GetInt("CHARACTER_MAX_RANK"));
     case FactFormat::Power: return Format("COMMON_POWER_VALUE", now);

@@ -64,7 +64,8 @@ class StillDataSender : public FactSender {
 
 NAMED_ENUM(Fact, Rarity, Rank, LimitBreak, Power, Level, Exp, OffsetExp, IsLocked, IsFavorite, IsEquipped, Title, Name, FullName,
            Description, ConditionEffect, Hp, Attack, Defense, Critical, Guard, Agility, BattleType, Person, Team, EffectName, EffectValue)
-NAMED_ENUM(FactFormat, Value, Limit, Fraction, Level, LevelFraction, Percent, Plus, PlusOrNothing, PlusFraction, Base, Correction, Power)
+NAMED_ENUM(FactFormat, Value, Limit, Fraction, Level, LevelFraction, Percent, Plus, PlusOrNothing, PlusFraction, Base,
+           Correction, Power, Bonus)  // Bonus: what comes on top, or nothing
 
 // Stands on its label.
 class FactText : public FactReceiver {

@@ -28,6 +28,7 @@ struct UnitKind {
   };
   std::vector<Order> orders;        // by the number that is saved; those that come first break ties
   int usualOrder = 0;
+  bool endsWithOldest = false;      // the last tie goes to the older one, whatever the order, unless that is it
   std::vector<uint32_t> groups;     // of marks: any within one will do, and none asked for asks nothing
   uint32_t (*marks)(const Data&);
   std::vector<FilterGroup> (*filters)();  // those that some unit can have
@@ -144,7 +145,8 @@ class DataListSelectableModel {
       if (a.value != b.value) return a.value < b.value;
       for (auto& tie : kind->orders) {
         const int64_t x = tie.value(**a.unit), y = tie.value(**b.unit);
-        if (x != y) return x == noValue || y == noValue ? y == noValue : (x < y) == settings.isAscending;
+        const bool isFixed = kind->endsWithOldest && &tie == &kind->orders.back() && &tie != &order;
+        if (x != y) return x == noValue || y == noValue ? y == noValue : (x < y) == (settings.isAscending || isFixed);
       }
       return false;
     });

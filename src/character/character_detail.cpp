@@ -1,0 +1,153 @@
+#include "character/character_detail.h"
+
+#include "character/character_detail_view.h"
+#include "character/character_select.h"
+#include "character/skill_change_dialog.h"
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "core/velnor_scene_base.h"
+#include "datastore/battle_skill_data_store.h"
+#include "datastore/character_data_store.h"
+#include "dialog/character_dialogs.h"
+#include "engine/motion/tween.h"
+#include "media/sound_manager.h"
+#include "ui/overlay_text.h"
+#include "ui/spread_row.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+
+// A swipe to one side.
+class FlickArea : public Component, public IDrag {
+ public:
+  Stream<int> OnFlick() const { return flick; }  // 1: to the next
+  LAYOUT(FlickArea);
+  void OnDrag(const Pointer&) override {}
+  void OnDragEnd(const Pointer& pointer) override {
+    const float way = (pointer.position.x - pointer.pressedAt.x) * 750 / static_cast<float>(graphics->height);
+    if (std::abs(way) >= 60) flick.Send(way < 0 ? 1 : -1);
+  }
+
+ private:
+  Subject<int> flick{this};
+};
+
+// A way to make the character stronger. Of those that help now, the first stands out.
+class CharacterDetailMenuView : public ViewBase {
+ public:
+  Ref<Object> badgeImage, primary;
+  LAYOUT_OF(ViewBase, CharacterDetailMenuView, badgeImage, primary);
+  VelnorButton& Button() const { return *object->Get<VelnorButton>(); }
+};
+
+class CharacterDetailScene : public VelnorSceneBase {
+ public:
+  Ref<CharacterDetailView> view;
+  Ref<VelnorButton> prevArrow, nextArrow, zoomUpButton;
+  Ref<FlickArea> flickArea;
+  Ref<Object> person;
+  Ref<CharacterDetailMenuView> levelUpView, evolutionView, rankUpView, limitBreakView, equipmentView;
+  LAYOUT_OF(VelnorSceneBase, CharacterDetailScene, view, prevArrow, nextArrow, zoomUpButton, flickArea, person, levelUpView,
+            evolutionView, rankUpView, limitBreakView, equipmentView);
+
+ protected:
+  Task<> OnStartAsync() override {
+    prevArrow->OnClick().Subscribe([this] { Turn(-1); }).AddTo(*this);
+    nextArrow->OnClick().Subscribe([this] { Turn(1); }).AddTo(*this);
+    flickArea->OnFlick()
+        .Subscribe([this](int way) {
+          if (ids.size() < 2) return;
+          PlaySE(SEType::SeCmSwipe);
+          Turn(way);
+        })
+        .AddTo(*this);
+    zoomUpButton->OnClick().Subscribe([this] { CharacterZoomDialog::Show(view->Character()->Image).Forget(); }).AddTo(*this);
+    view->OnClickSkillChange().Subscribe([this](auto& skill) { ChangeSkill(skill.Slot).Forget(); }).AddTo(*this);
+    view->OnRefresh().Subscribe([this] { ShowWays(); }).AddTo(*this);
+    for (auto& [menu, next] : Ways()) menu->Button().OnClick().Subscribe([=, this, next = next] { Go(next); }).AddTo(*this);
+    co_return;
+  }
+  Task<> CoEntranceDirection(SceneName previous) override {
+    const auto arguments = GameManager::GetArguments<CharacterDetailArguments>().value_or(CharacterDetailArguments());
+    auto& store = GetDataStore<Model::Character::CharacterDataStore>();
+    ids = arguments.ids;
+    std::erase_if(ids, [&](auto id) { return !store.Get(id); });  // some may have been used up since
+    if (ids.empty()) {
+      GameManager::ChangeScene(SceneName::CharacterList);
+      co_return;
+    }
+    for (auto& arrow : {prevArrow, nextArrow}) arrow->object->SetActive(ids.size() > 1);
+    const auto found = std::ranges::find(ids, arguments.shown);
+    index = found == ids.end() ? 0 : ToInt(found - ids.begin());
+    Show();
+    co_await VelnorSceneBase::CoEntranceDirection(previous);
+  }
+
+ private:
+  std::vector<std::pair<Ref<CharacterDetailMenuView>, SceneName>> Ways() const {
+    return {{levelUpView, SceneName::CharacterReinforce},
+            {evolutionView, SceneName::CharacterEvolution},
+            {limitBreakView, SceneName::CharacterLimitBreak},
+            {rankUpView, SceneName::CharacterRankUp},
+            {equipmentView, SceneName::StillEquip}};
+  }
+
+  void Show() {
+    view->Show(ids[index]);
+    CharacterDetailArguments::seenLast = ids[index];
+    GameManager::KeepArguments(CharacterDetailArguments{ids, ids[index]});
+  }
+  void Turn(int way) {
+    const int count = ToInt(ids.size());
+    index = (index + way + count) % count;
+    Show();
+    const float home = person->transform.position.x;
+    if (!slide.IsPlaying()) restingX = home;
+    slide.Complete();
+    person->transform.position.x = restingX + 24.0f * static_cast<float>(way);
+    slide = Engine::Change(*person, person->transform.position.x, restingX, 0.15f);
+  }
+
+  void ShowWays() {
+    const auto character = view->Character();
+    bool hasPrimary = false;
+    for (auto& [menu, next] : Ways()) {
+      const auto& task = CharacterTaskFor(next);
+      const bool isOpen = !task.WhyNot(*character);
+      const bool helps = isOpen && next != SceneName::CharacterRankUp && next != SceneName::StillEquip;
+      menu->Button().SetGrayout(!isOpen);
+      menu->primary->SetActive(helps && !hasPrimary);
+      hasPrimary |= helps;
+      if (menu->badgeImage) menu->badgeImage->SetActive(task.IsReady(*character));
+    }
+  }
+  void Go(SceneName next) {
+    const auto character = view->Character();
+    if (const auto* refusal = CharacterTaskFor(next).WhyNot(*character)) OverLayText::Show(Text(refusal->message));
+    else GoTo(next, CharacterArguments{character->Id, {}});
+  }
+
+  Task<> ChangeSkill(int slot) {
+    const auto character = view->Character();
+    SkillChangeDialogParameters parameters{
+        Model::Character::CharacterSkillDataParameter::CreateBattleSkillList(*character), slot, {}};
+    for (auto& skill : GetDataStore<Model::Skill::BattleSkillDataStore>().GetListFromPersonId(character->PersonId))
+      if (skill->BattleSkillType <= Server::Const::AppConst::BattleSkillTypeIds::Debuff) parameters.Items.push_back(skill);
+    const UserSkillId current = parameters.CharaSkillData[slot].Id;
+    const auto dialog = co_await CustomDialog<SkillChangeDialogView>::Open(std::move(parameters));
+    const bool isChosen =
+        co_await Merge(dialog->OnClickPositiveButton().As(true), dialog->OnClickNegativeButton().As(false)).First();
+    const UserSkillId chosen = dialog->SelectedSkill();
+    if (isChosen && chosen != current && chosen != UserSkillId())
+      co_await view->networkModel->ChangeSkill(character->Id, slot, chosen);
+    co_await dialog->Close();
+  }
+
+  std::vector<UserCharacterId> ids;
+  int index = 0;
+  Tween slide;
+  float restingX = 0;
+};
+
+}  // namespace Velnor

@@ -1,0 +1,93 @@
+#include "character/character_detail_view.h"
+
+#include "character/character_select.h"
+#include "common/text_manager.h"
+#include "datastore/battle_skill_data.h"
+#include "datastore/character_data_store.h"
+#include "datastore/item_data_store.h"
+#include "dialog/character_dialogs.h"
+#include "ui/icon_loader.h"
+#include "ui/overlay_text.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+using Model::Character::CharacterDataStore;
+
+void CharacterDetailSkillView::SetData(const CharacterSkillData& next) {
+  data = next;
+  skillName->text = data.Name;
+  level->text = data.Level == 0 ? ""
+                : data.Level < BattleSkillLevelsExtensions::GetMaxLevel(data.BattleSkillId)
+                    ? TextManager::Format("COMMON_LEVEL_VALUE", data.Level)
+                    : Text("SKILL_LEVEL_MAX");
+  icon->object->SetActive(!data.IsLocked);
+  lockIcon->SetActive(data.IsLocked);
+  if (!data.IsLocked) picture = IconLoader::Load(PictureKind::BattleSkillIcon, data.IconName, *icon);
+  if (!changeButton) return;
+  changeButton->object->SetActive(!data.IsBattleSpSkill);
+  changeButton->SetGrayout(data.IsLocked);
+}
+
+void CharacterDetailView::OnStart() {
+  ViewBase::OnStart();
+  GetDataStore<CharacterDataStore>().Characters.Subscribe([this] { Draw(); }).AddTo(*this);
+  lockButton->OnClick().Subscribe([this] { networkModel->RequestToggleLocked({shown}).Forget(); }).AddTo(*this);
+  favoriteButton->OnClick().Subscribe([this] { networkModel->RequestToggleFavorite({shown}).Forget(); }).AddTo(*this);
+  for (auto& view : skillViews) {
+    view->iconButton->OnClick().Subscribe([=, this] { ShowSkill(view->Data()).Forget(); }).AddTo(*this);
+    if (!view->changeButton) continue;
+    view->changeButton->OnClick()
+        .Subscribe([=, this] {
+          if (view->Data().IsLocked) OverLayText::Show(Text("CHARACTER_DETAIL_LOCKED_SKILL_ERROR"));
+          else clickSkillChange.Send(view->Data());
+        })
+        .AddTo(*this);
+  }
+}
+
+std::shared_ptr<const CharacterData> CharacterDetailView::Character() const {
+  return GetDataStore<CharacterDataStore>().Get(shown);
+}
+
+void CharacterDetailView::Show(UserCharacterId id) {
+  shown = id;
+  Draw();
+}
+
+void CharacterDetailView::Draw() {
+  const auto character = Character();
+  if (!character) return;
+  target->SetData(*character);
+  const auto& persons = GetDataStore<Model::Character::PersonDataStore>().Dict;
+  const auto person = persons.find(character->PersonId);
+  friendlyLevel->text =
+      TextManager::Format("COMMON_FRIENDLY_LEVEL", person == persons.end() ? 1 : person->second.FriendlyLevel);
+  const auto skills = Model::Character::CharacterSkillDataParameter::CreateBattleSkillList(*character);
+  for (std::size_t i = 0; i < skillViews.size() && i < skills.size(); ++i) skillViews[i]->SetData(skills[i]);
+  refresh.Send();
+}
+
+// An item for skills, or another of the person's cards.
+static bool HasSkillMaterial(const CharacterData& character) {
+  for (auto& [id, item] : *GetDataStore<Model::Item::ItemDataStore>().Items)
+    if (item->Category == Server::Const::AppConst::ItemCategory::SkillMaterial && item->ItemCount > 0) return true;
+  return std::ranges::any_of(*GetDataStore<CharacterDataStore>().Characters, [&](auto& entry) {
+    return entry.second->PersonId == character.PersonId && entry.first != character.Id;
+  });
+}
+
+Task<> CharacterDetailView::ShowSkill(CharacterSkillData skill) {
+  const auto character = Character();
+  if (!character) co_return;
+  const auto dialog = co_await CustomDialog<BattleSkillInfoDialogView>::Open({skill, !HasSkillMaterial(*character)});
+  const bool isWanted =
+      co_await Merge(dialog->OnClickReinforceButton().As(true), dialog->OnClickCancelButton().As(false)).First();
+  co_await dialog->Close();
+  if (!isWanted) co_return;
+  const SceneName next = skill.IsLocked ? SceneName::CharacterEvolution : SceneName::BattleSkillReinforce;
+  if (skill.IsLocked && character->IsMaxRarity()) OverLayText::Show(Text("CHARACTER_EVOLUTION_ERROR_901"));
+  else GoTo(next, CharacterArguments{character->Id, skill.Id});
+}
+
+}  // namespace Velnor

@@ -1,0 +1,55 @@
+#pragma once
+#include "character/character_kind.h"
+#include "character/character_network_model.h"
+#include "datastore/character_skill_data.h"
+#include "engine/text/label.h"
+#include "framework/vorbex_base.h"
+#include "ui/facts.h"
+
+namespace Velnor {
+
+using namespace Orsik;
+using Model::Character::CharacterSkillData;
+
+// One of a character's three skills. A locked one shows what it takes to open it.
+class CharacterDetailSkillView : public ViewBase {
+ public:
+  Ref<Image> icon;
+  Ref<Object> lockIcon;
+  Ref<Label> skillName, level;
+  Ref<VelnorButton> iconButton, changeButton;  // a window has no changeButton
+  LAYOUT_OF(ViewBase, CharacterDetailSkillView, icon, lockIcon, skillName, level, iconButton, changeButton);
+  void SetData(const CharacterSkillData& next);
+  const CharacterSkillData& Data() const { return data; }
+
+ private:
+  CharacterSkillData data;
+  Subscription picture;
+};
+
+// All that there is to know of one character, drawn anew whenever the player's characters change. The screen and the window share it.
+class CharacterDetailView : public ViewBase {
+ public:
+  Ref<CharacterDataSender> target;
+  Ref<CharacterNetworkModel> networkModel;
+  Ref<FactButton> lockButton, favoriteButton;
+  Ref<Label> friendlyLevel;
+  std::vector<Ref<CharacterDetailSkillView>> skillViews;
+  LAYOUT_OF(ViewBase, CharacterDetailView, target, networkModel, lockButton, favoriteButton, friendlyLevel, skillViews);
+
+  void Show(UserCharacterId id);
+  std::shared_ptr<const CharacterData> Character() const;  // none: it has been used up
+  Stream<CharacterSkillData> OnClickSkillChange() const { return clickSkillChange; }
+  Stream<> OnRefresh() const { return refresh; }
+  void OnStart() override;
+
+ private:
+  void Draw();
+  Task<> ShowSkill(CharacterSkillData skill);
+
+  UserCharacterId shown;
+  Subject<CharacterSkillData> clickSkillChange{this};
+  Subject<> refresh{this};
+};
+
+}  // namespace Velnor

@@ -1,0 +1,44 @@
+#include "character/character_grid.h"
+
+#include "common/text_manager.h"
+#include "datastore/icon_type.h"
+#include "datastore/still_data_store.h"
+#include "ui/icon_loader.h"
+
+namespace Velnor {
+
+// The number by which the list is ordered; for all others the level, with the rank.
+static std::string StatusOf(const CharacterData& character, int order) {
+  const int value = order == 3   ? character.BattlePower()
+                    : order == 4 ? character.Hp()
+                    : order == 5 ? character.Attack()
+                    : order == 6 ? character.Defense()
+                    : order == 7 ? character.Critical()
+                    : order == 8 ? character.Guard()
+                    : order == 9 ? character.Agility()
+                                 : -1;
+  if (order == 13) return Text(Model::Icon::IconType::CharacterBattleTypeNames[character.BattleType]);
+  if (value >= 0) return TextManager::Format("COMMON_SET_COMMA", value);
+  const std::string level = TextManager::Format("COMMON_LEVEL_VALUE", character.Level);
+  return character.Rank > 0 ? level + " " + TextManager::Format("COMMON_PLUS", character.Rank) : level;
+}
+
+void CharacterIconView::Show(Unit unit, const CharacterMarks& marks) {
+  character = std::move(unit);
+  ShowMarks(marks);
+  const std::string rarity = std::to_string(std::clamp(character->Rarity, 1, 6));
+  back->sprite = Sprite::Find("kit/card_back_" + rarity);
+  frame->sprite = Sprite::Find("kit/card_" + rarity);
+  if (std::exchange(shownImage, character->Image) != character->Image)
+    picture = IconLoader::Load(PictureKind::CharacterCard, character->Image, *face);
+  status->text = StatusOf(*character, marks.order);
+  tag->SetActive(marks.isInDeck);
+  const auto* board =
+      marks.showsStills ? Model::GetDataStore<Model::Still::StillBoardDataStore>().Dict.Find(character->Id) : nullptr;
+  const auto count = board ? Model::Still::GetUserStillIds(*board).size() : 0;
+  stills->SetActive(count > 0);
+  stillCount->text = std::to_string(count);
+  object->name = std::to_string(character->CharacterId.Value);  // for scripts
+}
+
+}  // namespace Velnor

@@ -1,0 +1,36 @@
+#pragma once
+#include "character/character_kind.h"
+#include "ui/grid/unit_grid.h"
+
+namespace Velnor {
+
+struct CharacterMarks : UnitMarks {
+  bool isInDeck = false, showsStills = false;
+};
+
+// A character on a card of the kit.
+class CharacterIconView : public UnitIconView {
+ public:
+  using Data = CharacterData;
+  using Unit = std::shared_ptr<const CharacterData>;
+  using Marks = CharacterMarks;
+  Ref<Image> back, face, frame;
+  Ref<Label> stillCount;
+  Ref<Object> tag, stills;
+  LAYOUT_OF(UnitIconView, CharacterIconView, back, face, frame, stillCount, tag, stills);
+
+  void Show(Unit unit, const CharacterMarks& marks);
+  const Unit& Shown() const { return character; }
+
+ private:
+  Unit character;
+  std::string shownImage;
+  Subscription picture;
+};
+
+class CharacterGridScrollView : public UnitGridView<CharacterIconView> {
+ public:
+  LAYOUT_OF(UnitGridView, CharacterGridScrollView);
+};
+
+}  // namespace Velnor

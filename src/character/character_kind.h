@@ -1,0 +1,24 @@
+#pragma once
+#include "datastore/character_data.h"
+#include "ui/grid/data_list.h"
+
+namespace Velnor {
+
+using Model::Character::CharacterData;
+using CharacterList = DataListSelectableModel<CharacterData>;
+using CharacterRefusal = Refusal<CharacterData>;
+
+// How the player's characters are put in order and filtered, in every list of them.
+const UnitKind<CharacterData>& CharacterKind();
+
+// Why one can't be chosen. A list takes those that hold for it, in the order in which they count.
+extern const CharacterRefusal InDeck, Favorite, HasStills, Locked, Resident, LevelMax, LevelLow, RarityMax, RarityLow,
+    NoLimitBreak, RankMax;
+
+// Who may be chosen comes first, then the favourites.
+int RankBy(const std::vector<CharacterRefusal>& refusals, const CharacterData& character);
+
+// Rare, trained or ranked: the player is asked before it goes.
+bool NeedsConfirmation(const CharacterData& character);
+
+}  // namespace Velnor

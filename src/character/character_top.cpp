@@ -1,0 +1,58 @@
+#include "character/character_select.h"
+#include "core/lead_to.h"
+#include "core/velnor_scene_base.h"
+#include "datastore/character_data_store.h"
+#include "datastore/user_deck_data_store.h"
+#include "ui/badges.h"
+#include "ui/icon_loader.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+using Model::Character::CharacterDataStore;
+
+// The menu of all that can be done with characters.
+class CharacterTopScene : public VelnorSceneBase {
+ public:
+  Ref<Image> person;
+  Ref<VelnorButton> listButton, lvReinforceButton, evolutionButton, rankUpButton, limitBreakButton, battleSkillReinforceButton;
+  Ref<ExclamationBadgeView> characterBadgeView, evolutionBadgeView, limitBreakBadgeView;
+  LAYOUT_OF(VelnorSceneBase, CharacterTopScene, person, listButton, lvReinforceButton, evolutionButton, rankUpButton,
+            limitBreakButton, battleSkillReinforceButton, characterBadgeView, evolutionBadgeView, limitBreakBadgeView);
+
+ protected:
+  Task<> OnStartAsync() override {
+    LeadTo(*listButton, SceneName::CharacterList);
+    LeadTo(*battleSkillReinforceButton, SceneName::BattleSkillCharacterList);
+    LeadTo(*lvReinforceButton, SceneName::CharacterSelect,
+           [] { return CharacterSelectArguments{SceneName::CharacterReinforce}; });
+    LeadTo(*evolutionButton, SceneName::CharacterSelect,
+           [] { return CharacterSelectArguments{SceneName::CharacterEvolution}; });
+    LeadTo(*rankUpButton, SceneName::CharacterSelect, [] { return CharacterSelectArguments{SceneName::CharacterRankUp}; });
+    LeadTo(*limitBreakButton, SceneName::CharacterSelect,
+           [] { return CharacterSelectArguments{SceneName::CharacterLimitBreak}; });
+
+    auto& store = GetDataStore<CharacterDataStore>();
+    const auto bind = [this](auto& ids, auto badge) {
+      ids.Subscribe([=](auto& now) { badge->Show(!now.empty()); }).AddTo(*this);
+    };
+    bind(store.NewCharacterIds, characterBadgeView);
+    bind(store.EvolutionCapableAndEnoughItemsCharacterIds, evolutionBadgeView);
+    bind(store.LimitBreakCapableAndEnoughItemsCharacterIds, limitBreakBadgeView);
+    ShowLeader();
+    co_return;
+  }
+
+ private:
+  // Whoever leads the deck that fights.
+  void ShowLeader() {
+    const auto& decks = GetDataStore<Model::UserDeckDataStore>();
+    const int index = *decks.MyDeckIndex;
+    if (index < 0 || index >= std::ssize(decks.List)) return;
+    if (const auto leader = GetDataStore<CharacterDataStore>().Get(UserCharacterId(decks.List[index].UserCharacterId1)))
+      picture = IconLoader::Load(PictureKind::CharacterCardImage, leader->Image, *person);
+  }
+  Subscription picture;
+};
+
+}  // namespace Velnor

@@ -1,0 +1,67 @@
+#include "character/skill_change_dialog.h"
+
+#include "common/text_manager.h"
+#include "ui/icon_loader.h"
+#include "ui/overlay_text.h"
+
+namespace Velnor {
+
+static std::string LevelText(const BattleSkillData& skill) {
+  return skill.IsMaxLevel() ? Text("SKILL_LEVEL_MAX") : TextManager::Format("COMMON_LEVEL_VALUE", skill.Level);
+}
+
+void SkillChangeScrollItemView::SetData(std::shared_ptr<BattleSkillData> skill, bool isSelected, bool isEquipped) {
+  data = std::move(skill);
+  skillNameText->text = data->Name;
+  levelText->text = LevelText(*data);
+  selectedImage->SetActive(isSelected);
+  Button()->SetGrayout(isEquipped && !isSelected);
+}
+
+void SkillChangeDialogView::OnStart() {
+  DialogView::OnStart();
+  scrollView->OnInstantiateItem
+      .Subscribe([this](auto& item) {
+        const auto row = item->template Get<SkillChangeScrollItemView>();
+        row->Button()
+            ->OnClick()
+            .Subscribe([=, this] {
+              if (row->Button()->IsGrayout()) return OverLayText::Show(Text("CHARACTER_DETAIL_SKILL_CHANGE_EQUIPPED_ERROR"));
+              selected = row->LocalData()->Id;
+              Draw();
+            })
+            .AddTo(*row);
+      })
+      .AddTo(*this);
+}
+
+void SkillChangeDialogView::SetParameters(const SkillChangeDialogParameters& parameters) {
+  shown = parameters;
+  selected = shown.CharaSkillData[shown.Slot].Id;
+  // The one that is there now comes first.
+  std::ranges::sort(shown.Items, {}, [this](auto& skill) { return std::pair(skill->Id != selected, skill->BattleSkillId); });
+  Draw();
+  scrollView->object->Get<ScrollArea>()->SetPosition({0, 1});
+}
+
+bool SkillChangeDialogView::IsEquipped(const BattleSkillData& skill) const {
+  return std::ranges::count(shown.CharaSkillData, skill.BattleSkillId, &Model::Character::CharacterSkillData::BattleSkillId);
+}
+
+void SkillChangeDialogView::Draw() {
+  scrollView->Show(ToInt(shown.Items.size()), [this](int index, ViewBase& view) {
+    const auto& skill = shown.Items[index];
+    // The one in the slot can be chosen again, after another.
+    const bool isInSlot = skill->Id == shown.CharaSkillData[shown.Slot].Id;
+    dynamic_cast<SkillChangeScrollItemView&>(view).SetData(skill, skill->Id == selected, IsEquipped(*skill) && !isInSlot);
+  });
+  const auto found = std::ranges::find(shown.Items, selected, [](auto& skill) { return skill->Id; });
+  if (found == shown.Items.end()) return;  // a slot without a skill that anybody has learned
+  const BattleSkillData& skill = **found;
+  selectedSkillName->text = skill.Name;
+  selectedSkillLevel->text = LevelText(skill);
+  selectedSkillDescription->text = skill.GetValueDescription();
+  picture = IconLoader::Load(PictureKind::BattleSkillIcon, skill.IconName, *icon);
+}
+
+}  // namespace Velnor

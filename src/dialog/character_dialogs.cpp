@@ -1,0 +1,80 @@
+#include "dialog/character_dialogs.h"
+
+#include "common/text_manager.h"
+#include "datastore/battle_skill_data.h"
+#include "dialog/common_dialog.h"
+#include "ui/icon_loader.h"
+#include "ui/overlay_text.h"
+
+namespace Velnor {
+
+void BattleSkillInfoDialogView::OnStart() {
+  DialogView::OnStart();
+  reinforceButton->OnClick()
+      .Subscribe([this] {
+        if (!reinforceButton->IsGrayout()) return;
+        OverLayText::Show(Text(haveNotAnyMaterialReinforce ? "BATTLE_SKILL_REINFORCE_UNSELECTABLE_MESSAGE"
+                                                           : "BATTLE_SKILL_REINFORCE_ERROR_EXP_MAX"));
+      })
+      .AddTo(*this);
+}
+
+void BattleSkillInfoDialogView::SetParameters(const BattleSkillInfoDialogParameter& parameter) {
+  const auto& skill = parameter.Skill;
+  haveNotAnyMaterialReinforce = parameter.HaveNotAnyMaterialReinforce;
+  title->text =
+      Text(skill.IsBattleSpSkill ? "CHARACTER_DETAIL_SUPER_SKILL_DIALOG_TITLE" : "CHARACTER_DETAIL_SKILL_DIALOG_TITLE");
+  icon->SetEnabled(!skill.IsLocked);
+  lockedIcon->SetActive(skill.IsLocked);
+  if (!skill.IsLocked) picture = IconLoader::Load(PictureKind::BattleSkillIcon, skill.IconName, *icon);
+
+  const bool canGrow = skill.IsLocked || skill.Level < BattleSkillLevelsExtensions::GetMaxLevel(skill.BattleSkillId);
+  level->text = skill.IsLocked ? ""
+                : canGrow      ? TextManager::Format("COMMON_LEVEL_VALUE", skill.Level)
+                               : Text("SKILL_LEVEL_MAX");
+  skillName->text = skill.Name;
+  description->text = skill.IsLocked ? Text("CHARACTER_DETAIL_BATTLE_SKILL_LOCKED_DESCRIPTION") : skill.Description;
+  warning->text = canGrow ? "" : "※" + Text("BATTLE_SKILL_REINFORCE_ERROR_EXP_MAX");
+  reinforceButton->SetText(Text(skill.IsLocked ? "CHARACTER_DETAIL_BATTLE_SKILL_EVOLUTION_BUTTON"
+                                               : "CHARACTER_DETAIL_BATTLE_SKILL_REINFORCE_BUTTON"));
+  reinforceButton->object->SetActive(canGrow);
+  reinforceButton->SetGrayout(!skill.IsLocked && haveNotAnyMaterialReinforce);
+}
+
+Task<> CharacterZoomDialog::Show(std::string image) {
+  const auto dialog = co_await CustomDialog<ImageZoomDialogView>::Open(
+      {[=](Image& target) { return IconLoader::Load(PictureKind::CharacterCardImage, image, target); }});
+  co_await dialog->OnClickClose().First();
+  co_await dialog->Close();
+}
+
+void ConditionMatchSelectDialogView::OnStart() {
+  DialogView::OnStart();
+  for (int i = 0; i < std::ssize(tabs); ++i) tabs[i]->OnClick().Subscribe([=, this] { Select(i); }).AddTo(*this);
+}
+
+void ConditionMatchSelectDialogView::Select(int tab) {
+  selected = tab;
+  for (int i = 0; i < std::ssize(tabs); ++i) tabs[i]->SetOn(i <= tab);  // that rarity and all below it
+}
+
+Task<std::optional<int>> AskForRarity() {
+  const auto dialog = co_await CustomDialog<ConditionMatchSelectDialogView>::Open({});
+  const bool isChosen = co_await Merge(dialog->OnClickOk().As(true), dialog->OnClickCancel().As(false)).First();
+  const int rarity = dialog->SelectedRarity();
+  co_await dialog->Close();
+  co_return isChosen ? std::optional(rarity) : std::nullopt;
+}
+
+Task<bool> UnlockCharacterDialog::ShowDialog() {
+  const auto dialog =
+      co_await CommonDialog::OpenConfirmDialog(Text("CHARACTER_UNLOCK_CONFIRM_TITLE"), Text("CHARACTER_UNLOCK_CONFIRM_MESSAGE"),
+                                               {.PositiveText = Text("CHARACTER_UNLOCK_BUTTON_TEXT"),
+                                                .NegativeText = Text("CHARACTER_SELL_CANCEL_BUTTON_TEXT"),
+                                                .DialogSize = Size::Small});
+  const bool isWanted = co_await dialog->Answer() == Answer::Decision;
+  co_await dialog->Close();
+  co_return isWanted;
+}
+
+}  // namespace Velnor

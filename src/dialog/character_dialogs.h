@@ -1,0 +1,82 @@
+#pragma once
+#include "datastore/character_skill_data.h"
+#include "dialog/dialog.h"
+#include "ui/option_view.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor {
+
+// One skill of a character, and the way to make it better.
+struct BattleSkillInfoDialogParameter {
+  Model::Character::CharacterSkillData Skill;
+  bool HaveNotAnyMaterialReinforce = false;
+};
+class BattleSkillInfoDialogView : public VelnorDialogViewBase<BattleSkillInfoDialogParameter> {
+ public:
+  Stream<> OnClickCancelButton() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
+  Stream<> OnClickReinforceButton() const {
+    return reinforceButton->OnClick().Where([this](auto&) { return !reinforceButton->IsGrayout(); });
+  }
+  LAYOUT_OF(DialogView, BattleSkillInfoDialogView, title, skillName, description, warning, level, icon, lockedIcon,
+            cancelButton, reinforceButton);
+  void OnStart() override;
+
+ protected:
+  void SetParameters(const BattleSkillInfoDialogParameter& parameter) override;
+
+ private:
+  Ref<Label> title, skillName, description, warning, level;
+  Ref<Image> icon;
+  Ref<Object> lockedIcon;
+  Ref<VelnorButton> cancelButton, reinforceButton;
+  Subscription picture;
+  bool haveNotAnyMaterialReinforce = false;
+};
+
+// A large picture; a tap beside it closes it.
+struct ImageZoomDialogParameter {
+  std::function<Subscription(Image&)> ImageLoadFunction;
+};
+class ImageZoomDialogView : public VelnorDialogViewBase<ImageZoomDialogParameter> {
+ public:
+  Stream<> OnClickClose() const { return OnClickModal(); }
+  LAYOUT_OF(DialogView, ImageZoomDialogView, image);
+
+ protected:
+  void SetParameters(const ImageZoomDialogParameter& parameter) override { picture = parameter.ImageLoadFunction(*image); }
+
+ private:
+  Ref<Image> image;
+  Subscription picture;
+};
+struct CharacterZoomDialog {
+  static Task<> Show(std::string image);  // the name of a character's pictures
+};
+
+// Up to which rarity a list chooses by itself.
+struct ConditionMatchSelectDialogParameters {};
+class ConditionMatchSelectDialogView : public VelnorDialogViewBase<ConditionMatchSelectDialogParameters> {
+ public:
+  Stream<> OnClickOk() const { return okButton->OnClick(); }
+  Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
+  int SelectedRarity() const { return selected + 1; }
+  LAYOUT_OF(DialogView, ConditionMatchSelectDialogView, okButton, cancelButton, tabs);
+  void OnStart() override;
+
+ protected:
+  void SetParameters(const ConditionMatchSelectDialogParameters&) override { Select(0); }
+
+ private:
+  void Select(int tab);
+  Ref<VelnorButton> okButton, cancelButton;
+  std::vector<Ref<OptionView>> tabs;  // a star each
+  int selected = 0;
+};
+Task<std::optional<int>> AskForRarity();  // or none
+
+// Whether a locked character may be unlocked.
+struct UnlockCharacterDialog {
+  static Task<bool> ShowDialog();
+};
+
+}  // namespace Velnor

@@ -1,0 +1,156 @@
+#include "dialog/list_bar.h"
+
+#include "engine/scene/template.h"
+#include "framework/files/save_utility.h"
+#include "ui/overlay_text.h"
+
+namespace Velnor {
+
+// ---------------------------------------------------------------- what the device remembers
+
+ListSettings ListBar::Load(const std::string& name, const ListChoices& choices) {
+  ListSettings settings{.order = choices.usualOrder};
+  if (const auto order = SaveUtility::TryLoad<std::pair<int, bool>>(name + "OrderData"))
+    if (order->first >= 0 && order->first < std::ssize(choices.orders)) std::tie(settings.order, settings.isAscending) = *order;
+  uint32_t known = 0;
+  for (auto& group : choices.filters)
+    for (auto& choice : group.choices) known |= choice.mark;
+  settings.filter = SaveUtility::LoadOrDefault<uint32_t>(name + "FilterData") & known;
+  return settings;
+}
+
+void ListBar::Save(const std::string& name, const ListSettings& settings) {
+  SaveUtility::SaveAsync(name + "OrderData", std::pair(settings.order, settings.isAscending)).Forget();
+  SaveUtility::SaveAsync(name + "FilterData", settings.filter).Forget();
+}
+
+// ---------------------------------------------------------------- the bar
+
+void ListBar::Bind(ListChoices kinds, const std::string& listName, std::function<void(const ListSettings&)> action) {
+  const bool isFirst = !apply;
+  choices = std::move(kinds);
+  name = listName;
+  apply = std::move(action);
+  Set(Load(name, choices));
+  if (!isFirst) return;
+  orderButton->OnClick().Subscribe([this] { Ask().Forget(); }).AddTo(*this);
+  directionButton->OnClick()
+      .Subscribe([this] {
+        ListSettings next = settings;
+        next.isAscending = !next.isAscending;
+        Set(next);
+        Save(name, settings);
+      })
+      .AddTo(*this);
+}
+
+void ListBar::Set(const ListSettings& next) {
+  settings = next;
+  orderButton->SetText(choices.orders[settings.order].first);
+  filterMark->SetActive(settings.filter != 0);
+  arrow->transform.scale.y = settings.isAscending ? 1 : -1;
+  apply(settings);
+}
+
+Task<> ListBar::Ask() {
+  const auto dialog = co_await CustomDialog<SortFilterDialogView>::Open({choices, settings});
+  const bool isChosen =
+      co_await Merge(dialog->OnClickExecuteButton().As(true), dialog->OnClickCancelButton().As(false)).First();
+  if (isChosen) {
+    Set(dialog->Settings());
+    Save(name, settings);
+  }
+  co_await dialog->Close();
+}
+
+// ---------------------------------------------------------------- the dialog
+
+void SortFilterDialogView::OnStart() {
+  DialogView::OnStart();
+  sortTab->OnClick().Subscribe([this] { SetTab(false); }).AddTo(*this);
+  filterTab->OnClick().Subscribe([this] { SetTab(true); }).AddTo(*this);
+  resetButton->OnClick()
+      .Subscribe([this] {
+        if (resetButton->IsGrayout()) return OverLayText::Show(Text("SORT_FILTER_NO_RESET_ERROR"));
+        settings = {.order = choices.usualOrder};
+        Mark();
+      })
+      .AddTo(*this);
+}
+
+void SortFilterDialogView::SetParameters(const SortFilterDialogParameter& parameter) {
+  choices = parameter.choices;
+  settings = parameter.settings;
+  SetTab(false);
+  Build();
+}
+
+void SortFilterDialogView::SetTab(bool isFilter) {
+  sortTab->SetOn(!isFilter);
+  filterTab->SetOn(isFilter);
+  sortPanel->SetActive(!isFilter);
+  filterPanel->SetActive(isFilter);
+}
+
+void SortFilterDialogView::Build() {
+  for (auto& one : made) one->DestroyAtOnce();
+  made.clear();
+  orders.clear();
+  marks.clear();
+  const auto copy = [this](const Object& original, float x, float y, float width) -> Object& {
+    Object& one = Copy(original);
+    one.SetActive(true);
+    one.transform.position = Vec3(x, -y);
+    one.SetSize({width, original.Size().y});
+    made.push_back(&one);
+    return one;
+  };
+  for (Object* original : {order->object.Get(), choice->object.Get(), group->object.Get()}) original->SetActive(false);
+
+  for (int i = 0; i < std::ssize(choices.orders); ++i) {
+    const auto option = copy(*order->object, 206.0f * (i % 5), 120.0f * (i / 5), order->object->Size().x).Get<OptionView>();
+    option->Show(choices.orders[i].first, choices.orders[i].second);
+    option->OnClick()
+        .Subscribe([=, this] {
+          settings.order = i;
+          Mark();
+        })
+        .AddTo(*option);
+    orders.push_back(option);
+  }
+  // Each line is as long as the window is wide, whatever stands in it: six choices at most.
+  const bool isFull =
+      choices.filters.size() > 2 && std::ranges::any_of(choices.filters, [](auto& one) { return one.choices.size() > 6; });
+  float y = 0;
+  for (auto& line : choices.filters) {
+    copy(*group->object, 0, y, 400).Get<Label>()->text = line.text;
+    const float pitch = 1032.0f / static_cast<float>(std::min<std::size_t>(6, line.choices.size()));
+    float x = 0;
+    y += 30;
+    for (auto& [mark, text, picture] : line.choices) {
+      const auto option = copy(*choice->object, x, y, pitch - 14).Get<OptionView>();
+      option->Show(text, picture);
+      option->OnClick()
+          .Subscribe([this, mark = mark] {
+            settings.filter ^= mark;
+            Mark();
+          })
+          .AddTo(*option);
+      marks.emplace_back(option, mark);
+      x += pitch;
+      if (x + pitch < 1040 || &mark == &line.choices.back().mark) continue;
+      x = 0;
+      y += 70;
+    }
+    y += isFull ? 78 : 90;
+  }
+  Mark();
+}
+
+void SortFilterDialogView::Mark() {
+  for (int i = 0; i < std::ssize(orders); ++i) orders[i]->SetOn(i == settings.order);
+  for (auto& [option, mark] : marks) option->SetOn(settings.filter & mark);
+  resetButton->SetGrayout(settings == ListSettings{.order = choices.usualOrder});
+}
+
+}  // namespace Velnor

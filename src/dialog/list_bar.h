@@ -1,0 +1,83 @@
+#pragma once
+#include "common/text_manager.h"
+#include "dialog/dialog.h"
+#include "ui/grid/data_list.h"
+#include "ui/option_view.h"
+
+namespace Velnor {
+
+// What a list can be ordered and filtered by, whatever it lists.
+struct ListChoices {
+  std::vector<std::pair<std::string, std::string>> orders;  // their names, and the signs that stand for them
+  std::vector<FilterGroup> filters;
+  int usualOrder = 0;
+};
+
+struct SortFilterDialogParameter {
+  ListChoices choices;
+  ListSettings settings;
+};
+class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParameter> {
+ public:
+  Stream<> OnClickExecuteButton() const { return executeButton->OnClick(); }
+  Stream<> OnClickCancelButton() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
+  const ListSettings& Settings() const { return settings; }  // as they are chosen now
+  LAYOUT_OF(DialogView, SortFilterDialogView, sortTab, filterTab, sortPanel, filterPanel, order, group, choice, executeButton,
+            cancelButton, resetButton);
+  void OnStart() override;
+
+ protected:
+  void SetParameters(const SortFilterDialogParameter& parameter) override;
+
+ private:
+  void SetTab(bool isFilter);
+  void Build();
+  void Mark();  // what is chosen
+
+  Ref<OptionView> sortTab, filterTab;
+  Ref<Object> sortPanel, filterPanel;
+  Ref<OptionView> order, choice;  // copied for each
+  Ref<Label> group;
+  Ref<VelnorButton> executeButton, cancelButton, resetButton;
+
+  ListChoices choices;
+  ListSettings settings;
+  std::vector<Ref<Object>> made;
+  std::vector<Ref<OptionView>> orders;
+  std::vector<std::pair<Ref<OptionView>, uint32_t>> marks;
+};
+
+// Beside a list: what it is ordered by, which way, and whether it is filtered. The device remembers that under the list's name.
+class ListBar : public ViewBase {
+ public:
+  Ref<VelnorButton> orderButton, directionButton;
+  Ref<Object> filterMark, arrow;
+  LAYOUT_OF(ViewBase, ListBar, orderButton, directionButton, filterMark, arrow);
+
+  // `name` is the beginning of the names of its files: "CharacterList".
+  template <class Data>
+  void Bind(DataListSelectableModel<Data>& list, const std::string& name) {
+    ListChoices choices{.usualOrder = list.Kind().usualOrder};
+    for (auto& order : list.Kind().orders) choices.orders.emplace_back(Text(order.text), order.picture);
+    if (list.Kind().filters) choices.filters = list.Kind().filters();
+    Bind(std::move(choices), name, [&list](const ListSettings& settings) {
+      list.settings = settings;
+      list.Refresh();
+    });
+  }
+
+  static ListSettings Load(const std::string& name, const ListChoices& choices);
+  static void Save(const std::string& name, const ListSettings& settings);
+
+ private:
+  void Bind(ListChoices choices, const std::string& name, std::function<void(const ListSettings&)> apply);
+  void Set(const ListSettings& settings);
+  Task<> Ask();
+
+  ListChoices choices;
+  std::string name;
+  std::function<void(const ListSettings&)> apply;
+  ListSettings settings;
+};
+
+}  // namespace Velnor

@@ -1,0 +1,43 @@
+#include "item/item_grid.h"
+
+#include "common/color_type.h"
+#include "common/text_manager.h"
+#include "engine/base/color.h"
+#include "ui/icon_loader.h"
+
+namespace Velnor {
+
+static std::vector<FilterGroup> Filters() {
+  FilterGroup attributes{Text("SORT_CHARACTER_STATE_TEXT_ATTRIBUTE"), {}};
+  for (int attribute = 1; attribute <= 3; ++attribute) {
+    const std::string number = std::to_string(attribute);
+    attributes.choices.push_back({1u << attribute, Text("ATTRIBUTE_NAME_" + number),
+                                  "Prefabs/Attributes/AttributeIcons/icon_chara_attribute_" + number});
+  }
+  return {attributes};
+}
+
+const UnitKind<ItemData>& ItemKind() {
+  static const UnitKind<ItemData> kind{.orders = {{"", "", [](const ItemData& item) -> int64_t { return -item.ItemId.Value; }}},
+                                       .groups = {0b1110},
+                                       .marks = [](const ItemData& item) { return 1u << item.Attribute; },
+                                       .filters = Filters};
+  return kind;
+}
+
+void ItemIconView::Show(Unit unit, const ItemMarks& marks) {
+  static const char* const colors[] = {"#737990", "#737990", "#4FA3E8", "#A779FF", "#FF6FB0", "#FFC145", "#FFFFFF"};
+  item = std::move(unit);
+  ShowMarks(marks);
+  if (std::exchange(shownImage, item->Image) != item->Image)
+    picture = IconLoader::Load(PictureKind::ItemIcon, item->Image, *itemImage);
+  rarityLine->color = ReadColor(colors[std::clamp(item->Rarity, 0, 6)]).value_or(Color());
+  fragment->SetActive(item->Category == Server::Const::AppConst::ItemCategory::CharacterFragment);
+  status->object->SetActive(marks.showsCount);
+  status->text = marks.needCount > 0 ? TextManager::Format("COMMON_SET_COMMA_FRACTION", item->ItemCount, marks.needCount)
+                                     : TextManager::Format("COMMON_SET_COMMA", item->ItemCount);
+  status->color = GetColor(item->ItemCount < marks.needCount ? ColorType::NumNotEnough : ColorType::CommonWhiteText);
+  object->name = std::to_string(item->ItemId.Value);  // for scripts
+}
+
+}  // namespace Velnor

@@ -1,0 +1,41 @@
+#pragma once
+#include "datastore/item_data.h"
+#include "ui/grid/unit_grid.h"
+
+namespace Velnor {
+
+using Model::Item::ItemData;
+using ItemList = DataListSelectableModel<ItemData>;
+
+// By their numbers; they can be filtered by attribute.
+const UnitKind<ItemData>& ItemKind();
+
+struct ItemMarks : UnitMarks {
+  int needCount = 0;  // 0: nothing is asked for
+  bool showsCount = true;
+};
+
+class ItemIconView : public UnitIconView {
+ public:
+  using Data = ItemData;
+  using Unit = std::shared_ptr<const ItemData>;
+  using Marks = ItemMarks;
+  Ref<Image> itemImage, rarityLine;
+  Ref<Object> fragment;
+  LAYOUT_OF(UnitIconView, ItemIconView, itemImage, rarityLine, fragment);
+
+  void Show(Unit unit, const ItemMarks& marks);
+  const Unit& Shown() const { return item; }
+
+ private:
+  Unit item;
+  std::string shownImage;
+  Subscription picture;
+};
+
+class ItemGridScrollView : public UnitGridView<ItemIconView> {
+ public:
+  LAYOUT_OF(UnitGridView, ItemGridScrollView);
+};
+
+}  // namespace Velnor

@@ -1,0 +1,46 @@
+#pragma once
+#include "datastore/still_data.h"
+#include "ui/facts.h"
+#include "ui/grid/unit_grid.h"
+
+namespace Velnor {
+
+using Model::Still::StillData;
+using StillList = DataListSelectableModel<StillData>;
+
+// How the player's stills are put in order and filtered, in every list of them.
+const UnitKind<StillData>& StillKind();
+
+// Who wears it comes last among what is to be used up, and then what the player holds dear.
+int RankAsMaterial(const StillData& still);
+
+struct StillMarks : UnitMarks {
+  bool hasSetEffect = false;
+};
+
+// A still: its thumbnail, and below it the level or the value that the list is ordered by.
+class StillIconView : public UnitIconView {
+ public:
+  using Data = StillData;
+  using Unit = std::shared_ptr<const StillData>;
+  using Marks = StillMarks;
+  Ref<StillDataSender> sender;
+  Ref<Image> stillImage;
+  Ref<Object> setEffectObject;
+  LAYOUT_OF(UnitIconView, StillIconView, sender, stillImage, setEffectObject);
+
+  void Show(Unit unit, const StillMarks& marks);
+  const Unit& Shown() const { return still; }
+
+ private:
+  Unit still;
+  std::string shownImage;
+  Subscription picture;
+};
+
+class StillGridScrollView : public UnitGridView<StillIconView> {
+ public:
+  LAYOUT_OF(UnitGridView, StillGridScrollView);
+};
+
+}  // namespace Velnor

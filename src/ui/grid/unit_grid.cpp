@@ -1,0 +1,32 @@
+#include "ui/grid/unit_grid.h"
+
+#include "common/text_manager.h"
+#include "engine/motion/tween.h"
+
+namespace Velnor {
+
+void UnitIconView::ShowMarks(const UnitMarks& marks) {
+  const bool isRefused = marks.state >= SelectableState::Unselectable;
+  if (lock) lock->SetActive(marks.isLocked);
+  if (heart) heart->SetActive(marks.isFavorite);
+  badge->SetActive(marks.isNew);
+  veil->SetActive(isRefused);
+  reason->text = isRefused && marks.refusal ? Text(marks.refusal) : "";
+  chosen->SetActive(marks.state == SelectableState::Selected);
+  Button()->ClickSound()->seType = isRefused ? SEType::SeNg : SEType::SeOk;
+  isRefreshed = true;
+}
+
+void EnterCards(const std::vector<Ref<Object>>& cards) {
+  for (int i = 0; i < 8 && i < std::ssize(cards); ++i) {
+    Object& card = *cards[i];
+    const auto group = card.Get<CanvasGroup>();
+    const float y = card.transform.position.y, delay = 0.03f * static_cast<float>(i);
+    group->alpha = 0;
+    card.transform.position.y = y - 24;
+    Fade(group, 1, 0.18f).SetDelay(delay);
+    Change(card, card.transform.position.y, y, 0.18f).SetDelay(delay);
+  }
+}
+
+}  // namespace Velnor

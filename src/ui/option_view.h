@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/text/label.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor {
+
+// A button that is lit while what stands on it is chosen. Its screen decides that.
+class OptionView : public Component {
+ public:
+  Ref<Image> icon;
+  Ref<Label> caption;
+  Ref<Object> on, off;
+  Color iconColor{1, 1, 1, 1}, captionColor{1, 1, 1, 1};  // while it isn't
+  LAYOUT(OptionView, icon, caption, on, off, iconColor, captionColor);
+
+  Stream<> OnClick() const { return object->Get<VelnorButton>()->OnClick(); }
+  void Show(const std::string& text, const std::string& picture) {
+    caption->text = text;
+    icon->object->SetActive(!picture.empty());
+    if (!picture.empty()) icon->sprite = Sprite::Find(picture);
+  }
+  void SetOn(bool isOn) {
+    on->SetActive(isOn);
+    off->SetActive(!isOn);
+    icon->color = isOn ? Color{1, 1, 1, 1} : iconColor;
+    caption->color = isOn ? Color{1, 1, 1, 1} : captionColor;
+  }
+};
+
+}  // namespace Velnor
