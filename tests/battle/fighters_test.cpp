@@ -255,6 +255,20 @@ TEST_F(Street, AHitStopHoldsBackWhatTheThumbAsksFor) {
   EXPECT_EQ(*asahi.model->CurrentState, State::Wait);
 }
 
+TEST_F(Street, WhoeverComesBackFromTheBenchIsNotHeldByAPauseThatHasLongEnded) {
+  auto& asahi = AddMember(Person("asahi"), {0, 0});
+  asahi.GoBackyard(true);
+  Run(0.9f);
+  Events::Execute<IPauseHandler>([](auto& one) { one.OnHitStopStart(0.1f); });
+  Events::Execute<IPauseHandler>([](auto& one) { one.Pause(); });
+  Run(0.5f);  // he has left the field
+  Events::Execute<IPauseHandler>([](auto& one) { one.OnHitStopEnd(); });
+  Events::Execute<IPauseHandler>([](auto& one) { one.Resume(); });
+  asahi.GoPlayground({3, 0}, true);
+  EXPECT_TRUE(RunUntil([&] { return *asahi.model->CurrentState == State::Wait; }));
+  EXPECT_FALSE(asahi.model->IsPaused());
+}
+
 // Whatever happens between them, nobody ever hangs in something for good.
 TEST_F(Street, TheyFightByThemselvesUntilOneSideIsBeaten) {
   const std::vector<std::string> persons = {"asahi", "hotaru", "iwao", "nagisa", "shiori", "kaoru"};

@@ -185,7 +185,7 @@ void CharacterPresenter::OnDeadAnimationComplete() {
 }
 
 void CharacterPresenter::Recover() {
-  object->SetActive(true);
+  Appear();
   model->Recover();
   PlayActor();
 }
@@ -201,6 +201,14 @@ Vec3 CharacterPresenter::GoBackyard(bool runsOff) {
   return place;
 }
 
+// Whoever was hidden has missed the ends of pauses.
+void CharacterPresenter::Appear() {
+  if (object->IsActive()) return;
+  object->SetActive(true);
+  while (model->IsPaused()) model->ResumeAgent();
+  view->SetPaused(false, false);
+}
+
 Task<> CharacterPresenter::LeaveField(float seconds) {
   view->Play(AnimationType::Run, 1.4f);
   co_await Delay(seconds);
@@ -208,7 +216,7 @@ Task<> CharacterPresenter::LeaveField(float seconds) {
 }
 
 void CharacterPresenter::GoPlayground(Vec3 position, bool changeCharacter) {
-  object->SetActive(true);
+  Appear();
   PlaySE(SEType::SeBattleCharacterChange);
   view->ClearBattleEffect();
   SetAvoidance(true);
@@ -232,7 +240,7 @@ Task<> CharacterPresenter::JumpinPlayGround(Vec3 position, bool changeCharacter)
 }
 
 Task<> CharacterPresenter::TribeJumpin(Vec3 position) {
-  object->SetActive(true);
+  Appear();
   StopActor();
   View().PlayTribeOutlineColor();
   view->ClearBattleEffect();

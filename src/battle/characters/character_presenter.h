@@ -46,6 +46,7 @@ class CharacterPresenter final : public CharacterPresenterBase {
   void CarryOut();  // what had to wait
   Task<> JumpinPlayGround(Vec3 position, bool changeCharacter);
   Task<> LeaveField(float seconds);
+  void Appear();
   Task<> PlaySkill(AttackData attack);
 
   void PlayBattleSkill(const AttackData& attack) override;
