@@ -3,7 +3,7 @@
 #include "common/color_type.h"
 #include "common/text_manager.h"
 #include "datastore/user_data_store.h"
-#include "ui/overlay_text.h"
+#include "dialog/more_crystals.h"
 
 namespace Velnor {
 
@@ -73,7 +73,7 @@ static Task<bool> Confirm(typename View::Parameter parameter) {
   const auto dialog = co_await CustomDialog<View>::Open(std::move(parameter));
   const ClickActionType action = co_await dialog->OnClickAction().First();
   co_await dialog->Close();
-  if (action == ClickActionType::Transition) OverLayText::Show(Text("COMMON_NOT_YET"));
+  if (action == ClickActionType::Transition && openCrystalShop) co_await openCrystalShop();
   co_return action == ClickActionType::Purchase;
 }
 Task<bool> ConfirmPurchase(PurchaseConfirmDialogParameter parameter) {
