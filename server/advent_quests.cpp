@@ -83,6 +83,13 @@ bool IsAllClear(const Player& player, const Content& content, int scheduleId) {
 
 }  // namespace
 
+std::function<void(GetHomeInfoResponse&)> FindAdventQuests(const GameServer& server) {
+  return [content = server.ReadLive<Content>("advent")](GetHomeInfoResponse& info) {
+    info.AdventSchedules = content.FindOpen();
+    info.AdventQuests = content.AdventQuests;
+  };
+}
+
 void AnswerAdventQuests(GameServer& server) {
   using namespace Server::Advent;
   const auto content = server.ReadLive<Content>("advent");

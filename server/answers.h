@@ -16,6 +16,9 @@ inline void Require(bool isRight, int code) {
 // What players write, up to a length of the game's constants. A name has no blanks.
 void RequireText(const std::string& text, const char* limit, bool hasBlanks);
 
+// Tells home of the advent quests that run now.
+std::function<void(Server::Models::GetHomeInfoResponse&)> FindAdventQuests(const GameServer& server);
+
 void AnswerAdventQuests(GameServer& server);
 void AnswerCharacters(GameServer& server);
 void AnswerDailyQuests(GameServer& server);

@@ -101,11 +101,13 @@ void AnswerHome(GameServer& server) {
     user.LoginAt = now;
     return GiveLoginBonuses(player, content);
   });
-  server.On(Server::Home::HomeGetHomeInfoPost, [content](Player& player) {
-    return GetHomeInfoResponse{.DeliveryItemCount = player.CountPresents(),
-                               .OfferWalls = WithinPeriod(content.OfferWalls),
-                               .HomeBanners = WithinPeriod(content.HomeBanners),
-                               .UserVipEffects = player.Holdings->UserVipEffects};
+  server.On(Server::Home::HomeGetHomeInfoPost, [content, addAdventQuests = FindAdventQuests(server)](Player& player) {
+    GetHomeInfoResponse info{.DeliveryItemCount = player.CountPresents(),
+                             .OfferWalls = WithinPeriod(content.OfferWalls),
+                             .HomeBanners = WithinPeriod(content.HomeBanners),
+                             .UserVipEffects = player.Holdings->UserVipEffects};
+    addAdventQuests(info);
+    return info;
   });
 
   // By its content, so that a picture which has changed is fetched again.

@@ -5,6 +5,7 @@
 #include "engine/base/random.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/items.h"
+#include "masterdata/tables/missions.h"
 #include "net/endpoints/item.h"
 
 using namespace Server::Models;
@@ -64,5 +65,17 @@ static UseItemsResponse Use(Player& player, const UseItemsRequest& request) {
 }
 
 void AnswerItems(GameServer& server) {
+  server.On(Server::Mission::MissionGetUserMissionListsPost, [](Player& player) {  // nobody counts them yet
+    GetUserMissionListsResponse reply;
+    const Engine::DateTime today = Engine::DateTime::Today();
+    for (auto& row : Get<MasterData::MissionLists>())
+      reply.UserMissionLists.push_back({.Id = row.Id,
+                                        .UserId = player.User().UserId,
+                                        .Category = row.Category,
+                                        .MissionListId = row.Id,
+                                        .StartAt = today,
+                                        .EndAt = today.AddDays(1)});
+    return reply;
+  });
   server.On(Server::Item::ItemUseItemsPost, [](Player& player, const auto& request) { return Use(player, request); });
 }

@@ -93,5 +93,6 @@ void AnswerShop(GameServer& server) {
   server.On(Server::PurchaseHistory::PurchaseHistoryGetPurchaseHistoriesPost, [](Player& player) {
     return GetPurchaseHistoriesResponse{.ConsumeCurrencyHistories = player.Spent, .PurchaseHistories = player.Purchases};
   });
+  server.On(Server::Gacha::GachaGetGachasPost, [](Player&) { return GetGachasResponse(); });
   server.On(Server::Event::EventGetUserEventsPost, [](Player&) { return GetUserEventsResponse(); });
 }

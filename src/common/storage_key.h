@@ -21,7 +21,7 @@ KEY(SkillReinforceFilterData) KEY(SkillReinforceItemFilterData) KEY(IsHideTodayN
 KEY(BattleEffectSetting) KEY(LowPowerModeSetting) KEY(NewEventReceivableRewardCounts) KEY(SoundVolumeScale)
 KEY(AdminNotificationSetting) KEY(IsFirstDownload) KEY(NewCharacterIds) KEY(NewStillIds) KEY(NewItemIds) KEY(AddItemIds)
 KEY(LastEditDeckIndex) KEY(PvpBoostStillDraw) KEY(BattleAutoMode) KEY(NewEventScheduleIds) KEY(NewAdventScheduleIds) KEY(ReviewEnd)
-KEY(ReviewNotShow) KEY(NpcUserIds)
+KEY(ReviewNotShow) KEY(NpcUserIds) KEY(TrialStoreOrders)
 #undef KEY
 
 #define KEY(name) inline constexpr const char* name = #name;

@@ -8,6 +8,7 @@
 #include "core/velnor_scene_base.h"
 #include "datastore/character_data_store.h"
 #include "datastore/event_quest_data_store.h"
+#include "datastore/news_hide_today_data_store.h"
 #include "datastore/quest_data_store.h"
 #include "datastore/still_data_store.h"
 #include "datastore/user_data_store.h"
@@ -20,6 +21,7 @@
 #include "home/offer_wall.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
+#include "shop/crystal_shop.h"
 #include "ui/badges.h"
 #include "ui/overlay_text.h"
 
@@ -28,6 +30,8 @@ namespace Velnor {
 using Model::GetDataStore;
 using Server::Const::AppConst;
 using Server::Const::MasterConst;
+
+static Task<> OpenNews(std::string path);
 
 class HomeView : public ViewBase {
  public:
@@ -55,7 +59,7 @@ class HomePresenter : public PresenterBase {
   void BindBadges();
   void BindButtons();
   void OpenBanner(const Models::HomeBanner& banner);
-  static bool GoTo(int sceneNumber);
+  static Task<bool> GoTo(int sceneNumber);  // whether that is another screen
   Task<> ShowFirstVisit() { return ShowFirstTutorial(MasterConst::SceneNumber::Home); }
   Task<> ShowLoginBonus();
   Task<> ShowOfferWalls();
@@ -102,10 +106,10 @@ void HomePresenter::BindButtons() {
   LeadTo(*view->deckButton, SceneName::NormalDeckEdit);
   LeadTo(*view->stillButton, SceneName::StillTop);
   LeadTo(*view->gachaButton, SceneName::GachaTop);
-  LeadTo(*view->shopButton, SceneName::Shop);
   LeadTo(*view->vuvoButton, SceneName::Vuvo);
+  view->shopButton->OnClick().Subscribe([] { ShowCrystalShop().Forget(); }).AddTo(*this);
   view->newsButton->OnClick().Subscribe([this] {
-    WebViewDialog::Show(Text("WEBVIEW_TITLE_NOTICE"), Text("WEB_URL_INFO_NEWS")).Forget();
+    OpenNews(Text("WEB_URL_INFO_NEWS")).Forget();
     view->newsBadgeView->Hide();
   }).AddTo(*this);
 }
@@ -113,15 +117,16 @@ void HomePresenter::BindButtons() {
 void HomePresenter::OpenBanner(const Models::HomeBanner& banner) {
   if (banner.SceneNumber == MasterConst::SceneNumber::WebView)
     return WebViewDialog::Show(Text("WEBVIEW_TITLE_NOTICE"), banner.Webview).Forget();
-  GoTo(banner.SceneNumber);
+  GoTo(banner.SceneNumber).Forget();
 }
 
-bool HomePresenter::GoTo(int sceneNumber) {
+Task<bool> HomePresenter::GoTo(int sceneNumber) {
   const SceneName next = SceneNumberExtensions::ToSceneName(static_cast<MasterConst::SceneNumber>(sceneNumber));
   const bool exists = Scenes::Exists(NameOf(next));
   if (exists) GameManager::ChangeScene(next);
+  else if (next == SceneName::Shop) co_await ShowCrystalShop();
   else OverLayText::Show(Text("COMMON_NOT_YET"));
-  return exists;
+  co_return exists;
 }
 
 bool HomePresenter::IsShowBattleBadge() {
@@ -202,13 +207,26 @@ Task<> HomePresenter::ShowOfferWalls() {
     const bool leads = co_await FirstOf(dialog->OnClickCloseButton().First(), dialog->OnClickChangeSceneButton().First()) == 1;
     HomeModel::AddReadOfferWall(offer);
     OfferWallUtility::SaveReadDate(offer.Id, loginAt);
-    if (leads && GoTo(offer.SceneNumber)) co_return;
+    if (leads && co_await GoTo(offer.SceneNumber)) co_return;
     co_await dialog->Close();
   }
 }
 
+static Task<> OpenNews(std::string path) {
+  auto& news = GetDataStore<Model::NewsHideTodayDataStore>();
+  news.OpenStartUpOnce = true;
+  const bool isHidden = *news.IsHideToday && *news.HideDate == DateTime::Today();
+  news.SetIsHideToday(co_await WebViewDialog::ShowNews(Text("WEBVIEW_TITLE_NOTICE"), std::move(path), isHidden));
+  Model::NewsHideTodayDataStore::SaveReadDate(*GetDataStore<Model::UserDataStore>().LoginAt);
+}
+
+// By itself once in a run of the game and once a day, unless the player wants to hear no more today.
 Task<> HomePresenter::ShowNews() {
-  co_return;
+  const auto& news = GetDataStore<Model::NewsHideTodayDataStore>();
+  const DateTime today = GetDataStore<Model::UserDataStore>().LoginAt->Date();
+  if (*news.IsHideToday && news.HideDate->Date() == today) co_return;
+  if (news.OpenStartUpOnce && Model::NewsHideTodayDataStore::LoadReadDate() == today) co_return;
+  co_await OpenNews(Text("WEB_URL_INFO_INDEX"));
 }
 
 // Where every way through the game begins, and from where none leads back.

@@ -10,8 +10,8 @@
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/tutorials.h"
 #include "net/result_codes.h"
+#include "shop/in_app_purchase_manager.h"
 #include "startup/account_models.h"
-#include "startup/in_app_purchase_manager.h"
 
 namespace Velnor {
 

@@ -6,10 +6,11 @@
 #include "dialog/common_dialog.h"
 #include "engine/scene/scenes.h"
 #include "net/result_codes.h"
+#include "shop/crystal_shop.h"
+#include "shop/in_app_purchase_manager.h"
 #include "startup/account_models.h"
 #include "startup/account_screen.h"
 #include "startup/download_helper.h"
-#include "startup/in_app_purchase_manager.h"
 #include "startup/start_up_dialogs.h"
 
 namespace Velnor {
@@ -41,6 +42,10 @@ Task<bool> UserLoginPresenter::EnterInternal() {
   if (!user || !co_await model->SetupRemoteData(user->UUID, user->UserID)) co_return false;
   if (!co_await CheckResultCode(co_await model->RequestLogin())) co_return false;
   if (!InAppPurchaseManager::IsInitialized() && !co_await InAppPurchaseManager::Initialize()) co_return false;
+  if (!InAppPurchaseManager::PendingProducts().empty()) {
+    co_await view->Enter();
+    if (!co_await RestoreProducts()) co_return false;
+  }
   co_return co_await LeadOn();
 }
 

@@ -1,0 +1,207 @@
+#include "shop/crystal_shop.h"
+
+#include <set>
+
+#include "common/date_time_utility.h"
+#include "common/game_constants.h"
+#include "common/text_manager.h"
+#include "datastore/api_access_data_store.h"
+#include "datastore/user_data_store.h"
+#include "dialog/common_dialog.h"
+#include "dialog/web_view_dialog.h"
+#include "engine/base/format.h"
+#include "shop/in_app_purchase_manager.h"
+#include "engine/assets/assets.h"
+#include "ui/image_loader.h"
+#include "ui/overlay_text.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+using Model::ShopDataStore;
+using Model::UserDataStore;
+
+static DateTime ServerNow() { return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
+
+// What it gives, extras last.
+static std::vector<CommonItem> ContentsOf(const Model::ShopItemData& item) {
+  std::vector<CommonItem> contents;
+  for (auto& one : item.Details) contents.push_back({one.CategoryId, one.ReferenceId, one.ItemCount});
+  for (auto& one : item.Bonuses) contents.push_back({one.CategoryId, one.ReferenceId, one.ItemCount});
+  return contents;
+}
+static int CountOf(const std::vector<CommonItem>& contents, AppConst::CurrencyId currency) {
+  int count = 0;
+  for (auto& one : contents)
+    if (one.CategoryId == AppConst::Category::Currency && one.ReferenceId == currency) count += one.ItemCount;
+  return count;
+}
+
+void ShopItemView::Refresh(const ShopItem& next) {
+  item = next;
+  picture = ImageLoader::Shared().LoadImage("shop/" + item->Image, Assets::LoadSprite, *itemImage);
+  itemNameText->text = item->Name;
+  priceText->text = TextManager::Format("PURCHASE_HISTORY_FORMAT_UNIT", ToText(item->PriceItemCount, "N0"));
+}
+
+void ShopItemSetView::Refresh(const CommonItem& item) {
+  rewardIconView->Refresh(item, false);
+  itemNameText->text = RewardUtility::MakeDispItemName(item);
+  itemCountText->text = TextManager::Format("COMMON_COUNT", item.ItemCount);
+}
+
+void ShopItemSetPurchaseConfirmDialogView::SetParameters(const ShopItemSetPurchaseConfirmDialogParameter& parameter) {
+  shopItemView->Refresh(parameter.ShopItemData);
+  infiniteScrollView->Refresh(parameter.Contents);
+  okButton->SetGrayout(!parameter.CanReceive);
+}
+
+// ---------------------------------------------------------------- the shop
+
+void CrystalSimpleDialogView::OnCreate() {
+  VelnorDialogViewBase::OnCreate();
+  lawButton->OnClick().Subscribe([] {
+    WebViewDialog::Show(Text("WEBVIEW_TITLE_COMMERCIAL_TRANSACTION"), Text("WEB_URL_LAW_ANDROID")).Forget();
+  }).AddTo(*this);
+  settlementButton->OnClick().Subscribe([] {
+    WebViewDialog::Show(Text("WEBVIEW_TITLE_MONEY_SETTLEMENT"), Text("WEB_URL_SETTLEMENT")).Forget();
+  }).AddTo(*this);
+}
+
+void CrystalSimpleDialogView::SetParameters(const CrystalSimpleDialogParameters& parameter) {
+  std::vector<ShopItem> open = parameter.CrystalShop->Items;
+  std::erase_if(open, [now = ServerNow()](auto& item) { return HasPeriodSpecified(*item) && !WithinPeriod(*item, now); });
+  items->Refresh(open);
+  clicks.clear();
+  for (auto& cell : items->Items())
+    clicks.push_back(cell->Get<VelnorButton>()->OnClick().Subscribe([view = cell->Get<ShopItemView>()] {
+      BuyCrystal(view->Item()).Forget();
+    }));
+}
+
+static Task<bool> ShowConfirmDialog(ShopItem item) {
+  const auto contents = ContentsOf(*item);
+  int64_t crystals = *GetDataStore<UserDataStore>().AllCrystal;
+  for (auto& one : contents) crystals += one.ItemCount;
+  const bool canReceive = crystals <= Constants::GetInt("MAX_CRYSTAL_COUNT");
+  const auto dialog = co_await CustomDialog<ShopItemSetPurchaseConfirmDialogView>::Open({item, contents, canReceive});
+  bool isConfirmed = co_await Merge(dialog->okButton->OnClick().As(true), dialog->OnClickCancel().As(false)).First();
+  while (isConfirmed && !canReceive) {
+    OverLayText::Show(TextManager::Format("SHOP_UPPER_LIMIT", Text("COMMON_CRYSTAL")));
+    isConfirmed = co_await Merge(dialog->okButton->OnClick().As(true), dialog->OnClickCancel().As(false)).First();
+  }
+  co_await dialog->Close();
+  co_return isConfirmed;
+}
+
+static Task<> ShowSuccessDialog(ShopItem item) {
+  const auto contents = ContentsOf(*item);
+  const auto& user = GetDataStore<UserDataStore>();
+  const auto dialog = co_await CustomDialog<PurchaseFinishDialogView>::Open(
+      {.FreeCrystal = *user.FreeCrystal - CountOf(contents, AppConst::CurrencyId::FreeCrystal),
+       .AfterFreeCrystal = *user.FreeCrystal,
+       .PaidCrystal = *user.Crystal - CountOf(contents, AppConst::CurrencyId::Crystal),
+       .AfterPaidCrystal = *user.Crystal});
+  co_await dialog->OnClickCloseButton().First();
+  co_await dialog->Close();
+}
+
+Task<> CrystalSimpleDialogView::BuyCrystal(ShopItem item) {
+  const auto& shops = GetDataStore<ShopDataStore>();
+  if (!co_await ShowConfirmDialog(item)) co_return;
+  if (!shops.IsAgeAuthenticated() && !co_await ShowAgeInputDialog()) co_return;
+  if (shops.IsOverMonthlyPaymentLimit(item->PriceItemCount)) {
+    co_await CommonDialog::ShowNoticeDialog(Text("SHOP_UPPER_LIMIT_ERROR_TITLE"), Text("SHOP_UPPER_LIMIT_ERROR_MESSAGE"));
+    co_return;
+  }
+  if (co_await InAppPurchaseManager::InitiatePurchase(item->ProductId())) co_await ShowSuccessDialog(item);
+}
+
+static std::shared_ptr<Model::ShopData> FindCrystalShop() {
+  const auto& shops = *GetDataStore<ShopDataStore>().Shops;
+  return *std::ranges::find(shops, int{AppConst::ShopCategory::Crystal}, &Model::ShopData::Category);
+}
+
+Task<> ShowCrystalShop() {
+  if (!co_await InAppPurchaseManager::RequestGetUserShops()) co_return;
+  const auto dialog = co_await CustomDialog<CrystalSimpleDialogView>::Open({FindCrystalShop()});
+  const Subscription changes = GetDataStore<ShopDataStore>().Shops.Subscribe([view = *dialog] { view->SetParameters({FindCrystalShop()}); });
+  co_await dialog->OnClickClose().First();
+  co_await dialog->Close();
+}
+
+void PurchaseFinishDialogView::SetParameters(const PurchaseFinishDialogParameter& parameter) {
+  const auto show = [](Label& label, int count) { label.text = TextManager::Format("COMMON_SET_COMMA", count); };
+  show(*freeBefore, parameter.FreeCrystal);
+  show(*freeAfter, parameter.AfterFreeCrystal);
+  show(*paidBefore, parameter.PaidCrystal);
+  show(*paidAfter, parameter.AfterPaidCrystal);
+}
+
+// What the server refuses stays in the store for the next time, and keeps nobody from playing.
+Task<bool> RestoreProducts() {
+  constexpr int birthdayIsMissing = 11021;
+  if (InAppPurchaseManager::PendingProducts().empty()) co_return true;
+  if (!co_await InAppPurchaseManager::RequestGetUserShops()) co_return false;
+  for (bool isAgeKnown = GetDataStore<ShopDataStore>().IsAgeAuthenticated();; isAgeKnown = false) {
+    if (!isAgeKnown && !co_await ShowAgeInputDialog()) co_return true;
+    const auto notice = co_await CommonDialog::OpenNoticeDialog(
+        Text("RESTORE_PRODUCTS_NOTICE_TITLE"), Text("RESTORE_PRODUCTS_NOTICE_MESSAGE"), Text("RESTORE_PRODUCTS_NOTICE_ALERT"));
+    co_await notice->OnClickClose().First();
+    std::set<int> resultCodes;
+    const auto pending = InAppPurchaseManager::PendingProducts();
+    for (auto& purchase : pending)
+      resultCodes.insert(co_await InAppPurchaseManager::ConfirmPendingPurchase(purchase, {birthdayIsMissing}));
+    co_await notice->Close();
+    if (resultCodes.contains(-1)) co_return false;
+    if (!resultCodes.contains(birthdayIsMissing)) {
+      if (resultCodes.contains(0))
+        co_await CommonDialog::ShowNoticeDialog(Text("RESTORE_PRODUCTS_SUCCESS_TITLE"), Text("RESTORE_PRODUCTS_SUCCESS_MESSAGE"));
+      co_return true;
+    }
+    co_await CommonDialog::ShowNoticeDialog(Text("RESTORE_PRODUCTS_RETRY_AGE_AUTH_TITLE"),
+                                            Text("RESTORE_PRODUCTS_RETRY_AGE_AUTH_MESSAGE"),
+                                            Text("RESTORE_PRODUCTS_RETRY_AGE_AUTH_ALERT"));
+  }
+}
+
+// ---------------------------------------------------------------- how old
+
+void ShopAgeInputDialogView::OnStart() {
+  VelnorDialogViewBase::OnStart();
+  birthInput->Text().Subscribe([this](const std::string& text) {
+    birthDay = DateTimeUtility::TryParseBirthday(text, ServerNow());
+    okButton->SetGrayout(!birthDay);
+  }).AddTo(*this);
+  okButton->OnClick().Subscribe([this] {
+    if (!birthDay) OverLayText::Show(Text("SHOP_INPUT_SIX_CHARACTERS"));
+  }).AddTo(*this);
+  serviceButton->OnClick().Subscribe([] {
+    WebViewDialog::Show(Text("WEBVIEW_TITLE_TEARMS_SERVICE"), Text("WEB_URL_TERMS_OF_SERVICE")).Forget();
+  }).AddTo(*this);
+}
+
+void ShopAgeConfirmDialogView::SetParameters(const ShopAgeConfirmDialogParameter& parameter) {
+  birthInputtedText->text = ToText(parameter.InputtedBirthDay, Constants::GetString("SHOP_BIRTHDAY_CONFIRM_FORMAT"));
+}
+
+static Task<bool> ShowShopAgeConfirmDialog(DateTime birthDay) {
+  const auto dialog = co_await CustomDialog<ShopAgeConfirmDialogView>::Open({birthDay});
+  const bool isRight = co_await Merge(dialog->okButton->OnClick().As(true), dialog->cancelButton->OnClick().As(false)).First();
+  const bool isKnown = isRight && co_await InAppPurchaseManager::RequestSetBirthday(birthDay);
+  co_await dialog->Close();
+  co_return isKnown;
+}
+
+Task<bool> ShowAgeInputDialog() {
+  const auto dialog = co_await CustomDialog<ShopAgeInputDialogView>::Open({});
+  for (;;) {
+    const bool isEntered = co_await Merge(dialog->OnClickOk().As(true), dialog->cancelButton->OnClick().As(false)).First();
+    co_await dialog->Close();
+    if (!isEntered) co_return false;
+    if (co_await ShowShopAgeConfirmDialog(dialog->BirthDay())) co_return true;
+    co_await dialog->DialogView::Open();
+  }
+}
+
+}  // namespace Velnor

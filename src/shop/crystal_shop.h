@@ -1,0 +1,125 @@
+#pragma once
+#include "datastore/shop_data_store.h"
+#include "dialog/dialog.h"
+#include "engine/ui/text_field.h"
+#include "framework/infinite_scroll_view.h"
+#include "ui/reward.h"
+#include "ui/velnor_button.h"
+
+// Paid crystals, sold wherever somebody runs out of them. The windows stand in the scene that opens them: the piece `CrystalShop`.
+namespace Velnor {
+
+Task<> ShowCrystalShop();
+
+// At the login: delivers what was bought and has never arrived. False: the connection is lost.
+Task<bool> RestoreProducts();
+
+// The server has to know how old a player is before he pays. False: he doesn't want to say.
+Task<bool> ShowAgeInputDialog();
+
+using ShopItem = std::shared_ptr<Model::ShopItemData>;
+
+// One thing in the shop, with its picture and its price.
+class ShopItemView : public TypedViewBase<ShopItem> {
+ public:
+  Ref<Image> itemImage;
+  Ref<Label> itemNameText, priceText;
+  LAYOUT_OF(ViewBase, ShopItemView, itemImage, itemNameText, priceText);
+  void Refresh(const ShopItem& item) override;
+  const ShopItem& Item() const { return item; }
+
+ private:
+  ShopItem item;
+  Subscription picture;
+};
+
+struct CrystalSimpleDialogParameters {
+  std::shared_ptr<Model::ShopData> CrystalShop;
+};
+class CrystalSimpleDialogView : public VelnorDialogViewBase<CrystalSimpleDialogParameters> {
+ public:
+  Ref<InfiniteScrollView> items;
+  Ref<VelnorButton> closeButton, lawButton, settlementButton;
+  LAYOUT_OF(DialogView, CrystalSimpleDialogView, items, closeButton, lawButton, settlementButton);
+  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  void OnCreate() override;
+  void SetParameters(const CrystalSimpleDialogParameters& parameter) override;
+
+ private:
+  static Task<> BuyCrystal(ShopItem item);
+  std::vector<Subscription> clicks;  // on the cells
+};
+
+// Asks before anything is bought, and shows what it holds.
+struct ShopItemSetPurchaseConfirmDialogParameter {
+  ShopItem ShopItemData;
+  std::vector<CommonItem> Contents;
+  bool CanReceive = true;
+};
+class ShopItemSetPurchaseConfirmDialogView : public VelnorDialogViewBase<ShopItemSetPurchaseConfirmDialogParameter> {
+ public:
+  Ref<ShopItemView> shopItemView;
+  Ref<InfiniteScrollView> infiniteScrollView;
+  Ref<VelnorButton> okButton, cancelButton;
+  LAYOUT_OF(DialogView, ShopItemSetPurchaseConfirmDialogView, shopItemView, infiniteScrollView, okButton, cancelButton);
+  Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
+
+ protected:
+  void SetParameters(const ShopItemSetPurchaseConfirmDialogParameter& parameter) override;
+};
+class ShopItemSetView : public TypedViewBase<CommonItem> {
+ public:
+  Ref<RewardIconView> rewardIconView;
+  Ref<Label> itemNameText, itemCountText;
+  LAYOUT_OF(ViewBase, ShopItemSetView, rewardIconView, itemNameText, itemCountText);
+  void Refresh(const CommonItem& item) override;
+};
+
+struct ShopAgeInputDialogParameter {};
+class ShopAgeInputDialogView : public VelnorDialogViewBase<ShopAgeInputDialogParameter> {
+ public:
+  Ref<TextField> birthInput;
+  Ref<VelnorButton> okButton, cancelButton, serviceButton;
+  LAYOUT_OF(DialogView, ShopAgeInputDialogView, birthInput, okButton, cancelButton, serviceButton);
+  Stream<> OnClickOk() const {
+    return okButton->OnClick().Where([this](Unit) { return birthDay.has_value(); });
+  }
+  DateTime BirthDay() const { return birthDay.value(); }
+  void OnStart() override;
+
+ protected:
+  void SetParameters(const ShopAgeInputDialogParameter&) override {}  // what was typed stays
+
+ private:
+  std::optional<DateTime> birthDay;
+};
+
+struct ShopAgeConfirmDialogParameter {
+  DateTime InputtedBirthDay;
+};
+class ShopAgeConfirmDialogView : public VelnorDialogViewBase<ShopAgeConfirmDialogParameter> {
+ public:
+  Ref<Label> birthInputtedText;
+  Ref<VelnorButton> okButton, cancelButton;
+  LAYOUT_OF(DialogView, ShopAgeConfirmDialogView, birthInputtedText, okButton, cancelButton);
+
+ protected:
+  void SetParameters(const ShopAgeConfirmDialogParameter& parameter) override;
+};
+
+// Crystals before and after.
+struct PurchaseFinishDialogParameter {
+  int FreeCrystal = 0, AfterFreeCrystal = 0, PaidCrystal = 0, AfterPaidCrystal = 0;
+};
+class PurchaseFinishDialogView : public VelnorDialogViewBase<PurchaseFinishDialogParameter> {
+ public:
+  Ref<Label> freeBefore, freeAfter, paidBefore, paidAfter;
+  Ref<VelnorButton> closeButton;
+  LAYOUT_OF(DialogView, PurchaseFinishDialogView, freeBefore, freeAfter, paidBefore, paidAfter, closeButton);
+  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+
+ protected:
+  void SetParameters(const PurchaseFinishDialogParameter& parameter) override;
+};
+
+}  // namespace Velnor

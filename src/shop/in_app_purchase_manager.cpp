@@ -1,0 +1,91 @@
+#include "shop/in_app_purchase_manager.h"
+
+#include "calls/network_model_base.h"
+#include "common/game_constants.h"
+#include "datastore/daily_quest_data_store.h"
+#include "datastore/shop_data_store.h"
+#include "datastore/user_vip_data_store.h"
+#include "engine/base/format.h"
+#include "engine/scene/scenes.h"
+#include "net/endpoints/shop.h"
+#include "net/trial_receipt.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+using Model::ShopDataStore;
+
+static std::optional<std::vector<Models::ProductObject>> products;  // none until the server has named them
+
+class PurchaseModel : public NetworkModelBase {
+ public:
+  Task<bool> RequestGetProducts() {
+    const auto reply = co_await CallApi(Server::Shop::ShopGetProductsPost);
+    if (!reply || reply->Products.IsNull()) co_return false;
+    products = reply->Products;
+    co_return true;
+  }
+
+  Task<bool> RequestGetUserShops() {
+    const auto reply = co_await CallApi(Server::Shop::ShopGetUserShopsPost);
+    if (reply) GetDataStore<ShopDataStore>().Setup(*reply.Data);
+    co_return bool(reply);
+  }
+
+  Task<int> RequestPurchase(TrialStore::Purchase purchase, std::vector<int> customResultCodes) {
+    const std::string receipt = Network::ToJson(Server::TrialReceipt{purchase.OrderId, purchase.ProductId});
+    const Models::PurchaseCrystalRequest request{receipt, purchase.ProductId, purchase.OrderId, Server::TrialReceipt::Sign(receipt)};
+    ignoreResultCodes = std::move(customResultCodes);
+    const auto reply = co_await CallApi(request, Server::Shop::ShopPurchaseCrystalPost);
+    ignoreResultCodes = {};
+    if (!reply) co_return reply.ResultCode;
+    UpdateUser(*reply->User);
+    UpdateUserCharacters(reply->UserCharacters);
+    UpdateUserItems(reply->UserItems);
+    UpdateUserStills(reply->UserStills);
+    UpdateUserPersons(reply->UserPersons);
+    auto& shops = GetDataStore<ShopDataStore>();
+    shops.UpdateProducts(reply->Products);
+    shops.UpdatePaymentInfo(reply->CurrentMonthPayment.value(), reply->MonthlyPaymentLimit.value());
+    shops.UpdateUserLimitedShopItems(reply->UserLimitedShopItems);
+    for (auto& schedule : reply->UserDailyQuestSchedules)
+      GetDataStore<Model::DailyQuestDataStore>().ApplyDailyQuestSchedule(schedule);
+    GetDataStore<Model::UserVipDataStore>().SetVipClassupData({reply->VipLevelBefore, reply->VipLevelAfter, reply->CrystalAfter});
+    UpdateUserVipEffects(reply->UserVipEffects);
+    co_return 0;
+  }
+
+  Task<bool> RequestSetBirthday(DateTime birthday) {
+    const auto reply = co_await CallApi(Models::SetBirthdayRequest{ToText(birthday, Constants::GetString("SHOP_AUTH_AGE_FORMAT"))},
+                                        Server::Shop::ShopSetBirthdayPost);
+    if (reply) GetDataStore<ShopDataStore>().UpdatePaymentInfo(reply->CurrentMonthPayment.value(), reply->MonthlyPaymentLimit.value());
+    co_return bool(reply);
+  }
+};
+
+static PurchaseModel& Calls() {
+  static auto& model = *new Ref<PurchaseModel>;
+  if (!model) model = &Object::Create("InAppPurchaseManager", &Scenes::Surviving()).Add<PurchaseModel>();
+  return *model;
+}
+
+bool InAppPurchaseManager::IsInitialized() { return products.has_value(); }
+Task<bool> InAppPurchaseManager::Initialize() { co_return co_await Calls().RequestGetProducts(); }
+
+Task<bool> InAppPurchaseManager::InitiatePurchase(std::string productId) {
+  const auto product = std::ranges::find(products.value(), productId, &Models::ProductObject::ProductId);
+  if (product == products->end()) throw ArgumentError("the server does not sell " + productId);
+  const auto purchase = co_await TrialStore::Buy(productId, product->Name, product->Price);
+  co_return purchase && co_await ConfirmPendingPurchase(*purchase) == 0;
+}
+
+Task<int> InAppPurchaseManager::ConfirmPendingPurchase(TrialStore::Purchase purchase, std::vector<int> customResultCodes) {
+  const int resultCode = co_await Calls().RequestPurchase(purchase, std::move(customResultCodes));
+  if (resultCode == 0) TrialStore::Finish(purchase);
+  co_return resultCode;
+}
+
+Task<bool> InAppPurchaseManager::RequestSetBirthday(DateTime birthday) { co_return co_await Calls().RequestSetBirthday(birthday); }
+Task<bool> InAppPurchaseManager::RequestGetUserShops() { co_return co_await Calls().RequestGetUserShops(); }
+
+}  // namespace Velnor

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/base/date_time.h"
+#include "shop/trial_store.h"
+
+// Crystals for money: bought in the store, credited by the server, and only then finished in the store. Whatever breaks in between, the
+// next login goes on from there.
+namespace Velnor::InAppPurchaseManager {
+
+bool IsInitialized();
+Task<bool> Initialize();  // learns from the server what it sells; whether that worked
+
+inline const std::vector<TrialStore::Purchase>& PendingProducts() { return TrialStore::Unfinished(); }
+Task<bool> InitiatePurchase(std::string productId);  // whether its crystals have arrived
+// The server's answer, 0 for a credited one. The caller treats `customResultCodes` himself; of all others the player is told.
+Task<int> ConfirmPendingPurchase(TrialStore::Purchase purchase, std::vector<int> customResultCodes = {});
+Task<bool> RequestSetBirthday(DateTime birthday);
+Task<bool> RequestGetUserShops();  // fills the store of shops
+
+}  // namespace Velnor::InAppPurchaseManager
