@@ -4,7 +4,11 @@
 #include <vector>
 
 #include "common/constants.h"
+#include "common/velnor.h"
+#include "engine/ui/scroll_area.h"
 #include "net/records.h"
+#include "ui/reward.h"
+#include "ui/standing_figure.h"
 
 namespace Velnor {
 
@@ -18,6 +22,47 @@ struct EpisodeRow {
   std::array<bool, 3> Stars{};
   std::vector<Server::Models::CommonItem> Drops;
   std::string Note;  // the price or condition, on masked rows
+};
+
+// One quest: a shop that is open when it comes next, and has its shutter down when it is done.
+class EpisodeViewItem : public ViewBase {
+ public:
+  Ref<Object> open, shut, battleRoot, storyRoot, received, lockImage, newBadge, clearTag, completeTag;
+  Ref<Label> number, title, powerCount, useAbilityCount, releaseCondition;
+  std::vector<Ref<Object>> stars;  // the golden ones
+  std::vector<Ref<RewardIconView>> rewardIcons;
+  Ref<VelnorButton> detailsButton;
+  Color nextColor, otherColor;  // of its number
+  LAYOUT_OF(ViewBase, EpisodeViewItem, nextColor, otherColor, open, shut, battleRoot, storyRoot, received, lockImage, newBadge, clearTag, completeTag, number,
+            title, powerCount, useAbilityCount, releaseCondition, stars, rewardIcons, detailsButton);
+
+  void Show(const EpisodeRow& row, bool isNext);
+  const EpisodeRow& Shown() const { return row; }
+  VelnorButton& Button() const { return *object->Get<VelnorButton>(); }
+
+ private:
+  EpisodeRow row;
+};
+
+// The street itself. The first row is the newest; it stands on the right, and the others follow to its left. Their objects have the
+// ids of the quests for names.
+class EpisodeList : public ViewBase {
+ public:
+  Ref<Object> rowPrefab, dark, noContent;  // dark: the houses behind the newest
+  Ref<StandingFigure> walker;              // in front of the shop that comes next
+  LAYOUT_OF(ViewBase, EpisodeList, rowPrefab, dark, noContent, walker);
+
+  void Show(const std::vector<EpisodeRow>& rows);
+  Task<> Enter();  // one after another
+  Stream<int> OnClick() const { return click; }                // by the id of the quest
+  Stream<int> OnClickMask() const { return clickMask; }        // of a masked one
+  Stream<int> OnClickDetails() const { return clickDetails; }  // its missions
+
+ private:
+  EpisodeViewItem& MakeItem();
+  std::vector<Ref<EpisodeViewItem>> items;
+  int newest = 0;
+  Subject<int> click{this}, clickMask{this}, clickDetails{this};
 };
 
 }  // namespace Velnor

@@ -2,12 +2,14 @@
 
 #include <map>
 
+#include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "datastore/advent_quest_data_store.h"
 #include "datastore/api_access_data_store.h"
 #include "datastore/daily_quest_data_store.h"
 #include "datastore/event_quest_data_store.h"
 #include "datastore/quest_data_store.h"
+#include "dialog/result_dialogs.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/battle.h"
 #include "masterdata/tables/characters.h"
@@ -172,6 +174,18 @@ void GoToList(const QuestOrigin& origin) {
 }
 
 void GoToDeck(const QuestOrigin& origin) { GameManager::ChangeScene(SceneName::StoryDeckReady, origin); }
+
+Task<> ShowMissionsOf(QuestOrigin origin) {
+  const auto quest = FindQuest(origin);
+  if (!quest) co_return;
+  QuestMissionDetailsDialogParameter parameter;
+  for (auto& mission : quest->Missions) {
+    const QuestMissionRow row{mission.Number == 99 ? Text("QUEST_MISSION_COMPLETE") : mission.Description, mission.Reward, mission.IsClear};
+    if (mission.Number == 99) parameter.CompleteMission = row;
+    else if (mission.Number) parameter.Missions.push_back(row);
+  }
+  co_await ShowQuestMissions(std::move(parameter));
+}
 
 Task<std::optional<MasterData::EnemyT>> FindBoss(std::string stageName) {
   static const std::map<std::string, int> bosses{

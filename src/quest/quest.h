@@ -24,6 +24,12 @@ struct QuestOrigin {
   bool operator==(const QuestOrigin&) const = default;
 };
 
+// Which season of the story is shown, and whether the player is asked for his opinion of the game.
+struct SeasonArguments {
+  int SeasonId = 0;  // 0: the newest
+  bool IsShowReviewDialog = false;
+};
+
 // A quest of any kind, a master row or a server's record, together with the player's progress.
 struct Quest {
   std::string SeasonName, ChapterName, Name, StageName;  // Name: the episode's, or that of the schedule
@@ -43,6 +49,7 @@ std::optional<Quest> FindQuest(const QuestOrigin& origin);
 bool IsOpenNow(const QuestOrigin& origin);  // an event or advent within its period; all others are
 void GoToList(const QuestOrigin& origin);   // after a retreat, a defeat, a result
 void GoToDeck(const QuestOrigin& origin);
+Engine::Task<> ShowMissionsOf(QuestOrigin origin);  // with their rewards
 Engine::Task<std::optional<MasterData::EnemyT>> FindBoss(std::string stageName);  // none when there is none, or no stage
 
 }  // namespace Velnor

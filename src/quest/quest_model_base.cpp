@@ -9,6 +9,7 @@
 #include "datastore/quest_data_store.h"
 #include "datastore/user_deck_data_store.h"
 #include "dialog/common_dialog.h"
+#include "net/endpoints/account.h"
 #include "net/endpoints/event.h"
 #include "net/endpoints/item.h"
 #include "net/endpoints/quest.h"
@@ -159,6 +160,20 @@ Task<std::optional<ScenarioResult>> QuestModelBase::RequestReadFinishScenario(in
   UpdateHoldings(*reply.Data);
   ApplyProgress(*reply.Data);
   co_return ScenarioResult{reply->ReleasedSeasonId, reply->ReleasedChapterId};
+}
+
+Task<bool> QuestModelBase::RequestUseItem(UserItemId userItemId, int count) {
+  if (co_await CheckChangeDate(SceneName::Home)) co_return false;
+  const auto reply = co_await CallApi(Models::UseItemsRequest{userItemId.Value, count, 0}, Server::Item::ItemUseItemsPost);
+  if (reply) UpdateHoldings(*reply.Data);
+  co_return reply.isSuccess;
+}
+
+Task<bool> QuestModelBase::RequestRecoverActionPoint() {
+  if (co_await CheckChangeDate(SceneName::Home)) co_return false;
+  const auto reply = co_await CallApi(Server::User::UserRecoverActionPointPost);
+  if (reply) UpdateUser(*reply->User);
+  co_return reply.isSuccess;
 }
 
 void QuestModelBase::SetSceneEnterDate() { sceneEnterDateTime = GetDataStore<ApiAccessDataStore>().ServerDateTime->Now(); }

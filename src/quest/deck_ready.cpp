@@ -1,0 +1,223 @@
+#include "battle/battle.h"
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "core/velnor_scene_base.h"
+#include "datastore/item_data_store.h"
+#include "datastore/user_data_store.h"
+#include "dialog/common_dialog.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/battle.h"
+#include "masterdata/tables/roster.h"
+#include "media/sound_manager.h"
+#include "quest/deck_select.h"
+#include "quest/quest_skip.h"
+#include "quest/recover_stamina.h"
+#include "ui/icon_loader.h"
+#include "ui/overlay_text.h"
+#include "ui/reward.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+
+// What awaits the player: the quest, its boss and its spoils.
+class QuestDetailView : public ViewBase {
+ public:
+  Ref<Label> titleNameText, chapterNameText, powerNumText;
+  Ref<Image> boss, emblemImage;
+  std::vector<Ref<RewardIconView>> dropRewardIcons;
+  LAYOUT_OF(ViewBase, QuestDetailView, titleNameText, chapterNameText, powerNumText, boss, emblemImage, dropRewardIcons);
+
+  void Show(const Quest& quest, AppConst::Difficulty difficulty) {
+    const std::string number = quest.ChapterNo ? TextManager::Format("COMMON_HYPHEN", quest.ChapterNo, quest.No) + "　" : "";
+    chapterNameText->text = number + Text("QUEST_DIFFICULTY_" + std::to_string(difficulty));
+    titleNameText->text = quest.Name;
+    powerNumText->text = TextManager::Format("COMMON_SET_COMMA", quest.TotalPower);
+    for (std::size_t i = 0; i < dropRewardIcons.size(); ++i) {
+      dropRewardIcons[i]->object->SetActive(i < quest.Drops.size());
+      if (i < quest.Drops.size()) dropRewardIcons[i]->Refresh(quest.Drops[i], false);
+    }
+    ShowBoss(quest.StageName).Forget();  // he comes when he comes; the panel is there already
+  }
+
+ private:
+  Task<> ShowBoss(std::string stageName) {
+    boss->object->SetActive(false);
+    emblemImage->object->SetActive(false);
+    const auto enemy = co_await FindBoss(stageName);
+    if (!enemy) co_return;
+    boss->object->SetActive(true);
+    picture = IconLoader::Load(PictureKind::CharacterCardImage, enemy->IconName, *boss);
+    const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(enemy->TeamId);
+    if (!team || team->IconName == "other") co_return;
+    emblemImage->object->SetActive(true);
+    emblem = IconLoader::Load(PictureKind::EmblemIcon, "icon_w_emblem_" + team->IconName + "_l", *emblemImage);
+  }
+  Subscription picture, emblem;
+};
+
+class StoryDeckReadyModel : public QuestModelBase {
+ public:
+  LAYOUT_OF(QuestModelBase, StoryDeckReadyModel);
+};
+
+class StoryDeckReadyView : public ViewBase {
+ public:
+  Ref<VelnorButton> moveBattleButton, skipButton, repeatOnButton, repeatOffButton, deckEditButton;
+  Ref<Object> repeatOnObject, repeatOffObject;  // the switch as it stands
+  Ref<Label> actionPointText, skipTicketText;
+  LAYOUT_OF(ViewBase, StoryDeckReadyView, moveBattleButton, skipButton, repeatOnButton, repeatOffButton, deckEditButton,
+            repeatOnObject, repeatOffObject, actionPointText, skipTicketText);
+
+  Battle::ControlType ControlType() const { return controlType; }
+  void SetRepeat(bool repeat) {
+    controlType = repeat ? Battle::ControlType::AutoRepeat : Battle::ControlType::Manual;
+    repeatOnObject->SetActive(repeat);
+    repeatOffObject->SetActive(!repeat);
+  }
+
+ private:
+  Battle::ControlType controlType{};
+};
+
+class StoryDeckReadyPresenter : public PresenterBase {
+ public:
+  Ref<StoryDeckReadyModel> model;
+  Ref<StoryDeckReadyView> view;
+  Ref<QuestDetailView> detail;
+  Ref<StoryDeckSelectView> deck;
+  LAYOUT_OF(PresenterBase, StoryDeckReadyPresenter, model, view, detail, deck);
+
+  void Enter();
+  void Exit() { deck->SaveLastSelectDeckIndex(); }
+
+ protected:
+  void Initialize() override;
+
+ private:
+  void ShowTickets();
+  void Skip();
+  void ShowStart();
+  Task<> MoveBattle();
+  void ChooseRepeat(bool repeat);
+
+  QuestOrigin origin;
+  std::optional<Quest> quest;
+  bool isRepeatable = false, isReleaseSkip = false, isStarting = false;
+};
+
+void StoryDeckReadyPresenter::Initialize() {
+  deck->Bind();
+  view->SetRepeat(false);
+  view->moveBattleButton->OnClick().Subscribe([this] { MoveBattle().Forget(); }).AddTo(*this);
+  view->deckEditButton->OnClick().Subscribe([this] {
+    GameManager::ChangeScene(SceneName::NormalDeckEdit, deck->UseDeckIndex());
+  }).AddTo(*this);
+  view->repeatOnButton->OnClick().Subscribe([this] { ChooseRepeat(true); }).AddTo(*this);
+  view->repeatOffButton->OnClick().Subscribe([this] { ChooseRepeat(false); }).AddTo(*this);
+  view->skipButton->OnClick().Subscribe([this] { Skip(); }).AddTo(*this);
+  GetDataStore<Model::Item::ItemDataStore>().Items.Subscribe([this](auto&) { ShowTickets(); }).AddTo(*this);
+  GetDataStore<Model::UserDataStore>().ActionPoint.Subscribe([this](int) { ShowStart(); }).AddTo(*this);
+  deck->OnChange().Subscribe([this](int) { ShowStart(); }).AddTo(*this);
+  isInitialized = true;
+}
+
+void StoryDeckReadyPresenter::Enter() {
+  origin = GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.QuestId = 1102, .ScheduleId = 1});
+  quest = FindQuest(origin);
+  if (!quest) throw InvalidOperation("there is no quest " + std::to_string(origin.QuestId));
+  model->SetSceneEnterDate();
+  const auto isClear = [](const Quest::Mission& mission) { return mission.Number >= 1 && mission.Number <= 3 && mission.IsClear; };
+  const auto cleared = std::ranges::count_if(quest->Missions, isClear);
+  isRepeatable = cleared > 0;
+  isReleaseSkip = cleared == AppConst::QuestMissionNum;
+  view->repeatOnButton->SetGrayout(!isRepeatable);
+  detail->Show(*quest, origin.Difficulty);
+  deck->SetWantedPower(quest->TotalPower);
+  view->actionPointText->text = TextManager::Format("COMMON_SET_COMMA", quest->ActionPoint);
+  SoundManager::Instance()->BGM->Play(BGMType(quest->ListBgmCueId), 0.5f);
+  ShowTickets();
+  ShowStart();
+}
+
+void StoryDeckReadyPresenter::ShowTickets() {
+  const int count = FreeSkipsLeft() + SkipTicketCount(SkipTicketOf(origin.Type));
+  view->skipTicketText->text = TextManager::Format("COMMON_SET_COMMA", count);
+  view->skipButton->SetGrayout(!isReleaseSkip || !count);
+}
+
+void StoryDeckReadyPresenter::Skip() {
+  if (!isReleaseSkip) return OverLayText::Show(Text("QUEST_SKIP_TICKET_GRAYOUT_MESSAGE"));
+  if (view->skipButton->IsGrayout()) return OverLayText::Show(Text("QUEST_SKIP_TICKET_GRAYOUT_MESSAGE_NO_TICKET"));
+  if (deck->IsEmpty()) return OverLayText::Show(Text("STORY_QUEST_SKIP_WINDOW_DECK_MEMBER_EMPTY"));
+  SkipQuest(model, origin, deck->UseDeckIndex()).Forget();
+}
+
+void StoryDeckReadyPresenter::ShowStart() { view->moveBattleButton->SetGrayout(deck->IsEmpty()); }
+
+void StoryDeckReadyPresenter::ChooseRepeat(bool repeat) {
+  if (repeat && !isRepeatable) return OverLayText::Show(Text("QUEST_REPEAT_CAN_NOT_SET_MESSAGE"));
+  view->SetRepeat(repeat);
+}
+
+Task<> StoryDeckReadyPresenter::MoveBattle() {
+  if (std::exchange(isStarting, true)) co_return;
+  const Subscription end([this] { isStarting = false; });
+  if (deck->IsEmpty()) {
+    co_await CommonDialog::ShowNoticeDialog(Text("DIALOG_BATTLE_DECK_NOT_MEMBER_TITLE"), Text("DIALOG_BATTLE_DECK_NOT_MEMBER"), "",
+                                            Size::Small);
+    co_return;
+  }
+  if (!IsOpenNow(origin)) {
+    co_await CommonDialog::ShowNoticeDialog(Text("EVENT_INVALID_DIALOG_TITLE"), Text("EVENT_INVALID_DIALOG_MESSAGE"), "", Size::Small);
+    GoToList(origin);
+    co_return;
+  }
+  if (*GetDataStore<Model::UserDataStore>().ActionPoint < quest->ActionPoint) {
+    co_await RecoverStamina(model);
+    co_return;
+  }
+  const auto start = co_await model->RequestStartBattle(origin, deck->UseDeckIndex());
+  if (!start.IsSuccess) co_return;
+
+  auto arguments = std::make_shared<Battle::BattleArguments>();
+  arguments->Origin = origin;
+  arguments->UserQuestTransactionId = start.TransactionId;
+  arguments->LimitTime = static_cast<float>(quest->ClearLimitTime);
+  arguments->UseDeckIndex = deck->UseDeckIndex();
+  arguments->QuestEpisodeId = origin.QuestId;
+  arguments->StageDataName = quest->StageName;
+  arguments->SeasonName = quest->SeasonName;
+  arguments->ChapterName = quest->ChapterName;
+  arguments->EpisodeName = quest->Name;
+  arguments->EnemyLevel = quest->EnemyLevel;
+  arguments->Difficulty = origin.Difficulty;
+  arguments->QuestType = origin.Type;
+  arguments->NormalDropItemCount = start.NormalDropItemCount;
+  arguments->RareDropItemCount = start.RareDropItemCount;
+  arguments->BgmQueId = quest->StageBgmCueId;
+  arguments->TribePower = deck->TriveFinishPower();
+  arguments->ControlType = view->ControlType();
+  GameManager::ChangeScene(SceneName::Battle, Battle::BattleArgumentsPointer(arguments));
+}
+
+// Before a battle: the team on the left, the boss on the right.
+class StoryDeckReadyScene : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, StoryDeckReadyScene, presenter);
+
+ protected:
+  Task<> CoEntranceDirection(SceneName previous) override {
+    presenter->Enter();
+    co_await VelnorSceneBase::CoEntranceDirection(previous);
+  }
+  Task<> CoExitDirection(SceneName next) override {
+    presenter->Exit();
+    co_await VelnorSceneBase::CoExitDirection(next);
+  }
+
+ private:
+  Ref<StoryDeckReadyPresenter> presenter;
+};
+
+}  // namespace Velnor

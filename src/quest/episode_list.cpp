@@ -1,0 +1,100 @@
+#include "quest/episode_list.h"
+
+#include "common/text_manager.h"
+#include "datastore/character_data_store.h"
+#include "datastore/user_deck_data_store.h"
+#include "engine/motion/tween.h"
+#include "engine/scene/template.h"
+
+namespace Velnor {
+
+using State = Server::Const::AppConst::EpisodeState;
+
+static constexpr float step = 306, start = 24, walkerPlace = 42;  // he stands at the door
+
+static std::string LeaderOfDeck() {
+  for (auto& deck : Model::GetDataStore<Model::UserDeckDataStore>().List)
+    for (const int64_t id : {deck.UserCharacterId1, deck.UserCharacterId2, deck.UserCharacterId3, deck.UserCharacterId4})
+      if (const auto* leader = Model::GetDataStore<Model::Character::CharacterDataStore>().Characters->Find(UserCharacterId(id)))
+        return (*leader)->AvatarName;
+  return "";
+}
+
+void EpisodeViewItem::Show(const EpisodeRow& next, bool isNext) {
+  row = next;
+  const bool isDone = row.State >= State::Cleared, isScenario = !row.Power;
+  object->name = std::to_string(row.Id);
+  open->SetActive(isNext);
+  shut->SetActive(!isNext);
+  number->text = row.Number;
+  number->color = isNext ? nextColor : otherColor;
+  title->text = row.Name;
+  newBadge->SetActive(row.State <= State::Unlocked && !row.IsMasked);
+  clearTag->SetActive(row.State == State::Cleared);
+  completeTag->SetActive(row.State == State::Complete);
+
+  battleRoot->SetActive(!isScenario);
+  storyRoot->SetActive(isScenario);
+  received->SetActive(isDone);
+  for (std::size_t i = 0; i < stars.size(); ++i) stars[i]->SetActive(row.Stars[i]);
+  powerCount->text = TextManager::Format("COMMON_SET_COMMA", row.Power);
+  useAbilityCount->text = std::to_string(row.Stamina);
+
+  lockImage->SetActive(row.IsMasked);
+  releaseCondition->object->SetActive(row.IsMasked);
+  releaseCondition->text = row.Note;
+  for (std::size_t i = 0; i < rewardIcons.size(); ++i) {
+    const bool isShown = i < row.Drops.size() && !row.IsMasked;
+    rewardIcons[i]->object->SetActive(isShown);
+    if (isShown) rewardIcons[i]->Refresh(row.Drops[i], false);
+  }
+  Button().SetGrayout(row.IsMasked);
+  if (const auto sound = Button().ClickSound()) sound->seType = row.IsMasked ? SEType::SeNg : SEType::SeOk;
+}
+
+EpisodeViewItem& EpisodeList::MakeItem() {
+  Object& made = Copy(*rowPrefab);
+  made.SetActive(true);
+  const Ref<EpisodeViewItem> item = made.Get<EpisodeViewItem>();
+  item->Button().OnClick().Subscribe([this, item] {
+    (item->Shown().IsMasked ? clickMask : click).Send(item->Shown().Id);
+  }).AddTo(*this);
+  item->detailsButton->OnClick().Subscribe([this, item] { clickDetails.Send(item->Shown().Id); }).AddTo(*this);
+  items.push_back(item);
+  return *item;
+}
+
+void EpisodeList::Show(const std::vector<EpisodeRow>& rows) {
+  noContent->SetActive(rows.empty());
+  rowPrefab->SetActive(false);
+  const int count = static_cast<int>(rows.size());
+  for (int i = 0; i < count; ++i) {
+    EpisodeViewItem& item = i < static_cast<int>(items.size()) ? *items[i] : MakeItem();
+    const bool isNext = !i && rows[i].State < State::Cleared && !rows[i].IsMasked;
+    item.object->SetActive(true);
+    item.object->transform.position.x = start + step * static_cast<float>(count - 1 - i);
+    item.Show(rows[i], isNext);
+  }
+  for (std::size_t i = count; i < items.size(); ++i) items[i]->object->SetActive(false);
+  dark->transform.position.x = start + step * static_cast<float>(count);
+  const auto scroll = object->Get<ScrollArea>();
+  scroll->content->transform.size.x = start + step * static_cast<float>(count) + 104;
+  const bool isSomethingNext = !rows.empty() && items[0]->open->IsActive();
+  walker->Show(isSomethingNext ? LeaderOfDeck() : "");
+  if (isSomethingNext) walker->object->transform.position.x = items[0]->object->transform.position.x + walkerPlace;
+  if (!rows.empty() && std::exchange(newest, rows[0].Id) != rows[0].Id) scroll->SetPosition({1, 1});
+}
+
+Task<> EpisodeList::Enter() {
+  walker->WalkIn(step).Forget();
+  Tween last;
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    if (!items[i]->object->IsActive()) continue;
+    const Ref<CanvasGroup> group = items[i]->object->Get<CanvasGroup>();
+    group->alpha = 0;
+    last = Fade(group, 1, 0.18f).SetDelay(0.03f * static_cast<float>(i));
+  }
+  if (last.IsPlaying()) co_await last;
+}
+
+}  // namespace Velnor

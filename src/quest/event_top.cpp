@@ -1,0 +1,71 @@
+#include "common/text_manager.h"
+#include "core/lead_to.h"
+#include "core/velnor_scene_base.h"
+#include "datastore/advent_quest_data_store.h"
+#include "datastore/event_quest_data_store.h"
+#include "net/endpoints/event.h"
+#include "quest/quest_model_base.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+
+class EventTopModel : public QuestModelBase {
+ public:
+  LAYOUT_OF(QuestModelBase, EventTopModel);
+
+  Task<bool> RequestEventData() {
+    SetSceneEnterDate();
+    const auto reply = co_await CallApi(Server::Event::EventGetUserEventsPost);
+    if (!reply) co_return false;
+    GetDataStore<Model::EventQuestDataStore>().Set(*reply.Data);
+    GetDataStore<Model::AdventQuestDataStore>().SetAdventSchedules(reply->AdventSchedules);
+    UpdateUserVipEffects(reply->UserVipEffects);
+    co_return true;
+  }
+};
+
+class EventTopView : public ViewBase {
+ public:
+  Ref<VelnorButton> eventButton, dailyButton, adventButton;
+  Ref<Object> eventBadgeView, adventBadgeView;
+  LAYOUT_OF(ViewBase, EventTopView, eventButton, dailyButton, adventButton, eventBadgeView, adventBadgeView);
+};
+
+class EventTopPresenter : public PresenterBase {
+ public:
+  Ref<EventTopModel> model;
+  Ref<EventTopView> view;
+  LAYOUT_OF(PresenterBase, EventTopPresenter, model, view);
+
+  Task<> Enter() {  // whatever the server says, the badges show what the stores hold
+    co_await model->RequestEventData();
+    view->eventBadgeView->SetActive(GetDataStore<Model::EventQuestDataStore>().IsNewEventSchedule());
+    view->adventBadgeView->SetActive(GetDataStore<Model::AdventQuestDataStore>().NewAdventSchedulesDict.HasNew());
+  }
+
+ protected:
+  void Initialize() override {
+    LeadTo(*view->eventButton, SceneName::EventList);
+    LeadTo(*view->dailyButton, SceneName::DailyQuest);
+    LeadTo(*view->adventButton, SceneName::AdventQuest);
+    isInitialized = true;
+  }
+};
+
+// What is on only for a while: events, the training of the day, those who come down.
+class EventTopScene : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, EventTopScene, presenter);
+
+ protected:
+  Task<> CoEntranceDirection(SceneName previous) override {
+    co_await presenter->Enter();
+    co_await VelnorSceneBase::CoEntranceDirection(previous);
+  }
+
+ private:
+  Ref<EventTopPresenter> presenter;
+};
+
+}  // namespace Velnor

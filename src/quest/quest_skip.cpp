@@ -1,0 +1,152 @@
+#include "quest/quest_skip.h"
+
+#include "common/game_constants.h"
+#include "common/text_manager.h"
+#include "datastore/item_data_store.h"
+#include "datastore/user_data_store.h"
+#include "datastore/user_vip_data_store.h"
+#include "datastore/vip_effect_data_store.h"
+#include "dialog/common_dialog.h"
+#include "dialog/result_dialogs.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/items.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+
+int FreeSkipsLeft() {
+  int left = *GetDataStore<Model::VipEffectDataStore>().QuestFreeSkipCountUp;
+  const auto& used = *GetDataStore<Model::UserVipDataStore>().UserVipEffects;
+  if (const auto found = used.find(AppConst::VipEffectType::QuestFreeSkipCountUp); found != used.end())
+    for (auto& effect : found->second) left -= effect.Count;
+  return std::max(0, left);
+}
+
+MasterItemId SkipTicketOf(AppConst::QuestType type) {
+  const int category = int(AppConst::ItemCategory::StoryQuestSkipTicket) + int(type) - 1;
+  for (auto& item : MasterDataManager::Get<MasterData::Items>())
+    if (item.Category == category) return MasterItemId(item.Id);
+  throw InvalidOperation("アイテムマスターからスキップチケットが見つかりませんでした。");
+}
+
+int SkipTicketCount(MasterItemId ticket) {
+  const auto* owned = GetDataStore<Model::Item::ItemDataStore>().Items->Find(ticket);
+  return owned ? (*owned)->ItemCount : 0;
+}
+
+// ---------------------------------------------------------------- how often
+
+int StoryQuestSkipDialogView::CalculateActionPoint(int skipCount, int needActionPoint) {
+  if (!skipCount || !needActionPoint) return 0;
+  const int64_t rate = Constants::GetInt("QUEST_SKIP_ACTION_POINT_RATE");
+  return static_cast<int>(std::max<int64_t>(1, int64_t{skipCount} * needActionPoint * rate / 100));
+}
+
+void StoryQuestSkipDialogView::OnStart() {
+  DialogView::OnStart();
+  static constexpr int steps[] = {-10, -1, 1, 10};
+  for (std::size_t i = 0; i < stepButtons.size(); ++i) {
+    stepButtons[i]->OnClick().Subscribe([this, by = steps[i]] {
+      skipCount += by;
+      Show();
+    }).AddTo(*this);
+  }
+  GetDataStore<Model::UserDataStore>().ActionPoint.Subscribe([this](int) { Count(); }).AddTo(*this);
+}
+
+void StoryQuestSkipDialogView::SetParameters(const StoryQuestSkipDialogParameter& next) {
+  parameter = next;
+  const auto ticket = MasterDataManager::Get<MasterData::Items>().ListByKey(parameter.SkipTicketId.Value);
+  ticketValue = std::max(1, ticket->Value);
+  tickets = SkipTicketCount(parameter.SkipTicketId);
+  freeSkips = FreeSkipsLeft();
+  skipTicketIcon->Refresh({.Category = AppConst::Category::Item, .ReferenceId = ticket->Id, .IsSimple = true});
+  skipCount = 1;
+  Count();
+}
+
+// The chosen count stays, as far as it can: stamina comes back while the player thinks.
+void StoryQuestSkipDialogView::Count() {
+  const int points = *GetDataStore<Model::UserDataStore>().ActionPoint;
+  most = freeSkips + tickets / ticketValue;
+  if (parameter.PlayableCount) most = std::min(most, *parameter.PlayableCount);
+  while (most > 0 && CalculateActionPoint(most, parameter.NeedStamina) > points) --most;
+  Show();
+}
+
+void StoryQuestSkipDialogView::Show() {
+  skipCount = std::clamp(skipCount, std::min(1, most), most);
+  const int points = *GetDataStore<Model::UserDataStore>().ActionPoint, paid = std::max(0, skipCount - freeSkips);
+  const auto show = [](const Ref<Label>& label, int value) { label->text = TextManager::Format("COMMON_SET_COMMA", value); };
+  show(skipCountText, skipCount);
+  show(useStaminaBeforeText, points);
+  show(useStaminaAfterText, points - CalculateActionPoint(skipCount, parameter.NeedStamina));
+  show(useSkipTicketBeforeText, tickets);
+  show(useSkipTicketAfterText, tickets - paid * ticketValue);
+  playableText->text = parameter.PlayableCount ? std::to_string(*parameter.PlayableCount) : Text("QUEST_INFINITY_PLAYABLE_COUNT");
+  for (std::size_t i = 0; i < stepButtons.size(); ++i) stepButtons[i]->SetGrayout(i < 2 ? skipCount <= 1 : skipCount >= most);
+  skipButton->SetGrayout(skipCount < 1);
+  maxSkipButton->SetGrayout(most < 1);
+}
+
+Task<int> StoryQuestSkipDialogView::Answer() const {
+  const auto isOn = [](const Ref<VelnorButton>& button) { return [button](auto&) { return !button->IsGrayout(); }; };
+  const int answer = co_await Merge(Merge(closeButton->OnClick(), OnClickModal()).As(0), skipButton->OnClick().Where(isOn(skipButton)).As(1),
+                                    maxSkipButton->OnClick().Where(isOn(maxSkipButton)).As(2)).First();
+  co_return answer == 0 ? 0 : answer == 1 ? skipCount : most;
+}
+
+// ---------------------------------------------------------------- what it has brought
+
+void StoryQuestSkipResultDialogScrollItemView::Refresh(const StoryQuestSkipRoundResultData& round) {
+  roundText->text = TextManager::Format("STORY_QUEST_SKIP_RESULT_DIALOG_ROUND", round.Round);
+  for (std::size_t i = 0; i < rewardViews.size(); ++i) {
+    rewardViews[i]->object->SetActive(i < round.Items.size());
+    if (i < round.Items.size()) rewardViews[i]->Refresh(round.Items[i]);
+  }
+  TypedViewBase::Refresh(round);
+}
+
+void StoryQuestSkipResultDialogView::SetParameters(const StoryQuestSkipResultDialogParameter& parameter) {
+  const auto& user = GetDataStore<Model::UserDataStore>();
+  const int next = user.GetOffsetNextExp();
+  const float ratio = next > 0 ? Clamp01(static_cast<float>(user.GetOffsetExp()) / static_cast<float>(next)) : 1;
+  playerLvText->text = TextManager::Format("COMMON_LEVEL_VALUE", *user.Level);
+  playerExpText->text = TextManager::Format("COMMON_PERCENT", static_cast<int>(ratio * 100));
+  playerExpGaugeSlicer->Set(ratio);
+  retryButton->object->SetActive(parameter.IsActiveRetryButton);
+  scrollView->Refresh(parameter.QuestDropItems);
+}
+
+Task<bool> StoryQuestSkipResultDialogView::Answer() const {
+  return Merge(retryButton->OnClick().As(true), Merge(closeButton->OnClick(), OnClickModal()).As(false)).First();
+}
+
+// ---------------------------------------------------------------- all of it
+
+Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex, std::optional<int> playableCount) {
+  for (bool goesOn = true; goesOn;) {
+    const auto quest = FindQuest(origin);
+    if (!quest) co_return;
+    const auto dialog = co_await CustomDialog<StoryQuestSkipDialogView>::Open({quest->ActionPoint, SkipTicketOf(origin.Type), playableCount});
+    const int count = co_await dialog->Answer();
+    co_await dialog->Close();
+    if (!count) co_return;
+
+    const int level = *GetDataStore<Model::UserDataStore>().Level;
+    const auto skipped =
+        co_await model->RequestSkip(origin, deckIndex, count, StoryQuestSkipDialogView::CalculateActionPoint(count, quest->ActionPoint));
+    if (!skipped) co_return;
+    co_await ShowPlayerLevelUp(level, *GetDataStore<Model::UserDataStore>().Level);
+
+    if (playableCount) *playableCount -= count;
+    StoryQuestSkipResultDialogParameter parameter{.IsActiveRetryButton = !playableCount || *playableCount > 0};
+    for (auto& drops : skipped->Drops) parameter.QuestDropItems.push_back({static_cast<int>(parameter.QuestDropItems.size()) + 1, drops});
+    const auto result = co_await CustomDialog<StoryQuestSkipResultDialogView>::Open(parameter);
+    goesOn = co_await result->Answer();
+    co_await result->Close();
+  }
+}
+
+}  // namespace Velnor

@@ -1,0 +1,54 @@
+#include "core/lead_to.h"
+#include "core/velnor_scene_base.h"
+#include "datastore/event_quest_data_store.h"
+#include "datastore/quest_data_store.h"
+#include "engine/text/label.h"
+#include "home/home_model.h"
+#include "quest/story.h"
+
+namespace Velnor {
+
+class QuestTopView : public ViewBase {
+ public:
+  Ref<VelnorButton> storyButton, eventButton, pvpButton;
+  Ref<Object> storyBadgeView, eventBadgeView, pvpBadgeView;
+  Ref<Label> chapterText;  // where the story goes on
+  LAYOUT_OF(ViewBase, QuestTopView, storyButton, eventButton, pvpButton, storyBadgeView, eventBadgeView, pvpBadgeView, chapterText);
+};
+
+class QuestTopPresenter : public PresenterBase {
+ public:
+  LAYOUT_OF(PresenterBase, QuestTopPresenter, view);
+
+ protected:
+  void Initialize() override {
+    LeadTo(*view->storyButton, SceneName::StoryQuestSeason);
+    LeadTo(*view->eventButton, SceneName::EventTop);
+    LeadTo(*view->pvpButton, SceneName::PvpTop);
+    const auto& story = Model::GetDataStore<Model::QuestDataStore>();
+    story.Episodes.Subscribe([this](auto&) { ShowStory(); }).AddTo(*this);
+    story.ReleasedEpisodeId.Subscribe([this](auto&) { ShowStory(); }).AddTo(*this);
+    const auto& events = Model::GetDataStore<Model::EventQuestDataStore>();
+    events.NewEventSchedulesDict.Subscribe([this, &events](auto&) {
+      view->eventBadgeView->SetActive(events.NewEventSchedulesDict.HasNew());
+    }).AddTo(*this);
+    view->pvpBadgeView->SetActive(HomeModel::IsReceivePvpReward);
+    isInitialized = true;
+  }
+
+ private:
+  void ShowStory() {
+    view->storyBadgeView->SetActive(Model::GetDataStore<Model::QuestDataStore>().GetHasNewEpisode());
+    const auto chapters = Story::OpenChapters();
+    view->chapterText->text = chapters.empty() ? "" : Story::ChapterCaption(*chapters.back()) + "　" + chapters.back()->Name;
+  }
+  Ref<QuestTopView> view;
+};
+
+// Story, events or other players.
+class QuestTopScene : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, QuestTopScene);
+};
+
+}  // namespace Velnor

@@ -1,0 +1,65 @@
+#include "quest/recover_stamina.h"
+
+#include "common/game_constants.h"
+#include "common/text_manager.h"
+#include "datastore/item_data_store.h"
+#include "datastore/user_data_store.h"
+#include "dialog/common_dialog.h"
+#include "dialog/reward_dialogs.h"
+#include "dialog/stamina_dialogs.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+using Model::Item::ItemData;
+
+static int GainOf(const ItemData& item) {
+  const int most = *GetDataStore<Model::UserDataStore>().MaxActionPoint;
+  return item.Category == AppConst::ItemCategory::ActionPointRecoveryRate ? (item.Value * most + 99) / 100 : item.Value;
+}
+
+static Task<bool> UseItem(Ref<QuestModelBase> model) {
+  std::vector<std::shared_ptr<ItemData>> items;
+  std::vector<RewardRow> rows;
+  for (auto& [id, item] : *GetDataStore<Model::Item::ItemDataStore>().Items) {
+    const bool recovers = item->Category == AppConst::ItemCategory::ActionPointRecovery ||
+                          item->Category == AppConst::ItemCategory::ActionPointRecoveryRate;
+    if (!recovers || !item->ItemCount) continue;
+    items.push_back(item);
+    rows.push_back({.Item = {AppConst::Category::Item, id.Value, item->ItemCount}, .ButtonText = Text("STAMINA_USE")});
+  }
+  const auto chosen = co_await RewardDialogs::ShowItemList(Text("RECOVER_STAMINA_CONFIRM_TITLE"), rows, Text("STAMINA_NO_ITEM"));
+  if (!chosen) co_return false;
+  const int before = *GetDataStore<Model::UserDataStore>().ActionPoint;
+  const bool isSure = co_await ConfirmUseItem({.Item = rows[*chosen].Item,
+                                               .BeforeActionPoint = before,
+                                               .AfterActionPoint = before + GainOf(*items[*chosen]),
+                                               .LimitActionPoint = Constants::GetInt("MAX_ACTION_POINT")});
+  co_return isSure && co_await model->RequestUseItem(items[*chosen]->Id, 1);
+}
+
+static Task<bool> Pay(Ref<QuestModelBase> model) {
+  const auto& user = GetDataStore<Model::UserDataStore>();
+  const int price = Constants::GetInt("ACTION_POINT_RECOVERY_PRICE");
+  if (*user.Ruby + *user.AllCrystal < price) {
+    co_await CommonDialog::ShowErrorDialog(Text("RECOVER_STAMINA_CURRENCY_DIALOG_TITLE"),
+                                           TextManager::Format("RECOVER_STAMINA_CURRENCY_DIALOG_ERROR_NEED_CRYSTAL", Text("COMMON_CRYSTAL")));
+    co_return false;
+  }
+  const bool isSure = co_await CommonDialog::ShowConfirmDialog(Text("RECOVER_STAMINA_CURRENCY_DIALOG_TITLE"),
+                                                               TextManager::Format("RECOVER_STAMINA_CURRENCY_DIALOG_MESSAGE", price));
+  co_return isSure && co_await model->RequestRecoverActionPoint();
+}
+
+Task<bool> RecoverStamina(Ref<QuestModelBase> model) {
+  const auto way = co_await AskHowToRecoverStamina();
+  if (way == RecoverStaminaConfirmDialogClickType::Close) co_return false;
+  const int before = *GetDataStore<Model::UserDataStore>().ActionPoint;
+  if (!co_await (way == RecoverStaminaConfirmDialogClickType::UseItem ? UseItem(model) : Pay(model))) co_return false;
+  const int after = *GetDataStore<Model::UserDataStore>().ActionPoint;
+  co_await CommonDialog::ShowNoticeDialog(Text("ITEM_USE_RESULT_DIALOG_TITLE"),
+                                          TextManager::Format("STAMINA_ITEM_USE_RESULT", before, after, after - before), "", Size::Small);
+  co_return true;
+}
+
+}  // namespace Velnor

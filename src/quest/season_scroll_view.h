@@ -1,0 +1,37 @@
+#pragma once
+#include "common/velnor.h"
+#include "engine/core/stream.h"
+#include "engine/input/input.h"
+#include "engine/motion/tween.h"
+
+namespace Velnor {
+
+// Posters side by side, the chosen one in front. A finger turns them, and they come to rest on a whole one; from three on they go round.
+class SeasonScrollView : public ViewBase, public IDrag {
+ public:
+  Ref<Object> cellPrefab;
+  float step = 306;
+  LAYOUT_OF(ViewBase, SeasonScrollView, cellPrefab, step);
+
+  void Show(int count, std::function<void(int index, Object& cell)> fill);
+  const Observable<int>& Index() const { return index; }  // the one in front
+  void SelectCell(int next, bool isMoved = true);
+  void SelectNextCell() { SelectCell(Round(*index + 1)); }
+  void SelectPrevCell() { SelectCell(Round(*index - 1)); }
+
+  void OnDragBegin(const Pointer&) override { move.Kill(); }
+  void OnDrag(const Pointer& pointer) override;
+  void OnDragEnd(const Pointer& pointer) override;
+
+ private:
+  int Count() const { return static_cast<int>(cells.size()); }
+  int Round(int place) const { return Count() ? (place % Count() + Count()) % Count() : 0; }
+  void Place();
+
+  std::vector<Ref<Object>> cells;
+  float position = 0, speed = 0;  // in posters
+  Observable<int> index{this, -1};
+  Tween move;
+};
+
+}  // namespace Velnor

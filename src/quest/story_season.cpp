@@ -1,0 +1,145 @@
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "core/velnor_scene_base.h"
+#include "datastore/quest_data_store.h"
+#include "dialog/questions.h"
+#include "framework/infinite_scroll_view.h"
+#include "home/first_tutorial.h"
+#include "media/sound_manager.h"
+#include "quest/quest.h"
+#include "quest/season_scroll_view.h"
+#include "quest/story.h"
+#include "ui/image_loader.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor {
+
+using MasterData::QuestChapterT;
+
+// A chapter, with its stars.
+class ChapterViewItem : public TypedViewBase<const QuestChapterT*> {
+ public:
+  Ref<Image> picture;
+  Ref<Label> episodeCount, episodeName, episodeStarCount;
+  Ref<Object> newFrame, newBadge, clearTag, completeTag;
+  LAYOUT_OF(ViewBase, ChapterViewItem, picture, episodeCount, episodeName, episodeStarCount, newFrame, newBadge, clearTag, completeTag);
+
+  void Refresh(const QuestChapterT* const& next) override {
+    chapter = next;
+    object->name = "chapter" + std::to_string(chapter->Id);
+    image = ImageLoader::Shared().LoadImage(chapter->Image, ImageLoader::LoadSpriteFromUrl, *picture);
+    episodeCount->text = Story::ChapterCaption(*chapter);
+    episodeName->text = chapter->Name;
+    episodeStarCount->text =
+        TextManager::Format("COMMON_FRACTION", Story::GetStarCurrent(chapter->Id), Story::GetStarCount(chapter->Id));
+    const auto badge = Story::GetBadgeViewType(*chapter);
+    newFrame->SetActive(badge == Story::Badge::New);
+    newBadge->SetActive(badge == Story::Badge::New);
+    clearTag->SetActive(badge == Story::Badge::Clear);
+    completeTag->SetActive(badge == Story::Badge::Complete);
+  }
+  void OnStart() override {
+    TypedViewBase::OnStart();
+    object->Get<VelnorButton>()->OnClick().Subscribe([this] { GameManager::ChangeScene(SceneName::StoryQuestEpisode, QuestOrigin{.ScheduleId = chapter->Id}); })
+        .AddTo(*this);
+  }
+
+ private:
+  const QuestChapterT* chapter = nullptr;
+  Subscription image;
+};
+
+class StoryQuestSeasonView : public ViewBase {
+ public:
+  Ref<SeasonScrollView> seasons;
+  Ref<Orsik::InfiniteScrollView> chapters;
+  Ref<VelnorButton> prevButton, nextButton;
+  std::vector<Ref<Object>> dots;  // the lit ones
+  LAYOUT_OF(ViewBase, StoryQuestSeasonView, seasons, chapters, prevButton, nextButton, dots);
+
+  void SetDots(int count, int lit) {
+    for (int i = 0; i < static_cast<int>(dots.size()); ++i) {
+      dots[i]->Parent()->SetActive(count > 1 && i < count);
+      dots[i]->SetActive(i == lit);
+    }
+    prevButton->object->SetActive(count > 1);
+    nextButton->object->SetActive(count > 1);
+  }
+};
+
+class StoryQuestSeasonPresenter : public PresenterBase {
+ public:
+  LAYOUT_OF(PresenterBase, StoryQuestSeasonPresenter, view);
+
+  // Where the player was; the newest season at his first visit, or one that he has just reached.
+  void Enter() {
+    const auto arguments = GameManager::GetArguments<SeasonArguments>().value_or(SeasonArguments());
+    const auto shown = std::ranges::find(seasons, arguments.SeasonId, &MasterData::QuestSeasonT::Id);
+    view->seasons->SelectCell(static_cast<int>(shown == seasons.end() ? seasons.size() - 1 : shown - seasons.begin()), false);
+    PlayMusic();
+    asksForReview = arguments.IsShowReviewDialog;
+  }
+  bool AsksForReview() const { return asksForReview; }
+
+ protected:
+  void Initialize() override {
+    view->prevButton->OnClick().Subscribe([this] { view->seasons->SelectPrevCell(); }).AddTo(*this);
+    view->nextButton->OnClick().Subscribe([this] { view->seasons->SelectNextCell(); }).AddTo(*this);
+    Model::GetDataStore<Model::QuestDataStore>().Episodes.Subscribe([this](auto&) { ShowSeasons(); }).AddTo(*this);
+    view->seasons->Index().Subscribe([this](int index) {
+      if (index < 0) return;
+      ShowChapters();
+      if (!GameManager::IsChangingScene()) PlayMusic();
+      GameManager::KeepArguments(SeasonArguments{.SeasonId = seasons[index]->Id});
+    }).AddTo(*this);
+    isInitialized = true;
+  }
+
+ private:
+  void ShowSeasons() {
+    seasons = Story::OpenSeasons();
+    pictures.resize(seasons.size());
+    view->seasons->Show(static_cast<int>(seasons.size()), [this](int index, Object& cell) {
+      cell.Find("name")->Get<Label>()->text = seasons[index]->Name;
+      pictures[index] =
+          ImageLoader::Shared().LoadImage(seasons[index]->QuestImage, ImageLoader::LoadSpriteFromUrl, *cell.Find("picture")->Get<Image>());
+    });
+    ShowChapters();
+  }
+  void ShowChapters() {
+    const int index = *view->seasons->Index();
+    view->SetDots(static_cast<int>(seasons.size()), index);
+    if (index < 0) return;
+    auto chapters = Story::OpenChapters(seasons[index]->Id);
+    std::ranges::reverse(chapters);  // the newest on top
+    view->chapters->Refresh(std::move(chapters));
+  }
+  void PlayMusic() {
+    if (const int index = *view->seasons->Index(); index >= 0)
+      SoundManager::Instance()->BGM->Play(BGMType(seasons[index]->BgmCueId), 0.5f);
+  }
+
+  Ref<StoryQuestSeasonView> view;
+  std::vector<const MasterData::QuestSeasonT*> seasons;
+  std::vector<Subscription> pictures;
+  bool asksForReview = false;
+};
+
+// The seasons of the story, and the chapters of each.
+class StoryQuestSeasonScene : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, StoryQuestSeasonScene, presenter);
+
+ protected:
+  Task<> CoEntranceDirection(SceneName previous) override {
+    presenter->Enter();
+    co_await VelnorSceneBase::CoEntranceDirection(previous);
+    co_await ShowFirstTutorial(MasterConst::SceneNumber::StoryQuestSeason);
+    if (presenter->AsksForReview() && ReviewDialog::IsReviewShow()) co_await ReviewDialog::Show();
+  }
+
+ private:
+  Ref<StoryQuestSeasonPresenter> presenter;
+};
+
+}  // namespace Velnor
