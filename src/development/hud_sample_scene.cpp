@@ -1,10 +1,13 @@
 #include "battle/hud/area_slide.h"
 #include "battle/hud/battle_ui_manager.h"
 #include "battle/hud/control.h"
+#include "battle/hud/lesson.h"
+#include "battle/hud/moments.h"
 #include "battle/hud/overlays.h"
 #include "battle/hud/skill_buttons.h"
 #include "battle/hud/virtual_pad.h"
 #include "battle/rules/damage.h"
+#include "calls/network_model_base.h"
 #include "common/text_manager.h"
 #include "core/velnor_scene_base.h"
 #include "engine/base/random.h"
@@ -16,13 +19,19 @@ namespace Velnor::Battle {
 
 using namespace UI;
 
+class HudSampleModel : public NetworkModelBase {
+ public:
+  LAYOUT_OF(NetworkModelBase, HudSampleModel);
+};
+
 // The battle's controls over a still street: --scene HudSample. A row of small buttons does what a fight would.
 class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
  public:
+  Ref<HudSampleModel> model;
   Ref<Camera> camera;
   Ref<Object> hero, foe;
-  Ref<Button> hit, heal, fall, boss, wave, clear, over, slide;
-  LAYOUT_OF(VelnorSceneBase, HudSampleScene, camera, hero, foe, hit, heal, fall, boss, wave, clear, over, slide);
+  Ref<Button> hit, heal, fall, boss, wave, clear, over, slide, lesson, moment;
+  LAYOUT_OF(VelnorSceneBase, HudSampleScene, model, camera, hero, foe, hit, heal, fall, boss, wave, clear, over, slide, lesson, moment);
 
   bool IsTutorial() const override { return false; }
   Battle::TutorialState TutorialState() const override { return Battle::TutorialState::None; }
@@ -47,6 +56,7 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
   }
 
   Task<> OnStartAsync() override {
+    if (!co_await model->SetupRemoteData("", 0)) co_return;
     begun = scaledClock.Now();
     Input::isMultiTouch = true;
     ShowParty();
@@ -71,10 +81,34 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
       const auto blocks = Events::GetReference<UIBattleAreaSlideView>();
       (blocks->IsShowing() ? blocks->Hide() : blocks->Show()).Forget();
     });
+    On(lesson, [this] { Teach().Forget(); });
+    On(moment, [this] { ShowMoment().Forget(); });
     co_return;
   }
 
  private:
+  Task<> Teach() {
+    const auto tutorial = Events::GetReference<BattleTutorialView>();
+    if (taught > Battle::TutorialState::None) co_await tutorial->CompleteLesson(taught);
+    taught = static_cast<Battle::TutorialState>((static_cast<int>(taught) + 1) % 7);
+    tutorial->ShowLesson(taught);
+  }
+
+  Task<> ShowMoment() {
+    switch (moments++ % 3) {
+      case 0: co_return co_await Events::GetReference<WarningView>()->PlayWarning();
+      case 1: {
+        const auto cutIn = Events::GetReference<UIBattleSkillCutInView>();
+        co_await cutIn->LoadSkillCutinAsync(MasterCharacterId(101));
+        co_return cutIn->ShowCharaCutIn("ブレイズアッパー");
+      }
+      default:
+        std::vector<MasterCharacterId> party;
+        for (const int id : {101, 201, 301, 401}) party.push_back(MasterCharacterId(id));
+        co_await Events::GetReference<BattleUITribeFinishView>()->ShowCutinAsync(party);
+    }
+  }
+
   static inline HudSampleScene* running = nullptr;
 
   void On(const Ref<Button>& button, std::function<void()> action) {
@@ -153,6 +187,8 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
   double begun = 0;
   int combo = 0, power = 0, foeHp = 2000;
   bool isStanding = true;
+  int moments = 0;
+  Battle::TutorialState taught = Battle::TutorialState::None;
 };
 
 }  // namespace Velnor::Battle

@@ -10,9 +10,9 @@ class ResultSampleModel : public NetworkModelBase {
   // A player and four people, as they are after the battle.
   Task<bool> Load() {
     if (!co_await SetupRemoteData("", 0)) co_return false;
-    UpdateUser({.Level = 5, .Exp = 420, .TutorialState = Server::Const::AppConst::TutorialState::Completed});
+    UpdateUser({.Level = 4, .Exp = 420, .ActionPoint = 20, .TutorialState = Server::Const::AppConst::TutorialState::Completed});
     std::vector<Models::UserCharacter> characters;
-    for (const int id : {101, 201, 301, 401}) characters.push_back({.Id = id, .CharacterId = id, .Rarity = 3, .Level = 12, .Exp = 1500});
+    for (const int id : {101, 201, 301, 401}) characters.push_back({.Id = id, .CharacterId = id, .Rarity = 3, .Level = 12, .Exp = 4200});
     UpdateUserCharacters(characters);
     co_return true;
   }
@@ -34,10 +34,10 @@ class ResultSampleScene : public VelnorSceneBase {
     won->ClearTime = 84;
     won->CharactersTotalHp = 1842;
     won->CharactersTotalMaxHp = 2300;
-    won->UserBefore = {.Level = 4, .Exp = 180};
+    won->UserBefore = {.Level = 3, .Exp = 180};
     for (const int id : {101, 201, 301, 401}) {
       Model::Character::CharacterData before;
-      before.SetData(Models::UserCharacter{.Id = id, .CharacterId = id, .Rarity = 3, .Level = 11, .Exp = id == 301 ? 1400 : 900});
+      before.SetData(Models::UserCharacter{.Id = id, .CharacterId = id, .Rarity = 3, .Level = id < 300 ? 11 : 12, .Exp = id < 300 ? 3600 : 3950});
       won->PreviousCharactersData.push_back(before);
     }
     won->CurrentCharacterTeamId = won->PreviousCharactersData[0].TeamId;

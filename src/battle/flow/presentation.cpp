@@ -4,6 +4,7 @@
 #include "battle/hud/area_slide.h"
 #include "battle/hud/control.h"
 #include "battle/hud/drop_reward.h"
+#include "battle/hud/lesson.h"
 #include "battle/hud/members.h"
 #include "battle/hud/moments.h"
 #include "battle/hud/overlays.h"
@@ -123,8 +124,8 @@ Task<> FinisherCutIn() {
 Task<> FinisherHit() { co_await Delay(0.9f); }
 void FinisherEnd() {}
 
-void ShowLesson(TutorialState) {}
-Task<> CompleteLesson(TutorialState) { co_return; }
+void ShowLesson(TutorialState lesson) { Tell(&BattleTutorialView::ShowLesson, lesson); }
+Task<> CompleteLesson(TutorialState lesson) { return Play(&BattleTutorialView::CompleteLesson, lesson); }
 
 Task<> Clear(bool isTutorial) {
   co_await Delay(0.2f);

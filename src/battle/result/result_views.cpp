@@ -207,11 +207,11 @@ void ResultDropItemIconView::ShowBox(bool isOpen) {
 
 Task<> ResultDropItemIconView::Play() {
   ShowBox(false);
-  co_await openBoxAnimator->Play("box_open");
+  co_await Motion().Play("box_open");
 }
 void ResultDropItemIconView::Settle() {
-  openBoxAnimator->Stop();
-  openBoxAnimator->Play("box_opened").Forget();
+  Motion().Stop();
+  Motion().Play("box_opened").Forget();
   ShowBox(true);
 }
 void ResultDropItemIconView::OnClipEvent(const std::string& name, int) {

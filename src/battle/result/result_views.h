@@ -104,8 +104,7 @@ class ResultDropItemIconView : public ViewBase, public IClipEvents {
   Ref<RewardIconView> item;
   Ref<Label> itemText;
   Ref<Object> rarityEffect;
-  Ref<Timeline> openBoxAnimator;
-  LAYOUT_OF(ViewBase, ResultDropItemIconView, box, item, itemText, rarityEffect, openBoxAnimator);
+  LAYOUT_OF(ViewBase, ResultDropItemIconView, box, item, itemText, rarityEffect);
   void Show(const CommonItem& data);
   Task<> Play();
   void Settle();
@@ -113,6 +112,7 @@ class ResultDropItemIconView : public ViewBase, public IClipEvents {
 
  private:
   void ShowBox(bool isOpen);
+  Timeline& Motion() { return *object->Get<Timeline>(); }  // beside this view, which opens the box when the clip says so
   bool isRare = false;
 };
 

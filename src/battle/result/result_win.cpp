@@ -7,6 +7,7 @@
 #include "datastore/data_store.h"
 #include "datastore/user_data_store.h"
 #include "datastore/vip_effect_data_store.h"
+#include "dialog/result_dialogs.h"
 #include "engine/assets/assets.h"
 #include "engine/scene/template.h"
 #include "media/sound_manager.h"
@@ -140,7 +141,7 @@ Task<> ResultWinPresenter::Present() {
   if (state == BattleResultWaitTap) co_return co_await WaitUntil([this] { return IsRepeating(); });
   if (state == PlayerStatusWaitTap && NextState() != ResultState::Finish)
     co_return co_await (IsRepeating() ? Delay(3) : WaitUntil([this] { return IsRepeating(); }));
-  if (state == PlayerLvUp) co_return co_await ShowPlayerLevelUp();
+  if (state == PlayerLvUp) co_return co_await ShowLevelUp();
   co_await view->Present(state);
 }
 
@@ -170,7 +171,14 @@ Task<> ResultWinPresenter::Play(ResultArgumentsPointer won) {
 
 // ---------------------------------------------------------------- what comes next
 
-Task<> ResultWinPresenter::ShowPlayerLevelUp() { co_return; }
+Task<> ResultWinPresenter::ShowLevelUp() {
+  const int before = arguments->UserBefore.Level, now = *Model::GetDataStore<Model::UserDataStore>().Level;
+  if (!IsRepeating()) co_return co_await ShowPlayerLevelUp(before, now);
+  if (now <= before) co_return;
+  const auto dialog = co_await CustomDialog<BattleResultPlayerLvUpDialogView>::Open({before, now});
+  co_await Delay(2);  // nobody may be there to close it
+  co_await dialog->Close();
+}
 
 Task<> ResultWinPresenter::Finish() {
   view->SetActiveSkipButton(false);

@@ -60,7 +60,7 @@ class ResultWinPresenter : public PresenterBase {
   ResultState NextState() const;
   bool WaitsForTap() const { return state == ResultState::BattleResultWaitTap || state == ResultState::PlayerStatusWaitTap; }
   bool IsRepeating() const { return control == ControlType::AutoRepeat; }
-  Task<> ShowPlayerLevelUp();
+  Task<> ShowLevelUp();
   Task<> Finish();
 
   ResultArgumentsPointer arguments;

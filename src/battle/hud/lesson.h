@@ -1,0 +1,24 @@
+#pragma once
+#include "battle/battle.h"
+#include "common/velnor.h"
+#include "engine/motion/timeline.h"
+#include "engine/text/label.h"
+
+namespace Velnor::Battle::UI {
+
+// Tells a new player what to do next, and points at the button for it, while the fight goes on.
+class BattleTutorialView : public ViewBase {
+ public:
+  Ref<Timeline> strip, success;
+  Ref<Label> text;
+  Ref<Object> skillPointer, spSkillPointer, changePointer, finisherPointer;
+  LAYOUT_OF(ViewBase, BattleTutorialView, strip, success, text, skillPointer, spSkillPointer, changePointer, finisherPointer);
+
+  void ShowLesson(TutorialState lesson);
+  Task<> CompleteLesson(TutorialState lesson);
+
+ private:
+  void SetActivePointer(TutorialState lesson, bool isActive);
+};
+
+}  // namespace Velnor::Battle::UI
