@@ -133,7 +133,7 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
     else if (word == "server") server.Control(rest);
     else if (word == "player") {
       Velnor::EnterAsPlayer(rest == "new").Forget();
-      Driver::WaitFor("battleButton");  // which home shows when it is ready
+      Driver::WaitFor(rest == "new" ? "Home" : "battleButton");  // a newcomer is greeted by windows first
     }
     else if (word == "damage") WriteFile(Orsik::SaveUtility::GetEncryptSavePath(rest), "damaged");
     else return false;
