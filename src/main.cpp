@@ -14,6 +14,7 @@
 #include "app/check_layouts.h"
 #include "app/local_server.h"
 #include "core/velnor_scene_base.h"
+#include "development/battle_trial.h"
 #include "engine/base/error.h"
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
@@ -133,8 +134,9 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
     else if (word == "server") server.Control(rest);
     else if (word == "player") {
       Velnor::EnterAsPlayer(rest == "new").Forget();
-      Driver::WaitFor(rest == "new" ? "Home" : "battleButton");  // a newcomer is greeted by windows first
+      Driver::WaitFor(rest == "new" ? "Home" : "battleButton");  // which home shows when nothing greets the player any more
     }
+    else if (word == "fight") Velnor::FightAsPlayer(std::stoi(rest)).Forget();
     else if (word == "damage") WriteFile(Orsik::SaveUtility::GetEncryptSavePath(rest), "damaged");
     else return false;
     return true;

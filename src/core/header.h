@@ -24,6 +24,12 @@ struct IHeader {
   virtual void ShowVuvoRenameIcon() = 0;  // until the next SetType
   virtual Stream<> OnClickVuvoRenameButton() const = 0;
   virtual Stream<> OnClickMenuButton() const = 0;
+
+  // From one total of experience to another, through all levels between them; crystals that fly to their place.
+  virtual Task<> PlayUserExpGaugeUp(int from, int to) = 0;
+  virtual void ForcedCompleteLevelUp() = 0;
+  virtual Task<> PlayGetCrystal(int count, Vec3 startWorldPos) = 0;
+  virtual void ForcedCompleteGetCrystal() = 0;
 };
 
 }  // namespace Velnor

@@ -13,6 +13,7 @@
 #include "dialog/more_crystals.h"
 #include "engine/scene/scenes.h"
 #include "home/menu.h"
+#include "home/player_plate.h"
 #include "shop/crystal_shop.h"
 #include "ui/counting_label.h"
 
@@ -31,6 +32,21 @@ class ActiveTypes : public ViewBase {
 
  private:
   bool hasDisplayName = true, noBack = true, nonInteractive = true;
+};
+
+// Fills the room that the header leaves to a screen.
+class HeaderExclusionBounds : public ViewBase {
+ public:
+  LAYOUT_OF(ViewBase, HeaderExclusionBounds, type);
+  void OnLateFrame() override {
+    Transform& place = object->transform;
+    place.anchorMin.y = place.anchorMax.y = place.pivot.y = 1;
+    place.position.y = -73;
+    place.size.y = object->Parent()->Size().y - (type == HeaderType::HasDisplayName ? 131 : 73);
+  }
+
+ private:
+  HeaderType type{};
 };
 
 // What the player owns, and what the next point of stamina waits for.
@@ -68,7 +84,7 @@ class HeaderView : public ViewBase {
 class HeaderPresenter : public PresenterBase, public IHeader {
  public:
   LAYOUT_OF(PresenterBase, HeaderPresenter, whole, view, values, menu, title, titleText, returnButton, homeButton, menuButton,
-            crystalPlusButton, vipButton, vuvoRenameButton);
+            crystalPlusButton, vipButton, vuvoRenameButton, crystalIcon, crystalEffect);
 
   void Show(const std::string& text) override {
     SetType(HeaderType::HasDisplayName);
@@ -100,13 +116,36 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   Stream<> OnClickVuvoRenameButton() const override { return vuvoRenameButton->OnClick(); }
   Stream<> OnClickMenuButton() const override { return menuButton->OnClick(); }
 
+  Task<> PlayUserExpGaugeUp(int from, int to) override {
+    rising = Count(this, from, to, 3, [this](int exp) {
+      for (auto& plate : object->Root().AllBelow<PlayerPlate>()) plate->ShowTotal(exp);
+    }, Ease::OutCubic);
+    return rising.End();
+  }
+  void ForcedCompleteLevelUp() override {
+    if (rising.IsPlaying()) rising.Complete();
+  }
+  Task<> PlayGetCrystal(int count, Vec3 startWorldPos) override {
+    crystalEffect->SetActive(true);
+    crystalEffect->SetWorldPosition(startWorldPos);
+    flying = MoveWorld(crystalEffect, crystalIcon->WorldPosition(), 0.5f).OnComplete([this, count] {
+      crystalEffect->SetActive(false);
+      view->SetUserCrystal(count);
+    });
+    return flying.End();
+  }
+  void ForcedCompleteGetCrystal() override {
+    if (flying.IsPlaying()) flying.Complete();
+  }
+
  protected:
   void Initialize() override;
 
  private:
   static bool CanReceiveDailyBonus();
 
-  Ref<Object> whole, values;
+  Ref<Object> whole, values, crystalIcon, crystalEffect;
+  Tween rising, flying;
   Ref<HeaderView> view;
   Ref<HeaderMenu> menu;
   Ref<Label> title, titleText;

@@ -8,6 +8,7 @@
 #include "core/velnor_scene_base.h"
 #include "datastore/character_data_store.h"
 #include "datastore/event_quest_data_store.h"
+#include "datastore/news_hide_today_data_store.h"
 #include "datastore/quest_data_store.h"
 #include "datastore/still_data_store.h"
 #include "datastore/user_data_store.h"
@@ -29,6 +30,8 @@ namespace Velnor {
 using Model::GetDataStore;
 using Server::Const::AppConst;
 using Server::Const::MasterConst;
+
+static Task<> OpenNews(std::string path);
 
 class HomeView : public ViewBase {
  public:
@@ -106,7 +109,7 @@ void HomePresenter::BindButtons() {
   LeadTo(*view->vuvoButton, SceneName::Vuvo);
   view->shopButton->OnClick().Subscribe([] { ShowCrystalShop().Forget(); }).AddTo(*this);
   view->newsButton->OnClick().Subscribe([this] {
-    WebViewDialog::Show(Text("WEBVIEW_TITLE_NOTICE"), Text("WEB_URL_INFO_NEWS")).Forget();
+    OpenNews(Text("WEB_URL_INFO_NEWS")).Forget();
     view->newsBadgeView->Hide();
   }).AddTo(*this);
 }
@@ -209,8 +212,21 @@ Task<> HomePresenter::ShowOfferWalls() {
   }
 }
 
+static Task<> OpenNews(std::string path) {
+  auto& news = GetDataStore<Model::NewsHideTodayDataStore>();
+  news.OpenStartUpOnce = true;
+  const bool isHidden = *news.IsHideToday && *news.HideDate == DateTime::Today();
+  news.SetIsHideToday(co_await WebViewDialog::ShowNews(Text("WEBVIEW_TITLE_NOTICE"), std::move(path), isHidden));
+  Model::NewsHideTodayDataStore::SaveReadDate(*GetDataStore<Model::UserDataStore>().LoginAt);
+}
+
+// By itself once in a run of the game and once a day, unless the player wants to hear no more today.
 Task<> HomePresenter::ShowNews() {
-  co_return;
+  const auto& news = GetDataStore<Model::NewsHideTodayDataStore>();
+  const DateTime today = GetDataStore<Model::UserDataStore>().LoginAt->Date();
+  if (*news.IsHideToday && news.HideDate->Date() == today) co_return;
+  if (news.OpenStartUpOnce && Model::NewsHideTodayDataStore::LoadReadDate() == today) co_return;
+  co_await OpenNews(Text("WEB_URL_INFO_INDEX"));
 }
 
 // Where every way through the game begins, and from where none leads back.

@@ -6,6 +6,7 @@
 #include "core/lead_to.h"
 #include "datastore/local_user_data_store.h"
 #include "dialog/common_dialog.h"
+#include "dialog/questions.h"
 #include "dialog/web_view_dialog.h"
 #include "home/wallpapers.h"
 #include "startup/data_inherit.h"
@@ -17,12 +18,7 @@ namespace Velnor {
 // ---------------------------------------------------------------- what its entries do
 
 static Task<> ConfirmReturnTitle() {
-  const auto confirm = co_await CommonDialog::OpenConfirmDialog(
-      Text("HEADER_DIALOG_MESSAGE_RETURN_TITLE"), Text("HEADER_DIALOG_MESSAGE_RETURN_MESSAGE"),
-      {.PositiveText = Text("HEADER_DIALOG_MESSAGE_BUTTON_YES"), .NegativeText = Text("HEADER_DIALOG_MESSAGE_BUTTON_NO")});
-  const Answer answer = co_await confirm->Answer();
-  co_await confirm->Close();
-  if (answer == Answer::Decision) GameManager::ChangeScene(SceneName::Title);
+  if (co_await ReturnTitleConfirmDialog::ShowDialog()) GameManager::ChangeScene(SceneName::Title);
 }
 
 // The player chooses a password, and gets the code that goes with it.
@@ -54,7 +50,9 @@ static void OpenInquiry() {
   Utility::OpenURL(Text("WEB_URL_FAQ") + (user && !user->PublicUserId.empty() ? user->PublicUserId : "-1"));
 }
 
-static void ShowPage(const char* title, const char* address) { WebViewDialog::Show(Text(title), Text(address)).Forget(); }
+static void ShowPage(const char* title, const char* address, bool hasOthers = true) {
+  WebViewDialog::Show(Text(title), Text(address), hasOthers).Forget();
+}
 
 static const std::map<MenuDialogCategory, SceneName> screens = {
     {MenuDialogCategory::Item, SceneName::ItemList},
@@ -67,7 +65,7 @@ static void ProcessMenu(MenuDialogCategory category) {
   switch (category) {
     case MenuDialogCategory::Help: return ShowPage("WEBVIEW_TITLE_HELP", "WEB_URL_HELP");
     case MenuDialogCategory::TermsOfService: return ShowPage("WEBVIEW_TITLE_TEARMS", "WEB_URL_TERMS_PORTAL_ANDROID");
-    case MenuDialogCategory::Credit: return ShowPage("WEBVIEW_TITLE_CREDIT", "WEB_URL_CREDIT");
+    case MenuDialogCategory::Credit: return ShowPage("WEBVIEW_TITLE_CREDIT", "WEB_URL_CREDIT", false);
     case MenuDialogCategory::Wallpaper: return ShowWallpaperSettingDialog().Forget();
     case MenuDialogCategory::HPLink: return Utility::OpenURL(Text("WEB_URL_OFFICIAL"));
     case MenuDialogCategory::DataInherit: return ShowDataInheritDialog().Forget();

@@ -1,6 +1,7 @@
 #include "home/player_plate.h"
 
 #include "common/text_manager.h"
+#include "datastore/player_levels.h"
 #include "datastore/user_data_store.h"
 
 namespace Velnor {
@@ -17,6 +18,13 @@ void PlayerPlate::OnStart() {
   CombineLatest<int, int, int>(user.Exp, user.NowLevelExp, user.NextLevelExp).Subscribe([this](auto& exps) {
     std::apply([this](auto... exp) { ShowExp(exp...); }, exps);
   }).AddTo(*this);
+}
+
+void PlayerPlate::ShowTotal(int exp) {
+  using namespace PlayerLevelsExtensions;
+  const int level = FindLevelFromExp(exp);
+  if (userLvText) userLvText->text = std::to_string(level);
+  ShowExp(exp, FindLevelExpFromLevel(level), FindNextLevelExpFromLevel(level));
 }
 
 void PlayerPlate::ShowExp(int exp, int now, int next) {

@@ -11,6 +11,7 @@ class PlayerPlate : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, PlayerPlate, userLvText, userNameText, userExpImg, userExpText, vipText);
   void OnStart() override;
+  void ShowTotal(int exp);  // with the rank that it means
 
  private:
   void ShowExp(int exp, int now, int next);

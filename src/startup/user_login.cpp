@@ -102,12 +102,7 @@ Task<bool> UserLoginPresenter::SkipTutorial() {
 
 Task<bool> UserLoginPresenter::ToTutorialBattle(MasterConst::TutorialId tutorialId) {
   const Battle::BattleArgumentsPointer arguments = std::make_shared<Battle::TutorialBattleArguments>(tutorialId);
-  if (Scenes::Exists(NameOf(SceneName::Battle)))
-    co_return co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::Battle, arguments);
-  co_await view->Enter();
-  co_await CommonDialog::ShowNoticeDialog(Text("DIALOG_TUTORIAL_SKIP_TITLE_TITLE"), Text("TUTORIAL_BATTLE_NOT_YET"), "",
-                                          Size::Small);
-  co_return co_await SkipTutorial() && co_await LeadOn();
+  co_return co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::Battle, arguments);
 }
 
 }  // namespace Velnor

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/constants.h"
 #include "engine/text/label.h"
 #include "framework/vorbex_base.h"
 
@@ -17,6 +18,22 @@ class ExclamationBadgeView : public ViewBase {
 class NewBadgeView : public ExclamationBadgeView {
  public:
   LAYOUT_OF(ExclamationBadgeView, NewBadgeView);
+};
+
+// How far the player is with a quest.
+class QuestItemBadgeView : public ViewBase {
+ public:
+  void Show(Server::Const::AppConst::EpisodeState state) {
+    using State = Server::Const::AppConst::EpisodeState;
+    newObject->SetActive(state == State::Hide || state == State::Unlocked);
+    clearObject->SetActive(state == State::Cleared);
+    completeObject->SetActive(state == State::Complete);
+  }
+  void Hide() { object->SetActive(false); }
+  LAYOUT_OF(ViewBase, QuestItemBadgeView, newObject, clearObject, completeObject);
+
+ private:
+  Ref<Object> newObject, clearObject, completeObject;
 };
 
 class NumberBadgeView : public ViewBase {

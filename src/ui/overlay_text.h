@@ -1,4 +1,7 @@
 #pragma once
+#include <cmath>
+
+#include "engine/core/clock.h"
 #include "engine/motion/timeline.h"
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
@@ -26,6 +29,13 @@ class OverLayTextView : public ViewBase {
   Ref<Timeline> anima;
   Ref<Label> message;
   Task<> hideDelay;
+};
+
+// A sign of loading. All of them turn in step, once a second.
+class LoadingRotationObject : public ViewBase {
+ public:
+  void OnFrame() override { object->transform.rotation.z = static_cast<float>(std::fmod(scaledClock.Now(), 1) * 360); }
+  LAYOUT_OF(ViewBase, LoadingRotationObject);
 };
 
 class OverLayTextPresenter : public PresenterBase {

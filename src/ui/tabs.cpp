@@ -19,6 +19,28 @@ void TabButtonGroup::Select(int index) {
   for (std::size_t i = 0; i < tabButtons.size(); ++i) tabButtons[i]->Set(static_cast<int>(i) == index);
 }
 
+void TabButtonView::SetSelected(bool isSelected) {
+  selectedObject->SetActive(isSelected);
+  nonSelectedObject->SetActive(!isSelected);
+}
+
+void ToggleButton::OnStart() {
+  ViewBase::OnStart();
+  const auto bind = [this](const Ref<VelnorButton>& button, bool isOn) {
+    button->OnClick().Subscribe([this, isOn] {
+      SetToggle(!isOn);
+      click.Send(isOn);
+    }).AddTo(*this);
+  };
+  bind(onButton, true);
+  bind(offButton, false);
+}
+
+void SwitchCharaViewButton::ChangeButton(bool isSdShow) {
+  sdButton->object->SetActive(!isSdShow);
+  pictureButton->object->SetActive(isSdShow);
+}
+
 void SwitchView::SetState(int index) {
   for (std::size_t i = 0; i < objects.size(); ++i) objects[i]->SetActive(static_cast<int>(i) == index);
 }

@@ -22,6 +22,57 @@ class TabButtonGroup : public ViewBase {
   Subject<int> clickTab{this};
 };
 
+// A button that looks different while it is chosen, and can be locked.
+class TabButtonView : public ViewBase {
+ public:
+  Stream<> OnClick() const { return tabButton->OnClick(); }
+  void SetText(const std::string& words) { text->text = words; }
+  void SetSelected(bool isSelected);
+  void SetLocked(bool isLocked) { lockedObject->SetActive(isLocked); }
+  LAYOUT_OF(ViewBase, TabButtonView, tabButton, selectedObject, nonSelectedObject, text, lockedObject);
+
+ private:
+  Ref<VelnorButton> tabButton;
+  Ref<Object> selectedObject, nonSelectedObject, lockedObject;
+  Ref<Label> text;
+};
+class ItemTabButtonView : public TabButtonView {
+ public:
+  void SetNewBatch(bool isShown) { newBatchObject->SetActive(isShown); }
+  LAYOUT_OF(TabButtonView, ItemTabButtonView, newBatchObject);
+
+ private:
+  Ref<Object> newBatchObject;
+};
+class FilterButtonView : public TabButtonView {
+ public:
+  LAYOUT_OF(TabButtonView, FilterButtonView);
+};
+
+// Two buttons in one place. A tap shows the other, and tells which it was.
+class ToggleButton : public ViewBase {
+ public:
+  Stream<bool> OnClick() const { return click; }
+  void SetToggle(bool dispOnButton) { onButton->object->SetActive(dispOnButton); }  // the other lies below it
+  LAYOUT_OF(ViewBase, ToggleButton, onButton, offButton);
+  void OnStart() override;
+
+ private:
+  Ref<VelnorButton> onButton, offButton;
+  Subject<bool> click{this};
+};
+
+// Turns between a character's figure and his picture.
+class SwitchCharaViewButton : public ViewBase {
+ public:
+  Stream<bool> OnClickCharaView() const { return Merge(sdButton->OnClick().As(true), pictureButton->OnClick().As(false)); }
+  void ChangeButton(bool isSdShow);
+  LAYOUT_OF(ViewBase, SwitchCharaViewButton, sdButton, pictureButton);
+
+ private:
+  Ref<VelnorButton> sdButton, pictureButton;
+};
+
 // Shows one of its objects.
 class SwitchView : public ViewBase {
  public:

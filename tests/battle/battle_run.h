@@ -13,6 +13,7 @@ class BattleRun : public GameTables {
 
   BattleRun() {
     Engine::Random::Seed(1);
+    Velnor::Battle::BattleAvatar::hasFigures = false;
     Velnor::Battle::BattleDamageCalculation::SetConstValues(false);
     Velnor::Battle::BattleServiceLocator::GetBattleDataProvider = []() -> Velnor::Battle::IBattleDataProvider* { return current.Get(); };
   }

@@ -1,5 +1,6 @@
 #include "battle/flow/battle_manager.h"
 
+#include "battle/effects/effect_pool.h"
 #include "battle/flow/presentation.h"
 #include "battle/stage/stage_objects.h"
 #include "common/game_constants.h"
@@ -15,8 +16,12 @@ void BattleManager::OnCreate() {
   Party = &object->Add<PartyModel>();
   Control = &object->Add<ControlModel>();
   pace = &object->Add<BattleStagePresenter>();
+  object->Add<EffectPool>();
   fighters = &Object::Create("Fighters", object.Get());
-  Object::Create("Things", object.Get()).Add<StageObjectManager>().Begin(search, Party, Stage);
+  fighters->SetWorldPosition({});
+  Object& things = Object::Create("Things", object.Get());
+  things.SetWorldPosition({});
+  things.Add<StageObjectManager>().Begin(search, Party, Stage);
   enemies = std::make_unique<EnemyGenerator>(*fighters, search);
 }
 
@@ -50,6 +55,7 @@ void BattleManager::Initialize(BattleSetup setup) {
   for (auto& one : members)
     if (one != steered) one->GoBackyard(false);
   Presentation::Connect(*this, *arguments);
+  Events::Execute<ICharacterChangedHandler>([this](auto& one) { one.OnChangedCharacter(*steered); });
   Presentation::PlayMusic(MasterBgmCueId(arguments->BgmQueId));
 }
 
@@ -72,6 +78,7 @@ void BattleManager::AddMember(const CharacterParameter& parameter, int index) {
   const Ref<CharacterPresenter> member = CreateMember(*fighters, parameter, index, search);
   if (!member) return;
   member->partyModel = Party;
+  member->view->CreateShadow();
   member->OnHit = [this](auto& attacker, auto& hit) { OnBattleHit(attacker, hit); };
   member->OnBuff = [this](auto& caster, auto& buff) { OnBattleBuff(caster, buff); };
   member->model->SetPosition(Stage->Wave().StartPosition);

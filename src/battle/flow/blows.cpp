@@ -27,6 +27,7 @@ void BattleManager::OnSpawned(const EnemySpawn& spawn) {
   const Direction direction = spawn.IsLeft ? Direction::Left : Direction::Right;
   enemy->OnHit = [this](auto& attacker, auto& hit) { OnBattleHit(attacker, hit); };
   enemy->OnBuff = [this](auto& caster, auto& buff) { OnBattleBuff(caster, buff); };
+  enemy->view->CreateShadow();
   enemy->SetFieldRange(Stage->FieldRange);
   enemy->model->CurrentLookDirection.Set(direction);
   for (auto& other : spawns) other.OnTargetSpawn(spawn.SpawnId);
@@ -36,6 +37,7 @@ void BattleManager::OnSpawned(const EnemySpawn& spawn) {
     hiddenBoss = enemy;
     bossEntrance = spawn;
     enemy->view->SetVisible(false);
+    enemy->view->CreateCircle(true);
     buffs.FireWaveEffect(CurrentTime());
   }
   if (!spawn.IsBoss || spawn.Style == SpawnStyle::Pose) enemy->Appearance(spawn.Style, spawn.PoseMotionName, direction);

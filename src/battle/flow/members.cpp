@@ -30,6 +30,8 @@ Task<> BattleManager::ChangeUserControlCharacter(Ref<CharacterPresenter> next) {
     Events::Execute<IActionLogMessageHandler>([&](auto& log) { log.PopMessage(text); });
   }
   next->GoPlayground(place, hasChanged);
+  for (auto& member : members) member->view->SetCircleActive(member == next);
+  next->view->CreateCircle(false);
   steered = next;
   next->SetManualControl(*Control->ControlType == ControlType::Manual);
   if (hasChanged) Presentation::ChangeSideBand(next->model->CharacterParameter.TeamId);

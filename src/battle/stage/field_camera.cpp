@@ -4,7 +4,7 @@ namespace Velnor::Battle {
 
 using namespace Engine;
 
-static constexpr float closingTime = 1.15f, beyond = 0.5f;
+static constexpr float closingTime = 1.15f, beyond = 1.5f;
 
 CameraShot Between(const CameraShot& from, const CameraShot& to, float share) {
   return {Lerp(from.point, to.point, share), Lerp(from.distance, to.distance, share)};

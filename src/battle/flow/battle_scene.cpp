@@ -1,0 +1,250 @@
+#include "battle/effects/effect_pool.h"
+#include "battle/flow/battle_manager.h"
+#include "battle/flow/battle_prefab_holder.h"
+#include "battle/flow/continue_dialog.h"
+#include "battle/flow/presentation.h"
+#include "battle/result/result.h"
+#include "battle/stage/stage_data.h"
+#include "common/game_constants.h"
+#include "common/storage_key.h"
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "core/velnor_scene_base.h"
+#include "datastore/character_data_store.h"
+#include "datastore/user_data_store.h"
+#include "datastore/user_deck_data_store.h"
+#include "dialog/common_dialog.h"
+#include "engine/scene/scenes.h"
+#include "framework/files/save_utility.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/battle.h"
+#include "net/endpoints/account.h"
+#include "net/endpoints/quest.h"
+
+namespace Velnor::Battle {
+
+using Model::GetDataStore;
+using Step = MasterConst::TutorialId;
+
+// What the battle tells the server.
+class BattleNetworkModel final : public QuestModelBase {
+ public:
+  Task<bool> RequestContinue(int64_t transactionId, AppConst::QuestType type) {
+    const auto reply = co_await CallApi(Models::ContinueQuestRequest{.QuestType = type, .UserQuestTransactionId = transactionId},
+                                        Server::Quest::QuestContinueQuestPost);
+    if (reply) UpdateUser(*reply->User);
+    co_return reply.isSuccess;
+  }
+  Task<bool> RequestSaveTutorial(Step step, bool isNowLoading) {
+    const auto reply = co_await CallApi(Models::SaveTutorialRequest{.TutorialId = step}, Server::Tutorial::TutorialSaveTutorialPost, isNowLoading);
+    if (reply) UpdateUser(*reply->User);
+    co_return reply.isSuccess;
+  }
+};
+
+// The members of a deck, without its empty places.
+static std::vector<Model::Character::CharacterData> FindDeck(int index) {
+  std::vector<Model::Character::CharacterData> members;
+  const auto& decks = GetDataStore<Model::UserDeckDataStore>().List;
+  if (index < 0 || index >= static_cast<int>(decks.size())) return members;
+  const auto& deck = decks[index];
+  for (auto id : {deck.UserCharacterId1, deck.UserCharacterId2, deck.UserCharacterId3, deck.UserCharacterId4})
+    if (const auto member = GetDataStore<Model::Character::CharacterDataStore>().Get(UserCharacterId(id))) members.push_back(*member);
+  return members;
+}
+
+class BattleScene final : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, BattleScene);
+  void OnDestroy() override {
+    BattleServiceLocator::Destroy();
+    VelnorSceneBase::OnDestroy();
+  }
+
+ protected:
+  void OnAwake() override {
+    manager = &Object::Create("BattleManager", object.Get()).Add<BattleManager>();
+    model = &object->Add<BattleNetworkModel>();
+    current = manager;
+    BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return current.Get(); };
+    GameManager::Instance()->ShowMonogramBackground(false);
+  }
+
+  // Whatever is missing, the player gets out of here.
+  Task<> OnStartAsync() override {
+    bool hasStarted = false;
+    try {
+      co_await StartBattle();
+      hasStarted = true;
+    } catch (const std::exception&) {
+      LogException(std::current_exception());
+    }
+    if (hasStarted) co_return;
+    co_await CommonDialog::ShowNoticeDialog(Text("DIALOG_BATTLE_START_ERROR"), Text("DIALOG_BATTLE_MESSAGE_START_ERROR"));
+    GoBack();
+  }
+
+ private:
+  Task<> StartBattle();
+  Task<> LoadField(std::string name);
+  void GoBack();
+  void SaveAutoMode() const {
+    SaveUtility::Save(StorageKey::BattleAutoModeKey, manager->CurrentControlType() == ControlType::SemiAuto);
+  }
+  Models::QuestBattleResult Outcome(bool isClear) const;
+
+  Task<> RequestGameClear();
+  Task<> RequestGameOver();
+  Task<> ShowDefeatDialog();
+  Task<bool> ContinueCheck();
+  Task<> RequestTutorialProgress(Step step);
+  Task<> RequestTutorialClear(Step step);
+
+  static inline auto& current = *new Ref<BattleManager>;
+  Ref<BattleManager> manager;
+  Ref<BattleNetworkModel> model;
+  BattleArgumentsPointer arguments;
+  BattlePrefabHolder assets;
+  Ref<Object> field;
+  Step lastTutorialId{};
+};
+
+// ---------------------------------------------------------------- the start
+
+Task<> BattleScene::StartBattle() {
+  arguments = GameManager::GetArguments<BattleArgumentsPointer>().value_or(nullptr);
+  if (!arguments) throw InvalidOperation("nobody has said what is fought for");
+  BattleSetup setup{.Arguments = arguments, .Waves = ReadStage(arguments->StageDataName), .Members = {}, .Enemies = {}};
+  for (auto& member : FindDeck(arguments->UseDeckIndex)) setup.Members.push_back(CharacterParameter::Parse(member));
+  const auto& enemies = MasterDataManager::Get<MasterData::Enemies>();
+  for (auto& wave : setup.Waves)
+    for (auto& spawn : wave.Spawns)
+      for (int id : spawn.EnemyIds)
+        if (const auto enemy = enemies.ListByKey(id); enemy && !setup.Enemies.contains(id))
+          setup.Enemies[id] = CharacterParameter::Parse(*enemy, arguments->EnemyLevel, arguments->Difficulty > AppConst::Difficulty::Normal);
+  std::vector<CharacterParameter> fighters = setup.Members;
+  for (auto& [id, enemy] : setup.Enemies) fighters.push_back(enemy);
+  assets = co_await BattlePrefabHolder::Load(std::move(fighters), setup.Waves);
+  co_await LoadField(setup.Waves.front().FieldName);
+
+  const auto* tutorial = dynamic_cast<const TutorialBattleArguments*>(arguments.get());
+  if (tutorial) lastTutorialId = tutorial->TutorialId;
+  BattleDamageCalculation::SetConstValues(tutorial);
+  manager->LoadField = [this](std::string name) { return LoadField(name); };
+  manager->RequestTutorialProgress = [this](Step step) { return RequestTutorialProgress(step); };
+  manager->OnGameClear.Subscribe([this, tutorial] {
+    if (tutorial) RequestTutorialClear(Step::FinishBattle).Forget();
+    else RequestGameClear().Forget();
+  }).AddTo(*this);
+  // The steps before the first lesson and within it have the same way out.
+  manager->OnTutorialSkip.Subscribe([this](TutorialState lesson) {
+    RequestTutorialClear(Step(Step::SkipFromBattleTutorialStart + std::max(static_cast<int>(lesson), 0))).Forget();
+  }).AddTo(*this);
+  manager->OnGameOver.Subscribe([this] { ShowDefeatDialog().Forget(); }).AddTo(*this);
+  manager->OnGameRetire.Subscribe([this] { RequestGameOver().Forget(); }).AddTo(*this);
+  manager->Initialize(std::move(setup));
+  if (auto effects = Events::GetReference<EffectPool>()) effects->Prepare(assets.Effects);
+  manager->Play();
+}
+
+// The old one goes when the new one is there; without a new one it stays.
+Task<> BattleScene::LoadField(std::string name) {
+  const auto load = Scenes::Load("Field/" + name);
+  if (!co_await load->done.First()) {
+    LogError(name + " を読み込めませんでした。");
+    co_return;
+  }
+  const auto old = std::exchange(field, load->root);
+  if (old) co_await Scenes::Unload(old);
+  co_await NextFrame();
+}
+
+void BattleScene::GoBack() {
+  if (arguments && !dynamic_cast<const TutorialBattleArguments*>(arguments.get())) GoToList(arguments->Origin);
+  else GameManager::ChangeScene(SceneName::Title);
+}
+
+// ---------------------------------------------------------------- the end
+
+Models::QuestBattleResult BattleScene::Outcome(bool isClear) const {
+  return {.StageClearState = isClear,
+          .StageClearTime = manager->RemainingBattleTime(),
+          .CharacterRestHps = manager->CharacterRestHps(),
+          .UniqueSkillCount = manager->UniqueSkillUsedCount(),
+          .SkillCount = manager->SkillUsedCount(),
+          .SkillKillCount = manager->SkillFinishingBlowCount()};
+}
+
+// A victory is saved until the server has it; it answers a repeated one as the first.
+Task<> BattleScene::RequestGameClear() {
+  const auto& user = GetDataStore<Model::UserDataStore>();
+  auto result = std::make_shared<ResultWinSceneArguments>();
+  result->Battle = arguments;
+  result->ControlType = manager->CurrentControlType();
+  result->CurrentCharacterTeamId = manager->CurrentPlayerCharacterTeamId();
+  result->ClearTime = std::max(arguments->LimitTime - manager->CurrentTime(), 0.0f);
+  result->CharactersTotalHp = manager->CharactersTotalHp();
+  result->CharactersTotalMaxHp = manager->CharactersTotalMaxHp();
+  result->UserBefore = {*user.Level, *user.MaxActionPoint, *user.Exp};
+  result->PreviousCharactersData = FindDeck(arguments->UseDeckIndex);
+  result->QuestBefore = FindQuest(arguments->Origin).value_or(Quest());
+
+  for (;;) {
+    const auto saved = co_await model->RequestSave(arguments->Origin, arguments->UserQuestTransactionId, Outcome(true));
+    if (GameManager::IsChangingScene()) co_return;  // the player has been led away
+    if (!saved) continue;
+    result->Saved = *saved;
+    break;
+  }
+  SaveAutoMode();
+  GameManager::ChangeScene(SceneName::BattleWinResult, ResultArgumentsPointer(result));
+}
+
+Task<> BattleScene::RequestGameOver() {
+  Presentation::SetMusicVolume(1, 0.5f);
+  co_await model->RequestSave(arguments->Origin, arguments->UserQuestTransactionId, Outcome(false));
+  if (GameManager::IsChangingScene()) co_return;
+  SaveAutoMode();
+  GoBack();  // the next start closes what could not be saved
+}
+
+Task<> BattleScene::ShowDefeatDialog() {
+  for (;;) {
+    const auto& user = GetDataStore<Model::UserDataStore>();
+    auto dialog = co_await CustomDialog<ContinueDialogView>::Open(
+        {.Title = Text("DIALOG_BATTLE_CONTINUE"), .Message = Text("DIALOG_BATTLE_MESSAGE_CONTINUE"),
+         .AlertMessage = Text("DIALOG_BATTLE_CONTINUE_ALERT"), .NegativeButtonText = Text("DIALOG_BATTLE_RETIRE"),
+         .PositiveButtonText = Text("DIALOG_BATTLE_CONTINUE"), .CurrentRubyAndCrystal = *user.AllCrystal + *user.Ruby});
+    const bool goesOn = co_await Merge(dialog->OnClickPositiveButton().As(true), dialog->OnClickNegativeButton().As(false)).First();
+    co_await dialog->Close();
+    if (goesOn && co_await ContinueCheck()) co_return;
+    if (!goesOn && co_await CommonDialog::ShowConfirmDialog(Text("DIALOG_BATTLE_RETIRE"), Text("DIALOG_BATTLE_MESSAGE_RETIRE")))
+      co_return co_await RequestGameOver();
+  }
+}
+
+Task<bool> BattleScene::ContinueCheck() {
+  const int price = Constants::GetInt("QUEST_CONTINUE_PRICE");
+  if (!co_await CommonDialog::ShowConfirmDialog(Text("DIALOG_BATTLE_PURCHASE"), TextManager::Format("DIALOG_BATTLE_MESSAGE_PURCHASE", price),
+                                                Text("DIALOG_BATTLE_CONTINUE_COST_ALERT")))
+    co_return false;
+  if (!co_await model->RequestContinue(arguments->UserQuestTransactionId, arguments->QuestType)) co_return false;
+  manager->Replay();
+  co_return true;
+}
+
+// ---------------------------------------------------------------- the first battle
+
+Task<> BattleScene::RequestTutorialProgress(Step step) {
+  if (step <= lastTutorialId) co_return;
+  if (co_await model->RequestSaveTutorial(step, false)) lastTutorialId = step;
+  else GameManager::ChangeScene(SceneName::Title);
+}
+
+Task<> BattleScene::RequestTutorialClear(Step step) {
+  const bool isSaved = co_await model->RequestSaveTutorial(step, true);
+  Presentation::StopMusic(0.5f);
+  GameManager::ChangeScene(isSaved ? SceneName::BattleTutorialAdv : SceneName::Title);
+}
+
+}  // namespace Velnor::Battle

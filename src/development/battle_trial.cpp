@@ -1,0 +1,95 @@
+#include "development/battle_trial.h"
+
+#include "battle/flow/battle_manager.h"
+#include "battle/stage/stage_data.h"
+#include "calls/network_model_base.h"
+#include "core/game_manager.h"
+#include "core/velnor_scene_base.h"
+#include "engine/scene/scenes.h"
+#include "engine/text/label.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/battle.h"
+#include "masterdata/tables/quests.h"
+#include "quest/quest_model_base.h"
+
+// For looking at a fight without an account: --scene BattleTrial
+namespace Velnor::Battle {
+
+class BattleTrialModel : public NetworkModelBase {
+ public:
+  LAYOUT_OF(NetworkModelBase, BattleTrialModel);
+};
+
+class BattleTrialScene : public VelnorSceneBase {
+ public:
+  Ref<BattleTrialModel> model;
+  Ref<Label> outcome;
+  std::string stageName;
+  int level = 20, enemyLevel = 5;
+  LAYOUT_OF(VelnorSceneBase, BattleTrialScene, model, outcome, stageName, level, enemyLevel);
+  void OnDestroy() override {
+    BattleServiceLocator::Destroy();
+    VelnorSceneBase::OnDestroy();
+  }
+
+ protected:
+  void OnAwake() override {
+    current = &Object::Create("BattleManager", object.Get()).Add<BattleManager>();
+    BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return current.Get(); };
+  }
+  Task<> OnStartAsync() override {
+    if (!co_await model->SetupRemoteData("", 0)) co_return;
+    auto arguments = std::make_shared<BattleArguments>();
+    arguments->LimitTime = 180;
+    arguments->TribePower = 100;
+    arguments->ControlType = ControlType::SemiAuto;
+    BattleSetup setup{.Arguments = arguments, .Waves = ReadStage(stageName), .Members = {}, .Enemies = {}};
+    for (int id : {101, 201, 301, 401}) setup.Members.push_back(CharacterParameter::CreateDummy(MasterCharacterId(id), level, 1));
+    for (auto& enemy : MasterDataManager::Get<MasterData::Enemies>())
+      setup.Enemies[enemy.Id] = CharacterParameter::Parse(enemy, enemyLevel, false);
+    co_await Scenes::Load("Field/" + setup.Waves.front().FieldName)->done.First();
+    BattleDamageCalculation::SetConstValues(false);
+    current->OnGameClear.Subscribe([this] { outcome->text = "勝利"; }).AddTo(*this);
+    current->OnGameOver.Subscribe([this] { outcome->text = "敗北"; }).AddTo(*this);
+    current->Initialize(std::move(setup));
+    current->Play();
+  }
+
+ private:
+  static inline auto& current = *new Ref<BattleManager>;
+};
+
+}  // namespace Velnor::Battle
+
+namespace Velnor {
+
+Task<> FightAsPlayer(int questEpisodeId) {
+  const QuestOrigin origin{.QuestId = questEpisodeId};
+  const auto quest = FindQuest(origin).value();
+  const Ref<Object> caller = &Object::Create("fight", &Scenes::Surviving());
+  const Ref<QuestModelBase> model = &caller->Add<QuestModelBase>();
+  const auto& episodes = MasterDataManager::Get<MasterData::QuestEpisodes>();
+  const auto before = episodes.ListByKey(episodes.ListByKey(questEpisodeId)->UnlockQuestEpisodeId);
+  if (before && before->Type == Server::Const::AppConst::EpisodeType::Scenario) co_await model->RequestReadFinishScenario(before->Id);
+  const auto start = co_await model->RequestStartBattle(origin, 0);
+  caller->Destroy();
+  if (!start.IsSuccess) co_return;
+  auto arguments = std::make_shared<Battle::BattleArguments>();
+  arguments->Origin = origin;
+  arguments->UserQuestTransactionId = start.TransactionId;
+  arguments->NormalDropItemCount = start.NormalDropItemCount;
+  arguments->RareDropItemCount = start.RareDropItemCount;
+  arguments->QuestEpisodeId = questEpisodeId;
+  arguments->LimitTime = quest.ClearLimitTime;
+  arguments->StageDataName = quest.StageName;
+  arguments->SeasonName = quest.SeasonName;
+  arguments->ChapterName = quest.ChapterName;
+  arguments->EpisodeName = quest.Name;
+  arguments->EnemyLevel = quest.EnemyLevel;
+  arguments->BgmQueId = quest.StageBgmCueId;
+  arguments->TribePower = 100;
+  arguments->ControlType = Battle::ControlType::SemiAuto;
+  GameManager::ChangeScene(SceneName::Battle, Battle::BattleArgumentsPointer(arguments));
+}
+
+}  // namespace Velnor

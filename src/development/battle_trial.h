@@ -1,0 +1,9 @@
+#pragma once
+#include "common/velnor.h"
+
+namespace Velnor {
+
+// Starts a story quest with the first deck, on auto: for scripts that want to see a real battle. The player has to be logged in.
+Task<> FightAsPlayer(int questEpisodeId);
+
+}  // namespace Velnor
