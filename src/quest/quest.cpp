@@ -50,7 +50,7 @@ Quest Describe(const auto& row, const Progress& progress, const auto& rewards, i
               .TotalPower = row.TotalPower,
               .ActionPoint = row.ActionPoint,
               .ClearLimitTime = row.ClearLimitTime,
-              .ListBgmCueId = int(BGMType::BgmDaily),
+              .ListBgmCueId = int(BGMType::BgmHome),
               .StageBgmCueId = row.StageBgmCueId,
               .State = progress.State};
   const int missions[] = {row.QuestMissionId1, row.QuestMissionId2, row.QuestMissionId3};
