@@ -77,7 +77,8 @@ class DailyScrollItemView : public TypedViewBase<DailyCard> {
     const ScheduleData& schedule = *card.Schedule;
     object->name = "daily" + std::to_string(schedule.Id);
     picture = IconLoader::Load(PictureKind::DailyQuestIcon, schedule.IconImage, *icon);
-    edge->color = schedule.DayOfWeekColor();
+    edge->object->SetActive(schedule.DayOfWeek != AppConst::DayOfWeek::None);
+    if (schedule.DayOfWeek) edge->color = schedule.DayOfWeekColor();
     name->text = schedule.Name;
     description->text = schedule.Description;
     day->text = schedule.DayOfWeek ? Text("DAILY_DAY_OF_WEEK_" + std::to_string(schedule.DayOfWeek)) : "";

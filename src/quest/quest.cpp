@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "battle/stage/stage_data.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "datastore/advent_quest_data_store.h"
@@ -49,7 +50,7 @@ Quest Describe(const auto& row, const Progress& progress, const auto& rewards, i
               .TotalPower = row.TotalPower,
               .ActionPoint = row.ActionPoint,
               .ClearLimitTime = row.ClearLimitTime,
-              .ListBgmCueId = int(BGMType::BgmDaily),
+              .ListBgmCueId = int(BGMType::BgmHome),
               .StageBgmCueId = row.StageBgmCueId,
               .State = progress.State};
   const int missions[] = {row.QuestMissionId1, row.QuestMissionId2, row.QuestMissionId3};
@@ -188,11 +189,23 @@ Task<> ShowMissionsOf(QuestOrigin origin) {
 }
 
 Task<std::optional<MasterData::EnemyT>> FindBoss(std::string stageName) {
-  static const std::map<std::string, int> bosses{
-      {"alley_boss", 101}, {"harbor_boss", 102}, {"neon_boss", 104}, {"crossing_boss", 105}};
-  const auto boss = bosses.find(stageName);
-  if (boss == bosses.end()) co_return std::nullopt;
-  co_return *Get<MasterData::Enemies>().ListByKey(boss->second);
+  std::vector<Battle::WaveData> waves;
+  try {
+    waves = Battle::ReadStage(stageName);
+  } catch (const std::exception&) {  // the quest can be looked at without him
+    LogException(std::current_exception());
+    co_return std::nullopt;
+  }
+  std::optional<MasterData::EnemyT> strongest;
+  for (auto& spawn : waves.back().Spawns) {
+    for (const int id : spawn.EnemyIds) {
+      const auto enemy = Get<MasterData::Enemies>().ListByKey(id);
+      if (!enemy) continue;
+      if (spawn.IsBoss) co_return *enemy;
+      if (!strongest || enemy->Hp > strongest->Hp) strongest = *enemy;
+    }
+  }
+  co_return strongest;
 }
 
 }  // namespace Velnor

@@ -50,6 +50,6 @@ bool IsOpenNow(const QuestOrigin& origin);  // an event or advent within its per
 void GoToList(const QuestOrigin& origin);   // after a retreat, a defeat, a result
 void GoToDeck(const QuestOrigin& origin);
 Engine::Task<> ShowMissionsOf(QuestOrigin origin);  // with their rewards
-Engine::Task<std::optional<MasterData::EnemyT>> FindBoss(std::string stageName);  // none when there is none, or no stage
+Engine::Task<std::optional<MasterData::EnemyT>> FindBoss(std::string stageName);  // or the strongest of the last wave
 
 }  // namespace Velnor

@@ -8,6 +8,7 @@
 #include "datastore/daily_quest_data_store.h"
 #include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
+#include "dialog/purchase_dialogs.h"
 #include "net/endpoints/event.h"
 #include "net/endpoints/quest.h"
 #include "net/result_codes.h"
@@ -203,15 +204,12 @@ Task<> QuestDifficultyPresenter::Explain(int questId) {
     co_return;
   }
   const int price = Price();
-  const auto& user = GetDataStore<Model::UserDataStore>();
-  if (*user.Ruby + *user.AllCrystal < price) {
-    OverLayText::Show(TextManager::Format("RECOVER_STAMINA_CURRENCY_DIALOG_ERROR_NEED_CRYSTAL", Text("COMMON_CRYSTAL")));
-    co_return;
-  }
-  const bool isOther = Schedule()->IsOfOtherDay(origin.DayOfWeek);
-  const char* const kind = isOther ? "DAILY_UNLOCK" : "DAILY_RETRY";
-  if (co_await CommonDialog::ShowConfirmDialog(Text(std::string(kind) + "_DIALOG_TITLE"),
-                                               TextManager::Format(std::string(kind) + "_COST_FORMAT", price), Text("DAILY_QUEST_RESET_WARNING")))
+  const std::string kind = Schedule()->IsOfOtherDay(origin.DayOfWeek) ? "DAILY_UNLOCK" : "DAILY_RETRY";
+  if (co_await ConfirmPurchase({.Type = PurchaseDialogType::ConsumeRuby,
+                                .CostValue = price,
+                                .TitleText = Text(kind + "_DIALOG_TITLE"),
+                                .MessageText = Text(kind + "_COST_FORMAT"),
+                                .WariningText = Text("DAILY_QUEST_RESET_WARNING")}))
     co_await model->RequestPurchaseRetryCount(origin.ScheduleId, price);
 }
 

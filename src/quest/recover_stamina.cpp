@@ -5,6 +5,7 @@
 #include "datastore/item_data_store.h"
 #include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
+#include "dialog/purchase_dialogs.h"
 #include "dialog/reward_dialogs.h"
 #include "dialog/stamina_dialogs.h"
 
@@ -39,16 +40,11 @@ static Task<bool> UseItem(Ref<QuestModelBase> model) {
 }
 
 static Task<bool> Pay(Ref<QuestModelBase> model) {
-  const auto& user = GetDataStore<Model::UserDataStore>();
-  const int price = Constants::GetInt("ACTION_POINT_RECOVERY_PRICE");
-  if (*user.Ruby + *user.AllCrystal < price) {
-    co_await CommonDialog::ShowErrorDialog(Text("RECOVER_STAMINA_CURRENCY_DIALOG_TITLE"),
-                                           TextManager::Format("RECOVER_STAMINA_CURRENCY_DIALOG_ERROR_NEED_CRYSTAL", Text("COMMON_CRYSTAL")));
-    co_return false;
-  }
-  const bool isSure = co_await CommonDialog::ShowConfirmDialog(Text("RECOVER_STAMINA_CURRENCY_DIALOG_TITLE"),
-                                                               TextManager::Format("RECOVER_STAMINA_CURRENCY_DIALOG_MESSAGE", price));
-  co_return isSure && co_await model->RequestRecoverActionPoint();
+  co_return co_await ConfirmPurchase({.Type = PurchaseDialogType::ConsumeRuby,
+                                      .CostValue = Constants::GetInt("ACTION_POINT_RECOVERY_PRICE"),
+                                      .TitleText = Text("RECOVER_STAMINA_CURRENCY_DIALOG_TITLE"),
+                                      .MessageText = Text("RECOVER_STAMINA_CURRENCY_DIALOG_MESSAGE")}) &&
+      co_await model->RequestRecoverActionPoint();
 }
 
 Task<bool> RecoverStamina(Ref<QuestModelBase> model) {

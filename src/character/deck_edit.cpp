@@ -1,0 +1,240 @@
+#include "character/character_detail_window.h"
+#include "character/character_grid.h"
+#include "character/deck_edit_model.h"
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "core/header.h"
+#include "core/velnor_scene_base.h"
+#include "datastore/character_data_store.h"
+#include "datastore/character_skill_data.h"
+#include "datastore/user_data_store.h"
+#include "dialog/common_dialog.h"
+#include "dialog/list_bar.h"
+#include "engine/draw/graphics.h"
+#include "engine/input/input.h"
+#include "engine/motion/tween.h"
+#include "media/sound_manager.h"
+#include "ui/icon_loader.h"
+#include "ui/overlay_text.h"
+#include "ui/tabs.h"
+#include "ui/tutorial_mask.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+using Server::Const::AppConst;
+using Server::Const::MasterConst;
+
+// A place of the deck. Its card can be dragged to another one.
+class NormalDeckMemberView : public ViewBase, public IDrag {
+ public:
+  Ref<Object> content, emptyContent, leader, grayout;
+  Ref<CharacterIconView> card;
+  std::vector<Ref<Image>> skillImages;
+  std::vector<Ref<Object>> lockImages;
+  Ref<VelnorButton> button, informationButton;
+  LAYOUT_OF(ViewBase, NormalDeckMemberView, content, emptyContent, leader, grayout, card, skillImages, lockImages, button, informationButton);
+
+  std::function<bool()> mayDrag;                  // asked as it begins
+  std::function<void(Vec2 place, bool ends)> drag;  // where the middle of the card is, from its own place
+
+  void SetCharacterData(std::shared_ptr<const CharacterData> next) {
+    content->SetActive(next != nullptr);
+    emptyContent->SetActive(!next);
+    pictures.clear();
+    if (!next) return;
+    card->Show(next, {});
+    for (auto& skill : Model::Character::CharacterSkillDataParameter::CreateBattleSkillList(*next)) {
+      const bool isShown = !skill.IconName.empty();
+      skillImages[skill.Slot]->object->SetActive(isShown);
+      lockImages[skill.Slot]->SetActive(!isShown);
+      if (isShown) pictures.push_back(IconLoader::Load(PictureKind::BattleSkillIcon, skill.IconName, *skillImages[skill.Slot]));
+    }
+  }
+
+  void OnDragBegin(const Pointer&) override {
+    isDragged = mayDrag && mayDrag();
+    if (isDragged) object->SetIndex(static_cast<int>(object->Parent()->Children().size()));
+  }
+  void OnDrag(const Pointer& pointer) override {
+    if (isDragged) drag(Move(pointer), false);
+  }
+  void OnDragEnd(const Pointer& pointer) override {
+    if (!std::exchange(isDragged, false)) return;
+    const Vec2 place = Move(pointer);
+    MoveValue(this, [this] { return content->transform.position; }, [this](Vec3 now) { content->transform.position = now; }, Vec3(), 0.12f);
+    drag(place, true);
+  }
+
+ private:
+  Vec2 Move(const Pointer& pointer) {
+    const float scale = static_cast<float>(graphics->height) / Canvas::reference.y;
+    const Vec2 moved = (pointer.position - pointer.pressedAt) * (1 / scale);
+    content->transform.position = Vec3(moved.x, moved.y + 20, 0);  // above the finger
+    return moved;
+  }
+  bool isDragged = false;
+  std::vector<Subscription> pictures;
+};
+
+class NormalDeckEditPresenter : public PresenterBase {
+ public:
+  Ref<NormalDeckEditModel> model;
+  Ref<CharacterGridScrollView> grid;
+  Ref<ListBar> bar;
+  Ref<TabButtonGroup> tabButtonGroup;
+  std::vector<Ref<NormalDeckMemberView>> members;
+  Ref<VelnorButton> bestSelectButton;
+  Ref<Label> overallTotalPowerText, tribeFinishPower, tutorialText;
+  Ref<TutorialMask> tutorialMask;
+  Ref<Object> memberArea;
+  LAYOUT_OF(PresenterBase, NormalDeckEditPresenter, model, grid, bar, tabButtonGroup, members, bestSelectButton, overallTotalPowerText,
+            tribeFinishPower, tutorialText, tutorialMask, memberArea);
+
+  void Enter();
+  Task<> Exit(SceneName next);
+
+ protected:
+  void Initialize() override;
+
+ private:
+  void Show();
+  void Add(const CharacterData& character);
+  void Remove(int place);
+  void Drag(int from, Vec2 moved, bool ends);
+  Task<> ChooseBest();
+  void ShowTutorial(const char* text, Ref<Object> target);
+
+  CharacterList list{this, CharacterKind()};
+  bool isTutorial = false, isAsking = false;
+};
+
+void NormalDeckEditPresenter::Initialize() {
+  list.rank = [](auto& character) { return character.IsFavorite ? 0 : 1; };
+  bar->Bind(list, "NormalDeckEdit");
+  grid->decorate = [this](const CharacterData& character, CharacterMarks& marks) {
+    if (!model->IsEditCharacter(character.Id)) return;
+    marks.state = SelectableState::Unselectable;
+    marks.refusal = "CHARACTER_ICON_UNSELECTABLE_TEXT_DECK";
+  };
+  grid->Bind(list);
+  grid->OnClick().Subscribe([this](auto& character) { Add(*character); }).AddTo(*this);
+  grid->OnLongPress().Subscribe([](auto& character) { CharacterDetailWindowPresenter::ShowWindow(character->Id).Forget(); }).AddTo(*this);
+  GetDataStore<Model::Character::CharacterDataStore>().Characters.Subscribe([this](auto& all) { list.SetUnits(all); }).AddTo(*this);
+
+  for (int i = 0; i < NormalDeckEditModel::places; ++i) {
+    members[i]->mayDrag = [this, i] {
+      if (isTutorial || !model->EditMembers()[i]) return false;
+      PlaySE(SEType::SeDialogOpen);
+      if (model->CheckLastMember()) OverLayText::Show(Text("CHARACTER_EDIT_LAST_MEMBER"));
+      return !model->CheckLastMember();
+    };
+    members[i]->drag = [this, i](Vec2 moved, bool ends) { Drag(i, moved, ends); };
+    members[i]->button->OnClick().Subscribe([this, i] { Remove(i); }).AddTo(*this);
+    members[i]->informationButton->OnClick().Subscribe([this, i] {
+      if (const auto one = model->EditMembers()[i]) CharacterDetailWindowPresenter::ShowWindow(one->Id).Forget();
+    }).AddTo(*this);
+  }
+  tabButtonGroup->OnClickTab().Subscribe([this](int index) { model->RequestChangeEditDeckIndex(index).Forget(); }).AddTo(*this);
+  bestSelectButton->OnClick().Subscribe([this] { ChooseBest().Forget(); }).AddTo(*this);
+  model->OnChange().Subscribe([this] { Show(); }).AddTo(*this);
+  isInitialized = true;
+}
+
+void NormalDeckEditPresenter::Enter() {
+  isTutorial = *GetDataStore<Model::UserDataStore>().TutorialState == AppConst::TutorialState::Running;
+  model->SetFirstViewDeckIndex(GameManager::GetArguments<int>().value_or(NormalDeckEditModel::LoadLastEditDeckIndex()));
+  tutorialMask->object->SetActive(isTutorial);
+  if (!isTutorial) return;
+  Events::Execute<IHeader>([](IHeader& header) { header.SetActiveButtonsBackAndHome(false); });
+  ShowTutorial("TUTORIAL_DECK_RECOMMEND", bestSelectButton->object);
+}
+
+// On the way to the title another call would only fail as well.
+Task<> NormalDeckEditPresenter::Exit(SceneName next) {
+  NormalDeckEditModel::SaveLastEditDeckIndex(*model->EditDeckIndex);
+  if (next == SceneName::Title || !co_await model->RequestSaveDeck() || !isTutorial) co_return;
+  isTutorial = false;
+  co_await model->RequestSaveTutorial(MasterConst::TutorialId::FinishDeckEdit);
+}
+
+void NormalDeckEditPresenter::Show() {
+  const auto shown = model->EditMembers();
+  for (int i = 0; i < NormalDeckEditModel::places; ++i) {
+    members[i]->SetCharacterData(shown[i]);
+    members[i]->leader->SetActive(i == model->LeaderIndex());
+  }
+  overallTotalPowerText->text = TextManager::Format("COMMON_SET_COMMA", model->CalclateOverallTotalPower());
+  tribeFinishPower->text = TextManager::Format("COMMON_PERCENT", model->TribeFinishPower());
+  tabButtonGroup->Select(*model->EditDeckIndex);
+  grid->Redraw();
+}
+
+void NormalDeckEditPresenter::Add(const CharacterData& character) {
+  if (const char* refusal = model->WhyNot(character)) return OverLayText::Show(Text(refusal));
+  model->SetMember(character);
+}
+
+void NormalDeckEditPresenter::Remove(int place) {
+  if (!model->EditMembers()[place]) return;
+  if (model->CheckLastMember()) return OverLayText::Show(Text("CHARACTER_EDIT_LAST_MEMBER"));
+  model->RemoveMember(place);
+}
+
+void NormalDeckEditPresenter::Drag(int from, Vec2 moved, bool ends) {
+  const Vec3 at = members[from]->object->transform.position + Vec3(moved.x, moved.y, 0);
+  int target = -1;
+  for (int i = 0; i < NormalDeckEditModel::places; ++i) {
+    const Vec3 away = members[i]->object->transform.position - at;
+    if (i != from && std::abs(away.x) < 90 && std::abs(away.y) < 140) target = i;
+  }
+  for (int i = 0; i < NormalDeckEditModel::places; ++i) members[i]->grayout->SetActive(!ends && i == target);
+  if (!ends) return;
+  PlaySE(SEType::SeDialogOpen);
+  if (target >= 0) model->SwapMembers(from, target);
+}
+
+Task<> NormalDeckEditPresenter::ChooseBest() {
+  if (std::exchange(isAsking, true)) co_return;
+  const Subscription end([this] { isAsking = false; });
+  if (list.DataList().empty()) {
+    OverLayText::Show(Text("LIST_EMPTY"));
+    co_return;
+  }
+  if (isTutorial) {
+    model->SetBestSelectMamber(list.DataList());
+    ShowTutorial("TUTORIAL_DECK_READY", memberArea);
+    co_await Delay(1.5f);
+    ShowTutorial("TUTORIAL_DECK_HOME", nullptr);
+    co_await Delay(1);
+    Events::Execute<IHeader>([](IHeader& header) { header.SetActiveButtonsBackAndHome(true); });
+    co_return;
+  }
+  if (co_await CommonDialog::ShowConfirmDialog(Text("DECK_RECOMMEND"), Text("DECK_RECOMMEND_CONFIRM"))) model->SetBestSelectMamber(list.DataList());
+}
+
+void NormalDeckEditPresenter::ShowTutorial(const char* text, Ref<Object> target) {
+  tutorialMask->target = target;
+  tutorialText->text = Text(text);
+}
+
+// Who fights: five decks of four.
+class NormalDeckEditScene : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, NormalDeckEditScene, presenter);
+
+ protected:
+  Task<> CoEntranceDirection(SceneName previous) override {
+    presenter->Enter();
+    co_await VelnorSceneBase::CoEntranceDirection(previous);
+  }
+  Task<> CoExitDirection(SceneName next) override {
+    co_await presenter->Exit(next);
+    co_await VelnorSceneBase::CoExitDirection(next);
+  }
+
+ private:
+  Ref<NormalDeckEditPresenter> presenter;
+};
+
+}  // namespace Velnor
