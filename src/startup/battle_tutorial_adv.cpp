@@ -12,8 +12,6 @@ class BattleTutorialAdvPresenter : public AccountPresenter {
 
  protected:
   Task<bool> EnterInternal() override {
-    const auto user = model->LocalUserData();
-    if (!user || !co_await model->SetupRemoteData(user->UUID, user->UserID)) co_return false;
     SoundManager::Instance()->BGM->Play(BGMType::InternalBgmTitle);
     co_await MediaResourceManager::PrepareForDownload();
     co_return co_await model->LeadToFirstDraw();
