@@ -6,6 +6,9 @@ namespace {
 using LongTest = BattleRun;
 
 TEST_F(LongTest, DISABLED_TwoHundredBattlesEnd) {
+  Engine::logHandler = [tell = Engine::logHandler](Engine::LogType type, const std::string& text) {
+    if (type != Engine::LogType::Info) tell(type, text);  // what is picked up
+  };
   const char* stages[] = {"alley", "harbor", "neon", "crossing", "alley_boss", "harbor_boss", "neon_boss", "crossing_boss"};
   for (int seed = 0; seed < 200; ++seed) {
     Engine::Random::Seed(seed);
