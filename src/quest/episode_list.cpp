@@ -68,20 +68,19 @@ void EpisodeList::Show(const std::vector<EpisodeRow>& rows) {
   noContent->SetActive(rows.empty());
   rowPrefab->SetActive(false);
   const int count = static_cast<int>(rows.size());
+  const auto next = std::ranges::find_if(rows, [](auto& row) { return !row.IsMasked && row.State < State::Cleared; });
   for (int i = 0; i < count; ++i) {
     EpisodeViewItem& item = i < static_cast<int>(items.size()) ? *items[i] : MakeItem();
-    const bool isNext = !i && rows[i].State < State::Cleared && !rows[i].IsMasked;
     item.object->SetActive(true);
     item.object->transform.position.x = start + step * static_cast<float>(count - 1 - i);
-    item.Show(rows[i], isNext);
+    item.Show(rows[i], next - rows.begin() == i);
   }
   for (std::size_t i = count; i < items.size(); ++i) items[i]->object->SetActive(false);
   dark->transform.position.x = start + step * static_cast<float>(count);
   const auto scroll = object->Get<ScrollArea>();
   scroll->content->transform.size.x = start + step * static_cast<float>(count) + 104;
-  const bool isSomethingNext = !rows.empty() && items[0]->open->IsActive();
-  walker->Show(isSomethingNext ? LeaderOfDeck() : "");
-  if (isSomethingNext) walker->object->transform.position.x = items[0]->object->transform.position.x + walkerPlace;
+  walker->Show(next == rows.end() ? "" : LeaderOfDeck());
+  if (next != rows.end()) walker->object->transform.position.x = items[next - rows.begin()]->object->transform.position.x + walkerPlace;
   if (!rows.empty() && std::exchange(newest, rows[0].Id) != rows[0].Id) scroll->SetPosition({1, 1});
 }
 
