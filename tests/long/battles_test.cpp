@@ -2,7 +2,7 @@
 
 namespace {
 
-// Some minutes long: game_tests --gtest_also_run_disabled_tests --gtest_filter=*TwoHundredBattles
+// Some minutes long: game_tests --gtest_also_run_disabled_tests --gtest_filter=*TwoHundredBattles*
 using LongTest = BattleRun;
 
 TEST_F(LongTest, DISABLED_TwoHundredBattlesEnd) {
