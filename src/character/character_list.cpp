@@ -15,6 +15,7 @@
 #include "dialog/common_dialog.h"
 #include "dialog/list_bar.h"
 #include "dialog/purchase_dialogs.h"
+#include "dialog/questions.h"
 #include "ui/back_key.h"
 #include "ui/counting_label.h"
 #include "ui/overlay_text.h"
@@ -195,19 +196,9 @@ class CharacterListScene : public VelnorSceneBase {
     }
     const bool isPrecious =
         std::ranges::any_of(ids, [](auto id) { return NeedsConfirmation(*GetDataStore<CharacterDataStore>().Get(id)); });
-    if (isPrecious && !co_await Ask()) co_return;
+    if (isPrecious && !co_await ConsumptionConfirmDialog::ShowCharacterSellConfirmDialog()) co_return;
     co_await model->Sell(ids, Gold());
     SetMode(Mode::Browse);
-  }
-  Task<bool> Ask() {
-    const auto dialog = co_await CommonDialog::OpenConfirmDialog(
-        Text("CHARACTER_SELL_CONFIRM_TITLE"),
-        TextManager::Format("CHARACTER_SELL_CONFIRM_MESSAGE", Text("DIALOG_CONSUMPTION_TARGET_CHARACTER"),
-                            Text("DIALOG_CONSUMPTION_BREAKUP")),
-        {.PositiveText = Text("DIALOG_CONSUMPTION_BREAKUP"), .NegativeText = Text("DIALOG_CONSUMPTION_CANCEL")});
-    const bool isSure = co_await dialog->Answer() == Answer::Decision;
-    co_await dialog->Close();
-    co_return isSure;
   }
   Task<> AskToUnlock(UserCharacterId id) {
     if (co_await UnlockCharacterDialog::ShowDialog()) co_await model->RequestToggleLocked({id});
