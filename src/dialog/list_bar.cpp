@@ -81,7 +81,9 @@ void SortFilterDialogView::OnStart() {
 void SortFilterDialogView::SetParameters(const SortFilterDialogParameter& parameter) {
   choices = parameter.choices;
   settings = parameter.settings;
-  SetTab(false);
+  const bool hasOrders = !choices.orders.empty();
+  sortTab->object->SetActive(hasOrders);
+  SetTab(!hasOrders);
   Build();
 }
 

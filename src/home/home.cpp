@@ -21,6 +21,7 @@
 #include "home/offer_wall.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
+#include "present/present_box.h"
 #include "shop/crystal_shop.h"
 #include "ui/badges.h"
 #include "ui/overlay_text.h"
@@ -58,6 +59,7 @@ class HomePresenter : public PresenterBase {
  private:
   void BindBadges();
   void BindButtons();
+  Task<> OpenPresentBox();
   void OpenBanner(const Models::HomeBanner& banner);
   static Task<bool> GoTo(int sceneNumber);  // whether that is another screen
   Task<> ShowFirstVisit() { return ShowFirstTutorial(MasterConst::SceneNumber::Home); }
@@ -100,7 +102,6 @@ void HomePresenter::BindBadges() {
 
 void HomePresenter::BindButtons() {
   LeadTo(*view->missionButton, SceneName::MissionTop);
-  LeadTo(*view->presentBoxButton, SceneName::PresentBoxWindow);
   LeadTo(*view->battleButton, SceneName::QuestTop);
   LeadTo(*view->characterButton, SceneName::CharacterTop);
   LeadTo(*view->deckButton, SceneName::NormalDeckEdit);
@@ -108,11 +109,14 @@ void HomePresenter::BindButtons() {
   LeadTo(*view->gachaButton, SceneName::GachaTop);
   LeadTo(*view->vuvoButton, SceneName::Vuvo);
   view->shopButton->OnClick().Subscribe([] { ShowCrystalShop().Forget(); }).AddTo(*this);
+  view->presentBoxButton->OnClick().Subscribe([this] { OpenPresentBox().Forget(); }).AddTo(*this);
   view->newsButton->OnClick().Subscribe([this] {
     OpenNews(Text("WEB_URL_INFO_NEWS")).Forget();
     view->newsBadgeView->Hide();
   }).AddTo(*this);
 }
+
+Task<> HomePresenter::OpenPresentBox() { model->DeliveryItemCount.Set(co_await PresentBoxWindowPresenter::OpenWindow()); }
 
 void HomePresenter::OpenBanner(const Models::HomeBanner& banner) {
   if (banner.SceneNumber == MasterConst::SceneNumber::WebView)
