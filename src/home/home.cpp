@@ -19,6 +19,7 @@
 #include "home/home_model.h"
 #include "home/login_bonus.h"
 #include "home/offer_wall.h"
+#include "home/routes.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
 #include "present/present_box.h"
@@ -61,7 +62,7 @@ class HomePresenter : public PresenterBase {
   void BindButtons();
   Task<> OpenPresentBox();
   void OpenBanner(const Models::HomeBanner& banner);
-  static Task<bool> GoTo(int sceneNumber);  // whether that is another screen
+  Task<> CheckAndRequestEventData();
   Task<> ShowFirstVisit() { return ShowFirstTutorial(MasterConst::SceneNumber::Home); }
   Task<> ShowLoginBonus();
   Task<> ShowOfferWalls();
@@ -121,16 +122,15 @@ Task<> HomePresenter::OpenPresentBox() { model->DeliveryItemCount.Set(co_await P
 void HomePresenter::OpenBanner(const Models::HomeBanner& banner) {
   if (banner.SceneNumber == MasterConst::SceneNumber::WebView)
     return WebViewDialog::Show(Text("WEBVIEW_TITLE_NOTICE"), banner.Webview).Forget();
-  GoTo(banner.SceneNumber).Forget();
+  ChangeSceneFromNumber(MasterConst::SceneNumber(banner.SceneNumber), banner.ReferenceId).Forget();
 }
 
-Task<bool> HomePresenter::GoTo(int sceneNumber) {
-  const SceneName next = SceneNumberExtensions::ToSceneName(static_cast<MasterConst::SceneNumber>(sceneNumber));
-  const bool exists = Scenes::Exists(NameOf(next));
-  if (exists) GameManager::ChangeScene(next);
-  else if (next == SceneName::Shop) co_await ShowCrystalShop();
-  else OverLayText::Show(Text("COMMON_NOT_YET"));
-  co_return exists;
+// Banners lead to events that the stores have to know.
+Task<> HomePresenter::CheckAndRequestEventData() {
+  const auto isUnknown = [&schedules = *GetDataStore<Model::EventQuestDataStore>().EventQuestSchedules](auto& banner) {
+    return banner.SceneNumber == MasterConst::SceneNumber::EventTop && std::ranges::find(schedules, banner.ReferenceId, &Models::EventQuestSchedule::Id) == schedules.end();
+  };
+  if (std::ranges::any_of(*model->HomeBanners, isUnknown)) co_await model->GetEventQuestSchedules();
 }
 
 bool HomePresenter::IsShowBattleBadge() {
@@ -169,6 +169,7 @@ Task<> HomePresenter::Enter() {
   });
   co_await model->RequestHomeApi();
   co_await model->GetShopList();
+  co_await CheckAndRequestEventData();
   view->battleBadgeView->Show(IsShowBattleBadge());
   view->chapterText->text = ChapterThatWaits();
   view->object->SetActive(true);
@@ -211,7 +212,7 @@ Task<> HomePresenter::ShowOfferWalls() {
     const bool leads = co_await FirstOf(dialog->OnClickCloseButton().First(), dialog->OnClickChangeSceneButton().First()) == 1;
     HomeModel::AddReadOfferWall(offer);
     OfferWallUtility::SaveReadDate(offer.Id, loginAt);
-    if (leads && co_await GoTo(offer.SceneNumber)) co_return;
+    if (leads && co_await ChangeSceneFromNumber(MasterConst::SceneNumber(offer.SceneNumber), offer.LinkId)) co_return;
     co_await dialog->Close();
   }
 }
