@@ -35,7 +35,7 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
       tables(MasterData::UnpackArchive(Orsik::DecryptFile(archive, archiveKey))) {
   Read();
   AnswerAccounts();
-  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerHome, AnswerItems, AnswerProfile, AnswerQuests,
+  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerHome, AnswerItems, AnswerPresents, AnswerProfile, AnswerQuests,
                       AnswerShop})
     answer(*this);
 }

@@ -1,10 +1,12 @@
 #include "calls/network_model_base.h"
 #include "common/text_manager.h"
 #include "core/velnor_scene_base.h"
+#include "datastore/user_vip_data_store.h"
 #include "dialog/questions.h"
 #include "dialog/result_dialogs.h"
 #include "dialog/reward_dialogs.h"
 #include "dialog/stamina_dialogs.h"
+#include "dialog/vip_dialogs.h"
 
 namespace Velnor {
 
@@ -35,6 +37,10 @@ class WindowSampleScene : public VelnorSceneBase {
     });
     On("stamina", [] { AskHowToRecoverStamina().Forget(); });
     On("use", [] { ConfirmUseItem({{2, 1401001, 3}, 1, 12, 42, 999}).Forget(); });
+    On("vip", [] {
+      Model::GetDataStore<Model::UserVipDataStore>().SetVipClassupData({2, 4, 3000});
+      ShowVipClassup().Forget();
+    });
     On("review", [] { ReviewDialog::Show().Forget(); });
   }
 
