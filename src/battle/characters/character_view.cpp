@@ -50,7 +50,7 @@ void CharacterViewBase::SetPaused(bool value, bool trembles) {
 void CharacterViewBase::Damage(DamageType type, const std::string& motion) {
   fall.Kill();
   StopBlink();
-  if (const auto pool = Effects()) pool->Remove(*object, [](auto& view) { return view.AnimationName == EffectNameConst::Windup; });
+  if (const auto pool = Effects()) pool->Remove(*object, [](auto& view) { return view.EffectType != EffectType::Loop; });
   avatar->PlayAnimation(motion.empty() ? GetAnimation(DamageTypeExtensions::ToAnimationType(type)) : motion);
 }
 
@@ -232,6 +232,7 @@ Vec3 CharacterViewBase::GetHeadWorldPosition() const {
 // ---------------------------------------------------------------- the party
 
 void CharacterView::PlayTribeOutlineColor() {
+  PlayEffect({.Name = EffectNameConst::TribeMoveEffect, .IsForcePlay = true});
   flicker.Kill();
   flicker = Tween(this, 1 / 15.0f, [this](float share) {
               avatar->SetOutlineColor(GetColor(share < 0.5f ? ColorType::TribeColorRed : ColorType::TribeColorGold));
