@@ -4,8 +4,6 @@
 #include "common/utility.h"
 #include "core/game_manager.h"
 #include "core/lead_to.h"
-#include "datastore/local_user_data_store.h"
-#include "dialog/common_dialog.h"
 #include "dialog/questions.h"
 #include "dialog/web_view_dialog.h"
 #include "home/wallpapers.h"
@@ -45,11 +43,6 @@ static Task<> ShowDataInheritDialog() {
   co_await issue->Close();
 }
 
-static void OpenInquiry() {
-  const auto& user = *Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
-  Utility::OpenURL(Text("WEB_URL_FAQ") + (user && !user->PublicUserId.empty() ? user->PublicUserId : "-1"));
-}
-
 static void ShowPage(const char* title, const char* address, bool hasOthers = true) {
   WebViewDialog::Show(Text(title), Text(address), hasOthers).Forget();
 }
@@ -70,7 +63,7 @@ static void ProcessMenu(MenuDialogCategory category) {
     case MenuDialogCategory::PurchaseHistory: return PurchaseHistoryWindowPresenter::ShowWindow().Forget();
     case MenuDialogCategory::HPLink: return Utility::OpenURL(Text("WEB_URL_OFFICIAL"));
     case MenuDialogCategory::DataInherit: return ShowDataInheritDialog().Forget();
-    case MenuDialogCategory::Inquiry: return OpenInquiry();
+    case MenuDialogCategory::Inquiry: return InquiryHelper::OpenFAQ();
     case MenuDialogCategory::ToTitle: return ConfirmReturnTitle().Forget();
     default: LogError(Format("未知のcaseです。 case {0}", static_cast<int>(category)));
   }
