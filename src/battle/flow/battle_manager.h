@@ -25,7 +25,8 @@ class BattleManager final : public VorbexBase,
                             public IBattleDataProvider,
                             public ICharacterDeadHandler,
                             public IEnemySpawnedHandler,
-                            public IBattleSkillUseHandler {
+                            public IBattleSkillUseHandler,
+                            public IUserControlHandler {
  public:
   Subject<> OnGameClear{this}, OnGameOver{this}, OnGameRetire{this};
   Subject<Battle::TutorialState> OnTutorialSkip{this};
@@ -73,6 +74,7 @@ class BattleManager final : public VorbexBase,
   static Ref<IBattleStageView> Field() { return Events::GetReference<IBattleStageView>(); }
   void AddMember(const CharacterParameter& parameter, int index);
   void ConnectControls();
+  Task<> PauseSoon();
   void SetActors(bool play);
   void SetFieldRange();
   void FollowSteered();
@@ -103,6 +105,8 @@ class BattleManager final : public VorbexBase,
   void OnBattleBuff(CharacterPresenterBase& caster, const BattleBuff& buff);
   void OnSkillStart() override { SetAvoidance(false); }
   void OnSkillEnd() override { SetAvoidance(true); }
+  void OnControllable() override;
+  void OnUncontrollable() override;
   void SetAvoidance(bool avoids);
 
   // One member after the other.
@@ -117,8 +121,8 @@ class BattleManager final : public VorbexBase,
   Vec3 JumpPosition(int order) const;
 
   // The first battle explains itself.
+  void ResumeTutorial(MasterConst::TutorialId lastStep, std::vector<WaveData>& waves);
   Task<> Teach();
-  Task<> Lesson(Battle::TutorialState state, MasterConst::TutorialId step, std::function<bool()> isDone);
 
   BattleArgumentsPointer arguments;
   std::map<int, CharacterParameter> enemyParameters;
@@ -149,7 +153,7 @@ class BattleManager final : public VorbexBase,
   Held actors{[this](bool isHeld) { SetActors(!isHeld); }};  // nobody decides anything
   Subscription pause;
   Subscriptions end;  // what a defeat or a victory keeps
-  Task<> fight, change, finisher, defeat, lessons;
+  Task<> fight, change, finisher, defeat, lessons, absence;
 };
 
 }  // namespace Velnor::Battle
