@@ -48,6 +48,7 @@ void BattleManager::Initialize(BattleSetup setup) {
   }).AddTo(*this);
 
   Party->Initialize();
+  tribe.SetDownAddParams(Party->TribeAddDown);
   Party->SetSpSkillStock(Constants::GetInt("BATTLE_SPSKILL_STOCK_START"), Constants::GetInt("BATTLE_SPSKILL_STOCK_MAX"));
   Party->OnFireTribeFinish.Subscribe([this] { finisher = TribeFinish(); }).AddTo(*this);
   ConnectControls();

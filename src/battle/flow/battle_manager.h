@@ -2,6 +2,7 @@
 #include "battle/characters/character_presenter.h"
 #include "battle/characters/enemy_presenter.h"
 #include "battle/flow/control_model.h"
+#include "battle/flow/tribe_finish_manager.h"
 #include "battle/hud/hud.h"
 #include "battle/rules/buff_manager.h"
 #include "battle/rules/spawn_model.h"
@@ -118,7 +119,6 @@ class BattleManager final : public VorbexBase,
   // All of them together.
   Task<> TribeFinish();
   void TribeMoveCenter();
-  Vec3 JumpPosition(int order) const;
 
   // The first battle explains itself.
   void ResumeTutorial(MasterConst::TutorialId lastStep, std::vector<WaveData>& waves);
@@ -135,6 +135,7 @@ class BattleManager final : public VorbexBase,
   std::unique_ptr<EnemyGenerator> enemies;
   EnemyAiDirector director;
   BuffManager buffs;
+  TribeFinishManager tribe;
 
   std::vector<SpawnModel> spawns;  // these two are of the present wave
   std::vector<EventData> events;   // ahead of the steered member
