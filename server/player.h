@@ -45,6 +45,7 @@ struct Player {
   static Player New(int id, const std::string& nickname);
   void AddMissing();    // what everybody has by now
   void OpenEpisodes();  // of the story: whatever the cleared ones lead to gets its record
+  void MasterQuest(int id);
   Server::Models::User& User() { return *Holdings->User; }
   const Server::Models::User& User() const { return *Holdings->User; }
 

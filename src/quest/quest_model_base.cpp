@@ -13,6 +13,7 @@
 #include "net/endpoints/event.h"
 #include "net/endpoints/item.h"
 #include "net/endpoints/quest.h"
+#include "net/result_codes.h"
 
 namespace Velnor {
 
@@ -165,6 +166,15 @@ Task<std::optional<ScenarioResult>> QuestModelBase::RequestReadFinishScenario(in
   co_return ScenarioResult{reply->ReleasedSeasonId, reply->ReleasedChapterId};
 }
 
+Task<bool> QuestModelBase::RequestGetUserAdventQuests() {
+  const auto reply = co_await CallApi(Server::Advent::AdventGetUserAdventQuestsPost);
+  if (reply) {
+    GetDataStore<AdventQuestDataStore>().Set(*reply.Data);
+    UpdateUserVipEffects(reply->UserVipEffects);
+  }
+  co_return reply.isSuccess;
+}
+
 Task<bool> QuestModelBase::RequestUseItem(UserItemId userItemId, int count) {
   if (co_await CheckChangeDate(SceneName::Home)) co_return false;
   const auto reply = co_await CallApi(Models::UseItemsRequest{userItemId.Value, count, 0}, Server::Item::ItemUseItemsPost);
@@ -177,6 +187,15 @@ Task<bool> QuestModelBase::RequestRecoverActionPoint() {
   const auto reply = co_await CallApi(Server::User::UserRecoverActionPointPost);
   if (reply) UpdateUser(*reply->User);
   co_return reply.isSuccess;
+}
+
+// A new day began on the server: the daily quests come anew.
+Task<QuestModelBase::Checked> QuestModelBase::CheckResponse(Server::ApiResponse<> response) {
+  if (response.ResultCode != Server::AppResultCode::DailyQuestReset)
+    co_return co_await NetworkModelBase::CheckResponse(std::move(response));
+  co_await CommonDialog::ShowNoticeDialog(Text("DAILY_QUEST_EXPIRED_TITLE"), Text("DAILY_QUEST_EXPIRED_MESSAGE"));
+  GameManager::ChangeScene(SceneName::DailyQuest);
+  co_return Checked(ReactionType::None, false);
 }
 
 void QuestModelBase::SetSceneEnterDate() { sceneEnterDateTime = GetDataStore<ApiAccessDataStore>().ServerDateTime->Now(); }

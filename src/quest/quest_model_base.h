@@ -36,11 +36,15 @@ class QuestModelBase : public NetworkModelBase {
   Task<std::optional<SavedQuest>> RequestSave(QuestOrigin origin, int64_t transactionId, Models::QuestBattleResult result);
   Task<std::optional<SkippedQuest>> RequestSkip(QuestOrigin origin, int deckIndex, int count, int actionPoint);
   Task<std::optional<ScenarioResult>> RequestReadFinishScenario(int episodeId);
+  Task<bool> RequestGetUserAdventQuests();  // those that run at the moment
   // Whether stamina came back. An item is used for it, or rubies and crystals.
   Task<bool> RequestUseItem(UserItemId userItemId, int count);
   Task<bool> RequestRecoverActionPoint();
   void SetSceneEnterDate();                    // the day counts as that of the entrance
   Task<bool> CheckChangeDate(SceneName back);  // whether a new day has begun; then the player is led there
+
+ protected:
+  Task<Checked> CheckResponse(Server::ApiResponse<> response) override;
 
  private:
   template <class Request, class Response>

@@ -1,7 +1,7 @@
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "core/header.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/quest_data_store.h"
 #include "masterdata/master_data_manager.h"
 #include "media/sound_manager.h"
@@ -33,7 +33,7 @@ class StoryQuestEpisodeModel : public QuestModelBase {
   LAYOUT_OF(QuestModelBase, StoryQuestEpisodeModel);
 };
 
-class StoryQuestEpisodePresenter : public PresenterBase {
+class StoryQuestEpisodePresenter : public ScreenPresenter {
  public:
   Ref<StoryQuestEpisodeModel> model;
   Ref<EpisodeList> list;
@@ -43,7 +43,7 @@ class StoryQuestEpisodePresenter : public PresenterBase {
   Ref<Label> sign;
   LAYOUT_OF(PresenterBase, StoryQuestEpisodePresenter, model, list, difficulties, tabs, street, sign);
 
-  void Enter() {
+  Task<> Enter() override {
     origin = GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.ScheduleId = 1});
     const auto chapter = MasterDataManager::Get<MasterData::QuestChapters>().ListByKey(origin.ScheduleId);
     sign->text = chapter->Name;
@@ -53,8 +53,9 @@ class StoryQuestEpisodePresenter : public PresenterBase {
     SoundManager::Instance()->BGM->Play(BGMType(season->BgmCueId), 0.5f);
     hasEntered = true;
     Show();
+    co_return;
   }
-  Task<> Reveal() { return list->Enter(); }
+  Task<> Reveal() override { return list->Enter(std::exchange(opened, 0)); }
 
  protected:
   void Initialize() override {
@@ -74,6 +75,7 @@ class StoryQuestEpisodePresenter : public PresenterBase {
   Task<> ReadScenario(int episodeId, int scenarioId);
 
   QuestOrigin origin;
+  int opened = 0;  // by the last battle
   bool hasEntered = false, isReading = false;
   Subscription background;
 };
@@ -105,7 +107,10 @@ void StoryQuestEpisodePresenter::Show() {
   list->Show(rows);
 
   auto& store = Model::GetDataStore<Model::QuestDataStore>();
-  if (std::ranges::count(rows, store.ReleasedEpisodeId->value_or(0), &EpisodeRow::Id)) store.ReleasedEpisodeId.Set({});
+  const int released = store.ReleasedEpisodeId->value_or(0);
+  if (!std::ranges::count(rows, released, &EpisodeRow::Id)) return;
+  opened = released;
+  store.ReleasedEpisodeId.Set({});
 }
 
 void StoryQuestEpisodePresenter::ChooseDifficulty(AppConst::Difficulty difficulty) {
@@ -138,18 +143,9 @@ Task<> StoryQuestEpisodePresenter::ReadScenario(int episodeId, int scenarioId) {
 }
 
 // The episodes of a chapter: a street of shops.
-class StoryQuestEpisodeScene : public VelnorSceneBase {
+class StoryQuestEpisodeScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, StoryQuestEpisodeScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    presenter->Enter();
-    co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), presenter->Reveal());
-  }
-
- private:
-  Ref<StoryQuestEpisodePresenter> presenter;
+  LAYOUT_OF(PresentedScene, StoryQuestEpisodeScene);
 };
 
 }  // namespace Velnor
