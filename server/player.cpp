@@ -96,6 +96,8 @@ void Player::MasterQuest(int id) {
     DailyQuests.push_back({.Id = id, .UserId = User().UserId, .DailyQuestScheduleId = daily->DailyQuestScheduleId, .DailyQuestId = id});
     return master(DailyQuests.back());
   }
+  for (auto& event : EventQuests)
+    if (event.EventQuestEpisodeId == id) return master(event);
   auto& episodes = Holdings->UserQuestEpisodes;
   auto episode = std::ranges::find(episodes, id, &UserQuestEpisode::QuestEpisodeId);
   if (episode == episodes.end()) episode = episodes.insert(episode, {.Id = id, .UserId = User().UserId, .QuestEpisodeId = id});

@@ -20,6 +20,19 @@ static std::string LeaderOfDeck() {
   return "";
 }
 
+EpisodeRow MakeRow(int id, const Quest& quest) {
+  EpisodeRow row{.Id = id,
+                 .Name = quest.Name,
+                 .Number = quest.ChapterNo ? TextManager::Format("COMMON_HYPHEN", quest.ChapterNo, quest.No) : std::to_string(quest.No),
+                 .State = quest.State,
+                 .Power = quest.TotalPower,
+                 .Stamina = quest.ActionPoint,
+                 .Drops = quest.Drops};
+  for (auto& mission : quest.Missions)
+    if (mission.Number >= 1 && mission.Number <= 3) row.Stars[mission.Number - 1] = mission.IsClear;
+  return row;
+}
+
 void EpisodeViewItem::Show(const EpisodeRow& next, bool isNext) {
   row = next;
   const bool isDone = row.State >= State::Cleared, isScenario = !row.Power;

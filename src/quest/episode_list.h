@@ -7,7 +7,7 @@
 #include "common/velnor.h"
 #include "engine/draw/canvas.h"
 #include "engine/ui/scroll_area.h"
-#include "net/records.h"
+#include "quest/quest.h"
 #include "ui/reward.h"
 #include "ui/standing_figure.h"
 
@@ -24,6 +24,7 @@ struct EpisodeRow {
   std::vector<Server::Models::CommonItem> Drops;
   std::string Note;  // the price or condition, on masked rows
 };
+EpisodeRow MakeRow(int id, const Quest& quest);
 
 // One quest: a shop that is open when it comes next, and has its shutter down when it is done.
 class EpisodeViewItem : public ViewBase {

@@ -110,7 +110,9 @@ std::optional<Quest> FindEvent(int questId) {
   const auto& store = GetDataStore<EventQuestDataStore>();
   const auto* episode = store.EventQuestEpisodes->Find(questId);
   if (!episode) return {};
-  Quest quest = Describe(*episode, ReadProgress(store.UserEventQuestEpisodes->Find(questId)), *store.EventQuestMissionRewards,
+  Progress progress = ReadProgress(store.UserEventQuestEpisodes->Find(questId));
+  if (progress.State == AppConst::EpisodeState::Hide && !episode->UnlockEventQuestEpisodeId) progress.State = AppConst::EpisodeState::Unlocked;
+  Quest quest = Describe(*episode, progress, *store.EventQuestMissionRewards,
                          &Server::Models::EventQuestMissionReward::EventQuestEpisodeId, *store.EventQuestDropItems,
                          &Server::Models::EventQuestDropItem::EventQuestEpisodeId);
   if (const auto* schedule = FindSchedule(*store.EventQuestSchedules, episode->EventQuestScheduleId)) quest.SeasonName = schedule->Name;

@@ -85,15 +85,9 @@ class QuestDifficultyPresenter : public ScreenPresenter {
     list->Show(rows);
   }
   EpisodeRow MakeRow(int questId, int difficulty) const {
-    const auto quest = FindQuest(Of(questId));
-    EpisodeRow row{.Id = questId,
-                   .Name = Text("QUEST_DIFFICULTY_" + std::to_string(difficulty)),
-                   .State = quest->State,
-                   .Power = quest->TotalPower,
-                   .Stamina = quest->ActionPoint,
-                   .Drops = quest->Drops};
-    for (auto& mission : quest->Missions)
-      if (mission.Number >= 1 && mission.Number <= 3) row.Stars[mission.Number - 1] = mission.IsClear;
+    EpisodeRow row = Velnor::MakeRow(questId, *FindQuest(Of(questId)));
+    row.Name = Text("QUEST_DIFFICULTY_" + std::to_string(difficulty));
+    row.Number.clear();
     return row;
   }
 

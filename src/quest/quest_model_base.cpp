@@ -154,7 +154,12 @@ Task<std::optional<SkippedQuest>> QuestModelBase::Skip(Request request, Server::
   CalcBattlePowers();  // the screen stays, with members that have grown
   SkippedQuest skipped;
   for (auto& round : reply->DropItems) skipped.Drops.push_back(round);
-  if constexpr (requires { reply->GetEventPoint; }) skipped.EventPoint = reply->GetEventPoint;
+  if constexpr (requires { reply->GetEventPoint; }) {
+    skipped.EventPoint = reply->GetEventPoint;
+    for (auto& history : reply->UserEventRewardHistories)
+      for (auto& reward : *GetDataStore<EventQuestDataStore>().EventQuestRewards)
+        if (reward.Id == history.EventQuestRewardId) skipped.EventRewards.push_back({reward.CategoryId, reward.ReferenceId, reward.ItemCount});
+  }
   co_return skipped;
 }
 
@@ -164,6 +169,32 @@ Task<std::optional<ScenarioResult>> QuestModelBase::RequestReadFinishScenario(in
   UpdateHoldings(*reply.Data);
   ApplyProgress(*reply.Data);
   co_return ScenarioResult{reply->ReleasedSeasonId, reply->ReleasedChapterId};
+}
+
+Task<bool> QuestModelBase::RequestReadFinishEventScenario(int episodeId) {
+  const auto reply = co_await CallApi(Models::SaveEventScenarioQuestRequest{episodeId}, Server::Event::EventSaveEventScenarioQuestPost);
+  if (reply) {
+    UpdateHoldings(*reply.Data);
+    ApplyProgress(*reply.Data);
+  }
+  co_return reply.isSuccess;
+}
+
+Task<bool> QuestModelBase::RequestGetUserEvents() {
+  const auto reply = co_await CallApi(Server::Event::EventGetUserEventsPost);
+  if (reply) {
+    GetDataStore<EventQuestDataStore>().Set(*reply.Data);
+    GetDataStore<AdventQuestDataStore>().SetAdventSchedules(reply->AdventSchedules);
+    UpdateUserVipEffects(reply->UserVipEffects);
+  }
+  co_return reply.isSuccess;
+}
+
+Task<std::optional<Models::GetEventRankingsResponse>> QuestModelBase::RequestGetEventRankings(int scheduleId) {
+  const auto reply = co_await CallApi(Models::GetEventRankingsRequest{scheduleId}, Server::Event::EventGetEventRankingsPost);
+  if (!reply) co_return std::nullopt;
+  GetDataStore<EventQuestDataStore>().ApplyUserEventRankingObject(reply->UserEventRankingObject);
+  co_return *reply.Data;
 }
 
 Task<bool> QuestModelBase::RequestGetUserAdventQuests() {

@@ -3,7 +3,9 @@
 #include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
+#include "datastore/advent_quest_data_store.h"
 #include "datastore/character_data_store.h"
+#include "datastore/event_quest_data_store.h"
 #include "datastore/item_data_store.h"
 #include "datastore/user_data_store.h"
 #include "datastore/user_deck_data_store.h"
@@ -157,7 +159,36 @@ Task<bool> StoryQuestSkipResultDialogView::Answer() const {
   }
 }
 
+void EventQuestSkipResultDialogView::SetParameters(const EventQuestSkipResultDialogParameter& parameter) {
+  scoreText->text = TextManager::Format("COMMON_POINT", parameter.Point);
+  totalScoreText->text = TextManager::Format("COMMON_POINT", parameter.TotalPoint);
+  nextRewardScoreText->text = TextManager::Format("COMMON_POINT", parameter.NextRewardPoint);
+  rewardsScrollViewEmpty->SetActive(parameter.Rewards.empty());
+  for (std::size_t i = 0; i < rewardViews.size(); ++i) {
+    rewardViews[i]->object->SetActive(i < parameter.Rewards.size());
+    if (i < parameter.Rewards.size()) rewardViews[i]->Refresh(parameter.Rewards[i]);
+  }
+}
+
 // ---------------------------------------------------------------- all of it
+
+// The event that a quest belongs to; 0: none.
+static int EventOf(const QuestOrigin& origin) {
+  if (origin.Type == AppConst::QuestType::EventQuestStory) return origin.ScheduleId;
+  if (origin.Type != AppConst::QuestType::AdventQuestStory) return 0;
+  const auto* advent = GetDataStore<Model::AdventQuestDataStore>().AdventQuestSchedules->Find(origin.ScheduleId);
+  return advent ? advent->EventQuestScheduleId : 0;
+}
+
+static Task<bool> ShowEventSkipResult(int eventId, SkippedQuest skipped) {
+  const auto& store = GetDataStore<Model::EventQuestDataStore>();
+  const auto* ranking = store.UserEventRankings->Find(eventId);
+  const auto dialog = co_await CustomDialog<EventQuestSkipResultDialogView>::Open(
+      {skipped.EventPoint, ranking ? ranking->TotalPoint : 0, store.GetNextRewardScore(eventId), skipped.EventRewards});
+  const bool isRetry = co_await dialog->Answer();
+  co_await dialog->Close();
+  co_return isRetry;
+}
 
 static std::vector<Model::Character::CharacterData> CopyParty(int deckIndex) {
   std::vector<Model::Character::CharacterData> party;
@@ -188,12 +219,14 @@ Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex) {
 
     const bool isDaily = origin.Type == AppConst::QuestType::DailyQuestStory;
     parameter.AfterCharacterData = CopyParty(deckIndex);
-    parameter.IsActiveRetryButton = !isAll;
+    const int eventId = EventOf(origin);
+    parameter.IsActiveRetryButton = !isAll && !eventId;  // an event asks after its points
     parameter.IsActiveRetryGrayoutButton = isAll && isDaily;
     for (auto& drops : skipped->Drops) parameter.QuestDropItems.push_back({static_cast<int>(parameter.QuestDropItems.size()) + 1, drops});
     const auto result = co_await CustomDialog<StoryQuestSkipResultDialogView>::Open(parameter);
     goesOn = co_await result->Answer();
     co_await result->Close();
+    if (eventId) goesOn = co_await ShowEventSkipResult(eventId, *skipped);
     if (isDaily && CountPlaysLeft(origin) == 0) co_return GameManager::ChangeScene(SceneName::DailyQuest);  // where more can be bought
   }
 }

@@ -80,6 +80,28 @@ class StoryQuestSkipResultDialogView : public VelnorDialogViewBase<StoryQuestSki
   void SetParameters(const StoryQuestSkipResultDialogParameter& parameter) override;
 };
 
+struct EventQuestSkipResultDialogParameter {
+  int Point = 0, TotalPoint = 0, NextRewardPoint = 0;
+  std::vector<CommonItem> Rewards;  // that the points have reached
+};
+
+// What skipped rounds have brought in an event.
+class EventQuestSkipResultDialogView : public VelnorDialogViewBase<EventQuestSkipResultDialogParameter> {
+ public:
+  Ref<Label> scoreText, totalScoreText, nextRewardScoreText;
+  std::vector<Ref<RewardIconView>> rewardViews;
+  Ref<Object> rewardsScrollViewEmpty;
+  Ref<VelnorButton> closeButton, retryButton;
+  LAYOUT_OF(DialogView, EventQuestSkipResultDialogView, scoreText, totalScoreText, nextRewardScoreText, rewardViews, rewardsScrollViewEmpty,
+            closeButton, retryButton);
+  Task<bool> Answer() const {  // whether once more
+    return Merge(retryButton->OnClick().As(true), Merge(closeButton->OnClick(), OnClickModal()).As(false)).First();
+  }
+
+ protected:
+  void SetParameters(const EventQuestSkipResultDialogParameter& parameter) override;
+};
+
 // Asks how often, skips, and shows the spoils; again, while the player wants it.
 Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex);
 

@@ -3,7 +3,6 @@
 #include "core/presented_scene.h"
 #include "datastore/advent_quest_data_store.h"
 #include "datastore/event_quest_data_store.h"
-#include "net/endpoints/event.h"
 #include "quest/quest_model_base.h"
 
 namespace Velnor {
@@ -13,16 +12,6 @@ using Model::GetDataStore;
 class EventTopModel : public QuestModelBase {
  public:
   LAYOUT_OF(QuestModelBase, EventTopModel);
-
-  Task<bool> RequestEventData() {
-    SetSceneEnterDate();
-    const auto reply = co_await CallApi(Server::Event::EventGetUserEventsPost);
-    if (!reply) co_return false;
-    GetDataStore<Model::EventQuestDataStore>().Set(*reply.Data);
-    GetDataStore<Model::AdventQuestDataStore>().SetAdventSchedules(reply->AdventSchedules);
-    UpdateUserVipEffects(reply->UserVipEffects);
-    co_return true;
-  }
 };
 
 class EventTopView : public ViewBase {
@@ -39,7 +28,7 @@ class EventTopPresenter : public ScreenPresenter {
   LAYOUT_OF(PresenterBase, EventTopPresenter, model, view);
 
   Task<> Enter() override {  // whatever the server says, the badges show what the stores hold
-    co_await model->RequestEventData();
+    co_await model->RequestGetUserEvents();
     view->eventBadgeView->SetActive(GetDataStore<Model::EventQuestDataStore>().IsNewEventSchedule());
     view->adventBadgeView->SetActive(GetDataStore<Model::AdventQuestDataStore>().NewAdventSchedulesDict.HasNew());
   }
