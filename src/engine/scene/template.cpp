@@ -90,6 +90,7 @@ static const struct { const char* name; Vec2 min, max; } anchors[] = {
     {"BottomLeft", {0, 0}, {0, 0}},     {"Bottom", {0.5f, 0}, {0.5f, 0}},    {"BottomRight", {1, 0}, {1, 0}},
     {"Fill", {0, 0}, {1, 1}},           {"FillTop", {0, 1}, {1, 1}},         {"FillBottom", {0, 0}, {1, 0}},
     {"FillLeft", {0, 0}, {0, 1}},       {"FillRight", {1, 0}, {1, 1}},       {"FillMiddle", {0, 0.5f}, {1, 0.5f}},
+    {"FillCenter", {0.5f, 0}, {0.5f, 1}},
 };
 
 static void KeepToSide(float start, float length, float around, float& low, float& high) {
