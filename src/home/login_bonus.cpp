@@ -1,6 +1,7 @@
 #include "home/login_bonus.h"
 
 #include "common/text_manager.h"
+#include "engine/draw/later.h"
 #include "media/sound_manager.h"
 #include "ui/image_loader.h"
 
@@ -56,6 +57,7 @@ Task<> LoginBonusPresenter::Show(std::string imagePath, int day, std::vector<Log
     throw InvalidOperation(Engine::Format("the login bonus {0} has no day {1}", imagePath, getDay));
 
   const Subscription hidden([view = view] { if (view) view->SetActive(false); });
+  co_await ReadPictures(view);
   view->SetActive(true);
   areaGroup->SetActive(false);
   isPictureThere = false;
