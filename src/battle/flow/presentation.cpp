@@ -7,6 +7,7 @@
 #include "battle/hud/lesson.h"
 #include "battle/hud/members.h"
 #include "battle/hud/moments.h"
+#include "battle/hud/out_area.h"
 #include "battle/hud/overlays.h"
 
 #include "common/text_manager.h"
@@ -67,6 +68,7 @@ void Connect(BattleManager& battle, const IBattleArguments& arguments) {
     member->ShowSkill = ShowSkill;
   }
   Tell(&CharacterChangePresenter::SetModels, models);
+  Tell(&BattleUIOutAreaView::SetTeamColor, models[0]->CharacterParameter.TeamId);
   if (const auto combo = Events::GetReference<ComboView>())
     battle.Party->ComboCount.Subscribe([combo](int hits) { combo->SetCombo(hits); }).AddTo(*combo);
   Tell(&UIBattleTimePresenter::SetLimitTime, arguments.LimitTime);
@@ -123,9 +125,18 @@ Task<> LeaveField() { co_await Show(FadeManager::Instance()->FadeOut()); }
 Task<> EnterField() { co_await Show(FadeManager::Instance()->FadeIn()); }
 
 void DropReward(int spawnId, int wave, Vec3 position) { Tell(&DropRewardPresenter::OnDropReward, spawnId, wave, position); }
-void ChangeSideBand(int) {}
+void ChangeSideBand(int teamId) { Play(&BattleUIOutAreaView::ChangeSideBand, teamId).Forget(); }
 
-Task<> FinisherStart() { co_return; }
+// The street becomes a wide picture for it, without controls.
+static void ShowWide(bool isWide) {
+  if (const auto blocks = Events::GetReference<UIBattleAreaSlideView>()) (isWide ? blocks->Hide() : blocks->Show()).Forget();
+  if (const auto bands = Events::GetReference<UIBattleBlackBandView>()) (isWide ? bands->Show() : bands->Hide()).Forget();
+}
+
+Task<> FinisherStart() {
+  ShowWide(true);
+  return Play(&BattleUITribeFinishView::ShowButtonFireAsync);
+}
 Task<> FinisherCutIn() {
   std::vector<MasterCharacterId> party;
   if (const auto battle = Events::GetReference<BattleManager>())
@@ -133,8 +144,8 @@ Task<> FinisherCutIn() {
       if (member->model->IsAlive()) party.push_back(member->model->CharacterParameter.ID);
   return Play(&BattleUITribeFinishView::ShowCutinAsync, party);
 }
-Task<> FinisherHit() { co_await Delay(0.9f); }
-void FinisherEnd() {}
+Task<> FinisherHit() { return Play(&BattleUITribeFinishView::ShowTribeHit); }
+void FinisherEnd() { ShowWide(false); }
 
 void ShowLesson(TutorialState lesson, bool isShown) {
   isShown ? Tell(&BattleTutorialView::ShowWindow, lesson) : Tell(&BattleTutorialView::HideWindow);

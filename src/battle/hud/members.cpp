@@ -1,6 +1,8 @@
 #include "battle/hud/members.h"
 
 #include "common/game_constants.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/characters.h"
 #include "media/sound_manager.h"
 
 namespace Velnor::Battle::UI {
@@ -130,6 +132,7 @@ void CharacterChangePresenter::Draw() {
     bindings.push_back(model->CurrentHp.Subscribe([&view](int hp) { view.UpdateHp(hp); }));
     if (isSteered) continue;
     auto& waiting = static_cast<BenchStatusView&>(view);
+    waiting.nameText->text = MasterDataManager::Get<MasterData::Characters>().ListByKey(model->CharacterParameter.ID.Value)->Name;
     bindings.push_back(model->CurrentHp.Subscribe([&waiting](int hp) { waiting.SetActive(hp > 0); }));
     bindings.push_back(model->ChangeWaitEndTime.Subscribe([&waiting](float end) { waiting.SetWaitEndTime(end); }));
   }
