@@ -1,5 +1,6 @@
 #include "battle/flow/presentation.h"
 #include "battle/hud/area_slide.h"
+#include "battle/hud/auto_repeat.h"
 #include "battle/hud/battle_ui_manager.h"
 #include "battle/hud/control.h"
 #include "battle/hud/lesson.h"
@@ -68,6 +69,7 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
     const auto overlays = Events::GetReference<BattleOverlayAnimationView>();
     overlays->Initialize();
     overlays->SetWave(1, 3);
+    Events::GetReference<AutoRepeatView>()->Initialize(ControlType::Manual, {});
     Events::GetReference<ControlPresenter>()->SetControlModel(object->Add<ControlModel>());
     Events::GetReference<ControlPresenter>()->SetTutorialMode(false);
     const auto time = Events::GetReference<UIBattleTimePresenter>();

@@ -2,6 +2,7 @@
 
 #include "battle/flow/battle_manager.h"
 #include "battle/hud/area_slide.h"
+#include "battle/hud/auto_repeat.h"
 #include "battle/hud/control.h"
 #include "battle/hud/drop_reward.h"
 #include "battle/hud/lesson.h"
@@ -71,6 +72,10 @@ void Connect(BattleManager& battle, const IBattleArguments& arguments) {
   Tell(&BattleUIOutAreaView::SetTeamColor, models[0]->CharacterParameter.TeamId);
   if (const auto combo = Events::GetReference<ComboView>())
     battle.Party->ComboCount.Subscribe([combo](int hits) { combo->SetCombo(hits); }).AddTo(*combo);
+  if (const auto panel = Events::GetReference<AutoRepeatView>()) {
+    battle.Control->ControlType.Subscribe([panel, quest = arguments.Origin](ControlType type) { panel->Initialize(type, quest); }).AddTo(*panel);
+    panel->OnClickButton().Subscribe([control = battle.Control] { control->SetControlType(ControlType::Manual); }).AddTo(*panel);
+  }
   Tell(&UIBattleTimePresenter::SetLimitTime, arguments.LimitTime);
   Tell(&UIBattleTimePresenter::SetLimitOverCallback, std::function<void()>());
   Tell(&DropRewardPresenter::SetData, battle.Stage->Waves(), arguments.NormalDropItemCount, arguments.RareDropItemCount);
