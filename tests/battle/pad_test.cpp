@@ -8,8 +8,9 @@ namespace {
 class Pad : public GameTest {
  protected:
   Pad() {
+    isDriven = true;  // the pad's own clock follows the frames
     Write("scenes/Home", "Camera camera\nCanvas canvas camera=camera\n"
-                         "  VirtualPadView pad padBase=ring moveStick=knob padBaseGauge=gauge flicker=pad moveDecisionRange=0.04\n"
+                         "  VirtualPadView pad padBase=ring moveStick=knob padBaseGauge=gauge flicker=pad moveDecisionRange=0.04 anchor=Fill\n"
                          "    + Flickable\n    Object ring size=224,224\n      Image gauge fill=Radial\n      Image knob size=96,100\n");
     Scenes::LoadOnly("Home");
     Play(0.1f);
@@ -21,6 +22,7 @@ class Pad : public GameTest {
     pad->LongPressRate().Pairwise().Subscribe([](auto& rates) { if (rates.first < 1 && rates.second >= 1) Tell("launch"); }).AddTo(*pad);
     moved = {};
   }
+  ~Pad() override { isDriven = false; }
   static inline Ref<VirtualPadView>& pad = *new Ref<VirtualPadView>;
   static inline Vec2 moved;
 };
