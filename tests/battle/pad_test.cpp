@@ -1,5 +1,6 @@
 #include "battle/hud/virtual_pad.h"
 #include "core/game_test.h"
+#include "engine/core/clock.h"
 
 namespace Velnor::Battle::UI {
 namespace {
@@ -8,7 +9,7 @@ namespace {
 class Pad : public GameTest {
  protected:
   Pad() {
-    isDriven = true;  // the pad's own clock follows the frames
+    Engine::isDriven = true;  // the pad's own clock follows the frames
     Write("scenes/Home", "Camera camera\nCanvas canvas camera=camera\n"
                          "  VirtualPadView pad padBase=ring moveStick=knob padBaseGauge=gauge flicker=pad moveDecisionRange=0.04 anchor=Fill\n"
                          "    + Flickable\n    Object ring size=224,224\n      Image gauge fill=Radial\n      Image knob size=96,100\n");
@@ -22,7 +23,7 @@ class Pad : public GameTest {
     pad->LongPressRate().Pairwise().Subscribe([](auto& rates) { if (rates.first < 1 && rates.second >= 1) Tell("launch"); }).AddTo(*pad);
     moved = {};
   }
-  ~Pad() override { isDriven = false; }
+  ~Pad() override { Engine::isDriven = false; }
   static inline Ref<VirtualPadView>& pad = *new Ref<VirtualPadView>;
   static inline Vec2 moved;
 };

@@ -132,14 +132,8 @@ Task<> EnterField() { co_await Show(FadeManager::Instance()->FadeIn()); }
 void DropReward(int spawnId, int wave, Vec3 position) { Tell(&DropRewardPresenter::OnDropReward, spawnId, wave, position); }
 void ChangeSideBand(int teamId) { Play(&BattleUIOutAreaView::ChangeSideBand, teamId).Forget(); }
 
-// The street becomes a wide picture for it, without controls.
-static void ShowWide(bool isWide) {
-  if (const auto blocks = Events::GetReference<UIBattleAreaSlideView>()) (isWide ? blocks->Hide() : blocks->Show()).Forget();
-  if (const auto bands = Events::GetReference<UIBattleBlackBandView>()) (isWide ? bands->Show() : bands->Hide()).Forget();
-}
-
 Task<> FinisherStart() {
-  ShowWide(true);
+  Widen().Forget();
   return Play(&BattleUITribeFinishView::ShowButtonFireAsync);
 }
 Task<> FinisherCutIn() {
@@ -150,7 +144,7 @@ Task<> FinisherCutIn() {
   return Play(&BattleUITribeFinishView::ShowCutinAsync, party);
 }
 Task<> FinisherHit() { return Play(&BattleUITribeFinishView::ShowTribeHit); }
-void FinisherEnd() { ShowWide(false); }
+void FinisherEnd() { Narrow(); }
 
 void ShowLesson(TutorialState lesson, bool isShown) {
   isShown ? Tell(&BattleTutorialView::ShowWindow, lesson) : Tell(&BattleTutorialView::HideWindow);
