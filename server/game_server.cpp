@@ -35,8 +35,8 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
       tables(MasterData::UnpackArchive(Orsik::DecryptFile(archive, archiveKey))) {
   Read();
   AnswerAccounts();
-  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerEventQuests, AnswerHome, AnswerItems, AnswerPresents, AnswerProfile, AnswerQuests,
-                      AnswerShop})
+  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerEventQuests, AnswerHome, AnswerItems, AnswerPresents,
+                      AnswerProfile, AnswerQuests, AnswerShop})
     answer(*this);
 }
 
