@@ -7,17 +7,11 @@ namespace Velnor::Battle {
 static constexpr Vec2 most{1620, 1001};  // as wide as backgrounds are drawn, and as high as on a tablet
 static constexpr float changeTime = 0.3f;
 
-static void Paint(const std::vector<Ref<Image>>& images, int team) {
+// Each band has the colour that is there, "now", and the one that comes, "next". They can be painted before they are ever shown.
+static Image& ImageOf(const Ref<Image>& band, const char* which) { return *band->object->Find(which)->Get<Image>(); }
+static void Paint(const std::vector<Ref<Image>>& bands, const char* which, int team) {
   const Color color = FindTeamColors(team).Fire;
-  for (auto& image : images) image->color = color;
-}
-
-void BattleUIOutAreaView::OnCreate() {
-  ViewBase::OnCreate();
-  for (auto& band : outArea) {
-    teamInOutImages.push_back(band->object->Find("now")->Get<Image>());
-    teamOutInImages.push_back(band->object->Find("next")->Get<Image>());
-  }
+  for (auto& band : bands) ImageOf(band, which).color = color;
 }
 
 void BattleUIOutAreaView::OutAreaUISize(Vec2 screen) {
@@ -37,18 +31,18 @@ void BattleUIOutAreaView::OnLateFrame() {
 }
 
 void BattleUIOutAreaView::SetTeamColor(int team) {
-  Paint(teamInOutImages, team);
-  Paint(teamOutInImages, team);
+  Paint(outArea, "now", team);
+  Paint(outArea, "next", team);
 }
 
 Task<> BattleUIOutAreaView::ChangeSideBand(int team) {
   change.Kill();
-  Paint(teamOutInImages, team);
+  Paint(outArea, "next", team);
   change = Engine::Count(this, 0.0f, 1.0f, changeTime, [this](float share) {
-    for (auto& image : teamOutInImages) image->fill.amount = share;
+    for (auto& band : outArea) ImageOf(band, "next").fill.amount = share;
   });
   co_await change.End();
-  Paint(teamInOutImages, team);
+  Paint(outArea, "now", team);
 }
 
 }  // namespace Velnor::Battle

@@ -14,12 +14,10 @@ class BattleUIOutAreaView : public ViewBase {
 
   void SetTeamColor(int team);
   Task<> ChangeSideBand(int team);  // the new colour wipes down
-  void OnCreate() override;
   void OnLateFrame() override;
 
  private:
   void OutAreaUISize(Vec2 screen);
-  std::vector<Ref<Image>> teamInOutImages, teamOutInImages;  // the colour that is there, and the one that comes
   Vec2 fitted;  // the screen that the bands were last measured for
   Tween change;
 };

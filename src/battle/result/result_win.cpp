@@ -45,6 +45,7 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
   const auto& party = arguments.PreviousCharactersData;
   auto steered = std::ranges::find(party, arguments.CurrentCharacterTeamId, &Model::Character::CharacterData::TeamId);
   if (steered == party.end()) steered = party.begin();
+  sides->SetTeamColor(arguments.CurrentCharacterTeamId);
   winner->object->SetActive(steered != party.end());
   if (steered != party.end())
     winnerPicture = ImageLoader::Shared().LoadImage("Character/chara_waistup_l_" + steered->Image, Assets::LoadSprite, *winner);

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/hud/auto_repeat.h"
+#include "battle/hud/out_area.h"
 #include "battle/result/next_steps.h"
 #include "battle/result/result_event.h"
 #include "core/velnor_scene_base.h"
@@ -22,11 +23,12 @@ class ResultWinView : public ViewBase {
   Ref<ResultEventDetailView> eventView;
   Ref<Object> tapToNextText;
   Ref<Label> headerTitleText;
+  Ref<BattleUIOutAreaView> sides;
   Ref<Image> winner, eventWinner;
   Ref<VelnorButton> skipButton, backGroundButton;
   Ref<Label> playerExpVipBenefit, characterExpVipBenefit, getItemVipBenefit;
   LAYOUT_OF(ViewBase, ResultWinView, state1Block, state2Block, state3Block, rankView, missionsView, playerExp, characters, dropItem,
-            eventView, tapToNextText, headerTitleText, winner, eventWinner, skipButton, backGroundButton, playerExpVipBenefit,
+            eventView, tapToNextText, headerTitleText, sides, winner, eventWinner, skipButton, backGroundButton, playerExpVipBenefit,
             characterExpVipBenefit, getItemVipBenefit);
 
   void Initialize(const ResultWinSceneArguments& arguments);
