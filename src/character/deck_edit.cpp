@@ -106,7 +106,7 @@ class NormalDeckEditPresenter : public PresenterBase {
   void ShowTutorial(const char* text, Ref<Object> target);
 
   CharacterList list{this, CharacterKind()};
-  bool isTutorial = false, isAsking = false;
+  bool isTutorial = false, hasLearnt = false, isAsking = false;
 };
 
 void NormalDeckEditPresenter::Initialize() {
@@ -153,7 +153,7 @@ void NormalDeckEditPresenter::Enter() {
 // On the way to the title another call would only fail as well.
 Task<> NormalDeckEditPresenter::Exit(SceneName next) {
   NormalDeckEditModel::SaveLastEditDeckIndex(*model->EditDeckIndex);
-  if (next == SceneName::Title || !co_await model->RequestSaveDeck() || !isTutorial) co_return;
+  if (next == SceneName::Title || !co_await model->RequestSaveDeck() || !isTutorial || !hasLearnt) co_return;
   isTutorial = false;
   co_await model->RequestSaveTutorial(MasterConst::TutorialId::FinishDeckEdit);
 }
@@ -210,6 +210,7 @@ Task<> NormalDeckEditPresenter::ChooseBest() {
   };
   if (isTutorial) {
     choose();
+    hasLearnt = true;
     ShowTutorial("TUTORIAL_DECK_READY", memberArea);
     co_await Delay(1.5f);
     ShowTutorial("TUTORIAL_DECK_HOME", nullptr);

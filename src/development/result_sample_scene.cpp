@@ -65,8 +65,7 @@ class ResultSampleScene : public VelnorSceneBase {
     for (const int item : {101001, 101002, 201002, 302001, 304001, 401001, 601001})
       won->Saved.Drops.push_back({.CategoryId = 2, .ReferenceId = item, .ItemCount = 1 + item % 4});
     won->Saved.EventPoint = 240;
-    won->Saved.EventRewards = {{.Id = 1, .EventQuestScheduleId = 1, .EventQuestRewardId = 1},
-                               {.Id = 2, .EventQuestScheduleId = 1, .EventQuestRewardId = 2}};
+    won->Saved.EventRewards = {{1, 1, 3000}, {2, 601001, 1}};
     GameManager::ChangeScene(SceneName::BattleWinResult, ResultArgumentsPointer(won));
   }
 };

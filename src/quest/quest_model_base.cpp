@@ -100,6 +100,15 @@ Task<std::optional<SavedQuest>> QuestModelBase::RequestSave(QuestOrigin origin, 
   throw InvalidOperation("不正なcase文です。" + std::to_string(int(origin.Type)));
 }
 
+// What an event gives for the points that have been reached.
+static std::vector<CommonItem> RewardsOf(const Models::List<Models::UserEventRewardHistory>& histories) {
+  std::vector<CommonItem> rewards;
+  for (auto& history : histories)
+    for (auto& reward : *GetDataStore<EventQuestDataStore>().EventQuestRewards)
+      if (reward.Id == history.EventQuestRewardId) rewards.push_back({reward.CategoryId, reward.ReferenceId, reward.ItemCount});
+  return rewards;
+}
+
 template <class Request, class Response>
 Task<std::optional<SavedQuest>> QuestModelBase::Save(Request request, Server::Endpoint<Request, Response> call) {
   const auto reply = co_await CallApi(request, call);
@@ -119,7 +128,7 @@ Task<std::optional<SavedQuest>> QuestModelBase::Save(Request request, Server::En
   if constexpr (requires { data.IsAllDifficultyClear; }) saved.IsAllDifficultyClear = data.IsAllDifficultyClear != 0;
   if constexpr (requires { data.GetEventPoint; }) {
     saved.EventPoint = data.GetEventPoint;
-    saved.EventRewards = data.UserEventRewardHistories;
+    saved.EventRewards = RewardsOf(data.UserEventRewardHistories);
   }
   co_return saved;
 }
@@ -156,10 +165,7 @@ Task<std::optional<SkippedQuest>> QuestModelBase::Skip(Request request, Server::
   for (auto& round : reply->DropItems) skipped.Drops.push_back(round);
   if constexpr (requires { reply->GetEventPoint; }) {
     skipped.EventPoint = reply->GetEventPoint;
-    for (auto& history : reply->UserEventRewardHistories)
-      for (auto& reward : *GetDataStore<EventQuestDataStore>().EventQuestRewards)
-        if (reward.Id == history.EventQuestRewardId)
-          skipped.EventRewards.push_back({reward.CategoryId, reward.ReferenceId, reward.ItemCount});
+    skipped.EventRewards = RewardsOf(reply->UserEventRewardHistories);
   }
   co_return skipped;
 }

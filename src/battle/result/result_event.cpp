@@ -11,20 +11,13 @@ void ResultEventDetailView::Setup(int scheduleId, const SavedQuest& saved) {
   gainPoint = saved.EventPoint;
   const auto* own = events.UserEventRankings->Find(scheduleId);
   totalPoint = own ? own->TotalPoint : 0;
-  nextRewardPoint = 0;
-  for (auto& reward : *events.EventQuestRewards) {
-    const int missing = reward.TotalPoint - totalPoint;
-    if (reward.EventQuestScheduleId == scheduleId && missing > 0 && (!nextRewardPoint || missing < nextRewardPoint))
-      nextRewardPoint = missing;
-  }
+  nextRewardPoint = events.GetNextRewardScore(scheduleId);
   for (auto& reward : std::exchange(rewards, {})) reward->object->Destroy();
   rewardItem->object->SetActive(false);
-  for (auto& history : saved.EventRewards)
-    for (auto& reward : *events.EventQuestRewards) {
-      if (reward.Id != history.EventQuestRewardId || reward.EventQuestScheduleId != history.EventQuestScheduleId) continue;
-      rewards.push_back(Copy(*rewardItem->object, rewardItem->object->Parent()).Get<ResultDropItemIconView>());
-      rewards.back()->Show({reward.CategoryId, reward.ReferenceId, reward.ItemCount});
-    }
+  for (auto& item : saved.EventRewards) {
+    rewards.push_back(Copy(*rewardItem->object, rewardItem->object->Parent()).Get<ResultDropItemIconView>());
+    rewards.back()->Show(item);
+  }
   nothingText->SetActive(rewards.empty());
   for (auto& block : {gainBlock, totalBlock, rewardBlock, nextBlock}) block->object->SetActive(false);
 }
