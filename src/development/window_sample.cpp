@@ -1,10 +1,18 @@
 #include "calls/network_model_base.h"
 #include "common/text_manager.h"
 #include "core/velnor_scene_base.h"
+#include "dialog/character_dialogs.h"
+#include "dialog/detail_dialogs.h"
+#include "dialog/item_count_dialog.h"
+#include "dialog/purchase_dialogs.h"
 #include "dialog/questions.h"
 #include "dialog/result_dialogs.h"
 #include "dialog/reward_dialogs.h"
 #include "dialog/stamina_dialogs.h"
+#include "dialog/web_view_dialog.h"
+#include "framework/infinite_scroll_view.h"
+#include "masterdata/master_data_manager.h"
+#include "ui/ranking.h"
 
 namespace Velnor {
 
@@ -35,10 +43,47 @@ class WindowSampleScene : public VelnorSceneBase {
     });
     On("stamina", [] { AskHowToRecoverStamina().Forget(); });
     On("use", [] { ConfirmUseItem({{2, 1401001, 3}, 1, 12, 42, 999}).Forget(); });
+    On("payStamina", [] { ConfirmPurchase(RecoverStaminaCurrencyDialogParamater{50, 120, 12}).Forget(); });
+    On("payRoom", [] { ConfirmPurchase(InventoryExpansionDialogParameter{100, 5, 100}).Forget(); });
+    On("pay", [] { ConfirmPurchase({.Type = PurchaseDialogType::ConsumePaidCrystal, .CostValue = 30}).Forget(); });
+    On("eventSkip", [] {
+      ShowEventQuestSkipResult({.Point = 12400, .TotalPoint = 86200, .NextRewardPoint = 90000, .EventPower = 320, .Rewards = rewards}).Forget();
+    });
+    On("count", [] { ChooseCount().Forget(); });
+    On("rarity", [] { AskForRarity().Forget(); });
+    On("character", [] { CharacterDetailDialog::ShowDialog(MasterCharacterId(101)).Forget(); });
+    On("still", [] { StillDetailDialog::ShowDialog(MasterStillId(101)).Forget(); });
     On("review", [] { ReviewDialog::Show().Forget(); });
+    On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), Text("WEB_URL_HELP"), true).Forget(); });
+
+    std::vector<RankingScrollItemData> ranking;
+    for (int rank : {1, 2, 3, 4, 1200, 0})
+      ranking.emplace_back(Server::Models::EventRankingObject{
+          .UserId = rank, .Rank = rank, .Nickname = "ナギサ", .UserLevel = 14, .ProfileIconCategoryId = 1, .ProfileIconReferenceId = 101,
+          .BattlePower = 2480, .TotalPoint = 86200});
+    object->Root().Find("ranking")->Get<InfiniteScrollView>()->Refresh(std::move(ranking));
   }
 
  private:
+  // A level for each ten that are chosen.
+  static Task<> ChooseCount() {
+    const auto item = MasterDataManager::Get<MasterData::Items>().ListByKey(101011);
+    const auto owned = std::make_shared<Model::Item::ItemData>(*item);
+    owned->ItemCount = 1300;
+    ItemCountDialogParameter parameter{.Target = owned, .LimitCount = 38, .MaxLevel = 40, .BeforeLevel = 9, .BeforeExp = 240, .BeforeNextExp = 620,
+                                       .AfterLevel = 9, .AfterExp = 240, .AfterNextExp = 620};
+    const auto dialog = co_await CustomDialog<ItemCountDialogView>::Open(parameter);
+    const Subscription changes = dialog->SelectCount().Subscribe([view = *dialog, parameter](int count) mutable {
+      if (parameter.NeedCount == count) return;
+      parameter.NeedCount = count;
+      parameter.AfterLevel = 9 + count / 10;
+      parameter.AfterExp = 240 + count % 10 * 38;
+      view->Refresh(parameter);
+    });
+    co_await Merge(dialog->OnClickDecisionButton(), dialog->OnClickCancel()).First();
+    co_await dialog->Close();
+  }
+
   inline static const std::vector<CommonItem> rewards{{1, 1, 700}, {1, 2, 50}, {2, 1201001, 1}, {3, 101, 1}, {4, 101, 1}, {2, 601001, 12000}};
   void On(const char* button, void (*open)()) {
     object->Root().Find(button)->Get<VelnorButton>()->OnClick().Subscribe(open).AddTo(*this);
