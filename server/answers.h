@@ -24,6 +24,7 @@ void AnswerCharacters(GameServer& server);
 void AnswerDailyQuests(GameServer& server);
 void AnswerHome(GameServer& server);
 void AnswerItems(GameServer& server);
+void AnswerPresents(GameServer& server);
 void AnswerProfile(GameServer& server);
 void AnswerQuests(GameServer& server);
 void AnswerShop(GameServer& server);
@@ -64,6 +65,8 @@ void FillIn(Orsik::Network::Record<R>& reply, Player&, Player& now) {
   if (reply) return;
   if (const auto* record = FindMember<Orsik::Network::Record<R>>(now)) reply = *record;
 }
+// Only the call knows which presents it means.
+inline void FillIn(Orsik::Network::List<Server::Models::UserDeliveryItem>&, Player&, Player&) {}
 void FillIn(auto&, Player&, Player&) {}
 
 // The client walks lists unchecked: an empty one goes out as [], never as null.

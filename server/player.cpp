@@ -145,9 +145,28 @@ void Player::Send(int category, int referenceId, int count, int reason, int reas
                       .Expire = now.AddDays(days)});
 }
 
-int Player::CountPresents() const {
-  const auto waits = [now = DateTime::Now()](auto& present) { return !present.State && now < *present.Expire; };
-  return static_cast<int>(std::ranges::count_if(Presents, waits));
+bool Player::Waits(const UserDeliveryItem& present) {
+  return !present.State && (!present.Expire || DateTime::Now() < *present.Expire);
+}
+
+bool Player::HasRoomFor(int category, int referenceId, int count) const {
+  const auto fits = [&](auto& list, auto idMember, const char* limit) {
+    const auto own = std::ranges::find(list, referenceId, idMember);
+    return int64_t{own == list.end() ? 0 : own->ItemCount} + count <= GetInt(limit);
+  };
+  const auto level = Velnor::PlayerLevelsExtensions::FindRecordFromLevel(User().Level);
+  switch (category) {
+    case AppConst::Category::Currency: {
+      const Limited money = FindMoney(referenceId);
+      return int64_t{User().*money.count} + count <= GetInt(money.limit);
+    }
+    case AppConst::Category::Item: return fits(Holdings->UserItems, &UserItem::ItemId, "MAX_ITEM_COUNT");
+    case AppConst::Category::Interior: return fits(Holdings->UserInteriors, &UserInterior::InteriorId, "MAX_INTERIOR_COUNT");
+    case AppConst::Category::Character:
+      return std::ssize(Holdings->UserCharacters) + count <= level->MaxCharacterCount + User().AddCharacterCount;
+    case AppConst::Category::Still: return std::ssize(Holdings->UserStills) + count <= level->MaxStillCount + User().AddStillCount;
+  }
+  return false;
 }
 
 // What is used up stays as a count of 0: the client hears of it so.

@@ -52,7 +52,9 @@ struct Player {
   void Grant(int category, int referenceId, int count);
   void Pay(int category, int referenceId, int count);
   void Send(int category, int referenceId, int count, int reason, int reasonValue);  // into the present box
-  int CountPresents() const;  // that wait there
+  static bool Waits(const Server::Models::UserDeliveryItem& present);  // there, to be taken
+  int CountPresents() const { return static_cast<int>(std::ranges::count_if(Presents, Waits)); }
+  bool HasRoomFor(int category, int referenceId, int count) const;
   void PayCrystals(int price, int reason);  // rubies first, then free crystals, then paid ones
 
   void AddExp(int exp);  // a new level fills the action points

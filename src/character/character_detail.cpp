@@ -11,8 +11,10 @@
 #include "dialog/character_dialogs.h"
 #include "engine/motion/tween.h"
 #include "media/sound_manager.h"
+#include "ui/character_skelar.h"
 #include "ui/overlay_text.h"
 #include "ui/spread_row.h"
+#include "ui/tabs.h"
 
 namespace Velnor {
 
@@ -48,8 +50,11 @@ class CharacterDetailScene : public VelnorSceneBase {
   Ref<FlickArea> flickArea;
   Ref<Object> person;
   Ref<CharacterDetailMenuView> levelUpView, evolutionView, rankUpView, limitBreakView, equipmentView;
+  Ref<SwitchCharaViewButton> charaViewButton;
+  Ref<CharacterSkelar> figure;
+  Ref<Object> figureArea;
   LAYOUT_OF(VelnorSceneBase, CharacterDetailScene, view, prevArrow, nextArrow, zoomUpButton, flickArea, person, levelUpView,
-            evolutionView, rankUpView, limitBreakView, equipmentView);
+            evolutionView, rankUpView, limitBreakView, equipmentView, charaViewButton, figure, figureArea);
 
  protected:
   Task<> OnStartAsync() override {
@@ -63,6 +68,7 @@ class CharacterDetailScene : public VelnorSceneBase {
         })
         .AddTo(*this);
     zoomUpButton->OnClick().Subscribe([this] { CharacterZoomDialog::Show(view->Character()->Image).Forget(); }).AddTo(*this);
+    charaViewButton->OnClickCharaView().Subscribe([this](bool isFigure) { ChangeCharacterView(isFigure); }).AddTo(*this);
     view->OnClickSkillChange().Subscribe([this](auto& skill) { ChangeSkill(skill.Slot).Forget(); }).AddTo(*this);
     view->OnRefresh().Subscribe([this] { ShowWays(); }).AddTo(*this);
     for (auto& [menu, next] : Ways()) menu->Button().OnClick().Subscribe([=, this, next = next] { Go(next); }).AddTo(*this);
@@ -81,6 +87,7 @@ class CharacterDetailScene : public VelnorSceneBase {
     const auto found = std::ranges::find(ids, arguments.shown);
     index = found == ids.end() ? 0 : ToInt(found - ids.begin());
     Show();
+    ChangeCharacterView(false);
     co_await VelnorSceneBase::CoEntranceDirection(previous);
   }
 
@@ -97,6 +104,18 @@ class CharacterDetailScene : public VelnorSceneBase {
     view->Show(ids[index]);
     CharacterDetailArguments::seenLast = ids[index];
     GameManager::KeepArguments(CharacterDetailArguments{ids, ids[index]});
+    if (figureArea->IsActive()) standing = Stand(view->Character()->AvatarName);
+  }
+  // The small figure of the fights, or the picture.
+  void ChangeCharacterView(bool isFigure) {
+    charaViewButton->ChangeButton(isFigure);
+    figureArea->SetActive(isFigure);
+    person->SetActive(!isFigure);
+    standing = isFigure ? Stand(view->Character()->AvatarName) : Task<>();
+  }
+  Task<> Stand(std::string avatar) {
+    co_await figure->Load(std::move(avatar));
+    figure->Play("idle");
   }
   void Turn(int way) {
     const int count = ToInt(ids.size());
@@ -148,6 +167,7 @@ class CharacterDetailScene : public VelnorSceneBase {
   int index = 0;
   Tween slide;
   float restingX = 0;
+  Task<> standing;
 };
 
 }  // namespace Velnor

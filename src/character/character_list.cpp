@@ -197,7 +197,8 @@ class CharacterListScene : public VelnorSceneBase {
     const bool isPrecious =
         std::ranges::any_of(ids, [](auto id) { return NeedsConfirmation(*GetDataStore<CharacterDataStore>().Get(id)); });
     if (isPrecious && !co_await ConsumptionConfirmDialog::ShowCharacterSellConfirmDialog()) co_return;
-    co_await model->Sell(ids, Gold());
+    const auto cards = grid->CopyCards(ids);
+    FadeAway(cards, co_await model->Sell(ids, Gold()) ? 0.2f : 0);
     SetMode(Mode::Browse);
   }
   Task<> AskToUnlock(UserCharacterId id) {

@@ -1,4 +1,5 @@
 #include "character/character_select.h"
+#include "character/deck_edit_model.h"
 #include "core/lead_to.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/character_data_store.h"
@@ -44,12 +45,12 @@ class CharacterTopScene : public VelnorSceneBase {
   }
 
  private:
-  // Whoever leads the deck that fights.
+  // Whoever leads the deck that was put together last.
   void ShowLeader() {
-    const auto& decks = GetDataStore<Model::UserDeckDataStore>();
-    const int index = *decks.MyDeckIndex;
-    if (index < 0 || index >= std::ssize(decks.List)) return;
-    if (const auto leader = GetDataStore<CharacterDataStore>().Get(UserCharacterId(decks.List[index].UserCharacterId1)))
+    const auto& decks = GetDataStore<Model::UserDeckDataStore>().List;
+    const int index = NormalDeckEditModel::LoadLastEditDeckIndex();
+    if (index < 0 || index >= std::ssize(decks)) return;
+    if (const auto leader = GetDataStore<CharacterDataStore>().Get(UserCharacterId(decks[index].UserCharacterId1)))
       picture = IconLoader::Load(PictureKind::CharacterCardImage, leader->Image, *person);
   }
   Subscription picture;

@@ -201,8 +201,14 @@ Task<> NormalDeckEditPresenter::ChooseBest() {
     OverLayText::Show(Text("LIST_EMPTY"));
     co_return;
   }
-  if (isTutorial) {
+  const auto choose = [this] {
     model->SetBestSelectMamber(list.DataList());
+    std::vector<Ref<Object>> cards;
+    for (auto& member : members) cards.push_back(member->content);
+    EnterCards(cards);
+  };
+  if (isTutorial) {
+    choose();
     ShowTutorial("TUTORIAL_DECK_READY", memberArea);
     co_await Delay(1.5f);
     ShowTutorial("TUTORIAL_DECK_HOME", nullptr);
@@ -210,7 +216,7 @@ Task<> NormalDeckEditPresenter::ChooseBest() {
     Events::Execute<IHeader>([](IHeader& header) { header.SetActiveButtonsBackAndHome(true); });
     co_return;
   }
-  if (co_await CommonDialog::ShowConfirmDialog(Text("DECK_RECOMMEND"), Text("DECK_RECOMMEND_CONFIRM"))) model->SetBestSelectMamber(list.DataList());
+  if (co_await CommonDialog::ShowConfirmDialog(Text("DECK_RECOMMEND"), Text("DECK_RECOMMEND_CONFIRM"))) choose();
 }
 
 void NormalDeckEditPresenter::ShowTutorial(const char* text, Ref<Object> target) {

@@ -18,6 +18,13 @@ void UserVipDataStore::SetVipClassupData(const VipClassupResultData& data) {
   ClassupResultData.Notify();
 }
 
+std::optional<UserVipDataStore::VipClassupResultData> UserVipDataStore::TakeClassup() {
+  const VipClassupResultData rise = *ClassupResultData;
+  if (rise.VipLevelBefore >= rise.VipLevelAfter) return {};
+  ClassupResultData.Edit().VipLevelBefore = rise.VipLevelAfter;
+  return rise;
+}
+
 void UserVipDataStore::SetUserVipEffects(const std::vector<UserVipEffect>& effects) {
   if (effects.empty()) return;
   for (auto& effect : effects) {

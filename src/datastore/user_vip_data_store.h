@@ -22,6 +22,7 @@ class UserVipDataStore final : public DataStoreBase {
 
   void SetVipDailyLog(const Server::Models::UserVipDailyLog& log);
   void SetVipClassupData(const VipClassupResultData& data);
+  std::optional<VipClassupResultData> TakeClassup();  // a rise that the player hasn't been told of yet
   void SetUserVipEffects(const std::vector<UserVipEffect>& effects);
   bool HasVipEffectCurrentLevel(std::initializer_list<AppConst::VipEffectType> effectTypes) const;
 };

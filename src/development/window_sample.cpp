@@ -1,6 +1,7 @@
 #include "calls/network_model_base.h"
 #include "common/text_manager.h"
 #include "core/velnor_scene_base.h"
+#include "datastore/user_vip_data_store.h"
 #include "dialog/character_dialogs.h"
 #include "dialog/detail_dialogs.h"
 #include "dialog/item_count_dialog.h"
@@ -9,6 +10,7 @@
 #include "dialog/result_dialogs.h"
 #include "dialog/reward_dialogs.h"
 #include "dialog/stamina_dialogs.h"
+#include "dialog/vip_dialogs.h"
 #include "dialog/web_view_dialog.h"
 #include "framework/infinite_scroll_view.h"
 #include "masterdata/master_data_manager.h"
@@ -53,6 +55,10 @@ class WindowSampleScene : public VelnorSceneBase {
     On("rarity", [] { AskForRarity().Forget(); });
     On("character", [] { CharacterDetailDialog::ShowDialog(MasterCharacterId(101)).Forget(); });
     On("still", [] { StillDetailDialog::ShowDialog(MasterStillId(101)).Forget(); });
+    On("vip", [] {
+      Model::GetDataStore<Model::UserVipDataStore>().SetVipClassupData({2, 4, 3000});
+      ShowVipClassup().Forget();
+    });
     On("review", [] { ReviewDialog::Show().Forget(); });
     On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), Text("WEB_URL_HELP"), true).Forget(); });
 

@@ -38,8 +38,7 @@ void ListBar::Bind(ListChoices kinds, const std::string& listName, std::function
       .Subscribe([this] {
         ListSettings next = settings;
         next.isAscending = !next.isAscending;
-        Set(next);
-        Save(name, settings);
+        Change(next);
       })
       .AddTo(*this);
 }
@@ -52,14 +51,16 @@ void ListBar::Set(const ListSettings& next) {
   apply(settings);
 }
 
+void ListBar::Change(const ListSettings& next) {
+  Set(next);
+  Save(name, settings);
+}
+
 Task<> ListBar::Ask() {
   const auto dialog = co_await CustomDialog<SortFilterDialogView>::Open({choices, settings});
   const bool isChosen =
       co_await Merge(dialog->OnClickExecuteButton().As(true), dialog->OnClickCancelButton().As(false)).First();
-  if (isChosen) {
-    Set(dialog->Settings());
-    Save(name, settings);
-  }
+  if (isChosen) Change(dialog->Settings());
   co_await dialog->Close();
 }
 
@@ -81,7 +82,9 @@ void SortFilterDialogView::OnStart() {
 void SortFilterDialogView::SetParameters(const SortFilterDialogParameter& parameter) {
   choices = parameter.choices;
   settings = parameter.settings;
-  SetTab(false);
+  const bool hasOrders = !choices.orders.empty();
+  sortTab->object->SetActive(hasOrders);
+  SetTab(!hasOrders);
   Build();
 }
 
@@ -97,8 +100,9 @@ void SortFilterDialogView::Build() {
   made.clear();
   orders.clear();
   marks.clear();
-  const auto copy = [this](const Object& original, float x, float y, float width) -> Object& {
+  const auto copy = [this](const Object& original, const std::string& text, float x, float y, float width) -> Object& {
     Object& one = Copy(original);
+    one.name = text;  // for scripts
     one.SetActive(true);
     one.transform.position = Vec3(x, -y);
     one.SetSize({width, original.Size().y});
@@ -108,7 +112,7 @@ void SortFilterDialogView::Build() {
   for (Object* original : {order->object.Get(), choice->object.Get(), group->object.Get()}) original->SetActive(false);
 
   for (int i = 0; i < std::ssize(choices.orders); ++i) {
-    const auto option = copy(*order->object, 206.0f * (i % 5), 120.0f * (i / 5), order->object->Size().x).Get<OptionView>();
+    const auto option = copy(*order->object, choices.orders[i].first, 206.0f * (i % 5), 120.0f * (i / 5), order->object->Size().x).Get<OptionView>();
     option->Show(choices.orders[i].first, choices.orders[i].second);
     option->OnClick()
         .Subscribe([=, this] {
@@ -123,12 +127,12 @@ void SortFilterDialogView::Build() {
       choices.filters.size() > 2 && std::ranges::any_of(choices.filters, [](auto& one) { return one.choices.size() > 6; });
   float y = 0;
   for (auto& line : choices.filters) {
-    copy(*group->object, 0, y, 400).Get<Label>()->text = line.text;
+    copy(*group->object, line.text, 0, y, 400).Get<Label>()->text = line.text;
     const float pitch = 1032.0f / static_cast<float>(std::min<std::size_t>(6, line.choices.size()));
     float x = 0;
     y += 30;
     for (auto& [mark, text, picture] : line.choices) {
-      const auto option = copy(*choice->object, x, y, pitch - 14).Get<OptionView>();
+      const auto option = copy(*choice->object, text, x, y, pitch - 14).Get<OptionView>();
       option->Show(text, picture);
       option->OnClick()
           .Subscribe([this, mark = mark] {

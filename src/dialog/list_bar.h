@@ -60,6 +60,7 @@ class ListBar : public ViewBase {
     ListChoices choices{.usualOrder = list.Kind().usualOrder};
     for (auto& order : list.Kind().orders) choices.orders.emplace_back(Text(order.text), order.picture);
     if (list.Kind().filters) choices.filters = list.Kind().filters();
+    list.listAll = [this] { Change({.order = settings.order, .isAscending = settings.isAscending}); };
     Bind(std::move(choices), name, [&list](const ListSettings& settings) {
       list.settings = settings;
       list.Refresh();
@@ -72,6 +73,7 @@ class ListBar : public ViewBase {
  private:
   void Bind(ListChoices choices, const std::string& name, std::function<void(const ListSettings&)> apply);
   void Set(const ListSettings& settings);
+  void Change(const ListSettings& settings);  // and remembers them
   Task<> Ask();
 
   ListChoices choices;

@@ -14,6 +14,18 @@ void RewardRowView::Refresh(const RewardRow& row) {
   if (!row.ButtonText.empty()) button->SetText(row.ButtonText);
 }
 
+void RewardLineView::OnStart() {
+  TypedViewBase::OnStart();
+  object->Get<VelnorButton>()->OnLongPress().Subscribe([this] { RewardDialogs::ShowReward(line.Item).Forget(); }).AddTo(*this);
+}
+
+void RewardLineView::Refresh(const RewardLine& next) {
+  line = next;
+  rewardIconView->Refresh(line.Item, false);
+  itemNameText->text = line.Name.empty() ? RewardUtility::MakeDispItemName(line.Item) : line.Name;
+  itemCountText->text = TextManager::Format("COMMON_COUNT", line.Item.ItemCount);
+}
+
 // ---------------------------------------------------------------- a list of them
 
 void RewardListDialogView::OnCreate() {

@@ -57,6 +57,23 @@ class RewardListDialogView : public VelnorDialogViewBase<RewardListDialogParamet
   Subject<int> decide{this};
 };
 
+// A line of a list: icon, name, count. A long press tells more of it.
+struct RewardLine {
+  CommonItem Item;
+  std::string Name{};  // none: the reward's own
+};
+class RewardLineView : public TypedViewBase<RewardLine> {
+ public:
+  Ref<RewardIconView> rewardIconView;
+  Ref<Label> itemNameText, itemCountText;
+  LAYOUT_OF(ViewBase, RewardLineView, rewardIconView, itemNameText, itemCountText);
+  void Refresh(const RewardLine& line) override;
+  void OnStart() override;
+
+ private:
+  RewardLine line;
+};
+
 struct RewardConfirmSimpleDialogParameter {
   std::string Message;
   CommonItem Item;

@@ -46,7 +46,7 @@ class InfiniteScrollView : public ViewBase {
   Ref<Object> itemPrototype;
   Ref<ScrollArea> scrollRect;
   int instantateItemCount = 9;  // of a list; a grid has as many as the room asks for
-  float space = 0, padding = 0; // between cells; before the first line and after the last
+  float space = 0, padding = 0; // between cells, at least; before the first line and after the last
   bool isGrid = false;          // as many in a line as fit
 
   RefreshItem refreshItem;
@@ -55,7 +55,7 @@ class InfiniteScrollView : public ViewBase {
   Vec2 room, cell;        // what it was measured for
   int perLine = 1;
   float pitch = 0;        // from one line to the next
-  float margin = 0;       // before the first of a line
+  float stride = 0;       // from one cell of a line to the next
   int firstLine = 0;      // of the data, that the first cells show; beyond the ends there is none
 };
 

@@ -11,6 +11,7 @@
 #include "datastore/user_data_store.h"
 #include "datastore/user_vip_data_store.h"
 #include "dialog/more_crystals.h"
+#include "dialog/vip_dialogs.h"
 #include "engine/scene/scenes.h"
 #include "home/menu.h"
 #include "home/player_plate.h"
@@ -162,6 +163,9 @@ void HeaderPresenter::Initialize() {
   }).AddTo(*this);
   user.ActionPointFullRecoveryTime.Subscribe([this](TimeSpan untilFull) {
     view->SetActionPointRecoveryTime(untilFull, Constants::GetInt("ACTION_POINT_RECOVERY_TIME"));
+  }).AddTo(*this);
+  GetDataStore<Model::UserVipDataStore>().ClassupResultData.Subscribe([this] {
+    if (whole->IsShown()) ShowVipClassup().Forget();  // else the battle tells of it
   }).AddTo(*this);
   EveryFrame().Select([](float) { return CanReceiveDailyBonus(); }).DistinctUntilChanged().Subscribe([this](bool can) {
     view->SetActiveVipIconExclamation(can);

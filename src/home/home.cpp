@@ -19,8 +19,10 @@
 #include "home/home_model.h"
 #include "home/login_bonus.h"
 #include "home/offer_wall.h"
+#include "home/routes.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
+#include "present/present_box.h"
 #include "shop/crystal_shop.h"
 #include "ui/badges.h"
 #include "ui/overlay_text.h"
@@ -58,8 +60,9 @@ class HomePresenter : public PresenterBase {
  private:
   void BindBadges();
   void BindButtons();
+  Task<> OpenPresentBox();
   void OpenBanner(const Models::HomeBanner& banner);
-  static Task<bool> GoTo(int sceneNumber);  // whether that is another screen
+  Task<> CheckAndRequestEventData();
   Task<> ShowFirstVisit() { return ShowFirstTutorial(MasterConst::SceneNumber::Home); }
   Task<> ShowLoginBonus();
   Task<> ShowOfferWalls();
@@ -100,7 +103,6 @@ void HomePresenter::BindBadges() {
 
 void HomePresenter::BindButtons() {
   LeadTo(*view->missionButton, SceneName::MissionTop);
-  LeadTo(*view->presentBoxButton, SceneName::PresentBoxWindow);
   LeadTo(*view->battleButton, SceneName::QuestTop);
   LeadTo(*view->characterButton, SceneName::CharacterTop);
   LeadTo(*view->deckButton, SceneName::NormalDeckEdit);
@@ -108,25 +110,27 @@ void HomePresenter::BindButtons() {
   LeadTo(*view->gachaButton, SceneName::GachaTop);
   LeadTo(*view->vuvoButton, SceneName::Vuvo);
   view->shopButton->OnClick().Subscribe([] { ShowCrystalShop().Forget(); }).AddTo(*this);
+  view->presentBoxButton->OnClick().Subscribe([this] { OpenPresentBox().Forget(); }).AddTo(*this);
   view->newsButton->OnClick().Subscribe([this] {
     OpenNews(Text("WEB_URL_INFO_NEWS")).Forget();
     view->newsBadgeView->Hide();
   }).AddTo(*this);
 }
 
+Task<> HomePresenter::OpenPresentBox() { model->DeliveryItemCount.Set(co_await PresentBoxWindowPresenter::OpenWindow()); }
+
 void HomePresenter::OpenBanner(const Models::HomeBanner& banner) {
   if (banner.SceneNumber == MasterConst::SceneNumber::WebView)
     return WebViewDialog::Show(Text("WEBVIEW_TITLE_NOTICE"), banner.Webview).Forget();
-  GoTo(banner.SceneNumber).Forget();
+  ChangeSceneFromNumber(MasterConst::SceneNumber(banner.SceneNumber), banner.ReferenceId).Forget();
 }
 
-Task<bool> HomePresenter::GoTo(int sceneNumber) {
-  const SceneName next = SceneNumberExtensions::ToSceneName(static_cast<MasterConst::SceneNumber>(sceneNumber));
-  const bool exists = Scenes::Exists(NameOf(next));
-  if (exists) GameManager::ChangeScene(next);
-  else if (next == SceneName::Shop) co_await ShowCrystalShop();
-  else OverLayText::Show(Text("COMMON_NOT_YET"));
-  co_return exists;
+// Banners lead to events that the stores have to know.
+Task<> HomePresenter::CheckAndRequestEventData() {
+  const auto isUnknown = [&schedules = *GetDataStore<Model::EventQuestDataStore>().EventQuestSchedules](auto& banner) {
+    return banner.SceneNumber == MasterConst::SceneNumber::EventTop && std::ranges::find(schedules, banner.ReferenceId, &Models::EventQuestSchedule::Id) == schedules.end();
+  };
+  if (std::ranges::any_of(*model->HomeBanners, isUnknown)) co_await model->GetEventQuestSchedules();
 }
 
 bool HomePresenter::IsShowBattleBadge() {
@@ -165,6 +169,7 @@ Task<> HomePresenter::Enter() {
   });
   co_await model->RequestHomeApi();
   co_await model->GetShopList();
+  co_await CheckAndRequestEventData();
   view->battleBadgeView->Show(IsShowBattleBadge());
   view->chapterText->text = ChapterThatWaits();
   view->object->SetActive(true);
@@ -207,7 +212,7 @@ Task<> HomePresenter::ShowOfferWalls() {
     const bool leads = co_await FirstOf(dialog->OnClickCloseButton().First(), dialog->OnClickChangeSceneButton().First()) == 1;
     HomeModel::AddReadOfferWall(offer);
     OfferWallUtility::SaveReadDate(offer.Id, loginAt);
-    if (leads && co_await GoTo(offer.SceneNumber)) co_return;
+    if (leads && co_await ChangeSceneFromNumber(MasterConst::SceneNumber(offer.SceneNumber), offer.LinkId)) co_return;
     co_await dialog->Close();
   }
 }

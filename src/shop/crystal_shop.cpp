@@ -30,6 +30,13 @@ static std::vector<CommonItem> ContentsOf(const Model::ShopItemData& item) {
   for (auto& one : item.Bonuses) contents.push_back({one.CategoryId, one.ReferenceId, one.ItemCount});
   return contents;
 }
+static std::vector<RewardLine> CreateItemSetList(const Model::ShopItemData& item) {
+  std::vector<RewardLine> lines;
+  for (auto& one : ContentsOf(item)) lines.push_back({one});
+  for (size_t i = item.Details.size(); i < lines.size(); ++i)
+    lines[i].Name = TextManager::Format("SHOP_BONUS_ITEM_NAME", RewardUtility::MakeDispItemName(lines[i].Item));
+  return lines;
+}
 static int CountOf(const std::vector<CommonItem>& contents, AppConst::CurrencyId currency) {
   int count = 0;
   for (auto& one : contents)
@@ -44,15 +51,9 @@ void ShopItemView::Refresh(const ShopItem& next) {
   priceText->text = TextManager::Format("PURCHASE_HISTORY_FORMAT_UNIT", ToText(item->PriceItemCount, "N0"));
 }
 
-void ShopItemSetView::Refresh(const CommonItem& item) {
-  rewardIconView->Refresh(item, false);
-  itemNameText->text = RewardUtility::MakeDispItemName(item);
-  itemCountText->text = TextManager::Format("COMMON_COUNT", item.ItemCount);
-}
-
 void ShopItemSetPurchaseConfirmDialogView::SetParameters(const ShopItemSetPurchaseConfirmDialogParameter& parameter) {
   shopItemView->Refresh(parameter.ShopItemData);
-  infiniteScrollView->Refresh(parameter.Contents);
+  infiniteScrollView->Refresh(parameter.RefreshDataList);
   okButton->SetGrayout(!parameter.CanReceive);
 }
 
@@ -80,11 +81,10 @@ void CrystalSimpleDialogView::SetParameters(const CrystalSimpleDialogParameters&
 }
 
 static Task<bool> ShowConfirmDialog(ShopItem item) {
-  const auto contents = ContentsOf(*item);
   int64_t crystals = *GetDataStore<UserDataStore>().AllCrystal;
-  for (auto& one : contents) crystals += one.ItemCount;
+  for (auto& one : ContentsOf(*item)) crystals += one.ItemCount;
   const bool canReceive = crystals <= Constants::GetInt("MAX_CRYSTAL_COUNT");
-  const auto dialog = co_await CustomDialog<ShopItemSetPurchaseConfirmDialogView>::Open({item, contents, canReceive});
+  const auto dialog = co_await CustomDialog<ShopItemSetPurchaseConfirmDialogView>::Open({item, CreateItemSetList(*item), canReceive});
   bool isConfirmed = co_await Merge(dialog->okButton->OnClick().As(true), dialog->OnClickCancel().As(false)).First();
   while (isConfirmed && !canReceive) {
     OverLayText::Show(TextManager::Format("SHOP_UPPER_LIMIT", Text("COMMON_CRYSTAL")));

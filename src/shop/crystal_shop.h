@@ -1,10 +1,7 @@
 #pragma once
 #include "datastore/shop_data_store.h"
-#include "dialog/dialog.h"
+#include "dialog/reward_dialogs.h"
 #include "engine/ui/text_field.h"
-#include "framework/infinite_scroll_view.h"
-#include "ui/reward.h"
-#include "ui/velnor_button.h"
 
 // Paid crystals, sold wherever somebody runs out of them. The windows stand in the scene that opens them: the piece `CrystalShop`.
 namespace Velnor {
@@ -53,7 +50,7 @@ class CrystalSimpleDialogView : public VelnorDialogViewBase<CrystalSimpleDialogP
 // Asks before anything is bought, and shows what it holds.
 struct ShopItemSetPurchaseConfirmDialogParameter {
   ShopItem ShopItemData;
-  std::vector<CommonItem> Contents;
+  std::vector<RewardLine> RefreshDataList;  // what it gives, extras last
   bool CanReceive = true;
 };
 class ShopItemSetPurchaseConfirmDialogView : public VelnorDialogViewBase<ShopItemSetPurchaseConfirmDialogParameter> {
@@ -66,13 +63,6 @@ class ShopItemSetPurchaseConfirmDialogView : public VelnorDialogViewBase<ShopIte
 
  protected:
   void SetParameters(const ShopItemSetPurchaseConfirmDialogParameter& parameter) override;
-};
-class ShopItemSetView : public TypedViewBase<CommonItem> {
- public:
-  Ref<RewardIconView> rewardIconView;
-  Ref<Label> itemNameText, itemCountText;
-  LAYOUT_OF(ViewBase, ShopItemSetView, rewardIconView, itemNameText, itemCountText);
-  void Refresh(const CommonItem& item) override;
 };
 
 struct ShopAgeInputDialogParameter {};

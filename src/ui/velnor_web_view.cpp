@@ -59,10 +59,10 @@ Task<> VelnorWebView::Load(std::string url) {
   Show({});
   errorSign->SetActive(false);
   loadingSign->SetActive(true);
-  const HttpReply reply = co_await Exchange({.method = "GET", .url = CreateCacheBustingUrl(url)});
+  const HttpReply reply = co_await Exchange({.method = "GET", .url = CreateCacheBustingUrl(url), .mostBytes = largestPage});
   loadingSign->SetActive(false);
-  const bool isPage = reply.error.empty() && reply.body.size() <= largestPage;
-  if (!isPage) LogWarning("webview load error : " + (reply.error.empty() ? "the page is too long" : reply.error));
+  const bool isPage = reply.error.empty();
+  if (!isPage) LogWarning("webview load error : " + reply.error);
   errorSign->SetActive(!isPage);
   if (isPage) Show(ReadPage(reply.body));
 }

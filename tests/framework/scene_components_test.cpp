@@ -113,16 +113,16 @@ TEST_F(SceneComponents, AGridHasAsManyInALineAsFit) {
   std::vector<int> many(2000);
   std::iota(many.begin(), many.end(), 0);
   list->Refresh(std::vector(many.begin(), many.begin() + 6));
-  EXPECT_EQ(cells(1), "0@5,20 1@165,20 2@325,20 3@485,20 4@5,180 5@165,180") << "in the middle of the width";
+  EXPECT_EQ(cells(1), "0@0,20 1@163,20 2@326,20 3@490,20 4@0,180 5@163,180") << "from edge to edge";
   EXPECT_EQ(area->content->Size().y, 20 + 150 + 10 + 150 + 20);
   list->Refresh(many);
   EXPECT_EQ(cells(0.5f).substr(0, 4), "992@");
-  EXPECT_TRUE(cells(0).ends_with(" 1999@485,79860"));
+  EXPECT_TRUE(cells(0).ends_with(" 1999@490,79860"));
   list->ScrollTo(13);
   EXPECT_TRUE(area->content->transform.position.y == 480);
   list->ScrollTo(13);
   screen.Find("area")->SetSize({330, 500});
-  EXPECT_EQ(cells(1), "0@10,20 1@170,20 2@10,180 3@170,180 4@10,340 5@170,340 6@10,500 7@170,500") << "the room has changed";
+  EXPECT_EQ(cells(1), "0@0,20 1@180,20 2@0,180 3@180,180 4@0,340 5@180,340 6@0,500 7@180,500") << "the room has changed";
   EXPECT_EQ(list->Items().size(), 10u);
 }
 

@@ -38,6 +38,44 @@ TEST_F(HomeTest, GivesABonusEachDay) {
   EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).Data->DeliveryItemCount, 0) << "nobody came for them";
 }
 
+// Two presents a day. Whatever is asked for, and however often, each is given once.
+TEST_F(HomeTest, GivesEachPresentOnce) {
+  const auto list = [](GetDeliveryItemsRequest request) {
+    request.Page = std::max(1, request.Page);
+    return *Await(Item::ItemGetDeliveryItemsPost(request)).Data;
+  };
+  const auto take = [](std::vector<int64_t> ids) { return Await(Item::ItemReceiveDeliveryItemsPost({ids})); };
+  for (int day = 0; day < 13; ++day) {
+    Await(Home::HomeGetLoginBonusPost());
+    Switch("clock/86400");
+  }
+  const auto all = list({});
+  EXPECT_EQ(all.MaxCount, 26);
+  EXPECT_EQ(all.MaxPage, 2);
+  EXPECT_EQ(all.UserDeliveryItems.size(), 20);
+  EXPECT_GT(all.UserDeliveryItems[0].Id, all.UserDeliveryItems[1].Id) << "newest first";
+  EXPECT_EQ(list({.Page = 2, .Order = 1}).UserDeliveryItems.back().Id, all.UserDeliveryItems[0].Id);
+  EXPECT_EQ(list({.Expire = 2}).MaxCount, 0) << "without a limit";
+  const auto gold = list({.Categories = std::vector<std::optional<int>>{AppConst::Category::Currency}, .Order = 1}).UserDeliveryItems;
+  ASSERT_EQ(gold[0].ReferenceId, AppConst::CurrencyId::Gold);
+
+  const int before = Owned(player).User->Gold;
+  Switch("lost_replies/1");
+  EXPECT_NE(take({gold[0].Id}).ResultCode, 0);
+  EXPECT_EQ(take({gold[0].Id}).Data->User->Gold, before + gold[0].ItemCount) << "the same call again";
+  EXPECT_EQ(take({gold[0].Id}).ResultCode, AppResultCode::UserDeliveryItemAlreadyProcessed);
+  EXPECT_EQ(take({gold[1].Id, gold[1].Id}).ResultCode, AppResultCode::UserDeliveryItemAlreadyProcessed);
+  EXPECT_EQ(take({987654}).ResultCode, AppResultCode::UserDeliveryItemNotFound);
+  EXPECT_EQ(Owned(player).User->Gold, before + gold[0].ItemCount);
+  EXPECT_EQ(Await(Item::ItemGetDeliveryItemLogsPost({1})).Data->UserDeliveryItems[0].Id, gold[0].Id);
+
+  Switch("give/1/1/999999999");
+  const auto full = take({gold[1].Id, all.UserDeliveryItems[0].Id});
+  EXPECT_EQ(full.Data->UserDeliveryItems.size() + full.Data->MaxUserDeliveryItems.size(), 2);
+  Switch("clock/2592000");
+  EXPECT_EQ(take({all.UserDeliveryItems[1].Id}).Data->ExpiredUserDeliveryItems.size(), 1);
+}
+
 TEST_F(HomeTest, HangsWallpapersAsTheyWereChosen) {
   for (int i = 0; i < 3; ++i) Switch("give/4/" + std::to_string(102 + i) + "/1");
   const auto stills = Await(Gallery::GalleryGetUserGalleriesPost()).Data->UserStillGalleries;

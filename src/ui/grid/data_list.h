@@ -69,6 +69,7 @@ class DataListSelectableModel {
   std::vector<Refusal<Data>> refusals;        // the first that holds counts
   int SelectableCount = 1;                    // of one, the next takes the place
   ListSettings settings;
+  std::function<void()> listAll;              // without the filter; whoever keeps the settings sets it
 
   const UnitKind<Data>& Kind() const { return *kind; }
 

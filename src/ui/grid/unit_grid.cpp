@@ -29,4 +29,13 @@ void EnterCards(const std::vector<Ref<Object>>& cards) {
   }
 }
 
+void EmptyListView::Show(bool isEmpty, bool isFiltered) {
+  noContents->SetActive(isEmpty);
+  resetButton->object->SetActive(isFiltered);
+}
+
+void FadeAway(const std::vector<Ref<Object>>& cards, float seconds) {
+  for (auto& card : cards) Fade(card->Get<CanvasGroup>(), 0, seconds).OnComplete([card] { card->Destroy(); });
+}
+
 }  // namespace Velnor

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/draw/canvas.h"
+#include "engine/scene/template.h"
 #include "engine/text/label.h"
 #include "framework/infinite_scroll_view.h"
 #include "ui/grid/data_list.h"
@@ -34,6 +35,16 @@ class UnitIconView : public ViewBase {
 
 // The first cards come one after another.
 void EnterCards(const std::vector<Ref<Object>>& cards);
+void FadeAway(const std::vector<Ref<Object>>& cards, float seconds);  // for good
+
+// Stands where nothing is listed. When that is the filter's doing, it offers to list all again.
+class EmptyListView : public ViewBase {
+ public:
+  Ref<Object> noContents;
+  Ref<VelnorButton> resetButton;
+  LAYOUT_OF(ViewBase, EmptyListView, noContents, resetButton);
+  void Show(bool isEmpty, bool isFiltered);
+};
 
 // The units of a list on their cards, as many as fit. The icon knows what it shows, and with which marks.
 template <class Icon>
@@ -42,8 +53,6 @@ class UnitGridView : public ViewBase {
   using Unit = typename Icon::Unit;
   using Data = typename Icon::Data;
   using List = DataListSelectableModel<Data>;
-  Ref<Object> noContents;  // stands there when nothing is listed
-  LAYOUT_FIELDS(ViewBase, noContents)
 
   // What the screen has to say of each. The list itself says what is chosen and what can't be.
   std::function<void(const Data&, typename Icon::Marks&)> decorate;
@@ -60,21 +69,17 @@ class UnitGridView : public ViewBase {
           view->OnLongPress().Subscribe([=, this] { longPress.Send(view->Shown()); }).AddTo(*view);
         })
         .AddTo(*this);
+    empty = object->Get<EmptyListView>();
+    empty->resetButton->OnClick().Subscribe([this] { list->listAll(); }).AddTo(*this);
     list->OnChange().Subscribe([this] { Redraw(); }).AddTo(*this);
     Redraw();
   }
 
   void Redraw() {
-    if (noContents) noContents->SetActive(list->DataList().empty());
+    empty->Show(list->DataList().empty(), list->settings.filter != 0);
     cards->Show(ToInt(list->DataList().size()), [this](int place, ViewBase& card) {
       const Unit& unit = list->DataList()[place];
-      typename Icon::Marks marks;
-      marks.state = list->StateOf(*unit);
-      marks.order = list->settings.order;
-      if (const auto* refusal = list->WhyNot(*unit)) marks.refusal = refusal->label;
-      if constexpr (requires { unit->IsLocked; }) marks.isLocked = unit->IsLocked, marks.isFavorite = unit->IsFavorite;
-      if (decorate) decorate(*unit, marks);
-      dynamic_cast<Icon&>(card).Show(unit, marks);
+      dynamic_cast<Icon&>(card).Show(unit, MarksOf(*unit));
     });
     // A new order begins at its beginning; everything else leaves the cards where they are.
     if (std::exchange(shown, list->settings) != shown) cards->ScrollTo(0);
@@ -87,8 +92,34 @@ class UnitGridView : public ViewBase {
   }
   void Enter() { EnterCards(cards->Items()); }
 
+  // Copies of those in sight, over the cards themselves: there they can fade while the list closes up.
+  std::vector<Ref<Object>> CopyCards(const std::vector<decltype(Data::Id)>& ids) {
+    std::vector<Ref<Object>> copies;
+    for (auto& card : cards->Items()) {
+      const Unit unit = card->IsActive() ? card->Get<Icon>()->Shown() : nullptr;
+      if (!unit || !std::ranges::count(ids, unit->Id)) continue;
+      Object& copy = Copy(*card, card->Parent());
+      copy.transform = card->transform;
+      copy.SetActive(true);
+      copy.Get<Icon>()->Show(unit, MarksOf(*unit));
+      copies.push_back(&copy);
+    }
+    return copies;
+  }
+
  private:
+  typename Icon::Marks MarksOf(const Data& unit) const {
+    typename Icon::Marks marks;
+    marks.state = list->StateOf(unit);
+    marks.order = list->settings.order;
+    if (const auto* refusal = list->WhyNot(unit)) marks.refusal = refusal->label;
+    if constexpr (requires { unit.IsLocked; }) marks.isLocked = unit.IsLocked, marks.isFavorite = unit.IsFavorite;
+    if (decorate) decorate(unit, marks);
+    return marks;
+  }
+
   Ref<InfiniteScrollView> cards;
+  Ref<EmptyListView> empty;
   List* list = nullptr;
   ListSettings shown;
   Subject<Unit> click{this}, longPress{this};

@@ -1,0 +1,70 @@
+#include <algorithm>
+
+#include "answers.h"
+#include "common/constants.h"
+#include "common/game_constants.h"
+#include "net/endpoints/item.h"
+
+using namespace Server::Models;
+using Engine::DateTime;
+using Orsik::Network::List;
+using Server::AppResultCode;
+using Velnor::Constants::GetInt;
+
+// One page, counted from 1, and how many there are.
+static GetDeliveryItemsResponse PageOf(const List<UserDeliveryItem>& presents, int page) {
+  const int count = static_cast<int>(presents.size()), perPage = GetInt("PRESENT_BOX_PER_PAGE");
+  GetDeliveryItemsResponse reply{.MaxCount = count, .MaxPage = (count + perPage - 1) / perPage};
+  const int first = std::clamp(page - 1, 0, std::max(0, reply.MaxPage - 1)) * perPage;
+  for (int i = first; i < std::min(count, first + perPage); ++i) reply.UserDeliveryItems.push_back(presents[i]);
+  return reply;
+}
+
+static GetDeliveryItemsResponse ListPresents(const Player& player, const GetDeliveryItemsRequest& request) {
+  enum { All, WithLimit, WithoutLimit };
+  enum { OldestFirst = 1 };
+  constexpr int other = 99;
+  const auto isWanted = [&](const UserDeliveryItem& present) {
+    if (!player.Waits(present)) return false;
+    if (const int expire = request.Expire.value_or(All); expire && (expire == WithLimit) != present.Expire.has_value()) return false;
+    const int category = present.CategoryId <= Server::Const::AppConst::Category::Interior ? present.CategoryId : other;
+    return request.Categories.empty() || std::ranges::count(request.Categories, category);
+  };
+  List<UserDeliveryItem> wanted;
+  std::ranges::copy_if(player.Presents, std::back_inserter(wanted), isWanted);
+  if (request.Order != OldestFirst) std::ranges::reverse(wanted);
+  return PageOf(wanted, request.Page);
+}
+
+// Each present is given once. What has run out, or finds no room, stays where it is and is named.
+static ReceiveDeliveryItemsResponse Receive(Player& player, const ReceiveDeliveryItemsRequest& request) {
+  ReceiveDeliveryItemsResponse reply;
+  for (const int64_t id : request.Ids) {
+    const auto present = std::ranges::find(player.Presents, id, &UserDeliveryItem::Id);
+    Require(present != player.Presents.end(), AppResultCode::UserDeliveryItemNotFound);
+    Require(!present->State, AppResultCode::UserDeliveryItemAlreadyProcessed);
+    if (!player.Waits(*present)) {
+      reply.ExpiredUserDeliveryItems.push_back(*present);
+    } else if (!player.HasRoomFor(present->CategoryId, present->ReferenceId, present->ItemCount)) {
+      reply.MaxUserDeliveryItems.push_back(*present);
+    } else {
+      player.Grant(present->CategoryId, present->ReferenceId, present->ItemCount);
+      present->State = 1;
+      present->StateChangedAt = DateTime::Now();
+      reply.UserDeliveryItems.push_back(*present);
+    }
+  }
+  return reply;
+}
+
+void AnswerPresents(GameServer& server) {
+  server.On(Server::Item::ItemGetDeliveryItemsPost, [](Player& player, const auto& request) { return ListPresents(player, request); });
+  server.On(Server::Item::ItemGetDeliveryItemLogsPost, [](Player& player, const auto& request) {
+    List<UserDeliveryItem> taken;
+    std::ranges::copy_if(player.Presents, std::back_inserter(taken), [](auto& present) { return present.State != 0; });
+    std::ranges::sort(taken, std::ranges::greater(), [](auto& present) { return std::pair(*present.StateChangedAt, present.Id); });
+    taken.resize(std::min<size_t>(taken.size(), GetInt("PRESENT_BOX_PER_PAGE") * GetInt("PRESENT_BOX_MAX_LOG_PAGE")));
+    return PageOf(taken, request.Page);
+  });
+  server.On(Server::Item::ItemReceiveDeliveryItemsPost, [](Player& player, const auto& request) { return Receive(player, request); });
+}

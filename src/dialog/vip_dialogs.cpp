@@ -1,0 +1,37 @@
+#include "dialog/vip_dialogs.h"
+
+#include "common/text_manager.h"
+#include "datastore/user_vip_data_store.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/vip.h"
+
+namespace Velnor {
+
+void VipClassIconView::Refresh(const int& level) {
+  classBase->sprite = Sprite::Find(level < 5 ? "kit/vip_key_1" : level < 8 ? "kit/vip_key_2" : "kit/vip_key_3");
+  classIcon->text = std::to_string(level);
+}
+
+void VipClassupDialogView::SetParameters(const VipClassupDialogParameter& parameter) {
+  message->text = TextManager::Format("VIP_CLASSUP_MESSAGE_FORMAT", TextManager::Format("COMMON_SET_COMMA", parameter.AchieveCrystalCount));
+  beforeClassIconView->Refresh(parameter.CurrentVipLevel);
+  afterClassIconView->Refresh(parameter.NextVipLevel);
+  scrollView->Refresh(parameter.ClassupRewardItemList);
+}
+
+Task<> ShowVipClassup() {
+  const auto rise = Model::GetDataStore<Model::UserVipDataStore>().TakeClassup();
+  if (!rise) co_return;
+  const int before = rise->VipLevelBefore, after = rise->VipLevelAfter;
+  VipClassupDialogParameter parameter{.CurrentVipLevel = before, .NextVipLevel = after};
+  for (auto& row : MasterDataManager::Get<MasterData::VipLevels>())
+    if (row.Level == after - 1) parameter.AchieveCrystalCount = row.NextLevelCrystal;
+  for (int level = before + 1; level <= after; ++level)
+    for (auto& row : MasterDataManager::Get<MasterData::VipRewards>())
+      if (row.VipLevel == level) parameter.ClassupRewardItemList.push_back({{row.CategoryId, row.ReferenceId, row.ItemCount}});
+  const auto dialog = co_await CustomDialog<VipClassupDialogView>::Open(std::move(parameter));
+  co_await dialog->OnClickClose().First();
+  co_await dialog->Close();
+}
+
+}  // namespace Velnor

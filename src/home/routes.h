@@ -1,0 +1,11 @@
+#pragma once
+#include "common/constants.h"
+#include "engine/core/task.h"
+
+namespace Velnor {
+
+// Where banners, offers and missions lead: the number of a screen, and the id of what is opened there. Whether that is another
+// screen; the shop stays above the present one, and what doesn't exist yet says so.
+Engine::Task<bool> ChangeSceneFromNumber(Server::Const::MasterConst::SceneNumber sceneNumber, int referenceId);
+
+}  // namespace Velnor

@@ -1,0 +1,274 @@
+#include "present/present_box.h"
+
+#include "calls/network_model_base.h"
+#include "common/date_time_utility.h"
+#include "common/game_constants.h"
+#include "common/text_manager.h"
+#include "datastore/api_access_data_store.h"
+#include "dialog/common_dialog.h"
+#include "dialog/list_bar.h"
+#include "dialog/reward_dialogs.h"
+#include "engine/scene/scenes.h"
+#include "net/endpoints/item.h"
+#include "ui/tabs.h"
+
+namespace Velnor {
+
+using Models::UserDeliveryItem;
+
+enum class PresentViewType { Present, History };
+enum class SortType { Old = 1, New };                   // as the server counts them
+enum class ExpireType { All, TimeLimit, NoTimeLimit };  // here, too
+
+// ---------------------------------------------------------------- what is shown, and the server's side
+
+// One page of the presents, or of those that were taken.
+struct PresentPage {
+  PresentViewType view = PresentViewType::Present;
+  SortType sort = SortType::New;
+  uint32_t filter = 0;  // marks of `filterChoices`
+  int page = 1, lastPage = 1;
+  std::vector<UserDeliveryItem> presents{};
+};
+
+struct FilterMark {
+  const char* text;
+  int category;  // as the server counts them; 0: this one asks for a time limit
+};
+static constexpr FilterMark filterMarks[] = {
+    {"PRESENT_BOX_EXPIRE_LIMIT", 0},
+    {"PRESENT_BOX_EXPIRE_NO_LIMIT", 0},
+    {"PRESENT_BOX_CATEGORY_CURRENCY", AppConst::Category::Currency},
+    {"PRESENT_BOX_CATEGORY_ITEM", AppConst::Category::Item},
+    {"PRESENT_BOX_CATEGORY_CHARACTER", AppConst::Category::Character},
+    {"PRESENT_BOX_CATEGORY_STILL", AppConst::Category::Still},
+    {"PRESENT_BOX_CATEGORY_INTERIOR", AppConst::Category::Interior},
+    {"PRESENT_BOX_CATEGORY_OTHER", 99},
+};
+static constexpr uint32_t withLimit = 1, withoutLimit = 2;
+
+static ExpireType ExpireOf(uint32_t filter) {  // both together ask for nothing
+  const uint32_t asked = filter & (withLimit | withoutLimit);
+  return asked == withLimit ? ExpireType::TimeLimit : asked == withoutLimit ? ExpireType::NoTimeLimit : ExpireType::All;
+}
+
+class PresentBoxWindowModel : public NetworkModelBase {
+ public:
+  LAYOUT_OF(NetworkModelBase, PresentBoxWindowModel);
+  PresentPage shown;
+  int waiting = 0;  // of all kinds
+
+  Task<bool> Load(PresentPage next);
+  Task<ApiReply<Models::ReceiveDeliveryItemsResponse>> Receive(std::vector<int64_t> ids);
+};
+
+Task<bool> PresentBoxWindowModel::Load(PresentPage next) {
+  ApiReply<Models::GetDeliveryItemsResponse> reply;
+  if (next.view == PresentViewType::History) {
+    reply = co_await CallApi(Models::GetDeliveryItemLogsRequest{next.page}, Server::Item::ItemGetDeliveryItemLogsPost);
+  } else {
+    Models::GetDeliveryItemsRequest request{
+        .Page = next.page, .Expire = static_cast<int>(ExpireOf(next.filter)), .Order = static_cast<int>(next.sort)};
+    for (size_t i = 0; i < std::size(filterMarks); ++i)
+      if (next.filter >> i & 1 && filterMarks[i].category) request.Categories.push_back(filterMarks[i].category);
+    reply = co_await CallApi(request, Server::Item::ItemGetDeliveryItemsPost);
+  }
+  if (!reply) co_return false;
+  next.lastPage = std::max(1, reply->MaxPage);
+  next.presents = reply->UserDeliveryItems;
+  if (next.view == PresentViewType::Present && !next.filter) waiting = reply->MaxCount;
+  shown = std::move(next);
+  co_return true;
+}
+
+Task<ApiReply<Models::ReceiveDeliveryItemsResponse>> PresentBoxWindowModel::Receive(std::vector<int64_t> ids) {
+  auto reply = co_await CallApi(Models::ReceiveDeliveryItemsRequest{ids}, Server::Item::ItemReceiveDeliveryItemsPost);
+  if (!reply || reply->UserDeliveryItems.empty()) co_return reply;
+  waiting -= static_cast<int>(reply->UserDeliveryItems.size() + reply->ExpiredUserDeliveryItems.size());
+  UpdateUser(*reply->User);
+  UpdateUserItems(reply->UserItems);
+  UpdateUserPersons(reply->UserPersons);
+  UpdateUserStills(reply->UserStills);
+  UpdateUserInteriors(reply->UserInteriors);
+  UpdateUserGalleryBonuses(reply->UserGalleryBonuses);
+  UpdateUserSkills(reply->UserSkills);
+  UpdateUserCharacters(reply->UserCharacters);
+  co_return reply;
+}
+
+// ---------------------------------------------------------------- the window
+
+class PresentBoxScrollItemView : public TypedViewBase<UserDeliveryItem> {
+ public:
+  Ref<RewardIconView> rewardIconView;
+  Ref<Label> itemNameText, itemCountText, descriptionText, limitTimeText;
+  Ref<VelnorButton> acceptButton;
+  Subscription press;  // of the present that it shows now
+  LAYOUT_OF(ViewBase, PresentBoxScrollItemView, rewardIconView, itemNameText, itemCountText, descriptionText, limitTimeText, acceptButton);
+
+  void Refresh(const UserDeliveryItem& present) override {
+    const CommonItem item{present.CategoryId, present.ReferenceId, present.ItemCount};
+    const DateTime changedAt = present.StateChangedAt.value_or(DateTime());
+    const bool isTaken = present.State != 0;
+    rewardIconView->Refresh(item, false);
+    itemNameText->text = RewardUtility::MakeDispItemName(item);
+    itemCountText->text = TextManager::Format("COMMON_COUNT", item.ItemCount);
+    descriptionText->text = TextManager::Format("PRESENT_BOX_REASON_ID_" + std::to_string(present.ReasonId), DateTimeUtility::ToYMD_JP(changedAt));
+    const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+    limitTimeText->text = isTaken ? DateTimeUtility::ToYMDHM(changedAt) : DateTimeUtility::ConvertTextLimitTime(present.Expire, now);
+    acceptButton->object->SetActive(!isTaken);
+  }
+};
+
+// What the player wants of the window. It goes on to the next wish only when one has been dealt with.
+struct PresentWish {
+  enum Kind { Close, Accept, AcceptAll, Turn, Show, Sort, Filter } kind = Close;
+  int64_t value = 0;  // a present's id, a page, a view
+};
+
+class PresentBoxWindowView : public VelnorDialogViewBase<PresentPage> {
+ public:
+  Stream<PresentWish> OnWish() const { return Merge(wish, OnClickModal().As(PresentWish())); }
+  void Show(const PresentPage& page, bool isMoveTop);
+  LAYOUT_OF(DialogView, PresentBoxWindowView, tabButton, scrollView, filterButton, filterIcon, sortButton, closeButton, allAcceptButton,
+            pagerLeftButton, pagerLeftEndButton, pagerRightButton, pagerRightEndButton, pageText, warningText, nothingText);
+  void OnStart() override;
+
+ protected:
+  void SetParameters(const PresentPage& page) override { Show(page, true); }
+
+ private:
+  Ref<TabButtonGroup> tabButton;
+  Ref<InfiniteScrollView> scrollView;
+  Ref<VelnorButton> filterButton, sortButton, closeButton, allAcceptButton;
+  Ref<VelnorButton> pagerLeftButton, pagerLeftEndButton, pagerRightButton, pagerRightEndButton;
+  Ref<Object> filterIcon;
+  Ref<Label> pageText, warningText, nothingText;
+  int page = 1, lastPage = 1;
+  Subject<PresentWish> wish{this};
+};
+
+void PresentBoxWindowView::OnStart() {
+  VelnorDialogViewBase::OnStart();
+  const auto bind = [this](const Ref<VelnorButton>& button, PresentWish::Kind kind) {
+    button->OnClick().Subscribe([=, this] { wish.Send({kind}); }).AddTo(*this);
+  };
+  bind(closeButton, PresentWish::Close);
+  bind(allAcceptButton, PresentWish::AcceptAll);
+  bind(sortButton, PresentWish::Sort);
+  bind(filterButton, PresentWish::Filter);
+  const auto turn = [this](const Ref<VelnorButton>& button, int (*to)(int page, int last)) {
+    button->OnClick().Subscribe([=, this] { wish.Send({PresentWish::Turn, to(page, lastPage)}); }).AddTo(*this);
+  };
+  turn(pagerLeftEndButton, [](int, int) { return 1; });
+  turn(pagerLeftButton, [](int page, int) { return page - 1; });
+  turn(pagerRightButton, [](int page, int) { return page + 1; });
+  turn(pagerRightEndButton, [](int, int last) { return last; });
+  tabButton->OnClickTab().Subscribe([this](int tab) { wish.Send({PresentWish::Show, tab}); }).AddTo(*this);
+}
+
+void PresentBoxWindowView::Show(const PresentPage& next, bool isMoveTop) {
+  const bool isHistory = next.view == PresentViewType::History, isEmpty = next.presents.empty();
+  page = next.page;
+  lastPage = next.lastPage;
+  tabButton->Select(static_cast<int>(next.view));
+  sortButton->object->SetActive(!isHistory);
+  sortButton->SetText(Text(next.sort == SortType::New ? "PRESENT_BOX_NEW" : "PRESENT_BOX_OLD"));
+  filterButton->object->SetActive(!isHistory);
+  filterIcon->SetActive(next.filter != 0);
+  allAcceptButton->object->SetActive(!isHistory && !isEmpty);
+  const int logged = Constants::GetInt("PRESENT_BOX_PER_PAGE") * Constants::GetInt("PRESENT_BOX_MAX_LOG_PAGE");
+  warningText->text = isHistory ? TextManager::Format("PRESENT_BOX_HISTORY_ALEAT", logged) : Text("PRESENT_BOX_PRESENT_ALEAT");
+  nothingText->text = !isEmpty ? "" : Text(isHistory ? "PRESENT_BOX_PRESENT_HISTORY_NOTHING" : "PRESENT_BOX_PRESENT_ACCEPT_NOTHING");
+  pageText->text = TextManager::Format("COMMON_FRACTION", page, lastPage);
+  for (auto& button : {pagerLeftButton, pagerLeftEndButton}) button->object->SetActive(page > 1);
+  for (auto& button : {pagerRightButton, pagerRightEndButton}) button->object->SetActive(page < lastPage);
+  scrollView->Show(static_cast<int>(next.presents.size()), [this, presents = next.presents](int place, ViewBase& cell) {
+    auto& row = dynamic_cast<PresentBoxScrollItemView&>(cell);
+    row.Refresh(presents[place]);
+    row.press = row.acceptButton->OnClick().Subscribe([this, id = presents[place].Id] { wish.Send({PresentWish::Accept, id}); });
+  });
+  if (isMoveTop) scrollView->ScrollTo(0);
+}
+
+// ---------------------------------------------------------------- what comes of a wish
+
+static Task<std::optional<uint32_t>> AskForFilter(uint32_t filter) {
+  ListChoices choices{.filters = {{Text("PRESENT_BOX_EXPIRE"), {}}, {Text("PRESENT_BOX_CATEGORY"), {}}}};
+  for (size_t i = 0; i < std::size(filterMarks); ++i)
+    choices.filters[filterMarks[i].category != 0].choices.push_back({1u << i, Text(filterMarks[i].text), ""});
+  const auto dialog = co_await CustomDialog<SortFilterDialogView>::Open({choices, {.filter = filter}});
+  const bool isChosen = co_await Merge(dialog->OnClickExecuteButton().As(true), dialog->OnClickCancelButton().As(false)).First();
+  std::optional<uint32_t> answer;
+  if (isChosen) answer = dialog->Settings().filter;
+  co_await dialog->Close();
+  co_return answer;
+}
+
+static Task<> ShowReceived(Models::ReceiveDeliveryItemsResponse reply, SortType sort) {
+  const bool isFull = !reply.MaxUserDeliveryItems.empty(), isLate = !reply.ExpiredUserDeliveryItems.empty();
+  auto& received = reply.UserDeliveryItems;
+  if (received.empty()) {
+    const std::string title = Text("PRESENT_BOX_ACCEPT_ALERT_TITLE");
+    if (isLate) co_await CommonDialog::ShowErrorDialog(title, Text("PRESENT_BOX_ACCEPT_ALERT_MESSAGE_EXPIRED"));
+    if (isFull) co_await CommonDialog::ShowErrorDialog(title, Text("PRESENT_BOX_ACCEPT_ALERT_MESSAGE_POSSESSIONS"));
+    co_return;
+  }
+  std::ranges::sort(received, {}, [&](auto& one) { return sort == SortType::New ? -one.Id : one.Id; });
+  RewardListDialogParameter parameter{.Title = Text("REWARD_GET_TITLE"),
+                                      .Message = TextManager::Format("PRESENT_BOX_ALL_ACCEPT_MESSAGE", received.size())};
+  if (isFull || isLate)
+    parameter.Warning = Text(isFull && isLate ? "PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_ALL"
+                             : isFull         ? "PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_POSSESSIONS"
+                                              : "PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_EXPIRED");
+  for (auto& one : received) parameter.Rows.push_back({{one.CategoryId, one.ReferenceId, one.ItemCount}});
+  const auto dialog = co_await CustomDialog<RewardListDialogView>::Open(std::move(parameter));
+  co_await dialog->OnClickClose().First();
+  co_await dialog->Close();
+}
+
+// The page that follows: an emptied one gives way to the one before.
+static Task<PresentPage> Accept(Ref<PresentBoxWindowModel> model, std::vector<int64_t> ids) {
+  const auto reply = co_await model->Receive(std::move(ids));
+  PresentPage next = model->shown;
+  if (!reply) co_return next;
+  co_await ShowReceived(*reply.Data, next.sort);
+  if (reply->UserDeliveryItems.size() == next.presents.size()) next.page = std::max(1, next.page - 1);
+  co_return next;
+}
+
+Task<int> PresentBoxWindowPresenter::OpenWindow() {
+  const auto model = Scenes::FindComponent<PresentBoxWindowModel>();
+  if (!co_await model->Load({})) co_return model->waiting;
+  const auto window = co_await CustomDialog<PresentBoxWindowView>::Open(model->shown);
+  for (;;) {
+    const PresentWish wish = co_await window->OnWish().First();
+    if (wish.kind == PresentWish::Close) break;
+    PresentPage next = model->shown;
+    switch (wish.kind) {
+      case PresentWish::Accept: next = co_await Accept(model, {wish.value}); break;
+      case PresentWish::AcceptAll: {
+        std::vector<int64_t> ids;
+        for (auto& present : next.presents) ids.push_back(present.Id);
+        next = co_await Accept(model, std::move(ids));
+        break;
+      }
+      case PresentWish::Turn: next.page = static_cast<int>(wish.value); break;
+      case PresentWish::Show: next = {.view = PresentViewType(wish.value), .sort = next.sort, .filter = next.filter}; break;
+      case PresentWish::Sort: next.sort = next.sort == SortType::New ? SortType::Old : SortType::New; break;
+      case PresentWish::Filter: {
+        const auto filter = co_await AskForFilter(next.filter);
+        if (!filter || *filter == next.filter) continue;
+        next.filter = *filter;
+        next.page = 1;
+        break;
+      }
+      case PresentWish::Close: break;
+    }
+    if (co_await model->Load(next)) window->Show(model->shown, wish.kind != PresentWish::Accept);
+  }
+  co_await window->Close();
+  co_return model->waiting;
+}
+
+}  // namespace Velnor
