@@ -89,7 +89,7 @@ void GameServer::AnswerAccounts() {
       Require(step > before || (isBattle && before < Step::FinishBattle), AppResultCode::UserTutorialInvalidSequence);
     }
     user.TutorialId = step;
-    if (isSkipped || step == Step::FinishDeckEdit) user.TutorialState = AppConst::TutorialState::Completed;
+    if (step == Step::FinishDeckEdit) user.TutorialState = AppConst::TutorialState::Completed;
     return RecoverActionPointResponse();
   });
   On(Server::Tutorial::TutorialSaveFirstTutorialPost, [](Player& player, const auto& request) {

@@ -91,7 +91,10 @@ void AnswerShop(GameServer& server) {
   server.On(ShopPurchaseCrystalPost,
             [content](Player& player, const auto& request) { return Purchase(player, request, content); });
   server.On(Server::PurchaseHistory::PurchaseHistoryGetPurchaseHistoriesPost, [](Player& player) {
-    return GetPurchaseHistoriesResponse{.ConsumeCurrencyHistories = player.Spent, .PurchaseHistories = player.Purchases};
+    GetPurchaseHistoriesResponse reply{.ConsumeCurrencyHistories = player.Spent, .PurchaseHistories = player.Purchases};
+    std::ranges::reverse(reply.ConsumeCurrencyHistories);  // the newest first
+    std::ranges::reverse(reply.PurchaseHistories);
+    return reply;
   });
   server.On(Server::Gacha::GachaGetGachasPost, [](Player&) { return GetGachasResponse(); });
   server.On(Server::Event::EventGetUserEventsPost, [](Player&) { return GetUserEventsResponse(); });

@@ -24,7 +24,7 @@ int CalcParameterBattlePower(const ParameterMap& parameters, const std::map<int,
   int power = 0;
   for (auto p : BaseParameters) {
     const float product = static_cast<float>(rates.at(p)) * static_cast<float>(parameters[p]);
-    power += FloorToInt(product * 0.001);
+    power = Add(power, FloorToInt(product * 0.001));
   }
   return power;
 }
@@ -33,7 +33,7 @@ int CalcSkillBattlePower(const std::vector<UserSkillId>& ids, const std::map<int
   int power = 0;
   auto& skills = GetDataStore<Skill::BattleSkillDataStore>();
   for (auto id : ids)
-    if (const auto skill = skills.Get(id)) power += addPower.at(skill->BattleSkillType) * skill->Level;
+    if (const auto skill = skills.Get(id)) power = Add(power, Multiply(addPower.at(skill->BattleSkillType), skill->Level));
   return power;
 }
 
@@ -42,7 +42,7 @@ int CalcStillBattlePower(const CharacterData& character) {
   auto& stills = GetDataStore<Still::StillDataStore>();
   if (const auto* board = GetDataStore<Still::StillBoardDataStore>().Dict.Find(character.Id))
     for (auto id : Still::GetUserStillIds(*board))
-      if (const auto still = stills.Get(id)) power += still->Record->AddBattlePower * still->Level * still->Rarity();
+      if (const auto still = stills.Get(id)) power = Add(power, Multiply(Multiply(still->Record->AddBattlePower, still->Level), still->Rarity()));
   return power;
 }
 
@@ -64,8 +64,8 @@ int BattlePowerCalculator::Calc(const std::vector<CharacterData*>& userCharacter
     const auto& own = character->UserBattleSkillIds;
     const auto skillIds = boosts.empty() ? std::vector(own.begin(), own.end()) : ofPersons.at(character->PersonId);
     character->BattlePowerBase = CalcParameterBattlePower(parameters, rates);
-    character->BattlePowerCorrection = CalcSkillBattlePower(skillIds, addPower) + CalcStillBattlePower(*character);
-    sum += character->BattlePower();
+    character->BattlePowerCorrection = Add(CalcSkillBattlePower(skillIds, addPower), CalcStillBattlePower(*character));
+    sum = Add(sum, character->BattlePower());
   }
   return sum;
 }

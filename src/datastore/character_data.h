@@ -47,13 +47,13 @@ struct CharacterData {
 
   bool Equals(const UserCharacter&) const { return false; }  // filled with every record
 
-  int Hp() const { return HpBase + HpCorrection; }
-  int Attack() const { return AttackBase + AttackCorrection; }
-  int Defense() const { return DefenseBase + DefenseCorrection; }
-  int Critical() const { return CriticalBase + CriticalCorrection; }
-  int Guard() const { return GuardBase + GuardCorrection; }
+  int Hp() const { return Add(HpBase, HpCorrection); }
+  int Attack() const { return Add(AttackBase, AttackCorrection); }
+  int Defense() const { return Add(DefenseBase, DefenseCorrection); }
+  int Critical() const { return Add(CriticalBase, CriticalCorrection); }
+  int Guard() const { return Add(GuardBase, GuardCorrection); }
   int Agility() const { return AgilityBase; }
-  int BattlePower() const { return BattlePowerBase + BattlePowerCorrection; }
+  int BattlePower() const { return Add(BattlePowerBase, BattlePowerCorrection); }
 
   int MaxLevel() const;
   bool IsMaxLevel() const { return Level >= MaxLevel(); }

@@ -91,7 +91,7 @@ static void AddStillSetEffect(ParameterMap& values, const UserStillBoard& board)
   }
   for (int id : effectIds)
     if (int* value = values.Find(GetBaseParameterCategory(MasterDataManager::Get<StillEffects>().ListByKey(id))))
-      *value += FloorToInt(*value * setEffect->ParameterRate * 0.01);
+      *value = Add(*value, FloorToInt(static_cast<double>(*value) * setEffect->ParameterRate * 0.01));
 }
 
 static ParameterMap CalcStillParameter(const ParameterMap& level, const Stills& stills, const UserStillBoard* board) {
@@ -102,10 +102,11 @@ static ParameterMap CalcStillParameter(const ParameterMap& level, const Stills& 
       const auto effect = MasterDataManager::Get<StillEffects>().ListByKey(still->StillEffectIds[i]);
       const int parameter = GetBaseParameterCategory(effect);
       if (!parameter) continue;
-      int amount = still->StillEffectInitValues[i] * still->Level;
+      int amount = Multiply(still->StillEffectInitValues[i], still->Level);
       if (effect->PlusMinus == AppConst::StillEffectMinus) amount = -amount;
       if (effect->IsRate) amount = FloorToInt(amount * 0.01 * level[AppConst::BaseParameters(parameter)]);
-      *values.Find(parameter) += amount;
+      int& value = *values.Find(parameter);
+      value = Add(value, amount);
     }
   }
   if (board) AddStillSetEffect(values, *board);

@@ -4,8 +4,9 @@
 
 namespace Velnor::Model {
 
-// Sums of what records say stay within bounds.
+// Sums and products of what records say stay within bounds.
 inline int Add(int a, int b) { return Engine::ToInt(static_cast<double>(a) + b); }
+inline int Multiply(int a, int b) { return Engine::ToInt(static_cast<double>(a) * b); }
 
 // A number for each of the five battle parameters.
 struct ParameterMap {

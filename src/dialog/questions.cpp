@@ -4,6 +4,7 @@
 #include "common/storage_key.h"
 #include "common/text_manager.h"
 #include "common/utility.h"
+#include "datastore/local_user_data_store.h"
 #include "framework/files/save_utility.h"
 
 namespace Velnor {
@@ -44,9 +45,14 @@ Task<bool> ReturnTitleConfirmDialog::ShowDialog() {
   return Ask({"HEADER_DIALOG_MESSAGE_RETURN_TITLE", "HEADER_DIALOG_MESSAGE_RETURN_MESSAGE", "HEADER_DIALOG_MESSAGE_BUTTON_YES", "HEADER_DIALOG_MESSAGE_BUTTON_NO"}, Size::Small);
 }
 
+void InquiryHelper::OpenFAQ() {
+  const auto& user = *Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
+  const std::string id = user ? user->PublicUserId : "";
+  Utility::OpenURL(Text("WEB_URL_FAQ") + (id.empty() ? "0" : UrlUtility::Escape(id)));
+}
+
 Task<> InquiryHelper::ConfirmOpenFAQ() {
-  if (co_await Ask({"OPEN_FAQ_DIALOG_HEADER", "OPEN_FAQ_DIALOG_BODY", "DIALOG_COMMON_OK", "DIALOG_COMMON_CANCEL"}, Size::Small))
-    Utility::OpenURL(Text("WEB_URL_FAQ"));
+  if (co_await Ask({"OPEN_FAQ_DIALOG_HEADER", "OPEN_FAQ_DIALOG_BODY", "DIALOG_COMMON_OK", "DIALOG_COMMON_CANCEL"}, Size::Small)) OpenFAQ();
 }
 
 Task<bool> ShowAdvPlot(std::string title, std::string plot) {

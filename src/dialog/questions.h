@@ -14,7 +14,12 @@ Task<bool> ShowStillSellConfirmDialog();
 }  // namespace ConsumptionConfirmDialog
 
 namespace ReturnTitleConfirmDialog { Task<bool> ShowDialog(); }
-namespace InquiryHelper { Task<> ConfirmOpenFAQ(); }  // and opens them in the browser
+
+// The page of questions and answers, where one can write to us. It is told who asks, "0" for somebody without an account.
+namespace InquiryHelper {
+void OpenFAQ();
+Task<> ConfirmOpenFAQ();
+}  // namespace InquiryHelper
 
 // What happens in a scenario, for those who would rather not watch it. True: they skip it.
 Task<bool> ShowAdvPlot(std::string title, std::string plot);

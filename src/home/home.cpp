@@ -165,7 +165,8 @@ bool HomePresenter::IsTutorial() {
 Task<> HomePresenter::Enter() {
   Events::Execute<IHeader>([](IHeader& header) {
     header.SetType(HeaderType::NoBack);
-    header.ShowHeader();
+    if (IsTutorial()) header.HideHeader();
+    else header.ShowHeader();
   });
   co_await model->RequestHomeApi();
   co_await model->GetShopList();
@@ -173,8 +174,8 @@ Task<> HomePresenter::Enter() {
   view->battleBadgeView->Show(IsShowBattleBadge());
   view->chapterText->text = ChapterThatWaits();
   view->object->SetActive(true);
-  co_await FadeManager::Instance()->FadeInAnimation();
   view->tutorialRoot->SetActive(IsTutorial());
+  co_await FadeManager::Instance()->FadeInAnimation();
   if (IsTutorial()) co_return;
   for (const auto step : {&HomePresenter::ShowFirstVisit, &HomePresenter::ShowLoginBonus, &HomePresenter::ShowOfferWalls, &HomePresenter::ShowNews}) {
     if (GameManager::GetCurrentSceneName() != SceneName::Home) co_return;  // the player is on his way elsewhere

@@ -74,10 +74,14 @@ Task<> LoginBonusPresenter::Show(std::string imagePath, int day, std::vector<Log
     for (int i = 0; i < static_cast<int>(tabs.size()); ++i) tabs[i]->object->SetActive(i < weeks);
   }
   ShowWeek(week, false);
-  co_await Delay(0.5f);
-
+  enum { Skip, Next };
+  const auto wait = [this](Task<> until) {
+    return FirstOf(skipButton->OnClick().First(), nextButton->OnClick().First(), std::move(until));
+  };
+  const int early = co_await wait(Delay(0.5f));
+  if (early == Skip) co_return;
   stamp = iconViews[(getDay - 1) % Days()]->Stamp();
-  if (co_await FirstOf(skipButton->OnClick().First(), nextButton->OnClick().First(), stamp.End()) == 0) {
+  if (early != Next && co_await wait(stamp.End()) == Skip) {
     stamp.Kill();
     co_return;
   }

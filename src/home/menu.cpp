@@ -4,14 +4,12 @@
 #include "common/utility.h"
 #include "core/game_manager.h"
 #include "core/lead_to.h"
-#include "datastore/local_user_data_store.h"
-#include "dialog/common_dialog.h"
 #include "dialog/questions.h"
 #include "dialog/web_view_dialog.h"
 #include "home/wallpapers.h"
+#include "shop/purchase_history.h"
 #include "startup/data_inherit.h"
 #include "ui/back_key.h"
-#include "ui/overlay_text.h"
 
 namespace Velnor {
 
@@ -45,11 +43,6 @@ static Task<> ShowDataInheritDialog() {
   co_await issue->Close();
 }
 
-static void OpenInquiry() {
-  const auto& user = *Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
-  Utility::OpenURL(Text("WEB_URL_FAQ") + (user && !user->PublicUserId.empty() ? user->PublicUserId : "-1"));
-}
-
 static void ShowPage(const char* title, const char* address, bool hasOthers = true) {
   WebViewDialog::Show(Text(title), Text(address), hasOthers).Forget();
 }
@@ -67,11 +60,12 @@ static void ProcessMenu(MenuDialogCategory category) {
     case MenuDialogCategory::TermsOfService: return ShowPage("WEBVIEW_TITLE_TEARMS", "WEB_URL_TERMS_PORTAL_ANDROID");
     case MenuDialogCategory::Credit: return ShowPage("WEBVIEW_TITLE_CREDIT", "WEB_URL_CREDIT", false);
     case MenuDialogCategory::Wallpaper: return ShowWallpaperSettingDialog().Forget();
+    case MenuDialogCategory::PurchaseHistory: return PurchaseHistoryWindowPresenter::ShowWindow().Forget();
     case MenuDialogCategory::HPLink: return Utility::OpenURL(Text("WEB_URL_OFFICIAL"));
     case MenuDialogCategory::DataInherit: return ShowDataInheritDialog().Forget();
-    case MenuDialogCategory::Inquiry: return OpenInquiry();
+    case MenuDialogCategory::Inquiry: return InquiryHelper::OpenFAQ();
     case MenuDialogCategory::ToTitle: return ConfirmReturnTitle().Forget();
-    default: OverLayText::Show(Text("COMMON_NOT_YET"));
+    default: LogError(Format("未知のcaseです。 case {0}", static_cast<int>(category)));
   }
 }
 
@@ -80,7 +74,6 @@ void MenuButton::OnStart() {
   const auto button = object->Get<VelnorButton>();
   button->OnClick().Subscribe([this] { object->GetAbove<HeaderMenu>()->Close(); }).AddTo(*this);
   if (const auto screen = screens.find(category); screen != screens.end()) return LeadTo(*button, screen->second);
-  button->SetGrayout(category == MenuDialogCategory::PurchaseHistory);
   button->OnClick().Subscribe([this] { ProcessMenu(category); }).AddTo(*this);
 }
 

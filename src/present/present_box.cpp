@@ -10,6 +10,7 @@
 #include "dialog/reward_dialogs.h"
 #include "engine/scene/scenes.h"
 #include "net/endpoints/item.h"
+#include "ui/pager.h"
 #include "ui/tabs.h"
 
 namespace Velnor {
@@ -131,7 +132,7 @@ class PresentBoxWindowView : public VelnorDialogViewBase<PresentPage> {
   Stream<PresentWish> OnWish() const { return Merge(wish, OnClickModal().As(PresentWish())); }
   void Show(const PresentPage& page, bool isMoveTop);
   LAYOUT_OF(DialogView, PresentBoxWindowView, tabButton, scrollView, filterButton, filterIcon, sortButton, closeButton, allAcceptButton,
-            pagerLeftButton, pagerLeftEndButton, pagerRightButton, pagerRightEndButton, pageText, warningText, nothingText);
+            pager, warningText, nothingText);
   void OnStart() override;
 
  protected:
@@ -141,10 +142,9 @@ class PresentBoxWindowView : public VelnorDialogViewBase<PresentPage> {
   Ref<TabButtonGroup> tabButton;
   Ref<InfiniteScrollView> scrollView;
   Ref<VelnorButton> filterButton, sortButton, closeButton, allAcceptButton;
-  Ref<VelnorButton> pagerLeftButton, pagerLeftEndButton, pagerRightButton, pagerRightEndButton;
+  Ref<PagerView> pager;
   Ref<Object> filterIcon;
-  Ref<Label> pageText, warningText, nothingText;
-  int page = 1, lastPage = 1;
+  Ref<Label> warningText, nothingText;
   Subject<PresentWish> wish{this};
 };
 
@@ -157,20 +157,12 @@ void PresentBoxWindowView::OnStart() {
   bind(allAcceptButton, PresentWish::AcceptAll);
   bind(sortButton, PresentWish::Sort);
   bind(filterButton, PresentWish::Filter);
-  const auto turn = [this](const Ref<VelnorButton>& button, int (*to)(int page, int last)) {
-    button->OnClick().Subscribe([=, this] { wish.Send({PresentWish::Turn, to(page, lastPage)}); }).AddTo(*this);
-  };
-  turn(pagerLeftEndButton, [](int, int) { return 1; });
-  turn(pagerLeftButton, [](int page, int) { return page - 1; });
-  turn(pagerRightButton, [](int page, int) { return page + 1; });
-  turn(pagerRightEndButton, [](int, int last) { return last; });
+  pager->OnTurn().Subscribe([this](int page) { wish.Send({PresentWish::Turn, page}); }).AddTo(*this);
   tabButton->OnClickTab().Subscribe([this](int tab) { wish.Send({PresentWish::Show, tab}); }).AddTo(*this);
 }
 
 void PresentBoxWindowView::Show(const PresentPage& next, bool isMoveTop) {
   const bool isHistory = next.view == PresentViewType::History, isEmpty = next.presents.empty();
-  page = next.page;
-  lastPage = next.lastPage;
   tabButton->Select(static_cast<int>(next.view));
   sortButton->object->SetActive(!isHistory);
   sortButton->SetText(Text(next.sort == SortType::New ? "PRESENT_BOX_NEW" : "PRESENT_BOX_OLD"));
@@ -180,9 +172,7 @@ void PresentBoxWindowView::Show(const PresentPage& next, bool isMoveTop) {
   const int logged = Constants::GetInt("PRESENT_BOX_PER_PAGE") * Constants::GetInt("PRESENT_BOX_MAX_LOG_PAGE");
   warningText->text = isHistory ? TextManager::Format("PRESENT_BOX_HISTORY_ALEAT", logged) : Text("PRESENT_BOX_PRESENT_ALEAT");
   nothingText->text = !isEmpty ? "" : Text(isHistory ? "PRESENT_BOX_PRESENT_HISTORY_NOTHING" : "PRESENT_BOX_PRESENT_ACCEPT_NOTHING");
-  pageText->text = TextManager::Format("COMMON_FRACTION", page, lastPage);
-  for (auto& button : {pagerLeftButton, pagerLeftEndButton}) button->object->SetActive(page > 1);
-  for (auto& button : {pagerRightButton, pagerRightEndButton}) button->object->SetActive(page < lastPage);
+  pager->Show(next.page, next.lastPage);
   scrollView->Show(static_cast<int>(next.presents.size()), [this, presents = next.presents](int place, ViewBase& cell) {
     auto& row = dynamic_cast<PresentBoxScrollItemView&>(cell);
     row.Refresh(presents[place]);

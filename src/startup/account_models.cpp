@@ -121,10 +121,7 @@ Task<int> UserLoginModel::RequestSaveTutorial(MasterConst::TutorialId tutorialId
 Task<bool> UserLoginModel::LeadToFirstDraw() {
   if (Scenes::Exists(NameOf(SceneName::GachaTop)))
     co_return co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::GachaTop, GachaArguments::CreateTutorialArguments());
-  if (*GetDataStore<Model::UserDataStore>().TutorialState != AppConst::TutorialState::Completed &&
-      co_await RequestSaveTutorial(MasterConst::TutorialId::FinishDeckEdit) != 0) {
-    co_return false;
-  }
+  if (co_await RequestSaveTutorial(MasterConst::TutorialId::FinishGacha) != 0) co_return false;
   co_return co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::Home);
 }
 

@@ -38,7 +38,7 @@ class UserLoginModel : public AccountModel {
   }
   Task<int> RequestLogin();
   Task<int> RequestSaveTutorial(Server::Const::MasterConst::TutorialId tutorialId);
-  Task<bool> LeadToFirstDraw();  // after the first fight. As long as nobody draws, the tutorial ends there, and the way leads home
+  Task<bool> LeadToFirstDraw();  // after the first fight. As long as nobody draws, home and the first deck come next
 
  private:
   void FillStores(const Models::LoginResponse& login, const Models::GetUserAgitsResponse& room);

@@ -6,7 +6,7 @@
 #include "core/header_history.h"
 #include "core/loading_manager.h"
 #include "core/velnor_scene_base.h"
-#include "dialog/common_dialog.h"
+#include "dialog/questions.h"
 #include "dialog/web_view_dialog.h"
 #include "media/sound_manager.h"
 #include "net/result_codes.h"
@@ -112,7 +112,6 @@ class TitlePresenter : public PresenterBase {
   Task<> OnClickNext();
   Task<> ShowCacheClearDialog();
   Task<> ShowDataInheritanceDialog();
-  void OpenInquiry();
 
   Task<bool> GetServerInfo();
   Task<bool> CheckResultCode(int resultCode);
@@ -128,7 +127,7 @@ void TitlePresenter::Bind() {
   view->SetClientVersion(Utility::applicationVersion);
   model->LocalUserData().Subscribe([this](auto& user) { view->SetPublicUserID(user ? user->PublicUserId : ""); }).AddTo(*this);
   view->goNextButton->OnClick().Subscribe([this] { OnClickNext().Forget(); }).AddTo(*this);
-  view->inquiryButton->OnClick().Subscribe([this] { OpenInquiry(); }).AddTo(*this);
+  view->inquiryButton->OnClick().Subscribe(InquiryHelper::OpenFAQ).AddTo(*this);
   view->cacheClearButton->OnClick().Subscribe([this] { ShowCacheClearDialog().Forget(); }).AddTo(*this);
   view->dataInheritButton->OnClick().Subscribe([this] { ShowDataInheritanceDialog().Forget(); }).AddTo(*this);
   isInitialized = true;
@@ -142,23 +141,13 @@ Task<> TitlePresenter::OnClickNext() {
   GameManager::ChangeScene(model->LocalUserData()->has_value() ? SceneName::UserLogin : SceneName::UserRegister);
 }
 
-void TitlePresenter::OpenInquiry() {
-  const auto& user = *model->LocalUserData();
-  Utility::OpenURL(Text("WEB_URL_FAQ") + UrlUtility::Escape(user ? user->PublicUserId : "0"));
-}
-
 Task<> TitlePresenter::ShowCacheClearDialog() {
-  const auto confirm =
-      co_await CommonDialog::OpenConfirmDialog(Text("DIALOG_CACHE_CLEAR_TITLE"), Text("DIALOG_CACHE_CLEAR_MESSAGE"));
-  if (co_await confirm->Answer() == Answer::Decision) {
-    {
-      const auto overlay = LoadingManager::CreateConnectingTypeView();
-      co_await GameManager::Instance()->DeleteLocalMasterBinary();
-    }
-    co_await CommonDialog::ShowNoticeDialog(Text("DIALOG_CACHE_CLEAR_TITLE"), Text("DIALOG_CACHE_CLEAR_OK_MESSAGE"), "",
-                                            Size::Small);
+  if (!co_await CommonDialog::ShowConfirmDialog(Text("DIALOG_CACHE_CLEAR_TITLE"), Text("DIALOG_CACHE_CLEAR_MESSAGE"))) co_return;
+  {
+    const auto overlay = LoadingManager::CreateConnectingTypeView();
+    co_await GameManager::Instance()->DeleteLocalMasterBinary();
   }
-  co_await confirm->Close();
+  co_await CommonDialog::ShowNoticeDialog(Text("DIALOG_CACHE_CLEAR_TITLE"), Text("DIALOG_CACHE_CLEAR_OK_MESSAGE"), "", Size::Small);
 }
 
 Task<> TitlePresenter::ShowDataInheritanceDialog() {

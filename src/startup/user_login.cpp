@@ -1,9 +1,8 @@
 #include "battle/battle.h"
 #include "common/text_manager.h"
-#include "common/utility.h"
 #include "core/game_manager.h"
 #include "datastore/user_data_store.h"
-#include "dialog/common_dialog.h"
+#include "dialog/questions.h"
 #include "engine/scene/scenes.h"
 #include "media/media_resource_manager.h"
 #include "net/result_codes.h"
@@ -61,7 +60,7 @@ Task<> UserLoginPresenter::ShowAccountStopDialog() {
   const auto dialog = co_await CustomDialog<AccountStopDialogView>::Open({});
   for (;;) {
     co_await dialog->OnClickInquiryButton().First();
-    Utility::OpenURL(Text("WEB_URL_FAQ") + UrlUtility::Escape(model->LocalUserData()->PublicUserId));
+    InquiryHelper::OpenFAQ();
   }
 }
 

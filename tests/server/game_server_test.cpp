@@ -39,9 +39,8 @@ TEST_F(GameServerTest, LeadsFromAnEmptyDeviceToTheHomeScreen) {
     EXPECT_NE(player.Data->UserItems[0].Id, player.Data->UserItems[1].Id);
     EXPECT_TRUE(Await(Vuvo::VuvoGetUserAgitsPost()).Data->UserVuvo);
     EXPECT_FALSE(Await(Server::Shop::ShopGetProductsPost()).Data->Products.IsNull());
-    EXPECT_EQ(Await(Tutorial::TutorialSaveTutorialPost({.TutorialId = Const::MasterConst::TutorialId::SkipFromInputName}))
-                  .Data->User->TutorialState,
-              Const::AppConst::TutorialState::Completed);
+    for (const auto [step, state] : {std::pair(131, 1), {160, 1}, {170, 2}})  // a skipped battle leaves the first deck
+      EXPECT_EQ(Await(Tutorial::TutorialSaveTutorialPost({.TutorialId = step})).Data->User->TutorialState, state) << step;
     EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).ResultCode, 0);
     EXPECT_EQ(Await(Home::HomeGetLoginBonusPost()).Data->User->LoginDays, 1);
     EXPECT_EQ(Await(Home::HomeGetLoginBonusPost()).ResultCode, AppResultCode::LoginBonusAlreadyReceived);

@@ -81,7 +81,7 @@ bool CharacterModelBase::IsGuardable(GuardType type) const {
 
 void CharacterModelBase::ChangeState(State state) {
   const State before = *CurrentState;
-  if (before == MovePosition) now.isRandomWalk = now.isMoveFarDistance = false;
+  if (before == MovePosition) now.isRandomWalk = now.isMoveFarDistance = now.isForceMove = false;
   if (before == State::Attack) {
     now.attackIntervalTime = AttackWaitTime();
     if (now.attackIntervalTime > 0) now.attackIntervalTime += Random::Range(0, 60) / 60.0f;
@@ -375,7 +375,7 @@ void CharacterModelBase::Dash(Vec2 stick, float rate) {
   constexpr float beyondAnyField = 100;
   if (!IsMovable(*CurrentState) || stick.Length() == 0) return;
   const Vec3 way = Vec3(stick.x, 0, stick.y) * (1 / stick.Length());
-  if (*CurrentState != MovePosition || now.isForceMove) Go(MovePosition, MaxSpeed());
+  if (*CurrentState != MovePosition) Go(MovePosition, MaxSpeed());
   agent.SetDestination(CurrentPosition() + way * beyondAnyField);
   agent.SetVelocity(way * (MaxSpeed() * rate));
 }
@@ -427,7 +427,6 @@ void CharacterModelBase::UpdateMove() {
     }
     if (now.isRandomWalk) return Wait(Random::Range(0.0f, 0.5f));
     SetActiveNavMeshAgent(false, None);
-    now.isForceMove = false;
   } else if (!hasTarget) {
     if (!now.isMoveWithSearch) return;
     if (const Fighter seen = SearchNear()) Move(seen);

@@ -31,6 +31,7 @@ Ref<CharacterPresenter> CreateMember(Object& parent, const CharacterParameter& p
 
 void CharacterPresenter::OnJoined() {
   model->NotifySkillNo.Skip(1).Subscribe([this](int skillNo) {
+    if (skillNo >= 0) Aim();
     if (const auto* range = model->GetBattleSkillRange(skillNo)) view->ShowBattleSkillArea(*range, model->SkillAreaColor());
     else view->HideBattleSkillArea();
   }).AddTo(bindings);
@@ -71,7 +72,7 @@ void CharacterPresenter::CarryOut() {
 }
 
 void CharacterPresenter::RequestMove(Vec2 direction, float rate) {
-  if (model->IsPaused() || model->IsAerial()) return;
+  if (model->IsPaused() || model->IsAerial() || model->IsForceMove()) return;
   if (reserved == ReserveActionState::MoveStop) reserved = ReserveActionState::None;
   model->Dash(direction, rate);
 }
@@ -80,15 +81,17 @@ void CharacterPresenter::RequestMoveStop() {
   else if (*model->CurrentState == State::MovePosition && !model->IsForceMove()) Enter(State::None);
 }
 void CharacterPresenter::RequestDodge(Direction direction) {
-  if (!model->IsPaused() && Model().IsFlickAction()) Model().DodgeAction(direction);
+  if (!model->IsPaused() && !model->IsForceMove() && Model().IsFlickAction()) Model().DodgeAction(direction);
 }
 
 void CharacterPresenter::RequestAttack() {
+  if (model->IsForceMove()) return;
   if (model->IsPaused()) return Reserve(ReserveActionState::Attack);
   const Fighter target = Model().HomingAttack(actor->Target());
   if (!(target == actor->Target())) actor->SetTarget(target);
 }
 void CharacterPresenter::RequestLunchAttack() {
+  if (model->IsForceMove()) return;
   if (model->IsPaused()) return Reserve(ReserveActionState::Launch);
   const Fighter target = Model().HomingLaunchAttack(actor->Target());
   if (!(target == actor->Target())) actor->SetTarget(target);
@@ -104,6 +107,7 @@ bool CharacterPresenter::RequestBattleSkill(int skillNo) {
   }
   Model().RequestSkill();
   if (!model->CanUseBattleSkill(skillNo)) return false;
+  Aim();
   if (skillNo == 0 && partyModel) {
     if (*partyModel->SpSkillStock < 1) return false;
     partyModel->DecrementStockSpSkill();
@@ -111,6 +115,16 @@ bool CharacterPresenter::RequestBattleSkill(int skillNo) {
   model->UseBattleSkill(skillNo);
   model->NotifyBattleSkill(-1);
   return true;
+}
+
+// A skill is for somebody: when nobody stands before him, he turns to whoever is near.
+void CharacterPresenter::Aim() {
+  constexpr float reach = 7;
+  if (*model->CurrentState == State::BattleSkill || model->SearchFront(reach)) return;
+  const Fighter other = model->Search();
+  if (!other || (other->CurrentPosition() - model->CurrentPosition()).Length() > reach) return;
+  model->LookAt(other);
+  view->avatar->SetFlip(model->IsLookingLeft());
 }
 
 void CharacterPresenter::Resume() {

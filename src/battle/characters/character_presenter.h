@@ -44,6 +44,7 @@ class CharacterPresenter final : public CharacterPresenterBase {
   enum class ReserveActionState { None, MoveStop, Attack, Launch, Skill };
   void Reserve(ReserveActionState action, int skillNo = -1);
   void CarryOut();  // what had to wait
+  void Aim();
   Task<> JumpinPlayGround(Vec3 position, bool changeCharacter);
   Task<> LeaveField(float seconds);
   void Appear();

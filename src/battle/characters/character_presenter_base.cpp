@@ -257,9 +257,9 @@ void CharacterPresenterBase::OnMove(const ActionMove& move, float share) {
     case MoveType::Down: way.y = -move.Distance; break;
     case MoveType::Homing: {
       constexpr float beforeHim = 1.2f;
-      if (!homingTarget || !homingTarget->IsAlive()) homingTarget = model->SearchFront(move.Distance * (1 - share));
+      if (!homingTarget || !homingTarget->IsAlive()) homingTarget = model->SearchFront(move.Distance * (1 - share) + beforeHim);
       way = homingTarget ? homingTarget->CurrentPosition() - moveFrom : Vec3(side * move.Distance, 0);
-      if (homingTarget) way.x = side * std::max(side * way.x - beforeHim, 0.0f);
+      if (homingTarget) way.x = side * std::clamp(side * way.x - beforeHim, 0.0f, move.Distance);
       way.y = 0;
       break;
     }

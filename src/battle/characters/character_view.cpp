@@ -10,6 +10,8 @@
 
 namespace Velnor::Battle {
 
+static Ref<EffectPool> Effects() { return Events::GetReference<EffectPool>(); }
+
 void CharacterViewBase::LoadSkelar(const std::string& figure, IActionReceiver& receiver) {
   if (!avatar) avatar = &Object::Create("gimbal", &*object).Add<BattleAvatar>();
   StopBlink();
@@ -48,6 +50,7 @@ void CharacterViewBase::SetPaused(bool value, bool trembles) {
 void CharacterViewBase::Damage(DamageType type, const std::string& motion) {
   fall.Kill();
   StopBlink();
+  if (const auto pool = Effects()) pool->Remove(*object, [](auto& view) { return view.AnimationName == EffectNameConst::Windup; });
   avatar->PlayAnimation(motion.empty() ? GetAnimation(DamageTypeExtensions::ToAnimationType(type)) : motion);
 }
 
@@ -87,8 +90,6 @@ void CharacterViewBase::Recover() {
 }
 
 // ---------------------------------------------------------------- effects
-
-static Ref<EffectPool> Effects() { return Events::GetReference<EffectPool>(); }
 
 void CharacterViewBase::PlayEffect(const ActionEffect& effect) {
   const auto pool = Effects();

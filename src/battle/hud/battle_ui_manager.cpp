@@ -11,7 +11,7 @@ namespace Velnor::Battle::UI {
 
 static constexpr double shownFor = 0.75;
 static constexpr std::size_t mostNumbers = 6;
-static constexpr Vec2 stackStep{10, 40}, overHead{0, 245};  // in units of the layout
+static constexpr Vec2 overHead{0, 245};  // in units of the layout
 
 // ---------------------------------------------------------------- a number
 
@@ -33,9 +33,15 @@ void DamageView::Show(const DamageData& damage) {
   number->color = look.color;
   mark->text = *look.mark ? Text(look.mark) : "";
   mark->color = look.color;
+  mark->object->transform.position.y = look.size / 2 + 10;
   object->transform.scale = {1, 1, 1};
   pop.Kill();
   pop = Sequence(this).Append(Scale(object, look.popped, 0.1f)).Append(Scale(object, 1, 0.06f)).SetUnscaled();
+}
+
+Rect DamageView::Area() const {
+  const float size = number->fontSize, width = size * 0.6f * static_cast<float>(number->text.size()), above = mark->text.empty() ? 0 : 20;
+  return {-width / 2, -0.4f * size, width, 0.8f * size + above};
 }
 
 // ---------------------------------------------------------------- what floats
@@ -74,7 +80,7 @@ void BattleUIManager::OnDraw(InstanceId fighter, Ref<Object> avatar, const HpCha
   if (!found.gauge.shown) found.gauge.shown = Take(gauges, hpGaugePrefab);
   found.gauge.endTime = unscaledClock.Now() + shownFor;
   found.gauge.shown->Get<HPGaugeView>()->SetDrawData(hp.NowHp, hp.PrevHp, hp.MaxHp, hp.Attribute, hp.HpGaugeColor);
-  PlaceAll(found);
+  PlaceAll();
 }
 
 void BattleUIManager::OnDrawBoss(const HpChange& hp) {
@@ -92,15 +98,38 @@ void BattleUIManager::OnDraw(InstanceId fighter, Ref<Object> avatar, const Damag
   shown->SetIndex(1 << 30);  // over the older ones
   shown->Get<DamageView>()->Show(damage);
   found.numbers.insert(found.numbers.begin(), {shown, unscaledClock.Now() + shownFor});
-  PlaceAll(found);
+  PlaceAll();
 }
 
-void BattleUIManager::PlaceAll(Fighter& fighter) {
-  if (fighter.avatar) fighter.lastPlace = fighter.avatar->WorldPosition();
-  const Vec2 head = HudPoint(*damagePrefab->Parent(), fighter.lastPlace) + overHead;
-  if (fighter.gauge.shown) fighter.gauge.shown->SetLocalPosition(head);
-  float place = 0;
-  for (const Floating& number : fighter.numbers) number.shown->SetLocalPosition(head + Vec2(0, 30) + stackStep * place++);
+void BattleUIManager::PlaceAll() {
+  struct Place {
+    Floating* number;
+    Vec2 at;
+  };
+  std::vector<Place> places;
+  for (auto& [_, fighter] : fighters) {
+    if (fighter.avatar) fighter.lastPlace = fighter.avatar->WorldPosition();
+    const Vec2 head = HudPoint(*damagePrefab->Parent(), fighter.lastPlace) + overHead;
+    if (fighter.gauge.shown) fighter.gauge.shown->SetLocalPosition(head);
+    for (Floating& number : fighter.numbers) places.push_back({&number, head + Vec2(0, 30)});
+  }
+  std::ranges::sort(places, std::greater(), [](const Place& place) { return std::pair(place.number->endTime, place.number); });
+
+  std::vector<Rect> taken;
+  for (auto& [number, at] : places) {
+    const Rect own = number->shown->Get<DamageView>()->Area();
+    const auto area = [&] { return Rect{own.x + at.x + number->rise / 4, own.y + at.y + number->rise, own.width, own.height}; };
+    for (bool isFree = false; !isFree;) {
+      const Rect now = area();
+      const auto other = std::ranges::find_if(taken, [&](const Rect& one) {
+        return now.x < one.x + one.width && one.x < now.x + now.width && now.y < one.y + one.height && one.y < now.y + now.height;
+      });
+      isFree = other == taken.end();
+      if (!isFree) number->rise += other->y + other->height - now.y + 1;
+    }
+    taken.push_back(area());
+    number->shown->SetLocalPosition(at + Vec2(number->rise / 4, number->rise));
+  }
 }
 
 void BattleUIManager::OnLateFrame() {
@@ -114,8 +143,8 @@ void BattleUIManager::OnLateFrame() {
   for (auto& [_, fighter] : fighters) {
     drop(fighter.gauge, gauges);
     std::erase_if(fighter.numbers, [&](Floating& number) { return drop(number, numbers); });
-    PlaceAll(fighter);
   }
+  PlaceAll();
   std::erase_if(fighters, [](auto& one) { return !one.second.gauge.shown && one.second.numbers.empty(); });
 }
 

@@ -11,13 +11,14 @@ class DamageView : public ViewBase {
   Ref<Label> number, mark;
   LAYOUT_OF(ViewBase, DamageView, number, mark);
   void Show(const DamageData& damage);
+  Rect Area() const;  // that it takes up, about its place
 
  private:
   Tween pop;
 };
 
-// What floats over the field: for each fighter who is hit a gauge, and a stack of numbers, the newest at the bottom. All of it stays
-// for the same real time, whatever the speed of the fight.
+// What floats over the field: for each fighter who is hit a gauge, and his numbers, the newest at the bottom. Older ones make room, over
+// a crowd too. All of it stays for the same real time, whatever the speed of the fight.
 class BattleUIManager : public VorbexBase, public IUpdateGaugeHandler, public IDamageDrawHandler {
  public:
   Ref<Object> hpGaugePrefab, damagePrefab;
@@ -36,6 +37,7 @@ class BattleUIManager : public VorbexBase, public IUpdateGaugeHandler, public ID
   struct Floating {
     Ref<Object> shown;
     double endTime = 0;
+    float rise = 0;  // to make room
   };
   struct Fighter {
     Ref<Object> avatar;
@@ -45,7 +47,7 @@ class BattleUIManager : public VorbexBase, public IUpdateGaugeHandler, public ID
   };
   Fighter& Find(InstanceId fighter, const Ref<Object>& avatar);
   static Ref<Object> Take(std::vector<Ref<Object>>& pool, const Ref<Object>& prefab);
-  void PlaceAll(Fighter& fighter);
+  void PlaceAll();
 
   std::map<InstanceId, Fighter> fighters;
   std::vector<Ref<Object>> gauges, numbers;  // free ones

@@ -11,13 +11,13 @@ void VirtualPadPresenter::Initialize() {
   if (std::exchange(isInitialized, true)) throw InvalidOperation("初期化済みです。");
   view->Initialize();
   const auto ask = [this](auto request) {
-    return [this, request](const auto& value) { if (characterPresenter) request(*characterPresenter, value); };
+    return [this, request](const auto& value) { if (characterPresenter && isControlable) request(*characterPresenter, value); };
   };
   view->OnMove().Subscribe(ask([this](auto& member, Vec2 way) {
     member.RequestMove(way, std::min(way.Length() / view->CustomRadius(), 1.0f));
   })).AddTo(*this);
-  view->OnMoveStop().Subscribe(ask([](auto& member, const Unit&) { member.RequestMoveStop(); })).AddTo(*this);
-  view->OnFlick().Subscribe(ask([this](auto& member, Direction way) { if (isControlable) member.RequestDodge(way); })).AddTo(*this);
+  view->OnMoveStop().Subscribe([this] { if (characterPresenter) characterPresenter->RequestMoveStop(); }).AddTo(*this);
+  view->OnFlick().Subscribe(ask([](auto& member, Direction way) { member.RequestDodge(way); })).AddTo(*this);
   view->OnUp().Subscribe(ask([this](auto& member, float held) { if (held < view->LaunchAttackTime()) member.RequestAttack(); })).AddTo(*this);
   view->LongPressRate().Pairwise().Subscribe(ask([](auto& member, const std::pair<float, float>& rates) {
     if (rates.first < 1 && rates.second >= 1) member.RequestLunchAttack();

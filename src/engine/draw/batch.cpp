@@ -10,7 +10,31 @@ void Batch::Clear() {
 }
 
 void Batch::BeginPass(const Texture* target, std::optional<Color> clear, const Projection& projection) {
-  list.passes.push_back({target, clear, projection, static_cast<uint32_t>(list.calls.size()), 0});
+  list.passes.push_back({target, clear, projection, static_cast<uint32_t>(list.calls.size()), 0, {}});
+}
+
+void Batch::Blur(std::span<const std::unique_ptr<Texture>> copies) {
+  static constexpr Projection whole{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
+  Color32 quarter({0.25f, 0.25f, 0.25f, 1});
+  quarter.a = 0;  // it is added
+  const DrawList::Pass here = list.passes.back();
+  const Matrix outer = std::exchange(matrix, {});
+  const PixelRect window = std::exchange(clip, {});
+  const Texture* from = nullptr;
+  for (auto& copy : copies) {
+    BeginPass(copy.get(), from ? std::optional(Color{0, 0, 0, 1}) : std::nullopt, whole);
+    if (from) {  // each pixel takes from all sides, or thin lines would break into beads
+      Use(from);
+      const float x = 1.0f / from->width, y = 1.0f / from->height;
+      for (const Vec2 side : {Vec2(-x, -y), Vec2(x, -y), Vec2(-x, y), Vec2(x, y)}) Quad({-1, -1, 2, 2}, {side.x, side.y, 1, 1}, quarter);
+    } else {
+      list.passes.back().copied = here.target;
+    }
+    from = copy.get();
+  }
+  BeginPass(here.target, {}, here.projection);
+  matrix = outer;
+  clip = window;
 }
 
 Vertex* Batch::Extend(size_t vertices, std::span<const uint16_t> indices) {

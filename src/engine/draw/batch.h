@@ -26,6 +26,9 @@ class Batch {
   void Quad(const Vertex (&corners)[4]);  // around it
   void Triangles(std::span<const Vertex> vertices, std::span<const uint16_t> indices);
 
+  // The first gets what has been drawn so far, each next one what the one before it shows, softened.
+  void Blur(std::span<const std::unique_ptr<Texture>> copies);
+
   const DrawList& List() const { return list; }
 
  private:

@@ -94,6 +94,22 @@ void Image::Draw(Batch& batch, const Rect& bounds) {
   DrawImage(batch, sprite.get(), bounds, batch.Tint(color), fill);
 }
 
+// Small copies of the screen: softened a little, they are as soft as a blur over many of its pixels.
+void BlurredGround::Draw(Batch& batch, const Rect& bounds) {
+  static auto& copies = *new std::vector<std::unique_ptr<Texture>>;
+  const int width = graphics->width / 2, height = graphics->height / 2;
+  if (copies.empty() || copies[0]->width != width || copies[0]->height != height) {
+    copies.clear();
+    for (const int halvings : {0, 1, 1})
+      copies.push_back(std::make_unique<Texture>(std::max(1, width >> halvings), std::max(1, height >> halvings), Texture::Kind::Target));
+  }
+  batch.Blur(copies);
+  Use(batch, copies.back().get());
+  batch.Quad(bounds, {0, 0, 1, 1}, batch.Tint({}));
+  Use(batch, nullptr);
+  batch.Quad(bounds, {}, batch.Tint(color));
+}
+
 void SpriteRenderer::Draw(Batch& batch, const Rect&) {
   if (!sprite) return;
   const auto [width, height] = sprite->size;

@@ -106,6 +106,13 @@ class Image : public Graphic {
   void Draw(Batch& batch, const Rect& bounds) override;
 };
 
+// Over a whole canvas: what lies below it, out of focus and under this colour.
+class BlurredGround : public Graphic {
+ public:
+  LAYOUT_OF(Graphic, BlurredGround);
+  void Draw(Batch& batch, const Rect& bounds) override;
+};
+
 // A picture at its own size, whose pivot stands at the object's place.
 class SpriteRenderer : public Graphic {
  public:

@@ -193,6 +193,7 @@ class GlGraphics : public Graphics {
     glBindFramebuffer(GL_FRAMEBUFFER, pass.target ? FramebufferOf(*pass.target) : screen);
     pass.target ? glViewport(0, 0, pass.target->width, pass.target->height) : glViewport(0, 0, width, height);
     glDisable(GL_SCISSOR_TEST);
+    if (pass.copied) Copy(*pass.copied, *pass.target);
     if (pass.clear) {
       const Color& color = *pass.clear;
       glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
@@ -200,6 +201,14 @@ class GlGraphics : public Graphics {
     }
     glEnable(GL_SCISSOR_TEST);
     used = 0;  // each shader gets the new projection
+  }
+
+  void Copy(const Texture* from, const Texture& to) {
+    const GLuint target = FramebufferOf(to), source = from ? FramebufferOf(*from) : screen;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, source);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
+    const int top = from ? 0 : height, right = from ? from->width : width, bottom = from ? from->height : 0;  // see Draw
+    glBlitFramebuffer(0, top, right, bottom, 0, 0, to.width, to.height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
   }
 
   void Draw(const DrawList::Pass& pass, const DrawList::Call& call) {

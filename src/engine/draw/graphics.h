@@ -118,6 +118,7 @@ struct DrawList {
     std::optional<Color> clear;
     Projection projection;
     uint32_t firstCall, callCount;
+    std::optional<const Texture*> copied;  // what fills the target first, shrunk or stretched to its size; none: the screen
     bool operator==(const Pass&) const = default;
   };
   std::vector<Vertex> vertices;

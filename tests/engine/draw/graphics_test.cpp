@@ -50,6 +50,23 @@ TEST_F(Drawn, PutsPicturesUprightOnScreenAndTarget) {
             "........\n");
 }
 
+TEST_F(Drawn, BlursWhatStandsThereSoFar) {
+  std::vector<std::unique_ptr<Texture>> copies;
+  for (const int size : {4, 2}) copies.push_back(std::make_unique<Texture>(size, size / 2, Texture::Kind::Target));
+  Begin();
+  batch.Use(nullptr);
+  batch.Quad({0, 0, 4, 4}, whole, Color32({1, 0, 0, 1}));
+  batch.Quad({4, 2, 4, 2}, whole, Color32({0, 1, 0, 1}));
+  batch.Blur(copies);
+  batch.Use(copies[0].get());
+  batch.Quad({0, 0, 4, 2}, whole, white);
+  EXPECT_EQ(Screen(),
+            "rrrrgggg\n"
+            "rrrrgggg\n"
+            "rrgg....\n"
+            "rr......\n");
+}
+
 TEST_F(Drawn, BlendsAddsClipsAndUpdates) {
   Texture glyphs(2, 1, Texture::Kind::Glyphs, "\0\0");
   glyphs.Update(1, 0, 1, 1, "\xff");
