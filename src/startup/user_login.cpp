@@ -1,5 +1,6 @@
 #include "battle/battle.h"
 #include "common/text_manager.h"
+#include "common/utility.h"
 #include "core/game_manager.h"
 #include "datastore/user_data_store.h"
 #include "dialog/questions.h"
