@@ -14,6 +14,7 @@
 #include "dialog/web_view_dialog.h"
 #include "framework/infinite_scroll_view.h"
 #include "masterdata/master_data_manager.h"
+#include "shop/crystal_shop.h"
 #include "ui/ranking.h"
 
 namespace Velnor {
@@ -59,6 +60,8 @@ class WindowSampleScene : public VelnorSceneBase {
       Model::GetDataStore<Model::UserVipDataStore>().SetVipClassupData({2, 4, 3000});
       ShowVipClassup().Forget();
     });
+    On("single", [] { ShowFor<ShopPurchaseConfirmDialogView>({SampleItem()}).Forget(); });
+    On("bought", [] { ShowFor<ShopItemSetPurchaseConfirmDialogView>({SampleItem(), {{rewards[1]}, {rewards[2], "おまけ"}}, true, true}).Forget(); });
     On("review", [] { ReviewDialog::Show().Forget(); });
     On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), Text("WEB_URL_HELP"), true).Forget(); });
 
@@ -90,6 +93,19 @@ class WindowSampleScene : public VelnorSceneBase {
     co_await dialog->Close();
   }
 
+  static ShopItem SampleItem() {
+    auto item = std::make_shared<Model::ShopItemData>();
+    item->Name = "クリスタル 60個";
+    item->Image = "crystal_1";
+    item->PriceItemCount = 120;
+    return item;
+  }
+  template <class View>
+  static Task<> ShowFor(typename View::Parameter parameter) {
+    const auto dialog = co_await CustomDialog<View>::Open(std::move(parameter));
+    co_await dialog->OnClickModal().First();
+    co_await dialog->Close();
+  }
   inline static const std::vector<CommonItem> rewards{{1, 1, 700}, {1, 2, 50}, {2, 1201001, 1}, {3, 101, 1}, {4, 101, 1}, {2, 601001, 12000}};
   void On(const char* button, void (*open)()) {
     object->Root().Find(button)->Get<VelnorButton>()->OnClick().Subscribe(open).AddTo(*this);

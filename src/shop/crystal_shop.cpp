@@ -54,7 +54,20 @@ void ShopItemView::Refresh(const ShopItem& next) {
 void ShopItemSetPurchaseConfirmDialogView::SetParameters(const ShopItemSetPurchaseConfirmDialogParameter& parameter) {
   shopItemView->Refresh(parameter.ShopItemData);
   infiniteScrollView->Refresh(parameter.RefreshDataList);
+  infiniteScrollView->ScrollTo(0);
   okButton->SetGrayout(!parameter.CanReceive);
+  SwitchButtonObject(parameter.IsBought);
+}
+
+void ShopItemSetPurchaseConfirmDialogView::SwitchButtonObject(bool isBought) {
+  BuyAndCancelObject->SetActive(!isBought);
+  CompleteObject->SetActive(isBought);
+  titleText->text = Text(isBought ? "SHOP_TEXT_PURCHASE_COMPLETE" : "SHOP_TEXT_PURCHASE_CONFIRM");
+}
+
+void ShopPurchaseConfirmDialogView::SetParameters(const ShopPurchaseConfirmDialogParameter& parameter) {
+  shopItemView->Refresh(parameter.ShopItemData);
+  message->text = TextManager::Format("SHOP_BUY_CONFIRM_DIALOG_TEXT", parameter.ShopItemData->Name);
 }
 
 // ---------------------------------------------------------------- the shop

@@ -47,22 +47,45 @@ class CrystalSimpleDialogView : public VelnorDialogViewBase<CrystalSimpleDialogP
   std::vector<Subscription> clicks;  // on the cells
 };
 
-// Asks before anything is bought, and shows what it holds.
+// Asks before anything is bought, and shows what it holds. Afterwards it can say that it has been.
 struct ShopItemSetPurchaseConfirmDialogParameter {
   ShopItem ShopItemData;
   std::vector<RewardLine> RefreshDataList;  // what it gives, extras last
-  bool CanReceive = true;
+  bool CanReceive = true, IsBought = false;
 };
 class ShopItemSetPurchaseConfirmDialogView : public VelnorDialogViewBase<ShopItemSetPurchaseConfirmDialogParameter> {
  public:
   Ref<ShopItemView> shopItemView;
   Ref<InfiniteScrollView> infiniteScrollView;
-  Ref<VelnorButton> okButton, cancelButton;
-  LAYOUT_OF(DialogView, ShopItemSetPurchaseConfirmDialogView, shopItemView, infiniteScrollView, okButton, cancelButton);
+  Ref<VelnorButton> okButton, cancelButton, closeButton;
+  Ref<Object> BuyAndCancelObject, CompleteObject;
+  Ref<Label> titleText;
+  LAYOUT_OF(DialogView, ShopItemSetPurchaseConfirmDialogView, shopItemView, infiniteScrollView, okButton, cancelButton, closeButton,
+            BuyAndCancelObject, CompleteObject, titleText);
   Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
+  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  void UpdateItemView(const ShopItem& item) { shopItemView->Refresh(item); }
+  void SwitchButtonObject(bool isBought);
 
  protected:
   void SetParameters(const ShopItemSetPurchaseConfirmDialogParameter& parameter) override;
+};
+
+// The same question about a single thing.
+struct ShopPurchaseConfirmDialogParameter {
+  ShopItem ShopItemData;
+};
+class ShopPurchaseConfirmDialogView : public VelnorDialogViewBase<ShopPurchaseConfirmDialogParameter> {
+ public:
+  Ref<Label> message;
+  Ref<ShopItemView> shopItemView;
+  Ref<VelnorButton> okButton, closeButton;
+  LAYOUT_OF(DialogView, ShopPurchaseConfirmDialogView, message, shopItemView, okButton, closeButton);
+  Stream<> OnClickOkButton() const { return okButton->OnClick(); }
+  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+
+ protected:
+  void SetParameters(const ShopPurchaseConfirmDialogParameter& parameter) override;
 };
 
 struct ShopAgeInputDialogParameter {};
