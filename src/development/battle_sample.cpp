@@ -53,6 +53,9 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
         Enter(*member, {2 - index * 1.6f, 0, index % 2 ? 1.0f : -1.0f});
         member->SetManualControl(true);
         member->OnCamera = [this](auto&, auto& camera) { View()->BattleSkillCamera()->Play(camera.Name, 0, camera.IsFollow); };
+        member->OnMovedPosition = [this](auto& fighter, Vec3 place) {
+          View()->BattleSkillCamera()->SetFollowPosition(fighter.object, place, ground);
+        };
         member->model->IsUsingSkill.Skip(1).Subscribe([this, member](bool isUsing) {
           isUsing ? View()->ChangeBattleSkill(member->object, member->model->IsLookingLeft()) : Follow();
         }).AddTo(*member);
@@ -129,7 +132,7 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
 
   void Enter(CharacterPresenterBase& fighter, Vec3 place) {
     fighter.model->SetPosition(place);
-    fighter.SetFieldRange({{0, 0}, {22, 20, 5}});
+    fighter.SetFieldRange(ground);
     fighter.OnHit = [this](CharacterPresenterBase& attacker, const BattleHit& hit) { Strike(attacker, hit); };
     fighter.PlayActor();
   }
@@ -165,6 +168,7 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
     Events::Execute<IPauseHandler>([=, this](auto& one) { one.OnHitStopStart(stopTime); });
   }
 
+  static inline const Box ground{{0, 0}, {22, 20, 5}};
   static inline Ref<BattleSample> sample;
   SearchManager search;
   SearchManager::Models party;

@@ -2,10 +2,27 @@
 
 #include "datastore/gallery_data_stores.h"
 #include "engine/assets/assets.h"
+#include "framework/events.h"
 #include "masterdata/master_data_manager.h"
 #include "ui/image_loader.h"
 
 namespace Velnor {
+
+static bool IsAllowed(bool (IBannerHandler::*step)()) {
+  bool isAllowed = true;
+  Events::Execute<IBannerHandler>([&](IBannerHandler& handler) { isAllowed = (handler.*step)(); });  // the last one decides
+  return isAllowed;
+}
+void UIBannerScrollRect::OnDragBegin(const Pointer& pointer) {
+  if (IsAllowed(&IBannerHandler::OnBeginDragBanner)) SnapScrollRect::OnDragBegin(pointer);
+}
+void UIBannerScrollRect::OnDrag(const Pointer& pointer) {
+  if (IsAllowed(&IBannerHandler::OnDragBanner)) SnapScrollRect::OnDrag(pointer);
+}
+void UIBannerScrollRect::OnDragEnd(const Pointer& pointer) {
+  StopMovement();
+  if (IsAllowed(&IBannerHandler::OnEndDragBanner)) SnapScrollRect::OnDragEnd(pointer);
+}
 
 using Server::Models::HomeBanner;
 

@@ -6,6 +6,21 @@
 
 namespace Velnor {
 
+// May keep a strip of banners from following the finger: true lets it.
+struct IBannerHandler {
+  virtual ~IBannerHandler() = default;
+  virtual bool OnEndDragBanner() = 0;
+  virtual bool OnBeginDragBanner() = 0;
+  virtual bool OnDragBanner() = 0;
+};
+class UIBannerScrollRect : public SnapScrollRect {
+ public:
+  LAYOUT_OF(SnapScrollRect, UIBannerScrollRect);
+  void OnDragBegin(const Pointer& pointer) override;
+  void OnDrag(const Pointer& pointer) override;
+  void OnDragEnd(const Pointer& pointer) override;
+};
+
 // Pictures of the server, side by side. They turn by themselves, but not under an open window.
 class UIBannerListView : public ViewBase {
  public:

@@ -22,4 +22,11 @@ class BattleNumImage : public VorbexBase {
   void SetEmpty();
 };
 
+// A short word on its label, as a title.
+class TextImage : public VorbexBase {
+ public:
+  LAYOUT_OF(VorbexBase, TextImage);
+  void SetText(const std::string& text) { object->Get<Label>()->text = text; }
+};
+
 }  // namespace Velnor

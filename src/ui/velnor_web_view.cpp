@@ -98,4 +98,9 @@ void LinkText::OnPointerClick(const Pointer& pointer) {
   if (const auto* link = object->Get<Label>()->LinkAt(pointer.position)) OnClickLink.Send(*link);
 }
 
+void RichTextLink::OnStart() {
+  LinkText::OnStart();
+  OnClickLink.Subscribe([](const std::string& address) { Utility::OpenURL(address); }).AddTo(*this);
+}
+
 }  // namespace Velnor

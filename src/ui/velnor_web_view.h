@@ -55,4 +55,11 @@ class LinkText : public VorbexBase, public IPointerClick {
   void OnPointerClick(const Pointer& pointer) override;
 };
 
+// The same for any label: the link opens in the device's browser.
+class RichTextLink : public LinkText {
+ public:
+  LAYOUT_OF(LinkText, RichTextLink);
+  void OnStart() override;
+};
+
 }  // namespace Velnor

@@ -19,11 +19,23 @@ void BattleAvatar::Load(const std::string& name, IActionReceiver& next) {
     figure = person->GetBelow<Engine::Figure>();
   if (figure) figure->speed = 0;
   body = figure ? figure->Bone("pelvis") : Ref<Object>();
+  ends = {};
+  if (figure) ends = {figure->Bone("head"), figure->Bone("foot_far"), figure->Bone("foot_near")};
   motion = {};
   PlayAnimation("idle");
 }
 
 Vec3 BattleAvatar::BodyPosition() const { return body ? body->WorldPosition() : object->WorldPosition(); }
+
+Vec2 BattleAvatar::Width() const {
+  const float x = BodyPosition().x;
+  Vec2 width{x, x};
+  for (auto& end : ends) {
+    const float place = end ? end->WorldPosition().x : x;
+    width = {std::min(width.x, place), std::max(width.y, place)};
+  }
+  return width;
+}
 
 void BattleAvatar::Fill(Color color, float share) {
   if (!figure) return;

@@ -46,6 +46,7 @@ class BattleAvatar final : public VorbexBase {
   void SetTrembling(bool value);
   Object& Bone(const std::string& name) const;  // himself, when he has none of that name
   Vec3 BodyPosition() const;  // in the world
+  Vec2 Width() const;         // from where to where he reaches there, from his head to his feet
 
  private:
   void Start(const std::string& name, float from);
@@ -56,6 +57,7 @@ class BattleAvatar final : public VorbexBase {
   IActionReceiver* receiver = nullptr;
   Ref<Engine::Figure> figure;
   Ref<Object> body;
+  std::array<Ref<Object>, 3> ends;  // his head and his feet
   std::shared_ptr<const ActionTimeline> action;
   int tick = 0, run = 0;     // of the action; which one it is, of all that were ever played
   float rest = 0;            // time that is too short for a tick

@@ -19,6 +19,7 @@ void CharacterViewBase::LoadSkelar(const std::string& figure, IActionReceiver& r
   ClearBattleEffect();
   holderBone = {};
   away = {};
+  if (circle) circle->object->SetActive(false);  // a boss's, perhaps
   avatar->Load(figure, receiver);
   avatar->isPaused = false;
 }
@@ -50,7 +51,7 @@ void CharacterViewBase::SetPaused(bool value, bool trembles) {
 void CharacterViewBase::Damage(DamageType type, const std::string& motion) {
   fall.Kill();
   StopBlink();
-  if (const auto pool = Effects()) pool->Remove(*object, [](auto& view) { return view.AnimationName == EffectNameConst::Windup; });
+  if (const auto pool = Effects()) pool->Remove(*object, [](auto& view) { return view.EffectType != EffectType::Loop; });
   avatar->PlayAnimation(motion.empty() ? GetAnimation(DamageTypeExtensions::ToAnimationType(type)) : motion);
 }
 
@@ -153,43 +154,29 @@ void CharacterViewBase::HideBattleSkillArea() {
 
 // ---------------------------------------------------------------- at his feet
 
-static constexpr float aboveGround = 0.02f;
-
 void CharacterViewBase::CreateShadow() {
   if (shadow) return;
-  if (const auto mark = Instantiate("Prefabs/Battle/CharacterShadow", &*object)) shadow = mark->Get<Image>();
+  if (const auto mark = Instantiate("Prefabs/Battle/CharacterShadow", &*object)) shadow = mark->Get<ShadowView>();
 }
 
 void CharacterViewBase::CreateCircle(bool isBoss) {
-  if (circle) circle->Destroy();
-  isBossCircle = isBoss;
-  circle = Instantiate(isBoss ? "Prefabs/Battle/BossCircle" : "Prefabs/Battle/CharacterCircle", &*object);
+  if (!circle)
+    if (const auto ring = Instantiate(isBoss ? "Prefabs/Battle/BossCircle" : "Prefabs/Battle/CharacterCircle", &*object))
+      circle = ring->Get<CircleView>();
   UpdateGauge(0);
+  SetCircleActive(true);
 }
 void CharacterViewBase::SetCircleActive(bool isActive) {
-  if (circle) circle->SetActive(isActive);
-}
-void CharacterViewBase::UpdateGauge(float rate) {
-  const auto gauge = circle ? circle->Find("gauge") : Ref<Object>();
-  if (gauge) gauge->Get<Image>()->fill.amount = std::min(rate, 1.0f);
+  if (circle) isActive ? circle->ShowCircle() : circle->HideCircle();
 }
 
 void CharacterViewBase::PlaceMarks() {
-  const Vec3 body = avatar->BodyPosition(), ground(body.x, aboveGround, object->WorldPosition().z);
-  if (shadow) {  // smaller and paler the higher he is
-    const float height = avatar->object->WorldPosition().y;
-    const float share = height < 1.5f ? 1 - 0.2f * height : std::max(0.7f - 0.16f * (height - 1.5f), 0.3f);
+  const Vec3 ground(avatar->BodyPosition().x, 0, object->WorldPosition().z);
+  if (shadow) {
     shadow->object->SetActive(avatar->object->IsShown());
-    shadow->object->SetWorldPosition(ground);
-    shadow->object->transform.rotation.x = 90;
-    shadow->object->transform.scale = {share, share, 1};
-    shadow->color.a = share;
+    shadow->Fit(avatar->Width(), avatar->object->WorldPosition().y, ground);
   }
-  if (!circle) return;
-  constexpr float turn = 180;  // degrees a second
-  circle->SetWorldPosition(ground);
-  circle->transform.rotation.x = 90;
-  if (!isBossCircle) circle->transform.rotation.z = std::fmod(circle->transform.rotation.z + turn * FrameTime(), 360.0f);
+  if (circle) circle->UpdateCircle(ground);
 }
 
 // ---------------------------------------------------------------- his numbers
@@ -232,6 +219,7 @@ Vec3 CharacterViewBase::GetHeadWorldPosition() const {
 // ---------------------------------------------------------------- the party
 
 void CharacterView::PlayTribeOutlineColor() {
+  PlayEffect({.Name = EffectNameConst::TribeMoveEffect, .IsForcePlay = true});
   flicker.Kill();
   flicker = Tween(this, 1 / 15.0f, [this](float share) {
               avatar->SetOutlineColor(GetColor(share < 0.5f ? ColorType::TribeColorRed : ColorType::TribeColorGold));
@@ -245,15 +233,16 @@ void CharacterView::StopTribeOutlineColor() {
 // ---------------------------------------------------------------- enemies
 
 void EnemyView::SetActiveDownEffect(bool isActive, int level) {
-  if (isActive && !stars) stars = Instantiate("Prefabs/Battle/DownEffect", &*object);
+  if (isActive && !stars)
+    if (const auto mark = Instantiate("Prefabs/Battle/DownEffect", &*object)) stars = mark->Get<DownEffectView>();
   if (!stars) return;
-  stars->SetActive(isActive);
-  for (int i = 0; i < static_cast<int>(stars->Children().size()); ++i) stars->Children()[i]->SetActive(i < level);
+  stars->object->SetActive(isActive);
+  stars->ChangeDownLevel(level);
 }
 
 void EnemyView::PlaceMarks() {
   CharacterViewBase::PlaceMarks();
-  if (stars && stars->IsActive()) stars->SetWorldPosition(avatar->BodyPosition());
+  if (stars && stars->object->IsActive()) stars->object->SetWorldPosition(avatar->BodyPosition());
 }
 
 }  // namespace Velnor::Battle

@@ -2,10 +2,9 @@
 #include <deque>
 
 #include "battle/characters/battle_avatar.h"
+#include "battle/characters/markers.h"
 #include "battle/rules/damage.h"
 #include "engine/motion/tween.h"
-
-namespace Engine { class Image; }
 
 namespace Velnor::Battle {
 
@@ -48,7 +47,7 @@ class CharacterViewBase : public ViewBase {
   void CreateShadow();
   void CreateCircle(bool isBoss);
   void SetCircleActive(bool isActive);
-  void UpdateGauge(float rate);
+  void UpdateGauge(float rate) { if (circle) circle->UpdateGauge(rate); }
 
   void UpdateHP(const HpChange& hp, bool isBoss) const;
   void PopDamage(const DamageData& damage) const;
@@ -77,9 +76,8 @@ class CharacterViewBase : public ViewBase {
   Vec3 holdOffset, holdAngles;
   Vec3 away;  // from his place
   Tween blink, fall;
-  Ref<Image> shadow;
-  Ref<Object> circle;
-  bool isBossCircle = false;
+  Ref<ShadowView> shadow;
+  Ref<CircleView> circle;
   Ref<EffectView> skillArea;
   std::deque<std::string> newBuffs;
   bool isShowingBuffs = false;
@@ -103,7 +101,7 @@ class EnemyView final : public CharacterViewBase {
 
  private:
   void PlaceMarks() override;
-  Ref<Object> stars;
+  Ref<DownEffectView> stars;
 };
 
 }  // namespace Velnor::Battle

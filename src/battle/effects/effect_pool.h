@@ -76,7 +76,7 @@ struct EffectNameConst {
                               *SquareArea = "battle_skill_area_blue_loop_square_middle", *HitEffect = "hit_middle_single_01",
                               *CriticalHitEffect = "hit_large_single_01", *RegistHitEffect = "hit_small_single_01",
                               *DeadEffect = "hit_last_single_01", *TribeHitEffect = "hit_tribe_single_01",
-                              *TribeMoveEffect = "TribeFinish_speed_line", *Windup = "windup_glint";
+                              *TribeMoveEffect = "TribeFinish_speed_line";
   static constexpr std::array All = {Smoke,           Shock,         SquareArea,     HitEffect,       CriticalHitEffect,
                                      RegistHitEffect, DeadEffect,    TribeHitEffect, TribeMoveEffect, "guard_spark",
                                      "swap_in",       "landing_dust"};

@@ -2,6 +2,7 @@
 
 #include "battle/effects/effect_pool.h"
 #include "battle/flow/presentation.h"
+#include "battle/stage/battle_skill_camera.h"
 #include "battle/stage/stage_objects.h"
 #include "common/game_constants.h"
 
@@ -81,6 +82,12 @@ void BattleManager::AddMember(const CharacterParameter& parameter, int index) {
   member->view->CreateShadow();
   member->OnHit = [this](auto& attacker, auto& hit) { OnBattleHit(attacker, hit); };
   member->OnBuff = [this](auto& caster, auto& buff) { OnBattleBuff(caster, buff); };
+  member->OnCamera = [this](auto&, auto& camera) {
+    if (const auto skillCamera = BattleSkillCamera()) skillCamera->Play(camera.Name, 0, camera.IsFollow);
+  };
+  member->OnMovedPosition = [this](auto& fighter, Vec3 place) {
+    if (const auto skillCamera = BattleSkillCamera()) skillCamera->SetFollowPosition(fighter.object, place, Stage->FieldRange);
+  };
   member->model->SetPosition(Stage->Wave().StartPosition);
   members.push_back(member);
   memberModels.push_back(member->model);

@@ -29,7 +29,7 @@ void NavAgent::Step(float seconds) {
 }
 
 void NavAgent::Separate(const std::vector<NavAgent*>& agents, float seconds) {
-  constexpr float width = 0.9f, depth = 0.5f, pushSpeed = 2;
+  constexpr float width = 1.1f, depth = 0.8f, pushSpeed = 3;
   for (std::size_t i = 0; i < agents.size(); ++i)
     for (std::size_t j = 0; j < i; ++j) {
       NavAgent *one = agents[j], *other = agents[i];

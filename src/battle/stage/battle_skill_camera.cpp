@@ -11,6 +11,7 @@ void BattleSkillCamera::Reset(Ref<Object> caster, bool isLeft) {
   if (target) object->SetWorldPosition(target->WorldPosition() + breast);
   object->transform.scale.x = isLeft ? -1 : 1;
   targetPosition->SetLocalPosition({});
+  isFollow = true;
 }
 
 void BattleSkillCamera::Play(const std::string& name, float currentTime, bool follows) {

@@ -1,0 +1,56 @@
+#include "ui/screen_fit.h"
+
+#include "common/auto_material_select.h"
+#include <gtest/gtest.h>
+
+using namespace Velnor;
+
+namespace {
+
+TEST(ScreenFit, ShrinksButNeverGrows) {
+  EXPECT_FLOAT_EQ(AspectRatioScaleFitter::ScaleFor({800, 600}, {1000, 500}), 0.8f);
+  EXPECT_FLOAT_EQ(AspectRatioScaleFitter::ScaleFor({1200, 400}, {1000, 500}), 0.8f);
+  EXPECT_FLOAT_EQ(AspectRatioScaleFitter::ScaleFor({2000, 1000}, {1000, 500}), 1);
+  EXPECT_EQ(ContentSizeAspectFitter::SizeFor(2, {100, 80}), Vec2(160, 80));
+  EXPECT_EQ(ContentSizeAspectFitter::SizeFor(2, {300, 80}), Vec2(300, 150));
+}
+
+TEST(ScreenFit, EnlargesABackgroundForOtherShapes) {
+  auto& scaler = Object::CreateRoot("screen").Add<BackgroundScaler>();
+  const struct {
+    float shape, scale, rate;
+  } cases[] = {{1334 / 750.0f, 1, 0}, {4 / 3.0f, 1.2f, -1}, {2, 1.2f, 1}, {5 / 4.0f, 1.2f, -1.1872f}, {2.4f, 1.2f, 2.807f}};
+  for (auto& [shape, scale, rate] : cases) {
+    scaler.Fit(shape);
+    EXPECT_NEAR(scaler.object->transform.scale.x, scale, 1e-3f) << shape;
+    EXPECT_NEAR(*scaler.ScaleRate, rate, 1e-3f) << shape;
+  }
+  scaler.object->Destroy();
+  Living::DestroyMarked();
+}
+
+struct Material {
+  float Value;
+  int MaxCount, SelectCount = 0;
+};
+
+TEST(AutoMaterialSelect, ComesCloseToTheTarget) {
+  const struct {
+    std::vector<Material> materials;
+    float target;
+    std::vector<int> chosen;
+  } cases[] = {{{{100, 10}, {1000, 2}, {300, 5}}, 2450, {2, 1, 2}},
+               {{{1000, 2}, {100, 1}}, 1250, {2, 0}},
+               {{{1000, 2}, {100, 1}}, 0, {0, 0}},
+               {{{1000, 2}, {100, 1}}, 5000, {2, 1}},
+               {{}, 100, {}}};
+  for (auto& one : cases) {
+    auto materials = one.materials;
+    AutoMaterialSelect::CalcSelectCount(materials, one.target);
+    std::vector<int> chosen;
+    for (auto& material : materials) chosen.push_back(material.SelectCount);
+    EXPECT_EQ(chosen, one.chosen) << one.target;
+  }
+}
+
+}  // namespace
