@@ -49,9 +49,6 @@ class WindowSampleScene : public VelnorSceneBase {
     On("payStamina", [] { ConfirmPurchase(RecoverStaminaCurrencyDialogParamater{50, 120, 12}).Forget(); });
     On("payRoom", [] { ConfirmPurchase(InventoryExpansionDialogParameter{100, 5, 100}).Forget(); });
     On("pay", [] { ConfirmPurchase({.Type = PurchaseDialogType::ConsumePaidCrystal, .CostValue = 30}).Forget(); });
-    On("eventSkip", [] {
-      ShowEventQuestSkipResult({.Point = 12400, .TotalPoint = 86200, .NextRewardPoint = 90000, .EventPower = 320, .Rewards = rewards}).Forget();
-    });
     On("count", [] { ChooseCount().Forget(); });
     On("rarity", [] { AskForRarity().Forget(); });
     On("character", [] { CharacterDetailDialog::ShowDialog(MasterCharacterId(101)).Forget(); });

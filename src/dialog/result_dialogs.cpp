@@ -53,28 +53,4 @@ Task<> ShowQuestMissions(QuestMissionDetailsDialogParameter parameter) {
   return CustomDialog<QuestMissionDetailsDialogView>::Show(std::move(parameter));
 }
 
-// ---------------------------------------------------------------- event quests
-
-void EventQuestSkipResultScrollItemView::Refresh(const CommonItem& reward) {
-  TypedViewBase::Refresh(reward);
-  rewardIconView->Refresh(reward, false);
-  itemCountText->text = std::to_string(reward.ItemCount);
-}
-
-void EventQuestSkipResultDialogView::SetParameters(const EventQuestSkipResultDialogParameter& parameter) {
-  scoreText->text = TextManager::Format("COMMON_POINT", parameter.Point);
-  nextRewardScoreText->text = TextManager::Format("COMMON_POINT", parameter.NextRewardPoint);
-  totalScoreText->text = TextManager::Format("COMMON_POINT", parameter.TotalPoint);
-  eventPowerText->text = std::to_string(parameter.EventPower);
-  rewardsScrollView->Refresh(parameter.Rewards);
-  rewardsScrollViewEmpty->SetActive(parameter.Rewards.empty());
-}
-
-Task<bool> ShowEventQuestSkipResult(EventQuestSkipResultDialogParameter parameter) {
-  const auto dialog = co_await CustomDialog<EventQuestSkipResultDialogView>::Open(std::move(parameter));
-  const bool goesOn = co_await Merge(dialog->OnClickRetryButton().As(true), dialog->OnClickCloseButton().As(false)).First();
-  co_await dialog->Close();
-  co_return goesOn;
-}
-
 }  // namespace Velnor

@@ -1,6 +1,5 @@
 #pragma once
 #include "dialog/dialog.h"
-#include "framework/infinite_scroll_view.h"
 #include "ui/reward.h"
 
 // What battles have brought.
@@ -73,37 +72,5 @@ class QuestMissionDetailsDialogView : public VelnorDialogViewBase<QuestMissionDe
   Ref<QuestMissionRewardItem> completeRewardItem;
 };
 Task<> ShowQuestMissions(QuestMissionDetailsDialogParameter parameter);
-
-// ---------------------------------------------------------------- event quests that were skipped
-
-struct EventQuestSkipResultDialogParameter {
-  int Point = 0, TotalPoint = 0, NextRewardPoint = 0, EventPower = 0;
-  std::vector<CommonItem> Rewards;  // for the points reached
-};
-class EventQuestSkipResultScrollItemView : public TypedViewBase<CommonItem> {
- public:
-  Ref<RewardIconView> rewardIconView;
-  Ref<Label> itemCountText;
-  LAYOUT_OF(ViewBase, EventQuestSkipResultScrollItemView, rewardIconView, itemCountText);
-  using TypedViewBase::Refresh;
-  void Refresh(const CommonItem& reward) override;
-};
-class EventQuestSkipResultDialogView : public VelnorDialogViewBase<EventQuestSkipResultDialogParameter> {
- public:
-  LAYOUT_OF(DialogView, EventQuestSkipResultDialogView, scoreText, eventPowerText, nextRewardScoreText, totalScoreText, rewardsScrollView,
-            rewardsScrollViewEmpty, closeButton, retryButton);
-  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
-  Stream<> OnClickRetryButton() const { return retryButton->OnClick(); }
-
- protected:
-  void SetParameters(const EventQuestSkipResultDialogParameter& parameter) override;
-
- private:
-  Ref<Label> scoreText, eventPowerText, nextRewardScoreText, totalScoreText;
-  Ref<InfiniteScrollView> rewardsScrollView;
-  Ref<Object> rewardsScrollViewEmpty;
-  Ref<VelnorButton> closeButton, retryButton;
-};
-Task<bool> ShowEventQuestSkipResult(EventQuestSkipResultDialogParameter parameter);  // whether once more
 
 }  // namespace Velnor

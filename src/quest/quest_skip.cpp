@@ -4,14 +4,12 @@
 #include "common/text_manager.h"
 #include "datastore/item_data_store.h"
 #include "datastore/user_data_store.h"
-#include "datastore/user_deck_data_store.h"
 #include "datastore/user_vip_data_store.h"
 #include "datastore/vip_effect_data_store.h"
 #include "dialog/common_dialog.h"
 #include "dialog/result_dialogs.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/items.h"
-#include "ui/overlay_text.h"
 
 namespace Velnor {
 
@@ -117,27 +115,12 @@ void StoryQuestSkipResultDialogView::SetParameters(const StoryQuestSkipResultDia
   playerLvText->text = TextManager::Format("COMMON_LEVEL_VALUE", *user.Level);
   playerExpText->text = TextManager::Format("COMMON_PERCENT", static_cast<int>(ratio * 100));
   playerExpGaugeSlicer->Set(ratio);
-  for (std::size_t i = 0; i < members.size(); ++i) {
-    const bool isThere = i < parameter.AfterCharacterData.size();
-    members[i]->object->SetActive(isThere);
-    if (!isThere) continue;
-    members[i]->sender->SetData(parameter.AfterCharacterData[i]);
-    members[i]->levelUp->SetActive(parameter.PrevCharacterData[i].Level < parameter.AfterCharacterData[i].Level);
-  }
-  retryButton->object->SetActive(parameter.IsActiveRetryButton || parameter.IsActiveRetryGrayoutButton);
-  retryButton->SetGrayout(parameter.IsActiveRetryGrayoutButton);
+  retryButton->object->SetActive(parameter.IsActiveRetryButton);
   scrollView->Refresh(parameter.QuestDropItems);
 }
 
-void StoryQuestSkipResultDialogView::OnStart() {
-  VelnorDialogViewBase::OnStart();
-  retryButton->OnClick().Subscribe([this] {
-    if (retryButton->IsGrayout()) OverLayText::Show(Text("STORY_QUEST_SKIP_RESULT_DIALOG_CAN_NOT_RETRY"));
-  }).AddTo(*this);
-}
-
 Task<bool> StoryQuestSkipResultDialogView::Answer() const {
-  return Merge(retryButton->OnClick().Where([this](auto&) { return !retryButton->IsGrayout(); }).As(true), Merge(closeButton->OnClick(), OnClickModal()).As(false)).First();
+  return Merge(retryButton->OnClick().As(true), Merge(closeButton->OnClick(), OnClickModal()).As(false)).First();
 }
 
 // ---------------------------------------------------------------- all of it
@@ -152,17 +135,13 @@ Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex, s
     if (!count) co_return;
 
     const int level = *GetDataStore<Model::UserDataStore>().Level;
-    const auto& decks = GetDataStore<Model::UserDeckDataStore>();
-    const auto party = decks.MembersOf(deckIndex);
     const auto skipped =
         co_await model->RequestSkip(origin, deckIndex, count, StoryQuestSkipDialogView::CalculateActionPoint(count, quest->ActionPoint));
     if (!skipped) co_return;
     co_await ShowPlayerLevelUp(level, *GetDataStore<Model::UserDataStore>().Level);
 
     if (playableCount) *playableCount -= count;
-    StoryQuestSkipResultDialogParameter parameter{.PrevCharacterData = party,
-                                                  .AfterCharacterData = decks.MembersOf(deckIndex),
-                                                  .IsActiveRetryButton = !playableCount || *playableCount > 0};
+    StoryQuestSkipResultDialogParameter parameter{.IsActiveRetryButton = !playableCount || *playableCount > 0};
     for (auto& drops : skipped->Drops) parameter.QuestDropItems.push_back({static_cast<int>(parameter.QuestDropItems.size()) + 1, drops});
     const auto result = co_await CustomDialog<StoryQuestSkipResultDialogView>::Open(parameter);
     goesOn = co_await result->Answer();

@@ -52,31 +52,19 @@ class StoryQuestSkipResultDialogScrollItemView : public TypedViewBase<StoryQuest
   void Refresh(const StoryQuestSkipRoundResultData& round) override;
 };
 
-// One of the party, with the experience that he has now.
-class SkipMemberView : public ViewBase {
- public:
-  Ref<CharacterDataSender> sender;
-  Ref<Object> levelUp;
-  LAYOUT_OF(ViewBase, SkipMemberView, sender, levelUp);
-};
-
 struct StoryQuestSkipResultDialogParameter {
-  std::vector<Model::Character::CharacterData> PrevCharacterData, AfterCharacterData;  // the party before and now
   std::vector<StoryQuestSkipRoundResultData> QuestDropItems;
-  bool IsActiveRetryButton = false, IsActiveRetryGrayoutButton = false;  // once more; once more, but not for free
+  bool IsActiveRetryButton = false;
 };
 
 // What the skipped rounds have brought.
 class StoryQuestSkipResultDialogView : public VelnorDialogViewBase<StoryQuestSkipResultDialogParameter> {
  public:
   Ref<VelnorButton> closeButton, retryButton;
-  std::vector<Ref<SkipMemberView>> members;
   Ref<Orsik::InfiniteScrollView> scrollView;
   Ref<Label> playerLvText, playerExpText;
   Ref<Slider> playerExpGaugeSlicer;
-  LAYOUT_OF(DialogView, StoryQuestSkipResultDialogView, closeButton, retryButton, members, scrollView, playerLvText, playerExpText,
-            playerExpGaugeSlicer);
-  void OnStart() override;
+  LAYOUT_OF(DialogView, StoryQuestSkipResultDialogView, closeButton, retryButton, scrollView, playerLvText, playerExpText, playerExpGaugeSlicer);
   Task<bool> Answer() const;  // whether once more
 
  protected:
