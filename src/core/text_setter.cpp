@@ -10,7 +10,7 @@ void TextSetter::OnCreate() {
   if (key.empty()) return;
   GameManager::IsLoaded().Subscribe([this] {
     if (!textLabel) textLabel = object->Get<Label>();
-    textLabel->text = Text(key);
+    if (textLabel->text.empty()) textLabel->text = Text(key);  // a screen may have said more before it was first shown
   }).AddTo(*this);
 }
 

@@ -1,5 +1,6 @@
 #include "battle/result/result_win.h"
 #include "core/game_manager.h"
+#include "datastore/event_quest_data_store.h"
 
 namespace Velnor::Battle {
 
@@ -12,23 +13,38 @@ class ResultSampleModel : public NetworkModelBase {
     if (!co_await SetupRemoteData("", 0)) co_return false;
     UpdateUser({.Level = 4, .Exp = 420, .ActionPoint = 20, .TutorialState = Server::Const::AppConst::TutorialState::Completed});
     std::vector<Models::UserCharacter> characters;
-    for (const int id : {101, 201, 301, 401}) characters.push_back({.Id = id, .CharacterId = id, .Rarity = 3, .Level = 12, .Exp = 4200});
+    for (const int id : {101, 201, 301, 401})
+      characters.push_back({.Id = id, .CharacterId = id, .Rarity = 3, .Level = 12, .Exp = 4200});
     UpdateUserCharacters(characters);
+
+    auto& events = Model::GetDataStore<Model::EventQuestDataStore>();
+    events.SetEventQuestSchedules(
+        {{.Id = 1, .StartAt = DateTime::Today(), .EndAt = DateTime::Today() + TimeSpan::FromSeconds(7 * 86400)}});
+    events.SetEventQuestRewards({{1, 1, 300, 1, 1, 3000}, {2, 1, 450, 2, 601001, 1}, {3, 1, 600, 1, 2, 50}});
+    events.ApplyUserEventRankingObject(Models::UserEventRankingObject{.EventQuestScheduleId = 1, .TotalPoint = 480});
     co_return true;
   }
 };
 
-// The result of a battle that nobody has fought: --scene ResultSample
+// The result of a battle that nobody has fought, in the story or in an event: --scene ResultSample
 class ResultSampleScene : public VelnorSceneBase {
  public:
   Ref<ResultSampleModel> model;
   LAYOUT_OF(VelnorSceneBase, ResultSampleScene, model);
 
  protected:
-  Task<> CoEntranceDirection(SceneName) override {
-    if (!co_await model->Load()) co_return;
+  Task<> OnStartAsync() override {
+    co_await model->Load();
+    for (const auto& [button, type] :
+         {std::pair{"story", AppConst::QuestType::QuestStory}, {"event", AppConst::QuestType::EventQuestStory}})
+      object->Root().Find(button)->Get<VelnorButton>()->OnClick().Subscribe([type] { ShowResult(type); }).AddTo(*this);
+  }
+
+ private:
+  static void ShowResult(AppConst::QuestType type) {
     auto battle = std::make_shared<BattleArguments>();
-    battle->Origin = {.Type = AppConst::QuestType::QuestStory, .QuestId = 1105, .ScheduleId = 11};
+    battle->QuestType = type;
+    battle->Origin = {.Type = type, .QuestId = 1105, .ScheduleId = 1};
     auto won = std::make_shared<ResultWinSceneArguments>();
     won->Battle = battle;
     won->ClearTime = 84;
@@ -37,14 +53,20 @@ class ResultSampleScene : public VelnorSceneBase {
     won->UserBefore = {.Level = 3, .Exp = 180};
     for (const int id : {101, 201, 301, 401}) {
       Model::Character::CharacterData before;
-      before.SetData(Models::UserCharacter{.Id = id, .CharacterId = id, .Rarity = 3, .Level = id < 300 ? 11 : 12, .Exp = id < 300 ? 3600 : 3950});
+      before.SetData(Models::UserCharacter{
+          .Id = id, .CharacterId = id, .Rarity = 3, .Level = id < 300 ? 11 : 12, .Exp = id < 300 ? 3600 : 3950});
       won->PreviousCharactersData.push_back(before);
     }
     won->CurrentCharacterTeamId = won->PreviousCharactersData[0].TeamId;
     won->QuestBefore.ClearLimitTime = 180;
     static constexpr const char* missions[] = {"だれもたおれずにクリア", "2分以内にクリア", "奥義を2回以上使う"};
-    for (int i = 0; i < 3; ++i) won->QuestBefore.Missions.push_back({.Number = i + 1, .Description = missions[i], .IsClear = i == 0});
-    for (const int item : {101001, 101002, 201002, 302001, 304001, 401001, 601001}) won->Saved.Drops.push_back({.CategoryId = 2, .ReferenceId = item, .ItemCount = 1 + item % 4});
+    for (int i = 0; i < 3; ++i)
+      won->QuestBefore.Missions.push_back({.Number = i + 1, .Description = missions[i], .IsClear = i == 0});
+    for (const int item : {101001, 101002, 201002, 302001, 304001, 401001, 601001})
+      won->Saved.Drops.push_back({.CategoryId = 2, .ReferenceId = item, .ItemCount = 1 + item % 4});
+    won->Saved.EventPoint = 240;
+    won->Saved.EventRewards = {{.Id = 1, .EventQuestScheduleId = 1, .EventQuestRewardId = 1},
+                               {.Id = 2, .EventQuestScheduleId = 1, .EventQuestRewardId = 2}};
     GameManager::ChangeScene(SceneName::BattleWinResult, ResultArgumentsPointer(won));
   }
 };

@@ -116,7 +116,10 @@ Task<std::optional<SavedQuest>> QuestModelBase::Save(Request request, Server::En
     saved.ReleasedEpisodeId = data.ReleasedEpisodeId;
   }
   if constexpr (requires { data.IsAllDifficultyClear; }) saved.IsAllDifficultyClear = data.IsAllDifficultyClear != 0;
-  if constexpr (requires { data.GetEventPoint; }) saved.EventPoint = data.GetEventPoint;
+  if constexpr (requires { data.GetEventPoint; }) {
+    saved.EventPoint = data.GetEventPoint;
+    saved.EventRewards = data.UserEventRewardHistories;
+  }
   co_return saved;
 }
 

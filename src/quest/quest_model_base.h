@@ -10,6 +10,7 @@ struct SavedQuest {
   int ClearRankId = 0, EventPoint = 0;
   std::optional<int> ReleasedSeasonId, ReleasedChapterId, ReleasedEpisodeId;
   std::vector<CommonItem> Drops;
+  std::vector<Models::UserEventRewardHistory> EventRewards;  // those that its points have reached
 };
 
 struct SkippedQuest {

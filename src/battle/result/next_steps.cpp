@@ -1,13 +1,28 @@
 #include "battle/result/next_steps.h"
 
+#include "common/date_time_utility.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "core/velnor_scene_base.h"
+#include "datastore/api_access_data_store.h"
 #include "datastore/daily_quest_data_store.h"
 #include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
 
 namespace Velnor::Battle {
+
+using enum AppConst::QuestType;
+
+// Whether the quest is offered once more: an event or advent within its period, a training while it is free and still that day.
+static bool IsPlayable(const QuestOrigin& origin) {
+  if (origin.Type != DailyQuestStory) return IsOpenNow(origin);
+  const auto* schedule =
+      Model::GetDataStore<Model::DailyQuestDataStore>().Schedules->Find(MasterDailyQuestScheduleId(origin.ScheduleId));
+  const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+  return schedule && (*schedule)->FreePlayCount() < (*schedule)->FreePlayCountMax() &&
+         DateTimeUtility::GetDayOfWeek(now) == origin.DayOfWeek &&
+         ((*schedule)->Category == AppConst::DailyQuestCategory::Daily || (*schedule)->DayOfWeek == origin.DayOfWeek);
+}
 
 static const Observable<int>& Stamina() { return Model::GetDataStore<Model::UserDataStore>().ActionPoint; }
 
@@ -26,18 +41,29 @@ void BattleResultPortalPresenter::Initialize() {
 
 void BattleResultPortalPresenter::SetArguments(ResultArgumentsPointer won) {
   arguments = std::move(won);
-  const SavedQuest& saved = arguments->Saved;
-  const bool isStory = arguments->Battle->Origin.Type == AppConst::QuestType::QuestStory;
-  view->wayButton->SetText(Text(saved.ReleasedSeasonId    ? "BATTLE_RESULT_SEASON_BUTTON"
-                                : saved.ReleasedChapterId ? "BATTLE_RESULT_CHAPTER_BUTTON"
-                                : isStory                 ? "BATTLE_RESULT_EPISODE_BUTTON"
-                                                          : "BATTLE_RESULT_DIFFICULTY_BUTTON"));
   view->costText->text = std::to_string(Cost());
-  staminaChanges = Stamina().Subscribe([this](int) { view->retryButton->SetGrayout(!CanRepeat()); });
+  changes =
+      CombineLatest(EveryFrame().Select([this](float) { return IsPlayable(arguments->Battle->Origin); }).DistinctUntilChanged(),
+                    Stamina())
+          .Subscribe([this](const auto& now) { ShowWays(std::get<0>(now)); });
   SetActiveView(false);
 }
 
-bool BattleResultPortalPresenter::CanRepeat() const { return *Stamina() >= Cost() && IsOpenNow(arguments->Battle->Origin); }
+void BattleResultPortalPresenter::ShowWays(bool isPlayable) {
+  const SavedQuest& saved = arguments->Saved;
+  const auto type = arguments->Battle->Origin.Type;
+  view->deckEditButton->object->SetActive(isPlayable);
+  view->retryButton->object->SetActive(isPlayable);
+  view->retryButton->SetGrayout(*Stamina() < Cost());
+  isListOfAll = !isPlayable || saved.IsAllDifficultyClear;
+  view->wayButton->SetText(Text(saved.ReleasedChapterId                         ? "BATTLE_RESULT_CHAPTER_BUTTON"
+                                : saved.ReleasedSeasonId                        ? "BATTLE_RESULT_SEASON_BUTTON"
+                                : isListOfAll                                   ? "BATTLE_RESULT_LIST_BUTTON"
+                                : type == QuestStory || type == EventQuestStory ? "BATTLE_RESULT_EPISODE_BUTTON"
+                                                                                : "BATTLE_RESULT_DIFFICULTY_BUTTON"));
+}
+
+bool BattleResultPortalPresenter::CanRepeat() const { return *Stamina() >= Cost() && IsPlayable(arguments->Battle->Origin); }
 
 Task<> BattleResultPortalPresenter::Retry() {
   if (view->retryButton->IsGrayout()) {
@@ -60,7 +86,17 @@ Task<bool> BattleResultPortalPresenter::RetryBattle(ControlType control) {
   co_return true;
 }
 
-void BattleResultPortalPresenter::GoOn() { GoToList(arguments->Battle->Origin); }
+void BattleResultPortalPresenter::GoOn() {
+  static const std::map<AppConst::QuestType, SceneName> lists{{EventQuestStory, SceneName::EventTop},
+                                                              {DailyQuestStory, SceneName::DailyQuest},
+                                                              {AdventQuestStory, SceneName::AdventQuest}};
+  const SavedQuest& saved = arguments->Saved;
+  const QuestOrigin& origin = arguments->Battle->Origin;
+  if (saved.ReleasedChapterId || saved.ReleasedSeasonId)
+    GameManager::ChangeScene(SceneName::StoryQuestSeason, SeasonArguments{.SeasonId = saved.ReleasedSeasonId.value_or(0)});
+  else if (isListOfAll) GameManager::ChangeScene(lists.at(origin.Type));
+  else GoToList(origin);
+}
 
 // The battle begins anew by way of this screen, since a screen can't follow itself.
 class BattleRetryScene : public VelnorSceneBase {

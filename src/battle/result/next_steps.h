@@ -38,8 +38,10 @@ class BattleResultPortalPresenter : public PresenterBase {
   void GoOn();
   int Cost() const;
   ResultArgumentsPointer arguments;
-  Subscription staminaChanges;
+  void ShowWays(bool isPlayable);
+  Subscription changes;
   ControlType control{};
+  bool isListOfAll = false;  // nothing is left to play in the quest's own list
 };
 
 }  // namespace Velnor::Battle

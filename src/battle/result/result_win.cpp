@@ -49,9 +49,12 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
   if (steered != party.end())
     winnerPicture = ImageLoader::Shared().LoadImage("Character/chara_waistup_l_" + steered->Image, Assets::LoadSprite, *winner);
 
+  const bool isEvent = arguments.Battle->QuestType == AppConst::QuestType::EventQuestStory;
+  headerTitleText->text = Text(isEvent ? "HEADER_BATTLE_RESULT_EVENT" : "HEADER_BATTLE_RESULT");
+  if (isEvent) eventView->Setup(arguments.Battle->Origin.ScheduleId, arguments.Saved);
+
   ShowVipBenefits();
-  state1Block->object->SetActive(true);
-  state2Block->object->SetActive(false);
+  ShowOnly(state1Block);
   SetActiveTapToNextText(false);
   SetActiveSkipButton(true);
 }
@@ -72,6 +75,10 @@ void ResultWinView::ShowVipBenefits() {
   if (const int count = *vip.QuestDropItemCountUpCountUp; count > 0)
     items.insert(items.begin(), TextManager::Format("BATTLE_RESULT_VIP_LOTTERY", count));
   show(getItemVipBenefit, items);
+}
+
+void ResultWinView::ShowOnly(const Ref<CanvasGroup>& shown) {
+  for (auto& block : {state1Block, state2Block, state3Block}) block->object->SetActive(block == shown);
 }
 
 Task<> ResultWinView::PlayDrops() {
@@ -99,6 +106,12 @@ Task<> ResultWinView::Present(ResultState state) {
       co_return co_await AllOf(std::move(gauges));
     }
     case GetItem: co_return co_await PlayDrops();
+    case EventAchieve:
+      ShowEvent();
+      co_return co_await eventView->PlayGainPointAnimation();
+    case EventSaving: co_return co_await eventView->PlayCumulativeGainPointAnimation();
+    case EventPointReward: co_return co_await eventView->OpenRewardItem();
+    case EventNextReward: co_return co_await eventView->PlayNextRewardPointAnimation();
     default: co_return;
   }
 }
@@ -106,10 +119,7 @@ Task<> ResultWinView::Present(ResultState state) {
 void ResultWinView::Settle(ResultState state) {
   if (state == ClearRank) rankView->Settle();
   if (state == ClearMissions) missionsView->Settle();
-  if (state == SlideOut) {
-    state1Block->object->SetActive(false);
-    state2Block->object->SetActive(true);
-  }
+  if (state == SlideOut) ShowOnly(state2Block);
   if (state == PlayerExp) {
     playerExp->Settle();
     for (auto& one : characters)
@@ -121,6 +131,18 @@ void ResultWinView::Settle(ResultState state) {
       drop->Settle();
     }
   }
+  if (state == EventAchieve) {
+    ShowEvent();
+    eventView->CancelGainPoint();
+  }
+  if (state == EventSaving) eventView->CancelCumulativeGainPoint();
+  if (state == EventPointReward) eventView->CancelRewardItem();
+  if (state == EventNextReward) eventView->CancelNextRewardPoint();
+}
+
+void ResultWinView::ShowEvent() {
+  eventWinner->sprite = winner->sprite;
+  ShowOnly(state3Block);
 }
 
 // ---------------------------------------------------------------- the order

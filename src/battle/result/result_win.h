@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/hud/auto_repeat.h"
 #include "battle/result/next_steps.h"
-#include "battle/result/result_views.h"
+#include "battle/result/result_event.h"
 #include "core/velnor_scene_base.h"
 
 namespace Velnor::Battle {
@@ -10,21 +10,24 @@ namespace Velnor::Battle {
 NAMED_ENUM(ResultState, Enter, ClearRank, ClearMissions, BattleResultWaitTap, SlideOut, PlayerExp, GetItem, PlayerLvUp,
            PlayerStatusWaitTap, EventAchieve, EventSaving, EventPointReward, EventNextReward, Finish)
 
-// All that a result shows. Its two halves are whole screens.
+// All that a result shows. Each block is a whole screen, the third one only after an event's quest.
 class ResultWinView : public ViewBase {
  public:
-  Ref<CanvasGroup> state1Block, state2Block;
+  Ref<CanvasGroup> state1Block, state2Block, state3Block;
   Ref<ResultWinClearRankView> rankView;
   Ref<ResultWinClearMissionsView> missionsView;
   Ref<ResultExpView> playerExp;
   std::vector<Ref<ResultWinExpCharacterIconView>> characters;
   Ref<ResultDropItemIconView> dropItem;  // copied for each
+  Ref<ResultEventDetailView> eventView;
   Ref<Object> tapToNextText;
-  Ref<Image> winner;
+  Ref<Label> headerTitleText;
+  Ref<Image> winner, eventWinner;
   Ref<VelnorButton> skipButton, backGroundButton;
   Ref<Label> playerExpVipBenefit, characterExpVipBenefit, getItemVipBenefit;
-  LAYOUT_OF(ViewBase, ResultWinView, state1Block, state2Block, rankView, missionsView, playerExp, characters, dropItem, tapToNextText,
-            winner, skipButton, backGroundButton, playerExpVipBenefit, characterExpVipBenefit, getItemVipBenefit);
+  LAYOUT_OF(ViewBase, ResultWinView, state1Block, state2Block, state3Block, rankView, missionsView, playerExp, characters, dropItem,
+            eventView, tapToNextText, headerTitleText, winner, eventWinner, skipButton, backGroundButton, playerExpVipBenefit,
+            characterExpVipBenefit, getItemVipBenefit);
 
   void Initialize(const ResultWinSceneArguments& arguments);
   void SetActiveTapToNextText(bool isActive) { tapToNextText->SetActive(isActive); }
@@ -34,6 +37,8 @@ class ResultWinView : public ViewBase {
   void Settle(ResultState state);     // shows at once what that would have left
 
  private:
+  void ShowOnly(const Ref<CanvasGroup>& shown);
+  void ShowEvent();
   void ShowVipBenefits();
   Task<> PlayDrops();
   std::vector<Ref<ResultDropItemIconView>> drops;

@@ -1,0 +1,33 @@
+#pragma once
+#include "battle/result/result_views.h"
+
+namespace Velnor::Battle {
+
+// What a won battle brings in an event: its points, all points so far, the rewards that they reach, and how far the next one is.
+class ResultEventDetailView : public ViewBase {
+ public:
+  Ref<Label> gainPointText, totalPointText, nextRewardPointText;
+  Ref<CanvasGroup> gainBlock, totalBlock, rewardBlock, nextBlock;
+  Ref<ResultDropItemIconView> rewardItem;  // copied for each
+  Ref<Object> nothingText;
+  LAYOUT_OF(ViewBase, ResultEventDetailView, gainPointText, totalPointText, nextRewardPointText, gainBlock, totalBlock,
+            rewardBlock, nextBlock, rewardItem, nothingText);
+
+  void Setup(int scheduleId, const SavedQuest& saved);
+  Task<> PlayGainPointAnimation() { return CountUp(gainBlock, gainPointText, gainPoint); }
+  Task<> PlayCumulativeGainPointAnimation() { return CountUp(totalBlock, totalPointText, totalPoint); }
+  Task<> OpenRewardItem();
+  Task<> PlayNextRewardPointAnimation() { return CountUp(nextBlock, nextRewardPointText, nextRewardPoint); }
+  void CancelGainPoint() { ShowPoint(gainBlock, gainPointText, gainPoint); }
+  void CancelCumulativeGainPoint() { ShowPoint(totalBlock, totalPointText, totalPoint); }
+  void CancelRewardItem();
+  void CancelNextRewardPoint() { ShowPoint(nextBlock, nextRewardPointText, nextRewardPoint); }
+
+ private:
+  Task<> CountUp(Ref<CanvasGroup> block, Ref<Label> text, int point);
+  static void ShowPoint(const Ref<CanvasGroup>& block, const Ref<Label>& text, int point);
+  int gainPoint = 0, totalPoint = 0, nextRewardPoint = 0;
+  std::vector<Ref<ResultDropItemIconView>> rewards;
+};
+
+}  // namespace Velnor::Battle
