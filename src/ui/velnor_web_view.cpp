@@ -45,6 +45,7 @@ void VelnorWebView::Follow(const std::string& link) {
     const std::string name = link.substr(8, link.find('/', 8) - 8);
     const int* scene = TableOf(SceneName()).Find(name);
     if (!scene) return LogError("'" + name + "' is not a member of the GameSceneName enumeration.");
+    OnLeave.Send();
     return openScene(static_cast<SceneName>(*scene));
   }
   const std::string url = ResolveUrl(history[place], link);
