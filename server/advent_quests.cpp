@@ -5,7 +5,6 @@
 
 using namespace Battles;
 using Engine::DateTime;
-using Engine::TimeSpan;
 
 namespace {
 
@@ -33,11 +32,10 @@ struct Content {
 
   // Each comes again every other week.
   List<AdventSchedule> FindOpen() const {
-    constexpr int64_t fortnight = 14 * TimeSpan::perDay;
     const DateTime now = DateTime::Now();
     List<AdventSchedule> open;
     for (AdventSchedule schedule : AdventSchedules) {
-      const TimeSpan shift{(now - schedule.StartAt).ticks / fortnight * fortnight};
+      const auto shift = FindShift(schedule.StartAt);
       schedule.StartAt = schedule.StartAt + shift;
       schedule.EndAt = schedule.EndAt + shift;
       if (schedule.StartAt <= now && now < schedule.EndAt) open.push_back(schedule);
@@ -61,17 +59,13 @@ UserAdventQuest& FindProgress(Player& player, int questId) {
 
 // Each difficulty opens the next one.
 void OpenQuests(Player& player, const Content& content) {
-  auto& own = player.AdventQuests;
-  const auto find = [&](int id) { return std::ranges::find(own, id, &UserAdventQuest::AdventQuestId); };
-  for (auto& quest : content.AdventQuests) {
-    const auto before = find(quest.UnlockAdventQuestId);
-    if (find(quest.Id) == own.end() && (!quest.UnlockAdventQuestId || (before != own.end() && before->State >= State::Cleared)))
-      own.push_back({.Id = quest.Id,
-                     .UserId = player.User().UserId,
-                     .AdventScheduleId = quest.AdventScheduleId,
-                     .AdventQuestId = quest.Id,
-                     .State = State::Unlocked});
-  }
+  OpenNext(content.AdventQuests, &AdventQuest::UnlockAdventQuestId, player.AdventQuests, &UserAdventQuest::AdventQuestId, [&](auto& quest) {
+    return UserAdventQuest{.Id = quest.Id,
+                           .UserId = player.User().UserId,
+                           .AdventScheduleId = quest.AdventScheduleId,
+                           .AdventQuestId = quest.Id,
+                           .State = State::Unlocked};
+  });
 }
 
 bool IsAllClear(const Player& player, const Content& content, int scheduleId) {

@@ -18,10 +18,12 @@ void RequireText(const std::string& text, const char* limit, bool hasBlanks);
 
 // Tells home of the advent quests that run now.
 std::function<void(Server::Models::GetHomeInfoResponse&)> FindAdventQuests(const GameServer& server);
+std::function<void(Server::Models::GetHomeInfoResponse&)> FindEvents(const GameServer& server);
 
 void AnswerAdventQuests(GameServer& server);
 void AnswerCharacters(GameServer& server);
 void AnswerDailyQuests(GameServer& server);
+void AnswerEventQuests(GameServer& server);
 void AnswerHome(GameServer& server);
 void AnswerItems(GameServer& server);
 void AnswerPresents(GameServer& server);

@@ -36,7 +36,7 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
       trialSet(content) {
   Read();
   AnswerAccounts();
-  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerHome, AnswerItems, AnswerPresents, AnswerProfile, AnswerQuests,
+  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerEventQuests, AnswerHome, AnswerItems, AnswerPresents, AnswerProfile, AnswerQuests,
                       AnswerShop})
     answer(*this);
 }
@@ -95,6 +95,9 @@ HttpReply GameServer::Control(const std::string& command) {
     Save();
   } else if (name == "stamina" && numbers.size() == 1 && lastCaller >= 0) {
     state.Players[lastCaller].SetActionPoints(numbers[0]);
+    Save();
+  } else if (name == "master" && numbers.size() == 1 && lastCaller >= 0) {  // a quest with all its missions
+    state.Players[lastCaller].MasterQuest(numbers[0]);
     Save();
   } else {
     return Status(404);

@@ -101,12 +101,13 @@ void AnswerHome(GameServer& server) {
     user.LoginAt = now;
     return GiveLoginBonuses(player, content);
   });
-  server.On(Server::Home::HomeGetHomeInfoPost, [content, addAdventQuests = FindAdventQuests(server)](Player& player) {
+  server.On(Server::Home::HomeGetHomeInfoPost, [content, addAdventQuests = FindAdventQuests(server), addEvents = FindEvents(server)](Player& player) {
     GetHomeInfoResponse info{.DeliveryItemCount = player.CountPresents(),
                              .OfferWalls = WithinPeriod(content.OfferWalls),
                              .HomeBanners = WithinPeriod(content.HomeBanners),
                              .UserVipEffects = player.Holdings->UserVipEffects};
     addAdventQuests(info);
+    addEvents(info);
     return info;
   });
 

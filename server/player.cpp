@@ -10,6 +10,7 @@
 #include "engine/base/cipher.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
+#include "masterdata/tables/daily_quests.h"
 #include "masterdata/tables/items.h"
 #include "masterdata/tables/quests.h"
 #include "masterdata/tables/roster.h"
@@ -84,6 +85,24 @@ void Player::OpenEpisodes() {
                           .UserId = User().UserId,
                           .QuestEpisodeId = row.Id,
                           .State = AppConst::EpisodeState::Unlocked});
+}
+
+void Player::MasterQuest(int id) {
+  const auto master = [](auto& record) {
+    record.State = AppConst::EpisodeState::Complete;
+    record.IsClearMission1 = record.IsClearMission2 = record.IsClearMission3 = 1;
+  };
+  if (const auto daily = Get<MasterData::DailyQuests>().ListByKey(id)) {
+    DailyQuests.push_back({.Id = id, .UserId = User().UserId, .DailyQuestScheduleId = daily->DailyQuestScheduleId, .DailyQuestId = id});
+    return master(DailyQuests.back());
+  }
+  for (auto& event : EventQuests)
+    if (event.EventQuestEpisodeId == id) return master(event);
+  auto& episodes = Holdings->UserQuestEpisodes;
+  auto episode = std::ranges::find(episodes, id, &UserQuestEpisode::QuestEpisodeId);
+  if (episode == episodes.end()) episode = episodes.insert(episode, {.Id = id, .UserId = User().UserId, .QuestEpisodeId = id});
+  master(*episode);
+  OpenEpisodes();
 }
 
 // ---------------------------------------------------------------- getting and paying

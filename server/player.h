@@ -39,12 +39,18 @@ struct Player {
   Orsik::Network::List<Server::Models::PurchaseHistoryObject> Purchases{};  // for money
   Orsik::Network::List<Orsik::Network::String> Orders{};                    // of the store, which were credited
   Orsik::Network::String OnceCall{}, OnceReply{};  // what must not be carried out twice, and how it was answered
+  Orsik::Network::List<Server::Models::UserEventQuestEpisode> EventQuests{};
+  Orsik::Network::List<Server::Models::UserEventRankingObject> EventRankings{};
+  Orsik::Network::List<Server::Models::UserEventRewardHistory> EventRewards{};
+  std::optional<Engine::DateTime> EventsAt{};  // when the event began that these belong to
   WIRE(Uuid, Holdings, Room, LastId, Inheritance, Spent, Play, DailyQuests, DailyQuestSchedules, DailyQuestsAt, AdventQuests,
-       LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders, OnceCall, OnceReply)
+       LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders, OnceCall, OnceReply,
+       EventQuests, EventRankings, EventRewards, EventsAt)
 
   static Player New(int id, const std::string& nickname);
   void AddMissing();    // what everybody has by now
   void OpenEpisodes();  // of the story: whatever the cleared ones lead to gets its record
+  void MasterQuest(int id);
   Server::Models::User& User() { return *Holdings->User; }
   const Server::Models::User& User() const { return *Holdings->User; }
 

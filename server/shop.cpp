@@ -4,7 +4,6 @@
 #include "common/constants.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/vip.h"
-#include "net/endpoints/event.h"
 #include "net/endpoints/shop.h"
 #include "net/trial_receipt.h"
 
@@ -97,5 +96,4 @@ void AnswerShop(GameServer& server) {
     return reply;
   });
   server.On(Server::Gacha::GachaGetGachasPost, [](Player&) { return GetGachasResponse(); });
-  server.On(Server::Event::EventGetUserEventsPost, [](Player&) { return GetUserEventsResponse(); });
 }

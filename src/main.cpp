@@ -9,6 +9,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <map>
+#include <sstream>
 #include <thread>
 
 #include "app/check_layouts.h"
@@ -136,7 +137,11 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
       Velnor::EnterAsPlayer(rest == "new").Forget();
       Driver::WaitFor(rest == "new" ? "Home" : "battleButton");  // which home shows when nothing greets the player any more
     }
-    else if (word == "fight") Velnor::FightAsPlayer(std::stoi(rest)).Forget();
+    else if (word == "fight") {
+      int quest = 0, seconds = 0;
+      std::istringstream(rest) >> quest >> seconds;
+      Velnor::FightAsPlayer(quest, seconds).Forget();
+    }
     else if (word == "damage") WriteFile(Orsik::SaveUtility::GetEncryptSavePath(rest), "damaged");
     else return false;
     return true;

@@ -21,13 +21,14 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int pageSize = 2048;
+constexpr int pageSize = 1024;  // small ones: a screen rarely shows all of a page
 constexpr int margin = 4;         // around each packed picture, filled with its edge: neighbours never shine through
 constexpr int large = 900 * 900;  // pictures with more units are drawn at their own size, others at twice
-constexpr int alone = 192 * 192;  // pictures with more units stand alone: who shows one need not hold others
+constexpr int alone = 128 * 128;  // pictures with more units stand alone: who shows one need not hold others
 constexpr int widest = pageSize - 2 * margin, largest = 4096;  // what stands alone may be as wide as a phone allows
 constexpr char indexName[] = "index";
-constexpr int64_t way = 1;  // of drawing and packing: raise it when all pictures have to be made anew
+constexpr int64_t way = 1;      // of drawing: raise it when all pictures have to be drawn anew
+constexpr int64_t packing = 1;  // raise it when they have to be packed anew
 
 struct Source {
   fs::path path, root;
@@ -320,7 +321,7 @@ int main(int count, char** arguments) try {
     if (path.extension() != ".svg" && path.extension() != ".png") continue;
     Source source{path, from, {}, {}};
     source.place.name = path.stem();
-    source.place.stamp = NewestChange(path, from) + way;
+    source.place.stamp = NewestChange(path, from) + way + packing;
     folders[path.parent_path().lexically_relative(from)].sources.push_back(std::move(source));
   }
   std::vector<Folder*> all;

@@ -1,6 +1,7 @@
 #include "character/character_detail.h"
 #include "character/character_detail_window.h"
 #include "character/character_grid.h"
+#include "character/character_multi_edit.h"
 #include "character/character_network_model.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
@@ -31,26 +32,23 @@ class CharacterListScene : public VelnorSceneBase {
   Ref<CharacterNetworkModel> model;
   Ref<CharacterGridScrollView> grid;
   Ref<ListBar> bar;
-  Ref<VelnorButton> lockMultiButton, favoriteMultiButton, sellMultiButton, inventoryPlusButton;
-  Ref<VelnorButton> sellExecuteButton, sellSettingButton, cancelButton;
+  Ref<CharacterMultiEditView> edit;
+  Ref<VelnorButton> inventoryPlusButton, sellExecuteButton, sellSettingButton, cancelButton;
   Ref<Object> inventoryObj, multiButtons, sellBar;
   Ref<Label> inventoryText, informationMessage, selectedCountText;
   Ref<CountingLabel> sellMoneyText;
-  LAYOUT_OF(VelnorSceneBase, CharacterListScene, model, grid, bar, lockMultiButton, favoriteMultiButton, sellMultiButton,
-            inventoryPlusButton, sellExecuteButton, sellSettingButton, cancelButton, inventoryObj, multiButtons, sellBar,
-            inventoryText, informationMessage, selectedCountText, sellMoneyText);
+  bool isSelling = false;  // it opens with goodbyes
+  LAYOUT_OF(VelnorSceneBase, CharacterListScene, model, grid, bar, edit, inventoryPlusButton, sellExecuteButton, sellSettingButton,
+            cancelButton, inventoryObj, multiButtons, sellBar, inventoryText, informationMessage, selectedCountText, sellMoneyText,
+            isSelling);
 
  protected:
   Task<> OnStartAsync() override {
     auto& store = GetDataStore<CharacterDataStore>();
     list.rank = [](auto& character) { return character.IsFavorite ? 0 : 1; };
-    bar->Bind(list, "CharacterList");
-    store.Characters
-        .Subscribe([this](auto& all) {
-          if (isSaving) list.Choose({});  // what was chosen is true now
-          list.SetUnits(all);
-        })
-        .AddTo(*this);
+    bar->Bind(list, isSelling ? "CharacterSell" : "CharacterList");
+    edit->Bind(list);
+    store.Characters.Subscribe([this](auto& all) { list.SetUnits(all); }).AddTo(*this);
     grid->decorate = [this](const CharacterData& character, CharacterMarks& marks) { Mark(character, marks); };
     grid->Bind(list);
     grid->OnClick().Subscribe([this](auto& character) { Tap(character); }).AddTo(*this);
@@ -65,14 +63,12 @@ class CharacterListScene : public VelnorSceneBase {
                                                     *GetDataStore<Model::UserDataStore>().CharacterCountMax);
         })
         .AddTo(*this);
-    lockMultiButton->OnClick().Subscribe([this] { Toggle(Mode::Lock); }).AddTo(*this);
-    favoriteMultiButton->OnClick().Subscribe([this] { Toggle(Mode::Favorite); }).AddTo(*this);
-    sellMultiButton->OnClick().Subscribe([this] { Toggle(Mode::Sell); }).AddTo(*this);
-    cancelButton->OnClick().Subscribe([this] { SetMode(Mode::Browse); }).AddTo(*this);
+    edit->Mode.Subscribe([this](MultiEdit mode) { ShowMode(mode); }).AddTo(*this);
+    cancelButton->OnClick().Subscribe([this] { edit->Set(MultiEdit::None); }).AddTo(*this);
     inventoryPlusButton->OnClick().Subscribe([this] { Expand().Forget(); }).AddTo(*this);
     sellSettingButton->OnClick().Subscribe([this] { ChooseByRarity().Forget(); }).AddTo(*this);
     sellExecuteButton->OnClick().Subscribe([this] { Sell().Forget(); }).AddTo(*this);
-    SetMode(Mode::Browse);
+    edit->Set(isSelling ? MultiEdit::Sell : MultiEdit::None);
     co_return;
   }
   Task<> CoEntranceDirection(SceneName previous) override {
@@ -81,27 +77,22 @@ class CharacterListScene : public VelnorSceneBase {
     co_await VelnorSceneBase::CoEntranceDirection(previous);
   }
   Task<> CoExitDirection(SceneName next) override {
-    if (next != SceneName::Title) co_await EndEdit();  // an error leads there: another call would only fail as well
-    SetMode(Mode::Browse);
+    if (next != SceneName::Title) co_await edit->Finish();  // an error leads there: another call would only fail as well
+    edit->Set(MultiEdit::None);
     co_await VelnorSceneBase::CoExitDirection(next);
     GetDataStore<CharacterDataStore>().ClearNewCharacterIds();
   }
 
  private:
-  enum class Mode { Browse, Lock, Favorite, Sell };
-
   void Mark(const CharacterData& character, CharacterMarks& marks) {
-    const bool isChosen = list.IsSelected(character.Id);
-    if (mode == Mode::Lock) marks.isLocked ^= isChosen;
-    if (mode == Mode::Favorite) marks.isFavorite ^= isChosen;
-    if (mode != Mode::Sell) marks.state = SelectableState::NotSelected;
-    if (mode != Mode::Browse) return;
+    edit->Mark(character, marks);
+    if (*edit->Mode != MultiEdit::None) return;
     marks.isInDeck = GetDataStore<Model::UserDeckDataStore>().IsInDeck(character.Id);
     marks.isNew = std::ranges::count(*GetDataStore<CharacterDataStore>().NewCharacterIds, character.Id);
   }
 
   void Tap(const std::shared_ptr<const CharacterData>& character) {
-    if (mode == Mode::Browse) return OpenDetail(*character);
+    if (*edit->Mode == MultiEdit::None) return OpenDetail(*character);
     const auto* refusal = list.WhyNot(*character);
     if (!refusal) list.ToggleSelect(*character);
     else if (refusal->label == std::string_view(Locked.label)) AskToUnlock(character->Id).Forget();
@@ -113,47 +104,18 @@ class CharacterListScene : public VelnorSceneBase {
     GameManager::ChangeScene(SceneName::CharacterDetail, std::move(arguments));
   }
 
-  // Each of the buttons begins its edit, and ends it.
-  void Toggle(Mode next) {
-    if (mode == next) return EndEdit().Forget();
-    if (mode == Mode::Lock) return OverLayText::Show(Text("CHARACTER_SELECT_LIST_MULTI_LOCK_ERROR"));
-    if (mode == Mode::Favorite) return OverLayText::Show(Text("CHARACTER_SELECT_LIST_MULTI_FAVORITE_ERROR"));
-    SetMode(next);
-  }
-
-  void SetMode(Mode next) {
-    mode = next;
-    list.SelectableCount = std::numeric_limits<int>::max();
-    list.refusals =
-        mode == Mode::Sell ? std::vector{InDeck, Favorite, HasStills, Locked, Resident} : std::vector<CharacterRefusal>();
-    list.Choose({});
-    const bool isEditing = mode != Mode::Browse, isSelling = mode == Mode::Sell;
+  void ShowMode(MultiEdit mode) {
+    const bool isEditing = mode != MultiEdit::None, sells = mode == MultiEdit::Sell;
+    list.refusals = sells ? std::vector{InDeck, Favorite, HasStills, Locked, Resident} : std::vector<CharacterRefusal>();
     Events::Execute<IHeader>([=](IHeader& header) { header.SetActiveButtonsBackAndHome(!isEditing); });
-    backKey = isEditing ? AndroidBackKeyManager::AddAction([this] { EndEdit().Forget(); }) : Subscription();
-    multiButtons->SetActive(!isSelling);
-    sellBar->SetActive(isSelling);
+    backKey = isEditing ? AndroidBackKeyManager::AddAction([this] { edit->Finish().Forget(); }) : Subscription();
+    multiButtons->SetActive(!sells);
+    sellBar->SetActive(sells);
     inventoryObj->SetActive(!isEditing);
     informationMessage->object->SetActive(isEditing);
-    informationMessage->text = mode == Mode::Lock       ? Text("CHARACTER_MULTI_LOCKED_INFORMATION_MESSAGE")
-                               : mode == Mode::Favorite ? Text("CHARACTER_MULTI_FAVORITE_INFORMATION_MESSAGE")
-                                                        : Text("CHARACTER_MULTI_SELL_INFORMATION_MESSAGE");
-    for (auto& [button, its] :
-         {std::pair(lockMultiButton, Mode::Lock), {favoriteMultiButton, Mode::Favorite}, {sellMultiButton, Mode::Sell}}) {
-      const bool isOff = isEditing && mode != its;
-      button->SetGrayout(isOff);
-      button->object->Find("icon")->Get<Image>()->tint = isOff ? Color(0.4f, 0.4f, 0.45f) : Color();
-      button->object->Find("lit")->SetActive(mode == its);
-    }
-  }
-
-  // Saves all at once. Goodbyes are said by their own button alone.
-  Task<> EndEdit() {
-    const auto ids = list.SelectedList();
-    isSaving = true;
-    if (mode == Mode::Lock) co_await model->RequestToggleLocked(ids);
-    if (mode == Mode::Favorite) co_await model->RequestToggleFavorite(ids);
-    isSaving = false;
-    SetMode(Mode::Browse);
+    informationMessage->text = mode == MultiEdit::Lock       ? Text("CHARACTER_MULTI_LOCKED_INFORMATION_MESSAGE")
+                               : mode == MultiEdit::Favorite ? Text("CHARACTER_MULTI_FAVORITE_INFORMATION_MESSAGE")
+                                                             : Text("CHARACTER_MULTI_SELL_INFORMATION_MESSAGE");
   }
 
   int Gold() const {
@@ -164,7 +126,7 @@ class CharacterListScene : public VelnorSceneBase {
     return sum;
   }
   void ShowChoice() {
-    if (mode != Mode::Sell) return;
+    if (*edit->Mode != MultiEdit::Sell) return;
     selectedCountText->text = TextManager::Format("CHARACTER_SELL_SELECT_COUNT_FORMAT", ToInt(list.SelectedList().size()));
     sellMoneyText->Set(Gold());
     sellExecuteButton->SetGrayout(list.SelectedList().empty());
@@ -199,15 +161,13 @@ class CharacterListScene : public VelnorSceneBase {
     if (isPrecious && !co_await ConsumptionConfirmDialog::ShowCharacterSellConfirmDialog()) co_return;
     const auto cards = grid->CopyCards(ids);
     FadeAway(cards, co_await model->Sell(ids, Gold()) ? 0.2f : 0);
-    SetMode(Mode::Browse);
+    edit->Set(MultiEdit::None);
   }
   Task<> AskToUnlock(UserCharacterId id) {
     if (co_await UnlockCharacterDialog::ShowDialog()) co_await model->RequestToggleLocked({id});
   }
 
   CharacterList list{this, CharacterKind()};
-  Mode mode = Mode::Browse;
-  bool isSaving = false;
   Subscription backKey;  // ends an edit
 };
 

@@ -12,14 +12,14 @@ static std::string LevelText(const BattleSkillData& skill) {
 
 void SkillChangeScrollItemView::SetData(std::shared_ptr<BattleSkillData> skill, bool isSelected, bool isEquipped) {
   data = std::move(skill);
-  skillNameText->text = data->Name;
+  skillNameText->text = object->name = data->Name;  // for scripts, too
   levelText->text = LevelText(*data);
   selectedImage->SetActive(isSelected);
   Button()->SetGrayout(isEquipped && !isSelected);
 }
 
-void SkillChangeDialogView::OnStart() {
-  DialogView::OnStart();
+// The rows are made when it is filled for the first time.
+void SkillChangeDialogView::BindRows() {
   scrollView->OnInstantiateItem
       .Subscribe([this](auto& item) {
         const auto row = item->template Get<SkillChangeScrollItemView>();
@@ -36,6 +36,7 @@ void SkillChangeDialogView::OnStart() {
 }
 
 void SkillChangeDialogView::SetParameters(const SkillChangeDialogParameters& parameters) {
+  if (scrollView->Items().empty()) BindRows();
   shown = parameters;
   selected = shown.CharaSkillData[shown.Slot].Id;
   // The one that is there now comes first.

@@ -36,12 +36,12 @@ class SkillChangeDialogView : public VelnorDialogViewBase<SkillChangeDialogParam
   UserSkillId SelectedSkill() const { return selected; }
   LAYOUT_OF(DialogView, SkillChangeDialogView, scrollView, selectedSkillName, selectedSkillLevel, selectedSkillDescription,
             icon, negativeButton, positiveButton);
-  void OnStart() override;
 
  protected:
   void SetParameters(const SkillChangeDialogParameters& parameters) override;
 
  private:
+  void BindRows();
   void Draw();
   bool IsEquipped(const BattleSkillData& skill) const;
 

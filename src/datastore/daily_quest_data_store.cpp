@@ -71,6 +71,9 @@ int ScheduleData::FreePlayCountMax() const {
 int ScheduleData::PaidPlayCountMax() const {
   return Retry + *GetDataStore<VipEffectDataStore>().DailyChallengeRetryCountUp;
 }
+int ScheduleData::CountPlaysLeft(AppConst::DayOfWeek currentDayOfWeek) const {
+  return RetryReaminingCount + (IsOfOtherDay(currentDayOfWeek) ? 0 : std::max(0, FreePlayCountMax() - FreePlayCount()));
+}
 int ScheduleData::ClearMissionNum() const {
   return Sum(Quests, [](auto& quest) { return quest->ClearMissionNum(); });
 }

@@ -54,6 +54,21 @@ int EventQuestDataStore::GetPointByEventScheduleId(int eventId) const {
   return ranking ? ranking->Point : 0;
 }
 
+int EventQuestDataStore::GetNextRewardScore(int eventId) const {
+  const UserEventRankingObject* ranking = UserEventRankings->Find(eventId);
+  const int total = ranking ? ranking->TotalPoint : 0;
+  int next = 0;
+  for (auto& reward : *EventQuestRewards)
+    if (reward.EventQuestScheduleId == eventId && reward.TotalPoint > total) next = next ? std::min(next, reward.TotalPoint) : reward.TotalPoint;
+  return next ? next - total : 0;
+}
+
+int EventQuestDataStore::ReceivableRewardCount(int eventId) const {
+  const auto* granted = UserEventQuestRewardHistories->Find(eventId);
+  const auto seen = ReceivableRewardCountDict->find(eventId);
+  return static_cast<int>(granted ? granted->size() : 0) - (seen == ReceivableRewardCountDict->end() ? 0 : seen->second);
+}
+
 void EventQuestDataStore::SaveReceivableRewardCount(int eventId, int count) {
   const auto [seen, isFirst] = ReceivableRewardCountDict.Edit().emplace(eventId, 0);
   if (!isFirst && seen->second >= count) return;

@@ -63,12 +63,12 @@ class BattleTrialScene : public VelnorSceneBase {
 
 namespace Velnor {
 
-Task<> FightAsPlayer(int questEpisodeId) {
-  const QuestOrigin origin{.QuestId = questEpisodeId};
+Task<> FightAsPlayer(int questEpisodeId, int limitTime) {
+  const auto& episodes = MasterDataManager::Get<MasterData::QuestEpisodes>();
+  const QuestOrigin origin{.QuestId = questEpisodeId, .ScheduleId = episodes.ListByKey(questEpisodeId)->QuestChapterId};
   const auto quest = FindQuest(origin).value();
   const Ref<Object> caller = &Object::Create("fight", &Scenes::Surviving());
   const Ref<QuestModelBase> model = &caller->Add<QuestModelBase>();
-  const auto& episodes = MasterDataManager::Get<MasterData::QuestEpisodes>();
   const auto before = episodes.ListByKey(episodes.ListByKey(questEpisodeId)->UnlockQuestEpisodeId);
   if (before && before->Type == Server::Const::AppConst::EpisodeType::Scenario) co_await model->RequestReadFinishScenario(before->Id);
   const auto start = co_await model->RequestStartBattle(origin, 0);
@@ -80,7 +80,7 @@ Task<> FightAsPlayer(int questEpisodeId) {
   arguments->NormalDropItemCount = start.NormalDropItemCount;
   arguments->RareDropItemCount = start.RareDropItemCount;
   arguments->QuestEpisodeId = questEpisodeId;
-  arguments->LimitTime = quest.ClearLimitTime;
+  arguments->LimitTime = limitTime > 0 ? limitTime : quest.ClearLimitTime;
   arguments->StageDataName = quest.StageName;
   arguments->SeasonName = quest.SeasonName;
   arguments->ChapterName = quest.ChapterName;

@@ -4,6 +4,7 @@
 namespace Velnor {
 
 // Starts a story quest with the first deck, on auto: for scripts that want to see a real battle. The player has to be logged in.
-Task<> FightAsPlayer(int questEpisodeId);
+// With a limit of a few seconds he loses at once.
+Task<> FightAsPlayer(int questEpisodeId, int limitTime = 0);
 
 }  // namespace Velnor

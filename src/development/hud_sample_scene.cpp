@@ -89,9 +89,9 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
  private:
   Task<> Teach() {
     const auto tutorial = Events::GetReference<BattleTutorialView>();
-    if (taught > Battle::TutorialState::None) co_await tutorial->CompleteLesson(taught);
+    if (taught > Battle::TutorialState::None) co_await tutorial->CompleteState(true);
     taught = static_cast<Battle::TutorialState>((static_cast<int>(taught) + 1) % 7);
-    tutorial->ShowLesson(taught);
+    tutorial->ShowWindow(taught);
   }
 
   Task<> ShowMoment() {

@@ -1,3 +1,4 @@
+#include "battle/flow/start_dialogs.h"
 #include "calls/network_model_base.h"
 #include "common/text_manager.h"
 #include "core/velnor_scene_base.h"
@@ -59,6 +60,8 @@ class WindowSampleScene : public VelnorSceneBase {
     });
     On("single", [] { ShowFor<ShopPurchaseConfirmDialogView>({SampleItem()}).Forget(); });
     On("bought", [] { ShowFor<ShopItemSetPurchaseConfirmDialogView>({SampleItem(), {{rewards[1]}, {rewards[2], "おまけ"}}, true, true}).Forget(); });
+    On("start", [] { ShowFor<Battle::StartBattleConfirmDialogView>({42, 6, "1-2", "水たまりが笑う", true}).Forget(); });
+    On("daily", [] { ShowFor<Battle::DailyBattleDetailsDialogView>({}).Forget(); });
     On("review", [] { ReviewDialog::Show().Forget(); });
     On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), Text("WEB_URL_HELP"), true).Forget(); });
 

@@ -1,5 +1,7 @@
 #include "dialog/list_bar.h"
 
+#include <set>
+
 #include "engine/scene/template.h"
 #include "framework/files/save_utility.h"
 #include "ui/overlay_text.h"
@@ -8,20 +10,26 @@ namespace Velnor {
 
 // ---------------------------------------------------------------- what the device remembers
 
+// The files of some lists are called so for ever.
+static std::string FileOf(const std::string& name, const char* kind) {
+  static const std::set<std::string> odd{"StillList", "StillReinforce", "StillEffect", "StillSelect", "StillEquipEdit"};
+  return name + kind + (odd.contains(name) ? "Key" : "");
+}
+
 ListSettings ListBar::Load(const std::string& name, const ListChoices& choices) {
   ListSettings settings{.order = choices.usualOrder};
-  if (const auto order = SaveUtility::TryLoad<std::pair<int, bool>>(name + "OrderData"))
+  if (const auto order = SaveUtility::TryLoad<std::pair<int, bool>>(FileOf(name, "OrderData")))
     if (order->first >= 0 && order->first < std::ssize(choices.orders)) std::tie(settings.order, settings.isAscending) = *order;
   uint32_t known = 0;
   for (auto& group : choices.filters)
     for (auto& choice : group.choices) known |= choice.mark;
-  settings.filter = SaveUtility::LoadOrDefault<uint32_t>(name + "FilterData") & known;
+  settings.filter = SaveUtility::LoadOrDefault<uint32_t>(FileOf(name, "FilterData")) & known;
   return settings;
 }
 
 void ListBar::Save(const std::string& name, const ListSettings& settings) {
-  SaveUtility::SaveAsync(name + "OrderData", std::pair(settings.order, settings.isAscending)).Forget();
-  SaveUtility::SaveAsync(name + "FilterData", settings.filter).Forget();
+  SaveUtility::SaveAsync(FileOf(name, "OrderData"), std::pair(settings.order, settings.isAscending)).Forget();
+  SaveUtility::SaveAsync(FileOf(name, "FilterData"), settings.filter).Forget();
 }
 
 // ---------------------------------------------------------------- the bar
@@ -45,7 +53,9 @@ void ListBar::Bind(ListChoices kinds, const std::string& listName, std::function
 
 void ListBar::Set(const ListSettings& next) {
   settings = next;
-  orderButton->SetText(choices.orders[settings.order].first);
+  const bool isOrdered = choices.orders.size() > 1;
+  orderButton->SetText(isOrdered ? choices.orders[settings.order].first : Text("FILTER_TITLE"));
+  directionButton->object->SetActive(isOrdered);
   filterMark->SetActive(settings.filter != 0);
   arrow->transform.scale.y = settings.isAscending ? 1 : -1;
   apply(settings);

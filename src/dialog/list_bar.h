@@ -58,7 +58,7 @@ class ListBar : public ViewBase {
   template <class Data>
   void Bind(DataListSelectableModel<Data>& list, const std::string& name) {
     ListChoices choices{.usualOrder = list.Kind().usualOrder};
-    for (auto& order : list.Kind().orders) choices.orders.emplace_back(Text(order.text), order.picture);
+    for (auto& order : list.Kind().orders) choices.orders.emplace_back(*order.text ? Text(order.text) : "", order.picture);
     if (list.Kind().filters) choices.filters = list.Kind().filters();
     list.listAll = [this] { Change({.order = settings.order, .isAscending = settings.isAscending}); };
     Bind(std::move(choices), name, [&list](const ListSettings& settings) {

@@ -51,7 +51,9 @@ void InfiniteScrollView::Measure() {
     const Vec2 content = scrollRect->content->Size();
     const float across = isHorizontal ? content.y : content.x;
     perLine = std::max(1, FloorToInt((across + space) / (width + space)));
-    stride = perLine > 1 ? (across - width) / static_cast<float>(perLine - 1) : 0;  // to both edges
+    const float gaps = static_cast<float>(std::max(1, perLine - 1));
+    stride = std::min((across - width) / gaps, width + 2 * space);  // to both edges, but not far apart
+    margin = perLine > 1 ? (across - width - stride * gaps) / 2 : 0;
     count = (FloorToInt((isHorizontal ? room.x : room.y) / pitch) + 2) * perLine;
   }
   for (; items.size() > count; items.pop_back()) items.back()->DestroyAtOnce();
@@ -93,7 +95,7 @@ void InfiniteScrollView::Follow() {
 
 void InfiniteScrollView::Place(int place) {
   const float along = padding + pitch * (firstLine + place / perLine);
-  const float across = stride * static_cast<float>(place % perLine);
+  const float across = margin + stride * static_cast<float>(place % perLine);
   items[place]->transform.position = isHorizontal ? Vec3(along, -across) : Vec3(across, -along);
 }
 

@@ -55,7 +55,7 @@ class InfiniteScrollView : public ViewBase {
   Vec2 room, cell;        // what it was measured for
   int perLine = 1;
   float pitch = 0;        // from one line to the next
-  float stride = 0;       // from one cell of a line to the next
+  float margin = 0, stride = 0;  // before the first cell of a line, and from one to the next
   int firstLine = 0;      // of the data, that the first cells show; beyond the ends there is none
 };
 

@@ -34,8 +34,9 @@ void ItemIconView::Show(Unit unit, const ItemMarks& marks) {
   rarityLine->color = ReadColor(colors[std::clamp(item->Rarity, 0, 6)]).value_or(Color());
   fragment->SetActive(item->Category == Server::Const::AppConst::ItemCategory::CharacterFragment);
   status->object->SetActive(marks.showsCount);
-  status->text = marks.needCount > 0 ? TextManager::Format("COMMON_SET_COMMA_FRACTION", item->ItemCount, marks.needCount)
-                                     : TextManager::Format("COMMON_SET_COMMA", item->ItemCount);
+  status->text = marks.chosenCount     ? TextManager::Format("COMMON_SET_COMMA_FRACTION", *marks.chosenCount, item->ItemCount)
+                 : marks.needCount > 0 ? TextManager::Format("COMMON_SET_COMMA_FRACTION", item->ItemCount, marks.needCount)
+                                       : TextManager::Format("COMMON_SET_COMMA", item->ItemCount);
   status->color = GetColor(item->ItemCount < marks.needCount ? ColorType::NumNotEnough : ColorType::CommonWhiteText);
   object->name = std::to_string(item->ItemId.Value);  // for scripts
 }

@@ -11,7 +11,8 @@ using ItemList = DataListSelectableModel<ItemData>;
 const UnitKind<ItemData>& ItemKind();
 
 struct ItemMarks : UnitMarks {
-  int needCount = 0;  // 0: nothing is asked for
+  int needCount = 0;                // 0: nothing is asked for
+  std::optional<int> chosenCount;  // where several of one can be chosen
   bool showsCount = true;
 };
 

@@ -1,11 +1,12 @@
+#include "common/date_time_utility.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/advent_quest_data_store.h"
 #include "datastore/api_access_data_store.h"
 #include "framework/infinite_scroll_view.h"
-#include "net/endpoints/quest.h"
 #include "quest/quest_model_base.h"
+#include "ui/badges.h"
 #include "ui/image_loader.h"
 #include "ui/velnor_button.h"
 
@@ -17,67 +18,95 @@ using Model::GetDataStore;
 class AdventQuestModel : public QuestModelBase {
  public:
   LAYOUT_OF(QuestModelBase, AdventQuestModel);
-  Task<bool> RequestGetUserAdventQuests() {
-    const auto reply = co_await CallApi(Server::Advent::AdventGetUserAdventQuestsPost);
-    if (reply) {
-      GetDataStore<AdventQuestDataStore>().Set(*reply.Data);
-      UpdateUserVipEffects(reply->UserVipEffects);
-    }
-    co_return reply.isSuccess;
-  }
 };
 
-class AdventScrollItemView : public TypedViewBase<Models::AdventSchedule> {
- public:
-  Ref<Image> icon;
-  Ref<Label> name, description, period;
-  Ref<Object> badge;
-  LAYOUT_OF(ViewBase, AdventScrollItemView, icon, name, description, period, badge);
+// Who has come down to the street, and how far the player is with him.
+struct AdventCard {
+  Models::AdventSchedule Schedule;
+  AppConst::EpisodeState State{};
+  int Stars = 0, StarCount = 0;
+};
 
-  void Refresh(const Models::AdventSchedule& schedule) override {
+static AdventCard MakeCard(const Models::AdventSchedule& schedule) {
+  using State = AppConst::EpisodeState;
+  const auto& store = GetDataStore<AdventQuestDataStore>();
+  const auto isOfIt = [&](auto& quest) { return quest.second.AdventScheduleId == schedule.Id; };
+  const auto quests = static_cast<int>(std::ranges::count_if(*store.AdventQuestEpisodes, isOfIt));
+  AdventCard card{schedule, State::Unlocked, 0, quests * AppConst::QuestMissionNum};
+  int cleared = 0, begun = 0;
+  for (auto& record : store.GetUserAdventQuestsByScheduleId(schedule.Id)) {
+    const int state = record.State.value_or(State::Hide);
+    begun += state >= State::NotCleared;
+    cleared += state >= State::Cleared;
+    card.Stars += record.IsClearMission1 + record.IsClearMission2 + record.IsClearMission3;
+  }
+  if (begun) card.State = cleared < quests ? State::NotCleared : card.Stars < card.StarCount ? State::Cleared : State::Complete;
+  return card;
+}
+
+class AdventScrollItemView : public TypedViewBase<AdventCard> {
+ public:
+  Ref<Image> icon, banner;
+  Ref<Label> name, description, period, stars;
+  Ref<QuestItemBadgeView> badge;
+  LAYOUT_OF(ViewBase, AdventScrollItemView, icon, banner, name, description, period, stars, badge);
+
+  void Refresh(const AdventCard& card) override {
+    const auto& schedule = card.Schedule;
     id = schedule.Id;
     object->name = "advent" + std::to_string(id);
     picture = ImageLoader::Shared().LoadImage(schedule.IconImage, ImageLoader::LoadSpriteFromUrl, *icon);
+    ground = ImageLoader::Shared().LoadImage(schedule.AdventTopImage, ImageLoader::LoadSpriteFromUrl, *banner);
     name->text = schedule.Name;
     description->text = schedule.Description;
-    period->text = TextManager::Format("ADVENT_PERIOD", schedule.EndAt);
-    const auto& known = *GetDataStore<AdventQuestDataStore>().NewAdventSchedulesDict;
-    const auto found = known.find(id);
-    badge->SetActive(found != known.end() && found->second);
+    period->text = DateTimeUtility::ConvertTextLimitTime(schedule.EndAt, GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now());
+    stars->text = TextManager::Format("COMMON_FRACTION", card.Stars, card.StarCount);
+    badge->Show(card.State);
   }
   void OnStart() override {
     TypedViewBase::OnStart();
     object->Get<VelnorButton>()->OnClick().Subscribe([this] {
-      GetDataStore<AdventQuestDataStore>().SaveNewAdventQuestSchedule(id, false);
       GameManager::ChangeScene(SceneName::AdventQuestDifficulty, QuestOrigin{.Type = AppConst::QuestType::AdventQuestStory, .ScheduleId = id});
     }).AddTo(*this);
   }
 
  private:
   int id = 0;
-  Subscription picture;
+  Subscription picture, ground;
 };
 
-// Who has come down to the street at the moment.
-class AdventQuestScene : public VelnorSceneBase {
+class AdventQuestPresenter : public ScreenPresenter {
  public:
   Ref<AdventQuestModel> model;
   Ref<InfiniteScrollView> list;
   Ref<Object> noContent;
-  LAYOUT_OF(VelnorSceneBase, AdventQuestScene, model, list, noContent);
+  Ref<Image> street;
+  LAYOUT_OF(PresenterBase, AdventQuestPresenter, model, list, noContent, street);
+
+  Task<> Enter() override {
+    co_await model->RequestGetUserAdventQuests();
+    std::vector<AdventCard> cards;
+    for (auto& [id, schedule] : *GetDataStore<AdventQuestDataStore>().AdventQuestSchedules)
+      if (IsOpenNow({.Type = AppConst::QuestType::AdventQuestStory, .ScheduleId = id})) cards.push_back(MakeCard(schedule));
+    std::ranges::sort(cards, {}, [](auto& card) { return std::pair(-card.Schedule.Sequence, card.Schedule.Id); });
+    noContent->SetActive(cards.empty());
+    if (!cards.empty()) {
+      street->color = Color(0.5f, 0.5f, 0.5f);
+      background = ImageLoader::Shared().LoadImage(cards[0].Schedule.BackgroundImage, ImageLoader::LoadSpriteFromUrl, *street);
+    }
+    list->Refresh(std::move(cards));
+  }
 
  protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    co_await model->RequestGetUserAdventQuests();
-    const DateTime now = GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
-    std::vector<Models::AdventSchedule> open;
-    for (auto& [id, schedule] : *GetDataStore<AdventQuestDataStore>().AdventQuestSchedules)
-      if (schedule.StartAt <= now && now <= schedule.EndAt) open.push_back(schedule);
-    std::ranges::sort(open, {}, [](auto& schedule) { return std::pair(schedule.Sequence, schedule.Id); });
-    noContent->SetActive(open.empty());
-    list->Refresh(std::move(open));
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
-  }
+  void Initialize() override { isInitialized = true; }
+
+ private:
+  Subscription background;
+};
+
+class AdventQuestScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, AdventQuestScene);
 };
 
 }  // namespace Velnor

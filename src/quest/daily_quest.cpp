@@ -1,14 +1,14 @@
 #include "common/date_time_utility.h"
-#include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/api_access_data_store.h"
-#include "datastore/daily_quest_data_store.h"
 #include "dialog/common_dialog.h"
 #include "framework/infinite_scroll_view.h"
 #include "net/endpoints/event.h"
+#include "quest/daily_plays.h"
 #include "quest/quest_model_base.h"
+#include "ui/badges.h"
 #include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
 #include "ui/velnor_button.h"
@@ -22,12 +22,14 @@ using Model::ScheduleData;
 class DailyQuestModel : public QuestModelBase {
  public:
   LAYOUT_OF(QuestModelBase, DailyQuestModel);
-  AppConst::DayOfWeek DayOfWeek{};  // as the list was loaded
+  DateTime LoadedAt;
+  AppConst::DayOfWeek DayOfWeek{};  // at that time
 
   Task<bool> RequestGetUserDailyQuests() {
     SetSceneEnterDate();
     const auto reply = co_await CallApi(Server::DailyQuest::DailyQuestGetUserDailyQuestsPost);
-    DayOfWeek = DateTimeUtility::GetDayOfWeek(GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now());
+    LoadedAt = GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+    DayOfWeek = DateTimeUtility::GetDayOfWeek(LoadedAt);
     if (!reply) co_return false;
     GetDataStore<DailyQuestDataStore>().ApplyAll(reply->UserDailyQuestSchedules, reply->UserDailyQuests);
     UpdateUserVipEffects(reply->UserVipEffects);
@@ -35,46 +37,27 @@ class DailyQuestModel : public QuestModelBase {
   }
 };
 
-// A set of quests as its card shows it.
+// A set of quests, on the day that its card is shown.
 struct DailyCard {
   std::shared_ptr<ScheduleData> Schedule;
-  std::string PossibleText, LimitOverText;  // the latter on a locked one
-  int PossibleValue = 0;
-  bool IsToday = false;
+  AppConst::DayOfWeek Today{};
+  std::string LimitOverText;  // of one that is over for today
 };
-
-static DailyCard MakeCard(const std::shared_ptr<ScheduleData>& schedule, AppConst::DayOfWeek today) {
-  const auto& store = GetDataStore<DailyQuestDataStore>();
-  DailyCard card{.Schedule = schedule, .IsToday = !schedule->IsOfOtherDay(today)};
-  const int waiting = schedule->RetryReaminingCount;
-  if (card.IsToday) {
-    const int freeLeft = schedule->FreePlayCountMax() - schedule->FreePlayCount();
-    card.PossibleText = Text(freeLeft > 0 ? "DAILY_QUEST_REMAIN_FREE_POSSIBLE" : "DAILY_QUEST_REMAIN_RETRY_POSSIBLE");
-    card.PossibleValue = freeLeft > 0 ? freeLeft : schedule->PaidPlayCountMax() - schedule->PaidPlayCount;
-    if (freeLeft <= 0 && card.PossibleValue <= 0 && !waiting) card.LimitOverText = Text("DAILY_QUEST_RETRY_LIMIT_OVER");
-    return card;
-  }
-  const int mostOfOne = Constants::GetInt("DAILY_QUEST_UNLOCK_COUNT"), most = Constants::GetInt("DAILY_QUEST_MAX_UNLOCK");
-  const int taken = store.GetOtherDayOfWeekTotalPlayCount(today) + store.GetTotalRetryReaminingCountAtOtherDayOfWeek(today);
-  card.PossibleText = Text("DAILY_QUEST_REMAIN_UNLOCK_POSSIBLE");
-  card.PossibleValue = std::max(0, mostOfOne - schedule->PaidPlayCount);
-  if (waiting > 0 || (schedule->PaidPlayCount < mostOfOne && taken < most)) return card;
-  card.LimitOverText = Text(schedule->PaidPlayCount >= mostOfOne ? "DAILY_QUEST_CURRENT_DAY_CLEARED" : "DAILY_QUEST_UNLOCK_LIMIT_OVER");
-  return card;
-}
 
 class DailyScrollItemView : public TypedViewBase<DailyCard> {
  public:
   Ref<Image> icon, edge;
   Ref<Label> name, description, day, possible, possibleValue, limit, stars;
-  Ref<Object> lock;
+  Ref<Object> lock, ticket;
+  Ref<QuestItemBadgeView> badge;
   Color todayColor, otherColor;  // of the weekday
-  LAYOUT_OF(ViewBase, DailyScrollItemView, icon, edge, name, description, day, possible, possibleValue, limit, stars, lock,
+  LAYOUT_OF(ViewBase, DailyScrollItemView, icon, edge, name, description, day, possible, possibleValue, limit, stars, lock, ticket, badge,
             todayColor, otherColor);
 
   void Refresh(const DailyCard& next) override {
     card = next;
     const ScheduleData& schedule = *card.Schedule;
+    const bool isOver = !card.LimitOverText.empty(), isOfOtherDay = schedule.IsOfOtherDay(card.Today);
     object->name = "daily" + std::to_string(schedule.Id);
     picture = IconLoader::Load(PictureKind::DailyQuestIcon, schedule.IconImage, *icon);
     edge->object->SetActive(schedule.DayOfWeek != AppConst::DayOfWeek::None);
@@ -82,14 +65,17 @@ class DailyScrollItemView : public TypedViewBase<DailyCard> {
     name->text = schedule.Name;
     description->text = schedule.Description;
     day->text = schedule.DayOfWeek ? Text("DAILY_DAY_OF_WEEK_" + std::to_string(schedule.DayOfWeek)) : "";
-    day->color = card.IsToday ? todayColor : otherColor;
+    day->color = isOfOtherDay ? otherColor : todayColor;
     stars->text = TextManager::Format("COMMON_FRACTION", schedule.ClearMissionNum(), schedule.TotalMissionNum());
-    const bool isLocked = !card.LimitOverText.empty();
-    lock->SetActive(isLocked);
+    badge->Show(schedule.State());
+
+    const auto plays = DailyPlays::CountOf(schedule, card.Today);
+    possible->text = isOver ? "" : plays.Caption;
+    possibleValue->text = isOver ? "" : plays.ToText();
     limit->text = card.LimitOverText;
-    possible->text = isLocked ? "" : card.PossibleText;
-    possibleValue->text = isLocked ? "" : std::to_string(card.PossibleValue);
-    object->Get<VelnorButton>()->SetGrayout(isLocked);
+    lock->SetActive(!schedule.CountPlaysLeft(card.Today));
+    ticket->SetActive(isOfOtherDay && schedule.RetryReaminingCount > 0);
+    object->Get<VelnorButton>()->SetGrayout(isOver);
   }
   const DailyCard& Shown() const { return card; }
 
@@ -98,13 +84,14 @@ class DailyScrollItemView : public TypedViewBase<DailyCard> {
   Subscription picture;
 };
 
-class DailyQuestPresenter : public PresenterBase {
+class DailyQuestPresenter : public ScreenPresenter {
  public:
   Ref<DailyQuestModel> model;
   Ref<InfiniteScrollView> list;
-  LAYOUT_OF(PresenterBase, DailyQuestPresenter, model, list);
+  Ref<Label> otherDays, otherDaysValue;
+  LAYOUT_OF(PresenterBase, DailyQuestPresenter, model, list, otherDays, otherDaysValue);
 
-  Task<> Enter() {  // after a failed call too: the list stands as it was known last
+  Task<> Enter() override {  // after a failed call too: the list stands as it was known last
     co_await model->RequestGetUserDailyQuests();
     hasEntered = true;
     Show();
@@ -124,11 +111,15 @@ class DailyQuestPresenter : public PresenterBase {
   void Show() {
     if (!hasEntered) return;
     std::vector<DailyCard> cards;
-    for (auto& [id, schedule] : *GetDataStore<DailyQuestDataStore>().Schedules) cards.push_back(MakeCard(schedule, model->DayOfWeek));
+    for (auto& [id, schedule] : *GetDataStore<DailyQuestDataStore>().Schedules)
+      cards.push_back({schedule, model->DayOfWeek, DailyPlays::LimitOverText(*schedule, model->DayOfWeek)});
     std::ranges::sort(cards, {}, [this](auto& card) {
       return std::tuple(!card.LimitOverText.empty(), card.Schedule->GetSequence(model->DayOfWeek), card.Schedule->Id);
     });
     list->Refresh(std::move(cards));
+    const auto others = DailyPlays::CountOfOtherDays(model->DayOfWeek);
+    otherDays->text = others.Caption;
+    otherDaysValue->text = others.ToText();
   }
 
   Task<> Open(DailyCard card) {
@@ -136,7 +127,7 @@ class DailyQuestPresenter : public PresenterBase {
       OverLayText::Show(card.LimitOverText);
       co_return;
     }
-    if (DateTimeUtility::GetDayOfWeek(GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now()) != model->DayOfWeek) {
+    if (GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now().Date() != model->LoadedAt.Date()) {
       co_await CommonDialog::ShowNoticeDialog(Text("DAILY_QUEST_EXPIRED_TITLE"), Text("DAILY_QUEST_EXPIRED_MESSAGE"));
       co_return co_await Enter();
     }
@@ -149,18 +140,9 @@ class DailyQuestPresenter : public PresenterBase {
 };
 
 // The training of the day: two kinds every day, one for each weekday.
-class DailyQuestScene : public VelnorSceneBase {
+class DailyQuestScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, DailyQuestScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    co_await presenter->Enter();
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
-  }
-
- private:
-  Ref<DailyQuestPresenter> presenter;
+  LAYOUT_OF(PresentedScene, DailyQuestScene);
 };
 
 }  // namespace Velnor

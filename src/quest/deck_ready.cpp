@@ -1,15 +1,20 @@
 #include "battle/battle.h"
+#include "common/color_type.h"
+#include "common/storage_key.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/item_data_store.h"
 #include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
+#include "dialog/reward_dialogs.h"
+#include "framework/files/save_utility.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/battle.h"
 #include "masterdata/tables/roster.h"
 #include "media/sound_manager.h"
 #include "quest/deck_select.h"
+#include "quest/quest_repeat.h"
 #include "quest/quest_skip.h"
 #include "quest/recover_stamina.h"
 #include "ui/icon_loader.h"
@@ -37,7 +42,17 @@ class QuestDetailView : public ViewBase {
       dropRewardIcons[i]->object->SetActive(i < quest.Drops.size());
       if (i < quest.Drops.size()) dropRewardIcons[i]->Refresh(quest.Drops[i], false);
     }
+    drops = quest.Drops;
     ShowBoss(quest.StageName).Forget();  // he comes when he comes; the panel is there already
+  }
+  void OnStart() override {
+    ViewBase::OnStart();
+    for (std::size_t i = 0; i < dropRewardIcons.size(); ++i) {
+      dropRewardIcons[i]->object->Get<Button>()->OnLongPress().Subscribe([this, i] {
+        PlaySE(SEType::SeDialogOpen);
+        RewardDialogs::ShowReward({drops[i].CategoryId, drops[i].ReferenceId}).Forget();
+      }).AddTo(*this);
+    }
   }
 
  private:
@@ -53,6 +68,7 @@ class QuestDetailView : public ViewBase {
     emblemImage->object->SetActive(true);
     emblem = IconLoader::Load(PictureKind::EmblemIcon, "icon_w_emblem_" + team->IconName + "_l", *emblemImage);
   }
+  std::vector<CommonItem> drops;
   Subscription picture, emblem;
 };
 
@@ -66,10 +82,27 @@ class StoryDeckReadyView : public ViewBase {
   Ref<VelnorButton> moveBattleButton, skipButton, repeatOnButton, repeatOffButton, deckEditButton;
   Ref<Object> repeatOnObject, repeatOffObject;  // the switch as it stands
   Ref<Label> actionPointText, skipTicketText;
+  Ref<CanvasGroup> startGlow;
   LAYOUT_OF(ViewBase, StoryDeckReadyView, moveBattleButton, skipButton, repeatOnButton, repeatOffButton, deckEditButton,
-            repeatOnObject, repeatOffObject, actionPointText, skipTicketText);
+            repeatOnObject, repeatOffObject, actionPointText, skipTicketText, startGlow);
 
-  Battle::ControlType ControlType() const { return controlType; }
+  void SetActionPoint(int points) {
+    countDown.Kill();
+    ShowActionPoint(points);
+  }
+  void CountDown(int points) {  // it has been paid
+    countDown = Count(this, points, 0, 0.2f, [this](int left) { ShowActionPoint(left); });
+  }
+  void Glow() {  // now it can be pressed
+    Sequence(startGlow.Get()).Append(Fade(startGlow, 1, 0.2f)).Append(Fade(startGlow, 0, 0.6f));
+  }
+
+  // As the player has left it here; else as he left the last battle.
+  Battle::ControlType ControlType() const {
+    if (controlType != Battle::ControlType::Manual) return controlType;
+    const bool wasAuto = VelnorSaveUtility::LoadOrDefault(StorageKey::BattleAutoModeKey, false);
+    return wasAuto ? Battle::ControlType::SemiAuto : controlType;
+  }
   void SetRepeat(bool repeat) {
     controlType = repeat ? Battle::ControlType::AutoRepeat : Battle::ControlType::Manual;
     repeatOnObject->SetActive(repeat);
@@ -77,10 +110,12 @@ class StoryDeckReadyView : public ViewBase {
   }
 
  private:
+  void ShowActionPoint(int points) { actionPointText->text = TextManager::Format("COMMON_SET_COMMA", points); }
+  Tween countDown;
   Battle::ControlType controlType{};
 };
 
-class StoryDeckReadyPresenter : public PresenterBase {
+class StoryDeckReadyPresenter : public ScreenPresenter {
  public:
   Ref<StoryDeckReadyModel> model;
   Ref<StoryDeckReadyView> view;
@@ -88,17 +123,19 @@ class StoryDeckReadyPresenter : public PresenterBase {
   Ref<StoryDeckSelectView> deck;
   LAYOUT_OF(PresenterBase, StoryDeckReadyPresenter, model, view, detail, deck);
 
-  void Enter();
-  void Exit() { deck->SaveLastSelectDeckIndex(); }
+  Task<> Enter() override;
+  void Exit() override { deck->SaveLastSelectDeckIndex(); }
 
  protected:
   void Initialize() override;
 
  private:
   void ShowTickets();
-  void Skip();
   void ShowStart();
+  bool HasStamina() const { return *GetDataStore<Model::UserDataStore>().ActionPoint >= quest->ActionPoint; }
+  Task<> Skip();
   Task<> MoveBattle();
+  Task<bool> CheckStart(std::string emptyKey);
   void ChooseRepeat(bool repeat);
 
   QuestOrigin origin;
@@ -115,14 +152,14 @@ void StoryDeckReadyPresenter::Initialize() {
   }).AddTo(*this);
   view->repeatOnButton->OnClick().Subscribe([this] { ChooseRepeat(true); }).AddTo(*this);
   view->repeatOffButton->OnClick().Subscribe([this] { ChooseRepeat(false); }).AddTo(*this);
-  view->skipButton->OnClick().Subscribe([this] { Skip(); }).AddTo(*this);
+  view->skipButton->OnClick().Subscribe([this] { Skip().Forget(); }).AddTo(*this);
   GetDataStore<Model::Item::ItemDataStore>().Items.Subscribe([this](auto&) { ShowTickets(); }).AddTo(*this);
   GetDataStore<Model::UserDataStore>().ActionPoint.Subscribe([this](int) { ShowStart(); }).AddTo(*this);
   deck->OnChange().Subscribe([this](int) { ShowStart(); }).AddTo(*this);
   isInitialized = true;
 }
 
-void StoryDeckReadyPresenter::Enter() {
+Task<> StoryDeckReadyPresenter::Enter() {
   origin = GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.QuestId = 1102, .ScheduleId = 1});
   quest = FindQuest(origin);
   if (!quest) throw InvalidOperation("there is no quest " + std::to_string(origin.QuestId));
@@ -134,10 +171,11 @@ void StoryDeckReadyPresenter::Enter() {
   view->repeatOnButton->SetGrayout(!isRepeatable);
   detail->Show(*quest, origin.Difficulty);
   deck->SetWantedPower(quest->TotalPower);
-  view->actionPointText->text = TextManager::Format("COMMON_SET_COMMA", quest->ActionPoint);
+  view->SetActionPoint(quest->ActionPoint);
   SoundManager::Instance()->BGM->Play(BGMType(quest->ListBgmCueId), 0.5f);
   ShowTickets();
   ShowStart();
+  co_return;
 }
 
 void StoryDeckReadyPresenter::ShowTickets() {
@@ -146,39 +184,53 @@ void StoryDeckReadyPresenter::ShowTickets() {
   view->skipButton->SetGrayout(!isReleaseSkip || !count);
 }
 
-void StoryDeckReadyPresenter::Skip() {
-  if (!isReleaseSkip) return OverLayText::Show(Text("QUEST_SKIP_TICKET_GRAYOUT_MESSAGE"));
-  if (view->skipButton->IsGrayout()) return OverLayText::Show(Text("QUEST_SKIP_TICKET_GRAYOUT_MESSAGE_NO_TICKET"));
-  if (deck->IsEmpty()) return OverLayText::Show(Text("STORY_QUEST_SKIP_WINDOW_DECK_MEMBER_EMPTY"));
-  SkipQuest(model, origin, deck->UseDeckIndex()).Forget();
+void StoryDeckReadyPresenter::ShowStart() {
+  if (!quest) return;
+  view->moveBattleButton->SetGrayout(deck->IsEmpty() || CountPlaysLeft(origin) == 0);
+  view->actionPointText->color = GetColor(HasStamina() ? ColorType::CommonWhiteText : ColorType::NumNotEnough);
 }
 
-void StoryDeckReadyPresenter::ShowStart() { view->moveBattleButton->SetGrayout(deck->IsEmpty()); }
-
 void StoryDeckReadyPresenter::ChooseRepeat(bool repeat) {
-  if (repeat && !isRepeatable) return OverLayText::Show(Text("QUEST_REPEAT_CAN_NOT_SET_MESSAGE"));
+  if (!isRepeatable) return OverLayText::Show(Text("QUEST_REPEAT_CAN_NOT_SET_MESSAGE"));
   view->SetRepeat(repeat);
+}
+
+// Whether the quest can be played at this moment. If not, the player has been told, and led on from where he can't stay.
+Task<bool> StoryDeckReadyPresenter::CheckStart(std::string emptyKey) {
+  if (deck->IsEmpty()) {
+    co_await CommonDialog::ShowErrorDialog(Text(emptyKey + "_TITLE"), Text(emptyKey), Size::SmallWide);
+    co_return false;
+  }
+  if (CountPlaysLeft(origin) == 0) {
+    OverLayText::Show(Text("STORY_QUEST_SKIP_RESULT_DIALOG_CAN_NOT_RETRY"));
+    co_return false;
+  }
+  if (!IsOpenNow(origin)) {
+    co_await CommonDialog::ShowErrorDialog(Text("EVENT_INVALID_DIALOG_TITLE"), Text("EVENT_INVALID_DIALOG_MESSAGE"));
+    GameManager::ChangeScene(SceneName::Home);
+    co_return false;
+  }
+  co_return origin.Type == AppConst::QuestType::QuestStory || !co_await model->CheckChangeDate(SceneName::Home);
+}
+
+Task<> StoryDeckReadyPresenter::Skip() {
+  if (!isReleaseSkip) co_return OverLayText::Show(Text("QUEST_SKIP_TICKET_GRAYOUT_MESSAGE"));
+  if (view->skipButton->IsGrayout()) co_return OverLayText::Show(Text("QUEST_SKIP_TICKET_GRAYOUT_MESSAGE_NO_TICKET"));
+  if (co_await CheckStart("STORY_QUEST_SKIP_WINDOW_DECK_MEMBER_EMPTY")) co_await SkipQuest(model, origin, deck->UseDeckIndex());
 }
 
 Task<> StoryDeckReadyPresenter::MoveBattle() {
   if (std::exchange(isStarting, true)) co_return;
   const Subscription end([this] { isStarting = false; });
-  if (deck->IsEmpty()) {
-    co_await CommonDialog::ShowNoticeDialog(Text("DIALOG_BATTLE_DECK_NOT_MEMBER_TITLE"), Text("DIALOG_BATTLE_DECK_NOT_MEMBER"), "",
-                                            Size::Small);
+  if (!co_await CheckStart("DIALOG_BATTLE_DECK_NOT_MEMBER")) co_return;
+  if (view->ControlType() == Battle::ControlType::AutoRepeat && !co_await ConfirmRepeat(*quest, origin.Difficulty)) co_return;
+  if (!HasStamina()) {
+    if (co_await RecoverStamina(model) && HasStamina()) view->Glow();
     co_return;
   }
-  if (!IsOpenNow(origin)) {
-    co_await CommonDialog::ShowNoticeDialog(Text("EVENT_INVALID_DIALOG_TITLE"), Text("EVENT_INVALID_DIALOG_MESSAGE"), "", Size::Small);
-    GoToList(origin);
-    co_return;
-  }
-  if (*GetDataStore<Model::UserDataStore>().ActionPoint < quest->ActionPoint) {
-    co_await RecoverStamina(model);
-    co_return;
-  }
+  view->CountDown(quest->ActionPoint);
   const auto start = co_await model->RequestStartBattle(origin, deck->UseDeckIndex());
-  if (!start.IsSuccess) co_return;
+  if (!start.IsSuccess) co_return view->SetActionPoint(quest->ActionPoint);
 
   auto arguments = std::make_shared<Battle::BattleArguments>();
   arguments->Origin = origin;
@@ -202,22 +254,9 @@ Task<> StoryDeckReadyPresenter::MoveBattle() {
 }
 
 // Before a battle: the team on the left, the boss on the right.
-class StoryDeckReadyScene : public VelnorSceneBase {
+class StoryDeckReadyScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, StoryDeckReadyScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    presenter->Enter();
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
-  }
-  Task<> CoExitDirection(SceneName next) override {
-    presenter->Exit();
-    co_await VelnorSceneBase::CoExitDirection(next);
-  }
-
- private:
-  Ref<StoryDeckReadyPresenter> presenter;
+  LAYOUT_OF(PresentedScene, StoryDeckReadyScene);
 };
 
 }  // namespace Velnor

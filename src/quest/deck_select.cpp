@@ -1,5 +1,6 @@
 #include "quest/deck_select.h"
 
+#include "character/character_detail_window.h"
 #include "common/storage_key.h"
 #include "common/text_manager.h"
 #include "datastore/battle_power_calculator.h"
@@ -19,6 +20,8 @@ void StoryDeckSelectView::Bind() {
     if (index < count) deckIndex.Set(index);
   }).AddTo(*this);
   deckIndex.Subscribe([this](int) { Show(); }).AddTo(*this);
+  for (auto& view : memberViews)
+    view->OnLongPress().Subscribe([view] { CharacterDetailWindowPresenter::ShowWindow(view->Shown()->Id).Forget(); }).AddTo(*this);
   GetDataStore<Model::Character::CharacterDataStore>().Characters.Subscribe([this](auto&) { Show(); }).AddTo(*this);
 }
 

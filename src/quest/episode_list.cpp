@@ -20,12 +20,24 @@ static std::string LeaderOfDeck() {
   return "";
 }
 
+EpisodeRow MakeRow(int id, const Quest& quest) {
+  EpisodeRow row{.Id = id,
+                 .Name = quest.Name,
+                 .Number = quest.ChapterNo ? TextManager::Format("COMMON_HYPHEN", quest.ChapterNo, quest.No) : std::to_string(quest.No),
+                 .State = quest.State,
+                 .Power = quest.TotalPower,
+                 .Stamina = quest.ActionPoint,
+                 .Drops = quest.Drops};
+  for (auto& mission : quest.Missions)
+    if (mission.Number >= 1 && mission.Number <= 3) row.Stars[mission.Number - 1] = mission.IsClear;
+  return row;
+}
+
 void EpisodeViewItem::Show(const EpisodeRow& next, bool isNext) {
   row = next;
   const bool isDone = row.State >= State::Cleared, isScenario = !row.Power;
   object->name = std::to_string(row.Id);
-  open->SetActive(isNext);
-  shut->SetActive(!isNext);
+  SetOpen(isNext);
   number->text = row.Number;
   number->color = isNext ? nextColor : otherColor;
   title->text = row.Name;
@@ -52,6 +64,28 @@ void EpisodeViewItem::Show(const EpisodeRow& next, bool isNext) {
   if (const auto sound = Button().ClickSound()) sound->seType = row.IsMasked ? SEType::SeNg : SEType::SeOk;
 }
 
+void EpisodeViewItem::SetOpen(bool isOpen) {
+  open->object->SetActive(isOpen);
+  open->alpha = 1;
+  shut->SetActive(!isOpen);
+  shut->transform.scale.y = 1;
+}
+
+Task<> EpisodeViewItem::Shut() {
+  shut->SetActive(true);
+  shut->transform.scale.y = 0;
+  co_await Scale(shut, Vec3(1, 1, 1), 0.2f, Ease::InQuad);
+  SetOpen(false);
+}
+
+Task<> EpisodeViewItem::Open() {
+  open->object->SetActive(true);
+  open->alpha = 0;
+  Scale(shut, Vec3(1, 0, 1), 0.3f);
+  co_await Sequence(this).Append(Fade(open, 1, 0.1f)).Append(Fade(open, 0.4f, 0.1f)).Append(Fade(open, 1, 0.1f));
+  SetOpen(true);
+}
+
 EpisodeViewItem& EpisodeList::MakeItem() {
   Object& made = Copy(*rowPrefab);
   made.SetActive(true);
@@ -68,24 +102,27 @@ void EpisodeList::Show(const std::vector<EpisodeRow>& rows) {
   noContent->SetActive(rows.empty());
   rowPrefab->SetActive(false);
   const int count = static_cast<int>(rows.size());
-  const auto next = std::ranges::find_if(rows, [](auto& row) { return !row.IsMasked && row.State < State::Cleared; });
+  const auto first = std::ranges::find_if(rows, [](auto& row) { return !row.IsMasked && row.State < State::Cleared; });
+  const int before = std::exchange(next, first == rows.end() ? 0 : first->Id);
   for (int i = 0; i < count; ++i) {
     EpisodeViewItem& item = i < static_cast<int>(items.size()) ? *items[i] : MakeItem();
     item.object->SetActive(true);
     item.object->transform.position.x = start + step * static_cast<float>(count - 1 - i);
-    item.Show(rows[i], next - rows.begin() == i);
+    item.Show(rows[i], rows[i].Id == next);
   }
   for (std::size_t i = count; i < items.size(); ++i) items[i]->object->SetActive(false);
   dark->transform.position.x = start + step * static_cast<float>(count);
   const auto scroll = object->Get<ScrollArea>();
   scroll->content->transform.size.x = start + step * static_cast<float>(count) + 104;
-  walker->Show(next == rows.end() ? "" : LeaderOfDeck());
-  if (next != rows.end()) walker->object->transform.position.x = items[next - rows.begin()]->object->transform.position.x + walkerPlace;
+  walker->Show(next ? LeaderOfDeck() : "");
+  if (next) walker->object->transform.position.x = items[first - rows.begin()]->object->transform.position.x + walkerPlace;
   if (!rows.empty() && std::exchange(newest, rows[0].Id) != rows[0].Id) scroll->SetPosition({1, 1});
+  if (hasEntered && next && before != next) GoOn(next).Forget();
 }
 
-Task<> EpisodeList::Enter() {
-  walker->WalkIn(step).Forget();
+Task<> EpisodeList::Enter(int opened) {
+  hasEntered = true;
+  (opened && opened == next ? GoOn(opened) : walker->WalkIn(step)).Forget();
   Tween last;
   for (std::size_t i = 0; i < items.size(); ++i) {
     if (!items[i]->object->IsActive()) continue;
@@ -94,6 +131,21 @@ Task<> EpisodeList::Enter() {
     last = Fade(group, 1, 0.18f).SetDelay(0.03f * static_cast<float>(i));
   }
   if (last.IsPlaying()) co_await last;
+}
+
+// The shop before it shuts, the walker comes from there, and it opens.
+Task<> EpisodeList::GoOn(int opened) {
+  const auto item = std::ranges::find_if(items, [=](auto& one) { return one->Shown().Id == opened; });
+  if (item == items.end()) co_return;
+  const Ref<EpisodeViewItem> shop = *item;
+  const bool isFirst = item + 1 == items.end() || !(*(item + 1))->object->IsActive();
+  const Ref<EpisodeViewItem> before = isFirst ? Ref<EpisodeViewItem>() : *(item + 1);
+  shop->SetOpen(false);
+  if (before) before->SetOpen(true);
+  walker->WalkIn(step).Forget();
+  if (before) co_await before->Shut();
+  co_await Delay(0.6f);
+  co_await shop->Open();
 }
 
 }  // namespace Velnor

@@ -5,8 +5,9 @@
 
 #include "common/constants.h"
 #include "common/velnor.h"
+#include "engine/draw/canvas.h"
 #include "engine/ui/scroll_area.h"
-#include "net/records.h"
+#include "quest/quest.h"
 #include "ui/reward.h"
 #include "ui/standing_figure.h"
 
@@ -23,11 +24,13 @@ struct EpisodeRow {
   std::vector<Server::Models::CommonItem> Drops;
   std::string Note;  // the price or condition, on masked rows
 };
+EpisodeRow MakeRow(int id, const Quest& quest);
 
 // One quest: a shop that is open when it comes next, and has its shutter down when it is done.
 class EpisodeViewItem : public ViewBase {
  public:
-  Ref<Object> open, shut, battleRoot, storyRoot, received, lockImage, newBadge, clearTag, completeTag;
+  Ref<CanvasGroup> open;
+  Ref<Object> shut, battleRoot, storyRoot, received, lockImage, newBadge, clearTag, completeTag;
   Ref<Label> number, title, powerCount, useAbilityCount, releaseCondition;
   std::vector<Ref<Object>> stars;  // the golden ones
   std::vector<Ref<RewardIconView>> rewardIcons;
@@ -37,6 +40,9 @@ class EpisodeViewItem : public ViewBase {
             title, powerCount, useAbilityCount, releaseCondition, stars, rewardIcons, detailsButton);
 
   void Show(const EpisodeRow& row, bool isNext);
+  void SetOpen(bool isOpen);
+  Task<> Shut();  // the shutter comes down
+  Task<> Open();  // it rises, while the light flickers
   const EpisodeRow& Shown() const { return row; }
   VelnorButton& Button() const { return *object->Get<VelnorButton>(); }
 
@@ -53,15 +59,17 @@ class EpisodeList : public ViewBase {
   LAYOUT_OF(ViewBase, EpisodeList, rowPrefab, dark, noContent, walker);
 
   void Show(const std::vector<EpisodeRow>& rows);
-  Task<> Enter();  // one after another
+  Task<> Enter(int opened = 0);  // one after another; then the one that has just been opened
   Stream<int> OnClick() const { return click; }                // by the id of the quest
   Stream<int> OnClickMask() const { return clickMask; }        // of a masked one
   Stream<int> OnClickDetails() const { return clickDetails; }  // its missions
 
  private:
   EpisodeViewItem& MakeItem();
+  Task<> GoOn(int opened);
   std::vector<Ref<EpisodeViewItem>> items;
-  int newest = 0;
+  int newest = 0, next = 0;  // rows by their ids
+  bool hasEntered = false;
   Subject<int> click{this}, clickMask{this}, clickDetails{this};
 };
 

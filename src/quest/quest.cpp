@@ -110,7 +110,9 @@ std::optional<Quest> FindEvent(int questId) {
   const auto& store = GetDataStore<EventQuestDataStore>();
   const auto* episode = store.EventQuestEpisodes->Find(questId);
   if (!episode) return {};
-  Quest quest = Describe(*episode, ReadProgress(store.UserEventQuestEpisodes->Find(questId)), *store.EventQuestMissionRewards,
+  Progress progress = ReadProgress(store.UserEventQuestEpisodes->Find(questId));
+  if (progress.State == AppConst::EpisodeState::Hide && !episode->UnlockEventQuestEpisodeId) progress.State = AppConst::EpisodeState::Unlocked;
+  Quest quest = Describe(*episode, progress, *store.EventQuestMissionRewards,
                          &Server::Models::EventQuestMissionReward::EventQuestEpisodeId, *store.EventQuestDropItems,
                          &Server::Models::EventQuestDropItem::EventQuestEpisodeId);
   if (const auto* schedule = FindSchedule(*store.EventQuestSchedules, episode->EventQuestScheduleId)) quest.SeasonName = schedule->Name;
@@ -156,14 +158,20 @@ std::optional<Quest> FindQuest(const QuestOrigin& origin) {
   throw InvalidOperation("不正なcase文です。" + std::to_string(int(origin.Type)));
 }
 
+std::optional<int> CountPlaysLeft(const QuestOrigin& origin) {
+  if (origin.Type != DailyQuestStory) return {};
+  const auto* schedule = GetDataStore<DailyQuestDataStore>().Schedules->Find(MasterDailyQuestScheduleId(origin.ScheduleId));
+  return schedule ? (*schedule)->CountPlaysLeft(origin.DayOfWeek) : 0;
+}
+
 bool IsOpenNow(const QuestOrigin& origin) {
   const DateTime now = GetDataStore<ApiAccessDataStore>().ServerDateTime->Now();
-  const auto isWithin = [&](const auto* schedule) { return schedule && schedule->StartAt <= now && now <= schedule->EndAt; };
+  const auto isWithin = [&](const auto* schedule) { return schedule && schedule->StartAt <= now && now < schedule->EndAt; };
   if (origin.Type == EventQuestStory)
     return isWithin(FindSchedule(*GetDataStore<EventQuestDataStore>().EventQuestSchedules, origin.ScheduleId));
   if (origin.Type == AdventQuestStory)
     return isWithin(GetDataStore<AdventQuestDataStore>().AdventQuestSchedules->Find(origin.ScheduleId));
-  return true;
+  return CountPlaysLeft(origin) != 0;
 }
 
 void GoToList(const QuestOrigin& origin) {

@@ -46,7 +46,8 @@ struct Quest {
 };
 
 std::optional<Quest> FindQuest(const QuestOrigin& origin);
-bool IsOpenNow(const QuestOrigin& origin);  // an event or advent within its period; all others are
+std::optional<int> CountPlaysLeft(const QuestOrigin& origin);  // of today; none: as often as there is stamina
+bool IsOpenNow(const QuestOrigin& origin);                     // within the period of its event or advent, with a play left
 void GoToList(const QuestOrigin& origin);   // after a retreat, a defeat, a result
 void GoToDeck(const QuestOrigin& origin);
 Engine::Task<> ShowMissionsOf(QuestOrigin origin);  // with their rewards

@@ -1,20 +1,15 @@
-#include "common/date_time_utility.h"
-#include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
-#include "core/header.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/advent_quest_data_store.h"
-#include "datastore/daily_quest_data_store.h"
 #include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
 #include "dialog/purchase_dialogs.h"
 #include "net/endpoints/event.h"
-#include "net/endpoints/quest.h"
-#include "net/result_codes.h"
+#include "quest/daily_plays.h"
 #include "quest/episode_list.h"
 #include "quest/quest_model_base.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
 
 namespace Velnor {
@@ -36,27 +31,10 @@ class QuestDifficultyModel : public QuestModelBase {
     }
     co_return reply.isSuccess;
   }
-  Task<bool> RequestGetUserAdventQuests() {
-    const auto reply = co_await CallApi(Server::Advent::AdventGetUserAdventQuestsPost);
-    if (reply) {
-      GetDataStore<AdventQuestDataStore>().Set(*reply.Data);
-      UpdateUserVipEffects(reply->UserVipEffects);
-    }
-    co_return reply.isSuccess;
-  }
-
- protected:
-  // A new day began on the server: the list comes anew.
-  Task<Checked> CheckResponse(Server::ApiResponse<> response) override {
-    if (response.ResultCode != Server::AppResultCode::DailyQuestReset) co_return co_await QuestModelBase::CheckResponse(std::move(response));
-    co_await CommonDialog::ShowNoticeDialog(Text("DAILY_QUEST_EXPIRED_TITLE"), Text("DAILY_QUEST_EXPIRED_MESSAGE"));
-    GameManager::ChangeScene(SceneName::DailyQuest);
-    co_return Checked(ReactionType::None, false);
-  }
 };
 
 // The quests of one schedule, from the easy to the hard one, on the same street as the story's.
-class QuestDifficultyPresenter : public PresenterBase {
+class QuestDifficultyPresenter : public ScreenPresenter {
  public:
   Ref<QuestDifficultyModel> model;
   Ref<EpisodeList> list;
@@ -64,16 +42,20 @@ class QuestDifficultyPresenter : public PresenterBase {
   Ref<Image> street;
   LAYOUT_OF(PresenterBase, QuestDifficultyPresenter, model, list, sign, counter, street);
 
-  Task<> Enter(QuestOrigin next) {
-    origin = next;
-    if (origin.Type == AdventQuestStory && co_await model->RequestGetUserAdventQuests() && !IsOpenNow(origin)) {
-      co_await CommonDialog::ShowNoticeDialog(Text("EVENT_INVALID_DIALOG_TITLE"), Text("EVENT_INVALID_DIALOG_MESSAGE"), "", Size::Small);
-      GameManager::ChangeScene(SceneName::AdventQuest);
+  Task<> Enter() override {
+    origin = GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.Type = DailyQuestStory, .ScheduleId = 8});
+    if (origin.Type == AdventQuestStory && co_await model->RequestGetUserAdventQuests()) {
+      if (IsOpenNow(origin)) {
+        GetDataStore<AdventQuestDataStore>().SaveNewAdventQuestSchedule(origin.ScheduleId, false);
+      } else {
+        co_await CommonDialog::ShowErrorDialog(Text("EVENT_INVALID_DIALOG_TITLE"), Text("EVENT_INVALID_DIALOG_MESSAGE"));
+        GameManager::ChangeScene(SceneName::AdventQuest);
+      }
     }
     hasEntered = true;
     Show();
   }
-  Task<> Reveal() { return list->Enter(); }
+  Task<> Reveal() override { return list->Enter(); }
 
  protected:
   void Initialize() override {
@@ -103,22 +85,14 @@ class QuestDifficultyPresenter : public PresenterBase {
     list->Show(rows);
   }
   EpisodeRow MakeRow(int questId, int difficulty) const {
-    const auto quest = FindQuest(Of(questId));
-    EpisodeRow row{.Id = questId,
-                   .Name = Text("QUEST_DIFFICULTY_" + std::to_string(difficulty)),
-                   .State = quest->State,
-                   .Power = quest->TotalPower,
-                   .Stamina = quest->ActionPoint,
-                   .Drops = quest->Drops};
-    for (auto& mission : quest->Missions)
-      if (mission.Number >= 1 && mission.Number <= 3) row.Stars[mission.Number - 1] = mission.IsClear;
+    EpisodeRow row = Velnor::MakeRow(questId, *FindQuest(Of(questId)));
+    row.Name = Text("QUEST_DIFFICULTY_" + std::to_string(difficulty));
+    row.Number.clear();
     return row;
   }
 
   std::vector<EpisodeRow> DailyRows();
   std::vector<EpisodeRow> AdventRows();
-  int Price() const;          // of the next daily play that isn't free
-  bool IsLimitReached() const;
   Task<> Explain(int questId);
 
   std::shared_ptr<Model::ScheduleData> Schedule() const {
@@ -132,28 +106,13 @@ class QuestDifficultyPresenter : public PresenterBase {
   Subscription background;
 };
 
-int QuestDifficultyPresenter::Price() const {
-  const auto schedule = Schedule();
-  return schedule->IsOfOtherDay(origin.DayOfWeek) ? GetDataStore<DailyQuestDataStore>().GetCostOtherDayOfWeek(origin.DayOfWeek)
-                                                  : schedule->PaidPlayCost();
-}
-
-bool QuestDifficultyPresenter::IsLimitReached() const {
-  const auto& store = GetDataStore<DailyQuestDataStore>();
-  const auto schedule = Schedule();
-  if (!schedule->IsOfOtherDay(origin.DayOfWeek)) return schedule->PaidPlayCount + schedule->RetryReaminingCount >= schedule->PaidPlayCountMax();
-  const int taken = store.GetOtherDayOfWeekTotalPlayCount(origin.DayOfWeek) + store.GetTotalRetryReaminingCountAtOtherDayOfWeek(origin.DayOfWeek);
-  return schedule->PaidPlayCount >= Constants::GetInt("DAILY_QUEST_UNLOCK_COUNT") || taken >= Constants::GetInt("DAILY_QUEST_MAX_UNLOCK");
-}
-
 std::vector<EpisodeRow> QuestDifficultyPresenter::DailyRows() {
   const auto schedule = Schedule();
-  const bool isOther = schedule->IsOfOtherDay(origin.DayOfWeek);
-  const int freeLeft = isOther ? 0 : schedule->FreePlayCountMax() - schedule->FreePlayCount();
-  const bool isPlayable = schedule->RetryReaminingCount > 0 || freeLeft > 0;
+  const bool isPlayable = schedule->CountPlaysLeft(origin.DayOfWeek) > 0;
+  const auto plays = DailyPlays::CountOf(*schedule, origin.DayOfWeek);
   sign->text = schedule->Name;
-  counter->text = Text("DAILY_QUEST_REMAIN_FREE_POSSIBLE") + " " + std::to_string(std::max(0, freeLeft) + schedule->RetryReaminingCount);
-  background = ImageLoader::Shared().LoadImage("Quest/chapter_1_background.png", ImageLoader::LoadSpriteFromUrl, *street);
+  counter->text = plays.Caption + "　" + plays.ToText();
+  background = IconLoader::Load(PictureKind::DailyQuestIcon, Format(schedule->BackgroundImage, schedule->Id), *street);
 
   std::vector<EpisodeRow> rows;
   for (auto& quest : schedule->Quests) {
@@ -161,8 +120,10 @@ std::vector<EpisodeRow> QuestDifficultyPresenter::DailyRows() {
     const bool isTooHard = *GetDataStore<Model::UserDataStore>().Level < quest->UnlockPlayerLevel;
     row.IsMasked = isTooHard || !isPlayable;
     if (isTooHard) row.Note = TextManager::Format("DAILY_QUEST_NOT_ENOUGH_LEVEL", quest->UnlockPlayerLevel);
-    else if (row.IsMasked && IsLimitReached()) row.Note = Text("DAILY_QUEST_RETRY_LIMIT_OVER");
-    else if (row.IsMasked) row.Note = TextManager::Format(isOther ? "DAILY_UNLOCK_COST_FORMAT_MASK" : "DAILY_RETRY_COST_FORMAT_MASK", Price());
+    else if (row.IsMasked && DailyPlays::CanBuy(*schedule, origin.DayOfWeek))
+      row.Note = TextManager::Format(schedule->IsOfOtherDay(origin.DayOfWeek) ? "DAILY_UNLOCK_COST_FORMAT_MASK" : "DAILY_RETRY_COST_FORMAT_MASK",
+                                     DailyPlays::PriceOf(*schedule, origin.DayOfWeek));
+    else if (row.IsMasked) row.Note = DailyPlays::LimitOverText(*schedule, origin.DayOfWeek);
     rows.push_back(std::move(row));
   }
   return rows;
@@ -199,12 +160,13 @@ Task<> QuestDifficultyPresenter::Explain(int questId) {
     OverLayText::Show(Text("QUEST_DAILY_LOCK_ERROR"));
     co_return;
   }
-  if (IsLimitReached()) {
-    OverLayText::Show(Text("DAILY_QUEST_RETRY_LIMIT_OVER"));
+  const auto schedule = Schedule();
+  if (!DailyPlays::CanBuy(*schedule, origin.DayOfWeek)) {
+    OverLayText::Show(DailyPlays::LimitOverText(*schedule, origin.DayOfWeek));
     co_return;
   }
-  const int price = Price();
-  const std::string kind = Schedule()->IsOfOtherDay(origin.DayOfWeek) ? "DAILY_UNLOCK" : "DAILY_RETRY";
+  const int price = DailyPlays::PriceOf(*schedule, origin.DayOfWeek);
+  const std::string kind = schedule->IsOfOtherDay(origin.DayOfWeek) ? "DAILY_UNLOCK" : "DAILY_RETRY";
   if (co_await ConfirmPurchase({.Type = PurchaseDialogType::ConsumeRuby,
                                 .CostValue = price,
                                 .TitleText = Text(kind + "_DIALOG_TITLE"),
@@ -213,26 +175,13 @@ Task<> QuestDifficultyPresenter::Explain(int questId) {
     co_await model->RequestPurchaseRetryCount(origin.ScheduleId, price);
 }
 
-template <AppConst::QuestType type>
-class QuestDifficultyScene : public VelnorSceneBase {
+class DailyQuestDifficultyScene : public PresentedScene {
  public:
-  Ref<QuestDifficultyPresenter> presenter;
-  LAYOUT_FIELDS(VelnorSceneBase, presenter)
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    const auto origin = GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.Type = type, .ScheduleId = 1});
-    co_await presenter->Enter(origin);
-    co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), presenter->Reveal());
-  }
+  LAYOUT_OF(PresentedScene, DailyQuestDifficultyScene);
 };
-class DailyQuestDifficultyScene : public QuestDifficultyScene<DailyQuestStory> {
+class AdventQuestDifficultyScene : public PresentedScene {
  public:
-  LAYOUT_OF(QuestDifficultyScene, DailyQuestDifficultyScene);
-};
-class AdventQuestDifficultyScene : public QuestDifficultyScene<AdventQuestStory> {
- public:
-  LAYOUT_OF(QuestDifficultyScene, AdventQuestDifficultyScene);
+  LAYOUT_OF(PresentedScene, AdventQuestDifficultyScene);
 };
 
 }  // namespace Velnor

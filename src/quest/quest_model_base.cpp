@@ -13,6 +13,7 @@
 #include "net/endpoints/event.h"
 #include "net/endpoints/item.h"
 #include "net/endpoints/quest.h"
+#include "net/result_codes.h"
 
 namespace Velnor {
 
@@ -153,7 +154,12 @@ Task<std::optional<SkippedQuest>> QuestModelBase::Skip(Request request, Server::
   CalcBattlePowers();  // the screen stays, with members that have grown
   SkippedQuest skipped;
   for (auto& round : reply->DropItems) skipped.Drops.push_back(round);
-  if constexpr (requires { reply->GetEventPoint; }) skipped.EventPoint = reply->GetEventPoint;
+  if constexpr (requires { reply->GetEventPoint; }) {
+    skipped.EventPoint = reply->GetEventPoint;
+    for (auto& history : reply->UserEventRewardHistories)
+      for (auto& reward : *GetDataStore<EventQuestDataStore>().EventQuestRewards)
+        if (reward.Id == history.EventQuestRewardId) skipped.EventRewards.push_back({reward.CategoryId, reward.ReferenceId, reward.ItemCount});
+  }
   co_return skipped;
 }
 
@@ -163,6 +169,41 @@ Task<std::optional<ScenarioResult>> QuestModelBase::RequestReadFinishScenario(in
   UpdateHoldings(*reply.Data);
   ApplyProgress(*reply.Data);
   co_return ScenarioResult{reply->ReleasedSeasonId, reply->ReleasedChapterId};
+}
+
+Task<bool> QuestModelBase::RequestReadFinishEventScenario(int episodeId) {
+  const auto reply = co_await CallApi(Models::SaveEventScenarioQuestRequest{episodeId}, Server::Event::EventSaveEventScenarioQuestPost);
+  if (reply) {
+    UpdateHoldings(*reply.Data);
+    ApplyProgress(*reply.Data);
+  }
+  co_return reply.isSuccess;
+}
+
+Task<bool> QuestModelBase::RequestGetUserEvents() {
+  const auto reply = co_await CallApi(Server::Event::EventGetUserEventsPost);
+  if (reply) {
+    GetDataStore<EventQuestDataStore>().Set(*reply.Data);
+    GetDataStore<AdventQuestDataStore>().SetAdventSchedules(reply->AdventSchedules);
+    UpdateUserVipEffects(reply->UserVipEffects);
+  }
+  co_return reply.isSuccess;
+}
+
+Task<std::optional<Models::GetEventRankingsResponse>> QuestModelBase::RequestGetEventRankings(int scheduleId) {
+  const auto reply = co_await CallApi(Models::GetEventRankingsRequest{scheduleId}, Server::Event::EventGetEventRankingsPost);
+  if (!reply) co_return std::nullopt;
+  GetDataStore<EventQuestDataStore>().ApplyUserEventRankingObject(reply->UserEventRankingObject);
+  co_return *reply.Data;
+}
+
+Task<bool> QuestModelBase::RequestGetUserAdventQuests() {
+  const auto reply = co_await CallApi(Server::Advent::AdventGetUserAdventQuestsPost);
+  if (reply) {
+    GetDataStore<AdventQuestDataStore>().Set(*reply.Data);
+    UpdateUserVipEffects(reply->UserVipEffects);
+  }
+  co_return reply.isSuccess;
 }
 
 Task<bool> QuestModelBase::RequestUseItem(UserItemId userItemId, int count) {
@@ -177,6 +218,15 @@ Task<bool> QuestModelBase::RequestRecoverActionPoint() {
   const auto reply = co_await CallApi(Server::User::UserRecoverActionPointPost);
   if (reply) UpdateUser(*reply->User);
   co_return reply.isSuccess;
+}
+
+// A new day began on the server: the daily quests come anew.
+Task<QuestModelBase::Checked> QuestModelBase::CheckResponse(Server::ApiResponse<> response) {
+  if (response.ResultCode != Server::AppResultCode::DailyQuestReset)
+    co_return co_await NetworkModelBase::CheckResponse(std::move(response));
+  co_await CommonDialog::ShowNoticeDialog(Text("DAILY_QUEST_EXPIRED_TITLE"), Text("DAILY_QUEST_EXPIRED_MESSAGE"));
+  GameManager::ChangeScene(SceneName::DailyQuest);
+  co_return Checked(ReactionType::None, false);
 }
 
 void QuestModelBase::SetSceneEnterDate() { sceneEnterDateTime = GetDataStore<ApiAccessDataStore>().ServerDateTime->Now(); }

@@ -2,6 +2,8 @@
 #include "calls/network_model_base.h"
 #include "quest/quest.h"
 
+namespace Server::Models { struct GetEventRankingsResponse; }
+
 namespace Velnor {
 
 // What the server has made of a battle, alike for all kinds of quests.
@@ -16,6 +18,7 @@ struct SavedQuest {
 struct SkippedQuest {
   std::vector<std::vector<CommonItem>> Drops;  // by round
   int EventPoint = 0;
+  std::vector<CommonItem> EventRewards;  // that the points have reached
 };
 
 // What a started quest is known by, and what it promises.
@@ -36,11 +39,19 @@ class QuestModelBase : public NetworkModelBase {
   Task<std::optional<SavedQuest>> RequestSave(QuestOrigin origin, int64_t transactionId, Models::QuestBattleResult result);
   Task<std::optional<SkippedQuest>> RequestSkip(QuestOrigin origin, int deckIndex, int count, int actionPoint);
   Task<std::optional<ScenarioResult>> RequestReadFinishScenario(int episodeId);
+  Task<bool> RequestReadFinishEventScenario(int episodeId);
+  // What runs at the moment. After a failure the stores hold what was known before.
+  Task<bool> RequestGetUserEvents();
+  Task<bool> RequestGetUserAdventQuests();
+  Task<std::optional<Models::GetEventRankingsResponse>> RequestGetEventRankings(int scheduleId);
   // Whether stamina came back. An item is used for it, or rubies and crystals.
   Task<bool> RequestUseItem(UserItemId userItemId, int count);
   Task<bool> RequestRecoverActionPoint();
   void SetSceneEnterDate();                    // the day counts as that of the entrance
   Task<bool> CheckChangeDate(SceneName back);  // whether a new day has begun; then the player is led there
+
+ protected:
+  Task<Checked> CheckResponse(Server::ApiResponse<> response) override;
 
  private:
   template <class Request, class Response>

@@ -2,14 +2,19 @@
 
 #include "common/game_constants.h"
 #include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "datastore/advent_quest_data_store.h"
+#include "datastore/event_quest_data_store.h"
 #include "datastore/item_data_store.h"
 #include "datastore/user_data_store.h"
+#include "datastore/user_deck_data_store.h"
 #include "datastore/user_vip_data_store.h"
 #include "datastore/vip_effect_data_store.h"
 #include "dialog/common_dialog.h"
 #include "dialog/result_dialogs.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/items.h"
+#include "ui/overlay_text.h"
 
 namespace Velnor {
 
@@ -52,6 +57,10 @@ void StoryQuestSkipDialogView::OnStart() {
       Show();
     }).AddTo(*this);
   }
+  resetButton->OnClick().Subscribe([this] {
+    skipCount = 1;
+    Show();
+  }).AddTo(*this);
   GetDataStore<Model::UserDataStore>().ActionPoint.Subscribe([this](int) { Count(); }).AddTo(*this);
 }
 
@@ -61,6 +70,9 @@ void StoryQuestSkipDialogView::SetParameters(const StoryQuestSkipDialogParameter
   ticketValue = std::max(1, ticket->Value);
   tickets = SkipTicketCount(parameter.SkipTicketId);
   freeSkips = FreeSkipsLeft();
+  const auto rate = [](const char* key) { return static_cast<double>(Constants::GetInt(key)) / 100; };
+  skipBonusText->text = TextManager::Format("QUEST_SKIP_BONUSES", rate("QUEST_SKIP_ACTION_POINT_RATE"), rate("QUEST_SKIP_CHARACTER_EXP_RATE"),
+                                            rate("QUEST_SKIP_GOLD_RATE"));
   skipTicketIcon->Refresh({.Category = AppConst::Category::Item, .ReferenceId = ticket->Id, .IsSimple = true});
   skipCount = 1;
   Count();
@@ -84,7 +96,13 @@ void StoryQuestSkipDialogView::Show() {
   show(useStaminaAfterText, points - CalculateActionPoint(skipCount, parameter.NeedStamina));
   show(useSkipTicketBeforeText, tickets);
   show(useSkipTicketAfterText, tickets - paid * ticketValue);
-  playableText->text = parameter.PlayableCount ? std::to_string(*parameter.PlayableCount) : Text("QUEST_INFINITY_PLAYABLE_COUNT");
+  vipArea->SetActive(freeSkips > 0);
+  show(vipCountBeforeText, freeSkips);
+  show(vipCountAfterText, std::max(0, freeSkips - skipCount));
+  const auto& plays = parameter.PlayableCount;
+  playableBeforeText->text = plays ? std::to_string(*plays) : "";
+  playableArrowObject->SetActive(plays.has_value());
+  playableAfterText->text = plays ? std::to_string(*plays - skipCount) : Text("QUEST_INFINITY_PLAYABLE_COUNT");
   for (std::size_t i = 0; i < stepButtons.size(); ++i) stepButtons[i]->SetGrayout(i < 2 ? skipCount <= 1 : skipCount >= most);
   skipButton->SetGrayout(skipCount < 1);
   maxSkipButton->SetGrayout(most < 1);
@@ -92,9 +110,14 @@ void StoryQuestSkipDialogView::Show() {
 
 Task<int> StoryQuestSkipDialogView::Answer() const {
   const auto isOn = [](const Ref<VelnorButton>& button) { return [button](auto&) { return !button->IsGrayout(); }; };
-  const int answer = co_await Merge(Merge(closeButton->OnClick(), OnClickModal()).As(0), skipButton->OnClick().Where(isOn(skipButton)).As(1),
-                                    maxSkipButton->OnClick().Where(isOn(maxSkipButton)).As(2)).First();
-  co_return answer == 0 ? 0 : answer == 1 ? skipCount : most;
+  enum { Close, Skip, MaxSkip };
+  for (;;) {
+    const int answer = co_await Merge(Merge(closeButton->OnClick(), OnClickModal()).As(int{Close}),
+                                      skipButton->OnClick().Where(isOn(skipButton)).As(int{Skip}),
+                                      maxSkipButton->OnClick().Where(isOn(maxSkipButton)).As(int{MaxSkip})).First();
+    if (answer != MaxSkip) co_return answer == Skip ? skipCount : 0;
+    if (co_await CommonDialog::ShowConfirmDialog(Text("COMMON_BUTTON_CONFIRM"), TextManager::Format("QUEST_SKIP_CONFIRM", most))) co_return most;
+  }
 }
 
 // ---------------------------------------------------------------- what it has brought
@@ -115,37 +138,86 @@ void StoryQuestSkipResultDialogView::SetParameters(const StoryQuestSkipResultDia
   playerLvText->text = TextManager::Format("COMMON_LEVEL_VALUE", *user.Level);
   playerExpText->text = TextManager::Format("COMMON_PERCENT", static_cast<int>(ratio * 100));
   playerExpGaugeSlicer->Set(ratio);
-  retryButton->object->SetActive(parameter.IsActiveRetryButton);
+  for (std::size_t i = 0; i < resultWinView.size(); ++i) {
+    const bool isThere = i < parameter.AfterCharacterData.size();
+    resultWinView[i]->object->SetActive(isThere);
+    if (isThere) resultWinView[i]->SetCharacterData(parameter.PrevCharacterData[i], parameter.AfterCharacterData[i]);
+  }
+  retryButton->object->SetActive(parameter.IsActiveRetryButton || parameter.IsActiveRetryGrayoutButton);
+  retryButton->SetGrayout(parameter.IsActiveRetryGrayoutButton);
   scrollView->Refresh(parameter.QuestDropItems);
 }
 
 Task<bool> StoryQuestSkipResultDialogView::Answer() const {
-  return Merge(retryButton->OnClick().As(true), Merge(closeButton->OnClick(), OnClickModal()).As(false)).First();
+  for (auto& member : resultWinView)
+    if (member->object->IsActive()) member->Play().Forget();
+  for (;;) {
+    const bool isRetry = co_await Merge(retryButton->OnClick().As(true), Merge(closeButton->OnClick(), OnClickModal()).As(false)).First();
+    if (!isRetry || !retryButton->IsGrayout()) co_return isRetry;
+    OverLayText::Show(Text("STORY_QUEST_SKIP_RESULT_DIALOG_CAN_NOT_RETRY"));
+  }
+}
+
+void EventQuestSkipResultDialogView::SetParameters(const EventQuestSkipResultDialogParameter& parameter) {
+  scoreText->text = TextManager::Format("COMMON_POINT", parameter.Point);
+  totalScoreText->text = TextManager::Format("COMMON_POINT", parameter.TotalPoint);
+  nextRewardScoreText->text = TextManager::Format("COMMON_POINT", parameter.NextRewardPoint);
+  rewardsScrollViewEmpty->SetActive(parameter.Rewards.empty());
+  for (std::size_t i = 0; i < rewardViews.size(); ++i) {
+    rewardViews[i]->object->SetActive(i < parameter.Rewards.size());
+    if (i < parameter.Rewards.size()) rewardViews[i]->Refresh(parameter.Rewards[i]);
+  }
 }
 
 // ---------------------------------------------------------------- all of it
 
-Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex, std::optional<int> playableCount) {
+// The event that a quest belongs to; 0: none.
+static int EventOf(const QuestOrigin& origin) {
+  if (origin.Type == AppConst::QuestType::EventQuestStory) return origin.ScheduleId;
+  if (origin.Type != AppConst::QuestType::AdventQuestStory) return 0;
+  const auto* advent = GetDataStore<Model::AdventQuestDataStore>().AdventQuestSchedules->Find(origin.ScheduleId);
+  return advent ? advent->EventQuestScheduleId : 0;
+}
+
+static Task<bool> ShowEventSkipResult(int eventId, SkippedQuest skipped) {
+  const auto& store = GetDataStore<Model::EventQuestDataStore>();
+  const auto* ranking = store.UserEventRankings->Find(eventId);
+  const auto dialog = co_await CustomDialog<EventQuestSkipResultDialogView>::Open(
+      {skipped.EventPoint, ranking ? ranking->TotalPoint : 0, store.GetNextRewardScore(eventId), skipped.EventRewards});
+  const bool isRetry = co_await dialog->Answer();
+  co_await dialog->Close();
+  co_return isRetry;
+}
+
+Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex) {
   for (bool goesOn = true; goesOn;) {
     const auto quest = FindQuest(origin);
     if (!quest) co_return;
-    const auto dialog = co_await CustomDialog<StoryQuestSkipDialogView>::Open({quest->ActionPoint, SkipTicketOf(origin.Type), playableCount});
+    const auto dialog =
+        co_await CustomDialog<StoryQuestSkipDialogView>::Open({quest->ActionPoint, SkipTicketOf(origin.Type), CountPlaysLeft(origin)});
     const int count = co_await dialog->Answer();
+    const bool isAll = count == dialog->MaxPlayableCount();
     co_await dialog->Close();
     if (!count) co_return;
 
     const int level = *GetDataStore<Model::UserDataStore>().Level;
+    StoryQuestSkipResultDialogParameter parameter{.PrevCharacterData = GetDataStore<Model::UserDeckDataStore>().MembersOf(deckIndex)};
     const auto skipped =
         co_await model->RequestSkip(origin, deckIndex, count, StoryQuestSkipDialogView::CalculateActionPoint(count, quest->ActionPoint));
     if (!skipped) co_return;
     co_await ShowPlayerLevelUp(level, *GetDataStore<Model::UserDataStore>().Level);
 
-    if (playableCount) *playableCount -= count;
-    StoryQuestSkipResultDialogParameter parameter{.IsActiveRetryButton = !playableCount || *playableCount > 0};
+    const bool isDaily = origin.Type == AppConst::QuestType::DailyQuestStory;
+    parameter.AfterCharacterData = GetDataStore<Model::UserDeckDataStore>().MembersOf(deckIndex);
+    const int eventId = EventOf(origin);
+    parameter.IsActiveRetryButton = !isAll && !eventId;  // an event asks after its points
+    parameter.IsActiveRetryGrayoutButton = isAll && isDaily;
     for (auto& drops : skipped->Drops) parameter.QuestDropItems.push_back({static_cast<int>(parameter.QuestDropItems.size()) + 1, drops});
     const auto result = co_await CustomDialog<StoryQuestSkipResultDialogView>::Open(parameter);
     goesOn = co_await result->Answer();
     co_await result->Close();
+    if (eventId) goesOn = co_await ShowEventSkipResult(eventId, *skipped);
+    if (isDaily && CountPlaysLeft(origin) == 0) co_return GameManager::ChangeScene(SceneName::DailyQuest);  // where more can be bought
   }
 }
 

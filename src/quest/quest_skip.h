@@ -1,4 +1,6 @@
 #pragma once
+#include "battle/result/result_views.h"
+#include "datastore/character_data.h"
 #include "dialog/dialog.h"
 #include "framework/infinite_scroll_view.h"
 #include "quest/quest_model_base.h"
@@ -15,15 +17,19 @@ struct StoryQuestSkipDialogParameter {
 // How often a quest is skipped, and what that takes.
 class StoryQuestSkipDialogView : public VelnorDialogViewBase<StoryQuestSkipDialogParameter> {
  public:
-  Ref<VelnorButton> closeButton, skipButton, maxSkipButton;
+  Ref<VelnorButton> closeButton, skipButton, maxSkipButton, resetButton;
   std::vector<Ref<VelnorButton>> stepButtons;  // -10, -1, +1, +10
-  Ref<Label> skipCountText, useStaminaBeforeText, useStaminaAfterText, useSkipTicketBeforeText, useSkipTicketAfterText, playableText;
+  Ref<Label> skipCountText, useStaminaBeforeText, useStaminaAfterText, useSkipTicketBeforeText, useSkipTicketAfterText, vipCountBeforeText,
+      vipCountAfterText, playableBeforeText, playableAfterText, skipBonusText;
+  Ref<Object> vipArea, playableArrowObject;
   Ref<RewardIconView> skipTicketIcon;
-  LAYOUT_OF(DialogView, StoryQuestSkipDialogView, closeButton, skipButton, maxSkipButton, stepButtons, skipCountText, useStaminaBeforeText,
-            useStaminaAfterText, useSkipTicketBeforeText, useSkipTicketAfterText, playableText, skipTicketIcon);
+  LAYOUT_OF(DialogView, StoryQuestSkipDialogView, closeButton, skipButton, maxSkipButton, resetButton, stepButtons, skipCountText,
+            useStaminaBeforeText, useStaminaAfterText, useSkipTicketBeforeText, useSkipTicketAfterText, vipCountBeforeText, vipCountAfterText,
+            playableBeforeText, playableAfterText, skipBonusText, vipArea, playableArrowObject, skipTicketIcon);
 
   void OnStart() override;
   Task<int> Answer() const;  // how many plays; 0: none
+  int MaxPlayableCount() const { return most; }
   static int CalculateActionPoint(int skipCount, int needActionPoint);
 
  protected:
@@ -53,8 +59,9 @@ class StoryQuestSkipResultDialogScrollItemView : public TypedViewBase<StoryQuest
 };
 
 struct StoryQuestSkipResultDialogParameter {
+  std::vector<Model::Character::CharacterData> PrevCharacterData, AfterCharacterData;  // the party
   std::vector<StoryQuestSkipRoundResultData> QuestDropItems;
-  bool IsActiveRetryButton = false;
+  bool IsActiveRetryButton = false, IsActiveRetryGrayoutButton = false;  // the latter: first a play has to be bought
 };
 
 // What the skipped rounds have brought.
@@ -64,14 +71,38 @@ class StoryQuestSkipResultDialogView : public VelnorDialogViewBase<StoryQuestSki
   Ref<Orsik::InfiniteScrollView> scrollView;
   Ref<Label> playerLvText, playerExpText;
   Ref<Slider> playerExpGaugeSlicer;
-  LAYOUT_OF(DialogView, StoryQuestSkipResultDialogView, closeButton, retryButton, scrollView, playerLvText, playerExpText, playerExpGaugeSlicer);
+  std::vector<Ref<Battle::ResultWinExpCharacterIconView>> resultWinView;
+  LAYOUT_OF(DialogView, StoryQuestSkipResultDialogView, closeButton, retryButton, scrollView, playerLvText, playerExpText, playerExpGaugeSlicer,
+            resultWinView);
   Task<bool> Answer() const;  // whether once more
 
  protected:
   void SetParameters(const StoryQuestSkipResultDialogParameter& parameter) override;
 };
 
+struct EventQuestSkipResultDialogParameter {
+  int Point = 0, TotalPoint = 0, NextRewardPoint = 0;
+  std::vector<CommonItem> Rewards;  // that the points have reached
+};
+
+// What skipped rounds have brought in an event.
+class EventQuestSkipResultDialogView : public VelnorDialogViewBase<EventQuestSkipResultDialogParameter> {
+ public:
+  Ref<Label> scoreText, totalScoreText, nextRewardScoreText;
+  std::vector<Ref<RewardIconView>> rewardViews;
+  Ref<Object> rewardsScrollViewEmpty;
+  Ref<VelnorButton> closeButton, retryButton;
+  LAYOUT_OF(DialogView, EventQuestSkipResultDialogView, scoreText, totalScoreText, nextRewardScoreText, rewardViews, rewardsScrollViewEmpty,
+            closeButton, retryButton);
+  Task<bool> Answer() const {  // whether once more
+    return Merge(retryButton->OnClick().As(true), Merge(closeButton->OnClick(), OnClickModal()).As(false)).First();
+  }
+
+ protected:
+  void SetParameters(const EventQuestSkipResultDialogParameter& parameter) override;
+};
+
 // Asks how often, skips, and shows the spoils; again, while the player wants it.
-Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex, std::optional<int> playableCount = {});
+Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex);
 
 }  // namespace Velnor

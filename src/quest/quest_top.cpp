@@ -1,5 +1,5 @@
 #include "core/lead_to.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/event_quest_data_store.h"
 #include "datastore/quest_data_store.h"
 #include "engine/text/label.h"
@@ -16,7 +16,7 @@ class QuestTopView : public ViewBase {
   LAYOUT_OF(ViewBase, QuestTopView, storyButton, eventButton, pvpButton, storyBadgeView, eventBadgeView, pvpBadgeView, chapterText);
 };
 
-class QuestTopPresenter : public PresenterBase {
+class QuestTopPresenter : public ScreenPresenter {
  public:
   LAYOUT_OF(PresenterBase, QuestTopPresenter, view);
 
@@ -46,9 +46,9 @@ class QuestTopPresenter : public PresenterBase {
 };
 
 // Story, events or other players.
-class QuestTopScene : public VelnorSceneBase {
+class QuestTopScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, QuestTopScene);
+  LAYOUT_OF(PresentedScene, QuestTopScene);
 };
 
 }  // namespace Velnor

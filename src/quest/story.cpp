@@ -31,6 +31,19 @@ std::vector<const MasterData::QuestChapterT*> Story::OpenChapters(int seasonId) 
   return open;
 }
 
+const MasterData::QuestChapterT* Story::NextChapter(int seasonId) {
+  for (auto& chapter : MasterDataManager::Get<MasterData::QuestChapters>())
+    if (chapter.QuestSeasonId == seasonId && !IsOpen(chapter.UnlockQuestEpisodeId)) return &chapter;
+  return nullptr;
+}
+
+std::string Story::ReleaseCondition(const MasterData::QuestChapterT& chapter) {
+  const auto episode = MasterDataManager::Get<MasterData::QuestEpisodes>().ListByKey(chapter.UnlockQuestEpisodeId);
+  if (!episode) return "";
+  const auto before = MasterDataManager::Get<MasterData::QuestChapters>().ListByKey(episode->QuestChapterId);
+  return TextManager::Format("QUEST_SEASON_RELEASE_CONDITION", before->Name);
+}
+
 std::string Story::ChapterCaption(const MasterData::QuestChapterT& chapter) {
   return Text("HEADER_QUEST_EPISODE_NAME_" + std::to_string(chapter.No));
 }

@@ -11,6 +11,8 @@ using Server::Const::AppConst;
 
 std::vector<const MasterData::QuestSeasonT*> OpenSeasons();
 std::vector<const MasterData::QuestChapterT*> OpenChapters(int seasonId = 0);  // of one season, or all
+const MasterData::QuestChapterT* NextChapter(int seasonId);                    // the first that is locked, or none
+std::string ReleaseCondition(const MasterData::QuestChapterT& chapter);        // what has to be cleared for it
 std::string ChapterCaption(const MasterData::QuestChapterT& chapter);          // "第1章"
 
 int GetStarCount(int chapterId);    // that can be won

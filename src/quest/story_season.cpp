@@ -1,6 +1,6 @@
 #include "common/text_manager.h"
 #include "core/game_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/quest_data_store.h"
 #include "dialog/questions.h"
 #include "framework/infinite_scroll_view.h"
@@ -10,29 +10,41 @@
 #include "quest/season_scroll_view.h"
 #include "quest/story.h"
 #include "ui/image_loader.h"
+#include "ui/overlay_text.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
 
 using MasterData::QuestChapterT;
 
-// A chapter, with its stars.
-class ChapterViewItem : public TypedViewBase<const QuestChapterT*> {
+struct ChapterRow {
+  const QuestChapterT* Chapter = nullptr;
+  std::string ReleaseCondition{};  // of a locked one
+};
+
+// A chapter, with its stars. The one after the last that is open shows what leads there.
+class ChapterViewItem : public TypedViewBase<ChapterRow> {
  public:
   Ref<Image> picture;
-  Ref<Label> episodeCount, episodeName, episodeStarCount;
-  Ref<Object> newFrame, newBadge, clearTag, completeTag;
-  LAYOUT_OF(ViewBase, ChapterViewItem, picture, episodeCount, episodeName, episodeStarCount, newFrame, newBadge, clearTag, completeTag);
+  Ref<Label> episodeCount, episodeName, episodeStarCount, releaseCondition;
+  Ref<Object> newFrame, newBadge, clearTag, completeTag, starRoot, mask;
+  LAYOUT_OF(ViewBase, ChapterViewItem, picture, episodeCount, episodeName, episodeStarCount, releaseCondition, newFrame, newBadge, clearTag,
+            completeTag, starRoot, mask);
 
-  void Refresh(const QuestChapterT* const& next) override {
-    chapter = next;
+  void Refresh(const ChapterRow& row) override {
+    chapter = row.Chapter;
+    const bool isLocked = !row.ReleaseCondition.empty();
+    releaseCondition->text = row.ReleaseCondition;
+    mask->SetActive(isLocked);
+    starRoot->SetActive(!isLocked);
+    object->Get<VelnorButton>()->ClickSound()->seType = isLocked ? SEType::SeNg : SEType::SeOk;
     object->name = "chapter" + std::to_string(chapter->Id);
     image = ImageLoader::Shared().LoadImage(chapter->Image, ImageLoader::LoadSpriteFromUrl, *picture);
     episodeCount->text = Story::ChapterCaption(*chapter);
     episodeName->text = chapter->Name;
     episodeStarCount->text =
         TextManager::Format("COMMON_FRACTION", Story::GetStarCurrent(chapter->Id), Story::GetStarCount(chapter->Id));
-    const auto badge = Story::GetBadgeViewType(*chapter);
+    const auto badge = isLocked ? Story::Badge::NotCleared : Story::GetBadgeViewType(*chapter);
     newFrame->SetActive(badge == Story::Badge::New);
     newBadge->SetActive(badge == Story::Badge::New);
     clearTag->SetActive(badge == Story::Badge::Clear);
@@ -40,8 +52,10 @@ class ChapterViewItem : public TypedViewBase<const QuestChapterT*> {
   }
   void OnStart() override {
     TypedViewBase::OnStart();
-    object->Get<VelnorButton>()->OnClick().Subscribe([this] { GameManager::ChangeScene(SceneName::StoryQuestEpisode, QuestOrigin{.ScheduleId = chapter->Id}); })
-        .AddTo(*this);
+    object->Get<VelnorButton>()->OnClick().Subscribe([this] {
+      if (mask->IsActive()) OverLayText::Show(Text("QUEST_CHAPTER_LOCK_ERROR"));
+      else GameManager::ChangeScene(SceneName::StoryQuestEpisode, QuestOrigin{.ScheduleId = chapter->Id});
+    }).AddTo(*this);
   }
 
  private:
@@ -67,19 +81,18 @@ class StoryQuestSeasonView : public ViewBase {
   }
 };
 
-class StoryQuestSeasonPresenter : public PresenterBase {
+class StoryQuestSeasonPresenter : public ScreenPresenter {
  public:
   LAYOUT_OF(PresenterBase, StoryQuestSeasonPresenter, view);
 
   // Where the player was; the newest season at his first visit, or one that he has just reached.
-  void Enter() {
+  Task<> Enter() override {
     const auto arguments = GameManager::GetArguments<SeasonArguments>().value_or(SeasonArguments());
     const auto shown = std::ranges::find(seasons, arguments.SeasonId, &MasterData::QuestSeasonT::Id);
     view->seasons->SelectCell(static_cast<int>(shown == seasons.end() ? seasons.size() - 1 : shown - seasons.begin()), false);
     PlayMusic();
-    asksForReview = arguments.IsShowReviewDialog;
+    co_return;
   }
-  bool AsksForReview() const { return asksForReview; }
 
  protected:
   void Initialize() override {
@@ -110,9 +123,11 @@ class StoryQuestSeasonPresenter : public PresenterBase {
     const int index = *view->seasons->Index();
     view->SetDots(static_cast<int>(seasons.size()), index);
     if (index < 0) return;
-    auto chapters = Story::OpenChapters(seasons[index]->Id);
-    std::ranges::reverse(chapters);  // the newest on top
-    view->chapters->Refresh(std::move(chapters));
+    std::vector<ChapterRow> rows;
+    for (auto* chapter : Story::OpenChapters(seasons[index]->Id)) rows.push_back({chapter});
+    if (auto* next = Story::NextChapter(seasons[index]->Id)) rows.push_back({next, Story::ReleaseCondition(*next)});
+    std::ranges::reverse(rows);  // the newest on top
+    view->chapters->Refresh(std::move(rows));
   }
   void PlayMusic() {
     if (const int index = *view->seasons->Index(); index >= 0)
@@ -122,24 +137,20 @@ class StoryQuestSeasonPresenter : public PresenterBase {
   Ref<StoryQuestSeasonView> view;
   std::vector<const MasterData::QuestSeasonT*> seasons;
   std::vector<Subscription> pictures;
-  bool asksForReview = false;
 };
 
 // The seasons of the story, and the chapters of each.
-class StoryQuestSeasonScene : public VelnorSceneBase {
+class StoryQuestSeasonScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, StoryQuestSeasonScene, presenter);
+  LAYOUT_OF(PresentedScene, StoryQuestSeasonScene);
 
  protected:
   Task<> CoEntranceDirection(SceneName previous) override {
-    presenter->Enter();
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
+    const bool asksForReview = GameManager::GetArguments<SeasonArguments>().value_or(SeasonArguments()).IsShowReviewDialog;
+    co_await PresentedScene::CoEntranceDirection(previous);
     co_await ShowFirstTutorial(MasterConst::SceneNumber::StoryQuestSeason);
-    if (presenter->AsksForReview() && ReviewDialog::IsReviewShow()) co_await ReviewDialog::Show();
+    if (asksForReview && ReviewDialog::IsReviewShow()) co_await ReviewDialog::Show();
   }
-
- private:
-  Ref<StoryQuestSeasonPresenter> presenter;
 };
 
 }  // namespace Velnor

@@ -95,4 +95,20 @@ void StillIconView::Show(Unit unit, const StillMarks& marks) {
   object->name = std::to_string(still->StillId.Value);  // for scripts
 }
 
+const UnitKind<GalleryStillData>& GalleryStillKind() {
+  static const UnitKind<GalleryStillData> kind{
+      .orders = {{"", "", [](const GalleryStillData& still) -> int64_t { return -still.Record->Id; }}}};
+  return kind;
+}
+
+void GalleryStillIconView::Show(Unit unit, const UnitMarks& marks) {
+  still = std::move(unit);
+  ShowMarks(marks);
+  sender->Show({.Rarity = still->Rarity()});
+  status->text = still->Record->Name;
+  if (std::exchange(shownImage, still->ImagePath) != still->ImagePath)
+    picture = IconLoader::Load(PictureKind::StillIcon, still->ImagePath, *stillImage);
+  object->name = std::to_string(still->Record->Id);  // for scripts
+}
+
 }  // namespace Velnor

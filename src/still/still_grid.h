@@ -1,7 +1,12 @@
 #pragma once
+#include "datastore/gallery_data_stores.h"
 #include "datastore/still_data.h"
 #include "ui/facts.h"
 #include "ui/grid/unit_grid.h"
+
+namespace Velnor::Model::Gallery {
+inline MasterStillId IdOf(const GalleryStillIconData& still) { return MasterStillId(still.Record->Id); }
+}  // namespace Velnor::Model::Gallery
 
 namespace Velnor {
 
@@ -41,6 +46,33 @@ class StillIconView : public UnitIconView {
 class StillGridScrollView : public UnitGridView<StillIconView> {
  public:
   LAYOUT_OF(UnitGridView, StillGridScrollView);
+};
+
+// One that the player has ever had.
+using GalleryStillData = Model::Gallery::GalleryStillIconData;
+using GalleryStillList = DataListSelectableModel<GalleryStillData>;
+const UnitKind<GalleryStillData>& GalleryStillKind();
+
+class GalleryStillIconView : public UnitIconView {
+ public:
+  using Data = GalleryStillData;
+  using Unit = std::shared_ptr<const GalleryStillData>;
+  using Marks = UnitMarks;
+  Ref<FactSender> sender;
+  Ref<Image> stillImage;
+  LAYOUT_OF(UnitIconView, GalleryStillIconView, sender, stillImage);
+
+  void Show(Unit unit, const UnitMarks& marks);
+  const Unit& Shown() const { return still; }
+
+ private:
+  Unit still;
+  std::string shownImage;
+  Subscription picture;
+};
+class GalleryStillGridScrollView : public UnitGridView<GalleryStillIconView> {
+ public:
+  LAYOUT_OF(UnitGridView, GalleryStillGridScrollView);
 };
 
 }  // namespace Velnor

@@ -4,7 +4,7 @@
 
 namespace Velnor {
 
-// Shares its whole width among its children, whatever that is.
+// Shares its whole width among its children, whatever that is. One that is drawn on top of the others keeps its place.
 class SpreadRow : public Engine::Component {
  public:
   float spacing = 0;
@@ -14,7 +14,7 @@ class SpreadRow : public Engine::Component {
 
  private:
   void Spread() {
-    const auto& children = object->Children();
+    if (children.empty()) children.assign(object->Children().begin(), object->Children().end());
     const float count = static_cast<float>(children.size()), width = (object->Size().x - spacing * (count - 1)) / count;
     for (std::size_t i = 0; i < children.size(); ++i) {
       Engine::Transform& place = children[i]->transform;
@@ -23,6 +23,7 @@ class SpreadRow : public Engine::Component {
       place.size.x = width;
     }
   }
+  std::vector<Engine::Ref<Engine::Object>> children;
 };
 
 }  // namespace Velnor

@@ -46,6 +46,47 @@ TEST_F(BattleTest, TimeRunsOut) {
   EXPECT_GT(battle.CharactersTotalHp(), 0);
 }
 
+TEST_F(BattleTest, ThePartyLosesOnceHoweverItEnds) {
+  auto setup = Against({Wave(1, {Enemies(1, {105}, 12)})}, 1, 1, 5);
+  setup.Members.resize(1);
+  auto& battle = Begin(std::move(setup));
+  while (battle.CurrentTime() < 4.8f) RunFrame(1 / 60.0f);
+  CharacterModelBase& last = *battle.Steered()->model;  // he flies when the time is over, and dies when he lands
+  last.AddDamage({.Damage = last.MaxHp()});
+  last.SetDeadState(false);
+  last.Blow({-4, 8});
+  last.SetDamageState(DamageType::Blow, true, false, false);
+  PlayOn(60);
+  EXPECT_EQ(Told(), "lost");
+  EXPECT_LT(PlayOn(10), 11);
+  EXPECT_EQ(Told(), "");
+  battle.Replay();
+  EXPECT_LT(battle.CurrentTime(), 6);
+  PlayOn(60);
+  EXPECT_EQ(Told(), "lost");
+}
+
+TEST_F(BattleTest, APauseWithinAHitStopEndsBoth) {
+  auto& battle = Begin(Against({Wave(1, {Enemies(1, {1, 1}, 12)})}, 1, 1));
+  while (!battle.Stage->IsPaused() || battle.Control->PauseWait) RunFrame(1 / 60.0f);
+  battle.Control->SetControlType(ControlType::Manual);
+  auto& steered = *battle.Steered();
+  battle.Control->Pause();
+  const float time = battle.CurrentTime();
+  for (int i = 0; i < 60; ++i) {
+    steered.RequestMove({1, 0}, 1);  // the thumb stays on the pad
+    RunFrame(1 / 60.0f);
+  }
+  steered.RequestMoveStop();
+  EXPECT_EQ(battle.CurrentTime(), time);
+  battle.Control->Resume();
+  for (int i = 0; i < 90; ++i) RunFrame(1 / 60.0f);
+  EXPECT_FALSE(battle.Stage->IsPaused());
+  EXPECT_GT(battle.CurrentTime(), time + 1);
+  EXPECT_NE(*steered.model->CurrentState, State::MovePosition);
+  EXPECT_EQ(Told(), "");
+}
+
 TEST_F(BattleTest, TheBossDecidesTheLastWave) {
   auto boss = Enemies(1, {101}, 14);
   boss.IsBoss = true;

@@ -122,7 +122,7 @@ TEST_F(SceneComponents, AGridHasAsManyInALineAsFit) {
   EXPECT_TRUE(area->content->transform.position.y == 480);
   list->ScrollTo(13);
   screen.Find("area")->SetSize({330, 500});
-  EXPECT_EQ(cells(1), "0@0,20 1@180,20 2@0,180 3@180,180 4@0,340 5@180,340 6@0,500 7@180,500") << "the room has changed";
+  EXPECT_EQ(cells(1), "0@5,20 1@175,20 2@5,180 3@175,180 4@5,340 5@175,340 6@5,500 7@175,500") << "the room has changed";
   EXPECT_EQ(list->Items().size(), 10u);
 }
 

@@ -1,5 +1,6 @@
 #include "server/game_server_test.h"
 
+#include "net/endpoints/account.h"
 #include "net/endpoints/event.h"
 #include "net/endpoints/quest.h"
 
@@ -212,6 +213,41 @@ TEST_F(QuestsTest, OfAnAdventRunEveryOtherWeek) {
   Switch("clock/604800");
   EXPECT_TRUE(Await(AdventGetUserAdventQuestsPost()).Data->AdventSchedules.empty());
   EXPECT_EQ(play(1).first, AppResultCode::AdventScheduleExpired);
+  Engine::utcClock = clock;
+}
+
+TEST_F(QuestsTest, OfAnEventBringPointsAndRanks) {
+  using namespace Server::Event;
+  const auto clock = Engine::utcClock;
+  Engine::utcClock = [] { return Engine::DateTime(2026, 4, 14, 3, 0, 0); };
+  const auto events = [] { return *Await(EventGetUserEventsPost()).Data; };
+  const auto start = [](int episode) { return Await(EventStartEventQuestPost({.EventQuestEpisodeId = episode, .UserDeckId = 1})); };
+  const auto play = [&](int episode, const QuestBattleResult& result) {
+    const int64_t id = start(episode).Data->UserEventQuestTransactionId;
+    return *Await(EventSaveEventQuestPost({.UserEventQuestTransactionId = id, .QuestBattleResult = result})).Data;
+  };
+  ASSERT_EQ(events().EventQuestSchedules.size(), 1);
+  EXPECT_EQ(start(30102).ResultCode, AppResultCode::EventQuestLockedEpisode);
+  EXPECT_EQ(start(30101).ResultCode, AppResultCode::EventQuestInvalidState);
+  EXPECT_EQ(Await(EventSaveEventScenarioQuestPost({.EventQuestEpisodeId = 30101})).Data->UserEventQuestEpisodes.size(), 2);
+  EXPECT_EQ(play(30102, lost).GetEventPoint, 0);
+  const auto victory = play(30102, perfect);
+  EXPECT_EQ(victory.GetEventPoint, 60);
+  ASSERT_EQ(victory.UserEventRewardHistories.size(), 1) << "60 points reach the first reward";
+  EXPECT_EQ(play(30102, perfect).UserEventRewardHistories.size(), 0) << "once";
+  const auto ranking = *Await(EventGetEventRankingsPost({.EventQuestScheduleId = 301})).Data;
+  EXPECT_EQ(ranking.UserEventRankingObject->TotalPoint, 120);
+  EXPECT_EQ(ranking.UserEventRankingObject->Rank, 13);
+  EXPECT_EQ(ranking.EventMyRankingObjects.size(), 4);
+
+  const int presents = Await(Home::HomeGetHomeInfoPost()).Data->DeliveryItemCount;
+  Switch("clock/1036800");  // twelve days on it is over, and still seen
+  EXPECT_EQ(events().EventQuestSchedules.size(), 1);
+  EXPECT_EQ(start(30102).ResultCode, AppResultCode::EventQuestExpired);
+  Switch("clock/86400");
+  EXPECT_EQ(events().UserEventRankingObjects.size(), 0) << "a new one";
+  EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).Data->DeliveryItemCount, presents + 1) << "for the rank";
+  EXPECT_EQ(start(30102).ResultCode, AppResultCode::EventQuestLockedEpisode);
   Engine::utcClock = clock;
 }
 

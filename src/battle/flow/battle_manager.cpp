@@ -5,6 +5,7 @@
 #include "battle/stage/battle_skill_camera.h"
 #include "battle/stage/stage_objects.h"
 #include "common/game_constants.h"
+#include "engine/input/input.h"
 
 namespace Velnor::Battle {
 
@@ -34,7 +35,10 @@ void BattleManager::OnDestroy() {
 void BattleManager::Initialize(BattleSetup setup) {
   if (setup.Members.empty()) throw InvalidOperation("nobody is in the party");
   arguments = setup.Arguments;
-  isTutorial = dynamic_cast<const TutorialBattleArguments*>(arguments.get());
+  if (const auto* tutorial = dynamic_cast<const TutorialBattleArguments*>(arguments.get())) {
+    isTutorial = true;
+    ResumeTutorial(tutorial->TutorialId, setup.Waves);
+  }
   enemyParameters = std::move(setup.Enemies);
   limit = std::max(arguments->LimitTime, 0.0f);
   Stage->SetWaves(std::move(setup.Waves));
@@ -44,6 +48,7 @@ void BattleManager::Initialize(BattleSetup setup) {
   }).AddTo(*this);
 
   Party->Initialize();
+  tribe.SetDownAddParams(Party->TribeAddDown);
   Party->SetSpSkillStock(Constants::GetInt("BATTLE_SPSKILL_STOCK_START"), Constants::GetInt("BATTLE_SPSKILL_STOCK_MAX"));
   Party->OnFireTribeFinish.Subscribe([this] { finisher = TribeFinish(); }).AddTo(*this);
   ConnectControls();
@@ -70,10 +75,24 @@ void BattleManager::ConnectControls() {
     pause = {};
     if (isPaused && !IsBattleSkilledInPlayers()) pause = PauseBattle();
   }).AddTo(*this);
+  Input::hasWindowFocus.Skip(1).Subscribe([this] {
+    Presentation::ForgetThumb();
+    if (!isTutorial) absence = PauseSoon();
+  }).AddTo(*this);
   Control->ControlType.Skip(1).Subscribe([this](ControlType type) {
     if (steered && !finisher.IsRunning()) steered->SetManualControl(type == ControlType::Manual);
   }).AddTo(*this);
 }
+
+// Another program has come to the front, or gone again: whoever comes back finds a pause, at the latest when a skill is over.
+Task<> BattleManager::PauseSoon() {
+  const auto hasEnded = [this] { return isCleared || isLost; };
+  co_await WaitUntil([=, this] { return !Control->PauseWait || hasEnded(); });
+  if (!hasEnded() && !*Control->IsPaused) Control->Pause();
+}
+
+void BattleManager::OnControllable() { Presentation::SetInputBlocker(false); }
+void BattleManager::OnUncontrollable() { Presentation::SetInputBlocker(true); }
 
 void BattleManager::AddMember(const CharacterParameter& parameter, int index) {
   const Ref<CharacterPresenter> member = CreateMember(*fighters, parameter, index, search);

@@ -2,6 +2,7 @@
 #include "battle/characters/character_presenter.h"
 #include "battle/characters/enemy_presenter.h"
 #include "battle/flow/control_model.h"
+#include "battle/flow/tribe_finish_manager.h"
 #include "battle/hud/hud.h"
 #include "battle/rules/buff_manager.h"
 #include "battle/rules/spawn_model.h"
@@ -25,7 +26,8 @@ class BattleManager final : public VorbexBase,
                             public IBattleDataProvider,
                             public ICharacterDeadHandler,
                             public IEnemySpawnedHandler,
-                            public IBattleSkillUseHandler {
+                            public IBattleSkillUseHandler,
+                            public IUserControlHandler {
  public:
   Subject<> OnGameClear{this}, OnGameOver{this}, OnGameRetire{this};
   Subject<Battle::TutorialState> OnTutorialSkip{this};
@@ -73,6 +75,7 @@ class BattleManager final : public VorbexBase,
   static Ref<IBattleStageView> Field() { return Events::GetReference<IBattleStageView>(); }
   void AddMember(const CharacterParameter& parameter, int index);
   void ConnectControls();
+  Task<> PauseSoon();
   void SetActors(bool play);
   void SetFieldRange();
   void FollowSteered();
@@ -103,6 +106,8 @@ class BattleManager final : public VorbexBase,
   void OnBattleBuff(CharacterPresenterBase& caster, const BattleBuff& buff);
   void OnSkillStart() override { SetAvoidance(false); }
   void OnSkillEnd() override { SetAvoidance(true); }
+  void OnControllable() override;
+  void OnUncontrollable() override;
   void SetAvoidance(bool avoids);
 
   // One member after the other.
@@ -114,11 +119,10 @@ class BattleManager final : public VorbexBase,
   // All of them together.
   Task<> TribeFinish();
   void TribeMoveCenter();
-  Vec3 JumpPosition(int order) const;
 
   // The first battle explains itself.
+  void ResumeTutorial(MasterConst::TutorialId lastStep, std::vector<WaveData>& waves);
   Task<> Teach();
-  Task<> Lesson(Battle::TutorialState state, MasterConst::TutorialId step, std::function<bool()> isDone);
 
   BattleArgumentsPointer arguments;
   std::map<int, CharacterParameter> enemyParameters;
@@ -131,6 +135,7 @@ class BattleManager final : public VorbexBase,
   std::unique_ptr<EnemyGenerator> enemies;
   EnemyAiDirector director;
   BuffManager buffs;
+  TribeFinishManager tribe;
 
   std::vector<SpawnModel> spawns;  // these two are of the present wave
   std::vector<EventData> events;   // ahead of the steered member
@@ -149,7 +154,7 @@ class BattleManager final : public VorbexBase,
   Held actors{[this](bool isHeld) { SetActors(!isHeld); }};  // nobody decides anything
   Subscription pause;
   Subscriptions end;  // what a defeat or a victory keeps
-  Task<> fight, change, finisher, defeat, lessons;
+  Task<> fight, change, finisher, defeat, lessons, absence;
 };
 
 }  // namespace Velnor::Battle

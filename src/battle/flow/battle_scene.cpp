@@ -3,6 +3,7 @@
 #include "battle/flow/battle_prefab_holder.h"
 #include "battle/flow/continue_dialog.h"
 #include "battle/flow/presentation.h"
+#include "battle/hud/control.h"
 #include "battle/result/result.h"
 #include "battle/stage/stage_data.h"
 #include "common/game_constants.h"
@@ -13,7 +14,10 @@
 #include "datastore/character_data_store.h"
 #include "datastore/user_data_store.h"
 #include "datastore/user_deck_data_store.h"
+#include "datastore/user_vip_data_store.h"
 #include "dialog/common_dialog.h"
+#include "dialog/purchase_dialogs.h"
+#include "dialog/vip_dialogs.h"
 #include "engine/scene/scenes.h"
 #include "framework/files/save_utility.h"
 #include "masterdata/master_data_manager.h"
@@ -46,17 +50,20 @@ class BattleScene final : public VelnorSceneBase {
  public:
   LAYOUT_OF(VelnorSceneBase, BattleScene);
   void OnDestroy() override {
+    VelnorButton::SetMultiTapActive(false);
     BattleServiceLocator::Destroy();
     VelnorSceneBase::OnDestroy();
   }
 
  protected:
   void OnAwake() override {
+    VelnorButton::SetMultiTapActive(true);  // one thumb steers, the other strikes
     manager = &Object::Create("BattleManager", object.Get()).Add<BattleManager>();
     model = &object->Add<BattleNetworkModel>();
     current = manager;
     BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return current.Get(); };
     GameManager::Instance()->ShowMonogramBackground(false);
+    GetDataStore<Model::UserVipDataStore>().ClassupResultData.Skip(1).Subscribe([] { ShowVipClassup().Forget(); }).AddTo(*this);
   }
 
   // Whatever is missing, the player gets out of here.
@@ -198,6 +205,7 @@ Task<> BattleScene::RequestGameOver() {
 }
 
 Task<> BattleScene::ShowDefeatDialog() {
+  const auto finger = UI::OneFinger();
   for (;;) {
     const auto& user = GetDataStore<Model::UserDataStore>();
     auto dialog = co_await CustomDialog<ContinueDialogView>::Open(
@@ -213,13 +221,17 @@ Task<> BattleScene::ShowDefeatDialog() {
 }
 
 Task<bool> BattleScene::ContinueCheck() {
-  const int price = Constants::GetInt("QUEST_CONTINUE_PRICE");
-  if (!co_await CommonDialog::ShowConfirmDialog(Text("DIALOG_BATTLE_PURCHASE"), TextManager::Format("DIALOG_BATTLE_MESSAGE_PURCHASE", price),
-                                                Text("DIALOG_BATTLE_CONTINUE_COST_ALERT")))
-    co_return false;
-  if (!co_await model->RequestContinue(arguments->UserQuestTransactionId, arguments->QuestType)) co_return false;
-  manager->Replay();
-  co_return true;
+  const PurchaseConfirmDialogParameter price{.Type = PurchaseDialogType::ConsumeRuby,
+                                             .CostValue = Constants::GetInt("QUEST_CONTINUE_PRICE"),
+                                             .TitleText = Text("DIALOG_BATTLE_PURCHASE"),
+                                             .MessageText = Text("DIALOG_BATTLE_MESSAGE_PURCHASE"),
+                                             .WariningText = Text("DIALOG_BATTLE_CONTINUE_COST_ALERT")};
+  while (co_await ConfirmPurchase(price)) {
+    if (!co_await model->RequestContinue(arguments->UserQuestTransactionId, arguments->QuestType)) continue;
+    manager->Replay();
+    co_return true;
+  }
+  co_return false;
 }
 
 // ---------------------------------------------------------------- the first battle

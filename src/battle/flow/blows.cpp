@@ -77,7 +77,7 @@ void BattleManager::OnBattleHit(CharacterPresenterBase& attacker, const BattleHi
     const auto living = LivingEnemies();
     const bool areAllDown = std::ranges::all_of(living, [](auto& enemy) { return enemy->model->IsDown(); });
     if (hasStruck && areAllDown && !living.empty() && !finisher.IsRunning())
-      Party->AddTribeFinishValue(Party->TribeAddDown[std::min(living.size(), Party->TribeAddDown.size()) - 1]);
+      Party->AddTribeFinishValue(tribe.GetAllDownValue(static_cast<int>(living.size())));
     Events::Execute<IStageObjects>([&](auto& objects) { objects.HitAttack(attacker, hit); });
   }
   if (hasStruck && !pace->IsPlayLastSlow()) pace->HitStopStart(Utility::ToSeconds(hit.StopFrame));

@@ -1,7 +1,6 @@
 #include "battle/flow/battle_manager.h"
 #include "battle/flow/presentation.h"
 #include "common/game_constants.h"
-#include "media/sound_manager.h"
 
 namespace Velnor::Battle {
 
@@ -21,6 +20,7 @@ Task<> BattleManager::Clear() {
     if (!member->model->IsReserve()) member->WaitForVictory().Forget();
   Presentation::StopMusic(0.5f);
   co_await Delay(0.5f);
+  if (auto field = Field()) field->ChangeVictory(steered->object);
   co_await Presentation::Clear(isTutorial);
   OnGameClear.Send();
 }
@@ -49,8 +49,6 @@ Task<> BattleManager::Defeat() {
   end.Keep(Control->PauseWait.Hold());
   end.Keep(Stage->CountStop.Hold());
   end.Keep(actors.Hold());
-  Presentation::SetMusicVolume(0.3f, 0.3f);
-  PlaySE(SEType::JgBattleRetire);
   co_await Presentation::GameOver();
   if (isTutorial) co_return Replay();  // nobody has to pay for learning
   OnGameOver.Send();

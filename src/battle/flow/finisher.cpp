@@ -1,35 +1,19 @@
 #include "battle/flow/battle_manager.h"
 #include "battle/flow/presentation.h"
-#include "engine/base/random.h"
 #include "engine/draw/camera.h"
 #include "media/sound_manager.h"
 
 namespace Velnor::Battle {
 
-// Where the others land, seen from the steered one who looks to the right, and how far from there at most.
-Vec3 BattleManager::JumpPosition(int order) const {
-  static const Vec3 places[] = {{2, 0, -1.8f}, {4, 0, -0.8f}, {-3, 0, -0.8f}}, spreads[] = {{1, 0, 3.6f}, {1, 0, 1.6f}, {1, 0, 1.6f}};
-  const Vec3 self = steered->model->CurrentPosition();
-  const float side = steered->model->IsLookingLeft() ? -1 : 1;
-  const Vec3 way = places[order] + Vec3(Random::Range(0.0f, spreads[order].x), 0, Random::Range(0.0f, spreads[order].z));
-  Vec3 place = Stage->FieldRange.Closest(self + Vec3(side * way.x, 0, way.z));
-  place.y = 0;
-  return place;
-}
-
 // Everybody runs to the middle of the picture.
 void BattleManager::TribeMoveCenter() {
   const auto camera = FieldCamera();
   const Vec3 center(camera ? camera->object->WorldPosition().x : steered->model->CurrentPosition().x, 0);
-  const auto around = [&](bool spreads) {
-    const float side = Random::Range(0, 2) ? 1 : -1, depth = Random::Range(0, 2) ? 1 : -1;
-    const Vec3 place = center + Vec3(side * 2, 0, depth * 1.4f) + (spreads ? Vec3(Random::Range(-1, 2), 0, 0) : Vec3());
-    return Vec3(Stage->FieldRange.Closest(place).x, 0, place.z);
-  };
+  const auto inside = [this](Vec3 place) { return Vec3(Stage->FieldRange.Closest(place).x, 0, place.z); };
   steered->model->TribeMove(center);
   for (auto& member : members)
-    if (member != steered && member->model->IsAlive()) member->model->TribeMove(around(true));
-  for (auto& enemy : LivingEnemies()) enemy->model->TribeMove(around(false));
+    if (member != steered && member->model->IsAlive()) member->model->TribeMove(inside(tribe.PlayerLastPosition(center)));
+  for (auto& enemy : LivingEnemies()) enemy->model->TribeMove(inside(tribe.EnemyDamagePosition(center)));
 }
 
 Task<> BattleManager::TribeFinish() {
@@ -48,8 +32,11 @@ Task<> BattleManager::TribeFinish() {
 
   PlaySE(SEType::SeTribefinishActivate);
   std::vector<Task<>> entrances;
-  int order = 0;
-  for (auto& member : party) entrances.push_back(member == steered ? member->TribeJumpinWait() : member->TribeJumpin(JumpPosition(order++)));
+  tribe.Begin();
+  const auto& leader = *steered->model;
+  for (auto& member : party)
+    entrances.push_back(member == steered ? member->TribeJumpinWait()
+                                          : member->TribeJumpin(tribe.JumpPosition(leader.CurrentPosition(), *leader.CurrentLookDirection, Stage->FieldRange)));
   entrances.push_back(Presentation::FinisherStart());
   co_await AllOf(std::move(entrances));
   for (auto& member : party) member->Victory(true);

@@ -56,6 +56,7 @@ static Task<> ShowSkill(CharacterPresenter& fighter, const AttackData& attack) {
 }
 
 void Connect(BattleManager& battle, const IBattleArguments& arguments) {
+  Tell(&UIBattleAreaSlideView::HideAll);
   Tell(&ControlPresenter::SetControlModel, *battle.Control);
   Tell(&ControlPresenter::SetTutorialMode, battle.IsTutorial());
   Tell(&SkillButtonPresenter::SetPartyModel, *battle.Party);
@@ -73,7 +74,19 @@ void Connect(BattleManager& battle, const IBattleArguments& arguments) {
   Tell(&DropRewardPresenter::SetData, battle.Stage->Waves(), arguments.NormalDropItemCount, arguments.RareDropItemCount);
 }
 
+void SetInputBlocker(bool isActive) { Tell(&BattleOverlayAnimationView::SetActiveInputBlocker, isActive); }
+void ForgetThumb() {
+  Tell(&VirtualPadView::StopMove);
+  Tell(&VirtualPadView::SetActive, false);
+}
+
 void SetWave(int wave, int count) { Tell(&BattleOverlayAnimationView::SetWave, wave, count); }
+
+Task<> Widen() { co_await AllOf(Play(&UIBattleAreaSlideView::Hide), Play(&UIBattleBlackBandView::Show)); }
+void Narrow() {
+  Play(&UIBattleBlackBandView::Hide).Forget();
+  Play(&UIBattleAreaSlideView::Show).Forget();
+}
 
 Task<> BattleStart() {
   co_await Delay(0.4f);
@@ -82,10 +95,10 @@ Task<> BattleStart() {
 }
 
 static Task<> WithoutControls(Task<> picture) {
-  const auto blocks = Events::GetReference<UIBattleAreaSlideView>();
-  if (blocks) blocks->Hide().Forget();
+  Play(&UIBattleBlackBandView::Hide).Forget();  // the picture brings its own frame
+  Play(&UIBattleAreaSlideView::Hide).Forget();
   co_await std::move(picture);
-  if (blocks) blocks->Show().Forget();
+  Play(&UIBattleAreaSlideView::Show).Forget();
 }
 
 Task<> LastWave() { return WithoutControls(Play(&WarningView::PlayWarning)); }
@@ -94,10 +107,9 @@ Task<> Boss(int enemyId, std::function<void()> onCutIn) {
   const auto come = [=] { if (!std::exchange(*hasCome, true)) onCutIn(); };
   co_await WithoutControls(Play(&WarningView::PlayBossWarning, enemyId, std::function<void()>(come)));
   come();
-  if (const auto bar = Events::GetReference<BossStatusView>()) {
-    const auto boss = MasterDataManager::Get<MasterData::Enemies>().ListByKey(enemyId);
-    bar->SetStatus(boss->Name, MasterConst::Attribute(boss->Attribute));
-  }
+  const auto boss = MasterDataManager::Get<MasterData::Enemies>().ListByKey(enemyId);
+  Tell(&BossStatusView::SetStatus, boss->Name, MasterConst::Attribute(boss->Attribute));
+  if (boss->BgmCueId > 0) PlayMusic(MasterBgmCueId(boss->BgmCueId));
 }
 Task<> BossGauge() { return Play(&BossStatusView::RiseUpGaugeAsync); }
 
@@ -124,16 +136,35 @@ Task<> FinisherCutIn() {
 Task<> FinisherHit() { co_await Delay(0.9f); }
 void FinisherEnd() {}
 
-void ShowLesson(TutorialState lesson) { Tell(&BattleTutorialView::ShowLesson, lesson); }
-Task<> CompleteLesson(TutorialState lesson) { return Play(&BattleTutorialView::CompleteLesson, lesson); }
+void ShowLesson(TutorialState lesson, bool isShown) {
+  isShown ? Tell(&BattleTutorialView::ShowWindow, lesson) : Tell(&BattleTutorialView::HideWindow);
+}
+Task<> CompleteLesson(bool isPraised) { return Play(&BattleTutorialView::CompleteState, isPraised); }
 
+// The street sinks into the dark, and the controls go.
 Task<> Clear(bool isTutorial) {
-  co_await Delay(0.2f);
+  if (const auto blocks = Events::GetReference<UIBattleAreaSlideView>()) {
+    const Tween veil = blocks->Fade(0, 0.5f, 0.5f);
+    co_await Delay(0.2f);
+    blocks->Hide().Forget();
+    co_await veil.End();
+  }
   PlaySE(SEType::SeAny02);
   if (isTutorial) PlaySE(SEType::SeCmEvtPos);
   co_await Play(&BattleOverlayAnimationView::PlayGameClear, isTutorial);
 }
-Task<> GameOver() { return Play(&BattleOverlayAnimationView::PlayGameOver); }
+
+// The music steps back for the jingle.
+static Task<> WaitFailedJingle() {
+  SetMusicVolume(0.3f, 0.3f);
+  PlaySE(SEType::JgBattleRetire);
+  co_await Delay(5.5f);
+  SetMusicVolume(1, 0.5f);
+}
+Task<> GameOver() {
+  WaitFailedJingle().Forget();
+  co_await Play(&BattleOverlayAnimationView::PlayGameOver);
+}
 void HideGameOver() {
   Tell(&BattleOverlayAnimationView::HideGameOver);
   Tell(&UIBattleTimePresenter::ResetTime);

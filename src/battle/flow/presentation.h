@@ -12,10 +12,14 @@ namespace Velnor::Battle { class BattleManager; }
 namespace Velnor::Battle::Presentation {
 
 void Connect(BattleManager& battle, const IBattleArguments& arguments);  // once all members are there
+void SetInputBlocker(bool isActive);                                     // over what the thumbs use, not over pause and speed
+void ForgetThumb();
 void SetWave(int wave, int count);
+Engine::Task<> Widen();  // bands above and below the picture, and no controls
+void Narrow();
 Engine::Task<> BattleStart();
 Engine::Task<> LastWave();
-Engine::Task<> Boss(int enemyId, std::function<void()> onCutIn);  // he is seen from the cut-in on
+Engine::Task<> Boss(int enemyId, std::function<void()> onCutIn);  // he is seen from the cut-in on, and brings his music
 Engine::Task<> BossGauge();
 void ShowGoSign();
 void HideGoSign();
@@ -31,8 +35,8 @@ Engine::Task<> FinisherCutIn();
 Engine::Task<> FinisherHit();
 void FinisherEnd();
 
-void ShowLesson(TutorialState lesson);
-Engine::Task<> CompleteLesson(TutorialState lesson);
+void ShowLesson(TutorialState lesson, bool isShown);
+Engine::Task<> CompleteLesson(bool isPraised);
 
 Engine::Task<> Clear(bool isTutorial);
 Engine::Task<> GameOver();

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "battle/flow/battle_manager.h"
 #include "battle/flow/presentation.h"
 
@@ -5,45 +7,48 @@ namespace Velnor::Battle {
 
 using Step = MasterConst::TutorialId;
 
-// One lesson: it is shown until the player has done what it asks for, and the server has heard of it.
-Task<> BattleManager::Lesson(Battle::TutorialState state, Step step, std::function<bool()> isDone) {
-  tutorialState.Set(state);
-  Presentation::ShowLesson(state);
-  co_await WaitUntil(std::move(isDone));
-  if (RequestTutorialProgress) co_await RequestTutorialProgress(step);
-  co_await Presentation::CompleteLesson(state);
+// Whoever has left goes on with the lesson that he had reached, and where it takes place.
+void BattleManager::ResumeTutorial(Step lastStep, std::vector<WaveData>& waves) {
+  const int lesson = std::clamp(lastStep - Step::FinishBattleTutorial1 + 1, 0, static_cast<int>(TutorialState::State7));
+  tutorialState.Set(Battle::TutorialState(lesson));
+  waves.erase(waves.begin(), waves.begin() + (lesson >= static_cast<int>(TutorialState::State7)) + (lesson > 0));
 }
 
+// Each lesson is shown until the player has done what it asks for, and the server has heard of it.
 Task<> BattleManager::Teach() {
-  const auto lastKill = std::make_shared<std::optional<AttackType>>();
-  const auto kills = onDeadEnemy.Subscribe([=](AttackType attack) { *lastKill = attack; });
-  const auto killsBy = [=](std::optional<AttackType> attack) {  // from now on
-    lastKill->reset();
-    return std::function<bool()>([=] {
-      const auto last = std::exchange(*lastKill, std::nullopt);
-      return last && (!attack || *last == *attack);
-    });
-  };
-  const auto isCalm = [this] { return !isBeginning && !*steered->model->IsUsingSkill; };
+  std::set<AttackType> kills;  // during the lesson
+  Ref<CharacterPresenter> before;
+  bool isShown = false;
+  const std::function<bool()> isDone[] = {[&] { return !Stage->IsFirstWave(); },
+                                          [&] { return !kills.empty(); },
+                                          [&] { return kills.contains(AttackType::Skill); },
+                                          [&] { return kills.contains(AttackType::SpSkill); },
+                                          [&] { return steered != before; },
+                                          [&] { return Stage->IsLastWave() && !isBeginning; },
+                                          [&] { return finisher.IsRunning(); }};
+  Subscriptions all;
+  all.Keep(onDeadEnemy.Subscribe([&](AttackType attack) { kills.insert(attack); }));
+  for (auto& member : members)
+    all.Keep(member->model->IsUsingSkill.Skip(1).Subscribe([&, model = member->model](bool isUsing) {
+      if (isShown) Presentation::ShowLesson(*tutorialState, !isUsing || !model->IsUsingSpSkill());
+    }));
 
-  co_await WaitUntil(isCalm);
-  co_await Lesson(TutorialState::State1, Step::FinishBattleTutorial1, [this] { return !Stage->IsFirstWave(); });
-  co_await WaitUntil(isCalm);
-  co_await Lesson(TutorialState::State2, Step::FinishBattleTutorial2, killsBy({}));
-  co_await Lesson(TutorialState::State3, Step::FinishBattleTutorial3, killsBy(AttackType::Skill));
-  co_await WaitUntil(isCalm);
-  {
-    // Who has spent all his special skills finds another one.
-    const auto stock = Party->SpSkillStock.Subscribe([this](int left) {
-      if (left == 0) Events::Execute<IStageObjects>([this](auto& objects) { objects.CreateStageItem(104, WaveCenterPosition()); });
-    });
-    co_await Lesson(TutorialState::State4, Step::FinishBattleTutorial4, killsBy(AttackType::SpSkill));
+  for (int lesson = static_cast<int>(*tutorialState); lesson < static_cast<int>(std::size(isDone)); ++lesson) {
+    co_await WaitUntil([this] { return !isBeginning && !*steered->model->IsUsingSkill; });
+    kills.clear();
+    before = steered;
+    tutorialState.Set(Battle::TutorialState(lesson));
+    Presentation::ShowLesson(*tutorialState, isShown = true);
+    Subscription stock;  // who has spent all his special skills finds another one
+    if (*tutorialState == TutorialState::State4)
+      stock = Party->SpSkillStock.Subscribe([this](int left) {
+        if (left == 0) Events::Execute<IStageObjects>([this](auto& objects) { objects.CreateStageItem(104, WaveCenterPosition()); });
+      });
+    co_await WaitUntil(isDone[lesson]);
+    isShown = false;
+    if (RequestTutorialProgress) co_await RequestTutorialProgress(Step(Step::FinishBattleTutorial1 + lesson));
+    co_await Presentation::CompleteLesson(*tutorialState != TutorialState::State6);
   }
-  co_await WaitUntil(isCalm);
-  const Ref<CharacterPresenter> before = steered;
-  co_await Lesson(TutorialState::State5, Step::FinishBattleTutorial5, [this, before] { return steered != before; });
-  co_await Lesson(TutorialState::State6, Step::FinishBattleTutorial6, [this] { return Stage->IsLastWave() && !isBeginning; });
-  co_await Lesson(TutorialState::State7, Step::FinishBattleTutorial7, [this] { return finisher.IsRunning(); });
   tutorialState.Set(TutorialState::State8);
 }
 

@@ -33,10 +33,10 @@ Task<> BattleManager::BeginWave() {
   isBeginning = true;
   calm.Keep(Subscription([this] { isBeginning = false; }));
 
-  Presentation::SetWave(wave.WaveId, static_cast<int>(Stage->Waves().size()));
+  Presentation::SetWave(wave.WaveId, Stage->Waves().back().WaveId);
   const auto field = Field();
   Stage->Play(field ? field->Depth() : 5);
-  if (field && (isFirst || Stage->Wave().FieldName != Stage->Waves().front().FieldName)) field->ChangeScroll();
+  if (field && isFirst) field->ChangeScroll();
   isBossKilled = false;
   events = wave.Events;
   spawns.clear();
@@ -48,18 +48,21 @@ Task<> BattleManager::BeginWave() {
   Events::Execute<IStageObjects>([&](auto& objects) { objects.CreateStageObjects(wave); });
   WalkIn();
 
-  if (isFirst) co_await Presentation::BattleStart();
   const auto bossComesAlong = [](const SpawnData& spawn) {
     return spawn.IsBoss && (spawn.SpawnCondition == SpawnCondition::None || spawn.SpawnCondition == SpawnCondition::ScrollStop);
   };
   const auto hasBoss = [](const WaveData& one) { return std::ranges::any_of(one.Spawns, &SpawnData::IsBoss); };
-  if (std::ranges::any_of(wave.Spawns, bossComesAlong)) {
+  const bool isBossWave = std::ranges::any_of(wave.Spawns, bossComesAlong);
+  const bool isLastWithoutBoss = !isBossWave && Stage->IsLastWave() && std::ranges::none_of(Stage->Waves(), hasBoss);
+  if (isFirst || isBossWave || isLastWithoutBoss) co_await Presentation::Widen();
+  if (isFirst) co_await Presentation::BattleStart();
+  if (isLastWithoutBoss) co_await Presentation::LastWave();
+  if (isBossWave) {
     co_await WaitUntil([this] { return hiddenBoss || !*Stage->IsScrolling; });
     co_await NextFrame();
     if (hiddenBoss) co_await ShowBoss();
-  } else if (Stage->IsLastWave() && !std::ranges::any_of(Stage->Waves(), hasBoss)) {
-    co_await Presentation::LastWave();
   }
+  Presentation::Narrow();
   if (isFirst) {
     Stage->StartTimeCount();
     buffs.FirePassiveEffect(CurrentTime());
@@ -129,6 +132,7 @@ Task<> BattleManager::GoToNextWave() {
   Subscriptions calm;
   calm.Keep(BlockControl());
   calm.Keep(Control->PauseWait.Hold());
+  co_await Presentation::Widen();
   co_await Delay(2);  // they catch their breath
   steered->RequestMoveStop();
   co_await steered->WaitForFinishWave();

@@ -8,7 +8,7 @@ static constexpr float slideTime = 0.1f;
 
 void UIBattleAreaSlideView::OnCreate() {
   ViewBase::OnCreate();
-  const auto add = [&](const Ref<CanvasGroup>& group, Vec3 way) { blocks.push_back({group, group->object->transform.position, way}); };
+  const auto add = [&](const Ref<CanvasGroup>& group, Vec3 way) { blocks.push_back({group, group->object->transform.position, way, group->takesPointers}); };
   add(upperBlock, {0, 240});
   add(leftBlock, {-320, 0});
   add(rightBlock, {460, 0});
@@ -17,8 +17,9 @@ void UIBattleAreaSlideView::OnCreate() {
 
 void UIBattleAreaSlideView::Place(float next) {
   shown = next;
-  for (auto& [group, home, way] : blocks) {
+  for (auto& [group, home, way, takesPointers] : blocks) {
     group->alpha = shown;
+    group->takesPointers = takesPointers && shown >= 1;  // nobody hits a button that moves
     group->object->transform.position = home + way * (1 - shown);
   }
 }

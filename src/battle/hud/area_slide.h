@@ -25,6 +25,7 @@ class UIBattleAreaSlideView : public ViewBase {
   struct Block {
     Ref<CanvasGroup> group;
     Vec3 home, way;  // and how far it goes
+    bool takesPointers;
   };
   Task<> Slide(bool isShown);
   void Place(float shown);

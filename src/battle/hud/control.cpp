@@ -25,8 +25,7 @@ void ControlView::SetControlType(ControlType type) {
 
 void ControlView::SetSpeed(float speed) { speedText->text = speed > 1 ? "×2" : "×1"; }
 
-// Two fingers play; a window wants one.
-static Subscription OneFinger() {
+Subscription OneFinger() {
   VelnorButton::SetMultiTapActive(false);
   return Subscription([] { VelnorButton::SetMultiTapActive(true); });
 }

@@ -6,6 +6,8 @@
 
 namespace Velnor::Battle::UI {
 
+Subscription OneFinger();  // two fingers play; a window wants one
+
 // The fight stands still. What is empty is not shown.
 struct PauseDialogParametor {
   std::string SeasonName, ChapterName, EpisodeName, BattleStageName;

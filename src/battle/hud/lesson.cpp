@@ -5,24 +5,33 @@
 
 namespace Velnor::Battle::UI {
 
-void BattleTutorialView::SetActivePointer(TutorialState lesson, bool isActive) {
-  const Ref<Object> pointer = lesson == TutorialState::State3   ? skillPointer
-                              : lesson == TutorialState::State4 ? spSkillPointer
-                              : lesson == TutorialState::State5 ? changePointer
-                              : lesson == TutorialState::State7 ? finisherPointer
-                                                                : nullptr;
-  if (pointer) pointer->SetActive(isActive);
+// At the button that the lesson is about.
+Ref<Object> BattleTutorialView::Pointer() const {
+  switch (currentState) {
+    case TutorialState::State3: return skillPointer;
+    case TutorialState::State4: return spSkillPointer;
+    case TutorialState::State5: return changePointer;
+    case TutorialState::State7: return finisherPointer;
+    default: return {};
+  }
 }
 
-void BattleTutorialView::ShowLesson(TutorialState lesson) {
+void BattleTutorialView::ShowWindow(TutorialState lesson) {
+  HideWindow();
+  currentState = lesson;
   text->text = Text("BATTLE_TUTORIAL_" + std::to_string(static_cast<int>(lesson) + 1));
   strip->object->SetActive(true);
-  SetActivePointer(lesson, true);
+  if (const auto pointer = Pointer()) pointer->SetActive(true);
 }
 
-Task<> BattleTutorialView::CompleteLesson(TutorialState lesson) {
-  SetActivePointer(lesson, false);
+void BattleTutorialView::HideWindow() {
   strip->object->SetActive(false);
+  if (const auto pointer = Pointer()) pointer->SetActive(false);
+}
+
+Task<> BattleTutorialView::CompleteState(bool isPlaySuccess) {
+  if (!isPlaySuccess) co_return;
+  HideWindow();
   PlaySE(SEType::SeCmEvtPos);
   success->object->SetActive(true);
   co_await success->Play("tutorial_success");

@@ -14,11 +14,13 @@ class BattleTutorialView : public ViewBase {
   Ref<Object> skillPointer, spSkillPointer, changePointer, finisherPointer;
   LAYOUT_OF(ViewBase, BattleTutorialView, strip, success, text, skillPointer, spSkillPointer, changePointer, finisherPointer);
 
-  void ShowLesson(TutorialState lesson);
-  Task<> CompleteLesson(TutorialState lesson);
+  void ShowWindow(TutorialState lesson);
+  void HideWindow();
+  Task<> CompleteState(bool isPlaySuccess);  // else the window stays until the next one comes
 
  private:
-  void SetActivePointer(TutorialState lesson, bool isActive);
+  Ref<Object> Pointer() const;
+  TutorialState currentState = TutorialState::None;
 };
 
 }  // namespace Velnor::Battle::UI

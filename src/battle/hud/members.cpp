@@ -36,12 +36,11 @@ void VirtualPadPresenter::OnChangedCharacter(CharacterPresenter& presenter) {
 
 void VirtualPadPresenter::OnControllable() {
   isControlable = true;
-  if (view->IsRunning()) view->TakeRestingThumb();
+  view->SetControllable(true);
 }
 void VirtualPadPresenter::OnUncontrollable() {
   isControlable = false;
-  view->StopMove();
-  view->SetActive(false);
+  view->SetControllable(false);
 }
 
 // ---------------------------------------------------------------- skills

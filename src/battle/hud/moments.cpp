@@ -63,7 +63,7 @@ static void ShowCutIn(const Object& moment, const CutIn& cutIn) {
 // Its clip tells how long it is there.
 static Task<> PlayAndClose(Ref<Object> moment) {
   co_await moment->Get<Timeline>()->Play(moment->name);
-  moment->Destroy();
+  if (moment) moment->Destroy();  // it may have gone with its screen
 }
 
 // ---------------------------------------------------------------- skills

@@ -25,9 +25,9 @@ class BattleOverlayAnimationView : public ViewBase {
  public:
   Ref<Timeline> startAnimation, nextWave, gameClearAnimation, gameOverAnimation;
   Ref<NumImage> waveCurrentNumImage, waveMaxNumImage;
-  Ref<Object> inputBlocker;
+  std::vector<Ref<CanvasGroup>> thumbBlocks;  // skills and bench
   LAYOUT_OF(ViewBase, BattleOverlayAnimationView, startAnimation, nextWave, gameClearAnimation, gameOverAnimation,
-            waveCurrentNumImage, waveMaxNumImage, inputBlocker);
+            waveCurrentNumImage, waveMaxNumImage, thumbBlocks);
 
   void Initialize() { nextWave->object->SetActive(false); }
   void SetWave(int currentWave, int maxWave);
@@ -38,7 +38,9 @@ class BattleOverlayAnimationView : public ViewBase {
   Task<> PlayGameClear(bool isTutorial);
   Task<> PlayGameOver();
   void HideGameOver() { gameOverAnimation->object->SetActive(false); }
-  void SetActiveInputBlocker(bool isActive) { inputBlocker->SetActive(isActive); }
+  void SetActiveInputBlocker(bool isActive) {
+    for (auto& block : thumbBlocks) block->isInteractable = !isActive;
+  }
 
  private:
   Subject<> gameStartSubject{this};

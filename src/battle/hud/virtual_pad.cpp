@@ -25,6 +25,13 @@ void VirtualPadView::Initialize() {
 
 void VirtualPadView::SetActive(bool isActive) { padBase->SetActive(isActive); }
 
+void VirtualPadView::SetControllable(bool next) {
+  isControllable = next;
+  if (isControllable) return TakeRestingThumb();
+  StopMove();
+  SetActive(false);
+}
+
 void VirtualPadView::ResetGauge() {
   padBaseGauge->fill.amount = 0;
   longPressRate.Set(0);
@@ -57,11 +64,11 @@ void VirtualPadView::Follow(int id, Vec2 from) {
 
 void VirtualPadView::OnPointerDown(const Pointer& pointer) {
   const auto place = ToLocal(*object, pointer.position);
-  if (!pointerId && place) Follow(pointer.id, *place);
+  if (isControllable && !pointerId && place) Follow(pointer.id, *place);
 }
 
 void VirtualPadView::TakeRestingThumb() {
-  if (pointerId) return;
+  if (pointerId || !IsRunning()) return;
   for (const Pointer& pointer : Input::Pointers()) {
     const auto place = ToLocal(*object, pointer.pressedAt);
     if (pointer.target != object || !place) continue;

@@ -33,6 +33,7 @@ class VirtualPadView : public ViewBase, public IPointerDown, public IPointerUp, 
   float CustomRadius() const { return BaseRadius() * walkingSpeedDecisionRange * (1 - moveDecisionRange); }
 
   void SetActive(bool isActive);
+  void SetControllable(bool isControllable);  // until then a thumb rests where it came down
   void ResetGauge();
   void StopMove();          // forgets the thumb
   void TakeRestingThumb();  // one that has stayed down steers on
@@ -50,7 +51,7 @@ class VirtualPadView : public ViewBase, public IPointerDown, public IPointerUp, 
 
   float launchAttackTime = 0.333f;
   std::optional<int> pointerId;
-  bool isDragging = false, isInitialized = false;
+  bool isDragging = false, isInitialized = false, isControllable = true;
   Vec2 rootPosition, moveDelta;
   double beginTime = 0;
   Subject<Vec2> onMove{this};

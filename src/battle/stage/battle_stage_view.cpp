@@ -23,6 +23,7 @@ void BattleStageView::Change(CameraType next, Ref<Object> newTarget) {
 void BattleStageView::ChangeNormal(Ref<Object> newTarget) { Change(CameraType::Normal, newTarget); }
 void BattleStageView::ChangeScroll() { Change(CameraType::Scroll); }
 void BattleStageView::ChangeBoss(Ref<Object> newTarget) { Change(CameraType::Boss, newTarget); }
+void BattleStageView::ChangeVictory(Ref<Object> newTarget) { Change(CameraType::Victory, newTarget); }
 void BattleStageView::ChangeBattleSkill(Ref<Object> caster, bool isLeft) {
   Change(CameraType::Skill, caster);
   skillCamera->Reset(caster, isLeft);
@@ -35,6 +36,7 @@ CameraShot BattleStageView::Goal() const {
   switch (type) {
     case CameraType::Skill: return skillCamera->Shot();
     case CameraType::Boss: return {{standing.x, 2.6f, standing.z}, 26};
+    case CameraType::Victory: return {{standing.x + 2.4f, 1.5f, standing.z}, 20};  // the word stands beside the winner
     case CameraType::Scroll: return {{scrollPosition.x, eyeHeight}};
     case CameraType::Normal: break;
   }

@@ -6,7 +6,7 @@
 
 namespace Velnor::Battle {
 
-NAMED_ENUM(CameraType, Normal, Scroll, Skill, Boss)
+NAMED_ENUM(CameraType, Normal, Scroll, Skill, Boss, Victory)
 
 // The field of a fight, with the camera that looks at it: it follows somebody, goes along the way to a wave, shows a skill or the boss.
 class BattleStageView final : public ViewBase, public IBattleStageView, public IPauseHandler, public ICameraVibrationHandler {
@@ -19,6 +19,7 @@ class BattleStageView final : public ViewBase, public IBattleStageView, public I
   void ChangeScroll() override;
   void ChangeBattleSkill(Ref<Object> caster, bool isLeft) override;
   void ChangeBoss(Ref<Object> target) override;
+  void ChangeVictory(Ref<Object> target) override;
   void SetScrollCameraPosition(Vec3 position) override;
   void SetCameraConfiner(const Box& range) override { confiner.Set(range.center.x, range.size.x / 2); }
   void PlayEnemyDead(bool isBoss) override;

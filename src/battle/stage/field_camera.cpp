@@ -4,7 +4,7 @@ namespace Velnor::Battle {
 
 using namespace Engine;
 
-static constexpr float closingTime = 1.15f, beyond = 1.5f;
+static constexpr float closingTime = 1.15f;
 
 CameraShot Between(const CameraShot& from, const CameraShot& to, float share) {
   return {Lerp(from.point, to.point, share), Lerp(from.distance, to.distance, share)};
@@ -27,8 +27,8 @@ float CameraConfiner::HalfDistance() const { return Lerp(from, to, time / closin
 
 float CameraConfiner::Clamp(float x, float visibleHalfWidth) const {
   if (to == 0) return x;
-  const float way = std::abs(HalfDistance() - (visibleHalfWidth - beyond));
-  return std::clamp(x, center - way, center + way);
+  const float left = center - HalfDistance() + visibleHalfWidth / 2, right = center + HalfDistance() - visibleHalfWidth * 0.15f;
+  return left < right ? std::clamp(x, left, right) : (left + right) / 2;
 }
 
 void CameraShake::Start(float amplitudeGain, float frequencyGain) {

@@ -16,8 +16,8 @@ CameraShot Between(const CameraShot& from, const CameraShot& to, float share);
 // How wide a camera sees, half of it.
 float VisibleHalfWidth(float distance, float fieldOfView, float aspect);
 
-// Keeps the picture on the ground that is fought on, and just so much beyond that whoever stands at its edge is seen whole. A wider
-// ground counts at once, a narrower one closes in.
+// Keeps the picture on the ground that is fought on, and so much beyond that whoever stands at its edge stays clear of the controls: they
+// take more of the right side. A wider ground counts at once, a narrower one closes in.
 class CameraConfiner {
  public:
   void Set(float center, float halfDistance);

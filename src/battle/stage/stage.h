@@ -16,11 +16,12 @@ struct IBattleStageView {
   virtual Ref<Camera> FieldCamera() const = 0;
   virtual Ref<Battle::BattleSkillCamera> BattleSkillCamera() const = 0;
   virtual float Depth() const = 0;  // of the ground that one can walk on
-  // The cameras: one follows somebody, one goes along with a wave's way, one shows a skill, one the boss.
+  // The cameras: one follows somebody, one goes along with a wave's way, one shows a skill, one the boss, one who has won.
   virtual void ChangeNormal(Ref<Object> target) = 0;
   virtual void ChangeScroll() = 0;
   virtual void ChangeBattleSkill(Ref<Object> target, bool isLeft) = 0;
   virtual void ChangeBoss(Ref<Object> target) = 0;
+  virtual void ChangeVictory(Ref<Object> target) = 0;
   virtual void SetScrollCameraPosition(Vec3 position) = 0;
   virtual void SetCameraConfiner(const Box& range) = 0;  // none of them looks beyond it
   virtual void PlayEnemyDead(bool isBoss) = 0;

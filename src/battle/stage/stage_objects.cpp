@@ -70,6 +70,7 @@ bool StageObject::HitAttack(CharacterPresenterBase& attacker, const BattleHit& h
 // The blow that breaks it pushes on what flies about.
 static Task<> PushDebris(Ref<EffectView> effect, Vec3 force) {
   co_await NextFrame();
+  if (!effect) co_return;
   static std::minstd_rand dice(1);  // not those of the fight
   const auto any = [](float from, float to) { return from + (to - from) * static_cast<float>(dice() % 1024) / 1024; };
   for (auto& particles : effect->object->AllBelow<Particles>())
@@ -144,6 +145,14 @@ void StageObjectManager::CreateStageObjects(const WaveData& wave) {
     one.Begin(data, stage->FieldRange);
     objects.push_back(&one);
   }
+}
+
+Ref<StageObject> StageObjectManager::SearchStageObject(Vec3 position) const {
+  Ref<StageObject> nearest;
+  const auto distance = [=](const Ref<StageObject>& one) { return (one->object->transform.position - position).Length(); };
+  for (auto& one : objects)
+    if (one->IsRunning() && !one->IsAttacked() && (!nearest || distance(one) < distance(nearest))) nearest = one;
+  return nearest;
 }
 
 void StageObjectManager::HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit) {

@@ -25,6 +25,7 @@ class StageObject final : public VorbexBase {
   std::function<void(int itemId, Vec3 position)> SpawnItem;
   void Begin(const StageObjectData& data, const Box& fieldRange);
   bool HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit);
+  bool IsAttacked() const { return lastHitId != 0; }
   void OnFrame() override;
 
  private:
@@ -58,6 +59,7 @@ class StageObjectManager final : public VorbexBase, public IStageObjects {
   void Begin(const SearchManager& whoIsWhere, Ref<PartyModel> whoPicks, Ref<BattleStageModel> where);
   void CreateStageObjects(const WaveData& wave) override;
   void CreateStageItem(int itemId, Vec3 position) override;
+  Ref<StageObject> SearchStageObject(Vec3 position) const;  // the nearest that nobody has struck yet
   void HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit) override;
   void OnCreate() override;
   void OnDestroy() override;

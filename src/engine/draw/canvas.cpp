@@ -1,6 +1,7 @@
 #include "engine/draw/canvas.h"
 
 #include "engine/draw/drawing.h"
+#include "engine/draw/later.h"
 
 namespace Engine {
 
@@ -74,7 +75,8 @@ void Image::OnCreate() {
 }
 
 void Image::Draw(Batch& batch, const Rect& bounds) {
-  Use(batch, sprite ? sprite->texture.get() : nullptr);
+  if (sprite && !PageOf(*sprite)) return;
+  Use(batch, sprite ? PageOf(*sprite) : nullptr);
   if (sprite && fit != Fit::Stretch && bounds.width > 0 && bounds.height > 0) {
     const auto [width, height] = sprite->size;
     const float byWidth = bounds.width / width, byHeight = bounds.height / height;
@@ -111,9 +113,9 @@ void BlurredGround::Draw(Batch& batch, const Rect& bounds) {
 }
 
 void SpriteRenderer::Draw(Batch& batch, const Rect&) {
-  if (!sprite) return;
+  if (!sprite || !PageOf(*sprite)) return;
   const auto [width, height] = sprite->size;
-  Use(batch, sprite->texture.get());
+  Use(batch, PageOf(*sprite));
   Rect place{-width * sprite->pivot.x, -height * sprite->pivot.y, width, height};
   if (isFlipped) place = {-place.x, place.y, -width, height};
   const Rect& uv = sprite->uv;

@@ -2,6 +2,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/draw/drawing.h"
+#include "engine/draw/later.h"
 
 namespace Engine {
 
@@ -233,8 +234,8 @@ void Figure::Draw(Batch& batch, const Rect&) {
   const auto draw = [&](Vec2 offset, const Properties* colors) {
     const auto drawPiece = [&](const Piece& piece) {
       const Sprite* sprite = piece.part->shown;
-      if (!sprite || !piece.part->object->IsActive()) return;
-      batch.Use(sprite->texture.get(), colors ? &tinted : nullptr, colors);
+      if (!sprite || !PageOf(*sprite) || !piece.part->object->IsActive()) return;
+      batch.Use(PageOf(*sprite), colors ? &tinted : nullptr, colors);
       batch.matrix = ground * piece.matrix;
       batch.matrix.origin = batch.matrix.origin + ground.Direction(offset);
       batch.Quad(piece.part->place, sprite->uv, shade);

@@ -1,4 +1,4 @@
-#include "engine/draw/sprite.h"
+#include "engine/draw/later.h"
 
 #include <filesystem>
 #include <set>
@@ -47,13 +47,33 @@ Place PlaceOf(const std::string& name) {
 
 // ---------------------------------------------------------------- pages, as fine as the screen
 
-constexpr int sharpHeight = 900;  // a lower screen has no use for two pixels in a unit
-bool isSharp = false;
-int Part(const PackedPicture& picture) { return picture.scale == 2 && !isSharp ? 2 : 1; }
+// How many pixels in a unit the screen has a use for.
+float Fineness() { return graphics->height <= 900 ? 1 : graphics->height <= 1125 ? 1.5f : 2; }
+float fineness = 1;
 
-Picture ReadPage(const std::string& path, int part) {
+// Of each side. Of four pixels in a row the first one and a third make one, and so on.
+Picture ThreeQuarters(const Picture& picture) {
+  static constexpr int parts[3][2] = {{3, 1}, {2, 2}, {1, 3}};  // of the pixel at that place and of the next one
+  Picture smaller(picture.width * 3 / 4, picture.height * 3 / 4);
+  for (int y = 0; y < smaller.height; ++y) {
+    const auto [above, below] = parts[y % 3];
+    for (int x = 0; x < smaller.width; ++x) {
+      const auto [left, right] = parts[x % 3];
+      const uint8_t *first = picture.At(x / 3 * 4 + x % 3, y / 3 * 4 + y % 3), *second = first + size_t{4} * picture.width;
+      uint8_t* to = smaller.At(x, y);
+      for (int i = 0; i < 4; ++i)
+        to[i] = static_cast<uint8_t>((above * (left * first[i] + right * first[i + 4]) + below * (left * second[i] + right * second[i + 4]) + 8) / 16);
+    }
+  }
+  return smaller;
+}
+
+// By how much a page shrinks.
+float Part(const PackedPicture& picture) { return picture.scale == 2 ? 2 / fineness : 1; }
+
+Picture ReadPage(const std::string& path, float part) {
   Picture page = Engine::ReadPage(path);
-  return part == 2 ? Halved(page.width, page.height, page.pixels.data()) : page;
+  return part == 2 ? Halved(page.width, page.height, page.pixels.data()) : part > 1 ? ThreeQuarters(page) : page;
 }
 
 std::shared_ptr<Texture> MakePage(const Place& place, const Picture& pixels) {
@@ -66,7 +86,7 @@ std::shared_ptr<Texture> MakePage(const Place& place, const Picture& pixels) {
 }  // namespace
 
 void KeepSharp() {
-  if (std::exchange(isSharp, graphics->height > sharpHeight) == isSharp) return;
+  if (std::exchange(fineness, Fineness()) == fineness) return;
   for (auto& [path, folder] : folders) {
     for (auto& [_, page] : folder.pages) {
       const auto texture = page.texture.lock();
@@ -76,9 +96,24 @@ void KeepSharp() {
   }
 }
 
+static auto& known = *new std::unordered_map<std::string, std::weak_ptr<Sprite>>;
+static auto& laters = *new std::unordered_map<const Sprite*, std::shared_ptr<LaterPictures>>;  // of those without a page
+
+static std::shared_ptr<Sprite> Make(const std::string& name, const PackedPicture& at) {
+  const std::shared_ptr<Sprite> sprite(new Sprite, [](Sprite* old) {
+    laters.erase(old);
+    delete old;
+  });
+  sprite->name = name;
+  sprite->size = {float(at.width) / at.scale, float(at.height) / at.scale};
+  sprite->borders = {float(at.left), float(at.top), float(at.right), float(at.bottom)};
+  known[name] = sprite;
+  return sprite;
+}
+
 std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
-  static auto& known = *new std::unordered_map<std::string, std::weak_ptr<const Sprite>>;
-  if (auto sprite = known[name].lock()) return sprite;
+  auto sprite = known[name].lock();
+  if (sprite && sprite->texture) return sprite;
   const Place place = PlaceOf(name);
   if (!place.picture) return LogErrorOnce("there is no picture called " + name), nullptr;
   const PackedPicture& at = *place.picture;
@@ -88,15 +123,30 @@ std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
   } catch (const std::exception& failure) {
     return LogErrorOnce(failure.what()), nullptr;
   }
-  const float width = float(page->width * Part(at)), height = float(page->height * Part(at)), scale = float(at.scale);
-  auto sprite = std::make_shared<Sprite>();
-  sprite->name = name;
+  if (!sprite) sprite = Make(name, at);
+  const float width = float(page->width) * Part(at), height = float(page->height) * Part(at);
   sprite->uv = {at.x / width, at.y / height, at.width / width, at.height / height};
-  sprite->size = {at.width / scale, at.height / scale};
-  sprite->borders = {float(at.left), float(at.top), float(at.right), float(at.bottom)};
   sprite->texture = std::move(page);
-  known[name] = sprite;
   return sprite;
+}
+
+static Task<> Read(std::shared_ptr<LaterPictures> later) {
+  try {
+    const auto pages = co_await LoadPages(later->names);
+    for (auto& name : later->names) Sprite::Find(name);
+  } catch (const std::exception& failure) {
+    LogErrorOnce(failure.what());
+  }
+}
+
+const Texture* PageOf(const Sprite& sprite) {
+  if (sprite.texture) return sprite.texture.get();
+  const auto later = laters.find(&sprite);
+  if (later != laters.end() && !std::exchange(later->second->areRead, true)) {
+    if (isDriven) std::ranges::for_each(later->second->names, Sprite::Find);
+    else Read(later->second).Forget();
+  }
+  return sprite.texture.get();
 }
 
 bool Sprite::Exists(const std::string& name) try {
@@ -122,7 +172,7 @@ static std::shared_ptr<Texture> MakePageInTurn(const Place& place, const Picture
 static Task<std::shared_ptr<Texture>> LoadPage(Place place) {
   auto& known = place.folder.pages[place.picture->page].texture;
   if (auto page = known.lock()) co_return page;
-  const int part = Part(*place.picture);
+  const float part = Part(*place.picture);
   const Picture pixels = co_await OnWorker([path = place.Page(), part] { return ReadPage(path, part); });
   co_await AwaitTurn();
   if (auto page = known.lock()) co_return page;  // somebody was quicker
@@ -160,8 +210,19 @@ std::shared_ptr<const Sprite> Sprite::From(const Picture& picture) {
   return sprite;
 }
 
+// A picture of something that is shown later has its page only if that is there already.
+static std::shared_ptr<const Sprite> FindLater(const std::string& name, LaterPictures& later) {
+  const Place place = PlaceOf(name);
+  if (!place.picture || !place.folder.pages[place.picture->page].texture.expired()) return Sprite::Find(name);
+  auto sprite = known[name].lock();
+  if (!sprite) sprite = Make(name, *place.picture);
+  laters[sprite.get()] = later.shared_from_this();
+  later.names.push_back(name);
+  return sprite;
+}
+
 bool FromText(const std::string& text, std::shared_ptr<const Sprite>& sprite) {
-  sprite = Sprite::Find(text);
+  sprite = LaterPictures::reading ? FindLater(text, *LaterPictures::reading) : Sprite::Find(text);
   return sprite != nullptr;
 }
 

@@ -199,6 +199,11 @@ static bool Run(const std::string& word, const std::string& rest) {
   } else if (word == "back") {
     Input::Strike(Key::Back);
     RunFrame(frameTime);
+  } else if (word == "away") {  // another program comes to the front, and goes again
+    for (const bool isBack : {false, true}) {
+      Input::hasWindowFocus.Set(isBack);
+      RunFrame(frameTime);
+    }
   } else if (word == "step") Advance(std::stof(name));
   else if (word == "expect") Expect(name, text);
   else if (word == "shot") WritePng(TakePicture(), name);

@@ -1,9 +1,11 @@
 #include "engine/scene/template.h"
 
 #include <filesystem>
+#include <map>
 #include <set>
 
 #include "engine/draw/canvas.h"
+#include "engine/draw/later.h"
 #include "engine/motion/clip.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/scenes.h"
@@ -70,11 +72,20 @@ static Line Expand(const Outline& piece, const Outline& use) {
   return expanded;
 }
 
-static void AddPictures(const Outline& line, std::vector<std::string>& names) {
+static bool IsLater(const Outline& line) {
+  const auto* active = line.Find("active");
+  return active && *active == "later";
+}
+
+// False: it is shown later, with all that its use adds.
+static bool AddPictures(const Outline& line, std::vector<std::string>& names) {
+  if (IsLater(line)) return false;
   for (auto& [_, text] : line.fields)
     if (text.find('/') != text.npos && Sprite::Exists(text)) names.push_back(text);
-  if (const auto piece = Pieces().find(line.type); piece != Pieces().end()) AddPictures(*Expand(*piece->second, line), names);
+  const auto piece = Pieces().find(line.type);
+  if (piece != Pieces().end() && !AddPictures(*Expand(*piece->second, line), names)) return false;
   for (auto& below : line.lines) AddPictures(below, names);
+  return true;
 }
 std::vector<std::string> PicturesIn(const Outline& file) {
   std::vector<std::string> names;
@@ -90,6 +101,7 @@ static const struct { const char* name; Vec2 min, max; } anchors[] = {
     {"BottomLeft", {0, 0}, {0, 0}},     {"Bottom", {0.5f, 0}, {0.5f, 0}},    {"BottomRight", {1, 0}, {1, 0}},
     {"Fill", {0, 0}, {1, 1}},           {"FillTop", {0, 1}, {1, 1}},         {"FillBottom", {0, 0}, {1, 0}},
     {"FillLeft", {0, 0}, {0, 1}},       {"FillRight", {1, 0}, {1, 1}},       {"FillMiddle", {0, 0.5f}, {1, 0.5f}},
+    {"FillCenter", {0.5f, 0}, {0.5f, 1}},
 };
 
 static void KeepToSide(float start, float length, float around, float& low, float& high) {
@@ -103,7 +115,7 @@ static void KeepToSide(float start, float length, float around, float& low, floa
 //   at=24,-18  size=280,80  margin=24,18,24,18 (left, top, right, bottom, when it fills)  pivot=0.5,0  rotation=15  scale=0.9
 //   box=24,18,280,80 in place of at= and size=: its upper left corner, from that of the parent, and its size, on a screen of 1334 x 750.
 //                    Without an anchor it keeps to the side that it is near; what reaches from one side to the other goes on doing so
-//   layer=Header  active=false
+//   layer=Header  active=false, or active=later: its pictures are read when it is shown
 // An Object or a CanvasGroup that says nothing of its place covers its parent.
 static bool SetObjectField(Object& object, const std::string& name, const std::string& text, bool isFree = false) {
   Transform& place = object.transform;
@@ -158,8 +170,10 @@ struct Builder {
     const Outline* line;
     std::vector<std::pair<std::string, std::string>> fields;
     std::shared_ptr<const Scope> scope;
+    std::shared_ptr<LaterPictures> later;
   };
   std::vector<Waiting> waiting;
+  std::map<const Object*, std::shared_ptr<LaterPictures>> laters;
   std::vector<Line> kept;
   std::vector<const Outline*> open;  // the pieces that are being built
 
@@ -169,7 +183,13 @@ struct Builder {
     if (!known) line.Fail("there is no component or piece called " + type);
     Component& component = *known->make();
     object.Add(component, known->steps);
-    waiting.push_back({&component, &line, std::move(fields), scope});
+    waiting.push_back({&component, &line, std::move(fields), scope, LaterOf(&object)});
+  }
+
+  std::shared_ptr<LaterPictures> LaterOf(const Object* object) const {
+    for (; object && !laters.empty(); object = object->Parent())
+      if (const auto found = laters.find(object); found != laters.end()) return found->second;
+    return nullptr;
   }
 
   void BuildBelow(const Line& line, Object& object, Object& content, const std::shared_ptr<Scope>& scope) {
@@ -202,6 +222,7 @@ struct Builder {
     Object& object = Object::Create(line->name.empty() ? line->type : line->name, parent);
     if (parent) object.layer = parent->layer;
     Name(object, line, scope);
+    if (IsLater(*line)) laters[&object] = std::make_shared<LaterPictures>();
     auto fields = line->fields;
     SetPlace(object, *line, fields);
     if (line->type != "Object") Add(object, line->type, *line, std::move(fields), scope);
@@ -230,7 +251,7 @@ struct Builder {
                                              "pivot",  "rotation", "scale", "layer", "active"};
       auto& [name, text] = field;
       if (!own.contains(name)) return false;
-      if (name == "active" && (text == "true" || text == "false")) object.SetActive(text == "true");
+      if (name == "active" && (text == "true" || text == "false" || text == "later")) object.SetActive(text == "true");
       else if (name != "anchor" && !SetObjectField(object, name, text, !anchor)) line.Fail(name + ": \"" + text + "\" does not fit");
       return true;
     });
@@ -244,8 +265,10 @@ struct Builder {
   }
 
   void SetFields() {
-    for (auto& [component, line, fields, scope] : waiting) {
+    for (auto& [component, line, fields, scope, later] : waiting) {
       Layout layout(std::move(fields), *scope);
+      LaterPictures::reading = later.get();
+      const Subscription end([] { LaterPictures::reading = nullptr; });
       try {
         component->SetFields(layout);
         layout.CheckAllTaken();
@@ -268,6 +291,7 @@ static Object& BuildOne(const Line& line, std::shared_ptr<const Scope> outer, Ob
   Builder builder;
   Object& top = Object::Create("", nullptr);
   top.layer = parent.layer;
+  top.transform.size = Canvas::reference;  // which boxes are measured on
   try {
     Object& object = builder.Build(line, &top, NewScope(std::move(outer)));
     builder.SetFields();

@@ -8,7 +8,7 @@
 namespace Engine {
 namespace {
 
-constexpr int pageSize = 2048;
+constexpr int pageWidth = 2048, pageHeight = 512;  // a page for each megabyte that is in use
 constexpr int cellStep = 8;         // cells are squares, of sizes that differ by this
 constexpr double keptFor = 10;      // seconds after its last use
 constexpr double perFrame = 0.004;  // seconds for drawing new glyphs
@@ -20,9 +20,10 @@ struct Cell {
 };
 
 struct Atlas {
+  static constexpr int full = 1 << 20;
   std::map<std::tuple<uint32_t, Weight, int, float>, AtlasGlyph> glyphs;
   std::vector<std::unique_ptr<Texture>> pages;
-  int nextRow = pageSize;  // the free part of the last page begins here
+  int nextRow = full;  // the free part of the last page begins here
   std::map<int, std::vector<Cell>> cells;  // by their size
 
   const Graphics* device = nullptr;
@@ -32,7 +33,7 @@ struct Atlas {
   void StartAnew() {
     device = graphics.get();
     cells.clear();
-    nextRow = pageSize;
+    nextRow = full;
     for (auto& [_, glyph] : glyphs) glyph.texture = nullptr;
   }
 
@@ -43,12 +44,12 @@ struct Atlas {
     const auto oldest = std::ranges::min_element(all, {}, lastUse);
     if (oldest != all.end() && unscaledClock.Now() - lastUse(*oldest) >= keptFor) return *oldest;
 
-    if (nextRow + size > pageSize) {
-      pages.push_back(std::make_unique<Texture>(pageSize, pageSize, Texture::Kind::Glyphs));
+    if (nextRow == full || nextRow + size > pages.back()->height) {
+      pages.push_back(std::make_unique<Texture>(pageWidth, std::max(pageHeight, size), Texture::Kind::Glyphs));
       nextRow = 0;
     }
     const size_t first = all.size();
-    for (int x = 0; x + size <= pageSize; x += size) all.push_back({pages.back().get(), x, nextRow});
+    for (int x = 0; x + size <= pageWidth; x += size) all.push_back({pages.back().get(), x, nextRow});
     nextRow += size;
     return all[first];
   }
@@ -83,8 +84,8 @@ bool UseGlyph(AtlasGlyph& glyph) {
   cell.page->Update(cell.x, cell.y, size, size, pixels.data());
   glyph.texture = cell.page;
   glyph.place = {picture.left - 1.0f, picture.top + 1.0f - height, float(width), float(height)};
-  glyph.uv = Rect{float(cell.x), float(cell.y), float(width), float(height)};
-  for (float* part : {&glyph.uv.x, &glyph.uv.y, &glyph.uv.width, &glyph.uv.height}) *part /= pageSize;
+  const float across = 1.0f / pageWidth, down = 1.0f / cell.page->height;
+  glyph.uv = {cell.x * across, cell.y * down, width * across, height * down};
   atlas.spent += RealTime() - start;
   return true;
 }

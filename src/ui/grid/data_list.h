@@ -30,8 +30,8 @@ struct UnitKind {
   int usualOrder = 0;
   bool endsWithOldest = false;      // the last tie goes to the older one, whatever the order, unless that is it
   std::vector<uint32_t> groups;     // of marks: any within one will do, and none asked for asks nothing
-  uint32_t (*marks)(const Data&);
-  std::vector<FilterGroup> (*filters)();  // those that some unit can have
+  uint32_t (*marks)(const Data&) = nullptr;
+  std::vector<FilterGroup> (*filters)() = nullptr;  // those that some unit can have
 };
 inline constexpr int64_t noValue = INT64_MIN;
 
@@ -42,6 +42,10 @@ struct ListSettings {
   uint32_t filter = 0;
   bool operator==(const ListSettings&) const = default;
 };
+
+// What tells units of one kind apart.
+template <class Data>
+auto IdOf(const Data& unit) { return unit.Id; }
 
 // Why a unit can't be chosen.
 template <class Data>
@@ -56,7 +60,7 @@ struct Refusal {
 template <class Data>
 class DataListSelectableModel {
  public:
-  using Id = decltype(Data::Id);
+  using Id = decltype(IdOf(std::declval<const Data&>()));
   using Unit = std::shared_ptr<const Data>;
 
   DataListSelectableModel(Living* owner, const UnitKind<Data>& kind) : kind(&kind), change(owner) {
@@ -84,7 +88,7 @@ class DataListSelectableModel {
     Arrange();
     std::vector<Id> still;
     for (auto& unit : dataList)
-      if (IsSelected(unit->Id) && !WhyNot(*unit)) still.push_back(unit->Id);
+      if (IsSelected(IdOf(*unit)) && !WhyNot(*unit)) still.push_back(IdOf(*unit));
     std::erase_if(selected, [&](Id id) { return !std::ranges::count(still, id); });
     change.Send();
   }
@@ -96,27 +100,34 @@ class DataListSelectableModel {
   bool IsSelected(Id id) const { return std::ranges::count(selected, id); }
   const Refusal<Data>* WhyNot(const Data& unit) const {  // or none
     const auto found = std::ranges::find_if(
-        refusals, [&](auto& one) { return !(one.sparesChosen && IsSelected(unit.Id)) && one.holds(unit); });
+        refusals, [&](auto& one) { return !(one.sparesChosen && IsSelected(IdOf(unit))) && one.holds(unit); });
     return found == refusals.end() ? nullptr : &*found;
   }
   SelectableState StateOf(const Data& unit) const {
     if (WhyNot(unit)) return SelectableState::Unselectable;
-    if (IsSelected(unit.Id)) return SelectableState::Selected;
+    if (IsSelected(IdOf(unit))) return SelectableState::Selected;
     return SelectableCount > 1 && std::ssize(selected) >= SelectableCount ? SelectableState::Limited : SelectableState::NotSelected;
   }
 
   bool ToggleSelect(const Data& unit) {  // false: it can't be chosen
     const SelectableState state = StateOf(unit);
     if (state == SelectableState::Unselectable || state == SelectableState::Limited) return false;
-    if (state == SelectableState::Selected) std::erase(selected, unit.Id);
-    else if (SelectableCount == 1) selected = {unit.Id};
-    else selected.push_back(unit.Id);
+    if (SelectableCount == 1) selected = {IdOf(unit)};
+    else if (state == SelectableState::Selected) std::erase(selected, IdOf(unit));
+    else selected.push_back(IdOf(unit));
     change.Send();
     return true;
   }
   void Choose(std::vector<Id> ids) {
     selected = std::move(ids);
     Refresh();
+  }
+  // Several of one: its id is chosen so often.
+  int CountOf(Id id) const { return static_cast<int>(std::ranges::count(selected, id)); }
+  void SetCount(Id id, int count) {
+    std::erase(selected, id);
+    selected.insert(selected.end(), count, id);
+    change.Send();
   }
 
  private:

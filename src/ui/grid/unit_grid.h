@@ -85,19 +85,19 @@ class UnitGridView : public ViewBase {
     if (std::exchange(shown, list->settings) != shown) cards->ScrollTo(0);
   }
 
-  void ScrollTo(decltype(Data::Id) id) {
+  void ScrollTo(typename List::Id id) {
     const auto& units = list->DataList();
-    const auto found = std::ranges::find(units, id, [](auto& unit) { return unit->Id; });
+    const auto found = std::ranges::find(units, id, [](auto& unit) { return IdOf(*unit); });
     if (found != units.end()) cards->ScrollTo(ToInt(found - units.begin()));
   }
   void Enter() { EnterCards(cards->Items()); }
 
   // Copies of those in sight, over the cards themselves: there they can fade while the list closes up.
-  std::vector<Ref<Object>> CopyCards(const std::vector<decltype(Data::Id)>& ids) {
+  std::vector<Ref<Object>> CopyCards(const std::vector<typename List::Id>& ids) {
     std::vector<Ref<Object>> copies;
     for (auto& card : cards->Items()) {
       const Unit unit = card->IsActive() ? card->Get<Icon>()->Shown() : nullptr;
-      if (!unit || !std::ranges::count(ids, unit->Id)) continue;
+      if (!unit || !std::ranges::count(ids, IdOf(*unit))) continue;
       Object& copy = Copy(*card, card->Parent());
       copy.transform = card->transform;
       copy.SetActive(true);

@@ -13,19 +13,19 @@ TEST(FieldCamera, StaysOnTheGroundThatIsFoughtOn) {
   EXPECT_EQ(confiner.Clamp(99, seen), 99) << "there is no limit yet";
 
   confiner.Set(0, 20);
-  EXPECT_NEAR(confiner.Clamp(99, seen), 16.736f, 0.001f);
-  EXPECT_NEAR(confiner.Clamp(-99, seen), -16.736f, 0.001f);
+  EXPECT_NEAR(confiner.Clamp(99, seen), 19.285f, 0.001f);
+  EXPECT_NEAR(confiner.Clamp(-99, seen), -17.618f, 0.001f);
   EXPECT_EQ(confiner.Clamp(3, seen), 3);
 
   confiner.Set(10, 30);  // the way to the next wave opens at once
-  EXPECT_NEAR(confiner.Clamp(99, seen), 36.736f, 0.001f);
+  EXPECT_NEAR(confiner.Clamp(99, seen), 39.285f, 0.001f);
 
   confiner.Set(28, 12);  // there it closes slowly, without a jump
-  EXPECT_NEAR(confiner.Clamp(0, seen), 1.264f, 0.001f);
+  EXPECT_NEAR(confiner.Clamp(0, seen), 0.382f, 0.001f);
   confiner.Advance(0.575f);
-  EXPECT_NEAR(confiner.Clamp(0, seen), 10.264f, 0.001f);
+  EXPECT_NEAR(confiner.Clamp(0, seen), 9.382f, 0.001f);
   confiner.Advance(5);
-  EXPECT_NEAR(confiner.Clamp(0, seen), 19.264f, 0.001f);
+  EXPECT_NEAR(confiner.Clamp(0, seen), 18.382f, 0.001f);
 }
 
 TEST(FieldCamera, ShakesAsHardAsTheBlowAndStops) {

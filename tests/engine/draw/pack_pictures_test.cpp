@@ -2,8 +2,12 @@
 #include <fstream>
 
 #include "engine/base/error.h"
+#include "engine/core/frame.h"
+#include "engine/core/workers.h"
+#include "engine/draw/canvas.h"
+#include "engine/draw/later.h"
 #include "engine/draw/screen.h"
-#include "engine/draw/sprite.h"
+#include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 
 using namespace Engine;
@@ -62,6 +66,24 @@ TEST_F(PackPictures, FromFilesToSprites) {
 
   EXPECT_EQ(Sprite::Find("signs/missing"), nullptr);
   EXPECT_THROW(Sprite::Find("signs/../../secret"), ContentError) << "names from outside stay below the folder";
+}
+
+TEST_F(PackPictures, OfWhatIsShownLaterAreReadThen) {
+  Write("windows/open.svg", Svg(4, 4, "<rect width=\"4\" height=\"4\" fill=\"#F00\"/>"));
+  Write("windows/large.svg", Svg(300, 300, "<rect width=\"300\" height=\"300\" fill=\"#0F0\"/>"));
+  Pack();
+  Write("../out/resources/window.layout", "Object all\n  CanvasGroup window active=later\n    Image one sprite=windows/open\n    Image two sprite=windows/large\n");
+  const auto all = Instantiate("window", &Scenes::Surviving());
+  const auto one = all->Find("one")->Get<Image>()->sprite, two = all->Find("two")->Get<Image>()->sprite;
+  EXPECT_EQ(two->size, Vec2(300, 300));
+  EXPECT_FALSE(one->texture || two->texture);
+  EXPECT_FALSE(PageOf(*one)) << "it is on its way";
+  for (int i = 0; i < 9 && !two->texture; ++i) {
+    Workers::AwaitAll();
+    RunFrame(0.1f);
+  }
+  EXPECT_TRUE(PageOf(*one) && two->texture) << "all come together";
+  all->Destroy();
 }
 
 TEST_F(PackPictures, DrawsOnlyWhatHasChangedAndNamesWhatIsBroken) {

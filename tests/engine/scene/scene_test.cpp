@@ -113,6 +113,9 @@ TEST_F(Scene, WhatHasNoAnchorKeepsToTheSideThatItIsNear) {
     EXPECT_EQ(around->Find("it")->WorldPosition(), place) << box;
     EXPECT_EQ(around->Find("it")->Size(), size) << box;
   }
+  Write("resources/filling", "Object around\n  Image it box=1234,0,100,50");  // in whatever it will stand
+  root.SetSize({1620, 750});
+  EXPECT_EQ(Instantiate("filling", &root)->Find("it")->WorldPosition(), Vec3(760, 350));
 }
 
 TEST_F(Scene, ALayoutThatDoesNotFitNamesThePlace) {

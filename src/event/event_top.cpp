@@ -1,9 +1,8 @@
 #include "common/text_manager.h"
 #include "core/lead_to.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/advent_quest_data_store.h"
 #include "datastore/event_quest_data_store.h"
-#include "net/endpoints/event.h"
 #include "quest/quest_model_base.h"
 
 namespace Velnor {
@@ -13,16 +12,6 @@ using Model::GetDataStore;
 class EventTopModel : public QuestModelBase {
  public:
   LAYOUT_OF(QuestModelBase, EventTopModel);
-
-  Task<bool> RequestEventData() {
-    SetSceneEnterDate();
-    const auto reply = co_await CallApi(Server::Event::EventGetUserEventsPost);
-    if (!reply) co_return false;
-    GetDataStore<Model::EventQuestDataStore>().Set(*reply.Data);
-    GetDataStore<Model::AdventQuestDataStore>().SetAdventSchedules(reply->AdventSchedules);
-    UpdateUserVipEffects(reply->UserVipEffects);
-    co_return true;
-  }
 };
 
 class EventTopView : public ViewBase {
@@ -32,14 +21,14 @@ class EventTopView : public ViewBase {
   LAYOUT_OF(ViewBase, EventTopView, eventButton, dailyButton, adventButton, eventBadgeView, adventBadgeView);
 };
 
-class EventTopPresenter : public PresenterBase {
+class EventTopPresenter : public ScreenPresenter {
  public:
   Ref<EventTopModel> model;
   Ref<EventTopView> view;
   LAYOUT_OF(PresenterBase, EventTopPresenter, model, view);
 
-  Task<> Enter() {  // whatever the server says, the badges show what the stores hold
-    co_await model->RequestEventData();
+  Task<> Enter() override {  // whatever the server says, the badges show what the stores hold
+    co_await model->RequestGetUserEvents();
     view->eventBadgeView->SetActive(GetDataStore<Model::EventQuestDataStore>().IsNewEventSchedule());
     view->adventBadgeView->SetActive(GetDataStore<Model::AdventQuestDataStore>().NewAdventSchedulesDict.HasNew());
   }
@@ -54,18 +43,9 @@ class EventTopPresenter : public PresenterBase {
 };
 
 // What is on only for a while: events, the training of the day, those who come down.
-class EventTopScene : public VelnorSceneBase {
+class EventTopScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, EventTopScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    co_await presenter->Enter();
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
-  }
-
- private:
-  Ref<EventTopPresenter> presenter;
+  LAYOUT_OF(PresentedScene, EventTopScene);
 };
 
 }  // namespace Velnor

@@ -1,0 +1,64 @@
+#pragma once
+#include "character/character_grid.h"
+#include "dialog/list_bar.h"
+#include "item/item_grid.h"
+#include "still/still_grid.h"
+#include "ui/tabs.h"
+
+namespace Velnor {
+
+using Server::Const::AppConst;
+using Server::Const::MasterConst;
+
+NAMED_ENUM(ShowContentType, Character, Item, Still)
+
+// A panel for any screen, to choose from all that the player has: characters and items together, or stills. It fills the place that it
+// is given, or the right half of it when something stands on the left.
+//
+//   grid->SetSelectableCount(5);
+//   grid->OpenStillList(true, [](const StillData& still) { return still.IsLocked; });
+//   grid->stills.OnChange().Subscribe([=] { Show(grid->stills.SelectedList()); })
+class CommonGridPresenter : public PresenterBase {
+ public:
+  Ref<CharacterGridScrollView> characterView;
+  Ref<ItemGridScrollView> itemView;
+  Ref<StillGridScrollView> stillView;
+  Ref<ListBar> bar;
+  Ref<TabButtonGroup> tabButtons, itemCategoryView;
+  Ref<Object> categories;
+  LAYOUT_OF(PresenterBase, CommonGridPresenter, characterView, itemView, stillView, bar, tabButtons, itemCategoryView, categories);
+
+  CharacterList characters{this, CharacterKind()};
+  ItemList items{this, ItemKind()};  // the id of one of which several are chosen is there as often
+  StillList stills{this, StillKind()};
+
+  // `key` is what order and filter are remembered under. "CharacterLimitBreak" lists what can break the limits of the base.
+  void OpenCharacterList(const std::string& key, bool isFullSize, bool isUnselectable = false);  // unselectable: those that are locked
+  void OpenItemList(AppConst::ItemCategory category, bool isFullSize, bool needCategoryTab);
+  void OpenStillList(bool isFullSize, std::function<bool(const StillData&)> unselectable = {});
+
+  void SetSelectableCount(int count);  // of characters and items together, and of stills; 0: of each one, which the next replaces
+  void SetExcludedCharacters(std::vector<UserCharacterId> ids);
+  void SetInDeckCharacters(std::vector<UserCharacterId> ids);
+  void SetLimitBreakBase(MasterCharacterId id, MasterConst::Attribute attribute);
+  void SelectClear();
+
+ protected:
+  void Initialize() override;
+
+ private:
+  void Open(ShowContentType type, bool isFullSize);
+  void SetCategory(AppConst::ItemCategory category);
+  void Take(const ItemData& item);
+  bool IsFull() const;
+
+  std::string orderFilterKey = "CharacterList";
+  bool isFullSize = true, isUnselectable = false;
+  AppConst::ItemCategory currentCategory = AppConst::ItemCategory::ReinforceMaterial;
+  int selectableCount = 0;
+  std::vector<UserCharacterId> excluded, inDeck;
+  MasterCharacterId limitBreakBaseMasterCharaId;
+  MasterConst::Attribute limitBreakBaseAttribute = MasterConst::Attribute::None;
+};
+
+}  // namespace Velnor

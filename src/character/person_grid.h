@@ -1,0 +1,74 @@
+#pragma once
+#include "datastore/gallery_data_stores.h"
+#include "ui/grid/unit_grid.h"
+
+// The lists that know persons, not single cards: of the gallery, of skills, and of those who are given something.
+namespace Velnor::Model::Gallery {
+inline int IdOf(const GalleryCharacterIconData& person) { return person.PersonId; }
+}  // namespace Velnor::Model::Gallery
+
+namespace Velnor {
+
+using PersonData = Model::Gallery::GalleryCharacterIconData;
+using PersonList = DataListSelectableModel<PersonData>;
+const UnitKind<PersonData>& PersonKind();
+extern const Refusal<PersonData> NobodyOwned;  // the player has never had a card of that person
+
+// A person, and how many of the cards the player has had.
+class PersonIconView : public UnitIconView {
+ public:
+  using Data = PersonData;
+  using Unit = std::shared_ptr<const PersonData>;
+  using Marks = UnitMarks;
+  Ref<Image> characterImage;
+  Ref<Label> nameText;
+  LAYOUT_OF(UnitIconView, PersonIconView, characterImage, nameText);
+
+  void Show(Unit unit, const UnitMarks& marks);
+  const Unit& Shown() const { return person; }
+
+ private:
+  Unit person;
+  std::string shownImage;
+  Subscription picture;
+};
+class PersonGridScrollView : public UnitGridView<PersonIconView> {
+ public:
+  LAYOUT_OF(UnitGridView, PersonGridScrollView);
+};
+
+// A team, and what there is of it.
+struct TeamScrollItemData {
+  int TeamId = 0;
+  std::string TeamName, IconName;
+  int NowCount = 0, MaxCount = 0;
+  bool IsCanReinforce = false;
+};
+inline int IdOf(const TeamScrollItemData& team) { return team.TeamId; }
+using TeamList = DataListSelectableModel<TeamScrollItemData>;
+const UnitKind<TeamScrollItemData>& TeamKind();
+std::map<int, std::shared_ptr<const TeamScrollItemData>> TeamsOfGallery();  // those that somebody belongs to
+
+class TeamScrollItemView : public UnitIconView {
+ public:
+  using Data = TeamScrollItemData;
+  using Unit = std::shared_ptr<const TeamScrollItemData>;
+  using Marks = UnitMarks;
+  Ref<Image> teamEmblem;
+  Ref<Label> teamName;
+  Ref<Object> canReinforceIcon;
+  LAYOUT_OF(UnitIconView, TeamScrollItemView, teamEmblem, teamName, canReinforceIcon);
+
+  void Show(Unit unit, const UnitMarks& marks);
+  const Unit& Shown() const { return team; }
+
+ private:
+  Unit team;
+  Subscription picture;
+};
+class TeamScrollView : public UnitGridView<TeamScrollItemView> {
+ public:
+  LAYOUT_OF(UnitGridView, TeamScrollView);
+};
+
+}  // namespace Velnor

@@ -1,0 +1,36 @@
+#pragma once
+#include "core/velnor_scene_base.h"
+#include "ui/arrival.h"
+
+namespace Velnor {
+
+// Fills a screen before it is seen.
+class ScreenPresenter : public PresenterBase {
+ public:
+  virtual Task<> Enter() { co_return; }
+  virtual Task<> Reveal() { co_return; }  // what moves as it appears, beside its Arrivals
+  virtual void Exit() {}
+};
+
+// A screen that leaves its coming and going to its presenter.
+class PresentedScene : public VelnorSceneBase {
+ public:
+  Ref<ScreenPresenter> presenter;
+  LAYOUT_FIELDS(VelnorSceneBase, presenter)
+
+ protected:
+  Task<> CoEntranceDirection(SceneName previous) override {
+    co_await presenter->Enter();
+    std::vector<Task<>> moves;
+    moves.push_back(VelnorSceneBase::CoEntranceDirection(previous));
+    for (auto& arrival : wholeCanvasGroup->object->AllBelow<Arrival>()) moves.push_back(arrival->Play());
+    moves.push_back(presenter->Reveal());
+    co_await AllOf(std::move(moves));
+  }
+  Task<> CoExitDirection(SceneName next) override {
+    presenter->Exit();
+    co_await VelnorSceneBase::CoExitDirection(next);
+  }
+};
+
+}  // namespace Velnor

@@ -1,0 +1,85 @@
+#include "dialog/vip_effect_dialog.h"
+
+#include <map>
+
+#include "common/text_manager.h"
+#include "datastore/user_data_store.h"
+#include "datastore/user_vip_data_store.h"
+#include "datastore/vip_effects.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/vip.h"
+
+namespace Velnor {
+
+using Type = AppConst::VipEffectType;
+using Model::GetDataStore;
+
+// Its steps replace each other, so that only the highest one is told.
+static bool IsStepOfPvp(Type type) { return type >= Type::PvpPointUp1 && type <= Type::PvpPlayerExpUp10; }
+
+void VipEffectDialogView::SetParameters(const VipEffectDialogParameter& parameter) {
+  const int level = *GetDataStore<Model::UserDataStore>().VipLevel;
+  std::string lines, pvpPoint, pvpExp, notice;
+  for (const Type type : parameter.Types) {
+    const auto row = MasterDataManager::Get<MasterData::VipEffectTypes>().FindFirst(&MasterData::VipEffectTypeT::Type, int{type});
+    if (!row) continue;
+    if (!row->Notice.empty() && row->Notice != "0") notice = row->Notice;
+    std::map<int, int> totals;  // by what they are about
+    for (auto& effect : MasterDataManager::Get<MasterData::VipLevelEffects>())
+      if (effect.Type == type && effect.VipLevel <= level) totals[effect.ReferenceId] += effect.Value;
+    for (auto [reference, total] : totals) {
+      const bool hasReference = type == Type::VipShopItemBuyCountUp;
+      const std::string line =
+          (hasReference ? Format(row->Description, reference, total) : Format(row->Description, total)) + "\n";
+      if (!IsStepOfPvp(type)) lines += line;
+      else (type % 2 ? pvpExp : pvpPoint) = line;
+    }
+  }
+  description->text = lines + pvpPoint + pvpExp;
+  noticeMessage->text = notice;
+}
+
+std::vector<Type> VipEffectDialog::GetVipEffecttypesFromSceneName(SceneName screen) {
+  static const std::map<SceneName, std::vector<Type>> types{
+      {SceneName::StoryDeckReady,
+       {Type::QuestPlayerExpUp, Type::QuestGoldUp, Type::QuestCharacterExpUp, Type::QuestFreeSkipCountUp, Type::QuestDropItemCountUp,
+        Type::QuestRareDropRateUp}},
+      {SceneName::Shop, {Type::ShopFreeUpdateCountUp, Type::ShopItemBuyCountUp, Type::ShopUpdateCostDown, Type::ShopUpdateCountLimitUp}},
+      {SceneName::CharacterReinforce, {Type::ReinforceCostDown}},
+      {SceneName::CharacterEvolution, {Type::EvolutionCostDown}},
+      {SceneName::CharacterLimitBreak, {Type::LimitBreakCostDown}},
+      {SceneName::CharacterRankUp, {Type::RankUpCostDown}},
+      {SceneName::StillEquip, {Type::StillRemoveCostDown}},
+      {SceneName::StillReinforce, {Type::StillReinforceCostDown}},
+      {SceneName::DailyQuest, {Type::DailyChallengeCostDown, Type::DailyChallengeCountUp, Type::DailyChallengeLimitUp}},
+      {SceneName::DailyQuestDifficulty, {Type::DailyChallengeCostDown, Type::DailyChallengeCountUp, Type::DailyChallengeLimitUp}},
+      {SceneName::BattleSkillReinforce, {Type::SkillReinforceCostDown}},
+  };
+  if (screen == SceneName::PvpOpponent) {
+    std::vector<Type> all;
+    for (int type = Type::PvpChallengeCountUp; type <= Type::PvpPlayerExpUp10; ++type) all.push_back(Type(type));
+    return all;
+  }
+  if (const auto found = types.find(screen); found != types.end()) return found->second;
+  LogError(Format("[VIP効果]: 指定されたシーン名[ {0} ]はVIP効果ボタンを表示ないかもしれません", NameOf(screen)));
+  return {};
+}
+
+Task<> VipEffectDialog::Show(SceneName screen) {
+  const auto dialog = co_await CustomDialog<VipEffectDialogView>::Open({GetVipEffecttypesFromSceneName(screen)});
+  co_await dialog->OnClickClose().First();
+  co_await dialog->Close();
+}
+
+void VipEffectButton::OnStart() {
+  ViewBase::OnStart();
+  GetDataStore<Model::UserDataStore>().VipLevel.Subscribe([this](int) {
+    const auto types = VipEffectDialog::GetVipEffecttypesFromSceneName(screen);
+    object->SetActive(std::ranges::any_of(types, [](Type type) {
+      return GetDataStore<Model::UserVipDataStore>().HasVipEffectCurrentLevel({type});
+    }));
+  }).AddTo(*this);
+  object->Get<VelnorButton>()->OnClick().Subscribe([this] { VipEffectDialog::Show(screen).Forget(); }).AddTo(*this);
+}
+
+}  // namespace Velnor

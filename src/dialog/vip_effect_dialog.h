@@ -1,0 +1,42 @@
+#pragma once
+#include "common/constants.h"
+#include "common/scene_name.h"
+#include "dialog/dialog.h"
+#include "ui/velnor_button.h"
+
+// What the player's VIP class changes on a screen.
+namespace Velnor {
+
+using Server::Const::AppConst;
+
+struct VipEffectDialogParameter {
+  std::vector<AppConst::VipEffectType> Types;  // in the order in which they are told
+};
+
+class VipEffectDialogView : public VelnorDialogViewBase<VipEffectDialogParameter> {
+ public:
+  LAYOUT_OF(DialogView, VipEffectDialogView, description, noticeMessage, closeButton);
+  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+
+ protected:
+  void SetParameters(const VipEffectDialogParameter& parameter) override;
+
+ private:
+  Ref<Label> description, noticeMessage;
+  Ref<VelnorButton> closeButton;
+};
+
+namespace VipEffectDialog {
+std::vector<AppConst::VipEffectType> GetVipEffecttypesFromSceneName(SceneName screen);
+Task<> Show(SceneName screen);
+}  // namespace VipEffectDialog
+
+// Opens the window. Only who has such an effect sees it.
+class VipEffectButton : public ViewBase {
+ public:
+  SceneName screen{};
+  LAYOUT_OF(ViewBase, VipEffectButton, screen);
+  void OnStart() override;
+};
+
+}  // namespace Velnor

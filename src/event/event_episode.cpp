@@ -1,0 +1,84 @@
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "datastore/event_quest_data_store.h"
+#include "dialog/common_dialog.h"
+#include "media/sound_manager.h"
+#include "net/endpoints/event.h"
+#include "quest/episode_street.h"
+#include "quest/quest_model_base.h"
+#include "scenario/adv_manager.h"
+#include "ui/image_loader.h"
+
+namespace Velnor {
+
+using Model::EventQuestDataStore;
+using Model::GetDataStore;
+using State = AppConst::EpisodeState;
+
+class EventStoryQuestEpisodeModel : public QuestModelBase {
+ public:
+  LAYOUT_OF(QuestModelBase, EventStoryQuestEpisodeModel);
+};
+
+class EventStoryQuestEpisodePresenter : public EpisodeStreetPresenter {
+ public:
+  Ref<EventStoryQuestEpisodeModel> model;
+  LAYOUT_OF(EpisodeStreetPresenter, EventStoryQuestEpisodePresenter, model);
+
+  Task<> Enter() override {
+    const auto next = GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.Type = AppConst::QuestType::EventQuestStory});
+    const auto& store = GetDataStore<EventQuestDataStore>();
+    for (auto& schedule : *store.EventQuestSchedules) {
+      if (schedule.Id != next.ScheduleId) continue;
+      sign->text = schedule.Name;
+      background = ImageLoader::Shared().LoadImage(schedule.ListSideImage, ImageLoader::LoadSpriteFromUrl, *street);
+    }
+    for (auto& [id, episode] : *store.EventQuestEpisodes) {
+      if (episode.EventQuestScheduleId != next.ScheduleId) continue;
+      SoundManager::Instance()->BGM->Play(BGMType(episode.QuestBgmCueId), 0.5f);
+      break;
+    }
+    Begin(next);
+    co_return;
+  }
+
+ protected:
+  void Initialize() override {
+    EpisodeStreetPresenter::Initialize();
+    GetDataStore<EventQuestDataStore>().UserEventQuestEpisodes.Subscribe([this](auto&) { Show(); }).AddTo(*this);
+  }
+  std::vector<Episode> Episodes() const override {
+    std::vector<Episode> episodes;
+    for (auto& [id, episode] : *GetDataStore<EventQuestDataStore>().EventQuestEpisodes)
+      if (episode.EventQuestScheduleId == origin.ScheduleId)
+        episodes.push_back({id, AppConst::Difficulty(episode.Difficulty), episode.Type == AppConst::EpisodeType::Scenario});
+    return episodes;
+  }
+  State StateOf(AppConst::Difficulty difficulty) const override {  // open with its first episode
+    for (auto& episode : Episodes())
+      if (episode.Difficulty == difficulty && FindQuest({.Type = origin.Type, .QuestId = episode.Id})->State != State::Hide)
+        return State::NotCleared;
+    return State::Hide;
+  }
+  Task<bool> CheckOpen() override {
+    if (IsOpenNow(origin)) co_return true;
+    co_await CommonDialog::ShowErrorDialog(Text("EVENT_INVALID_DIALOG_TITLE"), Text("EVENT_INVALID_DIALOG_MESSAGE"));
+    GameManager::ChangeScene(SceneName::Home);
+    co_return false;
+  }
+  Task<> ReadScenario(int episodeId) override {
+    co_await AdvManager::Play(Server::Const::MasterConst::ScenarioCategory::Event, episodeId);
+    co_await model->RequestReadFinishEventScenario(episodeId);
+  }
+
+ private:
+  Subscription background;
+};
+
+// The episodes of an event, on the same street as the story's.
+class EventStoryQuestEpisodeScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, EventStoryQuestEpisodeScene);
+};
+
+}  // namespace Velnor

@@ -1,0 +1,116 @@
+#include "common/date_time_utility.h"
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "core/presented_scene.h"
+#include "datastore/api_access_data_store.h"
+#include "datastore/event_quest_data_store.h"
+#include "dialog/common_dialog.h"
+#include "event/event_overview.h"
+#include "framework/infinite_scroll_view.h"
+#include "quest/quest_model_base.h"
+#include "ui/badges.h"
+#include "ui/image_loader.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor {
+
+using Model::EventQuestDataStore;
+using Model::GetDataStore;
+using Models::EventQuestSchedule;
+using State = AppConst::EpisodeState;
+
+static DateTime ServerNow() { return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
+
+class EventListModel : public QuestModelBase {
+ public:
+  LAYOUT_OF(QuestModelBase, EventListModel);
+  static bool IsDisplayableEvent(const EventQuestSchedule& schedule) {
+    const DateTime now = ServerNow();
+    return schedule.DisplayStartAt <= now && now <= schedule.DisplayEndAt;
+  }
+};
+
+struct EventCard {
+  EventQuestSchedule Schedule;
+  State EventStatus{};  // of all its episodes together
+};
+
+static State StatusOf(int scheduleId) {
+  const auto& store = GetDataStore<EventQuestDataStore>();
+  int total = 0, begun = 0, cleared = 0, complete = 0;
+  for (auto& [id, episode] : *store.EventQuestEpisodes) total += episode.EventQuestScheduleId == scheduleId;
+  for (auto& [id, record] : *store.UserEventQuestEpisodes) {
+    if (record.EventQuestScheduleId != scheduleId) continue;
+    begun += record.State > State::Unlocked;
+    cleared += record.State >= State::Cleared;
+    complete += record.State == State::Complete;
+  }
+  return !begun ? State::Unlocked : cleared < total ? State::NotCleared : complete < total ? State::Cleared : State::Complete;
+}
+
+class EventListScrollItemView : public TypedViewBase<EventCard> {
+ public:
+  Ref<Image> image;
+  Ref<Label> name, remainingTimeText;
+  Ref<QuestItemBadgeView> badge;
+  LAYOUT_OF(ViewBase, EventListScrollItemView, image, name, remainingTimeText, badge);
+
+  void Refresh(const EventCard& next) override {
+    card = next;
+    const auto& schedule = card.Schedule;
+    object->name = "event" + std::to_string(schedule.Id);
+    banner = ImageLoader::Shared().LoadImage(schedule.ListBannerImage, ImageLoader::LoadSpriteFromUrl, *image);
+    name->text = schedule.Name;
+    const DateTime now = ServerNow();
+    const bool runs = schedule.StartAt <= now && now < schedule.EndAt;
+    remainingTimeText->text = runs ? DateTimeUtility::ConvertTextLimitTime(schedule.EndAt, now) : "";
+    badge->Show(card.EventStatus);
+  }
+  const EventQuestSchedule& Shown() const { return card.Schedule; }
+
+ private:
+  EventCard card;
+  Subscription banner;
+};
+
+class EventListPresenter : public ScreenPresenter {
+ public:
+  Ref<EventListModel> model;
+  Ref<InfiniteScrollView> list;
+  Ref<Object> noContent;
+  LAYOUT_OF(PresenterBase, EventListPresenter, model, list, noContent);
+
+  Task<> Enter() override {
+    co_await model->RequestGetUserEvents();
+    std::vector<EventCard> cards;
+    for (auto& schedule : *GetDataStore<EventQuestDataStore>().EventQuestSchedules) cards.push_back({schedule, StatusOf(schedule.Id)});
+    std::ranges::sort(cards, {}, [](auto& card) { return card.Schedule.Id; });
+    noContent->SetActive(cards.empty());
+    list->Refresh(std::move(cards));
+  }
+
+ protected:
+  void Initialize() override {
+    list->OnInstantiateItem.Subscribe([this](const Ref<Object>& item) {
+      const auto view = item->Get<EventListScrollItemView>();
+      item->Get<VelnorButton>()->OnClick().Subscribe([=, this] { Open(view->Shown()).Forget(); }).AddTo(*view);
+    }).AddTo(*this);
+    isInitialized = true;
+  }
+
+ private:
+  Task<> Open(EventQuestSchedule schedule) {
+    if (model->IsDisplayableEvent(schedule))
+      co_return GameManager::ChangeScene(SceneName::EventOverview, EventOverviewArguments{schedule.Id});
+    co_await CommonDialog::ShowErrorDialog(Text("EVENT_EXPIRED_DIALOG_TITLE"), Text("EVENT_EXPIRED_DIALOG_MESSAGE"));
+    co_await Enter();
+  }
+};
+
+// All events that can be seen at the moment.
+class EventListScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, EventListScene);
+};
+
+}  // namespace Velnor

@@ -1,0 +1,142 @@
+#include "event/event_overview.h"
+
+#include "common/date_time_utility.h"
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "core/lead_to.h"
+#include "core/presented_scene.h"
+#include "datastore/advent_quest_data_store.h"
+#include "datastore/event_quest_data_store.h"
+#include "dialog/common_dialog.h"
+#include "dialog/web_view_dialog.h"
+#include "event/event_windows.h"
+#include "quest/quest_model_base.h"
+#include "ui/image_loader.h"
+
+namespace Velnor {
+
+using Model::EventQuestDataStore;
+using Model::GetDataStore;
+using Models::EventQuestSchedule;
+
+class EventOverviewModel : public QuestModelBase {
+ public:
+  LAYOUT_OF(QuestModelBase, EventOverviewModel);
+};
+
+// The player's rank and points, and how far it is to the next reward.
+class EventScoreView : public ViewBase {
+ public:
+  Ref<Label> rankingValue, scoreValue, nextRewardValue;
+  Ref<Object> rankingArea;
+  LAYOUT_OF(ViewBase, EventScoreView, rankingValue, scoreValue, nextRewardValue, rankingArea);
+
+  void Show(const EventQuestSchedule& schedule) {
+    const auto& store = GetDataStore<EventQuestDataStore>();
+    const auto* ranking = store.UserEventRankings->Find(schedule.Id);
+    rankingArea->SetActive(schedule.IsRanking);
+    rankingValue->text = ranking && ranking->Rank ? TextManager::Format("COMMON_RANKING", ranking->Rank) : Text("PVP_USER_RANKING_NONE");
+    scoreValue->text = TextManager::Format("EVENT_RANKING_WINDOW_POINT", ranking ? ranking->Point : 0);
+    nextRewardValue->text = TextManager::Format("EVENT_RANKING_WINDOW_POINT", store.GetNextRewardScore(schedule.Id));
+  }
+};
+
+class EventOverviewView : public ViewBase {
+ public:
+  Ref<Image> eventTopImage;
+  Ref<Label> name, periodText;
+  Ref<VelnorButton> eventStoryButton, rewardListButton, rankingButton, ruleButton, missionButton, shopButton, gachaButton;
+  Ref<Object> rewardListBadge, missionBadge;
+  Ref<EventScoreView> scoreView;
+  LAYOUT_OF(ViewBase, EventOverviewView, eventTopImage, name, periodText, eventStoryButton, rewardListButton, rankingButton, ruleButton,
+            missionButton, shopButton, gachaButton, rewardListBadge, missionBadge, scoreView);
+
+  void SetEvent(const EventQuestSchedule& schedule) {
+    using DateTimeUtility::ToYMDHM_JP;
+    name->text = schedule.Name;
+    periodText->text = TextManager::Format("EVENT_OVERVIEW_PERIOD", ToYMDHM_JP(schedule.StartAt), ToYMDHM_JP(schedule.EndAt));
+    picture = ImageLoader::Shared().LoadImage(schedule.TopBannerImage, ImageLoader::LoadSpriteFromUrl, *eventTopImage);
+    const bool isAdvent = schedule.Type == AppConst::EventQuestScheduleTypes::Advent;
+    eventStoryButton->SetText(Text(isAdvent ? "EVENT_OVERVIEW_EVENT_ADVENT_BUTTON" : "EVENT_OVERVIEW_EVENT_STORY_BUTTON"));
+    rankingButton->object->SetActive(schedule.IsRanking);
+    ruleButton->object->SetActive(schedule.IsRule);
+    rewardListButton->object->SetActive(schedule.IsRewardList);
+    missionButton->object->SetActive(schedule.IsMission);
+    shopButton->object->SetActive(schedule.ShopId > 0);
+    gachaButton->object->SetActive(schedule.GachaId != 0);
+  }
+
+ private:
+  Subscription picture;
+};
+
+class EventOverviewPresenter : public ScreenPresenter {
+ public:
+  Ref<EventOverviewModel> model;
+  Ref<EventOverviewView> view;
+  LAYOUT_OF(PresenterBase, EventOverviewPresenter, model, view);
+
+  Task<> Enter() override {
+    const auto arguments = GameManager::GetArguments<EventOverviewArguments>().value_or(EventOverviewArguments{.IsBanner = true});
+    if (arguments.IsBanner) co_await model->RequestGetUserEvents();
+    auto& store = GetDataStore<EventQuestDataStore>();
+    const auto& schedules = *store.EventQuestSchedules;
+    const auto found = std::ranges::find(schedules, arguments.EventScheduleId, &EventQuestSchedule::Id);
+    if (found == schedules.end()) co_return co_await TellItIsOver();
+    schedule = *found;
+    store.SaveNewEventQuestSchedule(schedule.Id, false);
+    view->SetEvent(schedule);
+    Show();
+  }
+
+ protected:
+  void Initialize() override {
+    const auto& store = GetDataStore<EventQuestDataStore>();
+    Merge(store.UserEventRankings.WithoutValue(), store.UserEventQuestRewardHistories.WithoutValue()).Subscribe([this] { Show(); }).AddTo(*this);
+    store.ReceivableRewardCountDict.Subscribe([this](auto&) { Show(); }).AddTo(*this);
+    view->eventStoryButton->OnClick().Subscribe([this] { ChangeEventScene().Forget(); }).AddTo(*this);
+    view->rewardListButton->OnClick().Subscribe([this] { ShowEventRewards(schedule).Forget(); }).AddTo(*this);
+    view->rankingButton->OnClick().Subscribe([this] { ShowEventRanking(model, schedule).Forget(); }).AddTo(*this);
+    view->ruleButton->OnClick().Subscribe([this] {
+      WebViewDialog::Show(Text("WEBVIEW_TITLE_EVENT_TOP"), schedule.RuleUrl).Forget();
+    }).AddTo(*this);
+    LeadTo(*view->missionButton, SceneName::MissionTop);
+    LeadTo(*view->shopButton, SceneName::Shop);
+    LeadTo(*view->gachaButton, SceneName::GachaTop);
+    isInitialized = true;
+  }
+
+ private:
+  void Show() {
+    if (!schedule.Id) return;
+    view->scoreView->Show(schedule);
+    view->rewardListBadge->SetActive(GetDataStore<EventQuestDataStore>().ReceivableRewardCount(schedule.Id) > 0);
+    view->missionBadge->SetActive(false);
+  }
+
+  Task<> ChangeEventScene() {
+    if (schedule.Type == AppConst::EventQuestScheduleTypes::Advent) {
+      for (auto& [id, advent] : *GetDataStore<Model::AdventQuestDataStore>().AdventQuestSchedules)
+        if (advent.EventQuestScheduleId == schedule.Id)
+          co_return GameManager::ChangeScene(SceneName::AdventQuestDifficulty,
+                                             QuestOrigin{.Type = AppConst::QuestType::AdventQuestStory, .ScheduleId = id});
+    }
+    const QuestOrigin origin{.Type = AppConst::QuestType::EventQuestStory, .ScheduleId = schedule.Id};
+    if (IsOpenNow(origin)) GameManager::ChangeScene(SceneName::EventStoryQuestEpisode, origin);
+    else co_await TellItIsOver();
+  }
+  Task<> TellItIsOver() {
+    co_await CommonDialog::ShowErrorDialog(Text("EVENT_INVALID_DIALOG_TITLE"), Text("EVENT_INVALID_DIALOG_MESSAGE"));
+    GameManager::ChangeScene(SceneName::Home);
+  }
+
+  EventQuestSchedule schedule;
+};
+
+// The page of an event: its quests, its rewards, and who leads.
+class EventOverviewScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, EventOverviewScene);
+};
+
+}  // namespace Velnor

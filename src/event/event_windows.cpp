@@ -1,0 +1,205 @@
+#include "event/event_windows.h"
+
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "datastore/event_quest_data_store.h"
+#include "dialog/reward_dialogs.h"
+#include "home/profile.h"
+#include "media/sound_manager.h"
+#include "net/endpoints/event.h"
+#include "ui/tabs.h"
+
+namespace Velnor {
+
+using Model::EventQuestDataStore;
+using Model::GetDataStore;
+using Models::EventRankingObject;
+
+// What both windows have: two tabs over one list, and the player's own points.
+template <class Parameter>
+class EventWindowViewBase : public VelnorDialogViewBase<Parameter> {
+ public:
+  Ref<TabButtonGroup> tabs;
+  Ref<InfiniteScrollView> scrollView;
+  Ref<Object> emptyText;
+  Ref<Label> myPointText;
+  Ref<VelnorButton> closeButton;
+  LAYOUT_FIELDS(DialogView, tabs, scrollView, emptyText, myPointText, closeButton)
+  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), this->OnClickModal()); }
+
+  void OnStart() override {
+    DialogView::OnStart();
+    tabs->OnClickTab().Subscribe([this](int index) { ChangeType(index); }).AddTo(*this);
+  }
+
+ protected:
+  virtual void ChangeType(int index) = 0;
+  void ShowPoints(int scheduleId) {
+    myPointText->text = TextManager::Format("EVENT_RANKING_WINDOW_POINT", GetDataStore<EventQuestDataStore>().GetPointByEventScheduleId(scheduleId));
+  }
+  template <class Row>
+  void ShowRows(std::vector<Row> rows) {
+    emptyText->SetActive(rows.empty());
+    scrollView->Refresh(std::move(rows));
+    scrollView->ScrollTo(0);
+  }
+};
+
+// ---------------------------------------------------------------- the ranking
+
+struct EventRankingScrollItemData {
+  EventRankingObject Ranking;
+  bool IsOwn = false;
+};
+
+class EventRankingScrollItemView : public TypedViewBase<EventRankingScrollItemData> {
+ public:
+  Ref<Label> rankText, nameText, levelText, pointText;
+  Ref<Object> flame;  // round the player's own row
+  LAYOUT_OF(ViewBase, EventRankingScrollItemView, rankText, nameText, levelText, pointText, flame);
+
+  void Refresh(const EventRankingScrollItemData& next) override {
+    userId = next.Ranking.UserId;
+    rankText->text = TextManager::Format("COMMON_RANKING", next.Ranking.Rank);
+    nameText->text = next.Ranking.Nickname;
+    levelText->text = TextManager::Format("COMMON_LEVEL_VALUE", next.Ranking.UserLevel);
+    pointText->text = TextManager::Format("EVENT_RANKING_WINDOW_POINT", next.Ranking.TotalPoint);
+    flame->SetActive(next.IsOwn);
+  }
+  void OnStart() override {
+    TypedViewBase::OnStart();
+    object->Get<VelnorButton>()->OnClick().Subscribe([this] {
+      if (userId) GameManager::ChangeScene(SceneName::Profile, ProfileSceneArguments{.SelectUserId = userId});
+    }).AddTo(*this);
+  }
+
+ private:
+  int userId = 0;  // 0: nobody whose profile could be seen
+};
+
+struct EventRankingWindowParameter {
+  int ScheduleId = 0, UserId = 0;
+  std::vector<EventRankingObject> TopRankings, MyRankings;
+};
+
+class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowParameter> {
+ public:
+  LAYOUT_OF(EventWindowViewBase, EventRankingWindowView);
+
+ protected:
+  void SetParameters(const EventRankingWindowParameter& next) override {
+    parameter = next;
+    ShowPoints(parameter.ScheduleId);
+    ChangeType(0);
+  }
+  void ChangeType(int index) override {
+    tabs->Select(index);
+    std::vector<EventRankingScrollItemData> rows;
+    for (auto& ranking : index ? parameter.MyRankings : parameter.TopRankings)
+      rows.push_back({ranking, parameter.UserId && ranking.UserId == parameter.UserId});
+    ShowRows(std::move(rows));
+  }
+
+ private:
+  EventRankingWindowParameter parameter;
+};
+
+Task<> ShowEventRanking(Ref<QuestModelBase> model, Models::EventQuestSchedule schedule) {
+  const auto reply = co_await model->RequestGetEventRankings(schedule.Id);
+  if (!reply) co_return;
+  const auto& own = reply->UserEventRankingObject;
+  const auto window = co_await CustomDialog<EventRankingWindowView>::Open(
+      {schedule.Id, own ? own->UserId : 0, reply->EventRankingObjects, reply->EventMyRankingObjects});
+  co_await window->OnClickClose().First();
+  co_await window->Close();
+}
+
+// ---------------------------------------------------------------- the rewards
+
+// A reward, and what it is for.
+struct EventPointRewardData {
+  std::string Condition;
+  CommonItem Reward;
+  bool IsCompleted = false;
+};
+
+class PointRewardScrollItemView : public TypedViewBase<EventPointRewardData> {
+ public:
+  Ref<Label> pointText, itemNameText, itemCountText;
+  Ref<RewardIconView> rewardIconView;
+  Ref<Object> completedImage;
+  LAYOUT_OF(ViewBase, PointRewardScrollItemView, pointText, itemNameText, itemCountText, rewardIconView, completedImage);
+
+  void Refresh(const EventPointRewardData& data) override {
+    reward = data.Reward;
+    pointText->text = data.Condition;
+    itemNameText->text = RewardUtility::MakeDispItemName(reward);
+    itemCountText->text = TextManager::Format("COMMON_COUNT", reward.ItemCount);
+    rewardIconView->Refresh(reward, false);
+    completedImage->SetActive(data.IsCompleted);
+  }
+  void OnStart() override {
+    TypedViewBase::OnStart();
+    object->Get<VelnorButton>()->OnLongPress().Subscribe([this] {
+      PlaySE(SEType::SeDialogOpen);
+      RewardDialogs::ShowReward(reward).Forget();
+    }).AddTo(*this);
+  }
+
+ private:
+  CommonItem reward;
+};
+
+class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSchedule> {
+ public:
+  Ref<Object> rankingTab;
+  LAYOUT_OF(EventWindowViewBase, EventRewardWindowView, rankingTab);
+
+ protected:
+  void SetParameters(const Models::EventQuestSchedule& next) override {
+    schedule = next;
+    ShowPoints(schedule.Id);
+    rankingTab->SetActive(schedule.IsRanking);
+    ChangeType(0);
+  }
+  void ChangeType(int index) override {
+    tabs->Select(index);
+    ShowRows(index ? RankingRewards() : PointRewards());
+  }
+
+ private:
+  std::vector<EventPointRewardData> PointRewards() const {
+    auto& store = GetDataStore<EventQuestDataStore>();
+    const auto* granted = store.UserEventQuestRewardHistories->Find(schedule.Id);
+    store.SaveReceivableRewardCount(schedule.Id, granted ? static_cast<int>(granted->size()) : 0);
+    std::vector<EventPointRewardData> rows;
+    for (auto& reward : *store.EventQuestRewards) {
+      if (reward.EventQuestScheduleId != schedule.Id) continue;
+      const bool isCompleted = granted && std::ranges::count(*granted, reward.Id, &Models::UserEventRewardHistory::EventQuestRewardId);
+      rows.push_back({TextManager::Format("EVENT_REWARD_WINDOW_POINT", reward.TotalPoint),
+                      {reward.CategoryId, reward.ReferenceId, reward.ItemCount}, isCompleted});
+    }
+    return rows;
+  }
+  std::vector<EventPointRewardData> RankingRewards() const {
+    std::vector<EventPointRewardData> rows;
+    for (auto& reward : *GetDataStore<EventQuestDataStore>().EventRankingRewards) {
+      if (reward.EventQuestScheduleId != schedule.Id) continue;
+      const std::string end = reward.LowerLimitRank < 1 ? "" : std::to_string(reward.LowerLimitRank);
+      const bool isOne = reward.UpperLimitRank == reward.LowerLimitRank;
+      rows.push_back({isOne ? TextManager::Format("COMMON_RANKING", end) : TextManager::Format("EVENT_REWARD_WINDOW_RANKS", reward.UpperLimitRank, end),
+                      {reward.CategoryId, reward.ReferenceId, reward.ItemCount}});
+    }
+    return rows;
+  }
+
+  Models::EventQuestSchedule schedule;
+};
+
+Task<> ShowEventRewards(Models::EventQuestSchedule schedule) {
+  const auto window = co_await CustomDialog<EventRewardWindowView>::Open(schedule);
+  co_await window->OnClickClose().First();
+  co_await window->Close();
+}
+
+}  // namespace Velnor

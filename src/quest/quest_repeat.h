@@ -1,0 +1,27 @@
+#pragma once
+#include "dialog/dialog.h"
+#include "quest/quest.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor {
+
+struct QuestRepeatConfirmDialogParameter {
+  std::string EpisodeName;
+  int NeedActionPoint = 0, ActionPoint = 0;  // of one play, and what the player has
+  AppConst::Difficulty Difficulty{};
+};
+
+// Before a quest is played again and again, while the stamina lasts.
+class QuestRepeatConfirmDialogView : public VelnorDialogViewBase<QuestRepeatConfirmDialogParameter> {
+ public:
+  Ref<VelnorButton> closeButton, okButton;
+  Ref<Label> nameText, actionPointBeforeText, actionPointAfterText;
+  LAYOUT_OF(DialogView, QuestRepeatConfirmDialogView, closeButton, okButton, nameText, actionPointBeforeText, actionPointAfterText);
+
+ protected:
+  void SetParameters(const QuestRepeatConfirmDialogParameter& parameter) override;
+};
+
+Task<bool> ConfirmRepeat(Quest quest, AppConst::Difficulty difficulty);
+
+}  // namespace Velnor
