@@ -7,6 +7,7 @@
 #include "core/game_manager.h"
 #include "core/header.h"
 #include "dialog/common_dialog.h"
+#include "engine/draw/later.h"
 #include "engine/scene/scenes.h"
 #include "media/sound_manager.h"
 #include "ui/ui_direction.h"
@@ -89,6 +90,7 @@ Task<> VelnorSceneBase::Enter(SceneName prevSceneName) {
 }
 
 Task<> VelnorSceneBase::EnterAll(SceneName prevSceneName) {
+  if (wholeCanvasGroup) co_await ReadPictures(wholeCanvasGroup->object);
   if (!header.empty()) Events::Execute<IHeader>([this](IHeader& bar) { bar.Show(Text(header)); });
   if (initializeBGM != BGMType::None) SoundManager::Instance()->BGM->Play(initializeBGM, 0.25f);
   subScenes.clear();

@@ -1,5 +1,6 @@
 #include "dialog/dialog.h"
 
+#include "engine/draw/later.h"
 #include "engine/scene/template.h"
 #include "ui/back_key.h"
 
@@ -36,9 +37,11 @@ Task<> DialogView::Open() {
   const int depth = openWindows.empty() ? 1 : openWindows.back()->camera->GetDepthOffset() + 1;
   openWindows.push_back(this);
   place = Subscription([this] { std::erase(openWindows, this); });
+  state = DialogState::OpenAnimation;
+  co_await ReadPictures(object);
+  if (state != DialogState::OpenAnimation) co_return;  // given back meanwhile
   object->SetActive(true);
   camera->ReInitializeDepth(depth);
-  state = DialogState::OpenAnimation;
   co_await OnOpen();
   state = DialogState::Open;
 }

@@ -22,9 +22,11 @@
 #include "home/routes.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
+#include "masterdata/tables/vip.h"
 #include "present/present_box.h"
 #include "shop/crystal_shop.h"
 #include "ui/badges.h"
+#include "ui/image_loader.h"
 #include "ui/overlay_text.h"
 
 namespace Velnor {
@@ -98,6 +100,11 @@ void HomePresenter::BindBadges() {
   model->NoticeCount.Subscribe([this](int count) { view->newsBadgeView->Show(count != 0); }).AddTo(*this);
   model->MissionCount.Subscribe([this](int count) { view->missionBadgeView->Show(count); }).AddTo(*this);
   model->DeliveryItemCount.Subscribe([this](int count) { view->presentBadgeView->Show(count); }).AddTo(*this);
+  GetDataStore<Model::UserDataStore>().VipLevel.Pairwise().Subscribe([this](const std::pair<int, int>& levels) {  // what it brings waits there
+    const auto isNew = [&](auto& reward) { return reward.VipLevel > levels.first && reward.VipLevel <= levels.second; };
+    const auto count = std::ranges::count_if(MasterDataManager::Get<MasterData::VipRewards>(), isNew);
+    model->DeliveryItemCount.Set(*model->DeliveryItemCount + static_cast<int>(count));
+  }).AddTo(*this);
   model->IsExcahngeShop.Subscribe([this](bool is) { view->shopBadgeView->Show(is); }).AddTo(*this);
 }
 
@@ -191,6 +198,9 @@ Task<> HomePresenter::Enter() {
 Task<> HomePresenter::ShowLoginBonus() {
   const auto reply = co_await model->RequestGetLoginBonusApi();
   if (!reply) co_return;
+  std::vector<Subscription> pictures;  // all of them come before the first is shown, and stay until the last
+  for (auto& bonus : reply->LoginBonuses)
+    pictures.push_back(ImageLoader::Shared().LoadImage(bonus.Image, ImageLoader::LoadSpriteFromUrl, [](auto&) {}));
   for (const auto viewType : {MasterConst::LoginBonusViewType::Day, MasterConst::LoginBonusViewType::Week}) {
     for (auto& own : reply->UserLoginBonuses) {
       const auto bonus = std::ranges::find(reply->LoginBonuses, own.LoginBonusId, &Models::LoginBonus::Id);

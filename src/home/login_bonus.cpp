@@ -1,6 +1,7 @@
 #include "home/login_bonus.h"
 
 #include "common/text_manager.h"
+#include "engine/draw/later.h"
 #include "media/sound_manager.h"
 #include "ui/image_loader.h"
 
@@ -55,18 +56,18 @@ Task<> LoginBonusPresenter::Show(std::string imagePath, int day, std::vector<Log
   if (getDay < 1 || getDay > static_cast<int>(items.size()))
     throw InvalidOperation(Engine::Format("the login bonus {0} has no day {1}", imagePath, getDay));
 
-  const Subscription hidden([view = view] { if (view) view->SetActive(false); });
-  view->SetActive(true);
-  areaGroup->SetActive(false);
   isPictureThere = false;
   picture = ImageLoader::Shared().LoadImage(imagePath, ImageLoader::LoadSpriteFromUrl, [this](auto& sprite) {
-    if (sprite) bgImage->sprite = sprite;
+    bgImage->sprite = sprite;
+    bgImage->object->SetActive(bool(sprite));
     isPictureThere = true;
   });
   co_await WaitUntil([this] { return isPictureThere; });
+  co_await ReadPictures(view);
 
+  const Subscription hidden([view = view] { if (view) view->SetActive(false); });
+  view->SetActive(true);
   const int week = (getDay - 1) / Days();
-  areaGroup->SetActive(true);
   if (weekButtonGroup) {
     const int weeks = (static_cast<int>(items.size()) + Days() - 1) / Days();
     weekButtonGroup->object->SetActive(weeks > 1);

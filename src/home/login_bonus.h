@@ -27,7 +27,7 @@ class LoginBonusIconView : public ViewBase {
 class LoginBonusPresenter : public PresenterBase {
  public:
   Task<> Show(std::string imagePath, int getDay, std::vector<LoginBonusItem> items);  // ends when the player goes on
-  LAYOUT_FIELDS(PresenterBase, view, areaGroup, bgImage, skipButton, nextButton, weekButtonGroup, iconViews)
+  LAYOUT_FIELDS(PresenterBase, view, bgImage, skipButton, nextButton, weekButtonGroup, iconViews)
 
  protected:
   void Initialize() override;
@@ -36,7 +36,7 @@ class LoginBonusPresenter : public PresenterBase {
   void ShowWeek(int week, bool isTodayStamped);
   int Days() const { return static_cast<int>(iconViews.size()); }  // on one page
 
-  Ref<Object> view, areaGroup;
+  Ref<Object> view;
   Ref<Image> bgImage;
   Ref<VelnorButton> skipButton, nextButton;
   Ref<TabButtonGroup> weekButtonGroup;  // none: it shows today's reward alone

@@ -16,14 +16,16 @@ namespace Velnor {
 using Model::GetDataStore;
 using Number = Server::Const::MasterConst::SceneNumber;
 
-static QuestOrigin StoryOrigin(int episodeId) {
+static std::optional<QuestOrigin> StoryOrigin(int episodeId) {
   const auto episode = MasterDataManager::Get<MasterData::QuestEpisodes>().ListByKey(episodeId);
-  return {.ScheduleId = episode->QuestChapterId, .Difficulty = AppConst::Difficulty(episode->Difficulty)};
+  if (!episode) return {};
+  return QuestOrigin{.ScheduleId = episode->QuestChapterId, .Difficulty = AppConst::Difficulty(episode->Difficulty)};
 }
 
-static QuestOrigin AdventOrigin(int questId) {
+static std::optional<QuestOrigin> AdventOrigin(int questId) {
   const auto* quest = GetDataStore<Model::AdventQuestDataStore>().AdventQuestEpisodes->Find(questId);
-  return {.Type = AppConst::QuestType::AdventQuestStory, .ScheduleId = quest ? quest->AdventScheduleId : 1};
+  if (!quest) return {};
+  return QuestOrigin{.Type = AppConst::QuestType::AdventQuestStory, .ScheduleId = quest->AdventScheduleId};
 }
 
 // The list of a daily quest as long as it can be played today, else none.
@@ -43,15 +45,18 @@ static std::optional<QuestOrigin> DailyOrigin(int questId) {
   return QuestOrigin{.Type = AppConst::QuestType::DailyQuestStory, .ScheduleId = schedule.Id, .DayOfWeek = today};
 }
 
+// What isn't there, or can't be played today, leaves the player before its list.
+static void GoToListOr(Number otherwise, const std::optional<QuestOrigin>& origin) {
+  if (origin) GoToList(*origin);
+  else ChangeSceneDefault(otherwise);
+}
+
 Task<bool> ChangeSceneFromNumber(Number sceneNumber, int referenceId) {
   switch (sceneNumber) {
     case Number::Shop: co_await ShowCrystalShop(); co_return false;
-    case Number::StoryQuestEpisode: GoToList(StoryOrigin(referenceId)); co_return true;
-    case Number::AdventDifficulty: GoToList(AdventOrigin(referenceId)); co_return true;
-    case Number::DailyDifficulty:
-      if (const auto origin = DailyOrigin(referenceId)) GoToList(*origin);
-      else ChangeSceneDefault(Number::Daily);
-      co_return true;
+    case Number::StoryQuestEpisode: GoToListOr(Number::StoryQuestSeason, StoryOrigin(referenceId)); co_return true;
+    case Number::AdventDifficulty: GoToListOr(Number::Advent, AdventOrigin(referenceId)); co_return true;
+    case Number::DailyDifficulty: GoToListOr(Number::Daily, DailyOrigin(referenceId)); co_return true;
     default:
       ChangeSceneDefault(sceneNumber);
       co_return Scenes::Exists(NameOf(SceneNumberExtensions::ToSceneName(sceneNumber)));

@@ -203,6 +203,52 @@ TEST_F(Street, FourTapsRunToAnEnemyStrikeHimAndSendHimFlying) {
   EXPECT_GT(enemy.model->CurrentPosition().x, 2.5f);
 }
 
+TEST_F(Street, EachPersonsBlowsAllLandAndTheLastSendsFlying) {
+  for (auto& [person, blows] : std::map<std::string, int>{{"asahi", 4}, {"hotaru", 4}, {"iwao", 3}, {"nagisa", 4}, {"shiori", 4}, {"kaoru", 3}}) {
+    for (const float depth : {0.0f, 0.8f}) {
+      party.clear();
+      auto& member = AddMember(Person(person), {0, 0});
+      auto& enemy = AddEnemy(Person("asahi", "shadow"), {1.5f, 0, depth});
+      enemy.StopActor();
+      int landed = 0;
+      const auto counting = enemy.model->PopDamageObservable.Subscribe([&](auto&) { ++landed; });
+      EXPECT_TRUE(RunUntil([&] { return member.RequestAttack(), enemy.model->IsAerial(); })) << person;
+      EXPECT_EQ(landed, blows) << person << ", " << depth << " behind";
+      generator.Drop(enemy);
+      member.object->Destroy();
+      Engine::Living::DestroyMarked();
+    }
+  }
+}
+
+TEST_F(Street, ASkillIsForWhoeverIsNearEvenBehind) {
+  auto person = Person("asahi");
+  person.BattleSkills[1] = BattleSkillParameter{.Power = 10000, .AssetName = "asahi_fist"};
+  auto& asahi = AddMember(person, {0, 0});
+  auto& enemy = AddEnemy(Person("hotaru", "shadow"), {-3, 0});
+  enemy.StopActor();
+  Run(0.1f);
+  ASSERT_FALSE(asahi.model->IsLookingLeft());
+  ASSERT_TRUE(asahi.RequestBattleSkill(1));
+  EXPECT_TRUE(RunUntil([&] { return *enemy.model->CurrentHp < 1000; }, 1));
+}
+
+TEST_F(Street, NoThumbStopsWhoeverIsLedIntoAWave) {
+  auto& asahi = AddMember(Person("asahi"), {-8, 0});
+  asahi.model->ForceMove({6, 0}, 14);
+  for (int i = 0; i < 16; ++i) {
+    asahi.RequestAttack();
+    asahi.RequestLunchAttack();
+    asahi.RequestMove({-1, 0}, 1);
+    asahi.RequestDodge(Direction::Left);
+    Run(0.05f);
+  }
+  Run(0.4f);
+  EXPECT_NEAR(asahi.model->CurrentPosition().x, 6, 1);
+  asahi.RequestAttack();
+  EXPECT_EQ(*asahi.model->CurrentState, State::Attack);
+}
+
 TEST_F(Street, ALaunchedEnemyIsCaughtInTheAir) {
   auto& hotaru = AddMember(Person("hotaru"), {0, 0});
   auto& enemy = AddEnemy(Person("asahi", "shadow"), {1.5f, 0});

@@ -17,9 +17,9 @@ struct ShopArguments {
   int tab = 0;
 };
 
-class SampleScene : public VelnorSceneBase {
+class TrialScene : public VelnorSceneBase {
  public:
-  LAYOUT_OF(VelnorSceneBase, SampleScene);
+  LAYOUT_OF(VelnorSceneBase, TrialScene);
 
  protected:
   Task<> CoEntranceDirection(::SceneName previous) override {
@@ -37,7 +37,7 @@ class Game : public GameTest {
  protected:
   Game() {
     for (const char* scene : {"Home", "Shop", "ItemList", "Vip"}) {
-      Write("scenes/" + std::string(scene), "SampleScene root wholeCanvasGroup=all" + std::string(scene == std::string("Home") ? " PreloadScenes=Shop" : "") +
+      Write("scenes/" + std::string(scene), "TrialScene root wholeCanvasGroup=all" + std::string(scene == std::string("Home") ? " PreloadScenes=Shop" : "") +
                                                 "\nCamera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n  CanvasGroup all\n");
     }
   }
@@ -82,7 +82,7 @@ TEST_F(Game, ChangesScreensAndGoesBack) {
 TEST_F(Game, TriesAgainWhenItCannotLoadWhatItBringsAlong) {
   const std::string shipped = folder + "/MasterData", away = folder + "/away";
   std::filesystem::rename(shipped, away);
-  Write("scenes/Home", "SampleScene root wholeCanvasGroup=all\nCanvas canvas\n  CanvasGroup all active=false\nCommonDialog commonDialog\n");
+  Write("scenes/Home", "TrialScene root wholeCanvasGroup=all\nCanvas canvas\n  CanvasGroup all active=false\nCommonDialog commonDialog\n");
   Scenes::LoadOnly("Home");
   const std::string told = Play(3);
   EXPECT_TRUE(told.find("local_texts") != std::string::npos) << told;
@@ -98,7 +98,7 @@ TEST_F(Game, TriesAgainWhenItCannotLoadWhatItBringsAlong) {
 namespace {
 
 // Its start takes a while, and may lead elsewhere or fail.
-class SlowScene : public SampleScene {
+class SlowScene : public TrialScene {
  public:
   LAYOUT_OF(VelnorSceneBase, SlowScene, time, leadsTo, fails);
 
@@ -120,8 +120,8 @@ class SlowScene : public SampleScene {
 TEST_F(Game, AScreenWhoseStartGoesWrongIsNoDeadEnd) {
   const std::string rest = "\nCanvas canvas\n  CanvasGroup all\nCommonDialog commonDialog\n";
   const auto isShown = [](const char* scene) { return Scenes::Find(scene) && Scenes::Find(scene)->Find("all")->IsShown(); };
-  Write("scenes/Home", "SampleScene root wholeCanvasGroup=all PreloadScenes=PvpTop" + rest);
-  Write("scenes/Title", "SampleScene root wholeCanvasGroup=all" + rest);
+  Write("scenes/Home", "TrialScene root wholeCanvasGroup=all PreloadScenes=PvpTop" + rest);
+  Write("scenes/Title", "TrialScene root wholeCanvasGroup=all" + rest);
   Write("scenes/Shop", "SlowScene root wholeCanvasGroup=all leadsTo=ItemList" + rest);
   Write("scenes/Vip", "SlowScene root wholeCanvasGroup=all fails=true" + rest);
   Write("scenes/PvpTop", "SlowScene root wholeCanvasGroup=all time=5" + rest);

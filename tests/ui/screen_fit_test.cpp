@@ -1,7 +1,10 @@
 #include "ui/screen_fit.h"
 
-#include "common/auto_material_select.h"
 #include <gtest/gtest.h>
+
+#include "common/auto_material_select.h"
+#include "engine/draw/picture.h"
+#include "ui/rect_alpha_mask.h"
 
 using namespace Velnor;
 
@@ -29,14 +32,40 @@ TEST(ScreenFit, EnlargesABackgroundForOtherShapes) {
   Living::DestroyMarked();
 }
 
-struct Material {
+// Its picture lies over all below it that has no material of its own, wherever the mask goes.
+TEST(RectAlphaMask, HoldsWhatStandsBelowIt) {
+  Object& root = Object::CreateRoot("mask");
+  root.SetSize({200, 100});
+  root.Add<Image>().sprite = Sprite::From(Picture(2, 2));
+  auto& mask = root.Add<RectAlphaMask>();
+  auto& plain = Object::Create("plain", &root).Add<Image>();
+  auto& own = Object::Create("own", &root).Add<Image>();
+  own.material = std::make_shared<Engine::Material>();
+  const auto before = own.material;
+  mask.OnLateFrame();
+  ASSERT_TRUE(plain.material);
+  EXPECT_EQ(own.material, before);
+  const auto corner = [&] { return std::get<Matrix>(*plain.material->properties.Find("_MaskMatrix")).Point({100, 50, 0}); };
+  EXPECT_FLOAT_EQ(corner().x, 1);
+  EXPECT_FLOAT_EQ(corner().y, 1);
+  root.transform.position.x = 50;
+  mask.OnLateFrame();
+  EXPECT_FLOAT_EQ(corner().x, 0.75f);
+  root.Get<Image>()->sprite.reset();
+  mask.OnLateFrame();
+  EXPECT_FALSE(plain.material);
+  root.Destroy();
+  Living::DestroyMarked();
+}
+
+struct Candidate {
   float Value;
   int MaxCount, SelectCount = 0;
 };
 
 TEST(AutoMaterialSelect, ComesCloseToTheTarget) {
   const struct {
-    std::vector<Material> materials;
+    std::vector<Candidate> materials;
     float target;
     std::vector<int> chosen;
   } cases[] = {{{{100, 10}, {1000, 2}, {300, 5}}, 2450, {2, 1, 2}},

@@ -119,13 +119,17 @@ void CharacterPresenterBase::DoAction(State state) {
       if (*model->IsUsingSkill) OnFinishSkill(true, true);
       view->Play(AnimationType::Jump);
       break;
+    case Hold:
     case Damage: view->HideBattleSkillArea(); break;
     case Down:
       PlaySE(SEType::SeBattleDown);
       view->Play(AnimationType::DamageDownPose);
       break;
     case Wake: view->Play(AnimationType::DamageWake); break;
-    case Dead: DeadAction(); break;
+    case Dead:
+      view->HideBattleSkillArea();
+      DeadAction();
+      break;
     case BattleSkill: PlayBattleSkill(attack); break;
     case Dodge:
     case AerialDodge: view->Play(AnimationType::Dodge); break;

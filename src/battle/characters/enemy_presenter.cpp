@@ -81,6 +81,13 @@ Task<> EnemyPresenter::PlaySkill(AttackData attack) {
   view->PlayAttack(attack.Asset);
 }
 
+// He strikes where he has aimed: whoever has stepped aside is safe.
+void EnemyPresenter::OnMove(const ActionMove& move, float share) {
+  ActionMove straight = move;
+  if (move.MoveType == MoveType::Homing) straight.MoveType = MoveType::Front;
+  CharacterPresenterBase::OnMove(straight, share);
+}
+
 void EnemyPresenter::MovingAction() {
   if (Model().CheckMoveActionAI()) CharacterPresenterBase::MovingAction();
 }

@@ -112,6 +112,8 @@ class BattleManager final : public VorbexBase,
 
   // One member after the other.
   void OnControlRequested(CharacterPresenter& member);
+  bool MayLeave(const CharacterPresenter& next) const;  // the steered one, for him
+  Task<> ChangeSoon(Ref<CharacterPresenter> next);
   Task<> ChangeUserControlCharacter(Ref<CharacterPresenter> next);
   void OnDeadStart(CharacterPresenter& member) override;
   void OnDeadAnimationComplete() override;
@@ -155,6 +157,7 @@ class BattleManager final : public VorbexBase,
   Subscription pause;
   Subscriptions end;  // what a defeat or a victory keeps
   Task<> fight, change, finisher, defeat, lessons, absence;
+  Task<> wish;  // for somebody from the bench, while the steered one is busy
 };
 
 }  // namespace Velnor::Battle

@@ -1,14 +1,27 @@
 #include "battle/flow/battle_manager.h"
 #include "battle/flow/presentation.h"
 #include "common/text_manager.h"
+#include "engine/core/clock.h"
 
 namespace Velnor::Battle {
 
 // The bench asks for a swap by making a member controllable. Refused, he no longer is.
 void BattleManager::OnControlRequested(CharacterPresenter& member) {
-  const bool mayLeave = !steered || !steered->model->IsAlive() || steered->Model().IsCharacterChange() || steered.Get() == &member;
-  if (change.IsRunning() || finisher.IsRunning() || !mayLeave) return member.Model().DisableUserControl();
-  change = ChangeUserControlCharacter(&member);
+  const bool isBusy = change.IsRunning() || finisher.IsRunning(), mayLeave = MayLeave(member);
+  if (!isBusy && mayLeave) return void(change = ChangeUserControlCharacter(&member));
+  member.Model().DisableUserControl();
+  if (!isBusy) wish = ChangeSoon(&member);
+}
+
+bool BattleManager::MayLeave(const CharacterPresenter& next) const {
+  return !steered || !steered->model->IsAlive() || steered->Model().IsCharacterChange() || steered.Get() == &next;
+}
+
+// In the middle of something: a moment later will do as well.
+Task<> BattleManager::ChangeSoon(Ref<CharacterPresenter> next) {
+  constexpr float patience = 1;
+  for (float left = patience; left > 0 && !MayLeave(*next); left -= FrameTime()) co_await NextFrame();
+  if (MayLeave(*next) && next->Model().CanChange()) next->Model().SetUserControl(true);
 }
 
 Task<> BattleManager::ChangeUserControlCharacter(Ref<CharacterPresenter> next) {

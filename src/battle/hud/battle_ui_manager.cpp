@@ -12,6 +12,7 @@ namespace Velnor::Battle::UI {
 static constexpr double shownFor = 0.75;
 static constexpr std::size_t mostNumbers = 6;
 static constexpr Vec2 overHead{0, 245};  // in units of the layout
+static constexpr float belowTop = 130;
 
 // ---------------------------------------------------------------- a number
 
@@ -109,7 +110,8 @@ void BattleUIManager::PlaceAll() {
   std::vector<Place> places;
   for (auto& [_, fighter] : fighters) {
     if (fighter.avatar) fighter.lastPlace = fighter.avatar->WorldPosition();
-    const Vec2 head = HudPoint(*damagePrefab->Parent(), fighter.lastPlace) + overHead;
+    Vec2 head = HudPoint(*damagePrefab->Parent(), fighter.lastPlace) + overHead;
+    head.y = std::min(head.y, damagePrefab->Parent()->Size().y / 2 - belowTop);  // whoever flies high takes them along so far
     if (fighter.gauge.shown) fighter.gauge.shown->SetLocalPosition(head);
     for (Floating& number : fighter.numbers) places.push_back({&number, head + Vec2(0, 30)});
   }

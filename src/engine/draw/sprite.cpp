@@ -9,6 +9,7 @@
 #include "engine/base/outline.h"
 #include "engine/core/clock.h"
 #include "engine/core/workers.h"
+#include "engine/draw/canvas.h"
 #include "engine/scene/template.h"
 
 namespace Engine {
@@ -131,8 +132,10 @@ std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
 }
 
 static Task<> Read(std::shared_ptr<LaterPictures> later) {
+  later->areRead = true;
   try {
-    const auto pages = co_await LoadPages(later->names);
+    std::vector<std::shared_ptr<Texture>> pages;
+    if (!isDriven) pages = co_await LoadPages(later->names);  // a script is not to wait for what a player hardly sees
     for (auto& name : later->names) Sprite::Find(name);
   } catch (const std::exception& failure) {
     LogErrorOnce(failure.what());
@@ -142,11 +145,15 @@ static Task<> Read(std::shared_ptr<LaterPictures> later) {
 const Texture* PageOf(const Sprite& sprite) {
   if (sprite.texture) return sprite.texture.get();
   const auto later = laters.find(&sprite);
-  if (later != laters.end() && !std::exchange(later->second->areRead, true)) {
-    if (isDriven) std::ranges::for_each(later->second->names, Sprite::Find);
-    else Read(later->second).Forget();
-  }
+  if (later != laters.end() && !later->second->areRead) Read(later->second).Forget();
   return sprite.texture.get();
+}
+
+Task<> ReadPictures(Ref<Object> object) {
+  std::set<std::shared_ptr<LaterPictures>> missing;
+  for (const auto& image : object->AllBelow<Image>())
+    if (const auto later = laters.find(image->sprite.get()); later != laters.end() && !image->sprite->texture) missing.insert(later->second);
+  for (const auto& later : missing) co_await Read(later);
 }
 
 bool Sprite::Exists(const std::string& name) try {

@@ -1,0 +1,75 @@
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "core/header.h"
+#include "core/velnor_scene_base.h"
+#include "dialog/common_dialog.h"
+#include "engine/base/random.h"
+#include "startup/account_models.h"
+#include "ui/ui_direction.h"
+
+// How a screen is put together, from the first call to the server to the way on: --scene Sample
+namespace Velnor {
+
+class SampleModel : public UserLoginModel {
+ public:
+  Ref<UserRegisterModel> registration;
+  LAYOUT_OF(UserLoginModel, SampleModel, registration);
+
+  Task<bool> SignUp() { co_return co_await SetupRemoteData("", 0) && co_await registration->RequestSignUp("hogeman") == 0; }
+  Task<bool> Login() {
+    const auto user = LocalUserData();
+    co_return user && co_await SetupRemoteData(user->UUID, user->UserID) && co_await RequestLogin() == 0;
+  }
+};
+
+class SampleView : public ViewBase {
+ public:
+  Ref<Object> upperBlock, leftBlock, rightBlock, centerBlock;
+  Ref<VelnorButton> goHomeButton, showDialogButton, setDialogButton;
+  Ref<Label> title, account;
+  LAYOUT_OF(ViewBase, SampleView, upperBlock, leftBlock, rightBlock, centerBlock, goHomeButton, showDialogButton, setDialogButton, title, account);
+  Task<> Enter() { return UIDirection::EnterScreenByMoving({{upperBlock}, {leftBlock}, {rightBlock}, {centerBlock}, {}}, true); }
+};
+
+class SamplePresenter : public PresenterBase {
+ public:
+  Ref<SampleView> view;
+  Ref<SampleModel> model;
+  LAYOUT_OF(PresenterBase, SamplePresenter, view, model);
+  Task<> Enter() { return view->Enter(); }
+
+ protected:
+  void Initialize() override {
+    if (const auto& user = model->LocalUserData()) view->account->text = std::to_string(user->UserID);
+    view->goHomeButton->OnClick().Subscribe([this] { GoHome().Forget(); }).AddTo(*this);
+    view->showDialogButton->OnClick().Subscribe([] {
+      CommonDialog::ShowErrorDialog("エラータイトル", "エラー発生時のダイアログ\nを表示しています\n(SamplePresenter参照)").Forget();
+    }).AddTo(*this);
+    view->setDialogButton->OnClick().Subscribe([this] {
+      view->title->text = Text("HEADER_SAMPLE_TITLE") + std::to_string(Random::Range(0, 10));
+      Events::Execute<IHeader>([this](IHeader& header) { header.SetDisplayName(view->title->text); });
+    }).AddTo(*this);
+    isInitialized = true;
+  }
+
+ private:
+  Task<> GoHome() {
+    if (!model->LocalUserData() && !co_await model->SignUp()) co_return;
+    if (co_await model->Login()) GameManager::ChangeScene(SceneName::Home);
+  }
+};
+
+class SampleScene : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, SampleScene, presenter);
+
+ protected:
+  Task<> CoEntranceDirection(SceneName previous) override {
+    co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), presenter->Enter());
+  }
+
+ private:
+  Ref<SamplePresenter> presenter;
+};
+
+}  // namespace Velnor
