@@ -5,7 +5,6 @@
 #include "datastore/user_vip_data_store.h"
 #include "dialog/character_dialogs.h"
 #include "dialog/detail_dialogs.h"
-#include "dialog/item_count_dialog.h"
 #include "dialog/purchase_dialogs.h"
 #include "dialog/questions.h"
 #include "dialog/result_dialogs.h"
@@ -14,7 +13,6 @@
 #include "dialog/vip_dialogs.h"
 #include "dialog/web_view_dialog.h"
 #include "framework/infinite_scroll_view.h"
-#include "masterdata/master_data_manager.h"
 #include "shop/crystal_shop.h"
 #include "ui/ranking.h"
 
@@ -50,7 +48,6 @@ class WindowSampleScene : public VelnorSceneBase {
     On("payStamina", [] { ConfirmPurchase(RecoverStaminaCurrencyDialogParamater{50, 120, 12}).Forget(); });
     On("payRoom", [] { ConfirmPurchase(InventoryExpansionDialogParameter{100, 5, 100}).Forget(); });
     On("pay", [] { ConfirmPurchase({.Type = PurchaseDialogType::ConsumePaidCrystal, .CostValue = 30}).Forget(); });
-    On("count", [] { ChooseCount().Forget(); });
     On("rarity", [] { AskForRarity().Forget(); });
     On("character", [] { CharacterDetailDialog::ShowDialog(MasterCharacterId(101)).Forget(); });
     On("still", [] { StillDetailDialog::ShowDialog(MasterStillId(101)).Forget(); });
@@ -74,25 +71,6 @@ class WindowSampleScene : public VelnorSceneBase {
   }
 
  private:
-  // A level for each ten that are chosen.
-  static Task<> ChooseCount() {
-    const auto item = MasterDataManager::Get<MasterData::Items>().ListByKey(101011);
-    const auto owned = std::make_shared<Model::Item::ItemData>(*item);
-    owned->ItemCount = 1300;
-    ItemCountDialogParameter parameter{.Target = owned, .LimitCount = 38, .MaxLevel = 40, .BeforeLevel = 9, .BeforeExp = 240, .BeforeNextExp = 620,
-                                       .AfterLevel = 9, .AfterExp = 240, .AfterNextExp = 620};
-    const auto dialog = co_await CustomDialog<ItemCountDialogView>::Open(parameter);
-    const Subscription changes = dialog->SelectCount().Subscribe([view = *dialog, parameter](int count) mutable {
-      if (parameter.NeedCount == count) return;
-      parameter.NeedCount = count;
-      parameter.AfterLevel = 9 + count / 10;
-      parameter.AfterExp = 240 + count % 10 * 38;
-      view->Refresh(parameter);
-    });
-    co_await Merge(dialog->OnClickDecisionButton(), dialog->OnClickCancel()).First();
-    co_await dialog->Close();
-  }
-
   static ShopItem SampleItem() {
     auto item = std::make_shared<Model::ShopItemData>();
     item->Name = "クリスタル 60個";
