@@ -132,7 +132,7 @@ int FindClearRank(const Battle& battle, const QuestBattleResult& result, const M
 
 void Reward(Player& player, const Battle& battle, int mission) {
   for (auto& reward : battle.rewards)
-    if (reward.mission == mission) player.Grant(reward.item.CategoryId, reward.item.ReferenceId, reward.item.ItemCount);
+    if (reward.mission == mission) player.GrantOrSend(reward.item.CategoryId, reward.item.ReferenceId, reward.item.ItemCount, AppConst::ReasonIds::ReasonIdQuest);
 }
 
 void Earn(Player& player, const Battle& battle, const Members& members, int times, int expRate, int goldRate) {
@@ -145,7 +145,7 @@ void Earn(Player& player, const Battle& battle, const Members& members, int time
 }
 
 void Grant(Player& player, const List<CommonItem>& items) {
-  for (auto& item : items) player.Grant(item.CategoryId, item.ReferenceId, item.ItemCount);
+  for (auto& item : items) player.GrantOrSend(item.CategoryId, item.ReferenceId, item.ItemCount, AppConst::ReasonIds::ReasonIdQuest);
 }
 
 // ---------------------------------------------------------------- skipping

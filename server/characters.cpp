@@ -2,11 +2,17 @@
 #include <set>
 
 #include "answers.h"
+#include "battle.h"
 #include "common/constants.h"
 #include "common/game_constants.h"
 #include "datastore/character_masters.h"
+#include "datastore/training.h"
+#include "datastore/vip_effect_data_store.h"
+#include "datastore/vip_effects.h"
+#include "engine/base/random.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/battle.h"
+#include "masterdata/tables/items.h"
 #include "net/endpoints/character.h"
 
 using namespace Server::Models;
@@ -14,6 +20,7 @@ using Orsik::MasterDataManager::Get;
 using Orsik::Network::List;
 using Server::AppResultCode;
 using Server::Const::AppConst;
+using Server::Const::MasterConst;
 using Velnor::Constants::GetInt;
 
 namespace {
@@ -55,25 +62,152 @@ auto Flip(int32_t UserCharacter::*flag) {
   };
 }
 
+// Somebody whom the player holds dear, or who is busy, can't leave.
+void RequireFree(const Player& player, const UserCharacter* one) {
+  const auto wears = [&](auto& still) { return still.EquippedUserCharacterId == one->Id; };
+  const auto livesThere = [&](auto& setting) { return setting.State && setting.UserCharacterId == one->Id; };
+  Require(!one->IsLocked, AppResultCode::UserCharacterLock);
+  Require(!one->IsFavorite, AppResultCode::UserCharacterFavorite);
+  Require(std::ranges::none_of(player.Holdings->UserStills, wears) &&
+              std::ranges::none_of(player.Room->UserCharacterVuvoSettings, livesThere),
+          AppResultCode::UserCharacterSellSelect);
+  for (UserDeck deck : player.Holdings->UserDecks)
+    for (auto* slot : Slots(deck)) Require(*slot != one->Id, AppResultCode::UserCharacterIsOrganized);
+}
+
+void Remove(Player& player, const List<int64_t>& ids) {
+  const auto isGone = [&](int64_t id) { return std::ranges::find(ids, id) != ids.end(); };
+  std::erase_if(player.Holdings->UserCharacters, [&](auto& one) { return isGone(one.Id); });
+  std::erase_if(player.Holdings->UserStillBoards, [&](auto& board) { return isGone(board.UserCharacterId); });
+}
+
 void Sell(Player& player, const List<int64_t>& ids, int shownGold) {
   int64_t gold = 0;
   for (auto* one : FindEach(player, ids, AppResultCode::UserCharacterSellSelect)) {
-    const auto wears = [&](auto& still) { return still.EquippedUserCharacterId == one->Id; };
-    const auto livesThere = [&](auto& setting) { return setting.State && setting.UserCharacterId == one->Id; };
-    Require(!one->IsLocked, AppResultCode::UserCharacterLock);
-    Require(!one->IsFavorite, AppResultCode::UserCharacterFavorite);
-    Require(std::ranges::none_of(player.Holdings->UserStills, wears) &&
-                std::ranges::none_of(player.Room->UserCharacterVuvoSettings, livesThere),
-            AppResultCode::UserCharacterSellSelect);
-    for (auto& deck : player.Holdings->UserDecks)
-      for (auto* slot : Slots(deck)) Require(*slot != one->Id, AppResultCode::UserCharacterIsOrganized);
+    RequireFree(player, one);
     gold += Velnor::CharacterSellsExtensions::GetGoldFromRarity(one->Rarity);
   }
   Require(gold == shownGold, AppResultCode::UserCharacterSellGoldError);
-  const auto isSold = [&](int64_t id) { return std::ranges::find(ids, id) != ids.end(); };
-  std::erase_if(player.Holdings->UserCharacters, [&](auto& one) { return isSold(one.Id); });
-  std::erase_if(player.Holdings->UserStillBoards, [&](auto& board) { return isSold(board.UserCharacterId); });
+  Remove(player, ids);
   player.Grant(AppConst::Category::Currency, AppConst::CurrencyId::Gold, shownGold);
+}
+
+// An item is named once for each that is used.
+UserCharacter& Train(Player& player, const ReinforceRequest& request) {
+  namespace Training = Velnor::Training;
+  const int64_t target = request.ReinforceUserCharacterId;
+  const auto &characters = request.MaterialUserCharacterIds, &items = request.MaterialUserItemIds;
+  Require(!characters.empty() || !items.empty(), AppResultCode::ReinforceNoMaterialsSelect);
+  const UserCharacter trained = Find(player, target);
+  const auto attribute = MasterConst::Attribute(Get<MasterData::Characters>().ListByKey(trained.CharacterId)->Attribute);
+  const int needed = Training::GetNeedExpLevelMax(trained.Rarity, trained.LimitBreak, trained.Exp);
+  Require(needed > 0, AppResultCode::ReinforceMaxLevel);
+
+  float gained = 0;
+  for (const int64_t id : items) {
+    const auto& own = player.Holdings->UserItems;
+    const auto item = std::ranges::find(own, id, &UserItem::Id);
+    Require(item != own.end(), AppResultCode::UserItemNotFound);
+    Require(Get<MasterData::Items>().ListByKey(item->ItemId)->Category == AppConst::ItemCategory::ReinforceMaterial,
+            AppResultCode::NotConsumeItemCategory);
+    gained += Training::ExpOfItem(item->ItemId, attribute);
+    player.Pay(AppConst::Category::Item, item->ItemId, 1);
+  }
+  if (!characters.empty()) {
+    for (auto* one : FindEach(player, characters, AppResultCode::UserCharacterNotFound)) {
+      Require(one->Id != target, AppResultCode::UserCharacterNotFound);
+      RequireFree(player, one);
+      gained += static_cast<float>(Training::ExpOfCharacter(one->Rarity));
+    }
+  }
+  const int exp = Engine::FloorToInt(gained);
+  const float costRate = Velnor::VipLevelEffectsExtensions::ToCostRate(Battles::VipTotal(player, AppConst::VipEffectType::ReinforceCostDown));
+  Require(request.Gold == Training::GetGold(exp, needed, costRate), AppResultCode::ReinforceGoldError);
+  player.Pay(AppConst::Category::Currency, AppConst::CurrencyId::Gold, request.Gold);
+  Remove(player, characters);
+  UserCharacter& now = Find(player, target);
+  AddExp(now, exp);
+  return now;
+}
+
+// One rarity more, from its first level on.
+EvolutionResponse Evolve(Player& player, int64_t id) {
+  using namespace MasterData;
+  UserCharacter& one = Find(player, id);
+  Require(one.Rarity < GetInt("CHARACTER_MAX_RARITY"), AppResultCode::EvolutionMaxRarity);
+  Require(one.Level >= Velnor::CharacterLevelsExtensions::GetMaxLevel(one.Rarity, one.LimitBreak), AppResultCode::EvolutionNotMaxLevel);
+  const auto cost = Get<EvolutionItems>().ListByKey(one.Rarity);
+  const int attribute = Get<Characters>().ListByKey(one.CharacterId)->Attribute;
+  const auto item = std::ranges::find_if(Get<Items>(), [&](auto& row) {
+    return row.Category == AppConst::ItemCategory::EvolutionMaterial && row.Attribute == attribute;
+  });
+  const float rate = Velnor::VipLevelEffectsExtensions::ToCostRate(Battles::VipTotal(player, AppConst::VipEffectType::EvolutionCostDown));
+  player.Pay(AppConst::Category::Item, item->Id, cost->Count);
+  player.Pay(AppConst::Category::Currency, AppConst::CurrencyId::Gold, Velnor::Model::AtRate(rate, cost->Gold));
+
+  const auto skills = player.Holdings->UserSkills.size();
+  ++one.Rarity;
+  one.Exp = 0;
+  one.Level = 1;
+  player.OpenSkills(one);
+  EvolutionResponse reply{.EvolutionUserCharacter = one, .UserItem = *std::ranges::find(player.Holdings->UserItems, item->Id, &UserItem::ItemId)};
+  if (player.Holdings->UserSkills.size() > skills) reply.UserSkill = player.Holdings->UserSkills.back();
+  return reply;
+}
+
+// The dice decide; what it takes is gone either way.
+void RankUp(Player& player, const RankUpRequest& request) {
+  using Category = AppConst::ItemCategory;
+  UserCharacter& one = Find(player, request.UserCharacterId);
+  Require(one.Rank < GetInt("CHARACTER_MAX_RANK"), AppResultCode::RankUpMaxRank);
+  const auto& items = Get<MasterData::Items>();
+  const auto material = items.ListByKey(request.MaterialItemId), rateUp = items.ListByKey(request.RateUpItemId);
+  Require(material && (material->Category == Category::RankUpMaterial || material->Category == Category::ExpensiveRankUpMaterial) &&
+              material->Attribute == Get<MasterData::Characters>().ListByKey(one.CharacterId)->Attribute,
+          AppResultCode::RankUpMaterialAttributeError);
+  Require(!request.RateUpItemId || (rateUp && rateUp->Category == Category::RankUpSuccessRateUp), AppResultCode::NotConsumeItemCategory);
+
+  const auto row = Velnor::CharacterRanksExtensions::GetRecordFromRank(one.Rank);
+  const float rate = Velnor::VipLevelEffectsExtensions::ToCostRate(Battles::VipTotal(player, AppConst::VipEffectType::RankUpCostDown));
+  player.Pay(AppConst::Category::Item, material->Id, row->ItemCount);
+  if (rateUp) player.Pay(AppConst::Category::Item, rateUp->Id, row->SuccessRateItemCount);
+  player.Pay(AppConst::Category::Currency, AppConst::CurrencyId::Gold, Velnor::Model::AtRate(rate, row->Gold));
+  if (Engine::Random::Range(0, 100) < row->SuccessRate * (rateUp ? rateUp->Value : 1))
+    one.Rank = std::min(one.Rank + Engine::Random::Range(material->Value, material->Value2 + 1), GetInt("CHARACTER_MAX_RANK"));
+}
+
+// A second card of his, or items, and he can go further than before.
+LimitBreakResponse BreakLimit(Player& player, const LimitBreakRequest& request) {
+  using namespace MasterData;
+  const UserCharacter before = Find(player, request.UserCharacterId);
+  const auto& steps = Get<CharacterLimitBreaks>();
+  const auto step = std::ranges::find_if(
+      steps, [&](auto& row) { return row.Rarity == before.Rarity && row.LimitBreak == before.LimitBreak + 1; });
+  Require(step != steps.end(), AppResultCode::LimitBreakNotMaxRarity);
+  const float rate = Velnor::VipLevelEffectsExtensions::ToCostRate(Battles::VipTotal(player, AppConst::VipEffectType::LimitBreakCostDown));
+  player.Pay(AppConst::Category::Currency, AppConst::CurrencyId::Gold, Velnor::Model::AtRate(rate, step->Gold));
+
+  LimitBreakResponse reply;
+  if (request.MaterialUserCharacterId) {
+    const UserCharacter& material = Find(player, request.MaterialUserCharacterId);
+    Require(material.Id != before.Id && material.CharacterId == before.CharacterId, AppResultCode::LimitBreakCharacterIdError);
+    Require(material.Rarity == before.Rarity, AppResultCode::LimitBreakCharacterRarityError);
+    RequireFree(player, &material);
+    Remove(player, List<int64_t>(std::vector{request.MaterialUserCharacterId}));
+  } else {
+    const auto item = Get<Items>().ListByKey(request.MaterialItemId);
+    const int attribute = Get<Characters>().ListByKey(before.CharacterId)->Attribute;
+    Require(item && item->Category == AppConst::ItemCategory::LimitBreakMaterial &&
+                (item->Attribute == attribute || item->Attribute == MasterConst::Attribute::Generic),
+            AppResultCode::LimitBreakAttributeError);
+    player.Pay(AppConst::Category::Item, item->Id, step->ItemCount);
+    reply.UserItem = *std::ranges::find(player.Holdings->UserItems, item->Id, &UserItem::ItemId);
+  }
+  UserCharacter& now = Find(player, request.UserCharacterId);
+  ++now.LimitBreak;
+  AddExp(now, 0);  // its level may go on from here
+  reply.UserCharacter = now;
+  return reply;
 }
 
 void ChangeSkill(Player& player, const ChangeSkillRequest& request) {
@@ -134,6 +268,18 @@ void AnswerCharacters(GameServer& server) {
     added += count;
     return RecoverActionPointResponse();
   });
+
+  server.On(Server::Reinforce::ReinforceReinforcePost, [](Player& player, const auto& request) {
+    return ReinforceResponse{.ReinforceUserCharacter = Train(player, request)};
+  });
+
+  server.On(Server::RankUp::RankUpRankUpPost, [](Player& player, const auto& request) {
+    RankUp(player, request);
+    return RankUpResponse{.UserCharacter = Find(player, request.UserCharacterId)};
+  });
+  server.On(Server::LimitBreak::LimitBreakLimitBreakPost, [](Player& player, const auto& request) { return BreakLimit(player, request); });
+  server.On(Server::Evolution::EvolutionEvolutionPost,
+            [](Player& player, const auto& request) { return Evolve(player, request.EvolutionUserCharacterId); });
 
   using namespace Server::Skill;
   server.On(SkillGetUserSkillsPost, [](Player& player) { return GetUserSkillsResponse{player.Holdings->UserSkills}; });

@@ -38,7 +38,7 @@ static UseItemsResponse Use(Player& player, const UseItemsRequest& request) {
   UseItemsResponse reply;
   const auto take = [&](const MasterData::BoxItemT& box, int times) {
     const int count = times * box.ItemCount;
-    player.Grant(box.CategoryId, box.ReferenceId, count);
+    player.GrantOrSend(box.CategoryId, box.ReferenceId, count, AppConst::ReasonIds::ReasonIdUseItem);
     const auto same = std::ranges::find_if(reply.GetItems, [&](auto& one) {
       return one.CategoryId == box.CategoryId && one.ReferenceId == box.ReferenceId;
     });

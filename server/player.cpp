@@ -150,6 +150,11 @@ void Player::Grant(int category, int referenceId, int count) {
   throw Engine::ArgumentError("nobody keeps the category " + std::to_string(category));
 }
 
+void Player::GrantOrSend(int category, int referenceId, int count, int reason) {
+  if (HasRoomFor(category, referenceId, count)) Grant(category, referenceId, count);
+  else Send(category, referenceId, count, reason, 0);
+}
+
 void Player::Send(int category, int referenceId, int count, int reason, int reasonValue) {
   constexpr int days = 30;
   const DateTime now = DateTime::Now();
@@ -216,21 +221,28 @@ void Player::PayCrystals(int price, int reason) {
   Spent.push_back(spent);
 }
 
+// Each slot that the rarity opens begins with the card's own skill. A person has each skill once.
+void Player::OpenSkills(UserCharacter& one) {
+  const auto row = Get<Characters>().ListByKey(one.CharacterId);
+  const auto open = [&](int64_t& slot, int skillId, int unlockRarity) {
+    if (slot || !skillId || one.Rarity < unlockRarity) return;
+    auto& skills = Holdings->UserSkills;
+    const auto known = std::ranges::find_if(
+        skills, [&](auto& skill) { return skill.PersonId == row->PersonId && skill.BattleSkillId == skillId; });
+    slot = known == skills.end() ? ++LastId : known->Id;
+    if (known == skills.end())
+      skills.push_back({.Id = slot, .UserId = one.UserId, .PersonId = row->PersonId, .BattleSkillId = skillId, .Level = 1});
+  };
+  open(one.UniqueUserSkillId, row->BattleSpSkillId, row->BattleSpSkillUnlockRarity);
+  open(one.CommonUserSkillId1, row->BattleSkillId1, row->BattleSkillUnlockRarity1);
+  open(one.CommonUserSkillId2, row->BattleSkillId2, row->BattleSkillUnlockRarity2);
+}
+
 void Player::AddCharacter(int characterId) {
   const auto row = Get<Characters>().ListByKey(characterId);
   const int userId = User().UserId;
-  const auto addSkill = [&](int skillId, int unlockRarity) -> int64_t {
-    if (!skillId || row->InitialRarity < unlockRarity) return 0;
-    for (auto& known : Holdings->UserSkills)  // a person has each skill once
-      if (known.PersonId == row->PersonId && known.BattleSkillId == skillId) return known.Id;
-    Holdings->UserSkills.push_back(
-        {.Id = ++LastId, .UserId = userId, .PersonId = row->PersonId, .BattleSkillId = skillId, .Level = 1});
-    return LastId;
-  };
   UserCharacter one{.UserId = userId, .CharacterId = row->Id, .Rarity = row->InitialRarity, .Level = 1};
-  one.UniqueUserSkillId = addSkill(row->BattleSpSkillId, row->BattleSpSkillUnlockRarity);
-  one.CommonUserSkillId1 = addSkill(row->BattleSkillId1, row->BattleSkillUnlockRarity1);
-  one.CommonUserSkillId2 = addSkill(row->BattleSkillId2, row->BattleSkillUnlockRarity2);
+  OpenSkills(one);
   one.CreatedAt = one.StateChangedAt = DateTime::Now();
   one.Id = ++LastId;
   Holdings->UserCharacters.push_back(one);

@@ -58,10 +58,13 @@ struct Player {
   void Grant(int category, int referenceId, int count);
   void Pay(int category, int referenceId, int count);
   void Send(int category, int referenceId, int count, int reason, int reasonValue);  // into the present box
+  void GrantOrSend(int category, int referenceId, int count, int reason);  // what finds no room waits as a present
   static bool Waits(const Server::Models::UserDeliveryItem& present);  // there, to be taken
   int CountPresents() const { return static_cast<int>(std::ranges::count_if(Presents, Waits)); }
   bool HasRoomFor(int category, int referenceId, int count) const;
   void PayCrystals(int price, int reason);  // rubies first, then free crystals, then paid ones
+
+  void OpenSkills(Server::Models::UserCharacter& one);  // of the slots that its rarity opens
 
   void AddExp(int exp);  // a new level fills the action points
 

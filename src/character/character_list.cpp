@@ -93,10 +93,8 @@ class CharacterListScene : public VelnorSceneBase {
 
   void Tap(const std::shared_ptr<const CharacterData>& character) {
     if (*edit->Mode == MultiEdit::None) return OpenDetail(*character);
-    const auto* refusal = list.WhyNot(*character);
-    if (!refusal) list.ToggleSelect(*character);
-    else if (refusal->label == std::string_view(Locked.label)) AskToUnlock(character->Id).Forget();
-    else OverLayText::Show(Text(refusal->message));
+    if (const auto* refusal = list.WhyNot(*character)) model->Explain(*refusal, character->Id);
+    else list.ToggleSelect(*character);
   }
   void OpenDetail(const CharacterData& character) {
     CharacterDetailArguments arguments{.shown = character.Id};
@@ -163,10 +161,6 @@ class CharacterListScene : public VelnorSceneBase {
     FadeAway(cards, co_await model->Sell(ids, Gold()) ? 0.2f : 0);
     edit->Set(MultiEdit::None);
   }
-  Task<> AskToUnlock(UserCharacterId id) {
-    if (co_await UnlockCharacterDialog::ShowDialog()) co_await model->RequestToggleLocked({id});
-  }
-
   CharacterList list{this, CharacterKind()};
   Subscription backKey;  // ends an edit
 };

@@ -1,12 +1,16 @@
 #include "character/character_network_model.h"
 
 #include "common/game_constants.h"
+#include "common/text_manager.h"
 #include "datastore/still_data_store.h"
+#include "dialog/character_dialogs.h"
 #include "net/endpoints/character.h"
+#include "ui/overlay_text.h"
 
 namespace Velnor {
 
-static Models::List<int64_t> Numbers(const std::vector<UserCharacterId>& ids) {
+template <class Id>
+static Models::List<int64_t> Numbers(const std::vector<Id>& ids) {
   Models::List<int64_t> numbers;
   for (auto id : ids) numbers.push_back(id.Value);
   return numbers;
@@ -26,6 +30,13 @@ Task<bool> CharacterNetworkModel::RequestToggleFavorite(Ids ids) {
       co_await CallApi(Models::SaveFavoriteStateRequest{Numbers(ids)}, Server::Character::CharacterSaveFavoriteStatePost);
   if (reply) UpdateUserCharacters(reply->UserCharacters);
   co_return bool(reply);
+}
+
+void CharacterNetworkModel::Explain(const CharacterRefusal& refusal, UserCharacterId id) {
+  if (refusal.message != std::string_view(Locked.message)) return OverLayText::Show(Text(refusal.message));
+  [](Ref<CharacterNetworkModel> self, UserCharacterId locked) -> Task<> {
+    if (co_await UnlockCharacterDialog::ShowDialog()) co_await self->RequestToggleLocked({locked});
+  }(this, id).Forget();
 }
 
 Task<bool> CharacterNetworkModel::Sell(Ids ids, int gold) {
@@ -49,6 +60,55 @@ Task<bool> CharacterNetworkModel::Expand() {
   const auto reply = co_await CallApi(request, Server::Character::CharacterAddCharacterCountPost);
   if (reply) UpdateUser(*reply->User);
   co_return bool(reply);
+}
+
+Task<bool> CharacterNetworkModel::RequestReinforce(UserCharacterId id, Ids characters, std::vector<UserItemId> items, int gold) {
+  const Models::ReinforceRequest request{id.Value, Numbers(characters), Numbers(items), gold};
+  const auto reply = co_await CallApi(request, Server::Reinforce::ReinforceReinforcePost);
+  if (!reply) co_return false;
+  UpdateUser(*reply->User);
+  UpdateUserDecks(reply->UserDecks);
+  UpdateUserItems(reply->UserItems);
+  Model::GetDataStore<Model::Still::StillBoardDataStore>().Remove(characters);
+  RemoveUserCharacters(characters);
+  UpdateUserCharacters({*reply->ReinforceUserCharacter});
+  CalcBattlePowers();
+  co_return true;
+}
+
+Task<bool> CharacterNetworkModel::RequestEvolution(UserCharacterId id) {
+  const auto reply = co_await CallApi(Models::EvolutionRequest{id.Value}, Server::Evolution::EvolutionEvolutionPost);
+  if (!reply) co_return false;
+  UpdateUser(*reply->User);
+  UpdateUserItems({*reply->UserItem});
+  if (reply->UserSkill) UpdateUserSkills({*reply->UserSkill});
+  UpdateUserCharacters({*reply->EvolutionUserCharacter});
+  CalcBattlePowers();
+  co_return true;
+}
+
+Task<bool> CharacterNetworkModel::RequestRankUp(UserCharacterId id, MasterItemId material, MasterItemId rateUp) {
+  const Models::RankUpRequest request{id.Value, material.Value, rateUp.Value};
+  const auto reply = co_await CallApi(request, Server::RankUp::RankUpRankUpPost);
+  if (!reply) co_return false;
+  UpdateUser(*reply->User);
+  UpdateUserItems(reply->UserItems);
+  UpdateUserCharacters({*reply->UserCharacter});
+  CalcBattlePowers();
+  co_return true;
+}
+
+Task<bool> CharacterNetworkModel::RequestLimitBreak(UserCharacterId id, UserCharacterId character, MasterItemId item) {
+  const auto reply =
+      co_await CallApi(Models::LimitBreakRequest{id.Value, character.Value, item.Value}, Server::LimitBreak::LimitBreakLimitBreakPost);
+  if (!reply) co_return false;
+  UpdateUser(*reply->User);
+  UpdateUserDecks(reply->UserDecks);
+  if (reply->UserItem) UpdateUserItems({*reply->UserItem});
+  if (character != UserCharacterId()) RemoveUserCharacters({character});
+  UpdateUserCharacters({*reply->UserCharacter});
+  CalcBattlePowers();
+  co_return true;
 }
 
 Task<bool> CharacterNetworkModel::ChangeSkill(UserCharacterId id, int slot, UserSkillId skill) {

@@ -168,6 +168,7 @@ void NormalDeckEditPresenter::Show() {
   tribeFinishPower->text = TextManager::Format("COMMON_PERCENT", model->TribeFinishPower());
   tabButtonGroup->Select(*model->EditDeckIndex);
   grid->Redraw();
+  Events::Execute<INormalEditHandler>([&](INormalEditHandler& handler) { handler.SetDeckMembers(shown); });
 }
 
 void NormalDeckEditPresenter::Add(const CharacterData& character) {

@@ -4,6 +4,12 @@
 
 namespace Velnor {
 
+// Hears who stands in the deck that is being put together.
+struct INormalEditHandler {
+  virtual ~INormalEditHandler() = default;
+  virtual void SetDeckMembers(const std::array<std::shared_ptr<const CharacterData>, 4>& members) = 0;
+};
+
 // The deck that is being put together. Nobody stands in it twice, as a card or as a person, and the free places come last.
 class NormalDeckEditModel : public NetworkModelBase {
  public:

@@ -1,8 +1,11 @@
+#include "battle/flow/presentation.h"
 #include "battle/hud/area_slide.h"
+#include "battle/hud/auto_repeat.h"
 #include "battle/hud/battle_ui_manager.h"
 #include "battle/hud/control.h"
 #include "battle/hud/lesson.h"
 #include "battle/hud/moments.h"
+#include "battle/hud/out_area.h"
 #include "battle/hud/overlays.h"
 #include "battle/hud/skill_buttons.h"
 #include "battle/hud/virtual_pad.h"
@@ -60,11 +63,13 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
     begun = scaledClock.Now();
     Input::isMultiTouch = true;
     ShowParty();
+    Events::GetReference<BattleUIOutAreaView>()->SetTeamColor(1);
     ShowSkills();
     Steer();
     const auto overlays = Events::GetReference<BattleOverlayAnimationView>();
     overlays->Initialize();
     overlays->SetWave(1, 3);
+    Events::GetReference<AutoRepeatView>()->Initialize(ControlType::Manual, {});
     Events::GetReference<ControlPresenter>()->SetControlModel(object->Add<ControlModel>());
     Events::GetReference<ControlPresenter>()->SetTutorialMode(false);
     const auto time = Events::GetReference<UIBattleTimePresenter>();
@@ -95,8 +100,9 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
   }
 
   Task<> ShowMoment() {
-    switch (moments++ % 3) {
+    switch (moments++ % 4) {
       case 0: co_return co_await Events::GetReference<WarningView>()->PlayWarning();
+      case 3: co_return co_await Events::GetReference<WarningView>()->PlayBossWarning(103, [] {});
       case 1: {
         const auto cutIn = Events::GetReference<UIBattleSkillCutInView>();
         co_await cutIn->LoadSkillCutinAsync(MasterCharacterId(101));
@@ -105,7 +111,10 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
       default:
         std::vector<MasterCharacterId> party;
         for (const int id : {101, 201, 301, 401}) party.push_back(MasterCharacterId(id));
+        co_await Presentation::FinisherStart();
         co_await Events::GetReference<BattleUITribeFinishView>()->ShowCutinAsync(party);
+        co_await Presentation::FinisherHit();
+        Presentation::FinisherEnd();
     }
   }
 
@@ -123,11 +132,12 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
     main->Initialize(MasterConst::Attribute::Physical, 900);
     main->LoadCharacterIcon("asahi_1");
     main->UpdateHp(842);
-    static constexpr const char* others[] = {"hotaru_1", "iwao_1", "nagisa_1"};
+    static constexpr struct { const char *icon, *name; } others[] = {{"hotaru_1", "ホタル"}, {"iwao_1", "イワオ"}, {"nagisa_1", "ナギサ"}};
     for (int i = 0; i < 3; ++i) {
       const auto bench = FindBench(i + 1);
       bench->Initialize(MasterConst::Attribute::None, 800);
-      bench->LoadCharacterIcon(others[i]);
+      bench->LoadCharacterIcon(others[i].icon);
+      bench->nameText->text = others[i].name;
       bench->UpdateHp(800 - 340 * i);
       bench->SetActive(true);
       bench->OnClick().Subscribe([bench, this] { bench->SetWaitEndTime(CurrentTime() + 10); }).AddTo(*this);

@@ -2,7 +2,9 @@
 
 #include "common/color_type.h"
 #include "common/text_manager.h"
+#include "datastore/item_data_store.h"
 #include "engine/base/color.h"
+#include "masterdata/master_data_manager.h"
 #include "ui/icon_loader.h"
 
 namespace Velnor {
@@ -25,6 +27,15 @@ const UnitKind<ItemData>& ItemKind() {
   return kind;
 }
 
+std::shared_ptr<const ItemData> FindItem(Server::Const::AppConst::ItemCategory category, Server::Const::MasterConst::Attribute attribute) {
+  for (auto& row : Orsik::MasterDataManager::Get<MasterData::Items>()) {
+    if (row.Category != category || row.Attribute != static_cast<int>(attribute)) continue;
+    const auto* own = Model::GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(row.Id));
+    return own ? *own : std::make_shared<const ItemData>(row);
+  }
+  throw InvalidOperation("no item is of the category " + std::to_string(category));
+}
+
 void ItemIconView::Show(Unit unit, const ItemMarks& marks) {
   static const char* const colors[] = {"#737990", "#737990", "#4FA3E8", "#A779FF", "#FF6FB0", "#FFC145", "#FFFFFF"};
   item = std::move(unit);
@@ -33,6 +44,7 @@ void ItemIconView::Show(Unit unit, const ItemMarks& marks) {
     picture = IconLoader::Load(PictureKind::ItemIcon, item->Image, *itemImage);
   rarityLine->color = ReadColor(colors[std::clamp(item->Rarity, 0, 6)]).value_or(Color());
   fragment->SetActive(item->Category == Server::Const::AppConst::ItemCategory::CharacterFragment);
+  if (nameText) nameText->text = item->Name;
   status->object->SetActive(marks.showsCount);
   status->text = marks.chosenCount     ? TextManager::Format("COMMON_SET_COMMA_FRACTION", *marks.chosenCount, item->ItemCount)
                  : marks.needCount > 0 ? TextManager::Format("COMMON_SET_COMMA_FRACTION", item->ItemCount, marks.needCount)

@@ -10,6 +10,9 @@ using ItemList = DataListSelectableModel<ItemData>;
 // By their numbers; they can be filtered by attribute.
 const UnitKind<ItemData>& ItemKind();
 
+// What the player has of the item for that; of one that he hasn't, none.
+std::shared_ptr<const ItemData> FindItem(Server::Const::AppConst::ItemCategory category, Server::Const::MasterConst::Attribute attribute);
+
 struct ItemMarks : UnitMarks {
   int needCount = 0;                // 0: nothing is asked for
   std::optional<int> chosenCount;  // where several of one can be chosen
@@ -23,7 +26,8 @@ class ItemIconView : public UnitIconView {
   using Marks = ItemMarks;
   Ref<Image> itemImage, rarityLine;
   Ref<Object> fragment;
-  LAYOUT_OF(UnitIconView, ItemIconView, itemImage, rarityLine, fragment);
+  Ref<Label> nameText;  // on large ones
+  LAYOUT_OF(UnitIconView, ItemIconView, itemImage, rarityLine, fragment, nameText);
 
   void Show(Unit unit, const ItemMarks& marks);
   const Unit& Shown() const { return item; }

@@ -19,6 +19,12 @@ void TabButtonGroup::Select(int index) {
   for (std::size_t i = 0; i < tabButtons.size(); ++i) tabButtons[i]->Set(static_cast<int>(i) == index);
 }
 
+void TabPresenter::Initialize() {
+  view->OnClickTab().Subscribe([this](int tab) { SelectedIndex.Set(tab); }).AddTo(*this);
+  SelectedIndex.Subscribe([this](int tab) { view->Select(tab); }).AddTo(*this);
+  isInitialized = true;
+}
+
 void TabButtonView::SetSelected(bool isSelected) {
   selectedObject->SetActive(isSelected);
   nonSelectedObject->SetActive(!isSelected);

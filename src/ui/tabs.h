@@ -22,6 +22,19 @@ class TabButtonGroup : public ViewBase {
   Subject<int> clickTab{this};
 };
 
+// Keeps which tab is chosen; a screen follows SelectedIndex, and needs no line more.
+class TabPresenter : public PresenterBase {
+ public:
+  Observable<int> SelectedIndex{this, 0};
+  LAYOUT_OF(PresenterBase, TabPresenter, view);
+
+ protected:
+  void Initialize() override;
+
+ private:
+  Ref<TabButtonGroup> view;
+};
+
 // A button that looks different while it is chosen, and can be locked.
 class TabButtonView : public ViewBase {
  public:

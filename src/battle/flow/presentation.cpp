@@ -2,11 +2,13 @@
 
 #include "battle/flow/battle_manager.h"
 #include "battle/hud/area_slide.h"
+#include "battle/hud/auto_repeat.h"
 #include "battle/hud/control.h"
 #include "battle/hud/drop_reward.h"
 #include "battle/hud/lesson.h"
 #include "battle/hud/members.h"
 #include "battle/hud/moments.h"
+#include "battle/hud/out_area.h"
 #include "battle/hud/overlays.h"
 
 #include "common/text_manager.h"
@@ -67,8 +69,13 @@ void Connect(BattleManager& battle, const IBattleArguments& arguments) {
     member->ShowSkill = ShowSkill;
   }
   Tell(&CharacterChangePresenter::SetModels, models);
+  Tell(&BattleUIOutAreaView::SetTeamColor, models[0]->CharacterParameter.TeamId);
   if (const auto combo = Events::GetReference<ComboView>())
     battle.Party->ComboCount.Subscribe([combo](int hits) { combo->SetCombo(hits); }).AddTo(*combo);
+  if (const auto panel = Events::GetReference<AutoRepeatView>()) {
+    battle.Control->ControlType.Subscribe([panel, quest = arguments.Origin](ControlType type) { panel->Initialize(type, quest); }).AddTo(*panel);
+    panel->OnClickButton().Subscribe([control = battle.Control] { control->SetControlType(ControlType::Manual); }).AddTo(*panel);
+  }
   Tell(&UIBattleTimePresenter::SetLimitTime, arguments.LimitTime);
   Tell(&UIBattleTimePresenter::SetLimitOverCallback, std::function<void()>());
   Tell(&DropRewardPresenter::SetData, battle.Stage->Waves(), arguments.NormalDropItemCount, arguments.RareDropItemCount);
@@ -123,9 +130,12 @@ Task<> LeaveField() { co_await Show(FadeManager::Instance()->FadeOut()); }
 Task<> EnterField() { co_await Show(FadeManager::Instance()->FadeIn()); }
 
 void DropReward(int spawnId, int wave, Vec3 position) { Tell(&DropRewardPresenter::OnDropReward, spawnId, wave, position); }
-void ChangeSideBand(int) {}
+void ChangeSideBand(int teamId) { Play(&BattleUIOutAreaView::ChangeSideBand, teamId).Forget(); }
 
-Task<> FinisherStart() { co_return; }
+Task<> FinisherStart() {
+  Widen().Forget();
+  return Play(&BattleUITribeFinishView::ShowButtonFireAsync);
+}
 Task<> FinisherCutIn() {
   std::vector<MasterCharacterId> party;
   if (const auto battle = Events::GetReference<BattleManager>())
@@ -133,8 +143,8 @@ Task<> FinisherCutIn() {
       if (member->model->IsAlive()) party.push_back(member->model->CharacterParameter.ID);
   return Play(&BattleUITribeFinishView::ShowCutinAsync, party);
 }
-Task<> FinisherHit() { co_await Delay(0.9f); }
-void FinisherEnd() {}
+Task<> FinisherHit() { return Play(&BattleUITribeFinishView::ShowTribeHit); }
+void FinisherEnd() { Narrow(); }
 
 void ShowLesson(TutorialState lesson, bool isShown) {
   isShown ? Tell(&BattleTutorialView::ShowWindow, lesson) : Tell(&BattleTutorialView::HideWindow);

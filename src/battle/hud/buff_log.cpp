@@ -2,6 +2,7 @@
 
 #include "battle/characters/character_presenter.h"
 #include "engine/base/format.h"
+#include "engine/core/clock.h"
 #include "engine/motion/tween.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/battle.h"
@@ -35,6 +36,7 @@ float BuffLogPresenter::TimeLeft(const BuffEffect& buff) {
 void BuffLogPresenter::Initialize() {
   line->object->SetActive(false);
   for (auto& icon : icons) icon->object->SetActive(false);
+  first = icons.at(0)->object->transform.position;
   isInitialized = true;
 }
 
@@ -82,10 +84,16 @@ Task<> BuffLogPresenter::ShowLines() {
 
 void BuffLogPresenter::OnFrame() {
   PresenterBase::OnFrame();
+  static constexpr float width = 36;
+  std::erase_if(places, [this](auto& one) { return std::ranges::find(row, one.first, &BuffPointer::get) == row.end(); });
   for (std::size_t i = 0; i < icons.size(); ++i) {
     const bool isShown = i < row.size();
     icons[i]->object->SetActive(isShown);
     if (!isShown) continue;
+    const Vec2 place(width * static_cast<float>(i), 0);
+    Vec2& now = places.try_emplace(row[i].get(), place + Vec2(0, width)).first->second;  // it drops out of its line
+    now = now + (place - now) * std::min(1.0f, 20 * scaledClock.Frame());
+    icons[i]->object->transform.position = first + Vec3(now);
     icons[i]->sprite = IconOf(FindLog(*row[i])->IconName);
     const float left = TimeLeft(*row[i]);
     icons[i]->color.a = left < blinksFor ? std::fmod(std::max(0.0f, left), 0.5f) * 2 : 1;

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "battle/rules/buffs.h"
 #include "engine/text/label.h"
 #include "engine/draw/canvas.h"
@@ -29,6 +31,8 @@ class BuffLogPresenter : public PresenterBase, public IBuffLogMessageHandler, pu
   static float TimeLeft(const BuffEffect& buff);
   std::vector<BuffPointer> waiting, row;  // the row's newest is the first
   BuffPointer told;
+  Vec3 first;                                // where the row begins
+  std::map<const BuffEffect*, Vec2> places;  // from there: icons slide when the row changes
   Task<> telling;
 };
 

@@ -17,6 +17,7 @@ struct CutIn {
   std::shared_ptr<const Engine::Sprite> person, emblem;
   CutInColors colors;
 };
+CutInColors FindTeamColors(int teamId);
 Engine::Task<std::shared_ptr<const CutIn>> FindCutIn(std::string picture, int teamId);
 
 }  // namespace Velnor::Battle

@@ -1,6 +1,10 @@
 #include "battle/hud/members.h"
 
 #include "common/game_constants.h"
+#include "engine/motion/tween.h"
+#include "engine/scene/template.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/characters.h"
 #include "media/sound_manager.h"
 
 namespace Velnor::Battle::UI {
@@ -113,8 +117,22 @@ void CharacterChangePresenter::SetModels(std::vector<Ref<CharacterModel>> party)
 
 void CharacterChangePresenter::OnChangedCharacter(CharacterPresenter& presenter) {
   if (models.empty() || steered.Get() == &presenter.Model()) return;
+  std::size_t place = 0;
+  for (auto& model : models)
+    if (model != steered && model.Get() != &presenter.Model()) ++place;
+    else if (model != steered) break;
+  if (place < bench.size()) FlyFace(bench[place]->characterButtonImage).Forget();
   steered = &presenter.Model();
   Draw();
+}
+
+// The face that was tapped goes over to the main plate.
+Task<> CharacterChangePresenter::FlyFace(Ref<Image> from) {
+  const Ref<Object> face = &Copy(*from->object, player->object->Parent());
+  face->Get<Image>()->sprite = from->sprite;
+  face->SetWorldPosition(from->object->WorldPosition());
+  co_await MoveWorld(face, player->characterButtonImage->object->WorldPosition(), 0.12f);
+  face->Destroy();
 }
 
 void CharacterChangePresenter::Draw() {
@@ -130,6 +148,7 @@ void CharacterChangePresenter::Draw() {
     bindings.push_back(model->CurrentHp.Subscribe([&view](int hp) { view.UpdateHp(hp); }));
     if (isSteered) continue;
     auto& waiting = static_cast<BenchStatusView&>(view);
+    waiting.nameText->text = MasterDataManager::Get<MasterData::Characters>().ListByKey(model->CharacterParameter.ID.Value)->Name;
     bindings.push_back(model->CurrentHp.Subscribe([&waiting](int hp) { waiting.SetActive(hp > 0); }));
     bindings.push_back(model->ChangeWaitEndTime.Subscribe([&waiting](float end) { waiting.SetWaitEndTime(end); }));
   }

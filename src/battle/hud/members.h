@@ -64,6 +64,7 @@ class CharacterChangePresenter : public PresenterBase, public ICharacterChangedH
 
  private:
   void Draw();
+  Task<> FlyFace(Ref<Image> from);
   std::vector<Ref<CharacterModel>> models;
   Ref<CharacterModel> steered;
   std::vector<Subscription> bindings;

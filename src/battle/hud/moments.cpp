@@ -29,12 +29,21 @@ static Task<std::shared_ptr<const Sprite>> LoadOrNone(std::string address) {
   co_return picture;
 }
 
-Task<std::shared_ptr<const CutIn>> FindCutIn(std::string picture, int teamId) {
-  const std::string team = MasterDataManager::Get<MasterData::Teams>().ListByKey(teamId)->IconName;
-  auto found = std::make_shared<CutIn>();
-  const auto* colors = std::ranges::find(teamColors, team, [](auto& one) { return one.team; });
+static std::string TeamIcon(int teamId) {
+  const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(teamId);
+  return team ? team->IconName : "other";
+}
+
+CutInColors FindTeamColors(int teamId) {
+  const auto* colors = std::ranges::find(teamColors, TeamIcon(teamId), [](auto& one) { return one.team; });
   if (colors == std::end(teamColors)) --colors;
-  found->colors = {colors->spark, colors->fire, colors->line, {1, 1, 1}, colors->explosion};
+  return {colors->spark, colors->fire, colors->line, {1, 1, 1}, colors->explosion};
+}
+
+Task<std::shared_ptr<const CutIn>> FindCutIn(std::string picture, int teamId) {
+  const std::string team = TeamIcon(teamId);
+  auto found = std::make_shared<CutIn>();
+  found->colors = FindTeamColors(teamId);
   found->person = co_await LoadOrNone("BattleCutinCharacter/" + picture);
   found->emblem = co_await LoadOrNone("BattleCutinTeam/" + team + "/skillcutin_emblem_" + team);
   co_return found;
@@ -141,6 +150,14 @@ Task<> WarningView::PlayBossWarning(int enemyId, std::function<void()> onCutIn) 
 
 // ---------------------------------------------------------------- the team's finisher
 
+Task<> BattleUITribeFinishView::ShowButtonFireAsync() { co_await PlayAndClose(co_await OpenLater("FinisherInk", object)); }
+
+Task<> BattleUITribeFinishView::ShowTribeHit() {
+  const auto moment = co_await OpenLater("FinisherHit", object);
+  PlayAndClose(moment).Forget();
+  co_await Delay(tribeFinishSec);
+}
+
 Task<> BattleUITribeFinishView::ShowCutinAsync(std::vector<MasterCharacterId> members) {
   std::vector<std::string> names;
   for (const auto member : members) {
@@ -157,7 +174,6 @@ Task<> BattleUITribeFinishView::ShowCutinAsync(std::vector<MasterCharacterId> me
     panel->GetBelow<Image>()->sprite = Sprite::Find(names[i]);
     panel->transform.position.x = step * (static_cast<float>(i) - static_cast<float>(names.size() - 1) / 2);
   }
-  PlaySE(SEType::SeTribefinishCutin);
   co_await PlayAndClose(moment);
 }
 

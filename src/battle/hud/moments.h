@@ -44,7 +44,9 @@ class BattleUITribeFinishView : public ViewBase {
   LAYOUT_OF(ViewBase, BattleUITribeFinishView, tribeFinishSec, tribeVictorySec);
   float GetTribeTime() const { return tribeFinishSec; }
   float TribeVictorySec() const { return tribeVictorySec; }
+  Task<> ShowButtonFireAsync();  // ink shoots out of the button
   Task<> ShowCutinAsync(std::vector<MasterCharacterId> members);
+  Task<> ShowTribeHit();  // for as long as they strike
 };
 
 }  // namespace Velnor::Battle::UI

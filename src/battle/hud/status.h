@@ -49,11 +49,12 @@ class PlayerStatusView : public ViewBase {
 // One who waits. A tap calls him in, once he has had his rest.
 class BenchStatusView : public PlayerStatusView {
  public:
+  Ref<Label> nameText;
   Ref<VelnorButton> characterButton;
   Ref<GaugeBar> coolTimeGauge;
   Ref<Object> knockOutImage, coolingImage;
   Ref<NumImage> numImage;
-  LAYOUT_OF(PlayerStatusView, BenchStatusView, characterButton, coolTimeGauge, knockOutImage, coolingImage, numImage);
+  LAYOUT_OF(PlayerStatusView, BenchStatusView, nameText, characterButton, coolTimeGauge, knockOutImage, coolingImage, numImage);
 
   Stream<> OnClick() const { return characterButton->OnClick(); }
   void LoadCharacterIcon(const std::string& iconName) override;

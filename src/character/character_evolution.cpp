@@ -1,0 +1,66 @@
+#include "character/character_detail_view.h"
+#include "character/growth_scene.h"
+#include "common/text_manager.h"
+#include "datastore/character_skill_data.h"
+#include "datastore/vip_effect_data_store.h"
+#include "item/item_grid.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/characters.h"
+
+namespace Velnor {
+
+using Server::Const::AppConst;
+
+// Whoever has learned all that his rarity allows goes on with one star more.
+class CharacterEvolutionScene : public GrowthSceneBase {
+ public:
+  Ref<ItemIconView> material;
+  Ref<Label> rarityBefore, rarityAfter, detail;
+  std::vector<Ref<CharacterDetailSkillView>> skillViews;
+  std::vector<Ref<Object>> openings;  // the light around a skill that he will learn
+  LAYOUT_OF(GrowthSceneBase, CharacterEvolutionScene, material, rarityBefore, rarityAfter, detail, skillViews, openings);
+
+ protected:
+  void Begin() override {
+    const auto character = Target();
+    const auto row = MasterDataManager::Get<MasterData::EvolutionItems>().ListByKey(character->Rarity);
+    const MasterData::EvolutionItemT cost = row ? *row : MasterData::EvolutionItemT();
+    CharacterData after = *character;
+    if (!character->IsMaxRarity()) {
+      after.SetRarity(character->Rarity + 1);
+      after.SetExp(0);
+    }
+    overview->SetData(*character);
+    overview->SetAfterData(after);
+    rarityBefore->text = std::to_string(character->Rarity);
+    rarityAfter->text = std::to_string(after.Rarity);
+    detail->text = TextManager::Format("CHARACTER_EVOLUTION_DETAIL_ABILITY", after.MaxLevel());
+
+    const auto skills = Model::Character::CharacterSkillDataParameter::CreateBattleSkillList(*character);
+    for (std::size_t i = 0; i < skillViews.size(); ++i) {
+      skillViews[i]->SetData(skills[i]);
+      openings[i]->SetActive(skills[i].IsLocked && after.Rarity >= character->BattleSkillSlotUnlockedRarities[i]);
+    }
+
+    const auto item = FindItem(AppConst::ItemCategory::EvolutionMaterial, character->Attribute);
+    ItemMarks marks;
+    marks.needCount = cost.Count;
+    material->Show(item, marks);
+
+    const bool isRich = ShowGold(Model::AtRate(*Model::GetDataStore<Model::VipEffectDataStore>().CharacterEvolutionCostRate, cost.Gold));
+    SetRefusal(character->IsMaxRarity()        ? "CHARACTER_EVOLUTION_ERROR_901"
+               : !character->IsMaxLevel()      ? "CHARACTER_EVOLUTION_ERROR_900"
+               : item->ItemCount < cost.Count ? "CHARACTER_EVOLUTION_ERROR_402"
+               : !isRich                       ? "CHARACTER_EVOLUTION_ERROR_321"
+                                               : nullptr);
+  }
+
+  Task<bool> Grow() override {
+    if (!co_await model->RequestEvolution(target)) co_return false;
+    Begin();
+    co_await overview->PlayCharacterStrengthenAnimation(true);
+    co_return Target()->IsMaxRarity();
+  }
+};
+
+}  // namespace Velnor

@@ -1,0 +1,115 @@
+#include "character/character_detail_window.h"
+#include "character/character_grid.h"
+#include "character/growth_scene.h"
+#include "common/text_manager.h"
+#include "datastore/character_data_store.h"
+#include "datastore/character_masters.h"
+#include "datastore/item_data_store.h"
+#include "dialog/questions.h"
+#include "item/item_grid.h"
+#include "masterdata/master_data_manager.h"
+#include "ui/tabs.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+using Model::Character::CharacterDataStore;
+using Server::Const::AppConst;
+using Server::Const::MasterConst;
+
+// Whoever has every star can be taken further, by a second card of his or by crystals.
+class CharacterLimitBreakScene : public GrowthSceneBase {
+ public:
+  Ref<CharacterGridScrollView> charaGrid;
+  Ref<ItemGridScrollView> itemGrid;
+  Ref<TabPresenter> tabs;
+  Ref<Label> levelBefore, levelAfter;
+  LAYOUT_OF(GrowthSceneBase, CharacterLimitBreakScene, charaGrid, itemGrid, tabs, levelBefore, levelAfter);
+
+ protected:
+  Task<> OnStartAsync() override {
+    characters.isListed = [this](auto& one) {
+      const auto base = Target();
+      return base && one.Id != target && one.CharacterId == base->CharacterId && one.IsMaxRarity();
+    };
+    characters.rank = [this](auto& one) { return RankBy(characters.refusals, one); };
+    characters.refusals = {Favorite, InDeck, HasStills, Locked, Resident};
+    items.isListed = [this](auto& item) {
+      const auto base = Target();
+      return base && item.Category == AppConst::ItemCategory::LimitBreakMaterial && item.ItemCount > 0 &&
+             (item.Attribute == base->Attribute || item.Attribute == MasterConst::Attribute::Generic);
+    };
+    itemGrid->decorate = [this](const ItemData&, ItemMarks& marks) { marks.needCount = ItemsNeeded(); };
+    charaGrid->Bind(characters);
+    itemGrid->Bind(items);
+    charaGrid->OnClick().Subscribe([this](auto& one) { Tap(*one); }).AddTo(*this);
+    charaGrid->OnLongPress().Subscribe([](auto& one) { CharacterDetailWindowPresenter::ShowWindow(one->Id).Forget(); }).AddTo(*this);
+    itemGrid->OnClick().Subscribe([this](auto& item) {
+      characters.Choose({});
+      items.ToggleSelect(*item);
+    }).AddTo(*this);
+    tabs->SelectedIndex.Subscribe([this](int tab) {
+      charaGrid->object->SetActive(tab == 0);
+      itemGrid->object->SetActive(tab == 1);
+    }).AddTo(*this);
+    GetDataStore<CharacterDataStore>().Characters.Subscribe([this](auto& all) { characters.SetUnits(all); }).AddTo(*this);
+    GetDataStore<Model::Item::ItemDataStore>().Items.Subscribe([this](auto& all) { items.SetUnits(all); }).AddTo(*this);
+    characters.OnChange().Subscribe([this] { Draw(); }).AddTo(*this);
+    items.OnChange().Subscribe([this] { Draw(); }).AddTo(*this);
+    return GrowthSceneBase::OnStartAsync();
+  }
+  void Begin() override {
+    characters.Choose({});
+    items.Choose({});
+  }
+  Task<bool> Grow() override {
+    UserCharacterId character;
+    MasterItemId material;
+    if (!characters.SelectedList().empty()) character = characters.SelectedList()[0];
+    for (auto& item : items.DataList())
+      if (items.IsSelected(item->Id)) material = item->ItemId;
+    const auto card = GetDataStore<CharacterDataStore>().Get(character);
+    if (card && NeedsConfirmation(*card) && !co_await ConsumptionConfirmDialog::ShowCharacterConsumptionConfirmDialog()) co_return false;
+    if (!co_await model->RequestLimitBreak(target, character, material)) co_return false;
+    Begin();
+    co_await overview->PlayCharacterStrengthenAnimation(true);
+    co_return !Target()->CanLimitBreak();
+  }
+
+ private:
+  int ItemsNeeded() const {
+    const auto base = Target();
+    for (auto& row : MasterDataManager::Get<MasterData::CharacterLimitBreaks>())
+      if (base && row.Rarity == base->Rarity && row.LimitBreak == base->LimitBreakNum + 1) return row.ItemCount;
+    return 0;
+  }
+
+  void Draw() {
+    const auto character = Target();
+    if (!character) return;
+    overview->SetData(*character);
+    overview->SetAfterData(*character);
+    const int next = character->CanLimitBreak() ? character->GetNextLimitBreakMaxLevel() : character->MaxLevel();
+    levelBefore->text = TextManager::Format("COMMON_LEVEL_VALUE", character->MaxLevel());
+    levelAfter->text = TextManager::Format("COMMON_LEVEL_VALUE", next);
+
+    const bool isRich = ShowGold(CharacterLimitBreaksExtensions::FindSpendGold(character->Rarity, character->LimitBreakNum + 1));
+    const bool isShort = std::ranges::any_of(items.DataList(), [&](auto& item) { return items.IsSelected(item->Id) && item->ItemCount < ItemsNeeded(); });
+    SetRefusal(isShort                                                             ? "CHARACTER_LIMITBREAK_ERROR_2301"
+               : !character->CanLimitBreak()                                       ? "CHARACTER_LIMITBREAK_ERROR_902"
+               : characters.SelectedList().empty() && items.SelectedList().empty() ? "CHARACTER_LIMITBREAK_LACK_MATERIAL"
+               : !isRich                                                           ? "CHARACTER_LIMITBREAK_ERROR_903"
+                                                                                   : nullptr);
+  }
+
+  void Tap(const CharacterData& one) {
+    if (const auto* refusal = characters.WhyNot(one)) return model->Explain(*refusal, one.Id);
+    items.Choose({});
+    characters.ToggleSelect(one);
+  }
+
+  CharacterList characters{this, CharacterKind()};
+  ItemList items{this, ItemKind()};
+};
+
+}  // namespace Velnor

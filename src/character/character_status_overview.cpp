@@ -1,0 +1,35 @@
+#include "character/character_status_overview.h"
+
+#include "common/color_type.h"
+#include "engine/motion/tween.h"
+#include "media/sound_manager.h"
+
+namespace Velnor {
+
+void CharacterStatusOverviewView::SetData(const Model::Character::CharacterData& data) {
+  target->SetData(data);
+  power = data.BattlePower();
+  exp = data.Exp;
+}
+
+void CharacterStatusOverviewView::SetAfterData(const Model::Character::CharacterData& data) {
+  afterSender->SetData(data);
+  const bool hasChanged = data.BattlePower() != power || data.Exp != exp;
+  for (auto& text : afterTexts) text->color = GetColor(hasChanged ? ColorType::Increase : ColorType::CommonWhiteText);
+}
+
+Task<> CharacterStatusOverviewView::PlayCharacterStrengthenAnimation(bool isLevelUp) {
+  PlaySE(SEType::SeCmEvtPos);
+  const auto light = shine->Get<CanvasGroup>();
+  shine->SetActive(true);
+  levelUpText->object->SetActive(isLevelUp);
+  light->alpha = 0;
+  const Vec3 size = person->transform.scale;
+  Scale(person, size * 1.05f, 0.12f).OnComplete([person = person, size] { Scale(person, size, 0.3f); });
+  co_await Fade(light, 1, 0.12f);
+  co_await Delay(isLevelUp ? 0.7f : 0.25f);
+  co_await Fade(light, 0, 0.3f);
+  shine->SetActive(false);
+}
+
+}  // namespace Velnor

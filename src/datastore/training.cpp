@@ -1,0 +1,35 @@
+#include "datastore/training.h"
+
+#include <algorithm>
+
+#include "common/game_constants.h"
+#include "datastore/character_masters.h"
+#include "engine/base/math.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/characters.h"
+#include "masterdata/tables/items.h"
+
+namespace Velnor {
+
+float Training::ExpOfItem(int itemId, MasterConst::Attribute target) {
+  const auto item = Orsik::MasterDataManager::Get<MasterData::Items>().ListByKey(itemId);
+  const float rate = item->Attribute == static_cast<int>(target) ? Constants::GetFloat("CHARACTER_REINFORCE_ITEM_EXP_RATE") : 1;
+  return rate * static_cast<float>(item->Value);
+}
+
+int Training::ExpOfCharacter(int rarity) {
+  const auto row = Orsik::MasterDataManager::Get<MasterData::CharacterReinforceExps>().FindFirst(&MasterData::CharacterReinforceExpT::Rarity, rarity);
+  return row ? row->Exp : 0;
+}
+
+int Training::GetNeedExpLevelMax(int rarity, int limitBreakNum, int exp) {
+  using namespace CharacterLevelsExtensions;
+  return GetCurrentLevelExp(rarity, GetMaxLevel(rarity, limitBreakNum)) - exp;
+}
+
+int Training::GetGold(int gained, int needed, float costRate) {
+  const float paid = Constants::GetFloat("CHARACTER_REINFORCE_GOLD_RATE") * static_cast<float>(std::min(gained, needed));
+  return std::max(0, Engine::FloorToInt(paid * costRate));
+}
+
+}  // namespace Velnor

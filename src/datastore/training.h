@@ -1,0 +1,14 @@
+#pragma once
+#include "common/constants.h"
+
+// What it takes to train a character, and what it gives. Client and server count alike.
+namespace Velnor::Training {
+
+using Server::Const::MasterConst;
+
+float ExpOfItem(int itemId, MasterConst::Attribute target);  // more, when it suits the character
+int ExpOfCharacter(int rarity);
+int GetNeedExpLevelMax(int rarity, int limitBreakNum, int exp);  // 0 or less: it is there
+int GetGold(int gained, int needed, float costRate);             // what goes beyond the last level is free
+
+}  // namespace Velnor::Training

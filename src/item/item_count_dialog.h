@@ -1,0 +1,36 @@
+#pragma once
+#include "datastore/item_data.h"
+#include "dialog/dialog.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor {
+
+// How many of an item are used. Whoever asks hears of each change at once, and can say what it leads to.
+struct ItemCountDialogParameter {
+  Model::Item::ItemData Target;
+  int Count = 0, LimitCount = 0;
+  std::function<std::string(int count)> Change;  // returns what the window says of it
+};
+class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter> {
+ public:
+  Stream<> OnClickDecision() const { return decisionButton->OnClick(); }
+  Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
+  LAYOUT_OF(DialogView, ItemCountDialogView, icon, itemName, countText, outcome, slider, minusButton, plusButton, decisionButton, cancelButton);
+  void OnStart() override;
+
+ protected:
+  void SetParameters(const ItemCountDialogParameter& parameter) override;
+
+ private:
+  void Set(int next);
+
+  Ref<Image> icon;
+  Ref<Label> itemName, countText, outcome;
+  Ref<Slider> slider;
+  Ref<VelnorButton> minusButton, plusButton, decisionButton, cancelButton;
+  ItemCountDialogParameter shown;
+  int count = 0;
+  Subscription picture;
+};
+
+}  // namespace Velnor

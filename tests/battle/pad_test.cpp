@@ -1,0 +1,67 @@
+#include "battle/hud/virtual_pad.h"
+#include "core/game_test.h"
+#include "engine/core/clock.h"
+
+namespace Velnor::Battle::UI {
+namespace {
+
+// A finger on the pad, and what the fighter hears of it.
+class Pad : public GameTest {
+ protected:
+  Pad() {
+    Engine::isDriven = true;  // the pad's own clock follows the frames
+    Write("scenes/Home", "Camera camera\nCanvas canvas camera=camera\n"
+                         "  VirtualPadView pad padBase=ring moveStick=knob padBaseGauge=gauge flicker=pad moveDecisionRange=0.04 anchor=Fill\n"
+                         "    + Flickable\n    Object ring size=224,224\n      Image gauge fill=Radial\n      Image knob size=96,100\n");
+    Scenes::LoadOnly("Home");
+    Play(0.1f);
+    pad = Scenes::Find("Home")->Find("pad")->Get<VirtualPadView>();
+    pad->Initialize();
+    pad->OnMove().Subscribe([](Vec2 way) { if (std::exchange(moved, way) != way) Tell(way.x > 0 ? "right" : "left"); }).AddTo(*pad);
+    pad->OnMoveStop().Subscribe([] { Tell("stand"); }).AddTo(*pad);
+    pad->OnUp().Subscribe([](float held) { Tell(held < pad->LaunchAttackTime() ? "tap" : "let go"); }).AddTo(*pad);
+    pad->LongPressRate().Pairwise().Subscribe([](auto& rates) { if (rates.first < 1 && rates.second >= 1) Tell("launch"); }).AddTo(*pad);
+    moved = {};
+  }
+  ~Pad() override { Engine::isDriven = false; }
+  static inline Ref<VirtualPadView>& pad = *new Ref<VirtualPadView>;
+  static inline Vec2 moved;
+};
+
+TEST_F(Pad, TellsATapALongPressAndAStick) {
+  Input::Press(0, {300, 300});
+  EXPECT_EQ(Play(0.1f), "");
+  Input::Release(0);
+  EXPECT_EQ(Play(0.1f), "tap");
+
+  Input::Press(0, {300, 300});
+  EXPECT_EQ(Play(0.6f), "launch") << "once, however long it is held";
+  Input::Release(0);
+  EXPECT_EQ(Play(0.1f), "let go");
+
+  Input::Press(0, {300, 300});
+  Input::Move(0, {400, 300});
+  EXPECT_EQ(Play(0.1f), "right");
+  Input::Press(1, {600, 300});  // a second finger changes nothing
+  Input::Move(0, {310, 300});
+  EXPECT_EQ(Play(0.1f), "right") << "back near its middle it goes on steering";
+  Input::Release(1);
+  Input::Release(0);
+  EXPECT_EQ(Play(0.1f), "stand");
+}
+
+TEST_F(Pad, ForgetsAFingerThatItNeverSeesLeave) {
+  Input::Press(0, {300, 300});
+  Input::Move(0, {200, 300});
+  EXPECT_EQ(Play(0.1f), "left");
+  pad->object->SetActive(false);
+  EXPECT_EQ(Play(0.1f), "stand");
+  Input::Release(0);
+  pad->object->SetActive(true);
+  Input::Press(0, {300, 300});
+  Input::Release(0);
+  EXPECT_EQ(Play(0.1f), "tap");
+}
+
+}  // namespace
+}  // namespace Velnor::Battle::UI
