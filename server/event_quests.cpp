@@ -62,8 +62,8 @@ UserEventQuestEpisode& FindProgress(Player& player, int episodeId) {
 UserEventRankingObject& FindRanking(Player& player, int scheduleId) {
   auto& rankings = player.EventRankings;
   const auto known = std::ranges::find(rankings, scheduleId, &UserEventRankingObject::EventQuestScheduleId);
-  return known != rankings.end() ? *known
-                                 : rankings.emplace_back(UserEventRankingObject{.UserId = player.User().UserId, .EventQuestScheduleId = scheduleId});
+  if (known != rankings.end()) return *known;
+  return rankings.emplace_back(UserEventRankingObject{.UserId = player.User().UserId, .EventQuestScheduleId = scheduleId});
 }
 
 void OpenEpisodes(Player& player, const Content& content) {

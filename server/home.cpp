@@ -101,7 +101,8 @@ void AnswerHome(GameServer& server) {
     user.LoginAt = now;
     return GiveLoginBonuses(player, content);
   });
-  server.On(Server::Home::HomeGetHomeInfoPost, [content, addAdventQuests = FindAdventQuests(server), addEvents = FindEvents(server)](Player& player) {
+  const auto addAdventQuests = FindAdventQuests(server), addEvents = FindEvents(server);
+  server.On(Server::Home::HomeGetHomeInfoPost, [=](Player& player) {
     GetHomeInfoResponse info{.DeliveryItemCount = player.CountPresents(),
                              .OfferWalls = WithinPeriod(content.OfferWalls),
                              .HomeBanners = WithinPeriod(content.HomeBanners),

@@ -92,7 +92,8 @@ class EventOverviewPresenter : public ScreenPresenter {
  protected:
   void Initialize() override {
     const auto& store = GetDataStore<EventQuestDataStore>();
-    Merge(store.UserEventRankings.WithoutValue(), store.UserEventQuestRewardHistories.WithoutValue()).Subscribe([this] { Show(); }).AddTo(*this);
+    store.UserEventRankings.Subscribe([this](auto&) { Show(); }).AddTo(*this);
+    store.UserEventQuestRewardHistories.Subscribe([this](auto&) { Show(); }).AddTo(*this);
     store.ReceivableRewardCountDict.Subscribe([this](auto&) { Show(); }).AddTo(*this);
     view->eventStoryButton->OnClick().Subscribe([this] { ChangeEventScene().Forget(); }).AddTo(*this);
     view->rewardListButton->OnClick().Subscribe([this] { ShowEventRewards(schedule).Forget(); }).AddTo(*this);

@@ -35,7 +35,8 @@ class EventWindowViewBase : public VelnorDialogViewBase<Parameter> {
  protected:
   virtual void ChangeType(int index) = 0;
   void ShowPoints(int scheduleId) {
-    myPointText->text = TextManager::Format("EVENT_RANKING_WINDOW_POINT", GetDataStore<EventQuestDataStore>().GetPointByEventScheduleId(scheduleId));
+    const int points = GetDataStore<EventQuestDataStore>().GetPointByEventScheduleId(scheduleId);
+    myPointText->text = TextManager::Format("EVENT_RANKING_WINDOW_POINT", points);
   }
   template <class Row>
   void ShowRows(std::vector<Row> rows) {
@@ -185,9 +186,9 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
     std::vector<EventPointRewardData> rows;
     for (auto& reward : *GetDataStore<EventQuestDataStore>().EventRankingRewards) {
       if (reward.EventQuestScheduleId != schedule.Id) continue;
-      const std::string end = reward.LowerLimitRank < 1 ? "" : std::to_string(reward.LowerLimitRank);
-      const bool isOne = reward.UpperLimitRank == reward.LowerLimitRank;
-      rows.push_back({isOne ? TextManager::Format("COMMON_RANKING", end) : TextManager::Format("EVENT_REWARD_WINDOW_RANKS", reward.UpperLimitRank, end),
+      const int best = reward.UpperLimitRank, worst = reward.LowerLimitRank;
+      rows.push_back({best == worst ? TextManager::Format("COMMON_RANKING", best)
+                                    : TextManager::Format("EVENT_REWARD_WINDOW_RANKS", best, worst < 1 ? "" : std::to_string(worst)),
                       {reward.CategoryId, reward.ReferenceId, reward.ItemCount}});
     }
     return rows;

@@ -2,12 +2,14 @@
 
 #include "character/character_select.h"
 #include "common/date_time_utility.h"
-#include "common/game_constants.h"
+#include "core/game_manager.h"
 #include "datastore/advent_quest_data_store.h"
 #include "datastore/api_access_data_store.h"
-#include "datastore/daily_quest_data_store.h"
+#include "datastore/event_quest_data_store.h"
 #include "engine/scene/scenes.h"
+#include "event/event_overview.h"
 #include "masterdata/master_data_manager.h"
+#include "quest/daily_plays.h"
 #include "quest/quest.h"
 #include "shop/crystal_shop.h"
 
@@ -35,14 +37,14 @@ static std::optional<QuestOrigin> DailyOrigin(int questId) {
   const auto* quest = store.Quests->Find(MasterDailyQuestId(questId));
   const auto* found = quest ? store.Schedules->Find(MasterDailyQuestScheduleId((*quest)->DailyQuestScheduleId)) : nullptr;
   if (!found) return {};
-  const Model::ScheduleData& schedule = **found;
-  const int opened = store.GetOtherDayOfWeekTotalPlayCount(today) + store.GetTotalRetryReaminingCountAtOtherDayOfWeek(today);
-  const bool isPlayable =
-      schedule.IsOfOtherDay(today)
-          ? opened < Constants::GetInt("DAILY_QUEST_MAX_UNLOCK") && schedule.PaidPlayCount < Constants::GetInt("DAILY_QUEST_UNLOCK_COUNT")
-          : schedule.FreePlayCount() < schedule.FreePlayCountMax() || schedule.PaidPlayCount < schedule.PaidPlayCountMax();
-  if (!isPlayable) return {};
-  return QuestOrigin{.Type = AppConst::QuestType::DailyQuestStory, .ScheduleId = schedule.Id, .DayOfWeek = today};
+  if (!DailyPlays::LimitOverText(**found, today).empty()) return {};
+  return QuestOrigin{.Type = AppConst::QuestType::DailyQuestStory, .ScheduleId = (*found)->Id, .DayOfWeek = today};
+}
+
+// The page of the event that an episode belongs to, with all that the server says of it now.
+static EventOverviewArguments EventOf(int episodeId) {
+  const auto* episode = GetDataStore<Model::EventQuestDataStore>().EventQuestEpisodes->Find(episodeId);
+  return {episode ? episode->EventQuestScheduleId : 0, true};
 }
 
 // What isn't there, or can't be played today, leaves the player before its list.
@@ -55,6 +57,7 @@ Task<bool> ChangeSceneFromNumber(Number sceneNumber, int referenceId) {
   switch (sceneNumber) {
     case Number::Shop: co_await ShowCrystalShop(); co_return false;
     case Number::StoryQuestEpisode: GoToListOr(Number::StoryQuestSeason, StoryOrigin(referenceId)); co_return true;
+    case Number::EventOverview: GameManager::ChangeScene(SceneName::EventOverview, EventOf(referenceId)); co_return true;
     case Number::AdventDifficulty: GoToListOr(Number::Advent, AdventOrigin(referenceId)); co_return true;
     case Number::DailyDifficulty: GoToListOr(Number::Daily, DailyOrigin(referenceId)); co_return true;
     default:

@@ -91,6 +91,9 @@ class QuestDifficultyPresenter : public ScreenPresenter {
     return row;
   }
 
+  std::string PurchaseOf(const Model::ScheduleData& schedule) const {  // how the texts call it
+    return schedule.IsOfOtherDay(origin.DayOfWeek) ? "DAILY_UNLOCK" : "DAILY_RETRY";
+  }
   std::vector<EpisodeRow> DailyRows();
   std::vector<EpisodeRow> AdventRows();
   Task<> Explain(int questId);
@@ -121,8 +124,7 @@ std::vector<EpisodeRow> QuestDifficultyPresenter::DailyRows() {
     row.IsMasked = isTooHard || !isPlayable;
     if (isTooHard) row.Note = TextManager::Format("DAILY_QUEST_NOT_ENOUGH_LEVEL", quest->UnlockPlayerLevel);
     else if (row.IsMasked && DailyPlays::CanBuy(*schedule, origin.DayOfWeek))
-      row.Note = TextManager::Format(schedule->IsOfOtherDay(origin.DayOfWeek) ? "DAILY_UNLOCK_COST_FORMAT_MASK" : "DAILY_RETRY_COST_FORMAT_MASK",
-                                     DailyPlays::PriceOf(*schedule, origin.DayOfWeek));
+      row.Note = TextManager::Format(PurchaseOf(*schedule) + "_COST_FORMAT_MASK", DailyPlays::PriceOf(*schedule, origin.DayOfWeek));
     else if (row.IsMasked) row.Note = DailyPlays::LimitOverText(*schedule, origin.DayOfWeek);
     rows.push_back(std::move(row));
   }
@@ -166,7 +168,7 @@ Task<> QuestDifficultyPresenter::Explain(int questId) {
     co_return;
   }
   const int price = DailyPlays::PriceOf(*schedule, origin.DayOfWeek);
-  const std::string kind = schedule->IsOfOtherDay(origin.DayOfWeek) ? "DAILY_UNLOCK" : "DAILY_RETRY";
+  const std::string kind = PurchaseOf(*schedule);
   if (co_await ConfirmPurchase({.Type = PurchaseDialogType::ConsumeRuby,
                                 .CostValue = price,
                                 .TitleText = Text(kind + "_DIALOG_TITLE"),

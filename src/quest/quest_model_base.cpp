@@ -158,7 +158,8 @@ Task<std::optional<SkippedQuest>> QuestModelBase::Skip(Request request, Server::
     skipped.EventPoint = reply->GetEventPoint;
     for (auto& history : reply->UserEventRewardHistories)
       for (auto& reward : *GetDataStore<EventQuestDataStore>().EventQuestRewards)
-        if (reward.Id == history.EventQuestRewardId) skipped.EventRewards.push_back({reward.CategoryId, reward.ReferenceId, reward.ItemCount});
+        if (reward.Id == history.EventQuestRewardId)
+          skipped.EventRewards.push_back({reward.CategoryId, reward.ReferenceId, reward.ItemCount});
   }
   co_return skipped;
 }
