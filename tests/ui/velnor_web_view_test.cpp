@@ -16,6 +16,7 @@ class WebView : public GameTest {
     };
     openInBrowser = [](const std::string& url) { Tell("browser " + url); };
     VelnorWebView::openScene = [](::SceneName scene) { Tell("scene " + NameOf(scene)); };
+    VelnorButton::OnChangeScene();  // another test's last click rests no more
     Scenes::LoadOnly("Page");
     Play(3);
     view = Scenes::Active().GetBelow<VelnorWebView>();
