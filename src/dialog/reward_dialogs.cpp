@@ -10,7 +10,9 @@ void RewardRowView::Refresh(const RewardRow& row) {
   nameText->text = RewardUtility::MakeDispItemName(row.Item);
   descriptionText->text = row.Description.empty() ? RewardUtility::MakeDispItemDescription(row.Item) : row.Description;
   countText->text = TextManager::Format("COMMON_COUNT", row.Item.ItemCount);
-  button->object->SetActive(!row.ButtonText.empty() && row.IsActiveButton);
+  const bool hasButton = !row.ButtonText.empty() && row.IsActiveButton;
+  button->object->SetActive(hasButton);
+  countText->object->transform.position.x = hasButton ? -240 : -48;
   if (!row.ButtonText.empty()) button->SetText(row.ButtonText);
 }
 

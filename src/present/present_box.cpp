@@ -19,7 +19,7 @@ using Models::UserDeliveryItem;
 
 enum class PresentViewType { Present, History };
 enum class SortType { Old = 1, New };                   // as the server counts them
-enum class ExpireType { All, TimeLimit, NoTimeLimit };  // here, too
+enum class ExpireType { All, TimeLimit, NoTimeLimit };  // so here, too
 
 // ---------------------------------------------------------------- what is shown, and the server's side
 
@@ -27,7 +27,7 @@ enum class ExpireType { All, TimeLimit, NoTimeLimit };  // here, too
 struct PresentPage {
   PresentViewType view = PresentViewType::Present;
   SortType sort = SortType::New;
-  uint32_t filter = 0;  // marks of `filterChoices`
+  uint32_t filter = 0;  // bits: the places of filterMarks
   int page = 1, lastPage = 1;
   std::vector<UserDeliveryItem> presents{};
 };

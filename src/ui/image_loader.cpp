@@ -123,9 +123,13 @@ Task<ImageLoader::Picture> ImageLoader::LoadSpriteFromUrl(std::string path) {
     LogError("S3: " + url + "は読み込めませんでした、読み込み失敗プレファブを生成して使用します。");
     co_return nullptr;
   }
-  co_await VelnorSaveUtility::SaveBinaryAsync(key, reply.body);
-  versions[key] = version;
-  VelnorSaveUtility::SaveAsync(versionsKey, versions).Forget();
+  try {
+    co_await VelnorSaveUtility::SaveBinaryAsync(key, reply.body);
+    versions[key] = version;
+    VelnorSaveUtility::SaveAsync(versionsKey, versions).Forget();
+  } catch (const std::exception&) {  // without room it is fetched again next time
+    LogException(std::current_exception());
+  }
   co_return picture;
 }
 

@@ -90,6 +90,9 @@ TEST_F(ImageLoaderTest, KeepsTheServersPicturesUntilThereAreNewerOnes) {
   WriteFile(VelnorSaveUtility::GetEncryptSavePath("ServerImage/Banner/1.png"), "damaged");
   EXPECT_TRUE(load());
   EXPECT_EQ(requests, 4);
+  Model::GetDataStore<Model::BannerVersionDataStore>().Apply({{.Url = "Banner/1.png", .Version = 8}});
+  std::filesystem::create_directories(VelnorSaveUtility::GetEncryptSavePath("ServerImage/Banner/1.png") += "~");
+  EXPECT_TRUE(load()) << "one that can't be kept is shown all the same";
   performExchange = before;
 }
 

@@ -1,0 +1,26 @@
+#include <benchmark/benchmark.h>
+
+#include "character/character_kind.h"
+
+using namespace Velnor;
+
+// A box that nobody will ever fill: ordered by strength, filtered, with a choice, as after each change.
+static void ListTwoThousandCharacters(benchmark::State& state) {
+  std::map<UserCharacterId, std::shared_ptr<const CharacterData>> all;
+  for (int i = 1; i <= 2'000; ++i) {
+    auto one = std::make_shared<CharacterData>();
+    one->Id = UserCharacterId(i);
+    one->Rarity = 1 + i % 6;
+    one->Level = i % 80;
+    one->Attribute = Server::Const::MasterConst::Attribute(1 + i % 3);
+    one->BattlePowerBase = i * 7919 % 5'000;
+    all[one->Id] = one;
+  }
+  CharacterList list(nullptr, CharacterKind());
+  list.settings = {.order = 3, .filter = 0b111100};
+  list.rank = [](auto& one) { return one.IsFavorite ? 0 : 1; };
+  list.refusals = {Favorite, Locked};
+  list.SetUnits(all);
+  for (auto _ : state) list.Refresh();
+}
+BENCHMARK(ListTwoThousandCharacters)->Unit(benchmark::kMillisecond);
