@@ -32,7 +32,8 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
       live(content / "server/live"),
       archive(Engine::ReadFile(content / "server/master_data")),
       archiveKey(Engine::ReadFile(content / "server/master_data.key")),
-      tables(MasterData::UnpackArchive(Orsik::DecryptFile(archive, archiveKey))) {
+      tables(MasterData::UnpackArchive(Orsik::DecryptFile(archive, archiveKey))),
+      trialSet(content) {
   Read();
   AnswerAccounts();
   for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerEventQuests, AnswerHome, AnswerItems, AnswerPresents,
@@ -75,6 +76,11 @@ HttpReply GameServer::Control(const std::string& command) {
     fault->second = numbers.empty() ? std::numeric_limits<int>::max() : numbers[0];
   } else if (name == "up") {
     for (auto& [_, calls] : faults) calls = 0;
+    trialSet.filesLeft = std::numeric_limits<int>::max();
+  } else if (name == "download") {
+    trialSet.isOffered = numbers.empty() || numbers[0];
+  } else if (name == "cut" && numbers.size() == 1) {
+    trialSet.filesLeft = numbers[0];
   } else if (name == "clock" && numbers.size() == 1) {  // goes on by so many seconds
     Engine::utcClock = [before = Engine::utcClock, seconds = numbers[0]] { return before().AddSeconds(seconds); };
   } else if (name == "dice" && numbers.size() == 1) {
@@ -109,6 +115,7 @@ HttpReply GameServer::Handle(const HttpRequest& request) {
   const auto counts = [this](const char* name) { return faults[name] > 0 && faults[name]--; };
   if (counts("down")) return Status(503);
   if (const std::string name = rest("/files/"); !name.empty()) {
+    if (const auto answer = trialSet.Answer(name)) return answer->empty() ? Status(503) : Ok(*answer, "application/octet-stream");
     const auto wanted = Engine::Below(files, name);
     const bool isPage = wanted.extension() == ".html";
     return is_regular_file(wanted) ? Ok(Engine::ReadFile(wanted), isPage ? "text/html" : "application/octet-stream")

@@ -136,8 +136,8 @@ class CharacterListScene : public VelnorSceneBase {
       OverLayText::Show(Text("INVENTORY_EXPANSION_ERROR_COUNT_MAX"));
       co_return;
     }
-    if (co_await ConfirmExpansion(
-            {Constants::GetInt("CHARACTER_ADD_PRICE"), Constants::GetInt("CHARACTER_ADD_COUNT"), *user.CharacterCountMax}))
+    if (co_await ConfirmPurchase(InventoryExpansionDialogParameter{
+            Constants::GetInt("CHARACTER_ADD_PRICE"), Constants::GetInt("CHARACTER_ADD_COUNT"), *user.CharacterCountMax}))
       co_await model->Expand();
   }
   Task<> ChooseByRarity() {

@@ -1,6 +1,7 @@
 #include "core/game_manager.h"
 
 #include "common/game_constants.h"
+#include "common/outside_services.h"
 #include "common/scene_number.h"
 #include "common/storage_key.h"
 #include "common/text_manager.h"
@@ -8,6 +9,7 @@
 #include "core/header_history.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/daily_quest_data_store.h"
+#include "datastore/local_user_data_store.h"
 #include "datastore/pvp_data_store.h"
 #include "datastore/user_data_store.h"
 #include "datastore/vip_effect_data_store.h"
@@ -71,6 +73,11 @@ void GameManager::Initialize() {
   Model::DataStoreManager::Create(object.Get());
   VelnorWebView::openScene = [](SceneName scene) { ChangeScene(scene); };
   SceneBase::OnUnloadUnusedScene().Subscribe([] { DropUnused(); }).AddTo(*this);
+  IsLoaded().Subscribe([this] {
+    Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData.Subscribe([](auto& user) {
+      CrashReportManager::SetUserId(user ? user->PublicUserId : "");
+    }).AddTo(*this);
+  }).AddTo(*this);
   if (const int* first = TableOf(SceneName()).Find(Scenes::Active().name)) currentSceneName = static_cast<SceneName>(*first);
   isInitialized = true;
 }

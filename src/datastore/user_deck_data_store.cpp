@@ -1,5 +1,6 @@
 #include "datastore/user_deck_data_store.h"
 
+#include "datastore/character_data_store.h"
 #include "net/utility.h"
 
 namespace Velnor::Model {
@@ -22,6 +23,15 @@ bool UserDeckDataStore::IsInDeck(UserCharacterId id) const {
     return character == deck.UserCharacterId1 || character == deck.UserCharacterId2 || character == deck.UserCharacterId3 ||
            character == deck.UserCharacterId4;
   });
+}
+
+std::vector<Character::CharacterData> UserDeckDataStore::MembersOf(int index) const {
+  std::vector<Character::CharacterData> members;
+  if (index < 0 || index >= static_cast<int>(List.size())) return members;
+  const auto& deck = List[index];
+  for (auto id : {deck.UserCharacterId1, deck.UserCharacterId2, deck.UserCharacterId3, deck.UserCharacterId4})
+    if (const auto member = GetDataStore<Character::CharacterDataStore>().Get(UserCharacterId(id))) members.push_back(*member);
+  return members;
 }
 
 }  // namespace Velnor::Model

@@ -1,5 +1,5 @@
 #pragma once
-#include "common/typed_id.h"
+#include "datastore/character_data.h"
 #include "datastore/data_store.h"
 #include "net/records.h"
 
@@ -14,6 +14,7 @@ class UserDeckDataStore final : public DataStoreBase {
 
   void Set(const Server::Models::List<UserDeck>& decks);
   bool IsInDeck(UserCharacterId id) const;
+  std::vector<Character::CharacterData> MembersOf(int index) const;  // as they are now, without the empty places
 };
 
 }  // namespace Velnor::Model

@@ -3,12 +3,18 @@
 #include "common/text_manager.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/user_vip_data_store.h"
+#include "dialog/character_dialogs.h"
+#include "dialog/detail_dialogs.h"
+#include "dialog/purchase_dialogs.h"
 #include "dialog/questions.h"
 #include "dialog/result_dialogs.h"
 #include "dialog/reward_dialogs.h"
 #include "dialog/stamina_dialogs.h"
 #include "dialog/vip_dialogs.h"
+#include "dialog/web_view_dialog.h"
+#include "framework/infinite_scroll_view.h"
 #include "shop/crystal_shop.h"
+#include "ui/ranking.h"
 
 namespace Velnor {
 
@@ -39,6 +45,12 @@ class WindowSampleScene : public VelnorSceneBase {
     });
     On("stamina", [] { AskHowToRecoverStamina().Forget(); });
     On("use", [] { ConfirmUseItem({{2, 1401001, 3}, 1, 12, 42, 999}).Forget(); });
+    On("payStamina", [] { ConfirmPurchase(RecoverStaminaCurrencyDialogParamater{50, 120, 12}).Forget(); });
+    On("payRoom", [] { ConfirmPurchase(InventoryExpansionDialogParameter{100, 5, 100}).Forget(); });
+    On("pay", [] { ConfirmPurchase({.Type = PurchaseDialogType::ConsumePaidCrystal, .CostValue = 30}).Forget(); });
+    On("rarity", [] { AskForRarity().Forget(); });
+    On("character", [] { CharacterDetailDialog::ShowDialog(MasterCharacterId(101)).Forget(); });
+    On("still", [] { StillDetailDialog::ShowDialog(MasterStillId(101)).Forget(); });
     On("vip", [] {
       Model::GetDataStore<Model::UserVipDataStore>().SetVipClassupData({2, 4, 3000});
       ShowVipClassup().Forget();
@@ -48,6 +60,14 @@ class WindowSampleScene : public VelnorSceneBase {
     On("start", [] { ShowFor<Battle::StartBattleConfirmDialogView>({42, 6, "1-2", "水たまりが笑う", true}).Forget(); });
     On("daily", [] { ShowFor<Battle::DailyBattleDetailsDialogView>({}).Forget(); });
     On("review", [] { ReviewDialog::Show().Forget(); });
+    On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), Text("WEB_URL_HELP"), true).Forget(); });
+
+    std::vector<RankingScrollItemData> ranking;
+    for (int rank : {1, 2, 3, 4, 1200, 0})
+      ranking.emplace_back(Server::Models::EventRankingObject{
+          .UserId = rank, .Rank = rank, .Nickname = "ナギサ", .UserLevel = 14, .ProfileIconCategoryId = 1, .ProfileIconReferenceId = 101,
+          .BattlePower = 2480, .TotalPoint = 86200});
+    object->Root().Find("ranking")->Get<InfiniteScrollView>()->Refresh(std::move(ranking));
   }
 
  private:

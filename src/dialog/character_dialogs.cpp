@@ -42,10 +42,8 @@ void BattleSkillInfoDialogView::SetParameters(const BattleSkillInfoDialogParamet
 }
 
 Task<> CharacterZoomDialog::Show(std::string image) {
-  const auto dialog = co_await CustomDialog<ImageZoomDialogView>::Open(
+  return CustomDialog<ImageZoomDialogView>::Show(
       {[=](Image& target) { return IconLoader::Load(PictureKind::CharacterCardImage, image, target); }});
-  co_await dialog->OnClickClose().First();
-  co_await dialog->Close();
 }
 
 void ConditionMatchSelectDialogView::OnStart() {

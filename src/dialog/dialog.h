@@ -103,6 +103,13 @@ struct CustomDialog {
     co_await holder->Open(std::move(parameter));
     co_return holder;
   }
+
+  // One that can only be closed, until the player has done so.
+  static Task<> Show(typename View::Parameter parameter) {
+    const auto dialog = co_await Open(std::move(parameter));
+    co_await dialog->OnClickClose().First();
+    co_await dialog->Close();
+  }
 };
 
 }  // namespace Velnor

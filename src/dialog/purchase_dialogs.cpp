@@ -37,50 +37,67 @@ void CurrencyPaymentLabel::Show(const std::optional<Payment::Balance>& balance) 
   afterCurrencyNum->color = arrow->color = GetColor(type);
 }
 
+static Payment Calculate(PurchaseDialogType type, int price) {
+  switch (type) {
+    case PurchaseDialogType::ConsumeRuby: return PaymentUtility::CalcPaymentRuby(price);
+    case PurchaseDialogType::ConsumeFreeCrystal: return PaymentUtility::CalcPaymentFreeCrystal(price);
+    case PurchaseDialogType::ConsumePaidCrystal: return PaymentUtility::CalcPaymentPaidCrystal(price);
+    default: throw ArgumentError("存在しないタイプ");
+  }
+}
+
 void PurchaseConfirmDialogView::SetParameters(const PurchaseConfirmDialogParameter& parameter) {
-  using enum PurchaseDialogType;
-  const int price = parameter.CostValue;
-  if (parameter.Type != ConsumeRuby && parameter.Type != ConsumeFreeCrystal && parameter.Type != ConsumePaidCrystal)
-    throw ArgumentError("存在しないタイプ");
-  const Payment payment = parameter.Type == ConsumeRuby          ? PaymentUtility::CalcPaymentRuby(price)
-                          : parameter.Type == ConsumeFreeCrystal ? PaymentUtility::CalcPaymentFreeCrystal(price)
-                                                                 : PaymentUtility::CalcPaymentPaidCrystal(price);
-  Show(payment);
+  const Payment payment = Calculate(parameter.Type, parameter.CostValue);
+  rubyLabel->Show(payment.Ruby);
+  freeCrystalLabel->Show(payment.FreeCrystal);
+  paidCrystalLabel->Show(payment.PaidCrystal);
+  purchaseButton->object->SetActive(payment.CanPayment);
+  transitionButton->object->SetActive(!payment.CanPayment);
+
   title->text = parameter.TitleText.empty() ? Text("PURCHASE_CONFIRM_DIALOG_TITLE") : parameter.TitleText;
   message->text = Engine::Format(
-      parameter.MessageText.empty() ? Text("PURCHASE_CONFIRM_DIALOG_CONFIRM_MESSAGE") : parameter.MessageText, price);
-  warningText->object->SetActive(parameter.IsShowWarining);
+      parameter.MessageText.empty() ? Text("PURCHASE_CONFIRM_DIALOG_CONFIRM_MESSAGE") : parameter.MessageText, parameter.CostValue);
+  const bool hasOrder = payment.FreeCrystal.has_value();  // in which the balances pay
+  warningText->object->SetActive(parameter.IsShowWarining && (hasOrder || !payment.CanPayment || !parameter.WariningText.empty()));
   warningText->text = !parameter.WariningText.empty() ? parameter.WariningText
                       : payment.CanPayment
                           ? Text("PURCHASE_CONFIRM_CONSUMPTION_EXPLANATION")
                           : TextManager::Format("PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT", Text("COMMON_CRYSTAL"));
+
+  gain->SetActive(parameter.Gain.has_value());
+  if (!parameter.Gain) return;
+  costName->text = parameter.Gain->Name;
+  currentCount->text = TextManager::Format("COMMON_SET_COMMA", parameter.Gain->Now);
+  afterCount->text = TextManager::Format("COMMON_SET_COMMA", parameter.Gain->After);
 }
 
-void InventoryExpansionDialogView::SetParameters(const InventoryExpansionDialogParameter& parameter) {
-  const Payment payment = PaymentUtility::CalcPaymentRuby(parameter.ExpandPrice);
-  Show(payment);
-  title->text = Text("INVENTORY_EXPANSION_DIALOG_TITLE");
-  message->text = TextManager::Format("INVENTORY_EXPANSION_DIALOG_MESSAGE", parameter.ExpandPrice);
-  currentCount->text = TextManager::Format("COMMON_SET_COMMA", parameter.CurrentInventoryCount);
-  afterCount->text = TextManager::Format("COMMON_SET_COMMA", parameter.CurrentInventoryCount + parameter.ExpandCount);
-  warningText->text = payment.CanPayment
-                          ? Text("PURCHASE_CONFIRM_CONSUMPTION_EXPLANATION")
-                          : TextManager::Format("INVENTORY_EXPANSION_ERROR_NEED_CRYSTAL", Text("COMMON_CRYSTAL"));
+RecoverStaminaCurrencyDialogParamater::operator PurchaseConfirmDialogParameter() const {
+  return {.Type = PurchaseDialogType::ConsumeRuby,
+          .CostValue = StaminaPrice,
+          .TitleText = Text("RECOVER_STAMINA_CURRENCY_DIALOG_TITLE"),
+          .MessageText = Text("RECOVER_STAMINA_CURRENCY_DIALOG_MESSAGE"),
+          .Gain = {{Text("RECOVER_STAMINA_CURRENCY_DIALOG_CURRENT_COUNT"), CurrentStamina, CurrentStamina + RecorverStamina}}};
+}
+InventoryExpansionDialogParameter::operator PurchaseConfirmDialogParameter() const {
+  return {.Type = PurchaseDialogType::ConsumeRuby,
+          .CostValue = ExpandPrice,
+          .TitleText = Text("INVENTORY_EXPANSION_DIALOG_TITLE"),
+          .MessageText = Text("INVENTORY_EXPANSION_DIALOG_MESSAGE"),
+          .Gain = {{Text("INVENTORY_EXPANSION_DIALOG_COUNT"), CurrentInventoryCount, CurrentInventoryCount + ExpandCount}}};
 }
 
-template <class View>
-static Task<bool> Confirm(typename View::Parameter parameter) {
-  const auto dialog = co_await CustomDialog<View>::Open(std::move(parameter));
-  const ClickActionType action = co_await dialog->OnClickAction().First();
-  co_await dialog->Close();
-  if (action == ClickActionType::Transition && openCrystalShop) co_await openCrystalShop();
-  co_return action == ClickActionType::Purchase;
-}
 Task<bool> ConfirmPurchase(PurchaseConfirmDialogParameter parameter) {
-  return Confirm<PurchaseConfirmDialogView>(std::move(parameter));
-}
-Task<bool> ConfirmExpansion(InventoryExpansionDialogParameter parameter) {
-  return Confirm<InventoryExpansionDialogView>(std::move(parameter));
+  const auto dialog = co_await CustomDialog<PurchaseConfirmDialogView>::Open(parameter);
+  for (;;) {
+    using enum ClickActionType;
+    const ClickActionType action = co_await Merge(dialog->OnClickPurchaseButton().As(Purchase),
+                                                  dialog->OnClickTransitionButton().As(Transition),
+                                                  dialog->OnClickCloseButton().As(Close)).First();
+    co_await dialog->Close();
+    if (action != Transition) co_return action == Purchase;
+    if (openCrystalShop) co_await openCrystalShop();
+    co_await dialog->Open(parameter);
+  }
 }
 
 }  // namespace Velnor

@@ -31,61 +31,52 @@ class CurrencyPaymentLabel : public ViewBase {
 NAMED_ENUM(PurchaseDialogType, None, ConsumeRuby, ConsumeFreeCrystal, ConsumePaidCrystal, ConsumeGold, IAP)
 enum class ClickActionType { Purchase, Transition, Close };  // transition: more crystals first
 
-// What all windows share that ask for a payment.
-template <class Parameter>
-class PaymentDialogView : public VelnorDialogViewBase<Parameter> {
- public:
-  Ref<Label> title, message, warningText;
-  Ref<CurrencyPaymentLabel> rubyLabel, freeCrystalLabel, paidCrystalLabel;
-  Ref<VelnorButton> purchaseButton, transitionButton, closeButton;
-  LAYOUT_FIELDS(DialogView, title, message, warningText, rubyLabel, freeCrystalLabel, paidCrystalLabel, purchaseButton,
-                transitionButton, closeButton)
-
-  Stream<ClickActionType> OnClickAction() const {
-    return Merge(purchaseButton->OnClick().As(ClickActionType::Purchase),
-                 transitionButton->OnClick().As(ClickActionType::Transition),
-                 Merge(closeButton->OnClick(), this->OnClickModal()).As(ClickActionType::Close));
-  }
-
- protected:
-  void Show(const Payment& payment) {
-    rubyLabel->Show(payment.Ruby);
-    freeCrystalLabel->Show(payment.FreeCrystal);
-    paidCrystalLabel->Show(payment.PaidCrystal);
-    purchaseButton->object->SetActive(payment.CanPayment);
-    transitionButton->object->SetActive(!payment.CanPayment);
-  }
-};
-
 struct PurchaseConfirmDialogParameter {
   PurchaseDialogType Type = PurchaseDialogType::None;
   int CostValue = 0;
   std::string TitleText{}, MessageText{};  // the message may name the price as {0}; empty: the usual ones
   std::string WariningText{};              // in place of how the price is taken
   bool IsShowWarining = true;
+  struct Gain {
+    std::string Name;
+    int Now = 0, After = 0;
+  };
+  std::optional<Gain> Gain{};  // what grows by it
 };
-class PurchaseConfirmDialogView : public PaymentDialogView<PurchaseConfirmDialogParameter> {
+
+// Asks for a payment: what the player gets, and what he has of each currency before and after.
+class PurchaseConfirmDialogView : public VelnorDialogViewBase<PurchaseConfirmDialogParameter> {
  public:
-  LAYOUT_OF(PaymentDialogView, PurchaseConfirmDialogView);
+  LAYOUT_OF(DialogView, PurchaseConfirmDialogView, title, message, warningText, rubyLabel, freeCrystalLabel, paidCrystalLabel, gain,
+            costName, currentCount, afterCount, purchaseButton, transitionButton, closeButton);
+  Stream<> OnClickPurchaseButton() const { return purchaseButton->OnClick(); }
+  Stream<> OnClickTransitionButton() const { return transitionButton->OnClick(); }
+  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
 
  protected:
   void SetParameters(const PurchaseConfirmDialogParameter& parameter) override;
+
+ private:
+  Ref<Label> title, message, warningText, costName, currentCount, afterCount;
+  Ref<CurrencyPaymentLabel> rubyLabel, freeCrystalLabel, paidCrystalLabel;
+  Ref<Object> gain;
+  Ref<VelnorButton> purchaseButton, transitionButton, closeButton;
 };
-// Shows it and leads to more crystals, if that is what the player wants: whether to pay now.
+
+// Whether to pay now. Who has too little is led to the crystal shop, and asked again.
 Task<bool> ConfirmPurchase(PurchaseConfirmDialogParameter parameter);
 
-// More room for characters or stills.
+// The same question for more stamina, and for more room for characters or stills.
+struct RecoverStaminaCurrencyDialogParamater {
+  int StaminaPrice = 0, RecorverStamina = 0, CurrentStamina = 0;
+  operator PurchaseConfirmDialogParameter() const;
+};
+using RecoverStaminaCurrencyDialogView = PurchaseConfirmDialogView;
+
 struct InventoryExpansionDialogParameter {
   int ExpandPrice = 0, ExpandCount = 0, CurrentInventoryCount = 0;
+  operator PurchaseConfirmDialogParameter() const;
 };
-class InventoryExpansionDialogView : public PaymentDialogView<InventoryExpansionDialogParameter> {
- public:
-  Ref<Label> currentCount, afterCount;
-  LAYOUT_OF(PaymentDialogView, InventoryExpansionDialogView, currentCount, afterCount);
-
- protected:
-  void SetParameters(const InventoryExpansionDialogParameter& parameter) override;
-};
-Task<bool> ConfirmExpansion(InventoryExpansionDialogParameter parameter);
+using InventoryExpansionDialogView = PurchaseConfirmDialogView;
 
 }  // namespace Velnor

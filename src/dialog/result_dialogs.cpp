@@ -24,10 +24,7 @@ void BattleResultPlayerLvUpDialogView::SetParameters(const BattleResultPlayerLvU
 }
 
 Task<> ShowPlayerLevelUp(int before, int after) {
-  if (after <= before) co_return;
-  const auto dialog = co_await CustomDialog<BattleResultPlayerLvUpDialogView>::Open({before, after});
-  co_await dialog->OnClickClose().First();
-  co_await dialog->Close();
+  if (after > before) co_await CustomDialog<BattleResultPlayerLvUpDialogView>::Show({before, after});
 }
 
 // ---------------------------------------------------------------- missions
@@ -53,9 +50,7 @@ void QuestMissionDetailsDialogView::SetParameters(const QuestMissionDetailsDialo
 }
 
 Task<> ShowQuestMissions(QuestMissionDetailsDialogParameter parameter) {
-  const auto dialog = co_await CustomDialog<QuestMissionDetailsDialogView>::Open(std::move(parameter));
-  co_await dialog->OnClickClose().First();
-  co_await dialog->Close();
+  return CustomDialog<QuestMissionDetailsDialogView>::Show(std::move(parameter));
 }
 
 }  // namespace Velnor

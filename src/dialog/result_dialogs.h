@@ -2,8 +2,10 @@
 #include "dialog/dialog.h"
 #include "ui/reward.h"
 
-// What a rise of the player's level has opened.
+// What battles have brought.
 namespace Velnor {
+
+// ---------------------------------------------------------------- what a rise of the player's level has opened
 
 struct BattleResultPlayerLvUpDialogParameter {
   int PrevPlayerLevel = 0, CurrentPlayerLevel = 0;

@@ -1,21 +1,14 @@
 #include "dialog/stamina_dialogs.h"
 
 #include "common/text_manager.h"
-#include "dialog/common_dialog.h"
 
 namespace Velnor {
 
 Task<RecoverStaminaConfirmDialogClickType> AskHowToRecoverStamina() {
   using enum RecoverStaminaConfirmDialogClickType;
-  CommonDialogParameter parameter{.DialogSize = Size::Medium,
-                                  .Title = Text("RECOVER_STAMINA_CONFIRM_TITLE"),
-                                  .Message = Text("COMMON_STAMINA_NOT_ENOUGH"),
-                                  .NegativeButtonText = Text("DIALOG_COMMON_CLOSE"),
-                                  .PositiveButtonText = Text("RECOVER_STAMINA_CONFIRM_CRYSTAL")};
-  parameter.SetNeutralButton(Text("RECOVER_STAMINA_CONFIRM_ITEM"), SEType::SeOk);
-  const auto dialog = co_await CustomDialog<CommonDialogView>::Open(parameter);
-  const auto answer = co_await Merge(dialog->OnClickNeutralButton().As(UseItem), dialog->OnClickPositiveButton().As(UseCrystal),
-                                     Merge(dialog->OnClickNegativeButton(), dialog->OnClickModal()).As(Close)).First();
+  const auto dialog = co_await CustomDialog<RecoverStaminaConfirmDialogView>::Open({});
+  const auto answer = co_await Merge(dialog->OnClickUseItemButton().As(UseItem), dialog->OnClickUseCrystalButton().As(UseCrystal),
+                                     dialog->OnClickCloseButton().As(Close)).First();
   co_await dialog->Close();
   co_return answer;
 }

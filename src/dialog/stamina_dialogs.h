@@ -5,7 +5,21 @@
 // When there is too little stamina for what the player wants.
 namespace Velnor {
 
+struct RecoverStaminaConfirmDialogParameter {};
 enum class RecoverStaminaConfirmDialogClickType { Close, UseItem, UseCrystal };
+class RecoverStaminaConfirmDialogView : public VelnorDialogViewBase<RecoverStaminaConfirmDialogParameter> {
+ public:
+  LAYOUT_OF(DialogView, RecoverStaminaConfirmDialogView, closeButton, useItemButton, useCrystalButton);
+  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  Stream<> OnClickUseItemButton() const { return useItemButton->OnClick(); }
+  Stream<> OnClickUseCrystalButton() const { return useCrystalButton->OnClick(); }
+
+ protected:
+  void SetParameters(const RecoverStaminaConfirmDialogParameter&) override {}
+
+ private:
+  Ref<VelnorButton> closeButton, useItemButton, useCrystalButton;
+};
 Task<RecoverStaminaConfirmDialogClickType> AskHowToRecoverStamina();
 
 struct UseItemConfirmDialogParameter {

@@ -14,7 +14,7 @@ struct WebViewDialogParameter {
 class WebViewDialogView : public VelnorDialogViewBase<WebViewDialogParameter> {
  public:
   LAYOUT_OF(DialogView, WebViewDialogView, titleText, webview, closeButton, goBackButton, goNextButton, buttonRoot, isHideTodayToggle);
-  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal(), Stream<>(webview->OnLeave)); }
   bool IsHideToday() const { return *isHideTodayToggle->IsOn(); }
   void OnCreate() override;
 

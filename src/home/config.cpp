@@ -1,3 +1,4 @@
+#include "common/outside_services.h"
 #include "common/storage_key.h"
 #include "common/text_manager.h"
 #include "core/velnor_scene_base.h"
@@ -52,6 +53,9 @@ class ConfigPresenter : public PresenterBase {
     voiceView->Bind(volumes.VolumeScaleVoice, [=](float volume) { sound->Voice->ChangeVolume(volume); });
     for (auto& [key, button] : Switches()) button->Set(VelnorSaveUtility::LoadOrDefault(key, true));
     lowPowerView->IsOn().Subscribe([](bool isOn) { keepsScreenOn = !isOn; }).AddTo(*this);
+    adminNotificationView->IsOn().Subscribe([](bool isOn) {
+      isOn ? PushMessagingManager::Subscribe() : PushMessagingManager::Unsubscribe();
+    }).AddTo(*this);
     isInitialized = true;
   }
 

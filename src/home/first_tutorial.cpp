@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "common/outside_services.h"
 #include "datastore/user_first_tutorial_data_store.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/tutorials.h"
@@ -87,6 +88,7 @@ Task<> FirstTutorialWindowPresenter::Show(int sceneNumber) {
   const auto window = co_await CustomDialog<FirstTutorialWindowView>::Open(PagesOf(sceneNumber));
   do co_await window->OnClickClose().First();
   while (!IsFinished(sceneNumber) && !co_await model->RequestShowFirstTutorial(sceneNumber));
+  if (sceneNumber == MasterConst::SceneNumber::Home) AttributionManager::trackEvent({"home explained"});
   co_await window->Close();
 }
 

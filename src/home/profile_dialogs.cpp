@@ -1,11 +1,6 @@
 #include "home/profile_dialogs.h"
 
-#include "common/constants.h"
 #include "common/text_manager.h"
-#include "datastore/icon_type.h"
-#include "masterdata/master_data_manager.h"
-#include "masterdata/tables/characters.h"
-#include "masterdata/tables/roster.h"
 #include "startup/start_up_dialogs.h"
 #include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
@@ -55,13 +50,7 @@ class ProfileIconItemView : public TypedViewBase<std::pair<UserProfileIcon, std:
     icon = data.first;
     inUse->SetActive(icon.Id == data.second.first);
     chosen->SetActive(icon.Id == data.second.second);
-    if (icon.CategoryId == Server::Const::AppConst::ProfileIconCategories::Team) {
-      const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(icon.ReferenceId);
-      picture = IconLoader::Load(PictureKind::EmblemIcon, Model::Icon::IconType::ToTeamEmblemName(team->IconName), *image);
-    } else {
-      const auto character = MasterDataManager::Get<MasterData::Characters>().ListByKey(icon.ReferenceId);
-      picture = IconLoader::Load(PictureKind::CharacterIcon, character->IconName, *image);
-    }
+    picture = IconLoader::LoadProfileIcon(icon.CategoryId, icon.ReferenceId, *image);
   }
 
  private:

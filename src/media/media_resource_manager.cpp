@@ -59,6 +59,14 @@ bool MediaResourceManager::IsNecessaryToDownload() { return remoteHash != localH
 
 // ---------------------------------------------------------------- what is missing
 
+static bool IsInside(const std::string& path) {
+  try {
+    return !path.empty() && !Below(MediaFolder(), path).empty();
+  } catch (const ContentError&) {
+    return false;
+  }
+}
+
 // A row is FullName,Size,Tag. Whatever else stands in the file, or leads out of the folder, is left out.
 static std::vector<MediaResourceInfo> ReadCatalogFile(const std::string& text) {
   std::vector<MediaResourceInfo> rows;
@@ -70,7 +78,7 @@ static std::vector<MediaResourceInfo> ReadCatalogFile(const std::string& text) {
     std::getline(std::getline(std::getline(fields, path, ','), size, ','), tag, ',');
     const bool isNumber = !size.empty() && size.size() < 16 && size.find_first_not_of("0123456789") == size.npos;
     if (path == "FullName" || line.empty()) continue;
-    if (isNumber && !Below(MediaFolder(), path).empty()) rows.push_back({path, tag, std::stoll(size)});
+    if (isNumber && IsInside(path)) rows.push_back({path, tag, std::stoll(size)});
     else LogWarning("the list of media has a row that says nothing: " + line);
   }
   return rows;

@@ -4,7 +4,6 @@
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "datastore/advent_quest_data_store.h"
-#include "datastore/character_data_store.h"
 #include "datastore/event_quest_data_store.h"
 #include "datastore/item_data_store.h"
 #include "datastore/user_data_store.h"
@@ -191,15 +190,6 @@ static Task<bool> ShowEventSkipResult(int eventId, SkippedQuest skipped) {
   co_return isRetry;
 }
 
-static std::vector<Model::Character::CharacterData> CopyParty(int deckIndex) {
-  std::vector<Model::Character::CharacterData> party;
-  const auto& deck = GetDataStore<Model::UserDeckDataStore>().List.at(deckIndex);
-  for (const int64_t id : {deck.UserCharacterId1, deck.UserCharacterId2, deck.UserCharacterId3, deck.UserCharacterId4})
-    if (const auto* member = GetDataStore<Model::Character::CharacterDataStore>().Characters->Find(UserCharacterId(id)))
-      party.push_back(**member);
-  return party;
-}
-
 Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex) {
   for (bool goesOn = true; goesOn;) {
     const auto quest = FindQuest(origin);
@@ -212,14 +202,14 @@ Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex) {
     if (!count) co_return;
 
     const int level = *GetDataStore<Model::UserDataStore>().Level;
-    StoryQuestSkipResultDialogParameter parameter{.PrevCharacterData = CopyParty(deckIndex)};
+    StoryQuestSkipResultDialogParameter parameter{.PrevCharacterData = GetDataStore<Model::UserDeckDataStore>().MembersOf(deckIndex)};
     const auto skipped =
         co_await model->RequestSkip(origin, deckIndex, count, StoryQuestSkipDialogView::CalculateActionPoint(count, quest->ActionPoint));
     if (!skipped) co_return;
     co_await ShowPlayerLevelUp(level, *GetDataStore<Model::UserDataStore>().Level);
 
     const bool isDaily = origin.Type == AppConst::QuestType::DailyQuestStory;
-    parameter.AfterCharacterData = CopyParty(deckIndex);
+    parameter.AfterCharacterData = GetDataStore<Model::UserDeckDataStore>().MembersOf(deckIndex);
     const int eventId = EventOf(origin);
     parameter.IsActiveRetryButton = !isAll && !eventId;  // an event asks after its points
     parameter.IsActiveRetryGrayoutButton = isAll && isDaily;

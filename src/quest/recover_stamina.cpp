@@ -40,10 +40,9 @@ static Task<bool> UseItem(Ref<QuestModelBase> model) {
 }
 
 static Task<bool> Pay(Ref<QuestModelBase> model) {
-  co_return co_await ConfirmPurchase({.Type = PurchaseDialogType::ConsumeRuby,
-                                      .CostValue = Constants::GetInt("ACTION_POINT_RECOVERY_PRICE"),
-                                      .TitleText = Text("RECOVER_STAMINA_CURRENCY_DIALOG_TITLE"),
-                                      .MessageText = Text("RECOVER_STAMINA_CURRENCY_DIALOG_MESSAGE")}) &&
+  const auto& user = GetDataStore<Model::UserDataStore>();
+  co_return co_await ConfirmPurchase(RecoverStaminaCurrencyDialogParamater{
+                Constants::GetInt("ACTION_POINT_RECOVERY_PRICE"), *user.MaxActionPoint, *user.ActionPoint}) &&
       co_await model->RequestRecoverActionPoint();
 }
 

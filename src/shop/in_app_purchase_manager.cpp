@@ -2,6 +2,7 @@
 
 #include "calls/network_model_base.h"
 #include "common/game_constants.h"
+#include "common/outside_services.h"
 #include "datastore/daily_quest_data_store.h"
 #include "datastore/shop_data_store.h"
 #include "datastore/user_vip_data_store.h"
@@ -76,7 +77,9 @@ Task<bool> InAppPurchaseManager::InitiatePurchase(std::string productId) {
   const auto product = std::ranges::find(products.value(), productId, &Models::ProductObject::ProductId);
   if (product == products->end()) throw ArgumentError("the server does not sell " + productId);
   const auto purchase = co_await TrialStore::Buy(productId, product->Name, product->Price);
-  co_return purchase && co_await ConfirmPendingPurchase(*purchase) == 0;
+  if (!purchase) co_return false;
+  AttributionManager::trackEvent({"crystals", purchase->OrderId, "JPY", double(product->Price)});
+  co_return co_await ConfirmPendingPurchase(*purchase) == 0;
 }
 
 Task<int> InAppPurchaseManager::ConfirmPendingPurchase(TrialStore::Purchase purchase, std::vector<int> customResultCodes) {

@@ -1,5 +1,6 @@
 #include "startup/account_models.h"
 
+#include "common/outside_services.h"
 #include "common/text_manager.h"
 #include "common/utility.h"
 #include "core/loading_manager.h"
@@ -74,8 +75,7 @@ Task<int> UserRegisterModel::RequestSignUp(std::string nickName) {
   const auto overlay = LoadingManager::CreateConnectingTypeView();
   if (!co_await MakeRoom()) co_return noRoom;
   if (const int failure = co_await RequestMakeSession()) co_return failure;
-  const std::string deviceToken;  // nobody pushes messages to this device
-  const Models::SignUpRequest request{nickName, Utility::GetPlatformId(), Brimwold::Owner::GetGuid(), deviceToken};
+  const Models::SignUpRequest request{nickName, Utility::GetPlatformId(), Brimwold::Owner::GetGuid(), PushMessagingManager::DeviceToken()};
   const auto reply = co_await CallApi(request, Server::Account::AccountSignUpPost);
   if (!reply) co_return reply.ResultCode;
   co_await KeepAccount({reply->User->UserId, reply->Uuid, reply->User->PublicUserId, reply->BrimwoldGuid});

@@ -1,3 +1,4 @@
+#include "common/outside_services.h"
 #include "common/text_manager.h"
 #include "common/utility.h"
 #include "core/fade_manager.h"
@@ -49,7 +50,8 @@ Task<int> TitleModel::RequestDataInherit(std::string inheritCode, std::string pa
   const auto reply = co_await CallApi(Models::InheritRequest{.PlatformId = Utility::GetPlatformId(),
                                                              .BrimwoldUuid = Brimwold::Owner::GetGuid(),
                                                              .BrimwoldInheritCode = inheritCode,
-                                                             .BrimwoldPassword = password},
+                                                             .BrimwoldPassword = password,
+                                                             .DeviceToken = PushMessagingManager::DeviceToken()},
                                       Server::Inherit::InheritInheritPost);
   if (!reply) co_return reply.ResultCode;
   // The new account is written before anything of the old one goes.
@@ -94,7 +96,11 @@ class TitleView : public ViewBase, public IClipEvents {
 class TitlePresenter : public PresenterBase {
  public:
   LAYOUT_OF(PresenterBase, TitlePresenter, view, model);
-  Task<> Enter() { return view->Enter(); }
+  Task<> Enter() {
+    if (!PushMessagingManager::IsInitialized()) PushMessagingManager::InitPushMessaging();
+    AttributionManager::start();
+    return view->Enter();
+  }
 
  protected:
   void Initialize() override {

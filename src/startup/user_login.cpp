@@ -1,9 +1,11 @@
 #include "battle/battle.h"
 #include "common/text_manager.h"
+#include "common/utility.h"
 #include "core/game_manager.h"
 #include "datastore/user_data_store.h"
 #include "dialog/questions.h"
 #include "engine/scene/scenes.h"
+#include "media/media_resource_manager.h"
 #include "net/result_codes.h"
 #include "shop/crystal_shop.h"
 #include "shop/in_app_purchase_manager.h"
@@ -99,9 +101,19 @@ Task<bool> UserLoginPresenter::SkipTutorial() {
   co_return co_await CheckResultCode(co_await model->RequestSaveTutorial(MasterConst::TutorialId::SkipFromInputName));
 }
 
+// Who plays for the first time doesn't wait: what is missing comes while he fights, if he likes.
 Task<bool> UserLoginPresenter::ToTutorialBattle(MasterConst::TutorialId tutorialId) {
+  if (MediaResourceManager::DownloadTotalSize() > 0) {
+    co_await view->Enter();
+    if (co_await CommonDialog::ShowConfirmDialog(
+            Text("TUTORIAL_BATTLE_BACKGROUND_DL_CONFIRM_TITLE"),
+            TextManager::Format("TUTORIAL_BATTLE_BACKGROUND_DL_CONFIRM_MESSAGE", MediaResourceManager::DownloadTotalSize() * Utility::ByteToMB),
+            Text("TUTORIAL_BATTLE_BACKGROUND_DL_CONFIRM_ALERT")))
+      MediaResourceManager::StartDownload(2).Forget();
+  }
   const Battle::BattleArgumentsPointer arguments = std::make_shared<Battle::TutorialBattleArguments>(tutorialId);
-  co_return co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::Battle, arguments);
+  GameManager::ChangeScene(SceneName::Battle, arguments);
+  co_return true;
 }
 
 }  // namespace Velnor

@@ -1,6 +1,11 @@
 #include "ui/icon_loader.h"
 
+#include "common/constants.h"
+#include "datastore/icon_type.h"
 #include "engine/assets/assets.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/characters.h"
+#include "masterdata/tables/roster.h"
 
 namespace Velnor {
 
@@ -16,6 +21,14 @@ std::string IconLoader::AddressOf(PictureKind kind, const std::string& name) {
 
 Subscription IconLoader::Load(PictureKind kind, const std::string& name, Image& target) {
   return ImageLoader::Shared().LoadImage(AddressOf(kind, name), Assets::LoadSprite, target);
+}
+
+Subscription IconLoader::LoadProfileIcon(int category, int referenceId, Image& target) {
+  if (category == Server::Const::AppConst::ProfileIconCategories::Team) {
+    const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(referenceId);
+    return Load(PictureKind::EmblemIcon, Model::Icon::IconType::ToTeamEmblemName(team->IconName), target);
+  }
+  return Load(PictureKind::CharacterIcon, MasterDataManager::Get<MasterData::Characters>().ListByKey(referenceId)->IconName, target);
 }
 
 Subscription IconLoader::LoadBanner(const std::string& path, Image& target) {

@@ -13,6 +13,7 @@ NAMED_ENUM(PictureKind, CharacterIcon, CharacterLargeIcon, CharacterBattleIcon, 
 namespace IconLoader {
 std::string AddressOf(PictureKind kind, const std::string& name);
 Subscription Load(PictureKind kind, const std::string& name, Image& target);
+Subscription LoadProfileIcon(int category, int referenceId, Image& target);  // who a player shows himself as: a character or a team
 Subscription LoadBanner(const std::string& path, Image& target);  // one of the server's; a sign stands where none comes
 }  // namespace IconLoader
 

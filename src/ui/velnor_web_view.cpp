@@ -45,6 +45,7 @@ void VelnorWebView::Follow(const std::string& link) {
     const std::string name = link.substr(8, link.find('/', 8) - 8);
     const int* scene = TableOf(SceneName()).Find(name);
     if (!scene) return LogError("'" + name + "' is not a member of the GameSceneName enumeration.");
+    OnLeave.Send();
     return openScene(static_cast<SceneName>(*scene));
   }
   const std::string url = ResolveUrl(history[place], link);
@@ -59,10 +60,10 @@ Task<> VelnorWebView::Load(std::string url) {
   Show({});
   errorSign->SetActive(false);
   loadingSign->SetActive(true);
-  const HttpReply reply = co_await Exchange({.method = "GET", .url = CreateCacheBustingUrl(url)});
+  const HttpReply reply = co_await Exchange({.method = "GET", .url = CreateCacheBustingUrl(url), .mostBytes = largestPage});
   loadingSign->SetActive(false);
-  const bool isPage = reply.error.empty() && reply.body.size() <= largestPage;
-  if (!isPage) LogWarning("webview load error : " + (reply.error.empty() ? "the page is too long" : reply.error));
+  const bool isPage = reply.error.empty();
+  if (!isPage) LogWarning("webview load error : " + reply.error);
   errorSign->SetActive(!isPage);
   if (isPage) Show(ReadPage(reply.body));
 }

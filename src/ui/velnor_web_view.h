@@ -20,6 +20,7 @@ class VelnorWebView : public VorbexBase {
   LAYOUT(VelnorWebView, page, content, titlePart, headingPart, textPart, itemPart, picturePart, loadingSign, errorSign, retryButton);
 
   static inline std::function<void(SceneName)> openScene;  // the game's own way to change screens
+  Subject<> OnLeave{this};                                 // before it does so
 
   void Initialize(const std::string& url);  // with a history that begins there
   void ReloadUrl(const std::string& url) { Initialize(url); }

@@ -46,17 +46,6 @@ class BattleNetworkModel final : public QuestModelBase {
   }
 };
 
-// The members of a deck, without its empty places.
-static std::vector<Model::Character::CharacterData> FindDeck(int index) {
-  std::vector<Model::Character::CharacterData> members;
-  const auto& decks = GetDataStore<Model::UserDeckDataStore>().List;
-  if (index < 0 || index >= static_cast<int>(decks.size())) return members;
-  const auto& deck = decks[index];
-  for (auto id : {deck.UserCharacterId1, deck.UserCharacterId2, deck.UserCharacterId3, deck.UserCharacterId4})
-    if (const auto member = GetDataStore<Model::Character::CharacterDataStore>().Get(UserCharacterId(id))) members.push_back(*member);
-  return members;
-}
-
 class BattleScene final : public VelnorSceneBase {
  public:
   LAYOUT_OF(VelnorSceneBase, BattleScene);
@@ -122,7 +111,7 @@ Task<> BattleScene::StartBattle() {
   arguments = GameManager::GetArguments<BattleArgumentsPointer>().value_or(nullptr);
   if (!arguments) throw InvalidOperation("nobody has said what is fought for");
   BattleSetup setup{.Arguments = arguments, .Waves = ReadStage(arguments->StageDataName), .Members = {}, .Enemies = {}};
-  for (auto& member : FindDeck(arguments->UseDeckIndex)) setup.Members.push_back(CharacterParameter::Parse(member));
+  for (auto& member : GetDataStore<Model::UserDeckDataStore>().MembersOf(arguments->UseDeckIndex)) setup.Members.push_back(CharacterParameter::Parse(member));
   const auto& enemies = MasterDataManager::Get<MasterData::Enemies>();
   for (auto& wave : setup.Waves)
     for (auto& spawn : wave.Spawns)
@@ -193,7 +182,7 @@ Task<> BattleScene::RequestGameClear() {
   result->CharactersTotalHp = manager->CharactersTotalHp();
   result->CharactersTotalMaxHp = manager->CharactersTotalMaxHp();
   result->UserBefore = {*user.Level, *user.MaxActionPoint, *user.Exp};
-  result->PreviousCharactersData = FindDeck(arguments->UseDeckIndex);
+  result->PreviousCharactersData = GetDataStore<Model::UserDeckDataStore>().MembersOf(arguments->UseDeckIndex);
   result->QuestBefore = FindQuest(arguments->Origin).value_or(Quest());
 
   for (;;) {

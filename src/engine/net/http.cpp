@@ -10,8 +10,8 @@
 namespace Engine {
 namespace {
 
-constexpr std::size_t mostBytes = 256 << 20, mostHeaderBytes = 1 << 20;  // more is no reply but an attack
-constexpr long mostSilence = 60;              // seconds
+constexpr std::size_t mostHeaderBytes = 1 << 20;  // more is no reply but an attack
+constexpr long mostSilence = 60;                  // seconds
 
 template <auto free>
 struct Freed {
@@ -40,12 +40,13 @@ bool IsEncrypted(const Url& url) { return Part(url, CURLUPART_SCHEME) == "https"
 struct Transfer {
   HttpReply reply;
   HttpProgress& progress;
+  const std::size_t mostBytes;
   std::size_t headerBytes = 0;
 };
 
 std::size_t TakeBody(char* bytes, std::size_t, std::size_t count, Transfer* transfer) {
   std::string& body = transfer->reply.body;
-  if (body.size() + count > mostBytes) return 0;  // ends the transfer
+  if (body.size() + count > transfer->mostBytes) return 0;  // ends the transfer
   body.append(bytes, count);
   transfer->progress.received = static_cast<int64_t>(body.size());
   return count;
@@ -80,7 +81,7 @@ HttpReply Perform(const HttpRequest& request) {
   std::unique_ptr<curl_slist, Freed<curl_slist_free_all>> headers(curl_slist_append(nullptr, "Expect:"));
   for (auto& [name, value] : request.headers) curl_slist_append(headers.get(), (name + ": " + value).c_str());
 
-  Transfer transfer{{}, *request.progress};
+  Transfer transfer{{}, *request.progress, request.mostBytes};
   char error[CURL_ERROR_SIZE] = "";
   curl_easy_reset(curl);
   curl_easy_setopt(curl, CURLOPT_CURLU, url.get());

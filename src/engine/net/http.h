@@ -20,6 +20,7 @@ struct HttpRequest {
   std::map<std::string, std::string> headers{};
   std::string body{};
   float timeout = 10;  // seconds from the call on, for all of it; 0: a download, as long as something comes
+  std::size_t mostBytes = 256 << 20;  // a reply that goes on is cut off, and an error
   std::shared_ptr<HttpProgress> progress = std::make_shared<HttpProgress>();
 };
 

@@ -1,0 +1,51 @@
+#pragma once
+#include "net/records.h"
+#include "ui/velnor_button.h"
+
+// Who stands where, in events and duels.
+namespace Velnor {
+
+using namespace Orsik;
+
+// A medal for the first three, a number for all others.
+class RankingIconImageAndText : public VorbexBase {
+ public:
+  Ref<Image> rankingImage;
+  Ref<Label> rankingText;
+  std::vector<std::shared_ptr<const Sprite>> medals;
+  LAYOUT(RankingIconImageAndText, rankingImage, rankingText, medals);
+  void SetRanking(int rank);                  // 0: none yet
+  void SetRanking(int minRank, int maxRank);  // those who get a reward; a maxRank of 0: all from there on
+
+ private:
+  void Show(const std::string& text);
+};
+
+struct RankingScrollItemData {
+  int UserId = 0;  // 0: nobody whose profile could be seen
+  int Rank = 0;
+  std::string Nickname;
+  int ProfileIconCategory = 0, ProfileIconReferenceId = 0, Level = 0, TotalPower = 0;
+  std::string Score;  // points of an event, won duels
+
+  explicit RankingScrollItemData(const Server::Models::EventRankingObject& record);
+  explicit RankingScrollItemData(const Server::Models::PvpRanking& record);
+};
+
+class RankingScrollItemView : public TypedViewBase<RankingScrollItemData> {
+ public:
+  Ref<Image> profileIcon;
+  Ref<RankingIconImageAndText> ranking;
+  Ref<Label> nameText, levelText, totalPowerText, totalScoreText;
+  Ref<Object> frame;  // round the player's own row
+  LAYOUT_OF(ViewBase, RankingScrollItemView, profileIcon, ranking, nameText, levelText, totalPowerText, totalScoreText, frame);
+  using TypedViewBase::Refresh;
+  void Refresh(const RankingScrollItemData& data) override;
+  Stream<int> OnClickItem() const;  // whose row
+
+ private:
+  int userId = 0;
+  Subscription picture;
+};
+
+}  // namespace Velnor

@@ -1,0 +1,66 @@
+#include "media/media_resource_manager.h"
+
+#include <gtest/gtest.h>
+
+#include "await.h"
+#include "engine/net/http.h"
+#include "framework/network/api.h"
+#include "own_data_folder.h"
+
+using namespace Velnor;
+using namespace MediaResourceManager;
+
+// A server with a set of media, of which some files can't be had.
+class Media : public testing::Test {
+ protected:
+  Media() {
+    Network::Api::AssetBundleHostname = "http://localhost";
+    performExchange = [this](const HttpRequest& request) -> HttpReply {
+      const std::string name = PathOf(request.url).substr(sizeof("/Media/") - 1);
+      asked += name + " ";
+      if (!files.contains(name)) return {.status = 404, .error = "gone"};
+      return {.status = 200, .body = files[name]};
+    };
+  }
+  ~Media() override { performExchange = before; }
+  std::string Asked() { return std::exchange(asked, ""); }
+
+  OwnDataFolder data;
+  std::map<std::string, std::string> files{{"Hash.txt", "Hash\n7\n"},
+                                           {"MediaAsset.csv", "FullName,Size,Tag\r\na.acb,3,x\nb/b.acb,4,x\n\n/etc/c,1,x\n../d,1,x\ne,much,x\nf,2,x\n"},
+                                           {"a.acb", "one"}, {"b/b.acb", "four"}, {"f", "longer"}};
+  std::string asked;
+  const decltype(performExchange) before = performExchange;
+};
+
+TEST_F(Media, WhatBrokeIsFetchedAgainAndNothingElse) {
+  Await(CheckUpdateResources());
+  EXPECT_TRUE(IsNecessaryToDownload());
+  ASSERT_TRUE(Await(PrepareForDownload()));
+  EXPECT_EQ(DownloadTotalSize(), 9);  // rows that lead out of the folder or say nothing don't count
+  Asked();
+  EXPECT_FALSE(Await(StartDownload()));  // one is not as long as the list says
+  EXPECT_EQ(Asked(), "a.acb b/b.acb f ");
+  EXPECT_TRUE(IsNecessaryToDownload());
+
+  // As after a new start: only the files on the device tell what has come.
+  files["f"] = "ok";
+  ASSERT_TRUE(Await(PrepareForDownload()));
+  EXPECT_EQ(NumDownloadFile(), 1);
+  Asked();
+  EXPECT_TRUE(Await(StartDownload(8)));
+  EXPECT_EQ(Asked(), "f ");
+  EXPECT_FALSE(IsNecessaryToDownload());
+  EXPECT_EQ(ReadFile(dataFolder / "Downloaded/Media/b/b.acb"), "four");
+
+  files["MediaAsset.csv"] = "a.acb,4,y\n";  // another version; those that the list has dropped stay
+  files["a.acb"] = "uno!";
+  ASSERT_TRUE(Await(PrepareForDownload()));
+  EXPECT_EQ(DownloadTotalSize(), 4);
+  EXPECT_TRUE(Await(StartDownload()));
+  EXPECT_EQ(ReadFile(dataFolder / "Downloaded/Media/DownLoadedCatalog.csv"), "a.acb,4,y\nb/b.acb,4,x\nf,2,x\n");
+
+  Await(DeleteCache());
+  EXPECT_FALSE(exists(dataFolder / "Downloaded/Media"));
+  EXPECT_TRUE(IsNecessaryToDownload());
+}

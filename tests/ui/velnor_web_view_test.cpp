@@ -1,0 +1,68 @@
+#include "ui/velnor_web_view.h"
+
+#include "core/game_test.h"
+#include "engine/base/browser.h"
+#include "engine/net/http.h"
+
+// Pages as a player reads them.
+class WebView : public GameTest {
+ protected:
+  WebView() {
+    Write("scenes/Page", "Camera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n  PageView page\n");
+    performExchange = [this](const HttpRequest& request) -> HttpReply {
+      const std::string name = PathOf(request.url);
+      if (!pages.contains(name)) return {.status = 404, .error = "gone"};
+      return {.status = 200, .body = pages[name]};
+    };
+    openInBrowser = [](const std::string& url) { Tell("browser " + url); };
+    VelnorWebView::openScene = [](::SceneName scene) { Tell("scene " + NameOf(scene)); };
+    VelnorButton::OnChangeScene();  // another test's last click rests no more
+    Scenes::LoadOnly("Page");
+    Play(3);
+    view = Scenes::Active().GetBelow<VelnorWebView>();
+  }
+  ~WebView() override {
+    performExchange = exchangeBefore;
+    openInBrowser = browserBefore;
+  }
+  void Follow(const std::string& link) { view->object->AllBelow<LinkText>().back()->OnClickLink.Send(link); }
+  std::string Shown() {
+    std::string text = Play(0.3f);
+    for (auto& label : view->content->AllBelow<Label>())
+      if (label->object->IsShown()) text += "|" + label->text;
+    return text + (view->errorSign->IsActive() ? "|error" : "");
+  }
+
+  std::map<std::string, std::string> pages{{"/a/one", "<p>one"}, {"/a/two", "<p>two"}};
+  Ref<VelnorWebView> view;
+  const decltype(performExchange) exchangeBefore = performExchange;
+  const decltype(openInBrowser) browserBefore = openInBrowser;
+};
+
+TEST_F(WebView, GoesWhereLinksLead) {
+  view->Initialize("http://localhost/a/one");
+  EXPECT_EQ(Shown(), "|one");
+  Follow("two");
+  EXPECT_EQ(Shown(), "|two");
+  EXPECT_TRUE(*view->CanGoBack() && !*view->CanGoForward());
+  view->GoBack();
+  EXPECT_EQ(Shown(), "|one");
+  Follow("https://elsewhere.example/x");
+  EXPECT_EQ(Shown(), "browser https://elsewhere.example/x|one");
+  Follow("scene://Config/now");
+  EXPECT_EQ(Shown(), "scene Config|one");
+  Follow("scene://Nowhere");
+  EXPECT_EQ(Shown(), "['Nowhere' is not a member of the GameSceneName enumeration.]|one");
+  Follow("javascript:alert(1)");
+  EXPECT_EQ(Shown(), "[webview load error : gone]|error");  // an address beside the page, like any other word
+}
+
+TEST_F(WebView, SaysWhatDoesntComeAndTriesAgain) {
+  view->Initialize("http://localhost/a/three");
+  EXPECT_EQ(Shown(), "[webview load error : gone]|error");
+  pages["/a/three"] = "<p>three";
+  view->retryButton->OnPointerClick({});
+  EXPECT_EQ(Shown(), "|three");
+  view->Initialize("file:///etc/passwd");
+  EXPECT_EQ(Shown(), "[It is not http address\nfile:///etc/passwd]|three");
+}
