@@ -180,10 +180,11 @@ static Task<std::shared_ptr<Texture>> LoadPage(Place place) {
   auto& known = place.folder.pages[place.picture->page].texture;
   if (auto page = known.lock()) co_return page;
   const float part = Part(*place.picture);
-  const Picture pixels = co_await OnWorker([path = place.Page(), part] { return ReadPage(path, part); });
+  Picture pixels = co_await OnWorker([path = place.Page(), part] { return ReadPage(path, part); });
   co_await AwaitTurn();
   if (auto page = known.lock()) co_return page;  // somebody was quicker
-  co_return MakePageInTurn(place, part == Part(*place.picture) ? pixels : ReadPage(place.Page(), Part(*place.picture)));
+  if (part != Part(*place.picture)) pixels = ReadPage(place.Page(), Part(*place.picture));  // the window has another size by now
+  co_return MakePageInTurn(place, pixels);
 }
 
 Task<std::shared_ptr<const Sprite>> Sprite::Load(std::string name) {
