@@ -7,6 +7,7 @@
 #include "home/profile.h"
 #include "media/sound_manager.h"
 #include "net/endpoints/event.h"
+#include "ui/ranking.h"
 #include "ui/tabs.h"
 
 namespace Velnor {
@@ -48,44 +49,24 @@ class EventWindowViewBase : public VelnorDialogViewBase<Parameter> {
 
 // ---------------------------------------------------------------- the ranking
 
-struct EventRankingScrollItemData {
-  EventRankingObject Ranking;
-  bool IsOwn = false;
-};
-
-class EventRankingScrollItemView : public TypedViewBase<EventRankingScrollItemData> {
- public:
-  Ref<Label> rankText, nameText, levelText, pointText;
-  Ref<Object> flame;  // round the player's own row
-  LAYOUT_OF(ViewBase, EventRankingScrollItemView, rankText, nameText, levelText, pointText, flame);
-
-  void Refresh(const EventRankingScrollItemData& next) override {
-    userId = next.Ranking.UserId;
-    rankText->text = TextManager::Format("COMMON_RANKING", next.Ranking.Rank);
-    nameText->text = next.Ranking.Nickname;
-    levelText->text = TextManager::Format("COMMON_LEVEL_VALUE", next.Ranking.UserLevel);
-    pointText->text = TextManager::Format("EVENT_RANKING_WINDOW_POINT", next.Ranking.TotalPoint);
-    flame->SetActive(next.IsOwn);
-  }
-  void OnStart() override {
-    TypedViewBase::OnStart();
-    object->Get<VelnorButton>()->OnClick().Subscribe([this] {
-      if (userId) GameManager::ChangeScene(SceneName::Profile, ProfileSceneArguments{.SelectUserId = userId});
-    }).AddTo(*this);
-  }
-
- private:
-  int userId = 0;  // 0: nobody whose profile could be seen
-};
-
 struct EventRankingWindowParameter {
-  int ScheduleId = 0, UserId = 0;
+  int ScheduleId = 0;
   std::vector<EventRankingObject> TopRankings, MyRankings;
 };
 
 class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowParameter> {
  public:
   LAYOUT_OF(EventWindowViewBase, EventRankingWindowView);
+
+  void OnStart() override {
+    EventWindowViewBase::OnStart();
+    scrollView->OnInstantiateItem.Subscribe([](const Ref<Object>& row) {
+      const auto view = row->Get<RankingScrollItemView>();
+      view->OnClickItem().Subscribe([](int userId) {
+        GameManager::ChangeScene(SceneName::Profile, ProfileSceneArguments{.SelectUserId = userId});
+      }).AddTo(*view);
+    }).AddTo(*this);
+  }
 
  protected:
   void SetParameters(const EventRankingWindowParameter& next) override {
@@ -95,10 +76,8 @@ class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowPara
   }
   void ChangeType(int index) override {
     tabs->Select(index);
-    std::vector<EventRankingScrollItemData> rows;
-    for (auto& ranking : index ? parameter.MyRankings : parameter.TopRankings)
-      rows.push_back({ranking, parameter.UserId && ranking.UserId == parameter.UserId});
-    ShowRows(std::move(rows));
+    const auto& rankings = index ? parameter.MyRankings : parameter.TopRankings;
+    ShowRows(std::vector<RankingScrollItemData>(rankings.begin(), rankings.end()));
   }
 
  private:
@@ -107,12 +86,7 @@ class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowPara
 
 Task<> ShowEventRanking(Ref<QuestModelBase> model, Models::EventQuestSchedule schedule) {
   const auto reply = co_await model->RequestGetEventRankings(schedule.Id);
-  if (!reply) co_return;
-  const auto& own = reply->UserEventRankingObject;
-  const auto window = co_await CustomDialog<EventRankingWindowView>::Open(
-      {schedule.Id, own ? own->UserId : 0, reply->EventRankingObjects, reply->EventMyRankingObjects});
-  co_await window->OnClickClose().First();
-  co_await window->Close();
+  if (reply) co_await CustomDialog<EventRankingWindowView>::Show({schedule.Id, reply->EventRankingObjects, reply->EventMyRankingObjects});
 }
 
 // ---------------------------------------------------------------- the rewards
@@ -197,10 +171,6 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
   Models::EventQuestSchedule schedule;
 };
 
-Task<> ShowEventRewards(Models::EventQuestSchedule schedule) {
-  const auto window = co_await CustomDialog<EventRewardWindowView>::Open(schedule);
-  co_await window->OnClickClose().First();
-  co_await window->Close();
-}
+Task<> ShowEventRewards(Models::EventQuestSchedule schedule) { return CustomDialog<EventRewardWindowView>::Show(std::move(schedule)); }
 
 }  // namespace Velnor
