@@ -23,22 +23,21 @@ static std::string StatusOf(const CharacterData& character, int order) {
   return character.Rank > 0 ? level + " " + TextManager::Format("COMMON_PLUS", character.Rank) : level;
 }
 
-void CharacterIconView::Show(Unit unit, const CharacterMarks& marks) {
-  character = std::move(unit);
+void CharacterIconView::Show(Unit next, const CharacterMarks& marks) {
+  unit = std::move(next);
   ShowMarks(marks);
-  const std::string rarity = std::to_string(std::clamp(character->Rarity, 1, 6));
+  const std::string rarity = std::to_string(std::clamp(unit->Rarity, 1, 6));
   back->sprite = Sprite::Find("kit/card_back_" + rarity);
   frame->sprite = Sprite::Find("kit/card_" + rarity);
-  if (std::exchange(shownImage, character->Image) != character->Image)
-    picture = IconLoader::Load(PictureKind::CharacterCard, character->Image, *face);
-  status->text = StatusOf(*character, marks.order);
+  ShowPicture(PictureKind::CharacterCard, unit->Image, face);
+  status->text = StatusOf(*unit, marks.order);
   tag->SetActive(marks.isInDeck);
   const auto* board =
-      marks.showsStills ? Model::GetDataStore<Model::Still::StillBoardDataStore>().Dict.Find(character->Id) : nullptr;
+      marks.showsStills ? Model::GetDataStore<Model::Still::StillBoardDataStore>().Dict.Find(unit->Id) : nullptr;
   const auto count = board ? Model::Still::GetUserStillIds(*board).size() : 0;
   stills->SetActive(count > 0);
   stillCount->text = std::to_string(count);
-  object->name = std::to_string(character->CharacterId.Value);  // for scripts
+  object->name = std::to_string(unit->CharacterId.Value);  // for scripts
 }
 
 }  // namespace Velnor

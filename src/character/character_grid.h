@@ -9,23 +9,14 @@ struct CharacterMarks : UnitMarks {
 };
 
 // A character on a card of the kit.
-class CharacterIconView : public UnitIconView {
+class CharacterIconView : public UnitIconViewBase<CharacterData, CharacterMarks> {
  public:
-  using Data = CharacterData;
-  using Unit = std::shared_ptr<const CharacterData>;
-  using Marks = CharacterMarks;
   Ref<Image> back, face, frame;
   Ref<Label> stillCount;
   Ref<Object> tag, stills;
-  LAYOUT_OF(UnitIconView, CharacterIconView, back, face, frame, stillCount, tag, stills);
+  LAYOUT_OF(UnitIconViewBase, CharacterIconView, back, face, frame, stillCount, tag, stills);
 
   void Show(Unit unit, const CharacterMarks& marks);
-  const Unit& Shown() const { return character; }
-
- private:
-  Unit character;
-  std::string shownImage;
-  Subscription picture;
 };
 
 class CharacterGridScrollView : public UnitGridView<CharacterIconView> {

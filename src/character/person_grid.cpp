@@ -14,14 +14,13 @@ const UnitKind<PersonData>& PersonKind() {
 }
 const Refusal<PersonData> NobodyOwned{[](const PersonData& person) { return person.PossessionNum == 0; }, nullptr, "LIST_EMPTY"};
 
-void PersonIconView::Show(Unit unit, const UnitMarks& marks) {
-  person = std::move(unit);
+void PersonIconView::Show(Unit next, const UnitMarks& marks) {
+  unit = std::move(next);
   ShowMarks(marks);
-  if (std::exchange(shownImage, person->ImagePath) != person->ImagePath)
-    picture = IconLoader::Load(PictureKind::PersonIcon, person->ImagePath, *characterImage);
-  nameText->text = person->CharaName;
-  status->text = TextManager::Format("COMMON_FRACTION", person->PossessionNum, person->TotalNum);
-  object->name = std::to_string(person->PersonId);  // for scripts
+  ShowPicture(PictureKind::PersonIcon, unit->ImagePath, characterImage);
+  nameText->text = unit->CharaName;
+  status->text = TextManager::Format("COMMON_FRACTION", unit->PossessionNum, unit->TotalNum);
+  object->name = std::to_string(unit->PersonId);  // for scripts
 }
 
 const UnitKind<TeamScrollItemData>& TeamKind() {
@@ -40,16 +39,16 @@ std::map<int, std::shared_ptr<const TeamScrollItemData>> TeamsOfGallery() {
   return teams;
 }
 
-void TeamScrollItemView::Show(Unit unit, const UnitMarks& marks) {
-  team = std::move(unit);
+void TeamScrollItemView::Show(Unit next, const UnitMarks& marks) {
+  unit = std::move(next);
   ShowMarks(marks);
-  teamName->text = team->TeamName;
-  status->text = TextManager::Format("COMMON_FRACTION", team->NowCount, team->MaxCount);
-  teamEmblem->object->SetActive(!team->IconName.empty());
-  if (!team->IconName.empty())
-    picture = IconLoader::Load(PictureKind::EmblemIcon, Model::Icon::IconType::ToMenuTeamEmblemName(team->IconName), *teamEmblem);
-  canReinforceIcon->SetActive(team->IsCanReinforce);
-  object->name = std::to_string(team->TeamId);  // for scripts
+  teamName->text = unit->TeamName;
+  status->text = TextManager::Format("COMMON_FRACTION", unit->NowCount, unit->MaxCount);
+  teamEmblem->object->SetActive(!unit->IconName.empty());
+  if (!unit->IconName.empty())
+    ShowPicture(PictureKind::EmblemIcon, Model::Icon::IconType::ToMenuTeamEmblemName(unit->IconName), teamEmblem);
+  canReinforceIcon->SetActive(unit->IsCanReinforce);
+  object->name = std::to_string(unit->TeamId);  // for scripts
 }
 
 }  // namespace Velnor

@@ -15,22 +15,13 @@ const UnitKind<PersonData>& PersonKind();
 extern const Refusal<PersonData> NobodyOwned;  // the player has never had a card of that person
 
 // A person, and how many of the cards the player has had.
-class PersonIconView : public UnitIconView {
+class PersonIconView : public UnitIconViewBase<PersonData> {
  public:
-  using Data = PersonData;
-  using Unit = std::shared_ptr<const PersonData>;
-  using Marks = UnitMarks;
   Ref<Image> characterImage;
   Ref<Label> nameText;
-  LAYOUT_OF(UnitIconView, PersonIconView, characterImage, nameText);
+  LAYOUT_OF(UnitIconViewBase, PersonIconView, characterImage, nameText);
 
   void Show(Unit unit, const UnitMarks& marks);
-  const Unit& Shown() const { return person; }
-
- private:
-  Unit person;
-  std::string shownImage;
-  Subscription picture;
 };
 class PersonGridScrollView : public UnitGridView<PersonIconView> {
  public:
@@ -49,22 +40,14 @@ using TeamList = DataListSelectableModel<TeamScrollItemData>;
 const UnitKind<TeamScrollItemData>& TeamKind();
 std::map<int, std::shared_ptr<const TeamScrollItemData>> TeamsOfGallery();  // those that somebody belongs to
 
-class TeamScrollItemView : public UnitIconView {
+class TeamScrollItemView : public UnitIconViewBase<TeamScrollItemData> {
  public:
-  using Data = TeamScrollItemData;
-  using Unit = std::shared_ptr<const TeamScrollItemData>;
-  using Marks = UnitMarks;
   Ref<Image> teamEmblem;
   Ref<Label> teamName;
   Ref<Object> canReinforceIcon;
-  LAYOUT_OF(UnitIconView, TeamScrollItemView, teamEmblem, teamName, canReinforceIcon);
+  LAYOUT_OF(UnitIconViewBase, TeamScrollItemView, teamEmblem, teamName, canReinforceIcon);
 
   void Show(Unit unit, const UnitMarks& marks);
-  const Unit& Shown() const { return team; }
-
- private:
-  Unit team;
-  Subscription picture;
 };
 class TeamScrollView : public UnitGridView<TeamScrollItemView> {
  public:

@@ -36,21 +36,20 @@ std::shared_ptr<const ItemData> FindItem(Server::Const::AppConst::ItemCategory c
   throw InvalidOperation("no item is of the category " + std::to_string(category));
 }
 
-void ItemIconView::Show(Unit unit, const ItemMarks& marks) {
+void ItemIconView::Show(Unit next, const ItemMarks& marks) {
   static const char* const colors[] = {"#737990", "#737990", "#4FA3E8", "#A779FF", "#FF6FB0", "#FFC145", "#FFFFFF"};
-  item = std::move(unit);
+  unit = std::move(next);
   ShowMarks(marks);
-  if (std::exchange(shownImage, item->Image) != item->Image)
-    picture = IconLoader::Load(PictureKind::ItemIcon, item->Image, *itemImage);
-  rarityLine->color = ReadColor(colors[std::clamp(item->Rarity, 0, 6)]).value_or(Color());
-  fragment->SetActive(item->Category == Server::Const::AppConst::ItemCategory::CharacterFragment);
-  if (nameText) nameText->text = item->Name;
+  ShowPicture(PictureKind::ItemIcon, unit->Image, itemImage);
+  rarityLine->color = ReadColor(colors[std::clamp(unit->Rarity, 0, 6)]).value_or(Color());
+  fragment->SetActive(unit->Category == Server::Const::AppConst::ItemCategory::CharacterFragment);
+  if (nameText) nameText->text = unit->Name;
   status->object->SetActive(marks.showsCount);
-  status->text = marks.chosenCount     ? TextManager::Format("COMMON_SET_COMMA_FRACTION", *marks.chosenCount, item->ItemCount)
-                 : marks.needCount > 0 ? TextManager::Format("COMMON_SET_COMMA_FRACTION", item->ItemCount, marks.needCount)
-                                       : TextManager::Format("COMMON_SET_COMMA", item->ItemCount);
-  status->color = GetColor(item->ItemCount < marks.needCount ? ColorType::NumNotEnough : ColorType::CommonWhiteText);
-  object->name = std::to_string(item->ItemId.Value);  // for scripts
+  status->text = marks.chosenCount     ? TextManager::Format("COMMON_SET_COMMA_FRACTION", *marks.chosenCount, unit->ItemCount)
+                 : marks.needCount > 0 ? TextManager::Format("COMMON_SET_COMMA_FRACTION", unit->ItemCount, marks.needCount)
+                                       : TextManager::Format("COMMON_SET_COMMA", unit->ItemCount);
+  status->color = GetColor(unit->ItemCount < marks.needCount ? ColorType::NumNotEnough : ColorType::CommonWhiteText);
+  object->name = std::to_string(unit->ItemId.Value);  // for scripts
 }
 
 }  // namespace Velnor

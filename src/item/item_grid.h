@@ -19,23 +19,14 @@ struct ItemMarks : UnitMarks {
   bool showsCount = true;
 };
 
-class ItemIconView : public UnitIconView {
+class ItemIconView : public UnitIconViewBase<ItemData, ItemMarks> {
  public:
-  using Data = ItemData;
-  using Unit = std::shared_ptr<const ItemData>;
-  using Marks = ItemMarks;
   Ref<Image> itemImage, rarityLine;
   Ref<Object> fragment;
   Ref<Label> nameText;  // on large ones
-  LAYOUT_OF(UnitIconView, ItemIconView, itemImage, rarityLine, fragment, nameText);
+  LAYOUT_OF(UnitIconViewBase, ItemIconView, itemImage, rarityLine, fragment, nameText);
 
   void Show(Unit unit, const ItemMarks& marks);
-  const Unit& Shown() const { return item; }
-
- private:
-  Unit item;
-  std::string shownImage;
-  Subscription picture;
 };
 
 class ItemGridScrollView : public UnitGridView<ItemIconView> {

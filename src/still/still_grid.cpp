@@ -80,19 +80,18 @@ int RankAsMaterial(Still still) {
   return (still.Level < still.MaxLevel) * 8 + !isWorn * 4 + dear;
 }
 
-void StillIconView::Show(Unit unit, const StillMarks& marks) {
-  still = std::move(unit);
+void StillIconView::Show(Unit next, const StillMarks& marks) {
+  unit = std::move(next);
   ShowMarks(marks);
-  sender->SetData(*still);
-  if (std::exchange(shownImage, still->ImagePath) != still->ImagePath)
-    picture = IconLoader::Load(PictureKind::StillIcon, still->ImagePath, *stillImage);
+  sender->SetData(*unit);
+  ShowPicture(PictureKind::StillIcon, unit->ImagePath, stillImage);
   const bool isByEffect = marks.order >= 2 && marks.order <= 13;
-  const int64_t value = isByEffect ? StillKind().orders[marks.order].value(*still) : noValue;
-  status->text = !isByEffect        ? TextManager::Format("COMMON_LEVEL_VALUE", still->Level)
+  const int64_t value = isByEffect ? StillKind().orders[marks.order].value(*unit) : noValue;
+  status->text = !isByEffect        ? TextManager::Format("COMMON_LEVEL_VALUE", unit->Level)
                  : value == noValue ? Text("COMMON_PARAMETER_INIT")
                                     : TextManager::Format("COMMON_SET_COMMA", static_cast<int>(value));
   setEffectObject->SetActive(marks.hasSetEffect);
-  object->name = std::to_string(still->StillId.Value);  // for scripts
+  object->name = std::to_string(unit->StillId.Value);  // for scripts
 }
 
 const UnitKind<GalleryStillData>& GalleryStillKind() {
@@ -101,14 +100,13 @@ const UnitKind<GalleryStillData>& GalleryStillKind() {
   return kind;
 }
 
-void GalleryStillIconView::Show(Unit unit, const UnitMarks& marks) {
-  still = std::move(unit);
+void GalleryStillIconView::Show(Unit next, const UnitMarks& marks) {
+  unit = std::move(next);
   ShowMarks(marks);
-  sender->Show({.Rarity = still->Rarity()});
-  status->text = still->Record->Name;
-  if (std::exchange(shownImage, still->ImagePath) != still->ImagePath)
-    picture = IconLoader::Load(PictureKind::StillIcon, still->ImagePath, *stillImage);
-  object->name = std::to_string(still->Record->Id);  // for scripts
+  sender->Show({.Rarity = unit->Rarity()});
+  status->text = unit->Record->Name;
+  ShowPicture(PictureKind::StillIcon, unit->ImagePath, stillImage);
+  object->name = std::to_string(unit->Record->Id);  // for scripts
 }
 
 }  // namespace Velnor

@@ -24,23 +24,14 @@ struct StillMarks : UnitMarks {
 };
 
 // A still: its thumbnail, and below it the level or the value that the list is ordered by.
-class StillIconView : public UnitIconView {
+class StillIconView : public UnitIconViewBase<StillData, StillMarks> {
  public:
-  using Data = StillData;
-  using Unit = std::shared_ptr<const StillData>;
-  using Marks = StillMarks;
   Ref<StillDataSender> sender;
   Ref<Image> stillImage;
   Ref<Object> setEffectObject;
-  LAYOUT_OF(UnitIconView, StillIconView, sender, stillImage, setEffectObject);
+  LAYOUT_OF(UnitIconViewBase, StillIconView, sender, stillImage, setEffectObject);
 
   void Show(Unit unit, const StillMarks& marks);
-  const Unit& Shown() const { return still; }
-
- private:
-  Unit still;
-  std::string shownImage;
-  Subscription picture;
 };
 
 class StillGridScrollView : public UnitGridView<StillIconView> {
@@ -53,22 +44,13 @@ using GalleryStillData = Model::Gallery::GalleryStillIconData;
 using GalleryStillList = DataListSelectableModel<GalleryStillData>;
 const UnitKind<GalleryStillData>& GalleryStillKind();
 
-class GalleryStillIconView : public UnitIconView {
+class GalleryStillIconView : public UnitIconViewBase<GalleryStillData> {
  public:
-  using Data = GalleryStillData;
-  using Unit = std::shared_ptr<const GalleryStillData>;
-  using Marks = UnitMarks;
   Ref<FactSender> sender;
   Ref<Image> stillImage;
-  LAYOUT_OF(UnitIconView, GalleryStillIconView, sender, stillImage);
+  LAYOUT_OF(UnitIconViewBase, GalleryStillIconView, sender, stillImage);
 
   void Show(Unit unit, const UnitMarks& marks);
-  const Unit& Shown() const { return still; }
-
- private:
-  Unit still;
-  std::string shownImage;
-  Subscription picture;
 };
 class GalleryStillGridScrollView : public UnitGridView<GalleryStillIconView> {
  public:

@@ -17,6 +17,10 @@ void UnitIconView::ShowMarks(const UnitMarks& marks) {
   isRefreshed = true;
 }
 
+void UnitIconView::ShowPicture(PictureKind kind, const std::string& image, const Ref<Image>& place) {
+  if (std::exchange(shownImage, image) != image) picture = IconLoader::Load(kind, image, *place);
+}
+
 void EnterCards(const std::vector<Ref<Object>>& cards) {
   for (int i = 0; i < 8 && i < std::ssize(cards); ++i) {
     Object& card = *cards[i];

@@ -4,6 +4,7 @@
 #include "engine/text/label.h"
 #include "framework/infinite_scroll_view.h"
 #include "ui/grid/data_list.h"
+#include "ui/icon_loader.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
@@ -18,7 +19,7 @@ struct UnitMarks {
   bool isLocked = false, isFavorite = false, isNew = false;
 };
 
-// What is alike on the cards of characters, stills and items. They are used again and again, so each Show sets all that there is to see.
+// What is alike on all cards. They are used again and again, so each Show sets all that there is to see.
 class UnitIconView : public ViewBase {
  public:
   Ref<Label> status, reason;
@@ -31,6 +32,24 @@ class UnitIconView : public ViewBase {
 
  protected:
   void ShowMarks(const UnitMarks& marks);
+  void ShowPicture(PictureKind kind, const std::string& image, const Ref<Image>& place);  // loaded when it is another one
+
+ private:
+  std::string shownImage;
+  Subscription picture;
+};
+
+// The card of one kind of units. It knows which one it shows.
+template <class Kind, class MarksOfKind = UnitMarks>
+class UnitIconViewBase : public UnitIconView {
+ public:
+  using Data = Kind;
+  using Unit = std::shared_ptr<const Kind>;
+  using Marks = MarksOfKind;
+  const Unit& Shown() const { return unit; }
+
+ protected:
+  Unit unit;
 };
 
 // The first cards come one after another.
