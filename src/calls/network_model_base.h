@@ -56,6 +56,8 @@ class NetworkModelBase : public Orsik::ModelBase {
   Task<ServerInfo> RequestGetServerInfo(std::string uuid, int userId);
   // Everything that a player needs and the client doesn't bring: whether it is there now.
   Task<bool> SetupRemoteData(std::string uuid, int userId);
+  // How far the player has come in the tutorial.
+  Task<ApiReply<Models::RecoverActionPointResponse>> RequestSaveTutorial(Server::Const::MasterConst::TutorialId step, bool isNowLoading = true);
 
   // What a reply says about the player's things, for the stores.
   void UpdateUser(const Models::User& user);
@@ -69,7 +71,7 @@ class NetworkModelBase : public Orsik::ModelBase {
   // What makes characters stronger or weaker: their battle powers are computed anew once, when the model goes.
   void UpdateUserCharacters(const std::vector<Models::UserCharacter>& characters);
   void UpdateUserCharacter(const Model::Character::CharacterData& character);
-  void RemoveUserCharacters(const std::vector<UserCharacterId>& ids);
+  void RemoveUserCharacters(const std::vector<UserCharacterId>& ids);  // and what they wore is free
   void UpdateUserStills(const std::vector<Models::UserStill>& stills);
   void UpdateUserStill(const Model::Still::StillData& still);
   void RemoveUserStills(const std::vector<UserStillId>& ids);

@@ -58,6 +58,7 @@ void NetworkModelBase::UpdateUserCharacter(const Character::CharacterData& chara
   needCalc = true;
 }
 void NetworkModelBase::RemoveUserCharacters(const std::vector<UserCharacterId>& ids) {
+  GetDataStore<Still::StillBoardDataStore>().Remove(ids);
   GetDataStore<CharacterDataStore>().Remove(ids);
   needCalc = true;
 }

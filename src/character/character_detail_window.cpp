@@ -19,9 +19,7 @@ class CharacterDetailWindowView : public VelnorDialogViewBase<UserCharacterId> {
 
 Task<> CharacterDetailWindowPresenter::ShowWindow(UserCharacterId id) {
   PlaySE(SEType::SeDialogOpen);
-  const auto window = co_await CustomDialog<CharacterDetailWindowView>::Open(id);
-  co_await window->OnClickClose().First();
-  co_await window->Close();
+  co_await CustomDialog<CharacterDetailWindowView>::Show(id);
 }
 
 }  // namespace Velnor

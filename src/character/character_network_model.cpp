@@ -49,7 +49,6 @@ Task<bool> CharacterNetworkModel::Sell(Ids ids, int gold) {
   std::vector<UserStillId> stills;  // what the sold ones wore goes with them
   for (auto& still : reply->UserStills) stills.emplace_back(still.Id);
   RemoveUserStills(stills);
-  Model::GetDataStore<Model::Still::StillBoardDataStore>().Remove(ids);
   RemoveUserCharacters(ids);
   co_return true;
 }
@@ -69,7 +68,6 @@ Task<bool> CharacterNetworkModel::RequestReinforce(UserCharacterId id, Ids chara
   UpdateUser(*reply->User);
   UpdateUserDecks(reply->UserDecks);
   UpdateUserItems(reply->UserItems);
-  Model::GetDataStore<Model::Still::StillBoardDataStore>().Remove(characters);
   RemoveUserCharacters(characters);
   UpdateUserCharacters({*reply->ReinforceUserCharacter});
   CalcBattlePowers();

@@ -132,12 +132,6 @@ Task<bool> NormalDeckEditModel::RequestChangeEditDeckIndex(int index) {
   co_return true;
 }
 
-Task<bool> NormalDeckEditModel::RequestSaveTutorial(Server::Const::MasterConst::TutorialId tutorialId) {
-  const auto reply = co_await CallApi(Models::SaveTutorialRequest{.TutorialId = tutorialId}, Server::Tutorial::TutorialSaveTutorialPost);
-  if (reply) UpdateUser(*reply->User);
-  co_return reply.isSuccess;
-}
-
 void NormalDeckEditModel::SaveLastEditDeckIndex(int index) { VelnorSaveUtility::Save(StorageKey::LastEditDeckIndexKey, index); }
 int NormalDeckEditModel::LoadLastEditDeckIndex() { return VelnorSaveUtility::LoadOrDefault(StorageKey::LastEditDeckIndexKey, 0); }
 

@@ -39,7 +39,6 @@ class NormalDeckEditModel : public NetworkModelBase {
   bool IsMemberChanged() const;
   Task<bool> RequestChangeEditDeckIndex(int index);  // saves first; false: it stays at this one
   Task<bool> RequestSaveDeck();                      // when there is something to save
-  Task<bool> RequestSaveTutorial(Server::Const::MasterConst::TutorialId tutorialId);
 
   static void SaveLastEditDeckIndex(int index);
   static int LoadLastEditDeckIndex();

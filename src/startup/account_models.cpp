@@ -111,17 +111,10 @@ Task<int> UserLoginModel::RequestLogin() {
   co_return 0;
 }
 
-Task<int> UserLoginModel::RequestSaveTutorial(MasterConst::TutorialId tutorialId) {
-  const auto reply =
-      co_await CallApi(Models::SaveTutorialRequest{.TutorialId = tutorialId}, Server::Tutorial::TutorialSaveTutorialPost);
-  if (reply) UpdateUser(*reply->User);
-  co_return reply.ResultCode;
-}
-
 Task<bool> UserLoginModel::LeadToFirstDraw() {
   if (Scenes::Exists(NameOf(SceneName::GachaTop)))
     co_return co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::GachaTop, GachaArguments::CreateTutorialArguments());
-  if (co_await RequestSaveTutorial(MasterConst::TutorialId::FinishGacha) != 0) co_return false;
+  if (!co_await RequestSaveTutorial(MasterConst::TutorialId::FinishGacha)) co_return false;
   co_return co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::Home);
 }
 

@@ -37,7 +37,6 @@ class UserLoginModel : public AccountModel {
     return *Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
   }
   Task<int> RequestLogin();
-  Task<int> RequestSaveTutorial(Server::Const::MasterConst::TutorialId tutorialId);
   Task<bool> LeadToFirstDraw();  // after the first fight. As long as nobody draws, home and the first deck come next
 
  private:

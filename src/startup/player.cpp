@@ -65,7 +65,7 @@ Task<> EnterAsPlayer(bool isNew) {
   Require(!co_await model->RequestLogin(), "the login");
   Require(InAppPurchaseManager::IsInitialized() || co_await InAppPurchaseManager::Initialize(), "the store");
   if (!GameManager::IsTutorialCompleted())
-    Require(!co_await model->RequestSaveTutorial(MasterConst::TutorialId::FinishDeckEdit), "the end of the tutorial");
+    Require(bool(co_await model->RequestSaveTutorial(MasterConst::TutorialId::FinishDeckEdit)), "the end of the tutorial");
   if (!isNew) co_await model->Finish();
   model->CalcBattlePowers();
   GameManager::ChangeScene(SceneName::Home);

@@ -98,7 +98,7 @@ Task<bool> UserLoginPresenter::AskForTutorial() {
 }
 
 Task<bool> UserLoginPresenter::SkipTutorial() {
-  co_return co_await CheckResultCode(co_await model->RequestSaveTutorial(MasterConst::TutorialId::SkipFromInputName));
+  co_return co_await CheckResultCode((co_await model->RequestSaveTutorial(MasterConst::TutorialId::SkipFromInputName)).ResultCode);
 }
 
 // Who plays for the first time doesn't wait: what is missing comes while he fights, if he likes.

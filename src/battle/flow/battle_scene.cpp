@@ -39,11 +39,6 @@ class BattleNetworkModel final : public QuestModelBase {
     if (reply) UpdateUser(*reply->User);
     co_return reply.isSuccess;
   }
-  Task<bool> RequestSaveTutorial(Step step, bool isNowLoading) {
-    const auto reply = co_await CallApi(Models::SaveTutorialRequest{.TutorialId = step}, Server::Tutorial::TutorialSaveTutorialPost, isNowLoading);
-    if (reply) UpdateUser(*reply->User);
-    co_return reply.isSuccess;
-  }
 };
 
 class BattleScene final : public VelnorSceneBase {
@@ -243,7 +238,7 @@ Task<> BattleScene::RequestTutorialProgress(Step step) {
 }
 
 Task<> BattleScene::RequestTutorialClear(Step step) {
-  const bool isSaved = co_await model->RequestSaveTutorial(step, true);
+  const bool isSaved{co_await model->RequestSaveTutorial(step)};
   Presentation::StopMusic(0.5f);
   GameManager::ChangeScene(isSaved ? SceneName::BattleTutorialAdv : SceneName::Title);
 }
