@@ -71,8 +71,11 @@ int ScheduleData::FreePlayCountMax() const {
 int ScheduleData::PaidPlayCountMax() const {
   return Retry + *GetDataStore<VipEffectDataStore>().DailyChallengeRetryCountUp;
 }
+int ScheduleData::CountFreePlaysLeft(AppConst::DayOfWeek currentDayOfWeek) const {
+  return IsOfOtherDay(currentDayOfWeek) ? 0 : std::max(0, FreePlayCountMax() - FreePlayCount());
+}
 int ScheduleData::CountPlaysLeft(AppConst::DayOfWeek currentDayOfWeek) const {
-  return RetryReaminingCount + (IsOfOtherDay(currentDayOfWeek) ? 0 : std::max(0, FreePlayCountMax() - FreePlayCount()));
+  return RetryReaminingCount + CountFreePlaysLeft(currentDayOfWeek);
 }
 int ScheduleData::ClearMissionNum() const {
   return Sum(Quests, [](auto& quest) { return quest->ClearMissionNum(); });

@@ -38,7 +38,8 @@ struct ScheduleData : MasterData::DailyQuestScheduleT {
   int PaidPlayCountMax() const;
   int TotalPlayCount() const { return FreePlayCount() + PaidPlayCount; }
   int TotalPlayCountMax() const { return FreePlayCountMax() + PaidPlayCountMax(); }
-  int CountPlaysLeft(AppConst::DayOfWeek currentDayOfWeek) const;  // free ones, and those that were bought
+  int CountFreePlaysLeft(AppConst::DayOfWeek currentDayOfWeek) const;  // none on another day than its own
+  int CountPlaysLeft(AppConst::DayOfWeek currentDayOfWeek) const;      // free ones, and those that were bought
   int PaidPlayCost() const;  // of the next one, in crystals
   int ClearMissionNum() const;
   int TotalMissionNum() const { return AppConst::QuestMissionNum * static_cast<int>(Quests.size()); }

@@ -54,9 +54,13 @@ int EventQuestDataStore::GetPointByEventScheduleId(int eventId) const {
   return ranking ? ranking->Point : 0;
 }
 
-int EventQuestDataStore::GetNextRewardScore(int eventId) const {
+int EventQuestDataStore::GetTotalPoint(int eventId) const {
   const UserEventRankingObject* ranking = UserEventRankings->Find(eventId);
-  const int total = ranking ? ranking->TotalPoint : 0;
+  return ranking ? ranking->TotalPoint : 0;
+}
+
+int EventQuestDataStore::GetNextRewardScore(int eventId) const {
+  const int total = GetTotalPoint(eventId);
   int next = 0;
   for (auto& reward : *EventQuestRewards)
     if (reward.EventQuestScheduleId == eventId && reward.TotalPoint > total) next = next ? std::min(next, reward.TotalPoint) : reward.TotalPoint;

@@ -37,6 +37,7 @@ class EventQuestDataStore final : public DataStoreBase {
   void ApplyUserEventRankingObject(const Record<UserEventRankingObject>& userRanking);
 
   int GetPointByEventScheduleId(int eventId) const;
+  int GetTotalPoint(int eventId) const;
   int GetNextRewardScore(int eventId) const;   // the points that are missing to the next reward; 0: there is none
   int ReceivableRewardCount(int eventId) const;  // rewards that were granted since the player looked at them last
   bool IsNewEventSchedule() const { return NewEventSchedulesDict.HasNew(); }

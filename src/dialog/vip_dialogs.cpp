@@ -29,9 +29,7 @@ Task<> ShowVipClassup() {
   for (int level = before + 1; level <= after; ++level)
     for (auto& row : MasterDataManager::Get<MasterData::VipRewards>())
       if (row.VipLevel == level) parameter.ClassupRewardItemList.push_back({{row.CategoryId, row.ReferenceId, row.ItemCount}});
-  const auto dialog = co_await CustomDialog<VipClassupDialogView>::Open(std::move(parameter));
-  co_await dialog->OnClickClose().First();
-  co_await dialog->Close();
+  co_await CustomDialog<VipClassupDialogView>::Show(std::move(parameter));
 }
 
 }  // namespace Velnor

@@ -66,9 +66,7 @@ std::vector<Type> VipEffectDialog::GetVipEffecttypesFromSceneName(SceneName scre
 }
 
 Task<> VipEffectDialog::Show(SceneName screen) {
-  const auto dialog = co_await CustomDialog<VipEffectDialogView>::Open({GetVipEffecttypesFromSceneName(screen)});
-  co_await dialog->OnClickClose().First();
-  co_await dialog->Close();
+  return CustomDialog<VipEffectDialogView>::Show({GetVipEffecttypesFromSceneName(screen)});
 }
 
 void VipEffectButton::OnStart() {

@@ -212,9 +212,7 @@ static Task<> ShowReceived(Models::ReceiveDeliveryItemsResponse reply, SortType 
                              : isFull         ? "PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_POSSESSIONS"
                                               : "PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_EXPIRED");
   for (auto& one : received) parameter.Rows.push_back({{one.CategoryId, one.ReferenceId, one.ItemCount}});
-  const auto dialog = co_await CustomDialog<RewardListDialogView>::Open(std::move(parameter));
-  co_await dialog->OnClickClose().First();
-  co_await dialog->Close();
+  co_await CustomDialog<RewardListDialogView>::Show(std::move(parameter));
 }
 
 // The page that follows: an emptied one gives way to the one before.

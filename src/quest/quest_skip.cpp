@@ -182,9 +182,8 @@ static int EventOf(const QuestOrigin& origin) {
 
 static Task<bool> ShowEventSkipResult(int eventId, SkippedQuest skipped) {
   const auto& store = GetDataStore<Model::EventQuestDataStore>();
-  const auto* ranking = store.UserEventRankings->Find(eventId);
   const auto dialog = co_await CustomDialog<EventQuestSkipResultDialogView>::Open(
-      {skipped.EventPoint, ranking ? ranking->TotalPoint : 0, store.GetNextRewardScore(eventId), skipped.EventRewards});
+      {skipped.EventPoint, store.GetTotalPoint(eventId), store.GetNextRewardScore(eventId), skipped.EventRewards});
   const bool isRetry = co_await dialog->Answer();
   co_await dialog->Close();
   co_return isRetry;

@@ -117,9 +117,7 @@ class PurchaseHistoryWindowView : public VelnorDialogViewBase<Models::GetPurchas
 Task<> PurchaseHistoryWindowPresenter::ShowWindow() {
   const auto reply = co_await Scenes::FindComponent<PurchaseHistoryWindowModel>()->RequestPurchaseHistory();
   if (!reply) co_return;
-  const auto window = co_await CustomDialog<PurchaseHistoryWindowView>::Open(*reply.Data);
-  co_await window->OnClickClose().First();
-  co_await window->Close();
+  co_await CustomDialog<PurchaseHistoryWindowView>::Show(*reply.Data);
 }
 
 }  // namespace Velnor

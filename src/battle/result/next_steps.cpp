@@ -19,9 +19,7 @@ static bool IsPlayable(const QuestOrigin& origin) {
   const auto* schedule =
       Model::GetDataStore<Model::DailyQuestDataStore>().Schedules->Find(MasterDailyQuestScheduleId(origin.ScheduleId));
   const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
-  return schedule && (*schedule)->FreePlayCount() < (*schedule)->FreePlayCountMax() &&
-         DateTimeUtility::GetDayOfWeek(now) == origin.DayOfWeek &&
-         ((*schedule)->Category == AppConst::DailyQuestCategory::Daily || (*schedule)->DayOfWeek == origin.DayOfWeek);
+  return schedule && DateTimeUtility::GetDayOfWeek(now) == origin.DayOfWeek && (*schedule)->CountFreePlaysLeft(origin.DayOfWeek);
 }
 
 static const Observable<int>& Stamina() { return Model::GetDataStore<Model::UserDataStore>().ActionPoint; }

@@ -9,8 +9,7 @@ namespace Velnor::Battle {
 void ResultEventDetailView::Setup(int scheduleId, const SavedQuest& saved) {
   const auto& events = Model::GetDataStore<Model::EventQuestDataStore>();
   gainPoint = saved.EventPoint;
-  const auto* own = events.UserEventRankings->Find(scheduleId);
-  totalPoint = own ? own->TotalPoint : 0;
+  totalPoint = events.GetTotalPoint(scheduleId);
   nextRewardPoint = events.GetNextRewardScore(scheduleId);
   for (auto& reward : std::exchange(rewards, {})) reward->object->Destroy();
   rewardItem->object->SetActive(false);
