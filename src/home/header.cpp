@@ -90,8 +90,8 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   void Show(const std::string& text) override {
     SetType(HeaderType::HasDisplayName);
     SetDisplayName(text, HeaderTitleType::LargeImage);
-    ShowCrystalPlusButton(true);
-    ShowVipIcon(true);
+    ShowCrystalPlusButton();
+    ShowVipIcon();
     ShowHeader();
   }
   void ShowHeader() override { whole->SetActive(true); }
@@ -111,8 +111,10 @@ class HeaderPresenter : public PresenterBase, public IHeader {
     returnButton->object->SetActive(isOn);
     homeButton->object->SetActive(isOn);
   }
-  void ShowCrystalPlusButton(bool isShown) override { crystalPlusButton->object->SetActive(isShown); }
-  void ShowVipIcon(bool isShown) override { vipButton->object->SetActive(isShown); }
+  void ShowCrystalPlusButton() override { crystalPlusButton->object->SetActive(true); }
+  void HideCrystalPlusButton() override { crystalPlusButton->object->SetActive(false); }
+  void ShowVipIcon() override { vipButton->object->SetActive(true); }
+  void HideVipIcon() override { vipButton->object->SetActive(false); }
   void ShowVuvoRenameIcon() override { vuvoRenameButton->object->SetActive(true); }
   Stream<> OnClickVuvoRenameButton() const override { return vuvoRenameButton->OnClick(); }
   Stream<> OnClickMenuButton() const override { return menuButton->OnClick(); }

@@ -1,10 +1,10 @@
 #include "startup/download_helper.h"
 
+#include "common/asset_catalog_utility.h"
 #include "common/text_manager.h"
 #include "common/utility.h"
 #include "core/game_manager.h"
 #include "dialog/common_dialog.h"
-#include "engine/assets/assets.h"
 #include "media/media_resource_manager.h"
 
 namespace Velnor {
@@ -17,7 +17,7 @@ static const std::vector<std::string>& BatchKeys() {
 
 int64_t DownloadHelper::GetDownloadAnySize() {
   const double media = static_cast<double>(MediaResourceManager::DownloadTotalSize());
-  return Assets::DownloadSize(BatchKeys()) + static_cast<int64_t>((1 - MediaResourceManager::DownloadingRate()) * media);
+  return AssetCatalogUtility::CalculateDownloadSize(BatchKeys()) + static_cast<int64_t>((1 - MediaResourceManager::DownloadingRate()) * media);
 }
 
 Task<bool> DownloadHelper::ShowDownloadConfirmDialog(int64_t downloadSize) {
