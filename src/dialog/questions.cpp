@@ -55,12 +55,12 @@ Task<> InquiryHelper::ConfirmOpenFAQ() {
   if (co_await Ask({"OPEN_FAQ_DIALOG_HEADER", "OPEN_FAQ_DIALOG_BODY", "DIALOG_COMMON_OK", "DIALOG_COMMON_CANCEL"}, Size::Small)) OpenInquiry();
 }
 
-Task<bool> ShowAdvPlot(std::string title, std::string plot) {
+Task<bool> ShowAdvPlot(std::string title, std::string plot, std::string yes, std::string no) {
   const auto dialog = co_await CommonDialog::OpenConfirmDialog(std::move(title), Replaced(Replaced(plot, "\\n", "\n"), "/n", "\n"),
-                                                               {.PositiveText = Text("ADV_SKIP"), .NegativeText = Text("ADV_CANCEL"), .DialogSize = Size::MediumWide});
-  const bool skips = co_await dialog->Answer() == Answer::Decision;
+                                                               {.PositiveText = Text(yes), .NegativeText = Text(no), .DialogSize = Size::MediumWide});
+  const bool agrees = co_await dialog->Answer() == Answer::Decision;
   co_await dialog->Close();
-  co_return skips;
+  co_return agrees;
 }
 
 // ---------------------------------------------------------------- a review

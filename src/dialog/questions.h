@@ -21,8 +21,8 @@ void OpenInquiry();
 Task<> ConfirmOpenFAQ();
 }  // namespace InquiryHelper
 
-// What happens in a scenario, for those who would rather not watch it. True: they skip it.
-Task<bool> ShowAdvPlot(std::string title, std::string plot);
+// What happens in a scene: for those who would rather skip it, and for those who want to see it once more. True: they do.
+Task<bool> ShowAdvPlot(std::string title, std::string plot, std::string yes = "ADV_SKIP", std::string no = "ADV_CANCEL");
 
 // Asks for a review in the store, until the player has written one or wants to hear no more of it.
 namespace ReviewDialog {

@@ -62,8 +62,12 @@ Tween AdvStillPhotoView::SetStillPhotoCross(Picture sprite, float duration) {
   return Fade(frontStillPhoto, 1, duration).OnComplete([this] { Velnor::Show(*backStillPhoto, nullptr); });
 }
 
-Tween AdvStillPhotoView::FadeIn(float duration, Color color, Ease ease) { return Cover(fadeImage, color, false, duration, ease); }
-Tween AdvStillPhotoView::FadeOut(float duration, Color color, Ease ease) { return Cover(fadeImage, color, true, duration, ease); }
+Tween AdvStillPhotoView::FadeIn(float duration, Color color, Ease ease) {
+  return Cover(fadeImage, color, false, duration, ease);
+}
+Tween AdvStillPhotoView::FadeOut(float duration, Color color, Ease ease) {
+  return Cover(fadeImage, color, true, duration, ease);
+}
 
 Tween AdvStillPhotoView::Shake(float duration, int power, int vibrato, int randomness) {
   return Engine::Shake(frontStillPhoto->object, static_cast<float>(power), duration, vibrato, static_cast<float>(randomness));
@@ -152,8 +156,9 @@ Tween AdvMessageWindow::SetMessage(const std::string& text, float displaySpeedRa
   const int end = Length(textMessage->ShownText()) + 2;  // the last letter stands for a moment
   textMessage->visibleCharacters = 0;
   typewriter.Kill();
-  return typewriter = Count(this, 0, end, 0.03f * displaySpeedRate * static_cast<float>(end),
-                            [this](int now) { textMessage->visibleCharacters = now; }, Ease::Linear);
+  typewriter = Count(this, 0, end, 0.03f * displaySpeedRate * static_cast<float>(end),
+                     [this](int now) { textMessage->visibleCharacters = now; }, Ease::Linear);
+  return typewriter;
 }
 
 void AdvMessageWindow::SetNameLabel(const std::string& name) {
@@ -174,6 +179,9 @@ static Tween FadeGroup(Ref<CanvasGroup> group, bool isShown, float duration, Eas
 
 void AdvMessageWindow::Show() {
   canvasGroup->alpha = 1;
+  if (object->IsActive()) return;
+  ink->fill.amount = 0;
+  Change(*ink, ink->fill.amount, 1, 0.2f);
   object->SetActive(true);
 }
 Tween AdvMessageWindow::FadeIn(float duration) { return FadeGroup(canvasGroup, true, duration, Ease::OutQuad); }
