@@ -63,7 +63,7 @@ static void ProcessMenu(MenuDialogCategory category) {
     case MenuDialogCategory::PurchaseHistory: return PurchaseHistoryWindowPresenter::ShowWindow().Forget();
     case MenuDialogCategory::HPLink: return Utility::OpenURL(Text("WEB_URL_OFFICIAL"));
     case MenuDialogCategory::DataInherit: return ShowDataInheritDialog().Forget();
-    case MenuDialogCategory::Inquiry: return InquiryHelper::OpenFAQ();
+    case MenuDialogCategory::Inquiry: return InquiryHelper::OpenInquiry();
     case MenuDialogCategory::ToTitle: return ConfirmReturnTitle().Forget();
     default: LogError(Format("未知のcaseです。 case {0}", static_cast<int>(category)));
   }

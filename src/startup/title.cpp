@@ -127,7 +127,7 @@ void TitlePresenter::Bind() {
   view->SetClientVersion(Utility::applicationVersion);
   model->LocalUserData().Subscribe([this](auto& user) { view->SetPublicUserID(user ? user->PublicUserId : ""); }).AddTo(*this);
   view->goNextButton->OnClick().Subscribe([this] { OnClickNext().Forget(); }).AddTo(*this);
-  view->inquiryButton->OnClick().Subscribe(InquiryHelper::OpenFAQ).AddTo(*this);
+  view->inquiryButton->OnClick().Subscribe(InquiryHelper::OpenInquiry).AddTo(*this);
   view->cacheClearButton->OnClick().Subscribe([this] { ShowCacheClearDialog().Forget(); }).AddTo(*this);
   view->dataInheritButton->OnClick().Subscribe([this] { ShowDataInheritanceDialog().Forget(); }).AddTo(*this);
   isInitialized = true;
