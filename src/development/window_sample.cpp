@@ -81,7 +81,7 @@ class WindowSampleScene : public VelnorSceneBase {
       ShowFor<CommonDialogView>(parameter).Forget();
     });
     On("review", [] { ReviewDialog::Show().Forget(); });
-    On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), Text("WEB_URL_HELP"), true).Forget(); });
+    On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), WebViewDetailConst::Help(), true).Forget(); });
 
     const auto shining = object->Root().Find("shining")->AllBelow<RewardIconView>();
     for (int i = 0; i < 3; ++i) {

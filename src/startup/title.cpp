@@ -186,7 +186,7 @@ Task<> TitlePresenter::ShowMaintenanceDialog() {
   const auto dialog = co_await CustomDialog<MaintenanceDialogView>::Open(
       {Text("DIALOG_MAINTENANCE_DESCRIPTION"), Text("DIALOG_MAINTENANCE_MESSAGE")});
   const bool isClosed = co_await FirstOf(dialog->OnClickNotice().First(), dialog->OnClickClose().First());
-  if (!isClosed) WebViewDialog::ShowFullUrl(Text("WEBVIEW_TITLE_NOTICE"), Text("MAINTENANCE_WEB_URL")).Forget();
+  if (!isClosed) WebViewDialog::ShowFullUrl(Text("WEBVIEW_TITLE_NOTICE"), WebViewDetailConst::MaintenanceInfo()).Forget();
   co_await dialog->Close();
 }
 
