@@ -104,7 +104,8 @@ class AdvScenarioGalleryPresenter : public ScreenPresenter {
   }
 
   Task<> ShowPlotDialog(AdvCommonData scene) {
-    if (!co_await ShowAdvPlot(scene.Name, scene.PlotText, "ADV_GALLERY_PLAY", "ADV_GALLERY_CLOSE")) co_return;
+    const AdvPlotDialogParameter plot{scene.Name, scene.PlotText, Text("ADV_GALLERY_PLAY"), Text("ADV_GALLERY_CLOSE")};
+    if (!co_await CommonDialog::AnswerOf(CommonDialog::OpenConfirmDialog(plot))) co_return;
     const auto cover = co_await AdvManager::Play(scene);
   }
 
