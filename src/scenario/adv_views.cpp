@@ -86,7 +86,10 @@ void AdvCharacterView::OnCreate() {
   ViewBase::OnCreate();
   if (!face->sprite) SetFace(nullptr);
 }
-void AdvCharacterView::SetCharacterSprite(Picture sprite) { Show(*character, std::move(sprite)); }
+void AdvCharacterView::SetCharacterSprite(Picture sprite) {
+  Show(*character, std::move(sprite));
+  character->SetNativeSize();
+}
 void AdvCharacterView::SetFace(Picture sprite) { Show(*face, std::move(sprite)); }
 
 void AdvCharacterView::MoveTo(Vec2 place, float duration) {
@@ -133,7 +136,7 @@ static bool IsFullWidth(const std::string& text) {
 // A reading is written small after its word, from where the word begins. Lengths are counted in halves of a letter.
 static std::string WithReading(const std::string& word, const std::string& reading) {
   const int wide = Length(word) * (IsFullWidth(word) ? 2 : 1), small = Length(reading);
-  return Format("<space={0}em>{1}<space=-{2}em><voffset=1em><size=50%><mspace=4em>{3}</size></voffset></mspace><space={4}em>",
+  return Format("<space={0}em>{1}<space=-{2}em><voffset=1.2em><size=50%><mspace=4em>{3}</size></voffset></mspace><space={4}em>",
                 std::max(small - wide, 0), word, small + wide, reading, std::max(wide - small, 0));
 }
 
