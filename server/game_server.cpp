@@ -141,7 +141,10 @@ void GameServer::Check(const std::string& path, const HttpRequest& request) {
   const std::string sessionId = header("X-APPS-SESSIONID");
   const std::string signature = Sign(path, request.body, sessionId, Engine::Settings::Get("server_hash_secret"));
   Require(header("X-APPS-REQUESTHASH") == signature, AppResultCode::InvalidRequestHash);
-  if (const auto found = sessions.find(sessionId); found != sessions.end()) session = &found->second;
+  if (const auto found = std::ranges::find(sessions, sessionId, &Session::id); found != sessions.end()) {
+    sessions.splice(sessions.begin(), sessions, found);
+    session = &*found;
+  }
   Require(session || withoutSession.contains(path), AppResultCode::SessionError);
 }
 
