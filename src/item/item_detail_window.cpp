@@ -220,8 +220,7 @@ static Task<> RecoverActionPoints(Ref<ItemListDetailWindowModel> model, ItemData
                                                .ItemUseCount = count,
                                                .BeforeActionPoint = before,
                                                .AfterActionPoint = after,
-                                               .LimitActionPoint = Constants::GetInt("MAX_ACTION_POINT")},
-                                              [] { OverLayText::Show(Text("RECOVER_STAMINA_CONFIRM_DIALOG_ERROR")); });
+                                               .LimitActionPoint = Constants::GetInt("MAX_ACTION_POINT")});
   if (!isSure || !co_await model->UseItem(item.Id, count, 0)) co_return;
   co_await CommonDialog::ShowNoticeDialog(Text("ITEM_USE_RESULT_DIALOG_TITLE"),
                                           TextManager::Format("STAMINA_ITEM_USE_RESULT", before, after, after - before), "", Size::Small);

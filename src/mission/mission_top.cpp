@@ -13,9 +13,11 @@
 #include "framework/infinite_scroll_view.h"
 #include "home/routes.h"
 #include "masterdata/master_data_manager.h"
+#include "media/sound_manager.h"
 #include "mission/mission_row.h"
 #include "net/endpoints/item.h"
 #include "quest/quest_model_base.h"
+#include "ui/overlay_text.h"
 #include "ui/tabs.h"
 
 namespace Velnor {
@@ -35,6 +37,13 @@ static Missions MissionsOf(Category category) {
   for (auto& [id, mission] : GetDataStore<MissionDataStore>().Dict)
     if (mission->Category == category) found.push_back(mission);
   return found;
+}
+
+// Of the reward for all that belongs to it.
+static State StateOf(Category category) {
+  for (auto& [id, own] : GetDataStore<CategoryMissionDataStore>().Dict)
+    if (own->MissionCategoryKind == category) return own->NowMissionState;
+  return State::None;
 }
 
 // ---------------------------------------------------------------- the server's side
@@ -204,9 +213,7 @@ class MissionListAreaView : public ViewBase {
     ShowOnBoard(rewardIconView, reward);
     rewardCountText->text = TextManager::Format("COMMON_COUNT", reward.ItemCount);
 
-    State state = State::None;
-    for (auto& [id, own] : GetDataStore<CategoryMissionDataStore>().Dict)
-      if (own->MissionCategoryKind == category) state = own->NowMissionState;
+    const State state = StateOf(category);
     getCategoryRewardButton->SetText(Text(state == State::Complete ? "MISSION_CATEGORY_ACHIEVEMENT_REWARD_GOT_BUTTON"
                                                                    : "MISSION_CATEGORY_ACHIEVEMENT_REWARD_GET_BUTTON"));
     getCategoryRewardButton->SetGrayout(state != State::Clear);
@@ -267,7 +274,8 @@ class MissionTopPresenter : public ScreenPresenter {
     for (const auto kind : {Category::Beginner, Category::Daily, Category::Weekly, Category::Cumulative, Category::Event}) {
       const Missions missions = MissionsOf(kind);
       if (kind == Category::Beginner && missions.empty()) continue;
-      items.push_back({kind, kind == category, std::ranges::any_of(missions, [](auto& one) { return one->nowMissionState == State::Clear; })});
+      const bool isAnyReached = std::ranges::any_of(missions, [](auto& one) { return one->nowMissionState == State::Clear; });
+      items.push_back({kind, kind == category, isAnyReached || StateOf(kind) == State::Clear});
     }
     tabs->Refresh(std::move(items));
     area->Show(category, filter);
@@ -281,7 +289,11 @@ class MissionTopPresenter : public ScreenPresenter {
     co_await Show(std::move(rewards), co_await model->RequestReceiveMissionReward(mission.Id));
   }
   Task<> ReceiveAll() {
-    if (area->getCategoryRewardButton->IsGrayout()) co_return;
+    if (area->getCategoryRewardButton->IsGrayout()) {
+      PlaySE(SEType::SeNg);
+      OverLayText::Show(Text(StateOf(category) == State::Complete ? "MISSION_RECEIVED" : "MISSION_CATEGORY_NOT_ALL"));
+      co_return;
+    }
     const CommonItem reward = area->CategoryReward();
     co_await Show({reward}, co_await model->RequestReceiveMissionCategoryReward(category));
   }
@@ -290,7 +302,7 @@ class MissionTopPresenter : public ScreenPresenter {
   Task<> Show(std::vector<CommonItem> rewards, MissionTopModel::Delivered delivered) {
     if (!delivered) co_return;
     DispMission();
-    std::vector<RewardRow> rows;
+    std::vector<ItemListData> rows;
     for (auto& reward : rewards) {
       const auto present = std::ranges::find_if(*delivered, [&](auto& one) {
         return one.CategoryId == reward.CategoryId && one.ReferenceId == reward.ReferenceId && one.ItemCount == reward.ItemCount;
@@ -300,12 +312,11 @@ class MissionTopPresenter : public ScreenPresenter {
       delivered->erase(present);
       rows.back().Description = Text("MISSION_REWARD_DIALOG_PRESENT_BOX");
     }
-    const bool areAllHere = std::ranges::all_of(rows, &std::string::empty, &RewardRow::Description);
-    if (rows.size() == 1) co_return co_await RewardDialogs::ShowReward(rewards[0], areAllHere ? Text("REWARD_GET_MESSAGE") : rows[0].Description);
-    co_await CustomDialog<RewardListDialogView>::Show({.Title = Text("MISSION_REWARD_DIALOG_TITLE"),
-                                                       .Message = TextManager::Format("MISSION_REWARD_DIALOG_MESSAGE", rows.size()),
-                                                       .Warning = areAllHere ? "" : Text("REWARD_GET_TO_PRESENT_BOX"),
-                                                       .Rows = rows});
+    const bool areAllHere = std::ranges::all_of(rows, &std::string::empty, &ItemListData::Description);
+    co_await CustomDialog<ItemListDialogView>::Show({.Title = Text("MISSION_REWARD_DIALOG_TITLE"),
+                                                     .Message = TextManager::Format("MISSION_REWARD_DIALOG_MESSAGE", rows.size()),
+                                                     .Warning = areAllHere ? "" : Text("REWARD_GET_TO_PRESENT_BOX"),
+                                                     .Rows = rows});
   }
 
   // The next day or week begins at once; what counts for it already, the server knows.
