@@ -36,8 +36,8 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
       trialSet(content) {
   Read();
   AnswerAccounts();
-  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerEventQuests, AnswerHome, AnswerItems, AnswerPresents,
-                      AnswerProfile, AnswerQuests, AnswerShop})
+  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerEventQuests, AnswerHome, AnswerItems, AnswerMissions,
+                      AnswerPresents, AnswerProfile, AnswerQuests, AnswerShop})
     answer(*this);
 }
 
@@ -155,6 +155,7 @@ std::string GameServer::Make(const std::string& path, const std::string& json, S
   Require(player != state.Players.end(), AppResultCode::WrongUuid);
   lastCaller = static_cast<int>(player - state.Players.begin());
   player->RecoverActionPoints();
+  player->CountMissions();
   return answer.make(json, &*player, &before.Players[lastCaller]);
 }
 
