@@ -18,6 +18,7 @@ class ResultLoop : public GameTest {
     const std::string layout = ReadFile("build/content/scenes/BattleWinResult.layout");
     Write("scenes/BattleWinResult", "SampleDialogScene root wholeCanvasGroup=all" +
                                         layout.substr(layout.find('\n')));  // its own root asks who has fought
+    Orsik::MasterDataManager::Release();
     WriteFile(Orsik::MasterDataManager::FilePath(), ReadFile("build/content/server/master_data"));
     Orsik::MasterDataManager::LoadAsync(ReadFile("build/content/server/master_data.key")).Forget();
     GameTest::Play(0.2f);
