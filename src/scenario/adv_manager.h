@@ -32,18 +32,20 @@ class AdvManager : public VorbexBase {
   Task<> Run();
   Task<> KeepLight();
   void OnClickScreen();
-  void ShowUI(bool isVisible);
+  void ShowUI() { SetVisibleUI(true); }
+  void HideUI() { SetVisibleUI(false); }
+  void SetVisibleUI(bool isVisible);
   Task<> ShowPlotDialog();
   void RestoreBgm();
 
   // What each kind of command does. It ends when the script may go on.
-  Task<> PlayAction(const ScriptCommandControl& command);
-  Task<> PlayAction(const ScriptCommandMessage& command);
-  Task<> PlayAction(const ScriptCommandImage& command);
-  Task<> PlayAction(const ScriptCommandSound& command);
-  Task<> PlayAction(const ScriptCommandScreenEffect& command);
-  Task<> PlayAction(const ScriptCommandMenu& command);
-  Task<> PlayAction(const auto&) { return Delay(0); }  // the others are read, and show nothing
+  Task<> PlayCommand(const ScriptCommand& command);
+  Task<> PlayControlAction(const ScriptCommandControl& command);
+  Task<> PlayMessageAction(const ScriptCommandMessage& command);
+  Task<> PlayImageAction(const ScriptCommandImage& command);
+  Task<> PlaySoundAction(const ScriptCommandSound& command);
+  Task<> PlayScreenEffectAction(const ScriptCommandScreenEffect& command);
+  Task<> PlayMenuAction(const ScriptCommandMenu& command);
   Task<> Say(ScriptCommandMessage command);
   Task<> ChangeStill(const ScriptCommandImage& command);
   void PlaceCharacter(const ScriptCommandImage& command);

@@ -71,7 +71,8 @@ Tween AdvStillPhotoView::FadeOut(float duration, Color color, Ease ease) {
 }
 
 Tween AdvStillPhotoView::Shake(float duration, int power, int vibrato, int randomness) {
-  return Engine::Shake(frontStillPhoto->object, static_cast<float>(power), duration, vibrato, static_cast<float>(randomness));
+  return Engine::Shake(frontStillPhoto->object, static_cast<float>(power), std::clamp(duration, 0.0f, 10.0f),
+                       std::clamp(vibrato, 1, 60), static_cast<float>(randomness));  // a script may ask for anything
 }
 
 void AdvStillPhotoView::SetShown(bool isShown) {
