@@ -11,8 +11,8 @@ class AdvManager : public VorbexBase {
   using ScenarioCategory = AdvCommonData::ScenarioCategory;
   static constexpr const char* Prefab = "Prefabs/Adv/Adv";
 
-  // All of it, from any screen: it fades out, tells the scene, or says that it can't, and leaves the screen covered for as long as
-  // the result is held. So the caller can still tell the server, and change the screen.
+  // All of it, from any screen: it fades out, tells the scene, or says that it can't, and leaves the screen covered for as long
+  // as the result is held. So the caller can still tell the server, and change the screen.
   static Task<Subscription> Play(ScenarioCategory category, int id);
   static Task<Subscription> Play(AdvCommonData commonData);
 

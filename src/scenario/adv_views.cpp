@@ -79,8 +79,12 @@ void AdvStillPhotoView::SetShown(bool isShown) {
   for (auto& still : {frontStillPhoto, backStillPhoto}) still->object->SetActive(isShown);
 }
 
-Tween AdvEffectView::FadeIn(Color color, Ease ease, float duration) { return Cover(fade, screenFade, color, false, duration, ease); }
-Tween AdvEffectView::FadeOut(Color color, Ease ease, float duration) { return Cover(fade, screenFade, color, true, duration, ease); }
+Tween AdvEffectView::FadeIn(Color color, Ease ease, float duration) {
+  return Cover(fade, screenFade, color, false, duration, ease);
+}
+Tween AdvEffectView::FadeOut(Color color, Ease ease, float duration) {
+  return Cover(fade, screenFade, color, true, duration, ease);
+}
 
 // ---------------------------------------------------------------- people
 
@@ -164,8 +168,9 @@ Tween AdvMessageWindow::SetMessage(const std::string& text, float displaySpeedRa
   const int end = Length(textMessage->ShownText()) + 2;  // the last letter stands for a moment
   textMessage->visibleCharacters = 0;
   typewriter.Kill();
-  typewriter = Count(this, 0, end, 0.03f * displaySpeedRate * static_cast<float>(end),
-                     [this](int now) { textMessage->visibleCharacters = now; }, Ease::Linear);
+  typewriter = Count(
+      this, 0, end, 0.03f * displaySpeedRate * static_cast<float>(end),
+      [this](int now) { textMessage->visibleCharacters = now; }, Ease::Linear);
   return typewriter;
 }
 

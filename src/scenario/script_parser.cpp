@@ -175,7 +175,8 @@ bool ReadAny(const Line& line, ScriptCommand& target, const std::variant<Kinds..
 // Words that only begin the names of others, and moves that the stage doesn't know.
 const std::vector<std::string> unplayable = SplitNames(
     "MES_ALL_WINDOW_CLOSE IMG IMG_BG_ZOOM IMG_BG_ZOOM_END IMG_CH_SHAKE IMG_CH_SHAKE_END IMG_CH_JUMP IMG_CH_JUMP_END "
-    "IMG_CH_SIZE_UP IMG_CH_SIZE_DOWN IMG_CH_SIZE_END IMG_TH IMG_TH_SHOW IMG_TH_HIDE IMG_TH_FADE IMG_TH_FADE_END SOUND SCREEN MENU");
+    "IMG_CH_SIZE_UP IMG_CH_SIZE_DOWN IMG_CH_SIZE_END IMG_TH IMG_TH_SHOW IMG_TH_HIDE IMG_TH_FADE IMG_TH_FADE_END SOUND SCREEN "
+    "MENU");
 
 // ---------------------------------------------------------------- the text
 
