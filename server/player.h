@@ -62,9 +62,10 @@ struct Player {
   static bool Waits(const Server::Models::UserDeliveryItem& present);  // there, to be taken
   int CountPresents() const { return static_cast<int>(std::ranges::count_if(Presents, Waits)); }
   bool HasRoomFor(int category, int referenceId, int count) const;
-  void PayCrystals(int price, int reason);  // rubies first, then free crystals, then paid ones
+  void PayCrystals(int price, int reason, bool takesRubies = true);  // those first, then free crystals, then paid ones
 
   void OpenSkills(Server::Models::UserCharacter& one);  // of the slots that its rarity opens
+  static void DrawEffects(Server::Models::UserStill& one);  // two for a rare one, anew
 
   void AddExp(int exp);  // a new level fills the action points
 

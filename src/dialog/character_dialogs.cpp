@@ -3,7 +3,6 @@
 #include "common/text_manager.h"
 #include "datastore/battle_skill_data.h"
 #include "dialog/common_dialog.h"
-#include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
 
 namespace Velnor {
@@ -41,9 +40,9 @@ void BattleSkillInfoDialogView::SetParameters(const BattleSkillInfoDialogParamet
   reinforceButton->SetGrayout(!skill.IsLocked && haveNotAnyMaterialReinforce);
 }
 
-Task<> CharacterZoomDialog::Show(std::string image) {
+Task<> ImageZoomDialog::Show(PictureKind kind, std::string image) {
   return CustomDialog<ImageZoomDialogView>::Show(
-      {[=](Image& target) { return IconLoader::Load(PictureKind::CharacterCardImage, image, target); }});
+      {[=](Image& target) { return IconLoader::Load(kind, image, target); }});
 }
 
 void ConditionMatchSelectDialogView::OnStart() {
@@ -62,17 +61,6 @@ Task<std::optional<int>> AskForRarity() {
   const int rarity = dialog->SelectedRarity();
   co_await dialog->Close();
   co_return isChosen ? std::optional(rarity) : std::nullopt;
-}
-
-Task<bool> UnlockCharacterDialog::ShowDialog() {
-  const auto dialog =
-      co_await CommonDialog::OpenConfirmDialog(Text("CHARACTER_UNLOCK_CONFIRM_TITLE"), Text("CHARACTER_UNLOCK_CONFIRM_MESSAGE"),
-                                               {.PositiveText = Text("CHARACTER_UNLOCK_BUTTON_TEXT"),
-                                                .NegativeText = Text("CHARACTER_SELL_CANCEL_BUTTON_TEXT"),
-                                                .DialogSize = Size::Small});
-  const bool isWanted = co_await dialog->Answer() == Answer::Decision;
-  co_await dialog->Close();
-  co_return isWanted;
 }
 
 }  // namespace Velnor

@@ -41,6 +41,12 @@ Task<bool> ConsumptionConfirmDialog::ShowStillConsumptionConfirmDialog() {
 Task<bool> ConsumptionConfirmDialog::ShowStillSellConfirmDialog() {
   return Ask({"STILL_SELL_CONFIRM_TITLE", "STILL_SELL_CONFIRM_MESSAGE", "DIALOG_CONSUMPTION_SELL", "DIALOG_CONSUMPTION_CANCEL", still}, Size::Medium);
 }
+Task<bool> UnlockCharacterDialog::ShowDialog() {
+  return Ask({"CHARACTER_UNLOCK_CONFIRM_TITLE", "CHARACTER_UNLOCK_CONFIRM_MESSAGE", "CHARACTER_UNLOCK_BUTTON_TEXT", "CHARACTER_SELL_CANCEL_BUTTON_TEXT"}, Size::Small);
+}
+Task<bool> UnlockStillDialog::ShowDialog() {
+  return Ask({"STILL_UNLOCK_CONFIRM_DIALOG_TITLE", "STILL_UNLOCK_CONFIRM_MESSAGE", "STILL_UNLOCK_BUTTON_TEXT", "STILL_SELL_CANCEL_BUTTON_TEXT"}, Size::Small);
+}
 Task<bool> ReturnTitleConfirmDialog::ShowDialog() {
   return Ask({"HEADER_DIALOG_MESSAGE_RETURN_TITLE", "HEADER_DIALOG_MESSAGE_RETURN_MESSAGE", "HEADER_DIALOG_MESSAGE_BUTTON_YES", "HEADER_DIALOG_MESSAGE_BUTTON_NO"}, Size::Small);
 }

@@ -13,6 +13,10 @@ Task<bool> ShowStillConsumptionConfirmDialog();
 Task<bool> ShowStillSellConfirmDialog();
 }  // namespace ConsumptionConfirmDialog
 
+// Whether what is locked may be unlocked.
+namespace UnlockCharacterDialog { Task<bool> ShowDialog(); }
+namespace UnlockStillDialog { Task<bool> ShowDialog(); }
+
 namespace ReturnTitleConfirmDialog { Task<bool> ShowDialog(); }
 
 // The page of questions and answers, where one can write to us. It is told who asks, "0" for somebody without an account.
