@@ -2,7 +2,6 @@
 
 #include "common/text_manager.h"
 #include "datastore/battle_skill_data.h"
-#include "dialog/common_dialog.h"
 #include "ui/overlay_text.h"
 
 namespace Velnor {
@@ -56,11 +55,10 @@ void ConditionMatchSelectDialogView::Select(int tab) {
 }
 
 Task<std::optional<int>> AskForRarity() {
-  const auto dialog = co_await CustomDialog<ConditionMatchSelectDialogView>::Open({});
-  const bool isChosen = co_await Merge(dialog->OnClickOk().As(true), dialog->OnClickCancel().As(false)).First();
-  const int rarity = dialog->SelectedRarity();
-  co_await dialog->Close();
-  co_return isChosen ? std::optional(rarity) : std::nullopt;
+  return CustomDialog<ConditionMatchSelectDialogView>::Ask({}, [](auto& view) {
+    return Merge(view.OnClickOk().Select([&view](auto&) { return std::optional(view.SelectedRarity()); }),
+                 view.OnClickCancel().As(std::optional<int>()));
+  });
 }
 
 }  // namespace Velnor

@@ -21,7 +21,7 @@ static int GainOf(const ItemData& item) {
 
 static Task<bool> UseItem(Ref<QuestModelBase> model) {
   std::vector<std::shared_ptr<ItemData>> items;
-  std::vector<RewardRow> rows;
+  std::vector<ItemListData> rows;
   for (auto& [id, item] : *GetDataStore<Model::Item::ItemDataStore>().Items) {
     const bool recovers = item->Category == AppConst::ItemCategory::ActionPointRecovery ||
                           item->Category == AppConst::ItemCategory::ActionPointRecoveryRate;
