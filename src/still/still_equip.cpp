@@ -128,7 +128,7 @@ class StillEquipScene : public VelnorSceneBase {
         GameManager::ChangeScene(SceneName::StillEquipEdit, StillEquipEditArguments{character, i});
       }).AddTo(*this);
       slots[i]->Button().OnLongPress().Subscribe([=, this] {
-        if (const auto still = FindStillBoard(character)[i]) StillDetailWindowPresenter::OpenWindow({still->Id, true}).Forget();
+        if (const auto still = FindStillBoard(character)[i]) Look(still->Id).Forget();
       }).AddTo(*this);
     }
     characterButton->OnClick().Subscribe([this] { CharacterDetailWindowPresenter::ShowWindow(character).Forget(); }).AddTo(*this);
@@ -151,6 +151,10 @@ class StillEquipScene : public VelnorSceneBase {
   }
 
  private:
+  Task<> Look(UserStillId still) {
+    co_await StillDetailWindowPresenter::OpenWindow({still, true});
+    Draw();  // it may have got other effects
+  }
   void Draw() {
     const auto data = GetDataStore<Model::Character::CharacterDataStore>().Get(character);
     if (!data) return;

@@ -153,10 +153,7 @@ class StillEquipEditScene : public VelnorSceneBase {
   // The board shows what has become of it, whether the server has agreed or not.
   Task<> Change(std::shared_ptr<const StillData> next) {
     const auto change = WhatIf(next);
-    const auto dialog = co_await CustomDialog<StillEquipSetConfirmDialogView>::Open(change);
-    const bool isWanted = co_await dialog->OnClickButton().First();
-    co_await dialog->Close();
-    if (!isWanted) co_return;
+    if (!co_await CustomDialog<StillEquipSetConfirmDialogView>::Ask(change, [](auto& view) { return view.OnClickButton(); })) co_return;
     if (next) co_await model->EquipStill(place.id, place.slot, next->Id, change.gold);
     else co_await model->RemoveStill(place.id, board[place.slot]->Id, change.gold);
     GameManager::ChangeScene(SceneName::StillEquip, CharacterArguments{place.id, {}});

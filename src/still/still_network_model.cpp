@@ -35,6 +35,7 @@ Task<bool> StillNetworkModel::RequestReinforce(UserStillId id, Ids stills, std::
   UpdateUserItems(reply->UserItems);
   RemoveUserStills(stills);
   UpdateUserStill(Model::Still::StillData(*reply->ReinforceUserStill));
+  CalcBattlePowers();
   co_return true;
 }
 
@@ -43,10 +44,10 @@ Task<bool> StillNetworkModel::RequestDrawStillEffect(UserStillId id) {
   if (!reply) co_return false;
   UpdateUser(*reply->User);
   UpdateUserStill(Model::Still::StillData(*reply->UserStill));
+  CalcBattlePowers();
   co_return true;
 }
 
-// The character's numbers change with his board, and the next screen shows them.
 Task<bool> StillNetworkModel::EquipStill(UserCharacterId character, int slot, UserStillId still, int gold) {
   const auto reply = co_await CallApi(Models::EquipStillRequest{character.Value, still.Value, slot + 1, gold}, StillEquipStillPost);
   if (!reply) co_return false;
