@@ -62,8 +62,12 @@ Tween AdvStillPhotoView::SetStillPhotoCross(Picture sprite, float duration) {
   return Fade(frontStillPhoto, 1, duration).OnComplete([this] { Velnor::Show(*backStillPhoto, nullptr); });
 }
 
-Tween AdvStillPhotoView::FadeIn(float duration, Color color, Ease ease) { return Cover(fadeImage, color, false, duration, ease); }
-Tween AdvStillPhotoView::FadeOut(float duration, Color color, Ease ease) { return Cover(fadeImage, color, true, duration, ease); }
+Tween AdvStillPhotoView::FadeIn(float duration, Color color, Ease ease) {
+  return Cover(fadeImage, color, false, duration, ease);
+}
+Tween AdvStillPhotoView::FadeOut(float duration, Color color, Ease ease) {
+  return Cover(fadeImage, color, true, duration, ease);
+}
 
 Tween AdvStillPhotoView::Shake(float duration, int power, int vibrato, int randomness) {
   return Engine::Shake(frontStillPhoto->object, static_cast<float>(power), duration, vibrato, static_cast<float>(randomness));
@@ -82,7 +86,10 @@ void AdvCharacterView::OnCreate() {
   ViewBase::OnCreate();
   if (!face->sprite) SetFace(nullptr);
 }
-void AdvCharacterView::SetCharacterSprite(Picture sprite) { Show(*character, std::move(sprite)); }
+void AdvCharacterView::SetCharacterSprite(Picture sprite) {
+  Show(*character, std::move(sprite));
+  character->SetNativeSize();
+}
 void AdvCharacterView::SetFace(Picture sprite) { Show(*face, std::move(sprite)); }
 
 void AdvCharacterView::MoveTo(Vec2 place, float duration) {
@@ -129,7 +136,7 @@ static bool IsFullWidth(const std::string& text) {
 // A reading is written small after its word, from where the word begins. Lengths are counted in halves of a letter.
 static std::string WithReading(const std::string& word, const std::string& reading) {
   const int wide = Length(word) * (IsFullWidth(word) ? 2 : 1), small = Length(reading);
-  return Format("<space={0}em>{1}<space=-{2}em><voffset=1em><size=50%><mspace=4em>{3}</size></voffset></mspace><space={4}em>",
+  return Format("<space={0}em>{1}<space=-{2}em><voffset=1.2em><size=50%><mspace=4em>{3}</size></voffset></mspace><space={4}em>",
                 std::max(small - wide, 0), word, small + wide, reading, std::max(wide - small, 0));
 }
 
@@ -152,8 +159,9 @@ Tween AdvMessageWindow::SetMessage(const std::string& text, float displaySpeedRa
   const int end = Length(textMessage->ShownText()) + 2;  // the last letter stands for a moment
   textMessage->visibleCharacters = 0;
   typewriter.Kill();
-  return typewriter = Count(this, 0, end, 0.03f * displaySpeedRate * static_cast<float>(end),
-                            [this](int now) { textMessage->visibleCharacters = now; }, Ease::Linear);
+  typewriter = Count(this, 0, end, 0.03f * displaySpeedRate * static_cast<float>(end),
+                     [this](int now) { textMessage->visibleCharacters = now; }, Ease::Linear);
+  return typewriter;
 }
 
 void AdvMessageWindow::SetNameLabel(const std::string& name) {
@@ -174,6 +182,9 @@ static Tween FadeGroup(Ref<CanvasGroup> group, bool isShown, float duration, Eas
 
 void AdvMessageWindow::Show() {
   canvasGroup->alpha = 1;
+  if (object->IsActive()) return;
+  ink->fill.amount = 0;
+  Change(*ink, ink->fill.amount, 1, 0.2f);
   object->SetActive(true);
 }
 Tween AdvMessageWindow::FadeIn(float duration) { return FadeGroup(canvasGroup, true, duration, Ease::OutQuad); }

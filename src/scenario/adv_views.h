@@ -87,18 +87,19 @@ class AdvMessageWindow : public ViewBase {
   void SetNameLabel(const std::string& name);
   void ShowNameLabel() { nameParent->SetActive(true); }
   void HideNameLabel() { nameParent->SetActive(false); }
-  void Show();
+  void Show();  // its ink flows in from the left
   void Hide() { object->SetActive(false); }
   void Clear();
   Tween FadeIn(float duration);
   Tween FadeOut(float duration);
   static std::string LayOut(const std::string& text);  // <ruby=おきて>掟</ruby> gets its reading above it
-  LAYOUT_OF(ViewBase, AdvMessageWindow, nameParent, nameLabel, textMessage, canvasGroup);
+  LAYOUT_OF(ViewBase, AdvMessageWindow, nameParent, nameLabel, textMessage, canvasGroup, ink);
 
  private:
   Ref<Object> nameParent;
   Ref<Label> nameLabel, textMessage;
   Ref<CanvasGroup> canvasGroup;
+  Ref<Image> ink;
   Tween typewriter;
 };
 
