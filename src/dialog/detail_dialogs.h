@@ -22,16 +22,14 @@ class MasterCharacterSkillsView : public ViewBase {
 struct CharacterDetailDialogParameters {
   MasterCharacterId CharacterId;
 };
-class CharacterDetailDialogView : public VelnorDialogViewBase<CharacterDetailDialogParameters> {
+class CharacterDetailDialogView : public ClosableDialogViewBase<CharacterDetailDialogParameters> {
  public:
-  LAYOUT_OF(DialogView, CharacterDetailDialogView, closeButton, skillsView, sender, scrollRect);
-  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  LAYOUT_OF(ClosableDialogViewBase, CharacterDetailDialogView, skillsView, sender, scrollRect);
 
  protected:
   void SetParameters(const CharacterDetailDialogParameters& parameter) override;
 
  private:
-  Ref<VelnorButton> closeButton;
   Ref<MasterCharacterSkillsView> skillsView;
   Ref<CharacterDataSender> sender;
   Ref<ScrollArea> scrollRect;
@@ -41,16 +39,14 @@ namespace CharacterDetailDialog { Task<> ShowDialog(MasterCharacterId id); }  //
 struct StillDetailDialogParameters {
   MasterStillId StillId;
 };
-class StillDetailDialogView : public VelnorDialogViewBase<StillDetailDialogParameters> {
+class StillDetailDialogView : public ClosableDialogViewBase<StillDetailDialogParameters> {
  public:
-  LAYOUT_OF(DialogView, StillDetailDialogView, closeButton, sender);
-  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  LAYOUT_OF(ClosableDialogViewBase, StillDetailDialogView, sender);
 
  protected:
   void SetParameters(const StillDetailDialogParameters& parameter) override;
 
  private:
-  Ref<VelnorButton> closeButton;
   Ref<StillDataSender> sender;
 };
 namespace StillDetailDialog { Task<> ShowDialog(MasterStillId id); }

@@ -24,7 +24,6 @@ class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter
 
  private:
   void Set(int next);
-  void SetSteps(const Ref<VelnorButton>& button, int step);
 
   Ref<Image> icon;
   Ref<Label> itemNameText, selectCountText, outcome;
