@@ -16,6 +16,7 @@
 #include "item/item_count_dialog.h"
 #include "masterdata/master_data_manager.h"
 #include "shop/crystal_shop.h"
+#include "startup/download_helper.h"
 #include "ui/ranking.h"
 
 namespace Velnor {
@@ -68,6 +69,7 @@ class WindowSampleScene : public VelnorSceneBase {
       ShowFor<ItemCountDialogView>({item, 12, 1200, [](int count) { return TextManager::Format("COMMON_LEVEL_VALUE", count / 10); }}).Forget();
     });
     On("plot", [] { ShowAdvPlot(Text("WEBVIEW_TITLE_HELP"), longText).Forget(); });
+    On("downloadType", [] { DownloadHelper::ShowDownloadTypeSelectDialog({}).Forget(); });
     On("download", [] { ConfirmBulkDownload(123'456'789).Forget(); });
     On("deck", [] { ConfirmRecommendedDeck(false).Forget(); });
     On("long", [] {

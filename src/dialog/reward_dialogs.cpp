@@ -1,6 +1,8 @@
 #include "dialog/reward_dialogs.h"
 
 #include "common/text_manager.h"
+#include "dialog/detail_dialogs.h"
+#include "media/sound_manager.h"
 
 namespace Velnor {
 
@@ -116,6 +118,15 @@ Task<> RewardDialogs::ShowReward(CommonItem reward, std::string message) {
   const auto dialog = co_await CustomDialog<RewardConfirmSimpleDialogView>::Open({std::move(message), reward});
   co_await dialog->OnClickCloseButton().First();
   co_await dialog->Close();
+}
+
+Task<> RewardDialogs::ShowDetails(CommonItem reward) {
+  PlaySE(SEType::SeDialogOpen);
+  switch (reward.CategoryId) {
+    case AppConst::Category::Character: co_return co_await CharacterDetailDialog::ShowDialog(MasterCharacterId(reward.ReferenceId));
+    case AppConst::Category::Still: co_return co_await StillDetailDialog::ShowDialog(MasterStillId(reward.ReferenceId));
+    default: co_await ShowReward(reward);
+  }
 }
 
 }  // namespace Velnor

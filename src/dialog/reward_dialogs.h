@@ -119,6 +119,7 @@ Task<> ShowRewards(std::vector<CommonItem> rewards, std::string warning = {});
 Task<std::optional<int>> ChooseReward(std::vector<CommonItem> rewards);                             // which one
 Task<std::optional<int>> ShowItemList(std::string title, std::vector<ItemListData> rows, std::string emptyText);  // whose button
 Task<> ShowReward(CommonItem reward, std::string message = {});
+Task<> ShowDetails(CommonItem reward);  // what a long press on it tells, whatever it is
 }  // namespace RewardDialogs
 
 }  // namespace Velnor
