@@ -19,6 +19,7 @@ void ItemCountDialogView::SetParameters(const ItemCountDialogParameter& paramete
   count = -1;
   itemNameText->text = shown.Target.Name;
   picture = IconLoader::Load(PictureKind::ItemIcon, shown.Target.Image, *icon);
+  beforeText->text = shown.Change(0);
   Set(shown.Count);
 }
 
@@ -32,7 +33,7 @@ void ItemCountDialogView::Set(int next) {
   enable(count > 0, reduceButton, reduce10Button);
   resetButton->SetGrayout(count == 0);
   resetButton->ClickSound()->seType = count == 0 ? SEType::SeNg : SEType::SeOk;
-  outcome->text = shown.Change(count);
+  afterText->text = shown.Change(count);
 }
 
 }  // namespace Velnor
