@@ -1,4 +1,5 @@
 #pragma once
+#include "common/constants.h"
 #include "net/endpoints/account.h"
 #include "net/endpoints/vuvo.h"
 
@@ -43,9 +44,13 @@ struct Player {
   Orsik::Network::List<Server::Models::UserEventRankingObject> EventRankings{};
   Orsik::Network::List<Server::Models::UserEventRewardHistory> EventRewards{};
   std::optional<Engine::DateTime> EventsAt{};  // when the event began that these belong to
+  Orsik::Network::List<Server::Models::UserGacha> Gachas{};
+  Orsik::Network::List<Server::Models::UserGachaHistory> Drawn{};
+  Orsik::Network::List<Server::Models::GachaItemObject> Offered{};  // drawn, and not yet kept
+  int32_t OfferedBy{};  // the gacha's detail
   WIRE(Uuid, Holdings, Room, LastId, Inheritance, Spent, Play, DailyQuests, DailyQuestSchedules, DailyQuestsAt, AdventQuests,
        LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders, OnceCall, OnceReply,
-       EventQuests, EventRankings, EventRewards, EventsAt)
+       EventQuests, EventRankings, EventRewards, EventsAt, Gachas, Drawn, Offered, OfferedBy)
 
   static Player New(int id, const std::string& nickname);
   void AddMissing();    // what everybody has by now
@@ -62,7 +67,8 @@ struct Player {
   static bool Waits(const Server::Models::UserDeliveryItem& present);  // there, to be taken
   int CountPresents() const { return static_cast<int>(std::ranges::count_if(Presents, Waits)); }
   bool HasRoomFor(int category, int referenceId, int count) const;
-  void PayCrystals(int price, int reason);  // rubies first, then free crystals, then paid ones
+  // Rubies first, then free crystals, then paid ones; or from another of these on.
+  void PayCrystals(int price, int reason, Server::Const::AppConst::CurrencyId first = Server::Const::AppConst::CurrencyId::Ruby);
 
   void OpenSkills(Server::Models::UserCharacter& one);  // of the slots that its rarity opens
 

@@ -27,7 +27,7 @@ void WebViewDialogView::SetParameters(const WebViewDialogParameter& parameter) {
   webview->Initialize(parameter.Url);
 }
 
-static std::string UrlOf(const std::string& path) { return UrlUtility::Combine(Network::Api::AssetBundleHostname, path); }
+std::string WebViewDialog::UrlOf(const std::string& path) { return UrlUtility::Combine(Network::Api::AssetBundleHostname, path); }
 
 static Task<bool> ShowPage(WebViewDialogParameter parameter) {
   const auto dialog = co_await CustomDialog<WebViewDialogView>::Open(std::move(parameter));

@@ -31,7 +31,8 @@ class WebViewDialogView : public VelnorDialogViewBase<WebViewDialogParameter> {
 
 // Pages of the web: news, terms, help. Each call lasts until the player has closed the window.
 namespace WebViewDialog {
-Task<> Show(std::string title, std::string path, bool isActiveBackAndNextButton = false);  // below the address that the server names
+std::string UrlOf(const std::string& path);  // below the address that the server names
+Task<> Show(std::string title, std::string path, bool isActiveBackAndNextButton = false);
 Task<> ShowFullUrl(std::string title, std::string url, bool isActiveBackAndNextButton = false);
 Task<bool> ShowNews(std::string title, std::string path, bool isHideToday);  // whether they stay away for today
 }  // namespace WebViewDialog
