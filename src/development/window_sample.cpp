@@ -60,7 +60,7 @@ class WindowSampleScene : public VelnorSceneBase {
     On("start", [] { ShowFor<Battle::StartBattleConfirmDialogView>({42, 6, "1-2", "水たまりが笑う", true}).Forget(); });
     On("daily", [] { ShowFor<Battle::DailyBattleDetailsDialogView>({}).Forget(); });
     On("review", [] { ReviewDialog::Show().Forget(); });
-    On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), Text("WEB_URL_HELP"), true).Forget(); });
+    On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), WebViewDetailConst::Help(), true).Forget(); });
 
     std::vector<RankingScrollItemData> ranking;
     for (int rank : {1, 2, 3, 4, 1200, 0})

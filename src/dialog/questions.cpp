@@ -45,14 +45,14 @@ Task<bool> ReturnTitleConfirmDialog::ShowDialog() {
   return Ask({"HEADER_DIALOG_MESSAGE_RETURN_TITLE", "HEADER_DIALOG_MESSAGE_RETURN_MESSAGE", "HEADER_DIALOG_MESSAGE_BUTTON_YES", "HEADER_DIALOG_MESSAGE_BUTTON_NO"}, Size::Small);
 }
 
-void InquiryHelper::OpenFAQ() {
+void InquiryHelper::OpenInquiry() {
   const auto& user = *Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
   const std::string id = user ? user->PublicUserId : "";
   Utility::OpenURL(Text("WEB_URL_FAQ") + (id.empty() ? "0" : UrlUtility::Escape(id)));
 }
 
 Task<> InquiryHelper::ConfirmOpenFAQ() {
-  if (co_await Ask({"OPEN_FAQ_DIALOG_HEADER", "OPEN_FAQ_DIALOG_BODY", "DIALOG_COMMON_OK", "DIALOG_COMMON_CANCEL"}, Size::Small)) OpenFAQ();
+  if (co_await Ask({"OPEN_FAQ_DIALOG_HEADER", "OPEN_FAQ_DIALOG_BODY", "DIALOG_COMMON_OK", "DIALOG_COMMON_CANCEL"}, Size::Small)) OpenInquiry();
 }
 
 Task<bool> ShowAdvPlot(std::string title, std::string plot) {

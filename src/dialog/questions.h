@@ -17,7 +17,7 @@ namespace ReturnTitleConfirmDialog { Task<bool> ShowDialog(); }
 
 // The page of questions and answers, where one can write to us. It is told who asks, "0" for somebody without an account.
 namespace InquiryHelper {
-void OpenFAQ();
+void OpenInquiry();
 Task<> ConfirmOpenFAQ();
 }  // namespace InquiryHelper
 

@@ -1,8 +1,9 @@
 #include "gacha/gacha_dialogs.h"
 
+#include "common/asset_catalog_utility.h"
 #include "common/text_manager.h"
+#include "common/utility.h"
 #include "datastore/item_data_store.h"
-#include "dialog/web_view_dialog.h"
 #include "masterdata/master_data_manager.h"
 
 namespace Velnor {
@@ -19,7 +20,7 @@ void UseGachaItemConfirmDialogView::SetParameters(const UseGachaItemConfirmDialo
 }
 
 void GachaDetailWebViewDialogView::OnStart() {
-  VelnorDialogViewBase::OnStart();
+  WebDialogViewBase::OnStart();
   tabs->OnClickTab().Subscribe([this](int index) { SetTab(index); }).AddTo(*this);
 }
 
@@ -31,7 +32,7 @@ void GachaDetailWebViewDialogView::SetParameters(const GachaDetailWebViewDialogP
 
 void GachaDetailWebViewDialogView::SetTab(int index) {
   tabs->Select(index);
-  webview->Initialize(WebViewDialog::UrlOf(index == 0 ? pages.GachaDetailUrl : pages.NotesUrl));
+  ShowPage({.Url = UrlUtility::Combine(AssetCatalogUtility::RuntimeUrl, index == 0 ? pages.GachaDetailUrl : pages.NotesUrl), .IsModal = false});
 }
 
 }  // namespace Velnor

@@ -1,8 +1,7 @@
 #pragma once
-#include "dialog/dialog.h"
+#include "dialog/web_view_dialog.h"
 #include "ui/price_label.h"
 #include "ui/tabs.h"
-#include "ui/velnor_web_view.h"
 
 namespace Velnor {
 
@@ -26,16 +25,13 @@ class UseGachaItemConfirmDialogView : public VelnorDialogViewBase<UseGachaItemCo
 
 // What a gacha is about, and what else there is to know: two pages of the web, side by side.
 struct GachaDetailWebViewDialogParameter {
-  std::string Title, GachaDetailUrl, NotesUrl;
+  std::string Title, GachaDetailUrl, NotesUrl;  // below the address that the server names
 };
-class GachaDetailWebViewDialogView : public VelnorDialogViewBase<GachaDetailWebViewDialogParameter> {
+class GachaDetailWebViewDialogView : public WebDialogViewBase<GachaDetailWebViewDialogParameter> {
  public:
   Ref<Label> title;
   Ref<TabButtonGroup> tabs;
-  Ref<VelnorWebView> webview;
-  Ref<VelnorButton> closeButton;
-  LAYOUT_OF(DialogView, GachaDetailWebViewDialogView, title, tabs, webview, closeButton);
-  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), Stream<>(webview->OnLeave)); }
+  LAYOUT_OF(WebDialogViewBase, GachaDetailWebViewDialogView, title, tabs);
   void OnStart() override;
 
  protected:

@@ -106,7 +106,7 @@ static Task<> Speak() {
 
 Task<> GachaPlayView::PlayMovie() {
   const Task<> voice = Speak();
-  co_await FirstOf(startMoviePlayer->PlayStart(MovieResource::GetFileInfo(MovieDefine::MovieName::GachaStart).Path),
+  co_await FirstOf(startMoviePlayer->PlayStart(MovieResource::GetFileInfo(MovieDefine::MovieName::GachaStart).Path, 0),
                    Delay(static_cast<float>(Constants::GetInt("GACHA_WAIT_MOVIE_MILLISECOND")) / 1000));
 }
 

@@ -126,7 +126,7 @@ void GachaTopPresenter::Initialize() {
   view->OnclickProvisionRate.Subscribe([this](int id) { ShowProvisionRateDialog(id).Forget(); }).AddTo(*this);
   view->OnClickPlay.Subscribe([this](auto& parameter) { PlayGacha(parameter).Forget(); }).AddTo(*this);
   view->commercialTransactionsButton->OnClick().Subscribe([] {
-    WebViewDialog::Show(Text("WEBVIEW_TITLE_COMMERCIAL_TRANSACTION"), Text("WEB_URL_LAW_ANDROID")).Forget();
+    WebViewDialog::Show(Text("WEBVIEW_TITLE_COMMERCIAL_TRANSACTION"), WebViewDetailConst::Law()).Forget();
   }).AddTo(*this);
   isInitialized = true;
 }

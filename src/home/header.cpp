@@ -90,8 +90,8 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   void Show(const std::string& text) override {
     SetType(HeaderType::HasDisplayName);
     SetDisplayName(text, HeaderTitleType::LargeImage);
-    ShowCrystalPlusButton(true);
-    ShowVipIcon(true);
+    ShowCrystalPlusButton();
+    ShowVipIcon();
     ShowHeader();
   }
   void ShowHeader() override { whole->SetActive(true); }
@@ -111,8 +111,10 @@ class HeaderPresenter : public PresenterBase, public IHeader {
     returnButton->object->SetActive(isOn);
     homeButton->object->SetActive(isOn);
   }
-  void ShowCrystalPlusButton(bool isShown) override { crystalPlusButton->object->SetActive(isShown); }
-  void ShowVipIcon(bool isShown) override { vipButton->object->SetActive(isShown); }
+  void ShowCrystalPlusButton() override { crystalPlusButton->object->SetActive(true); }
+  void HideCrystalPlusButton() override { crystalPlusButton->object->SetActive(false); }
+  void ShowVipIcon() override { vipButton->object->SetActive(true); }
+  void HideVipIcon() override { vipButton->object->SetActive(false); }
   void ShowVuvoRenameIcon() override { vuvoRenameButton->object->SetActive(true); }
   Stream<> OnClickVuvoRenameButton() const override { return vuvoRenameButton->OnClick(); }
   Stream<> OnClickMenuButton() const override { return menuButton->OnClick(); }
@@ -143,7 +145,7 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   void Initialize() override;
 
  private:
-  static bool CanReceiveDailyBonus();
+  static bool CanReceiveDailyBonus(int vipLevelMin);
 
   Ref<Object> whole, values, crystalIcon, crystalEffect;
   Tween rising, flying;
@@ -161,13 +163,13 @@ void HeaderPresenter::Initialize() {
   CombineLatest<int, int>(user.ActionPoint, user.MaxActionPoint).Subscribe([this](auto& points) {
     view->SetActionPoint(std::get<0>(points), std::get<1>(points));
   }).AddTo(*this);
-  user.ActionPointFullRecoveryTime.Subscribe([this](TimeSpan untilFull) {
-    view->SetActionPointRecoveryTime(untilFull, Constants::GetInt("ACTION_POINT_RECOVERY_TIME"));
+  user.ActionPointFullRecoveryTime.Subscribe([this, oneRecoverySecond = Constants::GetInt("ACTION_POINT_RECOVERY_TIME")](TimeSpan untilFull) {
+    view->SetActionPointRecoveryTime(untilFull, oneRecoverySecond);
   }).AddTo(*this);
   GetDataStore<Model::UserVipDataStore>().ClassupResultData.Subscribe([this] {
     if (whole->IsShown()) ShowVipClassup().Forget();  // else the battle tells of it
   }).AddTo(*this);
-  EveryFrame().Select([](float) { return CanReceiveDailyBonus(); }).DistinctUntilChanged().Subscribe([this](bool can) {
+  EveryFrame().Select([vipLevelMin = Constants::GetInt("VIP_LEVEL_MIN")](float) { return CanReceiveDailyBonus(vipLevelMin); }).DistinctUntilChanged().Subscribe([this](bool can) {
     view->SetActiveVipIconExclamation(can);
   }).AddTo(*this);
 
@@ -183,9 +185,9 @@ void HeaderPresenter::Initialize() {
 }
 
 // Once a day, and again as soon as the player has risen.
-bool HeaderPresenter::CanReceiveDailyBonus() {
+bool HeaderPresenter::CanReceiveDailyBonus(int vipLevelMin) {
   const int level = *GetDataStore<Model::UserDataStore>().VipLevel;
-  if (level == Constants::GetInt("VIP_LEVEL_MIN")) return false;
+  if (level == vipLevelMin) return false;
   const auto& log = *GetDataStore<Model::UserVipDataStore>().UserVipDailyLog;
   if (!log || log->ReceiveVipLevel < level) return true;
   return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now().Date() > log->ReceiveDailyAt.Date();

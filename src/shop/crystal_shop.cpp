@@ -75,10 +75,10 @@ void ShopPurchaseConfirmDialogView::SetParameters(const ShopPurchaseConfirmDialo
 void CrystalSimpleDialogView::OnCreate() {
   VelnorDialogViewBase::OnCreate();
   lawButton->OnClick().Subscribe([] {
-    WebViewDialog::Show(Text("WEBVIEW_TITLE_COMMERCIAL_TRANSACTION"), Text("WEB_URL_LAW_ANDROID")).Forget();
+    WebViewDialog::Show(Text("WEBVIEW_TITLE_COMMERCIAL_TRANSACTION"), WebViewDetailConst::Law()).Forget();
   }).AddTo(*this);
   settlementButton->OnClick().Subscribe([] {
-    WebViewDialog::Show(Text("WEBVIEW_TITLE_MONEY_SETTLEMENT"), Text("WEB_URL_SETTLEMENT")).Forget();
+    WebViewDialog::Show(Text("WEBVIEW_TITLE_MONEY_SETTLEMENT"), WebViewDetailConst::Settlement()).Forget();
   }).AddTo(*this);
 }
 
@@ -190,7 +190,7 @@ void ShopAgeInputDialogView::OnStart() {
     if (!birthDay) OverLayText::Show(Text("SHOP_INPUT_SIX_CHARACTERS"));
   }).AddTo(*this);
   serviceButton->OnClick().Subscribe([] {
-    WebViewDialog::Show(Text("WEBVIEW_TITLE_TEARMS_SERVICE"), Text("WEB_URL_TERMS_OF_SERVICE")).Forget();
+    WebViewDialog::Show(Text("WEBVIEW_TITLE_TEARMS_SERVICE"), WebViewDetailConst::TermsOfService()).Forget();
   }).AddTo(*this);
 }
 

@@ -42,19 +42,26 @@ static Task<> Play(Task<> (View::*call)(Arguments...), Given... given) {
   if (const auto view = Events::GetReference<View>()) co_await Show((view.Get()->*call)(std::move(given)...));
 }
 
-// A skill has its name told, and the special one its picture, while the controls make room.
+// The controls make room for a skill. Its name is told; all wait for the picture of a special one.
 static Task<> ShowSkill(CharacterPresenter& fighter, const AttackData& attack) {
-  return [](MasterCharacterId who, std::string name, bool isSpecial) -> Task<> {
+  return [](MasterCharacterId who, std::string name, int skillNo, bool isSpecial) -> Task<> {
     const auto cutIn = Events::GetReference<UIBattleSkillCutInView>();
     if (!cutIn) co_return;
+    if (isSpecial) co_await Show(cutIn->LoadSkillCutinAsync(who));
+    Play(&UIBattleAreaSlideView::MakeRoomForSkill, true).Forget();
+    cutIn->ShowBlackBandAsync(isSpecial).Forget();
+    cutIn->BlackSplashAsync(skillNo).Forget();
     if (!isSpecial) co_return cutIn->ShowSkillName(name);
-    const auto blocks = Events::GetReference<UIBattleAreaSlideView>();
-    co_await Show(cutIn->LoadSkillCutinAsync(who));
-    if (blocks) blocks->Hide().Forget();
     cutIn->ShowCharaCutIn(name);
     co_await Delay(0.9f);
-    if (blocks) blocks->Show().Forget();
-  }(fighter.Model().CharacterParameter.ID, attack.Name, attack.AttackType == AttackType::SpSkill);
+  }(fighter.Model().CharacterParameter.ID, attack.Name, attack.SkillNo, attack.AttackType == AttackType::SpSkill);
+}
+
+static void EndSkill() {
+  Tell(&UIBattleSkillCutInView::HideSkillName);
+  Tell(&UIBattleSkillCutInView::HideCharaCutIn);
+  Play(&UIBattleSkillCutInView::HideBlackBandAsync).Forget();
+  Play(&UIBattleAreaSlideView::MakeRoomForSkill, false).Forget();
 }
 
 void Connect(BattleManager& battle, const IBattleArguments& arguments) {
@@ -67,6 +74,7 @@ void Connect(BattleManager& battle, const IBattleArguments& arguments) {
   for (auto& member : battle.Members()) {
     models.push_back(&member->Model());
     member->ShowSkill = ShowSkill;
+    member->model->IsUsingSkill.Skip(1).Subscribe([](bool isUsing) { if (!isUsing) EndSkill(); }).AddTo(*member);
   }
   Tell(&CharacterChangePresenter::SetModels, models);
   Tell(&BattleUIOutAreaView::SetTeamColor, models[0]->CharacterParameter.TeamId);
