@@ -10,6 +10,7 @@
 #include "dialog/common_dialog.h"
 #include "dialog/web_view_dialog.h"
 #include "event/event_windows.h"
+#include "gacha/gacha_top.h"
 #include "quest/quest_model_base.h"
 #include "ui/image_loader.h"
 
@@ -103,7 +104,7 @@ class EventOverviewPresenter : public ScreenPresenter {
     }).AddTo(*this);
     LeadTo(*view->missionButton, SceneName::MissionTop);
     LeadTo(*view->shopButton, SceneName::Shop);
-    LeadTo(*view->gachaButton, SceneName::GachaTop);
+    LeadTo(*view->gachaButton, SceneName::GachaTop, [this] { return GachaArguments{.GachaId = schedule.GachaId}; });
     isInitialized = true;
   }
 

@@ -3,6 +3,7 @@
 #include "common/game_constants.h"
 #include "core/fade_manager.h"
 #include "datastore/icon_type.h"
+#include "engine/assets/assets.h"
 #include "engine/core/clock.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
@@ -28,12 +29,19 @@ void GlassAnimationView::OnClipEvent(const std::string&, int blow) {
 
 // ---------------------------------------------------------------- a card
 
+static std::string PictureOf(const Models::GachaItemObject& item) {
+  using MasterDataManager::Get;
+  return item.CategoryId == AppConst::Category::Still
+             ? IconLoader::AddressOf(PictureKind::Still, Get<MasterData::Stills>().ListByKey(item.ReferenceId)->Image)
+             : IconLoader::AddressOf(PictureKind::CharacterCardImage, Get<MasterData::Characters>().ListByKey(item.ReferenceId)->IconName);
+}
+
 void GachaAnimationView::SetData(const Models::GachaItemObject& item) {
   mode = GachaUtility::GetRarityMode(item);
   rarity = item.Rarity;
   characterMasterId = 0;
-  pictures.clear();
   const bool isStill = item.CategoryId == AppConst::Category::Still;
+  picture = ImageLoader::Shared().LoadImage(PictureOf(item), Assets::LoadSprite, isStill ? *stillCard : *characterCard);
   characterCard->object->SetActive(!isStill);
   still->SetActive(isStill);
   if (isStill) SetStillData(item.ReferenceId);
@@ -50,7 +58,6 @@ void GachaAnimationView::SetCharacterData(int characterId) {
   titleText->text = row->Title;
   nameText->text = row->Name;
   serifText->text = row->GachaText;
-  pictures.push_back(IconLoader::Load(PictureKind::CharacterCardImage, row->IconName, *characterCard));
   SetTeam(row->TeamId);
 }
 
@@ -58,14 +65,13 @@ void GachaAnimationView::SetStillData(int stillId) {
   const auto row = MasterDataManager::Get<MasterData::Stills>().ListByKey(stillId);
   titleText->text = "";
   nameText->text = row->Name;
-  pictures.push_back(IconLoader::Load(PictureKind::Still, row->Image, *stillCard));
   SetTeam(row->TeamId1);
 }
 
 void GachaAnimationView::SetTeam(int teamId) {
   ground->color = teamColors[std::min<std::size_t>(teamId, teamColors.size()) - 1];
   const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(teamId);
-  pictures.push_back(IconLoader::Load(PictureKind::EmblemIcon, Model::Icon::IconType::ToMonoTeamLargeEmblemName(team->IconName), *emblem));
+  emblemPicture = IconLoader::Load(PictureKind::EmblemIcon, Model::Icon::IconType::ToMonoTeamLargeEmblemName(team->IconName), *emblem);
 }
 
 Task<> GachaAnimationView::PlayAnimator() {
@@ -111,6 +117,8 @@ Task<> GachaPlayView::PlayMovie() {
 }
 
 Task<> GachaPlayView::PlayAll(std::vector<Models::GachaItemObject> items) {
+  std::vector<Subscription> pictures;  // are there before their cards come
+  for (auto& item : items) pictures.push_back(ImageLoader::Shared().LoadImage(PictureOf(item), Assets::LoadSprite, [](auto&) {}));
   if (co_await FirstOf(PlayMovie(), skipSectionButton->OnClick().First()) == 1) StopSound();
   startMoviePlayer->Stop();
   auto best = GachaRarityMode::Normal;

@@ -39,7 +39,7 @@ class GachaAnimationView : public ViewBase, public IClipEvents {
   void SetTeam(int teamId);
   GachaRarityMode mode{};
   int rarity = 0, characterMasterId = 0;
-  std::vector<Subscription> pictures;
+  Subscription picture, emblemPicture;
 };
 
 class GachaPlayView : public ViewBase {

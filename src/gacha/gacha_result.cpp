@@ -41,6 +41,14 @@ void GachaRewardIconView::ShowStill(const Models::GachaItemObject& item) {
   picture = IconLoader::Load(PictureKind::StillIcon, row->Image, *rewardIcon);
 }
 
+Tween GachaRewardIconView::Land(float delay) {
+  constexpr float from = 1.2f, duration = 0.2f;
+  if (!naturalScale) naturalScale = object->transform.scale;
+  object->transform.scale = *naturalScale * from;
+  Scale(object, *naturalScale, duration).SetDelay(delay);
+  return Fade(object->Get<CanvasGroup>(), 1, duration).SetDelay(delay);
+}
+
 void GachaRewardView::Refresh(const Items& items) {
   if (items.empty()) throw ArgumentError("要素数0のガチャ結果配列が渡されました");
   const auto rank = [](auto& item) { return std::pair(GachaUtility::GetRarityMode(item), item.Rarity); };
@@ -59,23 +67,14 @@ void GachaRewardView::Refresh(const Items& items) {
 }
 
 Task<> GachaRewardView::Arrive() {
-  constexpr float from = 1.2f, gap = 0.06f, duration = 0.2f;
+  constexpr float gap = 0.06f, suspense = 0.3f;
   float delay = 0;
-  const auto land = [&](const Ref<GachaRewardIconView>& card) {
-    auto& place = card->object->transform;
-    const Vec3 natural = place.scale;
-    place.scale = natural * from;
-    Scale(card->object, natural, duration).SetDelay(delay);
-    return Fade(card->object->Get<CanvasGroup>(), 1, duration).SetDelay(delay);
-  };
   for (std::size_t i = 0; i < shown.size(); ++i) {
     if (i == best) continue;
-    land(shown[i]);
+    shown[i]->Land(delay);
     delay += gap;
   }
-  delay += shown.size() > 1 && isRare ? 0.3f : 0;
-  Tween last = land(shown[best]);
-  co_await last;
+  co_await shown[best]->Land(delay + (delay && isRare ? suspense : 0));
   if (!isRare) co_return;
   PlaySE(SEType::SeGchFixedL);
   rays->transform.position = shown[best]->object->transform.position;
@@ -128,7 +127,7 @@ void GachaResultPresenter::SetView(const Items& items, const GachaResultParamete
 
 Task<> GachaResultPresenter::Show() {
   co_await FadeManager::Instance()->FadeIn();
-  co_await view->Arrive();
+  arrival = view->Arrive();
 }
 
 Task<> GachaResultPresenter::CloseView() {

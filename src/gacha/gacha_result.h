@@ -18,10 +18,12 @@ class GachaRewardIconView : public TypedViewBase<Models::GachaItemObject> {
   Ref<Object> isNewIcon, special, effectRare, effectSuperRare;  // `special` only on a character
   LAYOUT_OF(ViewBase, GachaRewardIconView, rewardIcon, back, frame, attribute, nameText, stars, isNewIcon, special, effectRare, effectSuperRare);
   void Refresh(const Models::GachaItemObject& item) override;
+  Tween Land(float delay);  // unseen before that
 
  private:
   void ShowCharacter(const Models::GachaItemObject& item);
   void ShowStill(const Models::GachaItemObject& item);
+  std::optional<Vec3> naturalScale;
   Subscription picture;
 };
 
@@ -64,7 +66,7 @@ class GachaResultPresenter : public PresenterBase {
  public:
   LAYOUT_OF(PresenterBase, GachaResultPresenter, view);
   void SetView(const std::vector<Models::GachaItemObject>& items, const GachaResultParameter& result);
-  Task<> Show();       // uncovers the screen
+  Task<> Show();       // uncovers the screen; the cards arrive while the player may go on
   Task<> CloseView();  // covers it
   Task<GachaResultAnswer> Answer() const;
 
@@ -73,6 +75,7 @@ class GachaResultPresenter : public PresenterBase {
 
  private:
   Ref<GachaResultView> view;
+  Task<> arrival;
 };
 
 }  // namespace Velnor

@@ -45,8 +45,7 @@ class GachaTopView : public ViewBase {
   }
   Stream<int> OnChangeScrollViewIndex() const { return snapScrollRect->Index().Skip(1); }
 
-  void OnStart() override {
-    ViewBase::OnStart();
+  void Initialize() {  // the pages are made before it is seen
     scrollView->OnInstantiateItem.Subscribe([this](const Ref<Object>& cell) {
       const auto item = cell->Get<GachaListScrollItemView>();
       item->OnClickGachaDetail().Subscribe([this](int id) { OnClickGachaDetail.Send(id); }).AddTo(*this);
@@ -108,6 +107,7 @@ class GachaTopPresenter : public ScreenPresenter {
 };
 
 void GachaTopPresenter::Initialize() {
+  view->Initialize();
   view->OnClickCategory().Subscribe([this](auto category) { model->SetSelectCategory(category); }).AddTo(*this);
   model->SelectedCategory.Subscribe([this](auto category) { view->SetActiveCategory(category); }).AddTo(*this);
   model->OnChangeGachas.Subscribe([this] {

@@ -1,5 +1,10 @@
 #include "server/game_server_test.h"
 
+#include "framework/files/crypto_file.h"
+#include "gacha/gacha_rates.h"
+#include "masterdata/archive.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/characters.h"
 #include "net/endpoints/shop.h"
 
 namespace {
@@ -93,7 +98,36 @@ TEST_F(GachaTest, GivesWhatWasKeptOfManyDraws) {
   Redraw(FirstTen, 10);
   EXPECT_EQ(Keep(FirstTen).Data->UserCharacters.size(), 10);
   EXPECT_EQ(Redraw(FirstTen, 10).ResultCode, AppResultCode::NotPlayPurchaseLimit);
-  for (auto& gacha : Await(GachaGetGachasPost()).Data->Gachas) EXPECT_NE(gacha.Id, 4) << "it is used up for good";
+  const auto offers = Await(GachaGetGachasPost());
+  for (auto& gacha : offers.Data->Gachas) EXPECT_NE(gacha.Id, 4) << "it is used up for good";
+}
+
+// Also who among those of one rarity.
+TEST_F(GachaTest, DrawsAtTheRatesThatItShows) {
+  const std::string archive = Engine::ReadFile("build/content/server/master_data"), key = Engine::ReadFile("build/content/server/master_data.key");
+  for (auto& [name, bytes] : MasterData::UnpackArchive(Orsik::DecryptFile(archive, key))) Orsik::MasterDataManager::Store(name, bytes);
+  FinishTutorial();
+  Switch("dice/11");
+  constexpr int draws = 300;
+  std::map<std::string, int> counts;
+  for (int i = 0; i < draws; ++i) {
+    const auto drawn = Redraw(FirstTen, 10);
+    for (auto& item : drawn.Data->GachaItems) {
+      const auto row = Orsik::MasterDataManager::Get<MasterData::Characters>().ListByKey(item.ReferenceId);
+      ++counts[row->Title + " " + row->Name];
+    }
+  }
+  const auto shown = Velnor::CreateProvisionRateParameters({.Gacha = {.Category = AppConst::Category::Character}},
+                                                           *Await(GachaGetGachaRatesPost({4})).Data);
+  float sum = 0;
+  for (auto& one : shown.Normal.IndividualRates) {
+    const std::string name = one.Name.substr(0, one.Name.find(" (SP)"));
+    EXPECT_NEAR(counts[name] / (10.0 * draws), one.Rate, 4 * std::sqrt(one.Rate * (1 - one.Rate) / (10 * draws))) << name;
+    sum += one.Rate;
+  }
+  EXPECT_NEAR(sum, 1, 1e-5);
+  EXPECT_EQ(counts.size(), shown.Normal.IndividualRates.size());
+  Orsik::MasterDataManager::Release();
 }
 
 }  // namespace
