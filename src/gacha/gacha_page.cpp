@@ -156,6 +156,8 @@ void GachaListScrollItemView::Refresh(const GachaParameter& parameter) {
   gachaId = gacha.Id;
   topPicture = IconLoader::LoadBanner(gacha.ImageTop, *topImage);
   titlePicture = IconLoader::LoadBanner(gacha.ImageTitle, *titleImage);
+  if (parameter.IsTutorialGacha) sheet->transform.size.y = -sheet->transform.position.y;  // there is no header above it
+  kind->SetActive(gacha.LeftUiType != static_cast<int>(IconGachaTabKind::Normal));
   kindText->text = Text(NameOfKind(gacha.LeftUiType));
   period->SetActive(!parameter.IsTutorialGacha && (!gacha.EndAt || gacha.EndAt->Year() < maxGachaYear));
   periodText->text = gacha.EndAt ? TextManager::Format("GACHA_DETAIL_PERIOD_FORMAT", DateTimeUtility::ToYMDHM_JP(*gacha.EndAt))

@@ -54,10 +54,10 @@ class GachaListScrollItemView : public TypedViewBase<GachaParameter> {
  public:
   Ref<Image> topImage, titleImage;
   Ref<Label> kindText, periodText, informationText;
-  Ref<Object> period;
+  Ref<Object> sheet, kind, period;
   Ref<VelnorButton> detailButton, provisionRateButton;
   Ref<GachaButtonGroupView> buttons;
-  LAYOUT_OF(ViewBase, GachaListScrollItemView, topImage, titleImage, kindText, periodText, informationText, period, detailButton,
+  LAYOUT_OF(ViewBase, GachaListScrollItemView, topImage, titleImage, kindText, periodText, informationText, sheet, kind, period, detailButton,
             provisionRateButton, buttons);
 
   Stream<int> OnClickGachaDetail() const { return IdOnClick(detailButton); }

@@ -10,6 +10,7 @@
 #include "event/event_overview.h"
 #include "gacha/gacha_top.h"
 #include "masterdata/master_data_manager.h"
+#include "mission/mission_top.h"
 #include "quest/daily_plays.h"
 #include "quest/quest.h"
 #include "shop/crystal_shop.h"
@@ -62,6 +63,9 @@ Task<bool> ChangeSceneFromNumber(Number sceneNumber, int referenceId) {
     case Number::EventOverview: GameManager::ChangeScene(SceneName::EventOverview, EventOf(referenceId)); co_return true;
     case Number::AdventDifficulty: GoToListOr(Number::Advent, AdventOrigin(referenceId)); co_return true;
     case Number::DailyDifficulty: GoToListOr(Number::Daily, DailyOrigin(referenceId)); co_return true;
+    case Number::MissionTop:
+      GameManager::ChangeScene(SceneName::MissionTop, MissionTopSceneArguments{Server::Const::ServerConst::MissionCategory(std::max(referenceId, 0))});
+      co_return true;
     default:
       ChangeSceneDefault(sceneNumber);
       co_return Scenes::Exists(NameOf(SceneNumberExtensions::ToSceneName(sceneNumber)));

@@ -4,6 +4,7 @@
 #include "core/fade_manager.h"
 #include "core/game_manager.h"
 #include "core/header_history.h"
+#include "core/loading_manager.h"
 #include "dialog/questions.h"
 #include "media/sound_manager.h"
 
@@ -24,7 +25,9 @@ static Task<Subscription> Tell(Scene... scene) {
   co_await FadeManager::Instance()->FadeOut();
   Subscription cover = Cover();
   const auto stage = AdvManager::CreateInstance();
-  const Subscription release([stage] { if (stage) stage->ReleaseInstance(); });
+  const Subscription release([stage] {
+    if (stage) stage->ReleaseInstance();
+  });
   if (co_await stage->LoadAsyncResources(scene...)) co_await stage->Play();
   co_await FadeManager::Instance()->FadeOut();
   co_return cover;
@@ -53,7 +56,10 @@ Task<bool> AdvManager::LoadAsyncResources(AdvCommonData commonData) {
 }
 
 Task<bool> AdvManager::Load(std::optional<AdvCommonData> commonData, std::string failure) {
-  if (commonData && co_await advResources->Initialize(*commonData)) {
+  auto waiting = LoadingManager::CreateConnectingNoMessageTypeView();  // shows itself only when it takes long
+  const bool isLoaded = commonData && co_await advResources->Initialize(*commonData);
+  waiting.Dispose();
+  if (isLoaded) {
     SetupView();
     co_return true;
   }
@@ -69,7 +75,7 @@ void AdvManager::RestoreBgm() {
 
 Task<> AdvManager::Play() {
   const auto block = HeaderHistory::Instance()->GetBlockHandler();
-  co_await FirstOf(Run(), WaitUntil([this] { return isFinish; }));
+  co_await FirstOf(Run(), KeepLight(), WaitUntil([this] { return isFinish; }));
   const auto sound = SoundManager::Instance();
   sound->BGM->Stop(0.25f);
   sound->SE->Stop();
@@ -101,6 +107,15 @@ Task<> AdvManager::Run() {
       LogError(advResources->GetCurrentCommand()->where + ": " + failure.what());
     }
     advResources->NextStepCommand();
+  }
+}
+
+// Under the cover nobody can read or skip, so that no script may stay there.
+Task<> AdvManager::KeepLight() {
+  const auto cover = FadeManager::Instance();
+  for (;;) {
+    co_await WaitUntil([cover] { return cover->Alpha() == 1; });
+    if (co_await FirstOf(WaitUntil([cover] { return cover->Alpha() < 1; }), Delay(3)) == 1) co_await cover->FadeIn();
   }
 }
 

@@ -23,13 +23,14 @@ class AdvManager : public VorbexBase {
   Task<> Play();  // ends when the player has read it, or wants to skip it
   void ReleaseInstance() { object->DestroyAtOnce(); }
 
-  LAYOUT_OF(VorbexBase, AdvManager, advResources, backgroundView, characterController, effectView, messageWindow, menuView, screenInput,
-            stillPhotoView, waitInputIcon, canvasGroup, canvasGroupUI);
+  LAYOUT_OF(VorbexBase, AdvManager, advResources, backgroundView, characterController, effectView, messageWindow, menuView,
+            screenInput, stillPhotoView, waitInputIcon, canvasGroup, canvasGroupUI);
 
  private:
   Task<bool> Load(std::optional<AdvCommonData> commonData, std::string failure);
   void SetupView();
   Task<> Run();
+  Task<> KeepLight();
   void OnClickScreen();
   void ShowUI(bool isVisible);
   Task<> ShowPlotDialog();

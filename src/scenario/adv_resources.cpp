@@ -63,7 +63,8 @@ Task<bool> AdvResources::Initialize(AdvCommonData commonData) {
   for (const ScriptCommand* command : parsedScript.All()) {
     for (auto& name : PicturesOf(*command)) loads.push_back(LoadPicture(name));
     if (const auto* cue = std::get_if<ScriptCommandSound>(&command->what); cue && !cue->CueName.empty())
-      loads.push_back(cue->Type == SoundType::SOUND_PLAY_BGM ? sound->BGM->PreLoad(cue->CueName) : sound->SE->PreLoad(cue->CueName));
+      loads.push_back(cue->Type == SoundType::SOUND_PLAY_BGM ? sound->BGM->PreLoad(cue->CueName)
+                                                             : sound->SE->PreLoad(cue->CueName));
   }
   co_await AllOf(std::move(loads));
   co_return true;

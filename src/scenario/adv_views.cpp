@@ -16,12 +16,13 @@ static void Show(Image& image, Picture sprite) {
   image.SetEnabled(image.sprite != nullptr);  // an image without a picture would be a white box
 }
 
-// A cover in one colour comes or goes.
-static Tween Cover(Ref<Image> cover, Color color, bool covers, float duration, Ease ease) {
+// A cover in one colour comes or goes, whatever it did before.
+static Tween Cover(Tween& fade, Ref<Image> cover, Color color, bool covers, float duration, Ease ease) {
+  fade.Kill();
   color.a = covers ? 0 : 1;
   cover->color = color;
   cover->object->SetActive(true);
-  Tween fade = Fade(cover, covers ? 1 : 0, duration, ease);
+  fade = Fade(cover, covers ? 1 : 0, duration, ease);
   if (!covers) fade.OnComplete([cover] { cover->object->SetActive(false); });
   return fade;
 }
@@ -62,8 +63,12 @@ Tween AdvStillPhotoView::SetStillPhotoCross(Picture sprite, float duration) {
   return Fade(frontStillPhoto, 1, duration).OnComplete([this] { Velnor::Show(*backStillPhoto, nullptr); });
 }
 
-Tween AdvStillPhotoView::FadeIn(float duration, Color color, Ease ease) { return Cover(fadeImage, color, false, duration, ease); }
-Tween AdvStillPhotoView::FadeOut(float duration, Color color, Ease ease) { return Cover(fadeImage, color, true, duration, ease); }
+Tween AdvStillPhotoView::FadeIn(float duration, Color color, Ease ease) {
+  return Cover(fade, fadeImage, color, false, duration, ease);
+}
+Tween AdvStillPhotoView::FadeOut(float duration, Color color, Ease ease) {
+  return Cover(fade, fadeImage, color, true, duration, ease);
+}
 
 Tween AdvStillPhotoView::Shake(float duration, int power, int vibrato, int randomness) {
   return Engine::Shake(frontStillPhoto->object, static_cast<float>(power), duration, vibrato, static_cast<float>(randomness));
@@ -73,8 +78,8 @@ void AdvStillPhotoView::SetShown(bool isShown) {
   for (auto& still : {frontStillPhoto, backStillPhoto}) still->object->SetActive(isShown);
 }
 
-Tween AdvEffectView::FadeIn(Color color, Ease ease, float duration) { return Cover(screenFade, color, false, duration, ease); }
-Tween AdvEffectView::FadeOut(Color color, Ease ease, float duration) { return Cover(screenFade, color, true, duration, ease); }
+Tween AdvEffectView::FadeIn(Color color, Ease ease, float duration) { return Cover(fade, screenFade, color, false, duration, ease); }
+Tween AdvEffectView::FadeOut(Color color, Ease ease, float duration) { return Cover(fade, screenFade, color, true, duration, ease); }
 
 // ---------------------------------------------------------------- people
 
@@ -82,7 +87,10 @@ void AdvCharacterView::OnCreate() {
   ViewBase::OnCreate();
   if (!face->sprite) SetFace(nullptr);
 }
-void AdvCharacterView::SetCharacterSprite(Picture sprite) { Show(*character, std::move(sprite)); }
+void AdvCharacterView::SetCharacterSprite(Picture sprite) {
+  Show(*character, std::move(sprite));
+  character->SetNativeSize();
+}
 void AdvCharacterView::SetFace(Picture sprite) { Show(*face, std::move(sprite)); }
 
 void AdvCharacterView::MoveTo(Vec2 place, float duration) {
@@ -92,15 +100,18 @@ void AdvCharacterView::MoveTo(Vec2 place, float duration) {
     object->transform.position = Vec2{place.x - 24 * side, place.y};
     duration = 0.18f;
   }
+  move.Kill();
   move = Move(object, place, duration);
 }
 
 void AdvCharacterView::FadeIn(float duration) {
+  fade.Kill();
   object->SetActive(true);
   fade = Fade(group, 1, duration);
 }
 
 void AdvCharacterView::FadeOut(float duration) {
+  fade.Kill();
   fade = Fade(group, 0, duration).OnComplete([this] { object->SetActive(false); });
 }
 
@@ -129,7 +140,7 @@ static bool IsFullWidth(const std::string& text) {
 // A reading is written small after its word, from where the word begins. Lengths are counted in halves of a letter.
 static std::string WithReading(const std::string& word, const std::string& reading) {
   const int wide = Length(word) * (IsFullWidth(word) ? 2 : 1), small = Length(reading);
-  return Format("<space={0}em>{1}<space=-{2}em><voffset=1em><size=50%><mspace=4em>{3}</size></voffset></mspace><space={4}em>",
+  return Format("<space={0}em>{1}<space=-{2}em><voffset=1.2em><size=50%><mspace=4em>{3}</size></voffset></mspace><space={4}em>",
                 std::max(small - wide, 0), word, small + wide, reading, std::max(wide - small, 0));
 }
 
@@ -152,8 +163,9 @@ Tween AdvMessageWindow::SetMessage(const std::string& text, float displaySpeedRa
   const int end = Length(textMessage->ShownText()) + 2;  // the last letter stands for a moment
   textMessage->visibleCharacters = 0;
   typewriter.Kill();
-  return typewriter = Count(this, 0, end, 0.03f * displaySpeedRate * static_cast<float>(end),
-                            [this](int now) { textMessage->visibleCharacters = now; }, Ease::Linear);
+  typewriter = Count(this, 0, end, 0.03f * displaySpeedRate * static_cast<float>(end),
+                     [this](int now) { textMessage->visibleCharacters = now; }, Ease::Linear);
+  return typewriter;
 }
 
 void AdvMessageWindow::SetNameLabel(const std::string& name) {
@@ -174,6 +186,9 @@ static Tween FadeGroup(Ref<CanvasGroup> group, bool isShown, float duration, Eas
 
 void AdvMessageWindow::Show() {
   canvasGroup->alpha = 1;
+  if (object->IsActive()) return;
+  ink->fill.amount = 0;
+  Change(*ink, ink->fill.amount, 1, 0.2f);
   object->SetActive(true);
 }
 Tween AdvMessageWindow::FadeIn(float duration) { return FadeGroup(canvasGroup, true, duration, Ease::OutQuad); }

@@ -66,6 +66,7 @@ class AdvStillPhotoView : public ViewBase {
  private:
   void SetShown(bool isShown);
   Ref<Image> frontStillPhoto, backStillPhoto, fadeImage;
+  Tween fade;
 };
 
 // A colour over the whole picture.
@@ -77,6 +78,7 @@ class AdvEffectView : public ViewBase {
 
  private:
   Ref<Image> screenFade;
+  Tween fade;
 };
 
 // Who says what, letter by letter.
@@ -87,18 +89,19 @@ class AdvMessageWindow : public ViewBase {
   void SetNameLabel(const std::string& name);
   void ShowNameLabel() { nameParent->SetActive(true); }
   void HideNameLabel() { nameParent->SetActive(false); }
-  void Show();
+  void Show();  // its ink flows in from the left
   void Hide() { object->SetActive(false); }
   void Clear();
   Tween FadeIn(float duration);
   Tween FadeOut(float duration);
   static std::string LayOut(const std::string& text);  // <ruby=おきて>掟</ruby> gets its reading above it
-  LAYOUT_OF(ViewBase, AdvMessageWindow, nameParent, nameLabel, textMessage, canvasGroup);
+  LAYOUT_OF(ViewBase, AdvMessageWindow, nameParent, nameLabel, textMessage, canvasGroup, ink);
 
  private:
   Ref<Object> nameParent;
   Ref<Label> nameLabel, textMessage;
   Ref<CanvasGroup> canvasGroup;
+  Ref<Image> ink;
   Tween typewriter;
 };
 

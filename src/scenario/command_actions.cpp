@@ -48,7 +48,6 @@ Task<> AdvManager::PlayAction(const ScriptCommandMessage& command) {
 // The first tap shows the whole line, the next one goes on. One that comes just as the line is complete was meant for the line.
 Task<> AdvManager::Say(ScriptCommandMessage command) {
   if (command.Text.empty()) throw InvalidOperation("there is no text");
-  if (FadeManager::Instance()->Alpha() == 1) FadeManager::Instance()->FadeIn().Forget();  // nobody can read under a cover
   messageWindow->SetNameLabel(command.CharaName);
   command.CharaName.empty() ? messageWindow->HideNameLabel() : messageWindow->ShowNameLabel();
   messageWindow->Show();
@@ -152,7 +151,9 @@ Task<> AdvManager::PlayAction(const ScriptCommandScreenEffect& command) {
   switch (command.Type) {
     case ScreenEffectType::SCREEN_STILL_FADE: {
       const Color color = ToColor(command.ColorCode);
-      return (IsFadeIn(command.FadeType) ? stillPhotoView->FadeIn(command.Time, color) : stillPhotoView->FadeOut(command.Time, color)).End();
+      return (IsFadeIn(command.FadeType) ? stillPhotoView->FadeIn(command.Time, color)
+                                         : stillPhotoView->FadeOut(command.Time, color))
+          .End();
     }
     case ScreenEffectType::SCREEN_STILL_SHAKE:
       return stillPhotoView->Shake(command.Time, command.Power, command.Vibrato, command.Randomness).End();
@@ -167,7 +168,8 @@ Task<> AdvManager::PlayAction(const ScriptCommandScreenEffect& command) {
 
 Task<> AdvManager::PlayAction(const ScriptCommandMenu& command) {
   switch (command.Type) {
-    case MenuType::MENU_FADE: return (IsFadeIn(command.FadeType) ? menuView->FadeIn(command.Time) : menuView->FadeOut(command.Time)).End();
+    case MenuType::MENU_FADE:
+      return (IsFadeIn(command.FadeType) ? menuView->FadeIn(command.Time) : menuView->FadeOut(command.Time)).End();
     case MenuType::MENU_SHOW: menuView->Show(); break;
     case MenuType::MENU_HIDE: menuView->Hide(); break;
     default: break;

@@ -1,7 +1,6 @@
 #include "scenario/script_parser.h"
 
 #include <charconv>
-#include <set>
 
 #include "engine/base/color.h"
 #include "engine/base/error.h"
@@ -173,14 +172,10 @@ bool ReadAny(const Line& line, ScriptCommand& target, const std::variant<Kinds..
   return (ReadAs<Kinds>(line, target) || ...);
 }
 
-// What nobody can play: words that only begin the names of others, and moves that the stage doesn't know.
-bool IsPlayable(const std::string& actionName) {
-  static const std::set<std::string> others = {
-      "MES_ALL_WINDOW_CLOSE", "IMG",           "IMG_BG_ZOOM",     "IMG_BG_ZOOM_END", "IMG_CH_SHAKE",     "IMG_CH_SHAKE_END",
-      "IMG_CH_JUMP",          "IMG_CH_JUMP_END", "IMG_CH_SIZE_UP", "IMG_CH_SIZE_DOWN", "IMG_CH_SIZE_END", "IMG_TH",
-      "IMG_TH_SHOW",          "IMG_TH_HIDE",   "IMG_TH_FADE",     "IMG_TH_FADE_END", "SOUND",            "SCREEN", "MENU"};
-  return !others.contains(actionName);
-}
+// Words that only begin the names of others, and moves that the stage doesn't know.
+const std::vector<std::string> unplayable = SplitNames(
+    "MES_ALL_WINDOW_CLOSE IMG IMG_BG_ZOOM IMG_BG_ZOOM_END IMG_CH_SHAKE IMG_CH_SHAKE_END IMG_CH_JUMP IMG_CH_JUMP_END "
+    "IMG_CH_SIZE_UP IMG_CH_SIZE_DOWN IMG_CH_SIZE_END IMG_TH IMG_TH_SHOW IMG_TH_HIDE IMG_TH_FADE IMG_TH_FADE_END SOUND SCREEN MENU");
 
 // ---------------------------------------------------------------- the text
 
@@ -206,31 +201,39 @@ struct Reader {
   // [tag key="words" key=0.5 key=3]
   void Convert(Line& line) {
     const std::string& text = line.text;
-    size_t end = 1;
-    while (end < text.size() && IsWordOfTag(text[end])) ++end;
-    if (end == text.size() || std::string_view(" \t|]").find(text[end]) != std::string::npos) line.actionName = Capitals(text.substr(1, end - 1));
+    const size_t tagEnd = EndOf(text, 1, IsWordOfTag);
+    if (tagEnd == text.size() || std::string_view(" \t|]").find(text[tagEnd]) != std::string::npos)
+      line.actionName = Capitals(text.substr(1, tagEnd - 1));
 
-    for (size_t at; (at = text.find('=', end)) != std::string::npos;) {
-      size_t start = at++;
+    for (size_t end = tagEnd, at; (at = text.find('=', end)) != std::string::npos;) {
+      size_t start = at;
       while (start > end && IsWordOfKey(text[start - 1])) --start;
-      const std::string key = text.substr(start, at - 1 - start);
-      end = at;
+      const std::string key = text.substr(start, at - start);
+      end = at + 1;
       if (key.empty()) continue;
-      std::string value;
-      if (text[at] == '"') {
-        const size_t close = text.find('"', at + 1);
-        if (close == std::string::npos) line.Fail("the quotes of " + key + " don't end");
-        value = text.substr(at + 1, close - at - 1);
-        end = close + 1;
-      } else {
-        const auto digits = [&](size_t from) { while (from < text.size() && IsDigit(text[from])) ++from; return from; };
-        const size_t whole = digits(at), part = whole > at && text[whole] == '.' ? digits(whole + 1) : whole;
-        end = part > whole + 1 ? part : std::min(at + 1, whole);
-        value = text.substr(at, end - at);
-        if (end < text.size() && text[end] != ' ' && text[end] != ']') Slip(line, key + " should stand in quotes");
-      }
+      const std::string value = text[end] == '"' ? TakeQuoted(line, key, end) : TakeNumber(line, key, end);
       if (!value.empty() && !line.values.emplace(key, value).second) line.Fail("it says " + key + " twice");
     }
+  }
+
+  static size_t EndOf(const std::string& text, size_t from, bool (*belongs)(char)) {
+    while (from < text.size() && belongs(text[from])) ++from;
+    return from;
+  }
+  static std::string TakeQuoted(const Line& line, const std::string& key, size_t& place) {
+    const size_t start = place + 1, close = line.text.find('"', start);
+    if (close == std::string::npos) line.Fail("the quotes of " + key + " don't end");
+    place = close + 1;
+    return line.text.substr(start, close - start);
+  }
+  // Of a whole number only the first digit counts.
+  std::string TakeNumber(const Line& line, const std::string& key, size_t& place) {
+    const std::string& text = line.text;
+    const size_t start = place, whole = EndOf(text, start, IsDigit);
+    const size_t part = whole > start && text[whole] == '.' ? EndOf(text, whole + 1, IsDigit) : whole;
+    place = part > whole + 1 ? part : std::min(start + 1, whole);
+    if (place < text.size() && text[place] != ' ' && text[place] != ']') Slip(line, key + " should stand in quotes");
+    return text.substr(start, place - start);
   }
 
   // What would only fail while the scene is told.
@@ -287,7 +290,7 @@ struct Reader {
         Slip(*line, "there is no command such as " + line->text.substr(0, line->text.find(' ')));
         continue;
       }
-      if (!IsPlayable(line->actionName)) {
+      if (std::ranges::count(unplayable, line->actionName)) {
         Slip(*line, "定義されていないコマンドタイプが指定されました:" + line->actionName);
         continue;
       }

@@ -34,12 +34,10 @@ static std::vector<std::string>& Receipts() {
 static void Save() { SaveUtility::Save(StorageKey::TrialStoreOrdersKey, Receipts()); }
 
 Task<std::optional<std::string>> PortalGamePlatformStore::Purchase(std::string productId, std::string name, int price) {
-  const auto question = co_await CommonDialog::OpenConfirmDialog(
+  const bool isAgreed = co_await CommonDialog::AnswerOf(CommonDialog::OpenConfirmDialog(
       Text("TRIAL_STORE_TITLE"), TextManager::Format("TRIAL_STORE_MESSAGE", name, TextManager::Format("PURCHASE_HISTORY_FORMAT_UNIT", price)),
-      {.PositiveText = Text("TRIAL_STORE_BUY")});
-  const Answer answer = co_await question->Answer();
-  co_await question->Close();
-  if (answer != Answer::Decision) co_return std::nullopt;
+      {.PositiveText = Text("TRIAL_STORE_BUY")}));
+  if (!isAgreed) co_return std::nullopt;
   const std::string orderId = Engine::NewGuid(), bought = Network::ToJson(Server::TrialReceipt{orderId, productId});
   const GooglePlayReceipt signedText{bought, Server::TrialReceipt::Sign(bought)};
   Receipts().push_back(Network::ToJson(Receipt{.Store = Utility::GetStoreName(), .TransactionID = orderId, .Payload = Network::ToJson(signedText)}));

@@ -22,30 +22,25 @@ int64_t DownloadHelper::GetDonwloadMediaSize() {
 }
 
 Task<bool> DownloadHelper::ShowDownloadConfirmDialog(int64_t downloadSize) {
-  const auto dialog = co_await CustomDialog<CommonDialogView>::Open(
+  return CommonDialog::AnswerOf(CommonDialog::OpenConfirmDialog(
       {.DialogSize = Size::Medium,
        .Title = Text("DOWNLOAD_TITLE_CONFIRM_TITLE"),
        .Message = TextManager::Format("DOWNLOAD_TITLE_CONFIRM_MESSAGE", Format("{0:f1}", downloadSize * Utility::ByteToMB)),
        .AlertMessage = Text("DOWNLOAD_TITLE_CONFIRM_ALERT"),
        .NegativeButtonText = Text("COMMON_BUTTON_CANCEL"),
        .PositiveButtonText = Text("COMMON_BUTTON_OK"),
-       .IsSystemDialog = true});
-  const bool isAgreed = co_await Merge(dialog->OnClickPositiveButton().As(true), dialog->OnClickNegativeButton().As(false)).First();
-  co_await dialog->Close();
-  co_return isAgreed;
+       .IsSystemDialog = true},
+      false));
 }
 
 Task<DownloadType> DownloadHelper::ShowDownloadTypeSelectDialog(std::vector<std::string> keys) {
-  const auto dialog = co_await CommonDialog::OpenConfirmDialog(
+  const bool isAll = co_await CommonDialog::AnswerOf(CommonDialog::OpenConfirmDialog(
       Text("DOWNLOAD_BULK_TITLE"),
       TextManager::Format("DOWNLOAD_BULK_MESSAGE", GetDownloadSize(std::move(keys)) * Utility::ByteToMB, GetDonwloadBatchSize() * Utility::ByteToMB),
       {.AlertMessage = Text("DOWNLOAD_BULK_ALERT_MESSAGE"),
        .PositiveText = Text("DOWNLOAD_BULK_OK"),
        .NegativeText = Text("DOWNLOAD_BULK_CANCEL"),
-       .IsModalClickable = false,
-       .DialogSize = Size::Large});
-  const bool isAll = co_await dialog->Answer() == Answer::Decision;
-  co_await dialog->Close();
+       .IsModalClickable = false}));
   co_return isAll ? DownloadType::Batch : DownloadType::Split;
 }
 

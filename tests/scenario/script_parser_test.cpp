@@ -52,7 +52,8 @@ TEST(ScriptParser, KeepsWhatIsBehindALabelApart) {
 [CHOICES_SELECT opt=1 label="end" text="はい"]
 [wait time=9]
 [/CHOICES]
-[script_end])", "scene");
+[script_end])",
+                                                "scene");
   EXPECT_EQ(script.ScriptCommandActions.size(), 3u);
   EXPECT_EQ(script.LabelActions.at("END").size(), 1u);
   EXPECT_EQ(script.LabelActions.at("AGAIN").size(), 2u);
@@ -64,7 +65,9 @@ TEST(ScriptParser, KeepsWhatIsBehindALabelApart) {
 
 // The player passes over them; a writer is told.
 TEST(ScriptParser, TellsOfSlips) {
-  const struct { std::string line, slip; } cases[] = {
+  const struct {
+    std::string line, slip;
+  } cases[] = {
       {"[MES text=\"two words\"]", "there is no command such as [MES"},
       {"アサヒ「よう！」", "this is neither a command nor a note"},
       {"[jump label=\"nowhere\"]", "there is no label NOWHERE"},
@@ -81,7 +84,9 @@ TEST(ScriptParser, TellsOfSlips) {
 }
 
 TEST(ScriptParser, RefusesADamagedScript) {
-  const struct { std::string text, failure; } cases[] = {
+  const struct {
+    std::string text, failure;
+  } cases[] = {
       {"[mess text=\"a\"]", "scene:1: there is no command MESS"},
       {"[wait time=\"soon\"]", "scene:1: soon doesn't fit time"},
       {"[wait time=1 time=2]", "scene:1: it says time twice"},

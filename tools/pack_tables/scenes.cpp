@@ -36,7 +36,8 @@ std::vector<std::string> FindBrokenScenes(const Tables& tables, const std::files
   for (auto* row : tables.Rows<LocalSeCues>()) effects.insert(GetString(row->SeName()));
 
   const auto check = [&](const std::string& file) {
-    const ParsedScript script = ScriptParser::ParseScript(Engine::ReadFile(content / "assets/Adv" / file), "content/assets/Adv/" + file);
+    const ParsedScript script =
+        ScriptParser::ParseScript(Engine::ReadFile(content / "assets/Adv" / file), "content/assets/Adv/" + file);
     problems.insert(problems.end(), script.slips.begin(), script.slips.end());
     for (const ScriptCommand* command : script.All()) {
       const auto expect = [&](bool holds, const std::string& what) {
