@@ -43,12 +43,14 @@ class GachaRewardView : public TypedViewBase<std::vector<Models::GachaItemObject
   bool isRare = false;
 };
 
+using ResultGachaButtonView = GachaButtonView;  // draws the same once more
+
 class GachaResultView : public ViewBase {
  public:
   Ref<GachaRewardView> characterRewardView, stillRewardView;
   Ref<Object> buttonView, confirmRoot;  // the foot, and what stands there as long as it can be drawn again
   Ref<GachaCurrencyListView> currencies;
-  Ref<GachaButtonView> oneMoreGachaButton;
+  Ref<ResultGachaButtonView> oneMoreGachaButton;
   Ref<VelnorButton> finishButton, redrawButton, commitButton;
   Ref<Label> confirmMessage, warningMessage;
   LAYOUT_OF(ViewBase, GachaResultView, characterRewardView, stillRewardView, buttonView, confirmRoot, currencies, oneMoreGachaButton,

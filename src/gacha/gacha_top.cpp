@@ -19,6 +19,7 @@
 #include "media/sound_manager.h"
 #include "startup/download_helper.h"
 #include "ui/grid/snap_scroll_rect.h"
+#include "ui/overlay_text.h"
 #include "ui/page_dots.h"
 
 namespace Velnor {
@@ -101,6 +102,9 @@ class GachaTopPresenter : public ScreenPresenter {
   Task<bool> Draw(GachaPlayParameter parameter, GachaRecordParameter record);
   Task<bool> Answer(GachaPlayParameter parameter);
   Task<> FinishTutorialGacha();
+  void TellOfPresents() const {
+    if (model->HasSentPresents()) OverLayText::Show(Text("GACHA_RESULT_NO_ROOM"));
+  }
 
   bool isTutorial = false;
   Subscription tutorialBlock;  // nobody goes back from the first draw
@@ -220,6 +224,7 @@ Task<bool> GachaTopPresenter::Draw(GachaPlayParameter parameter, GachaRecordPara
   gachaPlayPresenter->CloseView();
   bgm->Play(MasterBgmCueId(record.Gacha.BgmCueId), 0.5f);
   co_await gachaResultPresenter->Show();
+  if (!record.IsRedraw()) TellOfPresents();
   const bool isGood = record.Gacha.Category == AppConst::Category::Character &&
                       std::ranges::any_of(*items, [](auto& item) { return item.Rarity > 3; });
   if (!isTutorial && isGood && ReviewDialog::IsReviewShow()) co_await ReviewDialog::Show();
@@ -230,7 +235,10 @@ Task<bool> GachaTopPresenter::Draw(GachaPlayParameter parameter, GachaRecordPara
 Task<bool> GachaTopPresenter::Answer(GachaPlayParameter parameter) {
   switch (co_await gachaResultPresenter->Answer()) {
     case GachaResultAnswer::Finish: co_return false;
-    case GachaResultAnswer::Commit: co_return !co_await model->RequestCommitGacha(parameter.GachaDetailId);
+    case GachaResultAnswer::Commit:
+      if (!co_await model->RequestCommitGacha(parameter.GachaDetailId)) co_return true;
+      TellOfPresents();
+      co_return false;
     case GachaResultAnswer::Redraw:
     case GachaResultAnswer::OneMore: break;
   }

@@ -109,6 +109,8 @@ Task<GachaTopModel::Drawn> GachaTopModel::Draw(Request request, Server::Endpoint
   if (!isTutorial && co_await CheckChangeDate(SceneName::Home)) co_return std::nullopt;
   const auto reply = co_await CallApi(request, call);
   if (!reply) co_return std::nullopt;
+  if constexpr (requires { reply->UserCharacters; })
+    hasSentPresents = reply->UserCharacters.size() + reply->UserStills.size() < reply->GachaItems.size();
   UpdateHoldings(*reply.Data);
   SetGachas(*reply.Data);
   co_return reply->GachaItems;

@@ -27,6 +27,7 @@ class GachaTopModel : public NetworkModelBase {
   using Drawn = std::optional<std::vector<Models::GachaItemObject>>;
   Task<bool> RequestGetGachas();
   Task<Drawn> RequestPlayGacha(GachaPlayParameter parameter);
+  bool HasSentPresents() const { return hasSentPresents; }  // not all of the last draw has found room
   Task<bool> RequestCommitGacha(int gachaDetailId);  // the last draw of one that can be drawn again belongs to the player
   Task<std::shared_ptr<const Models::GetGachaRatesResponse>> RequestGachaRates(int gachaId);  // once for each
 
@@ -37,7 +38,7 @@ class GachaTopModel : public NetworkModelBase {
   std::vector<GachaParameter> FindGachas(AppConst::Category category) const;
   void Refresh();
 
-  bool isTutorial = false;
+  bool isTutorial = false, hasSentPresents = false;
   Models::GetGachasResponse offers;
   std::vector<GachaParameter> gachas;
   std::map<int, std::shared_ptr<const Models::GetGachaRatesResponse>> rates;
