@@ -40,6 +40,7 @@ void AnswerPresents(GameServer& server);
 void AnswerProfile(GameServer& server);
 void AnswerQuests(GameServer& server);
 void AnswerShop(GameServer& server);
+void AnswerStills(GameServer& server);
 
 // One of them, as often as it weighs; the end, when none weighs anything.
 auto DrawByWeight(const auto& all, auto weight) {
