@@ -184,10 +184,9 @@ Task<bool> GachaTopPresenter::ShowGachaConfirmDialog(GachaRecordParameter record
   if (!price) co_return true;
   const auto& detail = record.Detail;
   if (detail.Category == AppConst::Category::Item) {
-    const auto dialog = co_await CustomDialog<UseGachaItemConfirmDialogView>::Open({record.Gacha.Name, detail.ReferenceId, price});
-    const bool isConfirmed = co_await Merge(dialog->OnClickPurchaseButton().As(true), dialog->OnClickCloseButton().As(false)).First();
-    co_await dialog->Close();
-    co_return isConfirmed;
+    co_return co_await CustomDialog<UseGachaItemConfirmDialogView>::Ask({record.Gacha.Name, detail.ReferenceId, price}, [](auto& view) {
+      return Merge(view.OnClickPurchaseButton().As(true), view.OnClickCloseButton().As(false));
+    });
   }
   const bool isFreeCrystal = detail.ReferenceId == AppConst::CurrencyId::FreeCrystal;
   if (!isFreeCrystal && !record.IsPaidCrystal()) throw InvalidOperation(Format("まだ未実装 or 存在しない {0}", detail.ReferenceId));
