@@ -1,4 +1,5 @@
 #pragma once
+#include "common/constants.h"
 #include "net/endpoints/account.h"
 #include "net/endpoints/vuvo.h"
 
@@ -56,13 +57,18 @@ struct Player {
   Orsik::Network::List<Server::Models::UserEventRankingObject> EventRankings{};
   Orsik::Network::List<Server::Models::UserEventRewardHistory> EventRewards{};
   std::optional<Engine::DateTime> EventsAt{};  // when the event began that these belong to
+  Orsik::Network::List<Server::Models::UserGacha> Gachas{};
+  Orsik::Network::List<Server::Models::UserGachaHistory> Drawn{};
+  Orsik::Network::List<Server::Models::GachaItemObject> Offered{};  // drawn, and not yet kept
+  int32_t OfferedBy{};  // the gacha's detail
   Orsik::Network::List<Deed> Deeds{};
   Orsik::Network::List<CountedMission> Missions{};
   Orsik::Network::List<Server::Models::UserCategoryMissionAllClear> MissionCategories{};
   std::optional<Engine::DateTime> SeenAt{};  // on the last day that counts as a login
   WIRE(Uuid, Holdings, Room, LastId, Inheritance, Spent, Play, DailyQuests, DailyQuestSchedules, DailyQuestsAt, AdventQuests,
        LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders, OnceCall, OnceReply,
-       EventQuests, EventRankings, EventRewards, EventsAt, Deeds, Missions, MissionCategories, SeenAt)
+       EventQuests, EventRankings, EventRewards, EventsAt, Deeds, Missions, MissionCategories, SeenAt,
+       Gachas, Drawn, Offered, OfferedBy)
 
   static Player New(int id, const std::string& nickname);
   void AddMissing();    // what everybody has by now
@@ -85,7 +91,8 @@ struct Player {
   int CountReachedMissions() const;  // whose rewards wait
   void ForgetEventMissions();        // those of the next event begin anew
 
-  void PayCrystals(int price, int reason, bool takesRubies = true);  // those first, then free crystals, then paid ones
+  // Rubies first, then free crystals, then paid ones; or from another of these on.
+  void PayCrystals(int price, int reason, Server::Const::AppConst::CurrencyId first = Server::Const::AppConst::CurrencyId::Ruby);
 
   void OpenSkills(Server::Models::UserCharacter& one);  // of the slots that its rarity opens
   static void DrawEffects(Server::Models::UserStill& one);  // two for a rare one, anew
