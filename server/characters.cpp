@@ -1,7 +1,5 @@
 #include <algorithm>
-#include <set>
 
-#include "answers.h"
 #include "battle.h"
 #include "common/constants.h"
 #include "common/game_constants.h"
@@ -14,6 +12,7 @@
 #include "masterdata/tables/battle.h"
 #include "masterdata/tables/items.h"
 #include "net/endpoints/character.h"
+#include "units.h"
 
 using namespace Server::Models;
 using Orsik::MasterDataManager::Get;
@@ -26,18 +25,7 @@ using Velnor::Constants::GetInt;
 namespace {
 
 UserCharacter& Find(Player& player, int64_t id) {
-  auto& all = player.Holdings->UserCharacters;
-  const auto found = std::ranges::find(all, id, &UserCharacter::Id);
-  Require(found != all.end(), AppResultCode::UserCharacterNotFound);
-  return *found;
-}
-
-// Each of them named once.
-std::vector<UserCharacter*> FindEach(Player& player, const List<int64_t>& ids, int otherwise) {
-  Require(!ids.empty() && std::set(ids.begin(), ids.end()).size() == ids.size(), otherwise);
-  std::vector<UserCharacter*> found;
-  for (const int64_t id : ids) found.push_back(&Find(player, id));
-  return found;
+  return Units::Find(player.Holdings->UserCharacters, id, AppResultCode::UserCharacterNotFound);
 }
 
 std::array<int64_t*, 4> Slots(UserDeck& deck) {
@@ -57,7 +45,7 @@ int PersonOf(const UserCharacter& one) { return Get<MasterData::Characters>().Li
 template <class Reply>
 auto Flip(int32_t UserCharacter::*flag) {
   return [flag](Player& player, const auto& request) {
-    for (auto* one : FindEach(player, request.UserCharacterIds, AppResultCode::UserCharacterNotFound)) one->*flag = !(one->*flag);
+    for (auto* one : Units::FindEach(player.Holdings->UserCharacters, request.UserCharacterIds, AppResultCode::UserCharacterNotFound)) one->*flag = !(one->*flag);
     return Reply();
   };
 }
@@ -76,14 +64,14 @@ void RequireFree(const Player& player, const UserCharacter* one) {
 }
 
 void Remove(Player& player, const List<int64_t>& ids) {
-  const auto isGone = [&](int64_t id) { return std::ranges::find(ids, id) != ids.end(); };
-  std::erase_if(player.Holdings->UserCharacters, [&](auto& one) { return isGone(one.Id); });
-  std::erase_if(player.Holdings->UserStillBoards, [&](auto& board) { return isGone(board.UserCharacterId); });
+  Units::Remove(player.Holdings->UserCharacters, ids);
+  std::erase_if(player.Holdings->UserStillBoards,
+                [&](auto& board) { return std::ranges::find(ids, board.UserCharacterId) != ids.end(); });
 }
 
 void Sell(Player& player, const List<int64_t>& ids, int shownGold) {
   int64_t gold = 0;
-  for (auto* one : FindEach(player, ids, AppResultCode::UserCharacterSellSelect)) {
+  for (auto* one : Units::FindEach(player.Holdings->UserCharacters, ids, AppResultCode::UserCharacterSellSelect)) {
     RequireFree(player, one);
     gold += Velnor::CharacterSellsExtensions::GetGoldFromRarity(one->Rarity);
   }
@@ -92,7 +80,6 @@ void Sell(Player& player, const List<int64_t>& ids, int shownGold) {
   player.Grant(AppConst::Category::Currency, AppConst::CurrencyId::Gold, shownGold);
 }
 
-// An item is named once for each that is used.
 UserCharacter& Train(Player& player, const ReinforceRequest& request) {
   namespace Training = Velnor::Training;
   const int64_t target = request.ReinforceUserCharacterId;
@@ -103,18 +90,10 @@ UserCharacter& Train(Player& player, const ReinforceRequest& request) {
   const int needed = Training::GetNeedExpLevelMax(trained.Rarity, trained.LimitBreak, trained.Exp);
   Require(needed > 0, AppResultCode::ReinforceMaxLevel);
 
-  float gained = 0;
-  for (const int64_t id : items) {
-    const auto& own = player.Holdings->UserItems;
-    const auto item = std::ranges::find(own, id, &UserItem::Id);
-    Require(item != own.end(), AppResultCode::UserItemNotFound);
-    Require(Get<MasterData::Items>().ListByKey(item->ItemId)->Category == AppConst::ItemCategory::ReinforceMaterial,
-            AppResultCode::NotConsumeItemCategory);
-    gained += Training::ExpOfItem(item->ItemId, attribute);
-    player.Pay(AppConst::Category::Item, item->ItemId, 1);
-  }
+  float gained = Units::Spend(player, items, AppConst::ItemCategory::ReinforceMaterial,
+                              [&](int itemId) { return Training::ExpOfItem(itemId, attribute); });
   if (!characters.empty()) {
-    for (auto* one : FindEach(player, characters, AppResultCode::UserCharacterNotFound)) {
+    for (auto* one : Units::FindEach(player.Holdings->UserCharacters, characters, AppResultCode::UserCharacterNotFound)) {
       Require(one->Id != target, AppResultCode::UserCharacterNotFound);
       RequireFree(player, one);
       gained += static_cast<float>(Training::ExpOfCharacter(one->Rarity));

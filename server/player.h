@@ -85,9 +85,10 @@ struct Player {
   int CountReachedMissions() const;  // whose rewards wait
   void ForgetEventMissions();        // those of the next event begin anew
 
-  void PayCrystals(int price, int reason);  // rubies first, then free crystals, then paid ones
+  void PayCrystals(int price, int reason, bool takesRubies = true);  // those first, then free crystals, then paid ones
 
   void OpenSkills(Server::Models::UserCharacter& one);  // of the slots that its rarity opens
+  static void DrawEffects(Server::Models::UserStill& one);  // two for a rare one, anew
 
   void AddExp(int exp);  // a new level fills the action points
 
