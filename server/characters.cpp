@@ -28,6 +28,9 @@ namespace {
 UserCharacter& Find(Player& player, int64_t id) {
   return Units::Find(player.Holdings->UserCharacters, id, AppResultCode::UserCharacterNotFound);
 }
+std::vector<UserCharacter*> FindEach(Player& player, const List<int64_t>& ids, int otherwise) {
+  return Units::FindEach(player.Holdings->UserCharacters, ids, AppResultCode::UserCharacterNotFound, otherwise);
+}
 
 std::array<int64_t*, 4> Slots(UserDeck& deck) {
   return {&deck.UserCharacterId1, &deck.UserCharacterId2, &deck.UserCharacterId3, &deck.UserCharacterId4};
@@ -46,7 +49,7 @@ int PersonOf(const UserCharacter& one) { return Get<MasterData::Characters>().Li
 template <class Reply>
 auto Flip(int32_t UserCharacter::*flag) {
   return [flag](Player& player, const auto& request) {
-    for (auto* one : Units::FindEach(player.Holdings->UserCharacters, request.UserCharacterIds, AppResultCode::UserCharacterNotFound)) one->*flag = !(one->*flag);
+    for (auto* one : FindEach(player, request.UserCharacterIds, AppResultCode::UserCharacterNotFound)) one->*flag = !(one->*flag);
     return Reply();
   };
 }
@@ -72,7 +75,7 @@ void Remove(Player& player, const List<int64_t>& ids) {
 
 void Sell(Player& player, const List<int64_t>& ids, int shownGold) {
   int64_t gold = 0;
-  for (auto* one : Units::FindEach(player.Holdings->UserCharacters, ids, AppResultCode::UserCharacterSellSelect)) {
+  for (auto* one : FindEach(player, ids, AppResultCode::UserCharacterSellSelect)) {
     RequireFree(player, one);
     gold += Velnor::CharacterSellsExtensions::GetGoldFromRarity(one->Rarity);
   }
@@ -94,7 +97,7 @@ UserCharacter& Train(Player& player, const ReinforceRequest& request) {
   float gained = Units::Spend(player, items, AppConst::ItemCategory::ReinforceMaterial,
                               [&](int itemId) { return Training::ExpOfItem(itemId, attribute); });
   if (!characters.empty()) {
-    for (auto* one : Units::FindEach(player.Holdings->UserCharacters, characters, AppResultCode::UserCharacterNotFound)) {
+    for (auto* one : FindEach(player, characters, AppResultCode::UserCharacterNotFound)) {
       Require(one->Id != target, AppResultCode::UserCharacterNotFound);
       RequireFree(player, one);
       gained += static_cast<float>(Training::ExpOfCharacter(one->Rarity));

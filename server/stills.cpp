@@ -27,6 +27,9 @@ namespace {
 UserStill& Find(Player& player, int64_t id) {
   return Units::Find(player.Holdings->UserStills, id, AppResultCode::StillUserStillNotFound);
 }
+std::vector<UserStill*> FindEach(Player& player, const List<int64_t>& ids, int otherwise) {
+  return Units::FindEach(player.Holdings->UserStills, ids, AppResultCode::StillUserStillNotFound, otherwise);
+}
 
 float CostRate(const Player& player, int vipEffect) {
   return Velnor::VipLevelEffectsExtensions::ToCostRate(Battles::VipTotal(player, vipEffect));
@@ -35,7 +38,7 @@ float CostRate(const Player& player, int vipEffect) {
 template <class Reply>
 auto Flip(int32_t UserStill::*flag) {
   return [flag](Player& player, const auto& request) {
-    for (auto* one : Units::FindEach(player.Holdings->UserStills, request.UserStillIds, AppResultCode::StillUserStillNotFound))
+    for (auto* one : FindEach(player, request.UserStillIds, AppResultCode::StillUserStillNotFound))
       one->*flag = !(one->*flag);
     return Reply();
   };
@@ -49,15 +52,14 @@ void RequireFree(const UserStill& one) {
 }
 
 void Sell(Player& player, const SellStillRequest& request) {
-  auto& stills = player.Holdings->UserStills;
   int64_t gold = 0;
-  for (auto* one : Units::FindEach(stills, request.UserStillIds, AppResultCode::StillSellSelectError)) {
+  for (auto* one : FindEach(player, request.UserStillIds, AppResultCode::StillSellSelectError)) {
     RequireFree(*one);
     const StillData still(*one);
     gold += Velnor::StillCommonsExtensions::GetStillSellPrice(still.Rarity(), still.IsGacha);
   }
   Require(gold == request.Gold, AppResultCode::StillSellGoldError);
-  Units::Remove(stills, request.UserStillIds);
+  Units::Remove(player.Holdings->UserStills, request.UserStillIds);
   player.Grant(AppConst::Category::Currency, AppConst::CurrencyId::Gold, request.Gold);
 }
 
@@ -75,7 +77,7 @@ UserStill Train(Player& player, const ReinforceStillRequest& request) {
   int gained = Units::Spend(player, items, AppConst::ItemCategory::StillMaterial,
                             [](int itemId) { return Get<MasterData::Items>().ListByKey(itemId)->Value; });
   if (!stills.empty()) {
-    for (auto* one : Units::FindEach(player.Holdings->UserStills, stills, AppResultCode::StillReinforceMaterialSelectError)) {
+    for (auto* one : FindEach(player, stills, AppResultCode::StillReinforceMaterialSelectError)) {
       Require(one->Id != trained.Id, AppResultCode::StillSelectSame);
       RequireFree(*one);
       gained += Training::ExpOfStill(one->StillId, trained.StillId);

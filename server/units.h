@@ -17,10 +17,10 @@ Unit& Find(List<Unit>& all, int64_t id, int otherwise) {
 
 // Each of them named once.
 template <class Unit>
-std::vector<Unit*> FindEach(List<Unit>& all, const List<int64_t>& ids, int otherwise) {
+std::vector<Unit*> FindEach(List<Unit>& all, const List<int64_t>& ids, int unknown, int otherwise) {
   Require(!ids.empty() && std::set(ids.begin(), ids.end()).size() == ids.size(), otherwise);
   std::vector<Unit*> found;
-  for (const int64_t id : ids) found.push_back(&Find(all, id, otherwise));
+  for (const int64_t id : ids) found.push_back(&Find(all, id, unknown));
   return found;
 }
 

@@ -140,8 +140,9 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
     }
     else if (word == "fight") {
       int quest = 0, seconds = 0;
-      std::istringstream(rest) >> quest >> seconds;
-      Velnor::FightAsPlayer(quest, seconds).Forget();
+      std::string stage;
+      std::istringstream(rest) >> quest >> seconds >> stage;
+      Velnor::FightAsPlayer(quest, seconds, stage).Forget();
     }
     else if (word == "go") {  // to a screen that takes no arguments
       const int* next = TableOf(SceneName()).Find(rest);

@@ -4,6 +4,7 @@
 #include "core/fade_manager.h"
 #include "core/game_manager.h"
 #include "core/header_history.h"
+#include "core/loading_manager.h"
 #include "dialog/questions.h"
 #include "media/sound_manager.h"
 
@@ -55,7 +56,10 @@ Task<bool> AdvManager::LoadAsyncResources(AdvCommonData commonData) {
 }
 
 Task<bool> AdvManager::Load(std::optional<AdvCommonData> commonData, std::string failure) {
-  if (commonData && co_await advResources->Initialize(*commonData)) {
+  auto waiting = LoadingManager::CreateConnectingNoMessageTypeView();  // shows itself only when it takes long
+  const bool isLoaded = commonData && co_await advResources->Initialize(*commonData);
+  waiting.Dispose();
+  if (isLoaded) {
     SetupView();
     co_return true;
   }

@@ -16,12 +16,13 @@ static void Show(Image& image, Picture sprite) {
   image.SetEnabled(image.sprite != nullptr);  // an image without a picture would be a white box
 }
 
-// A cover in one colour comes or goes.
-static Tween Cover(Ref<Image> cover, Color color, bool covers, float duration, Ease ease) {
+// A cover in one colour comes or goes, whatever it did before.
+static Tween Cover(Tween& fade, Ref<Image> cover, Color color, bool covers, float duration, Ease ease) {
+  fade.Kill();
   color.a = covers ? 0 : 1;
   cover->color = color;
   cover->object->SetActive(true);
-  Tween fade = Fade(cover, covers ? 1 : 0, duration, ease);
+  fade = Fade(cover, covers ? 1 : 0, duration, ease);
   if (!covers) fade.OnComplete([cover] { cover->object->SetActive(false); });
   return fade;
 }
@@ -63,10 +64,10 @@ Tween AdvStillPhotoView::SetStillPhotoCross(Picture sprite, float duration) {
 }
 
 Tween AdvStillPhotoView::FadeIn(float duration, Color color, Ease ease) {
-  return Cover(fadeImage, color, false, duration, ease);
+  return Cover(fade, fadeImage, color, false, duration, ease);
 }
 Tween AdvStillPhotoView::FadeOut(float duration, Color color, Ease ease) {
-  return Cover(fadeImage, color, true, duration, ease);
+  return Cover(fade, fadeImage, color, true, duration, ease);
 }
 
 Tween AdvStillPhotoView::Shake(float duration, int power, int vibrato, int randomness) {
@@ -77,8 +78,8 @@ void AdvStillPhotoView::SetShown(bool isShown) {
   for (auto& still : {frontStillPhoto, backStillPhoto}) still->object->SetActive(isShown);
 }
 
-Tween AdvEffectView::FadeIn(Color color, Ease ease, float duration) { return Cover(screenFade, color, false, duration, ease); }
-Tween AdvEffectView::FadeOut(Color color, Ease ease, float duration) { return Cover(screenFade, color, true, duration, ease); }
+Tween AdvEffectView::FadeIn(Color color, Ease ease, float duration) { return Cover(fade, screenFade, color, false, duration, ease); }
+Tween AdvEffectView::FadeOut(Color color, Ease ease, float duration) { return Cover(fade, screenFade, color, true, duration, ease); }
 
 // ---------------------------------------------------------------- people
 
@@ -99,15 +100,18 @@ void AdvCharacterView::MoveTo(Vec2 place, float duration) {
     object->transform.position = Vec2{place.x - 24 * side, place.y};
     duration = 0.18f;
   }
+  move.Kill();
   move = Move(object, place, duration);
 }
 
 void AdvCharacterView::FadeIn(float duration) {
+  fade.Kill();
   object->SetActive(true);
   fade = Fade(group, 1, duration);
 }
 
 void AdvCharacterView::FadeOut(float duration) {
+  fade.Kill();
   fade = Fade(group, 0, duration).OnComplete([this] { object->SetActive(false); });
 }
 

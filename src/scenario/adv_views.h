@@ -66,6 +66,7 @@ class AdvStillPhotoView : public ViewBase {
  private:
   void SetShown(bool isShown);
   Ref<Image> frontStillPhoto, backStillPhoto, fadeImage;
+  Tween fade;
 };
 
 // A colour over the whole picture.
@@ -77,6 +78,7 @@ class AdvEffectView : public ViewBase {
 
  private:
   Ref<Image> screenFade;
+  Tween fade;
 };
 
 // Who says what, letter by letter.

@@ -21,11 +21,16 @@ class StillEffectView : public ViewBase {
   std::vector<Ref<Label>> names, values;
   LAYOUT_OF(ViewBase, StillEffectView, names, values);
 
-  void Show(const StillData& still, bool isKnown) {
+  void SetStillData(const StillData& still, ColorType color = ColorType::CommonWhiteText) { Show(still, true, color); }
+  void SetUndefinedText(const StillData& still) { Show(still, false, ColorType::CommonWhiteText); }
+
+ private:
+  void Show(const StillData& still, bool isKnown, ColorType color) {
     for (int i = 0; i < 2; ++i) {
       const int id = still.StillEffectIds[i];
       const std::string unknown = Text("STILL_DRAW_EFFECT_UNKNOWN_EFFECT");
       names[i]->text = !id ? "" : isKnown ? StillEffectsExtensions::GetStillEffectName(id) : unknown;
+      values[i]->color = GetColor(color);
       values[i]->text = !id ? "" : isKnown ? StillEffectsExtensions::GetValueText(id, still.StillEffectValues[i]) : unknown;
     }
   }
@@ -46,9 +51,9 @@ class StillDrawEffectWindowView : public VelnorDialogViewBase<UserStillId> {
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
 
   // From now on there is nothing to do but to look at it.
-  Task<> ShowResult() {
+  Task<> SetAfterView() {
     SetState(true);
-    afterView->Show(Still(), true);
+    afterView->SetStillData(Still(), ColorType::Increase);
     PlaySE(SEType::SeCmEvtPos);
     const auto light = shine->Get<CanvasGroup>();
     shine->SetActive(true);
@@ -62,8 +67,8 @@ class StillDrawEffectWindowView : public VelnorDialogViewBase<UserStillId> {
     shown = id;
     const StillData data = Still();
     still->SetData(data);
-    beforeView->Show(data, true);
-    afterView->Show(data, false);
+    beforeView->SetStillData(data);
+    afterView->SetUndefinedText(data);
     const int price = Constants::GetInt("STILL_DRAW_STILL_EFFECT_PRICE");
     currentCurrencyCount->text = TextManager::Format("COMMON_SET_COMMA", price);
     currentCurrencyCount->color =
@@ -92,7 +97,7 @@ Task<> StillDrawEffectWindowScene::ShowWindow(UserStillId id) {
                                                 .TitleText = Text("STILL_DRAW_EFFECT_CONFIRM_TITLE"),
                                                 .MessageText = Text("STILL_DRAW_EFFECT_CONFIRM_BODY"),
                                                 .WariningText = Text("STILL_DRAW_EFFECT_EXPLAIN_PAYMENT_ALERT")});
-    if (pays && co_await window->model->RequestDrawStillEffect(id)) co_await window->ShowResult();
+    if (pays && co_await window->model->RequestDrawStillEffect(id)) co_await window->SetAfterView();
   }
   co_await window->Close();
 }

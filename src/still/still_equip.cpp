@@ -10,7 +10,9 @@
 #include "datastore/parameter_calculator.h"
 #include "dialog/dialog.h"
 #include "home/first_tutorial.h"
+#include "engine/motion/tween.h"
 #include "masterdata/master_data_manager.h"
+#include "media/sound_manager.h"
 #include "still/still_detail_window.h"
 #include "ui/arrival.h"
 
@@ -76,7 +78,8 @@ class StillEquipSlotView : public ViewBase {
  public:
   Ref<StillDataSender> still;
   Ref<Object> vacant, pegOn;
-  LAYOUT_OF(ViewBase, StillEquipSlotView, still, vacant, pegOn);
+  Ref<CanvasGroup> shine;
+  LAYOUT_OF(ViewBase, StillEquipSlotView, still, vacant, pegOn, shine);
   VelnorButton& Button() const { return *object->Get<VelnorButton>(); }
 
   void Show(const std::shared_ptr<const StillData>& data, bool isInHand) {
@@ -84,6 +87,32 @@ class StillEquipSlotView : public ViewBase {
     vacant->SetActive(!data);
     pegOn->SetActive(isInHand);
     if (data) still->SetData(*data);
+  }
+  void Swing() {
+    float& angle = object->transform.rotation.z;
+    const float home = angle;
+    angle += 2;
+    Change(*this, angle, home, 0.5f, Ease::OutBack);
+  }
+  void PlayEquipEffect() {  // it is new here
+    shine->alpha = 1;
+    Fade(shine, 0, 0.6f);
+  }
+};
+
+// Whom the board belongs to, and what it has made of him.
+class StillEquipCharacterStatusAreaView : public ViewBase {
+ public:
+  Ref<CharacterDataSender> sender;
+  Ref<VelnorButton> characterIconView;
+  std::vector<Ref<CharacterDetailSkillView>> skillIconDatas;
+  LAYOUT_OF(ViewBase, StillEquipCharacterStatusAreaView, sender, characterIconView, skillIconDatas);
+  Stream<> OnClickIcon() const { return characterIconView->OnClick(); }
+
+  void SetData(const CharacterData& character) {
+    sender->SetData(character);
+    const auto skills = Model::Character::CharacterSkillDataParameter::CreateBattleSkillList(character);
+    for (std::size_t i = 0; i < skillIconDatas.size(); ++i) skillIconDatas[i]->SetData(skills[i]);
   }
 };
 
@@ -112,14 +141,13 @@ class StillEquipSetEffectEstablishDialogView : public VelnorDialogViewBase<int> 
 // Five stills of one character, and what they do together.
 class StillEquipScene : public VelnorSceneBase {
  public:
-  Ref<CharacterDataSender> who;
-  Ref<VelnorButton> characterButton, buttonSetEffect;
-  std::vector<Ref<CharacterDetailSkillView>> skillViews;
+  Ref<StillEquipCharacterStatusAreaView> statusAreaView;
+  Ref<VelnorButton> buttonSetEffect;
   std::vector<Ref<StillEquipSlotView>> slots;
   Ref<StillEquipSetEffectUtil> hand;
   std::vector<Ref<Object>> lights;  // while they form something
   Ref<Arrival> prints;
-  LAYOUT_OF(VelnorSceneBase, StillEquipScene, who, characterButton, buttonSetEffect, skillViews, slots, hand, lights, prints);
+  LAYOUT_OF(VelnorSceneBase, StillEquipScene, statusAreaView, buttonSetEffect, slots, hand, lights, prints);
 
  protected:
   Task<> OnStartAsync() override {
@@ -131,7 +159,7 @@ class StillEquipScene : public VelnorSceneBase {
         if (const auto still = FindStillBoard(character)[i]) Look(still->Id).Forget();
       }).AddTo(*this);
     }
-    characterButton->OnClick().Subscribe([this] { CharacterDetailWindowPresenter::ShowWindow(character).Forget(); }).AddTo(*this);
+    statusAreaView->OnClickIcon().Subscribe([this] { CharacterDetailWindowPresenter::ShowWindow(character).Forget(); }).AddTo(*this);
     buttonSetEffect->OnClick().Subscribe([this] {
       CustomDialog<StillEquipSetEffectEstablishDialogView>::Show(SetEffectOf(FindStillBoard(character))).Forget();
     }).AddTo(*this);
@@ -146,7 +174,13 @@ class StillEquipScene : public VelnorSceneBase {
       co_return;
     }
     Draw();
+    for (auto& slot : slots) slot->Swing();
+    const int filled = FindFilled();
     co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), prints->Play());
+    if (filled >= 0) {
+      PlaySE(SEType::SeCmEvtPos);
+      slots[filled]->PlayEquipEffect();
+    }
     co_await ShowFirstTutorial(MasterConst::SceneNumber::StillEquip);
   }
 
@@ -158,16 +192,27 @@ class StillEquipScene : public VelnorSceneBase {
   void Draw() {
     const auto data = GetDataStore<Model::Character::CharacterDataStore>().Get(character);
     if (!data) return;
-    who->SetData(*data);
-    const auto skills = Model::Character::CharacterSkillDataParameter::CreateBattleSkillList(*data);
-    for (std::size_t i = 0; i < skillViews.size(); ++i) skillViews[i]->SetData(skills[i]);
-
+    statusAreaView->SetData(*data);
     const StillBoard board = FindStillBoard(character);
     const auto formed = FindHand(board);
     for (std::size_t i = 0; i < slots.size(); ++i)
       slots[i]->Show(board[i], formed && (*formed).*Model::Still::stillBoardSlots[i].isStillSetEffect);
     hand->ShowSetEffect(formed ? formed->StillSetEffectId : 0);
     for (auto& light : lights) light->SetActive(formed.has_value());
+  }
+
+  // The place that has got a still since this board was seen last, or -1.
+  int FindFilled() const {
+    static std::pair<UserCharacterId, std::array<UserStillId, 5>> seen;
+    const auto before = std::exchange(seen, {character, {}});
+    const StillBoard board = FindStillBoard(character);
+    int filled = -1;
+    for (int i = ToInt(board.size()) - 1; i >= 0; --i) {
+      if (!board[i]) continue;
+      seen.second[i] = board[i]->Id;
+      if (before.first == character && before.second[i] != board[i]->Id) filled = i;
+    }
+    return filled;
   }
 
   UserCharacterId character;

@@ -5,6 +5,7 @@
 #include "datastore/parameter_calculator.h"
 #include "datastore/user_data_store.h"
 #include "datastore/vip_effect_data_store.h"
+#include "masterdata/master_data_manager.h"
 #include "media/sound_manager.h"
 #include "still/still_equip.h"
 #include "still/still_unit.h"
@@ -19,6 +20,11 @@ struct StillEquipSetConfirmDialogParameters {
   StillBoard stills, changedStills;
   int slot = 0, gold = 0;  // the gold is for the one that leaves
 };
+
+static int HandRankOf(const StillBoard& stills) {
+  const auto row = MasterDataManager::Get<MasterData::StillSetEffects>().ListByKey(SetEffectOf(stills));
+  return row ? row->HandRank : 0;
+}
 
 // One side of the change: the still, and what the board forms with it.
 class StillStatusView : public ViewBase {
@@ -67,6 +73,8 @@ class StillEquipSetConfirmDialogView : public VelnorDialogViewBase<StillEquipSet
     stillSetText->text = Text(isRemoved ? "STILL_EQUIP_CONFIRM_REMOVE" : still ? "STILL_EQUIP_CONFIRM_SWAP" : "STILL_EQUIP_CONFIRM_SET");
     beforeStatus->Show(still, SetEffectOf(change.stills));
     afterStatus->Show(next, SetEffectOf(change.changedStills));
+    const bool isWorse = HandRankOf(change.changedStills) < HandRankOf(change.stills);
+    afterStatus->hand->nameText->color = GetColor(isWorse ? ColorType::Decrease : ColorType::CommonWhiteText);
 
     int (CharacterData::*const values[])() const = {&CharacterData::Hp,       &CharacterData::Attack, &CharacterData::Defense,
                                                     &CharacterData::Critical, &CharacterData::Guard,  &CharacterData::Agility};
@@ -111,10 +119,10 @@ class StillEquipEditScene : public VelnorSceneBase {
     stillGrid->Bind(list);
     stillGrid->OnClick().Subscribe([this](auto& still) {
       if (const auto* refusal = list.WhyNot(*still)) OverLayText::Show(Text(refusal->message));
-      else Change(IsHere(*still) ? nullptr : still).Forget();
+      else ShowSetConfirmDialog(IsHere(*still) ? nullptr : still).Forget();
     }).AddTo(*this);
     stillGrid->OnLongPress().Subscribe([](auto& still) { StillUnit::Look(still->Id).Forget(); }).AddTo(*this);
-    removeButton->OnClick().Subscribe([this] { Change(nullptr).Forget(); }).AddTo(*this);
+    removeButton->OnClick().Subscribe([this] { ShowSetConfirmDialog(nullptr).Forget(); }).AddTo(*this);
     sortFilterButtons->Bind(list, "StillEquipEdit");
     co_return;
   }
@@ -136,7 +144,7 @@ class StillEquipEditScene : public VelnorSceneBase {
     return {[=, this](auto& still) { return !IsHere(still) && holds(still); }, "STILL_EQUIP_DURING_SET", "STILL_ICON_ERROR_IN_DECK"};
   }
 
-  StillEquipSetConfirmDialogParameters WhatIf(std::shared_ptr<const StillData> next) const {
+  StillEquipSetConfirmDialogParameters GetConfirmDialogParameter(std::shared_ptr<const StillData> next) const {
     const auto character = GetDataStore<Model::Character::CharacterDataStore>().Get(place.id);
     StillEquipSetConfirmDialogParameters change{*character, *character, board, board, place.slot, 0};
     if (const auto& still = board[place.slot])
@@ -151,8 +159,8 @@ class StillEquipEditScene : public VelnorSceneBase {
   }
 
   // The board shows what has become of it, whether the server has agreed or not.
-  Task<> Change(std::shared_ptr<const StillData> next) {
-    const auto change = WhatIf(next);
+  Task<> ShowSetConfirmDialog(std::shared_ptr<const StillData> next) {
+    const auto change = GetConfirmDialogParameter(next);
     if (!co_await CustomDialog<StillEquipSetConfirmDialogView>::Ask(change, [](auto& view) { return view.OnClickButton(); })) co_return;
     if (next) co_await model->EquipStill(place.id, place.slot, next->Id, change.gold);
     else co_await model->RemoveStill(place.id, board[place.slot]->Id, change.gold);
