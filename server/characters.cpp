@@ -207,7 +207,7 @@ ReinforceSkillResponse TrainSkill(Player& player, const ReinforceSkillRequest& r
   if (!characters.empty()) {
     const auto teachers = Velnor::CharactersExtensions::GetSelectableCharacterIds(skill.BattleSkillId);
     auto& all = player.Holdings->UserCharacters;
-    for (auto* one : Units::FindEach(all, characters, AppResultCode::UserCharacterNotFound)) {
+    for (auto* one : FindEach(player, characters, AppResultCode::UserCharacterNotFound)) {
       Require(PersonOf(*one) == skill.PersonId && std::ranges::count(teachers, one->CharacterId), AppResultCode::SkillCannotEquipmentPerson);
       RequireFree(player, one);
       ++gained;

@@ -7,6 +7,7 @@
 #include "datastore/character_masters.h"
 #include "framework/infinite_scroll_view.h"
 #include "masterdata/master_data_manager.h"
+#include "masterdata/tables/characters.h"
 #include "masterdata/tables/roster.h"
 #include "media/sound_manager.h"
 #include "ui/overlay_text.h"
@@ -26,15 +27,19 @@ struct BattleSkillListArguments {
 
 static std::map<int, std::shared_ptr<const PersonData>> PersonsWithSkills() {
   std::map<int, std::shared_ptr<const PersonData>> persons;
-  for (auto& [id, known] : *GetDataStore<Model::Gallery::GalleryCharacterDataStore>().GalleryCharacterDict) {
-    auto person = std::make_shared<PersonData>(*known);
-    const auto learnable = CharactersExtensions::GetUsableSkillIdFromPersonId(id);
-    person->IsNew = false;
+  for (auto& row : MasterDataManager::Get<MasterData::Persons>()) {
+    const auto learnable = CharactersExtensions::GetUsableSkillIdFromPersonId(row.Id);
+    auto person = std::make_shared<PersonData>();
+    person->PersonId = row.Id;
+    person->ImagePath = row.Image;
+    person->CharaName = row.Name;
+    for (const int card : CharactersExtensions::GetCharacterIdsFromPersonId(row.Id))
+      person->TeamIdList.push_back(MasterDataManager::Get<MasterData::Characters>().ListByKey(card)->TeamId);
     person->TotalNum = ToInt(learnable.size());
-    person->PossessionNum = ToInt(std::ranges::count_if(GetDataStore<BattleSkillDataStore>().GetListFromPersonId(id), [&](auto& skill) {
+    person->PossessionNum = ToInt(std::ranges::count_if(GetDataStore<BattleSkillDataStore>().GetListFromPersonId(row.Id), [&](auto& skill) {
       return std::ranges::count(learnable, skill->BattleSkillId);
     }));
-    if (person->TotalNum) persons[id] = person;
+    if (person->TotalNum) persons[row.Id] = person;
   }
   return persons;
 }
