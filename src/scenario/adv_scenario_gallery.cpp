@@ -6,7 +6,7 @@
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
 #include "scenario/adv_manager.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 #include "ui/tabs.h"
 
 namespace Velnor {
@@ -28,7 +28,8 @@ static AdvScrollGroupData GroupOf(const AdvCommonData& first, std::size_t number
   const int series = std::stoi(digits("ADV_STORY_SERIES_START_INDEX", "ADV_STORY_SERIES_LENGHT"));
   const std::string chapter = digits("ADV_STORY_CHAPTER_START_INDEX", "ADV_STORY_CHAPTER_LENGHT");
   AdvScrollGroupData group;
-  group.Name = Text("ADV_SERIES_NAME_" + std::to_string(series)) + " : " + TextManager::Format("ADV_GROUP_CHAPTER_FORMAT", chapter);
+  group.Name =
+      Text("ADV_SERIES_NAME_" + std::to_string(series)) + " : " + TextManager::Format("ADV_GROUP_CHAPTER_FORMAT", chapter);
   for (auto& row : MasterDataManager::Get<MasterData::QuestChapters>())
     if (row.QuestSeasonId == series && row.No == std::stoi(chapter)) group.Image = row.Image;
   return group;
@@ -57,7 +58,7 @@ class AdvGridScrollGroupView : public ViewBase {
   void Show(const AdvScrollGroupData& group) {
     groupName->text = group.Name;
     picture->object->SetActive(!group.Image.empty());
-    if (!group.Image.empty()) image = ImageLoader::Shared().LoadImage(group.Image, ImageLoader::LoadSpriteFromUrl, *picture);
+    if (!group.Image.empty()) image = BannerLoader::LoadBanner(group.Image, *picture);
     for (auto& scene : group.AdvCommonDataList) {
       Object& sign = Copy(*gridScrollViewItem->object, gridScrollViewItem->object->Parent());
       sign.name = "scene" + std::to_string(scene.Id);
