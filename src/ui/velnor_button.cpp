@@ -68,7 +68,7 @@ void VelnorButton::OnFrame() {
 }
 
 void VelnorButton::OnPointerClick(const Pointer&) {
-  if (IsClickedCurrentFrame && VelnorRadioButton::IsClickedCurrentFrame && !multiTapEnable) return;
+  if (IsClickedCurrentFrame() && VelnorRadioButton::IsClickedCurrentFrame() && !multiTapEnable) return;
   if (!Input::isMultiTouch && Input::Pointers().size() > 1) return;
   if (!isScaleAnimation || !isInteractable) return Click();
 
@@ -83,13 +83,9 @@ void VelnorButton::OnPointerClick(const Pointer&) {
 }
 
 void VelnorButton::Click() {
-  if (IsClickedCurrentFrame || !isInteractable || !IsRunning()) return;
+  if (IsClickedCurrentFrame() || !isInteractable || !IsRunning()) return;
   tapIntervalTime = tapInterval;
-  IsClickedCurrentFrame = true;
-  [](float seconds) -> Task<> {
-    co_await UnscaledDelay(seconds);
-    IsClickedCurrentFrame = false;
-  }(tapInterval).Forget();
+  restsUntil = unscaledClock.Now() + tapInterval;
   click.Send();
 }
 
@@ -108,12 +104,7 @@ void VelnorButton::SetGrayout(bool value) {
 void VelnorRadioButton::OnStart() {
   IsOn().Skip(1).Subscribe([this] {
     Rest().Forget();
-    if (!std::exchange(IsClickedCurrentFrame, true)) {
-      []() -> Task<> {
-        co_await Engine::NextFrame();
-        IsClickedCurrentFrame = false;
-      }().Forget();
-    }
+    clickedAt = unscaledClock.Now();
   }).AddTo(*this);
 }
 
@@ -125,7 +116,7 @@ Task<> VelnorRadioButton::Rest() {
 }
 
 void VelnorRadioButton::OnPointerClick(const Pointer& pointer) {
-  if ((IsClickedCurrentFrame && VelnorButton::IsClickedCurrentFrame && !multiTapEnable) || !isInteractable) return;
+  if ((IsClickedCurrentFrame() && VelnorButton::IsClickedCurrentFrame() && !multiTapEnable) || !isInteractable) return;
   Toggle::OnPointerClick(pointer);
   click.Send(*IsOn());
 }

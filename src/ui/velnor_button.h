@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/clock.h"
 #include "engine/motion/tween.h"
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
@@ -30,8 +31,8 @@ class VelnorButton : public Button {
   void SetGrayout(bool value);
 
   static void SetMultiTapActive(bool value) { Input::isMultiTouch = value; }
-  static void OnChangeScene() { IsClickedCurrentFrame = false; }
-  static inline bool IsClickedCurrentFrame = false;  // some button has clicked a moment ago
+  static void OnChangeScene() { restsUntil = 0; }
+  static bool IsClickedCurrentFrame() { return unscaledClock.Now() < restsUntil; }  // some button has clicked a moment ago
 
   void OnStart() override;
   void OnFrame() override;
@@ -45,6 +46,7 @@ class VelnorButton : public Button {
   void ScaleTo(Vec3 scale, Ease ease);
   void ShowSprite();
 
+  static inline double restsUntil = 0;  // a time, not a flag: the button that would clear it may be gone by then
   float tapIntervalTime = 0;
   Vec3 naturalScale{1, 1, 1}, animationScale{1, 1, 1};
   std::shared_ptr<const Sprite> naturalSprite;
@@ -62,14 +64,15 @@ class VelnorRadioButton : public Toggle {
   LAYOUT_OF(Toggle, VelnorRadioButton, tapInterval, multiTapEnable, label);
 
   Stream<bool> OnClick() const { return click; }  // whether it is on after the click
-  static void OnChangeScene() { IsClickedCurrentFrame = false; }
-  static inline bool IsClickedCurrentFrame = false;
+  static void OnChangeScene() { clickedAt = -1; }
+  static bool IsClickedCurrentFrame() { return unscaledClock.Now() == clickedAt; }
 
   void OnStart() override;
   void OnPointerClick(const Pointer& pointer) override;
 
  private:
   Task<> Rest();
+  static inline double clickedAt = -1;
   Subject<bool> click{this};
 };
 

@@ -34,6 +34,14 @@ TEST_F(Buttons, RestAfterAClickAndSoDoAllOthers) {
   EXPECT_EQ(Play(0.5f), "");
 }
 
+TEST_F(Buttons, WorkWhenTheOneThatWasClickedIsGone) {
+  Find("second")->OnClick().Subscribe([] { Find("second")->object->Destroy(); }).AddTo(*Find("second"));
+  Tap(550);
+  EXPECT_EQ(Play(0.5f), "second");
+  Tap(50);
+  EXPECT_EQ(Play(0.5f), "first");
+}
+
 TEST_F(Buttons, GrowWhilePressedTheLargeOnesLess) {
   Input::Press(0, {50, 50});
   Play(0.2f);
