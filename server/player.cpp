@@ -208,11 +208,13 @@ void Player::Pay(int category, int referenceId, int count) {
   }
 }
 
-void Player::PayCrystals(int price, int reason) {
+void Player::PayCrystals(int price, int reason, Money first) {
   ConsumeCurrencyHistoryObject spent{.ConsumedAt = DateTime::Now(), .ReasonId = reason};
   const std::pair<Money, int*> purses[] = {
       {Money::Ruby, &spent.FreeCoinBCount}, {Money::FreeCrystal, &spent.FreeCoinACount}, {Money::Crystal, &spent.PaidCoinCount}};
-  for (auto [money, part] : purses) {
+  for (bool isAsked = false; auto [money, part] : purses) {
+    isAsked |= money == first;
+    if (!isAsked) continue;
     *part = std::min(price, User().*FindMoney(money).count);
     Pay(AppConst::Category::Currency, money, *part);
     price -= *part;

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/constants.h"
 #include "net/endpoints/account.h"
 #include "net/endpoints/vuvo.h"
 
@@ -15,6 +16,13 @@ struct Play {
   Orsik::Network::List<Server::Models::CommonItem> Drops;  // drawn at its start
   Engine::DateTime StartedAt;
   WIRE(Id, Type, QuestId, DeckId, NormalDropItemCount, RareDropItemCount, ContinueCount, Drops, StartedAt)
+};
+
+// What was bought of a good that there is only so often.
+struct Bought {
+  int32_t ShopItemId{}, Count{};
+  Engine::DateTime At;
+  WIRE(ShopItemId, Count, At)
 };
 
 // A player and all that he owns, in the records that the client gets. An older file lacks what has been added since: new members
@@ -43,9 +51,11 @@ struct Player {
   Orsik::Network::List<Server::Models::UserEventRankingObject> EventRankings{};
   Orsik::Network::List<Server::Models::UserEventRewardHistory> EventRewards{};
   std::optional<Engine::DateTime> EventsAt{};  // when the event began that these belong to
+  Orsik::Network::List<Bought> ShopPurchases{};
+  Orsik::Network::List<Server::Models::UserUpdateShopItem> ShopLineups{};  // what lies in the shops that change
   WIRE(Uuid, Holdings, Room, LastId, Inheritance, Spent, Play, DailyQuests, DailyQuestSchedules, DailyQuestsAt, AdventQuests,
        LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders, OnceCall, OnceReply,
-       EventQuests, EventRankings, EventRewards, EventsAt)
+       EventQuests, EventRankings, EventRewards, EventsAt, ShopPurchases, ShopLineups)
 
   static Player New(int id, const std::string& nickname);
   void AddMissing();    // what everybody has by now
@@ -62,7 +72,8 @@ struct Player {
   static bool Waits(const Server::Models::UserDeliveryItem& present);  // there, to be taken
   int CountPresents() const { return static_cast<int>(std::ranges::count_if(Presents, Waits)); }
   bool HasRoomFor(int category, int referenceId, int count) const;
-  void PayCrystals(int price, int reason);  // rubies first, then free crystals, then paid ones
+  // Rubies first, then free crystals, then paid ones; or from another of these on.
+  void PayCrystals(int price, int reason, Server::Const::AppConst::CurrencyId first = Server::Const::AppConst::CurrencyId::Ruby);
 
   void OpenSkills(Server::Models::UserCharacter& one);  // of the slots that its rarity opens
 

@@ -63,6 +63,8 @@ class PurchaseConfirmDialogView : public VelnorDialogViewBase<PurchaseConfirmDia
   Ref<VelnorButton> purchaseButton, transitionButton, closeButton;
 };
 
+Task<ClickActionType> AskForPayment(PurchaseConfirmDialogParameter parameter);
+
 // Whether to pay now. Who has too little is led to the crystal shop, and asked again.
 Task<bool> ConfirmPurchase(PurchaseConfirmDialogParameter parameter);
 

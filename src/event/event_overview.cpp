@@ -11,6 +11,7 @@
 #include "dialog/web_view_dialog.h"
 #include "event/event_windows.h"
 #include "quest/quest_model_base.h"
+#include "shop/shop.h"
 #include "ui/image_loader.h"
 
 namespace Velnor {
@@ -102,7 +103,7 @@ class EventOverviewPresenter : public ScreenPresenter {
       WebViewDialog::Show(Text("WEBVIEW_TITLE_EVENT_TOP"), schedule.RuleUrl).Forget();
     }).AddTo(*this);
     LeadTo(*view->missionButton, SceneName::MissionTop);
-    LeadTo(*view->shopButton, SceneName::Shop);
+    LeadTo(*view->shopButton, SceneName::Shop, [this] { return ShopArguments{MasterShopId(schedule.ShopId)}; });
     LeadTo(*view->gachaButton, SceneName::GachaTop);
     isInitialized = true;
   }
