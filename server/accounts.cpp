@@ -35,7 +35,8 @@ void GameServer::AnswerAccounts() {
   });
   On(Server::App::AppMakeSessionPost, [this] {
     const Session made{Engine::NewGuid(), Engine::NewGuid()};
-    sessions[made.id] = made;
+    sessions.push_front(made);
+    if (sessions.size() > 1000) sessions.pop_back();
     return MakeSessionResponse{made.id, made.key};
   });
   On(Server::Account::AccountSignUpPost, [this](const auto& request) {

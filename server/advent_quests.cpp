@@ -84,6 +84,20 @@ std::function<void(GetHomeInfoResponse&)> FindAdventQuests(const GameServer& ser
   };
 }
 
+std::function<void(Player&, GetItemPlaceResponse&)> FindAdventPlaces(const GameServer& server) {
+  return [content = server.ReadLive<Content>("advent")](Player& player, GetItemPlaceResponse& reply) {
+    OpenQuests(player, content);
+    reply.AdventSchedules = content.FindOpen();
+    reply.AdventQuests = content.AdventQuests;
+    reply.UserAdventQuests = player.AdventQuests;
+    auto drops = content.Drops;
+    std::erase_if(drops, [&](auto& drop) {
+      return !std::ranges::count(reply.AdventSchedules, content.FindQuest(drop.AdventQuestId).AdventScheduleId, &AdventSchedule::Id);
+    });
+    AddPlaces(reply.ItemPlaces, AppConst::ItemPlaceCategories::AdventQuest, drops, &Drop::AdventQuestId);
+  };
+}
+
 void AnswerAdventQuests(GameServer& server) {
   using namespace Server::Advent;
   const auto content = server.ReadLive<Content>("advent");

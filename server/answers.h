@@ -1,5 +1,6 @@
 #pragma once
 #include "game_server.h"
+#include "net/endpoints/item.h"
 #include "net/result_codes.h"
 
 // What the server answers, a file for each area of the game:
@@ -16,9 +17,15 @@ inline void Require(bool isRight, int code) {
 // What players write, up to a length of the game's constants. A name has no blanks.
 void RequireText(const std::string& text, const char* limit, bool hasBlanks);
 
-// Tells home of the advent quests that run now.
+// Tells home of the advent quests and events that run now. A new event begins with it.
 std::function<void(Server::Models::GetHomeInfoResponse&)> FindAdventQuests(const GameServer& server);
-std::function<void(Server::Models::GetHomeInfoResponse&)> FindEvents(const GameServer& server);
+std::function<void(Player&, Server::Models::GetHomeInfoResponse&)> FindEvents(const GameServer& server);
+// The same for whoever asks where an item falls.
+std::function<void(Player&, Server::Models::GetItemPlaceResponse&)> FindAdventPlaces(const GameServer& server);
+std::function<void(Player&, Server::Models::GetItemPlaceResponse&)> FindEventPlaces(const GameServer& server);
+
+// Whatever has been answered, counts for missions.
+void CountMissions(Player& player, std::string_view path);
 
 void AnswerAdventQuests(GameServer& server);
 void AnswerCharacters(GameServer& server);
@@ -26,6 +33,7 @@ void AnswerDailyQuests(GameServer& server);
 void AnswerEventQuests(GameServer& server);
 void AnswerHome(GameServer& server);
 void AnswerItems(GameServer& server);
+void AnswerMissions(GameServer& server);
 void AnswerPresents(GameServer& server);
 void AnswerProfile(GameServer& server);
 void AnswerQuests(GameServer& server);
@@ -60,8 +68,12 @@ void FillIn(Orsik::Network::List<T>& reply, Player& before, Player& now) {
     }
   }
 }
-// The client takes decks only together.
+// The client takes decks and missions only together.
 inline void FillIn(Orsik::Network::List<Server::Models::UserDeck>& reply, Player&, Player& now) { reply = now.Holdings->UserDecks; }
+inline void FillIn(Orsik::Network::List<Server::Models::UserMissionList>& reply, Player&, Player& now) { reply = now.ListMissions(); }
+inline void FillIn(Orsik::Network::List<Server::Models::UserCategoryMissionAllClear>& reply, Player&, Player& now) {
+  reply = now.MissionCategories;
+}
 template <class R>
 void FillIn(Orsik::Network::Record<R>& reply, Player&, Player& now) {
   if (reply) return;
@@ -83,7 +95,7 @@ void GameServer::On(const Server::Endpoint<Request, Response>& endpoint, auto an
   using namespace Orsik::Network;
   constexpr bool isOfPlayer = std::invocable<decltype(answer), Player&, const Request&> ||
                               (!WireRecord<Request> && !std::invocable<decltype(answer)>);
-  answers[endpoint.path] = {isOfPlayer, [answer](std::string_view json, Player* player, Player* before) {
+  answers[endpoint.path] = {isOfPlayer, [answer, path = endpoint.path](std::string_view json, Player* player, Player* before) {
     Response reply;
     if constexpr (WireRecord<Request>) {
       const Record<Request> request = FromJson<Request>(json);
@@ -93,6 +105,7 @@ void GameServer::On(const Server::Endpoint<Request, Response>& endpoint, auto an
       if constexpr (isOfPlayer) reply = answer(*player);
       else reply = answer();
     }
+    if (isOfPlayer) CountMissions(*player, path);
     reply.EachMember([&](auto&... members) {
       if (isOfPlayer) (FillIn(members, *before, *player), ...);
       (SendList(members), ...);

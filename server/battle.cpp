@@ -136,12 +136,16 @@ void Reward(Player& player, const Battle& battle, int mission) {
 }
 
 void Earn(Player& player, const Battle& battle, const Members& members, int times, int expRate, int goldRate) {
+  using Deed = AppConst::MissionSubCategory;
+  static const std::map<int, int> deeds{{Type::QuestStory, Deed::MainStoryBattleClear}, {Type::DailyQuestStory, Deed::DailyBattleClear},
+                                        {Type::AdventQuestStory, Deed::AdventClear}, {Type::EventQuestStory, Deed::EventBattleClear}};
   const auto share = [&](Vip effect, int amount, int rate) {
     return static_cast<int>(int64_t{AtGainRate(player, effect, amount)} * rate * times / 100);
   };
   player.AddExp(share(Vip::QuestPlayerExpUp, battle.playerExp, 100));
   player.Grant(AppConst::Category::Currency, AppConst::CurrencyId::Gold, share(Vip::QuestGoldUp, battle.gold, goldRate));
   for (auto* one : members) AddExp(*one, share(Vip::QuestCharacterExpUp, battle.characterExp, expRate));
+  if (!members.empty()) player.Do(deeds.at(battle.type), battle.id, times);
 }
 
 void Grant(Player& player, const List<CommonItem>& items) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 #include <array>
+#include <set>
 
 #include "answers.h"
 #include "common/constants.h"
@@ -84,6 +85,14 @@ void OpenNext(const auto& quests, auto unlockedBy, List<Record>& own, int32_t Re
     const bool isOpen = !(quest.*unlockedBy) || (before != own.end() && before->State >= State::Cleared);
     if (isOpen && find(quest.Id) == own.end()) own.push_back(makeRecord(quest));
   }
+}
+
+// Where items fall, each quest once.
+void AddPlaces(List<ItemPlace>& places, int function, const auto& drops, auto questOfDrop) {
+  std::set<std::pair<int, int>> known;
+  for (auto& drop : drops)
+    if (drop.CategoryId == AppConst::Category::Item && known.emplace(drop.*questOfDrop, drop.ReferenceId).second)
+      places.push_back({drop.ReferenceId, function, drop.*questOfDrop});
 }
 
 // ---------------------------------------------------------------- with the record of the quest's kind

@@ -92,6 +92,7 @@ void BeginEvent(Player& player, const Content& content) {
   player.EventRankings = std::vector<UserEventRankingObject>();
   player.EventRewards = std::vector<UserEventRewardHistory>();
   player.EventsAt = shown[0].StartAt;
+  player.ForgetEventMissions();
   OpenEpisodes(player, content);
 }
 
@@ -114,10 +115,22 @@ void EarnPoints(Player& player, const Content& content, const Battle& battle, in
 
 }  // namespace
 
-std::function<void(GetHomeInfoResponse&)> FindEvents(const GameServer& server) {
-  return [content = server.ReadLive<Content>("event")](GetHomeInfoResponse& info) {
+std::function<void(Player&, GetHomeInfoResponse&)> FindEvents(const GameServer& server) {
+  return [content = server.ReadLive<Content>("event")](Player& player, GetHomeInfoResponse& info) {
+    BeginEvent(player, content);
     info.EventQuestSchedules = content.FindShown();
     info.EventQuestEpisodes = content.EventQuestEpisodes;
+  };
+}
+
+std::function<void(Player&, GetItemPlaceResponse&)> FindEventPlaces(const GameServer& server) {
+  return [content = server.ReadLive<Content>("event")](Player& player, GetItemPlaceResponse& reply) {
+    BeginEvent(player, content);
+    reply.EventQuestSchedules = content.FindShown();
+    reply.EventQuestEpisodes = content.EventQuestEpisodes;
+    reply.UserEventQuestEpisodes = player.EventQuests;
+    if (!reply.EventQuestSchedules.empty())
+      AddPlaces(reply.ItemPlaces, AppConst::ItemPlaceCategories::EventQuest, content.Drops, &Drop::EventQuestEpisodeId);
   };
 }
 

@@ -36,8 +36,8 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
       trialSet(content) {
   Read();
   AnswerAccounts();
-  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerEventQuests, AnswerHome, AnswerItems, AnswerPresents,
-                      AnswerProfile, AnswerQuests, AnswerShop})
+  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerEventQuests, AnswerHome, AnswerItems, AnswerMissions,
+                      AnswerPresents, AnswerProfile, AnswerQuests, AnswerShop})
     answer(*this);
 }
 
@@ -141,7 +141,10 @@ void GameServer::Check(const std::string& path, const HttpRequest& request) {
   const std::string sessionId = header("X-APPS-SESSIONID");
   const std::string signature = Sign(path, request.body, sessionId, Engine::Settings::Get("server_hash_secret"));
   Require(header("X-APPS-REQUESTHASH") == signature, AppResultCode::InvalidRequestHash);
-  if (const auto found = sessions.find(sessionId); found != sessions.end()) session = &found->second;
+  if (const auto found = std::ranges::find(sessions, sessionId, &Session::id); found != sessions.end()) {
+    sessions.splice(sessions.begin(), sessions, found);
+    session = &*found;
+  }
   Require(session || withoutSession.contains(path), AppResultCode::SessionError);
 }
 
@@ -152,6 +155,7 @@ std::string GameServer::Make(const std::string& path, const std::string& json, S
   Require(player != state.Players.end(), AppResultCode::WrongUuid);
   lastCaller = static_cast<int>(player - state.Players.begin());
   player->RecoverActionPoints();
+  player->CountMissions();
   return answer.make(json, &*player, &before.Players[lastCaller]);
 }
 

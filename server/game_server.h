@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <list>
 #include <mutex>
 
 #include "engine/base/files.h"
@@ -60,7 +61,7 @@ class GameServer {
   std::mutex lock;
   State state;
   std::string savedText;  // of the file
-  std::map<std::string, Session> sessions;
+  std::list<Session> sessions;  // whoever called last stands first
   Session* session = nullptr;  // of the call that is being answered; none for the first ones
   std::string address;         // under which the caller knows this server
   TrialSet trialSet;           // offered by /control/download, and cut off by /control/cut/FILES

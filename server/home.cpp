@@ -101,14 +101,16 @@ void AnswerHome(GameServer& server) {
     user.LoginAt = now;
     return GiveLoginBonuses(player, content);
   });
-  const auto addAdventQuests = FindAdventQuests(server), addEvents = FindEvents(server);
+  const auto addAdventQuests = FindAdventQuests(server);
+  const auto addEvents = FindEvents(server);
   server.On(Server::Home::HomeGetHomeInfoPost, [=](Player& player) {
     GetHomeInfoResponse info{.DeliveryItemCount = player.CountPresents(),
                              .OfferWalls = WithinPeriod(content.OfferWalls),
                              .HomeBanners = WithinPeriod(content.HomeBanners),
                              .UserVipEffects = player.Holdings->UserVipEffects};
     addAdventQuests(info);
-    addEvents(info);
+    addEvents(player, info);
+    info.MissionCount = player.CountReachedMissions();
     return info;
   });
 

@@ -1,11 +1,12 @@
 #include <algorithm>
 
-#include "answers.h"
+#include "battle.h"
 #include "common/constants.h"
 #include "engine/base/random.h"
 #include "masterdata/master_data_manager.h"
+#include "masterdata/tables/daily_quests.h"
 #include "masterdata/tables/items.h"
-#include "masterdata/tables/missions.h"
+#include "masterdata/tables/quests.h"
 #include "net/endpoints/item.h"
 
 using namespace Server::Models;
@@ -25,14 +26,20 @@ static const MasterData::BoxItemT& Draw(int group) {
   return *drawn;
 }
 
-static UseItemsResponse Use(Player& player, const UseItemsRequest& request) {
+// An item that the player has, so often.
+static const MasterData::ItemT& FindOwn(const Player& player, int64_t userItemId, int count) {
   constexpr int most = 999;
-  using Category = AppConst::ItemCategory;
   const auto& items = player.Holdings->UserItems;
-  const auto own = std::ranges::find(items, request.UserItemId, &UserItem::Id);
+  const auto own = std::ranges::find(items, userItemId, &UserItem::Id);
   Require(own != items.end(), AppResultCode::UserItemNotFound);
-  const auto item = Get<MasterData::Items>().ListByKey(own->ItemId);
-  Require(item->IsUse && request.UseCount > 0 && request.UseCount <= most, AppResultCode::ItemNotUse);
+  Require(count > 0 && count <= most, AppResultCode::ItemNotUse);
+  return *Get<MasterData::Items>().ListByKey(own->ItemId);
+}
+
+static UseItemsResponse Use(Player& player, const UseItemsRequest& request) {
+  using Category = AppConst::ItemCategory;
+  const auto* item = &FindOwn(player, request.UserItemId, request.UseCount);
+  Require(item->IsUse, AppResultCode::ItemNotUse);
   player.Pay(AppConst::Category::Item, item->Id, request.UseCount);
 
   UseItemsResponse reply;
@@ -48,7 +55,7 @@ static UseItemsResponse Use(Player& player, const UseItemsRequest& request) {
   switch (item->Category) {
     case Category::ActionPointRecovery: player.AddActionPoints(request.UseCount * item->Value); break;
     case Category::ActionPointRecoveryRate:
-      player.AddActionPoints(player.User().MaxActionPoint * item->Value / 100 * request.UseCount);
+      player.AddActionPoints((player.User().MaxActionPoint * item->Value * request.UseCount + 99) / 100);
       break;
     case Category::RandomBox:
       for (int i = 0; i < request.UseCount; ++i) take(Draw(item->BoxItemGroupId), 1);
@@ -64,18 +71,40 @@ static UseItemsResponse Use(Player& player, const UseItemsRequest& request) {
   return reply;
 }
 
+// The whole goes where the pieces were: an item, or somebody who is put together from memories.
+static UseItemsResponse Compose(Player& player, const ComposeItemsRequest& request) {
+  const auto& item = FindOwn(player, request.UserItemId, request.ComposeCount);
+  Require(item.IsCompose, AppResultCode::ItemNotCompose);
+  Require(request.ComposePrice == item.ComposeGold * request.ComposeCount, AppResultCode::InvalidPrice);
+  player.Pay(AppConst::Category::Item, item.Id, item.ComposeItemCount * request.ComposeCount);
+  player.Pay(AppConst::Category::Currency, AppConst::CurrencyId::Gold, request.ComposePrice);
+  const bool isPerson = item.Category == AppConst::ItemCategory::CharacterFragment;
+  const CommonItem whole{isPerson ? AppConst::Category::Character : AppConst::Category::Item, item.ComposeToReferenceId, request.ComposeCount};
+  player.GrantOrSend(whole.CategoryId, whole.ReferenceId, whole.ItemCount, AppConst::ReasonIds::ReasonIdComposeItem);
+  return {.GetItems = std::vector{whole}};
+}
+
+static SellItemsResponse Sell(Player& player, const SellItemsRequest& request) {
+  const auto& item = FindOwn(player, request.UserItemId, request.SellCount);
+  Require(item.IsSell, AppResultCode::ItemNotSell);
+  Require(request.SellPrice == item.Sell * request.SellCount, AppResultCode::InvalidPrice);
+  player.Pay(AppConst::Category::Item, item.Id, request.SellCount);
+  player.Grant(AppConst::Category::Currency, AppConst::CurrencyId::Gold, request.SellPrice);
+  return {.UserItem = *std::ranges::find(player.Holdings->UserItems, request.UserItemId, &UserItem::Id)};
+}
+
 void AnswerItems(GameServer& server) {
-  server.On(Server::Mission::MissionGetUserMissionListsPost, [](Player& player) {  // nobody counts them yet
-    GetUserMissionListsResponse reply;
-    const Engine::DateTime today = Engine::DateTime::Today();
-    for (auto& row : Get<MasterData::MissionLists>())
-      reply.UserMissionLists.push_back({.Id = row.Id,
-                                        .UserId = player.User().UserId,
-                                        .Category = row.Category,
-                                        .MissionListId = row.Id,
-                                        .StartAt = today,
-                                        .EndAt = today.AddDays(1)});
+  using namespace Server::Item;
+  server.On(ItemUseItemsPost, [](Player& player, const auto& request) { return Use(player, request); });
+  server.On(ItemComposeItemsPost, [](Player& player, const auto& request) { return Compose(player, request); });
+  server.On(ItemSellItemsPost, [](Player& player, const auto& request) { return Sell(player, request); });
+  server.On(ItemGetItemPlacePost, [addAdvents = FindAdventPlaces(server), addEvents = FindEventPlaces(server)](Player& player) {
+    GetItemPlaceResponse reply{.NextUpdateTime = Engine::DateTime::Now().AddHours(1)};  // events come and go
+    Battles::AddPlaces(reply.ItemPlaces, AppConst::ItemPlaceCategories::Quest, Get<MasterData::QuestDropItems>(), &MasterData::QuestDropItemT::QuestEpisodeId);
+    Battles::AddPlaces(reply.ItemPlaces, AppConst::ItemPlaceCategories::DailyQuest, Get<MasterData::DailyQuestDropItems>(),
+              &MasterData::DailyQuestDropItemT::DailyQuestId);
+    addAdvents(player, reply);
+    addEvents(player, reply);
     return reply;
   });
-  server.On(Server::Item::ItemUseItemsPost, [](Player& player, const auto& request) { return Use(player, request); });
 }

@@ -136,6 +136,7 @@ void Player::Grant(int category, int referenceId, int count) {
   switch (category) {
     case AppConst::Category::Currency: {
       const Limited money = FindMoney(referenceId);
+      Do(AppConst::MissionSubCategory::CurrencyCount, referenceId, count);
       return AddUpTo(GetInt(money.limit), User().*money.count, count);
     }
     case AppConst::Category::Item: return addCounted(Holdings->UserItems, &UserItem::ItemId, "MAX_ITEM_COUNT");

@@ -25,6 +25,19 @@ struct Bought {
   WIRE(ShopItemId, Count, At)
 };
 
+// What missions count: how often the player has done something, by what a mission calls it, and by what it was done to.
+struct Deed {
+  int32_t Kind{}, ReferenceId{}, Count{};
+  WIRE(Kind, ReferenceId, Count)
+};
+// A mission, and what had been counted when its day or week began.
+struct CountedMission {
+  enum State { Challenge, Clear, Complete };  // of missions, and of all that a category has
+  Orsik::Network::Record<Server::Models::UserMissionList> Shown;
+  int32_t CountBefore{};
+  WIRE(Shown, CountBefore)
+};
+
 // A player and all that he owns, in the records that the client gets. An older file lacks what has been added since: new members
 // need a value to begin with.
 struct Player {
@@ -53,9 +66,14 @@ struct Player {
   std::optional<Engine::DateTime> EventsAt{};  // when the event began that these belong to
   Orsik::Network::List<Bought> ShopPurchases{};
   Orsik::Network::List<Server::Models::UserUpdateShopItem> ShopLineups{};  // what lies in the shops that change
+  Orsik::Network::List<Deed> Deeds{};
+  Orsik::Network::List<CountedMission> Missions{};
+  Orsik::Network::List<Server::Models::UserCategoryMissionAllClear> MissionCategories{};
+  std::optional<Engine::DateTime> SeenAt{};  // on the last day that counts as a login
   WIRE(Uuid, Holdings, Room, LastId, Inheritance, Spent, Play, DailyQuests, DailyQuestSchedules, DailyQuestsAt, AdventQuests,
        LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders, OnceCall, OnceReply,
-       EventQuests, EventRankings, EventRewards, EventsAt, ShopPurchases, ShopLineups)
+       EventQuests, EventRankings, EventRewards, EventsAt, Deeds, Missions, MissionCategories, SeenAt, ShopPurchases,
+       ShopLineups)
 
   static Player New(int id, const std::string& nickname);
   void AddMissing();    // what everybody has by now
@@ -72,6 +90,12 @@ struct Player {
   static bool Waits(const Server::Models::UserDeliveryItem& present);  // there, to be taken
   int CountPresents() const { return static_cast<int>(std::ranges::count_if(Presents, Waits)); }
   bool HasRoomFor(int category, int referenceId, int count) const;
+  void Do(int deed, int referenceId = 0, int times = 1);
+  void CountMissions();  // after whatever the player has done, and when time has passed
+  Orsik::Network::List<Server::Models::UserMissionList> ListMissions() const;
+  int CountReachedMissions() const;  // whose rewards wait
+  void ForgetEventMissions();        // those of the next event begin anew
+
   // Rubies first, then free crystals, then paid ones; or from another of these on.
   void PayCrystals(int price, int reason, Server::Const::AppConst::CurrencyId first = Server::Const::AppConst::CurrencyId::Ruby);
 

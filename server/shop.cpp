@@ -237,14 +237,14 @@ static UpdateShopItemsResponse UpdateItems(Player& player, const UpdateShopItems
 void AnswerShop(GameServer& server) {
   using namespace Server::Shop;
   const auto content = server.ReadLive<GetUserShopsResponse>("shop");
-  const auto findEvents = [addEvents = FindEvents(server)] {
+  const auto findEvents = [addEvents = FindEvents(server)](Player& player) {
     GetHomeInfoResponse info;
-    addEvents(info);
+    addEvents(player, info);
     return info.EventQuestSchedules;
   };
   server.On(ShopGetProductsPost, [content](Player&) { return GetProductsResponse{content.Products}; });
   server.On(ShopGetUserShopsPost, [=](Player& player) {
-    auto reply = MoveDates(content, findEvents());
+    auto reply = MoveDates(content, findEvents(player));
     for (auto& shop : reply.Shops)
       if (shop.ItemUpdateInterval) RenewLineup(player, shop, reply);
     reply.UserUpdateShopItems = player.ShopLineups;
@@ -255,11 +255,11 @@ void AnswerShop(GameServer& server) {
     return reply;
   });
   server.On(ShopPurchaseItemPost, [=](Player& player, const auto& request) {
-    const auto events = findEvents();
+    const auto events = findEvents(player);
     return PurchaseItem(player, request, MoveDates(content, events), events);
   });
   server.On(ShopUpdateShopItemsPost, [=](Player& player, const auto& request) {
-    return UpdateItems(player, request, MoveDates(content, findEvents()));
+    return UpdateItems(player, request, MoveDates(content, findEvents(player)));
   });
   server.On(ShopSetBirthdayPost, [](Player& player, const auto& request) {
     if (!player.BornAt) player.BornAt = ReadBirthday(request.Birthday);

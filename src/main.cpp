@@ -14,6 +14,7 @@
 
 #include "app/check_layouts.h"
 #include "app/local_server.h"
+#include "core/game_manager.h"
 #include "core/velnor_scene_base.h"
 #include "development/battle_trial.h"
 #include "engine/base/error.h"
@@ -139,8 +140,14 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
     }
     else if (word == "fight") {
       int quest = 0, seconds = 0;
-      std::istringstream(rest) >> quest >> seconds;
-      Velnor::FightAsPlayer(quest, seconds).Forget();
+      std::string stage;
+      std::istringstream(rest) >> quest >> seconds >> stage;
+      Velnor::FightAsPlayer(quest, seconds, stage).Forget();
+    }
+    else if (word == "go") {  // to a screen that takes no arguments
+      const int* next = TableOf(SceneName()).Find(rest);
+      if (!next) throw ContentError("there is no screen called " + rest);
+      Velnor::GameManager::ChangeScene(SceneName(*next));
     }
     else if (word == "damage") WriteFile(Orsik::SaveUtility::GetEncryptSavePath(rest), "damaged");
     else return false;

@@ -1,6 +1,6 @@
 #include "calls/network_model_base.h"
+#include "common/asset_catalog_utility.h"
 #include "common/utility.h"
-#include "engine/assets/assets.h"
 #include "engine/net/http.h"
 #include "net/endpoints/account.h"
 #include "net/result_codes.h"
@@ -23,8 +23,7 @@ Task<NetworkModelBase::ServerInfo> NetworkModelBase::RequestGetServerInfo(std::s
     const auto reply = co_await CallApi(request, Server::App::AppGetServerInfoPost, false);
     if (!reply) co_return ServerInfo{reply.ResultCode};
     if (reply->Hostname == Api::Profile().BaseUri) {
-      Api::AssetBundleHostname = reply->AssetBundleHostname;
-      Assets::remoteAddress = UrlUtility::Combine(Api::AssetBundleHostname, "Assets");
+      AssetCatalogUtility::SetRuntimeUrl(reply->AssetBundleHostname);
       using Update = MasterConst::ClientUpdateType;
       const bool isForced = Server::Utility::IntToBool(reply->ForcedUpdate);
       co_return ServerInfo{0, reply->MasterCryptoKey, isForced ? Update::Require : Update::None};

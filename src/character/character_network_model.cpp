@@ -3,7 +3,7 @@
 #include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "datastore/still_data_store.h"
-#include "dialog/character_dialogs.h"
+#include "dialog/questions.h"
 #include "net/endpoints/character.h"
 #include "ui/overlay_text.h"
 

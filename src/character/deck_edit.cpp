@@ -8,8 +8,8 @@
 #include "datastore/character_data_store.h"
 #include "datastore/character_skill_data.h"
 #include "datastore/user_data_store.h"
-#include "dialog/common_dialog.h"
 #include "dialog/list_bar.h"
+#include "dialog/questions.h"
 #include "engine/draw/graphics.h"
 #include "engine/input/input.h"
 #include "engine/motion/tween.h"
@@ -202,23 +202,19 @@ Task<> NormalDeckEditPresenter::ChooseBest() {
     OverLayText::Show(Text("LIST_EMPTY"));
     co_return;
   }
-  const auto choose = [this] {
-    model->SetBestSelectMamber(list.DataList());
-    std::vector<Ref<Object>> cards;
-    for (auto& member : members) cards.push_back(member->content);
-    EnterCards(cards);
-  };
-  if (isTutorial) {
-    choose();
-    hasLearnt = true;
-    ShowTutorial("TUTORIAL_DECK_READY", memberArea);
-    co_await Delay(1.5f);
-    ShowTutorial("TUTORIAL_DECK_HOME", nullptr);
-    co_await Delay(1);
-    Events::Execute<IHeader>([](IHeader& header) { header.SetActiveButtonsBackAndHome(true); });
-    co_return;
-  }
-  if (co_await CommonDialog::ShowConfirmDialog(Text("DECK_RECOMMEND"), Text("DECK_RECOMMEND_CONFIRM"))) choose();
+  if (!co_await ConfirmRecommendedDeck(isTutorial)) co_return;
+  model->SetBestSelectMamber(list.DataList());
+  std::vector<Ref<Object>> cards;
+  for (auto& member : members) cards.push_back(member->content);
+  EnterCards(cards);
+  if (!isTutorial) co_return;
+
+  hasLearnt = true;
+  ShowTutorial("TUTORIAL_DECK_READY", memberArea);
+  co_await Delay(1.5f);
+  ShowTutorial("TUTORIAL_DECK_HOME", nullptr);
+  co_await Delay(1);
+  Events::Execute<IHeader>([](IHeader& header) { header.SetActiveButtonsBackAndHome(true); });
 }
 
 void NormalDeckEditPresenter::ShowTutorial(const char* text, Ref<Object> target) {

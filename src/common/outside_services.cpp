@@ -3,6 +3,7 @@
 #include "common/storage_key.h"
 #include "engine/base/format.h"
 #include "engine/base/log.h"
+#include "engine/input/input.h"
 #include "framework/files/save_utility.h"
 
 namespace Velnor {
@@ -10,7 +11,13 @@ namespace Velnor {
 using Engine::Format;
 using Engine::LogInfo;
 
-void AttributionManager::start() { LogInfo("attribution: start"); }
+void AttributionManager::start() {
+  static const Engine::Subscription& pauses = *new Engine::Subscription(Engine::Input::hasWindowFocus.Skip(1).Subscribe([](bool isBack) {
+    LogInfo(isBack ? "attribution: resume" : "attribution: pause");
+  }));
+  static_cast<void>(pauses);
+  LogInfo("attribution: start");
+}
 void AttributionManager::trackEvent(const Event& event) {
   LogInfo(Format("attribution: {0} price={1}, code={2}, transactionId={3}", event.Name, event.Revenue, event.Currency, event.TransactionId));
 }
@@ -28,6 +35,7 @@ static bool isInitialized = false;
 void PushMessagingManager::InitPushMessaging() {
   if (isInitialized) return Engine::LogWarning("push messages: already initialized");
   isInitialized = true;
+  LogInfo("push messages: ask for permission");
   if (VelnorSaveUtility::LoadOrDefault(StorageKey::AdminNotificationSettingKey, true)) Subscribe();
   else Unsubscribe();
 }

@@ -1,15 +1,13 @@
 #include "calls/network_model_base.h"
+#include "common/asset_catalog_utility.h"
 #include "common/text_manager.h"
-#include "common/utility.h"
 #include "core/game_manager.h"
 #include "core/loading_manager.h"
 #include "dialog/common_dialog.h"
-#include "engine/assets/assets.h"
 #include "media/media_resource_manager.h"
 
 namespace Velnor {
 
-using Orsik::Network::Api;
 using Server::Const::MasterConst;
 
 static Task<bool> Ask(ApiErrorNotice notice) {
@@ -34,9 +32,7 @@ CallStage callStage{
     .changeScene = [](SceneName next) { GameManager::ChangeScene(next); },
     .setupMasterData = GameManager::SetupMasterData,
     .prepareDownloads = []() -> Task<bool> {
-      if (!co_await Assets::ReadCatalogue()) co_return false;
-      Api::ClientVersion = Utility::applicationVersion;
-      Api::AssetBundleVersionHash = Assets::Version();
+      if (!co_await AssetCatalogUtility::Reinitialize()) co_return false;
       co_await MediaResourceManager::CheckUpdateResources();
       co_return co_await MediaResourceManager::PrepareForDownload();
     },

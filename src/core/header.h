@@ -19,8 +19,10 @@ struct IHeader {
   virtual void SetType(HeaderType type) = 0;
   virtual void SetDisplayName(const std::string& name, HeaderTitleType type = HeaderTitleType::LargeImage) = 0;
   virtual void SetActiveButtonsBackAndHome(bool isOn) = 0;
-  virtual void ShowCrystalPlusButton(bool isShown = true) = 0;
-  virtual void ShowVipIcon(bool isShown = true) = 0;
+  virtual void ShowCrystalPlusButton() = 0;
+  virtual void HideCrystalPlusButton() = 0;
+  virtual void ShowVipIcon() = 0;
+  virtual void HideVipIcon() = 0;
   virtual void ShowVuvoRenameIcon() = 0;  // until the next SetType
   virtual Stream<> OnClickVuvoRenameButton() const = 0;
   virtual Stream<> OnClickMenuButton() const = 0;

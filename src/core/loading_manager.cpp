@@ -47,10 +47,11 @@ static Subscription ShowConnecting(const char* path) {
 Subscription CreateConnectingTypeView() { return ShowConnecting("Prefabs/Loading/LoadingConnectingView"); }
 Subscription CreateConnectingNoMessageTypeView() { return ShowConnecting("Prefabs/Loading/LoadingConnectingNoMessageView"); }
 
-Subscription CreateTipsTypeView() {
+LoadingTips CreateTipsTypeView() {
   if (!tips.expired()) throw InvalidOperation("TipsタイプのLoadingが複数生成されようとしました。");
   const auto overlay = std::make_shared<Overlay>("Prefabs/Loading/LoadingTipsView", nullptr);
   tips = overlay;
+  const auto view = overlay->object->GetBelow<LoadingTipsView>();
 
   std::vector<MasterData::Row<MasterData::Tips>> current;
   const int now = MasterUtility::ToMasterDateTime(DateTime::Now());
@@ -58,9 +59,9 @@ Subscription CreateTipsTypeView() {
     if (MasterUtility::WithinPeriod(now, tip.StartAt, tip.EndAt)) current.push_back(&tip);
   if (!current.empty()) {
     const auto tip = current[Random::Range(0, static_cast<int>(current.size()))];
-    overlay->object->GetBelow<LoadingTipsView>()->SetTips(tip->Title, tip->Text, tip->Image);
+    view->SetTips(tip->Title, tip->Text, tip->Image);
   }
-  return Subscription([overlay] {});
+  return {view, Subscription([overlay] {})};
 }
 
 }  // namespace LoadingManager

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/disposable_wrapper.h"
 #include "common/velnor.h"
 #include "engine/draw/canvas.h"
 #include "engine/text/label.h"
@@ -17,6 +18,8 @@ class LoadingTipsView : public ViewBase {
   Subscription imageDisposable;
 };
 
+using LoadingTips = DisposableWrapper<Ref<LoadingTipsView>>;
+
 // Covers the screen for as long as the result is held.
 //   const auto overlay = LoadingManager::CreateConnectingTypeView();
 namespace LoadingManager {
@@ -26,7 +29,7 @@ Subscription CreateConnectingTypeView();
 Subscription CreateConnectingNoMessageTypeView();
 
 // With one of the tips of these days; only one at a time.
-Subscription CreateTipsTypeView();
+LoadingTips CreateTipsTypeView();
 
 }  // namespace LoadingManager
 }  // namespace Velnor

@@ -80,6 +80,14 @@ ServerConst::MissionCategory GetMissionCategory(int missionListId) {
   return static_cast<ServerConst::MissionCategory>(Get<MasterData::MissionLists>().ListByKey(missionListId)->Category);
 }
 
+// The last of its values that is set; those before it say of what. An episode is cleared once.
+int GetAchievementMaxCount(const MasterData::MissionListT& row) {
+  using Kind = AppConst::MissionSubCategory;
+  const int kind = Get<MasterData::Missions>().ListByKey(row.MissionId)->SubCategory;
+  if (kind == Kind::NormalEpisodeClear || kind == Kind::HardEpisodeClear || kind == Kind::VeryHardEpisodeClear || row.Value1 < 1) return 1;
+  return row.Value2 < 1 ? row.Value1 : row.Value3 < 1 ? row.Value2 : row.Value3;
+}
+
 std::vector<const MasterData::MissionRewardT*> FindMissionRewardList(int missionListId) {
   return Get<MasterData::MissionRewards>().FindAll(&MasterData::MissionRewardT::MissionListId, missionListId);
 }

@@ -61,6 +61,7 @@ class CategoryMissionDataStore final : public DataStoreBase {
 
 // What the master tables say.
 ServerConst::MissionCategory GetMissionCategory(int missionListId);
+int GetAchievementMaxCount(const MasterData::MissionListT& row);  // how much it asks for
 std::vector<const MasterData::MissionRewardT*> FindMissionRewardList(int missionListId);
 const MasterData::MissionCategoryRewardT& FindMissionCategoryReward(ServerConst::MissionCategory category);
 

@@ -1,6 +1,5 @@
 #include "datastore/user_vip_data_store.h"
 
-#include "common/game_constants.h"
 #include "datastore/api_access_data_store.h"
 #include "datastore/user_data_store.h"
 #include "masterdata/master_data_manager.h"
@@ -47,9 +46,9 @@ void UserVipDataStore::SetUserVipEffects(const std::vector<UserVipEffect>& effec
   UserVipEffects.Notify();
 }
 
-bool UserVipDataStore::CanReceiveDailyBonus() const {
+bool UserVipDataStore::CanReceiveDailyBonus(int vipLevelMin) const {
   const int level = *GetDataStore<UserDataStore>().VipLevel;
-  if (level == Constants::GetInt("VIP_LEVEL_MIN")) return false;
+  if (level == vipLevelMin) return false;
   const auto& log = *UserVipDailyLog;
   if (!log || log->ReceiveVipLevel < level) return true;
   return GetDataStore<ApiAccessDataStore>().ServerDateTime->Now().Date() > log->ReceiveDailyAt.Date();

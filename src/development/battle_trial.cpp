@@ -63,7 +63,7 @@ class BattleTrialScene : public VelnorSceneBase {
 
 namespace Velnor {
 
-Task<> FightAsPlayer(int questEpisodeId, int limitTime) {
+Task<> FightAsPlayer(int questEpisodeId, int limitTime, std::string stageName) {
   const auto& episodes = MasterDataManager::Get<MasterData::QuestEpisodes>();
   const QuestOrigin origin{.QuestId = questEpisodeId, .ScheduleId = episodes.ListByKey(questEpisodeId)->QuestChapterId};
   const auto quest = FindQuest(origin).value();
@@ -81,7 +81,7 @@ Task<> FightAsPlayer(int questEpisodeId, int limitTime) {
   arguments->RareDropItemCount = start.RareDropItemCount;
   arguments->QuestEpisodeId = questEpisodeId;
   arguments->LimitTime = limitTime > 0 ? limitTime : quest.ClearLimitTime;
-  arguments->StageDataName = quest.StageName;
+  arguments->StageDataName = stageName.empty() ? quest.StageName : stageName;
   arguments->SeasonName = quest.SeasonName;
   arguments->ChapterName = quest.ChapterName;
   arguments->EpisodeName = quest.Name;

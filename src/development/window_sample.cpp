@@ -13,7 +13,10 @@
 #include "dialog/vip_dialogs.h"
 #include "dialog/web_view_dialog.h"
 #include "framework/infinite_scroll_view.h"
+#include "item/item_count_dialog.h"
+#include "masterdata/master_data_manager.h"
 #include "shop/crystal_shop.h"
+#include "startup/download_helper.h"
 #include "ui/ranking.h"
 
 namespace Velnor {
@@ -36,7 +39,7 @@ class WindowSampleScene : public VelnorSceneBase {
     On("rewards", [] { RewardDialogs::ShowRewards(rewards).Forget(); });
     On("choice", [] { RewardDialogs::ChooseReward(rewards).Forget(); });
     On("items", [] {
-      RewardDialogs::ShowItemList(Text("RECOVER_STAMINA_CONFIRM_ITEM"), {{{2, 1401001, 3}, "", Text("ITEM_LIST_USE")}}, "").Forget();
+      RewardDialogs::ShowItemList(Text("RECOVER_STAMINA_CONFIRM_ITEM"), {{.Item = {2, 1401001, 3}, .ButtonText = Text("ITEM_LIST_USE")}}, "").Forget();
     });
     On("reward", [] { RewardDialogs::ShowReward({2, 1201001, 1}, Text("REWARD_GET_MESSAGE")).Forget(); });
     On("levelUp", [] { ShowPlayerLevelUp(3, 4).Forget(); });
@@ -59,8 +62,34 @@ class WindowSampleScene : public VelnorSceneBase {
     On("bought", [] { ShowFor<ShopItemSetPurchaseConfirmDialogView>({SampleItem(), true}).Forget(); });
     On("start", [] { ShowFor<Battle::StartBattleConfirmDialogView>({42, 6, "1-2", "水たまりが笑う", true}).Forget(); });
     On("daily", [] { ShowFor<Battle::DailyBattleDetailsDialogView>({}).Forget(); });
+    On("none", [] { RewardDialogs::ShowItemList(Text("RECOVER_STAMINA_CONFIRM_ITEM"), {}, Text("STAMINA_NO_ITEM")).Forget(); });
+    On("count", [] {
+      Model::Item::ItemData item(*MasterDataManager::Get<MasterData::Items>().ListByKey(101011));
+      item.ItemCount = 1300;
+      ShowFor<ItemCountDialogView>({item, 12, 1200, [](int count) { return TextManager::Format("COMMON_LEVEL_VALUE", count / 10); }}).Forget();
+    });
+    On("plot", [] { ShowAdvPlot(Text("WEBVIEW_TITLE_HELP"), longText).Forget(); });
+    On("downloadType", [] { DownloadHelper::ShowDownloadTypeSelectDialog({}).Forget(); });
+    On("download", [] { ConfirmBulkDownload(123'456'789).Forget(); });
+    On("deck", [] { ConfirmRecommendedDeck(false).Forget(); });
+    On("long", [] {
+      CommonDialogParameter parameter{.DialogSize = Size::Medium,
+                                      .Title = "とても長い見出しでもきれいに収まるかどうかを見る窓",
+                                      .Message = Replaced(Replaced(longText, "\\n", ""), "/n", ""),
+                                      .AlertMessage = "三つのボタンと、二行になるほど長い注意書きが並ぶことは、めったにありませんが、たまにあります。",
+                                      .NegativeButtonText = Text("DIALOG_COMMON_CANCEL"),
+                                      .PositiveButtonText = "とても長い答えのボタン"};
+      parameter.SetNeutralButton(Text("DIALOG_COMMON_CLOSE"), SEType::SeDialogClose);
+      ShowFor<CommonDialogView>(parameter).Forget();
+    });
     On("review", [] { ReviewDialog::Show().Forget(); });
-    On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), Text("WEB_URL_HELP"), true).Forget(); });
+    On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), WebViewDetailConst::Help(), true).Forget(); });
+
+    const auto shining = object->Root().Find("shining")->AllBelow<RewardIconView>();
+    for (int i = 0; i < 3; ++i) {
+      shining[i]->Refresh(CommonItem{AppConst::Category::Character, 101, 1});
+      shining[i]->SetStillEffectObject(3 * i + (i == 0));  // 1, 3, 6
+    }
 
     std::vector<RankingScrollItemData> ranking;
     for (int rank : {1, 2, 3, 4, 1200, 0})
@@ -88,6 +117,11 @@ class WindowSampleScene : public VelnorSceneBase {
     co_await dialog->OnClickModal().First();
     co_await dialog->Close();
   }
+  inline static const std::string longText = [] {
+    std::string text;
+    for (int i = 0; i < 12; ++i) text += "雨上がりの路地で、だれかが笑っている。\\n水たまりに映るネオンが、ゆっくりとほどけていく。/n";
+    return text;
+  }();
   inline static const std::vector<CommonItem> rewards{{1, 1, 700}, {1, 2, 50}, {2, 1201001, 1}, {3, 101, 1}, {4, 101, 1}, {2, 601001, 12000}};
   void On(const char* button, void (*open)()) {
     object->Root().Find(button)->Get<VelnorButton>()->OnClick().Subscribe(open).AddTo(*this);

@@ -2,7 +2,6 @@
 
 #include "common/text_manager.h"
 #include "datastore/battle_skill_data.h"
-#include "dialog/common_dialog.h"
 #include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
 
@@ -57,22 +56,10 @@ void ConditionMatchSelectDialogView::Select(int tab) {
 }
 
 Task<std::optional<int>> AskForRarity() {
-  const auto dialog = co_await CustomDialog<ConditionMatchSelectDialogView>::Open({});
-  const bool isChosen = co_await Merge(dialog->OnClickOk().As(true), dialog->OnClickCancel().As(false)).First();
-  const int rarity = dialog->SelectedRarity();
-  co_await dialog->Close();
-  co_return isChosen ? std::optional(rarity) : std::nullopt;
-}
-
-Task<bool> UnlockCharacterDialog::ShowDialog() {
-  const auto dialog =
-      co_await CommonDialog::OpenConfirmDialog(Text("CHARACTER_UNLOCK_CONFIRM_TITLE"), Text("CHARACTER_UNLOCK_CONFIRM_MESSAGE"),
-                                               {.PositiveText = Text("CHARACTER_UNLOCK_BUTTON_TEXT"),
-                                                .NegativeText = Text("CHARACTER_SELL_CANCEL_BUTTON_TEXT"),
-                                                .DialogSize = Size::Small});
-  const bool isWanted = co_await dialog->Answer() == Answer::Decision;
-  co_await dialog->Close();
-  co_return isWanted;
+  return CustomDialog<ConditionMatchSelectDialogView>::Ask({}, [](auto& view) {
+    return Merge(view.OnClickOk().Select([&view](auto&) { return std::optional(view.SelectedRarity()); }),
+                 view.OnClickCancel().As(std::optional<int>()));
+  });
 }
 
 }  // namespace Velnor

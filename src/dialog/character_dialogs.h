@@ -74,9 +74,4 @@ class ConditionMatchSelectDialogView : public VelnorDialogViewBase<ConditionMatc
 };
 Task<std::optional<int>> AskForRarity();  // or none
 
-// Whether a locked character may be unlocked.
-struct UnlockCharacterDialog {
-  static Task<bool> ShowDialog();
-};
-
 }  // namespace Velnor

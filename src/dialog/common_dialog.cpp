@@ -19,8 +19,10 @@ void CommonDialogView::SetParameters(const CommonDialogParameter& parameter) {
   alertMessage->text = parameter.AlertMessage;
   alert->SetActive(!parameter.AlertMessage.empty());
   const bool isSmall = parameter.DialogSize == Size::Small, isLarge = parameter.DialogSize >= Size::LargeNarrow;
-  const float side = isSmall ? 60 : 80, top = alert->IsActive() ? 48 : 60, bottom = alert->IsActive() ? 204 : isLarge ? 168 : 132;
+  const float side = isSmall ? 60 : 80, top = alert->IsActive() ? 48 : 60;
   alert->transform.size.x = -2 * side;
+  alert->transform.size.y = std::max(36.0f, alertMessage->PreferredSize(alertMessage->object->Size().x).y);
+  const float bottom = alert->IsActive() ? 168 + alert->transform.size.y : isLarge ? 168 : 132;
   body->object->transform.size = {-2 * side, -top - bottom};
   body->object->transform.position = {0, (bottom - top) / 2};
   // A short message stands in the middle, a long one begins at the top and scrolls.
@@ -57,26 +59,39 @@ static Task<> UntilClosed(Task<std::unique_ptr<CloseOnlyDialog>> opening) {
 Task<> ShowNoticeDialog(std::string title, std::string message, std::string alertMessage, Size size) {
   return UntilClosed(OpenNoticeDialog(title, message, alertMessage, size));
 }
-Task<> ShowErrorDialog(std::string title, std::string message, Size size) {
-  return UntilClosed(OpenNoticeDialog(title, message, {}, size, true));
+Task<std::unique_ptr<CloseOnlyDialog>> OpenErrorDialog(std::string title, std::string message, Size size) {
+  return OpenNoticeDialog(title, message, {}, size, true);
+}
+Task<> ShowErrorDialog(std::string title, std::string message, Size size) { return UntilClosed(OpenErrorDialog(title, message, size)); }
+Task<std::unique_ptr<CloseOnlyDialog>> OpenSystemNoticeDialog(std::string title, std::string message, std::string alertMessage) {
+  return OpenNoticeDialog(title, message, alertMessage, Size::Medium, true);
 }
 Task<> ShowSystemNoticeDialog(std::string title, std::string message, std::string alertMessage) {
-  return UntilClosed(OpenNoticeDialog(title, message, alertMessage, Size::Medium, true));
+  return UntilClosed(OpenSystemNoticeDialog(title, message, alertMessage));
 }
 
+Task<std::unique_ptr<ConfirmDialog>> OpenConfirmDialog(CommonDialogParameter parameter, bool isModalClickable) {
+  co_return std::make_unique<ConfirmDialog>(co_await CustomDialog<CommonDialogView>::Open(std::move(parameter)), isModalClickable);
+}
 Task<std::unique_ptr<ConfirmDialog>> OpenConfirmDialog(std::string title, std::string message, ConfirmOptions options) {
-  CommonDialogParameter parameter{
-      .DialogSize = options.DialogSize, .Title = title, .Message = message, .AlertMessage = options.AlertMessage};
-  parameter.PositiveButtonText = options.PositiveText.empty() ? Text("DIALOG_COMMON_OK") : options.PositiveText;
-  parameter.NegativeButtonText = options.NegativeText.empty() ? Text("DIALOG_COMMON_CANCEL") : options.NegativeText;
-  co_return std::make_unique<ConfirmDialog>(co_await CustomDialog<CommonDialogView>::Open(parameter), options.IsModalClickable);
+  const auto orElse = [](const std::string& text, const char* key) { return text.empty() ? Text(key) : text; };
+  return OpenConfirmDialog({.DialogSize = options.DialogSize,
+                            .Title = title,
+                            .Message = message,
+                            .AlertMessage = options.AlertMessage,
+                            .NegativeButtonText = orElse(options.NegativeText, "DIALOG_COMMON_CANCEL"),
+                            .PositiveButtonText = orElse(options.PositiveText, "DIALOG_COMMON_OK")},
+                           options.IsModalClickable);
 }
 
-Task<bool> ShowConfirmDialog(std::string title, std::string message, std::string alertMessage) {
-  const auto dialog = co_await OpenConfirmDialog(title, message, {.AlertMessage = alertMessage});
+Task<bool> AnswerOf(Task<std::unique_ptr<ConfirmDialog>> opening) {
+  const auto dialog = co_await std::move(opening);
   const Answer answer = co_await dialog->Answer();
   co_await dialog->Close();
   co_return answer == Answer::Decision;
+}
+Task<bool> ShowConfirmDialog(std::string title, std::string message, std::string alertMessage) {
+  return AnswerOf(OpenConfirmDialog(title, message, {.AlertMessage = alertMessage}));
 }
 
 }  // namespace CommonDialog

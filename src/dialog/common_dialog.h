@@ -79,7 +79,9 @@ namespace CommonDialog {
 Task<std::unique_ptr<CloseOnlyDialog>> OpenNoticeDialog(std::string title, std::string message, std::string alertMessage = {},
                                                         Size size = Size::Medium, bool isSystem = false);
 Task<> ShowNoticeDialog(std::string title, std::string message, std::string alertMessage = {}, Size size = Size::Medium);
+Task<std::unique_ptr<CloseOnlyDialog>> OpenErrorDialog(std::string title, std::string message, Size size = Size::Small);
 Task<> ShowErrorDialog(std::string title, std::string message, Size size = Size::Small);
+Task<std::unique_ptr<CloseOnlyDialog>> OpenSystemNoticeDialog(std::string title, std::string message, std::string alertMessage = {});
 Task<> ShowSystemNoticeDialog(std::string title, std::string message, std::string alertMessage = {});
 
 struct ConfirmOptions {
@@ -88,7 +90,9 @@ struct ConfirmOptions {
   Size DialogSize = Size::Medium;
 };
 Task<std::unique_ptr<ConfirmDialog>> OpenConfirmDialog(std::string title, std::string message, ConfirmOptions options = {});
+Task<std::unique_ptr<ConfirmDialog>> OpenConfirmDialog(CommonDialogParameter parameter, bool isModalClickable = true);
 Task<bool> ShowConfirmDialog(std::string title, std::string message, std::string alertMessage = {});
+Task<bool> AnswerOf(Task<std::unique_ptr<ConfirmDialog>> opening);  // waits for it and closes the window
 
 }  // namespace CommonDialog
 }  // namespace Velnor

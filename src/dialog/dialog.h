@@ -104,6 +104,17 @@ struct CustomDialog {
     co_return holder;
   }
 
+  // Until the player has answered by one of the streams that `answers` takes from the view. Gives what it sent:
+  //
+  //   co_await CustomDialog<View>::Ask(parameter, [](View& view) { return Merge(view.OnClickOk().As(true), view.OnClickClose().As(false)); });
+  template <class Answers>
+  static auto Ask(typename View::Parameter parameter, Answers answers) -> decltype(answers(std::declval<View&>()).First()) {
+    const auto dialog = co_await Open(std::move(parameter));
+    auto answer = co_await answers(**dialog).First();
+    co_await dialog->Close();
+    co_return answer;
+  }
+
   // One that can only be closed, until the player has done so.
   static Task<> Show(typename View::Parameter parameter) {
     const auto dialog = co_await Open(std::move(parameter));

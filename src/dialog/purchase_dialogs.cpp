@@ -65,10 +65,13 @@ void PurchaseConfirmDialogView::SetParameters(const PurchaseConfirmDialogParamet
                           : TextManager::Format("PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT", Text("COMMON_CRYSTAL"));
 
   gain->SetActive(parameter.Gain.has_value());
-  if (!parameter.Gain) return;
-  costName->text = parameter.Gain->Name;
-  currentCount->text = TextManager::Format("COMMON_SET_COMMA", parameter.Gain->Now);
-  afterCount->text = TextManager::Format("COMMON_SET_COMMA", parameter.Gain->After);
+  if (parameter.Gain) {
+    costName->text = parameter.Gain->Name;
+    currentCount->text = TextManager::Format("COMMON_SET_COMMA", parameter.Gain->Now);
+    afterCount->text = TextManager::Format("COMMON_SET_COMMA", parameter.Gain->After);
+  }
+  constexpr float others = 184;  // above and below the words
+  dialogRect->SetSize({dialogRect->Size().x, others + words->PreferredSize(0).y});
 }
 
 RecoverStaminaCurrencyDialogParamater::operator PurchaseConfirmDialogParameter() const {

@@ -1,5 +1,6 @@
 #pragma once
 #include "dialog/dialog.h"
+#include "engine/ui/layout_group.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
@@ -47,7 +48,7 @@ struct PurchaseConfirmDialogParameter {
 // Asks for a payment: what the player gets, and what he has of each currency before and after.
 class PurchaseConfirmDialogView : public VelnorDialogViewBase<PurchaseConfirmDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, PurchaseConfirmDialogView, title, message, warningText, rubyLabel, freeCrystalLabel, paidCrystalLabel, gain,
+  LAYOUT_OF(DialogView, PurchaseConfirmDialogView, dialogRect, words, title, message, warningText, rubyLabel, freeCrystalLabel, paidCrystalLabel, gain,
             costName, currentCount, afterCount, purchaseButton, transitionButton, closeButton);
   Stream<> OnClickPurchaseButton() const { return purchaseButton->OnClick(); }
   Stream<> OnClickTransitionButton() const { return transitionButton->OnClick(); }
@@ -57,6 +58,8 @@ class PurchaseConfirmDialogView : public VelnorDialogViewBase<PurchaseConfirmDia
   void SetParameters(const PurchaseConfirmDialogParameter& parameter) override;
 
  private:
+  Ref<Object> dialogRect;
+  Ref<LayoutGroup> words;
   Ref<Label> title, message, warningText, costName, currentCount, afterCount;
   Ref<CurrencyPaymentLabel> rubyLabel, freeCrystalLabel, paidCrystalLabel;
   Ref<Object> gain;

@@ -14,53 +14,88 @@ struct Question {
   const char *title, *message, *yes, *no, *target = nullptr;
 };
 
-static Task<bool> Ask(Question question, Size size) {
+static Task<std::unique_ptr<ConfirmDialog>> Open(Question question, Size size) {
   const std::string yes = Text(question.yes);
   const std::string message = question.target ? TextManager::Format(question.message, Text(question.target), yes) : Text(question.message);
-  const auto dialog = co_await CommonDialog::OpenConfirmDialog(Text(question.title), message,
-                                                               {.PositiveText = yes, .NegativeText = Text(question.no), .DialogSize = size});
-  const bool isAgreed = co_await dialog->Answer() == Answer::Decision;
-  co_await dialog->Close();
-  co_return isAgreed;
+  return CommonDialog::OpenConfirmDialog(Text(question.title), message,
+                                         {.PositiveText = yes, .NegativeText = Text(question.no), .DialogSize = size});
 }
 
+#define QUESTION(name, size, ...)                                                              \
+  Task<std::unique_ptr<ConfirmDialog>> Open##name() { return Open({__VA_ARGS__}, Size::size); } \
+  Task<bool> Show##name() { return CommonDialog::AnswerOf(Open##name()); }
+
+namespace ConsumptionConfirmDialog {
 constexpr const char *character = "DIALOG_CONSUMPTION_TARGET_CHARACTER", *still = "DIALOG_CONSUMPTION_TARGET_STILL";
+QUESTION(CharacterConsumptionConfirmDialog, Medium, "DIALOG_CONSUMPTION_TITLE", "DIALOG_CONSUMPTION_MESSAGE", "DIALOG_CONSUMPTION_EXECUTE",
+         "DIALOG_CONSUMPTION_CANCEL", character)
+QUESTION(CharacterSellConfirmDialog, Medium, "CHARACTER_SELL_CONFIRM_TITLE", "CHARACTER_SELL_CONFIRM_MESSAGE", "DIALOG_CONSUMPTION_BREAKUP",
+         "DIALOG_CONSUMPTION_CANCEL", character)
+QUESTION(CharacterReinforceConsumptionConfirmDialog, Medium, "CHARACTER_REINFORCE_CONFIRM_TITLE", "CHARACTER_REINFORCE_CONFIRM_MESSAGE",
+         "DIALOG_CONSUMPTION_EXECUTE", "DIALOG_CONSUMPTION_CANCEL")
+QUESTION(StillConsumptionConfirmDialog, Medium, "STILL_REINFORCE_CONFIRM_TITLE", "STILL_REINFORCE_CONFIRM_MESSAGE", "DIALOG_CONSUMPTION_EXECUTE",
+         "DIALOG_CONSUMPTION_CANCEL", still)
+QUESTION(StillSellConfirmDialog, Medium, "STILL_SELL_CONFIRM_TITLE", "STILL_SELL_CONFIRM_MESSAGE", "DIALOG_CONSUMPTION_SELL",
+         "DIALOG_CONSUMPTION_CANCEL", still)
+}  // namespace ConsumptionConfirmDialog
 
-Task<bool> ConsumptionConfirmDialog::ShowCharacterConsumptionConfirmDialog() {
-  return Ask({"DIALOG_CONSUMPTION_TITLE", "DIALOG_CONSUMPTION_MESSAGE", "DIALOG_CONSUMPTION_EXECUTE", "DIALOG_CONSUMPTION_CANCEL", character}, Size::Medium);
+namespace UnlockCharacterDialog {
+QUESTION(Dialog, Small, "CHARACTER_UNLOCK_CONFIRM_TITLE", "CHARACTER_UNLOCK_CONFIRM_MESSAGE", "CHARACTER_UNLOCK_BUTTON_TEXT",
+         "CHARACTER_SELL_CANCEL_BUTTON_TEXT")
 }
-Task<bool> ConsumptionConfirmDialog::ShowCharacterSellConfirmDialog() {
-  return Ask({"CHARACTER_SELL_CONFIRM_TITLE", "CHARACTER_SELL_CONFIRM_MESSAGE", "DIALOG_CONSUMPTION_BREAKUP", "DIALOG_CONSUMPTION_CANCEL", character}, Size::Medium);
-}
-Task<bool> ConsumptionConfirmDialog::ShowCharacterReinforceConsumptionConfirmDialog() {
-  return Ask({"CHARACTER_REINFORCE_CONFIRM_TITLE", "CHARACTER_REINFORCE_CONFIRM_MESSAGE", "DIALOG_CONSUMPTION_EXECUTE", "DIALOG_CONSUMPTION_CANCEL"}, Size::Medium);
-}
-Task<bool> ConsumptionConfirmDialog::ShowStillConsumptionConfirmDialog() {
-  return Ask({"STILL_REINFORCE_CONFIRM_TITLE", "STILL_REINFORCE_CONFIRM_MESSAGE", "DIALOG_CONSUMPTION_EXECUTE", "DIALOG_CONSUMPTION_CANCEL", still}, Size::Medium);
-}
-Task<bool> ConsumptionConfirmDialog::ShowStillSellConfirmDialog() {
-  return Ask({"STILL_SELL_CONFIRM_TITLE", "STILL_SELL_CONFIRM_MESSAGE", "DIALOG_CONSUMPTION_SELL", "DIALOG_CONSUMPTION_CANCEL", still}, Size::Medium);
-}
-Task<bool> ReturnTitleConfirmDialog::ShowDialog() {
-  return Ask({"HEADER_DIALOG_MESSAGE_RETURN_TITLE", "HEADER_DIALOG_MESSAGE_RETURN_MESSAGE", "HEADER_DIALOG_MESSAGE_BUTTON_YES", "HEADER_DIALOG_MESSAGE_BUTTON_NO"}, Size::Small);
+namespace ReturnTitleConfirmDialog {
+QUESTION(Dialog, Small, "HEADER_DIALOG_MESSAGE_RETURN_TITLE", "HEADER_DIALOG_MESSAGE_RETURN_MESSAGE", "HEADER_DIALOG_MESSAGE_BUTTON_YES",
+         "HEADER_DIALOG_MESSAGE_BUTTON_NO")
 }
 
-void InquiryHelper::OpenFAQ() {
+void InquiryHelper::OpenInquiry() {
   const auto& user = *Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
   const std::string id = user ? user->PublicUserId : "";
   Utility::OpenURL(Text("WEB_URL_FAQ") + (id.empty() ? "0" : UrlUtility::Escape(id)));
 }
 
 Task<> InquiryHelper::ConfirmOpenFAQ() {
-  if (co_await Ask({"OPEN_FAQ_DIALOG_HEADER", "OPEN_FAQ_DIALOG_BODY", "DIALOG_COMMON_OK", "DIALOG_COMMON_CANCEL"}, Size::Small)) OpenFAQ();
+  const Question question{"OPEN_FAQ_DIALOG_HEADER", "OPEN_FAQ_DIALOG_BODY", "DIALOG_COMMON_OK", "DIALOG_COMMON_CANCEL"};
+  if (co_await CommonDialog::AnswerOf(Open(question, Size::Small))) OpenInquiry();
 }
 
+// ---------------------------------------------------------------- with words of their own
+
+AdvPlotDialogParameter::operator CommonDialogParameter() const {
+  return {.DialogSize = Size::MediumWide,
+          .Title = Title,
+          .Message = Replaced(Replaced(PlotText, "\\n", "\n"), "/n", "\n"),
+          .NegativeButtonText = CloseButtonText,
+          .PositiveButtonText = SkipButtonText};
+}
 Task<bool> ShowAdvPlot(std::string title, std::string plot) {
-  const auto dialog = co_await CommonDialog::OpenConfirmDialog(std::move(title), Replaced(Replaced(plot, "\\n", "\n"), "/n", "\n"),
-                                                               {.PositiveText = Text("ADV_SKIP"), .NegativeText = Text("ADV_CANCEL"), .DialogSize = Size::MediumWide});
-  const bool skips = co_await dialog->Answer() == Answer::Decision;
-  co_await dialog->Close();
-  co_return skips;
+  return CommonDialog::AnswerOf(CommonDialog::OpenConfirmDialog(AdvPlotDialogParameter{title, plot, Text("ADV_SKIP"), Text("ADV_CANCEL")}));
+}
+
+BulkDownloadConfirmDialogParameter::operator CommonDialogParameter() const {
+  return {.DialogSize = Size::Medium,
+          .Title = Text("DOWNLOAD_TITLE_CONFIRM_TITLE"),
+          .Message = TextManager::Format("CONFIG_BULK_DOWNLOAD_MESSAGE", static_cast<float>(DownloadSize) * Utility::ByteToMB),
+          .NegativeButtonText = Text("DIALOG_COMMON_CLOSE"),
+          .PositiveButtonText = Text("DIALOG_COMMON_OK")};
+}
+Task<bool> ConfirmBulkDownload(int64_t size) {
+  return CommonDialog::AnswerOf(CommonDialog::OpenConfirmDialog(BulkDownloadConfirmDialogParameter{size}));
+}
+
+// ---------------------------------------------------------------- the strongest for a deck
+
+void DeckEditReccomendConfirmDialogView::SetParameters(const DeckEditReccomendConfirmDialogParameter& parameter) {
+  icon->SetActive(parameter.IsShowIcon);
+  cancelButton->SetGrayout(parameter.IsGrayouyCancelButton);
+  cancelButton->SetInteractable(!parameter.IsGrayouyCancelButton);
+}
+
+Task<bool> ConfirmRecommendedDeck(bool isLesson) {
+  return CustomDialog<DeckEditReccomendConfirmDialogView>::Ask({isLesson, isLesson}, [=](auto& view) {
+    const auto cancel = Merge(view.OnClickCancelButton(), view.OnClickModal()).Where([=](auto&) { return !isLesson; });
+    return Merge(view.OnClickDecisionButton().As(true), cancel.As(false));
+  });
 }
 
 // ---------------------------------------------------------------- a review

@@ -1,11 +1,16 @@
 #pragma once
 #include "dialog/common_dialog.h"
 
-// Questions whose words never change. Each opens a window, waits for the answer and closes it.
+// Questions whose words never change. Show... opens the window, waits for the answer and closes it; Open... leaves that to the caller.
 namespace Velnor {
 
 // Before something that was trained or is rare gets used up or leaves.
 namespace ConsumptionConfirmDialog {
+Task<std::unique_ptr<ConfirmDialog>> OpenCharacterConsumptionConfirmDialog();
+Task<std::unique_ptr<ConfirmDialog>> OpenCharacterSellConfirmDialog();
+Task<std::unique_ptr<ConfirmDialog>> OpenCharacterReinforceConsumptionConfirmDialog();
+Task<std::unique_ptr<ConfirmDialog>> OpenStillConsumptionConfirmDialog();
+Task<std::unique_ptr<ConfirmDialog>> OpenStillSellConfirmDialog();
 Task<bool> ShowCharacterConsumptionConfirmDialog();
 Task<bool> ShowCharacterSellConfirmDialog();
 Task<bool> ShowCharacterReinforceConsumptionConfirmDialog();
@@ -13,16 +18,57 @@ Task<bool> ShowStillConsumptionConfirmDialog();
 Task<bool> ShowStillSellConfirmDialog();
 }  // namespace ConsumptionConfirmDialog
 
-namespace ReturnTitleConfirmDialog { Task<bool> ShowDialog(); }
+// Whether what is locked may be unlocked.
+namespace UnlockCharacterDialog {
+Task<std::unique_ptr<ConfirmDialog>> OpenDialog();
+Task<bool> ShowDialog();
+}  // namespace UnlockCharacterDialog
+
+namespace ReturnTitleConfirmDialog {
+Task<std::unique_ptr<ConfirmDialog>> OpenDialog();
+Task<bool> ShowDialog();
+}  // namespace ReturnTitleConfirmDialog
 
 // The page of questions and answers, where one can write to us. It is told who asks, "0" for somebody without an account.
 namespace InquiryHelper {
-void OpenFAQ();
+void OpenInquiry();
 Task<> ConfirmOpenFAQ();
 }  // namespace InquiryHelper
 
-// What happens in a scenario, for those who would rather not watch it. True: they skip it.
-Task<bool> ShowAdvPlot(std::string title, std::string plot);
+// What happens in a scenario, for those who would rather not watch it.
+struct AdvPlotDialogParameter {
+  std::string Title, PlotText, SkipButtonText, CloseButtonText;
+  operator CommonDialogParameter() const;
+};
+using AdvPlotDialogView = CommonDialogView;
+Task<bool> ShowAdvPlot(std::string title, std::string plot);  // true: they skip it
+
+// Whether to fetch everything at once.
+struct BulkDownloadConfirmDialogParameter {
+  int64_t DownloadSize = 0;  // in bytes
+  operator CommonDialogParameter() const;
+};
+using BulkDownloadConfirmDialogView = CommonDialogView;
+Task<bool> ConfirmBulkDownload(int64_t size);
+
+// Whether the strongest may take the places of a deck. A lesson points at the only way on.
+struct DeckEditReccomendConfirmDialogParameter {
+  bool IsGrayouyCancelButton = false, IsShowIcon = false;
+};
+class DeckEditReccomendConfirmDialogView : public VelnorDialogViewBase<DeckEditReccomendConfirmDialogParameter> {
+ public:
+  LAYOUT_OF(DialogView, DeckEditReccomendConfirmDialogView, icon, cancelButton, decisionButton);
+  Stream<> OnClickDecisionButton() const { return decisionButton->OnClick(); }
+  Stream<> OnClickCancelButton() const { return cancelButton->OnClick(); }
+
+ protected:
+  void SetParameters(const DeckEditReccomendConfirmDialogParameter& parameter) override;
+
+ private:
+  Ref<Object> icon;
+  Ref<VelnorButton> cancelButton, decisionButton;
+};
+Task<bool> ConfirmRecommendedDeck(bool isLesson);
 
 // Asks for a review in the store, until the player has written one or wants to hear no more of it.
 namespace ReviewDialog {

@@ -1,13 +1,15 @@
 #include "dialog/reward_dialogs.h"
 
 #include "common/text_manager.h"
+#include "dialog/detail_dialogs.h"
+#include "media/sound_manager.h"
 
 namespace Velnor {
 
-void RewardRowView::Refresh(const RewardRow& row) {
+void ItemScrollItemView::Refresh(const ItemListData& row) {
   TypedViewBase::Refresh(row);
   icon->Refresh(row.Item, false);
-  nameText->text = RewardUtility::MakeDispItemName(row.Item);
+  nameText->text = row.Title.empty() ? RewardUtility::MakeDispItemName(row.Item) : row.Title;
   descriptionText->text = row.Description.empty() ? RewardUtility::MakeDispItemDescription(row.Item) : row.Description;
   countText->text = TextManager::Format("COMMON_COUNT", row.Item.ItemCount);
   const bool hasButton = !row.ButtonText.empty() && row.IsActiveButton;
@@ -30,14 +32,16 @@ void RewardLineView::Refresh(const RewardLine& next) {
 
 // ---------------------------------------------------------------- a list of them
 
-void RewardListDialogView::OnCreate() {
+void ItemListDialogView::OnCreate() {
   VelnorDialogViewBase::OnCreate();
   decisionButton->OnClick().Subscribe([this] {
     if (chosen) decide.Send(*chosen);
   }).AddTo(*this);
 }
 
-void RewardListDialogView::SetParameters(const RewardListDialogParameter& parameter) {
+void ItemListDialogView::SetParameters(const ItemListDialogParameter& parameter) {
+  constexpr float rowHeight = 88, mostRows = 3.3f, others = 260;
+  dialogRect->SetSize({dialogRect->Size().x, others + rowHeight * std::clamp(static_cast<float>(parameter.Rows.size()), 1.0f, mostRows)});
   titleText->text = parameter.Title;
   messageText->text = parameter.Message;
   warningText->text = parameter.Warning;
@@ -50,9 +54,9 @@ void RewardListDialogView::SetParameters(const RewardListDialogParameter& parame
   ShowRows();
 }
 
-void RewardListDialogView::ShowRows() {
+void ItemListDialogView::ShowRows() {
   scrollView->Show(static_cast<int>(rows.size()), [this](int place, ViewBase& cell) {
-    auto& row = dynamic_cast<RewardRowView&>(cell);
+    auto& row = dynamic_cast<ItemScrollItemView&>(cell);
     row.Refresh(rows[place]);
     row.flame->SetActive(chosen == place);
     const auto& pressed = isSelect ? row.object->Get<VelnorButton>() : row.button;
@@ -60,7 +64,7 @@ void RewardListDialogView::ShowRows() {
   });
 }
 
-void RewardListDialogView::Press(int row) {
+void ItemListDialogView::Press(int row) {
   if (!isSelect) return decide.Send(row);
   chosen = row;
   const CommonItem& item = rows[row].Item;
@@ -81,36 +85,48 @@ void RewardConfirmSimpleDialogView::SetParameters(const RewardConfirmSimpleDialo
 
 // ---------------------------------------------------------------- whole conversations
 
-static std::vector<RewardRow> RowsOf(const std::vector<CommonItem>& items) {
-  std::vector<RewardRow> rows;
+static std::vector<ItemListData> RowsOf(const std::vector<CommonItem>& items) {
+  std::vector<ItemListData> rows;
   for (auto& item : items) rows.push_back({item});
   return rows;
 }
 
-static Task<std::optional<int>> Ask(RewardListDialogParameter parameter) {
-  const auto dialog = co_await CustomDialog<RewardListDialogView>::Open(std::move(parameter));
-  const auto answer = co_await Merge(dialog->OnDecide().Select([](int row) { return std::optional(row); }),
-                                     dialog->OnClickClose().As(std::optional<int>())).First();
-  co_await dialog->Close();
-  co_return answer;
+RewardGetDialogParameter::operator ItemListDialogParameter() const {
+  return {.Title = Text("REWARD_GET_TITLE"), .Message = Text("REWARD_GET_MESSAGE"), .Warning = WarningText, .Rows = RowsOf(RewardList)};
+}
+RewardSelectDialogParameter::operator ItemListDialogParameter() const {
+  return {.Title = Text("REWARD_CONFIRM_TITLE"), .Rows = RowsOf(RewardList), .IsSelect = true};
+}
+
+static Task<std::optional<int>> Ask(ItemListDialogParameter parameter) {
+  return CustomDialog<ItemListDialogView>::Ask(std::move(parameter), [](auto& view) {
+    return Merge(view.OnClickItemData().Select([](int row) { return std::optional(row); }), view.OnClickClose().As(std::optional<int>()));
+  });
 }
 
 Task<> RewardDialogs::ShowRewards(std::vector<CommonItem> rewards, std::string warning) {
-  co_await Ask({.Title = Text("REWARD_GET_TITLE"), .Message = Text("REWARD_GET_MESSAGE"), .Warning = std::move(warning), .Rows = RowsOf(rewards)});
+  return CustomDialog<RewardGetDialogView>::Show(RewardGetDialogParameter{std::move(rewards), std::move(warning)});
 }
-
 Task<std::optional<int>> RewardDialogs::ChooseReward(std::vector<CommonItem> rewards) {
-  co_return co_await Ask({.Title = Text("REWARD_CONFIRM_TITLE"), .Rows = RowsOf(rewards), .IsSelect = true});
+  return Ask(RewardSelectDialogParameter{std::move(rewards)});
 }
-
-Task<std::optional<int>> RewardDialogs::ShowItemList(std::string title, std::vector<RewardRow> rows, std::string emptyText) {
-  co_return co_await Ask({.Title = std::move(title), .EmptyText = std::move(emptyText), .Rows = std::move(rows)});
+Task<std::optional<int>> RewardDialogs::ShowItemList(std::string title, std::vector<ItemListData> rows, std::string emptyText) {
+  return Ask({.Title = std::move(title), .EmptyText = std::move(emptyText), .Rows = std::move(rows)});
 }
 
 Task<> RewardDialogs::ShowReward(CommonItem reward, std::string message) {
   const auto dialog = co_await CustomDialog<RewardConfirmSimpleDialogView>::Open({std::move(message), reward});
   co_await dialog->OnClickCloseButton().First();
   co_await dialog->Close();
+}
+
+Task<> RewardDialogs::ShowDetails(CommonItem reward) {
+  PlaySE(SEType::SeDialogOpen);
+  switch (reward.CategoryId) {
+    case AppConst::Category::Character: co_return co_await CharacterDetailDialog::ShowDialog(MasterCharacterId(reward.ReferenceId));
+    case AppConst::Category::Still: co_return co_await StillDetailDialog::ShowDialog(MasterStillId(reward.ReferenceId));
+    default: co_await ShowReward(reward);
+  }
 }
 
 }  // namespace Velnor

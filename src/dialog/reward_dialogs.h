@@ -7,55 +7,71 @@
 namespace Velnor {
 
 // A row of such a window.
-struct RewardRow {
+struct ItemListData {
   CommonItem Item;
-  std::string Description{};         // none: the reward's own
-  std::string ButtonText{};          // none: the row has no button
+  std::string Title{}, Description{};  // none: the reward's own
+  std::string ButtonText{};            // none: the row has no button
   bool IsActiveButton = true;
 };
 
-struct RewardListDialogParameter {
+struct ItemListDialogParameter {
   std::string Title, Message, Warning, EmptyText;
-  std::vector<RewardRow> Rows;
+  std::vector<ItemListData> Rows;
   bool IsSelect = false;  // one of them is chosen, then decided
 };
 
-class RewardRowView : public TypedViewBase<RewardRow> {
+class ItemScrollItemView : public TypedViewBase<ItemListData> {
  public:
   Ref<RewardIconView> icon;
   Ref<Label> nameText, descriptionText, countText;
   Ref<VelnorButton> button;
   Ref<Object> flame;  // round the chosen one
-  LAYOUT_OF(ViewBase, RewardRowView, icon, nameText, descriptionText, countText, button, flame);
+  LAYOUT_OF(ViewBase, ItemScrollItemView, icon, nameText, descriptionText, countText, button, flame);
   using TypedViewBase::Refresh;
-  void Refresh(const RewardRow& row) override;
+  void Refresh(const ItemListData& row) override;
   Subscription press;  // of the row that it shows now
 };
 
 // Rewards received, the contents of a box, items to use.
-class RewardListDialogView : public VelnorDialogViewBase<RewardListDialogParameter> {
+class ItemListDialogView : public VelnorDialogViewBase<ItemListDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, RewardListDialogView, titleText, messageText, warningText, emptyText, scrollView, closeButton, decisionButton);
+  LAYOUT_OF(DialogView, ItemListDialogView, dialogRect, titleText, messageText, warningText, emptyText, scrollView, closeButton,
+            decisionButton);
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
-  Stream<int> OnDecide() const { return decide; }  // which row
+  Stream<int> OnClickItemData() const { return decide; }  // which row
 
   void OnCreate() override;
 
  protected:
-  void SetParameters(const RewardListDialogParameter& parameter) override;
+  void SetParameters(const ItemListDialogParameter& parameter) override;
 
  private:
   void Press(int row);
   void ShowRows();
 
+  Ref<Object> dialogRect;
   Ref<Label> titleText, messageText, warningText, emptyText;
   Ref<InfiniteScrollView> scrollView;
   Ref<VelnorButton> closeButton, decisionButton;
-  std::vector<RewardRow> rows;
+  std::vector<ItemListData> rows;
   std::optional<int> chosen;
   bool isSelect = false;
   Subject<int> decide{this};
 };
+
+// The same window for what the player has received, and for one thing to choose.
+struct RewardGetDialogParameter {
+  std::vector<CommonItem> RewardList;
+  std::string WarningText{};
+  operator ItemListDialogParameter() const;
+};
+using RewardGetDialogView = ItemListDialogView;
+
+struct RewardSelectDialogParameter {
+  std::vector<CommonItem> RewardList;
+  operator ItemListDialogParameter() const;
+};
+using RewardSelectDialogView = ItemListDialogView;
 
 // A line of a list: icon, name, count. A long press tells more of it.
 struct RewardLine {
@@ -94,11 +110,19 @@ class RewardConfirmSimpleDialogView : public VelnorDialogViewBase<RewardConfirmS
   Ref<VelnorButton> closeButton;
 };
 
+struct RewardDetailDialogParameter {
+  AppConst::Category Category{};
+  int ReferenceId = 0;
+  operator RewardConfirmSimpleDialogParameter() const { return {"", {Category, ReferenceId}}; }
+};
+using RewardDetailDialogView = RewardConfirmSimpleDialogView;
+
 namespace RewardDialogs {
 Task<> ShowRewards(std::vector<CommonItem> rewards, std::string warning = {});
 Task<std::optional<int>> ChooseReward(std::vector<CommonItem> rewards);                             // which one
-Task<std::optional<int>> ShowItemList(std::string title, std::vector<RewardRow> rows, std::string emptyText);  // whose button
+Task<std::optional<int>> ShowItemList(std::string title, std::vector<ItemListData> rows, std::string emptyText);  // whose button
 Task<> ShowReward(CommonItem reward, std::string message = {});
+Task<> ShowDetails(CommonItem reward);  // what a long press on it tells, whatever it is
 }  // namespace RewardDialogs
 
 }  // namespace Velnor

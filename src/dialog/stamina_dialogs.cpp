@@ -1,16 +1,15 @@
 #include "dialog/stamina_dialogs.h"
 
 #include "common/text_manager.h"
+#include "ui/overlay_text.h"
 
 namespace Velnor {
 
 Task<RecoverStaminaConfirmDialogClickType> AskHowToRecoverStamina() {
-  using enum RecoverStaminaConfirmDialogClickType;
-  const auto dialog = co_await CustomDialog<RecoverStaminaConfirmDialogView>::Open({});
-  const auto answer = co_await Merge(dialog->OnClickUseItemButton().As(UseItem), dialog->OnClickUseCrystalButton().As(UseCrystal),
-                                     dialog->OnClickCloseButton().As(Close)).First();
-  co_await dialog->Close();
-  co_return answer;
+  return CustomDialog<RecoverStaminaConfirmDialogView>::Ask({}, [](auto& view) {
+    using enum RecoverStaminaConfirmDialogClickType;
+    return Merge(view.OnClickUseItemButton().As(UseItem), view.OnClickUseCrystalButton().As(UseCrystal), view.OnClickCloseButton().As(Close));
+  });
 }
 
 void UseItemConfirmDialogView::SetParameters(const UseItemConfirmDialogParameter& parameter) {
@@ -25,15 +24,14 @@ void UseItemConfirmDialogView::SetParameters(const UseItemConfirmDialogParameter
   useButton->SetGrayout(parameter.IsCheckAction && parameter.AfterActionPoint > parameter.LimitActionPoint);
 }
 
-Task<bool> ConfirmUseItem(UseItemConfirmDialogParameter parameter, std::function<void()> refuse) {
-  const auto dialog = co_await CustomDialog<UseItemConfirmDialogView>::Open(std::move(parameter));
-  bool isUsed = co_await Merge(dialog->OnClickUseButton().As(true), dialog->OnClickCloseButton().As(false)).First();
-  while (isUsed && dialog->IsGrayoutUseButton()) {
-    if (refuse) refuse();
-    isUsed = co_await Merge(dialog->OnClickUseButton().As(true), dialog->OnClickCloseButton().As(false)).First();
-  }
-  co_await dialog->Close();
-  co_return isUsed;
+Task<bool> ConfirmUseItem(UseItemConfirmDialogParameter parameter) {
+  return CustomDialog<UseItemConfirmDialogView>::Ask(std::move(parameter), [](auto& view) {
+    const auto use = view.OnClickUseButton().Where([&view](auto&) {
+      if (view.IsGrayoutUseButton()) OverLayText::Show(Text("RECOVER_STAMINA_CONFIRM_DIALOG_ERROR"));
+      return !view.IsGrayoutUseButton();
+    });
+    return Merge(use.As(true), view.OnClickCloseButton().As(false));
+  });
 }
 
 }  // namespace Velnor

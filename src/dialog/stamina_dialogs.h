@@ -45,7 +45,6 @@ class UseItemConfirmDialogView : public VelnorDialogViewBase<UseItemConfirmDialo
   Ref<Label> itemNameText, itemCountBeforeText, itemCountAfterText, itemDesciptionText, actionPointBeforeText, actionPointAfterText;
   Ref<RewardIconView> rewardIconView;
 };
-// `refuse` answers a tap on the button that is off.
-Task<bool> ConfirmUseItem(UseItemConfirmDialogParameter parameter, std::function<void()> refuse = {});
+Task<bool> ConfirmUseItem(UseItemConfirmDialogParameter parameter);  // it says itself when it would be too much
 
 }  // namespace Velnor

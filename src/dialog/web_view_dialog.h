@@ -1,39 +1,80 @@
 #pragma once
+#include "common/text_manager.h"
 #include "dialog/dialog.h"
 #include "ui/velnor_web_view.h"
 
 namespace Velnor {
 
+struct WebDialogParameterBase {
+  std::string Url;
+  bool IsModal = true;  // a tap beside the window closes it
+};
+
+// A window with a page of the web, and the ways back and forward between those that were read. To show another page in the open
+// window, its view calls ShowPage again.
+template <class TParam>
+class WebDialogViewBase : public VelnorDialogViewBase<TParam> {
+ public:
+  Stream<> OnClickClose() const {
+    const Stream<> beside = this->OnClickModal().Where([self = Ref(this)](auto&) { return self->isModal; });
+    return Merge(closeButton->OnClick(), beside, Stream<>(webview->OnLeave));
+  }
+  LAYOUT_FIELDS(DialogView, webview, closeButton, goBackButton, goNextButton)
+  void OnCreate() override {
+    DialogView::OnCreate();
+    webview->BindHistory(goBackButton, goNextButton);
+  }
+
+ protected:
+  void ShowPage(const WebDialogParameterBase& parameter) {
+    isModal = parameter.IsModal;
+    webview->Initialize(parameter.Url);
+  }
+
+ private:
+  Ref<VelnorWebView> webview;
+  Ref<VelnorButton> closeButton, goBackButton, goNextButton;
+  bool isModal = true;
+};
+
 struct WebViewDialogParameter {
   std::string Title, Url;
   bool IsActiveBackAndNextButton = false;
-  std::optional<bool> IsHideToday{};  // of the news: whether it stays away for the rest of the day
+  std::optional<bool> IsHideToday{};  // of the news: whether they stay away for the rest of the day
 };
-
-// A page of the web in a window.
-class WebViewDialogView : public VelnorDialogViewBase<WebViewDialogParameter> {
+class WebViewDialogView : public WebDialogViewBase<WebViewDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, WebViewDialogView, titleText, webview, closeButton, goBackButton, goNextButton, buttonRoot, isHideTodayToggle);
-  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal(), Stream<>(webview->OnLeave)); }
-  bool IsHideToday() const { return *isHideTodayToggle->IsOn(); }
-  void OnCreate() override;
+  LAYOUT_OF(WebDialogViewBase, WebViewDialogView, titleText, buttonRoot, isHideTodayToggle);
+  Stream<bool> OnChangeIsHideTodayToggle() const { return Stream<bool>(isHideTodayToggle->IsOn()).Skip(1); }
 
  protected:
   void SetParameters(const WebViewDialogParameter& parameter) override;
 
  private:
   Ref<Label> titleText;
-  Ref<VelnorWebView> webview;
-  Ref<VelnorButton> closeButton, goBackButton, goNextButton;
   Ref<Object> buttonRoot;
   Ref<Toggle> isHideTodayToggle;
 };
+using NewsWebDialogView = WebViewDialogView;
 
-// Pages of the web: news, terms, help. Each call lasts until the player has closed the window.
+// Pages of the web: terms, help, an event's rules. Each call lasts until the player has closed the window.
 namespace WebViewDialog {
 Task<> Show(std::string title, std::string path, bool isActiveBackAndNextButton = false);  // below the address that the server names
 Task<> ShowFullUrl(std::string title, std::string url, bool isActiveBackAndNextButton = false);
-Task<bool> ShowNews(std::string title, std::string path, bool isHideToday);  // whether they stay away for today
 }  // namespace WebViewDialog
+
+// Where the pages lie. All but the last below the server's address.
+namespace WebViewDetailConst {
+inline std::string Credit() { return Text("WEB_URL_CREDIT"); }
+inline std::string Help() { return Text("WEB_URL_HELP"); }
+inline std::string TermsOfService() { return Text("WEB_URL_TERMS_OF_SERVICE"); }
+inline std::string PrivacyPricy() { return Text("WEB_URL_PRIVACY_PLICY"); }
+inline std::string Settlement() { return Text("WEB_URL_SETTLEMENT"); }
+inline std::string TermsPortal() { return Text("WEB_URL_TERMS_PORTAL_ANDROID"); }
+inline std::string Law() { return Text("WEB_URL_LAW_ANDROID"); }
+inline std::string InfoIndex() { return Text("WEB_URL_INFO_INDEX"); }
+inline std::string InfoNews() { return Text("WEB_URL_INFO_NEWS"); }
+inline std::string MaintenanceInfo() { return Text("MAINTENANCE_WEB_URL"); }
+}  // namespace WebViewDetailConst
 
 }  // namespace Velnor

@@ -67,7 +67,7 @@ class EventStoryQuestEpisodePresenter : public EpisodeStreetPresenter {
     co_return false;
   }
   Task<> ReadScenario(int episodeId) override {
-    co_await AdvManager::Play(Server::Const::MasterConst::ScenarioCategory::Event, episodeId);
+    const auto cover = co_await AdvManager::Play(AdvManager::ScenarioCategory::Event, episodeId);
     co_await model->RequestReadFinishEventScenario(episodeId);
   }
 

@@ -7,9 +7,11 @@
 #include "core/presented_scene.h"
 #include "datastore/advent_quest_data_store.h"
 #include "datastore/event_quest_data_store.h"
+#include "datastore/mission_data_store.h"
 #include "dialog/common_dialog.h"
 #include "dialog/web_view_dialog.h"
 #include "event/event_windows.h"
+#include "mission/mission_top.h"
 #include "quest/quest_model_base.h"
 #include "shop/shop.h"
 #include "ui/image_loader.h"
@@ -102,7 +104,8 @@ class EventOverviewPresenter : public ScreenPresenter {
     view->ruleButton->OnClick().Subscribe([this] {
       WebViewDialog::Show(Text("WEBVIEW_TITLE_EVENT_TOP"), schedule.RuleUrl).Forget();
     }).AddTo(*this);
-    LeadTo(*view->missionButton, SceneName::MissionTop);
+    LeadTo(*view->missionButton, SceneName::MissionTop,
+           [] { return MissionTopSceneArguments{Server::Const::ServerConst::MissionCategory::Event}; });
     LeadTo(*view->shopButton, SceneName::Shop, [this] { return ShopArguments{MasterShopId(schedule.ShopId)}; });
     LeadTo(*view->gachaButton, SceneName::GachaTop);
     isInitialized = true;
@@ -113,7 +116,7 @@ class EventOverviewPresenter : public ScreenPresenter {
     if (!schedule.Id) return;
     view->scoreView->Show(schedule);
     view->rewardListBadge->SetActive(GetDataStore<EventQuestDataStore>().ReceivableRewardCount(schedule.Id) > 0);
-    view->missionBadge->SetActive(false);
+    view->missionBadge->SetActive(!GetDataStore<Model::Mission::MissionDataStore>().GetReceiveableEventMissions(schedule.Id).empty());
   }
 
   Task<> ChangeEventScene() {

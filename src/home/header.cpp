@@ -90,8 +90,8 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   void Show(const std::string& text) override {
     SetType(HeaderType::HasDisplayName);
     SetDisplayName(text, HeaderTitleType::LargeImage);
-    ShowCrystalPlusButton(true);
-    ShowVipIcon(true);
+    ShowCrystalPlusButton();
+    ShowVipIcon();
     ShowHeader();
   }
   void ShowHeader() override { whole->SetActive(true); }
@@ -111,8 +111,10 @@ class HeaderPresenter : public PresenterBase, public IHeader {
     returnButton->object->SetActive(isOn);
     homeButton->object->SetActive(isOn);
   }
-  void ShowCrystalPlusButton(bool isShown) override { crystalPlusButton->object->SetActive(isShown); }
-  void ShowVipIcon(bool isShown) override { vipButton->object->SetActive(isShown); }
+  void ShowCrystalPlusButton() override { crystalPlusButton->object->SetActive(true); }
+  void HideCrystalPlusButton() override { crystalPlusButton->object->SetActive(false); }
+  void ShowVipIcon() override { vipButton->object->SetActive(true); }
+  void HideVipIcon() override { vipButton->object->SetActive(false); }
   void ShowVuvoRenameIcon() override { vuvoRenameButton->object->SetActive(true); }
   Stream<> OnClickVuvoRenameButton() const override { return vuvoRenameButton->OnClick(); }
   Stream<> OnClickMenuButton() const override { return menuButton->OnClick(); }
@@ -159,14 +161,16 @@ void HeaderPresenter::Initialize() {
   CombineLatest<int, int>(user.ActionPoint, user.MaxActionPoint).Subscribe([this](auto& points) {
     view->SetActionPoint(std::get<0>(points), std::get<1>(points));
   }).AddTo(*this);
-  user.ActionPointFullRecoveryTime.Subscribe([this](TimeSpan untilFull) {
-    view->SetActionPointRecoveryTime(untilFull, Constants::GetInt("ACTION_POINT_RECOVERY_TIME"));
+  user.ActionPointFullRecoveryTime.Subscribe([this, oneRecoverySecond = Constants::GetInt("ACTION_POINT_RECOVERY_TIME")](TimeSpan untilFull) {
+    view->SetActionPointRecoveryTime(untilFull, oneRecoverySecond);
   }).AddTo(*this);
   GetDataStore<Model::UserVipDataStore>().ClassupResultData.Subscribe([this] {
     if (whole->IsShown()) ShowVipClassup().Forget();  // else the battle tells of it
   }).AddTo(*this);
   EveryFrame()
-      .Select([](float) { return GetDataStore<Model::UserVipDataStore>().CanReceiveDailyBonus(); })
+      .Select([vipLevelMin = Constants::GetInt("VIP_LEVEL_MIN")](float) {
+        return GetDataStore<Model::UserVipDataStore>().CanReceiveDailyBonus(vipLevelMin);
+      })
       .DistinctUntilChanged()
       .Subscribe([this](bool can) { view->SetActiveVipIconExclamation(can); })
       .AddTo(*this);

@@ -1,5 +1,7 @@
+#include "common/asset_catalog_utility.h"
 #include "common/scene_number.h"
 #include "common/text_manager.h"
+#include "common/utility.h"
 #include "core/fade_manager.h"
 #include "core/game_manager.h"
 #include "core/header.h"
@@ -34,7 +36,7 @@ using Model::GetDataStore;
 using Server::Const::AppConst;
 using Server::Const::MasterConst;
 
-static Task<> OpenNews(std::string path);
+static Task<> ShowNewsWebDialog(std::string path);
 
 class HomeView : public ViewBase {
  public:
@@ -118,7 +120,7 @@ void HomePresenter::BindButtons() {
   LeadTo(*view->shopButton, SceneName::Shop);
   view->presentBoxButton->OnClick().Subscribe([this] { OpenPresentBox().Forget(); }).AddTo(*this);
   view->newsButton->OnClick().Subscribe([this] {
-    OpenNews(Text("WEB_URL_INFO_NEWS")).Forget();
+    ShowNewsWebDialog(WebViewDetailConst::InfoNews()).Forget();
     view->newsBadgeView->Hide();
   }).AddTo(*this);
 }
@@ -227,12 +229,16 @@ Task<> HomePresenter::ShowOfferWalls() {
   }
 }
 
-static Task<> OpenNews(std::string path) {
+static Task<> ShowNewsWebDialog(std::string path) {
   auto& news = GetDataStore<Model::NewsHideTodayDataStore>();
-  news.OpenStartUpOnce = true;
   const bool isHidden = *news.IsHideToday && *news.HideDate == DateTime::Today();
-  news.SetIsHideToday(co_await WebViewDialog::ShowNews(Text("WEBVIEW_TITLE_NOTICE"), std::move(path), isHidden));
+  const auto dialog = co_await CustomDialog<NewsWebDialogView>::Open(
+      {.Title = Text("WEBVIEW_TITLE_NOTICE"), .Url = UrlUtility::Combine(AssetCatalogUtility::RuntimeUrl, path), .IsHideToday = isHidden});
+  news.OpenStartUpOnce = true;
+  const Subscription choice = dialog->OnChangeIsHideTodayToggle().Subscribe([&news](bool isHidden) { news.SetIsHideToday(isHidden); });
+  co_await dialog->OnClickClose().First();
   Model::NewsHideTodayDataStore::SaveReadDate(*GetDataStore<Model::UserDataStore>().LoginAt);
+  co_await dialog->Close();
 }
 
 // By itself once in a run of the game and once a day, unless the player wants to hear no more today.
@@ -241,7 +247,7 @@ Task<> HomePresenter::ShowNews() {
   const DateTime today = GetDataStore<Model::UserDataStore>().LoginAt->Date();
   if (*news.IsHideToday && news.HideDate->Date() == today) co_return;
   if (news.OpenStartUpOnce && Model::NewsHideTodayDataStore::LoadReadDate() == today) co_return;
-  co_await OpenNews(Text("WEB_URL_INFO_INDEX"));
+  co_await ShowNewsWebDialog(WebViewDetailConst::InfoIndex());
 }
 
 // Where every way through the game begins, and from where none leads back.

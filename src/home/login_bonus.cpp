@@ -64,9 +64,6 @@ Task<> LoginBonusPresenter::Show(std::string imagePath, int day, std::vector<Log
   });
   co_await WaitUntil([this] { return isPictureThere; });
   co_await ReadPictures(view);
-
-  const Subscription hidden([view = view] { if (view) view->SetActive(false); });
-  view->SetActive(true);
   const int week = (getDay - 1) / Days();
   if (weekButtonGroup) {
     const int weeks = (static_cast<int>(items.size()) + Days() - 1) / Days();
@@ -75,6 +72,9 @@ Task<> LoginBonusPresenter::Show(std::string imagePath, int day, std::vector<Log
     for (int i = 0; i < static_cast<int>(tabs.size()); ++i) tabs[i]->object->SetActive(i < weeks);
   }
   ShowWeek(week, false);
+  co_await FirstOf(WaitUntil([this] { return std::ranges::all_of(iconViews, [](auto& one) { return one->IsIconLoaded(); }); }), Delay(1));
+  const Subscription hidden([view = view] { if (view) view->SetActive(false); });
+  view->SetActive(true);
   enum { Skip, Next };
   const auto wait = [this](Task<> until) {
     return FirstOf(skipButton->OnClick().First(), nextButton->OnClick().First(), std::move(until));

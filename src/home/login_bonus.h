@@ -13,6 +13,7 @@ class LoginBonusIconView : public ViewBase {
  public:
   void SetData(const LoginBonusItem& item, int getDay, bool isTodayStamped);
   void Hide() { object->SetActive(false); }
+  bool IsIconLoaded() const { return !object->IsActive() || rewardIcon->IsIconLoaded(); }
   Tween Stamp();
   LAYOUT_OF(ViewBase, LoginBonusIconView, dayText, nameText, numText, getIcon, grayout, rewardIcon);
 

@@ -43,10 +43,6 @@ static Task<> ShowDataInheritDialog() {
   co_await issue->Close();
 }
 
-static void ShowPage(const char* title, const char* address, bool hasOthers = true) {
-  WebViewDialog::Show(Text(title), Text(address), hasOthers).Forget();
-}
-
 static const std::map<MenuDialogCategory, SceneName> screens = {
     {MenuDialogCategory::Item, SceneName::ItemList},
     {MenuDialogCategory::Gallery, SceneName::GalleryTop},
@@ -56,14 +52,14 @@ static const std::map<MenuDialogCategory, SceneName> screens = {
 
 static void ProcessMenu(MenuDialogCategory category) {
   switch (category) {
-    case MenuDialogCategory::Help: return ShowPage("WEBVIEW_TITLE_HELP", "WEB_URL_HELP");
-    case MenuDialogCategory::TermsOfService: return ShowPage("WEBVIEW_TITLE_TEARMS", "WEB_URL_TERMS_PORTAL_ANDROID");
-    case MenuDialogCategory::Credit: return ShowPage("WEBVIEW_TITLE_CREDIT", "WEB_URL_CREDIT", false);
+    case MenuDialogCategory::Help: return WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), WebViewDetailConst::Help(), true).Forget();
+    case MenuDialogCategory::TermsOfService: return WebViewDialog::Show(Text("WEBVIEW_TITLE_TEARMS"), WebViewDetailConst::TermsPortal(), true).Forget();
+    case MenuDialogCategory::Credit: return WebViewDialog::Show(Text("WEBVIEW_TITLE_CREDIT"), WebViewDetailConst::Credit()).Forget();
     case MenuDialogCategory::Wallpaper: return ShowWallpaperSettingDialog().Forget();
     case MenuDialogCategory::PurchaseHistory: return PurchaseHistoryWindowPresenter::ShowWindow().Forget();
     case MenuDialogCategory::HPLink: return Utility::OpenURL(Text("WEB_URL_OFFICIAL"));
     case MenuDialogCategory::DataInherit: return ShowDataInheritDialog().Forget();
-    case MenuDialogCategory::Inquiry: return InquiryHelper::OpenFAQ();
+    case MenuDialogCategory::Inquiry: return InquiryHelper::OpenInquiry();
     case MenuDialogCategory::ToTitle: return ConfirmReturnTitle().Forget();
     default: LogError(Format("未知のcaseです。 case {0}", static_cast<int>(category)));
   }

@@ -19,7 +19,7 @@ static const char* ButtonText(int category) {
 }
 
 void OfferWallDialogView::SetParameters(const OfferWall& offer) {
-  picture = IconLoader::LoadBanner(offer.BannerUrl, *image);
+  picture = BannerLoader::LoadBanner(offer.BannerUrl, *image);
   const bool leadsOn = offer.CategoryId != Server::Const::AppConst::OfferWallCategory::Notice;
   changeSceneButton->object->SetActive(leadsOn);
   if (leadsOn) changeSceneButton->SetText(Text(ButtonText(offer.CategoryId)));

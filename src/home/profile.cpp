@@ -166,7 +166,7 @@ void ProfileView::Show(const Models::GetUserProfileResponse& profile, const User
   const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
   const auto next = profile.NextNicknameChangedAt;
   const bool mustWait = next && *next >= now;
-  nextNicknameText->text = mustWait ? UntilNextName(*next - now) : "";
+  nextNicknameText->text = mustWait ? UntilNextName(*next - now) : Text("PROFILE_NAME_CHANGE_TEXT");
   nicknameChangeButton->SetGrayout(mustWait);
 
   std::array<int, 3> battles{};  // scenarios don't count

@@ -9,6 +9,7 @@
 #include "engine/scene/scenes.h"
 #include "event/event_overview.h"
 #include "masterdata/master_data_manager.h"
+#include "mission/mission_top.h"
 #include "quest/daily_plays.h"
 #include "quest/quest.h"
 #include "shop/shop.h"
@@ -60,6 +61,9 @@ Task<bool> ChangeSceneFromNumber(Number sceneNumber, int referenceId) {
     case Number::EventOverview: GameManager::ChangeScene(SceneName::EventOverview, EventOf(referenceId)); co_return true;
     case Number::AdventDifficulty: GoToListOr(Number::Advent, AdventOrigin(referenceId)); co_return true;
     case Number::DailyDifficulty: GoToListOr(Number::Daily, DailyOrigin(referenceId)); co_return true;
+    case Number::MissionTop:
+      GameManager::ChangeScene(SceneName::MissionTop, MissionTopSceneArguments{Server::Const::ServerConst::MissionCategory(std::max(referenceId, 0))});
+      co_return true;
     default:
       ChangeSceneDefault(sceneNumber);
       co_return Scenes::Exists(NameOf(SceneNumberExtensions::ToSceneName(sceneNumber)));

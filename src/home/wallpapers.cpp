@@ -3,6 +3,7 @@
 #include "common/text_manager.h"
 #include "datastore/gallery_data_stores.h"
 #include "masterdata/master_data_manager.h"
+#include "masterdata/tables/roster.h"
 #include "net/endpoints/still.h"
 #include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
@@ -40,25 +41,38 @@ Task<> WallpaperModel::RequestSetWallpaper(std::vector<MasterStillId> stillIds) 
 
 // ---------------------------------------------------------------- the window
 
-class WallpaperStillView : public TypedViewBase<std::pair<MasterStillId, bool>> {  // whether it hangs already
+struct WallpaperSelectData {
+  MasterStillId StillId;
+  bool isHung = false, isHere = false;  // in one of the places; in the chosen one
+};
+class WallpaperStillView : public TypedViewBase<WallpaperSelectData> {
  public:
-  LAYOUT_OF(ViewBase, WallpaperStillView, image, chosen);
+  LAYOUT_OF(ViewBase, WallpaperStillView, image, hung, here);
   void OnStart() override {
     TypedViewBase::OnStart();
     object->Get<VelnorButton>()->OnClick().Subscribe([this] { object->GetAbove<WallpaperSettingDialogView>()->Choose(still); }).AddTo(*this);
   }
-  void Refresh(const std::pair<MasterStillId, bool>& data) override {
-    still = data.first;
-    chosen->SetActive(data.second);
+  void Refresh(const WallpaperSelectData& data) override {
+    still = data.StillId;
+    hung->SetActive(data.isHung);
+    here->SetActive(data.isHere);
     picture = IconLoader::Load(PictureKind::StillIcon, MasterDataManager::Get<MasterData::Stills>().ListByKey(still.Value)->Image, *image);
   }
 
  private:
   Ref<Image> image;
-  Ref<Object> chosen;
+  Ref<Object> hung, here;
   MasterStillId still;
   Subscription picture;
 };
+
+// All, and each season of which there is a still.
+static std::vector<std::pair<int, std::string>> UpdateSeasonList() {
+  std::vector<std::pair<int, std::string>> seasons{{0, Text("COMMON_ALL")}};
+  for (auto& season : MasterDataManager::Get<MasterData::SeasonNames>())
+    if (Model::GetDataStore<GalleryStillDataStore>().GetTotalKindNumForSeason(season.Id) > 0) seasons.push_back({season.Id, season.Name});
+  return seasons;
+}
 
 void WallpaperSettingDialogView::OnStart() {
   VelnorDialogViewBase::OnStart();
@@ -68,6 +82,11 @@ void WallpaperSettingDialogView::OnStart() {
       Show();
     }).AddTo(*this);
   }
+  seasons->OnClickTab().Subscribe([this](int index) {
+    seasons->Select(index);
+    seasonId = UpdateSeasonList()[index].first;
+    Show();
+  }).AddTo(*this);
   removeButton->OnClick().Subscribe([this] {
     if (stills.size() <= 1) return OverLayText::Show(Text("DIALOG_WALLPAPER_SETTING_WARNING"));
     stills.erase(stills.begin() + place);
@@ -79,7 +98,14 @@ void WallpaperSettingDialogView::OnStart() {
 void WallpaperSettingDialogView::SetParameters(const std::vector<MasterStillId>& wallpapers) {
   stills = wallpapers;
   if (stills.size() > maxDisplayStill) stills.resize(maxDisplayStill);
-  place = 0;
+  place = seasonId = 0;
+  seasons->Select(0);
+  const auto names = UpdateSeasonList();
+  const auto tabs = seasons->object->AllBelow<VelnorRadioButton>();
+  for (std::size_t i = 0; i < tabs.size(); ++i) {
+    tabs[i]->object->SetActive(i < names.size());
+    for (auto& label : tabs[i]->object->AllBelow<Label>()) label->text = i < names.size() ? names[i].second : "";
+  }
   Show();
 }
 
@@ -109,10 +135,14 @@ void WallpaperSettingDialogView::Show() {
     }
   }
   removeButton->SetGrayout(stills.size() <= 1 || place >= static_cast<int>(stills.size()));
-  std::vector<std::pair<MasterStillId, bool>> cells;
-  for (auto& [id, still] : *Model::GetDataStore<GalleryStillDataStore>().GalleryStillDataDict)
-    if (still->UserStillGalleryId) cells.push_back({id, std::ranges::count(stills, id) > 0});
+  std::vector<WallpaperSelectData> cells;
+  for (auto& [id, still] : *Model::GetDataStore<GalleryStillDataStore>().GalleryStillDataDict) {
+    if (!still->UserStillGalleryId || (seasonId && still->SeasonId != seasonId)) continue;
+    const auto hangs = std::ranges::find(stills, id);
+    cells.push_back({id, hangs != stills.end(), hangs - stills.begin() == place});
+  }
   scrollView->Refresh(cells);
+  noContentsText->SetActive(cells.empty());
 }
 
 Task<> ShowWallpaperSettingDialog() {

@@ -3,18 +3,18 @@
 #include "dialog/dialog.h"
 #include "engine/scene/scenes.h"
 #include "framework/infinite_scroll_view.h"
-#include "ui/velnor_button.h"
+#include "ui/tabs.h"
 
 namespace Velnor {
 
-// The stills that hang at home, up to five. The player taps a place and then a still for it.
+// The stills that hang at home, up to five. The player taps a place and then a still for it, of one season or of all.
 class WallpaperSettingDialogView : public VelnorDialogViewBase<std::vector<MasterStillId>> {
  public:
   static constexpr int maxDisplayStill = 5;
   const std::vector<MasterStillId>& WallpaperStillIds() const { return stills; }
   Stream<> OnClickDecision() const { return decisionButton->OnClick(); }
   Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
-  LAYOUT_OF(DialogView, WallpaperSettingDialogView, places, scrollView, removeButton, decisionButton, cancelButton);
+  LAYOUT_OF(DialogView, WallpaperSettingDialogView, places, seasons, scrollView, noContentsText, removeButton, decisionButton, cancelButton);
   void OnStart() override;
   void Choose(MasterStillId still);  // for the chosen place
 
@@ -24,10 +24,12 @@ class WallpaperSettingDialogView : public VelnorDialogViewBase<std::vector<Maste
  private:
   void Show();
   std::vector<Ref<VelnorButton>> places;
+  Ref<TabButtonGroup> seasons;
   Ref<InfiniteScrollView> scrollView;
+  Ref<Object> noContentsText;
   Ref<VelnorButton> removeButton, decisionButton, cancelButton;
   std::vector<MasterStillId> stills;
-  int place = 0;
+  int place = 0, seasonId = 0;  // 0: all
   std::vector<Subscription> pictures;
 };
 
@@ -40,6 +42,8 @@ class WallpaperModel : public NetworkModelBase {
   Task<> RequestSetWallpaper(std::vector<MasterStillId> stillIds);
   LAYOUT_OF(NetworkModelBase, WallpaperModel);
 };
+
+using WallpaperSelectDialogView = WallpaperSettingDialogView;  // one window for places and stills
 
 Task<> ShowWallpaperSettingDialog();
 

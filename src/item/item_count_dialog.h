@@ -15,7 +15,8 @@ class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter
  public:
   Stream<> OnClickDecision() const { return decisionButton->OnClick(); }
   Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
-  LAYOUT_OF(DialogView, ItemCountDialogView, icon, itemName, countText, outcome, slider, minusButton, plusButton, decisionButton, cancelButton);
+  LAYOUT_OF(DialogView, ItemCountDialogView, icon, itemNameText, selectCountText, outcome, slider, addButton, add10Button, reduceButton,
+            reduce10Button, resetButton, decisionButton, cancelButton);
   void OnStart() override;
 
  protected:
@@ -23,11 +24,12 @@ class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter
 
  private:
   void Set(int next);
+  void SetSteps(const Ref<VelnorButton>& button, int step);
 
   Ref<Image> icon;
-  Ref<Label> itemName, countText, outcome;
+  Ref<Label> itemNameText, selectCountText, outcome;
   Ref<Slider> slider;
-  Ref<VelnorButton> minusButton, plusButton, decisionButton, cancelButton;
+  Ref<VelnorButton> addButton, add10Button, reduceButton, reduce10Button, resetButton, decisionButton, cancelButton;
   ItemCountDialogParameter shown;
   int count = 0;
   Subscription picture;

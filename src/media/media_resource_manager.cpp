@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "common/asset_catalog_utility.h"
 #include "common/utility.h"
 #include "engine/base/files.h"
 #include "engine/base/format.h"
@@ -9,7 +10,6 @@
 #include "engine/core/clock.h"
 #include "engine/core/workers.h"
 #include "engine/net/http.h"
-#include "framework/network/api.h"
 
 namespace Velnor {
 
@@ -28,8 +28,9 @@ static bool isDownloading = false;
 static auto& underWay = *new std::vector<std::shared_ptr<HttpProgress>>;
 static bool isStopped = false;
 
-static std::filesystem::path MediaFolder() { return dataFolder / "Downloaded/Media"; }
-static std::string UrlOf(const std::string& file) { return UrlUtility::Combine(Network::Api::AssetBundleHostname, "Media/" + file); }
+std::filesystem::path MediaResourceManager::DownloadedResoucePath() { return dataFolder / "Downloaded/Media"; }
+using MediaResourceManager::DownloadedResoucePath;
+static std::string UrlOf(const std::string& file) { return UrlUtility::Combine(AssetCatalogUtility::RuntimeUrl, "Media/" + file); }
 
 static Task<std::optional<std::string>> Fetch(std::string file) {
   const std::string url = UrlOf(file);
@@ -61,7 +62,7 @@ bool MediaResourceManager::IsNecessaryToDownload() { return remoteHash != localH
 
 static bool IsInside(const std::string& path) {
   try {
-    return !path.empty() && !Below(MediaFolder(), path).empty();
+    return !path.empty() && !Below(DownloadedResoucePath(), path).empty();
   } catch (const ContentError&) {
     return false;
   }
@@ -88,13 +89,13 @@ static void WriteRecord() {
   std::string rows;
   for (auto& one : catalogue)
     if (!one.isMissing) rows += Format("{0},{1},{2}\n", one.Path, one.Size, one.Tag);
-  WriteFile(MediaFolder() / "DownLoadedCatalog.csv", rows);
+  WriteFile(DownloadedResoucePath() / "DownLoadedCatalog.csv", rows);
 }
 
 Task<bool> MediaResourceManager::PrepareForDownload() {
   const auto remote = co_await Fetch("MediaAsset.csv");
   if (!remote) co_return false;
-  const auto record = MediaFolder() / "DownLoadedCatalog.csv";
+  const auto record = DownloadedResoucePath() / "DownLoadedCatalog.csv";
   std::vector<MediaResourceInfo> all = exists(record) ? ReadCatalogFile(ReadFile(record)) : std::vector<MediaResourceInfo>();
   for (auto& row : ReadCatalogFile(*remote)) {
     const auto known = std::ranges::find(all, row.Path, &MediaResourceInfo::Path);
@@ -132,7 +133,7 @@ static Task<> FetchFiles(std::shared_ptr<std::vector<MediaResourceInfo*>> waitin
       continue;
     }
     try {
-      co_await OnWorker([path = MediaFolder() / file.Path, bytes = reply.body] { WriteFile(path, bytes); });
+      co_await OnWorker([path = DownloadedResoucePath() / file.Path, bytes = reply.body] { WriteFile(path, bytes); });
       file.isMissing = false;
       WriteRecord();
       fetchedSize += file.Size;
@@ -173,7 +174,7 @@ Task<> MediaResourceManager::StopDownload() {
 }
 
 Task<> MediaResourceManager::DeleteCache() {
-  co_await OnWorker([folder = MediaFolder()] { DeleteFolder(folder); });
+  co_await OnWorker([folder = DownloadedResoucePath()] { DeleteFolder(folder); });
   Preferences::Delete(hashKey);
   Preferences::Save();
   localHash.reset();

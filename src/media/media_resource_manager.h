@@ -1,8 +1,12 @@
 #pragma once
+#include <filesystem>
+
 #include "common/velnor.h"
 
 // The movies and sounds that lie on the server and are kept on the device: which there are, which are missing, and fetching them.
 namespace Velnor::MediaResourceManager {
+
+std::filesystem::path DownloadedResoucePath();  // where they are kept
 
 Task<> CheckUpdateResources();    // which set of them is the current one
 bool IsNecessaryToDownload();     // another one than on this device

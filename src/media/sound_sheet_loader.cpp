@@ -7,6 +7,7 @@
 #include "engine/scene/template.h"
 #include "engine/sound/cue_sheet.h"
 #include "engine/sound/sound.h"
+#include "media/media_resource_manager.h"
 #include "media/sound_player.h"
 
 namespace Velnor {
@@ -18,7 +19,7 @@ using Sheet = std::shared_ptr<CueSheet>;
 // What reads a sheet, on any thread.
 std::function<Sheet()> Reader(const std::string& folder, const std::string& name, bool isStream) {
   const bool isShipped = name.find("internal") != std::string::npos;
-  const std::filesystem::path root = isShipped ? std::filesystem::path(contentFolder) : dataFolder / "Downloaded/Media";
+  const std::filesystem::path root = isShipped ? std::filesystem::path(contentFolder) : MediaResourceManager::DownloadedResoucePath();
   const std::string base = Below(root / "Sound" / folder, name), sheet = base + ".acb", stream = isStream ? base + ".awb" : "";
   LogInfo("keyName=" + name + "  acbName=" + sheet + "  awbName=" + stream);
   return [=] { return Sound::ReadSheet(name, sheet, stream); };

@@ -205,14 +205,14 @@ static Task<> ShowReceived(Models::ReceiveDeliveryItemsResponse reply, SortType 
     co_return;
   }
   std::ranges::sort(received, {}, [&](auto& one) { return sort == SortType::New ? -one.Id : one.Id; });
-  RewardListDialogParameter parameter{.Title = Text("REWARD_GET_TITLE"),
-                                      .Message = TextManager::Format("PRESENT_BOX_ALL_ACCEPT_MESSAGE", received.size())};
+  ItemListDialogParameter parameter{.Title = Text("REWARD_GET_TITLE"),
+                                    .Message = TextManager::Format("PRESENT_BOX_ALL_ACCEPT_MESSAGE", received.size())};
   if (isFull || isLate)
     parameter.Warning = Text(isFull && isLate ? "PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_ALL"
                              : isFull         ? "PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_POSSESSIONS"
                                               : "PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_EXPIRED");
   for (auto& one : received) parameter.Rows.push_back({{one.CategoryId, one.ReferenceId, one.ItemCount}});
-  co_await CustomDialog<RewardListDialogView>::Show(std::move(parameter));
+  co_await CustomDialog<ItemListDialogView>::Show(std::move(parameter));
 }
 
 // The page that follows: an emptied one gives way to the one before.

@@ -52,7 +52,8 @@ Quest Describe(const auto& row, const Progress& progress, const auto& rewards, i
               .ClearLimitTime = row.ClearLimitTime,
               .ListBgmCueId = int(BGMType::BgmHome),
               .StageBgmCueId = row.StageBgmCueId,
-              .State = progress.State};
+              .State = progress.State,
+              .Difficulty = row.Difficulty};
   const int missions[] = {row.QuestMissionId1, row.QuestMissionId2, row.QuestMissionId3};
   const auto& cleared = progress.Missions;
   const bool isAllClear = cleared[0] && cleared[1] && cleared[2];

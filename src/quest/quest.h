@@ -35,6 +35,7 @@ struct Quest {
   std::string SeasonName, ChapterName, Name, StageName;  // Name: the episode's, or that of the schedule
   int ChapterNo = 0, No = 0, EnemyLevel = 0, TotalPower = 0, ActionPoint = 0, ClearLimitTime = 0, ListBgmCueId = 0, StageBgmCueId = 0;
   AppConst::EpisodeState State{};
+  int Difficulty = 0;
   struct Mission {
     int Number = 0;  // 0 the first clear, 1 to 3, 99 all three
     std::string Description;

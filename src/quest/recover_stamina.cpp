@@ -14,14 +14,14 @@ namespace Velnor {
 using Model::GetDataStore;
 using Model::Item::ItemData;
 
-static int GainOf(const ItemData& item) {
-  const int most = *GetDataStore<Model::UserDataStore>().MaxActionPoint;
-  return item.Category == AppConst::ItemCategory::ActionPointRecoveryRate ? (item.Value * most + 99) / 100 : item.Value;
+int ActionPointsOf(const ItemData& item, int count) {
+  const int most = *GetDataStore<Model::UserDataStore>().MaxActionPoint, value = item.Value * count;
+  return item.Category == AppConst::ItemCategory::ActionPointRecoveryRate ? (value * most + 99) / 100 : value;
 }
 
 static Task<bool> UseItem(Ref<QuestModelBase> model) {
   std::vector<std::shared_ptr<ItemData>> items;
-  std::vector<RewardRow> rows;
+  std::vector<ItemListData> rows;
   for (auto& [id, item] : *GetDataStore<Model::Item::ItemDataStore>().Items) {
     const bool recovers = item->Category == AppConst::ItemCategory::ActionPointRecovery ||
                           item->Category == AppConst::ItemCategory::ActionPointRecoveryRate;
@@ -34,7 +34,7 @@ static Task<bool> UseItem(Ref<QuestModelBase> model) {
   const int before = *GetDataStore<Model::UserDataStore>().ActionPoint;
   const bool isSure = co_await ConfirmUseItem({.Item = rows[*chosen].Item,
                                                .BeforeActionPoint = before,
-                                               .AfterActionPoint = before + GainOf(*items[*chosen]),
+                                               .AfterActionPoint = before + ActionPointsOf(*items[*chosen], 1),
                                                .LimitActionPoint = Constants::GetInt("MAX_ACTION_POINT")});
   co_return isSure && co_await model->RequestUseItem(items[*chosen]->Id, 1);
 }

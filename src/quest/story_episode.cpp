@@ -69,7 +69,7 @@ void StoryQuestEpisodePresenter::Show() {
 Task<> StoryQuestEpisodePresenter::ReadScenario(int episodeId) {
   static constexpr int reviewEpisode = 1011101;  // after it the player knows the game
   const int scenarioId = MasterDataManager::Get<MasterData::QuestEpisodes>().ListByKey(episodeId)->ScenarioId;
-  co_await AdvManager::Play(Server::Const::MasterConst::ScenarioCategory::Story, scenarioId);
+  const auto cover = co_await AdvManager::Play(AdvManager::ScenarioCategory::Story, scenarioId);
   const auto result = co_await model->RequestReadFinishScenario(episodeId);
   if (!result || (!result->ReleasedSeasonId && !result->ReleasedChapterId)) co_return;
   GameManager::ChangeScene(SceneName::StoryQuestSeason,

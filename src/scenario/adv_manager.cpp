@@ -1,24 +1,141 @@
 #include "scenario/adv_manager.h"
 
-#include "dialog/common_dialog.h"
-#include "masterdata/master_data_manager.h"
-#include "masterdata/tables/adv_stories.h"
+#include "common/text_manager.h"
+#include "core/fade_manager.h"
+#include "core/game_manager.h"
+#include "core/header_history.h"
+#include "core/loading_manager.h"
+#include "dialog/questions.h"
+#include "media/sound_manager.h"
 
 namespace Velnor {
 
-using Server::Const::MasterConst;
+// ---------------------------------------------------------------- from the outside
 
-template <class List>
-static Task<bool> Tell(int scenarioId) {
-  const auto row = MasterDataManager::Get<List>().ListByKey(scenarioId);
-  if (!row) co_return false;
-  co_await CommonDialog::ShowNoticeDialog(row->Name, row->Plot);
-  co_return true;
+// What it leaves covered is uncovered in the end, unless the next screen does that.
+static Subscription Cover() {
+  return Subscription([] {
+    if (!GameManager::IsChangingScene()) FadeManager::Instance()->FadeIn().Forget();
+  });
 }
 
-Task<bool> AdvManager::Play(MasterConst::ScenarioCategory category, int scenarioId) {
-  return category == MasterConst::ScenarioCategory::Story ? Tell<MasterData::AdvStories>(scenarioId)
-                                                          : Tell<MasterData::AdvEvents>(scenarioId);
+template <class... Scene>
+static Task<Subscription> Tell(Scene... scene) {
+  const auto block = HeaderHistory::Instance()->GetBlockHandler();
+  co_await FadeManager::Instance()->FadeOut();
+  Subscription cover = Cover();
+  const auto stage = AdvManager::CreateInstance();
+  const Subscription release([stage] {
+    if (stage) stage->ReleaseInstance();
+  });
+  if (co_await stage->LoadAsyncResources(scene...)) co_await stage->Play();
+  co_await FadeManager::Instance()->FadeOut();
+  co_return cover;
+}
+Task<Subscription> AdvManager::Play(ScenarioCategory category, int id) { return Tell(category, id); }
+Task<Subscription> AdvManager::Play(AdvCommonData commonData) { return Tell(commonData); }
+
+Ref<AdvManager> AdvManager::CreateInstance() {
+  const auto bgm = SoundManager::Instance()->BGM;
+  const std::string before = bgm->PlayingBgmName;
+  bgm->Stop(1);
+  if (instance) throw InvalidOperation("すでにADVインスタンスが作成されています");
+  const auto stage = Instantiate(Prefab, &Scenes::Active());
+  if (!stage) throw InvalidOperation(Format("[ {0} ]をResourcesからロードできませんでした", Prefab));
+  instance = stage->Get<AdvManager>();
+  instance->beforeBgmName = before;
+  return instance;
+}
+
+Task<bool> AdvManager::LoadAsyncResources(ScenarioCategory category, int id) {
+  const char* name = category == ScenarioCategory::Story ? "Story" : "Event";
+  return Load(AdvCommonData::Create(category, id), TextManager::Format("ADV_LOAD_ERROR_ID", name, id));
+}
+Task<bool> AdvManager::LoadAsyncResources(AdvCommonData commonData) {
+  return Load(commonData, TextManager::Format("ADV_LOAD_ERROR_NAME", commonData.Name));
+}
+
+Task<bool> AdvManager::Load(std::optional<AdvCommonData> commonData, std::string failure) {
+  auto waiting = LoadingManager::CreateConnectingNoMessageTypeView();  // shows itself only when it takes long
+  const bool isLoaded = commonData && co_await advResources->Initialize(*commonData);
+  waiting.Dispose();
+  if (isLoaded) {
+    SetupView();
+    co_return true;
+  }
+  FadeManager::Instance()->ShowScreen();
+  RestoreBgm();
+  co_await CommonDialog::ShowErrorDialog(Text("ADV_LOAD_ERROR_TITLE"), failure);
+  co_return false;
+}
+
+void AdvManager::RestoreBgm() {
+  if (!beforeBgmName.empty()) SoundManager::Instance()->BGM->Play(beforeBgmName, 0.25f, true, true);
+}
+
+Task<> AdvManager::Play() {
+  const auto block = HeaderHistory::Instance()->GetBlockHandler();
+  co_await FirstOf(Run(), KeepLight(), WaitUntil([this] { return isFinish; }));
+  const auto sound = SoundManager::Instance();
+  sound->BGM->Stop(0.25f);
+  sound->SE->Stop();
+  sound->SE->StopFade(0.25f);
+  co_await Delay(0.25f);
+  sound->BGM->ResetVolumeScale();
+  sound->SE->ResetVolumeScale();
+  RestoreBgm();
+  sound->UnloadUnused();
+}
+
+// ---------------------------------------------------------------- the stage
+
+void AdvManager::SetupView() {
+  menuView->OnClickSkipButton().Subscribe([this] { ShowPlotDialog().Forget(); }).AddTo(*this);
+  menuView->OnClickHideButton().Subscribe([this] { ShowUI(false); }).AddTo(*this);
+  screenInput->OnClick.Subscribe([this] { OnClickScreen(); }).AddTo(*this);
+  Punch(waitInputIcon, {0, 15}, 1, 1).SetEase(Ease::InOutQuad).SetLoops(0);
+  canvasGroup->object->SetActive(true);
+}
+
+// One command a frame: a script that runs in circles can't stop the game. One that fails is passed over.
+Task<> AdvManager::Run() {
+  for (; !isFinish && advResources->GetCurrentCommand(); co_await NextFrame()) {
+    co_await WaitUntil([this] { return !isPause && isVisibleUI; });
+    try {
+      co_await std::visit([this](auto& command) { return PlayAction(command); }, advResources->GetCurrentCommand()->what);
+    } catch (const std::exception& failure) {
+      LogError(advResources->GetCurrentCommand()->where + ": " + failure.what());
+    }
+    advResources->NextStepCommand();
+  }
+}
+
+// Under the cover nobody can read or skip, so that no script may stay there.
+Task<> AdvManager::KeepLight() {
+  const auto cover = FadeManager::Instance();
+  for (;;) {
+    co_await WaitUntil([cover] { return cover->Alpha() == 1; });
+    if (co_await FirstOf(WaitUntil([cover] { return cover->Alpha() < 1; }), Delay(3)) == 1) co_await cover->FadeIn();
+  }
+}
+
+void AdvManager::ShowUI(bool isVisible) {
+  isVisibleUI = isVisible;
+  canvasGroupUI->alpha = isVisible ? 1 : 0;
+  canvasGroupUI->takesPointers = isVisible;
+}
+
+void AdvManager::OnClickScreen() {
+  if (isVisibleUI) return tap.Send();
+  PlaySE(SEType::SeDialogOpen);
+  ShowUI(true);
+}
+
+Task<> AdvManager::ShowPlotDialog() {
+  isPause = true;
+  canvasGroup->isInteractable = false;
+  if (co_await ShowAdvPlot(advResources->GetScenarioTitle(), advResources->GetPlotText())) isFinish = true;
+  else isPause = false, canvasGroup->isInteractable = true;
 }
 
 }  // namespace Velnor

@@ -1,10 +1,68 @@
 #pragma once
-#include "common/constants.h"
-#include "common/velnor.h"
+#include "engine/core/clock.h"
+#include "scenario/adv_resources.h"
+#include "scenario/adv_views.h"
 
-namespace Velnor::AdvManager {
+namespace Velnor {
 
-// Tells a part of the story, and ends when the player has read it: false, when there is none.
-Task<bool> Play(Server::Const::MasterConst::ScenarioCategory category, int scenarioId);
+// Tells a scene over the screen. There is one at a time.
+class AdvManager : public VorbexBase {
+ public:
+  using ScenarioCategory = AdvCommonData::ScenarioCategory;
+  static constexpr const char* Prefab = "Prefabs/Adv/Adv";
 
-}  // namespace Velnor::AdvManager
+  // All of it, from any screen: it fades out, tells the scene, or says that it can't, and leaves the screen covered for as long as
+  // the result is held. So the caller can still tell the server, and change the screen.
+  static Task<Subscription> Play(ScenarioCategory category, int id);
+  static Task<Subscription> Play(AdvCommonData commonData);
+
+  // Its steps.
+  static Ref<AdvManager> CreateInstance();
+  Task<bool> LoadAsyncResources(ScenarioCategory category, int id);
+  Task<bool> LoadAsyncResources(AdvCommonData commonData);
+  Task<> Play();  // ends when the player has read it, or wants to skip it
+  void ReleaseInstance() { object->DestroyAtOnce(); }
+
+  LAYOUT_OF(VorbexBase, AdvManager, advResources, backgroundView, characterController, effectView, messageWindow, menuView,
+            screenInput, stillPhotoView, waitInputIcon, canvasGroup, canvasGroupUI);
+
+ private:
+  Task<bool> Load(std::optional<AdvCommonData> commonData, std::string failure);
+  void SetupView();
+  Task<> Run();
+  Task<> KeepLight();
+  void OnClickScreen();
+  void ShowUI(bool isVisible);
+  Task<> ShowPlotDialog();
+  void RestoreBgm();
+
+  // What each kind of command does. It ends when the script may go on.
+  Task<> PlayAction(const ScriptCommandControl& command);
+  Task<> PlayAction(const ScriptCommandMessage& command);
+  Task<> PlayAction(const ScriptCommandImage& command);
+  Task<> PlayAction(const ScriptCommandSound& command);
+  Task<> PlayAction(const ScriptCommandScreenEffect& command);
+  Task<> PlayAction(const ScriptCommandMenu& command);
+  Task<> PlayAction(const auto&) { return Delay(0); }  // the others are read, and show nothing
+  Task<> Say(ScriptCommandMessage command);
+  Task<> ChangeStill(const ScriptCommandImage& command);
+  void PlaceCharacter(const ScriptCommandImage& command);
+
+  Ref<AdvResources> advResources;
+  Ref<AdvBackgroundView> backgroundView;
+  Ref<AdvCharacterController> characterController;
+  Ref<AdvEffectView> effectView;
+  Ref<AdvMessageWindow> messageWindow;
+  Ref<AdvMenuView> menuView;
+  Ref<AdvScreenInput> screenInput;
+  Ref<AdvStillPhotoView> stillPhotoView;
+  Ref<Object> waitInputIcon;
+  Ref<CanvasGroup> canvasGroup, canvasGroupUI;
+
+  static inline auto& instance = *new Ref<AdvManager>;
+  std::string beforeBgmName;
+  bool isFinish = false, isPause = false, isVisibleUI = true;
+  Subject<> tap{this};  // one that is meant for the script
+};
+
+}  // namespace Velnor

@@ -60,11 +60,12 @@ void ShopPurchaseConfirmDialogView::SetParameters(const ShopPurchaseConfirmDialo
 // ---------------------------------------------------------------- the shop
 
 void LeadToLegalPages(VelnorButton& law, VelnorButton& settlement) {
-  const auto lead = [](VelnorButton& button, const char* title, const char* address) {
-    button.OnClick().Subscribe([=] { WebViewDialog::Show(Text(title), Text(address)).Forget(); }).AddTo(button);
-  };
-  lead(law, "WEBVIEW_TITLE_COMMERCIAL_TRANSACTION", "WEB_URL_LAW_ANDROID");
-  lead(settlement, "WEBVIEW_TITLE_MONEY_SETTLEMENT", "WEB_URL_SETTLEMENT");
+  law.OnClick().Subscribe([] {
+    WebViewDialog::Show(Text("WEBVIEW_TITLE_COMMERCIAL_TRANSACTION"), WebViewDetailConst::Law()).Forget();
+  }).AddTo(law);
+  settlement.OnClick().Subscribe([] {
+    WebViewDialog::Show(Text("WEBVIEW_TITLE_MONEY_SETTLEMENT"), WebViewDetailConst::Settlement()).Forget();
+  }).AddTo(settlement);
 }
 
 static Task<> BuyCrystal(ShopItemData item);
@@ -172,7 +173,7 @@ void ShopAgeInputDialogView::OnStart() {
     if (!birthDay) OverLayText::Show(Text("SHOP_INPUT_SIX_CHARACTERS"));
   }).AddTo(*this);
   serviceButton->OnClick().Subscribe([] {
-    WebViewDialog::Show(Text("WEBVIEW_TITLE_TEARMS_SERVICE"), Text("WEB_URL_TERMS_OF_SERVICE")).Forget();
+    WebViewDialog::Show(Text("WEBVIEW_TITLE_TEARMS_SERVICE"), WebViewDetailConst::TermsOfService()).Forget();
   }).AddTo(*this);
 }
 

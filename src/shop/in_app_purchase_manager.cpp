@@ -18,14 +18,24 @@ namespace Velnor {
 using Model::GetDataStore;
 using Model::ShopDataStore;
 
+namespace Store = Brimwold::IAP::PortalGamePlatformStore;
+
 static std::optional<std::vector<Models::ProductObject>> products;  // none until the server has named them
+static bool isPurchasing = false;
+
+static bool IsKnownType(const Models::ProductObject& product) {
+  const bool isKnown = product.ConsumeType == "consumable" || product.ConsumeType == "non-consumable" || product.ConsumeType == "subscription";
+  if (!isKnown) LogError("未知のcaseです。 case " + product.ConsumeType);
+  return isKnown;
+}
 
 class PurchaseModel : public NetworkModelBase {
  public:
   Task<bool> RequestGetProducts() {
     const auto reply = co_await CallApi(Server::Shop::ShopGetProductsPost);
     if (!reply || reply->Products.IsNull()) co_return false;
-    products = reply->Products;
+    products.emplace();
+    std::ranges::copy_if(reply->Products, std::back_inserter(*products), IsKnownType);  // nobody could deliver the others
     co_return true;
   }
 
@@ -38,9 +48,11 @@ class PurchaseModel : public NetworkModelBase {
     co_return true;
   }
 
-  Task<int> RequestPurchase(TrialStore::Purchase purchase, std::vector<int> customResultCodes) {
-    const std::string receipt = Network::ToJson(Server::TrialReceipt{purchase.OrderId, purchase.ProductId});
-    const Models::PurchaseCrystalRequest request{receipt, purchase.ProductId, purchase.OrderId, Server::TrialReceipt::Sign(receipt)};
+  static Models::PurchaseCrystalRequest CreatePurchaseCrystalRequest(const Brimwold::IAP::Receipt& receipt) {
+    return {receipt.Payload, Network::FromJson<Server::TrialReceipt>(receipt.Payload)->ProductId, receipt.TransactionID, receipt.Signature};
+  }
+  Task<int> RequestPurchase(Brimwold::IAP::Receipt receipt, std::vector<int> customResultCodes) {
+    const auto request = CreatePurchaseCrystalRequest(receipt);
     ignoreResultCodes = std::move(customResultCodes);
     const auto reply = co_await CallApi(request, Server::Shop::ShopPurchaseCrystalPost);
     ignoreResultCodes = {};
@@ -81,15 +93,18 @@ Task<bool> InAppPurchaseManager::Initialize() { co_return co_await Calls().Reque
 Task<bool> InAppPurchaseManager::InitiatePurchase(std::string productId) {
   const auto product = std::ranges::find(products.value(), productId, &Models::ProductObject::ProductId);
   if (product == products->end()) throw ArgumentError("the server does not sell " + productId);
-  const auto purchase = co_await TrialStore::Buy(productId, product->Name, product->Price);
-  if (!purchase) co_return false;
-  AttributionManager::trackEvent({"crystals", purchase->OrderId, "JPY", double(product->Price)});
-  co_return co_await ConfirmPendingPurchase(*purchase) == 0;
+  if (std::exchange(isPurchasing, true)) throw InvalidOperation("購入を同時に複数処理できません。");
+  const Subscription end([] { isPurchasing = false; });
+  const auto receipt = co_await Store::Purchase(productId, product->Name, product->Price);
+  if (!receipt) co_return false;
+  AttributionManager::trackEvent({"crystals", Brimwold::IAP::Receipt::FromJson(*receipt).TransactionID, "JPY", double(product->Price)});
+  co_return co_await ConfirmPendingPurchase(*receipt) == 0;
 }
 
-Task<int> InAppPurchaseManager::ConfirmPendingPurchase(TrialStore::Purchase purchase, std::vector<int> customResultCodes) {
-  const int resultCode = co_await Calls().RequestPurchase(purchase, std::move(customResultCodes));
-  if (resultCode == 0) TrialStore::Finish(purchase);
+Task<int> InAppPurchaseManager::ConfirmPendingPurchase(std::string receipt, std::vector<int> customResultCodes) {
+  const auto known = Brimwold::IAP::Receipt::FromJson(receipt);
+  const int resultCode = co_await Calls().RequestPurchase(known, std::move(customResultCodes));
+  if (resultCode == 0) Store::FinishTransaction(known.TransactionID);
   co_return resultCode;
 }
 

@@ -9,10 +9,10 @@ namespace Velnor::InAppPurchaseManager {
 bool IsInitialized();
 Task<bool> Initialize();  // learns from the server what it sells; whether that worked
 
-inline const std::vector<TrialStore::Purchase>& PendingProducts() { return TrialStore::Unfinished(); }
-Task<bool> InitiatePurchase(std::string productId);  // whether its crystals have arrived
+inline const std::vector<std::string>& PendingProducts() { return Brimwold::IAP::PortalGamePlatformStore::RestoreTransactions(); }  // their receipts
+Task<bool> InitiatePurchase(std::string productId);  // one at a time; whether its crystals have arrived
 // The server's answer, 0 for a credited one. The caller treats `customResultCodes` himself; of all others the player is told.
-Task<int> ConfirmPendingPurchase(TrialStore::Purchase purchase, std::vector<int> customResultCodes = {});
+Task<int> ConfirmPendingPurchase(std::string receipt, std::vector<int> customResultCodes = {});
 Task<bool> RequestSetBirthday(DateTime birthday);
 Task<bool> RequestGetUserShops();  // fills the store of shops
 

@@ -258,7 +258,7 @@ class ShopPresenter : public ScreenPresenter {
   LAYOUT_OF(PresenterBase, ShopPresenter, view, model);
 
   Task<> Enter() override {
-    Events::Execute<IHeader>([](IHeader& header) { header.ShowCrystalPlusButton(false); });
+    Events::Execute<IHeader>([](IHeader& header) { header.HideCrystalPlusButton(); });
     co_await model->RequestGetUserShops();
     model->OpenShop(GameManager::GetArguments<ShopArguments>().value_or(ShopArguments()));
   }

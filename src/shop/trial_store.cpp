@@ -2,35 +2,54 @@
 
 #include "common/storage_key.h"
 #include "common/text_manager.h"
+#include "common/utility.h"
 #include "dialog/common_dialog.h"
 #include "engine/base/cipher.h"
 #include "framework/files/save_utility.h"
+#include "net/trial_receipt.h"
 
-namespace Velnor::TrialStore {
+namespace Brimwold::IAP {
 
-static std::vector<Purchase>& Orders() {
-  static auto& orders = *new std::vector(SaveUtility::LoadOrDefault<std::vector<Purchase>>(StorageKey::TrialStoreOrdersKey));
-  return orders;
+using namespace Velnor;
+
+// Google Play puts its signed text into another one.
+struct GooglePlayReceipt {
+  Network::String json, signature;
+  WIRE_KEYS("json,signature", json, signature)
+};
+
+Receipt Receipt::FromJson(const std::string& json) {
+  Receipt receipt = *Network::FromJson<Receipt>(json);
+  if (receipt.Store != Utility::GetStoreName()) return receipt;
+  const auto signedText = *Network::FromJson<GooglePlayReceipt>(receipt.Payload);
+  receipt.Payload = signedText.json;
+  receipt.Signature = signedText.signature;
+  return receipt;
 }
 
-Task<std::optional<Purchase>> Buy(std::string productId, std::string name, int price) {
-  const auto question = co_await CommonDialog::OpenConfirmDialog(
+static std::vector<std::string>& Receipts() {
+  static auto& receipts = *new std::vector(SaveUtility::LoadOrDefault<std::vector<std::string>>(StorageKey::TrialStoreOrdersKey));
+  return receipts;
+}
+static void Save() { SaveUtility::Save(StorageKey::TrialStoreOrdersKey, Receipts()); }
+
+Task<std::optional<std::string>> PortalGamePlatformStore::Purchase(std::string productId, std::string name, int price) {
+  const bool isAgreed = co_await CommonDialog::AnswerOf(CommonDialog::OpenConfirmDialog(
       Text("TRIAL_STORE_TITLE"), TextManager::Format("TRIAL_STORE_MESSAGE", name, TextManager::Format("PURCHASE_HISTORY_FORMAT_UNIT", price)),
-      {.PositiveText = Text("TRIAL_STORE_BUY")});
-  const Answer answer = co_await question->Answer();
-  co_await question->Close();
-  if (answer != Answer::Decision) co_return std::nullopt;
-  Purchase purchase{NewGuid(), productId};
-  Orders().push_back(purchase);
-  SaveUtility::Save(StorageKey::TrialStoreOrdersKey, Orders());
-  co_return purchase;
+      {.PositiveText = Text("TRIAL_STORE_BUY")}));
+  if (!isAgreed) co_return std::nullopt;
+  const std::string orderId = Engine::NewGuid(), bought = Network::ToJson(Server::TrialReceipt{orderId, productId});
+  const GooglePlayReceipt signedText{bought, Server::TrialReceipt::Sign(bought)};
+  Receipts().push_back(Network::ToJson(Receipt{.Store = Utility::GetStoreName(), .TransactionID = orderId, .Payload = Network::ToJson(signedText)}));
+  Save();
+  co_return Receipts().back();
 }
 
-const std::vector<Purchase>& Unfinished() { return Orders(); }
+const std::vector<std::string>& PortalGamePlatformStore::RestoreTransactions() { return Receipts(); }
 
-void Finish(Purchase purchase) {
-  std::erase_if(Orders(), [&](auto& order) { return order.OrderId == purchase.OrderId; });
-  SaveUtility::Save(StorageKey::TrialStoreOrdersKey, Orders());
+void PortalGamePlatformStore::FinishTransaction(std::string transactionId) {
+  std::erase_if(Receipts(), [&](auto& receipt) { return Receipt::FromJson(receipt).TransactionID == transactionId; });
+  Save();
 }
 
-}  // namespace Velnor::TrialStore
+}  // namespace Brimwold::IAP

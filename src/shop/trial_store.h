@@ -1,16 +1,22 @@
 #pragma once
 #include "common/velnor.h"
+#include "framework/network/json.h"
 
-// The store of this device, where crystals are bought for money. It is one to try with: it says so, and takes none.
-namespace Velnor::TrialStore {
+// How the account service reaches the store of a device.
+namespace Brimwold::IAP {
 
-struct Purchase {
-  std::string OrderId, ProductId;
-  auto SavedFields() { return std::tie(OrderId, ProductId); }
+// What a store says was bought.
+struct Receipt {
+  Orsik::Network::String Store, TransactionID, Payload, Signature;
+  WIRE_KEYS("Store,TransactionID,Payload,Signature", Store, TransactionID, Payload, Signature)
+  static Receipt FromJson(const std::string& json);
 };
 
-Task<std::optional<Purchase>> Buy(std::string productId, std::string name, int price);  // none: the player has changed his mind
-const std::vector<Purchase>& Unfinished();  // what was bought and has not been delivered yet, also before this run
-void Finish(Purchase purchase);
+// The store of this device, where crystals are bought for money. It is one to try with: it says so, and takes none.
+namespace PortalGamePlatformStore {
+Orsik::Task<std::optional<std::string>> Purchase(std::string productId, std::string name, int price);  // its receipt; none: the player has changed his mind
+const std::vector<std::string>& RestoreTransactions();  // the receipts of what was never finished, also from before this run
+void FinishTransaction(std::string transactionId);      // it has been delivered
+}  // namespace PortalGamePlatformStore
 
-}  // namespace Velnor::TrialStore
+}  // namespace Brimwold::IAP

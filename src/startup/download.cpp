@@ -94,7 +94,7 @@ class DownloadView : public ViewBase {
   }
   void PlayBackground() {
     backgroundMovie->SetFade(0.5f);
-    backgroundMovie->PlayStart(MovieResource::GetFileInfo(MovieDefine::MovieName::Download).Path).Forget();
+    backgroundMovie->PlayStart(MovieResource::GetFileInfo(MovieDefine::MovieName::Download).Path, 0, true).Forget();
   }
 
  private:

@@ -127,7 +127,7 @@ void TitlePresenter::Bind() {
   view->SetClientVersion(Utility::applicationVersion);
   model->LocalUserData().Subscribe([this](auto& user) { view->SetPublicUserID(user ? user->PublicUserId : ""); }).AddTo(*this);
   view->goNextButton->OnClick().Subscribe([this] { OnClickNext().Forget(); }).AddTo(*this);
-  view->inquiryButton->OnClick().Subscribe(InquiryHelper::OpenFAQ).AddTo(*this);
+  view->inquiryButton->OnClick().Subscribe(InquiryHelper::OpenInquiry).AddTo(*this);
   view->cacheClearButton->OnClick().Subscribe([this] { ShowCacheClearDialog().Forget(); }).AddTo(*this);
   view->dataInheritButton->OnClick().Subscribe([this] { ShowDataInheritanceDialog().Forget(); }).AddTo(*this);
   isInitialized = true;
@@ -186,7 +186,7 @@ Task<> TitlePresenter::ShowMaintenanceDialog() {
   const auto dialog = co_await CustomDialog<MaintenanceDialogView>::Open(
       {Text("DIALOG_MAINTENANCE_DESCRIPTION"), Text("DIALOG_MAINTENANCE_MESSAGE")});
   const bool isClosed = co_await FirstOf(dialog->OnClickNotice().First(), dialog->OnClickClose().First());
-  if (!isClosed) WebViewDialog::ShowFullUrl(Text("WEBVIEW_TITLE_NOTICE"), Text("MAINTENANCE_WEB_URL")).Forget();
+  if (!isClosed) WebViewDialog::ShowFullUrl(Text("WEBVIEW_TITLE_NOTICE"), WebViewDetailConst::MaintenanceInfo()).Forget();
   co_await dialog->Close();
 }
 

@@ -61,7 +61,7 @@ Task<> UserLoginPresenter::ShowAccountStopDialog() {
   const auto dialog = co_await CustomDialog<AccountStopDialogView>::Open({});
   for (;;) {
     co_await dialog->OnClickInquiryButton().First();
-    InquiryHelper::OpenFAQ();
+    InquiryHelper::OpenInquiry();
   }
 }
 

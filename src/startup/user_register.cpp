@@ -35,9 +35,9 @@ Task<bool> UserRegisterPresenter::EnterInternal() {
 Task<bool> UserRegisterPresenter::ShowPrivacyPolicyDialog() {
   const auto dialog = co_await CustomDialog<PrivacyPolicyDialogView>::Open({});
   const Subscription service = dialog->OnClickService().Subscribe(
-      [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_SERVICE"), Text("WEB_URL_TERMS_OF_SERVICE")).Forget(); });
+      [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_SERVICE"), WebViewDetailConst::TermsOfService()).Forget(); });
   const Subscription privacy = dialog->OnClickPrivacy().Subscribe(
-      [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_POLICY_PRIVACY"), Text("WEB_URL_PRIVACY_PLICY")).Forget(); });
+      [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_POLICY_PRIVACY"), WebViewDetailConst::PrivacyPricy()).Forget(); });
   const bool agrees = co_await Merge(dialog->OnClickAgree().As(true), dialog->OnClickDisagree().As(false)).First();
   co_await dialog->Close();
   co_return agrees;

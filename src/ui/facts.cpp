@@ -9,6 +9,7 @@
 #include "datastore/still_data_store.h"
 #include "masterdata/master_data_manager.h"
 #include "net/utility.h"
+#include "ui/character_skelar.h"
 
 namespace Velnor {
 
@@ -240,8 +241,8 @@ void FactPicture::Show(const Facts& facts) {
     case BattleType:
       if (facts.BattleType) choose(*facts.BattleType);
       return;
-    case Frame:
-      if (facts.Rarity) choose(*facts.Rarity - 1);
+    case Frame:  // bronze, silver, gold; the rarest cards have the last, however they come
+      if (facts.Rarity && facts.InitialRarity) choose(*facts.InitialRarity == 4 ? 2 : *facts.Rarity > 3);
       return;
   }
 }
@@ -290,6 +291,23 @@ void FactStars::Show(const Facts& facts) {
   }
 }
 
+// Whoever it is waits, standing on the CharacterSkelar beside it.
+class AvatarNameReceiverSkelar : public FactReceiver {
+ public:
+  LAYOUT(AvatarNameReceiverSkelar);
+  void Show(const Facts& facts) override {
+    if (facts.Avatar) loading = Load(*facts.Avatar);
+  }
+
+ private:
+  Task<> Load(std::string avatarName) {
+    const auto target = object->Get<CharacterSkelar>();
+    co_await target->Load(avatarName);
+    target->Play("idle");
+  }
+  Task<> loading;
+};
+
 void FactButton::Show(const Facts& facts) {
   if (const auto flag = FlagOf(facts, fact)) onButton->object->SetActive(*flag);
 }
@@ -320,6 +338,7 @@ RECEIVER(FactText, GuardReceiverText, fact = Fact::Guard)
 RECEIVER(FactText, AgilityReceiverText, fact = Fact::Agility)
 RECEIVER(FactText, BattleTypeReceiverText, fact = Fact::BattleType)
 RECEIVER(FactText, CharacterNameReceiverText, fact = Fact::FullName)
+RECEIVER(FactText, CharacterReinforceLevelReceiver, fact = Fact::Level)
 RECEIVER(FactText, LevelReceiverText, fact = Fact::Level, format = FactFormat::LevelFraction)
 RECEIVER(FactText, DescriptionReceiverText, fact = Fact::Description)
 RECEIVER(FactText, ExpReceiverText, fact = Fact::Exp, format = FactFormat::Fraction)
@@ -328,8 +347,9 @@ RECEIVER(FactText, OffsetExpReceiverPercentText, fact = Fact::OffsetExp, format 
 RECEIVER(FactText, RankReceiverText, fact = Fact::Rank, format = FactFormat::PlusOrNothing)
 RECEIVER(FactText, StillNameReceiverText, fact = Fact::Name)
 RECEIVER(FactText, StillCondEffectReceiverText, fact = Fact::ConditionEffect)
-RECEIVER(FactText, PersonReceiverName, fact = Fact::Person)
-RECEIVER(FactText, TeamReceiverName, fact = Fact::Team)
+RECEIVER(FactText, StillEffectReceiverText, fact = Fact::EffectValue)
+RECEIVER(FactText, PersonReceiverNames, fact = Fact::Person)
+RECEIVER(FactText, TeamReceiverNames, fact = Fact::Team)
 RECEIVER(FactText, TotalPowerReceiverText, fact = Fact::Power, format = FactFormat::Power)
 RECEIVER(FactPicture, AttributeReceiverIconImage, kind = FactPictureKind::Attribute)
 RECEIVER(FactPicture, BattleAttributeReceiverIconImage, kind = FactPictureKind::BattleAttribute)
@@ -344,12 +364,16 @@ RECEIVER(FactPicture, RarityReceiverImage, kind = FactPictureKind::Frame)
 RECEIVER(FactObjects, IsEquipReceiverObject, fact = Fact::IsEquipped)
 RECEIVER(FactObjects, IsFavoriteReceiverObjects, fact = Fact::IsFavorite)
 RECEIVER(FactObjects, IsLockReceiverObjects, fact = Fact::IsLocked)
+RECEIVER(FactObjects, IsFavoriteReceiverSwitchObjects, fact = Fact::IsFavorite)
+RECEIVER(FactObjects, IsLockReceiverSwitchObjects, fact = Fact::IsLocked)
 RECEIVER(FactObjects, LimitBreakReceiverObjects, fact = Fact::LimitBreak)
 RECEIVER(FactObjects, RarityReceiverObjects, fact = Fact::Rarity)
 RECEIVER(FactGauge, ExpReceiverFillImage, fact = Fact::Exp)
+RECEIVER(FactGauge, OffsetExpReceiverFillImage, fact = Fact::OffsetExp)
 RECEIVER(FactGauge, OffsetExpReceiverFillSlider, fact = Fact::OffsetExp)
 RECEIVER(FactStars, RarityReceiverStars, twinkles = false)
 RECEIVER(FactStars, RarityReceiverEvolveStars, twinkles = true)
+RECEIVER(FactStars, RarityReceiverBrightObjects, twinkles = true)
 RECEIVER(FactButton, IsFavoriteReceiverButton, fact = Fact::IsFavorite)
 RECEIVER(FactButton, IsLockReceiverButton, fact = Fact::IsLocked)
 

@@ -31,7 +31,7 @@ Subscription IconLoader::LoadProfileIcon(int category, int referenceId, Image& t
   return Load(PictureKind::CharacterIcon, MasterDataManager::Get<MasterData::Characters>().ListByKey(referenceId)->IconName, target);
 }
 
-Subscription IconLoader::LoadBanner(const std::string& path, Image& target) {
+Subscription BannerLoader::LoadBanner(const std::string& path, Image& target) {
   return ImageLoader::Shared().LoadImage(path, ImageLoader::LoadSpriteFromUrl, target, true);
 }
 

@@ -14,7 +14,20 @@ namespace IconLoader {
 std::string AddressOf(PictureKind kind, const std::string& name);
 Subscription Load(PictureKind kind, const std::string& name, Image& target);
 Subscription LoadProfileIcon(int category, int referenceId, Image& target);  // who a player shows himself as: a character or a team
-Subscription LoadBanner(const std::string& path, Image& target);  // one of the server's; a sign stands where none comes
+template <PictureKind kind>
+Subscription LoadKind(const std::string& name, Image& target) { return Load(kind, name, target); }
 }  // namespace IconLoader
+
+// The kinds that screens ask for most, by their own names:  picture = StillLoader::LoadStill(still.ImagePath, *image);
+namespace StillLoader { constexpr auto LoadStill = IconLoader::LoadKind<PictureKind::Still>; }
+namespace CharacterCardLoader { constexpr auto LoadCharacterCardImage = IconLoader::LoadKind<PictureKind::CharacterCardImage>; }
+namespace CharacterWaistUpLoader { constexpr auto LoadCharacterWaistUpImage = IconLoader::LoadKind<PictureKind::CharacterWaistUpImage>; }
+namespace EnemyImageLoader { constexpr auto LoadEnemyImage = IconLoader::LoadKind<PictureKind::EnemyImage>; }
+namespace DailyBannerLoader { constexpr auto LoadDailyBannerImage = IconLoader::LoadKind<PictureKind::DailyQuestIcon>; }
+namespace FirstTutorialLoader { constexpr auto LoadFirstTutorialImage = IconLoader::LoadKind<PictureKind::FirstTutorialImage>; }
+namespace GalleryEmblemLoader { constexpr auto LoadGalleryEmblem = IconLoader::LoadKind<PictureKind::GalleryEmblem>; }
+
+// Pictures of the server. A sign stands where none comes.
+namespace BannerLoader { Subscription LoadBanner(const std::string& path, Image& target); }
 
 }  // namespace Velnor

@@ -1,5 +1,6 @@
 #include "ui/image_loader.h"
 
+#include "common/asset_catalog_utility.h"
 #include "common/utility.h"
 #include "datastore/banner_version_data_store.h"
 #include "engine/core/workers.h"
@@ -7,7 +8,6 @@
 #include "engine/net/http.h"
 #include "engine/scene/template.h"
 #include "framework/files/save_utility.h"
-#include "framework/network/api.h"
 
 namespace Velnor {
 
@@ -115,7 +115,7 @@ Task<ImageLoader::Picture> ImageLoader::LoadSpriteFromUrl(std::string path) {
   if (const auto kept = versions.find(key); kept != versions.end() && kept->second == version)
     if (auto picture = co_await LoadKept(key)) co_return picture;
 
-  const std::string url = UrlUtility::Combine(Network::Api::AssetBundleHostname, path) + "?v=" + std::to_string(version);
+  const std::string url = UrlUtility::Combine(AssetCatalogUtility::RuntimeUrl, path) + "?v=" + std::to_string(version);
   LogInfo(url);
   const HttpReply reply = co_await Exchange({.method = "GET", .url = url});
   const auto picture = reply.error.empty() ? co_await Decode(reply.body) : nullptr;

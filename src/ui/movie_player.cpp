@@ -1,7 +1,9 @@
 #include "ui/movie_player.h"
 
+#include <cmath>
+
+#include "engine/base/format.h"
 #include "engine/core/clock.h"
-#include "engine/motion/timeline.h"
 #include "engine/scene/template.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/media.h"
@@ -26,20 +28,29 @@ MovieResourceInfo MovieResource::GetFileInfo(int movieId) {
   return FindMovie([&](auto& row) { return row.Id == movieId; });
 }
 
-bool MoviePlayer::Prepare(const std::string& path) {
+Task<bool> MoviePlayer::Prepare(std::string path, float volume, bool isLoop) {
   if (isPlaying) {
     LogWarning("既に動画が再生されています");
-    return false;
+    co_return false;
   }
-  Stop();
-  film = path.empty() ? nullptr : Instantiate(path, object.Get());
-  if (!film) {
-    LogError("ムービーファイルの再生準備段階でエラーが起こりました。movieFilePath:" + path);
-    return false;
+  LogInfo(Format("[MoviePlayer.Prepare] SetFile => path:{0} isLoop:{1}", path, isLoop));
+  if (!film || path != filePath) {
+    Stop();
+    pictures = co_await Preload(path);
+    film = path.empty() ? nullptr : Instantiate(path, object.Get());
+    const auto moves = film ? Clip::Find(path.substr(path.rfind('/') + 1)) : nullptr;
+    if (!moves) {
+      Stop();
+      LogError("ムービーファイルの再生準備段階でエラーが起こりました。movieFilePath:" + path);
+      co_return false;
+    }
+    filePath = path;
+    film->SetActive(false);
+    clip = BoundClip(moves, *film, places);
   }
-  film->SetActive(false);
-  clip = path.substr(path.rfind('/') + 1);
-  return true;
+  if (const auto sound = film->Get<MovieSound>()) sound->SetVolume(volume);
+  this->isLoop = isLoop;
+  co_return true;
 }
 
 Task<> MoviePlayer::PlayStart() {
@@ -47,38 +58,51 @@ Task<> MoviePlayer::PlayStart() {
     LogError("引数なしのPlayStart関数を呼ぶ場合は、Prepare関数で再生準備を完了するまで待機させてください");
     co_return;
   }
-  isPlaying = true;
+  AdjustAspect();
   film->SetActive(true);
-  const auto played = Clip::Find(clip);
-  Task<> end = film->Get<Timeline>()->Play(clip);
-  co_await Fade(0, 1);
-  if (!played || played->isLoop) {
-    std::move(end).Forget();
-    co_return;
-  }
-  co_await std::move(end);
-  isPlaying = false;
+  time = 0;
+  clip.Begin();
+  isPlaying = true;
+  co_await FadeIn();
+  if (isLoop) co_return;
+  co_await WaitUntil([this] { return !isPlaying || time >= clip->length; });
+  Stop();
 }
 
-Task<> MoviePlayer::PlayStart(std::string path) {
-  if (Prepare(path)) co_await PlayStart();
+Task<> MoviePlayer::PlayStart(std::string path, float volume, bool isLoop) {
+  if (co_await Prepare(std::move(path), volume, isLoop)) co_await PlayStart();
 }
 
-Task<> MoviePlayer::FadeOut() { return Fade(1, 0); }
+void MoviePlayer::OnMotion() {
+  if (!isPlaying) return;
+  const float before = std::exchange(time, time + FrameTime());
+  if (time >= clip->length) time = isLoop ? std::fmod(time, clip->length) : clip->length;
+  clip.Advance(before, time);
+}
+
+// As large as its shape allows.
+void MoviePlayer::AdjustAspect() {
+  const Vec2 movie = film->transform.size, room = object->Size();
+  if (movie.x <= 0 || movie.y <= 0) return;  // it has none of its own
+  const float scale = std::min(room.x / movie.x, room.y / movie.y);
+  film->transform.scale = {scale, scale, 1};
+}
+
 Task<> MoviePlayer::Fade(float from, float to) {
-  if (fadeSec <= 0) co_return;
-  const auto group = film->Get<CanvasGroup>();
-  for (float elapsed = 0; elapsed < fadeSec && film; elapsed += FrameTime()) {
-    group->alpha = Lerp(from, to, elapsed / fadeSec);
+  for (float elapsed = 0; fadeSec > 0 && film; elapsed += FrameTime()) {
+    film->Get<CanvasGroup>()->alpha = Lerp(from, to, std::min(elapsed / fadeSec, 1.0f));
+    if (elapsed >= fadeSec) break;
     co_await NextFrame();
   }
-  if (film) group->alpha = to;
 }
 
 void MoviePlayer::Stop() {
   isPlaying = false;
   if (film) film->DestroyAtOnce();
   film = nullptr;
+  clip = {};
+  places.clear();
+  pictures.clear();
 }
 
 }  // namespace Velnor

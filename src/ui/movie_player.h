@@ -1,11 +1,13 @@
 #pragma once
 #include "common/velnor.h"
 #include "engine/draw/canvas.h"
-#include "engine/motion/tween.h"
+#include "engine/motion/clip.h"
+#include "media/cue_player.h"
 
 namespace Velnor {
 
-// Films are templates of resources/Movie/, moved by a clip of the same name: they are sharp and fill screens of every shape.
+// Films are templates of resources/Movie/, moved by a clip of the same name, so they are sharp on every screen. One without a size of its
+// own fills it; one that has a size keeps its shape.
 struct MovieResourceInfo {
   std::string Path, MovieName;  // empty for one that nobody knows
 };
@@ -15,25 +17,50 @@ MovieResourceInfo GetFileInfo(const std::string& movieName);  // downloaded rows
 MovieResourceInfo GetFileInfo(int movieId);
 }  // namespace MovieResource
 
-// Plays one over its rectangle. It rests while it is hidden.
+// What is heard of a film: an event of its clip is the name of a cue in this sheet.
+class MovieSound : public VorbexBase, public IClipEvents {
+ public:
+  LAYOUT(MovieSound, sheet);
+  void SetVolume(float volume) { player.ChangeVolume(volume); }
+  void OnClipEvent(const std::string& cue, int) override { player.Play(sheet, cue, false, true, true); }
+  void OnEnable() override { player.Resume(); }
+  void OnDisable() override { player.Pause(); }
+
+ private:
+  std::string sheet;
+  SoundPlayingList playing;
+  SoundSheetLoader sheets{"BGM/"};
+  SoundPlayer player{CategoryBGM, playing, sheets};
+};
+
+// Shows one over its rectangle. While it is hidden the film stands still.
 class MoviePlayer : public VorbexBase {
  public:
   LAYOUT(MoviePlayer);
-  bool Prepare(const std::string& path);  // ready to start, with its pictures; false: there is no such film
-  Task<> PlayStart();                     // ends with the film, or for one without an end when it has faded in
-  Task<> PlayStart(std::string path);
-  void SetFade(float seconds) { fadeSec = seconds; }
-  Task<> FadeOut();
+  Task<bool> Prepare(std::string path, float volume = 1, bool isLoop = false);  // with its pictures; false: there is no such film, or one plays
+  Task<> PlayStart();                                                           // ends with the film; one that loops, when it has faded in
+  Task<> PlayStart(std::string path, float volume, bool isLoop = false);
   void Stop();
   bool IsReady() const { return film && !isPlaying; }
   bool IsPlaying() const { return isPlaying; }
 
+  void SetLoop(bool value) { isLoop = value; }
+  void SetFade(float seconds) { fadeSec = seconds; }
+  Task<> FadeIn() { return Fade(0, 1); }
+  Task<> FadeOut() { return Fade(1, 0); }
+
+  void OnMotion() override;
+
  private:
+  void AdjustAspect();
   Task<> Fade(float from, float to);
-  std::string clip;
+  std::vector<std::shared_ptr<const Sprite>> pictures;
+  std::string filePath;
   Ref<Object> film;
-  float fadeSec = 0;
-  bool isPlaying = false;
+  BoundClip clip;
+  BoundClip::Places places;
+  float time = 0, fadeSec = 0;
+  bool isPlaying = false, isLoop = false;
 };
 
 }  // namespace Velnor

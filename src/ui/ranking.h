@@ -47,5 +47,7 @@ class RankingScrollItemView : public TypedViewBase<RankingScrollItemData> {
   int userId = 0;
   Subscription picture;
 };
+using EventRankingScrollItemData = RankingScrollItemData;
+using EventRankingScrollItemView = RankingScrollItemView;
 
 }  // namespace Velnor

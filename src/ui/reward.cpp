@@ -97,4 +97,24 @@ void RewardIconView::Refresh(const RewardIconViewRefreshData& data) {
   numText->text = data.CommonCountFormat ? TextManager::Format("COMMON_COUNT", data.Count) : std::to_string(data.Count);
 }
 
+// `byRarity` says which of the three stands for a rarity, from 1 on.
+static void ShowEffect(const std::vector<Ref<Object>>& effects, const std::vector<std::size_t>& byRarity, int rarity) {
+  if (rarity < 1 || rarity > std::ssize(byRarity)) throw OutOfRange(Format("未知のcaseです。 case {0}", rarity));
+  if (const std::size_t effect = byRarity[rarity - 1]; effect < effects.size()) effects[effect]->SetActive(true);
+}
+
+void RewardIconView::SetCharacterEffectObject(int initRarity, int rarity) {
+  OffAllEffect();
+  if (initRarity == 4) ShowEffect(characterEffectObjects, {2}, 1);  // the rarest cards, however they come
+  else ShowEffect(characterEffectObjects, {0, 0, 1, 1}, rarity);
+}
+void RewardIconView::SetStillEffectObject(int rarity) {
+  OffAllEffect();
+  ShowEffect(stillEffectObjects, {0, 0, 1, 1, 1, 2}, rarity);
+}
+void RewardIconView::OffAllEffect() {
+  for (auto* effects : {&characterEffectObjects, &stillEffectObjects})
+    for (auto& effect : *effects) effect->SetActive(false);
+}
+
 }  // namespace Velnor

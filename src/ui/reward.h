@@ -37,7 +37,9 @@ class RewardIconView : public TypedViewBase<RewardIconViewRefreshData> {
   Ref<FactPicture> attributeReceiver;
   Ref<Object> frame, fragment;  // of characters; of what a character is put together from
   Ref<Label> numText;
-  LAYOUT_OF(ViewBase, RewardIconView, rewardIcon, background, rarityLine, rarityColors, attributeReceiver, frame, fragment, numText);
+  std::vector<Ref<Object>> characterEffectObjects, stillEffectObjects;  // normal, rare, super rare; a screen may want them
+  LAYOUT_OF(ViewBase, RewardIconView, rewardIcon, background, rarityLine, rarityColors, attributeReceiver, frame, fragment, numText,
+            characterEffectObjects, stillEffectObjects);
 
   using TypedViewBase::Refresh;
   void Refresh(const RewardIconViewRefreshData& data) override;
@@ -45,6 +47,10 @@ class RewardIconView : public TypedViewBase<RewardIconViewRefreshData> {
     Refresh({.Category = AppConst::Category(item.CategoryId), .ReferenceId = item.ReferenceId, .Count = showsCount ? item.ItemCount : 0});
   }
   bool IsIconLoaded() const { return rewardIcon->IsEnabled(); }
+
+  void SetCharacterEffectObject(int initRarity, int rarity);
+  void SetStillEffectObject(int rarity);
+  void OffAllEffect();
 
  private:
   Subscription icon;

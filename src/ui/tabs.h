@@ -62,10 +62,23 @@ class FilterButtonView : public TabButtonView {
   LAYOUT_OF(TabButtonView, FilterButtonView);
 };
 
+// A control that has it as its graphic tints all that is drawn below it.
+class TransitionColorGraphicGroup : public Graphic {
+ public:
+  LAYOUT_OF(Graphic, TransitionColorGraphicGroup);
+  void Draw(Batch&, const Rect&) override {}
+  void OnLateFrame() override {
+    for (auto& one : object->AllBelow<Graphic>())
+      if (one.Get() != this) one->tint = tint;
+  }
+};
+
 // Two buttons in one place. A tap shows the other, and tells which it was.
 class ToggleButton : public ViewBase {
  public:
   Stream<bool> OnClick() const { return click; }
+  void SetOnText(const std::string& text) { onButton->SetText(text); }
+  void SetOffText(const std::string& text) { offButton->SetText(text); }
   void SetToggle(bool dispOnButton) { onButton->object->SetActive(dispOnButton); }  // the other lies below it
   LAYOUT_OF(ViewBase, ToggleButton, onButton, offButton);
   void OnStart() override;

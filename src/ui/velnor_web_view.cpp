@@ -1,9 +1,9 @@
 #include "ui/velnor_web_view.h"
 
+#include "common/asset_catalog_utility.h"
 #include "common/utility.h"
 #include "engine/base/format.h"
 #include "engine/scene/template.h"
-#include "framework/network/api.h"
 #include "ui/image_loader.h"
 
 namespace Velnor {
@@ -36,6 +36,18 @@ void VelnorWebView::Go(int step) {
   canGoBack.Set(place > 0);
   canGoForward.Set(place + 1 < static_cast<int>(history.size()));
   loading = Load(history[place]);
+}
+
+void VelnorWebView::BindHistory(Ref<VelnorButton> goBackButton, Ref<VelnorButton> goNextButton) {
+  const auto bind = [this](Ref<VelnorButton> button, const Observable<bool>& can, int step) {
+    button->OnClick().Subscribe([this, step] { Go(step); }).AddTo(*this);
+    can.Subscribe([button](bool isOn) {
+      button->SetGrayout(!isOn);
+      button->SetInteractable(isOn);
+    }).AddTo(*this);
+  };
+  bind(goBackButton, canGoBack, -1);
+  bind(goNextButton, canGoForward, 1);
 }
 
 static std::string HostOf(const std::string& url) { return url.substr(0, url.find('/', url.find("://") + 3)); }
@@ -89,7 +101,7 @@ void VelnorWebView::Show(const std::vector<PagePart>& parts) {
 
 // Only the server's own, which lie beside the pages.
 void VelnorWebView::ShowPicture(Object& part, const std::string& address) {
-  const std::string url = ResolveUrl(history[place], address), server = Network::Api::AssetBundleHostname + "/";
+  const std::string url = ResolveUrl(history[place], address), server = AssetCatalogUtility::RuntimeUrl + "/";
   const auto image = part.GetBelow<Image>();
   if (url.starts_with(server)) pictures.push_back(ImageLoader::Shared().LoadImage(url.substr(server.size()), ImageLoader::LoadSpriteFromUrl, *image));
   else part.SetActive(false);

@@ -29,6 +29,7 @@ class VelnorWebView : public VorbexBase {
   const Observable<bool>& CanGoForward() const { return canGoForward; }
   void GoBack() { Go(-1); }
   void GoForward() { Go(1); }
+  void BindHistory(Ref<VelnorButton> goBackButton, Ref<VelnorButton> goNextButton);  // grey where there is nothing
 
   void OnStart() override;
   static std::string CreateCacheBustingUrl(std::string url);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/battle_facts.h"
 #include "battle/characters/battle_skelar_view.h"
 #include "battle/characters/character_presenter.h"
 #include "battle/characters/enemy_presenter.h"
@@ -103,7 +104,7 @@ TEST(AspectFitter, KeepsToTheMiddleOfOtherScreens) {
 namespace {
 
 // A street without pictures, on which they fight.
-struct Street : Test, IBattleDataProvider {
+struct Street : Test, BattleFacts {
   Street() : root(Object::CreateRoot("street")), generator(root, search) {
     street = this;
     BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return street; };
@@ -162,21 +163,8 @@ struct Street : Test, IBattleDataProvider {
     return false;
   }
 
-  bool IsTutorial() const override { return false; }
-  Velnor::Battle::TutorialState TutorialState() const override { return TutorialState::None; }
-  Ref<Engine::Camera> FieldCamera() const override { return {}; }
-  Ref<Velnor::Battle::BattleSkillCamera> BattleSkillCamera() const override { return {}; }
-  ControlType CurrentControlType() const override { return ControlType::Manual; }
-  float CurrentTime() const override { return time; }
-  bool IsBattleSkilledInPlayers() const override { return false; }
-  bool IsUseTribeFinishInCurrentPlayer() const override { return false; }
-  bool HasNextEventArea() const override { return false; }
-  Vec3 NextEventAreaPosition() const override { return {}; }
-  Vec3 WaveCenterPosition() const override { return {}; }
-
   static inline Street* street = nullptr;
   Object& root;
-  float time = 0;
   SearchManager search;
   SearchManager::Models party;
   EnemyGenerator generator;

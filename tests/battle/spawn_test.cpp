@@ -1,5 +1,6 @@
 #include <sstream>
 
+#include "battle/battle_facts.h"
 #include "battle/rules/buff_manager.h"
 #include "battle/rules/party_model.h"
 #include "battle/rules/spawn_model.h"
@@ -89,21 +90,6 @@ TEST(SpawnTest, SeveralStandInACircle) {
   for (int i = 0; i < 3; ++i) EXPECT_LT((places[i] - expected[i]).Length(), 0.001f) << i;
 }
 
-struct BattleFacts : IBattleDataProvider {
-  float time = 0;
-  bool isSkilled = false, mayFinish = true;
-  bool IsTutorial() const override { return false; }
-  Battle::TutorialState TutorialState() const override { return Battle::TutorialState::None; }
-  Ref<Camera> FieldCamera() const override { return {}; }
-  Ref<Battle::BattleSkillCamera> BattleSkillCamera() const override { return {}; }
-  ControlType CurrentControlType() const override { return ControlType::Manual; }
-  float CurrentTime() const override { return time; }
-  bool IsBattleSkilledInPlayers() const override { return isSkilled; }
-  bool IsUseTribeFinishInCurrentPlayer() const override { return mayFinish; }
-  bool HasNextEventArea() const override { return false; }
-  Vec3 NextEventAreaPosition() const override { return {}; }
-  Vec3 WaveCenterPosition() const override { return {}; }
-};
 BattleFacts facts;
 
 class GaugeTest : public DataStoreTest {

@@ -1,6 +1,7 @@
 #include "calls/network_model_base.h"
 
 #include "await.h"
+#include "common/asset_catalog_utility.h"
 #include "datastore/api_access_data_store.h"
 #include "datastore/data_store_test.h"
 #include "engine/net/http.h"
@@ -122,7 +123,7 @@ TEST_F(CallApiTest, FollowsTheServerButNotForEver) {
     EXPECT_EQ(calls, one.calls) << one.named;
     EXPECT_EQ(info.MasterCryptoKey, one.result ? "" : "key");
   }
-  EXPECT_EQ(Orsik::Network::Api::AssetBundleHostname, "files");
+  EXPECT_EQ(AssetCatalogUtility::RuntimeUrl, "files");
 }
 
 TEST_F(CallApiTest, SaysWhatAProgrammerForgot) {

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "await.h"
+#include "common/asset_catalog_utility.h"
 #include "engine/net/http.h"
-#include "framework/network/api.h"
 #include "own_data_folder.h"
 
 using namespace Velnor;
@@ -14,7 +14,7 @@ using namespace MediaResourceManager;
 class Media : public testing::Test {
  protected:
   Media() {
-    Network::Api::AssetBundleHostname = "http://localhost";
+    AssetCatalogUtility::RuntimeUrl = "http://localhost";
     performExchange = [this](const HttpRequest& request) -> HttpReply {
       const std::string name = PathOf(request.url).substr(sizeof("/Media/") - 1);
       asked += name + " ";

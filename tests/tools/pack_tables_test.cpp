@@ -103,3 +103,20 @@ TEST_F(PackTables, FindsTheTextKeysThatNoRowHas) {
               UnorderedElementsAre(EndsWith("screen.cpp:2: no text or constant has the key COMMON_CRISTAL"),
                                    EndsWith("screen.layout:2: no text or constant has the key DIALOG_COMMON_CLOES")));
 }
+
+TEST_F(PackTables, NamesFileAndLineOfSlipsInScenes) {
+  const auto content = std::filesystem::temp_directory_path() / "scenes";
+  Engine::WriteFile(content / "assets/Adv/story_1101", R"(; a note
+[img_ch chara="asahi" file="angry"]
+[mes chara="アサビ" text="よう！"]
+[mes chara="アサヒ" text="長い<ruby=ながい>長い</ruby>長い長い長い長い長い長い長い長い長い長い長い長い長い長い長い長い。\n一行\n二行"]
+[sound_play_se name="se_adv_silence"]
+[jump label="nowhere"])");
+  const auto broken = FindBrokenScenes(tables, content);
+  const std::string file = "content/assets/Adv/story_1101:";
+  for (const std::string problem : {"2: there is no picture asahi_angry", "3: nobody is called アサビ", "4: the words don't fit into two lines",
+                                    "5: there is no sound se_adv_silence", "6: there is no label NOWHERE"})
+    EXPECT_THAT(broken, Contains(file + problem));
+  EXPECT_THAT(broken, Contains("the scene 1102 has no script Adv/story_1102"));
+  std::filesystem::remove_all(content);
+}

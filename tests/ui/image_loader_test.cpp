@@ -1,12 +1,12 @@
 #include "ui/image_loader.h"
 
 #include "await.h"
+#include "common/asset_catalog_utility.h"
 #include "core/game_test.h"
 #include "datastore/banner_version_data_store.h"
 #include "engine/draw/picture.h"
 #include "engine/net/http.h"
 #include "framework/files/save_utility.h"
-#include "framework/network/api.h"
 
 using namespace Velnor;
 
@@ -74,7 +74,7 @@ TEST_F(ImageLoaderTest, KeepsTheServersPicturesUntilThereAreNewerOnes) {
     return HttpReply{.status = 200, .body = served};
   });
   Model::DataStoreManager::Create(&root);
-  Network::Api::AssetBundleHostname = "https://files";
+  AssetCatalogUtility::RuntimeUrl = "https://files";
   const auto load = [] { return Await(ImageLoader::LoadSpriteFromUrl("Banner/1.png")) != nullptr; };
   served = "no picture";
   EXPECT_FALSE(load());

@@ -13,7 +13,7 @@ int main(int count, char** arguments) try {
   bool isSound = true;
   for (auto& problems : {FindBrokenRows(tables), FindMissingPictures(tables, root / "content/pictures"),
                          FindMissingKeys(tables, root / "src"), FindMissingKeys(tables, root / "content"),
-                         FindBrokenActions(tables, root / "content")})
+                         FindBrokenActions(tables, root / "content"), FindBrokenScenes(tables, root / "content")})
     for (const std::string& problem : problems) std::cerr << problem << '\n', isSound = false;
   if (isSound) Pack(tables, out);
   return !isSound;

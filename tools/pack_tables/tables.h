@@ -73,5 +73,8 @@ std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesy
 // Actions of fighters that don't fit, and fighters who lack some.
 std::vector<std::string> FindBrokenActions(const Tables& tables, const std::filesystem::path& content);
 
+// Slips in the scripts of scenes: commands, people, pictures, sounds and labels that don't exist, and words that don't fit.
+std::vector<std::string> FindBrokenScenes(const Tables& tables, const std::filesystem::path& content);
+
 // Shipped tables below MasterData/, and what the server hands out below server/: the archive and its key.
 void Pack(const Tables& tables, const std::filesystem::path& folder);

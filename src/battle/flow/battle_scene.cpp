@@ -34,8 +34,9 @@ using Step = MasterConst::TutorialId;
 class BattleNetworkModel final : public QuestModelBase {
  public:
   Task<bool> RequestContinue(int64_t transactionId, AppConst::QuestType type) {
-    const auto reply = co_await CallApi(Models::ContinueQuestRequest{.QuestType = type, .UserQuestTransactionId = transactionId},
-                                        Server::Quest::QuestContinueQuestPost);
+    const auto reply =
+        co_await CallApi(Models::ContinueQuestRequest{.QuestType = type, .UserQuestTransactionId = transactionId},
+                         Server::Quest::QuestContinueQuestPost);
     if (reply) UpdateUser(*reply->User);
     co_return reply.isSuccess;
   }
@@ -77,12 +78,15 @@ class BattleScene final : public VelnorSceneBase {
 
  private:
   Task<> StartBattle();
+  void ListenToManager();
   Task<> LoadField(std::string name);
+  const TutorialBattleArguments* Tutorial() const { return dynamic_cast<const TutorialBattleArguments*>(arguments.get()); }
   void GoBack();
   void SaveAutoMode() const {
     SaveUtility::Save(StorageKey::BattleAutoModeKey, manager->CurrentControlType() == ControlType::SemiAuto);
   }
   Models::QuestBattleResult Outcome(bool isClear) const;
+  std::shared_ptr<ResultWinSceneArguments> CreateResultArguments() const;
 
   Task<> RequestGameClear();
   Task<> RequestGameOver();
@@ -102,40 +106,55 @@ class BattleScene final : public VelnorSceneBase {
 
 // ---------------------------------------------------------------- the start
 
+// Who meets whom, and where.
+static BattleSetup ReadSetup(const BattleArgumentsPointer& arguments) {
+  BattleSetup setup{.Arguments = arguments, .Waves = ReadStage(arguments->StageDataName), .Members = {}, .Enemies = {}};
+  for (auto& member : GetDataStore<Model::UserDeckDataStore>().MembersOf(arguments->UseDeckIndex))
+    setup.Members.push_back(CharacterParameter::Parse(member));
+
+  const auto& enemies = MasterDataManager::Get<MasterData::Enemies>();
+  const bool isHard = arguments->Difficulty > AppConst::Difficulty::Normal;
+  for (auto& wave : setup.Waves)
+    for (auto& spawn : wave.Spawns)
+      for (const int id : spawn.EnemyIds)
+        if (const auto enemy = enemies.ListByKey(id))
+          setup.Enemies.try_emplace(id, CharacterParameter::Parse(*enemy, arguments->EnemyLevel, isHard));
+  return setup;
+}
+
+static Task<BattlePrefabHolder> LoadFighters(const BattleSetup& setup) {
+  std::vector<CharacterParameter> fighters = setup.Members;
+  for (auto& [_, enemy] : setup.Enemies) fighters.push_back(enemy);
+  return BattlePrefabHolder::Load(std::move(fighters), setup.Waves);
+}
+
 Task<> BattleScene::StartBattle() {
   arguments = GameManager::GetArguments<BattleArgumentsPointer>().value_or(nullptr);
   if (!arguments) throw InvalidOperation("nobody has said what is fought for");
-  BattleSetup setup{.Arguments = arguments, .Waves = ReadStage(arguments->StageDataName), .Members = {}, .Enemies = {}};
-  for (auto& member : GetDataStore<Model::UserDeckDataStore>().MembersOf(arguments->UseDeckIndex)) setup.Members.push_back(CharacterParameter::Parse(member));
-  const auto& enemies = MasterDataManager::Get<MasterData::Enemies>();
-  for (auto& wave : setup.Waves)
-    for (auto& spawn : wave.Spawns)
-      for (int id : spawn.EnemyIds)
-        if (const auto enemy = enemies.ListByKey(id); enemy && !setup.Enemies.contains(id))
-          setup.Enemies[id] = CharacterParameter::Parse(*enemy, arguments->EnemyLevel, arguments->Difficulty > AppConst::Difficulty::Normal);
-  std::vector<CharacterParameter> fighters = setup.Members;
-  for (auto& [id, enemy] : setup.Enemies) fighters.push_back(enemy);
-  assets = co_await BattlePrefabHolder::Load(std::move(fighters), setup.Waves);
+  BattleSetup setup = ReadSetup(arguments);
+  assets = co_await LoadFighters(setup);
   co_await LoadField(setup.Waves.front().FieldName);
 
-  const auto* tutorial = dynamic_cast<const TutorialBattleArguments*>(arguments.get());
-  if (tutorial) lastTutorialId = tutorial->TutorialId;
-  BattleDamageCalculation::SetConstValues(tutorial);
+  const bool isTutorial = Tutorial();
+  if (isTutorial) lastTutorialId = Tutorial()->TutorialId;
+  BattleDamageCalculation::SetConstValues(isTutorial);
+  ListenToManager();
+  manager->Initialize(std::move(setup));
+  if (const auto effects = Events::GetReference<EffectPool>()) effects->Prepare(assets.Effects);
+  manager->Play();
+}
+
+void BattleScene::ListenToManager() {
   manager->LoadField = [this](std::string name) { return LoadField(name); };
   manager->RequestTutorialProgress = [this](Step step) { return RequestTutorialProgress(step); };
-  manager->OnGameClear.Subscribe([this, tutorial] {
-    if (tutorial) RequestTutorialClear(Step::FinishBattle).Forget();
-    else RequestGameClear().Forget();
-  }).AddTo(*this);
+  manager->OnGameClear.Subscribe([this] { (Tutorial() ? RequestTutorialClear(Step::FinishBattle) : RequestGameClear()).Forget(); })
+      .AddTo(*this);
   // The steps before the first lesson and within it have the same way out.
   manager->OnTutorialSkip.Subscribe([this](TutorialState lesson) {
     RequestTutorialClear(Step(Step::SkipFromBattleTutorialStart + std::max(static_cast<int>(lesson), 0))).Forget();
   }).AddTo(*this);
   manager->OnGameOver.Subscribe([this] { ShowDefeatDialog().Forget(); }).AddTo(*this);
   manager->OnGameRetire.Subscribe([this] { RequestGameOver().Forget(); }).AddTo(*this);
-  manager->Initialize(std::move(setup));
-  if (auto effects = Events::GetReference<EffectPool>()) effects->Prepare(assets.Effects);
-  manager->Play();
 }
 
 // The old one goes when the new one is there; without a new one it stays.
@@ -151,7 +170,7 @@ Task<> BattleScene::LoadField(std::string name) {
 }
 
 void BattleScene::GoBack() {
-  if (arguments && !dynamic_cast<const TutorialBattleArguments*>(arguments.get())) GoToList(arguments->Origin);
+  if (arguments && !Tutorial()) GoToList(arguments->Origin);
   else GameManager::ChangeScene(SceneName::Title);
 }
 
@@ -166,8 +185,8 @@ Models::QuestBattleResult BattleScene::Outcome(bool isClear) const {
           .SkillKillCount = manager->SkillFinishingBlowCount()};
 }
 
-// A victory is saved until the server has it; it answers a repeated one as the first.
-Task<> BattleScene::RequestGameClear() {
+// All that the save will change is taken down before it.
+std::shared_ptr<ResultWinSceneArguments> BattleScene::CreateResultArguments() const {
   const auto& user = GetDataStore<Model::UserDataStore>();
   auto result = std::make_shared<ResultWinSceneArguments>();
   result->Battle = arguments;
@@ -179,14 +198,18 @@ Task<> BattleScene::RequestGameClear() {
   result->UserBefore = {*user.Level, *user.MaxActionPoint, *user.Exp};
   result->PreviousCharactersData = GetDataStore<Model::UserDeckDataStore>().MembersOf(arguments->UseDeckIndex);
   result->QuestBefore = FindQuest(arguments->Origin).value_or(Quest());
+  return result;
+}
 
-  for (;;) {
-    const auto saved = co_await model->RequestSave(arguments->Origin, arguments->UserQuestTransactionId, Outcome(true));
+// A victory is saved until the server has it; it answers a repeated one as the first.
+Task<> BattleScene::RequestGameClear() {
+  const auto result = CreateResultArguments();
+  std::optional<SavedQuest> saved;
+  while (!saved) {
+    saved = co_await model->RequestSave(arguments->Origin, arguments->UserQuestTransactionId, Outcome(true));
     if (GameManager::IsChangingScene()) co_return;  // the player has been led away
-    if (!saved) continue;
-    result->Saved = *saved;
-    break;
   }
+  result->Saved = *saved;
   SaveAutoMode();
   GameManager::ChangeScene(SceneName::BattleWinResult, ResultArgumentsPointer(result));
 }
@@ -203,11 +226,14 @@ Task<> BattleScene::ShowDefeatDialog() {
   const auto finger = UI::OneFinger();
   for (;;) {
     const auto& user = GetDataStore<Model::UserDataStore>();
-    auto dialog = co_await CustomDialog<ContinueDialogView>::Open(
-        {.Title = Text("DIALOG_BATTLE_CONTINUE"), .Message = Text("DIALOG_BATTLE_MESSAGE_CONTINUE"),
-         .AlertMessage = Text("DIALOG_BATTLE_CONTINUE_ALERT"), .NegativeButtonText = Text("DIALOG_BATTLE_RETIRE"),
-         .PositiveButtonText = Text("DIALOG_BATTLE_CONTINUE"), .CurrentRubyAndCrystal = *user.AllCrystal + *user.Ruby});
-    const bool goesOn = co_await Merge(dialog->OnClickPositiveButton().As(true), dialog->OnClickNegativeButton().As(false)).First();
+    auto dialog = co_await CustomDialog<ContinueDialogView>::Open({.Title = Text("DIALOG_BATTLE_CONTINUE"),
+                                                                   .Message = Text("DIALOG_BATTLE_MESSAGE_CONTINUE"),
+                                                                   .AlertMessage = Text("DIALOG_BATTLE_CONTINUE_ALERT"),
+                                                                   .NegativeButtonText = Text("DIALOG_BATTLE_RETIRE"),
+                                                                   .PositiveButtonText = Text("DIALOG_BATTLE_CONTINUE"),
+                                                                   .CurrentRubyAndCrystal = *user.AllCrystal + *user.Ruby});
+    const bool goesOn =
+        co_await Merge(dialog->OnClickPositiveButton().As(true), dialog->OnClickNegativeButton().As(false)).First();
     co_await dialog->Close();
     if (goesOn && co_await ContinueCheck()) co_return;
     if (!goesOn && co_await CommonDialog::ShowConfirmDialog(Text("DIALOG_BATTLE_RETIRE"), Text("DIALOG_BATTLE_MESSAGE_RETIRE")))

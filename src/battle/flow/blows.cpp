@@ -46,6 +46,7 @@ void BattleManager::OnSpawned(const EnemySpawn& spawn) {
 
 void BattleManager::OnDeadStart(int spawnId, bool isBoss, AttackType attackType, Vec3 position) {
   isBossKilled |= isBoss;
+  if (isBoss) Presentation::HideBossMark();
   Presentation::DropReward(spawnId, Stage->Wave().WaveId, position);
   if (auto field = Field()) field->PlayEnemyDead(isBoss);
   onDeadEnemy.Send(attackType);

@@ -42,19 +42,26 @@ static Task<> Play(Task<> (View::*call)(Arguments...), Given... given) {
   if (const auto view = Events::GetReference<View>()) co_await Show((view.Get()->*call)(std::move(given)...));
 }
 
-// A skill has its name told, and the special one its picture, while the controls make room.
+// The controls make room for a skill. Its name is told; all wait for the picture of a special one.
 static Task<> ShowSkill(CharacterPresenter& fighter, const AttackData& attack) {
-  return [](MasterCharacterId who, std::string name, bool isSpecial) -> Task<> {
+  return [](MasterCharacterId who, std::string name, int skillNo, bool isSpecial) -> Task<> {
     const auto cutIn = Events::GetReference<UIBattleSkillCutInView>();
     if (!cutIn) co_return;
+    if (isSpecial) co_await Show(cutIn->LoadSkillCutinAsync(who));
+    Play(&UIBattleAreaSlideView::MakeRoomForSkill, true).Forget();
+    cutIn->ShowBlackBandAsync(isSpecial).Forget();
+    cutIn->BlackSplashAsync(skillNo).Forget();
     if (!isSpecial) co_return cutIn->ShowSkillName(name);
-    const auto blocks = Events::GetReference<UIBattleAreaSlideView>();
-    co_await Show(cutIn->LoadSkillCutinAsync(who));
-    if (blocks) blocks->Hide().Forget();
     cutIn->ShowCharaCutIn(name);
     co_await Delay(0.9f);
-    if (blocks) blocks->Show().Forget();
-  }(fighter.Model().CharacterParameter.ID, attack.Name, attack.AttackType == AttackType::SpSkill);
+  }(fighter.Model().CharacterParameter.ID, attack.Name, attack.SkillNo, attack.AttackType == AttackType::SpSkill);
+}
+
+static void EndSkill() {
+  Tell(&UIBattleSkillCutInView::HideSkillName);
+  Tell(&UIBattleSkillCutInView::HideCharaCutIn);
+  Play(&UIBattleSkillCutInView::HideBlackBandAsync).Forget();
+  Play(&UIBattleAreaSlideView::MakeRoomForSkill, false).Forget();
 }
 
 void Connect(BattleManager& battle, const IBattleArguments& arguments) {
@@ -67,13 +74,17 @@ void Connect(BattleManager& battle, const IBattleArguments& arguments) {
   for (auto& member : battle.Members()) {
     models.push_back(&member->Model());
     member->ShowSkill = ShowSkill;
+    member->model->IsUsingSkill.Skip(1).Subscribe([](bool isUsing) {
+      if (!isUsing) EndSkill();
+    }).AddTo(*member);
   }
   Tell(&CharacterChangePresenter::SetModels, models);
   Tell(&BattleUIOutAreaView::SetTeamColor, models[0]->CharacterParameter.TeamId);
   if (const auto combo = Events::GetReference<ComboView>())
     battle.Party->ComboCount.Subscribe([combo](int hits) { combo->SetCombo(hits); }).AddTo(*combo);
   if (const auto panel = Events::GetReference<AutoRepeatView>()) {
-    battle.Control->ControlType.Subscribe([panel, quest = arguments.Origin](ControlType type) { panel->Initialize(type, quest); }).AddTo(*panel);
+    battle.Control->ControlType.Subscribe([panel, quest = arguments.Origin](ControlType type) { panel->Initialize(type, quest); })
+        .AddTo(*panel);
     panel->OnClickButton().Subscribe([control = battle.Control] { control->SetControlType(ControlType::Manual); }).AddTo(*panel);
   }
   Tell(&UIBattleTimePresenter::SetLimitTime, arguments.LimitTime);
@@ -111,14 +122,21 @@ static Task<> WithoutControls(Task<> picture) {
 Task<> LastWave() { return WithoutControls(Play(&WarningView::PlayWarning)); }
 Task<> Boss(int enemyId, std::function<void()> onCutIn) {
   const auto hasCome = std::make_shared<bool>();
-  const auto come = [=] { if (!std::exchange(*hasCome, true)) onCutIn(); };
+  const auto come = [=] {
+    if (!std::exchange(*hasCome, true)) onCutIn();
+  };
   co_await WithoutControls(Play(&WarningView::PlayBossWarning, enemyId, std::function<void()>(come)));
   come();
   const auto boss = MasterDataManager::Get<MasterData::Enemies>().ListByKey(enemyId);
   Tell(&BossStatusView::SetStatus, boss->Name, MasterConst::Attribute(boss->Attribute));
   if (boss->BgmCueId > 0) PlayMusic(MasterBgmCueId(boss->BgmCueId));
 }
-Task<> BossGauge() { return Play(&BossStatusView::RiseUpGaugeAsync); }
+Task<> BossGauge(Ref<Object> boss, bool isMarked) {
+  const std::function<Vec3()> place = [boss] { return boss ? boss->WorldPosition() + Vec3(0, 3.2f) : Vec3(); };
+  if (isMarked) Tell(&BossStatusView::FollowBossIcon, place);
+  return Play(&BossStatusView::RiseUpGaugeAsync);
+}
+void HideBossMark() { Tell(&BossStatusView::DeactiveBossIcon); }
 
 void ShowGoSign() {
   Tell(&BattleOverlayAnimationView::ShowGoSign);

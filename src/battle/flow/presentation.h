@@ -3,8 +3,6 @@
 #include "common/typed_id.h"
 #include "engine/core/task.h"
 
-namespace MasterData { struct EnemyT; }
-
 // What the fight shows besides the fighters. Each moment lasts as long as its picture does, and none where there is nothing that could
 // show it. A picture that fails is told in the log, and the fight goes on.
 namespace Velnor::Battle { class BattleManager; }
@@ -20,7 +18,8 @@ void Narrow();
 Engine::Task<> BattleStart();
 Engine::Task<> LastWave();
 Engine::Task<> Boss(int enemyId, std::function<void()> onCutIn);  // he is seen from the cut-in on, and brings his music
-Engine::Task<> BossGauge();
+Engine::Task<> BossGauge(Engine::Ref<Engine::Object> boss, bool isMarked);  // a new player has to be told which one he is
+void HideBossMark();
 void ShowGoSign();
 void HideGoSign();
 Engine::Task<> LeaveField();  // the picture closes, and opens again

@@ -108,7 +108,7 @@ Task<> BattleManager::ShowBoss() {
   const auto calmer = actors.Hold();
   if (entrance.Style != SpawnStyle::Pose)
     boss->Appearance(entrance.Style, entrance.PoseMotionName, entrance.IsLeft ? Direction::Left : Direction::Right);
-  co_await Presentation::BossGauge();
+  co_await Presentation::BossGauge(boss->object, isTutorial);
 }
 
 Task<> BattleManager::GoToNextWave() {

@@ -30,12 +30,15 @@ void UIBattleAreaSlideView::SetActiveAll(bool isActive) {
 
 void UIBattleAreaSlideView::HideAll() {
   slide.Kill();
-  isShowing = false;
+  isShowing = isWanted = false;
   Place(0);
   SetActiveAll(false);
 }
 
-Task<> UIBattleAreaSlideView::Slide(bool isShown) {
+Task<> UIBattleAreaSlideView::Slide(bool wanted, bool skillPlaying) {
+  isWanted = wanted;
+  isSkillPlaying = skillPlaying;
+  const bool isShown = isWanted && !isSkillPlaying;
   if (std::exchange(isShowing, isShown) == isShown) co_return;
   const auto noControl = BlockControl();  // a thumb that was steering lets go, and takes up again when all stands
   slide.Kill();

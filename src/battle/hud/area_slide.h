@@ -14,8 +14,9 @@ class UIBattleAreaSlideView : public ViewBase {
 
   void HideAll();
   void SetActiveAll(bool isActive);
-  Task<> Show() { return Slide(true); }  // whoever asks last is right
-  Task<> Hide() { return Slide(false); }
+  Task<> Show() { return Slide(true, isSkillPlaying); }  // whoever asks last is right
+  Task<> Hide() { return Slide(false, isSkillPlaying); }
+  Task<> MakeRoomForSkill(bool isPlaying) { return Slide(isWanted, isPlaying); }  // whatever else may hide them
   Tween Fade(float startAlpha, float endAlpha, float duration);
   bool IsShowing() const { return isShowing; }
 
@@ -27,12 +28,12 @@ class UIBattleAreaSlideView : public ViewBase {
     Vec3 home, way;  // and how far it goes
     bool takesPointers;
   };
-  Task<> Slide(bool isShown);
+  Task<> Slide(bool isWanted, bool isSkillPlaying);
   void Place(float shown);
 
   std::vector<Block> blocks;
   float shown = 1;  // 0: all of it is off the screen
-  bool isShowing = true;
+  bool isShowing = true, isWanted = true, isSkillPlaying = false;
   Tween slide;
 };
 

@@ -1,17 +1,20 @@
 #include "battle/hud/moments.h"
 
+#include <array>
+
 #include "common/text_manager.h"
 #include "datastore/still_data.h"
 #include "engine/assets/assets.h"
 #include "engine/motion/timeline.h"
 #include "engine/scene/template.h"
 #include "engine/text/label.h"
+#include "framework/events.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/battle.h"
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/roster.h"
 #include "media/sound_manager.h"
-#include "ui/image_loader.h"
+#include "ui/character_back_canvas_view.h"
 
 namespace Velnor::Battle {
 
@@ -87,6 +90,29 @@ Task<> UIBattleSkillCutInView::LoadSkillCutinAsync(MasterCharacterId character) 
   const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(character.Value);
   if (pictures.empty()) pictures = co_await Preload(std::string(folder) + "SkillCutIn");
   cutIn = co_await FindCutIn("skillcutin_character_" + row->IconName, row->TeamId);
+}
+
+Task<> UIBattleSkillCutInView::ShowBlackBandAsync(bool isSpSkill) {
+  const auto* provider = BattleServiceLocator::GetBattleDataProvider();
+  if (const auto behind = Events::GetReference<CharacterBackCanvasView>(); behind && provider) behind->SetFieldCamera(provider->FieldCamera());
+  if (showFadeBackAnimation) showFadeBackAnimation->object->SetActive(false);
+  showFadeBackAnimation = isSpSkill ? spFadeBackAnimation : fadeBackAnimation;
+  showFadeBackAnimation->object->SetActive(true);
+  co_await showFadeBackAnimation->Play("band_in");
+}
+
+Task<> UIBattleSkillCutInView::HideBlackBandAsync() {
+  const auto band = std::exchange(showFadeBackAnimation, {});
+  if (!band) co_return;
+  co_await band->Play("band_out");
+  if (band != showFadeBackAnimation) band->object->SetActive(false);  // the next skill may have begun
+}
+
+Task<> UIBattleSkillCutInView::BlackSplashAsync(int skillIndex) {
+  const Ref<Timeline> ink = std::array{spInkAnimation, leftInkNormalAnimation, rightInkNormalAnimation}.at(static_cast<std::size_t>(skillIndex));
+  ink->object->SetActive(true);
+  co_await ink->Play(ink->object->name);
+  ink->object->SetActive(false);
 }
 
 void UIBattleSkillCutInView::ShowSkillName(const std::string& name) {

@@ -2,6 +2,7 @@
 #include "battle/hud/hud.h"
 #include "battle/rules/character_parameter.h"
 #include "common/velnor.h"
+#include "engine/motion/timeline.h"
 
 namespace MasterData { struct EnemyT; }
 
@@ -11,11 +12,18 @@ namespace Velnor::Battle::UI {
 
 using Engine::Task;
 
-// A skill's name on ink, and for the special one the fighter himself, in the colours of his team.
+// A skill darkens the street behind the fighters, ink shoots from the side of its button, and its name stands on it; the special one
+// shows the fighter himself, in the colours of his team.
 class UIBattleSkillCutInView : public ViewBase {
  public:
-  LAYOUT_OF(ViewBase, UIBattleSkillCutInView);
+  Ref<Timeline> fadeBackAnimation, spFadeBackAnimation;
+  Ref<Timeline> spInkAnimation, leftInkNormalAnimation, rightInkNormalAnimation;
+  LAYOUT_OF(ViewBase, UIBattleSkillCutInView, fadeBackAnimation, spFadeBackAnimation, spInkAnimation, leftInkNormalAnimation,
+            rightInkNormalAnimation);
   Task<> LoadSkillCutinAsync(MasterCharacterId character);  // before the skill begins
+  Task<> ShowBlackBandAsync(bool isSpSkill);
+  Task<> HideBlackBandAsync();
+  Task<> BlackSplashAsync(int skillIndex);  // from the side where its button stands
   void ShowSkillName(const std::string& name);
   void HideSkillName() { Close(line); }
   void ShowCharaCutIn(const std::string& skillName);  // it ends by itself
@@ -23,6 +31,7 @@ class UIBattleSkillCutInView : public ViewBase {
 
  private:
   static void Close(Ref<Object>& moment);
+  Ref<Timeline> showFadeBackAnimation;
   MasterCharacterId currentCharaId;
   std::shared_ptr<const CutIn> cutIn;
   std::vector<std::shared_ptr<const Sprite>> pictures;  // held from one skill to the next

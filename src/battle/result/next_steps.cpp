@@ -4,75 +4,57 @@
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "core/velnor_scene_base.h"
+#include "datastore/advent_quest_data_store.h"
 #include "datastore/api_access_data_store.h"
 #include "datastore/daily_quest_data_store.h"
 #include "datastore/user_data_store.h"
-#include "dialog/common_dialog.h"
+#include "ui/overlay_text.h"
 
 namespace Velnor::Battle {
 
 using enum AppConst::QuestType;
 
-// Whether the quest is offered once more: an event or advent within its period, a training while it is free and still that day.
-static bool IsPlayable(const QuestOrigin& origin) {
-  if (origin.Type != DailyQuestStory) return IsOpenNow(origin);
-  const auto* schedule =
-      Model::GetDataStore<Model::DailyQuestDataStore>().Schedules->Find(MasterDailyQuestScheduleId(origin.ScheduleId));
-  const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
-  return schedule && DateTimeUtility::GetDayOfWeek(now) == origin.DayOfWeek && (*schedule)->CountFreePlaysLeft(origin.DayOfWeek);
-}
-
 static const Observable<int>& Stamina() { return Model::GetDataStore<Model::UserDataStore>().ActionPoint; }
 
-int BattleResultPortalPresenter::Cost() const {
-  const auto quest = FindQuest(arguments->Battle->Origin);
-  return quest ? quest->ActionPoint : arguments->QuestBefore.ActionPoint;
-}
+bool BattleResultPortalPresenterBase::IsPlayable() const { return IsOpenNow(Origin()); }
+bool BattleResultPortalPresenterBase::CanRepeat() const { return *Stamina() >= Cost() && IsPlayable(); }
+int BattleResultPortalPresenterBase::Cost() const { return FindQuest(Origin()).value_or(arguments->QuestBefore).ActionPoint; }
 
-void BattleResultPortalPresenter::Initialize() {
-  view->retryButton->OnClick().Subscribe([this] { Retry().Forget(); }).AddTo(*this);
-  view->deckEditButton->OnClick().Subscribe([this] { GoToDeck(arguments->Battle->Origin); }).AddTo(*this);
-  view->wayButton->OnClick().Subscribe([this] { GoOn(); }).AddTo(*this);
+void BattleResultPortalPresenterBase::Initialize() {
   SetActiveView(false);
   isInitialized = true;
 }
 
-void BattleResultPortalPresenter::SetArguments(ResultArgumentsPointer won) {
+void BattleResultPortalPresenterBase::SetArguments(ResultArgumentsPointer won) {
   arguments = std::move(won);
+  control = arguments->ControlType;
   view->costText->text = std::to_string(Cost());
-  changes =
-      CombineLatest(EveryFrame().Select([this](float) { return IsPlayable(arguments->Battle->Origin); }).DistinctUntilChanged(),
-                    Stamina())
-          .Subscribe([this](const auto& now) { ShowWays(std::get<0>(now)); });
+  bindings.Dispose();
+  bindings.Keep(view->retryButton->OnClick().Subscribe([this] { Retry().Forget(); }));
+  bindings.Keep(view->deckEditButton->OnClick().Subscribe([this] { GoToDeck(Origin()); }));
+  bindings.Keep(view->wayButton->OnClick().Subscribe([this] { way.Go(); }));
+  bindings.Keep(view->eventSelectButton->OnClick().Subscribe([] { GameManager::ChangeScene(SceneName::EventList); }));
+  const auto isPlayable = EveryFrame().Select([this](float) { return IsPlayable(); }).DistinctUntilChanged();
+  bindings.Keep(CombineLatest(isPlayable, Stamina()).Subscribe([this](const auto& now) { ShowWays(std::get<0>(now)); }));
   SetActiveView(false);
 }
 
-void BattleResultPortalPresenter::ShowWays(bool isPlayable) {
-  const SavedQuest& saved = arguments->Saved;
-  const auto type = arguments->Battle->Origin.Type;
+void BattleResultPortalPresenterBase::ShowWays(bool isPlayable) {
   view->deckEditButton->object->SetActive(isPlayable);
   view->retryButton->object->SetActive(isPlayable);
   view->retryButton->SetGrayout(*Stamina() < Cost());
-  isListOfAll = !isPlayable || saved.IsAllDifficultyClear;
-  view->wayButton->SetText(Text(saved.ReleasedChapterId                         ? "BATTLE_RESULT_CHAPTER_BUTTON"
-                                : saved.ReleasedSeasonId                        ? "BATTLE_RESULT_SEASON_BUTTON"
-                                : isListOfAll                                   ? "BATTLE_RESULT_LIST_BUTTON"
-                                : type == QuestStory || type == EventQuestStory ? "BATTLE_RESULT_EPISODE_BUTTON"
-                                                                                : "BATTLE_RESULT_DIFFICULTY_BUTTON"));
+  view->eventSelectButton->object->SetActive(!isPlayable && HasEvent());
+  way = WayOn(isPlayable);
+  view->wayButton->SetText(Text(way.text));
 }
 
-bool BattleResultPortalPresenter::CanRepeat() const { return *Stamina() >= Cost() && IsPlayable(arguments->Battle->Origin); }
-
-Task<> BattleResultPortalPresenter::Retry() {
-  if (view->retryButton->IsGrayout()) {
-    co_return co_await CommonDialog::ShowNoticeDialog(Text("BATTLE_RESULT_RETRY_BUTTON"), Text("COMMON_STAMINA_NOT_ENOUGH"));
-  }
-  co_await RetryBattle(control);
+Task<> BattleResultPortalPresenterBase::Retry() {
+  if (view->retryButton->IsGrayout()) OverLayText::Show(Text("COMMON_STAMINA_NOT_ENOUGH"));
+  else co_await RetryBattle();
 }
 
-Task<bool> BattleResultPortalPresenter::RetryBattle(ControlType control) {
-  const auto& before = *arguments->Battle;
-  const auto started = co_await model->RequestStartBattle(before.Origin, before.UseDeckIndex);
+Task<bool> BattleResultPortalPresenterBase::RetryBattle() {
+  const auto started = co_await model->RequestStartBattle(Origin(), arguments->Battle->UseDeckIndex);
   if (!started.IsSuccess) co_return false;
   auto next = std::make_shared<BattleArguments>();
   static_cast<IBattleArguments&>(*next) = *arguments->Battle;
@@ -84,17 +66,77 @@ Task<bool> BattleResultPortalPresenter::RetryBattle(ControlType control) {
   co_return true;
 }
 
-void BattleResultPortalPresenter::GoOn() {
-  static const std::map<AppConst::QuestType, SceneName> lists{{EventQuestStory, SceneName::EventTop},
-                                                              {DailyQuestStory, SceneName::DailyQuest},
-                                                              {AdventQuestStory, SceneName::AdventQuest}};
-  const SavedQuest& saved = arguments->Saved;
-  const QuestOrigin& origin = arguments->Battle->Origin;
-  if (saved.ReleasedChapterId || saved.ReleasedSeasonId)
-    GameManager::ChangeScene(SceneName::StoryQuestSeason, SeasonArguments{.SeasonId = saved.ReleasedSeasonId.value_or(0)});
-  else if (isListOfAll) GameManager::ChangeScene(lists.at(origin.Type));
-  else GoToList(origin);
+// ---------------------------------------------------------------- the four kinds
+
+static std::function<void()> To(SceneName scene) {
+  return [scene] { GameManager::ChangeScene(scene); };
 }
+
+class BattleResultStoryQuestPortalPresenter final : public BattleResultPortalPresenterBase {
+ public:
+  LAYOUT_OF(BattleResultPortalPresenterBase, BattleResultStoryQuestPortalPresenter);
+  AppConst::QuestType QuestType() const override { return QuestStory; }
+
+ protected:
+  Way WayOn(bool) const override {
+    const SavedQuest& saved = arguments->Saved;
+    if (!saved.ReleasedChapterId && !saved.ReleasedSeasonId)
+      return {"BATTLE_RESULT_EPISODE_BUTTON", [this] { GoToList(Origin()); }};
+    return {saved.ReleasedChapterId ? "BATTLE_RESULT_CHAPTER_BUTTON" : "BATTLE_RESULT_SEASON_BUTTON",
+            [season = saved.ReleasedSeasonId.value_or(0)] {
+              GameManager::ChangeScene(SceneName::StoryQuestSeason, SeasonArguments{.SeasonId = season});
+            }};
+  }
+};
+
+class BattleResultEventQuestPortalPresenter final : public BattleResultPortalPresenterBase {
+ public:
+  LAYOUT_OF(BattleResultPortalPresenterBase, BattleResultEventQuestPortalPresenter);
+  AppConst::QuestType QuestType() const override { return EventQuestStory; }
+
+ protected:
+  Way WayOn(bool isPlayable) const override {
+    if (isPlayable) return {"BATTLE_RESULT_EPISODE_BUTTON", [this] { GoToList(Origin()); }};
+    return {"BATTLE_RESULT_EVENT_BUTTON", To(SceneName::EventList)};
+  }
+};
+
+class BattleResultDailyQuestPortalPresenter final : public BattleResultPortalPresenterBase {
+ public:
+  LAYOUT_OF(BattleResultPortalPresenterBase, BattleResultDailyQuestPortalPresenter);
+  AppConst::QuestType QuestType() const override { return DailyQuestStory; }
+
+ protected:
+  // While it is free, and still the day that the list was opened for.
+  bool IsPlayable() const override {
+    const auto* schedule =
+        Model::GetDataStore<Model::DailyQuestDataStore>().Schedules->Find(MasterDailyQuestScheduleId(Origin().ScheduleId));
+    const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+    return schedule && DateTimeUtility::GetDayOfWeek(now) == Origin().DayOfWeek &&
+           (*schedule)->CountFreePlaysLeft(Origin().DayOfWeek);
+  }
+  Way WayOn(bool isPlayable) const override {
+    if (isPlayable) return {"BATTLE_RESULT_DIFFICULTY_BUTTON", [this] { GoToList(Origin()); }};
+    return {"BATTLE_RESULT_LIST_BUTTON", To(SceneName::DailyQuest)};
+  }
+};
+
+class BattleResultAdventQuestPortalPresenter final : public BattleResultPortalPresenterBase {
+ public:
+  LAYOUT_OF(BattleResultPortalPresenterBase, BattleResultAdventQuestPortalPresenter);
+  AppConst::QuestType QuestType() const override { return AdventQuestStory; }
+
+ protected:
+  Way WayOn(bool isPlayable) const override {
+    if (isPlayable && !arguments->Saved.IsAllDifficultyClear)
+      return {"BATTLE_RESULT_DIFFICULTY_BUTTON", [this] { GoToList(Origin()); }};
+    return {"BATTLE_RESULT_LIST_BUTTON", To(SceneName::AdventQuest)};
+  }
+  bool HasEvent() const override {
+    const auto* schedule = Model::GetDataStore<Model::AdventQuestDataStore>().AdventQuestSchedules->Find(Origin().ScheduleId);
+    return schedule && schedule->EventQuestScheduleId;
+  }
+};
 
 // The battle begins anew by way of this screen, since a screen can't follow itself.
 class BattleRetryScene : public VelnorSceneBase {

@@ -149,7 +149,8 @@ void ResultWinView::ShowEvent() {
 // ---------------------------------------------------------------- the order
 
 ResultState ResultWinPresenter::NextState() const {
-  if (state == PlayerStatusWaitTap && arguments->Battle->QuestType != AppConst::QuestType::EventQuestStory) return ResultState::Finish;
+  if (state == PlayerStatusWaitTap && arguments->Battle->QuestType != AppConst::QuestType::EventQuestStory)
+    return ResultState::Finish;
   return static_cast<ResultState>(static_cast<int>(state) + 1);
 }
 
@@ -173,6 +174,8 @@ Task<> ResultWinPresenter::Play(ResultArgumentsPointer won) {
   control = arguments->ControlType;
   state = Enter;
   view->Initialize(*arguments);
+  portalPresenter =
+      *std::ranges::find(portalPresenters, arguments->Battle->QuestType, [](auto& one) { return one->QuestType(); });
   portalPresenter->SetArguments(arguments);
   autoRepeatView->Initialize(control, arguments->Battle->Origin);
   autoRepeatView->OnClickButton().Subscribe([this] { control = ControlType::SemiAuto; }).AddTo(*this);
@@ -187,7 +190,9 @@ Task<> ResultWinPresenter::Play(ResultArgumentsPointer won) {
       continue;
     }
     SoundManager::Instance()->SE->Stop();
-    Settle(state >= PlayerStatusWaitTap ? ResultState::Finish : first == 1 && state < BattleResultWaitTap ? BattleResultWaitTap : PlayerLvUp);
+    Settle(state >= PlayerStatusWaitTap                ? ResultState::Finish
+           : first == 1 && state < BattleResultWaitTap ? BattleResultWaitTap
+                                                       : PlayerLvUp);
   }
   co_await Finish();
 }
@@ -208,7 +213,7 @@ Task<> ResultWinPresenter::Finish() {
   view->SetActiveTapToNextText(false);
   if (IsRepeating() && portalPresenter->CanRepeat()) {
     co_await Delay(static_cast<float>(Constants::GetInt("AUTO_REPEAT_WAIT_TIME")) / 1000);
-    if (IsRepeating() && co_await portalPresenter->RetryBattle(control)) co_return;
+    if (IsRepeating() && co_await portalPresenter->RetryBattle()) co_return;
   }
   if (IsRepeating()) control = ControlType::SemiAuto;  // nothing is left to repeat
   autoRepeatView->object->SetActive(false);

@@ -27,9 +27,9 @@ class ResultWinView : public ViewBase {
   Ref<Image> winner, eventWinner;
   Ref<VelnorButton> skipButton, backGroundButton;
   Ref<Label> playerExpVipBenefit, characterExpVipBenefit, getItemVipBenefit;
-  LAYOUT_OF(ViewBase, ResultWinView, state1Block, state2Block, state3Block, rankView, missionsView, playerExp, characters, dropItem,
-            eventView, tapToNextText, headerTitleText, sides, winner, eventWinner, skipButton, backGroundButton, playerExpVipBenefit,
-            characterExpVipBenefit, getItemVipBenefit);
+  LAYOUT_OF(ViewBase, ResultWinView, state1Block, state2Block, state3Block, rankView, missionsView, playerExp, characters,
+            dropItem, eventView, tapToNextText, headerTitleText, sides, winner, eventWinner, skipButton, backGroundButton,
+            playerExpVipBenefit, characterExpVipBenefit, getItemVipBenefit);
 
   void Initialize(const ResultWinSceneArguments& arguments);
   void SetActiveTapToNextText(bool isActive) { tapToNextText->SetActive(isActive); }
@@ -52,8 +52,8 @@ class ResultWinPresenter : public PresenterBase {
  public:
   Ref<ResultWinView> view;
   Ref<AutoRepeatView> autoRepeatView;
-  Ref<BattleResultPortalPresenter> portalPresenter;
-  LAYOUT_OF(PresenterBase, ResultWinPresenter, view, autoRepeatView, portalPresenter);
+  std::vector<Ref<BattleResultPortalPresenterBase>> portalPresenters;  // one for each kind of quest
+  LAYOUT_OF(PresenterBase, ResultWinPresenter, view, autoRepeatView, portalPresenters);
 
   Task<> Play(ResultArgumentsPointer arguments);
   ResultState State() const { return state; }
@@ -71,6 +71,7 @@ class ResultWinPresenter : public PresenterBase {
   Task<> Finish();
 
   ResultArgumentsPointer arguments;
+  Ref<BattleResultPortalPresenterBase> portalPresenter;
   ResultState state{};
   ControlType control{};
 };

@@ -7,6 +7,9 @@ void Batch::Clear() {
   list.indices.clear();
   list.calls.clear();
   list.passes.clear();
+  areas.clear();
+  drawn.clear();
+  runs.clear();
 }
 
 void Batch::BeginPass(const Texture* target, std::optional<Color> clear, const Projection& projection) {
@@ -37,18 +40,50 @@ void Batch::Blur(std::span<const std::unique_ptr<Texture>> copies) {
   clip = window;
 }
 
-Vertex* Batch::Extend(size_t vertices, std::span<const uint16_t> indices) {
+void Batch::Area::Add(const Area& other) {
+  low = {std::min(low.x, other.low.x), std::min(low.y, other.low.y)};
+  high = {std::max(high.x, other.high.x), std::max(high.y, other.high.y)};
+}
+bool Batch::Area::Covers(const Area& other) const {
+  return low.x < other.high.x && other.low.x < high.x && low.y < other.high.y && other.low.y < high.y;
+}
+
+// A row of a list is a plate, an icon and a caption; a whole list then takes three calls, not three for each row.
+uint32_t Batch::CallFor(const Area& area) {
   paint.clip = clip;
   auto& pass = list.passes.back();
-  if (pass.callCount == 0 || list.calls.back().paint != paint) {
-    list.calls.push_back({paint, static_cast<uint32_t>(list.indices.size()), 0});
-    ++pass.callCount;
+  const auto& p = pass.projection;
+  const bool isFlat = p[8] == 0 && p[9] == 0 && p[11] == 0;  // depth doesn't move a point on the screen
+  const auto end = static_cast<uint32_t>(list.calls.size());
+  for (uint32_t call = end, tries = isFlat ? 16 : 1; tries && call > pass.firstCall; --tries) {
+    --call;
+    if (list.calls[call].paint == paint) {
+      areas[call].Add(area);
+      return call;
+    }
+    if (areas[call].Covers(area)) break;
   }
-  list.calls.back().indexCount += static_cast<uint32_t>(indices.size());
-  const size_t first = list.vertices.size();
-  for (const uint16_t index : indices) list.indices.push_back(static_cast<uint32_t>(first + index));
-  list.vertices.resize(first + vertices);
-  return &list.vertices[first];
+  list.calls.push_back({paint, 0, 0});
+  areas.push_back(area);
+  ++pass.callCount;
+  return end;
+}
+
+const DrawList& Batch::List() {
+  uint32_t place = 0;
+  for (auto& call : list.calls) {
+    call.firstIndex = place;
+    place += std::exchange(call.indexCount, 0);
+  }
+  list.indices.resize(place);
+  const uint32_t* next = drawn.data();
+  for (const auto& [index, count] : runs) {
+    auto& call = list.calls[index];
+    std::copy_n(next, count, &list.indices[call.firstIndex + call.indexCount]);
+    call.indexCount += count;
+    next += count;
+  }
+  return list;
 }
 
 void Batch::Quad(const Vertex (&corners)[4]) {
@@ -66,8 +101,18 @@ void Batch::Quad(const Rect& place, const Rect& uv, Color32 color) {
 }
 
 void Batch::Triangles(std::span<const Vertex> vertices, std::span<const uint16_t> indices) {
-  Vertex* next = Extend(vertices.size(), indices);
-  for (const Vertex& vertex : vertices) *next++ = {matrix.Point(vertex.position), vertex.uv, vertex.color};
+  const auto first = static_cast<uint32_t>(list.vertices.size());
+  Area area;
+  for (const Vertex& vertex : vertices) {
+    const Vec3 place = matrix.Point(vertex.position);
+    list.vertices.push_back({place, vertex.uv, vertex.color});
+    area.Add({place.XY(), place.XY()});
+  }
+  for (const uint16_t index : indices) drawn.push_back(first + index);
+  const uint32_t call = CallFor(area), count = static_cast<uint32_t>(indices.size());
+  list.calls[call].indexCount += count;
+  if (runs.empty() || runs.back().call != call) runs.push_back({call, 0});
+  runs.back().count += count;
 }
 
 }  // namespace Engine

@@ -1,11 +1,12 @@
 #pragma once
+#include <cmath>
 #include <span>
 
 #include "engine/draw/graphics.h"
 
 namespace Engine {
 
-// Collects what a frame draws. Neighbours with the same paint go out in one call.
+// Collects what a frame draws. What shares a paint goes out in one call, unless something that came between covers it.
 class Batch {
  public:
   void Clear();  // keeps the memory
@@ -29,13 +30,24 @@ class Batch {
   // The first gets what has been drawn so far, each next one what the one before it shows, softened.
   void Blur(std::span<const std::unique_ptr<Texture>> copies);
 
-  const DrawList& List() const { return list; }
+  const DrawList& List();
 
  private:
-  Vertex* Extend(size_t vertices, std::span<const uint16_t> indices);  // the first of the new vertices
+  struct Area {  // an upright rectangle of the world
+    Vec2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
+    void Add(const Area& other);
+    bool Covers(const Area& other) const;
+  };
+  struct Run {  // of indices that came one after another
+    uint32_t call, count;
+  };
+  uint32_t CallFor(const Area& area);
 
   DrawList list;
   Paint paint;
+  std::vector<Area> areas;      // of each call
+  std::vector<uint32_t> drawn;  // all indices as they came
+  std::vector<Run> runs;
 };
 
 }  // namespace Engine

@@ -91,6 +91,30 @@ TEST_F(Drawn, BlendsAddsClipsAndUpdates) {
   EXPECT_EQ(batch.List().calls.size(), 2u) << "neighbours with the same paint go out in one call";
 }
 
+TEST_F(Drawn, TakesTheSamePaintTogetherUnlessSomethingLiesBetween) {
+  const uint8_t green[] = {0, 255, 0, 255};
+  const Texture icon(1, 1, Texture::Kind::Picture, green);
+  Begin();
+  for (const float row : {2.0f, 0.0f}) {  // a plate and an icon on it
+    batch.Use(nullptr);
+    batch.Quad({0, row, 4, 2}, whole, Color32({1, 0, 0, 1}));
+    batch.Use(&icon);
+    batch.Quad({1, row, 2, 1}, whole, white);
+  }
+  EXPECT_EQ(batch.List().calls.size(), 2u);
+  batch.Use(nullptr);
+  batch.Quad({2, 0, 4, 4}, whole, Color32({0, 0, 1, 1}));  // over both icons
+  batch.Use(&icon);
+  batch.Quad({7, 0, 1, 1}, whole, white);
+  batch.Quad({5, 3, 2, 1}, whole, white);  // over that
+  EXPECT_EQ(Screen(),
+            "rrbbbgg.\n"
+            "rgbbbb..\n"
+            "rrbbbb..\n"
+            "rgbbbb.g\n");
+  EXPECT_EQ(batch.List().calls.size(), 4u);
+}
+
 TEST_F(Drawn, ShadersTakeTheRenderersValuesBeforeTheMaterials) {
   const auto shader = std::make_shared<Shader>(
       "uniform vec4 _Color; uniform float _Far; void main() { pixel = world.x < _Far ? _Color : vec4(0); }");

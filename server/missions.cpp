@@ -1,0 +1,213 @@
+#include <algorithm>
+
+#include "answers.h"
+#include "datastore/mission_data_store.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/daily_quests.h"
+#include "masterdata/tables/missions.h"
+#include "masterdata/tables/quests.h"
+#include "net/endpoints/character.h"
+#include "net/endpoints/item.h"
+#include "net/endpoints/shop.h"
+#include "net/endpoints/still.h"
+
+// What a mission asks for is either a deed, which the player has done so often, or what he has. Both are counted since ever; a day and a
+// week take what has been added since they began.
+
+using namespace MasterData;
+using namespace Server::Models;
+using Engine::DateTime;
+using Orsik::MasterDataManager::Get;
+using Orsik::Network::List;
+using Server::AppResultCode;
+using Server::Const::AppConst;
+using Server::Const::ServerConst;
+using Kind = AppConst::MissionSubCategory;
+using Tab = ServerConst::MissionCategory;
+
+namespace {
+
+int Sum(const Player& player, int kind, auto isMeant) {
+  int sum = 0;
+  for (auto& deed : player.Deeds)
+    if (deed.Kind == kind && isMeant(deed.ReferenceId)) sum += deed.Count;
+  return sum;
+}
+
+int CountEpisodes(const Player& player, auto isMeant) {
+  return static_cast<int>(std::ranges::count_if(player.Holdings->UserQuestEpisodes, [&](auto& own) {
+    return own.State >= AppConst::EpisodeState::Cleared && isMeant(*Get<QuestEpisodes>().ListByKey(own.QuestEpisodeId));
+  }));
+}
+
+int Highest(const Player& player, int32_t UserCharacter::*value) {
+  int highest = 0;
+  for (auto& one : player.Holdings->UserCharacters) highest = std::max(highest, one.*value);
+  return highest;
+}
+
+int Count(const Player& player, const MissionListT& row) {
+  const int kind = Get<MasterData::Missions>().ListByKey(row.MissionId)->SubCategory;
+  const auto is = [id = row.Value1](int other) { return other == id; };
+  switch (kind) {
+    case Kind::PlayerLevel: return player.User().Level;
+    case Kind::SeasonClear: return CountEpisodes(player, [&](auto& episode) { return is(episode.QuestSeasonId); });
+    case Kind::NormalEpisodeClear:
+    case Kind::HardEpisodeClear:
+    case Kind::VeryHardEpisodeClear: return CountEpisodes(player, [&](auto& episode) { return is(episode.Id); });
+    case Kind::DailyBattleStageClear: return Sum(player, Kind::DailyBattleClear, is);
+    case Kind::DailyBattleStageTypeClear:
+      return Sum(player, Kind::DailyBattleClear, [&](int id) { return is(Get<DailyQuests>().ListByKey(id)->DailyQuestScheduleId); });
+    case Kind::GetCharacter: return static_cast<int>(player.CharacterGallery.size());
+    case Kind::CharacterLevel: return Highest(player, &UserCharacter::Level);
+    case Kind::CharacterRank: return Highest(player, &UserCharacter::Rank);
+    case Kind::CurrencyCount: return Sum(player, kind, is);
+    default: return Sum(player, kind, [](int) { return true; });
+  }
+}
+
+struct Period {
+  DateTime start, end;
+};
+Period FindPeriod(int tab) {
+  const DateTime today = DateTime::Today();
+  if (tab == Tab::Daily) return {today, today.AddDays(1)};
+  const DateTime monday = today.AddDays(-(today.DayOfWeek() + 6) % 7);
+  if (tab == Tab::Weekly) return {monday, monday.AddDays(7)};
+  return {today, today.AddYears(100)};
+}
+
+// What has no record yet, or one of a day or week that is over, begins anew.
+template <class Record>
+bool Begin(Record& record, int tab) {
+  if (DateTime::Now() < record.EndAt) return false;
+  const Period period = FindPeriod(tab);
+  record.State = CountedMission::Challenge;
+  record.StartAt = period.start;
+  record.EndAt = period.end;
+  return true;
+}
+
+void BeginMission(Player& player, const MissionListT& row) {
+  auto& missions = player.Missions;
+  auto own = std::ranges::find(missions, row.Id, [](auto& one) { return one.Shown->MissionListId; });
+  if (own == missions.end())
+    own = missions.insert(own, {.Shown = UserMissionList{.Id = row.Id, .UserId = player.User().UserId, .Category = row.Category, .MissionListId = row.Id}});
+  if (Begin(*own->Shown, row.Category) && (row.Category == Tab::Daily || row.Category == Tab::Weekly)) own->CountBefore = Count(player, row);
+}
+
+void CountCategories(Player& player) {
+  for (auto& reward : Get<MissionCategoryRewards>()) {
+    auto& categories = player.MissionCategories;
+    auto own = std::ranges::find(categories, reward.Category, &UserCategoryMissionAllClear::Category);
+    if (own == categories.end())
+      own = categories.insert(own, {.Id = reward.Id, .UserId = player.User().UserId, .Category = reward.Category});
+    Begin(*own, reward.Category);
+    const bool isReached = std::ranges::all_of(player.Missions, [&](auto& one) {
+      return one.Shown->Category != reward.Category || one.Shown->State != CountedMission::Challenge;
+    });
+    if (own->State == CountedMission::Challenge && isReached) own->State = CountedMission::Clear;
+  }
+}
+
+// What finds no room waits as a present, and is named.
+void Give(Player& player, const auto& reward, ReceiveMissionRewardResponse& reply) {
+  const std::size_t known = player.Presents.size();
+  player.GrantOrSend(reward.CategoryId, reward.ReferenceId, reward.ItemCount, AppConst::ReasonIds::ReasonIdMission);
+  reply.MaxUserDeliveryItems.insert(reply.MaxUserDeliveryItems.end(), player.Presents.begin() + known, player.Presents.end());
+}
+
+}  // namespace
+
+void Player::Do(int kind, int referenceId, int times) {
+  const auto isSame = [&](auto& deed) { return deed.Kind == kind && deed.ReferenceId == referenceId; };
+  auto deed = std::ranges::find_if(Deeds, isSame);
+  if (deed == Deeds.end()) deed = Deeds.insert(deed, {kind, referenceId, 0});
+  deed->Count = static_cast<int>(std::min<int64_t>(std::numeric_limits<int>::max(), int64_t{deed->Count} + times));
+}
+
+void Player::CountMissions() {
+  const auto& rows = Get<MissionLists>();
+  for (auto& row : rows) BeginMission(*this, row);
+  if (!SeenAt || SeenAt->Date() != DateTime::Today()) {
+    SeenAt = DateTime::Now();
+    Do(Kind::LoginCount);
+  }
+  for (auto& mission : Missions) {
+    auto& shown = *mission.Shown;
+    if (shown.State == CountedMission::Complete) continue;
+    const auto row = rows.ListByKey(shown.MissionListId);
+    const int needed = Velnor::Model::Mission::GetAchievementMaxCount(*row);
+    shown.Count = std::clamp(Count(*this, *row) - mission.CountBefore, 0, needed);
+    if (shown.Count == needed) shown.State = CountedMission::Clear;
+  }
+  CountCategories(*this);
+}
+
+// Those for beginners go when all of them and their common reward have been received.
+List<UserMissionList> Player::ListMissions() const {
+  const auto isDone = [](auto& one) { return one.Category != Tab::Beginner || one.State == CountedMission::Complete; };
+  const bool isBeginner = !std::ranges::all_of(MissionCategories, isDone) ||
+                          !std::ranges::all_of(Missions, isDone, [](auto& one) -> auto& { return *one.Shown; });
+  List<UserMissionList> shown;
+  for (auto& mission : Missions)
+    if (isBeginner || mission.Shown->Category != Tab::Beginner) shown.push_back(*mission.Shown);
+  return shown;
+}
+
+void Player::ForgetEventMissions() {
+  std::erase_if(Deeds, [](auto& deed) { return deed.Kind == Kind::EventBattleClear; });
+  std::erase_if(Missions, [](auto& mission) { return mission.Shown->Category == Tab::Event; });
+}
+
+int Player::CountReachedMissions() const {
+  const auto isReached = [](auto& one) { return one.State == CountedMission::Clear; };
+  return static_cast<int>(std::ranges::count_if(Missions, isReached, [](auto& one) -> auto& { return *one.Shown; }) +
+                          std::ranges::count_if(MissionCategories, isReached));
+}
+
+void CountMissions(Player& player, std::string_view path) {
+  static const std::map<std::string_view, int> deeds{{Server::Deck::DeckSaveUserDeckPost.path, Kind::DeckChange},
+                                                     {Server::Reinforce::ReinforceReinforcePost.path, Kind::CharacterReinforce},
+                                                     {Server::Evolution::EvolutionEvolutionPost.path, Kind::Evolution},
+                                                     {Server::LimitBreak::LimitBreakLimitBreakPost.path, Kind::LimitBreak},
+                                                     {Server::Still::StillEquipStillPost.path, Kind::StillSet},
+                                                     {Server::Still::StillReinforceStillPost.path, Kind::StillReinforce},
+                                                     {Server::Gacha::GachaPlayGachaPost.path, Kind::GachaPurchase},
+                                                     {Server::Gacha::GachaCommitGachaPost.path, Kind::GachaPurchase}};
+  if (const auto deed = deeds.find(path); deed != deeds.end()) player.Do(deed->second);
+  player.CountMissions();
+}
+
+void AnswerMissions(GameServer& server) {
+  using namespace Server::Mission;
+  const auto addAdventQuests = FindAdventQuests(server);
+  const auto addEvents = FindEvents(server);
+  server.On(MissionGetUserMissionListsPost, [=](Player& player) {  // with all that their texts name
+    GetHomeInfoResponse info;
+    addAdventQuests(info);
+    addEvents(player, info);
+    return GetUserMissionListsResponse{.EventQuestSchedules = info.EventQuestSchedules,
+                                       .EventQuestEpisodes = info.EventQuestEpisodes,
+                                       .AdventSchedules = info.AdventSchedules,
+                                       .AdventQuests = info.AdventQuests};
+  });
+  server.On(MissionReceiveMissionRewardPost, [](Player& player, const auto& request) {
+    const auto own = std::ranges::find(player.Missions, request.UserMissionListId, [](auto& one) { return one.Shown->Id; });
+    Require(own != player.Missions.end(), AppResultCode::UserMissionListNotFound);
+    Require(own->Shown->State == CountedMission::Clear, AppResultCode::MissionNotCleared);
+    own->Shown->State = CountedMission::Complete;
+    ReceiveMissionRewardResponse reply;
+    for (auto* reward : Velnor::Model::Mission::FindMissionRewardList(own->Shown->MissionListId)) Give(player, *reward, reply);
+    return reply;
+  });
+  server.On(MissionReceiveCategoryAllClearRewardPost, [](Player& player, const auto& request) {
+    const auto own = std::ranges::find(player.MissionCategories, request.Category, &UserCategoryMissionAllClear::Category);
+    Require(own != player.MissionCategories.end(), AppResultCode::UserMissionCategoryAllClearNotFound);
+    Require(own->State == CountedMission::Clear, AppResultCode::MissionNotAllCleared);
+    own->State = CountedMission::Complete;
+    ReceiveMissionRewardResponse reply;
+    Give(player, Velnor::Model::Mission::FindMissionCategoryReward(Tab(request.Category)), reply);
+    return reply;
+  });
+}

@@ -1,0 +1,83 @@
+#include "common/text_manager.h"
+#include "core/velnor_scene_base.h"
+#include "framework/events.h"
+#include "framework/infinite_scroll_view.h"
+#include "media/sound_manager.h"
+#include "ui/movie_player.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor {
+
+struct MovieData {
+  std::string Name, FilePath;
+};
+
+class MoviePlayButton : public TypedViewBase<MovieData> {
+ public:
+  LAYOUT_OF(ViewBase, MoviePlayButton, buttonText);
+  void OnStart() override;
+  void Refresh(const MovieData& movie) override {
+    data = movie;
+    buttonText->text = movie.Name;
+  }
+
+ private:
+  Ref<Label> buttonText;
+  MovieData data;
+};
+
+class MovieMenuPresenter : public PresenterBase {
+ public:
+  LAYOUT_OF(PresenterBase, MovieMenuPresenter, buttons, moviePlayer, background);
+
+  // The film has the screen and the music to itself. A film that can't be had leaves everything as it was.
+  Task<> PlayMovie(std::string path) {
+    if (!co_await moviePlayer->Prepare(std::move(path))) co_return;
+    background->SetActive(true);
+    SoundManager::Instance()->BGM->Pause();
+    const Subscription end([background = background] {
+      SoundManager::Instance()->BGM->Resume();
+      if (background) background->SetActive(false);
+    });
+    co_await moviePlayer->PlayStart();
+  }
+
+  void ShowMenu() {
+    buttons->Refresh(std::vector<MovieData>{{Text("MOVIE_OPENING"), "Movie/internal_opening"},
+                                            {Text("MOVIE_BATTLE_PORTAL"), "Movie/internal_battle_portal"},
+                                            {Text("MOVIE_GACHA_START"), "Movie/internal_gacha_start"},
+                                            {Text("MOVIE_DOWNLOAD"), "Movie/internal_download"}});
+  }
+
+ protected:
+  void Initialize() override { isInitialized = true; }
+
+ private:
+  Ref<InfiniteScrollView> buttons;
+  Ref<MoviePlayer> moviePlayer;
+  Ref<Object> background;
+};
+
+void MoviePlayButton::OnStart() {
+  TypedViewBase::OnStart();
+  object->Get<VelnorButton>()->OnClick().Subscribe([this] {
+    Events::GetReference<MovieMenuPresenter>()->PlayMovie(data.FilePath).Forget();
+  }).AddTo(*this);
+}
+
+// Films to choose from. No way of the game leads here:  --scene Movie
+class MovieScene : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, MovieScene, movieMenu);
+
+ protected:
+  Task<> OnStartAsync() override {
+    movieMenu->ShowMenu();
+    co_return;
+  }
+
+ private:
+  Ref<MovieMenuPresenter> movieMenu;
+};
+
+}  // namespace Velnor

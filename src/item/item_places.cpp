@@ -1,0 +1,105 @@
+#include "item/item_places.h"
+
+#include "common/date_time_utility.h"
+#include "common/text_manager.h"
+#include "datastore/api_access_data_store.h"
+#include "datastore/daily_quest_data_store.h"
+#include "datastore/event_quest_data_store.h"
+#include "datastore/item_get_place_data_store.h"
+#include "datastore/shop_data_store.h"
+#include "home/routes.h"
+#include "media/sound_manager.h"
+#include "quest/quest.h"
+#include "ui/overlay_text.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+using Server::Const::MasterConst;
+using Server::Models::ItemPlace;
+using Kind = AppConst::ItemPlaceCategories;
+using Number = MasterConst::SceneNumber;
+
+// What is alike for all places of a kind.
+struct PlaceKind {
+  int category;
+  AppConst::QuestType quest;  // None-quests have no use for it
+  Number screen;              // opened with the place's id
+  const char* locked;         // the key of what the closed ones say
+};
+static constexpr PlaceKind kinds[] = {
+    {Kind::Quest, AppConst::QuestType::QuestStory, Number::StoryQuestEpisode, "ITEM_LIST_NOT_TRANSITION_QUEST"},
+    {Kind::DailyQuest, AppConst::QuestType::DailyQuestStory, Number::DailyDifficulty, "ITEM_LIST_NOT_TRANSITION_DAILY_QUEST"},
+    {Kind::AdventQuest, AppConst::QuestType::AdventQuestStory, Number::AdventDifficulty, "ITEM_LIST_NOT_TRANSITION_ADVENT_QUEST"},
+    {Kind::EventQuest, AppConst::QuestType::EventQuestStory, Number::EventOverview, "ITEM_LIST_NOT_TRANSITION_EVENT_QUEST"},
+    {Kind::Pvp, {}, Number::PvpTop, "ITEM_LIST_NOT_TRANSITION_PVP"},
+    {Kind::Shop, {}, Number::Shop, "ITEM_LIST_NOT_TRANSITION_SHOP"}};
+
+static const PlaceKind* KindOf(const ItemPlace& place) {
+  const auto found = std::ranges::find(kinds, place.FunctionCategory, &PlaceKind::category);
+  return found == std::end(kinds) ? nullptr : found;
+}
+static bool IsQuest(const ItemPlace& place) { return place.FunctionCategory <= Kind::EventQuest; }
+
+static const Model::ShopData* FindShop(int id) {
+  for (auto& shop : *GetDataStore<Model::ShopDataStore>().Shops)
+    if (shop->Id == id) return shop.get();
+  return nullptr;
+}
+
+static std::string TitleOf(const ItemPlace& place) {
+  if (place.FunctionCategory == Kind::Pvp) return Text("ITEM_LIST_CATEGORY_PVP");
+  if (place.FunctionCategory == Kind::Shop) {
+    const auto* shop = FindShop(place.FunctionReferenceId);
+    return shop ? std::string(shop->Name) : Text("ITEM_LIST_CATEGORY_SHOP");
+  }
+  const Quest quest = *FindQuest({.Type = KindOf(place)->quest, .QuestId = place.FunctionReferenceId});
+  std::string where = quest.SeasonName.empty() ? "" : quest.SeasonName + " ";
+  if (quest.ChapterNo) where += TextManager::Format("COMMON_HYPHEN", quest.ChapterNo, quest.No) + " ";
+  return TextManager::Format("ITEM_LIST_GET_PLACE_DESCRIPTION", where + Text("QUEST_DIFFICULTY_" + std::to_string(quest.Difficulty)), quest.Name);
+}
+
+// A weekday's training is closed on all others.
+static bool IsOfOtherDay(int dailyQuestId) {
+  const auto& store = GetDataStore<Model::DailyQuestDataStore>();
+  const auto* quest = store.Quests->Find(MasterDailyQuestId(dailyQuestId));
+  const auto* schedule = store.Schedules->Find(MasterDailyQuestScheduleId((*quest)->DailyQuestScheduleId));
+  return (*schedule)->IsOfOtherDay(DateTimeUtility::GetDayOfWeek(GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now()));
+}
+
+static bool IsOpen(const ItemPlace& place) {
+  if (place.FunctionCategory == Kind::Shop) return FindShop(place.FunctionReferenceId);
+  if (!IsQuest(place)) return true;
+  if (place.FunctionCategory == Kind::DailyQuest && IsOfOtherDay(place.FunctionReferenceId)) return false;
+  return FindQuest({.Type = KindOf(place)->quest, .QuestId = place.FunctionReferenceId})->State != AppConst::EpisodeState::Hide;
+}
+
+std::vector<ItemPlace> FindItemPlaces(int itemId) {
+  std::vector<ItemPlace> open, closed;
+  for (auto& place : GetDataStore<Model::Item::ItemGetPlaceDataStore>().ItemPlaceList) {
+    if (place.ItemId != itemId || !place.FunctionReferenceId || !KindOf(place)) continue;
+    if (IsQuest(place) && !FindQuest({.Type = KindOf(place)->quest, .QuestId = place.FunctionReferenceId})) continue;
+    (IsOpen(place) ? open : closed).push_back(place);
+  }
+  open.insert(open.end(), closed.begin(), closed.end());
+  return open;
+}
+
+void ItemListScrollDetailItemView::OnStart() {
+  TypedViewBase::OnStart();
+  transitionButton->OnClick().Subscribe([this] { ChangeSceneFromNumber(KindOf(place)->screen, place.FunctionReferenceId).Forget(); }).AddTo(*this);
+  lockButton->OnClick().Subscribe([this] {
+    PlaySE(SEType::SeNg);
+    OverLayText::Show(Text(KindOf(place)->locked));
+  }).AddTo(*this);
+}
+
+void ItemListScrollDetailItemView::Refresh(const ItemPlace& next) {
+  place = next;
+  placeObtainTitle->text = TitleOf(place);
+  const bool isOpen = IsOpen(place);
+  transitionButton->object->SetActive(isOpen);
+  lockButton->object->SetActive(!isOpen);
+}
+
+}  // namespace Velnor

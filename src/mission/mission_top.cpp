@@ -1,0 +1,341 @@
+#include "mission/mission_top.h"
+
+#include "common/date_time_utility.h"
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "core/presented_scene.h"
+#include "datastore/advent_quest_data_store.h"
+#include "datastore/api_access_data_store.h"
+#include "datastore/daily_quest_data_store.h"
+#include "datastore/event_quest_data_store.h"
+#include "datastore/gacha_data_store.h"
+#include "dialog/reward_dialogs.h"
+#include "framework/infinite_scroll_view.h"
+#include "home/routes.h"
+#include "masterdata/master_data_manager.h"
+#include "media/sound_manager.h"
+#include "mission/mission_row.h"
+#include "net/endpoints/item.h"
+#include "quest/quest_model_base.h"
+#include "ui/overlay_text.h"
+#include "ui/tabs.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+using Model::Mission::CategoryMissionDataStore;
+using Model::Mission::MissionData;
+using Model::Mission::MissionDataStore;
+using Models::UserDeliveryItem;
+using Server::Const::ServerConst;
+using Category = ServerConst::MissionCategory;
+using State = AppConst::MissionState;
+using Missions = std::vector<std::shared_ptr<const MissionData>>;
+
+static Missions MissionsOf(Category category) {
+  Missions found;
+  for (auto& [id, mission] : GetDataStore<MissionDataStore>().Dict)
+    if (mission->Category == category) found.push_back(mission);
+  return found;
+}
+
+// Of the reward for all that belongs to it.
+static State StateOf(Category category) {
+  for (auto& [id, own] : GetDataStore<CategoryMissionDataStore>().Dict)
+    if (own->MissionCategoryKind == category) return own->NowMissionState;
+  return State::None;
+}
+
+// ---------------------------------------------------------------- the server's side
+
+class MissionTopModel : public QuestModelBase {
+ public:
+  LAYOUT_OF(QuestModelBase, MissionTopModel);
+
+  // With all that their texts name.
+  Task<bool> RequestGetMissionList() {
+    const auto reply = co_await CallApi(Server::Mission::MissionGetUserMissionListsPost);
+    if (!reply) co_return false;
+    UpdateUserMissionLists(reply->UserMissionLists);
+    UpdateUserCategoryMissionAllClears(reply->UserMissionCategoryAllClears);
+    GetDataStore<Model::GachaDataStore>().Apply(reply->Gachas);
+    auto& events = GetDataStore<Model::EventQuestDataStore>();
+    events.SetEventQuestSchedules(reply->EventQuestSchedules);
+    events.SetEventQuestEpisodes(reply->EventQuestEpisodes);
+    auto& advents = GetDataStore<Model::AdventQuestDataStore>();
+    advents.SetAdventSchedules(reply->AdventSchedules);
+    advents.SetAdventQuests(reply->AdventQuests);
+    GetDataStore<Model::DailyQuestDataStore>().ApplyAll(reply->UserDailyQuestSchedules, reply->UserDailyQuests);
+    co_return true;
+  }
+
+  // What went into the present box, or nothing when there was no reward.
+  using Delivered = std::optional<std::vector<UserDeliveryItem>>;
+  Task<Delivered> RequestReceiveMissionReward(int64_t missionDataId) {
+    return Receive(Models::ReceiveMissionRewardRequest{missionDataId}, Server::Mission::MissionReceiveMissionRewardPost);
+  }
+  Task<Delivered> RequestReceiveMissionCategoryReward(Category category) {
+    return Receive(Models::ReceiveCategoryAllClearRewardRequest{category}, Server::Mission::MissionReceiveCategoryAllClearRewardPost);
+  }
+
+ private:
+  template <class Request>
+  Task<Delivered> Receive(Request request, Server::Endpoint<Request, Models::ReceiveMissionRewardResponse> call) {
+    if (co_await CheckChangeDate(SceneName::Home)) co_return std::nullopt;
+    const auto reply = co_await CallApi(request, call);
+    if (!reply) co_return std::nullopt;
+    UpdateHoldings(*reply.Data);
+    UpdateUserMissionLists(reply->UserMissionLists);
+    UpdateUserCategoryMissionAllClears(reply->UserMissionCategoryAllClears);
+    co_return reply->MaxUserDeliveryItems;
+  }
+};
+
+// ---------------------------------------------------------------- the kinds, on the left
+
+struct MissionTabScrollItemData {
+  Category MissionCategory{};
+  bool IsSelected = false, IsVisibleBadge = false;
+};
+
+static const char* KeyOf(Category category) {
+  switch (category) {
+    case Category::Beginner: return "MISSION_TAB_BEGINNER";
+    case Category::Daily: return "MISSION_TAB_DAILY";
+    case Category::Weekly: return "MISSION_TAB_WEEKLY";
+    case Category::Cumulative: return "MISSION_TAB_CUMULATIVE";
+    case Category::Event: return "MISSION_TAB_EVENT";
+    default: throw InvalidOperation(Format("予期しないcase文です。{0}", static_cast<int>(category)));
+  }
+}
+
+class MissionTabScrollItemView : public TypedViewBase<MissionTabScrollItemData> {
+ public:
+  Ref<Label> nameText, subTitleText;
+  Ref<Object> selectedObject, badgeIcon;
+  Category shown{};
+  LAYOUT_OF(ViewBase, MissionTabScrollItemView, nameText, subTitleText, selectedObject, badgeIcon);
+
+  void Refresh(const MissionTabScrollItemData& data) override {
+    shown = data.MissionCategory;
+    const std::string key = KeyOf(shown);
+    object->name = key;
+    nameText->text = Text(key);
+    subTitleText->text = Text(key + "_ENGLISH");
+    selectedObject->SetActive(data.IsSelected);
+    badgeIcon->SetActive(data.IsVisibleBadge);
+  }
+};
+
+// ---------------------------------------------------------------- the clock below them
+
+// How long the missions of a day or a week still run. It tells when they are over.
+class MissionRemainingTimeView : public ViewBase {
+ public:
+  Ref<Label> text;
+  Ref<GaugeBar> gauge;
+  Subject<> OnReset{this};
+  LAYOUT_OF(ViewBase, MissionRemainingTimeView, text, gauge);
+
+  void UpdateRemainingTime(Category category) {
+    const auto missions = MissionsOf(category);
+    const bool isShown = !missions.empty() && (category == Category::Daily || category == Category::Weekly);
+    object->SetActive(isShown);
+    if (!isShown) return;
+    start = missions[0]->StartAt;
+    end = missions[0]->EndAt;
+    Draw();
+  }
+  void OnFrame() override {
+    ViewBase::OnFrame();
+    if (Now().Minute() != drawnAt.Minute()) Draw();
+    if (end <= drawnAt) OnReset.Send();
+  }
+
+ private:
+  static DateTime Now() { return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
+  void Draw() {
+    drawnAt = Now();
+    text->text = DateTimeUtility::ConvertTextLimitTime(end, drawnAt);
+    gauge->amount = Clamp01(static_cast<float>((drawnAt - start).TotalSeconds() / (end - start).TotalSeconds()));
+  }
+  DateTime start, end, drawnAt;
+};
+
+// ---------------------------------------------------------------- the board
+
+// A day, a week and the first steps have a reward for all that belongs to them. The others are many: those that were received stand apart.
+class MissionListAreaView : public ViewBase {
+ public:
+  enum AchievementFilterKind { Challenge, Received };  // the tabs' order
+
+  Ref<Object> achievement, eventEmptyMessage;
+  Ref<Label> percentText, achievementText, rewardCountText;
+  Ref<GaugeBar> achievementGauge;
+  Ref<RewardIconView> rewardIconView;
+  Ref<VelnorButton> getCategoryRewardButton;
+  Ref<TabButtonGroup> filterTabs;
+  Ref<InfiniteScrollView> missionList;
+  LAYOUT_OF(ViewBase, MissionListAreaView, achievement, eventEmptyMessage, percentText, achievementText, rewardCountText, achievementGauge,
+            rewardIconView, getCategoryRewardButton, filterTabs, missionList);
+
+  void Show(Category category, AchievementFilterKind filter) {
+    const Missions all = MissionsOf(category);
+    const bool isFiltered = category == Category::Cumulative || category == Category::Event;
+    filterTabs->object->SetActive(isFiltered);
+    filterTabs->Select(filter);
+    achievement->SetActive(!isFiltered);
+    if (!isFiltered) ShowAchievement(category, all);
+
+    Missions rows;
+    for (const State state : {State::Clear, State::Challenge, State::Complete})
+      for (auto& mission : all)
+        if (mission->nowMissionState == state && (!isFiltered || (state == State::Complete) == (filter == Received))) rows.push_back(mission);
+    eventEmptyMessage->SetActive(category == Category::Event && all.empty());
+    missionList->Refresh(std::move(rows));
+  }
+  void OnStart() override {
+    ViewBase::OnStart();
+    rewardIconView->object->Get<Button>()->OnLongPress().Subscribe([this] { ShowRewardDetails(reward).Forget(); }).AddTo(*this);
+  }
+  const CommonItem& CategoryReward() const { return reward; }
+
+ private:
+  void ShowAchievement(Category category, const Missions& all) {
+    const auto reached = std::ranges::count_if(all, [](auto& mission) { return mission->nowMissionState != State::Challenge; });
+    const int percent = all.empty() ? 0 : static_cast<int>(reached * 100 / std::ssize(all));
+    percentText->text = TextManager::Format("COMMON_PERCENT", percent);
+    achievementText->text = Text(KeyOf(category)) + Text("MISSION_CATEGORY_ACHIEVEMENT_SUFFIX_TEXT");
+    achievementGauge->amount = static_cast<float>(percent) / 100;
+
+    const auto& row = Model::Mission::FindMissionCategoryReward(category);
+    reward = {row.CategoryId, row.ReferenceId, row.ItemCount};
+    ShowOnBoard(rewardIconView, reward);
+    rewardCountText->text = TextManager::Format("COMMON_COUNT", reward.ItemCount);
+
+    const State state = StateOf(category);
+    getCategoryRewardButton->SetText(Text(state == State::Complete ? "MISSION_CATEGORY_ACHIEVEMENT_REWARD_GOT_BUTTON"
+                                                                   : "MISSION_CATEGORY_ACHIEVEMENT_REWARD_GET_BUTTON"));
+    getCategoryRewardButton->SetGrayout(state != State::Clear);
+  }
+  CommonItem reward;
+};
+
+class MissionTopPresenter : public ScreenPresenter {
+ public:
+  Ref<MissionTopModel> model;
+  Ref<InfiniteScrollView> tabs;
+  Ref<MissionListAreaView> area;
+  Ref<MissionRemainingTimeView> remainingTime;
+  LAYOUT_OF(PresenterBase, MissionTopPresenter, model, tabs, area, remainingTime);
+
+  Task<> Enter() override {
+    model->SetSceneEnterDate();
+    category = GameManager::GetArguments<MissionTopSceneArguments>().value_or(MissionTopSceneArguments()).MissionCategory;
+    if (co_await model->RequestGetMissionList()) DispMission();
+  }
+
+ protected:
+  void Initialize() override {
+    tabs->OnInstantiateItem.Subscribe([this](const Ref<Object>& item) {
+      const auto tab = item->Get<MissionTabScrollItemView>();
+      item->Get<VelnorButton>()->OnClick().Subscribe([=, this] { SetMissionTab(tab->shown, MissionListAreaView::Challenge); }).AddTo(*tab);
+    }).AddTo(*this);
+    area->missionList->OnInstantiateItem.Subscribe([this](const Ref<Object>& item) {
+      const auto row = item->Get<MissionListScrollItemView>();
+      row->challengeButton->OnClick().Subscribe([=] { Play(row->Shown()); }).AddTo(*row);
+      row->getRewardButton->OnClick().Subscribe([=, this] { Receive(row->Shown()).Forget(); }).AddTo(*row);
+    }).AddTo(*this);
+    area->filterTabs->OnClickTab().Subscribe([this](int tab) { SetMissionTab(category, MissionListAreaView::AchievementFilterKind(tab)); }).AddTo(*this);
+    area->getCategoryRewardButton->OnClick().Subscribe([this] { ReceiveAll().Forget(); }).AddTo(*this);
+    remainingTime->OnReset.Subscribe([this] { Reset().Forget(); }).AddTo(*this);
+    isInitialized = true;
+  }
+
+ private:
+  static void Play(const MissionData& mission) {
+    const auto row = MasterDataManager::Get<MasterData::MissionLists>().ListByKey(mission.MissionListId);
+    ChangeSceneFromNumber(Server::Const::MasterConst::SceneNumber(row->SceneNumber), row->ReferenceId).Forget();
+  }
+
+  // Beginners begin with theirs, until those are done.
+  void DispMission() {
+    if (MissionsOf(Category::Beginner).empty() && category == Category::Beginner) category = Category::None;
+    if (category == Category::None) category = MissionsOf(Category::Beginner).empty() ? Category::Daily : Category::Beginner;
+    SetMissionTab(category, filter);
+  }
+
+  void SetMissionTab(Category next, MissionListAreaView::AchievementFilterKind nextFilter) {
+    const bool isOther = next != category;
+    category = next;
+    filter = nextFilter;
+    GameManager::KeepArguments(MissionTopSceneArguments{category});  // whoever goes to play one comes back to it
+    std::vector<MissionTabScrollItemData> items;
+    for (const auto kind : {Category::Beginner, Category::Daily, Category::Weekly, Category::Cumulative, Category::Event}) {
+      const Missions missions = MissionsOf(kind);
+      if (kind == Category::Beginner && missions.empty()) continue;
+      const bool isAnyReached = std::ranges::any_of(missions, [](auto& one) { return one->nowMissionState == State::Clear; });
+      items.push_back({kind, kind == category, isAnyReached || StateOf(kind) == State::Clear});
+    }
+    tabs->Refresh(std::move(items));
+    area->Show(category, filter);
+    if (isOther) area->missionList->ScrollTo(0);
+    remainingTime->UpdateRemainingTime(category);
+  }
+
+  Task<> Receive(MissionData mission) {
+    std::vector<CommonItem> rewards;
+    for (auto* row : Model::Mission::FindMissionRewardList(mission.MissionListId)) rewards.push_back({row->CategoryId, row->ReferenceId, row->ItemCount});
+    co_await Show(std::move(rewards), co_await model->RequestReceiveMissionReward(mission.Id));
+  }
+  Task<> ReceiveAll() {
+    if (area->getCategoryRewardButton->IsGrayout()) {
+      PlaySE(SEType::SeNg);
+      OverLayText::Show(Text(StateOf(category) == State::Complete ? "MISSION_RECEIVED" : "MISSION_CATEGORY_NOT_ALL"));
+      co_return;
+    }
+    const CommonItem reward = area->CategoryReward();
+    co_await Show({reward}, co_await model->RequestReceiveMissionCategoryReward(category));
+  }
+
+  // Each of the rewards that found no room has a present of its own.
+  Task<> Show(std::vector<CommonItem> rewards, MissionTopModel::Delivered delivered) {
+    if (!delivered) co_return;
+    DispMission();
+    std::vector<ItemListData> rows;
+    for (auto& reward : rewards) {
+      const auto present = std::ranges::find_if(*delivered, [&](auto& one) {
+        return one.CategoryId == reward.CategoryId && one.ReferenceId == reward.ReferenceId && one.ItemCount == reward.ItemCount;
+      });
+      rows.push_back({reward});
+      if (present == delivered->end()) continue;
+      delivered->erase(present);
+      rows.back().Description = Text("MISSION_REWARD_DIALOG_PRESENT_BOX");
+    }
+    const bool areAllHere = std::ranges::all_of(rows, &std::string::empty, &ItemListData::Description);
+    co_await CustomDialog<ItemListDialogView>::Show({.Title = Text("MISSION_REWARD_DIALOG_TITLE"),
+                                                     .Message = TextManager::Format("MISSION_REWARD_DIALOG_MESSAGE", rows.size()),
+                                                     .Warning = areAllHere ? "" : Text("REWARD_GET_TO_PRESENT_BOX"),
+                                                     .Rows = rows});
+  }
+
+  // The next day or week begins at once; what counts for it already, the server knows.
+  Task<> Reset() {
+    auto& store = GetDataStore<MissionDataStore>();
+    if (category == Category::Daily) store.ResetAllDailyMissionState();
+    else store.ResetAllWeeklyMissionState();
+    SetMissionTab(category, filter);
+    if (co_await model->RequestGetMissionList()) DispMission();
+  }
+
+  Category category{};
+  MissionListAreaView::AchievementFilterKind filter = MissionListAreaView::Challenge;
+};
+
+// All that there is to achieve, on the notice board at the corner.
+class MissionTopScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, MissionTopScene);
+};
+
+}  // namespace Velnor

@@ -1,0 +1,121 @@
+#include "common/game_constants.h"
+#include "common/text_manager.h"
+#include "core/presented_scene.h"
+#include "dialog/questions.h"
+#include "engine/scene/template.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/quests.h"
+#include "scenario/adv_manager.h"
+#include "ui/image_loader.h"
+#include "ui/tabs.h"
+
+namespace Velnor {
+
+using ScenarioCategory = AdvCommonData::ScenarioCategory;
+
+// Scenes that belong together: a chapter, or an event.
+struct AdvScrollGroupData {
+  std::string Name, Image;  // of the server's pictures
+  std::vector<AdvCommonData> AdvCommonDataList;
+};
+
+// The id of a scene of the story tells its series and its chapter.
+static AdvScrollGroupData GroupOf(const AdvCommonData& first, std::size_t number) {
+  if (first.Category == ScenarioCategory::Event) return {TextManager::Format("ADV_GROUP_EVENT_FORMAT", number), "", {}};
+  const auto digits = [id = std::to_string(first.Id)](const char* start, const char* length) {
+    return id.substr(Constants::GetInt(start), Constants::GetInt(length));
+  };
+  const int series = std::stoi(digits("ADV_STORY_SERIES_START_INDEX", "ADV_STORY_SERIES_LENGHT"));
+  const std::string chapter = digits("ADV_STORY_CHAPTER_START_INDEX", "ADV_STORY_CHAPTER_LENGHT");
+  AdvScrollGroupData group;
+  group.Name = Text("ADV_SERIES_NAME_" + std::to_string(series)) + " : " + TextManager::Format("ADV_GROUP_CHAPTER_FORMAT", chapter);
+  for (auto& row : MasterDataManager::Get<MasterData::QuestChapters>())
+    if (row.QuestSeasonId == series && row.No == std::stoi(chapter)) group.Image = row.Image;
+  return group;
+}
+
+static std::vector<AdvScrollGroupData> LoadScenarioData(ScenarioCategory category) {
+  std::vector<AdvScrollGroupData> groups;
+  for (auto& scene : AdvCommonData::All(category)) {
+    auto group = std::ranges::find_if(
+        groups, [key = scene.GetGroupByKey()](auto& one) { return one.AdvCommonDataList[0].GetGroupByKey() == key; });
+    if (group == groups.end()) group = groups.insert(group, GroupOf(scene, groups.size() + 1));
+    group->AdvCommonDataList.push_back(scene);
+  }
+  return groups;
+}
+
+// A sign for each scene of a group.
+class AdvGridScrollGroupView : public ViewBase {
+ public:
+  Ref<Image> picture;
+  Ref<Label> groupName;
+  Ref<VelnorButton> gridScrollViewItem;
+  Subject<AdvCommonData> OnClick{this};
+  LAYOUT_OF(ViewBase, AdvGridScrollGroupView, picture, groupName, gridScrollViewItem);
+
+  void Show(const AdvScrollGroupData& group) {
+    groupName->text = group.Name;
+    picture->object->SetActive(!group.Image.empty());
+    if (!group.Image.empty()) image = ImageLoader::Shared().LoadImage(group.Image, ImageLoader::LoadSpriteFromUrl, *picture);
+    for (auto& scene : group.AdvCommonDataList) {
+      Object& sign = Copy(*gridScrollViewItem->object, gridScrollViewItem->object->Parent());
+      sign.name = "scene" + std::to_string(scene.Id);
+      sign.SetActive(true);
+      const auto button = sign.Get<VelnorButton>();
+      button->SetText(scene.Name);
+      button->OnClick().Subscribe([this, scene] { OnClick.Send(scene); }).AddTo(*button);
+    }
+    object->SetActive(true);
+  }
+
+ private:
+  Subscription image;
+};
+
+class AdvScenarioGalleryPresenter : public ScreenPresenter {
+ public:
+  Ref<TabButtonGroup> tabButtonGroup;
+  Ref<AdvGridScrollGroupView> group;
+  LAYOUT_OF(ScreenPresenter, AdvScenarioGalleryPresenter, tabButtonGroup, group);
+
+  Task<> Enter() override {
+    SetSelectCategory(0);
+    co_return;
+  }
+
+ protected:
+  void Initialize() override {
+    tabButtonGroup->OnClickTab().Subscribe([this](int index) { SetSelectCategory(index); }).AddTo(*this);
+    isInitialized = true;
+  }
+
+ private:
+  void SetSelectCategory(int index) {
+    tabButtonGroup->Select(index);
+    for (auto& one : shown) one->DestroyAtOnce();
+    shown.clear();
+    for (auto& data : LoadScenarioData(index ? ScenarioCategory::Event : ScenarioCategory::Story)) {
+      const auto view = Copy(*group->object, group->object->Parent()).Get<AdvGridScrollGroupView>();
+      view->Show(data);
+      view->OnClick.Subscribe([this](const AdvCommonData& scene) { ShowPlotDialog(scene).Forget(); }).AddTo(*view);
+      shown.push_back(view->object);
+    }
+  }
+
+  Task<> ShowPlotDialog(AdvCommonData scene) {
+    const AdvPlotDialogParameter plot{scene.Name, scene.PlotText, Text("ADV_GALLERY_PLAY"), Text("ADV_GALLERY_CLOSE")};
+    if (!co_await CommonDialog::AnswerOf(CommonDialog::OpenConfirmDialog(plot))) co_return;
+    const auto cover = co_await AdvManager::Play(scene);
+  }
+
+  std::vector<Ref<Object>> shown;
+};
+
+// Every scene, to be seen once more.
+class AdvScenarioGalleryScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, AdvScenarioGalleryScene);
+};
+
+}  // namespace Velnor

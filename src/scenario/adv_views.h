@@ -1,0 +1,133 @@
+#pragma once
+#include <map>
+
+#include "engine/draw/canvas.h"
+#include "engine/input/input.h"
+#include "ui/velnor_button.h"
+
+// The layers of the stage on which a scene is told, from the furthest to the nearest.
+namespace Velnor {
+
+class AdvBackgroundView : public ViewBase {
+ public:
+  void SetBackgroundSprite(std::shared_ptr<const Sprite> sprite);  // none: nothing is seen
+  void SetBackgroundColor(const std::string& colorCode);
+  void ShowBackground() { backgroundBase->object->SetActive(true); }
+  void HideBackground() { backgroundBase->object->SetActive(false); }
+  LAYOUT_OF(ViewBase, AdvBackgroundView, backgroundBase);
+
+ private:
+  Ref<Image> backgroundBase;
+};
+
+// Somebody from the waist up. His face lies over that of the picture, so that each is a small one.
+class AdvCharacterView : public ViewBase {
+ public:
+  void SetCharacterSprite(std::shared_ptr<const Sprite> sprite);
+  void SetFace(std::shared_ptr<const Sprite> sprite);  // none: that of the picture
+  void MoveTo(Vec2 place, float duration);             // of his feet, from the middle; he looks there
+  void FadeIn(float duration);
+  void FadeOut(float duration);  // then he is gone
+  void OnCreate() override;
+  LAYOUT_OF(ViewBase, AdvCharacterView, group, character, face);
+
+ private:
+  Ref<CanvasGroup> group;
+  Ref<Image> character, face;
+  Tween move, fade;
+};
+
+class AdvCharacterController : public VorbexBase {
+ public:
+  Ref<AdvCharacterView> GetCharacterView(const std::string& id);  // a new one, when he isn't there yet
+  bool Contains(const std::string& id) const { return characterViewDic.contains(id); }
+  void AllHide();
+  LAYOUT_OF(VorbexBase, AdvCharacterController, characterViewTemplate);
+
+ private:
+  Ref<AdvCharacterView> characterViewTemplate;
+  std::map<std::string, Ref<AdvCharacterView>> characterViewDic;
+};
+
+// Whole pictures, in front of everybody.
+class AdvStillPhotoView : public ViewBase {
+ public:
+  void SetStillPhoto(std::shared_ptr<const Sprite> sprite);
+  Tween SetStillPhotoFade(std::shared_ptr<const Sprite> sprite, float duration);   // through black
+  Tween SetStillPhotoCross(std::shared_ptr<const Sprite> sprite, float duration);  // one into the other
+  Tween FadeIn(float duration, Color color, Ease ease = Ease::InOutQuint);         // out of the colour
+  Tween FadeOut(float duration, Color color, Ease ease = Ease::InOutQuint);        // into the colour, which stays
+  Tween Shake(float duration, int power, int vibrato, int randomness);
+  void Show() { SetShown(true); }
+  void Hide() { SetShown(false); }
+  void OnCreate() override;
+  LAYOUT_OF(ViewBase, AdvStillPhotoView, frontStillPhoto, backStillPhoto, fadeImage);
+
+ private:
+  void SetShown(bool isShown);
+  Ref<Image> frontStillPhoto, backStillPhoto, fadeImage;
+  Tween fade;
+};
+
+// A colour over the whole picture.
+class AdvEffectView : public ViewBase {
+ public:
+  Tween FadeIn(Color color, Ease ease, float duration);
+  Tween FadeOut(Color color, Ease ease, float duration);  // it stays
+  LAYOUT_OF(ViewBase, AdvEffectView, screenFade);
+
+ private:
+  Ref<Image> screenFade;
+  Tween fade;
+};
+
+// Who says what, letter by letter.
+class AdvMessageWindow : public ViewBase {
+ public:
+  Tween SetMessage(const std::string& text, float displaySpeedRate);  // ends with the last letter
+  void ShowAllMessage() { typewriter.Complete(); }
+  void SetNameLabel(const std::string& name);
+  void ShowNameLabel() { nameParent->SetActive(true); }
+  void HideNameLabel() { nameParent->SetActive(false); }
+  void Show();  // its ink flows in from the left
+  void Hide() { object->SetActive(false); }
+  void Clear();
+  Tween FadeIn(float duration);
+  Tween FadeOut(float duration);
+  static std::string LayOut(const std::string& text);  // <ruby=おきて>掟</ruby> gets its reading above it
+  LAYOUT_OF(ViewBase, AdvMessageWindow, nameParent, nameLabel, textMessage, canvasGroup, ink);
+
+ private:
+  Ref<Object> nameParent;
+  Ref<Label> nameLabel, textMessage;
+  Ref<CanvasGroup> canvasGroup;
+  Ref<Image> ink;
+  Tween typewriter;
+};
+
+class AdvMenuView : public ViewBase {
+ public:
+  Stream<> OnClickSkipButton() const { return skipButton->OnClick(); }
+  Stream<> OnClickHideButton() const { return hideButton->OnClick(); }
+  Tween FadeIn(float duration);
+  Tween FadeOut(float duration);
+  void Show() { object->SetActive(true); }
+  void Hide() { object->SetActive(false); }
+  LAYOUT_OF(ViewBase, AdvMenuView, canvasGroup, skipButton, hideButton);
+
+ private:
+  Ref<CanvasGroup> canvasGroup;
+  Ref<VelnorButton> skipButton, hideButton;
+};
+
+// A tap anywhere that hits no button.
+class AdvScreenInput : public Graphic, public IPointerClick {
+ public:
+  Subject<> OnClick{this};
+  void OnPointerClick(const Pointer&) override { OnClick.Send(); }
+  void SetEnable(bool enabled) { object->SetActive(enabled); }
+  void Draw(Batch&, const Rect&) override {}
+  LAYOUT_OF(Graphic, AdvScreenInput);
+};
+
+}  // namespace Velnor

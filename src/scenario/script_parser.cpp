@@ -1,0 +1,345 @@
+#include "scenario/script_parser.h"
+
+#include <charconv>
+
+#include "engine/base/color.h"
+#include "engine/base/error.h"
+#include "engine/base/outline.h"
+
+namespace Velnor {
+
+using namespace ScriptCommandConst;
+
+namespace {
+
+bool IsWordOfTag(char letter) { return (letter >= 'a' && letter <= 'z') || letter == '_'; }
+bool IsWordOfKey(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
+bool IsDigit(char letter) { return letter >= '0' && letter <= '9'; }
+
+std::string Capitals(std::string text) {
+  for (char& letter : text) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+  return text;
+}
+
+bool ReadValue(const std::string& text, std::string& target) {
+  target = text;
+  return true;
+}
+bool ReadValue(const std::string& text, int& target) {
+  const auto [end, failure] = std::from_chars(text.data(), text.data() + text.size(), target);
+  return failure == std::errc() && end == text.data() + text.size();
+}
+bool ReadValue(const std::string& text, float& target) { return ReadNumbers(text, &target, 1); }
+bool ReadValue(const std::string& text, bool& target) {
+  target = Capitals(text) == "TRUE";
+  return target || Capitals(text) == "FALSE";
+}
+
+// A tag and what it says.
+struct Line {
+  std::string text, where, actionName;
+  std::map<std::string, std::string> values;
+
+  [[noreturn]] void Fail(const std::string& what) const { throw ContentError(where + ": " + what); }
+
+  template <class T>
+  void Set(const char* key, T& target) const {
+    const auto found = values.find(key);
+    if (found != values.end() && !ReadValue(found->second, target)) Fail(found->second + " doesn't fit " + key);
+  }
+  template <class T>
+  void Require(const char* key, T& target) const {
+    if (!values.contains(key)) Fail(std::string("it needs ") + key);
+    Set(key, target);
+  }
+  void SetKnown(const char* key, float& target) const {  // anything else leaves it as it is
+    float value;
+    if (const auto found = values.find(key); found != values.end() && ReadValue(found->second, value)) target = value;
+  }
+  void Set(std::optional<Vec2>& position) const {
+    if (!values.contains("x") || !values.contains("y")) return;
+    Set("x", position.emplace().x);
+    Set("y", position->y);
+  }
+};
+
+// ---------------------------------------------------------------- what the kinds of commands read
+
+void Read(const Line& line, ScriptCommandMessage& command) {
+  if (command.Type == MessageType::MES_CLEAR) return;
+  line.Set("chara", command.CharaName);
+  line.Set("name", command.OverrideCharaName);
+  line.Set("nameAnime", command.CharaNameAnimation);
+  line.Set("fade", command.FadeType);
+  line.Set("time", command.Time);
+  line.Set("text", command.Text);
+  line.Set("voice", command.VoiceName);
+  line.Set("shake", command.ShakeType);
+  line.Set("jump", command.JumpType);
+  line.Set("count", command.Count);
+  line.Set("file", command.FileName);
+  line.Set("displaySpeed", command.DisplaySpeedRate);
+}
+void Read(const Line& line, ScriptCommandImage& command) {
+  line.Set("color", command.ColorCode);
+  line.Set("color1", command.BeforeCharaColorCode);
+  line.Set("color2", command.AfterCharaColorCode);
+  line.Set("bg", command.BackgroundName);
+  line.Set("fade", command.FadeType);
+  line.Set("time", command.Time);
+  line.Set("dir", command.Direction);
+  line.Set(command.SetPosition);
+  line.Set("scale", command.Scale);
+  line.Set("chara", command.CharaName);
+  line.Set("name", command.OverrideCharaName);
+  line.Set("file", command.FileName);
+  line.Set("still", command.StillPhotoName);
+}
+void Read(const Line& line, ScriptCommandSound& command) {
+  line.Set("name", command.CueName);
+  line.SetKnown("fade_time", command.FadeTime);
+  line.SetKnown("fade_time_in", command.FadeInTime);
+  line.SetKnown("fade_time_out", command.FadeOutTime);
+  line.SetKnown("volume", command.Volume);
+  std::string targets;
+  line.Set("target", targets);
+  for (size_t start = 0, end; start < targets.size(); start = end + 1) {
+    end = std::min(targets.find(',', start), targets.size());
+    command.Target.push_back(targets.substr(start, end - start));
+  }
+}
+void Read(const Line& line, ScriptCommandScreenEffect& command) {
+  line.Set("fade", command.FadeType);
+  line.Set("wipe", command.WipeType);
+  line.Set("pos", command.Position);
+  line.Set("time", command.Time);
+  line.Set("color", command.ColorCode);
+  line.Set("dir", command.Direction);
+  line.Set("scale", command.Scale);
+  line.Set("zoomX", command.ZoomPosition.x);
+  line.Set("zoomY", command.ZoomPosition.y);
+  line.Set("zoomZ", command.ZoomPosition.z);
+  line.Set("power", command.Power);
+  line.Set("vibrato", command.Vibrato);
+  line.Set("random", command.Randomness);
+}
+void Read(const Line& line, ScriptCommandControl& command) {
+  line.Set("label", command.Label);
+  command.Label = Capitals(command.Label);
+  line.Set("time", command.Time);
+  line.Set("wait", command.IsWait);
+}
+void Read(const Line& line, ScriptCommandMenu& command) {
+  line.Set("fade", command.FadeType);
+  line.Set("time", command.Time);
+}
+void Read(const Line& line, ScriptCommandEffect& command) {
+  line.Set("effect", command.EffectName);
+  line.Set(command.SetPosition);
+}
+void Read(const Line& line, ScriptCommandEmoticon& command) {
+  if (command.Type != EmoticonType::EMO) return;
+  line.Set("emo", command.EmoticionName);
+  line.Set(command.SetPosition);
+}
+void Read(const Line& line, ScriptCommandPlot& command) {
+  line.Set("title", command.Title);
+  line.Set("body", command.PlotText);
+}
+void Read(const Line& line, ScriptCommandChoice& command) { line.Set("id", command.ID); }
+
+// Its name begins as the kind's first member does.
+template <class Command>
+bool IsKind(const std::string& actionName) {
+  const EnumTable& members = TableOf(Command().Type);
+  if constexpr (std::is_same_v<Command, ScriptCommandControl>) return members.Find(actionName);
+  else return actionName.starts_with(members.Members()[0].first);
+}
+
+template <class Command>
+bool ReadAs(const Line& line, ScriptCommand& target) {
+  if (!IsKind<Command>(line.actionName)) return false;
+  Command command;
+  const int* type = TableOf(command.Type).Find(line.actionName);
+  if (!type) line.Fail("there is no command " + line.actionName);
+  command.Type = static_cast<decltype(command.Type)>(*type);
+  Read(line, command);
+  target = {std::move(command), line.where};
+  return true;
+}
+template <class... Kinds>
+bool ReadAny(const Line& line, ScriptCommand& target, const std::variant<Kinds...>&) {
+  return (ReadAs<Kinds>(line, target) || ...);
+}
+
+// Words that only begin the names of others, and moves that the stage doesn't know.
+const std::vector<std::string> unplayable = SplitNames(
+    "MES_ALL_WINDOW_CLOSE IMG IMG_BG_ZOOM IMG_BG_ZOOM_END IMG_CH_SHAKE IMG_CH_SHAKE_END IMG_CH_JUMP IMG_CH_JUMP_END "
+    "IMG_CH_SIZE_UP IMG_CH_SIZE_DOWN IMG_CH_SIZE_END IMG_TH IMG_TH_SHOW IMG_TH_HIDE IMG_TH_FADE IMG_TH_FADE_END SOUND SCREEN MENU");
+
+// ---------------------------------------------------------------- the text
+
+struct Reader {
+  const std::string &text, &name;
+  ParsedScript result;
+  size_t place = 0;
+  int number = 0;
+
+  // The next line that says something.
+  std::optional<Line> Next() {
+    while (place < text.size()) {
+      const size_t end = std::min(text.find_first_of("\r\n", place), text.size());
+      Line line{text.substr(place, end - place), name + ":" + std::to_string(++number), {}, {}};
+      place = end + (text.compare(end, 2, "\r\n") == 0 ? 2 : 1);
+      if (!line.text.empty() && line.text[0] != ';') return line;
+    }
+    return {};
+  }
+
+  void Slip(const Line& line, const std::string& what) { result.slips.push_back(line.where + ": " + what); }
+
+  // [tag key="words" key=0.5 key=3]
+  void Convert(Line& line) {
+    const std::string& text = line.text;
+    const size_t tagEnd = EndOf(text, 1, IsWordOfTag);
+    if (tagEnd == text.size() || std::string_view(" \t|]").find(text[tagEnd]) != std::string::npos)
+      line.actionName = Capitals(text.substr(1, tagEnd - 1));
+
+    for (size_t end = tagEnd, at; (at = text.find('=', end)) != std::string::npos;) {
+      size_t start = at;
+      while (start > end && IsWordOfKey(text[start - 1])) --start;
+      const std::string key = text.substr(start, at - start);
+      end = at + 1;
+      if (key.empty()) continue;
+      const std::string value = text[end] == '"' ? TakeQuoted(line, key, end) : TakeNumber(line, key, end);
+      if (!value.empty() && !line.values.emplace(key, value).second) line.Fail("it says " + key + " twice");
+    }
+  }
+
+  static size_t EndOf(const std::string& text, size_t from, bool (*belongs)(char)) {
+    while (from < text.size() && belongs(text[from])) ++from;
+    return from;
+  }
+  static std::string TakeQuoted(const Line& line, const std::string& key, size_t& place) {
+    const size_t start = place + 1, close = line.text.find('"', start);
+    if (close == std::string::npos) line.Fail("the quotes of " + key + " don't end");
+    place = close + 1;
+    return line.text.substr(start, close - start);
+  }
+  // Of a whole number only the first digit counts.
+  std::string TakeNumber(const Line& line, const std::string& key, size_t& place) {
+    const std::string& text = line.text;
+    const size_t start = place, whole = EndOf(text, start, IsDigit);
+    const size_t part = whole > start && text[whole] == '.' ? EndOf(text, whole + 1, IsDigit) : whole;
+    place = part > whole + 1 ? part : std::min(start + 1, whole);
+    if (place < text.size() && text[place] != ' ' && text[place] != ']') Slip(line, key + " should stand in quotes");
+    return text.substr(start, place - start);
+  }
+
+  // What would only fail while the scene is told.
+  void Check(const Line& line) {
+    const auto value = [&](const char* key) {
+      const auto found = line.values.find(key);
+      return found == line.values.end() ? "" : found->second;
+    };
+    const std::string fade = value("fade"), color = value("color");
+    if (line.actionName.ends_with("_FADE") && fade != "IN" && fade != "OUT") Slip(line, "fade must be IN or OUT");
+    const bool needsColor = line.actionName == "IMG_BG_FADE" || line.actionName == "SCREEN_STILL_FADE";
+    if ((needsColor || !color.empty()) && !ReadColor(color)) Slip(line, "color must be like #FF4B3E");
+    if (line.actionName == "MES" && value("text").empty()) Slip(line, "there is no text");
+  }
+
+  void ReadChoices(ScriptCommandChoice& choice, const Line& first) {
+    while (auto line = Next()) {
+      if (line->text.starts_with("[/CHOICES")) return;
+      if (!line->text.starts_with("[CHOICES_SELECT")) continue;
+      Convert(*line);
+      auto& select = choice.Select.emplace_back();
+      line->Require("opt", select.SelectID);
+      line->Require("label", select.SelectLabel);
+      select.SelectLabel = Capitals(select.SelectLabel);
+      line->Set("text", select.DisplayText);
+    }
+    first.Fail("its choices don't end");
+  }
+
+  void Read() {
+    ParsedScript::Commands* commands = &result.ScriptCommandActions;
+    std::optional<Line> label;
+    while (auto line = Next()) {
+      if (label && line->text.starts_with("[endsub")) {
+        if (commands->empty()) label->Fail("nothing follows the label");
+        commands = &result.ScriptCommandActions;
+        label.reset();
+        continue;
+      }
+      if (line->text[0] != '[' && line->text[0] != '*') {
+        Slip(*line, "this is neither a command nor a note");
+        continue;
+      }
+      Convert(*line);
+      if (line->text[0] == '*') {
+        if (line->actionName.empty()) line->Fail("expected a label, in small letters");
+        if (result.LabelActions.contains(line->actionName)) line->Fail("there is another label " + line->actionName);
+        commands = &result.LabelActions[line->actionName];
+        label = std::move(line);
+        continue;
+      }
+      ScriptCommand command;
+      if (!ReadAny(*line, command, command.what)) {
+        Slip(*line, "there is no command such as " + line->text.substr(0, line->text.find(' ')));
+        continue;
+      }
+      if (std::ranges::count(unplayable, line->actionName)) {
+        Slip(*line, "定義されていないコマンドタイプが指定されました:" + line->actionName);
+        continue;
+      }
+      Check(*line);
+      if (auto* choice = std::get_if<ScriptCommandChoice>(&command.what)) ReadChoices(*choice, *line);
+      commands->push_back(std::move(command));
+    }
+    DropJumpsToNowhere(result.ScriptCommandActions);
+    for (auto& [name, behindLabel] : result.LabelActions) DropJumpsToNowhere(behindLabel);
+  }
+
+  void DropJumpsToNowhere(ParsedScript::Commands& commands) {
+    std::erase_if(commands, [&](const ScriptCommand& command) {
+      const auto* control = std::get_if<ScriptCommandControl>(&command.what);
+      if (!control || control->Type != ControllType::JUMP || result.LabelActions.contains(control->Label)) return false;
+      result.slips.push_back(command.where + ": there is no label " + control->Label);
+      return true;
+    });
+  }
+};
+
+}  // namespace
+
+std::vector<const ScriptCommand*> ParsedScript::All() const {
+  std::vector<const ScriptCommand*> all;
+  const auto add = [&](const Commands& commands) {
+    for (auto& command : commands) all.push_back(&command);
+  };
+  add(ScriptCommandActions);
+  for (auto& [label, commands] : LabelActions) add(commands);
+  return all;
+}
+
+std::vector<std::string> PicturesOf(const ScriptCommand& command) {
+  const auto* image = std::get_if<ScriptCommandImage>(&command.what);
+  if (!image) return {};
+  std::vector<std::string> names{image->BackgroundName, image->StillPhotoName};
+  if (image->Type == ImageType::IMG_CH) {
+    names.push_back(image->CharaName);
+    if (!image->FileName.empty()) names.push_back(image->CharaName + "_" + image->FileName);
+  }
+  std::erase(names, "");
+  return names;
+}
+
+ParsedScript ScriptParser::ParseScript(const std::string& text, const std::string& name) {
+  Reader reader{text, name, {}};
+  reader.Read();
+  return std::move(reader.result);
+}
+
+}  // namespace Velnor

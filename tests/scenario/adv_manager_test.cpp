@@ -1,0 +1,57 @@
+#include "scenario/adv_manager.h"
+
+#include <gmock/gmock.h>
+
+#include "core/fade_manager.h"
+#include "core/game_test.h"
+#include "dialog/common_dialog.h"
+
+class Scenario : public GameTest {
+ protected:
+  Scenario() {
+    Write("scenes/Shop", "SampleDialogScene root\nCamera camera layer=Scene-middle\n  + CameraSetter\n"
+                         "Canvas canvas camera=camera layer=Scene-middle\n  PrimaryButton askButton\nCommonDialog commonDialog\n");
+    Scenes::LoadOnly("Shop");
+    Play(3);
+  }
+  void Begin(const std::string& script) {
+    WriteFile(folder + "/assets/Adv/scene", script);
+    [](AdvCommonData scene) -> Task<> {
+      const auto cover = co_await AdvManager::Play(scene);
+      Tell("over");
+    }({.Name = "scene", .AssetAddress = "Adv/scene"}).Forget();
+  }
+  static bool IsDark() { return FadeManager::Instance()->Alpha() > 0; }
+  static void Press(const char* button) { Scenes::Find("Shop")->Find(button)->Get<VelnorButton>()->OnPointerClick({}); }
+};
+
+TEST_F(Scenario, EndsInANoticeWhenItsScriptIsDamaged) {
+  const struct { std::string script, reason; } cases[] = {
+      {"[mes text=\"cut o", "[Adv/scene:1: the quotes of text don't end]"},
+      {"*end]\n[wait time=1]\n[endsub]", "[実行するコマンドが見つかりませんでした。ADVシナリオスクリプトを確認してください]"},
+  };
+  for (auto& [script, reason] : cases) {
+    Begin(script);
+    EXPECT_THAT(Play(3), testing::HasSubstr(reason));
+    EXPECT_FALSE(IsDark());
+    Press("neutral");
+    EXPECT_THAT(Play(3), testing::HasSubstr("over"));
+    EXPECT_FALSE(IsDark());
+    EXPECT_FALSE(Scenes::Find("Shop")->Find("Adv"));
+  }
+}
+
+TEST_F(Scenario, LeavesNobodyInTheDark) {
+  Begin("[wait time=\"99999\"]");
+  Play(2);
+  EXPECT_TRUE(IsDark());
+  Play(4);
+  EXPECT_FALSE(IsDark());
+  Press("skip");
+  Play(2);
+  Press("positive");
+  EXPECT_THAT(Play(4), testing::HasSubstr("over"));
+
+  Begin("[screen_system_fade fade=\"IN\"]\n[img_ch chara=\"nobody\" x=1 y=0]\n[wait time=1]");  // and no [script_end]
+  EXPECT_THAT(Play(8), testing::HasSubstr("over"));
+}

@@ -1,0 +1,28 @@
+#include "ui/movie_player.h"
+
+#include "await.h"
+#include "core/game_test.h"
+
+TEST_F(GameTest, AFilmKeepsItsShapeAndStandsStillWhileItIsHidden) {
+  Write("scenes/Film", "Camera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n"
+                       "  Object screen size=1000,1000\n    + MoviePlayer\n");
+  Scenes::LoadOnly("Film");
+  Play(3);
+  const auto player = Scenes::Active().GetBelow<MoviePlayer>();
+
+  EXPECT_FALSE(Await(player->Prepare("Movie/nowhere")));
+  EXPECT_NE(Told(), "");
+  ASSERT_TRUE(Await(player->Prepare("Movie/internal_opening")));  // 1280 by 720, 15 seconds
+  const Task<> film = player->PlayStart();
+  Play(1);
+  EXPECT_FLOAT_EQ(player->object->Find("film")->transform.scale.y, 1000 / 1280.0f);
+  EXPECT_FALSE(Await(player->Prepare("Movie/internal_download"))) << "one plays";
+
+  player->object->SetActive(false);
+  Play(20);
+  EXPECT_TRUE(film.IsRunning());
+  player->object->SetActive(true);
+  Play(15);
+  EXPECT_FALSE(film.IsRunning());
+  EXPECT_FALSE(player->IsPlaying() || player->IsReady());
+}
