@@ -38,6 +38,7 @@ void AnswerPresents(GameServer& server);
 void AnswerProfile(GameServer& server);
 void AnswerQuests(GameServer& server);
 void AnswerShop(GameServer& server);
+void AnswerStills(GameServer& server);
 
 // The player's own member of this type, wherever it stands.
 template <class Member>

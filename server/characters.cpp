@@ -1,7 +1,5 @@
 #include <algorithm>
-#include <set>
 
-#include "answers.h"
 #include "battle.h"
 #include "common/constants.h"
 #include "common/game_constants.h"
@@ -14,6 +12,7 @@
 #include "masterdata/tables/battle.h"
 #include "masterdata/tables/items.h"
 #include "net/endpoints/character.h"
+#include "units.h"
 
 using namespace Server::Models;
 using Orsik::MasterDataManager::Get;
@@ -26,18 +25,10 @@ using Velnor::Constants::GetInt;
 namespace {
 
 UserCharacter& Find(Player& player, int64_t id) {
-  auto& all = player.Holdings->UserCharacters;
-  const auto found = std::ranges::find(all, id, &UserCharacter::Id);
-  Require(found != all.end(), AppResultCode::UserCharacterNotFound);
-  return *found;
+  return Units::Find(player.Holdings->UserCharacters, id, AppResultCode::UserCharacterNotFound);
 }
-
-// Each of them named once.
 std::vector<UserCharacter*> FindEach(Player& player, const List<int64_t>& ids, int otherwise) {
-  Require(!ids.empty() && std::set(ids.begin(), ids.end()).size() == ids.size(), otherwise);
-  std::vector<UserCharacter*> found;
-  for (const int64_t id : ids) found.push_back(&Find(player, id));
-  return found;
+  return Units::FindEach(player.Holdings->UserCharacters, ids, AppResultCode::UserCharacterNotFound, otherwise);
 }
 
 std::array<int64_t*, 4> Slots(UserDeck& deck) {
@@ -76,9 +67,9 @@ void RequireFree(const Player& player, const UserCharacter* one) {
 }
 
 void Remove(Player& player, const List<int64_t>& ids) {
-  const auto isGone = [&](int64_t id) { return std::ranges::find(ids, id) != ids.end(); };
-  std::erase_if(player.Holdings->UserCharacters, [&](auto& one) { return isGone(one.Id); });
-  std::erase_if(player.Holdings->UserStillBoards, [&](auto& board) { return isGone(board.UserCharacterId); });
+  Units::Remove(player.Holdings->UserCharacters, ids);
+  std::erase_if(player.Holdings->UserStillBoards,
+                [&](auto& board) { return std::ranges::find(ids, board.UserCharacterId) != ids.end(); });
 }
 
 void Sell(Player& player, const List<int64_t>& ids, int shownGold) {
@@ -92,7 +83,6 @@ void Sell(Player& player, const List<int64_t>& ids, int shownGold) {
   player.Grant(AppConst::Category::Currency, AppConst::CurrencyId::Gold, shownGold);
 }
 
-// An item is named once for each that is used.
 UserCharacter& Train(Player& player, const ReinforceRequest& request) {
   namespace Training = Velnor::Training;
   const int64_t target = request.ReinforceUserCharacterId;
@@ -103,16 +93,8 @@ UserCharacter& Train(Player& player, const ReinforceRequest& request) {
   const int needed = Training::GetNeedExpLevelMax(trained.Rarity, trained.LimitBreak, trained.Exp);
   Require(needed > 0, AppResultCode::ReinforceMaxLevel);
 
-  float gained = 0;
-  for (const int64_t id : items) {
-    const auto& own = player.Holdings->UserItems;
-    const auto item = std::ranges::find(own, id, &UserItem::Id);
-    Require(item != own.end(), AppResultCode::UserItemNotFound);
-    Require(Get<MasterData::Items>().ListByKey(item->ItemId)->Category == AppConst::ItemCategory::ReinforceMaterial,
-            AppResultCode::NotConsumeItemCategory);
-    gained += Training::ExpOfItem(item->ItemId, attribute);
-    player.Pay(AppConst::Category::Item, item->ItemId, 1);
-  }
+  float gained = Units::Spend(player, items, AppConst::ItemCategory::ReinforceMaterial,
+                              [&](int itemId) { return Training::ExpOfItem(itemId, attribute); });
   if (!characters.empty()) {
     for (auto* one : FindEach(player, characters, AppResultCode::UserCharacterNotFound)) {
       Require(one->Id != target, AppResultCode::UserCharacterNotFound);

@@ -37,7 +37,7 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
   Read();
   AnswerAccounts();
   for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerEventQuests, AnswerHome, AnswerItems, AnswerMissions,
-                      AnswerPresents, AnswerProfile, AnswerQuests, AnswerShop})
+                      AnswerPresents, AnswerProfile, AnswerQuests, AnswerShop, AnswerStills})
     answer(*this);
 }
 

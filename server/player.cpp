@@ -8,6 +8,7 @@
 #include "datastore/character_masters.h"
 #include "datastore/player_levels.h"
 #include "engine/base/cipher.h"
+#include "engine/base/random.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/daily_quests.h"
@@ -263,26 +264,37 @@ void Player::Remember(const UserCharacter& one) {
   if (!User().UserProfileIconId) User().UserProfileIconId = one.CharacterId;
 }
 
-// With the first two effects that fit it, at their lowest values.
-void Player::AddStill(int stillId) {
-  const auto row = Get<Stills>().ListByKey(stillId);
-  const int userId = User().UserId;
-  UserStill one{.UserId = userId, .StillId = row->Id, .Level = 1};
+// The dice say which, and how much each begins with.
+void Player::DrawEffects(UserStill& one) {
+  const auto row = Get<Stills>().ListByKey(one.StillId);
+  const bool isRare = row->Rarity >= GetInt("STILL_CONFIRM_RARITY");
+  std::vector<const StillEffectGroupT*> choice;
+  for (auto& group : Get<StillEffectGroups>())
+    if (group.EffectType == row->EffectType && (isRare || !group.IsHighRare)) choice.push_back(&group);
   const auto draw = [&](int& effectId, int& value) {
-    for (auto& effect : Get<StillEffectGroups>()) {
-      if (effect.EffectType != row->EffectType || effect.StillEffectId <= one.StillEffectId1) continue;
-      effectId = effect.StillEffectId;
-      for (auto& first : Get<StillEffectInitialValues>())
-        if (first.StillEffectId == effectId && first.Rarity == row->Rarity) value = first.MinValue;
-      return;
-    }
+    effectId = value = 0;
+    if (choice.empty()) return;
+    const auto drawn = choice.begin() + Engine::Random::Range(0, static_cast<int>(choice.size()));
+    effectId = (*drawn)->StillEffectId;
+    choice.erase(drawn);
+    const auto first = std::ranges::find_if(Get<StillEffectInitialValues>(), [&](auto& each) {
+      return each.StillEffectId == effectId && each.Rarity == row->Rarity;
+    });
+    value = row->IsGacha ? Engine::Random::Range(first->MinValueGacha, first->MaxValueGacha + 1)
+                         : Engine::Random::Range(first->MinValue, first->MaxValue + 1);
   };
   draw(one.StillEffectId1, one.StillEffectValue1);
-  draw(one.StillEffectId2, one.StillEffectValue2);
+  if (isRare) draw(one.StillEffectId2, one.StillEffectValue2);
+}
+
+void Player::AddStill(int stillId) {
+  const int userId = User().UserId;
+  UserStill one{.UserId = userId, .StillId = stillId, .Level = 1};
+  DrawEffects(one);
 
   auto& gallery = Holdings->UserStillGalleries;
-  if (std::ranges::find(gallery, row->Id, &UserStillGallery::StillId) == gallery.end())
-    gallery.push_back({.Id = ++LastId, .UserId = userId, .StillId = row->Id, .WallpaperPosition = gallery.empty()});
+  if (std::ranges::find(gallery, stillId, &UserStillGallery::StillId) == gallery.end())
+    gallery.push_back({.Id = ++LastId, .UserId = userId, .StillId = stillId, .WallpaperPosition = gallery.empty()});
   one.Id = ++LastId;
   Holdings->UserStills.push_back(one);
 }

@@ -67,7 +67,7 @@ class CharacterDetailScene : public VelnorSceneBase {
           Turn(way);
         })
         .AddTo(*this);
-    zoomUpButton->OnClick().Subscribe([this] { CharacterZoomDialog::Show(view->Character()->Image).Forget(); }).AddTo(*this);
+    zoomUpButton->OnClick().Subscribe([this] { ImageZoomDialog::Show(PictureKind::CharacterCardImage, view->Character()->Image).Forget(); }).AddTo(*this);
     charaViewButton->OnClickCharaView().Subscribe([this](bool isFigure) { ChangeCharacterView(isFigure); }).AddTo(*this);
     view->OnClickSkillChange().Subscribe([this](auto& skill) { ChangeSkill(skill.Slot).Forget(); }).AddTo(*this);
     view->OnRefresh().Subscribe([this] { ShowWays(); }).AddTo(*this);
@@ -138,7 +138,7 @@ class CharacterDetailScene : public VelnorSceneBase {
       menu->Button().SetGrayout(!isOpen);
       menu->primary->SetActive(helps && !hasPrimary);
       hasPrimary |= helps;
-      if (menu->badgeImage) menu->badgeImage->SetActive(task.IsReady(*character));
+      if (menu->badgeImage) menu->badgeImage->SetActive(IsReady(task, *character));
     }
   }
   void Go(SceneName next) {

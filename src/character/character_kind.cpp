@@ -1,12 +1,12 @@
 #include "character/character_kind.h"
 
-#include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "datastore/character_data_store.h"
 #include "datastore/character_masters.h"
 #include "datastore/icon_type.h"
 #include "datastore/still_data_store.h"
 #include "datastore/user_deck_data_store.h"
+#include "dialog/questions.h"
 #include "masterdata/master_data_manager.h"
 
 namespace Velnor {
@@ -82,7 +82,8 @@ const CharacterRefusal InDeck{[](C c) { return GetDataStore<Model::UserDeckDataS
     Favorite{[](C c) { return c.IsFavorite; }, "CHARACTER_ICON_UNSELECTABLE_TEXT_FAVORITE", "CHARACTER_ICON_ERROR_FAVORITE"},
     HasStills{[](C c) { return GetDataStore<Model::Still::StillBoardDataStore>().IsEquipCharacter(c.Id); },
               "CHARACTER_ICON_UNSELECTABLE_TEXT_STILL_EQUIP", "CHARACTER_ICON_ERROR_STILL_EQUIP"},
-    Locked{[](C c) { return c.IsLocked; }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LOCKED", "CHARACTER_ICON_ERROR_LOCK"},
+    Locked{[](C c) { return c.IsLocked; }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LOCKED", "CHARACTER_ICON_ERROR_LOCK", false,
+           UnlockCharacterDialog::ShowDialog},
     Resident{IsResident, "CHARACTER_ICON_UNSELECTABLE_TEXT_VUVO", "CHARACTER_ICON_ERROR_VUVO"},
     LevelMax{[](C c) { return c.IsMaxLevel(); }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LIMIT",
              "CHARACTER_ICON_UNSELECTABLE_TEXT_TARGET_UNREINFORCE"},
@@ -95,16 +96,5 @@ const CharacterRefusal InDeck{[](C c) { return GetDataStore<Model::UserDeckDataS
                  "CHARACTER_ICON_ERROR_MAX_LIMIT_BREAK"},
     RankMax{[](C c) { return c.IsMaxRank(); }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LIMIT",
             "CHARACTER_SELECT_TRANSITION_ERR_RANK_MAX"};
-
-int RankBy(const std::vector<CharacterRefusal>& refusals, const CharacterData& character) {
-  // The first refusal that tells two of them apart decides: the one that passes it is first.
-  int rank = 0;
-  for (auto& refusal : refusals) rank = rank * 2 + refusal.holds(character);
-  return rank * 2 + !character.IsFavorite;
-}
-
-bool NeedsConfirmation(const CharacterData& character) {
-  return character.Rarity >= Constants::GetInt("CHARACTER_CONFIRM_RARITY") || character.Exp > 0 || character.Rank > 0;
-}
 
 }  // namespace Velnor

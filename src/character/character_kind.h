@@ -15,10 +15,4 @@ const UnitKind<CharacterData>& CharacterKind();
 extern const CharacterRefusal InDeck, Favorite, HasStills, Locked, Resident, LevelMax, LevelLow, RarityMax, RarityLow,
     NoLimitBreak, RankMax;
 
-// Who may be chosen comes first, then the favourites.
-int RankBy(const std::vector<CharacterRefusal>& refusals, const CharacterData& character);
-
-// Rare, trained or ranked: the player is asked before it goes.
-bool NeedsConfirmation(const CharacterData& character);
-
 }  // namespace Velnor

@@ -69,7 +69,7 @@ class CharacterLimitBreakScene : public GrowthSceneBase {
     for (auto& item : items.DataList())
       if (items.IsSelected(item->Id)) material = item->ItemId;
     const auto card = GetDataStore<CharacterDataStore>().Get(character);
-    if (card && NeedsConfirmation(*card) && !co_await ConsumptionConfirmDialog::ShowCharacterConsumptionConfirmDialog()) co_return false;
+    if (card && CharacterUnit::NeedsConfirmation(*card) && !co_await ConsumptionConfirmDialog::ShowCharacterConsumptionConfirmDialog()) co_return false;
     if (!co_await model->RequestLimitBreak(target, character, material)) co_return false;
     Begin();
     co_await overview->PlayCharacterStrengthenAnimation(true);

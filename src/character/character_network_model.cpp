@@ -1,42 +1,16 @@
 #include "character/character_network_model.h"
 
 #include "common/game_constants.h"
-#include "common/text_manager.h"
 #include "datastore/still_data_store.h"
-#include "dialog/questions.h"
 #include "net/endpoints/character.h"
-#include "ui/overlay_text.h"
 
 namespace Velnor {
 
-template <class Id>
-static Models::List<int64_t> Numbers(const std::vector<Id>& ids) {
-  Models::List<int64_t> numbers;
-  for (auto id : ids) numbers.push_back(id.Value);
-  return numbers;
-}
-
 Task<bool> CharacterNetworkModel::RequestToggleLocked(Ids ids) {
-  if (ids.empty()) co_return false;
-  const auto reply =
-      co_await CallApi(Models::SaveLockedStateRequest{Numbers(ids)}, Server::Character::CharacterSaveLockedStatePost);
-  if (reply) UpdateUserCharacters(reply->UserCharacters);
-  co_return bool(reply);
+  return Toggle(std::move(ids), Server::Character::CharacterSaveLockedStatePost);
 }
-
 Task<bool> CharacterNetworkModel::RequestToggleFavorite(Ids ids) {
-  if (ids.empty()) co_return false;
-  const auto reply =
-      co_await CallApi(Models::SaveFavoriteStateRequest{Numbers(ids)}, Server::Character::CharacterSaveFavoriteStatePost);
-  if (reply) UpdateUserCharacters(reply->UserCharacters);
-  co_return bool(reply);
-}
-
-void CharacterNetworkModel::Explain(const CharacterRefusal& refusal, UserCharacterId id) {
-  if (refusal.message != std::string_view(Locked.message)) return OverLayText::Show(Text(refusal.message));
-  [](Ref<CharacterNetworkModel> self, UserCharacterId locked) -> Task<> {
-    if (co_await UnlockCharacterDialog::ShowDialog()) co_await self->RequestToggleLocked({locked});
-  }(this, id).Forget();
+  return Toggle(std::move(ids), Server::Character::CharacterSaveFavoriteStatePost);
 }
 
 Task<bool> CharacterNetworkModel::Sell(Ids ids, int gold) {

@@ -1,15 +1,9 @@
 #include "character/character_select.h"
 
-#include "character/character_detail_window.h"
-#include "character/character_grid.h"
-#include "common/text_manager.h"
-#include "core/game_manager.h"
-#include "core/velnor_scene_base.h"
-#include "datastore/character_data_store.h"
-#include "dialog/list_bar.h"
+#include "character/character_unit.h"
 #include "engine/scene/scenes.h"
-#include "media/sound_manager.h"
-#include "ui/overlay_text.h"
+#include "still/still_select.h"
+#include "unit/unit_select_scene.h"
 
 namespace Velnor {
 
@@ -37,15 +31,11 @@ const CharacterTask& CharacterTaskFor(SceneName next) {
   return *found;
 }
 
-const CharacterRefusal* CharacterTask::WhyNot(const CharacterData& character) const {
-  const auto found = std::ranges::find_if(refusals, [&](auto& refusal) { return refusal.holds(character); });
-  return found == refusals.end() ? nullptr : &*found;
-}
-bool CharacterTask::IsReady(const CharacterData& character) const {
+bool IsReady(const CharacterTask& task, const CharacterData& character) {
   const auto& store = GetDataStore<CharacterDataStore>();
-  if (next == SceneName::CharacterEvolution)
+  if (task.next == SceneName::CharacterEvolution)
     return std::ranges::count(*store.EvolutionCapableAndEnoughItemsCharacterIds, character.Id);
-  if (next == SceneName::CharacterLimitBreak)
+  if (task.next == SceneName::CharacterLimitBreak)
     return std::ranges::count(*store.LimitBreakCapableAndEnoughItemsCharacterIds, character.Id);
   return false;
 }
@@ -57,56 +47,21 @@ void GoTo(SceneName next, std::any arguments) {
 
 void ChangeSceneDefault(Server::Const::MasterConst::SceneNumber sceneNumber) {
   const SceneName next = SceneNumberExtensions::ToSceneName(sceneNumber);
-  const bool isGrowth = next == SceneName::CharacterReinforce || next == SceneName::CharacterEvolution ||
-                        next == SceneName::CharacterRankUp || next == SceneName::CharacterLimitBreak;
-  if (isGrowth) GoTo(SceneName::CharacterSelect, CharacterSelectArguments{next});
+  if (std::ranges::count(Tasks(), next, &CharacterTask::next)) GoTo(SceneName::CharacterSelect, SelectArguments{next});
+  else if (std::ranges::count(StillTasks(), next, &StillTask::next)) GoTo(SceneName::StillSelect, SelectArguments{next});
   else GoTo(next, {});
 }
 
-// Picks the one character that the next screen works on.
-class CharacterSelectScene : public VelnorSceneBase {
+class CharacterSelectScene : public UnitSelectScene<CharacterUnit> {
  public:
-  Ref<CharacterGridScrollView> characterGrid;
-  Ref<ListBar> sortFilterView;
-  Ref<Label> messageText;
-  LAYOUT_OF(VelnorSceneBase, CharacterSelectScene, characterGrid, sortFilterView, messageText);
+  LAYOUT_OF(UnitSelectScene, CharacterSelectScene);
 
  protected:
-  Task<> OnStartAsync() override {
-    characterGrid->OnClick().Subscribe([this](auto& character) { Pick(*character); }).AddTo(*this);
-    characterGrid->OnLongPress()
-        .Subscribe([](auto& character) { CharacterDetailWindowPresenter::ShowWindow(character->Id).Forget(); })
-        .AddTo(*this);
-    characterGrid->decorate = [this](const CharacterData& character, CharacterMarks& marks) {
-      marks.isNew = task->IsReady(character);
-      marks.showsStills = task->next == SceneName::StillEquip;
-    };
-    characterGrid->Bind(list);
-    co_return;
+  void Mark(const CharacterData& character, CharacterMarks& marks) override {
+    marks.isNew = IsReady(*task, character);
+    marks.showsStills = task->next == SceneName::StillEquip;
   }
-  Task<> CoEntranceDirection(SceneName previous) override {
-    const auto arguments = GameManager::GetArguments<CharacterSelectArguments>();
-    if (arguments) task = &CharacterTaskFor(arguments->next);
-    messageText->text = Text(task->description);
-    list.refusals = task->refusals;
-    list.rank = [this](auto& character) { return RankBy(task->refusals, character); };
-    GetDataStore<CharacterDataStore>().Characters.Subscribe([this](auto& all) { list.SetUnits(all); }).AddTo(*this);
-    sortFilterView->Bind(list, task->list);
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
-  }
-  Task<> CoExitDirection(SceneName next) override {
-    co_await VelnorSceneBase::CoExitDirection(next);
-    GetDataStore<CharacterDataStore>().ClearNewCharacterIds();
-  }
-
- private:
-  void Pick(const CharacterData& character) {
-    if (const auto* refusal = list.WhyNot(character)) OverLayText::Show(Text(refusal->message));
-    else GoTo(task->next, CharacterArguments{character.Id, {}});
-  }
-
-  CharacterList list{this, CharacterKind()};
-  const CharacterTask* task = &Tasks()[0];
+  void GoOn(const CharacterData& character) override { GoTo(task->next, CharacterArguments{character.Id, {}}); }
 };
 
 }  // namespace Velnor

@@ -3,7 +3,7 @@
 
 #include "character/character_kind.h"
 #include "common/scene_number.h"
-#include "ui/velnor_button.h"
+#include "unit/unit_task.h"
 
 namespace Velnor {
 
@@ -13,21 +13,10 @@ struct CharacterArguments {
   UserSkillId skill;
 };
 
-// For whom one is picked: the screen that goes on with the one.
-struct CharacterSelectArguments {
-  SceneName next;
-};
-
-// What can be done with one character, each on a screen of its own.
-struct CharacterTask {
-  SceneName next;
-  const char *description, *list;  // the key of what a player is asked; the name that order and filter are remembered under
-  std::vector<CharacterRefusal> refusals;  // who can't have it done
-
-  const CharacterRefusal* WhyNot(const CharacterData& character) const;  // or none
-  bool IsReady(const CharacterData& character) const;                    // all that it takes is there: a badge says so
-};
+using CharacterSelectArguments = SelectArguments;
+using CharacterTask = UnitTask<CharacterData>;
 const CharacterTask& CharacterTaskFor(SceneName next);
+bool IsReady(const CharacterTask& task, const CharacterData& character);  // all that it takes is there: a badge says so
 
 // Goes there, or says that it isn't open yet.
 void GoTo(SceneName next, std::any arguments);

@@ -12,10 +12,8 @@ using Engine::Format;
 using Engine::LogInfo;
 
 void AttributionManager::start() {
-  static const Engine::Subscription& pauses = *new Engine::Subscription(Engine::Input::hasWindowFocus.Skip(1).Subscribe([](bool isBack) {
-    LogInfo(isBack ? "attribution: resume" : "attribution: pause");
-  }));
-  static_cast<void>(pauses);
+  static auto& focus = *new Engine::Subscription;
+  focus = Engine::Input::hasWindowFocus.Skip(1).Subscribe([](bool isBack) { LogInfo(isBack ? "attribution: resume" : "attribution: pause"); });
   LogInfo("attribution: start");
 }
 void AttributionManager::trackEvent(const Event& event) {

@@ -21,7 +21,7 @@ class CharacterDataStore final : public UnitStore<UserCharacterId, CharacterData
   Collection<std::vector<Server::Models::UserCharacterVuvoSetting>> UserCharacterVuvoSetting{this};  // who lives in the house
 
   CharacterDataStore();
-  void ClearNewCharacterIds() { newIds.Clear(); }
+  void ClearNewCharacterIds() { ClearNewIds(); }
 
   void SetVuvoCharacters(const std::vector<Server::Models::UserCharacterVuvoSetting>& residents);  // adds them
   void RemoveVuvoCharacters(const std::vector<int>& personIds);

@@ -1,6 +1,7 @@
 #include "datastore/still_data.h"
 
 #include "common/color_type.h"
+#include "common/text_manager.h"
 #include "datastore/level_table.h"
 #include "engine/base/format.h"
 #include "net/utility.h"
@@ -25,10 +26,18 @@ int StillCommonsExtensions::GetStillSellPrice(int rarity, bool isGacha) {
   const auto row = MasterDataManager::Get<StillCommons>().FindFirst(&StillCommonT::Rarity, rarity);
   return !row ? 0 : isGacha ? row->SellGacha : row->Sell;
 }
+int StillCommonsExtensions::GetRemovePrice(int rarity) {
+  const auto row = MasterDataManager::Get<StillCommons>().FindFirst(&StillCommonT::Rarity, rarity);
+  return row ? row->RemovePrice : 0;
+}
 
 std::string StillEffectsExtensions::GetStillEffectName(int stillEffectId) {
   const auto row = MasterDataManager::Get<StillEffects>().ListByKey(stillEffectId);
   return row ? row->Name : "";
+}
+std::string StillEffectsExtensions::GetValueText(int stillEffectId, int value) {
+  const auto row = MasterDataManager::Get<StillEffects>().ListByKey(stillEffectId);
+  return TextManager::Format(row->IsRate ? "STILL_EFFECT_RATE_FORMAT" : "STILL_EFFECT_FORMAT", value);
 }
 
 }  // namespace Velnor
@@ -56,16 +65,24 @@ bool StillData::SetData(const UserStill& record) {
   IsGacha = master->IsGacha;
   StillEffectIds = {record.StillEffectId1, record.StillEffectId2};
   StillEffectInitValues = {record.StillEffectValue1, record.StillEffectValue2};
-  for (int i = 0; i < 2; ++i) StillEffectValues[i] = CalcStillEffectValue(StillEffectInitValues[i], record.Level);
+  SetLevel(record.Level, record.Exp);
+  return true;
+}
 
-  Level = record.Level;
-  Exp = record.Exp;
+void StillData::SetLevel(int level, int exp) {
+  Level = level;
+  Exp = exp;
+  for (int i = 0; i < 2; ++i) StillEffectValues[i] = CalcStillEffectValue(StillEffectInitValues[i], Level);
   MaxLevel = GetStillMaxLevel(Rarity());
   NextExp = GetStillNextExp(Rarity(), Level);
   const int start = GetCurrentLevelExp(Rarity(), Level == MaxLevel ? Level - 1 : Level);
   OffsetExp = Exp - start;
   OffsetNextExp = NextExp - start;
-  return true;
+}
+
+void StillData::AddExp(int exp) {
+  const int most = GetCurrentLevelExp(Rarity(), MaxLevel), total = std::min(Exp + exp, std::max(Exp, most));
+  SetLevel(std::min(GetStillLevel(Rarity(), total), MaxLevel), total);
 }
 
 bool StillData::Equals(const UserStill& record) const {

@@ -29,7 +29,10 @@ struct StillData {
   bool SetData(const UserStill& record);  // false, and a line in the log, for an unknown still
   bool Equals(const UserStill& record) const;
 
+  void AddExp(int exp);  // in a copy, to show what would come of it
+
   int Rarity() const { return Record->Rarity; }
+  bool IsMaxLevel() const { return Level >= MaxLevel; }
   bool CanRedraw() const { return Record->IsRedraw; }
   std::string StillConditionEffectDesc() const { return GetStillConditionEffectText(StillConditionEffectId, Level, Level); }
 
@@ -44,6 +47,9 @@ struct StillData {
   static std::string GetStillCondColorText(float value, bool isLvUp);
   // What stands out is better at this level than at the present one.
   static std::string GetStillConditionEffectText(int id, int dispLevel, int currentLevel);
+
+ private:
+  void SetLevel(int level, int exp);
 };
 
 }  // namespace Velnor::Model::Still
@@ -60,10 +66,12 @@ int GetStillMaxLevel(int rarity);
 
 namespace StillCommonsExtensions {
 int GetStillSellPrice(int rarity, bool isGacha);
+int GetRemovePrice(int rarity);  // of one that is worn
 }
 
 namespace StillEffectsExtensions {
 std::string GetStillEffectName(int stillEffectId);
+std::string GetValueText(int stillEffectId, int value);
 }
 
 }  // namespace Velnor

@@ -4,6 +4,7 @@
 
 #include "common/game_constants.h"
 #include "datastore/character_masters.h"
+#include "datastore/still_data.h"
 #include "engine/base/math.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
@@ -30,6 +31,23 @@ int Training::GetNeedExpLevelMax(int rarity, int limitBreakNum, int exp) {
 int Training::GetGold(int gained, int needed, float costRate) {
   const float paid = Constants::GetFloat("CHARACTER_REINFORCE_GOLD_RATE") * static_cast<float>(std::min(gained, needed));
   return std::max(0, Engine::FloorToInt(paid * costRate));
+}
+
+int Training::ExpOfStill(int stillId, int targetStillId) {
+  const auto still = Orsik::MasterDataManager::Get<MasterData::Stills>().ListByKey(stillId);
+  const auto common = Orsik::MasterDataManager::Get<MasterData::StillCommons>().FindFirst(&MasterData::StillCommonT::Rarity, still->Rarity);
+  if (!common) return 0;
+  return (still->IsGacha ? common->ExpGacha : common->Exp) * (stillId == targetStillId ? Constants::GetInt("STILL_SAME_MATERIAL_EXP") : 1);
+}
+
+int Training::GetNeedStillExpLevelMax(int rarity, int exp) {
+  using namespace StillLevelsExtensions;
+  return GetCurrentLevelExp(rarity, GetStillMaxLevel(rarity)) - exp;
+}
+
+int Training::GetStillGold(int gained, int needed, float costRate) {
+  const int paid = Constants::GetInt("STILL_REINFORCE_GOLD_RATE") * std::min(gained, needed);
+  return std::max(0, Engine::FloorToInt(static_cast<float>(paid) * costRate));
 }
 
 }  // namespace Velnor

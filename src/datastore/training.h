@@ -1,7 +1,7 @@
 #pragma once
 #include "common/constants.h"
 
-// What it takes to train a character, and what it gives. Client and server count alike.
+// What it takes to train a character or a still, and what it gives. Client and server count alike.
 namespace Velnor::Training {
 
 using Server::Const::MasterConst;
@@ -10,5 +10,9 @@ float ExpOfItem(int itemId, MasterConst::Attribute target);  // more, when it su
 int ExpOfCharacter(int rarity);
 int GetNeedExpLevelMax(int rarity, int limitBreakNum, int exp);  // 0 or less: it is there
 int GetGold(int gained, int needed, float costRate);             // what goes beyond the last level is free
+
+int ExpOfStill(int stillId, int targetStillId);  // more, when both show the same
+int GetNeedStillExpLevelMax(int rarity, int exp);
+int GetStillGold(int gained, int needed, float costRate);
 
 }  // namespace Velnor::Training

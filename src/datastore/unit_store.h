@@ -24,6 +24,10 @@ class UnitStore : public DataStoreBase {
     else known = std::make_shared<Data>(changed);
     units.Notify();
   }
+  const auto& All() const { return units; }
+  const auto& NewIds() const { return newIds; }  // not looked at yet
+  void ClearNewIds() { newIds.Clear(); }
+
   bool Apply(const std::vector<Record>& records) { return Merge(records, true); }  // whether anything has changed
 
   void Remove(const std::vector<Id>& ids) {
@@ -58,7 +62,7 @@ class UnitStore : public DataStoreBase {
   }
 
   Collection<Dictionary<Id, std::shared_ptr<Data>>> units{this};
-  SavedCollection<std::vector<Id>> newIds;  // not looked at yet
+  SavedCollection<std::vector<Id>> newIds;
 };
 
 }  // namespace Velnor::Model

@@ -2,7 +2,6 @@
 
 #include "common/text_manager.h"
 #include "datastore/battle_skill_data.h"
-#include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
 
 namespace Velnor {
@@ -40,9 +39,9 @@ void BattleSkillInfoDialogView::SetParameters(const BattleSkillInfoDialogParamet
   reinforceButton->SetGrayout(!skill.IsLocked && haveNotAnyMaterialReinforce);
 }
 
-Task<> CharacterZoomDialog::Show(std::string image) {
+Task<> ImageZoomDialog::Show(PictureKind kind, std::string image) {
   return CustomDialog<ImageZoomDialogView>::Show(
-      {[=](Image& target) { return IconLoader::Load(PictureKind::CharacterCardImage, image, target); }});
+      {[=](Image& target) { return IconLoader::Load(kind, image, target); }});
 }
 
 void ConditionMatchSelectDialogView::OnStart() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "datastore/character_skill_data.h"
 #include "dialog/dialog.h"
+#include "ui/icon_loader.h"
 #include "ui/option_view.h"
 #include "ui/velnor_button.h"
 
@@ -49,9 +50,7 @@ class ImageZoomDialogView : public VelnorDialogViewBase<ImageZoomDialogParameter
   Ref<Image> image;
   Subscription picture;
 };
-struct CharacterZoomDialog {
-  static Task<> Show(std::string image);  // the name of a character's pictures
-};
+namespace ImageZoomDialog { Task<> Show(PictureKind kind, std::string image); }
 
 // Up to which rarity a list chooses by itself.
 struct ConditionMatchSelectDialogParameters {};

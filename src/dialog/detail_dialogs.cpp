@@ -1,10 +1,12 @@
 #include "dialog/detail_dialogs.h"
 
 #include "common/game_constants.h"
+#include "common/text_manager.h"
 #include "datastore/battle_skill_data.h"
 #include "datastore/character_masters.h"
 #include "datastore/still_data.h"
 #include "masterdata/master_data_manager.h"
+#include "masterdata/tables/roster.h"
 
 namespace Velnor {
 
@@ -29,13 +31,37 @@ void CharacterDetailDialogView::SetParameters(const CharacterDetailDialogParamet
   scrollRect->SetPosition({0, 1});
 }
 
-void StillDetailDialogView::SetParameters(const StillDetailDialogParameters& parameter) {
-  const auto row = MasterDataManager::Get<MasterData::Stills>().ListByKey(parameter.StillId.Value);
+void GalleryStillDetailScrollItem::Refresh(const GalleryStillDetailScrollItemData& data) {
+  const auto text = [&](int value) { return StillEffectsExtensions::GetValueText(data.StillEffectId, value); };
+  nameText->text = data.ParameterName;
+  valueText->text = TextManager::Format("GALLERY_STILL_DETAIL_EFFECT_PARAMETER", text(data.MinEffectValue), text(data.MaxEffectValue));
+}
+
+// With the level that it can reach; the effects are those that it may begin with.
+void StillParameterView::SetStill(MasterStillId id) {
+  using namespace MasterData;
+  const auto row = MasterDataManager::Get<Stills>().ListByKey(id.Value);
+  const auto team = MasterDataManager::Get<Teams>().ListByKey(row->TeamId1);
+  const int level = StillLevelsExtensions::GetStillMaxLevel(row->Rarity);
   sender->Show({.Rarity = row->Rarity,
                 .Name = row->Name,
                 .Image = row->Image,
-                .ConditionEffect = Model::Still::StillData::GetStillConditionEffectText(row->StillConditionEffectId, 1, 1),
+                .Emblem = team ? std::optional(team->IconName) : std::nullopt,
+                .ConditionEffect = Model::Still::StillData::GetStillConditionEffectText(row->StillConditionEffectId, level, level),
                 .Persons = std::vector{row->PersonId1, row->PersonId2, row->PersonId3}});
+
+  const bool isHighRare = row->Rarity >= Constants::GetInt("STILL_CONFIRM_RARITY");
+  std::vector<GalleryStillDetailScrollItemData> effects;
+  for (auto* group : MasterDataManager::Get<StillEffectGroups>().FindAll(&StillEffectGroupT::EffectType, row->EffectType)) {
+    if (group->IsHighRare && !isHighRare) continue;
+    for (auto* first : MasterDataManager::Get<StillEffectInitialValues>().FindAll(&StillEffectInitialValueT::StillEffectId, group->StillEffectId))
+      if (first->Rarity == row->Rarity)
+        effects.push_back({StillEffectsExtensions::GetStillEffectName(group->StillEffectId), row->IsGacha ? first->MinValueGacha : first->MinValue,
+                           row->IsGacha ? first->MaxValueGacha : first->MaxValue, group->StillEffectId});
+  }
+  parameterScrollView->object->SetActive(!effects.empty());
+  parameterScrollView->Refresh(std::move(effects));
+  parameterScrollView->ScrollTo(0);
 }
 
 Task<> CharacterDetailDialog::ShowDialog(MasterCharacterId id) { return CustomDialog<CharacterDetailDialogView>::Show({id}); }

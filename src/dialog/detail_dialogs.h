@@ -2,6 +2,7 @@
 #include "common/typed_id.h"
 #include "dialog/dialog.h"
 #include "engine/ui/scroll_area.h"
+#include "framework/infinite_scroll_view.h"
 #include "ui/facts.h"
 
 // What can be known of a character or a still that nobody needs to own.
@@ -38,20 +39,41 @@ class CharacterDetailDialogView : public VelnorDialogViewBase<CharacterDetailDia
 };
 namespace CharacterDetailDialog { Task<> ShowDialog(MasterCharacterId id); }  // grown as far as it goes
 
+// What a still can be drawn with: an effect, and how much it begins with.
+struct GalleryStillDetailScrollItemData {
+  std::string ParameterName;
+  int MinEffectValue = 0, MaxEffectValue = 0, StillEffectId = 0;
+};
+class GalleryStillDetailScrollItem : public TypedViewBase<GalleryStillDetailScrollItemData> {
+ public:
+  Ref<Label> nameText, valueText;
+  LAYOUT_OF(ViewBase, GalleryStillDetailScrollItem, nameText, valueText);
+  void Refresh(const GalleryStillDetailScrollItemData& data) override;
+};
+
+// A still as anybody may have it.
+class StillParameterView : public ViewBase {
+ public:
+  Ref<StillDataSender> sender;
+  Ref<InfiniteScrollView> parameterScrollView;
+  LAYOUT_OF(ViewBase, StillParameterView, sender, parameterScrollView);
+  void SetStill(MasterStillId id);
+};
+
 struct StillDetailDialogParameters {
   MasterStillId StillId;
 };
 class StillDetailDialogView : public VelnorDialogViewBase<StillDetailDialogParameters> {
  public:
-  LAYOUT_OF(DialogView, StillDetailDialogView, closeButton, sender);
+  LAYOUT_OF(DialogView, StillDetailDialogView, closeButton, stillParameterView);
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
 
  protected:
-  void SetParameters(const StillDetailDialogParameters& parameter) override;
+  void SetParameters(const StillDetailDialogParameters& parameter) override { stillParameterView->SetStill(parameter.StillId); }
 
  private:
   Ref<VelnorButton> closeButton;
-  Ref<StillDataSender> sender;
+  Ref<StillParameterView> stillParameterView;
 };
 namespace StillDetailDialog { Task<> ShowDialog(MasterStillId id); }
 

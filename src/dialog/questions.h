@@ -23,6 +23,10 @@ namespace UnlockCharacterDialog {
 Task<std::unique_ptr<ConfirmDialog>> OpenDialog();
 Task<bool> ShowDialog();
 }  // namespace UnlockCharacterDialog
+namespace UnlockStillDialog {
+Task<std::unique_ptr<ConfirmDialog>> OpenDialog();
+Task<bool> ShowDialog();
+}  // namespace UnlockStillDialog
 
 namespace ReturnTitleConfirmDialog {
 Task<std::unique_ptr<ConfirmDialog>> OpenDialog();

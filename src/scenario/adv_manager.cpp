@@ -91,7 +91,7 @@ Task<> AdvManager::Play() {
 
 void AdvManager::SetupView() {
   menuView->OnClickSkipButton().Subscribe([this] { ShowPlotDialog().Forget(); }).AddTo(*this);
-  menuView->OnClickHideButton().Subscribe([this] { ShowUI(false); }).AddTo(*this);
+  menuView->OnClickHideButton().Subscribe([this] { HideUI(); }).AddTo(*this);
   screenInput->OnClick.Subscribe([this] { OnClickScreen(); }).AddTo(*this);
   Punch(waitInputIcon, {0, 15}, 1, 1).SetEase(Ease::InOutQuad).SetLoops(0);
   canvasGroup->object->SetActive(true);
@@ -102,7 +102,7 @@ Task<> AdvManager::Run() {
   for (; !isFinish && advResources->GetCurrentCommand(); co_await NextFrame()) {
     co_await WaitUntil([this] { return !isPause && isVisibleUI; });
     try {
-      co_await std::visit([this](auto& command) { return PlayAction(command); }, advResources->GetCurrentCommand()->what);
+      co_await PlayCommand(*advResources->GetCurrentCommand());
     } catch (const std::exception& failure) {
       LogError(advResources->GetCurrentCommand()->where + ": " + failure.what());
     }
@@ -119,7 +119,7 @@ Task<> AdvManager::KeepLight() {
   }
 }
 
-void AdvManager::ShowUI(bool isVisible) {
+void AdvManager::SetVisibleUI(bool isVisible) {
   isVisibleUI = isVisible;
   canvasGroupUI->alpha = isVisible ? 1 : 0;
   canvasGroupUI->takesPointers = isVisible;
@@ -128,7 +128,7 @@ void AdvManager::ShowUI(bool isVisible) {
 void AdvManager::OnClickScreen() {
   if (isVisibleUI) return tap.Send();
   PlaySE(SEType::SeDialogOpen);
-  ShowUI(true);
+  ShowUI();
 }
 
 Task<> AdvManager::ShowPlotDialog() {

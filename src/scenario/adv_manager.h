@@ -11,8 +11,8 @@ class AdvManager : public VorbexBase {
   using ScenarioCategory = AdvCommonData::ScenarioCategory;
   static constexpr const char* Prefab = "Prefabs/Adv/Adv";
 
-  // All of it, from any screen: it fades out, tells the scene, or says that it can't, and leaves the screen covered for as long as
-  // the result is held. So the caller can still tell the server, and change the screen.
+  // All of it, from any screen: it fades out, tells the scene, or says that it can't, and leaves the screen covered for as long
+  // as the result is held. So the caller can still tell the server, and change the screen.
   static Task<Subscription> Play(ScenarioCategory category, int id);
   static Task<Subscription> Play(AdvCommonData commonData);
 
@@ -32,18 +32,20 @@ class AdvManager : public VorbexBase {
   Task<> Run();
   Task<> KeepLight();
   void OnClickScreen();
-  void ShowUI(bool isVisible);
+  void ShowUI() { SetVisibleUI(true); }
+  void HideUI() { SetVisibleUI(false); }
+  void SetVisibleUI(bool isVisible);
   Task<> ShowPlotDialog();
   void RestoreBgm();
 
   // What each kind of command does. It ends when the script may go on.
-  Task<> PlayAction(const ScriptCommandControl& command);
-  Task<> PlayAction(const ScriptCommandMessage& command);
-  Task<> PlayAction(const ScriptCommandImage& command);
-  Task<> PlayAction(const ScriptCommandSound& command);
-  Task<> PlayAction(const ScriptCommandScreenEffect& command);
-  Task<> PlayAction(const ScriptCommandMenu& command);
-  Task<> PlayAction(const auto&) { return Delay(0); }  // the others are read, and show nothing
+  Task<> PlayCommand(const ScriptCommand& command);
+  Task<> PlayControlAction(const ScriptCommandControl& command);
+  Task<> PlayMessageAction(const ScriptCommandMessage& command);
+  Task<> PlayImageAction(const ScriptCommandImage& command);
+  Task<> PlaySoundAction(const ScriptCommandSound& command);
+  Task<> PlayScreenEffectAction(const ScriptCommandScreenEffect& command);
+  Task<> PlayMenuAction(const ScriptCommandMenu& command);
   Task<> Say(ScriptCommandMessage command);
   Task<> ChangeStill(const ScriptCommandImage& command);
   void PlaceCharacter(const ScriptCommandImage& command);

@@ -28,7 +28,8 @@ static AdvScrollGroupData GroupOf(const AdvCommonData& first, std::size_t number
   const int series = std::stoi(digits("ADV_STORY_SERIES_START_INDEX", "ADV_STORY_SERIES_LENGHT"));
   const std::string chapter = digits("ADV_STORY_CHAPTER_START_INDEX", "ADV_STORY_CHAPTER_LENGHT");
   AdvScrollGroupData group;
-  group.Name = Text("ADV_SERIES_NAME_" + std::to_string(series)) + " : " + TextManager::Format("ADV_GROUP_CHAPTER_FORMAT", chapter);
+  group.Name =
+      Text("ADV_SERIES_NAME_" + std::to_string(series)) + " : " + TextManager::Format("ADV_GROUP_CHAPTER_FORMAT", chapter);
   for (auto& row : MasterDataManager::Get<MasterData::QuestChapters>())
     if (row.QuestSeasonId == series && row.No == std::stoi(chapter)) group.Image = row.Image;
   return group;

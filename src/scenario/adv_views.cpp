@@ -71,15 +71,20 @@ Tween AdvStillPhotoView::FadeOut(float duration, Color color, Ease ease) {
 }
 
 Tween AdvStillPhotoView::Shake(float duration, int power, int vibrato, int randomness) {
-  return Engine::Shake(frontStillPhoto->object, static_cast<float>(power), duration, vibrato, static_cast<float>(randomness));
+  return Engine::Shake(frontStillPhoto->object, static_cast<float>(power), std::clamp(duration, 0.0f, 10.0f),
+                       std::clamp(vibrato, 1, 60), static_cast<float>(randomness));  // a script may ask for anything
 }
 
 void AdvStillPhotoView::SetShown(bool isShown) {
   for (auto& still : {frontStillPhoto, backStillPhoto}) still->object->SetActive(isShown);
 }
 
-Tween AdvEffectView::FadeIn(Color color, Ease ease, float duration) { return Cover(fade, screenFade, color, false, duration, ease); }
-Tween AdvEffectView::FadeOut(Color color, Ease ease, float duration) { return Cover(fade, screenFade, color, true, duration, ease); }
+Tween AdvEffectView::FadeIn(Color color, Ease ease, float duration) {
+  return Cover(fade, screenFade, color, false, duration, ease);
+}
+Tween AdvEffectView::FadeOut(Color color, Ease ease, float duration) {
+  return Cover(fade, screenFade, color, true, duration, ease);
+}
 
 // ---------------------------------------------------------------- people
 
@@ -163,8 +168,9 @@ Tween AdvMessageWindow::SetMessage(const std::string& text, float displaySpeedRa
   const int end = Length(textMessage->ShownText()) + 2;  // the last letter stands for a moment
   textMessage->visibleCharacters = 0;
   typewriter.Kill();
-  typewriter = Count(this, 0, end, 0.03f * displaySpeedRate * static_cast<float>(end),
-                     [this](int now) { textMessage->visibleCharacters = now; }, Ease::Linear);
+  typewriter = Count(
+      this, 0, end, 0.03f * displaySpeedRate * static_cast<float>(end),
+      [this](int now) { textMessage->visibleCharacters = now; }, Ease::Linear);
   return typewriter;
 }
 

@@ -20,7 +20,18 @@ static Color ToColor(const std::string& colorCode) {
   return *color;
 }
 
-Task<> AdvManager::PlayAction(const ScriptCommandControl& command) {
+Task<> AdvManager::PlayCommand(const ScriptCommand& command) {
+  const auto* what = &command.what;
+  if (auto* control = std::get_if<ScriptCommandControl>(what)) return PlayControlAction(*control);
+  if (auto* message = std::get_if<ScriptCommandMessage>(what)) return PlayMessageAction(*message);
+  if (auto* image = std::get_if<ScriptCommandImage>(what)) return PlayImageAction(*image);
+  if (auto* sound = std::get_if<ScriptCommandSound>(what)) return PlaySoundAction(*sound);
+  if (auto* effect = std::get_if<ScriptCommandScreenEffect>(what)) return PlayScreenEffectAction(*effect);
+  if (auto* menu = std::get_if<ScriptCommandMenu>(what)) return PlayMenuAction(*menu);
+  return AtOnce();  // the others are read, and show nothing
+}
+
+Task<> AdvManager::PlayControlAction(const ScriptCommandControl& command) {
   if (command.Type == ControllType::WAIT) return Delay(command.Time);
   isFinish |= command.Type == ControllType::SCRIPT_END;
   return AtOnce();
@@ -28,7 +39,7 @@ Task<> AdvManager::PlayAction(const ScriptCommandControl& command) {
 
 // ---------------------------------------------------------------- words
 
-Task<> AdvManager::PlayAction(const ScriptCommandMessage& command) {
+Task<> AdvManager::PlayMessageAction(const ScriptCommandMessage& command) {
   switch (command.Type) {
     case MessageType::MES: return Say(command);
     case MessageType::MES_CH_NAME:
@@ -61,7 +72,7 @@ Task<> AdvManager::Say(ScriptCommandMessage command) {
 
 // ---------------------------------------------------------------- pictures
 
-Task<> AdvManager::PlayAction(const ScriptCommandImage& command) {
+Task<> AdvManager::PlayImageAction(const ScriptCommandImage& command) {
   switch (command.Type) {
     case ImageType::IMG_BG:
       if (command.BackgroundName.empty()) backgroundView->SetBackgroundColor(command.ColorCode);
@@ -110,7 +121,7 @@ Task<> AdvManager::ChangeStill(const ScriptCommandImage& command) {
 
 // ---------------------------------------------------------------- sounds
 
-Task<> AdvManager::PlayAction(const ScriptCommandSound& command) {
+Task<> AdvManager::PlaySoundAction(const ScriptCommandSound& command) {
   const auto bgm = SoundManager::Instance()->BGM;
   const auto se = SoundManager::Instance()->SE;
   const auto isTarget = [&](const char* name) { return command.IsTarget("All") || command.IsTarget(name); };
@@ -147,7 +158,7 @@ Task<> AdvManager::PlayAction(const ScriptCommandSound& command) {
 
 // ---------------------------------------------------------------- the whole screen
 
-Task<> AdvManager::PlayAction(const ScriptCommandScreenEffect& command) {
+Task<> AdvManager::PlayScreenEffectAction(const ScriptCommandScreenEffect& command) {
   switch (command.Type) {
     case ScreenEffectType::SCREEN_STILL_FADE: {
       const Color color = ToColor(command.ColorCode);
@@ -166,7 +177,7 @@ Task<> AdvManager::PlayAction(const ScriptCommandScreenEffect& command) {
   }
 }
 
-Task<> AdvManager::PlayAction(const ScriptCommandMenu& command) {
+Task<> AdvManager::PlayMenuAction(const ScriptCommandMenu& command) {
   switch (command.Type) {
     case MenuType::MENU_FADE:
       return (IsFadeIn(command.FadeType) ? menuView->FadeIn(command.Time) : menuView->FadeOut(command.Time)).End();

@@ -175,7 +175,8 @@ bool ReadAny(const Line& line, ScriptCommand& target, const std::variant<Kinds..
 // Words that only begin the names of others, and moves that the stage doesn't know.
 const std::vector<std::string> unplayable = SplitNames(
     "MES_ALL_WINDOW_CLOSE IMG IMG_BG_ZOOM IMG_BG_ZOOM_END IMG_CH_SHAKE IMG_CH_SHAKE_END IMG_CH_JUMP IMG_CH_JUMP_END "
-    "IMG_CH_SIZE_UP IMG_CH_SIZE_DOWN IMG_CH_SIZE_END IMG_TH IMG_TH_SHOW IMG_TH_HIDE IMG_TH_FADE IMG_TH_FADE_END SOUND SCREEN MENU");
+    "IMG_CH_SIZE_UP IMG_CH_SIZE_DOWN IMG_CH_SIZE_END IMG_TH IMG_TH_SHOW IMG_TH_HIDE IMG_TH_FADE IMG_TH_FADE_END SOUND SCREEN "
+    "MENU");
 
 // ---------------------------------------------------------------- the text
 
@@ -186,7 +187,7 @@ struct Reader {
   int number = 0;
 
   // The next line that says something.
-  std::optional<Line> Next() {
+  std::optional<Line> GetNextLine() {
     while (place < text.size()) {
       const size_t end = std::min(text.find_first_of("\r\n", place), text.size());
       Line line{text.substr(place, end - place), name + ":" + std::to_string(++number), {}, {}};
@@ -199,7 +200,7 @@ struct Reader {
   void Slip(const Line& line, const std::string& what) { result.slips.push_back(line.where + ": " + what); }
 
   // [tag key="words" key=0.5 key=3]
-  void Convert(Line& line) {
+  void ConvertLine(Line& line) {
     const std::string& text = line.text;
     const size_t tagEnd = EndOf(text, 1, IsWordOfTag);
     if (tagEnd == text.size() || std::string_view(" \t|]").find(text[tagEnd]) != std::string::npos)
@@ -249,11 +250,11 @@ struct Reader {
     if (line.actionName == "MES" && value("text").empty()) Slip(line, "there is no text");
   }
 
-  void ReadChoices(ScriptCommandChoice& choice, const Line& first) {
-    while (auto line = Next()) {
+  void ConvertChoices(ScriptCommandChoice& choice, const Line& first) {
+    while (auto line = GetNextLine()) {
       if (line->text.starts_with("[/CHOICES")) return;
       if (!line->text.starts_with("[CHOICES_SELECT")) continue;
-      Convert(*line);
+      ConvertLine(*line);
       auto& select = choice.Select.emplace_back();
       line->Require("opt", select.SelectID);
       line->Require("label", select.SelectLabel);
@@ -266,7 +267,7 @@ struct Reader {
   void Read() {
     ParsedScript::Commands* commands = &result.ScriptCommandActions;
     std::optional<Line> label;
-    while (auto line = Next()) {
+    while (auto line = GetNextLine()) {
       if (label && line->text.starts_with("[endsub")) {
         if (commands->empty()) label->Fail("nothing follows the label");
         commands = &result.ScriptCommandActions;
@@ -277,7 +278,7 @@ struct Reader {
         Slip(*line, "this is neither a command nor a note");
         continue;
       }
-      Convert(*line);
+      ConvertLine(*line);
       if (line->text[0] == '*') {
         if (line->actionName.empty()) line->Fail("expected a label, in small letters");
         if (result.LabelActions.contains(line->actionName)) line->Fail("there is another label " + line->actionName);
@@ -295,7 +296,7 @@ struct Reader {
         continue;
       }
       Check(*line);
-      if (auto* choice = std::get_if<ScriptCommandChoice>(&command.what)) ReadChoices(*choice, *line);
+      if (auto* choice = std::get_if<ScriptCommandChoice>(&command.what)) ConvertChoices(*choice, *line);
       commands->push_back(std::move(command));
     }
     DropJumpsToNowhere(result.ScriptCommandActions);

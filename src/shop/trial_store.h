@@ -14,7 +14,8 @@ struct Receipt {
 
 // The store of this device, where crystals are bought for money. It is one to try with: it says so, and takes none.
 namespace PortalGamePlatformStore {
-Orsik::Task<std::optional<std::string>> Purchase(std::string productId, std::string name, int price);  // its receipt; none: the player has changed his mind
+// Its receipt; none: the player has changed his mind.
+Orsik::Task<std::optional<std::string>> Purchase(std::string productId, std::string name, int price);
 const std::vector<std::string>& RestoreTransactions();  // the receipts of what was never finished, also from before this run
 void FinishTransaction(std::string transactionId);      // it has been delivered
 }  // namespace PortalGamePlatformStore

@@ -74,12 +74,6 @@ const UnitKind<StillData>& StillKind() {
   return kind;
 }
 
-int RankAsMaterial(Still still) {
-  const bool isWorn = Model::GetDataStore<Model::Still::StillBoardDataStore>().IsEquip(still.Id);
-  const int dear = still.IsLocked && !still.IsFavorite ? 0 : !still.IsLocked && still.IsFavorite ? 1 : still.IsLocked ? 2 : 3;
-  return (still.Level < still.MaxLevel) * 8 + !isWorn * 4 + dear;
-}
-
 void StillIconView::Show(Unit next, const StillMarks& marks) {
   unit = std::move(next);
   ShowMarks(marks);
@@ -91,6 +85,7 @@ void StillIconView::Show(Unit next, const StillMarks& marks) {
                  : value == noValue ? Text("COMMON_PARAMETER_INIT")
                                     : TextManager::Format("COMMON_SET_COMMA", static_cast<int>(value));
   setEffectObject->SetActive(marks.hasSetEffect);
+  tag->SetActive(marks.isEquipped);
   object->name = std::to_string(unit->StillId.Value);  // for scripts
 }
 

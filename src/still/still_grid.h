@@ -16,11 +16,8 @@ using StillList = DataListSelectableModel<StillData>;
 // How the player's stills are put in order and filtered, in every list of them.
 const UnitKind<StillData>& StillKind();
 
-// Who wears it comes last among what is to be used up, and then what the player holds dear.
-int RankAsMaterial(const StillData& still);
-
 struct StillMarks : UnitMarks {
-  bool hasSetEffect = false;
+  bool hasSetEffect = false, isEquipped = false;
 };
 
 // A still: its thumbnail, and below it the level or the value that the list is ordered by.
@@ -28,8 +25,8 @@ class StillIconView : public UnitIconViewBase<StillData, StillMarks> {
  public:
   Ref<StillDataSender> sender;
   Ref<Image> stillImage;
-  Ref<Object> setEffectObject;
-  LAYOUT_OF(UnitIconViewBase, StillIconView, sender, stillImage, setEffectObject);
+  Ref<Object> setEffectObject, tag;
+  LAYOUT_OF(UnitIconViewBase, StillIconView, sender, stillImage, setEffectObject, tag);
 
   void Show(Unit unit, const StillMarks& marks);
 };

@@ -92,6 +92,7 @@ static Amount Within(int total, int next, int level, int maxLevel, int rarity) {
 
 void StillDataSender::SetData(const StillData& data) {
   const auto& row = *data.Record;
+  const auto team = Find<MasterData::Teams>(row.TeamId1);
   Show({.Rarity = data.Rarity(),
         .Level = Amount{data.Level, data.MaxLevel},
         .Exp = Within(data.Exp, data.NextExp, data.Level, data.MaxLevel, data.Rarity()),
@@ -101,6 +102,7 @@ void StillDataSender::SetData(const StillData& data) {
         .IsEquipped = Model::GetDataStore<Model::Still::StillBoardDataStore>().IsEquip(data.Id),
         .Name = row.Name,
         .Image = data.ImagePath,
+        .Emblem = team ? std::optional(team->IconName) : std::nullopt,
         .ConditionEffect = data.StillConditionEffectDesc(),
         .Persons = std::vector<int>{row.PersonId1, row.PersonId2, row.PersonId3},
         .Teams = std::vector<int>{row.TeamId1, row.TeamId2},
@@ -191,10 +193,9 @@ static std::optional<std::string> WordsOf(const Facts& facts, Fact fact, int ind
     case Fact::EffectValue: {
       if (!facts.Effects) return {};
       const auto [id, value] = facts.Effects->at(index);
-      if (!id) return "-";
-      const auto row = Find<MasterData::StillEffects>(id);
-      if (fact == Fact::EffectName) return row->Name;
-      return Format(Server::Utility::IntToBool(row->IsRate) ? "STILL_EFFECT_RATE_FORMAT" : "STILL_EFFECT_FORMAT", value);
+      if (!id) return "";
+      using namespace StillEffectsExtensions;
+      return fact == Fact::EffectName ? GetStillEffectName(id) : GetValueText(id, value);
     }
     default: return {};
   }
@@ -236,6 +237,10 @@ void FactPicture::Show(const Facts& facts) {
     case LargeEmblem:
       if (facts.Emblem) load(PictureKind::EmblemIcon, Model::Icon::IconType::ToMonoTeamLargeEmblemName(*facts.Emblem));
       return;
+    case MonoEmblem:
+      if (facts.Emblem) load(PictureKind::EmblemIcon, Model::Icon::IconType::ToMonoTeamEmblemName(*facts.Emblem));
+      return;
+    case StillIcon: return load(PictureKind::StillIcon, facts.Image);
     case Attribute: return attribute(ImageLoader::GetAttributeIcon);
     case BattleAttribute: return attribute(ImageLoader::GetBattleAttributeIcon);
     case BattleType:

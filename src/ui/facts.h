@@ -77,7 +77,8 @@ class FactText : public FactReceiver {
   void Show(const Facts& facts) override;
 };
 
-NAMED_ENUM(FactPictureKind, Card, WaistUp, LargeIcon, Icon, Enemy, Still, Emblem, LargeEmblem, Attribute, BattleAttribute, BattleType, Frame)
+NAMED_ENUM(FactPictureKind, Card, WaistUp, LargeIcon, Icon, Enemy, Still, Emblem, LargeEmblem, Attribute, BattleAttribute, BattleType, Frame,
+           MonoEmblem, StillIcon)
 
 // Stands on its image.
 class FactPicture : public FactReceiver {

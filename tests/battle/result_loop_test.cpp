@@ -68,7 +68,10 @@ class ResultLoop : public GameTest {
         dialog->modalTrigger->OnPointerClick({});
       RunFrame(0.1f);
     }
-    for (int frame = 0; frame < 20; ++frame) RunFrame(0.1f);
+    for (int frame = 0; frame < 20; ++frame) {
+      Workers::AwaitAll();  // until every picture is there
+      RunFrame(0.1f);
+    }
 
     timeScale = 1;
 

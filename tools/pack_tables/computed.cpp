@@ -10,7 +10,7 @@
 
 using namespace MasterData;
 
-enum Category { Currency = 1, Item = 2 };
+enum Category { Currency = 1, Item = 2, Still = 4 };
 enum Money { Gold = 1, Crystal = 2 };
 constexpr int kLastLevel = 2'000'000'000;  // the experience of a level that nobody passes
 
@@ -139,15 +139,18 @@ static void StoryQuests(Tables& tables) {
     reward(3, Item, 302'000 + attribute, 2 * difficulty);
     reward(99, Currency, Crystal, 10 * difficulty);
 
+    // Every other battle may leave a still of where it was fought.
+    constexpr int stills[][2] = {{103, 101}, {105, 104}, {202, 203}};
+    const int still = episode->No() % 2 ? stills[(episode->QuestChapterId() - 1) % 3][difficulty > 1] : 0;
     const int notebook = (difficulty > 1 ? 101'010 : 101'000) + attribute, material = 801'001 + episode->No() % 4;
     int place = 0;
-    for (int item : {notebook, 302'000 + attribute, 501'001, material, 304'001}) {
+    for (int item : {notebook, 302'000 + attribute, 501'001, material, still ? still : 304'001}) {
       place++;
       tables.Add(QuestDropItemT{.Id = episode->Id() * 10 + place,
                                 .QuestEpisodeId = episode->Id(),
-                                .CategoryId = Item,
+                                .CategoryId = item == still ? Category::Still : Category::Item,
                                 .ReferenceId = item,
-                                .NormalDropItemWeight = place < 5 ? 25 : 0,
+                                .NormalDropItemWeight = place < 5 ? 25 : still ? 10 : 0,
                                 .RareDropItemWeight = place < 5 ? 0 : 100,
                                 .ItemCount = 1,
                                 .Sequence = place});

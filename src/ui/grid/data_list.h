@@ -4,6 +4,7 @@
 #include "common/velnor.h"
 #include "datastore/selectable_data.h"
 #include "engine/core/stream.h"
+#include "engine/core/task.h"
 
 namespace Velnor {
 
@@ -46,6 +47,16 @@ struct ListSettings {
 // What tells units of one kind apart.
 template <class Data>
 auto IdOf(const Data& unit) { return unit.Id; }
+template <class Data>
+int RarityOf(const Data& unit) {
+  if constexpr (requires { unit.Rarity(); }) return unit.Rarity();
+  else return unit.Rarity;
+}
+template <class Data>
+int MaxLevelOf(const Data& unit) {
+  if constexpr (requires { unit.MaxLevel(); }) return unit.MaxLevel();
+  else return unit.MaxLevel;
+}
 
 // Why a unit can't be chosen.
 template <class Data>
@@ -53,7 +64,17 @@ struct Refusal {
   std::function<bool(const Data&)> holds;
   const char *label, *message;  // keys of texts: on the card, and to whoever taps it
   bool sparesChosen = false;    // it only stops further ones
+  Engine::Task<bool> (*unlock)() = nullptr;  // whether the player wants to open the lock that is the reason
 };
+
+// Who may be chosen comes first, then the favourites.
+template <class Data>
+int RankBy(const std::vector<Refusal<Data>>& refusals, const Data& unit) {
+  // The first refusal that tells two of them apart decides: the one that passes it is first.
+  int rank = 0;
+  for (auto& refusal : refusals) rank = rank * 2 + refusal.holds(unit);
+  return rank * 2 + !unit.IsFavorite;
+}
 
 // What a screen shows of the player's units, and which of them are chosen. It keeps ids: whatever happens to the units meanwhile, a
 // choice lasts for as long as its unit is listed and may be chosen.

@@ -71,10 +71,11 @@ class UnitGridView : public ViewBase {
  public:
   using Unit = typename Icon::Unit;
   using Data = typename Icon::Data;
+  using Marks = typename Icon::Marks;
   using List = DataListSelectableModel<Data>;
 
   // What the screen has to say of each. The list itself says what is chosen and what can't be.
-  std::function<void(const Data&, typename Icon::Marks&)> decorate;
+  std::function<void(const Data&, Marks&)> decorate;
   Stream<Unit> OnClick() const { return click; }
   Stream<Unit> OnLongPress() const { return longPress; }
 
@@ -127,8 +128,8 @@ class UnitGridView : public ViewBase {
   }
 
  private:
-  typename Icon::Marks MarksOf(const Data& unit) const {
-    typename Icon::Marks marks;
+  Marks MarksOf(const Data& unit) const {
+    Marks marks;
     marks.state = list->StateOf(unit);
     marks.order = list->settings.order;
     if (const auto* refusal = list->WhyNot(unit)) marks.refusal = refusal->label;

@@ -1,4 +1,4 @@
-#include "character/character_status_overview.h"
+#include "unit/status_overview.h"
 
 #include "common/color_type.h"
 #include "engine/motion/tween.h"
@@ -6,19 +6,11 @@
 
 namespace Velnor {
 
-void CharacterStatusOverviewView::SetData(const Model::Character::CharacterData& data) {
-  target->SetData(data);
-  power = data.BattlePower();
-  exp = data.Exp;
-}
-
-void CharacterStatusOverviewView::SetAfterData(const Model::Character::CharacterData& data) {
-  afterSender->SetData(data);
-  const bool hasChanged = data.BattlePower() != power || data.Exp != exp;
+void StatusOverviewBase::SetChanged(bool hasChanged) {
   for (auto& text : afterTexts) text->color = GetColor(hasChanged ? ColorType::Increase : ColorType::CommonWhiteText);
 }
 
-Task<> CharacterStatusOverviewView::PlayCharacterStrengthenAnimation(bool isLevelUp) {
+Task<> StatusOverviewBase::PlayStrengthenAnimation(bool isLevelUp) {
   PlaySE(SEType::SeCmEvtPos);
   const auto light = shine->Get<CanvasGroup>();
   shine->SetActive(true);

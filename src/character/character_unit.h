@@ -1,0 +1,36 @@
+#pragma once
+#include "character/character_grid.h"
+#include "character/character_network_model.h"
+#include "character/character_select.h"
+#include "character/character_status_overview.h"
+#include "datastore/character_data_store.h"
+#include "unit/unit_list_scene.h"
+
+namespace Velnor {
+
+// What makes screens for units of every kind into those for characters.
+struct CharacterUnit {
+  using Data = CharacterData;
+  using Store = Model::Character::CharacterDataStore;
+  using Grid = CharacterGridScrollView;
+  using Network = CharacterNetworkModel;
+  using Overview = CharacterStatusOverviewView;
+  using Arguments = CharacterArguments;
+
+  static constexpr const char* name = "Character";
+  static constexpr SceneName menu = SceneName::CharacterTop;
+  static const UnitKind<Data>& Kind() { return CharacterKind(); }
+  static constexpr SceneName usualTask = SceneName::CharacterReinforce;
+  static const CharacterTask& TaskFor(SceneName next) { return CharacterTaskFor(next); }
+  static Task<> Look(UserCharacterId id);
+
+  static const UnitListWords listWords;
+  static std::vector<CharacterRefusal> Unsellable() { return {InDeck, Favorite, HasStills, Locked, Resident}; }
+  static bool NeedsConfirmation(const Data& one);  // rare, trained or ranked: the player is asked before he goes
+  static int SellPrice(const Data& one);
+  static Task<bool> ConfirmSale();
+  static Expansion NextPlaces();
+  static const Observable<int>& CountMax();
+};
+
+}  // namespace Velnor

@@ -1,0 +1,78 @@
+#include "still/still_detail_window.h"
+
+#include "character/character_select.h"
+#include "common/text_manager.h"
+#include "datastore/character_data_store.h"
+#include "dialog/character_dialogs.h"
+#include "media/sound_manager.h"
+#include "still/still_draw_effect.h"
+#include "still/still_select.h"
+#include "still/still_unit.h"
+
+namespace Velnor {
+
+class StillDetailWindowView : public VelnorDialogViewBase<StillDetailWindowPresenter::Arguments> {
+ public:
+  enum class Way { Close, Draw, Reinforce };
+
+  Ref<StillDataSender> stillDataSender;
+  Ref<StillNetworkModel> model;
+  Ref<FactButton> favoriteButton, lockButton;
+  Ref<VelnorButton> expandButton, drawButton, reinforceButton, closeButton;
+  Ref<Label> sellPrice, wearer;
+  LAYOUT_OF(DialogView, StillDetailWindowView, stillDataSender, model, favoriteButton, lockButton, expandButton, drawButton,
+            reinforceButton, closeButton, sellPrice, wearer);
+
+  Stream<Way> OnWay() const { return way; }
+  void OnStart() override {
+    DialogView::OnStart();
+    favoriteButton->OnClick().Subscribe([this] { model->RequestToggleFavorite({shown.still}).Forget(); }).AddTo(*this);
+    lockButton->OnClick().Subscribe([this] { model->RequestToggleLocked({shown.still}).Forget(); }).AddTo(*this);
+    expandButton->OnClick().Subscribe([this] { ImageZoomDialog::Show(PictureKind::Still, Still()->ImagePath).Forget(); }).AddTo(*this);
+    drawButton->OnClick().Subscribe([this] { Go(Way::Draw, StillSelectableCheckDrawEffect); }).AddTo(*this);
+    reinforceButton->OnClick().Subscribe([this] { Go(Way::Reinforce, StillSelectableCheckLevelMax); }).AddTo(*this);
+    Merge(closeButton->OnClick(), OnClickModal()).Subscribe([this] { way.Send(Way::Close); }).AddTo(*this);
+    Model::GetDataStore<Model::Still::StillDataStore>().Stills.Subscribe([this] { Draw(); }).AddTo(*this);
+  }
+
+ protected:
+  void SetParameters(const StillDetailWindowPresenter::Arguments& arguments) override {
+    shown = arguments;
+    Draw();
+  }
+
+ private:
+  std::shared_ptr<const StillData> Still() const { return Model::GetDataStore<Model::Still::StillDataStore>().Get(shown.still); }
+  void Draw() {
+    const auto still = Still();
+    if (!still) return;
+    stillDataSender->SetData(*still);
+    sellPrice->text = TextManager::Format("COMMON_SET_COMMA", StillUnit::SellPrice(*still));
+    const auto who = Model::GetDataStore<Model::Still::StillBoardDataStore>().GetEquipUserCharacterId(still->Id);
+    const auto character = Model::GetDataStore<Model::Character::CharacterDataStore>().Get(who);
+    wearer->text = character ? TextManager::Format("STILL_WORN_BY", character->Name) : "";
+    for (auto& button : {drawButton, reinforceButton}) button->object->SetActive(shown.isChangeScene);
+    drawButton->SetGrayout(StillSelectableCheckDrawEffect.holds(*still));
+    reinforceButton->SetGrayout(StillSelectableCheckLevelMax.holds(*still));
+  }
+  void Go(Way next, const StillRefusal& refusal) {
+    if (!refusal.holds(*Still())) return way.Send(next);
+    PlaySE(SEType::SeNg);
+    OverLayText::Show(Text(refusal.message));
+  }
+
+  StillDetailWindowPresenter::Arguments shown;
+  Subject<Way> way{this};
+};
+
+Task<> StillDetailWindowPresenter::OpenWindow(Arguments arguments) {
+  using enum StillDetailWindowView::Way;
+  PlaySE(SEType::SeDialogOpen);
+  const auto window = co_await CustomDialog<StillDetailWindowView>::Open(arguments);
+  auto way = co_await window->OnWay().First();
+  for (; way == Draw; way = co_await window->OnWay().First()) co_await StillDrawEffectWindowScene::ShowWindow(arguments.still);
+  co_await window->Close();
+  if (way == Reinforce) GoTo(SceneName::StillReinforce, StillArguments{arguments.still});
+}
+
+}  // namespace Velnor

@@ -1,0 +1,221 @@
+#include "still/still_equip.h"
+
+#include "character/character_detail_view.h"
+#include "character/character_detail_window.h"
+#include "character/character_select.h"
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "core/velnor_scene_base.h"
+#include "datastore/character_data_store.h"
+#include "datastore/parameter_calculator.h"
+#include "dialog/dialog.h"
+#include "home/first_tutorial.h"
+#include "engine/motion/tween.h"
+#include "masterdata/master_data_manager.h"
+#include "media/sound_manager.h"
+#include "still/still_detail_window.h"
+#include "ui/arrival.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+using Model::Still::StillData;
+using Server::Const::AppConst;
+
+StillBoard FindStillBoard(UserCharacterId character) {
+  StillBoard board;
+  if (const auto* record = GetDataStore<Model::Still::StillBoardDataStore>().Dict.Find(character))
+    for (std::size_t i = 0; i < board.size(); ++i)
+      board[i] = GetDataStore<Model::Still::StillDataStore>().Get(UserStillId(record->*Model::Still::stillBoardSlots[i].still));
+  return board;
+}
+
+static std::optional<Model::UserStillBoard> FindHand(const StillBoard& board) {
+  std::vector<const StillData*> stills;
+  for (auto& still : board) stills.push_back(still.get());
+  return Model::Character::ParameterCalculator::GetStillSetEffect(stills);
+}
+int SetEffectOf(const StillBoard& board) {
+  const auto hand = FindHand(board);
+  return hand ? hand->StillSetEffectId : 0;
+}
+
+void StillEquipSetEffectUtil::ShowSetEffect(int setEffectId) {
+  using Hand = AppConst::StillSetEffectHands;
+  const auto row = MasterDataManager::Get<MasterData::StillSetEffects>().ListByKey(setEffectId);
+  nameText->text = row ? row->Name : Text("STILL_EQUIP_NO_SET_EFFECT");
+  rateText->text = row ? TextManager::Format("STILL_EFFECT_RATE_FORMAT", row->ParameterRate) : "";
+  constexpr int counts[] = {0, 2, 4, 3, 4, 5, 5, 5};  // by the kind of hand
+  const int hand = row ? row->Hand : 0;
+  for (int i = 0; i < std::ssize(cards); ++i) cards[i]->SetActive(i < counts[hand]);
+  if (hint) hint->SetActive(!row);
+  plus->SetActive(hand == Hand::TwoPair || hand == Hand::FullHouse);
+}
+
+// ---------------------------------------------------------------- the board
+
+// What one effect of a still makes better.
+class StillEquipLabel : public FactReceiver {
+ public:
+  int index = 0;
+  Ref<Label> categoryText;
+  LAYOUT_OF(Component, StillEquipLabel, index, categoryText);
+
+  void Show(const Facts& facts) override {
+    if (!facts.Effects) return;
+    const auto row = MasterDataManager::Get<MasterData::StillEffects>().ListByKey(facts.Effects->at(index).first);
+    const int place = row ? row->SubCategory - AppConst::StillEffectSubCategory::StatusHp : -1;
+    static constexpr const char* names[] = {"SORT_STILL_STATE_ICON_TEXT_HP",       "SORT_STILL_STATE_ICON_TEXT_ATTACK",
+                                            "SORT_STILL_STATE_ICON_TEXT_DEFENCE",  "SORT_STILL_STATE_ICON_TEXT_CRITICAL",
+                                            "SORT_STILL_STATE_ICON_TEXT_GUARD",    "SORT_STILL_STATE_ICON_TEXT_AGILITY"};
+    object->SetActive(place >= 0 && place < std::ssize(names));
+    if (object->IsActive()) categoryText->text = Text(names[place]);
+  }
+};
+
+// One place: the print that hangs there, or the way to one.
+class StillEquipSlotView : public ViewBase {
+ public:
+  Ref<StillDataSender> still;
+  Ref<Object> vacant, pegOn;
+  Ref<CanvasGroup> shine;
+  LAYOUT_OF(ViewBase, StillEquipSlotView, still, vacant, pegOn, shine);
+  VelnorButton& Button() const { return *object->Get<VelnorButton>(); }
+
+  void Show(const std::shared_ptr<const StillData>& data, bool isInHand) {
+    still->object->SetActive(bool(data));
+    vacant->SetActive(!data);
+    pegOn->SetActive(isInHand);
+    if (data) still->SetData(*data);
+  }
+  void Swing() {
+    float& angle = object->transform.rotation.z;
+    const float home = angle;
+    angle += 2;
+    Change(*this, angle, home, 0.5f, Ease::OutBack);
+  }
+  void PlayEquipEffect() {  // it is new here
+    shine->alpha = 1;
+    Fade(shine, 0, 0.6f);
+  }
+};
+
+// Whom the board belongs to, and what it has made of him.
+class StillEquipCharacterStatusAreaView : public ViewBase {
+ public:
+  Ref<CharacterDataSender> sender;
+  Ref<VelnorButton> characterIconView;
+  std::vector<Ref<CharacterDetailSkillView>> skillIconDatas;
+  LAYOUT_OF(ViewBase, StillEquipCharacterStatusAreaView, sender, characterIconView, skillIconDatas);
+  Stream<> OnClickIcon() const { return characterIconView->OnClick(); }
+
+  void SetData(const CharacterData& character) {
+    sender->SetData(character);
+    const auto skills = Model::Character::CharacterSkillDataParameter::CreateBattleSkillList(character);
+    for (std::size_t i = 0; i < skillIconDatas.size(); ++i) skillIconDatas[i]->SetData(skills[i]);
+  }
+};
+
+// What each hand gives. The one that the board forms is lit.
+class StillEquipSetEffectEstablishDialogView : public VelnorDialogViewBase<int> {
+ public:
+  Ref<InfiniteScrollView> hands;
+  Ref<VelnorButton> closeButton;
+  LAYOUT_OF(DialogView, StillEquipSetEffectEstablishDialogView, hands, closeButton);
+  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+
+ protected:
+  void SetParameters(const int& setEffectId) override {
+    std::vector<const MasterData::StillSetEffectT*> rows;
+    for (auto& row : MasterDataManager::Get<MasterData::StillSetEffects>()) rows.push_back(&row);
+    std::ranges::sort(rows, std::greater(), &MasterData::StillSetEffectT::HandRank);
+    const auto own = std::ranges::find(rows, setEffectId, &MasterData::StillSetEffectT::Id);
+    hands->Show(ToInt(rows.size()), [rows, setEffectId](int place, ViewBase& view) {
+      view.object->Get<StillEquipSetEffectUtil>()->ShowSetEffect(rows[place]->Id);
+      view.object->Find("lit")->SetActive(rows[place]->Id == setEffectId);
+    });
+    hands->ScrollTo(own == rows.end() ? 0 : ToInt(own - rows.begin()));
+  }
+};
+
+// Five stills of one character, and what they do together.
+class StillEquipScene : public VelnorSceneBase {
+ public:
+  Ref<StillEquipCharacterStatusAreaView> statusAreaView;
+  Ref<VelnorButton> buttonSetEffect;
+  std::vector<Ref<StillEquipSlotView>> slots;
+  Ref<StillEquipSetEffectUtil> hand;
+  std::vector<Ref<Object>> lights;  // while they form something
+  Ref<Arrival> prints;
+  LAYOUT_OF(VelnorSceneBase, StillEquipScene, statusAreaView, buttonSetEffect, slots, hand, lights, prints);
+
+ protected:
+  Task<> OnStartAsync() override {
+    for (int i = 0; i < std::ssize(slots); ++i) {
+      slots[i]->Button().OnShortClick().Subscribe([=, this] {
+        GameManager::ChangeScene(SceneName::StillEquipEdit, StillEquipEditArguments{character, i});
+      }).AddTo(*this);
+      slots[i]->Button().OnLongPress().Subscribe([=, this] {
+        if (const auto still = FindStillBoard(character)[i]) Look(still->Id).Forget();
+      }).AddTo(*this);
+    }
+    statusAreaView->OnClickIcon().Subscribe([this] { CharacterDetailWindowPresenter::ShowWindow(character).Forget(); }).AddTo(*this);
+    buttonSetEffect->OnClick().Subscribe([this] {
+      CustomDialog<StillEquipSetEffectEstablishDialogView>::Show(SetEffectOf(FindStillBoard(character))).Forget();
+    }).AddTo(*this);
+    GetDataStore<Model::Still::StillDataStore>().Stills.Subscribe([this] { Draw(); }).AddTo(*this);
+    GetDataStore<Model::Character::CharacterDataStore>().Characters.Subscribe([this] { Draw(); }).AddTo(*this);
+    co_return;
+  }
+  Task<> CoEntranceDirection(SceneName previous) override {
+    character = GameManager::GetArguments<CharacterArguments>().value_or(CharacterArguments()).id;
+    if (!GetDataStore<Model::Character::CharacterDataStore>().Get(character)) {
+      GameManager::ChangeScene(SceneName::StillTop);
+      co_return;
+    }
+    Draw();
+    for (auto& slot : slots) slot->Swing();
+    const int filled = FindFilled();
+    co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), prints->Play());
+    if (filled >= 0) {
+      PlaySE(SEType::SeCmEvtPos);
+      slots[filled]->PlayEquipEffect();
+    }
+    co_await ShowFirstTutorial(MasterConst::SceneNumber::StillEquip);
+  }
+
+ private:
+  Task<> Look(UserStillId still) {
+    co_await StillDetailWindowPresenter::OpenWindow({still, true});
+    Draw();  // it may have got other effects
+  }
+  void Draw() {
+    const auto data = GetDataStore<Model::Character::CharacterDataStore>().Get(character);
+    if (!data) return;
+    statusAreaView->SetData(*data);
+    const StillBoard board = FindStillBoard(character);
+    const auto formed = FindHand(board);
+    for (std::size_t i = 0; i < slots.size(); ++i)
+      slots[i]->Show(board[i], formed && (*formed).*Model::Still::stillBoardSlots[i].isStillSetEffect);
+    hand->ShowSetEffect(formed ? formed->StillSetEffectId : 0);
+    for (auto& light : lights) light->SetActive(formed.has_value());
+  }
+
+  // The place that has got a still since this board was seen last, or -1.
+  int FindFilled() const {
+    static std::pair<UserCharacterId, std::array<UserStillId, 5>> seen;
+    const auto before = std::exchange(seen, {character, {}});
+    const StillBoard board = FindStillBoard(character);
+    int filled = -1;
+    for (int i = ToInt(board.size()) - 1; i >= 0; --i) {
+      if (!board[i]) continue;
+      seen.second[i] = board[i]->Id;
+      if (before.first == character && before.second[i] != board[i]->Id) filled = i;
+    }
+    return filled;
+  }
+
+  UserCharacterId character;
+};
+
+}  // namespace Velnor

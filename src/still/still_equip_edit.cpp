@@ -1,0 +1,175 @@
+#include "character/character_select.h"
+#include "common/color_type.h"
+#include "core/game_manager.h"
+#include "datastore/character_data_store.h"
+#include "datastore/parameter_calculator.h"
+#include "datastore/user_data_store.h"
+#include "datastore/vip_effect_data_store.h"
+#include "masterdata/master_data_manager.h"
+#include "media/sound_manager.h"
+#include "still/still_equip.h"
+#include "still/still_unit.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+
+// What a change of one place makes of the board, and of the character.
+struct StillEquipSetConfirmDialogParameters {
+  CharacterData before, after;
+  StillBoard stills, changedStills;
+  int slot = 0, gold = 0;  // the gold is for the one that leaves
+};
+
+static int HandRankOf(const StillBoard& stills) {
+  const auto row = MasterDataManager::Get<MasterData::StillSetEffects>().ListByKey(SetEffectOf(stills));
+  return row ? row->HandRank : 0;
+}
+
+// One side of the change: the still, and what the board forms with it.
+class StillStatusView : public ViewBase {
+ public:
+  Ref<StillDataSender> still;
+  Ref<Object> vacant;
+  Ref<StillEquipSetEffectUtil> hand;
+  LAYOUT_OF(ViewBase, StillStatusView, still, vacant, hand);
+
+  void Show(const std::shared_ptr<const StillData>& data, int setEffectId) {
+    still->object->SetActive(bool(data));
+    vacant->SetActive(!data);
+    if (data) still->SetData(*data);
+    hand->ShowSetEffect(setEffectId);
+  }
+};
+
+class StillEquipSetConfirmDialogView : public VelnorDialogViewBase<StillEquipSetConfirmDialogParameters> {
+ public:
+  Ref<Label> stillSetText, replaceCost;
+  Ref<StillStatusView> beforeStatus, afterStatus;
+  std::vector<Ref<Label>> beforeTexts, afterTexts;  // the six values
+  Ref<Object> spendMoney;
+  Ref<VelnorButton> decisionButton, cancelButton;
+  LAYOUT_OF(DialogView, StillEquipSetConfirmDialogView, stillSetText, replaceCost, beforeStatus, afterStatus, beforeTexts, afterTexts,
+            spendMoney, decisionButton, cancelButton);
+
+  // True: the change is wanted, and can be paid.
+  Stream<bool> OnClickButton() const {
+    return Merge(decisionButton->OnClick().Where([this](auto&) { return !decisionButton->IsGrayout(); }).As(true),
+                 Merge(cancelButton->OnClick(), OnClickModal()).As(false));
+  }
+  void OnStart() override {
+    DialogView::OnStart();
+    decisionButton->OnClick().Subscribe([this] {
+      if (!decisionButton->IsGrayout()) return;
+      PlaySE(SEType::SeNg);
+      OverLayText::Show(Text(isRemoved ? "STILL_EQUIP_REMOVE_LACK_GOLD_ERROR" : "STILL_EQUIP_REPLACE_LACK_GOLD_ERROR"));
+    }).AddTo(*this);
+  }
+
+ protected:
+  void SetParameters(const StillEquipSetConfirmDialogParameters& change) override {
+    const auto &still = change.stills[change.slot], &next = change.changedStills[change.slot];
+    isRemoved = !next;
+    stillSetText->text = Text(isRemoved ? "STILL_EQUIP_CONFIRM_REMOVE" : still ? "STILL_EQUIP_CONFIRM_SWAP" : "STILL_EQUIP_CONFIRM_SET");
+    beforeStatus->Show(still, SetEffectOf(change.stills));
+    afterStatus->Show(next, SetEffectOf(change.changedStills));
+    const bool isWorse = HandRankOf(change.changedStills) < HandRankOf(change.stills);
+    afterStatus->hand->nameText->color = GetColor(isWorse ? ColorType::Decrease : ColorType::CommonWhiteText);
+
+    int (CharacterData::*const values[])() const = {&CharacterData::Hp,       &CharacterData::Attack, &CharacterData::Defense,
+                                                    &CharacterData::Critical, &CharacterData::Guard,  &CharacterData::Agility};
+    for (std::size_t i = 0; i < afterTexts.size(); ++i) {
+      const int before = (change.before.*values[i])(), after = (change.after.*values[i])();
+      beforeTexts[i]->text = TextManager::Format("COMMON_SET_COMMA", before);
+      afterTexts[i]->text = TextManager::Format("COMMON_SET_COMMA", after);
+      afterTexts[i]->color = GetColor(after > before   ? ColorType::Increase
+                                      : after < before ? ColorType::Decrease
+                                                       : ColorType::CommonWhiteText);
+    }
+
+    const bool isRich = change.gold <= *GetDataStore<Model::UserDataStore>().Gold;
+    spendMoney->SetActive(bool(still));
+    replaceCost->text = TextManager::Format("COMMON_SET_COMMA", change.gold);
+    replaceCost->color = GetColor(isRich ? ColorType::CommonWhiteText : ColorType::NumNotEnough);
+    decisionButton->SetGrayout(!isRich);
+  }
+
+ private:
+  bool isRemoved = false;
+};
+
+// Picks the still for one place of a board, or takes off the one that hangs there.
+class StillEquipEditScene : public VelnorSceneBase {
+ public:
+  Ref<StillNetworkModel> model;
+  Ref<StillGridScrollView> stillGrid;
+  Ref<ListBar> sortFilterButtons;
+  Ref<VelnorButton> removeButton;
+  LAYOUT_OF(VelnorSceneBase, StillEquipEditScene, model, stillGrid, sortFilterButtons, removeButton);
+
+ protected:
+  Task<> OnStartAsync() override {
+    // The one that hangs here comes first, then those that nobody wears.
+    list.rank = [this](auto& still) { return IsHere(still) ? -1 : RankBy(list.refusals, still); };
+    list.refusals = {Refuse([](auto& still) { return StillSelectableCheckEquip.holds(still); }),
+                     Refuse([this](auto& still) {
+                       return std::ranges::any_of(board, [&](auto& worn) { return worn && worn->StillId == still.StillId; });
+                     })};
+    stillGrid->decorate = [this](const StillData& still, StillMarks& marks) { marks.isEquipped = IsHere(still); };
+    stillGrid->Bind(list);
+    stillGrid->OnClick().Subscribe([this](auto& still) {
+      if (const auto* refusal = list.WhyNot(*still)) OverLayText::Show(Text(refusal->message));
+      else ShowSetConfirmDialog(IsHere(*still) ? nullptr : still).Forget();
+    }).AddTo(*this);
+    stillGrid->OnLongPress().Subscribe([](auto& still) { StillUnit::Look(still->Id).Forget(); }).AddTo(*this);
+    removeButton->OnClick().Subscribe([this] { ShowSetConfirmDialog(nullptr).Forget(); }).AddTo(*this);
+    sortFilterButtons->Bind(list, "StillEquipEdit");
+    co_return;
+  }
+  Task<> CoEntranceDirection(SceneName previous) override {
+    place = GameManager::GetArguments<StillEquipEditArguments>().value_or(StillEquipEditArguments());
+    if (!GetDataStore<Model::Character::CharacterDataStore>().Get(place.id)) {
+      GameManager::ChangeScene(SceneName::StillTop);
+      co_return;
+    }
+    board = FindStillBoard(place.id);
+    removeButton->object->SetActive(bool(board[place.slot]));
+    GetDataStore<Model::Still::StillDataStore>().Stills.Subscribe([this](auto& all) { list.SetUnits(all); }).AddTo(*this);
+    co_await VelnorSceneBase::CoEntranceDirection(previous);
+  }
+
+ private:
+  bool IsHere(const StillData& still) const { return board[place.slot] && board[place.slot]->Id == still.Id; }
+  StillRefusal Refuse(std::function<bool(const StillData&)> holds) const {
+    return {[=, this](auto& still) { return !IsHere(still) && holds(still); }, "STILL_EQUIP_DURING_SET", "STILL_ICON_ERROR_IN_DECK"};
+  }
+
+  StillEquipSetConfirmDialogParameters GetConfirmDialogParameter(std::shared_ptr<const StillData> next) const {
+    const auto character = GetDataStore<Model::Character::CharacterDataStore>().Get(place.id);
+    StillEquipSetConfirmDialogParameters change{*character, *character, board, board, place.slot, 0};
+    if (const auto& still = board[place.slot])
+      change.gold = Model::AtRate(*GetDataStore<Model::VipEffectDataStore>().StillRemoveCostRate,
+                                  StillCommonsExtensions::GetRemovePrice(still->Rarity()));
+    change.changedStills[place.slot] = std::move(next);
+    std::vector<UserStillId> ids;
+    for (auto& still : change.changedStills) ids.push_back(still ? still->Id : UserStillId());
+    const auto halves = Model::Character::ParameterCalculator::CalcEquipStillParameter(*character, ids);
+    change.after.SetParameter(halves.Base, halves.Passive);
+    return change;
+  }
+
+  // The board shows what has become of it, whether the server has agreed or not.
+  Task<> ShowSetConfirmDialog(std::shared_ptr<const StillData> next) {
+    const auto change = GetConfirmDialogParameter(next);
+    if (!co_await CustomDialog<StillEquipSetConfirmDialogView>::Ask(change, [](auto& view) { return view.OnClickButton(); })) co_return;
+    if (next) co_await model->EquipStill(place.id, place.slot, next->Id, change.gold);
+    else co_await model->RemoveStill(place.id, board[place.slot]->Id, change.gold);
+    GameManager::ChangeScene(SceneName::StillEquip, CharacterArguments{place.id, {}});
+  }
+
+  StillList list{this, StillKind()};
+  StillEquipEditArguments place;
+  StillBoard board;
+};
+
+}  // namespace Velnor

@@ -1,0 +1,19 @@
+#include "still/still_detail_window.h"
+#include "still/still_unit.h"
+
+namespace Velnor {
+
+// Every still that the player has.
+class StillListScene : public UnitListScene<StillUnit> {
+ public:
+  LAYOUT_OF(UnitListScene, StillListScene);
+
+ protected:
+  void Open(const StillData& still) override { StillDetailWindowPresenter::OpenWindow({still.Id, true}).Forget(); }
+  void Mark(const StillData& still, StillMarks& marks) override {
+    UnitListScene::Mark(still, marks);
+    marks.isEquipped = *view->Mode == MultiEdit::None && StillSelectableCheckEquip.holds(still);
+  }
+};
+
+}  // namespace Velnor

@@ -1,0 +1,41 @@
+#include "datastore/training.h"
+#include "datastore/vip_effect_data_store.h"
+#include "dialog/questions.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/items.h"
+#include "still/still_unit.h"
+#include "unit/reinforce_scene.h"
+
+namespace Velnor {
+
+// One still gains levels by others and by what prints are made with.
+class StillReinforceScene : public UnitReinforceScene<StillUnit> {
+ public:
+  LAYOUT_OF(UnitReinforceScene, StillReinforceScene);
+
+ protected:
+  const Rules& GetRules() const override {
+    static const Rules rules{.items = AppConst::ItemCategory::StillMaterial,
+                             .busy = {{[](auto& one) { return StillUnit::IsBusy(one); }, nullptr, nullptr}},
+                             .refusals = StillUnit::Unsellable(),
+                             .levelMax = StillSelectableCheckLevelMax.label,
+                             .levelMaxError = StillSelectableCheckLevelMax.message,
+                             .nothing = "STILL_REINFORCE_ERROR_LACK_MATERIAL",
+                             .lackGold = "STILL_REINFORCE_ERROR_LACK_GOLD",
+                             .notChosen = "COMMON_NOT_SELECT_MATERIAL",
+                             .title = "STILL_REINFORCE_RETURN_MESSAGE_TITLE",
+                             .done = "STILL_REINFORCE_RETURN_MESSAGE",
+                             .confirm = ConsumptionConfirmDialog::ShowStillConsumptionConfirmDialog};
+    return rules;
+  }
+  float ExpOfItem(int itemId) const override {
+    return static_cast<float>(MasterDataManager::Get<MasterData::Items>().ListByKey(itemId)->Value);
+  }
+  int ExpOf(const StillData& material) const override { return Training::ExpOfStill(material.StillId.Value, Target()->StillId.Value); }
+  int Needed(const StillData& one) const override { return Training::GetNeedStillExpLevelMax(one.Rarity(), one.Exp); }
+  int GoldFor(int gained, int needed) const override {
+    return Training::GetStillGold(gained, needed, *Model::GetDataStore<Model::VipEffectDataStore>().StillReinforceCostRate);
+  }
+};
+
+}  // namespace Velnor

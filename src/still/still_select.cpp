@@ -1,0 +1,34 @@
+#include "still/still_select.h"
+
+#include "character/character_select.h"
+#include "still/still_draw_effect.h"
+#include "still/still_unit.h"
+#include "unit/unit_select_scene.h"
+
+namespace Velnor {
+
+const std::vector<StillTask>& StillTasks() {
+  static const std::vector<StillTask> tasks{
+      {SceneName::StillReinforce, "STILL_SELECT_DESCRIPTION_REINFORCE", "StillSelectReinforce", {StillSelectableCheckLevelMax}},
+      {SceneName::StillDrawEffectWindow, "STILL_SELECT_DESCRIPTION_DRAW_EFFECT", "StillSelectEffect", {StillSelectableCheckDrawEffect}}};
+  return tasks;
+}
+const StillTask& StillUnit::TaskFor(SceneName next) {
+  const auto found = std::ranges::find(StillTasks(), next, &StillTask::next);
+  if (found == StillTasks().end()) throw InvalidOperation("スチル選択画面経由で遷移できる場面ではない。");
+  return *found;
+}
+
+class StillSelectScene : public UnitSelectScene<StillUnit> {
+ public:
+  LAYOUT_OF(UnitSelectScene, StillSelectScene);
+
+ protected:
+  void Mark(const StillData& still, StillMarks& marks) override { marks.isNew = std::ranges::count(*Store().NewStillIds, still.Id); }
+  void GoOn(const StillData& still) override {
+    if (task->next == SceneName::StillDrawEffectWindow) StillDrawEffectWindowScene::ShowWindow(still.Id).Forget();
+    else GoTo(task->next, StillArguments{still.Id});
+  }
+};
+
+}  // namespace Velnor

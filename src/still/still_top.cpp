@@ -1,0 +1,42 @@
+#include "character/character_select.h"
+#include "core/lead_to.h"
+#include "core/velnor_scene_base.h"
+#include "datastore/still_data_store.h"
+#include "ui/badges.h"
+#include "ui/facts.h"
+
+namespace Velnor {
+
+// The menu of all that can be done with stills.
+class StillTopScene : public VelnorSceneBase {
+ public:
+  Ref<VelnorButton> equipButton, listButton, reinforceButton, drawButton;
+  Ref<ExclamationBadgeView> stillBadgeView;
+  std::vector<Ref<StillDataSender>> prints;
+  LAYOUT_OF(VelnorSceneBase, StillTopScene, equipButton, listButton, reinforceButton, drawButton, stillBadgeView, prints);
+
+ protected:
+  Task<> OnStartAsync() override {
+    LeadTo(*equipButton, SceneName::CharacterSelect, [] { return SelectArguments{SceneName::StillEquip}; });
+    LeadTo(*listButton, SceneName::StillList);
+    LeadTo(*reinforceButton, SceneName::StillSelect, [] { return SelectArguments{SceneName::StillReinforce}; });
+    LeadTo(*drawButton, SceneName::StillSelect, [] { return SelectArguments{SceneName::StillDrawEffectWindow}; });
+    const auto& store = Model::GetDataStore<Model::Still::StillDataStore>();
+    store.NewStillIds.Subscribe([this](auto& ids) { stillBadgeView->Show(!ids.empty()); }).AddTo(*this);
+    store.Stills.Subscribe([this](auto& all) { ShowFinest(all); }).AddTo(*this);
+    co_return;
+  }
+
+ private:
+  void ShowFinest(const auto& all) {
+    std::vector<std::shared_ptr<const Model::Still::StillData>> stills;
+    for (auto& [id, still] : all) stills.push_back(still);
+    std::ranges::sort(stills, std::greater(), [](auto& still) { return std::tuple(still->Rarity(), still->Level, still->Id.Value); });
+    for (std::size_t i = 0; i < prints.size(); ++i) {
+      prints[i]->object->SetActive(i < stills.size());
+      if (i < stills.size()) prints[i]->SetData(*stills[i]);
+    }
+  }
+};
+
+}  // namespace Velnor

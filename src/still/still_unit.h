@@ -1,0 +1,42 @@
+#pragma once
+#include "datastore/still_data_store.h"
+#include "still/still_grid.h"
+#include "still/still_network_model.h"
+#include "still/still_select.h"
+#include "unit/status_overview.h"
+#include "unit/unit_list_scene.h"
+
+namespace Velnor {
+
+class StillStatusOverviewView : public StatusOverview<StillDataSender, StillData> {
+ public:
+  LAYOUT_OF(StatusOverview, StillStatusOverviewView);
+};
+
+// What makes screens for units of every kind into those for stills.
+struct StillUnit {
+  using Data = StillData;
+  using Store = Model::Still::StillDataStore;
+  using Grid = StillGridScrollView;
+  using Network = StillNetworkModel;
+  using Overview = StillStatusOverviewView;
+  using Arguments = StillArguments;
+
+  static constexpr const char* name = "Still";
+  static constexpr SceneName menu = SceneName::StillTop;
+  static const UnitKind<Data>& Kind() { return StillKind(); }
+  static constexpr SceneName usualTask = SceneName::StillReinforce;
+  static const StillTask& TaskFor(SceneName next);
+  static Task<> Look(UserStillId id);
+
+  static const UnitListWords listWords;
+  static std::vector<StillRefusal> Unsellable() { return {StillSelectableCheckFavorite, StillSelectableCheckEquip, StillSelectableCheckLock}; }
+  static bool IsBusy(const Data& still);             // dear to the player, or worn
+  static bool NeedsConfirmation(const Data& still);  // rare or grown: the player is asked before it goes
+  static int SellPrice(const Data& still);
+  static Task<bool> ConfirmSale();
+  static Expansion NextPlaces();
+  static const Observable<int>& CountMax();
+};
+
+}  // namespace Velnor

@@ -1,0 +1,36 @@
+#include "unit/growth_scene.h"
+
+#include "common/color_type.h"
+#include "common/text_manager.h"
+#include "core/header_history.h"
+#include "datastore/user_data_store.h"
+#include "media/sound_manager.h"
+#include "ui/overlay_text.h"
+
+namespace Velnor {
+
+bool GrowthFootScene::ShowGold(int gold) {
+  const bool isRich = gold <= *Model::GetDataStore<Model::UserDataStore>().Gold;
+  executeGoldText->text = TextManager::Format("COMMON_SET_COMMA", gold);
+  executeGoldText->color = GetColor(isRich ? ColorType::CommonWhiteText : ColorType::NumNotEnough);
+  return isRich;
+}
+
+void GrowthFootScene::SetRefusal(const char* message) {
+  refusal = message;
+  executeButton->SetGrayout(refusal != nullptr);
+}
+
+Task<> GrowthFootScene::Execute() {
+  if (refusal) {
+    PlaySE(SEType::SeNg);
+    OverLayText::Show(Text(refusal));
+    co_return;
+  }
+  auto block = HeaderHistory::Instance()->GetBlockHandler();
+  if (!co_await Grow()) co_return;
+  block.Dispose();
+  if (const auto back = HeaderHistory::Instance()->ReturnMethod()) back();
+}
+
+}  // namespace Velnor

@@ -1,0 +1,61 @@
+#pragma once
+#include "core/game_manager.h"
+#include "core/velnor_scene_base.h"
+#include "datastore/data_store.h"
+#include "engine/text/label.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor {
+
+// Where something grows: what it costs, and the one button.
+class GrowthFootScene : public VelnorSceneBase {
+ public:
+  Ref<Label> executeGoldText;
+  Ref<VelnorButton> executeButton;
+  LAYOUT_FIELDS(VelnorSceneBase, executeGoldText, executeButton)
+
+ protected:
+  Task<> OnStartAsync() override {
+    executeButton->OnClick().Subscribe([this] { Execute().Forget(); }).AddTo(*this);
+    co_return;
+  }
+  virtual Task<bool> Grow() = 0;  // what the button does. True: it can't go further, and the screen leaves
+
+  bool ShowGold(int gold);               // whether the player has as much
+  void SetRefusal(const char* message);  // what the button says in place of doing it, or none
+
+ private:
+  Task<> Execute();
+  const char* refusal = nullptr;
+};
+
+// One character or still that grows: which it is, and what will have become of it. Of `Unit` it takes the Store, the Network model, the
+// Overview, the Arguments that say which one, and the menu behind it.
+template <class Unit>
+class UnitGrowthScene : public GrowthFootScene {
+ public:
+  using Data = typename Unit::Data;
+
+  Ref<typename Unit::Network> model;
+  Ref<typename Unit::Overview> overview;
+  LAYOUT_FIELDS(GrowthFootScene, model, overview)
+
+ protected:
+  Task<> CoEntranceDirection(SceneName previous) override {
+    target = GameManager::GetArguments<typename Unit::Arguments>().value_or(typename Unit::Arguments()).id;
+    if (!Target()) {
+      GameManager::ChangeScene(Unit::menu);
+      co_return;
+    }
+    Begin();
+    co_await VelnorSceneBase::CoEntranceDirection(previous);
+  }
+  virtual void Begin() = 0;  // with nothing chosen
+
+  static typename Unit::Store& Store() { return Model::GetDataStore<typename Unit::Store>(); }
+  std::shared_ptr<const Data> Target() const { return Store().Get(target); }  // none: it has been used up
+
+  decltype(Data::Id) target;
+};
+
+}  // namespace Velnor

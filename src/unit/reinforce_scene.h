@@ -1,0 +1,191 @@
+#pragma once
+#include "common/auto_material_select.h"
+#include "datastore/item_data_store.h"
+#include "dialog/character_dialogs.h"
+#include "dialog/common_dialog.h"
+#include "dialog/list_bar.h"
+#include "item/item_count_dialog.h"
+#include "item/item_grid.h"
+#include "ui/facts.h"
+#include "ui/tabs.h"
+#include "unit/growth_scene.h"
+
+namespace Velnor {
+
+using Server::Const::AppConst;
+
+// What can be spent: an item or a unit, by its id.
+struct Material {
+  int64_t Id = 0;
+  float Value = 0;
+  int MaxCount = 1, SelectCount = 0;
+};
+
+// One character or still gains levels by others of its kind and by items.
+template <class Unit>
+class UnitReinforceScene : public UnitGrowthScene<Unit> {
+  using Base = UnitGrowthScene<Unit>;
+
+ public:
+  using Data = typename Unit::Data;
+  using Id = decltype(Data::Id);
+
+  Ref<FactButton> lockButton, favoriteButton;
+  Ref<typename Unit::Grid> grid;
+  Ref<ItemGridScrollView> itemGrid;
+  Ref<TabPresenter> tabs;
+  Ref<ListBar> sortFilterView;
+  Ref<VelnorButton> removeAllButton, autoSelectButton;
+  LAYOUT_FIELDS(Base, lockButton, favoriteButton, grid, itemGrid, tabs, sortFilterView, removeAllButton, autoSelectButton)
+
+ protected:
+  struct Rules {
+    AppConst::ItemCategory items;              // those that teach it
+    std::vector<Refusal<Data>> busy, refusals;  // who comes last in the list; who can't be used up
+    const char *levelMax, *levelMaxError;      // the keys of what is said of all when there is nothing left to learn
+    const char *nothing, *lackGold, *notChosen, *title, *done;
+    Task<bool> (*confirm)();
+  };
+  virtual const Rules& GetRules() const = 0;
+  virtual float ExpOfItem(int itemId) const = 0;
+  virtual int ExpOf(const Data& material) const = 0;
+  virtual int Needed(const Data& one) const = 0;  // to its last level
+  virtual int GoldFor(int gained, int needed) const = 0;
+
+  using Base::model, Base::overview, Base::target, Base::Target, Base::Store;
+
+  Task<> OnStartAsync() override {
+    const Rules& rules = GetRules();
+    units.isListed = [this](auto& one) { return one.Id != target; };
+    units.rank = [&rules](auto& one) { return RankBy(rules.busy, one); };
+    const auto isDone = [this](auto&) { return after.IsMaxLevel(); };
+    units.refusals = rules.refusals;
+    units.refusals.push_back({isDone, rules.levelMax, rules.levelMaxError, true});
+    items.isListed = [&rules](auto& item) { return item.Category == rules.items && item.ItemCount > 0; };
+    items.refusals = {{isDone, rules.levelMax, rules.levelMaxError, true}};
+    units.SelectableCount = items.SelectableCount = std::numeric_limits<int>::max();
+
+    sortFilterView->Bind(units, std::string(Unit::name) + "Reinforce");
+    grid->Bind(units);
+    itemGrid->decorate = [this](const ItemData& item, ItemMarks& marks) { marks.chosenCount = items.CountOf(item.Id); };
+    itemGrid->Bind(items);
+    grid->OnClick().Subscribe([this](auto& one) {
+      if (const auto* refusal = units.WhyNot(*one)) model->Explain(*refusal, one->Id);
+      else units.ToggleSelect(*one);
+    }).AddTo(*this);
+    grid->OnLongPress().Subscribe([](auto& one) { Unit::Look(one->Id).Forget(); }).AddTo(*this);
+    itemGrid->OnClick().Subscribe([this](auto& item) { SelectItemCount(item).Forget(); }).AddTo(*this);
+    tabs->SelectedIndex.Subscribe([this](int tab) { ShowMaterials(tab == 0); }).AddTo(*this);
+    removeAllButton->OnClick().Subscribe([this] {
+      if (HasMaterials()) RemoveAll();
+      else OverLayText::Show(Text(GetRules().notChosen));
+    }).AddTo(*this);
+    autoSelectButton->OnClick().Subscribe([this] {
+      if (*tabs->SelectedIndex == 0) SelectUnits().Forget();
+      else SelectItems();
+    }).AddTo(*this);
+    lockButton->OnClick().Subscribe([this] { model->RequestToggleLocked({target}).Forget(); }).AddTo(*this);
+    favoriteButton->OnClick().Subscribe([this] { model->RequestToggleFavorite({target}).Forget(); }).AddTo(*this);
+
+    Store().All().Subscribe([this](auto& all) { units.SetUnits(all); }).AddTo(*this);
+    Model::GetDataStore<Model::Item::ItemDataStore>().Items.Subscribe([this](auto& all) { items.SetUnits(all); }).AddTo(*this);
+    units.OnChange().Subscribe([this] { Count(); }).AddTo(*this);
+    items.OnChange().Subscribe([this] { Count(); }).AddTo(*this);
+    return Base::OnStartAsync();
+  }
+  void Begin() override { RemoveAll(); }
+  Task<bool> Grow() override {
+    const Rules& rules = GetRules();
+    const bool isPrecious = std::ranges::any_of(units.SelectedList(), [](auto id) { return Unit::NeedsConfirmation(*Store().Get(id)); });
+    if (isPrecious && !co_await rules.confirm()) co_return false;
+    const int level = Target()->Level;
+    if (!co_await model->RequestReinforce(target, units.SelectedList(), items.SelectedList(), gold)) co_return false;
+    RemoveAll();
+    co_await overview->PlayStrengthenAnimation(Target()->Level > level);
+    if (!Target()->IsMaxLevel()) co_return false;
+    co_await CommonDialog::ShowNoticeDialog(Text(rules.title), Text(rules.done), "", Size::Small);
+    co_return true;
+  }
+
+ private:
+  bool HasMaterials() const { return !units.SelectedList().empty() || !items.SelectedList().empty(); }
+  void RemoveAll() {
+    units.Choose({});
+    items.Choose({});
+  }
+  void ShowMaterials(bool areUnits) {
+    grid->object->SetActive(areUnits);
+    sortFilterView->object->SetActive(areUnits);
+    itemGrid->object->SetActive(!areUnits);
+    autoSelectButton->SetText(Text(areUnits ? "CHARACTER_REINFORCE_BULK_SELECT" : "CHARACTER_REINFORCE_AUTO_SELECT"));
+  }
+
+  // What is chosen now would make of it. What can't be chosen any more follows from that.
+  void Count() {
+    const auto before = Target();
+    if (!before) return;
+    float sum = 0;
+    for (auto& item : items.DataList()) sum += ExpOfItem(item->ItemId.Value) * static_cast<float>(items.CountOf(item->Id));
+    for (auto id : units.SelectedList()) sum += static_cast<float>(ExpOf(*Store().Get(id)));
+    const int gained = FloorToInt(sum);
+    after = *before;
+    after.AddExp(gained);
+    gold = GoldFor(gained, Needed(*before));
+
+    overview->SetData(*before);
+    overview->SetAfterData(after);
+    grid->Redraw();
+    itemGrid->Redraw();
+    const bool isRich = this->ShowGold(gold);
+    this->SetRefusal(!HasMaterials() ? GetRules().nothing : !isRich ? GetRules().lackGold : nullptr);
+    removeAllButton->SetGrayout(!HasMaterials());
+  }
+
+  // As many as it takes to the last level, with all else that is chosen.
+  Task<> SelectItemCount(std::shared_ptr<const ItemData> item) {
+    if (const auto* refusal = items.WhyNot(*item)) {
+      OverLayText::Show(Text(refusal->message));
+      co_return;
+    }
+    const int before = items.CountOf(item->Id);
+    const float missing = static_cast<float>(Needed(after)) / ExpOfItem(item->ItemId.Value);
+    const int limit = std::clamp(before + ToInt(std::ceil(missing)), 0, item->ItemCount);
+    const auto change = [this, id = item->Id](int count) {
+      items.SetCount(id, count);
+      return TextManager::Format("COMMON_LEVEL_VALUE_FRACTION", after.Level, MaxLevelOf(after));
+    };
+    const auto dialog = co_await CustomDialog<ItemCountDialogView>::Open({*item, std::max(before, std::min(1, limit)), limit, change});
+    if (!co_await Merge(dialog->OnClickDecision().As(true), dialog->OnClickCancel().As(false)).First()) items.SetCount(item->Id, before);
+    co_await dialog->Close();
+  }
+
+  void SelectItems() {
+    items.Choose({});
+    std::vector<Material> materials;
+    for (auto& item : items.DataList()) materials.push_back({item->Id.Value, ExpOfItem(item->ItemId.Value), item->ItemCount});
+    AutoMaterialSelect::CalcSelectCount(materials, static_cast<float>(Needed(after)));
+    std::vector<UserItemId> chosen;
+    for (auto& one : materials) chosen.insert(chosen.end(), one.SelectCount, UserItemId(one.Id));
+    items.Choose(chosen);
+  }
+  Task<> SelectUnits() {
+    const auto most = co_await AskForRarity();
+    if (!most) co_return;
+    units.Choose({});
+    std::vector<Material> materials;
+    for (auto& one : units.DataList())
+      if (RarityOf(*one) <= *most && !units.WhyNot(*one)) materials.push_back({one->Id.Value, static_cast<float>(ExpOf(*one))});
+    AutoMaterialSelect::CalcSelectCount(materials, static_cast<float>(Needed(after)));
+    std::vector<Id> chosen;
+    for (auto& one : materials)
+      if (one.SelectCount > 0) chosen.emplace_back(one.Id);
+    units.Choose(chosen);
+  }
+
+  DataListSelectableModel<Data> units{this, Unit::Kind()};
+  ItemList items{this, ItemKind()};
+  Data after;
+  int gold = 0;
+};
+
+}  // namespace Velnor

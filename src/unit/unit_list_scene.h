@@ -1,0 +1,139 @@
+#pragma once
+#include "core/velnor_scene_base.h"
+#include "dialog/character_dialogs.h"
+#include "dialog/list_bar.h"
+#include "dialog/purchase_dialogs.h"
+#include "ui/overlay_text.h"
+#include "unit/unit_list_view.h"
+
+namespace Velnor {
+
+// The next places of a box.
+struct Expansion {
+  int price, count, added, most;  // what has been added, and how much can be
+};
+
+// The box: all that the player has of one kind. Many at once can be locked, made favourites, or sold.
+//
+// `Unit` ties together what belongs to the kind: its Data, the Store that holds it, its Grid, the Network model that asks the server for it, and
+// what else is different. There are CharacterUnit and StillUnit.
+template <class Unit>
+class UnitListScene : public VelnorSceneBase {
+ public:
+  using Data = typename Unit::Data;
+  using Id = decltype(IdOf(std::declval<const Data&>()));
+
+  Ref<typename Unit::Network> model;
+  Ref<typename Unit::Grid> grid;
+  Ref<ListBar> bar;
+  Ref<UnitListView> view;
+  bool isSelling = false;  // it opens with a sale
+  LAYOUT_FIELDS(VelnorSceneBase, model, grid, bar, view, isSelling)
+
+ protected:
+  virtual void Open(const Data& unit) { Unit::Look(unit.Id).Forget(); }  // tapped; held, one looks at it
+
+  static typename Unit::Store& Store() { return Model::GetDataStore<typename Unit::Store>(); }
+
+  Task<> OnStartAsync() override {
+    view->words = &Unit::listWords;
+    list.SelectableCount = std::numeric_limits<int>::max();
+    list.rank = [](auto& unit) { return unit.IsFavorite ? 0 : 1; };
+    bar->Bind(list, std::string(Unit::name) + (isSelling ? "Sell" : "List"));
+    Store().All().Subscribe([this](auto& all) {
+      if (isSaving) list.Choose({});  // what was chosen is true now
+      list.SetUnits(all);
+    }).AddTo(*this);
+    grid->decorate = [this](const Data& unit, typename Unit::Grid::Marks& marks) { Mark(unit, marks); };
+    grid->Bind(list);
+    grid->OnClick().Subscribe([this](auto& unit) { Tap(*unit); }).AddTo(*this);
+    grid->OnLongPress().Subscribe([](auto& unit) { Unit::Look(unit->Id).Forget(); }).AddTo(*this);
+    list.OnChange().Subscribe([this] { if (*view->Mode == MultiEdit::Sell) ShowChoice(); }).AddTo(*this);
+
+    CombineLatest(Store().All().WithoutValue(), Unit::CountMax())
+        .Subscribe([this] { view->SetInventoryNum(ToInt(Store().All()->size()), *Unit::CountMax()); })
+        .AddTo(*this);
+    view->Mode.Subscribe([this](MultiEdit mode) {
+      list.refusals = mode == MultiEdit::Sell ? Unit::Unsellable() : std::vector<Refusal<Data>>();
+      list.Choose({});
+    }).AddTo(*this);
+    view->OnFinish().Subscribe([this] { Finish().Forget(); }).AddTo(*this);
+    view->inventoryPlusButton->OnClick().Subscribe([this] { Expand().Forget(); }).AddTo(*this);
+    view->sellSettingButton->OnClick().Subscribe([this] { ChooseByRarity().Forget(); }).AddTo(*this);
+    view->sellExecuteButton->OnClick().Subscribe([this] { Sell().Forget(); }).AddTo(*this);
+    view->SetMultiEditMode(isSelling ? MultiEdit::Sell : MultiEdit::None);
+    co_return;
+  }
+  Task<> CoEntranceDirection(SceneName previous) override {
+    grid->Enter();
+    co_await VelnorSceneBase::CoEntranceDirection(previous);
+  }
+  Task<> CoExitDirection(SceneName next) override {
+    if (next != SceneName::Title) co_await Finish();  // an error leads there: another call would only fail as well
+    co_await VelnorSceneBase::CoExitDirection(next);
+    Store().ClearNewIds();
+  }
+
+  virtual void Mark(const Data& unit, typename Unit::Grid::Marks& marks) {
+    view->Mark(marks, list.IsSelected(unit.Id));
+    if (*view->Mode == MultiEdit::None) marks.isNew = std::ranges::count(*Store().NewIds(), unit.Id);
+  }
+
+  DataListSelectableModel<Data> list{this, Unit::Kind()};
+
+ private:
+  void Tap(const Data& unit) {
+    if (*view->Mode == MultiEdit::None) return Open(unit);
+    if (const auto* refusal = list.WhyNot(unit)) model->Explain(*refusal, unit.Id);
+    else list.ToggleSelect(unit);
+  }
+  Task<> Finish() {
+    const MultiEdit mode = *view->Mode;
+    isSaving = true;
+    if (mode == MultiEdit::Lock) co_await model->RequestToggleLocked(list.SelectedList());
+    if (mode == MultiEdit::Favorite) co_await model->RequestToggleFavorite(list.SelectedList());
+    isSaving = false;
+    view->SetMultiEditMode(MultiEdit::None);
+  }
+
+  int Gold() const {
+    int sum = 0;
+    for (auto id : list.SelectedList())
+      if (const auto unit = Store().Get(id)) sum += Unit::SellPrice(*unit);
+    return sum;
+  }
+  void ShowChoice() { view->SetSelected(ToInt(list.SelectedList().size()), Gold()); }
+
+  Task<> Expand() {
+    const Expansion next = Unit::NextPlaces();
+    if (next.added >= next.most) {
+      OverLayText::Show(Text("INVENTORY_EXPANSION_ERROR_COUNT_MAX"));
+      co_return;
+    }
+    if (co_await ConfirmPurchase(InventoryExpansionDialogParameter{next.price, next.count, *Unit::CountMax()})) co_await model->Expand();
+  }
+  Task<> ChooseByRarity() {
+    const auto most = co_await AskForRarity();
+    if (!most) co_return;
+    std::vector<Id> ids;
+    for (auto& unit : list.DataList())
+      if (RarityOf(*unit) <= *most && !list.WhyNot(*unit)) ids.push_back(unit->Id);
+    list.Choose(ids);
+  }
+  Task<> Sell() {
+    const auto ids = list.SelectedList();
+    if (ids.empty()) {
+      OverLayText::Show(Text(Unit::listWords.nobody));
+      co_return;
+    }
+    const bool isPrecious = std::ranges::any_of(ids, [](auto id) { return Unit::NeedsConfirmation(*Store().Get(id)); });
+    if (isPrecious && !co_await Unit::ConfirmSale()) co_return;
+    const auto cards = grid->CopyCards(ids);
+    FadeAway(cards, co_await model->Sell(ids, Gold()) ? 0.2f : 0);
+    view->SetMultiEditMode(MultiEdit::None);
+  }
+
+  bool isSaving = false;
+};
+
+}  // namespace Velnor

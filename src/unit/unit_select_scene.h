@@ -1,0 +1,58 @@
+#pragma once
+#include "core/game_manager.h"
+#include "core/velnor_scene_base.h"
+#include "dialog/list_bar.h"
+#include "ui/overlay_text.h"
+#include "unit/unit_task.h"
+
+namespace Velnor {
+
+// Picks the one character or still that the next screen works on.
+template <class Unit>
+class UnitSelectScene : public VelnorSceneBase {
+ public:
+  using Data = typename Unit::Data;
+
+  Ref<typename Unit::Grid> grid;
+  Ref<ListBar> sortFilterView;
+  Ref<Label> messageText;
+  LAYOUT_FIELDS(VelnorSceneBase, grid, sortFilterView, messageText)
+
+ protected:
+  virtual void GoOn(const Data& unit) = 0;
+  virtual void Mark(const Data&, typename Unit::Grid::Marks&) {}
+
+  Task<> OnStartAsync() override {
+    grid->OnClick().Subscribe([this](auto& unit) {
+      if (const auto* refusal = list.WhyNot(*unit)) OverLayText::Show(Text(refusal->message));
+      else GoOn(*unit);
+    }).AddTo(*this);
+    grid->OnLongPress().Subscribe([](auto& unit) { Unit::Look(unit->Id).Forget(); }).AddTo(*this);
+    grid->decorate = [this](const Data& unit, typename Unit::Grid::Marks& marks) { Mark(unit, marks); };
+    grid->Bind(list);
+    co_return;
+  }
+  Task<> CoEntranceDirection(SceneName previous) override {
+    const auto arguments = GameManager::GetArguments<SelectArguments>();
+    task = &Unit::TaskFor(arguments ? arguments->next : Unit::usualTask);
+    messageText->text = Text(task->description);
+    list.refusals = task->refusals;
+    list.rank = [this](auto& unit) { return RankBy(task->refusals, unit); };
+    Store().All().Subscribe([this](auto& all) { list.SetUnits(all); }).AddTo(*this);
+    sortFilterView->Bind(list, task->list);
+    co_await VelnorSceneBase::CoEntranceDirection(previous);
+  }
+  Task<> CoExitDirection(SceneName next) override {
+    co_await VelnorSceneBase::CoExitDirection(next);
+    Store().ClearNewIds();
+  }
+
+  static typename Unit::Store& Store() { return Model::GetDataStore<typename Unit::Store>(); }
+
+  const UnitTask<Data>* task = nullptr;
+
+ private:
+  DataListSelectableModel<Data> list{this, Unit::Kind()};
+};
+
+}  // namespace Velnor

@@ -1,0 +1,25 @@
+#pragma once
+#include "common/scene_name.h"
+#include "ui/grid/data_list.h"
+
+namespace Velnor {
+
+// For whom one is picked: the screen that goes on with the one.
+struct SelectArguments {
+  SceneName next;
+};
+
+// What can be done with one character or still, each on a screen of its own.
+template <class Data>
+struct UnitTask {
+  SceneName next;
+  const char *description, *list;  // the key of what a player is asked; the name that order and filter are remembered under
+  std::vector<Refusal<Data>> refusals;  // who can't have it done
+
+  const Refusal<Data>* WhyNot(const Data& unit) const {  // or none
+    const auto found = std::ranges::find_if(refusals, [&](auto& refusal) { return refusal.holds(unit); });
+    return found == refusals.end() ? nullptr : &*found;
+  }
+};
+
+}  // namespace Velnor
