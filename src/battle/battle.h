@@ -35,6 +35,7 @@ struct IBattleArguments {
   int BgmQueId = 0;
   int TribePower = 0;  // of the deck's team finisher, percent
   Battle::ControlType ControlType{};
+  float Speed = 1;  // that the player has chosen, for a fight that begins anew
 };
 struct BattleArguments : IBattleArguments {};
 

@@ -68,6 +68,7 @@ void BattleManager::Initialize(BattleSetup setup) {
 void BattleManager::ConnectControls() {
   Control->SetQuestData(*arguments);
   Control->SetControlType(arguments->ControlType);
+  Control->Speed.Set(arguments->Speed);
   Control->Speed.Subscribe([this](float speed) { pace->SetSpeed(speed); }).AddTo(*this);
   Control->IsRetire.Skip(1).Subscribe([this] { OnGameRetire.Send(); }).AddTo(*this);
   Control->IsSkip.Skip(1).Subscribe([this] { OnTutorialSkip.Send(TutorialState()); }).AddTo(*this);

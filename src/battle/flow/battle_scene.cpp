@@ -191,6 +191,7 @@ std::shared_ptr<ResultWinSceneArguments> BattleScene::CreateResultArguments() co
   auto result = std::make_shared<ResultWinSceneArguments>();
   result->Battle = arguments;
   result->ControlType = manager->CurrentControlType();
+  result->Speed = *manager->Control->Speed;
   result->CurrentCharacterTeamId = manager->CurrentPlayerCharacterTeamId();
   result->ClearTime = std::max(arguments->LimitTime - manager->CurrentTime(), 0.0f);
   result->CharactersTotalHp = manager->CharactersTotalHp();

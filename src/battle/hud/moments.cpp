@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "battle/hud/status.h"
 #include "common/text_manager.h"
 #include "datastore/still_data.h"
 #include "engine/assets/assets.h"
@@ -150,6 +151,7 @@ Task<> WarningView::PlayBossWarning(int enemyId, std::function<void()> onCutIn) 
   if (hasPicture) ShowCutIn(*moment, *cutIn);
 
   SetText(*moment, "bossName", boss->Name);
+  ShowAttribute(*moment->Find("attributeImage")->Get<Image>(), MasterConst::Attribute(boss->Attribute));
   const auto& skills = MasterDataManager::Get<MasterData::BattleSkills>();
   const std::string none = Text("COMMON_PARAMETER_INIT");
   const auto skill = [&](const char* label, const char* key, int id) {

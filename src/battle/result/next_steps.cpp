@@ -8,6 +8,9 @@
 #include "datastore/api_access_data_store.h"
 #include "datastore/daily_quest_data_store.h"
 #include "datastore/user_data_store.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/quests.h"
+#include "scenario/adv_manager.h"
 #include "ui/overlay_text.h"
 
 namespace Velnor::Battle {
@@ -62,6 +65,7 @@ Task<bool> BattleResultPortalPresenterBase::RetryBattle() {
   next->NormalDropItemCount = started.NormalDropItemCount;
   next->RareDropItemCount = started.RareDropItemCount;
   next->ControlType = control;
+  next->Speed = arguments->Speed;
   GameManager::ChangeScene(SceneName::BattleRetry, BattleArgumentsPointer(std::move(next)));
   co_return true;
 }
@@ -76,6 +80,15 @@ class BattleResultStoryQuestPortalPresenter final : public BattleResultPortalPre
  public:
   LAYOUT_OF(BattleResultPortalPresenterBase, BattleResultStoryQuestPortalPresenter);
   AppConst::QuestType QuestType() const override { return QuestStory; }
+
+  // What was read instead of fought is read once more.
+  Task<bool> RetryBattle() override {
+    const auto episode = MasterDataManager::Get<MasterData::QuestEpisodes>().ListByKey(Origin().QuestId);
+    if (episode->Type != AppConst::EpisodeType::Scenario) co_return co_await BattleResultPortalPresenterBase::RetryBattle();
+    const auto cover = co_await AdvManager::Play(AdvManager::ScenarioCategory::Story, episode->ScenarioId);
+    co_await model->RequestReadFinishScenario(episode->Id);
+    co_return false;
+  }
 
  protected:
   Way WayOn(bool) const override {
@@ -145,8 +158,8 @@ class BattleRetryScene : public VelnorSceneBase {
 
  protected:
   Task<> CoEntranceDirection(SceneName) override {
+    co_await NextFrame();  // it has to have come before it can go
     GameManager::ChangeScene(SceneName::Battle, GameManager::GetArguments<BattleArgumentsPointer>().value_or(nullptr));
-    co_return;
   }
 };
 

@@ -29,8 +29,8 @@ class BattleResultPortalPresenterBase : public PresenterBase {
   void SetArguments(ResultArgumentsPointer won);
   void SetControlType(ControlType type) { control = type; }
   void SetActiveView(bool isActive) { view->object->SetActive(isActive); }
-  bool CanRepeat() const;    // the player can pay for another round, and it is offered
-  Task<bool> RetryBattle();  // false: it has not begun, and the player knows why
+  bool CanRepeat() const;            // the player can pay for another round, and it is offered
+  virtual Task<bool> RetryBattle();  // false: it has not begun, and the player knows why
 
  protected:
   struct Way {
