@@ -51,7 +51,7 @@ class CharacterTopScene : public VelnorSceneBase {
     const int index = NormalDeckEditModel::LoadLastEditDeckIndex();
     if (index < 0 || index >= std::ssize(decks)) return;
     if (const auto leader = GetDataStore<CharacterDataStore>().Get(UserCharacterId(decks[index].UserCharacterId1)))
-      picture = IconLoader::Load(PictureKind::CharacterCardImage, leader->Image, *person);
+      picture = CharacterCardLoader::LoadCharacterCardImage(leader->Image, *person);
   }
   Subscription picture;
 };

@@ -6,7 +6,7 @@
 #include "masterdata/master_data_manager.h"
 #include "masterdata/master_utility.h"
 #include "masterdata/tables/texts.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 
 namespace Velnor {
 
@@ -16,7 +16,7 @@ void LoadingTipsView::SetTips(const std::string& newTitle, const std::string& ne
   image->object->SetActive(!imagePath.empty());
   imageDisposable.Dispose();
   if (!imagePath.empty())
-    imageDisposable = ImageLoader::Shared().LoadImage(imagePath, ImageLoader::LoadSpriteFromUrl, *image, true);
+    imageDisposable = BannerLoader::LoadBanner(imagePath, *image);
 }
 
 namespace LoadingManager {

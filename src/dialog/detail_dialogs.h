@@ -23,16 +23,14 @@ class MasterCharacterSkillsView : public ViewBase {
 struct CharacterDetailDialogParameters {
   MasterCharacterId CharacterId;
 };
-class CharacterDetailDialogView : public VelnorDialogViewBase<CharacterDetailDialogParameters> {
+class CharacterDetailDialogView : public ClosableDialogViewBase<CharacterDetailDialogParameters> {
  public:
-  LAYOUT_OF(DialogView, CharacterDetailDialogView, closeButton, skillsView, sender, scrollRect);
-  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  LAYOUT_OF(ClosableDialogViewBase, CharacterDetailDialogView, skillsView, sender, scrollRect);
 
  protected:
   void SetParameters(const CharacterDetailDialogParameters& parameter) override;
 
  private:
-  Ref<VelnorButton> closeButton;
   Ref<MasterCharacterSkillsView> skillsView;
   Ref<CharacterDataSender> sender;
   Ref<ScrollArea> scrollRect;
@@ -63,16 +61,14 @@ class StillParameterView : public ViewBase {
 struct StillDetailDialogParameters {
   MasterStillId StillId;
 };
-class StillDetailDialogView : public VelnorDialogViewBase<StillDetailDialogParameters> {
+class StillDetailDialogView : public ClosableDialogViewBase<StillDetailDialogParameters> {
  public:
-  LAYOUT_OF(DialogView, StillDetailDialogView, closeButton, stillParameterView);
-  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  LAYOUT_OF(ClosableDialogViewBase, StillDetailDialogView, stillParameterView);
 
  protected:
   void SetParameters(const StillDetailDialogParameters& parameter) override { stillParameterView->SetStill(parameter.StillId); }
 
  private:
-  Ref<VelnorButton> closeButton;
   Ref<StillParameterView> stillParameterView;
 };
 namespace StillDetailDialog { Task<> ShowDialog(MasterStillId id); }

@@ -66,6 +66,16 @@ class VelnorDialogViewBase : public DialogView {
   virtual void SetParameters(const T& parameter) = 0;  // all of it anew: the window may have shown another one
 };
 
+// One with a button that closes it. So does a tap beside it.
+template <class T>
+class ClosableDialogViewBase : public VelnorDialogViewBase<T> {
+ public:
+  Ref<Button> closeButton;
+  LAYOUT_FIELDS(DialogView, closeButton)
+  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), this->OnClickModal()); }
+  Stream<> OnClickCloseButton() const { return OnClickClose(); }
+};
+
 // A view that is lent. It is hidden and given back when this goes.
 template <class View>
 using DialogHolder = DisposableWrapper<Ref<View>>;

@@ -46,13 +46,12 @@ struct PurchaseConfirmDialogParameter {
 };
 
 // Asks for a payment: what the player gets, and what he has of each currency before and after.
-class PurchaseConfirmDialogView : public VelnorDialogViewBase<PurchaseConfirmDialogParameter> {
+class PurchaseConfirmDialogView : public ClosableDialogViewBase<PurchaseConfirmDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, PurchaseConfirmDialogView, dialogRect, words, title, message, warningText, rubyLabel, freeCrystalLabel, paidCrystalLabel, gain,
-            costName, currentCount, afterCount, purchaseButton, transitionButton, closeButton);
+  LAYOUT_OF(ClosableDialogViewBase, PurchaseConfirmDialogView, dialogRect, words, title, message, warningText, rubyLabel, freeCrystalLabel,
+            paidCrystalLabel, gain, costName, currentCount, afterCount, purchaseButton, transitionButton);
   Stream<> OnClickPurchaseButton() const { return purchaseButton->OnClick(); }
   Stream<> OnClickTransitionButton() const { return transitionButton->OnClick(); }
-  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
 
  protected:
   void SetParameters(const PurchaseConfirmDialogParameter& parameter) override;
@@ -63,7 +62,7 @@ class PurchaseConfirmDialogView : public VelnorDialogViewBase<PurchaseConfirmDia
   Ref<Label> title, message, warningText, costName, currentCount, afterCount;
   Ref<CurrencyPaymentLabel> rubyLabel, freeCrystalLabel, paidCrystalLabel;
   Ref<Object> gain;
-  Ref<VelnorButton> purchaseButton, transitionButton, closeButton;
+  Ref<VelnorButton> purchaseButton, transitionButton;
 };
 
 Task<ClickActionType> AskForPayment(PurchaseConfirmDialogParameter parameter);

@@ -20,18 +20,16 @@ class LimitRow : public ViewBase {
   void Show(int before, int after);
 };
 
-class BattleResultPlayerLvUpDialogView : public VelnorDialogViewBase<BattleResultPlayerLvUpDialogParameter> {
+class BattleResultPlayerLvUpDialogView : public ClosableDialogViewBase<BattleResultPlayerLvUpDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, BattleResultPlayerLvUpDialogView, levelText, closeButton, actionPointStatus, pvpStatus, vuvoStatus, characterStatus,
+  LAYOUT_OF(ClosableDialogViewBase, BattleResultPlayerLvUpDialogView, levelText, actionPointStatus, pvpStatus, vuvoStatus, characterStatus,
             stillStatus);
-  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
 
  protected:
   void SetParameters(const BattleResultPlayerLvUpDialogParameter& parameter) override;
 
  private:
   Ref<Label> levelText;
-  Ref<VelnorButton> closeButton;
   Ref<LimitRow> actionPointStatus, pvpStatus, vuvoStatus, characterStatus, stillStatus;
 };
 Task<> ShowPlayerLevelUp(int before, int after);  // nothing when it hasn't risen
@@ -58,16 +56,14 @@ class QuestMissionRewardItem : public TypedViewBase<QuestMissionRow> {
   void Refresh(const QuestMissionRow& row) override;
 };
 
-class QuestMissionDetailsDialogView : public VelnorDialogViewBase<QuestMissionDetailsDialogParameter> {
+class QuestMissionDetailsDialogView : public ClosableDialogViewBase<QuestMissionDetailsDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, QuestMissionDetailsDialogView, closeButton, QuestMissionRewardItems, completeRewardItem);
-  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  LAYOUT_OF(ClosableDialogViewBase, QuestMissionDetailsDialogView, QuestMissionRewardItems, completeRewardItem);
 
  protected:
   void SetParameters(const QuestMissionDetailsDialogParameter& parameter) override;
 
  private:
-  Ref<VelnorButton> closeButton;
   std::vector<Ref<QuestMissionRewardItem>> QuestMissionRewardItems;
   Ref<QuestMissionRewardItem> completeRewardItem;
 };

@@ -33,11 +33,10 @@ class ItemScrollItemView : public TypedViewBase<ItemListData> {
 };
 
 // Rewards received, the contents of a box, items to use.
-class ItemListDialogView : public VelnorDialogViewBase<ItemListDialogParameter> {
+class ItemListDialogView : public ClosableDialogViewBase<ItemListDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, ItemListDialogView, dialogRect, titleText, messageText, warningText, emptyText, scrollView, closeButton,
+  LAYOUT_OF(ClosableDialogViewBase, ItemListDialogView, dialogRect, titleText, messageText, warningText, emptyText, scrollView,
             decisionButton);
-  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
   Stream<int> OnClickItemData() const { return decide; }  // which row
 
   void OnCreate() override;
@@ -52,7 +51,7 @@ class ItemListDialogView : public VelnorDialogViewBase<ItemListDialogParameter> 
   Ref<Object> dialogRect;
   Ref<Label> titleText, messageText, warningText, emptyText;
   Ref<InfiniteScrollView> scrollView;
-  Ref<VelnorButton> closeButton, decisionButton;
+  Ref<VelnorButton> decisionButton;
   std::vector<ItemListData> rows;
   std::optional<int> chosen;
   bool isSelect = false;
@@ -96,10 +95,9 @@ struct RewardConfirmSimpleDialogParameter {
 };
 
 // One reward with its words.
-class RewardConfirmSimpleDialogView : public VelnorDialogViewBase<RewardConfirmSimpleDialogParameter> {
+class RewardConfirmSimpleDialogView : public ClosableDialogViewBase<RewardConfirmSimpleDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, RewardConfirmSimpleDialogView, messageText, rewardIcon, nameText, descriptionText, countText, closeButton);
-  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  LAYOUT_OF(ClosableDialogViewBase, RewardConfirmSimpleDialogView, messageText, rewardIcon, nameText, descriptionText, countText);
 
  protected:
   void SetParameters(const RewardConfirmSimpleDialogParameter& parameter) override;
@@ -107,7 +105,6 @@ class RewardConfirmSimpleDialogView : public VelnorDialogViewBase<RewardConfirmS
  private:
   Ref<Label> messageText, nameText, descriptionText, countText;
   Ref<RewardIconView> rewardIcon;
-  Ref<VelnorButton> closeButton;
 };
 
 struct RewardDetailDialogParameter {

@@ -7,10 +7,9 @@ namespace Velnor {
 
 struct RecoverStaminaConfirmDialogParameter {};
 enum class RecoverStaminaConfirmDialogClickType { Close, UseItem, UseCrystal };
-class RecoverStaminaConfirmDialogView : public VelnorDialogViewBase<RecoverStaminaConfirmDialogParameter> {
+class RecoverStaminaConfirmDialogView : public ClosableDialogViewBase<RecoverStaminaConfirmDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, RecoverStaminaConfirmDialogView, closeButton, useItemButton, useCrystalButton);
-  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  LAYOUT_OF(ClosableDialogViewBase, RecoverStaminaConfirmDialogView, useItemButton, useCrystalButton);
   Stream<> OnClickUseItemButton() const { return useItemButton->OnClick(); }
   Stream<> OnClickUseCrystalButton() const { return useCrystalButton->OnClick(); }
 
@@ -18,7 +17,7 @@ class RecoverStaminaConfirmDialogView : public VelnorDialogViewBase<RecoverStami
   void SetParameters(const RecoverStaminaConfirmDialogParameter&) override {}
 
  private:
-  Ref<VelnorButton> closeButton, useItemButton, useCrystalButton;
+  Ref<VelnorButton> useItemButton, useCrystalButton;
 };
 Task<RecoverStaminaConfirmDialogClickType> AskHowToRecoverStamina();
 
@@ -29,11 +28,10 @@ struct UseItemConfirmDialogParameter {
   bool IsCheckAction = true;  // whether the limit counts
 };
 
-class UseItemConfirmDialogView : public VelnorDialogViewBase<UseItemConfirmDialogParameter> {
+class UseItemConfirmDialogView : public ClosableDialogViewBase<UseItemConfirmDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, UseItemConfirmDialogView, closeButton, useButton, itemNameText, itemCountBeforeText, itemCountAfterText,
+  LAYOUT_OF(ClosableDialogViewBase, UseItemConfirmDialogView, useButton, itemNameText, itemCountBeforeText, itemCountAfterText,
             itemDesciptionText, actionPointBeforeText, actionPointAfterText, rewardIconView);
-  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
   Stream<> OnClickUseButton() const { return useButton->OnClick(); }
   bool IsGrayoutUseButton() const { return useButton->IsGrayout(); }  // it would be too much
 
@@ -41,7 +39,7 @@ class UseItemConfirmDialogView : public VelnorDialogViewBase<UseItemConfirmDialo
   void SetParameters(const UseItemConfirmDialogParameter& parameter) override;
 
  private:
-  Ref<VelnorButton> closeButton, useButton;
+  Ref<VelnorButton> useButton;
   Ref<Label> itemNameText, itemCountBeforeText, itemCountAfterText, itemDesciptionText, actionPointBeforeText, actionPointAfterText;
   Ref<RewardIconView> rewardIconView;
 };

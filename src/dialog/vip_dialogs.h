@@ -18,10 +18,9 @@ struct VipClassupDialogParameter {
   int AchieveCrystalCount = 0;                // paid ones, with which it was reached
   std::vector<RewardLine> ClassupRewardItemList;
 };
-class VipClassupDialogView : public VelnorDialogViewBase<VipClassupDialogParameter> {
+class VipClassupDialogView : public ClosableDialogViewBase<VipClassupDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, VipClassupDialogView, message, beforeClassIconView, afterClassIconView, scrollView, closeButton);
-  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  LAYOUT_OF(ClosableDialogViewBase, VipClassupDialogView, message, beforeClassIconView, afterClassIconView, scrollView);
 
  protected:
   void SetParameters(const VipClassupDialogParameter& parameter) override;
@@ -30,7 +29,6 @@ class VipClassupDialogView : public VelnorDialogViewBase<VipClassupDialogParamet
   Ref<Label> message;
   Ref<VipClassIconView> beforeClassIconView, afterClassIconView;
   Ref<InfiniteScrollView> scrollView;
-  Ref<VelnorButton> closeButton;
 };
 
 // Tells of a new class, once, whoever asks first. Nothing when there is none.

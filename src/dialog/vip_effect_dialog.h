@@ -16,17 +16,15 @@ struct VipEffectDialogParameter {
   std::vector<AppConst::VipEffectType> Types;  // in the order in which they are told
 };
 
-class VipEffectDialogView : public VelnorDialogViewBase<VipEffectDialogParameter> {
+class VipEffectDialogView : public ClosableDialogViewBase<VipEffectDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, VipEffectDialogView, description, noticeMessage, closeButton);
-  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+  LAYOUT_OF(ClosableDialogViewBase, VipEffectDialogView, description, noticeMessage);
 
  protected:
   void SetParameters(const VipEffectDialogParameter& parameter) override;
 
  private:
   Ref<Label> description, noticeMessage;
-  Ref<VelnorButton> closeButton;
 };
 
 namespace VipEffectDialog {

@@ -7,7 +7,7 @@
 #include "quest/episode_street.h"
 #include "quest/quest_model_base.h"
 #include "scenario/adv_manager.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 
 namespace Velnor {
 
@@ -31,7 +31,7 @@ class EventStoryQuestEpisodePresenter : public EpisodeStreetPresenter {
     for (auto& schedule : *store.EventQuestSchedules) {
       if (schedule.Id != next.ScheduleId) continue;
       sign->text = schedule.Name;
-      background = ImageLoader::Shared().LoadImage(schedule.ListSideImage, ImageLoader::LoadSpriteFromUrl, *street);
+      background = BannerLoader::LoadBanner(schedule.ListSideImage, *street);
     }
     for (auto& [id, episode] : *store.EventQuestEpisodes) {
       if (episode.EventQuestScheduleId != next.ScheduleId) continue;

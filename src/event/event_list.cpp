@@ -9,7 +9,7 @@
 #include "framework/infinite_scroll_view.h"
 #include "quest/quest_model_base.h"
 #include "ui/badges.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
@@ -59,7 +59,7 @@ class EventListScrollItemView : public TypedViewBase<EventCard> {
     card = next;
     const auto& schedule = card.Schedule;
     object->name = "event" + std::to_string(schedule.Id);
-    banner = ImageLoader::Shared().LoadImage(schedule.ListBannerImage, ImageLoader::LoadSpriteFromUrl, *image);
+    banner = BannerLoader::LoadBanner(schedule.ListBannerImage, *image);
     name->text = schedule.Name;
     const DateTime now = ServerNow();
     const bool runs = schedule.StartAt <= now && now < schedule.EndAt;

@@ -14,7 +14,7 @@
 #include "mission/mission_top.h"
 #include "quest/quest_model_base.h"
 #include "shop/shop.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 
 namespace Velnor {
 
@@ -58,7 +58,7 @@ class EventOverviewView : public ViewBase {
     using DateTimeUtility::ToYMDHM_JP;
     name->text = schedule.Name;
     periodText->text = TextManager::Format("EVENT_OVERVIEW_PERIOD", ToYMDHM_JP(schedule.StartAt), ToYMDHM_JP(schedule.EndAt));
-    picture = ImageLoader::Shared().LoadImage(schedule.TopBannerImage, ImageLoader::LoadSpriteFromUrl, *eventTopImage);
+    picture = BannerLoader::LoadBanner(schedule.TopBannerImage, *eventTopImage);
     const bool isAdvent = schedule.Type == AppConst::EventQuestScheduleTypes::Advent;
     eventStoryButton->SetText(Text(isAdvent ? "EVENT_OVERVIEW_EVENT_ADVENT_BUTTON" : "EVENT_OVERVIEW_EVENT_STORY_BUTTON"));
     rankingButton->object->SetActive(schedule.IsRanking);

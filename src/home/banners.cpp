@@ -4,7 +4,7 @@
 #include "engine/assets/assets.h"
 #include "framework/events.h"
 #include "masterdata/master_data_manager.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 
 namespace Velnor {
 
@@ -39,7 +39,7 @@ class UIBannerViewItem : public TypedViewBase<HomeBanner> {
   }
   void Refresh(const HomeBanner& banner) override {
     bannerData = banner;
-    picture = ImageLoader::Shared().LoadImage(banner.Image, ImageLoader::LoadSpriteFromUrl, *image, true);
+    picture = BannerLoader::LoadBanner(banner.Image, *image);
   }
 
  private:

@@ -23,7 +23,7 @@ Task<> ShowFirstTutorial(MasterConst::SceneNumber screen) {
 class FirstTutorialPage : public TypedViewBase<std::string> {
  public:
   LAYOUT_OF(ViewBase, FirstTutorialPage, image);
-  void Refresh(const std::string& name) override { picture = IconLoader::Load(PictureKind::FirstTutorialImage, name, *image); }
+  void Refresh(const std::string& name) override { picture = FirstTutorialLoader::LoadFirstTutorialImage(name, *image); }
 
  private:
   Ref<Image> image;

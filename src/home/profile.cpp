@@ -149,7 +149,7 @@ void ProfileView::ShowPicture(const UserProfileIcon& icon) {
     const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(icon.ReferenceId);
     picture = IconLoader::Load(PictureKind::EmblemIcon, Model::Icon::IconType::ToMonoTeamLargeEmblemName(team->IconName), *emblemImage);
   } else if (const auto character = MasterDataManager::Get<MasterData::Characters>().ListByKey(icon.ReferenceId)) {
-    picture = IconLoader::Load(PictureKind::CharacterWaistUpImage, character->IconName, *iconImage);
+    picture = CharacterWaistUpLoader::LoadCharacterWaistUpImage(character->IconName, *iconImage);
   }
 }
 

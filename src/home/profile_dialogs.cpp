@@ -50,7 +50,7 @@ class ProfileIconItemView : public TypedViewBase<std::pair<UserProfileIcon, std:
     icon = data.first;
     inUse->SetActive(icon.Id == data.second.first);
     chosen->SetActive(icon.Id == data.second.second);
-    picture = IconLoader::LoadProfileIcon(icon.CategoryId, icon.ReferenceId, *image);
+    picture = ProfileIconLoader::LoadProfileIcon(icon.ReferenceId, icon.CategoryId, *image);
   }
 
  private:

@@ -2,25 +2,16 @@
 
 #include "common/text_manager.h"
 #include "ui/icon_loader.h"
+#include "ui/repeat_button.h"
 
 namespace Velnor {
 
 void ItemCountDialogView::OnStart() {
   DialogView::OnStart();
-  SetSteps(addButton, 1);
-  SetSteps(add10Button, 10);
-  SetSteps(reduceButton, -1);
-  SetSteps(reduce10Button, -10);
+  for (const auto& [button, step] : {std::pair(addButton, 1), {add10Button, 10}, {reduceButton, -1}, {reduce10Button, -10}})
+    CreateRepeatButtonObservable(button).Subscribe([this, step] { Set(count + step); }).AddTo(*this);
   resetButton->OnClick().Subscribe([this] { Set(0); }).AddTo(*this);
   slider->Value().Skip(1).Subscribe([this](float part) { Set(ToInt(std::nearbyint(part * static_cast<float>(shown.LimitCount)))); }).AddTo(*this);
-}
-
-// One for a tap; one after the other while it is held.
-void ItemCountDialogView::SetSteps(const Ref<VelnorButton>& button, int step) {
-  const auto repeats = button->OnPress().Select([](float held) { return held > 0.5f ? ToInt(held * 10) : 0; }).DistinctUntilChanged();
-  Merge(button->OnShortClick(), repeats.Where([](int number) { return number > 0; }).WithoutValue())
-      .Subscribe([=, this] { Set(count + step); })
-      .AddTo(*this);
 }
 
 void ItemCountDialogView::SetParameters(const ItemCountDialogParameter& parameter) {
@@ -28,6 +19,7 @@ void ItemCountDialogView::SetParameters(const ItemCountDialogParameter& paramete
   count = -1;
   itemNameText->text = shown.Target.Name;
   picture = IconLoader::Load(PictureKind::ItemIcon, shown.Target.Image, *icon);
+  beforeText->text = shown.Change(0);
   Set(shown.Count);
 }
 
@@ -41,7 +33,7 @@ void ItemCountDialogView::Set(int next) {
   enable(count > 0, reduceButton, reduce10Button);
   resetButton->SetGrayout(count == 0);
   resetButton->ClickSound()->seType = count == 0 ? SEType::SeNg : SEType::SeOk;
-  outcome->text = shown.Change(count);
+  afterText->text = shown.Change(count);
 }
 
 }  // namespace Velnor

@@ -9,13 +9,13 @@ namespace Velnor {
 struct ItemCountDialogParameter {
   Model::Item::ItemData Target;
   int Count = 0, LimitCount = 0;
-  std::function<std::string(int count)> Change;  // returns what the window says of it
+  std::function<std::string(int count)> Change;  // returns what the window says of it: a level, mostly
 };
 class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter> {
  public:
   Stream<> OnClickDecision() const { return decisionButton->OnClick(); }
   Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
-  LAYOUT_OF(DialogView, ItemCountDialogView, icon, itemNameText, selectCountText, outcome, slider, addButton, add10Button, reduceButton,
+  LAYOUT_OF(DialogView, ItemCountDialogView, icon, itemNameText, selectCountText, beforeText, afterText, slider, addButton, add10Button, reduceButton,
             reduce10Button, resetButton, decisionButton, cancelButton);
   void OnStart() override;
 
@@ -24,10 +24,9 @@ class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter
 
  private:
   void Set(int next);
-  void SetSteps(const Ref<VelnorButton>& button, int step);
 
   Ref<Image> icon;
-  Ref<Label> itemNameText, selectCountText, outcome;
+  Ref<Label> itemNameText, selectCountText, beforeText, afterText;
   Ref<Slider> slider;
   Ref<VelnorButton> addButton, add10Button, reduceButton, reduce10Button, resetButton, decisionButton, cancelButton;
   ItemCountDialogParameter shown;

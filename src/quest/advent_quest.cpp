@@ -7,7 +7,7 @@
 #include "framework/infinite_scroll_view.h"
 #include "quest/quest_model_base.h"
 #include "ui/badges.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
@@ -55,8 +55,8 @@ class AdventScrollItemView : public TypedViewBase<AdventCard> {
     const auto& schedule = card.Schedule;
     id = schedule.Id;
     object->name = "advent" + std::to_string(id);
-    picture = ImageLoader::Shared().LoadImage(schedule.IconImage, ImageLoader::LoadSpriteFromUrl, *icon);
-    ground = ImageLoader::Shared().LoadImage(schedule.AdventTopImage, ImageLoader::LoadSpriteFromUrl, *banner);
+    picture = BannerLoader::LoadBanner(schedule.IconImage, *icon);
+    ground = BannerLoader::LoadBanner(schedule.AdventTopImage, *banner);
     name->text = schedule.Name;
     description->text = schedule.Description;
     period->text = DateTimeUtility::ConvertTextLimitTime(schedule.EndAt, GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now());
@@ -92,7 +92,7 @@ class AdventQuestPresenter : public ScreenPresenter {
     noContent->SetActive(cards.empty());
     if (!cards.empty()) {
       street->color = Color(0.5f, 0.5f, 0.5f);
-      background = ImageLoader::Shared().LoadImage(cards[0].Schedule.BackgroundImage, ImageLoader::LoadSpriteFromUrl, *street);
+      background = BannerLoader::LoadBanner(cards[0].Schedule.BackgroundImage, *street);
     }
     list->Refresh(std::move(cards));
   }

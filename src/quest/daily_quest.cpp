@@ -59,7 +59,7 @@ class DailyScrollItemView : public TypedViewBase<DailyCard> {
     const ScheduleData& schedule = *card.Schedule;
     const bool isOver = !card.LimitOverText.empty(), isOfOtherDay = schedule.IsOfOtherDay(card.Today);
     object->name = "daily" + std::to_string(schedule.Id);
-    picture = IconLoader::Load(PictureKind::DailyQuestIcon, schedule.IconImage, *icon);
+    picture = DailyBannerLoader::LoadDailyBannerImage(schedule.IconImage, *icon);
     edge->object->SetActive(schedule.DayOfWeek != AppConst::DayOfWeek::None);
     if (schedule.DayOfWeek) edge->color = schedule.DayOfWeekColor();
     name->text = schedule.Name;

@@ -62,7 +62,7 @@ class QuestDetailView : public ViewBase {
     const auto enemy = co_await FindBoss(stageName);
     if (!enemy) co_return;
     boss->object->SetActive(true);
-    picture = IconLoader::Load(PictureKind::CharacterCardImage, enemy->IconName, *boss);
+    picture = CharacterCardLoader::LoadCharacterCardImage(enemy->IconName, *boss);
     const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(enemy->TeamId);
     if (!team || team->IconName == "other") co_return;
     emblemImage->object->SetActive(true);

@@ -115,7 +115,7 @@ std::vector<EpisodeRow> QuestDifficultyPresenter::DailyRows() {
   const auto plays = DailyPlays::CountOf(*schedule, origin.DayOfWeek);
   sign->text = schedule->Name;
   counter->text = plays.Caption + "　" + plays.ToText();
-  background = IconLoader::Load(PictureKind::DailyQuestIcon, Format(schedule->BackgroundImage, schedule->Id), *street);
+  background = DailyBannerLoader::LoadDailyBannerImage(Format(schedule->BackgroundImage, schedule->Id), *street);
 
   std::vector<EpisodeRow> rows;
   for (auto& quest : schedule->Quests) {
@@ -135,7 +135,7 @@ std::vector<EpisodeRow> QuestDifficultyPresenter::AdventRows() {
   const auto& store = GetDataStore<AdventQuestDataStore>();
   if (const auto* schedule = store.AdventQuestSchedules->Find(origin.ScheduleId)) {
     sign->text = schedule->Name;
-    background = ImageLoader::Shared().LoadImage(schedule->BackgroundImage, ImageLoader::LoadSpriteFromUrl, *street);
+    background = BannerLoader::LoadBanner(schedule->BackgroundImage, *street);
   }
   counter->text = "";
   std::vector<EpisodeRow> rows;

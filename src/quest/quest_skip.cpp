@@ -15,6 +15,7 @@
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/items.h"
 #include "ui/overlay_text.h"
+#include "ui/repeat_button.h"
 
 namespace Velnor {
 
@@ -52,7 +53,7 @@ void StoryQuestSkipDialogView::OnStart() {
   DialogView::OnStart();
   static constexpr int steps[] = {-10, -1, 1, 10};
   for (std::size_t i = 0; i < stepButtons.size(); ++i) {
-    stepButtons[i]->OnClick().Subscribe([this, by = steps[i]] {
+    CreateRepeatButtonObservable(stepButtons[i]).Subscribe([this, by = steps[i]] {
       skipCount += by;
       Show();
     }).AddTo(*this);

@@ -8,7 +8,7 @@
 #include "quest/quest_model_base.h"
 #include "quest/story.h"
 #include "scenario/adv_manager.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 
 namespace Velnor {
 
@@ -26,7 +26,7 @@ class StoryQuestEpisodePresenter : public EpisodeStreetPresenter {
     const auto next = GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.ScheduleId = 1});
     const auto chapter = MasterDataManager::Get<MasterData::QuestChapters>().ListByKey(next.ScheduleId);
     sign->text = chapter->Name;
-    background = ImageLoader::Shared().LoadImage(chapter->BackgroundImage, ImageLoader::LoadSpriteFromUrl, *street);
+    background = BannerLoader::LoadBanner(chapter->BackgroundImage, *street);
     Events::Execute<IHeader>([caption = Story::ChapterCaption(*chapter)](IHeader& header) { header.Show(caption); });
     const auto season = MasterDataManager::Get<MasterData::QuestSeasons>().ListByKey(chapter->QuestSeasonId);
     SoundManager::Instance()->BGM->Play(BGMType(season->BgmCueId), 0.5f);

@@ -9,7 +9,7 @@
 #include "quest/quest.h"
 #include "quest/season_scroll_view.h"
 #include "quest/story.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
 #include "ui/velnor_button.h"
 
@@ -39,7 +39,7 @@ class ChapterViewItem : public TypedViewBase<ChapterRow> {
     starRoot->SetActive(!isLocked);
     object->Get<VelnorButton>()->ClickSound()->seType = isLocked ? SEType::SeNg : SEType::SeOk;
     object->name = "chapter" + std::to_string(chapter->Id);
-    image = ImageLoader::Shared().LoadImage(chapter->Image, ImageLoader::LoadSpriteFromUrl, *picture);
+    image = BannerLoader::LoadBanner(chapter->Image, *picture);
     episodeCount->text = Story::ChapterCaption(*chapter);
     episodeName->text = chapter->Name;
     episodeStarCount->text =
@@ -115,7 +115,7 @@ class StoryQuestSeasonPresenter : public ScreenPresenter {
     view->seasons->Show(static_cast<int>(seasons.size()), [this](int index, Object& cell) {
       cell.Find("name")->Get<Label>()->text = seasons[index]->Name;
       pictures[index] =
-          ImageLoader::Shared().LoadImage(seasons[index]->QuestImage, ImageLoader::LoadSpriteFromUrl, *cell.Find("picture")->Get<Image>());
+          BannerLoader::LoadBanner(seasons[index]->QuestImage, *cell.Find("picture")->Get<Image>());
     });
     ShowChapters();
   }

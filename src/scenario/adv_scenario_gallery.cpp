@@ -6,7 +6,7 @@
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
 #include "scenario/adv_manager.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 #include "ui/tabs.h"
 
 namespace Velnor {
@@ -58,7 +58,7 @@ class AdvGridScrollGroupView : public ViewBase {
   void Show(const AdvScrollGroupData& group) {
     groupName->text = group.Name;
     picture->object->SetActive(!group.Image.empty());
-    if (!group.Image.empty()) image = ImageLoader::Shared().LoadImage(group.Image, ImageLoader::LoadSpriteFromUrl, *picture);
+    if (!group.Image.empty()) image = BannerLoader::LoadBanner(group.Image, *picture);
     for (auto& scene : group.AdvCommonDataList) {
       Object& sign = Copy(*gridScrollViewItem->object, gridScrollViewItem->object->Parent());
       sign.name = "scene" + std::to_string(scene.Id);

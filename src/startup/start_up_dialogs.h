@@ -9,18 +9,17 @@ namespace Velnor {
 struct MaintenanceDialogParameter {
   std::string Description, Message;
 };
-class MaintenanceDialogView : public VelnorDialogViewBase<MaintenanceDialogParameter> {
+class MaintenanceDialogView : public ClosableDialogViewBase<MaintenanceDialogParameter> {
  public:
   Stream<> OnClickNotice() const { return noticeButton->OnClick(); }
-  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
-  LAYOUT_OF(DialogView, MaintenanceDialogView, description, message, noticeButton, closeButton);
+  LAYOUT_OF(ClosableDialogViewBase, MaintenanceDialogView, description, message, noticeButton);
 
  protected:
   void SetParameters(const MaintenanceDialogParameter& parameter) override;
 
  private:
   Ref<Label> description, message;
-  Ref<VelnorButton> noticeButton, closeButton;
+  Ref<VelnorButton> noticeButton;
 };
 
 struct StoreUpdateDialogParameter {

@@ -23,12 +23,12 @@ Subscription IconLoader::Load(PictureKind kind, const std::string& name, Image& 
   return ImageLoader::Shared().LoadImage(AddressOf(kind, name), Assets::LoadSprite, target);
 }
 
-Subscription IconLoader::LoadProfileIcon(int category, int referenceId, Image& target) {
+Subscription ProfileIconLoader::LoadProfileIcon(int referenceId, int category, Image& target) {
   if (category == Server::Const::AppConst::ProfileIconCategories::Team) {
     const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(referenceId);
-    return Load(PictureKind::EmblemIcon, Model::Icon::IconType::ToTeamEmblemName(team->IconName), target);
+    return IconLoader::Load(PictureKind::EmblemIcon, Model::Icon::IconType::ToTeamEmblemName(team->IconName), target);
   }
-  return Load(PictureKind::CharacterIcon, MasterDataManager::Get<MasterData::Characters>().ListByKey(referenceId)->IconName, target);
+  return IconLoader::Load(PictureKind::CharacterIcon, MasterDataManager::Get<MasterData::Characters>().ListByKey(referenceId)->IconName, target);
 }
 
 Subscription BannerLoader::LoadBanner(const std::string& path, Image& target) {

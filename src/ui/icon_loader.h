@@ -13,7 +13,6 @@ NAMED_ENUM(PictureKind, CharacterIcon, CharacterLargeIcon, CharacterBattleIcon, 
 namespace IconLoader {
 std::string AddressOf(PictureKind kind, const std::string& name);
 Subscription Load(PictureKind kind, const std::string& name, Image& target);
-Subscription LoadProfileIcon(int category, int referenceId, Image& target);  // who a player shows himself as: a character or a team
 template <PictureKind kind>
 Subscription LoadKind(const std::string& name, Image& target) { return Load(kind, name, target); }
 }  // namespace IconLoader
@@ -26,6 +25,9 @@ namespace EnemyImageLoader { constexpr auto LoadEnemyImage = IconLoader::LoadKin
 namespace DailyBannerLoader { constexpr auto LoadDailyBannerImage = IconLoader::LoadKind<PictureKind::DailyQuestIcon>; }
 namespace FirstTutorialLoader { constexpr auto LoadFirstTutorialImage = IconLoader::LoadKind<PictureKind::FirstTutorialImage>; }
 namespace GalleryEmblemLoader { constexpr auto LoadGalleryEmblem = IconLoader::LoadKind<PictureKind::GalleryEmblem>; }
+
+// Who a player shows himself as: a character or a team.
+namespace ProfileIconLoader { Subscription LoadProfileIcon(int referenceId, int category, Image& target); }
 
 // Pictures of the server. A sign stands where none comes.
 namespace BannerLoader { Subscription LoadBanner(const std::string& path, Image& target); }

@@ -36,5 +36,6 @@ class CurrencyPriceLabel : public ViewBase {
   Ref<PriceIconView> priceIconView;
   Ref<Label> labelText, priceText;
 };
+using GachaPriceLabel = CurrencyPriceLabel;
 
 }  // namespace Velnor

@@ -41,7 +41,7 @@ void RankingScrollItemView::Refresh(const RankingScrollItemData& data) {
   totalScoreText->text = data.Score;
   object->Get<VelnorButton>()->SetInteractable(userId != 0);
   frame->SetActive(userId && userId == *Model::GetDataStore<Model::UserDataStore>().UserId);
-  picture = IconLoader::LoadProfileIcon(data.ProfileIconCategory, data.ProfileIconReferenceId, *profileIcon);
+  picture = ProfileIconLoader::LoadProfileIcon(data.ProfileIconReferenceId, data.ProfileIconCategory, *profileIcon);
 }
 
 Stream<int> RankingScrollItemView::OnClickItem() const {

@@ -61,3 +61,19 @@ TEST_F(FactsTest, TellWhatACardWouldBeLike) {
   sender.SetData(11, 3, 1, 0, 3, 0);
   EXPECT_EQ(object.Get<Label>()->text, "1,000");
 }
+
+// Experience counts on from level to level, a gauge begins anew with each. At the last one it is full.
+TEST_F(FactsTest, MeasureAStillWithinItsLevel) {
+  Object& object = Object::Create("experience", &view);
+  object.Add<Label>();
+  auto& receiver = object.Add<FactText>();
+  receiver.fact = Fact::Exp;
+  receiver.format = FactFormat::Fraction;
+  auto& still = view.Add<StillDataSender>();
+  still.SetExp(4, 10, 1, 3, 4);
+  EXPECT_EQ(object.Get<Label>()->text, "4/10");
+  still.SetExp(25, 30, 2, 3, 4);
+  EXPECT_EQ(object.Get<Label>()->text, "15/20");
+  still.SetExp(30, 60, 3, 3, 4);
+  EXPECT_EQ(object.Get<Label>()->text, "20/20");
+}
