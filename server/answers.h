@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/random.h"
 #include "game_server.h"
 #include "net/endpoints/item.h"
 #include "net/result_codes.h"
@@ -31,6 +32,7 @@ void AnswerAdventQuests(GameServer& server);
 void AnswerCharacters(GameServer& server);
 void AnswerDailyQuests(GameServer& server);
 void AnswerEventQuests(GameServer& server);
+void AnswerGacha(GameServer& server);
 void AnswerHome(GameServer& server);
 void AnswerItems(GameServer& server);
 void AnswerMissions(GameServer& server);
@@ -39,6 +41,20 @@ void AnswerProfile(GameServer& server);
 void AnswerQuests(GameServer& server);
 void AnswerShop(GameServer& server);
 void AnswerStills(GameServer& server);
+
+// One of them, as often as it weighs; the end, when none weighs anything.
+auto DrawByWeight(const auto& all, auto weight) {
+  int total = 0;
+  for (auto& one : all) total += std::invoke(weight, one);
+  int lot = Engine::Random::Range(0, total);
+  return std::ranges::find_if(all, [&](auto& one) { return (lot -= std::invoke(weight, one)) < 0; });
+}
+
+// Some things run for a while, and again every other week: how far their dates have moved.
+inline Engine::TimeSpan FindShift(Engine::DateTime start) {
+  constexpr int64_t fortnight = 14 * Engine::TimeSpan::perDay;
+  return Engine::TimeSpan{(Engine::DateTime::Now() - start).ticks / fortnight * fortnight};
+}
 
 // The player's own member of this type, wherever it stands.
 template <class Member>

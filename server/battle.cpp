@@ -3,7 +3,6 @@
 #include "datastore/parameter_calculator.h"
 #include "datastore/vip_effect_data_store.h"
 #include "datastore/vip_effects.h"
-#include "engine/base/random.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/items.h"
 #include "masterdata/tables/quests.h"
@@ -51,13 +50,11 @@ struct Drawn {
 };
 
 static int Draw(const Battle& battle, int count, int rate, int Battle::Drop::*weight, List<CommonItem>& drawn) {
-  using Engine::Random::Range;
-  int total = 0, hits = 0;
-  for (auto& drop : battle.drops) total += drop.*weight;
-  while (total && count-- > 0) {
-    if (Range(0, 100) >= rate) continue;
-    int lot = Range(0, total);
-    const auto drop = std::ranges::find_if(battle.drops, [&](auto& one) { return (lot -= one.*weight) < 0; });
+  int hits = 0;
+  while (count-- > 0) {
+    if (Engine::Random::Range(0, 100) >= rate) continue;
+    const auto drop = DrawByWeight(battle.drops, weight);
+    if (drop == battle.drops.end()) continue;
     drawn.push_back(drop->item);
     ++hits;
   }

@@ -69,13 +69,6 @@ void Grant(Player& player, const List<CommonItem>& items);
 // Pays for skipped battles, with free skips first and then with tickets, and yields what each has dropped.
 List<List<CommonItem>> Skip(Player& player, const Battle& battle, int deckId, int count, int actionPoint, int ticketCategory);
 
-// ---------------------------------------------------------------- what runs for a while, and again every other week
-
-inline Engine::TimeSpan FindShift(Engine::DateTime start) {  // how far its dates have moved
-  constexpr int64_t fortnight = 14 * Engine::TimeSpan::perDay;
-  return Engine::TimeSpan{(Engine::DateTime::Now() - start).ticks / fortnight * fortnight};
-}
-
 // Whatever the cleared quests lead to gets its record.
 template <class Record>
 void OpenNext(const auto& quests, auto unlockedBy, List<Record>& own, int32_t Record::*questId, auto makeRecord) {

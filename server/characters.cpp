@@ -3,6 +3,7 @@
 #include "battle.h"
 #include "common/constants.h"
 #include "common/game_constants.h"
+#include "datastore/battle_skill_data.h"
 #include "datastore/character_masters.h"
 #include "datastore/training.h"
 #include "datastore/vip_effect_data_store.h"
@@ -192,6 +193,37 @@ LimitBreakResponse BreakLimit(Player& player, const LimitBreakRequest& request) 
   return reply;
 }
 
+// A person's skill learns from scrolls, and a little from each further card of his that knows it. One card stays.
+ReinforceSkillResponse TrainSkill(Player& player, const ReinforceSkillRequest& request) {
+  namespace Training = Velnor::Training;
+  auto& skill = Units::Find(player.Holdings->UserSkills, request.UserSkillId, AppResultCode::UserSkillNotFound);
+  const auto& characters = request.MaterialUserCharacterIds;
+  Require(!characters.empty() || !request.MaterialUserItemIds.empty(), AppResultCode::ReinforceNoMaterialsSelect);
+  const int needed = Training::GetNeedSkillExpLevelMax(skill.BattleSkillId, skill.Exp);
+  Require(needed > 0, AppResultCode::ReinforceMaxLevel);
+
+  int gained = Units::Spend(player, request.MaterialUserItemIds, AppConst::ItemCategory::SkillMaterial,
+                            [](int itemId) { return Get<MasterData::Items>().ListByKey(itemId)->Value; });
+  if (!characters.empty()) {
+    const auto teachers = Velnor::CharactersExtensions::GetSelectableCharacterIds(skill.BattleSkillId);
+    auto& all = player.Holdings->UserCharacters;
+    for (auto* one : FindEach(player, characters, AppResultCode::UserCharacterNotFound)) {
+      Require(PersonOf(*one) == skill.PersonId && std::ranges::count(teachers, one->CharacterId), AppResultCode::SkillCannotEquipmentPerson);
+      RequireFree(player, one);
+      ++gained;
+    }
+    const auto isOfPerson = [&](auto& one) { return PersonOf(one) == skill.PersonId; };
+    Require(std::ranges::count_if(all, isOfPerson) > std::ssize(characters), AppResultCode::UserCharacterNotFound);
+  }
+  const int exp = std::min(gained, needed);
+  const float costRate = Velnor::VipLevelEffectsExtensions::ToCostRate(Battles::VipTotal(player, AppConst::VipEffectType::SkillReinforceCostDown));
+  player.Pay(AppConst::Category::Currency, AppConst::CurrencyId::Gold, Training::GetSkillGold(gained, needed, costRate));
+  Remove(player, characters);
+  skill.Exp += exp;
+  skill.Level = Velnor::BattleSkillLevelsExtensions::GetLevel(skill.BattleSkillId, skill.Exp);
+  return {.UserSkill = skill, .AddedExp = exp};
+}
+
 void ChangeSkill(Player& player, const ChangeSkillRequest& request) {
   auto& one = Find(player, request.UserCharacterId);
   int64_t* const slots[] = {&one.UniqueUserSkillId, &one.CommonUserSkillId1, &one.CommonUserSkillId2};
@@ -265,6 +297,7 @@ void AnswerCharacters(GameServer& server) {
 
   using namespace Server::Skill;
   server.On(SkillGetUserSkillsPost, [](Player& player) { return GetUserSkillsResponse{player.Holdings->UserSkills}; });
+  server.On(SkillReinforceSkillPost, [](Player& player, const auto& request) { return TrainSkill(player, request); });
   server.On(SkillChangeSkillPost, [](Player& player, const auto& request) {
     ChangeSkill(player, request);
     return ChangeSkillResponse{Find(player, request.UserCharacterId)};

@@ -36,8 +36,8 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
       trialSet(content) {
   Read();
   AnswerAccounts();
-  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerEventQuests, AnswerHome, AnswerItems, AnswerMissions,
-                      AnswerPresents, AnswerProfile, AnswerQuests, AnswerShop, AnswerStills})
+  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerEventQuests, AnswerGacha, AnswerHome, AnswerItems,
+                      AnswerMissions, AnswerPresents, AnswerProfile, AnswerQuests, AnswerShop, AnswerStills})
     answer(*this);
 }
 

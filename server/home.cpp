@@ -5,6 +5,7 @@
 #include "engine/base/cipher.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/stills.h"
+#include "net/endpoints/shop.h"
 #include "net/endpoints/still.h"
 
 using namespace Server::Models;
@@ -119,6 +120,7 @@ void AnswerHome(GameServer& server) {
   for (auto& banner : content.HomeBanners) pictures.insert(banner.Image);
   for (auto& offer : content.OfferWalls) pictures.insert(offer.BannerUrl);
   for (auto& bonus : content.LoginBonuses) pictures.insert(bonus.Image);
+  for (auto& gacha : server.ReadLive<GetGachasResponse>("gacha").Gachas) pictures.insert({gacha.ImageTop, gacha.ImageTitle});
   GetBannerVersionsResponse versions;
   for (auto& url : pictures) {
     const int version = std::stoi(Engine::Sha256(server.ReadFile(url)).substr(0, 7), nullptr, 16);

@@ -2,7 +2,6 @@
 
 #include "battle.h"
 #include "common/constants.h"
-#include "engine/base/random.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/daily_quests.h"
 #include "masterdata/tables/items.h"
@@ -16,12 +15,7 @@ using Server::AppResultCode;
 using Server::Const::AppConst;
 
 static const MasterData::BoxItemT& Draw(int group) {
-  int total = 0;
-  for (auto& one : Get<MasterData::BoxItems>())
-    if (one.GroupId == group) total += one.Weight;
-  int lot = Engine::Random::Range(0, total);
-  const auto drawn = std::ranges::find_if(Get<MasterData::BoxItems>(),
-                                          [&](auto& one) { return one.GroupId == group && (lot -= one.Weight) < 0; });
+  const auto drawn = DrawByWeight(Get<MasterData::BoxItems>(), [=](auto& one) { return one.GroupId == group ? one.Weight : 0; });
   Require(drawn != Get<MasterData::BoxItems>().end(), AppResultCode::BoxItemNotFound);
   return *drawn;
 }

@@ -64,6 +64,10 @@ struct Player {
   Orsik::Network::List<Server::Models::UserEventRankingObject> EventRankings{};
   Orsik::Network::List<Server::Models::UserEventRewardHistory> EventRewards{};
   std::optional<Engine::DateTime> EventsAt{};  // when the event began that these belong to
+  Orsik::Network::List<Server::Models::UserGacha> Gachas{};
+  Orsik::Network::List<Server::Models::UserGachaHistory> Drawn{};
+  Orsik::Network::List<Server::Models::GachaItemObject> Offered{};  // drawn, and not yet kept
+  int32_t OfferedBy{};  // the gacha's detail
   Orsik::Network::List<Bought> ShopPurchases{};
   Orsik::Network::List<Server::Models::UserUpdateShopItem> ShopLineups{};  // what lies in the shops that change
   Orsik::Network::List<Deed> Deeds{};
@@ -72,8 +76,8 @@ struct Player {
   std::optional<Engine::DateTime> SeenAt{};  // on the last day that counts as a login
   WIRE(Uuid, Holdings, Room, LastId, Inheritance, Spent, Play, DailyQuests, DailyQuestSchedules, DailyQuestsAt, AdventQuests,
        LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders, OnceCall, OnceReply,
-       EventQuests, EventRankings, EventRewards, EventsAt, Deeds, Missions, MissionCategories, SeenAt, ShopPurchases,
-       ShopLineups)
+       EventQuests, EventRankings, EventRewards, EventsAt, Deeds, Missions, MissionCategories, SeenAt,
+       Gachas, Drawn, Offered, OfferedBy, ShopPurchases, ShopLineups)
 
   static Player New(int id, const std::string& nickname);
   void AddMissing();    // what everybody has by now

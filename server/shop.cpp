@@ -270,10 +270,8 @@ void AnswerShop(GameServer& server) {
   server.On(ShopPurchaseCrystalPost,
             [content](Player& player, const auto& request) { return Purchase(player, request, content); });
   server.On(Server::PurchaseHistory::PurchaseHistoryGetPurchaseHistoriesPost, [](Player& player) {
-    GetPurchaseHistoriesResponse reply{.ConsumeCurrencyHistories = player.Spent, .PurchaseHistories = player.Purchases};
-    std::ranges::reverse(reply.ConsumeCurrencyHistories);  // the newest first
-    std::ranges::reverse(reply.PurchaseHistories);
+    GetPurchaseHistoriesResponse reply{player.Spent, player.Purchases, player.Drawn};
+    reply.EachMember([](auto&... histories) { (std::ranges::reverse(histories), ...); });  // the newest first
     return reply;
   });
-  server.On(Server::Gacha::GachaGetGachasPost, [](Player&) { return GetGachasResponse(); });
 }

@@ -5,6 +5,7 @@
 #include "common/constants.h"
 #include "common/text_manager.h"
 #include "datastore/api_access_data_store.h"
+#include "dialog/common_dialog.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/api_error_messages.h"
 
@@ -93,6 +94,19 @@ void NetworkModelBase::React(ReactionType reaction) {
     case ReactionType::MoveHome: return callStage.changeScene(SceneName::Home);
     case ReactionType::MoveAdvent: return callStage.changeScene(SceneName::AdventQuest);
   }
+}
+
+// ---------------------------------------------------------------- midnight
+
+static DateTime ServerNow() { return Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
+
+void NetworkModelBase::SetSceneEnterDate() { sceneEnterDateTime = ServerNow(); }
+
+Task<bool> NetworkModelBase::CheckChangeDate(SceneName back) {
+  if (ServerNow().Date() == sceneEnterDateTime.Date()) co_return false;
+  co_await CommonDialog::ShowSystemNoticeDialog(Text("COMMON_DAY_CHANGE_TITLE"), Text("COMMON_DAY_CHANGE"));
+  callStage.changeScene(back);
+  co_return true;
 }
 
 }  // namespace Velnor

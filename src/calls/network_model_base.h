@@ -59,6 +59,9 @@ class NetworkModelBase : public Orsik::ModelBase {
   // How far the player has come in the tutorial.
   Task<ApiReply<Models::RecoverActionPointResponse>> RequestSaveTutorial(Server::Const::MasterConst::TutorialId step, bool isNowLoading = true);
 
+  void SetSceneEnterDate();                    // the day counts as that of the entrance
+  Task<bool> CheckChangeDate(SceneName back);  // whether a new day has begun; then the player is told, and led there
+
   // What a reply says about the player's things, for the stores.
   void UpdateUser(const Models::User& user);
   void UpdateUserDecks(const Models::List<Models::UserDeck>& decks);
@@ -133,6 +136,7 @@ class NetworkModelBase : public Orsik::ModelBase {
 
  private:
   bool needCalc = false;
+  DateTime sceneEnterDateTime;
   static bool MayWorkLater(const Server::ApiResponse<>& response);
   Task<Checked> Finish(Server::ApiResponse<> response);
   Task<int> RequestGetRemoteData(std::string masterCryptoKey);  // 0, or the error code

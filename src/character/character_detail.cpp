@@ -144,7 +144,7 @@ class CharacterDetailScene : public VelnorSceneBase {
   void Go(SceneName next) {
     const auto character = view->Character();
     if (const auto* refusal = CharacterTaskFor(next).WhyNot(*character)) OverLayText::Show(Text(refusal->message));
-    else GoTo(next, CharacterArguments{character->Id, {}});
+    else GoTo(next, CharacterArguments{character->Id});
   }
 
   Task<> ChangeSkill(int slot) {

@@ -1,10 +1,9 @@
 #include "character/character_detail_view.h"
 
+#include "character/battle_skill_info.h"
 #include "character/character_select.h"
 #include "common/text_manager.h"
-#include "datastore/battle_skill_data.h"
 #include "datastore/character_data_store.h"
-#include "datastore/item_data_store.h"
 #include "dialog/character_dialogs.h"
 #include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
@@ -68,26 +67,17 @@ void CharacterDetailView::Draw() {
   refresh.Send();
 }
 
-// An item for skills, or another of the person's cards.
-static bool HasSkillMaterial(const CharacterData& character) {
-  for (auto& [id, item] : *GetDataStore<Model::Item::ItemDataStore>().Items)
-    if (item->Category == Server::Const::AppConst::ItemCategory::SkillMaterial && item->ItemCount > 0) return true;
-  return std::ranges::any_of(*GetDataStore<CharacterDataStore>().Characters, [&](auto& entry) {
-    return entry.second->PersonId == character.PersonId && entry.first != character.Id;
-  });
-}
-
 Task<> CharacterDetailView::ShowSkill(CharacterSkillData skill) {
   const auto character = Character();
   if (!character) co_return;
-  const auto dialog = co_await CustomDialog<BattleSkillInfoDialogView>::Open({skill, !HasSkillMaterial(*character)});
+  const auto dialog = co_await CustomDialog<BattleSkillInfoDialogView>::Open({skill, !HasSkillMaterial(character->PersonId)});
   const bool isWanted =
       co_await Merge(dialog->OnClickReinforceButton().As(true), dialog->OnClickCancelButton().As(false)).First();
   co_await dialog->Close();
   if (!isWanted) co_return;
-  const SceneName next = skill.IsLocked ? SceneName::CharacterEvolution : SceneName::BattleSkillReinforce;
-  if (skill.IsLocked && character->IsMaxRarity()) OverLayText::Show(Text("CHARACTER_EVOLUTION_ERROR_901"));
-  else GoTo(next, CharacterArguments{character->Id, skill.Id});
+  if (!skill.IsLocked) GoTo(SceneName::BattleSkillReinforce, BattleSkillReinforceArguments{skill.Id, character->Id});
+  else if (character->IsMaxRarity()) OverLayText::Show(Text("CHARACTER_EVOLUTION_ERROR_901"));
+  else GoTo(SceneName::CharacterEvolution, CharacterArguments{character->Id});
 }
 
 }  // namespace Velnor

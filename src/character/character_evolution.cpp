@@ -3,6 +3,7 @@
 #include "common/text_manager.h"
 #include "datastore/character_skill_data.h"
 #include "datastore/vip_effect_data_store.h"
+#include "item/item_detail_window.h"
 #include "item/item_grid.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
@@ -21,6 +22,12 @@ class CharacterEvolutionScene : public GrowthSceneBase {
   LAYOUT_OF(GrowthSceneBase, CharacterEvolutionScene, material, rarityBefore, rarityAfter, detail, skillViews, openings);
 
  protected:
+  Task<> OnStartAsync() override {
+    Merge(material->OnClick(), material->OnLongPress()).Subscribe([this] {
+      ItemListDetailWindowPresenter::ShowWindow(material->Shown()->ItemId).Forget();
+    }).AddTo(*this);
+    return GrowthSceneBase::OnStartAsync();
+  }
   void Begin() override {
     const auto character = Target();
     const auto row = MasterDataManager::Get<MasterData::EvolutionItems>().ListByKey(character->Rarity);

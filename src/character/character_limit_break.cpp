@@ -6,6 +6,7 @@
 #include "datastore/character_masters.h"
 #include "datastore/item_data_store.h"
 #include "dialog/questions.h"
+#include "item/item_detail_window.h"
 #include "item/item_grid.h"
 #include "masterdata/master_data_manager.h"
 #include "ui/tabs.h"
@@ -44,6 +45,7 @@ class CharacterLimitBreakScene : public GrowthSceneBase {
     itemGrid->Bind(items);
     charaGrid->OnClick().Subscribe([this](auto& one) { Tap(*one); }).AddTo(*this);
     charaGrid->OnLongPress().Subscribe([](auto& one) { CharacterDetailWindowPresenter::ShowWindow(one->Id).Forget(); }).AddTo(*this);
+    itemGrid->OnLongPress().Subscribe([](auto& item) { ItemListDetailWindowPresenter::ShowWindow(item->ItemId).Forget(); }).AddTo(*this);
     itemGrid->OnClick().Subscribe([this](auto& item) {
       characters.Choose({});
       items.ToggleSelect(*item);

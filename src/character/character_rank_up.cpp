@@ -3,6 +3,7 @@
 #include "common/text_manager.h"
 #include "datastore/character_masters.h"
 #include "datastore/vip_effect_data_store.h"
+#include "item/item_detail_window.h"
 #include "item/item_grid.h"
 #include "ui/overlay_text.h"
 
@@ -27,6 +28,7 @@ class CharacterRankUpScene : public GrowthSceneBase {
         chosen = chosen == category ? AppConst::ItemCategory::None : category;
         Draw();
       }).AddTo(*this);
+      view->OnLongPress().Subscribe([=] { ItemListDetailWindowPresenter::ShowWindow(view->Shown()->ItemId).Forget(); }).AddTo(*this);
     };
     choose(normalMaterial, material, AppConst::ItemCategory::RankUpMaterial);
     choose(expensiveMaterial, material, AppConst::ItemCategory::ExpensiveRankUpMaterial);

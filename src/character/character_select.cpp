@@ -61,7 +61,7 @@ class CharacterSelectScene : public UnitSelectScene<CharacterUnit> {
     marks.isNew = IsReady(*task, character);
     marks.showsStills = task->next == SceneName::StillEquip;
   }
-  void GoOn(const CharacterData& character) override { GoTo(task->next, CharacterArguments{character.Id, {}}); }
+  void GoOn(const CharacterData& character) override { GoTo(task->next, CharacterArguments{character.Id}); }
 };
 
 }  // namespace Velnor

@@ -10,7 +10,6 @@ namespace Velnor {
 // All that growth screens and the still board are told.
 struct CharacterArguments {
   UserCharacterId id;
-  UserSkillId skill;
 };
 
 using CharacterSelectArguments = SelectArguments;

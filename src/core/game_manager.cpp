@@ -161,12 +161,18 @@ void GameManager::ChangeScene(Server::Const::MasterConst::SceneNumber next, std:
   ChangeScene(SceneNumberExtensions::ToSceneName(next), std::move(arguments), isLoadPrevArgs);
 }
 
+static bool IsOfABattle(SceneName screen) {
+  return screen == SceneName::Battle || screen == SceneName::BattleRetry || screen == SceneName::BattleWinResult;
+}
+
 void GameManager::StockReturn(SceneName next, bool isLoadPrevArgs) {
   const auto history = HeaderHistory::Instance();
   if (history->DeleteScene(next)) return;
   const Ref<GameManager> self = this;
   if (next == SceneName::DailyQuest && currentSceneName == SceneName::BattleWinResult) {
     history->StockMethod(next, [] { ChangeScene(SceneName::MissionTop); });
+  } else if (IsOfABattle(currentSceneName)) {  // nobody goes back into it: the way that led there is the way back
+    if (const auto back = history->ReturnMethod()) history->StockMethod(next, back);
   } else {
     history->StockMethod(next, [self, previous = currentSceneName, held = isLoadPrevArgs ? arguments : std::any()] {
       self->ReturnTo(previous, held);

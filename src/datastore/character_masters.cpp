@@ -71,6 +71,18 @@ std::vector<int> CharactersExtensions::GetUsableSkillIdFromPersonId(int personId
   return ids;
 }
 
+std::vector<int> CharactersExtensions::GetSelectableCharacterIds(int battleSkillId) {
+  std::vector<int> ids;
+  for (auto& row : MasterDataManager::Get<Characters>()) {
+    const std::pair<int, int> slots[] = {{row.BattleSpSkillId, row.BattleSpSkillUnlockRarity},
+                                         {row.BattleSkillId1, row.BattleSkillUnlockRarity1},
+                                         {row.BattleSkillId2, row.BattleSkillUnlockRarity2},
+                                         {row.BattleSkillId3, row.BattleSkillUnlockRarity3}};
+    if (std::ranges::any_of(slots, [&](auto& slot) { return slot.first == battleSkillId && slot.second <= row.InitialRarity; })) ids.push_back(row.Id);
+  }
+  return ids;
+}
+
 Row<FriendlyLevels> FriendlyLevelsExtensions::GetByLevel(int level) {
   return MasterDataManager::Get<FriendlyLevels>().FindFirst(&FriendlyLevelT::Level, level);
 }

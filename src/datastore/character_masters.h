@@ -38,6 +38,7 @@ MasterData::Row<MasterData::CharacterGrows> GetGrow(int growType);
 namespace CharactersExtensions {
 std::vector<int> GetCharacterIdsFromPersonId(int personId);
 std::vector<int> GetUsableSkillIdFromPersonId(int personId);  // of all the person's cards, each once
+std::vector<int> GetSelectableCharacterIds(int battleSkillId);  // the cards that know it from the beginning, and can teach it
 }  // namespace CharactersExtensions
 
 namespace FriendlyLevelsExtensions {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/game_constants.h"
+#include "datastore/battle_skill_data.h"
 #include "datastore/character_masters.h"
 #include "datastore/still_data.h"
 #include "engine/base/math.h"
@@ -28,9 +29,20 @@ int Training::GetNeedExpLevelMax(int rarity, int limitBreakNum, int exp) {
   return GetCurrentLevelExp(rarity, GetMaxLevel(rarity, limitBreakNum)) - exp;
 }
 
-int Training::GetGold(int gained, int needed, float costRate) {
-  const float paid = Constants::GetFloat("CHARACTER_REINFORCE_GOLD_RATE") * static_cast<float>(std::min(gained, needed));
+static int GoldAt(const char* rate, int gained, int needed, float costRate) {
+  const float paid = Constants::GetFloat(rate) * static_cast<float>(std::min(gained, needed));
   return std::max(0, Engine::FloorToInt(paid * costRate));
+}
+int Training::GetGold(int gained, int needed, float costRate) {
+  return GoldAt("CHARACTER_REINFORCE_GOLD_RATE", gained, needed, costRate);
+}
+int Training::GetSkillGold(int gained, int needed, float costRate) {
+  return GoldAt("SKILL_REINFORCE_GOLD_RATE", gained, needed, costRate);
+}
+
+int Training::GetNeedSkillExpLevelMax(int battleSkillId, int exp) {
+  using namespace BattleSkillLevelsExtensions;
+  return GetCurrentLevelExp(battleSkillId, GetMaxLevel(battleSkillId)) - exp;
 }
 
 int Training::ExpOfStill(int stillId, int targetStillId) {

@@ -15,4 +15,8 @@ int ExpOfStill(int stillId, int targetStillId);  // more, when both show the sam
 int GetNeedStillExpLevelMax(int rarity, int exp);
 int GetStillGold(int gained, int needed, float costRate);
 
+// The same for skills.
+int GetNeedSkillExpLevelMax(int battleSkillId, int exp);
+int GetSkillGold(int gained, int needed, float costRate);
+
 }  // namespace Velnor::Training

@@ -11,6 +11,7 @@
 #include "dialog/common_dialog.h"
 #include "dialog/web_view_dialog.h"
 #include "event/event_windows.h"
+#include "gacha/gacha_top.h"
 #include "mission/mission_top.h"
 #include "quest/quest_model_base.h"
 #include "shop/shop.h"
@@ -107,7 +108,7 @@ class EventOverviewPresenter : public ScreenPresenter {
     LeadTo(*view->missionButton, SceneName::MissionTop,
            [] { return MissionTopSceneArguments{Server::Const::ServerConst::MissionCategory::Event}; });
     LeadTo(*view->shopButton, SceneName::Shop, [this] { return ShopArguments{MasterShopId(schedule.ShopId)}; });
-    LeadTo(*view->gachaButton, SceneName::GachaTop);
+    LeadTo(*view->gachaButton, SceneName::GachaTop, [this] { return GachaArguments{.GachaId = schedule.GachaId}; });
     isInitialized = true;
   }
 

@@ -4,9 +4,10 @@
 
 namespace Velnor {
 
+// Which gacha a screen leads to. One that is asked for by its id shows its category by itself.
 struct GachaArguments {
-  Server::Const::AppConst::Category GachaCategory{};
-  int GachaId = 0;
+  Server::Const::AppConst::Category GachaCategory = Server::Const::AppConst::Category::Character;
+  int GachaId = Server::Const::AppConst::InvalidGachaId;  // the first one
   bool IsTutorial = false;
 
   static GachaArguments CreateTutorialArguments() {

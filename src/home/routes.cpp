@@ -8,6 +8,7 @@
 #include "datastore/event_quest_data_store.h"
 #include "engine/scene/scenes.h"
 #include "event/event_overview.h"
+#include "gacha/gacha_top.h"
 #include "masterdata/master_data_manager.h"
 #include "mission/mission_top.h"
 #include "quest/daily_plays.h"
@@ -57,6 +58,7 @@ static void GoToListOr(Number otherwise, const std::optional<QuestOrigin>& origi
 Task<bool> ChangeSceneFromNumber(Number sceneNumber, int referenceId) {
   switch (sceneNumber) {
     case Number::Shop: GameManager::ChangeScene(SceneName::Shop, ShopArguments{MasterShopId(referenceId)}); co_return true;
+    case Number::GachaTop: GameManager::ChangeScene(SceneName::GachaTop, GachaArguments{.GachaId = referenceId}); co_return true;
     case Number::StoryQuestEpisode: GoToListOr(Number::StoryQuestSeason, StoryOrigin(referenceId)); co_return true;
     case Number::EventOverview: GameManager::ChangeScene(SceneName::EventOverview, EventOf(referenceId)); co_return true;
     case Number::AdventDifficulty: GoToListOr(Number::Advent, AdventOrigin(referenceId)); co_return true;

@@ -236,13 +236,4 @@ Task<QuestModelBase::Checked> QuestModelBase::CheckResponse(Server::ApiResponse<
   co_return Checked(ReactionType::None, false);
 }
 
-void QuestModelBase::SetSceneEnterDate() { sceneEnterDateTime = GetDataStore<ApiAccessDataStore>().ServerDateTime->Now(); }
-
-Task<bool> QuestModelBase::CheckChangeDate(SceneName back) {
-  if (GetDataStore<ApiAccessDataStore>().ServerDateTime->Now().Date() == sceneEnterDateTime.Date()) co_return false;
-  co_await CommonDialog::ShowSystemNoticeDialog(Text("COMMON_DAY_CHANGE_TITLE"), Text("COMMON_DAY_CHANGE"));
-  GameManager::ChangeScene(back);
-  co_return true;
-}
-
 }  // namespace Velnor

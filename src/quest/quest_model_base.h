@@ -47,8 +47,6 @@ class QuestModelBase : public NetworkModelBase {
   // Whether stamina came back. An item is used for it, or rubies and crystals.
   Task<bool> RequestUseItem(UserItemId userItemId, int count);
   Task<bool> RequestRecoverActionPoint();
-  void SetSceneEnterDate();                    // the day counts as that of the entrance
-  Task<bool> CheckChangeDate(SceneName back);  // whether a new day has begun; then the player is led there
 
  protected:
   Task<Checked> CheckResponse(Server::ApiResponse<> response) override;
@@ -61,8 +59,6 @@ class QuestModelBase : public NetworkModelBase {
   template <class Request, class Response>
   Task<std::optional<SkippedQuest>> Skip(Request request, Server::Endpoint<Request, Response> call);
   Task<> RefreshMissions();
-
-  DateTime sceneEnterDateTime;
 };
 
 }  // namespace Velnor

@@ -15,7 +15,6 @@
 #include "datastore/user_data_store.h"
 #include "datastore/user_first_tutorial_data_store.h"
 #include "datastore/user_vip_data_store.h"
-#include "engine/scene/scenes.h"
 #include "framework/files/save_utility.h"
 #include "gacha/gacha_top.h"
 #include "home/home_model.h"
@@ -112,10 +111,7 @@ Task<int> UserLoginModel::RequestLogin() {
 }
 
 Task<bool> UserLoginModel::LeadToFirstDraw() {
-  if (Scenes::Exists(NameOf(SceneName::GachaTop)))
-    co_return co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::GachaTop, GachaArguments::CreateTutorialArguments());
-  if (!co_await RequestSaveTutorial(MasterConst::TutorialId::FinishGacha)) co_return false;
-  co_return co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::Home);
+  return DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::GachaTop, GachaArguments::CreateTutorialArguments());
 }
 
 // Nothing stays of who was logged in before.

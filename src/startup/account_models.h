@@ -37,7 +37,7 @@ class UserLoginModel : public AccountModel {
     return *Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
   }
   Task<int> RequestLogin();
-  Task<bool> LeadToFirstDraw();  // after the first fight. As long as nobody draws, home and the first deck come next
+  static Task<bool> LeadToFirstDraw();  // after the first fight
 
  private:
   void FillStores(const Models::LoginResponse& login, const Models::GetUserAgitsResponse& room);

@@ -69,7 +69,7 @@ class StillEquipLabel : public FactReceiver {
                                             "SORT_STILL_STATE_ICON_TEXT_DEFENCE",  "SORT_STILL_STATE_ICON_TEXT_CRITICAL",
                                             "SORT_STILL_STATE_ICON_TEXT_GUARD",    "SORT_STILL_STATE_ICON_TEXT_AGILITY"};
     object->SetActive(place >= 0 && place < std::ssize(names));
-    if (object->IsActive()) categoryText->text = Text(names[place]);
+    if (object->IsActive()) categoryText->text = Text(names[place]) + (row->IsRate ? "%" : "");
   }
 };
 

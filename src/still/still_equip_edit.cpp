@@ -164,7 +164,7 @@ class StillEquipEditScene : public VelnorSceneBase {
     if (!co_await CustomDialog<StillEquipSetConfirmDialogView>::Ask(change, [](auto& view) { return view.OnClickButton(); })) co_return;
     if (next) co_await model->EquipStill(place.id, place.slot, next->Id, change.gold);
     else co_await model->RemoveStill(place.id, board[place.slot]->Id, change.gold);
-    GameManager::ChangeScene(SceneName::StillEquip, CharacterArguments{place.id, {}});
+    GameManager::ChangeScene(SceneName::StillEquip, CharacterArguments{place.id});
   }
 
   StillList list{this, StillKind()};

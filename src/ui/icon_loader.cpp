@@ -15,7 +15,7 @@ std::string IconLoader::AddressOf(PictureKind kind, const std::string& name) {
       "Character/chara_waistup_l_", "Character/chara_waistup_s_", "Character/chara_person_", "Enemy/",
       "Quest/Daily/",             "ItemIcon/",                  "SimpleItemIcon/",         "StillThumbnailImage/",
       "StillImage/",              "TeamEmblem/",                "TeamEmblem/Gallery/icon_gallery_emblem_", "Interior/interior_icon_",
-      "BattleSkillIcon/",         "VipIcon/",                   "Tutorial/"};
+      "BattleSkillIcon/",         "VipIcon/",                   "Tutorial/",                "Character/chara_drawn_"};
   return beginnings[static_cast<int>(kind)] + name;
 }
 

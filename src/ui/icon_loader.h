@@ -6,7 +6,7 @@ namespace Velnor {
 // Which pictures a name can mean: each kind has its folder and its beginning.
 NAMED_ENUM(PictureKind, CharacterIcon, CharacterLargeIcon, CharacterBattleIcon, CharacterCard, CharacterCardImage, CharacterWaistUpImage,
            PersonIcon, EnemyImage, DailyQuestIcon, ItemIcon, SimpleItemIcon, StillIcon, Still, EmblemIcon, GalleryEmblem, InteriorIcon,
-           BattleSkillIcon, VipClassIcon, FirstTutorialImage)
+           BattleSkillIcon, VipClassIcon, FirstTutorialImage, CharacterDrawn)
 
 //   picture = IconLoader::Load(PictureKind::ItemIcon, item.Image, *icon);
 // Whoever shows it keeps the result, so that a newer picture takes the place of one that is still on its way.

@@ -5,6 +5,7 @@
 #include "dialog/common_dialog.h"
 #include "dialog/list_bar.h"
 #include "item/item_count_dialog.h"
+#include "item/item_detail_window.h"
 #include "item/item_grid.h"
 #include "ui/facts.h"
 #include "ui/tabs.h"
@@ -21,17 +22,18 @@ struct Material {
   int MaxCount = 1, SelectCount = 0;
 };
 
-// One character or still gains levels by others of its kind and by items.
-template <class Unit>
+// One character or still gains levels by others of its kind and by items. What is `Spent` can also be of another kind.
+template <class Unit, class Spent = Unit>
 class UnitReinforceScene : public UnitGrowthScene<Unit> {
   using Base = UnitGrowthScene<Unit>;
 
  public:
   using Data = typename Unit::Data;
-  using Id = decltype(Data::Id);
+  using SpentData = typename Spent::Data;
+  using Id = decltype(SpentData::Id);
 
   Ref<FactButton> lockButton, favoriteButton;
-  Ref<typename Unit::Grid> grid;
+  Ref<typename Spent::Grid> grid;
   Ref<ItemGridScrollView> itemGrid;
   Ref<TabPresenter> tabs;
   Ref<ListBar> sortFilterView;
@@ -41,14 +43,14 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
  protected:
   struct Rules {
     AppConst::ItemCategory items;              // those that teach it
-    std::vector<Refusal<Data>> busy, refusals;  // who comes last in the list; who can't be used up
+    std::vector<Refusal<SpentData>> busy, refusals;  // who comes last in the list; who can't be used up
     const char *levelMax, *levelMaxError;      // the keys of what is said of all when there is nothing left to learn
     const char *nothing, *lackGold, *notChosen, *title, *done;
     Task<bool> (*confirm)();
   };
   virtual const Rules& GetRules() const = 0;
   virtual float ExpOfItem(int itemId) const = 0;
-  virtual int ExpOf(const Data& material) const = 0;
+  virtual int ExpOf(const SpentData& material) const = 0;
   virtual int Needed(const Data& one) const = 0;  // to its last level
   virtual int GoldFor(int gained, int needed) const = 0;
 
@@ -56,7 +58,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
 
   Task<> OnStartAsync() override {
     const Rules& rules = GetRules();
-    units.isListed = [this](auto& one) { return one.Id != target; };
+    if constexpr (std::is_same_v<Unit, Spent>) units.isListed = [this](auto& one) { return one.Id != target; };
     units.rank = [&rules](auto& one) { return RankBy(rules.busy, one); };
     const auto isDone = [this](auto&) { return after.IsMaxLevel(); };
     units.refusals = rules.refusals;
@@ -73,8 +75,9 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
       if (const auto* refusal = units.WhyNot(*one)) model->Explain(*refusal, one->Id);
       else units.ToggleSelect(*one);
     }).AddTo(*this);
-    grid->OnLongPress().Subscribe([](auto& one) { Unit::Look(one->Id).Forget(); }).AddTo(*this);
+    grid->OnLongPress().Subscribe([](auto& one) { Spent::Look(one->Id).Forget(); }).AddTo(*this);
     itemGrid->OnClick().Subscribe([this](auto& item) { SelectItemCount(item).Forget(); }).AddTo(*this);
+    itemGrid->OnLongPress().Subscribe([](auto& item) { ItemListDetailWindowPresenter::ShowWindow(item->ItemId).Forget(); }).AddTo(*this);
     tabs->SelectedIndex.Subscribe([this](int tab) { ShowMaterials(tab == 0); }).AddTo(*this);
     removeAllButton->OnClick().Subscribe([this] {
       if (HasMaterials()) RemoveAll();
@@ -84,19 +87,22 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
       if (*tabs->SelectedIndex == 0) SelectUnits().Forget();
       else SelectItems();
     }).AddTo(*this);
-    lockButton->OnClick().Subscribe([this] { model->RequestToggleLocked({target}).Forget(); }).AddTo(*this);
-    favoriteButton->OnClick().Subscribe([this] { model->RequestToggleFavorite({target}).Forget(); }).AddTo(*this);
+    if constexpr (std::is_same_v<Unit, Spent>) {
+      lockButton->OnClick().Subscribe([this] { model->RequestToggleLocked({target}).Forget(); }).AddTo(*this);
+      favoriteButton->OnClick().Subscribe([this] { model->RequestToggleFavorite({target}).Forget(); }).AddTo(*this);
+    }
 
-    Store().All().Subscribe([this](auto& all) { units.SetUnits(all); }).AddTo(*this);
+    SpentStore().All().Subscribe([this](auto& all) { units.SetUnits(all); }).AddTo(*this);
     Model::GetDataStore<Model::Item::ItemDataStore>().Items.Subscribe([this](auto& all) { items.SetUnits(all); }).AddTo(*this);
     units.OnChange().Subscribe([this] { Count(); }).AddTo(*this);
     items.OnChange().Subscribe([this] { Count(); }).AddTo(*this);
     return Base::OnStartAsync();
   }
   void Begin() override { RemoveAll(); }
+  DataListSelectableModel<SpentData> units{this, Spent::Kind()};
   Task<bool> Grow() override {
     const Rules& rules = GetRules();
-    const bool isPrecious = std::ranges::any_of(units.SelectedList(), [](auto id) { return Unit::NeedsConfirmation(*Store().Get(id)); });
+    const bool isPrecious = std::ranges::any_of(units.SelectedList(), [](auto id) { return Spent::NeedsConfirmation(*SpentStore().Get(id)); });
     if (isPrecious && !co_await rules.confirm()) co_return false;
     const int level = Target()->Level;
     if (!co_await model->RequestReinforce(target, units.SelectedList(), items.SelectedList(), gold)) co_return false;
@@ -108,6 +114,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
   }
 
  private:
+  static typename Spent::Store& SpentStore() { return Model::GetDataStore<typename Spent::Store>(); }
   bool HasMaterials() const { return !units.SelectedList().empty() || !items.SelectedList().empty(); }
   void RemoveAll() {
     units.Choose({});
@@ -126,7 +133,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     if (!before) return;
     float sum = 0;
     for (auto& item : items.DataList()) sum += ExpOfItem(item->ItemId.Value) * static_cast<float>(items.CountOf(item->Id));
-    for (auto id : units.SelectedList()) sum += static_cast<float>(ExpOf(*Store().Get(id)));
+    for (auto id : units.SelectedList()) sum += static_cast<float>(ExpOf(*SpentStore().Get(id)));
     const int gained = FloorToInt(sum);
     after = *before;
     after.AddExp(gained);
@@ -182,7 +189,6 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     units.Choose(chosen);
   }
 
-  DataListSelectableModel<Data> units{this, Unit::Kind()};
   ItemList items{this, ItemKind()};
   Data after;
   int gold = 0;

@@ -15,8 +15,8 @@ struct Expansion {
 
 // The box: all that the player has of one kind. Many at once can be locked, made favourites, or sold.
 //
-// `Unit` ties together what belongs to the kind: its Data, the Store that holds it, its Grid, the Network model that asks the server for it, and
-// what else is different. There are CharacterUnit and StillUnit.
+// `Unit` ties together what belongs to the kind: its Data, the Store that holds it, its Grid, the Network model that asks the server for
+// it, and what else is different. There are CharacterUnit and StillUnit.
 template <class Unit>
 class UnitListScene : public VelnorSceneBase {
  public:

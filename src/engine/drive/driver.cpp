@@ -71,16 +71,26 @@ static bool TakesInput(const Object& object) {
   return false;
 }
 
+// Lists have others beside the screen, where nothing covers them.
+static bool IsOnScreen(const Object& object) {
+  if (!object.GetAbove<Canvas>()) return false;
+  const Vec2 middle = MiddleOf(object);
+  return middle.x >= 0 && middle.y >= 0 && middle.x < graphics->width && middle.y < graphics->height;
+}
+
 // A scene takes input when one of its controls does; one without controls, when it is shown.
 static bool SceneTakesInput(const Object& root) {
   if (!Driver::hasEntered(root)) return false;
   const auto controls = root.AllBelow<Control>();
   if (std::ranges::none_of(controls, [](auto& one) { return one->IsRunning(); })) return true;
-  return std::ranges::any_of(controls, [](auto& one) { return one->IsRunning() && TakesInput(*one->object); });
+  return std::ranges::any_of(controls, [](auto& one) { return one->IsRunning() && TakesInput(*one->object) && IsOnScreen(*one->object); });
 }
 
+// Best one that can be seen, even while it takes none.
 static Ref<Object> FindTopmost(const std::string& name) {
-  const auto found = FindAll(name);
+  auto found = FindAll(name);
+  if (std::ranges::any_of(found, [](auto& object) { return IsOnScreen(*object); }))
+    std::erase_if(found, [](auto& object) { return !IsOnScreen(*object); });
   for (auto& object : found)
     if (TakesInput(*object)) return object;
   return found.empty() ? Ref<Object>() : found[0];

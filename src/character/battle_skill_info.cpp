@@ -1,0 +1,57 @@
+#include "character/battle_skill_info.h"
+
+#include "common/text_manager.h"
+#include "datastore/character_data_store.h"
+#include "datastore/item_data_store.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/roster.h"
+#include "ui/icon_loader.h"
+
+namespace Velnor {
+
+using Model::Character::CharacterDataStore;
+
+bool HasSkillMaterial(int personId) {
+  for (auto& [id, item] : *Model::GetDataStore<Model::Item::ItemDataStore>().Items)
+    if (item->Category == Server::Const::AppConst::ItemCategory::SkillMaterial && item->ItemCount > 0) return true;
+  return std::ranges::count_if(*Model::GetDataStore<CharacterDataStore>().Characters, [=](auto& entry) { return entry.second->PersonId == personId; }) > 1;
+}
+
+// Of the person's cards the rarest that the player has.
+static std::string PictureOf(int personId) {
+  std::shared_ptr<const Model::Character::CharacterData> best;
+  for (auto& [id, one] : *Model::GetDataStore<CharacterDataStore>().Characters)
+    if (one->PersonId == personId && (!best || one->Rarity > best->Rarity)) best = one;
+  return best ? best->Image : "";
+}
+
+static float PartOf(const BattleSkillData& skill) {
+  return skill.CurrentLevelNextExp > 0 ? Clamp01(static_cast<float>(skill.CurrentLevelExp) / static_cast<float>(skill.CurrentLevelNextExp)) : 1;
+}
+
+void BattleSkillInfoView::SetData(const BattleSkillData& skill) {
+  if (skill.PersonId != shown.PersonId) {
+    const std::string image = PictureOf(skill.PersonId);
+    personImage->object->SetActive(!image.empty());
+    if (!image.empty()) portrait = IconLoader::Load(PictureKind::CharacterCardImage, image, *personImage);
+    personName->text = MasterDataManager::Get<MasterData::Persons>().ListByKey(skill.PersonId)->Name;
+  }
+  if (skill.IconName != shown.IconName) picture = IconLoader::Load(PictureKind::BattleSkillIcon, skill.IconName, *icon);
+  shown = skill;
+  skillName->text = skill.Name;
+  beforeLevel->text = TextManager::Format("COMMON_LEVEL_VALUE_FRACTION", skill.Level, skill.MaxLevel);
+  beforeExpImage->amount = PartOf(skill);
+  SetAfterData(skill);
+}
+
+void BattleSkillInfoView::SetAfterData(const BattleSkillData& after) {
+  const bool isLevelUp = after.Level != shown.Level;
+  for (auto& part : afterDataObjects) part->SetActive(isLevelUp);
+  afterLevel->text = TextManager::Format("COMMON_LEVEL_VALUE", after.Level);
+  expText->text = TextManager::Format("COMMON_FRACTION", after.CurrentLevelExp, after.CurrentLevelNextExp);
+  afterExpImage->amount = after.Exp == shown.Exp ? 0 : PartOf(after);
+  beforeExpImage->object->SetActive(!isLevelUp);
+  description->text = isLevelUp ? after.GetValueDescription(shown) : after.GetValueDescription(true);
+}
+
+}  // namespace Velnor

@@ -1,0 +1,36 @@
+#pragma once
+#include "datastore/battle_skill_data.h"
+#include "ui/gauge_bar.h"
+#include "unit/status_overview.h"
+
+namespace Velnor {
+
+using Model::Skill::BattleSkillData;
+
+// Which skill is levelled up, and whose it is when the player comes from one of his cards.
+struct BattleSkillReinforceArguments {
+  UserSkillId id;
+  UserCharacterId holder{};
+};
+
+bool HasSkillMaterial(int personId);  // an item for skills, or another of the person's cards
+
+// A person with one of his skills: its level, the way to the next one, its words. Where it grows, also what will have become of it.
+class BattleSkillInfoView : public StatusOverviewBase {
+ public:
+  Ref<Image> personImage, icon;
+  Ref<Label> personName, skillName, beforeLevel, afterLevel, expText, description;
+  Ref<GaugeBar> beforeExpImage, afterExpImage;
+  std::vector<Ref<Object>> afterDataObjects;  // shown while the level changes
+  LAYOUT_OF(StatusOverviewBase, BattleSkillInfoView, personImage, icon, personName, skillName, beforeLevel, afterLevel, expText, description,
+            beforeExpImage, afterExpImage, afterDataObjects);
+
+  void SetData(const BattleSkillData& skill);
+  void SetAfterData(const BattleSkillData& after);
+
+ private:
+  BattleSkillData shown;
+  Subscription picture, portrait;
+};
+
+}  // namespace Velnor

@@ -1,0 +1,191 @@
+#include "character/battle_skill_info.h"
+#include "character/person_grid.h"
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "core/presented_scene.h"
+#include "datastore/battle_skill_data_store.h"
+#include "datastore/character_masters.h"
+#include "framework/infinite_scroll_view.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/characters.h"
+#include "masterdata/tables/roster.h"
+#include "media/sound_manager.h"
+#include "ui/overlay_text.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+using Model::Skill::BattleSkillDataStore;
+
+// Skills belong to a person: all cards of his know them.
+struct BattleSkillListArguments {
+  int PersonId = 0;
+  UserSkillId Skill{};  // the chosen one; none: the first
+};
+
+// ---------------------------------------------------------------- whose
+
+static std::map<int, std::shared_ptr<const PersonData>> PersonsWithSkills() {
+  std::map<int, std::shared_ptr<const PersonData>> persons;
+  for (auto& row : MasterDataManager::Get<MasterData::Persons>()) {
+    const auto learnable = CharactersExtensions::GetUsableSkillIdFromPersonId(row.Id);
+    auto person = std::make_shared<PersonData>();
+    person->PersonId = row.Id;
+    person->ImagePath = row.Image;
+    person->CharaName = row.Name;
+    for (const int card : CharactersExtensions::GetCharacterIdsFromPersonId(row.Id))
+      person->TeamIdList.push_back(MasterDataManager::Get<MasterData::Characters>().ListByKey(card)->TeamId);
+    person->TotalNum = ToInt(learnable.size());
+    person->PossessionNum = ToInt(std::ranges::count_if(GetDataStore<BattleSkillDataStore>().GetListFromPersonId(row.Id), [&](auto& skill) {
+      return std::ranges::count(learnable, skill->BattleSkillId);
+    }));
+    if (person->TotalNum) persons[row.Id] = person;
+  }
+  return persons;
+}
+
+static std::map<int, std::shared_ptr<const TeamScrollItemData>> TeamsOf(const std::map<int, std::shared_ptr<const PersonData>>& persons) {
+  std::map<int, std::shared_ptr<const TeamScrollItemData>> teams;
+  for (auto& row : MasterDataManager::Get<MasterData::Teams>()) {
+    TeamScrollItemData team{.TeamId = row.Id, .TeamName = row.Name, .IconName = row.IconName};
+    for (auto& [id, person] : persons) {
+      if (!std::ranges::count(person->TeamIdList, row.Id)) continue;
+      team.NowCount += person->PossessionNum;
+      team.MaxCount += person->TotalNum;
+    }
+    if (team.MaxCount && !row.IsVuvoOnly) teams[row.Id] = std::make_shared<TeamScrollItemData>(team);
+  }
+  return teams;
+}
+
+class BattleSkillCharacterListPresenter : public ScreenPresenter {
+ public:
+  Ref<TeamScrollView> teamView;
+  Ref<PersonGridScrollView> characterGrid;
+  LAYOUT_OF(PresenterBase, BattleSkillCharacterListPresenter, teamView, characterGrid);
+
+  Task<> Enter() override {
+    const auto all = PersonsWithSkills();
+    teams.SetUnits(TeamsOf(all));
+    if (teams.SelectedList().empty() && !teams.DataList().empty()) teams.ToggleSelect(*teams.DataList()[0]);
+    persons.SetUnits(all);
+    characterGrid->Enter();
+    co_return;
+  }
+
+ protected:
+  void Initialize() override {
+    persons.isListed = [this](auto& person) {
+      return !teams.SelectedList().empty() && std::ranges::count(person.TeamIdList, teams.SelectedList()[0]);
+    };
+    persons.refusals = {{[](const PersonData& person) { return person.PossessionNum == 0; }, nullptr, "BATTLE_SKILL_LIST_CHARACTER_UNSELECTABLE_MESSAGE"}};
+    teamView->Bind(teams);
+    characterGrid->Bind(persons);
+    teamView->OnClick().Subscribe([this](auto& team) {
+      teams.ToggleSelect(*team);
+      persons.Refresh();
+    }).AddTo(*this);
+    characterGrid->OnClick().Subscribe([this](auto& person) {
+      if (const auto* refusal = persons.WhyNot(*person)) OverLayText::Show(Text(refusal->message));
+      else GameManager::ChangeScene(SceneName::BattleSkillList, BattleSkillListArguments{person->PersonId});
+    }).AddTo(*this);
+    isInitialized = true;
+  }
+
+ private:
+  TeamList teams{this, TeamKind()};
+  PersonList persons{this, PersonKind()};
+};
+
+class BattleSkillCharacterListScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, BattleSkillCharacterListScene);
+};
+
+// ---------------------------------------------------------------- which
+
+struct BattleSkillScrollListItemData {
+  std::shared_ptr<const BattleSkillData> Skill;
+  bool IsSelected = false, IsNew = false;
+};
+
+class BattleSkillScrollListItemView : public TypedViewBase<BattleSkillScrollListItemData> {
+ public:
+  Ref<Image> icon;
+  Ref<Label> levelText, nameText;
+  Ref<Object> selectedFrame, newIcon;
+  LAYOUT_OF(ViewBase, BattleSkillScrollListItemView, icon, levelText, nameText, selectedFrame, newIcon);
+
+  void Refresh(const BattleSkillScrollListItemData& next) override {
+    data = next;
+    object->name = std::to_string(data.Skill->BattleSkillId);
+    picture = IconLoader::Load(PictureKind::BattleSkillIcon, data.Skill->IconName, *icon);
+    nameText->text = data.Skill->Name;
+    levelText->text = data.Skill->IsMaxLevel() ? TextManager::Format("COMMON_LEVEL_VALUE", Text("BATTLE_SKILL_LIST_LV_MAX"))
+                                               : TextManager::Format("COMMON_LEVEL_VALUE", data.Skill->Level);
+    selectedFrame->SetActive(data.IsSelected);
+    newIcon->SetActive(data.IsNew);
+  }
+  const BattleSkillData& Shown() const { return *data.Skill; }
+
+ private:
+  BattleSkillScrollListItemData data;
+  Subscription picture;
+};
+
+class BattleSkillListPresenter : public ScreenPresenter {
+ public:
+  Ref<BattleSkillInfoView> skillInfo;
+  Ref<InfiniteScrollView> skills;
+  Ref<VelnorButton> reinforceButton;
+  LAYOUT_OF(PresenterBase, BattleSkillListPresenter, skillInfo, skills, reinforceButton);
+
+  Task<> Enter() override {
+    arguments = GameManager::GetArguments<BattleSkillListArguments>().value_or(BattleSkillListArguments());
+    const auto all = All();
+    if (all.empty()) GameManager::ChangeScene(SceneName::BattleSkillCharacterList);
+    else Select(arguments.Skill == UserSkillId() ? all[0]->Id : arguments.Skill);
+    co_return;
+  }
+
+ protected:
+  void Initialize() override {
+    skills->OnInstantiateItem.Subscribe([this](const Ref<Object>& item) {
+      const auto row = item->Get<BattleSkillScrollListItemView>();
+      item->Get<VelnorButton>()->OnClick().Subscribe([=, this] { Select(row->Shown().Id); }).AddTo(*row);
+    }).AddTo(*this);
+    reinforceButton->OnClick().Subscribe([this] {
+      if (!reinforceButton->IsGrayout()) return GameManager::ChangeScene(SceneName::BattleSkillReinforce, BattleSkillReinforceArguments{arguments.Skill});
+      PlaySE(SEType::SeNg);
+      OverLayText::Show(Text(HasSkillMaterial(arguments.PersonId) ? "BATTLE_SKILL_REINFORCE_ERROR_EXP_MAX" : "BATTLE_SKILL_REINFORCE_UNSELECTABLE_MESSAGE"));
+    }).AddTo(*this);
+    isInitialized = true;
+  }
+
+ private:
+  std::vector<std::shared_ptr<BattleSkillData>> All() const {
+    auto all = GetDataStore<BattleSkillDataStore>().GetListFromPersonId(arguments.PersonId);
+    std::ranges::sort(all, {}, [](auto& skill) { return skill->BattleSkillId; });
+    return all;
+  }
+  void Select(UserSkillId id) {
+    auto& store = GetDataStore<BattleSkillDataStore>();
+    arguments.Skill = id;
+    GameManager::KeepArguments(arguments);  // whoever comes back finds it
+    if (store.IsNewSkill(id)) store.RemoveNewSkillIds(id);
+    std::vector<BattleSkillScrollListItemData> rows;
+    for (auto& skill : All()) rows.push_back({skill, skill->Id == id, store.IsNewSkill(skill->Id)});
+    skills->Refresh(std::move(rows));
+    const auto& skill = *store.Get(id);
+    skillInfo->SetData(skill);
+    reinforceButton->SetGrayout(skill.IsMaxLevel() || !HasSkillMaterial(arguments.PersonId));
+  }
+  BattleSkillListArguments arguments;
+};
+
+class BattleSkillListScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, BattleSkillListScene);
+};
+
+}  // namespace Velnor

@@ -1,0 +1,92 @@
+#include "character/battle_skill_info.h"
+#include "character/character_unit.h"
+#include "datastore/battle_skill_data_store.h"
+#include "datastore/character_masters.h"
+#include "datastore/training.h"
+#include "datastore/vip_effect_data_store.h"
+#include "dialog/questions.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/characters.h"
+#include "net/endpoints/character.h"
+#include "unit/reinforce_scene.h"
+
+namespace Velnor {
+
+// Also locks the characters that could be spent.
+class BattleSkillReinforceModel : public CharacterNetworkModel {
+ public:
+  LAYOUT_OF(CharacterNetworkModel, BattleSkillReinforceModel);
+
+  Task<bool> RequestReinforce(UserSkillId id, Ids characters, std::vector<UserItemId> items, int) {
+    const Models::ReinforceSkillRequest request{id.Value, Numbers(characters), Numbers(items)};
+    const auto reply = co_await CallApi(request, Server::Skill::SkillReinforceSkillPost);
+    if (!reply) co_return false;
+    UpdateUser(*reply->User);
+    UpdateUserItems(reply->UserItems);
+    RemoveUserCharacters(characters);
+    UpdateUserSkills({*reply->UserSkill});
+    CalcBattlePowers();
+    co_return true;
+  }
+};
+
+struct SkillUnit {
+  using Data = BattleSkillData;
+  using Store = Model::Skill::BattleSkillDataStore;
+  using Network = BattleSkillReinforceModel;
+  using Overview = BattleSkillInfoView;
+  using Arguments = BattleSkillReinforceArguments;
+  static constexpr const char* name = "BattleSkill";
+  static constexpr SceneName menu = SceneName::BattleSkillCharacterList;
+};
+
+// A person's skill gains levels by scrolls, and by further cards of his that know it from the beginning.
+class BattleSkillReinforceScene : public UnitReinforceScene<SkillUnit, CharacterUnit> {
+ public:
+  LAYOUT_OF(UnitReinforceScene, BattleSkillReinforceScene);
+
+ protected:
+  // One of the listed cards stays with the player, and so does the one whose skill it is.
+  Task<> OnStartAsync() override {
+    auto start = UnitReinforceScene::OnStartAsync();
+    units.isListed = [this](auto& one) { return one.PersonId == personId && std::ranges::count(cards, one.CharacterId.Value); };
+    const auto isLast = [this](auto& one) {
+      return one.Id == holder || std::ssize(units.DataList()) - std::ssize(units.SelectedList()) < 2;
+    };
+    units.refusals.push_back({isLast, "BATTLE_SKILL_LAST_CHARACTER", "BATTLE_SKILL_LAST_CHARACTER_MESSAGE", true});
+    return start;
+  }
+  void Begin() override {
+    holder = GameManager::GetArguments<BattleSkillReinforceArguments>()->holder;
+    personId = Target()->PersonId;
+    cards = CharactersExtensions::GetSelectableCharacterIds(Target()->BattleSkillId);
+    UnitReinforceScene::Begin();
+  }
+  const Rules& GetRules() const override {
+    static const Rules rules{.items = AppConst::ItemCategory::SkillMaterial,
+                             .busy = {Favorite, Locked, HasStills, InDeck, Resident},
+                             .refusals = {Favorite, Locked, HasStills, InDeck, Resident},
+                             .levelMax = LevelMax.label,
+                             .levelMaxError = "BATTLE_SKILL_REINFORCE_ERROR_EXP_MAX",
+                             .nothing = "BATTLE_SKILL_REINFORCE_SELECT_ERROR",
+                             .lackGold = "CHARACTER_REINFORCE_GOLD_ERROR",
+                             .notChosen = "CHARACTER_REINFORCE_CANT_REMOVE_ERROR",
+                             .title = "BATTLE_SKILL_REINFORCE_COMPLETE_DIALOG_TITLE",
+                             .done = "BATTLE_SKILL_REINFORCE_COMPLETE_DIALOG_MESSAGE",
+                             .confirm = ConsumptionConfirmDialog::ShowCharacterReinforceConsumptionConfirmDialog};
+    return rules;
+  }
+  float ExpOfItem(int itemId) const override { return static_cast<float>(MasterDataManager::Get<MasterData::Items>().ListByKey(itemId)->Value); }
+  int ExpOf(const CharacterData&) const override { return 1; }
+  int Needed(const BattleSkillData& skill) const override { return Training::GetNeedSkillExpLevelMax(skill.BattleSkillId, skill.Exp); }
+  int GoldFor(int gained, int needed) const override {
+    return Training::GetSkillGold(gained, needed, *Model::GetDataStore<Model::VipEffectDataStore>().SkillReinforceCostRate);
+  }
+
+ private:
+  int personId = 0;
+  std::vector<int> cards;  // that know the skill from the beginning
+  UserCharacterId holder;
+};
+
+}  // namespace Velnor

@@ -1,0 +1,38 @@
+#include "gacha/gacha_dialogs.h"
+
+#include "common/asset_catalog_utility.h"
+#include "common/text_manager.h"
+#include "common/utility.h"
+#include "datastore/item_data_store.h"
+#include "masterdata/master_data_manager.h"
+
+namespace Velnor {
+
+void UseGachaItemConfirmDialogView::SetParameters(const UseGachaItemConfirmDialogParameter& parameter) {
+  const auto* owned = Model::GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(parameter.ItemId));
+  const int count = owned ? (*owned)->ItemCount : 0;
+  title->text = parameter.Title;
+  message->text = TextManager::Format("GACHA_TICKET_DIALOG_MESSAGE", parameter.Cost);
+  itemIcon->SetItemIcon(parameter.ItemId);
+  itemName->text = MasterDataManager::Get<MasterData::Items>().ListByKey(parameter.ItemId)->Name;
+  currentCount->text = std::to_string(count);
+  afterCount->text = std::to_string(count - parameter.Cost);
+}
+
+void GachaDetailWebViewDialogView::OnStart() {
+  WebDialogViewBase::OnStart();
+  tabs->OnClickTab().Subscribe([this](int index) { SetTab(index); }).AddTo(*this);
+}
+
+void GachaDetailWebViewDialogView::SetParameters(const GachaDetailWebViewDialogParameter& parameter) {
+  pages = parameter;
+  title->text = parameter.Title;
+  SetTab(0);
+}
+
+void GachaDetailWebViewDialogView::SetTab(int index) {
+  tabs->Select(index);
+  ShowPage({.Url = UrlUtility::Combine(AssetCatalogUtility::RuntimeUrl, index == 0 ? pages.GachaDetailUrl : pages.NotesUrl), .IsModal = false});
+}
+
+}  // namespace Velnor

@@ -1,0 +1,45 @@
+#pragma once
+#include "dialog/web_view_dialog.h"
+#include "ui/price_label.h"
+#include "ui/tabs.h"
+
+namespace Velnor {
+
+// Asks before tickets are used up.
+struct UseGachaItemConfirmDialogParameter {
+  std::string Title;
+  int ItemId = 0, Cost = 0;
+};
+class UseGachaItemConfirmDialogView : public VelnorDialogViewBase<UseGachaItemConfirmDialogParameter> {
+ public:
+  Ref<Label> title, message, itemName, currentCount, afterCount;
+  Ref<PriceIconView> itemIcon;
+  Ref<VelnorButton> purchaseButton, closeButton;
+  LAYOUT_OF(DialogView, UseGachaItemConfirmDialogView, title, message, itemName, currentCount, afterCount, itemIcon, purchaseButton, closeButton);
+  Stream<> OnClickPurchaseButton() const { return purchaseButton->OnClick(); }
+  Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+
+ protected:
+  void SetParameters(const UseGachaItemConfirmDialogParameter& parameter) override;
+};
+
+// What a gacha is about, and what else there is to know: two pages of the web, side by side.
+struct GachaDetailWebViewDialogParameter {
+  std::string Title, GachaDetailUrl, NotesUrl;  // below the address that the server names
+};
+class GachaDetailWebViewDialogView : public WebDialogViewBase<GachaDetailWebViewDialogParameter> {
+ public:
+  Ref<Label> title;
+  Ref<TabButtonGroup> tabs;
+  LAYOUT_OF(WebDialogViewBase, GachaDetailWebViewDialogView, title, tabs);
+  void OnStart() override;
+
+ protected:
+  void SetParameters(const GachaDetailWebViewDialogParameter& parameter) override;
+
+ private:
+  void SetTab(int index);
+  GachaDetailWebViewDialogParameter pages;
+};
+
+}  // namespace Velnor

@@ -1,0 +1,170 @@
+#include "gacha/gacha_page.h"
+
+#include "common/date_time_utility.h"
+#include "common/text_manager.h"
+#include "datastore/item_data_store.h"
+#include "datastore/user_data_store.h"
+#include "ui/overlay_text.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+using Server::Const::MasterConst;
+
+static int CountItems(int itemId) {
+  const auto* item = GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(itemId));
+  return item ? (*item)->ItemCount : 0;
+}
+
+// ---------------------------------------------------------------- a button
+
+std::string GetConfirmLotteryBalloonText(const GachaRecordParameter& record, int playTimes) {
+  if (!record.Management) {
+    LogError(Format("確定枠が設定されているのに、gacha_managementsマスタが存在しない : gacha_id={0}, detail_id={1}", record.Gacha.Id, record.Detail.Id));
+    return "";
+  }
+  const auto& table = *record.Management;
+  const int weights[] = {table.Rarity1Weight, table.Rarity2Weight, table.Rarity3Weight,
+                         table.Rarity4Weight, table.Rarity5Weight, table.Rarity6Weight};
+  const auto isPossible = [](int weight) { return weight > 0; };
+  const auto* lowest = std::ranges::find_if(weights, isPossible);
+  const bool canBeMore = std::count_if(lowest, std::end(weights), isPossible) > 1 && playTimes != record.Detail.ConfirmLotteryCount;
+  const bool isCharacter = record.Gacha.Category == AppConst::Category::Character;
+  return TextManager::Format(
+      isCharacter ? "GACHA_BUTTON_BALLOON_TEXT_CONFIRM_LOTTERY_CHARA" : "GACHA_BUTTON_BALLOON_TEXT_CONFIRM_LOTTERY_STILL",
+      record.IsPaidCrystal() ? Text("GACHA_BUTTON_BALLOON_TEXT_CONFIRM_LOTTERY_PAID_CURRENCY") : "", lowest - weights + 1,
+      canBeMore ? Text("GACHA_BUTTON_BALLOON_TEXT_CONFIRM_LOTTERY_GREATER") : "", record.Detail.ConfirmLotteryCount);
+}
+
+std::string GetBalloonText(const GachaRecordParameter& record, int playTimes) {
+  if (record.IsWaitResale())
+    return record.IsResale() ? TextManager::Format("GACHA_BUTTON_BALLOON_TEXT_RESALE_HOUR", record.GetResaleHour()) : "";
+  if (record.Detail.ConfirmLotteryCount > 0 && (playTimes == 10 || !record.IsOffered(10))) return GetConfirmLotteryBalloonText(record, playTimes);
+  if (record.IsPaidCrystal()) return Text("GACHA_BUTTON_BALLOON_TEXT_CONFIRM_PAID_CURRENCY");
+  return record.IsPurchaseLimit() && !record.IsResale() ? Text("GACHA_BUTTON_BALLOON_TEXT_ONLY_ONCE") : "";
+}
+
+void GachaButtonView::OnStart() {
+  ViewBase::OnStart();
+  Button().OnClick().Subscribe([this] {
+    if (Button().IsGrayout()) ShowPurchaseUpperLimitMessage();
+    else OnClickGachaButton.Send(parameter);
+  }).AddTo(*this);
+}
+
+void GachaButtonView::ShowPurchaseUpperLimitMessage() { OverLayText::Show(Text("GACHA_PURCHASE_UPPER_LIMIT_MESSAGE")); }
+
+void GachaButtonView::Set(const GachaRecordParameter& record, int playTimes) {
+  const auto& detail = record.Detail;
+  parameter = {detail.Id, playTimes, record.IsRedraw()};
+  const bool isDaily = detail.PurchaseLimit == 1 && record.IsResale();
+  timesText->text = Text(playTimes == 10 ? "GACHA_BUTTON_TEN" : isDaily ? "GACHA_BUTTON_ONCE_A_DAY" : "GACHA_BUTTON_ONCE");
+  if (detail.Category == AppConst::Category::Item) priceIcon->SetItemIcon(detail.ReferenceId);
+  else priceIcon->SetCurrencyIcon(AppConst::CurrencyId(detail.ReferenceId));
+  SetPrice(record.PriceOf(playTimes));
+  const std::string words = GetBalloonText(record, playTimes);
+  balloon->SetActive(!words.empty());
+  balloonText->text = words;
+  Button().SetGrayout(record.IsWaitResale());
+  object->SetActive(true);
+}
+
+void GachaButtonView::SetPrice(int price) {
+  if (price < 0) throw ArgumentError(Format("failed to set a gacha price : gacha detail id = {0} : price = {1}", parameter.GachaDetailId, price));
+  priceText->object->SetActive(price > 0);
+  priceIcon->object->SetActive(price > 0);
+  freeText->object->SetActive(!price);
+  priceText->text = TextManager::Format("COMMON_SET_COMMA", price);
+}
+
+// ---------------------------------------------------------------- all of a page
+
+Stream<GachaPlayParameter> GachaButtonGroupView::OnClickPlay() const {
+  Stream<GachaPlayParameter> all = largeButton->OnClickGachaButton;
+  for (auto& one : gachaButtonViewList) all = Merge(all, Stream<GachaPlayParameter>(one->OnClickGachaButton));
+  return all;
+}
+
+void GachaButtonGroupView::Set(const GachaParameter& gacha) {
+  struct Draw {
+    const GachaRecordParameter* record;
+    int times;
+  };
+  std::vector<Draw> draws;
+  for (auto& record : gacha.GachaDetailList) {
+    for (int times : {1, 10}) {
+      if (!record.IsOffered(times) || (gacha.IsTutorialGacha && times == 10)) continue;
+      const bool isTicket = record.Detail.Category == AppConst::Category::Item;
+      if (!isTicket || record.PriceOf(times) <= CountItems(record.Detail.ReferenceId)) draws.push_back({&record, times});
+    }
+  }
+  largeButton->object->SetActive(false);
+  for (auto& one : gachaButtonViewList) one->object->SetActive(false);
+  if (draws.empty()) return;
+  const auto dearest = std::ranges::max_element(draws, {}, [](auto& draw) { return std::pair(draw.times, draw.record->PriceOf(draw.times)); });
+  largeButton->Set(*dearest->record, dearest->times);
+  draws.erase(dearest);
+  for (std::size_t i = 0; i < draws.size(); ++i) {
+    const auto [record, times] = draws[i];
+    if (i == gachaButtonViewList.size())
+      throw ArgumentError(Format("ボタンが配置できなかった : gacha detail id is {0} : IsOnceFree = {1}", record->Detail.Id, record->Detail.IsOnceFree));
+    gachaButtonViewList[i]->Set(*record, times);
+  }
+}
+
+void GachaCurrencyListView::SetLabels(const std::vector<GachaRecordParameter>& details) {
+  using Money = AppConst::CurrencyId;
+  const auto& user = GetDataStore<Model::UserDataStore>();
+  std::size_t count = 0;
+  std::set<std::pair<int, int>> shown;
+  const auto add = [&](AppConst::Category category, int referenceId, const char* name, int owned) {
+    if (!shown.insert({category, referenceId}).second) return;
+    if (count == labels.size()) throw ArgumentError("これ以上ラベルを表示できません");
+    labels[count]->Set(category, referenceId, Text(name), owned);
+    labels[count++]->Show();
+  };
+  const auto pays = [&](Money money) {
+    return std::ranges::any_of(details, [=](auto& one) { return one.Detail.Category == AppConst::Category::Currency && one.Detail.ReferenceId == money; });
+  };
+  for (auto& label : labels) label->Hide();
+  const bool hasFree = pays(Money::FreeCrystal);
+  if (hasFree) add(AppConst::Category::Currency, Money::FreeCrystal, "GACHA_CURRENCY_LABEL_FREE_CRYSTAL", *user.FreeCrystal);
+  if (hasFree || pays(Money::Crystal)) add(AppConst::Category::Currency, Money::Crystal, "GACHA_CURRENCY_LABEL_PAID_CRYSTAL", *user.Crystal);
+  for (auto& one : details) {
+    if (one.Detail.Category != AppConst::Category::Item) continue;
+    const int id = one.Detail.ReferenceId;
+    const bool isTen = id == MasterConst::GachaTicketId::CharaGachaTicketTen || id == MasterConst::GachaTicketId::StillGachaTicketTen;
+    add(AppConst::Category::Item, id, isTen ? "GACHA_CURRENCY_LABEL_TEN_TICKET" : "GACHA_CURRENCY_LABEL_ONE_TICKET", CountItems(id));
+  }
+}
+
+static const char* NameOfKind(int leftUiType) {
+  switch (IconGachaTabKind(leftUiType)) {
+    case IconGachaTabKind::Normal: return "GACHA_KIND_NORMAL";
+    case IconGachaTabKind::Update: return "GACHA_KIND_UPDATE";
+    case IconGachaTabKind::Pickup: return "GACHA_KIND_PICKUP";
+    case IconGachaTabKind::Fes: return "GACHA_KIND_FES";
+    case IconGachaTabKind::Stepup: return "GACHA_KIND_STEPUP";
+    case IconGachaTabKind::Box: return "GACHA_KIND_BOX";
+  }
+  throw ArgumentError(Format("未知のタイプ値です。 type is {0}", leftUiType));
+}
+
+void GachaListScrollItemView::Refresh(const GachaParameter& parameter) {
+  constexpr int maxGachaYear = 2050;  // from then on it is meant to stay
+  const auto& gacha = parameter.Gacha;
+  gachaId = gacha.Id;
+  topPicture = BannerLoader::LoadBanner(gacha.ImageTop, *topImage);
+  titlePicture = BannerLoader::LoadBanner(gacha.ImageTitle, *titleImage);
+  if (parameter.IsTutorialGacha) sheet->transform.size.y = -sheet->transform.position.y;  // there is no header above it
+  kind->SetActive(gacha.LeftUiType != static_cast<int>(IconGachaTabKind::Normal));
+  kindText->text = Text(NameOfKind(gacha.LeftUiType));
+  period->SetActive(!parameter.IsTutorialGacha && (!gacha.EndAt || gacha.EndAt->Year() < maxGachaYear));
+  periodText->text = gacha.EndAt ? TextManager::Format("GACHA_DETAIL_PERIOD_FORMAT", DateTimeUtility::ToYMDHM_JP(*gacha.EndAt))
+                                 : Text("GACHA_DETAIL_PERIOD_INDEFINITE");
+  informationText->text = gacha.Information;
+  provisionRateButton->object->SetActive(gacha.GachaType != AppConst::GachaType::Redraw);
+  buttons->Set(parameter);
+}
+
+}  // namespace Velnor

@@ -1,0 +1,157 @@
+#include "gacha/gacha_play.h"
+
+#include "common/game_constants.h"
+#include "core/fade_manager.h"
+#include "datastore/icon_type.h"
+#include "engine/assets/assets.h"
+#include "engine/core/clock.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/characters.h"
+#include "masterdata/tables/roster.h"
+#include "masterdata/tables/stills.h"
+#include "media/sound_manager.h"
+#include "ui/icon_loader.h"
+
+namespace Velnor {
+
+// ---------------------------------------------------------------- the window
+
+Task<> GlassAnimationView::Play(GachaRarityMode mode) {
+  object->SetActive(true);
+  const auto animator = object->Get<Animator>();
+  animator->Play(NameOf(mode));
+  co_await animator->WaitForState();
+}
+
+void GlassAnimationView::OnClipEvent(const std::string&, int blow) {
+  PlaySE(blow == 1 ? SEType::SeGchIntro : blow == 2 ? SEType::SeGchExciteM : SEType::SeGchExciteL);
+}
+
+// ---------------------------------------------------------------- a card
+
+static std::string PictureOf(const Models::GachaItemObject& item) {
+  using MasterDataManager::Get;
+  return item.CategoryId == AppConst::Category::Still
+             ? IconLoader::AddressOf(PictureKind::Still, Get<MasterData::Stills>().ListByKey(item.ReferenceId)->Image)
+             : IconLoader::AddressOf(PictureKind::CharacterCardImage, Get<MasterData::Characters>().ListByKey(item.ReferenceId)->IconName);
+}
+
+void GachaAnimationView::SetData(const Models::GachaItemObject& item) {
+  mode = GachaUtility::GetRarityMode(item);
+  rarity = item.Rarity;
+  characterMasterId = 0;
+  const bool isStill = item.CategoryId == AppConst::Category::Still;
+  picture = ImageLoader::Shared().LoadImage(PictureOf(item), Assets::LoadSprite, isStill ? *stillCard : *characterCard);
+  characterCard->object->SetActive(!isStill);
+  still->SetActive(isStill);
+  if (isStill) SetStillData(item.ReferenceId);
+  else SetCharacterData(item.ReferenceId);
+  serif->SetActive(!isStill && mode == GachaRarityMode::SuperRare);
+  special->SetActive(!isStill && mode == GachaRarityMode::SuperRare);
+  burst->sprite = Sprite::Find("gacha/burst_" + std::to_string(static_cast<int>(mode) + 1));
+  for (std::size_t i = 0; i < stars.size(); ++i) stars[i]->SetActive(static_cast<int>(i) < rarity);
+}
+
+void GachaAnimationView::SetCharacterData(int characterId) {
+  const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(characterId);
+  characterMasterId = characterId;
+  titleText->text = row->Title;
+  nameText->text = row->Name;
+  serifText->text = row->GachaText;
+  SetTeam(row->TeamId);
+}
+
+void GachaAnimationView::SetStillData(int stillId) {
+  const auto row = MasterDataManager::Get<MasterData::Stills>().ListByKey(stillId);
+  titleText->text = "";
+  nameText->text = row->Name;
+  SetTeam(row->TeamId1);
+}
+
+void GachaAnimationView::SetTeam(int teamId) {
+  ground->color = teamColors[std::min<std::size_t>(teamId, teamColors.size()) - 1];
+  const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(teamId);
+  emblemPicture = IconLoader::Load(PictureKind::EmblemIcon, Model::Icon::IconType::ToMonoTeamLargeEmblemName(team->IconName), *emblem);
+}
+
+Task<> GachaAnimationView::PlayAnimator() {
+  Motion().Play(NameOf(mode));
+  co_await Motion().WaitForState();
+}
+
+void GachaAnimationView::FinishAnimator() {
+  Motion().Play(NameOf(mode), 0, 1);
+  PlaySE(mode == GachaRarityMode::SuperRare ? SEType::SeGchFixedL : SEType::SeGchFixedM);
+}
+
+void GachaAnimationView::OnClipEvent(const std::string& name, int number) {
+  if (name == "star" && number <= rarity) PlaySE(number == rarity ? SEType::SeGchFixedL : SEType::SeGchFixedM);
+  if (name == "burst") PlaySE(mode == GachaRarityMode::Normal ? SEType::SeGchExciteS : SEType::SeGchCutin);
+  if (name == "voice" && characterMasterId) SoundManager::Instance()->Voice->Play(MasterCharacterId(characterMasterId));
+}
+
+// ---------------------------------------------------------------- all of it
+
+void GachaPlayView::Show() {
+  object->SetActive(true);
+  glass->object->SetActive(false);
+  card->object->SetActive(false);
+  tapToNext->SetActive(false);
+}
+
+void GachaPlayView::StopSound() {
+  SoundManager::Instance()->SE->Stop();
+  SoundManager::Instance()->Voice->Stop();
+}
+
+// Somebody speaks as the window comes near.
+static Task<> Speak() {
+  co_await Delay(2.5f);
+  SoundManager::Instance()->Voice->Play(MasterCharacterId(Constants::GetInt("GACHA_VOICE_PLAY_CHARACTER_ID")));
+}
+
+Task<> GachaPlayView::PlayMovie() {
+  const Task<> voice = Speak();
+  co_await FirstOf(startMoviePlayer->PlayStart(MovieResource::GetFileInfo(MovieDefine::MovieName::GachaStart).Path, 0),
+                   Delay(static_cast<float>(Constants::GetInt("GACHA_WAIT_MOVIE_MILLISECOND")) / 1000));
+}
+
+Task<> GachaPlayView::PlayAll(std::vector<Models::GachaItemObject> items) {
+  std::vector<Subscription> pictures;  // are there before their cards come
+  for (auto& item : items) pictures.push_back(ImageLoader::Shared().LoadImage(PictureOf(item), Assets::LoadSprite, [](auto&) {}));
+  if (co_await FirstOf(PlayMovie(), skipSectionButton->OnClick().First()) == 1) StopSound();
+  startMoviePlayer->Stop();
+  auto best = GachaRarityMode::Normal;
+  for (auto& item : items) best = std::max(best, GachaUtility::GetRarityMode(item));
+  if (co_await FirstOf(glass->Play(best), skipSectionButton->OnClick().First()) == 1) StopSound();
+  glass->object->SetActive(false);
+  for (auto& item : items) co_await PlayCard(item);
+}
+
+// A tap finishes it, the next one goes on.
+Task<> GachaPlayView::PlayCard(Models::GachaItemObject item) {
+  card->object->SetActive(false);
+  card->SetData(item);
+  card->object->SetActive(true);
+  tapToNext->SetActive(false);
+  if (co_await FirstOf(card->PlayAnimator(), skipSectionButton->OnClick().First()) == 1) {
+    StopSound();
+    card->FinishAnimator();
+  }
+  tapToNext->SetActive(true);
+  co_await skipSectionButton->OnClick().First();
+  StopSound();
+}
+
+Task<> GachaPlayPresenter::Play(std::vector<Models::GachaItemObject> items) {
+  view->Show();
+  Task<> all = view->PlayAll(std::move(items));
+  auto skipped = view->skipAllButton->OnClick().First();
+  co_await FadeManager::Instance()->FadeIn();
+  co_await FirstOf(std::move(all), std::move(skipped));
+  view->startMoviePlayer->Stop();
+  view->StopSound();
+  co_await FadeManager::Instance()->FadeOut();
+}
+
+}  // namespace Velnor

@@ -1,0 +1,59 @@
+#pragma once
+#include "dialog/dialog.h"
+#include "engine/ui/scroll_area.h"
+#include "gacha/gacha.h"
+#include "net/endpoints/shop.h"
+#include "ui/facts.h"
+
+// How likely each draw is, from the weights that the server draws with.
+namespace Velnor {
+
+struct GachaIndividualRate {
+  int Rarity = 0;
+  std::string Name;
+  int Attribute = 0;  // of a character
+  float Rate = 0;     // of 1
+};
+
+struct GachaProvisionRateDialogParameters {
+  struct Table {
+    std::vector<std::pair<int, float>> Rates;  // by rarity, the highest first
+    std::vector<GachaIndividualRate> IndividualRates;
+  };
+  AppConst::Category Category{};
+  Table Normal, Confirm;  // what each draw gets, and what those get that promise something rare
+  bool HaveOneTimes = false, HaveTenTimes = false;
+};
+GachaProvisionRateDialogParameters CreateProvisionRateParameters(const GachaParameter& gacha, const Models::GetGachaRatesResponse& rates);
+std::string RateParTruncateToString(float itemRate);  // cut after four digits, never rounded up
+
+// One that can be drawn, with its chance.
+class GachaRateContentListItemReceiver : public ViewBase {
+ public:
+  Ref<Label> itemName, rate;
+  Ref<FactPicture> attribute;
+  LAYOUT_OF(ViewBase, GachaRateContentListItemReceiver, itemName, rate, attribute);
+  void SetText(Color backgroundColor, const GachaIndividualRate& line, AppConst::Category category);
+};
+
+class GachaProvisionRateDialogView : public VelnorDialogViewBase<GachaProvisionRateDialogParameters> {
+ public:
+  Ref<ScrollArea> scroll;
+  Ref<Label> headingLine, rateLine, noteLine;  // to be copied, as the one for each thing
+  Ref<GachaRateContentListItemReceiver> itemLine;
+  Ref<VelnorButton> closeButton;
+  LAYOUT_OF(DialogView, GachaProvisionRateDialogView, scroll, headingLine, rateLine, noteLine, itemLine, closeButton);
+  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
+
+ protected:
+  void SetParameters(const GachaProvisionRateDialogParameters& parameters) override;
+
+ private:
+  template <class View>
+  View& AddLine(const Ref<View>& pattern);
+  void AddRates(const GachaProvisionRateDialogParameters::Table& table, AppConst::Category category);
+  void AddItems(const GachaProvisionRateDialogParameters::Table& table, AppConst::Category category);
+  std::vector<Ref<Object>> lines;
+};
+
+}  // namespace Velnor

@@ -1,0 +1,140 @@
+#include "gacha/gacha_top_model.h"
+
+#include <ranges>
+
+#include "common/game_constants.h"
+#include "datastore/banner_version_data_store.h"
+#include "datastore/item_data_store.h"
+#include "net/endpoints/account.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+
+// ---------------------------------------------------------------- what is offered
+
+// Without enough tickets a price isn't shown at all.
+static bool CanPlay(const GachaRecordParameter& one) {
+  if (one.Detail.Category != AppConst::Category::Item) return true;
+  const auto* item = GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(one.Detail.ReferenceId));
+  const int owned = item ? (*item)->ItemCount : 0;
+  return std::ranges::any_of(std::array{1, 10}, [&](int times) { return one.IsOffered(times) && one.PriceOf(times) <= owned; });
+}
+
+std::vector<GachaParameter> GachaTopModel::FindGachas(AppConst::Category category) const {
+  constexpr int confirmedTable = 2;
+  const int tutorialId = Constants::GetInt("GACHA_TUTORIAL_GACHA_ID");
+  std::multimap<int, GachaParameter> found;  // both by their sequence
+  for (auto& gacha : offers.Gachas) {
+    const bool isKnown = gacha.GachaType == AppConst::GachaType::Normal || gacha.GachaType == AppConst::GachaType::Redraw;
+    if (!isKnown || gacha.Category != category || (gacha.Id == tutorialId) != isTutorial) continue;
+    std::multimap<int, GachaRecordParameter> records;
+    const auto promised = std::ranges::find_if(
+        offers.GachaManagements, [&](auto& table) { return table.GachaId == gacha.Id && table.ConfirmMng == confirmedTable; });
+    for (auto& detail : offers.GachaDetails) {
+      if (detail.GachaId != gacha.Id) continue;
+      GachaRecordParameter record{.Gacha = gacha, .Detail = detail, .IsTutorialGacha = isTutorial};
+      const auto user = std::ranges::find(offers.UserGachas, detail.Id, &Models::UserGacha::GachaDetailId);
+      if (user != offers.UserGachas.end()) record.User = *user;
+      if (promised != offers.GachaManagements.end()) record.Management = *promised;
+      if (CanPlay(record)) records.emplace(detail.Sequence, record);
+    }
+    const auto all = records | std::views::values;
+    if (!records.empty()) found.emplace(gacha.Sequence, GachaParameter{gacha, {all.begin(), all.end()}, isTutorial});
+  }
+  const auto all = found | std::views::values;
+  return {all.begin(), all.end()};
+}
+
+void GachaTopModel::SetGachas(const auto& reply) {
+  offers.Gachas = reply.Gachas;
+  offers.GachaDetails = reply.GachaDetails;
+  offers.UserGachas = reply.UserGachas;
+  if constexpr (requires { reply.GachaManagements; }) offers.GachaManagements = reply.GachaManagements;
+  Refresh();
+}
+
+// The page that was chosen stays, as long as it is there.
+void GachaTopModel::Refresh() {
+  gachas = FindGachas(*SelectedCategory);
+  if (!GetGacha(*SelectedGachaIdProperty)) SelectedGachaIdProperty.Set(gachas.empty() ? AppConst::InvalidGachaId : gachas[0].Gacha.Id);
+  OnChangeGachas.Send();
+}
+
+const GachaParameter* GachaTopModel::GetGacha(int gachaId) const {
+  const auto found = std::ranges::find_if(gachas, [=](auto& one) { return one.Gacha.Id == gachaId; });
+  return found == gachas.end() ? nullptr : &*found;
+}
+
+std::optional<GachaRecordParameter> GachaTopModel::GetGachaDetail(int gachaDetailId) const {
+  for (auto& gacha : gachas)
+    for (auto& record : gacha.GachaDetailList)
+      if (record.Detail.Id == gachaDetailId) return record;
+  return {};
+}
+
+int GachaTopModel::GetSelectedGachaIndex() const {
+  const auto* selected = GetGacha(*SelectedGachaIdProperty);
+  return selected ? static_cast<int>(selected - gachas.data()) : -1;
+}
+
+void GachaTopModel::SetSelectCategory(AppConst::Category category) {
+  SelectedCategory.Set(category);
+  Refresh();
+}
+
+void GachaTopModel::SetSelectGachaId(int gachaId) {
+  const auto found = std::ranges::find(offers.Gachas, gachaId, &Models::Gacha::Id);
+  if (found == offers.Gachas.end()) return;
+  SetSelectCategory(AppConst::Category(found->Category));
+  if (GetGacha(gachaId)) SelectedGachaIdProperty.Set(gachaId);
+}
+
+void GachaTopModel::SetSelectGachaIdFromIndex(int index) {
+  if (index >= 0 && index < std::ssize(gachas)) SelectedGachaIdProperty.Set(gachas[index].Gacha.Id);
+}
+
+// ---------------------------------------------------------------- what the server is asked
+
+Task<bool> GachaTopModel::RequestGetGachas() {
+  if (const auto versions = co_await CallApi(Server::App::AppGetBannerVersionsPost))
+    GetDataStore<Model::BannerVersionDataStore>().Apply(versions->BannerVersions);
+  const auto reply = co_await CallApi(Server::Gacha::GachaGetGachasPost);
+  if (reply) SetGachas(*reply.Data);
+  co_return reply.isSuccess;
+}
+
+template <class Request, class Response>
+Task<GachaTopModel::Drawn> GachaTopModel::Draw(Request request, Server::Endpoint<Request, Response> call) {
+  if (!isTutorial && co_await CheckChangeDate(SceneName::Home)) co_return std::nullopt;
+  const auto reply = co_await CallApi(request, call);
+  if (!reply) co_return std::nullopt;
+  if constexpr (requires { reply->UserCharacters; })
+    hasSentPresents = reply->UserCharacters.size() + reply->UserStills.size() < reply->GachaItems.size();
+  UpdateHoldings(*reply.Data);
+  SetGachas(*reply.Data);
+  co_return reply->GachaItems;
+}
+
+Task<GachaTopModel::Drawn> GachaTopModel::RequestPlayGacha(GachaPlayParameter parameter) {
+  const auto& [detailId, times, isRedraw] = parameter;
+  if (isRedraw) co_return co_await Draw(Models::PlayRedrawGachaRequest{detailId, times}, Server::Gacha::GachaPlayRedrawGachaPost);
+  co_return co_await Draw(Models::PlayGachaRequest{detailId, times}, Server::Gacha::GachaPlayGachaPost);
+}
+
+Task<bool> GachaTopModel::RequestCommitGacha(int gachaDetailId) {
+  const Drawn kept = co_await Draw(Models::CommitGachaRequest{gachaDetailId}, Server::Gacha::GachaCommitGachaPost);
+  co_return kept.has_value();
+}
+
+Task<std::shared_ptr<const Models::GetGachaRatesResponse>> GachaTopModel::RequestGachaRates(int gachaId) {
+  if (!rates.contains(gachaId)) {
+    if (co_await CheckChangeDate(SceneName::Home)) co_return nullptr;
+    const auto reply = co_await CallApi(Models::GetGachaRatesRequest{gachaId}, Server::Gacha::GachaGetGachaRatesPost);
+    if (!reply) co_return nullptr;
+    rates[gachaId] = std::make_shared<const Models::GetGachaRatesResponse>(*reply.Data);
+  }
+  co_return rates.at(gachaId);
+}
+
+}  // namespace Velnor
