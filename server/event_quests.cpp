@@ -100,7 +100,8 @@ void BeginEvent(Player& player, const Content& content) {
 void EarnPoints(Player& player, const Content& content, const Battle& battle, int times, auto& reply) {
   auto& ranking = FindRanking(player, FindProgress(player, battle.id).EventQuestScheduleId);
   reply.GetEventPoint = times * battle.actionPoint * pointsForActionPoint;
-  ranking.Point = ranking.TotalPoint += reply.GetEventPoint;
+  ranking.Point += reply.GetEventPoint;  // to spend
+  ranking.TotalPoint += reply.GetEventPoint;
   ranking.Rank = content.FindRank(ranking.TotalPoint);
   for (auto& reward : content.EventQuestRewards) {
     const bool isKnown = std::ranges::count(player.EventRewards, reward.Id, &UserEventRewardHistory::EventQuestRewardId);

@@ -18,6 +18,13 @@ struct Play {
   WIRE(Id, Type, QuestId, DeckId, NormalDropItemCount, RareDropItemCount, ContinueCount, Drops, StartedAt)
 };
 
+// What was bought of a good that there is only so often.
+struct Bought {
+  int32_t ShopItemId{}, Count{};
+  Engine::DateTime At;
+  WIRE(ShopItemId, Count, At)
+};
+
 // What missions count: how often the player has done something, by what a mission calls it, and by what it was done to.
 struct Deed {
   int32_t Kind{}, ReferenceId{}, Count{};
@@ -61,6 +68,8 @@ struct Player {
   Orsik::Network::List<Server::Models::UserGachaHistory> Drawn{};
   Orsik::Network::List<Server::Models::GachaItemObject> Offered{};  // drawn, and not yet kept
   int32_t OfferedBy{};  // the gacha's detail
+  Orsik::Network::List<Bought> ShopPurchases{};
+  Orsik::Network::List<Server::Models::UserUpdateShopItem> ShopLineups{};  // what lies in the shops that change
   Orsik::Network::List<Deed> Deeds{};
   Orsik::Network::List<CountedMission> Missions{};
   Orsik::Network::List<Server::Models::UserCategoryMissionAllClear> MissionCategories{};
@@ -68,7 +77,7 @@ struct Player {
   WIRE(Uuid, Holdings, Room, LastId, Inheritance, Spent, Play, DailyQuests, DailyQuestSchedules, DailyQuestsAt, AdventQuests,
        LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders, OnceCall, OnceReply,
        EventQuests, EventRankings, EventRewards, EventsAt, Deeds, Missions, MissionCategories, SeenAt,
-       Gachas, Drawn, Offered, OfferedBy)
+       Gachas, Drawn, Offered, OfferedBy, ShopPurchases, ShopLineups)
 
   static Player New(int id, const std::string& nickname);
   void AddMissing();    // what everybody has by now

@@ -1,13 +1,16 @@
 #include <algorithm>
 
-#include "answers.h"
-#include "common/constants.h"
+#include "battle.h"
+#include "common/sale.h"
+#include "datastore/vip_effect_data_store.h"
+#include "datastore/vip_effects.h"
+#include "engine/base/random.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/vip.h"
 #include "net/endpoints/shop.h"
 #include "net/trial_receipt.h"
 
-using namespace Server::Models;
+using namespace Battles;
 using Engine::DateTime;
 using Orsik::MasterDataManager::Get;
 using Server::AppResultCode;
@@ -72,14 +75,191 @@ static PurchaseCrystalResponse Purchase(Player& player, const PurchaseCrystalReq
   return reply;
 }
 
+// ---------------------------------------------------------------- goods for everything but money
+
+using Vip = AppConst::VipEffectType;
+using Category = AppConst::Category;
+using Money = AppConst::CurrencyId;
+
+template <class Record>
+static bool IsOpen(const Record& record) {
+  const DateTime now = DateTime::Now();
+  return (!record.StartAt || *record.StartAt <= now) && (!record.EndAt || now < *record.EndAt);
+}
+
+// What runs for a while comes again every other week. The shop of an event is open as long as the event can be seen.
+static GetUserShopsResponse MoveDates(GetUserShopsResponse content, const List<EventQuestSchedule>& events) {
+  const auto move = [](auto& records) {
+    for (auto& record : records) {
+      if (!record.StartAt) continue;
+      const auto shift = FindShift(*record.StartAt);
+      record.StartAt = *record.StartAt + shift;
+      if (record.EndAt) record.EndAt = *record.EndAt + shift;
+    }
+  };
+  move(content.ShopItems);
+  move(content.ShopCampaigns);
+  std::erase_if(content.Shops, [&](Shop& shop) {
+    if (shop.Category != AppConst::ShopCategory::EventExchange) return false;
+    const auto event = std::ranges::find(events, shop.Id, &EventQuestSchedule::ShopId);
+    if (event == events.end()) return true;
+    shop.StartAt = event->DisplayStartAt;
+    shop.EndAt = event->DisplayEndAt;
+    return false;
+  });
+  return content;
+}
+
+// How often this player can still buy it. Some things are there again after so many days.
+static UserLimitedShopItem FindStock(const Player& player, const ShopItem& item) {
+  int left = item.StockCount;
+  for (auto& effect : Get<MasterData::VipLevelEffects>())
+    if (effect.VipLevel <= player.User().VipLevel &&
+        ((effect.Type == Vip::ShopItemBuyCountUp && effect.ReferenceId == item.ShopId) ||
+         (effect.Type == Vip::VipShopItemBuyCountUp && effect.ReferenceId == item.Id)))
+      left += effect.Value;
+  for (auto& bought : player.ShopPurchases)
+    if (bought.ShopItemId == item.Id && (!item.ResaleInterval || DateTime::Today() < bought.At.Date().AddDays(item.ResaleInterval)))
+      left -= bought.Count;
+  return {.Id = item.Id, .UserId = player.User().UserId, .ShopId = item.ShopId, .ShopItemId = item.Id, .StockCount = std::max(0, left)};
+}
+
+// Other goods than those that everybody finds there, for a day.
+static void DrawLineup(Player& player, const Shop& shop, const GetUserShopsResponse& content, UserUpdateShopItem& lineup) {
+  std::vector<int> ids;
+  for (auto& item : content.ShopItems)
+    if (item.ShopId == shop.Id) ids.push_back(item.Id);
+  const int count = std::min<int>(shop.ItemUpdateMaxItemCount, static_cast<int>(ids.size()));
+  std::string chosen;
+  for (int i = 0; i < count; ++i) {
+    std::swap(ids[i], ids[Engine::Random::Range(i, static_cast<int>(ids.size()))]);
+    chosen += (i ? ":" : "") + std::to_string(ids[i]);
+  }
+  lineup.ShopItemIds = chosen;
+  std::erase_if(player.ShopPurchases, [&](auto& bought) { return std::ranges::count(ids, bought.ShopItemId); });
+}
+
+static void RenewLineup(Player& player, const Shop& shop, const GetUserShopsResponse& content) {
+  auto& lineups = player.ShopLineups;
+  auto own = std::ranges::find(lineups, shop.Id, &UserUpdateShopItem::ShopId);
+  if (own == lineups.end()) own = lineups.insert(own, {.Id = shop.Id, .UserId = player.User().UserId, .ShopId = shop.Id});
+  if (DateTime::Now() < own->EndAt) return;
+  own->StartAt = DateTime::Today();
+  own->EndAt = own->StartAt.AddDays(shop.ItemUpdateInterval);
+  own->FreeUpdateCount = own->UpdateCount = 0;
+  DrawLineup(player, shop, content, *own);
+}
+
+// The one that the player looks at. When it is over, he has to look again.
+static UserUpdateShopItem& FindLineup(Player& player, int shopId) {
+  const auto own = std::ranges::find(player.ShopLineups, shopId, &UserUpdateShopItem::ShopId);
+  Require(own != player.ShopLineups.end() && DateTime::Now() < own->EndAt, AppResultCode::UserUpdateShopItemExpired);
+  return *own;
+}
+
+static void PayPrice(Player& player, const ShopItem& item, int price, const List<EventQuestSchedule>& events) {
+  const int money = item.PriceCategoryId == Category::Currency ? item.PriceReferenceId : 0;
+  if (money == Money::Ruby || money == Money::FreeCrystal || money == Money::Crystal)
+    return player.PayCrystals(price, AppConst::HardCurrencyConsumedReasonIds::Shop, Money(money));
+  if (money != Money::EventPoint) return player.Pay(item.PriceCategoryId, item.PriceReferenceId, price);
+  for (auto& event : events)
+    for (auto& ranking : player.EventRankings)
+      if (event.ShopId == item.ShopId && ranking.EventQuestScheduleId == event.Id && ranking.Point >= price) {
+        ranking.Point -= price;
+        return;
+      }
+  throw Refused{AppResultCode::UserShortenParameter};
+}
+
+static PurchaseItemResponse PurchaseItem(Player& player, const PurchaseItemRequest& request, const GetUserShopsResponse& content,
+                                         const List<EventQuestSchedule>& events) {
+  const auto shop = std::ranges::find(content.Shops, request.ShopId, &Shop::Id);
+  Require(shop != content.Shops.end(), AppResultCode::ShopExpired);
+  const auto item = std::ranges::find(content.ShopItems, request.ShopItemId, &ShopItem::Id);
+  Require(item != content.ShopItems.end() && item->ShopId == shop->Id && item->ProductIdGooglePlay.empty(), AppResultCode::ShopItemNotFound);
+  Require(IsOpen(*item), AppResultCode::ShopItemExpired);
+  Require(player.User().VipLevel >= item->VipLevel, AppResultCode::LackOfVipLevel);
+  if (shop->ItemUpdateInterval) {
+    const std::string lineup = ":" + std::string(FindLineup(player, shop->Id).ShopItemIds) + ":";
+    Require(lineup.find(":" + std::to_string(item->Id) + ":") != lineup.npos, AppResultCode::ShopItemNotFoundInUserUpdateShopItem);
+  }
+  int price = item->PriceItemCount;
+  const auto isInSale = [&](auto& campaign) { return campaign.ShopItemId == item->Id && IsOpen(campaign); };
+  if (const auto sale = std::ranges::find_if(content.ShopCampaigns, isInSale); sale != content.ShopCampaigns.end())
+    price = Velnor::PriceInSale(price, sale->DiscountRate);
+  Require(request.Price == price, AppResultCode::InvalidPrice);
+  PayPrice(player, *item, price, events);
+
+  PurchaseItemResponse reply;
+  if (item->StockCount > 0) {
+    Require(FindStock(player, *item).StockCount > 0, AppResultCode::ShopLimitedItemSoldOut);
+    player.ShopPurchases.push_back({item->Id, 1, DateTime::Now()});
+    reply.UserLimitedShopItem = FindStock(player, *item);
+  }
+  const auto grant = [&](auto& records, int group) {
+    for (auto& one : records) {
+      if (one.GroupId != group) continue;
+      Require(player.HasRoomFor(one.CategoryId, one.ReferenceId, one.ItemCount), AppResultCode::PurchaseItemOverflow);
+      player.Grant(one.CategoryId, one.ReferenceId, one.ItemCount);
+    }
+  };
+  grant(content.ShopItemDetails, item->ShopItemDetailGroupId);
+  if (item->ShopItemBonusGroupId) grant(content.ShopItemBonuses, item->ShopItemBonusGroupId);
+  for (auto& ranking : player.EventRankings) reply.UserEventRankingObject = ranking;
+  return reply;
+}
+
+// A few times a day for nothing, then for crystals.
+static UpdateShopItemsResponse UpdateItems(Player& player, const UpdateShopItemsRequest& request, const GetUserShopsResponse& content) {
+  const auto shop = std::ranges::find(content.Shops, request.ShopId, &Shop::Id);
+  Require(shop != content.Shops.end() && shop->ItemUpdateInterval, AppResultCode::ExcludeUpdateItemShop);
+  auto& lineup = FindLineup(player, shop->Id);
+  const int free = shop->InitialFreeUpdateCount + VipTotal(player, Vip::ShopFreeUpdateCountUp);
+  int price = 0;
+  if (lineup.FreeUpdateCount >= free) {
+    Require(lineup.UpdateCount < shop->InitialUpdateCount + VipTotal(player, Vip::ShopUpdateCountLimitUp),
+            AppResultCode::ShopItemUpdateCountOverflow);
+    for (auto& row : content.ShopItemUpdates)  // the last price holds on
+      if (row.ShopId == shop->Id && row.UpdateCount <= lineup.UpdateCount + 1) price = row.Crystal;
+    price = Velnor::Model::AtRate(Velnor::VipLevelEffectsExtensions::ToCostRate(VipTotal(player, Vip::ShopUpdateCostDown)), price);
+  }
+  Require(request.Price == price, AppResultCode::InvalidPrice);
+  if (price) player.PayCrystals(price, AppConst::HardCurrencyConsumedReasonIds::ShopItemUpdate);
+  ++(price ? lineup.UpdateCount : lineup.FreeUpdateCount);
+  DrawLineup(player, *shop, content, lineup);
+
+  UpdateShopItemsResponse reply{.UserUpdateShopItem = lineup};
+  for (auto& item : content.ShopItems)
+    if (item.ShopId == shop->Id && item.StockCount > 0) reply.UserLimitedShopItems.push_back(FindStock(player, item));
+  return reply;
+}
+
 void AnswerShop(GameServer& server) {
   using namespace Server::Shop;
   const auto content = server.ReadLive<GetUserShopsResponse>("shop");
+  const auto findEvents = [addEvents = FindEvents(server)](Player& player) {
+    GetHomeInfoResponse info;
+    addEvents(player, info);
+    return info.EventQuestSchedules;
+  };
   server.On(ShopGetProductsPost, [content](Player&) { return GetProductsResponse{content.Products}; });
-  server.On(ShopGetUserShopsPost, [content](Player& player) {
-    auto reply = content;
+  server.On(ShopGetUserShopsPost, [=](Player& player) {
+    auto reply = MoveDates(content, findEvents(player));
+    for (auto& shop : reply.Shops)
+      if (shop.ItemUpdateInterval) RenewLineup(player, shop, reply);
+    reply.UserUpdateShopItems = player.ShopLineups;
+    for (auto& item : reply.ShopItems)
+      if (item.StockCount > 0) reply.UserLimitedShopItems.push_back(FindStock(player, item));
+    reply.UserEventRankingObjects = player.EventRankings;
     AddPayments(player, reply);
     return reply;
+  });
+  server.On(ShopPurchaseItemPost, [=](Player& player, const auto& request) {
+    const auto events = findEvents(player);
+    return PurchaseItem(player, request, MoveDates(content, events), events);
+  });
+  server.On(ShopUpdateShopItemsPost, [=](Player& player, const auto& request) {
+    return UpdateItems(player, request, MoveDates(content, findEvents(player)));
   });
   server.On(ShopSetBirthdayPost, [](Player& player, const auto& request) {
     if (!player.BornAt) player.BornAt = ReadBirthday(request.Birthday);

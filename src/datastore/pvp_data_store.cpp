@@ -27,6 +27,7 @@ void PvpDataStore::Setup() {
 void PvpDataStore::UpdateUserPvp(const UserPvp& userPvp) {
   usedTicketCount = userPvp.PlayCount;
   usedFreeTicketCount = userPvp.FreePlayCount;
+  PvpPoint.Set(userPvp.PvpPoint);
   Update();
 }
 

@@ -14,6 +14,7 @@ class PvpDataStore final : public DataStoreBase {
   Held<int> FreeTicketCountMax{this, 1}, PaidTicketCountMax{this};
   Held<int> FreeTicketCount{this, 1}, PaidTicketCount{this};  // left today
   Held<int> Price{this};                                      // of the next battle, in crystals
+  Held<int> PvpPoint{this};                                   // to spend in the shop
 
   void Setup();  // when the master tables are there
   void UpdateUserPvp(const UserPvp& userPvp);

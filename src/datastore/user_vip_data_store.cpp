@@ -1,5 +1,6 @@
 #include "datastore/user_vip_data_store.h"
 
+#include "datastore/api_access_data_store.h"
 #include "datastore/user_data_store.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/vip.h"
@@ -43,6 +44,14 @@ void UserVipDataStore::SetUserVipEffects(const std::vector<UserVipEffect>& effec
     }
   }
   UserVipEffects.Notify();
+}
+
+bool UserVipDataStore::CanReceiveDailyBonus(int vipLevelMin) const {
+  const int level = *GetDataStore<UserDataStore>().VipLevel;
+  if (level == vipLevelMin) return false;
+  const auto& log = *UserVipDailyLog;
+  if (!log || log->ReceiveVipLevel < level) return true;
+  return GetDataStore<ApiAccessDataStore>().ServerDateTime->Now().Date() > log->ReceiveDailyAt.Date();
 }
 
 bool UserVipDataStore::HasVipEffectCurrentLevel(std::initializer_list<AppConst::VipEffectType> effectTypes) const {

@@ -24,6 +24,7 @@ class UserVipDataStore final : public DataStoreBase {
   void SetVipClassupData(const VipClassupResultData& data);
   std::optional<VipClassupResultData> TakeClassup();  // a rise that the player hasn't been told of yet
   void SetUserVipEffects(const std::vector<UserVipEffect>& effects);
+  bool CanReceiveDailyBonus(int vipLevelMin) const;  // once a day, and again as soon as the player has risen
   bool HasVipEffectCurrentLevel(std::initializer_list<AppConst::VipEffectType> effectTypes) const;
 };
 

@@ -59,7 +59,7 @@ class WindowSampleScene : public VelnorSceneBase {
       ShowVipClassup().Forget();
     });
     On("single", [] { ShowFor<ShopPurchaseConfirmDialogView>({SampleItem()}).Forget(); });
-    On("bought", [] { ShowFor<ShopItemSetPurchaseConfirmDialogView>({SampleItem(), {{rewards[1]}, {rewards[2], "おまけ"}}, true, true}).Forget(); });
+    On("bought", [] { ShowFor<ShopItemSetPurchaseConfirmDialogView>({SampleItem(), true}).Forget(); });
     On("start", [] { ShowFor<Battle::StartBattleConfirmDialogView>({42, 6, "1-2", "水たまりが笑う", true}).Forget(); });
     On("daily", [] { ShowFor<Battle::DailyBattleDetailsDialogView>({}).Forget(); });
     On("none", [] { RewardDialogs::ShowItemList(Text("RECOVER_STAMINA_CONFIRM_ITEM"), {}, Text("STAMINA_NO_ITEM")).Forget(); });
@@ -100,12 +100,16 @@ class WindowSampleScene : public VelnorSceneBase {
   }
 
  private:
-  static ShopItem SampleItem() {
+  static ShopItemData SampleItem() {
     auto item = std::make_shared<Model::ShopItemData>();
     item->Name = "クリスタル 60個";
-    item->Image = "crystal_1";
+    item->Image = "pack_1";
+    item->PriceCategoryId = AppConst::Category::Currency;
+    item->PriceReferenceId = AppConst::CurrencyId::Cash;
     item->PriceItemCount = 120;
-    return item;
+    item->Details = {{.CategoryId = 1, .ReferenceId = 3, .ItemCount = 60}};
+    item->Bonuses = {{.CategoryId = 2, .ReferenceId = 1201001, .ItemCount = 1}};
+    return {item, DateTime::Now()};
   }
   template <class View>
   static Task<> ShowFor(typename View::Parameter parameter) {

@@ -89,17 +89,20 @@ InventoryExpansionDialogParameter::operator PurchaseConfirmDialogParameter() con
           .Gain = {{Text("INVENTORY_EXPANSION_DIALOG_COUNT"), CurrentInventoryCount, CurrentInventoryCount + ExpandCount}}};
 }
 
+Task<ClickActionType> AskForPayment(PurchaseConfirmDialogParameter parameter) {
+  using enum ClickActionType;
+  const auto dialog = co_await CustomDialog<PurchaseConfirmDialogView>::Open(std::move(parameter));
+  const ClickActionType action = co_await Merge(dialog->OnClickPurchaseButton().As(Purchase), dialog->OnClickTransitionButton().As(Transition),
+                                                dialog->OnClickCloseButton().As(Close)).First();
+  co_await dialog->Close();
+  co_return action;
+}
+
 Task<bool> ConfirmPurchase(PurchaseConfirmDialogParameter parameter) {
-  const auto dialog = co_await CustomDialog<PurchaseConfirmDialogView>::Open(parameter);
   for (;;) {
-    using enum ClickActionType;
-    const ClickActionType action = co_await Merge(dialog->OnClickPurchaseButton().As(Purchase),
-                                                  dialog->OnClickTransitionButton().As(Transition),
-                                                  dialog->OnClickCloseButton().As(Close)).First();
-    co_await dialog->Close();
-    if (action != Transition) co_return action == Purchase;
+    const ClickActionType action = co_await AskForPayment(parameter);
+    if (action != ClickActionType::Transition) co_return action == ClickActionType::Purchase;
     if (openCrystalShop) co_await openCrystalShop();
-    co_await dialog->Open(parameter);
   }
 }
 

@@ -65,6 +65,8 @@ class PurchaseConfirmDialogView : public ClosableDialogViewBase<PurchaseConfirmD
   Ref<VelnorButton> purchaseButton, transitionButton;
 };
 
+Task<ClickActionType> AskForPayment(PurchaseConfirmDialogParameter parameter);
+
 // Whether to pay now. Who has too little is led to the crystal shop, and asked again.
 Task<bool> ConfirmPurchase(PurchaseConfirmDialogParameter parameter);
 

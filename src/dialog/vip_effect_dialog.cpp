@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "common/item_utility.h"
 #include "common/text_manager.h"
 #include "datastore/user_data_store.h"
 #include "datastore/user_vip_data_store.h"
@@ -17,26 +18,34 @@ using Model::GetDataStore;
 // Its steps replace each other, so that only the highest one is told.
 static bool IsStepOfPvp(Type type) { return type >= Type::PvpPointUp1 && type <= Type::PvpPlayerExpUp10; }
 
-void VipEffectDialogView::SetParameters(const VipEffectDialogParameter& parameter) {
-  const int level = *GetDataStore<Model::UserDataStore>().VipLevel;
-  std::string lines, pvpPoint, pvpExp, notice;
-  for (const Type type : parameter.Types) {
-    const auto row = MasterDataManager::Get<MasterData::VipEffectTypes>().FindFirst(&MasterData::VipEffectTypeT::Type, int{type});
+static auto FindText(Type type) {
+  return MasterDataManager::Get<MasterData::VipEffectTypes>().FindFirst(&MasterData::VipEffectTypeT::Type, int{type});
+}
+
+std::string DescribeVipEffects(const std::vector<Type>& types, int level) {
+  std::string lines, pvpPoint, pvpExp;
+  for (const Type type : types) {
+    const auto row = FindText(type);
     if (!row) continue;
-    if (!row->Notice.empty() && row->Notice != "0") notice = row->Notice;
     std::map<int, int> totals;  // by what they are about
     for (auto& effect : MasterDataManager::Get<MasterData::VipLevelEffects>())
       if (effect.Type == type && effect.VipLevel <= level) totals[effect.ReferenceId] += effect.Value;
     for (auto [reference, total] : totals) {
-      const bool hasReference = type == Type::VipShopItemBuyCountUp;
+      const bool hasItem = type == Type::VipShopItemBuyCountUp;
       const std::string line =
-          (hasReference ? Format(row->Description, reference, total) : Format(row->Description, total)) + "\n";
+          (hasItem ? Format(row->Description, ItemUtility::GetName(AppConst::Category::Item, reference), total) : Format(row->Description, total)) + "\n";
       if (!IsStepOfPvp(type)) lines += line;
       else (type % 2 ? pvpExp : pvpPoint) = line;
     }
   }
-  description->text = lines + pvpPoint + pvpExp;
-  noticeMessage->text = notice;
+  return lines + pvpPoint + pvpExp;
+}
+
+void VipEffectDialogView::SetParameters(const VipEffectDialogParameter& parameter) {
+  description->text = DescribeVipEffects(parameter.Types, *GetDataStore<Model::UserDataStore>().VipLevel);
+  noticeMessage->text = "";
+  for (const Type type : parameter.Types)
+    if (const auto row = FindText(type); row && !row->Notice.empty() && row->Notice != "0") noticeMessage->text = row->Notice;
 }
 
 std::vector<Type> VipEffectDialog::GetVipEffecttypesFromSceneName(SceneName screen) {

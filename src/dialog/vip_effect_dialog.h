@@ -9,6 +9,9 @@ namespace Velnor {
 
 using Server::Const::AppConst;
 
+// What these effects come to at a VIP level: a line for each that there is.
+std::string DescribeVipEffects(const std::vector<AppConst::VipEffectType>& types, int level);
+
 struct VipEffectDialogParameter {
   std::vector<AppConst::VipEffectType> Types;  // in the order in which they are told
 };

@@ -14,6 +14,7 @@
 #include "gacha/gacha_top.h"
 #include "mission/mission_top.h"
 #include "quest/quest_model_base.h"
+#include "shop/shop.h"
 #include "ui/icon_loader.h"
 
 namespace Velnor {
@@ -106,7 +107,7 @@ class EventOverviewPresenter : public ScreenPresenter {
     }).AddTo(*this);
     LeadTo(*view->missionButton, SceneName::MissionTop,
            [] { return MissionTopSceneArguments{Server::Const::ServerConst::MissionCategory::Event}; });
-    LeadTo(*view->shopButton, SceneName::Shop);
+    LeadTo(*view->shopButton, SceneName::Shop, [this] { return ShopArguments{MasterShopId(schedule.ShopId)}; });
     LeadTo(*view->gachaButton, SceneName::GachaTop, [this] { return GachaArguments{.GachaId = schedule.GachaId}; });
     isInitialized = true;
   }

@@ -145,8 +145,6 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   void Initialize() override;
 
  private:
-  static bool CanReceiveDailyBonus(int vipLevelMin);
-
   Ref<Object> whole, values, crystalIcon, crystalEffect;
   Tween rising, flying;
   Ref<HeaderView> view;
@@ -169,9 +167,13 @@ void HeaderPresenter::Initialize() {
   GetDataStore<Model::UserVipDataStore>().ClassupResultData.Subscribe([this] {
     if (whole->IsShown()) ShowVipClassup().Forget();  // else the battle tells of it
   }).AddTo(*this);
-  EveryFrame().Select([vipLevelMin = Constants::GetInt("VIP_LEVEL_MIN")](float) { return CanReceiveDailyBonus(vipLevelMin); }).DistinctUntilChanged().Subscribe([this](bool can) {
-    view->SetActiveVipIconExclamation(can);
-  }).AddTo(*this);
+  EveryFrame()
+      .Select([vipLevelMin = Constants::GetInt("VIP_LEVEL_MIN")](float) {
+        return GetDataStore<Model::UserVipDataStore>().CanReceiveDailyBonus(vipLevelMin);
+      })
+      .DistinctUntilChanged()
+      .Subscribe([this](bool can) { view->SetActiveVipIconExclamation(can); })
+      .AddTo(*this);
 
   returnButton->OnClick().Subscribe([] {
     if (const auto back = HeaderHistory::Instance()->ReturnMethod()) back();
@@ -182,15 +184,6 @@ void HeaderPresenter::Initialize() {
   crystalPlusButton->OnClick().Subscribe([] { ShowCrystalShop().Forget(); }).AddTo(*this);
   LeadTo(*vipButton, SceneName::Vip);
   isInitialized = true;
-}
-
-// Once a day, and again as soon as the player has risen.
-bool HeaderPresenter::CanReceiveDailyBonus(int vipLevelMin) {
-  const int level = *GetDataStore<Model::UserDataStore>().VipLevel;
-  if (level == vipLevelMin) return false;
-  const auto& log = *GetDataStore<Model::UserVipDataStore>().UserVipDailyLog;
-  if (!log || log->ReceiveVipLevel < level) return true;
-  return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now().Date() > log->ReceiveDailyAt.Date();
 }
 
 // It stays through changes of the screen, and begins anew with each title, since it shows what one account owns.

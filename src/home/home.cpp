@@ -26,7 +26,6 @@
 #include "masterdata/tables/quests.h"
 #include "masterdata/tables/vip.h"
 #include "present/present_box.h"
-#include "shop/crystal_shop.h"
 #include "ui/badges.h"
 #include "ui/image_loader.h"
 #include "ui/overlay_text.h"
@@ -118,7 +117,7 @@ void HomePresenter::BindButtons() {
   LeadTo(*view->stillButton, SceneName::StillTop);
   LeadTo(*view->gachaButton, SceneName::GachaTop);
   LeadTo(*view->vuvoButton, SceneName::Vuvo);
-  view->shopButton->OnClick().Subscribe([] { ShowCrystalShop().Forget(); }).AddTo(*this);
+  LeadTo(*view->shopButton, SceneName::Shop);
   view->presentBoxButton->OnClick().Subscribe([this] { OpenPresentBox().Forget(); }).AddTo(*this);
   view->newsButton->OnClick().Subscribe([this] {
     ShowNewsWebDialog(WebViewDetailConst::InfoNews()).Forget();

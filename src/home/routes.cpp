@@ -13,7 +13,7 @@
 #include "mission/mission_top.h"
 #include "quest/daily_plays.h"
 #include "quest/quest.h"
-#include "shop/crystal_shop.h"
+#include "shop/shop.h"
 
 namespace Velnor {
 
@@ -57,7 +57,7 @@ static void GoToListOr(Number otherwise, const std::optional<QuestOrigin>& origi
 
 Task<bool> ChangeSceneFromNumber(Number sceneNumber, int referenceId) {
   switch (sceneNumber) {
-    case Number::Shop: co_await ShowCrystalShop(); co_return false;
+    case Number::Shop: GameManager::ChangeScene(SceneName::Shop, ShopArguments{MasterShopId(referenceId)}); co_return true;
     case Number::GachaTop: GameManager::ChangeScene(SceneName::GachaTop, GachaArguments{.GachaId = referenceId}); co_return true;
     case Number::StoryQuestEpisode: GoToListOr(Number::StoryQuestSeason, StoryOrigin(referenceId)); co_return true;
     case Number::EventOverview: GameManager::ChangeScene(SceneName::EventOverview, EventOf(referenceId)); co_return true;

@@ -5,7 +5,7 @@
 namespace Velnor {
 
 // Where banners, offers and missions lead: the number of a screen, and the id of what is opened there. Whether that is another
-// screen; the shop stays above the present one, and what doesn't exist yet says so.
+// screen; what doesn't exist yet says so.
 Engine::Task<bool> ChangeSceneFromNumber(Server::Const::MasterConst::SceneNumber sceneNumber, int referenceId);
 
 }  // namespace Velnor

@@ -23,20 +23,6 @@ using Model::UserDataStore;
 
 static DateTime ServerNow() { return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
 
-// What it gives, extras last.
-static std::vector<CommonItem> ContentsOf(const Model::ShopItemData& item) {
-  std::vector<CommonItem> contents;
-  for (auto& one : item.Details) contents.push_back({one.CategoryId, one.ReferenceId, one.ItemCount});
-  for (auto& one : item.Bonuses) contents.push_back({one.CategoryId, one.ReferenceId, one.ItemCount});
-  return contents;
-}
-static std::vector<RewardLine> CreateItemSetList(const Model::ShopItemData& item) {
-  std::vector<RewardLine> lines;
-  for (auto& one : ContentsOf(item)) lines.push_back({one});
-  for (size_t i = item.Details.size(); i < lines.size(); ++i)
-    lines[i].Name = TextManager::Format("SHOP_BONUS_ITEM_NAME", RewardUtility::MakeDispItemName(lines[i].Item));
-  return lines;
-}
 static int CountOf(const std::vector<CommonItem>& contents, AppConst::CurrencyId currency) {
   int count = 0;
   for (auto& one : contents)
@@ -44,19 +30,20 @@ static int CountOf(const std::vector<CommonItem>& contents, AppConst::CurrencyId
   return count;
 }
 
-void ShopItemView::Refresh(const ShopItem& next) {
-  item = next;
-  picture = ImageLoader::Shared().LoadImage("shop/" + item->Image, Assets::LoadSprite, *itemImage);
-  itemNameText->text = item->Name;
-  priceText->text = TextManager::Format("PURCHASE_HISTORY_FORMAT_UNIT", ToText(item->PriceItemCount, "N0"));
-}
-
 void ShopItemSetPurchaseConfirmDialogView::SetParameters(const ShopItemSetPurchaseConfirmDialogParameter& parameter) {
   shopItemView->Refresh(parameter.ShopItemData);
-  infiniteScrollView->Refresh(parameter.RefreshDataList);
+  infiniteScrollView->Refresh(CreateItemSetList(parameter.ShopItemData));
   infiniteScrollView->ScrollTo(0);
-  okButton->SetGrayout(!parameter.CanReceive);
+  okButton->SetGrayout(!IsAvailableShopItem(parameter.ShopItemData, warning));
   SwitchButtonObject(parameter.IsBought);
+}
+
+Task<bool> ShopItemSetPurchaseConfirmDialogView::Answer() {
+  for (;;) {
+    const bool isConfirmed = co_await Merge(okButton->OnClick().As(true), Merge(cancelButton->OnClick(), OnClickModal()).As(false)).First();
+    if (!isConfirmed || warning.empty()) co_return isConfirmed;
+    OverLayText::Show(warning);
+  }
 }
 
 void ShopItemSetPurchaseConfirmDialogView::SwitchButtonObject(bool isBought) {
@@ -72,43 +59,36 @@ void ShopPurchaseConfirmDialogView::SetParameters(const ShopPurchaseConfirmDialo
 
 // ---------------------------------------------------------------- the shop
 
+void LeadToLegalPages(VelnorButton& law, VelnorButton& settlement) {
+  law.OnClick().Subscribe([] {
+    WebViewDialog::Show(Text("WEBVIEW_TITLE_COMMERCIAL_TRANSACTION"), WebViewDetailConst::Law()).Forget();
+  }).AddTo(law);
+  settlement.OnClick().Subscribe([] {
+    WebViewDialog::Show(Text("WEBVIEW_TITLE_MONEY_SETTLEMENT"), WebViewDetailConst::Settlement()).Forget();
+  }).AddTo(settlement);
+}
+
+static Task<> BuyCrystal(ShopItemData item);
+
 void CrystalSimpleDialogView::OnCreate() {
   VelnorDialogViewBase::OnCreate();
-  lawButton->OnClick().Subscribe([] {
-    WebViewDialog::Show(Text("WEBVIEW_TITLE_COMMERCIAL_TRANSACTION"), WebViewDetailConst::Law()).Forget();
-  }).AddTo(*this);
-  settlementButton->OnClick().Subscribe([] {
-    WebViewDialog::Show(Text("WEBVIEW_TITLE_MONEY_SETTLEMENT"), WebViewDetailConst::Settlement()).Forget();
-  }).AddTo(*this);
+  LeadToLegalPages(*lawButton, *settlementButton);
+  items->OnClickItem().Subscribe([](const ShopItemData& item) { BuyCrystal(item).Forget(); }).AddTo(*this);
 }
 
 void CrystalSimpleDialogView::SetParameters(const CrystalSimpleDialogParameters& parameter) {
-  std::vector<ShopItem> open = parameter.CrystalShop->Items;
-  std::erase_if(open, [now = ServerNow()](auto& item) { return HasPeriodSpecified(*item) && !WithinPeriod(*item, now); });
-  items->Refresh(open);
-  clicks.clear();
-  for (auto& cell : items->Items())
-    clicks.push_back(cell->Get<VelnorButton>()->OnClick().Subscribe([view = cell->Get<ShopItemView>()] {
-      BuyCrystal(view->Item()).Forget();
-    }));
+  items->SetDataSource(FindOpenItems(*parameter.CrystalShop, ServerNow()));
 }
 
-static Task<bool> ShowConfirmDialog(ShopItem item) {
-  int64_t crystals = *GetDataStore<UserDataStore>().AllCrystal;
-  for (auto& one : ContentsOf(*item)) crystals += one.ItemCount;
-  const bool canReceive = crystals <= Constants::GetInt("MAX_CRYSTAL_COUNT");
-  const auto dialog = co_await CustomDialog<ShopItemSetPurchaseConfirmDialogView>::Open({item, CreateItemSetList(*item), canReceive});
-  bool isConfirmed = co_await Merge(dialog->okButton->OnClick().As(true), dialog->OnClickCancel().As(false)).First();
-  while (isConfirmed && !canReceive) {
-    OverLayText::Show(TextManager::Format("SHOP_UPPER_LIMIT", Text("COMMON_CRYSTAL")));
-    isConfirmed = co_await Merge(dialog->okButton->OnClick().As(true), dialog->OnClickCancel().As(false)).First();
-  }
+static Task<bool> ShowConfirmDialog(ShopItemData item) {
+  const auto dialog = co_await CustomDialog<ShopItemSetPurchaseConfirmDialogView>::Open({item});
+  const bool isConfirmed = co_await dialog->Answer();
   co_await dialog->Close();
   co_return isConfirmed;
 }
 
-static Task<> ShowSuccessDialog(ShopItem item) {
-  const auto contents = ContentsOf(*item);
+static Task<> ShowSuccessDialog(ShopItemData item) {
+  const auto contents = ContentsOf(item);
   const auto& user = GetDataStore<UserDataStore>();
   const auto dialog = co_await CustomDialog<PurchaseFinishDialogView>::Open(
       {.FreeCrystal = *user.FreeCrystal - CountOf(contents, AppConst::CurrencyId::FreeCrystal),
@@ -119,15 +99,18 @@ static Task<> ShowSuccessDialog(ShopItem item) {
   co_await dialog->Close();
 }
 
-Task<> CrystalSimpleDialogView::BuyCrystal(ShopItem item) {
+Task<> BuyInStore(ShopItemData item) {
   const auto& shops = GetDataStore<ShopDataStore>();
-  if (!co_await ShowConfirmDialog(item)) co_return;
   if (!shops.IsAgeAuthenticated() && !co_await ShowAgeInputDialog()) co_return;
   if (shops.IsOverMonthlyPaymentLimit(item->PriceItemCount)) {
     co_await CommonDialog::ShowNoticeDialog(Text("SHOP_UPPER_LIMIT_ERROR_TITLE"), Text("SHOP_UPPER_LIMIT_ERROR_MESSAGE"));
     co_return;
   }
   if (co_await InAppPurchaseManager::InitiatePurchase(item->ProductId())) co_await ShowSuccessDialog(item);
+}
+
+static Task<> BuyCrystal(ShopItemData item) {
+  if (co_await ShowConfirmDialog(item)) co_await BuyInStore(item);
 }
 
 static std::shared_ptr<Model::ShopData> FindCrystalShop() {

@@ -1,7 +1,6 @@
 #pragma once
-#include "datastore/shop_data_store.h"
-#include "dialog/reward_dialogs.h"
 #include "engine/ui/text_field.h"
+#include "shop/shop_item.h"
 
 // Paid crystals, sold wherever somebody runs out of them. The windows stand in the scene that opens them: the piece `CrystalShop`.
 namespace Velnor {
@@ -14,44 +13,29 @@ Task<bool> RestoreProducts();
 // The server has to know how old a player is before he pays. False: he doesn't want to say.
 Task<bool> ShowAgeInputDialog();
 
-using ShopItem = std::shared_ptr<Model::ShopItemData>;
+// A good for money, from the question of the age to the crystals before and after.
+Task<> BuyInStore(ShopItemData item);
 
-// One thing in the shop, with its picture and its price.
-class ShopItemView : public TypedViewBase<ShopItem> {
- public:
-  Ref<Image> itemImage;
-  Ref<Label> itemNameText, priceText;
-  LAYOUT_OF(ViewBase, ShopItemView, itemImage, itemNameText, priceText);
-  void Refresh(const ShopItem& item) override;
-  const ShopItem& Item() const { return item; }
-
- private:
-  ShopItem item;
-  Subscription picture;
-};
+// What the law wants to be said wherever crystals are sold.
+void LeadToLegalPages(VelnorButton& law, VelnorButton& settlement);
 
 struct CrystalSimpleDialogParameters {
   std::shared_ptr<Model::ShopData> CrystalShop;
 };
 class CrystalSimpleDialogView : public VelnorDialogViewBase<CrystalSimpleDialogParameters> {
  public:
-  Ref<InfiniteScrollView> items;
+  Ref<ShopItemGridScrollView> items;
   Ref<VelnorButton> closeButton, lawButton, settlementButton;
   LAYOUT_OF(DialogView, CrystalSimpleDialogView, items, closeButton, lawButton, settlementButton);
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
   void OnCreate() override;
   void SetParameters(const CrystalSimpleDialogParameters& parameter) override;
-
- private:
-  static Task<> BuyCrystal(ShopItem item);
-  std::vector<Subscription> clicks;  // on the cells
 };
 
 // Asks before anything is bought, and shows what it holds. Afterwards it can say that it has been.
 struct ShopItemSetPurchaseConfirmDialogParameter {
-  ShopItem ShopItemData;
-  std::vector<RewardLine> RefreshDataList;  // what it gives, extras last
-  bool CanReceive = true, IsBought = false;
+  Velnor::ShopItemData ShopItemData;
+  bool IsBought = false;
 };
 class ShopItemSetPurchaseConfirmDialogView : public VelnorDialogViewBase<ShopItemSetPurchaseConfirmDialogParameter> {
  public:
@@ -62,18 +46,21 @@ class ShopItemSetPurchaseConfirmDialogView : public VelnorDialogViewBase<ShopIte
   Ref<Label> titleText;
   LAYOUT_OF(DialogView, ShopItemSetPurchaseConfirmDialogView, shopItemView, infiniteScrollView, okButton, cancelButton, closeButton,
             BuyAndCancelObject, CompleteObject, titleText);
-  Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
+  Task<bool> Answer();  // whether to buy it; what can't be bought only says why
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
-  void UpdateItemView(const ShopItem& item) { shopItemView->Refresh(item); }
+  void UpdateItemView(const ShopItemData& item) { shopItemView->Refresh(item); }
   void SwitchButtonObject(bool isBought);
 
  protected:
   void SetParameters(const ShopItemSetPurchaseConfirmDialogParameter& parameter) override;
+
+ private:
+  std::string warning;  // why it can't be bought; empty: it can
 };
 
 // The same question about a single thing.
 struct ShopPurchaseConfirmDialogParameter {
-  ShopItem ShopItemData;
+  Velnor::ShopItemData ShopItemData;
 };
 class ShopPurchaseConfirmDialogView : public VelnorDialogViewBase<ShopPurchaseConfirmDialogParameter> {
  public:

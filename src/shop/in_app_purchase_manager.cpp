@@ -4,6 +4,8 @@
 #include "common/game_constants.h"
 #include "common/outside_services.h"
 #include "datastore/daily_quest_data_store.h"
+#include "datastore/event_quest_data_store.h"
+#include "datastore/pvp_data_store.h"
 #include "datastore/shop_data_store.h"
 #include "datastore/user_vip_data_store.h"
 #include "engine/base/format.h"
@@ -39,8 +41,11 @@ class PurchaseModel : public NetworkModelBase {
 
   Task<bool> RequestGetUserShops() {
     const auto reply = co_await CallApi(Server::Shop::ShopGetUserShopsPost);
-    if (reply) GetDataStore<ShopDataStore>().Setup(*reply.Data);
-    co_return bool(reply);
+    if (!reply) co_return false;
+    GetDataStore<ShopDataStore>().Setup(*reply.Data);
+    for (auto& ranking : reply->UserEventRankingObjects) GetDataStore<Model::EventQuestDataStore>().ApplyUserEventRankingObject(ranking);
+    if (reply->UserPvp) GetDataStore<Model::PvpDataStore>().UpdateUserPvp(*reply->UserPvp);
+    co_return true;
   }
 
   static Models::PurchaseCrystalRequest CreatePurchaseCrystalRequest(const Brimwold::IAP::Receipt& receipt) {

@@ -1,0 +1,202 @@
+#include "shop/shop_item.h"
+
+#include "common/date_time_utility.h"
+#include "common/game_constants.h"
+#include "common/item_utility.h"
+#include "common/sale.h"
+#include "common/text_manager.h"
+#include "datastore/api_access_data_store.h"
+#include "datastore/character_data_store.h"
+#include "datastore/event_quest_data_store.h"
+#include "datastore/item_data_store.h"
+#include "datastore/pvp_data_store.h"
+#include "datastore/still_data_store.h"
+#include "datastore/user_data_store.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/characters.h"
+#include "masterdata/tables/stills.h"
+#include "ui/icon_loader.h"
+#include "ui/overlay_text.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+using Model::Character::CharacterDataStore;
+
+ShopItemData::ShopItemData(std::shared_ptr<Model::ShopItemData> data, DateTime now) : Data(std::move(data)) {
+  const auto campaign = std::ranges::find_if(Data->Campaigns, [=](auto& one) { return Model::WithinPeriod(one, now); });
+  if (campaign == Data->Campaigns.end()) return;
+  IsDiscount = true;
+  DiscountRate = campaign->DiscountRate;
+}
+
+int ShopItemData::GetDiscountPrice() const { return PriceInSale(Data->PriceItemCount, DiscountRate); }
+
+bool ShopItemData::IsCostHardCurrency() const {
+  return Data->PriceCategoryId == AppConst::Category::Currency && CurrencyIdExtensions::IsHardCurrency(Data->PriceReferenceId);
+}
+
+std::vector<ShopItemData> FindOpenItems(const Model::ShopData& shop, DateTime now) {
+  std::vector<ShopItemData> open;
+  for (auto& item : shop.Items)
+    if (Model::WithinPeriod(*item, now)) open.emplace_back(item, now);
+  return open;
+}
+
+std::vector<CommonItem> ContentsOf(const ShopItemData& item) {
+  std::vector<CommonItem> contents;
+  for (auto& one : item->Details) contents.push_back({one.CategoryId, one.ReferenceId, one.ItemCount});
+  for (auto& one : item->Bonuses) contents.push_back({one.CategoryId, one.ReferenceId, one.ItemCount});
+  return contents;
+}
+
+std::vector<RewardLine> CreateItemSetList(const ShopItemData& item) {
+  std::vector<RewardLine> lines;
+  for (auto& one : ContentsOf(item)) lines.push_back({one});
+  for (size_t i = item->Details.size(); i < lines.size(); ++i)
+    lines[i].Name = TextManager::Format("SHOP_BONUS_ITEM_NAME", RewardUtility::MakeDispItemName(lines[i].Item));
+  return lines;
+}
+
+// ---------------------------------------------------------------- what a player can buy
+
+static int CountOf(int itemId) {
+  const auto* own = GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(itemId));
+  return own ? (*own)->ItemCount : 0;
+}
+
+int GetEventShopPoint(int shopId) {
+  const auto& events = GetDataStore<Model::EventQuestDataStore>();
+  const auto found = std::ranges::find(*events.EventQuestSchedules, shopId, &Server::Models::EventQuestSchedule::ShopId);
+  return found == events.EventQuestSchedules->end() ? 0 : events.GetPointByEventScheduleId(found->Id);
+}
+
+static bool CanPay(const ShopItemData& item) {
+  if (item.IsCostHardCurrency()) return true;
+  const int price = item.GetDiscountPrice();
+  if (item->PriceCategoryId == AppConst::Category::Item) return CountOf(item->PriceReferenceId) >= price;
+  switch (item->PriceReferenceId) {
+    case AppConst::CurrencyId::Gold: return *GetDataStore<Model::UserDataStore>().Gold >= price;
+    case AppConst::CurrencyId::EventPoint: return GetEventShopPoint(item->ShopId) >= price;
+    case AppConst::CurrencyId::PvpPoint: return *GetDataStore<Model::PvpDataStore>().PvpPoint >= price;
+  }
+  throw InvalidOperation(Format("AppConst.CurrentIdに定義されていない値が設定されました : {0}", item->PriceReferenceId));
+}
+
+struct Room {
+  std::string name;
+  int64_t held, limit;
+};
+static Room FindRoom(const CommonItem& one) {
+  const auto& user = GetDataStore<Model::UserDataStore>();
+  const auto money = [&](int held, const char* limit) {
+    return Room{CurrencyIdExtensions::ToItemName(one.ReferenceId), held, Constants::GetInt(limit)};
+  };
+  switch (one.CategoryId) {
+    case AppConst::Category::Character:
+      return {Text("SHOP_TEXT_CHARACTER"), std::ssize(*GetDataStore<CharacterDataStore>().Characters), *user.CharacterCountMax};
+    case AppConst::Category::Still:
+      return {Text("SHOP_TEXT_STILL"), std::ssize(*GetDataStore<Model::Still::StillDataStore>().Stills), *user.StillCountMax};
+    case AppConst::Category::Item:
+      return {RewardUtility::MakeDispItemName(one), CountOf(one.ReferenceId), Constants::GetInt("MAX_ITEM_COUNT")};
+    case AppConst::Category::Currency:
+      if (one.ReferenceId == AppConst::CurrencyId::Gold) return money(*user.Gold, "MAX_GOLD_COUNT");
+      if (one.ReferenceId == AppConst::CurrencyId::Ruby) return money(*user.Ruby, "MAX_RUBY_COUNT");
+      return {Text("COMMON_CRYSTAL"), *user.AllCrystal, Constants::GetInt("MAX_CRYSTAL_COUNT")};  // free and paid ones share it
+  }
+  return {"", 0, std::numeric_limits<int>::max()};
+}
+
+bool IsAvailableShopItem(const ShopItemData& item, std::string& message) {
+  message = "";
+  std::map<std::string, int64_t> added;
+  for (auto& one : ContentsOf(item)) {
+    const Room room = FindRoom(one);
+    if (room.held + (added[room.name] += one.ItemCount) > room.limit) message = TextManager::Format("SHOP_UPPER_LIMIT", room.name);
+  }
+  if (message.empty() && !CanPay(item))
+    message = TextManager::Format("PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT",
+                                  ItemUtility::GetName(AppConst::Category(item->PriceCategoryId), item->PriceReferenceId));
+  return message.empty();
+}
+
+// ---------------------------------------------------------------- on the screen
+
+void ShopPriceView::SetPrice(const ShopItemData& item) {
+  const auto category = AppConst::Category(item->PriceCategoryId);
+  const int currency = category == AppConst::Category::Currency ? item->PriceReferenceId : 0;
+  const auto write = [currency](int price) {
+    const std::string number = TextManager::Format("COMMON_SET_COMMA", price);
+    if (currency == AppConst::CurrencyId::Cash) return TextManager::Format("PURCHASE_HISTORY_FORMAT_UNIT", number);
+    return currency == AppConst::CurrencyId::Crystal ? TextManager::Format("SHOP_PAID_CRYSTAL_PRICE", number) : number;
+  };
+  const bool hasIcon = currency != AppConst::CurrencyId::Cash;
+  icon->object->SetActive(hasIcon);
+  if (hasIcon) picture = IconLoader::Load(PictureKind::SimpleItemIcon, ItemUtility::GetIconPath(category, item->PriceReferenceId), *icon);
+  priceText->text = write(item.GetDiscountPrice());
+  beforePriceText->object->SetActive(item.DiscountRate > 0);
+  beforePriceText->text = write(item->PriceItemCount);
+}
+
+// Somebody's face or a still, when the good holds one; else its own picture.
+static Subscription LoadPicture(const ShopItemData& item, Image& target) {
+  const auto find = [&](int category) { return std::ranges::find(item->Details, category, &Server::Models::ShopItemDetail::CategoryId); };
+  if (const auto one = find(AppConst::Category::Character); one != item->Details.end())
+    return IconLoader::Load(PictureKind::CharacterLargeIcon,
+                            MasterDataManager::Get<MasterData::Characters>().ListByKey(one->ReferenceId)->IconName, target);
+  if (const auto one = find(AppConst::Category::Still); one != item->Details.end())
+    return IconLoader::Load(PictureKind::StillIcon, MasterDataManager::Get<MasterData::Stills>().ListByKey(one->ReferenceId)->Image, target);
+  return IconLoader::Load(PictureKind::ItemIcon, item->Image, target);
+}
+
+// A word, with the plate on which it stands.
+static void ShowTag(Label& label, bool isShown, const std::string& text) {
+  label.object->Parent()->SetActive(isShown);
+  label.text = text;
+}
+
+void ShopItemView::Refresh(const ShopItemData& next) {
+  item = next;
+  const int vipLevel = MissingVipLevel();
+  const bool isForSale = !vipLevel && !item.IsSoldOut();
+  lamp->SetActive(isForSale);
+  dark->SetActive(!isForSale);
+  picture = LoadPicture(item, *itemImage);
+  itemImage->color.a = isForSale ? 1 : 0.26f;
+  itemNameText->text = item->Name;
+  itemNameText->color.a = isForSale ? 1 : 0.55f;
+  ShowTag(*discountBanner, item.IsDiscount && isForSale, TextManager::Format("SHOP_DISCOUNT_BANNER", item.DiscountRate));
+  ShowTag(*labelText, item->StockCountMax() > 0 && isForSale, TextManager::Format("SHOP_ITEM_LABEL_STOCK_COUNT", item->StockCount()));
+  const DateTime now = GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+  ShowTag(*periodText, item->EndAt && isForSale, DateTimeUtility::ConvertTextLimitTime(item->EndAt, now));
+  priceView->object->SetActive(isForSale);
+  priceView->SetPrice(item);
+  ShowTag(*vipText, !isForSale, vipLevel ? TextManager::Format("SHOP_OPEN_VIP_LV", vipLevel) : Text("SHOP_TEXT_SOLD_OUT"));
+}
+
+int ShopItemView::MissingVipLevel() const {
+  return *GetDataStore<Model::UserDataStore>().VipLevel < item->VipLevel ? item->VipLevel : 0;
+}
+
+void ShopItemView::OnStart() {
+  TypedViewBase::OnStart();
+  object->Get<VelnorButton>()->OnClick().Subscribe([this] { Click(); }).AddTo(*this);
+}
+
+void ShopItemView::Click() {
+  if (MissingVipLevel()) OverLayText::Show(Text("SHOP_LACK_VIP_LV"));
+  else if (item.IsSoldOut()) OverLayText::Show(Text("SHOP_ITEM_SLOD_OUT"));
+  else click.Send(item);
+}
+
+// A window is filled before it has ever been open, so that its cells are older than all else in it.
+void ShopItemGridScrollView::SetDataSource(std::vector<ShopItemData> items) {
+  const auto list = object->Get<InfiniteScrollView>();
+  if (list->Items().empty())
+    cells = list->OnInstantiateItem.Subscribe([this](const Ref<Object>& cell) {
+      cell->Get<ShopItemView>()->OnClick().Subscribe([this](const ShopItemData& item) { clickItem.Send(item); }).AddTo(*this);
+    });
+  list->Refresh(std::move(items));
+}
+
+}  // namespace Velnor
