@@ -11,6 +11,7 @@
 #include "dialog/purchase_dialogs.h"
 #include "dialog/questions.h"
 #include "dialog/web_view_dialog.h"
+#include "engine/core/clock.h"
 #include "gacha/gacha_dialogs.h"
 #include "gacha/gacha_play.h"
 #include "gacha/gacha_rates.h"
@@ -88,11 +89,13 @@ class GachaTopPresenter : public ScreenPresenter {
   LAYOUT_OF(PresenterBase, GachaTopPresenter, model, view, gachaPlayPresenter, gachaResultPresenter);
 
   Task<> Enter() override;
+  Task<> Reveal() override;
 
  protected:
   void Initialize() override;
 
  private:
+  void ShowGachas();
   void ShowCurrencies();
   void SetHeader(bool isShown);
   Task<> ShowGachaDetailDialog(int gachaId);
@@ -114,10 +117,6 @@ void GachaTopPresenter::Initialize() {
   view->Initialize();
   view->OnClickCategory().Subscribe([this](auto category) { model->SetSelectCategory(category); }).AddTo(*this);
   model->SelectedCategory.Subscribe([this](auto category) { view->SetActiveCategory(category); }).AddTo(*this);
-  model->OnChangeGachas.Subscribe([this] {
-    view->SetGachas(model->Gachas(), model->GetSelectedGachaIndex());
-    ShowCurrencies();
-  }).AddTo(*this);
   view->OnChangeScrollViewIndex().Subscribe([this](int index) {
     view->dotListView->SetOnIndex(index);
     model->SetSelectGachaIdFromIndex(index);
@@ -151,7 +150,18 @@ Task<> GachaTopPresenter::Enter() {
   co_await model->RequestGetGachas();
   model->SetSelectCategory(arguments.GachaCategory);
   if (arguments.GachaId) model->SetSelectGachaId(arguments.GachaId);
-  view->MoveGachaSpecifiedIndex(std::max(0, model->GetSelectedGachaIndex()));
+}
+
+// The pages are made as wide as the screen, which is known once it is shown.
+Task<> GachaTopPresenter::Reveal() {
+  co_await NextFrame();
+  model->OnChangeGachas.Subscribe([this] { ShowGachas(); }).AddTo(*this);
+  ShowGachas();
+}
+
+void GachaTopPresenter::ShowGachas() {
+  view->SetGachas(model->Gachas(), model->GetSelectedGachaIndex());
+  ShowCurrencies();
 }
 
 void GachaTopPresenter::ShowCurrencies() {
