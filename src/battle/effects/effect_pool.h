@@ -76,10 +76,10 @@ struct EffectNameConst {
                               *SquareArea = "battle_skill_area_blue_loop_square_middle", *HitEffect = "hit_middle_single_01",
                               *CriticalHitEffect = "hit_large_single_01", *RegistHitEffect = "hit_small_single_01",
                               *DeadEffect = "hit_last_single_01", *TribeHitEffect = "hit_tribe_single_01",
-                              *TribeMoveEffect = "TribeFinish_speed_line";
+                              *TribeMoveEffect = "TribeFinish_speed_line", *LastBlow = "last_blow";
   static constexpr std::array All = {Smoke,           Shock,         SquareArea,     HitEffect,       CriticalHitEffect,
                                      RegistHitEffect, DeadEffect,    TribeHitEffect, TribeMoveEffect, "guard_spark",
-                                     "swap_in",       "landing_dust"};
+                                     "swap_in",       "landing_dust", LastBlow};
 };
 
 }  // namespace Velnor::Battle

@@ -1,3 +1,4 @@
+#include "battle/effects/effect_pool.h"
 #include "battle/flow/battle_manager.h"
 #include "battle/flow/presentation.h"
 #include "common/game_constants.h"
@@ -12,6 +13,8 @@ Task<> BattleManager::Clear() {
   end.Keep(BlockControl());
   co_await WaitUntil([this] { return !*steered->model->IsUsingSkill; });
   pace->PlayLastAttack();
+  if (const auto moment = Events::GetReference<EffectPool>()->Get(EffectNameConst::LastBlow, EffectType::Common))
+    moment->Play(steered->object->WorldPosition(), false, true);
   Stage->Stop();
   co_await WaitUntil([this] { return !pace->IsPlayLastSlow() && !finisher.IsRunning(); });
 
