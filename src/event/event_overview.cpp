@@ -40,7 +40,7 @@ class EventScoreView : public ViewBase {
     const auto* ranking = store.UserEventRankings->Find(schedule.Id);
     rankingArea->SetActive(schedule.IsRanking);
     rankingValue->text = ranking && ranking->Rank ? TextManager::Format("COMMON_RANKING", ranking->Rank) : Text("PVP_USER_RANKING_NONE");
-    scoreValue->text = TextManager::Format("EVENT_RANKING_WINDOW_POINT", ranking ? ranking->Point : 0);
+    scoreValue->text = TextManager::Format("EVENT_RANKING_WINDOW_POINT", store.GetTotalPoint(schedule.Id));
     nextRewardValue->text = TextManager::Format("EVENT_RANKING_WINDOW_POINT", store.GetNextRewardScore(schedule.Id));
   }
 };

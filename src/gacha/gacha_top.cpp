@@ -49,6 +49,7 @@ class GachaTopView : public ViewBase {
 
   void Initialize() {  // the pages are made before it is seen
     scrollView->OnInstantiateItem.Subscribe([this](const Ref<Object>& cell) {
+      cell->SetSize(scrollView->object->Size());
       const auto item = cell->Get<GachaListScrollItemView>();
       item->OnClickGachaDetail().Subscribe([this](int id) { OnClickGachaDetail.Send(id); }).AddTo(*this);
       item->OnClickProvisionRate().Subscribe([this](int id) { OnclickProvisionRate.Send(id); }).AddTo(*this);
