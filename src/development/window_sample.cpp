@@ -56,7 +56,7 @@ class WindowSampleScene : public VelnorSceneBase {
     On("still", [] { StillDetailDialog::ShowDialog(MasterStillId(101)).Forget(); });
     On("vip", [] {
       Model::GetDataStore<Model::UserVipDataStore>().SetVipClassupData({2, 4, 3000});
-      ShowVipClassup().Forget();
+      ShowClassUpDialog().Forget();
     });
     On("single", [] { ShowFor<ShopPurchaseConfirmDialogView>({SampleItem()}).Forget(); });
     On("bought", [] { ShowFor<ShopItemSetPurchaseConfirmDialogView>({SampleItem(), true}).Forget(); });
@@ -66,7 +66,7 @@ class WindowSampleScene : public VelnorSceneBase {
     On("count", [] {
       Model::Item::ItemData item(*MasterDataManager::Get<MasterData::Items>().ListByKey(101011));
       item.ItemCount = 1300;
-      ShowFor<ItemCountDialogView>({item, 12, 1200, [](int count) { return TextManager::Format("COMMON_LEVEL_VALUE", count / 10); }}).Forget();
+      ShowFor<ItemCountDialogView>({item, 12, 1200, [](int count) { return Facts{.Level = Amount{count / 10, 120}, .OffsetExp = Amount{count % 10, 10}}; }}).Forget();
     });
     On("plot", [] { ShowAdvPlot(Text("WEBVIEW_TITLE_HELP"), longText).Forget(); });
     On("downloadType", [] { DownloadHelper::ShowDownloadTypeSelectDialog({}).Forget(); });

@@ -50,6 +50,7 @@ class ImageZoomDialogView : public VelnorDialogViewBase<ImageZoomDialogParameter
   Ref<Image> image;
   Subscription picture;
 };
+using CharacterZoomDialogView = ImageZoomDialogView;
 namespace ImageZoomDialog { Task<> Show(PictureKind kind, std::string image); }
 
 // Up to which rarity a list chooses by itself.

@@ -19,7 +19,7 @@ void VipClassupDialogView::SetParameters(const VipClassupDialogParameter& parame
   scrollView->Refresh(parameter.ClassupRewardItemList);
 }
 
-Task<> ShowVipClassup() {
+Task<> ShowClassUpDialog() {
   const auto rise = Model::GetDataStore<Model::UserVipDataStore>().TakeClassup();
   if (!rise) co_return;
   const int before = rise->VipLevelBefore, after = rise->VipLevelAfter;

@@ -32,6 +32,6 @@ class VipClassupDialogView : public ClosableDialogViewBase<VipClassupDialogParam
 };
 
 // Tells of a new class, once, whoever asks first. Nothing when there is none.
-Task<> ShowVipClassup();
+Task<> ShowClassUpDialog();
 
 }  // namespace Velnor

@@ -165,7 +165,7 @@ void HeaderPresenter::Initialize() {
     view->SetActionPointRecoveryTime(untilFull, oneRecoverySecond);
   }).AddTo(*this);
   GetDataStore<Model::UserVipDataStore>().ClassupResultData.Subscribe([this] {
-    if (whole->IsShown()) ShowVipClassup().Forget();  // else the battle tells of it
+    if (whole->IsShown()) ShowClassUpDialog().Forget();  // else the battle tells of it
   }).AddTo(*this);
   EveryFrame()
       .Select([vipLevelMin = Constants::GetInt("VIP_LEVEL_MIN")](float) {

@@ -19,7 +19,9 @@ void ItemCountDialogView::SetParameters(const ItemCountDialogParameter& paramete
   count = -1;
   itemNameText->text = shown.Target.Name;
   picture = IconLoader::Load(PictureKind::ItemIcon, shown.Target.Image, *icon);
-  beforeText->text = shown.Change(0);
+  const Facts now = shown.Change(0);
+  levelBefore = now.Level->Now;
+  before->Show(now);
   Set(shown.Count);
 }
 
@@ -33,7 +35,10 @@ void ItemCountDialogView::Set(int next) {
   enable(count > 0, reduceButton, reduce10Button);
   resetButton->SetGrayout(count == 0);
   resetButton->ClickSound()->seType = count == 0 ? SEType::SeNg : SEType::SeOk;
-  afterText->text = shown.Change(count);
+  const Facts then = shown.Change(count);
+  after->Show(then);
+  afterRateGauge->SetActive(then.OffsetExp.has_value());
+  beforeRateGauge->SetActive(then.OffsetExp && then.Level->Now == levelBefore);  // they compare only within one level
 }
 
 }  // namespace Velnor

@@ -1,6 +1,7 @@
 #pragma once
 #include "datastore/item_data.h"
 #include "dialog/dialog.h"
+#include "ui/facts.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
@@ -9,14 +10,14 @@ namespace Velnor {
 struct ItemCountDialogParameter {
   Model::Item::ItemData Target;
   int Count = 0, LimitCount = 0;
-  std::function<std::string(int count)> Change;  // returns what the window says of it: a level, mostly
+  std::function<Facts(int count)> Change;  // returns what comes of it: a level, and the experience within it
 };
 class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter> {
  public:
   Stream<> OnClickDecision() const { return decisionButton->OnClick(); }
   Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
-  LAYOUT_OF(DialogView, ItemCountDialogView, icon, itemNameText, selectCountText, beforeText, afterText, slider, addButton, add10Button, reduceButton,
-            reduce10Button, resetButton, decisionButton, cancelButton);
+  LAYOUT_OF(DialogView, ItemCountDialogView, icon, itemNameText, selectCountText, before, after, beforeRateGauge, afterRateGauge, slider, addButton,
+            add10Button, reduceButton, reduce10Button, resetButton, decisionButton, cancelButton);
   void OnStart() override;
 
  protected:
@@ -26,11 +27,13 @@ class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter
   void Set(int next);
 
   Ref<Image> icon;
-  Ref<Label> itemNameText, selectCountText, beforeText, afterText;
+  Ref<Label> itemNameText, selectCountText;
+  Ref<CharacterDataSender> before, after;
+  Ref<Object> beforeRateGauge, afterRateGauge;
   Ref<Slider> slider;
   Ref<VelnorButton> addButton, add10Button, reduceButton, reduce10Button, resetButton, decisionButton, cancelButton;
   ItemCountDialogParameter shown;
-  int count = 0;
+  int count = 0, levelBefore = 0;
   Subscription picture;
 };
 

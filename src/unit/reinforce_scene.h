@@ -159,7 +159,9 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     const int limit = std::clamp(before + ToInt(std::ceil(missing)), 0, item->ItemCount);
     const auto change = [this, id = item->Id](int count) {
       items.SetCount(id, count);
-      return TextManager::Format("COMMON_LEVEL_VALUE_FRACTION", after.Level, MaxLevelOf(after));
+      Facts facts{.Level = Amount{after.Level, MaxLevelOf(after)}};
+      if constexpr (requires { after.OffsetExp; }) facts.OffsetExp = Amount{after.OffsetExp, after.OffsetNextExp};
+      return facts;
     };
     const auto dialog = co_await CustomDialog<ItemCountDialogView>::Open({*item, std::max(before, std::min(1, limit)), limit, change});
     if (!co_await Merge(dialog->OnClickDecision().As(true), dialog->OnClickCancel().As(false)).First()) items.SetCount(item->Id, before);

@@ -59,7 +59,7 @@ class BattleScene final : public VelnorSceneBase {
     current = manager;
     BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return current.Get(); };
     GameManager::Instance()->ShowMonogramBackground(false);
-    GetDataStore<Model::UserVipDataStore>().ClassupResultData.Skip(1).Subscribe([] { ShowVipClassup().Forget(); }).AddTo(*this);
+    GetDataStore<Model::UserVipDataStore>().ClassupResultData.Skip(1).Subscribe([] { ShowClassUpDialog().Forget(); }).AddTo(*this);
   }
 
   // Whatever is missing, the player gets out of here.
