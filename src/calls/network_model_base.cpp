@@ -48,6 +48,22 @@ bool NetworkModelBase::MayWorkLater(const ApiResponse<>& response) {
   return message && message->ActionType == MasterConst::ApiErrorAction::Retry;
 }
 
+Task<std::pair<Orsik::Network::Reply, bool>> NetworkModelBase::Send(Orsik::Network::Call call, bool isNowLoading) {
+  for (;;) {
+    Orsik::Network::Reply reply;
+    {
+      const auto cover = callStage.cover(isNowLoading);
+      for (int retries = 3;; --retries) {
+        reply = co_await Orsik::Network::Api::Send(call);
+        if (!retries || !MayWorkLater(reply)) break;
+        co_await UnscaledDelay(0.1f);
+      }
+    }
+    const auto [reaction, isSuccess] = co_await Finish(reply);
+    if (reaction != ReactionType::Retry) co_return std::pair(std::move(reply), isSuccess);
+  }
+}
+
 Task<NetworkModelBase::Checked> NetworkModelBase::Finish(ApiResponse<> response) {
   if (response.Error && !response.ResultCode)
     throw InvalidOperation("エラー情報があるのにResultCode.Successが返ってきています。");

@@ -104,20 +104,8 @@ class NetworkModelBase : public Orsik::ModelBase {
   // Covers the screen, tries again what may work a moment later, and tells the player of what doesn't.
   template <class Request, class Response>
   Task<ApiReply<Response>> CallApi(Request request, Server::Endpoint<Request, Response> call, bool isNowLoading = true) {
-    for (;;) {
-      ApiReply<Response> reply;
-      {
-        const auto cover = callStage.cover(isNowLoading);
-        for (int retries = 3;; --retries) {
-          static_cast<Server::ApiResponse<Response>&>(reply) = co_await call(request);
-          if (!retries || !MayWorkLater(reply)) break;
-          co_await UnscaledDelay(0.1f);
-        }
-      }
-      const auto [reaction, isSuccess] = co_await Finish(reply);
-      reply.isSuccess = isSuccess;
-      if (reaction != ReactionType::Retry) co_return reply;
-    }
+    const auto [reply, isSuccess] = co_await Send(call.With(request), isNowLoading);
+    co_return ApiReply<Response>{reply.template As<Response>(), isSuccess};
   }
   template <class Response>
   Task<ApiReply<Response>> CallApi(Server::Endpoint<Server::ApiModel, Response> call, bool isNowLoading = true) {
@@ -138,6 +126,7 @@ class NetworkModelBase : public Orsik::ModelBase {
   bool needCalc = false;
   DateTime sceneEnterDateTime;
   static bool MayWorkLater(const Server::ApiResponse<>& response);
+  Task<std::pair<Orsik::Network::Reply, bool>> Send(Orsik::Network::Call call, bool isNowLoading);
   Task<Checked> Finish(Server::ApiResponse<> response);
   Task<int> RequestGetRemoteData(std::string masterCryptoKey);  // 0, or the error code
 };

@@ -36,7 +36,7 @@ void BattleSkillInfoView::SetData(const BattleSkillData& skill) {
     if (!image.empty()) portrait = IconLoader::Load(PictureKind::CharacterCardImage, image, *personImage);
     personName->text = MasterDataManager::Get<MasterData::Persons>().ListByKey(skill.PersonId)->Name;
   }
-  if (skill.IconName != shown.IconName) picture = IconLoader::Load(PictureKind::BattleSkillIcon, skill.IconName, *icon);
+  if (skill.IconName != shown.IconName) picture = IconLoader::LoadBattleSkillIcon(skill.IconName, *icon);
   shown = skill;
   skillName->text = skill.Name;
   beforeLevel->text = TextManager::Format("COMMON_LEVEL_VALUE_FRACTION", skill.Level, skill.MaxLevel);

@@ -61,7 +61,7 @@ static std::map<int, std::shared_ptr<const TeamScrollItemData>> TeamsOf(const st
 class BattleSkillCharacterListPresenter : public ScreenPresenter {
  public:
   Ref<TeamScrollView> teamView;
-  Ref<PersonGridScrollView> characterGrid;
+  Ref<GalleryCharacterGridScrollView> characterGrid;
   LAYOUT_OF(PresenterBase, BattleSkillCharacterListPresenter, teamView, characterGrid);
 
   Task<> Enter() override {
@@ -86,10 +86,9 @@ class BattleSkillCharacterListPresenter : public ScreenPresenter {
       persons.Refresh();
     }).AddTo(*this);
     characterGrid->OnClick().Subscribe([this](auto& person) {
-      if (const auto* refusal = persons.WhyNot(*person)) OverLayText::Show(Text(refusal->message));
+      if (const auto* refusal = persons.WhyNot(*person)) OverLayText::Show(Text(refusal->UnselectableMessage));
       else GameManager::ChangeScene(SceneName::BattleSkillList, BattleSkillListArguments{person->PersonId});
     }).AddTo(*this);
-    isInitialized = true;
   }
 
  private:
@@ -119,7 +118,7 @@ class BattleSkillScrollListItemView : public TypedViewBase<BattleSkillScrollList
   void Refresh(const BattleSkillScrollListItemData& next) override {
     data = next;
     object->name = std::to_string(data.Skill->BattleSkillId);
-    picture = IconLoader::Load(PictureKind::BattleSkillIcon, data.Skill->IconName, *icon);
+    picture = IconLoader::LoadBattleSkillIcon(data.Skill->IconName, *icon);
     nameText->text = data.Skill->Name;
     levelText->text = data.Skill->IsMaxLevel() ? TextManager::Format("COMMON_LEVEL_VALUE", Text("BATTLE_SKILL_LIST_LV_MAX"))
                                                : TextManager::Format("COMMON_LEVEL_VALUE", data.Skill->Level);
@@ -159,7 +158,6 @@ class BattleSkillListPresenter : public ScreenPresenter {
       PlaySE(SEType::SeNg);
       OverLayText::Show(Text(HasSkillMaterial(arguments.PersonId) ? "BATTLE_SKILL_REINFORCE_ERROR_EXP_MAX" : "BATTLE_SKILL_REINFORCE_UNSELECTABLE_MESSAGE"));
     }).AddTo(*this);
-    isInitialized = true;
   }
 
  private:

@@ -64,9 +64,9 @@ class BattleSkillReinforceScene : public UnitReinforceScene<SkillUnit, Character
   }
   const Rules& GetRules() const override {
     static const Rules rules{.items = AppConst::ItemCategory::SkillMaterial,
-                             .busy = {Favorite, Locked, HasStills, InDeck, Resident},
-                             .refusals = {Favorite, Locked, HasStills, InDeck, Resident},
-                             .levelMax = LevelMax.label,
+                             .busy = {CharacterSelectableCheckFavorite, CharacterSelectableCheckLocked, CharacterSelectableCheckStillEquip, CharacterSelectableCheckDeck, CharacterSelectableCheckVuvo},
+                             .refusals = {CharacterSelectableCheckFavorite, CharacterSelectableCheckLocked, CharacterSelectableCheckStillEquip, CharacterSelectableCheckDeck, CharacterSelectableCheckVuvo},
+                             .levelMax = CharacterSelectableCheckLevelMax.UnselectableIconText,
                              .levelMaxError = "BATTLE_SKILL_REINFORCE_ERROR_EXP_MAX",
                              .nothing = "BATTLE_SKILL_REINFORCE_SELECT_ERROR",
                              .lackGold = "CHARACTER_REINFORCE_GOLD_ERROR",

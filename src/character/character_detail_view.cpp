@@ -22,7 +22,7 @@ void CharacterDetailSkillView::SetData(const CharacterSkillData& next) {
                     : Text("SKILL_LEVEL_MAX");
   icon->object->SetActive(!data.IsLocked);
   lockIcon->SetActive(data.IsLocked);
-  if (!data.IsLocked) picture = IconLoader::Load(PictureKind::BattleSkillIcon, data.IconName, *icon);
+  if (!data.IsLocked) picture = IconLoader::LoadBattleSkillIcon(data.IconName, *icon);
   if (!changeButton) return;
   changeButton->object->SetActive(!data.IsBattleSpSkill);
   changeButton->SetGrayout(data.IsLocked);

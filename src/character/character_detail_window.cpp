@@ -10,7 +10,7 @@ class CharacterDetailWindowView : public VelnorDialogViewBase<UserCharacterId> {
  public:
   Ref<CharacterDetailView> detail;
   Ref<VelnorButton> closeButton;
-  LAYOUT_OF(DialogView, CharacterDetailWindowView, detail, closeButton);
+  LAYOUT_OF(CustomDialogViewBase, CharacterDetailWindowView, detail, closeButton);
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
 
  protected:

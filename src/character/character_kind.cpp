@@ -77,24 +77,24 @@ static bool IsResident(const CharacterData& character) {
 }
 
 using C = const CharacterData&;
-const CharacterRefusal InDeck{[](C c) { return GetDataStore<Model::UserDeckDataStore>().IsInDeck(c.Id); },
+const ICharacterSelectableCheck CharacterSelectableCheckDeck{[](C c) { return GetDataStore<Model::UserDeckDataStore>().IsInDeck(c.Id); },
                               "CHARACTER_ICON_UNSELECTABLE_TEXT_DECK", "CHARACTER_ICON_ERROR_IN_DECK"},
-    Favorite{[](C c) { return c.IsFavorite; }, "CHARACTER_ICON_UNSELECTABLE_TEXT_FAVORITE", "CHARACTER_ICON_ERROR_FAVORITE"},
-    HasStills{[](C c) { return GetDataStore<Model::Still::StillBoardDataStore>().IsEquipCharacter(c.Id); },
+    CharacterSelectableCheckFavorite{[](C c) { return c.IsFavorite; }, "CHARACTER_ICON_UNSELECTABLE_TEXT_FAVORITE", "CHARACTER_ICON_ERROR_FAVORITE"},
+    CharacterSelectableCheckStillEquip{[](C c) { return GetDataStore<Model::Still::StillBoardDataStore>().IsEquipCharacter(c.Id); },
               "CHARACTER_ICON_UNSELECTABLE_TEXT_STILL_EQUIP", "CHARACTER_ICON_ERROR_STILL_EQUIP"},
-    Locked{[](C c) { return c.IsLocked; }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LOCKED", "CHARACTER_ICON_ERROR_LOCK", false,
+    CharacterSelectableCheckLocked{[](C c) { return c.IsLocked; }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LOCKED", "CHARACTER_ICON_ERROR_LOCK", false,
            UnlockCharacterDialog::ShowDialog},
-    Resident{IsResident, "CHARACTER_ICON_UNSELECTABLE_TEXT_VUVO", "CHARACTER_ICON_ERROR_VUVO"},
-    LevelMax{[](C c) { return c.IsMaxLevel(); }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LIMIT",
+    CharacterSelectableCheckVuvo{IsResident, "CHARACTER_ICON_UNSELECTABLE_TEXT_VUVO", "CHARACTER_ICON_ERROR_VUVO"},
+    CharacterSelectableCheckLevelMax{[](C c) { return c.IsMaxLevel(); }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LIMIT",
              "CHARACTER_ICON_UNSELECTABLE_TEXT_TARGET_UNREINFORCE"},
-    LevelLow{[](C c) { return !c.IsMaxLevel(); }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LACK_LEVEL",
+    CharacterSelectableCheckLevelEmpty{[](C c) { return !c.IsMaxLevel(); }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LACK_LEVEL",
              "CHARACTER_EVOLUTION_ERROR_900"},
-    RarityMax{[](C c) { return c.IsMaxRarity(); }, "CHARACTER_SELECT_LIST_UNSELECTABLE_MAX", "CHARACTER_EVOLUTION_ERROR_901"},
-    RarityLow{[](C c) { return !c.IsMaxRarity(); }, "CHARACTER_ICON_UNSELECTABLE_TEXT_IMPOSSIBLE",
+    CharacterSelectableCheckRarityMax{[](C c) { return c.IsMaxRarity(); }, "CHARACTER_SELECT_LIST_UNSELECTABLE_MAX", "CHARACTER_EVOLUTION_ERROR_901"},
+    CharacterSelectableCheckRarity{[](C c) { return !c.IsMaxRarity(); }, "CHARACTER_ICON_UNSELECTABLE_TEXT_IMPOSSIBLE",
               "CHARACTER_ICON_ERROR_UNDER_RARITY_SIX"},
-    NoLimitBreak{[](C c) { return !c.CanLimitBreak(); }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LIMIT",
+    CharacterSelectableCanLimitBreak{[](C c) { return !c.CanLimitBreak(); }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LIMIT",
                  "CHARACTER_ICON_ERROR_MAX_LIMIT_BREAK"},
-    RankMax{[](C c) { return c.IsMaxRank(); }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LIMIT",
+    CharacterSelectableCheckRankMax{[](C c) { return c.IsMaxRank(); }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LIMIT",
             "CHARACTER_SELECT_TRANSITION_ERR_RANK_MAX"};
 
 }  // namespace Velnor

@@ -5,14 +5,14 @@
 namespace Velnor {
 
 using Model::Character::CharacterData;
-using CharacterList = DataListSelectableModel<CharacterData>;
-using CharacterRefusal = Refusal<CharacterData>;
+using CharacterIconDataListSelectableModel = DataListSelectableModel<CharacterData>;
+using ICharacterSelectableCheck = Refusal<CharacterData>;
 
 // How the player's characters are put in order and filtered, in every list of them.
 const UnitKind<CharacterData>& CharacterKind();
 
 // Why one can't be chosen. A list takes those that hold for it, in the order in which they count.
-extern const CharacterRefusal InDeck, Favorite, HasStills, Locked, Resident, LevelMax, LevelLow, RarityMax, RarityLow,
-    NoLimitBreak, RankMax;
+extern const ICharacterSelectableCheck CharacterSelectableCheckDeck, CharacterSelectableCheckFavorite, CharacterSelectableCheckStillEquip, CharacterSelectableCheckLocked, CharacterSelectableCheckVuvo, CharacterSelectableCheckLevelMax, CharacterSelectableCheckLevelEmpty, CharacterSelectableCheckRarityMax, CharacterSelectableCheckRarity,
+    CharacterSelectableCanLimitBreak, CharacterSelectableCheckRankMax;
 
 }  // namespace Velnor

@@ -34,7 +34,7 @@ class CharacterLimitBreakScene : public GrowthSceneBase {
       return base && one.Id != target && one.CharacterId == base->CharacterId && one.IsMaxRarity();
     };
     characters.rank = [this](auto& one) { return RankBy(characters.refusals, one); };
-    characters.refusals = {Favorite, InDeck, HasStills, Locked, Resident};
+    characters.refusals = {CharacterSelectableCheckFavorite, CharacterSelectableCheckDeck, CharacterSelectableCheckStillEquip, CharacterSelectableCheckLocked, CharacterSelectableCheckVuvo};
     items.isListed = [this](auto& item) {
       const auto base = Target();
       return base && item.Category == AppConst::ItemCategory::LimitBreakMaterial && item.ItemCount > 0 &&
@@ -47,7 +47,7 @@ class CharacterLimitBreakScene : public GrowthSceneBase {
     charaGrid->OnLongPress().Subscribe([](auto& one) { CharacterDetailWindowPresenter::ShowWindow(one->Id).Forget(); }).AddTo(*this);
     itemGrid->OnLongPress().Subscribe([](auto& item) { ItemListDetailWindowPresenter::ShowWindow(item->ItemId).Forget(); }).AddTo(*this);
     itemGrid->OnClick().Subscribe([this](auto& item) {
-      characters.Choose({});
+      characters.ClearSelected();
       items.ToggleSelect(*item);
     }).AddTo(*this);
     tabs->SelectedIndex.Subscribe([this](int tab) {
@@ -61,8 +61,8 @@ class CharacterLimitBreakScene : public GrowthSceneBase {
     return GrowthSceneBase::OnStartAsync();
   }
   void Begin() override {
-    characters.Choose({});
-    items.Choose({});
+    characters.ClearSelected();
+    items.ClearSelected();
   }
   Task<bool> Grow() override {
     UserCharacterId character;
@@ -106,12 +106,12 @@ class CharacterLimitBreakScene : public GrowthSceneBase {
 
   void Tap(const CharacterData& one) {
     if (const auto* refusal = characters.WhyNot(one)) return model->Explain(*refusal, one.Id);
-    items.Choose({});
+    items.ClearSelected();
     characters.ToggleSelect(one);
   }
 
-  CharacterList characters{this, CharacterKind()};
-  ItemList items{this, ItemKind()};
+  CharacterIconDataListSelectableModel characters{this, CharacterKind()};
+  ItemIconDataListSelectableModel items{this, ItemKind()};
 };
 
 }  // namespace Velnor

@@ -14,10 +14,10 @@ class CharacterReinforceScene : public UnitReinforceScene<CharacterUnit> {
  protected:
   const Rules& GetRules() const override {
     static const Rules rules{.items = AppConst::ItemCategory::ReinforceMaterial,
-                             .busy = {Favorite, Locked, HasStills, InDeck},
-                             .refusals = {Favorite, Locked, HasStills, InDeck, Resident},
-                             .levelMax = LevelMax.label,
-                             .levelMaxError = LevelMax.message,
+                             .busy = {CharacterSelectableCheckFavorite, CharacterSelectableCheckLocked, CharacterSelectableCheckStillEquip, CharacterSelectableCheckDeck},
+                             .refusals = {CharacterSelectableCheckFavorite, CharacterSelectableCheckLocked, CharacterSelectableCheckStillEquip, CharacterSelectableCheckDeck, CharacterSelectableCheckVuvo},
+                             .levelMax = CharacterSelectableCheckLevelMax.UnselectableIconText,
+                             .levelMaxError = CharacterSelectableCheckLevelMax.UnselectableMessage,
                              .nothing = "CHARACTER_REINFORCE_SELECT_ERROR",
                              .lackGold = "CHARACTER_REINFORCE_GOLD_ERROR",
                              .notChosen = "CHARACTER_REINFORCE_CANT_REMOVE_ERROR",

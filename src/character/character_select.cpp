@@ -12,16 +12,16 @@ using Model::Character::CharacterDataStore;
 
 static const std::vector<CharacterTask>& Tasks() {
   static const std::vector<CharacterTask> tasks{
-      {SceneName::CharacterReinforce, "CHARACTER_SELECT_DESCRIPTION_REINFORCE", "CharacterSelectReinforce", {LevelMax}},
+      {SceneName::CharacterReinforce, "CHARACTER_SELECT_DESCRIPTION_REINFORCE", "CharacterSelectReinforce", {CharacterSelectableCheckLevelMax}},
       {SceneName::CharacterEvolution,
        "CHARACTER_SELECT_DESCRIPTION_EVOLUTION",
        "CharacterSelectEvolution",
-       {RarityMax, LevelLow}},
-      {SceneName::CharacterRankUp, "CHARACTER_SELECT_DESCRIPTION_RANKUP", "CharacterSelectRankUp", {RankMax}},
+       {CharacterSelectableCheckRarityMax, CharacterSelectableCheckLevelEmpty}},
+      {SceneName::CharacterRankUp, "CHARACTER_SELECT_DESCRIPTION_RANKUP", "CharacterSelectRankUp", {CharacterSelectableCheckRankMax}},
       {SceneName::CharacterLimitBreak,
        "CHARACTER_SELECT_DESCRIPTION_LIMITBREAK",
        "CharacterSelectLimitBreak",
-       {RarityLow, NoLimitBreak}},
+       {CharacterSelectableCheckRarity, CharacterSelectableCanLimitBreak}},
       {SceneName::StillEquip, "CHARACTER_SELECT_DESCRIPTION_STILL_EQUIP", "CharacterSelectStillEquip", {}}};
   return tasks;
 }

@@ -25,7 +25,7 @@ struct CharacterUnit {
   static Task<> Look(UserCharacterId id);
 
   static const UnitListWords listWords;
-  static std::vector<CharacterRefusal> Unsellable() { return {InDeck, Favorite, HasStills, Locked, Resident}; }
+  static std::vector<ICharacterSelectableCheck> Unsellable() { return {CharacterSelectableCheckDeck, CharacterSelectableCheckFavorite, CharacterSelectableCheckStillEquip, CharacterSelectableCheckLocked, CharacterSelectableCheckVuvo}; }
   static bool NeedsConfirmation(const Data& one);  // rare, trained or ranked: the player is asked before he goes
   static int SellPrice(const Data& one);
   static Task<bool> ConfirmSale();

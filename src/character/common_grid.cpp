@@ -59,7 +59,6 @@ void CommonGridPresenter::Initialize() {
     else OpenStillList(isFullSize);
   }).AddTo(*this);
   itemCategoryView->OnClickTab().Subscribe([this](int tab) { SetCategory(buttonCategories[tab]); }).AddTo(*this);
-  isInitialized = true;
 }
 
 // ---------------------------------------------------------------- what is listed
@@ -129,7 +128,7 @@ void CommonGridPresenter::SetSelectableCount(int count) {
   stills.SelectableCount = std::max(1, count);
   characters.SelectableCount = items.SelectableCount = count > 0 ? std::numeric_limits<int>::max() : 1;
   characters.refusals = {{[this](auto&) { return IsFull(); }, nullptr, nullptr, true}};
-  if (isUnselectable) characters.refusals.push_back(Locked);
+  if (isUnselectable) characters.refusals.push_back(CharacterSelectableCheckLocked);
   items.refusals = {{[this](auto&) { return IsFull(); }, nullptr, nullptr, true}};
 }
 
@@ -141,9 +140,9 @@ void CommonGridPresenter::Take(const ItemData& item) {
 }
 
 void CommonGridPresenter::SelectClear() {
-  if (!characters.SelectedList().empty()) characters.Choose({});
-  if (!items.SelectedList().empty()) items.Choose({});
-  if (!stills.SelectedList().empty()) stills.Choose({});
+  if (!characters.SelectedList().empty()) characters.ClearSelected();
+  if (!items.SelectedList().empty()) items.ClearSelected();
+  if (!stills.SelectedList().empty()) stills.ClearSelected();
 }
 
 }  // namespace Velnor

@@ -23,14 +23,14 @@ class CommonGridPresenter : public PresenterBase {
   Ref<CharacterGridScrollView> characterView;
   Ref<ItemGridScrollView> itemView;
   Ref<StillGridScrollView> stillView;
-  Ref<ListBar> bar;
+  Ref<SortFilterButtonsView> bar;
   Ref<TabButtonGroup> tabButtons, itemCategoryView;
   Ref<Object> categories;
   LAYOUT_OF(PresenterBase, CommonGridPresenter, characterView, itemView, stillView, bar, tabButtons, itemCategoryView, categories);
 
-  CharacterList characters{this, CharacterKind()};
-  ItemList items{this, ItemKind()};  // the id of one of which several are chosen is there as often
-  StillList stills{this, StillKind()};
+  CharacterIconDataListSelectableModel characters{this, CharacterKind()};
+  ItemIconDataListSelectableModel items{this, ItemKind()};  // the id of one of which several are chosen is there as often
+  StillIconDataListSelectableModel stills{this, StillKind()};
 
   // `key` is what order and filter are remembered under. "CharacterLimitBreak" lists what can break the limits of the base.
   void OpenCharacterList(const std::string& key, bool isFullSize, bool isUnselectable = false);  // unselectable: those that are locked

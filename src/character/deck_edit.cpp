@@ -48,7 +48,7 @@ class NormalDeckMemberView : public ViewBase, public IDrag {
       const bool isShown = !skill.IconName.empty();
       skillImages[skill.Slot]->object->SetActive(isShown);
       lockImages[skill.Slot]->SetActive(!isShown);
-      if (isShown) pictures.push_back(IconLoader::Load(PictureKind::BattleSkillIcon, skill.IconName, *skillImages[skill.Slot]));
+      if (isShown) pictures.push_back(IconLoader::LoadBattleSkillIcon(skill.IconName, *skillImages[skill.Slot]));
     }
   }
 
@@ -81,7 +81,7 @@ class NormalDeckEditPresenter : public PresenterBase {
  public:
   Ref<NormalDeckEditModel> model;
   Ref<CharacterGridScrollView> grid;
-  Ref<ListBar> bar;
+  Ref<SortFilterButtonsView> bar;
   Ref<TabButtonGroup> tabButtonGroup;
   std::vector<Ref<NormalDeckMemberView>> members;
   Ref<VelnorButton> bestSelectButton;
@@ -105,7 +105,7 @@ class NormalDeckEditPresenter : public PresenterBase {
   Task<> ChooseBest();
   void ShowTutorial(const char* text, Ref<Object> target);
 
-  CharacterList list{this, CharacterKind()};
+  CharacterIconDataListSelectableModel list{this, CharacterKind()};
   bool isTutorial = false, hasLearnt = false, isAsking = false;
 };
 
@@ -138,7 +138,6 @@ void NormalDeckEditPresenter::Initialize() {
   tabButtonGroup->OnClickTab().Subscribe([this](int index) { model->RequestChangeEditDeckIndex(index).Forget(); }).AddTo(*this);
   bestSelectButton->OnClick().Subscribe([this] { ChooseBest().Forget(); }).AddTo(*this);
   model->OnChange().Subscribe([this] { Show(); }).AddTo(*this);
-  isInitialized = true;
 }
 
 void NormalDeckEditPresenter::Enter() {

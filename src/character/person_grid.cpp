@@ -14,7 +14,7 @@ const UnitKind<PersonData>& PersonKind() {
 }
 const Refusal<PersonData> NobodyOwned{[](const PersonData& person) { return person.PossessionNum == 0; }, nullptr, "LIST_EMPTY"};
 
-void PersonIconView::Show(Unit next, const UnitMarks& marks) {
+void GalleryCharacterIconView::Show(Unit next, const UnitMarks& marks) {
   unit = std::move(next);
   ShowMarks(marks);
   ShowPicture(PictureKind::PersonIcon, unit->ImagePath, characterImage);

@@ -15,17 +15,17 @@ const UnitKind<PersonData>& PersonKind();
 extern const Refusal<PersonData> NobodyOwned;  // the player has never had a card of that person
 
 // A person, and how many of the cards the player has had.
-class PersonIconView : public UnitIconViewBase<PersonData> {
+class GalleryCharacterIconView : public UnitIconViewBase<PersonData> {
  public:
   Ref<Image> characterImage;
   Ref<Label> nameText;
-  LAYOUT_OF(UnitIconViewBase, PersonIconView, characterImage, nameText);
+  LAYOUT_OF(UnitIconViewBase, GalleryCharacterIconView, characterImage, nameText);
 
   void Show(Unit unit, const UnitMarks& marks);
 };
-class PersonGridScrollView : public UnitGridView<PersonIconView> {
+class GalleryCharacterGridScrollView : public UnitGridView<GalleryCharacterIconView> {
  public:
-  LAYOUT_OF(UnitGridView, PersonGridScrollView);
+  LAYOUT_OF(UnitGridView, GalleryCharacterGridScrollView);
 };
 
 // A team, and what there is of it.

@@ -62,7 +62,7 @@ void SkillChangeDialogView::Draw() {
   selectedSkillName->text = skill.Name;
   selectedSkillLevel->text = LevelText(skill);
   selectedSkillDescription->text = skill.GetValueDescription();
-  picture = IconLoader::Load(PictureKind::BattleSkillIcon, skill.IconName, *icon);
+  picture = IconLoader::LoadBattleSkillIcon(skill.IconName, *icon);
 }
 
 }  // namespace Velnor

@@ -34,7 +34,7 @@ class SkillChangeDialogView : public VelnorDialogViewBase<SkillChangeDialogParam
   Stream<> OnClickPositiveButton() const { return positiveButton->OnClick(); }
   Stream<> OnClickNegativeButton() const { return Merge(negativeButton->OnClick(), OnClickModal()); }
   UserSkillId SelectedSkill() const { return selected; }
-  LAYOUT_OF(DialogView, SkillChangeDialogView, scrollView, selectedSkillName, selectedSkillLevel, selectedSkillDescription,
+  LAYOUT_OF(CustomDialogViewBase, SkillChangeDialogView, scrollView, selectedSkillName, selectedSkillLevel, selectedSkillDescription,
             icon, negativeButton, positiveButton);
 
  protected:

@@ -46,7 +46,7 @@ class ListSampleScene : public VelnorSceneBase {
   Ref<CommonGridPresenter> grid;
   Ref<Object> left;
   Ref<TeamScrollView> teams;
-  Ref<PersonGridScrollView> persons;
+  Ref<GalleryCharacterGridScrollView> persons;
   Ref<GalleryStillGridScrollView> stills;
   Ref<VelnorButton> sizeButton;
   LAYOUT_OF(VelnorSceneBase, ListSampleScene, model, grid, left, teams, persons, stills, sizeButton);

@@ -49,7 +49,6 @@ class SamplePresenter : public PresenterBase {
       view->title->text = Text("HEADER_SAMPLE_TITLE") + std::to_string(Random::Range(0, 10));
       Events::Execute<IHeader>([this](IHeader& header) { header.SetDisplayName(view->title->text); });
     }).AddTo(*this);
-    isInitialized = true;
   }
 
  private:

@@ -7,7 +7,7 @@
 namespace Velnor {
 
 void BattleSkillInfoDialogView::OnStart() {
-  DialogView::OnStart();
+  CustomDialogViewBase::OnStart();
   reinforceButton->OnClick()
       .Subscribe([this] {
         if (!reinforceButton->IsGrayout()) return;
@@ -24,7 +24,7 @@ void BattleSkillInfoDialogView::SetParameters(const BattleSkillInfoDialogParamet
       Text(skill.IsBattleSpSkill ? "CHARACTER_DETAIL_SUPER_SKILL_DIALOG_TITLE" : "CHARACTER_DETAIL_SKILL_DIALOG_TITLE");
   icon->SetEnabled(!skill.IsLocked);
   lockedIcon->SetActive(skill.IsLocked);
-  if (!skill.IsLocked) picture = IconLoader::Load(PictureKind::BattleSkillIcon, skill.IconName, *icon);
+  if (!skill.IsLocked) picture = IconLoader::LoadBattleSkillIcon(skill.IconName, *icon);
 
   const bool canGrow = skill.IsLocked || skill.Level < BattleSkillLevelsExtensions::GetMaxLevel(skill.BattleSkillId);
   level->text = skill.IsLocked ? ""
@@ -45,7 +45,7 @@ Task<> ImageZoomDialog::Show(PictureKind kind, std::string image) {
 }
 
 void ConditionMatchSelectDialogView::OnStart() {
-  DialogView::OnStart();
+  CustomDialogViewBase::OnStart();
   for (int i = 0; i < std::ssize(tabs); ++i) tabs[i]->OnClick().Subscribe([=, this] { Select(i); }).AddTo(*this);
 }
 

@@ -18,7 +18,7 @@ class BattleSkillInfoDialogView : public VelnorDialogViewBase<BattleSkillInfoDia
   Stream<> OnClickReinforceButton() const {
     return reinforceButton->OnClick().Where([this](auto&) { return !reinforceButton->IsGrayout(); });
   }
-  LAYOUT_OF(DialogView, BattleSkillInfoDialogView, title, skillName, description, warning, level, icon, lockedIcon,
+  LAYOUT_OF(CustomDialogViewBase, BattleSkillInfoDialogView, title, skillName, description, warning, level, icon, lockedIcon,
             cancelButton, reinforceButton);
   void OnStart() override;
 
@@ -41,7 +41,7 @@ struct ImageZoomDialogParameter {
 class ImageZoomDialogView : public VelnorDialogViewBase<ImageZoomDialogParameter> {
  public:
   Stream<> OnClickClose() const { return OnClickModal(); }
-  LAYOUT_OF(DialogView, ImageZoomDialogView, image);
+  LAYOUT_OF(CustomDialogViewBase, ImageZoomDialogView, image);
 
  protected:
   void SetParameters(const ImageZoomDialogParameter& parameter) override { picture = parameter.ImageLoadFunction(*image); }
@@ -60,7 +60,7 @@ class ConditionMatchSelectDialogView : public VelnorDialogViewBase<ConditionMatc
   Stream<> OnClickOk() const { return okButton->OnClick(); }
   Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
   int SelectedRarity() const { return selected + 1; }
-  LAYOUT_OF(DialogView, ConditionMatchSelectDialogView, okButton, cancelButton, tabs);
+  LAYOUT_OF(CustomDialogViewBase, ConditionMatchSelectDialogView, okButton, cancelButton, tabs);
   void OnStart() override;
 
  protected:

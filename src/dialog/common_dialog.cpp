@@ -13,7 +13,7 @@ static void Show(const Ref<VelnorButton>& button, const std::string& text, float
 void CommonDialogView::SetParameters(const CommonDialogParameter& parameter) {
   isSystem = parameter.IsSystemDialog;
   camera->SetDepth(isSystem ? DepthType::SystemDialog : DepthType::CommonDialog);
-  dialogRect->SetSize(SizeDelta(parameter.DialogSize));
+  dialogRect->SetSize(DialogConst::SizeDelta(parameter.DialogSize));
   titleText->text = parameter.Title;
 
   alertMessage->text = parameter.AlertMessage;
@@ -43,15 +43,15 @@ void CommonDialogView::SetParameters(const CommonDialogParameter& parameter) {
 
 namespace CommonDialog {
 
-Task<std::unique_ptr<CloseOnlyDialog>> OpenNoticeDialog(std::string title, std::string message, std::string alertMessage,
+Task<std::unique_ptr<CloseOnlyDialogViewHolder>> OpenNoticeDialog(std::string title, std::string message, std::string alertMessage,
                                                         Size size, bool isSystem) {
   CommonDialogParameter parameter{
       .DialogSize = size, .Title = title, .Message = message, .AlertMessage = alertMessage, .IsSystemDialog = isSystem};
   parameter.SetNeutralButton(Text("DIALOG_COMMON_CLOSE"), SEType::SeDialogClose);
-  co_return std::make_unique<CloseOnlyDialog>(co_await CustomDialog<CommonDialogView>::Open(parameter));
+  co_return std::make_unique<CloseOnlyDialogViewHolder>(co_await CustomDialog<CommonDialogView>::Open(parameter));
 }
 
-static Task<> UntilClosed(Task<std::unique_ptr<CloseOnlyDialog>> opening) {
+static Task<> UntilClosed(Task<std::unique_ptr<CloseOnlyDialogViewHolder>> opening) {
   const auto dialog = co_await std::move(opening);
   co_await dialog->OnClickClose().First();
   co_await dialog->Close();
@@ -59,21 +59,21 @@ static Task<> UntilClosed(Task<std::unique_ptr<CloseOnlyDialog>> opening) {
 Task<> ShowNoticeDialog(std::string title, std::string message, std::string alertMessage, Size size) {
   return UntilClosed(OpenNoticeDialog(title, message, alertMessage, size));
 }
-Task<std::unique_ptr<CloseOnlyDialog>> OpenErrorDialog(std::string title, std::string message, Size size) {
+Task<std::unique_ptr<CloseOnlyDialogViewHolder>> OpenErrorDialog(std::string title, std::string message, Size size) {
   return OpenNoticeDialog(title, message, {}, size, true);
 }
 Task<> ShowErrorDialog(std::string title, std::string message, Size size) { return UntilClosed(OpenErrorDialog(title, message, size)); }
-Task<std::unique_ptr<CloseOnlyDialog>> OpenSystemNoticeDialog(std::string title, std::string message, std::string alertMessage) {
+Task<std::unique_ptr<CloseOnlyDialogViewHolder>> OpenSystemNoticeDialog(std::string title, std::string message, std::string alertMessage) {
   return OpenNoticeDialog(title, message, alertMessage, Size::Medium, true);
 }
 Task<> ShowSystemNoticeDialog(std::string title, std::string message, std::string alertMessage) {
   return UntilClosed(OpenSystemNoticeDialog(title, message, alertMessage));
 }
 
-Task<std::unique_ptr<ConfirmDialog>> OpenConfirmDialog(CommonDialogParameter parameter, bool isModalClickable) {
-  co_return std::make_unique<ConfirmDialog>(co_await CustomDialog<CommonDialogView>::Open(std::move(parameter)), isModalClickable);
+Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenConfirmDialog(CommonDialogParameter parameter, bool isModalClickable) {
+  co_return std::make_unique<ConfirmDialogViewHolder>(co_await CustomDialog<CommonDialogView>::Open(std::move(parameter)), isModalClickable);
 }
-Task<std::unique_ptr<ConfirmDialog>> OpenConfirmDialog(std::string title, std::string message, ConfirmOptions options) {
+Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenConfirmDialog(std::string title, std::string message, ConfirmOptions options) {
   const auto orElse = [](const std::string& text, const char* key) { return text.empty() ? Text(key) : text; };
   return OpenConfirmDialog({.DialogSize = options.DialogSize,
                             .Title = title,
@@ -84,7 +84,7 @@ Task<std::unique_ptr<ConfirmDialog>> OpenConfirmDialog(std::string title, std::s
                            options.IsModalClickable);
 }
 
-Task<bool> AnswerOf(Task<std::unique_ptr<ConfirmDialog>> opening) {
+Task<bool> AnswerOf(Task<std::unique_ptr<ConfirmDialogViewHolder>> opening) {
   const auto dialog = co_await std::move(opening);
   const Answer answer = co_await dialog->Answer();
   co_await dialog->Close();

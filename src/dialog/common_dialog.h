@@ -26,12 +26,12 @@ class CommonDialogView : public VelnorDialogViewBase<CommonDialogParameter> {
   Stream<> OnClickNegativeButton() const { return negativeButton->OnClick(); }
   Stream<> OnClickNeutralButton() const { return neutralButton->OnClick(); }
   Stream<> OnClickPositiveButton() const { return positiveButton->OnClick(); }
-  LAYOUT_OF(DialogView, CommonDialogView, dialogRect, titleText, body, message, alertMessage, alert, negativeButton,
+  LAYOUT_OF(CustomDialogViewBase, CommonDialogView, dialogRect, titleText, body, message, alertMessage, alert, negativeButton,
             neutralButton, positiveButton);
 
  protected:
   void SetParameters(const CommonDialogParameter& parameter) override;
-  bool ValidateAndroidBack() const override { return isSystem || DialogView::ValidateAndroidBack(); }
+  bool ValidateAndroidBack() const override { return isSystem || CustomDialogViewBase::ValidateAndroidBack(); }
 
  private:
   Ref<Object> dialogRect, alert;
@@ -44,20 +44,20 @@ class CommonDialogView : public VelnorDialogViewBase<CommonDialogParameter> {
 enum class Answer { Cancel, Decision };
 
 // A window that can only be closed.
-class CloseOnlyDialog {
+class CloseOnlyDialogViewHolder {
  public:
-  explicit CloseOnlyDialog(DialogHolder<CommonDialogView> holder) : holder(std::move(holder)) {}
+  explicit CloseOnlyDialogViewHolder(DialogViewHolder<CommonDialogView> holder) : holder(std::move(holder)) {}
   Stream<> OnClickClose() const { return Merge(holder->OnClickNeutralButton(), holder->OnClickModal()); }
   Task<> Close() { return holder->Close(); }
 
  private:
-  DialogHolder<CommonDialogView> holder;
+  DialogViewHolder<CommonDialogView> holder;
 };
 
 // A question with two answers.
-class ConfirmDialog {
+class ConfirmDialogViewHolder {
  public:
-  ConfirmDialog(DialogHolder<CommonDialogView> holder, bool isModalClickable)
+  ConfirmDialogViewHolder(DialogViewHolder<CommonDialogView> holder, bool isModalClickable)
       : holder(std::move(holder)), isModalClickable(isModalClickable) {}
   Stream<> OnClickDecision() const { return holder->OnClickPositiveButton(); }
   Stream<> OnClickCancel() const {
@@ -69,19 +69,19 @@ class ConfirmDialog {
   Task<> Close() { return holder->Close(); }
 
  private:
-  DialogHolder<CommonDialogView> holder;
+  DialogViewHolder<CommonDialogView> holder;
   bool isModalClickable;
 };
 
 // What every screen says and asks with. Open...: the caller waits, closes, and lets go; Show...: all of that in one.
 namespace CommonDialog {
 
-Task<std::unique_ptr<CloseOnlyDialog>> OpenNoticeDialog(std::string title, std::string message, std::string alertMessage = {},
+Task<std::unique_ptr<CloseOnlyDialogViewHolder>> OpenNoticeDialog(std::string title, std::string message, std::string alertMessage = {},
                                                         Size size = Size::Medium, bool isSystem = false);
 Task<> ShowNoticeDialog(std::string title, std::string message, std::string alertMessage = {}, Size size = Size::Medium);
-Task<std::unique_ptr<CloseOnlyDialog>> OpenErrorDialog(std::string title, std::string message, Size size = Size::Small);
+Task<std::unique_ptr<CloseOnlyDialogViewHolder>> OpenErrorDialog(std::string title, std::string message, Size size = Size::Small);
 Task<> ShowErrorDialog(std::string title, std::string message, Size size = Size::Small);
-Task<std::unique_ptr<CloseOnlyDialog>> OpenSystemNoticeDialog(std::string title, std::string message, std::string alertMessage = {});
+Task<std::unique_ptr<CloseOnlyDialogViewHolder>> OpenSystemNoticeDialog(std::string title, std::string message, std::string alertMessage = {});
 Task<> ShowSystemNoticeDialog(std::string title, std::string message, std::string alertMessage = {});
 
 struct ConfirmOptions {
@@ -89,10 +89,10 @@ struct ConfirmOptions {
   bool IsModalClickable = true;                                // a tap beside it cancels
   Size DialogSize = Size::Medium;
 };
-Task<std::unique_ptr<ConfirmDialog>> OpenConfirmDialog(std::string title, std::string message, ConfirmOptions options = {});
-Task<std::unique_ptr<ConfirmDialog>> OpenConfirmDialog(CommonDialogParameter parameter, bool isModalClickable = true);
+Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenConfirmDialog(std::string title, std::string message, ConfirmOptions options = {});
+Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenConfirmDialog(CommonDialogParameter parameter, bool isModalClickable = true);
 Task<bool> ShowConfirmDialog(std::string title, std::string message, std::string alertMessage = {});
-Task<bool> AnswerOf(Task<std::unique_ptr<ConfirmDialog>> opening);  // waits for it and closes the window
+Task<bool> AnswerOf(Task<std::unique_ptr<ConfirmDialogViewHolder>> opening);  // waits for it and closes the window
 
 }  // namespace CommonDialog
 }  // namespace Velnor

@@ -17,7 +17,7 @@ void MasterCharacterSkillsView::SetCharacter(MasterCharacterId id) {
   for (std::size_t i = 0; i < icons.size(); ++i) {
     Model::Skill::BattleSkillData skill;
     if (!skill.SetData({.BattleSkillId = skillIds[i], .Level = 1})) continue;
-    pictures.push_back(IconLoader::Load(PictureKind::BattleSkillIcon, skill.IconName, *icons[i]));
+    pictures.push_back(IconLoader::LoadBattleSkillIcon(skill.IconName, *icons[i]));
     names[i]->text = skill.Name;
     descriptions[i]->text = skill.GetValueDescription();
   }

@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-Vec2 SizeDelta(Size size) {
+Vec2 DialogConst::SizeDelta(Size size) {
   static constexpr Vec2 sizes[] = {{600, 360},  {814, 438},  {814, 550},  {960, 500},
                                    {1090, 550}, {1090, 690}, {1310, 690}, {1334, 700}};
   if (!IsDefined(size)) throw OutOfRange("there is no dialog size " + NameOf(size));
@@ -15,7 +15,7 @@ Vec2 SizeDelta(Size size) {
 
 // ---------------------------------------------------------------- views
 
-void DialogView::SetFields(Layout& layout) {
+void CustomDialogViewBase::SetFields(Layout& layout) {
   VorbexBase::SetFields(layout);
   bool hasTitle = true;
   layout.Set("openClip, closeClip, hasTitle", openClip, closeClip, hasTitle);
@@ -26,13 +26,13 @@ void DialogView::SetFields(Layout& layout) {
   modalTrigger = object->GetBelow<Button>();
 }
 
-void DialogView::RequireState(DialogState wanted) const {
+void CustomDialogViewBase::RequireState(DialogState wanted) const {
   if (state != wanted) throw InvalidOperation(NameOf(wanted) + "以外のStateでメソッドが呼び出されました。 state = " + NameOf(state));
 }
 
-static auto& openWindows = *new std::vector<const DialogView*>;  // the last one lies on top
+static auto& openWindows = *new std::vector<const CustomDialogViewBase*>;  // the last one lies on top
 
-Task<> DialogView::Open() {
+Task<> CustomDialogViewBase::Open() {
   RequireState(DialogState::Close);
   const int depth = openWindows.empty() ? 1 : openWindows.back()->camera->GetDepthOffset() + 1;
   openWindows.push_back(this);
@@ -46,29 +46,29 @@ Task<> DialogView::Open() {
   state = DialogState::Open;
 }
 
-Task<> DialogView::Close() {
+Task<> CustomDialogViewBase::Close() {
   RequireState(DialogState::Open);
   state = DialogState::CloseAnimation;
   co_await OnClose();
   if (state == DialogState::CloseAnimation) Hide();  // else it was given back meanwhile, and may be open again
 }
 
-void DialogView::Hide() {
+void CustomDialogViewBase::Hide() {
   androidBackDisposable.Dispose();
   place.Dispose();
   state = DialogState::Close;
   object->SetActive(false);
 }
 
-void DialogView::OnDestroy() {
+void CustomDialogViewBase::OnDestroy() {
   androidBackDisposable.Dispose();
   place.Dispose();
   VorbexBase::OnDestroy();
 }
 
-bool DialogView::ValidateAndroidBack() const { return AndroidBackKeyManager::DefaultValidate(); }
+bool CustomDialogViewBase::ValidateAndroidBack() const { return AndroidBackKeyManager::DefaultValidate(); }
 
-Task<> DialogView::OnOpen() {
+Task<> CustomDialogViewBase::OnOpen() {
   androidBackDisposable = AndroidBackKeyManager::AddAction(
       [this] { onClickAndroidBack.Send(); }, [this] { return ValidateAndroidBack() && rootCanvasGroup->isInteractable; });
   rootCanvasGroup->isInteractable = false;
@@ -76,29 +76,28 @@ Task<> DialogView::OnOpen() {
   rootCanvasGroup->isInteractable = true;
 }
 
-Task<> DialogView::OnClose() {
+Task<> CustomDialogViewBase::OnClose() {
   rootCanvasGroup->isInteractable = false;
   co_await timeline->Play(closeClip);
 }
 
 // ---------------------------------------------------------------- presenters
 
-void DialogPresenter::Initialize() {
+void CustomDialogPresenterBase::Initialize() {
   view->Hide();
-  isInitialized = true;
 }
 
-std::pair<Ref<DialogView>, Subscription> DialogPresenter::Lend() {
-  const Ref<DialogPresenter> self = this;
+std::pair<Ref<CustomDialogViewBase>, Subscription> CustomDialogPresenterBase::Lend() {
+  const Ref<CustomDialogPresenterBase> self = this;
   if (!std::exchange(isLent, true)) {
     return {view, Subscription([self, view = view] {
               if (view) view->Hide();
               if (self) self->isLent = false;
             })};
   }
-  Ref<DialogView> copy;
+  Ref<CustomDialogViewBase> copy;
   if (pool.empty()) {
-    copy = Copy(*view->object).Get<DialogView>();
+    copy = Copy(*view->object).Get<CustomDialogViewBase>();
   } else {
     copy = pool.front();
     pool.erase(pool.begin());

@@ -15,10 +15,10 @@ NAMED_ENUM(DialogState, Close, OpenAnimation, Open, CloseAnimation)
 
 // The eight sizes of dialogs.
 NAMED_ENUM(Size, Small, SmallWide, MediumNarrow, Medium, MediumWide, LargeNarrow, LargeShort, Large)
-Vec2 SizeDelta(Size size);
+namespace DialogConst { Vec2 SizeDelta(Size size); }
 
 // A window that covers the screen until it is answered. It stands hidden in the scene that opens it.
-class DialogView : public VorbexBase {
+class CustomDialogViewBase : public VorbexBase {
  public:
   // The parts of a DialogWindow.
   Ref<CanvasGroup> rootCanvasGroup;  // takes no input while the window comes and goes
@@ -52,14 +52,14 @@ class DialogView : public VorbexBase {
 
 // One that shows a record of its own kind.
 template <class T>
-class VelnorDialogViewBase : public DialogView {
+class VelnorDialogViewBase : public CustomDialogViewBase {
  public:
   using Parameter = T;
-  using DialogView::Open;
+  using CustomDialogViewBase::Open;
   Task<> Open(T parameter) {
     RequireState(DialogState::Close);
     SetParameters(parameter);
-    co_await DialogView::Open();
+    co_await CustomDialogViewBase::Open();
   }
 
  protected:
@@ -71,28 +71,28 @@ template <class T>
 class ClosableDialogViewBase : public VelnorDialogViewBase<T> {
  public:
   Ref<Button> closeButton;
-  LAYOUT_FIELDS(DialogView, closeButton)
+  LAYOUT_FIELDS(CustomDialogViewBase, closeButton)
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), this->OnClickModal()); }
   Stream<> OnClickCloseButton() const { return OnClickClose(); }
 };
 
 // A view that is lent. It is hidden and given back when this goes.
 template <class View>
-using DialogHolder = DisposableWrapper<Ref<View>>;
+using DialogViewHolder = DisposableWrapper<Ref<View>>;
 
 // Lends the view beside it; when that is in use, copies of it.
-class DialogPresenter : public PresenterBase {
+class CustomDialogPresenterBase : public PresenterBase {
  public:
-  Ref<DialogView> view;
-  LAYOUT_OF(PresenterBase, DialogPresenter, view);
-  std::pair<Ref<DialogView>, Subscription> Lend();
+  Ref<CustomDialogViewBase> view;
+  LAYOUT_OF(PresenterBase, CustomDialogPresenterBase, view);
+  std::pair<Ref<CustomDialogViewBase>, Subscription> Lend();
 
  protected:
   void Initialize() override;
 
  private:
   bool isLent = false;
-  std::vector<Ref<DialogView>> pool;
+  std::vector<Ref<CustomDialogViewBase>> pool;
 };
 
 // The one way to open a window, by the type of its view. It is fully open when the task ends:
@@ -102,14 +102,14 @@ class DialogPresenter : public PresenterBase {
 //   co_await dialog->Close();
 template <class View>
 struct CustomDialog {
-  static Task<DialogHolder<View>> Open(typename View::Parameter parameter) {
-    Ref<DialogPresenter> presenter;
-    Events::Execute<DialogPresenter>([&](DialogPresenter& one) {
+  static Task<DialogViewHolder<View>> Open(typename View::Parameter parameter) {
+    Ref<CustomDialogPresenterBase> presenter;
+    Events::Execute<CustomDialogPresenterBase>([&](CustomDialogPresenterBase& one) {
       if (!presenter && dynamic_cast<View*>(one.view.Get())) presenter = &one;
     });
     if (!presenter) throw InvalidOperation("no loaded scene holds a " + TypeName(typeid(View)));
     auto [view, use] = presenter->Lend();
-    DialogHolder<View> holder(dynamic_cast<View*>(view.Get()), std::move(use));
+    DialogViewHolder<View> holder(dynamic_cast<View*>(view.Get()), std::move(use));
     co_await holder->Open(std::move(parameter));
     co_return holder;
   }

@@ -16,7 +16,7 @@ static std::string FileOf(const std::string& name, const char* kind) {
   return name + kind + (odd.contains(name) ? "Key" : "");
 }
 
-ListSettings ListBar::Load(const std::string& name, const ListChoices& choices) {
+ListSettings SortFilterButtonsView::Load(const std::string& name, const ListChoices& choices) {
   ListSettings settings{.order = choices.usualOrder};
   if (const auto order = SaveUtility::TryLoad<std::pair<int, bool>>(FileOf(name, "OrderData")))
     if (order->first >= 0 && order->first < std::ssize(choices.orders)) std::tie(settings.order, settings.isAscending) = *order;
@@ -27,14 +27,14 @@ ListSettings ListBar::Load(const std::string& name, const ListChoices& choices) 
   return settings;
 }
 
-void ListBar::Save(const std::string& name, const ListSettings& settings) {
+void SortFilterButtonsView::Save(const std::string& name, const ListSettings& settings) {
   SaveUtility::SaveAsync(FileOf(name, "OrderData"), std::pair(settings.order, settings.isAscending)).Forget();
   SaveUtility::SaveAsync(FileOf(name, "FilterData"), settings.filter).Forget();
 }
 
 // ---------------------------------------------------------------- the bar
 
-void ListBar::Bind(ListChoices kinds, const std::string& listName, std::function<void(const ListSettings&)> action) {
+void SortFilterButtonsView::Bind(ListChoices kinds, const std::string& listName, std::function<void(const ListSettings&)> action) {
   const bool isFirst = !apply;
   choices = std::move(kinds);
   name = listName;
@@ -51,7 +51,7 @@ void ListBar::Bind(ListChoices kinds, const std::string& listName, std::function
       .AddTo(*this);
 }
 
-void ListBar::Set(const ListSettings& next) {
+void SortFilterButtonsView::Set(const ListSettings& next) {
   settings = next;
   const bool isOrdered = choices.orders.size() > 1;
   orderButton->SetText(isOrdered ? choices.orders[settings.order].first : Text("FILTER_TITLE"));
@@ -61,12 +61,12 @@ void ListBar::Set(const ListSettings& next) {
   apply(settings);
 }
 
-void ListBar::Change(const ListSettings& next) {
+void SortFilterButtonsView::Change(const ListSettings& next) {
   Set(next);
   Save(name, settings);
 }
 
-Task<> ListBar::Ask() {
+Task<> SortFilterButtonsView::Ask() {
   const auto dialog = co_await CustomDialog<SortFilterDialogView>::Open({choices, settings});
   const bool isChosen =
       co_await Merge(dialog->OnClickExecuteButton().As(true), dialog->OnClickCancelButton().As(false)).First();
@@ -77,7 +77,7 @@ Task<> ListBar::Ask() {
 // ---------------------------------------------------------------- the dialog
 
 void SortFilterDialogView::OnStart() {
-  DialogView::OnStart();
+  CustomDialogViewBase::OnStart();
   sortTab->OnClick().Subscribe([this] { SetTab(false); }).AddTo(*this);
   filterTab->OnClick().Subscribe([this] { SetTab(true); }).AddTo(*this);
   resetButton->OnClick()

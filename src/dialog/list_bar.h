@@ -22,7 +22,7 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
   Stream<> OnClickExecuteButton() const { return executeButton->OnClick(); }
   Stream<> OnClickCancelButton() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
   const ListSettings& Settings() const { return settings; }  // as they are chosen now
-  LAYOUT_OF(DialogView, SortFilterDialogView, sortTab, filterTab, sortPanel, filterPanel, order, group, choice, executeButton,
+  LAYOUT_OF(CustomDialogViewBase, SortFilterDialogView, sortTab, filterTab, sortPanel, filterPanel, order, group, choice, executeButton,
             cancelButton, resetButton);
   void OnStart() override;
 
@@ -48,11 +48,11 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
 };
 
 // Beside a list: what it is ordered by, which way, and whether it is filtered. The device remembers that under the list's name.
-class ListBar : public ViewBase {
+class SortFilterButtonsView : public ViewBase {
  public:
   Ref<VelnorButton> orderButton, directionButton;
   Ref<Object> filterMark, arrow;
-  LAYOUT_OF(ViewBase, ListBar, orderButton, directionButton, filterMark, arrow);
+  LAYOUT_OF(ViewBase, SortFilterButtonsView, orderButton, directionButton, filterMark, arrow);
 
   // `name` is the beginning of the names of its files: "CharacterList".
   template <class Data>

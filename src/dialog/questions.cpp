@@ -14,7 +14,7 @@ struct Question {
   const char *title, *message, *yes, *no, *target = nullptr;
 };
 
-static Task<std::unique_ptr<ConfirmDialog>> Open(Question question, Size size) {
+static Task<std::unique_ptr<ConfirmDialogViewHolder>> Open(Question question, Size size) {
   const std::string yes = Text(question.yes);
   const std::string message = question.target ? TextManager::Format(question.message, Text(question.target), yes) : Text(question.message);
   return CommonDialog::OpenConfirmDialog(Text(question.title), message,
@@ -22,7 +22,7 @@ static Task<std::unique_ptr<ConfirmDialog>> Open(Question question, Size size) {
 }
 
 #define QUESTION(name, size, ...)                                                              \
-  Task<std::unique_ptr<ConfirmDialog>> Open##name() { return Open({__VA_ARGS__}, Size::size); } \
+  Task<std::unique_ptr<ConfirmDialogViewHolder>> Open##name() { return Open({__VA_ARGS__}, Size::size); } \
   Task<bool> Show##name() { return CommonDialog::AnswerOf(Open##name()); }
 
 namespace ConsumptionConfirmDialog {

@@ -6,11 +6,11 @@ namespace Velnor {
 
 // Before something that was trained or is rare gets used up or leaves.
 namespace ConsumptionConfirmDialog {
-Task<std::unique_ptr<ConfirmDialog>> OpenCharacterConsumptionConfirmDialog();
-Task<std::unique_ptr<ConfirmDialog>> OpenCharacterSellConfirmDialog();
-Task<std::unique_ptr<ConfirmDialog>> OpenCharacterReinforceConsumptionConfirmDialog();
-Task<std::unique_ptr<ConfirmDialog>> OpenStillConsumptionConfirmDialog();
-Task<std::unique_ptr<ConfirmDialog>> OpenStillSellConfirmDialog();
+Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenCharacterConsumptionConfirmDialog();
+Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenCharacterSellConfirmDialog();
+Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenCharacterReinforceConsumptionConfirmDialog();
+Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenStillConsumptionConfirmDialog();
+Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenStillSellConfirmDialog();
 Task<bool> ShowCharacterConsumptionConfirmDialog();
 Task<bool> ShowCharacterSellConfirmDialog();
 Task<bool> ShowCharacterReinforceConsumptionConfirmDialog();
@@ -20,16 +20,16 @@ Task<bool> ShowStillSellConfirmDialog();
 
 // Whether what is locked may be unlocked.
 namespace UnlockCharacterDialog {
-Task<std::unique_ptr<ConfirmDialog>> OpenDialog();
+Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenDialog();
 Task<bool> ShowDialog();
 }  // namespace UnlockCharacterDialog
 namespace UnlockStillDialog {
-Task<std::unique_ptr<ConfirmDialog>> OpenDialog();
+Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenDialog();
 Task<bool> ShowDialog();
 }  // namespace UnlockStillDialog
 
 namespace ReturnTitleConfirmDialog {
-Task<std::unique_ptr<ConfirmDialog>> OpenDialog();
+Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenDialog();
 Task<bool> ShowDialog();
 }  // namespace ReturnTitleConfirmDialog
 
@@ -61,7 +61,7 @@ struct DeckEditReccomendConfirmDialogParameter {
 };
 class DeckEditReccomendConfirmDialogView : public VelnorDialogViewBase<DeckEditReccomendConfirmDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, DeckEditReccomendConfirmDialogView, icon, cancelButton, decisionButton);
+  LAYOUT_OF(CustomDialogViewBase, DeckEditReccomendConfirmDialogView, icon, cancelButton, decisionButton);
   Stream<> OnClickDecisionButton() const { return decisionButton->OnClick(); }
   Stream<> OnClickCancelButton() const { return cancelButton->OnClick(); }
 
@@ -85,7 +85,7 @@ struct ReviewDialogParameter {
 };
 class ReviewDialogView : public VelnorDialogViewBase<ReviewDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, ReviewDialogView, okButton, cancelButton, toggle);
+  LAYOUT_OF(CustomDialogViewBase, ReviewDialogView, okButton, cancelButton, toggle);
   Stream<> OnClickClose() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
   bool IsNotShow() const { return *toggle->IsOn(); }
   void OnCreate() override;

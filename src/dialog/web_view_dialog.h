@@ -19,9 +19,9 @@ class WebDialogViewBase : public VelnorDialogViewBase<TParam> {
     const Stream<> beside = this->OnClickModal().Where([self = Ref(this)](auto&) { return self->isModal; });
     return Merge(closeButton->OnClick(), beside, Stream<>(webview->OnLeave));
   }
-  LAYOUT_FIELDS(DialogView, webview, closeButton, goBackButton, goNextButton)
+  LAYOUT_FIELDS(CustomDialogViewBase, webview, closeButton, goBackButton, goNextButton)
   void OnCreate() override {
-    DialogView::OnCreate();
+    CustomDialogViewBase::OnCreate();
     webview->BindHistory(goBackButton, goNextButton);
   }
 

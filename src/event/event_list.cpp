@@ -95,7 +95,6 @@ class EventListPresenter : public ScreenPresenter {
       const auto view = item->Get<EventListScrollItemView>();
       item->Get<VelnorButton>()->OnClick().Subscribe([=, this] { Open(view->Shown()).Forget(); }).AddTo(*view);
     }).AddTo(*this);
-    isInitialized = true;
   }
 
  private:

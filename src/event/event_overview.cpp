@@ -109,7 +109,6 @@ class EventOverviewPresenter : public ScreenPresenter {
            [] { return MissionTopSceneArguments{Server::Const::ServerConst::MissionCategory::Event}; });
     LeadTo(*view->shopButton, SceneName::Shop, [this] { return ShopArguments{MasterShopId(schedule.ShopId)}; });
     LeadTo(*view->gachaButton, SceneName::GachaTop, [this] { return GachaArguments{.GachaId = schedule.GachaId}; });
-    isInitialized = true;
   }
 
  private:

@@ -38,7 +38,6 @@ class EventTopPresenter : public ScreenPresenter {
     LeadTo(*view->eventButton, SceneName::EventList);
     LeadTo(*view->dailyButton, SceneName::DailyQuest);
     LeadTo(*view->adventButton, SceneName::AdventQuest);
-    isInitialized = true;
   }
 };
 

@@ -3,12 +3,12 @@
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "datastore/event_quest_data_store.h"
+#include "dialog/event_window.h"
 #include "dialog/reward_dialogs.h"
 #include "home/profile.h"
 #include "media/sound_manager.h"
 #include "net/endpoints/event.h"
 #include "ui/ranking.h"
-#include "ui/tabs.h"
 
 namespace Velnor {
 
@@ -16,36 +16,7 @@ using Model::EventQuestDataStore;
 using Model::GetDataStore;
 using Models::EventRankingObject;
 
-// What both windows have: two tabs over one list, and the player's own points.
-template <class Parameter>
-class EventWindowViewBase : public VelnorDialogViewBase<Parameter> {
- public:
-  Ref<TabButtonGroup> tabs;
-  Ref<InfiniteScrollView> scrollView;
-  Ref<Object> emptyText;
-  Ref<Label> myPointText;
-  Ref<VelnorButton> closeButton;
-  LAYOUT_FIELDS(DialogView, tabs, scrollView, emptyText, myPointText, closeButton)
-  Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), this->OnClickModal()); }
-
-  void OnStart() override {
-    DialogView::OnStart();
-    tabs->OnClickTab().Subscribe([this](int index) { ChangeType(index); }).AddTo(*this);
-  }
-
- protected:
-  virtual void ChangeType(int index) = 0;
-  void ShowPoints(int scheduleId) {
-    const int points = GetDataStore<EventQuestDataStore>().GetPointByEventScheduleId(scheduleId);
-    myPointText->text = TextManager::Format("EVENT_RANKING_WINDOW_POINT", points);
-  }
-  template <class Row>
-  void ShowRows(std::vector<Row> rows) {
-    emptyText->SetActive(rows.empty());
-    scrollView->Refresh(std::move(rows));
-    scrollView->ScrollTo(0);
-  }
-};
+static int PointsOf(int scheduleId) { return GetDataStore<EventQuestDataStore>().GetPointByEventScheduleId(scheduleId); }
 
 // ---------------------------------------------------------------- the ranking
 
@@ -71,7 +42,7 @@ class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowPara
  protected:
   void SetParameters(const EventRankingWindowParameter& next) override {
     parameter = next;
-    ShowPoints(parameter.ScheduleId);
+    ShowPoints(PointsOf(parameter.ScheduleId));
     ChangeType(0);
   }
   void ChangeType(int index) override {
@@ -133,7 +104,7 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
  protected:
   void SetParameters(const Models::EventQuestSchedule& next) override {
     schedule = next;
-    ShowPoints(schedule.Id);
+    ShowPoints(PointsOf(schedule.Id));
     rankingTab->SetActive(schedule.IsRanking);
     ChangeType(0);
   }

@@ -52,7 +52,6 @@ void DialogView::SetParameters(const Parameter& parameter) {
 void DialogPresenter::Initialize() {
   view->object->SetActive(false);
   views = {view};
-  isInitialized = true;
 }
 
 DialogViewBase& DialogPresenter::Next() {

@@ -40,11 +40,12 @@ class DialogViewBase : public ViewBase {
   OnClick onClickCallback;
 };
 
+struct DialogParameter {
+  std::string Title, Body;
+};
 class DialogView : public DialogViewBase {
  public:
-  struct Parameter {
-    std::string Title, Body;
-  };
+  using Parameter = DialogParameter;
   void SetParameters(const Parameter& parameter);
   LAYOUT_OF(DialogViewBase, Dialogs::DialogView, title, body);
 

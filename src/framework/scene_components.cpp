@@ -98,7 +98,6 @@ void DebugMenuView::SetFrameRate(float value) {
 }
 void DebugMenuPresenter::Initialize() {
   EveryFrame().Subscribe([this] { view->SetFrameRate(OrsikFramework::Instance()->GetCurrentFps()); }).AddTo(*this);
-  isInitialized = true;
 }
 
 }  // namespace Orsik

@@ -24,6 +24,7 @@ void PresenterBase::OnStart() {
   hasFailed = true;
   Initialize();
   hasFailed = false;
+  isInitialized = true;
 }
 void PresenterBase::OnDestroy() {
   if (isRegistered) {

@@ -87,7 +87,7 @@ class PresenterBase : public VorbexBase, public IInitializeNotification {
   void OnDestroy() override;
 
  protected:
-  virtual void Initialize() = 0;  // sets isInitialized when it is ready, which may be later
+  virtual void Initialize() {}  // its first frame; whoever is ready only later says so in IsInitialized
   bool isInitialized = false;
 
  private:

@@ -71,7 +71,7 @@ void GachaAnimationView::SetStillData(int stillId) {
 void GachaAnimationView::SetTeam(int teamId) {
   ground->color = teamColors[std::min<std::size_t>(teamId, teamColors.size()) - 1];
   const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(teamId);
-  emblemPicture = IconLoader::Load(PictureKind::EmblemIcon, Model::Icon::IconType::ToMonoTeamLargeEmblemName(team->IconName), *emblem);
+  emblemPicture = IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToMonoTeamLargeEmblemName(team->IconName), *emblem);
 }
 
 Task<> GachaAnimationView::PlayAnimator() {

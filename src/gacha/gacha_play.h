@@ -66,9 +66,6 @@ class GachaPlayPresenter : public PresenterBase {
   Task<> Play(std::vector<Models::GachaItemObject> items);  // begins and ends with a covered screen
   void CloseView() { view->object->SetActive(false); }
 
- protected:
-  void Initialize() override { isInitialized = true; }
-
  private:
   Ref<GachaPlayView> view;
 };

@@ -42,7 +42,7 @@ class GachaProvisionRateDialogView : public VelnorDialogViewBase<GachaProvisionR
   Ref<Label> headingLine, rateLine, noteLine;  // to be copied, as the one for each thing
   Ref<GachaRateContentListItemReceiver> itemLine;
   Ref<VelnorButton> closeButton;
-  LAYOUT_OF(DialogView, GachaProvisionRateDialogView, scroll, headingLine, rateLine, noteLine, itemLine, closeButton);
+  LAYOUT_OF(CustomDialogViewBase, GachaProvisionRateDialogView, scroll, headingLine, rateLine, noteLine, itemLine, closeButton);
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
 
  protected:

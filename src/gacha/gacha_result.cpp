@@ -38,7 +38,7 @@ void GachaRewardIconView::ShowCharacter(const Models::GachaItemObject& item) {
 void GachaRewardIconView::ShowStill(const Models::GachaItemObject& item) {
   const auto row = MasterDataManager::Get<MasterData::Stills>().ListByKey(item.ReferenceId);
   nameText->text = row->Name;
-  picture = IconLoader::Load(PictureKind::StillIcon, row->Image, *rewardIcon);
+  picture = IconLoader::LoadStillIcon(row->Image, *rewardIcon);
 }
 
 Tween GachaRewardIconView::Land(float delay) {

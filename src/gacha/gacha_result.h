@@ -72,9 +72,6 @@ class GachaResultPresenter : public PresenterBase {
   Task<> CloseView();  // covers it
   Task<GachaResultAnswer> Answer() const;
 
- protected:
-  void Initialize() override { isInitialized = true; }
-
  private:
   Ref<GachaResultView> view;
   Task<> arrival;

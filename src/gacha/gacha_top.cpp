@@ -132,7 +132,6 @@ void GachaTopPresenter::Initialize() {
   view->commercialTransactionsButton->OnClick().Subscribe([] {
     WebViewDialog::Show(Text("WEBVIEW_TITLE_COMMERCIAL_TRANSACTION"), WebViewDetailConst::Law()).Forget();
   }).AddTo(*this);
-  isInitialized = true;
 }
 
 Task<> GachaTopPresenter::Enter() {

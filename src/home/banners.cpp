@@ -88,13 +88,13 @@ class HomeBGScrollPresenter : public PresenterBase {
 
  protected:
   void Initialize() override {
+    scroll->OnInstantiateItem.Subscribe([this](const Ref<Object>& cell) { cell->SetSize(page->Size()); }).AddTo(*this);
     Model::GetDataStore<Model::Gallery::GalleryStillDataStore>().WallpaperStillIds.Subscribe([this](auto& stills) {
       if (stills.empty()) return;
       page->SetSize(object->Size());  // as wide as this screen
       scroll->InfiniteScrollView::Refresh(stills);
       scroll->MoveFirst();
     }).AddTo(*this);
-    isInitialized = true;
   }
 
  private:

@@ -56,7 +56,6 @@ class ConfigPresenter : public PresenterBase {
     adminNotificationView->IsOn().Subscribe([](bool isOn) {
       isOn ? PushMessagingManager::Subscribe() : PushMessagingManager::Unsubscribe();
     }).AddTo(*this);
-    isInitialized = true;
   }
 
  private:

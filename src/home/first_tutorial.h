@@ -16,7 +16,7 @@ Task<> ShowFirstTutorial(MasterConst::SceneNumber screen);
 class FirstTutorialWindowView : public VelnorDialogViewBase<std::vector<std::string>> {  // the pictures of its pages
  public:
   Stream<> OnClickClose() const { return closeButton->OnClick(); }
-  LAYOUT_OF(DialogView, FirstTutorialWindowView, pages, pageScroll, dotListView, prevButton, nextButton, closeButton);
+  LAYOUT_OF(CustomDialogViewBase, FirstTutorialWindowView, pages, pageScroll, dotListView, prevButton, nextButton, closeButton);
   void OnStart() override;
 
  protected:
@@ -38,11 +38,11 @@ class FirstTutorialWindowModel : public NetworkModelBase {
   void OnCreate() override;
 };
 
-class FirstTutorialWindowPresenter : public DialogPresenter {
+class FirstTutorialWindowPresenter : public CustomDialogPresenterBase {
  public:
   static bool IsFinished(int sceneNumber);
   Task<> Show(int sceneNumber);
-  LAYOUT_OF(DialogPresenter, FirstTutorialWindowPresenter, model);
+  LAYOUT_OF(CustomDialogPresenterBase, FirstTutorialWindowPresenter, model);
 
  private:
   Ref<FirstTutorialWindowModel> model;

@@ -183,7 +183,6 @@ void HeaderPresenter::Initialize() {
   openCrystalShop = ShowCrystalShop;
   crystalPlusButton->OnClick().Subscribe([] { ShowCrystalShop().Forget(); }).AddTo(*this);
   LeadTo(*vipButton, SceneName::Vip);
-  isInitialized = true;
 }
 
 // It stays through changes of the screen, and begins anew with each title, since it shows what one account owns.

@@ -84,7 +84,6 @@ void HomePresenter::Initialize() {
   BindButtons();
   model->HomeBanners.Subscribe([this](auto& banners) { view->bannerListView->SetBanners(banners); }).AddTo(*this);
   view->bannerListView->OnClickBanner().Subscribe([this](auto& banner) { OpenBanner(banner); }).AddTo(*this);
-  isInitialized = true;
 }
 
 static Stream<bool> HasAny(const auto& collection) {

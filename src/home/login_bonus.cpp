@@ -38,7 +38,6 @@ void LoginBonusPresenter::Initialize() {
       ShowWeek(week, true);
     }).AddTo(*this);
   }
-  isInitialized = true;
 }
 
 void LoginBonusPresenter::ShowWeek(int week, bool isTodayStamped) {

@@ -49,9 +49,6 @@ class MovieMenuPresenter : public PresenterBase {
                                             {Text("MOVIE_DOWNLOAD"), "Movie/internal_download"}});
   }
 
- protected:
-  void Initialize() override { isInitialized = true; }
-
  private:
   Ref<InfiniteScrollView> buttons;
   Ref<MoviePlayer> moviePlayer;

@@ -12,7 +12,7 @@ class OfferWallDialogView : public VelnorDialogViewBase<OfferWall> {
  public:
   Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
   Stream<> OnClickChangeSceneButton() const { return changeSceneButton->OnClick(); }
-  LAYOUT_OF(DialogView, OfferWallDialogView, closeButton, changeSceneButton, image);
+  LAYOUT_OF(CustomDialogViewBase, OfferWallDialogView, closeButton, changeSceneButton, image);
 
  protected:
   void SetParameters(const OfferWall& offer) override;

@@ -147,7 +147,7 @@ void ProfileView::ShowPicture(const UserProfileIcon& icon) {
   emblemImage->object->SetActive(isTeam);
   if (isTeam) {
     const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(icon.ReferenceId);
-    picture = IconLoader::Load(PictureKind::EmblemIcon, Model::Icon::IconType::ToMonoTeamLargeEmblemName(team->IconName), *emblemImage);
+    picture = IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToMonoTeamLargeEmblemName(team->IconName), *emblemImage);
   } else if (const auto character = MasterDataManager::Get<MasterData::Characters>().ListByKey(icon.ReferenceId)) {
     picture = CharacterWaistUpLoader::LoadCharacterWaistUpImage(character->IconName, *iconImage);
   }
@@ -209,7 +209,6 @@ class ProfilePresenter : public PresenterBase {
     }).AddTo(*this);
     view->introductionChangeButton->OnClick().Subscribe([this] { ShowIntroductionChangeDialog().Forget(); }).AddTo(*this);
     view->iconChangeButton->OnClick().Subscribe([this] { ShowIconChangeDialog().Forget(); }).AddTo(*this);
-    isInitialized = true;
   }
 
  private:

@@ -24,7 +24,7 @@ class ProfileTextDialogView : public VelnorDialogViewBase<ProfileTextDialogParam
   }
   Stream<> OnClickCancelButton() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
   const std::string& InputText() const { return *input->Text(); }
-  LAYOUT_OF(DialogView, ProfileTextDialogView, title, message, note, placeholder, input, okButton, cancelButton);
+  LAYOUT_OF(CustomDialogViewBase, ProfileTextDialogView, title, message, note, placeholder, input, okButton, cancelButton);
   void OnStart() override;
 
  protected:
@@ -49,7 +49,7 @@ class ProfileIconChangeDialogView : public VelnorDialogViewBase<ProfileIconChang
     return okButton->OnClick().Where([self = Ref(this)](auto&) { return !self->okButton->IsGrayout(); });
   }
   Stream<> OnClickCancelButton() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
-  LAYOUT_OF(DialogView, ProfileIconChangeDialogView, scrollView, okButton, cancelButton);
+  LAYOUT_OF(CustomDialogViewBase, ProfileIconChangeDialogView, scrollView, okButton, cancelButton);
   void OnStart() override;
   void Select(const UserProfileIcon& icon);
 

@@ -56,7 +56,7 @@ class WallpaperStillView : public TypedViewBase<WallpaperSelectData> {
     still = data.StillId;
     hung->SetActive(data.isHung);
     here->SetActive(data.isHere);
-    picture = IconLoader::Load(PictureKind::StillIcon, MasterDataManager::Get<MasterData::Stills>().ListByKey(still.Value)->Image, *image);
+    picture = IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ListByKey(still.Value)->Image, *image);
   }
 
  private:
@@ -131,7 +131,7 @@ void WallpaperSettingDialogView::Show() {
     places[i]->object->Find("chosen")->SetActive(i == place);
     if (isFilled) {
       const auto still = MasterDataManager::Get<MasterData::Stills>().ListByKey(stills[i].Value);
-      pictures.push_back(IconLoader::Load(PictureKind::StillIcon, still->Image, *image));
+      pictures.push_back(IconLoader::LoadStillIcon(still->Image, *image));
     }
   }
   removeButton->SetGrayout(stills.size() <= 1 || place >= static_cast<int>(stills.size()));

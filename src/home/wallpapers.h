@@ -14,7 +14,7 @@ class WallpaperSettingDialogView : public VelnorDialogViewBase<std::vector<Maste
   const std::vector<MasterStillId>& WallpaperStillIds() const { return stills; }
   Stream<> OnClickDecision() const { return decisionButton->OnClick(); }
   Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
-  LAYOUT_OF(DialogView, WallpaperSettingDialogView, places, seasons, scrollView, noContentsText, removeButton, decisionButton, cancelButton);
+  LAYOUT_OF(CustomDialogViewBase, WallpaperSettingDialogView, places, seasons, scrollView, noContentsText, removeButton, decisionButton, cancelButton);
   void OnStart() override;
   void Choose(MasterStillId still);  // for the chosen place
 

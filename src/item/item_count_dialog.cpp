@@ -7,7 +7,7 @@
 namespace Velnor {
 
 void ItemCountDialogView::OnStart() {
-  DialogView::OnStart();
+  CustomDialogViewBase::OnStart();
   for (const auto& [button, step] : {std::pair(addButton, 1), {add10Button, 10}, {reduceButton, -1}, {reduce10Button, -10}})
     CreateRepeatButtonObservable(button).Subscribe([this, step] { Set(count + step); }).AddTo(*this);
   resetButton->OnClick().Subscribe([this] { Set(0); }).AddTo(*this);
@@ -18,7 +18,7 @@ void ItemCountDialogView::SetParameters(const ItemCountDialogParameter& paramete
   shown = parameter;
   count = -1;
   itemNameText->text = shown.Target.Name;
-  picture = IconLoader::Load(PictureKind::ItemIcon, shown.Target.Image, *icon);
+  picture = IconLoader::LoadItemIcon(shown.Target.Image, *icon);
   const Facts now = shown.Change(0);
   levelBefore = now.Level->Now;
   before->Show(now);

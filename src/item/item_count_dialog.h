@@ -16,7 +16,7 @@ class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter
  public:
   Stream<> OnClickDecision() const { return decisionButton->OnClick(); }
   Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
-  LAYOUT_OF(DialogView, ItemCountDialogView, icon, itemNameText, selectCountText, before, after, beforeRateGauge, afterRateGauge, slider, addButton,
+  LAYOUT_OF(CustomDialogViewBase, ItemCountDialogView, icon, itemNameText, selectCountText, before, after, beforeRateGauge, afterRateGauge, slider, addButton,
             add10Button, reduceButton, reduce10Button, resetButton, decisionButton, cancelButton);
   void OnStart() override;
 

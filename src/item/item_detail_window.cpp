@@ -100,7 +100,7 @@ class ItemListDetailWindowView : public VelnorDialogViewBase<ItemWindow> {
   std::vector<Ref<VelnorButton>> countButtons;  // ten less, one less, one more, ten more
   Ref<VelnorButton> useButton, closeButton;
   Ref<InfiniteScrollView> places;
-  LAYOUT_OF(DialogView, ItemListDetailWindowView, icon, nameText, itemNumText, descriptionText, countTitle, selectCountText, consumeText,
+  LAYOUT_OF(CustomDialogViewBase, ItemListDetailWindowView, icon, nameText, itemNumText, descriptionText, countTitle, selectCountText, consumeText,
             priceTitle, priceText, selectViewObject, price, noPlaces, tabs, tabButtons, countButtons, useButton, closeButton, places);
 
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }

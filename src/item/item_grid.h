@@ -5,7 +5,7 @@
 namespace Velnor {
 
 using Model::Item::ItemData;
-using ItemList = DataListSelectableModel<ItemData>;
+using ItemIconDataListSelectableModel = DataListSelectableModel<ItemData>;
 
 // By their numbers; they can be filtered by attribute.
 const UnitKind<ItemData>& ItemKind();

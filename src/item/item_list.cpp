@@ -45,7 +45,6 @@ class ItemListPresenter : public ScreenPresenter {
     for (std::size_t i = 0; i < tabButtons.size(); ++i) tabButtons[i]->OnClick().Subscribe([this, i] { SetFilter(categories[i]); }).AddTo(*this);
     GetDataStore<ItemDataStore>().Items.Subscribe([this](auto& all) { items.SetUnits(all); }).AddTo(*this);
     SetFilter(Category::ReinforceMaterial);
-    isInitialized = true;
   }
 
  private:
@@ -67,7 +66,7 @@ class ItemListPresenter : public ScreenPresenter {
     itemGrid->object->Get<InfiniteScrollView>()->ScrollTo(0);
   }
 
-  ItemList items{this, ItemKind()};
+  ItemIconDataListSelectableModel items{this, ItemKind()};
   Category selected = Category::ReinforceMaterial;
 };
 

@@ -16,7 +16,7 @@
 #include "media/sound_manager.h"
 #include "mission/mission_row.h"
 #include "net/endpoints/item.h"
-#include "quest/quest_model_base.h"
+#include "calls/network_model_base.h"
 #include "ui/overlay_text.h"
 #include "ui/tabs.h"
 
@@ -48,9 +48,9 @@ static State StateOf(Category category) {
 
 // ---------------------------------------------------------------- the server's side
 
-class MissionTopModel : public QuestModelBase {
+class MissionTopModel : public NetworkModelBase {
  public:
-  LAYOUT_OF(QuestModelBase, MissionTopModel);
+  LAYOUT_OF(NetworkModelBase, MissionTopModel);
 
   // With all that their texts name.
   Task<bool> RequestGetMissionList() {
@@ -249,7 +249,6 @@ class MissionTopPresenter : public ScreenPresenter {
     area->filterTabs->OnClickTab().Subscribe([this](int tab) { SetMissionTab(category, MissionListAreaView::AchievementFilterKind(tab)); }).AddTo(*this);
     area->getCategoryRewardButton->OnClick().Subscribe([this] { ReceiveAll().Forget(); }).AddTo(*this);
     remainingTime->OnReset.Subscribe([this] { Reset().Forget(); }).AddTo(*this);
-    isInitialized = true;
   }
 
  private:

@@ -14,6 +14,7 @@ struct Endpoint {
   Engine::Task<ApiResponse<Response>> operator()(Request request = {}) const {
     return Orsik::Network::Api::Post<Response>(path, std::move(request));
   }
+  Orsik::Network::Call With(const Request& request) const { return Orsik::Network::Api::Prepare<Response>(path, request); }
 };
 
 // A call that is answered by a file.

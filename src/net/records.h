@@ -659,4 +659,17 @@ struct RecoverActionPointResponse {
   WIRE(User)
 };
 
+// What a call has changed of the player and his things.
+struct Holdings {
+  Record<Models::User> User;
+  List<UserItem> UserItems;
+  List<UserCharacter> UserCharacters;
+  List<UserPerson> UserPersons;
+  List<UserStill> UserStills;
+  List<UserInterior> UserInteriors;
+  List<UserGalleryBonus> UserGalleryBonuses;
+  List<UserSkill> UserSkills;
+  WIRE(User, UserItems, UserCharacters, UserPersons, UserStills, UserInteriors, UserGalleryBonuses, UserSkills)
+};
+
 }  // namespace Server::Models

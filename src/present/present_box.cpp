@@ -131,7 +131,7 @@ class PresentBoxWindowView : public VelnorDialogViewBase<PresentPage> {
  public:
   Stream<PresentWish> OnWish() const { return Merge(wish, OnClickModal().As(PresentWish())); }
   void Show(const PresentPage& page, bool isMoveTop);
-  LAYOUT_OF(DialogView, PresentBoxWindowView, tabButton, scrollView, filterButton, filterIcon, sortButton, closeButton, allAcceptButton,
+  LAYOUT_OF(CustomDialogViewBase, PresentBoxWindowView, tabButton, scrollView, filterButton, filterIcon, sortButton, closeButton, allAcceptButton,
             pager, warningText, nothingText);
   void OnStart() override;
 

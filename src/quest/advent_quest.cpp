@@ -97,9 +97,6 @@ class AdventQuestPresenter : public ScreenPresenter {
     list->Refresh(std::move(cards));
   }
 
- protected:
-  void Initialize() override { isInitialized = true; }
-
  private:
   Subscription background;
 };

@@ -104,7 +104,6 @@ class DailyQuestPresenter : public ScreenPresenter {
       item->Get<VelnorButton>()->OnClick().Subscribe([=, this] { Open(view->Shown()).Forget(); }).AddTo(*view);
     }).AddTo(*this);
     GetDataStore<DailyQuestDataStore>().Schedules.Subscribe([this](auto&) { Show(); }).AddTo(*this);
-    isInitialized = true;
   }
 
  private:

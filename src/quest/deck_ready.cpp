@@ -66,7 +66,7 @@ class QuestDetailView : public ViewBase {
     const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(enemy->TeamId);
     if (!team || team->IconName == "other") co_return;
     emblemImage->object->SetActive(true);
-    emblem = IconLoader::Load(PictureKind::EmblemIcon, "icon_w_emblem_" + team->IconName + "_l", *emblemImage);
+    emblem = IconLoader::LoadEmblemIcon("icon_w_emblem_" + team->IconName + "_l", *emblemImage);
   }
   std::vector<CommonItem> drops;
   Subscription picture, emblem;
@@ -156,7 +156,6 @@ void StoryDeckReadyPresenter::Initialize() {
   GetDataStore<Model::Item::ItemDataStore>().Items.Subscribe([this](auto&) { ShowTickets(); }).AddTo(*this);
   GetDataStore<Model::UserDataStore>().ActionPoint.Subscribe([this](int) { ShowStart(); }).AddTo(*this);
   deck->OnChange().Subscribe([this](int) { ShowStart(); }).AddTo(*this);
-  isInitialized = true;
 }
 
 Task<> StoryDeckReadyPresenter::Enter() {

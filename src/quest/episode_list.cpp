@@ -115,7 +115,11 @@ void EpisodeList::Show(const std::vector<EpisodeRow>& rows) {
   const auto scroll = object->Get<ScrollArea>();
   scroll->content->transform.size.x = start + step * static_cast<float>(count) + 104;
   walker->Show(next ? LeaderOfDeck() : "");
-  if (next) walker->object->transform.position.x = items[first - rows.begin()]->object->transform.position.x + walkerPlace;
+  if (next) {
+    Object& shop = *items[first - rows.begin()]->object;
+    shop.SetIndex(walker->object->Index() - 1);  // its lantern hangs in front of the house beside it
+    walker->object->transform.position.x = shop.transform.position.x + walkerPlace;
+  }
   if (!rows.empty() && std::exchange(newest, rows[0].Id) != rows[0].Id) scroll->SetPosition({1, 1});
   if (hasEntered && next && before != next) GoOn(next).Forget();
 }

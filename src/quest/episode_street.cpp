@@ -13,7 +13,6 @@ void EpisodeStreetPresenter::Initialize() {
   difficulties->OnClickTab().Subscribe([this](int index) { ChooseDifficulty(AppConst::Difficulty(index + 1)); }).AddTo(*this);
   list->OnClick().Subscribe([this](int id) { Open(id).Forget(); }).AddTo(*this);
   list->OnClickDetails().Subscribe([this](int id) { ShowMissionsOf({.Type = origin.Type, .QuestId = id}).Forget(); }).AddTo(*this);
-  isInitialized = true;
 }
 
 void EpisodeStreetPresenter::Begin(QuestOrigin next) {

@@ -64,7 +64,6 @@ class QuestDifficultyPresenter : public ScreenPresenter {
     list->OnClick().Subscribe([this](int id) { GoToDeck(Of(id)); }).AddTo(*this);
     list->OnClickMask().Subscribe([this](int id) { Explain(id).Forget(); }).AddTo(*this);
     list->OnClickDetails().Subscribe([this](int id) { ShowMissionsOf(Of(id)).Forget(); }).AddTo(*this);
-    isInitialized = true;
   }
 
  private:

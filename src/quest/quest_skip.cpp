@@ -50,7 +50,7 @@ int StoryQuestSkipDialogView::CalculateActionPoint(int skipCount, int needAction
 }
 
 void StoryQuestSkipDialogView::OnStart() {
-  DialogView::OnStart();
+  CustomDialogViewBase::OnStart();
   static constexpr int steps[] = {-10, -1, 1, 10};
   for (std::size_t i = 0; i < stepButtons.size(); ++i) {
     CreateRepeatButtonObservable(stepButtons[i]).Subscribe([this, by = steps[i]] {

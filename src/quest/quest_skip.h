@@ -23,7 +23,7 @@ class StoryQuestSkipDialogView : public VelnorDialogViewBase<StoryQuestSkipDialo
       vipCountAfterText, playableBeforeText, playableAfterText, skipBonusText;
   Ref<Object> vipArea, playableArrowObject;
   Ref<RewardIconView> skipTicketIcon;
-  LAYOUT_OF(DialogView, StoryQuestSkipDialogView, closeButton, skipButton, maxSkipButton, resetButton, stepButtons, skipCountText,
+  LAYOUT_OF(CustomDialogViewBase, StoryQuestSkipDialogView, closeButton, skipButton, maxSkipButton, resetButton, stepButtons, skipCountText,
             useStaminaBeforeText, useStaminaAfterText, useSkipTicketBeforeText, useSkipTicketAfterText, vipCountBeforeText, vipCountAfterText,
             playableBeforeText, playableAfterText, skipBonusText, vipArea, playableArrowObject, skipTicketIcon);
 
@@ -72,7 +72,7 @@ class StoryQuestSkipResultDialogView : public VelnorDialogViewBase<StoryQuestSki
   Ref<Label> playerLvText, playerExpText;
   Ref<Slider> playerExpGaugeSlicer;
   std::vector<Ref<Battle::ResultWinExpCharacterIconView>> resultWinView;
-  LAYOUT_OF(DialogView, StoryQuestSkipResultDialogView, closeButton, retryButton, scrollView, playerLvText, playerExpText, playerExpGaugeSlicer,
+  LAYOUT_OF(CustomDialogViewBase, StoryQuestSkipResultDialogView, closeButton, retryButton, scrollView, playerLvText, playerExpText, playerExpGaugeSlicer,
             resultWinView);
   Task<bool> Answer() const;  // whether once more
 
@@ -92,7 +92,7 @@ class EventQuestSkipResultDialogView : public VelnorDialogViewBase<EventQuestSki
   std::vector<Ref<RewardIconView>> rewardViews;
   Ref<Object> rewardsScrollViewEmpty;
   Ref<VelnorButton> closeButton, retryButton;
-  LAYOUT_OF(DialogView, EventQuestSkipResultDialogView, scoreText, totalScoreText, nextRewardScoreText, rewardViews, rewardsScrollViewEmpty,
+  LAYOUT_OF(CustomDialogViewBase, EventQuestSkipResultDialogView, scoreText, totalScoreText, nextRewardScoreText, rewardViews, rewardsScrollViewEmpty,
             closeButton, retryButton);
   Task<bool> Answer() const {  // whether once more
     return Merge(retryButton->OnClick().As(true), Merge(closeButton->OnClick(), OnClickModal()).As(false)).First();

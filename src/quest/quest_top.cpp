@@ -33,7 +33,6 @@ class QuestTopPresenter : public ScreenPresenter {
       view->eventBadgeView->SetActive(events.NewEventSchedulesDict.HasNew());
     }).AddTo(*this);
     view->pvpBadgeView->SetActive(HomeModel::IsReceivePvpReward);
-    isInitialized = true;
   }
 
  private:

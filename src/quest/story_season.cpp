@@ -105,7 +105,6 @@ class StoryQuestSeasonPresenter : public ScreenPresenter {
       if (!GameManager::IsChangingScene()) PlayMusic();
       GameManager::KeepArguments(SeasonArguments{.SeasonId = seasons[index]->Id});
     }).AddTo(*this);
-    isInitialized = true;
   }
 
  private:

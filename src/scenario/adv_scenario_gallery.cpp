@@ -88,7 +88,6 @@ class AdvScenarioGalleryPresenter : public ScreenPresenter {
  protected:
   void Initialize() override {
     tabButtonGroup->OnClickTab().Subscribe([this](int index) { SetSelectCategory(index); }).AddTo(*this);
-    isInitialized = true;
   }
 
  private:

@@ -196,7 +196,7 @@ Task<bool> ShowAgeInputDialog() {
     co_await dialog->Close();
     if (!isEntered) co_return false;
     if (co_await ShowShopAgeConfirmDialog(dialog->BirthDay())) co_return true;
-    co_await dialog->DialogView::Open();
+    co_await dialog->CustomDialogViewBase::Open();
   }
 }
 

@@ -26,7 +26,7 @@ class CrystalSimpleDialogView : public VelnorDialogViewBase<CrystalSimpleDialogP
  public:
   Ref<ShopItemGridScrollView> items;
   Ref<VelnorButton> closeButton, lawButton, settlementButton;
-  LAYOUT_OF(DialogView, CrystalSimpleDialogView, items, closeButton, lawButton, settlementButton);
+  LAYOUT_OF(CustomDialogViewBase, CrystalSimpleDialogView, items, closeButton, lawButton, settlementButton);
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
   void OnCreate() override;
   void SetParameters(const CrystalSimpleDialogParameters& parameter) override;
@@ -44,7 +44,7 @@ class ShopItemSetPurchaseConfirmDialogView : public VelnorDialogViewBase<ShopIte
   Ref<VelnorButton> okButton, cancelButton, closeButton;
   Ref<Object> BuyAndCancelObject, CompleteObject;
   Ref<Label> titleText;
-  LAYOUT_OF(DialogView, ShopItemSetPurchaseConfirmDialogView, shopItemView, infiniteScrollView, okButton, cancelButton, closeButton,
+  LAYOUT_OF(CustomDialogViewBase, ShopItemSetPurchaseConfirmDialogView, shopItemView, infiniteScrollView, okButton, cancelButton, closeButton,
             BuyAndCancelObject, CompleteObject, titleText);
   Task<bool> Answer();  // whether to buy it; what can't be bought only says why
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
@@ -67,7 +67,7 @@ class ShopPurchaseConfirmDialogView : public VelnorDialogViewBase<ShopPurchaseCo
   Ref<Label> message;
   Ref<ShopItemView> shopItemView;
   Ref<VelnorButton> okButton, closeButton;
-  LAYOUT_OF(DialogView, ShopPurchaseConfirmDialogView, message, shopItemView, okButton, closeButton);
+  LAYOUT_OF(CustomDialogViewBase, ShopPurchaseConfirmDialogView, message, shopItemView, okButton, closeButton);
   Stream<> OnClickOkButton() const { return okButton->OnClick(); }
   Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
 
@@ -80,7 +80,7 @@ class ShopAgeInputDialogView : public VelnorDialogViewBase<ShopAgeInputDialogPar
  public:
   Ref<TextField> birthInput;
   Ref<VelnorButton> okButton, cancelButton, serviceButton;
-  LAYOUT_OF(DialogView, ShopAgeInputDialogView, birthInput, okButton, cancelButton, serviceButton);
+  LAYOUT_OF(CustomDialogViewBase, ShopAgeInputDialogView, birthInput, okButton, cancelButton, serviceButton);
   Stream<> OnClickOk() const {
     return okButton->OnClick().Where([this](Unit) { return birthDay.has_value(); });
   }
@@ -101,7 +101,7 @@ class ShopAgeConfirmDialogView : public VelnorDialogViewBase<ShopAgeConfirmDialo
  public:
   Ref<Label> birthInputtedText;
   Ref<VelnorButton> okButton, cancelButton;
-  LAYOUT_OF(DialogView, ShopAgeConfirmDialogView, birthInputtedText, okButton, cancelButton);
+  LAYOUT_OF(CustomDialogViewBase, ShopAgeConfirmDialogView, birthInputtedText, okButton, cancelButton);
 
  protected:
   void SetParameters(const ShopAgeConfirmDialogParameter& parameter) override;
@@ -115,7 +115,7 @@ class PurchaseFinishDialogView : public VelnorDialogViewBase<PurchaseFinishDialo
  public:
   Ref<Label> freeBefore, freeAfter, paidBefore, paidAfter;
   Ref<VelnorButton> closeButton;
-  LAYOUT_OF(DialogView, PurchaseFinishDialogView, freeBefore, freeAfter, paidBefore, paidAfter, closeButton);
+  LAYOUT_OF(CustomDialogViewBase, PurchaseFinishDialogView, freeBefore, freeAfter, paidBefore, paidAfter, closeButton);
   Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
 
  protected:

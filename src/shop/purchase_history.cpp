@@ -74,7 +74,7 @@ class PurchaseHistoryScrollItemView : public TypedViewBase<PurchaseHistoryRow> {
 class PurchaseHistoryWindowView : public VelnorDialogViewBase<Models::GetPurchaseHistoriesResponse> {
  public:
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
-  LAYOUT_OF(DialogView, PurchaseHistoryWindowView, tabButton, scrollView, pager, columns, nothingText, rubyText, freeCrystalText, crystalText,
+  LAYOUT_OF(CustomDialogViewBase, PurchaseHistoryWindowView, tabButton, scrollView, pager, columns, nothingText, rubyText, freeCrystalText, crystalText,
             totalText, closeButton);
   void OnStart() override {
     VelnorDialogViewBase::OnStart();

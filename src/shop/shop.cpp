@@ -205,7 +205,7 @@ class ShopItemGridHeaderView : public ViewBase {
  private:
   void ShowMoney(int currency, int count) {
     ShowBalance(CurrencyIdExtensions::ToItemName(currency), TextManager::Format("COMMON_SET_COMMA", count));
-    picture = IconLoader::Load(PictureKind::SimpleItemIcon, CurrencyIdExtensions::ToIconFileName(currency), *icon);
+    picture = IconLoader::LoadSimpleItemIcon(CurrencyIdExtensions::ToIconFileName(currency), *icon);
   }
   void ShowBalance(const std::string& caption, const std::string& value) {
     balance->SetActive(true);
@@ -290,7 +290,6 @@ void ShopPresenter::Initialize() {
   view->itemUpdateView->updateButton->OnClick().Subscribe([this] { ShowConfirmExchangeItemUpdateDialog().Forget(); }).AddTo(*this);
   view->gridHeaderView->remainingTimeView->OnShopEnd().Subscribe([this](int category) { ChangeDay(category).Forget(); }).AddTo(*this);
   LeadToLegalPages(*view->specifiedCommercialTransactionLawButton, *view->actOnSettlementButton);
-  isInitialized = true;
 }
 
 void ShopPresenter::Show() {

@@ -132,7 +132,7 @@ void ShopPriceView::SetPrice(const ShopItemData& item) {
   };
   const bool hasIcon = currency != AppConst::CurrencyId::Cash;
   icon->object->SetActive(hasIcon);
-  if (hasIcon) picture = IconLoader::Load(PictureKind::SimpleItemIcon, ItemUtility::GetIconPath(category, item->PriceReferenceId), *icon);
+  if (hasIcon) picture = IconLoader::LoadSimpleItemIcon(ItemUtility::GetIconPath(category, item->PriceReferenceId), *icon);
   priceText->text = write(item.GetDiscountPrice());
   beforePriceText->object->SetActive(item.DiscountRate > 0);
   beforePriceText->text = write(item->PriceItemCount);
@@ -145,8 +145,8 @@ static Subscription LoadPicture(const ShopItemData& item, Image& target) {
     return IconLoader::Load(PictureKind::CharacterLargeIcon,
                             MasterDataManager::Get<MasterData::Characters>().ListByKey(one->ReferenceId)->IconName, target);
   if (const auto one = find(AppConst::Category::Still); one != item->Details.end())
-    return IconLoader::Load(PictureKind::StillIcon, MasterDataManager::Get<MasterData::Stills>().ListByKey(one->ReferenceId)->Image, target);
-  return IconLoader::Load(PictureKind::ItemIcon, item->Image, target);
+    return IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ListByKey(one->ReferenceId)->Image, target);
+  return IconLoader::LoadItemIcon(item->Image, target);
 }
 
 // A word, with the plate on which it stands.

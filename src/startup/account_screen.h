@@ -23,7 +23,6 @@ class AccountPresenter : public PresenterBase {
   Task<> Exit() { return view->Exit(); }
 
  protected:
-  void Initialize() override { isInitialized = true; }
   virtual Task<bool> EnterInternal() = 0;  // whether it has led on to another screen
   Ref<AccountView> view;
 };

@@ -60,7 +60,7 @@ void DataInheritDialogView::SetParameters(const DataInheritDialogParameter& para
 
   const DialogType type = parameter.DialogType;
   const bool asks = type != DialogType::ConfirmInheritCode;
-  dialogRect->SetSize(SizeDelta(asks ? Size::MediumWide : Size::SmallWide));
+  dialogRect->SetSize(DialogConst::SizeDelta(asks ? Size::MediumWide : Size::SmallWide));
   person->SetActive(asks);
   input1->object->SetActive(false);
   input2->object->SetActive(false);

@@ -36,7 +36,7 @@ class DataInheritDialogInput : public ViewBase {
 
 class DataInheritDialogView : public VelnorDialogViewBase<DataInheritDialogParameter> {
  public:
-  LAYOUT_OF(DialogView, DataInheritDialogView, dialogRect, person, titleText, descriptionText, validationMsgText, alertMsgText,
+  LAYOUT_OF(CustomDialogViewBase, DataInheritDialogView, dialogRect, person, titleText, descriptionText, validationMsgText, alertMsgText,
             alert, input1, input2, confirm, inheritCodeText, passwordText, decisionButton, cancelButton);
 
   const std::string& InputField1Text() const { return input1->GetInputText(); }

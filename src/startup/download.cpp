@@ -114,7 +114,6 @@ class DownloadPresenter : public PresenterBase {
   void Initialize() override {
     model->TotalByte.Subscribe([this](int64_t bytes) { view->SetTotalByte(bytes); }).AddTo(*this);
     model->Progress.Subscribe([this](float progress) { view->SetProgress(progress); }).AddTo(*this);
-    isInitialized = true;
   }
 
  private:

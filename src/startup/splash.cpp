@@ -57,9 +57,6 @@ class TitleSplashPresenter : public PresenterBase {
     GameManager::ChangeScene(SceneName::Title);
   }
 
- protected:
-  void Initialize() override { isInitialized = true; }
-
  private:
   Ref<TitleSplashView> view;
 };

@@ -30,7 +30,7 @@ class StoreUpdateDialogView : public VelnorDialogViewBase<StoreUpdateDialogParam
  public:
   Stream<> OnClickOk() const { return okButton->OnClick(); }
   Stream<> OnClickClose() const { return OnClickModal(); }
-  LAYOUT_OF(DialogView, StoreUpdateDialogView, message, okButton);
+  LAYOUT_OF(CustomDialogViewBase, StoreUpdateDialogView, message, okButton);
   void OnStart() override;
 
  protected:
@@ -49,7 +49,7 @@ class PrivacyPolicyDialogView : public VelnorDialogViewBase<PrivacyPolicyDialogP
   Stream<> OnClickPrivacy() const { return privacyButton->OnClick(); }
   Stream<> OnClickDisagree() const { return Merge(disagreeButton->OnClick(), OnClickModal()); }
   Stream<> OnClickAgree() const { return agreeButton->OnClick(); }
-  LAYOUT_OF(DialogView, PrivacyPolicyDialogView, serviceButton, privacyButton, disagreeButton, agreeButton);
+  LAYOUT_OF(CustomDialogViewBase, PrivacyPolicyDialogView, serviceButton, privacyButton, disagreeButton, agreeButton);
 
  protected:
   void SetParameters(const PrivacyPolicyDialogParameter&) override {}
@@ -62,7 +62,7 @@ struct AccountStopDialogParameter {};
 class AccountStopDialogView : public VelnorDialogViewBase<AccountStopDialogParameter> {
  public:
   Stream<> OnClickInquiryButton() const { return inquiryButton->OnClick(); }
-  LAYOUT_OF(DialogView, AccountStopDialogView, inquiryButton);
+  LAYOUT_OF(CustomDialogViewBase, AccountStopDialogView, inquiryButton);
 
  protected:
   void SetParameters(const AccountStopDialogParameter&) override {}
@@ -86,7 +86,7 @@ class InputNameDialogView : public VelnorDialogViewBase<InputNameDialogParameter
     return useMoral ? Merge(cancelButton->OnClick(), OnClickModal()) : cancelButton->OnClick();
   }
   const std::string& InputNameText() const { return *inputName->Text(); }
-  LAYOUT_OF(DialogView, InputNameDialogView, title, message, restrictionMessage, alertMessage, alert, inputName,
+  LAYOUT_OF(CustomDialogViewBase, InputNameDialogView, title, message, restrictionMessage, alertMessage, alert, inputName,
             placeHolderLabel, okButton, cancelButton, editButton);
   void OnStart() override;
 

@@ -96,6 +96,7 @@ class TitleView : public ViewBase, public IClipEvents {
 class TitlePresenter : public PresenterBase {
  public:
   LAYOUT_OF(PresenterBase, TitlePresenter, view, model);
+  bool IsInitialized() const override { return isBound; }
   Task<> Enter() {
     if (!PushMessagingManager::IsInitialized()) PushMessagingManager::InitPushMessaging();
     AttributionManager::start();
@@ -120,6 +121,7 @@ class TitlePresenter : public PresenterBase {
 
   Ref<TitleView> view;
   Ref<TitleModel> model;
+  bool isBound = false;
 };
 
 void TitlePresenter::Bind() {
@@ -130,7 +132,7 @@ void TitlePresenter::Bind() {
   view->inquiryButton->OnClick().Subscribe(InquiryHelper::OpenInquiry).AddTo(*this);
   view->cacheClearButton->OnClick().Subscribe([this] { ShowCacheClearDialog().Forget(); }).AddTo(*this);
   view->dataInheritButton->OnClick().Subscribe([this] { ShowDataInheritanceDialog().Forget(); }).AddTo(*this);
-  isInitialized = true;
+  isBound = true;
 }
 
 // ---------------------------------------------------------------- the buttons

@@ -20,12 +20,12 @@ class StillDetailWindowView : public VelnorDialogViewBase<StillDetailWindowPrese
   Ref<FactButton> favoriteButton, lockButton;
   Ref<VelnorButton> expandButton, drawButton, reinforceButton, closeButton;
   Ref<Label> sellPrice, wearer;
-  LAYOUT_OF(DialogView, StillDetailWindowView, stillDataSender, model, favoriteButton, lockButton, expandButton, drawButton,
+  LAYOUT_OF(CustomDialogViewBase, StillDetailWindowView, stillDataSender, model, favoriteButton, lockButton, expandButton, drawButton,
             reinforceButton, closeButton, sellPrice, wearer);
 
   Stream<Way> OnWay() const { return way; }
   void OnStart() override {
-    DialogView::OnStart();
+    CustomDialogViewBase::OnStart();
     favoriteButton->OnClick().Subscribe([this] { model->RequestToggleFavorite({shown.still}).Forget(); }).AddTo(*this);
     lockButton->OnClick().Subscribe([this] { model->RequestToggleLocked({shown.still}).Forget(); }).AddTo(*this);
     expandButton->OnClick().Subscribe([this] { ImageZoomDialog::Show(PictureKind::Still, Still()->ImagePath).Forget(); }).AddTo(*this);
@@ -58,7 +58,7 @@ class StillDetailWindowView : public VelnorDialogViewBase<StillDetailWindowPrese
   void Go(Way next, const StillRefusal& refusal) {
     if (!refusal.holds(*Still())) return way.Send(next);
     PlaySE(SEType::SeNg);
-    OverLayText::Show(Text(refusal.message));
+    OverLayText::Show(Text(refusal.UnselectableMessage));
   }
 
   StillDetailWindowPresenter::Arguments shown;

@@ -44,7 +44,7 @@ class StillDrawEffectWindowView : public VelnorDialogViewBase<UserStillId> {
   Ref<Label> title, message, currentCurrencyCount;
   Ref<Object> cost, shine;
   Ref<VelnorButton> drawButton, closeButton;
-  LAYOUT_OF(DialogView, StillDrawEffectWindowView, model, still, beforeView, afterView, title, message, currentCurrencyCount, cost, shine,
+  LAYOUT_OF(CustomDialogViewBase, StillDrawEffectWindowView, model, still, beforeView, afterView, title, message, currentCurrencyCount, cost, shine,
             drawButton, closeButton);
 
   Stream<> OnClickDraw() const { return drawButton->OnClick(); }

@@ -121,7 +121,7 @@ class StillEquipSetEffectEstablishDialogView : public VelnorDialogViewBase<int> 
  public:
   Ref<InfiniteScrollView> hands;
   Ref<VelnorButton> closeButton;
-  LAYOUT_OF(DialogView, StillEquipSetEffectEstablishDialogView, hands, closeButton);
+  LAYOUT_OF(CustomDialogViewBase, StillEquipSetEffectEstablishDialogView, hands, closeButton);
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
 
  protected:

@@ -49,7 +49,7 @@ class StillEquipSetConfirmDialogView : public VelnorDialogViewBase<StillEquipSet
   std::vector<Ref<Label>> beforeTexts, afterTexts;  // the six values
   Ref<Object> spendMoney;
   Ref<VelnorButton> decisionButton, cancelButton;
-  LAYOUT_OF(DialogView, StillEquipSetConfirmDialogView, stillSetText, replaceCost, beforeStatus, afterStatus, beforeTexts, afterTexts,
+  LAYOUT_OF(CustomDialogViewBase, StillEquipSetConfirmDialogView, stillSetText, replaceCost, beforeStatus, afterStatus, beforeTexts, afterTexts,
             spendMoney, decisionButton, cancelButton);
 
   // True: the change is wanted, and can be paid.
@@ -58,7 +58,7 @@ class StillEquipSetConfirmDialogView : public VelnorDialogViewBase<StillEquipSet
                  Merge(cancelButton->OnClick(), OnClickModal()).As(false));
   }
   void OnStart() override {
-    DialogView::OnStart();
+    CustomDialogViewBase::OnStart();
     decisionButton->OnClick().Subscribe([this] {
       if (!decisionButton->IsGrayout()) return;
       PlaySE(SEType::SeNg);
@@ -103,7 +103,7 @@ class StillEquipEditScene : public VelnorSceneBase {
  public:
   Ref<StillNetworkModel> model;
   Ref<StillGridScrollView> stillGrid;
-  Ref<ListBar> sortFilterButtons;
+  Ref<SortFilterButtonsView> sortFilterButtons;
   Ref<VelnorButton> removeButton;
   LAYOUT_OF(VelnorSceneBase, StillEquipEditScene, model, stillGrid, sortFilterButtons, removeButton);
 
@@ -118,7 +118,7 @@ class StillEquipEditScene : public VelnorSceneBase {
     stillGrid->decorate = [this](const StillData& still, StillMarks& marks) { marks.isEquipped = IsHere(still); };
     stillGrid->Bind(list);
     stillGrid->OnClick().Subscribe([this](auto& still) {
-      if (const auto* refusal = list.WhyNot(*still)) OverLayText::Show(Text(refusal->message));
+      if (const auto* refusal = list.WhyNot(*still)) OverLayText::Show(Text(refusal->UnselectableMessage));
       else ShowSetConfirmDialog(IsHere(*still) ? nullptr : still).Forget();
     }).AddTo(*this);
     stillGrid->OnLongPress().Subscribe([](auto& still) { StillUnit::Look(still->Id).Forget(); }).AddTo(*this);
@@ -167,7 +167,7 @@ class StillEquipEditScene : public VelnorSceneBase {
     GameManager::ChangeScene(SceneName::StillEquip, CharacterArguments{place.id});
   }
 
-  StillList list{this, StillKind()};
+  StillIconDataListSelectableModel list{this, StillKind()};
   StillEquipEditArguments place;
   StillBoard board;
 };

@@ -11,7 +11,7 @@ inline MasterStillId IdOf(const GalleryStillIconData& still) { return MasterStil
 namespace Velnor {
 
 using Model::Still::StillData;
-using StillList = DataListSelectableModel<StillData>;
+using StillIconDataListSelectableModel = DataListSelectableModel<StillData>;
 
 // How the player's stills are put in order and filtered, in every list of them.
 const UnitKind<StillData>& StillKind();

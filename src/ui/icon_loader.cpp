@@ -26,9 +26,9 @@ Subscription IconLoader::Load(PictureKind kind, const std::string& name, Image& 
 Subscription ProfileIconLoader::LoadProfileIcon(int referenceId, int category, Image& target) {
   if (category == Server::Const::AppConst::ProfileIconCategories::Team) {
     const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(referenceId);
-    return IconLoader::Load(PictureKind::EmblemIcon, Model::Icon::IconType::ToTeamEmblemName(team->IconName), target);
+    return IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToTeamEmblemName(team->IconName), target);
   }
-  return IconLoader::Load(PictureKind::CharacterIcon, MasterDataManager::Get<MasterData::Characters>().ListByKey(referenceId)->IconName, target);
+  return IconLoader::LoadCharacterIcon(MasterDataManager::Get<MasterData::Characters>().ListByKey(referenceId)->IconName, target);
 }
 
 Subscription BannerLoader::LoadBanner(const std::string& path, Image& target) {

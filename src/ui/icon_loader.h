@@ -8,16 +8,25 @@ NAMED_ENUM(PictureKind, CharacterIcon, CharacterLargeIcon, CharacterBattleIcon, 
            PersonIcon, EnemyImage, DailyQuestIcon, ItemIcon, SimpleItemIcon, StillIcon, Still, EmblemIcon, GalleryEmblem, InteriorIcon,
            BattleSkillIcon, VipClassIcon, FirstTutorialImage, CharacterDrawn)
 
-//   picture = IconLoader::Load(PictureKind::ItemIcon, item.Image, *icon);
+//   picture = IconLoader::LoadItemIcon(item.Image, *icon);
 // Whoever shows it keeps the result, so that a newer picture takes the place of one that is still on its way.
 namespace IconLoader {
 std::string AddressOf(PictureKind kind, const std::string& name);
 Subscription Load(PictureKind kind, const std::string& name, Image& target);
 template <PictureKind kind>
 Subscription LoadKind(const std::string& name, Image& target) { return Load(kind, name, target); }
+
+// The kinds that screens ask for most, by their own names.
+constexpr auto LoadCharacterIcon = LoadKind<PictureKind::CharacterIcon>;
+constexpr auto LoadPersonIcon = LoadKind<PictureKind::PersonIcon>;
+constexpr auto LoadStillIcon = LoadKind<PictureKind::StillIcon>;
+constexpr auto LoadItemIcon = LoadKind<PictureKind::ItemIcon>;
+constexpr auto LoadSimpleItemIcon = LoadKind<PictureKind::SimpleItemIcon>;
+constexpr auto LoadInteriorIcon = LoadKind<PictureKind::InteriorIcon>;
+constexpr auto LoadBattleSkillIcon = LoadKind<PictureKind::BattleSkillIcon>;
+constexpr auto LoadEmblemIcon = LoadKind<PictureKind::EmblemIcon>;
 }  // namespace IconLoader
 
-// The kinds that screens ask for most, by their own names:  picture = StillLoader::LoadStill(still.ImagePath, *image);
 namespace StillLoader { constexpr auto LoadStill = IconLoader::LoadKind<PictureKind::Still>; }
 namespace CharacterCardLoader { constexpr auto LoadCharacterCardImage = IconLoader::LoadKind<PictureKind::CharacterCardImage>; }
 namespace CharacterWaistUpLoader { constexpr auto LoadCharacterWaistUpImage = IconLoader::LoadKind<PictureKind::CharacterWaistUpImage>; }

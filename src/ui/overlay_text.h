@@ -43,9 +43,6 @@ class OverLayTextPresenter : public PresenterBase {
   void ShowOverLayText(const std::string& text);
   LAYOUT_OF(PresenterBase, OverLayTextPresenter, view);
 
- protected:
-  void Initialize() override { isInitialized = true; }
-
  private:
   Ref<OverLayTextView> view;
 };

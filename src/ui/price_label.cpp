@@ -9,7 +9,7 @@ namespace Velnor {
 
 void PriceIconView::Show(const std::string& picture) {
   icon->object->SetActive(true);
-  loading = IconLoader::Load(PictureKind::SimpleItemIcon, picture, *icon);
+  loading = IconLoader::LoadSimpleItemIcon(picture, *icon);
 }
 
 void PriceIconView::SetCurrencyIcon(AppConst::CurrencyId currencyId) {

@@ -22,7 +22,6 @@ void TabButtonGroup::Select(int index) {
 void TabPresenter::Initialize() {
   view->OnClickTab().Subscribe([this](int tab) { SelectedIndex.Set(tab); }).AddTo(*this);
   SelectedIndex.Subscribe([this](int tab) { view->Select(tab); }).AddTo(*this);
-  isInitialized = true;
 }
 
 void TabButtonView::SetSelected(bool isSelected) {

@@ -36,7 +36,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
   Ref<typename Spent::Grid> grid;
   Ref<ItemGridScrollView> itemGrid;
   Ref<TabPresenter> tabs;
-  Ref<ListBar> sortFilterView;
+  Ref<SortFilterButtonsView> sortFilterView;
   Ref<VelnorButton> removeAllButton, autoSelectButton;
   LAYOUT_FIELDS(Base, lockButton, favoriteButton, grid, itemGrid, tabs, sortFilterView, removeAllButton, autoSelectButton)
 
@@ -117,8 +117,8 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
   static typename Spent::Store& SpentStore() { return Model::GetDataStore<typename Spent::Store>(); }
   bool HasMaterials() const { return !units.SelectedList().empty() || !items.SelectedList().empty(); }
   void RemoveAll() {
-    units.Choose({});
-    items.Choose({});
+    units.ClearSelected();
+    items.ClearSelected();
   }
   void ShowMaterials(bool areUnits) {
     grid->object->SetActive(areUnits);
@@ -151,7 +151,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
   // As many as it takes to the last level, with all else that is chosen.
   Task<> SelectItemCount(std::shared_ptr<const ItemData> item) {
     if (const auto* refusal = items.WhyNot(*item)) {
-      OverLayText::Show(Text(refusal->message));
+      OverLayText::Show(Text(refusal->UnselectableMessage));
       co_return;
     }
     const int before = items.CountOf(item->Id);
@@ -169,7 +169,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
   }
 
   void SelectItems() {
-    items.Choose({});
+    items.ClearSelected();
     std::vector<Material> materials;
     for (auto& item : items.DataList()) materials.push_back({item->Id.Value, ExpOfItem(item->ItemId.Value), item->ItemCount});
     AutoMaterialSelect::CalcSelectCount(materials, static_cast<float>(Needed(after)));
@@ -180,7 +180,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
   Task<> SelectUnits() {
     const auto most = co_await AskForRarity();
     if (!most) co_return;
-    units.Choose({});
+    units.ClearSelected();
     std::vector<Material> materials;
     for (auto& one : units.DataList())
       if (RarityOf(*one) <= *most && !units.WhyNot(*one)) materials.push_back({one->Id.Value, static_cast<float>(ExpOf(*one))});
@@ -191,7 +191,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     units.Choose(chosen);
   }
 
-  ItemList items{this, ItemKind()};
+  ItemIconDataListSelectableModel items{this, ItemKind()};
   Data after;
   int gold = 0;
 };

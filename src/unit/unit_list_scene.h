@@ -25,7 +25,7 @@ class UnitListScene : public VelnorSceneBase {
 
   Ref<typename Unit::Network> model;
   Ref<typename Unit::Grid> grid;
-  Ref<ListBar> bar;
+  Ref<SortFilterButtonsView> bar;
   Ref<UnitListView> view;
   bool isSelling = false;  // it opens with a sale
   LAYOUT_FIELDS(VelnorSceneBase, model, grid, bar, view, isSelling)
@@ -41,7 +41,7 @@ class UnitListScene : public VelnorSceneBase {
     list.rank = [](auto& unit) { return unit.IsFavorite ? 0 : 1; };
     bar->Bind(list, std::string(Unit::name) + (isSelling ? "Sell" : "List"));
     Store().All().Subscribe([this](auto& all) {
-      if (isSaving) list.Choose({});  // what was chosen is true now
+      if (isSaving) list.ClearSelected();  // what was chosen is true now
       list.SetUnits(all);
     }).AddTo(*this);
     grid->decorate = [this](const Data& unit, typename Unit::Grid::Marks& marks) { Mark(unit, marks); };
@@ -55,7 +55,7 @@ class UnitListScene : public VelnorSceneBase {
         .AddTo(*this);
     view->Mode.Subscribe([this](MultiEdit mode) {
       list.refusals = mode == MultiEdit::Sell ? Unit::Unsellable() : std::vector<Refusal<Data>>();
-      list.Choose({});
+      list.ClearSelected();
     }).AddTo(*this);
     view->OnFinish().Subscribe([this] { Finish().Forget(); }).AddTo(*this);
     view->inventoryPlusButton->OnClick().Subscribe([this] { Expand().Forget(); }).AddTo(*this);

@@ -22,7 +22,7 @@ class UnitNetworkModel : public NetworkModelBase {
   // Why one can't be chosen. A lock can be opened on the spot.
   void Explain(const Refusal<Data>& refusal, Id id) {
     if (refusal.unlock) Unlock(this, refusal.unlock(), id).Forget();
-    else OverLayText::Show(Text(refusal.message));
+    else OverLayText::Show(Text(refusal.UnselectableMessage));
   }
 
   void Initialize() override { isInitialized = true; }

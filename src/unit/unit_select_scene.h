@@ -14,7 +14,7 @@ class UnitSelectScene : public VelnorSceneBase {
   using Data = typename Unit::Data;
 
   Ref<typename Unit::Grid> grid;
-  Ref<ListBar> sortFilterView;
+  Ref<SortFilterButtonsView> sortFilterView;
   Ref<Label> messageText;
   LAYOUT_FIELDS(VelnorSceneBase, grid, sortFilterView, messageText)
 
@@ -24,7 +24,7 @@ class UnitSelectScene : public VelnorSceneBase {
 
   Task<> OnStartAsync() override {
     grid->OnClick().Subscribe([this](auto& unit) {
-      if (const auto* refusal = list.WhyNot(*unit)) OverLayText::Show(Text(refusal->message));
+      if (const auto* refusal = list.WhyNot(*unit)) OverLayText::Show(Text(refusal->UnselectableMessage));
       else GoOn(*unit);
     }).AddTo(*this);
     grid->OnLongPress().Subscribe([](auto& unit) { Unit::Look(unit->Id).Forget(); }).AddTo(*this);

@@ -16,10 +16,10 @@ static void ListTwoThousandCharacters(benchmark::State& state) {
     one->BattlePowerBase = i * 7919 % 5'000;
     all[one->Id] = one;
   }
-  CharacterList list(nullptr, CharacterKind());
+  CharacterIconDataListSelectableModel list(nullptr, CharacterKind());
   list.settings = {.order = 3, .filter = 0b111100};
   list.rank = [](auto& one) { return one.IsFavorite ? 0 : 1; };
-  list.refusals = {Favorite, Locked};
+  list.refusals = {CharacterSelectableCheckFavorite, CharacterSelectableCheckLocked};
   list.SetUnits(all);
   for (auto _ : state) list.Refresh();
 }

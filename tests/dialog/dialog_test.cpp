@@ -48,7 +48,7 @@ TEST_F(Dialogs, LieInTheOrderOfTheirOpeningAndAreLentAgain) {
 }
 
 TEST_F(Dialogs, AreGivenBackOnEveryWayOut) {
-  const auto view = Events::GetReference<DialogPresenter>()->view;
+  const auto view = Events::GetReference<CustomDialogPresenterBase>()->view;
   const auto open = [](std::string text) -> Task<> {
     const auto dialog = co_await CustomDialog<CommonDialogView>::Open(Notice(text));
     Tell(text);
@@ -86,7 +86,7 @@ TEST_F(Dialogs, AnswerTheirQuestion) {
     co_await confirm->Close();
     Tell("closed");
   };
-  const auto view = Events::GetReference<DialogPresenter>()->view;
+  const auto view = Events::GetReference<CustomDialogPresenterBase>()->view;
   const auto tap = [&](const char* name) {
     const Object& button = *view->object->Find(name);
     const Vec2 middle = button.GetAbove<Canvas>()->view.WorldToScreen(button.ToWorld().Point(button.Frame().Bounds().Center())).XY();

@@ -22,7 +22,7 @@ TEST_F(StartUpDialogs, LeadToTheStoreOnceUntilThePlayerIsBack) {
   Play(0.3f);
   const auto dialog = CustomDialog<StoreUpdateDialogView>::Open({"message"});
   Play(1);
-  const auto ok = Events::GetReference<DialogPresenter>()->view->object->Find("ok")->Get<VelnorButton>();
+  const auto ok = Events::GetReference<CustomDialogPresenterBase>()->view->object->Find("ok")->Get<VelnorButton>();
   EXPECT_FALSE(ok->IsGrayout());
   ok->OnPointerClick({});
   EXPECT_TRUE(ok->IsGrayout());

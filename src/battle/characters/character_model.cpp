@@ -70,7 +70,7 @@ void CharacterModel::StartHomingMove(const Fighter& target) {
   agent.speed = MaxSpeed() * homingSpeed;
   const Vec3 way = agent.destination - CurrentPosition();
   if (way.Length() > 0) agent.SetVelocity(way * (agent.speed / way.Length()));
-  now.isHomingMove = true;
+  now.way = Way::Homing;
 }
 
 Fighter CharacterModel::HomingAttack(const Fighter& target) {

@@ -81,7 +81,6 @@ bool CharacterModelBase::IsGuardable(GuardType type) const {
 
 void CharacterModelBase::ChangeState(State state) {
   const State before = *CurrentState;
-  if (before == MovePosition) now.isRandomWalk = now.isMoveFarDistance = now.isForceMove = false;
   if (before == State::Attack) {
     now.attackIntervalTime = AttackWaitTime();
     if (now.attackIntervalTime > 0) now.attackIntervalTime += Random::Range(0, 60) / 60.0f;
@@ -89,7 +88,7 @@ void CharacterModelBase::ChangeState(State state) {
   if (before == Down && now.downTime <= 0) ResetDownLevel();
   if (before == Wake || before == State::Attack) now.hasRisen = before == Wake;
   if (before == BattleSkill && !now.isJump) IsUsingSkill.Set(false);
-  now.isHomingMove = false;
+  now.way = Way::Straight;
   if (IsCancelChasejump(state)) ClearLaunchCharacter();
   // Each blow of a combination is something new.
   if (state == before && IsOneOf(state, {State::Attack, State::AerialAttack})) CurrentState.Notify();
@@ -309,13 +308,9 @@ void CharacterModelBase::AerialDodge(Direction direction) {
 
 // ---------------------------------------------------------------- on the ground
 
-void CharacterModelBase::ResetMoveFlags() {
-  now.isForceMove = now.isMoveWithSearch = now.isRandomWalk = now.isMoveBehind = now.isHomingMove = now.isMoveFarDistance = false;
-}
-
-void CharacterModelBase::Go(State state, float speed) {
-  ResetMoveFlags();
+void CharacterModelBase::Go(State state, float speed, Way way) {
   SetActiveNavMeshAgent(true, state);
+  now.way = way;
   agent.speed = speed;
   agent.brakes = true;
 }
@@ -327,8 +322,7 @@ void CharacterModelBase::SetDestination(const Fighter& target, float distance) {
 }
 
 void CharacterModelBase::Move(Vec3 position, float speed, bool withSearch) {
-  Go(MovePosition, speed);
-  now.isMoveWithSearch = withSearch;
+  Go(MovePosition, speed, withSearch ? Way::Searching : Way::Straight);
   agent.SetDestination(position);
 }
 
@@ -339,35 +333,30 @@ void CharacterModelBase::Move(const Fighter& target) {
 }
 
 void CharacterModelBase::MoveBehind(const Fighter& target) {
-  Go(MoveTarget, MaxSpeed() * 0.25f);
-  now.isMoveBehind = true;
+  Go(MoveTarget, MaxSpeed() * 0.25f, Way::Behind);
   SetDestination(target, CharacterParameter.SearchFront / 2);
 }
 
 void CharacterModelBase::MoveFarDistance(const Fighter& target, float distance) {
   const bool isFar = distance < (target->CurrentPosition() - CurrentPosition()).Length();
-  Go(MovePosition, isFar ? MaxSpeed() : MaxSpeed() * 0.25f);
-  now.isMoveFarDistance = true;
+  Go(MovePosition, isFar ? MaxSpeed() : MaxSpeed() * 0.25f, Way::Away);
   SetDestination(target, distance);
 }
 
 void CharacterModelBase::MoveRandom() {
-  if (now.isRandomWalk) return;
+  if (now.way == Way::Random) return;
   const float angle = Random::Range(0, 360) * radians, length = Random::Range(1.5f, 3.5f);
-  Go(MovePosition, MaxSpeed() * 0.25f);
-  now.isRandomWalk = true;
+  Go(MovePosition, MaxSpeed() * 0.25f, Way::Random);
   agent.SetDestination(CurrentPosition() + Vec3(std::sin(angle), 0, std::cos(angle)) * length);
 }
 
 void CharacterModelBase::ForceMove(Vec3 position, float speed) {
-  Go(MovePosition, speed);
-  now.isForceMove = true;
+  Go(MovePosition, speed, Way::Forced);
   agent.SetDestination(position);
 }
 
 void CharacterModelBase::TribeMove(Vec3 position) {
   Go(MovePosition, MaxSpeed() * 3);
-  now.isHomingMove = true;
   agent.SetDestination(position);
 }
 
@@ -394,7 +383,7 @@ void CharacterModelBase::Dodge(Direction direction) {
 }
 
 void CharacterModelBase::KnockBack(float distance, bool isLeft, DamageType type, float seconds) {
-  ResetMoveFlags();
+  now.way = Way::Straight;
   ClearLaunchCharacter();
   if (IsAerial()) return;  // nothing to slide on
   if (seconds <= 0) seconds = DamageTypeExtensions::IsKnockBackType(type) ? DamageTypeExtensions::ToAnimationDuration(type) : 1;
@@ -406,11 +395,11 @@ void CharacterModelBase::KnockBack(float distance, bool isLeft, DamageType type,
 }
 
 void CharacterModelBase::HitFieldWallAction(Vec3 center, Vec3 wall) {
-  if ((*CurrentState == MoveTarget || now.isMoveFarDistance) && now.target) {
+  if ((*CurrentState == MoveTarget || now.way == Way::Away) && now.target) {
     const float distance = now.targetDistance;
     Move(wall + Vec3(center.x < CurrentPosition().x ? -distance : distance, 0));
   }
-  if (now.isRandomWalk) Wait(Random::Range(0.0f, 0.5f));
+  if (now.way == Way::Random) Wait(Random::Range(0.0f, 0.5f));
 }
 
 void CharacterModelBase::UpdateMove() {
@@ -425,14 +414,14 @@ void CharacterModelBase::UpdateMove() {
       if (CheckTargetStatus(now.target)) LookAt(now.target);
       return NextMoveState(true);
     }
-    if (now.isRandomWalk) return Wait(Random::Range(0.0f, 0.5f));
+    if (now.way == Way::Random) return Wait(Random::Range(0.0f, 0.5f));
     SetActiveNavMeshAgent(false, None);
   } else if (!hasTarget) {
-    if (!now.isMoveWithSearch) return;
+    if (now.way != Way::Searching) return;
     if (const Fighter seen = SearchNear()) Move(seen);
-  } else if (now.isHomingMove && now.target) {
+  } else if (now.way == Way::Homing && now.target) {
     SetDestination(now.target, now.targetDistance);
-  } else if (!now.isMoveBehind) {
+  } else if (now.way != Way::Behind) {
     NextMoveState(false);
   }
 }
@@ -454,7 +443,7 @@ void CharacterModelBase::MoveContinue() {
 
 void CharacterModelBase::UpdateLookDirectionAndMotion(float speed) {
   const bool isRunning = speed > WalkSpeed();
-  const Fighter seen = isRunning || now.isForceMove ? Fighter() : SearchNear();
+  const Fighter seen = isRunning || now.way == Way::Forced ? Fighter() : SearchNear();
   if (seen) {
     LookAt(seen);
     now.target = seen;
@@ -462,7 +451,7 @@ void CharacterModelBase::UpdateLookDirectionAndMotion(float speed) {
     CurrentLookDirection.Set(*CurrentMoveDirection);
   }
   CurrentMoveMotion.Set(isRunning         ? MoveMotionType::Run
-                        : now.isForceMove ? MoveMotionType::Walk
+                        : now.way == Way::Forced ? MoveMotionType::Walk
                                           : CheckMoveMotionType(speed, WalkSpeed() / 2));
 }
 

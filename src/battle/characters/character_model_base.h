@@ -54,7 +54,7 @@ class CharacterModelBase : public ModelBase {
   bool IsPaused() const { return now.pauseCount > 0; }
   bool IsBlow() const { return now.isBlow; }
   bool IsJump() const { return now.isJump; }
-  bool IsForceMove() const { return now.isForceMove; }
+  bool IsForceMove() const { return now.way == Way::Forced; }
   bool IsLookingLeft() const { return DirectionExtension::IsLeft(*CurrentLookDirection); }
   bool IsUsingSpSkill() const { return *IsUsingSkill && now.attack.AttackType == AttackType::SpSkill; }
   int MaxHp() const { return CharacterParameter.HP; }
@@ -162,6 +162,7 @@ class CharacterModelBase : public ModelBase {
   void SetChaseLaunchStandby(bool value) { now.isChaseLaunchStandby = value; }
 
  protected:
+  enum class Way { Straight, Searching, Homing, Random, Behind, Away, Forced };
   // All that a fight changes, besides what others watch.
   struct Condition {
     int pauseCount = 0;
@@ -182,8 +183,7 @@ class CharacterModelBase : public ModelBase {
     bool isAerialCombo = false, isAerialComboFinish = false;  // he hangs there while he strikes
     float aerialComboTime = 0;
     // on the ground
-    bool isForceMove = false, isMoveWithSearch = false, isHomingMove = false, isRandomWalk = false, isMoveBehind = false,
-         isMoveFarDistance = false;
+    Way way{};
     float waitTime = 0, dashTime = 0;
     Vec3 dashFrom, dashTo;
     // attacks
@@ -205,7 +205,7 @@ class CharacterModelBase : public ModelBase {
   virtual MoveMotionType CheckMoveMotionType(float speed, float shuffle) const;
   virtual void MoveContinue();
   virtual void NextAiSkillCoolTime() {}
-  void Go(State state, float speed);
+  void Go(State state, float speed, Way way = Way::Straight);
   void SetDestination(const Fighter& target, float distance);
   bool Reaches(const AttackAsset& attack, const CharacterModelBase& target) const;
 
@@ -219,7 +219,6 @@ class CharacterModelBase : public ModelBase {
   void NextMoveState(bool isStop);
   void UpdateLookDirectionAndMotion(float speed);
   void SetDownLevel();
-  void ResetMoveFlags();
   const AttackAsset* SkillAsset(int skillNo) const;
 };
 

@@ -210,13 +210,14 @@ Vec3 CharacterPresenter::GoBackyard(bool runsOff) {
   const Vec3 place = model->CurrentPosition();
   SetAvoidance(false);
   Model().GoBackyard(runsOff);
-  if (runsOff) LeaveField(1).Forget();
+  if (runsOff) leaving = LeaveField(1);
   else object->SetActive(false);
   return place;
 }
 
 // Whoever was hidden has missed the ends of pauses.
 void CharacterPresenter::Appear() {
+  leaving = {};
   if (object->IsActive()) return;
   object->SetActive(true);
   while (model->IsPaused()) model->ResumeAgent();
@@ -226,7 +227,7 @@ void CharacterPresenter::Appear() {
 Task<> CharacterPresenter::LeaveField(float seconds) {
   view->Play(AnimationType::Run, 1.4f);
   co_await Delay(seconds);
-  if (model->IsReserve()) object->SetActive(false);
+  object->SetActive(false);
 }
 
 void CharacterPresenter::GoPlayground(Vec3 position, bool changeCharacter) {

@@ -62,6 +62,7 @@ class CharacterPresenter final : public CharacterPresenterBase {
   void OnShowSkillArea(bool) override {}  // his areas show while the player aims
   void OnJoined() override;
 
+  Task<> leaving;  // from the field; ends when he comes back
   ReserveActionState reserved = ReserveActionState::None;
   int reservedSkillNo = -1;
 };

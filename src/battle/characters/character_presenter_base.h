@@ -20,7 +20,6 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   std::function<void(CharacterPresenterBase& fighter, Vec3 position)> OnMovedPosition;  // an action carries him
   std::function<void(CharacterPresenterBase& fighter, const ActionCamera& camera)> OnCamera;
 
-  void Initialize() override { isInitialized = true; }
   void Join(CharacterModelBase& model, CharacterViewBase& view);
   void SetActor(std::unique_ptr<Actor::ActorBase> actor);
   void PlayActor() { canNextAction = true; }

@@ -8,7 +8,7 @@ static void Show(const Ref<Label>& label, const std::string& text) {
 }
 
 void ContinueDialogView::SetParameters(const ContinueDialogParametor& parameter) {
-  dialogRect->SetSize(SizeDelta(parameter.DialogSize));
+  dialogRect->SetSize(DialogConst::SizeDelta(parameter.DialogSize));
   Show(titleText, parameter.Title);
   Show(message, parameter.Message);
   Show(alertMessage, parameter.AlertMessage);

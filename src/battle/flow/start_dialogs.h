@@ -18,7 +18,7 @@ class StartBattleConfirmDialogView final : public VelnorDialogViewBase<StartBatt
  public:
   Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
   Stream<> OnClickOkButton() const { return okButton->OnClick(); }
-  LAYOUT_OF(DialogView, StartBattleConfirmDialogView, closeButton, okButton, staminaText, repeatStatusText, lableText, nameText, lableViewObject,
+  LAYOUT_OF(CustomDialogViewBase, StartBattleConfirmDialogView, closeButton, okButton, staminaText, repeatStatusText, lableText, nameText, lableViewObject,
             warningObject);
 
  protected:
@@ -35,7 +35,7 @@ struct DailyBattleDetailsDialogParameter {};
 class DailyBattleDetailsDialogView final : public VelnorDialogViewBase<DailyBattleDetailsDialogParameter> {
  public:
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
-  LAYOUT_OF(DialogView, DailyBattleDetailsDialogView, closeButton);
+  LAYOUT_OF(CustomDialogViewBase, DailyBattleDetailsDialogView, closeButton);
 
  protected:
   void SetParameters(const DailyBattleDetailsDialogParameter&) override {}

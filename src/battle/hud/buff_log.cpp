@@ -37,7 +37,6 @@ void BuffLogPresenter::Initialize() {
   line->object->SetActive(false);
   for (auto& icon : icons) icon->object->SetActive(false);
   first = icons.at(0)->object->transform.position;
-  isInitialized = true;
 }
 
 void BuffLogPresenter::Add(const BuffPointer& buff) {

@@ -16,7 +16,7 @@ class PauseDialogView : public VelnorDialogViewBase<PauseDialogParametor> {
  public:
   Ref<Label> seasonName, chapterName, episodeName, battleStageName;
   Ref<VelnorButton> backButton, retireButton;
-  LAYOUT_OF(DialogView, PauseDialogView, seasonName, chapterName, episodeName, battleStageName, backButton, retireButton);
+  LAYOUT_OF(CustomDialogViewBase, PauseDialogView, seasonName, chapterName, episodeName, battleStageName, backButton, retireButton);
   Stream<> OnClickBackButton() const { return Merge(backButton->OnClick(), OnClickModal()); }
   Stream<> OnClickRetireButton() const { return retireButton->OnClick(); }
 

@@ -33,7 +33,6 @@ std::vector<RewardTargetData> DealRewards(const std::vector<WaveData>& waves, in
 
 void DropRewardPresenter::Initialize() {
   rewardView->SetActive(false);
-  isInitialized = true;
 }
 
 void DropRewardPresenter::SetData(const std::vector<WaveData>& waves, int normalDrop, int rareDrop) {

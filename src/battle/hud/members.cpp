@@ -60,7 +60,6 @@ void SkillButtonPresenter::Initialize() {
     const bool isFirstLesson = provider && provider->IsTutorial() && provider->TutorialState() <= TutorialState::State2;
     if (!isFirstLesson) PlaySE(SEType::SeBattleSkillUsePossible);
   }).AddTo(*this);
-  isInitialized = true;
 }
 
 void SkillButtonPresenter::SetPartyModel(PartyModel& model) {

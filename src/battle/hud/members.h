@@ -45,9 +45,6 @@ class TribeFinishButtonPresenter : public PresenterBase {
   Ref<TribeFinishButtonView> view;
   LAYOUT_OF(PresenterBase, TribeFinishButtonPresenter, view);
   void SetPartyModel(PartyModel& model);
-
- protected:
-  void Initialize() override { isInitialized = true; }
 };
 
 // The bars of all members. The main one shows who is steered; the others stand in the order of the deck.
@@ -58,9 +55,6 @@ class CharacterChangePresenter : public PresenterBase, public ICharacterChangedH
   LAYOUT_OF(PresenterBase, CharacterChangePresenter, player, bench);
   void SetModels(std::vector<Ref<CharacterModel>> models);  // the first one is steered
   void OnChangedCharacter(CharacterPresenter& presenter) override;
-
- protected:
-  void Initialize() override { isInitialized = true; }
 
  private:
   void Draw();

@@ -109,7 +109,6 @@ static constexpr std::size_t mostLines = 4;
 
 void ActionLogPresenter::Initialize() {
   contentPrefab->SetActive(false);
-  isInitialized = true;
 }
 
 void ActionLogPresenter::PopMessage(const std::string& text) {

@@ -79,9 +79,6 @@ class UIBattleTimePresenter : public PresenterBase {
   const Observable<float>& LimitTime() const { return limitTime; }
   void OnFrame() override;
 
- protected:
-  void Initialize() override { isInitialized = true; }
-
  private:
   bool IsUnLimit() const { return baseLimitTime <= 0; }
   Observable<float> limitTime{this};

@@ -8,7 +8,7 @@ static constexpr float longPressInterval = 0.08f;  // a tap never shows the gaug
 
 void VirtualPadView::OnCreate() {
   ViewBase::OnCreate();
-  HitArea::AddTo(*object);
+  RaycastDetector::AddTo(*object);
 }
 
 static Direction ToDirection(Vec2 way) {

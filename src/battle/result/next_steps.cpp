@@ -25,7 +25,6 @@ int BattleResultPortalPresenterBase::Cost() const { return FindQuest(Origin()).v
 
 void BattleResultPortalPresenterBase::Initialize() {
   SetActiveView(false);
-  isInitialized = true;
 }
 
 void BattleResultPortalPresenterBase::SetArguments(ResultArgumentsPointer won) {

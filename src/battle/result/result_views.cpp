@@ -126,53 +126,6 @@ void ResultWinClearMissionsView::Settle() {
 
 // ---------------------------------------------------------------- experience
 
-static float PartOf(int exp, int begin, int end) {
-  return end > begin ? Clamp01(static_cast<float>(exp - begin) / static_cast<float>(end - begin)) : 1;  // the last level is full
-}
-
-LevelWay LevelWay::OfPlayer(int expBefore, int expNow) {
-  using namespace PlayerLevelsExtensions;
-  const int from = FindLevelFromExp(expBefore), to = FindLevelFromExp(expNow);
-  return {from, to, PartOf(expBefore, FindLevelExpFromLevel(from), FindNextLevelExpFromLevel(from)),
-          PartOf(expNow, FindLevelExpFromLevel(to), FindNextLevelExpFromLevel(to))};
-}
-LevelWay LevelWay::OfCharacter(const Model::Character::CharacterData& before, const Model::Character::CharacterData& now) {
-  const auto part = [](auto& one) { return one.IsMaxLevel() ? 1 : PartOf(one.OffsetExp, 0, one.OffsetNextExp); };
-  return {before.Level, now.Level, part(before), part(now)};
-}
-
-void ResultExpView::Set(const LevelWay& next, bool ofPlayer, std::function<std::string(int)> texts) {
-  way = next;
-  isPlayer = ofPlayer;
-  expOf = std::move(texts);
-  levelUpEffect->SetActive(false);
-  expGaugeCurrent->amount = way.From;
-  Show(way.FromLevel, way.From);
-}
-
-void ResultExpView::Show(int level, float part) {
-  lvText->text = isPlayer ? std::to_string(level) : TextManager::Format("COMMON_LEVEL_VALUE", level);
-  if (expText) expText->text = expOf ? expOf(level) : "";
-  expGaugeRiseUp->amount = part;
-  if (level == way.FromLevel) return;
-  levelUpEffect->SetActive(true);
-  lvText->color = {1, 0.757f, 0.271f};
-  expGaugeCurrent->amount = 0;
-}
-
-Task<> ResultExpView::Play() {
-  const float whole = static_cast<float>(way.ToLevel - way.FromLevel) + way.To - way.From;
-  int shown = way.FromLevel;
-  co_await Tween(this, std::clamp(whole * 0.6f, 0.3f, 1.5f), [=, this](float share) mutable {
-    const float at = way.From + whole * share;
-    const int passed = std::min(ToInt(at), way.ToLevel - way.FromLevel);
-    if (way.FromLevel + passed > shown) PlaySE(SEType::SeCmEvtPos);
-    shown = way.FromLevel + passed;
-    Show(shown, share == 1 ? way.To : at - static_cast<float>(passed));
-  });
-}
-void ResultExpView::Settle() { Show(way.ToLevel, way.To); }
-
 void ResultWinExpCharacterIconView::SetCharacterData(const Model::Character::CharacterData& before,
                                                      const Model::Character::CharacterData& now) {
   const std::string rarity = std::to_string(before.Rarity);

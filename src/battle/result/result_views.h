@@ -3,6 +3,7 @@
 #include "common/velnor.h"
 #include "engine/motion/timeline.h"
 #include "engine/text/label.h"
+#include "ui/experience.h"
 #include "ui/gauge_bar.h"
 #include "ui/num_image.h"
 #include "ui/reward.h"
@@ -59,32 +60,6 @@ class ResultWinClearMissionsView : public ViewBase {
 
  private:
   std::vector<std::size_t> fresh;  // won just now
-};
-
-// Experience that runs through levels.
-struct LevelWay {
-  int FromLevel = 0, ToLevel = 0;
-  float From = 0, To = 0;  // parts of the first and of the last level
-  static LevelWay OfPlayer(int expBefore, int expNow);
-  static LevelWay OfCharacter(const Model::Character::CharacterData& before, const Model::Character::CharacterData& now);
-};
-
-// Of the player, or of one of the party.
-class ResultExpView : public ViewBase {
- public:
-  Ref<Label> lvText, expText;
-  Ref<GaugeBar> expGaugeCurrent, expGaugeRiseUp;  // what was there before is white
-  Ref<Object> levelUpEffect;
-  LAYOUT_OF(ViewBase, ResultExpView, lvText, expText, expGaugeCurrent, expGaugeRiseUp, levelUpEffect);
-  void Set(const LevelWay& way, bool isPlayer, std::function<std::string(int level)> expOf = {});
-  Task<> Play();
-  void Settle();
-
- private:
-  void Show(int level, float part);
-  LevelWay way;
-  bool isPlayer = false;
-  std::function<std::string(int)> expOf;
 };
 
 class ResultWinExpCharacterIconView : public ResultExpView {

@@ -58,9 +58,6 @@ class ResultWinPresenter : public PresenterBase {
   Task<> Play(ResultArgumentsPointer arguments);
   ResultState State() const { return state; }
 
- protected:
-  void Initialize() override { isInitialized = true; }
-
  private:
   Task<> Present();
   void Settle(ResultState end);

@@ -1,7 +1,11 @@
 #include "engine/draw/canvas.h"
 
+#include <sstream>
+
+#include "engine/base/outline.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/later.h"
+#include "engine/scene/scenes.h"
 
 namespace Engine {
 
@@ -40,8 +44,47 @@ void Canvas::OnDraw(Drawing& drawing) {
 }
 
 std::optional<Vec2> ToLocal(const Object& object, Vec2 screen) {
-  const auto canvas = object.GetAbove<Canvas>();
-  return (canvas ? canvas->view : View::OfScreen()).ScreenToLocal(screen, object.ToWorld());
+  return ViewOf(object).ScreenToLocal(screen, object.ToWorld());
+}
+View ViewOf(const Object& object) {
+  if (const auto canvas = object.GetAbove<Canvas>()) return canvas->view;
+  Ref<Camera> eye;
+  for (Object* scene : Scenes::All())
+    for (auto& camera : scene->AllBelow<Camera>())
+      if (camera->IsRunning() && !camera->target && camera->layers.Has(object.layer) && (!eye || camera->depth > eye->depth)) eye = camera;
+  return eye ? eye->View() : View::OfScreen();
+}
+
+bool Polygon::Contains(Vec2 point) const {
+  bool isInside = false;
+  for (std::size_t i = 0, before = corners.size() - 1; i < corners.size(); before = i++) {
+    const Vec2 a = corners[i], b = corners[before];
+    if ((a.y > point.y) != (b.y > point.y) && point.x < a.x + (b.x - a.x) * (point.y - a.y) / (b.y - a.y)) isInside = !isInside;
+  }
+  return isInside;
+}
+Rect Polygon::Bounds() const {
+  if (corners.empty()) return {};
+  const auto [left, right] = std::ranges::minmax(corners, {}, &Vec2::x);
+  const auto [low, high] = std::ranges::minmax(corners, {}, &Vec2::y);
+  return {left.x, low.y, right.x - left.x, high.y - low.y};
+}
+bool FromText(const std::string& text, Polygon& polygon) {
+  std::istringstream words(text);
+  polygon.corners.clear();
+  for (std::string word; words >> word;) {
+    float place[2];
+    if (!ReadNumbers(word, place, 2)) return false;
+    polygon.corners.emplace_back(place[0], place[1]);
+  }
+  return polygon.corners.size() > 2;
+}
+void PolygonArea::Set(Polygon next) {
+  points = std::move(next);
+  const Rect bounds = points.Bounds();
+  if (bounds.width <= 0 || bounds.height <= 0) return;
+  object->transform.pivot = {-bounds.x / bounds.width, -bounds.y / bounds.height};
+  object->SetSize({bounds.width, bounds.height});
 }
 
 void CanvasGroup::OnDraw(Drawing& drawing) {

@@ -29,6 +29,7 @@ class Canvas : public Component {
 
 // Where a pointer is in an object's own space, as the object's canvas is seen.
 std::optional<Vec2> ToLocal(const Object& object, Vec2 screen);
+View ViewOf(const Object& object);  // of its canvas; without one, of the topmost camera that sees its layer
 
 // Holds for all graphics below it.
 class CanvasGroup : public Component {
@@ -79,12 +80,31 @@ class Graphic : public Component {
 };
 
 // Takes presses over the whole rectangle of an object that shows nothing itself.
-class HitArea : public Graphic {
+class RaycastDetector : public Graphic {
  public:
   static void AddTo(Object& object) {
-    if (!object.Get<Graphic>()) object.Add<HitArea>();
+    if (!object.Get<Graphic>()) object.Add<RaycastDetector>();
   }
   void Draw(Batch&, const Rect&) override {}
+};
+
+// The same for a shape with corners, which lie around the object's place. The object becomes as large as they need.
+struct Polygon {
+  std::vector<Vec2> corners;
+  bool Contains(Vec2 point) const;
+  Rect Bounds() const;
+};
+bool FromText(const std::string& text, Polygon& polygon);  // "-1.8,0.8 0,1.5 1.8,0.8"
+
+class PolygonArea : public RaycastDetector {
+ public:
+  LAYOUT_OF(Graphic, PolygonArea, points);
+  void OnCreate() override { Set(std::move(points)); }
+  void Set(Polygon next);
+  bool IsHit(Vec2 point) const override { return points.Contains(point); }
+
+ private:
+  Polygon points;
 };
 
 // How a picture fills its rectangle. In its own shape it stands at the object's pivot: anchor=Bottom keeps feet on the ground.

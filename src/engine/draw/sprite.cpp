@@ -263,14 +263,16 @@ void Append(Batch& batch, const Span& x, const Span& y, Color32 color) {
   }
 }
 
-// Border, middle, border; on a side too short for both borders these shrink.
+// Border, middle, border; on a side too short for both borders these shrink. A middle is stretched or cut, never squeezed: that would
+// blur its edges.
 std::array<Span, 3> Slice(const Span& side, float size, float first, float last) {
   const float length = side.to - side.from, borders = first + last;
   if (borders <= 0) return {{{}, side, {}}};
   const float shrunk = borders > length ? length / borders : 1, perUnit = (side.uvTo - side.uvFrom) / size;
   const float begin = side.from + first * shrunk, end = side.to - last * shrunk;
   const float uvBegin = side.uvFrom + first * perUnit, uvEnd = side.uvTo - last * perUnit;
-  return {{{side.from, begin, side.uvFrom, uvBegin}, {begin, end, uvBegin, uvEnd}, {end, side.to, uvEnd, side.uvTo}}};
+  const float uvMiddle = uvBegin + std::min(end - begin, size - borders) * perUnit;
+  return {{{side.from, begin, side.uvFrom, uvBegin}, {begin, end, uvBegin, uvMiddle}, {end, side.to, uvEnd, side.uvTo}}};
 }
 
 void DrawRadial(Batch& batch, const Rect& place, const Rect& uv, Color32 color, const Fill& fill) {

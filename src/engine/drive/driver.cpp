@@ -55,15 +55,17 @@ static std::vector<Ref<Object>> FindAll(const std::string& name) {
   return found;
 }
 
+// What stands in a world without a size of its own is touched where it takes touches.
 static Vec2 MiddleOf(const Object& object) {
-  const auto canvas = object.GetAbove<Canvas>();
-  if (!canvas) throw ContentError(object.name + " stands on no canvas");
-  return canvas->view.WorldToScreen(object.ToWorld().Point(object.Frame().Bounds().Center())).XY();
+  const Object* aim = &object;
+  if (!object.GetAbove<Canvas>() && object.Frame().size == Vec2())
+    for (auto& area : object.AllBelow<RaycastDetector>())
+      if (area->IsRunning()) aim = area->object.Get();
+  return ViewOf(*aim).WorldToScreen(aim->ToWorld().Point(aim->Frame().Bounds().Center())).XY();
 }
 
 // Whether a tap in its middle reaches it, or something inside it.
 static bool TakesInput(const Object& object) {
-  if (!object.GetAbove<Canvas>()) return false;
   const auto targets = GraphicsAt(MiddleOf(object));
   if (targets.empty() || !targets[0].isInteractable) return false;
   for (const Object* one = targets[0].graphic->object.Get(); one; one = one->Parent())
@@ -73,7 +75,6 @@ static bool TakesInput(const Object& object) {
 
 // Lists have others beside the screen, where nothing covers them.
 static bool IsOnScreen(const Object& object) {
-  if (!object.GetAbove<Canvas>()) return false;
   const Vec2 middle = MiddleOf(object);
   return middle.x >= 0 && middle.y >= 0 && middle.x < graphics->width && middle.y < graphics->height;
 }
@@ -124,6 +125,7 @@ static bool AdvanceUntil(const std::function<bool()>& condition, float patience 
 
 // No finger is quicker, and screens count on that.
 static void Tap(const Object& object) {
+  if (!IsOnScreen(object)) throw ContentError(object.name + " lies outside the screen");
   Input::Press(isHeld, MiddleOf(object));
   Advance(0.08f);
   Input::Release(isHeld);

@@ -8,7 +8,7 @@ namespace Engine {
 
 void Control::OnCreate() {
   if (!graphic) graphic = object->GetBelow<Graphic>();
-  HitArea::AddTo(*object);
+  RaycastDetector::AddTo(*object);
   Show(false);
 }
 

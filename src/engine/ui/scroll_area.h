@@ -26,7 +26,7 @@ class ScrollArea : public Component, public IDrag, public IScroll {
   Vec2 Overflow() const;  // how much larger the content is than the viewport
   Stream<Vec2> OnMove() const { return move; }
 
-  void OnCreate() override { HitArea::AddTo(*object); }
+  void OnCreate() override { RaycastDetector::AddTo(*object); }
   void OnLateFrame() override;
   void OnDragBegin(const Pointer&) override;
   void OnDrag(const Pointer& pointer) override;

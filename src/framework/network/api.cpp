@@ -53,10 +53,10 @@ ApiResponse<> ResolveException() {
   }
 }
 
-ApiResponse<> Resolve(const std::string& url, const HttpReply& reply, const std::function<void(std::string_view)>& read) {
+Reply Resolve(const std::string& url, const HttpReply& reply, const Call& call) {
   if (!reply.error.empty()) {
     Engine::LogError(Engine::Format("Network Error : {0}, ResponseCode : {1}", url, reply.status) + "\n" + reply.error);
-    return Failed(ApiErrorType::NetworkError, reply.error, reply.status);
+    return {Failed(ApiErrorType::NetworkError, reply.error, reply.status), {}};
   }
   try {
     Engine::LogInfo("Recv " + url);
@@ -67,32 +67,32 @@ ApiResponse<> Resolve(const std::string& url, const HttpReply& reply, const std:
       payload = decrypted = DecryptBody(envelope->Crypt, BodyKey());
       Engine::LogInfo("Decrypt " + url);
     }
-    ApiResponse<> response{envelope->ResultCode, {}, envelope->Time};
+    Reply response{{envelope->ResultCode, {}, envelope->Time}, {}};
     if (response.ResultCode) {
       response.Error = FromJson<ErrorResponseFormat>(payload)->Error;
       if (!response.Error) response.Error = ErrorObject{.ResponseCode = reply.status};
       response.Error->ErrorType = ApiErrorType::ServerError;
     }
-    read(payload);  // a failed call may carry data too
+    response.Data = call.read(payload);  // a failed call may carry data too
     return response;
   } catch (const std::exception& failure) {
     Engine::LogError("Response Parse Error " + url + "\n" + WithoutQuote(failure));
-    return ResolveException();
+    return {ResolveException(), {}};
   }
 }
 
 }  // namespace
 
-Engine::Task<ApiResponse<>> Api::Send(std::string path, std::string json, std::function<void(std::string_view)> read) {
+Engine::Task<Reply> Api::Send(Call call) {
   HttpRequest request;
   try {
-    request = MakeRequest(path, std::move(json));
+    request = MakeRequest(call.path, std::move(call.json));
   } catch (const std::exception& failure) {
-    Engine::LogError("Request Parse Error " + path + "\n" + failure.what());
-    co_return ResolveException();
+    Engine::LogError("Request Parse Error " + call.path + "\n" + failure.what());
+    co_return Reply{ResolveException(), {}};
   }
   const std::string url = request.url;
-  co_return Resolve(url, co_await Engine::Exchange(std::move(request)), read);
+  co_return Resolve(url, co_await Engine::Exchange(std::move(request)), call);
 }
 
 Engine::Task<> Api::Download(std::string path, std::filesystem::path file) {

@@ -24,6 +24,21 @@ struct ApiResponse : ApiResponse<> {
   Record<T> Data;
 };
 
+// What every call comes down to, so that its types are compiled as little as possible: text out, text in.
+struct Call {
+  std::string path, json;
+  std::shared_ptr<void> (*read)(std::string_view payload);  // the reply's data, if it has any
+};
+struct Reply : ApiResponse<> {
+  std::shared_ptr<void> Data;
+  template <class T>
+  ApiResponse<T> As() const {
+    ApiResponse<T> response{*this, {}};
+    if (Data) response.Data = std::move(*static_cast<T*>(Data.get()));
+    return response;
+  }
+};
+
 // The one way to the game server.
 struct Api {
   // Null while there is no session.
@@ -34,22 +49,25 @@ struct Api {
   static ServerProfile& Profile() { return FrameworkSettings::Object().CurrentProfile; }
 
   // `path` follows the profile's address, or is an address itself.
+  static Engine::Task<Reply> Send(Call call);
+  template <class Response, class Request = ApiModel>
+  static Call Prepare(std::string path, const Request& request = {}) {
+    Call call{std::move(path), {}, [](std::string_view) { return std::shared_ptr<void>(); }};
+    if constexpr (WireRecord<Request>) call.json = ToJson(request);
+    if constexpr (WireRecord<Response>)
+      call.read = [](std::string_view payload) -> std::shared_ptr<void> {
+        return std::make_shared<Response>(*FromJson<Response>(payload));  // null is no answer
+      };
+    return call;
+  }
   template <class Response, class Request = ApiModel>
   static Engine::Task<ApiResponse<Response>> Post(std::string path, Request request = {}) {
-    std::string json;
-    if constexpr (WireRecord<Request>) json = ToJson(request);
-    const auto data = std::make_shared<Record<Response>>();
-    ApiResponse<> response = co_await Send(std::move(path), std::move(json), [data](std::string_view payload) {
-      if constexpr (WireRecord<Response>) *data = *FromJson<Response>(payload);  // null is no answer
-    });
-    co_return ApiResponse<Response>{std::move(response), std::move(*data)};
+    const Reply reply = co_await Send(Prepare<Response>(std::move(path), request));
+    co_return reply.As<Response>();
   }
 
   // Leaves the reply in the file, whole, or fails and leaves the file as it was.
   static Engine::Task<> Download(std::string path, std::filesystem::path file);
-
- private:
-  static Engine::Task<ApiResponse<>> Send(std::string path, std::string json, std::function<void(std::string_view)> read);
 };
 
 }  // namespace Orsik::Network

@@ -160,17 +160,18 @@ void JsonReader::SkipValue() {
   } while (!open.empty());
 }
 
-void JsonReader::ReadMembers(void* record, const WireMembers& members) {
+void JsonReader::ReadMembers(void* record, const WireMembers& wire) {
+  const auto& members = wire.all;
   Open('{');
   std::size_t expected = 0;  // most senders keep the order
   for (bool isFirst = true; Next('}', isFirst);) {
     Peek();
-    const WireMember* member = expected < members.size() ? &members[expected] : nullptr;
+    const WireMembers::Member* member = expected < members.size() ? &members[expected] : nullptr;
     if (member && std::string_view(at, end).starts_with(std::string_view(member->key).substr(1))) {
       at += member->key.size() - 1;
     } else {
       const std::string_view key = ReadKey();
-      const auto fits = [&](const WireMember& one) { return std::string_view(one.key).substr(2, one.key.size() - 4) == key; };
+      const auto fits = [&](const WireMembers::Member& one) { return std::string_view(one.key).substr(2, one.key.size() - 4) == key; };
       const auto found = std::ranges::find_if(members, fits);
       if (found == members.end()) {
         SkipValue();
@@ -292,7 +293,7 @@ void JsonWriter::Write(const DateTime& value) {
 
 void JsonWriter::WriteMembers(const void* record, const WireMembers& members) {
   const std::size_t start = written;
-  for (const WireMember& member : members) {
+  for (const auto& member : members.all) {
     Put(member.key);
     member.write(*this, static_cast<const char*>(record) + member.offset);
   }
@@ -300,8 +301,10 @@ void JsonWriter::WriteMembers(const void* record, const WireMembers& members) {
   Put("}");
 }
 
-void SetKeys(WireMembers& members, std::string_view names, bool areKeys) {
-  for (WireMember& member : members) {
+WireMembers::WireMembers(const void* record, std::initializer_list<WireMember> members, std::string_view names, bool areKeys) {
+  for (const WireMember& one : members) {
+    const std::size_t offset = static_cast<const char*>(one.place) - static_cast<const char*>(record);
+    Member& member = all.emplace_back(Member{offset, one.read, one.write, {}});
     const std::size_t comma = std::min(names.find(','), names.size());
     std::string_view name = names.substr(0, comma);
     names.remove_prefix(std::min(comma + 1, names.size()));

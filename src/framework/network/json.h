@@ -18,12 +18,19 @@
 //   };
 #define WIRE(...)                                       \
   static constexpr const char* wireNames = #__VA_ARGS__; \
-  void EachMember(const auto& take) { take(__VA_ARGS__); }
+  auto EachMember(const auto& take) { return take(__VA_ARGS__); }
+
+// The same for a record that has all of another one's members, too.
+#define WIRE_OF(base, ...)                                                                                  \
+  static inline const std::string wireNames = std::string(base::wireNames) + ", " #__VA_ARGS__;             \
+  auto EachMember(const auto& take) {                                                                       \
+    return base::EachMember([&](auto&... first) { return take(first..., __VA_ARGS__); });                   \
+  }
 
 // The same for a record whose keys are not the snake case of its members' names.
 #define WIRE_KEYS(keys, ...)                    \
   static constexpr const char* wireKeys = keys; \
-  void EachMember(const auto& take) { take(__VA_ARGS__); }
+  auto EachMember(const auto& take) { return take(__VA_ARGS__); }
 
 namespace Orsik::Network {
 
@@ -71,13 +78,23 @@ class Record {
 class JsonReader;
 class JsonWriter;
 
+// How a member's type is read and written.
 struct WireMember {
-  std::size_t offset;
+  const void* place;
   void (*read)(JsonReader&, void*);
   void (*write)(JsonWriter&, const void*);
-  std::string key{};  // with a comma, quotes and a colon
 };
-using WireMembers = std::vector<WireMember>;
+// All of a record's members, with their keys.
+struct WireMembers {
+  struct Member {
+    std::size_t offset;
+    void (*read)(JsonReader&, void*);
+    void (*write)(JsonWriter&, const void*);
+    std::string key;  // with a comma, quotes and a colon
+  };
+  std::vector<Member> all;
+  WireMembers(const void* record, std::initializer_list<WireMember> members, std::string_view names, bool areKeys);
+};
 template <class R>
 const WireMembers& MembersOf();
 template <class R>
@@ -202,23 +219,21 @@ Record<R> FromJson(std::string_view text) {
   return record;
 }
 
-void SetKeys(WireMembers& members, std::string_view names, bool areKeys);
+// One for each type, not for each member: every file that calls the server compiles them.
+template <class T>
+void ReadMember(JsonReader& reader, void* value) { reader.Read(*static_cast<T*>(value)); }
+template <class T>
+void WriteMember(JsonWriter& writer, const void* value) { writer.Write(*static_cast<const T*>(value)); }
 
 template <class R>
 const WireMembers& MembersOf() {
   static const WireMembers members = [] {
-    WireMembers all;
     R sample;
-    sample.EachMember([&]<class... T>(T&... member) {
-      const auto place = [&](auto& one) { return reinterpret_cast<const char*>(&one) - reinterpret_cast<const char*>(&sample); };
-      (all.push_back({static_cast<std::size_t>(place(member)),
-                      [](JsonReader& reader, void* value) { reader.Read(*static_cast<T*>(value)); },
-                      [](JsonWriter& writer, const void* value) { writer.Write(*static_cast<const T*>(value)); }}),
-       ...);
+    return sample.EachMember([&]<class... T>(T&... member) {
+      const std::initializer_list<WireMember> all = {{&member, ReadMember<T>, WriteMember<T>}...};
+      if constexpr (requires { R::wireKeys; }) return WireMembers(&sample, all, R::wireKeys, true);
+      else return WireMembers(&sample, all, R::wireNames, false);
     });
-    if constexpr (requires { R::wireKeys; }) SetKeys(all, R::wireKeys, true);
-    else SetKeys(all, R::wireNames, false);
-    return all;
   }();
   return members;
 }

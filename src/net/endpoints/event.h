@@ -30,22 +30,13 @@ struct SaveDailyQuestRequest {
   WIRE(UserDailyQuestTransactionId, QuestBattleResult)
 };
 
-struct SaveDailyQuestResponse {
+struct SaveDailyQuestResponse : Holdings {
   int32_t IsFirstClear{}, QuestClearRankId{};
-  Record<Models::User> User;
   Record<Models::UserDailyQuestSchedule> UserDailyQuestSchedule;
   Record<Models::UserDailyQuest> UserDailyQuest;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
   List<UserVipEffect> UserVipEffects;
   List<CommonItem> DropItems;
-  WIRE(IsFirstClear, QuestClearRankId, User, UserDailyQuestSchedule, UserDailyQuest, UserItems, UserCharacters, UserPersons,
-       UserStills, UserInteriors, UserGalleryBonuses, UserSkills, UserVipEffects, DropItems)
+  WIRE_OF(Holdings, IsFirstClear, QuestClearRankId, UserDailyQuestSchedule, UserDailyQuest, UserVipEffects, DropItems)
 };
 
 struct SkipDailyQuestRequest {
@@ -53,21 +44,12 @@ struct SkipDailyQuestRequest {
   WIRE(DailyQuestId, UserDeckId, SkipCount, ActionPoint)
 };
 
-struct SkipDailyQuestResponse {
-  Record<Models::User> User;
+struct SkipDailyQuestResponse : Holdings {
   Record<Models::UserDailyQuestSchedule> UserDailyQuestSchedule;
   Record<Models::UserDailyQuest> UserDailyQuest;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
   List<UserVipEffect> UserVipEffects;
   List<List<CommonItem>> DropItems;
-  WIRE(User, UserDailyQuestSchedule, UserDailyQuest, UserItems, UserCharacters, UserPersons, UserStills, UserInteriors,
-       UserGalleryBonuses, UserSkills, UserVipEffects, DropItems)
+  WIRE_OF(Holdings, UserDailyQuestSchedule, UserDailyQuest, UserVipEffects, DropItems)
 };
 
 struct PurchaseRetryCountRequest {
@@ -126,25 +108,16 @@ struct SaveEventQuestRequest {
   WIRE(UserEventQuestTransactionId, QuestBattleResult)
 };
 
-struct SaveEventQuestResponse {
+struct SaveEventQuestResponse : Holdings {
   int32_t IsFirstClear{}, QuestClearRankId{};
-  Record<Models::User> User;
   List<UserEventQuestEpisode> UserEventQuestEpisodes;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
   List<UserVipEffect> UserVipEffects;
   List<CommonItem> DropItems;
   List<UserEventRewardHistory> UserEventRewardHistories;
   int32_t GetEventPoint{};
   Record<Models::UserEventRankingObject> UserEventRankingObject;
-  WIRE(IsFirstClear, QuestClearRankId, User, UserEventQuestEpisodes, UserItems, UserCharacters, UserPersons, UserStills,
-       UserInteriors, UserGalleryBonuses, UserSkills, UserVipEffects, DropItems, UserEventRewardHistories, GetEventPoint,
-       UserEventRankingObject)
+  WIRE_OF(Holdings, IsFirstClear, QuestClearRankId, UserEventQuestEpisodes, UserVipEffects, DropItems,
+          UserEventRewardHistories, GetEventPoint, UserEventRankingObject)
 };
 
 struct SaveEventScenarioQuestRequest {
@@ -152,19 +125,10 @@ struct SaveEventScenarioQuestRequest {
   WIRE(EventQuestEpisodeId)
 };
 
-struct SaveEventScenarioQuestResponse {
-  Record<Models::User> User;
+struct SaveEventScenarioQuestResponse : Holdings {
   List<UserEventQuestEpisode> UserEventQuestEpisodes;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
   List<UserVipEffect> UserVipEffects;
-  WIRE(User, UserEventQuestEpisodes, UserItems, UserCharacters, UserPersons, UserStills, UserInteriors, UserGalleryBonuses,
-       UserSkills, UserVipEffects)
+  WIRE_OF(Holdings, UserEventQuestEpisodes, UserVipEffects)
 };
 
 struct SkipEventQuestRequest {
@@ -172,23 +136,15 @@ struct SkipEventQuestRequest {
   WIRE(EventQuestEpisodeId, UserDeckId, SkipCount, ActionPoint)
 };
 
-struct SkipEventQuestResponse {
-  Record<Models::User> User;
+struct SkipEventQuestResponse : Holdings {
   List<UserEventQuestEpisode> UserEventQuestEpisodes;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
   List<UserVipEffect> UserVipEffects;
   List<List<CommonItem>> DropItems;
   List<UserEventRewardHistory> UserEventRewardHistories;
   int32_t GetEventPoint{};
   Record<Models::UserEventRankingObject> UserEventRankingObject;
-  WIRE(User, UserEventQuestEpisodes, UserItems, UserCharacters, UserPersons, UserStills, UserInteriors, UserGalleryBonuses,
-       UserSkills, UserVipEffects, DropItems, UserEventRewardHistories, GetEventPoint, UserEventRankingObject)
+  WIRE_OF(Holdings, UserEventQuestEpisodes, UserVipEffects, DropItems, UserEventRewardHistories, GetEventPoint,
+          UserEventRankingObject)
 };
 
 }  // namespace Models

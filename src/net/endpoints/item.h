@@ -28,17 +28,9 @@ struct UseItemsRequest {
   WIRE(UserItemId, UseCount, SelectBoxItemId)
 };
 
-struct UseItemsResponse {
-  Record<Models::User> User;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
+struct UseItemsResponse : Holdings {
   List<CommonItem> GetItems;
-  WIRE(User, UserItems, UserCharacters, UserPersons, UserStills, UserInteriors, UserGalleryBonuses, UserSkills, GetItems)
+  WIRE_OF(Holdings, GetItems)
 };
 
 struct ComposeItemsRequest {
@@ -82,20 +74,11 @@ struct ReceiveDeliveryItemsRequest {
   WIRE(Ids)
 };
 
-struct ReceiveDeliveryItemsResponse {
-  Record<Models::User> User;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
+struct ReceiveDeliveryItemsResponse : Holdings {
   List<UserProfileIcon> UserProfileIcons;
   List<UserDeliveryItem> UserDeliveryItems, ExpiredUserDeliveryItems, MaxUserDeliveryItems;
   int32_t MissionCount{};
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
-  WIRE(User, UserItems, UserCharacters, UserPersons, UserStills, UserInteriors, UserProfileIcons, UserDeliveryItems,
-       ExpiredUserDeliveryItems, MaxUserDeliveryItems, MissionCount, UserGalleryBonuses, UserSkills)
+  WIRE_OF(Holdings, UserProfileIcons, UserDeliveryItems, ExpiredUserDeliveryItems, MaxUserDeliveryItems, MissionCount)
 };
 
 struct GetUserMissionListsResponse {
@@ -117,20 +100,11 @@ struct ReceiveMissionRewardRequest {
   WIRE(UserMissionListId)
 };
 
-struct ReceiveMissionRewardResponse {
-  Record<Models::User> User;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
+struct ReceiveMissionRewardResponse : Holdings {
   List<UserMissionList> UserMissionLists;
   List<UserCategoryMissionAllClear> UserMissionCategoryAllClears;
   List<UserDeliveryItem> MaxUserDeliveryItems;
-  WIRE(User, UserItems, UserCharacters, UserPersons, UserStills, UserInteriors, UserGalleryBonuses, UserSkills,
-       UserMissionLists, UserMissionCategoryAllClears, MaxUserDeliveryItems)
+  WIRE_OF(Holdings, UserMissionLists, UserMissionCategoryAllClears, MaxUserDeliveryItems)
 };
 
 struct ReceiveCategoryAllClearRewardRequest {

@@ -28,23 +28,14 @@ struct SaveQuestRequest {
   WIRE(UserQuestTransactionId, QuestBattleResult)
 };
 
-struct SaveQuestResponse {
+struct SaveQuestResponse : Holdings {
   int32_t IsFirstClear{}, QuestClearRankId{};
   std::optional<int32_t> ReleasedSeasonId, ReleasedChapterId, ReleasedEpisodeId;
-  Record<Models::User> User;
   List<UserQuestEpisode> UserQuestEpisodes;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
   List<UserVipEffect> UserVipEffects;
   List<CommonItem> DropItems;
-  WIRE(IsFirstClear, QuestClearRankId, ReleasedSeasonId, ReleasedChapterId, ReleasedEpisodeId, User, UserQuestEpisodes,
-       UserItems, UserCharacters, UserPersons, UserStills, UserInteriors, UserGalleryBonuses, UserSkills, UserVipEffects,
-       DropItems)
+  WIRE_OF(Holdings, IsFirstClear, QuestClearRankId, ReleasedSeasonId, ReleasedChapterId, ReleasedEpisodeId, UserQuestEpisodes,
+          UserVipEffects, DropItems)
 };
 
 struct SaveScenarioQuestRequest {
@@ -52,20 +43,11 @@ struct SaveScenarioQuestRequest {
   WIRE(QuestEpisodeId)
 };
 
-struct SaveScenarioQuestResponse {
+struct SaveScenarioQuestResponse : Holdings {
   std::optional<int32_t> ReleasedSeasonId, ReleasedChapterId;
-  Record<Models::User> User;
   List<UserQuestEpisode> UserQuestEpisodes;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
   List<UserVipEffect> UserVipEffects;
-  WIRE(ReleasedSeasonId, ReleasedChapterId, User, UserQuestEpisodes, UserItems, UserCharacters, UserPersons, UserStills,
-       UserInteriors, UserGalleryBonuses, UserSkills, UserVipEffects)
+  WIRE_OF(Holdings, ReleasedSeasonId, ReleasedChapterId, UserQuestEpisodes, UserVipEffects)
 };
 
 struct SkipQuestRequest {
@@ -73,20 +55,11 @@ struct SkipQuestRequest {
   WIRE(QuestEpisodeId, UserDeckId, SkipCount, ActionPoint)
 };
 
-struct SkipQuestResponse {
-  Record<Models::User> User;
+struct SkipQuestResponse : Holdings {
   List<UserQuestEpisode> UserQuestEpisodes;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
   List<UserVipEffect> UserVipEffects;
   List<List<CommonItem>> DropItems;
-  WIRE(User, UserQuestEpisodes, UserItems, UserCharacters, UserPersons, UserStills, UserInteriors, UserGalleryBonuses,
-       UserSkills, UserVipEffects, DropItems)
+  WIRE_OF(Holdings, UserQuestEpisodes, UserVipEffects, DropItems)
 };
 
 struct ContinueQuestRequest {
@@ -126,25 +99,16 @@ struct SaveAdventQuestRequest {
   WIRE(UserAdventQuestTransactionId, QuestBattleResult)
 };
 
-struct SaveAdventQuestResponse {
+struct SaveAdventQuestResponse : Holdings {
   int32_t IsFirstClear{}, IsAllDifficultyClear{}, QuestClearRankId{};
-  Record<Models::User> User;
   List<UserAdventQuest> UserAdventQuests;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
   List<UserVipEffect> UserVipEffects;
   List<CommonItem> DropItems;
   List<UserEventRewardHistory> UserEventRewardHistories;
   int32_t GetEventPoint{};
   Record<Models::UserEventRankingObject> UserEventRankingObject;
-  WIRE(IsFirstClear, IsAllDifficultyClear, QuestClearRankId, User, UserAdventQuests, UserItems, UserCharacters, UserPersons,
-       UserStills, UserInteriors, UserGalleryBonuses, UserSkills, UserVipEffects, DropItems, UserEventRewardHistories,
-       GetEventPoint, UserEventRankingObject)
+  WIRE_OF(Holdings, IsFirstClear, IsAllDifficultyClear, QuestClearRankId, UserAdventQuests, UserVipEffects, DropItems,
+          UserEventRewardHistories, GetEventPoint, UserEventRankingObject)
 };
 
 struct SkipAdventQuestRequest {
@@ -152,23 +116,15 @@ struct SkipAdventQuestRequest {
   WIRE(AdventQuestId, UserDeckId, SkipCount, ActionPoint)
 };
 
-struct SkipAdventQuestResponse {
-  Record<Models::User> User;
+struct SkipAdventQuestResponse : Holdings {
   List<UserAdventQuest> UserAdventQuests;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
   List<UserVipEffect> UserVipEffects;
   List<List<CommonItem>> DropItems;
   List<UserEventRewardHistory> UserEventRewardHistories;
   int32_t GetEventPoint{};
   Record<Models::UserEventRankingObject> UserEventRankingObject;
-  WIRE(User, UserAdventQuests, UserItems, UserCharacters, UserPersons, UserStills, UserInteriors, UserGalleryBonuses,
-       UserSkills, UserVipEffects, DropItems, UserEventRewardHistories, GetEventPoint, UserEventRankingObject)
+  WIRE_OF(Holdings, UserAdventQuests, UserVipEffects, DropItems, UserEventRewardHistories, GetEventPoint,
+          UserEventRankingObject)
 };
 
 }  // namespace Models

@@ -32,21 +32,12 @@ struct PlayGachaRequest {
   WIRE(GachaDetailId, PlayTimes)
 };
 
-struct PlayGachaResponse {
+struct PlayGachaResponse : Holdings {
   List<GachaItemObject> GachaItems;
   List<Gacha> Gachas;
   List<GachaDetail> GachaDetails;
   List<UserGacha> UserGachas;
-  Record<Models::User> User;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
-  WIRE(GachaItems, Gachas, GachaDetails, UserGachas, User, UserItems, UserCharacters, UserPersons, UserStills, UserInteriors,
-       UserGalleryBonuses, UserSkills)
+  WIRE_OF(Holdings, GachaItems, Gachas, GachaDetails, UserGachas)
 };
 
 struct PlayRedrawGachaRequest {
@@ -67,21 +58,12 @@ struct CommitGachaRequest {
   WIRE(GachaDetailId)
 };
 
-struct CommitGachaResponse {
+struct CommitGachaResponse : Holdings {
   List<GachaItemObject> GachaItems;
   List<Gacha> Gachas;
   List<GachaDetail> GachaDetails;
   List<UserGacha> UserGachas;
-  Record<Models::User> User;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
-  WIRE(GachaItems, Gachas, GachaDetails, UserGachas, User, UserItems, UserCharacters, UserPersons, UserStills, UserInteriors,
-       UserGalleryBonuses, UserSkills)
+  WIRE_OF(Holdings, GachaItems, Gachas, GachaDetails, UserGachas)
 };
 
 struct GetUserShopsResponse {
@@ -112,20 +94,11 @@ struct PurchaseItemRequest {
   WIRE(ShopId, ShopItemId, Price)
 };
 
-struct PurchaseItemResponse {
-  Record<Models::User> User;
-  List<UserItem> UserItems;
-  List<UserCharacter> UserCharacters;
-  List<UserPerson> UserPersons;
-  List<UserStill> UserStills;
-  List<UserInterior> UserInteriors;
-  List<UserGalleryBonus> UserGalleryBonuses;
-  List<UserSkill> UserSkills;
+struct PurchaseItemResponse : Holdings {
   Record<Models::UserLimitedShopItem> UserLimitedShopItem;
   Record<Models::UserEventRankingObject> UserEventRankingObject;
   Record<Models::UserPvp> UserPvp;
-  WIRE(User, UserItems, UserCharacters, UserPersons, UserStills, UserInteriors, UserGalleryBonuses, UserSkills,
-       UserLimitedShopItem, UserEventRankingObject, UserPvp)
+  WIRE_OF(Holdings, UserLimitedShopItem, UserEventRankingObject, UserPvp)
 };
 
 struct PurchaseCrystalRequest {

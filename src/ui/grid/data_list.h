@@ -62,7 +62,7 @@ int MaxLevelOf(const Data& unit) {
 template <class Data>
 struct Refusal {
   std::function<bool(const Data&)> holds;
-  const char *label, *message;  // keys of texts: on the card, and to whoever taps it
+  const char *UnselectableIconText, *UnselectableMessage;  // keys of texts: on the card, and to whoever taps it
   bool sparesChosen = false;    // it only stops further ones
   Engine::Task<bool> (*unlock)() = nullptr;  // whether the player wants to open the lock that is the reason
 };
@@ -143,6 +143,7 @@ class DataListSelectableModel {
     selected = std::move(ids);
     Refresh();
   }
+  void ClearSelected() { Choose({}); }
   // Several of one: its id is chosen so often.
   int CountOf(Id id) const { return static_cast<int>(std::ranges::count(selected, id)); }
   void SetCount(Id id, int count) {

@@ -132,7 +132,7 @@ class UnitGridView : public ViewBase {
     Marks marks;
     marks.state = list->StateOf(unit);
     marks.order = list->settings.order;
-    if (const auto* refusal = list->WhyNot(unit)) marks.refusal = refusal->label;
+    if (const auto* refusal = list->WhyNot(unit)) marks.refusal = refusal->UnselectableIconText;
     if constexpr (requires { unit.IsLocked; }) marks.isLocked = unit.IsLocked, marks.isFavorite = unit.IsFavorite;
     if (decorate) decorate(unit, marks);
     return marks;
