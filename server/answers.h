@@ -33,14 +33,18 @@ void AnswerCharacters(GameServer& server);
 void AnswerDailyQuests(GameServer& server);
 void AnswerEventQuests(GameServer& server);
 void AnswerGacha(GameServer& server);
+void AnswerGallery(GameServer& server);
 void AnswerHome(GameServer& server);
+void AnswerHousing(GameServer& server);
 void AnswerItems(GameServer& server);
 void AnswerMissions(GameServer& server);
 void AnswerPresents(GameServer& server);
 void AnswerProfile(GameServer& server);
+void AnswerPvp(GameServer& server);
 void AnswerQuests(GameServer& server);
 void AnswerShop(GameServer& server);
 void AnswerStills(GameServer& server);
+void AnswerVip(GameServer& server);
 
 // One of them, as often as it weighs; the end, when none weighs anything.
 auto DrawByWeight(const auto& all, auto weight) {
@@ -66,7 +70,7 @@ Member* FindMember(Player& player) {
     }(), ...);
   };
   player.Holdings->EachMember(look);
-  if (!found) player.Room->EachMember(look);
+  if (!found) player.House->EachMember(look);
   if (!found) player.EachMember(look);
   return found;
 }

@@ -61,7 +61,7 @@ void RequireFree(const Player& player, const UserCharacter* one) {
   Require(!one->IsLocked, AppResultCode::UserCharacterLock);
   Require(!one->IsFavorite, AppResultCode::UserCharacterFavorite);
   Require(std::ranges::none_of(player.Holdings->UserStills, wears) &&
-              std::ranges::none_of(player.Room->UserCharacterVuvoSettings, livesThere),
+              std::ranges::none_of(player.House->UserCharacterVuvoSettings, livesThere),
           AppResultCode::UserCharacterSellSelect);
   for (UserDeck deck : player.Holdings->UserDecks)
     for (auto* slot : Slots(deck)) Require(*slot != one->Id, AppResultCode::UserCharacterIsOrganized);

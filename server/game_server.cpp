@@ -36,8 +36,9 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
       trialSet(content) {
   Read();
   AnswerAccounts();
-  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerEventQuests, AnswerGacha, AnswerHome, AnswerItems,
-                      AnswerMissions, AnswerPresents, AnswerProfile, AnswerQuests, AnswerShop, AnswerStills})
+  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerEventQuests, AnswerGacha, AnswerGallery, AnswerHome,
+                      AnswerHousing, AnswerItems, AnswerMissions, AnswerPresents, AnswerProfile, AnswerPvp, AnswerQuests, AnswerShop,
+                      AnswerStills, AnswerVip})
     answer(*this);
 }
 

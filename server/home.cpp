@@ -128,18 +128,7 @@ void AnswerHome(GameServer& server) {
   }
   server.On(Server::App::AppGetBannerVersionsPost, [versions](Player&) { return versions; });
 
-  server.On(Server::Gallery::GalleryGetUserGalleriesPost, [](Player& player) {
-    return GetUserGalleriesResponse{.UserCharacterGalleries = player.CharacterGallery,
-                                    .UserStillGalleries = player.Holdings->UserStillGalleries,
-                                    .UserGalleryBonuses = player.Holdings->UserGalleryBonuses};
-  });
   server.On(Server::Still::StillSetWallpaperPost, [](Player& player, const auto& request) {
     return SetWallpaperResponse{SetWallpaper(player, request.Position, request.UserStillGalleryId)};
-  });
-  server.On(Server::Vuvo::VuvoGetUserAgitsPost, [](Player& player) {
-    GetUserAgitsResponse room = *player.Room;
-    room.UserInteriors = player.Holdings->UserInteriors;
-    room.UserPersons = player.Holdings->UserPersons;
-    return room;
   });
 }

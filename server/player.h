@@ -1,6 +1,7 @@
 #pragma once
 #include "common/constants.h"
 #include "net/endpoints/account.h"
+#include "net/endpoints/pvp.h"
 #include "net/endpoints/vuvo.h"
 
 // Lets the player take the account to another device, once.
@@ -43,7 +44,7 @@ struct CountedMission {
 struct Player {
   Orsik::Network::String Uuid;
   Orsik::Network::Record<Server::Models::LoginResponse> Holdings = Server::Models::LoginResponse();
-  Orsik::Network::Record<Server::Models::GetUserAgitsResponse> Room = Server::Models::GetUserAgitsResponse();
+  Orsik::Network::Record<Server::Models::GetUserAgitsResponse> House = Server::Models::GetUserAgitsResponse();
   int64_t LastId{};
   Orsik::Network::Record<::Inheritance> Inheritance{};
   Orsik::Network::List<Server::Models::ConsumeCurrencyHistoryObject> Spent{};
@@ -74,10 +75,14 @@ struct Player {
   Orsik::Network::List<CountedMission> Missions{};
   Orsik::Network::List<Server::Models::UserCategoryMissionAllClear> MissionCategories{};
   std::optional<Engine::DateTime> SeenAt{};  // on the last day that counts as a login
-  WIRE(Uuid, Holdings, Room, LastId, Inheritance, Spent, Play, DailyQuests, DailyQuestSchedules, DailyQuestsAt, AdventQuests,
+  Orsik::Network::Record<Server::Models::UserPvp> Pvp{};
+  Orsik::Network::Record<Server::Models::UserBoostStill> BoostStill{};
+  Orsik::Network::List<Server::Models::PvpMatchHistory> PvpMatches{};
+  Orsik::Network::List<Server::Models::UserGalleryCountBonus> GalleryCountBonuses{};  // those that were received
+  WIRE(Uuid, Holdings, House, LastId, Inheritance, Spent, Play, DailyQuests, DailyQuestSchedules, DailyQuestsAt, AdventQuests,
        LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders, OnceCall, OnceReply,
        EventQuests, EventRankings, EventRewards, EventsAt, Deeds, Missions, MissionCategories, SeenAt,
-       Gachas, Drawn, Offered, OfferedBy, ShopPurchases, ShopLineups)
+       Gachas, Drawn, Offered, OfferedBy, ShopPurchases, ShopLineups, Pvp, BoostStill, PvpMatches, GalleryCountBonuses)
 
   static Player New(int id, const std::string& nickname);
   void AddMissing();    // what everybody has by now

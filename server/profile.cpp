@@ -40,7 +40,7 @@ static GetUserProfileResponse MakeProfile(const Player& player) {
                                  .QuestCompleteCounts = std::vector<int32_t>(3),
                                  .UserCharacterGalleryCount = static_cast<int>(player.CharacterGallery.size()),
                                  .UserStillGalleryCount = static_cast<int>(player.Holdings->UserStillGalleries.size()),
-                                 .UserVuvoLevel = player.Room->UserVuvo->Level,
+                                 .UserVuvoLevel = player.House->UserVuvo->Level,
                                  .IsChangedNickname = user.NextNicknameChangedAt.has_value()};
   for (auto& episode : player.Holdings->UserQuestEpisodes) {
     const auto row = Get<MasterData::QuestEpisodes>().ListByKey(episode.QuestEpisodeId);

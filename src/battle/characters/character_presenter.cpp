@@ -21,7 +21,6 @@ Ref<CharacterPresenter> CreateMember(Object& parent, const CharacterParameter& p
   model.Load(actions, skills);
   model.SetSearchManager(&search);
   model.CharacterIndex = index;
-  presenter.Initialize();
   presenter.Join(model, host.Add<CharacterView>());
   presenter.view->LoadSkelar(parameter.AvatarName, presenter);
   presenter.SetActor(std::make_unique<Actor::Player>(model));

@@ -13,7 +13,6 @@ void EnemyPresenter::OnCreate() {
   if (view) return;
   auto& fighter = object->Add<EnemyModel>();
   fighter.Initialize();
-  Initialize();
   Join(fighter, object->Add<EnemyView>());
 }
 

@@ -80,7 +80,7 @@ TEST_F(DataList, KeepsAChoiceForAsLongAsItMayBe) {
   list.Refresh();
   EXPECT_EQ(Chosen(), "1") << "locked meanwhile";
   EXPECT_EQ(list.StateOf(Of(3)), SelectableState::NotSelected) << "there is room again";
-  EXPECT_STREQ(list.WhyNot(Of(4))->label, "FULL") << "the first that holds";
+  EXPECT_STREQ(list.WhyNot(Of(4))->UnselectableIconText, "FULL") << "the first that holds";
   list.settings.filter = 0b010;
   list.Refresh();
   EXPECT_EQ(Chosen(), "") << "no longer shown";

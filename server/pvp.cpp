@@ -1,0 +1,3 @@
+#include "answers.h"
+
+void AnswerPvp(GameServer&) {}

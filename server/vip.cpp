@@ -1,0 +1,3 @@
+#include "answers.h"
+
+void AnswerVip(GameServer&) {}

@@ -1,0 +1,67 @@
+#pragma once
+#include "housing/info.h"
+
+namespace Velnor::Vuvo2 {
+
+// What is known of one cell of a room: what it is, and who has it. Each holds a setting's id, or 0.
+struct VuvoHousingCell {
+  static constexpr int64_t NewPlacementID = -1;  // something that has no setting yet
+  DetectorCategory category{};
+  bool IsOutDoor = false;
+  int64_t PlacementInteriorId = 0, PlacementFlatInteriorId = 0, PlacementCharacterId = 0;
+};
+
+// The cells of a room: what fits where, and who may step where.
+class VuvoHousingLayout {
+ public:
+  static constexpr int WallHeight = 5, OutdoorSize = 3;
+
+  VuvoHousingLayout(int width, int length);
+  const VuvoHousingCell* Find(CellAddress at) const;  // none outside, and in the corner of the walls
+  std::vector<CellAddress> GetUnitCellAddressList(const InteriorUnit& unit) const;
+
+  bool CanPlace(const InteriorUnit& unit) const;  // whatever it covers now counts as free
+  void Place(const InteriorUnit& unit);           // wherever it stood before
+  void Remove(const PlaceID& id);
+  std::vector<CellAddress> GetPlacementCellList(const PlaceID& id) const;
+
+  // Residents.
+  bool PlaceCharacter(const PlaceID& id, CellAddress at);  // and gives back the cell that was reserved for it
+  void SetMoveReservation(CellAddress at);                 // for the next step
+  void ForgetMoveReservation(CellAddress at);
+  bool CanMoveCharacter(CellAddress at) const;
+  std::vector<CellAddress> GetCanPlaceFloorCellList() const;   // without furniture
+  std::vector<CellAddress> GetCantPlaceFloorCellList() const;  // with it
+  std::vector<CellAddress> GetCharacterPlaceCellList() const;
+
+ private:
+  int width, length;
+  std::vector<VuvoHousingCell> cells;
+  std::vector<CellAddress> reserved;
+};
+
+// One furnished room.
+class VuvoHousing {
+ public:
+  VuvoHousing(int id, std::string name, int extension);
+
+  int ID = 0;
+  std::string Name, ThemePrefabName;
+  int Extension = 1;                // AppConst::VuvoExtendedSizes
+  int64_t CurrentUserThemeId = 0;   // the owned thing that the room looks like
+  int RoomSize = 0, LengthSize = 0;  // cells of its floor
+  VuvoHousingLayout HousingLayout;
+
+  const std::vector<InteriorUnit>& GetInteriors() const { return units; }
+  const InteriorUnit* Get(const PlaceID& id) const;
+  bool CanPlace(const InteriorUnit& unit) const { return HousingLayout.CanPlace(unit); }
+  void Place(const InteriorUnit& unit);  // a theme changes the room's look
+  void Remove(const PlaceID& id);
+  std::vector<CellAddress> GetRandomEmptyCellList() const;  // the free floor, each cell once
+  MoveToResult DefaultSetting(const InteriorUnit& unit) const;  // where a new thing is first shown
+
+ private:
+  std::vector<InteriorUnit> units;
+};
+
+}  // namespace Velnor::Vuvo2
