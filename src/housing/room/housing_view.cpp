@@ -41,10 +41,6 @@ void ThemeView::SetTint(const Color& next) {
 
 // ---------------------------------------------------------------- all that is in it
 
-void VuvoHousingView::Show(const VuvoHousing& housing) {
-  loading = Load({housing.ThemePrefabName, housing.RoomSize, housing.Extension, housing.GetInteriors()});
-}
-
 static Task<> Read(std::string path, std::shared_ptr<std::vector<std::shared_ptr<const Sprite>>> pictures) {
   for (auto& one : co_await Preload(path)) pictures->push_back(std::move(one));
 }
