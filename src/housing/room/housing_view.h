@@ -59,6 +59,7 @@ class VuvoHousingView : public ViewBase {
  private:
   Task<> Load(Room next);
   InteriorView& Create(const OrnamentArgument& interior);
+  void TakeAway(InteriorView& view);
 
   Ref<ThemeView> theme;
   std::vector<Ref<Object>> roots;  // in the order of DetectorCategory
