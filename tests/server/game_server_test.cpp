@@ -117,12 +117,12 @@ TEST_F(GameServerTest, KeepsItsPlayersThroughDamage) {
   EXPECT_TRUE(std::filesystem::exists(saved.string() + ".damaged"));
   EXPECT_EQ(Owned(player).User->LoginDays, 0) << "the state before the last call";
 
-  // A file from before anybody had a room.
+  // A file from before anybody had a house.
   Await(Home::HomeGetLoginBonusPost());
   const std::string text = Engine::ReadFile(saved);
-  const auto room = text.find(R"("room":)"), end = text.find(R"("last_id":)");
-  ASSERT_LT(room, end);
-  Engine::WriteFile(saved, text.substr(0, room) + text.substr(end));
+  const auto house = text.find(R"("house":)"), end = text.find(R"("last_id":)");
+  ASSERT_LT(house, end);
+  Engine::WriteFile(saved, text.substr(0, house) + text.substr(end));
   Restart();
   EXPECT_EQ(Enter(player), 0);
   EXPECT_EQ(Await(Vuvo::VuvoGetUserAgitsPost()).Data->UserVuvo->Level, 1);
