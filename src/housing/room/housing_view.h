@@ -10,12 +10,15 @@ class InteriorView;
 // The room itself: its floor, its walls, and what lies around.
 class ThemeView : public ViewBase {
  public:
-  Task<> Show(std::string fileName, int size);  // in place of the one that is shown, once it has been read
+  Task<> Show(std::string fileName, int size);  // in place of the one that is shown, as soon as it has been read
   void SetTint(const Color& next);
   static std::string Path(const std::string& fileName, int size);
   LAYOUT_OF(ViewBase, ThemeView);
 
  private:
+  friend class VuvoHousingView;
+  void Set(const std::string& next);
+
   Ref<Object> picture;
   std::string path;
   Color tint;
@@ -36,21 +39,25 @@ class VuvoHousingView : public ViewBase {
   Ref<IInteriorView> Find(const PlaceID& id) const;
   void Remove(const PlaceID& id);
 
-  // Where it can be moved to, from floor to ceiling. Whoever asks for one destroys it.
+  // Where things of this kind, or residents, can be moved to. Whoever asks for it destroys it.
   Ref<MoveDetector> CreateDetector(SubCategory category);
 
   void EnableTapInteriors(bool isOn);
-  void SetTint(const Color& tint, Ref<IInteriorView> except = {});  // the room, and all in it, residents too
+  void SetTint(const Color& tint, Ref<IInteriorView> except = {});  // the room and all in it, residents too
   ThemeView& Them() const { return *theme; }
-  Object& Root(DetectorCategory surface) const { return *roots.at(static_cast<size_t>(surface)); }  // below it things stand by their cells
+  Object& Root(DetectorCategory surface) const { return *roots.at(static_cast<size_t>(surface)); }  // things stand below it by their cells
 
   void OnLateFrame() override { DisplaySort.Sort(); }
   LAYOUT_OF(ViewBase, VuvoHousingView, theme, roots);
 
  private:
-  friend class InteriorView;
-  Task<> Load(std::string themeName, int extension, std::vector<OrnamentArgument> units);
-  Ref<InteriorView> Create(const OrnamentArgument& interior);
+  struct Room {
+    std::string theme;
+    int size = 0, extension = 1;
+    std::vector<OrnamentArgument> interiors;
+  };
+  Task<> Load(Room next);
+  InteriorView& Create(const OrnamentArgument& interior);
 
   Ref<ThemeView> theme;
   std::vector<Ref<Object>> roots;  // in the order of DetectorCategory

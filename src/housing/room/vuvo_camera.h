@@ -12,7 +12,7 @@ class VuvoCamera : public Camera2DControllerBase {
 
   Vec2 RectMax() const override;
   Vec2 RectMin() const override;
-  float ZoomMin() const override;
+  float ZoomMin() const override { return 1.8f; }
   float ZoomMax() const override;
   LAYOUT_OF(Camera2DControllerBase, VuvoCamera);
 
