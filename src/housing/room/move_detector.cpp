@@ -26,7 +26,9 @@ void MoveDetector::Initialize(SubCategory surface, int roomSize) {
           places.push_back(place);
           const std::string name = (isWall ? isRight ? "right_" : "left_" : "cell_") + std::to_string(column) + "_" + std::to_string(row);
           const auto outline = isWall ? Parallelogram(WallCell(column, row, isRight), 1, 1, isRight) : Diamond(FloorCell(column, row), {});
-          Object::Create(name, object.Get()).transform.position = (outline[0] + outline[2]) * 0.5f;
+          Object& cell = Object::Create(name, object.Get());
+          cell.layer = object->layer;
+          cell.transform.position = (outline[0] + outline[2]) * 0.5f;
         }
 }
 
