@@ -61,6 +61,7 @@ int Count(const Player& player, const MissionListT& row) {
     case Kind::GetCharacter: return static_cast<int>(player.CharacterGallery.size());
     case Kind::CharacterLevel: return Highest(player, &UserCharacter::Level);
     case Kind::CharacterRank: return Highest(player, &UserCharacter::Rank);
+    case Kind::VuvoLevel: return player.House->UserVuvo->Level;
     case Kind::CurrencyCount: return Sum(player, kind, is);
     default: return Sum(player, kind, [](int) { return true; });
   }

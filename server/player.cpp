@@ -63,10 +63,7 @@ void Player::AddMissing() {
   for (auto& row : Get<InitialDecks>())
     if (std::ranges::find(decks, row.DeckNo, &UserDeck::DeckNo) == decks.end())
       decks.push_back({.Id = row.Id, .UserId = userId, .DeckNo = row.DeckNo, .IsMyDeck = decks.empty()});
-  if (!House->UserVuvo) {
-    House->UserVuvo = UserVuvo{.Id = 1, .UserId = userId, .Level = 1, .LayoutNumber = 1, .Extension = 1};
-    House->UserVuvoLayouts.push_back({.Id = 1, .UserId = userId, .LayoutNumber = 1});
-  }
+  FurnishHouse();
   for (auto& effect : Holdings->UserVipEffects)
     if (effect.UsedAt && effect.UsedAt->Date() != DateTime::Today()) effect.Count = 0;
   for (auto& one : Holdings->UserCharacters) Remember(one);
