@@ -41,10 +41,6 @@ void ThemeView::SetTint(const Color& next) {
 
 // ---------------------------------------------------------------- all that is in it
 
-void VuvoHousingView::Show(const VuvoHousing& housing) {
-  loading = Load({housing.ThemePrefabName, housing.RoomSize, housing.Extension, housing.GetInteriors()});
-}
-
 static Task<> Read(std::string path, std::shared_ptr<std::vector<std::shared_ptr<const Sprite>>> pictures) {
   for (auto& one : co_await Preload(path)) pictures->push_back(std::move(one));
 }
@@ -64,7 +60,7 @@ Task<> VuvoHousingView::Load(Room next) {
   for (auto& view : std::exchange(interiors, {})) {
     const auto same = std::ranges::find_if(next.interiors, [&](auto& one) { return view && one.ID == view->ID(); });
     if (same == next.interiors.end()) {
-      if (view) view->object->DestroyAtOnce();
+      if (view) TakeAway(*view);
       continue;
     }
     view->Move({same->ID, same->Coordinate.Cell, same->Coordinate.Direction});
@@ -103,7 +99,14 @@ Ref<IInteriorView> VuvoHousingView::Find(const PlaceID& id) const {
 }
 
 void VuvoHousingView::Remove(const PlaceID& id) {
-  if (const auto view = Find(id)) view->object->DestroyAtOnce();
+  const auto found = std::ranges::find_if(interiors, [&](auto& view) { return view && view->ID() == id; });
+  if (found == interiors.end()) return;
+  TakeAway(**found);
+  interiors.erase(found);
+}
+void VuvoHousingView::TakeAway(InteriorView& view) {
+  DisplaySort.Remove(view.ID());
+  view.object->DestroyAtOnce();
 }
 
 Ref<MoveDetector> VuvoHousingView::CreateDetector(SubCategory category) {

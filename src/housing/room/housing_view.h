@@ -30,7 +30,13 @@ class VuvoHousingView : public ViewBase {
   Subject<Ref<IInteriorView>> OnInteriorTap{this};
   VuvoDisplaySortOrder DisplaySort;  // residents put themselves in too
 
-  void Show(const VuvoHousing& housing);  // all at once, as soon as it has been read
+  struct Room {
+    std::string theme;
+    int size = 0, extension = 1;
+    std::vector<OrnamentArgument> interiors;
+  };
+  void Show(Room next) { loading = Load(std::move(next)); }  // all at once, as soon as it has been read
+  void Show(const VuvoHousing& housing) { Show(Room{housing.ThemePrefabName, housing.RoomSize, housing.Extension, housing.GetInteriors()}); }
   bool IsShown() const { return isShown; }
 
   // Something new that the player is about to place. It belongs to the room once it has the id that the server gave it; else the next
@@ -51,13 +57,9 @@ class VuvoHousingView : public ViewBase {
   LAYOUT_OF(ViewBase, VuvoHousingView, theme, roots);
 
  private:
-  struct Room {
-    std::string theme;
-    int size = 0, extension = 1;
-    std::vector<OrnamentArgument> interiors;
-  };
   Task<> Load(Room next);
   InteriorView& Create(const OrnamentArgument& interior);
+  void TakeAway(InteriorView& view);
 
   Ref<ThemeView> theme;
   std::vector<Ref<Object>> roots;  // in the order of DetectorCategory

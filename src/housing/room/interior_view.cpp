@@ -18,11 +18,6 @@ void InteriorView::Initialize(const OrnamentArgument& argument, VuvoHousingView&
   Move(CreateMoveToResult());
 }
 
-void InteriorView::OnDestroy() {
-  if (room) room->DisplaySort.Remove(interior.ID);
-  IInteriorView::OnDestroy();
-}
-
 void InteriorView::SetID(const PlaceID& id) {
   room->DisplaySort.Remove(interior.ID);
   IInteriorView::SetID(id);

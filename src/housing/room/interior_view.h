@@ -19,7 +19,6 @@ class InteriorView : public IInteriorView, public IPointerClick {
   void EnableTap(bool isOn) override;
 
   void OnPointerClick(const Pointer&) override { OnTap.Send(); }
-  void OnDestroy() override;
 
  private:
   Ref<Object> PictureOf(Direction direction) const;

@@ -26,7 +26,9 @@ void MoveDetector::Initialize(SubCategory surface, int roomSize) {
           places.push_back(place);
           const std::string name = (isWall ? isRight ? "right_" : "left_" : "cell_") + std::to_string(column) + "_" + std::to_string(row);
           const auto outline = isWall ? Parallelogram(WallCell(column, row, isRight), 1, 1, isRight) : Diamond(FloorCell(column, row), {});
-          Object::Create(name, object.Get()).transform.position = (outline[0] + outline[2]) * 0.5f;
+          Object& cell = Object::Create(name, object.Get());
+          cell.layer = object->layer;
+          cell.transform.position = (outline[0] + outline[2]) * 0.5f;
         }
 }
 
@@ -77,16 +79,28 @@ void MoveDetector::MoveTo(const MoveToResult& moveTo) {
   OnMoveTo.Send(position);
 }
 
+// A second finger means the camera: what the first one did by coming down doesn't count.
+void MoveDetector::OnPointerDown(const Pointer& pointer) {
+  const auto& fingers = Input::Pointers();
+  isHeld = fingers.empty();
+  if (isHeld) {
+    before = position;
+    Follow(pointer, true);
+  } else if (fingers[0].target == object && !fingers[0].isDragging) {
+    MoveTo(before);
+  }
+}
+
 // It jumps below the finger; pressed where it is, it stays in the hand there. It never leaves its surface.
 void MoveDetector::Follow(const Pointer& pointer, bool isPress) {
   const auto point = ToLocal(*object, pointer.position);
-  if (!view || !point || Input::Pointers().size() > 1) return;
+  if (!view || !point || !isHeld) return;
   Place to = PlaceAt(*point);
   if (isPress) {
     const Place first = PlaceOf(position);
-    const bool isHeld = IsCovered(to);
-    gripColumn = isHeld ? to.column - first.column : 0;
-    gripRow = isHeld ? to.row - first.row : 0;
+    const bool isOnIt = IsCovered(to);
+    gripColumn = isOnIt ? to.column - first.column : 0;
+    gripRow = isOnIt ? to.row - first.row : 0;
   }
   MoveToResult next = position;
   if (category == SubCategory::Wall) next.Direction = to.isRight ? Direction::LeftDown : Direction::RightDown;

@@ -19,7 +19,7 @@ class MoveDetector : public Graphic, public IPointerDown, public IDrag {
 
   void Draw(Batch& batch, const Rect& bounds) override;
   bool IsHit(Vec2 point) const override { return IsOn(PlaceAt(point)); }
-  void OnPointerDown(const Pointer& pointer) override { Follow(pointer, true); }
+  void OnPointerDown(const Pointer& pointer) override;
   void OnDrag(const Pointer& pointer) override { Follow(pointer, false); }
 
  private:
@@ -43,9 +43,9 @@ class MoveDetector : public Graphic, public IPointerDown, public IDrag {
   std::vector<Place> places;
   std::shared_ptr<const Sprite> free, covered, refused;
   Ref<IInteriorView> view;
-  MoveToResult position;
+  MoveToResult position, before;  // before the finger came down
   int gripColumn = 0, gripRow = 0;  // the finger's cell, from the first one that is covered
-  bool canPlace = true;
+  bool isHeld = false, canPlace = true;
 };
 
 }  // namespace Velnor::Vuvo2

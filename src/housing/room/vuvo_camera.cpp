@@ -15,6 +15,13 @@ static const Shot& ShotOf(int size) {
   return shots[size - 1];
 }
 
+// A narrow screen sees as much from side to side, so more above and below: the room moves up a little, to its middle.
+static float Narrowness() {
+  const Vec2 pixels = View::OfScreen().pixels;
+  return std::max(1.0f, Canvas::reference.x / Canvas::reference.y * pixels.y / pixels.x);
+}
+static Vec2 FirstPlace(const Shot& shot) { return shot.position - Vec2(0, (Narrowness() - 1) * shot.zoom / 2); }
+
 void VuvoCamera::Initialize(int size, Stream<bool> onCameraDisable) {
   ChangeSize(size);
   onCameraDisable.Subscribe([this](bool isOff) { SetEnabled(!isOff); }).AddTo(*this);
@@ -24,7 +31,7 @@ void VuvoCamera::ChangeSize(int next) {
   size = next;
   Rest();
   mainCamera->orthographicSize = ZoomMax();
-  mainCamera->object->SetLocalPosition({shot.position, -100});
+  mainCamera->object->SetLocalPosition({FirstPlace(shot), -100});
 }
 
 // A little to all sides, and as far as all edges when it is near.
@@ -32,17 +39,14 @@ static constexpr Vec2 margin{1.2f, 0.8f};
 static Vec2 Seen(const Camera& camera) { return Vec2(camera.View().pixels.x / camera.View().pixels.y, 1) * camera.orthographicSize; }
 Vec2 VuvoCamera::RectMax() const {
   const Shot& shot = ShotOf(size);
-  const Vec2 first = shot.position + margin, seen = Seen(*mainCamera);
+  const Vec2 first = FirstPlace(shot) + margin, seen = Seen(*mainCamera);
   return {std::max(first.x, shot.side - seen.x), std::max(first.y, shot.top - seen.y)};
 }
 Vec2 VuvoCamera::RectMin() const {
   const Shot& shot = ShotOf(size);
-  const Vec2 first = shot.position - margin, seen = Seen(*mainCamera);
+  const Vec2 first = FirstPlace(shot) - margin, seen = Seen(*mainCamera);
   return {std::min(first.x, seen.x - shot.side), std::min(first.y, seen.y + shot.bottom)};
 }
-float VuvoCamera::ZoomMax() const {  // a narrow screen sees as much from side to side
-  const Vec2 pixels = View::OfScreen().pixels;
-  return ShotOf(size).zoom * std::max(1.0f, Canvas::reference.x / Canvas::reference.y * pixels.y / pixels.x);
-}
+float VuvoCamera::ZoomMax() const { return ShotOf(size).zoom * Narrowness(); }
 
 }  // namespace Velnor::Vuvo2

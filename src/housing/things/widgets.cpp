@@ -80,6 +80,7 @@ void HouseCard::Show(int newPlace, const HouseCardData& data) {
   tagText->color = data.IsTagDark ? pale : ink;
   ShowMarks(data.Marks);
   status->text = data.Status;
+  object->name = std::to_string(data.Id);
 }
 
 void HouseCardList::OnStart() {
@@ -92,7 +93,6 @@ void HouseCardList::Open() { Choose(0); }
 void HouseCardList::Choose(int next) {
   tab = next;
   if (tabs) tabs->Select(tab);
-  OnTab.Send(tab);
   Redraw();
   object->Get<InfiniteScrollView>()->ScrollTo(0);
 }

@@ -51,6 +51,7 @@ class BeforeAfterView : public ViewBase {
 
 // What a card says, of a thing, somebody or a present.
 struct HouseCardData {
+  int Id = 0;  // names the card, for scripts
   PictureKind Kind = PictureKind::InteriorIcon;
   std::string Image, Name, Status, Note;  // Note: in gold, on the right
   std::string Tag;                        // over its picture
@@ -76,7 +77,6 @@ class HouseCardList : public ViewBase {
  public:
   std::function<std::vector<HouseCardData>(int tab)> list;
   Subject<int> OnClick{this};  // which card of the list
-  Subject<int> OnTab{this};    // before its cards are asked for
 
   void Open();    // at the first tab, from its beginning
   void Redraw();  // what has changed since, wherever one is
