@@ -70,6 +70,9 @@ bool MoveDetector::IsCovered(const Place& place) const {
 
 void MoveDetector::SetDefaultPosition(const MoveToResult& moveTo, Ref<IInteriorView> moved) {
   view = moved;
+  // Over the rugs, or nobody would see the cells there; below a rug that is moved itself.
+  const bool isFlat = VuvoDisplaySortOrder::SortingOrder(view->GetOrnamentArgument().Category) == VuvoDisplaySortOrder::Flat;
+  if (category != SubCategory::Ceiling) sortingOrder = isFlat ? VuvoDisplaySortOrder::Grid : VuvoDisplaySortOrder::Flat;
   MoveTo(moveTo);
 }
 
