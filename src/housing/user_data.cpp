@@ -173,7 +173,7 @@ Size VuvoUserData::DisplaySize(const MoveToResult& moveTo) const {
 
 // ---------------------------------------------------------------- building
 
-static int EffectOf(const InteriorT& row, int count) {
+int VuvoUserData::EffectOf(const InteriorT& row, int count) {
   if (row.InteriorEffectActiveCount < 1) return 0;
   return row.InteriorEffectValue * std::min(row.InteriorEffectLimitCount, count / row.InteriorEffectActiveCount);
 }

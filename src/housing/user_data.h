@@ -102,6 +102,7 @@ class VuvoUserData {
   // Building, and what it is good for.
   std::vector<BuildData> CreateBuildDatas() const;
   int CreateEffects(InteriorEffectCategory category) const;  // of all that the player has
+  static int EffectOf(const MasterData::InteriorT& interior, int count);
   static int EffectLimit(const MasterData::InteriorT& interior);
   NextVuvoExtend CreateNextExtend() const;
   std::vector<MoveToResult> MovesForExtension() const;  // outdoor things, which would stand inside
