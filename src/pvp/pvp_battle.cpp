@@ -18,7 +18,8 @@ namespace Velnor {
 class PvpBattlePlayerView : public ViewBase {
  public:
   std::vector<Ref<CharacterSkelar>> skelars;
-  LAYOUT_OF(ViewBase, PvpBattlePlayerView, skelars, nameText, totalPowerText);
+  Color outline;
+  LAYOUT_OF(ViewBase, PvpBattlePlayerView, skelars, outline, nameText, totalPowerText);
 
   Task<> Setup(Models::PvpBattleObject team) {
     nameText->text = team.Nickname;
@@ -31,6 +32,7 @@ class PvpBattlePlayerView : public ViewBase {
       if (one) loads.push_back(skelars[i]->Load(one->AvatarName));
     }
     co_await AllOf(std::move(loads));
+    for (auto& one : skelars) one->SetOutlineColor(outline);
     Play("guard");
   }
   void Play(const std::string& clip) {

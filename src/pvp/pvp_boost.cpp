@@ -1,4 +1,3 @@
-#include "common/date_time_utility.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "dialog/purchase_dialogs.h"
@@ -21,7 +20,7 @@ class PvpBoostStillDialogView : public ClosableDialogViewBase<PvpBoostStillData>
     effectIcon->sprite = data.EffectPicture();
     effect->text = data.EffectValueText();
     effectScale->text = data.BoostStillEffectScale >= 2 ? TextManager::Format("PVP_BOOSTSTILL_EFFECT_MULTIPLE", data.BoostStillEffectScale) : "";
-    periodText->text = DateTimeUtility::ConvertTextPeriod(data.BoostStill->StartAt, data.BoostStill->EndAt);
+    periodText->text = data.PeriodText();
     effectChangePrice->text = TextManager::Format("COMMON_SET_COMMA", Constants::GetInt("PVP_BOOST_STILL_PRICE"));
     for (std::size_t i = 0; i < stillIconList.size(); ++i) stillIconList[i]->SetData(data.Stills[i]);
   }
@@ -85,12 +84,13 @@ void PvpStillRouletteDialogView::SetParameters(const PvpBoostStillData& data) {
     if (candidates[i] == data.BoostStillEffectId) cursorIndex = static_cast<int>(i);
   }
   SetCursor(-1);
-  periodText->text = DateTimeUtility::ConvertTextPeriod(season.StartAt, season.EndAt);
+  periodText->text = data.PeriodText();
   effectResultImage->sprite = stamps.at(data.BoostStillEffectCategory - 1);
   effectResultImage->SetNativeSize();
   effectResultRateText->text =
       data.BoostStillEffectScale > 1 ? TextManager::Format("PVP_BOOSTSTILL_EFFECT_MULTIPLE", data.BoostStillEffectScale) : Text("PVP_BOOSTSTILL_EFFECT_UP");
-  for (auto& hidden : {closeButton->object, effectResultImage->object, effectResultRateText->object, resultLight}) hidden->SetActive(false);
+  for (auto& stamp : {effectResultImage->object, effectResultRateText->object}) stamp->transform.scale = Vec3();  // they keep their room
+  for (auto& hidden : {closeButton->object, resultLight}) hidden->SetActive(false);
   for (auto& shown : {stopButton->object, skipButton->object, period}) shown->SetActive(true);
 }
 
@@ -115,7 +115,6 @@ Task<> PvpStillRouletteDialogView::Run() {
 
 Task<> PvpStillRouletteDialogView::Stamp(Ref<Object> stamp) {
   stamp->transform.scale = Vec3(5, 5, 1);
-  stamp->SetActive(true);
   co_await Scale(stamp, 1, 0.3f);
   PlaySE(SEType::SeAny02);
 }

@@ -1,6 +1,7 @@
 #include "pvp/pvp_data.h"
 
 #include "common/color_type.h"
+#include "common/date_time_utility.h"
 #include "common/text_manager.h"
 #include "datastore/character_data_store.h"
 #include "datastore/pvp_data_store.h"
@@ -61,6 +62,11 @@ void PvpBoostStillData::SetUserBoostStill(const Models::Record<Models::UserBoost
   const auto effect = MasterDataManager::Get<MasterData::BoostStillEffects>().ListByKey(BoostStillEffectId);
   BoostStillEffectCategory = effect ? AppConst::BoostStillEffectCategory(effect->Category) : AppConst::BoostStillEffectCategory::Atk;
   BoostStillEffectScale = effect ? effect->Scale : 0;
+}
+
+std::string PvpBoostStillData::PeriodText() const {
+  const bool hasBeginning = BoostStill && BoostStill->StartAt >= DateTime(1971, 1, 1);
+  return hasBeginning ? DateTimeUtility::ConvertTextPeriod(BoostStill->StartAt, BoostStill->EndAt) : "";
 }
 
 std::shared_ptr<const Sprite> PvpBoostStillData::PictureOf(int effectId) {

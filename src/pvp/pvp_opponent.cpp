@@ -123,7 +123,8 @@ class PvpOpponentView : public ViewBase {
   Ref<VelnorButton> updateButton, battleButton;
   Ref<PvpStandingView> detailView;
   std::vector<Ref<RewardIconView>> rewardIconList;
-  LAYOUT_OF(ViewBase, PvpOpponentView, rows, updateButton, battleButton, detailView, rewardIconList, updateButtonText, nothingTextObject, rival,
+  std::vector<Ref<Label>> itemCountTextList;
+  LAYOUT_OF(ViewBase, PvpOpponentView, rows, updateButton, battleButton, detailView, rewardIconList, itemCountTextList, updateButtonText, nothingTextObject, rival,
             rivalImage, rivalNameText, rivalPlaceText, price, priceText);
 
   void SetUserPvpData(const PvpData& data);
@@ -149,9 +150,11 @@ void PvpOpponentView::SetUserPvpData(const PvpData& data) {
   const auto rewards = PvpRankRewardsExtensions::FindRecordFromRank(data.PvpRank);
   for (std::size_t i = 0; i < rewardIconList.size(); ++i) {
     rewardIconList[i]->object->SetActive(i < rewards.size());
+    itemCountTextList[i]->object->SetActive(i < rewards.size());
     if (i >= rewards.size()) continue;
+    itemCountTextList[i]->text = TextManager::Format("COMMON_COUNT", rewards[i]->ItemCount);
     const CommonItem reward{rewards[i]->CategoryId, rewards[i]->ReferenceId, rewards[i]->ItemCount};
-    rewardIconList[i]->Refresh(reward);
+    rewardIconList[i]->Refresh(reward, false);
     rewardIconList[i]->object->Get<Button>()->OnLongPress().Subscribe([=] { RewardDialogs::ShowDetails(reward).Forget(); }).AddTo(*this);
   }
 }

@@ -260,7 +260,10 @@ class PvpRewardWindowView : public EventWindowViewBase<PvpRewardWindowParameter>
   }
   void ChangeType(int index) override {
     tabs->Select(index);
-    ShowRows(index ? CreateRankingRewardList() : CreateRankRewardList());
+    const auto rows = index ? CreateRankingRewardList() : CreateRankRewardList();
+    const auto own = std::ranges::find(rows, true, &PvpRewardScrollItemData::IsOwn);
+    ShowRows(rows);
+    if (own != rows.end()) scrollView->ScrollTo(static_cast<int>(own - rows.begin()));
   }
 
  private:
