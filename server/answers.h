@@ -138,17 +138,3 @@ void GameServer::On(const Server::Endpoint<Request, Response>& endpoint, auto an
     return ToJson(reply);
   }};
 }
-
-template <class Request, class Response>
-void GameServer::OnOnce(const Server::Endpoint<Request, Response>& endpoint, auto answer) {
-  On(endpoint, answer);
-  auto& make = answers[endpoint.path].make;
-  make = [make, path = std::string(endpoint.path)](std::string_view json, Player* player, Player* before) {
-    std::string call = path + std::string(json);
-    if (player->OnceCall != call) {
-      player->OnceReply = make(json, player, before);
-      player->OnceCall = std::move(call);
-    }
-    return player->OnceReply;
-  };
-}

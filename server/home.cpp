@@ -112,6 +112,9 @@ void AnswerHome(GameServer& server) {
                              .UserVipEffects = player.Holdings->UserVipEffects};
     addAdventQuests(info);
     addEvents(player, info);
+    info.IsReceiveVuvoReward = std::ranges::any_of(player.House->UserCharacterVuvoSettings, [](auto& resident) {
+      return resident.VuvoRewardCheckAt <= DateTime::Now();
+    });
     info.MissionCount = player.CountReachedMissions();
     return info;
   });

@@ -57,19 +57,35 @@ Player Player::New(int id, const std::string& nickname) {
   return player;
 }
 
+void Player::SetUnknownAside() {
+  const auto sort = [](auto& own, auto& unknown, const auto& table, auto id) {
+    std::vector all(own.begin(), own.end());
+    all.insert(all.end(), unknown.begin(), unknown.end());
+    own.clear();
+    unknown.clear();
+    for (auto& one : all) (table.ListByKey(one.*id) ? own : unknown).push_back(one);
+  };
+  sort(Holdings->UserCharacters, UnknownCharacters, Get<Characters>(), &UserCharacter::CharacterId);
+  sort(Holdings->UserStills, UnknownStills, Get<Stills>(), &UserStill::StillId);
+  const auto isUnknown = [&](int64_t id) { return std::ranges::count(UnknownCharacters, id, &UserCharacter::Id) > 0; };
+  for (auto& deck : Holdings->UserDecks)
+    for (int64_t* id : {&deck.UserCharacterId1, &deck.UserCharacterId2, &deck.UserCharacterId3, &deck.UserCharacterId4})
+      if (isUnknown(*id)) *id = 0;
+  for (auto& still : Holdings->UserStills)
+    if (isUnknown(still.EquippedUserCharacterId)) still.EquippedUserCharacterId = 0;
+}
+
 void Player::AddMissing() {
   const int userId = User().UserId;
   auto& decks = Holdings->UserDecks;
   for (auto& row : Get<InitialDecks>())
     if (std::ranges::find(decks, row.DeckNo, &UserDeck::DeckNo) == decks.end())
       decks.push_back({.Id = row.Id, .UserId = userId, .DeckNo = row.DeckNo, .IsMyDeck = decks.empty()});
-  if (!House->UserVuvo) {
-    House->UserVuvo = UserVuvo{.Id = 1, .UserId = userId, .Level = 1, .LayoutNumber = 1, .Extension = 1};
-    House->UserVuvoLayouts.push_back({.Id = 1, .UserId = userId, .LayoutNumber = 1});
-  }
+  FurnishHouse();
   if (!Pvp) Pvp = UserPvp{.Id = userId, .UserId = userId, .PvpRank = 1};
   for (auto& effect : Holdings->UserVipEffects)
     if (effect.UsedAt && effect.UsedAt->Date() != DateTime::Today()) effect.Count = 0;
+  SetUnknownAside();
   for (auto& one : Holdings->UserCharacters) Remember(one);
   OpenEpisodes();
 }

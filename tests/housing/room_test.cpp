@@ -1,0 +1,60 @@
+#include "await.h"
+#include "core/game_test.h"
+#include "engine/scene/template.h"
+#include "housing/room/housing_view.h"
+
+namespace Velnor::Vuvo2 {
+namespace {
+
+// A room as the game shows it.
+class RoomTest : public GameTest {
+ protected:
+  RoomTest() {
+    Write("scenes/Home", "Object all\n");
+    Scenes::LoadOnly("Home");
+    Play(0.1f);
+    view = Instantiate("Prefabs/Vuvo/VuvoHousingView", Scenes::Find("Home").Get())->Get<VuvoView>();
+  }
+  static OrnamentArgument Sofa(int64_t setting, CellAddress at) {
+    return {.ID = {.interiorId = UserInteriorId(1), .SettingId = setting}, .Category = InteriorCategory::FloorA, .PrefabName = "203",
+            .Coordinate = {at}, .Size = {4, 2}};
+  }
+  static VuvoHousingView& Room() { return view->Housing(); }
+  static auto Shown() { return Room().object->AllBelow<IInteriorView>(); }
+  static inline Ref<VuvoView>& view = *new Ref<VuvoView>;
+};
+
+TEST_F(RoomTest, ChangesInOneFrameAndKeepsWhatStays) {
+  Room().Show({"1101", 12, 1, {Sofa(1, {1, 0, 1}), Sofa(2, {5, 0, 5})}});
+  Play(1);
+  ASSERT_TRUE(view->IsInitialized());
+  const auto first = Room().Find(Sofa(1, {}).ID);
+  const auto placed = Await(Room().CreatePlaceInterior(Sofa(0, {9, 0, 9})));
+  const auto cancelled = Await(Room().CreatePlaceInterior(Sofa(0, {1, 0, 9})));
+  placed->SetID(Sofa(3, {}).ID);
+  EXPECT_EQ(Shown().size(), 4u);
+
+  Room().Show({"901", 12, 1, {Sofa(1, {2, 0, 1}), Sofa(3, {9, 0, 9}), Sofa(4, {5, 0, 5})}});
+  while (Room().Find(Sofa(2, {}).ID)) {
+    EXPECT_EQ(Shown().size(), 4u) << "all stays until all is there";
+    Play(0.05f);
+  }
+  EXPECT_EQ(Shown().size(), 3u);
+  EXPECT_EQ(Room().Find(Sofa(1, {}).ID), first);
+  EXPECT_EQ(first->GetOrnamentArgument().Coordinate.Cell, (CellAddress{2, 0, 1}));
+  EXPECT_EQ(Room().Find(Sofa(3, {}).ID), placed);
+  EXPECT_FALSE(cancelled);
+  EXPECT_TRUE(Room().Find(Sofa(4, {}).ID));
+  EXPECT_EQ(Told(), "");
+}
+
+TEST_F(RoomTest, StandsThoughAPictureIsMissing) {
+  auto unknown = Sofa(1, {1, 0, 1});
+  unknown.PrefabName = "nothing";
+  Room().Show({"1101", 12, 1, {unknown, Sofa(2, {5, 0, 5})}});
+  EXPECT_NE(Play(1).find("nothing"), std::string::npos) << "the log says so";
+  EXPECT_EQ(Shown().size(), 1u);
+}
+
+}  // namespace
+}  // namespace Velnor::Vuvo2
