@@ -72,26 +72,27 @@ void PvpBattleView::Hop(PvpBattlePlayerView& team, float distance) {
   }
 }
 
-// One runs up to the cut and hits whoever stands opposite.
+// One runs up to the cut and hits the first of the others.
 Task<> PvpBattleView::Strike(int place, bool isByPlayer, bool isLast) {
-  static constexpr const char* clips[] = {"fist_2", "kick_2", "heavy_fist_2"};
-  const auto &ours = playerView->skelars, &theirs = opponentView->skelars;
-  const auto& striker = (isByPlayer ? ours : theirs)[place];
-  const auto& struck = (isByPlayer ? theirs : ours)[place];
+  static constexpr const char* clips[] = {"heavy_fist_2", "fist_2", "kick_2"};
+  const Ref<CharacterSkelar> striker = (isByPlayer ? playerView : opponentView)->skelars[place];
+  const Ref<CharacterSkelar> struck = (isByPlayer ? opponentView : playerView)->skelars[0];
   if (!striker->Renderer || !struck->Renderer) co_return;
-  const float way = isByPlayer ? 1.0f : -1.0f;
-  const Ref<Object> runner = striker->object, target = struck->object;
+  const float way = isByPlayer ? 1 : -1;
+  const Ref<Object> runner = striker->object, target = struck->object, shaken = field;
   const Vec3 from = runner->transform.position, stand = target->transform.position;
+  striker->OrderInLayer.Set(1);
   striker->Play(clips[place]);
-  co_await Move(runner, from + Vec3(way * 150, 0), 0.14f, Ease::OutCubic);
+  co_await Move(runner, stand - Vec3(way * 210, 0), 0.14f, Ease::OutCubic);
   struck->Play(isLast ? "damage_middle" : "guard");
-  const Ref<Object> blow = Instantiate(isLast ? "Effect/hit_large_single_01" : "Effect/guard_spark", blows.Get());
-  blow->transform.position = Vec3(way * -0.2f, 0);
-  const Ref<Object> shaken = field;
+  const Ref<Object> blow = Instantiate(isLast ? "Effect/hit_large_single_01" : "Effect/hit_middle_single_01", blows.Get());
+  blow->transform.position = Vec3(way * 0.5f, 0.2f);
   Sequence(target.Get()).Append(Move(target, stand + Vec3(way * (isLast ? 40.0f : 16.0f), 0), 0.06f)).Append(Move(target, stand, 0.2f));
   Sequence(shaken.Get()).Append(Move(shaken, Vec3(way * 8, -5), 0.04f)).Append(Move(shaken, Vec3(way * -4, 3), 0.05f)).Append(Move(shaken, Vec3(), 0.05f));
-  co_await Delay(0.16f);
-  co_await Move(runner, from, 0.16f, Ease::InOutSine);
+  co_await Delay(0.14f);
+  co_await Move(runner, from, 0.14f, Ease::InOutSine);
+  striker->OrderInLayer.Set(0);
+  striker->Play("guard");
   if (blow) blow->Destroy();
 }
 
