@@ -27,6 +27,7 @@ std::function<void(Player&, Server::Models::GetItemPlaceResponse&)> FindEventPla
 
 // Whatever has been answered, counts for missions.
 void CountMissions(Player& player, std::string_view path);
+void CountGalleryBonuses(Player& player);
 
 void AnswerAdventQuests(GameServer& server);
 void AnswerCharacters(GameServer& server);

@@ -1,0 +1,35 @@
+#include "gallery/picture_pages.h"
+
+#include "media/sound_manager.h"
+
+namespace Velnor {
+
+void PicturePagesView::OnStart() {
+  ViewBase::OnStart();
+  const auto scroll = pages->object->Get<SnapScrollRect>();
+  const auto turnBy = [=, this](VelnorButton& arrow, void (SnapScrollRect::*move)()) {
+    arrow.OnClick().Subscribe([=, this] {
+      isTurnedByArrow = true;
+      ((*scroll).*move)();
+    }).AddTo(*this);
+  };
+  turnBy(*prevArrow, &SnapScrollRect::MovePrev);
+  turnBy(*nextArrow, &SnapScrollRect::MoveNext);
+  scroll->Index().Skip(1).Subscribe([this](int index) { changeIndex.Send(index); }).AddTo(*this);
+  scroll->OnFinishEvent().Subscribe([this] {
+    if (!std::exchange(isTurnedByArrow, false)) PlaySE(SEType::SeCmSwipe);  // an arrow has its own sound
+  }).AddTo(*this);
+  pages->OnInstantiateItem.Subscribe([this](const Ref<Object>& cell) { cell->SetSize(page->Size()); }).AddTo(*this);
+}
+
+void PicturePagesView::Show(std::vector<GalleryPicture> pictures, int index) {
+  for (auto& arrow : {prevArrow, nextArrow}) arrow->object->SetActive(pictures.size() > 1);
+  page->SetSize(pages->object->Size());  // as wide as this screen
+  pages->InfiniteScrollView::Refresh(std::move(pictures));
+  const auto scroll = pages->object->Get<SnapScrollRect>();
+  if (index == *scroll->Index()) return;
+  isTurnedByArrow = true;
+  scroll->MoveAt(index, true);
+}
+
+}  // namespace Velnor
