@@ -20,16 +20,24 @@ void PicturePagesView::OnStart() {
     if (!std::exchange(isTurnedByArrow, false)) PlaySE(SEType::SeCmSwipe);  // an arrow has its own sound
   }).AddTo(*this);
   pages->OnInstantiateItem.Subscribe([this](const Ref<Object>& cell) { cell->SetSize(page->Size()); }).AddTo(*this);
+  isSeen = true;  // only now it knows how wide this screen is
+  Fill();
 }
 
-void PicturePagesView::Show(std::vector<GalleryPicture> pictures, int index) {
+void PicturePagesView::Show(std::vector<GalleryPicture> next, int index) {
+  pictures = std::move(next);
+  first = index;
+  if (isSeen) Fill();
+}
+
+void PicturePagesView::Fill() {
   for (auto& arrow : {prevArrow, nextArrow}) arrow->object->SetActive(pictures.size() > 1);
-  page->SetSize(pages->object->Size());  // as wide as this screen
-  pages->InfiniteScrollView::Refresh(std::move(pictures));
+  page->SetSize(pages->object->Size());
+  pages->InfiniteScrollView::Refresh(pictures);
   const auto scroll = pages->object->Get<SnapScrollRect>();
-  if (index == *scroll->Index()) return;
+  if (first == *scroll->Index()) return;
   isTurnedByArrow = true;
-  scroll->MoveAt(index, true);
+  scroll->MoveAt(first, true);
 }
 
 }  // namespace Velnor

@@ -28,13 +28,16 @@ class PicturePagesView : public ViewBase {
   Ref<VelnorButton> prevArrow, nextArrow;
   LAYOUT_OF(ViewBase, PicturePagesView, pages, page, prevArrow, nextArrow);
 
-  void Show(std::vector<GalleryPicture> pictures, int index);
+  void Show(std::vector<GalleryPicture> next, int index);
   Stream<int> OnChangeIndex() const { return changeIndex; }
   void OnStart() override;
 
  private:
+  void Fill();
   Subject<int> changeIndex{this};
-  bool isTurnedByArrow = false;
+  std::vector<GalleryPicture> pictures;
+  int first = 0;
+  bool isTurnedByArrow = false, isSeen = false;
 };
 
 }  // namespace Velnor
