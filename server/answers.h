@@ -31,6 +31,7 @@ std::function<void(const Player&, Server::Models::GetUserProfileResponse&)> Find
 
 // Whatever has been answered, counts for missions.
 void CountMissions(Player& player, std::string_view path);
+void CountGalleryBonuses(Player& player);
 
 void AnswerAdventQuests(GameServer& server);
 void AnswerCharacters(GameServer& server);
