@@ -81,11 +81,10 @@ const char* VuvoPlaceDialogView::WhyNot(const PlaceInterior& one) const {
 
 HouseCardData VuvoPlaceDialogView::CardOf(const PlaceInterior& one) const {
   HouseCardData card{.Id = one.ID.MasterId, .Image = one.ImageFile, .Name = one.Name};
-  const char* reason = WhyNot(one);
-  if (reason) card.Marks.state = SelectableState::Unselectable;
+  if (WhyNot(one)) card.Marks.state = SelectableState::Unselectable;
   if (!one.ID.IsCharacter()) {
-    card.Marks.refusal = reason;
     card.Status = TextManager::Format("COMMON_COUNT", one.Amount);
+    if (one.Amount < 1) card.Tag = Text("VUVO_PLACE_ALL_OUT"), card.IsTagDark = true;
     return card;
   }
   card.Id = static_cast<int>(one.ID.characterId->Value);
