@@ -70,7 +70,8 @@ class VuvoSelectPersonDialogView : public ClosableDialogViewBase<VuvoSelectPerso
     cards->list = [persons](int) {
       std::vector<HouseCardData> all;
       for (auto& person : persons)
-        all.push_back({.Kind = PictureKind::PersonIcon,
+        all.push_back({.Id = person.ID,
+                       .Kind = PictureKind::PersonIcon,
                        .Image = person.Image,
                        .Name = person.Name,
                        .Status = TextManager::Format("COMMON_LEVEL_VALUE", person.Level.Level),
@@ -101,7 +102,8 @@ class VuvoGiftDialogView : public ClosableDialogViewBase<VuvoGiftDialogParameter
     cards->list = [items = parameter.Items](int) {
       std::vector<HouseCardData> all;
       for (auto& item : items)
-        all.push_back({.Kind = PictureKind::ItemIcon,
+        all.push_back({.Id = static_cast<int>(item.ID.Value),
+                       .Kind = PictureKind::ItemIcon,
                        .Image = item.IconPath,
                        .Name = item.Name,
                        .Status = TextManager::Format("COMMON_COUNT", item.Count),

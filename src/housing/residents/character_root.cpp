@@ -13,6 +13,8 @@ namespace Velnor::Vuvo2 {
 
 static constexpr float stepSeconds = 1;  // the stroll's feet go one cell in that time
 
+static constexpr float hairHeight = 0.42f;
+
 static CellAddress Beside(CellAddress at, Direction way) {
   static constexpr int x[] = {0, 1, 0, -1}, z[] = {1, 0, -1, 0};
   const int place = static_cast<int>(way) - 1;
@@ -197,13 +199,20 @@ void CharacterRoot::SetIconViewMode(bool isOn) {
   for (auto& one : characters) one->IconHolder->SetView(isOn);
 }
 
-// What hangs over their heads is as large as what lies on a canvas, however near the camera is.
+// What hangs over their heads goes with them, and is as large as what lies on a canvas, however near the camera is.
 void CharacterRoot::OnLateFrame() {
   if (characters.empty()) return;
   const View seen = view->Camera().VuvoSceneCamera()->View();
   const float pixels = std::min(seen.pixels.x / Canvas::reference.x, seen.pixels.y / Canvas::reference.y);
   const float scale = seen.UnitsPerPixel(1) * pixels;
-  for (auto& one : characters) one->IconHolder->object->transform.scale = {scale, scale, 1};
+  for (auto& one : characters) {
+    Transform& head = one->IconHolder->object->transform;
+    head.scale = {scale, scale, 1};
+    if (const auto figure = one->skelar->Renderer) {
+      const Vec3 above = figure->Bone("head")->WorldPosition() - one->object->WorldPosition() + Vec3(0, hairHeight, 0);
+      head.position = Lerp(head.position, {above.x, above.y, 0}, std::min(1.0f, 6 * FrameTime()));  // calmer than the head itself
+    }
+  }
 }
 
 }  // namespace Velnor::Vuvo2

@@ -5,6 +5,8 @@
 namespace Velnor::Vuvo2 {
 
 static constexpr float turnSeconds = 2, wordsSeconds = 5;
+static constexpr float longestLine = 300, wordsSpare = 40;
+static constexpr Vec2 margins{48, 22};
 
 void EventIconHolder::SetDue(bool event, bool reward) {
   if (event == hasEvent && reward == hasReward) return;
@@ -28,7 +30,7 @@ void EventIconHolder::OnFrame() {
 }
 
 void EventIconHolder::ShowIcons() {
-  const bool areShown = !isViewMode && !message->IsActive(), isReward = hasReward && (isRewardsTurn || !hasEvent);
+  const bool areShown = !isViewMode && !message->IsActive() && !rising, isReward = hasReward && (isRewardsTurn || !hasEvent);
   rewardIcon->object->SetActive(areShown && isReward);
   eventIcon->object->SetActive(areShown && hasEvent && !isReward);
 }
@@ -36,7 +38,8 @@ void EventIconHolder::ShowIcons() {
 Task<> EventIconHolder::Say(std::string text) {
   const int own = ++spoken;
   words->text = text;
-  message->SetSize(words->PreferredSize() + Vec2(48, 18));
+  const float length = words->PreferredSize().x;
+  message->SetSize(words->PreferredSize(length > longestLine ? length / 2 + wordsSpare : length) + margins);  // two lines of a length
   wordsLeft = wordsSeconds;
   message->SetActive(true);
   ShowIcons();
@@ -58,13 +61,19 @@ Task<> EventIconHolder::DisplayGainRewards(GainRewards rewards) {
                      .ItemCount = rewards.Currency});
   if (!rewards.Items.empty()) shown.push_back(rewards.Items[0]);
   for (auto& reward : shown) {
-    const Ref<Object> rising = &Copy(*gain);
-    rising->GetBelow<RewardIconView>()->Refresh(reward, false);
+    rising = &Copy(*gain);
+    ShowIcons();
+    rising->GetBelow<RewardIconView>()->Refresh({.Category = AppConst::Category(reward.CategoryId),
+                                                 .ReferenceId = reward.ReferenceId,
+                                                 .IsShowBackground = false,
+                                                 .IsShowRarity = false});
     rising->Find("amount")->Get<Label>()->text = TextManager::Format("COMMON_PLUS_SET_COMMA", reward.ItemCount);
+    for (auto& graphic : rising->AllBelow<Graphic>()) graphic->sortingOrder = message->Get<Graphic>()->sortingOrder;
     rising->SetActive(true);
     co_await rising->Get<Timeline>()->Play("reward_rise");
-    rising->Destroy();
+    rising->DestroyAtOnce();
   }
+  ShowIcons();
 }
 
 }  // namespace Velnor::Vuvo2

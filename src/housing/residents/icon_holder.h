@@ -29,6 +29,7 @@ class EventIconHolder : public VorbexBase {
   void ShowIcons();
 
   bool hasEvent = false, hasReward = false, isRewardsTurn = false, isViewMode = false;
+  Ref<Object> rising;
   float time = 0, wordsLeft = 0;
   int spoken = 0;  // new words end those before
 };
