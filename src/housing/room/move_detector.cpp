@@ -70,6 +70,10 @@ bool MoveDetector::IsCovered(const Place& place) const {
 
 void MoveDetector::SetDefaultPosition(const MoveToResult& moveTo, Ref<IInteriorView> moved) {
   view = moved;
+  if (category == SubCategory::Floor && !view->GetOrnamentArgument().IsFlat()) {  // it can be seen on rugs
+    sortingOrder = VuvoDisplaySortOrder::Flat;
+    object->transform.position.z = -90;
+  }
   MoveTo(moveTo);
 }
 
