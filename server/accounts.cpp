@@ -42,6 +42,7 @@ void GameServer::AnswerAccounts() {
   On(Server::Account::AccountSignUpPost, [this](const auto& request) {
     RequireText(request.Nickname, "MAX_NICKNAME_TEXT_COUNT", false);
     const Player player = Player::New(static_cast<int>(state.Players.size()) + 1, request.Nickname);
+    lastCaller = static_cast<int>(state.Players.size());
     state.Players.push_back(player);
     return SignUpResponse{.User = player.User(), .Uuid = player.Uuid, .BrimwoldGuid = player.Holdings->BrimwoldGuid};
   });
@@ -67,6 +68,7 @@ void GameServer::AnswerAccounts() {
     const auto player =
         std::ranges::find_if(state.Players, [&](Player& one) { return one.Inheritance && one.Inheritance->Code == code; });
     Require(player != state.Players.end(), unknownInheritCode);
+    lastCaller = static_cast<int>(player - state.Players.begin());
     auto& newDevice = player->Inheritance->NewDevice;
     Require(newDevice.IsNull() || newDevice == request.BrimwoldUuid, unknownInheritCode);
     Require(player->Inheritance->PasswordHash == Engine::Sha256(code + request.BrimwoldPassword), wrongInheritPassword);

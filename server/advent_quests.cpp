@@ -117,7 +117,7 @@ void AnswerAdventQuests(GameServer& server) {
     const int id = content.FindOpenQuest(request.AdventQuestId).Id;
     return Start<StartAdventQuestResponse>(player, content.FindBattle(id), request.UserDeckId, FindProgress(player, id));
   });
-  server.OnOnce(AdventSaveAdventQuestPost, [content](Player& player, const auto& request) {
+  server.On(AdventSaveAdventQuestPost, [content](Player& player, const auto& request) {
     const int id = FindPlay(player, request.UserAdventQuestTransactionId, Type::AdventQuestStory).QuestId;
     auto reply = Save<SaveAdventQuestResponse>(player, content.FindBattle(id), *request.QuestBattleResult, FindProgress(player, id));
     OpenQuests(player, content);

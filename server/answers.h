@@ -25,6 +25,10 @@ std::function<void(Player&, Server::Models::GetHomeInfoResponse&)> FindEvents(co
 std::function<void(Player&, Server::Models::GetItemPlaceResponse&)> FindAdventPlaces(const GameServer& server);
 std::function<void(Player&, Server::Models::GetItemPlaceResponse&)> FindEventPlaces(const GameServer& server);
 
+// Whether the daily reward for duels lies there, and what a profile tells of them.
+bool WaitsForPvpReward(const Player& player);
+std::function<void(const Player&, Server::Models::GetUserProfileResponse&)> FindPvpProfile(GameServer& server);
+
 // Whatever has been answered, counts for missions.
 void CountMissions(Player& player, std::string_view path);
 void CountGalleryBonuses(Player& player);
@@ -134,18 +138,4 @@ void GameServer::On(const Server::Endpoint<Request, Response>& endpoint, auto an
     });
     return ToJson(reply);
   }};
-}
-
-template <class Request, class Response>
-void GameServer::OnOnce(const Server::Endpoint<Request, Response>& endpoint, auto answer) {
-  On(endpoint, answer);
-  auto& make = answers[endpoint.path].make;
-  make = [make, path = std::string(endpoint.path)](std::string_view json, Player* player, Player* before) {
-    std::string call = path + std::string(json);
-    if (player->OnceCall != call) {
-      player->OnceReply = make(json, player, before);
-      player->OnceCall = std::move(call);
-    }
-    return player->OnceReply;
-  };
 }

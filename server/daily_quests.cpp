@@ -131,7 +131,7 @@ void AnswerDailyQuests(GameServer& server) {
             AppResultCode::DailyQuestScheduleLocked);
     return Start<StartDailyQuestResponse>(player, FindBattle(quest), request.UserDeckId, FindProgress(player, quest));
   });
-  server.OnOnce(DailyQuestSaveDailyQuestPost, [](Player& player, const auto& request) {
+  server.On(DailyQuestSaveDailyQuestPost, [](Player& player, const auto& request) {
     const Play play = FindPlay(player, request.UserDailyQuestTransactionId, Type::DailyQuestStory);
     const auto& quest = *Get<DailyQuests>().ListByKey(play.QuestId);
     auto reply = Save<SaveDailyQuestResponse>(player, FindBattle(quest), *request.QuestBattleResult, FindProgress(player, quest));

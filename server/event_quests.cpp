@@ -185,7 +185,7 @@ void AnswerEventQuests(GameServer& server) {
     Require(episode.Type == AppConst::EpisodeType::Battle, AppResultCode::EventQuestInvalidState);
     return Start<StartEventQuestResponse>(player, content.FindBattle(episode.Id), request.UserDeckId, FindProgress(player, episode.Id));
   });
-  server.OnOnce(EventSaveEventQuestPost, [content](Player& player, const auto& request) {
+  server.On(EventSaveEventQuestPost, [content](Player& player, const auto& request) {
     const int id = FindPlay(player, request.UserEventQuestTransactionId, Type::EventQuestStory).QuestId;
     const Battle battle = content.FindBattle(id);
     auto reply = Save<SaveEventQuestResponse>(player, battle, *request.QuestBattleResult, FindProgress(player, id));

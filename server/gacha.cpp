@@ -204,10 +204,9 @@ void AnswerGacha(GameServer& server) {
     const Offer offer = FindOffer(player, content, request.GachaDetailId, request.PlayTimes, true);
     player.Offered = Draw(player, content, offer, request.PlayTimes);
     player.OfferedBy = offer.detail.Id;
-    player.OnceCall = {};  // they can be kept, though others have been before
     return WithOffers<PlayRedrawGachaResponse>(player, content, {.GachaItems = player.Offered});
   });
-  server.OnOnce(GachaCommitGachaPost, [content](Player& player, const auto& request) {
+  server.On(GachaCommitGachaPost, [content](Player& player, const auto& request) {
     Require(player.OfferedBy == request.GachaDetailId && !player.Offered.empty(), AppResultCode::UserGachaDrawItemNotFound);
     const int times = static_cast<int>(player.Offered.size());
     const Offer offer = FindOffer(player, content, request.GachaDetailId, times, true);

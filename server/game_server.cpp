@@ -19,7 +19,7 @@ using Engine::HttpRequest;
 using Server::AppResultCode;
 using Server::Const::AppConst;
 
-static constexpr std::size_t largestBody = 1 << 20;
+static constexpr std::size_t largestBody = 1 << 20, mostAnswered = 4;
 
 static HttpReply Ok(std::string body, const char* type = "application/json") {
   return {.status = 200, .headers = {{"content-type", type}}, .body = std::move(body)};
@@ -100,6 +100,9 @@ HttpReply GameServer::Control(const std::string& command) {
   } else if (name == "stamina" && numbers.size() == 1 && lastCaller >= 0) {
     state.Players[lastCaller].SetActionPoints(numbers[0]);
     Save();
+  } else if (name == "exp" && numbers.size() == 1 && lastCaller >= 0) {
+    state.Players[lastCaller].AddExp(numbers[0]);
+    Save();
   } else if (name == "master" && numbers.size() == 1 && lastCaller >= 0) {  // a quest with all its missions
     state.Players[lastCaller].MasterQuest(numbers[0]);
     Save();
@@ -127,25 +130,37 @@ HttpReply GameServer::Handle(const HttpRequest& request) {
   }
   address = request.url.substr(0, request.url.find(path, request.url.find("://") + 3));
   const bool isLost = counts("lost_replies");
-  HttpReply reply = Call(path, request, isLost);
+  HttpReply reply = Call(path, request);
   return isLost ? HttpReply{.error = "the reply is lost"} : reply;
 }
 
-// Who calls, and that nobody has changed the message.
-void GameServer::Check(const std::string& path, const HttpRequest& request) {
+static std::string HeaderOf(const HttpRequest& request, const char* name) {
+  const auto found = request.headers.find(name);
+  return found == request.headers.end() ? "" : found->second;
+}
+
+// Yields the signature, after a look whether somebody has changed the message.
+static std::string CheckSignature(const std::string& path, const HttpRequest& request) {
+  Require(request.body.size() <= largestBody, AppResultCode::InvalidJson);
+  const std::string signature =
+      Sign(path, request.body, HeaderOf(request, "X-APPS-SESSIONID"), Engine::Settings::Get("server_hash_secret"));
+  Require(HeaderOf(request, "X-APPS-REQUESTHASH") == signature, AppResultCode::InvalidRequestHash);
+  return signature;
+}
+
+const Answered* GameServer::FindAnswered(const std::string& signature) const {
+  for (auto& player : state.Players)
+    for (auto& one : player.Answered)
+      if (one.Signature == signature) return &one;
+  return nullptr;
+}
+
+void GameServer::FindSession(const std::string& path, const HttpRequest& request) {
   using namespace Server;
   static const std::set<std::string> withoutSession{App::AppGetServerInfoPost.path, App::AppGetMasterDataPost.path,
                                                     App::AppMakeSessionPost.path};
-  const auto header = [&](const char* name) {
-    const auto found = request.headers.find(name);
-    return found == request.headers.end() ? "" : found->second;
-  };
   session = nullptr;
-  Require(request.body.size() <= largestBody, AppResultCode::InvalidJson);
-  const std::string sessionId = header("X-APPS-SESSIONID");
-  const std::string signature = Sign(path, request.body, sessionId, Engine::Settings::Get("server_hash_secret"));
-  Require(header("X-APPS-REQUESTHASH") == signature, AppResultCode::InvalidRequestHash);
-  if (const auto found = std::ranges::find(sessions, sessionId, &Session::id); found != sessions.end()) {
+  if (const auto found = std::ranges::find(sessions, HeaderOf(request, "X-APPS-SESSIONID"), &Session::id); found != sessions.end()) {
     sessions.splice(sessions.begin(), sessions, found);
     session = &*found;
   }
@@ -163,13 +178,25 @@ std::string GameServer::Make(const std::string& path, const std::string& json, S
   return answer.make(json, &*player, &before.Players[lastCaller]);
 }
 
-HttpReply GameServer::Call(const std::string& path, const HttpRequest& request, bool isLost) {
+// One object for both. An encrypted message has a key, and gets an encrypted answer.
+static std::string Join(ResponseFormat envelope, const std::string& record, const std::string& key) {
+  if (!key.empty()) {
+    envelope.Crypt = EncryptBody(record, key);
+    return ToJson(envelope);
+  }
+  std::string body = ToJson(envelope);
+  body.back() = ',';
+  return body + record.substr(1);
+}
+
+HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) {
   ResponseFormat envelope{.Time = DateTime::Now()};
-  std::string record;
-  std::string key;  // of an encrypted message, which gets an encrypted answer
+  std::string key;
   State before = state;
   try {
-    Check(path, request);
+    const std::string signature = CheckSignature(path, request);
+    if (const auto* known = FindAnswered(signature)) return Ok(known->Reply);
+    FindSession(path, request);
     std::string json = request.body;
     if (json.starts_with(R"({"crypt":)")) {
       key = session ? session->key : Engine::Settings::Get("server_common_key");
@@ -182,32 +209,22 @@ HttpReply GameServer::Call(const std::string& path, const HttpRequest& request, 
       Engine::LogError("nobody answers " + path);
       return Status(404);
     }
-    const std::string call = path + json;
-    if (session && session->lostCall == call) {
-      record = session->lostRecord;
-    } else {
-      record = Make(path, json, before);
-      Save();
+    const std::string reply = Join(envelope, Make(path, json, before), key);
+    // Without encryption the same wish, made again, is the same message.
+    if (!key.empty() && ToJson(state) != savedText) {
+      auto& answered = state.Players.at(lastCaller).Answered;
+      if (answered.size() == mostAnswered) answered.erase(answered.begin());
+      answered.push_back({signature, reply});
     }
-    if (session) {
-      session->lostCall = isLost ? call : "";
-      session->lostRecord = isLost ? record : "";
-    }
+    Save();
+    return Ok(reply);
   } catch (const Refused& refused) {
     envelope.ResultCode = refused.code;
   } catch (const std::exception& failure) {
     Engine::LogError(path + ": " + WithoutQuote(failure));
     envelope.ResultCode = AppResultCode::InvalidJson;
   }
-  if (envelope.ResultCode) {
-    state = std::move(before);
-    record = ToJson(ErrorResponseFormat{ErrorObject{.ResponseCode = envelope.ResultCode, .Message = "The call is refused."}});
-  }
-  if (!key.empty()) {
-    envelope.Crypt = EncryptBody(record, key);
-    return Ok(ToJson(envelope));
-  }
-  std::string body = ToJson(envelope);
-  body.back() = ',';  // one object for both
-  return Ok(body + record.substr(1));
+  state = std::move(before);
+  const ErrorObject error{.ResponseCode = envelope.ResultCode, .Message = "The call is refused."};
+  return Ok(Join(envelope, ToJson(ErrorResponseFormat{error}), key));
 }

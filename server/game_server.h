@@ -21,10 +21,8 @@ class GameServer {
   // One file for each area of the game says with this what is answered there, see answers.h.
   template <class Request, class Response>
   void On(const Server::Endpoint<Request, Response>& endpoint, auto answer);
-  // The same for what ends something that the request names: repeated, it is answered as before.
-  template <class Request, class Response>
-  void OnOnce(const Server::Endpoint<Request, Response>& endpoint, auto answer);
   Orsik::Network::List<Player>& Players() { return state.Players; }
+  Orsik::Network::List<int32_t>& PvpLadder() { return state.PvpLadder; }  // who stands where in the duels, see pvp.cpp
   // The server's own content below content/live/, in the records that travel; and what anybody can fetch.
   template <class R>
   R ReadLive(const std::string& name) const { return *Orsik::Network::FromJson<R>(Engine::ReadFile(live / (name + ".json"))); }
@@ -33,12 +31,12 @@ class GameServer {
  private:
   struct Session {
     std::string id, key;
-    std::string uuid{};                    // whose it is, after the login
-    std::string lostCall{}, lostRecord{};  // what was answered last, if that got lost: whoever asks again gets it again
+    std::string uuid{};  // whose it is, after the login
   };
   struct State {
     Orsik::Network::List<Player> Players;
-    WIRE(Players)
+    Orsik::Network::List<int32_t> PvpLadder{};
+    WIRE(Players, PvpLadder)
   };
   struct Answer {
     bool isOfPlayer;
@@ -48,8 +46,9 @@ class GameServer {
   void AnswerAccounts();
   void Read();
   void Save();
-  void Check(const std::string& path, const Engine::HttpRequest& request);
-  Engine::HttpReply Call(const std::string& path, const Engine::HttpRequest& request, bool isLost);
+  const Answered* FindAnswered(const std::string& signature) const;
+  void FindSession(const std::string& path, const Engine::HttpRequest& request);
+  Engine::HttpReply Call(const std::string& path, const Engine::HttpRequest& request);
   std::string Make(const std::string& path, const std::string& json, State& before);
   Engine::HttpReply Control(const std::string& command);
 
@@ -65,7 +64,7 @@ class GameServer {
   Session* session = nullptr;  // of the call that is being answered; none for the first ones
   std::string address;         // under which the caller knows this server
   TrialSet trialSet;           // offered by /control/download, and cut off by /control/cut/FILES
-  int lastCaller = -1;         // the place of the player whom /control/give means
+  int lastCaller = -1;         // the place of the player whom the last call was about
 
   // What a test can switch on with /control/NAME until /control/up, or for a number of calls: /control/down/3. After `refuse` stands
   // the code with which the next call is refused.

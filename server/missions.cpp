@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <ranges>
 
 #include "answers.h"
 #include "datastore/mission_data_store.h"
@@ -26,6 +27,11 @@ using Kind = AppConst::MissionSubCategory;
 using Tab = ServerConst::MissionCategory;
 
 namespace {
+
+// What the tables don't have any more keeps its record, and doesn't count.
+auto Known(auto& missions) {
+  return missions | std::views::filter([](auto& one) { return bool(Get<MissionLists>().ListByKey(one.Shown->MissionListId)); });
+}
 
 int Sum(const Player& player, int kind, auto isMeant) {
   int sum = 0;
@@ -61,6 +67,7 @@ int Count(const Player& player, const MissionListT& row) {
     case Kind::GetCharacter: return static_cast<int>(player.CharacterGallery.size());
     case Kind::CharacterLevel: return Highest(player, &UserCharacter::Level);
     case Kind::CharacterRank: return Highest(player, &UserCharacter::Rank);
+    case Kind::VuvoLevel: return player.House->UserVuvo->Level;
     case Kind::CurrencyCount: return Sum(player, kind, is);
     default: return Sum(player, kind, [](int) { return true; });
   }
@@ -103,7 +110,7 @@ void CountCategories(Player& player) {
     if (own == categories.end())
       own = categories.insert(own, {.Id = reward.Id, .UserId = player.User().UserId, .Category = reward.Category});
     Begin(*own, reward.Category);
-    const bool isReached = std::ranges::all_of(player.Missions, [&](auto& one) {
+    const bool isReached = std::ranges::all_of(Known(player.Missions), [&](auto& one) {
       return one.Shown->Category != reward.Category || one.Shown->State != CountedMission::Challenge;
     });
     if (own->State == CountedMission::Challenge && isReached) own->State = CountedMission::Clear;
@@ -133,7 +140,7 @@ void Player::CountMissions() {
     SeenAt = DateTime::Now();
     Do(Kind::LoginCount);
   }
-  for (auto& mission : Missions) {
+  for (auto& mission : Known(Missions)) {
     auto& shown = *mission.Shown;
     if (shown.State == CountedMission::Complete) continue;
     const auto row = rows.ListByKey(shown.MissionListId);
@@ -148,9 +155,9 @@ void Player::CountMissions() {
 List<UserMissionList> Player::ListMissions() const {
   const auto isDone = [](auto& one) { return one.Category != Tab::Beginner || one.State == CountedMission::Complete; };
   const bool isBeginner = !std::ranges::all_of(MissionCategories, isDone) ||
-                          !std::ranges::all_of(Missions, isDone, [](auto& one) -> auto& { return *one.Shown; });
+                          !std::ranges::all_of(Known(Missions), isDone, [](auto& one) -> auto& { return *one.Shown; });
   List<UserMissionList> shown;
-  for (auto& mission : Missions)
+  for (auto& mission : Known(Missions))
     if (isBeginner || mission.Shown->Category != Tab::Beginner) shown.push_back(*mission.Shown);
   return shown;
 }
@@ -162,7 +169,7 @@ void Player::ForgetEventMissions() {
 
 int Player::CountReachedMissions() const {
   const auto isReached = [](auto& one) { return one.State == CountedMission::Clear; };
-  return static_cast<int>(std::ranges::count_if(Missions, isReached, [](auto& one) -> auto& { return *one.Shown; }) +
+  return static_cast<int>(std::ranges::count_if(Known(Missions), isReached, [](auto& one) -> auto& { return *one.Shown; }) +
                           std::ranges::count_if(MissionCategories, isReached));
 }
 

@@ -39,6 +39,12 @@ struct CountedMission {
   WIRE(Shown, CountBefore)
 };
 
+// What a call was answered that has changed something. Should the answer get lost, the same message comes again.
+struct Answered {
+  Orsik::Network::String Signature, Reply;  // both as they travelled
+  WIRE(Signature, Reply)
+};
+
 // A player and all that he owns, in the records that the client gets. An older file lacks what has been added since: new members
 // need a value to begin with.
 struct Player {
@@ -60,7 +66,7 @@ struct Player {
   std::optional<Engine::DateTime> BornAt{};
   Orsik::Network::List<Server::Models::PurchaseHistoryObject> Purchases{};  // for money
   Orsik::Network::List<Orsik::Network::String> Orders{};                    // of the store, which were credited
-  Orsik::Network::String OnceCall{}, OnceReply{};  // what must not be carried out twice, and how it was answered
+  Orsik::Network::List<::Answered> Answered{};                              // the last ones
   Orsik::Network::List<Server::Models::UserEventQuestEpisode> EventQuests{};
   Orsik::Network::List<Server::Models::UserEventRankingObject> EventRankings{};
   Orsik::Network::List<Server::Models::UserEventRewardHistory> EventRewards{};
@@ -74,18 +80,23 @@ struct Player {
   Orsik::Network::List<Deed> Deeds{};
   Orsik::Network::List<CountedMission> Missions{};
   Orsik::Network::List<Server::Models::UserCategoryMissionAllClear> MissionCategories{};
+  Orsik::Network::List<Server::Models::UserCharacter> UnknownCharacters{};  // which the tables don't have at the moment
+  Orsik::Network::List<Server::Models::UserStill> UnknownStills{};
   std::optional<Engine::DateTime> SeenAt{};  // on the last day that counts as a login
   Orsik::Network::Record<Server::Models::UserPvp> Pvp{};
   Orsik::Network::Record<Server::Models::UserBoostStill> BoostStill{};
   Orsik::Network::List<Server::Models::PvpMatchHistory> PvpMatches{};
   Orsik::Network::List<Server::Models::UserGalleryCountBonus> GalleryCountBonuses{};  // those that were received
   WIRE(Uuid, Holdings, House, LastId, Inheritance, Spent, Play, DailyQuests, DailyQuestSchedules, DailyQuestsAt, AdventQuests,
-       LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders, OnceCall, OnceReply,
+       LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders, Answered,
        EventQuests, EventRankings, EventRewards, EventsAt, Deeds, Missions, MissionCategories, SeenAt,
-       Gachas, Drawn, Offered, OfferedBy, ShopPurchases, ShopLineups, Pvp, BoostStill, PvpMatches, GalleryCountBonuses)
+       Gachas, Drawn, Offered, OfferedBy, ShopPurchases, ShopLineups, Pvp, BoostStill, PvpMatches, GalleryCountBonuses, UnknownCharacters,
+       UnknownStills)
 
   static Player New(int id, const std::string& nickname);
   void AddMissing();    // what everybody has by now
+  void FurnishHouse();  // the same of the house
+  void SetUnknownAside();
   void OpenEpisodes();  // of the story: whatever the cleared ones lead to gets its record
   void MasterQuest(int id);
   Server::Models::User& User() { return *Holdings->User; }

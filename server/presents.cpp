@@ -15,7 +15,7 @@ using Velnor::Constants::GetInt;
 static GetDeliveryItemsResponse PageOf(const List<UserDeliveryItem>& presents, int page) {
   const int count = static_cast<int>(presents.size()), perPage = GetInt("PRESENT_BOX_PER_PAGE");
   GetDeliveryItemsResponse reply{.MaxCount = count, .MaxPage = (count + perPage - 1) / perPage};
-  const int first = std::clamp(page - 1, 0, std::max(0, reply.MaxPage - 1)) * perPage;
+  const int first = (std::clamp(page, 1, std::max(1, reply.MaxPage)) - 1) * perPage;
   for (int i = first; i < std::min(count, first + perPage); ++i) reply.UserDeliveryItems.push_back(presents[i]);
   return reply;
 }

@@ -49,7 +49,7 @@ void AnswerQuests(GameServer& server) {
     auto& episode = FindEpisode(player, request.QuestEpisodeId, AppConst::EpisodeType::Battle);
     return Start<StartQuestResponse>(player, FindBattle(request.QuestEpisodeId), request.UserDeckId, episode);
   });
-  server.OnOnce(QuestSaveQuestPost, [](Player& player, const auto& request) {
+  server.On(QuestSaveQuestPost, [](Player& player, const auto& request) {
     const int id = FindPlay(player, request.UserQuestTransactionId, Type::QuestStory).QuestId;
     auto& episode = FindEpisode(player, id, AppConst::EpisodeType::Battle);
     auto reply = Save<SaveQuestResponse>(player, FindBattle(id), *request.QuestBattleResult, episode);

@@ -54,8 +54,9 @@ static void AddPaidCrystals(Player& player, int count) {
   user.VipLevel = std::max(level, user.VipLevel);
 }
 
-// Whatever breaks on the way, the client asks until it hears that the order is credited. It is credited once.
-static PurchaseCrystalResponse Purchase(Player& player, const PurchaseCrystalRequest& request, const GetUserShopsResponse& content) {
+// Whatever breaks on the way, the client asks until it hears that the order is credited. It is credited once, to one player.
+static PurchaseCrystalResponse Purchase(Player& player, const PurchaseCrystalRequest& request, const GetUserShopsResponse& content,
+                                        const List<Player>& players) {
   Require(player.BornAt.has_value(), noBirthday);
   Require(request.Signature == Server::TrialReceipt::Sign(request.Receipt), AppResultCode::SignatureVerificationFailed);
   const auto receipt = Orsik::Network::FromJson<Server::TrialReceipt>(request.Receipt);
@@ -64,7 +65,9 @@ static PurchaseCrystalResponse Purchase(Player& player, const PurchaseCrystalReq
   Require(product != content.Products.end(), AppResultCode::PremiumItemNotFound);
 
   PurchaseCrystalResponse reply{.Products = content.Products, .VipLevelBefore = player.User().VipLevel};
-  if (std::ranges::find(player.Orders, receipt->OrderId) == player.Orders.end()) {
+  const auto isCredited = [&](const Player& one) { return std::ranges::count(one.Orders, receipt->OrderId) > 0; };
+  if (!isCredited(player)) {
+    Require(std::ranges::none_of(players, isCredited), AppResultCode::GooglePlayDuplicatedOrderId);
     player.Orders.push_back(receipt->OrderId);
     player.Purchases.push_back({DateTime::Now(), product->Name, product->Price});
     AddPaidCrystals(player, product->Coin);
@@ -268,7 +271,7 @@ void AnswerShop(GameServer& server) {
     return reply;
   });
   server.On(ShopPurchaseCrystalPost,
-            [content](Player& player, const auto& request) { return Purchase(player, request, content); });
+            [content, &server](Player& player, const auto& request) { return Purchase(player, request, content, server.Players()); });
   server.On(Server::PurchaseHistory::PurchaseHistoryGetPurchaseHistoriesPost, [](Player& player) {
     GetPurchaseHistoriesResponse reply{player.Spent, player.Purchases, player.Drawn};
     reply.EachMember([](auto&... histories) { (std::ranges::reverse(histories), ...); });  // the newest first

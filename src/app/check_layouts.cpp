@@ -5,6 +5,7 @@
 #include "calls/network_model_base.h"
 #include "dialog/common_dialog.h"
 #include "engine/base/files.h"
+#include "engine/draw/later.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/scope.h"
 #include "engine/scene/template.h"
@@ -28,6 +29,8 @@ bool CheckLayouts() {
     std::fprintf(stderr, "%s\n", text.c_str());
     ++faults;
   };
+  const auto unread = std::make_shared<LaterPictures>();
+  LaterPictures::reading = unread.get();  // pictures only have to be there
   for (const char* folder : {"/scenes", "/resources"}) {
     for (auto& file : std::filesystem::recursive_directory_iterator(contentFolder + folder)) {
       if (file.path().extension() != ".layout") continue;

@@ -33,8 +33,8 @@ class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowPara
     EventWindowViewBase::OnStart();
     scrollView->OnInstantiateItem.Subscribe([](const Ref<Object>& row) {
       const auto view = row->Get<RankingScrollItemView>();
-      view->OnClickItem().Subscribe([](int userId) {
-        GameManager::ChangeScene(SceneName::Profile, ProfileSceneArguments{.SelectUserId = userId});
+      view->OnClickItem().Subscribe([](const RankingScrollItemData& clicked) {
+        GameManager::ChangeScene(SceneName::Profile, ProfileSceneArguments{.SelectUserId = clicked.UserId});
       }).AddTo(*view);
     }).AddTo(*this);
   }
@@ -133,7 +133,8 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
       if (reward.EventQuestScheduleId != schedule.Id) continue;
       const int best = reward.UpperLimitRank, worst = reward.LowerLimitRank;
       rows.push_back({best == worst ? TextManager::Format("COMMON_RANKING", best)
-                                    : TextManager::Format("EVENT_REWARD_WINDOW_RANKS", best, worst < 1 ? "" : std::to_string(worst)),
+                      : worst < 1   ? TextManager::Format("EVENT_REWARD_WINDOW_RANKS_FROM", best)
+                                    : TextManager::Format("EVENT_REWARD_WINDOW_RANKS", best, worst),
                       {reward.CategoryId, reward.ReferenceId, reward.ItemCount}});
     }
     return rows;

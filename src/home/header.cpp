@@ -115,7 +115,12 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   void HideCrystalPlusButton() override { crystalPlusButton->object->SetActive(false); }
   void ShowVipIcon() override { vipButton->object->SetActive(true); }
   void HideVipIcon() override { vipButton->object->SetActive(false); }
-  void ShowVuvoRenameIcon() override { vuvoRenameButton->object->SetActive(true); }
+  void ShowVuvoRenameIcon() override {
+    vuvoRenameButton->object->SetActive(true);
+    const Object& name = *titleText->object;
+    Transform& place = vuvoRenameButton->object->transform;
+    place.position.x = name.transform.position.x + std::min(titleText->PreferredSize().x, name.Size().x) + 14 + place.pivot.x * place.size.x;
+  }
   Stream<> OnClickVuvoRenameButton() const override { return vuvoRenameButton->OnClick(); }
   Stream<> OnClickMenuButton() const override { return menuButton->OnClick(); }
 

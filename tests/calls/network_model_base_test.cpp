@@ -98,6 +98,24 @@ TEST_F(CallApiTest, RetriesAsksAndReacts) {
   }
 }
 
+TEST_F(CallApiTest, SendsTheSameMessageUntilItIsAnswered) {
+  Orsik::Network::Api::Profile() = {.BaseUri = "https://game", .HashSecret = "secret", .CryptoCommonKey = "0123456789abcdef"};
+  std::vector<std::string> sent;
+  Engine::performExchange = [&](const Engine::HttpRequest& request) -> Engine::HttpReply {
+    EXPECT_FALSE(request.progress->isAborted);
+    sent.push_back(request.body + request.headers.at("X-APPS-REQUESTHASH"));
+    if (sent.size() <= 9) return {.error = "broken"};
+    return {.status = 200, .body = R"({"result_code":0,"time":"2030-01-01","notice_count":3})"};
+  };
+  auto* model = Make<SampleModel>();
+  retries = 1;
+  EXPECT_FALSE(Await(model->Ask())) << "four times, and four times more, and then the player gives up";
+  EXPECT_TRUE(Await(model->Ask())) << "the screen asks again";
+  EXPECT_TRUE(Await(model->Ask()));
+  ASSERT_EQ(sent.size(), 11);
+  EXPECT_EQ(std::ranges::count(sent, sent[0]), 10);
+}
+
 TEST_F(CallApiTest, FollowsTheServerButNotForEver) {
   auto* model = Make<SampleModel>();
   std::string named;

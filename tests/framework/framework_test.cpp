@@ -103,13 +103,15 @@ struct TestScreen : SceneBase {
 };
 struct TestPresenter : PresenterBase {
   int delay = 0;
+  bool isReady = false;
   void Initialize() override {
     Tell("initialize:" + object->Root().name);
     [](Ref<TestPresenter> self, int frames) -> Task<> {
       while (frames-- > 0) co_await Engine::NextFrame();
-      self->isInitialized = true;
+      self->isReady = true;
     }(this, delay).Forget();
   }
+  bool IsInitialized() const override { return isReady; }
   void OnInitializedScene() override { Tell("ready:" + object->Root().name); }
   LAYOUT(TestPresenter, delay);
 };

@@ -87,7 +87,9 @@ TEST_F(GachaTest, GivesWhatWasKeptOfManyDraws) {
   EXPECT_EQ(Owned(player).UserCharacters.size(), before.UserCharacters.size());
   Restart();
   Enter(player);
-  for (int i = 0; i < 2; ++i) EXPECT_EQ(Keep(FirstDraw).Data->GachaItems[0].ReferenceId, chosen) << "also when it is said again";
+  Switch("lost_replies/1");
+  Keep(FirstDraw);
+  EXPECT_EQ(Keep(FirstDraw).Data->GachaItems[0].ReferenceId, chosen);
   const auto after = Owned(player);
   EXPECT_EQ(after.User->TutorialId, 160);
   ASSERT_EQ(after.UserCharacters.size(), before.UserCharacters.size() + 1);

@@ -117,15 +117,46 @@ TEST_F(GameServerTest, KeepsItsPlayersThroughDamage) {
   EXPECT_TRUE(std::filesystem::exists(saved.string() + ".damaged"));
   EXPECT_EQ(Owned(player).User->LoginDays, 0) << "the state before the last call";
 
-  // A file from before anybody had a room.
+  // A file from before anybody had a house.
   Await(Home::HomeGetLoginBonusPost());
   const std::string text = Engine::ReadFile(saved);
-  const auto room = text.find(R"("room":)"), end = text.find(R"("last_id":)");
-  ASSERT_LT(room, end);
-  Engine::WriteFile(saved, text.substr(0, room) + text.substr(end));
+  const auto house = text.find(R"("house":)"), end = text.find(R"("last_id":)");
+  ASSERT_LT(house, end);
+  Engine::WriteFile(saved, text.substr(0, house) + text.substr(end));
   Restart();
   EXPECT_EQ(Enter(player), 0);
   EXPECT_EQ(Await(Vuvo::VuvoGetUserAgitsPost()).Data->UserVuvo->Level, 1);
+}
+
+// Somebody has taken a mission and a character out of the tables, and later brings them back.
+TEST_F(GameServerTest, WaitsForWhatTheTablesHaveLost) {
+  const auto saved = Engine::dataFolder / "players.json";
+  const auto player = SignUp("ルカ");
+  Enter(player);
+  const auto owned = Owned(player);
+  const auto& first = owned.UserCharacters[0];
+  const auto missions = Await(Mission::MissionGetUserMissionListsPost()).Data->UserMissionLists;
+  const std::pair<std::string, std::string> names[] = {
+      {"\"mission_list_id\":" + std::to_string(missions[0].MissionListId) + ",", "\"mission_list_id\":987654321,"},
+      {"\"character_id\":" + std::to_string(first.CharacterId) + ",\"rarity\"", "\"character_id\":987654321,\"rarity\""}};
+  const auto rename = [&](bool isBack) {
+    std::string text = Engine::ReadFile(saved);
+    for (auto [from, to] : names) {
+      if (isBack) swap(from, to);
+      const auto at = text.find(from);
+      ASSERT_NE(at, text.npos) << from;
+      text.replace(at, from.size(), to);
+    }
+    Engine::WriteFile(saved, text);
+    Restart();
+  };
+  rename(false);
+  const auto left = Owned(player);
+  ASSERT_EQ(left.UserCharacters.size(), owned.UserCharacters.size() - 1);
+  EXPECT_EQ(left.UserDecks[0].UserCharacterId1, 0);
+  EXPECT_EQ(Await(Mission::MissionGetUserMissionListsPost()).Data->UserMissionLists.size(), missions.size());
+  rename(true);
+  EXPECT_EQ(Owned(player).UserCharacters.size(), owned.UserCharacters.size());
 }
 
 TEST_F(GameServerTest, AnswersALostCallOnce) {

@@ -142,6 +142,10 @@ TEST_F(HomeTest, CreditsAnOrderOnce) {
   Enter(player);
   EXPECT_EQ(buy("a", "crystal_250", "crystal_250").Data->User->Crystal, 250);
   EXPECT_EQ(buy("b", "crystal_60", "crystal_60").Data->User->Crystal, 310);
+
+  Enter(SignUp("ハヤト"));
+  Await(ShopSetBirthdayPost({.Birthday = "1999-05"}));
+  EXPECT_EQ(buy("b", "crystal_60", "crystal_60").ResultCode, AppResultCode::GooglePlayDuplicatedOrderId) << "it was another's";
 }
 
 TEST_F(HomeTest, DrinksAndBoxesAreUsedUp) {

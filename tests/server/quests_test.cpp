@@ -93,13 +93,11 @@ TEST_F(QuestsTest, PayAndRewardOnce) {
   EXPECT_EQ(Owned(player).User->ActionPoint, stamina - 6);
 
   const int64_t play = again.Data->UserQuestTransactionId;
+  Switch("lost_replies/1");
+  Save(play, won);
   const auto first = Save(play, won);
-  Enter(player);
-  const auto second = Save(play, won);
-  EXPECT_EQ(second.Data->User->Gold, first.Data->User->Gold);
-  EXPECT_EQ(second.Data->DropItems.size(), first.Data->DropItems.size());
   EXPECT_EQ(Owned(player).User->Gold, first.Data->User->Gold);
-  EXPECT_EQ(Save(play, perfect).ResultCode, AppResultCode::UserTransactionNotFound);
+  EXPECT_EQ(Save(play, won).ResultCode, AppResultCode::UserTransactionNotFound);
 }
 
 TEST_F(QuestsTest, RefuseWhatCannotBe) {

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <fstream>
 #include <regex>
 #include <set>
@@ -37,10 +38,13 @@ std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesy
     if (!named.count(file.path().extension())) continue;
     std::ifstream text(file.path());
     std::string line;
-    for (int number = 1; std::getline(text, line); number++)
+    for (int number = 1; std::getline(text, line); number++) {
+      const auto isQuotedCapital = [](char quote, char next) { return quote == '"' && next >= 'A' && next <= 'Z'; };
+      if (line.find("key=") == line.npos && std::ranges::adjacent_find(line, isQuotedCapital) == line.end()) continue;  // the pattern is slow
       for (std::sregex_iterator match(line.begin(), line.end(), call), end; match != end; ++match)
         if (const std::string key = (*match)[1]; !keys.count(key))
           missing.push_back(file.path().string() + ":" + std::to_string(number) + ": no text or constant has the key " + key);
+    }
   }
   return missing;
 }

@@ -20,6 +20,7 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   std::function<void(CharacterPresenterBase& fighter, Vec3 position)> OnMovedPosition;  // an action carries him
   std::function<void(CharacterPresenterBase& fighter, const ActionCamera& camera)> OnCamera;
 
+  bool IsInitialized() const override { return true; }  // also on the bench, where no frame reaches him
   void Join(CharacterModelBase& model, CharacterViewBase& view);
   void SetActor(std::unique_ptr<Actor::ActorBase> actor);
   void PlayActor() { canNextAction = true; }

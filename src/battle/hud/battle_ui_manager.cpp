@@ -24,8 +24,8 @@ void DamageView::Show(const DamageData& damage) {
   };
   static constexpr Color white, gold{1, 0.757f, 0.271f}, grey{0.788f, 0.8f, 0.839f}, teal{0.18f, 0.769f, 0.714f};
   const Look look = damage.IsHeal       ? Look{40, 1.25f, teal, ""}
-                    : damage.IsCritical ? Look{64, 1.7f, gold, "BATTLE_DAMAGE_CRITICAL"}
-                    : damage.IsWeak     ? Look{64, 1.7f, gold, "BATTLE_DAMAGE_WEAK"}
+                    : damage.IsCritical ? Look{64, 1.35f, gold, "BATTLE_DAMAGE_CRITICAL"}
+                    : damage.IsWeak     ? Look{64, 1.35f, gold, "BATTLE_DAMAGE_WEAK"}
                     : damage.IsGuard    ? Look{30, 1, grey, "BATTLE_DAMAGE_GUARD"}
                     : damage.IsRegist   ? Look{30, 1, grey, "BATTLE_DAMAGE_RESIST"}
                                         : Look{40, 1.25f, white, ""};

@@ -7,7 +7,7 @@
 
 namespace Velnor::Battle {
 
-static constexpr float eyeHeight = 2.15f;  // the middle of the picture, when everybody stands
+static constexpr float eyeHeight = 1.55f;  // the middle of the picture, when everybody stands
 
 void BattleStageView::Change(CameraType next, Ref<Object> newTarget) {
   if (next != type) {
@@ -42,7 +42,7 @@ CameraShot BattleStageView::Goal() const {
   }
   // A little ahead of where he looks; a high jump takes it along.
   const auto fighter = target ? target->Get<CharacterModelBase>() : nullptr;
-  const float ahead = !fighter ? 0 : fighter->IsLookingLeft() ? -1 : 1;
+  const float ahead = !fighter ? 0 : fighter->IsLookingLeft() ? -1 : 2;  // on the right are the buttons
   return {{standing.x + ahead, eyeHeight + std::max(standing.y - 2, 0.0f) / 3}};
 }
 

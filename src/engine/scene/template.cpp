@@ -267,8 +267,8 @@ struct Builder {
   void SetFields() {
     for (auto& [component, line, fields, scope, later] : waiting) {
       Layout layout(std::move(fields), *scope);
-      LaterPictures::reading = later.get();
-      const Subscription end([] { LaterPictures::reading = nullptr; });
+      const Subscription end([around = LaterPictures::reading] { LaterPictures::reading = around; });
+      if (later) LaterPictures::reading = later.get();
       try {
         component->SetFields(layout);
         layout.CheckAllTaken();

@@ -1,5 +1,9 @@
 #include "framework/network/api.h"
 
+#include <algorithm>
+#include <optional>
+#include <vector>
+
 #include "engine/base/files.h"
 #include "engine/base/format.h"
 #include "engine/base/log.h"
@@ -12,6 +16,17 @@ namespace {
 
 using Engine::HttpReply;
 using Engine::HttpRequest;
+
+// A call as it travels. It stays here while it has no answer: the server may have done what it asks for, and knows the same bytes
+// again. So whoever asks for the same once more sends this message, and it is done once.
+struct Message {
+  std::string path, json;
+  String session;
+  HttpRequest request;
+  int64_t madeAt, failedAt{};  // by the count of messages
+};
+std::vector<Message> unanswered;
+int64_t messages = 0;
 
 const std::string& BodyKey() {
   return Api::TemporaryCommonKey.IsNull() ? Api::Profile().CryptoCommonKey : Api::TemporaryCommonKey;
@@ -34,6 +49,19 @@ HttpRequest MakeRequest(const std::string& path, std::string json) {
   };
   std::erase_if(request.headers, [](const auto& header) { return header.second.empty(); });
   return request;
+}
+
+Message MakeMessage(const Call& call) {
+  const auto isSame = [&](const Message& one) {
+    return one.path == call.path && one.json == call.json && one.session == Api::SessionId &&
+           one.request.url.starts_with(Api::Profile().BaseUri);
+  };
+  const auto known = std::ranges::find_if(unanswered, isSame);
+  if (known == unanswered.end()) return {call.path, call.json, Api::SessionId, MakeRequest(call.path, call.json), ++messages};
+  Message message = std::move(*known);
+  unanswered.erase(known);
+  message.request.progress = std::make_shared<Engine::HttpProgress>();
+  return message;
 }
 
 ApiResponse<> Failed(ApiErrorType type, const std::string& message, int status = 0) {
@@ -84,15 +112,21 @@ Reply Resolve(const std::string& url, const HttpReply& reply, const Call& call) 
 }  // namespace
 
 Engine::Task<Reply> Api::Send(Call call) {
-  HttpRequest request;
+  std::optional<Message> message;
   try {
-    request = MakeRequest(call.path, std::move(call.json));
+    message = MakeMessage(call);
   } catch (const std::exception& failure) {
     Engine::LogError("Request Parse Error " + call.path + "\n" + failure.what());
     co_return Reply{ResolveException(), {}};
   }
-  const std::string url = request.url;
-  co_return Resolve(url, co_await Engine::Exchange(std::move(request)), call);
+  const Reply reply = Resolve(message->request.url, co_await Engine::Exchange(message->request), call);
+  if (reply.ResultCode == -1) {
+    message->failedAt = messages;
+    unanswered.push_back(std::move(*message));
+  } else if (!reply.ResultCode) {  // whoever has asked for something else since has seen what became of them
+    std::erase_if(unanswered, [&](const Message& one) { return one.failedAt < message->madeAt; });
+  }
+  co_return reply;
 }
 
 Engine::Task<> Api::Download(std::string path, std::filesystem::path file) {

@@ -1,0 +1,145 @@
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <thread>
+
+#include "net/endpoints/character.h"
+#include "net/endpoints/shop.h"
+#include "server/game_server_test.h"
+
+namespace {
+
+// A way to the server for one call after the other. It can break off in the middle of an answer, or keep it until the client gives up.
+class Connection {
+ public:
+  enum Fault { None, BreaksOff, Holds };
+
+  explicit Connection(std::function<Engine::HttpReply(const Engine::HttpRequest&)> handle) : handle(std::move(handle)) {
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+    socklen_t size = sizeof address;
+    const auto place = reinterpret_cast<sockaddr*>(&address);
+    if (bind(listener, place, size) || listen(listener, 8) || getsockname(listener, place, &size)) throw std::runtime_error("no port");
+    url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+    thread = std::thread([this] {
+      for (int client; (client = accept(listener, nullptr, nullptr)) >= 0; close(client)) Answer(client);
+    });
+  }
+  ~Connection() {
+    shutdown(listener, SHUT_RDWR);
+    thread.join();
+    close(listener);
+  }
+
+  std::string url;
+  std::atomic<Fault> fault = None;
+  std::atomic<int> answered = 0;  // by the server, whatever became of it
+
+ private:
+  void Answer(int client) {
+    std::string text;
+    char bytes[4096];
+    std::size_t end = 0, length = 0;
+    while (!end || text.size() < end + length) {
+      const auto count = recv(client, bytes, sizeof bytes, 0);
+      if (count <= 0) return;
+      text.append(bytes, count);
+      if (const auto blank = text.find("\r\n\r\n"); !end && blank != text.npos) {
+        end = blank + 4;
+        length = std::stoul("0" + Header(text, "Content-Length"));
+      }
+    }
+    Engine::HttpRequest request{.method = "POST", .url = url + text.substr(5, text.find(' ', 5) - 5), .body = text.substr(end)};
+    for (const char* name : {"X-APPS-SESSIONID", "X-APPS-REQUESTHASH"}) request.headers[name] = Header(text, name);
+    const auto reply = handle(request);
+    ++answered;
+    const std::string head = "HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n\r\n";
+    const std::string whole = head + reply.body;
+    if (fault != Holds) send(client, whole.data(), fault == BreaksOff ? whole.size() / 2 : whole.size(), MSG_NOSIGNAL);
+    while (fault == Holds && recv(client, bytes, sizeof bytes, 0) > 0) {}
+  }
+  static std::string Header(const std::string& text, const std::string& name) {
+    const auto at = text.find("\r\n" + name + ": ");
+    if (at == text.npos) return "";
+    const auto from = at + name.size() + 4;
+    return text.substr(from, text.find("\r\n", from) - from);
+  }
+
+  const std::function<Engine::HttpReply(const Engine::HttpRequest&)> handle;
+  const int listener = socket(AF_INET, SOCK_STREAM, 0);
+  std::thread thread;
+};
+
+}  // namespace
+
+class LostAnswersTest : public GameServerTest {
+ protected:
+  LostAnswersTest() : player(SignUp("ルカ")) {
+    Engine::utcClock = [] { return Engine::DateTime(2026, 4, 6, 3, 0, 0); };
+    Enter(player);
+    for (const int step : {130, 160, 170}) Await(Tutorial::TutorialSaveTutorialPost({.TutorialId = step}));
+    Switch("give/1/2/9000");
+    Engine::performExchange = before;
+    Api::Profile().BaseUri = way.url;
+    Api::Profile().TimeoutSeconds = 1;
+  }
+  ~LostAnswersTest() override { Engine::utcClock = clock; }
+
+  static ApiResponse<PlayGachaResponse> Draw() {
+    constexpr int festival = 202;
+    return Await(Server::Gacha::GachaPlayGachaPost({festival, 10}));
+  }
+
+  // The call's answer gets lost twice: once it breaks off, once it comes too late.
+  auto Lose(auto call) {
+    for (const auto fault : {Connection::BreaksOff, Connection::Holds}) {
+      way.fault = fault;
+      EXPECT_EQ(call().Error->ErrorType, Orsik::Network::ApiErrorType::NetworkError);
+    }
+    way.fault = Connection::None;
+    return call();
+  }
+
+  Connection way{[this](const auto& request) { return server->Handle(request); }};
+  const std::function<Engine::DateTime()> clock = Engine::utcClock;
+  const SignUpResponse player;
+};
+
+TEST_F(LostAnswersTest, NothingIsDoneTwice) {
+  const auto owned = Owned(player);
+  const auto drawn = Lose(Draw);
+  EXPECT_EQ(way.answered, 5) << "the server has had each of the three";
+  ASSERT_EQ(drawn.Data->GachaItems.size(), 10);
+  EXPECT_EQ(drawn.Data->User->FreeCrystal, owned.User->FreeCrystal - 3000);
+  EXPECT_EQ(drawn.Data->UserCharacters.size(), 10);
+  EXPECT_EQ(Draw().Data->User->FreeCrystal, owned.User->FreeCrystal - 6000) << "another wish is another draw";
+
+  // What is set by the same call as it is taken away.
+  const int64_t id = owned.UserCharacters[0].Id;
+  const auto lock = [&] { return Await(Server::Character::CharacterSaveLockedStatePost({.UserCharacterIds = std::vector{id}})); };
+  EXPECT_EQ(Lose(lock).ResultCode, 0);
+  EXPECT_TRUE(Owned(player).UserCharacters[0].IsLocked);
+}
+
+TEST_F(LostAnswersTest, ARestartOfTheServerForgetsNone) {
+  way.fault = Connection::BreaksOff;
+  Draw();
+  way.fault = Connection::None;
+  Restart();
+  const auto drawn = Draw();
+  ASSERT_EQ(drawn.ResultCode, 0);
+  EXPECT_EQ(Draw().ResultCode, AppResultCode::SessionError);
+  const auto after = Owned(player);
+  EXPECT_EQ(after.User->FreeCrystal, drawn.Data->User->FreeCrystal);
+  EXPECT_EQ(after.UserCharacters.back().Id, drawn.Data->UserCharacters.back().Id);
+}
+
+// Whoever asks for something else meanwhile, and gets an answer, has seen what became of the lost one.
+TEST_F(LostAnswersTest, ALaterWishIsANewOne) {
+  const int before = Owned(player).User->FreeCrystal;
+  way.fault = Connection::BreaksOff;
+  Draw();
+  way.fault = Connection::None;
+  Await(Home::HomeGetHomeInfoPost());
+  EXPECT_EQ(Draw().Data->User->FreeCrystal, before - 6000);
+}
