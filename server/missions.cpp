@@ -184,6 +184,7 @@ void CountMissions(Player& player, std::string_view path) {
                                                      {Server::Gacha::GachaCommitGachaPost.path, Kind::GachaPurchase}};
   if (const auto deed = deeds.find(path); deed != deeds.end()) player.Do(deed->second);
   player.CountMissions();
+  CountGalleryBonuses(player);
 }
 
 void AnswerMissions(GameServer& server) {

@@ -1,10 +1,7 @@
 #include "calls/network_model_base.h"
 #include "core/velnor_scene_base.h"
 #include "housing/room/housing_view.h"
-#include "housing/room/iso.h"
 #include "housing/room/move_detector.h"
-#include "masterdata/master_data_manager.h"
-#include "masterdata/tables/housing.h"
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
 
@@ -69,23 +66,18 @@ class HouseSampleScene : public VelnorSceneBase {
         {403, {1, 0, 7}, LeftDown}, {303, {1, 0, 12}, LeftDown}, {204, {6, 0, 6}}, {105, {9, 0, 7}}, {105, {7, 0, 9}}, {401, {2, 0, 12}},
         {406, {12, 0, 12}}, {501, {9, 4, 0}}, {504, {0, 3, 9}, LeftDown}, {603, {0, 4, 11}, LeftDown}, {702, {4, 5, 1}},
         {702, {1, 5, 8}, LeftDown}};
-    VuvoHousingView::Room next{"1101", 8 + 4 * extension, extension, {}};
+    housing = std::make_unique<VuvoHousing>(1, "", extension);
+    housing->ThemePrefabName = "1101";
     int64_t setting = 0;
-    for (auto& thing : things) next.interiors.push_back(Unit(thing, ++setting));
-    const int beyond = next.size - 12;
+    for (auto& thing : things) housing->Place(Unit(thing, ++setting));
+    const int beyond = housing->RoomSize - 12;
     for (auto& thing : std::vector<Thing>{{802, {14 + beyond, 0, 2}, LeftDown}, {803, {14 + beyond, 0, 10}}, {801, {6, 0, 14 + beyond}}})
-      next.interiors.push_back(Unit(thing, ++setting));
-    room->Housing().Show(std::move(next));
+      housing->Place(Unit(thing, ++setting));
+    room->Renewal({housing.get(), {}});
   }
 
   static InteriorUnit Unit(const Thing& thing, int64_t setting) {
-    const auto row = MasterDataManager::Get<MasterData::Interiors>().ListByKey(thing.interior);
-    return {.ID = {.interiorId = UserInteriorId(row->Id), .SettingId = setting, .MasterId = row->Id},
-            .Category = InteriorCategory(row->Category),
-            .PrefabName = row->Image,
-            .Coordinate = {thing.at, thing.direction},
-            .Size = {row->Width, row->Length},
-            .Height = row->Height};
+    return CreateInteriorUnit({.interiorId = UserInteriorId(thing.interior), .SettingId = setting, .MasterId = thing.interior}, {thing.at, thing.direction});
   }
 
   void Move() {
@@ -93,11 +85,16 @@ class HouseSampleScene : public VelnorSceneBase {
     room->Housing().SetTint({0.49f, 0.49f, 0.49f, 1}, hand);
     grid = room->Housing().CreateDetector(hand->GetOrnamentArgument().ArrangementCategory());
     grid->OnMoveTo.Subscribe([this](const MoveToResult& moveTo) {
-      story->text = hand->GetOrnamentArgument().PrefabName + ": " + moveTo.Cell.ToText();
+      InteriorUnit unit = hand->GetOrnamentArgument();
+      unit.Coordinate = {moveTo.Cell, moveTo.Direction};
+      const bool canPlace = housing->CanPlace(unit);
+      grid->DisplayEnable(canPlace);
+      story->text = unit.PrefabName + ": " + moveTo.Cell.ToText() + (canPlace ? "" : " ×");
     }).AddTo(*grid);
     grid->SetDefaultPosition(hand->CreateMoveToResult(), hand);
   }
 
+  std::unique_ptr<VuvoHousing> housing;
   Ref<IInteriorView> hand;
   Ref<MoveDetector> grid;
 };

@@ -232,7 +232,8 @@ class MissionTopPresenter : public ScreenPresenter {
   Task<> Enter() override {
     model->SetSceneEnterDate();
     category = GameManager::GetArguments<MissionTopSceneArguments>().value_or(MissionTopSceneArguments()).MissionCategory;
-    if (co_await model->RequestGetMissionList()) DispMission();
+    co_await model->RequestGetMissionList();
+    DispMission();  // else what the login brought
   }
 
  protected:
@@ -268,7 +269,8 @@ class MissionTopPresenter : public ScreenPresenter {
     const bool isOther = next != category;
     category = next;
     filter = nextFilter;
-    GameManager::KeepArguments(MissionTopSceneArguments{category});  // whoever goes to play one comes back to it
+    if (GameManager::GetCurrentSceneName() == SceneName::MissionTop)  // else somebody has left before the list came
+      GameManager::KeepArguments(MissionTopSceneArguments{category});  // whoever goes to play one comes back to it
     std::vector<MissionTabScrollItemData> items;
     for (const auto kind : {Category::Beginner, Category::Daily, Category::Weekly, Category::Cumulative, Category::Event}) {
       const Missions missions = MissionsOf(kind);

@@ -1,7 +1,10 @@
 #include "await.h"
 #include "core/game_test.h"
+#include "engine/base/files.h"
 #include "engine/scene/template.h"
+#include "housing/pvp_room.h"
 #include "housing/room/housing_view.h"
+#include "masterdata/master_data_manager.h"
 
 namespace Velnor::Vuvo2 {
 namespace {
@@ -54,6 +57,36 @@ TEST_F(RoomTest, StandsThoughAPictureIsMissing) {
   Room().Show({"1101", 12, 1, {unknown, Sofa(2, {5, 0, 5})}});
   EXPECT_NE(Play(1).find("nothing"), std::string::npos) << "the log says so";
   EXPECT_EQ(Shown().size(), 1u);
+}
+
+// The opponent's room is looked at, and nothing else.
+TEST_F(RoomTest, ShowsSomebodyElsesHouse) {
+  MasterDataManager::Release();
+  WriteFile(MasterDataManager::FilePath(), ReadFile("build/content/server/master_data"));
+  Await(MasterDataManager::LoadAsync(ReadFile("build/content/server/master_data.key")));
+  Told();
+  const auto load = [](const Server::Models::SavePvpResponse& reply) {
+    view->object->DestroyAtOnce();
+    VuvoViewLoader::Load(reply, *Scenes::Find("Home"));
+    Play(1);
+    view = Scenes::Find("Home")->GetBelow<VuvoView>();
+  };
+  Server::Models::SavePvpResponse reply;
+  reply.OpponentUserVuvo = Server::Models::UserVuvo{.LayoutNumber = 2, .Extension = 2};
+  reply.OpponentUserInteriorSettings = {
+      {.Id = 1, .UserInteriorId = 5, .InteriorId = 901, .LayoutNumber = 2, .SetNumber = 1, .Position = "0,0,0", .Direction = 1},
+      {.Id = 2, .UserInteriorId = 6, .InteriorId = 203, .LayoutNumber = 2, .SetNumber = 1, .Position = "3,0,4", .Direction = 2},
+      {.Id = 3, .UserInteriorId = 6, .InteriorId = 203, .LayoutNumber = 1, .SetNumber = 1, .Position = "3,0,4", .Direction = 2}};
+  load(reply);
+  EXPECT_EQ(Shown().size(), 1u);
+  EXPECT_TRUE(view->object->Find("901_m"));
+  EXPECT_FALSE(view->Camera().IsEnabled());
+  EXPECT_TRUE(std::ranges::none_of(Shown()[0]->object->AllBelow<PolygonArea>(), [](auto& area) { return area->IsRunning(); })) << "no taps";
+
+  load({});
+  EXPECT_EQ(Shown().size(), 0u);
+  EXPECT_TRUE(view->object->Find("1101_s")) << "who has no house has an empty room";
+  EXPECT_EQ(Told(), "");
 }
 
 }  // namespace

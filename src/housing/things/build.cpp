@@ -289,9 +289,7 @@ class VuvoBuildCompleteDialogView : public ClosableDialogViewBase<VuvoBuildCompl
     effect->SetTitle(name);
     effect->Show(shown.Before.Effect.Value, shown.After.Effect.Value, VuvoUserData::EffectLimit(row));
 
-    const Amount before = ExpOf(shown.HouseBefore);
-    Amount after = ExpOf(shown.HouseAfter);
-    if (after.Now == 0) after.Now = after.Of;
+    const Amount before = ExpOf(shown.HouseBefore), after = ExpOf(shown.HouseAfter);
     const auto fill = [](GaugeBar& bar, const Amount& exp) { bar.amount = exp.Of > 0 ? Clamp01(static_cast<float>(exp.Now) / static_cast<float>(exp.Of)) : 1; };
     fill(*beforeExpSlider, before);
     fill(*afterExpSlider, after);

@@ -53,7 +53,7 @@ class BeforeAfterView : public ViewBase {
 struct HouseCardData {
   int Id = 0;  // names the card, for scripts
   PictureKind Kind = PictureKind::InteriorIcon;
-  std::string Image, Name, Status, Note;  // Note: in gold, on the right
+  std::string Image, Name, Status, Note;  // Note: small, on the right
   std::string Tag;                        // over its picture
   bool IsTagDark = false;                 // it speaks of what can't be done
   UnitMarks Marks;
