@@ -102,7 +102,7 @@ class VuvoGiftDialogView : public ClosableDialogViewBase<VuvoGiftDialogParameter
     cards->list = [items = parameter.Items](int) {
       std::vector<HouseCardData> all;
       for (auto& item : items)
-        all.push_back({.Id = static_cast<int>(item.ID.Value),
+        all.push_back({.Id = ToInt(all.size()) + 1,
                        .Kind = PictureKind::ItemIcon,
                        .Image = item.IconPath,
                        .Name = item.Name,
@@ -131,7 +131,7 @@ class GiftRewardIcon : public TypedViewBase<RewardItem> {
   LAYOUT_OF(ViewBase, GiftRewardIcon, icon, level, mask);
 
   void Refresh(const RewardItem& reward) override {
-    icon->Refresh(reward.Item);
+    icon->Refresh(reward.Item, !reward.Acquired);
     level->text = TextManager::Format("COMMON_LEVEL_VALUE", reward.Level);
     mask->SetActive(reward.Acquired);
   }
