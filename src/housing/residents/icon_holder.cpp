@@ -63,6 +63,13 @@ void EventIconHolder::ExitMessage() {
   ShowIcons();
 }
 
+void EventIconHolder::KeepOnScreen(float x, float edge) {
+  const float half = message->Size().x / 2, furthest = std::max(0.0f, edge - half - 12), side = std::max(0.0f, half - 30);  // a tip has to stay below it
+  const float shift = std::clamp(std::clamp(x, -furthest, furthest) - x, -side, side);
+  message->transform.position.x = shift;
+  tip->transform.position.x = -shift;
+}
+
 Task<> EventIconHolder::DisplayGainRewards(GainRewards rewards) {
   std::vector<CommonItem> shown;
   if (rewards.Currency > 0)
