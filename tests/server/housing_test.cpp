@@ -6,6 +6,7 @@
 #include "masterdata/rows.h"
 #include "masterdata/tables/api_error_messages.h"
 #include "net/endpoints/account.h"
+#include "net/endpoints/item.h"
 #include "server/game_server_test.h"
 
 namespace {
@@ -94,6 +95,11 @@ TEST_F(HousingTest, IsBuiltAndFurnished) {
   EXPECT_EQ(House().CreateEffects(InteriorEffectCategory::Defense), 2) << "one step for two";
   ASSERT_TRUE(Await(model->CreateInterior(table, 4)));
   EXPECT_EQ(House().Agits().Level, 2);
+
+  const auto missions = Await(::Server::Mission::MissionGetUserMissionListsPost()).Data->UserMissionLists;
+  const auto built = std::ranges::find(missions, 413, &UserMissionList::MissionListId);
+  ASSERT_NE(built, missions.end());
+  EXPECT_EQ(built->Count, 7);
 
   // Two pieces of one kind, and one of them moves.
   const PlaceID piece = Find(crate).ID;
