@@ -254,7 +254,8 @@ TEST_F(GameServerTest, PlaysTheFailuresThatATestSwitchesOn) {
   EXPECT_EQ(ask().ResultCode, 0);
   OpenSession();
   Told();
-  EXPECT_EQ(Await(Pvp::PvpGetPvpPost()).Error->ResponseCode, 404);
+  constexpr Endpoint<ApiModel, GetPvpResponse> unknown{"/pvp/unknown"};
+  EXPECT_EQ(Await(unknown()).Error->ResponseCode, 404);
   EXPECT_NE(Told().find("nobody answers /pvp/"), std::string::npos);
 }
 
