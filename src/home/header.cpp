@@ -90,8 +90,6 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   void Show(const std::string& text) override {
     SetType(HeaderType::HasDisplayName);
     SetDisplayName(text, HeaderTitleType::LargeImage);
-    ShowCrystalPlusButton();
-    ShowVipIcon();
     ShowHeader();
   }
   void ShowHeader() override { whole->SetActive(true); }
@@ -100,6 +98,8 @@ class HeaderPresenter : public PresenterBase, public IHeader {
     for (auto& one : whole->AllBelow<ActiveTypes>()) one->SetType(type);
     values->transform.position.x = type == HeaderType::NoBack ? 84 : 0;  // in the place of the way home
     vuvoRenameButton->object->SetActive(false);
+    ShowCrystalPlusButton();
+    ShowVipIcon();
   }
   void SetDisplayName(const std::string& name, HeaderTitleType type) override {
     const bool isRich = type == HeaderTitleType::Text;

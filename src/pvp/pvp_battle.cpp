@@ -6,6 +6,7 @@
 #include "core/header_history.h"
 #include "core/velnor_scene_base.h"
 #include "engine/scene/template.h"
+#include "housing/pvp_room.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
 #include "media/sound_manager.h"
@@ -48,8 +49,9 @@ class PvpBattleView : public ViewBase {
   Ref<VelnorButton> skipButton, finishButton;
   Ref<PvpBattlePlayerView> playerView, opponentView;
   Ref<Label> areaNameText;
-  LAYOUT_OF(ViewBase, PvpBattleView, skipButton, finishButton, playerView, opponentView, areaNameText, field, blows, won, lost);
+  LAYOUT_OF(ViewBase, PvpBattleView, skipButton, finishButton, playerView, opponentView, areaNameText, room, field, blows, won, lost);
 
+  void LoadVuvo(const Models::SavePvpResponse& reply);
   Task<> Fight(bool isPlayerWin);
   void ShowEnd(bool isPlayerWin);
 
@@ -57,9 +59,17 @@ class PvpBattleView : public ViewBase {
   Task<> Strike(int place, bool isByPlayer, bool isLast);
   void Hop(PvpBattlePlayerView& team, float distance);
 
+  Ref<Object> room;          // the other one's
   Ref<Object> field, blows;  // all who fight; where blows land
   Ref<Object> won, lost;     // what falls on whom, as it is decided
 };
+
+void PvpBattleView::LoadVuvo(const Models::SavePvpResponse& reply) {
+  const auto layout = std::ranges::find(reply.OpponentUserVuvoLayouts, reply.OpponentUserVuvo->LayoutNumber, &Models::UserVuvoLayout::LayoutNumber);
+  areaNameText->text = layout == reply.OpponentUserVuvoLayouts.end() ? "" : std::string(layout->Name);
+  areaNameText->object->Parent()->SetActive(!areaNameText->text.empty());
+  Vuvo2::VuvoViewLoader::Load(reply, *room);
+}
 
 void PvpBattleView::Hop(PvpBattlePlayerView& team, float distance) {
   for (auto& one : team.skelars) {
@@ -146,10 +156,7 @@ Task<> PvpBattlePresenter::Enter() {
   arguments = GameManager::GetArguments<PvpBattleArguments>();
   if (!arguments) throw ArgumentError("PvpBattleScene Parameter None!");
   const auto& reply = arguments->SavePvpResponse;
-  const auto layout = std::ranges::find(reply.OpponentUserVuvoLayouts, reply.OpponentUserVuvo->LayoutNumber, &Models::UserVuvoLayout::LayoutNumber);
-  const std::string room = layout == reply.OpponentUserVuvoLayouts.end() ? "" : std::string(layout->Name);
-  view->areaNameText->text = room;
-  view->areaNameText->object->Parent()->SetActive(!room.empty());
+  view->LoadVuvo(reply);
   co_await AllOf(view->playerView->Setup(*reply.PlayerPvpBattleObject), view->opponentView->Setup(*reply.OpponentPvpBattleObject));
 }
 

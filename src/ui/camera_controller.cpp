@@ -5,7 +5,7 @@
 
 namespace Velnor {
 
-static constexpr float glide = 5, wheelHaste = 14;  // how quickly it comes to rest: shares of a second
+static constexpr float glide = 4, wheelHaste = 14;  // how quickly it comes to rest: shares of a second
 
 void CameraControllerBase::OnCreate() {
   VorbexBase::OnCreate();

@@ -1,3 +1,4 @@
+#include "housing/model/housing.h"
 #include "net/endpoints/item.h"
 #include "net/endpoints/pvp.h"
 #include "server/game_server_test.h"
@@ -99,6 +100,24 @@ TEST_F(PvpTest, WhoWinsTakesTheBetterPlace) {
     return;
   }
   FAIL() << "nobody loses forty times against such opponents";
+}
+
+TEST_F(PvpTest, MeetsComputersInFurnishedRooms) {
+  std::set<std::string> rooms;
+  for (int i = 0; i < 60 && rooms.size() < 3; ++i) {
+    if (i % 5 == 0) Switch("clock/86400");
+    const auto match = Fight(Opponents()[i % 5].Id);
+    ASSERT_EQ(match.ResultCode, 0);
+    Velnor::Vuvo2::VuvoHousing room(1, "", match.Data->OpponentUserVuvo->Extension);
+    for (auto& setting : match.Data->OpponentUserInteriorSettings) {
+      const auto unit = Velnor::Vuvo2::CreateInteriorUnit(setting);
+      EXPECT_TRUE(IsExterior(unit.ArrangementCategory()) || room.CanPlace(unit)) << setting.InteriorId << " at " << setting.Position;
+      room.Place(unit);
+    }
+    EXPECT_FALSE(room.ThemePrefabName.empty());
+    rooms.insert(match.Data->OpponentUserVuvoLayouts[0].Name);
+  }
+  EXPECT_EQ(rooms.size(), 3);
 }
 
 TEST_F(PvpTest, PlayersMeetEachOther) {

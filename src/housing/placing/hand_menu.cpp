@@ -1,5 +1,6 @@
 #include "housing/placing/hand_menu.h"
 
+#include "common/text_manager.h"
 #include "media/sound_manager.h"
 #include "ui/back_key.h"
 
@@ -24,6 +25,8 @@ void HandMenuView::Show(const std::string& title, std::vector<HandCommand> ways)
     buttons[i]->object->SetActive(std::ranges::count(ways, static_cast<HandCommand>(i)));
     buttons[i]->SetGrayout(false);
   }
+  const bool isThing = std::ranges::count(ways, HandCommand::Rotate);
+  buttons[static_cast<size_t>(HandCommand::Setting)]->SetText(Text(isThing ? "VUVO_HAND_SET" : "VUVO_HAND_CHOOSE"));
   ground->object->SetActive(std::ranges::count(ways, HandCommand::StartMove));
   back = AndroidBackKeyManager::AddAction([this] { command.Send(HandCommand::Return); });
 }

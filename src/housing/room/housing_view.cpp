@@ -1,7 +1,5 @@
 #include "housing/room/housing_view.h"
 
-#include <set>
-
 #include "engine/draw/canvas.h"
 #include "engine/scene/template.h"
 #include "housing/room/interior_view.h"
@@ -20,7 +18,7 @@ std::string ThemeView::Path(const std::string& fileName, int size) {
 
 Task<> ThemeView::Show(std::string fileName, int size) {
   const std::string next = Path(fileName, size);
-  const auto pictures = co_await Preload(next);
+  const auto pages = co_await LoadPages({next});
   Set(next);
 }
 
@@ -41,19 +39,12 @@ void ThemeView::SetTint(const Color& next) {
 
 // ---------------------------------------------------------------- all that is in it
 
-static Task<> Read(std::string path, std::shared_ptr<std::vector<std::shared_ptr<const Sprite>>> pictures) {
-  for (auto& one : co_await Preload(path)) pictures->push_back(std::move(one));
-}
-
 // Nothing changes before all has been read, and then everything in one frame.
 Task<> VuvoHousingView::Load(Room next) {
   const std::string themePath = ThemeView::Path(next.theme, next.extension);
-  std::set<std::string> paths{themePath};
-  for (auto& interior : next.interiors) paths.insert("Vuvo/Interior/" + interior.PrefabName);
-  const auto pictures = std::make_shared<std::vector<std::shared_ptr<const Sprite>>>();
-  std::vector<Task<>> reads;
-  for (auto& path : paths) reads.push_back(Read(path, pictures));
-  co_await AllOf(std::move(reads));
+  std::vector<std::string> pictures{themePath};
+  for (auto& interior : next.interiors) pictures.push_back(InteriorView::PictureOf(interior));
+  const auto pages = co_await LoadPages(std::move(pictures));
 
   theme->Set(themePath);
   roomSize = next.size;
@@ -89,7 +80,7 @@ InteriorView& VuvoHousingView::Create(const OrnamentArgument& interior) {
 }
 
 Task<Ref<IInteriorView>> VuvoHousingView::CreatePlaceInterior(OrnamentArgument interior) {
-  const auto pictures = co_await Preload("Vuvo/Interior/" + interior.PrefabName);
+  const auto pages = co_await LoadPages({InteriorView::PictureOf(interior)});
   co_return &Create(interior);
 }
 

@@ -8,6 +8,11 @@
 
 namespace Velnor::Vuvo2 {
 
+static char LetterOf(Direction direction) { return "abcd"[static_cast<int>(direction) - 1]; }
+std::string InteriorView::PictureOf(const OrnamentArgument& interior) {
+  return "Vuvo/Interior/" + interior.PrefabName + "/" + LetterOf(interior.Coordinate.Direction);
+}
+
 void InteriorView::Initialize(const OrnamentArgument& argument, VuvoHousingView& inRoom) {
   interior = argument;
   room = &inRoom;
@@ -32,25 +37,27 @@ void InteriorView::Move(const MoveToResult& moveTo) {
   Face(moveTo.Direction);
 }
 
-Ref<Object> InteriorView::PictureOf(Direction direction) const {
+Ref<Object> InteriorView::Side(Direction direction) const {
   const bool isHidden = interior.ArrangementCategory() == SubCategory::Wall && direction > Direction::LeftDown;
-  return isHidden ? nullptr : picture->Find(std::string(1, static_cast<char>('a' + static_cast<int>(direction) - 1)));
+  return isHidden ? nullptr : picture->Find({LetterOf(direction)});
 }
 
 Direction InteriorView::NextDirection() const {
   Direction next = interior.Coordinate.Direction;
   if (interior.ArrangementCategory() == SubCategory::Wall) return next;  // its wall says how it hangs
   do next = DirectionExtensions::RotateRight(next);
-  while (!PictureOf(next) && next != interior.Coordinate.Direction);
+  while (!Side(next) && next != interior.Coordinate.Direction);
   return next;
 }
 
-// One that looks the same from behind has no picture of its own for that.
+// One that looks the same from behind has no picture of its own for that. Each is read when it is first needed: few are ever turned.
 void InteriorView::Face(Direction direction) {
-  if (!PictureOf(direction)) direction = DirectionExtensions::IsTurned(direction) ? Direction::LeftDown : Direction::RightDown;
-  const char letter = static_cast<char>('a' + static_cast<int>(direction) - 1);
-  for (Object* child : picture->Children())
-    child->SetActive(child->name.back() == letter && (takesTaps || !child->name.starts_with("hit")));
+  if (!Side(direction)) direction = DirectionExtensions::IsTurned(direction) ? Direction::LeftDown : Direction::RightDown;
+  for (Object* side : picture->Children()) {
+    const bool isMeant = side->name.back() == LetterOf(direction);
+    if (const auto shown = side->Get<SpriteRenderer>(); shown && isMeant && shown->sprite) Sprite::Find(shown->sprite->name);
+    side->SetActive(isMeant && (takesTaps || !side->name.starts_with("hit")));
+  }
 }
 
 void InteriorView::EnableTap(bool isOn) {

@@ -9,6 +9,7 @@ class VuvoHousingView;
 // A piece of furniture. Its layout has a picture for each direction that it can face, a to d, and shapes that take taps.
 class InteriorView : public IInteriorView, public IPointerClick {
  public:
+  static std::string PictureOf(const OrnamentArgument& interior);  // the one that it shows first
   void Initialize(const OrnamentArgument& interior, VuvoHousingView& room);
 
   void Move(const MoveToResult& moveTo) override;
@@ -21,7 +22,7 @@ class InteriorView : public IInteriorView, public IPointerClick {
   void OnPointerClick(const Pointer&) override { OnTap.Send(); }
 
  private:
-  Ref<Object> PictureOf(Direction direction) const;
+  Ref<Object> Side(Direction direction) const;
   void Face(Direction direction);
 
   Ref<VuvoHousingView> room;

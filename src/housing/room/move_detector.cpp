@@ -53,15 +53,14 @@ bool MoveDetector::IsOn(const Place& place) const {
   const auto& [_, column, row] = place;
   return column >= 1 && column <= width && row >= 1 && row <= height && (column > inside || row > inside);
 }
-std::pair<int, int> MoveDetector::Covered(Direction direction) const {
+MoveDetector::Area MoveDetector::Covered(const MoveToResult& moveTo) const {
+  if (!view) return {};
   const OrnamentArgument& interior = view->GetOrnamentArgument();
-  if (category == SubCategory::Wall) return {interior.Size.X, interior.Height};
-  const Size size = interior.Size.Turned(direction);
-  return {size.X, size.Z};
+  const Size size = interior.Size.Turned(moveTo.Direction);
+  const bool isWall = category == SubCategory::Wall;
+  return {PlaceOf(moveTo), isWall ? interior.Size.X : size.X, isWall ? interior.Height : size.Z};
 }
-bool MoveDetector::IsCovered(const Place& place) const {
-  const Place first = PlaceOf(position);
-  const auto [columns, rows] = Covered(position.Direction);
+bool MoveDetector::Area::Has(const Place& place) const {
   return place.isRight == first.isRight && place.column >= first.column && place.column < first.column + columns &&
          place.row >= first.row && place.row < first.row + rows;
 }
@@ -70,6 +69,9 @@ bool MoveDetector::IsCovered(const Place& place) const {
 
 void MoveDetector::SetDefaultPosition(const MoveToResult& moveTo, Ref<IInteriorView> moved) {
   view = moved;
+  // Over the rugs, or nobody would see the cells there; below a rug that is moved itself.
+  const bool isFlat = VuvoDisplaySortOrder::SortingOrder(view->GetOrnamentArgument().Category) == VuvoDisplaySortOrder::Flat;
+  if (category != SubCategory::Ceiling) sortingOrder = isFlat ? VuvoDisplaySortOrder::Grid : VuvoDisplaySortOrder::Flat;
   MoveTo(moveTo);
 }
 
@@ -97,14 +99,13 @@ void MoveDetector::Follow(const Pointer& pointer, bool isPress) {
   if (!view || !point || !isHeld) return;
   Place to = PlaceAt(*point);
   if (isPress) {
-    const Place first = PlaceOf(position);
-    const bool isOnIt = IsCovered(to);
-    gripColumn = isOnIt ? to.column - first.column : 0;
-    gripRow = isOnIt ? to.row - first.row : 0;
+    const Area now = Covered(position);
+    gripColumn = now.Has(to) ? to.column - now.first.column : 0;
+    gripRow = now.Has(to) ? to.row - now.first.row : 0;
   }
   MoveToResult next = position;
   if (category == SubCategory::Wall) next.Direction = to.isRight ? Direction::LeftDown : Direction::RightDown;
-  const auto [columns, rows] = Covered(next.Direction);
+  const auto [_, columns, rows] = Covered(next);
   to.column = std::clamp(to.column - gripColumn, 1, std::max(1, width - columns + 1));
   to.row = std::clamp(to.row - gripRow, 1, std::max(1, height - rows + 1));
   next.Cell = AddressOf(to);
@@ -112,10 +113,11 @@ void MoveDetector::Follow(const Pointer& pointer, bool isPress) {
 }
 
 void MoveDetector::Draw(Batch& batch, const Rect&) {
+  const bool isWall = category == SubCategory::Wall;
+  const Area under = Covered(position);
   for (const Place& place : places) {
-    const Sprite* picture = (!view || !IsCovered(place) ? free : canPlace ? covered : refused).get();
+    const Sprite* picture = (!under.Has(place) ? free : canPlace ? covered : refused).get();
     if (!picture) continue;
-    const bool isWall = category == SubCategory::Wall;
     const Vec2 corner = isWall ? WallCell(place.column, place.row, place.isRight) : FloorCell(place.column, place.row);
     const Vec2 middle = corner + (isWall ? Vec2(place.isRight ? -0.23f : 0.23f, 0.32f) : Vec2(0, CellHeight));
     const Vec2 size = picture->size * 0.01f * Vec2(place.isRight ? -1.0f : 1.0f, 1);

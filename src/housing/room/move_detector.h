@@ -29,12 +29,16 @@ class MoveDetector : public Graphic, public IPointerDown, public IDrag {
     bool isRight = false;  // the right one of the walls
     int column = 0, row = 0;
   };
+  struct Area {  // from its first place on
+    Place first;
+    int columns = 0, rows = 0;
+    bool Has(const Place& place) const;
+  };
   Place PlaceAt(Vec2 point) const;
   Place PlaceOf(const MoveToResult& moveTo) const;
   CellAddress AddressOf(const Place& place) const;
   bool IsOn(const Place& place) const;
-  bool IsCovered(const Place& place) const;
-  std::pair<int, int> Covered(Direction direction) const;  // columns and rows
+  Area Covered(const MoveToResult& moveTo) const;
   void Follow(const Pointer& pointer, bool isPress);
   void MoveTo(const MoveToResult& moveTo);
 

@@ -29,9 +29,20 @@ void VuvoCamera::Initialize(int size, Stream<bool> onCameraDisable) {
 void VuvoCamera::ChangeSize(int next) {
   const Shot& shot = ShotOf(next);
   size = next;
+  narrowness = Narrowness();
   Rest();
   mainCamera->orthographicSize = ZoomMax();
   mainCamera->object->SetLocalPosition({FirstPlace(shot), -100});
+}
+
+void VuvoCamera::OnFrame() {
+  Camera2DControllerBase::OnFrame();
+  const float now = Narrowness();
+  if (now == narrowness) return;
+  const float before = std::exchange(narrowness, now);  // the window has another shape
+  mainCamera->orthographicSize *= now / before;
+  const Vec2 up{0, (before - now) * ShotOf(size).zoom / 2};
+  mainCamera->object->SetLocalPosition(Clamp(mainCamera->object->LocalPosition() + Vec3(up)));
 }
 
 // A little to all sides, and as far as all edges when it is near.

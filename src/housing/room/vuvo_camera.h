@@ -14,10 +14,12 @@ class VuvoCamera : public Camera2DControllerBase {
   Vec2 RectMin() const override;
   float ZoomMin() const override { return 1.8f; }
   float ZoomMax() const override;
+  void OnFrame() override;
   LAYOUT_OF(Camera2DControllerBase, VuvoCamera);
 
  private:
   int size = 1;
+  float narrowness = 1;
 };
 
 }  // namespace Velnor::Vuvo2

@@ -18,16 +18,10 @@ class VuvoPlaceDialogView : public ClosableDialogViewBase<std::vector<PlaceInter
   void SetParameters(const std::vector<PlaceInterior>& list) override;
 
  private:
-  // Who lives here once the player says OK. Nobody does so twice, whatever he wears.
+  // Who lives here once the player says OK.
   bool IsIn(const PlaceInterior& one) const { return one.ID.IsPlaced != changed.contains(one.ID.characterId->Value); }
-  bool IsIn(int person) const {
-    return std::ranges::any_of(shown, [&](auto& one) { return one.ID.PersonId == person && IsIn(one); });
-  }
-  bool WasIn(int person) const {
-    return std::ranges::any_of(shown, [&](auto& one) { return one.ID.PersonId == person && one.ID.IsPlaced; });
-  }
-  int CountIn() const { return static_cast<int>(std::ranges::count_if(shown, [this](auto& one) { return IsIn(one); })); }
   const char* WhyNot(const PlaceInterior& one) const;  // the key of what is in the way, or none
+  std::vector<HouseCardData> CardsOf(int tab);
   HouseCardData CardOf(const PlaceInterior& one) const;
   void Tap(const PlaceInterior& one);
 
@@ -35,7 +29,9 @@ class VuvoPlaceDialogView : public ClosableDialogViewBase<std::vector<PlaceInter
   Ref<VelnorButton> okButton;
   Ref<Label> selectCount;
   std::vector<PlaceInterior> list, shown;
-  std::set<int64_t> changed;  // characters who move in or out
+  int shownTab = 0;
+  std::set<int64_t> changed;            // characters who move in or out; another tab forgets them
+  std::vector<int> persons, residents;  // who lives here now, and will; nobody does so twice, whatever he wears
   Subject<PlaceChoice> choose{this};
 };
 
@@ -55,28 +51,39 @@ void VuvoPlaceDialogView::OnStart() {
 
 void VuvoPlaceDialogView::SetParameters(const std::vector<PlaceInterior>& newList) {
   list = newList;
-  cards->list = [this, last = -1](int tab) mutable {
-    if (std::exchange(last, tab) != tab) changed.clear();
-    const bool isPeople = tabs[tab] == SubCategory::Character;
-    okButton->object->SetActive(isPeople);
-    selectCount->object->SetActive(isPeople);
-    closeButton->object->SetActive(!isPeople);
-    shown.clear();
-    std::ranges::copy_if(list, std::back_inserter(shown), [&](auto& one) { return one.Category == tabs[tab]; });
-    if (!isPeople) std::ranges::sort(shown, {}, [](auto& one) { return one.ID.MasterId; });
-    else selectCount->text = TextManager::Format("VUVO_PLACE_RESIDENTS", CountIn(), VuvoUserData::MaxCharacters());
-    std::vector<HouseCardData> data;
-    for (auto& one : shown) data.push_back(CardOf(one));
-    return data;
-  };
+  shownTab = -1;
+  cards->list = [this](int tab) { return CardsOf(tab); };
   cards->Open();
+}
+
+std::vector<HouseCardData> VuvoPlaceDialogView::CardsOf(int tab) {
+  if (std::exchange(shownTab, tab) != tab) changed.clear();
+  const bool isPeople = tabs[tab] == SubCategory::Character;
+  okButton->object->SetActive(isPeople);
+  selectCount->object->SetActive(isPeople);
+  closeButton->object->SetActive(!isPeople);
+  shown.clear();
+  persons.clear();
+  residents.clear();
+  for (auto& one : list) {
+    if (one.Category != tabs[tab]) continue;
+    shown.push_back(one);
+    if (isPeople && one.ID.IsPlaced) persons.push_back(one.ID.PersonId);
+    if (isPeople && IsIn(one)) residents.push_back(one.ID.PersonId);
+  }
+  if (!isPeople) std::ranges::sort(shown, {}, [](auto& one) { return one.ID.MasterId; });
+  selectCount->text = TextManager::Format("VUVO_PLACE_RESIDENTS", ToInt(residents.size()), VuvoUserData::MaxCharacters());
+  std::vector<HouseCardData> data;
+  for (auto& one : shown) data.push_back(CardOf(one));
+  return data;
 }
 
 const char* VuvoPlaceDialogView::WhyNot(const PlaceInterior& one) const {
   if (!one.ID.IsCharacter())
     return one.Amount < 1 ? "VUVO_PLACE_INTERIOR_NO_COUNT" : one.IsInteriorPlaceLimit ? "VUVO_PLACE_INTERIOR_LIMIT" : nullptr;
   if (IsIn(one)) return nullptr;
-  return IsIn(one.ID.PersonId) ? "VUVO_PLACE_DUPLICATED" : CountIn() >= VuvoUserData::MaxCharacters() ? "VUVO_PLACE_LIMIT" : nullptr;
+  if (std::ranges::count(residents, one.ID.PersonId)) return "VUVO_PLACE_DUPLICATED";
+  return ToInt(residents.size()) >= VuvoUserData::MaxCharacters() ? "VUVO_PLACE_LIMIT" : nullptr;
 }
 
 HouseCardData VuvoPlaceDialogView::CardOf(const PlaceInterior& one) const {
@@ -93,7 +100,7 @@ HouseCardData VuvoPlaceDialogView::CardOf(const PlaceInterior& one) const {
     card.Name = character->Title, card.Status = character->Name;  // both on one line would be too small to read
   if (IsIn(one)) card.Marks.state = SelectableState::Selected;
   if (one.ID.IsPlaced) card.Tag = Text("VUVO_CHARA_SEETING");
-  else if (WasIn(one.ID.PersonId)) card.Tag = Text("VUVO_CHARA_SETED"), card.IsTagDark = true;
+  else if (std::ranges::count(persons, one.ID.PersonId)) card.Tag = Text("VUVO_CHARA_SETED"), card.IsTagDark = true;
   return card;
 }
 
