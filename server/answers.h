@@ -25,8 +25,13 @@ std::function<void(Player&, Server::Models::GetHomeInfoResponse&)> FindEvents(co
 std::function<void(Player&, Server::Models::GetItemPlaceResponse&)> FindAdventPlaces(const GameServer& server);
 std::function<void(Player&, Server::Models::GetItemPlaceResponse&)> FindEventPlaces(const GameServer& server);
 
+// Whether the daily reward for duels lies there, and what a profile tells of them.
+bool WaitsForPvpReward(const Player& player);
+std::function<void(const Player&, Server::Models::GetUserProfileResponse&)> FindPvpProfile(GameServer& server);
+
 // Whatever has been answered, counts for missions.
 void CountMissions(Player& player, std::string_view path);
+void CountGalleryBonuses(Player& player);
 
 void AnswerAdventQuests(GameServer& server);
 void AnswerCharacters(GameServer& server);

@@ -100,6 +100,9 @@ HttpReply GameServer::Control(const std::string& command) {
   } else if (name == "stamina" && numbers.size() == 1 && lastCaller >= 0) {
     state.Players[lastCaller].SetActionPoints(numbers[0]);
     Save();
+  } else if (name == "exp" && numbers.size() == 1 && lastCaller >= 0) {
+    state.Players[lastCaller].AddExp(numbers[0]);
+    Save();
   } else if (name == "master" && numbers.size() == 1 && lastCaller >= 0) {  // a quest with all its missions
     state.Players[lastCaller].MasterQuest(numbers[0]);
     Save();

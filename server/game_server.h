@@ -22,6 +22,7 @@ class GameServer {
   template <class Request, class Response>
   void On(const Server::Endpoint<Request, Response>& endpoint, auto answer);
   Orsik::Network::List<Player>& Players() { return state.Players; }
+  Orsik::Network::List<int32_t>& PvpLadder() { return state.PvpLadder; }  // who stands where in the duels, see pvp.cpp
   // The server's own content below content/live/, in the records that travel; and what anybody can fetch.
   template <class R>
   R ReadLive(const std::string& name) const { return *Orsik::Network::FromJson<R>(Engine::ReadFile(live / (name + ".json"))); }
@@ -34,7 +35,8 @@ class GameServer {
   };
   struct State {
     Orsik::Network::List<Player> Players;
-    WIRE(Players)
+    Orsik::Network::List<int32_t> PvpLadder{};
+    WIRE(Players, PvpLadder)
   };
   struct Answer {
     bool isOfPlayer;

@@ -108,9 +108,13 @@ void AnswerHome(GameServer& server) {
     GetHomeInfoResponse info{.DeliveryItemCount = player.CountPresents(),
                              .OfferWalls = WithinPeriod(content.OfferWalls),
                              .HomeBanners = WithinPeriod(content.HomeBanners),
+                             .IsReceivePvpReward = WaitsForPvpReward(player),
                              .UserVipEffects = player.Holdings->UserVipEffects};
     addAdventQuests(info);
     addEvents(player, info);
+    info.IsReceiveVuvoReward = std::ranges::any_of(player.House->UserCharacterVuvoSettings, [](auto& resident) {
+      return resident.VuvoRewardCheckAt <= DateTime::Now();
+    });
     info.MissionCount = player.CountReachedMissions();
     return info;
   });

@@ -67,6 +67,7 @@ int Count(const Player& player, const MissionListT& row) {
     case Kind::GetCharacter: return static_cast<int>(player.CharacterGallery.size());
     case Kind::CharacterLevel: return Highest(player, &UserCharacter::Level);
     case Kind::CharacterRank: return Highest(player, &UserCharacter::Rank);
+    case Kind::VuvoLevel: return player.House->UserVuvo->Level;
     case Kind::CurrencyCount: return Sum(player, kind, is);
     default: return Sum(player, kind, [](int) { return true; });
   }
@@ -183,6 +184,7 @@ void CountMissions(Player& player, std::string_view path) {
                                                      {Server::Gacha::GachaCommitGachaPost.path, Kind::GachaPurchase}};
   if (const auto deed = deeds.find(path); deed != deeds.end()) player.Do(deed->second);
   player.CountMissions();
+  CountGalleryBonuses(player);
 }
 
 void AnswerMissions(GameServer& server) {

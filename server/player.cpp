@@ -81,10 +81,8 @@ void Player::AddMissing() {
   for (auto& row : Get<InitialDecks>())
     if (std::ranges::find(decks, row.DeckNo, &UserDeck::DeckNo) == decks.end())
       decks.push_back({.Id = row.Id, .UserId = userId, .DeckNo = row.DeckNo, .IsMyDeck = decks.empty()});
-  if (!House->UserVuvo) {
-    House->UserVuvo = UserVuvo{.Id = 1, .UserId = userId, .Level = 1, .LayoutNumber = 1, .Extension = 1};
-    House->UserVuvoLayouts.push_back({.Id = 1, .UserId = userId, .LayoutNumber = 1});
-  }
+  FurnishHouse();
+  if (!Pvp) Pvp = UserPvp{.Id = userId, .UserId = userId, .PvpRank = 1};
   for (auto& effect : Holdings->UserVipEffects)
     if (effect.UsedAt && effect.UsedAt->Date() != DateTime::Today()) effect.Count = 0;
   SetUnknownAside();
@@ -137,8 +135,14 @@ static Limited FindMoney(int currency) {
     case Money::FreeCrystal: return {&User::FreeCrystal, "MAX_CRYSTAL_COUNT"};
     case Money::Crystal: return {&User::Crystal, "MAX_CRYSTAL_COUNT"};
     case Money::Ruby: return {&User::Ruby, "MAX_RUBY_COUNT"};
+    case Money::PvpPoint: return {nullptr, "MAX_ITEM_COUNT"};
   }
   throw Engine::ArgumentError("nobody keeps the currency " + std::to_string(currency));
+}
+// Points of duels lie apart from all other money.
+static auto& CountOf(auto& player, int currency) {
+  const auto count = FindMoney(currency).count;
+  return count ? player.User().*count : player.Pvp->PvpPoint;
 }
 
 static void AddUpTo(int limit, int& sum, int count) { sum = static_cast<int>(std::min<int64_t>(limit, int64_t{sum} + count)); }
@@ -157,7 +161,7 @@ void Player::Grant(int category, int referenceId, int count) {
     case AppConst::Category::Currency: {
       const Limited money = FindMoney(referenceId);
       Do(AppConst::MissionSubCategory::CurrencyCount, referenceId, count);
-      return AddUpTo(GetInt(money.limit), User().*money.count, count);
+      return AddUpTo(GetInt(money.limit), CountOf(*this, referenceId), count);
     }
     case AppConst::Category::Item: return addCounted(Holdings->UserItems, &UserItem::ItemId, "MAX_ITEM_COUNT");
     case AppConst::Category::Interior: return addCounted(Holdings->UserInteriors, &UserInterior::InteriorId, "MAX_INTERIOR_COUNT");
@@ -203,7 +207,7 @@ bool Player::HasRoomFor(int category, int referenceId, int count) const {
   switch (category) {
     case AppConst::Category::Currency: {
       const Limited money = FindMoney(referenceId);
-      return int64_t{User().*money.count} + count <= GetInt(money.limit);
+      return int64_t{CountOf(*this, referenceId)} + count <= GetInt(money.limit);
     }
     case AppConst::Category::Item: return fits(Holdings->UserItems, &UserItem::ItemId, "MAX_ITEM_COUNT");
     case AppConst::Category::Interior: return fits(Holdings->UserInteriors, &UserInterior::InteriorId, "MAX_INTERIOR_COUNT");
@@ -218,7 +222,7 @@ bool Player::HasRoomFor(int category, int referenceId, int count) const {
 void Player::Pay(int category, int referenceId, int count) {
   Require(count >= 0, AppResultCode::InvalidPrice);
   if (category == AppConst::Category::Currency) {
-    int& held = User().*FindMoney(referenceId).count;
+    int& held = CountOf(*this, referenceId);
     Require(held >= count, AppResultCode::UserShortenParameter);
     held -= count;
   } else {

@@ -95,6 +95,7 @@ struct Player {
 
   static Player New(int id, const std::string& nickname);
   void AddMissing();    // what everybody has by now
+  void FurnishHouse();  // the same of the house
   void SetUnknownAside();
   void OpenEpisodes();  // of the story: whatever the cleared ones lead to gets its record
   void MasterQuest(int id);

@@ -53,11 +53,13 @@ static GetUserProfileResponse MakeProfile(const Player& player) {
 
 void AnswerProfile(GameServer& server) {
   using namespace Server::User;
-  server.On(UserGetUserProfilePost, [&server](Player&, const auto& request) {
+  server.On(UserGetUserProfilePost, [&server, addPvp = FindPvpProfile(server)](Player&, const auto& request) {
     auto& all = server.Players();
     const auto wanted = std::ranges::find_if(all, [&](auto& one) { return one.User().UserId == request.SelectUserId; });
     Require(wanted != all.end(), AppResultCode::UserNotFound);
-    return MakeProfile(*wanted);
+    GetUserProfileResponse profile = MakeProfile(*wanted);
+    addPvp(*wanted, profile);
+    return profile;
   });
   server.On(UserSaveNicknamePost, [](Player& player, const auto& request) {
     constexpr int rest = 7;  // days

@@ -149,6 +149,7 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
       if (!next) throw ContentError("there is no screen called " + rest);
       Velnor::GameManager::ChangeScene(SceneName(*next));
     }
+    else if (word == "open") Scenes::LoadOnly(rest);  // a tool, which is no screen of the game
     else if (word == "damage") WriteFile(Orsik::SaveUtility::GetEncryptSavePath(rest), "damaged");
     else return false;
     return true;

@@ -10,7 +10,7 @@ class LocalServer {
 
   const std::string& Address() const { return address; }
   // Faults add up until "up": down, maintenance, update, banned, lost_replies/COUNT, refuse/CODE. What stays: clock/SECONDS, which it
-  // goes on by, dice/SEED, and for whoever called last stamina/COUNT, master/QUEST and give/ID/COUNT or give/CATEGORY/ID/COUNT.
+  // goes on by, dice/SEED, and for whoever called last stamina/COUNT, exp/COUNT, master/QUEST and give/ID/COUNT or give/CATEGORY/ID/COUNT.
   void Control(const std::string& command);
 
  private:

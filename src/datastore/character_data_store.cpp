@@ -22,8 +22,10 @@ void CharacterDataStore::Initialize() {
 }
 
 void CharacterDataStore::SetVuvoCharacters(const std::vector<Server::Models::UserCharacterVuvoSetting>& residents) {
-  for (auto& resident : residents)
+  for (auto& resident : residents) {
+    std::erase_if(UserCharacterVuvoSetting.Edit(), [&](auto& known) { return known.Id == resident.Id; });
     if (resident.State != 0) UserCharacterVuvoSetting.Edit().push_back(resident);
+  }
   UserCharacterVuvoSetting.Notify();
 }
 

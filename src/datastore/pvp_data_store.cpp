@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "common/text_manager.h"
 #include "common/utility.h"
 #include "datastore/user_data_store.h"
 #include "masterdata/master_data_manager.h"
@@ -54,6 +55,13 @@ int PvpRanksExtensions::FindMaxRank() {
   int highest = 0;
   for (auto& row : MasterDataManager::Get<MasterData::PvpRanks>()) highest = std::max(highest, row.Rank);
   return highest;
+}
+
+std::string PvpRanksExtensions::NameOf(int rank) {
+  static constexpr const char* metals[] = {"PVP_RANK_BRONZE", "PVP_RANK_SILVER", "PVP_RANK_GOLD", "PVP_RANK_PLATINUM"};
+  constexpr int steps = 5;
+  if (rank < 1 || rank > 4 * steps) throw InvalidOperation(Engine::Format("未知のcaseです。 PvpTopRankingView GetRankType {0}", rank));
+  return Text(metals[(rank - 1) / steps]) + " " + std::to_string((rank - 1) % steps + 1);
 }
 
 std::vector<const MasterData::PvpRankRewardT*> PvpRankRewardsExtensions::FindRecordFromRank(int rank) {

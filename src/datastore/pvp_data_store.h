@@ -32,6 +32,7 @@ class PvpDataStore final : public DataStoreBase {
 namespace Velnor::PvpRanksExtensions {
 int FindNextPoint(int rank);  // where the next rank starts; 0 for an unknown one
 int FindMaxRank();
+std::string NameOf(int rank);  // five steps in each of four metals
 }  // namespace Velnor::PvpRanksExtensions
 
 namespace Velnor::PvpRankRewardsExtensions {

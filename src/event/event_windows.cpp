@@ -33,8 +33,8 @@ class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowPara
     EventWindowViewBase::OnStart();
     scrollView->OnInstantiateItem.Subscribe([](const Ref<Object>& row) {
       const auto view = row->Get<RankingScrollItemView>();
-      view->OnClickItem().Subscribe([](int userId) {
-        GameManager::ChangeScene(SceneName::Profile, ProfileSceneArguments{.SelectUserId = userId});
+      view->OnClickItem().Subscribe([](const RankingScrollItemData& clicked) {
+        GameManager::ChangeScene(SceneName::Profile, ProfileSceneArguments{.SelectUserId = clicked.UserId});
       }).AddTo(*view);
     }).AddTo(*this);
   }

@@ -90,8 +90,6 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   void Show(const std::string& text) override {
     SetType(HeaderType::HasDisplayName);
     SetDisplayName(text, HeaderTitleType::LargeImage);
-    ShowCrystalPlusButton();
-    ShowVipIcon();
     ShowHeader();
   }
   void ShowHeader() override { whole->SetActive(true); }
@@ -100,6 +98,8 @@ class HeaderPresenter : public PresenterBase, public IHeader {
     for (auto& one : whole->AllBelow<ActiveTypes>()) one->SetType(type);
     values->transform.position.x = type == HeaderType::NoBack ? 84 : 0;  // in the place of the way home
     vuvoRenameButton->object->SetActive(false);
+    ShowCrystalPlusButton();
+    ShowVipIcon();
   }
   void SetDisplayName(const std::string& name, HeaderTitleType type) override {
     const bool isRich = type == HeaderTitleType::Text;
@@ -115,7 +115,12 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   void HideCrystalPlusButton() override { crystalPlusButton->object->SetActive(false); }
   void ShowVipIcon() override { vipButton->object->SetActive(true); }
   void HideVipIcon() override { vipButton->object->SetActive(false); }
-  void ShowVuvoRenameIcon() override { vuvoRenameButton->object->SetActive(true); }
+  void ShowVuvoRenameIcon() override {
+    vuvoRenameButton->object->SetActive(true);
+    const Object& name = *titleText->object;
+    Transform& place = vuvoRenameButton->object->transform;
+    place.position.x = name.transform.position.x + std::min(titleText->PreferredSize().x, name.Size().x) + 14 + place.pivot.x * place.size.x;
+  }
   Stream<> OnClickVuvoRenameButton() const override { return vuvoRenameButton->OnClick(); }
   Stream<> OnClickMenuButton() const override { return menuButton->OnClick(); }
 

@@ -45,7 +45,7 @@ static Task<> ShowDataInheritDialog() {
 
 static const std::map<MenuDialogCategory, SceneName> screens = {
     {MenuDialogCategory::Item, SceneName::ItemList},
-    {MenuDialogCategory::Gallery, SceneName::AdvScenarioGallery},  // until the gallery has its front page
+    {MenuDialogCategory::Gallery, SceneName::GalleryTop},
     {MenuDialogCategory::Profile, SceneName::Profile},
     {MenuDialogCategory::Config, SceneName::Config},
 };

@@ -10,6 +10,7 @@
 #include "core/velnor_scene_base.h"
 #include "datastore/api_access_data_store.h"
 #include "datastore/icon_type.h"
+#include "datastore/pvp_data_store.h"
 #include "datastore/user_data_store.h"
 #include "engine/base/random.h"
 #include "framework/files/save_utility.h"
@@ -107,14 +108,6 @@ static std::string NumberOrNone(int number, const char* format) {
   return number < 1 ? Text("COMMON_PARAMETER_INIT") : TextManager::Format(format, number);
 }
 
-// Five steps in each of four metals.
-static std::string PvpRankText(int rank) {
-  static constexpr const char *metals[] = {"PVP_RANK_BRONZE", "PVP_RANK_SILVER", "PVP_RANK_GOLD", "PVP_RANK_PLATINUM"},
-                              *steps[] = {"V", "IV", "III", "II", "I"};
-  if (rank < 1) return Text("COMMON_PARAMETER_INIT");
-  return Text(metals[std::min(3, (rank - 1) / 5)]) + " " + steps[(rank - 1) % 5];
-}
-
 static std::string UntilNextName(TimeSpan left) {
   const char* unit = left.TotalSeconds() >= 86400 ? "DAYS" : left.TotalSeconds() >= 3600 ? "HOURS" : "MINUTES";
   return TextManager::Format(std::string("PROFILE_NAME_CHANGE_DATE_REMAIN_TIME_FORMAT_") + unit, left);
@@ -179,7 +172,8 @@ void ProfileView::Show(const Models::GetUserProfileResponse& profile, const User
   show(storyClearTexts, profile.QuestClearCounts);
   show(storyCompleteTexts, profile.QuestCompleteCounts);
 
-  const std::string pvp[] = {PvpRankText(profile.PvpRank), NumberOrNone(profile.PvpRankingRank, "PROFILE_FORMAT_RANKING"),
+  const std::string pvp[] = {profile.PvpRank < 1 ? Text("COMMON_PARAMETER_INIT") : PvpRanksExtensions::NameOf(profile.PvpRank),
+                             NumberOrNone(profile.PvpRankingRank, "PROFILE_FORMAT_RANKING"),
                              NumberOrNone(profile.PvpDeckMemberValue, "COMMON_SET_COMMA"),
                              NumberOrNone(profile.PvpRankingTotalPower, "COMMON_SET_COMMA"),
                              NumberOrNone(profile.PvpRankingTotalWin, "COMMON_SET_COMMA")};

@@ -23,8 +23,8 @@ Direction DirectionExtensions::RotateLeft(Direction direction) { return Directio
 std::string CellAddress::ToText() const { return std::to_string(x) + "," + std::to_string(y) + "," + std::to_string(z); }
 CellAddress CellAddress::Parse(const std::string& text) {
   float numbers[3];
-  if (Engine::ReadNumbers(text, numbers, 3)) return {static_cast<int>(numbers[0]), static_cast<int>(numbers[1]), static_cast<int>(numbers[2])};
-  if (Engine::ReadNumbers(text, numbers, 2)) return {static_cast<int>(numbers[0]), 0, static_cast<int>(numbers[1])};
+  if (Engine::ReadNumbers(text, numbers, 3)) return {Engine::FloorToInt(numbers[0]), Engine::FloorToInt(numbers[1]), Engine::FloorToInt(numbers[2])};
+  if (Engine::ReadNumbers(text, numbers, 2)) return {Engine::FloorToInt(numbers[0]), 0, Engine::FloorToInt(numbers[1])};
   throw Engine::InvalidOperation("A place in the house has two or three numbers, not \"" + text + "\"");
 }
 

@@ -4,7 +4,8 @@
 
 namespace Velnor::Vuvo2::VuvoViewLoader {
 
-// Shows the opponent's room below `root`, without residents; it can't be touched.
+// Shows the opponent's room below `root`, without residents; it can't be touched. It brings its own camera, which draws below the screen's:
+// `root` stands on no canvas.
 void Load(const Server::Models::SavePvpResponse& reply, Engine::Object& root);
 
 }  // namespace Velnor::Vuvo2::VuvoViewLoader

@@ -102,6 +102,7 @@ class VuvoUserData {
   // Building, and what it is good for.
   std::vector<BuildData> CreateBuildDatas() const;
   int CreateEffects(InteriorEffectCategory category) const;  // of all that the player has
+  static int EffectOf(const MasterData::InteriorT& interior, int count);
   static int EffectLimit(const MasterData::InteriorT& interior);
   NextVuvoExtend CreateNextExtend() const;
   std::vector<MoveToResult> MovesForExtension() const;  // outdoor things, which would stand inside
@@ -114,12 +115,18 @@ class VuvoUserData {
 
  private:
   friend class VuvoModel;
+  void Follow();  // after something in `house` has changed
+  void Replace(const Models::UserCharacterVuvoSetting& resident);
+  void TakeInteriors(const Models::List<Models::UserInteriorSetting>& changed);  // those without a number have been stored
+
+  Models::GetUserAgitsResponse house;  // as it is by now
   UserAgits agits;
   std::vector<UserCharacterVuvoSetting> residents;
-  std::unique_ptr<VuvoHousing> current;
+  std::unique_ptr<VuvoHousing> current;  // stays where it is
 };
 
-// The house's calls. Each says whether it worked: if not, the player has been told, and nothing has changed.
+// The house's calls. Each says whether it worked: if not, the player has been told, and nothing has changed. Whoever has changed the
+// whole room, or who lives there, calls ReDraw.
 class VuvoModel : public NetworkModelBase {
  public:
   LAYOUT_OF(NetworkModelBase, VuvoModel);
@@ -146,6 +153,11 @@ class VuvoModel : public NetworkModelBase {
   Task<std::optional<GainRewards>> GainEvent(PlaceID id);
   Task<std::optional<GainRewards>> GainReward(PlaceID id);
   Task<std::optional<GiftReturn>> Gift(int personId, UserItemId item, int amount);
+
+ private:
+  template <class Request, class Response>
+  Task<ApiReply<Response>> Ask(Request request, Server::Endpoint<Request, Response> call);
+  GainRewards Take(const PlaceID& id, const Models::UserCharacterVuvoSetting& resident, const Models::List<Models::CommonItem>& items);
 };
 
 }  // namespace Velnor::Vuvo2

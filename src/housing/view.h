@@ -17,6 +17,7 @@ class IInteriorView : public ViewBase {
   virtual Direction NextDirection() const = 0;        // the next one that it can face; its own, if it can't turn
   virtual void SetID(const PlaceID& id) { interior.ID = id; }
   virtual void SetTint(const Color& color) = 0;
+  virtual void SetLifted(bool) {}                     // off its surface a little, while it is at hand
   virtual void EnableTap(bool isOn) = 0;
 
  protected:

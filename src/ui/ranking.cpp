@@ -27,25 +27,21 @@ RankingScrollItemData::RankingScrollItemData(const Server::Models::EventRankingO
       ProfileIconReferenceId(record.ProfileIconReferenceId), Level(record.UserLevel), TotalPower(record.BattlePower),
       Score(TextManager::Format("COMMON_POINT", record.TotalPoint)) {}
 RankingScrollItemData::RankingScrollItemData(const Server::Models::PvpRanking& record)
-    : UserId(record.UserId.value_or(0)), Rank(record.Rank), Nickname(record.Nickname), ProfileIconCategory(record.ProfileIconCategoryId),
+    : UserId(record.UserId.value_or(0)), NpcRankingId(UserId ? 0 : record.Id), Rank(record.Rank), Nickname(record.Nickname), ProfileIconCategory(record.ProfileIconCategoryId),
       ProfileIconReferenceId(record.ProfileIconReferenceId), Level(record.Level), TotalPower(record.BattlePower),
       Score(TextManager::Format("PVP_RANKING_WINS", record.TotalWin)) {}
 
 void RankingScrollItemView::Refresh(const RankingScrollItemData& data) {
   TypedViewBase::Refresh(data);
-  userId = data.UserId;
+  press = object->Get<VelnorButton>()->OnClick().Subscribe([this, data] { click.Send(data); });
   ranking->SetRanking(data.Rank);
   nameText->text = data.Nickname;
   levelText->text = TextManager::Format("COMMON_LEVEL_VALUE", data.Level);
   totalPowerText->text = TextManager::Format("COMMON_SET_COMMA", data.TotalPower);
   totalScoreText->text = data.Score;
-  object->Get<VelnorButton>()->SetInteractable(userId != 0);
-  frame->SetActive(userId && userId == *Model::GetDataStore<Model::UserDataStore>().UserId);
+  object->Get<VelnorButton>()->SetInteractable(data.UserId || data.NpcRankingId);
+  frame->SetActive(data.UserId && data.UserId == *Model::GetDataStore<Model::UserDataStore>().UserId);
   picture = ProfileIconLoader::LoadProfileIcon(data.ProfileIconReferenceId, data.ProfileIconCategory, *profileIcon);
-}
-
-Stream<int> RankingScrollItemView::OnClickItem() const {
-  return object->Get<VelnorButton>()->OnClick().Select([self = Ref(this)](auto&) { return self->userId; });
 }
 
 }  // namespace Velnor

@@ -22,7 +22,8 @@ class RankingIconImageAndText : public VorbexBase {
 };
 
 struct RankingScrollItemData {
-  int UserId = 0;  // 0: nobody whose profile could be seen
+  int UserId = 0;        // 0: no player
+  int NpcRankingId = 0;  // of a computer opponent: his row
   int Rank = 0;
   std::string Nickname;
   int ProfileIconCategory = 0, ProfileIconReferenceId = 0, Level = 0, TotalPower = 0;
@@ -41,11 +42,11 @@ class RankingScrollItemView : public TypedViewBase<RankingScrollItemData> {
   LAYOUT_OF(ViewBase, RankingScrollItemView, profileIcon, ranking, nameText, levelText, totalPowerText, totalScoreText, frame);
   using TypedViewBase::Refresh;
   void Refresh(const RankingScrollItemData& data) override;
-  Stream<int> OnClickItem() const;  // whose row
+  Stream<RankingScrollItemData> OnClickItem() const { return click; }
 
  private:
-  int userId = 0;
-  Subscription picture;
+  Subject<RankingScrollItemData> click{this};
+  Subscription picture, press;
 };
 using EventRankingScrollItemData = RankingScrollItemData;
 using EventRankingScrollItemView = RankingScrollItemView;

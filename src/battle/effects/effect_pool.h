@@ -70,7 +70,7 @@ class EffectPool final : public VorbexBase, public IPauseHandler {
   int pauseCount = 0, made = 0;
 };
 
-// What the battle throws up without being told by an action.
+// What anybody may throw up, whatever his actions.
 struct EffectNameConst {
   static constexpr const char *Smoke = "smoke_single_01", *Shock = "shock_single_01",
                               *SquareArea = "battle_skill_area_blue_loop_square_middle", *HitEffect = "hit_middle_single_01",
@@ -79,7 +79,8 @@ struct EffectNameConst {
                               *TribeMoveEffect = "TribeFinish_speed_line", *LastBlow = "last_blow";
   static constexpr std::array All = {Smoke,           Shock,         SquareArea,     HitEffect,       CriticalHitEffect,
                                      RegistHitEffect, DeadEffect,    TribeHitEffect, TribeMoveEffect, "guard_spark",
-                                     "swap_in",       "landing_dust", LastBlow};
+                                     "swap_in",       "landing_dust", LastBlow,       "hit_blow_single_01", "heal",
+                                     "buff_up",       "buff_down",    "buff_end",     "break_glass",   "break_wood",    "break_sign"};
 };
 
 }  // namespace Velnor::Battle

@@ -1,5 +1,6 @@
 #include "battle/flow/battle_prefab_holder.h"
 
+#include "battle/effects/effect_pool.h"
 #include "battle/timeline/action_lists.h"
 #include "engine/base/format.h"
 #include "engine/scene/template.h"
@@ -9,13 +10,6 @@
 
 namespace Velnor::Battle {
 
-// What anybody may need, whatever his actions.
-static constexpr const char* commonEffects[] = {"hit_small_single_01", "hit_middle_single_01", "hit_large_single_01",
-                                                "hit_blow_single_01",  "hit_last_single_01",   "hit_tribe_single_01",
-                                                "smoke_single_01",     "shock_single_01",      "guard_spark",
-                                                "landing_dust",        "swap_in",              "heal",
-                                                "buff_up",             "buff_down",            "buff_end"};
-
 static void AddEffects(std::set<std::string>& effects, const AttackAsset& attack) {
   if (attack) effects.merge(attack.Action->EffectNames());
 }
@@ -23,7 +17,7 @@ static void AddEffects(std::set<std::string>& effects, const AttackAsset& attack
 Task<BattlePrefabHolder> BattlePrefabHolder::Load(std::vector<CharacterParameter> fighters, std::vector<WaveData> waves) {
   BattlePrefabHolder holder;
   std::set<std::string> templates;
-  holder.Effects.insert(std::begin(commonEffects), std::end(commonEffects));
+  holder.Effects.insert(EffectNameConst::All.begin(), EffectNameConst::All.end());
   for (auto& fighter : fighters) {
     templates.insert("Character/" + fighter.AvatarName);
     if (const auto actions = BattlePlayableAssetList::Find(fighter.PersonName, fighter.MotionListName)) {

@@ -37,7 +37,6 @@ void BattleManager::OnSpawned(const EnemySpawn& spawn) {
     hiddenBoss = enemy;
     bossEntrance = spawn;
     enemy->view->SetVisible(false);
-    enemy->view->CreateCircle(true);
     buffs.FireWaveEffect(CurrentTime());
   }
   if (!spawn.IsBoss || spawn.Style == SpawnStyle::Pose) enemy->Appearance(spawn.Style, spawn.PoseMotionName, direction);

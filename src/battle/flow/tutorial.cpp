@@ -26,11 +26,16 @@ Task<> BattleManager::Teach() {
                                           [&] { return steered != before; },
                                           [&] { return Stage->IsLastWave() && !isBeginning; },
                                           [&] { return finisher.IsRunning(); }};
+  // What a lesson asks for is always ready: it may have been spent before, or have missed.
+  const auto endRest = [this] {
+    for (std::size_t skill = 0; skill < steered->model->SkillCoolEndTimes->size(); ++skill) steered->model->SkillCoolEndTimes.Replace(skill, 0);
+  };
   Subscriptions all;
   all.Keep(onDeadEnemy.Subscribe([&](AttackType attack) { kills.insert(attack); }));
   for (auto& member : members)
     all.Keep(member->model->IsUsingSkill.Skip(1).Subscribe([&, model = member->model](bool isUsing) {
       if (isShown) Presentation::ShowLesson(*tutorialState, !isUsing || !model->IsUsingSpSkill());
+      if (isShown && !isUsing) endRest();
     }));
 
   for (int lesson = static_cast<int>(*tutorialState); lesson < static_cast<int>(std::size(isDone)); ++lesson) {
@@ -39,6 +44,7 @@ Task<> BattleManager::Teach() {
     before = steered;
     tutorialState.Set(Battle::TutorialState(lesson));
     Presentation::ShowLesson(*tutorialState, isShown = true);
+    endRest();
     Subscription stock;  // who has spent all his special skills finds another one
     if (*tutorialState == TutorialState::State4)
       stock = Party->SpSkillStock.Subscribe([this](int left) {

@@ -102,7 +102,10 @@ Task<> BattleManager::ShowBoss() {
   calm.Keep(Subscription([boss] { if (boss) boss->view->SetVisible(true); }));
   Presentation::StopMusic(0.5f);
   if (auto field = Field()) field->ChangeBoss(boss->object);
-  co_await Presentation::Boss(entrance.EnemyId, [boss] { boss->view->SetVisible(true); });
+  co_await Presentation::Boss(entrance.EnemyId, [boss] {
+    boss->view->SetVisible(true);
+    boss->view->CreateCircle(true);
+  });
   FollowSteered();
   calm.Dispose();
   const auto calmer = actors.Hold();

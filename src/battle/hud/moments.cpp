@@ -152,20 +152,20 @@ Task<> WarningView::PlayBossWarning(int enemyId, std::function<void()> onCutIn) 
 
   SetText(*moment, "bossName", boss->Name);
   ShowAttribute(*moment->Find("attributeImage")->Get<Image>(), MasterConst::Attribute(boss->Attribute));
-  const auto& skills = MasterDataManager::Get<MasterData::BattleSkills>();
-  const std::string none = Text("COMMON_PARAMETER_INIT");
-  const auto skill = [&](const char* label, const char* key, int id) {
-    SetText(*moment, label, TextManager::Format(key, id > 0 ? skills.ListByKey(id)->Name : none));
+  // What he has, one below the other; what he lacks leaves its line empty.
+  const auto list = [&](const std::string& label, const std::vector<std::string>& facts) {
+    for (std::size_t i = 0; i < 3; ++i) SetText(*moment, (label + std::to_string(i + 1)).c_str(), i < facts.size() ? facts[i] : "");
   };
-  skill("spSkillName", "BATTLE_BOSS_SP_SKILL", boss->BattleSpSkillId);
-  skill("skill1Name", "BATTLE_BOSS_SKILL", boss->BattleSkillId1);
-  skill("skill2Name", "BATTLE_BOSS_SKILL", boss->BattleSkillId2);
-  const auto effect = [&](const char* label, int id, int level) {
-    SetText(*moment, label, id > 0 ? Model::Still::StillData::GetStillConditionEffectText(id, level, level) : none);
-  };
-  effect("stillEffect1Name", boss->StillConditionEffectId1, boss->StillConditionEffectLevel1);
-  effect("stillEffect2Name", boss->StillConditionEffectId2, boss->StillConditionEffectLevel2);
-  effect("stillEffect3Name", boss->StillConditionEffectId3, boss->StillConditionEffectLevel3);
+  std::vector<std::string> skills, effects;
+  for (const auto& [key, id] : {std::pair("BATTLE_BOSS_SP_SKILL", boss->BattleSpSkillId), {"BATTLE_BOSS_SKILL", boss->BattleSkillId1},
+                                {"BATTLE_BOSS_SKILL", boss->BattleSkillId2}})
+    if (id > 0) skills.push_back(TextManager::Format(key, MasterDataManager::Get<MasterData::BattleSkills>().ListByKey(id)->Name));
+  for (const auto& [id, level] : {std::pair(boss->StillConditionEffectId1, boss->StillConditionEffectLevel1),
+                                  {boss->StillConditionEffectId2, boss->StillConditionEffectLevel2},
+                                  {boss->StillConditionEffectId3, boss->StillConditionEffectLevel3}})
+    if (id > 0) effects.push_back(Model::Still::StillData::GetStillConditionEffectText(id, level, level));
+  list("skill", skills);
+  list("stillEffect", effects);
 
   PlaySE(SEType::SeBattleWarning);
   const auto picture = PlayAndClose(moment);

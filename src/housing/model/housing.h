@@ -1,5 +1,6 @@
 #pragma once
 #include "housing/info.h"
+#include "net/endpoints/vuvo.h"
 
 namespace Velnor::Vuvo2 {
 
@@ -20,7 +21,7 @@ class VuvoHousingLayout {
   const VuvoHousingCell* Find(CellAddress at) const;  // none outside, and in the corner of the walls
   std::vector<CellAddress> GetUnitCellAddressList(const InteriorUnit& unit) const;
 
-  bool CanPlace(const InteriorUnit& unit) const;  // whatever it covers now counts as free
+  bool CanPlace(const InteriorUnit& unit) const;  // on its own surface; whatever it covers now counts as free
   void Place(const InteriorUnit& unit);           // wherever it stood before
   void Remove(const PlaceID& id);
   std::vector<CellAddress> GetPlacementCellList(const PlaceID& id) const;
@@ -35,15 +36,32 @@ class VuvoHousingLayout {
   std::vector<CellAddress> GetCharacterPlaceCellList() const;
 
  private:
+  struct Placed {
+    PlaceID ID;
+    std::vector<CellAddress> cells;
+  };
+  VuvoHousingCell* Find(CellAddress at) { return const_cast<VuvoHousingCell*>(std::as_const(*this).Find(at)); }
+  std::vector<CellAddress> FindCells(bool (*isMeant)(const VuvoHousingCell& cell)) const;
+  void Mark(const InteriorUnit& unit, std::vector<CellAddress> at);
+
   int width, length;
   std::vector<VuvoHousingCell> cells;
+  std::vector<Placed> placed;
   std::vector<CellAddress> reserved;
 };
+
+// Something of the table, or a person, at its place.
+InteriorUnit CreateInteriorUnit(const PlaceID& id, InteriorCoordinate coordinate);
+InteriorUnit CreateInteriorUnit(const Models::UserInteriorSetting& setting);
+
+// Where a thing outdoors stands when the house has become larger by one step.
+CellAddress MoveOutwards(CellAddress at, int extension);
 
 // One furnished room.
 class VuvoHousing {
  public:
   VuvoHousing(int id, std::string name, int extension);
+  explicit VuvoHousing(const Models::GetUserAgitsResponse& house);  // the one that is shown now, without those who live there
 
   int ID = 0;
   std::string Name, ThemePrefabName;
@@ -57,8 +75,11 @@ class VuvoHousing {
   bool CanPlace(const InteriorUnit& unit) const { return HousingLayout.CanPlace(unit); }
   void Place(const InteriorUnit& unit);  // a theme changes the room's look
   void Remove(const PlaceID& id);
-  std::vector<CellAddress> GetRandomEmptyCellList() const;  // the free floor, each cell once
+  std::vector<CellAddress> GetRandomEmptyCellList() const;  // the free floor without whoever stands there, each cell once
   MoveToResult DefaultSetting(const InteriorUnit& unit) const;  // where a new thing is first shown
+
+  bool IsFull(SubCategory surface) const;     // as many things as a room of this size takes there
+  bool HasFloorFor(const Size& thing) const;  // and two cells for everybody who may live here
 
  private:
   std::vector<InteriorUnit> units;

@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/text/label.h"
+#include "engine/ui/button.h"
+#include "framework/infinite_scroll_view.h"
+
+namespace Velnor::Development {
+
+using namespace Engine;
+using namespace Orsik;
+
+struct NameRow {
+  std::string Name;
+  bool IsChosen = false;
+};
+class NameRowView : public TypedViewBase<NameRow> {
+ public:
+  Ref<Label> caption;
+  Ref<Object> chosen;
+  LAYOUT_OF(ViewBase, NameRowView, caption, chosen);
+  void Refresh(const NameRow& row) override {
+    TypedViewBase::Refresh(row);
+    object->name = caption->text = row.Name;  // for scripts
+    chosen->SetActive(row.IsChosen);
+  }
+};
+
+// A long list of names, one of which is chosen. It stands on its list.
+class NameList : public ViewBase {
+ public:
+  LAYOUT_OF(ViewBase, NameList);
+  const Observable<std::string>& Chosen() const { return chosen; }
+
+  void Show(std::vector<std::string> next) {  // the first is chosen, unless the one before is there again
+    if (names.empty()) Listen();              // it may still be hidden
+    names = std::move(next);
+    if (!std::ranges::count(names, *chosen)) chosen.Set(names.empty() ? "" : names[0]);
+    Draw();
+  }
+  void Choose(std::string name) {
+    chosen.Set(std::move(name));
+    Draw();
+  }
+
+ private:
+  void Listen() {
+    object->Get<InfiniteScrollView>()->OnInstantiateItem.Subscribe([this](const Ref<Object>& item) {
+      const auto row = item->Get<NameRowView>();
+      item->Get<Button>()->OnClick().Subscribe([=, this] { Choose(row->caption->text); }).AddTo(*row);
+    }).AddTo(*this);
+  }
+  void Draw() {
+    std::vector<NameRow> rows;
+    for (auto& name : names) rows.push_back({name, name == *chosen});
+    object->Get<InfiniteScrollView>()->Refresh(std::move(rows));
+  }
+  std::vector<std::string> names;
+  Observable<std::string> chosen{this};
+};
+
+}  // namespace Velnor::Development

@@ -1,0 +1,96 @@
+#include <filesystem>
+
+#include "battle/stage/stage_data.h"
+#include "development/name_list.h"
+#include "development/stage_components.h"
+#include "engine/base/files.h"
+#include "engine/draw/graphics.h"
+#include "engine/scene/template.h"
+
+// A map of a stage, seen from above: --scene StageEditor. Whatever stands on it can be dragged.
+namespace Velnor::StageEditor {
+
+using Development::NameList;
+
+class StageMarkerView : public ViewBase, public IDrag {
+ public:
+  static constexpr float unit = 15, depth = 44;  // pixels for a step along the street, and across it
+  static constexpr Vec2 origin{12, 4};           // of the world, in steps from the lower left corner
+  Ref<Label> caption;
+  Ref<Object> target;
+  Subject<> OnChange{this};
+  LAYOUT_OF(ViewBase, StageMarkerView, caption);
+
+  void OnDragBegin(const Pointer&) override { from = target->WorldPosition(); }
+  void OnDrag(const Pointer& pointer) override {  // in tenths of a step
+    const Vec2 way = (pointer.position - pointer.pressedAt) * (750 / static_cast<float>(graphics->height));
+    const auto round = [](float place) { return std::nearbyint(place * 10) / 10; };
+    target->SetWorldPosition({round(from.x + way.x / unit), from.y, round(from.z + way.y / depth)});
+    OnChange.Send();
+  }
+  void OnFrame() override {
+    if (!target) return object->Destroy();
+    const Vec3 place = target->WorldPosition();
+    object->transform.position = Vec3((place.x + origin.x) * unit, (place.z + origin.y) * depth);
+  }
+
+ private:
+  Vec3 from;  // where it stood before the finger came
+};
+
+class StageEditorView : public ViewBase {
+ public:
+  Ref<StageRoot> stage;
+  Ref<NameList> stages;
+  Ref<StageMarkerView> marker;
+  Ref<Label> words;
+  Ref<Button> writeButton;
+  LAYOUT_OF(ViewBase, StageEditorView, stage, stages, marker, words, writeButton);
+
+  void OnStart() override {
+    ViewBase::OnStart();
+    std::vector<std::string> names;
+    for (auto& file : std::filesystem::directory_iterator(contentFolder + "/assets/Stage")) {
+      const std::string name = file.path().filename();
+      names.push_back(name.substr(0, name.find("_StageDataAsset")));
+    }
+    std::ranges::sort(names);
+    stages->Show(names);
+    stages->Chosen().Subscribe([this](auto& name) { Load(name); }).AddTo(*this);
+    writeButton->OnClick().Subscribe([this] { Save(); }).AddTo(*this);
+  }
+
+ private:
+  void Load(const std::string& name) {
+    for (auto& one : markers) one->DestroyAtOnce();
+    markers.clear();
+    stage->SetWaveDataList(Battle::ReadStage(name));
+    for (auto& one : stage->object->AllBelow<StartPositionComponent>()) Mark(one->object, "始", {0.2f, 0.75f, 0.3f});
+    for (auto& one : stage->object->AllBelow<StageLimitComponent>())
+      for (auto& limit : {one->leftLimit, one->rightLimit}) Mark(limit, "端", {0.9f, 0.2f, 0.15f});
+    for (auto& one : stage->object->AllBelow<EnemyComponent>())
+      Mark(one->object, std::to_string(one->data.EnemyIds[0]), {0.8f, 0.2f, 0.8f});
+    for (auto& one : stage->object->AllBelow<StageObjectComponent>()) Mark(one->object, "物", {0.2f, 0.4f, 1});
+    for (auto& one : stage->object->AllBelow<EventAreaComponent>()) Mark(one->object, "映", {0.9f, 0.8f, 0.1f});
+    Tell();
+  }
+  void Mark(const Ref<Object>& target, const std::string& sign, Color color) {
+    const auto one = Copy(*marker->object, marker->object->Parent()).Get<StageMarkerView>();
+    one->object->name = target->name;  // for scripts
+    one->target = target;
+    one->caption->text = sign;
+    one->object->Get<Image>()->color = color;
+    one->OnChange.Subscribe([this] { Tell(); }).AddTo(*this);
+    one->object->SetActive(true);
+    markers.push_back(one->object);
+  }
+  void Tell() { words->text = WriteStage(stage->ToWaveDataList()); }
+  void Save() {  // beside the content, for the author to look at and to take over
+    const std::string file = dataFolder / "stages" / (*stages->Chosen() + "_StageDataAsset");
+    WriteFile(file, WriteStage(stage->ToWaveDataList()));
+    LogInfo("The stage has been written to " + file);
+  }
+  std::vector<Ref<Object>> markers;
+};
+
+}  // namespace Velnor::StageEditor

@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/motion/timeline.h"
+#include "gallery/gallery_top.h"
+#include "ui/gauge_bar.h"
+#include "ui/reward.h"
+#include "ui/velnor_button.h"
+
+// Boxes for those who collect: one at each step on the way to all characters, or to all stills.
+namespace Velnor {
+
+struct GalleryCountBonusItemData {
+  int CountBonusId = 0, AchieveNum = 0, BonusState = AppConst::UserGalleryBonusState::None;
+  bool IsSilver = false;
+  float Offset = 0;  // along the gauge, of its length
+  CommonItem Bonus;
+};
+struct GalleryCountBonusData {
+  int MinValue = 0, MaxValue = 0;  // within the part of the way that the gauge shows; no gauge: 0
+  int PossessionNum = 0, TotalNum = 0;
+  std::vector<GalleryCountBonusItemData> ItemDataList;
+};
+
+class GalleryCountBonusModel : public NetworkModelBase {
+ public:
+  static GalleryCountBonusData GetCountBonusDataByBonusType(AppConst::GalleryCountType type);
+  Task<std::vector<CommonItem>> GetCountBonusItem(int countBonusId);  // nothing: it was refused
+  LAYOUT_OF(NetworkModelBase, GalleryCountBonusModel);
+};
+
+// A tap opens it when it has been earned. Its clip says when the lid flies.
+class GalleryCountBonusItemView : public ViewBase, public IClipEvents {
+ public:
+  Ref<Image> box;
+  Ref<Object> glow;
+  Ref<Label> achieveNum;
+  LAYOUT_OF(ViewBase, GalleryCountBonusItemView, box, glow, achieveNum);
+
+  void Show(const GalleryCountBonusItemData& next);
+  const GalleryCountBonusItemData& Data() const { return data; }
+  Task<> PlayOpen() { return object->Get<Timeline>()->Play("gallery_box"); }
+  void OnClipEvent(const std::string& name, int number) override;
+
+ private:
+  void ShowBox(bool isOpen);
+  GalleryCountBonusItemData data;
+};
+
+class GalleryCountBonusView : public ViewBase {
+ public:
+  bool ofStills = false;
+  Ref<GalleryCountBonusModel> model;
+  Ref<GaugeBar> gauge;
+  Ref<Label> possessionNum;
+  Ref<GalleryCountBonusItemView> rewardBox;
+  LAYOUT_OF(ViewBase, GalleryCountBonusView, ofStills, model, gauge, possessionNum, rewardBox);
+  void ShowBoxes();
+
+ private:
+  Task<> Open(Ref<GalleryCountBonusItemView> box);
+  std::vector<Ref<Object>> boxes;
+  Task<> opening;
+};
+
+}  // namespace Velnor

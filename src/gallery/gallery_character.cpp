@@ -1,0 +1,199 @@
+#include "character/person_grid.h"
+#include "common/game_constants.h"
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "datastore/character_data_store.h"
+#include "datastore/character_masters.h"
+#include "datastore/icon_type.h"
+#include "dialog/character_dialogs.h"
+#include "dialog/detail_dialogs.h"
+#include "gallery/count_bonus.h"
+#include "gallery/picture_pages.h"
+#include "ui/character_skelar.h"
+#include "ui/tabs.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+using Model::Gallery::GalleryCharacterDataStore;
+
+// ---------------------------------------------------------------- everybody, team by team
+
+struct GalleryCharacterArguments {
+  int TeamId = 0;  // the one that was chosen last; none: the first
+};
+struct GalleryCharacterDetailArguments {
+  std::vector<std::shared_ptr<const PersonData>> CharacterDataList;  // to page through
+  int SelectIndex = 0;
+};
+
+class GalleryCharacterPresenter : public GalleryPresenterBase {
+ public:
+  Ref<GalleryCharacterGridScrollView> characterGrid;
+  Ref<TeamScrollView> teamScrollView;
+  Ref<Image> selectedTeamEmblem;
+  Ref<GalleryCountBonusView> countBonusView;
+  LAYOUT_OF(GalleryPresenterBase, GalleryCharacterPresenter, characterGrid, teamScrollView, selectedTeamEmblem, countBonusView);
+
+  void Exit() override { GetDataStore<Model::Character::CharacterDataStore>().ClearNewCharacterIds(); }
+
+ protected:
+  void Initialize() override {
+    persons.isListed = [this](auto& person) { return !teams.SelectedList().empty() && person.TeamIdList[0] == teams.SelectedList()[0]; };
+    teamScrollView->Bind(teams);
+    characterGrid->Bind(persons);
+    teamScrollView->OnClick().Subscribe([this](auto& team) { SetSelectedTeam(*team); }).AddTo(*this);
+    characterGrid->OnClick().Subscribe([this](auto& person) {
+      const auto& shown = persons.DataList();
+      const int index = ToInt(std::ranges::find(shown, person) - shown.begin());
+      GameManager::ChangeScene(SceneName::GalleryCharacterDetail, GalleryCharacterDetailArguments{shown, index});
+    }).AddTo(*this);
+  }
+  void Show() override {
+    countBonusView->ShowBoxes();
+    persons.SetUnits(*GetDataStore<GalleryCharacterDataStore>().GalleryCharacterDict);
+    teams.SetUnits(TeamsOfGallery());
+    const auto& all = teams.DataList();
+    if (all.empty()) return;
+    const int last = GameManager::GetArguments<GalleryCharacterArguments>().value_or(GalleryCharacterArguments()).TeamId;
+    const auto known = std::ranges::find(all, last, &TeamScrollItemData::TeamId);
+    SetSelectedTeam(known == all.end() ? *all[0] : **known);
+    characterGrid->Enter();
+  }
+
+ private:
+  void SetSelectedTeam(const TeamScrollItemData& team) {
+    GameManager::KeepArguments(GalleryCharacterArguments{team.TeamId});
+    teams.ToggleSelect(team);
+    persons.Refresh();
+    selectedTeamEmblem->object->SetActive(!team.IconName.empty());
+    if (!team.IconName.empty()) emblem = IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToMonoTeamLargeEmblemName(team.IconName), *selectedTeamEmblem);
+  }
+
+  TeamList teams{this, TeamKind()};
+  PersonList persons{this, PersonKind()};
+  Subscription emblem;
+};
+
+class GalleryCharacterScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, GalleryCharacterScene);
+};
+
+// ---------------------------------------------------------------- one person, and all cards that there are of him
+
+struct GalleryCharacterDetailCharacterScrollItemData {
+  const MasterData::CharacterT* Character = nullptr;
+  bool IsGet = false, IsSelected = false;
+};
+class GalleryCharacterDetailCharacterScrollItemView : public TypedViewBase<GalleryCharacterDetailCharacterScrollItemData> {
+ public:
+  Ref<Image> charaImage;
+  Ref<Object> selectImage, lockImage;
+  Ref<Label> title;
+  LAYOUT_OF(ViewBase, GalleryCharacterDetailCharacterScrollItemView, charaImage, selectImage, lockImage, title);
+  void Refresh(const GalleryCharacterDetailCharacterScrollItemData& card) override {
+    TypedViewBase::Refresh(card);
+    id = card.Character->Id;
+    object->name = "card" + std::to_string(id);  // for scripts
+    icon = IconLoader::LoadCharacterIcon(card.Character->IconName, *charaImage);
+    title->text = card.Character->Title;
+    selectImage->SetActive(card.IsSelected);
+    lockImage->SetActive(!card.IsGet);
+  }
+  int id = 0;
+
+ private:
+  Subscription icon;
+};
+
+class GalleryCharacterDetailPresenter : public ScreenPresenter {
+ public:
+  Ref<PicturePagesView> pages;
+  Ref<InfiniteScrollView> characterListScrollView;
+  Ref<MasterCharacterSkillsView> characterSkillsView;
+  Ref<CharacterDataSender> sender;
+  Ref<ScrollArea> flavorTextScroll;
+  Ref<SwitchCharaViewButton> characterViewButton;
+  Ref<CharacterSkelar> characterSkelar;
+  Ref<Object> avatarArea;
+  Ref<VelnorButton> zoomButton;
+  LAYOUT_OF(ScreenPresenter, GalleryCharacterDetailPresenter, pages, characterListScrollView, characterSkillsView, sender,
+            flavorTextScroll, characterViewButton, characterSkelar, avatarArea, zoomButton);
+
+  Task<> Enter() override {
+    arguments = GameManager::GetArguments<GalleryCharacterDetailArguments>().value_or(GalleryCharacterDetailArguments());
+    if (arguments.CharacterDataList.empty()) {
+      GameManager::ChangeScene(SceneName::GalleryCharacter);
+      co_return;
+    }
+    for (auto& person : arguments.CharacterDataList) pictures.push_back({PictureKind::CharacterCardImage, CardsOf(*person)[0]->IconName});
+    ShowPerson(arguments.SelectIndex);
+    ChangeCharacterView(false);
+  }
+
+ protected:
+  void Initialize() override {
+    pages->OnChangeIndex().Subscribe([this](int index) {
+      if (index != arguments.SelectIndex) ShowPerson(index);
+    }).AddTo(*this);
+    characterListScrollView->OnInstantiateItem.Subscribe([this](const Ref<Object>& cell) {
+      const auto card = cell->Get<GalleryCharacterDetailCharacterScrollItemView>();
+      cell->Get<VelnorButton>()->OnClick().Subscribe([=, this] { ShowCard(card->id); }).AddTo(*card);
+    }).AddTo(*this);
+    zoomButton->OnClick().Subscribe([this] { ImageZoomDialog::Show(PictureKind::CharacterCardImage, shown->IconName).Forget(); }).AddTo(*this);
+    characterViewButton->OnClickCharaView().Subscribe([this](bool isFigure) { ChangeCharacterView(isFigure); }).AddTo(*this);
+  }
+
+ private:
+  static std::vector<const MasterData::CharacterT*> CardsOf(const PersonData& person) {
+    return GetDataStore<GalleryCharacterDataStore>().GetTotalCharacterDataByPersonId(person.PersonId);
+  }
+  void ShowPerson(int index) {
+    arguments.SelectIndex = index;
+    GameManager::KeepArguments(arguments);
+    ShowCard(CardsOf(*arguments.CharacterDataList[index])[0]->Id);
+  }
+  void ShowCard(int id) {
+    const auto& person = *arguments.CharacterDataList[arguments.SelectIndex];
+    const auto owned = GetDataStore<GalleryCharacterDataStore>().GetPossessionCharacterDataByPersonId(person.PersonId);
+    std::vector<GalleryCharacterDetailCharacterScrollItemData> cards;
+    for (auto* card : CardsOf(person)) {
+      cards.push_back({card, std::ranges::count(owned, card->Id, &Models::UserCharacterGallery::CharacterId) > 0, card->Id == id});
+      if (card->Id == id) shown = card;
+    }
+    characterListScrollView->Refresh(std::move(cards));
+    pictures[arguments.SelectIndex].Image = shown->IconName;
+    pages->Show(pictures, arguments.SelectIndex);
+
+    const int level = CharacterLevelsExtensions::GetMaxLevel(Constants::GetInt("CHARACTER_MAX_RARITY"), 0);
+    sender->SetData(id, shown->InitialRarity, level, 0, level, 0);
+    characterSkillsView->SetCharacter(MasterCharacterId(id));
+    flavorTextScroll->SetPosition({0, 1});
+    if (avatarArea->IsActive()) standing = Stand(shown->AvatarName);
+  }
+  // The small figure of the fights, or the picture.
+  void ChangeCharacterView(bool isFigure) {
+    characterViewButton->ChangeButton(isFigure);
+    avatarArea->SetActive(isFigure);
+    pages->pages->object->SetActive(!isFigure);
+    zoomButton->object->SetActive(!isFigure);
+    standing = isFigure ? Stand(shown->AvatarName) : Task<>();
+  }
+  Task<> Stand(std::string avatar) {
+    co_await characterSkelar->Load(std::move(avatar));
+    characterSkelar->Play("idle");
+  }
+
+  GalleryCharacterDetailArguments arguments;
+  std::vector<GalleryPicture> pictures;  // of each person, the card that was chosen last
+  const MasterData::CharacterT* shown = nullptr;
+  Task<> standing;
+};
+
+class GalleryCharacterDetailScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, GalleryCharacterDetailScene);
+};
+
+}  // namespace Velnor

@@ -1,0 +1,147 @@
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "dialog/character_dialogs.h"
+#include "dialog/detail_dialogs.h"
+#include "gallery/count_bonus.h"
+#include "gallery/picture_pages.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/roster.h"
+#include "still/still_grid.h"
+
+namespace Velnor {
+
+using Model::Gallery::GalleryStillDataStore;
+
+// ---------------------------------------------------------------- those that the player has had, season by season
+
+struct GalleryStillSelectArguments {
+  int SeasonId = 0;  // the one that was chosen last; none: the first
+};
+struct GalleryStillDetailArguments {
+  std::vector<std::shared_ptr<const GalleryStillData>> IconDataCollection;  // to page through
+  int SelectIndex = 0;
+};
+
+struct GalleryStillSelectSeasonScrollItemData {
+  int SeasonId = 0;
+  std::string SeasonName;
+  int NowCount = 0, MaxCount = 0;
+  bool IsSelected = false;
+};
+class GalleryStillSelectSeasonScrollItemView : public TypedViewBase<GalleryStillSelectSeasonScrollItemData> {
+ public:
+  Ref<Label> seasonName, countText;
+  Ref<Object> selectedObject;
+  LAYOUT_OF(ViewBase, GalleryStillSelectSeasonScrollItemView, seasonName, countText, selectedObject);
+  void Refresh(const GalleryStillSelectSeasonScrollItemData& season) override {
+    TypedViewBase::Refresh(season);
+    id = season.SeasonId;
+    object->name = "season" + std::to_string(id);  // for scripts
+    seasonName->text = season.SeasonName;
+    countText->text = TextManager::Format("COMMON_FRACTION", season.NowCount, season.MaxCount);
+    selectedObject->SetActive(season.IsSelected);
+  }
+  int id = 0;
+};
+
+class GalleryStillSelectPresenter : public GalleryPresenterBase {
+ public:
+  Ref<GalleryStillGridScrollView> stillGrid;
+  Ref<InfiniteScrollView> seasonsScrollView;
+  Ref<GalleryCountBonusView> countBonusView;
+  LAYOUT_OF(GalleryPresenterBase, GalleryStillSelectPresenter, stillGrid, seasonsScrollView, countBonusView);
+
+ protected:
+  void Initialize() override {
+    stills.isListed = [this](auto& still) { return still.SeasonId == selectedSeason; };
+    stillGrid->Bind(stills);
+    seasonsScrollView->OnInstantiateItem.Subscribe([this](const Ref<Object>& cell) {
+      const auto season = cell->Get<GalleryStillSelectSeasonScrollItemView>();
+      cell->Get<VelnorButton>()->OnClick().Subscribe([=, this] { SetSelectedSeason(season->id); }).AddTo(*season);
+    }).AddTo(*this);
+    stillGrid->OnClick().Subscribe([this](auto& still) {
+      const auto& shown = stills.DataList();
+      const int index = ToInt(std::ranges::find(shown, still) - shown.begin());
+      GameManager::ChangeScene(SceneName::GalleryStillDetail, GalleryStillDetailArguments{shown, index});
+    }).AddTo(*this);
+  }
+  void Show() override {
+    countBonusView->ShowBoxes();
+    stills.SetUnits(*Model::GetDataStore<GalleryStillDataStore>().GalleryStillDataDict);
+    const auto seasons = GetSeasonDataList();
+    if (seasons.empty()) return;
+    const int last = GameManager::GetArguments<GalleryStillSelectArguments>().value_or(GalleryStillSelectArguments()).SeasonId;
+    const bool isKnown = std::ranges::count(seasons, last, &GalleryStillSelectSeasonScrollItemData::SeasonId);
+    SetSelectedSeason(isKnown ? last : seasons[0].SeasonId);
+    stillGrid->Enter();
+  }
+
+ private:
+  std::vector<GalleryStillSelectSeasonScrollItemData> GetSeasonDataList() const {
+    const auto& store = Model::GetDataStore<GalleryStillDataStore>();
+    std::vector<GalleryStillSelectSeasonScrollItemData> seasons;
+    for (auto& row : MasterDataManager::Get<MasterData::SeasonNames>())
+      if (const int all = store.GetTotalKindNumForSeason(row.Id))
+        seasons.push_back({row.Id, row.Name, store.GetPossessionKindNumForSeason(row.Id), all, row.Id == selectedSeason});
+    return seasons;
+  }
+  void SetSelectedSeason(int id) {
+    selectedSeason = id;
+    GameManager::KeepArguments(GalleryStillSelectArguments{id});
+    seasonsScrollView->Refresh(GetSeasonDataList());
+    stills.Refresh();
+  }
+
+  GalleryStillList stills{this, GalleryStillKind()};
+  int selectedSeason = 0;
+};
+
+class GalleryStillSelectScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, GalleryStillSelectScene);
+};
+
+// ---------------------------------------------------------------- one of them, large
+
+class GalleryStillDetailPresenter : public ScreenPresenter {
+ public:
+  Ref<PicturePagesView> pages;
+  Ref<StillParameterView> stillParameterView;
+  Ref<VelnorButton> expansionButton;
+  LAYOUT_OF(ScreenPresenter, GalleryStillDetailPresenter, pages, stillParameterView, expansionButton);
+
+  Task<> Enter() override {
+    arguments = GameManager::GetArguments<GalleryStillDetailArguments>().value_or(GalleryStillDetailArguments());
+    if (arguments.IconDataCollection.empty()) {
+      GameManager::ChangeScene(SceneName::GalleryStillSelect);
+      co_return;
+    }
+    std::vector<GalleryPicture> pictures;
+    for (auto& still : arguments.IconDataCollection) pictures.push_back({PictureKind::Still, still->ImagePath});
+    pages->Show(std::move(pictures), arguments.SelectIndex);
+    ShowStill(arguments.SelectIndex);
+  }
+
+ protected:
+  void Initialize() override {
+    pages->OnChangeIndex().Subscribe([this](int index) { ShowStill(index); }).AddTo(*this);
+    expansionButton->OnClick().Subscribe([this] {
+      ImageZoomDialog::Show(PictureKind::Still, arguments.IconDataCollection[arguments.SelectIndex]->ImagePath).Forget();
+    }).AddTo(*this);
+  }
+
+ private:
+  void ShowStill(int index) {
+    arguments.SelectIndex = index;
+    GameManager::KeepArguments(arguments);
+    stillParameterView->SetStill(MasterStillId(arguments.IconDataCollection[index]->Record->Id));
+  }
+  GalleryStillDetailArguments arguments;
+};
+
+class GalleryStillDetailScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, GalleryStillDetailScene);
+};
+
+}  // namespace Velnor

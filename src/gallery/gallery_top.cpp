@@ -1,0 +1,76 @@
+#include "gallery/gallery_top.h"
+
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "core/lead_to.h"
+#include "datastore/gallery_data_stores.h"
+#include "engine/text/label.h"
+#include "home/first_tutorial.h"
+#include "home/wallpapers.h"
+#include "net/endpoints/still.h"
+
+namespace Velnor {
+
+using namespace Model::Gallery;
+using Model::GetDataStore;
+
+Task<bool> GalleryTopModel::RequestGalleryApi() {
+  const auto reply = co_await CallApi(Server::Gallery::GalleryGetUserGalleriesPost);
+  if (!reply) co_return false;
+  GetDataStore<GalleryCharacterDataStore>().Set(reply->UserCharacterGalleries);
+  GetDataStore<GalleryStillDataStore>().Set(reply->UserStillGalleries);
+  GetDataStore<GalleryCountBonusDataStore>().Set(reply->UserGalleryCountBonuses);
+  GetDataStore<GalleryBonusDataStore>().Set(reply->UserGalleryBonuses);
+  co_return true;
+}
+
+Task<> GalleryPresenterBase::Enter() {
+  const SceneName previous = GameManager::GetPreviousSceneName();
+  if (previous < SceneName::GalleryTop || previous > SceneName::GalleryBonus) co_await model->RequestGalleryApi();
+  Show();
+}
+
+// ---------------------------------------------------------------- the front page
+
+class GalleryTopView : public ViewBase {
+ public:
+  Ref<VelnorButton> characterButton, stillButton, passiveButton, advScenarioButton, wallpaperButton;
+  Ref<Label> characterCount, stillCount;
+  LAYOUT_OF(ViewBase, GalleryTopView, characterButton, stillButton, passiveButton, advScenarioButton, wallpaperButton, characterCount,
+            stillCount);
+};
+
+class GalleryTopPresenter : public GalleryPresenterBase {
+ public:
+  Ref<GalleryTopView> view;
+  LAYOUT_OF(GalleryPresenterBase, GalleryTopPresenter, view);
+
+ protected:
+  void Initialize() override {
+    LeadTo(*view->characterButton, SceneName::GalleryCharacter);
+    LeadTo(*view->stillButton, SceneName::GalleryStillSelect);
+    LeadTo(*view->passiveButton, SceneName::GalleryBonus);
+    LeadTo(*view->advScenarioButton, SceneName::AdvScenarioGallery);
+    view->wallpaperButton->OnClick().Subscribe([] { ShowWallpaperSettingDialog().Forget(); }).AddTo(*this);
+  }
+  void Show() override {
+    const auto count = [](auto& store) {
+      return TextManager::Format("GALLERY_TOP_COUNT", store.GetPossessionKindNum(), store.GetTotalKindNum());
+    };
+    view->characterCount->text = count(GetDataStore<GalleryCharacterDataStore>());
+    view->stillCount->text = count(GetDataStore<GalleryStillDataStore>());
+  }
+};
+
+class GalleryTopScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, GalleryTopScene);
+
+ protected:
+  Task<> CoEntranceDirection(SceneName previous) override {
+    co_await PresentedScene::CoEntranceDirection(previous);
+    co_await ShowFirstTutorial(MasterConst::SceneNumber::GalleryTop);
+  }
+};
+
+}  // namespace Velnor

@@ -1,0 +1,43 @@
+#include "gallery/picture_pages.h"
+
+#include "media/sound_manager.h"
+
+namespace Velnor {
+
+void PicturePagesView::OnStart() {
+  ViewBase::OnStart();
+  const auto scroll = pages->object->Get<SnapScrollRect>();
+  const auto turnBy = [=, this](VelnorButton& arrow, void (SnapScrollRect::*move)()) {
+    arrow.OnClick().Subscribe([=, this] {
+      isTurnedByArrow = true;
+      ((*scroll).*move)();
+    }).AddTo(*this);
+  };
+  turnBy(*prevArrow, &SnapScrollRect::MovePrev);
+  turnBy(*nextArrow, &SnapScrollRect::MoveNext);
+  scroll->Index().Skip(1).Subscribe([this](int index) { changeIndex.Send(index); }).AddTo(*this);
+  scroll->OnFinishEvent().Subscribe([this] {
+    if (!std::exchange(isTurnedByArrow, false)) PlaySE(SEType::SeCmSwipe);  // an arrow has its own sound
+  }).AddTo(*this);
+  pages->OnInstantiateItem.Subscribe([this](const Ref<Object>& cell) { cell->SetSize(page->Size()); }).AddTo(*this);
+  isSeen = true;  // only now it knows how wide this screen is
+  Fill();
+}
+
+void PicturePagesView::Show(std::vector<GalleryPicture> next, int index) {
+  pictures = std::move(next);
+  first = index;
+  if (isSeen) Fill();
+}
+
+void PicturePagesView::Fill() {
+  for (auto& arrow : {prevArrow, nextArrow}) arrow->object->SetActive(pictures.size() > 1);
+  page->SetSize(pages->object->Size());
+  pages->InfiniteScrollView::Refresh(pictures);
+  const auto scroll = pages->object->Get<SnapScrollRect>();
+  if (first == *scroll->Index()) return;
+  isTurnedByArrow = true;
+  scroll->MoveAt(first, true);
+}
+
+}  // namespace Velnor

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/text/label.h"
+#include "ui/grid/snap_scroll_rect.h"
+#include "ui/icon_loader.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor {
+
+// Pictures side by side, turned by a finger or by arrows. After the last comes the first.
+struct GalleryPicture {
+  PictureKind Kind{};
+  std::string Image;
+};
+class GalleryPageView : public TypedViewBase<GalleryPicture> {
+ public:
+  Ref<Image> picture;
+  LAYOUT_OF(ViewBase, GalleryPageView, picture);
+  void Refresh(const GalleryPicture& next) override { load = IconLoader::Load(next.Kind, next.Image, *picture); }
+
+ private:
+  Subscription load;
+};
+
+class PicturePagesView : public ViewBase {
+ public:
+  Ref<VelnorScrollView> pages;
+  Ref<Object> page;
+  Ref<VelnorButton> prevArrow, nextArrow;
+  LAYOUT_OF(ViewBase, PicturePagesView, pages, page, prevArrow, nextArrow);
+
+  void Show(std::vector<GalleryPicture> next, int index);
+  Stream<int> OnChangeIndex() const { return changeIndex; }
+  void OnStart() override;
+
+ private:
+  void Fill();
+  Subject<int> changeIndex{this};
+  std::vector<GalleryPicture> pictures;
+  int first = 0;
+  bool isTurnedByArrow = false, isSeen = false;
+};
+
+}  // namespace Velnor

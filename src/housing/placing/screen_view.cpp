@@ -1,0 +1,32 @@
+#include "housing/placing/screen_view.h"
+
+#include "core/header.h"
+#include "media/sound_manager.h"
+#include "ui/back_key.h"
+
+namespace Velnor::Vuvo2 {
+
+void VuvoScreenView::OnCreate() {
+  ViewBase::OnCreate();
+  const auto leadsTo = [this](Button& button, ScreenMode mode) {
+    button.OnClick().Subscribe([this, mode] { Mode.Set(mode); }).AddTo(*this);
+  };
+  leadsTo(*opener, ScreenMode::Menu);
+  leadsTo(*ground, ScreenMode::Room);
+  leadsTo(*hideMenues, ScreenMode::View);
+  leadsTo(*showMenues, ScreenMode::Room);
+  ground->OnClick().Subscribe([] { PlaySE(SEType::SeDialogClose); }).AddTo(*this);
+  Mode.Subscribe([this](ScreenMode mode) { Show(mode); }).AddTo(*this);
+}
+
+void VuvoScreenView::Show(ScreenMode mode) {
+  for (auto& part : object->AllBelow<ShownWhile>()) part->object->SetActive(std::ranges::count(part->modes, mode));
+  Events::Execute<IHeader>([mode](IHeader& header) {
+    if (mode == ScreenMode::View || mode == ScreenMode::Placing) header.HideHeader();
+    else header.ShowHeader();
+  });
+  back.Dispose();
+  if (mode == ScreenMode::Menu || mode == ScreenMode::View) back = AndroidBackKeyManager::AddAction([this] { Mode.Set(ScreenMode::Room); });
+}
+
+}  // namespace Velnor::Vuvo2

@@ -1,0 +1,26 @@
+#include "housing/pvp_room.h"
+
+#include "engine/scene/template.h"
+#include "housing/room/housing_view.h"
+
+namespace Velnor::Vuvo2 {
+
+void VuvoViewLoader::Load(const Server::Models::SavePvpResponse& reply, Engine::Object& root) {
+  const Ref<Object> shown = Instantiate("Prefabs/Vuvo/VuvoHousingView", &root);
+  if (!shown) return;
+  Server::Models::GetUserAgitsResponse house;
+  house.UserVuvo = reply.OpponentUserVuvo;
+  house.UserVuvoLayouts = reply.OpponentUserVuvoLayouts;
+  house.UserInteriors = reply.OpponentUserInteriors;
+  house.UserInteriorSettings = reply.OpponentUserInteriorSettings;
+  VuvoHousing housing = house.UserVuvo ? VuvoHousing(house) : VuvoHousing(1, "", 1);
+  if (housing.ThemePrefabName.empty()) housing.ThemePrefabName = "1101";  // those without a house have an empty room
+
+  const auto view = shown->Get<VuvoView>();
+  view->Renewal({&housing, {}});
+  view->DisableTapCharacter();
+  view->Camera().ChangeSize(housing.Extension);
+  view->Camera().Disable();
+}
+
+}  // namespace Velnor::Vuvo2

@@ -1,0 +1,48 @@
+#include "housing/residents/event_presenter.h"
+
+#include "datastore/api_access_data_store.h"
+#include "housing/residents/character_root.h"
+#include "media/sound_manager.h"
+
+namespace Velnor::Vuvo2 {
+
+void EventPresenter::Initialize(Ref<VuvoModel> itsModel, Ref<CharacterRoot> itsResidents) {
+  model = itsModel;
+  residents = itsResidents;
+}
+
+// What is due follows from the server's time alone, so a sign that brought nothing comes back by itself.
+void EventPresenter::OnFrame() {
+  VorbexBase::OnFrame();
+  if (isEventplay) return;
+  const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+  for (auto& setting : model->UserData.Characters())
+    if (const auto one = residents->Find(setting.Character.ID))
+      one->IconHolder->SetDue(setting.EventID && now >= setting.EventAt, now >= setting.RewardAt);
+}
+
+void EventPresenter::Join(Ref<VuvoCharacterView> one) {
+  one->IconHolder->eventIcon->OnClick().Subscribe([=, this] { Receive(one, true).Forget(); }).AddTo(*one);
+  one->IconHolder->rewardIcon->OnClick().Subscribe([=, this] { Receive(one, false).Forget(); }).AddTo(*one);
+}
+
+Task<> EventPresenter::Receive(Ref<VuvoCharacterView> one, bool isEvent) {
+  const auto& settings = model->UserData.Characters();
+  const auto setting = std::ranges::find(settings, one->ID(), [](auto& each) { return each.Character.ID; });
+  if (isEventplay || setting == settings.end()) co_return;
+  const std::string words = isEvent ? setting->EventText : "";
+  one->IconHolder->SetDue(false, false);
+  if (isEvent) one->PlayCharaAnimation();
+
+  isEventplay = true;
+  Subscription playing([this] { isEventplay = false; });
+  const auto rewards = co_await (isEvent ? model->GainEvent(one->ID()) : model->GainReward(one->ID()));
+  playing.Dispose();
+
+  if (rewards && one && isEvent) co_await one->IconHolder->Say(words);
+  if (!rewards || !one) co_return;  // he has moved out: the player has it all the same
+  PlaySE(isEvent ? SEType::SeCmEvtRelease : SEType::SeCmSfCrncyInc);
+  co_await one->IconHolder->DisplayGainRewards(*rewards);
+}
+
+}  // namespace Velnor::Vuvo2

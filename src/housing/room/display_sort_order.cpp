@@ -1,0 +1,75 @@
+#include "housing/room/display_sort_order.h"
+
+namespace Velnor::Vuvo2 {
+
+int VuvoDisplaySortOrder::SortingOrder(InteriorCategory category) {
+  const bool isFlat = category == InteriorCategory::Rug || category == InteriorCategory::WallA;
+  switch (SubCategoryOf(category)) {
+    case SubCategory::Theme: return Theme;
+    case SubCategory::Ceiling: return Ceiling;
+    default: return isFlat ? Flat : Default;
+  }
+}
+
+void VuvoDisplaySortOrder::Thing::Cover(const std::vector<CellAddress>& cells) {
+  if (cells.empty()) return;  // it is nowhere for now: it stays where it was
+  std::tie(minX, maxX) = std::pair(cells[0].x, cells[0].x);
+  std::tie(minZ, maxZ) = std::pair(cells[0].z, cells[0].z);
+  for (const CellAddress& cell : cells) {
+    minX = std::min(minX, cell.x), maxX = std::max(maxX, cell.x);
+    minZ = std::min(minZ, cell.z), maxZ = std::max(maxZ, cell.z);
+  }
+}
+
+void VuvoDisplaySortOrder::Add(const PlaceID& id, Engine::Object& object, const std::vector<CellAddress>& cells, bool isCeiling) {
+  things.push_back({.id = id, .object = &object, .isCeiling = isCeiling});
+  things.back().Cover(cells);
+  hasChanged = true;
+}
+void VuvoDisplaySortOrder::Update(const PlaceID& id, const std::vector<CellAddress>& cells) {
+  const auto found = std::ranges::find(things, id, &Thing::id);
+  if (found == things.end()) return;
+  found->Cover(cells);
+  hasChanged = true;
+}
+void VuvoDisplaySortOrder::Remove(const PlaceID& id) {
+  const auto found = std::ranges::find(things, id, &Thing::id);
+  if (found != things.end()) things.erase(found);  // the others stay in order
+}
+
+// Behind in one direction is enough, unless it is before the other one in the other: then both lie side by side.
+bool VuvoDisplaySortOrder::Thing::IsBehind(const Thing& other) const {
+  const bool inX = maxX < other.minX, inZ = maxZ < other.minZ;
+  return (inX && !(other.maxZ < minZ)) || (inZ && !(other.maxX < minX));
+}
+
+void VuvoDisplaySortOrder::Sort() {
+  if (!std::exchange(hasChanged, false)) return;
+  std::erase_if(things, [](const Thing& one) { return !one.object; });
+  Sort(false);
+  Sort(true);
+}
+
+// Next comes always the hindmost of those that have nothing left behind them. What stands in the same cells can't be told apart this way:
+// what reaches further to the front is painted later.
+void VuvoDisplaySortOrder::Sort(bool ofCeiling) {
+  std::vector<Thing*> left;
+  for (Thing& one : things)
+    if (one.isCeiling == ofCeiling) left.push_back(&one);
+  std::ranges::sort(left, {}, [](const Thing* one) { return std::pair(one->maxX + one->maxZ, one); });
+  std::vector<int> behind(left.size());  // how many of the others are
+  for (std::size_t i = 0; i < left.size(); ++i)
+    for (const Thing* other : left) behind[i] += other->IsBehind(*left[i]);
+  float depth = static_cast<float>(left.size()) - (ofCeiling ? 100 : 0);
+  for (std::size_t count = left.size(); count > 0; --count) {
+    std::size_t next = left.size();
+    for (std::size_t i = 0; i < left.size(); ++i)
+      if (left[i] && (next == left.size() || behind[i] < behind[next])) next = i;
+    const Thing& one = *std::exchange(left[next], nullptr);
+    one.object->transform.position.z = depth--;
+    for (std::size_t i = 0; i < left.size(); ++i)
+      if (left[i]) behind[i] -= one.IsBehind(*left[i]);
+  }
+}
+
+}  // namespace Velnor::Vuvo2

@@ -1,0 +1,80 @@
+#include "housing/room/interior_view.h"
+
+#include "engine/draw/canvas.h"
+#include "engine/motion/tween.h"
+#include "engine/scene/template.h"
+#include "housing/room/housing_view.h"
+#include "housing/room/iso.h"
+
+namespace Velnor::Vuvo2 {
+
+static char LetterOf(Direction direction) { return "abcd"[static_cast<int>(direction) - 1]; }
+std::string InteriorView::PictureOf(const OrnamentArgument& interior) {
+  return "Vuvo/Interior/" + interior.PrefabName + "/" + LetterOf(interior.Coordinate.Direction);
+}
+
+void InteriorView::Initialize(const OrnamentArgument& argument, VuvoHousingView& inRoom) {
+  interior = argument;
+  room = &inRoom;
+  picture = Instantiate("Vuvo/Interior/" + interior.PrefabName, object.Get());
+  if (!picture) throw ContentError("No File Vuvo/Interior/" + interior.PrefabName);
+  for (auto& graphic : picture->AllBelow<Graphic>()) graphic->sortingOrder = VuvoDisplaySortOrder::SortingOrder(interior.Category);
+  room->DisplaySort.Add(interior.ID, *object, CornersOf(interior), interior.Category == InteriorCategory::Ceiling);
+  Move(CreateMoveToResult());
+}
+
+void InteriorView::SetID(const PlaceID& id) {
+  room->DisplaySort.Remove(interior.ID);
+  IInteriorView::SetID(id);
+  room->DisplaySort.Add(id, *object, CornersOf(interior), interior.Category == InteriorCategory::Ceiling);
+}
+
+void InteriorView::Move(const MoveToResult& moveTo) {
+  interior.Coordinate = {moveTo.Cell, moveTo.Direction};
+  object->SetParent(&room->Root(SurfaceOf(interior.ArrangementCategory(), moveTo.Direction)), false);
+  object->transform.position = Vec3(PositionOf(interior), object->transform.position.z);
+  room->DisplaySort.Update(interior.ID, CornersOf(interior));
+  Face(moveTo.Direction);
+}
+
+Ref<Object> InteriorView::Side(Direction direction) const {
+  const bool isHidden = interior.ArrangementCategory() == SubCategory::Wall && direction > Direction::LeftDown;
+  return isHidden ? nullptr : picture->Find({LetterOf(direction)});
+}
+
+Direction InteriorView::NextDirection() const {
+  Direction next = interior.Coordinate.Direction;
+  if (interior.ArrangementCategory() == SubCategory::Wall) return next;  // its wall says how it hangs
+  do next = DirectionExtensions::RotateRight(next);
+  while (!Side(next) && next != interior.Coordinate.Direction);
+  return next;
+}
+
+// One that looks the same from behind has no picture of its own for that. Each is read when it is first needed: few are ever turned.
+void InteriorView::Face(Direction direction) {
+  if (!Side(direction)) direction = DirectionExtensions::IsTurned(direction) ? Direction::LeftDown : Direction::RightDown;
+  for (Object* side : picture->Children()) {
+    const bool isMeant = side->name.back() == LetterOf(direction);
+    if (const auto shown = side->Get<SpriteRenderer>(); shown && isMeant && shown->sprite) Sprite::Find(shown->sprite->name);
+    side->SetActive(isMeant && (takesTaps || !side->name.starts_with("hit")));
+  }
+}
+
+void InteriorView::EnableTap(bool isOn) {
+  takesTaps = isOn;
+  Face(interior.Coordinate.Direction);
+}
+
+void InteriorView::SetTint(const Color& color) {
+  for (auto& graphic : picture->AllBelow<Graphic>()) graphic->tint = color;
+}
+
+void InteriorView::SetLifted(bool isLifted) {
+  const SubCategory category = interior.ArrangementCategory();
+  const float height = !isLifted || category == SubCategory::Wall ? 0 : category == SubCategory::Ceiling ? -0.14f : 0.14f;
+  Tween(this, 0.12f, [target = picture, from = picture->transform.position.y, height](float share) {
+    if (target) target->transform.position.y = Lerp(from, height, share);
+  }, Ease::OutBack);
+}
+
+}  // namespace Velnor::Vuvo2

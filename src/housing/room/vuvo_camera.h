@@ -1,0 +1,25 @@
+#pragma once
+#include "ui/camera_controller.h"
+
+namespace Velnor::Vuvo2 {
+
+// Looks at the room. How far the player may move it depends on the room's size, one of AppConst::VuvoExtendedSizes.
+class VuvoCamera : public Camera2DControllerBase {
+ public:
+  void Initialize(int size, Stream<bool> onCameraDisable);  // true: a menu or a window is over the room
+  void ChangeSize(int size);                                // and shows all of it, as at first
+  Ref<Camera> VuvoSceneCamera() const { return mainCamera; }
+
+  Vec2 RectMax() const override;
+  Vec2 RectMin() const override;
+  float ZoomMin() const override { return 1.8f; }
+  float ZoomMax() const override;
+  void OnFrame() override;
+  LAYOUT_OF(Camera2DControllerBase, VuvoCamera);
+
+ private:
+  int size = 1;
+  float narrowness = 1;
+};
+
+}  // namespace Velnor::Vuvo2

@@ -1,0 +1,343 @@
+#include "common/color_type.h"
+#include "common/game_constants.h"
+#include "common/text_manager.h"
+#include "datastore/item_data_store.h"
+#include "datastore/user_data_store.h"
+#include "dialog/dialog.h"
+#include "engine/motion/timeline.h"
+#include "housing/flows.h"
+#include "housing/things/widgets.h"
+#include "masterdata/master_data_manager.h"
+#include "media/sound_manager.h"
+#include "ui/facts.h"
+#include "ui/gauge_bar.h"
+#include "ui/overlay_text.h"
+
+namespace Velnor::Vuvo2 {
+
+using MasterData::InteriorT;
+
+static constexpr const char* effectKeys[] = {"VUVO_EFFECT_HP", "VUVO_EFFECT_ATTACK", "VUVO_EFFECT_DEFENSE"};
+static std::string EffectName(const InteriorT& row) {
+  const int place = row.InteriorEffectCategory - 1;
+  return place >= 0 && place < static_cast<int>(std::size(effectKeys)) ? Text(effectKeys[place]) : "";  // rooms have none
+}
+
+// ---------------------------------------------------------------- what can be built
+
+// Things of which the player can build one, or one more.
+class BuildListView : public ClosableDialogViewBase<Ref<VuvoModel>> {
+ public:
+  Ref<HouseCardList> cards;
+  LAYOUT_FIELDS(ClosableDialogViewBase, cards)
+  Stream<std::optional<BuildData>> OnChoose() const { return Merge(choose, OnClickClose().As(std::optional<BuildData>())); }
+
+  virtual void RefreshView() {  // after something has been built
+    list = model->UserData.CreateBuildDatas();
+    cards->Redraw();
+  }
+  void OnStart() override {
+    ClosableDialogViewBase::OnStart();
+    cards->OnClick.Subscribe([this](int place) {
+      BuildData& data = *shown[place];
+      if (!data.Interior->ItemId1) return OverLayText::Show(Text("VUVO_CANT_BUILD"));
+      data.IsNew = false;
+      cards->Redraw();
+      choose.Send(data);
+    }).AddTo(*this);
+  }
+
+ protected:
+  virtual bool IsOn(int tab, const BuildData& data) const = 0;
+  virtual void Describe(const BuildData& data, HouseCardData& card) const = 0;
+
+  void SetParameters(const Ref<VuvoModel>& parameter) override {
+    model = parameter;
+    list = model->UserData.CreateBuildDatas();
+    cards->list = [this](int tab) {
+      shown.clear();
+      std::vector<HouseCardData> data;
+      for (auto& one : list) {
+        if (!IsOn(tab, one)) continue;
+        shown.push_back(&one);
+        data.push_back({.Id = one.Interior->Id, .Image = one.Interior->Image, .Name = one.Interior->Name,
+                        .Status = TextManager::Format("COMMON_COUNT", one.Amount)});
+        if (one.CanCreateCnt > 0) data.back().Tag = Text("VUVO_BUILD_READY");
+        Describe(one, data.back());
+      }
+      return data;
+    };
+    cards->Open();
+  }
+  Ref<VuvoModel> model;
+  std::vector<BuildData> list;
+
+ private:
+  std::vector<BuildData*> shown;
+  Subject<std::optional<BuildData>> choose{this};
+};
+
+class VuvoBuildDialogView : public BuildListView {
+ public:
+  LAYOUT_OF(BuildListView, VuvoBuildDialogView);
+
+ protected:
+  bool IsOn(int tab, const BuildData& data) const override {
+    static constexpr SubCategory tabs[] = {SubCategory::All,     SubCategory::Floor,    SubCategory::Wall,
+                                           SubCategory::Ceiling, SubCategory::Outdoors, SubCategory::Theme};
+    return data.Interior->ItemId1 && (tab == 0 || SubCategoryOf(InteriorCategory(data.Interior->Category)) == tabs[tab]);
+  }
+  // On the first visit everything is new, so nothing needs to stand out.
+  void Describe(const BuildData& data, HouseCardData& card) const override { card.Marks.isNew = data.IsNew && !std::ranges::all_of(list, &BuildData::IsNew); }
+};
+
+// What the player's things do for the strength of his characters, one effect on each tab.
+class VuvoEffectDialogView : public BuildListView {
+ public:
+  LAYOUT_OF(BuildListView, VuvoEffectDialogView, tabs);
+  void RefreshView() override {
+    BuildListView::RefreshView();
+    ShowSums();
+  }
+
+ protected:
+  void SetParameters(const Ref<VuvoModel>& parameter) override {
+    BuildListView::SetParameters(parameter);
+    ShowSums();
+  }
+  bool IsOn(int tab, const BuildData& data) const override { return data.Amount > 0 && data.Interior->InteriorEffectCategory == tab + 1; }
+  void Describe(const BuildData& data, HouseCardData& card) const override {
+    card.Note = TextManager::Format("COMMON_PLUS", data.Effect.Value);
+    if (!data.Interior->ItemId1) card.Tag = Text("VUVO_BUILD_NEVER"), card.IsTagDark = true;
+  }
+
+ private:
+  void ShowSums() {
+    for (std::size_t i = 0; i < tabs.size(); ++i) {
+      const std::string sum = TextManager::Format("COMMON_PLUS", model->UserData.CreateEffects(InteriorEffectCategory(static_cast<int>(i) + 1)));
+      for (auto& label : tabs[i]->AllBelow<Label>()) label->text = Text(effectKeys[i]) + "  " + AddColorTag(sum, ColorType::Increase);
+    }
+  }
+  std::vector<Ref<Object>> tabs;
+};
+
+// ---------------------------------------------------------------- how many
+
+struct RequireMaterial {
+  int ItemID = 0, ItemCount = 0;  // for one piece
+};
+static std::vector<RequireMaterial> MaterialsOf(const InteriorT& row) {
+  std::vector<RequireMaterial> materials{{row.ItemId1, row.ItemCount1}, {row.ItemId2, row.ItemCount2},
+                                         {row.ItemId3, row.ItemCount3}, {row.ItemId4, row.ItemCount4}};
+  std::erase_if(materials, [](auto& one) { return !one.ItemID; });
+  return materials;
+}
+
+class BuildMaterial : public ViewBase {
+ public:
+  LAYOUT_OF(ViewBase, BuildMaterial, icon, itemName, amount);
+  void Initialize(const RequireMaterial& material) {
+    const auto item = MasterDataManager::Get<MasterData::Items>().ListByKey(material.ItemID);
+    const auto* own = Model::GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(material.ItemID));
+    itemName->text = item->Name;
+    picture = IconLoader::LoadItemIcon(item->Image, *icon);
+    needUnit = material.ItemCount;
+    ownerCount = own ? (*own)->ItemCount : 0;
+  }
+  void Amount(int count) {
+    ShowNumber(*amount, ownerCount, ownerCount >= count * needUnit);
+    amount->text = TextManager::Format("COMMON_SET_COMMA_FRACTION", ownerCount, count * needUnit);
+  }
+  const Ref<Image>& Icon() const { return icon; }
+
+ private:
+  Ref<Image> icon;
+  Ref<Label> itemName, amount;
+  Subscription picture;
+  int needUnit = 0, ownerCount = 0;
+};
+
+// The materials become the thing.
+class VuvoBuildAnimationView : public ViewBase, public IClipEvents {
+ public:
+  LAYOUT_OF(ViewBase, VuvoBuildAnimationView, materials, thing);
+  Task<> Play(std::vector<Ref<Image>> icons, Ref<Image> interior) {
+    for (std::size_t i = 0; i < materials.size(); ++i) {
+      materials[i]->object->SetActive(i < icons.size());
+      if (i < icons.size()) materials[i]->sprite = icons[i]->sprite;
+    }
+    thing->sprite = interior->sprite;
+    object->SetActive(true);
+    co_await object->Get<Timeline>()->Play("vuvo_build");
+    object->SetActive(false);
+  }
+  void OnClipEvent(const std::string& name, int) override { PlaySE(name == "focus" ? SEType::SeCondensing : SEType::SeBattleSkillButtonStart); }
+
+ private:
+  std::vector<Ref<Image>> materials;
+  Ref<Image> thing;
+};
+
+struct VuvoBuildConfirmDialogParameter {
+  BuildData Interior;
+  int UserCurrency = 0;
+};
+class VuvoBuildConfirmDialogView : public VelnorDialogViewBase<VuvoBuildConfirmDialogParameter> {
+ public:
+  LAYOUT_OF(CustomDialogViewBase, VuvoBuildConfirmDialogView, icon, nameText, sizeText, effectText, expText, materials, amountChanger, increaseAmount,
+            increaseEffect, needCurrency, decideButton, cancelButton, success);
+  Stream<int> OnAnswer() const { return Merge(decided, Merge(cancelButton->OnClick(), OnClickModal()).As(0)); }  // how many, or none
+  void OnStart() override {
+    VelnorDialogViewBase::OnStart();
+    amountChanger->Amount.Skip(1).Subscribe([this] { ShowAmount(); }).AddTo(*this);
+    decideButton->OnDecide().Subscribe([this] { Decide().Forget(); }).AddTo(*this);
+  }
+
+ protected:
+  void SetParameters(const VuvoBuildConfirmDialogParameter& next) override;
+
+ private:
+  void ShowAmount();
+  std::string WhyNot(int amount) const;
+  Task<> Decide();
+
+  Ref<Image> icon;
+  Ref<Label> nameText, sizeText, effectText, expText, needCurrency;
+  std::vector<Ref<BuildMaterial>> materials;
+  Ref<AmountChanger> amountChanger;
+  Ref<BeforeAfterView> increaseAmount, increaseEffect;
+  Ref<DecideButton> decideButton;
+  Ref<VelnorButton> cancelButton;
+  Ref<VuvoBuildAnimationView> success;
+  VuvoBuildConfirmDialogParameter shown;
+  Subscription picture;
+  Subject<int> decided{this};
+};
+
+void VuvoBuildConfirmDialogView::SetParameters(const VuvoBuildConfirmDialogParameter& next) {
+  shown = next;
+  const InteriorT& row = *shown.Interior.Interior;
+  picture = IconLoader::LoadInteriorIcon(row.Image, *icon);
+  nameText->text = row.Name;
+  sizeText->text = TextManager::Format("VUVO_BUILD_SIZE", row.Width, row.Length);
+  const std::string effect = EffectName(row);
+  effectText->text = effect.empty() ? "" : TextManager::Format("VUVO_BUILD_EFFECT", row.InteriorEffectActiveCount, effect, row.InteriorEffectValue);
+  increaseEffect->object->SetActive(!effect.empty());
+  increaseEffect->SetTitle(effect);
+
+  const auto needed = MaterialsOf(row);
+  int exp = 0;
+  for (std::size_t i = 0; i < materials.size(); ++i) {
+    materials[i]->object->SetActive(i < needed.size());
+    if (i >= needed.size()) continue;
+    materials[i]->Initialize(needed[i]);
+    exp += MasterDataManager::Get<MasterData::Items>().ListByKey(needed[i].ItemID)->Value * needed[i].ItemCount;
+  }
+  expText->text = TextManager::Format("VUVO_BUILD_EXP_FORMAT", exp);
+  success->object->SetActive(false);
+  object->Find("tape")->SetActive(true);
+  amountChanger->Begin(shown.Interior.CanCreateCnt);
+  ShowAmount();
+}
+
+void VuvoBuildConfirmDialogView::ShowAmount() {
+  const int amount = *amountChanger->Amount, owned = shown.Interior.Amount;
+  const InteriorT& row = *shown.Interior.Interior;
+  for (auto& material : materials)
+    if (material->object->IsActive()) material->Amount(amount);
+  increaseAmount->Show(owned, owned + amount);
+  increaseEffect->Show(shown.Interior.Effect.Value, VuvoUserData::EffectOf(row, owned + amount), VuvoUserData::EffectLimit(row));
+  ShowNumber(*needCurrency, row.Gold * amount, row.Gold * amount <= shown.UserCurrency);
+  decideButton->SetRefusal(WhyNot(amount));
+}
+
+std::string VuvoBuildConfirmDialogView::WhyNot(int amount) const {
+  if (amount + shown.Interior.Amount >= Constants::GetInt("MAX_INTERIOR_COUNT")) return Text("VUVO_BUILD_MAX_AMOUNT");
+  if (amount <= shown.Interior.CanCreateCnt) return "";
+  return Text(amount * shown.Interior.Interior->Gold > shown.UserCurrency ? "VUVO_ERROR_BUILD_NO_COIN" : "VUVO_ERROR_BUILD_NO_ITEM");
+}
+
+Task<> VuvoBuildConfirmDialogView::Decide() {
+  const int amount = *amountChanger->Amount;
+  rootCanvasGroup->isInteractable = false;  // until the next opening
+  object->Find("tape")->SetActive(false);   // it would lie over the light
+  std::vector<Ref<Image>> icons;
+  for (auto& material : materials)
+    if (material->object->IsActive()) icons.push_back(material->Icon());
+  co_await success->Play(icons, icon);
+  decided.Send(amount);
+}
+
+// ---------------------------------------------------------------- what it has brought
+
+struct VuvoBuildCompleteDialogParameter {
+  BuildData Before, After;
+  UserAgits HouseBefore, HouseAfter;
+  int BuildNum = 0;
+};
+class VuvoBuildCompleteDialogView : public ClosableDialogViewBase<VuvoBuildCompleteDialogParameter> {
+ public:
+  LAYOUT_OF(ClosableDialogViewBase, VuvoBuildCompleteDialogView, icon, level, effect, beforeExpSlider, afterExpSlider, expText);
+
+ protected:
+  void SetParameters(const VuvoBuildCompleteDialogParameter& shown) override {
+    const InteriorT& row = *shown.After.Interior;
+    icon->Show(0, {.Id = row.Id, .Image = row.Image, .Name = row.Name, .Status = TextManager::Format("COMMON_COUNT", shown.BuildNum)});
+    level->Show(shown.HouseBefore.Level, shown.HouseAfter.Level, shown.HouseAfter.MaxLevel);
+    const std::string name = EffectName(row);
+    effect->object->SetActive(!name.empty());
+    effect->SetTitle(name);
+    effect->Show(shown.Before.Effect.Value, shown.After.Effect.Value, VuvoUserData::EffectLimit(row));
+
+    const Amount before = ExpOf(shown.HouseBefore), after = ExpOf(shown.HouseAfter);
+    const auto fill = [](GaugeBar& bar, const Amount& exp) { bar.amount = exp.Of > 0 ? Clamp01(static_cast<float>(exp.Now) / static_cast<float>(exp.Of)) : 1; };
+    fill(*beforeExpSlider, before);
+    fill(*afterExpSlider, after);
+    beforeExpSlider->object->SetActive(shown.HouseBefore.Level == shown.HouseAfter.Level);  // they compare only within one level
+    expText->text = TextManager::Format("COMMON_SET_COMMA_FRACTION", after.Now, after.Of);
+  }
+
+ private:
+  // Within its level, and how much that takes.
+  static Amount ExpOf(const UserAgits& house) {
+    const auto below = MasterDataManager::Get<MasterData::VuvoLevels>().FindFirst(&MasterData::VuvoLevelT::Level, house.Level - 1);
+    const int start = below ? below->NextLevelExp : 0;
+    return {house.Exp - start, std::max(0, house.NextLevelExp - start)};
+  }
+  Ref<HouseCard> icon;
+  Ref<BeforeAfterView> level, effect;
+  Ref<GaugeBar> beforeExpSlider, afterExpSlider;
+  Ref<Label> expText;
+};
+
+// ---------------------------------------------------------------- the way through them
+
+// Asks how many, builds them and shows what has become of it.
+static Task<bool> Build(Ref<VuvoModel> model, BuildData before) {
+  const int count = co_await CustomDialog<VuvoBuildConfirmDialogView>::Ask(
+      {before, *Model::GetDataStore<Model::UserDataStore>().Gold}, [](auto& view) { return view.OnAnswer(); });
+  const UserAgits house = model->UserData.Agits();
+  if (count < 1 || !co_await model->CreateInterior(before.Interior->Id, count)) co_return false;
+  const auto list = model->UserData.CreateBuildDatas();
+  const auto after = std::ranges::find(list, before.Interior, &BuildData::Interior);
+  co_await CustomDialog<VuvoBuildCompleteDialogView>::Show({before, *after, house, model->UserData.Agits(), count});
+  co_return true;
+}
+
+// One after the other, until the list is closed. It waits behind the other windows, where it was.
+template <class View>
+static Task<bool> BuildFrom(Ref<VuvoModel> model) {
+  const auto dialog = co_await CustomDialog<View>::Open(model);
+  while (const auto chosen = co_await dialog->OnChoose().First()) {
+    dialog->object->SetActive(false);
+    const bool hasBuilt = co_await Build(model, *chosen);
+    dialog->object->SetActive(true);
+    if (hasBuilt) dialog->RefreshView();
+  }
+  co_await dialog->Close();
+  co_return false;
+}
+Task<bool> ShowVuvoBuildDialog(Ref<VuvoModel> model) { return BuildFrom<VuvoBuildDialogView>(model); }
+Task<bool> ShowVuvoEffectDialog(Ref<VuvoModel> model) { return BuildFrom<VuvoEffectDialogView>(model); }
+
+}  // namespace Velnor::Vuvo2

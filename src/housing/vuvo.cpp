@@ -1,0 +1,138 @@
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "core/header.h"
+#include "core/velnor_scene_base.h"
+#include "home/first_tutorial.h"
+#include "housing/placing/placing.h"
+#include "housing/room/vuvo_camera.h"
+#include "ui/overlay_text.h"
+
+namespace Velnor::Vuvo2 {
+
+// The house's screen: the room, and the ways to all that can be done with it.
+class VuvoPresenter : public PresenterBase {
+ public:
+  LAYOUT_OF(PresenterBase, VuvoPresenter, model, view, characters, screen, placing);
+  Task<bool> Load();     // the house, until its room can be shown
+  Task<> ShowFirstVisit();
+
+ protected:
+  void Initialize() override;
+
+ private:
+  void ShowRoom(const IHousingCharacters& room);
+  void ShowFacts();
+  Subscription Cover(const ScreenMode& next);  // and what is shown after it
+  Task<> Open(Task<bool> window, ScreenMode otherwise = ScreenMode::Menu);
+  Task<> OpenPlaces();
+
+  Ref<VuvoModel> model;
+  Ref<VuvoView> view;
+  Ref<CharacterRoot> characters;
+  Ref<VuvoScreenView> screen;
+  Ref<PlacePresenter> placing;
+  int extension = 0;
+};
+
+void VuvoPresenter::Initialize() {
+  const auto leadsTo = [this](int way, auto action) { screen->ways.at(way)->OnClick().Subscribe(action).AddTo(*this); };
+  leadsTo(0, [this] { Open(ShowVuvoBuildDialog(model)).Forget(); });
+  leadsTo(1, [this] { OpenPlaces().Forget(); });
+  leadsTo(2, [this] { Open(ShowVuvoRestoreDialog(model)).Forget(); });
+  leadsTo(3, [this] { Open(ShowVuvoEffectDialog(model)).Forget(); });
+  leadsTo(4, [this] {
+    if (model->UserData.CreateNextExtend().HasNext) Open(ShowVuvoExtendDialog(model)).Forget();
+    else OverLayText::Show(Text("VUVO_EXTEND_LIMIT"));
+  });
+  leadsTo(5, [this] { Open(ShowVuvoChangeDialog(model)).Forget(); });
+  leadsTo(6, [this] { Open(ShowVuvoSelectPersonDialog(model)).Forget(); });
+
+  characters->Initialize(model, view);
+  screen->Mode.Subscribe([this](ScreenMode mode) { characters->SetIconViewMode(mode == ScreenMode::View); }).AddTo(*this);
+  model->OnChangeLayout.Subscribe([this](auto& room) { ShowRoom(room); }).AddTo(*this);
+}
+
+Task<bool> VuvoPresenter::Load() {
+  const auto header = Events::GetReference<IHeader>();
+  header->OnClickVuvoRenameButton().Subscribe([this] { Open(OpenRenameDialog(model), ScreenMode::Room).Forget(); }).AddTo(*this);
+  header->OnClickMenuButton().Subscribe([this] { screen->Mode.Set(ScreenMode::Room); }).AddTo(*this);
+  if (!co_await model->Start()) co_return false;
+  view->Camera().Initialize(extension, screen->Mode.Select([](ScreenMode mode) { return mode == ScreenMode::Menu || mode == ScreenMode::Window; }));
+  co_await WaitUntil([this] { return view->IsInitialized(); });
+  co_return true;
+}
+
+void VuvoPresenter::ShowRoom(const IHousingCharacters& room) {
+  view->Renewal(room);
+  characters->ReDraw(room.Characters);
+  if (const int before = std::exchange(extension, room.Current->Extension); before && before != extension) view->Camera().ChangeSize(extension);
+  placing->SettleResidents().Forget();
+  ShowFacts();
+}
+
+void VuvoPresenter::ShowFacts() {
+  screen->level->text = Format("Lv.{0}", model->UserData.Agits().Level);
+  screen->placed->text = std::to_string(model->UserData.PlacedCount());
+  screen->capacity->text = std::to_string(VuvoUserData::MaxCharacters());
+  const auto header = Events::GetReference<IHeader>();
+  header->SetType(HeaderType::HasDisplayName);
+  header->SetDisplayName(model->UserData.Catalog().CurrentName(), HeaderTitleType::Text);
+  header->HideVipIcon();
+  header->ShowVuvoRenameIcon();
+}
+
+// The room rests behind a window, until this ends.
+Subscription VuvoPresenter::Cover(const ScreenMode& next) {
+  screen->Mode.Set(ScreenMode::Window);
+  return Subscription([this, &next] {
+    screen->Mode.Set(next);
+    ShowFacts();
+  });
+}
+
+Task<> VuvoPresenter::ShowFirstVisit() {
+  const ScreenMode next = ScreenMode::Room;
+  const Subscription covered = Cover(next);
+  co_await ShowFirstTutorial(MasterConst::SceneNumber::Vuvo);
+}
+
+// When nothing was decided in the window, the menu comes back.
+Task<> VuvoPresenter::Open(Task<bool> window, ScreenMode otherwise) {
+  ScreenMode next = otherwise;
+  const Subscription covered = Cover(next);
+  if (co_await std::move(window)) next = ScreenMode::Room;
+}
+
+Task<> VuvoPresenter::OpenPlaces() {
+  ScreenMode next = ScreenMode::Menu;
+  Subscription covered = Cover(next);
+  PlaceChoice choice = co_await ShowVuvoPlaceDialog(model);
+  if (!choice.Interior && choice.Characters.empty()) co_return;
+  next = ScreenMode::Room;
+  covered.Dispose();
+  co_await placing->Place(std::move(choice));
+}
+
+// ---------------------------------------------------------------- the scene
+
+class VuvoScene : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, VuvoScene, presenter);
+
+ protected:
+  Task<> CoEntranceDirection(SceneName previous) override {
+    VelnorButton::SetMultiTapActive(true);      // two fingers zoom
+    wholeCanvasGroup->object->SetActive(true);  // the room is built behind the cover
+    if (co_await presenter->Load()) {
+      co_await VelnorSceneBase::CoEntranceDirection(previous);
+      co_await presenter->ShowFirstVisit();
+    } else if (GameManager::GetCurrentSceneName() == SceneName::Vuvo) {  // the error itself may have led elsewhere
+      GameManager::ChangeScene(SceneName::Home);
+    }
+  }
+
+ private:
+  Ref<VuvoPresenter> presenter;
+};
+
+}  // namespace Velnor::Vuvo2

@@ -1,0 +1,191 @@
+#include "pvp/pvp_battle.h"
+
+#include "common/text_manager.h"
+#include "core/fade_manager.h"
+#include "core/game_manager.h"
+#include "core/header_history.h"
+#include "core/velnor_scene_base.h"
+#include "engine/scene/template.h"
+#include "housing/pvp_room.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/characters.h"
+#include "media/sound_manager.h"
+#include "ui/character_skelar.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor {
+
+// One side: its name, its power, and the first of its people.
+class PvpBattlePlayerView : public ViewBase {
+ public:
+  std::vector<Ref<CharacterSkelar>> skelars;
+  Color outline;
+  LAYOUT_OF(ViewBase, PvpBattlePlayerView, skelars, outline, nameText, totalPowerText);
+
+  Task<> Setup(Models::PvpBattleObject team) {
+    nameText->text = team.Nickname;
+    totalPowerText->text = TextManager::Format("COMMON_SET_COMMA", team.BattlePower);
+    std::vector<Task<>> loads;
+    for (std::size_t i = 0; i < skelars.size(); ++i) {
+      const auto one = i < team.CharacterIds.size() ? MasterDataManager::Get<MasterData::Characters>().ListByKey(team.CharacterIds[i])
+                                                    : MasterData::Row<MasterData::Characters>();
+      skelars[i]->object->SetActive(bool(one));
+      if (one) loads.push_back(skelars[i]->Load(one->AvatarName));
+    }
+    co_await AllOf(std::move(loads));
+    for (auto& one : skelars) one->SetOutlineColor(outline);
+    Play("guard");
+  }
+  void Play(const std::string& clip) {
+    for (auto& one : skelars) one->Play(clip);
+  }
+
+ private:
+  Ref<Label> nameText, totalPowerText;
+};
+
+class PvpBattleView : public ViewBase {
+ public:
+  Ref<VelnorButton> skipButton, finishButton;
+  Ref<PvpBattlePlayerView> playerView, opponentView;
+  Ref<Label> areaNameText;
+  LAYOUT_OF(ViewBase, PvpBattleView, skipButton, finishButton, playerView, opponentView, areaNameText, room, field, blows, won, lost);
+
+  void LoadVuvo(const Models::SavePvpResponse& reply);
+  Task<> Fight(bool isPlayerWin);
+  void ShowEnd(bool isPlayerWin);
+
+ private:
+  Task<> Strike(int place, bool isByPlayer, bool isLast);
+  void Hop(PvpBattlePlayerView& team, float distance);
+
+  Ref<Object> room;          // the other one's
+  Ref<Object> field, blows;  // all who fight; where blows land
+  Ref<Object> won, lost;     // what falls on whom, as it is decided
+};
+
+void PvpBattleView::LoadVuvo(const Models::SavePvpResponse& reply) {
+  const auto layout = std::ranges::find(reply.OpponentUserVuvoLayouts, reply.OpponentUserVuvo->LayoutNumber, &Models::UserVuvoLayout::LayoutNumber);
+  areaNameText->text = layout == reply.OpponentUserVuvoLayouts.end() ? "" : std::string(layout->Name);
+  areaNameText->object->Parent()->SetActive(!areaNameText->text.empty());
+  Vuvo2::VuvoViewLoader::Load(reply, *room);
+}
+
+void PvpBattleView::Hop(PvpBattlePlayerView& team, float distance) {
+  for (auto& one : team.skelars) {
+    const Vec3 home = one->object->transform.position;
+    Sequence(one.Get())
+        .Append(Move(one->object, home + Vec3(distance, 46), 0.14f, Ease::OutQuad))
+        .Append(Move(one->object, home + Vec3(distance, 0), 0.12f, Ease::InQuad))
+        .AppendInterval(0.1f)
+        .Append(Move(one->object, home, 0.2f, Ease::InOutSine));
+  }
+}
+
+// One runs up to the cut and hits the first of the others.
+Task<> PvpBattleView::Strike(int place, bool isByPlayer, bool isLast) {
+  static constexpr const char* clips[] = {"heavy_fist_2", "fist_2", "kick_2"};
+  const Ref<CharacterSkelar> striker = (isByPlayer ? playerView : opponentView)->skelars[place];
+  const Ref<CharacterSkelar> struck = (isByPlayer ? opponentView : playerView)->skelars[0];
+  if (!striker->Renderer || !struck->Renderer) co_return;
+  const float way = isByPlayer ? 1 : -1;
+  const Ref<Object> runner = striker->object, target = struck->object, shaken = field;
+  const Vec3 from = runner->transform.position, stand = target->transform.position;
+  striker->OrderInLayer.Set(1);
+  striker->Play(clips[place]);
+  co_await Move(runner, stand - Vec3(way * 210, 0), 0.14f, Ease::OutCubic);
+  struck->Play(isLast ? "damage_middle" : "guard");
+  const Ref<Object> blow = Instantiate(isLast ? "Effect/hit_large_single_01" : "Effect/hit_middle_single_01", blows.Get());
+  blow->transform.position = Vec3(way * 0.5f, 0.2f);
+  Sequence(target.Get()).Append(Move(target, stand + Vec3(way * (isLast ? 40.0f : 16.0f), 0), 0.06f)).Append(Move(target, stand, 0.2f));
+  Sequence(shaken.Get()).Append(Move(shaken, Vec3(way * 8, -5), 0.04f)).Append(Move(shaken, Vec3(way * -4, 3), 0.05f)).Append(Move(shaken, Vec3(), 0.05f));
+  co_await Delay(0.14f);
+  co_await Move(runner, from, 0.14f, Ease::InOutSine);
+  striker->OrderInLayer.Set(0);
+  striker->Play("guard");
+  if (blow) blow->Destroy();
+}
+
+// Guard, everybody jumps, blows from both sides; the last one comes from those who win.
+Task<> PvpBattleView::Fight(bool isPlayerWin) {
+  PlaySE(SEType::SeBattleStart);
+  co_await Delay(1);
+  playerView->Play("dodge");
+  opponentView->Play("dodge");
+  Hop(*playerView, -36);
+  Hop(*opponentView, 36);
+  co_await Delay(0.58f);
+  PlaySE(SEType::SePvpBattle);
+  playerView->Play("guard");
+  opponentView->Play("guard");
+  const float begun = static_cast<float>(scaledClock.Now());
+  co_await Strike(1, !isPlayerWin, false);
+  co_await Strike(2, isPlayerWin, false);
+  co_await Strike(0, isPlayerWin, true);
+  co_await Delay(std::max(0.0f, 1.42f - (static_cast<float>(scaledClock.Now()) - begun)));
+}
+
+void PvpBattleView::ShowEnd(bool isPlayerWin) {
+  SoundManager::Instance()->SE->Stop();
+  PlaySE(isPlayerWin ? SEType::JgPvpWin : SEType::JgPvpLose);
+  playerView->Play(isPlayerWin ? "victory" : "failure");
+  opponentView->Play(isPlayerWin ? "failure" : "victory");
+  skipButton->object->SetActive(false);
+  (isPlayerWin ? won : lost)->SetActive(true);
+}
+
+class PvpBattlePresenter : public PresenterBase {
+ public:
+  Ref<PvpBattleView> view;
+  LAYOUT_OF(PresenterBase, PvpBattlePresenter, view);
+
+  Task<> Enter();
+  Task<> Play();
+
+ protected:
+  void Initialize() override {
+    view->finishButton->OnClick().Subscribe([this] { GameManager::ChangeScene(SceneName::PvpResult, *arguments); }).AddTo(*this);
+  }
+
+ private:
+  std::optional<PvpBattleArguments> arguments;
+  Subscription block = HeaderHistory::Instance()->GetBlockHandler();  // it has been fought
+};
+
+Task<> PvpBattlePresenter::Enter() {
+  arguments = GameManager::GetArguments<PvpBattleArguments>();
+  if (!arguments) throw ArgumentError("PvpBattleScene Parameter None!");
+  const auto& reply = arguments->SavePvpResponse;
+  view->LoadVuvo(reply);
+  co_await AllOf(view->playerView->Setup(*reply.PlayerPvpBattleObject), view->opponentView->Setup(*reply.OpponentPvpBattleObject));
+}
+
+Task<> PvpBattlePresenter::Play() {
+  const bool isPlayerWin = arguments->SavePvpResponse.IsPlayerWin;
+  co_await FirstOf(view->Fight(isPlayerWin), view->skipButton->OnClick().First());
+  view->ShowEnd(isPlayerWin);
+  co_await Delay(1);
+  view->finishButton->object->SetActive(true);
+}
+
+// The match as the server has decided it, told in the room of the other one.
+class PvpBattleScene : public VelnorSceneBase {
+ public:
+  LAYOUT_OF(VelnorSceneBase, PvpBattleScene, presenter);
+
+ protected:
+  Task<> CoEntranceDirection(SceneName previous) override {
+    co_await presenter->Enter();
+    co_await VelnorSceneBase::CoEntranceDirection(previous);
+    presenter->Play().Forget();
+  }
+  Task<> CoExitDirection(SceneName next) override {
+    co_await FadeManager::Instance()->FadeOutAnimationPVP();
+    co_await VelnorSceneBase::CoExitDirection(next);
+  }
+
+ private:
+  Ref<PvpBattlePresenter> presenter;
+};
+
+}  // namespace Velnor

@@ -1,0 +1,212 @@
+#include "common/storage_key.h"
+#include "common/text_manager.h"
+#include "core/game_manager.h"
+#include "core/lead_to.h"
+#include "core/presented_scene.h"
+#include "datastore/pvp_data_store.h"
+#include "datastore/user_data_store.h"
+#include "dialog/common_dialog.h"
+#include "dialog/reward_dialogs.h"
+#include "framework/files/save_utility.h"
+#include "home/home_model.h"
+#include "media/sound_manager.h"
+#include "pvp/pvp_opponent.h"
+#include "pvp/pvp_parts.h"
+#include "pvp/pvp_windows.h"
+#include "shop/shop.h"
+#include "ui/icon_loader.h"
+
+namespace Velnor {
+
+using Model::GetDataStore;
+
+class PvpTopModel : public NetworkModelBase {
+ public:
+  PvpData Data;
+  PvpBoostStillData BoostStillData;
+  bool IsActiveRewardBadge = false;
+  LAYOUT_OF(NetworkModelBase, PvpTopModel);
+
+  Task<bool> RequestPvpGetPvp();  // whether a boost has to be drawn
+  Task<bool> RequestPvpDrawBoostStill();
+  Task<std::optional<std::vector<CommonItem>>> RequestPvpGetReward();
+  auto RequestPvpGetRanking() { return CallApi(Server::Pvp::PvpGetPvpRankingPost); }
+  auto RequestPvpGetHistory() { return CallApi(Server::Pvp::PvpGetPvpMatchHistoryPost); }
+
+ private:
+  void SetRewardBadgeFlg(bool isReceivePvpReward) { IsActiveRewardBadge = HomeModel::IsReceivePvpReward = isReceivePvpReward; }
+};
+
+Task<bool> PvpTopModel::RequestPvpGetPvp() {
+  const auto reply = co_await CallApi(Server::Pvp::PvpGetPvpPost);
+  if (!reply) co_return false;
+  GetDataStore<Model::PvpDataStore>().UpdateUserPvp(*reply->UserPvp);
+  Data = PvpData(*reply->UserPvp, reply->PvpRanking, reply->UserCharacterIds, reply->TotalBattlePower);
+  BoostStillData = PvpBoostStillData(reply->BoostStill, reply->UserBoostStill);
+  SetRewardBadgeFlg(reply->IsReceivePvpReward);
+  co_return reply->IsDrawBoostStill;
+}
+
+Task<bool> PvpTopModel::RequestPvpDrawBoostStill() {
+  if (co_await CheckChangeDate(SceneName::Home)) co_return false;
+  const auto reply = co_await CallApi(Models::DrawBoostStillRequest{BoostStillData.BoostStill->Id}, Server::Pvp::PvpDrawBoostStillPost);
+  if (!reply) co_return false;
+  UpdateUser(*reply->User);
+  BoostStillData.SetUserBoostStill(reply->UserBoostStill);
+  Data.SetBattlePower(reply->TotalBattlePower);
+  co_return true;
+}
+
+Task<std::optional<std::vector<CommonItem>>> PvpTopModel::RequestPvpGetReward() {
+  const auto reply = co_await CallApi(Server::Pvp::PvpReceivePvpRewardPost);
+  if (!reply) co_return {};
+  UpdateHoldings(*reply.Data);
+  Data.NextRewardUpdatedAt = Data.NextRewardUpdatedAt.AddDays(1);
+  SetRewardBadgeFlg(false);
+  co_return reply->RewardItems;
+}
+
+class PvpTopView : public ViewBase {
+ public:
+  Ref<VelnorButton> shopButton, rewardButton, rankingButton, historyButton, opponentButton, memberButton, stillButton;
+  std::vector<Ref<PvpBattleMemberIconView>> memberIcons;  // as many as find room
+  std::vector<Ref<PvpBoostStillIconView>> stillIconList;
+  LAYOUT_OF(ViewBase, PvpTopView, shopButton, rewardButton, rankingButton, historyButton, opponentButton, memberButton, stillButton,
+            rewardBadgeView, standing, nameText, pvpPointText, memberIcons, memberCountText, leaderImage, effectIcon, effectValueText, boostStillObj,
+            boostStillNoneObj, stillIconList);
+
+  void SetRewardBadge(bool isShown) { rewardBadgeView->SetActive(isShown); }
+  void SetData(const PvpData& data);
+  void SetBoostStill(const PvpBoostStillData& data);
+
+ private:
+  Ref<Object> rewardBadgeView, boostStillObj, boostStillNoneObj;
+  Ref<PvpStandingView> standing;
+  Ref<Label> nameText, pvpPointText, memberCountText, effectValueText;
+  Ref<Image> leaderImage, effectIcon;
+  Subscription leader;
+};
+
+void PvpTopView::SetData(const PvpData& data) {
+  standing->SetData(data);
+  nameText->text = *GetDataStore<Model::UserDataStore>().Nickname;
+  pvpPointText->text = TextManager::Format("COMMON_POINT", data.TotalPvpPoint);
+  const auto& members = data.CharacterDatas;
+  memberCountText->text = TextManager::Format("PVP_MEMBER_COUNT", members.size());
+  for (std::size_t i = 0; i < memberIcons.size(); ++i) {
+    memberIcons[i]->object->SetActive(i < members.size());
+    if (i < members.size()) memberIcons[i]->SetData(members[i]);
+  }
+  memberButton->SetInteractable(!members.empty());
+  leaderImage->object->SetActive(!members.empty());
+  if (!members.empty()) leader = CharacterWaistUpLoader::LoadCharacterWaistUpImage(members[0].Image, *leaderImage);
+}
+
+void PvpTopView::SetBoostStill(const PvpBoostStillData& data) {
+  boostStillObj->SetActive(data.IsDrawn());
+  boostStillNoneObj->SetActive(!data.IsDrawn());
+  stillButton->SetInteractable(data.IsDrawn());
+  if (!data.IsDrawn()) return;
+  effectIcon->sprite = data.EffectPicture();
+  effectValueText->text = data.EffectValueText();
+  for (std::size_t i = 0; i < stillIconList.size(); ++i) stillIconList[i]->SetData(data.Stills[i]);
+}
+
+class PvpTopPresenter : public ScreenPresenter {
+ public:
+  Ref<PvpTopModel> model;
+  Ref<PvpTopView> view;
+  LAYOUT_OF(PresenterBase, PvpTopPresenter, model, view);
+
+  Task<> Enter() override {
+    model->SetSceneEnterDate();
+    mustDraw = co_await model->RequestPvpGetPvp();
+    Show();
+  }
+  Task<> Reveal() override {
+    Welcome().Forget();
+    co_return;
+  }
+
+ protected:
+  void Initialize() override;
+
+ private:
+  void Show() {
+    view->SetData(model->Data);
+    view->SetBoostStill(model->BoostStillData);
+    view->SetRewardBadge(model->IsActiveRewardBadge);
+  }
+  static void RememberDraw(bool isDrawing) { VelnorSaveUtility::Save(StorageKey::PvpBoostStillDrawKey, isDrawing); }
+  Task<> Welcome();
+  Task<> ReqDrawBoostStillAndAnim();
+  Task<> ShowBoostStillDialog();
+  Task<> ShowRewardWindow();
+  Task<> ShowRankingWindow();
+  Task<> ShowHistoryWindow();
+
+  bool mustDraw = false;
+};
+
+void PvpTopPresenter::Initialize() {
+  // The icons lie on their panels, and a tap means both.
+  const auto onTap = [this](Button& panel, auto& icons, auto open) {
+    panel.OnClick().Subscribe(open).AddTo(*this);
+    for (auto& icon : icons) icon->object->template Get<Button>()->OnShortClick().Subscribe(open).AddTo(*this);
+  };
+  onTap(*view->memberButton, view->memberIcons, [this] { ShowPvpBattleMembers(model->Data).Forget(); });
+  onTap(*view->stillButton, view->stillIconList, [this] { ShowBoostStillDialog().Forget(); });
+  view->rewardButton->OnClick().Subscribe([this] { ShowRewardWindow().Forget(); }).AddTo(*this);
+  view->rankingButton->OnClick().Subscribe([this] { ShowRankingWindow().Forget(); }).AddTo(*this);
+  view->historyButton->OnClick().Subscribe([this] { ShowHistoryWindow().Forget(); }).AddTo(*this);
+  LeadTo(*view->opponentButton, SceneName::PvpOpponent, [this] { return PvpOpponentArguments{model->Data, model->BoostStillData}; });
+  LeadTo(*view->shopButton, SceneName::Shop, [] { return ShopArguments{.Category = AppConst::ShopCategory::Pvp}; });
+}
+
+// A draw whose end the player hasn't seen, since the game was closed, is told now.
+Task<> PvpTopPresenter::Welcome() {
+  if (mustDraw) co_return co_await ReqDrawBoostStillAndAnim();
+  const auto& drawn = model->BoostStillData;
+  if (!drawn.IsDrawn() || !VelnorSaveUtility::LoadOrDefault(StorageKey::PvpBoostStillDrawKey, false)) co_return;
+  const std::string times =
+      drawn.BoostStillEffectScale >= 1 ? TextManager::Format("PVP_BOOSTSTILL_EFFECT_MULTIPLE", drawn.BoostStillEffectScale) : "";
+  co_await CommonDialog::ShowNoticeDialog(Text("PVP_BOOSTSTILL_NOTICE_EFFECT_DIALOG_TITLE"),
+                                          TextManager::Format("PVP_BOOSTSTILL_NOTICE_EFFECT_DIALOG_MESSAGE", drawn.BoostStillEffectText(), times));
+  RememberDraw(false);
+}
+
+Task<> PvpTopPresenter::ReqDrawBoostStillAndAnim() {
+  RememberDraw(true);
+  if (co_await model->RequestPvpDrawBoostStill()) {
+    co_await PlayPvpStillRoulette(model->BoostStillData);
+    Show();  // the page keeps the old boost until then
+  }
+  RememberDraw(false);
+}
+
+Task<> PvpTopPresenter::ShowBoostStillDialog() {
+  if (co_await ShowPvpBoostStill(model->BoostStillData)) co_await ReqDrawBoostStillAndAnim();
+}
+
+Task<> PvpTopPresenter::ShowRewardWindow() {
+  if (!co_await ShowPvpRewards(model->Data, model->IsActiveRewardBadge)) co_return;
+  const auto rewards = co_await model->RequestPvpGetReward();
+  if (!rewards) co_return;
+  Show();
+  co_await RewardDialogs::ShowRewards(*rewards, Text("PVP_REWARD_SENT"));
+}
+
+Task<> PvpTopPresenter::ShowRankingWindow() {
+  if (const auto reply = co_await model->RequestPvpGetRanking()) co_await ShowPvpRanking(*reply.Data, model->Data);
+}
+Task<> PvpTopPresenter::ShowHistoryWindow() {
+  if (const auto reply = co_await model->RequestPvpGetHistory()) co_await ShowPvpHistory(reply->PvpMatchHistories);
+}
+
+// Where one stands, who fights, what helps, and the way to the others.
+class PvpTopScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, PvpTopScene);
+};
+
+}  // namespace Velnor

@@ -1,0 +1,112 @@
+#include "ui/camera_controller.h"
+
+#include "engine/core/clock.h"
+#include "framework/events.h"
+
+namespace Velnor {
+
+static constexpr float glide = 4, wheelHaste = 14;  // how quickly it comes to rest: shares of a second
+
+void CameraControllerBase::OnCreate() {
+  VorbexBase::OnCreate();
+  Events::AddHandler(*this);
+}
+void CameraControllerBase::OnDestroy() {
+  Events::RemoveHandler(*this);
+  VorbexBase::OnDestroy();
+}
+void CameraControllerBase::OnEnable() {
+  hadManyFingers = std::exchange(Input::isMultiTouch, true);
+  Rest();
+}
+void CameraControllerBase::OnDisable() { Input::isMultiTouch = hadManyFingers; }
+
+void CameraControllerBase::Rest() {
+  grip = {};
+  speed = {};
+  wheel = 0;
+  hasPinched = false;
+}
+
+// Those that touch something of ours. One alone counts once it drags, unless what it touches is dragged itself.
+CameraControllerBase::Grip CameraControllerBase::Fingers() const {
+  std::vector<const Pointer*> ours;
+  for (const Pointer& finger : Input::Pointers())
+    if (finger.target && finger.target->GetAbove<CameraControllerBase>().Get() == this) ours.push_back(&finger);
+  if (ours.empty()) return {};
+  if (ours.size() == 1) {
+    const bool drags = ours[0]->isDragging && ours[0]->target->GetAbove<IDrag>().Get() == this;
+    return drags ? Grip{1, ours[0]->position} : Grip();
+  }
+  const Vec2 a = ours[0]->position, b = ours[1]->position;
+  return {2, (a + b) * 0.5f, std::max(1.0f, (a - b).Length())};
+}
+
+void CameraControllerBase::OnFrame() {
+  VorbexBase::OnFrame();
+  const float time = unscaledClock.Frame();
+  const Grip now = Fingers();
+  hasPinched = now.count > 1 || (hasPinched && TouchUtility::GetTouch());
+  if (now.count != grip.count) wanted = mainCamera->object->LocalPosition();
+  if (TouchUtility::GetTouchTrigger()) speed = {};
+  if (now.count > 0 && now.count == grip.count) {
+    const Vec2 way = now.middle - grip.middle;
+    Pan(way);
+    if (now.count > 1) ZoomAt(now.middle, now.reach / grip.reach);
+    if (time > 0) speed = Lerp(speed, way * (1 / time), std::min(1.0f, time * 20));
+  } else if (now.count == 0 && speed.Length() > 10) {
+    Pan(speed * time);
+    speed = speed * std::exp(-glide * time);
+    wanted = mainCamera->object->LocalPosition();
+  } else {
+    speed = {};
+  }
+  grip = now;
+  if (std::abs(wheel) > 0.001f) {
+    const float part = wheel * std::min(1.0f, wheelHaste * time);
+    wheel -= part;
+    wanted = mainCamera->object->LocalPosition();
+    ZoomAt(mainCamera->View().pixels * 0.5f, std::exp(part));
+  }
+}
+
+// What lies under the fingers stays there; where the room ends, the camera waits until they come back.
+void CameraControllerBase::Pan(Vec2 pixels) {
+  wanted = wanted - Vec3(pixels * UnitsPerPixel());
+  mainCamera->object->SetLocalPosition(Clamp(wanted));
+}
+void CameraControllerBase::ZoomAt(Vec2 screen, float factor) {
+  const Vec2 fromMiddle = screen - mainCamera->View().pixels * 0.5f;
+  const float before = UnitsPerPixel();
+  Zoom(factor);
+  wanted.z = mainCamera->object->LocalPosition().z;
+  wanted = wanted + Vec3(fromMiddle * (before - UnitsPerPixel()));
+  mainCamera->object->SetLocalPosition(Clamp(wanted));
+}
+
+// ---------------------------------------------------------------- without perspective
+
+float Camera2DControllerBase::UnitsPerPixel() const { return mainCamera->View().UnitsPerPixel(1); }
+void Camera2DControllerBase::Zoom(float factor) {
+  mainCamera->orthographicSize = std::clamp(mainCamera->orthographicSize / factor, ZoomMin(), ZoomMax());
+}
+Vec3 Camera2DControllerBase::Clamp(Vec3 position) const {
+  return {std::clamp(position.x, RectMin().x, RectMax().x), std::clamp(position.y, RectMin().y, RectMax().y), position.z};
+}
+
+// ---------------------------------------------------------------- with it
+
+float Camera3DControllerBase::UnitsPerPixel() const {
+  return mainCamera->View().UnitsPerPixel(std::max(0.1f, -mainCamera->object->LocalPosition().z));
+}
+void Camera3DControllerBase::Zoom(float factor) {
+  Vec3 position = mainCamera->object->LocalPosition();
+  position.z /= factor;
+  mainCamera->object->SetLocalPosition(Clamp(position));
+}
+Vec3 Camera3DControllerBase::Clamp(Vec3 position) const {
+  const Vec3 low = BoxMin(), high = BoxMax();
+  return {std::clamp(position.x, low.x, high.x), std::clamp(position.y, low.y, high.y), std::clamp(position.z, low.z, high.z)};
+}
+
+}  // namespace Velnor

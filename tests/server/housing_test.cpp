@@ -1,0 +1,219 @@
+#include "housing/user_data.h"
+
+#include "datastore/character_data_store.h"
+#include "datastore/interior_data_store.h"
+#include "datastore/user_data_store.h"
+#include "masterdata/rows.h"
+#include "masterdata/tables/api_error_messages.h"
+#include "net/endpoints/account.h"
+#include "server/game_server_test.h"
+
+namespace {
+
+using namespace Velnor::Vuvo2;
+using Velnor::Model::GetDataStore;
+
+// The client's model at home in its house, with the player's own stores.
+class HousingTest : public GameServerTest {
+ protected:
+  HousingTest() : player(SignUp("ルカ")) {
+    Orsik::MasterDataManager::Release();
+    Engine::WriteFile(Orsik::MasterDataManager::FilePath(), Engine::ReadFile("build/content/server/master_data"));
+    Await(Orsik::MasterDataManager::LoadAsync(Engine::ReadFile("build/content/server/master_data.key")));
+    LoadRows<MasterData::LocalApiErrorMessages>({{.Id = 20000, .DialogSize = "Small", .ActionType = "RetryConnect"}});
+    Velnor::Model::DataStoreManager::Create(&root);
+    Velnor::callStage.cover = [](bool) { return Engine::Subscription(); };
+    Velnor::callStage.ask = [this](Velnor::ApiErrorNotice) -> Engine::Task<bool> {
+      ++refused;
+      return [] () -> Engine::Task<bool> { co_return false; }();
+    };
+    model = Make<VuvoModel>();
+    Give(gold, 100000);
+    Enter();
+  }
+  ~HousingTest() override {
+    Velnor::callStage = stageBefore;
+    Engine::utcClock = clock;
+  }
+
+  // Whatever was done with the server behind the model's back counts from now on.
+  void Enter() {
+    model->UpdateHoldings(Owned(player));
+    ASSERT_TRUE(Await(model->Start()));
+  }
+  void Give(int item, int count) {
+    GameServerTest::Enter(player);
+    Switch("give/" + std::to_string(item) + "/" + std::to_string(count));
+  }
+  static int Gold() { return *GetDataStore<Velnor::Model::UserDataStore>().Gold; }
+
+  VuvoUserData& House() { return model->UserData; }
+  PlaceInterior Find(int interior) {
+    const auto list = House().CreatePlaceList();
+    return *std::ranges::find(list, interior, [](auto& each) { return each.ID.MasterId; });
+  }
+  std::vector<PlaceInterior> People() {
+    auto list = House().CreatePlaceList();
+    std::erase_if(list, [](auto& each) { return !each.ID.IsCharacter(); });
+    return list;
+  }
+  const InteriorUnit& Standing(int interior) {
+    return *std::ranges::find(House().Current().GetInteriors(), interior, [](auto& unit) { return unit.ID.MasterId; });
+  }
+  // What the server has, in one line.
+  std::string Stands() {
+    std::string all;
+    const auto house = *Await(::Server::Vuvo::VuvoGetUserAgitsPost()).Data;
+    for (auto& each : house.UserInteriorSettings)
+      all += std::to_string(each.InteriorId) + "#" + std::to_string(each.SetNumber) + "@" + each.Position + " ";
+    for (auto& each : house.UserCharacterVuvoSettings) all += "person " + std::to_string(each.PersonId) + "@" + each.Position + " ";
+    return all;
+  }
+
+  static constexpr int gold = AppConst::CurrencyId::Gold, wood = 801001, coffee = 901001;
+  static constexpr int rug = 101, table = 201, crate = 202, look = 1101, boards = 902;
+  const SignUpResponse player;
+  VuvoModel* model = nullptr;
+  int refused = 0;
+  const std::function<Engine::DateTime()> clock = Engine::utcClock;
+  const Velnor::CallStage stageBefore = Velnor::callStage;
+};
+
+TEST_F(HousingTest, IsBuiltAndFurnished) {
+  EXPECT_EQ(Stands(), "1101#1@0,0,0 101#1@4,0,4 201#1@5,0,5 301#1@9,0,1 ");
+  EXPECT_EQ(House().Catalog().InfoList.size(), 3);
+  EXPECT_FALSE(House().Catalog().CurrentName().empty());
+
+  Give(wood, 40);
+  Enter();
+  const int before = Gold();
+  ASSERT_TRUE(Await(model->CreateInterior(crate, 3)));
+  EXPECT_EQ(Gold(), before - 450);
+  EXPECT_EQ(House().Agits().Exp, 60) << "wood is worth 10";
+  EXPECT_EQ(GetDataStore<Velnor::Model::Vuvo::InteriorDataStore>().Dict[crate].ItemCount, 3) << "it strengthens at once";
+  EXPECT_EQ(House().CreateEffects(InteriorEffectCategory::Defense), 2) << "one step for two";
+  ASSERT_TRUE(Await(model->CreateInterior(table, 4)));
+  EXPECT_EQ(House().Agits().Level, 2);
+
+  // Two pieces of one kind, and one of them moves.
+  const PlaceID piece = Find(crate).ID;
+  const auto first = Await(model->Place({piece, {10, 0, 10}})), second = Await(model->Place({piece, {12, 0, 12}}));
+  ASSERT_TRUE(first && second);
+  EXPECT_EQ(Find(crate).Amount, 1);
+  ASSERT_TRUE(Await(model->Place({*first, {10, 0, 11}, Direction::LeftDown})));
+  ASSERT_TRUE(Await(model->StoreInterior(*second)));
+  EXPECT_EQ(Find(crate).Amount, 2);
+  EXPECT_EQ(Standing(crate).Coordinate.Cell, (CellAddress{10, 0, 11}));
+  const std::string furnished = Stands();
+  EXPECT_NE(furnished.find("202#1@10,0,11"), furnished.npos) << furnished;
+
+  // Another room has things of its own; the first one stands as it was.
+  ASSERT_TRUE(Await(model->Rename("うみのいえ")));
+  ASSERT_TRUE(Await(model->ChangeLayout(2)));
+  model->ReDraw();
+  EXPECT_EQ(House().Current().GetInteriors().size(), 0);
+  EXPECT_EQ(House().Current().ThemePrefabName, "1101");
+  EXPECT_EQ(Find(crate).Amount, 3);
+  ASSERT_TRUE(Await(model->ChangeLayout(1)));
+  EXPECT_EQ(Stands(), furnished);
+  EXPECT_EQ(House().Catalog().CurrentName(), "うみのいえ");
+
+  ASSERT_TRUE(Await(model->StoreAll({SubCategory::Floor, SubCategory::Theme})));
+  EXPECT_EQ(Stands(), "1101#1@0,0,0 ") << "a room always has a look";
+}
+
+TEST_F(HousingTest, ChangesItsLookAndItsSize) {
+  Give(wood, 200);
+  Enter();
+  ASSERT_TRUE(Await(model->CreateInterior(boards, 1)));
+  ASSERT_TRUE(Await(model->Place({Find(boards).ID, {}})));
+  EXPECT_EQ(House().Current().ThemePrefabName, "902");
+  EXPECT_EQ(Find(look).Amount, 1) << "the old one is free";
+  EXPECT_EQ(Stands().find("1101"), std::string::npos);
+
+  EXPECT_FALSE(House().CreateNextExtend().Enable());
+  EXPECT_FALSE(Await(model->Extend()));
+}
+
+TEST_F(HousingTest, RefusesWhatDoesNotFit) {
+  Give(wood, 20);
+  Enter();
+  const std::string before = Stands();
+  const int purse = Gold();
+  const PlaceID standing = Standing(table).ID, owned = Find(table).ID, newRug = Find(rug).ID;
+  const auto set = [&](MoveToResult moveTo) { return Await(model->Place(moveTo)).has_value(); };
+  EXPECT_FALSE(set({owned, {1, 0, 9}})) << "there is only one";
+  EXPECT_FALSE(set({newRug, {1, 0, 9}}));
+  EXPECT_FALSE(set({standing, {9, 0, 1}})) << "somewhere else stands";
+  EXPECT_FALSE(set({standing, {13, 0, 1}})) << "outdoors";
+  EXPECT_FALSE(set({standing, {2000000000, 0, 1}}));
+  EXPECT_FALSE(Await(model->CreateInterior(table, 5)));  // wood for four
+  EXPECT_FALSE(Await(model->CreateInterior(table, 99)));
+  EXPECT_FALSE(Await(model->CreateInterior(406, 1))) << "nobody can build a cat";
+  EXPECT_FALSE(Await(model->ChangeLayout(4)));
+  EXPECT_FALSE(Await(model->Rename("とてもとてもながいなまえ")));
+  EXPECT_FALSE(Await(model->PlaceCharacter({{People()[0].ID, {5, 0, 5}}})).size()) << "on the table";
+  EXPECT_EQ(refused, 11);
+  EXPECT_EQ(Stands(), before);
+  EXPECT_EQ(Gold(), purse);
+  EXPECT_EQ(Standing(table).Coordinate.Cell, (CellAddress{5, 0, 5}));
+  EXPECT_TRUE(set({standing, {5, 0, 6}})) << "the house still works";
+}
+
+TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
+  auto people = People();
+  const auto movedIn = Await(model->PlaceCharacter({{people[0].ID, {1, 0, 11}}, {people[1].ID, {2, 0, 11}}}));
+  ASSERT_EQ(movedIn.size(), 2);
+  EXPECT_EQ(House().PlacedCount(), 2);
+  EXPECT_TRUE(House().IsPlacedPerson(people[0]));
+  EXPECT_EQ(GetDataStore<Velnor::Model::Character::CharacterDataStore>().UserCharacterVuvoSetting->size(), 2);
+
+  // A table comes to stand where one of them is; he steps aside.
+  ASSERT_TRUE(Await(model->Place({Standing(table).ID, {1, 0, 10}}, {{movedIn[0].ID, {12, 0, 12}}})));
+  EXPECT_EQ(House().PlacedCount(), 2);
+
+  // Gold comes by the hour, once; what they have to say, a little later.
+  const PlaceID host = movedIn[0].ID;
+  const int before = Gold();
+  EXPECT_FALSE(Await(model->GainReward(host)));
+  EXPECT_FALSE(Await(::Server::Home::HomeGetHomeInfoPost()).Data->IsReceiveVuvoReward);
+  Switch("clock/3600");
+  EXPECT_TRUE(Await(::Server::Home::HomeGetHomeInfoPost()).Data->IsReceiveVuvoReward);
+  Switch("lost_replies/1");
+  const auto reward = Await(model->GainReward(host));
+  ASSERT_TRUE(reward);
+  EXPECT_EQ(reward->Currency, 500);
+  EXPECT_EQ(Gold(), before + 500) << "asked twice, paid once";
+  EXPECT_FALSE(Await(model->GainReward(host)));
+  for (auto& resident : House().Characters()) {
+    EXPECT_FALSE(resident.EventText.empty());
+    const double hours = (resident.EventAt - Engine::DateTime::Now()).TotalSeconds() / 3600;
+    EXPECT_TRUE(hours > -0.1 && hours < 3.1) << hours;
+  }
+  const auto event = Await(model->GainEvent(host));
+  ASSERT_TRUE(event);
+  EXPECT_EQ(event->Items.size(), 1);
+  EXPECT_FALSE(Await(model->GainEvent(host)));
+
+  // Four presents make a friend.
+  Give(coffee, 5);
+  Enter();
+  const auto friends = House().Persons();
+  const GiftItem gift = House().Gifts(friends[0])[0];
+  const auto thanks = Await(model->Gift(friends[0].ID, gift.ID, 4));
+  ASSERT_TRUE(thanks);
+  ASSERT_EQ(thanks->Items.size(), 1);
+  EXPECT_EQ(thanks->Items[0].ItemCount, 20) << "of the second level";
+  const PersonLevel level = House().Persons()[0].Level;
+  EXPECT_EQ(level.Level, 2);
+  EXPECT_FLOAT_EQ(level.ExpRate(), 0.1f);
+  EXPECT_FALSE(Await(model->Gift(friends[0].ID, gift.ID, 2))) << "one is left";
+
+  ASSERT_TRUE(Await(model->StoreCharacter({movedIn[1].ID})));
+  ASSERT_TRUE(Await(model->StoreAll({SubCategory::Character})));
+  EXPECT_EQ(House().PlacedCount(), 0);
+  EXPECT_TRUE(GetDataStore<Velnor::Model::Character::CharacterDataStore>().UserCharacterVuvoSetting->empty());
+  EXPECT_EQ(Stands().find("person"), std::string::npos);
+}
+
+}  // namespace

@@ -1,0 +1,157 @@
+#include "housing/model/housing.h"
+#include "net/endpoints/item.h"
+#include "net/endpoints/pvp.h"
+#include "server/game_server_test.h"
+
+namespace {
+
+using Orsik::Network::List;
+
+// A new player, and matches against whoever stands on the ladder. Prices, points and rewards are those of the tables.
+class PvpTest : public GameServerTest {
+ protected:
+  PvpTest() : player(SignUp("ルカ")) { Enter(player); }
+
+  static GetPvpResponse Top() { return *Await(Pvp::PvpGetPvpPost()).Data; }
+  static List<PvpRanking> Opponents() { return Await(Pvp::PvpGetOpponentPost()).Data->OpponentPvpRankings; }
+  static auto Fight(int rankingId, int price = 0) { return Await(Pvp::PvpSavePvpPost({rankingId, price})); }
+  int Money() { return Owned(player).User->FreeCrystal; }
+
+  const SignUpResponse player;
+};
+
+TEST_F(PvpTest, DrawsOneBoostForNothing) {
+  const auto first = Top();
+  EXPECT_FALSE(first.PvpRanking) << "nobody stands on the ladder before his first match";
+  EXPECT_TRUE(first.IsDrawBoostStill);
+  EXPECT_EQ(first.UserCharacterIds.size(), 4);
+  EXPECT_EQ(Await(Pvp::PvpDrawBoostStillPost({first.BoostStill->Id + 1})).ResultCode, AppResultCode::PvpExpiredBoostStill);
+
+  const int money = Money();
+  std::set<int> effects;
+  for (int i = 0; i < 4; ++i) {
+    const auto drawn = Await(Pvp::PvpDrawBoostStillPost({first.BoostStill->Id}));
+    ASSERT_EQ(drawn.ResultCode, 0);
+    effects.insert(drawn.Data->UserBoostStill->BoostStillEffectId);
+    EXPECT_FALSE(Top().IsDrawBoostStill);
+    // A new player owns two of the stills, for 1 % each: attack or strength rise with them.
+    EXPECT_EQ(drawn.Data->TotalBattlePower > Top().UserPvp->BattlePower, drawn.Data->UserBoostStill->BoostStillEffectId <= 2);
+  }
+  EXPECT_EQ(Money(), money - 3 * 30);
+  EXPECT_GE(*effects.begin(), 1);
+  EXPECT_LE(*effects.rbegin(), 4);
+}
+
+TEST_F(PvpTest, CountsAndPaysAMatchOnce) {
+  const auto opponents = Opponents();
+  ASSERT_EQ(opponents.size(), 5);
+  const int id = opponents[0].Id, exp = Owned(player).User->Exp;
+
+  Switch("lost_replies/1");
+  Fight(id);
+  const auto match = Fight(id);  // asks again
+  ASSERT_EQ(match.ResultCode, 0);
+  const auto now = Top();
+  EXPECT_EQ(now.UserPvp->PlayCount, 1);
+  EXPECT_EQ(now.UserPvp->FreePlayCount, 1);
+  EXPECT_EQ(now.UserPvp->TotalPvpPoint, match.Data->IsPlayerWin ? 60 : 20);
+  EXPECT_EQ(Owned(player).User->Exp, exp + (match.Data->IsPlayerWin ? 40 : 15));
+  EXPECT_EQ(Await(Pvp::PvpGetPvpMatchHistoryPost()).Data->PvpMatchHistories.size(), 1);
+
+  // Five are free, five cost what the table says, and then the day is over.
+  const auto any = [&] { return Opponents()[0].Id; };
+  for (int i = 1; i < 5; ++i) EXPECT_EQ(Fight(any()).ResultCode, 0);
+  const int money = Money();
+  EXPECT_EQ(Fight(any(), 0).ResultCode, AppResultCode::InvalidPrice);
+  EXPECT_EQ(Top().UserPvp->PlayCount, 5);
+  for (int price : {30, 30, 50, 50, 100}) EXPECT_EQ(Fight(any(), price).ResultCode, 0);
+  EXPECT_EQ(Money(), money - 260);
+  EXPECT_EQ(Fight(any(), 100).ResultCode, AppResultCode::PvpMaxPlayCount);
+  Switch("clock/86400");
+  EXPECT_EQ(Top().UserPvp->PlayCount, 0);
+}
+
+TEST_F(PvpTest, WhoWinsTakesTheBetterPlace) {
+  Switch("give/3/602/4");
+  for (int tries = 0; tries < 40; ++tries) {
+    if (tries % 5 == 4) Switch("clock/86400");
+    const auto opponents = Opponents();
+    const auto own = Top().PvpRanking;
+    const auto& above = *std::ranges::min_element(opponents, {}, &PvpRanking::Rank);
+    const auto match = Fight(above.Id);
+    ASSERT_EQ(match.ResultCode, 0);
+    const auto& history = Await(Pvp::PvpGetPvpMatchHistoryPost()).Data->PvpMatchHistories;
+    if (!match.Data->IsPlayerWin) {
+      EXPECT_FALSE(history.back().IsChangeRank);
+      continue;
+    }
+    EXPECT_EQ(match.Data->PvpRanking->Rank, above.Rank);
+    EXPECT_EQ(history.back().AttackerRank, above.Rank);
+    EXPECT_EQ(history.back().DefenderRank, own ? own->Rank : 201) << "they have changed places";
+    EXPECT_EQ(Fight(above.Id).ResultCode, AppResultCode::PvpOpponentUpdated) << "he stands elsewhere now";
+    EXPECT_EQ(Fight(match.Data->PvpRanking->Id).ResultCode, AppResultCode::PvpMatchTargetMyself);
+
+    const auto ranking = *Await(Pvp::PvpGetPvpRankingPost()).Data;
+    EXPECT_EQ(ranking.TopPvpRankings.size(), 100);
+    EXPECT_EQ(ranking.UserPvpRanking->Rank, above.Rank);
+    const auto profile = Await(Pvp::PvpGetPvpNpcProfilePost({above.Id}));
+    ASSERT_EQ(profile.ResultCode, 0) << "known by his old place, too";
+    EXPECT_EQ(profile.Data->PvpNpcProfile->Nickname, above.Nickname);
+    return;
+  }
+  FAIL() << "nobody loses forty times against such opponents";
+}
+
+TEST_F(PvpTest, MeetsComputersInFurnishedRooms) {
+  std::set<std::string> rooms;
+  for (int i = 0; i < 60 && rooms.size() < 3; ++i) {
+    if (i % 5 == 0) Switch("clock/86400");
+    const auto match = Fight(Opponents()[i % 5].Id);
+    ASSERT_EQ(match.ResultCode, 0);
+    Velnor::Vuvo2::VuvoHousing room(1, "", match.Data->OpponentUserVuvo->Extension);
+    for (auto& setting : match.Data->OpponentUserInteriorSettings) {
+      const auto unit = Velnor::Vuvo2::CreateInteriorUnit(setting);
+      EXPECT_TRUE(IsExterior(unit.ArrangementCategory()) || room.CanPlace(unit)) << setting.InteriorId << " at " << setting.Position;
+      room.Place(unit);
+    }
+    EXPECT_FALSE(room.ThemePrefabName.empty());
+    rooms.insert(match.Data->OpponentUserVuvoLayouts[0].Name);
+  }
+  EXPECT_EQ(rooms.size(), 3);
+}
+
+TEST_F(PvpTest, PlayersMeetEachOther) {
+  Fight(Opponents()[0].Id);
+  const int place = Top().PvpRanking->Id;
+  const auto other = SignUp("ミナト");
+  Enter(other);
+  const auto match = Fight(place);
+  ASSERT_EQ(match.ResultCode, 0);
+  EXPECT_EQ(match.Data->OpponentPvpBattleObject->UserId, player.User->UserId);
+  EXPECT_FALSE(match.Data->OpponentUserVuvoLayouts.empty());
+  Enter(player);
+  const auto& matches = Await(Pvp::PvpGetPvpMatchHistoryPost()).Data->PvpMatchHistories;
+  ASSERT_EQ(matches.size(), 2);
+  EXPECT_EQ(matches.back().AttackerNickname, "ミナト");
+  EXPECT_EQ(matches.back().WinUserId, match.Data->IsPlayerWin ? other.User->UserId : player.User->UserId);
+}
+
+TEST_F(PvpTest, BringsARewardEachDay) {
+  EXPECT_EQ(Await(Pvp::PvpReceivePvpRewardPost()).ResultCode, AppResultCode::NotReceivePvpReward);
+  Fight(Opponents()[0].Id);
+  EXPECT_FALSE(Top().IsReceivePvpReward);
+  Switch("clock/259200");  // three days bring no more than one
+  const auto top = Top();
+  EXPECT_TRUE(top.IsReceivePvpReward);
+  const auto rewards = Await(Pvp::PvpReceivePvpRewardPost());
+  ASSERT_EQ(rewards.ResultCode, 0);
+  EXPECT_EQ(rewards.Data->RewardItems.size(), 2) << "for the rank, and for the place";
+  EXPECT_EQ(Await(Pvp::PvpReceivePvpRewardPost()).ResultCode, AppResultCode::NotReceivePvpReward);
+
+  std::vector<int64_t> ids;
+  for (auto& present : Await(Item::ItemGetDeliveryItemsPost({})).Data->UserDeliveryItems) ids.push_back(present.Id);
+  ASSERT_EQ(Await(Item::ItemReceiveDeliveryItemsPost({ids})).ResultCode, 0);
+  EXPECT_EQ(Top().UserPvp->PvpPoint, top.UserPvp->PvpPoint + 150);
+}
+
+}  // namespace
