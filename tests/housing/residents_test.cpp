@@ -33,7 +33,7 @@ class ResidentsTest : public GameTest {
     house.UserVuvo = Server::Models::UserVuvo{.Level = 1, .LayoutNumber = 1, .Extension = 1};
     for (int64_t id = 100; const CellAddress& at : seats)
       house.UserInteriorSettings.push_back(
-          {.Id = ++id, .UserInteriorId = id, .InteriorId = 202, .LayoutNumber = 1, .SetNumber = 1, .Position = at.ToText(), .Direction = 1});
+          {.Id = ++id, .UserInteriorId = id, .InteriorId = 202, .LayoutNumber = 1, .SetNumber = 1, .Position = at.ToText()});
     model->UserData = VuvoUserData(house);
     std::vector<OrnamentArgument> all;
     for (int id = 1; id <= residents; ++id)

@@ -41,7 +41,9 @@ class FriendshipView : public ViewBase {
   void Show(const PersonLevel& before, const PersonLevel& after) {
     const auto text = [](const char* key, auto value) { return TextManager::Format(key, value); };
     level->Show(text("COMMON_LEVEL_VALUE", before.Level), text("COMMON_LEVEL_VALUE", after.Level));
-    const auto rate = [&](const PersonLevel& at) { return text("VUVO_GIFTAMOUNT_BONUS_RATE", static_cast<float>(at.FriendlyBonusRate) / 10); };
+    const auto rate = [&](const PersonLevel& at) {
+      return text("VUVO_GIFTAMOUNT_BONUS_RATE", static_cast<float>(at.FriendlyBonusRate) / 10);
+    };
     bonus->Show(rate(before), rate(after));
     income->Show(text("COMMON_SET_COMMA", before.GainGold), text("COMMON_SET_COMMA", after.GainGold));
     gaugeBefore->amount = before.Level == after.Level ? before.ExpRate() : 0;

@@ -8,13 +8,16 @@ static constexpr float turnSeconds = 2, wordsSeconds = 5;
 static constexpr float longestLine = 300;
 static constexpr Vec2 margins{48, 22};
 
-// Broken where one would pause, as near to the middle as that goes.
+// Broken where one would pause, as near to the middle as that goes; least of all after a comma.
 static std::string InTwoLines(std::string text) {
-  static constexpr std::string_view pauses[] = {"。", "、", "！", "？", "　"};
+  static constexpr std::string_view pauses[] = {"、", "。", "！", "？", "　"};
   const auto isPause = [&](std::size_t at) { return std::ranges::count(pauses, std::string_view(text).substr(at, 3)) > 0; };
-  std::size_t best = 0;
-  for (std::size_t at = 3; at + 3 < text.size(); ++at)
-    if (isPause(at - 3) && !isPause(at) && std::max(at, text.size() - at) < std::max(best, text.size() - best)) best = at;
+  std::size_t best = 0, shortest = text.size();
+  for (std::size_t at = 3; at + 3 < text.size(); ++at) {
+    if (!isPause(at - 3) || isPause(at)) continue;
+    const std::size_t length = std::max(at, text.size() - at) + (text.compare(at - 3, 3, pauses[0]) ? 0 : 9);
+    if (length < shortest) shortest = length, best = at;
+  }
   return best ? text.insert(best, "\n") : text;
 }
 
@@ -61,6 +64,14 @@ void EventIconHolder::ExitMessage() {
   wordsLeft = 0;
   message->SetActive(false);
   ShowIcons();
+}
+
+void EventIconHolder::KeepOnScreen(float x, float edge) {
+  const float half = message->Size().x / 2, furthest = std::max(0.0f, edge - half - 12);
+  const float side = std::max(0.0f, half - 30);  // the tip stays below it
+  const float shift = std::clamp(std::clamp(x, -furthest, furthest) - x, -side, side);
+  message->transform.position.x = shift;
+  tip->transform.position.x = -shift;
 }
 
 Task<> EventIconHolder::DisplayGainRewards(GainRewards rewards) {
