@@ -254,9 +254,9 @@ TEST_F(GameServerTest, PlaysTheFailuresThatATestSwitchesOn) {
   EXPECT_EQ(ask().ResultCode, 0);
   OpenSession();
   Told();
-  constexpr Endpoint<ApiModel, GetPvpResponse> unknown{"/pvp/unknown"};
+  const Endpoint<ApiModel, RecoverActionPointResponse> unknown{"/moon/phase"};
   EXPECT_EQ(Await(unknown()).Error->ResponseCode, 404);
-  EXPECT_NE(Told().find("nobody answers /pvp/"), std::string::npos);
+  EXPECT_NE(Told().find("nobody answers /moon/phase"), std::string::npos);
 }
 
 TEST_F(GameServerTest, ActionPointsComeBackWithTheClock) {
