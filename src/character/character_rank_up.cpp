@@ -26,6 +26,8 @@ class CharacterRankUpScene : public GrowthSceneBase {
   Task<> OnStartAsync() override {
     const auto choose = [this](const Ref<ItemIconView>& view, AppConst::ItemCategory& chosen, AppConst::ItemCategory category) {
       view->OnClick().Subscribe([=, this, &chosen] {
+        if (category == AppConst::ItemCategory::RankUpSuccessRateUp && Step()->SuccessRate >= 100)
+          return OverLayText::Show(Text("CHARACTER_RANKUP_UNSELECTABLE_TEXT_MAX_RATE_ITEM"));
         const int needed = category == AppConst::ItemCategory::RankUpSuccessRateUp ? Step()->SuccessRateItemCount : Step()->ItemCount;
         if (view->Shown()->ItemCount < needed) return OverLayText::Show(Text("CHARACTER_RANKUP_ERROR_LACK_MATERIAL"));
         chosen = chosen == category ? AppConst::ItemCategory::None : category;
@@ -93,7 +95,7 @@ class CharacterRankUpScene : public GrowthSceneBase {
     overview->SetAfterData(low);
     const auto plus = [](int rank) { return TextManager::Format("COMMON_PLUS", rank); };
     rankBefore->text = plus(character->Rank);
-    rankAfter->text = low.Rank == high.Rank ? plus(low.Rank) : plus(low.Rank) + "〜" + std::to_string(high.Rank);
+    rankAfter->text = !chosen ? "？" : low.Rank == high.Rank ? plus(low.Rank) : plus(low.Rank) + "〜" + std::to_string(high.Rank);
     const int rate = std::min(100, step->SuccessRate * (rateUp == MasterItemId() ? 1 : helper->Value));
     rateText->text = TextManager::Format("GROWTH_SUCCESS_RATE", rate);
 
