@@ -81,7 +81,10 @@ Engine::Task<> LoadAsync(std::string cryptoKey) {
   }
 }
 
-void Store(const std::string& fileKey, std::string bytes) { tables[fileKey] = &*allBytes.insert(std::move(bytes)).first; }
+void Store(const std::string& fileKey, std::string bytes) {
+  tables[fileKey] = &*allBytes.insert(std::move(bytes)).first;
+  ++releases;  // in place of one that has been read already, perhaps
+}
 
 void Release() {
   tables.clear();
