@@ -2,7 +2,9 @@
 #include "datastore/item_data_store.h"
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
+#include "housing/flows.h"
 #include "housing/older/sample_data.h"
+#include "housing/pvp_room.h"
 #include "housing/room/housing_view.h"
 #include "housing/room/move_detector.h"
 #include "masterdata/master_data_manager.h"
@@ -41,11 +43,11 @@ class HouseSampleModel : public VuvoModel {
     const auto row = MasterDataManager::Get<MasterData::Interiors>().ListByKey(interiorId);
     user.Gold -= row->Gold * count;
     UpdateUser(user);
-    for (auto [item, needed] : {std::pair(row->ItemId1, row->ItemCount1), {row->ItemId2, row->ItemCount2}, {row->ItemId3, row->ItemCount3}, {row->ItemId4, row->ItemCount4}})
+    for (auto [item, needed] : {std::pair(row->ItemId1, row->ItemCount1), std::pair(row->ItemId2, row->ItemCount2),
+                                std::pair(row->ItemId3, row->ItemCount3), std::pair(row->ItemId4, row->ItemCount4)})
       if (item) house.UserVuvo->Exp += Use(item, needed * count);
-    for (auto& level : MasterDataManager::Get<MasterData::VuvoLevels>())
-      if (level.Level > house.UserVuvo->Level || house.UserVuvo->Exp < level.NextLevelExp) continue;
-      else house.UserVuvo->Level = std::min(level.Level + 1, UserData.Agits().MaxLevel);
+    for (int& level = house.UserVuvo->Level; auto& row : MasterDataManager::Get<MasterData::VuvoLevels>())
+      if (row.Level == level && house.UserVuvo->Exp >= row.NextLevelExp && level < UserData.Agits().MaxLevel) ++level;
     std::ranges::find(house.UserInteriors, interiorId, &Models::UserInterior::InteriorId)->ItemCount += count;
     co_return Follow();
   }
@@ -95,8 +97,9 @@ class HouseSampleScene : public VelnorSceneBase {
   Ref<HouseSampleModel> model;
   Ref<VuvoView> room;
   Ref<Label> story;
-  Ref<Button> small, middle, large, place, turn, done;
-  LAYOUT_OF(VelnorSceneBase, HouseSampleScene, model, room, story, small, middle, large, place, turn, done);
+  Ref<Button> small, middle, large, place, turn, done, opponent;
+  std::vector<Ref<Button>> windows;
+  LAYOUT_OF(VelnorSceneBase, HouseSampleScene, model, room, story, small, middle, large, place, turn, done, opponent, windows);
 
  protected:
   Task<> OnStartAsync() override {
@@ -105,10 +108,20 @@ class HouseSampleScene : public VelnorSceneBase {
       room->Camera().ChangeSize(shown.Current->Extension);
     }).AddTo(*this);
     if (!co_await model->Load()) co_return;
+    using Window = Task<bool> (*)(Ref<VuvoModel> model);
+    for (int way = 0; Window window : {ShowVuvoBuildDialog, ShowVuvoEffectDialog, Window(ShowPlaces), ShowVuvoRestoreDialog, ShowVuvoChangeDialog,
+                                       ShowVuvoExtendDialog, ShowVuvoSelectPersonDialog})
+      windows.at(way++)->OnClick().Subscribe([this, window] { window(model).Forget(); }).AddTo(*this);
     for (int size = 1; auto& button : {small, middle, large}) {
       button->OnClick().Subscribe([this, size] { model->ChangeSize(size).Forget(); }).AddTo(*this);
       ++size;
     }
+    opponent->OnClick().Subscribe([this] {
+      room->object->SetActive(!room->object->IsActive());
+      if (other) other->DestroyAtOnce();
+      other = room->object->IsActive() ? Ref<Object>() : &Object::Create("other", object.Get());
+      if (other) VuvoViewLoader::LoadMockup(*other);
+    }).AddTo(*this);
     room->OnInteriorTap.Subscribe([this](auto& view) {
       hand = view;
       story->text = view->GetOrnamentArgument().PrefabName;
@@ -129,6 +142,8 @@ class HouseSampleScene : public VelnorSceneBase {
   }
 
  private:
+  static Task<bool> ShowPlaces(Ref<VuvoModel> model) { co_return (co_await ShowVuvoPlaceDialog(model)).Interior.has_value(); }
+
   void Move() {
     room->DisableTapCharacter();
     room->Housing().SetTint({0.49f, 0.49f, 0.49f, 1}, hand);
@@ -143,6 +158,7 @@ class HouseSampleScene : public VelnorSceneBase {
     grid->SetDefaultPosition(hand->CreateMoveToResult(), hand);
   }
 
+  Ref<Object> other;  // the room of an opponent, in place of this one
   Ref<IInteriorView> hand;
   Ref<MoveDetector> grid;
 };

@@ -13,6 +13,7 @@
 #include "framework/orsik_framework.h"
 #include "masterdata/archive.h"
 #include "masterdata/own_tables.h"
+#include "masterdata/rows.h"
 
 namespace Orsik::MasterDataManager {
 namespace {
@@ -81,10 +82,8 @@ Engine::Task<> LoadAsync(std::string cryptoKey) {
   }
 }
 
-void Store(const std::string& fileKey, std::string bytes) {
-  tables[fileKey] = &*allBytes.insert(std::move(bytes)).first;
-  ++releases;  // in place of one that has been read already, perhaps
-}
+void Store(const std::string& fileKey, std::string bytes) { tables[fileKey] = &*allBytes.insert(std::move(bytes)).first; }
+void ShowStored() { ++releases; }
 
 void Release() {
   tables.clear();

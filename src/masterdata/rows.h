@@ -17,3 +17,6 @@ template <class List>
 void LoadRows(const std::vector<typename MasterData::Table<List>::Type>& rows) {
   Orsik::MasterDataManager::Store(MasterData::FileKey(List::GetFullyQualifiedName()), PackRows<List>(rows));
 }
+
+// From now on they are read in place of those that have been read already.
+namespace Orsik::MasterDataManager { void ShowStored(); }

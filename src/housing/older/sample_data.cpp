@@ -20,7 +20,6 @@ static constexpr int materials[] = {91, 92, 93, 94, 95}, presents[] = {108, 109}
 // They have the lowest ids, so they come first.
 template <class List>
 static void AddRows(std::vector<typename Table<List>::Type> rows) {
-  std::erase_if(rows, [](auto& row) { return bool(Get<List>().ListByKey(row.Id)); });  // the sample is shown again
   for (auto& row : Get<List>()) rows.push_back(row);
   LoadRows<List>(rows);
 }
@@ -73,6 +72,7 @@ void LoadMastersMockup() {
     ++level;
   }
   LoadRows<FriendlyLevels>(levels);
+  MasterDataManager::ShowStored();
 }
 
 // ---------------------------------------------------------------- what the player has

@@ -5,8 +5,8 @@
 // A house that no server knows, for trying out what belongs to it.
 namespace Velnor::Vuvo2 {
 
-// Adds plain things of every kind and size to the tables, and makes their ladders short: one present or one piece of furniture leads
-// to the next level. They stay until the tables are loaded anew.
+// Adds plain things of every kind and size to the tables, and makes the ladders short, so that every step can be tried. They stay until
+// the tables are loaded anew.
 void LoadMastersMockup();
 
 // All that a house is put together from.
