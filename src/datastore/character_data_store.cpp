@@ -44,6 +44,7 @@ void CharacterDataStore::CalcBattlePowers() {
   std::vector<CharacterData*> all;
   for (auto& [id, character] : *Characters) all.push_back(character.get());
   BattlePowerCalculator::Calc(all);
+  units.Notify();
 }
 
 using Materials = std::vector<const Item::ItemData*>;

@@ -80,14 +80,9 @@ void DebugCameraAdjuster::OnLateFrame() {
 
 // ---------------------------------------------------------------- the log
 
-void DebugBattleDamageLog::OnCreate() {
-  ViewBase::OnCreate();
-  Events::AddHandler(*this);
+void DebugBattleDamageLog::OnStart() {
+  ViewBase::OnStart();
   clearButton->OnClick().Subscribe([this] { ClearText(); }).AddTo(*this);
-}
-void DebugBattleDamageLog::OnDestroy() {
-  Events::RemoveHandler(*this);
-  ViewBase::OnDestroy();
 }
 
 void DebugBattleDamageLog::OnDraw(InstanceId fighter, Ref<Object>, const DamageData& damage) {

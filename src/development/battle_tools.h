@@ -53,8 +53,7 @@ class DebugBattleDamageLog : public ViewBase, public IDamageDrawHandler {
 
   using Component::OnDraw;
   void OnDraw(InstanceId fighter, Ref<Object> avatar, const DamageData& damage) override;
-  void OnCreate() override;
-  void OnDestroy() override;
+  void OnStart() override;
 
  private:
   void SetLogTexts();

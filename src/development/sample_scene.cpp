@@ -1,7 +1,7 @@
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "core/header.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "dialog/common_dialog.h"
 #include "engine/base/random.h"
 #include "startup/account_models.h"
@@ -31,12 +31,12 @@ class SampleView : public ViewBase {
   Task<> Enter() { return UIDirection::EnterScreenByMoving({{upperBlock}, {leftBlock}, {rightBlock}, {centerBlock}, {}}, true); }
 };
 
-class SamplePresenter : public PresenterBase {
+class SamplePresenter : public ScreenPresenter {
  public:
   Ref<SampleView> view;
   Ref<SampleModel> model;
   LAYOUT_OF(PresenterBase, SamplePresenter, view, model);
-  Task<> Enter() { return view->Enter(); }
+  Task<> Reveal() override { return view->Enter(); }
 
  protected:
   void Initialize() override {
@@ -58,17 +58,9 @@ class SamplePresenter : public PresenterBase {
   }
 };
 
-class SampleScene : public VelnorSceneBase {
+class SampleScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, SampleScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), presenter->Enter());
-  }
-
- private:
-  Ref<SamplePresenter> presenter;
+  LAYOUT_OF(PresentedScene, SampleScene);
 };
 
 }  // namespace Velnor

@@ -23,7 +23,7 @@ using Model::UserDataStore;
 class PvpResultView : public ViewBase {
  public:
   Ref<VelnorButton> skipButton, nextButton;
-  LAYOUT_OF(ViewBase, PvpResultView, skipButton, nextButton, winObject, loseObject, characterSkelars, battleRankingView, battleRankView, battleExpView,
+  LAYOUT_OF(ViewBase, PvpResultView, skipButton, nextButton, winObject, loseObject, people, characterSkelars, battleRankingView, battleRankView, battleExpView,
             beforeRankingText, afterRankingText, pvpRankIconImage, rankGauge, nextPvpRankPointText, gotPvpPointText, expGauge, gotExpText,
             pvpRankPtVipText, playerExpVipText);
 
@@ -35,7 +35,7 @@ class PvpResultView : public ViewBase {
   void SetVipData();
   static Task<> SlideIn(Ref<Arrival> block);
 
-  Ref<Object> winObject, loseObject;
+  Ref<Object> winObject, loseObject, people;
   std::vector<Ref<CharacterSkelar>> characterSkelars;
   Ref<Arrival> battleRankingView, battleRankView, battleExpView;  // the three blocks
   Ref<Label> beforeRankingText, afterRankingText, nextPvpRankPointText, gotPvpPointText, gotExpText, pvpRankPtVipText, playerExpVipText;
@@ -83,6 +83,7 @@ Task<> PvpResultView::SetResult(PvpBattleArguments arguments) {
     if (i < before.CharacterDatas.size()) loads.push_back(characterSkelars[i]->Load(before.CharacterDatas[i].AvatarName));
   }
   co_await AllOf(std::move(loads));
+  if (!isWin) people->transform.position.x -= 56;  // who kneels reaches further forward
   for (auto& one : characterSkelars) one->Play(isWin ? "victory" : "failure");
 }
 

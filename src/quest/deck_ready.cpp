@@ -6,6 +6,7 @@
 #include "core/presented_scene.h"
 #include "datastore/item_data_store.h"
 #include "datastore/user_data_store.h"
+#include "datastore/user_vip_data_store.h"
 #include "dialog/common_dialog.h"
 #include "dialog/reward_dialogs.h"
 #include "framework/files/save_utility.h"
@@ -154,6 +155,7 @@ void StoryDeckReadyPresenter::Initialize() {
   view->repeatOffButton->OnClick().Subscribe([this] { ChooseRepeat(false); }).AddTo(*this);
   view->skipButton->OnClick().Subscribe([this] { Skip().Forget(); }).AddTo(*this);
   GetDataStore<Model::Item::ItemDataStore>().Items.Subscribe([this](auto&) { ShowTickets(); }).AddTo(*this);
+  GetDataStore<Model::UserVipDataStore>().UserVipEffects.Subscribe([this](auto&) { ShowTickets(); }).AddTo(*this);
   GetDataStore<Model::UserDataStore>().ActionPoint.Subscribe([this](int) { ShowStart(); }).AddTo(*this);
   deck->OnChange().Subscribe([this](int) { ShowStart(); }).AddTo(*this);
 }

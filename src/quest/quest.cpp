@@ -132,6 +132,7 @@ std::optional<Quest> FindDaily(int questId) {
   Quest quest = Describe(static_cast<const MasterData::DailyQuestT&>(daily), progress, Get<MasterData::DailyQuestMissionRewards>(),
                          &MasterData::DailyQuestMissionRewardT::DailyQuestId, Get<MasterData::DailyQuestDropItems>(),
                          &MasterData::DailyQuestDropItemT::DailyQuestId);
+  quest.ListBgmCueId = int(BGMType::BgmDaily);
   quest.Name = Get<MasterData::DailyQuestSchedules>().ListByKey(daily.DailyQuestScheduleId)->Name;
   return quest;
 }
@@ -143,6 +144,7 @@ std::optional<Quest> FindAdvent(int questId) {
   Quest quest = Describe(*advent, ReadProgress(store.Quests->Find(questId)), *store.AdventQuestMissionRewards,
                          &Server::Models::AdventQuestMissionReward::AdventQuestId, *store.AdventQuestDropItems,
                          &Server::Models::AdventQuestDropItem::AdventQuestId);
+  quest.ListBgmCueId = int(BGMType::BgmDaily);
   if (const auto* schedule = store.AdventQuestSchedules->Find(advent->AdventScheduleId)) quest.Name = schedule->Name;
   return quest;
 }

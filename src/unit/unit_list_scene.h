@@ -53,7 +53,12 @@ class UnitListScene : public VelnorSceneBase {
     CombineLatest(Store().All().WithoutValue(), Unit::CountMax())
         .Subscribe([this] { view->SetInventoryNum(ToInt(Store().All()->size()), *Unit::CountMax()); })
         .AddTo(*this);
-    view->Mode.Subscribe([this](MultiEdit mode) {
+    view->Mode.Subscribe([this, covered = 0.0f](MultiEdit mode) mutable {
+      // The last row ends above the foot of a sale.
+      const float foot = mode == MultiEdit::Sell ? view->sellBar->Size().y : 0, change = foot - std::exchange(covered, foot);
+      auto& place = grid->object->transform;
+      place.size.y -= change;
+      place.position.y += change * (1 - place.pivot.y);
       list.refusals = mode == MultiEdit::Sell ? Unit::Unsellable() : std::vector<Refusal<Data>>();
       list.ClearSelected();
     }).AddTo(*this);

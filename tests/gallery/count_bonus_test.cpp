@@ -9,7 +9,8 @@ using Gallery::GalleryStillDataStore;
 using CountType = AppConst::GalleryCountType;
 
 // Of 45 stills, with a gauge that is 20 long and boxes at 10, 20, 30 and 45: what it shows, and each box as "what it takes, its state".
-TEST_F(DataStoreTest, TheGaugeOfTheGalleryMovesOnWithWhatWasReceived) {
+using CountBonusTest = DataStoreTest;
+TEST_F(CountBonusTest, MovesTheGaugeOnWithWhatWasReceived) {
   std::vector<StillT> stills;
   for (int id = 1; id <= 45; ++id) stills.push_back({.Id = id, .SeasonId = 1});
   LoadRows<Stills>(stills);

@@ -1,9 +1,12 @@
 #include "datastore/game_tables.h"
+#include "housing/model/boxes.h"
 #include "housing/model/housing.h"
 
 using namespace Velnor::Vuvo2;
 
 namespace {
+
+using Box = Velnor::Vuvo2::Box;
 
 class HousingGrid : public GameTables {
  protected:
@@ -53,6 +56,75 @@ TEST_F(HousingGrid, TakesWhatFits) {
   for (auto& [what, interior, at, direction, fits] : cases) {
     EXPECT_EQ(room.CanPlace(Unit(interior, at, direction)), fits) << what;
   }
+}
+
+TEST_F(HousingGrid, LetsPeopleWalkWhereNothingStands) {
+  const auto person = [](int id) { return PlaceID{.characterId = Velnor::UserCharacterId(id), .SettingId = id}; };
+  auto& cells = room.HousingLayout;
+  ASSERT_TRUE(cells.PlaceCharacter(person(1), {9, 0, 9}));
+  cells.SetMoveReservation({9, 0, 10});
+  const struct { const char* what; CellAddress at; bool mayWalk; } cases[] = {
+      {"free floor", {12, 0, 12}, true}, {"a rug", {4, 0, 4}, true},          {"a table", {5, 0, 5}, false},
+      {"somebody", {9, 0, 9}, false},    {"somebody's next step", {9, 0, 10}, false},
+      {"a wall", {0, 0, 5}, false},      {"outdoors", {13, 0, 5}, false},     {"the corner of the walls", {0, 0, 0}, false},
+      {"nowhere", {99, 0, 5}, false},    {"under a shelf", {9, 0, 1}, true},
+  };
+  for (auto& [what, at, mayWalk] : cases) EXPECT_EQ(cells.CanMoveCharacter(at), mayWalk) << what;
+
+  // A step takes the reservation with it, and leaves the old cell free.
+  EXPECT_TRUE(cells.PlaceCharacter(person(1), {9, 0, 10}));
+  EXPECT_TRUE(cells.CanMoveCharacter({9, 0, 9}));
+  EXPECT_FALSE(cells.PlaceCharacter(person(2), {9, 0, 10}));
+  cells.Remove(person(1));
+  EXPECT_TRUE(cells.CanMoveCharacter({9, 0, 10}));
+
+  // Whoever looks for a free place gets each once, and none where somebody is.
+  ASSERT_TRUE(cells.PlaceCharacter(person(1), {9, 0, 9}));
+  const auto free = room.GetRandomEmptyCellList();
+  EXPECT_EQ(free.size(), 144 - 8 - 6 - 1) << "but for a bed, a table and a person";
+  EXPECT_FALSE(std::ranges::count(free, CellAddress{9, 0, 9}));
+}
+
+TEST_F(HousingGrid, ShowsNewThingsWhereTheyFit) {
+  const VuvoHousing empty(2, "", 1);
+  for (const int interior : {rug, table, cat, poster, shelf, bulb, mirrorBall, pole, grill}) {
+    InteriorUnit unit = Unit(interior, {});
+    unit.Coordinate.Cell = empty.DefaultSetting(unit).Cell;
+    EXPECT_TRUE(empty.CanPlace(unit)) << interior << " at " << unit.Coordinate.Cell.ToText();
+  }
+}
+
+// Cells and bodies agree on where the room ends, and on who is in whose way.
+TEST_F(HousingGrid, HasABodyForEachThing) {
+  const Box inside = CreateRoomBox(12, 12);
+  const auto walls = CreateOuterWalls(12, 12), fences = CreateOutdoorOuterWalls(12, 12);
+  const VuvoHousing empty(2, "", 1);
+  int tried = 0;
+  for (const int interior : {rug, table, cat, poster, shelf, bulb, mirrorBall, pole, grill})
+    for (int i = 0; i < 2 * 6 * 16 * 16; ++i) {
+      const CellAddress at{i / 2 % 16, i / 512, i / 32 % 16};
+      const InteriorUnit unit = Unit(interior, at, i % 2 ? Direction::LeftDown : Direction::RightDown);
+      if (!empty.CanPlace(unit)) continue;
+      ++tried;
+      const Box box = CreateBox(unit, inside);
+      const auto isInTheWay = [&](const Box& wall) { return wall.Intersect(box); };
+      EXPECT_TRUE(std::ranges::none_of(unit.ArrangementCategory() == SubCategory::Outdoors ? fences : walls, isInTheWay))
+          << interior << " at " << at.ToText();
+    }
+  EXPECT_GT(tried, 1000);
+
+  const Box bed = CreateBox(Unit(bunkBed, {1, 0, 1}), inside), lamp = CreateBox(Unit(mirrorBall, {2, 5, 1}), inside),
+            small = CreateBox(Unit(bulb, {2, 5, 1}), inside), beside = CreateBox(Unit(table, {5, 0, 1}), inside);
+  EXPECT_TRUE(bed.Intersect(lamp));
+  EXPECT_FALSE(bed.Intersect(small));
+  EXPECT_TRUE(small.PutAny(bed));
+  EXPECT_FALSE(bed.Intersect(beside)) << "they touch";
+
+  const Obstacles way(12, 12, {bed, small, CreateBox(Unit(poster, {8, 3, 0}), inside)});
+  EXPECT_TRUE(way.HasObstacle(3, 1));
+  EXPECT_FALSE(way.HasObstacle(4, 1));
+  EXPECT_FALSE(way.HasObstacle(7, 0)) << "below a poster";
+  EXPECT_TRUE(way.HasObstacle(12, 0));
 }
 
 }  // namespace

@@ -12,7 +12,8 @@ class GalleryTest : public GameServerTest {
   GalleryTest() : player(SignUp("ルカ")) { Enter(player); }
 
   static std::string Shown(int id) {  // the count, and its state
-    for (auto& one : Await(GalleryGetUserGalleriesPost()).Data->UserGalleryBonuses)
+    const auto galleries = Await(GalleryGetUserGalleriesPost());
+    for (auto& one : galleries.Data->UserGalleryBonuses)
       if (one.GalleryBonusId == id) return std::to_string(one.Count) + " " + std::to_string(one.State);
     return "none";
   }

@@ -254,8 +254,9 @@ TEST_F(GameServerTest, PlaysTheFailuresThatATestSwitchesOn) {
   EXPECT_EQ(ask().ResultCode, 0);
   OpenSession();
   Told();
-  EXPECT_EQ(Await(Pvp::PvpGetPvpPost()).Error->ResponseCode, 404);
-  EXPECT_NE(Told().find("nobody answers /pvp/"), std::string::npos);
+  const Endpoint<ApiModel, RecoverActionPointResponse> unknown{"/moon/phase"};
+  EXPECT_EQ(Await(unknown()).Error->ResponseCode, 404);
+  EXPECT_NE(Told().find("nobody answers /moon/phase"), std::string::npos);
 }
 
 TEST_F(GameServerTest, ActionPointsComeBackWithTheClock) {

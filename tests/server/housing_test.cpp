@@ -6,6 +6,7 @@
 #include "masterdata/rows.h"
 #include "masterdata/tables/api_error_messages.h"
 #include "net/endpoints/account.h"
+#include "net/endpoints/item.h"
 #include "server/game_server_test.h"
 
 namespace {
@@ -71,7 +72,7 @@ class HousingTest : public GameServerTest {
   }
 
   static constexpr int gold = AppConst::CurrencyId::Gold, wood = 801001, coffee = 901001;
-  static constexpr int rug = 101, table = 201, crate = 202, look = 1101, boards = 902;
+  static constexpr int rug = 101, table = 201, crate = 202, grill = 803, look = 1101, boards = 902;
   const SignUpResponse player;
   VuvoModel* model = nullptr;
   int refused = 0;
@@ -94,6 +95,11 @@ TEST_F(HousingTest, IsBuiltAndFurnished) {
   EXPECT_EQ(House().CreateEffects(InteriorEffectCategory::Defense), 2) << "one step for two";
   ASSERT_TRUE(Await(model->CreateInterior(table, 4)));
   EXPECT_EQ(House().Agits().Level, 2);
+
+  const auto missions = Await(::Server::Mission::MissionGetUserMissionListsPost()).Data->UserMissionLists;
+  const auto built = std::ranges::find(missions, 413, &UserMissionList::MissionListId);
+  ASSERT_NE(built, missions.end());
+  EXPECT_EQ(built->Count, 7);
 
   // Two pieces of one kind, and one of them moves.
   const PlaceID piece = Find(crate).ID;
@@ -131,8 +137,27 @@ TEST_F(HousingTest, ChangesItsLookAndItsSize) {
   EXPECT_EQ(Find(look).Amount, 1) << "the old one is free";
   EXPECT_EQ(Stands().find("1101"), std::string::npos);
 
+  // What stands outdoors moves with the wall, in every room.
+  Switch("give/5/" + std::to_string(grill) + "/1");
+  Enter();
+  for (const int room : {2, 1}) {
+    ASSERT_TRUE(Await(model->ChangeLayout(room)));
+    model->ReDraw();
+    ASSERT_TRUE(Await(model->Place({Find(grill).ID, {13, 0, 2 * room}})));
+  }
   EXPECT_FALSE(House().CreateNextExtend().Enable());
-  EXPECT_FALSE(Await(model->Extend()));
+  EXPECT_FALSE(Await(model->Extend())) << "the house is too young";
+  server->Players()[0].House->UserVuvo->Level = 5;
+  Enter();
+  EXPECT_TRUE(House().CreateNextExtend().Enable());
+  const int before = Gold();
+  ASSERT_TRUE(Await(model->Extend()));
+  model->ReDraw();
+  EXPECT_EQ(Gold(), before - 20000);
+  EXPECT_EQ(House().Current().RoomSize, 16);
+  EXPECT_EQ(Standing(grill).Coordinate.Cell, (CellAddress{17, 0, 2}));
+  ASSERT_TRUE(Await(model->ChangeLayout(2)));
+  EXPECT_NE(Stands().find("803#1@17,0,4"), std::string::npos);
 }
 
 TEST_F(HousingTest, RefusesWhatDoesNotFit) {
@@ -207,7 +232,7 @@ TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
   const PersonLevel level = House().Persons()[0].Level;
   EXPECT_EQ(level.Level, 2);
   EXPECT_FLOAT_EQ(level.ExpRate(), 0.1f);
-  EXPECT_FALSE(Await(model->Gift(friends[0].ID, gift.ID, 2))) << "one is left";
+  EXPECT_FALSE(Await(model->Gift(friends[0].ID, gift.ID, 3))) << "so many are not left";
 
   ASSERT_TRUE(Await(model->StoreCharacter({movedIn[1].ID})));
   ASSERT_TRUE(Await(model->StoreAll({SubCategory::Character})));

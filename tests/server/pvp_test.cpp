@@ -1,4 +1,8 @@
+#include "engine/base/files.h"
+#include "framework/files/crypto_file.h"
 #include "housing/model/housing.h"
+#include "masterdata/archive.h"
+#include "masterdata/own_tables.h"
 #include "net/endpoints/item.h"
 #include "net/endpoints/pvp.h"
 #include "server/game_server_test.h"
@@ -77,10 +81,10 @@ TEST_F(PvpTest, WhoWinsTakesTheBetterPlace) {
     if (tries % 5 == 4) Switch("clock/86400");
     const auto opponents = Opponents();
     const auto own = Top().PvpRanking;
-    const auto& above = *std::ranges::min_element(opponents, {}, &PvpRanking::Rank);
+    const PvpRanking above = *std::ranges::min_element(opponents, {}, &PvpRanking::Rank);
     const auto match = Fight(above.Id);
     ASSERT_EQ(match.ResultCode, 0);
-    const auto& history = Await(Pvp::PvpGetPvpMatchHistoryPost()).Data->PvpMatchHistories;
+    const auto history = Await(Pvp::PvpGetPvpMatchHistoryPost()).Data->PvpMatchHistories;
     if (!match.Data->IsPlayerWin) {
       EXPECT_FALSE(history.back().IsChangeRank);
       continue;
@@ -103,11 +107,14 @@ TEST_F(PvpTest, WhoWinsTakesTheBetterPlace) {
 }
 
 TEST_F(PvpTest, MeetsComputersInFurnishedRooms) {
+  const Orsik::MasterDataManager::OwnTables tables(MasterData::UnpackArchive(
+      Orsik::DecryptFile(Engine::ReadFile("build/content/server/master_data"), Engine::ReadFile("build/content/server/master_data.key"))));
   std::set<std::string> rooms;
   for (int i = 0; i < 60 && rooms.size() < 3; ++i) {
     if (i % 5 == 0) Switch("clock/86400");
     const auto match = Fight(Opponents()[i % 5].Id);
     ASSERT_EQ(match.ResultCode, 0);
+    const Orsik::MasterDataManager::OwnTables::Reading reading(tables);
     Velnor::Vuvo2::VuvoHousing room(1, "", match.Data->OpponentUserVuvo->Extension);
     for (auto& setting : match.Data->OpponentUserInteriorSettings) {
       const auto unit = Velnor::Vuvo2::CreateInteriorUnit(setting);
@@ -130,7 +137,7 @@ TEST_F(PvpTest, PlayersMeetEachOther) {
   EXPECT_EQ(match.Data->OpponentPvpBattleObject->UserId, player.User->UserId);
   EXPECT_FALSE(match.Data->OpponentUserVuvoLayouts.empty());
   Enter(player);
-  const auto& matches = Await(Pvp::PvpGetPvpMatchHistoryPost()).Data->PvpMatchHistories;
+  const auto matches = Await(Pvp::PvpGetPvpMatchHistoryPost()).Data->PvpMatchHistories;
   ASSERT_EQ(matches.size(), 2);
   EXPECT_EQ(matches.back().AttackerNickname, "ミナト");
   EXPECT_EQ(matches.back().WinUserId, match.Data->IsPlayerWin ? other.User->UserId : player.User->UserId);
@@ -149,7 +156,8 @@ TEST_F(PvpTest, BringsARewardEachDay) {
   EXPECT_EQ(Await(Pvp::PvpReceivePvpRewardPost()).ResultCode, AppResultCode::NotReceivePvpReward);
 
   std::vector<int64_t> ids;
-  for (auto& present : Await(Item::ItemGetDeliveryItemsPost({})).Data->UserDeliveryItems) ids.push_back(present.Id);
+  const auto presents = Await(Item::ItemGetDeliveryItemsPost({}));
+  for (auto& present : presents.Data->UserDeliveryItems) ids.push_back(present.Id);
   ASSERT_EQ(Await(Item::ItemReceiveDeliveryItemsPost({ids})).ResultCode, 0);
   EXPECT_EQ(Top().UserPvp->PvpPoint, top.UserPvp->PvpPoint + 150);
 }

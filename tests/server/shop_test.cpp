@@ -89,4 +89,24 @@ TEST_F(ShopServerTest, ChangesItsGoodsEachDayAndWhenAsked) {
   EXPECT_EQ(update(0), 0);
 }
 
+// The first bonus of a day brings what all classes up to the player's own bring, the next one what has been added since.
+TEST_F(ShopServerTest, GivesEachClassItsBonusOnceADay) {
+  const auto receive = [this](int level) {
+    server->Players()[0].User().VipLevel = level;
+    const auto reply = Await(Server::Vip::VipReceiveVipDailyBonusPost());
+    if (reply.ResultCode) return std::to_string(reply.ResultCode);
+    int gold = 0, drinks = 0;
+    for (auto& bonus : reply.Data->VipDailyBonuses) (bonus.CategoryId == AppConst::Category::Currency ? gold : drinks) += bonus.ItemCount;
+    return std::to_string(gold) + "+" + std::to_string(drinks);
+  };
+  EXPECT_EQ(receive(0), std::to_string(AppResultCode::UserVipLevelNotEnough));
+  EXPECT_EQ(receive(2), "1500+1");
+  EXPECT_EQ(receive(2), std::to_string(AppResultCode::CannotReceiveVipDailyBonus));
+  EXPECT_EQ(receive(4), "1000+1");
+  EXPECT_EQ(Await(Item::ItemGetDeliveryItemsPost({.Page = 1})).Data->MaxCount, 4) << "one present for each kind";
+  EXPECT_EQ(Owned(player).UserVipDailyLog->ReceiveVipLevel, 4);
+  Switch("clock/86400");
+  EXPECT_EQ(receive(4), "2500+2");
+}
+
 }  // namespace

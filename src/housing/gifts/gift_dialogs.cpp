@@ -41,7 +41,9 @@ class FriendshipView : public ViewBase {
   void Show(const PersonLevel& before, const PersonLevel& after) {
     const auto text = [](const char* key, auto value) { return TextManager::Format(key, value); };
     level->Show(text("COMMON_LEVEL_VALUE", before.Level), text("COMMON_LEVEL_VALUE", after.Level));
-    const auto rate = [&](const PersonLevel& at) { return text("VUVO_GIFTAMOUNT_BONUS_RATE", static_cast<float>(at.FriendlyBonusRate) / 10); };
+    const auto rate = [&](const PersonLevel& at) {
+      return text("VUVO_GIFTAMOUNT_BONUS_RATE", static_cast<float>(at.FriendlyBonusRate) / 10);
+    };
     bonus->Show(rate(before), rate(after));
     income->Show(text("COMMON_SET_COMMA", before.GainGold), text("COMMON_SET_COMMA", after.GainGold));
     gaugeBefore->amount = before.Level == after.Level ? before.ExpRate() : 0;
@@ -102,7 +104,7 @@ class VuvoGiftDialogView : public ClosableDialogViewBase<VuvoGiftDialogParameter
     cards->list = [items = parameter.Items](int) {
       std::vector<HouseCardData> all;
       for (auto& item : items)
-        all.push_back({.Id = static_cast<int>(item.ID.Value),
+        all.push_back({.Id = ToInt(all.size()) + 1,
                        .Kind = PictureKind::ItemIcon,
                        .Image = item.IconPath,
                        .Name = item.Name,
@@ -131,7 +133,7 @@ class GiftRewardIcon : public TypedViewBase<RewardItem> {
   LAYOUT_OF(ViewBase, GiftRewardIcon, icon, level, mask);
 
   void Refresh(const RewardItem& reward) override {
-    icon->Refresh(reward.Item);
+    icon->Refresh(reward.Item, !reward.Acquired);
     level->text = TextManager::Format("COMMON_LEVEL_VALUE", reward.Level);
     mask->SetActive(reward.Acquired);
   }

@@ -83,7 +83,7 @@ bool VuvoHousingLayout::CanPlace(const InteriorUnit& unit) const {
   const int64_t own = MarkOf(unit.ID);
   return std::ranges::all_of(GetUnitCellAddressList(unit), [&, slot = SlotOf(unit)](CellAddress at) {
     const VuvoHousingCell* cell = Find(at);
-    return cell && cell->IsOutDoor == corner->IsOutDoor && (!(cell->*slot) || cell->*slot == own) &&
+    return cell && cell->IsOutDoor == (unit.ArrangementCategory() == SubCategory::Outdoors) && (!(cell->*slot) || cell->*slot == own) &&
            !(unit.ID.IsCharacter() && cell->PlacementInteriorId);
   });
 }

@@ -208,6 +208,8 @@ void CharacterRoot::OnLateFrame() {
   for (auto& one : characters) {
     Transform& head = one->IconHolder->object->transform;
     head.scale = {scale, scale, 1};
+    const float middle = seen.pixels.x / 2, x = seen.WorldToScreen(one->IconHolder->object->WorldPosition()).x - middle;
+    one->IconHolder->KeepOnScreen(x / pixels, middle / pixels);
     if (const auto figure = one->skelar->Renderer) {
       const Vec3 above = figure->Bone("head")->WorldPosition() - one->object->WorldPosition() + Vec3(0, hairHeight, 0);
       head.position = Lerp(head.position, {above.x, above.y, 0}, std::min(1.0f, 6 * FrameTime()));  // calmer than the head itself

@@ -5,8 +5,21 @@
 namespace Velnor::Vuvo2 {
 
 static constexpr float turnSeconds = 2, wordsSeconds = 5;
-static constexpr float longestLine = 300, wordsSpare = 40;
+static constexpr float longestLine = 300;
 static constexpr Vec2 margins{48, 22};
+
+// Broken where one would pause, as near to the middle as that goes; least of all after a comma.
+static std::string InTwoLines(std::string text) {
+  static constexpr std::string_view pauses[] = {"、", "。", "！", "？", "　"};
+  const auto isPause = [&](std::size_t at) { return std::ranges::count(pauses, std::string_view(text).substr(at, 3)) > 0; };
+  std::size_t best = 0, shortest = text.size();
+  for (std::size_t at = 3; at + 3 < text.size(); ++at) {
+    if (!isPause(at - 3) || isPause(at)) continue;
+    const std::size_t length = std::max(at, text.size() - at) + (text.compare(at - 3, 3, pauses[0]) ? 0 : 9);
+    if (length < shortest) shortest = length, best = at;
+  }
+  return best ? text.insert(best, "\n") : text;
+}
 
 void EventIconHolder::SetDue(bool event, bool reward) {
   if (event == hasEvent && reward == hasReward) return;
@@ -38,8 +51,8 @@ void EventIconHolder::ShowIcons() {
 Task<> EventIconHolder::Say(std::string text) {
   const int own = ++spoken;
   words->text = text;
-  const float length = words->PreferredSize().x;
-  message->SetSize(words->PreferredSize(length > longestLine ? length / 2 + wordsSpare : length) + margins);  // two lines of a length
+  if (words->PreferredSize().x > longestLine) words->text = InTwoLines(text);
+  message->SetSize(words->PreferredSize() + margins);
   wordsLeft = wordsSeconds;
   message->SetActive(true);
   ShowIcons();
@@ -51,6 +64,14 @@ void EventIconHolder::ExitMessage() {
   wordsLeft = 0;
   message->SetActive(false);
   ShowIcons();
+}
+
+void EventIconHolder::KeepOnScreen(float x, float edge) {
+  const float half = message->Size().x / 2, furthest = std::max(0.0f, edge - half - 12);
+  const float side = std::max(0.0f, half - 30);  // the tip stays below it
+  const float shift = std::clamp(std::clamp(x, -furthest, furthest) - x, -side, side);
+  message->transform.position.x = shift;
+  tip->transform.position.x = -shift;
 }
 
 Task<> EventIconHolder::DisplayGainRewards(GainRewards rewards) {

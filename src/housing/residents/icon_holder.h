@@ -12,15 +12,16 @@ class EventIconHolder : public VorbexBase {
  public:
   Ref<CanvasGroup> icons;
   Ref<VelnorButton> eventIcon, rewardIcon;
-  Ref<Object> message, gain;
+  Ref<Object> message, tip, gain;
   Ref<Label> words;
-  LAYOUT_OF(VorbexBase, EventIconHolder, icons, eventIcon, rewardIcon, message, words, gain);
+  LAYOUT_OF(VorbexBase, EventIconHolder, icons, eventIcon, rewardIcon, message, tip, words, gain);
 
   void SetDue(bool event, bool reward);
   void SetView(bool isViewMode);  // only the room is looked at: no signs, no words
 
   Task<> Say(std::string text);  // ends when the words are gone
   void ExitMessage();
+  void KeepOnScreen(float x, float edge);  // the words: he stands there, measured from the middle
   Task<> DisplayGainRewards(GainRewards rewards);  // the gold, then the first thing
 
   void OnFrame() override;
