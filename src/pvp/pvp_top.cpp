@@ -8,6 +8,7 @@
 #include "dialog/common_dialog.h"
 #include "dialog/reward_dialogs.h"
 #include "framework/files/save_utility.h"
+#include "home/first_tutorial.h"
 #include "home/home_model.h"
 #include "media/sound_manager.h"
 #include "pvp/pvp_opponent.h"
@@ -165,6 +166,7 @@ void PvpTopPresenter::Initialize() {
 
 // A draw whose end the player hasn't seen, since the game was closed, is told now.
 Task<> PvpTopPresenter::Welcome() {
+  co_await ShowFirstTutorial(MasterConst::SceneNumber::PvpTop);
   if (mustDraw) co_return co_await ReqDrawBoostStillAndAnim();
   const auto& drawn = model->BoostStillData;
   if (!drawn.IsDrawn() || !VelnorSaveUtility::LoadOrDefault(StorageKey::PvpBoostStillDrawKey, false)) co_return;

@@ -74,6 +74,7 @@ TEST_F(ResidentsTest, WalkWhereThereIsRoom) {
 TEST_F(ResidentsTest, StayWhereTheyAreWhenTheRoomChanges) {
   Furnish({}, 3);
   Play(30);
+  root->Pause();  // nobody is between two cells
   const auto before = root->CharacterViewList();
   const auto places = Places();
   const CellAddress taken = before[1]->CreateMoveToResult().Cell;

@@ -69,6 +69,8 @@ TEST_F(PvpTest, CountsAndPaysAMatchOnce) {
   EXPECT_EQ(Fight(any(), 0).ResultCode, AppResultCode::InvalidPrice);
   EXPECT_EQ(Top().UserPvp->PlayCount, 5);
   for (int price : {30, 30, 50, 50, 100}) EXPECT_EQ(Fight(any(), price).ResultCode, 0);
+  const auto missions = Await(Mission::MissionGetUserMissionListsPost()).Data->UserMissionLists;
+  EXPECT_EQ(std::ranges::find(missions, 410, &UserMissionList::MissionListId)->Count, 10) << "of ten matches";
   EXPECT_EQ(Money(), money - 260);
   EXPECT_EQ(Fight(any(), 100).ResultCode, AppResultCode::PvpMaxPlayCount);
   Switch("clock/86400");

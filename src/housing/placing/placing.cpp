@@ -80,6 +80,7 @@ Task<> PlacePresenter::Move(Ref<IInteriorView> unit) {
     moveTo = next;
     const bool canPlace = model->UserData.CanPlace(moveTo);
     grid->DisplayEnable(canPlace);
+    if (moveTo.Cell.x == 0 || moveTo.Cell.z == 0) unit->SetTint(canPlace ? Color() : Color(1, 0.5f, 0.45f));  // it hides its cells of the wall
     menu->Enable(Setting, canPlace);
   });
   grid->SetDefaultPosition(moveTo, unit);

@@ -9,7 +9,9 @@ namespace Velnor::Vuvo2 {
 void VuvoScreenView::OnCreate() {
   ViewBase::OnCreate();
   const auto leadsTo = [this](Button& button, ScreenMode mode) {
-    button.OnClick().Subscribe([this, mode] { Mode.Set(mode); }).AddTo(*this);
+    button.OnClick().Subscribe([this, mode] {
+      if (*Mode != ScreenMode::Window) Mode.Set(mode);
+    }).AddTo(*this);
   };
   leadsTo(*opener, ScreenMode::Menu);
   leadsTo(*ground, ScreenMode::Room);
