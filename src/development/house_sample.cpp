@@ -60,7 +60,8 @@ class HouseSampleModel : public VuvoModel {
   }
   Task<bool> StoreAll(std::vector<SubCategory> categories) override {
     std::erase_if(house.UserInteriorSettings, [&](auto& setting) {
-      return setting.LayoutNumber == house.UserVuvo->LayoutNumber && std::ranges::count(categories, CreateInteriorUnit(setting).ArrangementCategory());
+      return setting.LayoutNumber == house.UserVuvo->LayoutNumber &&
+             std::ranges::count(categories, CreateInteriorUnit(setting).ArrangementCategory());
     });
     if (std::ranges::count(categories, SubCategory::Character)) house.UserCharacterVuvoSettings.clear();
     co_return Follow();

@@ -50,7 +50,9 @@ void LoadMastersMockup() {
                       Thing(9, "天井_1x1", Ceiling, {1, 1}, "701"),
                       Thing(10, "屋外_1x1", Outdoors, {1, 1}, "803"),
                       Thing(11, "壁A_1x1", WallA, {1, 1}, "501")});
-  LoadRows<VuvoLevels>({{.Id = 1, .Level = 1, .NextLevelExp = 10}, {.Id = 2, .Level = 2, .NextLevelExp = 25}, {.Id = 3, .Level = 3, .NextLevelExp = 300}});
+  LoadRows<VuvoLevels>({{.Id = 1, .Level = 1, .NextLevelExp = 10},
+                        {.Id = 2, .Level = 2, .NextLevelExp = 25},
+                        {.Id = 3, .Level = 3, .NextLevelExp = 300}});
 
   std::vector<VuvoExtendT> sizes;  // as large as they are drawn
   for (auto& row : Get<VuvoExtends>()) {
@@ -113,7 +115,8 @@ VuvoArgumentsMockup VuvoArgumentsMockup::CreateForScene() {
     house.UserPersons.push_back({.Id = row.Id, .PersonId = row.Id});
     const auto character = Get<MasterData::Characters>().FindFirst(&CharacterT::PersonId, row.Id);
     sample.Characters.push_back({.Id = row.Id, .CharacterId = character->Id, .Rarity = character->InitialRarity, .Level = 1});
-    house.UserCharacterVuvoSettings.push_back({.Id = row.Id, .UserCharacterId = row.Id, .PersonId = row.Id, .Position = CellAddress{row.Id + 2, 0, 11}.ToText(),
+    house.UserCharacterVuvoSettings.push_back({.Id = row.Id, .UserCharacterId = row.Id, .PersonId = row.Id,
+                                               .Position = CellAddress{row.Id + 2, 0, 11}.ToText(),
                                                .State = row.Id == 1 || row.Id == 3, .VuvoSetAt = DateTime::Now(),
                                                .VuvoRewardCheckAt = DateTime::Now() + TimeSpan::FromSeconds(60), .VuvoEventId = 1,
                                                .VuvoEventCheckStartAt = DateTime::Now(),
