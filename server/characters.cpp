@@ -133,6 +133,7 @@ EvolutionResponse Evolve(Player& player, int64_t id) {
   one.Exp = 0;
   one.Level = 1;
   player.OpenSkills(one);
+  player.SetChance(one);
   EvolutionResponse reply{.EvolutionUserCharacter = one, .UserItem = *std::ranges::find(player.Holdings->UserItems, item->Id, &UserItem::ItemId)};
   if (player.Holdings->UserSkills.size() > skills) reply.UserSkill = player.Holdings->UserSkills.back();
   return reply;
@@ -159,7 +160,7 @@ void RankUp(Player& player, const RankUpRequest& request) {
     one.Rank = std::min(one.Rank + Engine::Random::Range(material->Value, material->Value2 + 1), GetInt("CHARACTER_MAX_RANK"));
 }
 
-// A second card of his, or items, and he can go further than before.
+// A second card of his, or items, and he can go further than before, if the dice are with him. What it takes is gone either way.
 LimitBreakResponse BreakLimit(Player& player, const LimitBreakRequest& request) {
   using namespace MasterData;
   const UserCharacter before = Find(player, request.UserCharacterId);
@@ -187,8 +188,11 @@ LimitBreakResponse BreakLimit(Player& player, const LimitBreakRequest& request) 
     reply.UserItem = *std::ranges::find(player.Holdings->UserItems, item->Id, &UserItem::ItemId);
   }
   UserCharacter& now = Find(player, request.UserCharacterId);
-  ++now.LimitBreak;
-  AddExp(now, 0);  // its level may go on from here
+  if (Engine::Random::Range(0, 100) < now.LimitBreakSuccessRate) {
+    ++now.LimitBreak;
+    AddExp(now, 0);  // its level may go on from here
+    player.SetChance(now);
+  }
   reply.UserCharacter = now;
   return reply;
 }

@@ -86,7 +86,10 @@ void Player::AddMissing() {
   for (auto& effect : Holdings->UserVipEffects)
     if (effect.UsedAt && effect.UsedAt->Date() != DateTime::Today()) effect.Count = 0;
   SetUnknownAside();
-  for (auto& one : Holdings->UserCharacters) Remember(one);
+  for (auto& one : Holdings->UserCharacters) {
+    Remember(one);
+    SetChance(one);
+  }
   OpenEpisodes();
 }
 
@@ -265,11 +268,18 @@ void Player::OpenSkills(UserCharacter& one) {
   open(one.CommonUserSkillId2, row->BattleSkillId2, row->BattleSkillUnlockRarity2);
 }
 
+// The first two steps are sure.
+void Player::SetChance(UserCharacter& one) {
+  const int steps = Velnor::CharacterLevelsExtensions::GetMaxLimitBreakNum(one.Rarity);
+  one.LimitBreakSuccessRate = one.LimitBreak >= steps ? 0 : one.LimitBreak < 2 ? 100 : 75;
+}
+
 void Player::AddCharacter(int characterId) {
   const auto row = Get<Characters>().ListByKey(characterId);
   const int userId = User().UserId;
   UserCharacter one{.UserId = userId, .CharacterId = row->Id, .Rarity = row->InitialRarity, .Level = 1};
   OpenSkills(one);
+  SetChance(one);
   one.CreatedAt = one.StateChangedAt = DateTime::Now();
   one.Id = ++LastId;
   Holdings->UserCharacters.push_back(one);

@@ -120,6 +120,7 @@ struct Player {
   void PayCrystals(int price, int reason, Server::Const::AppConst::CurrencyId first = Server::Const::AppConst::CurrencyId::Ruby);
 
   void OpenSkills(Server::Models::UserCharacter& one);  // of the slots that its rarity opens
+  static void SetChance(Server::Models::UserCharacter& one);  // of its next limit break
   static void DrawEffects(Server::Models::UserStill& one);  // two for a rare one, anew
 
   void AddExp(int exp);  // a new level fills the action points

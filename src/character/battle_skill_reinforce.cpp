@@ -46,6 +46,7 @@ class BattleSkillReinforceScene : public UnitReinforceScene<SkillUnit, Character
   LAYOUT_OF(UnitReinforceScene, BattleSkillReinforceScene);
 
  protected:
+  MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::BattleSkillReinforce; }
   // One of the listed cards stays with the player, and so does the one whose skill it is.
   Task<> OnStartAsync() override {
     auto start = UnitReinforceScene::OnStartAsync();
@@ -78,6 +79,7 @@ class BattleSkillReinforceScene : public UnitReinforceScene<SkillUnit, Character
   }
   float ExpOfItem(int itemId) const override { return static_cast<float>(MasterDataManager::Get<MasterData::Items>().ListByKey(itemId)->Value); }
   int ExpOf(const CharacterData&) const override { return 1; }
+  bool KeepsOne() const override { return true; }
   int Needed(const BattleSkillData& skill) const override { return Training::GetNeedSkillExpLevelMax(skill.BattleSkillId, skill.Exp); }
   int GoldFor(int gained, int needed) const override {
     return Training::GetSkillGold(gained, needed, *Model::GetDataStore<Model::VipEffectDataStore>().SkillReinforceCostRate);

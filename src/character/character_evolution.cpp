@@ -1,4 +1,5 @@
 #include "character/character_detail_view.h"
+#include "character/growth_play.h"
 #include "character/growth_scene.h"
 #include "common/text_manager.h"
 #include "datastore/character_skill_data.h"
@@ -19,9 +20,11 @@ class CharacterEvolutionScene : public GrowthSceneBase {
   Ref<Label> rarityBefore, rarityAfter, detail;
   std::vector<Ref<CharacterDetailSkillView>> skillViews;
   std::vector<Ref<Object>> openings;  // the light around a skill that he will learn
-  LAYOUT_OF(GrowthSceneBase, CharacterEvolutionScene, material, rarityBefore, rarityAfter, detail, skillViews, openings);
+  Ref<GrowthPlayView> play;
+  LAYOUT_OF(GrowthSceneBase, CharacterEvolutionScene, play, material, rarityBefore, rarityAfter, detail, skillViews, openings);
 
  protected:
+  MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::CharacterEvolution; }
   Task<> OnStartAsync() override {
     Merge(material->OnClick(), material->OnLongPress()).Subscribe([this] {
       ItemListDetailWindowPresenter::ShowWindow(material->Shown()->ItemId).Forget();
@@ -65,8 +68,8 @@ class CharacterEvolutionScene : public GrowthSceneBase {
   Task<bool> Grow() override {
     if (!co_await model->RequestEvolution(target)) co_return false;
     Begin();
-    co_await overview->PlayCharacterStrengthenAnimation(true);
-    co_return Target()->IsMaxRarity();
+    co_await play->Play(*Target(), {GrowthResult::Evolution, true, Text("GROWTH_EVOLVED")});
+    co_return Target()->IsMaxRarity() && co_await TellOfEnd("CHARACTER_REINFORCE_RETURN_MESSAGE_TITLE", "CHARACTER_EVOLUTION_RETURN_MESSAGE");
   }
 };
 

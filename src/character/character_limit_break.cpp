@@ -1,5 +1,6 @@
 #include "character/character_detail_window.h"
 #include "character/character_grid.h"
+#include "character/growth_play.h"
 #include "character/growth_scene.h"
 #include "common/text_manager.h"
 #include "datastore/character_data_store.h"
@@ -24,10 +25,13 @@ class CharacterLimitBreakScene : public GrowthSceneBase {
   Ref<CharacterGridScrollView> charaGrid;
   Ref<ItemGridScrollView> itemGrid;
   Ref<TabPresenter> tabs;
-  Ref<Label> levelBefore, levelAfter;
-  LAYOUT_OF(GrowthSceneBase, CharacterLimitBreakScene, charaGrid, itemGrid, tabs, levelBefore, levelAfter);
+  Ref<Label> levelBefore, levelAfter, successRate, failureRate;
+  Ref<GrowthPlayView> play;
+  LAYOUT_OF(GrowthSceneBase, CharacterLimitBreakScene, charaGrid, itemGrid, tabs, levelBefore, levelAfter, successRate, failureRate,
+            play);
 
  protected:
+  MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::CharacterLimitBreak; }
   Task<> OnStartAsync() override {
     characters.isListed = [this](auto& one) {
       const auto base = Target();
@@ -72,10 +76,14 @@ class CharacterLimitBreakScene : public GrowthSceneBase {
       if (items.IsSelected(item->Id)) material = item->ItemId;
     const auto card = GetDataStore<CharacterDataStore>().Get(character);
     if (card && CharacterUnit::NeedsConfirmation(*card) && !co_await ConsumptionConfirmDialog::ShowCharacterConsumptionConfirmDialog()) co_return false;
+    const int limit = Target()->MaxLevel(), steps = Target()->LimitBreakNum;
     if (!co_await model->RequestLimitBreak(target, character, material)) co_return false;
     Begin();
-    co_await overview->PlayCharacterStrengthenAnimation(true);
-    co_return !Target()->CanLimitBreak();
+    const auto now = Target();
+    const bool hasSucceeded = now->LimitBreakNum > steps;
+    co_await play->Play(*now, {hasSucceeded ? GrowthResult::Success : GrowthResult::Failure, true, Text(hasSucceeded ? "GROWTH_LIMIT_BROKEN" : "GROWTH_FAILED"),
+                               TextManager::Format("COMMON_LEVEL_VALUE", limit), TextManager::Format("COMMON_LEVEL_VALUE", now->MaxLevel())});
+    co_return !now->CanLimitBreak() && co_await TellOfEnd("CHARACTER_LIMITBREAK_RETURN_MESSAGE_TITLE", "CHARACTER_LIMITBREAK_RETURN_MESSAGE");
   }
 
  private:
@@ -90,10 +98,14 @@ class CharacterLimitBreakScene : public GrowthSceneBase {
     const auto character = Target();
     if (!character) return;
     overview->SetData(*character);
-    overview->SetAfterData(*character);
+    CharacterData after = *character;
+    if (!characters.SelectedList().empty() || !items.SelectedList().empty()) ++after.LimitBreakNum;
+    overview->SetAfterData(after);
     const int next = character->CanLimitBreak() ? character->GetNextLimitBreakMaxLevel() : character->MaxLevel();
     levelBefore->text = TextManager::Format("COMMON_LEVEL_VALUE", character->MaxLevel());
     levelAfter->text = TextManager::Format("COMMON_LEVEL_VALUE", next);
+    successRate->text = TextManager::Format("GROWTH_SUCCESS_RATE", character->LimitBreakSuccessRate);
+    failureRate->text = TextManager::Format("CHARACTER_LIMITBREAK_FAILURE_RATE_TEXT", 100 - character->LimitBreakSuccessRate);
 
     const bool isRich = ShowGold(CharacterLimitBreaksExtensions::FindSpendGold(character->Rarity, character->LimitBreakNum + 1));
     const bool isShort = std::ranges::any_of(items.DataList(), [&](auto& item) { return items.IsSelected(item->Id) && item->ItemCount < ItemsNeeded(); });

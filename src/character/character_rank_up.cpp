@@ -1,3 +1,4 @@
+#include "character/growth_play.h"
 #include "character/growth_scene.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
@@ -17,9 +18,11 @@ class CharacterRankUpScene : public GrowthSceneBase {
  public:
   Ref<ItemIconView> normalMaterial, expensiveMaterial, rateUpMaterial;
   Ref<Label> rankBefore, rankAfter, rateText;
-  LAYOUT_OF(GrowthSceneBase, CharacterRankUpScene, normalMaterial, expensiveMaterial, rateUpMaterial, rankBefore, rankAfter, rateText);
+  Ref<GrowthPlayView> play;
+  LAYOUT_OF(GrowthSceneBase, CharacterRankUpScene, play, normalMaterial, expensiveMaterial, rateUpMaterial, rankBefore, rankAfter, rateText);
 
  protected:
+  MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::CharacterRankUp; }
   Task<> OnStartAsync() override {
     const auto choose = [this](const Ref<ItemIconView>& view, AppConst::ItemCategory& chosen, AppConst::ItemCategory category) {
       view->OnClick().Subscribe([=, this, &chosen] {
@@ -40,12 +43,15 @@ class CharacterRankUpScene : public GrowthSceneBase {
     Draw();
   }
   Task<bool> Grow() override {
-    const int rank = Target()->Rank;
+    const int before = Target()->Rank;
+    const bool isDear = material == AppConst::ItemCategory::ExpensiveRankUpMaterial;
     if (!co_await model->RequestRankUp(target, chosen->ItemId, rateUp)) co_return false;
     Begin();
-    if (Target()->Rank > rank) co_await overview->PlayCharacterStrengthenAnimation(true);
-    else OverLayText::Show(Text("CHARACTER_RANKUP_FAILED"));
-    co_return Target()->IsMaxRank();
+    const int now = Target()->Rank, gain = now - before;
+    const GrowthResult result = gain == 0 ? GrowthResult::Failure : gain < 3 ? GrowthResult::Success : GrowthResult::GreatSuccess;
+    const char* word = gain == 0 ? "GROWTH_FAILED" : gain < 3 ? "GROWTH_RANKED" : "GROWTH_RANKED_HIGH";
+    co_await play->Play(*Target(), {result, isDear, Text(word), TextManager::Format("COMMON_PLUS", before), TextManager::Format("COMMON_PLUS", now)});
+    co_return Target()->IsMaxRank() && co_await TellOfEnd("CHARACTER_RANKUP_RETURN_MESSAGE_TITLE", "CHARACTER_RANKUP_RETURN_MESSAGE");
   }
 
  private:

@@ -12,6 +12,7 @@ class CharacterReinforceScene : public UnitReinforceScene<CharacterUnit> {
   LAYOUT_OF(UnitReinforceScene, CharacterReinforceScene);
 
  protected:
+  MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::CharacterReinforce; }
   const Rules& GetRules() const override {
     static const Rules rules{.items = AppConst::ItemCategory::ReinforceMaterial,
                              .busy = {CharacterSelectableCheckFavorite, CharacterSelectableCheckLocked, CharacterSelectableCheckStillEquip, CharacterSelectableCheckDeck},

@@ -8,7 +8,6 @@ namespace Velnor {
 class CharacterStatusOverviewView : public StatusOverview<CharacterDataSender, Model::Character::CharacterData> {
  public:
   LAYOUT_OF(StatusOverview, CharacterStatusOverviewView);
-  Task<> PlayCharacterStrengthenAnimation(bool isLevelUp) { return PlayStrengthenAnimation(isLevelUp); }
 };
 
 }  // namespace Velnor

@@ -14,6 +14,7 @@ class StillReinforceScene : public UnitReinforceScene<StillUnit> {
   LAYOUT_OF(UnitReinforceScene, StillReinforceScene);
 
  protected:
+  MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::StillReinforce; }
   const Rules& GetRules() const override {
     static const Rules rules{.items = AppConst::ItemCategory::StillMaterial,
                              .busy = {{[](auto& one) { return StillUnit::IsBusy(one); }, nullptr, nullptr}},

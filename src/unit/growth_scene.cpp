@@ -4,6 +4,7 @@
 #include "common/text_manager.h"
 #include "core/header_history.h"
 #include "datastore/user_data_store.h"
+#include "dialog/common_dialog.h"
 #include "media/sound_manager.h"
 #include "ui/overlay_text.h"
 
@@ -14,6 +15,11 @@ bool GrowthFootScene::ShowGold(int gold) {
   executeGoldText->text = TextManager::Format("COMMON_SET_COMMA", gold);
   executeGoldText->color = GetColor(isRich ? ColorType::CommonWhiteText : ColorType::NumNotEnough);
   return isRich;
+}
+
+Task<bool> GrowthFootScene::TellOfEnd(std::string title, std::string message) {
+  co_await CommonDialog::ShowNoticeDialog(Text(title), Text(message), "", Size::Small);
+  co_return true;
 }
 
 void GrowthFootScene::SetRefusal(const char* message) {

@@ -3,6 +3,7 @@
 #include "core/velnor_scene_base.h"
 #include "datastore/data_store.h"
 #include "engine/text/label.h"
+#include "home/first_tutorial.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
@@ -19,9 +20,10 @@ class GrowthFootScene : public VelnorSceneBase {
     executeButton->OnClick().Subscribe([this] { Execute().Forget(); }).AddTo(*this);
     co_return;
   }
-  virtual Task<bool> Grow() = 0;  // what the button does. True: it can't go further, and the screen leaves
+  virtual Task<bool> Grow() = 0;  // what the button does. True: it can't go further, the player knows it, and the screen leaves
 
   bool ShowGold(int gold);               // whether the player has as much
+  static Task<bool> TellOfEnd(std::string title, std::string message);  // true, when he has read it
   void SetRefusal(const char* message);  // what the button says in place of doing it, or none
 
  private:
@@ -49,7 +51,9 @@ class UnitGrowthScene : public GrowthFootScene {
     }
     Begin();
     co_await VelnorSceneBase::CoEntranceDirection(previous);
+    co_await ShowFirstTutorial(Number());
   }
+  virtual MasterConst::SceneNumber Number() const = 0;
   virtual void Begin() = 0;  // with nothing chosen
 
   static typename Unit::Store& Store() { return Model::GetDataStore<typename Unit::Store>(); }

@@ -53,6 +53,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
   virtual int ExpOf(const SpentData& material) const = 0;
   virtual int Needed(const Data& one) const = 0;  // to its last level
   virtual int GoldFor(int gained, int needed) const = 0;
+  virtual bool KeepsOne() const { return false; }  // of those that are listed
 
   using Base::model, Base::overview, Base::target, Base::Target, Base::Store;
 
@@ -108,9 +109,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     if (!co_await model->RequestReinforce(target, units.SelectedList(), items.SelectedList(), gold)) co_return false;
     RemoveAll();
     co_await overview->PlayStrengthenAnimation(Target()->Level > level);
-    if (!Target()->IsMaxLevel()) co_return false;
-    co_await CommonDialog::ShowNoticeDialog(Text(rules.title), Text(rules.done), "", Size::Small);
-    co_return true;
+    co_return Target()->IsMaxLevel() && co_await Base::TellOfEnd(rules.title, rules.done);
   }
 
  private:
@@ -184,6 +183,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     std::vector<Material> materials;
     for (auto& one : units.DataList())
       if (RarityOf(*one) <= *most && !units.WhyNot(*one)) materials.push_back({one->Id.Value, static_cast<float>(ExpOf(*one))});
+    if (KeepsOne() && materials.size() == units.DataList().size()) materials.erase(materials.begin());
     AutoMaterialSelect::CalcSelectCount(materials, static_cast<float>(Needed(after)));
     std::vector<Id> chosen;
     for (auto& one : materials)

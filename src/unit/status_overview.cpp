@@ -6,8 +6,9 @@
 
 namespace Velnor {
 
-void StatusOverviewBase::SetChanged(bool hasChanged) {
-  for (auto& text : afterTexts) text->color = GetColor(hasChanged ? ColorType::Increase : ColorType::CommonWhiteText);
+void StatusOverviewBase::SetChanges(const std::vector<int>& changes) {
+  for (std::size_t i = 0; i < afterTexts.size(); ++i)
+    afterTexts[i]->color = GetColor(changes[i] > 0 ? ColorType::Increase : changes[i] < 0 ? ColorType::Decrease : ColorType::CommonWhiteText);
 }
 
 Task<> StatusOverviewBase::PlayStrengthenAnimation(bool isLevelUp) {

@@ -11,13 +11,13 @@ class StatusOverviewBase : public ViewBase {
  public:
   Ref<Object> person, shine;
   Ref<Label> levelUpText;
-  std::vector<Ref<Label>> afterTexts;  // gold while something changes
+  std::vector<Ref<Label>> afterTexts;  // in the colour of what rises or falls
   LAYOUT_FIELDS(ViewBase, person, shine, levelUpText, afterTexts)
 
   Task<> PlayStrengthenAnimation(bool isLevelUp);
 
  protected:
-  void SetChanged(bool hasChanged);
+  void SetChanges(const std::vector<int>& changes);  // of each of these texts: how much more it says
 };
 
 template <class Sender, class Data>
@@ -32,12 +32,17 @@ class StatusOverview : public StatusOverviewBase {
   }
   void SetAfterData(const Data& data) {
     afterSender->SetData(data);
-    bool hasChanged = data.Exp != before.Exp;
-    if constexpr (requires { data.BattlePower(); }) hasChanged |= data.BattlePower() != before.BattlePower();
-    SetChanged(hasChanged);
+    std::vector<int> changes = ValuesOf(data);
+    std::ranges::transform(changes, ValuesOf(before), changes.begin(), std::minus());
+    SetChanges(changes);
   }
 
  private:
+  static std::vector<int> ValuesOf(const Data& data) {
+    if constexpr (requires { data.BattlePower(); })
+      return {data.Level + data.MaxLevel(), data.BattlePower(), data.Hp(), data.Attack(), data.Defense()};  // the level stands with its limit
+    else return {data.Level, data.StillEffectValues[0], data.StillEffectValues[1]};
+  }
   Data before;
 };
 

@@ -1,0 +1,51 @@
+#include "character/growth_play.h"
+
+#include "core/fade_manager.h"
+#include "core/header.h"
+#include "datastore/character_data.h"
+#include "engine/core/clock.h"
+#include "media/sound_manager.h"
+
+namespace Velnor {
+
+Task<> GrowthPlayView::Play(Model::Character::CharacterData after, Outcome outcome) {
+  const auto [result, isHigh, what, before, now] = outcome;
+  const bool isEvolution = result == GrowthResult::Evolution, hasFailed = result == GrowthResult::Failure;
+  target->SetData(after);
+  light->sprite = Sprite::Find(result == GrowthResult::GreatSuccess ? "gacha/burst_3" : isHigh ? "gacha/burst_2" : "gacha/burst_1");
+  shards->SetActive(!hasFailed);
+  crack->SetActive(hasFailed);
+  stars->SetActive(isEvolution);
+  numbers->SetActive(!isEvolution);
+  for (std::size_t i = 0; i < oldStars.size(); ++i) oldStars[i]->SetActive(static_cast<int>(i) < after.Rarity - 1);
+  word->text = what;
+  from->text = before;
+  to->text = now;
+
+  const auto showHeader = [](bool isShown) {
+    Events::Execute<IHeader>([=](IHeader& header) { isShown ? header.ShowHeader() : header.HideHeader(); });
+  };
+  showHeader(false);
+  object->SetActive(true);
+  const auto animator = object->Get<Animator>();
+  animator->Play(NameOf(result));
+  if (co_await FirstOf(animator->WaitForState(), skipButton->OnClick().First()) == 1) {
+    SoundManager::Instance()->SE->Stop();
+    animator->Play(NameOf(result), 0, 1);
+  }
+  co_await FirstOf(Delay(2), skipButton->OnClick().First());
+  SoundManager::Instance()->SE->Stop();
+  co_await FadeManager::Instance()->FadeOut();
+  object->SetActive(false);
+  showHeader(true);
+  co_await FadeManager::Instance()->FadeIn();
+}
+
+void GrowthPlayView::OnClipEvent(const std::string& name, int) {
+  PlaySE(name == "light"  ? SEType::SeBattleHeal
+         : name == "star" ? SEType::SeGchFixedL
+         : name == "up"   ? SEType::SeCmEvtPos
+                          : SEType::SeCmEvtNeg);
+}
+
+}  // namespace Velnor

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/motion/animator.h"
+#include "engine/text/label.h"
+#include "ui/facts.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor {
+
+NAMED_ENUM(GrowthResult, Evolution, Failure, Success, GreatSuccess)
+
+// What players wait for: whether it went well, and what has become of the one who tried.
+class GrowthPlayView : public ViewBase, public IClipEvents {
+ public:
+  struct Outcome {
+    GrowthResult result{};
+    bool isHigh = false;  // in a dearer light
+    std::string word, from{}, to{};
+  };
+  Ref<CharacterDataSender> target;
+  Ref<Image> light;
+  Ref<Object> shards, crack, stars, numbers;
+  std::vector<Ref<Object>> oldStars;
+  Ref<Label> word, from, to;
+  Ref<VelnorButton> skipButton;
+  LAYOUT_OF(ViewBase, GrowthPlayView, target, light, shards, crack, stars, numbers, oldStars, word, from, to, skipButton);
+
+  Task<> Play(Model::Character::CharacterData after, Outcome outcome);  // over the whole screen; a tap on "skip" shows the end at once
+  void OnClipEvent(const std::string& name, int number) override;
+};
+
+}  // namespace Velnor
