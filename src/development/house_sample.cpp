@@ -1,16 +1,96 @@
-#include "calls/network_model_base.h"
 #include "core/velnor_scene_base.h"
-#include "housing/room/housing_view.h"
-#include "housing/room/move_detector.h"
+#include "datastore/item_data_store.h"
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
+#include "housing/flows.h"
+#include "housing/older/sample_data.h"
+#include "housing/pvp_room.h"
+#include "housing/room/housing_view.h"
+#include "housing/room/move_detector.h"
+#include "masterdata/master_data_manager.h"
 
 // A furnished room of each size, without an account: --scene HouseSample
 namespace Velnor::Vuvo2 {
 
-class HouseSampleModel : public NetworkModelBase {
+// Answers what the windows ask for, with the sample.
+class HouseSampleModel : public VuvoModel {
  public:
-  LAYOUT_OF(NetworkModelBase, HouseSampleModel);
+  LAYOUT_OF(VuvoModel, HouseSampleModel);
+
+  Task<bool> Load() {
+    if (!co_await SetupRemoteData("", 0)) co_return false;
+    LoadMastersMockup();
+    sample = VuvoArgumentsMockup::CreateForScene();
+    user.Gold = sample.Currency;
+    UpdateUser(user);
+    UpdateUserItems(sample.Items, true);
+    UpdateUserCharacters(sample.Characters);
+    Follow();
+    ReDraw();
+    co_return true;
+  }
+  Task<> ChangeSize(int extension) {
+    house = VuvoArgumentsMockup::CreateForScene().House;
+    while (Follow() && house.UserVuvo->Extension < extension) co_await Extend();
+    ReDraw();
+  }
+
+  Task<bool> ChangeLayout(int layoutNumber) override {
+    house.UserVuvo->LayoutNumber = layoutNumber;
+    co_return Follow();
+  }
+  Task<bool> CreateInterior(int interiorId, int count) override {
+    const auto row = MasterDataManager::Get<MasterData::Interiors>().ListByKey(interiorId);
+    user.Gold -= row->Gold * count;
+    UpdateUser(user);
+    for (auto [item, needed] : {std::pair(row->ItemId1, row->ItemCount1), std::pair(row->ItemId2, row->ItemCount2),
+                                std::pair(row->ItemId3, row->ItemCount3), std::pair(row->ItemId4, row->ItemCount4)})
+      if (item) house.UserVuvo->Exp += Use(item, needed * count);
+    for (int& level = house.UserVuvo->Level; auto& row : MasterDataManager::Get<MasterData::VuvoLevels>())
+      if (row.Level == level && house.UserVuvo->Exp >= row.NextLevelExp && level < UserData.Agits().MaxLevel) ++level;
+    std::ranges::find(house.UserInteriors, interiorId, &Models::UserInterior::InteriorId)->ItemCount += count;
+    co_return Follow();
+  }
+  Task<bool> Extend() override {
+    for (auto& setting : house.UserInteriorSettings)
+      if (CreateInteriorUnit(setting).ArrangementCategory() == SubCategory::Outdoors)
+        setting.Position = MoveOutwards(CellAddress::Parse(setting.Position), house.UserVuvo->Extension).ToText();
+    ++house.UserVuvo->Extension;
+    co_return Follow();
+  }
+  Task<bool> StoreAll(std::vector<SubCategory> categories) override {
+    std::erase_if(house.UserInteriorSettings, [&](auto& setting) {
+      return setting.LayoutNumber == house.UserVuvo->LayoutNumber &&
+             std::ranges::count(categories, CreateInteriorUnit(setting).ArrangementCategory());
+    });
+    if (std::ranges::count(categories, SubCategory::Character)) house.UserCharacterVuvoSettings.clear();
+    co_return Follow();
+  }
+  Task<std::optional<GiftReturn>> Gift(int personId, UserItemId item, int amount) override {
+    int& exp = std::ranges::find(house.UserPersons, personId, &Models::UserPerson::PersonId)->FriendlyExp;
+    const int before = VuvoUserData::LevelFromExp(exp).Level;
+    exp += Use(static_cast<int>(item.Value), amount);
+    Follow();
+    GiftReturn gifts;
+    for (auto& reward : VuvoUserData::Rewards(VuvoUserData::LevelFromExp(exp).Level))
+      if (reward.Acquired && reward.Level > before) gifts.Items.push_back(reward.Item);
+    co_return gifts;
+  }
+
+ private:
+  bool Follow() {
+    UserData = VuvoUserData(house);
+    return true;
+  }
+  // Gives what it is worth.
+  int Use(int item, int count) {
+    const auto own = **Model::GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(item));
+    UpdateUserItems({{.Id = own.Id.Value, .ItemId = item, .ItemCount = own.ItemCount - count}});
+    return own.Value * count;
+  }
+  VuvoArgumentsMockup sample;
+  Models::GetUserAgitsResponse& house = sample.House;
+  Models::User user{.Level = 1};
 };
 
 class HouseSampleScene : public VelnorSceneBase {
@@ -18,21 +98,31 @@ class HouseSampleScene : public VelnorSceneBase {
   Ref<HouseSampleModel> model;
   Ref<VuvoView> room;
   Ref<Label> story;
-  Ref<Button> small, middle, large, place, turn, done;
-  LAYOUT_OF(VelnorSceneBase, HouseSampleScene, model, room, story, small, middle, large, place, turn, done);
+  Ref<Button> small, middle, large, place, turn, done, opponent;
+  std::vector<Ref<Button>> windows;
+  LAYOUT_OF(VelnorSceneBase, HouseSampleScene, model, room, story, small, middle, large, place, turn, done, opponent, windows);
 
  protected:
   Task<> OnStartAsync() override {
-    if (!co_await model->SetupRemoteData("", 0)) co_return;
-    Show(1);
-    room->Camera().ChangeSize(1);
+    model->OnChangeLayout.Subscribe([this](auto& shown) {
+      room->Renewal(shown);
+      room->Camera().ChangeSize(shown.Current->Extension);
+    }).AddTo(*this);
+    if (!co_await model->Load()) co_return;
+    using Window = Task<bool> (*)(Ref<VuvoModel> model);
+    for (int way = 0; Window window : {ShowVuvoBuildDialog, ShowVuvoEffectDialog, Window(ShowPlaces), ShowVuvoRestoreDialog, ShowVuvoChangeDialog,
+                                       ShowVuvoExtendDialog, ShowVuvoSelectPersonDialog})
+      windows.at(way++)->OnClick().Subscribe([this, window] { window(model).Forget(); }).AddTo(*this);
     for (int size = 1; auto& button : {small, middle, large}) {
-      button->OnClick().Subscribe([this, size] {
-        Show(size);
-        room->Camera().ChangeSize(size);
-      }).AddTo(*this);
+      button->OnClick().Subscribe([this, size] { model->ChangeSize(size).Forget(); }).AddTo(*this);
       ++size;
     }
+    opponent->OnClick().Subscribe([this] {
+      room->object->SetActive(!room->object->IsActive());
+      if (other) other->DestroyAtOnce();
+      other = room->object->IsActive() ? Ref<Object>() : &Object::Create("other", object.Get());
+      if (other) VuvoViewLoader::LoadMockup(*other);
+    }).AddTo(*this);
     room->OnInteriorTap.Subscribe([this](auto& view) {
       hand = view;
       story->text = view->GetOrnamentArgument().PrefabName;
@@ -53,32 +143,7 @@ class HouseSampleScene : public VelnorSceneBase {
   }
 
  private:
-  struct Thing {
-    int interior;
-    CellAddress at;
-    Direction direction = Direction::RightDown;
-  };
-
-  void Show(int extension) {
-    using enum Direction;
-    static const std::vector<Thing> things = {
-        {306, {12, 0, 1}}, {302, {9, 0, 1}}, {203, {5, 0, 1}}, {404, {4, 0, 1}}, {304, {1, 0, 1}}, {301, {1, 0, 4}, LeftDown},
-        {403, {1, 0, 7}, LeftDown}, {303, {1, 0, 12}, LeftDown}, {204, {6, 0, 6}}, {105, {9, 0, 7}}, {105, {7, 0, 9}}, {401, {2, 0, 12}},
-        {406, {12, 0, 12}}, {501, {9, 4, 0}}, {504, {0, 3, 9}, LeftDown}, {603, {0, 4, 11}, LeftDown}, {702, {4, 5, 1}},
-        {702, {1, 5, 8}, LeftDown}};
-    housing = std::make_unique<VuvoHousing>(1, "", extension);
-    housing->ThemePrefabName = "1101";
-    int64_t setting = 0;
-    for (auto& thing : things) housing->Place(Unit(thing, ++setting));
-    const int beyond = housing->RoomSize - 12;
-    for (auto& thing : std::vector<Thing>{{802, {14 + beyond, 0, 2}, LeftDown}, {803, {14 + beyond, 0, 10}}, {801, {6, 0, 14 + beyond}}})
-      housing->Place(Unit(thing, ++setting));
-    room->Renewal({housing.get(), {}});
-  }
-
-  static InteriorUnit Unit(const Thing& thing, int64_t setting) {
-    return CreateInteriorUnit({.interiorId = UserInteriorId(thing.interior), .SettingId = setting, .MasterId = thing.interior}, {thing.at, thing.direction});
-  }
+  static Task<bool> ShowPlaces(Ref<VuvoModel> model) { co_return (co_await ShowVuvoPlaceDialog(model)).Interior.has_value(); }
 
   void Move() {
     room->DisableTapCharacter();
@@ -87,14 +152,14 @@ class HouseSampleScene : public VelnorSceneBase {
     grid->OnMoveTo.Subscribe([this](const MoveToResult& moveTo) {
       InteriorUnit unit = hand->GetOrnamentArgument();
       unit.Coordinate = {moveTo.Cell, moveTo.Direction};
-      const bool canPlace = housing->CanPlace(unit);
+      const bool canPlace = model->UserData.Current().CanPlace(unit);
       grid->DisplayEnable(canPlace);
       story->text = unit.PrefabName + ": " + moveTo.Cell.ToText() + (canPlace ? "" : " ×");
     }).AddTo(*grid);
     grid->SetDefaultPosition(hand->CreateMoveToResult(), hand);
   }
 
-  std::unique_ptr<VuvoHousing> housing;
+  Ref<Object> other;  // the room of an opponent, in place of this one
   Ref<IInteriorView> hand;
   Ref<MoveDetector> grid;
 };

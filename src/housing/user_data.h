@@ -126,7 +126,7 @@ class VuvoUserData {
 };
 
 // The house's calls. Each says whether it worked: if not, the player has been told, and nothing has changed. Whoever has changed the
-// whole room, or who lives there, calls ReDraw.
+// whole room, or who lives there, calls ReDraw. What the windows ask for is virtual: a sample of a house answers it without a server.
 class VuvoModel : public NetworkModelBase {
  public:
   LAYOUT_OF(NetworkModelBase, VuvoModel);
@@ -138,21 +138,21 @@ class VuvoModel : public NetworkModelBase {
   Task<bool> Start();  // asks for the house and sends the first room
   void ReDraw() { OnChangeLayout.Send(UserData.CreateCurrentHousing()); }
 
-  Task<bool> ChangeLayout(int layoutNumber);
+  virtual Task<bool> ChangeLayout(int layoutNumber);
   Task<bool> Rename(std::string newName);
-  Task<bool> CreateInterior(int interiorId, int count);
-  Task<bool> Extend();
+  virtual Task<bool> CreateInterior(int interiorId, int count);
+  virtual Task<bool> Extend();
 
   // With residents who have to step aside. Gives the id that the thing has from now on.
   Task<std::optional<PlaceID>> Place(MoveToResult moveTo, std::vector<MoveToResult> residents = {});
   Task<std::vector<MoveToResult>> PlaceCharacter(std::vector<MoveToResult> moveTo);  // with their new ids; none: it failed
   Task<bool> StoreCharacter(std::vector<PlaceID> ids);
   Task<bool> StoreInterior(PlaceID id);
-  Task<bool> StoreAll(std::vector<SubCategory> categories);
+  virtual Task<bool> StoreAll(std::vector<SubCategory> categories);
 
   Task<std::optional<GainRewards>> GainEvent(PlaceID id);
   Task<std::optional<GainRewards>> GainReward(PlaceID id);
-  Task<std::optional<GiftReturn>> Gift(int personId, UserItemId item, int amount);
+  virtual Task<std::optional<GiftReturn>> Gift(int personId, UserItemId item, int amount);
 
  private:
   template <class Request, class Response>

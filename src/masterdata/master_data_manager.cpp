@@ -13,6 +13,7 @@
 #include "framework/orsik_framework.h"
 #include "masterdata/archive.h"
 #include "masterdata/own_tables.h"
+#include "masterdata/rows.h"
 
 namespace Orsik::MasterDataManager {
 namespace {
@@ -82,6 +83,7 @@ Engine::Task<> LoadAsync(std::string cryptoKey) {
 }
 
 void Store(const std::string& fileKey, std::string bytes) { tables[fileKey] = &*allBytes.insert(std::move(bytes)).first; }
+void ShowStored() { ++releases; }
 
 void Release() {
   tables.clear();

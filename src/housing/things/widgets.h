@@ -80,7 +80,6 @@ class HouseCardList : public ViewBase {
 
   void Open();    // at the first tab, from its beginning
   void Redraw();  // what has changed since, wherever one is
-  int Tab() const { return tab; }
   LAYOUT_OF(ViewBase, HouseCardList, tabs);
   void OnStart() override;
 
