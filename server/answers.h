@@ -29,6 +29,8 @@ std::function<void(Player&, Server::Models::GetItemPlaceResponse&)> FindEventPla
 bool WaitsForPvpReward(const Player& player);
 std::function<void(const Player&, Server::Models::GetUserProfileResponse&)> FindPvpProfile(GameServer& server);
 
+int FindBattlePower(const Player& player);  // of his best team
+
 // Whatever has been answered, counts for missions.
 void CountMissions(Player& player, std::string_view path);
 void CountGalleryBonuses(Player& player);

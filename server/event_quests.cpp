@@ -168,6 +168,7 @@ void AnswerEventQuests(GameServer& server) {
                       .UserLevel = user.Level,
                       .ProfileIconCategoryId = AppConst::ProfileIconCategories::Character,
                       .ProfileIconReferenceId = user.UserProfileIconId,
+                      .BattlePower = FindBattlePower(player),
                       .TotalPoint = own->TotalPoint});
       reply.UserEventRankingObject = *own;
     }

@@ -467,6 +467,8 @@ ReceivePvpRewardResponse ReceiveReward(Player& player, int place) {
 
 }  // namespace
 
+int FindBattlePower(const Player& player) { return FindTeam(player).Power; }
+
 bool WaitsForPvpReward(const Player& player) {
   return CountDeeds(player, Kind::PvpPlay) && player.Pvp->NextRewardUpdatedAt <= DateTime::Now();
 }

@@ -33,6 +33,9 @@ class EventWindowViewBase : public VelnorDialogViewBase<Parameter> {
     scrollView->Refresh(std::move(rows));
     scrollView->ScrollTo(0);
   }
+  void ScrollToOwn(int row, int rows) {  // so that it stands in the middle
+    if (row < rows) scrollView->ScrollTo(std::min(row + 2, rows - 1));
+  }
 };
 
 }  // namespace Velnor

@@ -62,7 +62,10 @@ void PurchaseConfirmDialogView::SetParameters(const PurchaseConfirmDialogParamet
   warningText->text = !parameter.WariningText.empty() ? parameter.WariningText
                       : payment.CanPayment
                           ? Text("PURCHASE_CONFIRM_CONSUMPTION_EXPLANATION")
-                          : TextManager::Format("PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT", Text("COMMON_CRYSTAL"));
+                          : TextManager::Format("PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT",
+                                                Text(parameter.Type == PurchaseDialogType::ConsumePaidCrystal
+                                                         ? "PURCHASE_CONFIRM_DIALOG_PAID_CRYSTAL"
+                                                         : "COMMON_CRYSTAL"));
 
   gain->SetActive(parameter.Gain.has_value());
   if (parameter.Gain) {

@@ -3,6 +3,7 @@
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "datastore/event_quest_data_store.h"
+#include "datastore/user_data_store.h"
 #include "dialog/event_window.h"
 #include "dialog/reward_dialogs.h"
 #include "home/profile.h"
@@ -16,7 +17,7 @@ using Model::EventQuestDataStore;
 using Model::GetDataStore;
 using Models::EventRankingObject;
 
-static int PointsOf(int scheduleId) { return GetDataStore<EventQuestDataStore>().GetPointByEventScheduleId(scheduleId); }
+static int PointsOf(int scheduleId) { return GetDataStore<EventQuestDataStore>().GetTotalPoint(scheduleId); }
 
 // ---------------------------------------------------------------- the ranking
 
@@ -49,6 +50,8 @@ class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowPara
     tabs->Select(index);
     const auto& rankings = index ? parameter.MyRankings : parameter.TopRankings;
     ShowRows(std::vector<RankingScrollItemData>(rankings.begin(), rankings.end()));
+    const auto own = std::ranges::find(rankings, *GetDataStore<Model::UserDataStore>().UserId, &EventRankingObject::UserId);
+    if (index) ScrollToOwn(static_cast<int>(own - rankings.begin()), static_cast<int>(rankings.size()));
   }
 
  private:

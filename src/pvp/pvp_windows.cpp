@@ -106,8 +106,7 @@ class PvpRankingWindowView : public EventWindowViewBase<PvpRankingWindowParamete
     const auto& rankings = index ? parameter.Rankings.MyPvpRankings : parameter.Rankings.TopPvpRankings;
     ShowRows(std::vector<RankingScrollItemData>(rankings.begin(), rankings.end()));
     const auto own = std::ranges::find(rankings, parameter.Data.Ranking, &Models::PvpRanking::Rank);
-    constexpr int below = 2;  // so that he stands in the middle
-    if (index && own != rankings.end()) scrollView->ScrollTo(std::min<int>(own - rankings.begin() + below, rankings.size() - 1));
+    if (index) ScrollToOwn(static_cast<int>(own - rankings.begin()), static_cast<int>(rankings.size()));
   }
 
  private:
