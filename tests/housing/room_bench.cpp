@@ -1,5 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include <chrono>
+
 #include "engine/core/frame.h"
 #include "engine/draw/figure.h"
 #include "engine/scene/scenes.h"
@@ -32,7 +34,11 @@ struct FullRoom {
     for (int i = 0; i < 10; ++i) add(InteriorCategory::WallA, "501", {0, 3, 1 + i * 2}, {2, 1}, Direction::LeftDown);
     for (int i = 0; i < 12; ++i) add(InteriorCategory::Outdoors, "801", {1 + i, 0, 22}, {1, 1});
     view->Housing().Show(std::move(room));
-    while (!view->IsInitialized()) RunFrame(1 / 60.0f);
+    while (!view->IsInitialized()) {
+      const auto before = std::chrono::steady_clock::now();
+      RunFrame(1 / 60.0f);
+      longestFrame = std::max(longestFrame, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - before).count());
+    }
     for (const char* name : {"asahi", "hotaru", "iwao", "nagisa", "shiori", "kaoru"}) {
       Object& feet = Object::Create(name, &view->Housing().Root(DetectorCategory::Floor));
       feet.layer = root->layer;
@@ -49,10 +55,12 @@ struct FullRoom {
   Ref<Object> root;
   Ref<VuvoView> view;
   int people = 0;
+  double longestFrame = 0;  // of entering, in milliseconds
 };
 
 static void AtRest(benchmark::State& state) {
   const FullRoom room;
+  state.counters["longest frame of entering, ms"] = room.longestFrame;
   for (auto _ : state) RunFrame(1 / 60.0f);
 }
 BENCHMARK(AtRest)->Unit(benchmark::kMicrosecond);
