@@ -2,6 +2,7 @@
 #include "common/text_manager.h"
 #include "dialog/reward_dialogs.h"
 #include "housing/flows.h"
+#include "housing/older/gift_sort_button.h"
 #include "housing/things/widgets.h"
 #include "media/sound_manager.h"
 #include "ui/gauge_bar.h"
@@ -97,24 +98,37 @@ class VuvoGiftDialogView : public ClosableDialogViewBase<VuvoGiftDialogParameter
  public:
   Ref<HouseCardList> cards;
   LAYOUT_OF(ClosableDialogViewBase, VuvoGiftDialogView, cards);
-  Stream<int> OnClickIcon() const { return cards->OnClick; }
+  Stream<int> OnClickIcon() const { return cards->OnClick.Select([this](int card) { return order[card]; }); }  // which of the items
 
  protected:
   void SetParameters(const VuvoGiftDialogParameter& parameter) override {
-    cards->list = [items = parameter.Items](int) {
+    order.resize(parameter.Items.size());
+    std::iota(order.begin(), order.end(), 0);
+    cards->list = [this, items = parameter.Items](int) {
       std::vector<HouseCardData> all;
-      for (auto& item : items)
-        all.push_back({.Id = ToInt(all.size()) + 1,
+      for (const int place : order) {
+        const GiftItem& item = items[place];
+        all.push_back({.Id = place + 1,
                        .Kind = PictureKind::ItemIcon,
                        .Image = item.IconPath,
                        .Name = item.Name,
                        .Status = TextManager::Format("COMMON_COUNT", item.Count),
                        .Note = TextManager::Format("COMMON_PLUS_SET_COMMA", item.GainExp),
                        .Tag = item.Favorite ? Text("VUVO_GIFT_FAVORITE") : ""});
+      }
       return all;
     };
-    cards->Open();
+    if (const auto sorter = object->GetBelow<GiftSortButton>())  // only the older frame has one
+      sorting = sorter->IsAscend.Subscribe([this, items = parameter.Items](bool isAscend) {
+        std::ranges::sort(order, [&](int a, int b) { return isAscend ? items[a].ID < items[b].ID : items[b].ID < items[a].ID; });
+        cards->Open();
+      });
+    else cards->Open();
   }
+
+ private:
+  std::vector<int> order;  // in which the items are shown
+  Subscription sorting;
 };
 
 // ---------------------------------------------------------------- how many

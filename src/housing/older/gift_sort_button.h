@@ -1,0 +1,25 @@
+#pragma once
+#include "common/velnor.h"
+#include "ui/velnor_button.h"
+
+namespace Velnor::Vuvo2 {
+
+// Turns the order of a list of presents: first those that one has had longest, or those that came last.
+class GiftSortButton : public ViewBase {
+ public:
+  Ref<VelnorButton> button;
+  Ref<Object> ascendRoot, descendRoot;  // its two looks
+  Observable<bool> IsAscend{this, true};
+  LAYOUT_OF(ViewBase, GiftSortButton, button, ascendRoot, descendRoot);
+
+  void OnStart() override {
+    ViewBase::OnStart();
+    button->OnClick().Subscribe([this] { IsAscend.Set(!*IsAscend); }).AddTo(*this);
+    IsAscend.Subscribe([this](bool isAscend) {
+      ascendRoot->SetActive(isAscend);
+      descendRoot->SetActive(!isAscend);
+    }).AddTo(*this);
+  }
+};
+
+}  // namespace Velnor::Vuvo2
