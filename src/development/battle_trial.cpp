@@ -1,10 +1,9 @@
 #include "development/battle_trial.h"
 
-#include "battle/flow/battle_manager.h"
 #include "battle/stage/stage_data.h"
 #include "calls/network_model_base.h"
 #include "core/game_manager.h"
-#include "core/velnor_scene_base.h"
+#include "development/battle_stand.h"
 #include "engine/scene/scenes.h"
 #include "engine/text/label.h"
 #include "masterdata/master_data_manager.h"
@@ -20,23 +19,15 @@ class BattleTrialModel : public NetworkModelBase {
   LAYOUT_OF(NetworkModelBase, BattleTrialModel);
 };
 
-class BattleTrialScene : public VelnorSceneBase {
+class BattleTrialScene : public BattleStandScene {
  public:
   Ref<BattleTrialModel> model;
   Ref<Label> outcome;
   std::string stageName;
   int level = 20, enemyLevel = 5;
   LAYOUT_OF(VelnorSceneBase, BattleTrialScene, model, outcome, stageName, level, enemyLevel);
-  void OnDestroy() override {
-    BattleServiceLocator::Destroy();
-    VelnorSceneBase::OnDestroy();
-  }
 
  protected:
-  void OnAwake() override {
-    current = &Object::Create("BattleManager", object.Get()).Add<BattleManager>();
-    BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return current.Get(); };
-  }
   Task<> OnStartAsync() override {
     if (!co_await model->SetupRemoteData("", 0)) co_return;
     auto arguments = std::make_shared<BattleArguments>();
@@ -54,9 +45,6 @@ class BattleTrialScene : public VelnorSceneBase {
     current->Initialize(std::move(setup));
     current->Play();
   }
-
- private:
-  static inline auto& current = *new Ref<BattleManager>;
 };
 
 }  // namespace Velnor::Battle

@@ -1,6 +1,5 @@
-#include "battle/flow/battle_manager.h"
 #include "calls/network_model_base.h"
-#include "core/velnor_scene_base.h"
+#include "development/battle_stand.h"
 #include "development/battle_tools.h"
 #include "engine/base/format.h"
 #include "engine/scene/scenes.h"
@@ -25,7 +24,7 @@ class DebugEnemy final : public Actor::ActorBase {
   Vec3 initPosition;
 };
 
-class SkillEditorScene : public VelnorSceneBase {
+class SkillEditorScene : public BattleStandScene {
  public:
   Ref<NetworkModelBase> model;
   Ref<NameList> players, enemies;
@@ -47,17 +46,8 @@ class SkillEditorScene : public VelnorSceneBase {
       enemy->model->CurrentHp.Set(enemy->model->MaxHp());
     }
   }
-  void OnDestroy() override {
-    BattleServiceLocator::Destroy();
-    VelnorSceneBase::OnDestroy();
-  }
 
  protected:
-  void OnAwake() override {
-    current = &Object::Create("BattleManager", object.Get()).Add<BattleManager>();
-    BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return current.Get(); };
-  }
-
   Task<> OnStartAsync() override {
     if (!co_await model->SetupRemoteData("", 0)) co_return;
     Offer();
@@ -105,7 +95,6 @@ class SkillEditorScene : public VelnorSceneBase {
     }).AddTo(*this);
   }
 
-  static inline auto& current = *new Ref<BattleManager>;
   static inline std::string chosenPlayer, chosenEnemy;
 };
 

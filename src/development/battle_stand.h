@@ -1,0 +1,23 @@
+#pragma once
+#include "battle/flow/battle_manager.h"
+#include "core/velnor_scene_base.h"
+
+namespace Velnor::Battle {
+
+// A scene with a battle of its own, without a quest.
+class BattleStandScene : public VelnorSceneBase {
+ public:
+  void OnDestroy() override {
+    BattleServiceLocator::Destroy();
+    VelnorSceneBase::OnDestroy();
+  }
+
+ protected:
+  void OnAwake() override {
+    current = &Object::Create("BattleManager", object.Get()).Add<BattleManager>();
+    BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return current.Get(); };
+  }
+  static inline auto& current = *new Ref<BattleManager>;
+};
+
+}  // namespace Velnor::Battle
