@@ -126,7 +126,7 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
       if (reward.EventQuestScheduleId != schedule.Id) continue;
       const bool isCompleted = granted && std::ranges::count(*granted, reward.Id, &Models::UserEventRewardHistory::EventQuestRewardId);
       rows.push_back({TextManager::Format("EVENT_REWARD_WINDOW_POINT", reward.TotalPoint),
-                      {reward.CategoryId, reward.ReferenceId, reward.ItemCount}, isCompleted});
+                      ToItem(reward), isCompleted});
     }
     return rows;
   }
@@ -138,7 +138,7 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
       rows.push_back({best == worst ? TextManager::Format("COMMON_RANKING", best)
                       : worst < 1   ? TextManager::Format("EVENT_REWARD_WINDOW_RANKS_FROM", best)
                                     : TextManager::Format("EVENT_REWARD_WINDOW_RANKS", best, worst),
-                      {reward.CategoryId, reward.ReferenceId, reward.ItemCount}});
+                      ToItem(reward)});
     }
     return rows;
   }

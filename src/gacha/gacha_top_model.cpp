@@ -4,7 +4,7 @@
 
 #include "common/game_constants.h"
 #include "datastore/banner_version_data_store.h"
-#include "datastore/item_data_store.h"
+#include "datastore/owned.h"
 #include "net/endpoints/account.h"
 
 namespace Velnor {
@@ -16,8 +16,7 @@ using Model::GetDataStore;
 // Without enough tickets a price isn't shown at all.
 static bool CanPlay(const GachaRecordParameter& one) {
   if (one.Detail.Category != AppConst::Category::Item) return true;
-  const auto* item = GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(one.Detail.ReferenceId));
-  const int owned = item ? (*item)->ItemCount : 0;
+  const int owned = Model::CountOwned(AppConst::Category::Item, one.Detail.ReferenceId);
   return std::ranges::any_of(std::array{1, 10}, [&](int times) { return one.IsOffered(times) && one.PriceOf(times) <= owned; });
 }
 

@@ -86,14 +86,7 @@ Task<ApiReply<Models::ReceiveDeliveryItemsResponse>> PresentBoxWindowModel::Rece
   auto reply = co_await CallApi(Models::ReceiveDeliveryItemsRequest{ids}, Server::Item::ItemReceiveDeliveryItemsPost);
   if (!reply || reply->UserDeliveryItems.empty()) co_return reply;
   waiting -= static_cast<int>(reply->UserDeliveryItems.size() + reply->ExpiredUserDeliveryItems.size());
-  UpdateUser(*reply->User);
-  UpdateUserItems(reply->UserItems);
-  UpdateUserPersons(reply->UserPersons);
-  UpdateUserStills(reply->UserStills);
-  UpdateUserInteriors(reply->UserInteriors);
-  UpdateUserGalleryBonuses(reply->UserGalleryBonuses);
-  UpdateUserSkills(reply->UserSkills);
-  UpdateUserCharacters(reply->UserCharacters);
+  UpdateHoldings(*reply.Data);
   co_return reply;
 }
 
@@ -108,14 +101,14 @@ class PresentBoxScrollItemView : public TypedViewBase<UserDeliveryItem> {
   LAYOUT_OF(ViewBase, PresentBoxScrollItemView, rewardIconView, itemNameText, itemCountText, descriptionText, limitTimeText, acceptButton);
 
   void Refresh(const UserDeliveryItem& present) override {
-    const CommonItem item{present.CategoryId, present.ReferenceId, present.ItemCount};
+    const CommonItem item = ToItem(present);
     const DateTime changedAt = present.StateChangedAt.value_or(DateTime());
     const bool isTaken = present.State != 0;
     rewardIconView->Refresh(item, false);
     itemNameText->text = RewardUtility::MakeDispItemName(item);
     itemCountText->text = TextManager::Format("COMMON_COUNT", item.ItemCount);
     descriptionText->text = TextManager::Format("PRESENT_BOX_REASON_ID_" + std::to_string(present.ReasonId), DateTimeUtility::ToYMD_JP(changedAt));
-    const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+    const DateTime now = Model::ServerNow();
     limitTimeText->text = isTaken ? DateTimeUtility::ToYMDHM(changedAt) : DateTimeUtility::ConvertTextLimitTime(present.Expire, now);
     acceptButton->object->SetActive(!isTaken);
   }
@@ -211,7 +204,7 @@ static Task<> ShowReceived(Models::ReceiveDeliveryItemsResponse reply, SortType 
     parameter.Warning = Text(isFull && isLate ? "PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_ALL"
                              : isFull         ? "PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_POSSESSIONS"
                                               : "PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_EXPIRED");
-  for (auto& one : received) parameter.Rows.push_back({{one.CategoryId, one.ReferenceId, one.ItemCount}});
+  for (auto& one : received) parameter.Rows.push_back({ToItem(one)});
   co_await CustomDialog<ItemListDialogView>::Show(std::move(parameter));
 }
 

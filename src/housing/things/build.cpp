@@ -1,7 +1,7 @@
 #include "common/color_type.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
-#include "datastore/item_data_store.h"
+#include "datastore/owned.h"
 #include "datastore/user_data_store.h"
 #include "dialog/dialog.h"
 #include "engine/motion/timeline.h"
@@ -138,11 +138,10 @@ class BuildMaterial : public ViewBase {
   LAYOUT_OF(ViewBase, BuildMaterial, icon, itemName, amount);
   void Initialize(const RequireMaterial& material) {
     const auto item = MasterDataManager::Get<MasterData::Items>().ListByKey(material.ItemID);
-    const auto* own = Model::GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(material.ItemID));
     itemName->text = item->Name;
     picture = IconLoader::LoadItemIcon(item->Image, *icon);
     needUnit = material.ItemCount;
-    ownerCount = own ? (*own)->ItemCount : 0;
+    ownerCount = Model::CountOwned(AppConst::Category::Item, material.ItemID);
   }
   void Amount(int count) {
     ShowNumber(*amount, ownerCount, ownerCount >= count * needUnit);
