@@ -6,6 +6,7 @@
 #include "datastore/pvp_data_store.h"
 #include "datastore/still_data_store.h"
 #include "datastore/user_data_store.h"
+#include "engine/base/format.h"
 
 namespace Velnor::Model {
 

@@ -5,6 +5,7 @@
 #include "common/utility.h"
 #include "datastore/owned.h"
 #include "masterdata/master_data_manager.h"
+#include "masterdata/tables/items.h"
 
 namespace Velnor {
 

@@ -8,6 +8,7 @@
 #include "housing/flows.h"
 #include "housing/things/widgets.h"
 #include "masterdata/master_data_manager.h"
+#include "masterdata/tables/items.h"
 #include "media/sound_manager.h"
 #include "ui/facts.h"
 #include "ui/gauge_bar.h"
@@ -141,7 +142,7 @@ class BuildMaterial : public ViewBase {
     itemName->text = item->Name;
     picture = IconLoader::LoadItemIcon(item->Image, *icon);
     needUnit = material.ItemCount;
-    ownerCount = Model::CountOwned(AppConst::Category::Item, material.ItemID);
+    ownerCount = Model::CountOwned(Model::AppConst::Category::Item, material.ItemID);
   }
   void Amount(int count) {
     ShowNumber(*amount, ownerCount, ownerCount >= count * needUnit);
