@@ -31,7 +31,7 @@ static std::vector<std::string>& Receipts() {
   static auto& receipts = *new std::vector(SaveUtility::LoadOrDefault<std::vector<std::string>>(StorageKey::TrialStoreOrdersKey));
   return receipts;
 }
-static void Save() { SaveUtility::Save(StorageKey::TrialStoreOrdersKey, Receipts()); }
+static bool Save() { return SaveUtility::Save(StorageKey::TrialStoreOrdersKey, Receipts()); }
 
 Task<std::optional<std::string>> PortalGamePlatformStore::Purchase(std::string productId, std::string name, int price) {
   const bool isAgreed = co_await CommonDialog::AnswerOf(CommonDialog::OpenConfirmDialog(
@@ -41,7 +41,11 @@ Task<std::optional<std::string>> PortalGamePlatformStore::Purchase(std::string p
   const std::string orderId = Engine::NewGuid(), bought = Network::ToJson(Server::TrialReceipt{orderId, productId});
   const GooglePlayReceipt signedText{bought, Server::TrialReceipt::Sign(bought)};
   Receipts().push_back(Network::ToJson(Receipt{.Store = Utility::GetStoreName(), .TransactionID = orderId, .Payload = Network::ToJson(signedText)}));
-  Save();
+  if (!Save()) {  // nothing is paid that couldn't be delivered after a restart
+    Receipts().pop_back();
+    co_await CommonDialog::ShowErrorDialog(Text("DIALOG_NO_ROOM_TITLE"), Text("DIALOG_NO_ROOM_MESSAGE"));
+    co_return std::nullopt;
+  }
   co_return Receipts().back();
 }
 
@@ -49,7 +53,7 @@ const std::vector<std::string>& PortalGamePlatformStore::RestoreTransactions() {
 
 void PortalGamePlatformStore::FinishTransaction(std::string transactionId) {
   std::erase_if(Receipts(), [&](auto& receipt) { return Receipt::FromJson(receipt).TransactionID == transactionId; });
-  Save();
+  Save();  // else the next start delivers it again, and the server knows it
 }
 
 }  // namespace Brimwold::IAP
