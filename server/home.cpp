@@ -94,6 +94,8 @@ void AnswerHome(GameServer& server) {
   });
   const auto addAdventQuests = FindAdventQuests(server);
   const auto addEvents = FindEvents(server);
+  const auto findGachas = FindGachas(server);
+  const auto findExchanges = FindExchanges(server);
   server.On(Server::Home::HomeGetHomeInfoPost, [=](Player& player) {
     GetHomeInfoResponse info{.DeliveryItemCount = player.CountPresents(),
                              .OfferWalls = FindOpen(content.OfferWalls),
@@ -102,6 +104,8 @@ void AnswerHome(GameServer& server) {
                              .UserVipEffects = player.Holdings->UserVipEffects};
     addAdventQuests(info);
     addEvents(player, info);
+    info.Gachas = findGachas(player);
+    info.IsExcahngeShop = findExchanges(player, info.EventQuestSchedules);
     info.IsReceiveVuvoReward = std::ranges::any_of(player.House->UserCharacterVuvoSettings, [](auto& resident) {
       return resident.VuvoRewardCheckAt <= DateTime::Now();
     });
