@@ -80,7 +80,7 @@ class BattleSkillReinforceScene : public UnitReinforceScene<SkillUnit, Character
   float ExpOfItem(int itemId) const override { return static_cast<float>(MasterDataManager::Get<MasterData::Items>().ListByKey(itemId)->Value); }
   int ExpOf(const CharacterData&) const override { return 1; }
   bool KeepsOne() const override { return true; }
-  int Needed(const BattleSkillData& skill) const override { return Training::GetNeedSkillExpLevelMax(skill.BattleSkillId, skill.Exp); }
+  int GetNeedExpLevelMax(const BattleSkillData& skill) const override { return Training::GetNeedSkillExpLevelMax(skill.BattleSkillId, skill.Exp); }
   int GoldFor(int gained, int needed) const override {
     return Training::GetSkillGold(gained, needed, *Model::GetDataStore<Model::VipEffectDataStore>().SkillReinforceCostRate);
   }
