@@ -4,6 +4,7 @@
 #include "datastore/data_store.h"
 #include "engine/text/label.h"
 #include "home/first_tutorial.h"
+#include "ui/arrival.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
@@ -63,7 +64,7 @@ class UnitGrowthScene : public GrowthFootScene {
     }
     screen = GameManager::GetCurrentSceneName();
     Begin();
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
+    co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), overview->object->template Get<Arrival>()->Play());
     co_await ShowFirstTutorial(Number());
   }
   virtual MasterConst::SceneNumber Number() const = 0;

@@ -94,7 +94,10 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     items.OnChange().Subscribe([this] { Count(); }).AddTo(*this);
     return Base::OnStartAsync();
   }
-  void Begin() override { ClearSelected(); }
+  void Begin() override {
+    ClearSelected();
+    grid->Enter();
+  }
   DataListSelectableModel<SpentData> units{this, Spent::Kind()};
   Task<bool> Grow() override {
     const Rules& rules = GetRules();
