@@ -7,7 +7,6 @@
 #include "dialog/event_window.h"
 #include "dialog/reward_dialogs.h"
 #include "home/profile.h"
-#include "media/sound_manager.h"
 #include "net/endpoints/event.h"
 #include "ui/ranking.h"
 
@@ -89,10 +88,7 @@ class PointRewardScrollItemView : public TypedViewBase<EventPointRewardData> {
   }
   void OnStart() override {
     TypedViewBase::OnStart();
-    object->Get<VelnorButton>()->OnLongPress().Subscribe([this] {
-      PlaySE(SEType::SeDialogOpen);
-      RewardDialogs::ShowReward(reward).Forget();
-    }).AddTo(*this);
+    object->Get<VelnorButton>()->OnLongPress().Subscribe([this] { RewardDialogs::ShowDetails(reward).Forget(); }).AddTo(*this);
   }
 
  private:

@@ -25,8 +25,9 @@ struct CrystalSimpleDialogParameters {
 class CrystalSimpleDialogView : public VelnorDialogViewBase<CrystalSimpleDialogParameters> {
  public:
   Ref<ShopItemGridScrollView> items;
+  Ref<Object> nothingText;
   Ref<VelnorButton> closeButton, lawButton, settlementButton;
-  LAYOUT_OF(CustomDialogViewBase, CrystalSimpleDialogView, items, closeButton, lawButton, settlementButton);
+  LAYOUT_OF(CustomDialogViewBase, CrystalSimpleDialogView, items, nothingText, closeButton, lawButton, settlementButton);
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
   void OnCreate() override;
   void SetParameters(const CrystalSimpleDialogParameters& parameter) override;

@@ -225,7 +225,7 @@ class ShopItemUpdateView : public ViewBase {
 
   void Show(const ShopData& shop) {
     const int most = shop.ListTotalUpdateCountMax(), price = shop.ListUpdateCost(), free = shop.UpdateFreeCount();
-    object->SetActive(most > 0);
+    object->SetActive(most > 0 && price >= 0);
     const bool isFree = price == 0, canUpdate = shop.ListTotalUpdatedCount() < most;
     const int total = isFree ? free : most - free, used = isFree ? shop.ListFreeUpdatedCount : shop.ListPaidUpdatedCount;
     updateTitle->text = Text(isFree ? "SHOP_FREE_UPDATABLE_TITLE" : "SHOP_UPDATABLE_TITLE");
@@ -282,7 +282,7 @@ void ShopPresenter::Initialize() {
   view->tabView->OnClickShopTab().Subscribe([this](MasterShopId shop) {
     model->SelectShopId.Set(shop);
     GameManager::KeepArguments(ShopArguments{.ShopId = shop});
-    view->gridScrollView->ScrollToTop();
+    view->gridScrollView->ShowOthers();
   }).AddTo(*this);
   view->gridScrollView->OnClickItem().Subscribe([this](const ShopItemData& item) {
     ShowItemSetPurchaseConfirmDialog(item).Forget();
@@ -357,8 +357,12 @@ Task<> ShopPresenter::ShowConfirmExchangeItemUpdateDialog() {
     if (answer == ClickActionType::Transition) model->OpenShop({});
     if (answer != ClickActionType::Purchase) co_return;
   }
-  if (co_await model->RequestUpdateShopItemList(price)) view->gridScrollView->ScrollToTop();
-  else co_await model->RequestGetUserShops();
+  if (co_await model->RequestUpdateShopItemList(price)) {
+    view->gridScrollView->ShowOthers();
+    OverLayText::Show(Text("SHOP_ITEM_UPDATE_MESSAGE_SUCCESS"));
+  } else {
+    co_await model->RequestGetUserShops();
+  }
 }
 
 // The goods have changed, or the event is over: the way back in shows what there is now.
