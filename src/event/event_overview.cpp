@@ -115,8 +115,8 @@ class EventOverviewPresenter : public ScreenPresenter {
     store.UserEventQuestRewardHistories.Subscribe([this](auto&) { Show(); }).AddTo(*this);
     store.ReceivableRewardCountDict.Subscribe([this](auto&) { Show(); }).AddTo(*this);
     view->eventStoryButton->OnClick().Subscribe([this] { ChangeEventScene().Forget(); }).AddTo(*this);
-    view->rewardListButton->OnClick().Subscribe([this] { ShowEventRewards(schedule).Forget(); }).AddTo(*this);
-    view->rankingButton->OnClick().Subscribe([this] { ShowEventRanking(model, schedule).Forget(); }).AddTo(*this);
+    view->rewardListButton->OnClick().Subscribe([this] { EventRewardWindowPresenter::OpenWindow(schedule).Forget(); }).AddTo(*this);
+    view->rankingButton->OnClick().Subscribe([this] { EventRankingWindowPresenter::OpenWindow(model, schedule).Forget(); }).AddTo(*this);
     view->ruleButton->OnClick().Subscribe([this] {
       WebViewDialog::Show(Text("WEBVIEW_TITLE_EVENT_TOP"), schedule.RuleUrl).Forget();
     }).AddTo(*this);

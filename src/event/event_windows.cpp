@@ -57,7 +57,7 @@ class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowPara
   EventRankingWindowParameter parameter;
 };
 
-Task<> ShowEventRanking(Ref<QuestModelBase> model, Models::EventQuestSchedule schedule) {
+Task<> EventRankingWindowPresenter::OpenWindow(Ref<QuestModelBase> model, Models::EventQuestSchedule schedule) {
   const auto reply = co_await model->RequestGetEventRankings(schedule.Id);
   if (reply) co_await CustomDialog<EventRankingWindowView>::Show({schedule.Id, reply->EventRankingObjects, reply->EventMyRankingObjects});
 }
@@ -109,11 +109,11 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
   }
   void ChangeType(int index) override {
     tabs->Select(index);
-    ShowRows(index ? RankingRewards() : PointRewards());
+    ShowRows(index ? EventRankingRewards() : EventPointRewards());
   }
 
  private:
-  std::vector<EventPointRewardData> PointRewards() const {
+  std::vector<EventPointRewardData> EventPointRewards() const {
     auto& store = GetDataStore<EventQuestDataStore>();
     const auto* granted = store.UserEventQuestRewardHistories->Find(schedule.Id);
     store.SaveReceivableRewardCount(schedule.Id, granted ? static_cast<int>(granted->size()) : 0);
@@ -126,7 +126,7 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
     }
     return rows;
   }
-  std::vector<EventPointRewardData> RankingRewards() const {
+  std::vector<EventPointRewardData> EventRankingRewards() const {
     std::vector<EventPointRewardData> rows;
     for (auto& reward : *GetDataStore<EventQuestDataStore>().EventRankingRewards) {
       if (reward.EventQuestScheduleId != schedule.Id) continue;
@@ -142,6 +142,8 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
   Models::EventQuestSchedule schedule;
 };
 
-Task<> ShowEventRewards(Models::EventQuestSchedule schedule) { return CustomDialog<EventRewardWindowView>::Show(std::move(schedule)); }
+Task<> EventRewardWindowPresenter::OpenWindow(Models::EventQuestSchedule schedule) {
+  return CustomDialog<EventRewardWindowView>::Show(std::move(schedule));
+}
 
 }  // namespace Velnor

@@ -41,7 +41,7 @@ static const PlaceKind* KindOf(const ItemPlace& place) {
 }
 static bool IsQuest(const ItemPlace& place) { return place.FunctionCategory <= Kind::EventQuest; }
 
-static const Model::ShopData* FindShop(int id) {
+static const Model::IShopData* FindShop(int id) {
   for (auto& shop : *GetDataStore<Model::ShopDataStore>().Shops)
     if (shop->Id == id) return shop.get();
   return nullptr;

@@ -114,7 +114,7 @@ class AdvScenarioGalleryPresenter : public ScreenPresenter {
   std::vector<Ref<Object>> shown;
 };
 
-// Every scene, to be seen once more.
+// The gallery of scenes: each can be seen once more.
 class AdvScenarioGalleryScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, AdvScenarioGalleryScene);

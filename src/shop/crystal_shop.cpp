@@ -115,10 +115,10 @@ static Task<> BuyCrystal(ShopItemData item) {
   if (co_await ShowConfirmDialog(item)) co_await BuyInStore(item);
 }
 
-static std::shared_ptr<Model::ShopData> FindCrystalShop() {  // none: nothing is for sale
+static std::shared_ptr<Model::IShopData> FindCrystalShop() {  // none: nothing is for sale
   const auto& shops = *GetDataStore<ShopDataStore>().Shops;
-  const auto found = std::ranges::find(shops, int{AppConst::ShopCategory::Crystal}, &Model::ShopData::Category);
-  return found == shops.end() ? std::make_shared<Model::ShopData>() : *found;
+  const auto found = std::ranges::find(shops, int{AppConst::ShopCategory::Crystal}, &Model::IShopData::Category);
+  return found == shops.end() ? std::make_shared<Model::IShopData>() : *found;
 }
 
 Task<> ShowCrystalShop() {

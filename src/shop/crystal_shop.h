@@ -20,7 +20,7 @@ Task<> BuyInStore(ShopItemData item);
 void LeadToLegalPages(VelnorButton& law, VelnorButton& settlement);
 
 struct CrystalSimpleDialogParameters {
-  std::shared_ptr<Model::ShopData> CrystalShop;
+  std::shared_ptr<Model::IShopData> CrystalShop;
 };
 class CrystalSimpleDialogView : public VelnorDialogViewBase<CrystalSimpleDialogParameters> {
  public:

@@ -23,7 +23,7 @@ namespace Velnor {
 using Model::GetDataStore;
 using Model::Character::CharacterDataStore;
 
-ShopItemData::ShopItemData(std::shared_ptr<Model::ShopItemData> data, DateTime now) : Data(std::move(data)) {
+ShopItemData::ShopItemData(std::shared_ptr<Model::IShopItemData> data, DateTime now) : Data(std::move(data)) {
   const auto campaign = std::ranges::find_if(Data->Campaigns, [=](auto& one) { return Model::WithinPeriod(one, now); });
   if (campaign == Data->Campaigns.end()) return;
   IsDiscount = true;
@@ -36,7 +36,7 @@ bool ShopItemData::IsCostHardCurrency() const {
   return Data->PriceCategoryId == AppConst::Category::Currency && CurrencyIdExtensions::IsHardCurrency(Data->PriceReferenceId);
 }
 
-std::vector<ShopItemData> FindOpenItems(const Model::ShopData& shop, DateTime now) {
+std::vector<ShopItemData> FindOpenItems(const Model::IShopData& shop, DateTime now) {
   std::vector<ShopItemData> open;
   for (auto& item : shop.Items)
     if (Model::WithinPeriod(*item, now)) open.emplace_back(item, now);
@@ -83,14 +83,14 @@ static bool CanPay(const ShopItemData& item) {
   throw InvalidOperation(Format("AppConst.CurrentIdに定義されていない値が設定されました : {0}", item->PriceReferenceId));
 }
 
-struct Room {
+struct Stock {
   std::string name;
   int64_t held, limit;
 };
-static Room FindRoom(const CommonItem& one) {
+static Stock FindStock(const CommonItem& one) {
   const auto& user = GetDataStore<Model::UserDataStore>();
   const auto money = [&](int held, const char* limit) {
-    return Room{CurrencyIdExtensions::ToItemName(one.ReferenceId), held, Constants::GetInt(limit)};
+    return Stock{CurrencyIdExtensions::ToItemName(one.ReferenceId), held, Constants::GetInt(limit)};
   };
   switch (one.CategoryId) {
     case AppConst::Category::Character:
@@ -111,8 +111,8 @@ bool IsAvailableShopItem(const ShopItemData& item, std::string& message) {
   message = "";
   std::map<std::string, int64_t> added;
   for (auto& one : ContentsOf(item)) {
-    const Room room = FindRoom(one);
-    if (room.held + (added[room.name] += one.ItemCount) > room.limit) message = TextManager::Format("SHOP_UPPER_LIMIT", room.name);
+    const Stock stock = FindStock(one);
+    if (stock.held + (added[stock.name] += one.ItemCount) > stock.limit) message = TextManager::Format("SHOP_UPPER_LIMIT", stock.name);
   }
   if (message.empty() && !CanPay(item))
     message = TextManager::Format("PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT",

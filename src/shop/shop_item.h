@@ -7,19 +7,19 @@ namespace Velnor {
 
 // One of them, at the price of the moment when the list was made.
 struct ShopItemData {
-  std::shared_ptr<Model::ShopItemData> Data;
+  std::shared_ptr<Model::IShopItemData> Data;
   bool IsDiscount = false;
   int DiscountRate = 0;  // per cent
 
   ShopItemData() = default;
-  ShopItemData(std::shared_ptr<Model::ShopItemData> data, DateTime now);
-  const Model::ShopItemData* operator->() const { return Data.get(); }
+  ShopItemData(std::shared_ptr<Model::IShopItemData> data, DateTime now);
+  const Model::IShopItemData* operator->() const { return Data.get(); }
 
   int GetDiscountPrice() const;
   bool IsCostHardCurrency() const;  // crystals, rubies, money
   bool IsSoldOut() const { return Data->StockCountMax() > 0 && Data->StockCount() <= 0; }
 };
-std::vector<ShopItemData> FindOpenItems(const Model::ShopData& shop, DateTime now);
+std::vector<ShopItemData> FindOpenItems(const Model::IShopData& shop, DateTime now);
 
 std::vector<CommonItem> ContentsOf(const ShopItemData& item);         // what it gives, extras last
 std::vector<RewardLine> CreateItemSetList(const ShopItemData& item);  // the same, in words
