@@ -20,7 +20,7 @@ void ItemScrollItemView::Refresh(const ItemListData& row) {
 
 void RewardLineView::OnStart() {
   TypedViewBase::OnStart();
-  object->Get<VelnorButton>()->OnLongPress().Subscribe([this] { RewardDialogs::ShowReward(line.Item).Forget(); }).AddTo(*this);
+  object->Get<VelnorButton>()->OnLongPress().Subscribe([this] { RewardDialogs::ShowDetails(line.Item).Forget(); }).AddTo(*this);
 }
 
 void RewardLineView::Refresh(const RewardLine& next) {

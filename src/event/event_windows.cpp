@@ -7,7 +7,6 @@
 #include "dialog/event_window.h"
 #include "dialog/reward_dialogs.h"
 #include "home/profile.h"
-#include "media/sound_manager.h"
 #include "net/endpoints/event.h"
 #include "ui/ranking.h"
 
@@ -58,7 +57,7 @@ class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowPara
   EventRankingWindowParameter parameter;
 };
 
-Task<> ShowEventRanking(Ref<QuestModelBase> model, Models::EventQuestSchedule schedule) {
+Task<> EventRankingWindowPresenter::OpenWindow(Ref<QuestModelBase> model, Models::EventQuestSchedule schedule) {
   const auto reply = co_await model->RequestGetEventRankings(schedule.Id);
   if (reply) co_await CustomDialog<EventRankingWindowView>::Show({schedule.Id, reply->EventRankingObjects, reply->EventMyRankingObjects});
 }
@@ -89,10 +88,7 @@ class PointRewardScrollItemView : public TypedViewBase<EventPointRewardData> {
   }
   void OnStart() override {
     TypedViewBase::OnStart();
-    object->Get<VelnorButton>()->OnLongPress().Subscribe([this] {
-      PlaySE(SEType::SeDialogOpen);
-      RewardDialogs::ShowReward(reward).Forget();
-    }).AddTo(*this);
+    object->Get<VelnorButton>()->OnLongPress().Subscribe([this] { RewardDialogs::ShowDetails(reward).Forget(); }).AddTo(*this);
   }
 
  private:
@@ -113,11 +109,11 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
   }
   void ChangeType(int index) override {
     tabs->Select(index);
-    ShowRows(index ? RankingRewards() : PointRewards());
+    ShowRows(index ? EventRankingRewards() : EventPointRewards());
   }
 
  private:
-  std::vector<EventPointRewardData> PointRewards() const {
+  std::vector<EventPointRewardData> EventPointRewards() const {
     auto& store = GetDataStore<EventQuestDataStore>();
     const auto* granted = store.UserEventQuestRewardHistories->Find(schedule.Id);
     store.SaveReceivableRewardCount(schedule.Id, granted ? static_cast<int>(granted->size()) : 0);
@@ -130,7 +126,7 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
     }
     return rows;
   }
-  std::vector<EventPointRewardData> RankingRewards() const {
+  std::vector<EventPointRewardData> EventRankingRewards() const {
     std::vector<EventPointRewardData> rows;
     for (auto& reward : *GetDataStore<EventQuestDataStore>().EventRankingRewards) {
       if (reward.EventQuestScheduleId != schedule.Id) continue;
@@ -146,6 +142,8 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
   Models::EventQuestSchedule schedule;
 };
 
-Task<> ShowEventRewards(Models::EventQuestSchedule schedule) { return CustomDialog<EventRewardWindowView>::Show(std::move(schedule)); }
+Task<> EventRewardWindowPresenter::OpenWindow(Models::EventQuestSchedule schedule) {
+  return CustomDialog<EventRewardWindowView>::Show(std::move(schedule));
+}
 
 }  // namespace Velnor

@@ -223,6 +223,19 @@ class VipDailyRewardListDialogView : public ClosableDialogViewBase<VipDailyRewar
   Ref<Object> noAvaliableText;
 };
 
+// And what has come today.
+struct VipDailyRewardReceiveDialogParameter {
+  std::vector<CommonItem> ReceivedBonuses;
+  operator ItemListDialogParameter() const {
+    ItemListDialogParameter parameter{.Title = Text("VIP_DAILY_REWARD_RECEIVE_TITLE"),
+                                      .Message = Text("VIP_DAILY_REWARD_RECEIVE_MESSAGE"),
+                                      .Warning = Text("VIP_DAILY_REWARD_RECEIVE_NOTICE_MESSAGE")};
+    for (auto& bonus : ReceivedBonuses) parameter.Rows.push_back({bonus});
+    return parameter;
+  }
+};
+using VipDailyRewardReceiveDialogView = ItemListDialogView;
+
 // ---------------------------------------------------------------- the screen
 
 class VipView : public ViewBase {
@@ -325,13 +338,7 @@ class VipPresenter : public ScreenPresenter {
       co_return;
     }
     const auto received = co_await model->RequestReceiveVipDailyBonus();
-    if (received.empty()) co_return;
-    std::vector<ItemListData> rows;
-    for (auto& item : received) rows.push_back({item});
-    co_await CustomDialog<ItemListDialogView>::Show({.Title = Text("VIP_DAILY_REWARD_RECEIVE_TITLE"),
-                                                     .Message = Text("VIP_DAILY_REWARD_RECEIVE_MESSAGE"),
-                                                     .Warning = Text("VIP_DAILY_REWARD_RECEIVE_NOTICE_MESSAGE"),
-                                                     .Rows = std::move(rows)});
+    if (!received.empty()) co_await CustomDialog<VipDailyRewardReceiveDialogView>::Show(VipDailyRewardReceiveDialogParameter{received});
   }
 };
 
