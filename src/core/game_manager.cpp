@@ -25,6 +25,7 @@
 #include "media/sound_manager.h"
 #include "net/endpoints/account.h"
 #include "ui/back_key.h"
+#include "ui/character_skelar.h"
 #include "ui/image_loader.h"
 #include "ui/velnor_button.h"
 #include "ui/velnor_web_view.h"
@@ -130,6 +131,7 @@ Task<int> GameManager::SetupMasterData(std::string masterCryptoKey) {
 
 Task<> GameManager::DeleteLocalMasterBinary() {
   VelnorSaveUtility::DeleteAll({StorageKey::LocalUserDataKey});
+  CharacterSkelarLoader::Clear();
   SoundManager::Instance()->UnloadUnused();
   co_await OnWorker(Assets::DeleteDownloads);
   co_await MediaResourceManager::DeleteCache();
