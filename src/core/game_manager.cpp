@@ -58,6 +58,7 @@ static void DropUnused() {
   VelnorRadioButton::OnChangeScene();
   ImageLoader::Shared().ClearUnusedCaches();
   SoundManager::Instance()->UnloadUnused();
+  if (const SceneName now = GameManager::GetCurrentSceneName(); now == SceneName::Title || now == SceneName::Home) CharacterSkelarLoader::Clear();
 }
 
 void GameManager::Initialize() {
@@ -72,6 +73,7 @@ void GameManager::Initialize() {
   Instantiate("Singletons/TouchEffectController", object.Get());
   Instantiate("Singletons/OverLayTextManager", object.Get());
   Model::DataStoreManager::Create(object.Get());
+  addedFolder = MediaResourceManager::DownloadedResoucePath();
   VelnorWebView::openScene = [](SceneName scene) { ChangeScene(scene); };
   SceneBase::OnUnloadUnusedScene().Subscribe([] { DropUnused(); }).AddTo(*this);
   IsLoaded().Subscribe([this] {
