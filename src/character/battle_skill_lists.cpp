@@ -156,7 +156,7 @@ class BattleSkillListPresenter : public ScreenPresenter {
     reinforceButton->OnClick().Subscribe([this] {
       if (!reinforceButton->IsGrayout()) return GameManager::ChangeScene(SceneName::BattleSkillReinforce, BattleSkillReinforceArguments{arguments.Skill});
       PlaySE(SEType::SeNg);
-      OverLayText::Show(Text(HasSkillMaterial(arguments.PersonId) ? "BATTLE_SKILL_REINFORCE_ERROR_EXP_MAX" : "BATTLE_SKILL_REINFORCE_UNSELECTABLE_MESSAGE"));
+      OverLayText::Show(Text(hasMaterial ? "BATTLE_SKILL_REINFORCE_ERROR_EXP_MAX" : "BATTLE_SKILL_REINFORCE_UNSELECTABLE_MESSAGE"));
     }).AddTo(*this);
   }
 
@@ -176,9 +176,11 @@ class BattleSkillListPresenter : public ScreenPresenter {
     skills->Refresh(std::move(rows));
     const auto& skill = *store.Get(id);
     skillInfo->SetData(skill);
-    reinforceButton->SetGrayout(skill.IsMaxLevel() || !HasSkillMaterial(arguments.PersonId));
+    hasMaterial = HasSkillMaterial(skill.PersonId, skill.BattleSkillId);
+    reinforceButton->SetGrayout(skill.IsMaxLevel() || !hasMaterial);
   }
   BattleSkillListArguments arguments;
+  bool hasMaterial = false;
 };
 
 class BattleSkillListScene : public PresentedScene {

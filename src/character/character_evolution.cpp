@@ -29,6 +29,7 @@ class CharacterEvolutionScene : public GrowthSceneBase {
     Merge(material->OnClick(), material->OnLongPress()).Subscribe([this] {
       ItemListDetailWindowPresenter::ShowWindow(material->Shown()->ItemId).Forget();
     }).AddTo(*this);
+    Store().All().Subscribe([this] { if (Target()) Begin(); }).AddTo(*this);
     return GrowthSceneBase::OnStartAsync();
   }
   void Begin() override {
@@ -57,7 +58,7 @@ class CharacterEvolutionScene : public GrowthSceneBase {
     marks.needCount = cost.Count;
     material->Show(item, marks);
 
-    const bool isRich = ShowGold(Model::AtRate(*Model::GetDataStore<Model::VipEffectDataStore>().CharacterEvolutionCostRate, cost.Gold));
+    const bool isRich = SetExecuteGold(Model::AtRate(*Model::GetDataStore<Model::VipEffectDataStore>().CharacterEvolutionCostRate, cost.Gold));
     SetRefusal(character->IsMaxRarity()        ? "CHARACTER_EVOLUTION_ERROR_901"
                : !character->IsMaxLevel()      ? "CHARACTER_EVOLUTION_ERROR_900"
                : item->ItemCount < cost.Count ? "CHARACTER_EVOLUTION_ERROR_402"

@@ -1,5 +1,6 @@
 #include "gacha/gacha.h"
 
+#include "datastore/item_data_store.h"
 #include "engine/base/format.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
@@ -33,6 +34,15 @@ bool GachaRecordParameter::IsWaitResale() const {
   if (!IsPurchaseLimit() || CanPlayPurchaseLimit()) return false;
   if (!IsResale()) LogError(Format("完全に終了したガチャデータが送られてきた : gacha detail id is {0}", Detail.Id));
   return true;
+}
+
+int CountItems(int itemId) {
+  const auto* item = Model::GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(itemId));
+  return item ? (*item)->ItemCount : 0;
+}
+
+bool GachaRecordParameter::HasTickets(int playTimes) const {
+  return Detail.Category != AppConst::Category::Item || PriceOf(playTimes) <= CountItems(Detail.ReferenceId);
 }
 
 int GachaRecordParameter::GetResaleHour() const {

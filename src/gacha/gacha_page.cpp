@@ -2,7 +2,6 @@
 
 #include "common/date_time_utility.h"
 #include "common/text_manager.h"
-#include "datastore/item_data_store.h"
 #include "datastore/user_data_store.h"
 #include "ui/overlay_text.h"
 
@@ -10,11 +9,6 @@ namespace Velnor {
 
 using Model::GetDataStore;
 using Server::Const::MasterConst;
-
-static int CountItems(int itemId) {
-  const auto* item = GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(itemId));
-  return item ? (*item)->ItemCount : 0;
-}
 
 // ---------------------------------------------------------------- a button
 
@@ -93,9 +87,7 @@ void GachaButtonGroupView::Set(const GachaParameter& gacha) {
   std::vector<Draw> draws;
   for (auto& record : gacha.GachaDetailList) {
     for (int times : {1, 10}) {
-      if (!record.IsOffered(times) || (gacha.IsTutorialGacha && times == 10)) continue;
-      const bool isTicket = record.Detail.Category == AppConst::Category::Item;
-      if (!isTicket || record.PriceOf(times) <= CountItems(record.Detail.ReferenceId)) draws.push_back({&record, times});
+      if (record.IsOffered(times) && record.HasTickets(times) && !(gacha.IsTutorialGacha && times == 10)) draws.push_back({&record, times});
     }
   }
   largeButton->object->SetActive(false);

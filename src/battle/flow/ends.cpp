@@ -7,7 +7,7 @@ namespace Velnor::Battle {
 
 // ---------------------------------------------------------------- won
 
-Task<> BattleManager::Clear() {
+Task<> BattleManager::StageClear() {
   isCleared = true;
   end.Keep(Control->PauseWait.Hold());
   end.Keep(BlockControl());
@@ -17,6 +17,7 @@ Task<> BattleManager::Clear() {
     moment->Play(steered->object->WorldPosition(), false, true);
   Stage->Stop();
   co_await WaitUntil([this] { return !pace->IsPlayLastSlow() && !finisher.IsRunning(); });
+  for (auto& [spawnId, place] : lastBoxes) Presentation::DropReward(spawnId, Stage->Wave().WaveId, place);
 
   for (auto& enemy : LivingEnemies()) enemy->WaitForFailure().Forget();
   for (auto& member : members)
@@ -38,16 +39,16 @@ Task<> BattleManager::TimeOver() {
   for (auto& member : members)
     if (!member->model->IsReserve() && member->model->IsAlive()) member->WaitForFailure().Forget();
   isLost = true;
-  co_await Defeat();
+  co_await GameFailed();
 }
 
 void BattleManager::Lose() {
   if (isCleared || isLost) return;
   isLost = true;
-  defeat = Defeat();
+  defeat = GameFailed();
 }
 
-Task<> BattleManager::Defeat() {
+Task<> BattleManager::GameFailed() {
   end.Keep(BlockControl());
   end.Keep(Control->PauseWait.Hold());
   end.Keep(Stage->CountStop.Hold());

@@ -56,6 +56,10 @@ Task<> BattleManager::Teach() {
     co_await Presentation::CompleteLesson(*tutorialState != TutorialState::State6);
   }
   tutorialState.Set(TutorialState::State8);
+  co_await WaitUntil([this] { return !finisher.IsRunning(); });
+  Presentation::ShowLesson(*tutorialState, !isCleared);  // somebody may still stand
+  co_await WaitUntil([this] { return isCleared; });
+  Presentation::ShowLesson(*tutorialState, false);
 }
 
 }  // namespace Velnor::Battle

@@ -48,7 +48,7 @@ void PostEffectRadiationBlur::SetActive(bool value) {
 void PostEffectRadiationBlur::OnFrame() {
   VorbexBase::OnFrame();
   if (!texture) return;
-  time += FrameTime();
+  time += unscaledClock.Frame();  // the slow motion of a last blow is for the fighters
   if (time >= duration) return SetActive(false);
   SetActive(true);  // the window may have another size
   const float share = time / duration;
