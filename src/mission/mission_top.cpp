@@ -169,15 +169,15 @@ class MissionListAreaView : public ViewBase {
  public:
   enum AchievementFilterKind { Challenge, Received };  // the tabs' order
 
-  Ref<Object> achievement, eventEmptyMessage;
+  Ref<Object> achievement, eventEmptyMessage, bottomEventMessage;
   Ref<Label> percentText, achievementText, rewardCountText;
   Ref<GaugeBar> achievementGauge;
   Ref<RewardIconView> rewardIconView;
   Ref<VelnorButton> getCategoryRewardButton;
   Ref<TabButtonGroup> filterTabs;
   Ref<InfiniteScrollView> missionList;
-  LAYOUT_OF(ViewBase, MissionListAreaView, achievement, eventEmptyMessage, percentText, achievementText, rewardCountText, achievementGauge,
-            rewardIconView, getCategoryRewardButton, filterTabs, missionList);
+  LAYOUT_OF(ViewBase, MissionListAreaView, achievement, eventEmptyMessage, bottomEventMessage, percentText, achievementText, rewardCountText,
+            achievementGauge, rewardIconView, getCategoryRewardButton, filterTabs, missionList);
 
   void OnChangeMissionTab(Category category, AchievementFilterKind filter) {
     const Missions all = MissionsOf(category);
@@ -192,6 +192,7 @@ class MissionListAreaView : public ViewBase {
       for (auto& mission : all)
         if (mission->nowMissionState == state && (!isFiltered || (state == State::Complete) == (filter == Received))) rows.push_back(mission);
     eventEmptyMessage->SetActive(category == Category::Event && all.empty());
+    bottomEventMessage->SetActive(category == Category::Event);
     missionList->Refresh(std::move(rows));
   }
   void OnStart() override {

@@ -95,10 +95,11 @@ Task<ApiReply<Models::ReceiveDeliveryItemsResponse>> PresentBoxWindowModel::Acce
 class PresentBoxScrollItemView : public TypedViewBase<UserDeliveryItem> {
  public:
   Ref<RewardIconView> rewardIconView;
-  Ref<Label> itemNameText, itemCountText, descriptionText, limitTimeText;
+  Ref<Label> itemNameText, itemCountText, descriptionText, limitTimeText, acceptedAtText;
   Ref<VelnorButton> acceptButton;
   Subscription press;  // of the present that it shows now
-  LAYOUT_OF(ViewBase, PresentBoxScrollItemView, rewardIconView, itemNameText, itemCountText, descriptionText, limitTimeText, acceptButton);
+  LAYOUT_OF(ViewBase, PresentBoxScrollItemView, rewardIconView, itemNameText, itemCountText, descriptionText, limitTimeText, acceptedAtText,
+            acceptButton);
 
   void Refresh(const UserDeliveryItem& present) override {
     const CommonItem item{present.CategoryId, present.ReferenceId, present.ItemCount};
@@ -109,7 +110,8 @@ class PresentBoxScrollItemView : public TypedViewBase<UserDeliveryItem> {
     itemCountText->text = TextManager::Format("COMMON_COUNT", item.ItemCount);
     descriptionText->text = TextManager::Format("PRESENT_BOX_REASON_ID_" + std::to_string(present.ReasonId), DateTimeUtility::ToYMD_JP(changedAt));
     const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
-    limitTimeText->text = isTaken ? DateTimeUtility::ToYMDHM(changedAt) : DateTimeUtility::ConvertTextLimitTime(present.Expire, now);
+    limitTimeText->text = isTaken ? "" : DateTimeUtility::ConvertTextLimitTime(present.Expire, now);
+    acceptedAtText->text = isTaken ? DateTimeUtility::ToYMDHM(changedAt) : "";
     acceptButton->object->SetActive(!isTaken);
   }
 };

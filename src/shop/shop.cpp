@@ -298,7 +298,7 @@ void ShopPresenter::Show() {
   std::vector<ShopSign> signs;
   for (auto& one : model->Shops()) {
     const auto items = FindOpenItems(*one, ServerNow());
-    signs.push_back({one, one == shop, std::ranges::any_of(items, &ShopItemData::IsDiscount)});
+    signs.push_back({one, one == shop, std::ranges::any_of(items, [](auto& item) { return item.IsDiscount && !item.IsSoldOut(); })});
   }
   view->tabView->Setup(std::move(signs));
   view->gridHeaderView->Show(*shop);
