@@ -9,7 +9,10 @@ namespace Velnor {
 void LimitRow::Show(int before, int after) {
   previous->text = std::to_string(before);
   current->text = std::to_string(after);
-  current->color = arrow->color = GetColor(before < after ? ColorType::Increase : ColorType::CommonWhiteText);
+  const bool hasRisen = before < after;
+  previous->object->SetActive(hasRisen);
+  arrow->object->SetActive(hasRisen);
+  current->color = arrow->color = GetColor(hasRisen ? ColorType::Increase : ColorType::CommonWhiteText);
 }
 
 void BattleResultPlayerLvUpDialogView::SetParameters(const BattleResultPlayerLvUpDialogParameter& parameter) {

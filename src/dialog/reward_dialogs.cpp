@@ -40,7 +40,7 @@ void ItemListDialogView::OnCreate() {
 }
 
 void ItemListDialogView::SetParameters(const ItemListDialogParameter& parameter) {
-  constexpr float rowHeight = 88, mostRows = 3.3f, others = 260;
+  constexpr float rowHeight = 104, mostRows = 3.3f, others = 260;
   dialogRect->SetSize({dialogRect->Size().x, others + rowHeight * std::clamp(static_cast<float>(parameter.Rows.size()), 1.0f, mostRows)});
   titleText->text = parameter.Title;
   messageText->text = parameter.Message;
