@@ -28,15 +28,10 @@ struct Content {
   WIRE(EventQuestSchedules, EventQuestEpisodes, Drops, EventQuestMissionRewards, EventQuestRewards, EventRankingRewards, Rivals)
 
   List<EventQuestSchedule> FindShown() const {
-    const DateTime now = DateTime::Now();
-    List<EventQuestSchedule> shown;
-    for (EventQuestSchedule schedule : EventQuestSchedules) {
-      const auto shift = FindShift(schedule.StartAt);
-      for (DateTime* date : {&schedule.StartAt, &schedule.EndAt, &schedule.DisplayStartAt, &schedule.DisplayEndAt}) *date = *date + shift;
-      if (schedule.Gacha)
-        for (auto* date : {&schedule.Gacha->StartAt, &schedule.Gacha->EndAt}) *date = date->value() + shift;
-      if (schedule.DisplayStartAt <= now && now < schedule.DisplayEndAt) shown.push_back(schedule);
-    }
+    auto shown = MoveDates(EventQuestSchedules);
+    std::erase_if(shown, [](auto& schedule) { return !IsOpen(schedule.DisplayStartAt, schedule.DisplayEndAt); });
+    for (auto& schedule : shown)
+      if (schedule.Gacha) schedule.Gacha = MoveDates(List<Server::Models::Gacha>{*schedule.Gacha}).front();
     return shown;
   }
   const EventQuestEpisode& FindOpenEpisode(int id) const {

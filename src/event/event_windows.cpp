@@ -118,7 +118,7 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
     for (auto& reward : *store.EventQuestRewards) {
       if (reward.EventQuestScheduleId != schedule.Id) continue;
       const bool isCompleted = granted && std::ranges::count(*granted, reward.Id, &Models::UserEventRewardHistory::EventQuestRewardId);
-      rows.push_back({.TotalPoint = reward.TotalPoint, .Rewards = {{reward.CategoryId, reward.ReferenceId, reward.ItemCount}}, .IsCompleted = isCompleted});
+      rows.push_back({.TotalPoint = reward.TotalPoint, .Rewards = {ToItem(reward)}, .IsCompleted = isCompleted});
     }
     return rows;
   }
@@ -130,7 +130,7 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
         return one.UpperLimitRank == reward.UpperLimitRank && one.LowerLimitRank == reward.LowerLimitRank && one.Rewards.size() < 2;  // no more fit
       });
       if (row == rows.end()) row = rows.insert(row, {.UpperLimitRank = reward.UpperLimitRank, .LowerLimitRank = reward.LowerLimitRank});
-      row->Rewards.push_back({reward.CategoryId, reward.ReferenceId, reward.ItemCount});
+      row->Rewards.push_back(ToItem(reward));
     }
     return rows;
   }

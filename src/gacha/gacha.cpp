@@ -1,6 +1,6 @@
 #include "gacha/gacha.h"
 
-#include "datastore/item_data_store.h"
+#include "datastore/owned.h"
 #include "engine/base/format.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
@@ -36,13 +36,8 @@ bool GachaRecordParameter::IsWaitResale() const {
   return true;
 }
 
-int CountItems(int itemId) {
-  const auto* item = Model::GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(itemId));
-  return item ? (*item)->ItemCount : 0;
-}
-
 bool GachaRecordParameter::HasTickets(int playTimes) const {
-  return Detail.Category != AppConst::Category::Item || PriceOf(playTimes) <= CountItems(Detail.ReferenceId);
+  return Detail.Category != AppConst::Category::Item || PriceOf(playTimes) <= Model::CountOwned(AppConst::Category::Item, Detail.ReferenceId);
 }
 
 int GachaRecordParameter::GetResaleHour() const {

@@ -48,7 +48,6 @@ struct GachaParameter {
   bool IsTutorialGacha = false;
 };
 
-int CountItems(int itemId);  // that the player has
 
 struct GachaPlayParameter {
   int GachaDetailId = 0, PlayTimes = 0;

@@ -2,6 +2,7 @@
 
 #include "common/date_time_utility.h"
 #include "common/text_manager.h"
+#include "datastore/owned.h"
 #include "datastore/user_data_store.h"
 #include "ui/overlay_text.h"
 
@@ -106,13 +107,12 @@ void GachaButtonGroupView::Set(const GachaParameter& gacha) {
 
 void GachaCurrencyListView::SetLabels(const std::vector<GachaRecordParameter>& details) {
   using Money = AppConst::CurrencyId;
-  const auto& user = GetDataStore<Model::UserDataStore>();
   std::size_t count = 0;
   std::set<std::pair<int, int>> shown;
-  const auto add = [&](AppConst::Category category, int referenceId, const char* name, int owned) {
+  const auto add = [&](AppConst::Category category, int referenceId, const char* name) {
     if (!shown.insert({category, referenceId}).second) return;
     if (count == labels.size()) throw ArgumentError("これ以上ラベルを表示できません");
-    labels[count]->Set(category, referenceId, Text(name), owned);
+    labels[count]->Set(category, referenceId, Text(name), Model::CountOwned(category, referenceId));
     labels[count++]->Show();
   };
   const auto pays = [&](Money money) {
@@ -120,13 +120,13 @@ void GachaCurrencyListView::SetLabels(const std::vector<GachaRecordParameter>& d
   };
   for (auto& label : labels) label->Hide();
   const bool hasFree = pays(Money::FreeCrystal);
-  if (hasFree) add(AppConst::Category::Currency, Money::FreeCrystal, "GACHA_CURRENCY_LABEL_FREE_CRYSTAL", *user.FreeCrystal);
-  if (hasFree || pays(Money::Crystal)) add(AppConst::Category::Currency, Money::Crystal, "GACHA_CURRENCY_LABEL_PAID_CRYSTAL", *user.Crystal);
+  if (hasFree) add(AppConst::Category::Currency, Money::FreeCrystal, "GACHA_CURRENCY_LABEL_FREE_CRYSTAL");
+  if (hasFree || pays(Money::Crystal)) add(AppConst::Category::Currency, Money::Crystal, "GACHA_CURRENCY_LABEL_PAID_CRYSTAL");
   for (auto& one : details) {
     if (one.Detail.Category != AppConst::Category::Item) continue;
     const int id = one.Detail.ReferenceId;
     const bool isTen = id == MasterConst::GachaTicketId::CharaGachaTicketTen || id == MasterConst::GachaTicketId::StillGachaTicketTen;
-    add(AppConst::Category::Item, id, isTen ? "GACHA_CURRENCY_LABEL_TEN_TICKET" : "GACHA_CURRENCY_LABEL_ONE_TICKET", CountItems(id));
+    add(AppConst::Category::Item, id, isTen ? "GACHA_CURRENCY_LABEL_TEN_TICKET" : "GACHA_CURRENCY_LABEL_ONE_TICKET");
   }
 }
 

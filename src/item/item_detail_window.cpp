@@ -46,15 +46,11 @@ class ItemListDetailWindowModel : public NetworkModelBase {
     const auto reply = co_await CallApi(Server::Item::ItemGetItemPlacePost);
     if (!reply) co_return;
     GetDataStore<Model::Item::ItemGetPlaceDataStore>().Set(*reply.Data);
-    auto& events = GetDataStore<Model::EventQuestDataStore>();
-    events.SetEventQuestSchedules(reply->EventQuestSchedules);
-    events.SetEventQuestEpisodes(reply->EventQuestEpisodes);
-    events.Apply(reply->UserEventQuestEpisodes);
-    auto& advents = GetDataStore<Model::AdventQuestDataStore>();
-    advents.SetAdventSchedules(reply->AdventSchedules);
-    advents.SetAdventQuests(reply->AdventQuests);
-    if (!reply->UserAdventQuests.empty()) advents.ApplyDailyQuest(reply->UserAdventQuests);
-    GetDataStore<Model::DailyQuestDataStore>().ApplyAll(reply->UserDailyQuestSchedules, reply->UserDailyQuests);
+    UpdateEvents(reply->EventQuestSchedules, reply->EventQuestEpisodes);
+    UpdateAdvents(reply->AdventSchedules, reply->AdventQuests);
+    UpdateDailyQuests(reply->UserDailyQuestSchedules, reply->UserDailyQuests);
+    GetDataStore<Model::EventQuestDataStore>().Apply(reply->UserEventQuestEpisodes);
+    GetDataStore<Model::AdventQuestDataStore>().ApplyDailyQuest(reply->UserAdventQuests);
   }
 
   // What has come of it, or nothing when it was refused.

@@ -64,7 +64,7 @@ static bool IsOfOtherDay(int dailyQuestId) {
   const auto& store = GetDataStore<Model::DailyQuestDataStore>();
   const auto* quest = store.Quests->Find(MasterDailyQuestId(dailyQuestId));
   const auto* schedule = store.Schedules->Find(MasterDailyQuestScheduleId((*quest)->DailyQuestScheduleId));
-  return (*schedule)->IsOfOtherDay(DateTimeUtility::GetDayOfWeek(GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now()));
+  return (*schedule)->IsOfOtherDay(DateTimeUtility::GetDayOfWeek(Model::ServerNow()));
 }
 
 static bool IsOpen(const ItemPlace& place) {

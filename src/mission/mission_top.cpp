@@ -58,14 +58,7 @@ class MissionTopModel : public NetworkModelBase {
     if (!reply) co_return false;
     UpdateUserMissionLists(reply->UserMissionLists);
     UpdateUserCategoryMissionAllClears(reply->UserMissionCategoryAllClears);
-    GetDataStore<Model::GachaDataStore>().Apply(reply->Gachas);
-    auto& events = GetDataStore<Model::EventQuestDataStore>();
-    events.SetEventQuestSchedules(reply->EventQuestSchedules);
-    events.SetEventQuestEpisodes(reply->EventQuestEpisodes);
-    auto& advents = GetDataStore<Model::AdventQuestDataStore>();
-    advents.SetAdventSchedules(reply->AdventSchedules);
-    advents.SetAdventQuests(reply->AdventQuests);
-    GetDataStore<Model::DailyQuestDataStore>().ApplyAll(reply->UserDailyQuestSchedules, reply->UserDailyQuests);
+    UpdateSchedules(*reply.Data);
     co_return true;
   }
 
@@ -148,14 +141,13 @@ class MissionRemainingTimeView : public ViewBase {
   }
   void OnFrame() override {
     ViewBase::OnFrame();
-    if (Now().Minute() != drawnAt.Minute()) Draw();
+    if (Model::ServerNow().Minute() != drawnAt.Minute()) Draw();
     if (end <= drawnAt) OnReset.Send();
   }
 
  private:
-  static DateTime Now() { return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
   void Draw() {
-    drawnAt = Now();
+    drawnAt = Model::ServerNow();
     text->text = DateTimeUtility::ConvertTextLimitTime(end, drawnAt);
     gauge->amount = Clamp01(static_cast<float>((drawnAt - start).TotalSeconds() / (end - start).TotalSeconds()));
   }
@@ -210,7 +202,7 @@ class MissionListAreaView : public ViewBase {
     achievementGauge->amount = static_cast<float>(percent) / 100;
 
     const auto& row = Model::Mission::FindMissionCategoryReward(category);
-    reward = {row.CategoryId, row.ReferenceId, row.ItemCount};
+    reward = ToItem(row);
     ShowOnBoard(rewardIconView, reward);
     rewardCountText->text = TextManager::Format("COMMON_COUNT", reward.ItemCount);
 

@@ -102,14 +102,14 @@ class PresentBoxScrollItemView : public TypedViewBase<UserDeliveryItem> {
             acceptButton);
 
   void Refresh(const UserDeliveryItem& present) override {
-    const CommonItem item{present.CategoryId, present.ReferenceId, present.ItemCount};
+    const CommonItem item = ToItem(present);
     const DateTime changedAt = present.StateChangedAt.value_or(DateTime());
     const bool isTaken = present.State != 0;
     rewardIconView->Refresh(item, false);
     itemNameText->text = RewardUtility::MakeDispItemName(item);
     itemCountText->text = TextManager::Format("COMMON_COUNT", item.ItemCount);
     descriptionText->text = TextManager::Format("PRESENT_BOX_REASON_ID_" + std::to_string(present.ReasonId), DateTimeUtility::ToYMD_JP(changedAt));
-    const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+    const DateTime now = Model::ServerNow();
     limitTimeText->text = isTaken ? "" : DateTimeUtility::ConvertTextLimitTime(present.Expire, now);
     acceptedAtText->text = isTaken ? DateTimeUtility::ToYMDHM(changedAt) : "";
     acceptButton->object->SetActive(!isTaken);

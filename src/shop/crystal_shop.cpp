@@ -21,8 +21,6 @@ using Model::GetDataStore;
 using Model::ShopDataStore;
 using Model::UserDataStore;
 
-static DateTime ServerNow() { return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
-
 static int CountOf(const std::vector<CommonItem>& contents, AppConst::CurrencyId currency) {
   int count = 0;
   for (auto& one : contents)
@@ -77,7 +75,7 @@ void CrystalSimpleDialogView::OnCreate() {
 }
 
 void CrystalSimpleDialogView::SetParameters(const CrystalSimpleDialogParameters& parameter) {
-  auto open = FindOpenItems(*parameter.CrystalShop, ServerNow());
+  auto open = FindOpenItems(*parameter.CrystalShop, Model::ServerNow());
   nothingText->SetActive(open.empty());
   items->SetDataSource(std::move(open));
 }
@@ -169,7 +167,7 @@ Task<bool> RestoreProducts() {
 void ShopAgeInputDialogView::OnStart() {
   VelnorDialogViewBase::OnStart();
   birthInput->Text().Subscribe([this](const std::string& text) {
-    birthDay = DateTimeUtility::TryParseBirthday(text, ServerNow());
+    birthDay = DateTimeUtility::TryParseBirthday(text, Model::ServerNow());
     okButton->SetGrayout(!birthDay);
   }).AddTo(*this);
   okButton->OnClick().Subscribe([this] {

@@ -8,6 +8,7 @@
 #include "core/presented_scene.h"
 #include "datastore/api_access_data_store.h"
 #include "datastore/event_quest_data_store.h"
+#include "datastore/owned.h"
 #include "datastore/pvp_data_store.h"
 #include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
@@ -25,8 +26,6 @@ using Model::GetDataStore;
 using Model::IShopData;
 using Model::ShopDataStore;
 using ShopCategory = AppConst::ShopCategory;
-
-static DateTime ServerNow() { return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
 
 // ---------------------------------------------------------------- what is for sale, and the server's side
 
@@ -78,7 +77,7 @@ void ShopModel::OpenShop(const ShopArguments& wanted) {
 
 Task<bool> ShopModel::RequestGetUserShops() {
   const bool isSuccess = co_await InAppPurchaseManager::RequestGetUserShops();
-  nowTime = ServerNow();
+  nowTime = Model::ServerNow();
   co_return isSuccess;
 }
 
@@ -169,9 +168,9 @@ class ShopRemainingTimeView : public ViewBase {
 
  private:
   void Show() {
-    const bool isOver = shop.EndAt && *shop.EndAt <= ServerNow();
+    const bool isOver = shop.EndAt && *shop.EndAt <= Model::ServerNow();
     object->SetActive(Model::HasPeriodSpecified(shop));
-    const std::string left = DateTimeUtility::ConvertTextLimitTime(shop.EndAt, ServerNow());
+    const std::string left = DateTimeUtility::ConvertTextLimitTime(shop.EndAt, Model::ServerNow());
     dateTimeText->text = shop.ItemUpdateInterval ? TextManager::Format("SHOP_TIME_TO_UPDATE", left) : left;
     if (isOver && !std::exchange(hasEnded, true)) shopEnd.Send(shop.Category);
   }
@@ -191,12 +190,14 @@ class ShopItemGridHeaderView : public ViewBase {
   // What pays here stands beside the name. Crystals and gold stand in the header.
   void Show(const IShopData& shop) {
     nameText->text = shop.Name;
-    const auto& user = GetDataStore<Model::UserDataStore>();
+    const auto owned = [](AppConst::CurrencyId currency) { return Model::CountOwned(AppConst::Category::Currency, currency); };
     switch (shop.Category) {
-      case ShopCategory::Exchange: ShowMoney(AppConst::CurrencyId::Ruby, *user.Ruby); break;
+      case ShopCategory::Exchange: ShowMoney(AppConst::CurrencyId::Ruby, owned(AppConst::CurrencyId::Ruby)); break;
       case ShopCategory::EventExchange: ShowMoney(AppConst::CurrencyId::EventPoint, GetEventShopPoint(shop.Id)); break;
-      case ShopCategory::Pvp: ShowMoney(AppConst::CurrencyId::PvpPoint, *GetDataStore<Model::PvpDataStore>().PvpPoint); break;
-      case ShopCategory::Vip: ShowBalance("VIP", TextManager::Format("COMMON_LEVEL_VALUE", *user.VipLevel)); break;
+      case ShopCategory::Pvp: ShowMoney(AppConst::CurrencyId::PvpPoint, owned(AppConst::CurrencyId::PvpPoint)); break;
+      case ShopCategory::Vip:
+        ShowBalance("VIP", TextManager::Format("COMMON_LEVEL_VALUE", *GetDataStore<Model::UserDataStore>().VipLevel));
+        break;
       default: balance->SetActive(false);
     }
     icon->object->SetActive(shop.Category != ShopCategory::Vip);
@@ -297,7 +298,7 @@ void ShopPresenter::Show() {
   if (!shop) return;
   std::vector<ShopSign> signs;
   for (auto& one : model->Shops()) {
-    const auto items = FindOpenItems(*one, ServerNow());
+    const auto items = FindOpenItems(*one, Model::ServerNow());
     signs.push_back({one, one == shop, std::ranges::any_of(items, [](auto& item) { return item.IsDiscount && !item.IsSoldOut(); })});
   }
   view->tabView->Setup(std::move(signs));

@@ -8,8 +8,7 @@
 #include "datastore/api_access_data_store.h"
 #include "datastore/character_data_store.h"
 #include "datastore/event_quest_data_store.h"
-#include "datastore/item_data_store.h"
-#include "datastore/pvp_data_store.h"
+#include "datastore/owned.h"
 #include "datastore/still_data_store.h"
 #include "datastore/user_data_store.h"
 #include "masterdata/master_data_manager.h"
@@ -20,6 +19,7 @@
 
 namespace Velnor {
 
+using Model::CountOwned;
 using Model::GetDataStore;
 using Model::Character::CharacterDataStore;
 
@@ -45,8 +45,8 @@ std::vector<ShopItemData> FindOpenItems(const Model::IShopData& shop, DateTime n
 
 std::vector<CommonItem> ContentsOf(const ShopItemData& item) {
   std::vector<CommonItem> contents;
-  for (auto& one : item->Details) contents.push_back({one.CategoryId, one.ReferenceId, one.ItemCount});
-  for (auto& one : item->Bonuses) contents.push_back({one.CategoryId, one.ReferenceId, one.ItemCount});
+  for (auto& one : item->Details) contents.push_back(ToItem(one));
+  for (auto& one : item->Bonuses) contents.push_back(ToItem(one));
   return contents;
 }
 
@@ -60,11 +60,6 @@ std::vector<RewardLine> CreateItemSetList(const ShopItemData& item) {
 
 // ---------------------------------------------------------------- what a player can buy
 
-static int CountOf(int itemId) {
-  const auto* own = GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(itemId));
-  return own ? (*own)->ItemCount : 0;
-}
-
 int GetEventShopPoint(int shopId) {
   const auto& events = GetDataStore<Model::EventQuestDataStore>();
   const auto found = std::ranges::find(*events.EventQuestSchedules, shopId, &Server::Models::EventQuestSchedule::ShopId);
@@ -74,13 +69,9 @@ int GetEventShopPoint(int shopId) {
 static bool CanPay(const ShopItemData& item) {
   if (item.IsCostHardCurrency()) return true;
   const int price = item.GetDiscountPrice();
-  if (item->PriceCategoryId == AppConst::Category::Item) return CountOf(item->PriceReferenceId) >= price;
-  switch (item->PriceReferenceId) {
-    case AppConst::CurrencyId::Gold: return *GetDataStore<Model::UserDataStore>().Gold >= price;
-    case AppConst::CurrencyId::EventPoint: return GetEventShopPoint(item->ShopId) >= price;
-    case AppConst::CurrencyId::PvpPoint: return *GetDataStore<Model::PvpDataStore>().PvpPoint >= price;
-  }
-  throw InvalidOperation(Format("AppConst.CurrentIdに定義されていない値が設定されました : {0}", item->PriceReferenceId));
+  const bool isOfEvent = item->PriceCategoryId == AppConst::Category::Currency && item->PriceReferenceId == AppConst::CurrencyId::EventPoint;
+  return price <= (isOfEvent ? GetEventShopPoint(item->ShopId)
+                             : CountOwned(AppConst::Category(item->PriceCategoryId), item->PriceReferenceId));
 }
 
 struct Stock {
@@ -89,22 +80,23 @@ struct Stock {
 };
 static Stock FindStock(const CommonItem& one) {
   const auto& user = GetDataStore<Model::UserDataStore>();
-  const auto money = [&](int held, const char* limit) {
-    return Stock{CurrencyIdExtensions::ToItemName(one.ReferenceId), held, Constants::GetInt(limit)};
+  const auto category = AppConst::Category(one.CategoryId);
+  const auto counted = [&](const char* limit) {
+    return Stock{RewardUtility::MakeDispItemName(one), CountOwned(category, one.ReferenceId), Constants::GetInt(limit)};
   };
-  switch (one.CategoryId) {
+  switch (category) {
     case AppConst::Category::Character:
       return {Text("SHOP_TEXT_CHARACTER"), std::ssize(*GetDataStore<CharacterDataStore>().Characters), *user.CharacterCountMax};
     case AppConst::Category::Still:
       return {Text("SHOP_TEXT_STILL"), std::ssize(*GetDataStore<Model::Still::StillDataStore>().Stills), *user.StillCountMax};
-    case AppConst::Category::Item:
-      return {RewardUtility::MakeDispItemName(one), CountOf(one.ReferenceId), Constants::GetInt("MAX_ITEM_COUNT")};
+    case AppConst::Category::Item: return counted("MAX_ITEM_COUNT");
+    case AppConst::Category::Interior: return counted("MAX_INTERIOR_COUNT");
     case AppConst::Category::Currency:
-      if (one.ReferenceId == AppConst::CurrencyId::Gold) return money(*user.Gold, "MAX_GOLD_COUNT");
-      if (one.ReferenceId == AppConst::CurrencyId::Ruby) return money(*user.Ruby, "MAX_RUBY_COUNT");
+      if (one.ReferenceId == AppConst::CurrencyId::Gold) return counted("MAX_GOLD_COUNT");
+      if (one.ReferenceId == AppConst::CurrencyId::Ruby) return counted("MAX_RUBY_COUNT");
       return {Text("COMMON_CRYSTAL"), *user.AllCrystal, Constants::GetInt("MAX_CRYSTAL_COUNT")};  // free and paid ones share it
   }
-  return {"", 0, std::numeric_limits<int>::max()};
+  throw InvalidOperation(Format("未知のcaseです。 case {0}", one.CategoryId));
 }
 
 bool IsAvailableShopItem(const ShopItemData& item, std::string& message) {
@@ -167,7 +159,7 @@ void ShopItemView::Refresh(const ShopItemData& next) {
   itemNameText->color.a = isForSale ? 1 : 0.55f;
   ShowTag(*discountBanner, item.IsDiscount && isForSale, TextManager::Format("SHOP_DISCOUNT_BANNER", item.DiscountRate));
   ShowTag(*labelText, item->StockCountMax() > 0 && isForSale, TextManager::Format("SHOP_ITEM_LABEL_STOCK_COUNT", item->StockCount()));
-  const DateTime now = GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+  const DateTime now = Model::ServerNow();
   ShowTag(*periodText, item->EndAt && isForSale, DateTimeUtility::ConvertTextLimitTime(item->EndAt, now));
   priceView->object->SetActive(isForSale);
   priceView->SetPrice(item);

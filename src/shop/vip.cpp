@@ -25,7 +25,6 @@ using Model::UserVipDataStore;
 
 static int CurrentVipLevel() { return *GetDataStore<Model::UserDataStore>().VipLevel; }
 static int VipLevelMax() { return Constants::GetInt("VIP_LEVEL_MAX"); }
-static DateTime Now() { return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
 
 // A reward of a class or of a day. The first one of a class may carry its key.
 struct VipReward {
@@ -39,9 +38,6 @@ struct VipClassData {
   std::vector<VipReward> Rewards;
   std::string Benefits;  // a line for each
 };
-
-template <class Row>
-static CommonItem ToItem(const Row& row) { return {row.CategoryId, row.ReferenceId, row.ItemCount}; }
 
 class VipModel : public NetworkModelBase {
  public:
@@ -85,7 +81,7 @@ class VipModel : public NetworkModelBase {
   Task<std::vector<CommonItem>> RequestReceiveVipDailyBonus() {
     auto& vip = GetDataStore<UserVipDataStore>();
     const auto before = *vip.UserVipDailyLog;
-    const int served = before && before->ReceiveDailyAt.Date() == Now().Date() ? before->ReceiveVipLevel : 0;
+    const int served = before && before->ReceiveDailyAt.Date() == Model::ServerNow().Date() ? before->ReceiveVipLevel : 0;
     const auto reply = co_await CallApi(Server::Vip::VipReceiveVipDailyBonusPost);
     std::vector<CommonItem> received;
     if (!reply) {
@@ -303,7 +299,7 @@ class VipPresenter : public ScreenPresenter {
     user.VipLevel.Subscribe([this](int) { ShowLevel(false); }).AddTo(*this);
     // The time until the next bonus goes on, and with midnight it is there.
     EveryFrame()
-        .Select([](float) { return std::pair(CanReceive(), Now().Minute()); })
+        .Select([](float) { return std::pair(CanReceive(), Model::ServerNow().Minute()); })
         .DistinctUntilChanged()
         .Subscribe([this](auto& state) { ShowBonus(state.first); })
         .AddTo(*this);
@@ -327,7 +323,7 @@ class VipPresenter : public ScreenPresenter {
     const bool isServed = !canReceive && log && CurrentVipLevel();
     view->nextAvaliableReceiveTime->text =
         isServed ? TextManager::Format("VIP_LABEL_NEXT_AVALIABLE_RECEIVE_TIME",
-                                       DateTimeUtility::ConvertTextLimitTime(log->ReceiveDailyAt.Date().AddDays(1), Now()))
+                                       DateTimeUtility::ConvertTextLimitTime(log->ReceiveDailyAt.Date().AddDays(1), Model::ServerNow()))
                  : "";
   }
 
