@@ -102,6 +102,8 @@ static void Skills(Tables& tables) {
     }
 }
 
+enum { InOneMinute = 2, InTwoMinutes = 6 };  // of the quest missions
+
 static void StoryQuests(Tables& tables) {
   // The battles of a chapter come again, harder, once the chapter is through. Each round goes on about where the one before ends.
   for (auto* episode : tables.Rows<QuestEpisodes>())
@@ -116,6 +118,7 @@ static void StoryQuests(Tables& tables) {
       row.EnemyLevel = 6 + 25 * harder + row.EnemyLevel * 4 / 5;
       row.TotalPower = RecommendedPower(row.EnemyLevel);
       row.ClearLimitTime += 60;
+      if (row.QuestMissionId2 == InOneMinute) row.QuestMissionId2 = InTwoMinutes;
       row.ActionPoint += 5 * harder;
       row.MaxNormalDropItemCount += harder;
       row.RareDropItemRate += 10 * harder;
@@ -176,9 +179,9 @@ static void DailyQuests_(Tables& tables) {
                              .CharacterExp = 150 * difficulty,
                              .Gold = (isForGold ? 8000 : 500) * difficulty,
                              .QuestMissionId1 = 1,
-                             .QuestMissionId2 = 2,
+                             .QuestMissionId2 = difficulty > 1 ? InTwoMinutes : InOneMinute,
                              .QuestMissionId3 = 3,
-                             .ClearLimitTime = 120,
+                             .ClearLimitTime = 60 + 60 * difficulty,
                              .MaxNormalDropItemCount = 2 + difficulty,
                              .NormalDropItemRate = 80,
                              .MaxRareDropItemCount = 1,

@@ -144,7 +144,7 @@ void BattleAvatar::Evaluate(const ActionTimeline& running) {
   for (std::size_t i = 0; i < running.Clips.size(); ++i) {
     const auto& one = running.Clips[i];
     const auto* mark = std::get_if<ActionMark>(&one.What);
-    const bool isMove = std::holds_alternative<ActionMove>(one.What);  // it also takes its last step
+    const bool isMove = std::holds_alternative<BattleMoveBehaviour>(one.What);  // it also takes its last step
     const bool isActive = tick >= one.From && (tick < one.To || (isMove && tick == one.To));
     if (!counts(one)) continue;
     if (const auto* animation = std::get_if<ActionAnimation>(&one.What)) {
@@ -170,10 +170,10 @@ void BattleAvatar::Act(const ActionTimeline::Clip& one, int number) {
     bool isStart;
 
     void operator()(const ActionAnimation&) {}
-    void operator()(const ActionMove& move) {
+    void operator()(const BattleMoveBehaviour& move) {
       self.receiver->OnMove(move, static_cast<float>(self.tick - one.From) / (one.To - one.From));
     }
-    void operator()(const HitData& data) {
+    void operator()(const BattleHitBehaviour& data) {
       if (isStart && data.IsRelease) self.receiver->OnBattleRelease(data.IsMissile);
       BattleHit hit{{data}, 0, 0, {}};
       hit.HitId = self.run * 64 + number;

@@ -29,10 +29,12 @@ void CharacterPresenterBase::Join(CharacterModelBase& fighter, CharacterViewBase
     view->Play(AnimationType::DamageDownPose);
     BlinkOut();
   }).AddTo(bindings);
-  fighter.BuffRateCalculater->BuffList.OnAdd().Subscribe([this](auto& change) { view->AddBuff(*change.value); }).AddTo(bindings);
+  fighter.BuffRateCalculater->BuffList.OnAdd()
+      .Subscribe([this](auto& change) { view->PlayFixBuffEffect(*change.value); })
+      .AddTo(bindings);
   fighter.BuffRateCalculater->BuffList.OnRemove().Subscribe([this](auto& change) {
     const bool isShared = model->BuffRateCalculater->CheckMatchBuffName(change.value->LoopEffectName);
-    if (!isShared) view->RemoveBuff(*change.value);
+    if (!isShared) view->DeleteBuffEffect(*change.value);
   }).AddTo(bindings);
   OnJoined();
 }
@@ -249,7 +251,7 @@ void CharacterPresenterBase::OnShowSkillArea(bool isShow) {
   else view->HideBattleSkillArea();
 }
 
-void CharacterPresenterBase::OnMove(const ActionMove& move, float share) {
+void CharacterPresenterBase::OnMove(const BattleMoveBehaviour& move, float share) {
   if (share == 0 && move.MoveType != MoveType::FixToMove) {
     moveFrom = model->CurrentPosition();
     homingTarget = {};

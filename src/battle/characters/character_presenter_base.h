@@ -60,7 +60,7 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   void OnBattleRelease(bool isThrow) override;
   void OnBattleBuff(BattleBuff& buff) override;
   void OnBattleHitVibration(const BattleHitVibration& vibration) override;
-  void OnMove(const ActionMove& move, float share) override;
+  void OnMove(const BattleMoveBehaviour& move, float share) override;
   void OnAttackCancellable() override;
   void OnChaseLaunchStandby() override;
   void OnPauseEvent(bool isPause) override;

@@ -113,7 +113,7 @@ void CharacterViewBase::ClearBattleEffect() {
   if (const auto pool = Effects()) pool->Remove(*object, [](auto&) { return true; });
 }
 
-void CharacterViewBase::AddBuff(const BuffEffect& buff) {
+void CharacterViewBase::PlayFixBuffEffect(const BuffEffect& buff) {
   if (!buff.EffectName.empty()) newBuffs.push_back(buff.EffectName);
   if (!buff.LoopEffectName.empty()) PlayEffect({.Name = buff.LoopEffectName, .Type = EffectType::Loop});
   if (!isShowingBuffs && IsRunning()) ShowBuffs().Forget();
@@ -130,7 +130,7 @@ Task<> CharacterViewBase::ShowBuffs() {
   isShowingBuffs = false;
 }
 
-void CharacterViewBase::RemoveBuff(const BuffEffect& buff) {
+void CharacterViewBase::DeleteBuffEffect(const BuffEffect& buff) {
   if (buff.LoopEffectName.empty()) return;
   if (const auto pool = Effects()) pool->Remove(*object, [&](auto& view) { return view.AnimationName == buff.LoopEffectName; });
   if (!buff.DeleteEffectName.empty()) PlayEffect({.Name = buff.DeleteEffectName});

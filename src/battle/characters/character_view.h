@@ -39,8 +39,8 @@ class CharacterViewBase : public ViewBase {
   void PlayEffect(const ActionEffect& effect);
   void HitEffect(const std::string& effect, Vec3 position);
   void ClearBattleEffect();
-  void AddBuff(const BuffEffect& buff);  // several that begin together show one after another
-  void RemoveBuff(const BuffEffect& buff);
+  void PlayFixBuffEffect(const BuffEffect& buff);  // several that begin together show one after another
+  void DeleteBuffEffect(const BuffEffect& buff);
   void ShowBattleSkillArea(const BattleHitRangeData& range, Color color);
   void HideBattleSkillArea();
 

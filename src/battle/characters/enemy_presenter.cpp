@@ -81,8 +81,8 @@ Task<> EnemyPresenter::PlaySkill(AttackData attack) {
 }
 
 // He strikes where he has aimed: whoever has stepped aside is safe.
-void EnemyPresenter::OnMove(const ActionMove& move, float share) {
-  ActionMove straight = move;
+void EnemyPresenter::OnMove(const BattleMoveBehaviour& move, float share) {
+  BattleMoveBehaviour straight = move;
   if (move.MoveType == MoveType::Homing) straight.MoveType = MoveType::Front;
   CharacterPresenterBase::OnMove(straight, share);
 }

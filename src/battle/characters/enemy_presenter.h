@@ -30,7 +30,7 @@ class EnemyPresenter final : public CharacterPresenterBase {
   void MovingAction() override;
   void ClampToField() override;
   void OnPauseEvent(bool) override {}  // the party never waits for him
-  void OnMove(const ActionMove& move, float share) override;
+  void OnMove(const BattleMoveBehaviour& move, float share) override;
   void OnJoined() override;
 
   bool firstAppearance = false;  // he has been inside
