@@ -82,8 +82,10 @@ class ResultSampleScene : public VelnorSceneBase {
     static constexpr const char* missions[] = {"だれもたおれずにクリア", "2分以内にクリア", "奥義を2回以上使う"};
     for (int i = 0; i < 3; ++i)
       won->QuestBefore.Missions.push_back({.Number = i + 1, .Description = missions[i], .Reward = {1, 1, 500}, .IsClear = i == 0});
-    for (const int item : {101001, 101002, 201002, 302001, 304001, 401001, 601001})
-      won->Saved.Drops.push_back({.CategoryId = 2, .ReferenceId = item, .ItemCount = 1 + item % 4});
+    const int rounds = type == AppConst::QuestType::EventQuestStory ? 2 : 1;  // so many that they scroll
+    for (int round = 0; round < rounds; ++round)
+      for (const int item : {101001, 101002, 201002, 302001, 304001, 401001, 601001})
+        won->Saved.Drops.push_back({.CategoryId = 2, .ReferenceId = item, .ItemCount = 1 + item % 4});
     won->Saved.EventPoint = 240;
     won->Saved.EventRewards = {{1, 1, 3000}, {2, 601001, 1}};
     return won;
