@@ -105,7 +105,7 @@ class WindowSampleScene : public VelnorSceneBase {
 
  private:
   static ShopItemData SampleItem() {
-    auto item = std::make_shared<Model::ShopItemData>();
+    auto item = std::make_shared<Model::IShopItemData>();
     item->Name = "クリスタル 60個";
     item->Image = "pack_1";
     item->PriceCategoryId = AppConst::Category::Currency;

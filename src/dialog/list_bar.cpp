@@ -92,8 +92,9 @@ void SortFilterDialogView::OnStart() {
 void SortFilterDialogView::SetParameters(const SortFilterDialogParameter& parameter) {
   choices = parameter.choices;
   settings = parameter.settings;
-  const bool hasOrders = !choices.orders.empty();
-  sortTab->object->SetActive(hasOrders);
+  const bool hasOrders = choices.orders.size() > 1;  // else there is nothing to change to
+  titleText->text = Text(hasOrders ? "SORT_FILTER_TITLE" : "FILTER_TITLE");
+  for (auto& tab : {sortTab, filterTab}) tab->object->SetActive(hasOrders);
   SetTab(!hasOrders);
   Build();
 }

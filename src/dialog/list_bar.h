@@ -22,8 +22,8 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
   Stream<> OnClickExecuteButton() const { return executeButton->OnClick(); }
   Stream<> OnClickCancelButton() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
   const ListSettings& Settings() const { return settings; }  // as they are chosen now
-  LAYOUT_OF(CustomDialogViewBase, SortFilterDialogView, sortTab, filterTab, sortPanel, filterPanel, order, group, choice, executeButton,
-            cancelButton, resetButton);
+  LAYOUT_OF(CustomDialogViewBase, SortFilterDialogView, titleText, sortTab, filterTab, sortPanel, filterPanel, order, group, choice,
+            executeButton, cancelButton, resetButton);
   void OnStart() override;
 
  protected:
@@ -37,7 +37,7 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
   Ref<OptionView> sortTab, filterTab;
   Ref<Object> sortPanel, filterPanel;
   Ref<OptionView> order, choice;  // copied for each
-  Ref<Label> group;
+  Ref<Label> titleText, group;
   Ref<VelnorButton> executeButton, cancelButton, resetButton;
 
   ListChoices choices;

@@ -12,7 +12,7 @@ namespace Velnor {
 
 // ---------------------------------------------------------------- from the outside
 
-// What it leaves covered is uncovered in the end, unless the next screen does that.
+// Uncovers the screen when it is let go, unless the next screen does that.
 static Subscription Cover() {
   return Subscription([] {
     if (!GameManager::IsChangingScene()) FadeManager::Instance()->FadeIn().Forget();

@@ -103,7 +103,7 @@ static void Skills(Tables& tables) {
 }
 
 static void StoryQuests(Tables& tables) {
-  // The battles of a chapter come again, harder, once the chapter is through.
+  // The battles of a chapter come again, harder, once the chapter is through. Each round goes on about where the one before ends.
   for (auto* episode : tables.Rows<QuestEpisodes>())
     for (int harder = 1; harder <= 2 && episode->Type() == 1; harder++) {
       QuestEpisodeT row;
@@ -113,8 +113,9 @@ static void StoryQuests(Tables& tables) {
       row.Difficulty += harder;
       row.No--;
       row.UnlockQuestEpisodeId = isFirst ? row.Id - 97 : row.Id - 1;
-      row.EnemyLevel += 25 * harder;
+      row.EnemyLevel = 6 + 25 * harder + row.EnemyLevel * 4 / 5;
       row.TotalPower = RecommendedPower(row.EnemyLevel);
+      row.ClearLimitTime += 60;
       row.ActionPoint += 5 * harder;
       row.MaxNormalDropItemCount += harder;
       row.RareDropItemRate += 10 * harder;

@@ -135,6 +135,10 @@ void StageObjectManager::OnDestroy() {
 }
 
 void StageObjectManager::CreateStageObjects(const WaveData& wave) {
+  if (std::exchange(fieldName, wave.FieldName) != wave.FieldName) {  // the things of another street stay there
+    for (Object* thing : object->Children()) thing->Destroy();
+    objects.clear();
+  }
   for (int i = 1; auto& data : wave.StageObjects) {
     const std::string number = std::to_string(data.ObjectId);
     const auto place = Place("StageObject" + std::to_string(i++), "StageObject/StageObject_" + std::string(3 - std::min<std::size_t>(number.size(), 3), '0') + number,

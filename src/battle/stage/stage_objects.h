@@ -71,6 +71,7 @@ class StageObjectManager final : public VorbexBase, public IStageObjects {
   Ref<PartyModel> party;
   Ref<BattleStageModel> stage;
   std::vector<Ref<StageObject>> objects;
+  std::string fieldName;
 };
 
 }  // namespace Velnor::Battle
