@@ -62,13 +62,14 @@ class BattleSkillCharacterListPresenter : public ScreenPresenter {
  public:
   Ref<TeamScrollView> teamView;
   Ref<GalleryCharacterGridScrollView> characterGrid;
-  LAYOUT_OF(PresenterBase, BattleSkillCharacterListPresenter, teamView, characterGrid);
+  Ref<Image> selectedTeamEmblem;
+  LAYOUT_OF(PresenterBase, BattleSkillCharacterListPresenter, teamView, characterGrid, selectedTeamEmblem);
 
   Task<> Enter() override {
     const auto all = PersonsWithSkills();
     teams.SetUnits(TeamsOf(all));
-    if (teams.SelectedList().empty() && !teams.DataList().empty()) teams.ToggleSelect(*teams.DataList()[0]);
     persons.SetUnits(all);
+    if (teams.SelectedList().empty() && !teams.DataList().empty()) SetSelectedTeam(*teams.DataList()[0]);
     characterGrid->Enter();
     co_return;
   }
@@ -81,10 +82,7 @@ class BattleSkillCharacterListPresenter : public ScreenPresenter {
     persons.refusals = {{[](const PersonData& person) { return person.PossessionNum == 0; }, nullptr, "BATTLE_SKILL_LIST_CHARACTER_UNSELECTABLE_MESSAGE"}};
     teamView->Bind(teams);
     characterGrid->Bind(persons);
-    teamView->OnClick().Subscribe([this](auto& team) {
-      teams.ToggleSelect(*team);
-      persons.Refresh();
-    }).AddTo(*this);
+    teamView->OnClick().Subscribe([this](auto& team) { SetSelectedTeam(*team); }).AddTo(*this);
     characterGrid->OnClick().Subscribe([this](auto& person) {
       if (const auto* refusal = persons.WhyNot(*person)) OverLayText::Show(Text(refusal->UnselectableMessage));
       else GameManager::ChangeScene(SceneName::BattleSkillList, BattleSkillListArguments{person->PersonId});
@@ -92,8 +90,15 @@ class BattleSkillCharacterListPresenter : public ScreenPresenter {
   }
 
  private:
+  void SetSelectedTeam(const TeamScrollItemData& team) {
+    teams.ToggleSelect(team);
+    persons.Refresh();
+    emblem = ShowSelectedTeamEmblem(team, *selectedTeamEmblem);
+  }
+
   TeamList teams{this, TeamKind()};
   PersonList persons{this, PersonKind()};
+  Subscription emblem;
 };
 
 class BattleSkillCharacterListScene : public PresentedScene {

@@ -1,5 +1,6 @@
 #include "character/growth_play.h"
 
+#include "common/color_type.h"
 #include "core/fade_manager.h"
 #include "core/header.h"
 #include "datastore/character_data.h"
@@ -22,6 +23,7 @@ Task<> GrowthPlayView::Play(Model::Character::CharacterData after, Outcome outco
   word->text = what;
   from->text = before;
   to->text = now;
+  to->color = GetColor(hasFailed ? ColorType::CommonWhiteText : ColorType::Bold);
 
   const auto showHeader = [](bool isShown) {
     Events::Execute<IHeader>([=](IHeader& header) { isShown ? header.ShowHeader() : header.HideHeader(); });
