@@ -34,6 +34,9 @@ List<T> WithinPeriod(List<T> rows) {
   return rows;
 }
 
+// On which nothing is offered for sale.
+bool IsFirstDay(const User& user) { return !user.LoginAt || (user.LoginDays == 1 && user.LoginAt->Date() == DateTime::Now().Date()); }
+
 // Each bonus goes one day on, and its present into the box.
 GetLoginBonusResponse GiveLoginBonuses(Player& player, const HomeContent& content) {
   GetLoginBonusResponse reply;
@@ -106,7 +109,7 @@ void AnswerHome(GameServer& server) {
   const auto addEvents = FindEvents(server);
   server.On(Server::Home::HomeGetHomeInfoPost, [=](Player& player) {
     GetHomeInfoResponse info{.DeliveryItemCount = player.CountPresents(),
-                             .OfferWalls = WithinPeriod(content.OfferWalls),
+                             .OfferWalls = IsFirstDay(player.User()) ? List<OfferWall>() : WithinPeriod(content.OfferWalls),
                              .HomeBanners = WithinPeriod(content.HomeBanners),
                              .IsReceivePvpReward = WaitsForPvpReward(player),
                              .UserVipEffects = player.Holdings->UserVipEffects};

@@ -17,7 +17,7 @@ struct BattleSkillReinforceArguments {
 bool TeachesSkill(const Model::Character::CharacterData& card, int personId, int battleSkillId);  // it knows the skill from the beginning
 bool HasSkillMaterial(int personId, int battleSkillId);  // an item for skills, or two such cards: one of them stays
 
-// A person with one of his skills: its level, the way to the next one, its words. Where it grows, also what will have become of it.
+// The skill panel: a person with one of his skills, its level, the way to the next one, its words. Where it grows, also what will have become of it.
 class BattleSkillInfoView : public StatusOverviewBase {
  public:
   Ref<Image> personImage, icon;

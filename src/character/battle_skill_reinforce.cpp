@@ -39,7 +39,7 @@ struct SkillUnit {
   static constexpr SceneName menu = SceneName::BattleSkillCharacterList;
 };
 
-// A person's skill gains levels by scrolls, and by further cards of his that know it from the beginning.
+// The level-up screen of a person's skill. Scrolls teach it, and further cards of his that know it from the beginning.
 class BattleSkillReinforceScene : public UnitReinforceScene<SkillUnit, CharacterUnit> {
  public:
   LAYOUT_OF(UnitReinforceScene, BattleSkillReinforceScene);

@@ -13,14 +13,14 @@ namespace Velnor {
 
 using Server::Const::AppConst;
 
-// Whoever has learned all that his rarity allows goes on with one star more.
+// The evolution screen: whoever has learned all that his rarity allows goes on with one star more.
 class CharacterEvolutionScene : public GrowthSceneBase {
  public:
   Ref<ItemIconView> material;
   Ref<Label> rarityBefore, rarityAfter, detail;
   std::vector<Ref<CharacterDetailSkillView>> skillViews;
   std::vector<Ref<Object>> openings;  // the light around a skill that he will learn
-  Ref<GrowthPlayView> play;
+  Ref<CharacterEvolutionAnimationView> play;
   LAYOUT_OF(GrowthSceneBase, CharacterEvolutionScene, play, material, rarityBefore, rarityAfter, detail, skillViews, openings);
 
  protected:

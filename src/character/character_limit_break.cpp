@@ -19,14 +19,14 @@ using Model::Character::CharacterDataStore;
 using Server::Const::AppConst;
 using Server::Const::MasterConst;
 
-// Whoever has every star can be taken further, by a second card of his or by crystals.
+// The limit break screen: whoever has every star can be taken further, by a second card of his or by crystals.
 class CharacterLimitBreakScene : public GrowthSceneBase {
  public:
   Ref<CharacterGridScrollView> charaGrid;
   Ref<ItemGridScrollView> itemGrid;
   Ref<TabPresenter> tabs;
   Ref<Label> levelBefore, levelAfter, successRate, failureRate;
-  Ref<GrowthPlayView> play;
+  Ref<CharacterLimitBreakAnimationView> play;
   LAYOUT_OF(GrowthSceneBase, CharacterLimitBreakScene, charaGrid, itemGrid, tabs, levelBefore, levelAfter, successRate, failureRate,
             play);
 

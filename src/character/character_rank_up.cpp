@@ -14,13 +14,13 @@ using Model::Character::CharacterData;
 using Server::Const::AppConst;
 using TextManager::Format;
 
-// One character tries for a higher rank. The dearer light may bring more of them, and a charm helps the dice.
+// The rank-up screen: one character tries for a higher rank. The dearer light may bring more of them, and a charm helps the dice.
 class CharacterRankUpScene : public GrowthSceneBase {
  public:
   Ref<ItemIconView> normalMaterial, expensiveMaterial, rateUpMaterial;
   Ref<Label> normalEffect, expensiveEffect, rateUpEffect, rankBefore, rankAfter, rateText;
   Ref<CharacterDataSender> best;  // what the dearer light can make of him
-  Ref<GrowthPlayView> play;
+  Ref<CharacterRankUpAnimationView> play;
   LAYOUT_OF(GrowthSceneBase, CharacterRankUpScene, play, normalMaterial, expensiveMaterial, rateUpMaterial, normalEffect, expensiveEffect,
             rateUpEffect, rankBefore, rankAfter, rateText, best);
 

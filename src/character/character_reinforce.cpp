@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// One character gains levels by what others and notebooks teach him.
+// The level-up screen of a character: others and notebooks teach him.
 class CharacterReinforceScene : public UnitReinforceScene<CharacterUnit> {
  public:
   LAYOUT_OF(UnitReinforceScene, CharacterReinforceScene);

@@ -13,6 +13,7 @@ Task<> GrowthPlayView::Play(Model::Character::CharacterData after, Outcome outco
   const bool isEvolution = result == GrowthResult::Evolution, hasFailed = result == GrowthResult::Failure;
   target->SetData(after);
   light->sprite = Sprite::Find(result == GrowthResult::GreatSuccess ? "gacha/burst_3" : isHigh ? "gacha/burst_2" : "gacha/burst_1");
+  frame->sprite = Sprite::Find(after.InitialRarity > 3 ? "growth/frame_3" : after.Rarity > 3 ? "growth/frame_2" : "growth/frame_1");
   shards->SetActive(!hasFailed);
   crack->SetActive(hasFailed);
   stars->SetActive(isEvolution);

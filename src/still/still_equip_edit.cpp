@@ -23,7 +23,7 @@ struct StillEquipSetConfirmDialogParameters {
 };
 
 static int HandRankOf(const StillBoard& stills) {
-  const auto row = MasterDataManager::Get<MasterData::StillSetEffects>().ListByKey(SetEffectOf(stills));
+  const auto row = MasterDataManager::Get<MasterData::StillSetEffects>().ListByKey(CheckSetEffectType(stills));
   return row ? row->HandRank : 0;
 }
 
@@ -83,8 +83,8 @@ class StillEquipSetConfirmDialogView : public VelnorDialogViewBase<StillEquipSet
     const auto &still = change.stills[change.slot], &next = change.changedStills[change.slot];
     isRemoved = !next;
     stillSetText->text = Text(isRemoved ? "STILL_EQUIP_CONFIRM_REMOVE" : still ? "STILL_EQUIP_CONFIRM_SWAP" : "STILL_EQUIP_CONFIRM_SET");
-    beforeStatus->Show(still, SetEffectOf(change.stills));
-    afterStatus->Show(next, SetEffectOf(change.changedStills));
+    beforeStatus->Show(still, CheckSetEffectType(change.stills));
+    afterStatus->Show(next, CheckSetEffectType(change.changedStills));
     const bool isWorse = HandRankOf(change.changedStills) < HandRankOf(change.stills);
     afterStatus->hand->nameText->color = GetColor(isWorse ? ColorType::Decrease : ColorType::CommonWhiteText);
 
@@ -103,7 +103,7 @@ class StillEquipSetConfirmDialogView : public VelnorDialogViewBase<StillEquipSet
   bool isRemoved = false;
 };
 
-// Picks the still for one place of a board, or takes off the one that hangs there.
+// The screen that picks the still for one place of a board, or takes off the one that hangs there.
 class StillEquipEditScene : public VelnorSceneBase {
  public:
   Ref<StillNetworkModel> model;

@@ -8,7 +8,7 @@
 
 namespace Velnor {
 
-// One still gains levels by others and by what prints are made with.
+// The level-up screen of a still: others make it better, and what prints are made with.
 class StillReinforceScene : public UnitReinforceScene<StillUnit> {
  public:
   LAYOUT_OF(UnitReinforceScene, StillReinforceScene);

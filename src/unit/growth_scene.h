@@ -12,7 +12,7 @@ namespace Velnor {
 // Writes a price, and tells whether the player has as much. One that his VIP class lowers on this screen stands out.
 bool ShowPrice(Label& label, int gold, SceneName screen);
 
-// Where something grows: what it costs, and the one button.
+// The foot of a growth screen: what it costs, and the one button.
 class GrowthFootScene : public VelnorSceneBase {
  public:
   Ref<Label> executeGoldText;
@@ -36,8 +36,8 @@ class GrowthFootScene : public VelnorSceneBase {
   const char* refusal = nullptr;
 };
 
-// One character or still that grows: which it is, and what will have become of it. Of `Unit` it takes the Store, the Network model, the
-// Overview, the Arguments that say which one, and the menu behind it.
+// The screen on which one character, skill or still grows. Of `Unit` it takes the Store, the Network model, the Overview, the Arguments that
+// say which one, and the menu behind it.
 template <class Unit>
 class UnitGrowthScene : public GrowthFootScene {
  public:

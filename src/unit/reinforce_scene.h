@@ -22,7 +22,7 @@ struct Material {
   int MaxCount = 1, SelectCount = 0;
 };
 
-// One character or still gains levels by others of its kind and by items. What is `Spent` can also be of another kind.
+// The level-up screen: one character or still learns from others of its kind and from items. What is `Spent` can also be of another kind.
 template <class Unit, class Spent = Unit>
 class UnitReinforceScene : public UnitGrowthScene<Unit> {
   using Base = UnitGrowthScene<Unit>;
@@ -130,7 +130,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     autoSelectButton->SetText(Text(areUnits ? "CHARACTER_REINFORCE_BULK_SELECT" : "CHARACTER_REINFORCE_AUTO_SELECT"));
   }
 
-  // What is chosen now would make of it. What can't be chosen any more follows from that.
+  // Shows what the chosen materials would make of it. Which others can still be chosen follows from that.
   void Count() {
     const auto before = Target();
     if (!before || isGrowing) return;

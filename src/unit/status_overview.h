@@ -9,7 +9,7 @@ using namespace Orsik;
 
 Color ColorOfChange(int change);  // of a number that has risen or fallen by so much
 
-// Who or what grows, and what will have become of it: on the left of every screen of growth.
+// The left side of every growth screen: who or what grows, and what will have become of it.
 class StatusOverviewBase : public ViewBase {
  public:
   Ref<Object> shine, levelUp;

@@ -1,5 +1,6 @@
 #include "battle/characters/battle_avatar.h"
 
+#include "battle/characters/battle_skelar_view.h"
 #include "engine/draw/figure.h"
 #include "engine/scene/template.h"
 #include "media/sound_manager.h"
@@ -12,6 +13,7 @@ void BattleAvatar::Load(const std::string& name, IActionReceiver& next) {
   constexpr float unitsOfDrawings = 450;  // in one of the field
   StopTimeline();
   receiver = &next;
+  if (hasFigures && !object->Get<BattleBillboard>()) object->Add<BattleBillboard>();
   if (figure) figure->object->DestroyAtOnce();
   object->transform.scale = {1 / unitsOfDrawings, 1 / unitsOfDrawings, 1 / unitsOfDrawings};
   figure = {};
@@ -113,11 +115,10 @@ void BattleAvatar::ManualUpdate(float seconds) {
     while (action && run == number && rest >= tickLength) {
       rest -= tickLength;
       ++tick;
-      if (tick >= running->Length) {
+      Evaluate(*running);  // at its end too: a move takes its last step
+      if (action && run == number && tick >= running->Length) {
         StopTimeline();
         receiver->OnTimelineCompleted();
-      } else {
-        Evaluate(*running);
       }
       if (isPaused) {  // by its own blow
         rest = 0;

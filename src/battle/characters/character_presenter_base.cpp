@@ -58,7 +58,7 @@ void CharacterPresenterBase::OnFrame() {
 
   const State state = *model->CurrentState;
   if (IsOneOf(state, {MoveTarget, MovePosition})) MoveAnimation();
-  if (IsOneOf(state, {Release, Throw}) && isLetGo-- <= 0) Fall();
+  if (IsOneOf(state, {Release, Throw}) && letGoFrames-- <= 0) Fall();
   if (!canNextAction || !actor || !model->IsAlive()) return;
   if (std::exchange(wantsAttack, false)) actor->NextAttack();
   else if (state == None) actor->NextAction();
@@ -90,15 +90,17 @@ void CharacterPresenterBase::ClampToField() {
 
 void CharacterPresenterBase::DoAction(State state) {
   model->ReleaseCharacter();  // whom he holds, he holds only as long as he does nothing else
+  moveFrom = model->CurrentPosition();
+  fixedWay = {};
   wantsAttack = false;
   if (!view->avatar || model->IsReserve()) return;
   const AttackData& attack = model->GetAttackData();
   switch (state) {
     case None:
       if (!model->IsAlive()) {
-        const bool hasLanded = model->IsAerial();
+        const bool isLanding = model->IsAerial();  // he still counts as in the air: his fall was his end
         Enter(Dead);
-        if (!hasLanded) view->Dead();
+        if (!isLanding) view->Dead();
       } else if (!canNextAction) {
         Idle();
       }
@@ -141,7 +143,7 @@ void CharacterPresenterBase::DoAction(State state) {
     case Release:
     case Throw:
       model->SetPosition(view->ReleaseBone());
-      isLetGo = 2;
+      letGoFrames = 2;
       break;
     default: break;
   }
@@ -155,7 +157,7 @@ void CharacterPresenterBase::MoveAnimation() {
   } gaits[] = {{AnimationType::Shuffle, 0.7f}, {AnimationType::ShuffleBehind, 0.7f}, {AnimationType::Walk, 2.2f},
                {AnimationType::WalkBehind, 2.2f}, {AnimationType::Run, 6.2f}};
   const auto [motion, drawnSpeed] = gaits[static_cast<int>(*model->CurrentMoveMotion)];
-  const bool sets = motion == AnimationType::Run && view->avatar->Playing() != GetAnimation(motion);
+  const bool sets = motion == AnimationType::Run && !view->IsPlaying(motion);
   view->Play(motion, std::clamp(model->agent.Velocity().Length() / drawnSpeed, 0.7f, 1.4f));
   if (sets) view->PlayEffect({.Name = "smoke_single_01", .IsBoneFollow = false});
 }
@@ -248,7 +250,7 @@ void CharacterPresenterBase::OnShowSkillArea(bool isShow) {
 }
 
 void CharacterPresenterBase::OnMove(const ActionMove& move, float share) {
-  if (share == 0) {
+  if (share == 0 && move.MoveType != MoveType::FixToMove) {
     moveFrom = model->CurrentPosition();
     homingTarget = {};
   }
@@ -269,7 +271,8 @@ void CharacterPresenterBase::OnMove(const ActionMove& move, float share) {
     }
     default: way = {side * move.Way.x, move.Way.y}; break;
   }
-  way = way * share;
+  way = move.MoveType == MoveType::FixToMove ? Lerp(fixedWay, way, share) : way * share;
+  if (move.MoveType == MoveType::MoveToFix) fixedWay = way;
   if (!model->IsAerial()) view->SetFakeHeight(std::exchange(way.y, 0));
   model->SetPosition(moveFrom + way);
   if (OnMovedPosition) OnMovedPosition(*this, moveFrom + way);
@@ -325,7 +328,7 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
   const Verdict verdict = Judge(facts);
   if (verdict.Result == HitResult::Carried) {
     model->SetPosition(hit.WorldPosition());
-    isLetGo = 2;
+    letGoFrames = 2;
   }
   if (verdict.Result != HitResult::Struck || !model->TakeHit(hit.HitId)) return false;
 

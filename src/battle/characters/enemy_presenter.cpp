@@ -113,6 +113,13 @@ void EnemyPresenter::OnDeadAnimationComplete() {
   if (OnDeadAnimationCompleteEvent) OnDeadAnimationCompleteEvent(*this);
 }
 
+// Nobody counts any more how long he lies.
+Task<> EnemyPresenter::WaitForFailure() {
+  View().SetActiveDownEffect(false);
+  co_await CharacterPresenterBase::WaitForFailure();
+  model->ResetDownLevel();
+}
+
 // ---------------------------------------------------------------- the party strikes together
 
 void EnemyPresenter::SetTribeFinish(bool isTribe) {
@@ -168,7 +175,7 @@ Ref<EnemyPresenter> EnemyGenerator::Generate(const CharacterParameter& parameter
   const Ref<EnemyPresenter> enemy = Get();
   EnemyModel& model = enemy->Model();
   enemy->StopActor();
-  enemy->view->LoadSkelar(parameter.AvatarName, *enemy);
+  enemy->view->LoadSkelar(parameter.AvatarName, actions, *enemy);
   enemy->view->SetScale(scale);
   model.SetSearchManager(search);
   model.SetCharacterParameter(parameter, zombieTime);

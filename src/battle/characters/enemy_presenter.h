@@ -17,6 +17,7 @@ class EnemyPresenter final : public CharacterPresenterBase {
   void SetFieldRange(const Box& range);  // he may still be outside
   void SetTribeFinish(bool isTribe);     // stands still while the party strikes together
   void ForceDamage(CharacterPresenterBase& attacker, const DamageData& damage);  // by that strike
+  Task<> WaitForFailure() override;
 
   void OnCreate() override;
   void OnLateFrame() override;

@@ -50,12 +50,14 @@ void BattleManager::OnDeadStart(int spawnId, bool isBoss, AttackType attackType,
     for (auto& enemy : enemies->AllPresenters())
       if (enemy->model->IsBoss()) enemy->view->SetCircleActive(false);
   }
-  if (auto field = Field()) field->PlayEnemyDead(isBoss);
   onDeadEnemy.Send(attackType);
   const int alive = enemies->AliveCount();
   for (auto& spawn : spawns) spawn.OnDead(spawnId, attackType);
   for (auto& spawn : spawns) spawn.OnDecrease(alive);
-  if (Stage->IsLastWave() && IsWaveWon()) lastBoxes.emplace_back(spawnId, position);
+
+  const bool isLastBlow = Stage->IsLastWave() && IsWaveWon();  // it has a picture of its own
+  if (auto field = Field()) field->PlayEnemyDead(isBoss && !isLastBlow);
+  if (isLastBlow) lastBoxes.emplace_back(spawnId, position);
   else Presentation::DropReward(spawnId, Stage->Wave().WaveId, position);
 }
 

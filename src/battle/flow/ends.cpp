@@ -2,6 +2,7 @@
 #include "battle/flow/battle_manager.h"
 #include "battle/flow/presentation.h"
 #include "common/game_constants.h"
+#include "engine/draw/camera.h"
 
 namespace Velnor::Battle {
 
@@ -13,8 +14,11 @@ Task<> BattleManager::StageClear() {
   end.Keep(BlockControl());
   co_await WaitUntil([this] { return !*steered->model->IsUsingSkill; });
   pace->PlayLastAttack();
-  if (const auto moment = Events::GetReference<EffectPool>()->Get(EffectNameConst::LastBlow, EffectType::Common))
-    moment->Play(steered->object->WorldPosition(), false, true);
+  const auto camera = FieldCamera();
+  if (const auto moment = camera ? Events::GetReference<EffectPool>()->Get(EffectNameConst::LastBlow, EffectType::Common) : nullptr) {
+    const Vec3 eye = camera->object->WorldPosition(), winner = steered->object->WorldPosition();  // it fills the picture, wherever he stands
+    moment->Play({.At = {0, winner.y - eye.y, winner.z - eye.z}, .IsForcePlay = true}, nullptr, camera->object, false);
+  }
   Stage->Stop();
   co_await WaitUntil([this] { return !pace->IsPlayLastSlow() && !finisher.IsRunning(); });
   for (auto& [spawnId, place] : lastBoxes) Presentation::DropReward(spawnId, Stage->Wave().WaveId, place);

@@ -177,6 +177,8 @@ Task<> Clear(bool isTutorial) {
     blocks->Hide().Forget();
     co_await veil.End();
   }
+  if (const auto battle = Events::GetReference<BattleManager>())
+    Tell(&BattleOverlayAnimationView::StandBeside, battle->Steered()->object->WorldPosition());
   PlaySE(SEType::SeAny02);
   co_await Play(&BattleOverlayAnimationView::PlayGameClear, isTutorial);
   if (!isTutorial) co_return;
