@@ -124,7 +124,7 @@ class EventOverviewPresenter : public ScreenPresenter {
            [] { return MissionTopSceneArguments{Server::Const::ServerConst::MissionCategory::Event}; });
     LeadTo(*view->shopButton, SceneName::Shop, [this] { return ShopArguments{MasterShopId(schedule.ShopId)}; });
     view->gachaButton->OnClick().Subscribe([this] { OnClickGachaButton().Forget(); }).AddTo(*this);
-    Timer(0, 1, unscaledClock).Subscribe([this] { view->gachaButton->SetGrayout(!model->IsEnabledGacha(schedule)); }).AddTo(*this);
+    Timer(1, 1, unscaledClock).Subscribe([this] { ShowGacha(); }).AddTo(*this);
   }
 
  private:
@@ -133,7 +133,9 @@ class EventOverviewPresenter : public ScreenPresenter {
     view->scoreView->Show(schedule);
     view->rewardListBadge->SetActive(GetDataStore<EventQuestDataStore>().ReceivableRewardCount(schedule.Id) > 0);
     view->missionBadge->SetActive(!GetDataStore<Model::Mission::MissionDataStore>().GetReceiveableEventMissions(schedule.Id).empty());
+    ShowGacha();
   }
+  void ShowGacha() { view->gachaButton->SetGrayout(!model->IsEnabledGacha(schedule)); }
 
   Task<> ChangeEventScene() {
     if (schedule.Type == AppConst::EventQuestScheduleTypes::Advent) {

@@ -59,7 +59,7 @@ static std::string TitleOf(const ItemPlace& place) {
   return TextManager::Format("ITEM_LIST_GET_PLACE_DESCRIPTION", where + Text("QUEST_DIFFICULTY_" + std::to_string(quest.Difficulty)), quest.Name);
 }
 
-// A weekday's training is closed on all others.
+// Whether it is the training of another weekday.
 static bool IsOfOtherDay(int dailyQuestId) {
   const auto& store = GetDataStore<Model::DailyQuestDataStore>();
   const auto* quest = store.Quests->Find(MasterDailyQuestId(dailyQuestId));

@@ -39,7 +39,7 @@ static Missions MissionsOf(Category category) {
   return found;
 }
 
-// Of the reward for all that belongs to it.
+// Whether the reward for all missions of this kind can be received, or has been.
 static State StateOf(Category category) {
   for (auto& [id, own] : GetDataStore<CategoryMissionDataStore>().Dict)
     if (own->MissionCategoryKind == category) return own->NowMissionState;
@@ -52,7 +52,7 @@ class MissionTopModel : public NetworkModelBase {
  public:
   LAYOUT_OF(NetworkModelBase, MissionTopModel);
 
-  // With all that their texts name.
+  // And what their texts name: gachas, events, advents, daily quests.
   Task<bool> RequestGetMissionList() {
     const auto reply = co_await CallApi(Server::Mission::MissionGetUserMissionListsPost);
     if (!reply) co_return false;
@@ -156,7 +156,8 @@ class MissionRemainingTimeView : public ViewBase {
 
 // ---------------------------------------------------------------- the board
 
-// A day, a week and the first steps have a reward for all that belongs to them. The others are many: those that were received stand apart.
+// The missions of one kind. Above those of a day, a week and the first steps stands the reward for all of them; the other kinds are long,
+// so those that were received stand apart.
 class MissionListAreaView : public ViewBase {
  public:
   enum AchievementFilterKind { Challenge, Received };  // the tabs' order

@@ -180,7 +180,7 @@ void PresentBoxWindowView::Show(const PresentPage& next, bool isMoveTop) {
 
 using PresentBoxFilteringDialogView = SortFilterDialogView;
 
-// What has come.
+// What has been received.
 struct AllAcceptDialogParameter {
   std::vector<UserDeliveryItem> DeliveryItems;
   std::string WarningText;

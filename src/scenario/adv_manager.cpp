@@ -110,7 +110,7 @@ Task<> AdvManager::Run() {
   }
 }
 
-// Under the cover nobody can read or skip, so that no script may stay there.
+// Uncovers a screen that a script leaves covered: nobody could read or skip there.
 Task<> AdvManager::KeepLight() {
   const auto cover = FadeManager::Instance();
   for (;;) {

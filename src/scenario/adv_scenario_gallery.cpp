@@ -49,7 +49,7 @@ static std::vector<AdvScrollGroupData> LoadScenarioData(ScenarioCategory categor
   return groups;
 }
 
-// A sign for each scene of a group.
+// A group, with a sign for each of its scenes.
 class AdvGridScrollGroupView : public ViewBase {
  public:
   Ref<Image> picture;

@@ -366,7 +366,7 @@ Task<> ShopPresenter::ShowConfirmExchangeItemUpdateDialog() {
   }
 }
 
-// The goods have changed, or the event is over: the way back in shows what there is now.
+// Leads home when the goods have changed, or the event is over: the way back in shows what there is now.
 Task<> ShopPresenter::ChangeDay(int category) {
   const bool isEvent = category == ShopCategory::EventExchange;
   if (!isEvent && category != ShopCategory::Exchange && category != ShopCategory::Pvp) co_return;

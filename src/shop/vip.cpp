@@ -219,7 +219,7 @@ class VipDailyRewardListDialogView : public ClosableDialogViewBase<VipDailyRewar
   Ref<Object> noAvaliableText;
 };
 
-// And what has come today.
+// What today's bonus has brought.
 struct VipDailyRewardReceiveDialogParameter {
   std::vector<CommonItem> ReceivedBonuses;
   operator ItemListDialogParameter() const {
@@ -308,7 +308,7 @@ class VipPresenter : public ScreenPresenter {
  private:
   static bool CanReceive() { return GetDataStore<UserVipDataStore>().CanReceiveDailyBonus(Constants::GetInt("VIP_LEVEL_MIN")); }
 
-  // With the class that the player is on his way to, or the last one.
+  // Opens the page of the class that the player is on his way to, or the last one.
   void ShowLevel(bool isAtOnce) {
     const int level = CurrentVipLevel();
     view->SetVipLevel(level);
