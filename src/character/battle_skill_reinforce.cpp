@@ -36,7 +36,7 @@ struct SkillUnit {
   using Network = BattleSkillReinforceModel;
   using Overview = BattleSkillInfoView;
   using Arguments = BattleSkillReinforceArguments;
-  static constexpr const char* name = "BattleSkill";
+  static constexpr const char* name = "Skill";
   static constexpr SceneName menu = SceneName::BattleSkillCharacterList;
 };
 
