@@ -35,7 +35,7 @@ struct SkillUnit {
   using Network = BattleSkillReinforceModel;
   using Overview = BattleSkillInfoView;
   using Arguments = BattleSkillReinforceArguments;
-  static constexpr const char* name = "BattleSkill";
+  static constexpr const char* name = "Skill";
   static constexpr SceneName menu = SceneName::BattleSkillCharacterList;
 };
 

@@ -35,9 +35,9 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
   Ref<typename Spent::Grid> grid;
   Ref<ItemGridScrollView> itemGrid;
   Ref<TabPresenter> tabs;
-  Ref<SortFilterButtonsView> sortFilterView;
+  Ref<SortFilterButtonsView> sortFilterView, itemFilterView;
   Ref<VelnorButton> removeAllButton, autoSelectButton;
-  LAYOUT_FIELDS(Base, grid, itemGrid, tabs, sortFilterView, removeAllButton, autoSelectButton)
+  LAYOUT_FIELDS(Base, grid, itemGrid, tabs, sortFilterView, itemFilterView, removeAllButton, autoSelectButton)
 
  protected:
   struct Rules {
@@ -68,6 +68,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     units.SelectableCount = items.SelectableCount = std::numeric_limits<int>::max();
 
     sortFilterView->Bind(units, std::string(Unit::name) + "Reinforce");
+    itemFilterView->Bind(items, std::string(Unit::name) + "ReinforceItem");
     grid->Bind(units);
     itemGrid->decorate = [this](const ItemData& item, ItemMarks& marks) { marks.chosenCount = items.CountOf(item.Id); };
     itemGrid->Bind(items);
@@ -126,6 +127,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
   void SetShowMaterialType(bool areUnits) {
     grid->object->SetActive(areUnits);
     sortFilterView->object->SetActive(areUnits);
+    itemFilterView->object->SetActive(!areUnits && HaveAttributes(GetRules().items));
     itemGrid->object->SetActive(!areUnits);
     autoSelectButton->SetText(Text(areUnits ? "CHARACTER_REINFORCE_BULK_SELECT" : "CHARACTER_REINFORCE_AUTO_SELECT"));
   }
