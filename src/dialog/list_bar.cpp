@@ -161,7 +161,7 @@ void SortFilterDialogView::Build() {
     }
     y += isFull ? 78 : 90;
   }
-  dialogRect->SetSize({dialogRect->Size().x, choices.orders.empty() ? y + 248 : 608});  // no higher than what there is to choose
+  dialogRect->SetSize({dialogRect->Size().x, choices.orders.size() > 1 ? 608 : y + 248});  // no higher than what there is to choose
 }
 
 void SortFilterDialogView::Mark() {
