@@ -237,6 +237,20 @@ TEST_F(Street, NoThumbStopsWhoeverIsLedIntoAWave) {
   EXPECT_EQ(*asahi.model->CurrentState, State::Attack);
 }
 
+TEST_F(Street, WhomTheFirstBlowBeatsTheLastOneCarriesOff) {
+  auto& me = AddMember(Person("asahi"), {});
+  CharacterParameter weak = Person("asahi", "shadow");
+  weak.HP = 1;
+  auto& enemy = AddEnemy(weak, {1, 0});
+  me.StopActor();
+  enemy.StopActor();
+  me.view->PlayAttack(ActionTimeline::Parse("Hit 2 box=1,1.3,0 size=2,2,2\nHit 12 box=1,1.3,0 size=2,2,2 type=Launch force=3,9", "action"));
+  Run(0.1f);
+  EXPECT_EQ(*enemy.model->CurrentState, State::Dead);
+  EXPECT_TRUE(RunUntil([&] { return enemy.model->CurrentPosition().y > 0.5f; }));
+  EXPECT_TRUE(RunUntil([&] { return !enemy.object->IsActive(); }, 5)) << "he fades out all the same";
+}
+
 TEST_F(Street, AWayThatIsHeldGoesOnFromThere) {
   auto& me = AddMember(Person("asahi"), {});
   me.StopActor();

@@ -547,7 +547,7 @@ bool CharacterModelBase::HasNextAerialAttack() const {
 }
 
 bool CharacterModelBase::CheckTargetStatus(const Fighter& target) const {
-  return target && (target->IsAlive() || target->IsZombie()) && !target->IsReserve();
+  return target && (target->IsAlive() || (target->IsZombie() && *target->CurrentState != Dead)) && !target->IsReserve();
 }
 
 bool CharacterModelBase::Reaches(const AttackAsset& attack, const CharacterModelBase& target) const {
