@@ -92,7 +92,7 @@ void CharacterPresenterBase::ClampToField() {
 
 void CharacterPresenterBase::DoAction(State state) {
   model->ReleaseCharacter();  // whom he holds, he holds only as long as he does nothing else
-  moveFrom = model->CurrentPosition();
+  moveFrom = model->CurrentPosition();  // the ways of an action begin here
   fixedWay = {};
   wantsAttack = false;
   if (!view->avatar || model->IsReserve()) return;
