@@ -215,10 +215,16 @@ TEST_F(Street, ASkillIsForWhoeverIsNearEvenBehind) {
   auto& asahi = AddMember(person, {0, 0});
   auto& enemy = AddEnemy(Person("hotaru", "shadow"), {-3, 0});
   enemy.StopActor();
-  Run(0.1f);
-  ASSERT_FALSE(asahi.model->IsLookingLeft());
-  ASSERT_TRUE(asahi.RequestBattleSkill(1));
-  EXPECT_TRUE(RunUntil([&] { return *enemy.model->CurrentHp < 1000; }, 1));
+  for (const Vec3 place : {Vec3(-3, 0), Vec3(-0.25f, 0, 0.8f)}) {
+    asahi.model->SetPosition({});
+    asahi.model->CurrentLookDirection.Set(Direction::Right);
+    enemy.model->SetPosition(place);
+    Run(0.05f);
+    const int hp = *enemy.model->CurrentHp;
+    ASSERT_TRUE(asahi.RequestBattleSkill(1));
+    EXPECT_TRUE(RunUntil([&] { return *enemy.model->CurrentHp < hp; }, 1)) << place.x;
+    Run(2);
+  }
 }
 
 TEST_F(Street, NoThumbStopsWhoeverIsLedIntoAWave) {
