@@ -122,9 +122,8 @@ void CharacterPresenter::Aim() {
   if (*model->CurrentState == State::BattleSkill || model->SearchFront(reach)) return;
   const Fighter other = model->Search();
   if (!other || (other->CurrentPosition() - model->CurrentPosition()).Length() > reach) return;
-  const bool isLeft = other->CurrentPosition().x < model->CurrentPosition().x;  // even if he is nearly behind in depth
-  model->CurrentLookDirection.Set(isLeft ? Direction::Left : Direction::Right);
-  view->avatar->SetFlip(isLeft);
+  model->LookAt(other);
+  view->avatar->SetFlip(model->IsLookingLeft());
 }
 
 void CharacterPresenter::Resume() {
