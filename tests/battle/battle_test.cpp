@@ -15,7 +15,15 @@ SpawnData Enemies(int id, std::vector<int> enemies, float x, SpawnCondition cond
 using BattleTest = BattleRun;
 
 TEST_F(BattleTest, APartyFightsItsWayThrough) {
-  auto& battle = Begin(Against({Wave(1, {Enemies(1, {1, 1}, 12)}), Wave(2, {Enemies(1, {2}, 30), Enemies(2, {1}, 32, SpawnCondition::Dead)})}, 40, 1));
+  WaveData last = Wave(3, {Enemies(1, {1}, 50)});
+  last.FieldName = "harbor";
+  auto& battle = Begin(Against({Wave(1, {Enemies(1, {1, 1}, 12)}), Wave(2, {Enemies(1, {2}, 30), Enemies(2, {1}, 32, SpawnCondition::Dead)}), last}, 40, 1));
+  battle.LoadField = [](std::string name) -> Task<> {
+    Tell("to the " + name);
+    co_return;
+  };
+  PlayOn(120);
+  EXPECT_EQ(Told(), "to the harbor");
   PlayOn(120);
   EXPECT_EQ(Told(), "won");
   EXPECT_TRUE(battle.Stage->IsLastWave());
