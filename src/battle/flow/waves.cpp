@@ -126,7 +126,7 @@ Task<> BattleManager::FinishWave() {
     Presentation::ShowGoSign();
     co_await WaitUntil([this] {
       const auto& walker = *steered->model;
-      return StateExtension::IsNextWaveState(*walker.CurrentState) && walker.CurrentPosition().x > Stage->Wave().NextWavePositionX();
+      return StateExtension::IsNextWaveState(*walker.CurrentState) && walker.CurrentPosition().x > Stage->Wave().GetNextWavePositionX();
     });
     Stage->GoToNextWave();
     co_return;

@@ -129,7 +129,7 @@ class BattleResultDailyQuestPortalPresenter final : public BattleResultPortalPre
   bool IsPlayable() const override {
     const auto* schedule =
         Model::GetDataStore<Model::DailyQuestDataStore>().Schedules->Find(MasterDailyQuestScheduleId(Origin().ScheduleId));
-    const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+    const DateTime now = Model::ServerNow();
     return schedule && DateTimeUtility::GetDayOfWeek(now) == Origin().DayOfWeek &&
            (*schedule)->CountFreePlaysLeft(Origin().DayOfWeek);
   }

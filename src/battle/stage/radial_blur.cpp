@@ -4,9 +4,10 @@
 
 namespace Velnor::Battle {
 
-void PostEffectRadiationBlur::Play(float toStrength, float toZoom, float seconds) {
+void PostEffectRadiationBlur::Play(float toStrength, float toZoom, float toFlash, float seconds) {
   strength = toStrength;
   zoom = toZoom;
+  flash = toFlash;
   duration = seconds;
   time = 0;
   SetActive(true);
@@ -54,6 +55,7 @@ void PostEffectRadiationBlur::OnFrame() {
   const float share = time / duration;
   picture->overrides.Set("_Strength", strength * share);
   picture->overrides.Set("_Zoom", Lerp(1.0f, zoom, share));
+  picture->overrides.Set("_Flash", Lerp(plainFlash, flash, share));
 }
 
 }  // namespace Velnor::Battle
