@@ -59,6 +59,32 @@ TEST_F(BattleTest, NobodyUsesASkillOnHisWayToTheBench) {
   story.clear();
 }
 
+// A player who does what he is told, and nothing else.
+TEST_F(BattleTest, TheFirstBattleCanBeLearned) {
+  auto setup = Against(ReadStage("9999999"), 1, 1, 0);
+  setup.Arguments = std::make_shared<TutorialBattleArguments>(Server::Const::MasterConst::TutorialId::StartBattle);
+  BattleDamageCalculation::SetConstValues(true);
+  auto& battle = Begin(std::move(setup));
+  auto learned = TutorialState::None;
+  bool hasWon = false;
+  battle.OnGameClear.Subscribe([&] { hasWon = true; }).AddTo(battle);
+  for (int frame = 0; frame < 60 * 180 && !hasWon; ++frame) {
+    RunFrame(1 / 60.0f);
+    EXPECT_GE(battle.TutorialState(), learned);
+    learned = battle.TutorialState();
+    auto& hero = *battle.Steered();
+    if (battle.HasNextEventArea() || learned == TutorialState::State1) hero.RequestMove({1, 0}, 1);
+    else if (frame % 12) continue;
+    else if (learned == TutorialState::State3) hero.RequestBattleSkill(1);
+    else if (learned == TutorialState::State4) hero.RequestBattleSkill(0);
+    else if (learned == TutorialState::State5) battle.Members()[1]->Model().SetUserControl(true);
+    else if (!battle.Party->FireTribeFinish()) hero.RequestAttack();
+  }
+  EXPECT_TRUE(hasWon);
+  EXPECT_EQ(learned, TutorialState::State8);
+  story.clear();
+}
+
 TEST_F(BattleTest, TimeRunsOut) {
   auto& battle = Begin(Against({Wave(1, {Enemies(1, {105}, 12)})}, 1, 1, 5));
   PlayOn(60);
