@@ -172,7 +172,7 @@ Task<> QuestDifficultyPresenter::Explain(int questId) {
                                 .CostValue = price,
                                 .TitleText = Text(kind + "_DIALOG_TITLE"),
                                 .MessageText = Text(kind + "_COST_FORMAT"),
-                                .WariningText = Text("DAILY_QUEST_RESET_WARNING")}))
+                                .WariningText = Text("PURCHASE_CONFIRM_CONSUMPTION_EXPLANATION") + "\n" + Text("DAILY_QUEST_RESET_WARNING")}))
     co_await model->RequestPurchaseRetryCount(origin.ScheduleId, price);
 }
 
