@@ -53,6 +53,7 @@ class QuestDifficultyPresenter : public ScreenPresenter {
       }
     }
     hasEntered = true;
+    street->color = Color(0.45f, 0.45f, 0.5f);  // it shows between the shops
     Show();
   }
   Task<> Reveal() override { return list->Enter(); }
