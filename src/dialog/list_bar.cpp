@@ -98,7 +98,7 @@ void SortFilterDialogView::OnStart() {
 void SortFilterDialogView::SetParameters(const SortFilterDialogParameter& parameter) {
   choices = parameter.choices;
   settings = parameter.settings;
-  const bool hasOrders = !choices.orders.empty();
+  const bool hasOrders = choices.orders.size() > 1;  // else there is nothing to change to
   sortTab->object->SetActive(hasOrders);
   filterTab->object->SetActive(hasOrders);
   titleText->text = Text(hasOrders ? "SORT_FILTER_TITLE" : "FILTER_TITLE");
@@ -167,7 +167,7 @@ void SortFilterDialogView::Build() {
     }
     y += isFull ? 78 : 90;
   }
-  dialogRect->SetSize({dialogRect->Size().x, choices.orders.empty() ? y + 248 : 608});  // no higher than what there is to choose
+  dialogRect->SetSize({dialogRect->Size().x, choices.orders.size() > 1 ? 608 : y + 248});  // no higher than what there is to choose
 }
 
 void SortFilterDialogView::Mark() {

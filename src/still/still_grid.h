@@ -44,7 +44,7 @@ class StillGridScrollView : public UnitGridView<StillIconView> {
   LAYOUT_OF(UnitGridView, StillGridScrollView);
 };
 
-// One that the player has ever had.
+// A still of the gallery: one that the player has ever had.
 using GalleryStillData = Model::Gallery::GalleryStillIconData;
 using GalleryStillList = DataListSelectableModel<GalleryStillData>;
 const UnitKind<GalleryStillData>& GalleryStillKind();
