@@ -82,7 +82,7 @@ class QuestDifficultyPresenter : public ScreenPresenter {
     if (!hasEntered) return;
     std::vector<EpisodeRow> rows = origin.Type == DailyQuestStory ? DailyRows() : AdventRows();
     std::ranges::reverse(rows);  // the hardest on the right
-    list->Show(rows);
+    list->Show(rows, true);
   }
   EpisodeRow MakeRow(int questId, int difficulty) const {
     EpisodeRow row = Velnor::MakeRow(questId, *FindQuest(Of(questId)));

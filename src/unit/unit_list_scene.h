@@ -38,7 +38,7 @@ class UnitListScene : public VelnorSceneBase {
   Task<> OnStartAsync() override {
     view->words = &Unit::listWords;
     list.SelectableCount = std::numeric_limits<int>::max();
-    list.rank = [](auto& unit) { return unit.IsFavorite ? 0 : 1; };
+    if (!isSelling) list.rank = [](auto& unit) { return unit.IsFavorite ? 0 : 1; };
     bar->Bind(list, std::string(Unit::name) + (isSelling ? "Sell" : "List"));
     Store().All().Subscribe([this](auto& all) {
       if (isSaving) list.ClearSelected();  // what was chosen is true now
