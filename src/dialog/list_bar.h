@@ -53,8 +53,10 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
 class SortFilterButtonsView : public ViewBase {
  public:
   Ref<VelnorButton> orderButton, directionButton;
+  Ref<Image> sign;
   Ref<Object> filterMark, arrow;
-  LAYOUT_OF(ViewBase, SortFilterButtonsView, orderButton, directionButton, filterMark, arrow);
+  Ref<Label> directionText;
+  LAYOUT_OF(ViewBase, SortFilterButtonsView, orderButton, directionButton, sign, filterMark, arrow, directionText);
 
   // `name` is the beginning of the names of its files: "CharacterList".
   template <class Data>
