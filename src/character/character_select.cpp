@@ -1,6 +1,7 @@
 #include "character/character_select.h"
 
 #include "character/character_unit.h"
+#include "common/scene_name.h"
 #include "engine/scene/scenes.h"
 #include "still/still_select.h"
 #include "unit/unit_select_scene.h"

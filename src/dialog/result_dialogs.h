@@ -36,24 +36,24 @@ Task<> ShowPlayerLevelUp(int before, int after);  // nothing when it hasn't rise
 
 // ---------------------------------------------------------------- the missions of a quest
 
-struct QuestMissionRow {
-  std::string Name;
-  CommonItem Reward;
-  bool IsClear = false;
-};
-struct QuestMissionDetailsDialogParameter {
-  std::vector<QuestMissionRow> Missions;           // up to three
-  std::optional<QuestMissionRow> CompleteMission;  // for all of them
-};
-
-class QuestMissionRewardItem : public TypedViewBase<QuestMissionRow> {
+class QuestMissionRewardItem : public ViewBase {
  public:
+  struct ListItemData {
+    std::string Name;
+    CommonItem Reward;
+    bool IsClear = false;
+  };
+
   Ref<Object> starOn, starOff, clearMaskObj;
   Ref<Label> missionNameText, rewardItemText;
   Ref<RewardIconView> rewardIconView;
   LAYOUT_OF(ViewBase, QuestMissionRewardItem, starOn, starOff, clearMaskObj, missionNameText, rewardItemText, rewardIconView);
-  using TypedViewBase::Refresh;
-  void Refresh(const QuestMissionRow& row) override;
+  void SetData(const ListItemData& row);
+};
+
+struct QuestMissionDetailsDialogParameter {
+  std::vector<QuestMissionRewardItem::ListItemData> ListItemData;            // up to three
+  std::optional<QuestMissionRewardItem::ListItemData> CompleteMissionData;  // for all of them
 };
 
 class QuestMissionDetailsDialogView : public ClosableDialogViewBase<QuestMissionDetailsDialogParameter> {

@@ -263,7 +263,7 @@ Task<> GachaTopPresenter::FinishTutorialGacha() {
     GameManager::ChangeScene(SceneName::Title);
 }
 
-// Where new people and new stills come from.
+// The gacha screen: new people and new stills come from here.
 class GachaTopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, GachaTopScene);

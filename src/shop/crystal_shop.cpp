@@ -118,7 +118,7 @@ static std::shared_ptr<Model::ShopData> FindCrystalShop() {
   return *std::ranges::find(shops, int{AppConst::ShopCategory::Crystal}, &Model::ShopData::Category);
 }
 
-Task<> ShowCrystalShop() {
+Task<> ShowCrystalSimpleDialog() {
   if (!co_await InAppPurchaseManager::RequestGetUserShops()) co_return;
   const auto dialog = co_await CustomDialog<CrystalSimpleDialogView>::Open({FindCrystalShop()});
   const Subscription changes = GetDataStore<ShopDataStore>().Shops.Subscribe([view = *dialog] { view->SetParameters({FindCrystalShop()}); });
