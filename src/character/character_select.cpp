@@ -1,6 +1,7 @@
 #include "character/character_select.h"
 
 #include "character/character_unit.h"
+#include "common/scene_name.h"
 #include "datastore/user_deck_data_store.h"
 #include "engine/scene/scenes.h"
 #include "still/still_select.h"

@@ -278,7 +278,7 @@ Task<> GachaTopPresenter::FinishTutorialGacha() {
     GameManager::ChangeScene(SceneName::Title);
 }
 
-// The gacha screen.
+// The gacha screen: new people and new stills come from here.
 class GachaTopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, GachaTopScene);

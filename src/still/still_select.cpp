@@ -1,6 +1,7 @@
 #include "still/still_select.h"
 
 #include "character/character_select.h"
+#include "common/scene_name.h"
 #include "still/still_draw_effect.h"
 #include "still/still_unit.h"
 #include "unit/unit_select_scene.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/scene_name.h"
 #include "core/velnor_scene_base.h"
 #include "dialog/character_dialogs.h"
 #include "dialog/list_bar.h"
