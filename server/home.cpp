@@ -24,6 +24,9 @@ struct HomeContent {
   WIRE(LoginBonuses, LoginBonusItems, HomeBanners, OfferWalls)
 };
 
+// On which nothing is offered for sale.
+bool IsFirstDay(const User& user) { return !user.LoginAt || (user.LoginDays == 1 && user.LoginAt->Date() == DateTime::Now().Date()); }
+
 // Each bonus goes one day on, and its present into the box.
 GetLoginBonusResponse GiveLoginBonuses(Player& player, const HomeContent& content) {
   GetLoginBonusResponse reply;
@@ -98,7 +101,7 @@ void AnswerHome(GameServer& server) {
   const auto findExchanges = FindExchanges(server);
   server.On(Server::Home::HomeGetHomeInfoPost, [=](Player& player) {
     GetHomeInfoResponse info{.DeliveryItemCount = player.CountPresents(),
-                             .OfferWalls = FindOpen(content.OfferWalls),
+                             .OfferWalls = IsFirstDay(player.User()) ? List<OfferWall>() : FindOpen(content.OfferWalls),
                              .HomeBanners = FindOpen(content.HomeBanners),
                              .IsReceivePvpReward = WaitsForPvpReward(player),
                              .UserVipEffects = player.Holdings->UserVipEffects};

@@ -2,6 +2,7 @@
 
 #include "character/battle_skill_info.h"
 #include "character/character_select.h"
+#include "common/scene_name.h"
 #include "common/text_manager.h"
 #include "datastore/character_data_store.h"
 #include "dialog/character_dialogs.h"
@@ -70,7 +71,7 @@ void CharacterDetailView::Draw() {
 Task<> CharacterDetailView::ShowSkill(CharacterSkillData skill) {
   const auto character = Character();
   if (!character) co_return;
-  const auto dialog = co_await CustomDialog<BattleSkillInfoDialogView>::Open({skill, !HasSkillMaterial(character->PersonId)});
+  const auto dialog = co_await CustomDialog<BattleSkillInfoDialogView>::Open({skill, !HasSkillMaterial(character->PersonId, skill.BattleSkillId)});
   const bool isWanted =
       co_await Merge(dialog->OnClickReinforceButton().As(true), dialog->OnClickCancelButton().As(false)).First();
   co_await dialog->Close();

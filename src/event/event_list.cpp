@@ -91,12 +91,12 @@ class EventListPresenter : public ScreenPresenter {
   void Initialize() override {
     list->OnInstantiateItem.Subscribe([this](const Ref<Object>& item) {
       const auto view = item->Get<EventListScrollItemView>();
-      item->Get<VelnorButton>()->OnClick().Subscribe([=, this] { Open(view->Shown()).Forget(); }).AddTo(*view);
+      item->Get<VelnorButton>()->OnClick().Subscribe([=, this] { OnClickEvent(view->Shown()).Forget(); }).AddTo(*view);
     }).AddTo(*this);
   }
 
  private:
-  Task<> Open(EventQuestSchedule schedule) {
+  Task<> OnClickEvent(EventQuestSchedule schedule) {
     if (model->IsDisplayableEvent(schedule))
       co_return GameManager::ChangeScene(SceneName::EventOverview, EventOverviewArguments{schedule.Id});
     co_await CommonDialog::ShowErrorDialog(Text("EVENT_EXPIRED_DIALOG_TITLE"), Text("EVENT_EXPIRED_DIALOG_MESSAGE"));

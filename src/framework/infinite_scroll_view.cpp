@@ -37,10 +37,12 @@ static void AnchorToStart(Transform& place, bool isHorizontal, bool isGrid) {
 
 // Makes as many cells as can be seen at once.
 void InfiniteScrollView::Measure() {
-  const Vec2 now = scrollRect->Viewport().Size();
-  if (!items.empty() && (!isGrid || now == room)) return;
+  const Vec2 now = scrollRect->Viewport().Size(), wanted = itemPrototype->Size();
+  if (!items.empty() && wanted == cell && (!isGrid || now == room)) return;
+  if (wanted != cell)
+    for (const auto& item : items) item->SetSize(wanted);  // pages follow a window that changes
   room = now;
-  cell = itemPrototype->Size();
+  cell = wanted;
   isHorizontal = scrollRect->horizontal;
   const auto [length, width] = isHorizontal ? std::pair(cell.x, cell.y) : std::pair(cell.y, cell.x);
   pitch = length + space;
@@ -52,7 +54,7 @@ void InfiniteScrollView::Measure() {
     const float across = isHorizontal ? content.y : content.x;
     perLine = std::max(1, FloorToInt((across + space) / (width + space)));
     const float gaps = static_cast<float>(std::max(1, perLine - 1));
-    stride = std::min((across - width) / gaps, width + 2 * space);  // to both edges, but not far apart
+    stride = std::min((across - width) / gaps, width + 3 * space);  // to both edges, but not far apart
     margin = perLine > 1 ? (across - width - stride * gaps) / 2 : 0;
     count = (FloorToInt((isHorizontal ? room.x : room.y) / pitch) + 2) * perLine;
   }

@@ -19,6 +19,12 @@ void UseGachaItemConfirmDialogView::SetParameters(const UseGachaItemConfirmDialo
   afterCount->text = std::to_string(count - parameter.Cost);
 }
 
+void GachaConfirmDialogView::OnStart() {
+  CustomDialogViewBase::OnStart();
+  for (auto& button : object->AllBelow<DialogButton>())
+    button->object->Get<Button>()->OnClick().Subscribe([=, this] { click.Send(button); }).AddTo(*this);
+}
+
 void GachaDetailWebViewDialogView::OnStart() {
   WebDialogViewBase::OnStart();
   tabs->OnClickTab().Subscribe([this](int index) { SetTab(index); }).AddTo(*this);

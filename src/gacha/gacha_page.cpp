@@ -88,9 +88,7 @@ void GachaButtonGroupView::Set(const GachaParameter& gacha) {
   std::vector<Draw> draws;
   for (auto& record : gacha.GachaDetailList) {
     for (int times : {1, 10}) {
-      if (!record.IsOffered(times) || (gacha.IsTutorialGacha && times == 10)) continue;
-      const bool isTicket = record.Detail.Category == AppConst::Category::Item;
-      if (!isTicket || record.PriceOf(times) <= Model::CountOwned(AppConst::Category::Item, record.Detail.ReferenceId)) draws.push_back({&record, times});
+      if (record.IsOffered(times) && record.HasTickets(times) && !(gacha.IsTutorialGacha && times == 10)) draws.push_back({&record, times});
     }
   }
   largeButton->object->SetActive(false);

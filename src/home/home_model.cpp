@@ -73,12 +73,6 @@ Task<bool> HomeModel::GetEventQuestSchedules() {
   co_return true;
 }
 
-Task<std::vector<Models::Gacha>> HomeModel::GetGachaList() {
-  const auto reply = co_await CallApi(Server::Gacha::GachaGetGachasPost);
-  if (!reply) throw InvalidOperation("ガチャ一覧の取得に失敗しました");
-  co_return reply->Gachas;
-}
-
 std::vector<Models::OfferWall> HomeModel::GetShowOfferWalls() const {
   std::vector<Models::OfferWall> offers;
   std::ranges::copy_if(OfferWalls, std::back_inserter(offers),

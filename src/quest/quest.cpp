@@ -192,9 +192,9 @@ Task<> ShowMissionsOf(QuestOrigin origin) {
   if (!quest) co_return;
   QuestMissionDetailsDialogParameter parameter;
   for (auto& mission : quest->Missions) {
-    const QuestMissionRow row{mission.Number == 99 ? Text("QUEST_MISSION_COMPLETE") : mission.Description, mission.Reward, mission.IsClear};
-    if (mission.Number == 99) parameter.CompleteMission = row;
-    else if (mission.Number) parameter.Missions.push_back(row);
+    const QuestMissionRewardItem::ListItemData row{mission.Number == 99 ? Text("QUEST_MISSION_COMPLETE") : mission.Description, mission.Reward, mission.IsClear};
+    if (mission.Number == 99) parameter.CompleteMissionData = row;
+    else if (mission.Number) parameter.ListItemData.push_back(row);
   }
   co_await ShowQuestMissions(std::move(parameter));
 }

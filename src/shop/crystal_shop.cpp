@@ -75,7 +75,9 @@ void CrystalSimpleDialogView::OnCreate() {
 }
 
 void CrystalSimpleDialogView::SetParameters(const CrystalSimpleDialogParameters& parameter) {
-  items->SetDataSource(FindOpenItems(*parameter.CrystalShop, Model::ServerNow()));
+  auto open = FindOpenItems(*parameter.CrystalShop, Model::ServerNow());
+  nothingText->SetActive(open.empty());
+  items->SetDataSource(std::move(open));
 }
 
 static Task<bool> ShowConfirmDialog(ShopItemData item) {
@@ -111,12 +113,13 @@ static Task<> BuyCrystal(ShopItemData item) {
   if (co_await ShowConfirmDialog(item)) co_await BuyInStore(item);
 }
 
-static std::shared_ptr<Model::ShopData> FindCrystalShop() {
+static std::shared_ptr<Model::IShopData> FindCrystalShop() {  // none: nothing is for sale
   const auto& shops = *GetDataStore<ShopDataStore>().Shops;
-  return *std::ranges::find(shops, int{AppConst::ShopCategory::Crystal}, &Model::ShopData::Category);
+  const auto found = std::ranges::find(shops, int{AppConst::ShopCategory::Crystal}, &Model::IShopData::Category);
+  return found == shops.end() ? std::make_shared<Model::IShopData>() : *found;
 }
 
-Task<> ShowCrystalShop() {
+Task<> ShowCrystalSimpleDialog() {
   if (!co_await InAppPurchaseManager::RequestGetUserShops()) co_return;
   const auto dialog = co_await CustomDialog<CrystalSimpleDialogView>::Open({FindCrystalShop()});
   const Subscription changes = GetDataStore<ShopDataStore>().Shops.Subscribe([view = *dialog] { view->SetParameters({FindCrystalShop()}); });

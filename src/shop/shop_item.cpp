@@ -23,7 +23,7 @@ using Model::CountOwned;
 using Model::GetDataStore;
 using Model::Character::CharacterDataStore;
 
-ShopItemData::ShopItemData(std::shared_ptr<Model::ShopItemData> data, DateTime now) : Data(std::move(data)) {
+ShopItemData::ShopItemData(std::shared_ptr<Model::IShopItemData> data, DateTime now) : Data(std::move(data)) {
   const auto campaign = std::ranges::find_if(Data->Campaigns, [=](auto& one) { return Model::WithinPeriod(one, now); });
   if (campaign == Data->Campaigns.end()) return;
   IsDiscount = true;
@@ -36,7 +36,7 @@ bool ShopItemData::IsCostHardCurrency() const {
   return Data->PriceCategoryId == AppConst::Category::Currency && CurrencyIdExtensions::IsHardCurrency(Data->PriceReferenceId);
 }
 
-std::vector<ShopItemData> FindOpenItems(const Model::ShopData& shop, DateTime now) {
+std::vector<ShopItemData> FindOpenItems(const Model::IShopData& shop, DateTime now) {
   std::vector<ShopItemData> open;
   for (auto& item : shop.Items)
     if (Model::WithinPeriod(*item, now)) open.emplace_back(item, now);
@@ -74,7 +74,6 @@ static bool CanPay(const ShopItemData& item) {
                              : CountOwned(AppConst::Category(item->PriceCategoryId), item->PriceReferenceId));
 }
 
-// How much of its kind there is, and may be.
 struct Stock {
   std::string name;
   int64_t held, limit;
@@ -121,7 +120,7 @@ void ShopPriceView::SetPrice(const ShopItemData& item) {
   const auto write = [currency](int price) {
     const std::string number = TextManager::Format("COMMON_SET_COMMA", price);
     if (currency == AppConst::CurrencyId::Cash) return TextManager::Format("PURCHASE_HISTORY_FORMAT_UNIT", number);
-    return currency == AppConst::CurrencyId::Crystal ? TextManager::Format("SHOP_PAID_CRYSTAL_PRICE", number) : number;
+    return currency == AppConst::CurrencyId::Crystal ? TextManager::Format("SHOP_PAID_CRYSTAL_PRICE_COMMA", price) : number;
   };
   const bool hasIcon = currency != AppConst::CurrencyId::Cash;
   icon->object->SetActive(hasIcon);
@@ -152,7 +151,7 @@ void ShopItemView::Refresh(const ShopItemData& next) {
   item = next;
   const int vipLevel = MissingVipLevel();
   const bool isForSale = !vipLevel && !item.IsSoldOut();
-  lamp->SetActive(isForSale);
+  lamp->object->SetActive(isForSale);
   dark->SetActive(!isForSale);
   picture = LoadPicture(item, *itemImage);
   itemImage->color.a = isForSale ? 1 : 0.26f;
@@ -176,6 +175,16 @@ void ShopItemView::OnStart() {
   object->Get<VelnorButton>()->OnClick().Subscribe([this] { Click(); }).AddTo(*this);
 }
 
+void ShopItemView::LightUp(float delay) {
+  light.Kill();
+  lamp->color.a = 0;
+  light = Sequence(this).AppendInterval(delay).Append(Fade(lamp, 1, 0.1f)).Append(Fade(lamp, 0.4f, 0.1f)).Append(Fade(lamp, 1, 0.1f));
+}
+
+void ShopItemView::Flicker() {
+  if (item.Data && item->EndAt && !light.IsPlaying()) light = Sequence(this).Append(Fade(lamp, 0.4f, 0.1f)).Append(Fade(lamp, 1, 0.1f));
+}
+
 void ShopItemView::Click() {
   if (MissingVipLevel()) OverLayText::Show(Text("SHOP_LACK_VIP_LV"));
   else if (item.IsSoldOut()) OverLayText::Show(Text("SHOP_ITEM_SLOD_OUT"));
@@ -190,6 +199,21 @@ void ShopItemGridScrollView::SetDataSource(std::vector<ShopItemData> items) {
       cell->Get<ShopItemView>()->OnClick().Subscribe([this](const ShopItemData& item) { clickItem.Send(item); }).AddTo(*this);
     });
   list->Refresh(std::move(items));
+  if (!std::exchange(areOthers, false)) return;
+  float delay = 0;
+  for (auto& cell : list->Items()) cell->Get<ShopItemView>()->LightUp(delay += 0.03f);
+}
+
+void ShopItemGridScrollView::ShowOthers() {
+  object->Get<InfiniteScrollView>()->ScrollTo(0);
+  areOthers = true;
+}
+
+void ShopItemGridScrollView::OnStart() {
+  ViewBase::OnStart();
+  Timer(3, 3).Subscribe([this] {
+    for (auto& cell : object->Get<InfiniteScrollView>()->Items()) cell->Get<ShopItemView>()->Flicker();
+  }).AddTo(*this);
 }
 
 }  // namespace Velnor

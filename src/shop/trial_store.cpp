@@ -33,20 +33,36 @@ static std::vector<std::string>& Receipts() {
 }
 static bool Save() { return SaveUtility::Save(StorageKey::TrialStoreOrdersKey, Receipts()); }
 
-Task<std::optional<std::string>> PortalGamePlatformStore::Purchase(std::string productId, std::string name, int price) {
+void HookingListener::OnPurchaseFailed(const std::string& productId, PurchaseFailureReason reason) const {
+  switch (reason) {
+    case PurchaseFailureReason::UserCancelled: return listener.OnPurchaseCanceled(productId);
+    case PurchaseFailureReason::ExistingPurchasePending: return listener.OnRestorePurchase(productId);
+    default: listener.OnFatalPurchase(productId, reason);
+  }
+}
+
+static bool IsPending(const std::string& productId) {
+  return std::ranges::any_of(Receipts(), [&](auto& receipt) {
+    return Network::FromJson<Server::TrialReceipt>(Receipt::FromJson(receipt).Payload)->ProductId == productId;
+  });
+}
+
+Task<PortalGamePlatformStore::Sale> PortalGamePlatformStore::Purchase(std::string productId, std::string name, int price) {
+  using enum PurchaseFailureReason;
+  if (IsPending(productId)) co_return Sale{"", ExistingPurchasePending};
   const bool isAgreed = co_await CommonDialog::AnswerOf(CommonDialog::OpenConfirmDialog(
       Text("TRIAL_STORE_TITLE"), TextManager::Format("TRIAL_STORE_MESSAGE", name, TextManager::Format("PURCHASE_HISTORY_FORMAT_UNIT", price)),
       {.PositiveText = Text("TRIAL_STORE_BUY")}));
-  if (!isAgreed) co_return std::nullopt;
+  if (!isAgreed) co_return Sale{"", UserCancelled};
   const std::string orderId = Engine::NewGuid(), bought = Network::ToJson(Server::TrialReceipt{orderId, productId});
   const GooglePlayReceipt signedText{bought, Server::TrialReceipt::Sign(bought)};
   Receipts().push_back(Network::ToJson(Receipt{.Store = Utility::GetStoreName(), .TransactionID = orderId, .Payload = Network::ToJson(signedText)}));
   if (!Save()) {  // nothing is paid that couldn't be delivered after a restart
     Receipts().pop_back();
     co_await CommonDialog::ShowErrorDialog(Text("DIALOG_NO_ROOM_TITLE"), Text("DIALOG_NO_ROOM_MESSAGE"));
-    co_return std::nullopt;
+    co_return Sale{"", UserCancelled};  // he knows why
   }
-  co_return Receipts().back();
+  co_return Sale{Receipts().back()};
 }
 
 const std::vector<std::string>& PortalGamePlatformStore::RestoreTransactions() { return Receipts(); }

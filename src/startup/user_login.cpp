@@ -73,6 +73,7 @@ Task<bool> UserLoginPresenter::LeadOn() {
   const Step step = *user.TutorialId;
   if (*user.TutorialState == AppConst::TutorialState::Initial)
     throw InvalidOperation("ユーザ登録の名前入力がチュートリアル扱いなのでここに来るはずがない");
+  if (DownloadHelper::GetDownloadAnySize() > 0) co_await view->Enter();  // the player will be asked
   if (*user.TutorialState == AppConst::TutorialState::Completed || step == Step::StartDeckEdit)
     co_return co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::Home);
 
@@ -85,12 +86,8 @@ Task<bool> UserLoginPresenter::LeadOn() {
 
 Task<bool> UserLoginPresenter::AskForTutorial() {
   co_await view->Enter();
-  const auto question = co_await CommonDialog::OpenConfirmDialog(Text("DIALOG_TUTORIAL_SKIP_TITLE_TITLE"),
-                                                                 Text("DIALOG_TUTORIAL_SKIP_TITLE_MESSAGE"),
-                                                                 {.PositiveText = Text("DIALOG_TUTORIAL_SKIP_TITLE_CANCEL"),
-                                                                  .NegativeText = Text("DIALOG_TUTORIAL_SKIP_TITLE_SKIP"),
-                                                                  .IsModalClickable = false});
-  const bool plays = co_await question->Answer() == Answer::Decision;
+  const auto question = co_await CustomDialog<TutorialQuestionDialogView>::Open({});
+  const bool plays = co_await question->Answer();
   const bool isSkipped = !plays && co_await SkipTutorial();
   co_await question->Close();
   if (plays) co_return co_await ToTutorialBattle(MasterConst::TutorialId::StartBattle);

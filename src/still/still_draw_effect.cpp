@@ -3,10 +3,10 @@
 #include "common/color_type.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
+#include "core/first_tutorial.h"
 #include "datastore/still_data_store.h"
 #include "dialog/purchase_dialogs.h"
 #include "engine/motion/tween.h"
-#include "home/first_tutorial.h"
 #include "media/sound_manager.h"
 #include "still/still_network_model.h"
 #include "ui/facts.h"
@@ -41,8 +41,8 @@ class StillDrawEffectWindowView : public VelnorDialogViewBase<UserStillId> {
   Ref<StillNetworkModel> model;
   Ref<StillDataSender> still;
   Ref<StillEffectView> beforeView, afterView;
-  Ref<Label> title, message, currentCurrencyCount;
-  Ref<Object> cost, shine;
+  Ref<Label> title, currentCurrencyCount;
+  Ref<Object> message, cost, shine;
   Ref<VelnorButton> drawButton, closeButton;
   LAYOUT_OF(CustomDialogViewBase, StillDrawEffectWindowView, model, still, beforeView, afterView, title, message, currentCurrencyCount, cost, shine,
             drawButton, closeButton);
@@ -80,7 +80,7 @@ class StillDrawEffectWindowView : public VelnorDialogViewBase<UserStillId> {
   StillData Still() const { return *Model::GetDataStore<Model::Still::StillDataStore>().Get(shown); }
   void SetState(bool isDrawn) {
     title->text = Text(isDrawn ? "STILL_DRAW_EFFECT_RESULT_TITLE" : "STILL_DRAW_EFFECT_TITLE");
-    message->object->SetActive(!isDrawn);
+    message->SetActive(!isDrawn);
     cost->SetActive(!isDrawn);
     drawButton->object->SetActive(!isDrawn);
     closeButton->SetText(Text(isDrawn ? "DIALOG_COMMON_CLOSE" : "DIALOG_COMMON_CANCEL"));

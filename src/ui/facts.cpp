@@ -193,7 +193,7 @@ static std::optional<std::string> WordsOf(const Facts& facts, Fact fact, int ind
     case Fact::EffectValue: {
       if (!facts.Effects) return {};
       const auto [id, value] = facts.Effects->at(index);
-      if (!id) return "";
+      if (!id) return "-";
       using namespace StillEffectsExtensions;
       return fact == Fact::EffectName ? GetStillEffectName(id) : GetValueText(id, value);
     }
@@ -296,7 +296,7 @@ void FactStars::Show(const Facts& facts) {
   }
 }
 
-// Whoever it is waits, standing on the CharacterSkelar beside it.
+// The character as a figure: loads him into the CharacterSkelar on the same object, and lets him stand there.
 class AvatarNameReceiverSkelar : public FactReceiver {
  public:
   LAYOUT(AvatarNameReceiverSkelar);

@@ -324,15 +324,12 @@ static Task<bool> Build(Ref<VuvoModel> model, BuildData before) {
   co_return true;
 }
 
-// One after the other, until the list is closed. It waits behind the other windows, where it was.
+// One after the other, until the list is closed.
 template <class View>
 static Task<bool> BuildFrom(Ref<VuvoModel> model) {
   const auto dialog = co_await CustomDialog<View>::Open(model);
   while (const auto chosen = co_await dialog->OnChoose().First()) {
-    dialog->object->SetActive(false);
-    const bool hasBuilt = co_await Build(model, *chosen);
-    dialog->object->SetActive(true);
-    if (hasBuilt) dialog->RefreshView();
+    if (co_await WaitBehind(dialog->object, Build(model, *chosen))) dialog->RefreshView();
   }
   co_await dialog->Close();
   co_return false;
