@@ -156,10 +156,16 @@ Task<> GachaTopPresenter::Enter() {
   if (arguments.GachaId) model->SetSelectGachaId(arguments.GachaId);
 }
 
-// The pages are made as wide as the screen, which is known once it is shown.
+// The pages are as wide as the screen, which is known once it is shown, and may change.
 Task<> GachaTopPresenter::Reveal() {
   co_await NextFrame();
   model->OnChangeGachas.Subscribe([this] { ShowGachas(); }).AddTo(*this);
+  EveryFrame()
+      .Select([this](float) { return view->scrollView->object->Size(); })
+      .DistinctUntilChanged()
+      .Skip(1)
+      .Subscribe([this] { ShowGachas(); })
+      .AddTo(*this);
   ShowGachas();
 }
 
