@@ -27,7 +27,7 @@ Task<bool> CharacterNetworkModel::Sell(Ids ids, int gold) {
   co_return true;
 }
 
-Task<bool> CharacterNetworkModel::Expand() {
+Task<bool> CharacterNetworkModel::RequestInventoryExpansion() {
   const Models::AddCharacterCountRequest request{Constants::GetInt("CHARACTER_ADD_COUNT"),
                                                  Constants::GetInt("CHARACTER_ADD_PRICE")};
   const auto reply = co_await CallApi(request, Server::Character::CharacterAddCharacterCountPost);

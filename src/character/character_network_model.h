@@ -12,7 +12,7 @@ class CharacterNetworkModel : public UnitNetworkModel<CharacterData> {
   Task<bool> RequestToggleLocked(Ids ids) override;
   Task<bool> RequestToggleFavorite(Ids ids) override;
   Task<bool> Sell(Ids ids, int gold) override;
-  Task<bool> Expand() override;
+  Task<bool> RequestInventoryExpansion() override;
   Task<bool> RequestReinforce(UserCharacterId id, Ids characters, std::vector<UserItemId> items, int gold);  // an item once for each used
   Task<bool> RequestEvolution(UserCharacterId id);
   Task<bool> RequestLimitBreak(UserCharacterId id, UserCharacterId character, MasterItemId item);  // either is the material

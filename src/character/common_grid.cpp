@@ -17,7 +17,7 @@ static constexpr Category buttonCategories[] = {Category::ReinforceMaterial,  Ca
 
 // Here favourites come last, and after the others whoever is of no type when it goes by strength.
 static int RankOf(const CharacterData& character, int order) {
-  const bool isByStrength = order >= 3 && order <= 9;
+  const bool isByStrength = order >= CharacterOrderCondition::TotalPower && order <= CharacterOrderCondition::Agility;
   return character.IsFavorite * 2 + (isByStrength && character.BattleType == MasterConst::BattleType::Others);
 }
 
@@ -44,7 +44,7 @@ void CommonGridPresenter::Initialize() {
   stillView->Bind(stills);
   SetSelectableCount(selectableCount);
 
-  characterView->OnClick().Subscribe([this](auto& one) { characters.ToggleSelect(*one); }).AddTo(*this);
+  Merge(characterView->OnClick(), characterView->OnLongPress()).Subscribe([this](auto& one) { characters.ToggleSelect(*one); }).AddTo(*this);
   itemView->OnClick().Subscribe([this](auto& one) { Take(*one); }).AddTo(*this);
   stillView->OnClick().Subscribe([this](auto& one) { stills.ToggleSelect(*one); }).AddTo(*this);
   characters.OnChange().Subscribe([this] { itemView->Redraw(); }).AddTo(*this);  // they share their limit

@@ -8,11 +8,11 @@
 
 namespace Velnor {
 
-const UnitKind<PersonData>& PersonKind() {
-  static const UnitKind<PersonData> kind{.orders = {{"", "", [](const PersonData& person) -> int64_t { return -person.PersonId; }}}};
+const UnitKind<GalleryCharacterIconData>& PersonKind() {
+  static const UnitKind<GalleryCharacterIconData> kind{.orders = {{"", "", [](const GalleryCharacterIconData& person) -> int64_t { return -person.PersonId; }}}};
   return kind;
 }
-const Refusal<PersonData> NobodyOwned{[](const PersonData& person) { return person.PossessionNum == 0; }, nullptr, "LIST_EMPTY"};
+const Refusal<GalleryCharacterIconData> NobodyOwned{[](const GalleryCharacterIconData& person) { return person.PossessionNum == 0; }, nullptr, "LIST_EMPTY"};
 
 void GalleryCharacterIconView::Show(Unit next, const UnitMarks& marks) {
   unit = std::move(next);
@@ -27,6 +27,12 @@ const UnitKind<TeamScrollItemData>& TeamKind() {
   static const UnitKind<TeamScrollItemData> kind{
       .orders = {{"", "", [](const TeamScrollItemData& team) -> int64_t { return -team.TeamId; }}}};
   return kind;
+}
+
+Subscription ShowSelectedTeamEmblem(const TeamScrollItemData& team, Image& target) {
+  target.object->SetActive(!team.IconName.empty());
+  if (team.IconName.empty()) return {};
+  return IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToMonoTeamLargeEmblemName(team.IconName), target);
 }
 
 std::map<int, std::shared_ptr<const TeamScrollItemData>> TeamsOfGallery() {

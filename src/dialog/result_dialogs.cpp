@@ -6,13 +6,12 @@
 
 namespace Velnor {
 
-void LimitRow::Show(int before, int after) {
+// What stays as it was steps back.
+void BattleResultPlayerLvUpDialogView::Status::Show(int before, int after) {
   previous->text = std::to_string(before);
   current->text = std::to_string(after);
-  const bool hasRisen = before < after;
-  previous->object->SetActive(hasRisen);
-  arrow->object->SetActive(hasRisen);
-  current->color = arrow->color = GetColor(hasRisen ? ColorType::Increase : ColorType::CommonWhiteText);
+  current->color = GetColor(before < after ? ColorType::Increase : ColorType::CommonWhiteText);
+  object->Get<CanvasGroup>()->alpha = before < after ? 1 : 0.4f;
 }
 
 void BattleResultPlayerLvUpDialogView::SetParameters(const BattleResultPlayerLvUpDialogParameter& parameter) {

@@ -11,17 +11,15 @@ struct BattleResultPlayerLvUpDialogParameter {
   int PrevPlayerLevel = 0, CurrentPlayerLevel = 0;
 };
 
-// A limit before and after.
-class LimitRow : public ViewBase {
- public:
-  Ref<Label> previous, current;
-  Ref<Image> arrow;
-  LAYOUT_OF(ViewBase, LimitRow, previous, current, arrow);
-  void Show(int before, int after);
-};
-
 class BattleResultPlayerLvUpDialogView : public ClosableDialogViewBase<BattleResultPlayerLvUpDialogParameter> {
  public:
+  // A limit before and after.
+  class Status : public ViewBase {
+   public:
+    Ref<Label> previous, current;
+    LAYOUT_OF(ViewBase, Status, previous, current);
+    void Show(int before, int after);
+  };
   LAYOUT_OF(ClosableDialogViewBase, BattleResultPlayerLvUpDialogView, levelText, actionPointStatus, pvpStatus, vuvoStatus, characterStatus,
             stillStatus);
 
@@ -30,7 +28,7 @@ class BattleResultPlayerLvUpDialogView : public ClosableDialogViewBase<BattleRes
 
  private:
   Ref<Label> levelText;
-  Ref<LimitRow> actionPointStatus, pvpStatus, vuvoStatus, characterStatus, stillStatus;
+  Ref<Status> actionPointStatus, pvpStatus, vuvoStatus, characterStatus, stillStatus;
 };
 Task<> ShowPlayerLevelUp(int before, int after);  // nothing when it hasn't risen
 
@@ -43,7 +41,6 @@ class QuestMissionRewardItem : public ViewBase {
     CommonItem Reward;
     bool IsClear = false;
   };
-
   Ref<Object> starOn, starOff, clearMaskObj;
   Ref<Label> missionNameText, rewardItemText;
   Ref<RewardIconView> rewardIconView;
@@ -52,7 +49,7 @@ class QuestMissionRewardItem : public ViewBase {
 };
 
 struct QuestMissionDetailsDialogParameter {
-  std::vector<QuestMissionRewardItem::ListItemData> ListItemData;            // up to three
+  std::vector<QuestMissionRewardItem::ListItemData> ListItemData;           // up to three
   std::optional<QuestMissionRewardItem::ListItemData> CompleteMissionData;  // for all of them
 };
 

@@ -23,7 +23,7 @@ struct GalleryCharacterArguments {
   int TeamId = 0;  // the one that was chosen last; none: the first
 };
 struct GalleryCharacterDetailArguments {
-  std::vector<std::shared_ptr<const PersonData>> CharacterDataList;  // to page through
+  std::vector<std::shared_ptr<const GalleryCharacterIconData>> CharacterDataList;  // to page through
   int SelectIndex = 0;
 };
 
@@ -66,8 +66,7 @@ class GalleryCharacterPresenter : public GalleryPresenterBase {
     GameManager::KeepArguments(GalleryCharacterArguments{team.TeamId});
     teams.ToggleSelect(team);
     persons.Refresh();
-    selectedTeamEmblem->object->SetActive(!team.IconName.empty());
-    if (!team.IconName.empty()) emblem = IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToMonoTeamLargeEmblemName(team.IconName), *selectedTeamEmblem);
+    emblem = ShowSelectedTeamEmblem(team, *selectedTeamEmblem);
   }
 
   TeamList teams{this, TeamKind()};
@@ -146,7 +145,7 @@ class GalleryCharacterDetailPresenter : public ScreenPresenter {
   }
 
  private:
-  static std::vector<const MasterData::CharacterT*> CardsOf(const PersonData& person) {
+  static std::vector<const MasterData::CharacterT*> CardsOf(const GalleryCharacterIconData& person) {
     return GetDataStore<GalleryCharacterDataStore>().GetTotalCharacterDataByPersonId(person.PersonId);
   }
   void ShowPerson(int index) {

@@ -40,13 +40,7 @@ Task<> HomeModel::RequestHomeApi() {
   IsExcahngeShop.Set(info->IsExcahngeShop);
   DeliveryItemCount.Set(info->DeliveryItemCount);
   IsReceivePvpReward = info->IsReceivePvpReward;
-  GetDataStore<Model::GachaDataStore>().Apply(info->Gachas);
-  auto& events = GetDataStore<Model::EventQuestDataStore>();
-  events.SetEventQuestSchedules(info->EventQuestSchedules);
-  events.SetEventQuestEpisodes(info->EventQuestEpisodes);
-  auto& advents = GetDataStore<Model::AdventQuestDataStore>();
-  advents.SetAdventSchedules(info->AdventSchedules);
-  advents.SetAdventQuests(info->AdventQuests);
+  UpdateSchedules(*info.Data);
   UpdateUserVipEffects(info->UserVipEffects);
 
   if (lastAccessDateTime.Date() != user.LoginAt->Date()) {  // a new day

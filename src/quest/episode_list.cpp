@@ -99,11 +99,12 @@ EpisodeViewItem& EpisodeList::MakeItem() {
   return *item;
 }
 
-void EpisodeList::Show(const std::vector<EpisodeRow>& rows) {
+void EpisodeList::Show(const std::vector<EpisodeRow>& rows, bool isPlayedAgain) {
   noContent->SetActive(rows.empty());
   rowPrefab->SetActive(false);
   const int count = static_cast<int>(rows.size());
-  const auto first = std::ranges::find_if(rows, [](auto& row) { return !row.IsMasked && row.State < State::Cleared; });
+  auto first = std::ranges::find_if(rows, [](auto& row) { return !row.IsMasked && row.State < State::Cleared; });
+  if (first == rows.end() && isPlayedAgain) first = std::ranges::find(rows, false, &EpisodeRow::IsMasked);
   const int before = std::exchange(next, first == rows.end() ? 0 : first->Id);
   for (int i = 0; i < count; ++i) {
     EpisodeViewItem& item = i < static_cast<int>(items.size()) ? *items[i] : MakeItem();

@@ -22,6 +22,6 @@ class QuestRepeatConfirmDialogView : public VelnorDialogViewBase<QuestRepeatConf
   void SetParameters(const QuestRepeatConfirmDialogParameter& parameter) override;
 };
 
-Task<bool> ConfirmRepeat(Quest quest, AppConst::Difficulty difficulty);
+Task<bool> ShowRepeatConfirmDialog(Quest quest, AppConst::Difficulty difficulty);
 
 }  // namespace Velnor

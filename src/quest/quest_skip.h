@@ -44,7 +44,8 @@ class StoryQuestSkipDialogView : public VelnorDialogViewBase<StoryQuestSkipDialo
 
 int FreeSkipsLeft();                       // today, by the VIP level
 MasterItemId SkipTicketOf(AppConst::QuestType type);
-int SkipTicketCount(MasterItemId ticket);  // that the player has
+int GetSkipTicketCount(MasterItemId ticket);  // that the player has
+int SkipsLeft(MasterItemId ticket);        // that he can pay for, with free ones and tickets
 
 struct StoryQuestSkipRoundResultData {
   int Round = 0;

@@ -87,6 +87,11 @@ TEST_F(EndlessList, GoesRoundWhenItsAreaHasNoEnd) {
   list->Refresh(std::vector{10, 11, 12});
   EXPECT_EQ(Rows(-150), "11@200 12@100 10@0 11@-100 12@-200");
   EXPECT_EQ(Rows(300), "10@-300 11@-400 12@-500 10@-600 11@-700");
+
+  screen->Find("row")->SetSize({100, 190});  // pages that have grown with the window
+  list->Refresh(std::vector{10, 11, 12});
+  EXPECT_EQ(Rows(0), "10@0 11@-200 12@-400 10@-600 11@-800");
+  EXPECT_EQ(list->Items()[1]->Size(), Vec2(100, 190));
 }
 
 TEST_F(SceneComponents, AGridHasAsManyInALineAsFit) {

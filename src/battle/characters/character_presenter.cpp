@@ -17,12 +17,12 @@ Ref<CharacterPresenter> CreateMember(Object& parent, const CharacterParameter& p
   auto& model = host.Add<CharacterModel>();
   auto& presenter = host.Add<CharacterPresenter>();
   model.Initialize();
-  model.SetCharacterParameter(parameter);
+  model.SetCharacterParameter(parameter, 0);  // nobody strikes him any more once he is beaten
   model.Load(actions, skills);
   model.SetSearchManager(&search);
   model.CharacterIndex = index;
   presenter.Join(model, host.Add<CharacterView>());
-  presenter.view->LoadSkelar(parameter.AvatarName, presenter);
+  presenter.view->LoadSkelar(parameter.AvatarName, actions, presenter);
   presenter.SetActor(std::make_unique<Actor::Player>(model));
   presenter.StopActor();
   return &presenter;

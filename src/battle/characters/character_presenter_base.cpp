@@ -29,10 +29,12 @@ void CharacterPresenterBase::Join(CharacterModelBase& fighter, CharacterViewBase
     view->Play(AnimationType::DamageDownPose);
     BlinkOut();
   }).AddTo(bindings);
-  fighter.BuffRateCalculater->BuffList.OnAdd().Subscribe([this](auto& change) { view->AddBuff(*change.value); }).AddTo(bindings);
+  fighter.BuffRateCalculater->BuffList.OnAdd()
+      .Subscribe([this](auto& change) { view->PlayFixBuffEffect(*change.value); })
+      .AddTo(bindings);
   fighter.BuffRateCalculater->BuffList.OnRemove().Subscribe([this](auto& change) {
     const bool isShared = model->BuffRateCalculater->CheckMatchBuffName(change.value->LoopEffectName);
-    if (!isShared) view->RemoveBuff(*change.value);
+    if (!isShared) view->DeleteBuffEffect(*change.value);
   }).AddTo(bindings);
   OnJoined();
 }
@@ -58,7 +60,7 @@ void CharacterPresenterBase::OnFrame() {
 
   const State state = *model->CurrentState;
   if (IsOneOf(state, {MoveTarget, MovePosition})) MoveAnimation();
-  if (IsOneOf(state, {Release, Throw}) && isLetGo-- <= 0) Fall();
+  if (IsOneOf(state, {Release, Throw}) && letGoFrames-- <= 0) Fall();
   if (!canNextAction || !actor || !model->IsAlive()) return;
   if (std::exchange(wantsAttack, false)) actor->NextAttack();
   else if (state == None) actor->NextAction();
@@ -90,15 +92,17 @@ void CharacterPresenterBase::ClampToField() {
 
 void CharacterPresenterBase::DoAction(State state) {
   model->ReleaseCharacter();  // whom he holds, he holds only as long as he does nothing else
+  moveFrom = model->CurrentPosition();  // the ways of an action begin here
+  fixedWay = {};
   wantsAttack = false;
   if (!view->avatar || model->IsReserve()) return;
   const AttackData& attack = model->GetAttackData();
   switch (state) {
     case None:
       if (!model->IsAlive()) {
-        const bool hasLanded = model->IsAerial();
+        const bool isLanding = model->IsAerial();  // he still counts as in the air: his fall was his end
         Enter(Dead);
-        if (!hasLanded) view->Dead();
+        if (!isLanding) view->Dead();
       } else if (!canNextAction) {
         Idle();
       }
@@ -141,7 +145,7 @@ void CharacterPresenterBase::DoAction(State state) {
     case Release:
     case Throw:
       model->SetPosition(view->ReleaseBone());
-      isLetGo = 2;
+      letGoFrames = 2;
       break;
     default: break;
   }
@@ -155,7 +159,7 @@ void CharacterPresenterBase::MoveAnimation() {
   } gaits[] = {{AnimationType::Shuffle, 0.7f}, {AnimationType::ShuffleBehind, 0.7f}, {AnimationType::Walk, 2.2f},
                {AnimationType::WalkBehind, 2.2f}, {AnimationType::Run, 6.2f}};
   const auto [motion, drawnSpeed] = gaits[static_cast<int>(*model->CurrentMoveMotion)];
-  const bool sets = motion == AnimationType::Run && view->avatar->Playing() != GetAnimation(motion);
+  const bool sets = motion == AnimationType::Run && !view->IsPlaying(motion);
   view->Play(motion, std::clamp(model->agent.Velocity().Length() / drawnSpeed, 0.7f, 1.4f));
   if (sets) view->PlayEffect({.Name = "smoke_single_01", .IsBoneFollow = false});
 }
@@ -247,8 +251,8 @@ void CharacterPresenterBase::OnShowSkillArea(bool isShow) {
   else view->HideBattleSkillArea();
 }
 
-void CharacterPresenterBase::OnMove(const ActionMove& move, float share) {
-  if (share == 0) {
+void CharacterPresenterBase::OnMove(const BattleMoveBehaviour& move, float share) {
+  if (share == 0 && move.MoveType != MoveType::FixToMove) {
     moveFrom = model->CurrentPosition();
     homingTarget = {};
   }
@@ -269,7 +273,8 @@ void CharacterPresenterBase::OnMove(const ActionMove& move, float share) {
     }
     default: way = {side * move.Way.x, move.Way.y}; break;
   }
-  way = way * share;
+  way = move.MoveType == MoveType::FixToMove ? Lerp(fixedWay, way, share) : way * share;
+  if (move.MoveType == MoveType::MoveToFix) fixedWay = way;
   if (!model->IsAerial()) view->SetFakeHeight(std::exchange(way.y, 0));
   model->SetPosition(moveFrom + way);
   if (OnMovedPosition) OnMovedPosition(*this, moveFrom + way);
@@ -325,7 +330,7 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
   const Verdict verdict = Judge(facts);
   if (verdict.Result == HitResult::Carried) {
     model->SetPosition(hit.WorldPosition());
-    isLetGo = 2;
+    letGoFrames = 2;
   }
   if (verdict.Result != HitResult::Struck || !model->TakeHit(hit.HitId)) return false;
 
@@ -346,6 +351,7 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
   self.AddDamage(damage);
   self.AddDownTime(damage, hit.IsDownAttack, hit.AddDownFrame);
   if (wasAlive && !self.IsAlive()) self.SetDeadState(*other.IsUsingSkill);
+  if (!wasAlive) isBlinking = false;  // he fades out once they let him lie
   AddHitEffectAndSound(damage, hit, verdict.IsGuarded);
 
   if (facts.HoldsHim) {  // he hangs on
@@ -373,7 +379,6 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
   }
 
   if (!self.IsAlive()) {
-    view->DeadStandby();
     if (other.IsLaunch(self)) other.ClearLaunchCharacter();
     BattleHitRange next = nextRange ? *nextRange : BattleHitRange();
     next.SetFlip(other.IsLookingLeft());
@@ -381,6 +386,7 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
     const Death death = JudgeDeath(facts, verdict, isCaught);
     if (death != Death::Caught) {
       Die(hit, death, isLeft, verdict.Move == HitMove::KnockedBack);
+      if (wasAlive || death != Death::Falls) view->DeadEffect();
       return true;
     }
   }
@@ -397,6 +403,7 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
   } else {
     view->Damage(verdict.Damage, hit.DamageMotionName);
   }
+  if (!self.IsAlive()) view->DeadStandby();
   self.SetDamageState(verdict.Damage, fliesFreely, verdict.Move == HitMove::KnockedBack, verdict.IsGuarded);
   return true;
 }
@@ -409,11 +416,10 @@ void CharacterPresenterBase::Die(const BattleHit& hit, Death death, bool isLeft,
     const bool isBoss = death == Death::FliesAsBoss;
     const Vec3 force = isBoss ? Vec3(std::max(hit.ForceVector.x, 4.0f), std::max(hit.ForceVector.y, 7.0f)) : hit.ForceVector;
     view->Damage(isBoss ? DamageType::Blow : hit.DamageType, isBoss ? "" : hit.DamageMotionName);
-    view->DeadStandby();
     model->Blow({force.x * (isLeft ? -4.5f : 4.5f), force.y * 1.3f, force.z});
   }
-  view->DeadEffect();
-  model->HitComboFinish();
+  view->DeadStandby();
+  if (death != Death::Falls || hit.DamageType == DamageType::Down) model->HitComboFinish();  // else the rest of the attack has him too
 }
 
 void CharacterPresenterBase::OnAttackSucceeded(const BattleHit&) {
