@@ -59,7 +59,7 @@ TEST_F(BattleTest, NobodyUsesASkillOnHisWayToTheBench) {
   story.clear();
 }
 
-// A player who does what he is told, and nothing else; and one who tries his special skill before anybody asks for it.
+// A player who does what he is told, and nothing else; and one who tries all that he has before anybody asks for it.
 class FirstBattle : public BattleTest, public testing::WithParamInterface<bool> {};
 INSTANTIATE_TEST_SUITE_P(, FirstBattle, testing::Bool());
 TEST_P(FirstBattle, CanBeLearned) {
@@ -75,6 +75,8 @@ TEST_P(FirstBattle, CanBeLearned) {
     EXPECT_GE(battle.TutorialState(), learned);
     learned = battle.TutorialState();
     auto& hero = *battle.Steered();
+    if (GetParam() && learned < TutorialState::State7 && frame % 300 == 0) battle.Party->AddTribeFinishValue(100);
+    if (GetParam()) battle.Party->FireTribeFinish();
     if (battle.HasNextEventArea() || learned == TutorialState::State1) hero.RequestMove({1, 0}, 1);
     else if (learned == TutorialState::State4 && !*battle.Party->SpSkillStock) hero.RequestMove({battle.WaveCenterPosition().x > hero.model->CurrentPosition().x ? 1.0f : -1.0f, 0}, 1);
     else if (frame % 12) continue;
