@@ -22,7 +22,7 @@ namespace Velnor {
 
 using Model::GetDataStore;
 
-// Stands on what only some kinds of header show.
+// Shows its object in some kinds of the header only.
 class ActiveTypes : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, ActiveTypes, hasDisplayName, noBack, nonInteractive);
@@ -190,7 +190,7 @@ void HeaderPresenter::Initialize() {
   LeadTo(*vipButton, SceneName::Vip);
 }
 
-// It stays through changes of the screen, and begins anew with each title, since it shows what one account owns.
+// The header. It stays through changes of the screen, and begins anew with each title, since it shows what one account owns.
 class HeaderScene : public VelnorSubSceneBase {
  public:
   LAYOUT_OF(VelnorSubSceneBase, HeaderScene);
