@@ -83,7 +83,7 @@ Task<bool> CharacterNetworkModel::RequestLimitBreak(UserCharacterId id, UserChar
   co_return true;
 }
 
-Task<bool> CharacterNetworkModel::ChangeSkill(UserCharacterId id, int slot, UserSkillId skill) {
+Task<bool> CharacterNetworkModel::RequestSkillChange(UserCharacterId id, int slot, UserSkillId skill) {
   const auto reply =
       co_await CallApi(Models::ChangeSkillRequest{id.Value, slot, skill.Value}, Server::Skill::SkillChangeSkillPost);
   if (!reply) co_return false;

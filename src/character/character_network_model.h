@@ -17,7 +17,7 @@ class CharacterNetworkModel : public UnitNetworkModel<CharacterData> {
   Task<bool> RequestEvolution(UserCharacterId id);
   Task<bool> RequestLimitBreak(UserCharacterId id, UserCharacterId character, MasterItemId item);  // either is the material
   Task<bool> RequestRankUp(UserCharacterId id, MasterItemId material, MasterItemId rateUp);  // also true when it brought no rank
-  Task<bool> ChangeSkill(UserCharacterId id, int slot, UserSkillId skill);
+  Task<bool> RequestSkillChange(UserCharacterId id, int slot, UserSkillId skill);
 };
 
 }  // namespace Velnor

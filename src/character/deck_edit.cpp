@@ -221,7 +221,7 @@ void NormalDeckEditPresenter::ShowTutorial(const char* text, Ref<Object> target)
   tutorialText->text = Text(text);
 }
 
-// Who fights: five decks of four.
+// The screen where the decks are put together: five of four.
 class NormalDeckEditScene : public VelnorSceneBase {
  public:
   LAYOUT_OF(VelnorSceneBase, NormalDeckEditScene, presenter);

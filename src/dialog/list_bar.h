@@ -49,7 +49,7 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
   std::vector<std::pair<Ref<OptionView>, uint32_t>> marks;
 };
 
-// Beside a list: what it is ordered by, which way, and whether it is filtered. The device remembers that under the list's name.
+// The buttons beside a list: what it is ordered by, which way, and whether it is filtered. The device remembers that under the list's name.
 class SortFilterButtonsView : public ViewBase {
  public:
   Ref<VelnorButton> orderButton, directionButton;

@@ -27,7 +27,7 @@ namespace Velnor {
 
 using Model::GetDataStore;
 
-// What awaits the player: the quest, its boss and its spoils.
+// The right half of the screen: the quest, its boss and its spoils.
 class QuestDetailView : public ViewBase {
  public:
   Ref<Label> titleNameText, chapterNameText, powerNumText;
@@ -261,7 +261,7 @@ Task<> StoryDeckReadyPresenter::MoveBattle() {
   GameManager::ChangeScene(SceneName::Battle, Battle::BattleArgumentsPointer(arguments));
 }
 
-// Before a battle: the team on the left, the boss on the right.
+// The screen before a battle: the team on the left, the boss on the right.
 class StoryDeckReadyScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, StoryDeckReadyScene);

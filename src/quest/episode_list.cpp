@@ -139,7 +139,7 @@ Task<> EpisodeList::Enter(int opened) {
   if (last.IsPlaying()) co_await last;
 }
 
-// The shop before it shuts, the walker comes from there, and it opens.
+// A quest has been opened: the shop before it shuts, the walker comes from there, and its own shop opens.
 Task<> EpisodeList::GoOn(int opened) {
   const auto item = std::ranges::find_if(items, [=](auto& one) { return one->Shown().Id == opened; });
   if (item == items.end()) co_return;

@@ -33,7 +33,7 @@ class QuestDifficultyModel : public QuestModelBase {
   }
 };
 
-// The quests of one schedule, from the easy to the hard one, on the same street as the story's.
+// The difficulties of a daily quest or an advent, as shops of a street like the episodes of the story.
 class QuestDifficultyPresenter : public ScreenPresenter {
  public:
   Ref<QuestDifficultyModel> model;

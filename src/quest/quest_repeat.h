@@ -11,7 +11,7 @@ struct QuestRepeatConfirmDialogParameter {
   AppConst::Difficulty Difficulty{};
 };
 
-// Before a quest is played again and again, while the stamina lasts.
+// The question before a quest is played again and again, while the stamina lasts.
 class QuestRepeatConfirmDialogView : public VelnorDialogViewBase<QuestRepeatConfirmDialogParameter> {
  public:
   Ref<VelnorButton> closeButton, okButton;

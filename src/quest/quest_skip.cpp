@@ -189,7 +189,7 @@ static bool CanBuyToday(const QuestOrigin& origin) {
   return !schedule.IsOfOtherDay(origin.DayOfWeek) && DailyPlays::CanBuy(schedule, origin.DayOfWeek);
 }
 
-static Task<bool> ShowEventSkipResult(int eventId, SkippedQuest skipped) {
+static Task<bool> ShowEventSkipResultDialog(int eventId, SkippedQuest skipped) {
   const auto& store = GetDataStore<Model::EventQuestDataStore>();
   const auto dialog = co_await CustomDialog<EventQuestSkipResultDialogView>::Open(
       {skipped.EventPoint, store.GetTotalPoint(eventId), store.GetNextRewardScore(eventId), skipped.EventRewards});
@@ -225,7 +225,7 @@ Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex) {
     const auto result = co_await CustomDialog<StoryQuestSkipResultDialogView>::Open(parameter);
     goesOn = co_await result->Answer();
     co_await result->Close();
-    if (eventId) goesOn = co_await ShowEventSkipResult(eventId, *skipped);
+    if (eventId) goesOn = co_await ShowEventSkipResultDialog(eventId, *skipped);
     if (isDaily && CountPlaysLeft(origin) == 0) co_return GameManager::ChangeScene(SceneName::DailyQuest);  // where more can be bought
   }
 }

@@ -44,7 +44,7 @@ class QuestTopPresenter : public ScreenPresenter {
   Ref<QuestTopView> view;
 };
 
-// What to fight: the way to the story, to events, or to other players.
+// The menu of battles: the story, events, or other players.
 class QuestTopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, QuestTopScene);
