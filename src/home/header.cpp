@@ -65,7 +65,7 @@ class HeaderView : public ViewBase {
   }
   void SetActionPointRecoveryTime(TimeSpan untilFull, int secondsPerPoint) {
     const int seconds = static_cast<int>(untilFull.TotalSeconds()) % std::max(1, secondsPerPoint);
-    recoveryTime->text = Format("{0}:{1:00}", seconds / 60, seconds % 60);
+    recoveryTime->text = TextManager::Format("HEADER_ACTION_RECOVERY_TIME_MINUTES_SECONDS", TimeSpan::FromSeconds(seconds));
   }
   void SetVipLevel(int level) {
     level = std::clamp(level, 0, 10);
