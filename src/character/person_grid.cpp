@@ -75,7 +75,7 @@ void TeamPersonsView::SetSelectedTeam(const TeamScrollItemData& team) {
   teams.ToggleSelect(team);
   persons.Refresh();
   selectedTeamEmblem->object->SetActive(!team.IconName.empty());
-  if (!team.IconName.empty()) emblem = IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToMonoTeamLargeEmblemName(team.IconName), *selectedTeamEmblem);
+  if (!team.IconName.empty()) emblem = IconLoader::LoadMonoEmblem(team.IconName, *selectedTeamEmblem);
 }
 
 }  // namespace Velnor

@@ -15,8 +15,7 @@ void LoadingTipsView::SetTips(const std::string& newTitle, const std::string& ne
   message->text = newMessage;
   image->object->SetActive(!imagePath.empty());
   imageDisposable.Dispose();
-  if (!imagePath.empty())
-    imageDisposable = BannerLoader::LoadBanner(imagePath, *image);
+  if (!imagePath.empty()) imageDisposable = TipsImageLoader::LoadTips(imagePath, *image);
 }
 
 namespace LoadingManager {

@@ -14,10 +14,13 @@ struct Payment {
   Balance PaidCrystal;  // below zero: that much is missing
   bool CanPayment = false;
 };
+using PaymentCalculationResultRuby = Payment;
+using PaymentCalculationResultFreeCrystal = Payment;
+using PaymentCalculationResultCrystal = Payment;
 namespace PaymentUtility {
-Payment CalcPaymentRuby(int price);  // rubies first, then free crystals, then paid ones
-Payment CalcPaymentFreeCrystal(int price);
-Payment CalcPaymentPaidCrystal(int price);
+PaymentCalculationResultRuby CalcPaymentRuby(int price);  // rubies first, then free crystals, then paid ones
+PaymentCalculationResultFreeCrystal CalcPaymentFreeCrystal(int price);
+PaymentCalculationResultCrystal CalcPaymentPaidCrystal(int price);
 }  // namespace PaymentUtility
 
 // One currency: before, and after.

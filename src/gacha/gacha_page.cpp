@@ -146,8 +146,8 @@ void GachaListScrollItemView::Refresh(const GachaParameter& parameter) {
   constexpr int maxGachaYear = 2050;  // from then on it is meant to stay
   const auto& gacha = parameter.Gacha;
   gachaId = gacha.Id;
-  topPicture = BannerLoader::LoadBanner(gacha.ImageTop, *topImage);
-  titlePicture = BannerLoader::LoadBanner(gacha.ImageTitle, *titleImage);
+  topPicture = GachaLoader::LoadGachaTopBanner(gacha.ImageTop, *topImage);
+  titlePicture = GachaLoader::LoadGachaTitleBanner(gacha.ImageTitle, *titleImage);
   if (parameter.IsTutorialGacha) sheet->transform.size.y = -sheet->transform.position.y;  // there is no header above it
   kind->SetActive(gacha.LeftUiType != static_cast<int>(IconGachaTabKind::Normal));
   kindText->text = Text(NameOfKind(gacha.LeftUiType));

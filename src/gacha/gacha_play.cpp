@@ -2,7 +2,6 @@
 
 #include "common/game_constants.h"
 #include "core/fade_manager.h"
-#include "datastore/icon_type.h"
 #include "engine/assets/assets.h"
 #include "engine/core/clock.h"
 #include "masterdata/master_data_manager.h"
@@ -71,7 +70,7 @@ void GachaAnimationView::SetStillData(int stillId) {
 void GachaAnimationView::SetTeam(int teamId) {
   ground->color = teamColors[std::min<std::size_t>(teamId, teamColors.size()) - 1];
   const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(teamId);
-  emblemPicture = IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToMonoTeamLargeEmblemName(team->IconName), *emblem);
+  emblemPicture = GachaEmblemLoader::LoadGachaEmblemSpriteImage(team->IconName, *emblem);
 }
 
 Task<> GachaAnimationView::PlayAnimator() {

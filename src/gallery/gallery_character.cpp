@@ -4,7 +4,6 @@
 #include "core/game_manager.h"
 #include "datastore/character_data_store.h"
 #include "datastore/character_masters.h"
-#include "datastore/icon_type.h"
 #include "dialog/character_dialogs.h"
 #include "dialog/detail_dialogs.h"
 #include "gallery/count_bonus.h"

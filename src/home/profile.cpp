@@ -9,7 +9,6 @@
 #include "core/game_manager.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/api_access_data_store.h"
-#include "datastore/icon_type.h"
 #include "datastore/pvp_data_store.h"
 #include "datastore/user_data_store.h"
 #include "engine/base/random.h"
@@ -140,7 +139,7 @@ void ProfileView::LoadProfileImage(const UserProfileIcon& icon) {
   emblemImage->object->SetActive(isTeam);
   if (isTeam) {
     const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(icon.ReferenceId);
-    picture = IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToMonoTeamLargeEmblemName(team->IconName), *emblemImage);
+    picture = IconLoader::LoadMonoEmblem(team->IconName, *emblemImage);
   } else if (const auto character = MasterDataManager::Get<MasterData::Characters>().ListByKey(icon.ReferenceId)) {
     picture = CharacterWaistUpLoader::LoadCharacterWaistUpImage(character->IconName, *iconImage);
   }
@@ -221,18 +220,18 @@ class ProfilePresenter : public PresenterBase {
   }
   Task<> ShowNicknameChangeDialog() {
     const int limit = Constants::GetInt("MAX_NICKNAME_TEXT_COUNT");
-    return Edit<ProfileTextDialogView>(
+    return Edit<ProfileNicknameChangeDialogView>(
         {Text("DIALOG_INPUT_NAME_PROFILE"), Text("DIALOG_INPUT_NAME_DESCRIPTION_PROFILE"),
          TextManager::Format("DIALOG_INPUT_NAME_WARNING_1_PROFILE", limit) + "　" + Text("DIALOG_INPUT_NAME_WARNING_2_PROFILE"),
          Text("DIALOG_PLACEHOLDER_NAME_PROFILE"), "PROFILE_ERROR_NICKNAME", model->UserProfile.Nickname, limit},
-        [this](ProfileTextDialogView& dialog) { return model->SaveNicknameAPICall(dialog.InputText()); });
+        [this](ProfileNicknameChangeDialogView& dialog) { return model->SaveNicknameAPICall(dialog.InputText()); });
   }
   Task<> ShowIntroductionChangeDialog() {
     const int limit = Constants::GetInt("MAX_PROFILE_TEXT_COUNT");
-    return Edit<ProfileTextDialogView>(
+    return Edit<ProfileIntroductionChangeDialogView>(
         {Text("PROFILE_INTRODUCTION_TITLE"), Text("PROFILE_INTRODUCTION_MESSAGE"), TextManager::Format("DIALOG_INPUT_NAME_WARNING_1_PROFILE", limit),
          Text("PROFILE_INTRODUCTION_PLACEHOLDER"), "PROFILE_ERROR_INTRODUCTION", model->UserProfile.ProfileText, limit},
-        [this](ProfileTextDialogView& dialog) { return model->SaveIntroductionAPICall(dialog.InputText()); });
+        [this](ProfileIntroductionChangeDialogView& dialog) { return model->SaveIntroductionAPICall(dialog.InputText()); });
   }
   Task<> ShowIconChangeDialog() {
     return Edit<ProfileIconChangeDialogView>({model->Icon.Id, model->UserProfile.UserProfileIcons}, [this](ProfileIconChangeDialogView& dialog) {

@@ -37,6 +37,8 @@ class ProfileTextDialogView : public VelnorDialogViewBase<ProfileTextDialogParam
   Ref<VelnorButton> okButton, cancelButton;
   ProfileTextDialogParameter shown;
 };
+using ProfileNicknameChangeDialogView = ProfileTextDialogView;
+using ProfileIntroductionChangeDialogView = ProfileTextDialogView;
 
 struct ProfileIconChangeDialogParameters {
   int CurrentUserProfileIconId = 0;

@@ -56,7 +56,7 @@ class BGMPlayer : public CuePlayer {
   void Resume() { player.Resume(); }
   Task<> PreLoad(Key music);
 
-  SoundMaster master;
+  BgmMaster master;
   std::string PlayingBgmName;  // empty when there is none
 };
 
@@ -85,7 +85,7 @@ class SEPlayer : public CuePlayer {
   Task<> LoadCommonCueSheet();
   void UnloadUnusedAll();
 
-  SoundMaster master;
+  SeMaster master;
 
  private:
   SoundPlayer fadePlayer;

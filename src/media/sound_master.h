@@ -25,5 +25,7 @@ class SoundMaster {
   std::map<int, SoundData> local, remote;
   std::map<std::string, SoundData> byName;
 };
+using BgmMaster = SoundMaster;
+using SeMaster = SoundMaster;
 
 }  // namespace Velnor

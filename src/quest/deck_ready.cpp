@@ -68,7 +68,7 @@ class QuestDetailView : public ViewBase {
     const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(enemy->TeamId);
     if (!team || team->IconName == "other") co_return;
     emblemImage->object->SetActive(true);
-    emblem = IconLoader::LoadEmblemIcon("icon_w_emblem_" + team->IconName + "_l", *emblemImage);
+    emblem = IconLoader::LoadMonoEmblem(team->IconName, *emblemImage);
   }
   std::vector<CommonItem> drops;
   Subscription picture, emblem;

@@ -15,6 +15,8 @@ class AccountView : public ViewBase {
   Ref<CanvasGroup> wholeCanvasGroup;
   bool isEntered = false;
 };
+using UserRegisterView = AccountView;
+using UserLoginView = AccountView;
 
 class AccountPresenter : public PresenterBase {
  public:
@@ -38,5 +40,7 @@ class AccountScene : public VelnorSceneBase {
  private:
   Ref<AccountPresenter> presenter;
 };
+using UserRegisterScene = AccountScene;
+using UserLoginScene = AccountScene;
 
 }  // namespace Velnor

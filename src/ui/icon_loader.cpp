@@ -23,6 +23,10 @@ Subscription IconLoader::Load(PictureKind kind, const std::string& name, Image& 
   return ImageLoader::Shared().LoadImage(AddressOf(kind, name), Assets::LoadSprite, target);
 }
 
+Subscription IconLoader::LoadMonoEmblem(const std::string& teamIcon, Image& target) {
+  return LoadEmblemIcon(Model::Icon::IconType::ToMonoTeamLargeEmblemName(teamIcon), target);
+}
+
 Subscription ProfileIconLoader::LoadProfileIcon(int referenceId, int category, Image& target) {
   if (category == Server::Const::AppConst::ProfileIconCategories::Team) {
     const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(referenceId);

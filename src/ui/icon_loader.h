@@ -25,6 +25,7 @@ constexpr auto LoadSimpleItemIcon = LoadKind<PictureKind::SimpleItemIcon>;
 constexpr auto LoadInteriorIcon = LoadKind<PictureKind::InteriorIcon>;
 constexpr auto LoadBattleSkillIcon = LoadKind<PictureKind::BattleSkillIcon>;
 constexpr auto LoadEmblemIcon = LoadKind<PictureKind::EmblemIcon>;
+Subscription LoadMonoEmblem(const std::string& teamIcon, Image& target);  // a team's emblem, large and white
 }  // namespace IconLoader
 
 namespace StillLoader { constexpr auto LoadStill = IconLoader::LoadKind<PictureKind::Still>; }
@@ -33,6 +34,7 @@ namespace CharacterWaistUpLoader { constexpr auto LoadCharacterWaistUpImage = Ic
 namespace EnemyImageLoader { constexpr auto LoadEnemyImage = IconLoader::LoadKind<PictureKind::EnemyImage>; }
 namespace DailyBannerLoader { constexpr auto LoadDailyBannerImage = IconLoader::LoadKind<PictureKind::DailyQuestIcon>; }
 namespace FirstTutorialLoader { constexpr auto LoadFirstTutorialImage = IconLoader::LoadKind<PictureKind::FirstTutorialImage>; }
+namespace GachaEmblemLoader { constexpr auto LoadGachaEmblemSpriteImage = IconLoader::LoadMonoEmblem; }
 namespace GalleryEmblemLoader { constexpr auto LoadGalleryEmblem = IconLoader::LoadKind<PictureKind::GalleryEmblem>; }
 
 // Who a player shows himself as: a character or a team.
@@ -40,5 +42,7 @@ namespace ProfileIconLoader { Subscription LoadProfileIcon(int referenceId, int 
 
 // Pictures of the server. A sign stands where none comes.
 namespace BannerLoader { Subscription LoadBanner(const std::string& path, Image& target); }
+namespace GachaLoader { constexpr auto LoadGachaTopBanner = BannerLoader::LoadBanner, LoadGachaTitleBanner = BannerLoader::LoadBanner; }
+namespace TipsImageLoader { constexpr auto LoadTips = BannerLoader::LoadBanner; }
 
 }  // namespace Velnor

@@ -153,7 +153,7 @@ void BattleManager::SetActors(bool play) {
 
 void BattleManager::SetFieldRange() {
   for (auto& member : members) member->SetFieldRange(Stage->FieldRange);
-  if (auto field = Field()) field->SetCameraConfiner(Stage->FieldRange);
+  if (auto field = Field()) field->EnableConfiner(Stage->FieldRange);
 }
 
 void BattleManager::FollowSteered() {

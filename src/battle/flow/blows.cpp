@@ -58,7 +58,7 @@ void BattleManager::OnDeadStart(int spawnId, bool isBoss, AttackType attackType,
   for (auto& spawn : spawns) spawn.OnDecrease(alive);
 
   const bool isLastBlow = Stage->IsLastWave() && IsWaveWon();  // it has a picture of its own
-  if (auto field = Field()) field->PlayEnemyDead(isBoss && !isLastBlow);
+  if (auto field = Field()) field->CameraDeadEffect(isBoss && !isLastBlow);
   if (isLastBlow) lastBoxes.emplace_back(spawnId, position);
   else Presentation::DropReward(spawnId, Stage->Wave().WaveId, position);
 }

@@ -8,7 +8,7 @@ using Condition = MasterConst::BuffEffectConditionType;
 
 void BuffManager::AddPlayer(InstanceId fighter, const CharacterParameter& parameter) {
   for (auto& still : parameter.StillEffects) {
-    Group group{fighter, still.Condition, {}};
+    InnerStillEffectStartup group{fighter, still.Condition, {}};
     for (auto& effect : still.Effects) group.effects.push_back(std::make_shared<BuffEffect>(still.Condition, effect));
     waiting.push_back(std::move(group));
   }
@@ -20,8 +20,8 @@ void BuffManager::AddEnemy(InstanceId fighter, const CharacterParameter& paramet
 }
 
 // Taken out first: what an effect sets off may ask for others.
-void BuffManager::Fire(float time, const std::function<bool(const Group&)>& isDue) {
-  std::vector<Group> due;
+void BuffManager::Fire(float time, const std::function<bool(const InnerStillEffectStartup&)>& isDue) {
+  std::vector<InnerStillEffectStartup> due;
   std::erase_if(waiting, [&](auto& group) {
     if (!isDue(group)) return false;
     due.push_back(std::move(group));

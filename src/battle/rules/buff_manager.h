@@ -16,14 +16,14 @@ class BuffManager {
   void FireHitpointEffect(InstanceId fighter, float hpRate, float time);  // somebody has been struck
 
  private:
-  struct Group {
+  struct InnerStillEffectStartup {
     InstanceId fighter;
     BuffEffectCondition condition;
     std::vector<BuffPointer> effects;
   };
-  void Fire(float time, const std::function<bool(const Group&)>& isDue);
+  void Fire(float time, const std::function<bool(const InnerStillEffectStartup&)>& isDue);
 
-  std::vector<Group> waiting;
+  std::vector<InnerStillEffectStartup> waiting;
 };
 
 }  // namespace Velnor::Battle

@@ -21,8 +21,8 @@ class BattleStageView final : public ViewBase, public IBattleStageView, public I
   void ChangeBoss(Ref<Object> target) override;
   void ChangeVictory(Ref<Object> target) override;
   void SetScrollCameraPosition(Vec3 position) override;
-  void SetCameraConfiner(const Box& range) override { confiner.Set(range.center.x, range.size.x / 2); }
-  void PlayEnemyDead(bool isBoss) override;
+  void EnableConfiner(const Box& range) override { confiner.Set(range.center.x, range.size.x / 2); }
+  void CameraDeadEffect(bool isBoss) override;
   void Vibrate(float amplitudeGain, float frequencyGain) override { shake.Start(amplitudeGain, frequencyGain); }
 
   void Pause() override {}  // whoever shows a skill lets the others stand still, but not the camera

@@ -23,8 +23,8 @@ struct IBattleStageView {
   virtual void ChangeBoss(Ref<Object> target) = 0;
   virtual void ChangeVictory(Ref<Object> target) = 0;
   virtual void SetScrollCameraPosition(Vec3 position) = 0;
-  virtual void SetCameraConfiner(const Box& range) = 0;  // none of them looks beyond it
-  virtual void PlayEnemyDead(bool isBoss) = 0;
+  virtual void EnableConfiner(const Box& range) = 0;  // none of them looks beyond it
+  virtual void CameraDeadEffect(bool isBoss) = 0;
   virtual void Vibrate(float amplitudeGain, float frequencyGain) = 0;
 };
 
