@@ -29,7 +29,7 @@ class VuvoPresenter : public PresenterBase {
   Ref<VuvoModel> model;
   Ref<VuvoView> view;
   Ref<CharacterRoot> characters;
-  Ref<VuvoScreenView> screen;
+  Ref<VuvoMenuView> screen;
   Ref<PlacePresenter> placing;
   int extension = 0;
 };

@@ -136,7 +136,7 @@ Task<> PvpStillRouletteDialogView::Play() {
   co_await closeButton->OnClick().First();
 }
 
-Task<> PlayPvpStillRoulette(PvpBoostStillData drawn) {
+Task<> ShowBoostStillRoulette(PvpBoostStillData drawn) {
   const auto dialog = co_await CustomDialog<PvpStillRouletteDialogView>::Open(std::move(drawn));
   co_await dialog->Play();
   co_await dialog->Close();

@@ -155,7 +155,7 @@ void PvpTopPresenter::Initialize() {
     panel.OnClick().Subscribe(open).AddTo(*this);
     for (auto& icon : icons) icon->object->template Get<Button>()->OnShortClick().Subscribe(open).AddTo(*this);
   };
-  onTap(*view->memberButton, view->memberIcons, [this] { ShowPvpBattleMembers(model->Data).Forget(); });
+  onTap(*view->memberButton, view->memberIcons, [this] { ShowBattleMemberDialog(model->Data).Forget(); });
   onTap(*view->stillButton, view->stillIconList, [this] { ShowBoostStillDialog().Forget(); });
   view->rewardButton->OnClick().Subscribe([this] { ShowRewardWindow().Forget(); }).AddTo(*this);
   view->rankingButton->OnClick().Subscribe([this] { ShowRankingWindow().Forget(); }).AddTo(*this);
@@ -180,7 +180,7 @@ Task<> PvpTopPresenter::Welcome() {
 Task<> PvpTopPresenter::ReqDrawBoostStillAndAnim() {
   RememberDraw(true);
   if (co_await model->RequestPvpDrawBoostStill()) {
-    co_await PlayPvpStillRoulette(model->BoostStillData);
+    co_await ShowBoostStillRoulette(model->BoostStillData);
     Show();  // the page keeps the old boost until then
   }
   RememberDraw(false);
@@ -191,7 +191,7 @@ Task<> PvpTopPresenter::ShowBoostStillDialog() {
 }
 
 Task<> PvpTopPresenter::ShowRewardWindow() {
-  if (!co_await ShowPvpRewards(model->Data, model->IsActiveRewardBadge)) co_return;
+  if (!co_await PvpRewardWindowScene::ShowWindow(model->Data, model->IsActiveRewardBadge)) co_return;
   const auto rewards = co_await model->RequestPvpGetReward();
   if (!rewards) co_return;
   Show();
@@ -199,10 +199,10 @@ Task<> PvpTopPresenter::ShowRewardWindow() {
 }
 
 Task<> PvpTopPresenter::ShowRankingWindow() {
-  if (const auto reply = co_await model->RequestPvpGetRanking()) co_await ShowPvpRanking(*reply.Data, model->Data);
+  if (const auto reply = co_await model->RequestPvpGetRanking()) co_await PvpRankingWindowScene::ShowWindow(*reply.Data, model->Data);
 }
 Task<> PvpTopPresenter::ShowHistoryWindow() {
-  if (const auto reply = co_await model->RequestPvpGetHistory()) co_await ShowPvpHistory(reply->PvpMatchHistories);
+  if (const auto reply = co_await model->RequestPvpGetHistory()) co_await PvpHistoryWindowScene::ShowWindow(reply->PvpMatchHistories);
 }
 
 // Where one stands, who fights, what helps, and the way to the others.

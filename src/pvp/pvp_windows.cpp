@@ -71,7 +71,7 @@ void PvpBattleMemberDialogView::SetParameters(const PvpData& data) {
   }
 }
 
-Task<> ShowPvpBattleMembers(PvpData data) { return CustomDialog<PvpBattleMemberDialogView>::Show(std::move(data)); }
+Task<> ShowBattleMemberDialog(PvpData data) { return CustomDialog<PvpBattleMemberDialogView>::Show(std::move(data)); }
 
 // ---------------------------------------------------------------- the ranking
 
@@ -111,7 +111,7 @@ class PvpRankingWindowView : public EventWindowViewBase<PvpRankingWindowParamete
   PvpRankingWindowParameter parameter;
 };
 
-Task<> ShowPvpRanking(Models::GetPvpRankingResponse rankings, PvpData data) {
+Task<> PvpRankingWindowScene::ShowWindow(Models::GetPvpRankingResponse rankings, PvpData data) {
   return CustomDialog<PvpRankingWindowView>::Show({std::move(rankings), std::move(data)});
 }
 
@@ -178,7 +178,7 @@ class PvpHistoryWindowView : public ClosableDialogViewBase<std::vector<Models::P
   Ref<Object> nothingTextObject;
 };
 
-Task<> ShowPvpHistory(std::vector<Models::PvpMatchHistory> matches) {
+Task<> PvpHistoryWindowScene::ShowWindow(std::vector<Models::PvpMatchHistory> matches) {
   std::ranges::sort(matches, std::greater(), [](auto& match) { return std::pair(match.MatchAt, match.Id); });
   return CustomDialog<PvpHistoryWindowView>::Show(std::move(matches));
 }
@@ -302,7 +302,7 @@ class PvpRewardWindowView : public EventWindowViewBase<PvpRewardWindowParameter>
   PvpRewardWindowParameter parameter;
 };
 
-Task<bool> ShowPvpRewards(PvpData data, bool isReceivePvpReward) {
+Task<bool> PvpRewardWindowScene::ShowWindow(PvpData data, bool isReceivePvpReward) {
   return CustomDialog<PvpRewardWindowView>::Ask({std::move(data), isReceivePvpReward}, [](PvpRewardWindowView& view) {
     return Merge(view.OnClickAcceptButton().As(true), view.OnClickClose().As(false));
   });

@@ -4,13 +4,19 @@
 // The windows of the matches' front page. Each function ends when its window is closed.
 namespace Velnor {
 
-Task<> ShowPvpBattleMembers(PvpData data);  // who fights for the player, and how many may
-Task<> ShowPvpRanking(Models::GetPvpRankingResponse rankings, PvpData data);
-Task<> ShowPvpHistory(std::vector<Models::PvpMatchHistory> matches);
-Task<bool> ShowPvpRewards(PvpData data, bool isReceivePvpReward);  // whether the player takes what lies there
+Task<> ShowBattleMemberDialog(PvpData data);  // who fights for the player, and how many may
+struct PvpRankingWindowScene {
+  static Task<> ShowWindow(Models::GetPvpRankingResponse rankings, PvpData data);
+};
+struct PvpHistoryWindowScene {
+  static Task<> ShowWindow(std::vector<Models::PvpMatchHistory> matches);
+};
+struct PvpRewardWindowScene {
+  static Task<bool> ShowWindow(PvpData data, bool isReceivePvpReward);  // whether the player takes what lies there
+};
 
 // The drawn boost. True: another one has been paid for.
 Task<bool> ShowPvpBoostStill(PvpBoostStillData data);
-Task<> PlayPvpStillRoulette(PvpBoostStillData drawn);
+Task<> ShowBoostStillRoulette(PvpBoostStillData drawn);
 
 }  // namespace Velnor

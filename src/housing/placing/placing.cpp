@@ -10,7 +10,7 @@
 
 namespace Velnor::Vuvo2 {
 
-using enum HandCommand;
+using enum TapCommand;
 
 static const std::string& NameOf(const PlaceID& id) { return MasterDataManager::Get<MasterData::Interiors>().ListByKey(id.MasterId)->Name; }
 
@@ -57,7 +57,7 @@ Task<> PlacePresenter::Touch(Ref<IInteriorView> unit) {
   const Subscription held = Hold();
   Take(unit);
   menu->Show(NameOf(unit->ID()), {Return, StartMove, Remove});
-  const HandCommand command = co_await menu->Ask();
+  const TapCommand command = co_await menu->Ask();
   if (command == StartMove) co_await Move(unit);
   else if (command == Remove && co_await model->StoreInterior(unit->ID())) PlaySE(SEType::SeAgtRemove);
 }
@@ -87,7 +87,7 @@ Task<> PlacePresenter::Move(Ref<IInteriorView> unit) {
   grid->Show();
 
   for (;;) {
-    const HandCommand command = co_await menu->Ask();
+    const TapCommand command = co_await menu->Ask();
     if (command == Return) co_return;
     if (command == Rotate) {
       grid->SetDefaultPosition({moveTo.ID, moveTo.Cell, unit->NextDirection()}, unit);

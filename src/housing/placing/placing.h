@@ -1,7 +1,7 @@
 #pragma once
 #include "housing/flows.h"
-#include "housing/placing/hand_menu.h"
-#include "housing/placing/screen_view.h"
+#include "housing/placing/menu_view.h"
+#include "housing/placing/unit_tap_menu.h"
 #include "housing/residents/character_root.h"
 #include "housing/room/housing_view.h"
 
@@ -33,8 +33,8 @@ class PlacePresenter : public PresenterBase {
   Ref<VuvoModel> model;
   Ref<VuvoView> view;
   Ref<CharacterRoot> characters;
-  Ref<VuvoScreenView> screen;
-  Ref<HandMenuView> menu;
+  Ref<VuvoMenuView> screen;
+  Ref<UnitTapMenu> menu;
   Ref<IInteriorView> hand;  // what was taken last
   bool isSettling = false;
 };

@@ -1,4 +1,4 @@
-#include "housing/placing/screen_view.h"
+#include "housing/placing/menu_view.h"
 
 #include "core/header.h"
 #include "media/sound_manager.h"
@@ -6,7 +6,7 @@
 
 namespace Velnor::Vuvo2 {
 
-void VuvoScreenView::OnCreate() {
+void VuvoMenuView::OnCreate() {
   ViewBase::OnCreate();
   const auto leadsTo = [this](Button& button, ScreenMode mode) {
     button.OnClick().Subscribe([this, mode] {
@@ -21,7 +21,7 @@ void VuvoScreenView::OnCreate() {
   Mode.Subscribe([this](ScreenMode mode) { Show(mode); }).AddTo(*this);
 }
 
-void VuvoScreenView::Show(ScreenMode mode) {
+void VuvoMenuView::Show(ScreenMode mode) {
   for (auto& part : object->AllBelow<ShownWhile>()) part->object->SetActive(std::ranges::count(part->modes, mode));
   Events::Execute<IHeader>([mode](IHeader& header) {
     if (mode == ScreenMode::View || mode == ScreenMode::Placing) header.HideHeader();

@@ -16,12 +16,12 @@ class ShownWhile : public ViewBase {
 };
 
 // Everything over the room but the thing at hand, and the header with it.
-class VuvoScreenView : public ViewBase {
+class VuvoMenuView : public ViewBase {
  public:
   Observable<ScreenMode> Mode{this};
   std::vector<Ref<VelnorButton>> ways;  // build, place, store all, effect, extend, change, gift
   Ref<Label> level, placed, capacity;
-  LAYOUT_OF(ViewBase, VuvoScreenView, opener, ground, hideMenues, showMenues, ways, level, placed, capacity);
+  LAYOUT_OF(ViewBase, VuvoMenuView, opener, ground, hideMenues, showMenues, ways, level, placed, capacity);
 
   void OnCreate() override;
 

@@ -1,0 +1,39 @@
+#include "housing/placing/unit_tap_menu.h"
+
+#include "common/text_manager.h"
+#include "media/sound_manager.h"
+#include "ui/back_key.h"
+
+namespace Velnor::Vuvo2 {
+
+void UnitTapMenu::OnCreate() {
+  ViewBase::OnCreate();
+  for (size_t i = 0; i < buttons.size(); ++i) {
+    buttons[i]->OnClick().Subscribe([this, way = static_cast<TapCommand>(i)] {
+      const bool isOff = buttons[static_cast<size_t>(way)]->IsGrayout();
+      PlaySE(isOff || way == TapCommand::Return ? SEType::SeDialogClose : SEType::SeDialogOpen);
+      if (!isOff) command.Send(way);
+    }).AddTo(*this);
+  }
+  ground->OnClick().Subscribe([this] { command.Send(TapCommand::Return); }).AddTo(*this);
+}
+
+void UnitTapMenu::Show(const std::string& title, std::vector<TapCommand> ways) {
+  object->SetActive(true);
+  name->text = title;
+  for (size_t i = 0; i < buttons.size(); ++i) {
+    buttons[i]->object->SetActive(std::ranges::count(ways, static_cast<TapCommand>(i)));
+    buttons[i]->SetGrayout(false);
+  }
+  const bool isThing = std::ranges::count(ways, TapCommand::Rotate);
+  buttons[static_cast<size_t>(TapCommand::Setting)]->SetText(Text(isThing ? "VUVO_HAND_SET" : "VUVO_HAND_CHOOSE"));
+  ground->object->SetActive(std::ranges::count(ways, TapCommand::StartMove));
+  back = AndroidBackKeyManager::AddAction([this] { command.Send(TapCommand::Return); });
+}
+
+void UnitTapMenu::Hide() {
+  back.Dispose();
+  object->SetActive(false);
+}
+
+}  // namespace Velnor::Vuvo2
