@@ -257,7 +257,7 @@ Task<> HomePresenter::ShowNews() {
   co_await ShowNewsWebDialog(WebViewDetailConst::InfoIndex());
 }
 
-// Where every way through the game begins, and from where none leads back.
+// The home screen: every way through the game begins here, and none leads back from it.
 class HomeScene : public VelnorSceneBase {
  public:
   LAYOUT_OF(VelnorSceneBase, HomeScene, presenter);
