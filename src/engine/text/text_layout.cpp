@@ -48,7 +48,8 @@ void TextLayout::ShapeCharacters() {
   }
 }
 
-// The lines of the text when none may be wider. A line that is long enough ends with its clause, at 、 or 。.
+// The lines of the text when none may be wider. A line that is long enough ends with its clause, at 、 or 。, and a shorter one
+// too where only a scrap would be left for the next.
 std::vector<TextLayout::Line> TextLayout::Break(float width) const {
   std::vector<Line> lines;
   bool isWrapped = false;
@@ -72,7 +73,11 @@ std::vector<TextLayout::Line> TextLayout::Break(float width) const {
       line.size = std::max(line.size, StyleOf(line.end).size);
     }
     isWrapped = line.end < Length() && text.characters[line.end].code != '\n';
-    if (isWrapped && best.end > best.first) line = clause.width > width * 2 / 3 ? clause : best;
+    if (isWrapped && best.end > best.first) {
+      int rest = 0;
+      while (rest < 3 && best.end + rest < Length() && text.characters[best.end + rest].code != '\n') ++rest;
+      line = clause.width > width * (rest < 3 ? 1 : 2) / 3 ? clause : best;
+    }
     if (line.size == 0) line.size = StyleOf(line.end).size;
     lines.push_back(line);
     next = line.end + !isWrapped;
