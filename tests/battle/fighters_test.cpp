@@ -333,6 +333,16 @@ TEST_F(Street, WhoeverComesBackFromTheBenchIsNotHeldByAPauseThatHasLongEnded) {
   EXPECT_FALSE(asahi.model->IsPaused());
 }
 
+TEST_F(Street, WhoeverIsCalledBackWhileHeRunsOffStays) {
+  auto& asahi = AddMember(Person("asahi"), {0, 0});
+  asahi.GoBackyard(true);
+  Run(0.9f);
+  asahi.GoPlayground({3, 0}, true);
+  Run(2);
+  EXPECT_TRUE(asahi.object->IsActive());
+  EXPECT_EQ(*asahi.model->CurrentState, State::Wait);
+}
+
 // Whatever happens between them, nobody ever hangs in something for good.
 TEST_F(Street, TheyFightByThemselvesUntilOneSideIsBeaten) {
   const std::vector<std::string> persons = {"asahi", "hotaru", "iwao", "nagisa", "shiori", "kaoru"};
