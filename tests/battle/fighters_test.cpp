@@ -333,6 +333,22 @@ TEST_F(Street, WhoeverComesBackFromTheBenchIsNotHeldByAPauseThatHasLongEnded) {
   EXPECT_FALSE(asahi.model->IsPaused());
 }
 
+// He is hidden until his warning, and so must his health be.
+TEST_F(Street, NoGaugeTellsWhereABossWaits) {
+  struct Gauges : Engine::Component, IUpdateGaugeHandler {
+    int overHeads = 0;
+    using Component::OnDraw;
+    void OnDraw(InstanceId, Engine::Ref<Object>, const HpChange&) override { ++overHeads; }
+    void OnDrawBoss(const HpChange&) override {}
+  };
+  auto& gauges = root.Add<Gauges>();
+  Events::AddHandler(gauges);
+  generator.Generate(Person("asahi"), true, 1, {5, 0}, 1);
+  EXPECT_EQ(gauges.overHeads, 0);
+  generator.Generate(Person("asahi"), false, 2, {5, 0}, 1);
+  EXPECT_GT(gauges.overHeads, 0);
+}
+
 TEST_F(Street, WhoeverIsCalledBackWhileHeRunsOffStays) {
   auto& asahi = AddMember(Person("asahi"), {0, 0});
   asahi.GoBackyard(true);
