@@ -333,6 +333,32 @@ TEST_F(Street, WhoeverComesBackFromTheBenchIsNotHeldByAPauseThatHasLongEnded) {
   EXPECT_FALSE(asahi.model->IsPaused());
 }
 
+// He is hidden until his warning, and so must his health be.
+TEST_F(Street, NoGaugeTellsWhereABossWaits) {
+  struct Gauges : Engine::Component, IUpdateGaugeHandler {
+    int overHeads = 0;
+    using Component::OnDraw;
+    void OnDraw(InstanceId, Engine::Ref<Object>, const HpChange&) override { ++overHeads; }
+    void OnDrawBoss(const HpChange&) override {}
+  };
+  auto& gauges = root.Add<Gauges>();
+  Events::AddHandler(gauges);
+  generator.Generate(Person("asahi"), true, 1, {5, 0}, 1);
+  EXPECT_EQ(gauges.overHeads, 0);
+  generator.Generate(Person("asahi"), false, 2, {5, 0}, 1);
+  EXPECT_GT(gauges.overHeads, 0);
+}
+
+TEST_F(Street, WhoeverIsCalledBackWhileHeRunsOffStays) {
+  auto& asahi = AddMember(Person("asahi"), {0, 0});
+  asahi.GoBackyard(true);
+  Run(0.9f);
+  asahi.GoPlayground({3, 0}, true);
+  Run(2);
+  EXPECT_TRUE(asahi.object->IsActive());
+  EXPECT_EQ(*asahi.model->CurrentState, State::Wait);
+}
+
 // Whatever happens between them, nobody ever hangs in something for good.
 TEST_F(Street, TheyFightByThemselvesUntilOneSideIsBeaten) {
   const std::vector<std::string> persons = {"asahi", "hotaru", "iwao", "nagisa", "shiori", "kaoru"};
