@@ -4,7 +4,6 @@
 // Quests that come from here alone and run for a while, over and over.
 
 using namespace Battles;
-using Engine::DateTime;
 
 namespace {
 
@@ -30,18 +29,7 @@ struct Content {
             &AdventQuestMissionReward::AdventQuestId};
   }
 
-  // Each comes again every other week.
-  List<AdventSchedule> FindOpen() const {
-    const DateTime now = DateTime::Now();
-    List<AdventSchedule> open;
-    for (AdventSchedule schedule : AdventSchedules) {
-      const auto shift = FindShift(schedule.StartAt);
-      schedule.StartAt = schedule.StartAt + shift;
-      schedule.EndAt = schedule.EndAt + shift;
-      if (schedule.StartAt <= now && now < schedule.EndAt) open.push_back(schedule);
-    }
-    return open;
-  }
+  List<AdventSchedule> FindOpen() const { return ::FindOpen(MoveDates(AdventSchedules)); }
   const AdventQuest& FindOpenQuest(int id) const {
     const auto open = FindOpen();
     const auto& quest = FindQuest(id);

@@ -61,10 +61,34 @@ auto DrawByWeight(const auto& all, auto weight) {
   return std::ranges::find_if(all, [&](auto& one) { return (lot -= std::invoke(weight, one)) < 0; });
 }
 
-// Some things run for a while, and again every other week: how far their dates have moved.
-inline Engine::TimeSpan FindShift(Engine::DateTime start) {
+// Without a start or an end it is open on that side.
+inline bool IsOpen(std::optional<Engine::DateTime> start, std::optional<Engine::DateTime> end) {
+  const auto now = Engine::DateTime::Now();
+  return (!start || *start <= now) && (!end || now < *end);
+}
+bool IsOpen(const auto& row) { return IsOpen(row.StartAt, row.EndAt); }
+template <class Row>
+Orsik::Network::List<Row> FindOpen(Orsik::Network::List<Row> rows) {
+  std::erase_if(rows, [](auto& row) { return !IsOpen(row); });
+  return rows;
+}
+
+// What runs for a while comes again every other week: the same rows, with the dates of this time.
+template <class Row>
+Orsik::Network::List<Row> MoveDates(Orsik::Network::List<Row> rows) {
   constexpr int64_t fortnight = 14 * Engine::TimeSpan::perDay;
-  return Engine::TimeSpan{(Engine::DateTime::Now() - start).ticks / fortnight * fortnight};
+  for (auto& row : rows) {
+    const std::optional<Engine::DateTime> start = row.StartAt, end = row.EndAt;
+    if (!start || !end) continue;
+    const Engine::TimeSpan shift{(Engine::DateTime::Now() - *start).ticks / fortnight * fortnight};
+    row.StartAt = *start + shift;
+    row.EndAt = *end + shift;
+    if constexpr (requires { row.DisplayStartAt; }) {
+      row.DisplayStartAt = row.DisplayStartAt + shift;
+      row.DisplayEndAt = row.DisplayEndAt + shift;
+    }
+  }
+  return rows;
 }
 
 // The player's own member of this type, wherever it stands.

@@ -44,10 +44,10 @@ struct Battle {
         missions{row.QuestMissionId1, row.QuestMissionId2, row.QuestMissionId3} {
     for (auto& drop : allDrops)
       if (drop.*questOfDrop == id)
-        drops.push_back({{drop.CategoryId, drop.ReferenceId, drop.ItemCount}, drop.NormalDropItemWeight, drop.RareDropItemWeight});
+        drops.push_back({ToItem(drop), drop.NormalDropItemWeight, drop.RareDropItemWeight});
     for (auto& reward : allRewards)
       if (reward.*questOfReward == id)
-        rewards.push_back({reward.MissionNumber, {reward.CategoryId, reward.ReferenceId, reward.ItemCount}});
+        rewards.push_back({reward.MissionNumber, ToItem(reward)});
   }
 };
 

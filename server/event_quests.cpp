@@ -1,5 +1,6 @@
 #include "battle.h"
 #include "net/endpoints/event.h"
+#include "net/endpoints/shop.h"
 
 // Events come from here alone, a new one every fortnight. Who fights in them wins points: for these there are rewards at once, and for the
 // rank when it is over.
@@ -27,13 +28,10 @@ struct Content {
   WIRE(EventQuestSchedules, EventQuestEpisodes, Drops, EventQuestMissionRewards, EventQuestRewards, EventRankingRewards, Rivals)
 
   List<EventQuestSchedule> FindShown() const {
-    const DateTime now = DateTime::Now();
-    List<EventQuestSchedule> shown;
-    for (EventQuestSchedule schedule : EventQuestSchedules) {
-      const auto shift = FindShift(schedule.StartAt);
-      for (DateTime* date : {&schedule.StartAt, &schedule.EndAt, &schedule.DisplayStartAt, &schedule.DisplayEndAt}) *date = *date + shift;
-      if (schedule.DisplayStartAt <= now && now < schedule.DisplayEndAt) shown.push_back(schedule);
-    }
+    auto shown = MoveDates(EventQuestSchedules);
+    std::erase_if(shown, [](auto& schedule) { return !IsOpen(schedule.DisplayStartAt, schedule.DisplayEndAt); });
+    for (auto& schedule : shown)
+      if (schedule.Gacha) schedule.Gacha = MoveDates(List<Server::Models::Gacha>{*schedule.Gacha}).front();
     return shown;
   }
   const EventQuestEpisode& FindOpenEpisode(int id) const {
@@ -52,6 +50,15 @@ struct Content {
     return 1 + static_cast<int>(std::ranges::count_if(Rivals, [=](auto& rival) { return rival.TotalPoint > points; }));
   }
 };
+
+// With the gachas that belong to the events.
+Content ReadContent(const GameServer& server) {
+  auto content = server.ReadLive<Content>("event");
+  const auto gachas = server.ReadLive<GetGachasResponse>("gacha").Gachas;
+  for (auto& schedule : content.EventQuestSchedules)
+    if (const auto gacha = std::ranges::find(gachas, schedule.GachaId, &Server::Models::Gacha::Id); gacha != gachas.end()) schedule.Gacha = *gacha;
+  return content;
+}
 
 UserEventQuestEpisode& FindProgress(Player& player, int episodeId) {
   const auto progress = std::ranges::find(player.EventQuests, episodeId, &UserEventQuestEpisode::EventQuestEpisodeId);
@@ -116,7 +123,7 @@ void EarnPoints(Player& player, const Content& content, const Battle& battle, in
 }  // namespace
 
 std::function<void(Player&, GetHomeInfoResponse&)> FindEvents(const GameServer& server) {
-  return [content = server.ReadLive<Content>("event")](Player& player, GetHomeInfoResponse& info) {
+  return [content = ReadContent(server)](Player& player, GetHomeInfoResponse& info) {
     BeginEvent(player, content);
     info.EventQuestSchedules = content.FindShown();
     info.EventQuestEpisodes = content.EventQuestEpisodes;
@@ -124,7 +131,7 @@ std::function<void(Player&, GetHomeInfoResponse&)> FindEvents(const GameServer& 
 }
 
 std::function<void(Player&, GetItemPlaceResponse&)> FindEventPlaces(const GameServer& server) {
-  return [content = server.ReadLive<Content>("event")](Player& player, GetItemPlaceResponse& reply) {
+  return [content = ReadContent(server)](Player& player, GetItemPlaceResponse& reply) {
     BeginEvent(player, content);
     reply.EventQuestSchedules = content.FindShown();
     reply.EventQuestEpisodes = content.EventQuestEpisodes;
@@ -136,7 +143,7 @@ std::function<void(Player&, GetItemPlaceResponse&)> FindEventPlaces(const GameSe
 
 void AnswerEventQuests(GameServer& server) {
   using namespace Server::Event;
-  const auto content = server.ReadLive<Content>("event");
+  const auto content = ReadContent(server);
   server.On(EventGetUserEventsPost, [content, addAdvents = FindAdventQuests(server)](Player& player) {
     BeginEvent(player, content);
     GetHomeInfoResponse advents;

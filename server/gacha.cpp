@@ -50,17 +50,10 @@ bool IsUsedUp(Player& player, const GachaDetail& detail) {
 
 // The first draw belongs to the tutorial, all others come after it.
 List<Server::Models::Gacha> FindOpen(const Player& player, const Content& content) {
-  const DateTime now = DateTime::Now();
   const bool isTutorial = player.User().TutorialState == AppConst::TutorialState::Running;
   const bool hasDrawn = player.User().TutorialId >= MasterConst::TutorialId::FinishGacha;
   List<Server::Models::Gacha> open;
-  for (auto gacha : content.Gachas) {
-    if (gacha.StartAt && gacha.EndAt) {
-      const auto shift = FindShift(*gacha.StartAt);
-      gacha.StartAt = *gacha.StartAt + shift;
-      gacha.EndAt = *gacha.EndAt + shift;
-      if (now < *gacha.StartAt || *gacha.EndAt <= now) continue;
-    }
+  for (auto& gacha : ::FindOpen(MoveDates(content.Gachas))) {
     const bool isFirst = gacha.Id == Velnor::Constants::GetInt("GACHA_TUTORIAL_GACHA_ID");
     if (isFirst ? isTutorial && !hasDrawn : !isTutorial) open.push_back(gacha);
   }

@@ -19,7 +19,8 @@ using Engine::HttpRequest;
 using Server::AppResultCode;
 using Server::Const::AppConst;
 
-static constexpr std::size_t largestBody = 1 << 20, mostAnswered = 4;
+static constexpr std::size_t largestBody = 1 << 20;
+static constexpr int mostAnswered = 4;  // of each player
 
 static HttpReply Ok(std::string body, const char* type = "application/json") {
   return {.status = 200, .headers = {{"content-type", type}}, .body = std::move(body)};
@@ -47,7 +48,9 @@ void GameServer::Read() {
   for (const auto& file : {saved, saved.parent_path() / "players.before.json"}) {
     if (!exists(file)) continue;
     try {
-      state = *FromJson<State>(Engine::ReadFile(file));
+      const std::string text = Engine::ReadFile(file);
+      state = *FromJson<State>(text);
+      state.LastAnswers = *FromJson<Answers>(text);
       break;
     } catch (const std::exception& failure) {
       Engine::LogError(file.string() + " is damaged and put aside: " + WithoutQuote(failure));
@@ -57,12 +60,23 @@ void GameServer::Read() {
   savedText = ToJson(state);
 }
 
-void GameServer::Save() {
+static std::string JoinObjects(std::string first, const std::string& second) {
+  first.back() = ',';
+  return std::move(first) + second.substr(1);
+}
+
+// A change and its answer stand in one file: neither is there without the other.
+void GameServer::Save(const std::string& signature, const std::string& reply) {
   std::string text = ToJson(state);
   if (text == savedText) return;
+  if (auto& known = state.LastAnswers.Answered; !signature.empty()) {
+    if (std::ranges::count(known, lastCaller, &Answered::Player) == mostAnswered)
+      known.erase(std::ranges::find(known, lastCaller, &Answered::Player));
+    known.push_back({lastCaller, signature, reply});
+  }
   std::error_code missing;
   std::filesystem::rename(saved, saved.parent_path() / "players.before.json", missing);
-  Engine::WriteFile(saved, text);
+  Engine::WriteFile(saved, JoinObjects(text, ToJson(state.LastAnswers)));
   savedText = std::move(text);
 }
 
@@ -148,13 +162,6 @@ static std::string CheckSignature(const std::string& path, const HttpRequest& re
   return signature;
 }
 
-const Answered* GameServer::FindAnswered(const std::string& signature) const {
-  for (auto& player : state.Players)
-    for (auto& one : player.Answered)
-      if (one.Signature == signature) return &one;
-  return nullptr;
-}
-
 void GameServer::FindSession(const std::string& path, const HttpRequest& request) {
   using namespace Server;
   static const std::set<std::string> withoutSession{App::AppGetServerInfoPost.path, App::AppGetMasterDataPost.path,
@@ -184,9 +191,7 @@ static std::string Join(ResponseFormat envelope, const std::string& record, cons
     envelope.Crypt = EncryptBody(record, key);
     return ToJson(envelope);
   }
-  std::string body = ToJson(envelope);
-  body.back() = ',';
-  return body + record.substr(1);
+  return JoinObjects(ToJson(envelope), record);
 }
 
 HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) {
@@ -195,7 +200,8 @@ HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) 
   State before = state;
   try {
     const std::string signature = CheckSignature(path, request);
-    if (const auto* known = FindAnswered(signature)) return Ok(known->Reply);
+    const auto& answered = state.LastAnswers.Answered;
+    if (const auto known = std::ranges::find(answered, signature, &Answered::Signature); known != answered.end()) return Ok(known->Reply);
     FindSession(path, request);
     std::string json = request.body;
     if (json.starts_with(R"({"crypt":)")) {
@@ -210,13 +216,7 @@ HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) 
       return Status(404);
     }
     const std::string reply = Join(envelope, Make(path, json, before), key);
-    // Without encryption the same wish, made again, is the same message.
-    if (!key.empty() && ToJson(state) != savedText) {
-      auto& answered = state.Players.at(lastCaller).Answered;
-      if (answered.size() == mostAnswered) answered.erase(answered.begin());
-      answered.push_back({signature, reply});
-    }
-    Save();
+    Save(key.empty() ? "" : signature, reply);  // without encryption the same wish, made again, is the same message
     return Ok(reply);
   } catch (const Refused& refused) {
     envelope.ResultCode = refused.code;

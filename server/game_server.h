@@ -33,9 +33,20 @@ class GameServer {
     std::string id, key;
     std::string uuid{};  // whose it is, after the login
   };
+  // What a call was answered that has changed something. Should the answer get lost, the same message comes again.
+  struct Answered {
+    int32_t Player{};  // the place of whom it was about
+    Orsik::Network::String Signature, Reply;  // both as they travelled
+    WIRE(Player, Signature, Reply)
+  };
+  struct Answers {
+    Orsik::Network::List<GameServer::Answered> Answered;
+    WIRE(Answered)
+  };
   struct State {
     Orsik::Network::List<Player> Players;
     Orsik::Network::List<int32_t> PvpLadder{};
+    Answers LastAnswers{};  // in the same file, but no part of what a call can change
     WIRE(Players, PvpLadder)
   };
   struct Answer {
@@ -45,8 +56,7 @@ class GameServer {
 
   void AnswerAccounts();
   void Read();
-  void Save();
-  const Answered* FindAnswered(const std::string& signature) const;
+  void Save(const std::string& signature = "", const std::string& reply = "");  // those of a message that may come again
   void FindSession(const std::string& path, const Engine::HttpRequest& request);
   Engine::HttpReply Call(const std::string& path, const Engine::HttpRequest& request);
   std::string Make(const std::string& path, const std::string& json, State& before);
@@ -59,7 +69,7 @@ class GameServer {
 
   std::mutex lock;
   State state;
-  std::string savedText;  // of the file
+  std::string savedText;  // of the file, without the last answers
   std::list<Session> sessions;  // whoever called last stands first
   Session* session = nullptr;  // of the call that is being answered; none for the first ones
   std::string address;         // under which the caller knows this server

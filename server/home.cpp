@@ -24,15 +24,8 @@ struct HomeContent {
   WIRE(LoginBonuses, LoginBonusItems, HomeBanners, OfferWalls)
 };
 
-bool IsOpen(const auto& row) {
-  const DateTime now = DateTime::Now();
-  return (!row.StartAt || *row.StartAt <= now) && (!row.EndAt || now < *row.EndAt);
-}
-template <class T>
-List<T> WithinPeriod(List<T> rows) {
-  std::erase_if(rows, [now = DateTime::Now()](auto& row) { return now < row.StartAt || row.EndAt <= now; });
-  return rows;
-}
+// On which nothing is offered for sale.
+bool IsFirstDay(const User& user) { return !user.LoginAt || (user.LoginDays == 1 && user.LoginAt->Date() == DateTime::Now().Date()); }
 
 // Each bonus goes one day on, and its present into the box.
 GetLoginBonusResponse GiveLoginBonuses(Player& player, const HomeContent& content) {
@@ -106,8 +99,8 @@ void AnswerHome(GameServer& server) {
   const auto addEvents = FindEvents(server);
   server.On(Server::Home::HomeGetHomeInfoPost, [=](Player& player) {
     GetHomeInfoResponse info{.DeliveryItemCount = player.CountPresents(),
-                             .OfferWalls = WithinPeriod(content.OfferWalls),
-                             .HomeBanners = WithinPeriod(content.HomeBanners),
+                             .OfferWalls = IsFirstDay(player.User()) ? List<OfferWall>() : FindOpen(content.OfferWalls),
+                             .HomeBanners = FindOpen(content.HomeBanners),
                              .IsReceivePvpReward = WaitsForPvpReward(player),
                              .UserVipEffects = player.Holdings->UserVipEffects};
     addAdventQuests(info);

@@ -160,7 +160,7 @@ void Player::Grant(int category, int referenceId, int count) {
     }
     AddUpTo(GetInt(limit), found->ItemCount, count);
   };
-  switch (category) {
+  switch (AppConst::Category(category)) {
     case AppConst::Category::Currency: {
       const Limited money = FindMoney(referenceId);
       Do(AppConst::MissionSubCategory::CurrencyCount, referenceId, count);
@@ -207,7 +207,7 @@ bool Player::HasRoomFor(int category, int referenceId, int count) const {
     return int64_t{own == list.end() ? 0 : own->ItemCount} + count <= GetInt(limit);
   };
   const auto level = Velnor::PlayerLevelsExtensions::FindRecordFromLevel(User().Level);
-  switch (category) {
+  switch (AppConst::Category(category)) {
     case AppConst::Category::Currency: {
       const Limited money = FindMoney(referenceId);
       return int64_t{CountOf(*this, referenceId)} + count <= GetInt(money.limit);

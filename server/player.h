@@ -39,12 +39,6 @@ struct CountedMission {
   WIRE(Shown, CountBefore)
 };
 
-// What a call was answered that has changed something. Should the answer get lost, the same message comes again.
-struct Answered {
-  Orsik::Network::String Signature, Reply;  // both as they travelled
-  WIRE(Signature, Reply)
-};
-
 // A player and all that he owns, in the records that the client gets. An older file lacks what has been added since: new members
 // need a value to begin with.
 struct Player {
@@ -66,7 +60,6 @@ struct Player {
   std::optional<Engine::DateTime> BornAt{};
   Orsik::Network::List<Server::Models::PurchaseHistoryObject> Purchases{};  // for money
   Orsik::Network::List<Orsik::Network::String> Orders{};                    // of the store, which were credited
-  Orsik::Network::List<::Answered> Answered{};                              // the last ones
   Orsik::Network::List<Server::Models::UserEventQuestEpisode> EventQuests{};
   Orsik::Network::List<Server::Models::UserEventRankingObject> EventRankings{};
   Orsik::Network::List<Server::Models::UserEventRewardHistory> EventRewards{};
@@ -88,7 +81,7 @@ struct Player {
   Orsik::Network::List<Server::Models::PvpMatchHistory> PvpMatches{};
   Orsik::Network::List<Server::Models::UserGalleryCountBonus> GalleryCountBonuses{};  // those that were received
   WIRE(Uuid, Holdings, House, LastId, Inheritance, Spent, Play, DailyQuests, DailyQuestSchedules, DailyQuestsAt, AdventQuests,
-       LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders, Answered,
+       LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders,
        EventQuests, EventRankings, EventRewards, EventsAt, Deeds, Missions, MissionCategories, SeenAt,
        Gachas, Drawn, Offered, OfferedBy, ShopPurchases, ShopLineups, Pvp, BoostStill, PvpMatches, GalleryCountBonuses, UnknownCharacters,
        UnknownStills)

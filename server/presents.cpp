@@ -20,15 +20,27 @@ static GetDeliveryItemsResponse PageOf(const List<UserDeliveryItem>& presents, i
   return reply;
 }
 
+// What the box can be asked for by name; all else counts as the last of its marks.
+static int FindFilter(int category) {
+  using Server::Const::AppConst;
+  constexpr int other = 99;
+  switch (AppConst::Category(category)) {
+    case AppConst::Category::Currency:
+    case AppConst::Category::Item:
+    case AppConst::Category::Character:
+    case AppConst::Category::Still:
+    case AppConst::Category::Interior: return category;
+  }
+  return other;
+}
+
 static GetDeliveryItemsResponse ListPresents(const Player& player, const GetDeliveryItemsRequest& request) {
   enum { All, WithLimit, WithoutLimit };
   enum { OldestFirst = 1 };
-  constexpr int other = 99;
   const auto isWanted = [&](const UserDeliveryItem& present) {
     if (!player.Waits(present)) return false;
     if (const int expire = request.Expire.value_or(All); expire && (expire == WithLimit) != present.Expire.has_value()) return false;
-    const int category = present.CategoryId <= Server::Const::AppConst::Category::Interior ? present.CategoryId : other;
-    return request.Categories.empty() || std::ranges::count(request.Categories, category);
+    return request.Categories.empty() || std::ranges::count(request.Categories, FindFilter(present.CategoryId));
   };
   List<UserDeliveryItem> wanted;
   std::ranges::copy_if(player.Presents, std::back_inserter(wanted), isWanted);

@@ -456,7 +456,7 @@ ReceivePvpRewardResponse ReceiveReward(Player& player, int place) {
   ReceivePvpRewardResponse reply;
   const auto give = [&](auto& reward) {
     player.Send(reward.CategoryId, reward.ReferenceId, reward.ItemCount, AppConst::ReasonIds::ReasonIdPvp, place);
-    reply.RewardItems.push_back({reward.CategoryId, reward.ReferenceId, reward.ItemCount});
+    reply.RewardItems.push_back(ToItem(reward));
   };
   for (auto& reward : Get<MasterData::PvpRankRewards>())
     if (reward.PvpRank == player.Pvp->PvpRank) give(reward);

@@ -84,24 +84,10 @@ using Vip = AppConst::VipEffectType;
 using Category = AppConst::Category;
 using Money = AppConst::CurrencyId;
 
-template <class Record>
-static bool IsOpen(const Record& record) {
-  const DateTime now = DateTime::Now();
-  return (!record.StartAt || *record.StartAt <= now) && (!record.EndAt || now < *record.EndAt);
-}
-
-// What runs for a while comes again every other week. The shop of an event is open as long as the event can be seen.
-static GetUserShopsResponse MoveDates(GetUserShopsResponse content, const List<EventQuestSchedule>& events) {
-  const auto move = [](auto& records) {
-    for (auto& record : records) {
-      if (!record.StartAt) continue;
-      const auto shift = FindShift(*record.StartAt);
-      record.StartAt = *record.StartAt + shift;
-      if (record.EndAt) record.EndAt = *record.EndAt + shift;
-    }
-  };
-  move(content.ShopItems);
-  move(content.ShopCampaigns);
+// The shop of an event is open as long as the event can be seen.
+static GetUserShopsResponse FindShops(GetUserShopsResponse content, const List<EventQuestSchedule>& events) {
+  content.ShopItems = MoveDates(content.ShopItems);
+  content.ShopCampaigns = MoveDates(content.ShopCampaigns);
   std::erase_if(content.Shops, [&](Shop& shop) {
     if (shop.Category != AppConst::ShopCategory::EventExchange) return false;
     const auto event = std::ranges::find(events, shop.Id, &EventQuestSchedule::ShopId);
@@ -247,7 +233,7 @@ void AnswerShop(GameServer& server) {
   };
   server.On(ShopGetProductsPost, [content](Player&) { return GetProductsResponse{content.Products}; });
   server.On(ShopGetUserShopsPost, [=](Player& player) {
-    auto reply = MoveDates(content, findEvents(player));
+    auto reply = FindShops(content, findEvents(player));
     for (auto& shop : reply.Shops)
       if (shop.ItemUpdateInterval) RenewLineup(player, shop, reply);
     reply.UserUpdateShopItems = player.ShopLineups;
@@ -259,10 +245,10 @@ void AnswerShop(GameServer& server) {
   });
   server.On(ShopPurchaseItemPost, [=](Player& player, const auto& request) {
     const auto events = findEvents(player);
-    return PurchaseItem(player, request, MoveDates(content, events), events);
+    return PurchaseItem(player, request, FindShops(content, events), events);
   });
   server.On(ShopUpdateShopItemsPost, [=](Player& player, const auto& request) {
-    return UpdateItems(player, request, MoveDates(content, findEvents(player)));
+    return UpdateItems(player, request, FindShops(content, findEvents(player)));
   });
   server.On(ShopSetBirthdayPost, [](Player& player, const auto& request) {
     if (!player.BornAt) player.BornAt = ReadBirthday(request.Birthday);

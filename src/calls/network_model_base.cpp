@@ -114,12 +114,10 @@ void NetworkModelBase::React(ReactionType reaction) {
 
 // ---------------------------------------------------------------- midnight
 
-static DateTime ServerNow() { return Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
-
-void NetworkModelBase::SetSceneEnterDate() { sceneEnterDateTime = ServerNow(); }
+void NetworkModelBase::SetSceneEnterDate() { sceneEnterDateTime = Model::ServerNow(); }
 
 Task<bool> NetworkModelBase::CheckChangeDate(SceneName back) {
-  if (ServerNow().Date() == sceneEnterDateTime.Date()) co_return false;
+  if (Model::ServerNow().Date() == sceneEnterDateTime.Date()) co_return false;
   co_await CommonDialog::ShowSystemNoticeDialog(Text("COMMON_DAY_CHANGE_TITLE"), Text("COMMON_DAY_CHANGE"));
   callStage.changeScene(back);
   co_return true;

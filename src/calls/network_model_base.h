@@ -84,6 +84,10 @@ class NetworkModelBase : public Orsik::ModelBase {
   void UpdateUserInteriors(const std::vector<Models::UserInterior>& interiors);
   void UpdateUserGalleryBonuses(const std::vector<Models::UserGalleryBonus>& bonuses);
   void UpdateUserVipEffects(const std::vector<Models::UserVipEffect>& effects);
+  void UpdateGachas(const std::vector<Models::Gacha>& gachas);
+  void UpdateEvents(const std::vector<Models::EventQuestSchedule>& schedules, const std::vector<Models::EventQuestEpisode>& episodes);
+  void UpdateAdvents(const std::vector<Models::AdventSchedule>& schedules, const std::vector<Models::AdventQuest>& quests);
+  void UpdateDailyQuests(const std::vector<Models::UserDailyQuestSchedule>& schedules, const std::vector<Models::UserDailyQuest>& quests);
   // The player and all of his things that a reply brings.
   template <class Reply>
   void UpdateHoldings(const Reply& reply) {
@@ -96,6 +100,14 @@ class NetworkModelBase : public Orsik::ModelBase {
     if constexpr (requires { reply.UserInteriors; }) UpdateUserInteriors(reply.UserInteriors);
     if constexpr (requires { reply.UserGalleryBonuses; }) UpdateUserGalleryBonuses(reply.UserGalleryBonuses);
     if constexpr (requires { reply.UserVipEffects; }) UpdateUserVipEffects(reply.UserVipEffects);
+  }
+  // What runs at the moment, as a reply tells it.
+  template <class Reply>
+  void UpdateSchedules(const Reply& reply) {
+    if constexpr (requires { reply.Gachas; }) UpdateGachas(reply.Gachas);
+    if constexpr (requires { reply.EventQuestEpisodes; }) UpdateEvents(reply.EventQuestSchedules, reply.EventQuestEpisodes);
+    if constexpr (requires { reply.AdventQuests; }) UpdateAdvents(reply.AdventSchedules, reply.AdventQuests);
+    if constexpr (requires { reply.UserDailyQuests; }) UpdateDailyQuests(reply.UserDailyQuestSchedules, reply.UserDailyQuests);
   }
   void CalcBattlePowers();  // now, if anything asks for it
   void OnDestroy() override;

@@ -1,6 +1,10 @@
 #include "calls/network_model_base.h"
+#include "datastore/advent_quest_data_store.h"
 #include "datastore/battle_skill_data_store.h"
 #include "datastore/character_data_store.h"
+#include "datastore/daily_quest_data_store.h"
+#include "datastore/event_quest_data_store.h"
+#include "datastore/gacha_data_store.h"
 #include "datastore/gallery_data_stores.h"
 #include "datastore/interior_data_store.h"
 #include "datastore/item_data_store.h"
@@ -101,6 +105,21 @@ void NetworkModelBase::UpdateUserGalleryBonuses(const std::vector<UserGalleryBon
 void NetworkModelBase::UpdateUserVipEffects(const std::vector<UserVipEffect>& effects) {
   GetDataStore<UserVipDataStore>().SetUserVipEffects(effects);
   needCalc = true;
+}
+
+void NetworkModelBase::UpdateGachas(const std::vector<Gacha>& gachas) { GetDataStore<GachaDataStore>().Apply(gachas); }
+void NetworkModelBase::UpdateEvents(const std::vector<EventQuestSchedule>& schedules, const std::vector<EventQuestEpisode>& episodes) {
+  auto& store = GetDataStore<EventQuestDataStore>();
+  store.SetEventQuestSchedules(schedules);
+  store.SetEventQuestEpisodes(episodes);
+}
+void NetworkModelBase::UpdateAdvents(const std::vector<AdventSchedule>& schedules, const std::vector<AdventQuest>& quests) {
+  auto& store = GetDataStore<AdventQuestDataStore>();
+  store.SetAdventSchedules(schedules);
+  store.SetAdventQuests(quests);
+}
+void NetworkModelBase::UpdateDailyQuests(const std::vector<UserDailyQuestSchedule>& schedules, const std::vector<UserDailyQuest>& quests) {
+  GetDataStore<DailyQuestDataStore>().ApplyAll(schedules, quests);
 }
 
 void NetworkModelBase::CalcBattlePowers() {

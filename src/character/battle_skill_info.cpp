@@ -2,6 +2,7 @@
 
 #include "common/text_manager.h"
 #include "datastore/character_data_store.h"
+#include "datastore/character_masters.h"
 #include "datastore/item_data_store.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/roster.h"
@@ -11,10 +12,15 @@ namespace Velnor {
 
 using Model::Character::CharacterDataStore;
 
-bool HasSkillMaterial(int personId) {
+bool TeachesSkill(const Model::Character::CharacterData& card, int personId, int battleSkillId) {
+  return card.PersonId == personId && std::ranges::count(CharactersExtensions::GetSelectableCharacterIds(battleSkillId), card.CharacterId.Value);
+}
+
+bool HasSkillMaterial(int personId, int battleSkillId) {
   for (auto& [id, item] : *Model::GetDataStore<Model::Item::ItemDataStore>().Items)
     if (item->Category == Server::Const::AppConst::ItemCategory::SkillMaterial && item->ItemCount > 0) return true;
-  return std::ranges::count_if(*Model::GetDataStore<CharacterDataStore>().Characters, [=](auto& entry) { return entry.second->PersonId == personId; }) > 1;
+  const auto teaches = [=](auto& entry) { return TeachesSkill(*entry.second, personId, battleSkillId); };
+  return std::ranges::count_if(*Model::GetDataStore<CharacterDataStore>().Characters, teaches) > 1;
 }
 
 // Of the person's cards the rarest that the player has.

@@ -1,5 +1,6 @@
 #pragma once
 #include "datastore/battle_skill_data.h"
+#include "datastore/character_data.h"
 #include "ui/gauge_bar.h"
 #include "unit/status_overview.h"
 
@@ -13,9 +14,10 @@ struct BattleSkillReinforceArguments {
   UserCharacterId holder{};
 };
 
-bool HasSkillMaterial(int personId);  // an item for skills, or another of the person's cards
+bool TeachesSkill(const Model::Character::CharacterData& card, int personId, int battleSkillId);  // it knows the skill from the beginning
+bool HasSkillMaterial(int personId, int battleSkillId);  // an item for skills, or two such cards: one of them stays
 
-// A person with one of his skills: its level, the way to the next one, its words. Where it grows, also what will have become of it.
+// The skill panel: a person with one of his skills, its level, the way to the next one, its words. Where it grows, also what will have become of it.
 class BattleSkillInfoView : public StatusOverviewBase {
  public:
   Ref<Image> personImage, icon;

@@ -62,13 +62,14 @@ class BattleSkillCharacterListPresenter : public ScreenPresenter {
  public:
   Ref<TeamScrollView> teamView;
   Ref<GalleryCharacterGridScrollView> characterGrid;
-  LAYOUT_OF(PresenterBase, BattleSkillCharacterListPresenter, teamView, characterGrid);
+  Ref<Image> selectedTeamEmblem;
+  LAYOUT_OF(PresenterBase, BattleSkillCharacterListPresenter, teamView, characterGrid, selectedTeamEmblem);
 
   Task<> Enter() override {
     const auto all = PersonsWithSkills();
     teams.SetUnits(TeamsOf(all));
-    if (teams.SelectedList().empty() && !teams.DataList().empty()) teams.ToggleSelect(*teams.DataList()[0]);
     persons.SetUnits(all);
+    if (teams.SelectedList().empty() && !teams.DataList().empty()) SetSelectedTeam(*teams.DataList()[0]);
     characterGrid->Enter();
     co_return;
   }
@@ -81,10 +82,7 @@ class BattleSkillCharacterListPresenter : public ScreenPresenter {
     persons.refusals = {{[](const PersonData& person) { return person.PossessionNum == 0; }, nullptr, "BATTLE_SKILL_LIST_CHARACTER_UNSELECTABLE_MESSAGE"}};
     teamView->Bind(teams);
     characterGrid->Bind(persons);
-    teamView->OnClick().Subscribe([this](auto& team) {
-      teams.ToggleSelect(*team);
-      persons.Refresh();
-    }).AddTo(*this);
+    teamView->OnClick().Subscribe([this](auto& team) { SetSelectedTeam(*team); }).AddTo(*this);
     characterGrid->OnClick().Subscribe([this](auto& person) {
       if (const auto* refusal = persons.WhyNot(*person)) OverLayText::Show(Text(refusal->UnselectableMessage));
       else GameManager::ChangeScene(SceneName::BattleSkillList, BattleSkillListArguments{person->PersonId});
@@ -92,8 +90,15 @@ class BattleSkillCharacterListPresenter : public ScreenPresenter {
   }
 
  private:
+  void SetSelectedTeam(const TeamScrollItemData& team) {
+    teams.ToggleSelect(team);
+    persons.Refresh();
+    emblem = ShowSelectedTeamEmblem(team, *selectedTeamEmblem);
+  }
+
   TeamList teams{this, TeamKind()};
   PersonList persons{this, PersonKind()};
+  Subscription emblem;
 };
 
 class BattleSkillCharacterListScene : public PresentedScene {
@@ -156,7 +161,7 @@ class BattleSkillListPresenter : public ScreenPresenter {
     reinforceButton->OnClick().Subscribe([this] {
       if (!reinforceButton->IsGrayout()) return GameManager::ChangeScene(SceneName::BattleSkillReinforce, BattleSkillReinforceArguments{arguments.Skill});
       PlaySE(SEType::SeNg);
-      OverLayText::Show(Text(HasSkillMaterial(arguments.PersonId) ? "BATTLE_SKILL_REINFORCE_ERROR_EXP_MAX" : "BATTLE_SKILL_REINFORCE_UNSELECTABLE_MESSAGE"));
+      OverLayText::Show(Text(hasMaterial ? "BATTLE_SKILL_REINFORCE_ERROR_EXP_MAX" : "BATTLE_SKILL_REINFORCE_UNSELECTABLE_MESSAGE"));
     }).AddTo(*this);
   }
 
@@ -176,9 +181,11 @@ class BattleSkillListPresenter : public ScreenPresenter {
     skills->Refresh(std::move(rows));
     const auto& skill = *store.Get(id);
     skillInfo->SetData(skill);
-    reinforceButton->SetGrayout(skill.IsMaxLevel() || !HasSkillMaterial(arguments.PersonId));
+    hasMaterial = HasSkillMaterial(skill.PersonId, skill.BattleSkillId);
+    reinforceButton->SetGrayout(skill.IsMaxLevel() || !hasMaterial);
   }
   BattleSkillListArguments arguments;
+  bool hasMaterial = false;
 };
 
 class BattleSkillListScene : public PresentedScene {

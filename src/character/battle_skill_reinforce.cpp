@@ -1,7 +1,6 @@
 #include "character/battle_skill_info.h"
 #include "character/character_unit.h"
 #include "datastore/battle_skill_data_store.h"
-#include "datastore/character_masters.h"
 #include "datastore/training.h"
 #include "datastore/vip_effect_data_store.h"
 #include "dialog/questions.h"
@@ -36,11 +35,11 @@ struct SkillUnit {
   using Network = BattleSkillReinforceModel;
   using Overview = BattleSkillInfoView;
   using Arguments = BattleSkillReinforceArguments;
-  static constexpr const char* name = "BattleSkill";
+  static constexpr const char* name = "Skill";
   static constexpr SceneName menu = SceneName::BattleSkillCharacterList;
 };
 
-// A person's skill gains levels by scrolls, and by further cards of his that know it from the beginning.
+// The level-up screen of a person's skill. Scrolls teach it, and further cards of his that know it from the beginning.
 class BattleSkillReinforceScene : public UnitReinforceScene<SkillUnit, CharacterUnit> {
  public:
   LAYOUT_OF(UnitReinforceScene, BattleSkillReinforceScene);
@@ -50,7 +49,7 @@ class BattleSkillReinforceScene : public UnitReinforceScene<SkillUnit, Character
   // One of the listed cards stays with the player, and so does the one whose skill it is.
   Task<> OnStartAsync() override {
     auto start = UnitReinforceScene::OnStartAsync();
-    units.isListed = [this](auto& one) { return one.PersonId == personId && std::ranges::count(cards, one.CharacterId.Value); };
+    units.isListed = [this](auto& one) { return TeachesSkill(one, personId, skillId); };
     const auto isLast = [this](auto& one) {
       return one.Id == holder || std::ssize(units.DataList()) - std::ssize(units.SelectedList()) < 2;
     };
@@ -60,7 +59,7 @@ class BattleSkillReinforceScene : public UnitReinforceScene<SkillUnit, Character
   void Begin() override {
     holder = GameManager::GetArguments<BattleSkillReinforceArguments>()->holder;
     personId = Target()->PersonId;
-    cards = CharactersExtensions::GetSelectableCharacterIds(Target()->BattleSkillId);
+    skillId = Target()->BattleSkillId;
     UnitReinforceScene::Begin();
   }
   const Rules& GetRules() const override {
@@ -80,14 +79,13 @@ class BattleSkillReinforceScene : public UnitReinforceScene<SkillUnit, Character
   float ExpOfItem(int itemId) const override { return static_cast<float>(MasterDataManager::Get<MasterData::Items>().ListByKey(itemId)->Value); }
   int ExpOf(const CharacterData&) const override { return 1; }
   bool KeepsOne() const override { return true; }
-  int Needed(const BattleSkillData& skill) const override { return Training::GetNeedSkillExpLevelMax(skill.BattleSkillId, skill.Exp); }
+  int GetNeedExpLevelMax(const BattleSkillData& skill) const override { return Training::GetNeedSkillExpLevelMax(skill.BattleSkillId, skill.Exp); }
   int GoldFor(int gained, int needed) const override {
     return Training::GetSkillGold(gained, needed, *Model::GetDataStore<Model::VipEffectDataStore>().SkillReinforceCostRate);
   }
 
  private:
-  int personId = 0;
-  std::vector<int> cards;  // that know the skill from the beginning
+  int personId = 0, skillId = 0;
   UserCharacterId holder;
 };
 

@@ -13,14 +13,14 @@ namespace Velnor {
 
 using Server::Const::AppConst;
 
-// Whoever has learned all that his rarity allows goes on with one star more.
+// The evolution screen: whoever has learned all that his rarity allows goes on with one star more.
 class CharacterEvolutionScene : public GrowthSceneBase {
  public:
   Ref<ItemIconView> material;
   Ref<Label> rarityBefore, rarityAfter, detail;
   std::vector<Ref<CharacterDetailSkillView>> skillViews;
   std::vector<Ref<Object>> openings;  // the light around a skill that he will learn
-  Ref<GrowthPlayView> play;
+  Ref<CharacterEvolutionAnimationView> play;
   LAYOUT_OF(GrowthSceneBase, CharacterEvolutionScene, play, material, rarityBefore, rarityAfter, detail, skillViews, openings);
 
  protected:
@@ -29,6 +29,7 @@ class CharacterEvolutionScene : public GrowthSceneBase {
     Merge(material->OnClick(), material->OnLongPress()).Subscribe([this] {
       ItemListDetailWindowPresenter::ShowWindow(material->Shown()->ItemId).Forget();
     }).AddTo(*this);
+    Store().All().Subscribe([this] { if (Target()) Begin(); }).AddTo(*this);
     return GrowthSceneBase::OnStartAsync();
   }
   void Begin() override {
@@ -57,7 +58,7 @@ class CharacterEvolutionScene : public GrowthSceneBase {
     marks.needCount = cost.Count;
     material->Show(item, marks);
 
-    const bool isRich = ShowGold(Model::AtRate(*Model::GetDataStore<Model::VipEffectDataStore>().CharacterEvolutionCostRate, cost.Gold));
+    const bool isRich = SetExecuteGold(Model::AtRate(*Model::GetDataStore<Model::VipEffectDataStore>().CharacterEvolutionCostRate, cost.Gold));
     SetRefusal(character->IsMaxRarity()        ? "CHARACTER_EVOLUTION_ERROR_901"
                : !character->IsMaxLevel()      ? "CHARACTER_EVOLUTION_ERROR_900"
                : item->ItemCount < cost.Count ? "CHARACTER_EVOLUTION_ERROR_402"

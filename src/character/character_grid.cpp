@@ -9,16 +9,10 @@ namespace Velnor {
 
 // The number by which the list is ordered; for all others the level, with the rank.
 static std::string StatusOf(const CharacterData& character, int order) {
-  const int value = order == 3   ? character.BattlePower()
-                    : order == 4 ? character.Hp()
-                    : order == 5 ? character.Attack()
-                    : order == 6 ? character.Defense()
-                    : order == 7 ? character.Critical()
-                    : order == 8 ? character.Guard()
-                    : order == 9 ? character.Agility()
-                                 : -1;
-  if (order == 13) return Text(Model::Icon::IconType::CharacterBattleTypeNames[character.BattleType]);
-  if (value >= 0) return TextManager::Format("COMMON_SET_COMMA", value);
+  using namespace CharacterOrderCondition;
+  if (order == BattleType) return Text(Model::Icon::IconType::CharacterBattleTypeNames[character.BattleType]);
+  if (order >= TotalPower && order <= Agility)
+    return TextManager::Format("COMMON_SET_COMMA", static_cast<int>(CharacterKind().orders[order].value(character)));
   const std::string level = TextManager::Format("COMMON_LEVEL_VALUE", character.Level);
   return character.Rank > 0 ? level + " " + TextManager::Format("COMMON_PLUS", character.Rank) : level;
 }

@@ -64,7 +64,7 @@ const UnitKind<CharacterData>& CharacterKind() {
                  {"SORT_CHARACTER_STATE_TEXT_ATTRIBUTE", "kit/icon_attribute", [](C c) -> int64_t { return c.Attribute; }},
                  {"SORT_CHARACTER_STATE_TEXT_BATTLETYPE", "kit/icon_kick", [](C c) -> int64_t { return c.BattleType; }},
                  {"SORT_CHARACTER_STATE_TEXT_CREATEDAT", "kit/icon_clock", [](C c) -> int64_t { return c.Id.Value; }}},
-      .usualOrder = 14,
+      .usualOrder = CharacterOrderCondition::CreatedAt,
       .groups = {0x3F, 0x7 << 6, 0xFFF << 9},
       .marks = MarksOf,
       .filters = Filters};

@@ -19,14 +19,14 @@ using Model::Character::CharacterDataStore;
 using Server::Const::AppConst;
 using Server::Const::MasterConst;
 
-// Whoever has every star can be taken further, by a second card of his or by crystals.
+// The limit break screen: whoever has every star can be taken further, by a second card of his or by crystals.
 class CharacterLimitBreakScene : public GrowthSceneBase {
  public:
   Ref<CharacterGridScrollView> charaGrid;
   Ref<ItemGridScrollView> itemGrid;
   Ref<TabPresenter> tabs;
   Ref<Label> levelBefore, levelAfter, successRate, failureRate;
-  Ref<GrowthPlayView> play;
+  Ref<CharacterLimitBreakAnimationView> play;
   LAYOUT_OF(GrowthSceneBase, CharacterLimitBreakScene, charaGrid, itemGrid, tabs, levelBefore, levelAfter, successRate, failureRate,
             play);
 
@@ -52,7 +52,7 @@ class CharacterLimitBreakScene : public GrowthSceneBase {
     itemGrid->OnLongPress().Subscribe([](auto& item) { ItemListDetailWindowPresenter::ShowWindow(item->ItemId).Forget(); }).AddTo(*this);
     itemGrid->OnClick().Subscribe([this](auto& item) {
       characters.ClearSelected();
-      items.ToggleSelect(*item);
+      Toggle(items, *item);
     }).AddTo(*this);
     tabs->SelectedIndex.Subscribe([this](int tab) {
       charaGrid->object->SetActive(tab == 0);
@@ -99,27 +99,32 @@ class CharacterLimitBreakScene : public GrowthSceneBase {
     if (!character) return;
     overview->SetData(*character);
     CharacterData after = *character;
-    if (!characters.SelectedList().empty() || !items.SelectedList().empty()) ++after.LimitBreakNum;
+    const bool isChosen = !characters.SelectedList().empty() || !items.SelectedList().empty();
+    if (isChosen && character->CanLimitBreak()) ++after.LimitBreakNum;
     overview->SetAfterData(after);
-    const int next = character->CanLimitBreak() ? character->GetNextLimitBreakMaxLevel() : character->MaxLevel();
     levelBefore->text = TextManager::Format("COMMON_LEVEL_VALUE", character->MaxLevel());
-    levelAfter->text = TextManager::Format("COMMON_LEVEL_VALUE", next);
+    levelAfter->text = isChosen ? TextManager::Format("COMMON_LEVEL_VALUE", after.MaxLevel()) : Text("GROWTH_UNKNOWN");
     successRate->text = TextManager::Format("GROWTH_SUCCESS_RATE", character->LimitBreakSuccessRate);
     failureRate->text = TextManager::Format("CHARACTER_LIMITBREAK_FAILURE_RATE_TEXT", 100 - character->LimitBreakSuccessRate);
 
-    const bool isRich = ShowGold(CharacterLimitBreaksExtensions::FindSpendGold(character->Rarity, character->LimitBreakNum + 1));
+    const bool isRich = SetExecuteGold(CharacterLimitBreaksExtensions::FindSpendGold(character->Rarity, character->LimitBreakNum + 1));
     const bool isShort = std::ranges::any_of(items.DataList(), [&](auto& item) { return items.IsSelected(item->Id) && item->ItemCount < ItemsNeeded(); });
-    SetRefusal(isShort                                                             ? "CHARACTER_LIMITBREAK_ERROR_2301"
-               : !character->CanLimitBreak()                                       ? "CHARACTER_LIMITBREAK_ERROR_902"
-               : characters.SelectedList().empty() && items.SelectedList().empty() ? "CHARACTER_LIMITBREAK_LACK_MATERIAL"
-               : !isRich                                                           ? "CHARACTER_LIMITBREAK_ERROR_903"
-                                                                                   : nullptr);
+    SetRefusal(isShort                       ? "CHARACTER_LIMITBREAK_ERROR_2301"
+               : !character->CanLimitBreak() ? "CHARACTER_LIMITBREAK_ERROR_902"
+               : !isChosen                   ? "CHARACTER_LIMITBREAK_LACK_MATERIAL"
+               : !isRich                     ? "CHARACTER_LIMITBREAK_ERROR_903"
+                                             : nullptr);
   }
 
+  // Tapped again, it isn't chosen any more.
+  static void Toggle(auto& list, const auto& one) {
+    if (list.IsSelected(IdOf(one))) list.ClearSelected();
+    else list.ToggleSelect(one);
+  }
   void Tap(const CharacterData& one) {
     if (const auto* refusal = characters.WhyNot(one)) return model->Explain(*refusal, one.Id);
     items.ClearSelected();
-    characters.ToggleSelect(one);
+    Toggle(characters, one);
   }
 
   CharacterIconDataListSelectableModel characters{this, CharacterKind()};

@@ -12,103 +12,110 @@ namespace Velnor {
 
 using Model::Character::CharacterData;
 using Server::Const::AppConst;
+using TextManager::Format;
 
-// One character tries for a higher rank. The dearer light may bring more of them, and a charm helps the dice.
+// The rank-up screen: one character tries for a higher rank. The dearer light may bring more of them, and a charm helps the dice.
 class CharacterRankUpScene : public GrowthSceneBase {
  public:
   Ref<ItemIconView> normalMaterial, expensiveMaterial, rateUpMaterial;
-  Ref<Label> rankBefore, rankAfter, rateText;
-  Ref<GrowthPlayView> play;
-  LAYOUT_OF(GrowthSceneBase, CharacterRankUpScene, play, normalMaterial, expensiveMaterial, rateUpMaterial, rankBefore, rankAfter, rateText);
+  Ref<Label> normalEffect, expensiveEffect, rateUpEffect, rankBefore, rankAfter, rateText;
+  Ref<CharacterDataSender> best;  // what the dearer light can make of him
+  Ref<CharacterRankUpAnimationView> play;
+  LAYOUT_OF(GrowthSceneBase, CharacterRankUpScene, play, normalMaterial, expensiveMaterial, rateUpMaterial, normalEffect, expensiveEffect,
+            rateUpEffect, rankBefore, rankAfter, rateText, best);
 
  protected:
   MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::CharacterRankUp; }
   Task<> OnStartAsync() override {
-    const auto choose = [this](const Ref<ItemIconView>& view, AppConst::ItemCategory& chosen, AppConst::ItemCategory category) {
-      view->OnClick().Subscribe([=, this, &chosen] {
-        if (category == AppConst::ItemCategory::RankUpSuccessRateUp && Step()->SuccessRate >= 100)
-          return OverLayText::Show(Text("CHARACTER_RANKUP_UNSELECTABLE_TEXT_MAX_RATE_ITEM"));
-        const int needed = category == AppConst::ItemCategory::RankUpSuccessRateUp ? Step()->SuccessRateItemCount : Step()->ItemCount;
-        if (view->Shown()->ItemCount < needed) return OverLayText::Show(Text("CHARACTER_RANKUP_ERROR_LACK_MATERIAL"));
-        chosen = chosen == category ? AppConst::ItemCategory::None : category;
-        Draw();
-      }).AddTo(*this);
+    for (auto& view : {normalMaterial, expensiveMaterial}) view->OnClick().Subscribe([=, this] { ToggleMaterial(view); }).AddTo(*this);
+    rateUpMaterial->OnClick().Subscribe([this] { ToggleSuccessRateUpMaterial(); }).AddTo(*this);
+    for (auto& view : {normalMaterial, expensiveMaterial, rateUpMaterial})
       view->OnLongPress().Subscribe([=] { ItemListDetailWindowPresenter::ShowWindow(view->Shown()->ItemId).Forget(); }).AddTo(*this);
-    };
-    choose(normalMaterial, material, AppConst::ItemCategory::RankUpMaterial);
-    choose(expensiveMaterial, material, AppConst::ItemCategory::ExpensiveRankUpMaterial);
-    choose(rateUpMaterial, charm, AppConst::ItemCategory::RankUpSuccessRateUp);
+    Store().All().Subscribe([this] { if (Target()) Draw(); }).AddTo(*this);
     return GrowthSceneBase::OnStartAsync();
   }
   void Begin() override {
-    material = charm = AppConst::ItemCategory::None;
+    chosen = {};
+    hasCharm = false;
     Draw();
   }
   Task<bool> Grow() override {
     const int before = Target()->Rank;
-    const bool isDear = material == AppConst::ItemCategory::ExpensiveRankUpMaterial;
-    if (!co_await model->RequestRankUp(target, chosen->ItemId, rateUp)) co_return false;
+    const bool isDear = chosen == expensiveMaterial;
+    const MasterItemId charm = hasCharm ? rateUpMaterial->Shown()->ItemId : MasterItemId();
+    if (!co_await model->RequestRankUp(target, chosen->Shown()->ItemId, charm)) co_return false;
     Begin();
     const int now = Target()->Rank, gain = now - before;
     const GrowthResult result = gain == 0 ? GrowthResult::Failure : gain < 3 ? GrowthResult::Success : GrowthResult::GreatSuccess;
     const char* word = gain == 0 ? "GROWTH_FAILED" : gain < 3 ? "GROWTH_RANKED" : "GROWTH_RANKED_HIGH";
-    co_await play->Play(*Target(), {result, isDear, Text(word), TextManager::Format("COMMON_PLUS", before), TextManager::Format("COMMON_PLUS", now)});
+    co_await play->Play(*Target(), {result, isDear, Text(word), Format("COMMON_PLUS", before), Format("COMMON_PLUS", now)});
     co_return Target()->IsMaxRank() && co_await TellOfEnd("CHARACTER_RANKUP_RETURN_MESSAGE_TITLE", "CHARACTER_RANKUP_RETURN_MESSAGE");
   }
 
  private:
-  MasterData::Row<MasterData::CharacterRanks> Step() const {
-    return CharacterRanksExtensions::GetRecordFromRank(Target()->Rank);
-  }
+  MasterData::Row<MasterData::CharacterRanks> Step() const { return CharacterRanksExtensions::GetRecordFromRank(Target()->Rank); }
 
-  std::shared_ptr<const ItemData> ShowItem(const Ref<ItemIconView>& view, AppConst::ItemCategory category, int needed, bool isChosen) {
-    const auto character = Target();
-    const bool isCharm = category == AppConst::ItemCategory::RankUpSuccessRateUp;
-    const auto item = FindItem(category, isCharm ? MasterConst::Attribute::None : character->Attribute);
-    ItemMarks marks;
-    marks.needCount = needed;
-    marks.state = isChosen ? SelectableState::Selected : SelectableState::NotSelected;
-    view->Show(item, marks);
-    return item;
+  void ToggleMaterial(Ref<ItemIconView> view) {
+    if (view->Shown()->ItemCount < Step()->ItemCount) return OverLayText::Show(Text("CHARACTER_LIMITBREAK_ERROR_2301"));
+    chosen = chosen == view ? Ref<ItemIconView>() : view;
+    hasCharm &= bool(chosen);
+    Draw();
+  }
+  void ToggleSuccessRateUpMaterial() {
+    const char* refusal = !chosen                                                                  ? "CHARACTER_RANKUP_UNSELECTABLE_TEXT_NO_MATERIAL"
+                          : Step()->SuccessRate >= 100                                             ? "CHARACTER_RANKUP_UNSELECTABLE_TEXT_MAX_RATE_ITEM"
+                          : rateUpMaterial->Shown()->ItemCount < Step()->SuccessRateItemCount ? "CHARACTER_LIMITBREAK_ERROR_2301"
+                                                                                                   : nullptr;
+    if (refusal) return OverLayText::Show(Text(refusal));
+    hasCharm = !hasCharm;
+    Draw();
   }
 
   void Draw() {
     const auto character = Target();
     const auto step = Step();
-    const auto normal = ShowItem(normalMaterial, AppConst::ItemCategory::RankUpMaterial, step->ItemCount, material == AppConst::ItemCategory::RankUpMaterial);
-    const auto expensive = ShowItem(expensiveMaterial, AppConst::ItemCategory::ExpensiveRankUpMaterial, step->ItemCount,
-                                    material == AppConst::ItemCategory::ExpensiveRankUpMaterial);
-    const auto helper = ShowItem(rateUpMaterial, AppConst::ItemCategory::RankUpSuccessRateUp, step->SuccessRateItemCount,
-                                 charm != AppConst::ItemCategory::None);
-    chosen = material == AppConst::ItemCategory::RankUpMaterial            ? normal
-             : material == AppConst::ItemCategory::ExpensiveRankUpMaterial ? expensive
-                                                                           : nullptr;
-    rateUp = charm == AppConst::ItemCategory::None ? MasterItemId() : helper->ItemId;
+    const auto show = [](const Ref<ItemIconView>& view, std::shared_ptr<const ItemData> item, int needed, bool isChosen, bool isClosed = false) {
+      ItemMarks marks;
+      marks.needCount = needed;
+      marks.state = isClosed ? SelectableState::Unselectable : isChosen ? SelectableState::Selected : SelectableState::NotSelected;
+      view->Show(std::move(item), marks);
+    };
+    show(normalMaterial, FindItem(AppConst::ItemCategory::RankUpMaterial, character->Attribute), step->ItemCount, chosen == normalMaterial);
+    show(expensiveMaterial, FindItem(AppConst::ItemCategory::ExpensiveRankUpMaterial, character->Attribute), step->ItemCount,
+         chosen == expensiveMaterial);
+    show(rateUpMaterial, FindItem(AppConst::ItemCategory::RankUpSuccessRateUp, MasterConst::Attribute::None), step->SuccessRateItemCount, hasCharm,
+         !chosen || step->SuccessRate >= 100);
+    const ItemData &dear = *expensiveMaterial->Shown(), &charm = *rateUpMaterial->Shown();
+    normalEffect->text = Format("CHARACTER_RANKUP_MAT_NORMAL_EFFECT", normalMaterial->Shown()->Value);
+    expensiveEffect->text = Format("CHARACTER_RANKUP_MAT_EXPENSIVE_EFFECT", dear.Value, dear.Value2);
+    rateUpEffect->text = Format("CHARACTER_RANKUP_MAT_RATE_EFFECT", charm.Value);
 
     const auto rankWith = [&](int gain) {
       CharacterData after = *character;
       after.SetRank(std::min(character->Rank + gain, Constants::GetInt("CHARACTER_MAX_RANK")));
       return after;
     };
-    const CharacterData low = rankWith(chosen ? chosen->Value : 0), high = rankWith(chosen ? chosen->Value2 : 0);
+    const CharacterData low = rankWith(chosen ? chosen->Shown()->Value : 0), high = rankWith(chosen ? chosen->Shown()->Value2 : 0);
     overview->SetData(*character);
     overview->SetAfterData(low);
-    const auto plus = [](int rank) { return TextManager::Format("COMMON_PLUS", rank); };
-    rankBefore->text = plus(character->Rank);
-    rankAfter->text = !chosen ? "？" : low.Rank == high.Rank ? plus(low.Rank) : plus(low.Rank) + "〜" + std::to_string(high.Rank);
-    const int rate = std::min(100, step->SuccessRate * (rateUp == MasterItemId() ? 1 : helper->Value));
-    rateText->text = TextManager::Format("GROWTH_SUCCESS_RATE", rate);
+    best->object->SetActive(high.Rank > low.Rank);
+    best->SetData(high);
+    rankBefore->text = Format("COMMON_PLUS", character->Rank);
+    rankAfter->text = !chosen               ? Text("GROWTH_UNKNOWN")
+                      : low.Rank == high.Rank ? Format("COMMON_PLUS", low.Rank)
+                                              : Format("GROWTH_RANKS", low.Rank, high.Rank);
+    const int rate = std::min(100, step->SuccessRate * (hasCharm ? charm.Value : 1));
+    rateText->text = chosen ? Format("GROWTH_SUCCESS_RATE", rate) : Text("CHARACTER_RANKUP_SUCCESS_RATE_INIT");
 
-    const bool isRich = ShowGold(Model::AtRate(*Model::GetDataStore<Model::VipEffectDataStore>().CharacterRankUpCostRate, step->Gold));
+    const bool isRich = SetExecuteGold(Model::AtRate(*Model::GetDataStore<Model::VipEffectDataStore>().CharacterRankUpCostRate, step->Gold));
     SetRefusal(character->IsMaxRank() ? "CHARACTER_RANKUP_ERROR_RANK_MAX"
                : !chosen              ? "CHARACTER_RANKUP_ERROR_LACK_MATERIAL"
                : !isRich              ? "CHARACTER_RANKUP_ERROR_LACK_GOLD"
                                       : nullptr);
   }
 
-  AppConst::ItemCategory material = AppConst::ItemCategory::None, charm = AppConst::ItemCategory::None;  // what is chosen
-  std::shared_ptr<const ItemData> chosen;
-  MasterItemId rateUp;
+  Ref<ItemIconView> chosen;  // one of the two lights, or none
+  bool hasCharm = false;
 };
 
 }  // namespace Velnor

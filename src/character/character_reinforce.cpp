@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// One character gains levels by what others and notebooks teach him.
+// The level-up screen of a character: others and notebooks teach him.
 class CharacterReinforceScene : public UnitReinforceScene<CharacterUnit> {
  public:
   LAYOUT_OF(UnitReinforceScene, CharacterReinforceScene);
@@ -29,7 +29,7 @@ class CharacterReinforceScene : public UnitReinforceScene<CharacterUnit> {
   }
   float ExpOfItem(int itemId) const override { return Training::ExpOfItem(itemId, Target()->Attribute); }
   int ExpOf(const CharacterData& material) const override { return Training::ExpOfCharacter(material.Rarity); }
-  int Needed(const CharacterData& one) const override { return Training::GetNeedExpLevelMax(one.Rarity, one.LimitBreakNum, one.Exp); }
+  int GetNeedExpLevelMax(const CharacterData& one) const override { return Training::GetNeedExpLevelMax(one.Rarity, one.LimitBreakNum, one.Exp); }
   int GoldFor(int gained, int needed) const override {
     return Training::GetGold(gained, needed, *Model::GetDataStore<Model::VipEffectDataStore>().CharacterReinforceCostRate);
   }

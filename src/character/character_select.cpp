@@ -1,6 +1,7 @@
 #include "character/character_select.h"
 
 #include "character/character_unit.h"
+#include "datastore/user_deck_data_store.h"
 #include "engine/scene/scenes.h"
 #include "still/still_select.h"
 #include "unit/unit_select_scene.h"
@@ -59,6 +60,7 @@ class CharacterSelectScene : public UnitSelectScene<CharacterUnit> {
  protected:
   void Mark(const CharacterData& character, CharacterMarks& marks) override {
     marks.isNew = IsReady(*task, character);
+    marks.isInDeck = GetDataStore<Model::UserDeckDataStore>().IsInDeck(character.Id);
     marks.showsStills = task->next == SceneName::StillEquip;
   }
   void GoOn(const CharacterData& character) override { GoTo(task->next, CharacterArguments{character.Id}); }

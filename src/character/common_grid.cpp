@@ -17,7 +17,7 @@ static constexpr Category buttonCategories[] = {Category::ReinforceMaterial,  Ca
 
 // Here favourites come last, and after the others whoever is of no type when it goes by strength.
 static int RankOf(const CharacterData& character, int order) {
-  const bool isByStrength = order >= 3 && order <= 9;
+  const bool isByStrength = order >= CharacterOrderCondition::TotalPower && order <= CharacterOrderCondition::Agility;
   return character.IsFavorite * 2 + (isByStrength && character.BattleType == MasterConst::BattleType::Others);
 }
 

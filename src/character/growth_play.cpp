@@ -1,5 +1,6 @@
 #include "character/growth_play.h"
 
+#include "common/color_type.h"
 #include "core/fade_manager.h"
 #include "core/header.h"
 #include "datastore/character_data.h"
@@ -13,6 +14,7 @@ Task<> GrowthPlayView::Play(Model::Character::CharacterData after, Outcome outco
   const bool isEvolution = result == GrowthResult::Evolution, hasFailed = result == GrowthResult::Failure;
   target->SetData(after);
   light->sprite = Sprite::Find(result == GrowthResult::GreatSuccess ? "gacha/burst_3" : isHigh ? "gacha/burst_2" : "gacha/burst_1");
+  frame->sprite = Sprite::Find(after.InitialRarity > 3 ? "growth/frame_3" : after.Rarity > 3 ? "growth/frame_2" : "growth/frame_1");
   shards->SetActive(!hasFailed);
   crack->SetActive(hasFailed);
   stars->SetActive(isEvolution);
@@ -21,6 +23,7 @@ Task<> GrowthPlayView::Play(Model::Character::CharacterData after, Outcome outco
   word->text = what;
   from->text = before;
   to->text = now;
+  to->color = GetColor(hasFailed ? ColorType::CommonWhiteText : ColorType::Bold);
 
   const auto showHeader = [](bool isShown) {
     Events::Execute<IHeader>([=](IHeader& header) { isShown ? header.ShowHeader() : header.HideHeader(); });

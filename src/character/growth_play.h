@@ -8,7 +8,7 @@ namespace Velnor {
 
 NAMED_ENUM(GrowthResult, Evolution, Failure, Success, GreatSuccess)
 
-// What players wait for: whether it went well, and what has become of the one who tried.
+// The animation after an attempt to grow: whether it went well, and what has become of the one who tried.
 class GrowthPlayView : public ViewBase, public IClipEvents {
  public:
   struct Outcome {
@@ -17,15 +17,18 @@ class GrowthPlayView : public ViewBase, public IClipEvents {
     std::string word, from{}, to{};
   };
   Ref<CharacterDataSender> target;
-  Ref<Image> light;
+  Ref<Image> light, frame;  // the frame is of bronze, silver or gold
   Ref<Object> shards, crack, stars, numbers;
   std::vector<Ref<Object>> oldStars;
   Ref<Label> word, from, to;
   Ref<VelnorButton> skipButton;
-  LAYOUT_OF(ViewBase, GrowthPlayView, target, light, shards, crack, stars, numbers, oldStars, word, from, to, skipButton);
+  LAYOUT_OF(ViewBase, GrowthPlayView, target, light, frame, shards, crack, stars, numbers, oldStars, word, from, to, skipButton);
 
   Task<> Play(Model::Character::CharacterData after, Outcome outcome);  // over the whole screen; a tap on "skip" shows the end at once
   void OnClipEvent(const std::string& name, int number) override;
 };
+using CharacterEvolutionAnimationView = GrowthPlayView;
+using CharacterRankUpAnimationView = GrowthPlayView;
+using CharacterLimitBreakAnimationView = GrowthPlayView;
 
 }  // namespace Velnor

@@ -29,6 +29,12 @@ const UnitKind<TeamScrollItemData>& TeamKind() {
   return kind;
 }
 
+Subscription ShowSelectedTeamEmblem(const TeamScrollItemData& team, Image& target) {
+  target.object->SetActive(!team.IconName.empty());
+  if (team.IconName.empty()) return {};
+  return IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToMonoTeamLargeEmblemName(team.IconName), target);
+}
+
 std::map<int, std::shared_ptr<const TeamScrollItemData>> TeamsOfGallery() {
   const auto& gallery = Model::GetDataStore<Model::Gallery::GalleryCharacterDataStore>();
   std::map<int, std::shared_ptr<const TeamScrollItemData>> teams;

@@ -38,6 +38,7 @@ struct TeamScrollItemData {
 inline int IdOf(const TeamScrollItemData& team) { return team.TeamId; }
 using TeamList = DataListSelectableModel<TeamScrollItemData>;
 const UnitKind<TeamScrollItemData>& TeamKind();
+Subscription ShowSelectedTeamEmblem(const TeamScrollItemData& team, Image& target);  // behind its people; some have none
 std::map<int, std::shared_ptr<const TeamScrollItemData>> TeamsOfGallery();  // those that somebody belongs to
 
 class TeamScrollItemView : public UnitIconViewBase<TeamScrollItemData> {

@@ -25,6 +25,7 @@
 #include "media/sound_manager.h"
 #include "net/endpoints/account.h"
 #include "ui/back_key.h"
+#include "ui/character_skelar.h"
 #include "ui/image_loader.h"
 #include "ui/velnor_button.h"
 #include "ui/velnor_web_view.h"
@@ -57,6 +58,7 @@ static void DropUnused() {
   VelnorRadioButton::OnChangeScene();
   ImageLoader::Shared().ClearUnusedCaches();
   SoundManager::Instance()->UnloadUnused();
+  if (const SceneName now = GameManager::GetCurrentSceneName(); now == SceneName::Title || now == SceneName::Home) CharacterSkelarLoader::Clear();
 }
 
 void GameManager::Initialize() {
@@ -71,6 +73,7 @@ void GameManager::Initialize() {
   Instantiate("Singletons/TouchEffectController", object.Get());
   Instantiate("Singletons/OverLayTextManager", object.Get());
   Model::DataStoreManager::Create(object.Get());
+  addedFolder = MediaResourceManager::DownloadedResoucePath();
   VelnorWebView::openScene = [](SceneName scene) { ChangeScene(scene); };
   SceneBase::OnUnloadUnusedScene().Subscribe([] { DropUnused(); }).AddTo(*this);
   IsLoaded().Subscribe([this] {
@@ -130,6 +133,7 @@ Task<int> GameManager::SetupMasterData(std::string masterCryptoKey) {
 
 Task<> GameManager::DeleteLocalMasterBinary() {
   VelnorSaveUtility::DeleteAll({StorageKey::LocalUserDataKey});
+  CharacterSkelarLoader::Clear();
   SoundManager::Instance()->UnloadUnused();
   co_await OnWorker(Assets::DeleteDownloads);
   co_await MediaResourceManager::DeleteCache();

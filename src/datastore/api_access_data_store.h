@@ -14,4 +14,6 @@ class ApiAccessDataStore final : public DataStoreBase {
   void Apply(DateTime serverTime) { ServerDateTime.Set({serverTime}); }  // of each reply that brought what was asked
 };
 
+inline DateTime ServerNow() { return GetDataStore<ApiAccessDataStore>().ServerDateTime->Now(); }
+
 }  // namespace Velnor::Model

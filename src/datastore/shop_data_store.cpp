@@ -11,7 +11,7 @@ namespace Velnor::Model {
 
 ShopDataStore::ShopDataStore() = default;
 
-int ShopItemData::VipCountUp() const {
+int IShopItemData::VipCountUp() const {
   const auto find = [](auto& counts, auto id) {
     const auto found = counts.find(id);
     return found == counts.end() ? 0 : found->second;
@@ -19,18 +19,18 @@ int ShopItemData::VipCountUp() const {
   const auto& vip = GetDataStore<VipEffectDataStore>();
   return find(*vip.ShopItemBuyCountUpShop, MasterShopId(ShopId)) + find(*vip.ShopItemBuyCountUpItem, MasterShopItemId(Id));
 }
-int ShopItemData::StockCount() const { return leftCount.value_or(StockCountMax()); }
-int ShopItemData::StockCountMax() const { return ShopItem::StockCount < 1 ? 0 : ShopItem::StockCount + VipCountUp(); }
+int IShopItemData::StockCount() const { return leftCount.value_or(StockCountMax()); }
+int IShopItemData::StockCountMax() const { return ShopItem::StockCount < 1 ? 0 : ShopItem::StockCount + VipCountUp(); }
 
-int ShopData::ListTotalUpdateCountMax() const {
+int IShopData::ListTotalUpdateCountMax() const {
   const int initial = InitialFreeUpdateCount + InitialUpdateCount;
   const auto& vip = GetDataStore<VipEffectDataStore>();
   return initial == 0 ? 0 : initial + *vip.ShopFreeUpdateCountUp + *vip.ShopPaidUpdateCountUp;
 }
-int ShopData::UpdateFreeCount() const {
+int IShopData::UpdateFreeCount() const {
   return ListUpdateCosts.empty() ? 0 : InitialFreeUpdateCount + *GetDataStore<VipEffectDataStore>().ShopFreeUpdateCountUp;
 }
-int ShopData::ListUpdateCost() const {
+int IShopData::ListUpdateCost() const {
   if (ListUpdateCosts.empty()) return -1;
   const int paid = ListFreeUpdatedCount - UpdateFreeCount() + ListPaidUpdatedCount;
   if (ListFreeUpdatedCount < UpdateFreeCount()) return 0;
@@ -69,10 +69,10 @@ void ShopDataStore::Setup(const GetUserShopsResponse& reply) {
   auto bonuses = Group(reply.ShopItemBonuses, &ShopItemBonus::GroupId);
   auto campaigns = Group(reply.ShopCampaigns, &ShopCampaign::ShopItemId);
 
-  std::map<int, std::shared_ptr<ShopData>> byId;
+  std::map<int, std::shared_ptr<IShopData>> byId;
   Shops.Edit().clear();
   for (auto& record : InSequence<Shop>(reply.Shops, &Shop::Sequence)) {
-    const auto shop = byId[record.Id] = std::make_shared<ShopData>(ShopData{record});
+    const auto shop = byId[record.Id] = std::make_shared<IShopData>(IShopData{record});
     shop->ListUpdateCosts = Utility::CreateTable(
         0, updates[record.Id], [](auto& update) { return update.UpdateCount - 1; }, &ShopItemUpdate::Crystal);
     Shops.Edit().push_back(shop);
@@ -87,8 +87,8 @@ void ShopDataStore::Setup(const GetUserShopsResponse& reply) {
     const int group = record.ShopItemDetailGroupId;
     if (details[group].empty())
       LogError(Format("詳細のないShopItemです。\nShopItemId={0}, ShopItemDetailGroupId={1}", record.Id, group));
-    const ShopItemData data{record, campaigns[record.Id], details[group], bonuses[group]};
-    const auto item = std::make_shared<ShopItemData>(data);
+    const IShopItemData data{record, campaigns[record.Id], details[group], bonuses[group]};
+    const auto item = std::make_shared<IShopItemData>(data);
     shopItems[MasterShopItemId(record.Id)] = item;
     shop->second->Items.push_back(item);
   }
@@ -106,7 +106,7 @@ void ShopDataStore::Setup(const GetUserShopsResponse& reply) {
 // The shop's own lineup for this player.
 bool ShopDataStore::Apply(const UserUpdateShopItem& update) {
   const auto found = std::ranges::find(*Shops, update.ShopId, [](auto& shop) { return shop->Id; });
-  std::vector<std::shared_ptr<ShopItemData>> items;
+  std::vector<std::shared_ptr<IShopItemData>> items;
   try {
     if (found == Shops->end()) throw KeyNotFound("there is no such shop");
     for (auto id : std::views::split(std::string_view(update.ShopItemIds), ':'))
@@ -118,7 +118,7 @@ bool ShopDataStore::Apply(const UserUpdateShopItem& update) {
   }
   items = InSequence(items, [](auto& item) { return item->Sequence; });
 
-  ShopData& shop = **found;
+  IShopData& shop = **found;
   const int before = shop.ListTotalUpdatedCount();
   shop.ListFreeUpdatedCount = update.FreeUpdateCount;
   shop.ListPaidUpdatedCount = update.UpdateCount;
@@ -127,7 +127,7 @@ bool ShopDataStore::Apply(const UserUpdateShopItem& update) {
   return std::exchange(shop.Items, items) != items || shop.ListTotalUpdatedCount() != before;
 }
 
-static bool SetLeftCount(ShopItemData& item, int count) {
+static bool SetLeftCount(IShopItemData& item, int count) {
   const int before = item.StockCount();
   item.leftCount = count;
   return before != count;

@@ -13,7 +13,7 @@ bool HasPeriodSpecified(const auto& record) { return record.StartAt || record.En
 bool WithinPeriod(const auto& record, DateTime now) { return DateTimeUtility::WithinPeriod(record.StartAt, now, record.EndAt); }
 
 // A shop item with what belongs to it.
-struct ShopItemData : ShopItem {
+struct IShopItemData : ShopItem {
   std::vector<ShopCampaign> Campaigns;
   std::vector<ShopItemDetail> Details;  // what it gives
   std::vector<ShopItemBonus> Bonuses;
@@ -28,8 +28,8 @@ struct ShopItemData : ShopItem {
 };
 
 // A shop with what it offers the player. The lineup of some changes, by itself or for crystals.
-struct ShopData : Server::Models::Shop {
-  std::vector<std::shared_ptr<ShopItemData>> Items{};
+struct IShopData : Server::Models::Shop {
+  std::vector<std::shared_ptr<IShopItemData>> Items{};
   int ListFreeUpdatedCount = 0, ListPaidUpdatedCount = 0;  // updates that were made
   std::vector<int> ListUpdateCosts{};                      // by paid update; empty: it has none
 
@@ -43,7 +43,7 @@ class ShopDataStore final : public DataStoreBase {
  public:
   ShopDataStore();
 
-  Collection<std::vector<std::shared_ptr<ShopData>>> Shops{this};
+  Collection<std::vector<std::shared_ptr<IShopData>>> Shops{this};
   std::optional<int> MonthlyPaymentLimit, CurrentMonthPayment;  // none: the player's age is unknown
 
   void Setup(const GetUserShopsResponse& reply);
@@ -62,7 +62,7 @@ class ShopDataStore final : public DataStoreBase {
   bool Apply(const UserLimitedShopItem& item);
   bool Apply(const ProductObject& product);
 
-  Dictionary<MasterShopItemId, std::shared_ptr<ShopItemData>> shopItems;
+  Dictionary<MasterShopItemId, std::shared_ptr<IShopItemData>> shopItems;
 };
 
 }  // namespace Velnor::Model

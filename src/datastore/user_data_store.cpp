@@ -70,7 +70,7 @@ void UserDataStore::SetActionPoint(int actionPoint, std::optional<DateTime> reco
 }
 
 bool UserDataStore::CheckLastLoginDateChange() const {
-  return LoginAt->Date() != GetDataStore<ApiAccessDataStore>().ServerDateTime->Now().Date();
+  return LoginAt->Date() != ServerNow().Date();
 }
 
 bool UserDataStore::PayCrystal(int payCrystal) {

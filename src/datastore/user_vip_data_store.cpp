@@ -51,7 +51,7 @@ bool UserVipDataStore::CanReceiveDailyBonus(int vipLevelMin) const {
   if (level == vipLevelMin) return false;
   const auto& log = *UserVipDailyLog;
   if (!log || log->ReceiveVipLevel < level) return true;
-  return GetDataStore<ApiAccessDataStore>().ServerDateTime->Now().Date() > log->ReceiveDailyAt.Date();
+  return ServerNow().Date() > log->ReceiveDailyAt.Date();
 }
 
 bool UserVipDataStore::HasVipEffectCurrentLevel(std::initializer_list<AppConst::VipEffectType> effectTypes) const {

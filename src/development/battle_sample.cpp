@@ -5,6 +5,7 @@
 #include "engine/core/clock.h"
 #include "engine/draw/camera.h"
 #include "engine/scene/scenes.h"
+#include "engine/text/label.h"
 #include "engine/ui/button.h"
 #include "framework/events.h"
 
@@ -25,7 +26,8 @@ static Battle::CharacterParameter Person(const std::string& name, const std::str
 class BattleSample final : public VorbexBase, public IBattleDataProvider {
  public:
   Ref<Button> left, right, stop, attack, launch, special, skill, automatic, next, enemy, stage;
-  LAYOUT_OF(VorbexBase, BattleSample, left, right, stop, attack, launch, special, skill, automatic, next, enemy, stage);
+  Ref<Label> hits;
+  LAYOUT_OF(VorbexBase, BattleSample, left, right, stop, attack, launch, special, skill, automatic, next, enemy, stage, hits);
 
   void OnStart() override {
     VorbexBase::OnStart();
@@ -163,6 +165,7 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
       if (target->object->IsActive())
         hasStruck |=
             target->object->Get<CharacterPresenterBase>()->HitAttack(attacker, hit, attacker.GetNextHitRange(hit.CurrentTime));
+    if (isParty && hasStruck) hits->text = std::to_string(++landed);
     if (!hasStruck || hit.StopFrame == 0 || stopTime > 0) return;
     stopTime = hit.StopFrame / 30.0f;
     Events::Execute<IPauseHandler>([=, this](auto& one) { one.OnHitStopStart(stopTime); });
@@ -175,7 +178,7 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
   std::vector<Ref<CharacterPresenter>> members;
   std::optional<EnemyGenerator> generator;
   std::size_t steered = 0;
-  int enemies = 0;
+  int enemies = 0, landed = 0;
   float way = 0, time = 0, stopTime = 0;
   Ref<Object> field;
   int shown = 0;

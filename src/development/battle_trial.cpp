@@ -5,7 +5,6 @@
 #include "core/game_manager.h"
 #include "development/battle_stand.h"
 #include "engine/scene/scenes.h"
-#include "engine/text/label.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/battle.h"
 #include "masterdata/tables/quests.h"
@@ -22,16 +21,16 @@ class BattleTrialModel : public NetworkModelBase {
 class BattleTrialScene : public BattleStandScene {
  public:
   Ref<BattleTrialModel> model;
-  Ref<Label> outcome;
   std::string stageName;
   int level = 20, enemyLevel = 5;
-  LAYOUT_OF(VelnorSceneBase, BattleTrialScene, model, outcome, stageName, level, enemyLevel);
+  LAYOUT_OF(VelnorSceneBase, BattleTrialScene, model, stageName, level, enemyLevel);
 
  protected:
   Task<> OnStartAsync() override {
     if (!co_await model->SetupRemoteData("", 0)) co_return;
     auto arguments = std::make_shared<BattleArguments>();
     arguments->LimitTime = 180;
+    arguments->BgmQueId = 2001;
     arguments->TribePower = 100;
     arguments->ControlType = ControlType::SemiAuto;
     BattleSetup setup{.Arguments = arguments, .Waves = ReadStage(stageName), .Members = {}, .Enemies = {}};
@@ -40,8 +39,6 @@ class BattleTrialScene : public BattleStandScene {
       setup.Enemies[enemy.Id] = CharacterParameter::Parse(enemy, enemyLevel, false);
     co_await Scenes::Load("Field/" + setup.Waves.front().FieldName)->done.First();
     BattleDamageCalculation::SetConstValues(false);
-    current->OnGameClear.Subscribe([this] { outcome->text = "勝利"; }).AddTo(*this);
-    current->OnGameOver.Subscribe([this] { outcome->text = "敗北"; }).AddTo(*this);
     current->Initialize(std::move(setup));
     current->Play();
   }

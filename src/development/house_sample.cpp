@@ -124,19 +124,23 @@ class HouseSampleScene : public VelnorSceneBase {
       if (other) VuvoViewLoader::LoadMockup(*other);
     }).AddTo(*this);
     room->OnInteriorTap.Subscribe([this](auto& view) {
+      if (hand) hand->SetLifted(false);
       hand = view;
       story->text = view->GetOrnamentArgument().PrefabName;
       view->SetLifted(true);
     }).AddTo(*this);
-    place->OnClick().Subscribe([this] { Move(); }).AddTo(*this);
+    place->OnClick().Subscribe([this] {
+      if (hand && !grid) Move();
+    }).AddTo(*this);
     turn->OnClick().Subscribe([this] {
+      if (!hand || !grid) return;
       MoveToResult to = hand->CreateMoveToResult();
       to.Direction = hand->NextDirection();
       grid->SetDefaultPosition(to, hand);
     }).AddTo(*this);
     done->OnClick().Subscribe([this] {
-      grid->Destroy();
-      hand->SetLifted(false);
+      if (grid) grid->Destroy();
+      if (hand) hand->SetLifted(false);
       room->Housing().SetTint({});
       room->EnableTapCharacter();
     }).AddTo(*this);

@@ -1,5 +1,7 @@
+#include "battle/result/result_details.h"
 #include "battle/result/result_win.h"
 #include "core/game_manager.h"
+#include "datastore/character_data_store.h"
 #include "datastore/event_quest_data_store.h"
 
 namespace Velnor::Battle {
@@ -26,7 +28,7 @@ class ResultSampleModel : public NetworkModelBase {
   }
 };
 
-// The result of a battle that nobody has fought, in the story or in an event: --scene ResultSample
+// The result of a battle that nobody has fought, in the story or in an event, and the screens that show a part of it: --scene ResultSample
 class ResultSampleScene : public VelnorSceneBase {
  public:
   Ref<ResultSampleModel> model;
@@ -35,13 +37,31 @@ class ResultSampleScene : public VelnorSceneBase {
  protected:
   Task<> OnStartAsync() override {
     co_await model->Load();
-    for (const auto& [button, type] :
-         {std::pair{"story", AppConst::QuestType::QuestStory}, {"event", AppConst::QuestType::EventQuestStory}})
-      object->Root().Find(button)->Get<VelnorButton>()->OnClick().Subscribe([type] { ShowResult(type); }).AddTo(*this);
+    const auto on = [this](const char* button, std::function<void()> action) {
+      object->Root().Find(button)->Get<Button>()->OnClick().Subscribe(std::move(action)).AddTo(*this);
+    };
+    on("story", [] { ShowResult(AppConst::QuestType::QuestStory); });
+    on("event", [] { ShowResult(AppConst::QuestType::EventQuestStory); });
+    for (const auto& [button, scene] : {std::pair{"player", SceneName::ResultUserDetail}, {"party", SceneName::ResultCharacterDetail},
+                                        {"boxes", SceneName::ResultDropItem}})
+      on(button, [scene] {
+        const auto won = Win(AppConst::QuestType::QuestStory);
+        ResultDetailArguments result{.PreviousUserData = won->UserBefore, .UserData = {.Level = 4, .Exp = 420},
+                                     .PreviousCharactersData = won->PreviousCharactersData, .CharactersData = {}, .DropItemsData = won->Saved.Drops};
+        for (auto& before : won->PreviousCharactersData)
+          result.CharactersData.push_back(*Model::GetDataStore<Model::Character::CharacterDataStore>().Get(before.Id));
+        GameManager::ChangeScene(scene, result);
+      });
+    on("points", [] {
+      const auto won = Win(AppConst::QuestType::EventQuestStory);
+      GameManager::ChangeScene(SceneName::ResultEventDetail, ResultEventDetailArguments{.Origin = won->Battle->Origin,
+                                                                                        .GainEventPoint = won->Saved.EventPoint,
+                                                                                        .EventRewards = won->Saved.EventRewards});
+    });
   }
 
  private:
-  static void ShowResult(AppConst::QuestType type) {
+  static std::shared_ptr<ResultWinSceneArguments> Win(AppConst::QuestType type) {
     auto battle = std::make_shared<BattleArguments>();
     battle->QuestType = type;
     battle->Origin = {.Type = type, .QuestId = 1105, .ScheduleId = 1};
@@ -61,13 +81,16 @@ class ResultSampleScene : public VelnorSceneBase {
     won->QuestBefore.ClearLimitTime = 180;
     static constexpr const char* missions[] = {"だれもたおれずにクリア", "2分以内にクリア", "奥義を2回以上使う"};
     for (int i = 0; i < 3; ++i)
-      won->QuestBefore.Missions.push_back({.Number = i + 1, .Description = missions[i], .IsClear = i == 0});
-    for (const int item : {101001, 101002, 201002, 302001, 304001, 401001, 601001})
-      won->Saved.Drops.push_back({.CategoryId = 2, .ReferenceId = item, .ItemCount = 1 + item % 4});
+      won->QuestBefore.Missions.push_back({.Number = i + 1, .Description = missions[i], .Reward = {1, 1, 500}, .IsClear = i == 0});
+    const int rounds = type == AppConst::QuestType::EventQuestStory ? 2 : 1;  // so many that they scroll
+    for (int round = 0; round < rounds; ++round)
+      for (const int item : {101001, 101002, 201002, 302001, 304001, 401001, 601001})
+        won->Saved.Drops.push_back({.CategoryId = 2, .ReferenceId = item, .ItemCount = 1 + item % 4});
     won->Saved.EventPoint = 240;
     won->Saved.EventRewards = {{1, 1, 3000}, {2, 601001, 1}};
-    GameManager::ChangeScene(SceneName::BattleWinResult, ResultArgumentsPointer(won));
+    return won;
   }
+  static void ShowResult(AppConst::QuestType type) { GameManager::ChangeScene(SceneName::BattleWinResult, ResultArgumentsPointer(Win(type))); }
 };
 
 }  // namespace Velnor::Battle

@@ -4,7 +4,9 @@
 #include "core/presented_scene.h"
 #include "dialog/common_dialog.h"
 #include "engine/base/random.h"
+#include "media/sound_manager.h"
 #include "startup/account_models.h"
+#include "ui/screen_fit.h"
 #include "ui/ui_direction.h"
 
 // How a screen is put together, from the first call to the server to the way on: --scene Sample
@@ -27,8 +29,21 @@ class SampleView : public ViewBase {
   Ref<Object> upperBlock, leftBlock, rightBlock, centerBlock;
   Ref<VelnorButton> goHomeButton, showDialogButton, setDialogButton;
   Ref<Label> title, account;
-  LAYOUT_OF(ViewBase, SampleView, upperBlock, leftBlock, rightBlock, centerBlock, goHomeButton, showDialogButton, setDialogButton, title, account);
-  Task<> Enter() { return UIDirection::EnterScreenByMoving({{upperBlock}, {leftBlock}, {rightBlock}, {centerBlock}, {}}, true); }
+  Ref<Animator> sampleDisplayAnimator;
+  LAYOUT_OF(ViewBase, SampleView, upperBlock, leftBlock, rightBlock, centerBlock, goHomeButton, showDialogButton, setDialogButton, title, account,
+            sampleDisplayAnimator);
+  Task<> Enter() {
+    co_await UIDirection::EnterScreenByMoving({{upperBlock}, {leftBlock}, {rightBlock}, {centerBlock}, {}}, true);
+    PlayTitle().Forget();
+  }
+
+ private:
+  Task<> PlayTitle() {
+    sampleDisplayAnimator->object->SetActive(true);
+    co_await WaitForAnimation(*sampleDisplayAnimator);
+    goHomeButton->SetInteractable(true);
+    SoundManager::Instance()->BGM->Play(BGMType::InternalBgmTitle);
+  }
 };
 
 class SamplePresenter : public ScreenPresenter {

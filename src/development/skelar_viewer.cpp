@@ -63,7 +63,7 @@ class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
     if (state == State::Play) SetState(State::Pause);
   }
   void Stop() {
-    if (!Animation() || state == State::Stop) return;
+    if (!Animation()) return;
     Animation()->Seek(0);
     effects->SetActive(false);
     SetState(State::Stop);
@@ -87,7 +87,7 @@ class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
  private:
   void FinishMotion() {
     if (state != State::Play) return;
-    if (!isLoop) return SetState(State::Pause);
+    if (!isLoop) return SetState(State::Stop);  // on its last picture
     Animation()->Play(Animation()->Playing());
     ShowAgain();
   }
@@ -149,7 +149,7 @@ class ViewerManager : public ViewBase, public IDrag, public IScroll {
     AddCharacter(*figures->Chosen());
   }
   void OnFrame() override {
-    if (!selected || !selected->Animation() || selected->CurrentState() != ViewerCharacterView::State::Play) return;
+    if (!selected || !selected->Animation() || selected->CurrentState() == ViewerCharacterView::State::Pause) return;
     isFollowing = true;
     track->Set(selected->Animation()->Length() > 0 ? selected->Animation()->Time() / selected->Animation()->Length() : 0);
     isFollowing = false;
@@ -172,7 +172,7 @@ class ViewerManager : public ViewBase, public IDrag, public IScroll {
   void AddCharacter(const std::string& name) {
     const auto one = Copy(*person->object, ground.Get()).Get<ViewerCharacterView>();
     one->object->name = "viewed_" + name;  // for scripts
-    one->object->transform.position.x = static_cast<float>(added++ % 4 * 170 - 170);
+    one->object->transform.position.x = static_cast<float>(added++ % 3 * 170 - 170);
     one->object->SetActive(true);
     one->OnSelect.Subscribe([=, this] { Select(one); }).AddTo(*one);
     Select(one);

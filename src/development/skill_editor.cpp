@@ -57,7 +57,7 @@ class SkillEditorScene : public BattleStandScene {
     arguments->TribePower = 100;
     arguments->BgmQueId = 2001;
     arguments->ControlType = ControlType::Manual;
-    BattleSetup setup{.Arguments = arguments, .Waves = {wave}, .Members = {}, .Enemies = {}};
+    BattleSetup setup{.Arguments = arguments, .Waves = {wave, wave}, .Members = {}, .Enemies = {}};  // nobody waits for "the last wave"
     setup.Members.push_back(CharacterParameter::CreateDummy(MasterCharacterId(IdOf(*players->Chosen())), 50, 1));
     for (auto& skill : setup.Members[0].BattleSkills)
       if (skill) skill->CoolTime = 0;

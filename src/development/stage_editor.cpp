@@ -84,7 +84,10 @@ class StageEditorView : public ViewBase {
     one->object->SetActive(true);
     markers.push_back(one->object);
   }
-  void Tell() { words->text = WriteStage(stage->ToWaveDataList()); }
+  void Tell() {
+    words->text = WriteStage(stage->ToWaveDataList());
+    words->object->SetSize({words->object->Size().x, words->PreferredSize(words->object->Size().x).y});
+  }
   void Save() {  // beside the content, for the author to look at and to take over
     const std::string file = dataFolder / "stages" / (*stages->Chosen() + "_StageDataAsset");
     WriteFile(file, WriteStage(stage->ToWaveDataList()));

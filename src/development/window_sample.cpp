@@ -13,6 +13,7 @@
 #include "dialog/vip_dialogs.h"
 #include "dialog/web_view_dialog.h"
 #include "framework/infinite_scroll_view.h"
+#include "gacha/gacha_dialogs.h"
 #include "item/item_count_dialog.h"
 #include "masterdata/master_data_manager.h"
 #include "shop/crystal_shop.h"
@@ -83,6 +84,9 @@ class WindowSampleScene : public VelnorSceneBase {
       ShowFor<CommonDialogView>(parameter).Forget();
     });
     On("review", [] { ReviewDialog::Show().Forget(); });
+    On("gacha", [] {
+      CustomDialog<GachaConfirmDialogView>::Ask({}, [](auto& view) { return view.OnClickButton(); }).Forget();
+    });
     On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), WebViewDetailConst::Help(), true).Forget(); });
 
     const auto shining = object->Root().Find("shining")->AllBelow<RewardIconView>();
@@ -101,7 +105,7 @@ class WindowSampleScene : public VelnorSceneBase {
 
  private:
   static ShopItemData SampleItem() {
-    auto item = std::make_shared<Model::ShopItemData>();
+    auto item = std::make_shared<Model::IShopItemData>();
     item->Name = "クリスタル 60個";
     item->Image = "pack_1";
     item->PriceCategoryId = AppConst::Category::Currency;

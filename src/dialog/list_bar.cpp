@@ -16,19 +16,19 @@ static std::string FileOf(const std::string& name, const char* kind) {
   return name + kind + (odd.contains(name) ? "Key" : "");
 }
 
-ListSettings SortFilterButtonsView::Load(const std::string& name, const ListChoices& choices) {
-  ListSettings settings{.order = choices.usualOrder};
+ListSettings SortFilterButtonsView::Load() const {
+  ListSettings saved{.order = choices.usualOrder};
   if (const auto order = SaveUtility::TryLoad<std::pair<int, bool>>(FileOf(name, "OrderData")))
-    if (order->first >= 0 && order->first < std::ssize(choices.orders)) std::tie(settings.order, settings.isAscending) = *order;
+    if (order->first >= 0 && order->first < std::ssize(choices.orders)) std::tie(saved.order, saved.isAscending) = *order;
   uint32_t known = 0;
   for (auto& group : choices.filters)
     for (auto& choice : group.choices) known |= choice.mark;
-  settings.filter = SaveUtility::LoadOrDefault<uint32_t>(FileOf(name, "FilterData")) & known;
-  return settings;
+  saved.filter = SaveUtility::LoadOrDefault<uint32_t>(FileOf(name, "FilterData")) & known;
+  return saved;
 }
 
-void SortFilterButtonsView::Save(const std::string& name, const ListSettings& settings) {
-  SaveUtility::SaveAsync(FileOf(name, "OrderData"), std::pair(settings.order, settings.isAscending)).Forget();
+void SortFilterButtonsView::Save() const {
+  if (!choices.orders.empty()) SaveUtility::SaveAsync(FileOf(name, "OrderData"), std::pair(settings.order, settings.isAscending)).Forget();
   SaveUtility::SaveAsync(FileOf(name, "FilterData"), settings.filter).Forget();
 }
 
@@ -39,7 +39,7 @@ void SortFilterButtonsView::Bind(ListChoices kinds, const std::string& listName,
   choices = std::move(kinds);
   name = listName;
   apply = std::move(action);
-  Set(Load(name, choices));
+  Set(Load());
   if (!isFirst) return;
   orderButton->OnClick().Subscribe([this] { Ask().Forget(); }).AddTo(*this);
   directionButton->OnClick()
@@ -53,7 +53,7 @@ void SortFilterButtonsView::Bind(ListChoices kinds, const std::string& listName,
 
 void SortFilterButtonsView::Set(const ListSettings& next) {
   settings = next;
-  const bool isOrdered = choices.orders.size() > 1;
+  const bool isOrdered = !choices.orders.empty();
   orderButton->SetText(isOrdered ? choices.orders[settings.order].first : Text("FILTER_TITLE"));
   directionButton->object->SetActive(isOrdered);
   filterMark->SetActive(settings.filter != 0);
@@ -63,7 +63,7 @@ void SortFilterButtonsView::Set(const ListSettings& next) {
 
 void SortFilterButtonsView::Change(const ListSettings& next) {
   Set(next);
-  Save(name, settings);
+  Save();
 }
 
 Task<> SortFilterButtonsView::Ask() {
@@ -83,7 +83,7 @@ void SortFilterDialogView::OnStart() {
   resetButton->OnClick()
       .Subscribe([this] {
         if (resetButton->IsGrayout()) return OverLayText::Show(Text("SORT_FILTER_NO_RESET_ERROR"));
-        settings = {.order = choices.usualOrder};
+        settings = AtBeginning();
         Mark();
       })
       .AddTo(*this);
@@ -92,10 +92,12 @@ void SortFilterDialogView::OnStart() {
 void SortFilterDialogView::SetParameters(const SortFilterDialogParameter& parameter) {
   choices = parameter.choices;
   settings = parameter.settings;
-  const bool hasOrders = !choices.orders.empty();
+  const bool hasOrders = choices.orders.size() > 1;  // else there is nothing to change to
   sortTab->object->SetActive(hasOrders);
-  SetTab(!hasOrders);
+  filterTab->object->SetActive(hasOrders);
+  titleText->text = Text(hasOrders ? "SORT_FILTER_TITLE" : "FILTER_TITLE");
   Build();
+  SetTab(!hasOrders);
 }
 
 void SortFilterDialogView::SetTab(bool isFilter) {
@@ -103,6 +105,7 @@ void SortFilterDialogView::SetTab(bool isFilter) {
   filterTab->SetOn(isFilter);
   sortPanel->SetActive(!isFilter);
   filterPanel->SetActive(isFilter);
+  Mark();
 }
 
 void SortFilterDialogView::Build() {
@@ -158,13 +161,19 @@ void SortFilterDialogView::Build() {
     }
     y += isFull ? 78 : 90;
   }
-  Mark();
+  dialogRect->SetSize({dialogRect->Size().x, choices.orders.size() > 1 ? 608 : y + 248});  // no higher than what there is to choose
 }
 
 void SortFilterDialogView::Mark() {
   for (int i = 0; i < std::ssize(orders); ++i) orders[i]->SetOn(i == settings.order);
   for (auto& [option, mark] : marks) option->SetOn(settings.filter & mark);
-  resetButton->SetGrayout(settings == ListSettings{.order = choices.usualOrder});
+  resetButton->SetGrayout(settings == AtBeginning());
+}
+
+ListSettings SortFilterDialogView::AtBeginning() const {
+  if (!choices.resetsOpenTab) return {.order = choices.usualOrder};
+  if (filterPanel->IsActive()) return {.order = settings.order, .isAscending = settings.isAscending};
+  return {.order = choices.usualOrder, .filter = settings.filter};
 }
 
 }  // namespace Velnor

@@ -11,6 +11,7 @@ struct ListChoices {
   std::vector<std::pair<std::string, std::string>> orders;  // their names, and the signs that stand for them
   std::vector<FilterGroup> filters;
   int usualOrder = 0;
+  bool resetsOpenTab = false;  // else order and filter begin anew together
 };
 
 struct SortFilterDialogParameter {
@@ -23,7 +24,7 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
   Stream<> OnClickCancelButton() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
   const ListSettings& Settings() const { return settings; }  // as they are chosen now
   LAYOUT_OF(CustomDialogViewBase, SortFilterDialogView, sortTab, filterTab, sortPanel, filterPanel, order, group, choice, executeButton,
-            cancelButton, resetButton);
+            cancelButton, resetButton, dialogRect, titleText);
   void OnStart() override;
 
  protected:
@@ -33,11 +34,12 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
   void SetTab(bool isFilter);
   void Build();
   void Mark();  // what is chosen
+  ListSettings AtBeginning() const;  // as the reset leaves it
 
   Ref<OptionView> sortTab, filterTab;
-  Ref<Object> sortPanel, filterPanel;
+  Ref<Object> sortPanel, filterPanel, dialogRect;
   Ref<OptionView> order, choice;  // copied for each
-  Ref<Label> group;
+  Ref<Label> group, titleText;
   Ref<VelnorButton> executeButton, cancelButton, resetButton;
 
   ListChoices choices;
@@ -57,8 +59,9 @@ class SortFilterButtonsView : public ViewBase {
   // `name` is the beginning of the names of its files: "CharacterList".
   template <class Data>
   void Bind(DataListSelectableModel<Data>& list, const std::string& name) {
-    ListChoices choices{.usualOrder = list.Kind().usualOrder};
-    for (auto& order : list.Kind().orders) choices.orders.emplace_back(*order.text ? Text(order.text) : "", order.picture);
+    ListChoices choices{.usualOrder = list.Kind().usualOrder, .resetsOpenTab = list.Kind().resetsOpenTab};
+    for (auto& order : list.Kind().orders)
+      if (*order.text) choices.orders.emplace_back(Text(order.text), order.picture);
     if (list.Kind().filters) choices.filters = list.Kind().filters();
     list.listAll = [this] { Change({.order = settings.order, .isAscending = settings.isAscending}); };
     Bind(std::move(choices), name, [&list](const ListSettings& settings) {
@@ -67,13 +70,12 @@ class SortFilterButtonsView : public ViewBase {
     });
   }
 
-  static ListSettings Load(const std::string& name, const ListChoices& choices);
-  static void Save(const std::string& name, const ListSettings& settings);
-
  private:
   void Bind(ListChoices choices, const std::string& name, std::function<void(const ListSettings&)> apply);
   void Set(const ListSettings& settings);
   void Change(const ListSettings& settings);  // and remembers them
+  ListSettings Load() const;
+  void Save() const;
   Task<> Ask();
 
   ListChoices choices;

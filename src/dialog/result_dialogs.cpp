@@ -6,10 +6,12 @@
 
 namespace Velnor {
 
-void LimitRow::Show(int before, int after) {
+// What stays as it was steps back.
+void BattleResultPlayerLvUpDialogView::Status::Show(int before, int after) {
   previous->text = std::to_string(before);
   current->text = std::to_string(after);
-  current->color = arrow->color = GetColor(before < after ? ColorType::Increase : ColorType::CommonWhiteText);
+  current->color = GetColor(before < after ? ColorType::Increase : ColorType::CommonWhiteText);
+  object->Get<CanvasGroup>()->alpha = before < after ? 1 : 0.4f;
 }
 
 void BattleResultPlayerLvUpDialogView::SetParameters(const BattleResultPlayerLvUpDialogParameter& parameter) {
@@ -29,24 +31,23 @@ Task<> ShowPlayerLevelUp(int before, int after) {
 
 // ---------------------------------------------------------------- missions
 
-void QuestMissionRewardItem::Refresh(const QuestMissionRow& row) {
-  TypedViewBase::Refresh(row);
-  missionNameText->text = row.Name;
-  rewardItemText->text = TextManager::Format("COMMON_CROSS", RewardUtility::MakeDispItemName(row.Reward), row.Reward.ItemCount);
-  rewardIconView->Refresh(row.Reward, false);
-  clearMaskObj->SetActive(row.IsClear);
-  starOn->SetActive(row.IsClear);
-  starOff->SetActive(!row.IsClear);
+void QuestMissionRewardItem::Show(const ListItemData& mission) {
+  missionNameText->text = mission.Name;
+  rewardItemText->text = TextManager::Format("COMMON_CROSS", RewardUtility::MakeDispItemName(mission.Reward), mission.Reward.ItemCount);
+  rewardIconView->Refresh(mission.Reward, false);
+  clearMaskObj->SetActive(mission.IsClear);
+  starOn->SetActive(mission.IsClear);
+  starOff->SetActive(!mission.IsClear);
 }
 
 void QuestMissionDetailsDialogView::SetParameters(const QuestMissionDetailsDialogParameter& parameter) {
   for (size_t i = 0; i < QuestMissionRewardItems.size(); ++i) {
-    const bool isThere = i < parameter.Missions.size();
+    const bool isThere = i < parameter.ListItemData.size();
     QuestMissionRewardItems[i]->object->SetActive(isThere);
-    if (isThere) QuestMissionRewardItems[i]->Refresh(parameter.Missions[i]);
+    if (isThere) QuestMissionRewardItems[i]->Show(parameter.ListItemData[i]);
   }
-  completeRewardItem->object->SetActive(parameter.CompleteMission.has_value());
-  if (parameter.CompleteMission) completeRewardItem->Refresh(*parameter.CompleteMission);
+  completeRewardItem->object->SetActive(parameter.CompleteMissionData.has_value());
+  if (parameter.CompleteMissionData) completeRewardItem->Show(*parameter.CompleteMissionData);
 }
 
 Task<> ShowQuestMissions(QuestMissionDetailsDialogParameter parameter) {

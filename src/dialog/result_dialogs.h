@@ -11,17 +11,15 @@ struct BattleResultPlayerLvUpDialogParameter {
   int PrevPlayerLevel = 0, CurrentPlayerLevel = 0;
 };
 
-// A limit before and after.
-class LimitRow : public ViewBase {
- public:
-  Ref<Label> previous, current;
-  Ref<Image> arrow;
-  LAYOUT_OF(ViewBase, LimitRow, previous, current, arrow);
-  void Show(int before, int after);
-};
-
 class BattleResultPlayerLvUpDialogView : public ClosableDialogViewBase<BattleResultPlayerLvUpDialogParameter> {
  public:
+  // A limit before and after.
+  class Status : public ViewBase {
+   public:
+    Ref<Label> previous, current;
+    LAYOUT_OF(ViewBase, Status, previous, current);
+    void Show(int before, int after);
+  };
   LAYOUT_OF(ClosableDialogViewBase, BattleResultPlayerLvUpDialogView, levelText, actionPointStatus, pvpStatus, vuvoStatus, characterStatus,
             stillStatus);
 
@@ -30,30 +28,29 @@ class BattleResultPlayerLvUpDialogView : public ClosableDialogViewBase<BattleRes
 
  private:
   Ref<Label> levelText;
-  Ref<LimitRow> actionPointStatus, pvpStatus, vuvoStatus, characterStatus, stillStatus;
+  Ref<Status> actionPointStatus, pvpStatus, vuvoStatus, characterStatus, stillStatus;
 };
 Task<> ShowPlayerLevelUp(int before, int after);  // nothing when it hasn't risen
 
 // ---------------------------------------------------------------- the missions of a quest
 
-struct QuestMissionRow {
-  std::string Name;
-  CommonItem Reward;
-  bool IsClear = false;
-};
-struct QuestMissionDetailsDialogParameter {
-  std::vector<QuestMissionRow> Missions;           // up to three
-  std::optional<QuestMissionRow> CompleteMission;  // for all of them
-};
-
-class QuestMissionRewardItem : public TypedViewBase<QuestMissionRow> {
+class QuestMissionRewardItem : public ViewBase {
  public:
+  struct ListItemData {
+    std::string Name;
+    CommonItem Reward;
+    bool IsClear = false;
+  };
   Ref<Object> starOn, starOff, clearMaskObj;
   Ref<Label> missionNameText, rewardItemText;
   Ref<RewardIconView> rewardIconView;
   LAYOUT_OF(ViewBase, QuestMissionRewardItem, starOn, starOff, clearMaskObj, missionNameText, rewardItemText, rewardIconView);
-  using TypedViewBase::Refresh;
-  void Refresh(const QuestMissionRow& row) override;
+  void Show(const ListItemData& mission);
+};
+
+struct QuestMissionDetailsDialogParameter {
+  std::vector<QuestMissionRewardItem::ListItemData> ListItemData;                  // up to three
+  std::optional<QuestMissionRewardItem::ListItemData> CompleteMissionData;  // for all of them
 };
 
 class QuestMissionDetailsDialogView : public ClosableDialogViewBase<QuestMissionDetailsDialogParameter> {

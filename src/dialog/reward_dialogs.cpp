@@ -20,7 +20,7 @@ void ItemScrollItemView::Refresh(const ItemListData& row) {
 
 void RewardLineView::OnStart() {
   TypedViewBase::OnStart();
-  object->Get<VelnorButton>()->OnLongPress().Subscribe([this] { RewardDialogs::ShowReward(line.Item).Forget(); }).AddTo(*this);
+  object->Get<VelnorButton>()->OnLongPress().Subscribe([this] { RewardDialogs::ShowDetails(line.Item).Forget(); }).AddTo(*this);
 }
 
 void RewardLineView::Refresh(const RewardLine& next) {
@@ -40,7 +40,7 @@ void ItemListDialogView::OnCreate() {
 }
 
 void ItemListDialogView::SetParameters(const ItemListDialogParameter& parameter) {
-  constexpr float rowHeight = 88, mostRows = 3.3f, others = 260;
+  constexpr float rowHeight = 100, mostRows = 3.3f, others = 248;  // with the space below it
   dialogRect->SetSize({dialogRect->Size().x, others + rowHeight * std::clamp(static_cast<float>(parameter.Rows.size()), 1.0f, mostRows)});
   titleText->text = parameter.Title;
   messageText->text = parameter.Message;
@@ -95,7 +95,7 @@ RewardGetDialogParameter::operator ItemListDialogParameter() const {
   return {.Title = Text("REWARD_GET_TITLE"), .Message = Text("REWARD_GET_MESSAGE"), .Warning = WarningText, .Rows = RowsOf(RewardList)};
 }
 RewardSelectDialogParameter::operator ItemListDialogParameter() const {
-  return {.Title = Text("REWARD_CONFIRM_TITLE"), .Rows = RowsOf(RewardList), .IsSelect = true};
+  return {.Title = Text("REWARD_CONFIRM_TITLE"), .Message = Text("REWARD_SELECT_MESSAGE"), .Rows = RowsOf(RewardList), .IsSelect = true};
 }
 
 static Task<std::optional<int>> Ask(ItemListDialogParameter parameter) {

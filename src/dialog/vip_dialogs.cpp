@@ -28,7 +28,7 @@ Task<> ShowClassUpDialog() {
     if (row.Level == after - 1) parameter.AchieveCrystalCount = row.NextLevelCrystal;
   for (int level = before + 1; level <= after; ++level)
     for (auto& row : MasterDataManager::Get<MasterData::VipRewards>())
-      if (row.VipLevel == level) parameter.ClassupRewardItemList.push_back({{row.CategoryId, row.ReferenceId, row.ItemCount}});
+      if (row.VipLevel == level) parameter.ClassupRewardItemList.push_back({ToItem(row)});
   co_await CustomDialog<VipClassupDialogView>::Show(std::move(parameter));
 }
 

@@ -74,18 +74,18 @@ std::vector<Type> VipEffectDialog::GetVipEffecttypesFromSceneName(SceneName scre
   return {};
 }
 
+bool VipEffectDialog::HasEffect(SceneName screen) {
+  const auto types = GetVipEffecttypesFromSceneName(screen);
+  return std::ranges::any_of(types, [](Type type) { return GetDataStore<Model::UserVipDataStore>().HasVipEffectCurrentLevel({type}); });
+}
+
 Task<> VipEffectDialog::Show(SceneName screen) {
   return CustomDialog<VipEffectDialogView>::Show({GetVipEffecttypesFromSceneName(screen)});
 }
 
 void VipEffectButton::OnStart() {
   ViewBase::OnStart();
-  GetDataStore<Model::UserDataStore>().VipLevel.Subscribe([this](int) {
-    const auto types = VipEffectDialog::GetVipEffecttypesFromSceneName(screen);
-    object->SetActive(std::ranges::any_of(types, [](Type type) {
-      return GetDataStore<Model::UserVipDataStore>().HasVipEffectCurrentLevel({type});
-    }));
-  }).AddTo(*this);
+  GetDataStore<Model::UserDataStore>().VipLevel.Subscribe([this](int) { object->SetActive(VipEffectDialog::HasEffect(screen)); }).AddTo(*this);
   object->Get<VelnorButton>()->OnClick().Subscribe([this] { VipEffectDialog::Show(screen).Forget(); }).AddTo(*this);
 }
 

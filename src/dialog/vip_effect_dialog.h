@@ -29,6 +29,7 @@ class VipEffectDialogView : public ClosableDialogViewBase<VipEffectDialogParamet
 
 namespace VipEffectDialog {
 std::vector<AppConst::VipEffectType> GetVipEffecttypesFromSceneName(SceneName screen);
+bool HasEffect(SceneName screen);  // the player has one of them
 Task<> Show(SceneName screen);
 }  // namespace VipEffectDialog
 

@@ -2,7 +2,7 @@
 #include "core/game_manager.h"
 #include "datastore/event_quest_data_store.h"
 #include "dialog/common_dialog.h"
-#include "media/sound_manager.h"
+#include "event/event_overview.h"
 #include "net/endpoints/event.h"
 #include "quest/episode_street.h"
 #include "quest/quest_model_base.h"
@@ -28,16 +28,13 @@ class EventStoryQuestEpisodePresenter : public EpisodeStreetPresenter {
   Task<> Enter() override {
     const auto next = GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.Type = AppConst::QuestType::EventQuestStory});
     const auto& store = GetDataStore<EventQuestDataStore>();
+    if (store.EventQuestDropItems->empty()) co_await model->RequestGetUserEvents();  // he didn't come by the event's page
     for (auto& schedule : *store.EventQuestSchedules) {
       if (schedule.Id != next.ScheduleId) continue;
       sign->text = schedule.Name;
       background = BannerLoader::LoadBanner(schedule.ListSideImage, *street);
     }
-    for (auto& [id, episode] : *store.EventQuestEpisodes) {
-      if (episode.EventQuestScheduleId != next.ScheduleId) continue;
-      SoundManager::Instance()->BGM->Play(BGMType(episode.QuestBgmCueId), 0.5f);
-      break;
-    }
+    PlayEventMusic(next.ScheduleId);
     Begin(next);
     co_return;
   }

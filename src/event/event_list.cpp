@@ -19,13 +19,11 @@ using Model::GetDataStore;
 using Models::EventQuestSchedule;
 using State = AppConst::EpisodeState;
 
-static DateTime ServerNow() { return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
-
 class EventListModel : public QuestModelBase {
  public:
   LAYOUT_OF(QuestModelBase, EventListModel);
   static bool IsDisplayableEvent(const EventQuestSchedule& schedule) {
-    const DateTime now = ServerNow();
+    const DateTime now = Model::ServerNow();
     return schedule.DisplayStartAt <= now && now <= schedule.DisplayEndAt;
   }
 };
@@ -61,7 +59,7 @@ class EventListScrollItemView : public TypedViewBase<EventCard> {
     object->name = "event" + std::to_string(schedule.Id);
     banner = BannerLoader::LoadBanner(schedule.ListBannerImage, *image);
     name->text = schedule.Name;
-    const DateTime now = ServerNow();
+    const DateTime now = Model::ServerNow();
     const bool runs = schedule.StartAt <= now && now < schedule.EndAt;
     remainingTimeText->text = runs ? DateTimeUtility::ConvertTextLimitTime(schedule.EndAt, now) : "";
     badge->Show(card.EventStatus);
@@ -93,12 +91,12 @@ class EventListPresenter : public ScreenPresenter {
   void Initialize() override {
     list->OnInstantiateItem.Subscribe([this](const Ref<Object>& item) {
       const auto view = item->Get<EventListScrollItemView>();
-      item->Get<VelnorButton>()->OnClick().Subscribe([=, this] { Open(view->Shown()).Forget(); }).AddTo(*view);
+      item->Get<VelnorButton>()->OnClick().Subscribe([=, this] { OnClickEvent(view->Shown()).Forget(); }).AddTo(*view);
     }).AddTo(*this);
   }
 
  private:
-  Task<> Open(EventQuestSchedule schedule) {
+  Task<> OnClickEvent(EventQuestSchedule schedule) {
     if (model->IsDisplayableEvent(schedule))
       co_return GameManager::ChangeScene(SceneName::EventOverview, EventOverviewArguments{schedule.Id});
     co_await CommonDialog::ShowErrorDialog(Text("EVENT_EXPIRED_DIALOG_TITLE"), Text("EVENT_EXPIRED_DIALOG_MESSAGE"));

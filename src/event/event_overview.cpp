@@ -6,16 +6,20 @@
 #include "core/lead_to.h"
 #include "core/presented_scene.h"
 #include "datastore/advent_quest_data_store.h"
+#include "datastore/api_access_data_store.h"
 #include "datastore/event_quest_data_store.h"
 #include "datastore/mission_data_store.h"
 #include "dialog/common_dialog.h"
 #include "dialog/web_view_dialog.h"
 #include "event/event_windows.h"
+#include "engine/core/clock.h"
 #include "gacha/gacha_top.h"
+#include "media/sound_manager.h"
 #include "mission/mission_top.h"
 #include "quest/quest_model_base.h"
 #include "shop/shop.h"
 #include "ui/icon_loader.h"
+#include "ui/overlay_text.h"
 
 namespace Velnor {
 
@@ -23,9 +27,19 @@ using Model::EventQuestDataStore;
 using Model::GetDataStore;
 using Models::EventQuestSchedule;
 
+void PlayEventMusic(int scheduleId) {
+  for (auto& [id, episode] : *GetDataStore<EventQuestDataStore>().EventQuestEpisodes)
+    if (episode.EventQuestScheduleId == scheduleId) return SoundManager::Instance()->BGM->Play(BGMType(episode.QuestBgmCueId), 0.5f);
+}
+
 class EventOverviewModel : public QuestModelBase {
  public:
   LAYOUT_OF(QuestModelBase, EventOverviewModel);
+  static bool IsEnabledGacha(const EventQuestSchedule& schedule) {
+    const auto& gacha = schedule.Gacha;
+    const DateTime now = GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+    return gacha && gacha->StartAt && gacha->EndAt && *gacha->StartAt <= now && now < *gacha->EndAt;
+  }
 };
 
 // The player's rank and points, and how far it is to the next reward.
@@ -86,11 +100,12 @@ class EventOverviewPresenter : public ScreenPresenter {
     auto& store = GetDataStore<EventQuestDataStore>();
     const auto& schedules = *store.EventQuestSchedules;
     const auto found = std::ranges::find(schedules, arguments.EventScheduleId, &EventQuestSchedule::Id);
-    if (found == schedules.end()) co_return co_await TellItIsOver();
+    if (found == schedules.end()) co_return co_await ShowEventDisabledDialog();
     schedule = *found;
     store.SaveNewEventQuestSchedule(schedule.Id, false);
     view->SetEvent(schedule);
     Show();
+    PlayEventMusic(schedule.Id);
   }
 
  protected:
@@ -100,15 +115,16 @@ class EventOverviewPresenter : public ScreenPresenter {
     store.UserEventQuestRewardHistories.Subscribe([this](auto&) { Show(); }).AddTo(*this);
     store.ReceivableRewardCountDict.Subscribe([this](auto&) { Show(); }).AddTo(*this);
     view->eventStoryButton->OnClick().Subscribe([this] { ChangeEventScene().Forget(); }).AddTo(*this);
-    view->rewardListButton->OnClick().Subscribe([this] { ShowEventRewards(schedule).Forget(); }).AddTo(*this);
-    view->rankingButton->OnClick().Subscribe([this] { ShowEventRanking(model, schedule).Forget(); }).AddTo(*this);
+    view->rewardListButton->OnClick().Subscribe([this] { EventRewardWindowPresenter::OpenWindow(schedule).Forget(); }).AddTo(*this);
+    view->rankingButton->OnClick().Subscribe([this] { EventRankingWindowPresenter::OpenWindow(model, schedule).Forget(); }).AddTo(*this);
     view->ruleButton->OnClick().Subscribe([this] {
       WebViewDialog::Show(Text("WEBVIEW_TITLE_EVENT_TOP"), schedule.RuleUrl).Forget();
     }).AddTo(*this);
     LeadTo(*view->missionButton, SceneName::MissionTop,
            [] { return MissionTopSceneArguments{Server::Const::ServerConst::MissionCategory::Event}; });
     LeadTo(*view->shopButton, SceneName::Shop, [this] { return ShopArguments{MasterShopId(schedule.ShopId)}; });
-    LeadTo(*view->gachaButton, SceneName::GachaTop, [this] { return GachaArguments{.GachaId = schedule.GachaId}; });
+    view->gachaButton->OnClick().Subscribe([this] { OnClickGachaButton().Forget(); }).AddTo(*this);
+    Timer(1, 1, unscaledClock).Subscribe([this] { ShowGacha(); }).AddTo(*this);
   }
 
  private:
@@ -117,7 +133,9 @@ class EventOverviewPresenter : public ScreenPresenter {
     view->scoreView->Show(schedule);
     view->rewardListBadge->SetActive(GetDataStore<EventQuestDataStore>().ReceivableRewardCount(schedule.Id) > 0);
     view->missionBadge->SetActive(!GetDataStore<Model::Mission::MissionDataStore>().GetReceiveableEventMissions(schedule.Id).empty());
+    ShowGacha();
   }
+  void ShowGacha() { view->gachaButton->SetGrayout(!model->IsEnabledGacha(schedule)); }
 
   Task<> ChangeEventScene() {
     if (schedule.Type == AppConst::EventQuestScheduleTypes::Advent) {
@@ -128,9 +146,15 @@ class EventOverviewPresenter : public ScreenPresenter {
     }
     const QuestOrigin origin{.Type = AppConst::QuestType::EventQuestStory, .ScheduleId = schedule.Id};
     if (IsOpenNow(origin)) GameManager::ChangeScene(SceneName::EventStoryQuestEpisode, origin);
-    else co_await TellItIsOver();
+    else co_await ShowEventDisabledDialog();
   }
-  Task<> TellItIsOver() {
+  Task<> OnClickGachaButton() {
+    if (view->gachaButton->IsGrayout()) co_return OverLayText::Show(Text("GACHA_EXPIRED_MESSAGE"));
+    if (model->IsEnabledGacha(schedule)) co_return GameManager::ChangeScene(SceneName::GachaTop, GachaArguments{.GachaId = schedule.GachaId});
+    co_await CommonDialog::ShowErrorDialog(Text("GACHA_EXPIRED_TITLE"), Text("GACHA_EXPIRED_MESSAGE"));
+    GameManager::ChangeScene(SceneName::Home);
+  }
+  Task<> ShowEventDisabledDialog() {
     co_await CommonDialog::ShowErrorDialog(Text("EVENT_INVALID_DIALOG_TITLE"), Text("EVENT_INVALID_DIALOG_MESSAGE"));
     GameManager::ChangeScene(SceneName::Home);
   }

@@ -8,4 +8,6 @@ struct EventOverviewArguments {
   bool IsBanner = false;  // whether the events have to be loaded first
 };
 
+void PlayEventMusic(int scheduleId);  // that of its first episode; none: what plays goes on
+
 }  // namespace Velnor

@@ -41,7 +41,7 @@ class EventTopPresenter : public ScreenPresenter {
   }
 };
 
-// What is on only for a while: events, the training of the day, those who come down.
+// The ways to what is on only for a while: events, the training of the day, those who come down.
 class EventTopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, EventTopScene);

@@ -7,7 +7,6 @@
 #include "dialog/event_window.h"
 #include "dialog/reward_dialogs.h"
 #include "home/profile.h"
-#include "media/sound_manager.h"
 #include "net/endpoints/event.h"
 #include "ui/ranking.h"
 
@@ -58,45 +57,39 @@ class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowPara
   EventRankingWindowParameter parameter;
 };
 
-Task<> ShowEventRanking(Ref<QuestModelBase> model, Models::EventQuestSchedule schedule) {
+Task<> EventRankingWindowPresenter::OpenWindow(Ref<QuestModelBase> model, Models::EventQuestSchedule schedule) {
   const auto reply = co_await model->RequestGetEventRankings(schedule.Id);
   if (reply) co_await CustomDialog<EventRankingWindowView>::Show({schedule.Id, reply->EventRankingObjects, reply->EventMyRankingObjects});
 }
 
 // ---------------------------------------------------------------- the rewards
 
-// A reward, and what it is for.
+// What is given for a number of points, or to a range of ranks.
 struct EventPointRewardData {
-  std::string Condition;
-  CommonItem Reward;
+  int TotalPoint = 0, UpperLimitRank = 0, LowerLimitRank = 0;  // the best rank and the last one; 0: all from there on
+  std::vector<CommonItem> Rewards;
   bool IsCompleted = false;
 };
 
 class PointRewardScrollItemView : public TypedViewBase<EventPointRewardData> {
  public:
-  Ref<Label> pointText, itemNameText, itemCountText;
-  Ref<RewardIconView> rewardIconView;
+  Ref<Label> pointText;
+  Ref<RankingIconImageAndText> rankingIcon;
+  std::vector<Ref<RewardLineView>> rewardViews;
   Ref<Object> completedImage;
-  LAYOUT_OF(ViewBase, PointRewardScrollItemView, pointText, itemNameText, itemCountText, rewardIconView, completedImage);
+  LAYOUT_OF(ViewBase, PointRewardScrollItemView, pointText, rankingIcon, rewardViews, completedImage);
 
   void Refresh(const EventPointRewardData& data) override {
-    reward = data.Reward;
-    pointText->text = data.Condition;
-    itemNameText->text = RewardUtility::MakeDispItemName(reward);
-    itemCountText->text = TextManager::Format("COMMON_COUNT", reward.ItemCount);
-    rewardIconView->Refresh(reward, false);
+    const int best = data.UpperLimitRank, last = data.LowerLimitRank;
+    pointText->text = best ? "" : TextManager::Format("EVENT_REWARD_WINDOW_POINT", data.TotalPoint);
+    rankingIcon->object->SetActive(best);
+    best == last ? rankingIcon->SetRanking(best) : rankingIcon->SetRanking(best, last);
+    for (std::size_t i = 0; i < rewardViews.size(); ++i) {
+      rewardViews[i]->object->SetActive(i < data.Rewards.size());
+      if (i < data.Rewards.size()) rewardViews[i]->Refresh(RewardLine{data.Rewards[i]});
+    }
     completedImage->SetActive(data.IsCompleted);
   }
-  void OnStart() override {
-    TypedViewBase::OnStart();
-    object->Get<VelnorButton>()->OnLongPress().Subscribe([this] {
-      PlaySE(SEType::SeDialogOpen);
-      RewardDialogs::ShowReward(reward).Forget();
-    }).AddTo(*this);
-  }
-
- private:
-  CommonItem reward;
 };
 
 class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSchedule> {
@@ -113,11 +106,11 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
   }
   void ChangeType(int index) override {
     tabs->Select(index);
-    ShowRows(index ? RankingRewards() : PointRewards());
+    ShowRows(index ? EventRankingRewards() : EventPointRewards());
   }
 
  private:
-  std::vector<EventPointRewardData> PointRewards() const {
+  std::vector<EventPointRewardData> EventPointRewards() const {
     auto& store = GetDataStore<EventQuestDataStore>();
     const auto* granted = store.UserEventQuestRewardHistories->Find(schedule.Id);
     store.SaveReceivableRewardCount(schedule.Id, granted ? static_cast<int>(granted->size()) : 0);
@@ -125,20 +118,19 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
     for (auto& reward : *store.EventQuestRewards) {
       if (reward.EventQuestScheduleId != schedule.Id) continue;
       const bool isCompleted = granted && std::ranges::count(*granted, reward.Id, &Models::UserEventRewardHistory::EventQuestRewardId);
-      rows.push_back({TextManager::Format("EVENT_REWARD_WINDOW_POINT", reward.TotalPoint),
-                      {reward.CategoryId, reward.ReferenceId, reward.ItemCount}, isCompleted});
+      rows.push_back({.TotalPoint = reward.TotalPoint, .Rewards = {ToItem(reward)}, .IsCompleted = isCompleted});
     }
     return rows;
   }
-  std::vector<EventPointRewardData> RankingRewards() const {
+  std::vector<EventPointRewardData> EventRankingRewards() const {
     std::vector<EventPointRewardData> rows;
     for (auto& reward : *GetDataStore<EventQuestDataStore>().EventRankingRewards) {
       if (reward.EventQuestScheduleId != schedule.Id) continue;
-      const int best = reward.UpperLimitRank, worst = reward.LowerLimitRank;
-      rows.push_back({best == worst ? TextManager::Format("COMMON_RANKING", best)
-                      : worst < 1   ? TextManager::Format("EVENT_REWARD_WINDOW_RANKS_FROM", best)
-                                    : TextManager::Format("EVENT_REWARD_WINDOW_RANKS", best, worst),
-                      {reward.CategoryId, reward.ReferenceId, reward.ItemCount}});
+      auto row = std::ranges::find_if(rows, [&](auto& one) {
+        return one.UpperLimitRank == reward.UpperLimitRank && one.LowerLimitRank == reward.LowerLimitRank && one.Rewards.size() < 2;  // no more fit
+      });
+      if (row == rows.end()) row = rows.insert(row, {.UpperLimitRank = reward.UpperLimitRank, .LowerLimitRank = reward.LowerLimitRank});
+      row->Rewards.push_back(ToItem(reward));
     }
     return rows;
   }
@@ -146,6 +138,8 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
   Models::EventQuestSchedule schedule;
 };
 
-Task<> ShowEventRewards(Models::EventQuestSchedule schedule) { return CustomDialog<EventRewardWindowView>::Show(std::move(schedule)); }
+Task<> EventRewardWindowPresenter::OpenWindow(Models::EventQuestSchedule schedule) {
+  return CustomDialog<EventRewardWindowView>::Show(std::move(schedule));
+}
 
 }  // namespace Velnor

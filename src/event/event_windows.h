@@ -4,7 +4,11 @@
 // The windows of an event's page. Each function ends when its window is closed.
 namespace Velnor {
 
-Task<> ShowEventRanking(Ref<QuestModelBase> model, Models::EventQuestSchedule schedule);  // who leads, and where the player stands
-Task<> ShowEventRewards(Models::EventQuestSchedule schedule);                             // for points, and for the rank in the end
+struct EventRankingWindowPresenter {  // who leads, and where the player stands
+  static Task<> OpenWindow(Ref<QuestModelBase> model, Models::EventQuestSchedule schedule);
+};
+struct EventRewardWindowPresenter {  // for points, and for the rank in the end
+  static Task<> OpenWindow(Models::EventQuestSchedule schedule);
+};
 
 }  // namespace Velnor

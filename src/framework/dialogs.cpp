@@ -9,7 +9,9 @@ void DialogButton::OnStart() {
   VorbexBase::OnStart();
   object->Get<Button>()
       ->OnClick()
-      .Subscribe([this] { object->GetAbove<DialogViewBase>()->OnClickDialogButton(*this); })
+      .Subscribe([this] {
+        if (const auto dialog = object->GetAbove<DialogViewBase>()) dialog->OnClickDialogButton(*this);
+      })
       .AddTo(*this);
 }
 

@@ -1,5 +1,6 @@
 #include "gacha/gacha.h"
 
+#include "datastore/owned.h"
 #include "engine/base/format.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
@@ -33,6 +34,10 @@ bool GachaRecordParameter::IsWaitResale() const {
   if (!IsPurchaseLimit() || CanPlayPurchaseLimit()) return false;
   if (!IsResale()) LogError(Format("完全に終了したガチャデータが送られてきた : gacha detail id is {0}", Detail.Id));
   return true;
+}
+
+bool GachaRecordParameter::HasTickets(int playTimes) const {
+  return Detail.Category != AppConst::Category::Item || PriceOf(playTimes) <= Model::CountOwned(AppConst::Category::Item, Detail.ReferenceId);
 }
 
 int GachaRecordParameter::GetResaleHour() const {

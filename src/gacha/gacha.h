@@ -35,6 +35,7 @@ struct GachaRecordParameter {
   bool IsFree(int playTimes) const { return playTimes == 1 ? Detail.IsOnceFree : Detail.IsTenTimesFree; }
   int PriceOf(int playTimes) const { return IsFree(playTimes) ? 0 : playTimes == 1 ? Detail.OncePrice : Detail.TenTimesPrice; }
   bool IsOffered(int playTimes) const { return IsFree(playTimes) || PriceOf(playTimes) > 0; }
+  bool HasTickets(int playTimes) const;  // whoever lacks crystals can get some, tickets he can't
   bool IsPaidCrystal() const {
     return Detail.Category == AppConst::Category::Currency && Detail.ReferenceId == AppConst::CurrencyId::Crystal;
   }
@@ -46,6 +47,7 @@ struct GachaParameter {
   std::vector<GachaRecordParameter> GachaDetailList;
   bool IsTutorialGacha = false;
 };
+
 
 struct GachaPlayParameter {
   int GachaDetailId = 0, PlayTimes = 0;

@@ -3,20 +3,26 @@
 #include "common/asset_catalog_utility.h"
 #include "common/text_manager.h"
 #include "common/utility.h"
-#include "datastore/item_data_store.h"
+#include "datastore/owned.h"
 #include "masterdata/master_data_manager.h"
+#include "masterdata/tables/items.h"
 
 namespace Velnor {
 
 void UseGachaItemConfirmDialogView::SetParameters(const UseGachaItemConfirmDialogParameter& parameter) {
-  const auto* owned = Model::GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(parameter.ItemId));
-  const int count = owned ? (*owned)->ItemCount : 0;
+  const int count = Model::CountOwned(AppConst::Category::Item, parameter.ItemId);
   title->text = parameter.Title;
   message->text = TextManager::Format("GACHA_TICKET_DIALOG_MESSAGE", parameter.Cost);
   itemIcon->SetItemIcon(parameter.ItemId);
   itemName->text = MasterDataManager::Get<MasterData::Items>().ListByKey(parameter.ItemId)->Name;
   currentCount->text = std::to_string(count);
   afterCount->text = std::to_string(count - parameter.Cost);
+}
+
+void GachaConfirmDialogView::OnStart() {
+  CustomDialogViewBase::OnStart();
+  for (auto& button : object->AllBelow<DialogButton>())
+    button->object->Get<Button>()->OnClick().Subscribe([=, this] { click.Send(button); }).AddTo(*this);
 }
 
 void GachaDetailWebViewDialogView::OnStart() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "dialog/web_view_dialog.h"
+#include "framework/dialogs.h"
 #include "ui/price_label.h"
 #include "ui/tabs.h"
 
@@ -21,6 +22,22 @@ class UseGachaItemConfirmDialogView : public VelnorDialogViewBase<UseGachaItemCo
 
  protected:
   void SetParameters(const UseGachaItemConfirmDialogParameter& parameter) override;
+};
+
+// A question whose buttons are those that its layout gives it.
+struct GachaConfirmDialogParameters {};
+class GachaConfirmDialogView : public VelnorDialogViewBase<GachaConfirmDialogParameters> {
+ public:
+  using DialogButton = Dialogs::DialogButton;
+  LAYOUT_OF(CustomDialogViewBase, GachaConfirmDialogView);
+  Stream<Ref<DialogButton>> OnClickButton() const { return click; }
+  void OnStart() override;
+
+ protected:
+  void SetParameters(const GachaConfirmDialogParameters&) override {}
+
+ private:
+  Subject<Ref<DialogButton>> click{this};
 };
 
 // What a gacha is about, and what else there is to know: two pages of the web, side by side.

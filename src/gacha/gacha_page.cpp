@@ -2,7 +2,7 @@
 
 #include "common/date_time_utility.h"
 #include "common/text_manager.h"
-#include "datastore/item_data_store.h"
+#include "datastore/owned.h"
 #include "datastore/user_data_store.h"
 #include "ui/overlay_text.h"
 
@@ -10,11 +10,6 @@ namespace Velnor {
 
 using Model::GetDataStore;
 using Server::Const::MasterConst;
-
-static int CountItems(int itemId) {
-  const auto* item = GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(itemId));
-  return item ? (*item)->ItemCount : 0;
-}
 
 // ---------------------------------------------------------------- a button
 
@@ -93,9 +88,7 @@ void GachaButtonGroupView::Set(const GachaParameter& gacha) {
   std::vector<Draw> draws;
   for (auto& record : gacha.GachaDetailList) {
     for (int times : {1, 10}) {
-      if (!record.IsOffered(times) || (gacha.IsTutorialGacha && times == 10)) continue;
-      const bool isTicket = record.Detail.Category == AppConst::Category::Item;
-      if (!isTicket || record.PriceOf(times) <= CountItems(record.Detail.ReferenceId)) draws.push_back({&record, times});
+      if (record.IsOffered(times) && record.HasTickets(times) && !(gacha.IsTutorialGacha && times == 10)) draws.push_back({&record, times});
     }
   }
   largeButton->object->SetActive(false);
@@ -114,13 +107,12 @@ void GachaButtonGroupView::Set(const GachaParameter& gacha) {
 
 void GachaCurrencyListView::SetLabels(const std::vector<GachaRecordParameter>& details) {
   using Money = AppConst::CurrencyId;
-  const auto& user = GetDataStore<Model::UserDataStore>();
   std::size_t count = 0;
   std::set<std::pair<int, int>> shown;
-  const auto add = [&](AppConst::Category category, int referenceId, const char* name, int owned) {
+  const auto add = [&](AppConst::Category category, int referenceId, const char* name) {
     if (!shown.insert({category, referenceId}).second) return;
     if (count == labels.size()) throw ArgumentError("これ以上ラベルを表示できません");
-    labels[count]->Set(category, referenceId, Text(name), owned);
+    labels[count]->Set(category, referenceId, Text(name), Model::CountOwned(category, referenceId));
     labels[count++]->Show();
   };
   const auto pays = [&](Money money) {
@@ -128,13 +120,13 @@ void GachaCurrencyListView::SetLabels(const std::vector<GachaRecordParameter>& d
   };
   for (auto& label : labels) label->Hide();
   const bool hasFree = pays(Money::FreeCrystal);
-  if (hasFree) add(AppConst::Category::Currency, Money::FreeCrystal, "GACHA_CURRENCY_LABEL_FREE_CRYSTAL", *user.FreeCrystal);
-  if (hasFree || pays(Money::Crystal)) add(AppConst::Category::Currency, Money::Crystal, "GACHA_CURRENCY_LABEL_PAID_CRYSTAL", *user.Crystal);
+  if (hasFree) add(AppConst::Category::Currency, Money::FreeCrystal, "GACHA_CURRENCY_LABEL_FREE_CRYSTAL");
+  if (hasFree || pays(Money::Crystal)) add(AppConst::Category::Currency, Money::Crystal, "GACHA_CURRENCY_LABEL_PAID_CRYSTAL");
   for (auto& one : details) {
     if (one.Detail.Category != AppConst::Category::Item) continue;
     const int id = one.Detail.ReferenceId;
     const bool isTen = id == MasterConst::GachaTicketId::CharaGachaTicketTen || id == MasterConst::GachaTicketId::StillGachaTicketTen;
-    add(AppConst::Category::Item, id, isTen ? "GACHA_CURRENCY_LABEL_TEN_TICKET" : "GACHA_CURRENCY_LABEL_ONE_TICKET", CountItems(id));
+    add(AppConst::Category::Item, id, isTen ? "GACHA_CURRENCY_LABEL_TEN_TICKET" : "GACHA_CURRENCY_LABEL_ONE_TICKET");
   }
 }
 

@@ -40,7 +40,7 @@ class GachaButtonGroupView : public ViewBase {
   void Set(const GachaParameter& gacha);
 };
 
-// What the player has of all that this gacha takes.
+// The balances: what the player has of all that this gacha takes.
 class GachaCurrencyListView : public ViewBase {
  public:
   std::vector<Ref<CurrencyPriceLabel>> labels;

@@ -8,7 +8,7 @@
 // taps only sees it sooner.
 namespace Velnor {
 
-// The window. Each blow makes its light rarer, up to that of the best card.
+// The dark window. Each blow makes its light rarer, up to that of the best card.
 class GlassAnimationView : public ViewBase, public IClipEvents {
  public:
   LAYOUT_OF(ViewBase, GlassAnimationView);

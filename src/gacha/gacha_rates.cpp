@@ -97,12 +97,12 @@ View& GachaProvisionRateDialogView::AddLine(const Ref<View>& pattern) {
   return *line.Get<View>();
 }
 
-void GachaProvisionRateDialogView::AddRates(const Parameters::Table& table, AppConst::Category category) {
+void GachaProvisionRateDialogView::InstantiateRateItem(const Parameters::Table& table, AppConst::Category category) {
   const char* name = category == AppConst::Category::Character ? "GACHA_RATE_DIALOG_CATEGORY_CHARACTER" : "GACHA_RATE_DIALOG_CATEGORY_STILL";
   for (const auto [rarity, rate] : table.Rates) AddLine(rateLine).text = Format("★{0}{1}({2}%)", rarity, Text(name), rate * 100);
 }
 
-void GachaProvisionRateDialogView::AddItems(const Parameters::Table& table, AppConst::Category category) {
+void GachaProvisionRateDialogView::InstantiateIndividualRateItems(const Parameters::Table& table, AppConst::Category category) {
   bool isDark = false;
   for (auto& one : table.IndividualRates) {
     isDark = !isDark;
@@ -118,19 +118,19 @@ void GachaProvisionRateDialogView::SetParameters(const Parameters& parameters) {
     AddLine(pattern).text = TextManager::Format(text, values...);
   };
   add(headingLine, "GACHA_RATE_DIALOG_SINGLE_RATES_TITLE");
-  AddRates(normal, category);
+  InstantiateRateItem(normal, category);
   if (!confirm.Rates.empty()) {
     add(noteLine, hasOne ? "GACHA_RATE_DIALOG_SINGLE_RATES_WARNING_2" : "GACHA_RATE_DIALOG_ONLY_TEN_SINGLE_RATES_WARNING_2");
     add(headingLine, "GACHA_RATE_DIALOG_BUNDLE_RATES_TITLE");
-    AddRates(confirm, category);
+    InstantiateRateItem(confirm, category);
     add(noteLine, confirm.Rates.size() == 1 ? "GACHA_RATE_DIALOG_BUNDLE_CONFIRM_RATES_WARNING" : "GACHA_RATE_DIALOG_BUNDLE_RATES_WARNING",
         confirm.Rates.back().first);
   }
   add(headingLine, hasTen ? "GACHA_RATE_DIALOG_SINGLES_LIST_TITLE" : "GACHA_RATE_DIALOG_ONETIME_SINGLES_LIST_TITLE", normal.IndividualRates.size());
-  AddItems(normal, category);
+  InstantiateIndividualRateItems(normal, category);
   if (!confirm.Rates.empty()) {
     add(headingLine, "GACHA_RATE_DIALOG_BUNDLES_LIST_TITLE", confirm.IndividualRates.size());
-    AddItems(confirm, category);
+    InstantiateIndividualRateItems(confirm, category);
   }
   add(noteLine, "GACHA_RATE_DIALOG_WARNING");
   scroll->StopMovement();

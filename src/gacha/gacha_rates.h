@@ -27,7 +27,7 @@ struct GachaProvisionRateDialogParameters {
 GachaProvisionRateDialogParameters CreateProvisionRateParameters(const GachaParameter& gacha, const Models::GetGachaRatesResponse& rates);
 std::string RateParTruncateToString(float itemRate);  // cut after four digits, never rounded up
 
-// One that can be drawn, with its chance.
+// A line of the rates: one that can be drawn, with its chance.
 class GachaRateContentListItemReceiver : public ViewBase {
  public:
   Ref<Label> itemName, rate;
@@ -51,8 +51,8 @@ class GachaProvisionRateDialogView : public VelnorDialogViewBase<GachaProvisionR
  private:
   template <class View>
   View& AddLine(const Ref<View>& pattern);
-  void AddRates(const GachaProvisionRateDialogParameters::Table& table, AppConst::Category category);
-  void AddItems(const GachaProvisionRateDialogParameters::Table& table, AppConst::Category category);
+  void InstantiateRateItem(const GachaProvisionRateDialogParameters::Table& table, AppConst::Category category);
+  void InstantiateIndividualRateItems(const GachaProvisionRateDialogParameters::Table& table, AppConst::Category category);
   std::vector<Ref<Object>> lines;
 };
 

@@ -110,12 +110,14 @@ void GachaResultView::SetRedrawMessage(const Items& items) {
   warningMessage->text = TextManager::Format("GACHA_RESULT_WARNING_MESSAGE", items.size());
 }
 
-// Only what can be paid is offered once more; whoever lacks crystals can get some.
+// Only what can be paid is offered once more. What is free a few times is taken from the page.
 void GachaResultView::SetOneMoreButton(const GachaResultParameter& result) {
   const auto& after = result.After;
-  const bool isOffered = after && after->IsOffered(result.PlayTimes) && !after->IsWaitResale();
+  const int times = result.PlayTimes;
+  const bool isOffered = after && after->IsOffered(times) && after->HasTickets(times) && !after->IsWaitResale() &&
+                         !(after->IsFree(times) && after->IsPurchaseLimit());
   oneMoreGachaButton->object->SetActive(false);
-  if (isOffered) oneMoreGachaButton->Set(*after, result.PlayTimes);
+  if (isOffered) oneMoreGachaButton->Set(*after, times);
 }
 
 // ---------------------------------------------------------------- from one picture to the next

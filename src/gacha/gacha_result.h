@@ -8,7 +8,7 @@ namespace Velnor {
 
 enum class GachaResultAnswer { Finish, OneMore, Redraw, Commit };
 
-// A card, or a print of a still.
+// One thing that was drawn: a character on a card, a still as a print.
 class GachaRewardIconView : public TypedViewBase<Models::GachaItemObject> {
  public:
   Ref<Image> rewardIcon, back, frame;
@@ -27,7 +27,7 @@ class GachaRewardIconView : public TypedViewBase<Models::GachaItemObject> {
   Subscription picture;
 };
 
-// A single one stands large in the middle.
+// All that was drawn. A single card stands large in the middle.
 class GachaRewardView : public TypedViewBase<std::vector<Models::GachaItemObject>> {
  public:
   Ref<GachaRewardIconView> onceRewardIcon;

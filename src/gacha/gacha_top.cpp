@@ -98,6 +98,7 @@ class GachaTopPresenter : public ScreenPresenter {
  private:
   void ShowGachas();
   void ShowCurrencies();
+  void PlayMusic();
   void SetHeader(bool isShown);
   Task<> ShowGachaDetailDialog(int gachaId);
   Task<> ShowProvisionRateDialog(int gachaId);
@@ -122,7 +123,10 @@ void GachaTopPresenter::Initialize() {
     view->dotListView->SetOnIndex(index);
     model->SetSelectGachaIdFromIndex(index);
   }).AddTo(*this);
-  model->SelectedGachaIdProperty.Subscribe([this](int) { ShowCurrencies(); }).AddTo(*this);
+  model->SelectedGachaIdProperty.Subscribe([this](int) {
+    ShowCurrencies();
+    PlayMusic();
+  }).AddTo(*this);
   const auto& user = GetDataStore<Model::UserDataStore>();
   Merge<int>(user.FreeCrystal, user.Crystal).Subscribe([this] { ShowCurrencies(); }).AddTo(*this);
 
@@ -167,6 +171,12 @@ void GachaTopPresenter::ShowGachas() {
 void GachaTopPresenter::ShowCurrencies() {
   const auto* gacha = model->GetGacha(*model->SelectedGachaIdProperty);
   view->currencyList->SetLabels(gacha ? gacha->GachaDetailList : std::vector<GachaRecordParameter>());
+}
+
+// Each gacha has its own.
+void GachaTopPresenter::PlayMusic() {
+  if (const auto* gacha = model->GetGacha(*model->SelectedGachaIdProperty))
+    SoundManager::Instance()->BGM->Play(MasterBgmCueId(gacha->Gacha.BgmCueId), 0.5f);
 }
 
 void GachaTopPresenter::SetHeader(bool isShown) {
@@ -224,14 +234,13 @@ Task<> GachaTopPresenter::PlayGacha(GachaPlayParameter parameter) {
 Task<bool> GachaTopPresenter::Draw(GachaPlayParameter parameter, GachaRecordParameter record) {
   const auto items = co_await model->RequestPlayGacha(parameter);
   if (!items) co_return false;
-  const auto& bgm = SoundManager::Instance()->BGM;
   co_await FadeManager::Instance()->FadeOut();
   SetHeader(false);
   gachaResultPresenter->SetView(*items, {record, model->GetGachaDetail(parameter.GachaDetailId), parameter.PlayTimes});
-  bgm->Play(BGMType::BgmGacha, 0.5f);
+  SoundManager::Instance()->BGM->Play(BGMType::BgmGacha, 0.5f);
   co_await gachaPlayPresenter->Play(*items);
   gachaPlayPresenter->CloseView();
-  bgm->Play(MasterBgmCueId(record.Gacha.BgmCueId), 0.5f);
+  PlayMusic();
   co_await gachaResultPresenter->Show();
   if (!record.IsRedraw()) TellOfPresents();
   const bool isGood = record.Gacha.Category == AppConst::Category::Character &&
@@ -263,7 +272,7 @@ Task<> GachaTopPresenter::FinishTutorialGacha() {
     GameManager::ChangeScene(SceneName::Title);
 }
 
-// Where new people and new stills come from.
+// The gacha screen.
 class GachaTopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, GachaTopScene);

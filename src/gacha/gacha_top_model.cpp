@@ -4,7 +4,6 @@
 
 #include "common/game_constants.h"
 #include "datastore/banner_version_data_store.h"
-#include "datastore/item_data_store.h"
 #include "net/endpoints/account.h"
 
 namespace Velnor {
@@ -12,14 +11,6 @@ namespace Velnor {
 using Model::GetDataStore;
 
 // ---------------------------------------------------------------- what is offered
-
-// Without enough tickets a price isn't shown at all.
-static bool CanPlay(const GachaRecordParameter& one) {
-  if (one.Detail.Category != AppConst::Category::Item) return true;
-  const auto* item = GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(one.Detail.ReferenceId));
-  const int owned = item ? (*item)->ItemCount : 0;
-  return std::ranges::any_of(std::array{1, 10}, [&](int times) { return one.IsOffered(times) && one.PriceOf(times) <= owned; });
-}
 
 std::vector<GachaParameter> GachaTopModel::FindGachas(AppConst::Category category) const {
   constexpr int confirmedTable = 2;
@@ -37,7 +28,9 @@ std::vector<GachaParameter> GachaTopModel::FindGachas(AppConst::Category categor
       const auto user = std::ranges::find(offers.UserGachas, detail.Id, &Models::UserGacha::GachaDetailId);
       if (user != offers.UserGachas.end()) record.User = *user;
       if (promised != offers.GachaManagements.end()) record.Management = *promised;
-      if (CanPlay(record)) records.emplace(detail.Sequence, record);
+      // Without enough tickets a price isn't shown at all.
+      const auto isShown = [&](int times) { return record.IsOffered(times) && record.HasTickets(times); };
+      if (isShown(1) || isShown(10)) records.emplace(detail.Sequence, record);
     }
     const auto all = records | std::views::values;
     if (!records.empty()) found.emplace(gacha.Sequence, GachaParameter{gacha, {all.begin(), all.end()}, isTutorial});

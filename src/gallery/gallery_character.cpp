@@ -66,8 +66,7 @@ class GalleryCharacterPresenter : public GalleryPresenterBase {
     GameManager::KeepArguments(GalleryCharacterArguments{team.TeamId});
     teams.ToggleSelect(team);
     persons.Refresh();
-    selectedTeamEmblem->object->SetActive(!team.IconName.empty());
-    if (!team.IconName.empty()) emblem = IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToMonoTeamLargeEmblemName(team.IconName), *selectedTeamEmblem);
+    emblem = ShowSelectedTeamEmblem(team, *selectedTeamEmblem);
   }
 
   TeamList teams{this, TeamKind()};

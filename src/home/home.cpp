@@ -16,6 +16,7 @@
 #include "datastore/user_data_store.h"
 #include "dialog/web_view_dialog.h"
 #include "engine/scene/scenes.h"
+#include "event/event_overview.h"
 #include "home/banners.h"
 #include "home/first_tutorial.h"
 #include "home/home_model.h"
@@ -215,6 +216,14 @@ Task<> HomePresenter::ShowLoginBonus() {
   }
 }
 
+// Unlike a banner, an offer names the event itself, not one of its episodes.
+static Task<bool> OpenOffer(Models::OfferWall offer) {
+  if (offer.CategoryId != AppConst::OfferWallCategory::Event)
+    co_return co_await ChangeSceneFromNumber(MasterConst::SceneNumber(offer.SceneNumber), offer.LinkId);
+  GameManager::ChangeScene(SceneName::EventOverview, EventOverviewArguments{offer.LinkId, true});
+  co_return true;
+}
+
 Task<> HomePresenter::ShowOfferWalls() {
   const DateTime loginAt = *GetDataStore<Model::UserDataStore>().LoginAt;
   for (const auto& offer : model->GetShowOfferWalls()) {
@@ -223,7 +232,7 @@ Task<> HomePresenter::ShowOfferWalls() {
     const bool leads = co_await FirstOf(dialog->OnClickCloseButton().First(), dialog->OnClickChangeSceneButton().First()) == 1;
     HomeModel::AddReadOfferWall(offer);
     OfferWallUtility::SaveReadDate(offer.Id, loginAt);
-    if (leads && co_await ChangeSceneFromNumber(MasterConst::SceneNumber(offer.SceneNumber), offer.LinkId)) co_return;
+    if (leads && co_await OpenOffer(offer)) co_return;
     co_await dialog->Close();
   }
 }

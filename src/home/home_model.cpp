@@ -40,13 +40,7 @@ Task<> HomeModel::RequestHomeApi() {
   IsExcahngeShop.Set(info->IsExcahngeShop);
   DeliveryItemCount.Set(info->DeliveryItemCount);
   IsReceivePvpReward = info->IsReceivePvpReward;
-  GetDataStore<Model::GachaDataStore>().Apply(info->Gachas);
-  auto& events = GetDataStore<Model::EventQuestDataStore>();
-  events.SetEventQuestSchedules(info->EventQuestSchedules);
-  events.SetEventQuestEpisodes(info->EventQuestEpisodes);
-  auto& advents = GetDataStore<Model::AdventQuestDataStore>();
-  advents.SetAdventSchedules(info->AdventSchedules);
-  advents.SetAdventQuests(info->AdventQuests);
+  UpdateSchedules(*info.Data);
   UpdateUserVipEffects(info->UserVipEffects);
 
   if (lastAccessDateTime.Date() != user.LoginAt->Date()) {  // a new day
@@ -77,12 +71,6 @@ Task<bool> HomeModel::GetEventQuestSchedules() {
   GetDataStore<Model::EventQuestDataStore>().Set(*reply.Data);
   UpdateUserVipEffects(reply->UserVipEffects);
   co_return true;
-}
-
-Task<std::vector<Models::Gacha>> HomeModel::GetGachaList() {
-  const auto reply = co_await CallApi(Server::Gacha::GachaGetGachasPost);
-  if (!reply) throw InvalidOperation("ガチャ一覧の取得に失敗しました");
-  co_return reply->Gachas;
 }
 
 std::vector<Models::OfferWall> HomeModel::GetShowOfferWalls() const {

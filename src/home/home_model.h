@@ -18,7 +18,6 @@ class HomeModel : public NetworkModelBase {
   Task<std::optional<Models::GetLoginBonusResponse>> RequestGetLoginBonusApi();  // none: not today
   Task<bool> GetShopList();
   Task<bool> GetEventQuestSchedules();
-  Task<std::vector<Models::Gacha>> GetGachaList();
   std::vector<Models::OfferWall> GetShowOfferWalls() const;  // those that the player hasn't answered today
 
   // For the whole run of the game: a login begins anew.

@@ -4,6 +4,7 @@
 #include "common/utility.h"
 #include "core/game_manager.h"
 #include "core/lead_to.h"
+#include "datastore/item_data_store.h"
 #include "dialog/questions.h"
 #include "dialog/web_view_dialog.h"
 #include "home/wallpapers.h"
@@ -78,6 +79,7 @@ void MenuButton::OnStart() {
 void HeaderMenu::OnStart() {
   ViewBase::OnStart();
   modalTrigger->OnClick().Subscribe([this] { Close(); }).AddTo(*this);
+  Model::GetDataStore<Model::Item::ItemDataStore>().NewItemIds.Subscribe([this](auto& ids) { itemBadge->Show(!ids.empty()); }).AddTo(*this);
 }
 
 void HeaderMenu::Open() {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/button.h"
-#include "framework/vorbex_base.h"
+#include "ui/badges.h"
 
 namespace Velnor {
 
@@ -14,11 +14,12 @@ class HeaderMenu : public ViewBase {
  public:
   void Open();
   void Close();
-  LAYOUT_OF(ViewBase, HeaderMenu, modalTrigger);
+  LAYOUT_OF(ViewBase, HeaderMenu, modalTrigger, itemBadge);
   void OnStart() override;
 
  private:
   Ref<Button> modalTrigger;
+  Ref<ExclamationBadgeView> itemBadge;  // on the way to what is new among the items
   Subscription back;
 };
 

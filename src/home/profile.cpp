@@ -156,7 +156,7 @@ void ProfileView::Show(const Models::GetUserProfileResponse& profile, const User
   introductionText->tint = isAskedFor ? Color(0.5f, 0.5f, 0.6f) : Color();
   playerIdText->text = "ID " + profile.PublicUserId;
 
-  const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+  const DateTime now = Model::ServerNow();
   const auto next = profile.NextNicknameChangedAt;
   const bool mustWait = next && *next >= now;
   nextNicknameText->text = mustWait ? UntilNextName(*next - now) : Text("PROFILE_NAME_CHANGE_TEXT");

@@ -35,7 +35,7 @@ static std::optional<QuestOrigin> AdventOrigin(int questId) {
 // The list of a daily quest as long as it can be played today, else none.
 static std::optional<QuestOrigin> DailyOrigin(int questId) {
   const auto& store = GetDataStore<Model::DailyQuestDataStore>();
-  const auto today = DateTimeUtility::GetDayOfWeek(GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now());
+  const auto today = DateTimeUtility::GetDayOfWeek(Model::ServerNow());
   const auto* quest = store.Quests->Find(MasterDailyQuestId(questId));
   const auto* found = quest ? store.Schedules->Find(MasterDailyQuestScheduleId((*quest)->DailyQuestScheduleId)) : nullptr;
   if (!found) return {};

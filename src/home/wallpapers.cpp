@@ -147,7 +147,7 @@ void WallpaperSettingDialogView::Show() {
 
 Task<> ShowWallpaperSettingDialog() {
   const auto model = Scenes::FindComponent<WallpaperModel>();
-  if (!co_await model->RequestGalleryApi()) co_return;
+  co_await model->RequestGalleryApi();  // else what was known before will do
   const auto dialog = co_await CustomDialog<WallpaperSettingDialogView>::Open(
       *Model::GetDataStore<GalleryStillDataStore>().WallpaperStillIds);
   if (co_await FirstOf(dialog->OnClickDecision().First(), dialog->OnClickCancel().First()) == 0)

@@ -256,7 +256,7 @@ PersonLevel VuvoUserData::LevelFromExp(int exp) {
     level.Level = row.Level;
     level.expLimit = row.NextLevelExp;
     level.FriendlyBonusRate = row.ParameterRate;
-    level.Reward = {row.Level, {row.CategoryId, row.ReferenceId, row.ItemCount}, true};
+    level.Reward = {row.Level, Models::ToItem(row), true};
   }
   return level;
 }
@@ -264,7 +264,7 @@ PersonLevel VuvoUserData::LevelFromExp(int exp) {
 std::vector<RewardItem> VuvoUserData::Rewards(int currentLevel) {
   std::vector<RewardItem> rewards;
   for (auto& row : Get<MasterData::FriendlyLevels>())
-    if (row.CategoryId) rewards.push_back({row.Level, {row.CategoryId, row.ReferenceId, row.ItemCount}, row.Level <= currentLevel});
+    if (row.CategoryId) rewards.push_back({row.Level, Models::ToItem(row), row.Level <= currentLevel});
   return rewards;
 }
 

@@ -18,6 +18,8 @@ void ItemCountDialogView::SetParameters(const ItemCountDialogParameter& paramete
   shown = parameter;
   count = -1;
   itemNameText->text = shown.Target.Name;
+  itemDescText->text = shown.Target.Desc;
+  itemCountBeforeText->text = TextManager::Format("COMMON_SET_COMMA", shown.Target.ItemCount);
   picture = IconLoader::LoadItemIcon(shown.Target.Image, *icon);
   const Facts now = shown.Change(0);
   levelBefore = now.Level->Now;
@@ -29,7 +31,8 @@ void ItemCountDialogView::Set(int next) {
   next = std::clamp(next, 0, shown.LimitCount);
   if (std::exchange(count, next) == next) return;
   slider->Set(shown.LimitCount > 0 ? static_cast<float>(count) / static_cast<float>(shown.LimitCount) : 0);
-  selectCountText->text = TextManager::Format("COMMON_SET_COMMA_FRACTION", count, shown.Target.ItemCount);
+  selectCountText->text = TextManager::Format("COMMON_SET_COMMA", count);
+  itemCountAfterText->text = TextManager::Format("COMMON_SET_COMMA", shown.Target.ItemCount - count);
   const auto enable = [](bool isOn, auto&... buttons) { ((buttons->SetGrayout(!isOn), buttons->SetInteractable(isOn)), ...); };
   enable(count < shown.LimitCount, addButton, add10Button);
   enable(count > 0, reduceButton, reduce10Button);

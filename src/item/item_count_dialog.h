@@ -16,8 +16,9 @@ class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter
  public:
   Stream<> OnClickDecision() const { return decisionButton->OnClick(); }
   Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
-  LAYOUT_OF(CustomDialogViewBase, ItemCountDialogView, icon, itemNameText, selectCountText, before, after, beforeRateGauge, afterRateGauge, slider, addButton,
-            add10Button, reduceButton, reduce10Button, resetButton, decisionButton, cancelButton);
+  LAYOUT_OF(CustomDialogViewBase, ItemCountDialogView, icon, itemNameText, itemDescText, selectCountText, itemCountBeforeText, itemCountAfterText,
+            before, after, beforeRateGauge, afterRateGauge, slider, addButton, add10Button, reduceButton, reduce10Button, resetButton, decisionButton,
+            cancelButton);
   void OnStart() override;
 
  protected:
@@ -27,7 +28,7 @@ class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter
   void Set(int next);
 
   Ref<Image> icon;
-  Ref<Label> itemNameText, selectCountText;
+  Ref<Label> itemNameText, itemDescText, selectCountText, itemCountBeforeText, itemCountAfterText;
   Ref<CharacterDataSender> before, after;
   Ref<Object> beforeRateGauge, afterRateGauge;
   Ref<Slider> slider;

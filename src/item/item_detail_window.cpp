@@ -46,15 +46,11 @@ class ItemListDetailWindowModel : public NetworkModelBase {
     const auto reply = co_await CallApi(Server::Item::ItemGetItemPlacePost);
     if (!reply) co_return;
     GetDataStore<Model::Item::ItemGetPlaceDataStore>().Set(*reply.Data);
-    auto& events = GetDataStore<Model::EventQuestDataStore>();
-    events.SetEventQuestSchedules(reply->EventQuestSchedules);
-    events.SetEventQuestEpisodes(reply->EventQuestEpisodes);
-    events.Apply(reply->UserEventQuestEpisodes);
-    auto& advents = GetDataStore<Model::AdventQuestDataStore>();
-    advents.SetAdventSchedules(reply->AdventSchedules);
-    advents.SetAdventQuests(reply->AdventQuests);
-    if (!reply->UserAdventQuests.empty()) advents.ApplyDailyQuest(reply->UserAdventQuests);
-    GetDataStore<Model::DailyQuestDataStore>().ApplyAll(reply->UserDailyQuestSchedules, reply->UserDailyQuests);
+    UpdateEvents(reply->EventQuestSchedules, reply->EventQuestEpisodes);
+    UpdateAdvents(reply->AdventSchedules, reply->AdventQuests);
+    UpdateDailyQuests(reply->UserDailyQuestSchedules, reply->UserDailyQuests);
+    GetDataStore<Model::EventQuestDataStore>().Apply(reply->UserEventQuestEpisodes);
+    GetDataStore<Model::AdventQuestDataStore>().ApplyDailyQuest(reply->UserAdventQuests);
   }
 
   // What has come of it, or nothing when it was refused.
@@ -108,11 +104,11 @@ class ItemListDetailWindowView : public VelnorDialogViewBase<ItemWindow> {
 
   const ItemData& Item() const { return *item; }
   const MasterData::ItemT& Row() const { return *Get<MasterData::Items>().ListByKey(item->ItemId.Value); }
-  UseType SelectedUse() const { return use; }
+  UseType SelectItemUseType() const { return use; }
   int SelectCount() const { return count; }
   int UseItemPrice() const { return count * (use == UseType::Compose ? Row().ComposeGold : Row().Sell); }
   int NumberConsumed() const { return count * (use == UseType::Compose ? Row().ComposeItemCount : 1); }
-  void Update();  // the item is another one, or there are fewer
+  void WindowUpdata();  // the item is another one, or there are fewer
 
   void OnStart() override;
 
@@ -120,8 +116,8 @@ class ItemListDetailWindowView : public VelnorDialogViewBase<ItemWindow> {
   void SetParameters(const ItemWindow& parameter) override;
 
  private:
-  void SetUse(UseType next);
-  void SetCount(int next);
+  void SetItemUseType(UseType next);
+  void SetSelectCount(int next);
   void Step(int by);
 
   std::shared_ptr<const ItemData> item;
@@ -140,7 +136,7 @@ void ItemListDetailWindowView::OnStart() {
     button->OnShortClick().Subscribe([this, i] { Step(steps[i]); }).AddTo(*this);
     button->OnPress().Where(IsStepOfHold).Subscribe([this, i](float) { Step(steps[i]); }).AddTo(*this);
   }
-  tabs->OnClickTab().Subscribe([this](int tab) { SetUse(UseType(tab)); }).AddTo(*this);
+  tabs->OnClickTab().Subscribe([this](int tab) { SetItemUseType(UseType(tab)); }).AddTo(*this);
 }
 
 void ItemListDetailWindowView::SetParameters(const ItemWindow& parameter) {
@@ -158,7 +154,7 @@ void ItemListDetailWindowView::SetParameters(const ItemWindow& parameter) {
     if (!offered++) first = type;
   }
   tabs->object->SetActive(offered > 1);
-  SetUse(first);
+  SetItemUseType(first);
 
   auto rows = FindItemPlaces(parameter.Id.Value);
   noPlaces->SetActive(rows.empty());
@@ -166,12 +162,12 @@ void ItemListDetailWindowView::SetParameters(const ItemWindow& parameter) {
   places->ScrollTo(0);
 }
 
-void ItemListDetailWindowView::Update() {
+void ItemListDetailWindowView::WindowUpdata() {
   item = FindOwn(item->ItemId);
-  SetUse(use);
+  SetItemUseType(use);
 }
 
-void ItemListDetailWindowView::SetUse(UseType next) {
+void ItemListDetailWindowView::SetItemUseType(UseType next) {
   static const char* const words[] = {"ITEM_LIST_USE", "ITEM_LIST_COMPOSE", "ITEM_LIST_SELL"};
   use = next;
   const bool isOffered = use != UseType::None;
@@ -186,15 +182,15 @@ void ItemListDetailWindowView::SetUse(UseType next) {
   }
   price->SetActive(use == UseType::Compose || use == UseType::Sell);
   limit = use == UseType::None ? 0 : use != UseType::Compose ? item->ItemCount : Row().ComposeItemCount ? item->ItemCount / Row().ComposeItemCount : 0;
-  SetCount(0);
+  SetSelectCount(0);
 }
 
 void ItemListDetailWindowView::Step(int by) {
   if (by > 0 && use == UseType::Compose && count >= limit) OverLayText::Show(Text("ITEM_LIST_CANNOT_COMPOSE_ANY_MORE"));
-  SetCount(std::clamp(count + by, 0, limit));
+  SetSelectCount(std::clamp(count + by, 0, limit));
 }
 
-void ItemListDetailWindowView::SetCount(int next) {
+void ItemListDetailWindowView::SetSelectCount(int next) {
   count = next;
   const auto comma = [](int number) { return TextManager::Format("COMMON_SET_COMMA", number); };
   selectCountText->text = comma(count);
@@ -210,11 +206,11 @@ void ItemListDetailWindowView::SetCount(int next) {
 
 // ---------------------------------------------------------------- what can be done with it
 
-static Task<> ShowReceived(std::vector<CommonItem> items) {
+static Task<> ShowRewardGetDialog(std::vector<CommonItem> items) {
   return RewardDialogs::ShowRewards(std::move(items), Text("REWARD_GET_TO_PRESENT_BOX"));
 }
 
-static Task<> RecoverActionPoints(Ref<ItemListDetailWindowModel> model, ItemData item, int count) {
+static Task<> ShowUseItemConfirmDialog(Ref<ItemListDetailWindowModel> model, ItemData item, int count) {
   const int before = *GetDataStore<Model::UserDataStore>().ActionPoint, after = before + ActionPointsOf(item, count);
   const bool isSure = co_await ConfirmUseItem({.Item = {AppConst::Category::Item, item.ItemId.Value, item.ItemCount},
                                                .ItemUseCount = count,
@@ -226,12 +222,12 @@ static Task<> RecoverActionPoints(Ref<ItemListDetailWindowModel> model, ItemData
                                           TextManager::Format("STAMINA_ITEM_USE_RESULT", before, after, after - before), "", Size::Small);
 }
 
-static Task<> OpenRandomBox(Ref<ItemListDetailWindowModel> model, ItemData item, int count, int group) {
+static Task<> ShowRandomBoxDialog(Ref<ItemListDetailWindowModel> model, ItemData item, int count, int group) {
   if (!co_await CommonDialog::ShowConfirmDialog(Text("ITEM_LIST_TYPE_USE"), TextManager::Format("ITEM_LIST_USE_RANDOM_BOX", item.Name))) co_return;
-  if (auto received = co_await model->UseItem(item.Id, count, group)) co_await ShowReceived(std::move(*received));
+  if (auto received = co_await model->UseItem(item.Id, count, group)) co_await ShowRewardGetDialog(std::move(*received));
 }
 
-static Task<> OpenSelectBox(Ref<ItemListDetailWindowModel> model, ItemData item, int count, int group) {
+static Task<> ShowRewardSelectDialog(Ref<ItemListDetailWindowModel> model, ItemData item, int count, int group) {
   std::vector<int> ids;
   std::vector<CommonItem> contents;
   for (auto* row : Get<MasterData::BoxItems>().FindAll(&MasterData::BoxItemT::GroupId, group)) {
@@ -239,15 +235,15 @@ static Task<> OpenSelectBox(Ref<ItemListDetailWindowModel> model, ItemData item,
     contents.push_back({row->CategoryId, row->ReferenceId, row->ItemCount * count});
   }
   const auto chosen = co_await RewardDialogs::ChooseReward(contents);
-  if (chosen && co_await model->UseItem(item.Id, count, ids[*chosen])) co_await ShowReceived({contents[*chosen]});
+  if (chosen && co_await model->UseItem(item.Id, count, ids[*chosen])) co_await ShowRewardGetDialog({contents[*chosen]});
 }
 
 static Task<> ShowUseItemDialog(Ref<ItemListDetailWindowModel> model, ItemData item, int count, int group) {
   switch (item.Category) {
-    case AppConst::ItemCategory::SelectBox: return OpenSelectBox(model, item, count, group);
-    case AppConst::ItemCategory::RandomBox: return OpenRandomBox(model, item, count, group);
+    case AppConst::ItemCategory::SelectBox: return ShowRewardSelectDialog(model, item, count, group);
+    case AppConst::ItemCategory::RandomBox: return ShowRandomBoxDialog(model, item, count, group);
     case AppConst::ItemCategory::ActionPointRecovery:
-    case AppConst::ItemCategory::ActionPointRecoveryRate: return RecoverActionPoints(model, item, count);
+    case AppConst::ItemCategory::ActionPointRecoveryRate: return ShowUseItemConfirmDialog(model, item, count);
     default: throw InvalidOperation(Format("未知のcaseです。 ItemListDetailWindowPresenter ShowUseItemDialog {0}", static_cast<int>(item.Category)));
   }
 }
@@ -262,12 +258,12 @@ static Task<> SaleProcessing(Ref<ItemListDetailWindowModel> model, ItemData item
 static Task<> ComposeProcessing(Ref<ItemListDetailWindowModel> model, ItemData item, int count, int consumed, int gold) {
   const std::string question = TextManager::Format("ITEM_LIST_COMPOSE_CONFIRM", item.Name, consumed);
   if (!co_await CommonDialog::ShowConfirmDialog(Text("ITEM_LIST_TYPE_COMPOSE"), question)) co_return;
-  if (auto received = co_await model->ComposeItem(item.Id, count, gold)) co_await ShowReceived(std::move(*received));
+  if (auto received = co_await model->ComposeItem(item.Id, count, gold)) co_await ShowRewardGetDialog(std::move(*received));
 }
 
 // Why the button is grey.
 static std::string FindRefusal(const ItemListDetailWindowView& window) {
-  if (window.SelectedUse() != UseType::Compose) return Text("ITEM_LIST_NOT_NUM_SELECT");
+  if (window.SelectItemUseType() != UseType::Compose) return Text("ITEM_LIST_NOT_NUM_SELECT");
   if (*GetDataStore<Model::UserDataStore>().Gold < window.UseItemPrice()) return Text("ITEM_LIST_NOT_GOLD_ENOUGH");
   if (window.Item().ItemCount >= window.Row().ComposeItemCount) return Text("ITEM_LIST_NOT_NUM_SELECT");
   return TextManager::Format("ITEM_LIST_NOT_ITEM_ENOUGH", window.Item().Name);
@@ -281,7 +277,7 @@ static Task<> ShowDialog(Ref<ItemListDetailWindowModel> model, Ref<ItemListDetai
   }
   const ItemData item = window->Item();
   const int count = window->SelectCount(), gold = window->UseItemPrice();
-  switch (window->SelectedUse()) {
+  switch (window->SelectItemUseType()) {
     case UseType::Use: co_return co_await ShowUseItemDialog(model, item, count, window->Row().BoxItemGroupId);
     case UseType::Compose: co_return co_await ComposeProcessing(model, item, count, window->NumberConsumed(), gold);
     case UseType::Sell: co_return co_await SaleProcessing(model, item, count, gold);
@@ -296,7 +292,7 @@ Task<> ItemListDetailWindowPresenter::ShowWindow(MasterItemId itemMasterId, bool
   const auto window = co_await CustomDialog<ItemListDetailWindowView>::Open({itemMasterId, isSetUseTypeNone});
   while (co_await Merge(window->OnClickUseButton().As(true), window->OnClickClose().As(false)).First()) {
     co_await ShowDialog(model, *window);
-    window->Update();
+    window->WindowUpdata();
     if (!window->Item().ItemCount) break;  // nothing is left to do it with
   }
   co_await window->Close();

@@ -27,6 +27,11 @@ const UnitKind<ItemData>& ItemKind() {
   return kind;
 }
 
+bool HaveAttributes(Server::Const::AppConst::ItemCategory category) {
+  return std::ranges::any_of(Orsik::MasterDataManager::Get<MasterData::Items>(),
+                             [=](auto& row) { return row.Category == category && row.Attribute != 0; });
+}
+
 std::shared_ptr<const ItemData> FindItem(Server::Const::AppConst::ItemCategory category, Server::Const::MasterConst::Attribute attribute) {
   for (auto& row : Orsik::MasterDataManager::Get<MasterData::Items>()) {
     if (row.Category != category || row.Attribute != static_cast<int>(attribute)) continue;

@@ -10,6 +10,8 @@ using ItemIconDataListSelectableModel = DataListSelectableModel<ItemData>;
 // By their numbers; they can be filtered by attribute.
 const UnitKind<ItemData>& ItemKind();
 
+bool HaveAttributes(Server::Const::AppConst::ItemCategory category);  // else there is nothing to filter by
+
 // What the player has of the item for that; of one that he hasn't, none.
 std::shared_ptr<const ItemData> FindItem(Server::Const::AppConst::ItemCategory category, Server::Const::MasterConst::Attribute attribute);
 

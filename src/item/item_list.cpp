@@ -70,7 +70,7 @@ class ItemListPresenter : public ScreenPresenter {
   Category selected = Category::ReinforceMaterial;
 };
 
-// All that the player carries.
+// The items that the player carries.
 class ItemListScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, ItemListScene);

@@ -24,14 +24,14 @@ using Number = MasterConst::SceneNumber;
 struct PlaceKind {
   int category;
   AppConst::QuestType quest;  // None-quests have no use for it
-  Number screen;              // opened with the place's id
+  Number screen;              // opened with the place's id. None: the list of episodes
   const char* locked;         // the key of what the closed ones say
 };
 static constexpr PlaceKind kinds[] = {
     {Kind::Quest, AppConst::QuestType::QuestStory, Number::StoryQuestEpisode, "ITEM_LIST_NOT_TRANSITION_QUEST"},
     {Kind::DailyQuest, AppConst::QuestType::DailyQuestStory, Number::DailyDifficulty, "ITEM_LIST_NOT_TRANSITION_DAILY_QUEST"},
     {Kind::AdventQuest, AppConst::QuestType::AdventQuestStory, Number::AdventDifficulty, "ITEM_LIST_NOT_TRANSITION_ADVENT_QUEST"},
-    {Kind::EventQuest, AppConst::QuestType::EventQuestStory, Number::EventOverview, "ITEM_LIST_NOT_TRANSITION_EVENT_QUEST"},
+    {Kind::EventQuest, AppConst::QuestType::EventQuestStory, Number::None, "ITEM_LIST_NOT_TRANSITION_EVENT_QUEST"},
     {Kind::Pvp, {}, Number::PvpTop, "ITEM_LIST_NOT_TRANSITION_PVP"},
     {Kind::Shop, {}, Number::Shop, "ITEM_LIST_NOT_TRANSITION_SHOP"}};
 
@@ -41,7 +41,7 @@ static const PlaceKind* KindOf(const ItemPlace& place) {
 }
 static bool IsQuest(const ItemPlace& place) { return place.FunctionCategory <= Kind::EventQuest; }
 
-static const Model::ShopData* FindShop(int id) {
+static const Model::IShopData* FindShop(int id) {
   for (auto& shop : *GetDataStore<Model::ShopDataStore>().Shops)
     if (shop->Id == id) return shop.get();
   return nullptr;
@@ -59,12 +59,12 @@ static std::string TitleOf(const ItemPlace& place) {
   return TextManager::Format("ITEM_LIST_GET_PLACE_DESCRIPTION", where + Text("QUEST_DIFFICULTY_" + std::to_string(quest.Difficulty)), quest.Name);
 }
 
-// A weekday's training is closed on all others.
+// Whether it is the training of another weekday.
 static bool IsOfOtherDay(int dailyQuestId) {
   const auto& store = GetDataStore<Model::DailyQuestDataStore>();
   const auto* quest = store.Quests->Find(MasterDailyQuestId(dailyQuestId));
   const auto* schedule = store.Schedules->Find(MasterDailyQuestScheduleId((*quest)->DailyQuestScheduleId));
-  return (*schedule)->IsOfOtherDay(DateTimeUtility::GetDayOfWeek(GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now()));
+  return (*schedule)->IsOfOtherDay(DateTimeUtility::GetDayOfWeek(Model::ServerNow()));
 }
 
 static bool IsOpen(const ItemPlace& place) {
@@ -85,9 +85,16 @@ std::vector<ItemPlace> FindItemPlaces(int itemId) {
   return open;
 }
 
+static void GoTo(const ItemPlace& place) {
+  const PlaceKind& kind = *KindOf(place);
+  if (kind.screen != Number::None) return ChangeSceneFromNumber(kind.screen, place.FunctionReferenceId).Forget();
+  const auto* episode = GetDataStore<Model::EventQuestDataStore>().EventQuestEpisodes->Find(place.FunctionReferenceId);
+  GoToList({.Type = kind.quest, .ScheduleId = episode->EventQuestScheduleId, .Difficulty = AppConst::Difficulty(episode->Difficulty)});
+}
+
 void ItemListScrollDetailItemView::OnStart() {
   TypedViewBase::OnStart();
-  transitionButton->OnClick().Subscribe([this] { ChangeSceneFromNumber(KindOf(place)->screen, place.FunctionReferenceId).Forget(); }).AddTo(*this);
+  transitionButton->OnClick().Subscribe([this] { GoTo(place); }).AddTo(*this);
   lockButton->OnClick().Subscribe([this] {
     PlaySE(SEType::SeNg);
     OverLayText::Show(Text(KindOf(place)->locked));

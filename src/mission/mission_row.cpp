@@ -43,15 +43,21 @@ static const Server::Models::Gacha& FindGacha(int id) {
   throw InvalidOperation(Format("ガチャマスターから{0}が見つかりませんでした", id));
 }
 static std::string GetGachaCategoryName(int id) {
-  static const char* const names[] = {"CATEGORY_CURRENCY", "CATEGORY_ITEM", "CATEGORY_CHARACTER", "CATEGORY_STILL", "CATEGORY_INTERIOR"};
   const int category = FindGacha(id).Category;
-  if (category < 1 || category > std::ssize(names)) throw InvalidOperation(Format("予期しないcase文です。{0}", category));
-  return Text(names[category - 1]);
+  switch (AppConst::Category(category)) {
+    case AppConst::Category::Currency: return Text("CATEGORY_CURRENCY");
+    case AppConst::Category::Item: return Text("CATEGORY_ITEM");
+    case AppConst::Category::Character: return Text("CATEGORY_CHARACTER");
+    case AppConst::Category::Still: return Text("CATEGORY_STILL");
+    case AppConst::Category::Interior: return Text("CATEGORY_INTERIOR");
+  }
+  throw InvalidOperation(Format("予期しないcase文です。{0}", category));
 }
 static std::string GetCurrencyName(int id) { return ItemUtility::GetName(AppConst::Category::Currency, id); }
 static std::string GetGachaName(int id) { return FindGacha(id).Name; }
 
-// What the first two values of a mission are called in its text. All others stand there as numbers.
+// What the first two values of a mission are called in its text. All others stand there as numbers. TablesFor in
+// tools/pack_tables/rules.cpp says which rows they have to name.
 struct Names {
   std::string (*first)(int) = nullptr, (*second)(int) = nullptr;
 };

@@ -39,7 +39,7 @@ static Missions MissionsOf(Category category) {
   return found;
 }
 
-// Of the reward for all that belongs to it.
+// Whether the reward for all missions of this kind can be received, or has been.
 static State StateOf(Category category) {
   for (auto& [id, own] : GetDataStore<CategoryMissionDataStore>().Dict)
     if (own->MissionCategoryKind == category) return own->NowMissionState;
@@ -52,20 +52,13 @@ class MissionTopModel : public NetworkModelBase {
  public:
   LAYOUT_OF(NetworkModelBase, MissionTopModel);
 
-  // With all that their texts name.
+  // And what their texts name: gachas, events, advents, daily quests.
   Task<bool> RequestGetMissionList() {
     const auto reply = co_await CallApi(Server::Mission::MissionGetUserMissionListsPost);
     if (!reply) co_return false;
     UpdateUserMissionLists(reply->UserMissionLists);
     UpdateUserCategoryMissionAllClears(reply->UserMissionCategoryAllClears);
-    GetDataStore<Model::GachaDataStore>().Apply(reply->Gachas);
-    auto& events = GetDataStore<Model::EventQuestDataStore>();
-    events.SetEventQuestSchedules(reply->EventQuestSchedules);
-    events.SetEventQuestEpisodes(reply->EventQuestEpisodes);
-    auto& advents = GetDataStore<Model::AdventQuestDataStore>();
-    advents.SetAdventSchedules(reply->AdventSchedules);
-    advents.SetAdventQuests(reply->AdventQuests);
-    GetDataStore<Model::DailyQuestDataStore>().ApplyAll(reply->UserDailyQuestSchedules, reply->UserDailyQuests);
+    UpdateSchedules(*reply.Data);
     co_return true;
   }
 
@@ -148,14 +141,13 @@ class MissionRemainingTimeView : public ViewBase {
   }
   void OnFrame() override {
     ViewBase::OnFrame();
-    if (Now().Minute() != drawnAt.Minute()) Draw();
+    if (Model::ServerNow().Minute() != drawnAt.Minute()) Draw();
     if (end <= drawnAt) OnReset.Send();
   }
 
  private:
-  static DateTime Now() { return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
   void Draw() {
-    drawnAt = Now();
+    drawnAt = Model::ServerNow();
     text->text = DateTimeUtility::ConvertTextLimitTime(end, drawnAt);
     gauge->amount = Clamp01(static_cast<float>((drawnAt - start).TotalSeconds() / (end - start).TotalSeconds()));
   }
@@ -164,22 +156,23 @@ class MissionRemainingTimeView : public ViewBase {
 
 // ---------------------------------------------------------------- the board
 
-// A day, a week and the first steps have a reward for all that belongs to them. The others are many: those that were received stand apart.
+// The missions of one kind. Above those of a day, a week and the first steps stands the reward for all of them; the other kinds are long,
+// so those that were received stand apart.
 class MissionListAreaView : public ViewBase {
  public:
   enum AchievementFilterKind { Challenge, Received };  // the tabs' order
 
-  Ref<Object> achievement, eventEmptyMessage;
+  Ref<Object> achievement, eventEmptyMessage, bottomEventMessage;
   Ref<Label> percentText, achievementText, rewardCountText;
   Ref<GaugeBar> achievementGauge;
   Ref<RewardIconView> rewardIconView;
   Ref<VelnorButton> getCategoryRewardButton;
   Ref<TabButtonGroup> filterTabs;
   Ref<InfiniteScrollView> missionList;
-  LAYOUT_OF(ViewBase, MissionListAreaView, achievement, eventEmptyMessage, percentText, achievementText, rewardCountText, achievementGauge,
-            rewardIconView, getCategoryRewardButton, filterTabs, missionList);
+  LAYOUT_OF(ViewBase, MissionListAreaView, achievement, eventEmptyMessage, bottomEventMessage, percentText, achievementText, rewardCountText,
+            achievementGauge, rewardIconView, getCategoryRewardButton, filterTabs, missionList);
 
-  void Show(Category category, AchievementFilterKind filter) {
+  void OnChangeMissionTab(Category category, AchievementFilterKind filter) {
     const Missions all = MissionsOf(category);
     const bool isFiltered = category == Category::Cumulative || category == Category::Event;
     filterTabs->object->SetActive(isFiltered);
@@ -192,6 +185,7 @@ class MissionListAreaView : public ViewBase {
       for (auto& mission : all)
         if (mission->nowMissionState == state && (!isFiltered || (state == State::Complete) == (filter == Received))) rows.push_back(mission);
     eventEmptyMessage->SetActive(category == Category::Event && all.empty());
+    bottomEventMessage->SetActive(category == Category::Event);
     missionList->Refresh(std::move(rows));
   }
   void OnStart() override {
@@ -209,7 +203,7 @@ class MissionListAreaView : public ViewBase {
     achievementGauge->amount = static_cast<float>(percent) / 100;
 
     const auto& row = Model::Mission::FindMissionCategoryReward(category);
-    reward = {row.CategoryId, row.ReferenceId, row.ItemCount};
+    reward = ToItem(row);
     ShowOnBoard(rewardIconView, reward);
     rewardCountText->text = TextManager::Format("COMMON_COUNT", reward.ItemCount);
 
@@ -220,6 +214,18 @@ class MissionListAreaView : public ViewBase {
   }
   CommonItem reward;
 };
+
+struct MissionRewardDialogParameter {
+  std::vector<ItemListData> ItemParameterList;  // whatever went into the present box says so
+  operator ItemListDialogParameter() const {
+    const bool areAllHere = std::ranges::all_of(ItemParameterList, &std::string::empty, &ItemListData::Description);
+    return {.Title = Text("MISSION_REWARD_DIALOG_TITLE"),
+            .Message = TextManager::Format("MISSION_REWARD_DIALOG_MESSAGE", ItemParameterList.size()),
+            .Warning = areAllHere ? "" : Text("REWARD_GET_TO_PRESENT_BOX"),
+            .Rows = ItemParameterList};
+  }
+};
+using MissionRewardDialogView = ItemListDialogView;
 
 class MissionTopPresenter : public ScreenPresenter {
  public:
@@ -279,7 +285,7 @@ class MissionTopPresenter : public ScreenPresenter {
       items.push_back({kind, kind == category, isAnyReached || StateOf(kind) == State::Clear});
     }
     tabs->Refresh(std::move(items));
-    area->Show(category, filter);
+    area->OnChangeMissionTab(category, filter);
     if (isOther) area->missionList->ScrollTo(0);
     remainingTime->UpdateRemainingTime(category);
   }
@@ -287,7 +293,7 @@ class MissionTopPresenter : public ScreenPresenter {
   Task<> Receive(MissionData mission) {
     std::vector<CommonItem> rewards;
     for (auto* row : Model::Mission::FindMissionRewardList(mission.MissionListId)) rewards.push_back({row->CategoryId, row->ReferenceId, row->ItemCount});
-    co_await Show(std::move(rewards), co_await model->RequestReceiveMissionReward(mission.Id));
+    co_await ShowMissionRewardDialog(std::move(rewards), co_await model->RequestReceiveMissionReward(mission.Id));
   }
   Task<> ReceiveAll() {
     if (area->getCategoryRewardButton->IsGrayout()) {
@@ -296,11 +302,11 @@ class MissionTopPresenter : public ScreenPresenter {
       co_return;
     }
     const CommonItem reward = area->CategoryReward();
-    co_await Show({reward}, co_await model->RequestReceiveMissionCategoryReward(category));
+    co_await ShowMissionRewardDialog({reward}, co_await model->RequestReceiveMissionCategoryReward(category));
   }
 
   // Each of the rewards that found no room has a present of its own.
-  Task<> Show(std::vector<CommonItem> rewards, MissionTopModel::Delivered delivered) {
+  Task<> ShowMissionRewardDialog(std::vector<CommonItem> rewards, MissionTopModel::Delivered delivered) {
     if (!delivered) co_return;
     DispMission();
     std::vector<ItemListData> rows;
@@ -313,11 +319,7 @@ class MissionTopPresenter : public ScreenPresenter {
       delivered->erase(present);
       rows.back().Description = Text("MISSION_REWARD_DIALOG_PRESENT_BOX");
     }
-    const bool areAllHere = std::ranges::all_of(rows, &std::string::empty, &ItemListData::Description);
-    co_await CustomDialog<ItemListDialogView>::Show({.Title = Text("MISSION_REWARD_DIALOG_TITLE"),
-                                                     .Message = TextManager::Format("MISSION_REWARD_DIALOG_MESSAGE", rows.size()),
-                                                     .Warning = areAllHere ? "" : Text("REWARD_GET_TO_PRESENT_BOX"),
-                                                     .Rows = rows});
+    co_await CustomDialog<MissionRewardDialogView>::Show(MissionRewardDialogParameter{std::move(rows)});
   }
 
   // The next day or week begins at once; what counts for it already, the server knows.
@@ -333,7 +335,7 @@ class MissionTopPresenter : public ScreenPresenter {
   MissionListAreaView::AchievementFilterKind filter = MissionListAreaView::Challenge;
 };
 
-// All that there is to achieve, on the notice board at the corner.
+// The missions, on the notice board at the corner.
 class MissionTopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, MissionTopScene);

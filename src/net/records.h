@@ -137,6 +137,7 @@ struct CommonItem {
   int32_t CategoryId{}, ReferenceId{}, ItemCount{};
   WIRE(CategoryId, ReferenceId, ItemCount)
 };
+CommonItem ToItem(const auto& row) { return {row.CategoryId, row.ReferenceId, row.ItemCount}; }
 
 struct UserItem {
   int64_t Id{};

@@ -60,7 +60,7 @@ class PresentBoxWindowModel : public NetworkModelBase {
   int waiting = 0;  // of all kinds
 
   Task<bool> Load(PresentPage next);
-  Task<ApiReply<Models::ReceiveDeliveryItemsResponse>> Receive(std::vector<int64_t> ids);
+  Task<ApiReply<Models::ReceiveDeliveryItemsResponse>> AcceptPresentDataBase(std::vector<int64_t> ids);
 };
 
 Task<bool> PresentBoxWindowModel::Load(PresentPage next) {
@@ -82,18 +82,11 @@ Task<bool> PresentBoxWindowModel::Load(PresentPage next) {
   co_return true;
 }
 
-Task<ApiReply<Models::ReceiveDeliveryItemsResponse>> PresentBoxWindowModel::Receive(std::vector<int64_t> ids) {
+Task<ApiReply<Models::ReceiveDeliveryItemsResponse>> PresentBoxWindowModel::AcceptPresentDataBase(std::vector<int64_t> ids) {
   auto reply = co_await CallApi(Models::ReceiveDeliveryItemsRequest{ids}, Server::Item::ItemReceiveDeliveryItemsPost);
   if (!reply || reply->UserDeliveryItems.empty()) co_return reply;
   waiting -= static_cast<int>(reply->UserDeliveryItems.size() + reply->ExpiredUserDeliveryItems.size());
-  UpdateUser(*reply->User);
-  UpdateUserItems(reply->UserItems);
-  UpdateUserPersons(reply->UserPersons);
-  UpdateUserStills(reply->UserStills);
-  UpdateUserInteriors(reply->UserInteriors);
-  UpdateUserGalleryBonuses(reply->UserGalleryBonuses);
-  UpdateUserSkills(reply->UserSkills);
-  UpdateUserCharacters(reply->UserCharacters);
+  UpdateHoldings(*reply.Data);
   co_return reply;
 }
 
@@ -102,21 +95,23 @@ Task<ApiReply<Models::ReceiveDeliveryItemsResponse>> PresentBoxWindowModel::Rece
 class PresentBoxScrollItemView : public TypedViewBase<UserDeliveryItem> {
  public:
   Ref<RewardIconView> rewardIconView;
-  Ref<Label> itemNameText, itemCountText, descriptionText, limitTimeText;
+  Ref<Label> itemNameText, itemCountText, descriptionText, limitTimeText, acceptedAtText;
   Ref<VelnorButton> acceptButton;
   Subscription press;  // of the present that it shows now
-  LAYOUT_OF(ViewBase, PresentBoxScrollItemView, rewardIconView, itemNameText, itemCountText, descriptionText, limitTimeText, acceptButton);
+  LAYOUT_OF(ViewBase, PresentBoxScrollItemView, rewardIconView, itemNameText, itemCountText, descriptionText, limitTimeText, acceptedAtText,
+            acceptButton);
 
   void Refresh(const UserDeliveryItem& present) override {
-    const CommonItem item{present.CategoryId, present.ReferenceId, present.ItemCount};
+    const CommonItem item = ToItem(present);
     const DateTime changedAt = present.StateChangedAt.value_or(DateTime());
     const bool isTaken = present.State != 0;
     rewardIconView->Refresh(item, false);
     itemNameText->text = RewardUtility::MakeDispItemName(item);
     itemCountText->text = TextManager::Format("COMMON_COUNT", item.ItemCount);
     descriptionText->text = TextManager::Format("PRESENT_BOX_REASON_ID_" + std::to_string(present.ReasonId), DateTimeUtility::ToYMD_JP(changedAt));
-    const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
-    limitTimeText->text = isTaken ? DateTimeUtility::ToYMDHM(changedAt) : DateTimeUtility::ConvertTextLimitTime(present.Expire, now);
+    const DateTime now = Model::ServerNow();
+    limitTimeText->text = isTaken ? "" : DateTimeUtility::ConvertTextLimitTime(present.Expire, now);
+    acceptedAtText->text = isTaken ? DateTimeUtility::ToYMDHM(changedAt) : "";
     acceptButton->object->SetActive(!isTaken);
   }
 };
@@ -183,11 +178,27 @@ void PresentBoxWindowView::Show(const PresentPage& next, bool isMoveTop) {
 
 // ---------------------------------------------------------------- what comes of a wish
 
-static Task<std::optional<uint32_t>> AskForFilter(uint32_t filter) {
+using PresentBoxFilteringDialogView = SortFilterDialogView;
+
+// What has been received.
+struct AllAcceptDialogParameter {
+  std::vector<UserDeliveryItem> DeliveryItems;
+  std::string WarningText;
+  operator ItemListDialogParameter() const {
+    ItemListDialogParameter parameter{.Title = Text("REWARD_GET_TITLE"),
+                                      .Message = TextManager::Format("PRESENT_BOX_ALL_ACCEPT_MESSAGE", DeliveryItems.size()),
+                                      .Warning = WarningText};
+    for (auto& one : DeliveryItems) parameter.Rows.push_back({{one.CategoryId, one.ReferenceId, one.ItemCount}});
+    return parameter;
+  }
+};
+using AllAcceptDialogView = ItemListDialogView;
+
+static Task<std::optional<uint32_t>> ShowFilteringWindow(uint32_t filter) {
   ListChoices choices{.filters = {{Text("PRESENT_BOX_EXPIRE"), {}}, {Text("PRESENT_BOX_CATEGORY"), {}}}};
   for (size_t i = 0; i < std::size(filterMarks); ++i)
     choices.filters[filterMarks[i].category != 0].choices.push_back({1u << i, Text(filterMarks[i].text), ""});
-  const auto dialog = co_await CustomDialog<SortFilterDialogView>::Open({choices, {.filter = filter}});
+  const auto dialog = co_await CustomDialog<PresentBoxFilteringDialogView>::Open({choices, {.filter = filter}});
   const bool isChosen = co_await Merge(dialog->OnClickExecuteButton().As(true), dialog->OnClickCancelButton().As(false)).First();
   std::optional<uint32_t> answer;
   if (isChosen) answer = dialog->Settings().filter;
@@ -195,7 +206,7 @@ static Task<std::optional<uint32_t>> AskForFilter(uint32_t filter) {
   co_return answer;
 }
 
-static Task<> ShowReceived(Models::ReceiveDeliveryItemsResponse reply, SortType sort) {
+static Task<> ShowAcceptResultDialog(Models::ReceiveDeliveryItemsResponse reply, SortType sort) {
   const bool isFull = !reply.MaxUserDeliveryItems.empty(), isLate = !reply.ExpiredUserDeliveryItems.empty();
   auto& received = reply.UserDeliveryItems;
   if (received.empty()) {
@@ -205,22 +216,19 @@ static Task<> ShowReceived(Models::ReceiveDeliveryItemsResponse reply, SortType 
     co_return;
   }
   std::ranges::sort(received, {}, [&](auto& one) { return sort == SortType::New ? -one.Id : one.Id; });
-  ItemListDialogParameter parameter{.Title = Text("REWARD_GET_TITLE"),
-                                    .Message = TextManager::Format("PRESENT_BOX_ALL_ACCEPT_MESSAGE", received.size())};
-  if (isFull || isLate)
-    parameter.Warning = Text(isFull && isLate ? "PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_ALL"
-                             : isFull         ? "PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_POSSESSIONS"
-                                              : "PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_EXPIRED");
-  for (auto& one : received) parameter.Rows.push_back({{one.CategoryId, one.ReferenceId, one.ItemCount}});
-  co_await CustomDialog<ItemListDialogView>::Show(std::move(parameter));
+  const std::string warning = isFull && isLate ? Text("PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_ALL")
+                              : isFull         ? Text("PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_POSSESSIONS")
+                              : isLate         ? Text("PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_EXPIRED")
+                                               : "";
+  co_await CustomDialog<AllAcceptDialogView>::Show(AllAcceptDialogParameter{received, warning});
 }
 
 // The page that follows: an emptied one gives way to the one before.
-static Task<PresentPage> Accept(Ref<PresentBoxWindowModel> model, std::vector<int64_t> ids) {
-  const auto reply = co_await model->Receive(std::move(ids));
+static Task<PresentPage> AcceptItem(Ref<PresentBoxWindowModel> model, std::vector<int64_t> ids) {
+  const auto reply = co_await model->AcceptPresentDataBase(std::move(ids));
   PresentPage next = model->shown;
   if (!reply) co_return next;
-  co_await ShowReceived(*reply.Data, next.sort);
+  co_await ShowAcceptResultDialog(*reply.Data, next.sort);
   if (reply->UserDeliveryItems.size() == next.presents.size()) next.page = std::max(1, next.page - 1);
   co_return next;
 }
@@ -234,18 +242,18 @@ Task<int> PresentBoxWindowPresenter::OpenWindow() {
     if (wish.kind == PresentWish::Close) break;
     PresentPage next = model->shown;
     switch (wish.kind) {
-      case PresentWish::Accept: next = co_await Accept(model, {wish.value}); break;
+      case PresentWish::Accept: next = co_await AcceptItem(model, {wish.value}); break;
       case PresentWish::AcceptAll: {
         std::vector<int64_t> ids;
         for (auto& present : next.presents) ids.push_back(present.Id);
-        next = co_await Accept(model, std::move(ids));
+        next = co_await AcceptItem(model, std::move(ids));
         break;
       }
       case PresentWish::Turn: next.page = static_cast<int>(wish.value); break;
       case PresentWish::Show: next = {.view = PresentViewType(wish.value), .sort = next.sort, .filter = next.filter}; break;
       case PresentWish::Sort: next.sort = next.sort == SortType::New ? SortType::Old : SortType::New; break;
       case PresentWish::Filter: {
-        const auto filter = co_await AskForFilter(next.filter);
+        const auto filter = co_await ShowFilteringWindow(next.filter);
         if (!filter || *filter == next.filter) continue;
         next.filter = *filter;
         next.page = 1;

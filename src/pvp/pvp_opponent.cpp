@@ -39,16 +39,13 @@ class PvpOpponentModel : public NetworkModelBase {
     return found == State.OpponentList.end() ? nullptr : &*found;
   }
   std::string GetErrorMessage() const;  // why no match can start now; empty, when one can
-  bool IsUpdateTicket() const { return State.UserPvpData.NextTicketUpdatedAt <= Now(); }
+  bool IsUpdateTicket() const { return State.UserPvpData.NextTicketUpdatedAt <= Model::ServerNow(); }
   bool IsWithinBoostStill() const;  // whether another boost season has begun since the front page
   Task<bool> RequestPvpGetOpponent();
   Task<ApiReply<Models::SavePvpResponse>> RequestSavePvp();
 
  protected:
   Task<Checked> CheckResponse(Server::ApiResponse<> response) override;
-
- private:
-  static DateTime Now() { return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
 };
 
 std::string PvpOpponentModel::GetErrorMessage() const {
@@ -60,7 +57,7 @@ std::string PvpOpponentModel::GetErrorMessage() const {
 bool PvpOpponentModel::IsWithinBoostStill() const {
   int current = 0;
   for (auto& row : MasterDataManager::Get<MasterData::BoostStills>())
-    if (!current && MasterUtility::WithinPeriod(Now(), row.StartAt, row.EndAt)) current = row.Id;
+    if (!current && MasterUtility::WithinPeriod(Model::ServerNow(), row.StartAt, row.EndAt)) current = row.Id;
   const auto& held = State.UserPvpBoostStillData.BoostStill;
   return current != (held ? held->Id : 0);
 }

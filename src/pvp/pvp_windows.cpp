@@ -269,7 +269,7 @@ class PvpRewardWindowView : public EventWindowViewBase<PvpRewardWindowParameter>
   // Why nothing can be taken; empty, when something can.
   std::string GetResultMessage() const {
     if (!parameter.Data.IsPlayPvp()) return Text("PVP_REWARD_GET_NOTHING_MESSAGE");
-    const DateTime now = GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+    const DateTime now = Model::ServerNow();
     return parameter.IsReceivePvpReward || parameter.Data.NextRewardUpdatedAt < now ? "" : Text("PVP_REWARD_GET_NG_MESSAGE");
   }
   std::vector<PvpRewardScrollItemData> CreateRankRewardList() const {  // the highest first
@@ -277,7 +277,7 @@ class PvpRewardWindowView : public EventWindowViewBase<PvpRewardWindowParameter>
     for (auto& row : MasterDataManager::Get<MasterData::PvpRankRewards>()) {
       ranks[row.PvpRank].PvpRank = row.PvpRank;
       ranks[row.PvpRank].IsOwn = parameter.Data.IsPlayPvp() && row.PvpRank == parameter.Data.PvpRank;
-      ranks[row.PvpRank].RewardList.push_back({row.CategoryId, row.ReferenceId, row.ItemCount});
+      ranks[row.PvpRank].RewardList.push_back(ToItem(row));
     }
     return Values(ranks);
   }
@@ -289,7 +289,7 @@ class PvpRewardWindowView : public EventWindowViewBase<PvpRewardWindowParameter>
       band.MaxRanking = row.LowerLimitRank;
       const int own = parameter.Data.Ranking;
       band.IsOwn = own >= row.UpperLimitRank && (!row.LowerLimitRank || own <= row.LowerLimitRank);
-      band.RewardList.push_back({row.CategoryId, row.ReferenceId, row.ItemCount});
+      band.RewardList.push_back(ToItem(row));
     }
     return Values(bands);
   }

@@ -59,7 +59,7 @@ class AdventScrollItemView : public TypedViewBase<AdventCard> {
     ground = BannerLoader::LoadBanner(schedule.AdventTopImage, *banner);
     name->text = schedule.Name;
     description->text = schedule.Description;
-    period->text = DateTimeUtility::ConvertTextLimitTime(schedule.EndAt, GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now());
+    period->text = DateTimeUtility::ConvertTextLimitTime(schedule.EndAt, Model::ServerNow());
     stars->text = TextManager::Format("COMMON_FRACTION", card.Stars, card.StarCount);
     badge->Show(card.State);
   }

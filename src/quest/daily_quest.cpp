@@ -28,7 +28,7 @@ class DailyQuestModel : public QuestModelBase {
   Task<bool> RequestGetUserDailyQuests() {
     SetSceneEnterDate();
     const auto reply = co_await CallApi(Server::DailyQuest::DailyQuestGetUserDailyQuestsPost);
-    LoadedAt = GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+    LoadedAt = Model::ServerNow();
     DayOfWeek = DateTimeUtility::GetDayOfWeek(LoadedAt);
     if (!reply) co_return false;
     GetDataStore<DailyQuestDataStore>().ApplyAll(reply->UserDailyQuestSchedules, reply->UserDailyQuests);
@@ -126,7 +126,7 @@ class DailyQuestPresenter : public ScreenPresenter {
       OverLayText::Show(card.LimitOverText);
       co_return;
     }
-    if (GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now().Date() != model->LoadedAt.Date()) {
+    if (Model::ServerNow().Date() != model->LoadedAt.Date()) {
       co_await CommonDialog::ShowNoticeDialog(Text("DAILY_QUEST_EXPIRED_TITLE"), Text("DAILY_QUEST_EXPIRED_MESSAGE"));
       co_return co_await Enter();
     }

@@ -61,6 +61,7 @@ void EpisodeViewItem::Show(const EpisodeRow& next, bool isNext) {
     if (isShown) rewardIcons[i]->Refresh(row.Drops[i], false);
   }
   Button().SetGrayout(row.IsMasked);
+  releaseCondition->tint = Color();  // stays readable
   if (const auto sound = Button().ClickSound()) sound->seType = row.IsMasked ? SEType::SeNg : SEType::SeOk;
 }
 

@@ -69,13 +69,13 @@ Quest Describe(const auto& row, const Progress& progress, const auto& rewards, i
     }
     for (auto& reward : rewards)
       if (reward.*rewarded == row.Id && reward.MissionNumber == number)
-        mission.Reward = {reward.CategoryId, reward.ReferenceId, reward.ItemCount};
+        mission.Reward = ToItem(reward);
     quest.Missions.push_back(std::move(mission));
   }
 
   std::multimap<int, CommonItem> inOrder;
   for (auto& drop : drops)
-    if (drop.*dropped == row.Id && drop.Sequence > 0) inOrder.emplace(drop.Sequence, CommonItem{drop.CategoryId, drop.ReferenceId, drop.ItemCount});
+    if (drop.*dropped == row.Id && drop.Sequence > 0) inOrder.emplace(drop.Sequence, ToItem(drop));
   for (auto& [sequence, drop] : inOrder) {
     const auto isSame = [&](const CommonItem& one) { return one.CategoryId == drop.CategoryId && one.ReferenceId == drop.ReferenceId; };
     if (std::ranges::none_of(quest.Drops, isSame)) quest.Drops.push_back(drop);
@@ -168,7 +168,7 @@ std::optional<int> CountPlaysLeft(const QuestOrigin& origin) {
 }
 
 bool IsOpenNow(const QuestOrigin& origin) {
-  const DateTime now = GetDataStore<ApiAccessDataStore>().ServerDateTime->Now();
+  const DateTime now = Model::ServerNow();
   const auto isWithin = [&](const auto* schedule) { return schedule && schedule->StartAt <= now && now < schedule->EndAt; };
   if (origin.Type == EventQuestStory)
     return isWithin(FindSchedule(*GetDataStore<EventQuestDataStore>().EventQuestSchedules, origin.ScheduleId));
@@ -192,9 +192,9 @@ Task<> ShowMissionsOf(QuestOrigin origin) {
   if (!quest) co_return;
   QuestMissionDetailsDialogParameter parameter;
   for (auto& mission : quest->Missions) {
-    const QuestMissionRow row{mission.Number == 99 ? Text("QUEST_MISSION_COMPLETE") : mission.Description, mission.Reward, mission.IsClear};
-    if (mission.Number == 99) parameter.CompleteMission = row;
-    else if (mission.Number) parameter.Missions.push_back(row);
+    const QuestMissionRewardItem::ListItemData row{mission.Number == 99 ? Text("QUEST_MISSION_COMPLETE") : mission.Description, mission.Reward, mission.IsClear};
+    if (mission.Number == 99) parameter.CompleteMissionData = row;
+    else if (mission.Number) parameter.ListItemData.push_back(row);
   }
   co_await ShowQuestMissions(std::move(parameter));
 }

@@ -13,6 +13,7 @@ namespace Velnor {
 
 using Server::Const::AppConst;
 using Server::Models::CommonItem;
+using Server::Models::ToItem;
 
 // Which quest, and the list it was chosen from: the one argument that travels from the list to the deck, the battle, its result
 // and back.

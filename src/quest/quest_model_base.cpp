@@ -105,7 +105,7 @@ static std::vector<CommonItem> RewardsOf(const Models::List<Models::UserEventRew
   std::vector<CommonItem> rewards;
   for (auto& history : histories)
     for (auto& reward : *GetDataStore<EventQuestDataStore>().EventQuestRewards)
-      if (reward.Id == history.EventQuestRewardId) rewards.push_back({reward.CategoryId, reward.ReferenceId, reward.ItemCount});
+      if (reward.Id == history.EventQuestRewardId) rewards.push_back(ToItem(reward));
   return rewards;
 }
 

@@ -5,7 +5,7 @@
 #include "core/game_manager.h"
 #include "datastore/advent_quest_data_store.h"
 #include "datastore/event_quest_data_store.h"
-#include "datastore/item_data_store.h"
+#include "datastore/owned.h"
 #include "datastore/user_data_store.h"
 #include "datastore/user_deck_data_store.h"
 #include "datastore/user_vip_data_store.h"
@@ -36,10 +36,7 @@ MasterItemId SkipTicketOf(AppConst::QuestType type) {
   throw InvalidOperation("アイテムマスターからスキップチケットが見つかりませんでした。");
 }
 
-int SkipTicketCount(MasterItemId ticket) {
-  const auto* owned = GetDataStore<Model::Item::ItemDataStore>().Items->Find(ticket);
-  return owned ? (*owned)->ItemCount : 0;
-}
+int SkipTicketCount(MasterItemId ticket) { return Model::CountOwned(AppConst::Category::Item, ticket.Value); }
 
 // ---------------------------------------------------------------- how often
 

@@ -12,7 +12,7 @@ namespace Velnor {
 
 // ---------------------------------------------------------------- from the outside
 
-// What it leaves covered is uncovered in the end, unless the next screen does that.
+// Uncovers the screen when it is let go, unless the next screen does that.
 static Subscription Cover() {
   return Subscription([] {
     if (!GameManager::IsChangingScene()) FadeManager::Instance()->FadeIn().Forget();
@@ -110,7 +110,7 @@ Task<> AdvManager::Run() {
   }
 }
 
-// Under the cover nobody can read or skip, so that no script may stay there.
+// Uncovers a screen that a script leaves covered: nobody could read or skip there.
 Task<> AdvManager::KeepLight() {
   const auto cover = FadeManager::Instance();
   for (;;) {

@@ -19,9 +19,12 @@ struct AdvScrollGroupData {
   std::vector<AdvCommonData> AdvCommonDataList;
 };
 
-// The id of a scene of the story tells its series and its chapter.
-static AdvScrollGroupData GroupOf(const AdvCommonData& first, std::size_t number) {
-  if (first.Category == ScenarioCategory::Event) return {TextManager::Format("ADV_GROUP_EVENT_FORMAT", number), "", {}};
+// The id of a scene tells its event, or its series and its chapter.
+static AdvScrollGroupData GroupOf(const AdvCommonData& first) {
+  if (first.Category == ScenarioCategory::Event) {
+    const std::string event = std::to_string(first.GetGroupByKey());
+    return {Text("ADV_EVENT_NAME_" + event), "Quest/event_" + event + "_list.png", {}};
+  }
   const auto digits = [id = std::to_string(first.Id)](const char* start, const char* length) {
     return id.substr(Constants::GetInt(start), Constants::GetInt(length));
   };
@@ -40,13 +43,13 @@ static std::vector<AdvScrollGroupData> LoadScenarioData(ScenarioCategory categor
   for (auto& scene : AdvCommonData::All(category)) {
     auto group = std::ranges::find_if(
         groups, [key = scene.GetGroupByKey()](auto& one) { return one.AdvCommonDataList[0].GetGroupByKey() == key; });
-    if (group == groups.end()) group = groups.insert(group, GroupOf(scene, groups.size() + 1));
+    if (group == groups.end()) group = groups.insert(group, GroupOf(scene));
     group->AdvCommonDataList.push_back(scene);
   }
   return groups;
 }
 
-// A sign for each scene of a group.
+// A group, with a sign for each of its scenes.
 class AdvGridScrollGroupView : public ViewBase {
  public:
   Ref<Image> picture;
@@ -57,8 +60,7 @@ class AdvGridScrollGroupView : public ViewBase {
 
   void Show(const AdvScrollGroupData& group) {
     groupName->text = group.Name;
-    picture->object->SetActive(!group.Image.empty());
-    if (!group.Image.empty()) image = BannerLoader::LoadBanner(group.Image, *picture);
+    image = BannerLoader::LoadBanner(group.Image, *picture);
     for (auto& scene : group.AdvCommonDataList) {
       Object& sign = Copy(*gridScrollViewItem->object, gridScrollViewItem->object->Parent());
       sign.name = "scene" + std::to_string(scene.Id);
@@ -112,7 +114,7 @@ class AdvScenarioGalleryPresenter : public ScreenPresenter {
   std::vector<Ref<Object>> shown;
 };
 
-// Every scene, to be seen once more.
+// The gallery of scenes: each can be seen once more.
 class AdvScenarioGalleryScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, AdvScenarioGalleryScene);

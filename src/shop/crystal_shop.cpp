@@ -21,8 +21,6 @@ using Model::GetDataStore;
 using Model::ShopDataStore;
 using Model::UserDataStore;
 
-static DateTime ServerNow() { return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
-
 static int CountOf(const std::vector<CommonItem>& contents, AppConst::CurrencyId currency) {
   int count = 0;
   for (auto& one : contents)
@@ -77,7 +75,9 @@ void CrystalSimpleDialogView::OnCreate() {
 }
 
 void CrystalSimpleDialogView::SetParameters(const CrystalSimpleDialogParameters& parameter) {
-  items->SetDataSource(FindOpenItems(*parameter.CrystalShop, ServerNow()));
+  auto open = FindOpenItems(*parameter.CrystalShop, Model::ServerNow());
+  nothingText->SetActive(open.empty());
+  items->SetDataSource(std::move(open));
 }
 
 static Task<bool> ShowConfirmDialog(ShopItemData item) {
@@ -113,9 +113,10 @@ static Task<> BuyCrystal(ShopItemData item) {
   if (co_await ShowConfirmDialog(item)) co_await BuyInStore(item);
 }
 
-static std::shared_ptr<Model::ShopData> FindCrystalShop() {
+static std::shared_ptr<Model::IShopData> FindCrystalShop() {  // none: nothing is for sale
   const auto& shops = *GetDataStore<ShopDataStore>().Shops;
-  return *std::ranges::find(shops, int{AppConst::ShopCategory::Crystal}, &Model::ShopData::Category);
+  const auto found = std::ranges::find(shops, int{AppConst::ShopCategory::Crystal}, &Model::IShopData::Category);
+  return found == shops.end() ? std::make_shared<Model::IShopData>() : *found;
 }
 
 Task<> ShowCrystalShop() {
@@ -166,7 +167,7 @@ Task<bool> RestoreProducts() {
 void ShopAgeInputDialogView::OnStart() {
   VelnorDialogViewBase::OnStart();
   birthInput->Text().Subscribe([this](const std::string& text) {
-    birthDay = DateTimeUtility::TryParseBirthday(text, ServerNow());
+    birthDay = DateTimeUtility::TryParseBirthday(text, Model::ServerNow());
     okButton->SetGrayout(!birthDay);
   }).AddTo(*this);
   okButton->OnClick().Subscribe([this] {

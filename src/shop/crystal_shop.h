@@ -20,13 +20,14 @@ Task<> BuyInStore(ShopItemData item);
 void LeadToLegalPages(VelnorButton& law, VelnorButton& settlement);
 
 struct CrystalSimpleDialogParameters {
-  std::shared_ptr<Model::ShopData> CrystalShop;
+  std::shared_ptr<Model::IShopData> CrystalShop;
 };
 class CrystalSimpleDialogView : public VelnorDialogViewBase<CrystalSimpleDialogParameters> {
  public:
   Ref<ShopItemGridScrollView> items;
+  Ref<Object> nothingText;
   Ref<VelnorButton> closeButton, lawButton, settlementButton;
-  LAYOUT_OF(CustomDialogViewBase, CrystalSimpleDialogView, items, closeButton, lawButton, settlementButton);
+  LAYOUT_OF(CustomDialogViewBase, CrystalSimpleDialogView, items, nothingText, closeButton, lawButton, settlementButton);
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
   void OnCreate() override;
   void SetParameters(const CrystalSimpleDialogParameters& parameter) override;

@@ -3,11 +3,13 @@
 #include "calls/network_model_base.h"
 #include "common/game_constants.h"
 #include "common/outside_services.h"
+#include "common/text_manager.h"
 #include "datastore/daily_quest_data_store.h"
 #include "datastore/event_quest_data_store.h"
 #include "datastore/pvp_data_store.h"
 #include "datastore/shop_data_store.h"
 #include "datastore/user_vip_data_store.h"
+#include "dialog/common_dialog.h"
 #include "engine/base/format.h"
 #include "engine/scene/scenes.h"
 #include "net/endpoints/shop.h"
@@ -29,8 +31,17 @@ static bool IsKnownType(const Models::ProductObject& product) {
   return isKnown;
 }
 
-class PurchaseModel : public NetworkModelBase {
+class PurchaseModel : public NetworkModelBase, public Brimwold::IAP::IStoreListener {
  public:
+  void OnPurchaseCanceled(const std::string&) override {}
+  void OnRestorePurchase(const std::string&) override {
+    CommonDialog::ShowNoticeDialog(Text("PURCHASE_PENDING_TITLE"), Text("PURCHASE_PENDING_MESSAGE")).Forget();
+  }
+  void OnFatalPurchase(const std::string& productId, Brimwold::IAP::PurchaseFailureReason reason) override {
+    LogError(Format("OnPurchaseFailed: Id={0}, Reason={1}", productId, NameOf(reason)));
+    CommonDialog::ShowErrorDialog(Text("PURCHASE_FAILED_TITLE"), Text("PURCHASE_FAILED_MESSAGE")).Forget();
+  }
+
   Task<bool> RequestGetProducts() {
     const auto reply = co_await CallApi(Server::Shop::ShopGetProductsPost);
     if (!reply || reply->Products.IsNull()) co_return false;
@@ -95,10 +106,13 @@ Task<bool> InAppPurchaseManager::InitiatePurchase(std::string productId) {
   if (product == products->end()) throw ArgumentError("the server does not sell " + productId);
   if (std::exchange(isPurchasing, true)) throw InvalidOperation("購入を同時に複数処理できません。");
   const Subscription end([] { isPurchasing = false; });
-  const auto receipt = co_await Store::Purchase(productId, product->Name, product->Price);
-  if (!receipt) co_return false;
-  AttributionManager::trackEvent({"crystals", Brimwold::IAP::Receipt::FromJson(*receipt).TransactionID, "JPY", double(product->Price)});
-  co_return co_await ConfirmPendingPurchase(*receipt) == 0;
+  const auto sale = co_await Store::Purchase(productId, product->Name, product->Price);
+  if (sale.receipt.empty()) {
+    Brimwold::IAP::HookingListener{Calls()}.OnPurchaseFailed(productId, sale.failure);
+    co_return false;
+  }
+  AttributionManager::trackEvent({"crystals", Brimwold::IAP::Receipt::FromJson(sale.receipt).TransactionID, "JPY", double(product->Price)});
+  co_return co_await ConfirmPendingPurchase(sale.receipt) == 0;
 }
 
 Task<int> InAppPurchaseManager::ConfirmPendingPurchase(std::string receipt, std::vector<int> customResultCodes) {

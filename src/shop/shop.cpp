@@ -8,6 +8,7 @@
 #include "core/presented_scene.h"
 #include "datastore/api_access_data_store.h"
 #include "datastore/event_quest_data_store.h"
+#include "datastore/owned.h"
 #include "datastore/pvp_data_store.h"
 #include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
@@ -22,11 +23,9 @@
 namespace Velnor {
 
 using Model::GetDataStore;
-using Model::ShopData;
+using Model::IShopData;
 using Model::ShopDataStore;
 using ShopCategory = AppConst::ShopCategory;
-
-static DateTime ServerNow() { return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
 
 // ---------------------------------------------------------------- what is for sale, and the server's side
 
@@ -35,8 +34,8 @@ class ShopModel : public NetworkModelBase {
   LAYOUT_OF(NetworkModelBase, ShopModel);
   Observable<MasterShopId> SelectShopId{this};
 
-  std::vector<std::shared_ptr<ShopData>> Shops() const;
-  std::shared_ptr<ShopData> SelectShopData() const;      // none: it has closed
+  std::vector<std::shared_ptr<IShopData>> Shops() const;
+  std::shared_ptr<IShopData> SelectShopData() const;      // none: it has closed
   std::vector<ShopItemData> SelectShopItems() const;     // what is sold out comes last, what is on sale first
   void OpenShop(const ShopArguments& wanted);
 
@@ -48,13 +47,13 @@ class ShopModel : public NetworkModelBase {
   DateTime nowTime;  // of the last answer: what was open then stays on the shelf
 };
 
-std::vector<std::shared_ptr<ShopData>> ShopModel::Shops() const {
-  std::vector<std::shared_ptr<ShopData>> open = *GetDataStore<ShopDataStore>().Shops;
+std::vector<std::shared_ptr<IShopData>> ShopModel::Shops() const {
+  std::vector<std::shared_ptr<IShopData>> open = *GetDataStore<ShopDataStore>().Shops;
   std::erase_if(open, [this](auto& shop) { return !Model::WithinPeriod(*shop, nowTime); });
   return open;
 }
 
-std::shared_ptr<ShopData> ShopModel::SelectShopData() const {
+std::shared_ptr<IShopData> ShopModel::SelectShopData() const {
   for (auto& shop : Shops())
     if (shop->Id == SelectShopId->Value) return shop;
   return nullptr;
@@ -71,14 +70,14 @@ std::vector<ShopItemData> ShopModel::SelectShopItems() const {
 void ShopModel::OpenShop(const ShopArguments& wanted) {
   const auto open = Shops();
   const auto find = [&](auto value, auto member) { return std::ranges::find(open, value, [=](auto& shop) { return (*shop).*member; }); };
-  auto shop = find(wanted.ShopId.Value, &ShopData::Id);
-  if (shop == open.end()) shop = find(int{wanted.Category}, &ShopData::Category);
+  auto shop = find(wanted.ShopId.Value, &IShopData::Id);
+  if (shop == open.end()) shop = find(int{wanted.Category}, &IShopData::Category);
   if (shop != open.end()) SelectShopId.Set(MasterShopId((*shop)->Id));
 }
 
 Task<bool> ShopModel::RequestGetUserShops() {
   const bool isSuccess = co_await InAppPurchaseManager::RequestGetUserShops();
-  nowTime = ServerNow();
+  nowTime = Model::ServerNow();
   co_return isSuccess;
 }
 
@@ -106,7 +105,7 @@ Task<bool> ShopModel::RequestUpdateShopItemList(int price) {
 // ---------------------------------------------------------------- the signs of the shops
 
 struct ShopSign {
-  std::shared_ptr<ShopData> Shop;
+  std::shared_ptr<IShopData> Shop;
   bool IsSelected = false, HasSale = false;
 };
 
@@ -157,7 +156,7 @@ class ShopRemainingTimeView : public ViewBase {
   LAYOUT_OF(ViewBase, ShopRemainingTimeView, dateTimeText);
   Stream<int> OnShopEnd() const { return shopEnd; }  // its category
 
-  void SetShop(const ShopData& next) {
+  void SetShop(const IShopData& next) {
     if (next.Id != shop.Id || next.EndAt != shop.EndAt) hasEnded = false;
     shop = next;
     Show();
@@ -169,9 +168,9 @@ class ShopRemainingTimeView : public ViewBase {
 
  private:
   void Show() {
-    const bool isOver = shop.EndAt && *shop.EndAt <= ServerNow();
+    const bool isOver = shop.EndAt && *shop.EndAt <= Model::ServerNow();
     object->SetActive(Model::HasPeriodSpecified(shop));
-    const std::string left = DateTimeUtility::ConvertTextLimitTime(shop.EndAt, ServerNow());
+    const std::string left = DateTimeUtility::ConvertTextLimitTime(shop.EndAt, Model::ServerNow());
     dateTimeText->text = shop.ItemUpdateInterval ? TextManager::Format("SHOP_TIME_TO_UPDATE", left) : left;
     if (isOver && !std::exchange(hasEnded, true)) shopEnd.Send(shop.Category);
   }
@@ -189,14 +188,16 @@ class ShopItemGridHeaderView : public ViewBase {
   LAYOUT_OF(ViewBase, ShopItemGridHeaderView, nameText, captionText, valueText, icon, balance, remainingTimeView);
 
   // What pays here stands beside the name. Crystals and gold stand in the header.
-  void Show(const ShopData& shop) {
+  void Show(const IShopData& shop) {
     nameText->text = shop.Name;
-    const auto& user = GetDataStore<Model::UserDataStore>();
+    const auto owned = [](AppConst::CurrencyId currency) { return Model::CountOwned(AppConst::Category::Currency, currency); };
     switch (shop.Category) {
-      case ShopCategory::Exchange: ShowMoney(AppConst::CurrencyId::Ruby, *user.Ruby); break;
+      case ShopCategory::Exchange: ShowMoney(AppConst::CurrencyId::Ruby, owned(AppConst::CurrencyId::Ruby)); break;
       case ShopCategory::EventExchange: ShowMoney(AppConst::CurrencyId::EventPoint, GetEventShopPoint(shop.Id)); break;
-      case ShopCategory::Pvp: ShowMoney(AppConst::CurrencyId::PvpPoint, *GetDataStore<Model::PvpDataStore>().PvpPoint); break;
-      case ShopCategory::Vip: ShowBalance("VIP", TextManager::Format("COMMON_LEVEL_VALUE", *user.VipLevel)); break;
+      case ShopCategory::Pvp: ShowMoney(AppConst::CurrencyId::PvpPoint, owned(AppConst::CurrencyId::PvpPoint)); break;
+      case ShopCategory::Vip:
+        ShowBalance("VIP", TextManager::Format("COMMON_LEVEL_VALUE", *GetDataStore<Model::UserDataStore>().VipLevel));
+        break;
       default: balance->SetActive(false);
     }
     icon->object->SetActive(shop.Category != ShopCategory::Vip);
@@ -223,9 +224,9 @@ class ShopItemUpdateView : public ViewBase {
   Ref<Object> diaImage;
   LAYOUT_OF(ViewBase, ShopItemUpdateView, updateTitle, countText, updateButton, diaImage);
 
-  void Show(const ShopData& shop) {
+  void Show(const IShopData& shop) {
     const int most = shop.ListTotalUpdateCountMax(), price = shop.ListUpdateCost(), free = shop.UpdateFreeCount();
-    object->SetActive(most > 0);
+    object->SetActive(most > 0 && price >= 0);
     const bool isFree = price == 0, canUpdate = shop.ListTotalUpdatedCount() < most;
     const int total = isFree ? free : most - free, used = isFree ? shop.ListFreeUpdatedCount : shop.ListPaidUpdatedCount;
     updateTitle->text = Text(isFree ? "SHOP_FREE_UPDATABLE_TITLE" : "SHOP_UPDATABLE_TITLE");
@@ -282,7 +283,7 @@ void ShopPresenter::Initialize() {
   view->tabView->OnClickShopTab().Subscribe([this](MasterShopId shop) {
     model->SelectShopId.Set(shop);
     GameManager::KeepArguments(ShopArguments{.ShopId = shop});
-    view->gridScrollView->ScrollToTop();
+    view->gridScrollView->ShowOthers();
   }).AddTo(*this);
   view->gridScrollView->OnClickItem().Subscribe([this](const ShopItemData& item) {
     ShowItemSetPurchaseConfirmDialog(item).Forget();
@@ -297,8 +298,8 @@ void ShopPresenter::Show() {
   if (!shop) return;
   std::vector<ShopSign> signs;
   for (auto& one : model->Shops()) {
-    const auto items = FindOpenItems(*one, ServerNow());
-    signs.push_back({one, one == shop, std::ranges::any_of(items, &ShopItemData::IsDiscount)});
+    const auto items = FindOpenItems(*one, Model::ServerNow());
+    signs.push_back({one, one == shop, std::ranges::any_of(items, [](auto& item) { return item.IsDiscount && !item.IsSoldOut(); })});
   }
   view->tabView->Setup(std::move(signs));
   view->gridHeaderView->Show(*shop);
@@ -357,11 +358,15 @@ Task<> ShopPresenter::ShowConfirmExchangeItemUpdateDialog() {
     if (answer == ClickActionType::Transition) model->OpenShop({});
     if (answer != ClickActionType::Purchase) co_return;
   }
-  if (co_await model->RequestUpdateShopItemList(price)) view->gridScrollView->ScrollToTop();
-  else co_await model->RequestGetUserShops();
+  if (co_await model->RequestUpdateShopItemList(price)) {
+    view->gridScrollView->ShowOthers();
+    OverLayText::Show(Text("SHOP_ITEM_UPDATE_MESSAGE_SUCCESS"));
+  } else {
+    co_await model->RequestGetUserShops();
+  }
 }
 
-// The goods have changed, or the event is over: the way back in shows what there is now.
+// Leads home when the goods have changed, or the event is over: the way back in shows what there is now.
 Task<> ShopPresenter::ChangeDay(int category) {
   const bool isEvent = category == ShopCategory::EventExchange;
   if (!isEvent && category != ShopCategory::Exchange && category != ShopCategory::Pvp) co_return;

@@ -8,8 +8,7 @@
 #include "datastore/api_access_data_store.h"
 #include "datastore/character_data_store.h"
 #include "datastore/event_quest_data_store.h"
-#include "datastore/item_data_store.h"
-#include "datastore/pvp_data_store.h"
+#include "datastore/owned.h"
 #include "datastore/still_data_store.h"
 #include "datastore/user_data_store.h"
 #include "masterdata/master_data_manager.h"
@@ -20,10 +19,11 @@
 
 namespace Velnor {
 
+using Model::CountOwned;
 using Model::GetDataStore;
 using Model::Character::CharacterDataStore;
 
-ShopItemData::ShopItemData(std::shared_ptr<Model::ShopItemData> data, DateTime now) : Data(std::move(data)) {
+ShopItemData::ShopItemData(std::shared_ptr<Model::IShopItemData> data, DateTime now) : Data(std::move(data)) {
   const auto campaign = std::ranges::find_if(Data->Campaigns, [=](auto& one) { return Model::WithinPeriod(one, now); });
   if (campaign == Data->Campaigns.end()) return;
   IsDiscount = true;
@@ -36,7 +36,7 @@ bool ShopItemData::IsCostHardCurrency() const {
   return Data->PriceCategoryId == AppConst::Category::Currency && CurrencyIdExtensions::IsHardCurrency(Data->PriceReferenceId);
 }
 
-std::vector<ShopItemData> FindOpenItems(const Model::ShopData& shop, DateTime now) {
+std::vector<ShopItemData> FindOpenItems(const Model::IShopData& shop, DateTime now) {
   std::vector<ShopItemData> open;
   for (auto& item : shop.Items)
     if (Model::WithinPeriod(*item, now)) open.emplace_back(item, now);
@@ -45,8 +45,8 @@ std::vector<ShopItemData> FindOpenItems(const Model::ShopData& shop, DateTime no
 
 std::vector<CommonItem> ContentsOf(const ShopItemData& item) {
   std::vector<CommonItem> contents;
-  for (auto& one : item->Details) contents.push_back({one.CategoryId, one.ReferenceId, one.ItemCount});
-  for (auto& one : item->Bonuses) contents.push_back({one.CategoryId, one.ReferenceId, one.ItemCount});
+  for (auto& one : item->Details) contents.push_back(ToItem(one));
+  for (auto& one : item->Bonuses) contents.push_back(ToItem(one));
   return contents;
 }
 
@@ -60,11 +60,6 @@ std::vector<RewardLine> CreateItemSetList(const ShopItemData& item) {
 
 // ---------------------------------------------------------------- what a player can buy
 
-static int CountOf(int itemId) {
-  const auto* own = GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(itemId));
-  return own ? (*own)->ItemCount : 0;
-}
-
 int GetEventShopPoint(int shopId) {
   const auto& events = GetDataStore<Model::EventQuestDataStore>();
   const auto found = std::ranges::find(*events.EventQuestSchedules, shopId, &Server::Models::EventQuestSchedule::ShopId);
@@ -74,45 +69,42 @@ int GetEventShopPoint(int shopId) {
 static bool CanPay(const ShopItemData& item) {
   if (item.IsCostHardCurrency()) return true;
   const int price = item.GetDiscountPrice();
-  if (item->PriceCategoryId == AppConst::Category::Item) return CountOf(item->PriceReferenceId) >= price;
-  switch (item->PriceReferenceId) {
-    case AppConst::CurrencyId::Gold: return *GetDataStore<Model::UserDataStore>().Gold >= price;
-    case AppConst::CurrencyId::EventPoint: return GetEventShopPoint(item->ShopId) >= price;
-    case AppConst::CurrencyId::PvpPoint: return *GetDataStore<Model::PvpDataStore>().PvpPoint >= price;
-  }
-  throw InvalidOperation(Format("AppConst.CurrentIdに定義されていない値が設定されました : {0}", item->PriceReferenceId));
+  const bool isOfEvent = item->PriceCategoryId == AppConst::Category::Currency && item->PriceReferenceId == AppConst::CurrencyId::EventPoint;
+  return price <= (isOfEvent ? GetEventShopPoint(item->ShopId)
+                             : CountOwned(AppConst::Category(item->PriceCategoryId), item->PriceReferenceId));
 }
 
-struct Room {
+struct Stock {
   std::string name;
   int64_t held, limit;
 };
-static Room FindRoom(const CommonItem& one) {
+static Stock FindStock(const CommonItem& one) {
   const auto& user = GetDataStore<Model::UserDataStore>();
-  const auto money = [&](int held, const char* limit) {
-    return Room{CurrencyIdExtensions::ToItemName(one.ReferenceId), held, Constants::GetInt(limit)};
+  const auto category = AppConst::Category(one.CategoryId);
+  const auto counted = [&](const char* limit) {
+    return Stock{RewardUtility::MakeDispItemName(one), CountOwned(category, one.ReferenceId), Constants::GetInt(limit)};
   };
-  switch (one.CategoryId) {
+  switch (category) {
     case AppConst::Category::Character:
       return {Text("SHOP_TEXT_CHARACTER"), std::ssize(*GetDataStore<CharacterDataStore>().Characters), *user.CharacterCountMax};
     case AppConst::Category::Still:
       return {Text("SHOP_TEXT_STILL"), std::ssize(*GetDataStore<Model::Still::StillDataStore>().Stills), *user.StillCountMax};
-    case AppConst::Category::Item:
-      return {RewardUtility::MakeDispItemName(one), CountOf(one.ReferenceId), Constants::GetInt("MAX_ITEM_COUNT")};
+    case AppConst::Category::Item: return counted("MAX_ITEM_COUNT");
+    case AppConst::Category::Interior: return counted("MAX_INTERIOR_COUNT");
     case AppConst::Category::Currency:
-      if (one.ReferenceId == AppConst::CurrencyId::Gold) return money(*user.Gold, "MAX_GOLD_COUNT");
-      if (one.ReferenceId == AppConst::CurrencyId::Ruby) return money(*user.Ruby, "MAX_RUBY_COUNT");
+      if (one.ReferenceId == AppConst::CurrencyId::Gold) return counted("MAX_GOLD_COUNT");
+      if (one.ReferenceId == AppConst::CurrencyId::Ruby) return counted("MAX_RUBY_COUNT");
       return {Text("COMMON_CRYSTAL"), *user.AllCrystal, Constants::GetInt("MAX_CRYSTAL_COUNT")};  // free and paid ones share it
   }
-  return {"", 0, std::numeric_limits<int>::max()};
+  throw InvalidOperation(Format("未知のcaseです。 case {0}", one.CategoryId));
 }
 
 bool IsAvailableShopItem(const ShopItemData& item, std::string& message) {
   message = "";
   std::map<std::string, int64_t> added;
   for (auto& one : ContentsOf(item)) {
-    const Room room = FindRoom(one);
-    if (room.held + (added[room.name] += one.ItemCount) > room.limit) message = TextManager::Format("SHOP_UPPER_LIMIT", room.name);
+    const Stock stock = FindStock(one);
+    if (stock.held + (added[stock.name] += one.ItemCount) > stock.limit) message = TextManager::Format("SHOP_UPPER_LIMIT", stock.name);
   }
   if (message.empty() && !CanPay(item))
     message = TextManager::Format("PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT",
@@ -128,7 +120,7 @@ void ShopPriceView::SetPrice(const ShopItemData& item) {
   const auto write = [currency](int price) {
     const std::string number = TextManager::Format("COMMON_SET_COMMA", price);
     if (currency == AppConst::CurrencyId::Cash) return TextManager::Format("PURCHASE_HISTORY_FORMAT_UNIT", number);
-    return currency == AppConst::CurrencyId::Crystal ? TextManager::Format("SHOP_PAID_CRYSTAL_PRICE", number) : number;
+    return currency == AppConst::CurrencyId::Crystal ? TextManager::Format("SHOP_PAID_CRYSTAL_PRICE_COMMA", price) : number;
   };
   const bool hasIcon = currency != AppConst::CurrencyId::Cash;
   icon->object->SetActive(hasIcon);
@@ -159,7 +151,7 @@ void ShopItemView::Refresh(const ShopItemData& next) {
   item = next;
   const int vipLevel = MissingVipLevel();
   const bool isForSale = !vipLevel && !item.IsSoldOut();
-  lamp->SetActive(isForSale);
+  lamp->object->SetActive(isForSale);
   dark->SetActive(!isForSale);
   picture = LoadPicture(item, *itemImage);
   itemImage->color.a = isForSale ? 1 : 0.26f;
@@ -167,7 +159,7 @@ void ShopItemView::Refresh(const ShopItemData& next) {
   itemNameText->color.a = isForSale ? 1 : 0.55f;
   ShowTag(*discountBanner, item.IsDiscount && isForSale, TextManager::Format("SHOP_DISCOUNT_BANNER", item.DiscountRate));
   ShowTag(*labelText, item->StockCountMax() > 0 && isForSale, TextManager::Format("SHOP_ITEM_LABEL_STOCK_COUNT", item->StockCount()));
-  const DateTime now = GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+  const DateTime now = Model::ServerNow();
   ShowTag(*periodText, item->EndAt && isForSale, DateTimeUtility::ConvertTextLimitTime(item->EndAt, now));
   priceView->object->SetActive(isForSale);
   priceView->SetPrice(item);
@@ -181,6 +173,16 @@ int ShopItemView::MissingVipLevel() const {
 void ShopItemView::OnStart() {
   TypedViewBase::OnStart();
   object->Get<VelnorButton>()->OnClick().Subscribe([this] { Click(); }).AddTo(*this);
+}
+
+void ShopItemView::LightUp(float delay) {
+  light.Kill();
+  lamp->color.a = 0;
+  light = Sequence(this).AppendInterval(delay).Append(Fade(lamp, 1, 0.1f)).Append(Fade(lamp, 0.4f, 0.1f)).Append(Fade(lamp, 1, 0.1f));
+}
+
+void ShopItemView::Flicker() {
+  if (item.Data && item->EndAt && !light.IsPlaying()) light = Sequence(this).Append(Fade(lamp, 0.4f, 0.1f)).Append(Fade(lamp, 1, 0.1f));
 }
 
 void ShopItemView::Click() {
@@ -197,6 +199,21 @@ void ShopItemGridScrollView::SetDataSource(std::vector<ShopItemData> items) {
       cell->Get<ShopItemView>()->OnClick().Subscribe([this](const ShopItemData& item) { clickItem.Send(item); }).AddTo(*this);
     });
   list->Refresh(std::move(items));
+  if (!std::exchange(areOthers, false)) return;
+  float delay = 0;
+  for (auto& cell : list->Items()) cell->Get<ShopItemView>()->LightUp(delay += 0.03f);
+}
+
+void ShopItemGridScrollView::ShowOthers() {
+  object->Get<InfiniteScrollView>()->ScrollTo(0);
+  areOthers = true;
+}
+
+void ShopItemGridScrollView::OnStart() {
+  ViewBase::OnStart();
+  Timer(3, 3).Subscribe([this] {
+    for (auto& cell : object->Get<InfiniteScrollView>()->Items()) cell->Get<ShopItemView>()->Flicker();
+  }).AddTo(*this);
 }
 
 }  // namespace Velnor

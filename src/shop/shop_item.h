@@ -7,19 +7,19 @@ namespace Velnor {
 
 // One of them, at the price of the moment when the list was made.
 struct ShopItemData {
-  std::shared_ptr<Model::ShopItemData> Data;
+  std::shared_ptr<Model::IShopItemData> Data;
   bool IsDiscount = false;
   int DiscountRate = 0;  // per cent
 
   ShopItemData() = default;
-  ShopItemData(std::shared_ptr<Model::ShopItemData> data, DateTime now);
-  const Model::ShopItemData* operator->() const { return Data.get(); }
+  ShopItemData(std::shared_ptr<Model::IShopItemData> data, DateTime now);
+  const Model::IShopItemData* operator->() const { return Data.get(); }
 
   int GetDiscountPrice() const;
   bool IsCostHardCurrency() const;  // crystals, rubies, money
   bool IsSoldOut() const { return Data->StockCountMax() > 0 && Data->StockCount() <= 0; }
 };
-std::vector<ShopItemData> FindOpenItems(const Model::ShopData& shop, DateTime now);
+std::vector<ShopItemData> FindOpenItems(const Model::IShopData& shop, DateTime now);
 
 std::vector<CommonItem> ContentsOf(const ShopItemData& item);         // what it gives, extras last
 std::vector<RewardLine> CreateItemSetList(const ShopItemData& item);  // the same, in words
@@ -45,8 +45,8 @@ class ShopPriceView : public ViewBase {
 // One good with its picture, its price, and how long and how often there is still one.
 class ShopItemView : public TypedViewBase<ShopItemData> {
  public:
-  Ref<Image> itemImage;
-  Ref<Object> lamp, dark;  // behind what can be bought, and what can't
+  Ref<Image> itemImage, lamp;  // the lamp stands behind what can be bought
+  Ref<Object> dark;            // behind what can't
   Ref<Label> itemNameText, discountBanner, labelText, periodText;
   Ref<ShopPriceView> priceView;
   Ref<Label> vipText;  // in place of the price: why it isn't for sale
@@ -54,6 +54,8 @@ class ShopItemView : public TypedViewBase<ShopItemData> {
   void Refresh(const ShopItemData& item) override;
   void OnStart() override;
   Stream<ShopItemData> OnClick() const { return click; }  // of one that can be bought; of others it says why not
+  void LightUp(float delay);                              // as neon does
+  void Flicker();                                         // when it won't be there for long
 
  private:
   int MissingVipLevel() const;  // 0: none
@@ -61,6 +63,7 @@ class ShopItemView : public TypedViewBase<ShopItemData> {
 
   ShopItemData item;
   Subscription picture;
+  Tween light;
   Subject<ShopItemData> click{this};
 };
 
@@ -69,9 +72,11 @@ class ShopItemGridScrollView : public ViewBase {
   LAYOUT_OF(ViewBase, ShopItemGridScrollView);
   Stream<ShopItemData> OnClickItem() const { return clickItem; }
   void SetDataSource(std::vector<ShopItemData> items);
-  void ScrollToTop() { object->Get<InfiniteScrollView>()->ScrollTo(0); }
+  void ShowOthers();  // the next ones are other goods: from the first on, their lamps go on
+  void OnStart() override;
 
  private:
+  bool areOthers = true;
   Subject<ShopItemData> clickItem{this};
   Subscription cells;
 };

@@ -33,16 +33,38 @@ static std::vector<std::string>& Receipts() {
 }
 static void Save() { SaveUtility::Save(StorageKey::TrialStoreOrdersKey, Receipts()); }
 
-Task<std::optional<std::string>> PortalGamePlatformStore::Purchase(std::string productId, std::string name, int price) {
+void HookingListener::OnPurchaseFailed(const std::string& productId, PurchaseFailureReason reason) const {
+  switch (reason) {
+    case PurchaseFailureReason::UserCancelled: return listener.OnPurchaseCanceled(productId);
+    case PurchaseFailureReason::ExistingPurchasePending: return listener.OnRestorePurchase(productId);
+    default: listener.OnFatalPurchase(productId, reason);
+  }
+}
+
+static bool IsPending(const std::string& productId) {
+  return std::ranges::any_of(Receipts(), [&](auto& receipt) {
+    return Network::FromJson<Server::TrialReceipt>(Receipt::FromJson(receipt).Payload)->ProductId == productId;
+  });
+}
+
+Task<PortalGamePlatformStore::Sale> PortalGamePlatformStore::Purchase(std::string productId, std::string name, int price) {
+  using enum PurchaseFailureReason;
+  if (IsPending(productId)) co_return Sale{"", ExistingPurchasePending};
   const bool isAgreed = co_await CommonDialog::AnswerOf(CommonDialog::OpenConfirmDialog(
       Text("TRIAL_STORE_TITLE"), TextManager::Format("TRIAL_STORE_MESSAGE", name, TextManager::Format("PURCHASE_HISTORY_FORMAT_UNIT", price)),
       {.PositiveText = Text("TRIAL_STORE_BUY")}));
-  if (!isAgreed) co_return std::nullopt;
+  if (!isAgreed) co_return Sale{"", UserCancelled};
   const std::string orderId = Engine::NewGuid(), bought = Network::ToJson(Server::TrialReceipt{orderId, productId});
   const GooglePlayReceipt signedText{bought, Server::TrialReceipt::Sign(bought)};
   Receipts().push_back(Network::ToJson(Receipt{.Store = Utility::GetStoreName(), .TransactionID = orderId, .Payload = Network::ToJson(signedText)}));
-  Save();
-  co_return Receipts().back();
+  try {
+    Save();
+  } catch (const std::exception&) {  // what can't be remembered isn't sold
+    LogException(std::current_exception());
+    Receipts().pop_back();
+    co_return Sale{"", Unknown};
+  }
+  co_return Sale{Receipts().back()};
 }
 
 const std::vector<std::string>& PortalGamePlatformStore::RestoreTransactions() { return Receipts(); }

@@ -25,7 +25,6 @@ using Model::UserVipDataStore;
 
 static int CurrentVipLevel() { return *GetDataStore<Model::UserDataStore>().VipLevel; }
 static int VipLevelMax() { return Constants::GetInt("VIP_LEVEL_MAX"); }
-static DateTime Now() { return GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now(); }
 
 // A reward of a class or of a day. The first one of a class may carry its key.
 struct VipReward {
@@ -40,15 +39,12 @@ struct VipClassData {
   std::string Benefits;  // a line for each
 };
 
-template <class Row>
-static CommonItem ToItem(const Row& row) { return {row.CategoryId, row.ReferenceId, row.ItemCount}; }
-
 class VipModel : public NetworkModelBase {
  public:
   LAYOUT_OF(NetworkModelBase, VipModel);
 
   // From level 1 on.
-  static std::vector<VipClassData> Classes() {
+  static std::vector<VipClassData> VipClasses() {
     std::vector<AppConst::VipEffectType> types;
     for (auto& row : MasterDataManager::Get<MasterData::VipEffectTypes>()) types.push_back(AppConst::VipEffectType(row.Type));
     std::vector<VipClassData> classes;
@@ -69,7 +65,7 @@ class VipModel : public NetworkModelBase {
     return {*GetDataStore<Model::UserDataStore>().TotalPaymentCrystal - begin, NextLevelCrystal(level) - begin};
   }
 
-  static std::vector<VipReward> AllDailyBonuses() {
+  static std::vector<VipReward> GetAllDailyBonuses() {
     std::vector<VipReward> rows;
     for (int level = 1; level <= VipLevelMax(); ++level) {
       const std::size_t first = rows.size();
@@ -85,7 +81,7 @@ class VipModel : public NetworkModelBase {
   Task<std::vector<CommonItem>> RequestReceiveVipDailyBonus() {
     auto& vip = GetDataStore<UserVipDataStore>();
     const auto before = *vip.UserVipDailyLog;
-    const int served = before && before->ReceiveDailyAt.Date() == Now().Date() ? before->ReceiveVipLevel : 0;
+    const int served = before && before->ReceiveDailyAt.Date() == Model::ServerNow().Date() ? before->ReceiveVipLevel : 0;
     const auto reply = co_await CallApi(Server::Vip::VipReceiveVipDailyBonusPost);
     std::vector<CommonItem> received;
     if (!reply) {
@@ -114,14 +110,14 @@ class VipModel : public NetworkModelBase {
 
 // ---------------------------------------------------------------- a class
 
-class VipRewardView : public TypedViewBase<VipReward> {
+class VipRewardSrollItemView : public TypedViewBase<VipReward> {
  public:
   Ref<RewardIconView> icon;
   Ref<Label> itemName, count;
   Ref<Object> line, alreadyReceivedLabel;
   Ref<VipClassIconView> classIconView;
   Color receivedColor;
-  LAYOUT_OF(ViewBase, VipRewardView, icon, itemName, count, line, alreadyReceivedLabel, classIconView, receivedColor);
+  LAYOUT_OF(ViewBase, VipRewardSrollItemView, icon, itemName, count, line, alreadyReceivedLabel, classIconView, receivedColor);
 
   void OnStart() override {
     TypedViewBase::OnStart();
@@ -175,7 +171,7 @@ class VipSnapScrollItemView : public TypedViewBase<VipClassData> {
  public:
   Ref<VipClassIconView> classIconView;
   Ref<Label> level, rewardDescription;
-  Ref<VipRewardView> reward;  // the others are made like it
+  Ref<VipRewardSrollItemView> reward;  // the others are made like it
   Ref<Object> noClassupRewardMessage, noBenefitMessage;
   Ref<ScrollArea> scroll;
   LAYOUT_OF(ViewBase, VipSnapScrollItemView, classIconView, level, rewardDescription, reward, noClassupRewardMessage, noBenefitMessage, scroll);
@@ -184,7 +180,7 @@ class VipSnapScrollItemView : public TypedViewBase<VipClassData> {
     classIconView->Refresh(data.Level);
     level->text = "VIP " + std::to_string(data.Level);
     if (rows.empty()) rows.push_back(reward);
-    while (rows.size() < data.Rewards.size()) rows.push_back(Copy(*reward->object, reward->object->Parent()).Get<VipRewardView>());
+    while (rows.size() < data.Rewards.size()) rows.push_back(Copy(*reward->object, reward->object->Parent()).Get<VipRewardSrollItemView>());
     for (std::size_t i = 0; i < rows.size(); ++i) {
       rows[i]->object->SetActive(i < data.Rewards.size());
       if (i < data.Rewards.size()) rows[i]->Refresh(data.Rewards[i]);
@@ -197,7 +193,7 @@ class VipSnapScrollItemView : public TypedViewBase<VipClassData> {
   }
 
  private:
-  std::vector<Ref<VipRewardView>> rows;
+  std::vector<Ref<VipRewardSrollItemView>> rows;
 };
 
 // ---------------------------------------------------------------- what every class brings each day
@@ -223,6 +219,19 @@ class VipDailyRewardListDialogView : public ClosableDialogViewBase<VipDailyRewar
   Ref<Object> noAvaliableText;
 };
 
+// What today's bonus has brought.
+struct VipDailyRewardReceiveDialogParameter {
+  std::vector<CommonItem> ReceivedBonuses;
+  operator ItemListDialogParameter() const {
+    ItemListDialogParameter parameter{.Title = Text("VIP_DAILY_REWARD_RECEIVE_TITLE"),
+                                      .Message = Text("VIP_DAILY_REWARD_RECEIVE_MESSAGE"),
+                                      .Warning = Text("VIP_DAILY_REWARD_RECEIVE_NOTICE_MESSAGE")};
+    for (auto& bonus : ReceivedBonuses) parameter.Rows.push_back({bonus});
+    return parameter;
+  }
+};
+using VipDailyRewardReceiveDialogView = ItemListDialogView;
+
 // ---------------------------------------------------------------- the screen
 
 class VipView : public ViewBase {
@@ -237,7 +246,7 @@ class VipView : public ViewBase {
   LAYOUT_OF(ViewBase, VipView, snapScrollRect, scrollView, nextButton, prevButton, dailyBonusReceiveButton, infomationButton,
             currentClassText, paidCrystalReceiverText, nextAvaliableReceiveTime, paidCrystalReceiver, vipIcon, notAvaliableText);
 
-  void SetPaidCrystal(std::pair<int, int> progress) {
+  void SetOffsetPaidCrystal(std::pair<int, int> progress) {
     const auto [paid, needed] = progress;
     paidCrystalReceiver->amount = needed > 0 ? Clamp01(static_cast<float>(paid) / static_cast<float>(needed)) : 0;
     paidCrystalReceiverText->text = TextManager::Format("COMMON_SET_COMMA_FRACTION", std::min(paid, needed), needed);
@@ -284,13 +293,13 @@ class VipPresenter : public ScreenPresenter {
     view->snapScrollRect->Index().Subscribe([this](int) { view->ShowArrows(); }).AddTo(*this);
     view->dailyBonusReceiveButton->OnClick().Subscribe([this] { RequestDailyBonusReceive().Forget(); }).AddTo(*this);
     view->infomationButton->OnClick().Subscribe([] {
-      CustomDialog<VipDailyRewardListDialogView>::Show({VipModel::AllDailyBonuses()}).Forget();
+      CustomDialog<VipDailyRewardListDialogView>::Show({VipModel::GetAllDailyBonuses()}).Forget();
     }).AddTo(*this);
-    user.TotalPaymentCrystal.Subscribe([this](int) { view->SetPaidCrystal(VipModel::Progress()); }).AddTo(*this);
+    user.TotalPaymentCrystal.Subscribe([this](int) { view->SetOffsetPaidCrystal(VipModel::Progress()); }).AddTo(*this);
     user.VipLevel.Subscribe([this](int) { ShowLevel(false); }).AddTo(*this);
     // The time until the next bonus goes on, and with midnight it is there.
     EveryFrame()
-        .Select([](float) { return std::pair(CanReceive(), Now().Minute()); })
+        .Select([](float) { return std::pair(CanReceive(), Model::ServerNow().Minute()); })
         .DistinctUntilChanged()
         .Subscribe([this](auto& state) { ShowBonus(state.first); })
         .AddTo(*this);
@@ -299,12 +308,12 @@ class VipPresenter : public ScreenPresenter {
  private:
   static bool CanReceive() { return GetDataStore<UserVipDataStore>().CanReceiveDailyBonus(Constants::GetInt("VIP_LEVEL_MIN")); }
 
-  // With the class that the player is on his way to, or the last one.
+  // Opens the page of the class that the player is on his way to, or the last one.
   void ShowLevel(bool isAtOnce) {
     const int level = CurrentVipLevel();
     view->SetVipLevel(level);
-    view->SetPaidCrystal(VipModel::Progress());
-    view->SetData(VipModel::Classes());
+    view->SetOffsetPaidCrystal(VipModel::Progress());
+    view->SetData(VipModel::VipClasses());
     view->snapScrollRect->MoveAt(std::min(level, VipLevelMax() - 1), isAtOnce);
   }
 
@@ -314,7 +323,7 @@ class VipPresenter : public ScreenPresenter {
     const bool isServed = !canReceive && log && CurrentVipLevel();
     view->nextAvaliableReceiveTime->text =
         isServed ? TextManager::Format("VIP_LABEL_NEXT_AVALIABLE_RECEIVE_TIME",
-                                       DateTimeUtility::ConvertTextLimitTime(log->ReceiveDailyAt.Date().AddDays(1), Now()))
+                                       DateTimeUtility::ConvertTextLimitTime(log->ReceiveDailyAt.Date().AddDays(1), Model::ServerNow()))
                  : "";
   }
 
@@ -325,13 +334,7 @@ class VipPresenter : public ScreenPresenter {
       co_return;
     }
     const auto received = co_await model->RequestReceiveVipDailyBonus();
-    if (received.empty()) co_return;
-    std::vector<ItemListData> rows;
-    for (auto& item : received) rows.push_back({item});
-    co_await CustomDialog<ItemListDialogView>::Show({.Title = Text("VIP_DAILY_REWARD_RECEIVE_TITLE"),
-                                                     .Message = Text("VIP_DAILY_REWARD_RECEIVE_MESSAGE"),
-                                                     .Warning = Text("VIP_DAILY_REWARD_RECEIVE_NOTICE_MESSAGE"),
-                                                     .Rows = std::move(rows)});
+    if (!received.empty()) co_await CustomDialog<VipDailyRewardReceiveDialogView>::Show(VipDailyRewardReceiveDialogParameter{received});
   }
 };
 

@@ -71,6 +71,20 @@ class AccountStopDialogView : public VelnorDialogViewBase<AccountStopDialogParam
   Ref<VelnorButton> inquiryButton;
 };
 
+// Whether a new player wants to be shown how to fight.
+struct TutorialQuestionDialogParameter {};
+class TutorialQuestionDialogView : public VelnorDialogViewBase<TutorialQuestionDialogParameter> {
+ public:
+  Task<bool> Answer() const { return Merge(positiveButton->OnClick().As(true), negativeButton->OnClick().As(false)).First(); }
+  LAYOUT_OF(CustomDialogViewBase, TutorialQuestionDialogView, positiveButton, negativeButton);
+
+ protected:
+  void SetParameters(const TutorialQuestionDialogParameter&) override {}
+
+ private:
+  Ref<VelnorButton> positiveButton, negativeButton;
+};
+
 struct InputNameDialogParameter {
   std::string Title, Message, AlertMessage;  // without an alert its line is not shown
   int InputCharacterLimit = 0;

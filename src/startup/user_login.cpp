@@ -85,12 +85,8 @@ Task<bool> UserLoginPresenter::LeadOn() {
 
 Task<bool> UserLoginPresenter::AskForTutorial() {
   co_await view->Enter();
-  const auto question = co_await CommonDialog::OpenConfirmDialog(Text("DIALOG_TUTORIAL_SKIP_TITLE_TITLE"),
-                                                                 Text("DIALOG_TUTORIAL_SKIP_TITLE_MESSAGE"),
-                                                                 {.PositiveText = Text("DIALOG_TUTORIAL_SKIP_TITLE_CANCEL"),
-                                                                  .NegativeText = Text("DIALOG_TUTORIAL_SKIP_TITLE_SKIP"),
-                                                                  .IsModalClickable = false});
-  const bool plays = co_await question->Answer() == Answer::Decision;
+  const auto question = co_await CustomDialog<TutorialQuestionDialogView>::Open({});
+  const bool plays = co_await question->Answer();
   const bool isSkipped = !plays && co_await SkipTutorial();
   co_await question->Close();
   if (plays) co_return co_await ToTutorialBattle(MasterConst::TutorialId::StartBattle);

@@ -41,8 +41,8 @@ class StillDrawEffectWindowView : public VelnorDialogViewBase<UserStillId> {
   Ref<StillNetworkModel> model;
   Ref<StillDataSender> still;
   Ref<StillEffectView> beforeView, afterView;
-  Ref<Label> title, message, currentCurrencyCount;
-  Ref<Object> cost, shine;
+  Ref<Label> title, currentCurrencyCount;
+  Ref<Object> message, cost, shine;
   Ref<VelnorButton> drawButton, closeButton;
   LAYOUT_OF(CustomDialogViewBase, StillDrawEffectWindowView, model, still, beforeView, afterView, title, message, currentCurrencyCount, cost, shine,
             drawButton, closeButton);
@@ -80,7 +80,7 @@ class StillDrawEffectWindowView : public VelnorDialogViewBase<UserStillId> {
   StillData Still() const { return *Model::GetDataStore<Model::Still::StillDataStore>().Get(shown); }
   void SetState(bool isDrawn) {
     title->text = Text(isDrawn ? "STILL_DRAW_EFFECT_RESULT_TITLE" : "STILL_DRAW_EFFECT_TITLE");
-    message->object->SetActive(!isDrawn);
+    message->SetActive(!isDrawn);
     cost->SetActive(!isDrawn);
     drawButton->object->SetActive(!isDrawn);
     closeButton->SetText(Text(isDrawn ? "DIALOG_COMMON_CLOSE" : "DIALOG_COMMON_CANCEL"));

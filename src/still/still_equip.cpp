@@ -35,7 +35,7 @@ static std::optional<Model::UserStillBoard> FindHand(const StillBoard& board) {
   for (auto& still : board) stills.push_back(still.get());
   return Model::Character::ParameterCalculator::GetStillSetEffect(stills);
 }
-int SetEffectOf(const StillBoard& board) {
+int CheckSetEffectType(const StillBoard& board) {
   const auto hand = FindHand(board);
   return hand ? hand->StillSetEffectId : 0;
 }
@@ -54,7 +54,7 @@ void StillEquipSetEffectUtil::ShowSetEffect(int setEffectId) {
 
 // ---------------------------------------------------------------- the board
 
-// What one effect of a still makes better.
+// A tag that names what one effect of a still makes better.
 class StillEquipLabel : public FactReceiver {
  public:
   int index = 0;
@@ -73,7 +73,7 @@ class StillEquipLabel : public FactReceiver {
   }
 };
 
-// One place: the print that hangs there, or the way to one.
+// A place of the board: the print that hangs there, or the way to one.
 class StillEquipSlotView : public ViewBase {
  public:
   Ref<StillDataSender> still;
@@ -100,7 +100,7 @@ class StillEquipSlotView : public ViewBase {
   }
 };
 
-// Whom the board belongs to, and what it has made of him.
+// The character beside his board, with what it has made of him.
 class StillEquipCharacterStatusAreaView : public ViewBase {
  public:
   Ref<CharacterDataSender> sender;
@@ -116,7 +116,7 @@ class StillEquipCharacterStatusAreaView : public ViewBase {
   }
 };
 
-// What each hand gives. The one that the board forms is lit.
+// The table of hands, with what each gives. The one that the board forms is lit.
 class StillEquipSetEffectEstablishDialogView : public VelnorDialogViewBase<int> {
  public:
   Ref<InfiniteScrollView> hands;
@@ -138,7 +138,7 @@ class StillEquipSetEffectEstablishDialogView : public VelnorDialogViewBase<int> 
   }
 };
 
-// Five stills of one character, and what they do together.
+// The still board: five stills of one character, and what they do together.
 class StillEquipScene : public VelnorSceneBase {
  public:
   Ref<StillEquipCharacterStatusAreaView> statusAreaView;
@@ -161,7 +161,7 @@ class StillEquipScene : public VelnorSceneBase {
     }
     statusAreaView->OnClickIcon().Subscribe([this] { CharacterDetailWindowPresenter::ShowWindow(character).Forget(); }).AddTo(*this);
     buttonSetEffect->OnClick().Subscribe([this] {
-      CustomDialog<StillEquipSetEffectEstablishDialogView>::Show(SetEffectOf(FindStillBoard(character))).Forget();
+      CustomDialog<StillEquipSetEffectEstablishDialogView>::Show(CheckSetEffectType(FindStillBoard(character))).Forget();
     }).AddTo(*this);
     GetDataStore<Model::Still::StillDataStore>().Stills.Subscribe([this] { Draw(); }).AddTo(*this);
     GetDataStore<Model::Character::CharacterDataStore>().Characters.Subscribe([this] { Draw(); }).AddTo(*this);

@@ -18,7 +18,7 @@ struct StillEquipEditArguments {
 // What a character wears, place by place; nullptr is an empty one.
 using StillBoard = std::array<std::shared_ptr<const Model::Still::StillData>, 5>;
 StillBoard FindStillBoard(UserCharacterId character);
-int SetEffectOf(const StillBoard& board);  // the set effect that they form, or 0
+int CheckSetEffectType(const StillBoard& board);  // the set effect that they form, or 0
 
 // What the stills of a board form together: its name, what it gives, and as many cards as it takes.
 class StillEquipSetEffectUtil : public ViewBase {

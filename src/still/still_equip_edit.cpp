@@ -9,6 +9,7 @@
 #include "media/sound_manager.h"
 #include "still/still_equip.h"
 #include "still/still_unit.h"
+#include "unit/growth_scene.h"
 
 namespace Velnor {
 
@@ -22,17 +23,27 @@ struct StillEquipSetConfirmDialogParameters {
 };
 
 static int HandRankOf(const StillBoard& stills) {
-  const auto row = MasterDataManager::Get<MasterData::StillSetEffects>().ListByKey(SetEffectOf(stills));
+  const auto row = MasterDataManager::Get<MasterData::StillSetEffects>().ListByKey(CheckSetEffectType(stills));
   return row ? row->HandRank : 0;
 }
 
+// The six values, each with what comes on top of it.
+static std::array<std::pair<int, int>, 6> ValuesOf(const CharacterData& one) {
+  return {{{one.Hp(), one.HpCorrection},
+           {one.Attack(), one.AttackCorrection},
+           {one.Defense(), one.DefenseCorrection},
+           {one.Critical(), one.CriticalCorrection},
+           {one.Guard(), one.GuardCorrection},
+           {one.Agility(), one.AgilityCorrection}}};
+}
+
 // One side of the change: the still, and what the board forms with it.
-class StillStatusView : public ViewBase {
+class StillStatus : public ViewBase {
  public:
   Ref<StillDataSender> still;
   Ref<Object> vacant;
   Ref<StillEquipSetEffectUtil> hand;
-  LAYOUT_OF(ViewBase, StillStatusView, still, vacant, hand);
+  LAYOUT_OF(ViewBase, StillStatus, still, vacant, hand);
 
   void Show(const std::shared_ptr<const StillData>& data, int setEffectId) {
     still->object->SetActive(bool(data));
@@ -45,12 +56,13 @@ class StillStatusView : public ViewBase {
 class StillEquipSetConfirmDialogView : public VelnorDialogViewBase<StillEquipSetConfirmDialogParameters> {
  public:
   Ref<Label> stillSetText, replaceCost;
-  Ref<StillStatusView> beforeStatus, afterStatus;
-  std::vector<Ref<Label>> beforeTexts, afterTexts;  // the six values
+  Ref<StillStatus> beforeStatus, afterStatus;
+  Ref<CharacterDataSender> now, then;
+  std::vector<Ref<Label>> afterTexts, afterCorrections;  // the six values, and what comes on top
   Ref<Object> spendMoney;
   Ref<VelnorButton> decisionButton, cancelButton;
-  LAYOUT_OF(CustomDialogViewBase, StillEquipSetConfirmDialogView, stillSetText, replaceCost, beforeStatus, afterStatus, beforeTexts, afterTexts,
-            spendMoney, decisionButton, cancelButton);
+  LAYOUT_OF(CustomDialogViewBase, StillEquipSetConfirmDialogView, stillSetText, replaceCost, beforeStatus, afterStatus, now, then, afterTexts,
+            afterCorrections, spendMoney, decisionButton, cancelButton);
 
   // True: the change is wanted, and can be paid.
   Stream<bool> OnClickButton() const {
@@ -71,34 +83,27 @@ class StillEquipSetConfirmDialogView : public VelnorDialogViewBase<StillEquipSet
     const auto &still = change.stills[change.slot], &next = change.changedStills[change.slot];
     isRemoved = !next;
     stillSetText->text = Text(isRemoved ? "STILL_EQUIP_CONFIRM_REMOVE" : still ? "STILL_EQUIP_CONFIRM_SWAP" : "STILL_EQUIP_CONFIRM_SET");
-    beforeStatus->Show(still, SetEffectOf(change.stills));
-    afterStatus->Show(next, SetEffectOf(change.changedStills));
+    beforeStatus->Show(still, CheckSetEffectType(change.stills));
+    afterStatus->Show(next, CheckSetEffectType(change.changedStills));
     const bool isWorse = HandRankOf(change.changedStills) < HandRankOf(change.stills);
     afterStatus->hand->nameText->color = GetColor(isWorse ? ColorType::Decrease : ColorType::CommonWhiteText);
 
-    int (CharacterData::*const values[])() const = {&CharacterData::Hp,       &CharacterData::Attack, &CharacterData::Defense,
-                                                    &CharacterData::Critical, &CharacterData::Guard,  &CharacterData::Agility};
+    now->SetData(change.before);
+    then->SetData(change.after);
+    const auto before = ValuesOf(change.before), after = ValuesOf(change.after);
     for (std::size_t i = 0; i < afterTexts.size(); ++i) {
-      const int before = (change.before.*values[i])(), after = (change.after.*values[i])();
-      beforeTexts[i]->text = TextManager::Format("COMMON_SET_COMMA", before);
-      afterTexts[i]->text = TextManager::Format("COMMON_SET_COMMA", after);
-      afterTexts[i]->color = GetColor(after > before   ? ColorType::Increase
-                                      : after < before ? ColorType::Decrease
-                                                       : ColorType::CommonWhiteText);
+      afterTexts[i]->color = ColorOfChange(after[i].first - before[i].first);
+      afterCorrections[i]->color = ColorOfChange(after[i].second - before[i].second);
     }
-
-    const bool isRich = change.gold <= *GetDataStore<Model::UserDataStore>().Gold;
     spendMoney->SetActive(bool(still));
-    replaceCost->text = TextManager::Format("COMMON_SET_COMMA", change.gold);
-    replaceCost->color = GetColor(isRich ? ColorType::CommonWhiteText : ColorType::NumNotEnough);
-    decisionButton->SetGrayout(!isRich);
+    decisionButton->SetGrayout(!ShowPrice(*replaceCost, change.gold, SceneName::StillEquip));
   }
 
  private:
   bool isRemoved = false;
 };
 
-// Picks the still for one place of a board, or takes off the one that hangs there.
+// The screen that picks the still for one place of a board, or takes off the one that hangs there.
 class StillEquipEditScene : public VelnorSceneBase {
  public:
   Ref<StillNetworkModel> model;

@@ -66,7 +66,8 @@ const UnitKind<StillData>& StillKind() {
                  {"SORT_STILL_STATE_TEXT_AGILITY_ADD", "kit/icon_slash", EffectOf<106, false>},
                  {"SORT_STILL_STATE_TEXT_AGILITY_MULTIPLY", "kit/icon_slash", EffectOf<106, true>},
                  {"SORT_STILL_STATE_TEXT_NEWER", "kit/icon_clock", [](Still still) -> int64_t { return still.Id.Value; }}},
-      .usualOrder = 14,
+      .usualOrder = StillOrderCondition::Newer,
+      .resetsOpenTab = true,
       .endsWithOldest = true,
       .groups = {0x3F, 0xFFF << 6, 0x7 << 18},
       .marks = MarksOf,
@@ -79,7 +80,7 @@ void StillIconView::Show(Unit next, const StillMarks& marks) {
   ShowMarks(marks);
   sender->SetData(*unit);
   ShowPicture(PictureKind::StillIcon, unit->ImagePath, stillImage);
-  const bool isByEffect = marks.order >= 2 && marks.order <= 13;
+  const bool isByEffect = marks.order >= StillOrderCondition::HP_Add && marks.order <= StillOrderCondition::Agility_Multiply;
   const int64_t value = isByEffect ? StillKind().orders[marks.order].value(*unit) : noValue;
   status->text = !isByEffect        ? TextManager::Format("COMMON_LEVEL_VALUE", unit->Level)
                  : value == noValue ? Text("COMMON_PARAMETER_INIT")

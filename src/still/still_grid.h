@@ -13,6 +13,14 @@ namespace Velnor {
 using Model::Still::StillData;
 using StillIconDataListSelectableModel = DataListSelectableModel<StillData>;
 
+// By what stills can be put in order. The devices remember the numbers.
+namespace StillOrderCondition {
+enum Type {
+  Rarity, Level, HP_Add, HP_Multiply, Attack_Add, Attack_Multiply, Defence_Add, Defence_Multiply, Critical_Add, Critical_Multiply, Guard_Add,
+  Guard_Multiply, Agility_Add, Agility_Multiply, Newer
+};
+}
+
 // How the player's stills are put in order and filtered, in every list of them.
 const UnitKind<StillData>& StillKind();
 
@@ -36,7 +44,7 @@ class StillGridScrollView : public UnitGridView<StillIconView> {
   LAYOUT_OF(UnitGridView, StillGridScrollView);
 };
 
-// One that the player has ever had.
+// A still of the gallery: one that the player has ever had.
 using GalleryStillData = Model::Gallery::GalleryStillIconData;
 using GalleryStillList = DataListSelectableModel<GalleryStillData>;
 const UnitKind<GalleryStillData>& GalleryStillKind();

@@ -3,7 +3,7 @@
 
 namespace Velnor {
 
-// Every still that the player has.
+// The still list: every still that the player has.
 class StillListScene : public UnitListScene<StillUnit> {
  public:
   LAYOUT_OF(UnitListScene, StillListScene);

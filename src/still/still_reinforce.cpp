@@ -8,7 +8,7 @@
 
 namespace Velnor {
 
-// One still gains levels by others and by what prints are made with.
+// The level-up screen of a still: others make it better, and what prints are made with.
 class StillReinforceScene : public UnitReinforceScene<StillUnit> {
  public:
   LAYOUT_OF(UnitReinforceScene, StillReinforceScene);
@@ -33,7 +33,7 @@ class StillReinforceScene : public UnitReinforceScene<StillUnit> {
     return static_cast<float>(MasterDataManager::Get<MasterData::Items>().ListByKey(itemId)->Value);
   }
   int ExpOf(const StillData& material) const override { return Training::ExpOfStill(material.StillId.Value, Target()->StillId.Value); }
-  int Needed(const StillData& one) const override { return Training::GetNeedStillExpLevelMax(one.Rarity(), one.Exp); }
+  int GetNeedExpLevelMax(const StillData& one) const override { return Training::GetNeedStillExpLevelMax(one.Rarity(), one.Exp); }
   int GoldFor(int gained, int needed) const override {
     return Training::GetStillGold(gained, needed, *Model::GetDataStore<Model::VipEffectDataStore>().StillReinforceCostRate);
   }

@@ -6,18 +6,18 @@
 
 namespace Velnor {
 
-static float PartOf(int exp, int begin, int end) {
+static float CalcExpRate(int exp, int begin, int end) {
   return end > begin ? Clamp01(static_cast<float>(exp - begin) / static_cast<float>(end - begin)) : 1;  // the last level is full
 }
 
 LevelWay LevelWay::OfPlayer(int expBefore, int expNow) {
   using namespace PlayerLevelsExtensions;
   const int from = FindLevelFromExp(expBefore), to = FindLevelFromExp(expNow);
-  return {from, to, PartOf(expBefore, FindLevelExpFromLevel(from), FindNextLevelExpFromLevel(from)),
-          PartOf(expNow, FindLevelExpFromLevel(to), FindNextLevelExpFromLevel(to))};
+  return {from, to, CalcExpRate(expBefore, FindLevelExpFromLevel(from), FindNextLevelExpFromLevel(from)),
+          CalcExpRate(expNow, FindLevelExpFromLevel(to), FindNextLevelExpFromLevel(to))};
 }
 LevelWay LevelWay::OfCharacter(const Model::Character::CharacterData& before, const Model::Character::CharacterData& now) {
-  const auto part = [](auto& one) { return one.IsMaxLevel() ? 1 : PartOf(one.OffsetExp, 0, one.OffsetNextExp); };
+  const auto part = [](auto& one) { return one.IsMaxLevel() ? 1 : CalcExpRate(one.OffsetExp, 0, one.OffsetNextExp); };
   return {before.Level, now.Level, part(before), part(now)};
 }
 

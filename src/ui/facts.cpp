@@ -190,7 +190,7 @@ static std::optional<std::string> WordsOf(const Facts& facts, Fact fact, int ind
     case Fact::EffectValue: {
       if (!facts.Effects) return {};
       const auto [id, value] = facts.Effects->at(index);
-      if (!id) return "";
+      if (!id) return "-";
       using namespace StillEffectsExtensions;
       return fact == Fact::EffectName ? GetStillEffectName(id) : GetValueText(id, value);
     }

@@ -6,8 +6,8 @@
 
 namespace Velnor {
 
-// Films are templates of resources/Movie/, moved by a clip of the same name, so they are sharp on every screen. One without a size of its
-// own fills it; one that has a size keeps its shape.
+// Films are templates of resources/Movie/, moved by a clip of the same name, so they are sharp on every screen. The server's media may
+// bring more of them. One without a size of its own fills the screen; one that has a size keeps its shape.
 struct MovieResourceInfo {
   std::string Path, MovieName;  // empty for one that nobody knows
 };

@@ -7,6 +7,7 @@ namespace Velnor {
 
 using Server::Const::AppConst;
 using Server::Models::CommonItem;
+using Server::Models::ToItem;
 
 namespace RewardUtility {
 std::string MakeDispItemName(AppConst::Category category, int referenceId);

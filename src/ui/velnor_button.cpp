@@ -15,7 +15,6 @@ void VelnorButton::OnStart() {
   const bool isLarge = size.x * naturalScale.x >= 100 || size.y * naturalScale.y >= 100;
   const float rate = isLarge ? scaleRate * (1 - 0.9f * InverseLerp(100, 800, std::min(800.0f, longest))) : scaleRate;
   animationScale = naturalScale + Vec3(rate, rate, rate);
-  if (isGrayout) SetGrayout(true);  // it may have been before it was first shown
 }
 
 // Turns about its middle, without leaving its place.

@@ -5,17 +5,21 @@
 #include "core/header_history.h"
 #include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
+#include "dialog/vip_effect_dialog.h"
 #include "media/sound_manager.h"
 #include "ui/overlay_text.h"
 
 namespace Velnor {
 
-bool GrowthFootScene::ShowGold(int gold) {
+bool ShowPrice(Label& label, int gold, SceneName screen) {
   const bool isRich = gold <= *Model::GetDataStore<Model::UserDataStore>().Gold;
-  executeGoldText->text = TextManager::Format("COMMON_SET_COMMA", gold);
-  executeGoldText->color = GetColor(isRich ? ColorType::CommonWhiteText : ColorType::NumNotEnough);
+  const bool isLowered = gold > 0 && VipEffectDialog::HasEffect(screen);
+  label.text = TextManager::Format("COMMON_SET_COMMA", gold);
+  label.color = GetColor(!isRich ? ColorType::NumNotEnough : isLowered ? ColorType::Positive : ColorType::CommonWhiteText);
   return isRich;
 }
+
+bool GrowthFootScene::SetExecuteGold(int gold) { return ShowPrice(*executeGoldText, gold, screen); }
 
 Task<bool> GrowthFootScene::TellOfEnd(std::string title, std::string message) {
   co_await CommonDialog::ShowNoticeDialog(Text(title), Text(message), "", Size::Small);

@@ -4,11 +4,15 @@
 #include "datastore/data_store.h"
 #include "engine/text/label.h"
 #include "home/first_tutorial.h"
+#include "ui/arrival.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
 
-// Where something grows: what it costs, and the one button.
+// Writes a price, and tells whether the player has as much. One that his VIP class lowers on this screen stands out.
+bool ShowPrice(Label& label, int gold, SceneName screen);
+
+// The foot of a growth screen: what it costs, and the one button.
 class GrowthFootScene : public VelnorSceneBase {
  public:
   Ref<Label> executeGoldText;
@@ -22,17 +26,18 @@ class GrowthFootScene : public VelnorSceneBase {
   }
   virtual Task<bool> Grow() = 0;  // what the button does. True: it can't go further, the player knows it, and the screen leaves
 
-  bool ShowGold(int gold);               // whether the player has as much
+  bool SetExecuteGold(int gold);         // whether the player has as much
   static Task<bool> TellOfEnd(std::string title, std::string message);  // true, when he has read it
   void SetRefusal(const char* message);  // what the button says in place of doing it, or none
+  SceneName screen{};                    // since it was entered
 
  private:
   Task<> Execute();
   const char* refusal = nullptr;
 };
 
-// One character or still that grows: which it is, and what will have become of it. Of `Unit` it takes the Store, the Network model, the
-// Overview, the Arguments that say which one, and the menu behind it.
+// The screen on which one character, skill or still grows. Of `Unit` it takes the Store, the Network model, the Overview, the Arguments that
+// say which one, and the menu behind it.
 template <class Unit>
 class UnitGrowthScene : public GrowthFootScene {
  public:
@@ -43,14 +48,23 @@ class UnitGrowthScene : public GrowthFootScene {
   LAYOUT_FIELDS(GrowthFootScene, model, overview)
 
  protected:
+  Task<> OnStartAsync() override {
+    if constexpr (requires { overview->lockButton; }) {
+      overview->lockButton->OnClick().Subscribe([this] { model->RequestToggleLocked({target}).Forget(); }).AddTo(*this);
+      overview->favoriteButton->OnClick().Subscribe([this] { model->RequestToggleFavorite({target}).Forget(); }).AddTo(*this);
+      overview->lookButton->OnLongPress().Subscribe([this] { Unit::Look(target).Forget(); }).AddTo(*this);
+    }
+    return GrowthFootScene::OnStartAsync();
+  }
   Task<> CoEntranceDirection(SceneName previous) override {
     target = GameManager::GetArguments<typename Unit::Arguments>().value_or(typename Unit::Arguments()).id;
     if (!Target()) {
       GameManager::ChangeScene(Unit::menu);
       co_return;
     }
+    screen = GameManager::GetCurrentSceneName();
     Begin();
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
+    co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), overview->object->template Get<Arrival>()->Play());
     co_await ShowFirstTutorial(Number());
   }
   virtual MasterConst::SceneNumber Number() const = 0;

@@ -22,7 +22,7 @@ struct Material {
   int MaxCount = 1, SelectCount = 0;
 };
 
-// One character or still gains levels by others of its kind and by items. What is `Spent` can also be of another kind.
+// The level-up screen: one character or still learns from others of its kind and from items. What is `Spent` can also be of another kind.
 template <class Unit, class Spent = Unit>
 class UnitReinforceScene : public UnitGrowthScene<Unit> {
   using Base = UnitGrowthScene<Unit>;
@@ -32,13 +32,12 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
   using SpentData = typename Spent::Data;
   using Id = decltype(SpentData::Id);
 
-  Ref<FactButton> lockButton, favoriteButton;
   Ref<typename Spent::Grid> grid;
   Ref<ItemGridScrollView> itemGrid;
   Ref<TabPresenter> tabs;
-  Ref<SortFilterButtonsView> sortFilterView;
+  Ref<SortFilterButtonsView> sortFilterView, itemFilterView;
   Ref<VelnorButton> removeAllButton, autoSelectButton;
-  LAYOUT_FIELDS(Base, lockButton, favoriteButton, grid, itemGrid, tabs, sortFilterView, removeAllButton, autoSelectButton)
+  LAYOUT_FIELDS(Base, grid, itemGrid, tabs, sortFilterView, itemFilterView, removeAllButton, autoSelectButton)
 
  protected:
   struct Rules {
@@ -51,7 +50,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
   virtual const Rules& GetRules() const = 0;
   virtual float ExpOfItem(int itemId) const = 0;
   virtual int ExpOf(const SpentData& material) const = 0;
-  virtual int Needed(const Data& one) const = 0;  // to its last level
+  virtual int GetNeedExpLevelMax(const Data& one) const = 0;
   virtual int GoldFor(int gained, int needed) const = 0;
   virtual bool KeepsOne() const { return false; }  // of those that are listed
 
@@ -69,6 +68,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     units.SelectableCount = items.SelectableCount = std::numeric_limits<int>::max();
 
     sortFilterView->Bind(units, std::string(Unit::name) + "Reinforce");
+    itemFilterView->Bind(items, std::string(Unit::name) + "ReinforceItem");
     grid->Bind(units);
     itemGrid->decorate = [this](const ItemData& item, ItemMarks& marks) { marks.chosenCount = items.CountOf(item.Id); };
     itemGrid->Bind(items);
@@ -79,19 +79,15 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     grid->OnLongPress().Subscribe([](auto& one) { Spent::Look(one->Id).Forget(); }).AddTo(*this);
     itemGrid->OnClick().Subscribe([this](auto& item) { SelectItemCount(item).Forget(); }).AddTo(*this);
     itemGrid->OnLongPress().Subscribe([](auto& item) { ItemListDetailWindowPresenter::ShowWindow(item->ItemId).Forget(); }).AddTo(*this);
-    tabs->SelectedIndex.Subscribe([this](int tab) { ShowMaterials(tab == 0); }).AddTo(*this);
+    tabs->SelectedIndex.Subscribe([this](int tab) { SetShowMaterialType(tab == 0); }).AddTo(*this);
     removeAllButton->OnClick().Subscribe([this] {
-      if (HasMaterials()) RemoveAll();
+      if (HasMaterials()) ClearSelected();
       else OverLayText::Show(Text(GetRules().notChosen));
     }).AddTo(*this);
     autoSelectButton->OnClick().Subscribe([this] {
-      if (*tabs->SelectedIndex == 0) SelectUnits().Forget();
-      else SelectItems();
+      if (*tabs->SelectedIndex == 0) AutoSelectMaterialUnit().Forget();
+      else AutoSelectMaterialItem();
     }).AddTo(*this);
-    if constexpr (std::is_same_v<Unit, Spent>) {
-      lockButton->OnClick().Subscribe([this] { model->RequestToggleLocked({target}).Forget(); }).AddTo(*this);
-      favoriteButton->OnClick().Subscribe([this] { model->RequestToggleFavorite({target}).Forget(); }).AddTo(*this);
-    }
 
     SpentStore().All().Subscribe([this](auto& all) { units.SetUnits(all); }).AddTo(*this);
     Model::GetDataStore<Model::Item::ItemDataStore>().Items.Subscribe([this](auto& all) { items.SetUnits(all); }).AddTo(*this);
@@ -99,52 +95,63 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     items.OnChange().Subscribe([this] { Count(); }).AddTo(*this);
     return Base::OnStartAsync();
   }
-  void Begin() override { RemoveAll(); }
+  void Begin() override {
+    ClearSelected();
+    grid->Enter();
+  }
   DataListSelectableModel<SpentData> units{this, Spent::Kind()};
   Task<bool> Grow() override {
     const Rules& rules = GetRules();
     const bool isPrecious = std::ranges::any_of(units.SelectedList(), [](auto id) { return Spent::NeedsConfirmation(*SpentStore().Get(id)); });
     if (isPrecious && !co_await rules.confirm()) co_return false;
     const int level = Target()->Level;
-    if (!co_await model->RequestReinforce(target, units.SelectedList(), items.SelectedList(), gold)) co_return false;
-    RemoveAll();
-    co_await overview->PlayStrengthenAnimation(Target()->Level > level);
+    isGrowing = true;  // the old values stay beside the new ones until they have been seen
+    const bool hasGrown = co_await model->RequestReinforce(target, units.SelectedList(), items.SelectedList(), gold);
+    if (hasGrown) {
+      overview->SetAfterData(*Target());
+      co_await overview->PlayStrengthenAnimation(Target()->Level > level);
+    }
+    isGrowing = false;
+    if (!hasGrown) co_return false;
+    ClearSelected();
     co_return Target()->IsMaxLevel() && co_await Base::TellOfEnd(rules.title, rules.done);
   }
 
  private:
   static typename Spent::Store& SpentStore() { return Model::GetDataStore<typename Spent::Store>(); }
   bool HasMaterials() const { return !units.SelectedList().empty() || !items.SelectedList().empty(); }
-  void RemoveAll() {
+  void ClearSelected() {
     units.ClearSelected();
     items.ClearSelected();
   }
-  void ShowMaterials(bool areUnits) {
+  void SetShowMaterialType(bool areUnits) {
     grid->object->SetActive(areUnits);
     sortFilterView->object->SetActive(areUnits);
+    itemFilterView->object->SetActive(!areUnits && HaveAttributes(GetRules().items));
     itemGrid->object->SetActive(!areUnits);
     autoSelectButton->SetText(Text(areUnits ? "CHARACTER_REINFORCE_BULK_SELECT" : "CHARACTER_REINFORCE_AUTO_SELECT"));
   }
 
-  // What is chosen now would make of it. What can't be chosen any more follows from that.
+  // Shows what the chosen materials would make of it. Which others can still be chosen follows from that.
   void Count() {
     const auto before = Target();
-    if (!before) return;
+    if (!before || isGrowing) return;
     float sum = 0;
     for (auto& item : items.DataList()) sum += ExpOfItem(item->ItemId.Value) * static_cast<float>(items.CountOf(item->Id));
     for (auto id : units.SelectedList()) sum += static_cast<float>(ExpOf(*SpentStore().Get(id)));
     const int gained = FloorToInt(sum);
     after = *before;
     after.AddExp(gained);
-    gold = GoldFor(gained, Needed(*before));
+    gold = GoldFor(gained, GetNeedExpLevelMax(*before));
 
     overview->SetData(*before);
     overview->SetAfterData(after);
     grid->Redraw();
     itemGrid->Redraw();
-    const bool isRich = this->ShowGold(gold);
+    const bool isRich = this->SetExecuteGold(gold);
     this->SetRefusal(!HasMaterials() ? GetRules().nothing : !isRich ? GetRules().lackGold : nullptr);
     removeAllButton->SetGrayout(!HasMaterials());
+    autoSelectButton->SetGrayout(after.IsMaxLevel());
   }
 
   // As many as it takes to the last level, with all else that is chosen.
@@ -154,12 +161,13 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
       co_return;
     }
     const int before = items.CountOf(item->Id);
-    const float missing = static_cast<float>(Needed(after)) / ExpOfItem(item->ItemId.Value);
+    const float missing = static_cast<float>(GetNeedExpLevelMax(after)) / ExpOfItem(item->ItemId.Value);
     const int limit = std::clamp(before + ToInt(std::ceil(missing)), 0, item->ItemCount);
     const auto change = [this, id = item->Id](int count) {
       items.SetCount(id, count);
       Facts facts{.Level = Amount{after.Level, MaxLevelOf(after)}};
-      if constexpr (requires { after.OffsetExp; }) facts.OffsetExp = Amount{after.OffsetExp, after.OffsetNextExp};
+      if constexpr (requires { after.OffsetExp; })
+        facts.OffsetExp = after.IsMaxLevel() ? Amount{1, 1} : Amount{after.OffsetExp, after.OffsetNextExp};
       return facts;
     };
     const auto dialog = co_await CustomDialog<ItemCountDialogView>::Open({*item, std::max(before, std::min(1, limit)), limit, change});
@@ -167,16 +175,16 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     co_await dialog->Close();
   }
 
-  void SelectItems() {
+  void AutoSelectMaterialItem() {
     items.ClearSelected();
     std::vector<Material> materials;
     for (auto& item : items.DataList()) materials.push_back({item->Id.Value, ExpOfItem(item->ItemId.Value), item->ItemCount});
-    AutoMaterialSelect::CalcSelectCount(materials, static_cast<float>(Needed(after)));
+    AutoMaterialSelect::CalcSelectCount(materials, static_cast<float>(GetNeedExpLevelMax(after)));
     std::vector<UserItemId> chosen;
     for (auto& one : materials) chosen.insert(chosen.end(), one.SelectCount, UserItemId(one.Id));
     items.Choose(chosen);
   }
-  Task<> SelectUnits() {
+  Task<> AutoSelectMaterialUnit() {
     const auto most = co_await AskForRarity();
     if (!most) co_return;
     units.ClearSelected();
@@ -184,16 +192,18 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     for (auto& one : units.DataList())
       if (RarityOf(*one) <= *most && !units.WhyNot(*one)) materials.push_back({one->Id.Value, static_cast<float>(ExpOf(*one))});
     if (KeepsOne() && materials.size() == units.DataList().size()) materials.erase(materials.begin());
-    AutoMaterialSelect::CalcSelectCount(materials, static_cast<float>(Needed(after)));
+    AutoMaterialSelect::CalcSelectCount(materials, static_cast<float>(GetNeedExpLevelMax(after)));
     std::vector<Id> chosen;
     for (auto& one : materials)
       if (one.SelectCount > 0) chosen.emplace_back(one.Id);
     units.Choose(chosen);
+    if (chosen.empty()) OverLayText::Show(Text("GROWTH_NOTHING_TO_CHOOSE"));
   }
 
   ItemIconDataListSelectableModel items{this, ItemKind()};
   Data after;
   int gold = 0;
+  bool isGrowing = false;
 };
 
 }  // namespace Velnor

@@ -35,7 +35,7 @@ Hit       6    box=1,1,0 size=1,1,1 homing=5
 )", "the test");
   EXPECT_EQ(action->Length, 20);  // a third of a second
   EXPECT_EQ(action->ComboStart, 2);
-  EXPECT_THAT(action->EffectNames(), ElementsAre("hit_large_single_01", "hit_middle_single_01", "hit_small_single_01"));
+  EXPECT_THAT(action->GetEffectNames(), ElementsAre("hit_large_single_01", "hit_middle_single_01", "hit_small_single_01"));
   const auto reach = action->Analyze(false);
   EXPECT_EQ(reach->HomingRange, 5);
   EXPECT_TRUE(reach->Intersects({}, false, {{3.5f, 1, 0}, {0.1f, 1, 1}}));

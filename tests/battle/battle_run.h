@@ -3,7 +3,9 @@
 #include "battle/stage/stage_data.h"
 #include "datastore/game_tables.h"
 #include "engine/base/random.h"
+#include "engine/scene/template.h"
 #include "masterdata/tables/battle.h"
+#include "ui/camera_setter.h"
 
 // Whole battles with the game's own fighters and numbers, and nobody who watches.
 class BattleRun : public GameTables {
@@ -13,6 +15,7 @@ class BattleRun : public GameTables {
 
   BattleRun() {
     Engine::Random::Seed(1);
+    Engine::layerNames = Velnor::LayerNames();  // a party that changes the street closes the picture
     Velnor::Battle::BattleAvatar::hasFigures = false;
     Velnor::Battle::BattleDamageCalculation::SetConstValues(false);
     Velnor::Battle::BattleServiceLocator::GetBattleDataProvider = []() -> Velnor::Battle::IBattleDataProvider* { return current.Get(); };

@@ -38,6 +38,19 @@ TEST_F(BattleTest, ABeatenPartyMayStandUpAgain) {
   EXPECT_EQ(Told(), "lost");
 }
 
+// The camera and the whole party would wait for the end of a skill that nobody plays any more.
+TEST_F(BattleTest, NobodyUsesASkillOnHisWayToTheBench) {
+  auto& battle = Begin(Against({Wave(1, {Enemies(1, {105, 105, 105}, 12)})}, 30, 30, 0));
+  for (int frame = 0; frame < 7200 && story.empty(); ++frame) {
+    if (frame % 20 == 0)
+      if (const auto next = std::ranges::find_if(battle.Members(), [](auto& member) { return member->Model().CanChange(); }); next != battle.Members().end())
+        (*next)->Model().SetUserControl(true);
+    RunFrame(1 / 60.0f);
+    for (auto& member : battle.Members()) ASSERT_FALSE(member->model->IsReserve() && *member->model->IsUsingSkill) << "after " << frame << " frames";
+  }
+  story.clear();
+}
+
 TEST_F(BattleTest, TimeRunsOut) {
   auto& battle = Begin(Against({Wave(1, {Enemies(1, {105}, 12)})}, 1, 1, 5));
   PlayOn(60);

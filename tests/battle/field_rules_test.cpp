@@ -6,8 +6,8 @@
 namespace Velnor::Battle {
 namespace {
 
-using Move = BattleHitRangeData::Move;
-using Hit = BattleHitRangeData::Hit;
+using Move = BattleHitRangeData::MoveData;
+using Hit = BattleHitRangeData::HitData;
 
 TEST(HitRangeTest, FollowsTheActionAndTheSide) {
   BattleHitRange box, fan;

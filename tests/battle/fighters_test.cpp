@@ -237,6 +237,16 @@ TEST_F(Street, NoThumbStopsWhoeverIsLedIntoAWave) {
   EXPECT_EQ(*asahi.model->CurrentState, State::Attack);
 }
 
+TEST_F(Street, AWayThatIsHeldGoesOnFromThere) {
+  auto& me = AddMember(Person("asahi"), {});
+  me.StopActor();
+  me.view->PlayAttack(ActionTimeline::Parse("Move 0-6 MoveToFix way=2,0\nMove 30-36 FixToMove way=-1,0", "action"));
+  Run(0.3f);
+  EXPECT_EQ(me.model->CurrentPosition(), Vec3(2, 0));
+  Run(0.5f);
+  EXPECT_EQ(me.model->CurrentPosition(), Vec3(-1, 0)) << "from where the first one began";
+}
+
 TEST_F(Street, ALaunchedEnemyIsCaughtInTheAir) {
   auto& hotaru = AddMember(Person("hotaru"), {0, 0});
   auto& enemy = AddEnemy(Person("asahi", "shadow"), {1.5f, 0});

@@ -37,7 +37,7 @@ TEST_F(ResultTest, BoxesAreDealtWhole) {
   waves[1].Spawns.push_back(spawn(4, true));
   for (const auto& [normal, rare] : {std::pair{0, 0}, {2, 0}, {1, 1}, {7, 4}}) {
     int normals = 0, rares = 0;
-    for (auto& target : UI::DealRewards(waves, normal, rare)) {
+    for (auto& target : UI::RewardSorting(waves, normal, rare)) {
       EXPECT_EQ(target.WaveId, 1);  // the last wave ends before they could be seen
       EXPECT_GT(target.Normal + target.Rare, 0);
       normals += target.Normal;
@@ -46,7 +46,7 @@ TEST_F(ResultTest, BoxesAreDealtWhole) {
     EXPECT_EQ(std::pair(normals, rares), std::pair(normal, rare));
   }
   waves.erase(waves.begin());
-  EXPECT_EQ(UI::DealRewards(waves, 3, 1), std::vector<UI::RewardTargetData>({{2, 4, 3, 1}}));
+  EXPECT_EQ(UI::RewardSorting(waves, 3, 1), std::vector<UI::RewardTargetData>({{2, 4, 3, 1}}));
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ TEST_F(StageTest, IsReadWaveByWave) {
 Wave 2 field=neon from=12,0,0 distance=14 speed=7 left=20 right=44)", "stage");
   ASSERT_EQ(waves.size(), 2u);
   EXPECT_EQ(waves[0].Position(), Vec3(6, 0));
-  EXPECT_EQ(waves[0].NextWavePositionX(), 10);
+  EXPECT_EQ(waves[0].GetNextWavePositionX(), 10);
   const SpawnData& spawn = waves[0].Spawns[0];
   EXPECT_EQ(spawn.EnemyIds, (std::vector{1, 4}));
   EXPECT_EQ(spawn.SpawnCondition, SpawnCondition::OrUnder);
@@ -33,7 +33,7 @@ Wave 2 field=neon from=12,0,0 distance=14 speed=7 left=20 right=44)", "stage");
 
 TEST_F(StageTest, ScrollsCountsAndStandsStill) {
   auto& stage = *Make<BattleStageModel>();
-  stage.SetWaves({{.WaveId = 1, .FieldName = "alley", .Distance = 10, .Speed = 2, .LeftLimit = 0, .RightLimit = 20, .Spawns = {}, .StageObjects = {}, .Events = {}}});
+  stage.SetWaveDataList({{.WaveId = 1, .FieldName = "alley", .Distance = 10, .Speed = 2, .LeftLimit = 0, .RightLimit = 20, .Spawns = {}, .StageObjects = {}, .Events = {}}});
   stage.StartTimeCount();
   stage.Play(5);
   EXPECT_EQ(stage.FieldRange, (Box{{10, 25, 0}, {20, 50, 5}}));

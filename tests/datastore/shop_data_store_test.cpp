@@ -25,8 +25,8 @@ class ShopTest : public DataStoreTest {
     for (auto& item : Shop().Items) ids.push_back(item->Id);
     return ids;
   }
-  ShopData& Shop() { return *shops.Shops->front(); }
-  ShopItemData& Item(int id) { return **std::ranges::find(Shop().Items, id, [](auto& item) { return item->Id; }); }
+  IShopData& Shop() { return *shops.Shops->front(); }
+  IShopItemData& Item(int id) { return **std::ranges::find(Shop().Items, id, [](auto& item) { return item->Id; }); }
 
   GetUserShopsResponse reply;
   ShopDataStore& shops = GetDataStore<ShopDataStore>();

@@ -1,4 +1,6 @@
 #include "battle/battle_run.h"
+#include "datastore/character_masters.h"
+#include "masterdata/tables/quests.h"
 
 namespace {
 
@@ -9,16 +11,44 @@ TEST_F(LongTest, DISABLED_TwoHundredBattlesEnd) {
   Engine::logHandler = [tell = Engine::logHandler](Engine::LogType type, const std::string& text) {
     if (type != Engine::LogType::Info) tell(type, text);  // what is picked up
   };
-  const char* stages[] = {"alley", "harbor", "neon", "crossing", "alley_boss", "harbor_boss", "neon_boss", "crossing_boss"};
+  std::vector<std::string> stages;
+  for (auto& quest : MasterDataManager::Get<QuestEpisodes>())
+    if (quest.Type == 1 && quest.Difficulty == 1) stages.push_back(quest.StageName);
   for (int seed = 0; seed < 200; ++seed) {
     Engine::Random::Seed(seed);
-    const std::string stage = stages[seed % std::size(stages)];
+    const std::string stage = stages[seed % stages.size()];
     auto& battle = Begin(Against(Velnor::Battle::ReadStage(stage), 10 + seed % 50, 10 + seed % 37, 180));
     battle.Control->ChangeSpeed();
     const float seconds = PlayOn(400);
     const std::string end = Told();
     EXPECT_TRUE(end == "won" || end == "lost") << stage << " with seed " << seed << " after " << seconds << " s: " << end;
     End();
+  }
+}
+
+// For whoever changes a number of the fight: how the story goes for a party that plays it once, and spends the notebooks that it gets.
+TEST_F(LongTest, DISABLED_TheStoryIsWonOnAuto) {
+  Engine::logHandler = [](auto, const std::string&) {};
+  constexpr int battles = 5;
+  int exp = 900;
+  for (auto& quest : MasterDataManager::Get<QuestEpisodes>()) {
+    if (quest.Type != 1 || quest.Difficulty != 1) continue;
+    const int level = CharacterLevelsExtensions::GetLevel(3, exp);
+    int won = 0;
+    float seconds = 0, life = 0;
+    for (int seed = 1; seed <= battles; ++seed) {
+      Engine::Random::Seed(seed);
+      auto& battle = Begin(Against(Velnor::Battle::ReadStage(quest.StageName), level, quest.EnemyLevel, quest.ClearLimitTime));
+      PlayOn(400);
+      won += Told() == "won";
+      seconds += battle.CurrentTime() / battles;
+      life += 100.0f * battle.CharactersTotalHp() / battle.CharactersTotalMaxHp() / battles;
+      End();
+    }
+    printf("%d %-15s level %2d against %2d: %d of %d won, %3.0f s, %2.0f %% of life left\n", quest.Id, quest.StageName.c_str(), level,
+           quest.EnemyLevel, won, battles, seconds, life);
+    EXPECT_GE(won, battles - 1) << quest.Name;
+    exp += quest.CharacterExp + 300;
   }
 }
 

@@ -2,6 +2,8 @@
 
 #include "await.h"
 #include "core/game_test.h"
+#include "engine/base/files.h"
+#include "media/media_resource_manager.h"
 
 TEST_F(GameTest, AFilmKeepsItsShapeAndStandsStillWhileItIsHidden) {
   Write("scenes/Film", "Camera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n"
@@ -25,4 +27,13 @@ TEST_F(GameTest, AFilmKeepsItsShapeAndStandsStillWhileItIsHidden) {
   Play(15);
   EXPECT_FALSE(film.IsRunning());
   EXPECT_FALSE(player->IsPlaying() || player->IsReady());
+}
+
+TEST_F(GameTest, AFilmMayComeWithTheServersMedia) {
+  GameManager::Instance()->Initialize();
+  const auto media = MediaResourceManager::DownloadedResoucePath();
+  WriteFile(media / "clips/rain_film.clip", "length 2\n");
+  WriteFile(media / "resources/Movie/rain_film.layout", "CanvasGroup film\n  Image drops\n");
+  const auto player = &Object::Create("screen", &Scenes::Active()).Add<MoviePlayer>();
+  EXPECT_TRUE(Await(player->Prepare("Movie/rain_film")));
 }

@@ -22,7 +22,7 @@ std::vector<std::string> FindBrokenActions(const Tables& tables, const std::file
   const auto effects = content / "resources/Effect";
   for (auto& file : std::filesystem::directory_iterator(content / "assets/BattleMotion/actions")) attempt([&] {
     const auto action = ActionTimeline::Parse(Engine::ReadFile(file.path()), file.path());
-    for (auto& effect : action->EffectNames())
+    for (auto& effect : action->GetEffectNames())
       if (!std::filesystem::exists(effects / (effect + ".layout")))
         problems.push_back(file.path().string() + ": there is no effect " + effect);
   });

@@ -102,8 +102,10 @@ static void Skills(Tables& tables) {
     }
 }
 
+enum { InOneMinute = 2, InTwoMinutes = 6 };  // of the quest missions
+
 static void StoryQuests(Tables& tables) {
-  // The battles of a chapter come again, harder, once the chapter is through.
+  // The battles of a chapter come again, harder, once the chapter is through. Each round goes on about where the one before ends.
   for (auto* episode : tables.Rows<QuestEpisodes>())
     for (int harder = 1; harder <= 2 && episode->Type() == 1; harder++) {
       QuestEpisodeT row;
@@ -113,8 +115,10 @@ static void StoryQuests(Tables& tables) {
       row.Difficulty += harder;
       row.No--;
       row.UnlockQuestEpisodeId = isFirst ? row.Id - 97 : row.Id - 1;
-      row.EnemyLevel += 25 * harder;
+      row.EnemyLevel = 6 + 25 * harder + row.EnemyLevel * 4 / 5;
       row.TotalPower = RecommendedPower(row.EnemyLevel);
+      row.ClearLimitTime += 60;
+      if (row.QuestMissionId2 == InOneMinute) row.QuestMissionId2 = InTwoMinutes;
       row.ActionPoint += 5 * harder;
       row.MaxNormalDropItemCount += harder;
       row.RareDropItemRate += 10 * harder;
@@ -175,9 +179,9 @@ static void DailyQuests_(Tables& tables) {
                              .CharacterExp = 150 * difficulty,
                              .Gold = (isForGold ? 8000 : 500) * difficulty,
                              .QuestMissionId1 = 1,
-                             .QuestMissionId2 = 2,
+                             .QuestMissionId2 = difficulty > 1 ? InTwoMinutes : InOneMinute,
                              .QuestMissionId3 = 3,
-                             .ClearLimitTime = 120,
+                             .ClearLimitTime = 60 + 60 * difficulty,
                              .MaxNormalDropItemCount = 2 + difficulty,
                              .NormalDropItemRate = 80,
                              .MaxRareDropItemCount = 1,

@@ -1,6 +1,7 @@
 #include <regex>
 #include <set>
 
+#include "common/constants.h"
 #include "common/scene_number.h"
 #include "engine/base/error.h"
 #include "engine/base/format.h"
@@ -27,6 +28,8 @@
 #include "tables.h"
 
 using namespace MasterData;
+using Server::Const::AppConst;
+using Server::Const::MasterConst;
 
 // Whether the game can fill it in: with numbers or texts, a time span or a date.
 static bool IsFormat(const flatbuffers::String* text) {
@@ -45,10 +48,42 @@ static bool IsFormat(const flatbuffers::String* text) {
 
 static bool HasScreen(int sceneNumber) {
   try {
-    Velnor::SceneNumberExtensions::ToSceneName(Server::Const::MasterConst::SceneNumber(sceneNumber));
+    Velnor::SceneNumberExtensions::ToSceneName(MasterConst::SceneNumber(sceneNumber));
     return true;
   } catch (const Engine::InvalidOperation&) {
     return false;
+  }
+}
+
+static std::string TableOf(AppConst::Category category) {
+  switch (category) {
+    case AppConst::Category::Currency: return "currencies";
+    case AppConst::Category::Item: return "items";
+    case AppConst::Category::Character: return "characters";
+    case AppConst::Category::Still: return "stills";
+    case AppConst::Category::Interior: return "interiors";
+  }
+  return "";
+}
+
+// The tables that the first two values of a mission name a row of. NamesFor in src/mission/mission_row.cpp turns them into words.
+static std::pair<std::string, std::string> TablesFor(int missionKind) {
+  using Kind = AppConst::MissionSubCategory;
+  switch (missionKind) {
+    case Kind::SeasonClear: case Kind::NormalAllClear: case Kind::HardAllClear: case Kind::VeryHardAllClear:
+    case Kind::NormalBattleMissionAllClear: case Kind::HardBattleMissionAllClear: case Kind::VeryHardBattleMissionAllClear:
+      return {"season_names", ""};
+    case Kind::NormalEpisodeClear: case Kind::HardEpisodeClear: case Kind::VeryHardEpisodeClear: return {"quest_episodes", ""};
+    case Kind::PersonDeckSetPlay: return {"quest_chapters", "persons"};
+    case Kind::CharacterDeckSetPlay: return {"quest_chapters", "characters"};
+    case Kind::DailyBattleStageClear: return {"daily_quests", ""};
+    case Kind::DailyBattleStageTypeClear: return {"daily_quest_schedules", ""};
+    case Kind::DailyBattlePersonDeckSetPlay: return {"daily_quests", "persons"};
+    case Kind::DailyBattleCharacterDeckSetPlay: return {"daily_quests", "characters"};
+    case Kind::PersonGet: case Kind::PersonEnemyKnockDown: case Kind::GetSeasonStill: return {"persons", ""};
+    case Kind::CharacterEnemyKnockDown: return {"characters", ""};
+    case Kind::CurrencyCount: return {"currencies", ""};
+    default: return {};  // numbers, or what the server's own content names
   }
 }
 
@@ -137,7 +172,6 @@ class Check {
 
   // What the schemas say about single columns.
   void Columns() {
-    static const std::string kinds[] = {"", "currencies", "items", "characters", "stills", "interiors"};
     for (const std::string& table : tables.Names()) {
       const auto& columns = tables.RowType(table).fields;
       int64_t last = INT64_MIN;
@@ -155,11 +189,9 @@ class Check {
             if (other && !Exists(other->constant, value)) Report(table, id, is + "which " + other->constant + " has not");
           if (says("flag") && value != 0 && value != 1) Report(table, id, is + "expected 0 or 1");
           if (says("reward")) {
-            const int kind = number("category_id");
-            if (kind < 1 || kind > 5)
-              Report(table, id, "category_id must be 1 to 5");
-            else if (!Exists(kinds[kind], value))
-              Report(table, id, is + "which " + kinds[kind] + " has not");
+            const std::string kind = TableOf(AppConst::Category(number("category_id")));
+            if (kind.empty()) Report(table, id, "category_id must be 1 to 5");
+            else if (!Exists(kind, value)) Report(table, id, is + "which " + kind + " has not");
           }
         }
         if (columns.Lookup("start_at") && number("start_at") >= number("end_at"))
@@ -229,10 +261,9 @@ class Check {
 
   void Skills() {
     Each<BattleSkillTypes>("the id must be the type", [](auto& row) { return row.Id() == row.Type(); });
-    // Kinds up to the sixth are common: they can be changed.
     const auto isSpecial = [&](int id) {
       const auto* skill = tables.Find<BattleSkills>(id);
-      return skill && skill->BattleSkillTypeId() > 6;
+      return skill && skill->BattleSkillTypeId() >= AppConst::BattleSkillTypeIds::Sppanch;
     };
     Each<Characters>("the special skill needs a type from 7 on, the common ones one up to 6", [&](auto& row) {
       return (!row.BattleSpSkillId() || isSpecial(row.BattleSpSkillId())) && !isSpecial(row.BattleSkillId1()) &&
@@ -264,14 +295,15 @@ class Check {
     });
     Each<BattleSkillLevels>(needsLog, [&](auto& row) {
       if (!row.EffectTime()) return true;
-      const std::pair<int, int> effects[] = {{1, row.EffectHp()},
-                                             {2, row.EffectAttack()},
-                                             {3, row.EffectDefense()},
-                                             {4, row.EffectCritical()},
-                                             {6, row.EffectGuard()}};
+      using Effect = MasterConst::BuffEffectCategory;
+      const std::pair<int, int> effects[] = {{Effect::Hp, row.EffectHp()},
+                                             {Effect::Attack, row.EffectAttack()},
+                                             {Effect::Defense, row.EffectDefense()},
+                                             {Effect::CriticalProbability, row.EffectCritical()},
+                                             {Effect::GuardProbability, row.EffectGuard()}};
       for (auto [category, value] : effects)
         if (value && !(logs.count({category, false, true}) && logs.count({category, true, true}))) return false;
-      return !row.IsEffectFreeze() || logs.count({11, true, false});
+      return !row.IsEffectFreeze() || logs.count({Effect::Freeze, true, false});
     });
   }
 
@@ -302,26 +334,27 @@ class Check {
     });
     Each<StillSetEffects>("the hand must be 1 to 7", [](auto& row) { return row.Hand() >= 1 && row.Hand() <= 7; });
     Each<StillSetEffects>("five of a kind, which counts more, has the same test", [&](auto& flush) {
-      return flush.Hand() != 7 || !Any(tables.Rows<StillSetEffects>(), [&](auto* row) {
-        return row->Hand() == 5 && row->Type() == flush.Type() && row->HandRank() > flush.HandRank();
+      return flush.Hand() != AppConst::StillSetEffectHands::Flush || !Any(tables.Rows<StillSetEffects>(), [&](auto* row) {
+        return row->Hand() == AppConst::StillSetEffectHands::FiveCard && row->Type() == flush.Type() && row->HandRank() > flush.HandRank();
       });
     });
     OneRowPer<BoostStillEffects>({1, 2, 3, 4}, "category", [](auto& row) { return row.Category(); });
   }
 
   void Items_() {
-    static const std::set<int> useful = {1101, 1102, 1401, 1402};
+    using Category = AppConst::ItemCategory;
+    static const std::set<int> useful = {Category::SelectBox, Category::RandomBox, Category::ActionPointRecovery, Category::ActionPointRecoveryRate};
     std::set<int> categories;
     for (auto* row : tables.Rows<Items>()) categories.insert(row->Category());
     OneRowPer<ItemCategories>(categories, "category", [](auto& row) { return row.Category(); });
     Each<Items>("only boxes and action points can be used",
                 [](auto& row) { return !row.IsUse() || useful.count(row.Category()); });
     Each<Items>("the box needs rows in box_items", [&](auto& item) {
-      return (item.Category() != 1101 && item.Category() != 1102) ||
+      return (item.Category() != Category::SelectBox && item.Category() != Category::RandomBox) ||
              Any(tables.Rows<BoxItems>(), [&](auto* row) { return row->GroupId() == item.BoxItemGroupId(); });
     });
     Each<Items>("fragments need the character that they make",
-                [&](auto& row) { return row.Category() != 601 || tables.Find<Characters>(row.ComposeToReferenceId()); });
+                [&](auto& row) { return row.Category() != Category::CharacterFragment || tables.Find<Characters>(row.ComposeToReferenceId()); });
   }
 
   void Missions_() {
@@ -331,33 +364,10 @@ class Check {
     Each<MissionLists>("the scene_number must be that of a screen", [](auto& row) { return HasScreen(row.SceneNumber()); });
     OneRowPer<MissionCategoryRewards>({1, 2, 3}, "category", [](auto& row) { return row.Category(); });
 
-    // What the first two values of a mission name in its text.
-    static const std::map<int, std::pair<std::string, std::string>> named = {{201, {"season_names", ""}},
-                                                                             {202, {"season_names", ""}},
-                                                                             {203, {"season_names", ""}},
-                                                                             {204, {"season_names", ""}},
-                                                                             {205, {"season_names", ""}},
-                                                                             {206, {"season_names", ""}},
-                                                                             {207, {"season_names", ""}},
-                                                                             {209, {"quest_episodes", ""}},
-                                                                             {210, {"quest_episodes", ""}},
-                                                                             {211, {"quest_episodes", ""}},
-                                                                             {212, {"quest_chapters", "persons"}},
-                                                                             {213, {"quest_chapters", "characters"}},
-                                                                             {401, {"daily_quests", ""}},
-                                                                             {403, {"daily_quest_schedules", ""}},
-                                                                             {404, {"daily_quests", "persons"}},
-                                                                             {405, {"daily_quests", "characters"}},
-                                                                             {707, {"persons", ""}},
-                                                                             {713, {"persons", ""}},
-                                                                             {714, {"characters", ""}},
-                                                                             {804, {"persons", ""}},
-                                                                             {1204, {"currencies", ""}}};
     Each<MissionLists>("its values must name what its mission tells of", [&](auto& row) {
       const auto* mission = tables.Find<Missions>(row.MissionId());
-      const auto names = mission ? named.find(mission->SubCategory()) : named.end();
-      return names == named.end() || (Exists(names->second.first, row.Value1()) &&
-                                      (names->second.second.empty() || Exists(names->second.second, row.Value2())));
+      const auto [first, second] = TablesFor(mission ? mission->SubCategory() : 0);
+      return (first.empty() || Exists(first, row.Value1())) && (second.empty() || Exists(second, row.Value2()));
     });
   }
 
@@ -365,8 +375,8 @@ class Check {
     if (!tables.Rows<QuestEpisodes>().size() || (*tables.Rows<QuestEpisodes>().begin())->UnlockQuestEpisodeId())
       Report("quest_episodes", 1, "the first episode must be open from the start");
     Each<QuestEpisodes>("a battle needs a stage, a time limit and three missions, a scenario its story", [](auto& row) {
-      if (row.Type() == 2) return row.ScenarioId() != 0;
-      return row.Type() == 1 && !GetString(row.StageName()).empty() && row.ClearLimitTime() > 0 && row.QuestMissionId1() &&
+      if (row.Type() == AppConst::EpisodeType::Scenario) return row.ScenarioId() != 0;
+      return row.Type() == AppConst::EpisodeType::Battle && !GetString(row.StageName()).empty() && row.ClearLimitTime() > 0 && row.QuestMissionId1() &&
              row.QuestMissionId2() && row.QuestMissionId3();
     });
     int hp = 101, time = 101, last = 1;
@@ -384,19 +394,27 @@ class Check {
     Each<AdvStories>(tooShort, hasDigits("ADV_GROUP_KEY_SKIP_STORY", "ADV_GROUP_KEY_TAKE_STORY"));
     Each<AdvStories>(tooShort, hasDigits("ADV_STORY_CHAPTER_START_INDEX", "ADV_STORY_CHAPTER_LENGHT"));
     Each<AdvEvents>(tooShort, hasDigits("ADV_GROUP_KEY_SKIP_EVENT", "ADV_GROUP_KEY_TAKE_EVENT"));
-    static const std::set<int> numbers = {0, 1, 2, 3, 99};
+    using Number = AppConst::MissionNumber;
+    static const std::set<int> numbers = {Number::FirstClearMission, Number::NormalMission1, Number::NormalMission2, Number::NormalMission3,
+                                          Number::CompleteMission};
     Each<QuestMissionRewards>("the mission must be 0 to 3 or 99", [](auto& row) { return numbers.count(row.MissionNumber()); });
     Each<DailyQuestMissionRewards>("the mission must be 0 to 3 or 99",
                                    [](auto& row) { return numbers.count(row.MissionNumber()); });
     Each<DailyQuestSchedules>("the sub-category must be the weekday, 1 to 7, or 8 and 9 for every day", [](auto& row) {
-      return row.Category() == 2 ? row.SubCategory() >= 1 && row.SubCategory() <= 7
-                                 : row.Category() == 1 && (row.SubCategory() == 8 || row.SubCategory() == 9);
+      using Day = AppConst::DailyQuestSubCategory;
+      const bool isOfWeekday = row.SubCategory() >= Day::Monday && row.SubCategory() <= Day::Sunday;
+      return row.Category() == AppConst::DailyQuestCategory::DayOfWeek ? isOfWeekday
+             : row.Category() == AppConst::DailyQuestCategory::Daily   ? row.SubCategory() == Day::Exp || row.SubCategory() == Day::Coin
+                                                                       : false;
     });
     OneRowPer<DailyQuestCosts>({0}, "retry count", [](auto& row) { return row.RetryCount(); });
-    OneRowPer<StageItems>({104}, "id", [](auto& row) { return row.Id(); });
+    constexpr int skillStock = 104;  // the first battle lays one down
+    OneRowPer<StageItems>({skillStock}, "id", [](auto& row) { return row.Id(); });
     Each<Tutorials>("the tutorial can't go on from its return_tutorial_id", [](auto& row) {
+      using Step = MasterConst::TutorialId;
       const int step = row.ReturnTutorialId();
-      return step == 110 || (step >= 121 && step <= 127) || (step >= 130 && step <= 139) || step == 150 || step == 160;
+      return step == Step::StartBattle || (step >= Step::FinishBattleTutorial1 && step <= Step::FinishBattleTutorial7) ||
+             (step >= Step::StartDownload && step <= Step::SkipFromBattleTutorial7) || step == Step::StartGacha || step == Step::StartDeckEdit;
     });
   }
 
@@ -416,7 +434,9 @@ class Check {
         0, [](auto&) { return 0; }, [](auto& row) { return row.Level(); }, [](auto& row) { return row.NextLevelCrystal(); });
     std::set<std::tuple<int, int, int>> seen;
     Each<VipLevelEffects>("a level has one row for each effect", [&](auto& row) {
-      return seen.insert({row.Type(), row.VipLevel(), row.Type() == 1003 || row.Type() == 6004 ? row.ReferenceId() : 0}).second;
+      using Effect = AppConst::VipEffectType;
+      const bool isOfShop = row.Type() == Effect::VipShopItemBuyCountUp || row.Type() == Effect::ShopItemBuyCountUp;
+      return seen.insert({row.Type(), row.VipLevel(), isOfShop ? row.ReferenceId() : 0}).second;
     });
     Each<VipLevelEffects>("vip_effect_types needs its type", [&](auto& effect) {
       return Any(tables.Rows<VipEffectTypes>(), [&](auto* row) { return row->Type() == effect.Type(); });
@@ -439,7 +459,8 @@ class Check {
     for (auto* row : tables.Rows<LocalMovieFiles>()) movies.insert(GetString(row->MovieName()));
     for (const std::string name : {"gacha_start", "download", "battle_portal"})
       if (!movies.count(name)) broken.push_back("movie_files: it needs " + name);
-    OneRowPer<SeCues>({1045}, "id", [](auto& row) { return row.Id(); });
+    constexpr int healing = 1045;
+    OneRowPer<SeCues>({healing}, "id", [](auto& row) { return row.Id(); });
     const auto ships = [](auto& row) { return GetString(row.FileName()).starts_with("internal"); };
     Each<LocalBgmCues>("shipped files are named internal...", ships);
     Each<LocalSeCues>("shipped files are named internal...", ships);

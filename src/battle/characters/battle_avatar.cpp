@@ -1,5 +1,6 @@
 #include "battle/characters/battle_avatar.h"
 
+#include "battle/characters/battle_skelar_view.h"
 #include "engine/draw/figure.h"
 #include "engine/scene/template.h"
 #include "media/sound_manager.h"
@@ -12,6 +13,7 @@ void BattleAvatar::Load(const std::string& name, IActionReceiver& next) {
   constexpr float unitsOfDrawings = 450;  // in one of the field
   StopTimeline();
   receiver = &next;
+  if (hasFigures && !object->Get<BattleBillboard>()) object->Add<BattleBillboard>();
   if (figure) figure->object->DestroyAtOnce();
   object->transform.scale = {1 / unitsOfDrawings, 1 / unitsOfDrawings, 1 / unitsOfDrawings};
   figure = {};
@@ -113,11 +115,10 @@ void BattleAvatar::ManualUpdate(float seconds) {
     while (action && run == number && rest >= tickLength) {
       rest -= tickLength;
       ++tick;
-      if (tick >= running->Length) {
+      Evaluate(*running);  // at its end too: a move takes its last step
+      if (action && run == number && tick >= running->Length) {
         StopTimeline();
         receiver->OnTimelineCompleted();
-      } else {
-        Evaluate(*running);
       }
       if (isPaused) {  // by its own blow
         rest = 0;
@@ -143,7 +144,7 @@ void BattleAvatar::Evaluate(const ActionTimeline& running) {
   for (std::size_t i = 0; i < running.Clips.size(); ++i) {
     const auto& one = running.Clips[i];
     const auto* mark = std::get_if<ActionMark>(&one.What);
-    const bool isMove = std::holds_alternative<ActionMove>(one.What);  // it also takes its last step
+    const bool isMove = std::holds_alternative<BattleMoveBehaviour>(one.What);  // it also takes its last step
     const bool isActive = tick >= one.From && (tick < one.To || (isMove && tick == one.To));
     if (!counts(one)) continue;
     if (const auto* animation = std::get_if<ActionAnimation>(&one.What)) {
@@ -169,10 +170,10 @@ void BattleAvatar::Act(const ActionTimeline::Clip& one, int number) {
     bool isStart;
 
     void operator()(const ActionAnimation&) {}
-    void operator()(const ActionMove& move) {
+    void operator()(const BattleMoveBehaviour& move) {
       self.receiver->OnMove(move, static_cast<float>(self.tick - one.From) / (one.To - one.From));
     }
-    void operator()(const HitData& data) {
+    void operator()(const BattleHitBehaviour& data) {
       if (isStart && data.IsRelease) self.receiver->OnBattleRelease(data.IsMissile);
       BattleHit hit{{data}, 0, 0, {}};
       hit.HitId = self.run * 64 + number;

@@ -13,7 +13,7 @@ struct IActionReceiver {
   virtual void OnBattleRelease(bool isThrow) = 0;
   virtual void OnBattleBuff(BattleBuff& buff) = 0;
   virtual void OnBattleHitVibration(const BattleHitVibration& vibration) = 0;
-  virtual void OnMove(const ActionMove& move, float share) = 0;  // of the way: 0 as it begins
+  virtual void OnMove(const BattleMoveBehaviour& move, float share) = 0;  // of the way: 0 as it begins
   virtual void OnAttackCancellable() = 0;
   virtual void OnChaseLaunchStandby() = 0;
   virtual void OnPauseEvent(bool isPause) = 0;  // for all others

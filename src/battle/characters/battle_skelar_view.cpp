@@ -1,5 +1,6 @@
 #include "battle/characters/battle_skelar_view.h"
 
+#include "battle/battle.h"
 #include "engine/scene/template.h"
 
 namespace Velnor::Battle {
@@ -28,6 +29,16 @@ void BattleSkelarView::Fill(Color color, float phase) {
   if (!skelar) return;
   skelar->fill = color;
   skelar->fillPhase = phase;
+}
+
+void BattleBillboard::OnStart() {
+  BillboardBase::OnStart();
+  SetMode(UpdateMode::UpdateRotationX);
+}
+void BattleBillboard::OnLateFrame() {
+  const auto* battle = BattleServiceLocator::GetBattleDataProvider();
+  if (!drawCamera && battle) drawCamera = battle->FieldCamera();  // each street has its own
+  BillboardBase::OnLateFrame();
 }
 
 // The part of the screen, in shares.

@@ -2,6 +2,7 @@
 #include "common/velnor.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/figure.h"
+#include "ui/billboard_base.h"
 
 // What an object of a battle can carry that nobody steers.
 namespace Velnor::Battle {
@@ -30,6 +31,14 @@ class BattleSkelarView : public VorbexBase {
   void SetPaused(bool value);
   Ref<Figure> skelar;
   bool isPaused = false;
+};
+
+// Leans back as the battle's camera looks down, so that nobody looks shorter than he is drawn.
+class BattleBillboard final : public BillboardBase {
+ public:
+  void OnStart() override;
+  void OnLateFrame() override;
+  LAYOUT_OF(BillboardBase, BattleBillboard);
 };
 
 // These keep to 16 by 9, in the middle of a screen of another shape. The camera does so behind black bars.

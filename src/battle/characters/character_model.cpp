@@ -137,7 +137,7 @@ void CharacterModel::DodgeAction(Direction direction) {
 // ---------------------------------------------------------------- skills and blows
 
 bool CharacterModel::CanUseBattleSkill(int skillNo) const {
-  return CharacterModelBase::CanUseBattleSkill(skillNo) && !isCharacterChanging && !IsBlow() && !IsDown() && IsAlive() &&
+  return CharacterModelBase::CanUseBattleSkill(skillNo) && !isReserve && !isCharacterChanging && !IsBlow() && !IsDown() && IsAlive() &&
          !IsCanNotUseSkillState(*CurrentState) && !IsPartyUsingSkill() && !isPlayingTribeFinish && !*IsUsingSkill &&
          !IsCoolingBattleSkill(skillNo);
 }

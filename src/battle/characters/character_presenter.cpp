@@ -22,7 +22,7 @@ Ref<CharacterPresenter> CreateMember(Object& parent, const CharacterParameter& p
   model.SetSearchManager(&search);
   model.CharacterIndex = index;
   presenter.Join(model, host.Add<CharacterView>());
-  presenter.view->LoadSkelar(parameter.AvatarName, presenter);
+  presenter.view->LoadSkelar(parameter.AvatarName, actions, presenter);
   presenter.SetActor(std::make_unique<Actor::Player>(model));
   presenter.StopActor();
   return &presenter;

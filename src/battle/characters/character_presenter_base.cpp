@@ -29,10 +29,12 @@ void CharacterPresenterBase::Join(CharacterModelBase& fighter, CharacterViewBase
     view->Play(AnimationType::DamageDownPose);
     BlinkOut();
   }).AddTo(bindings);
-  fighter.BuffRateCalculater->BuffList.OnAdd().Subscribe([this](auto& change) { view->AddBuff(*change.value); }).AddTo(bindings);
+  fighter.BuffRateCalculater->BuffList.OnAdd()
+      .Subscribe([this](auto& change) { view->PlayFixBuffEffect(*change.value); })
+      .AddTo(bindings);
   fighter.BuffRateCalculater->BuffList.OnRemove().Subscribe([this](auto& change) {
     const bool isShared = model->BuffRateCalculater->CheckMatchBuffName(change.value->LoopEffectName);
-    if (!isShared) view->RemoveBuff(*change.value);
+    if (!isShared) view->DeleteBuffEffect(*change.value);
   }).AddTo(bindings);
   OnJoined();
 }
@@ -58,7 +60,7 @@ void CharacterPresenterBase::OnFrame() {
 
   const State state = *model->CurrentState;
   if (IsOneOf(state, {MoveTarget, MovePosition})) MoveAnimation();
-  if (IsOneOf(state, {Release, Throw}) && isLetGo-- <= 0) Fall();
+  if (IsOneOf(state, {Release, Throw}) && letGoFrames-- <= 0) Fall();
   if (!canNextAction || !actor || !model->IsAlive()) return;
   if (std::exchange(wantsAttack, false)) actor->NextAttack();
   else if (state == None) actor->NextAction();
@@ -90,15 +92,17 @@ void CharacterPresenterBase::ClampToField() {
 
 void CharacterPresenterBase::DoAction(State state) {
   model->ReleaseCharacter();  // whom he holds, he holds only as long as he does nothing else
+  moveFrom = model->CurrentPosition();
+  fixedWay = {};
   wantsAttack = false;
   if (!view->avatar || model->IsReserve()) return;
   const AttackData& attack = model->GetAttackData();
   switch (state) {
     case None:
       if (!model->IsAlive()) {
-        const bool hasLanded = model->IsAerial();
+        const bool isLanding = model->IsAerial();  // he still counts as in the air: his fall was his end
         Enter(Dead);
-        if (!hasLanded) view->Dead();
+        if (!isLanding) view->Dead();
       } else if (!canNextAction) {
         Idle();
       }
@@ -141,7 +145,7 @@ void CharacterPresenterBase::DoAction(State state) {
     case Release:
     case Throw:
       model->SetPosition(view->ReleaseBone());
-      isLetGo = 2;
+      letGoFrames = 2;
       break;
     default: break;
   }
@@ -155,7 +159,7 @@ void CharacterPresenterBase::MoveAnimation() {
   } gaits[] = {{AnimationType::Shuffle, 0.7f}, {AnimationType::ShuffleBehind, 0.7f}, {AnimationType::Walk, 2.2f},
                {AnimationType::WalkBehind, 2.2f}, {AnimationType::Run, 6.2f}};
   const auto [motion, drawnSpeed] = gaits[static_cast<int>(*model->CurrentMoveMotion)];
-  const bool sets = motion == AnimationType::Run && view->avatar->Playing() != GetAnimation(motion);
+  const bool sets = motion == AnimationType::Run && !view->IsPlaying(motion);
   view->Play(motion, std::clamp(model->agent.Velocity().Length() / drawnSpeed, 0.7f, 1.4f));
   if (sets) view->PlayEffect({.Name = "smoke_single_01", .IsBoneFollow = false});
 }
@@ -247,8 +251,8 @@ void CharacterPresenterBase::OnShowSkillArea(bool isShow) {
   else view->HideBattleSkillArea();
 }
 
-void CharacterPresenterBase::OnMove(const ActionMove& move, float share) {
-  if (share == 0) {
+void CharacterPresenterBase::OnMove(const BattleMoveBehaviour& move, float share) {
+  if (share == 0 && move.MoveType != MoveType::FixToMove) {
     moveFrom = model->CurrentPosition();
     homingTarget = {};
   }
@@ -269,7 +273,8 @@ void CharacterPresenterBase::OnMove(const ActionMove& move, float share) {
     }
     default: way = {side * move.Way.x, move.Way.y}; break;
   }
-  way = way * share;
+  way = move.MoveType == MoveType::FixToMove ? Lerp(fixedWay, way, share) : way * share;
+  if (move.MoveType == MoveType::MoveToFix) fixedWay = way;
   if (!model->IsAerial()) view->SetFakeHeight(std::exchange(way.y, 0));
   model->SetPosition(moveFrom + way);
   if (OnMovedPosition) OnMovedPosition(*this, moveFrom + way);
@@ -325,7 +330,7 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
   const Verdict verdict = Judge(facts);
   if (verdict.Result == HitResult::Carried) {
     model->SetPosition(hit.WorldPosition());
-    isLetGo = 2;
+    letGoFrames = 2;
   }
   if (verdict.Result != HitResult::Struck || !model->TakeHit(hit.HitId)) return false;
 

@@ -34,7 +34,7 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   const BattleHitRange* GetNextHitRange(float time) const;  // of his attack
   bool HitBuff(const BattleBuff& buff);                     // whether it reaches him
 
-  Task<> WaitForFailure();  // the battle is lost
+  virtual Task<> WaitForFailure();  // the battle is lost
 
   void OnFrame() override;
   void OnLateFrame() override;
@@ -60,7 +60,7 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   void OnBattleRelease(bool isThrow) override;
   void OnBattleBuff(BattleBuff& buff) override;
   void OnBattleHitVibration(const BattleHitVibration& vibration) override;
-  void OnMove(const ActionMove& move, float share) override;
+  void OnMove(const BattleMoveBehaviour& move, float share) override;
   void OnAttackCancellable() override;
   void OnChaseLaunchStandby() override;
   void OnPauseEvent(bool isPause) override;
@@ -85,9 +85,10 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   void AddHitEffectAndSound(const DamageData& damage, const BattleHit& hit, bool isGuarded);
 
   Vec3 moveFrom;         // where he stood as the action began to carry him
+  Vec3 fixedWay;         // where one has left him whom the next one takes on
   Fighter homingTarget;  // whom it carries him to
   bool wantsAttack = false;  // his blow may lead to another
-  int isLetGo = 0;           // frames in which a blow may still take him along whom somebody has let go
+  int letGoFrames = 0;       // in which a blow may still take him along whom somebody has let go
   bool isBlinking = false;
 };
 

@@ -12,7 +12,9 @@ namespace Velnor::Battle {
 
 static Ref<EffectPool> Effects() { return Events::GetReference<EffectPool>(); }
 
-void CharacterViewBase::LoadSkelar(const std::string& figure, IActionReceiver& receiver) {
+void CharacterViewBase::LoadSkelar(const std::string& figure, std::shared_ptr<const BattlePlayableAssetList> next,
+                                   IActionReceiver& receiver) {
+  motions = std::move(next);
   if (!avatar) avatar = &Object::Create("gimbal", &*object).Add<BattleAvatar>();
   StopBlink();
   fall.Kill();
@@ -30,7 +32,8 @@ void CharacterViewBase::Place(Vec3 position, bool isLeft) {
     const float side = bone.Scale().x < 0 ? 1 : -1;
     const float size = std::abs(avatar->object->transform.scale.y);
     object->SetWorldPosition(bone.origin + Vec3(holdOffset.x, holdOffset.y, holdOffset.z + 0.1f));
-    avatar->object->transform.rotation = Vec3(0, 0, bone.Degrees().z) + holdAngles;
+    Vec3& turn = avatar->object->transform.rotation;
+    turn = {turn.x, holdAngles.y, bone.Degrees().z + holdAngles.z};
     avatar->object->transform.scale.x = side * size;
   } else {
     object->SetLocalPosition(position);
@@ -52,7 +55,8 @@ void CharacterViewBase::Damage(DamageType type, const std::string& motion) {
   fall.Kill();
   StopBlink();
   if (const auto pool = Effects()) pool->Remove(*object, [](auto& view) { return view.EffectType != EffectType::Loop; });
-  avatar->PlayAnimation(motion.empty() ? GetAnimation(DamageTypeExtensions::ToAnimationType(type)) : motion);
+  if (motion.empty()) Play(DamageTypeExtensions::ToAnimationType(type));
+  else avatar->PlayAnimation(motion);
 }
 
 void CharacterViewBase::Guard() {
@@ -109,7 +113,7 @@ void CharacterViewBase::ClearBattleEffect() {
   if (const auto pool = Effects()) pool->Remove(*object, [](auto&) { return true; });
 }
 
-void CharacterViewBase::AddBuff(const BuffEffect& buff) {
+void CharacterViewBase::PlayFixBuffEffect(const BuffEffect& buff) {
   if (!buff.EffectName.empty()) newBuffs.push_back(buff.EffectName);
   if (!buff.LoopEffectName.empty()) PlayEffect({.Name = buff.LoopEffectName, .Type = EffectType::Loop});
   if (!isShowingBuffs && IsRunning()) ShowBuffs().Forget();
@@ -126,7 +130,7 @@ Task<> CharacterViewBase::ShowBuffs() {
   isShowingBuffs = false;
 }
 
-void CharacterViewBase::RemoveBuff(const BuffEffect& buff) {
+void CharacterViewBase::DeleteBuffEffect(const BuffEffect& buff) {
   if (buff.LoopEffectName.empty()) return;
   if (const auto pool = Effects()) pool->Remove(*object, [&](auto& view) { return view.AnimationName == buff.LoopEffectName; });
   if (!buff.DeleteEffectName.empty()) PlayEffect({.Name = buff.DeleteEffectName});

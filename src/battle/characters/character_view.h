@@ -13,13 +13,14 @@ class EffectView;
 // What one sees of a fighter: his body, the effects about him, and his numbers.
 class CharacterViewBase : public ViewBase {
  public:
-  void LoadSkelar(const std::string& figure, IActionReceiver& receiver);
+  void LoadSkelar(const std::string& figure, std::shared_ptr<const BattlePlayableAssetList> motions, IActionReceiver& receiver);
   void ManualUpdate(float seconds) { avatar->ManualUpdate(seconds); }
   void Place(Vec3 position, bool isLeft);  // where he stands in this frame
   void SetPaused(bool value, bool trembles);
 
   // Motions. Who is struck or blocks ends whatever went on.
-  void Play(AnimationType type, float speed = 1) { avatar->PlayAnimation(GetAnimation(type), speed); }
+  void Play(AnimationType type, float speed = 1) { avatar->PlayAnimation(motions->GetAnimation(type), speed); }
+  bool IsPlaying(AnimationType type) const { return avatar->Playing() == motions->GetAnimation(type); }
   void Damage(DamageType type, const std::string& motion);
   void Guard();
   void Dead();
@@ -38,8 +39,8 @@ class CharacterViewBase : public ViewBase {
   void PlayEffect(const ActionEffect& effect);
   void HitEffect(const std::string& effect, Vec3 position);
   void ClearBattleEffect();
-  void AddBuff(const BuffEffect& buff);  // several that begin together show one after another
-  void RemoveBuff(const BuffEffect& buff);
+  void PlayFixBuffEffect(const BuffEffect& buff);  // several that begin together show one after another
+  void DeleteBuffEffect(const BuffEffect& buff);
   void ShowBattleSkillArea(const BattleHitRangeData& range, Color color);
   void HideBattleSkillArea();
 
@@ -72,6 +73,7 @@ class CharacterViewBase : public ViewBase {
  private:
   void StopBlink();
   Task<> ShowBuffs();
+  std::shared_ptr<const BattlePlayableAssetList> motions;
   Ref<Object> holderBone;
   Vec3 holdOffset, holdAngles;
   Vec3 away;  // from his place

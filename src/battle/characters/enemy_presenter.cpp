@@ -81,8 +81,8 @@ Task<> EnemyPresenter::PlaySkill(AttackData attack) {
 }
 
 // He strikes where he has aimed: whoever has stepped aside is safe.
-void EnemyPresenter::OnMove(const ActionMove& move, float share) {
-  ActionMove straight = move;
+void EnemyPresenter::OnMove(const BattleMoveBehaviour& move, float share) {
+  BattleMoveBehaviour straight = move;
   if (move.MoveType == MoveType::Homing) straight.MoveType = MoveType::Front;
   CharacterPresenterBase::OnMove(straight, share);
 }
@@ -111,6 +111,13 @@ void EnemyPresenter::DeadAction() {
 }
 void EnemyPresenter::OnDeadAnimationComplete() {
   if (OnDeadAnimationCompleteEvent) OnDeadAnimationCompleteEvent(*this);
+}
+
+// Nobody counts any more how long he lies.
+Task<> EnemyPresenter::WaitForFailure() {
+  View().SetActiveDownEffect(false);
+  co_await CharacterPresenterBase::WaitForFailure();
+  model->ResetDownLevel();
 }
 
 // ---------------------------------------------------------------- the party strikes together
@@ -168,7 +175,7 @@ Ref<EnemyPresenter> EnemyGenerator::Generate(const CharacterParameter& parameter
   const Ref<EnemyPresenter> enemy = Get();
   EnemyModel& model = enemy->Model();
   enemy->StopActor();
-  enemy->view->LoadSkelar(parameter.AvatarName, *enemy);
+  enemy->view->LoadSkelar(parameter.AvatarName, actions, *enemy);
   enemy->view->SetScale(scale);
   model.SetSearchManager(search);
   model.SetCharacterParameter(parameter, zombieTime);

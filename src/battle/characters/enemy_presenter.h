@@ -17,6 +17,7 @@ class EnemyPresenter final : public CharacterPresenterBase {
   void SetFieldRange(const Box& range);  // he may still be outside
   void SetTribeFinish(bool isTribe);     // stands still while the party strikes together
   void ForceDamage(CharacterPresenterBase& attacker, const DamageData& damage);  // by that strike
+  Task<> WaitForFailure() override;
 
   void OnCreate() override;
   void OnLateFrame() override;
@@ -29,7 +30,7 @@ class EnemyPresenter final : public CharacterPresenterBase {
   void MovingAction() override;
   void ClampToField() override;
   void OnPauseEvent(bool) override {}  // the party never waits for him
-  void OnMove(const ActionMove& move, float share) override;
+  void OnMove(const BattleMoveBehaviour& move, float share) override;
   void OnJoined() override;
 
   bool firstAppearance = false;  // he has been inside

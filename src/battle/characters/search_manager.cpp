@@ -67,7 +67,7 @@ Found SearchManager::SearchAttackRangeEnemy(const CharacterModelBase& self, cons
 }
 
 // Whether two stretches of the ground cross, their ends included. x and z of the field.
-static bool Cross(Vec2 from, Vec2 to, Vec2 otherFrom, Vec2 otherTo) {
+static bool LineIntersectionCheck(Vec2 from, Vec2 to, Vec2 otherFrom, Vec2 otherTo) {
   const Vec2 way = to - from, other = otherTo - otherFrom, apart = otherFrom - from;
   const float turn = way.x * other.y - way.y * other.x;
   if (turn == 0) return false;
@@ -80,7 +80,7 @@ bool SearchManager::SearchLineHit(const CharacterModelBase& target, Vec3 from, V
   const Vec2 center{bounds.center.x, bounds.center.z}, half{(bounds.size.x + width) / 2, (bounds.size.z + height) / 2};
   const Vec2 corners[] = {center - half, center + Vec2{half.x, -half.y}, center + half, center + Vec2{-half.x, half.y}};
   for (int i = 0; i < 4; ++i)
-    if (Cross({from.x, from.z}, {to.x, to.z}, corners[i], corners[(i + 1) % 4])) return true;
+    if (LineIntersectionCheck({from.x, from.z}, {to.x, to.z}, corners[i], corners[(i + 1) % 4])) return true;
   return false;
 }
 

@@ -1,6 +1,7 @@
 #include "battle/effects/effect_pool.h"
 
 #include "engine/core/clock.h"
+#include "engine/draw/figure.h"
 #include "engine/draw/particles.h"
 #include "engine/motion/timeline.h"
 #include "engine/scene/template.h"
@@ -34,6 +35,7 @@ void EffectView::Play(Vec3 position, bool isFlip, bool isForce) {
 void EffectView::Begin(bool isForce) {
   isForcePlay = isForce;
   picture->SetActive(true);  // its clips begin with it
+  for (auto& figure : figures) figure->Play(AnimationName);
 }
 
 void EffectView::Follow() {
@@ -46,7 +48,8 @@ void EffectView::OnFrame() {
   const bool isTimed = timeLeft > 0;
   if (isTimed && (timeLeft -= FrameTime()) <= 0) return Delete();
   const bool plays = std::ranges::any_of(timelines, [](auto& one) { return one->IsPlaying(); }) ||
-                     std::ranges::any_of(particles, [](auto& one) { return one->IsAlive(); });
+                     std::ranges::any_of(particles, [](auto& one) { return one->IsAlive(); }) ||
+                     std::ranges::any_of(figures, [](auto& one) { return one->Time() < one->Length(); });
   if (!plays && EffectType != Battle::EffectType::Loop) Delete();
 }
 
@@ -55,6 +58,7 @@ void EffectView::SetPaused(bool value) {
   if (std::exchange(isPaused, value) == value) return;
   for (auto& timeline : timelines) timeline->SetPaused(value);
   for (auto& cloud : particles) cloud->isPaused = value;
+  for (auto& figure : figures) figure->speed = value ? 0 : 1;
 }
 
 void EffectView::Delete() {
@@ -85,6 +89,7 @@ Ref<EffectView> EffectPool::Make(const std::string& name) {
   view.picture = picture;
   view.timelines = picture->AllBelow<Timeline>();
   view.particles = picture->AllBelow<Particles>();
+  view.figures = picture->AllBelow<Figure>();
   picture->SetActive(false);
   host.SetActive(false);
   return &view;

@@ -7,6 +7,7 @@
 #include "common/velnor.h"
 
 namespace Engine {
+class Figure;
 class Particles;
 class Timeline;
 }
@@ -15,7 +16,8 @@ namespace Velnor::Battle {
 
 class EffectPool;
 
-// An effect of resources/Effect/ that plays, stands with somebody or on its own, and goes back to the pool.
+// An effect of resources/Effect/ that plays, stands with somebody or on its own, and goes back to the pool. A figure in it has a motion
+// of the effect's name.
 class EffectView final : public VorbexBase {
  public:
   std::string AnimationName;
@@ -40,6 +42,7 @@ class EffectView final : public VorbexBase {
   Ref<Object> picture;
   std::vector<Ref<Timeline>> timelines;
   std::vector<Ref<Particles>> particles;
+  std::vector<Ref<Figure>> figures;
   Ref<Object> bone;
   Vec3 offset;
   bool isForcePlay = false, isPaused = false;

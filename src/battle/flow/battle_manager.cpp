@@ -41,7 +41,7 @@ void BattleManager::Initialize(BattleSetup setup) {
   }
   enemyParameters = std::move(setup.Enemies);
   limit = std::max(arguments->LimitTime, 0.0f);
-  Stage->SetWaves(std::move(setup.Waves));
+  Stage->SetWaveDataList(std::move(setup.Waves));
   Stage->IsScrolling.Skip(1).Subscribe([this](bool isScrolling) { if (!isScrolling) OnScrollStop(); }).AddTo(*this);
   Stage->CameraPosition.Subscribe([](Vec3 place) {
     if (auto field = Field()) field->SetScrollCameraPosition(place);
@@ -191,7 +191,7 @@ std::optional<Vec3> BattleManager::NextArea() const {
   for (auto& event : events) consider(event.Position);
   for (auto& spawn : spawns)
     if (spawn.IsAhead()) consider(spawn.Data().Position);
-  if (!next && canGoNextWave) consider({Stage->Wave().NextWavePositionX(), 0});
+  if (!next && canGoNextWave) consider({Stage->Wave().GetNextWavePositionX(), 0});
   return next;
 }
 

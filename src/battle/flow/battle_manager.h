@@ -85,17 +85,17 @@ class BattleManager final : public VorbexBase,
   // Wave after wave.
   Task<> Fight();
   Task<> BeginWave();
-  Task<> ShowBoss();
-  Task<> GoToNextWave();
+  Task<> PlayBossAppear();
+  Task<> FinishWave();
   void WalkIn();
   void OnScrollStop();
   bool IsWaveWon() const;
 
   // The ends.
-  Task<> Clear();
+  Task<> StageClear();
   Task<> TimeOver();
   void Lose();
-  Task<> Defeat();
+  Task<> GameFailed();
 
   // Enemies, who come and die.
   void OnSpawned(const EnemySpawn& spawn) override;
@@ -144,6 +144,7 @@ class BattleManager final : public VorbexBase,
   Ref<EnemyPresenter> hiddenBoss;  // he waits for his entrance
   EnemySpawn bossEntrance;
   bool isBossKilled = false;
+  std::vector<std::pair<int, Vec3>> lastBoxes;  // whose spawns, and where: they don't fly through the last blow
   bool isBeginning = false;  // only the boss may come
   bool canGoNextWave = false;
 

@@ -11,7 +11,7 @@
 namespace Velnor::Battle {
 
 static void AddEffects(std::set<std::string>& effects, const AttackAsset& attack) {
-  if (attack) effects.merge(attack.Action->EffectNames());
+  if (attack) effects.merge(attack.Action->GetEffectNames());
 }
 
 Task<BattlePrefabHolder> BattlePrefabHolder::Load(std::vector<CharacterParameter> fighters, std::vector<WaveData> waves) {

@@ -9,6 +9,7 @@
 #include "common/game_constants.h"
 #include "common/storage_key.h"
 #include "common/text_manager.h"
+#include "common/utility.h"
 #include "core/game_manager.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/character_data_store.h"
@@ -131,6 +132,7 @@ static Task<BattlePrefabHolder> LoadFighters(const BattleSetup& setup) {
 Task<> BattleScene::StartBattle() {
   arguments = GameManager::GetArguments<BattleArgumentsPointer>().value_or(nullptr);
   if (!arguments) throw InvalidOperation("nobody has said what is fought for");
+  StopwatchUtility::Start("battle");
   BattleSetup setup = ReadSetup(arguments);
   assets = co_await LoadFighters(setup);
   co_await LoadField(setup.Waves.front().FieldName);
@@ -142,6 +144,7 @@ Task<> BattleScene::StartBattle() {
   manager->Initialize(std::move(setup));
   if (const auto effects = Events::GetReference<EffectPool>()) effects->Prepare(assets.Effects);
   manager->Play();
+  StopwatchUtility::Stop("battle");
 }
 
 void BattleScene::ListenToManager() {

@@ -8,7 +8,7 @@ namespace Velnor::Battle {
 
 // ---------------------------------------------------------------- enemies, who come and die
 
-static float SizeOf(SpawnScale scale) {
+static float GetEnemyScale(SpawnScale scale) {
   if (scale == SpawnScale::Default) return 1;
   if (scale == SpawnScale::Boss) return Constants::GetFloat("BOSS_SCALE") / 100;
   return 1 + 3 * Random::Range(-2, 2) / 100.0f;
@@ -19,7 +19,7 @@ void BattleManager::OnSpawned(const EnemySpawn& spawn) {
   const auto parameter = enemyParameters.find(spawn.EnemyId);
   Ref<EnemyPresenter> enemy;
   if (parameter != enemyParameters.end())
-    enemy = enemies->Generate(parameter->second, spawn.IsBoss, spawn.SpawnId, spawn.Position, SizeOf(spawn.Scale),
+    enemy = enemies->Generate(parameter->second, spawn.IsBoss, spawn.SpawnId, spawn.Position, GetEnemyScale(spawn.Scale),
                               Constants::GetFloat("BATTLE_ZOMBIE_TIME") / 1000);
   if (!enemy) return LogError("Enemy " + std::to_string(spawn.EnemyId) + " can't come: the tables or his files lack something.");
 
@@ -45,13 +45,20 @@ void BattleManager::OnSpawned(const EnemySpawn& spawn) {
 
 void BattleManager::OnDeadStart(int spawnId, bool isBoss, AttackType attackType, Vec3 position) {
   isBossKilled |= isBoss;
-  if (isBoss) Presentation::HideBossMark();
-  Presentation::DropReward(spawnId, Stage->Wave().WaveId, position);
-  if (auto field = Field()) field->PlayEnemyDead(isBoss);
+  if (isBoss) {
+    Presentation::HideBossMark();
+    for (auto& enemy : enemies->AllPresenters())
+      if (enemy->model->IsBoss()) enemy->view->SetCircleActive(false);
+  }
   onDeadEnemy.Send(attackType);
   const int alive = enemies->AliveCount();
   for (auto& spawn : spawns) spawn.OnDead(spawnId, attackType);
   for (auto& spawn : spawns) spawn.OnDecrease(alive);
+
+  const bool isLastBlow = Stage->IsLastWave() && IsWaveWon();  // it has a picture of its own
+  if (auto field = Field()) field->PlayEnemyDead(isBoss && !isLastBlow);
+  if (isLastBlow) lastBoxes.emplace_back(spawnId, position);
+  else Presentation::DropReward(spawnId, Stage->Wave().WaveId, position);
 }
 
 // ---------------------------------------------------------------- blows

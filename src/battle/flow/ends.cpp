@@ -2,21 +2,26 @@
 #include "battle/flow/battle_manager.h"
 #include "battle/flow/presentation.h"
 #include "common/game_constants.h"
+#include "engine/draw/camera.h"
 
 namespace Velnor::Battle {
 
 // ---------------------------------------------------------------- won
 
-Task<> BattleManager::Clear() {
+Task<> BattleManager::StageClear() {
   isCleared = true;
   end.Keep(Control->PauseWait.Hold());
   end.Keep(BlockControl());
   co_await WaitUntil([this] { return !*steered->model->IsUsingSkill; });
   pace->PlayLastAttack();
-  if (const auto moment = Events::GetReference<EffectPool>()->Get(EffectNameConst::LastBlow, EffectType::Common))
-    moment->Play(steered->object->WorldPosition(), false, true);
+  const auto camera = FieldCamera();
+  if (const auto moment = camera ? Events::GetReference<EffectPool>()->Get(EffectNameConst::LastBlow, EffectType::Common) : nullptr) {
+    const Vec3 eye = camera->object->WorldPosition(), winner = steered->object->WorldPosition();  // it fills the picture, wherever he stands
+    moment->Play({.At = {0, winner.y - eye.y, winner.z - eye.z}, .IsForcePlay = true}, nullptr, camera->object, false);
+  }
   Stage->Stop();
   co_await WaitUntil([this] { return !pace->IsPlayLastSlow() && !finisher.IsRunning(); });
+  for (auto& [spawnId, place] : lastBoxes) Presentation::DropReward(spawnId, Stage->Wave().WaveId, place);
 
   for (auto& enemy : LivingEnemies()) enemy->WaitForFailure().Forget();
   for (auto& member : members)
@@ -38,16 +43,16 @@ Task<> BattleManager::TimeOver() {
   for (auto& member : members)
     if (!member->model->IsReserve() && member->model->IsAlive()) member->WaitForFailure().Forget();
   isLost = true;
-  co_await Defeat();
+  co_await GameFailed();
 }
 
 void BattleManager::Lose() {
   if (isCleared || isLost) return;
   isLost = true;
-  defeat = Defeat();
+  defeat = GameFailed();
 }
 
-Task<> BattleManager::Defeat() {
+Task<> BattleManager::GameFailed() {
   end.Keep(BlockControl());
   end.Keep(Control->PauseWait.Hold());
   end.Keep(Stage->CountStop.Hold());

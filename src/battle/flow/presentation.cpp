@@ -100,8 +100,8 @@ void ForgetThumb() {
 
 void SetWave(int wave, int count) { Tell(&BattleOverlayAnimationView::SetWave, wave, count); }
 
-Task<> Widen() { co_await AllOf(Play(&UIBattleAreaSlideView::Hide), Play(&UIBattleBlackBandView::Show)); }
-void Narrow() {
+Task<> ShowBlackBand() { co_await AllOf(Play(&UIBattleAreaSlideView::Hide), Play(&UIBattleBlackBandView::Show)); }
+void HideBlackBand() {
   Play(&UIBattleBlackBandView::Hide).Forget();
   Play(&UIBattleAreaSlideView::Show).Forget();
 }
@@ -119,7 +119,7 @@ static Task<> WithoutControls(Task<> picture) {
   Play(&UIBattleAreaSlideView::Show).Forget();
 }
 
-Task<> LastWave() { return WithoutControls(Play(&WarningView::PlayWarning)); }
+Task<> PlayLastWaveStart() { return WithoutControls(Play(&WarningView::PlayWarning)); }
 Task<> Boss(int enemyId, std::function<void()> onCutIn) {
   const auto hasCome = std::make_shared<bool>();
   const auto come = [=] {
@@ -151,7 +151,7 @@ void DropReward(int spawnId, int wave, Vec3 position) { Tell(&DropRewardPresente
 void ChangeSideBand(int teamId) { Play(&BattleUIOutAreaView::ChangeSideBand, teamId).Forget(); }
 
 Task<> FinisherStart() {
-  Widen().Forget();
+  ShowBlackBand().Forget();
   return Play(&BattleUITribeFinishView::ShowButtonFireAsync);
 }
 Task<> FinisherCutIn() {
@@ -162,7 +162,7 @@ Task<> FinisherCutIn() {
   return Play(&BattleUITribeFinishView::ShowCutinAsync, party);
 }
 Task<> FinisherHit() { return Play(&BattleUITribeFinishView::ShowTribeHit); }
-void FinisherEnd() { Narrow(); }
+void FinisherEnd() { HideBlackBand(); }
 
 void ShowLesson(TutorialState lesson, bool isShown) {
   isShown ? Tell(&BattleTutorialView::ShowWindow, lesson) : Tell(&BattleTutorialView::HideWindow);
@@ -177,9 +177,13 @@ Task<> Clear(bool isTutorial) {
     blocks->Hide().Forget();
     co_await veil.End();
   }
+  if (const auto battle = Events::GetReference<BattleManager>())
+    Tell(&BattleOverlayAnimationView::StandBeside, battle->Steered()->object->WorldPosition());
   PlaySE(SEType::SeAny02);
-  if (isTutorial) PlaySE(SEType::SeCmEvtPos);
   co_await Play(&BattleOverlayAnimationView::PlayGameClear, isTutorial);
+  if (!isTutorial) co_return;
+  PlaySE(SEType::SeCmEvtPos);
+  co_await Delay(0.5f);
 }
 
 // The music steps back for the jingle.

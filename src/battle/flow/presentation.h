@@ -13,10 +13,10 @@ void Connect(BattleManager& battle, const IBattleArguments& arguments);  // once
 void SetInputBlocker(bool isActive);                                     // over what the thumbs use, not over pause and speed
 void ForgetThumb();
 void SetWave(int wave, int count);
-Engine::Task<> Widen();  // bands above and below the picture, and no controls
-void Narrow();
+Engine::Task<> ShowBlackBand();  // bands above and below the picture, and no controls
+void HideBlackBand();
 Engine::Task<> BattleStart();
-Engine::Task<> LastWave();
+Engine::Task<> PlayLastWaveStart();
 Engine::Task<> Boss(int enemyId, std::function<void()> onCutIn);  // he is seen from the cut-in on, and brings his music
 Engine::Task<> BossGauge(Engine::Ref<Engine::Object> boss, bool isMarked);  // a new player has to be told which one he is
 void HideBossMark();

@@ -50,12 +50,18 @@ Task<> BattleManager::Teach() {
       stock = Party->SpSkillStock.Subscribe([this](int left) {
         if (left == 0) Events::Execute<IStageObjects>([this](auto& objects) { objects.CreateStageItem(104, WaveCenterPosition()); });
       });
+    constexpr int nearlyFull = 85;  // a few more blows, and everybody sees what fills it
+    if (*tutorialState == TutorialState::State7) Party->AddTribeFinishValue(std::max(0, nearlyFull - *Party->TribeFinishValue));
     co_await WaitUntil(isDone[lesson]);
     isShown = false;
     if (RequestTutorialProgress) co_await RequestTutorialProgress(Step(Step::FinishBattleTutorial1 + lesson));
     co_await Presentation::CompleteLesson(*tutorialState != TutorialState::State6);
   }
   tutorialState.Set(TutorialState::State8);
+  co_await WaitUntil([this] { return !finisher.IsRunning(); });
+  Presentation::ShowLesson(*tutorialState, !isCleared);  // somebody may still stand
+  co_await WaitUntil([this] { return isCleared; });
+  Presentation::ShowLesson(*tutorialState, false);
 }
 
 }  // namespace Velnor::Battle

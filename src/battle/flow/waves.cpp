@@ -14,13 +14,13 @@ Task<> BattleManager::Fight() {
     while (true) {
       co_await WaitUntil([this] { return hiddenBoss || (!isLost && IsWaveWon()); });
       if (!hiddenBoss) break;
-      co_await ShowBoss();
+      co_await PlayBossAppear();
     }
     if (Stage->IsLastWave()) break;
     Stage->Stop();
-    co_await GoToNextWave();
+    co_await FinishWave();
   }
-  co_await Clear();
+  co_await StageClear();
 }
 
 Task<> BattleManager::BeginWave() {
@@ -54,15 +54,15 @@ Task<> BattleManager::BeginWave() {
   const auto hasBoss = [](const WaveData& one) { return std::ranges::any_of(one.Spawns, &SpawnData::IsBoss); };
   const bool isBossWave = std::ranges::any_of(wave.Spawns, bossComesAlong);
   const bool isLastWithoutBoss = !isBossWave && Stage->IsLastWave() && std::ranges::none_of(Stage->Waves(), hasBoss);
-  if (isFirst || isBossWave || isLastWithoutBoss) co_await Presentation::Widen();
+  if (isFirst || isBossWave || isLastWithoutBoss) co_await Presentation::ShowBlackBand();
   if (isFirst) co_await Presentation::BattleStart();
-  if (isLastWithoutBoss) co_await Presentation::LastWave();
+  if (isLastWithoutBoss) co_await Presentation::PlayLastWaveStart();
   if (isBossWave) {
     co_await WaitUntil([this] { return hiddenBoss || !*Stage->IsScrolling; });
     co_await NextFrame();
-    if (hiddenBoss) co_await ShowBoss();
+    if (hiddenBoss) co_await PlayBossAppear();
   }
-  Presentation::Narrow();
+  Presentation::HideBlackBand();
   if (isFirst) {
     Stage->StartTimeCount();
     buffs.FirePassiveEffect(CurrentTime());
@@ -91,7 +91,7 @@ bool BattleManager::IsWaveWon() const {
   return enemies->AliveCount() == 0 && std::ranges::none_of(spawns, &SpawnModel::IsWaiting);
 }
 
-Task<> BattleManager::ShowBoss() {
+Task<> BattleManager::PlayBossAppear() {
   const auto boss = std::exchange(hiddenBoss, {});
   const EnemySpawn entrance = bossEntrance;
   Subscriptions calm;
@@ -114,7 +114,7 @@ Task<> BattleManager::ShowBoss() {
   co_await Presentation::BossGauge(boss->object, isTutorial);
 }
 
-Task<> BattleManager::GoToNextWave() {
+Task<> BattleManager::FinishWave() {
   if (!Stage->IsOtherFieldNext()) {
     Stage->OpenWay(Field() ? Field()->Depth() : 5);
     SetFieldRange();
@@ -126,7 +126,7 @@ Task<> BattleManager::GoToNextWave() {
     Presentation::ShowGoSign();
     co_await WaitUntil([this] {
       const auto& walker = *steered->model;
-      return StateExtension::IsNextWaveState(*walker.CurrentState) && walker.CurrentPosition().x > Stage->Wave().NextWavePositionX();
+      return StateExtension::IsNextWaveState(*walker.CurrentState) && walker.CurrentPosition().x > Stage->Wave().GetNextWavePositionX();
     });
     Stage->GoToNextWave();
     co_return;
@@ -135,7 +135,7 @@ Task<> BattleManager::GoToNextWave() {
   Subscriptions calm;
   calm.Keep(BlockControl());
   calm.Keep(Control->PauseWait.Hold());
-  co_await Presentation::Widen();
+  co_await Presentation::ShowBlackBand();
   co_await Delay(2);  // they catch their breath
   steered->RequestMoveStop();
   co_await steered->WaitForFinishWave();

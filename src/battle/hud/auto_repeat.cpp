@@ -7,7 +7,7 @@ namespace Velnor::Battle {
 void AutoRepeatView::Initialize(ControlType controlType, const QuestOrigin& origin) {
   object->SetActive(controlType == ControlType::AutoRepeat);
   const auto quest = FindQuest(origin);
-  const int cost = quest ? quest->ActionPoint : 0;
+  const int cost = quest && origin.Type != AppConst::QuestType::DailyQuestStory ? quest->ActionPoint : 0;  // a day's plays end first
   staminaRoot->SetActive(cost > 0);
   SetActionPoint(*Model::GetDataStore<Model::UserDataStore>().ActionPoint, cost);
 }

@@ -20,19 +20,20 @@ void DamageView::Show(const DamageData& damage) {
   struct Look {
     float size, popped;
     Color color;
-    const char* mark;
   };
   static constexpr Color white, gold{1, 0.757f, 0.271f}, grey{0.788f, 0.8f, 0.839f}, teal{0.18f, 0.769f, 0.714f};
-  const Look look = damage.IsHeal       ? Look{40, 1.25f, teal, ""}
-                    : damage.IsCritical ? Look{64, 1.35f, gold, "BATTLE_DAMAGE_CRITICAL"}
-                    : damage.IsWeak     ? Look{64, 1.35f, gold, "BATTLE_DAMAGE_WEAK"}
-                    : damage.IsGuard    ? Look{30, 1, grey, "BATTLE_DAMAGE_GUARD"}
-                    : damage.IsRegist   ? Look{30, 1, grey, "BATTLE_DAMAGE_RESIST"}
-                                        : Look{40, 1.25f, white, ""};
+  const Look look = damage.IsHeal                         ? Look{40, 1.25f, teal}
+                    : damage.IsCritical || damage.IsWeak  ? Look{64, 1.35f, gold}
+                    : damage.IsGuard || damage.IsRegist   ? Look{30, 1, grey}
+                                                          : Look{40, 1.25f, white};
   number->text = TextManager::Format("COMMON_SET_COMMA", damage.Damage);
   number->fontSize = look.size;
   number->color = look.color;
-  mark->text = *look.mark ? Text(look.mark) : "";
+  std::string marks;
+  for (const auto& [isSo, key] : {std::pair(damage.IsCritical, "BATTLE_DAMAGE_CRITICAL"), {damage.IsWeak, "BATTLE_DAMAGE_WEAK"},
+                                  {damage.IsGuard, "BATTLE_DAMAGE_GUARD"}, {damage.IsRegist, "BATTLE_DAMAGE_RESIST"}})
+    if (isSo && !damage.IsHeal) marks += (marks.empty() ? "" : " ") + Text(key);
+  mark->text = marks;
   mark->color = look.color;
   mark->object->transform.position.y = look.size / 2 + 10;
   object->transform.scale = {1, 1, 1};
@@ -41,7 +42,7 @@ void DamageView::Show(const DamageData& damage) {
 }
 
 Rect DamageView::Area() const {
-  const float size = number->fontSize, width = size * 0.6f * static_cast<float>(number->text.size()), above = mark->text.empty() ? 0 : 20;
+  const float size = number->fontSize, width = size * 0.6f * static_cast<float>(number->text.size()), above = mark->text.empty() ? 0 : 28;
   return {-width / 2, -0.4f * size, width, 0.8f * size + above};
 }
 
@@ -110,7 +111,7 @@ void BattleUIManager::PlaceAll() {
   std::vector<Place> places;
   for (auto& [_, fighter] : fighters) {
     if (fighter.avatar) fighter.lastPlace = fighter.avatar->WorldPosition();
-    Vec2 head = HudPoint(*damagePrefab->Parent(), fighter.lastPlace) + overHead;
+    Vec2 head = GetViewportPosition(*damagePrefab->Parent(), fighter.lastPlace) + overHead;
     head.y = std::min(head.y, damagePrefab->Parent()->Size().y / 2 - belowTop);  // whoever flies high takes them along so far
     if (fighter.gauge.shown) fighter.gauge.shown->SetLocalPosition(head);
     for (Floating& number : fighter.numbers) places.push_back({&number, head + Vec2(0, 30)});

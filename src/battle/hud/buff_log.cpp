@@ -16,7 +16,7 @@ std::string ToMessage(const std::string& format, bool isRate, int value) {
   return Format(format, Format(hundredths % 100 ? "{0:F1}" : "{0:F0}", hundredths / 100.0));
 }
 
-static MasterData::ParameterEffectLogT* FindLog(const BuffEffect& buff) {
+static MasterData::ParameterEffectLogT* GetEffectLog(const BuffEffect& buff) {
   for (auto& row : MasterDataManager::Get<MasterData::ParameterEffectLogs>()) {
     if (row.EffectCategory == static_cast<int>(buff.Parameter.Category) && (row.PlusMinus == 0) == buff.IsPositive() &&
         (row.IsRate != 0) == buff.Parameter.IsRate)
@@ -40,7 +40,7 @@ void BuffLogPresenter::Initialize() {
 }
 
 void BuffLogPresenter::Add(const BuffPointer& buff) {
-  if (!FindLog(*buff)) return;
+  if (!GetEffectLog(*buff)) return;
   waiting.push_back(buff);
   if (!told) telling = ShowLines();
 }
@@ -62,14 +62,14 @@ void BuffLogPresenter::SetBuffList(const std::vector<BuffPointer>& buffs) {
   row.clear();
   line->object->SetActive(false);
   for (auto& buff : buffs)
-    if (TimeLeft(*buff) > 0 && FindLog(*buff)) row.push_back(buff);
+    if (TimeLeft(*buff) > 0 && GetEffectLog(*buff)) row.push_back(buff);
 }
 
 Task<> BuffLogPresenter::ShowLines() {
   while (!waiting.empty()) {
     told = waiting.front();
     waiting.erase(waiting.begin());
-    const auto* log = FindLog(*told);
+    const auto* log = GetEffectLog(*told);
     lineIcon->sprite = IconOf(log->IconName);
     lineText->text = ToMessage(log->Text, told->Parameter.IsRate, told->Parameter.Value);
     line->alpha = 1;
@@ -93,7 +93,7 @@ void BuffLogPresenter::OnFrame() {
     Vec2& now = places.try_emplace(row[i].get(), place + Vec2(0, width)).first->second;  // it drops out of its line
     now = now + (place - now) * std::min(1.0f, 20 * scaledClock.Frame());
     icons[i]->object->transform.position = first + Vec3(now);
-    icons[i]->sprite = IconOf(FindLog(*row[i])->IconName);
+    icons[i]->sprite = IconOf(GetEffectLog(*row[i])->IconName);
     const float left = TimeLeft(*row[i]);
     icons[i]->color.a = left < blinksFor ? std::fmod(std::max(0.0f, left), 0.5f) * 2 : 1;
   }

@@ -7,7 +7,7 @@
 
 namespace Velnor::Battle::UI {
 
-std::vector<RewardTargetData> DealRewards(const std::vector<WaveData>& waves, int normalDrop, int rareDrop) {
+std::vector<RewardTargetData> RewardSorting(const std::vector<WaveData>& waves, int normalDrop, int rareDrop) {
   int last = 0;
   for (auto& wave : waves) last = std::max(last, wave.WaveId);
   const auto find = [&](auto fits) {
@@ -36,7 +36,7 @@ void DropRewardPresenter::Initialize() {
 }
 
 void DropRewardPresenter::SetData(const std::vector<WaveData>& waves, int normalDrop, int rareDrop) {
-  targets = DealRewards(waves, normalDrop, rareDrop);
+  targets = RewardSorting(waves, normalDrop, rareDrop);
   counts = {};
   silverBoxNumImage->SetNum(0);
   goldBoxNumImage->SetNum(0);
@@ -53,7 +53,7 @@ Task<> DropRewardPresenter::Fly(int order, bool isRare, Vec3 from) {
   co_await Delay(0.3f * static_cast<float>(order));
   const Ref<Object> box = &Copy(*rewardView);
   box->Get<Image>()->sprite = Sprite::Find(isRare ? "kit/drop_box_rare" : "kit/drop_box");
-  const Vec3 start = HudPoint(*box->Parent(), from);
+  const Vec3 start = GetViewportPosition(*box->Parent(), from);
   box->SetLocalPosition(start);
   box->SetActive(true);
   co_await MoveLocal(box, start + Vec3(0, 100), 0.4f, Ease::OutCirc);

@@ -15,7 +15,7 @@ struct RewardTargetData {
   bool operator==(const RewardTargetData&) const = default;
 };
 // Deals the boxes of a battle to those who can be beaten before its last wave; where there are none, to the bosses.
-std::vector<RewardTargetData> DealRewards(const std::vector<WaveData>& waves, int normalDrop, int rareDrop);
+std::vector<RewardTargetData> RewardSorting(const std::vector<WaveData>& waves, int normalDrop, int rareDrop);
 
 // Boxes fly from whoever falls into the counters. What they hold, the server has long decided.
 class DropRewardPresenter : public PresenterBase {

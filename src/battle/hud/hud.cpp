@@ -4,7 +4,7 @@
 
 namespace Velnor::Battle {
 
-Engine::Vec2 HudPoint(const Engine::Object& parent, Engine::Vec3 world) {
+Engine::Vec2 GetViewportPosition(const Engine::Object& parent, Engine::Vec3 world) {
   const auto* provider = BattleServiceLocator::GetBattleDataProvider();
   const auto camera = provider ? provider->FieldCamera() : nullptr;
   if (!camera) return {};

@@ -6,18 +6,18 @@
 // What the battle's controls and pictures share.
 namespace Velnor::Battle {
 
-Engine::Vec2 HudPoint(const Engine::Object& parent, Engine::Vec3 world);  // where a point of the field lies in an object of the controls
+Engine::Vec2 GetViewportPosition(const Engine::Object& parent, Engine::Vec3 world);  // where a point of the field lies in an object of the controls
 Engine::Subscription BlockControl();  // the player steers nobody while somebody holds one
 
 // The picture of a great moment, with the colours of its team.
-struct CutInColors {
+struct SkillCutInSettings {
   Engine::Color Spark, Fire, Line, ExplosionFrom, ExplosionTo;
 };
 struct CutIn {
   std::shared_ptr<const Engine::Sprite> person, emblem;
-  CutInColors colors;
+  SkillCutInSettings colors;
 };
-CutInColors FindTeamColors(int teamId);
+SkillCutInSettings FindTeamColors(int teamId);
 Engine::Task<std::shared_ptr<const CutIn>> FindCutIn(std::string picture, int teamId);
 
 }  // namespace Velnor::Battle

@@ -6,6 +6,7 @@
 #include "common/text_manager.h"
 #include "datastore/still_data.h"
 #include "engine/assets/assets.h"
+#include "engine/draw/particles.h"
 #include "engine/motion/timeline.h"
 #include "engine/scene/template.h"
 #include "engine/text/label.h"
@@ -38,18 +39,22 @@ static std::string TeamIcon(int teamId) {
   return team ? team->IconName : "other";
 }
 
-CutInColors FindTeamColors(int teamId) {
+static Task<std::shared_ptr<const Sprite>> LoadEmblem(int teamId) {
+  const std::string team = TeamIcon(teamId);
+  return LoadOrNone("BattleCutinTeam/" + team + "/skillcutin_emblem_" + team);
+}
+
+SkillCutInSettings FindTeamColors(int teamId) {
   const auto* colors = std::ranges::find(teamColors, TeamIcon(teamId), [](auto& one) { return one.team; });
   if (colors == std::end(teamColors)) --colors;
   return {colors->spark, colors->fire, colors->line, {1, 1, 1}, colors->explosion};
 }
 
 Task<std::shared_ptr<const CutIn>> FindCutIn(std::string picture, int teamId) {
-  const std::string team = TeamIcon(teamId);
   auto found = std::make_shared<CutIn>();
   found->colors = FindTeamColors(teamId);
   found->person = co_await LoadOrNone("BattleCutinCharacter/" + picture);
-  found->emblem = co_await LoadOrNone("BattleCutinTeam/" + team + "/skillcutin_emblem_" + team);
+  found->emblem = co_await LoadEmblem(teamId);
   co_return found;
 }
 
@@ -188,9 +193,12 @@ Task<> BattleUITribeFinishView::ShowTribeHit() {
 
 Task<> BattleUITribeFinishView::ShowCutinAsync(std::vector<MasterCharacterId> members) {
   std::vector<std::string> names;
+  std::vector<std::pair<std::shared_ptr<const Sprite>, SkillCutInSettings>> teams;
   for (const auto member : members) {
-    const std::string icon = MasterDataManager::Get<MasterData::Characters>().ListByKey(member.Value)->IconName;
-    names.push_back("battle/great/finisher_" + icon.substr(0, icon.find('_')));
+    const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(member.Value);
+    names.push_back("battle/great/finisher_" + row->IconName.substr(0, row->IconName.find('_')));
+    const auto emblem = co_await LoadEmblem(row->TeamId);
+    teams.emplace_back(emblem, FindTeamColors(row->TeamId));
   }
   const auto pictures = co_await LoadPages(names);
   const auto moment = co_await OpenLater("TeamFinisher", object);
@@ -199,7 +207,11 @@ Task<> BattleUITribeFinishView::ShowCutinAsync(std::vector<MasterCharacterId> me
     const auto panel = moment->Find("panel" + std::to_string(i + 1));
     panel->SetActive(i < names.size());
     if (i >= names.size()) continue;
-    panel->GetBelow<Image>()->sprite = Sprite::Find(names[i]);
+    panel->Find("picture")->Get<Image>()->sprite = Sprite::Find(names[i]);
+    panel->Find("emblem")->Get<Image>()->sprite = teams[i].first;
+    const auto sparks = panel->Find("sparks")->Get<Particles>();
+    sparks->color = teams[i].second.Spark;
+    sparks->endColor = teams[i].second.Fire;
     panel->transform.position.x = step * (static_cast<float>(i) - static_cast<float>(names.size() - 1) / 2);
   }
   co_await PlayAndClose(moment);

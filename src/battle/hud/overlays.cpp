@@ -1,5 +1,6 @@
 #include "battle/hud/overlays.h"
 
+#include "battle/hud/hud.h"
 #include "engine/core/clock.h"
 #include "engine/scene/template.h"
 
@@ -40,6 +41,12 @@ Task<> BattleOverlayAnimationView::HideGoSign() {
   nextWave->object->SetActive(false);
 }
 
+void BattleOverlayAnimationView::StandBeside(Vec3 winner) {
+  constexpr float beside = 400;
+  Object& word = *gameClearAnimation->object;
+  const float place = GetViewportPosition(*word.Parent(), winner).x;
+  word.transform.position.x = place + (place < 0 ? beside : -beside);
+}
 Task<> BattleOverlayAnimationView::PlayGameClear(bool isTutorial) {
   gameClearAnimation->object->SetActive(true);
   gameClearAnimation->Play("battle_clear").Forget();

@@ -35,6 +35,7 @@ class BattleOverlayAnimationView : public ViewBase {
   Stream<> GameStartObservable() const { return gameStartSubject; }
   void ShowGoSign();
   Task<> HideGoSign();
+  void StandBeside(Vec3 winner);  // the word does, wherever the street lets the camera stop
   Task<> PlayGameClear(bool isTutorial);
   Task<> PlayGameOver();
   void HideGameOver() { gameOverAnimation->object->SetActive(false); }

@@ -114,7 +114,7 @@ void BossStatusView::FollowBossIcon(std::function<Vec3()> getPosition) {
 }
 
 void BossStatusView::OnLateFrame() {
-  if (getPosition && bossIcon->IsActive()) bossIcon->SetLocalPosition(HudPoint(*bossIcon->Parent(), getPosition()));
+  if (getPosition && bossIcon->IsActive()) bossIcon->SetLocalPosition(GetViewportPosition(*bossIcon->Parent(), getPosition()));
 }
 
 }  // namespace Velnor::Battle::UI

@@ -17,11 +17,17 @@ namespace Velnor::Battle {
 
 using enum AppConst::QuestType;
 
+bool BelongsToEvent(const QuestOrigin& quest) {
+  if (quest.Type != AdventQuestStory) return quest.Type == EventQuestStory;
+  const auto* schedule = Model::GetDataStore<Model::AdventQuestDataStore>().AdventQuestSchedules->Find(quest.ScheduleId);
+  return schedule && schedule->EventQuestScheduleId;
+}
+
 static const Observable<int>& Stamina() { return Model::GetDataStore<Model::UserDataStore>().ActionPoint; }
 
 bool BattleResultPortalPresenterBase::IsPlayable() const { return IsOpenNow(Origin()); }
-bool BattleResultPortalPresenterBase::CanRepeat() const { return *Stamina() >= Cost() && IsPlayable(); }
-int BattleResultPortalPresenterBase::Cost() const { return FindQuest(Origin()).value_or(arguments->QuestBefore).ActionPoint; }
+bool BattleResultPortalPresenterBase::CanRepeat() const { return *Stamina() >= CostActionPoint() && IsPlayable(); }
+int BattleResultPortalPresenterBase::CostActionPoint() const { return FindQuest(Origin()).value_or(arguments->QuestBefore).ActionPoint; }
 
 void BattleResultPortalPresenterBase::Initialize() {
   SetActiveView(false);
@@ -30,7 +36,7 @@ void BattleResultPortalPresenterBase::Initialize() {
 void BattleResultPortalPresenterBase::SetArguments(ResultArgumentsPointer won) {
   arguments = std::move(won);
   control = arguments->ControlType;
-  view->costText->text = std::to_string(Cost());
+  view->costText->text = std::to_string(CostActionPoint());
   bindings.Dispose();
   bindings.Keep(view->retryButton->OnClick().Subscribe([this] { Retry().Forget(); }));
   bindings.Keep(view->deckEditButton->OnClick().Subscribe([this] { GoToDeck(Origin()); }));
@@ -44,7 +50,7 @@ void BattleResultPortalPresenterBase::SetArguments(ResultArgumentsPointer won) {
 void BattleResultPortalPresenterBase::ShowWays(bool isPlayable) {
   view->deckEditButton->object->SetActive(isPlayable);
   view->retryButton->object->SetActive(isPlayable);
-  view->retryButton->SetGrayout(*Stamina() < Cost());
+  view->retryButton->SetGrayout(*Stamina() < CostActionPoint());
   view->eventSelectButton->object->SetActive(!isPlayable && HasEvent());
   way = WayOn(isPlayable);
   view->wayButton->SetText(Text(way.text));
@@ -123,7 +129,7 @@ class BattleResultDailyQuestPortalPresenter final : public BattleResultPortalPre
   bool IsPlayable() const override {
     const auto* schedule =
         Model::GetDataStore<Model::DailyQuestDataStore>().Schedules->Find(MasterDailyQuestScheduleId(Origin().ScheduleId));
-    const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+    const DateTime now = Model::ServerNow();
     return schedule && DateTimeUtility::GetDayOfWeek(now) == Origin().DayOfWeek &&
            (*schedule)->CountFreePlaysLeft(Origin().DayOfWeek);
   }
@@ -144,10 +150,7 @@ class BattleResultAdventQuestPortalPresenter final : public BattleResultPortalPr
       return {"BATTLE_RESULT_DIFFICULTY_BUTTON", [this] { GoToList(Origin()); }};
     return {"BATTLE_RESULT_LIST_BUTTON", To(SceneName::AdventQuest)};
   }
-  bool HasEvent() const override {
-    const auto* schedule = Model::GetDataStore<Model::AdventQuestDataStore>().AdventQuestSchedules->Find(Origin().ScheduleId);
-    return schedule && schedule->EventQuestScheduleId;
-  }
+  bool HasEvent() const override { return BelongsToEvent(Origin()); }
 };
 
 // The battle begins anew by way of this screen, since a screen can't follow itself.

@@ -17,6 +17,8 @@ class BattleResultPortalModel : public QuestModelBase {
   LAYOUT_OF(QuestModelBase, BattleResultPortalModel);
 };
 
+bool BelongsToEvent(const QuestOrigin& quest);  // its own quests, and the advents that it brings
+
 // After a result: once more, with other people, or on. All kinds of quests share the panel; each has a presenter of its own, which knows
 // when it can be played again, and where the way on leads.
 class BattleResultPortalPresenterBase : public PresenterBase {
@@ -48,7 +50,7 @@ class BattleResultPortalPresenterBase : public PresenterBase {
  private:
   Task<> Retry();
   void ShowWays(bool isPlayable);
-  int Cost() const;
+  int CostActionPoint() const;
   Way way;
   Subscriptions bindings;
   ControlType control{};

@@ -1,36 +1,45 @@
 #pragma once
 #include "battle/result/next_steps.h"
+#include "battle/result/result_event.h"
 #include "core/velnor_scene_base.h"
-#include "ui/reward.h"
 
-// Screens of their own for what a battle has brought: the people, the player, the boxes, an event's points. Nothing leads there yet; this
-// is what they are told.
+// Screens of their own for what a battle has brought: the people, the player, the boxes, an event's points. Nothing in the game leads
+// there yet; ResultSample does.
 namespace Velnor::Battle {
 
 struct ResultDetailArguments {
   QuestOrigin Origin;
   int UseDeckIndex = 0;
   Battle::ControlType ControlType{};
-};
-struct ResultUserDetailSceneArguments : ResultDetailArguments {
   ResultUserData PreviousUserData, UserData;
-  std::vector<RewardIconViewRefreshData> DropItemsData;
-};
-struct ResultCharacterDetailSceneArguments : ResultUserDetailSceneArguments {
   std::vector<Model::Character::CharacterData> PreviousCharactersData, CharactersData;
-};
-struct ResultDropItemArguments : ResultDetailArguments {
   std::vector<CommonItem> DropItemsData;
 };
-struct ResultEventDetailArguments : ResultDetailArguments {
-  int GainEventPoint = 0;
+using ResultCharacterDetailSceneArguments = ResultDetailArguments;
+using ResultUserDetailSceneArguments = ResultDetailArguments;
+using ResultDropItemArguments = ResultDetailArguments;
+
+// Shows of them what its layout has a place for.
+class ResultDetailScene final : public VelnorSceneBase {
+ public:
+  Ref<ResultExpView> playerExp;
+  std::vector<Ref<ResultWinExpCharacterIconView>> characters;
+  Ref<ResultDropItemIconView> dropItem;  // copied for each
+  LAYOUT_OF(VelnorSceneBase, ResultDetailScene, playerExp, characters, dropItem);
+
+ protected:
+  Task<> CoEntranceDirection(SceneName previous) override;
+};
+
+struct ResultEventDetailArguments {
+  QuestOrigin Origin;
+  int UseDeckIndex = 0, GainEventPoint = 0;
   std::vector<CommonItem> EventRewards;
 };
 
-// Shows the points of one kind of quest, and may start it again.
+// Shows the points of one kind of quest.
 class ResultEventDetailPresenterBase : public PresenterBase {
  public:
-  using ResultEventDetailModel = BattleResultPortalModel;
   virtual bool IsMatchArgs(const ResultEventDetailArguments& arguments) const = 0;
   virtual void SetArguments(const ResultEventDetailArguments& arguments) = 0;
   virtual Task<> Enter() = 0;

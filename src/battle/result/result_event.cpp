@@ -26,7 +26,7 @@ void ResultEventDetailView::ShowPoint(const Ref<CanvasGroup>& block, const Ref<L
   text->text = TextManager::Format("EVENT_REWARD_WINDOW_POINT", point);
 }
 
-Task<> ResultEventDetailView::CountUp(Ref<CanvasGroup> block, Ref<Label> text, int point) {
+Task<> ResultEventDetailView::PlayPointAnimation(Ref<CanvasGroup> block, Ref<Label> text, int point) {
   constexpr float textCountUpSpeed = 2;
   co_await Tween(this, textCountUpSpeed,
                  [=](float share) { ShowPoint(block, text, ToInt(static_cast<float>(point) * share)); });

@@ -14,17 +14,17 @@ class ResultEventDetailView : public ViewBase {
             rewardBlock, nextBlock, rewardItem, nothingText);
 
   void Setup(int scheduleId, const SavedQuest& saved);
-  Task<> PlayGainPointAnimation() { return CountUp(gainBlock, gainPointText, gainPoint); }
-  Task<> PlayCumulativeGainPointAnimation() { return CountUp(totalBlock, totalPointText, totalPoint); }
+  Task<> PlayGainPointAnimation() { return PlayPointAnimation(gainBlock, gainPointText, gainPoint); }
+  Task<> PlayCumulativeGainPointAnimation() { return PlayPointAnimation(totalBlock, totalPointText, totalPoint); }
   Task<> OpenRewardItem();
-  Task<> PlayNextRewardPointAnimation() { return CountUp(nextBlock, nextRewardPointText, nextRewardPoint); }
+  Task<> PlayNextRewardPointAnimation() { return PlayPointAnimation(nextBlock, nextRewardPointText, nextRewardPoint); }
   void CancelGainPoint() { ShowPoint(gainBlock, gainPointText, gainPoint); }
   void CancelCumulativeGainPoint() { ShowPoint(totalBlock, totalPointText, totalPoint); }
   void CancelRewardItem();
   void CancelNextRewardPoint() { ShowPoint(nextBlock, nextRewardPointText, nextRewardPoint); }
 
  private:
-  Task<> CountUp(Ref<CanvasGroup> block, Ref<Label> text, int point);
+  Task<> PlayPointAnimation(Ref<CanvasGroup> block, Ref<Label> text, int point);
   static void ShowPoint(const Ref<CanvasGroup>& block, const Ref<Label>& text, int point);
   int gainPoint = 0, totalPoint = 0, nextRewardPoint = 0;
   std::vector<Ref<ResultDropItemIconView>> rewards;

@@ -90,6 +90,9 @@ void QuestMissionObjectView::SetCleared(bool isClear) {
   edge->SetActive(false);
   descriptionText->color.a = isClear ? 1 : 0.6f;
 }
+void QuestMissionObjectView::SetReward(const CommonItem& reward) {
+  rewardText->text = reward.ItemCount > 0 ? TextManager::Format("COMMON_CROSS", RewardUtility::MakeDispItemName(reward), reward.ItemCount) : "";
+}
 Task<> QuestMissionObjectView::PlayClearAnimation() {
   CancelClearAnimation();
   co_await timeline->Play("mission_clear");
@@ -103,11 +106,13 @@ void ResultWinClearMissionsView::SetMissions(const Quest& before, const Quest& n
   fresh.clear();
   std::size_t row = 0;
   for (auto& mission : before.Missions) {
-    if (mission.Number < 1 || mission.Number > 3 || row >= missions.size()) continue;
     const auto known = std::ranges::find(now.Missions, mission.Number, &Quest::Mission::Number);
-    if (!mission.IsClear && known != now.Missions.end() && known->IsClear) fresh.push_back(row);
+    const bool isFresh = !mission.IsClear && known != now.Missions.end() && known->IsClear, isStar = mission.Number >= 1 && mission.Number <= 3;
+    if ((!isStar && !isFresh) || row >= missions.size()) continue;  // the first victory, and all three stars, are told once
+    if (isFresh) fresh.push_back(row);
     missions[row]->object->SetActive(true);
-    missions[row]->SetDescription(mission.Description);
+    missions[row]->SetDescription(isStar ? mission.Description : Text(mission.Number ? "QUEST_MISSION_COMPLETE" : "MISSION_CLEAR_FIRST_TIME"));
+    missions[row]->SetReward(mission.IsClear ? CommonItem() : mission.Reward);  // what it brought is long spent
     missions[row++]->SetCleared(mission.IsClear);
   }
   for (; row < missions.size(); ++row) missions[row]->object->SetActive(false);
@@ -116,7 +121,7 @@ void ResultWinClearMissionsView::SetMissions(const Quest& before, const Quest& n
 Task<> ResultWinClearMissionsView::Play() {
   for (const std::size_t row : std::vector(fresh)) {
     co_await missions[row]->PlayClearAnimation();
-    PlaySE(row == 2 ? SEType::SeGchFixedL : SEType::SeGchFixedM);
+    PlaySE(row == fresh.back() ? SEType::SeGchFixedL : SEType::SeGchFixedM);
   }
   co_await Delay(0.5f);
 }
@@ -132,7 +137,8 @@ void ResultWinExpCharacterIconView::SetCharacterData(const Model::Character::Cha
   back->sprite = Sprite::Find("kit/slab_back_" + rarity);
   frame->sprite = Sprite::Find("kit/slab_" + rarity);
   picture = ImageLoader::Shared().LoadImage("Character/chara_slab_" + before.Image, Assets::LoadSprite, *face);
-  Set(LevelWay::OfCharacter(before, now), false, [exp = now.Exp, rarity = before.Rarity](int level) {
+  Set(LevelWay::OfCharacter(before, now), false, [exp = now.Exp, rarity = before.Rarity, last = now.MaxLevel()](int level) {
+    if (level >= last) return std::string();  // there is no next one
     return TextManager::Format("COMMON_SET_COMMA_FRACTION", exp, CharacterLevelsExtensions::GetNextLevelExp(rarity, level));
   });
 }

@@ -37,14 +37,15 @@ class ResultWinClearRankView : public ViewBase, public IClipEvents {
   std::vector<Tween> tweens;
 };
 
-// One mission: its star, and what it asked for.
+// One mission: its star, what it asked for, and what it brings.
 class QuestMissionObjectView : public ViewBase {
  public:
-  Ref<Label> descriptionText;
+  Ref<Label> descriptionText, rewardText;
   Ref<Object> starOn, edge;
   Ref<Timeline> timeline;
-  LAYOUT_OF(ViewBase, QuestMissionObjectView, descriptionText, starOn, edge, timeline);
+  LAYOUT_OF(ViewBase, QuestMissionObjectView, descriptionText, rewardText, starOn, edge, timeline);
   void SetDescription(const std::string& text) { descriptionText->text = text; }
+  void SetReward(const CommonItem& reward);
   void SetCleared(bool isClear);
   Task<> PlayClearAnimation();
   void CancelClearAnimation();
@@ -59,7 +60,7 @@ class ResultWinClearMissionsView : public ViewBase {
   void Settle();
 
  private:
-  std::vector<std::size_t> fresh;  // won just now
+  std::vector<std::size_t> fresh;  // rows of those won just now
 };
 
 class ResultWinExpCharacterIconView : public ResultExpView {

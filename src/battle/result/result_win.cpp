@@ -18,6 +18,8 @@ namespace Velnor::Battle {
 
 using enum ResultState;
 
+static constexpr std::size_t scrollItemCount = 11;  // from which on the boxes can be scrolled
+
 // ---------------------------------------------------------------- the two halves
 
 void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
@@ -42,6 +44,9 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
     drops.push_back(Copy(*dropItem->object, dropItem->object->Parent()).Get<ResultDropItemIconView>());
     drops.back()->Show(item);
   }
+  const bool isLong = drops.size() >= scrollItemCount;  // else a tap there is one on the screen
+  getItemScrollRect->object->Get<CanvasGroup>()->ignoresParents = isLong;
+  getItemScrollRect->object->Get<ClipArea>()->SetEnabled(isLong);
 
   const auto& party = arguments.PreviousCharactersData;
   auto steered = std::ranges::find(party, arguments.CurrentCharacterTeamId, &Model::Character::CharacterData::TeamId);
@@ -51,17 +56,16 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
   if (steered != party.end())
     winnerPicture = ImageLoader::Shared().LoadImage("Character/chara_waistup_l_" + steered->Image, Assets::LoadSprite, *winner);
 
-  const bool isEvent = arguments.Battle->QuestType == AppConst::QuestType::EventQuestStory;
-  headerTitleText->text = Text(isEvent ? "HEADER_BATTLE_RESULT_EVENT" : "HEADER_BATTLE_RESULT");
-  if (isEvent) eventView->Setup(arguments.Battle->Origin.ScheduleId, arguments.Saved);
+  headerTitleText->text = Text(BelongsToEvent(arguments.Battle->Origin) ? "HEADER_BATTLE_RESULT_EVENT" : "HEADER_BATTLE_RESULT");
+  if (arguments.Battle->QuestType == AppConst::QuestType::EventQuestStory) eventView->Setup(arguments.Battle->Origin.ScheduleId, arguments.Saved);
 
-  ShowVipBenefits();
+  SetVipData();
   ShowOnly(state1Block);
   SetActiveTapToNextText(false);
   SetActiveSkipButton(true);
 }
 
-void ResultWinView::ShowVipBenefits() {
+void ResultWinView::SetVipData() {
   const auto show = [](const Ref<Label>& line, const std::vector<std::string>& benefits) {
     line->object->SetActive(!benefits.empty());
     if (benefits.size() == 1) line->text = TextManager::Format("BATTLE_RESULT_VIP_FORMAT_1", benefits[0]);
@@ -89,6 +93,7 @@ Task<> ResultWinView::PlayDrops() {
   for (auto& drop : drops) {
     drop->object->SetActive(true);
     boxes.push_back(drop->Play());
+    getItemScrollRect->SetPosition({0, 0});
     co_await Delay(0.1f);
   }
   co_await AllOf(std::move(boxes));
@@ -162,12 +167,13 @@ void ResultWinPresenter::Settle(ResultState end) {
 }
 
 Task<> ResultWinPresenter::Present() {
+  const bool isOver = state == PlayerStatusWaitTap && !BelongsToEvent(arguments->Battle->Origin);
   view->SetActiveSkipButton(!WaitsForTap());
-  view->SetActiveTapToNextText(WaitsForTap() && !IsRepeating() && NextState() != ResultState::Finish);
+  view->SetActiveTapToNextText(WaitsForTap() && !IsRepeating() && !isOver);
   if (state == BattleResultWaitTap) co_return co_await WaitUntil([this] { return IsRepeating(); });
-  if (state == PlayerStatusWaitTap && NextState() != ResultState::Finish)
+  if (state == PlayerStatusWaitTap && !isOver)
     co_return co_await (IsRepeating() ? Delay(3) : WaitUntil([this] { return IsRepeating(); }));
-  if (state == PlayerLvUp) co_return co_await ShowLevelUp();
+  if (state == PlayerLvUp) co_return co_await StartPlayerLvUpDialog();
   co_await view->Present(state);
 }
 
@@ -201,7 +207,7 @@ Task<> ResultWinPresenter::Play(ResultArgumentsPointer won) {
 
 // ---------------------------------------------------------------- what comes next
 
-Task<> ResultWinPresenter::ShowLevelUp() {
+Task<> ResultWinPresenter::StartPlayerLvUpDialog() {
   const int before = arguments->UserBefore.Level, now = *Model::GetDataStore<Model::UserDataStore>().Level;
   if (!IsRepeating()) co_return co_await ShowPlayerLevelUp(before, now);
   if (now <= before) co_return;

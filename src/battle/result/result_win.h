@@ -4,6 +4,7 @@
 #include "battle/result/next_steps.h"
 #include "battle/result/result_event.h"
 #include "core/velnor_scene_base.h"
+#include "engine/ui/scroll_area.h"
 
 namespace Velnor::Battle {
 
@@ -20,6 +21,7 @@ class ResultWinView : public ViewBase {
   Ref<ResultExpView> playerExp;
   std::vector<Ref<ResultWinExpCharacterIconView>> characters;
   Ref<ResultDropItemIconView> dropItem;  // copied for each
+  Ref<ScrollArea> getItemScrollRect;
   Ref<ResultEventDetailView> eventView;
   Ref<Object> tapToNextText;
   Ref<Label> headerTitleText;
@@ -28,7 +30,7 @@ class ResultWinView : public ViewBase {
   Ref<VelnorButton> skipButton, backGroundButton;
   Ref<Label> playerExpVipBenefit, characterExpVipBenefit, getItemVipBenefit;
   LAYOUT_OF(ViewBase, ResultWinView, state1Block, state2Block, state3Block, rankView, missionsView, playerExp, characters,
-            dropItem, eventView, tapToNextText, headerTitleText, sides, winner, eventWinner, skipButton, backGroundButton,
+            dropItem, getItemScrollRect, eventView, tapToNextText, headerTitleText, sides, winner, eventWinner, skipButton, backGroundButton,
             playerExpVipBenefit, characterExpVipBenefit, getItemVipBenefit);
 
   void Initialize(const ResultWinSceneArguments& arguments);
@@ -41,7 +43,7 @@ class ResultWinView : public ViewBase {
  private:
   void ShowOnly(const Ref<CanvasGroup>& shown);
   void ShowEvent();
-  void ShowVipBenefits();
+  void SetVipData();
   Task<> PlayDrops();
   std::vector<Ref<ResultDropItemIconView>> drops;
   Subscription winnerPicture;
@@ -64,7 +66,7 @@ class ResultWinPresenter : public PresenterBase {
   ResultState NextState() const;
   bool WaitsForTap() const { return state == ResultState::BattleResultWaitTap || state == ResultState::PlayerStatusWaitTap; }
   bool IsRepeating() const { return control == ControlType::AutoRepeat; }
-  Task<> ShowLevelUp();
+  Task<> StartPlayerLvUpDialog();
   Task<> Finish();
 
   ResultArgumentsPointer arguments;

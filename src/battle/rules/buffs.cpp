@@ -19,7 +19,7 @@ bool BuffEffect::CheckLimit(int time) {
   return IsDeleted;
 }
 
-static bool IsTarget(const BuffEffectParameter& effect, const MatchParameter& hit) {
+static bool IsMatch(const BuffEffectParameter& effect, const MatchParameter& hit) {
   switch (effect.Target) {
     case Target::All: return true;
     case Target::NormalAttack: return hit.AttackType == AttackType::Normal;
@@ -51,7 +51,7 @@ static float ShareOf(float whole, const BuffEffectParameter& effect) {
 }
 
 // Shares are those of the bare value: they add up.
-static float Value(const BuffRateCalculater& buffs, float value, Category category, auto concerns) {
+static float CalcValue(const BuffRateCalculater& buffs, float value, Category category, auto concerns) {
   float result = value;
   for (auto& buff : *buffs.BuffList) {
     auto& effect = buff->Parameter;
@@ -59,45 +59,45 @@ static float Value(const BuffRateCalculater& buffs, float value, Category catego
   }
   return result;
 }
-static float Value(const BuffRateCalculater& buffs, float value, Category category, const MatchParameter& hit) {
-  return Value(buffs, value, category, [&](auto& effect) { return IsTarget(effect, hit); });
+static float CalcValue(const BuffRateCalculater& buffs, float value, Category category, const MatchParameter& hit) {
+  return CalcValue(buffs, value, category, [&](auto& effect) { return IsMatch(effect, hit); });
 }
 
-static float Rate(const BuffRateCalculater& buffs, float rate, Category category, const MatchParameter& hit) {
+static float CalcRate(const BuffRateCalculater& buffs, float rate, Category category, const MatchParameter& hit) {
   for (auto& buff : *buffs.BuffList) {
     auto& effect = buff->Parameter;
-    if (effect.Category == category && IsTarget(effect, hit) && IsLucky(effect))
+    if (effect.Category == category && IsMatch(effect, hit) && IsLucky(effect))
       rate += effect.IsRate ? effect.Value / MasterConst::BuffEffectValueRate : effect.Value;
   }
   return rate;
 }
 
 int BuffRateCalculater::CalcHp(int value, const MatchParameter& hit) const {
-  return FloorToInt(Value(*this, value, Category::Hp, hit));
+  return FloorToInt(CalcValue(*this, value, Category::Hp, hit));
 }
 int BuffRateCalculater::CalcAttack(int value, const MatchParameter& hit) const {
-  return FloorToInt(Value(*this, value, Category::Attack, hit));
+  return FloorToInt(CalcValue(*this, value, Category::Attack, hit));
 }
 int BuffRateCalculater::CalcDefense(int value, const MatchParameter& hit) const {
-  return FloorToInt(Value(*this, value, Category::Defense, hit));
+  return FloorToInt(CalcValue(*this, value, Category::Defense, hit));
 }
 float BuffRateCalculater::CalcDamage(float value, const MatchParameter& hit) const {
-  return Value(*this, value, Category::DamageRate, hit);
+  return CalcValue(*this, value, Category::DamageRate, hit);
 }
 float BuffRateCalculater::CalcCriticalProbability(float rate, const MatchParameter& hit) const {
-  return Rate(*this, rate, Category::CriticalProbability, hit);
+  return CalcRate(*this, rate, Category::CriticalProbability, hit);
 }
 float BuffRateCalculater::CalcCriticalRate(float rate, const MatchParameter& hit) const {
-  return Rate(*this, rate, Category::CriticalRate, hit);
+  return CalcRate(*this, rate, Category::CriticalRate, hit);
 }
 float BuffRateCalculater::CalcGuardProbability(float rate, const MatchParameter& hit) const {
-  return Rate(*this, rate, Category::GuardProbability, hit);
+  return CalcRate(*this, rate, Category::GuardProbability, hit);
 }
 float BuffRateCalculater::CalcGuardRate(float rate, const MatchParameter& hit) const {
-  return Rate(*this, rate, Category::GuardRate, hit);
+  return CalcRate(*this, rate, Category::GuardRate, hit);
 }
 float BuffRateCalculater::CalcTribeFinish(float value) const {
-  return Value(*this, value, Category::DamageRate, [](auto& effect) { return effect.Target == Target::TraibeFinish; });
+  return CalcValue(*this, value, Category::DamageRate, [](auto& effect) { return effect.Target == Target::TraibeFinish; });
 }
 
 bool BuffRateCalculater::IsHyperArmor() const {

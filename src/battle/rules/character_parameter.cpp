@@ -50,7 +50,7 @@ static BattleSkillParameter ToSkill(const Model::Skill::BattleSkillData& data) {
   return skill;
 }
 
-static StillEffectParameter ToStillEffect(int id, int level) {
+static StillEffectParameter ToStillEffectParameter(int id, int level) {
   const auto& row = Find<StillConditionEffects>(id);
   StillEffectParameter still{.Condition = {.ConditionType = MasterConst::BuffEffectConditionType(row.ConditionType),
                                            .ConditionValue1 = row.ConditionValue1, .ConditionValue2 = row.ConditionValue2,
@@ -109,7 +109,7 @@ CharacterParameter CharacterParameter::Parse(const Model::Character::CharacterDa
   if (const auto* board = GetDataStore<Model::Still::StillBoardDataStore>().Dict.Find(character.Id))
     for (auto id : Model::Still::GetUserStillIds(*board)) {
       const auto& still = *GetDataStore<Model::Still::StillDataStore>().Stills->at(id);
-      fighter.StillEffects.push_back(ToStillEffect(still.StillConditionEffectId, still.Level));
+      fighter.StillEffects.push_back(ToStillEffectParameter(still.StillConditionEffectId, still.Level));
     }
   return fighter;
 }
@@ -146,7 +146,7 @@ CharacterParameter CharacterParameter::Parse(const EnemyT& enemy, int level, boo
                                         {enemy.StillConditionEffectId4, enemy.StillConditionEffectLevel4},
                                         {enemy.StillConditionEffectId5, enemy.StillConditionEffectLevel5}};
   for (auto [id, stillLevel] : stills)
-    if (id) fighter.StillEffects.push_back(ToStillEffect(id, stillLevel));
+    if (id) fighter.StillEffects.push_back(ToStillEffectParameter(id, stillLevel));
   return fighter;
 }
 

@@ -46,7 +46,8 @@ bool IsAdvantageAttribute(Attribute self, Attribute other) {
 }
 bool IsDisadvantageAttribute(Attribute self, Attribute other) { return IsAdvantageAttribute(other, self); }
 
-static MatchParameter See(const Combatant& self, const Combatant& opponent, bool isAerial, AttackType attack, PartType part) {
+static MatchParameter CreateMatchParameter(const Combatant& self, const Combatant& opponent, bool isAerial, AttackType attack,
+                                           PartType part) {
   const Attribute own = self.Parameter.Attribute, other = opponent.Parameter.Attribute;
   return {.AttackType = attack, .PartType = part, .IsAerial = isAerial, .IsBoss = opponent.IsBoss,
           .TeamId = opponent.Parameter.TeamId, .Attribute = other, .IsAdvantageAttribute = IsAdvantageAttribute(own, other),
@@ -55,7 +56,7 @@ static MatchParameter See(const Combatant& self, const Combatant& opponent, bool
 
 DamageData CalculateDamage(const Combatant& attacker, const Combatant& defender, const AttackData& attack, PartType part,
                            GuardType guard, float damageRate) {
-  const auto hit = See(attacker, defender, attacker.IsAerial, attack.AttackType, part);
+  const auto hit = CreateMatchParameter(attacker, defender, attacker.IsAerial, attack.AttackType, part);
   DamageData result{.AttackType = attack.AttackType, .IsWeak = hit.IsAdvantageAttribute, .IsRegist = hit.IsDisadvantageAttribute};
   const int power = attacker.Buffs.CalcAttack(
       FloorToInt(damageRate / 100 * attacker.Parameter.Attack * (attack.DamageRate / 100)), hit);
@@ -67,7 +68,7 @@ DamageData CalculateDamage(const Combatant& attacker, const Combatant& defender,
   if (result.IsCritical) {
     criticalRate = attacker.Buffs.CalcCriticalRate(baseCriticalRate, hit);  // and the defense doesn't count
   } else {
-    const auto struck = See(defender, attacker, attacker.IsAerial, attack.AttackType, part);
+    const auto struck = CreateMatchParameter(defender, attacker, attacker.IsAerial, attack.AttackType, part);
     defense = defender.Buffs.CalcDefense(defender.Parameter.Defense, struck);
     if (attack.AttackType == AttackType::Normal || attack.AttackType == AttackType::Skill) {
       float chance = defender.Parameter.Guard;

@@ -47,7 +47,7 @@ std::string BattleHitRange::ToString() const {
 }
 
 // Where a fighter has been taken at that time. Only a skill's way to its target counts as reach.
-static Vec3 WayAt(double time, const std::vector<BattleHitRangeData::Move>& moves, bool isSkill) {
+static Vec3 WayAt(double time, const std::vector<BattleHitRangeData::MoveData>& moves, bool isSkill) {
   Vec3 way;
   for (auto& move : moves) {
     float distance = 0;
@@ -71,7 +71,7 @@ static void SortByStart(auto& all) {
                 next + 1);
 }
 
-BattleHitRangeData::BattleHitRangeData(std::vector<Move> moves, std::vector<Hit> hits, bool isSkill) {
+BattleHitRangeData::BattleHitRangeData(std::vector<MoveData> moves, std::vector<HitData> hits, bool isSkill) {
   constexpr double tick = 1 / 60.0;
   std::erase_if(moves, [](auto& move) { return move.IsNotSkillArea; });
   std::erase_if(hits, [](auto& hit) { return hit.IsNotSkillArea; });
@@ -97,7 +97,7 @@ BattleHitRangeData::BattleHitRangeData(std::vector<Move> moves, std::vector<Hit>
 }
 
 bool BattleHitRangeData::Intersects(Vec3 base, bool isFlip, const Box& bounds) const {
-  return std::ranges::any_of(ranges, [&](Entry entry) {
+  return std::ranges::any_of(ranges, [&](HitRangeData entry) {
     entry.Range.SetFlip(isFlip);
     return entry.Range.Intersects(base, bounds);
   });

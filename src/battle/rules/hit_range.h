@@ -43,14 +43,14 @@ class BattleHitRange {
 // How far an action reaches: each hit's range, moved as far as the action has carried the fighter by then.
 class BattleHitRangeData {
  public:
-  struct Move {
+  struct MoveData {
     double StartTime = 0, EndTime = 0;  // seconds
     Battle::MoveType MoveType{};
     float Distance = 0;
     Vec3 Way;  // of a free move
     bool IsNotSkillArea = false;
   };
-  struct Hit {
+  struct HitData {
     double StartTime = 0, EndTime = 0;
     BattleHitRange Range;
     float HomingRange = 0;
@@ -61,7 +61,7 @@ class BattleHitRangeData {
   };
 
   BattleHitRangeData() = default;
-  BattleHitRangeData(std::vector<Move> moves, std::vector<Hit> hits, bool isSkill);
+  BattleHitRangeData(std::vector<MoveData> moves, std::vector<HitData> hits, bool isSkill);
 
   float HomingRange = 0;  // the widest of its hits
   bool Intersects(Vec3 base, bool isFlip, const Box& bounds) const;
@@ -70,11 +70,11 @@ class BattleHitRangeData {
   std::string ToString() const;
 
  private:
-  struct Entry {
+  struct HitRangeData {
     double StartTime, EndTime;
     BattleHitRange Range;
   };
-  std::vector<Entry> ranges;
+  std::vector<HitRangeData> ranges;
 };
 
 }  // namespace Velnor::Battle

@@ -4,9 +4,10 @@
 
 namespace Velnor::Battle {
 
-void PostEffectRadiationBlur::Play(float toStrength, float toZoom, float seconds) {
+void PostEffectRadiationBlur::Play(float toStrength, float toZoom, float toFlash, float seconds) {
   strength = toStrength;
   zoom = toZoom;
+  flash = toFlash;
   duration = seconds;
   time = 0;
   SetActive(true);
@@ -48,12 +49,13 @@ void PostEffectRadiationBlur::SetActive(bool value) {
 void PostEffectRadiationBlur::OnFrame() {
   VorbexBase::OnFrame();
   if (!texture) return;
-  time += FrameTime();
+  time += unscaledClock.Frame();  // the slow motion of a last blow is for the fighters
   if (time >= duration) return SetActive(false);
   SetActive(true);  // the window may have another size
   const float share = time / duration;
   picture->overrides.Set("_Strength", strength * share);
   picture->overrides.Set("_Zoom", Lerp(1.0f, zoom, share));
+  picture->overrides.Set("_Flash", Lerp(plainFlash, flash, share));
 }
 
 }  // namespace Velnor::Battle

@@ -6,13 +6,13 @@
 namespace Velnor::Battle {
 
 // High enough for whoever flies.
-static Box FieldBounds(float left, float right, float depth) {
+static Box GetFieldBounds(float left, float right, float depth) {
   constexpr float height = 50, usualWidth = 20;
   const float width = right < left ? usualWidth : right - left;
   return {{(left + right) / 2, height / 2, 0}, {width, height, depth}};
 }
 
-void BattleStageModel::SetWaves(std::vector<WaveData> next) {
+void BattleStageModel::SetWaveDataList(std::vector<WaveData> next) {
   if (next.empty()) throw InvalidOperation("a stage has at least one wave");
   waves = std::move(next);
   current = 0;
@@ -21,14 +21,14 @@ void BattleStageModel::SetWaves(std::vector<WaveData> next) {
 }
 
 void BattleStageModel::Play(float depth) {
-  FieldRange = FieldBounds(Wave().LeftLimit, Wave().RightLimit, depth);
+  FieldRange = GetFieldBounds(Wave().LeftLimit, Wave().RightLimit, depth);
   wayTime = 0;
   IsPlaying.Set(true);
   CameraPosition.Set(Wave().StartPosition);
   IsScrolling.Set(true);
 }
 
-void BattleStageModel::OpenWay(float depth) { FieldRange = FieldBounds(Wave().LeftLimit, NextWave()->RightLimit, depth); }
+void BattleStageModel::OpenWay(float depth) { FieldRange = GetFieldBounds(Wave().LeftLimit, NextWave()->RightLimit, depth); }
 
 void BattleStageModel::OnFrame() {
   ModelBase::OnFrame();

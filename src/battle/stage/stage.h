@@ -44,7 +44,7 @@ class BattleStageModel final : public ModelBase, public IPauseHandler {
   Box FieldRange;
   Held CountStop;  // neither the clock nor the way go on
 
-  void SetWaves(std::vector<WaveData> next);
+  void SetWaveDataList(std::vector<WaveData> next);
   const std::vector<WaveData>& Waves() const { return waves; }
   const WaveData& Wave() const { return waves.at(current); }
   const WaveData* NextWave() const { return IsLastWave() ? nullptr : &waves[current + 1]; }

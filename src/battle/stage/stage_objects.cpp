@@ -30,14 +30,14 @@ static Ref<Object> Place(const std::string& name, const std::string& path, Objec
 
 // ---------------------------------------------------------------- what breaks
 
-void StageObject::Begin(const StageObjectData& data, const Box& range) {
+void StageObjectPresenter::Begin(const StageObjectData& data, const Box& range) {
   settings = object->GetBelow<StageObjectSettings>();
   fieldRange = range;
   itemId = data.ItemId;
   blowsLeft = settings->useCount;
 }
 
-void StageObject::OnFrame() {
+void StageObjectPresenter::OnFrame() {
   VorbexBase::OnFrame();
   if (velocity == Vec3()) return;
   const float seconds = FrameTime();
@@ -52,7 +52,7 @@ void StageObject::OnFrame() {
   place = {inside.x, place.y, inside.z};
 }
 
-bool StageObject::HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit) {
+bool StageObjectPresenter::HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit) {
   if (blowsLeft < 1 || hit.HitId == lastHitId || !hit.Intersects(Bounds())) return false;
   lastHitId = hit.HitId;
   PlaySE(hit.HitEffectData.HitSound);
@@ -77,7 +77,7 @@ static Task<> PushDebris(Ref<EffectView> effect, Vec3 force) {
     particles->Each([&](auto& one) { one.velocity = one.velocity + Vec3(force.x, force.y, std::floor(any(-3, 3))) * any(3.6f, 4.8f); });
 }
 
-void StageObject::Break(Vec3 force) {
+void StageObjectPresenter::Break(Vec3 force) {
   const Vec3 place = object->transform.position;
   if (itemId) SpawnItem(itemId, place + Vec3(0, settings->bounds.y / 2));
   if (const auto pool = Events::GetReference<EffectPool>()) {
@@ -92,13 +92,13 @@ void StageObject::Break(Vec3 force) {
 
 // ---------------------------------------------------------------- what can be picked up
 
-void StageItem::OnStart() {
+void StageItemPresenter::OnStart() {
   VorbexBase::OnStart();
   const float height = object->transform.position.y;
   fall = Tween(this, 0.3f, [this, height](float share) { object->transform.position.y = height * (1 - share); }, Ease::InQuart);
 }
 
-void StageItem::OnFrame() {
+void StageItemPresenter::OnFrame() {
   VorbexBase::OnFrame();
   constexpr float leaveTime = 0.6f;  // so that everybody has seen what it is
   time += FrameTime();
@@ -110,7 +110,7 @@ void StageItem::OnFrame() {
   Rise().Forget();
 }
 
-Task<> StageItem::Rise() {
+Task<> StageItemPresenter::Rise() {
   fall.Kill();
   const float from = object->transform.position.y;
   co_await Tween(this, 0.5f, [this, from](float share) { object->transform.position.y = Lerp(from, 3.0f, share); }, Ease::InOutBack);
@@ -135,21 +135,25 @@ void StageObjectManager::OnDestroy() {
 }
 
 void StageObjectManager::CreateStageObjects(const WaveData& wave) {
+  if (std::exchange(fieldName, wave.FieldName) != wave.FieldName) {  // the things of another street stay there
+    for (Object* thing : object->Children()) thing->Destroy();
+    objects.clear();
+  }
   for (int i = 1; auto& data : wave.StageObjects) {
     const std::string number = std::to_string(data.ObjectId);
     const auto place = Place("StageObject" + std::to_string(i++), "StageObject/StageObject_" + std::string(3 - std::min<std::size_t>(number.size(), 3), '0') + number,
                              *object, data.Position);
     if (!place) continue;  // the log knows; the others stand there all the same
-    auto& one = place->Add<StageObject>();
+    auto& one = place->Add<StageObjectPresenter>();
     one.SpawnItem = [this](int itemId, Vec3 position) { CreateStageItem(itemId, position); };
     one.Begin(data, stage->FieldRange);
     objects.push_back(&one);
   }
 }
 
-Ref<StageObject> StageObjectManager::SearchStageObject(Vec3 position) const {
-  Ref<StageObject> nearest;
-  const auto distance = [=](const Ref<StageObject>& one) { return (one->object->transform.position - position).Length(); };
+Ref<StageObjectPresenter> StageObjectManager::SearchStageObject(Vec3 position) const {
+  Ref<StageObjectPresenter> nearest;
+  const auto distance = [=](const Ref<StageObjectPresenter>& one) { return (one->object->transform.position - position).Length(); };
   for (auto& one : objects)
     if (one->IsRunning() && !one->IsAttacked() && (!nearest || distance(one) < distance(nearest))) nearest = one;
   return nearest;
@@ -164,7 +168,7 @@ void StageObjectManager::CreateStageItem(int itemId, Vec3 position) {
   if (!item) return LogError("存在しないステージアイテムIDを指定しました:" + std::to_string(itemId));
   const auto place = Place("StageItem" + std::to_string(itemId), "StageItem/" + item->AssetName, *object, stage->FieldRange.Closest(position));
   if (!place) return;
-  auto& one = place->Add<StageItem>();
+  auto& one = place->Add<StageItemPresenter>();
   one.FindPicker = [this](Vec3 from) { return search->SearchPlayer(from, 3); };
   one.OnGetItem = [this, category = MasterConst::StageItemCategory(item->Category), value = item->Value](auto& picker) {
     ExecuteGetItem(picker, category, value);

@@ -20,7 +20,7 @@ class StageObjectSettings final : public VorbexBase {
 };
 
 // One of them. Blows knock it about; the last one breaks it, and what was in it falls out.
-class StageObject final : public VorbexBase {
+class StageObjectPresenter final : public VorbexBase {
  public:
   std::function<void(int itemId, Vec3 position)> SpawnItem;
   void Begin(const StageObjectData& data, const Box& fieldRange);
@@ -39,7 +39,7 @@ class StageObject final : public VorbexBase {
 };
 
 // Lies on the ground until one of the party comes near. It is his at once; the picture flies up.
-class StageItem final : public VorbexBase {
+class StageItemPresenter final : public VorbexBase {
  public:
   std::function<Ref<CharacterModelBase>(Vec3 position)> FindPicker;
   std::function<void(CharacterModelBase& picker)> OnGetItem;
@@ -59,7 +59,7 @@ class StageObjectManager final : public VorbexBase, public IStageObjects {
   void Begin(const SearchManager& whoIsWhere, Ref<PartyModel> whoPicks, Ref<BattleStageModel> where);
   void CreateStageObjects(const WaveData& wave) override;
   void CreateStageItem(int itemId, Vec3 position) override;
-  Ref<StageObject> SearchStageObject(Vec3 position) const;  // the nearest that nobody has struck yet
+  Ref<StageObjectPresenter> SearchStageObject(Vec3 position) const;  // the nearest that nobody has struck yet
   void HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit) override;
   void OnCreate() override;
   void OnDestroy() override;
@@ -70,7 +70,8 @@ class StageObjectManager final : public VorbexBase, public IStageObjects {
   const SearchManager* search = nullptr;
   Ref<PartyModel> party;
   Ref<BattleStageModel> stage;
-  std::vector<Ref<StageObject>> objects;
+  std::vector<Ref<StageObjectPresenter>> objects;
+  std::string fieldName;
 };
 
 }  // namespace Velnor::Battle

@@ -50,7 +50,7 @@ struct WaveData {
   std::vector<EventData> Events;
 
   Engine::Vec3 Position() const { return StartPosition + Engine::Vec3(Distance, 0); }  // where the fight takes place
-  float NextWavePositionX() const { return (LeftLimit + RightLimit) / 2; }
+  float GetNextWavePositionX() const { return (LeftLimit + RightLimit) / 2; }
 };
 
 }  // namespace Velnor::Battle

@@ -3,23 +3,32 @@
 #include <unordered_map>
 
 #include "engine/base/outline.h"
+#include "engine/motion/clip.h"
 #include "engine/scene/template.h"
 
 namespace Velnor::Battle {
 
-const char* GetAnimation(AnimationType type) {
+std::string BattlePlayableAssetList::GetAnimation(AnimationType type) const {
   static constexpr const char* names[] = {
       "idle", "shuffle", "shuffle_behind", "walk", "walk_behind", "run", "jump",
       "damage_upper", "damage_middle", "damage_reverse", "damage_stagger", "damage_heavy", "damage_knock_down", "down_pose",
       "damage_down", "damage_launch", "damage_blow", "wake",
       "dead", "guard", "dodge", "victory", "failure", "failure"};
-  return names[IsDefined(type) ? static_cast<int>(type) : 0];
+  const auto own = Motions.find(type);
+  return own != Motions.end() ? own->second : names[IsDefined(type) ? static_cast<int>(type) : 0];
 }
 
 static AttackAsset ReadAttack(const Outline& line, bool isSkill) {
   const auto action = ActionTimeline::Find(line.name);
   if (!action) line.Fail("there is no action " + line.name);
   return {action, action->Analyze(isSkill), line.Number("rate", 100)};
+}
+
+static std::pair<AnimationType, std::string> ReadMotion(const Outline& line) {
+  const int* type = TableOf(AnimationType()).Find(line.name);
+  if (!type) line.Fail("nobody does " + line.name);
+  if (!Clip::Find("figure/" + line.Get("clip"))) line.Fail("there is no motion " + line.Get("clip"));
+  return {static_cast<AnimationType>(*type), line.Get("clip")};
 }
 
 static std::string PathOf(const std::string& file) { return contentFolder + "/assets/BattleMotion/" + file; }
@@ -33,6 +42,7 @@ std::shared_ptr<const BattlePlayableAssetList> BattlePlayableAssetList::Read(con
     else if (line.type == "Launch") list->LaunchAttack = ReadAttack(line, false);
     else if (line.type == "Down") list->DownAttack = ReadAttack(line, false);
     else if (line.type == "Appearance") list->AppearanceAttack = ReadAttack(line, false);
+    else if (line.type == "Motion") list->Motions.insert(ReadMotion(line));
     else line.Fail("no attack is called " + line.type);
   }
   if (list->NormalAttacks.empty()) throw ContentError(PathOf(file) + ": who fights needs an Attack");

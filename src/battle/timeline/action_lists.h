@@ -1,10 +1,9 @@
 #pragma once
+#include <map>
+
 #include "battle/timeline/action_timeline.h"
 
 namespace Velnor::Battle {
-
-// content/clips/figure/: everybody has the same motions, from whatever side one sees him.
-const char* GetAnimation(AnimationType type);
 
 // An attack of a fighter.
 struct AttackAsset {
@@ -20,9 +19,13 @@ struct AttackAsset {
 //   Attack     fist_1      rate=70  # blow after blow
 //   Aerial     aerial_1    rate=60
 //   Launch     launch_attack        # and Down, Appearance
+//   Motion     Victory clip=groove  # his own way to do what everybody does
 struct BattlePlayableAssetList {
   std::vector<AttackAsset> NormalAttacks, AerialAttacks;
   AttackAsset LaunchAttack, DownAttack, AppearanceAttack;
+  std::map<AnimationType, std::string> Motions;
+
+  std::string GetAnimation(AnimationType type) const;  // of content/clips/figure/, from whatever side one sees him
 
   static std::shared_ptr<const BattlePlayableAssetList> Read(const std::string& file);  // below BattleMotion/
   // None when it is missing or broken; the log says why.

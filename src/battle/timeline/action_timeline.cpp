@@ -57,7 +57,7 @@ static Clip ReadAnimation(LineReader& line) {
 }
 
 static Clip ReadMove(LineReader& line) {
-  ActionMove move{.MoveType = line.Word<MoveType>("a way to move")};
+  BattleMoveBehaviour move{.MoveType = line.Word<MoveType>("a way to move")};
   Vec2 way;
   line.Set("distance, way, isNotSkillArea", move.Distance, way, move.IsNotSkillArea);
   move.Way = way;
@@ -65,7 +65,7 @@ static Clip ReadMove(LineReader& line) {
 }
 
 static Clip ReadHit(LineReader& line) {
-  HitData hit;
+  BattleHitBehaviour hit;
   BattleHitEffectData& shown = hit.HitEffectData;
   Vec3 box, size;
   Vec2 force = hit.ForceVector.XY();
@@ -210,11 +210,11 @@ std::shared_ptr<const ActionTimeline> ActionTimeline::Find(const std::string& na
 
 // ---------------------------------------------------------------- what others ask of it
 
-std::set<std::string> ActionTimeline::EffectNames() const {
+std::set<std::string> ActionTimeline::GetEffectNames() const {
   std::set<std::string> names;
   for (auto& clip : Clips) {
     if (const auto* effect = std::get_if<ActionEffect>(&clip.What)) names.insert(effect->Name);
-    if (const auto* hit = std::get_if<HitData>(&clip.What)) {
+    if (const auto* hit = std::get_if<BattleHitBehaviour>(&clip.What)) {
       const auto& shown = hit->HitEffectData;
       names.insert({shown.HitEffectName, shown.CriticalHitEffectName, shown.RegistHitEffectName});
       for (auto& effect : shown.AdditionalEffects) names.insert(effect.Name);
@@ -227,13 +227,13 @@ std::set<std::string> ActionTimeline::EffectNames() const {
 }
 
 std::shared_ptr<const BattleHitRangeData> ActionTimeline::Analyze(bool isSkill) const {
-  std::vector<BattleHitRangeData::Move> moves;
-  std::vector<BattleHitRangeData::Hit> hits;
+  std::vector<BattleHitRangeData::MoveData> moves;
+  std::vector<BattleHitRangeData::HitData> hits;
   for (auto& clip : Clips) {
     const double from = clip.From / ticks, to = clip.To / ticks;
-    if (const auto* move = std::get_if<ActionMove>(&clip.What))
+    if (const auto* move = std::get_if<BattleMoveBehaviour>(&clip.What))
       moves.push_back({from, to, move->MoveType, move->Distance, move->Way, move->IsNotSkillArea});
-    if (const auto* hit = std::get_if<HitData>(&clip.What))
+    if (const auto* hit = std::get_if<BattleHitBehaviour>(&clip.What))
       hits.push_back({from, to, hit->Range, hit->HomingRange, hit->IsMissile, hit->MoveType, hit->Distance, hit->IsNotSkillArea});
   }
   return std::make_shared<BattleHitRangeData>(std::move(moves), std::move(hits), isSkill);

@@ -32,7 +32,7 @@ struct BattleHitEffectData {
 };
 
 // A blow as an action describes it, for somebody who looks to the right.
-struct HitData {
+struct BattleHitBehaviour {
   BattleHitEffectData HitEffectData;
   Battle::PartType PartType = Battle::PartType::Hand;
   Battle::DamageType DamageType = Battle::DamageType::Upper;
@@ -57,7 +57,7 @@ struct HitData {
 };
 
 // That blow on its way: offered to everybody whom it may strike, in each tick. It strikes each of them once.
-struct BattleHit : HitData {
+struct BattleHit : BattleHitBehaviour {
   int HitId = 0;         // of this blow in this run of the action
   float CurrentTime = 0;  // of the action
   Vec3 Position;         // the fighter's
@@ -82,7 +82,7 @@ struct BattleHitVibration {
 };
 
 // How an action carries its fighter. A free move goes by `Way`.
-struct ActionMove {
+struct BattleMoveBehaviour {
   Battle::MoveType MoveType = Battle::MoveType::Front;
   float Distance = 0;
   Vec3 Way;
@@ -112,7 +112,7 @@ struct ActionTimeline {
   struct Clip {
     int From = 0, To = 0;  // ticks; one that has no length holds for one
     GroupTrackId Group = GroupTrackId::None;
-    std::variant<ActionAnimation, ActionMove, HitData, BattleBuff, ActionEffect, SEType, BattleHitVibration, ActionMark,
+    std::variant<ActionAnimation, BattleMoveBehaviour, BattleHitBehaviour, BattleBuff, ActionEffect, SEType, BattleHitVibration, ActionMark,
                  ActionCamera> What;
   };
   std::string Name;
@@ -123,7 +123,7 @@ struct ActionTimeline {
 
   static std::shared_ptr<const ActionTimeline> Parse(std::string_view text, const std::string& file);  // a ContentError names the place
   static std::shared_ptr<const ActionTimeline> Find(const std::string& name);  // none when it is missing or broken; the log says why
-  std::set<std::string> EffectNames() const;  // to load them ahead
+  std::set<std::string> GetEffectNames() const;  // to load them ahead
   std::shared_ptr<const BattleHitRangeData> Analyze(bool isSkill) const;
 };
 

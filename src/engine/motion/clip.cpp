@@ -106,7 +106,7 @@ static auto& known = *new std::unordered_map<std::string, std::shared_ptr<const 
 
 static std::string PathOf(const std::string& name) { return contentFolder + "/clips/" + name + ".clip"; }
 static std::shared_ptr<const Clip> ReadNamed(const std::string& name) {
-  auto clip = std::make_shared<Clip>(*Clip::Read(PathOf(name)));
+  auto clip = std::make_shared<Clip>(*Clip::Read(ContentFile("clips/" + name + ".clip")));
   clip->name = name;
   return clip;
 }

@@ -23,6 +23,7 @@ Task<> Timeline::Play(const std::string& name) {
     if (bound) bound->Advance(std::exchange(time, share * length), share * length);
   }, Ease::Linear);
   tween.SetLoops(duration > 0 && (*bound)->isLoop ? 0 : 1).OnComplete([this] { Stop(); });
+  if (isUnscaled) tween.SetUnscaled();
   if (bound) bound->Begin();
   return end;
 }

@@ -18,10 +18,11 @@ class Timeline : public Component {
   bool IsPlaying() const { return tween.IsPlaying(); }
 
   float speed = 1;  // of the next clip
+  bool isUnscaled = false;  // it goes on while the game is slowed down
 
   void OnEnable() override;
   void OnDisable() override { Stop(); }
-  LAYOUT(Timeline, clip, speed);
+  LAYOUT(Timeline, clip, speed, isUnscaled);
 
  private:
   std::string clip;

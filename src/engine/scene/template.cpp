@@ -305,14 +305,18 @@ static Object& BuildOne(const Line& line, std::shared_ptr<const Scope> outer, Ob
   }
 }
 
+std::string ContentFile(const std::string& name) {
+  const std::string shipped = contentFolder + "/" + name, added = addedFolder + "/" + name;
+  return !addedFolder.empty() && !std::filesystem::exists(shipped) && std::filesystem::exists(added) ? added : shipped;
+}
+
 // A template's one line; none when it is missing.
 static Line ReadTemplate(const std::string& name) {
   static auto& known = *new std::unordered_map<std::string, Line>;
-  const std::string path = contentFolder + "/resources/" + name + ".layout";
-  const auto [found, isNew] = known.try_emplace(path);
+  const auto [found, isNew] = known.try_emplace(contentFolder + "/resources/" + name);
   if (isNew) {
     try {
-      auto file = std::make_shared<const Outline>(Outline::Read(path));
+      auto file = std::make_shared<const Outline>(Outline::Read(ContentFile("resources/" + name + ".layout")));
       if (file->lines.size() != 1) file->Fail("expected one object");
       found->second = Below(file, 0);
     } catch (const ContentError& failure) {

@@ -7,6 +7,9 @@ namespace Engine {
 
 // Where the packed content lies; everything that is read by a path or a name lies below it.
 inline std::string contentFolder = "build/content";
+// The same for templates and clips that the game gets later. They lie there as in the content folder, which comes first.
+inline std::string addedFolder;
+std::string ContentFile(const std::string& name);
 
 // The layers that layouts and cameras name, in their order; the game sets them at its start.
 inline std::vector<std::string> layerNames;

@@ -275,14 +275,13 @@ static Task<bool> ShowVuvoGiftDialog(Ref<VuvoModel> model, UserPerson person) {
   std::erase_if(items, [](auto& item) { return item.Count == 0; });
   std::ranges::sort(items, {}, [](auto& item) { return std::pair(-item.GainExp, item.ID); });
   const auto dialog = co_await CustomDialog<VuvoGiftDialogView>::Open({items});
-  bool isGiven = false;
-  while (!isGiven) {
+  for (;;) {
     const int chosen = co_await Merge(dialog->OnClickIcon(), dialog->OnClickClose().As(-1)).First();
     if (chosen < 0) break;
-    isGiven = co_await ShowVuvoGiftAmountDialog(model, person, items[chosen]);
+    if (co_await WaitBehind(dialog->object, ShowVuvoGiftAmountDialog(model, person, items[chosen]))) co_return true;
   }
   co_await dialog->Close();
-  co_return isGiven;
+  co_return false;
 }
 
 Task<bool> ShowVuvoSelectPersonDialog(Ref<VuvoModel> model) {
@@ -290,7 +289,8 @@ Task<bool> ShowVuvoSelectPersonDialog(Ref<VuvoModel> model) {
   for (;;) {
     const int chosen = co_await Merge(dialog->OnClickIcon(), dialog->OnClickClose().As(-1)).First();
     if (chosen < 0) break;
-    if (co_await ShowVuvoGiftDialog(model, model->UserData.Persons()[chosen])) dialog->RefreshView(model->UserData.Persons());
+    if (co_await WaitBehind(dialog->object, ShowVuvoGiftDialog(model, model->UserData.Persons()[chosen])))
+      dialog->RefreshView(model->UserData.Persons());
   }
   co_await dialog->Close();
   co_return false;  // from here one always comes back to the menu

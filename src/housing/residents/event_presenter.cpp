@@ -15,7 +15,7 @@ void EventPresenter::Initialize(Ref<VuvoModel> itsModel, Ref<CharacterRoot> itsR
 void EventPresenter::OnFrame() {
   VorbexBase::OnFrame();
   if (isEventplay) return;
-  const DateTime now = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now();
+  const DateTime now = Model::ServerNow();
   for (auto& setting : model->UserData.Characters())
     if (const auto one = residents->Find(setting.Character.ID))
       one->IconHolder->SetDue(setting.EventID && now >= setting.EventAt, now >= setting.RewardAt);

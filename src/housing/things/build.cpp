@@ -1,13 +1,14 @@
 #include "common/color_type.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
-#include "datastore/item_data_store.h"
+#include "datastore/owned.h"
 #include "datastore/user_data_store.h"
 #include "dialog/dialog.h"
 #include "engine/motion/timeline.h"
 #include "housing/flows.h"
 #include "housing/things/widgets.h"
 #include "masterdata/master_data_manager.h"
+#include "masterdata/tables/items.h"
 #include "media/sound_manager.h"
 #include "ui/facts.h"
 #include "ui/gauge_bar.h"
@@ -138,11 +139,10 @@ class BuildMaterial : public ViewBase {
   LAYOUT_OF(ViewBase, BuildMaterial, icon, itemName, amount);
   void Initialize(const RequireMaterial& material) {
     const auto item = MasterDataManager::Get<MasterData::Items>().ListByKey(material.ItemID);
-    const auto* own = Model::GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(material.ItemID));
     itemName->text = item->Name;
     picture = IconLoader::LoadItemIcon(item->Image, *icon);
     needUnit = material.ItemCount;
-    ownerCount = own ? (*own)->ItemCount : 0;
+    ownerCount = Model::CountOwned(Model::AppConst::Category::Item, material.ItemID);
   }
   void Amount(int count) {
     ShowNumber(*amount, ownerCount, ownerCount >= count * needUnit);
@@ -324,15 +324,12 @@ static Task<bool> Build(Ref<VuvoModel> model, BuildData before) {
   co_return true;
 }
 
-// One after the other, until the list is closed. It waits behind the other windows, where it was.
+// One after the other, until the list is closed.
 template <class View>
 static Task<bool> BuildFrom(Ref<VuvoModel> model) {
   const auto dialog = co_await CustomDialog<View>::Open(model);
   while (const auto chosen = co_await dialog->OnChoose().First()) {
-    dialog->object->SetActive(false);
-    const bool hasBuilt = co_await Build(model, *chosen);
-    dialog->object->SetActive(true);
-    if (hasBuilt) dialog->RefreshView();
+    if (co_await WaitBehind(dialog->object, Build(model, *chosen))) dialog->RefreshView();
   }
   co_await dialog->Close();
   co_return false;

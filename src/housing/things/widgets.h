@@ -21,6 +21,17 @@ class AmountChanger : public ViewBase {
   int most = 1;
 };
 
+// The window waits behind the next one. Its dark ground stays, so that the room doesn't flash up between them.
+template <class T>
+Task<T> WaitBehind(Ref<Object> window, Task<T> next) {
+  const Ref<Object> panel = window->Find("panel");
+  panel->SetActive(false);
+  const Subscription back([panel] {
+    if (panel) panel->SetActive(true);
+  });
+  co_return co_await std::move(next);
+}
+
 // A number that stands for what is needed, or for what one has of it.
 void ShowNumber(Label& label, int number, bool isEnough);
 

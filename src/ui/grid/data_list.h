@@ -29,6 +29,7 @@ struct UnitKind {
   };
   std::vector<Order> orders;        // by the number that is saved; those that come first break ties
   int usualOrder = 0;
+  bool resetsOpenTab = false;       // of the window for both: else order and filter begin anew together
   bool endsWithOldest = false;      // the last tie goes to the older one, whatever the order, unless that is it
   std::vector<uint32_t> groups;     // of marks: any within one will do, and none asked for asks nothing
   uint32_t (*marks)(const Data&) = nullptr;

@@ -40,6 +40,11 @@ TEST_F(StageObjectsTest, BreakAndGiveWhatIsInThem) {
   EXPECT_EQ(Told(), "[超必殺技のストックが回復しました。]");
   PlayOn(1);
   EXPECT_FALSE(battle.object->Find("StageItem103")->IsActive());
+
+  things.CreateStageItem(101, {20, 0});
+  things.CreateStageObjects({.FieldName = "harbor", .Spawns = {}, .StageObjects = {}, .Events = {}});
+  PlayOn(0.1f);
+  EXPECT_FALSE(battle.object->Find("StageItem101")) << "what lies in one street isn't in the next";
 }
 
 }  // namespace
