@@ -1,7 +1,7 @@
 #include "battle.h"
 #include "net/endpoints/quest.h"
 
-// Quests that come from here alone and run for a while, over and over.
+// Advent quests. The tables don't have them: they come from here, and each runs again every other week.
 
 using namespace Battles;
 

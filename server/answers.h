@@ -24,6 +24,9 @@ std::function<void(Player&, Server::Models::GetHomeInfoResponse&)> FindEvents(co
 // The same for whoever asks where an item falls.
 std::function<void(Player&, Server::Models::GetItemPlaceResponse&)> FindAdventPlaces(const GameServer& server);
 std::function<void(Player&, Server::Models::GetItemPlaceResponse&)> FindEventPlaces(const GameServer& server);
+// The gachas that are open to the player; and whether his points buy anything of these events, after which they are worth nothing.
+std::function<Orsik::Network::List<Server::Models::Gacha>(const Player&)> FindGachas(const GameServer& server);
+std::function<bool(Player&, const Orsik::Network::List<Server::Models::EventQuestSchedule>& events)> FindExchanges(const GameServer& server);
 
 // Whether the daily reward for duels lies there, and what a profile tells of them.
 bool WaitsForPvpReward(const Player& player);

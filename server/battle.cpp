@@ -111,7 +111,7 @@ Missions FindMissions(const Battle& battle, const QuestBattleResult& result, con
   return {isClear(battle.missions[0]), isClear(battle.missions[1]), isClear(battle.missions[2])};
 }
 
-// Half of it is the strength that is left, half the time.
+// A clear is ranked by the strength and by the time that were left, half each.
 int FindClearRank(const Battle& battle, const QuestBattleResult& result, const Members& members) {
   using Velnor::Model::Character::ParameterCalculator::CalcCharacterParameter;
   int64_t hp = 0, maxHp = 0;

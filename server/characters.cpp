@@ -45,7 +45,7 @@ UserDeck& FindDeck(Player& player, int id) {
 
 int PersonOf(const UserCharacter& one) { return Get<MasterData::Characters>().ListByKey(one.CharacterId)->PersonId; }
 
-// The flag changes for each of them; the reply is filled with those.
+// Turns a mark of these characters on or off.
 template <class Reply>
 auto Flip(int32_t UserCharacter::*flag) {
   return [flag](Player& player, const auto& request) {
@@ -113,7 +113,7 @@ UserCharacter& Train(Player& player, const ReinforceRequest& request) {
   return now;
 }
 
-// One rarity more, from its first level on.
+// The character gets one rarity more, and begins again at level 1.
 EvolutionResponse Evolve(Player& player, int64_t id) {
   using namespace MasterData;
   UserCharacter& one = Find(player, id);
@@ -139,7 +139,7 @@ EvolutionResponse Evolve(Player& player, int64_t id) {
   return reply;
 }
 
-// The dice decide; what it takes is gone either way.
+// The dice decide whether the rank rises. The materials are gone either way.
 void RankUp(Player& player, const RankUpRequest& request) {
   using Category = AppConst::ItemCategory;
   UserCharacter& one = Find(player, request.UserCharacterId);
@@ -160,7 +160,8 @@ void RankUp(Player& player, const RankUpRequest& request) {
     one.Rank = std::min(one.Rank + Engine::Random::Range(material->Value, material->Value2 + 1), GetInt("CHARACTER_MAX_RANK"));
 }
 
-// A second card of his, or items, and he can go further than before, if the dice are with him. What it takes is gone either way.
+// A second card of the same character, or items, and his levels go further than before, if the dice are with him. The materials are gone
+// either way.
 LimitBreakResponse BreakLimit(Player& player, const LimitBreakRequest& request) {
   using namespace MasterData;
   const UserCharacter before = Find(player, request.UserCharacterId);

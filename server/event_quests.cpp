@@ -2,8 +2,8 @@
 #include "net/endpoints/event.h"
 #include "net/endpoints/shop.h"
 
-// Events come from here alone, a new one every fortnight. Who fights in them wins points: for these there are rewards at once, and for the
-// rank when it is over.
+// Events, a new one every fortnight; they, too, come from here alone. Who fights in them wins points: for these there are rewards at
+// once, and for the rank when it is over.
 
 using namespace Battles;
 using Engine::DateTime;

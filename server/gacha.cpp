@@ -3,7 +3,7 @@
 #include "common/game_constants.h"
 #include "net/endpoints/shop.h"
 
-// What can be drawn, at which chances, and what it costs: all of it comes from here.
+// The gachas: what can be drawn, at which chances, and what it costs. All of it comes from here.
 
 using namespace Server::Models;
 using Engine::DateTime;
@@ -172,6 +172,10 @@ void Give(Player& player, const Offer& offer, const List<GachaItemObject>& drawn
 }
 
 }  // namespace
+
+std::function<List<Server::Models::Gacha>(const Player&)> FindGachas(const GameServer& server) {
+  return [content = server.ReadLive<Content>("gacha")](const Player& player) { return FindOpen(player, content); };
+}
 
 void AnswerGacha(GameServer& server) {
   using namespace Server::Gacha;

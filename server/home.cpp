@@ -97,6 +97,8 @@ void AnswerHome(GameServer& server) {
   });
   const auto addAdventQuests = FindAdventQuests(server);
   const auto addEvents = FindEvents(server);
+  const auto findGachas = FindGachas(server);
+  const auto findExchanges = FindExchanges(server);
   server.On(Server::Home::HomeGetHomeInfoPost, [=](Player& player) {
     GetHomeInfoResponse info{.DeliveryItemCount = player.CountPresents(),
                              .OfferWalls = IsFirstDay(player.User()) ? List<OfferWall>() : FindOpen(content.OfferWalls),
@@ -105,6 +107,8 @@ void AnswerHome(GameServer& server) {
                              .UserVipEffects = player.Holdings->UserVipEffects};
     addAdventQuests(info);
     addEvents(player, info);
+    info.Gachas = findGachas(player);
+    info.IsExcahngeShop = findExchanges(player, info.EventQuestSchedules);
     info.IsReceiveVuvoReward = std::ranges::any_of(player.House->UserCharacterVuvoSettings, [](auto& resident) {
       return resident.VuvoRewardCheckAt <= DateTime::Now();
     });

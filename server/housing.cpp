@@ -16,6 +16,7 @@ using Orsik::MasterDataManager::Get;
 using Orsik::Network::List;
 using Server::AppResultCode;
 using Server::Const::AppConst;
+using Velnor::Constants::GetFloat;
 using Velnor::Constants::GetInt;
 using Category = AppConst::Category;
 using Setting = Server::Models::UserInteriorSetting;
@@ -46,7 +47,7 @@ T& Find(std::vector<T>& all, int64_t id, int code) {
   return *found;
 }
 
-// The client takes it for the whole room, and things without a number for stored ones.
+// The things of the room that is shown. The client takes them for all, and those without a number for stored ones.
 List<Setting> Furniture(const Player& player) {
   List<Setting> all = player.House->UserInteriorSettings;
   std::erase_if(all, [&](auto& each) { return each.LayoutNumber != player.House->UserVuvo->LayoutNumber; });
@@ -57,7 +58,7 @@ DateTime After(const char* interval) { return DateTime::Now().AddSeconds(GetInt(
 
 // ---------------------------------------------------------------- things
 
-// Its level follows from what has been built, and ends where the player's own allows no more.
+// The house rises with what has been built, as far as the player's own level allows.
 void RaiseLevel(Player& player) {
   auto& house = *player.House->UserVuvo;
   const int most = Velnor::PlayerLevelsExtensions::FindRecordFromLevel(player.User().Level)->MaxVuvoLevel;
@@ -72,17 +73,20 @@ CreateInteriorResponse Build(Player& player, const CreateInteriorRequest& reques
   Require(player.HasRoomFor(Category::Interior, row->Id, count), AppResultCode::VuvoInteriorCountOverflow);
   Require(int64_t{row->Gold} * count == request.Gold, AppResultCode::VuvoInteriorCreateGoldError);
   player.Pay(Category::Currency, AppConst::CurrencyId::Gold, request.Gold);
+  int exp = 0;  // of one piece
   for (auto [id, needed] : {std::pair(row->ItemId1, row->ItemCount1), std::pair(row->ItemId2, row->ItemCount2),
                             std::pair(row->ItemId3, row->ItemCount3), std::pair(row->ItemId4, row->ItemCount4)}) {
     if (!id || needed < 1) continue;
     player.Pay(Category::Item, id, needed * count);
-    player.House->UserVuvo->Exp += Get<Items>().ListByKey(id)->Value * needed * count;
+    exp += Get<Items>().ListByKey(id)->Value * needed;
   }
   player.Grant(Category::Interior, row->Id, count);
   player.Do(AppConst::MissionSubCategory::CreateInterior, row->Id, count);
-  RaiseLevel(player);
   auto& own = *std::ranges::find(player.Holdings->UserInteriors, row->Id, &UserInterior::InteriorId);
-  own.IsFirstCreate = 1;
+  const bool isFirst = !std::exchange(own.IsFirstCreate, 1);
+  const float first = isFirst ? GetFloat("INTERIOR_FIRST_CREATE_EXP_RATE") : 1;  // for the first piece that was ever built
+  player.House->UserVuvo->Exp += exp * (count - 1) + static_cast<int>(static_cast<float>(exp) * first);
+  RaiseLevel(player);
   return {.UserInterior = own};
 }
 

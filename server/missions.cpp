@@ -191,6 +191,7 @@ void AnswerMissions(GameServer& server) {
   using namespace Server::Mission;
   const auto addAdventQuests = FindAdventQuests(server);
   const auto addEvents = FindEvents(server);
+  const auto findGachas = FindGachas(server);
   server.On(MissionGetUserMissionListsPost, [=](Player& player) {  // with all that their texts name
     GetHomeInfoResponse info;
     addAdventQuests(info);
@@ -198,7 +199,8 @@ void AnswerMissions(GameServer& server) {
     return GetUserMissionListsResponse{.EventQuestSchedules = info.EventQuestSchedules,
                                        .EventQuestEpisodes = info.EventQuestEpisodes,
                                        .AdventSchedules = info.AdventSchedules,
-                                       .AdventQuests = info.AdventQuests};
+                                       .AdventQuests = info.AdventQuests,
+                                       .Gachas = findGachas(player)};
   });
   server.On(MissionReceiveMissionRewardPost, [](Player& player, const auto& request) {
     const auto own = std::ranges::find(player.Missions, request.UserMissionListId, [](auto& one) { return one.Shown->Id; });

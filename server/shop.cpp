@@ -146,18 +146,22 @@ static UserUpdateShopItem& FindLineup(Player& player, int shopId) {
   return *own;
 }
 
+// The player's points of the event that this shop belongs to.
+static UserEventRankingObject* FindPoints(Player& player, int shopId, const List<EventQuestSchedule>& events) {
+  const auto event = std::ranges::find(events, shopId, &EventQuestSchedule::ShopId);
+  if (event == events.end()) return nullptr;
+  const auto own = std::ranges::find(player.EventRankings, event->Id, &UserEventRankingObject::EventQuestScheduleId);
+  return own == player.EventRankings.end() ? nullptr : &*own;
+}
+
 static void PayPrice(Player& player, const ShopItem& item, int price, const List<EventQuestSchedule>& events) {
   const int money = item.PriceCategoryId == Category::Currency ? item.PriceReferenceId : 0;
   if (money == Money::Ruby || money == Money::FreeCrystal || money == Money::Crystal)
     return player.PayCrystals(price, AppConst::HardCurrencyConsumedReasonIds::Shop, Money(money));
   if (money != Money::EventPoint) return player.Pay(item.PriceCategoryId, item.PriceReferenceId, price);
-  for (auto& event : events)
-    for (auto& ranking : player.EventRankings)
-      if (event.ShopId == item.ShopId && ranking.EventQuestScheduleId == event.Id && ranking.Point >= price) {
-        ranking.Point -= price;
-        return;
-      }
-  throw Refused{AppResultCode::UserShortenParameter};
+  auto* own = FindPoints(player, item.ShopId, events);
+  Require(own && own->Point >= price, AppResultCode::UserShortenParameter);
+  own->Point -= price;
 }
 
 static PurchaseItemResponse PurchaseItem(Player& player, const PurchaseItemRequest& request, const GetUserShopsResponse& content,
@@ -221,6 +225,15 @@ static UpdateShopItemsResponse UpdateItems(Player& player, const UpdateShopItems
   for (auto& item : content.ShopItems)
     if (item.ShopId == shop->Id && item.StockCount > 0) reply.UserLimitedShopItems.push_back(FindStock(player, item));
   return reply;
+}
+
+std::function<bool(Player&, const List<EventQuestSchedule>& events)> FindExchanges(const GameServer& server) {
+  return [content = server.ReadLive<GetUserShopsResponse>("shop")](Player& player, const List<EventQuestSchedule>& events) {
+    return std::ranges::any_of(content.ShopItems, [&](auto& item) {
+      const auto* own = FindPoints(player, item.ShopId, events);
+      return own && own->Point >= item.PriceItemCount && (item.StockCount < 1 || FindStock(player, item).StockCount > 0);
+    });
+  };
 }
 
 void AnswerShop(GameServer& server) {

@@ -151,6 +151,7 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
     }
     else if (word == "open") Scenes::LoadOnly(rest);  // a tool, which is no screen of the game
     else if (word == "damage") WriteFile(Orsik::SaveUtility::GetEncryptSavePath(rest), "damaged");
+    else if (word == "full") std::filesystem::create_directories(Orsik::SaveUtility::GetEncryptSavePath(rest).string() + "~");
     else return false;
     return true;
   });

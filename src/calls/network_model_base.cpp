@@ -3,6 +3,7 @@
 #include <map>
 
 #include "common/constants.h"
+#include "common/scene_name.h"
 #include "common/text_manager.h"
 #include "datastore/api_access_data_store.h"
 #include "dialog/common_dialog.h"

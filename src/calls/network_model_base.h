@@ -1,11 +1,12 @@
 #pragma once
 #include "common/constants.h"
-#include "common/scene_name.h"
 #include "common/typed_id.h"
 #include "common/velnor.h"
 #include "engine/core/clock.h"
 #include "net/endpoint.h"
 #include "net/records.h"
+
+enum class SceneName : int;
 
 namespace Velnor::Model {
 namespace Character { struct CharacterData; }

@@ -25,11 +25,11 @@ struct BattleSkillListArguments {
 
 // ---------------------------------------------------------------- whose
 
-static std::map<int, std::shared_ptr<const PersonData>> PersonsWithSkills() {
-  std::map<int, std::shared_ptr<const PersonData>> persons;
+static std::map<int, std::shared_ptr<const GalleryCharacterIconData>> PersonsWithSkills() {
+  std::map<int, std::shared_ptr<const GalleryCharacterIconData>> persons;
   for (auto& row : MasterDataManager::Get<MasterData::Persons>()) {
     const auto learnable = CharactersExtensions::GetUsableSkillIdFromPersonId(row.Id);
-    auto person = std::make_shared<PersonData>();
+    auto person = std::make_shared<GalleryCharacterIconData>();
     person->PersonId = row.Id;
     person->ImagePath = row.Image;
     person->CharaName = row.Name;
@@ -44,7 +44,7 @@ static std::map<int, std::shared_ptr<const PersonData>> PersonsWithSkills() {
   return persons;
 }
 
-static std::map<int, std::shared_ptr<const TeamScrollItemData>> TeamsOf(const std::map<int, std::shared_ptr<const PersonData>>& persons) {
+static std::map<int, std::shared_ptr<const TeamScrollItemData>> TeamsOf(const std::map<int, std::shared_ptr<const GalleryCharacterIconData>>& persons) {
   std::map<int, std::shared_ptr<const TeamScrollItemData>> teams;
   for (auto& row : MasterDataManager::Get<MasterData::Teams>()) {
     TeamScrollItemData team{.TeamId = row.Id, .TeamName = row.Name, .IconName = row.IconName};
@@ -79,7 +79,7 @@ class BattleSkillCharacterListPresenter : public ScreenPresenter {
     persons.isListed = [this](auto& person) {
       return !teams.SelectedList().empty() && std::ranges::count(person.TeamIdList, teams.SelectedList()[0]);
     };
-    persons.refusals = {{[](const PersonData& person) { return person.PossessionNum == 0; }, nullptr, "BATTLE_SKILL_LIST_CHARACTER_UNSELECTABLE_MESSAGE"}};
+    persons.refusals = {{[](const GalleryCharacterIconData& person) { return person.PossessionNum == 0; }, nullptr, "BATTLE_SKILL_LIST_CHARACTER_UNSELECTABLE_MESSAGE"}};
     teamView->Bind(teams);
     characterGrid->Bind(persons);
     teamView->OnClick().Subscribe([this](auto& team) { SetSelectedTeam(*team); }).AddTo(*this);

@@ -20,7 +20,7 @@ namespace Velnor {
 
 using Model::GetDataStore;
 
-// A swipe to one side.
+// Tells when a finger swipes over it to one side.
 class FlickArea : public Component, public IDrag {
  public:
   Stream<int> OnFlick() const { return flick; }  // 1: to the next
@@ -43,6 +43,7 @@ class CharacterDetailMenuView : public ViewBase {
   VelnorButton& Button() const { return *object->Get<VelnorButton>(); }
 };
 
+// The screen of one character; the others of the list that the player came from are a swipe away.
 class CharacterDetailScene : public VelnorSceneBase {
  public:
   Ref<CharacterDetailView> view;
@@ -69,7 +70,7 @@ class CharacterDetailScene : public VelnorSceneBase {
         .AddTo(*this);
     zoomUpButton->OnClick().Subscribe([this] { ImageZoomDialog::Show(PictureKind::CharacterCardImage, view->Character()->Image).Forget(); }).AddTo(*this);
     charaViewButton->OnClickCharaView().Subscribe([this](bool isFigure) { ChangeCharacterView(isFigure); }).AddTo(*this);
-    view->OnClickSkillChange().Subscribe([this](auto& skill) { ChangeSkill(skill.Slot).Forget(); }).AddTo(*this);
+    view->OnClickSkillChange().Subscribe([this](auto& skill) { ShowSkillChangeDialog(skill.Slot).Forget(); }).AddTo(*this);
     view->OnRefresh().Subscribe([this] { ShowWays(); }).AddTo(*this);
     for (auto& [menu, next] : Ways()) menu->Button().OnClick().Subscribe([=, this, next = next] { Go(next); }).AddTo(*this);
     co_return;
@@ -147,7 +148,7 @@ class CharacterDetailScene : public VelnorSceneBase {
     else GoTo(next, CharacterArguments{character->Id});
   }
 
-  Task<> ChangeSkill(int slot) {
+  Task<> ShowSkillChangeDialog(int slot) {
     const auto character = view->Character();
     SkillChangeDialogParameters parameters{
         Model::Character::CharacterSkillDataParameter::CreateBattleSkillList(*character), slot, {}};
@@ -159,7 +160,7 @@ class CharacterDetailScene : public VelnorSceneBase {
         co_await Merge(dialog->OnClickPositiveButton().As(true), dialog->OnClickNegativeButton().As(false)).First();
     const UserSkillId chosen = dialog->SelectedSkill();
     if (isChosen && chosen != current && chosen != UserSkillId())
-      co_await view->networkModel->ChangeSkill(character->Id, slot, chosen);
+      co_await view->networkModel->RequestSkillChange(character->Id, slot, chosen);
     co_await dialog->Close();
   }
 

@@ -2,6 +2,7 @@
 
 #include "character/battle_skill_info.h"
 #include "character/character_select.h"
+#include "common/scene_name.h"
 #include "common/text_manager.h"
 #include "datastore/character_data_store.h"
 #include "dialog/character_dialogs.h"

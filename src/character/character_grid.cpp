@@ -27,7 +27,7 @@ void CharacterIconView::Show(Unit next, const CharacterMarks& marks) {
   status->text = StatusOf(*unit, marks.order);
   tag->SetActive(marks.isInDeck);
   const auto* board =
-      marks.showsStills ? Model::GetDataStore<Model::Still::StillBoardDataStore>().Dict.Find(unit->Id) : nullptr;
+      marks.IsVisibleEquipNum ? Model::GetDataStore<Model::Still::StillBoardDataStore>().Dict.Find(unit->Id) : nullptr;
   const auto count = board ? Model::Still::GetUserStillIds(*board).size() : 0;
   stills->SetActive(count > 0);
   stillCount->text = std::to_string(count);

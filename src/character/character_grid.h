@@ -5,7 +5,7 @@
 namespace Velnor {
 
 struct CharacterMarks : UnitMarks {
-  bool isInDeck = false, showsStills = false;
+  bool isInDeck = false, IsVisibleEquipNum = false;
 };
 
 // A character on a card of the kit.

@@ -5,7 +5,7 @@
 
 namespace Velnor {
 
-// Everybody whom the player has.
+// The box of characters: everybody whom the player has.
 class CharacterListScene : public UnitListScene<CharacterUnit> {
  public:
   LAYOUT_OF(UnitListScene, CharacterListScene);

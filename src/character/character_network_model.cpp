@@ -27,7 +27,7 @@ Task<bool> CharacterNetworkModel::Sell(Ids ids, int gold) {
   co_return true;
 }
 
-Task<bool> CharacterNetworkModel::Expand() {
+Task<bool> CharacterNetworkModel::RequestInventoryExpansion() {
   const Models::AddCharacterCountRequest request{Constants::GetInt("CHARACTER_ADD_COUNT"),
                                                  Constants::GetInt("CHARACTER_ADD_PRICE")};
   const auto reply = co_await CallApi(request, Server::Character::CharacterAddCharacterCountPost);
@@ -83,7 +83,7 @@ Task<bool> CharacterNetworkModel::RequestLimitBreak(UserCharacterId id, UserChar
   co_return true;
 }
 
-Task<bool> CharacterNetworkModel::ChangeSkill(UserCharacterId id, int slot, UserSkillId skill) {
+Task<bool> CharacterNetworkModel::RequestSkillChange(UserCharacterId id, int slot, UserSkillId skill) {
   const auto reply =
       co_await CallApi(Models::ChangeSkillRequest{id.Value, slot, skill.Value}, Server::Skill::SkillChangeSkillPost);
   if (!reply) co_return false;

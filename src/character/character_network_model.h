@@ -12,12 +12,12 @@ class CharacterNetworkModel : public UnitNetworkModel<CharacterData> {
   Task<bool> RequestToggleLocked(Ids ids) override;
   Task<bool> RequestToggleFavorite(Ids ids) override;
   Task<bool> Sell(Ids ids, int gold) override;
-  Task<bool> Expand() override;
+  Task<bool> RequestInventoryExpansion() override;
   Task<bool> RequestReinforce(UserCharacterId id, Ids characters, std::vector<UserItemId> items, int gold);  // an item once for each used
   Task<bool> RequestEvolution(UserCharacterId id);
   Task<bool> RequestLimitBreak(UserCharacterId id, UserCharacterId character, MasterItemId item);  // either is the material
   Task<bool> RequestRankUp(UserCharacterId id, MasterItemId material, MasterItemId rateUp);  // also true when it brought no rank
-  Task<bool> ChangeSkill(UserCharacterId id, int slot, UserSkillId skill);
+  Task<bool> RequestSkillChange(UserCharacterId id, int slot, UserSkillId skill);
 };
 
 }  // namespace Velnor

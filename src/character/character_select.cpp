@@ -1,6 +1,7 @@
 #include "character/character_select.h"
 
 #include "character/character_unit.h"
+#include "common/scene_name.h"
 #include "datastore/user_deck_data_store.h"
 #include "engine/scene/scenes.h"
 #include "still/still_select.h"
@@ -27,16 +28,16 @@ static const std::vector<CharacterTask>& Tasks() {
   return tasks;
 }
 const CharacterTask& CharacterTaskFor(SceneName next) {
-  const auto found = std::ranges::find(Tasks(), next, &CharacterTask::next);
+  const auto found = std::ranges::find(Tasks(), next, &CharacterTask::NextScene);
   if (found == Tasks().end()) throw InvalidOperation("キャラ選択画面経由で遷移できる場面ではない。");
   return *found;
 }
 
 bool IsReady(const CharacterTask& task, const CharacterData& character) {
   const auto& store = GetDataStore<CharacterDataStore>();
-  if (task.next == SceneName::CharacterEvolution)
+  if (task.NextScene == SceneName::CharacterEvolution)
     return std::ranges::count(*store.EvolutionCapableAndEnoughItemsCharacterIds, character.Id);
-  if (task.next == SceneName::CharacterLimitBreak)
+  if (task.NextScene == SceneName::CharacterLimitBreak)
     return std::ranges::count(*store.LimitBreakCapableAndEnoughItemsCharacterIds, character.Id);
   return false;
 }
@@ -48,8 +49,8 @@ void GoTo(SceneName next, std::any arguments) {
 
 void ChangeSceneDefault(Server::Const::MasterConst::SceneNumber sceneNumber) {
   const SceneName next = SceneNumberExtensions::ToSceneName(sceneNumber);
-  if (std::ranges::count(Tasks(), next, &CharacterTask::next)) GoTo(SceneName::CharacterSelect, SelectArguments{next});
-  else if (std::ranges::count(StillTasks(), next, &StillTask::next)) GoTo(SceneName::StillSelect, SelectArguments{next});
+  if (std::ranges::count(Tasks(), next, &CharacterTask::NextScene)) GoTo(SceneName::CharacterSelect, SelectArguments{next});
+  else if (std::ranges::count(StillTasks(), next, &StillTask::NextScene)) GoTo(SceneName::StillSelect, SelectArguments{next});
   else GoTo(next, {});
 }
 
@@ -61,9 +62,9 @@ class CharacterSelectScene : public UnitSelectScene<CharacterUnit> {
   void Mark(const CharacterData& character, CharacterMarks& marks) override {
     marks.isNew = IsReady(*task, character);
     marks.isInDeck = GetDataStore<Model::UserDeckDataStore>().IsInDeck(character.Id);
-    marks.showsStills = task->next == SceneName::StillEquip;
+    marks.IsVisibleEquipNum = task->NextScene == SceneName::StillEquip;
   }
-  void GoOn(const CharacterData& character) override { GoTo(task->next, CharacterArguments{character.Id}); }
+  void GoOn(const CharacterData& character) override { GoTo(task->NextScene, CharacterArguments{character.Id}); }
 };
 
 }  // namespace Velnor

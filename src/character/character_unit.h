@@ -3,6 +3,7 @@
 #include "character/character_network_model.h"
 #include "character/character_select.h"
 #include "character/character_status_overview.h"
+#include "common/scene_name.h"
 #include "datastore/character_data_store.h"
 #include "unit/unit_list_scene.h"
 

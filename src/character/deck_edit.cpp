@@ -102,7 +102,7 @@ class NormalDeckEditPresenter : public PresenterBase {
   void Add(const CharacterData& character);
   void Remove(int place);
   void Drag(int from, Vec2 moved, bool ends);
-  Task<> ChooseBest();
+  Task<> ShowBestSelectConfirmDialog();
   void ShowTutorial(const char* text, Ref<Object> target);
 
   CharacterIconDataListSelectableModel list{this, CharacterKind()};
@@ -136,7 +136,7 @@ void NormalDeckEditPresenter::Initialize() {
     }).AddTo(*this);
   }
   tabButtonGroup->OnClickTab().Subscribe([this](int index) { model->RequestChangeEditDeckIndex(index).Forget(); }).AddTo(*this);
-  bestSelectButton->OnClick().Subscribe([this] { ChooseBest().Forget(); }).AddTo(*this);
+  bestSelectButton->OnClick().Subscribe([this] { ShowBestSelectConfirmDialog().Forget(); }).AddTo(*this);
   model->OnChange().Subscribe([this] { Show(); }).AddTo(*this);
 }
 
@@ -194,7 +194,7 @@ void NormalDeckEditPresenter::Drag(int from, Vec2 moved, bool ends) {
   if (target >= 0) model->SwapMembers(from, target);
 }
 
-Task<> NormalDeckEditPresenter::ChooseBest() {
+Task<> NormalDeckEditPresenter::ShowBestSelectConfirmDialog() {
   if (std::exchange(isAsking, true)) co_return;
   const Subscription end([this] { isAsking = false; });
   if (list.DataList().empty()) {
@@ -221,7 +221,7 @@ void NormalDeckEditPresenter::ShowTutorial(const char* text, Ref<Object> target)
   tutorialText->text = Text(text);
 }
 
-// Who fights: five decks of four.
+// The screen where the decks are put together: five of four.
 class NormalDeckEditScene : public VelnorSceneBase {
  public:
   LAYOUT_OF(VelnorSceneBase, NormalDeckEditScene, presenter);

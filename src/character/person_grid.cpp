@@ -8,11 +8,11 @@
 
 namespace Velnor {
 
-const UnitKind<PersonData>& PersonKind() {
-  static const UnitKind<PersonData> kind{.orders = {{"", "", [](const PersonData& person) -> int64_t { return -person.PersonId; }}}};
+const UnitKind<GalleryCharacterIconData>& PersonKind() {
+  static const UnitKind<GalleryCharacterIconData> kind{.orders = {{"", "", [](const GalleryCharacterIconData& person) -> int64_t { return -person.PersonId; }}}};
   return kind;
 }
-const Refusal<PersonData> NobodyOwned{[](const PersonData& person) { return person.PossessionNum == 0; }, nullptr, "LIST_EMPTY"};
+const Refusal<GalleryCharacterIconData> NobodyOwned{[](const GalleryCharacterIconData& person) { return person.PossessionNum == 0; }, nullptr, "LIST_EMPTY"};
 
 void GalleryCharacterIconView::Show(Unit next, const UnitMarks& marks) {
   unit = std::move(next);

@@ -9,13 +9,13 @@ inline int IdOf(const GalleryCharacterIconData& person) { return person.PersonId
 
 namespace Velnor {
 
-using PersonData = Model::Gallery::GalleryCharacterIconData;
-using PersonList = DataListSelectableModel<PersonData>;
-const UnitKind<PersonData>& PersonKind();
-extern const Refusal<PersonData> NobodyOwned;  // the player has never had a card of that person
+using Model::Gallery::GalleryCharacterIconData;
+using PersonList = DataListSelectableModel<GalleryCharacterIconData>;
+const UnitKind<GalleryCharacterIconData>& PersonKind();
+extern const Refusal<GalleryCharacterIconData> NobodyOwned;  // the player has never had a card of that person
 
 // A person, and how many of the cards the player has had.
-class GalleryCharacterIconView : public UnitIconViewBase<PersonData> {
+class GalleryCharacterIconView : public UnitIconViewBase<GalleryCharacterIconData> {
  public:
   Ref<Image> characterImage;
   Ref<Label> nameText;

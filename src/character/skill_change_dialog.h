@@ -15,7 +15,7 @@ struct SkillChangeDialogParameters {
   std::vector<std::shared_ptr<BattleSkillData>> Items;               // what can be put there
 };
 
-// One of the skills that can be chosen.
+// A row of the window where a skill is chosen for a slot.
 class SkillChangeScrollItemView : public ViewBase {
  public:
   Ref<Label> levelText, skillNameText;

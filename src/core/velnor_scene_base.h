@@ -1,9 +1,10 @@
 #pragma once
-#include "common/scene_name.h"
 #include "common/velnor.h"
 #include "engine/draw/canvas.h"
 #include "framework/scene_base.h"
 #include "media/sound_define.h"
+
+enum class SceneName : int;
 
 namespace Velnor {
 

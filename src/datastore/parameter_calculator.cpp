@@ -79,7 +79,7 @@ std::vector<UserStillId> GetUserStillIdsForStillSetEffect(const UserStillBoard& 
 }
 
 // Each kind of effect that the hand holds gets stronger, once.
-static void AddStillSetEffect(ParameterMap& values, const UserStillBoard& board) {
+static void CalcStillSetEffect(ParameterMap& values, const UserStillBoard& board) {
   if (board.StillSetEffectId == 0) return;
   const auto setEffect = FindKnown<StillSetEffects>(board.StillSetEffectId);
   if (!setEffect) return;
@@ -109,7 +109,7 @@ static ParameterMap CalcStillParameter(const ParameterMap& level, const Stills& 
       value = Add(value, amount);
     }
   }
-  if (board) AddStillSetEffect(values, *board);
+  if (board) CalcStillSetEffect(values, *board);
   return values;
 }
 

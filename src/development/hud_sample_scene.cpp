@@ -112,7 +112,8 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
         std::vector<MasterCharacterId> party;
         for (const int id : {101, 201, 301, 401}) party.push_back(MasterCharacterId(id));
         co_await Presentation::FinisherStart();
-        co_await Events::GetReference<BattleUITribeFinishView>()->ShowCutinAsync(party);
+        co_await Events::GetReference<BattleUITribeFinishView>()->LoadImageAsync(party);
+        co_await Presentation::FinisherCutIn();
         co_await Presentation::FinisherHit();
         Presentation::FinisherEnd();
     }

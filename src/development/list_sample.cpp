@@ -1,6 +1,7 @@
 #include "calls/network_model_base.h"
 #include "character/common_grid.h"
 #include "character/person_grid.h"
+#include "core/lead_to.h"
 #include "core/velnor_scene_base.h"
 #include "masterdata/master_data_manager.h"
 
@@ -48,8 +49,8 @@ class ListSampleScene : public VelnorSceneBase {
   Ref<TeamScrollView> teams;
   Ref<GalleryCharacterGridScrollView> persons;
   Ref<GalleryStillGridScrollView> stills;
-  Ref<VelnorButton> sizeButton;
-  LAYOUT_OF(VelnorSceneBase, ListSampleScene, model, grid, left, teams, persons, stills, sizeButton);
+  Ref<VelnorButton> sizeButton, sellCharactersButton, sellStillsButton;
+  LAYOUT_OF(VelnorSceneBase, ListSampleScene, model, grid, left, teams, persons, stills, sizeButton, sellCharactersButton, sellStillsButton);
 
  protected:
   Task<> CoEntranceDirection(SceneName previous) override {
@@ -72,6 +73,8 @@ class ListSampleScene : public VelnorSceneBase {
 
     grid->SetSelectableCount(5);
     Open(false);
+    LeadTo(*sellCharactersButton, SceneName::CharacterSell);
+    LeadTo(*sellStillsButton, SceneName::StillSell);
     sizeButton->OnClick().Subscribe([this] { Open(!isFullSize); }).AddTo(*this);
     co_await VelnorSceneBase::CoEntranceDirection(previous);
   }

@@ -16,9 +16,11 @@ void MasterCharacterSkillsView::SetCharacter(MasterCharacterId id) {
   pictures.clear();
   for (std::size_t i = 0; i < icons.size(); ++i) {
     Model::Skill::BattleSkillData skill;
-    if (!skill.SetData({.BattleSkillId = skillIds[i], .Level = 1})) continue;
+    const int level = BattleSkillLevelsExtensions::GetMaxLevel(skillIds[i]);
+    if (!skill.SetData({.BattleSkillId = skillIds[i], .Level = level})) continue;
     pictures.push_back(IconLoader::LoadBattleSkillIcon(skill.IconName, *icons[i]));
     names[i]->text = skill.Name;
+    levels[i]->text = TextManager::Format("COMMON_LEVEL_VALUE", level);
     descriptions[i]->text = skill.GetValueDescription();
   }
 }

@@ -8,12 +8,12 @@
 // What can be known of a character or a still that nobody needs to own.
 namespace Velnor {
 
-// A character's three skills, with their words.
+// A character's three skills, grown as far as they go.
 class MasterCharacterSkillsView : public ViewBase {
  public:
   std::vector<Ref<Image>> icons;
-  std::vector<Ref<Label>> names, descriptions;
-  LAYOUT_OF(ViewBase, MasterCharacterSkillsView, icons, names, descriptions);
+  std::vector<Ref<Label>> names, levels, descriptions;
+  LAYOUT_OF(ViewBase, MasterCharacterSkillsView, icons, names, levels, descriptions);
   void SetCharacter(MasterCharacterId id);
 
  private:

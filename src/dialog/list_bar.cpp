@@ -16,14 +16,18 @@ static std::string FileOf(const std::string& name, const char* kind) {
   return name + kind + (odd.contains(name) ? "Key" : "");
 }
 
+static uint32_t AllMarks(const ListChoices& choices) {
+  uint32_t all = 0;
+  for (auto& group : choices.filters)
+    for (auto& choice : group.choices) all |= choice.mark;
+  return all;
+}
+
 ListSettings SortFilterButtonsView::Load() const {
   ListSettings saved{.order = choices.usualOrder};
   if (const auto order = SaveUtility::TryLoad<std::pair<int, bool>>(FileOf(name, "OrderData")))
     if (order->first >= 0 && order->first < std::ssize(choices.orders)) std::tie(saved.order, saved.isAscending) = *order;
-  uint32_t known = 0;
-  for (auto& group : choices.filters)
-    for (auto& choice : group.choices) known |= choice.mark;
-  saved.filter = SaveUtility::LoadOrDefault<uint32_t>(FileOf(name, "FilterData")) & known;
+  saved.filter = SaveUtility::LoadOrDefault<uint32_t>(FileOf(name, "FilterData")) & AllMarks(choices);
   return saved;
 }
 
@@ -55,9 +59,11 @@ void SortFilterButtonsView::Set(const ListSettings& next) {
   settings = next;
   const bool isOrdered = !choices.orders.empty();
   orderButton->SetText(isOrdered ? choices.orders[settings.order].first : Text("FILTER_TITLE"));
+  if (!isOrdered) sign->sprite = Sprite::Find("kit/icon_filter");
   directionButton->object->SetActive(isOrdered);
-  filterMark->SetActive(settings.filter != 0);
+  filterMark->SetActive(settings.filter && settings.filter != AllMarks(choices));
   arrow->transform.scale.y = settings.isAscending ? 1 : -1;
+  directionText->text = Text(settings.isAscending ? "SORT_BUTTON_TEXT_ASCENDING" : "SORT_BUTTON_TEXT_DESCENDING");
   apply(settings);
 }
 

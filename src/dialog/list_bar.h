@@ -49,12 +49,14 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
   std::vector<std::pair<Ref<OptionView>, uint32_t>> marks;
 };
 
-// Beside a list: what it is ordered by, which way, and whether it is filtered. The device remembers that under the list's name.
+// The buttons beside a list: what it is ordered by, which way, and whether it is filtered. The device remembers that under the list's name.
 class SortFilterButtonsView : public ViewBase {
  public:
   Ref<VelnorButton> orderButton, directionButton;
+  Ref<Image> sign;
   Ref<Object> filterMark, arrow;
-  LAYOUT_OF(ViewBase, SortFilterButtonsView, orderButton, directionButton, filterMark, arrow);
+  Ref<Label> directionText;
+  LAYOUT_OF(ViewBase, SortFilterButtonsView, orderButton, directionButton, sign, filterMark, arrow, directionText);
 
   // `name` is the beginning of the names of its files: "CharacterList".
   template <class Data>

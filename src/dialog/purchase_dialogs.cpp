@@ -66,6 +66,8 @@ void PurchaseConfirmDialogView::SetParameters(const PurchaseConfirmDialogParamet
                                                 Text(parameter.Type == PurchaseDialogType::ConsumePaidCrystal
                                                          ? "PURCHASE_CONFIRM_DIALOG_PAID_CRYSTAL"
                                                          : "COMMON_CRYSTAL"));
+  const float width = warningText->object->Size().x;
+  warningText->object->SetSize({width, warningText->PreferredSize(width).y});  // it may take two lines
 
   gain->SetActive(parameter.Gain.has_value());
   if (parameter.Gain) {

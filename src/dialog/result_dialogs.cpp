@@ -31,23 +31,23 @@ Task<> ShowPlayerLevelUp(int before, int after) {
 
 // ---------------------------------------------------------------- missions
 
-void QuestMissionRewardItem::Show(const ListItemData& mission) {
-  missionNameText->text = mission.Name;
-  rewardItemText->text = TextManager::Format("COMMON_CROSS", RewardUtility::MakeDispItemName(mission.Reward), mission.Reward.ItemCount);
-  rewardIconView->Refresh(mission.Reward, false);
-  clearMaskObj->SetActive(mission.IsClear);
-  starOn->SetActive(mission.IsClear);
-  starOff->SetActive(!mission.IsClear);
+void QuestMissionRewardItem::SetData(const ListItemData& row) {
+  missionNameText->text = row.Name;
+  rewardItemText->text = TextManager::Format("COMMON_CROSS", RewardUtility::MakeDispItemName(row.Reward), row.Reward.ItemCount);
+  rewardIconView->Refresh(row.Reward, false);
+  clearMaskObj->SetActive(row.IsClear);
+  starOn->SetActive(row.IsClear);
+  starOff->SetActive(!row.IsClear);
 }
 
 void QuestMissionDetailsDialogView::SetParameters(const QuestMissionDetailsDialogParameter& parameter) {
   for (size_t i = 0; i < QuestMissionRewardItems.size(); ++i) {
     const bool isThere = i < parameter.ListItemData.size();
     QuestMissionRewardItems[i]->object->SetActive(isThere);
-    if (isThere) QuestMissionRewardItems[i]->Show(parameter.ListItemData[i]);
+    if (isThere) QuestMissionRewardItems[i]->SetData(parameter.ListItemData[i]);
   }
   completeRewardItem->object->SetActive(parameter.CompleteMissionData.has_value());
-  if (parameter.CompleteMissionData) completeRewardItem->Show(*parameter.CompleteMissionData);
+  if (parameter.CompleteMissionData) completeRewardItem->SetData(*parameter.CompleteMissionData);
 }
 
 Task<> ShowQuestMissions(QuestMissionDetailsDialogParameter parameter) {

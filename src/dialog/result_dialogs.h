@@ -45,11 +45,11 @@ class QuestMissionRewardItem : public ViewBase {
   Ref<Label> missionNameText, rewardItemText;
   Ref<RewardIconView> rewardIconView;
   LAYOUT_OF(ViewBase, QuestMissionRewardItem, starOn, starOff, clearMaskObj, missionNameText, rewardItemText, rewardIconView);
-  void Show(const ListItemData& mission);
+  void SetData(const ListItemData& row);
 };
 
 struct QuestMissionDetailsDialogParameter {
-  std::vector<QuestMissionRewardItem::ListItemData> ListItemData;                  // up to three
+  std::vector<QuestMissionRewardItem::ListItemData> ListItemData;           // up to three
   std::optional<QuestMissionRewardItem::ListItemData> CompleteMissionData;  // for all of them
 };
 

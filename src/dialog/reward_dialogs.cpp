@@ -40,7 +40,7 @@ void ItemListDialogView::OnCreate() {
 }
 
 void ItemListDialogView::SetParameters(const ItemListDialogParameter& parameter) {
-  constexpr float rowHeight = 100, mostRows = 3.3f, others = 248;  // with the space below it
+  constexpr float rowHeight = 116, mostRows = 3.3f, others = 248;  // with the space below it
   dialogRect->SetSize({dialogRect->Size().x, others + rowHeight * std::clamp(static_cast<float>(parameter.Rows.size()), 1.0f, mostRows)});
   titleText->text = parameter.Title;
   messageText->text = parameter.Message;

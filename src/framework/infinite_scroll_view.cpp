@@ -37,10 +37,12 @@ static void AnchorToStart(Transform& place, bool isHorizontal, bool isGrid) {
 
 // Makes as many cells as can be seen at once.
 void InfiniteScrollView::Measure() {
-  const Vec2 now = scrollRect->Viewport().Size();
-  if (!items.empty() && (!isGrid || now == room)) return;
+  const Vec2 now = scrollRect->Viewport().Size(), wanted = itemPrototype->Size();
+  if (!items.empty() && wanted == cell && (!isGrid || now == room)) return;
+  if (wanted != cell)
+    for (const auto& item : items) item->SetSize(wanted);  // pages follow a window that changes
   room = now;
-  cell = itemPrototype->Size();
+  cell = wanted;
   isHorizontal = scrollRect->horizontal;
   const auto [length, width] = isHorizontal ? std::pair(cell.x, cell.y) : std::pair(cell.y, cell.x);
   pitch = length + space;

@@ -156,10 +156,16 @@ Task<> GachaTopPresenter::Enter() {
   if (arguments.GachaId) model->SetSelectGachaId(arguments.GachaId);
 }
 
-// The pages are made as wide as the screen, which is known once it is shown.
+// The pages are as wide as the screen, which is known once it is shown, and may change.
 Task<> GachaTopPresenter::Reveal() {
   co_await NextFrame();
   model->OnChangeGachas.Subscribe([this] { ShowGachas(); }).AddTo(*this);
+  EveryFrame()
+      .Select([this](float) { return view->scrollView->object->Size(); })
+      .DistinctUntilChanged()
+      .Skip(1)
+      .Subscribe([this] { ShowGachas(); })
+      .AddTo(*this);
   ShowGachas();
 }
 
@@ -272,7 +278,7 @@ Task<> GachaTopPresenter::FinishTutorialGacha() {
     GameManager::ChangeScene(SceneName::Title);
 }
 
-// The gacha screen.
+// The gacha screen: new people and new stills come from here.
 class GachaTopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, GachaTopScene);

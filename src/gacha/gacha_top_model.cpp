@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "common/game_constants.h"
+#include "common/scene_name.h"
 #include "datastore/banner_version_data_store.h"
 #include "net/endpoints/account.h"
 

@@ -23,7 +23,7 @@ struct GalleryCharacterArguments {
   int TeamId = 0;  // the one that was chosen last; none: the first
 };
 struct GalleryCharacterDetailArguments {
-  std::vector<std::shared_ptr<const PersonData>> CharacterDataList;  // to page through
+  std::vector<std::shared_ptr<const GalleryCharacterIconData>> CharacterDataList;  // to page through
   int SelectIndex = 0;
 };
 
@@ -145,7 +145,7 @@ class GalleryCharacterDetailPresenter : public ScreenPresenter {
   }
 
  private:
-  static std::vector<const MasterData::CharacterT*> CardsOf(const PersonData& person) {
+  static std::vector<const MasterData::CharacterT*> CardsOf(const GalleryCharacterIconData& person) {
     return GetDataStore<GalleryCharacterDataStore>().GetTotalCharacterDataByPersonId(person.PersonId);
   }
   void ShowPerson(int index) {

@@ -1,11 +1,11 @@
 #include "gallery/gallery_top.h"
 
 #include "common/text_manager.h"
+#include "core/first_tutorial.h"
 #include "core/game_manager.h"
 #include "core/lead_to.h"
 #include "datastore/gallery_data_stores.h"
 #include "engine/text/label.h"
-#include "home/first_tutorial.h"
 #include "home/wallpapers.h"
 #include "net/endpoints/still.h"
 

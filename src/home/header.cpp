@@ -185,8 +185,8 @@ void HeaderPresenter::Initialize() {
   }).AddTo(*this);
   homeButton->OnClick().Subscribe([] { GameManager::ChangeScene(SceneName::Home); }).AddTo(*this);
   menuButton->OnClick().Subscribe([this] { menu->Open(); }).AddTo(*this);
-  openCrystalShop = ShowCrystalShop;
-  crystalPlusButton->OnClick().Subscribe([] { ShowCrystalShop().Forget(); }).AddTo(*this);
+  openCrystalShop = ShowCrystalSimpleDialog;
+  crystalPlusButton->OnClick().Subscribe([] { ShowCrystalSimpleDialog().Forget(); }).AddTo(*this);
   LeadTo(*vipButton, SceneName::Vip);
 }
 

@@ -126,7 +126,7 @@ class ProfileView : public ViewBase {
   void Show(const Models::GetUserProfileResponse& profile, const UserProfileIcon& icon);
 
  private:
-  void ShowPicture(const UserProfileIcon& icon);
+  void LoadProfileImage(const UserProfileIcon& icon);
   Ref<Image> iconImage, emblemImage;
   Ref<Label> nicknameText, nextNicknameText, playerLevelText, vuvoLevelText, introductionText, playerIdText;
   std::vector<Ref<Label>> storyClearTexts, storyCompleteTexts;  // by difficulty
@@ -134,7 +134,7 @@ class ProfileView : public ViewBase {
   Subscription picture;
 };
 
-void ProfileView::ShowPicture(const UserProfileIcon& icon) {
+void ProfileView::LoadProfileImage(const UserProfileIcon& icon) {
   const bool isTeam = icon.CategoryId == AppConst::ProfileIconCategories::Team;
   iconImage->object->SetActive(!isTeam);
   emblemImage->object->SetActive(isTeam);
@@ -147,7 +147,7 @@ void ProfileView::ShowPicture(const UserProfileIcon& icon) {
 }
 
 void ProfileView::Show(const Models::GetUserProfileResponse& profile, const UserProfileIcon& icon) {
-  ShowPicture(icon);
+  LoadProfileImage(icon);
   nicknameText->text = profile.Nickname;
   playerLevelText->text = "Rank " + std::to_string(profile.Level);
   vuvoLevelText->text = TextManager::Format("PROFILE_HOUSE", profile.UserVuvoLevel);

@@ -20,7 +20,7 @@ class AdventQuestModel : public QuestModelBase {
   LAYOUT_OF(QuestModelBase, AdventQuestModel);
 };
 
-// Who has come down to the street, and how far the player is with him.
+// An advent in the list: the rival who is there for a while, and how far the player is with him.
 struct AdventCard {
   Models::AdventSchedule Schedule;
   AppConst::EpisodeState State{};

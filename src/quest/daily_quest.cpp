@@ -37,7 +37,7 @@ class DailyQuestModel : public QuestModelBase {
   }
 };
 
-// A set of quests, on the day that its card is shown.
+// A card of the list: a set of daily quests, and what is left of it today.
 struct DailyCard {
   std::shared_ptr<ScheduleData> Schedule;
   AppConst::DayOfWeek Today{};
@@ -138,7 +138,7 @@ class DailyQuestPresenter : public ScreenPresenter {
   bool hasEntered = false;
 };
 
-// The training of the day: two kinds every day, one for each weekday.
+// The list of daily quests: two kinds every day, and one for each weekday.
 class DailyQuestScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, DailyQuestScene);

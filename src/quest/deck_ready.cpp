@@ -12,6 +12,7 @@
 #include "framework/files/save_utility.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/battle.h"
+#include "masterdata/tables/items.h"
 #include "masterdata/tables/roster.h"
 #include "media/sound_manager.h"
 #include "quest/deck_select.h"
@@ -26,7 +27,7 @@ namespace Velnor {
 
 using Model::GetDataStore;
 
-// What awaits the player: the quest, its boss and its spoils.
+// The right half of the screen: the quest, its boss and its spoils.
 class QuestDetailView : public ViewBase {
  public:
   Ref<Label> titleNameText, chapterNameText, powerNumText;
@@ -83,9 +84,10 @@ class StoryDeckReadyView : public ViewBase {
   Ref<VelnorButton> moveBattleButton, skipButton, repeatOnButton, repeatOffButton, deckEditButton;
   Ref<Object> repeatOnObject, repeatOffObject;  // the switch as it stands
   Ref<Label> actionPointText, skipTicketText;
+  Ref<Image> skipTicketIcon;
   Ref<CanvasGroup> startGlow;
   LAYOUT_OF(ViewBase, StoryDeckReadyView, moveBattleButton, skipButton, repeatOnButton, repeatOffButton, deckEditButton,
-            repeatOnObject, repeatOffObject, actionPointText, skipTicketText, startGlow);
+            repeatOnObject, repeatOffObject, actionPointText, skipTicketText, skipTicketIcon, startGlow);
 
   void SetActionPoint(int points) {
     countDown.Kill();
@@ -99,10 +101,13 @@ class StoryDeckReadyView : public ViewBase {
   }
 
   // As the player has left it here; else as he left the last battle.
-  Battle::ControlType ControlType() const {
+  Battle::ControlType LoadLocalAutoMode() const {
     if (controlType != Battle::ControlType::Manual) return controlType;
     const bool wasAuto = VelnorSaveUtility::LoadOrDefault(StorageKey::BattleAutoModeKey, false);
     return wasAuto ? Battle::ControlType::SemiAuto : controlType;
+  }
+  void SetSkipTicket(MasterItemId ticket) {
+    picture = IconLoader::LoadSimpleItemIcon(MasterDataManager::Get<MasterData::Items>().ListByKey(ticket.Value)->Image, *skipTicketIcon);
   }
   void SetRepeat(bool repeat) {
     controlType = repeat ? Battle::ControlType::AutoRepeat : Battle::ControlType::Manual;
@@ -113,6 +118,7 @@ class StoryDeckReadyView : public ViewBase {
  private:
   void ShowActionPoint(int points) { actionPointText->text = TextManager::Format("COMMON_SET_COMMA", points); }
   Tween countDown;
+  Subscription picture;
   Battle::ControlType controlType{};
 };
 
@@ -133,7 +139,7 @@ class StoryDeckReadyPresenter : public ScreenPresenter {
  private:
   void ShowTickets();
   void ShowStart();
-  bool HasStamina() const { return *GetDataStore<Model::UserDataStore>().ActionPoint >= quest->ActionPoint; }
+  bool IsPerformableQuest() const { return *GetDataStore<Model::UserDataStore>().ActionPoint >= quest->ActionPoint; }
   Task<> Skip();
   Task<> MoveBattle();
   Task<bool> CheckStart(std::string emptyKey);
@@ -173,6 +179,7 @@ Task<> StoryDeckReadyPresenter::Enter() {
   detail->Show(*quest, origin.Difficulty);
   deck->SetWantedPower(quest->TotalPower);
   view->SetActionPoint(quest->ActionPoint);
+  view->SetSkipTicket(SkipTicketOf(origin.Type));
   SoundManager::Instance()->BGM->Play(BGMType(quest->ListBgmCueId), 0.5f);
   ShowTickets();
   ShowStart();
@@ -180,15 +187,15 @@ Task<> StoryDeckReadyPresenter::Enter() {
 }
 
 void StoryDeckReadyPresenter::ShowTickets() {
-  const int count = FreeSkipsLeft() + SkipTicketCount(SkipTicketOf(origin.Type));
-  view->skipTicketText->text = TextManager::Format("COMMON_SET_COMMA", count);
-  view->skipButton->SetGrayout(!isReleaseSkip || !count);
+  const MasterItemId ticket = SkipTicketOf(origin.Type);
+  view->skipTicketText->text = TextManager::Format("COMMON_SET_COMMA", FreeSkipsLeft() + GetSkipTicketCount(ticket));
+  view->skipButton->SetGrayout(!isReleaseSkip || !SkipsLeft(ticket));
 }
 
 void StoryDeckReadyPresenter::ShowStart() {
   if (!quest) return;
   view->moveBattleButton->SetGrayout(deck->IsEmpty() || CountPlaysLeft(origin) == 0);
-  view->actionPointText->color = GetColor(HasStamina() ? ColorType::CommonWhiteText : ColorType::NumNotEnough);
+  view->actionPointText->color = GetColor(IsPerformableQuest() ? ColorType::CommonWhiteText : ColorType::NumNotEnough);
 }
 
 void StoryDeckReadyPresenter::ChooseRepeat(bool repeat) {
@@ -224,11 +231,11 @@ Task<> StoryDeckReadyPresenter::MoveBattle() {
   if (std::exchange(isStarting, true)) co_return;
   const Subscription end([this] { isStarting = false; });
   if (!co_await CheckStart("DIALOG_BATTLE_DECK_NOT_MEMBER")) co_return;
-  if (view->ControlType() == Battle::ControlType::AutoRepeat && !co_await ConfirmRepeat(*quest, origin.Difficulty)) co_return;
-  if (!HasStamina()) {
-    if (co_await RecoverStamina(model) && HasStamina()) view->Glow();
+  if (!IsPerformableQuest()) {
+    if (co_await ShowRecoverStaminaConfirmDialog(model) && IsPerformableQuest()) view->Glow();
     co_return;
   }
+  if (view->LoadLocalAutoMode() == Battle::ControlType::AutoRepeat && !co_await ShowRepeatConfirmDialog(*quest, origin.Difficulty)) co_return;
   view->CountDown(quest->ActionPoint);
   const auto start = co_await model->RequestStartBattle(origin, deck->UseDeckIndex());
   if (!start.IsSuccess) co_return view->SetActionPoint(quest->ActionPoint);
@@ -250,11 +257,11 @@ Task<> StoryDeckReadyPresenter::MoveBattle() {
   arguments->RareDropItemCount = start.RareDropItemCount;
   arguments->BgmQueId = quest->StageBgmCueId;
   arguments->TribePower = deck->TriveFinishPower();
-  arguments->ControlType = view->ControlType();
+  arguments->ControlType = view->LoadLocalAutoMode();
   GameManager::ChangeScene(SceneName::Battle, Battle::BattleArgumentsPointer(arguments));
 }
 
-// Before a battle: the team on the left, the boss on the right.
+// The screen before a battle: the team on the left, the boss on the right.
 class StoryDeckReadyScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, StoryDeckReadyScene);

@@ -99,11 +99,12 @@ EpisodeViewItem& EpisodeList::MakeItem() {
   return *item;
 }
 
-void EpisodeList::Show(const std::vector<EpisodeRow>& rows) {
+void EpisodeList::Show(const std::vector<EpisodeRow>& rows, bool isPlayedAgain) {
   noContent->SetActive(rows.empty());
   rowPrefab->SetActive(false);
   const int count = static_cast<int>(rows.size());
-  const auto first = std::ranges::find_if(rows, [](auto& row) { return !row.IsMasked && row.State < State::Cleared; });
+  auto first = std::ranges::find_if(rows, [](auto& row) { return !row.IsMasked && row.State < State::Cleared; });
+  if (first == rows.end() && isPlayedAgain) first = std::ranges::find(rows, false, &EpisodeRow::IsMasked);
   const int before = std::exchange(next, first == rows.end() ? 0 : first->Id);
   for (int i = 0; i < count; ++i) {
     EpisodeViewItem& item = i < static_cast<int>(items.size()) ? *items[i] : MakeItem();
@@ -138,7 +139,7 @@ Task<> EpisodeList::Enter(int opened) {
   if (last.IsPlaying()) co_await last;
 }
 
-// The shop before it shuts, the walker comes from there, and it opens.
+// A quest has been opened: the shop before it shuts, the walker comes from there, and its own shop opens.
 Task<> EpisodeList::GoOn(int opened) {
   const auto item = std::ranges::find_if(items, [=](auto& one) { return one->Shown().Id == opened; });
   if (item == items.end()) co_return;

@@ -58,7 +58,7 @@ class EpisodeList : public ViewBase {
   Ref<StandingFigure> walker;              // in front of the shop that comes next
   LAYOUT_OF(ViewBase, EpisodeList, rowPrefab, dark, noContent, walker);
 
-  void Show(const std::vector<EpisodeRow>& rows);
+  void Show(const std::vector<EpisodeRow>& rows, bool isPlayedAgain = false);  // then a shop stays open when nothing new is left
   Task<> Enter(int opened = 0);  // one after another; then the one that has just been opened
   Stream<int> OnClick() const { return click; }                // by the id of the quest
   Stream<int> OnClickMask() const { return clickMask; }        // of a masked one

@@ -10,7 +10,7 @@ namespace Velnor {
 using State = AppConst::EpisodeState;
 
 void EpisodeStreetPresenter::Initialize() {
-  difficulties->OnClickTab().Subscribe([this](int index) { ChooseDifficulty(AppConst::Difficulty(index + 1)); }).AddTo(*this);
+  difficulties->OnClickTab().Subscribe([this](int index) { SetDifficulty(AppConst::Difficulty(index + 1)); }).AddTo(*this);
   list->OnClick().Subscribe([this](int id) { Open(id).Forget(); }).AddTo(*this);
   list->OnClickDetails().Subscribe([this](int id) { ShowMissionsOf({.Type = origin.Type, .QuestId = id}).Forget(); }).AddTo(*this);
 }
@@ -38,7 +38,7 @@ void EpisodeStreetPresenter::Show() {
   list->Show(rows);
 }
 
-void EpisodeStreetPresenter::ChooseDifficulty(AppConst::Difficulty difficulty) {
+void EpisodeStreetPresenter::SetDifficulty(AppConst::Difficulty difficulty) {
   if (StateOf(difficulty) == State::Hide) {
     PlaySE(SEType::SeNg);
     return OverLayText::Show(Text("QUEST_DIFFICULTY_LOCK_ERROR"));

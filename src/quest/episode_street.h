@@ -49,7 +49,7 @@ class EpisodeStreetPresenter : public ScreenPresenter {
   int opened = 0;  // by the last battle
 
  private:
-  void ChooseDifficulty(AppConst::Difficulty difficulty);
+  void SetDifficulty(AppConst::Difficulty difficulty);
   Task<> Open(int episodeId);
   bool hasEntered = false, isOpening = false;
 };

@@ -33,7 +33,7 @@ class QuestDifficultyModel : public QuestModelBase {
   }
 };
 
-// The quests of one schedule, from the easy to the hard one, on the same street as the story's.
+// The difficulties of a daily quest or an advent, as shops of a street like the episodes of the story.
 class QuestDifficultyPresenter : public ScreenPresenter {
  public:
   Ref<QuestDifficultyModel> model;
@@ -53,6 +53,7 @@ class QuestDifficultyPresenter : public ScreenPresenter {
       }
     }
     hasEntered = true;
+    street->color = Color(0.45f, 0.45f, 0.5f);  // it shows between the shops
     Show();
   }
   Task<> Reveal() override { return list->Enter(); }
@@ -81,7 +82,7 @@ class QuestDifficultyPresenter : public ScreenPresenter {
     if (!hasEntered) return;
     std::vector<EpisodeRow> rows = origin.Type == DailyQuestStory ? DailyRows() : AdventRows();
     std::ranges::reverse(rows);  // the hardest on the right
-    list->Show(rows);
+    list->Show(rows, true);
   }
   EpisodeRow MakeRow(int questId, int difficulty) const {
     EpisodeRow row = Velnor::MakeRow(questId, *FindQuest(Of(questId)));
@@ -172,7 +173,7 @@ Task<> QuestDifficultyPresenter::Explain(int questId) {
                                 .CostValue = price,
                                 .TitleText = Text(kind + "_DIALOG_TITLE"),
                                 .MessageText = Text(kind + "_COST_FORMAT"),
-                                .WariningText = Text("DAILY_QUEST_RESET_WARNING")}))
+                                .WariningText = Text("PURCHASE_CONFIRM_CONSUMPTION_EXPLANATION") + "\n" + Text("DAILY_QUEST_RESET_WARNING")}))
     co_await model->RequestPurchaseRetryCount(origin.ScheduleId, price);
 }
 

@@ -133,7 +133,7 @@ Task<std::optional<SavedQuest>> QuestModelBase::Save(Request request, Server::En
   co_return saved;
 }
 
-Task<std::optional<SkippedQuest>> QuestModelBase::RequestSkip(QuestOrigin origin, int deckIndex, int count, int actionPoint) {
+Task<std::optional<SkippedQuest>> QuestModelBase::RequestSkipBattle(QuestOrigin origin, int deckIndex, int count, int actionPoint) {
   using namespace Server;
   const int deck = GetDataStore<UserDeckDataStore>().List.at(deckIndex).Id;
   switch (origin.Type) {
@@ -208,6 +208,11 @@ Task<bool> QuestModelBase::RequestGetUserAdventQuests() {
   const auto reply = co_await CallApi(Server::Advent::AdventGetUserAdventQuestsPost);
   if (reply) {
     GetDataStore<AdventQuestDataStore>().Set(*reply.Data);
+    // One may belong to an event that nobody has asked for yet. What isn't sent stays as it is known.
+    auto& events = GetDataStore<EventQuestDataStore>();
+    if (!reply->EventQuestSchedules.empty()) events.SetEventQuestSchedules(reply->EventQuestSchedules);
+    if (!reply->EventQuestRewards.empty()) events.SetEventQuestRewards(reply->EventQuestRewards);
+    events.ApplyUserEventRewardHistories(reply->UserEventRewardHistories);
     UpdateUserVipEffects(reply->UserVipEffects);
   }
   co_return reply.isSuccess;

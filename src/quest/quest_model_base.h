@@ -37,7 +37,7 @@ class QuestModelBase : public NetworkModelBase {
  public:
   Task<BattleStartResultData> RequestStartBattle(QuestOrigin origin, int deckIndex);  // each retry, too
   Task<std::optional<SavedQuest>> RequestSave(QuestOrigin origin, int64_t transactionId, Models::QuestBattleResult result);
-  Task<std::optional<SkippedQuest>> RequestSkip(QuestOrigin origin, int deckIndex, int count, int actionPoint);
+  Task<std::optional<SkippedQuest>> RequestSkipBattle(QuestOrigin origin, int deckIndex, int count, int actionPoint);
   Task<std::optional<ScenarioResult>> RequestReadFinishScenario(int episodeId);
   Task<bool> RequestReadFinishEventScenario(int episodeId);
   // What runs at the moment. After a failure the stores hold what was known before.

@@ -12,7 +12,7 @@ void QuestRepeatConfirmDialogView::SetParameters(const QuestRepeatConfirmDialogP
   actionPointAfterText->text = TextManager::Format("COMMON_SET_COMMA", parameter.ActionPoint - parameter.NeedActionPoint);
 }
 
-Task<bool> ConfirmRepeat(Quest quest, AppConst::Difficulty difficulty) {
+Task<bool> ShowRepeatConfirmDialog(Quest quest, AppConst::Difficulty difficulty) {
   const int points = *Model::GetDataStore<Model::UserDataStore>().ActionPoint;
   const auto dialog = co_await CustomDialog<QuestRepeatConfirmDialogView>::Open({quest.Name, quest.ActionPoint, points, difficulty});
   const bool isSure =

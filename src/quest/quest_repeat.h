@@ -11,7 +11,7 @@ struct QuestRepeatConfirmDialogParameter {
   AppConst::Difficulty Difficulty{};
 };
 
-// Before a quest is played again and again, while the stamina lasts.
+// The question before a quest is played again and again, while the stamina lasts.
 class QuestRepeatConfirmDialogView : public VelnorDialogViewBase<QuestRepeatConfirmDialogParameter> {
  public:
   Ref<VelnorButton> closeButton, okButton;
@@ -22,6 +22,6 @@ class QuestRepeatConfirmDialogView : public VelnorDialogViewBase<QuestRepeatConf
   void SetParameters(const QuestRepeatConfirmDialogParameter& parameter) override;
 };
 
-Task<bool> ConfirmRepeat(Quest quest, AppConst::Difficulty difficulty);
+Task<bool> ShowRepeatConfirmDialog(Quest quest, AppConst::Difficulty difficulty);
 
 }  // namespace Velnor

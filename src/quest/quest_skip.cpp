@@ -14,6 +14,7 @@
 #include "dialog/result_dialogs.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/items.h"
+#include "quest/daily_plays.h"
 #include "ui/overlay_text.h"
 #include "ui/repeat_button.h"
 
@@ -36,7 +37,12 @@ MasterItemId SkipTicketOf(AppConst::QuestType type) {
   throw InvalidOperation("アイテムマスターからスキップチケットが見つかりませんでした。");
 }
 
-int SkipTicketCount(MasterItemId ticket) { return Model::CountOwned(AppConst::Category::Item, ticket.Value); }
+int GetSkipTicketCount(MasterItemId ticket) { return Model::CountOwned(AppConst::Category::Item, ticket.Value); }
+
+// How many tickets one skip takes.
+static int ValueOf(MasterItemId ticket) { return std::max(1, MasterDataManager::Get<MasterData::Items>().ListByKey(ticket.Value)->Value); }
+
+int SkipsLeft(MasterItemId ticket) { return FreeSkipsLeft() + GetSkipTicketCount(ticket) / ValueOf(ticket); }
 
 // ---------------------------------------------------------------- how often
 
@@ -64,14 +70,13 @@ void StoryQuestSkipDialogView::OnStart() {
 
 void StoryQuestSkipDialogView::SetParameters(const StoryQuestSkipDialogParameter& next) {
   parameter = next;
-  const auto ticket = MasterDataManager::Get<MasterData::Items>().ListByKey(parameter.SkipTicketId.Value);
-  ticketValue = std::max(1, ticket->Value);
-  tickets = SkipTicketCount(parameter.SkipTicketId);
+  ticketValue = ValueOf(parameter.SkipTicketId);
+  tickets = GetSkipTicketCount(parameter.SkipTicketId);
   freeSkips = FreeSkipsLeft();
   const auto rate = [](const char* key) { return static_cast<double>(Constants::GetInt(key)) / 100; };
   skipBonusText->text = TextManager::Format("QUEST_SKIP_BONUSES", rate("QUEST_SKIP_ACTION_POINT_RATE"), rate("QUEST_SKIP_CHARACTER_EXP_RATE"),
                                             rate("QUEST_SKIP_GOLD_RATE"));
-  skipTicketIcon->Refresh({.Category = AppConst::Category::Item, .ReferenceId = ticket->Id, .IsSimple = true});
+  skipTicketIcon->Refresh({.Category = AppConst::Category::Item, .ReferenceId = parameter.SkipTicketId.Value, .IsSimple = true});
   skipCount = 1;
   Count();
 }
@@ -79,7 +84,7 @@ void StoryQuestSkipDialogView::SetParameters(const StoryQuestSkipDialogParameter
 // The chosen count stays, as far as it can: stamina comes back while the player thinks.
 void StoryQuestSkipDialogView::Count() {
   const int points = *GetDataStore<Model::UserDataStore>().ActionPoint;
-  most = freeSkips + tickets / ticketValue;
+  most = SkipsLeft(parameter.SkipTicketId);
   if (parameter.PlayableCount) most = std::min(most, *parameter.PlayableCount);
   while (most > 0 && CalculateActionPoint(most, parameter.NeedStamina) > points) --most;
   Show();
@@ -178,7 +183,13 @@ static int EventOf(const QuestOrigin& origin) {
   return advent ? advent->EventQuestScheduleId : 0;
 }
 
-static Task<bool> ShowEventSkipResult(int eventId, SkippedQuest skipped) {
+// Another play of today's quests; those of another day end with the plays that were bought.
+static bool CanBuyToday(const QuestOrigin& origin) {
+  const auto& schedule = **GetDataStore<Model::DailyQuestDataStore>().Schedules->Find(MasterDailyQuestScheduleId(origin.ScheduleId));
+  return !schedule.IsOfOtherDay(origin.DayOfWeek) && DailyPlays::CanBuy(schedule, origin.DayOfWeek);
+}
+
+static Task<bool> ShowEventSkipResultDialog(int eventId, SkippedQuest skipped) {
   const auto& store = GetDataStore<Model::EventQuestDataStore>();
   const auto dialog = co_await CustomDialog<EventQuestSkipResultDialogView>::Open(
       {skipped.EventPoint, store.GetTotalPoint(eventId), store.GetNextRewardScore(eventId), skipped.EventRewards});
@@ -201,7 +212,7 @@ Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex) {
     const int level = *GetDataStore<Model::UserDataStore>().Level;
     StoryQuestSkipResultDialogParameter parameter{.PrevCharacterData = GetDataStore<Model::UserDeckDataStore>().MembersOf(deckIndex)};
     const auto skipped =
-        co_await model->RequestSkip(origin, deckIndex, count, StoryQuestSkipDialogView::CalculateActionPoint(count, quest->ActionPoint));
+        co_await model->RequestSkipBattle(origin, deckIndex, count, StoryQuestSkipDialogView::CalculateActionPoint(count, quest->ActionPoint));
     if (!skipped) co_return;
     co_await ShowPlayerLevelUp(level, *GetDataStore<Model::UserDataStore>().Level);
 
@@ -209,12 +220,12 @@ Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex) {
     parameter.AfterCharacterData = GetDataStore<Model::UserDeckDataStore>().MembersOf(deckIndex);
     const int eventId = EventOf(origin);
     parameter.IsActiveRetryButton = !isAll && !eventId;  // an event asks after its points
-    parameter.IsActiveRetryGrayoutButton = isAll && isDaily;
+    parameter.IsActiveRetryGrayoutButton = isAll && isDaily && CanBuyToday(origin);
     for (auto& drops : skipped->Drops) parameter.QuestDropItems.push_back({static_cast<int>(parameter.QuestDropItems.size()) + 1, drops});
     const auto result = co_await CustomDialog<StoryQuestSkipResultDialogView>::Open(parameter);
     goesOn = co_await result->Answer();
     co_await result->Close();
-    if (eventId) goesOn = co_await ShowEventSkipResult(eventId, *skipped);
+    if (eventId) goesOn = co_await ShowEventSkipResultDialog(eventId, *skipped);
     if (isDaily && CountPlaysLeft(origin) == 0) co_return GameManager::ChangeScene(SceneName::DailyQuest);  // where more can be bought
   }
 }

@@ -14,7 +14,7 @@ struct StoryQuestSkipDialogParameter {
   std::optional<int> PlayableCount;  // none: as often as the player can pay for
 };
 
-// How often a quest is skipped, and what that takes.
+// The window that asks how often a quest is skipped, and shows what that takes.
 class StoryQuestSkipDialogView : public VelnorDialogViewBase<StoryQuestSkipDialogParameter> {
  public:
   Ref<VelnorButton> closeButton, skipButton, maxSkipButton, resetButton;
@@ -44,7 +44,8 @@ class StoryQuestSkipDialogView : public VelnorDialogViewBase<StoryQuestSkipDialo
 
 int FreeSkipsLeft();                       // today, by the VIP level
 MasterItemId SkipTicketOf(AppConst::QuestType type);
-int SkipTicketCount(MasterItemId ticket);  // that the player has
+int GetSkipTicketCount(MasterItemId ticket);  // that the player has
+int SkipsLeft(MasterItemId ticket);        // that he can pay for, with free ones and tickets
 
 struct StoryQuestSkipRoundResultData {
   int Round = 0;
@@ -64,7 +65,7 @@ struct StoryQuestSkipResultDialogParameter {
   bool IsActiveRetryButton = false, IsActiveRetryGrayoutButton = false;  // the latter: first a play has to be bought
 };
 
-// What the skipped rounds have brought.
+// The window with what the skipped rounds have brought.
 class StoryQuestSkipResultDialogView : public VelnorDialogViewBase<StoryQuestSkipResultDialogParameter> {
  public:
   Ref<VelnorButton> closeButton, retryButton;
@@ -85,7 +86,7 @@ struct EventQuestSkipResultDialogParameter {
   std::vector<CommonItem> Rewards;  // that the points have reached
 };
 
-// What skipped rounds have brought in an event.
+// The one after it, with their points in an event.
 class EventQuestSkipResultDialogView : public VelnorDialogViewBase<EventQuestSkipResultDialogParameter> {
  public:
   Ref<Label> scoreText, totalScoreText, nextRewardScoreText;

@@ -44,7 +44,7 @@ class QuestTopPresenter : public ScreenPresenter {
   Ref<QuestTopView> view;
 };
 
-// Story, events or other players.
+// The menu of battles: the story, events, or other players.
 class QuestTopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, QuestTopScene);

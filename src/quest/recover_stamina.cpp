@@ -19,7 +19,7 @@ int ActionPointsOf(const ItemData& item, int count) {
   return item.Category == AppConst::ItemCategory::ActionPointRecoveryRate ? (value * most + 99) / 100 : value;
 }
 
-static Task<bool> UseItem(Ref<QuestModelBase> model) {
+static Task<bool> ShowItemListDialog(Ref<QuestModelBase> model) {
   std::vector<std::shared_ptr<ItemData>> items;
   std::vector<ItemListData> rows;
   for (auto& [id, item] : *GetDataStore<Model::Item::ItemDataStore>().Items) {
@@ -39,18 +39,18 @@ static Task<bool> UseItem(Ref<QuestModelBase> model) {
   co_return isSure && co_await model->RequestUseItem(items[*chosen]->Id, 1);
 }
 
-static Task<bool> Pay(Ref<QuestModelBase> model) {
+static Task<bool> ShowUseCrystalDialog(Ref<QuestModelBase> model) {
   const auto& user = GetDataStore<Model::UserDataStore>();
   co_return co_await ConfirmPurchase(RecoverStaminaCurrencyDialogParamater{
                 Constants::GetInt("ACTION_POINT_RECOVERY_PRICE"), *user.MaxActionPoint, *user.ActionPoint}) &&
       co_await model->RequestRecoverActionPoint();
 }
 
-Task<bool> RecoverStamina(Ref<QuestModelBase> model) {
+Task<bool> ShowRecoverStaminaConfirmDialog(Ref<QuestModelBase> model) {
   const auto way = co_await AskHowToRecoverStamina();
   if (way == RecoverStaminaConfirmDialogClickType::Close) co_return false;
   const int before = *GetDataStore<Model::UserDataStore>().ActionPoint;
-  if (!co_await (way == RecoverStaminaConfirmDialogClickType::UseItem ? UseItem(model) : Pay(model))) co_return false;
+  if (!co_await (way == RecoverStaminaConfirmDialogClickType::UseItem ? ShowItemListDialog(model) : ShowUseCrystalDialog(model))) co_return false;
   const int after = *GetDataStore<Model::UserDataStore>().ActionPoint;
   co_await CommonDialog::ShowNoticeDialog(Text("ITEM_USE_RESULT_DIALOG_TITLE"),
                                           TextManager::Format("STAMINA_ITEM_USE_RESULT", before, after, after - before), "", Size::Small);

@@ -5,6 +5,7 @@
 #include "engine/draw/canvas.h"
 #include "engine/draw/graphics.h"
 #include "engine/scene/template.h"
+#include "media/sound_manager.h"
 
 namespace Velnor {
 
@@ -49,7 +50,9 @@ void SeasonScrollView::OnDrag(const Pointer& pointer) {
 void SeasonScrollView::OnDragEnd(const Pointer&) {
   const float aim = std::abs(speed) > flick ? position + std::copysign(0.5f, speed) : position;
   const int next = static_cast<int>(std::round(aim));
-  SelectCell(Count() > 2 ? Round(next) : std::clamp(next, 0, Count() - 1));
+  const int chosen = Count() > 2 ? Round(next) : std::clamp(next, 0, Count() - 1);
+  if (chosen != *index) PlaySE(SEType::SeCmSwipe);
+  SelectCell(chosen);
 }
 
 void SeasonScrollView::Place() {

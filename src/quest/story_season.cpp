@@ -1,10 +1,10 @@
 #include "common/text_manager.h"
+#include "core/first_tutorial.h"
 #include "core/game_manager.h"
 #include "core/presented_scene.h"
 #include "datastore/quest_data_store.h"
 #include "dialog/questions.h"
 #include "framework/infinite_scroll_view.h"
-#include "home/first_tutorial.h"
 #include "media/sound_manager.h"
 #include "quest/quest.h"
 #include "quest/season_scroll_view.h"
@@ -98,17 +98,17 @@ class StoryQuestSeasonPresenter : public ScreenPresenter {
   void Initialize() override {
     view->prevButton->OnClick().Subscribe([this] { view->seasons->SelectPrevCell(); }).AddTo(*this);
     view->nextButton->OnClick().Subscribe([this] { view->seasons->SelectNextCell(); }).AddTo(*this);
-    Model::GetDataStore<Model::QuestDataStore>().Episodes.Subscribe([this](auto&) { ShowSeasons(); }).AddTo(*this);
+    Model::GetDataStore<Model::QuestDataStore>().Episodes.Subscribe([this](auto&) { SetSeasons(); }).AddTo(*this);
     view->seasons->Index().Subscribe([this](int index) {
       if (index < 0) return;
-      ShowChapters();
+      SetChapters();
       if (!GameManager::IsChangingScene()) PlayMusic();
       GameManager::KeepArguments(SeasonArguments{.SeasonId = seasons[index]->Id});
     }).AddTo(*this);
   }
 
  private:
-  void ShowSeasons() {
+  void SetSeasons() {
     seasons = Story::OpenSeasons();
     pictures.resize(seasons.size());
     view->seasons->Show(static_cast<int>(seasons.size()), [this](int index, Object& cell) {
@@ -116,9 +116,9 @@ class StoryQuestSeasonPresenter : public ScreenPresenter {
       pictures[index] =
           BannerLoader::LoadBanner(seasons[index]->QuestImage, *cell.Find("picture")->Get<Image>());
     });
-    ShowChapters();
+    SetChapters();
   }
-  void ShowChapters() {
+  void SetChapters() {
     const int index = *view->seasons->Index();
     view->SetDots(static_cast<int>(seasons.size()), index);
     if (index < 0) return;

@@ -119,7 +119,7 @@ static std::shared_ptr<Model::IShopData> FindCrystalShop() {  // none: nothing i
   return found == shops.end() ? std::make_shared<Model::IShopData>() : *found;
 }
 
-Task<> ShowCrystalShop() {
+Task<> ShowCrystalSimpleDialog() {
   if (!co_await InAppPurchaseManager::RequestGetUserShops()) co_return;
   const auto dialog = co_await CustomDialog<CrystalSimpleDialogView>::Open({FindCrystalShop()});
   const Subscription changes = GetDataStore<ShopDataStore>().Shops.Subscribe([view = *dialog] { view->SetParameters({FindCrystalShop()}); });

@@ -5,7 +5,7 @@
 // Paid crystals, sold wherever somebody runs out of them. The windows stand in the scene that opens them: the piece `CrystalShop`.
 namespace Velnor {
 
-Task<> ShowCrystalShop();
+Task<> ShowCrystalSimpleDialog();
 
 // At the login: delivers what was bought and has never arrived. False: the connection is lost.
 Task<bool> RestoreProducts();

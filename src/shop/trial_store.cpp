@@ -31,7 +31,7 @@ static std::vector<std::string>& Receipts() {
   static auto& receipts = *new std::vector(SaveUtility::LoadOrDefault<std::vector<std::string>>(StorageKey::TrialStoreOrdersKey));
   return receipts;
 }
-static void Save() { SaveUtility::Save(StorageKey::TrialStoreOrdersKey, Receipts()); }
+static bool Save() { return SaveUtility::Save(StorageKey::TrialStoreOrdersKey, Receipts()); }
 
 void HookingListener::OnPurchaseFailed(const std::string& productId, PurchaseFailureReason reason) const {
   switch (reason) {
@@ -57,12 +57,10 @@ Task<PortalGamePlatformStore::Sale> PortalGamePlatformStore::Purchase(std::strin
   const std::string orderId = Engine::NewGuid(), bought = Network::ToJson(Server::TrialReceipt{orderId, productId});
   const GooglePlayReceipt signedText{bought, Server::TrialReceipt::Sign(bought)};
   Receipts().push_back(Network::ToJson(Receipt{.Store = Utility::GetStoreName(), .TransactionID = orderId, .Payload = Network::ToJson(signedText)}));
-  try {
-    Save();
-  } catch (const std::exception&) {  // what can't be remembered isn't sold
-    LogException(std::current_exception());
+  if (!Save()) {  // nothing is paid that couldn't be delivered after a restart
     Receipts().pop_back();
-    co_return Sale{"", Unknown};
+    co_await CommonDialog::ShowErrorDialog(Text("DIALOG_NO_ROOM_TITLE"), Text("DIALOG_NO_ROOM_MESSAGE"));
+    co_return Sale{"", UserCancelled};  // he knows why
   }
   co_return Sale{Receipts().back()};
 }
@@ -71,7 +69,7 @@ const std::vector<std::string>& PortalGamePlatformStore::RestoreTransactions() {
 
 void PortalGamePlatformStore::FinishTransaction(std::string transactionId) {
   std::erase_if(Receipts(), [&](auto& receipt) { return Receipt::FromJson(receipt).TransactionID == transactionId; });
-  Save();
+  Save();  // else the next start delivers it again, and the server knows it
 }
 
 }  // namespace Brimwold::IAP

@@ -81,14 +81,14 @@ Task<int> UserRegisterModel::RequestSignUp(std::string nickName) {
   co_return 0;
 }
 
-bool UserRegisterModel::IsAboutName(int resultCode) {
+bool UserRegisterModel::IsOverrideResultCode(int resultCode) {
   return resultCode == AppResultCode::IncludeNgWord || resultCode == AppResultCode::InvalidNameString ||
          resultCode == AppResultCode::TooLongText;
 }
 
 // A name that is refused keeps nobody from trying another one.
 Task<NetworkModelBase::Checked> UserRegisterModel::CheckResponse(Server::ApiResponse<> response) {
-  if (!IsAboutName(response.ResultCode))
+  if (!IsOverrideResultCode(response.ResultCode))
     co_return co_await NetworkModelBase::CheckResponse(std::move(response));
   co_await ShowApiErrorDialog(response.ResultCode);
   co_return Checked(ReactionType::None, false);

@@ -22,7 +22,7 @@ class UserRegisterModel : public AccountModel {
  public:
   LAYOUT_OF(AccountModel, UserRegisterModel);
   Task<int> RequestSignUp(std::string nickName);  // 0, or the result code
-  static bool IsAboutName(int resultCode);        // which the player can choose anew
+  static bool IsOverrideResultCode(int resultCode);        // which the player can choose anew
 
  protected:
   Task<Checked> CheckResponse(Server::ApiResponse<> response) override;

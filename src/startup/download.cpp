@@ -27,25 +27,25 @@ class DownloadModel : public ModelBase {
 
  private:
   static constexpr int parallelDownloadCount = 8;
-  struct Fetch {
+  struct DownloadInfo {
     Assets::RemoteFile file;
     std::shared_ptr<HttpProgress> progress = std::make_shared<HttpProgress>();
     bool isDone = false;
   };
-  static Task<> FetchFiles(std::shared_ptr<std::vector<Fetch>> all, std::shared_ptr<size_t> next);
+  static Task<> FetchFiles(std::shared_ptr<std::vector<DownloadInfo>> all, std::shared_ptr<size_t> next);
   int64_t assetBytes = -1;  // of all tries together
 };
 
-Task<> DownloadModel::FetchFiles(std::shared_ptr<std::vector<Fetch>> all, std::shared_ptr<size_t> next) {
+Task<> DownloadModel::FetchFiles(std::shared_ptr<std::vector<DownloadInfo>> all, std::shared_ptr<size_t> next) {
   while (*next < all->size()) {
-    Fetch& fetch = (*all)[(*next)++];
+    DownloadInfo& fetch = (*all)[(*next)++];
     fetch.isDone = co_await Assets::Download(fetch.file, fetch.progress);
     if (!fetch.isDone) *next = all->size();  // those that run may end; no new ones start
   }
 }
 
 Task<bool> DownloadModel::DownloadAssets(std::vector<std::string> keys) {
-  const auto fetches = std::make_shared<std::vector<Fetch>>();
+  const auto fetches = std::make_shared<std::vector<DownloadInfo>>();
   for (auto& file : Assets::Missing(keys)) fetches->push_back({file});
   int64_t missing = 0;
   for (auto& fetch : *fetches) missing += fetch.file.size;
@@ -63,7 +63,7 @@ Task<bool> DownloadModel::DownloadAssets(std::vector<std::string> keys) {
     if (total > 0) Progress.Set((before + received) / total);
     co_await NextFrame();
   }
-  if (!std::ranges::all_of(*fetches, &Fetch::isDone)) {
+  if (!std::ranges::all_of(*fetches, &DownloadInfo::isDone)) {
     LogError("アセットバンドルのDLに失敗しました。");
     co_return false;
   }

@@ -73,6 +73,7 @@ Task<bool> UserLoginPresenter::LeadOn() {
   const Step step = *user.TutorialId;
   if (*user.TutorialState == AppConst::TutorialState::Initial)
     throw InvalidOperation("ユーザ登録の名前入力がチュートリアル扱いなのでここに来るはずがない");
+  if (DownloadHelper::GetDownloadAnySize() > 0) co_await view->Enter();  // the player will be asked
   if (*user.TutorialState == AppConst::TutorialState::Completed || step == Step::StartDeckEdit)
     co_return co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::Home);
 

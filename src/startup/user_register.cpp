@@ -61,7 +61,7 @@ Task<bool> UserRegisterPresenter::ShowUserRegistDialog() {
     }
     PlaySE(SEType::SeDialogOpen);
     const int result = co_await model->RequestSignUp(dialog->InputNameText());
-    if (UserRegisterModel::IsAboutName(result)) continue;
+    if (UserRegisterModel::IsOverrideResultCode(result)) continue;
     co_await dialog->Close();
     co_return result == 0;
   }

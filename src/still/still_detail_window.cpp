@@ -1,6 +1,7 @@
 #include "still/still_detail_window.h"
 
 #include "character/character_select.h"
+#include "common/scene_name.h"
 #include "common/text_manager.h"
 #include "datastore/character_data_store.h"
 #include "dialog/character_dialogs.h"

@@ -20,7 +20,7 @@ Task<bool> StillNetworkModel::Sell(Ids ids, int gold) {
   co_return true;
 }
 
-Task<bool> StillNetworkModel::Expand() {
+Task<bool> StillNetworkModel::RequestInventoryExpansion() {
   const Models::AddStillCountRequest request{Constants::GetInt("STILL_ADDITIONAL_COUNT"), Constants::GetInt("STILL_ADDITIONAL_PRICE")};
   const auto reply = co_await CallApi(request, StillAddStillCountPost);
   if (reply) UpdateUser(*reply->User);

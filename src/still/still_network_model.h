@@ -12,7 +12,7 @@ class StillNetworkModel : public UnitNetworkModel<Model::Still::StillData> {
   Task<bool> RequestToggleLocked(Ids ids) override;
   Task<bool> RequestToggleFavorite(Ids ids) override;
   Task<bool> Sell(Ids ids, int gold) override;
-  Task<bool> Expand() override;
+  Task<bool> RequestInventoryExpansion() override;
   Task<bool> RequestReinforce(UserStillId id, Ids stills, std::vector<UserItemId> items, int gold);  // an item once for each used
   Task<bool> RequestDrawStillEffect(UserStillId id);
   Task<bool> EquipStill(UserCharacterId character, int slot, UserStillId still, int gold);  // the gold is for the one that it replaces

@@ -1,6 +1,7 @@
 #include "still/still_select.h"
 
 #include "character/character_select.h"
+#include "common/scene_name.h"
 #include "still/still_draw_effect.h"
 #include "still/still_unit.h"
 #include "unit/unit_select_scene.h"
@@ -14,7 +15,7 @@ const std::vector<StillTask>& StillTasks() {
   return tasks;
 }
 const StillTask& StillUnit::TaskFor(SceneName next) {
-  const auto found = std::ranges::find(StillTasks(), next, &StillTask::next);
+  const auto found = std::ranges::find(StillTasks(), next, &StillTask::NextScene);
   if (found == StillTasks().end()) throw InvalidOperation("スチル選択画面経由で遷移できる場面ではない。");
   return *found;
 }
@@ -26,8 +27,8 @@ class StillSelectScene : public UnitSelectScene<StillUnit> {
  protected:
   void Mark(const StillData& still, StillMarks& marks) override { marks.isNew = std::ranges::count(*Store().NewStillIds, still.Id); }
   void GoOn(const StillData& still) override {
-    if (task->next == SceneName::StillDrawEffectWindow) StillDrawEffectWindowScene::ShowWindow(still.Id).Forget();
-    else GoTo(task->next, StillArguments{still.Id});
+    if (task->NextScene == SceneName::StillDrawEffectWindow) StillDrawEffectWindowScene::ShowWindow(still.Id).Forget();
+    else GoTo(task->NextScene, StillArguments{still.Id});
   }
 };
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/scene_name.h"
 #include "datastore/still_data_store.h"
 #include "still/still_grid.h"
 #include "still/still_network_model.h"

@@ -293,7 +293,7 @@ void FactStars::Show(const Facts& facts) {
   }
 }
 
-// Whoever it is waits, standing on the CharacterSkelar beside it.
+// The character as a figure: loads him into the CharacterSkelar on the same object, and lets him stand there.
 class AvatarNameReceiverSkelar : public FactReceiver {
  public:
   LAYOUT(AvatarNameReceiverSkelar);

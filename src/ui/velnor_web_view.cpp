@@ -1,6 +1,7 @@
 #include "ui/velnor_web_view.h"
 
 #include "common/asset_catalog_utility.h"
+#include "common/scene_name.h"
 #include "common/utility.h"
 #include "engine/base/format.h"
 #include "engine/scene/template.h"

@@ -1,10 +1,11 @@
 #pragma once
-#include "common/scene_name.h"
 #include "engine/net/http.h"
 #include "engine/text/label.h"
 #include "engine/ui/scroll_area.h"
 #include "ui/page_reader.h"
 #include "ui/velnor_button.h"
+
+enum class SceneName : int;
 
 namespace Velnor {
 

@@ -1,9 +1,9 @@
 #pragma once
+#include "core/first_tutorial.h"
 #include "core/game_manager.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/data_store.h"
 #include "engine/text/label.h"
-#include "home/first_tutorial.h"
 #include "ui/arrival.h"
 #include "ui/velnor_button.h"
 

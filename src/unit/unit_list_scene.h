@@ -1,4 +1,5 @@
 #pragma once
+#include "common/scene_name.h"
 #include "core/velnor_scene_base.h"
 #include "dialog/character_dialogs.h"
 #include "dialog/list_bar.h"
@@ -27,7 +28,7 @@ class UnitListScene : public VelnorSceneBase {
   Ref<typename Unit::Grid> grid;
   Ref<SortFilterButtonsView> bar;
   Ref<UnitListView> view;
-  bool isSelling = false;  // it opens with a sale
+  bool isSelling = false;  // it is there for sales alone
   LAYOUT_FIELDS(VelnorSceneBase, model, grid, bar, view, isSelling)
 
  protected:
@@ -38,7 +39,7 @@ class UnitListScene : public VelnorSceneBase {
   Task<> OnStartAsync() override {
     view->words = &Unit::listWords;
     list.SelectableCount = std::numeric_limits<int>::max();
-    list.rank = [](auto& unit) { return unit.IsFavorite ? 0 : 1; };
+    if (!isSelling) list.rank = [](auto& unit) { return unit.IsFavorite ? 0 : 1; };
     bar->Bind(list, std::string(Unit::name) + (isSelling ? "Sell" : "List"));
     Store().All().Subscribe([this](auto& all) {
       if (isSaving) list.ClearSelected();  // what was chosen is true now
@@ -63,10 +64,11 @@ class UnitListScene : public VelnorSceneBase {
       list.ClearSelected();
     }).AddTo(*this);
     view->OnFinish().Subscribe([this] { Finish().Forget(); }).AddTo(*this);
-    view->inventoryPlusButton->OnClick().Subscribe([this] { Expand().Forget(); }).AddTo(*this);
-    view->sellSettingButton->OnClick().Subscribe([this] { ChooseByRarity().Forget(); }).AddTo(*this);
+    view->inventoryPlusButton->OnClick().Subscribe([this] { ShowInventoryExpansionDialog().Forget(); }).AddTo(*this);
+    view->sellSettingButton->OnClick().Subscribe([this] { ShowConditionMatchSelectDialog().Forget(); }).AddTo(*this);
     view->sellExecuteButton->OnClick().Subscribe([this] { Sell().Forget(); }).AddTo(*this);
-    view->SetMultiEditMode(isSelling ? MultiEdit::Sell : MultiEdit::None);
+    if (isSelling) view->usual = MultiEdit::Sell;
+    view->EndEdit();
     co_return;
   }
   Task<> CoEntranceDirection(SceneName previous) override {
@@ -98,7 +100,7 @@ class UnitListScene : public VelnorSceneBase {
     if (mode == MultiEdit::Lock) co_await model->RequestToggleLocked(list.SelectedList());
     if (mode == MultiEdit::Favorite) co_await model->RequestToggleFavorite(list.SelectedList());
     isSaving = false;
-    view->SetMultiEditMode(MultiEdit::None);
+    view->EndEdit();
   }
 
   int Gold() const {
@@ -109,20 +111,21 @@ class UnitListScene : public VelnorSceneBase {
   }
   void ShowChoice() { view->SetSelected(ToInt(list.SelectedList().size()), Gold()); }
 
-  Task<> Expand() {
+  Task<> ShowInventoryExpansionDialog() {
     const Expansion next = Unit::NextPlaces();
     if (next.added >= next.most) {
       OverLayText::Show(Text("INVENTORY_EXPANSION_ERROR_COUNT_MAX"));
       co_return;
     }
-    if (co_await ConfirmPurchase(InventoryExpansionDialogParameter{next.price, next.count, *Unit::CountMax()})) co_await model->Expand();
+    if (co_await ConfirmPurchase(InventoryExpansionDialogParameter{next.price, next.count, *Unit::CountMax()})) co_await model->RequestInventoryExpansion();
   }
-  Task<> ChooseByRarity() {
+  Task<> ShowConditionMatchSelectDialog() {
     const auto most = co_await AskForRarity();
     if (!most) co_return;
     std::vector<Id> ids;
+    if (isSelling) ids = list.SelectedList();  // there it adds to what was chosen by hand
     for (auto& unit : list.DataList())
-      if (RarityOf(*unit) <= *most && !list.WhyNot(*unit)) ids.push_back(unit->Id);
+      if (RarityOf(*unit) <= *most && !list.WhyNot(*unit) && !std::ranges::count(ids, unit->Id)) ids.push_back(unit->Id);
     list.Choose(ids);
   }
   Task<> Sell() {
@@ -135,7 +138,7 @@ class UnitListScene : public VelnorSceneBase {
     if (isPrecious && !co_await Unit::ConfirmSale()) co_return;
     const auto cards = grid->CopyCards(ids);
     FadeAway(cards, co_await model->Sell(ids, Gold()) ? 0.2f : 0);
-    view->SetMultiEditMode(MultiEdit::None);
+    view->EndEdit();
   }
 
   bool isSaving = false;

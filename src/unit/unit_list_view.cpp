@@ -12,7 +12,7 @@ void UnitListView::OnStart() {
   lockMultiButton->OnClick().Subscribe([this] { Toggle(MultiEdit::Lock); }).AddTo(*this);
   favoriteMultiButton->OnClick().Subscribe([this] { Toggle(MultiEdit::Favorite); }).AddTo(*this);
   sellMultiButton->OnClick().Subscribe([this] { Toggle(MultiEdit::Sell); }).AddTo(*this);
-  cancelButton->OnClick().Subscribe([this] { SetMultiEditMode(MultiEdit::None); }).AddTo(*this);
+  cancelButton->OnClick().Subscribe([this] { EndEdit(); }).AddTo(*this);
 }
 
 void UnitListView::Toggle(MultiEdit next) {
@@ -23,7 +23,7 @@ void UnitListView::Toggle(MultiEdit next) {
 }
 
 void UnitListView::SetMultiEditMode(MultiEdit next) {
-  const bool isEditing = next != MultiEdit::None, sells = next == MultiEdit::Sell;
+  const bool isEditing = next != usual, sells = next == MultiEdit::Sell;
   for (auto& [button, its] : {std::pair(lockMultiButton, MultiEdit::Lock), {favoriteMultiButton, MultiEdit::Favorite},
                               {sellMultiButton, MultiEdit::Sell}}) {
     const bool isOff = isEditing && next != its;
@@ -35,9 +35,10 @@ void UnitListView::SetMultiEditMode(MultiEdit next) {
   backKey = isEditing ? AndroidBackKeyManager::AddAction([this] { finish.Send(); }) : Subscription();
   multiButtons->SetActive(!sells);
   sellBar->SetActive(sells);
-  inventoryObj->SetActive(!isEditing);
-  informationMessage->object->SetActive(isEditing);
-  if (isEditing) informationMessage->text = Text(sells ? words->sell : next == MultiEdit::Lock ? words->lock : words->favorite);
+  cancelButton->object->SetActive(isEditing);
+  inventoryObj->SetActive(next == MultiEdit::None);
+  informationMessage->object->SetActive(next != MultiEdit::None);
+  if (next != MultiEdit::None) informationMessage->text = Text(sells ? words->sell : next == MultiEdit::Lock ? words->lock : words->favorite);
   Mode.Set(next);
 }
 

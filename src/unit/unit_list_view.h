@@ -27,10 +27,12 @@ class UnitListView : public ViewBase {
             sellMoneyText);
 
   const UnitListWords* words = nullptr;
+  MultiEdit usual = MultiEdit::None;  // what an edit ends in: a screen may be there for sales alone
   Observable<MultiEdit> Mode{this, MultiEdit::None};
   Stream<> OnFinish() const { return finish; }  // the edit shall end, and be saved
 
   void SetMultiEditMode(MultiEdit next);
+  void EndEdit() { SetMultiEditMode(usual); }
   void Mark(UnitMarks& marks, bool isChosen) const;  // what is chosen has been turned already
   void SetInventoryNum(int count, int limit);
   void SetSelected(int count, int gold);

@@ -17,7 +17,7 @@ class UnitNetworkModel : public NetworkModelBase {
   virtual Task<bool> RequestToggleLocked(Ids ids) = 0;
   virtual Task<bool> RequestToggleFavorite(Ids ids) = 0;
   virtual Task<bool> Sell(Ids ids, int gold) = 0;
-  virtual Task<bool> Expand() = 0;  // by the next places of the box
+  virtual Task<bool> RequestInventoryExpansion() = 0;  // by the next places of the box
 
   // Why one can't be chosen. A lock can be opened on the spot.
   void Explain(const Refusal<Data>& refusal, Id id) {

@@ -35,11 +35,11 @@ class UnitSelectScene : public VelnorSceneBase {
   Task<> CoEntranceDirection(SceneName previous) override {
     const auto arguments = GameManager::GetArguments<SelectArguments>();
     task = &Unit::TaskFor(arguments ? arguments->next : Unit::usualTask);
-    messageText->text = Text(task->description);
-    list.refusals = task->refusals;
-    list.rank = [this](auto& unit) { return RankBy(task->refusals, unit); };
+    messageText->text = Text(task->Message);
+    list.refusals = task->SelectableChecks;
+    list.rank = [this](auto& unit) { return RankBy(task->SelectableChecks, unit); };
     Store().All().Subscribe([this](auto& all) { list.SetUnits(all); }).AddTo(*this);
-    sortFilterView->Bind(list, task->list);
+    sortFilterView->Bind(list, task->OrderFilterKey);
     co_await VelnorSceneBase::CoEntranceDirection(previous);
   }
   Task<> CoExitDirection(SceneName next) override {

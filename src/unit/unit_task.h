@@ -12,13 +12,13 @@ struct SelectArguments {
 // What can be done with one character or still, each on a screen of its own.
 template <class Data>
 struct UnitTask {
-  SceneName next;
-  const char *description, *list;  // the key of what a player is asked; the name that order and filter are remembered under
-  std::vector<Refusal<Data>> refusals;  // who can't have it done
+  SceneName NextScene;
+  const char *Message, *OrderFilterKey;  // the key of what a player is asked; the name that order and filter are remembered under
+  std::vector<Refusal<Data>> SelectableChecks;  // who can't have it done
 
   const Refusal<Data>* WhyNot(const Data& unit) const {  // or none
-    const auto found = std::ranges::find_if(refusals, [&](auto& refusal) { return refusal.holds(unit); });
-    return found == refusals.end() ? nullptr : &*found;
+    const auto found = std::ranges::find_if(SelectableChecks, [&](auto& refusal) { return refusal.holds(unit); });
+    return found == SelectableChecks.end() ? nullptr : &*found;
   }
 };
 

@@ -15,7 +15,15 @@ SpawnData Enemies(int id, std::vector<int> enemies, float x, SpawnCondition cond
 using BattleTest = BattleRun;
 
 TEST_F(BattleTest, APartyFightsItsWayThrough) {
-  auto& battle = Begin(Against({Wave(1, {Enemies(1, {1, 1}, 12)}), Wave(2, {Enemies(1, {2}, 30), Enemies(2, {1}, 32, SpawnCondition::Dead)})}, 40, 1));
+  WaveData last = Wave(3, {Enemies(1, {1}, 50)});
+  last.FieldName = "harbor";
+  auto& battle = Begin(Against({Wave(1, {Enemies(1, {1, 1}, 12)}), Wave(2, {Enemies(1, {2}, 30), Enemies(2, {1}, 32, SpawnCondition::Dead)}), last}, 40, 1));
+  battle.LoadField = [](std::string name) -> Task<> {
+    Tell("to the " + name);
+    co_return;
+  };
+  PlayOn(120);
+  EXPECT_EQ(Told(), "to the harbor");
   PlayOn(120);
   EXPECT_EQ(Told(), "won");
   EXPECT_TRUE(battle.Stage->IsLastWave());
@@ -48,6 +56,32 @@ TEST_F(BattleTest, NobodyUsesASkillOnHisWayToTheBench) {
     RunFrame(1 / 60.0f);
     for (auto& member : battle.Members()) ASSERT_FALSE(member->model->IsReserve() && *member->model->IsUsingSkill) << "after " << frame << " frames";
   }
+  story.clear();
+}
+
+// A player who does what he is told, and nothing else.
+TEST_F(BattleTest, TheFirstBattleCanBeLearned) {
+  auto setup = Against(ReadStage("9999999"), 1, 1, 0);
+  setup.Arguments = std::make_shared<TutorialBattleArguments>(Server::Const::MasterConst::TutorialId::StartBattle);
+  BattleDamageCalculation::SetConstValues(true);
+  auto& battle = Begin(std::move(setup));
+  auto learned = TutorialState::None;
+  bool hasWon = false;
+  battle.OnGameClear.Subscribe([&] { hasWon = true; }).AddTo(battle);
+  for (int frame = 0; frame < 60 * 180 && !hasWon; ++frame) {
+    RunFrame(1 / 60.0f);
+    EXPECT_GE(battle.TutorialState(), learned);
+    learned = battle.TutorialState();
+    auto& hero = *battle.Steered();
+    if (battle.HasNextEventArea() || learned == TutorialState::State1) hero.RequestMove({1, 0}, 1);
+    else if (frame % 12) continue;
+    else if (learned == TutorialState::State3) hero.RequestBattleSkill(1);
+    else if (learned == TutorialState::State4) hero.RequestBattleSkill(0);
+    else if (learned == TutorialState::State5) battle.Members()[1]->Model().SetUserControl(true);
+    else if (!battle.Party->FireTribeFinish()) hero.RequestAttack();
+  }
+  EXPECT_TRUE(hasWon);
+  EXPECT_EQ(learned, TutorialState::State8);
   story.clear();
 }
 

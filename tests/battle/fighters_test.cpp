@@ -214,10 +214,16 @@ TEST_F(Street, ASkillIsForWhoeverIsNearEvenBehind) {
   auto& asahi = AddMember(person, {0, 0});
   auto& enemy = AddEnemy(Person("hotaru", "shadow"), {-3, 0});
   enemy.StopActor();
-  Run(0.1f);
-  ASSERT_FALSE(asahi.model->IsLookingLeft());
-  ASSERT_TRUE(asahi.RequestBattleSkill(1));
-  EXPECT_TRUE(RunUntil([&] { return *enemy.model->CurrentHp < 1000; }, 1));
+  for (const Vec3 place : {Vec3(-3, 0), Vec3(-0.25f, 0, 0.8f)}) {
+    asahi.model->SetPosition({});
+    asahi.model->CurrentLookDirection.Set(Direction::Right);
+    enemy.model->SetPosition(place);
+    Run(0.05f);
+    const int hp = *enemy.model->CurrentHp;
+    ASSERT_TRUE(asahi.RequestBattleSkill(1));
+    EXPECT_TRUE(RunUntil([&] { return *enemy.model->CurrentHp < hp; }, 1)) << place.x;
+    Run(2);
+  }
 }
 
 TEST_F(Street, NoThumbStopsWhoeverIsLedIntoAWave) {
@@ -234,6 +240,20 @@ TEST_F(Street, NoThumbStopsWhoeverIsLedIntoAWave) {
   EXPECT_NEAR(asahi.model->CurrentPosition().x, 6, 1);
   asahi.RequestAttack();
   EXPECT_EQ(*asahi.model->CurrentState, State::Attack);
+}
+
+TEST_F(Street, WhomTheFirstBlowBeatsTheLastOneCarriesOff) {
+  auto& me = AddMember(Person("asahi"), {});
+  CharacterParameter weak = Person("asahi", "shadow");
+  weak.HP = 1;
+  auto& enemy = AddEnemy(weak, {1, 0});
+  me.StopActor();
+  enemy.StopActor();
+  me.view->PlayAttack(ActionTimeline::Parse("Hit 2 box=1,1.3,0 size=2,2,2\nHit 12 box=1,1.3,0 size=2,2,2 type=Launch force=3,9", "action"));
+  Run(0.1f);
+  EXPECT_EQ(*enemy.model->CurrentState, State::Dead);
+  EXPECT_TRUE(RunUntil([&] { return enemy.model->CurrentPosition().y > 0.5f; }));
+  EXPECT_TRUE(RunUntil([&] { return !enemy.object->IsActive(); }, 5)) << "he fades out all the same";
 }
 
 TEST_F(Street, AWayThatIsHeldGoesOnFromThere) {

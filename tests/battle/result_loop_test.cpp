@@ -1,6 +1,7 @@
 #include "battle/result/result_win.h"
 #include "common/text_manager.h"
 #include "core/game_test.h"
+#include "datastore/advent_quest_data_store.h"
 #include "datastore/data_store.h"
 #include "datastore/event_quest_data_store.h"
 #include "datastore/user_data_store.h"
@@ -52,6 +53,7 @@ class ResultLoop : public GameTest {
     Model::GetDataStore<Model::UserDataStore>().Set({.Level = 4, .Exp = 420, .ActionPoint = 20});
     Model::GetDataStore<Model::EventQuestDataStore>().ApplyUserEventRankingObject(
         Models::UserEventRankingObject{.EventQuestScheduleId = 1, .TotalPoint = 480});
+    Model::GetDataStore<Model::AdventQuestDataStore>().SetAdventSchedules({{.Id = 1, .EventQuestScheduleId = eventOfAdvent}});
     const Object& scene = *Scenes::Find("BattleWinResult");
     scene.Find("all")->SetActive(true);
     const auto presenter = scene.GetBelow<ResultWinPresenter>();
@@ -62,14 +64,18 @@ class ResultLoop : public GameTest {
     for (int frame = 0; presenter->State() != ResultState::Finish && frame < 1000; ++frame) {
       const bool isMeant = presenter->State() == step && !std::exchange(isDone, true);
       if (isMeant && skips) view.skipButton->OnPointerClick({});
-      else if (isMeant || view.tapToNextText->IsShown()) view.backGroundButton->OnPointerClick({});
+      else if (isMeant || view.tapToNextText->IsShown()) {
+        view.backGroundButton->OnPointerClick({});
+        ++taps;
+      }
       if (const auto dialog = scene.GetBelow<BattleResultPlayerLvUpDialogView>();
           dialog && dialog->State() == DialogState::Open)
         dialog->modalTrigger->OnPointerClick({});
+      Workers::AwaitAll();  // windows come with their pictures
       RunFrame(0.1f);
     }
     for (int frame = 0; frame < 20; ++frame) {
-      Workers::AwaitAll();  // until every picture is there
+      Workers::AwaitAll();
       RunFrame(0.1f);
     }
 
@@ -86,6 +92,7 @@ class ResultLoop : public GameTest {
   }
 
   ResultArgumentsPointer won;
+  int taps = 0, eventOfAdvent = 0;
 };
 
 TEST_F(ResultLoop, EndsOnTheSameValuesHoweverItIsPlayed) {
@@ -94,6 +101,20 @@ TEST_F(ResultLoop, EndsOnTheSameValuesHoweverItIsPlayed) {
   for (int step = static_cast<int>(ResultState::Enter); step < static_cast<int>(ResultState::Finish); ++step)
     for (const bool skips : {false, true})
       EXPECT_EQ(End(ResultState(step), skips), played) << (skips ? "skipped in " : "tapped in ") << NameOf(ResultState(step));
+}
+
+TEST_F(ResultLoop, AnAdventOfAnEventWaitsForATapMore) {
+  auto advent = std::make_shared<BattleArguments>();
+  advent->QuestType = advent->Origin.Type = AppConst::QuestType::AdventQuestStory;
+  advent->Origin.ScheduleId = 1;
+  auto result = std::make_shared<ResultWinSceneArguments>(*won);
+  result->Battle = advent;
+  won = result;
+  for (eventOfAdvent = 0; eventOfAdvent < 2; ++eventOfAdvent) {
+    taps = 0;
+    End(ResultState::Finish, false);
+    EXPECT_EQ(taps, 1 + eventOfAdvent);
+  }
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "await.h"
 #include "common/asset_catalog_utility.h"
+#include "common/scene_name.h"
 #include "datastore/api_access_data_store.h"
 #include "datastore/data_store_test.h"
 #include "engine/net/http.h"

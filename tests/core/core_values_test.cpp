@@ -2,6 +2,7 @@
 
 #include "common/color_type.h"
 #include "common/multi_key_dictionary.h"
+#include "common/scene_name.h"
 #include "core/header_history.h"
 
 using namespace Velnor;

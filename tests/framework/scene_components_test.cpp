@@ -87,6 +87,11 @@ TEST_F(EndlessList, GoesRoundWhenItsAreaHasNoEnd) {
   list->Refresh(std::vector{10, 11, 12});
   EXPECT_EQ(Rows(-150), "11@200 12@100 10@0 11@-100 12@-200");
   EXPECT_EQ(Rows(300), "10@-300 11@-400 12@-500 10@-600 11@-700");
+
+  screen->Find("row")->SetSize({100, 190});  // pages that have grown with the window
+  list->Refresh(std::vector{10, 11, 12});
+  EXPECT_EQ(Rows(0), "10@0 11@-200 12@-400 10@-600 11@-800");
+  EXPECT_EQ(list->Items()[1]->Size(), Vec2(100, 190));
 }
 
 TEST_F(SceneComponents, AGridHasAsManyInALineAsFit) {
@@ -121,8 +126,8 @@ TEST_F(SceneComponents, AGridHasAsManyInALineAsFit) {
   list->ScrollTo(13);
   EXPECT_TRUE(area->content->transform.position.y == 480);
   list->ScrollTo(13);
-  screen.Find("area")->SetSize({330, 500});
-  EXPECT_EQ(cells(1), "0@5,20 1@175,20 2@5,180 3@175,180 4@5,340 5@175,340 6@5,500 7@175,500") << "the room has changed";
+  screen.Find("area")->SetSize({350, 500});
+  EXPECT_EQ(cells(1), "0@10,20 1@190,20 2@10,180 3@190,180 4@10,340 5@190,340 6@10,500 7@190,500") << "the room has changed";
   EXPECT_EQ(list->Items().size(), 10u);
 }
 

@@ -90,7 +90,7 @@ TEST_F(HousingTest, IsBuiltAndFurnished) {
   const int before = Gold();
   ASSERT_TRUE(Await(model->CreateInterior(crate, 3)));
   EXPECT_EQ(Gold(), before - 450);
-  EXPECT_EQ(House().Agits().Exp, 60) << "wood is worth 10";
+  EXPECT_EQ(House().Agits().Exp, 70) << "a crate is worth 20, and the first one half as much again";
   EXPECT_EQ(GetDataStore<Velnor::Model::Vuvo::InteriorDataStore>().Dict[crate].ItemCount, 3) << "it strengthens at once";
   EXPECT_EQ(House().CreateEffects(InteriorEffectCategory::Defense), 2) << "one step for two";
   ASSERT_TRUE(Await(model->CreateInterior(table, 4)));

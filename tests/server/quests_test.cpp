@@ -238,13 +238,16 @@ TEST_F(QuestsTest, OfAnEventBringPointsAndRanks) {
   EXPECT_EQ(ranking.UserEventRankingObject->Rank, 13);
   EXPECT_EQ(ranking.EventMyRankingObjects.size(), 4);
 
-  const int presents = Await(Home::HomeGetHomeInfoPost()).Data->DeliveryItemCount;
+  const auto home = [] { return *Await(Home::HomeGetHomeInfoPost()).Data; };
+  const int presents = home().DeliveryItemCount;
+  EXPECT_TRUE(home().IsExcahngeShop) << "the points buy something";
   Switch("clock/1036800");  // twelve days on it is over, and still seen
   EXPECT_EQ(events().EventQuestSchedules.size(), 1);
   EXPECT_EQ(start(30102).ResultCode, AppResultCode::EventQuestExpired);
   Switch("clock/86400");
   EXPECT_EQ(events().UserEventRankingObjects.size(), 0) << "a new one";
-  EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).Data->DeliveryItemCount, presents + 1) << "for the rank";
+  EXPECT_EQ(home().DeliveryItemCount, presents + 1) << "for the rank";
+  EXPECT_FALSE(home().IsExcahngeShop);
   EXPECT_EQ(start(30102).ResultCode, AppResultCode::EventQuestLockedEpisode);
   Engine::utcClock = clock;
 }

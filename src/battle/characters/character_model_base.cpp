@@ -369,6 +369,15 @@ void CharacterModelBase::Dash(Vec2 stick, float rate) {
   agent.SetVelocity(way * (MaxSpeed() * rate));
 }
 
+// Blows go to one side: whoever stands nearly above or below him on the screen is on one of them too.
+void CharacterModelBase::LookAt(Vec3 position) {
+  const bool isLeft = position.x < CurrentPosition().x;
+  const Direction direction = GetDirection(position);
+  CurrentLookDirection.Set(direction == Direction::Up     ? isLeft ? Direction::LeftUp : Direction::RightUp
+                           : direction == Direction::Down ? isLeft ? Direction::LeftDown : Direction::RightDown
+                                                          : direction);
+}
+
 void CharacterModelBase::Wait(float seconds) {
   SetActiveNavMeshAgent(false, State::Wait);
   CurrentMoveMotion.Set(MoveMotionType::Shuffle);
@@ -547,7 +556,7 @@ bool CharacterModelBase::HasNextAerialAttack() const {
 }
 
 bool CharacterModelBase::CheckTargetStatus(const Fighter& target) const {
-  return target && (target->IsAlive() || target->IsZombie()) && !target->IsReserve();
+  return target && (target->IsAlive() || (target->IsZombie() && *target->CurrentState != Dead)) && !target->IsReserve();
 }
 
 bool CharacterModelBase::Reaches(const AttackAsset& attack, const CharacterModelBase& target) const {

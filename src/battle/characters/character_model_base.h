@@ -100,7 +100,7 @@ class CharacterModelBase : public ModelBase {
   void AerialDodge(Direction direction);
   void AerialCancel();
   void HitFieldWallAction(Vec3 center, Vec3 wall);
-  void LookAt(Vec3 position) { CurrentLookDirection.Set(GetDirection(position)); }
+  void LookAt(Vec3 position);
   void LookAt(const Fighter& target) { LookAt(target->CurrentPosition()); }
   Direction GetDirection(Vec3 position) const { return DirectionExtension::ToDirection(position - CurrentPosition()); }
   void PauseAgent() { ++now.pauseCount; }

@@ -17,7 +17,7 @@ Ref<CharacterPresenter> CreateMember(Object& parent, const CharacterParameter& p
   auto& model = host.Add<CharacterModel>();
   auto& presenter = host.Add<CharacterPresenter>();
   model.Initialize();
-  model.SetCharacterParameter(parameter);
+  model.SetCharacterParameter(parameter, 0);  // nobody strikes him any more once he is beaten
   model.Load(actions, skills);
   model.SetSearchManager(&search);
   model.CharacterIndex = index;

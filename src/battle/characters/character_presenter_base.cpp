@@ -92,7 +92,7 @@ void CharacterPresenterBase::ClampToField() {
 
 void CharacterPresenterBase::DoAction(State state) {
   model->ReleaseCharacter();  // whom he holds, he holds only as long as he does nothing else
-  moveFrom = model->CurrentPosition();
+  moveFrom = model->CurrentPosition();  // the ways of an action begin here
   fixedWay = {};
   wantsAttack = false;
   if (!view->avatar || model->IsReserve()) return;
@@ -351,6 +351,7 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
   self.AddDamage(damage);
   self.AddDownTime(damage, hit.IsDownAttack, hit.AddDownFrame);
   if (wasAlive && !self.IsAlive()) self.SetDeadState(*other.IsUsingSkill);
+  if (!wasAlive) isBlinking = false;  // he fades out once they let him lie
   AddHitEffectAndSound(damage, hit, verdict.IsGuarded);
 
   if (facts.HoldsHim) {  // he hangs on
@@ -378,7 +379,6 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
   }
 
   if (!self.IsAlive()) {
-    view->DeadStandby();
     if (other.IsLaunch(self)) other.ClearLaunchCharacter();
     BattleHitRange next = nextRange ? *nextRange : BattleHitRange();
     next.SetFlip(other.IsLookingLeft());
@@ -386,6 +386,7 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
     const Death death = JudgeDeath(facts, verdict, isCaught);
     if (death != Death::Caught) {
       Die(hit, death, isLeft, verdict.Move == HitMove::KnockedBack);
+      if (wasAlive || death != Death::Falls) view->DeadEffect();
       return true;
     }
   }
@@ -402,6 +403,7 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
   } else {
     view->Damage(verdict.Damage, hit.DamageMotionName);
   }
+  if (!self.IsAlive()) view->DeadStandby();
   self.SetDamageState(verdict.Damage, fliesFreely, verdict.Move == HitMove::KnockedBack, verdict.IsGuarded);
   return true;
 }
@@ -414,11 +416,10 @@ void CharacterPresenterBase::Die(const BattleHit& hit, Death death, bool isLeft,
     const bool isBoss = death == Death::FliesAsBoss;
     const Vec3 force = isBoss ? Vec3(std::max(hit.ForceVector.x, 4.0f), std::max(hit.ForceVector.y, 7.0f)) : hit.ForceVector;
     view->Damage(isBoss ? DamageType::Blow : hit.DamageType, isBoss ? "" : hit.DamageMotionName);
-    view->DeadStandby();
     model->Blow({force.x * (isLeft ? -4.5f : 4.5f), force.y * 1.3f, force.z});
   }
-  view->DeadEffect();
-  model->HitComboFinish();
+  view->DeadStandby();
+  if (death != Death::Falls || hit.DamageType == DamageType::Down) model->HitComboFinish();  // else the rest of the attack has him too
 }
 
 void CharacterPresenterBase::OnAttackSucceeded(const BattleHit&) {

@@ -19,7 +19,7 @@ void CharacterViewBase::LoadSkelar(const std::string& figure, std::shared_ptr<co
   StopBlink();
   fall.Kill();
   ClearBattleEffect();
-  holderBone = {};
+  holder = holderBone = {};
   away = {};
   if (circle) circle->object->SetActive(false);  // a boss's, perhaps
   avatar->Load(figure, receiver);
@@ -197,14 +197,16 @@ void CharacterViewBase::PopDamage(const DamageData& damage) const {
 
 // ---------------------------------------------------------------- where his body is
 
-void CharacterViewBase::AttachBone(CharacterViewBase& holder, const std::string& bone, Vec3 offset, Vec3 angles) {
-  holderBone = &holder.avatar->Bone(bone);
+void CharacterViewBase::AttachBone(CharacterViewBase& other, const std::string& bone, Vec3 offset, Vec3 angles) {
+  holder = other.object;
+  holderBone = &other.avatar->Bone(bone);
   holdOffset = offset;
   holdAngles = angles;
 }
 
 Vec3 CharacterViewBase::ReleaseBone() {
-  const Vec3 place = std::exchange(holderBone, {}) ? object->WorldPosition() : avatar->object->WorldPosition();
+  Vec3 place = std::exchange(holderBone, {}) ? object->WorldPosition() : avatar->object->WorldPosition();
+  if (holder) place.z = std::exchange(holder, {})->WorldPosition().z;  // the holder's bones lean back with him
   avatar->object->transform.rotation = {};
   return {place.x, std::max(place.y, 0.0f), place.z};
 }

@@ -54,7 +54,7 @@ class CharacterViewBase : public ViewBase {
   void PopDamage(const DamageData& damage) const;
 
   // Somebody carries him.
-  void AttachBone(CharacterViewBase& holder, const std::string& bone, Vec3 offset, Vec3 angles);
+  void AttachBone(CharacterViewBase& other, const std::string& bone, Vec3 offset, Vec3 angles);
   Vec3 ReleaseBone();  // where he is let go
   bool IsAttached() const { return bool(holderBone); }
 
@@ -74,7 +74,7 @@ class CharacterViewBase : public ViewBase {
   void StopBlink();
   Task<> ShowBuffs();
   std::shared_ptr<const BattlePlayableAssetList> motions;
-  Ref<Object> holderBone;
+  Ref<Object> holder, holderBone;
   Vec3 holdOffset, holdAngles;
   Vec3 away;  // from his place
   Tween blink, fall;

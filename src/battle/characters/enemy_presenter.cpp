@@ -107,7 +107,7 @@ void EnemyPresenter::ClampToField() {
 void EnemyPresenter::DeadAction() {
   View().SetActiveDownEffect(false);
   if (model->CauseOfDeadType() == DeadType::Skill && OnAddSkillFinishBlowCountEvent)
-    OnAddSkillFinishBlowCountEvent(Model().UniqueId);
+    std::exchange(OnAddSkillFinishBlowCountEvent, {})(Model().UniqueId);  // once, though he may be knocked about and fall again
 }
 void EnemyPresenter::OnDeadAnimationComplete() {
   if (OnDeadAnimationCompleteEvent) OnDeadAnimationCompleteEvent(*this);

@@ -16,8 +16,10 @@ Task<> BattleManager::StageClear() {
   pace->PlayLastAttack();
   const auto camera = FieldCamera();
   if (const auto moment = camera ? Events::GetReference<EffectPool>()->Get(EffectNameConst::LastBlow, EffectType::Common) : nullptr) {
-    const Vec3 eye = camera->object->WorldPosition(), winner = steered->object->WorldPosition();  // it fills the picture, wherever he stands
-    moment->Play({.At = {0, winner.y - eye.y, winner.z - eye.z}, .IsForcePlay = true}, nullptr, camera->object, false);
+    constexpr float usualDepth = 34.4f, room = 2;  // its letters stand beside him, and stay in the picture
+    const Vec3 way = steered->object->WorldPosition() - camera->object->WorldPosition();
+    const float size = way.z / usualDepth, aside = std::clamp(way.x, -room * size, room * size);  // a skill has brought the camera close
+    moment->Play({.At = {aside, way.y, way.z}, .Scale = {size, size, 1}, .IsForcePlay = true}, nullptr, camera->object, false);
   }
   Stage->Stop();
   co_await WaitUntil([this] { return !pace->IsPlayLastSlow() && !finisher.IsRunning(); });

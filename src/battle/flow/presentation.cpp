@@ -89,6 +89,11 @@ void Connect(BattleManager& battle, const IBattleArguments& arguments) {
   }
   Tell(&UIBattleTimePresenter::SetLimitTime, arguments.LimitTime);
   Tell(&UIBattleTimePresenter::SetLimitOverCallback, std::function<void()>());
+  int bossId = 0;
+  for (auto& wave : battle.Stage->Waves())
+    for (auto& spawn : wave.Spawns)
+      if (spawn.IsBoss) bossId = spawn.EnemyIds.at(0);
+  Play(&WarningView::Prepare, bossId).Forget();
   Tell(&DropRewardPresenter::SetData, battle.Stage->Waves(), arguments.NormalDropItemCount, arguments.RareDropItemCount);
 }
 
@@ -151,16 +156,14 @@ void DropReward(int spawnId, int wave, Vec3 position) { Tell(&DropRewardPresente
 void ChangeSideBand(int teamId) { Play(&BattleUIOutAreaView::ChangeSideBand, teamId).Forget(); }
 
 Task<> FinisherStart() {
-  ShowBlackBand().Forget();
-  return Play(&BattleUITribeFinishView::ShowButtonFireAsync);
-}
-Task<> FinisherCutIn() {
   std::vector<MasterCharacterId> party;
   if (const auto battle = Events::GetReference<BattleManager>())
     for (auto& member : battle->Members())
       if (member->model->IsAlive()) party.push_back(member->model->CharacterParameter.ID);
-  return Play(&BattleUITribeFinishView::ShowCutinAsync, party);
+  ShowBlackBand().Forget();
+  co_await AllOf(Play(&BattleUITribeFinishView::ShowButtonFireAsync), Play(&BattleUITribeFinishView::LoadImageAsync, party));
 }
+Task<> FinisherCutIn() { return Play(&BattleUITribeFinishView::ShowCutinAsync); }
 Task<> FinisherHit() { return Play(&BattleUITribeFinishView::ShowTribeHit); }
 void FinisherEnd() { HideBlackBand(); }
 

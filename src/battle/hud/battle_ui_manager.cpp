@@ -114,7 +114,7 @@ void BattleUIManager::PlaceAll() {
     Vec2 head = GetViewportPosition(*damagePrefab->Parent(), fighter.lastPlace) + overHead;
     head.y = std::min(head.y, damagePrefab->Parent()->Size().y / 2 - belowTop);  // whoever flies high takes them along so far
     if (fighter.gauge.shown) fighter.gauge.shown->SetLocalPosition(head);
-    for (Floating& number : fighter.numbers) places.push_back({&number, head + Vec2(0, 30)});
+    for (Floating& number : fighter.numbers) places.push_back({&number, head + Vec2(0, 38)});  // clear of the gauge
   }
   std::ranges::sort(places, std::greater(), [](const Place& place) { return std::pair(place.number->endTime, place.number); });
 

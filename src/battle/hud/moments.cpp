@@ -142,6 +142,15 @@ void UIBattleSkillCutInView::ShowCharaCutIn(const std::string& skillName) {
 
 // ---------------------------------------------------------------- warnings
 
+Task<> WarningView::Prepare(int bossId) {
+  const auto boss = MasterDataManager::Get<MasterData::Enemies>().ListByKey(bossId);
+  const bool hasPicture = boss && !boss->CutinName.empty();
+  pictures = co_await Preload(std::string(folder) + (hasPicture ? "BossCutIn" : boss ? "BossWarning" : "LastWave"));
+  if (!hasPicture) co_return;
+  const auto cutIn = co_await FindCutIn(boss->CutinName, boss->TeamId);
+  pictures.insert(pictures.end(), {cutIn->person, cutIn->emblem});
+}
+
 Task<> WarningView::PlayWarning() {
   const auto moment = co_await OpenLater("LastWave", object);
   PlaySE(SEType::SeBattleWarning);
@@ -191,30 +200,33 @@ Task<> BattleUITribeFinishView::ShowTribeHit() {
   co_await Delay(tribeFinishSec);
 }
 
-Task<> BattleUITribeFinishView::ShowCutinAsync(std::vector<MasterCharacterId> members) {
-  std::vector<std::string> names;
-  std::vector<std::pair<std::shared_ptr<const Sprite>, SkillCutInSettings>> teams;
+Task<> BattleUITribeFinishView::LoadImageAsync(std::vector<MasterCharacterId> members) {
+  panels.clear();
+  pictures = co_await Preload(std::string(folder) + "TeamFinisher");
   for (const auto member : members) {
     const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(member.Value);
-    names.push_back("battle/great/finisher_" + row->IconName.substr(0, row->IconName.find('_')));
+    const auto picture = co_await Sprite::Load("battle/great/finisher_" + row->IconName.substr(0, row->IconName.find('_')));
     const auto emblem = co_await LoadEmblem(row->TeamId);
-    teams.emplace_back(emblem, FindTeamColors(row->TeamId));
+    panels.push_back({picture, emblem, FindTeamColors(row->TeamId)});
   }
-  const auto pictures = co_await LoadPages(names);
+}
+
+Task<> BattleUITribeFinishView::ShowCutinAsync() {
   const auto moment = co_await OpenLater("TeamFinisher", object);
   static constexpr float step = 334;
   for (std::size_t i = 0; i < 4; ++i) {
-    const auto panel = moment->Find("panel" + std::to_string(i + 1));
-    panel->SetActive(i < names.size());
-    if (i >= names.size()) continue;
-    panel->Find("picture")->Get<Image>()->sprite = Sprite::Find(names[i]);
-    panel->Find("emblem")->Get<Image>()->sprite = teams[i].first;
-    const auto sparks = panel->Find("sparks")->Get<Particles>();
-    sparks->color = teams[i].second.Spark;
-    sparks->endColor = teams[i].second.Fire;
-    panel->transform.position.x = step * (static_cast<float>(i) - static_cast<float>(names.size() - 1) / 2);
+    const auto place = moment->Find("panel" + std::to_string(i + 1));
+    place->SetActive(i < panels.size());
+    if (i >= panels.size()) continue;
+    place->Find("picture")->Get<Image>()->sprite = panels[i].picture;
+    place->Find("emblem")->Get<Image>()->sprite = panels[i].emblem;
+    const auto sparks = place->Find("sparks")->Get<Particles>();
+    sparks->color = panels[i].colors.Spark;
+    sparks->endColor = panels[i].colors.Fire;
+    place->transform.position.x = step * (static_cast<float>(i) - static_cast<float>(panels.size() - 1) / 2);
   }
   co_await PlayAndClose(moment);
+  pictures.clear();
 }
 
 }  // namespace UI

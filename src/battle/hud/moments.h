@@ -42,8 +42,12 @@ class UIBattleSkillCutInView : public ViewBase {
 class WarningView : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, WarningView);
+  Task<> Prepare(int bossId);  // reads the pictures of the one that will come; 0: there is no boss
   Task<> PlayWarning();
   Task<> PlayBossWarning(int enemyId, std::function<void()> onCutIn);  // onCutIn: now he may stand on the field
+
+ private:
+  std::vector<std::shared_ptr<const Sprite>> pictures;
 };
 
 // All of a party strike together.
@@ -54,8 +58,17 @@ class BattleUITribeFinishView : public ViewBase {
   float GetTribeTime() const { return tribeFinishSec; }
   float TribeVictorySec() const { return tribeVictorySec; }
   Task<> ShowButtonFireAsync();  // ink shoots out of the button
-  Task<> ShowCutinAsync(std::vector<MasterCharacterId> members);
-  Task<> ShowTribeHit();  // for as long as they strike
+  Task<> LoadImageAsync(std::vector<MasterCharacterId> members);  // while they jump in
+  Task<> ShowCutinAsync();                                        // of them
+  Task<> ShowTribeHit();                                          // for as long as they strike
+
+ private:
+  struct Panel {
+    std::shared_ptr<const Sprite> picture, emblem;
+    SkillCutInSettings colors;
+  };
+  std::vector<Panel> panels;
+  std::vector<std::shared_ptr<const Sprite>> pictures;
 };
 
 }  // namespace Velnor::Battle::UI

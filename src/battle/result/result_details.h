@@ -8,9 +8,6 @@
 namespace Velnor::Battle {
 
 struct ResultDetailArguments {
-  QuestOrigin Origin;
-  int UseDeckIndex = 0;
-  Battle::ControlType ControlType{};
   ResultUserData PreviousUserData, UserData;
   std::vector<Model::Character::CharacterData> PreviousCharactersData, CharactersData;
   std::vector<CommonItem> DropItemsData;
@@ -33,7 +30,7 @@ class ResultDetailScene final : public VelnorSceneBase {
 
 struct ResultEventDetailArguments {
   QuestOrigin Origin;
-  int UseDeckIndex = 0, GainEventPoint = 0;
+  int GainEventPoint = 0;
   std::vector<CommonItem> EventRewards;
 };
 

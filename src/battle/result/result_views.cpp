@@ -109,7 +109,7 @@ void ResultWinClearMissionsView::SetMissions(const Quest& before, const Quest& n
     const auto known = std::ranges::find(now.Missions, mission.Number, &Quest::Mission::Number);
     const bool isFresh = !mission.IsClear && known != now.Missions.end() && known->IsClear, isStar = mission.Number >= 1 && mission.Number <= 3;
     if ((!isStar && !isFresh) || row >= missions.size()) continue;  // the first victory, and all three stars, are told once
-    if (isFresh) fresh.push_back(row);
+    if (isFresh) fresh[row] = mission.Number;
     missions[row]->object->SetActive(true);
     missions[row]->SetDescription(isStar ? mission.Description : Text(mission.Number ? "QUEST_MISSION_COMPLETE" : "MISSION_CLEAR_FIRST_TIME"));
     missions[row]->SetReward(mission.IsClear ? CommonItem() : mission.Reward);  // what it brought is long spent
@@ -119,14 +119,14 @@ void ResultWinClearMissionsView::SetMissions(const Quest& before, const Quest& n
 }
 
 Task<> ResultWinClearMissionsView::Play() {
-  for (const std::size_t row : std::vector(fresh)) {
+  for (const auto& [row, number] : std::map(fresh)) {
     co_await missions[row]->PlayClearAnimation();
-    PlaySE(row == fresh.back() ? SEType::SeGchFixedL : SEType::SeGchFixedM);
+    PlaySE(number >= 3 ? SEType::SeGchFixedL : SEType::SeGchFixedM);
   }
   co_await Delay(0.5f);
 }
 void ResultWinClearMissionsView::Settle() {
-  for (const std::size_t row : fresh) missions[row]->CancelClearAnimation();
+  for (const auto& [row, _] : fresh) missions[row]->CancelClearAnimation();
 }
 
 // ---------------------------------------------------------------- experience

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "battle/result/result.h"
 #include "common/velnor.h"
 #include "engine/motion/timeline.h"
@@ -60,7 +62,7 @@ class ResultWinClearMissionsView : public ViewBase {
   void Settle();
 
  private:
-  std::vector<std::size_t> fresh;  // rows of those won just now
+  std::map<std::size_t, int> fresh;  // rows and numbers of those won just now
 };
 
 class ResultWinExpCharacterIconView : public ResultExpView {

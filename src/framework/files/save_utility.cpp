@@ -107,7 +107,14 @@ void DeleteAll(const std::vector<std::string>& excludeKeys) {
     if (file.is_regular_file() && std::ranges::find(kept, file.path()) == kept.end()) remove(file.path());
 }
 
-void SaveValue(std::string_view key, std::string value) { Now(key, SavingValue(std::move(value))); }
+bool SaveValue(std::string_view key, std::string value) {
+  bool isWritten = false;
+  Engine::Guarded([&] {
+    Now(key, SavingValue(std::move(value)));
+    isWritten = true;
+  });
+  return isWritten;
+}
 Engine::Task<> SaveValueAsync(std::string_view key, std::string value) { return Later(key, SavingValue(std::move(value))); }
 
 Engine::Task<> SaveBinaryAsync(std::string_view key, std::string data) {

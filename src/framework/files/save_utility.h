@@ -16,11 +16,12 @@ bool Exists(std::string_view key);
 void Delete(std::string_view key);
 void DeleteAll(const std::vector<std::string>& excludeKeys = {});
 
-// The version before stays beside the file.
-void SaveValue(std::string_view key, std::string value);
+// The version before stays beside the file. On a full disk the game goes on: Save tells the log and its caller whether it has written,
+// and only the awaited ones raise the failure.
+bool SaveValue(std::string_view key, std::string value);
 Engine::Task<> SaveValueAsync(std::string_view key, std::string value);
 template <class T>
-void Save(std::string_view key, const T& data) { SaveValue(key, SavedValue::Write(data)); }
+bool Save(std::string_view key, const T& data) { return SaveValue(key, SavedValue::Write(data)); }
 template <class T>
 Engine::Task<> SaveAsync(std::string_view key, const T& data) { return SaveValueAsync(key, SavedValue::Write(data)); }
 

@@ -58,12 +58,19 @@ void SnapScrollRect::OnDragEnd(const Pointer& pointer) {
   const float speed = moved / static_cast<float>(std::max(now - since, 0.01)) / static_cast<float>(graphics->width);
   if (flickEnable && std::abs(speed) > flickSpeed) TurnTo(ToInt(speed > 0 ? std::floor(place) : std::ceil(place)));
   else if (snapEnable) Settle(snapSpeed);
+  release.Send();
 }
 
 void VelnorScrollView::Show(int count, RefreshItem refresh) {
   InfiniteScrollView::Show(count, std::move(refresh));
-  if (!snapScrollRect) snapScrollRect = object->Get<SnapScrollRect>();
-  if (!snapScrollRect) return;
+  if (!snapScrollRect) {
+    snapScrollRect = object->Get<SnapScrollRect>();
+    if (!snapScrollRect) return;
+    snapScrollRect->OnRelease().Subscribe([this] {
+      turning = {};  // whoever has turned them reads for as long as anybody
+      StartAutoScroll();
+    }).AddTo(*this);
+  }
   snapScrollRect->SetEnabled(count > 1);
   snapScrollRect->Setup(count);
   StartAutoScroll();

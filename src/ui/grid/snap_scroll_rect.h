@@ -20,6 +20,7 @@ class SnapScrollRect : public ScrollArea {
   const Observable<int>& Index() const { return currentIndex; }  // the page that it has come to last
   int GetRepeatIndex() const { return itemCount > 0 ? (index % itemCount + itemCount) % itemCount : 0; }  // the one it heads for
   Stream<> OnFinishEvent() const { return finish; }
+  Stream<> OnRelease() const { return release; }  // the finger has left them
 
   // After the last page comes the first. While a finger holds the pages, these do nothing.
   void MoveAt(int page, bool isFlash = false);
@@ -39,7 +40,7 @@ class SnapScrollRect : public ScrollArea {
 
   int itemCount = 0, index = 0;  // pages that repeat without end are counted on
   Observable<int> currentIndex{this};
-  Subject<> finish{this};
+  Subject<> finish{this}, release{this};
   std::deque<std::pair<double, float>> dragDeltas;  // when the finger moved, and how many pixels
   Tween move;
 };

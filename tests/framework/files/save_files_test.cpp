@@ -113,12 +113,12 @@ TEST_F(SaveFiles, SurviveAFailedSave) {
   EXPECT_EQ(SavedValue::Read<int>(DecryptFile(ReadFile(path.string() + "_bkup"))), 1);
 
   std::filesystem::create_directories(path.string() + "~");  // the next one can't be written
-  EXPECT_THROW(SaveUtility::Save("a", 3), std::filesystem::filesystem_error);
+  EXPECT_FALSE(SaveUtility::Save("a", 3));
   EXPECT_EQ(LoadOrDefault<int>("a"), 2);
 
   SaveUtility::Delete("a");
   EXPECT_FALSE(SaveUtility::Exists("a"));
-  EXPECT_THROW(SaveUtility::Save("a", 3), std::filesystem::filesystem_error);
+  EXPECT_FALSE(SaveUtility::Save("a", 3));
   EXPECT_FALSE(SaveUtility::Exists("a")) << "a deleted value never comes back";
 }
 

@@ -70,6 +70,8 @@ TEST_F(Pages, TurnByThemselvesWhileNobodyHoldsThem) {
   Input::Release(0);
   EXPECT_EQ(Play(4.9f), "0");
   EXPECT_EQ(Play(1.5f), "1");
+  Drag(15, 15);
+  EXPECT_EQ(Play(4.5f), "1") << "a page that a hand has left stays as long as any other";
   area->object->SetActive(false);
   EXPECT_EQ(Play(6), "");
   list->Refresh(std::vector<int>(1));

@@ -1,4 +1,4 @@
-#include "home/first_tutorial.h"
+#include "core/first_tutorial.h"
 
 #include <map>
 
