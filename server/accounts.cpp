@@ -5,6 +5,8 @@
 #include "common/game_constants.h"
 #include "engine/base/cipher.h"
 #include "engine/base/utf8.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/texts.h"
 
 using namespace Server::Models;
 using Server::AppResultCode;
@@ -12,12 +14,12 @@ using Server::Const::AppConst;
 using Server::Const::MasterConst;
 using Velnor::Constants::GetInt;
 
-static constexpr const char* bannedWord = "禁止";  // no text of a player may hold it
 static constexpr int unknownInheritCode = 11004, wrongInheritPassword = 11005, sameDevice = 11008;
 
 void RequireText(const std::string& text, const char* limit, bool hasBlanks) {
   const std::u32string characters = Engine::ToCharacters(text);
-  Require(text.find(bannedWord) == text.npos, AppResultCode::IncludeNgWord);
+  for (auto& banned : Orsik::MasterDataManager::Get<MasterData::NgWords>())
+    Require(text.find(banned.Word) == text.npos, AppResultCode::IncludeNgWord);
   Require(characters.size() <= static_cast<std::size_t>(GetInt(limit)), AppResultCode::TooLongText);
   const auto isWrong = [&](char32_t character) {
     return character < U' ' || character == 0x7f || (!hasBlanks && (character == U' ' || character == U'\u3000'));

@@ -50,7 +50,7 @@ void GameServer::Read() {
     try {
       const std::string text = Engine::ReadFile(file);
       state = *FromJson<State>(text);
-      state.LastAnswers = *FromJson<Answers>(text);
+      state.Kept = *FromJson<KeptAnswers>(text);
       break;
     } catch (const std::exception& failure) {
       Engine::LogError(file.string() + " is damaged and put aside: " + WithoutQuote(failure));
@@ -69,14 +69,14 @@ static std::string JoinObjects(std::string first, const std::string& second) {
 void GameServer::Save(const std::string& signature, const std::string& reply) {
   std::string text = ToJson(state);
   if (text == savedText) return;
-  if (auto& known = state.LastAnswers.Answered; !signature.empty()) {
+  if (auto& known = state.Kept.Answered; !signature.empty()) {
     if (std::ranges::count(known, lastCaller, &Answered::Player) == mostAnswered)
       known.erase(std::ranges::find(known, lastCaller, &Answered::Player));
     known.push_back({lastCaller, signature, reply});
   }
   std::error_code missing;
   std::filesystem::rename(saved, saved.parent_path() / "players.before.json", missing);
-  Engine::WriteFile(saved, JoinObjects(text, ToJson(state.LastAnswers)));
+  Engine::WriteFile(saved, JoinObjects(text, ToJson(state.Kept)));
   savedText = std::move(text);
 }
 
@@ -200,7 +200,7 @@ HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) 
   State before = state;
   try {
     const std::string signature = CheckSignature(path, request);
-    const auto& answered = state.LastAnswers.Answered;
+    const auto& answered = state.Kept.Answered;
     if (const auto known = std::ranges::find(answered, signature, &Answered::Signature); known != answered.end()) return Ok(known->Reply);
     FindSession(path, request);
     std::string json = request.body;

@@ -39,14 +39,14 @@ class GameServer {
     Orsik::Network::String Signature, Reply;  // both as they travelled
     WIRE(Player, Signature, Reply)
   };
-  struct Answers {
+  struct KeptAnswers {
     Orsik::Network::List<GameServer::Answered> Answered;
     WIRE(Answered)
   };
   struct State {
     Orsik::Network::List<Player> Players;
     Orsik::Network::List<int32_t> PvpLadder{};
-    Answers LastAnswers{};  // in the same file, but no part of what a call can change
+    KeptAnswers Kept{};  // in the same file, but no part of what a call can change
     WIRE(Players, PvpLadder)
   };
   struct Answer {
@@ -69,7 +69,7 @@ class GameServer {
 
   std::mutex lock;
   State state;
-  std::string savedText;  // of the file, without the last answers
+  std::string savedText;  // of the file, without the kept answers
   std::list<Session> sessions;  // whoever called last stands first
   Session* session = nullptr;  // of the call that is being answered; none for the first ones
   std::string address;         // under which the caller knows this server

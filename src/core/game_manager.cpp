@@ -132,7 +132,7 @@ Task<int> GameManager::SetupMasterData(std::string masterCryptoKey) {
 }
 
 Task<> GameManager::DeleteLocalMasterBinary() {
-  VelnorSaveUtility::DeleteAll({StorageKey::LocalUserDataKey});
+  VelnorSaveUtility::DeleteAll({StorageKey::LocalUserDataKey, StorageKey::TrialStoreOrdersKey});  // the account, and what was paid for and has yet to arrive
   CharacterSkelarLoader::Clear();
   SoundManager::Instance()->UnloadUnused();
   co_await OnWorker(Assets::DeleteDownloads);

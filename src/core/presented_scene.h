@@ -4,7 +4,7 @@
 
 namespace Velnor {
 
-// Fills a screen before it is seen.
+// The presenter of a PresentedScene: it fills the screen before it is seen.
 class ScreenPresenter : public PresenterBase {
  public:
   virtual Task<> Enter() { co_return; }

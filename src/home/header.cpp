@@ -22,7 +22,7 @@ namespace Velnor {
 
 using Model::GetDataStore;
 
-// Stands on what only some kinds of header show.
+// Shows its object in some kinds of the header only.
 class ActiveTypes : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, ActiveTypes, hasDisplayName, noBack, nonInteractive);
@@ -65,7 +65,7 @@ class HeaderView : public ViewBase {
   }
   void SetActionPointRecoveryTime(TimeSpan untilFull, int secondsPerPoint) {
     const int seconds = static_cast<int>(untilFull.TotalSeconds()) % std::max(1, secondsPerPoint);
-    recoveryTime->text = Format("{0}:{1:00}", seconds / 60, seconds % 60);
+    recoveryTime->text = TextManager::Format("HEADER_ACTION_RECOVERY_TIME_MINUTES_SECONDS", TimeSpan::FromSeconds(seconds));
   }
   void SetVipLevel(int level) {
     level = std::clamp(level, 0, 10);
@@ -190,7 +190,7 @@ void HeaderPresenter::Initialize() {
   LeadTo(*vipButton, SceneName::Vip);
 }
 
-// It stays through changes of the screen, and begins anew with each title, since it shows what one account owns.
+// The header. It stays through changes of the screen, and begins anew with each title, since it shows what one account owns.
 class HeaderScene : public VelnorSubSceneBase {
  public:
   LAYOUT_OF(VelnorSubSceneBase, HeaderScene);

@@ -146,14 +146,13 @@ bool HomePresenter::IsShowBattleBadge() {
          GetDataStore<Model::EventQuestDataStore>().IsNewEventSchedule();
 }
 
-// The chapter of the last episode that the player has reached.
+// The last chapter that the player has reached.
 static std::string ChapterThatWaits() {
-  int chapterId = 0;
+  int chapterId = 1;
   const auto& progress = *GetDataStore<Model::QuestDataStore>().Episodes;
   for (auto& episode : MasterDataManager::Get<MasterData::QuestEpisodes>()) {
     const auto* own = progress.Find(episode.Id);
-    const bool isReached = own && own->State != AppConst::EpisodeState::Hide;
-    if (episode.Difficulty == AppConst::Difficulty::Normal && (isReached || !chapterId)) chapterId = episode.QuestChapterId;
+    if (own && own->State != AppConst::EpisodeState::Hide) chapterId = std::max(chapterId, episode.QuestChapterId);
   }
   const auto chapter = MasterDataManager::Get<MasterData::QuestChapters>().ListByKey(chapterId);
   return TextManager::Format("HOME_CHAPTER", chapter->No, chapter->Name);
@@ -258,7 +257,7 @@ Task<> HomePresenter::ShowNews() {
   co_await ShowNewsWebDialog(WebViewDetailConst::InfoIndex());
 }
 
-// Where every way through the game begins, and from where none leads back.
+// The home screen: every way through the game begins here, and none leads back from it.
 class HomeScene : public VelnorSceneBase {
  public:
   LAYOUT_OF(VelnorSceneBase, HomeScene, presenter);

@@ -23,7 +23,7 @@ class HeaderMenu : public ViewBase {
   Subscription back;
 };
 
-// An entry of it.
+// An entry of the menu.
 class MenuButton : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, MenuButton, category);

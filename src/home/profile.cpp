@@ -189,9 +189,9 @@ class ProfilePresenter : public PresenterBase {
   Task<> Load() {
     const auto arguments = GameManager::GetArguments<ProfileSceneArguments>().value_or(
         ProfileSceneArguments{.SelectUserId = *Model::GetDataStore<Model::UserDataStore>().UserId, .IsOwnData = true});
-    view->SetButtonsActive(arguments.IsOwnData);
     const bool isThere = arguments.IsNpc ? co_await model->GetNpcProfile(arguments.SelectUserId)
                                          : co_await model->GetUserProfile(arguments.SelectUserId);
+    view->SetButtonsActive(isThere && arguments.IsOwnData);
     if (isThere) Show();
   }
 

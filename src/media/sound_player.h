@@ -15,7 +15,7 @@ struct PlaybackData {
   Playback Playback;
 };
 
-// What a player has started, until it is known to have ended.
+// The sounds that a player has started, until they are known to have ended.
 class SoundPlayingList {
  public:
   void AddPlaying(PlaybackData data) { playingSounds.push_back(std::move(data)); }

@@ -188,7 +188,7 @@ struct AllAcceptDialogParameter {
     ItemListDialogParameter parameter{.Title = Text("REWARD_GET_TITLE"),
                                       .Message = TextManager::Format("PRESENT_BOX_ALL_ACCEPT_MESSAGE", DeliveryItems.size()),
                                       .Warning = WarningText};
-    for (auto& one : DeliveryItems) parameter.Rows.push_back({{one.CategoryId, one.ReferenceId, one.ItemCount}});
+    for (auto& one : DeliveryItems) parameter.Rows.push_back({ToItem(one)});
     return parameter;
   }
 };

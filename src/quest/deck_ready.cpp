@@ -154,9 +154,9 @@ void StoryDeckReadyPresenter::Initialize() {
   deck->Bind();
   view->SetRepeat(false);
   view->moveBattleButton->OnClick().Subscribe([this] { MoveBattle().Forget(); }).AddTo(*this);
-  view->deckEditButton->OnClick().Subscribe([this] {
-    GameManager::ChangeScene(SceneName::NormalDeckEdit, deck->UseDeckIndex());
-  }).AddTo(*this);
+  const auto edit = [this] { GameManager::ChangeScene(SceneName::NormalDeckEdit, deck->UseDeckIndex()); };
+  view->deckEditButton->OnClick().Subscribe(edit).AddTo(*this);
+  for (auto& member : deck->memberViews) member->OnClick().Subscribe(edit).AddTo(*this);
   view->repeatOnButton->OnClick().Subscribe([this] { ChooseRepeat(true); }).AddTo(*this);
   view->repeatOffButton->OnClick().Subscribe([this] { ChooseRepeat(false); }).AddTo(*this);
   view->skipButton->OnClick().Subscribe([this] { Skip().Forget(); }).AddTo(*this);

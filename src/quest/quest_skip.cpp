@@ -167,6 +167,7 @@ void EventQuestSkipResultDialogView::SetParameters(const EventQuestSkipResultDia
   totalScoreText->text = TextManager::Format("COMMON_POINT", parameter.TotalPoint);
   nextRewardScoreText->text = TextManager::Format("COMMON_POINT", parameter.NextRewardPoint);
   rewardsScrollViewEmpty->SetActive(parameter.Rewards.empty());
+  retryButton->object->SetActive(parameter.IsActiveRetryButton);
   for (std::size_t i = 0; i < rewardViews.size(); ++i) {
     rewardViews[i]->object->SetActive(i < parameter.Rewards.size());
     if (i < parameter.Rewards.size()) rewardViews[i]->Refresh(parameter.Rewards[i]);
@@ -189,10 +190,10 @@ static bool CanBuyToday(const QuestOrigin& origin) {
   return !schedule.IsOfOtherDay(origin.DayOfWeek) && DailyPlays::CanBuy(schedule, origin.DayOfWeek);
 }
 
-static Task<bool> ShowEventSkipResultDialog(int eventId, SkippedQuest skipped) {
+static Task<bool> ShowEventSkipResultDialog(int eventId, SkippedQuest skipped, bool canRetry) {
   const auto& store = GetDataStore<Model::EventQuestDataStore>();
   const auto dialog = co_await CustomDialog<EventQuestSkipResultDialogView>::Open(
-      {skipped.EventPoint, store.GetTotalPoint(eventId), store.GetNextRewardScore(eventId), skipped.EventRewards});
+      {skipped.EventPoint, store.GetTotalPoint(eventId), store.GetNextRewardScore(eventId), skipped.EventRewards, canRetry});
   const bool isRetry = co_await dialog->Answer();
   co_await dialog->Close();
   co_return isRetry;
@@ -225,7 +226,7 @@ Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex) {
     const auto result = co_await CustomDialog<StoryQuestSkipResultDialogView>::Open(parameter);
     goesOn = co_await result->Answer();
     co_await result->Close();
-    if (eventId) goesOn = co_await ShowEventSkipResultDialog(eventId, *skipped);
+    if (eventId) goesOn = co_await ShowEventSkipResultDialog(eventId, *skipped, !isAll);
     if (isDaily && CountPlaysLeft(origin) == 0) co_return GameManager::ChangeScene(SceneName::DailyQuest);  // where more can be bought
   }
 }

@@ -84,6 +84,7 @@ class StoryQuestSkipResultDialogView : public VelnorDialogViewBase<StoryQuestSki
 struct EventQuestSkipResultDialogParameter {
   int Point = 0, TotalPoint = 0, NextRewardPoint = 0;
   std::vector<CommonItem> Rewards;  // that the points have reached
+  bool IsActiveRetryButton = true;
 };
 
 // The one after it, with their points in an event.

@@ -19,13 +19,7 @@ Task<> AccountView::Exit() {
 }
 
 Task<> AccountPresenter::Enter() {
-  bool hasLedOn = false;
-  try {
-    hasLedOn = co_await EnterInternal();
-  } catch (const std::exception&) {
-    LogException(std::current_exception());
-  }
-  if (!hasLedOn) GameManager::ChangeScene(SceneName::Title);
+  if (!co_await EnterInternal()) GameManager::ChangeScene(SceneName::Title);
 }
 
 }  // namespace Velnor

@@ -19,7 +19,7 @@ class AccountView : public ViewBase {
 class AccountPresenter : public PresenterBase {
  public:
   LAYOUT_FIELDS(PresenterBase, view)
-  Task<> Enter();  // whatever happens, another screen follows: the title, if nothing better
+  Task<> Enter();  // leads on to another screen: the title, if nothing better
   Task<> Exit() { return view->Exit(); }
 
  protected:
@@ -32,10 +32,7 @@ class AccountScene : public VelnorSceneBase {
   LAYOUT_OF(VelnorSceneBase, AccountScene, presenter);
 
  protected:
-  Task<> CoEntranceDirection(SceneName) override {
-    presenter->Enter().Forget();
-    co_return;
-  }
+  Task<> CoEntranceDirection(SceneName) override { return presenter->Enter(); }
   Task<> CoExitDirection(SceneName) override { return presenter->Exit(); }
 
  private:

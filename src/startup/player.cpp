@@ -23,7 +23,7 @@ void Require(bool isRight, const char* what) {
   if (!isRight) throw InvalidOperation(Format("nobody can play: {0} has failed", what));
 }
 
-// Closes what else the home screen would begin with.
+// Takes as read all the windows that the home screen would begin with.
 class FirstEveningModel : public UserLoginModel {
  public:
   Task<> Finish() {

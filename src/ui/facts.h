@@ -67,7 +67,7 @@ NAMED_ENUM(Fact, Rarity, Rank, LimitBreak, Power, Level, Exp, OffsetExp, IsLocke
 NAMED_ENUM(FactFormat, Value, Limit, Fraction, Level, LevelFraction, Percent, Plus, PlusOrNothing, PlusFraction, Base,
            Correction, Power, Bonus)  // Bonus: what comes on top, or nothing
 
-// Stands on its label.
+// Writes a fact into the label of its object.
 class FactText : public FactReceiver {
  public:
   Fact fact{};
@@ -80,7 +80,7 @@ class FactText : public FactReceiver {
 NAMED_ENUM(FactPictureKind, Card, WaistUp, LargeIcon, Icon, Enemy, Still, Emblem, LargeEmblem, Attribute, BattleAttribute, BattleType, Frame,
            MonoEmblem, StillIcon)
 
-// Stands on its image.
+// Shows a fact as a picture, in the image of its object.
 class FactPicture : public FactReceiver {
  public:
   FactPictureKind kind{};
@@ -92,7 +92,7 @@ class FactPicture : public FactReceiver {
   Subscription picture;
 };
 
-// A flag shows its objects or those that stand for its absence; a number shows as many as it is, of as many places as there can be.
+// Shows a fact by objects. A flag has those for yes and those for no; a number shows as many as it is, of as many places as there can be.
 class FactObjects : public FactReceiver {
  public:
   Fact fact{};
@@ -101,7 +101,7 @@ class FactObjects : public FactReceiver {
   void Show(const Facts& facts) override;
 };
 
-// Stands on its slider.
+// Shows how far a fact is, by the slider of its object.
 class FactGauge : public FactReceiver {
  public:
   Fact fact = Fact::OffsetExp;
@@ -119,7 +119,7 @@ class RarityStar : public VorbexBase {
   void SetState(State state);
 };
 
-// The stars below it.
+// Shows the rarity by the stars below its object.
 class FactStars : public FactReceiver {
  public:
   bool twinkles = false;  // the last one

@@ -86,6 +86,7 @@ void VelnorButton::Click() {
   tapIntervalTime = tapInterval;
   restsUntil = unscaledClock.Now() + tapInterval;
   click.Send();
+  if (!isInteractable) tapIntervalTime = 0;  // switched off by what it has done, it stays so after its rest
 }
 
 void VelnorButton::SetGrayout(bool value) {

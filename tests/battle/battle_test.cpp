@@ -59,8 +59,10 @@ TEST_F(BattleTest, NobodyUsesASkillOnHisWayToTheBench) {
   story.clear();
 }
 
-// A player who does what he is told, and nothing else.
-TEST_F(BattleTest, TheFirstBattleCanBeLearned) {
+// A player who does what he is told, and nothing else; and one who tries all that he has before anybody asks for it.
+class FirstBattle : public BattleTest, public testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(, FirstBattle, testing::Bool());
+TEST_P(FirstBattle, CanBeLearned) {
   auto setup = Against(ReadStage("9999999"), 1, 1, 0);
   setup.Arguments = std::make_shared<TutorialBattleArguments>(Server::Const::MasterConst::TutorialId::StartBattle);
   BattleDamageCalculation::SetConstValues(true);
@@ -73,8 +75,12 @@ TEST_F(BattleTest, TheFirstBattleCanBeLearned) {
     EXPECT_GE(battle.TutorialState(), learned);
     learned = battle.TutorialState();
     auto& hero = *battle.Steered();
+    if (GetParam() && learned < TutorialState::State7 && frame % 300 == 0) battle.Party->AddTribeFinishValue(100);
+    if (GetParam()) battle.Party->FireTribeFinish();
     if (battle.HasNextEventArea() || learned == TutorialState::State1) hero.RequestMove({1, 0}, 1);
+    else if (learned == TutorialState::State4 && !*battle.Party->SpSkillStock) hero.RequestMove({battle.WaveCenterPosition().x > hero.model->CurrentPosition().x ? 1.0f : -1.0f, 0}, 1);
     else if (frame % 12) continue;
+    else if (GetParam() && learned == TutorialState::State3 && *battle.Party->SpSkillStock) hero.RequestBattleSkill(0);
     else if (learned == TutorialState::State3) hero.RequestBattleSkill(1);
     else if (learned == TutorialState::State4) hero.RequestBattleSkill(0);
     else if (learned == TutorialState::State5) battle.Members()[1]->Model().SetUserControl(true);

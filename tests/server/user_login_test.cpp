@@ -8,6 +8,7 @@
 #include "datastore/local_user_data_store.h"
 #include "datastore/user_data_store.h"
 #include "engine/base/format.h"
+#include "engine/input/input.h"
 #include "framework/files/save_utility.h"
 #include "gacha/gacha_top.h"
 #include "game_server.h"
@@ -64,7 +65,11 @@ class UserLogin : public GameTest {
   }
   static std::string Login() {
     GameManager::ChangeScene(::SceneName::UserLogin);
-    return Play(6);
+    const std::string told = Play(6);
+    Input::Press(0, {20, 20});  // beside a window that says what is wrong, if there is one
+    Input::Release(0);
+    const std::string after = Play(2);
+    return after.empty() ? told : told + " " + after;
   }
 
   GameServer server{dataFolder, "build/content"};

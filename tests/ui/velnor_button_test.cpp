@@ -34,6 +34,14 @@ TEST_F(Buttons, RestAfterAClickAndSoDoAllOthers) {
   EXPECT_EQ(Play(0.5f), "");
 }
 
+TEST_F(Buttons, StayOffWhenTheirClickHasSwitchedThemOff) {
+  Find("first")->OnClick().Subscribe([] { Find("first")->SetInteractable(false); }).AddTo(*Find("first"));
+  Tap(50);
+  EXPECT_EQ(Play(0.5f), "first");
+  Tap(50);
+  EXPECT_EQ(Play(0.5f), "");
+}
+
 TEST_F(Buttons, WorkWhenTheOneThatWasClickedIsGone) {
   Find("second")->OnClick().Subscribe([] { Find("second")->object->Destroy(); }).AddTo(*Find("second"));
   Tap(550);

@@ -221,7 +221,7 @@ class Check {
 
   void Roster() {
     Ladder<FriendlyLevels>();
-    for (int type : {1, 2})
+    for (int type : {AppConst::GalleryCountType::Character, AppConst::GalleryCountType::Still})
       if (!Any(tables.Rows<GalleryCountGauges>(),
                [&](auto* row) { return row->Type() == type && row->StartAt() == 0 && row->EndAt() == INT_MAX; }))
         Report("gallery_count_gauges", type, "this type needs a row that always holds");
@@ -338,7 +338,8 @@ class Check {
         return row->Hand() == AppConst::StillSetEffectHands::FiveCard && row->Type() == flush.Type() && row->HandRank() > flush.HandRank();
       });
     });
-    OneRowPer<BoostStillEffects>({1, 2, 3, 4}, "category", [](auto& row) { return row.Category(); });
+    using Boost = AppConst::BoostStillEffectCategory;
+    OneRowPer<BoostStillEffects>({Boost::Atk, Boost::Hp, Boost::PvpPoint, Boost::Exp}, "category", [](auto& row) { return row.Category(); });
   }
 
   void Items_() {
@@ -362,7 +363,8 @@ class Check {
       return Any(tables.Rows<MissionRewards>(), [&](auto* row) { return row->MissionListId() == list.Id(); });
     });
     Each<MissionLists>("the scene_number must be that of a screen", [](auto& row) { return HasScreen(row.SceneNumber()); });
-    OneRowPer<MissionCategoryRewards>({1, 2, 3}, "category", [](auto& row) { return row.Category(); });
+    using Tab = AppConst::MissionListCategory;
+    OneRowPer<MissionCategoryRewards>({Tab::Beginner, Tab::Daily, Tab::Weekly}, "category", [](auto& row) { return row.Category(); });
 
     Each<MissionLists>("its values must name what its mission tells of", [&](auto& row) {
       const auto* mission = tables.Find<Missions>(row.MissionId());
@@ -468,6 +470,7 @@ class Check {
   }
 
   void Messages() {
+    Each<NgWords>("without a word it bans every text", [](auto& row) { return !GetString(row.Word()).empty(); });
     std::set<std::string> keys;
     Each<LocalTexts>("the key stands in an earlier line too",
                      [&](auto& row) { return keys.insert(GetString(row.Name())).second; });

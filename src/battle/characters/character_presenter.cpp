@@ -83,9 +83,16 @@ void CharacterPresenter::RequestDodge(Direction direction) {
   if (!model->IsPaused() && !model->IsForceMove() && Model().IsFlickAction()) Model().DodgeAction(direction);
 }
 
+// Those who teach him stay where they are: his blows lead him back to them.
+static bool IsTaught() {
+  const auto* battle = BattleServiceLocator::GetBattleDataProvider();
+  return battle && battle->IsTutorial();
+}
+
 void CharacterPresenter::RequestAttack() {
   if (model->IsForceMove()) return;
   if (model->IsPaused()) return Reserve(ReserveActionState::Attack);
+  if (IsTaught()) Aim();
   const Fighter target = Model().HomingAttack(actor->Target());
   if (!(target == actor->Target())) actor->SetTarget(target);
 }
@@ -121,7 +128,7 @@ void CharacterPresenter::Aim() {
   constexpr float reach = 7;
   if (*model->CurrentState == State::BattleSkill || model->SearchFront(reach)) return;
   const Fighter other = model->Search();
-  if (!other || (other->CurrentPosition() - model->CurrentPosition()).Length() > reach) return;
+  if (!other || (!IsTaught() && (other->CurrentPosition() - model->CurrentPosition()).Length() > reach)) return;
   model->LookAt(other);
   view->avatar->SetFlip(model->IsLookingLeft());
 }

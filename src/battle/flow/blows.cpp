@@ -52,7 +52,9 @@ void BattleManager::OnDeadStart(int spawnId, bool isBoss, AttackType attackType,
   }
   onDeadEnemy.Send(attackType);
   const int alive = enemies->AliveCount();
-  for (auto& spawn : spawns) spawn.OnDead(spawnId, attackType);
+  // Who practises may spend a special skill before its lesson: he still needs somebody to learn with.
+  const bool isEarly = isTutorial && attackType == AttackType::SpSkill && *tutorialState < TutorialState::State4;
+  for (auto& spawn : spawns) spawn.OnDead(spawnId, isEarly ? AttackType::Skill : attackType);
   for (auto& spawn : spawns) spawn.OnDecrease(alive);
 
   const bool isLastBlow = Stage->IsLastWave() && IsWaveWon();  // it has a picture of its own
