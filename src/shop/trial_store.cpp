@@ -50,8 +50,9 @@ static bool IsPending(const std::string& productId) {
 Task<PortalGamePlatformStore::Sale> PortalGamePlatformStore::Purchase(std::string productId, std::string name, int price) {
   using enum PurchaseFailureReason;
   if (IsPending(productId)) co_return Sale{"", ExistingPurchasePending};
+  const std::string cost = TextManager::Format("PURCHASE_HISTORY_FORMAT_UNIT", TextManager::Format("COMMON_SET_COMMA", price));
   const bool isAgreed = co_await CommonDialog::AnswerOf(CommonDialog::OpenConfirmDialog(
-      Text("TRIAL_STORE_TITLE"), TextManager::Format("TRIAL_STORE_MESSAGE", name, TextManager::Format("PURCHASE_HISTORY_FORMAT_UNIT", price)),
+      Text("TRIAL_STORE_TITLE"), TextManager::Format("TRIAL_STORE_MESSAGE", name, cost),
       {.PositiveText = Text("TRIAL_STORE_BUY")}));
   if (!isAgreed) co_return Sale{"", UserCancelled};
   const std::string orderId = Engine::NewGuid(), bought = Network::ToJson(Server::TrialReceipt{orderId, productId});

@@ -8,7 +8,6 @@
 #include "engine/core/frame.h"
 #include "framework/events.h"
 
-using namespace testing;
 using namespace Velnor::Battle;
 using Orsik::Events;
 
@@ -104,7 +103,7 @@ TEST(AspectFitter, KeepsToTheMiddleOfOtherScreens) {
 namespace {
 
 // A street without pictures, on which they fight.
-struct Street : Test, BattleFacts {
+struct Street : testing::Test, BattleFacts {
   Street() : root(Object::CreateRoot("street")), generator(root, search) {
     street = this;
     BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return street; };
