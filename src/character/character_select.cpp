@@ -61,6 +61,7 @@ class CharacterSelectScene : public UnitSelectScene<CharacterUnit> {
  protected:
   void Mark(const CharacterData& character, CharacterMarks& marks) override {
     marks.isNew = IsReady(*task, character);
+    marks.sound = SEType::SeDialogOpen;
     marks.isInDeck = GetDataStore<Model::UserDeckDataStore>().IsInDeck(character.Id);
     marks.IsVisibleEquipNum = task->NextScene == SceneName::StillEquip;
   }

@@ -79,6 +79,9 @@ bool FromText(const std::string& text, Polygon& polygon) {
   }
   return polygon.corners.size() > 2;
 }
+
+static const bool isKnown = RegisterComponent("RaycastDetector", &TypeOf<RaycastDetector>);
+
 void PolygonArea::Set(Polygon next) {
   points = std::move(next);
   const Rect bounds = points.Bounds();

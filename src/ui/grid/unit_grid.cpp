@@ -13,7 +13,7 @@ void UnitIconView::ShowMarks(const UnitMarks& marks) {
   veil->SetActive(isRefused);
   reason->text = isRefused && marks.refusal ? Text(marks.refusal) : "";
   chosen->SetActive(marks.state == SelectableState::Selected);
-  Button()->ClickSound()->seType = isRefused ? SEType::SeNg : SEType::SeOk;
+  Button()->ClickSound()->seType = isRefused ? SEType::SeNg : marks.sound;
   isRefreshed = true;
 }
 

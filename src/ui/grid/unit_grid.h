@@ -17,6 +17,7 @@ struct UnitMarks {
   const char* refusal = nullptr;  // the key of the word on one that can't be chosen
   int order = 0;                  // what the list is ordered by stands on the card
   bool isLocked = false, isFavorite = false, isNew = false;
+  SEType sound = SEType::SeOk;  // of a tap
 };
 
 // What is alike on all cards. They are used again and again, so each Show sets all that there is to see.
