@@ -83,6 +83,6 @@ void AnswerGallery(GameServer& server) {
     if (row->CategoryId == AppConst::Category::Currency) player.GrantOrSend(row->CategoryId, row->ReferenceId, row->ItemCount, reason);
     else player.Send(row->CategoryId, row->ReferenceId, row->ItemCount, reason, 0);
     return ReceiveGalleryCountBonusResponse{.UserGalleryCountBonus = received.back(),
-                                            .BonusItems = std::vector{CommonItem{row->CategoryId, row->ReferenceId, row->ItemCount}}};
+                                            .BonusItems = std::vector{ToItem(*row)}};
   });
 }

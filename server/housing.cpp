@@ -303,7 +303,7 @@ ReceiveVuvoEventRewardResponse TakeEventReward(Player& player, const ReceiveVuvo
   const int group = Get<VuvoEvents>().ListByKey(resident.VuvoEventId)->VuvoEventRewardGroupId;
   const auto rewards = Get<VuvoEventRewards>().FindAll(&VuvoEventRewardT::GroupId, group);
   if (const auto drawn = DrawByWeight(rewards, &VuvoEventRewardT::Weight); drawn != rewards.end()) {
-    const CommonItem reward{(*drawn)->CategoryId, (*drawn)->ReferenceId, (*drawn)->ItemCount};
+    const CommonItem reward = ToItem(**drawn);
     player.GrantOrSend(reward.CategoryId, reward.ReferenceId, reward.ItemCount, AppConst::ReasonIds::ReasonIdVuvoEventReward);
     reply.RewardItems.push_back(reward);
   }

@@ -112,7 +112,15 @@ static void RunInWindow() {
 
 static void PlayScript(const std::string& path, std::map<std::string, std::string> arguments, char* program,
                        LocalServer& server) {
+  const DateTime epoch(1970, 1, 1);
+  if (arguments.contains("--fresh")) {  // what is open depends on the day: noon of the same one, unless --clock tells another
+    arguments.try_emplace("--clock", "1797908400");
+    server.Control("clock_at/" + arguments["--clock"]);
+  }
+  if (const auto clock = arguments.find("--clock"); clock != arguments.end())
+    utcClock = [start = epoch.AddSeconds(std::stoi(clock->second))] { return start; };
   const auto restart = [&](int line) {
+    if (arguments.contains("--clock")) arguments["--clock"] = std::to_string((utcClock() - epoch).ticks / TimeSpan::perSecond);
     arguments["--line"] = std::to_string(line);
     arguments["--data"] = dataFolder.parent_path();
     arguments["--server"] = server.Address();

@@ -54,20 +54,20 @@ struct TutorialBattleArguments : IBattleArguments {
 // What GameManager::ChangeScene carries to the battle.
 using BattleArgumentsPointer = std::shared_ptr<const IBattleArguments>;
 
-// Facts of the whole battle.
+// Facts of the whole battle. Unless somebody says otherwise, it is a plain fight by hand that has just begun.
 struct IBattleDataProvider {
   virtual ~IBattleDataProvider() = default;
-  virtual bool IsTutorial() const = 0;
-  virtual Battle::TutorialState TutorialState() const = 0;
-  virtual Engine::Ref<Engine::Camera> FieldCamera() const = 0;
-  virtual Engine::Ref<Battle::BattleSkillCamera> BattleSkillCamera() const = 0;
-  virtual ControlType CurrentControlType() const = 0;
-  virtual float CurrentTime() const = 0;  // seconds that the fight has lasted, without its pauses
-  virtual bool IsBattleSkilledInPlayers() const = 0;
-  virtual bool IsUseTribeFinishInCurrentPlayer() const = 0;
-  virtual bool HasNextEventArea() const = 0;
-  virtual Engine::Vec3 NextEventAreaPosition() const = 0;
-  virtual Engine::Vec3 WaveCenterPosition() const = 0;
+  virtual bool IsTutorial() const { return false; }
+  virtual Battle::TutorialState TutorialState() const { return Battle::TutorialState::None; }
+  virtual Engine::Ref<Engine::Camera> FieldCamera() const { return {}; }
+  virtual Engine::Ref<Battle::BattleSkillCamera> BattleSkillCamera() const { return {}; }
+  virtual ControlType CurrentControlType() const { return ControlType::Manual; }
+  virtual float CurrentTime() const { return 0; }  // seconds that the fight has lasted, without its pauses
+  virtual bool IsBattleSkilledInPlayers() const { return false; }
+  virtual bool IsUseTribeFinishInCurrentPlayer() const { return false; }
+  virtual bool HasNextEventArea() const { return false; }
+  virtual Engine::Vec3 NextEventAreaPosition() const { return {}; }
+  virtual Engine::Vec3 WaveCenterPosition() const { return {}; }
 };
 
 struct BattleServiceLocator {

@@ -25,8 +25,8 @@ struct BattleSkillListArguments {
 
 // ---------------------------------------------------------------- whose
 
-static std::map<int, std::shared_ptr<const GalleryCharacterIconData>> PersonsWithSkills() {
-  std::map<int, std::shared_ptr<const GalleryCharacterIconData>> persons;
+static PersonMap PersonsWithSkills() {
+  PersonMap persons;
   for (auto& row : MasterDataManager::Get<MasterData::Persons>()) {
     const auto learnable = CharactersExtensions::GetUsableSkillIdFromPersonId(row.Id);
     auto person = std::make_shared<GalleryCharacterIconData>();
@@ -44,8 +44,8 @@ static std::map<int, std::shared_ptr<const GalleryCharacterIconData>> PersonsWit
   return persons;
 }
 
-static std::map<int, std::shared_ptr<const TeamScrollItemData>> TeamsOf(const std::map<int, std::shared_ptr<const GalleryCharacterIconData>>& persons) {
-  std::map<int, std::shared_ptr<const TeamScrollItemData>> teams;
+static TeamMap TeamsOf(const PersonMap& persons) {
+  TeamMap teams;
   for (auto& row : MasterDataManager::Get<MasterData::Teams>()) {
     TeamScrollItemData team{.TeamId = row.Id, .TeamName = row.Name, .IconName = row.IconName};
     for (auto& [id, person] : persons) {
@@ -60,45 +60,23 @@ static std::map<int, std::shared_ptr<const TeamScrollItemData>> TeamsOf(const st
 
 class BattleSkillCharacterListPresenter : public ScreenPresenter {
  public:
-  Ref<TeamScrollView> teamView;
-  Ref<GalleryCharacterGridScrollView> characterGrid;
-  Ref<Image> selectedTeamEmblem;
-  LAYOUT_OF(PresenterBase, BattleSkillCharacterListPresenter, teamView, characterGrid, selectedTeamEmblem);
+  Ref<TeamPersonsView> view;
+  LAYOUT_OF(PresenterBase, BattleSkillCharacterListPresenter, view);
 
   Task<> Enter() override {
     const auto all = PersonsWithSkills();
-    teams.SetUnits(TeamsOf(all));
-    persons.SetUnits(all);
-    if (teams.SelectedList().empty() && !teams.DataList().empty()) SetSelectedTeam(*teams.DataList()[0]);
-    characterGrid->Enter();
+    view->Show(all, TeamsOf(all));
     co_return;
   }
 
  protected:
   void Initialize() override {
-    persons.isListed = [this](auto& person) {
-      return !teams.SelectedList().empty() && std::ranges::count(person.TeamIdList, teams.SelectedList()[0]);
-    };
-    persons.refusals = {{[](const GalleryCharacterIconData& person) { return person.PossessionNum == 0; }, nullptr, "BATTLE_SKILL_LIST_CHARACTER_UNSELECTABLE_MESSAGE"}};
-    teamView->Bind(teams);
-    characterGrid->Bind(persons);
-    teamView->OnClick().Subscribe([this](auto& team) { SetSelectedTeam(*team); }).AddTo(*this);
-    characterGrid->OnClick().Subscribe([this](auto& person) {
-      if (const auto* refusal = persons.WhyNot(*person)) OverLayText::Show(Text(refusal->UnselectableMessage));
+    view->persons.refusals = {{[](const GalleryCharacterIconData& person) { return person.PossessionNum == 0; }, nullptr, "BATTLE_SKILL_LIST_CHARACTER_UNSELECTABLE_MESSAGE"}};
+    view->characterGrid->OnClick().Subscribe([this](auto& person) {
+      if (const auto* refusal = view->persons.WhyNot(*person)) OverLayText::Show(Text(refusal->UnselectableMessage));
       else GameManager::ChangeScene(SceneName::BattleSkillList, BattleSkillListArguments{person->PersonId});
     }).AddTo(*this);
   }
-
- private:
-  void SetSelectedTeam(const TeamScrollItemData& team) {
-    teams.ToggleSelect(team);
-    persons.Refresh();
-    emblem = ShowSelectedTeamEmblem(team, *selectedTeamEmblem);
-  }
-
-  TeamList teams{this, TeamKind()};
-  PersonList persons{this, PersonKind()};
-  Subscription emblem;
 };
 
 class BattleSkillCharacterListScene : public PresentedScene {
@@ -154,10 +132,7 @@ class BattleSkillListPresenter : public ScreenPresenter {
 
  protected:
   void Initialize() override {
-    skills->OnInstantiateItem.Subscribe([this](const Ref<Object>& item) {
-      const auto row = item->Get<BattleSkillScrollListItemView>();
-      item->Get<VelnorButton>()->OnClick().Subscribe([=, this] { Select(row->Shown().Id); }).AddTo(*row);
-    }).AddTo(*this);
+    skills->OnClickItem<BattleSkillScrollListItemView>([this](auto& row) { Select(row.Shown().Id); });
     reinforceButton->OnClick().Subscribe([this] {
       if (!reinforceButton->IsGrayout()) return GameManager::ChangeScene(SceneName::BattleSkillReinforce, BattleSkillReinforceArguments{arguments.Skill});
       PlaySE(SEType::SeNg);

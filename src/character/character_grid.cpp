@@ -26,6 +26,7 @@ void CharacterIconView::Show(Unit next, const CharacterMarks& marks) {
   ShowPicture(PictureKind::CharacterCard, unit->Image, face);
   status->text = StatusOf(*unit, marks.order);
   tag->SetActive(marks.isInDeck);
+  otherTag->SetActive(marks.isInDeckOther && !marks.isInDeck);
   const auto* board =
       marks.IsVisibleEquipNum ? Model::GetDataStore<Model::Still::StillBoardDataStore>().Dict.Find(unit->Id) : nullptr;
   const auto count = board ? Model::Still::GetUserStillIds(*board).size() : 0;

@@ -5,7 +5,7 @@
 namespace Velnor {
 
 struct CharacterMarks : UnitMarks {
-  bool isInDeck = false, IsVisibleEquipNum = false;
+  bool isInDeck = false, isInDeckOther = false, IsVisibleEquipNum = false;  // other: another card of the same character is
 };
 
 // A character on a card of the kit.
@@ -13,8 +13,8 @@ class CharacterIconView : public UnitIconViewBase<CharacterData, CharacterMarks>
  public:
   Ref<Image> back, face, frame;
   Ref<Label> stillCount;
-  Ref<Object> tag, stills;
-  LAYOUT_OF(UnitIconViewBase, CharacterIconView, back, face, frame, stillCount, tag, stills);
+  Ref<Object> tag, otherTag, stills;
+  LAYOUT_OF(UnitIconViewBase, CharacterIconView, back, face, frame, stillCount, tag, otherTag, stills);
 
   void Show(Unit unit, const CharacterMarks& marks);
 };

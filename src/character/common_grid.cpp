@@ -30,6 +30,10 @@ void CommonGridPresenter::Initialize() {
   };
   characterView->decorate = [this](const CharacterData& character, CharacterMarks& marks) {
     marks.isInDeck = std::ranges::count(inDeck, character.Id);
+    marks.isInDeckOther = std::ranges::any_of(inDeck, [&](auto id) {
+      const auto member = GetDataStore<Model::Character::CharacterDataStore>().Get(id);
+      return member && member->CharacterId == character.CharacterId;
+    });
   };
   items.isListed = [this](auto& item) {
     return item.ItemCount > 0 && item.Category == currentCategory &&
@@ -108,7 +112,7 @@ void CommonGridPresenter::SetExcludedCharacters(std::vector<UserCharacterId> ids
 }
 void CommonGridPresenter::SetInDeckCharacters(std::vector<UserCharacterId> ids) {
   inDeck = std::move(ids);
-  characterView->Redraw();
+  characters.Refresh();
 }
 void CommonGridPresenter::SetLimitBreakBase(MasterCharacterId id, MasterConst::Attribute attribute) {
   limitBreakBaseMasterCharaId = id;

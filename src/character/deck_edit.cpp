@@ -135,6 +135,12 @@ void NormalDeckEditPresenter::Initialize() {
       if (const auto one = model->EditMembers()[i]) CharacterDetailWindowPresenter::ShowWindow(one->Id).Forget();
     }).AddTo(*this);
   }
+  // The team stands in the columns of the list below it.
+  EveryFrame().Subscribe([this] {
+    const auto& cards = grid->object->Get<InfiniteScrollView>()->Items();
+    for (std::size_t i = 0; i < std::min(members.size(), cards.size()); ++i)
+      members[i]->object->transform.position.x = cards[i]->transform.position.x - cards[0]->transform.position.x;
+  }).AddTo(*this);
   tabButtonGroup->OnClickTab().Subscribe([this](int index) { model->RequestChangeEditDeckIndex(index).Forget(); }).AddTo(*this);
   bestSelectButton->OnClick().Subscribe([this] { ShowBestSelectConfirmDialog().Forget(); }).AddTo(*this);
   model->OnChange().Subscribe([this] { Show(); }).AddTo(*this);

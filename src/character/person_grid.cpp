@@ -29,15 +29,9 @@ const UnitKind<TeamScrollItemData>& TeamKind() {
   return kind;
 }
 
-Subscription ShowSelectedTeamEmblem(const TeamScrollItemData& team, Image& target) {
-  target.object->SetActive(!team.IconName.empty());
-  if (team.IconName.empty()) return {};
-  return IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToMonoTeamLargeEmblemName(team.IconName), target);
-}
-
-std::map<int, std::shared_ptr<const TeamScrollItemData>> TeamsOfGallery() {
+TeamMap TeamsOfGallery() {
   const auto& gallery = Model::GetDataStore<Model::Gallery::GalleryCharacterDataStore>();
-  std::map<int, std::shared_ptr<const TeamScrollItemData>> teams;
+  TeamMap teams;
   for (auto& row : MasterDataManager::Get<MasterData::Teams>())
     if (const int all = gallery.GetTotalKindNumForTeam(row.Id))
       teams[row.Id] = std::make_shared<TeamScrollItemData>(
@@ -55,6 +49,33 @@ void TeamScrollItemView::Show(Unit next, const UnitMarks& marks) {
     ShowPicture(PictureKind::EmblemIcon, Model::Icon::IconType::ToMenuTeamEmblemName(unit->IconName), teamEmblem);
   canReinforceIcon->SetActive(unit->IsCanReinforce);
   object->name = std::to_string(unit->TeamId);  // for scripts
+}
+
+void TeamPersonsView::OnStart() {
+  ViewBase::OnStart();
+  persons.isListed = [this](auto& person) {
+    return !teams.SelectedList().empty() && std::ranges::count(person.TeamIdList, teams.SelectedList()[0]);
+  };
+  teamScrollView->Bind(teams);
+  characterGrid->Bind(persons);
+  teamScrollView->OnClick().Subscribe([this](auto& team) { SetSelectedTeam(*team); }).AddTo(*this);
+}
+
+void TeamPersonsView::Show(const PersonMap& all, const TeamMap& allTeams, int teamId) {
+  persons.SetUnits(all);
+  teams.SetUnits(allTeams);
+  const auto& shown = teams.DataList();
+  if (shown.empty()) return;
+  const auto known = std::ranges::find(shown, teamId, &TeamScrollItemData::TeamId);
+  SetSelectedTeam(known == shown.end() ? *shown[0] : **known);
+  characterGrid->Enter();
+}
+
+void TeamPersonsView::SetSelectedTeam(const TeamScrollItemData& team) {
+  teams.ToggleSelect(team);
+  persons.Refresh();
+  selectedTeamEmblem->object->SetActive(!team.IconName.empty());
+  if (!team.IconName.empty()) emblem = IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToMonoTeamLargeEmblemName(team.IconName), *selectedTeamEmblem);
 }
 
 }  // namespace Velnor

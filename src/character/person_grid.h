@@ -11,6 +11,7 @@ namespace Velnor {
 
 using Model::Gallery::GalleryCharacterIconData;
 using PersonList = DataListSelectableModel<GalleryCharacterIconData>;
+using PersonMap = std::map<int, std::shared_ptr<const GalleryCharacterIconData>>;
 const UnitKind<GalleryCharacterIconData>& PersonKind();
 extern const Refusal<GalleryCharacterIconData> NobodyOwned;  // the player has never had a card of that person
 
@@ -38,8 +39,8 @@ struct TeamScrollItemData {
 inline int IdOf(const TeamScrollItemData& team) { return team.TeamId; }
 using TeamList = DataListSelectableModel<TeamScrollItemData>;
 const UnitKind<TeamScrollItemData>& TeamKind();
-Subscription ShowSelectedTeamEmblem(const TeamScrollItemData& team, Image& target);  // behind its people; some have none
-std::map<int, std::shared_ptr<const TeamScrollItemData>> TeamsOfGallery();  // those that somebody belongs to
+using TeamMap = std::map<int, std::shared_ptr<const TeamScrollItemData>>;
+TeamMap TeamsOfGallery();  // those that somebody belongs to
 
 class TeamScrollItemView : public UnitIconViewBase<TeamScrollItemData> {
  public:
@@ -53,6 +54,24 @@ class TeamScrollItemView : public UnitIconViewBase<TeamScrollItemData> {
 class TeamScrollView : public UnitGridView<TeamScrollItemView> {
  public:
   LAYOUT_OF(UnitGridView, TeamScrollView);
+};
+
+// The persons of one team, and beside them the teams to choose it from.
+class TeamPersonsView : public ViewBase {
+ public:
+  Ref<TeamScrollView> teamScrollView;
+  Ref<GalleryCharacterGridScrollView> characterGrid;
+  Ref<Image> selectedTeamEmblem;  // behind the persons; some teams have none
+  LAYOUT_OF(ViewBase, TeamPersonsView, teamScrollView, characterGrid, selectedTeamEmblem);
+
+  PersonList persons{this, PersonKind()};
+  void Show(const PersonMap& all, const TeamMap& allTeams, int teamId = 0);  // with that team, or the first
+  void OnStart() override;
+
+ private:
+  void SetSelectedTeam(const TeamScrollItemData& team);
+  TeamList teams{this, TeamKind()};
+  Subscription emblem;
 };
 
 }  // namespace Velnor

@@ -91,6 +91,7 @@ Task<> VelnorSceneBase::Enter(SceneName prevSceneName) {
 
 Task<> VelnorSceneBase::EnterAll(SceneName prevSceneName) {
   if (wholeCanvasGroup) co_await ReadPictures(wholeCanvasGroup->object);
+  if (!hasEntered) co_return;  // left meanwhile: the arguments are the next one's
   if (!header.empty()) Events::Execute<IHeader>([this](IHeader& bar) { bar.Show(Text(header)); });
   if (initializeBGM != BGMType::None) SoundManager::Instance()->BGM->Play(initializeBGM, 0.25f);
   subScenes.clear();

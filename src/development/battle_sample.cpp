@@ -104,17 +104,9 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
     if (stopTime > 0 && (stopTime -= FrameTime()) <= 0) Events::Execute<IPauseHandler>([](auto& one) { one.OnHitStopEnd(); });
   }
 
-  bool IsTutorial() const override { return false; }
-  Battle::TutorialState TutorialState() const override { return TutorialState::None; }
   Ref<Camera> FieldCamera() const override { return View() ? View()->FieldCamera() : nullptr; }
   Ref<Battle::BattleSkillCamera> BattleSkillCamera() const override { return View() ? View()->BattleSkillCamera() : nullptr; }
-  ControlType CurrentControlType() const override { return ControlType::Manual; }
   float CurrentTime() const override { return time; }
-  bool IsBattleSkilledInPlayers() const override { return false; }
-  bool IsUseTribeFinishInCurrentPlayer() const override { return false; }
-  bool HasNextEventArea() const override { return false; }
-  Vec3 NextEventAreaPosition() const override { return {}; }
-  Vec3 WaveCenterPosition() const override { return {}; }
 
  private:
   Task<> ShowNextStage() {

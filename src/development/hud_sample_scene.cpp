@@ -36,17 +36,8 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
   Ref<Button> hit, heal, fall, boss, wave, clear, over, slide, lesson, moment;
   LAYOUT_OF(VelnorSceneBase, HudSampleScene, model, camera, hero, foe, hit, heal, fall, boss, wave, clear, over, slide, lesson, moment);
 
-  bool IsTutorial() const override { return false; }
-  Battle::TutorialState TutorialState() const override { return Battle::TutorialState::None; }
   Ref<Camera> FieldCamera() const override { return camera; }
-  Ref<Battle::BattleSkillCamera> BattleSkillCamera() const override { return {}; }
-  ControlType CurrentControlType() const override { return ControlType::Manual; }
   float CurrentTime() const override { return static_cast<float>(scaledClock.Now() - begun); }
-  bool IsBattleSkilledInPlayers() const override { return false; }
-  bool IsUseTribeFinishInCurrentPlayer() const override { return false; }
-  bool HasNextEventArea() const override { return false; }
-  Vec3 NextEventAreaPosition() const override { return {}; }
-  Vec3 WaveCenterPosition() const override { return {}; }
 
  protected:
   void OnAwake() override {

@@ -24,6 +24,8 @@ class ListSampleModel : public NetworkModelBase {
                             .IsFavorite = level % 5 == 0});
       if (row.Id % 100 == 1) seen.push_back({.Id = row.Id, .PersonId = row.PersonId, .CharacterId = row.Id});
     }
+    characters.push_back(characters[0]);  // a second card of a member
+    characters.back().Id = 1;
     UpdateUserCharacters(characters);
     std::vector<Models::UserStill> stills;
     std::vector<Models::UserStillGallery> pictures;
@@ -73,6 +75,7 @@ class ListSampleScene : public VelnorSceneBase {
 
     grid->SetSelectableCount(5);
     Open(false);
+    grid->SetInDeckCharacters({UserCharacterId(1)});
     LeadTo(*sellCharactersButton, SceneName::CharacterSell);
     LeadTo(*sellStillsButton, SceneName::StillSell);
     sizeButton->OnClick().Subscribe([this] { Open(!isFullSize); }).AddTo(*this);

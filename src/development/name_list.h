@@ -31,7 +31,8 @@ class NameList : public ViewBase {
   const Observable<std::string>& Chosen() const { return chosen; }
 
   void Show(std::vector<std::string> next) {  // the first is chosen, unless the one before is there again
-    if (names.empty()) Listen();              // it may still be hidden
+    if (names.empty())                        // it may still be hidden
+      object->Get<InfiniteScrollView>()->OnClickItem<NameRowView>([this](auto& row) { Choose(row.caption->text); });
     names = std::move(next);
     if (!std::ranges::count(names, *chosen)) chosen.Set(names.empty() ? "" : names[0]);
     Draw();
@@ -42,12 +43,6 @@ class NameList : public ViewBase {
   }
 
  private:
-  void Listen() {
-    object->Get<InfiniteScrollView>()->OnInstantiateItem.Subscribe([this](const Ref<Object>& item) {
-      const auto row = item->Get<NameRowView>();
-      item->Get<Button>()->OnClick().Subscribe([=, this] { Choose(row->caption->text); }).AddTo(*row);
-    }).AddTo(*this);
-  }
   void Draw() {
     std::vector<NameRow> rows;
     for (auto& name : names) rows.push_back({name, name == *chosen});

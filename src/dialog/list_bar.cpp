@@ -93,6 +93,10 @@ void SortFilterDialogView::OnStart() {
         Mark();
       })
       .AddTo(*this);
+  filterAllButton->OnClick().Subscribe([this] {  // whoever wants all but one begins with all
+    settings.filter = settings.filter == AllMarks(choices) ? 0 : AllMarks(choices);
+    Mark();
+  }).AddTo(*this);
 }
 
 void SortFilterDialogView::SetParameters(const SortFilterDialogParameter& parameter) {
@@ -111,6 +115,7 @@ void SortFilterDialogView::SetTab(bool isFilter) {
   filterTab->SetOn(isFilter);
   sortPanel->SetActive(!isFilter);
   filterPanel->SetActive(isFilter);
+  filterAllButton->object->SetActive(isFilter);
   Mark();
 }
 
@@ -174,6 +179,7 @@ void SortFilterDialogView::Mark() {
   for (int i = 0; i < std::ssize(orders); ++i) orders[i]->SetOn(i == settings.order);
   for (auto& [option, mark] : marks) option->SetOn(settings.filter & mark);
   resetButton->SetGrayout(settings == AtBeginning());
+  filterAllButton->SetText(Text(settings.filter == AllMarks(choices) ? "FILTER_ALL_BUTTON_TEXT_OFF" : "FILTER_ALL_BUTTON_TEXT_ON"));
 }
 
 ListSettings SortFilterDialogView::AtBeginning() const {

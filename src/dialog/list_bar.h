@@ -24,7 +24,7 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
   Stream<> OnClickCancelButton() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
   const ListSettings& Settings() const { return settings; }  // as they are chosen now
   LAYOUT_OF(CustomDialogViewBase, SortFilterDialogView, sortTab, filterTab, sortPanel, filterPanel, order, group, choice, executeButton,
-            cancelButton, resetButton, dialogRect, titleText);
+            cancelButton, resetButton, filterAllButton, dialogRect, titleText);
   void OnStart() override;
 
  protected:
@@ -40,7 +40,7 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
   Ref<Object> sortPanel, filterPanel, dialogRect;
   Ref<OptionView> order, choice;  // copied for each
   Ref<Label> group, titleText;
-  Ref<VelnorButton> executeButton, cancelButton, resetButton;
+  Ref<VelnorButton> executeButton, cancelButton, resetButton, filterAllButton;
 
   ListChoices choices;
   ListSettings settings;

@@ -89,10 +89,7 @@ class EventListPresenter : public ScreenPresenter {
 
  protected:
   void Initialize() override {
-    list->OnInstantiateItem.Subscribe([this](const Ref<Object>& item) {
-      const auto view = item->Get<EventListScrollItemView>();
-      item->Get<VelnorButton>()->OnClick().Subscribe([=, this] { OnClickEvent(view->Shown()).Forget(); }).AddTo(*view);
-    }).AddTo(*this);
+    list->OnClickItem<EventListScrollItemView>([this](auto& view) { OnClickEvent(view.Shown()).Forget(); });
   }
 
  private:

@@ -45,17 +45,20 @@ class EventOverviewModel : public QuestModelBase {
 // The player's rank and points, and how far it is to the next reward.
 class EventScoreView : public ViewBase {
  public:
-  Ref<Label> rankingValue, scoreValue, nextRewardValue;
-  Ref<Object> rankingArea;
-  LAYOUT_OF(ViewBase, EventScoreView, rankingValue, scoreValue, nextRewardValue, rankingArea);
+  Ref<Label> rankingValue, scoreValue, nextRewardValue, usableValue;
+  Ref<Object> rankingArea, usableArea;
+  LAYOUT_OF(ViewBase, EventScoreView, rankingValue, scoreValue, nextRewardValue, usableValue, rankingArea, usableArea);
 
   void Show(const EventQuestSchedule& schedule) {
     const auto& store = GetDataStore<EventQuestDataStore>();
     const auto* ranking = store.UserEventRankings->Find(schedule.Id);
     rankingArea->SetActive(schedule.IsRanking);
     rankingValue->text = ranking && ranking->Rank ? TextManager::Format("COMMON_RANKING", ranking->Rank) : Text("PVP_USER_RANKING_NONE");
-    scoreValue->text = TextManager::Format("EVENT_RANKING_WINDOW_POINT", store.GetTotalPoint(schedule.Id));
-    nextRewardValue->text = TextManager::Format("EVENT_RANKING_WINDOW_POINT", store.GetNextRewardScore(schedule.Id));
+    const auto show = [](const Ref<Label>& label, int points) { label->text = TextManager::Format("EVENT_RANKING_WINDOW_POINT", points); };
+    show(scoreValue, store.GetTotalPoint(schedule.Id));
+    show(nextRewardValue, store.GetNextRewardScore(schedule.Id));
+    usableArea->SetActive(schedule.ShopId > 0);  // there they are spent
+    show(usableValue, store.GetPointByEventScheduleId(schedule.Id));
   }
 };
 

@@ -31,12 +31,9 @@ class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowPara
 
   void OnStart() override {
     EventWindowViewBase::OnStart();
-    scrollView->OnInstantiateItem.Subscribe([](const Ref<Object>& row) {
-      const auto view = row->Get<RankingScrollItemView>();
-      view->OnClickItem().Subscribe([](const RankingScrollItemData& clicked) {
-        GameManager::ChangeScene(SceneName::Profile, ProfileSceneArguments{.SelectUserId = clicked.UserId});
-      }).AddTo(*view);
-    }).AddTo(*this);
+    scrollView->OnClickItem<RankingScrollItemView>([](auto& row) {
+      GameManager::ChangeScene(SceneName::Profile, ProfileSceneArguments{.SelectUserId = row.Shown().UserId});
+    });
   }
 
  protected:

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/button.h"
 #include "engine/ui/scroll_area.h"
 #include "framework/vorbex_base.h"
 
@@ -14,6 +15,14 @@ namespace Orsik {
 class InfiniteScrollView : public ViewBase {
  public:
   Subject<Ref<Object>> OnInstantiateItem{this};  // each cell, once it has been made
+  // For cells that are buttons: `action` gets the view on the one that was clicked.
+  template <class View>
+  void OnClickItem(std::function<void(View&)> action) {
+    OnInstantiateItem.Subscribe([action = std::move(action)](const Ref<Object>& cell) {
+      const auto view = cell->Get<View>();
+      cell->Get<Button>()->OnClick().Subscribe([=] { action(*view); }).AddTo(*view);
+    }).AddTo(*this);
+  }
   LAYOUT_OF(ViewBase, InfiniteScrollView, itemPrototype, scrollRect, instantateItemCount, space, isGrid, padding);
 
   template <class T>

@@ -74,6 +74,10 @@ Task<> SceneBase::WatchInitialized() {
 void SceneBase::OnDestroy() {
   VorbexBase::OnDestroy();
   std::erase_if(sceneReferences, [this](auto& one) { return one.second.Get() == this; });
+  if (!sceneReferences.empty()) return;
+  isSceneChange = false;  // the game has ended, and may begin anew
+  currentSceneName.clear();
+  prevSceneName.clear();
 }
 
 // ---------------------------------------------------------------- loading and unloading

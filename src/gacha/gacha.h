@@ -48,7 +48,6 @@ struct GachaParameter {
   bool IsTutorialGacha = false;
 };
 
-
 struct GachaPlayParameter {
   int GachaDetailId = 0, PlayTimes = 0;
   bool IsRedraw = false;

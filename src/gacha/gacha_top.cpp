@@ -248,10 +248,10 @@ Task<bool> GachaTopPresenter::Draw(GachaPlayParameter parameter, GachaRecordPara
   gachaPlayPresenter->CloseView();
   PlayMusic();
   co_await gachaResultPresenter->Show();
-  if (!record.IsRedraw()) TellOfPresents();
   const bool isGood = record.Gacha.Category == AppConst::Category::Character &&
                       std::ranges::any_of(*items, [](auto& item) { return item.Rarity > 3; });
   if (!isTutorial && isGood && ReviewDialog::IsReviewShow()) co_await ReviewDialog::Show();
+  if (!record.IsRedraw()) TellOfPresents();  // last, since a window would hide it
   co_return true;
 }
 

@@ -53,7 +53,7 @@ GalleryCountBonusData GalleryCountBonusModel::GetCountBonusDataByBonusType(Count
                                  .BonusState = stateOf(*row),
                                  .IsSilver = row->Image == "silver_box",
                                  .Offset = static_cast<float>(row->Value - start) / static_cast<float>(data.MaxValue),
-                                 .Bonus = {row->CategoryId, row->ReferenceId, row->ItemCount}});
+                                 .Bonus = ToItem(*row)});
   }
   return data;
 }

@@ -29,49 +29,27 @@ struct GalleryCharacterDetailArguments {
 
 class GalleryCharacterPresenter : public GalleryPresenterBase {
  public:
-  Ref<GalleryCharacterGridScrollView> characterGrid;
-  Ref<TeamScrollView> teamScrollView;
-  Ref<Image> selectedTeamEmblem;
+  Ref<TeamPersonsView> view;
   Ref<GalleryCountBonusView> countBonusView;
-  LAYOUT_OF(GalleryPresenterBase, GalleryCharacterPresenter, characterGrid, teamScrollView, selectedTeamEmblem, countBonusView);
+  LAYOUT_OF(GalleryPresenterBase, GalleryCharacterPresenter, view, countBonusView);
 
   void Exit() override { GetDataStore<Model::Character::CharacterDataStore>().ClearNewCharacterIds(); }
 
  protected:
   void Initialize() override {
-    persons.isListed = [this](auto& person) { return !teams.SelectedList().empty() && person.TeamIdList[0] == teams.SelectedList()[0]; };
-    teamScrollView->Bind(teams);
-    characterGrid->Bind(persons);
-    teamScrollView->OnClick().Subscribe([this](auto& team) { SetSelectedTeam(*team); }).AddTo(*this);
-    characterGrid->OnClick().Subscribe([this](auto& person) {
-      const auto& shown = persons.DataList();
+    view->teamScrollView->OnClick().Subscribe([](auto& team) { GameManager::KeepArguments(GalleryCharacterArguments{team->TeamId}); }).AddTo(*this);
+    view->characterGrid->OnClick().Subscribe([this](auto& person) {
+      const auto& shown = view->persons.DataList();
       const int index = ToInt(std::ranges::find(shown, person) - shown.begin());
       GameManager::ChangeScene(SceneName::GalleryCharacterDetail, GalleryCharacterDetailArguments{shown, index});
     }).AddTo(*this);
   }
   void Show() override {
     countBonusView->ShowBoxes();
-    persons.SetUnits(*GetDataStore<GalleryCharacterDataStore>().GalleryCharacterDict);
-    teams.SetUnits(TeamsOfGallery());
-    const auto& all = teams.DataList();
-    if (all.empty()) return;
-    const int last = GameManager::GetArguments<GalleryCharacterArguments>().value_or(GalleryCharacterArguments()).TeamId;
-    const auto known = std::ranges::find(all, last, &TeamScrollItemData::TeamId);
-    SetSelectedTeam(known == all.end() ? *all[0] : **known);
-    characterGrid->Enter();
+    const auto& all = *GetDataStore<GalleryCharacterDataStore>().GalleryCharacterDict;
+    view->Show({all.begin(), all.end()}, TeamsOfGallery(),
+               GameManager::GetArguments<GalleryCharacterArguments>().value_or(GalleryCharacterArguments()).TeamId);
   }
-
- private:
-  void SetSelectedTeam(const TeamScrollItemData& team) {
-    GameManager::KeepArguments(GalleryCharacterArguments{team.TeamId});
-    teams.ToggleSelect(team);
-    persons.Refresh();
-    emblem = ShowSelectedTeamEmblem(team, *selectedTeamEmblem);
-  }
-
-  TeamList teams{this, TeamKind()};
-  PersonList persons{this, PersonKind()};
-  Subscription emblem;
 };
 
 class GalleryCharacterScene : public PresentedScene {
@@ -136,10 +114,7 @@ class GalleryCharacterDetailPresenter : public ScreenPresenter {
     pages->OnChangeIndex().Subscribe([this](int index) {
       if (index != arguments.SelectIndex) ShowPerson(index);
     }).AddTo(*this);
-    characterListScrollView->OnInstantiateItem.Subscribe([this](const Ref<Object>& cell) {
-      const auto card = cell->Get<GalleryCharacterDetailCharacterScrollItemView>();
-      cell->Get<VelnorButton>()->OnClick().Subscribe([=, this] { ShowCard(card->id); }).AddTo(*card);
-    }).AddTo(*this);
+    characterListScrollView->OnClickItem<GalleryCharacterDetailCharacterScrollItemView>([this](auto& card) { ShowCard(card.id); });
     zoomButton->OnClick().Subscribe([this] { ImageZoomDialog::Show(PictureKind::CharacterCardImage, shown->IconName).Forget(); }).AddTo(*this);
     characterViewButton->OnClickCharaView().Subscribe([this](bool isFigure) { ChangeCharacterView(isFigure); }).AddTo(*this);
   }

@@ -55,10 +55,7 @@ class GalleryStillSelectPresenter : public GalleryPresenterBase {
   void Initialize() override {
     stills.isListed = [this](auto& still) { return still.SeasonId == selectedSeason; };
     stillGrid->Bind(stills);
-    seasonsScrollView->OnInstantiateItem.Subscribe([this](const Ref<Object>& cell) {
-      const auto season = cell->Get<GalleryStillSelectSeasonScrollItemView>();
-      cell->Get<VelnorButton>()->OnClick().Subscribe([=, this] { SetSelectedSeason(season->id); }).AddTo(*season);
-    }).AddTo(*this);
+    seasonsScrollView->OnClickItem<GalleryStillSelectSeasonScrollItemView>([this](auto& season) { SetSelectedSeason(season.id); });
     stillGrid->OnClick().Subscribe([this](auto& still) {
       const auto& shown = stills.DataList();
       const int index = ToInt(std::ranges::find(shown, still) - shown.begin());

@@ -81,6 +81,8 @@ class HomeBGScrollViewItem : public TypedViewBase<MasterStillId> {
   Subscription picture;
 };
 
+static auto& Wallpapers() { return Model::GetDataStore<Model::Gallery::GalleryStillDataStore>().WallpaperStillIds; }
+
 // Turned by hand, where no button lies.
 class HomeBGScrollPresenter : public PresenterBase {
  public:
@@ -89,15 +91,23 @@ class HomeBGScrollPresenter : public PresenterBase {
  protected:
   void Initialize() override {
     scroll->OnInstantiateItem.Subscribe([this](const Ref<Object>& cell) { cell->SetSize(page->Size()); }).AddTo(*this);
-    Model::GetDataStore<Model::Gallery::GalleryStillDataStore>().WallpaperStillIds.Subscribe([this](auto& stills) {
-      if (stills.empty()) return;
-      page->SetSize(object->Size());  // as wide as this screen
-      scroll->InfiniteScrollView::Refresh(stills);
-      scroll->MoveFirst();
-    }).AddTo(*this);
+    Wallpapers().Subscribe([this] { Show(); }).AddTo(*this);
+    EveryFrame()
+        .Select([this](float) { return object->Size(); })
+        .DistinctUntilChanged()
+        .Skip(1)
+        .Subscribe([this] { Show(); })
+        .AddTo(*this);
   }
 
  private:
+  void Show() {
+    if (Wallpapers()->empty()) return;
+    page->SetSize(object->Size());  // as wide as this screen
+    scroll->InfiniteScrollView::Refresh(*Wallpapers());
+    scroll->MoveFirst();
+  }
+
   Ref<VelnorScrollView> scroll;
   Ref<Object> page;
 };

@@ -9,7 +9,7 @@ namespace Velnor {
 
 void LoginBonusIconView::SetData(const LoginBonusItem& item, int getDay, bool isTodayStamped) {
   object->SetActive(true);
-  const CommonItem reward{.CategoryId = item.CategoryId, .ReferenceId = item.ReferenceId, .ItemCount = item.ItemCount};
+  const CommonItem reward = ToItem(item);
   rewardIcon->Refresh({.Category = AppConst::Category(item.CategoryId), .ReferenceId = item.ReferenceId, .IsShowBackground = false});
   dayText->text = TextManager::Format("LOGIN_BONUS_DAY", item.LoginCount);
   if (nameText) nameText->text = RewardUtility::MakeDispItemName(reward);

@@ -28,12 +28,14 @@ void PlayerPlate::ShowTotal(int exp) {
 }
 
 void PlayerPlate::ShowExp(int exp, int now, int next) {
-  const float share = next > now ? Clamp01(static_cast<float>(exp - now) / (next - now)) : 1;  // full at the last level
+  using namespace PlayerLevelsExtensions;
+  const bool mayRise = next > now && FindRecordFromLevel(FindLevelFromExp(exp) + 1);
+  const float share = mayRise ? Clamp01(static_cast<float>(exp - now) / (next - now)) : 1;
   if (userExpImg) {
     userExpImg->SetActive(share > 0);
     userExpImg->transform.anchorMax.x = share;
   }
-  if (userExpText) userExpText->text = next > now ? TextManager::Format("COMMON_SET_COMMA_FRACTION", exp - now, next - now) : "MAX";
+  if (userExpText) userExpText->text = mayRise ? TextManager::Format("COMMON_SET_COMMA_FRACTION", exp - now, next - now) : "MAX";
 }
 
 }  // namespace Velnor

@@ -141,7 +141,7 @@ void MissionListScrollItemView::Refresh(const std::shared_ptr<const MissionData>
 
   rewards.clear();
   for (auto* reward : Model::Mission::FindMissionRewardList(mission->MissionListId))
-    rewards.push_back({reward->CategoryId, reward->ReferenceId, reward->ItemCount});
+    rewards.push_back(ToItem(*reward));
   if (rewards.empty()) throw InvalidOperation(Format("nothing reward(s) ... Id is {0}", mission->MissionListId));
   for (std::size_t i = 0; i < rewardIcons.size(); ++i) {
     rewardIcons[i]->object->SetActive(i < rewards.size());

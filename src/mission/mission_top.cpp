@@ -244,10 +244,7 @@ class MissionTopPresenter : public ScreenPresenter {
 
  protected:
   void Initialize() override {
-    tabs->OnInstantiateItem.Subscribe([this](const Ref<Object>& item) {
-      const auto tab = item->Get<MissionTabScrollItemView>();
-      item->Get<VelnorButton>()->OnClick().Subscribe([=, this] { SetMissionTab(tab->shown, MissionListAreaView::Challenge); }).AddTo(*tab);
-    }).AddTo(*this);
+    tabs->OnClickItem<MissionTabScrollItemView>([this](auto& tab) { SetMissionTab(tab.shown, MissionListAreaView::Challenge); });
     area->missionList->OnInstantiateItem.Subscribe([this](const Ref<Object>& item) {
       const auto row = item->Get<MissionListScrollItemView>();
       row->challengeButton->OnClick().Subscribe([=] { Play(row->Shown()); }).AddTo(*row);
@@ -292,7 +289,7 @@ class MissionTopPresenter : public ScreenPresenter {
 
   Task<> Receive(MissionData mission) {
     std::vector<CommonItem> rewards;
-    for (auto* row : Model::Mission::FindMissionRewardList(mission.MissionListId)) rewards.push_back({row->CategoryId, row->ReferenceId, row->ItemCount});
+    for (auto* row : Model::Mission::FindMissionRewardList(mission.MissionListId)) rewards.push_back(ToItem(*row));
     co_await ShowMissionRewardDialog(std::move(rewards), co_await model->RequestReceiveMissionReward(mission.Id));
   }
   Task<> ReceiveAll() {

@@ -150,7 +150,7 @@ void PvpOpponentView::SetUserPvpData(const PvpData& data) {
     itemCountTextList[i]->object->SetActive(i < rewards.size());
     if (i >= rewards.size()) continue;
     itemCountTextList[i]->text = TextManager::Format("COMMON_COUNT", rewards[i]->ItemCount);
-    const CommonItem reward{rewards[i]->CategoryId, rewards[i]->ReferenceId, rewards[i]->ItemCount};
+    const CommonItem reward = ToItem(*rewards[i]);
     rewardIconList[i]->Refresh(reward, false);
     rewardIconList[i]->object->Get<Button>()->OnLongPress().Subscribe([=] { RewardDialogs::ShowDetails(reward).Forget(); }).AddTo(*this);
   }

@@ -86,13 +86,11 @@ class PvpRankingWindowView : public EventWindowViewBase<PvpRankingWindowParamete
 
   void OnStart() override {
     EventWindowViewBase::OnStart();
-    scrollView->OnInstantiateItem.Subscribe([](const Ref<Object>& row) {
-      const auto view = row->Get<RankingScrollItemView>();
-      view->OnClickItem().Subscribe([](const RankingScrollItemData& clicked) {
-        const bool isNpc = clicked.NpcRankingId != 0, isOwn = clicked.UserId == *GetDataStore<UserDataStore>().UserId;
-        GameManager::ChangeScene(SceneName::Profile, ProfileSceneArguments{isNpc ? clicked.NpcRankingId : clicked.UserId, isOwn, isNpc});
-      }).AddTo(*view);
-    }).AddTo(*this);
+    scrollView->OnClickItem<RankingScrollItemView>([](auto& row) {
+      const auto& clicked = row.Shown();
+      const bool isNpc = clicked.NpcRankingId != 0, isOwn = clicked.UserId == *GetDataStore<UserDataStore>().UserId;
+      GameManager::ChangeScene(SceneName::Profile, ProfileSceneArguments{isNpc ? clicked.NpcRankingId : clicked.UserId, isOwn, isNpc});
+    });
   }
 
  protected:

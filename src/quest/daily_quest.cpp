@@ -99,10 +99,7 @@ class DailyQuestPresenter : public ScreenPresenter {
 
  protected:
   void Initialize() override {
-    list->OnInstantiateItem.Subscribe([this](const Ref<Object>& item) {
-      const auto view = item->Get<DailyScrollItemView>();
-      item->Get<VelnorButton>()->OnClick().Subscribe([=, this] { Open(view->Shown()).Forget(); }).AddTo(*view);
-    }).AddTo(*this);
+    list->OnClickItem<DailyScrollItemView>([this](auto& view) { Open(view.Shown()).Forget(); });
     GetDataStore<DailyQuestDataStore>().Schedules.Subscribe([this](auto&) { Show(); }).AddTo(*this);
   }
 

@@ -136,11 +136,7 @@ class ShopTabView : public ViewBase {
   void Setup(std::vector<ShopSign> signs) { object->Get<InfiniteScrollView>()->Refresh(std::move(signs)); }
   void OnCreate() override {
     ViewBase::OnCreate();
-    object->Get<InfiniteScrollView>()->OnInstantiateItem.Subscribe([this](const Ref<Object>& sign) {
-      sign->Get<VelnorButton>()->OnClick().Subscribe([this, view = sign->Get<ShopScrollContentView>()] {
-        clickShopTab.Send(view->Id());
-      }).AddTo(*this);
-    }).AddTo(*this);
+    object->Get<InfiniteScrollView>()->OnClickItem<ShopScrollContentView>([this](auto& sign) { clickShopTab.Send(sign.Id()); });
   }
 
  private:

@@ -17,9 +17,6 @@ using Model::Character::CharacterData;
 using Model::Still::StillData;
 using TextManager::Format;
 
-template <class List>
-static auto Find(int id) { return MasterDataManager::Get<List>().ListByKey(id); }
-
 // ---------------------------------------------------------------- what is true of whom
 
 void FactSender::Show(const Facts& facts) const {
@@ -54,13 +51,13 @@ void CharacterDataSender::SetData(const CharacterData& data) {
 }
 
 void CharacterDataSender::SetData(int characterId) {
-  const auto row = Find<MasterData::Characters>(characterId);
+  const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(characterId);
   Show({.Title = row->Title,
         .Name = row->Name,
         .Description = row->Description,
         .Image = row->IconName,
         .Avatar = row->AvatarName,
-        .Emblem = Find<MasterData::Teams>(row->TeamId)->IconName,
+        .Emblem = MasterDataManager::Get<MasterData::Teams>().ListByKey(row->TeamId)->IconName,
         .Attribute = MasterConst::Attribute(row->Attribute),
         .BattleType = MasterConst::BattleType(row->BattleStyle)});
 }
@@ -92,7 +89,7 @@ static Amount Within(int total, int next, int level, int maxLevel, int rarity) {
 
 void StillDataSender::SetData(const StillData& data) {
   const auto& row = *data.Record;
-  const auto team = Find<MasterData::Teams>(row.TeamId1);
+  const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(row.TeamId1);
   Show({.Rarity = data.Rarity(),
         .Level = Amount{data.Level, data.MaxLevel},
         .Exp = Within(data.Exp, data.NextExp, data.Level, data.MaxLevel, data.Rarity()),
@@ -173,7 +170,7 @@ static std::string TextOf(Number number, FactFormat format) {
 template <class List>
 static std::optional<std::string> NameAt(const std::optional<std::vector<int>>& ids, int index) {
   if (!ids) return {};
-  const auto row = index < static_cast<int>(ids->size()) ? Find<List>((*ids)[index]) : MasterData::Row<List>();
+  const auto row = index < static_cast<int>(ids->size()) ? MasterDataManager::Get<List>().ListByKey((*ids)[index]) : MasterData::Row<List>();
   return row ? row->Name : "-";
 }
 

@@ -11,15 +11,15 @@
 namespace Velnor {
 
 template <class List>
-static std::optional<MovieResourceInfo> Find(const auto& isWanted) {
+static std::optional<MovieResourceInfo> FindMovie(const auto& isWanted) {
   if (!MasterDataManager::IsLoaded<List>()) return {};
   for (auto& row : MasterDataManager::Get<List>())
     if (isWanted(row)) return MovieResourceInfo{"Movie/" + row.FileName, row.MovieName};
   return {};
 }
 static MovieResourceInfo FindMovie(const auto& isWanted) {
-  if (const auto downloaded = Find<MasterData::MovieFiles>(isWanted)) return *downloaded;
-  return Find<MasterData::LocalMovieFiles>(isWanted).value_or(MovieResourceInfo());
+  if (const auto downloaded = FindMovie<MasterData::MovieFiles>(isWanted)) return *downloaded;
+  return FindMovie<MasterData::LocalMovieFiles>(isWanted).value_or(MovieResourceInfo());
 }
 MovieResourceInfo MovieResource::GetFileInfo(const std::string& movieName) {
   return FindMovie([&](auto& row) { return row.MovieName == movieName; });

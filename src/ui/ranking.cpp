@@ -33,7 +33,7 @@ RankingScrollItemData::RankingScrollItemData(const Server::Models::PvpRanking& r
 
 void RankingScrollItemView::Refresh(const RankingScrollItemData& data) {
   TypedViewBase::Refresh(data);
-  press = object->Get<VelnorButton>()->OnClick().Subscribe([this, data] { click.Send(data); });
+  shown = data;
   ranking->SetRanking(data.Rank);
   nameText->text = data.Nickname;
   levelText->text = TextManager::Format("COMMON_LEVEL_VALUE", data.Level);

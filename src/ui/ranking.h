@@ -29,6 +29,7 @@ struct RankingScrollItemData {
   int ProfileIconCategory = 0, ProfileIconReferenceId = 0, Level = 0, TotalPower = 0;
   std::string Score;  // points of an event, won duels
 
+  RankingScrollItemData() = default;
   explicit RankingScrollItemData(const Server::Models::EventRankingObject& record);
   explicit RankingScrollItemData(const Server::Models::PvpRanking& record);
 };
@@ -42,11 +43,11 @@ class RankingScrollItemView : public TypedViewBase<RankingScrollItemData> {
   LAYOUT_OF(ViewBase, RankingScrollItemView, profileIcon, ranking, nameText, levelText, totalPowerText, totalScoreText, frame);
   using TypedViewBase::Refresh;
   void Refresh(const RankingScrollItemData& data) override;
-  Stream<RankingScrollItemData> OnClickItem() const { return click; }
+  const RankingScrollItemData& Shown() const { return shown; }
 
  private:
-  Subject<RankingScrollItemData> click{this};
-  Subscription picture, press;
+  RankingScrollItemData shown;
+  Subscription picture;
 };
 using EventRankingScrollItemData = RankingScrollItemData;
 using EventRankingScrollItemView = RankingScrollItemView;

@@ -4,7 +4,7 @@
 
 #include "engine/base/error.h"
 
-using namespace testing;
+using testing::AllOf, testing::ElementsAre, testing::HasSubstr, testing::ThrowsMessage;
 using namespace Velnor::Battle;
 
 TEST(ActionTimeline, SaysWhatItRefuses) {

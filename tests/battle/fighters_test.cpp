@@ -8,7 +8,6 @@
 #include "engine/core/frame.h"
 #include "framework/events.h"
 
-using namespace testing;
 using namespace Velnor::Battle;
 using Orsik::Events;
 
@@ -104,7 +103,7 @@ TEST(AspectFitter, KeepsToTheMiddleOfOtherScreens) {
 namespace {
 
 // A street without pictures, on which they fight.
-struct Street : Test, BattleFacts {
+struct Street : testing::Test, BattleFacts {
   Street() : root(Object::CreateRoot("street")), generator(root, search) {
     street = this;
     BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return street; };
@@ -331,6 +330,32 @@ TEST_F(Street, WhoeverComesBackFromTheBenchIsNotHeldByAPauseThatHasLongEnded) {
   asahi.GoPlayground({3, 0}, true);
   EXPECT_TRUE(RunUntil([&] { return *asahi.model->CurrentState == State::Wait; }));
   EXPECT_FALSE(asahi.model->IsPaused());
+}
+
+// He is hidden until his warning, and so must his health be.
+TEST_F(Street, NoGaugeTellsWhereABossWaits) {
+  struct Gauges : Engine::Component, IUpdateGaugeHandler {
+    int overHeads = 0;
+    using Component::OnDraw;
+    void OnDraw(InstanceId, Engine::Ref<Object>, const HpChange&) override { ++overHeads; }
+    void OnDrawBoss(const HpChange&) override {}
+  };
+  auto& gauges = root.Add<Gauges>();
+  Events::AddHandler(gauges);
+  generator.Generate(Person("asahi"), true, 1, {5, 0}, 1);
+  EXPECT_EQ(gauges.overHeads, 0);
+  generator.Generate(Person("asahi"), false, 2, {5, 0}, 1);
+  EXPECT_GT(gauges.overHeads, 0);
+}
+
+TEST_F(Street, WhoeverIsCalledBackWhileHeRunsOffStays) {
+  auto& asahi = AddMember(Person("asahi"), {0, 0});
+  asahi.GoBackyard(true);
+  Run(0.9f);
+  asahi.GoPlayground({3, 0}, true);
+  Run(2);
+  EXPECT_TRUE(asahi.object->IsActive());
+  EXPECT_EQ(*asahi.model->CurrentState, State::Wait);
 }
 
 // Whatever happens between them, nobody ever hangs in something for good.

@@ -3,10 +3,12 @@
 #include "await.h"
 #include "common/asset_catalog_utility.h"
 #include "common/scene_name.h"
+#include "common/text_manager.h"
 #include "datastore/api_access_data_store.h"
 #include "datastore/data_store_test.h"
 #include "engine/net/http.h"
 #include "masterdata/tables/api_error_messages.h"
+#include "masterdata/tables/texts.h"
 #include "net/endpoints/account.h"
 
 namespace {
@@ -43,6 +45,8 @@ class CallApiTest : public DataStoreTest {
     LoadRows<LocalApiErrorMessages>({row(101, "ReturnTitle"), row(310, "CloseDialog"), row(500, "Leave"), row(700, "ReturnHome"),
                                      row(701, "ReturnAdvent"), row(20000, "RetryConnect"),
                                      row(20503, "RetryConnect", R"(one\ntwo/nthree)")});
+    LoadRows<LocalTexts>({{.Id = 1, .Name = "UNKNOWN_API_RESULT_CODE_TITLE", .Ja = "unknown"}});
+    TextManager::LoadLocal();
     Orsik::Network::Api::Profile() = {.BaseUri = "https://game", .RequestEncryption = false};
     Engine::logHandler = [](LogType, const std::string&) {};
     Engine::performExchange = [this](const Engine::HttpRequest&) -> Engine::HttpReply {
@@ -84,7 +88,7 @@ TEST_F(CallApiTest, RetriesAsksAndReacts) {
       {{700}, 0, "cover call -cover 700ReturnHome ->Home"},
       {{701}, 0, "cover call -cover 701ReturnAdvent ->AdventQuest"},
       {{310}, 0, "cover call -cover 310CloseDialog"},
-      {{999}, 0, "cover call -cover KeyNotFound[UNKNOWN_API_RESULT_CODE_TITLE] ->Title"},
+      {{999}, 0, "cover call -cover unknown ->Title"},
       {{311}, 0, "cover call -cover own"},
   };
   auto* model = Make<SampleModel>();

@@ -143,6 +143,20 @@ TEST_F(Game, AScreenWhoseStartGoesWrongIsNoDeadEnd) {
   EXPECT_FALSE(HeaderHistory::Instance()->isReturnBlock());
 }
 
+TEST_F(Game, AScreenThatIsLeftBeforeItsPicturesHaveComeIsNotEntered) {
+  Write("scenes/Vip", "TrialScene root wholeCanvasGroup=all\nCanvas canvas\n  CanvasGroup all\n    Object more active=later\n      Image picture sprite=kit/card_1\n");
+  Scenes::LoadOnly("Home");
+  for (int frames = 0; frames < 30; ++frames) {
+    Play(4);
+    GameManager::ChangeScene(SceneName::Vip, ShopArguments{1});
+    for (int i = 0; i < frames; ++i) RunFrame(0.05f);
+    GameManager::ChangeScene(SceneName::ItemList, ShopArguments{2});
+    const std::string way = Play(4);
+    EXPECT_EQ(way.find("Vip<Home2"), way.npos) << way << " after " << frames;
+    GameManager::ChangeScene(SceneName::Home);
+  }
+}
+
 TEST_F(Game, AFadeOutDuringAFadeInCovers) {
   Scenes::LoadOnly("Vip");
   Play(5);

@@ -3,7 +3,7 @@
 #include "data_store_test.h"
 
 using namespace Item;
-using Ids = std::vector<UserItemId>;
+using UserItemIds = std::vector<UserItemId>;
 
 class ItemDataTest : public DataStoreTest {
  protected:
@@ -23,8 +23,8 @@ TEST_F(ItemDataTest, MarksWhatIsNewAndWhatHasBecomeMore) {
   items.Add({{.Id = 1, .ItemId = 101, .ItemCount = 5}, {.Id = 3, .ItemId = 401, .ItemCount = 1}, {.Id = 2, .ItemId = 302}});
   EXPECT_EQ(Told(), "items");
   EXPECT_EQ(notebook->ItemCount, 5) << "who holds an item sees its new count";
-  EXPECT_EQ(*items.NewItemIds, Ids{UserItemId(3)});
-  EXPECT_EQ(*items.AddItemIds, (Ids{UserItemId(1), UserItemId(3)}));
+  EXPECT_EQ(*items.NewItemIds, UserItemIds{UserItemId(3)});
+  EXPECT_EQ(*items.AddItemIds, (UserItemIds{UserItemId(1), UserItemId(3)}));
 
   items.Add({{.Id = 1, .ItemId = 101, .ItemCount = 2}, {.Id = 3, .ItemId = 401, .ItemCount = 0}});
   EXPECT_EQ(items.Items->size(), 1u);
@@ -39,7 +39,7 @@ TEST_F(ItemDataTest, LeavesOutWhatNoTableKnows) {
              {.Id = 3, .ItemId = 998, .ItemCount = 1}});
   EXPECT_EQ(Told(), "[not found master id:999] [not found master id:998]");
   EXPECT_EQ(items.Items->size(), 1u);
-  EXPECT_EQ(*items.NewItemIds, Ids{UserItemId(2)});
+  EXPECT_EQ(*items.NewItemIds, UserItemIds{UserItemId(2)});
   EXPECT_EQ((*items.Items->Find(MasterItemId(302)))->CategoryRank(), AppConst::CategoryRank::Normal);
   EXPECT_THROW((*items.Items->Find(MasterItemId(302)))->CategoryLimitBreak(), InvalidOperation);
 

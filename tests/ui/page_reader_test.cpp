@@ -21,7 +21,7 @@ TEST(PageReader, KeepsWordsPicturesAndLinks) {
       {"<script>while (1 < 2) {}</script><!-- <p>no --><p>yes", ".yes|"},
       {"", ""}};
   for (auto& one : cases) EXPECT_EQ(Read(one.html), one.text) << one.html;
-  EXPECT_LE(ReadPage(std::string(1 << 20, '<')).size(), 1u);
+  EXPECT_LE(Velnor::ReadPage(std::string(1 << 20, '<')).size(), 1u);
 }
 
 TEST(PageReader, ResolvesAddressesAsABrowserDoes) {

@@ -178,9 +178,9 @@ Ref<EnemyPresenter> EnemyGenerator::Generate(const CharacterParameter& parameter
   enemy->view->LoadSkelar(parameter.AvatarName, actions, *enemy);
   enemy->view->SetScale(scale);
   model.SetSearchManager(search);
+  model.isBoss = isBoss;  // first: his health is shown where a boss has it
   model.SetCharacterParameter(parameter, zombieTime);
   model.Load(actions, skills);
-  model.isBoss = isBoss;
   model.isTimeOver = false;
   model.SpawnId = spawnId;
   model.UniqueId = ++generatedCount;

@@ -7,6 +7,12 @@ namespace Engine {
 constexpr float rounding = 0.01f;  // so that a text fits into the size that it has asked for
 static bool IsBlank(char32_t code) { return code == ' ' || code == U'　'; }
 static bool IsPause(char32_t code) { return code == U'、' || code == U'。'; }
+static bool IsHiragana(char32_t code) { return code >= U'ぁ' && code <= U'ゟ'; }
+
+// Between a particle and the next word, where a reader would breathe.
+static bool IsBetweenPhrases(char32_t before, char32_t after) {
+  return std::u32string_view(U"はがをにでともへのやて").find(before) != std::u32string_view::npos && !IsHiragana(after);
+}
 
 TextLayout::TextLayout(std::string_view source, const TextStyle& style)
     : style(style), text(ReadMarkup(source, {style.fontSize, style.weight}, style.hasTags)) {
@@ -48,21 +54,30 @@ void TextLayout::ShapeCharacters() {
   }
 }
 
-// The lines of the text when none may be wider. A line that is long enough ends with its clause, at 、 or 。, and a shorter one
-// too where only a scrap would be left for the next.
+// The lines of the text when none may be wider. A phrase is torn only where that saves a line.
 std::vector<TextLayout::Line> TextLayout::Break(float width) const {
+  std::vector<Line> lines = Break(width, true);
+  if (lines.size() == 1) return lines;
+  std::vector<Line> fewest = Break(width, false);
+  return fewest.size() < lines.size() ? fewest : lines;
+}
+
+// A line that is long enough ends with its clause, at 、 or 。.
+std::vector<TextLayout::Line> TextLayout::Break(float width, bool keepsPhrases) const {
   std::vector<Line> lines;
   bool isWrapped = false;
   for (int next = 0; next <= Length();) {
     Line line;
     line.first = line.end = next;
-    Line best = line, clause = line;
+    Line best = line, phrase = line, clause = line;
     float pen = 0;
     for (; line.end < Length() && text.characters[line.end].code != '\n'; ++line.end) {
       const auto& [code, _, space] = text.characters[line.end];
       if (mayStartLine[line.end]) {
         best = line;
-        if (line.end > line.first && IsPause(text.characters[line.end - 1].code)) clause = line;
+        const char32_t before = line.end > line.first ? text.characters[line.end - 1].code : 0;
+        if (IsPause(before)) clause = line;
+        if (keepsPhrases && IsBetweenPhrases(before, code)) phrase = line;
       }
       if (!isWrapped || line.end > line.first) pen += space;
       pen += advances[line.end];
@@ -76,7 +91,8 @@ std::vector<TextLayout::Line> TextLayout::Break(float width) const {
     if (isWrapped && best.end > best.first) {
       int rest = 0;
       while (rest < 3 && best.end + rest < Length() && text.characters[best.end + rest].code != '\n') ++rest;
-      line = clause.width > width * (rest < 3 ? 1 : 2) / 3 ? clause : best;
+      const float enough = width * (rest < 3 ? 1 : 2) / 3;  // less where only a scrap would be left for the next line
+      line = clause.width > enough ? clause : phrase.width > enough ? phrase : best;
     }
     if (line.size == 0) line.size = StyleOf(line.end).size;
     lines.push_back(line);

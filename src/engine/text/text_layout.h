@@ -60,6 +60,7 @@ class TextLayout {
   const CharacterStyle& StyleOf(int character) const { return text.styles[text.characters[character].style]; }
   void ShapeCharacters();
   std::vector<Line> Break(float width) const;
+  std::vector<Line> Break(float width, bool keepsPhrases) const;
   Vec2 SizeOf(const std::vector<Line>& lines) const;
   void Shrink(Vec2 room);
   void Cut(Vec2 room);

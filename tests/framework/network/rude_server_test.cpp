@@ -12,7 +12,7 @@ using namespace Orsik::Network;
 
 namespace {
 
-struct Number {
+struct Value32 {
   int32_t Value{};
   WIRE(Value)
 };
@@ -65,10 +65,10 @@ TEST_F(RudeServerTest, NeverHangsTheClient) {
       {ok + "Content-Length: 4\r\n\r\nnull", true, ApiErrorType::ClientError},
   };
   std::vector<std::unique_ptr<RudeServer>> servers;
-  std::vector<Engine::Task<ApiResponse<Number>>> calls;
+  std::vector<Engine::Task<ApiResponse<Value32>>> calls;
   for (auto& [bytes, hangsUp, type] : cases) {
     servers.push_back(std::make_unique<RudeServer>(bytes, hangsUp));
-    calls.push_back(Api::Post<Number>(servers.back()->url));
+    calls.push_back(Api::Post<Value32>(servers.back()->url));
   }
   for (std::size_t i = 0; i < calls.size(); ++i) {
     const auto response = Await(std::move(calls[i]));
