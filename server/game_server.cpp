@@ -37,6 +37,7 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
       trialSet(content) {
   Read();
   AnswerAccounts();
+  const Orsik::MasterDataManager::OwnTables::Reading reading(tables);
   for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerEventQuests, AnswerGacha, AnswerGallery, AnswerHome,
                       AnswerHousing, AnswerItems, AnswerMissions, AnswerPresents, AnswerProfile, AnswerPvp, AnswerQuests, AnswerShop,
                       AnswerStills, AnswerVip})

@@ -29,7 +29,7 @@ static bool Fits(std::string text) {
 
 std::vector<std::string> FindBrokenScenes(const Tables& tables, const std::filesystem::path& content) {
   std::vector<std::string> problems;
-  std::set<std::string> people = {"おやじ", "？？？"}, music, effects;  // who speaks without being in a table
+  std::set<std::string> people = {"おやじ", "水影の主", "？？？"}, music, effects;  // who speaks without being in a table
   for (auto* row : tables.Rows<Persons>()) people.insert(GetString(row->Name()));
   for (auto* row : tables.Rows<BgmCues>()) music.insert(GetString(row->BgmName()));
   for (auto* row : tables.Rows<SeCues>()) effects.insert(GetString(row->SeName()));
