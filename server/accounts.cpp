@@ -66,7 +66,8 @@ void GameServer::AnswerAccounts() {
     return GetInheritCodeResponse{code};
   });
   On(Server::Inherit::InheritInheritPost, [this](const auto& request) {
-    const std::string& code = request.BrimwoldInheritCode;
+    std::string code = request.BrimwoldInheritCode;
+    std::ranges::transform(code, code.begin(), [](unsigned char c) { return std::tolower(c); });  // keyboards begin with a capital
     const auto player =
         std::ranges::find_if(state.Players, [&](Player& one) { return one.Inheritance && one.Inheritance->Code == code; });
     Require(player != state.Players.end(), unknownInheritCode);
