@@ -56,6 +56,7 @@ void GameServer::AnswerAccounts() {
     session->uuid = request.Uuid;
     lastCaller = static_cast<int>(player - state.Players.begin());
     if (player->Inheritance && !player->Inheritance->NewDevice.IsNull()) player->Inheritance = {};
+    player->isOfferOpen = !player->Offered.empty();
     player->AddMissing();
     player->RecoverActionPoints();
     return *player->Holdings;
