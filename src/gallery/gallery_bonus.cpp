@@ -110,7 +110,7 @@ class GalleryBonusScrollItemView : public TypedViewBase<GalleryBonusItemData> {
     detailText->text = data.Detail();
     progressText->text = TextManager::Format("COMMON_FRACTION", data.Possessions, data.Requireds);
     progressGauge->amount = std::min(1.0f, static_cast<float>(data.Possessions) / static_cast<float>(std::max(1, data.Requireds)));
-    progress->SetActive(!data.IsReceived);
+    progress->SetActive(!data.IsReceived && data.UserGalleryBonusId);  // else nothing is counted yet
     ready->SetActive(data.IsReceivable());
     receiveButton->object->SetActive(data.IsReceivable());
     received->SetActive(data.IsReceived);
