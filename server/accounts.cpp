@@ -56,6 +56,7 @@ void GameServer::AnswerAccounts() {
     session->uuid = request.Uuid;
     lastCaller = static_cast<int>(player - state.Players.begin());
     if (player->Inheritance && !player->Inheritance->NewDevice.IsNull()) player->Inheritance = {};
+    player->isOfferOpen = !player->Offered.empty();
     player->AddMissing();
     player->RecoverActionPoints();
     return *player->Holdings;
@@ -66,7 +67,8 @@ void GameServer::AnswerAccounts() {
     return GetInheritCodeResponse{code};
   });
   On(Server::Inherit::InheritInheritPost, [this](const auto& request) {
-    const std::string& code = request.BrimwoldInheritCode;
+    std::string code = request.BrimwoldInheritCode;
+    std::ranges::transform(code, code.begin(), [](unsigned char c) { return std::tolower(c); });  // keyboards begin with a capital
     const auto player =
         std::ranges::find_if(state.Players, [&](Player& one) { return one.Inheritance && one.Inheritance->Code == code; });
     Require(player != state.Players.end(), unknownInheritCode);

@@ -199,7 +199,8 @@ void AnswerGacha(GameServer& server) {
   // These cost nothing, and nobody has them before he says that he keeps them.
   server.On(GachaPlayRedrawGachaPost, [content](Player& player, const auto& request) {
     const Offer offer = FindOffer(player, content, request.GachaDetailId, request.PlayTimes, true);
-    player.Offered = Draw(player, content, offer, request.PlayTimes);
+    if (!std::exchange(player.isOfferOpen, false) || player.OfferedBy != offer.detail.Id)
+      player.Offered = Draw(player, content, offer, request.PlayTimes);
     player.OfferedBy = offer.detail.Id;
     return WithOffers<PlayRedrawGachaResponse>(player, content, {.GachaItems = player.Offered});
   });

@@ -68,6 +68,7 @@ struct Player {
   Orsik::Network::List<Server::Models::UserGachaHistory> Drawn{};
   Orsik::Network::List<Server::Models::GachaItemObject> Offered{};  // drawn, and not yet kept
   int32_t OfferedBy{};  // the gacha's detail
+  bool isOfferOpen = false;  // he went away without an answer, and sees it again
   Orsik::Network::List<Bought> ShopPurchases{};
   Orsik::Network::List<Server::Models::UserUpdateShopItem> ShopLineups{};  // what lies in the shops that change
   Orsik::Network::List<Deed> Deeds{};

@@ -4,7 +4,7 @@
 #include "common/constants.h"
 #include "common/game_constants.h"
 #include "common/utility.h"
-#include "datastore/battle_power_calculator.h"
+#include "datastore/parameter_calculator.h"
 #include "datastore/player_levels.h"
 #include "engine/base/random.h"
 #include "masterdata/master_data_manager.h"
@@ -123,8 +123,11 @@ int FindBoost(const Player& player, int category) {
 Velnor::Model::ParameterMap Strength(int characterId, int rarity, int level, int rank) {
   return Velnor::Model::Character::ParameterCalculator::CalcCharacterParameter(Velnor::MasterCharacterId(characterId), rarity, level, rank);
 }
+// On the scale of the decks.
 int PowerOf(const Velnor::Model::ParameterMap& strength) {
-  return Velnor::Model::Character::BattlePowerCalculator::CalcBaseParameterBattlePower(strength);
+  int power = 0;
+  for (auto& row : Get<MasterData::CharacterBattlePowerRates>()) power += row.ParameterRate * strength[AppConst::BaseParameters(row.Type)] / 1000;
+  return power;
 }
 
 // The best that the player has, as many as his level lets in.
@@ -141,7 +144,9 @@ Team FindTeam(const Player& player) {
     team.UserCharacterIds.push_back(one->Id);
     team.CharacterIds.push_back(one->CharacterId);
     team.Power += PowerOf(strength);
-    team.BoostedPower += PowerOf(strength) + (strength.Attack * attack + strength.Hp * hp) / 100;
+    strength.Attack += strength.Attack * attack / 100;
+    strength.Hp += strength.Hp * hp / 100;
+    team.BoostedPower += PowerOf(strength);
   }
   return team;
 }

@@ -86,12 +86,15 @@ TEST_F(HousingGrid, LetsPeopleWalkWhereNothingStands) {
 }
 
 TEST_F(HousingGrid, ShowsNewThingsWhereTheyFit) {
-  const VuvoHousing empty(2, "", 1);
-  for (const int interior : {rug, table, cat, poster, shelf, bulb, mirrorBall, pole, grill}) {
+  VuvoHousing filling(2, "", 1);
+  for (const int interior : {rug, table, table, cat, cat, poster, poster, shelf, bulb, bulb, mirrorBall, pole, grill}) {
     InteriorUnit unit = Unit(interior, {});
-    unit.Coordinate.Cell = empty.DefaultSetting(unit).Cell;
-    EXPECT_TRUE(empty.CanPlace(unit)) << interior << " at " << unit.Coordinate.Cell.ToText();
+    unit.ID.SettingId = static_cast<int>(filling.GetInteriors().size()) + 1;
+    unit.Coordinate.Cell = filling.DefaultSetting(unit).Cell;
+    EXPECT_TRUE(filling.CanPlace(unit)) << interior << " at " << unit.Coordinate.Cell.ToText();
+    filling.Place(unit);
   }
+  EXPECT_EQ(filling.GetInteriors().size(), 13);
 }
 
 // Cells and bodies agree on where the room ends, and on who is in whose way.

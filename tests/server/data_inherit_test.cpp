@@ -63,7 +63,9 @@ TEST_F(DataInherit, TakesTheAccountAlongAndTheOldDeviceLosesIt) {
   Enter(code, "secret98");
   EXPECT_FALSE(*user) << "a wrong password";
   Click("neutral");
-  Enter(code, "secret99");
+  std::string typed = code;
+  std::ranges::transform(typed, typed.begin(), [](unsigned char c) { return std::toupper(c); });
+  Enter(typed, "secret99");
   ASSERT_TRUE(*user);
   EXPECT_EQ((*user)->PublicUserId, player.User->PublicUserId);
   EXPECT_EQ(Find("id")->Get<Label>()->text, "ID " + std::string(player.User->PublicUserId));

@@ -97,7 +97,16 @@ TEST_F(GachaTest, GivesWhatWasKeptOfManyDraws) {
   EXPECT_EQ(Redraw(FirstDraw, 1).ResultCode, AppResultCode::GachaNotOpen);
 
   FinishTutorial();
-  Redraw(FirstTen, 10);
+  const auto draw = [] {
+    std::vector<int> ids;
+    const auto drawn = Redraw(FirstTen, 10);
+    for (auto& item : drawn.Data->GachaItems) ids.push_back(item.ReferenceId);
+    return ids;
+  };
+  const auto seen = draw();
+  Enter(player);
+  EXPECT_EQ(draw(), seen) << "who comes back finds them again";
+  EXPECT_NE(draw(), seen);
   EXPECT_EQ(Keep(FirstTen).Data->UserCharacters.size(), 10);
   EXPECT_EQ(Redraw(FirstTen, 10).ResultCode, AppResultCode::NotPlayPurchaseLimit);
   const auto offers = Await(GachaGetGachasPost());

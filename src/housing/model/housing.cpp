@@ -233,7 +233,7 @@ std::vector<CellAddress> VuvoHousing::GetRandomEmptyCellList() const {
 }
 
 // In the middle; outdoors at the corner, as far out as the thing fits.
-MoveToResult VuvoHousing::DefaultSetting(const InteriorUnit& unit) const {
+MoveToResult VuvoHousing::MiddleFor(const InteriorUnit& unit) const {
   const auto middle = [](int room, int thing) { return std::max(0, room - thing + 1) / 2; };
   const int x = middle(RoomSize, unit.Size.X), z = middle(LengthSize, unit.Size.Z);
   switch (unit.ArrangementCategory()) {
@@ -243,6 +243,28 @@ MoveToResult VuvoHousing::DefaultSetting(const InteriorUnit& unit) const {
       return {unit.ID, {RoomSize + 1 - std::max(0, unit.Size.X - VuvoHousingLayout::OutdoorSize), 0, LengthSize + 1}};
     default: return {unit.ID, {x + 1, 0, z + 1}};
   }
+}
+
+MoveToResult VuvoHousing::DefaultSetting(const InteriorUnit& unit) const {
+  const MoveToResult middle = MiddleFor(unit);
+  const bool isOnWall = unit.ArrangementCategory() == SubCategory::Wall;
+  const CellAddress end{RoomSize + VuvoHousingLayout::OutdoorSize, isOnWall ? VuvoHousingLayout::WallHeight : middle.Cell.y,
+                        isOnWall ? 0 : LengthSize + VuvoHousingLayout::OutdoorSize};
+  const auto isFree = [&](CellAddress at) {
+    InteriorUnit tried = unit;
+    tried.Coordinate = {at, middle.Direction};
+    return CanPlace(tried);
+  };
+  if (isFree(middle.Cell)) return middle;
+  MoveToResult nearest = middle;
+  int least = std::numeric_limits<int>::max();
+  for (int x = 0; x <= end.x; ++x)
+    for (int y = isOnWall ? 0 : middle.Cell.y; y <= end.y; ++y)
+      for (int z = 0; z <= end.z; ++z) {
+        const int away = std::abs(x - middle.Cell.x) + std::abs(y - middle.Cell.y) + std::abs(z - middle.Cell.z);
+        if (away < least && isFree({x, y, z})) nearest.Cell = {x, y, z}, least = away;
+      }
+  return nearest;
 }
 
 bool VuvoHousing::IsFull(SubCategory surface) const {

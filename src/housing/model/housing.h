@@ -76,12 +76,14 @@ class VuvoHousing {
   void Place(const InteriorUnit& unit);  // a theme changes the room's look
   void Remove(const PlaceID& id);
   std::vector<CellAddress> GetRandomEmptyCellList() const;  // the free floor without whoever stands there, each cell once
-  MoveToResult DefaultSetting(const InteriorUnit& unit) const;  // where a new thing is first shown
+  MoveToResult DefaultSetting(const InteriorUnit& unit) const;  // where a new thing is first shown: near the middle, where it fits
 
   bool IsFull(SubCategory surface) const;     // as many things as a room of this size takes there
   bool HasFloorFor(const Size& thing) const;  // and two cells for everybody who may live here
 
  private:
+  MoveToResult MiddleFor(const InteriorUnit& unit) const;
+
   std::vector<InteriorUnit> units;
 };
 
