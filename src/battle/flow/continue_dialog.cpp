@@ -1,5 +1,7 @@
 #include "battle/flow/continue_dialog.h"
 
+#include "common/text_manager.h"
+
 namespace Velnor::Battle {
 
 static void Show(const Ref<Label>& label, const std::string& text) {
@@ -12,7 +14,7 @@ void ContinueDialogView::SetParameters(const ContinueDialogParametor& parameter)
   Show(titleText, parameter.Title);
   Show(message, parameter.Message);
   Show(alertMessage, parameter.AlertMessage);
-  rubyAndCrystalText->text = std::to_string(parameter.CurrentRubyAndCrystal);
+  rubyAndCrystalText->text = TextManager::Format("COMMON_SET_COMMA", parameter.CurrentRubyAndCrystal);
   for (auto& [button, text] : {std::pair(&negativeButton, &parameter.NegativeButtonText), {&positiveButton, &parameter.PositiveButtonText}}) {
     (*button)->object->GetBelow<Label>()->text = *text;
     (*button)->object->SetActive(!text->empty());

@@ -42,7 +42,7 @@ void DamageView::Show(const DamageData& damage) {
 }
 
 Rect DamageView::Area() const {
-  const float size = number->fontSize, width = size * 0.6f * static_cast<float>(number->text.size()), above = mark->text.empty() ? 0 : 28;
+  const float size = number->fontSize, width = size * 0.6f * static_cast<float>(number->text.size()), above = mark->text.empty() ? 0 : 44;  // where the mark pops to
   return {-width / 2, -0.4f * size, width, 0.8f * size + above};
 }
 

@@ -25,11 +25,11 @@ void EnterCards(const std::vector<Ref<Object>>& cards) {
   for (int i = 0; i < 8 && i < std::ssize(cards); ++i) {
     Object& card = *cards[i];
     const auto group = card.Get<CanvasGroup>();
-    const float y = card.transform.position.y, delay = 0.03f * static_cast<float>(i);
+    const float pivot = card.transform.pivot.y, delay = 0.03f * static_cast<float>(i);
     group->alpha = 0;
-    card.transform.position.y = y - 24;
+    card.transform.pivot.y += 24 / card.Size().y;  // its place is the list's, which may still find its width
     Fade(group, 1, 0.18f).SetDelay(delay);
-    Change(card, card.transform.position.y, y, 0.18f).SetDelay(delay);
+    Change(card, card.transform.pivot.y, pivot, 0.18f).SetDelay(delay);
   }
 }
 
