@@ -32,8 +32,8 @@ struct Progress {
 };
 
 template <class Record>
-Progress ReadProgress(const Record* record) {
-  if (!record) return {};
+Progress ReadProgress(const Record* record, bool isOpenFromStart = false) {
+  if (!record) return {.State = isOpenFromStart ? AppConst::EpisodeState::Unlocked : AppConst::EpisodeState::Hide};
   int state = AppConst::EpisodeState::Hide;
   if constexpr (requires { record->State.value_or(0); }) state = record->State.value_or(state);
   else state = record->State;
@@ -67,9 +67,8 @@ Quest Describe(const auto& row, const Progress& progress, const auto& rewards, i
       mission.Description = master->Description;
       mission.IsClear = cleared[number - 1];
     }
-    for (auto& reward : rewards)
-      if (reward.*rewarded == row.Id && reward.MissionNumber == number)
-        mission.Reward = ToItem(reward);
+    const auto reward = std::ranges::find_if(rewards, [&](auto& one) { return one.*rewarded == row.Id && one.MissionNumber == number; });
+    if (reward != rewards.end()) mission.Reward = ToItem(*reward);
     quest.Missions.push_back(std::move(mission));
   }
 
@@ -86,8 +85,7 @@ Quest Describe(const auto& row, const Progress& progress, const auto& rewards, i
 std::optional<Quest> FindStory(int questId) {
   const auto row = Get<MasterData::QuestEpisodes>().ListByKey(questId);
   if (!row) return {};
-  Progress progress = ReadProgress(GetDataStore<QuestDataStore>().Episodes->Find(questId));
-  if (progress.State == AppConst::EpisodeState::Hide && !row->UnlockQuestEpisodeId) progress.State = AppConst::EpisodeState::Unlocked;
+  const Progress progress = ReadProgress(GetDataStore<QuestDataStore>().Episodes->Find(questId), !row->UnlockQuestEpisodeId);
   Quest quest = Describe(*row, progress, Get<MasterData::QuestMissionRewards>(), &MasterData::QuestMissionRewardT::QuestEpisodeId,
                          Get<MasterData::QuestDropItems>(), &MasterData::QuestDropItemT::QuestEpisodeId);
   const auto season = Get<MasterData::QuestSeasons>().ListByKey(row->QuestSeasonId);
@@ -111,8 +109,7 @@ std::optional<Quest> FindEvent(int questId) {
   const auto& store = GetDataStore<EventQuestDataStore>();
   const auto* episode = store.EventQuestEpisodes->Find(questId);
   if (!episode) return {};
-  Progress progress = ReadProgress(store.UserEventQuestEpisodes->Find(questId));
-  if (progress.State == AppConst::EpisodeState::Hide && !episode->UnlockEventQuestEpisodeId) progress.State = AppConst::EpisodeState::Unlocked;
+  const Progress progress = ReadProgress(store.UserEventQuestEpisodes->Find(questId), !episode->UnlockEventQuestEpisodeId);
   Quest quest = Describe(*episode, progress, *store.EventQuestMissionRewards,
                          &Server::Models::EventQuestMissionReward::EventQuestEpisodeId, *store.EventQuestDropItems,
                          &Server::Models::EventQuestDropItem::EventQuestEpisodeId);

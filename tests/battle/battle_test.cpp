@@ -1,4 +1,6 @@
 #include "battle/battle_run.h"
+#include "datastore/character_data_store.h"
+#include "datastore/still_data_store.h"
 
 namespace Velnor::Battle {
 namespace {
@@ -13,6 +15,14 @@ SpawnData Enemies(int id, std::vector<int> enemies, float x, SpawnCondition cond
 }
 
 using BattleTest = BattleRun;
+
+TEST_F(BattleTest, AMemberBringsTheEffectsOfThoseStillsThatHaveOne) {
+  auto& characters = GetDataStore<Model::Character::CharacterDataStore>();
+  characters.Set({{.Id = 1, .CharacterId = 101, .Rarity = 3, .Level = 1}});
+  GetDataStore<Model::Still::StillDataStore>().Set({{.Id = 1, .StillId = 103, .Level = 1}, {.Id = 2, .StillId = 101, .Level = 1}});
+  GetDataStore<Model::Still::StillBoardDataStore>().Set({{.UserCharacterId = 1, .UserStillId1 = 1, .UserStillId4 = 2}});
+  EXPECT_EQ(CharacterParameter::Parse(*characters.Get(UserCharacterId(1))).StillEffects.size(), 1u);
+}
 
 TEST_F(BattleTest, APartyFightsItsWayThrough) {
   WaveData last = Wave(3, {Enemies(1, {1}, 50)});

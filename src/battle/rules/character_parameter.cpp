@@ -109,7 +109,7 @@ CharacterParameter CharacterParameter::Parse(const Model::Character::CharacterDa
   if (const auto* board = GetDataStore<Model::Still::StillBoardDataStore>().Dict.Find(character.Id))
     for (auto id : Model::Still::GetUserStillIds(*board)) {
       const auto& still = *GetDataStore<Model::Still::StillDataStore>().Stills->at(id);
-      fighter.StillEffects.push_back(ToStillEffectParameter(still.StillConditionEffectId, still.Level));
+      if (still.StillConditionEffectId) fighter.StillEffects.push_back(ToStillEffectParameter(still.StillConditionEffectId, still.Level));
     }
   return fighter;
 }
