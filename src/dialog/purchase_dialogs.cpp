@@ -75,7 +75,7 @@ void PurchaseConfirmDialogView::SetParameters(const PurchaseConfirmDialogParamet
     currentCount->text = TextManager::Format("COMMON_SET_COMMA", parameter.Gain->Now);
     afterCount->text = TextManager::Format("COMMON_SET_COMMA", parameter.Gain->After);
   }
-  constexpr float others = 184;  // above and below the words
+  constexpr float others = 200;  // above and below the words
   dialogRect->SetSize({dialogRect->Size().x, others + words->PreferredSize(0).y});
 }
 

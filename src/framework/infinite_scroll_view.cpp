@@ -54,7 +54,7 @@ void InfiniteScrollView::Measure() {
     const float across = isHorizontal ? content.y : content.x;
     perLine = std::max(1, FloorToInt((across + space) / (width + space)));
     const float gaps = static_cast<float>(std::max(1, perLine - 1));
-    stride = std::min((across - width) / gaps, width + 3 * space);  // to both edges, but not far apart
+    stride = std::min((across - width) / gaps, width * 1.4f);  // to both edges, but not far apart
     margin = perLine > 1 ? (across - width - stride * gaps) / 2 : 0;
     count = (FloorToInt((isHorizontal ? room.x : room.y) / pitch) + 2) * perLine;
   }

@@ -32,6 +32,11 @@ using Server::AppResultCode;
 using Server::Const::AppConst;
 using Server::Const::MasterConst;
 
+Task<AccountModel::ReactionType> AccountModel::ShowApiErrorDialog(ApiErrorNotice message) {
+  if (showScreen) co_await showScreen();
+  co_return co_await NetworkModelBase::ShowApiErrorDialog(std::move(message));
+}
+
 Task<int> AccountModel::RequestMakeSession() {
   Api::SessionId = Api::TemporaryCommonKey = {};
   const auto reply = co_await CallApi(Server::App::AppMakeSessionPost);

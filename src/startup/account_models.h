@@ -8,7 +8,12 @@
 namespace Velnor {
 
 class AccountModel : public NetworkModelBase {
+ public:
+  std::function<Task<>()> showScreen;  // before the player is told of an error
+
  protected:
+  using NetworkModelBase::ShowApiErrorDialog;
+  Task<ReactionType> ShowApiErrorDialog(ApiErrorNotice message) override;
   Task<int> RequestMakeSession();  // 0, or the result code
 
   // An account that the server has given or moved is gone when this device can't keep it. So there has to be room before it is asked

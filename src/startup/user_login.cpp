@@ -39,6 +39,7 @@ class UserLoginPresenter : public AccountPresenter {
 };
 
 Task<bool> UserLoginPresenter::EnterInternal() {
+  model->showScreen = [this] { return view->Enter(); };
   const auto user = model->LocalUserData();
   if (!user || !co_await model->SetupRemoteData(user->UUID, user->UserID)) co_return false;
   if (!co_await CheckResultCode(co_await model->RequestLogin())) co_return false;

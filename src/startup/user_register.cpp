@@ -25,6 +25,7 @@ class UserRegisterPresenter : public AccountPresenter {
 };
 
 Task<bool> UserRegisterPresenter::EnterInternal() {
+  model->showScreen = [this] { return view->Enter(); };
   if (!co_await model->SetupRemoteData("", 0)) co_return false;
   co_await view->Enter();
   if (!co_await ShowPrivacyPolicyDialog() || !co_await ShowUserRegistDialog()) co_return false;
