@@ -180,7 +180,8 @@ void AnswerEventQuests(GameServer& server) {
       reply.UserEventRankingObject = *own;
     }
     std::ranges::sort(rows, std::greater(), &EventRankingObject::TotalPoint);
-    for (auto& row : rows) row.Rank = content.FindRank(row.TotalPoint);
+    for (auto& row : rows)
+      row.Rank = 1 + static_cast<int>(std::ranges::count_if(rows, [&](auto& other) { return other.TotalPoint > row.TotalPoint; }));
     if (own == player.EventRankings.end()) return reply;
     constexpr int around = 3;
     for (auto& row : rows)

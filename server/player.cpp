@@ -119,6 +119,8 @@ void Player::MasterQuest(int id) {
   }
   for (auto& event : EventQuests)
     if (event.EventQuestEpisodeId == id) return master(event);
+  for (auto& advent : AdventQuests)
+    if (advent.AdventQuestId == id) return master(advent);
   auto& episodes = Holdings->UserQuestEpisodes;
   auto episode = std::ranges::find(episodes, id, &UserQuestEpisode::QuestEpisodeId);
   if (episode == episodes.end()) episode = episodes.insert(episode, {.Id = id, .UserId = User().UserId, .QuestEpisodeId = id});

@@ -15,6 +15,12 @@ void EventQuestDataStore::Set(const GetUserEventsResponse& response) {
   Refill(EventQuestDropItems, response.EventQuestDropItems);
   UserEventQuestRewardHistories.Edit().clear();
   ApplyUserEventRewardHistories(response.UserEventRewardHistories);
+  for (auto& schedule : response.EventQuestSchedules) {
+    const int unseen = ReceivableRewardCount(schedule.Id);
+    if (unseen >= 0) continue;  // else the event has begun anew, and granted less than was seen the last time
+    ReceivableRewardCountDict.Edit()[schedule.Id] += unseen;
+    ReceivableRewardCountDict.NotifyAndSave();
+  }
   Refill(UserEventRankings, response.UserEventRankingObjects, &UserEventRankingObject::EventQuestScheduleId);
 }
 

@@ -55,6 +55,13 @@ TEST_F(QuestStoresTest, CountsEachGrantedRewardOnce) {
   events.ApplyUserEventRankingObject(Server::Models::UserEventRankingObject{.EventQuestScheduleId = 7, .Point = 120});
   events.ApplyUserEventRankingObject({});
   EXPECT_EQ(events.GetPointByEventScheduleId(7), 120);
+
+  const Server::Models::GetUserEventsResponse begun{.EventQuestSchedules = std::vector<Server::Models::EventQuestSchedule>{{.Id = 7}}};
+  events.Set(begun);
+  events.SaveReceivableRewardCount(7, 2);
+  events.Set(begun);
+  events.ApplyUserEventRewardHistories({{.Id = 4, .EventQuestScheduleId = 7}});
+  EXPECT_EQ(events.ReceivableRewardCount(7), 1) << "the event has begun anew";
 }
 
 TEST_F(QuestStoresTest, MergesAdventProgress) {

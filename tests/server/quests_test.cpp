@@ -233,10 +233,12 @@ TEST_F(QuestsTest, OfAnEventBringPointsAndRanks) {
   EXPECT_EQ(victory.GetEventPoint, 60);
   ASSERT_EQ(victory.UserEventRewardHistories.size(), 1) << "60 points reach the first reward";
   EXPECT_EQ(play(30102, perfect).UserEventRewardHistories.size(), 0) << "once";
+  play(30102, perfect);
   const auto ranking = *Await(EventGetEventRankingsPost({.EventQuestScheduleId = 301})).Data;
-  EXPECT_EQ(ranking.UserEventRankingObject->TotalPoint, 120);
-  EXPECT_EQ(ranking.UserEventRankingObject->Rank, 13);
-  EXPECT_EQ(ranking.EventMyRankingObjects.size(), 4);
+  EXPECT_EQ(ranking.UserEventRankingObject->TotalPoint, 180);
+  EXPECT_EQ(ranking.UserEventRankingObject->Rank, 12);
+  EXPECT_EQ(ranking.EventMyRankingObjects.size(), 5);
+  EXPECT_EQ(ranking.EventRankingObjects.back().Rank, 13) << "whom the player has passed";
 
   const auto home = [] { return *Await(Home::HomeGetHomeInfoPost()).Data; };
   const int presents = home().DeliveryItemCount;
