@@ -200,8 +200,13 @@ static std::optional<std::string> WordsOf(const Facts& facts, Fact fact, int ind
 
 void FactText::Show(const Facts& facts) {
   const auto label = object->Get<Label>();
-  if (const auto words = WordsOf(facts, fact, index)) label->text = *words;
-  else if (const auto number = NumberOf(facts, fact, format)) label->text = TextOf(*number, format);
+  if (const auto words = WordsOf(facts, fact, index)) {
+    label->text = *words;
+  } else if (const auto number = NumberOf(facts, fact, format)) {
+    label->text = TextOf(*number, format);
+    if (label->wraps) label->overflow = Engine::Overflow::Shrink;  // a long number gets smaller, and never a second line
+    label->wraps = false;
+  }
 }
 
 // ---------------------------------------------------------------- pictures
