@@ -126,8 +126,8 @@ TEST_F(SceneComponents, AGridHasAsManyInALineAsFit) {
   list->ScrollTo(13);
   EXPECT_TRUE(area->content->transform.position.y == 480);
   list->ScrollTo(13);
-  screen.Find("area")->SetSize({350, 500});
-  EXPECT_EQ(cells(1), "0@10,20 1@190,20 2@10,180 3@190,180 4@10,340 5@190,340 6@10,500 7@190,500") << "the room has changed";
+  screen.Find("area")->SetSize({380, 500});
+  EXPECT_EQ(cells(1), "0@10,20 1@220,20 2@10,180 3@220,180 4@10,340 5@220,340 6@10,500 7@220,500") << "the room has changed";
   EXPECT_EQ(list->Items().size(), 10u);
 }
 
