@@ -37,8 +37,7 @@ class EventOverviewModel : public QuestModelBase {
   LAYOUT_OF(QuestModelBase, EventOverviewModel);
   static bool IsEnabledGacha(const EventQuestSchedule& schedule) {
     const auto& gacha = schedule.Gacha;
-    const DateTime now = Model::ServerNow();
-    return gacha && gacha->StartAt && gacha->EndAt && *gacha->StartAt <= now && now < *gacha->EndAt;
+    return gacha && gacha->StartAt && gacha->EndAt && DateTimeUtility::WithinPeriod(gacha->StartAt, Model::ServerNow(), gacha->EndAt);
   }
 };
 
