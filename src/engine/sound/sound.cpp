@@ -32,15 +32,19 @@ struct Voice {
   const bool isLoop = owner->isLoop;
   float volume = owner->volume;
   std::shared_ptr<CueSheet> sheet;
+  const CueSheet::Cue* cue;
   std::unique_ptr<WaveReader> stream;
   ALuint source = 0;
+  bool isNew = true;  // until the frame ends
   std::int64_t heardBefore = 0;  // samples of the chunks that the source has given back
   bool hasStreamEnded = false;
   bool isPaused = false;
   float level = 1, levelPerSecond = 0;  // the fader
   bool isEnding = false;
+  float rest = 0.05f;  // seconds that the device gets to turn down what was cut off; a wave that breaks off clicks
 
-  Voice(const AudioSource* owner, std::shared_ptr<CueSheet> sheet) : owner(owner), sheet(std::move(sheet)) {
+  Voice(const AudioSource* owner, std::shared_ptr<CueSheet> sheet, const CueSheet::Cue* cue)
+      : owner(owner), sheet(std::move(sheet)), cue(cue) {
     alGenSources(1, &source);
     alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left stays left, whatever the room would do
   }
@@ -120,7 +124,7 @@ struct Voice {
     if (milliseconds > 0)
       levelPerSecond = -1000.0f / milliseconds;
     else
-      level = 0;
+      level = levelPerSecond = 0;  // it may still have been rising
   }
 };
 
@@ -178,10 +182,11 @@ struct Mixer {
     for (auto& voice : voices) {
       if (!voice->isPaused) voice->level = Clamp01(voice->level + voice->levelPerSecond * seconds);
       if (voice->owner) voice->volume = voice->owner->volume;
+      voice->isNew = false;
       SetGain(*voice);
     }
     if (render && !voices.empty()) Render(seconds);
-    std::erase_if(voices, [](auto& voice) { return voice->HasEnded(); });
+    std::erase_if(voices, [&](auto& voice) { return voice->HasEnded() && (!voice->isEnding || (voice->rest -= seconds) <= 0); });
   }
 
   void Render(float seconds) {
@@ -200,13 +205,24 @@ struct Mixer {
     alSourcef(voice.source, AL_GAIN, voice.level * voice.volume * factor(volumes) * factor(gains));
   }
 
+  // Many blows land in one frame. The same wave twice is no second sound, only one that is too loud for any speaker.
+  std::uint32_t FindTwin(const AudioSource& owner, const CueSheet::Cue* cue) {
+    std::scoped_lock lock(mutex);
+    const auto twin = std::ranges::find_if(voices, [&](auto& voice) {
+      return voice->isNew && voice->cue == cue && voice->owner == &owner && !voice->isLoop && !owner.isLoop && !voice->isEnding;
+    });
+    return twin == voices.end() ? 0 : (*twin)->id;
+  }
+
   std::uint32_t Play(const AudioSource& owner, const std::string& sheetName, const std::string& cueName) {
     const auto sheet = sheets.find(sheetName);
     if (sheet == sheets.end()) return LogErrorOnce("Sound: there is no cue sheet \"" + sheetName + "\""), 0;
     const CueSheet::Cue* cue = sheet->second->Find(cueName);
     if (!cue) return LogErrorOnce("Sound: the cue sheet \"" + sheetName + "\" has no cue \"" + cueName + "\""), 0;
 
-    auto voice = std::make_unique<Voice>(&owner, sheet->second);
+    if (const std::uint32_t twin = FindTwin(owner, cue)) return twin;
+
+    auto voice = std::make_unique<Voice>(&owner, sheet->second, cue);
     if (!voice->source) return LogErrorOnce("Sound: too many sounds at once"), 0;
     try {
       if (cue->isStream) voice->stream = sheet->second->OpenStream(*cue);

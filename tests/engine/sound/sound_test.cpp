@@ -94,6 +94,36 @@ TEST_F(SoundTest, PlaysUntilTheEndAndTellsTheTime) {
   EXPECT_TRUE(music.IsRemoved() && !source.IsPlaying());
 }
 
+TEST_F(SoundTest, WhatBeginsTwiceInOneFrameIsHeardOnce) {
+  AudioSource source(1);
+  const Playback first = source.Play("tones", "short");
+  source.Play("tones", "short");
+  source.Play("tones", "short");
+  Run(0.1f);
+  EXPECT_NEAR(Level(1000), 0.5f, 0.03f);
+  source.Stop();
+  EXPECT_TRUE(first.IsRemoved());
+  source.Play("tones", "short");  // what was stopped is no twin
+  Run(0.2f);
+  EXPECT_NEAR(Level(1000), 0.5f, 0.03f);
+}
+
+TEST_F(SoundTest, WhatIsCutOffDoesNotClick) {
+  AudioSource source(1), other(0);
+  other.volume = 0;
+  other.Play("tones", "high");
+  const Playback music = source.Play("tones", "low");
+  Run(31 / 60.0f);  // in the middle of a wave
+  const std::size_t end = heard.size();
+  source.Stop();
+  EXPECT_TRUE(music.IsRemoved());
+  Sound::Update(0);  // a device has played nothing yet
+  Run(0.1f);
+  float steepest = 0;
+  for (std::size_t i = end; i < heard.size(); ++i) steepest = std::max(steepest, std::abs(heard[i] - heard[i - 1]));
+  EXPECT_LT(steepest, 0.03f);
+}
+
 TEST_F(SoundTest, LoopsWithoutASeam) {
   AudioSource source(0);
   source.isLoop = true;
@@ -125,6 +155,17 @@ TEST_F(SoundTest, FaderCrossFades) {
   source.fader = AudioSource::Fader{0, 0};
   source.Stop();
   EXPECT_TRUE(second.IsRemoved());
+}
+
+TEST_F(SoundTest, WhatHasFadedInStopsAtOnce) {
+  AudioSource source(0);
+  source.isLoop = true;
+  source.fader = AudioSource::Fader{500, 0};
+  const Playback music = source.Play("tones", "low");
+  Run(1);
+  source.Stop();
+  Run(0.1f);
+  EXPECT_TRUE(music.IsRemoved());
 }
 
 TEST_F(SoundTest, ADevicePlaysWhileTheMainThreadIsBusy) {
