@@ -30,9 +30,11 @@ void Drawing::Visit(Object& object) {
   const Scope outer = scope;
   scope.matrix = scope.matrix * scope.frame.MatrixOf(object.transform);
   scope.frame = scope.frame.Of(object.transform);
+  const std::size_t own = items.size();
   for (Component* component : object.Components()) {
     if (component->IsRunning()) component->OnDraw(*this);
   }
+  for (std::size_t i = own; i < items.size(); ++i) items[i].scope.alpha = scope.alpha;  // a group that was added later holds, too
   for (Object* child : object.Children()) Visit(*child);
   scope = outer;
 }
