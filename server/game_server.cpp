@@ -20,7 +20,7 @@ using Server::AppResultCode;
 using Server::Const::AppConst;
 
 static constexpr std::size_t largestBody = 1 << 20;
-static constexpr int mostAnswered = 4;  // of each player
+static constexpr int mostAnswered = 4, mostKnown = 300;  // of each player: answers that are kept, and messages that are not done again
 
 static HttpReply Ok(std::string body, const char* type = "application/json") {
   return {.status = 200, .headers = {{"content-type", type}}, .body = std::move(body)};
@@ -71,9 +71,13 @@ void GameServer::Save(const std::string& signature, const std::string& reply) {
   std::string text = ToJson(state);
   if (text == savedText) return;
   if (auto& known = state.Kept.Answered; !signature.empty()) {
-    if (std::ranges::count(known, lastCaller, &Answered::Player) == mostAnswered)
-      known.erase(std::ranges::find(known, lastCaller, &Answered::Player));
     known.push_back({lastCaller, signature, reply});
+    int later = 0;  // how many of his have come since
+    for (std::size_t i = known.size(); i--;) {
+      if (known[i].Player != lastCaller) continue;
+      if (later >= mostAnswered) known[i].Reply = "";
+      if (later++ >= mostKnown) known.erase(known.begin() + static_cast<std::ptrdiff_t>(i));
+    }
   }
   std::error_code missing;
   std::filesystem::rename(saved, saved.parent_path() / "players.before.json", missing);
@@ -202,7 +206,10 @@ HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) 
   try {
     const std::string signature = CheckSignature(path, request);
     const auto& answered = state.Kept.Answered;
-    if (const auto known = std::ranges::find(answered, signature, &Answered::Signature); known != answered.end()) return Ok(known->Reply);
+    if (const auto known = std::ranges::find(answered, signature, &Answered::Signature); known != answered.end()) {
+      Require(!known->Reply.empty(), AppResultCode::OperationDenied);  // it was stuck on its way, and was done long ago
+      return Ok(known->Reply);
+    }
     FindSession(path, request);
     std::string json = request.body;
     if (json.starts_with(R"({"crypt":)")) {

@@ -25,7 +25,8 @@ using Resident = Server::Models::UserCharacterVuvoSetting;
 namespace {
 
 SubCategory SurfaceOf(int interiorId) {
-  return SubCategoryOf(Velnor::Vuvo2::InteriorCategory(Get<Interiors>().ListByKey(interiorId)->Category));
+  const auto row = Get<Interiors>().ListByKey(interiorId);  // none: the tables don't have it any more
+  return row ? SubCategoryOf(Velnor::Vuvo2::InteriorCategory(row->Category)) : SubCategory{};
 }
 
 // Numbers count the pieces of one kind in a room, from 1 on.
@@ -55,6 +56,12 @@ List<Setting> Furniture(const Player& player) {
 }
 
 DateTime After(const char* interval) { return DateTime::Now().AddSeconds(GetInt(interval)); }
+
+// What he has ready for the player comes as a present.
+void MoveOut(Player& player, const Resident& one) {
+  if (one.VuvoRewardCheckAt <= DateTime::Now())
+    player.Send(Category::Currency, AppConst::CurrencyId::Gold, GetInt("VUVO_REWARD_GOLD_BASE"), AppConst::ReasonIds::ReasonIdVuvoCharacterReward, 0);
+}
 
 // ---------------------------------------------------------------- things
 
@@ -164,7 +171,10 @@ StoreAllResponse StoreAll(Player& player, const StoreAllRequest& request) {
     return each.LayoutNumber == player.House->UserVuvo->LayoutNumber &&
            std::ranges::count(kinds, static_cast<int>(SurfaceOf(each.InteriorId)));
   });
-  if (std::ranges::count(kinds, static_cast<int>(SubCategory::Character))) player.House->UserCharacterVuvoSettings.clear();
+  if (auto& residents = player.House->UserCharacterVuvoSettings; std::ranges::count(kinds, static_cast<int>(SubCategory::Character))) {
+    for (auto& one : residents) MoveOut(player, one);
+    residents.clear();
+  }
   player.FurnishHouse();  // a room without a look gets the first one
   return {Furniture(player), player.House->UserCharacterVuvoSettings};
 }
@@ -258,6 +268,7 @@ StoreCharacterResponse StoreCharacter(Player& player, const StoreCharacterReques
   for (const int64_t id : request.UserCharacterVuvoSettingIds) {
     reply.UserCharacterVuvoSettings.push_back(Find(residents, id, AppResultCode::VuvoCharacterSettingNotFound));
     reply.UserCharacterVuvoSettings.back().State = 0;
+    MoveOut(player, reply.UserCharacterVuvoSettings.back());
     std::erase_if(residents, [&](auto& one) { return one.Id == id; });
   }
   return reply;

@@ -1,5 +1,6 @@
 #include <fcntl.h>
 #include <httplib.h>
+#include <malloc.h>
 #include <sys/file.h>
 
 #include <iostream>
@@ -27,6 +28,7 @@ static int AwaitTurn(const std::filesystem::path& data, const std::filesystem::p
 
 // game_server --data DIR --content DIR [--port PORT]: prints its port and serves this machine until it is ended.
 int main(int count, char** arguments) try {
+  mallopt(M_ARENA_MAX, 2);  // else each of its threads keeps what its largest answer took
   std::map<std::string, std::string> options{{"--data", "data/server"}, {"--content", "build/content"}, {"--port", "0"}};
   for (int i = 1; i + 1 < count; i += 2) options[arguments[i]] = arguments[i + 1];
   Engine::Settings::Load("settings.local");

@@ -42,7 +42,8 @@ int Sum(const Player& player, int kind, auto isMeant) {
 
 int CountEpisodes(const Player& player, auto isMeant) {
   return static_cast<int>(std::ranges::count_if(player.Holdings->UserQuestEpisodes, [&](auto& own) {
-    return own.State >= AppConst::EpisodeState::Cleared && isMeant(*Get<QuestEpisodes>().ListByKey(own.QuestEpisodeId));
+    const auto row = Get<QuestEpisodes>().ListByKey(own.QuestEpisodeId);  // none: the tables don't have it any more
+    return row && own.State >= AppConst::EpisodeState::Cleared && isMeant(*row);
   }));
 }
 

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 
 #include "answers.h"
 #include "common/constants.h"
@@ -135,6 +136,14 @@ Team FindTeam(const Player& player) {
   std::vector<std::pair<Velnor::Model::ParameterMap, const UserCharacter*>> all;
   for (auto& one : player.Holdings->UserCharacters) all.emplace_back(Strength(one.CharacterId, one.Rarity, one.Level, one.Rank), &one);
   std::ranges::sort(all, std::greater(), [](auto& one) { return PowerOf(one.first); });
+  std::set<int> persons;  // everybody once, as in the decks; further cards of them fill what is left
+  decltype(all) further;
+  std::erase_if(all, [&](auto& one) {
+    if (persons.insert(Get<MasterData::Characters>().ListByKey(one.second->CharacterId)->PersonId).second) return false;
+    further.push_back(one);
+    return true;
+  });
+  all.insert(all.end(), further.begin(), further.end());
   const int most = Velnor::PlayerLevelsExtensions::FindRecordFromLevel(player.User().Level)->MaxPvpMember;
   all.resize(std::min<std::size_t>(all.size(), most));
 
