@@ -40,11 +40,16 @@ void ResultWinClearRankView::Initialize(const ResultWinSceneArguments& arguments
   hp = std::clamp(arguments.CharactersTotalHp, 0, arguments.CharactersTotalMaxHp);
   time = std::max(0.0f, arguments.ClearTime);
   rank = static_cast<int>(CalculateClearRank(hp, arguments.CharactersTotalMaxHp, static_cast<float>(limitTime), time));
-  rankIcon->sprite = Sprite::Find(std::string("kit/rank_") + rankNames[rank]);
-  rankIcon->SetNativeSize();
+  LoadIcon(std::string("kit/rank_") + rankNames[rank]).Forget();
   stamp->object->SetActive(false);
   ShowValues(0);
   ShowGauge(0);
+}
+
+// It is seen when the numbers have been counted.
+Task<> ResultWinClearRankView::LoadIcon(std::string name) {
+  rankIcon->sprite = co_await Sprite::Load(std::move(name));
+  rankIcon->SetNativeSize();
 }
 
 void ResultWinClearRankView::ShowValues(float share) {

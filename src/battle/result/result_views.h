@@ -34,6 +34,7 @@ class ResultWinClearRankView : public ViewBase, public IClipEvents {
   void ShowGauge(float amount);
   void ShowValues(float share);
   void ShowRank();
+  Task<> LoadIcon(std::string name);
   int hp = 0, rank = 0;
   float time = 0;
   std::vector<Tween> tweens;
