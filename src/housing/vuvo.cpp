@@ -121,7 +121,6 @@ class VuvoScene : public VelnorSceneBase {
 
  protected:
   Task<> CoEntranceDirection(SceneName previous) override {
-    VelnorButton::SetMultiTapActive(true);      // two fingers zoom
     wholeCanvasGroup->object->SetActive(true);  // the room is built behind the cover
     if (co_await presenter->Load()) {
       co_await VelnorSceneBase::CoEntranceDirection(previous);
