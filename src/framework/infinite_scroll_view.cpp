@@ -107,7 +107,13 @@ void InfiniteScrollView::Fill(int place) {
   const auto view = items[place]->Get<ViewBase>();
   const bool isShown = view && index >= 0 && index < dataCount;
   items[place]->SetActive(isShown);
-  if (isShown) refreshItem(index, *view);
+  if (!isShown) return;
+  try {
+    refreshItem(index, *view);
+  } catch (const std::exception&) {  // one that can't be shown doesn't keep the others away
+    LogException(std::current_exception());
+    items[place]->SetActive(false);
+  }
 }
 
 }  // namespace Orsik

@@ -4,6 +4,7 @@
 #include "engine/base/format.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
+#include "masterdata/tables/stills.h"
 
 namespace Velnor {
 
@@ -17,6 +18,12 @@ GachaRarityMode GachaUtility::GetCharacterRarityMode(int initialRarity, int rari
 GachaRarityMode GachaUtility::GetStillRarityMode(int rarity) {
   if (rarity < 1 || rarity > 6) throw ArgumentError(Format("未知のcaseです。 case:{0}", rarity));
   return rarity < 4 ? GachaRarityMode::Normal : rarity == 4 ? GachaRarityMode::Rare : GachaRarityMode::SuperRare;
+}
+
+bool GachaUtility::HasCard(const Models::GachaItemObject& item) {
+  using MasterDataManager::Get;
+  return item.CategoryId == AppConst::Category::Character ? bool(Get<MasterData::Characters>().ListByKey(item.ReferenceId))
+         : item.CategoryId == AppConst::Category::Still && Get<MasterData::Stills>().ListByKey(item.ReferenceId);
 }
 
 GachaRarityMode GachaUtility::GetRarityMode(const Models::GachaItemObject& item) {

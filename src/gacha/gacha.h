@@ -15,6 +15,7 @@ namespace GachaUtility {
 GachaRarityMode GetCharacterRarityMode(int initialRarity, int rarity);
 GachaRarityMode GetStillRarityMode(int rarity);
 GachaRarityMode GetRarityMode(const Models::GachaItemObject& item);
+bool HasCard(const Models::GachaItemObject& item);  // characters and stills that the tables know
 }  // namespace GachaUtility
 
 // One price of a gacha, with what the player has drawn for it.

@@ -100,7 +100,7 @@ void GachaButtonGroupView::Set(const GachaParameter& gacha) {
   for (std::size_t i = 0; i < draws.size(); ++i) {
     const auto [record, times] = draws[i];
     if (i == gachaButtonViewList.size())
-      throw ArgumentError(Format("ボタンが配置できなかった : gacha detail id is {0} : IsOnceFree = {1}", record->Detail.Id, record->Detail.IsOnceFree));
+      return LogError(Format("ボタンが配置できなかった : gacha detail id is {0} : IsOnceFree = {1}", record->Detail.Id, record->Detail.IsOnceFree));
     gachaButtonViewList[i]->Set(*record, times);
   }
 }

@@ -27,6 +27,8 @@ static std::vector<std::pair<int, float>> GetRatesByRarity(const Models::GachaMa
   return rates;
 }
 
+static bool IsKnown(const Models::GachaCharacterLottery& lottery) { return bool(MasterDataManager::Get<MasterData::Characters>().ListByKey(lottery.CharacterId)); }
+static bool IsKnown(const Models::GachaStillLottery& lottery) { return bool(MasterDataManager::Get<MasterData::Stills>().ListByKey(lottery.StillId)); }
 static GachaIndividualRate Describe(const Models::GachaCharacterLottery& lottery) {
   constexpr int special = 4;
   const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(lottery.CharacterId);
@@ -45,7 +47,7 @@ static std::vector<GachaIndividualRate> GetIndividualRates(const std::vector<std
     for (auto& lottery : lotteries)
       if (lottery.Rarity == rarity) sum += lottery.Weight;
     for (auto& lottery : lotteries) {
-      if (lottery.Rarity != rarity) continue;
+      if (lottery.Rarity != rarity || !IsKnown(lottery)) continue;
       all.push_back(Describe(lottery));
       all.back().Rate = static_cast<float>(lottery.Weight) / static_cast<float>(sum) * rate;
     }

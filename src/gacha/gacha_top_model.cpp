@@ -112,8 +112,12 @@ Task<GachaTopModel::Drawn> GachaTopModel::Draw(Request request, Server::Endpoint
 
 Task<GachaTopModel::Drawn> GachaTopModel::RequestPlayGacha(GachaPlayParameter parameter) {
   const auto& [detailId, times, isRedraw] = parameter;
-  if (isRedraw) co_return co_await Draw(Models::PlayRedrawGachaRequest{detailId, times}, Server::Gacha::GachaPlayRedrawGachaPost);
-  co_return co_await Draw(Models::PlayGachaRequest{detailId, times}, Server::Gacha::GachaPlayGachaPost);
+  Drawn drawn;
+  if (isRedraw) drawn = co_await Draw(Models::PlayRedrawGachaRequest{detailId, times}, Server::Gacha::GachaPlayRedrawGachaPost);
+  else drawn = co_await Draw(Models::PlayGachaRequest{detailId, times}, Server::Gacha::GachaPlayGachaPost);
+  if (drawn) std::erase_if(*drawn, [](auto& item) { return !GachaUtility::HasCard(item); });
+  if (drawn && drawn->empty()) drawn.reset();  // there is nothing to show
+  co_return drawn;
 }
 
 Task<bool> GachaTopModel::RequestCommitGacha(int gachaDetailId) {

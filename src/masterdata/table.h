@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/error.h"
+#include "engine/base/log.h"
 
 // The tables themselves stand in headers of their own: #include "masterdata/tables/characters.h".
 namespace MasterData {
@@ -46,6 +47,13 @@ class Table {
   Row<List> ListByKey(int id) const {
     const auto found = std::ranges::lower_bound(rows, id, {}, &Type::Id);
     return found != rows.end() && found->Id == id ? &*found : nullptr;
+  }
+  // For whatever is only shown: what the table doesn't have yet is a row without name and picture.
+  const Type& ToShow(int id) const {
+    static const Type unknown{};
+    if (const auto row = ListByKey(id)) return *row;
+    Engine::LogErrorOnce(std::string(List::GetFullyQualifiedName()) + " has no row " + std::to_string(id));
+    return unknown;
   }
   // Get<Characters>().FindAll(&CharacterT::PersonId, personId)
   template <class Column>

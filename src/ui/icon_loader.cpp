@@ -29,10 +29,10 @@ Subscription IconLoader::LoadMonoEmblem(const std::string& teamIcon, Image& targ
 
 Subscription ProfileIconLoader::LoadProfileIcon(int referenceId, int category, Image& target) {
   if (category == Server::Const::AppConst::ProfileIconCategories::Team) {
-    const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(referenceId);
-    return IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToTeamEmblemName(team->IconName), target);
+    const auto& team = MasterDataManager::Get<MasterData::Teams>().ToShow(referenceId);
+    return IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToTeamEmblemName(team.IconName), target);
   }
-  return IconLoader::LoadCharacterIcon(MasterDataManager::Get<MasterData::Characters>().ListByKey(referenceId)->IconName, target);
+  return IconLoader::LoadCharacterIcon(MasterDataManager::Get<MasterData::Characters>().ToShow(referenceId).IconName, target);
 }
 
 Subscription BannerLoader::LoadBanner(const std::string& path, Image& target) {

@@ -11,17 +11,17 @@
 namespace Velnor {
 
 template <class List>
-static auto Find(int id) { return MasterDataManager::Get<List>().ListByKey(id); }
+static const auto& Find(int id) { return MasterDataManager::Get<List>().ToShow(id); }
 
 // ---------------------------------------------------------------- words
 
 std::string RewardUtility::MakeDispItemName(AppConst::Category category, int referenceId) {
   switch (category) {
-    case AppConst::Category::Currency: return CurrencyIdExtensions::ToItemName(referenceId);
-    case AppConst::Category::Item: return Find<MasterData::Items>(referenceId)->Name;
-    case AppConst::Category::Character: return Find<MasterData::Characters>(referenceId)->Name;
-    case AppConst::Category::Still: return Find<MasterData::Stills>(referenceId)->Name;
-    case AppConst::Category::Interior: return Find<MasterData::Interiors>(referenceId)->Name;
+    case AppConst::Category::Currency: return Find<MasterData::Currencies>(referenceId).Name;
+    case AppConst::Category::Item: return Find<MasterData::Items>(referenceId).Name;
+    case AppConst::Category::Character: return Find<MasterData::Characters>(referenceId).Name;
+    case AppConst::Category::Still: return Find<MasterData::Stills>(referenceId).Name;
+    case AppConst::Category::Interior: return Find<MasterData::Interiors>(referenceId).Name;
   }
   LogError(Format("未知のcaseです。 case {0}", static_cast<int>(category)));
   return Format("Unknown Category[{0}]", static_cast<int>(category));
@@ -29,13 +29,14 @@ std::string RewardUtility::MakeDispItemName(AppConst::Category category, int ref
 
 std::string RewardUtility::MakeDispItemDescription(AppConst::Category category, int referenceId) {
   switch (category) {
-    case AppConst::Category::Currency: return CurrencyIdExtensions::ToDescription(referenceId);
-    case AppConst::Category::Item: return Find<MasterData::Items>(referenceId)->Description;
-    case AppConst::Category::Character: return Find<MasterData::Characters>(referenceId)->Description;
-    case AppConst::Category::Still: return Find<MasterData::Stills>(referenceId)->Name;
-    case AppConst::Category::Interior: return Find<MasterData::Interiors>(referenceId)->Description;
+    case AppConst::Category::Currency: return Find<MasterData::Currencies>(referenceId).Description;
+    case AppConst::Category::Item: return Find<MasterData::Items>(referenceId).Description;
+    case AppConst::Category::Character: return Find<MasterData::Characters>(referenceId).Description;
+    case AppConst::Category::Still: return Find<MasterData::Stills>(referenceId).Name;
+    case AppConst::Category::Interior: return Find<MasterData::Interiors>(referenceId).Description;
   }
-  throw InvalidOperation(Format("未知のcaseです。 MakeDispItemDescription case {0}", static_cast<int>(category)));
+  LogError(Format("未知のcaseです。 MakeDispItemDescription case {0}", static_cast<int>(category)));
+  return "";
 }
 
 // ---------------------------------------------------------------- the icon
@@ -53,29 +54,30 @@ static Look LookOf(const RewardIconViewRefreshData& data) {
   const PictureKind item = data.IsSimple ? PictureKind::SimpleItemIcon : PictureKind::ItemIcon;
   switch (data.Category) {
     case AppConst::Category::Currency:
-      return {.kind = item, .picture = CurrencyIdExtensions::ToIconFileName(data.ReferenceId), .isCounted = true};
+      return {.kind = item, .picture = Find<MasterData::Currencies>(data.ReferenceId).Image, .isCounted = true};
     case AppConst::Category::Item: {
-      const auto row = Find<MasterData::Items>(data.ReferenceId);
-      if (row->Category != AppConst::ItemCategory::CharacterFragment)
-        return {.kind = item, .picture = row->Image, .rarity = row->Rarity, .isCounted = true};
-      const auto whole = Find<MasterData::Characters>(row->ComposeToReferenceId);
-      return {.kind = PictureKind::CharacterIcon, .picture = whole->IconName, .rarity = whole->InitialRarity, .isCounted = true, .isFragment = true};
+      const auto& row = Find<MasterData::Items>(data.ReferenceId);
+      if (row.Category != AppConst::ItemCategory::CharacterFragment)
+        return {.kind = item, .picture = row.Image, .rarity = row.Rarity, .isCounted = true};
+      const auto& whole = Find<MasterData::Characters>(row.ComposeToReferenceId);
+      return {.kind = PictureKind::CharacterIcon, .picture = whole.IconName, .rarity = whole.InitialRarity, .isCounted = true, .isFragment = true};
     }
     case AppConst::Category::Character: {
-      const auto row = Find<MasterData::Characters>(data.ReferenceId);
-      return {.kind = PictureKind::CharacterIcon, .picture = row->IconName, .rarity = row->InitialRarity,
-              .attribute = MasterConst::Attribute(row->Attribute)};
+      const auto& row = Find<MasterData::Characters>(data.ReferenceId);
+      return {.kind = PictureKind::CharacterIcon, .picture = row.IconName, .rarity = row.InitialRarity,
+              .attribute = MasterConst::Attribute(row.Attribute)};
     }
     case AppConst::Category::Still: {
-      const auto row = Find<MasterData::Stills>(data.ReferenceId);
-      return {.kind = PictureKind::StillIcon, .picture = row->Image, .rarity = row->Rarity};
+      const auto& row = Find<MasterData::Stills>(data.ReferenceId);
+      return {.kind = PictureKind::StillIcon, .picture = row.Image, .rarity = row.Rarity};
     }
     case AppConst::Category::Interior: {
-      const auto row = Find<MasterData::Interiors>(data.ReferenceId);
-      return {.kind = PictureKind::InteriorIcon, .picture = row->Image, .rarity = row->Rarity};
+      const auto& row = Find<MasterData::Interiors>(data.ReferenceId);
+      return {.kind = PictureKind::InteriorIcon, .picture = row.Image, .rarity = row.Rarity};
     }
   }
-  throw OutOfRange(Format("未知のcaseです。 case {0}", static_cast<int>(data.Category)));
+  LogError(Format("未知のcaseです。 case {0}", static_cast<int>(data.Category)));
+  return {.kind = item};
 }
 
 int RewardUtility::RarityOf(const CommonItem& item) {
