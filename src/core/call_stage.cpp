@@ -1,6 +1,7 @@
 #include "calls/network_model_base.h"
 #include "common/asset_catalog_utility.h"
 #include "common/text_manager.h"
+#include "core/fade_manager.h"
 #include "core/game_manager.h"
 #include "core/loading_manager.h"
 #include "dialog/common_dialog.h"
@@ -29,7 +30,11 @@ CallStage callStage{
       return isNowLoading ? LoadingManager::CreateConnectingTypeView() : LoadingManager::CreateConnectingNoMessageTypeView();
     },
     .ask = Ask,
-    .changeScene = [](SceneName next) { GameManager::ChangeScene(next); },
+    .changeScene = [](SceneName next) {
+      // A screen that can't be entered would lead to itself for ever.
+      const bool isInCircles = next == GameManager::GetCurrentSceneName() && FadeManager::Instance()->Alpha() > 0;
+      GameManager::ChangeScene(!isInCircles ? next : next == SceneName::Home ? SceneName::Title : SceneName::Home);
+    },
     .setupMasterData = GameManager::SetupMasterData,
     .prepareDownloads = []() -> Task<bool> {
       if (!co_await AssetCatalogUtility::Reinitialize()) co_return false;

@@ -86,8 +86,8 @@ bool FirstTutorialWindowPresenter::IsFinished(int sceneNumber) {
 
 Task<> FirstTutorialWindowPresenter::Show(int sceneNumber) {
   const auto window = co_await CustomDialog<FirstTutorialWindowView>::Open(PagesOf(sceneNumber));
-  do co_await window->OnClickClose().First();
-  while (!IsFinished(sceneNumber) && !co_await model->RequestShowFirstTutorial(sceneNumber));
+  co_await window->OnClickClose().First();
+  if (!IsFinished(sceneNumber)) co_await model->RequestShowFirstTutorial(sceneNumber);  // refused: it comes again another day
   if (sceneNumber == MasterConst::SceneNumber::Home) AttributionManager::trackEvent({"home explained"});
   co_await window->Close();
 }

@@ -189,6 +189,7 @@ void GameManager::Request(Change change) {
   if (!Scenes::Exists(NameOf(change.next))) return LogError("there is no scene called " + NameOf(change.next));
   if (!changingTo) Begin(std::move(change));
   else if (changingTo == change.next) waiting.reset();
+  else if (changingTo == SceneName::Title) return;  // a refused call leads there: the flow that made it leads nowhere else
   else waiting = std::move(change);
 }
 

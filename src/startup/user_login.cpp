@@ -43,7 +43,7 @@ Task<bool> UserLoginPresenter::EnterInternal() {
   const auto user = model->LocalUserData();
   if (!user || !co_await model->SetupRemoteData(user->UUID, user->UserID)) co_return false;
   if (!co_await CheckResultCode(co_await model->RequestLogin())) co_return false;
-  if (!InAppPurchaseManager::IsInitialized() && !co_await InAppPurchaseManager::Initialize()) co_return false;
+  if (!InAppPurchaseManager::IsInitialized()) co_await InAppPurchaseManager::Initialize();  // who can't buy now can play
   if (!InAppPurchaseManager::PendingProducts().empty()) {
     co_await view->Enter();
     if (!co_await RestoreProducts()) co_return false;

@@ -38,9 +38,19 @@ class BattleNetworkModel final : public QuestModelBase {
     const auto reply =
         co_await CallApi(Models::ContinueQuestRequest{.QuestType = type, .UserQuestTransactionId = transactionId},
                          Server::Quest::QuestContinueQuestPost);
-    if (reply) UpdateUser(*reply->User);
+    if (reply) UpdateUser(reply->User);
     co_return reply.isSuccess;
   }
+  bool IsRefused() const { return isRefused; }  // the server has answered, and would say the same again
+
+ protected:
+  Task<Checked> CheckResponse(Server::ApiResponse<> response) override {
+    isRefused = response.ResultCode > 0;
+    co_return co_await QuestModelBase::CheckResponse(std::move(response));
+  }
+
+ private:
+  bool isRefused = false;
 };
 
 class BattleScene final : public VelnorSceneBase {
@@ -212,6 +222,7 @@ Task<> BattleScene::RequestGameClear() {
   while (!saved) {
     saved = co_await model->RequestSave(arguments->Origin, arguments->UserQuestTransactionId, Outcome(true));
     if (GameManager::IsChangingScene()) co_return;  // the player has been led away
+    if (!saved && model->IsRefused()) co_return GoBack();
   }
   result->Saved = *saved;
   SaveAutoMode();
