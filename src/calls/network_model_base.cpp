@@ -49,7 +49,7 @@ bool NetworkModelBase::MayWorkLater(const ApiResponse<>& response) {
   return message && message->ActionType == MasterConst::ApiErrorAction::Retry;
 }
 
-Task<std::pair<Orsik::Network::Reply, bool>> NetworkModelBase::Send(Orsik::Network::Call call, bool isNowLoading) {
+Task<std::pair<Orsik::Network::Reply, bool>> NetworkModelBase::Send(Orsik::Network::Call call, bool isTrade, bool isNowLoading) {
   for (;;) {
     Orsik::Network::Reply reply;
     {
@@ -61,7 +61,10 @@ Task<std::pair<Orsik::Network::Reply, bool>> NetworkModelBase::Send(Orsik::Netwo
       }
     }
     const auto [reaction, isSuccess] = co_await Finish(reply);
-    if (reaction != ReactionType::Retry) co_return std::pair(std::move(reply), isSuccess);
+    if (reaction == ReactionType::Retry) continue;
+    // The server may have done it, while the screens show what the player had before.
+    if (isTrade && reply.ResultCode == -1 && reaction == ReactionType::None) React(ReactionType::MoveTitle);
+    co_return std::pair(std::move(reply), isSuccess);
   }
 }
 

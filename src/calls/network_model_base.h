@@ -8,12 +8,6 @@
 
 enum class SceneName : int;
 
-namespace Velnor::Model {
-namespace Character { struct CharacterData; }
-namespace Still { struct StillData; }
-namespace Skill { struct BattleSkillData; }
-}  // namespace Velnor::Model
-
 namespace Velnor {
 
 namespace Models = Server::Models;
@@ -63,36 +57,34 @@ class NetworkModelBase : public Orsik::ModelBase {
   void SetSceneEnterDate();                    // the day counts as that of the entrance
   Task<bool> CheckChangeDate(SceneName back);  // whether a new day has begun; then the player is told, and led there
 
-  // What a reply says about the player's things, for the stores.
-  void UpdateUser(const Models::User& user);
+  // What a reply says about the player's things, for the stores. What it doesn't bring, null or absent, stays as it is; an empty list
+  // is an answer.
+  void UpdateUser(const Models::Record<Models::User>& user);
   void UpdateUserDecks(const Models::List<Models::UserDeck>& decks);
-  void UpdateUserItems(const std::vector<Models::UserItem>& items, bool isLogin = false);
-  void UpdateUserMissionLists(const std::vector<Models::UserMissionList>& missions);
-  void UpdateUserCategoryMissionAllClears(const std::vector<Models::UserCategoryMissionAllClear>& allClears);
-  void UpdateCharacterCharacterVuvoSettings(const std::vector<Models::UserCharacterVuvoSetting>& residents);
+  void UpdateUserItems(const Models::List<Models::UserItem>& items, bool isLogin = false);
+  void UpdateUserMissionLists(const Models::List<Models::UserMissionList>& missions);
+  void UpdateUserCategoryMissionAllClears(const Models::List<Models::UserCategoryMissionAllClear>& allClears);
+  void UpdateCharacterCharacterVuvoSettings(const Models::List<Models::UserCharacterVuvoSetting>& residents);
   void RemoveCharacterCharacterVuvoSettings(const std::vector<int>& personIds);
 
   // What makes characters stronger or weaker: their battle powers are computed anew once, when the model goes.
-  void UpdateUserCharacters(const std::vector<Models::UserCharacter>& characters);
-  void UpdateUserCharacter(const Model::Character::CharacterData& character);
+  void UpdateUserCharacters(const Models::List<Models::UserCharacter>& characters);
   void RemoveUserCharacters(const std::vector<UserCharacterId>& ids);  // and what they wore is free
-  void UpdateUserStills(const std::vector<Models::UserStill>& stills);
-  void UpdateUserStill(const Model::Still::StillData& still);
+  void UpdateUserStills(const Models::List<Models::UserStill>& stills);
   void RemoveUserStills(const std::vector<UserStillId>& ids);
-  void UpdateUserSkills(const std::vector<Models::UserSkill>& skills);
-  void UpdateUserSkills(const Model::Skill::BattleSkillData& skill);
-  void UpdateUserPersons(const std::vector<Models::UserPerson>& persons);
-  void UpdateUserInteriors(const std::vector<Models::UserInterior>& interiors);
-  void UpdateUserGalleryBonuses(const std::vector<Models::UserGalleryBonus>& bonuses);
-  void UpdateUserVipEffects(const std::vector<Models::UserVipEffect>& effects);
-  void UpdateGachas(const std::vector<Models::Gacha>& gachas);
-  void UpdateEvents(const std::vector<Models::EventQuestSchedule>& schedules, const std::vector<Models::EventQuestEpisode>& episodes);
-  void UpdateAdvents(const std::vector<Models::AdventSchedule>& schedules, const std::vector<Models::AdventQuest>& quests);
-  void UpdateDailyQuests(const std::vector<Models::UserDailyQuestSchedule>& schedules, const std::vector<Models::UserDailyQuest>& quests);
+  void UpdateUserSkills(const Models::List<Models::UserSkill>& skills);
+  void UpdateUserPersons(const Models::List<Models::UserPerson>& persons);
+  void UpdateUserInteriors(const Models::List<Models::UserInterior>& interiors);
+  void UpdateUserGalleryBonuses(const Models::List<Models::UserGalleryBonus>& bonuses);
+  void UpdateUserVipEffects(const Models::List<Models::UserVipEffect>& effects);
+  void UpdateGachas(const Models::List<Models::Gacha>& gachas);
+  void UpdateEvents(const Models::List<Models::EventQuestSchedule>& schedules, const Models::List<Models::EventQuestEpisode>& episodes);
+  void UpdateAdvents(const Models::List<Models::AdventSchedule>& schedules, const Models::List<Models::AdventQuest>& quests);
+  void UpdateDailyQuests(const Models::List<Models::UserDailyQuestSchedule>& schedules, const Models::List<Models::UserDailyQuest>& quests);
   // The player and all of his things that a reply brings.
   template <class Reply>
   void UpdateHoldings(const Reply& reply) {
-    if constexpr (requires { reply.User; }) UpdateUser(*reply.User);
+    if constexpr (requires { reply.User; }) UpdateUser(reply.User);
     if constexpr (requires { reply.UserPersons; }) UpdateUserPersons(reply.UserPersons);
     if constexpr (requires { reply.UserStills; }) UpdateUserStills(reply.UserStills);
     if constexpr (requires { reply.UserSkills; }) UpdateUserSkills(reply.UserSkills);
@@ -117,7 +109,7 @@ class NetworkModelBase : public Orsik::ModelBase {
   // Covers the screen, tries again what may work a moment later, and tells the player of what doesn't.
   template <class Request, class Response>
   Task<ApiReply<Response>> CallApi(Request request, Server::Endpoint<Request, Response> call, bool isNowLoading = true) {
-    const auto [reply, isSuccess] = co_await Send(call.With(request), isNowLoading);
+    const auto [reply, isSuccess] = co_await Send(call.With(request), call.isTrade, isNowLoading);
     co_return ApiReply<Response>{reply.template As<Response>(), isSuccess};
   }
   template <class Response>
@@ -139,7 +131,7 @@ class NetworkModelBase : public Orsik::ModelBase {
   bool needCalc = false;
   DateTime sceneEnterDateTime;
   static bool MayWorkLater(const Server::ApiResponse<>& response);
-  Task<std::pair<Orsik::Network::Reply, bool>> Send(Orsik::Network::Call call, bool isNowLoading);
+  Task<std::pair<Orsik::Network::Reply, bool>> Send(Orsik::Network::Call call, bool isTrade, bool isNowLoading);
   Task<Checked> Finish(Server::ApiResponse<> response);
   Task<int> RequestGetRemoteData(std::string masterCryptoKey);  // 0, or the error code
 };

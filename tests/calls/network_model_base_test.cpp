@@ -1,5 +1,7 @@
 #include "calls/network_model_base.h"
 
+#include <gmock/gmock.h>
+
 #include "await.h"
 #include "common/asset_catalog_utility.h"
 #include "common/scene_name.h"
@@ -10,6 +12,7 @@
 #include "masterdata/tables/api_error_messages.h"
 #include "masterdata/tables/texts.h"
 #include "net/endpoints/account.h"
+#include "net/endpoints/shop.h"
 
 namespace {
 
@@ -22,6 +25,7 @@ class SampleModel : public NetworkModelBase {
     if (reply) Tell("count=" + std::to_string(reply->NoticeCount));
     co_return bool(reply);
   }
+  Task<bool> Buy() { co_return bool(co_await CallApi(Models::PlayGachaRequest{}, Server::Gacha::GachaPlayGachaPost)); }
   bool isCareless = false;
 
  private:
@@ -149,6 +153,16 @@ TEST_F(CallApiTest, FollowsTheServerButNotForEver) {
   EXPECT_EQ(AssetCatalogUtility::RuntimeUrl, "files");
 }
 
+TEST_F(CallApiTest, WhoGivesUpATradeLearnsAtTheLoginWhatHeHas) {
+  auto* model = Make<SampleModel>();
+  const std::pair<int, const char*> cases[] = {{20000, "20000RetryConnect ->Title"}, {310, "310CloseDialog"}};  // a refusal is an answer
+  for (const auto& [code, end] : cases) {
+    answers = std::vector(4, code);
+    EXPECT_FALSE(Await(model->Buy()));
+    EXPECT_THAT(Told(), testing::EndsWith(end));
+  }
+}
+
 TEST_F(CallApiTest, SaysWhatAProgrammerForgot) {
   auto* model = Make<SampleModel>();
   model->isCareless = true;
@@ -163,7 +177,7 @@ TEST_F(CallApiTest, ComputesBattlePowersOnceWhenTheScreenGoes) {
     if (type == LogType::Info) Tell(text);
   };
   auto* model = Make<SampleModel>();
-  model->UpdateUser({.Level = 1});
+  model->UpdateUser(Models::User{.Level = 1});
   model->object->Destroy();
   Run(0);
   EXPECT_EQ(Told(), "");
@@ -174,7 +188,7 @@ TEST_F(CallApiTest, ComputesBattlePowersOnceWhenTheScreenGoes) {
   model->object->Destroy();
   Run(0);
   EXPECT_EQ(Told(), "戦闘力/パラメータの再計算をします");
-  EXPECT_THROW(Make<SampleModel>()->UpdateUserMissionLists({}), ArgumentError);
+  EXPECT_THROW(Make<SampleModel>()->UpdateUserMissionLists(std::vector<Models::UserMissionList>()), ArgumentError);
 }
 
 TEST_F(CallApiTest, FindsTheDownloadedMessageFirst) {

@@ -207,7 +207,7 @@ inline constexpr Endpoint<Models::SaveProfileIconRequest, Models::RecoverActionP
 inline constexpr Endpoint<Models::SaveProfileTextRequest, Models::RecoverActionPointResponse>
     UserSaveProfileTextPost{"/user/save_profile_text"};
 inline constexpr Endpoint<ApiModel, Models::RecoverActionPointResponse>
-    UserRecoverActionPointPost{"/user/recover_action_point"};
+    UserRecoverActionPointPost{"/user/recover_action_point", trade};
 }  // namespace User
 
 namespace Home {

@@ -169,13 +169,13 @@ namespace Character {
 inline constexpr Endpoint<ApiModel, Models::GetUserCharactersResponse>
     CharacterGetUserCharactersPost{"/character/get_user_characters"};
 inline constexpr Endpoint<Models::AddCharacterCountRequest, Models::RecoverActionPointResponse>
-    CharacterAddCharacterCountPost{"/character/add_character_count"};
+    CharacterAddCharacterCountPost{"/character/add_character_count", trade};
 inline constexpr Endpoint<Models::SaveFavoriteStateRequest, Models::SaveFavoriteStateResponse>
     CharacterSaveFavoriteStatePost{"/character/save_favorite_state"};
 inline constexpr Endpoint<Models::SaveLockedStateRequest, Models::SaveLockedStateResponse>
     CharacterSaveLockedStatePost{"/character/save_locked_state"};
 inline constexpr Endpoint<Models::SellCharacterRequest, Models::SellCharacterResponse>
-    CharacterSellCharacterPost{"/character/sell_character"};
+    CharacterSellCharacterPost{"/character/sell_character", trade};
 }  // namespace Character
 
 namespace Deck {
@@ -186,27 +186,27 @@ inline constexpr Endpoint<Models::SaveUserDeckRequest, Models::GetUserDecksRespo
 }  // namespace Deck
 
 namespace Evolution {
-inline constexpr Endpoint<Models::EvolutionRequest, Models::EvolutionResponse> EvolutionEvolutionPost{"/evolution/evolution"};
+inline constexpr Endpoint<Models::EvolutionRequest, Models::EvolutionResponse> EvolutionEvolutionPost{"/evolution/evolution", trade};
 }  // namespace Evolution
 
 namespace LimitBreak {
 inline constexpr Endpoint<Models::LimitBreakRequest, Models::LimitBreakResponse>
-    LimitBreakLimitBreakPost{"/limit_break/limit_break"};
+    LimitBreakLimitBreakPost{"/limit_break/limit_break", trade};
 }  // namespace LimitBreak
 
 namespace RankUp {
-inline constexpr Endpoint<Models::RankUpRequest, Models::RankUpResponse> RankUpRankUpPost{"/rank_up/rank_up"};
+inline constexpr Endpoint<Models::RankUpRequest, Models::RankUpResponse> RankUpRankUpPost{"/rank_up/rank_up", trade};
 }  // namespace RankUp
 
 namespace Reinforce {
-inline constexpr Endpoint<Models::ReinforceRequest, Models::ReinforceResponse> ReinforceReinforcePost{"/reinforce/reinforce"};
+inline constexpr Endpoint<Models::ReinforceRequest, Models::ReinforceResponse> ReinforceReinforcePost{"/reinforce/reinforce", trade};
 }  // namespace Reinforce
 
 namespace Skill {
 inline constexpr Endpoint<ApiModel, Models::GetUserSkillsResponse> SkillGetUserSkillsPost{"/skill/get_user_skills"};
 inline constexpr Endpoint<Models::ChangeSkillRequest, Models::ChangeSkillResponse> SkillChangeSkillPost{"/skill/change_skill"};
 inline constexpr Endpoint<Models::ReinforceSkillRequest, Models::ReinforceSkillResponse>
-    SkillReinforceSkillPost{"/skill/reinforce_skill"};
+    SkillReinforceSkillPost{"/skill/reinforce_skill", trade};
 inline constexpr Endpoint<Models::SetSkillDisplayedRequest, Models::SetSkillDisplayedResponse>
     SkillSetSkillDisplayedPost{"/skill/set_skill_displayed"};
 }  // namespace Skill

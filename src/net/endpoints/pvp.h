@@ -89,11 +89,11 @@ inline constexpr Endpoint<ApiModel, Models::GetOpponentResponse> PvpGetOpponentP
 inline constexpr Endpoint<Models::GetPvpNpcProfileRequest, Models::GetPvpNpcProfileResponse>
     PvpGetPvpNpcProfilePost{"/pvp/get_pvp_npc_profile"};
 inline constexpr Endpoint<Models::DrawBoostStillRequest, Models::DrawBoostStillResponse>
-    PvpDrawBoostStillPost{"/pvp/draw_boost_still"};
-inline constexpr Endpoint<Models::SavePvpRequest, Models::SavePvpResponse> PvpSavePvpPost{"/pvp/save_pvp"};
+    PvpDrawBoostStillPost{"/pvp/draw_boost_still", trade};
+inline constexpr Endpoint<Models::SavePvpRequest, Models::SavePvpResponse> PvpSavePvpPost{"/pvp/save_pvp", trade};
 inline constexpr Endpoint<ApiModel, Models::GetPvpRankingResponse> PvpGetPvpRankingPost{"/pvp/get_pvp_ranking"};
 inline constexpr Endpoint<ApiModel, Models::GetPvpMatchHistoryResponse> PvpGetPvpMatchHistoryPost{"/pvp/get_pvp_match_history"};
-inline constexpr Endpoint<ApiModel, Models::ReceivePvpRewardResponse> PvpReceivePvpRewardPost{"/pvp/receive_pvp_reward"};
+inline constexpr Endpoint<ApiModel, Models::ReceivePvpRewardResponse> PvpReceivePvpRewardPost{"/pvp/receive_pvp_reward", trade};
 }  // namespace Pvp
 
 }  // namespace Server

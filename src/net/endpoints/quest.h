@@ -131,11 +131,11 @@ struct SkipAdventQuestResponse : Holdings {
 
 namespace Quest {
 inline constexpr Endpoint<ApiModel, Models::GetUserQuestsResponse> QuestGetUserQuestsPost{"/quest/get_user_quests"};
-inline constexpr Endpoint<Models::StartQuestRequest, Models::StartQuestResponse> QuestStartQuestPost{"/quest/start_quest"};
+inline constexpr Endpoint<Models::StartQuestRequest, Models::StartQuestResponse> QuestStartQuestPost{"/quest/start_quest", trade};
 inline constexpr Endpoint<Models::SaveQuestRequest, Models::SaveQuestResponse> QuestSaveQuestPost{"/quest/save_quest"};
 inline constexpr Endpoint<Models::SaveScenarioQuestRequest, Models::SaveScenarioQuestResponse>
-    QuestSaveScenarioQuestPost{"/quest/save_scenario_quest"};
-inline constexpr Endpoint<Models::SkipQuestRequest, Models::SkipQuestResponse> QuestSkipQuestPost{"/quest/skip_quest"};
+    QuestSaveScenarioQuestPost{"/quest/save_scenario_quest", trade};
+inline constexpr Endpoint<Models::SkipQuestRequest, Models::SkipQuestResponse> QuestSkipQuestPost{"/quest/skip_quest", trade};
 inline constexpr Endpoint<Models::ContinueQuestRequest, Models::RecoverActionPointResponse>
     QuestContinueQuestPost{"/quest/continue_quest"};
 }  // namespace Quest
@@ -144,11 +144,11 @@ namespace Advent {
 inline constexpr Endpoint<ApiModel, Models::GetUserAdventQuestsResponse>
     AdventGetUserAdventQuestsPost{"/advent/get_user_advent_quests"};
 inline constexpr Endpoint<Models::StartAdventQuestRequest, Models::StartAdventQuestResponse>
-    AdventStartAdventQuestPost{"/advent/start_advent_quest"};
+    AdventStartAdventQuestPost{"/advent/start_advent_quest", trade};
 inline constexpr Endpoint<Models::SaveAdventQuestRequest, Models::SaveAdventQuestResponse>
     AdventSaveAdventQuestPost{"/advent/save_advent_quest"};
 inline constexpr Endpoint<Models::SkipAdventQuestRequest, Models::SkipAdventQuestResponse>
-    AdventSkipAdventQuestPost{"/advent/skip_advent_quest"};
+    AdventSkipAdventQuestPost{"/advent/skip_advent_quest", trade};
 }  // namespace Advent
 
 }  // namespace Server

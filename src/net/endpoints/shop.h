@@ -164,22 +164,22 @@ namespace Gacha {
 inline constexpr Endpoint<ApiModel, Models::GetGachasResponse> GachaGetGachasPost{"/gacha/get_gachas"};
 inline constexpr Endpoint<Models::GetGachaRatesRequest, Models::GetGachaRatesResponse>
     GachaGetGachaRatesPost{"/gacha/get_gacha_rates"};
-inline constexpr Endpoint<Models::PlayGachaRequest, Models::PlayGachaResponse> GachaPlayGachaPost{"/gacha/play_gacha"};
+inline constexpr Endpoint<Models::PlayGachaRequest, Models::PlayGachaResponse> GachaPlayGachaPost{"/gacha/play_gacha", trade};
 inline constexpr Endpoint<Models::PlayRedrawGachaRequest, Models::PlayRedrawGachaResponse>
-    GachaPlayRedrawGachaPost{"/gacha/play_redraw_gacha"};
-inline constexpr Endpoint<Models::CommitGachaRequest, Models::CommitGachaResponse> GachaCommitGachaPost{"/gacha/commit_gacha"};
+    GachaPlayRedrawGachaPost{"/gacha/play_redraw_gacha", trade};
+inline constexpr Endpoint<Models::CommitGachaRequest, Models::CommitGachaResponse> GachaCommitGachaPost{"/gacha/commit_gacha", trade};
 }  // namespace Gacha
 
 namespace Shop {
 inline constexpr Endpoint<ApiModel, Models::GetUserShopsResponse> ShopGetUserShopsPost{"/shop/get_user_shops"};
 inline constexpr Endpoint<ApiModel, Models::GetProductsResponse> ShopGetProductsPost{"/shop/get_products"};
 inline constexpr Endpoint<Models::PurchaseItemRequest, Models::PurchaseItemResponse>
-    ShopPurchaseItemPost{"/shop/purchase_item"};
+    ShopPurchaseItemPost{"/shop/purchase_item", trade};
 inline constexpr Endpoint<Models::PurchaseCrystalRequest, Models::PurchaseCrystalResponse>
     ShopPurchaseCrystalPost{"/shop/purchase_crystal"};
 inline constexpr Endpoint<Models::SetBirthdayRequest, Models::SetBirthdayResponse> ShopSetBirthdayPost{"/shop/set_birthday"};
 inline constexpr Endpoint<Models::UpdateShopItemsRequest, Models::UpdateShopItemsResponse>
-    ShopUpdateShopItemsPost{"/shop/update_shop_items"};
+    ShopUpdateShopItemsPost{"/shop/update_shop_items", trade};
 }  // namespace Shop
 
 namespace PurchaseHistory {
@@ -189,7 +189,7 @@ inline constexpr Endpoint<ApiModel, Models::GetPurchaseHistoriesResponse>
 
 namespace Vip {
 inline constexpr Endpoint<ApiModel, Models::ReceiveVipDailyBonusResponse>
-    VipReceiveVipDailyBonusPost{"/vip/receive_vip_daily_bonus"};
+    VipReceiveVipDailyBonusPost{"/vip/receive_vip_daily_bonus", trade};
 }  // namespace Vip
 
 }  // namespace Server

@@ -172,9 +172,9 @@ inline constexpr Endpoint<ApiModel, Models::GetUserAgitsResponse> VuvoGetUserAgi
 inline constexpr Endpoint<Models::ChangeLayoutRequest, Models::ChangeLayoutResponse>
     VuvoChangeLayoutPost{"/vuvo/change_layout"};
 inline constexpr Endpoint<Models::CreateInteriorRequest, Models::CreateInteriorResponse>
-    VuvoCreateInteriorPost{"/vuvo/create_interior"};
+    VuvoCreateInteriorPost{"/vuvo/create_interior", trade};
 inline constexpr Endpoint<Models::ExtendedVuvoRequest, Models::ExtendedVuvoResponse>
-    VuvoExtendedVuvoPost{"/vuvo/extended_vuvo"};
+    VuvoExtendedVuvoPost{"/vuvo/extended_vuvo", trade};
 inline constexpr Endpoint<Models::SetInteriorRequest, Models::SetInteriorResponse> VuvoSetInteriorPost{"/vuvo/set_interior"};
 inline constexpr Endpoint<Models::StoreInteriorRequest, Models::StoreInteriorResponse>
     VuvoStoreInteriorPost{"/vuvo/store_interior"};
@@ -184,13 +184,13 @@ inline constexpr Endpoint<Models::SetCharacterRequest, Models::SetCharacterRespo
 inline constexpr Endpoint<Models::StoreCharacterRequest, Models::StoreCharacterResponse>
     VuvoStoreCharacterPost{"/vuvo/store_character"};
 inline constexpr Endpoint<Models::ReinforceFriendlyRequest, Models::ReinforceFriendlyResponse>
-    VuvoReinforceFriendlyPost{"/vuvo/reinforce_friendly"};
+    VuvoReinforceFriendlyPost{"/vuvo/reinforce_friendly", trade};
 inline constexpr Endpoint<Models::SaveVuvoNameRequest, Models::SaveVuvoNameResponse>
     VuvoSaveVuvoNamePost{"/vuvo/save_vuvo_name"};
 inline constexpr Endpoint<Models::ReceiveVuvoRewardRequest, Models::ReceiveVuvoRewardResponse>
-    VuvoReceiveVuvoRewardPost{"/vuvo/receive_vuvo_reward"};
+    VuvoReceiveVuvoRewardPost{"/vuvo/receive_vuvo_reward", trade};
 inline constexpr Endpoint<Models::ReceiveVuvoEventRewardRequest, Models::ReceiveVuvoEventRewardResponse>
-    VuvoReceiveVuvoEventRewardPost{"/vuvo/receive_vuvo_event_reward"};
+    VuvoReceiveVuvoEventRewardPost{"/vuvo/receive_vuvo_event_reward", trade};
 }  // namespace Vuvo
 
 }  // namespace Server
