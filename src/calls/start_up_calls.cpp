@@ -63,7 +63,7 @@ Task<int> NetworkModelBase::RequestGetRemoteData(std::string masterCryptoKey) {
 Task<ApiReply<Models::RecoverActionPointResponse>> NetworkModelBase::RequestSaveTutorial(MasterConst::TutorialId step, bool isNowLoading) {
   const auto reply =
       co_await CallApi(Models::SaveTutorialRequest{.TutorialId = step}, Server::Tutorial::TutorialSaveTutorialPost, isNowLoading);
-  if (reply) UpdateUser(*reply->User);
+  if (reply) UpdateUser(reply->User);
   co_return reply;
 }
 

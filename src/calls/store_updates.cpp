@@ -28,38 +28,40 @@ static bool Fill(auto& store, bool isEmpty, const auto& records) {
   return true;
 }
 
-void NetworkModelBase::UpdateUser(const User& user) { GetDataStore<UserDataStore>().Set(user); }
-void NetworkModelBase::UpdateUserDecks(const Models::List<UserDeck>& decks) { GetDataStore<UserDeckDataStore>().Set(decks); }
-void NetworkModelBase::UpdateUserItems(const std::vector<UserItem>& items, bool isLogin) {
+void NetworkModelBase::UpdateUser(const Record<User>& user) {
+  if (user) GetDataStore<UserDataStore>().Set(*user);
+}
+void NetworkModelBase::UpdateUserDecks(const List<UserDeck>& decks) {
+  if (!decks.empty()) GetDataStore<UserDeckDataStore>().Set(decks);  // nobody has none
+}
+void NetworkModelBase::UpdateUserItems(const List<UserItem>& items, bool isLogin) {
   auto& store = GetDataStore<Item::ItemDataStore>();
   if (store.Items->empty()) store.Set(items, isLogin);
   else store.Add(items);
 }
 
 // The server always has some missions for everybody.
-void NetworkModelBase::UpdateUserMissionLists(const std::vector<UserMissionList>& missions) {
+void NetworkModelBase::UpdateUserMissionLists(const List<UserMissionList>& missions) {
+  if (missions.IsNull()) return;
   if (missions.empty()) throw ArgumentError("ミッションデータが１つもありません。");
   GetDataStore<Mission::MissionDataStore>().Set(missions);
 }
-void NetworkModelBase::UpdateUserCategoryMissionAllClears(const std::vector<UserCategoryMissionAllClear>& allClears) {
+void NetworkModelBase::UpdateUserCategoryMissionAllClears(const List<UserCategoryMissionAllClear>& allClears) {
+  if (allClears.IsNull()) return;
   if (allClears.empty()) throw ArgumentError("カテゴリミッションデータが１つもありません。");
   GetDataStore<Mission::CategoryMissionDataStore>().Set(allClears);
 }
 
-void NetworkModelBase::UpdateCharacterCharacterVuvoSettings(const std::vector<UserCharacterVuvoSetting>& residents) {
+void NetworkModelBase::UpdateCharacterCharacterVuvoSettings(const List<UserCharacterVuvoSetting>& residents) {
   GetDataStore<CharacterDataStore>().SetVuvoCharacters(residents);
 }
 void NetworkModelBase::RemoveCharacterCharacterVuvoSettings(const std::vector<int>& personIds) {
   GetDataStore<CharacterDataStore>().RemoveVuvoCharacters(personIds);
 }
 
-void NetworkModelBase::UpdateUserCharacters(const std::vector<UserCharacter>& characters) {
+void NetworkModelBase::UpdateUserCharacters(const List<UserCharacter>& characters) {
   auto& store = GetDataStore<CharacterDataStore>();
   needCalc |= Fill(store, store.Characters->empty(), characters);
-}
-void NetworkModelBase::UpdateUserCharacter(const Character::CharacterData& character) {
-  GetDataStore<CharacterDataStore>().Set(character);
-  needCalc = true;
 }
 void NetworkModelBase::RemoveUserCharacters(const std::vector<UserCharacterId>& ids) {
   GetDataStore<Still::StillBoardDataStore>().Remove(ids);
@@ -67,13 +69,9 @@ void NetworkModelBase::RemoveUserCharacters(const std::vector<UserCharacterId>& 
   needCalc = true;
 }
 
-void NetworkModelBase::UpdateUserStills(const std::vector<UserStill>& stills) {
+void NetworkModelBase::UpdateUserStills(const List<UserStill>& stills) {
   auto& store = GetDataStore<StillDataStore>();
   Fill(store, store.Stills->empty(), stills);
-  needCalc = true;
-}
-void NetworkModelBase::UpdateUserStill(const Still::StillData& still) {
-  GetDataStore<StillDataStore>().Set(still);
   needCalc = true;
 }
 void NetworkModelBase::RemoveUserStills(const std::vector<UserStillId>& ids) {
@@ -81,44 +79,40 @@ void NetworkModelBase::RemoveUserStills(const std::vector<UserStillId>& ids) {
   needCalc = true;
 }
 
-void NetworkModelBase::UpdateUserSkills(const std::vector<UserSkill>& skills) {
+void NetworkModelBase::UpdateUserSkills(const List<UserSkill>& skills) {
   auto& store = GetDataStore<BattleSkillDataStore>();
   needCalc |= Fill(store, store.Skills->empty(), skills);
 }
-void NetworkModelBase::UpdateUserSkills(const Skill::BattleSkillData& skill) {
-  GetDataStore<BattleSkillDataStore>().Set(skill);
-  needCalc = true;
-}
 
-void NetworkModelBase::UpdateUserPersons(const std::vector<UserPerson>& persons) {
+void NetworkModelBase::UpdateUserPersons(const List<UserPerson>& persons) {
   GetDataStore<Character::PersonDataStore>().Apply(persons);
   needCalc = true;
 }
-void NetworkModelBase::UpdateUserInteriors(const std::vector<UserInterior>& interiors) {
+void NetworkModelBase::UpdateUserInteriors(const List<UserInterior>& interiors) {
   GetDataStore<Vuvo::InteriorDataStore>().Apply(interiors);
   needCalc = true;
 }
-void NetworkModelBase::UpdateUserGalleryBonuses(const std::vector<UserGalleryBonus>& bonuses) {
+void NetworkModelBase::UpdateUserGalleryBonuses(const List<UserGalleryBonus>& bonuses) {
   GetDataStore<Gallery::GalleryBonusDataStore>().Apply(bonuses);
   needCalc = true;
 }
-void NetworkModelBase::UpdateUserVipEffects(const std::vector<UserVipEffect>& effects) {
+void NetworkModelBase::UpdateUserVipEffects(const List<UserVipEffect>& effects) {
   GetDataStore<UserVipDataStore>().SetUserVipEffects(effects);
   needCalc = true;
 }
 
-void NetworkModelBase::UpdateGachas(const std::vector<Gacha>& gachas) { GetDataStore<GachaDataStore>().Apply(gachas); }
-void NetworkModelBase::UpdateEvents(const std::vector<EventQuestSchedule>& schedules, const std::vector<EventQuestEpisode>& episodes) {
+void NetworkModelBase::UpdateGachas(const List<Gacha>& gachas) { GetDataStore<GachaDataStore>().Apply(gachas); }
+void NetworkModelBase::UpdateEvents(const List<EventQuestSchedule>& schedules, const List<EventQuestEpisode>& episodes) {
   auto& store = GetDataStore<EventQuestDataStore>();
-  store.SetEventQuestSchedules(schedules);
-  store.SetEventQuestEpisodes(episodes);
+  if (!schedules.IsNull()) store.SetEventQuestSchedules(schedules);
+  if (!episodes.IsNull()) store.SetEventQuestEpisodes(episodes);
 }
-void NetworkModelBase::UpdateAdvents(const std::vector<AdventSchedule>& schedules, const std::vector<AdventQuest>& quests) {
+void NetworkModelBase::UpdateAdvents(const List<AdventSchedule>& schedules, const List<AdventQuest>& quests) {
   auto& store = GetDataStore<AdventQuestDataStore>();
-  store.SetAdventSchedules(schedules);
-  store.SetAdventQuests(quests);
+  if (!schedules.IsNull()) store.SetAdventSchedules(schedules);
+  if (!quests.IsNull()) store.SetAdventQuests(quests);
 }
-void NetworkModelBase::UpdateDailyQuests(const std::vector<UserDailyQuestSchedule>& schedules, const std::vector<UserDailyQuest>& quests) {
+void NetworkModelBase::UpdateDailyQuests(const List<UserDailyQuestSchedule>& schedules, const List<UserDailyQuest>& quests) {
   GetDataStore<DailyQuestDataStore>().ApplyAll(schedules, quests);
 }
 

@@ -20,10 +20,10 @@ class BattleSkillReinforceModel : public CharacterNetworkModel {
     const Models::ReinforceSkillRequest request{id.Value, Numbers(characters), Numbers(items)};
     const auto reply = co_await CallApi(request, Server::Skill::SkillReinforceSkillPost);
     if (!reply) co_return false;
-    UpdateUser(*reply->User);
+    UpdateUser(reply->User);
     UpdateUserItems(reply->UserItems);
     RemoveUserCharacters(characters);
-    UpdateUserSkills({*reply->UserSkill});
+    UpdateUserSkills(reply->UserSkill);
     CalcBattlePowers();
     co_return true;
   }

@@ -18,7 +18,7 @@ Task<bool> CharacterNetworkModel::Sell(Ids ids, int gold) {
   const auto reply =
       co_await CallApi(Models::SellCharacterRequest{Numbers(ids), gold}, Server::Character::CharacterSellCharacterPost);
   if (!reply) co_return false;
-  UpdateUser(*reply->User);
+  UpdateUser(reply->User);
   UpdateUserDecks(reply->UserDecks);
   std::vector<UserStillId> stills;  // what the sold ones wore goes with them
   for (auto& still : reply->UserStills) stills.emplace_back(still.Id);
@@ -31,7 +31,7 @@ Task<bool> CharacterNetworkModel::RequestInventoryExpansion() {
   const Models::AddCharacterCountRequest request{Constants::GetInt("CHARACTER_ADD_COUNT"),
                                                  Constants::GetInt("CHARACTER_ADD_PRICE")};
   const auto reply = co_await CallApi(request, Server::Character::CharacterAddCharacterCountPost);
-  if (reply) UpdateUser(*reply->User);
+  if (reply) UpdateUser(reply->User);
   co_return bool(reply);
 }
 
@@ -39,11 +39,11 @@ Task<bool> CharacterNetworkModel::RequestReinforce(UserCharacterId id, Ids chara
   const Models::ReinforceRequest request{id.Value, Numbers(characters), Numbers(items), gold};
   const auto reply = co_await CallApi(request, Server::Reinforce::ReinforceReinforcePost);
   if (!reply) co_return false;
-  UpdateUser(*reply->User);
+  UpdateUser(reply->User);
   UpdateUserDecks(reply->UserDecks);
   UpdateUserItems(reply->UserItems);
   RemoveUserCharacters(characters);
-  UpdateUserCharacters({*reply->ReinforceUserCharacter});
+  UpdateUserCharacters(reply->ReinforceUserCharacter);
   CalcBattlePowers();
   co_return true;
 }
@@ -51,10 +51,10 @@ Task<bool> CharacterNetworkModel::RequestReinforce(UserCharacterId id, Ids chara
 Task<bool> CharacterNetworkModel::RequestEvolution(UserCharacterId id) {
   const auto reply = co_await CallApi(Models::EvolutionRequest{id.Value}, Server::Evolution::EvolutionEvolutionPost);
   if (!reply) co_return false;
-  UpdateUser(*reply->User);
-  UpdateUserItems({*reply->UserItem});
-  if (reply->UserSkill) UpdateUserSkills({*reply->UserSkill});
-  UpdateUserCharacters({*reply->EvolutionUserCharacter});
+  UpdateUser(reply->User);
+  UpdateUserItems(reply->UserItem);
+  UpdateUserSkills(reply->UserSkill);
+  UpdateUserCharacters(reply->EvolutionUserCharacter);
   CalcBattlePowers();
   co_return true;
 }
@@ -63,9 +63,9 @@ Task<bool> CharacterNetworkModel::RequestRankUp(UserCharacterId id, MasterItemId
   const Models::RankUpRequest request{id.Value, material.Value, rateUp.Value};
   const auto reply = co_await CallApi(request, Server::RankUp::RankUpRankUpPost);
   if (!reply) co_return false;
-  UpdateUser(*reply->User);
+  UpdateUser(reply->User);
   UpdateUserItems(reply->UserItems);
-  UpdateUserCharacters({*reply->UserCharacter});
+  UpdateUserCharacters(reply->UserCharacter);
   CalcBattlePowers();
   co_return true;
 }
@@ -74,11 +74,11 @@ Task<bool> CharacterNetworkModel::RequestLimitBreak(UserCharacterId id, UserChar
   const auto reply =
       co_await CallApi(Models::LimitBreakRequest{id.Value, character.Value, item.Value}, Server::LimitBreak::LimitBreakLimitBreakPost);
   if (!reply) co_return false;
-  UpdateUser(*reply->User);
+  UpdateUser(reply->User);
   UpdateUserDecks(reply->UserDecks);
-  if (reply->UserItem) UpdateUserItems({*reply->UserItem});
+  UpdateUserItems(reply->UserItem);
   if (character != UserCharacterId()) RemoveUserCharacters({character});
-  UpdateUserCharacters({*reply->UserCharacter});
+  UpdateUserCharacters(reply->UserCharacter);
   CalcBattlePowers();
   co_return true;
 }
@@ -87,7 +87,7 @@ Task<bool> CharacterNetworkModel::RequestSkillChange(UserCharacterId id, int slo
   const auto reply =
       co_await CallApi(Models::ChangeSkillRequest{id.Value, slot, skill.Value}, Server::Skill::SkillChangeSkillPost);
   if (!reply) co_return false;
-  UpdateUserCharacters({*reply->UserCharacter});
+  UpdateUserCharacters(reply->UserCharacter);
   CalcBattlePowers();  // the screen shows the new one at once
   co_return true;
 }

@@ -31,17 +31,22 @@ CategoryMissionData::CategoryMissionData(const UserCategoryMissionAllClear& reco
       NowMissionState(ToMissionState(record.State)), StartAt(record.StartAt), EndAt(record.EndAt) {}
 
 // A record that can't be understood is left out, with a line in the log.
-static void Refill(auto& dict, auto& records) {
+static void Merge(auto& dict, auto& records) {
   using Data = typename std::remove_cvref_t<decltype(dict)>::value_type::second_type::element_type;
-  dict.clear();
   for (auto& record : records) Guarded([&] { dict[record.Id] = std::make_shared<Data>(record); });
 }
 
-void MissionDataStore::Set(const std::vector<UserMissionList>& userMissionLists) { Refill(Dict, userMissionLists); }
+void MissionDataStore::Set(const std::vector<UserMissionList>& userMissionLists) {
+  Dict.clear();
+  Apply(userMissionLists);
+}
+void MissionDataStore::Apply(const std::vector<UserMissionList>& changed) { Merge(Dict, changed); }
 
 void CategoryMissionDataStore::Set(const std::vector<UserCategoryMissionAllClear>& userCategoryMissionAllClears) {
-  Refill(Dict, userCategoryMissionAllClears);
+  Dict.clear();
+  Apply(userCategoryMissionAllClears);
 }
+void CategoryMissionDataStore::Apply(const std::vector<UserCategoryMissionAllClear>& changed) { Merge(Dict, changed); }
 
 std::optional<DateTime> MissionDataStore::GetMissionEndAt(ServerConst::MissionCategory category) const {
   for (auto& [id, mission] : Dict)

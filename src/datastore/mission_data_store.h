@@ -38,6 +38,7 @@ class MissionDataStore final : public DataStoreBase {
   Dictionary<int64_t, std::shared_ptr<MissionData>> Dict;
 
   void Set(const std::vector<UserMissionList>& userMissionLists);
+  void Apply(const std::vector<UserMissionList>& userMissionLists);
   std::optional<DateTime> GetMissionEndAt(ServerConst::MissionCategory category) const;
   DateTime GetDailyMissionEndAt() const;
   DateTime GetWeeklyMissionEndAt() const;
@@ -57,6 +58,7 @@ class CategoryMissionDataStore final : public DataStoreBase {
   Dictionary<int64_t, std::shared_ptr<CategoryMissionData>> Dict;
 
   void Set(const std::vector<UserCategoryMissionAllClear>& userCategoryMissionAllClears);
+  void Apply(const std::vector<UserCategoryMissionAllClear>& userCategoryMissionAllClears);
 };
 
 // What the master tables say.

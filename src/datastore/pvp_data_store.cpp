@@ -25,10 +25,11 @@ void PvpDataStore::Setup() {
   Update();
 }
 
-void PvpDataStore::UpdateUserPvp(const UserPvp& userPvp) {
-  usedTicketCount = userPvp.PlayCount;
-  usedFreeTicketCount = userPvp.FreePlayCount;
-  PvpPoint.Set(userPvp.PvpPoint);
+void PvpDataStore::UpdateUserPvp(const Record<UserPvp>& userPvp) {
+  if (!userPvp) return;
+  usedTicketCount = userPvp->PlayCount;
+  usedFreeTicketCount = userPvp->FreePlayCount;
+  PvpPoint.Set(userPvp->PvpPoint);
   Update();
 }
 

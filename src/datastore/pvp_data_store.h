@@ -17,7 +17,7 @@ class PvpDataStore final : public DataStoreBase {
   Held<int> PvpPoint{this};                                   // to spend in the shop
 
   void Setup();  // when the master tables are there
-  void UpdateUserPvp(const UserPvp& userPvp);
+  void UpdateUserPvp(const Record<UserPvp>& userPvp);
 
  private:
   void Initialize() override;

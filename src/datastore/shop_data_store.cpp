@@ -146,8 +146,8 @@ bool ShopDataStore::Apply(const ProductObject& product) {
   return false;
 }
 
-void ShopDataStore::UpdateUserUpdateShop(const UserUpdateShopItem& update) {
-  if (Apply(update)) Shops.Notify();
+void ShopDataStore::UpdateUserUpdateShop(const Record<UserUpdateShopItem>& update) {
+  if (update && Apply(*update)) Shops.Notify();
 }
 
 void ShopDataStore::UpdateUserLimitedShopItem(const Record<UserLimitedShopItem>& item) {

@@ -47,7 +47,7 @@ class ShopDataStore final : public DataStoreBase {
   std::optional<int> MonthlyPaymentLimit, CurrentMonthPayment;  // none: the player's age is unknown
 
   void Setup(const GetUserShopsResponse& reply);
-  void UpdateUserUpdateShop(const UserUpdateShopItem& update);
+  void UpdateUserUpdateShop(const Record<UserUpdateShopItem>& update);
   void UpdateUserLimitedShopItem(const Record<UserLimitedShopItem>& item);
   void UpdateUserLimitedShopItems(const std::vector<UserLimitedShopItem>& items);
   void UpdateProducts(const std::vector<ProductObject>& products);

@@ -10,10 +10,12 @@ UserDeckDataStore::UserDeckDataStore() = default;
 void UserDeckDataStore::Set(const Server::Models::List<UserDeck>& decks) {
   if (decks.IsNull()) throw ArgumentNull("デッキ情報が無効です。");
   if (decks.empty()) throw OutOfRange("デッキ情報がありません。");
+  auto sorted = decks;
+  std::ranges::sort(sorted, {}, &UserDeck::DeckNo);
   int current = 0;
-  for (int i = 0; i < std::ssize(decks); ++i)
-    if (Server::Utility::IntToBool(decks[i].IsMyDeck)) current = i;
-  List = decks;
+  for (int i = 0; i < std::ssize(sorted); ++i)
+    if (Server::Utility::IntToBool(sorted[i].IsMyDeck)) current = i;
+  List = sorted;
   MyDeckIndex.Set(current);
   MyDeckId.Set(List[current].Id);
 }

@@ -13,7 +13,7 @@ class ResultSampleModel : public NetworkModelBase {
   // A player and four people, as they are after the battle.
   Task<bool> Load() {
     if (!co_await SetupRemoteData("", 0)) co_return false;
-    UpdateUser({.Level = 4, .Exp = 420, .ActionPoint = 20, .TutorialState = Server::Const::AppConst::TutorialState::Completed});
+    UpdateUser(Models::User{.Level = 4, .Exp = 420, .ActionPoint = 20, .TutorialState = Server::Const::AppConst::TutorialState::Completed});
     std::vector<Models::UserCharacter> characters;
     for (const int id : {101, 201, 301, 401})
       characters.push_back({.Id = id, .CharacterId = id, .Rarity = 3, .Level = 12, .Exp = 4200});

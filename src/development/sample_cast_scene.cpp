@@ -50,7 +50,7 @@ class SampleCastModel : public NetworkModelBase {
   Task<std::vector<CharacterT>> Load() {
     if (!co_await SetupRemoteData("", 0)) co_return {};
     // The back key serves only those who have finished the tutorial.
-    UpdateUser({.Level = 1, .TutorialState = Server::Const::AppConst::TutorialState::Completed});
+    UpdateUser(Models::User{.Level = 1, .TutorialState = Server::Const::AppConst::TutorialState::Completed});
     const auto& characters = MasterDataManager::Get<MasterData::Characters>();
     co_return std::vector(characters.begin(), characters.end());
   }

@@ -36,7 +36,7 @@ class WindowSampleScene : public VelnorSceneBase {
  protected:
   Task<> OnStartAsync() override {
     co_await model->SetupRemoteData("", 0);
-    model->UpdateUser({.Level = 3, .Crystal = 30, .FreeCrystal = 20, .TutorialState = Server::Const::AppConst::TutorialState::Completed, .Ruby = 5});
+    model->UpdateUser(Models::User{.Level = 3, .Crystal = 30, .FreeCrystal = 20, .TutorialState = Server::Const::AppConst::TutorialState::Completed, .Ruby = 5});
     On("rewards", [] { RewardDialogs::ShowRewards(rewards).Forget(); });
     On("choice", [] { RewardDialogs::ChooseReward(rewards).Forget(); });
     On("items", [] {

@@ -61,7 +61,7 @@ GalleryCountBonusData GalleryCountBonusModel::GetCountBonusDataByBonusType(Count
 Task<std::vector<CommonItem>> GalleryCountBonusModel::GetCountBonusItem(int countBonusId) {
   const auto reply = co_await CallApi(Models::ReceiveGalleryCountBonusRequest{countBonusId}, Server::Gallery::GalleryReceiveGalleryCountBonusPost);
   if (!reply) co_return {};
-  UpdateUser(*reply->User);
+  UpdateUser(reply->User);
   GetDataStore<GalleryCountBonusDataStore>().Apply(*reply->UserGalleryCountBonus);
   co_return reply->BonusItems;
 }

@@ -64,7 +64,7 @@ class GalleryBonusModel : public NetworkModelBase {
   Task<bool> RequestGetGalleryBonus(int64_t id) {
     const auto reply = co_await CallApi(Models::ReceiveGalleryBonusRequest{id}, Server::Gallery::GalleryReceiveGalleryBonusPost);
     if (!reply) co_return false;
-    UpdateUserGalleryBonuses({*reply->UserGalleryBonus});
+    UpdateUserGalleryBonuses(reply->UserGalleryBonus);
     CalcBattlePowers();
     co_return true;
   }

@@ -54,7 +54,7 @@ Task<std::optional<Models::GetLoginBonusResponse>> HomeModel::RequestGetLoginBon
   if (user.HasLoginAt() && !user.CheckLastLoginDateChange()) co_return std::nullopt;
   const auto reply = co_await CallApi(Server::Home::HomeGetLoginBonusPost);
   if (!reply) co_return std::nullopt;
-  if (reply->User) UpdateUser(*reply->User);
+  UpdateUser(reply->User);
   if (!reply->UserLoginBonuses.empty()) DeliveryItemCount.Set(*DeliveryItemCount + static_cast<int>(reply->LoginBonuses.size()));
   co_return *reply.Data;
 }

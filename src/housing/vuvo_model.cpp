@@ -47,7 +47,7 @@ Task<bool> VuvoModel::CreateInterior(int interiorId, int count) {
   const auto reply = co_await Ask({interiorId, count, gold}, VuvoCreateInteriorPost);
   if (!reply) co_return false;
   UpdateHoldings(*reply.Data);
-  UpdateUserInteriors({*reply->UserInterior});
+  UpdateUserInteriors(reply->UserInterior);
   auto& own = UserData.house.UserInteriors;
   const auto known = std::ranges::find(own, interiorId, &Models::UserInterior::InteriorId);
   if (known == own.end()) own.push_back(*reply->UserInterior);
@@ -193,7 +193,7 @@ Task<std::optional<GiftReturn>> VuvoModel::Gift(int personId, UserItemId item, i
   const auto reply = co_await Ask({personId, item.Value, amount}, VuvoReinforceFriendlyPost);
   if (!reply) co_return std::nullopt;
   UpdateHoldings(*reply.Data);
-  UpdateUserPersons({*reply->UserPerson});
+  UpdateUserPersons(reply->UserPerson);
   for (auto& person : UserData.house.UserPersons)
     if (person.PersonId == personId) person = *reply->UserPerson;
   co_return GiftReturn{reply->IsDelivery, reply->RewardItems};

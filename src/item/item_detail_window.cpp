@@ -64,8 +64,8 @@ class ItemListDetailWindowModel : public NetworkModelBase {
   Task<bool> SellItem(UserItemId id, int count, int gold) {
     const auto reply = co_await CallApi(Models::SellItemsRequest{id.Value, count, gold}, Server::Item::ItemSellItemsPost);
     if (!reply) co_return false;
-    UpdateUserItems({*reply->UserItem});
-    UpdateUser(*reply->User);
+    UpdateUserItems(reply->UserItem);
+    UpdateUser(reply->User);
     co_return true;
   }
 

@@ -78,8 +78,8 @@ class MissionTopModel : public NetworkModelBase {
     const auto reply = co_await CallApi(request, call);
     if (!reply) co_return std::nullopt;
     UpdateHoldings(*reply.Data);
-    UpdateUserMissionLists(reply->UserMissionLists);
-    UpdateUserCategoryMissionAllClears(reply->UserMissionCategoryAllClears);
+    GetDataStore<MissionDataStore>().Apply(reply->UserMissionLists);
+    GetDataStore<CategoryMissionDataStore>().Apply(reply->UserMissionCategoryAllClears);
     co_return reply->MaxUserDeliveryItems;
   }
 };

@@ -287,8 +287,8 @@ Task<> PvpOpponentPresenter::RequestSavePvpAndStartBattle() {
   const int beforeExp = *GetDataStore<Model::UserDataStore>().Exp;
   const auto reply = co_await model->RequestSavePvp();
   if (reply) {
-    model->UpdateUser(*reply->User);
-    GetDataStore<PvpDataStore>().UpdateUserPvp(*reply->UserPvp);
+    model->UpdateUser(reply->User);
+    GetDataStore<PvpDataStore>().UpdateUserPvp(reply->UserPvp);
     GameManager::ChangeScene(SceneName::PvpBattle, PvpBattleArguments{*reply.Data, model->State.UserPvpData, beforeExp});
   } else if (reply.ResultCode == Server::AppResultCode::PvpOpponentUpdated) {
     co_await model->RequestPvpGetOpponent();

@@ -41,7 +41,7 @@ class PvpTopModel : public NetworkModelBase {
 Task<bool> PvpTopModel::RequestPvpGetPvp() {
   const auto reply = co_await CallApi(Server::Pvp::PvpGetPvpPost);
   if (!reply) co_return false;
-  GetDataStore<Model::PvpDataStore>().UpdateUserPvp(*reply->UserPvp);
+  GetDataStore<Model::PvpDataStore>().UpdateUserPvp(reply->UserPvp);
   Data = PvpData(*reply->UserPvp, reply->PvpRanking, reply->UserCharacterIds, reply->TotalBattlePower);
   BoostStillData = PvpBoostStillData(reply->BoostStill, reply->UserBoostStill);
   SetRewardBadgeFlg(reply->IsReceivePvpReward);
@@ -52,7 +52,7 @@ Task<bool> PvpTopModel::RequestPvpDrawBoostStill() {
   if (co_await CheckChangeDate(SceneName::Home)) co_return false;
   const auto reply = co_await CallApi(Models::DrawBoostStillRequest{BoostStillData.BoostStill->Id}, Server::Pvp::PvpDrawBoostStillPost);
   if (!reply) co_return false;
-  UpdateUser(*reply->User);
+  UpdateUser(reply->User);
   BoostStillData.SetUserBoostStill(reply->UserBoostStill);
   Data.SetBattlePower(reply->TotalBattlePower);
   co_return true;

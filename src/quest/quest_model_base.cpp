@@ -228,7 +228,7 @@ Task<bool> QuestModelBase::RequestUseItem(UserItemId userItemId, int count) {
 Task<bool> QuestModelBase::RequestRecoverActionPoint() {
   if (co_await CheckChangeDate(SceneName::Home)) co_return false;
   const auto reply = co_await CallApi(Server::User::UserRecoverActionPointPost);
-  if (reply) UpdateUser(*reply->User);
+  if (reply) UpdateUser(reply->User);
   co_return reply.isSuccess;
 }
 

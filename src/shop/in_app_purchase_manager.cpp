@@ -44,7 +44,7 @@ class PurchaseModel : public NetworkModelBase, public Brimwold::IAP::IStoreListe
 
   Task<bool> RequestGetProducts() {
     const auto reply = co_await CallApi(Server::Shop::ShopGetProductsPost);
-    if (!reply || reply->Products.IsNull()) co_return false;
+    if (!reply) co_return false;
     products.emplace();
     std::ranges::copy_if(reply->Products, std::back_inserter(*products), IsKnownType);  // nobody could deliver the others
     co_return true;
@@ -55,7 +55,7 @@ class PurchaseModel : public NetworkModelBase, public Brimwold::IAP::IStoreListe
     if (!reply) co_return false;
     GetDataStore<ShopDataStore>().Setup(*reply.Data);
     for (auto& ranking : reply->UserEventRankingObjects) GetDataStore<Model::EventQuestDataStore>().ApplyUserEventRankingObject(ranking);
-    if (reply->UserPvp) GetDataStore<Model::PvpDataStore>().UpdateUserPvp(*reply->UserPvp);
+    GetDataStore<Model::PvpDataStore>().UpdateUserPvp(reply->UserPvp);
     co_return true;
   }
 
@@ -68,14 +68,14 @@ class PurchaseModel : public NetworkModelBase, public Brimwold::IAP::IStoreListe
     const auto reply = co_await CallApi(request, Server::Shop::ShopPurchaseCrystalPost);
     ignoreResultCodes = {};
     if (!reply) co_return reply.ResultCode;
-    UpdateUser(*reply->User);
+    UpdateUser(reply->User);
     UpdateUserCharacters(reply->UserCharacters);
     UpdateUserItems(reply->UserItems);
     UpdateUserStills(reply->UserStills);
     UpdateUserPersons(reply->UserPersons);
     auto& shops = GetDataStore<ShopDataStore>();
     shops.UpdateProducts(reply->Products);
-    shops.UpdatePaymentInfo(reply->CurrentMonthPayment.value(), reply->MonthlyPaymentLimit.value());
+    if (reply->CurrentMonthPayment && reply->MonthlyPaymentLimit) shops.UpdatePaymentInfo(*reply->CurrentMonthPayment, *reply->MonthlyPaymentLimit);
     shops.UpdateUserLimitedShopItems(reply->UserLimitedShopItems);
     for (auto& schedule : reply->UserDailyQuestSchedules)
       GetDataStore<Model::DailyQuestDataStore>().ApplyDailyQuestSchedule(schedule);
@@ -102,6 +102,7 @@ bool InAppPurchaseManager::IsInitialized() { return products.has_value(); }
 Task<bool> InAppPurchaseManager::Initialize() { co_return co_await Calls().RequestGetProducts(); }
 
 Task<bool> InAppPurchaseManager::InitiatePurchase(std::string productId) {
+  if (!products && !co_await Initialize()) co_return false;
   const auto product = std::ranges::find(products.value(), productId, &Models::ProductObject::ProductId);
   if (product == products->end()) throw ArgumentError("the server does not sell " + productId);
   if (std::exchange(isPurchasing, true)) throw InvalidOperation("購入を同時に複数処理できません。");

@@ -86,7 +86,7 @@ Task<bool> ShopModel::ReqeustPurchaseItem(ShopItemData item) {
   const auto reply = co_await CallApi(request, Server::Shop::ShopPurchaseItemPost);
   if (!reply) co_return false;
   UpdateHoldings(*reply.Data);
-  if (reply->UserPvp) GetDataStore<Model::PvpDataStore>().UpdateUserPvp(*reply->UserPvp);
+  GetDataStore<Model::PvpDataStore>().UpdateUserPvp(reply->UserPvp);
   GetDataStore<Model::EventQuestDataStore>().ApplyUserEventRankingObject(reply->UserEventRankingObject);
   GetDataStore<ShopDataStore>().UpdateUserLimitedShopItem(reply->UserLimitedShopItem);
   co_return true;
@@ -95,10 +95,10 @@ Task<bool> ShopModel::ReqeustPurchaseItem(ShopItemData item) {
 Task<bool> ShopModel::RequestUpdateShopItemList(int price) {
   const auto reply = co_await CallApi(Models::UpdateShopItemsRequest{SelectShopId->Value, price}, Server::Shop::ShopUpdateShopItemsPost);
   if (!reply) co_return false;
-  UpdateUser(*reply->User);
+  UpdateUser(reply->User);
   auto& shops = GetDataStore<ShopDataStore>();
   shops.UpdateUserLimitedShopItems(reply->UserLimitedShopItems);
-  shops.UpdateUserUpdateShop(*reply->UserUpdateShopItem);
+  shops.UpdateUserUpdateShop(reply->UserUpdateShopItem);
   co_return true;
 }
 

@@ -121,7 +121,7 @@ Task<bool> UserLoginModel::LeadToFirstDraw() {
 
 // Nothing stays of who was logged in before.
 void UserLoginModel::FillStores(const Models::LoginResponse& login, const Models::GetUserAgitsResponse& room) {
-  UpdateUser(*login.User);
+  UpdateUser(login.User);
   UpdateUserDecks(login.UserDecks);
   GetDataStore<Model::Item::ItemDataStore>().Set(login.UserItems, true);
   GetDataStore<Model::Character::PersonDataStore>().Set(login.UserPersons);

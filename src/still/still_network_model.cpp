@@ -15,7 +15,7 @@ Task<bool> StillNetworkModel::Sell(Ids ids, int gold) {
   if (ids.empty()) co_return false;
   const auto reply = co_await CallApi(Models::SellStillRequest{Numbers(ids), gold}, StillSellStillPost);
   if (!reply) co_return false;
-  UpdateUser(*reply->User);
+  UpdateUser(reply->User);
   RemoveUserStills(ids);
   co_return true;
 }
@@ -23,7 +23,7 @@ Task<bool> StillNetworkModel::Sell(Ids ids, int gold) {
 Task<bool> StillNetworkModel::RequestInventoryExpansion() {
   const Models::AddStillCountRequest request{Constants::GetInt("STILL_ADDITIONAL_COUNT"), Constants::GetInt("STILL_ADDITIONAL_PRICE")};
   const auto reply = co_await CallApi(request, StillAddStillCountPost);
-  if (reply) UpdateUser(*reply->User);
+  if (reply) UpdateUser(reply->User);
   co_return bool(reply);
 }
 
@@ -31,10 +31,10 @@ Task<bool> StillNetworkModel::RequestReinforce(UserStillId id, Ids stills, std::
   const auto reply =
       co_await CallApi(Models::ReinforceStillRequest{id.Value, Numbers(stills), Numbers(items), gold}, StillReinforceStillPost);
   if (!reply) co_return false;
-  UpdateUser(*reply->User);
+  UpdateUser(reply->User);
   UpdateUserItems(reply->UserItems);
   RemoveUserStills(stills);
-  UpdateUserStill(Model::Still::StillData(*reply->ReinforceUserStill));
+  UpdateUserStills(reply->ReinforceUserStill);
   CalcBattlePowers();
   co_return true;
 }
@@ -42,8 +42,8 @@ Task<bool> StillNetworkModel::RequestReinforce(UserStillId id, Ids stills, std::
 Task<bool> StillNetworkModel::RequestDrawStillEffect(UserStillId id) {
   const auto reply = co_await CallApi(Models::DrawStillEffectRequest{id.Value}, StillDrawStillEffectPost);
   if (!reply) co_return false;
-  UpdateUser(*reply->User);
-  UpdateUserStill(Model::Still::StillData(*reply->UserStill));
+  UpdateUser(reply->User);
+  UpdateUserStills(reply->UserStill);
   CalcBattlePowers();
   co_return true;
 }
@@ -51,8 +51,8 @@ Task<bool> StillNetworkModel::RequestDrawStillEffect(UserStillId id) {
 Task<bool> StillNetworkModel::EquipStill(UserCharacterId character, int slot, UserStillId still, int gold) {
   const auto reply = co_await CallApi(Models::EquipStillRequest{character.Value, still.Value, slot + 1, gold}, StillEquipStillPost);
   if (!reply) co_return false;
-  UpdateUser(*reply->User);
-  Model::GetDataStore<Model::Still::StillBoardDataStore>().Apply({*reply->UserStillBoard});
+  UpdateUser(reply->User);
+  Model::GetDataStore<Model::Still::StillBoardDataStore>().Apply(reply->UserStillBoard);
   UpdateUserStills(reply->UserStills);
   CalcBattlePowers();
   co_return true;
@@ -61,9 +61,9 @@ Task<bool> StillNetworkModel::EquipStill(UserCharacterId character, int slot, Us
 Task<bool> StillNetworkModel::RemoveStill(UserCharacterId character, UserStillId still, int gold) {
   const auto reply = co_await CallApi(Models::RemoveStillRequest{character.Value, still.Value, gold}, StillRemoveStillPost);
   if (!reply) co_return false;
-  UpdateUser(*reply->User);
-  Model::GetDataStore<Model::Still::StillBoardDataStore>().Apply({*reply->UserStillBoard});
-  UpdateUserStills({*reply->UserStill});
+  UpdateUser(reply->User);
+  Model::GetDataStore<Model::Still::StillBoardDataStore>().Apply(reply->UserStillBoard);
+  UpdateUserStills(reply->UserStill);
   CalcBattlePowers();
   co_return true;
 }

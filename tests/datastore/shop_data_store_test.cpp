@@ -39,7 +39,7 @@ TEST_F(ShopTest, PricesTheUpdatesOfALineup) {
       {0, 0, 0, 0}, {1, 0, 50, 45}, {1, 2, 100, 90}, {1, 3, 200, 180}, {1, 5, 200, 180}};
   for (auto& one : cases) {
     vip.ShopUpdateCostRate.Set(1);
-    shops.UpdateUserUpdateShop({.ShopId = 1, .ShopItemIds = "5", .FreeUpdateCount = one.free, .UpdateCount = one.paid});
+    shops.UpdateUserUpdateShop(UserUpdateShopItem{.ShopId = 1, .ShopItemIds = "5", .FreeUpdateCount = one.free, .UpdateCount = one.paid});
     EXPECT_EQ(Shop().ListUpdateCost(), one.price);
     vip.ShopUpdateCostRate.Set(0.9f);
     EXPECT_EQ(Shop().ListUpdateCost(), one.atRate);

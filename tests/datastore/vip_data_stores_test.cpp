@@ -77,7 +77,7 @@ TEST_F(VipTest, PricesTheBattlesOfADay) {
       {0, 9, 3, 0, 0, 100}, {3, 4, 4, 1, 1, 0},  {7, 5, 5, 0, 1, 30}};
   for (auto& one : cases) {
     user.VipLevel.Set(one.vipLevel);
-    pvp.UpdateUserPvp({.FreePlayCount = one.playedFree, .PlayCount = one.played});
+    pvp.UpdateUserPvp(UserPvp{.FreePlayCount = one.playedFree, .PlayCount = one.played});
     EXPECT_EQ(std::tuple(*pvp.FreeTicketCount, *pvp.PaidTicketCount, *pvp.Price), std::tuple(one.free, one.paid, one.price));
   }
 

@@ -66,6 +66,7 @@ class Record {
   const R* operator->() const { return &**this; }
   R* operator->() { return &**this; }
   const R& operator*() const { return const_cast<Record&>(*this).operator*(); }
+  operator List<R>() const { return value ? List<R>{*value} : List<R>(); }  // for whoever takes any number of them
   R& operator*() {
     if (!value) throw Engine::InvalidOperation("a record that the server sends is missing");
     return *value;
