@@ -6,11 +6,13 @@
 #include "engine/base/browser.h"
 #include "engine/base/date_time.h"
 #include "engine/base/error.h"
+#include "engine/base/log.h"
 #include "engine/base/outline.h"
 #include "engine/base/random.h"
 #include "engine/core/clock.h"
 #include "engine/core/frame.h"
 #include "engine/draw/drawing.h"
+#include "engine/drive/sight.h"
 #include "engine/input/input.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/scope.h"
@@ -21,6 +23,21 @@ namespace Engine {
 
 static constexpr float frameTime = 1 / 60.0f, patience = 30;
 static bool isHeld = false;  // the first finger stays down; a tap is the second one's
+
+// What has broken behind the script since its last line, and what it has announced.
+static std::vector<std::string> broken, announced;
+
+static std::string Joined(const std::vector<std::string>& lines) {
+  std::string text;
+  for (auto& line : lines) text += (text.empty() ? "" : "\n") + line;
+  return text;
+}
+
+static void Hear(const std::string& failure) {
+  const auto known = std::ranges::find_if(announced, [&](auto& text) { return failure.find(text) != failure.npos; });
+  if (known == announced.end()) broken.push_back(failure);
+  else announced.erase(known);
+}
 
 // ---------------------------------------------------------------- finding things by name
 
@@ -218,7 +235,11 @@ static bool Run(const std::string& word, const std::string& rest) {
     }
   } else if (word == "step") Advance(std::stof(name));
   else if (word == "expect") Expect(name, text);
-  else if (word == "shot") WritePng(TakePicture(), name);
+  else if (word == "shot") {
+    WritePng(TakePicture(), name);
+    const auto hidden = FindOutOfSight();
+    if (!hidden.empty()) throw ContentError(Joined(hidden));
+  } else if (word == "breaks") announced.push_back(rest);
   else if (word == "size") graphics->Resize(std::stoi(name), std::stoi(text));
   else return false;
   return true;
@@ -231,6 +252,10 @@ void Driver::Play(const std::string& path, int fromLine, const Command& command)
   Random::Seed(1);
   utcClock = [start = utcClock() - TimeSpan::FromSeconds(RealTime())] { return start + TimeSpan::FromSeconds(RealTime()); };
   openInBrowser = [](const std::string& url) { LogInfo("A browser would show " + url); };
+  logHandler = [before = std::move(logHandler)](LogType type, const std::string& text) {
+    before(type, text);
+    if (type == LogType::Exception) Hear(text);
+  };
   std::ifstream script(path);
   if (!script) throw ContentError(path + ": there is no such script");
   std::string line;
@@ -242,10 +267,12 @@ void Driver::Play(const std::string& path, int fromLine, const Command& command)
     if (number < fromLine || word.empty() || word[0] == '#') continue;
     try {
       if (!Run(word, rest) && !command(word, rest, number + 1)) throw ContentError("there is no such command");
+      if (!broken.empty()) throw ContentError("something broke: " + Joined(broken));
     } catch (const std::exception& failure) {
       throw ContentError(path + ":" + std::to_string(number) + ": " + line + ": " + failure.what());
     }
   }
+  if (!announced.empty()) throw ContentError(path + ": nothing broke with " + Joined(announced));
 }
 
 }  // namespace Engine

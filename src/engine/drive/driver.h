@@ -16,7 +16,8 @@ namespace Engine {
 //   back                   the back key
 //   step SECONDS
 //   expect NAME TEXT       what a label shows, or comes to show within 30 s
-//   shot FILE.png          the screen as a player sees it
+//   shot FILE.png          the screen as a player sees it; fails when something on it can't be seen or read (sight.h)
+//   breaks TEXT            announces a logged exception with this text, once; any other one fails the script
 //   size W H
 //
 // NAME is a scene, an object, or a component's layout field that refers to one: goNextButton, or TitleView.goNextButton. Where it fits
