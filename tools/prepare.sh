@@ -22,6 +22,13 @@ make_settings() {
   done <tools/secrets.txt
 }
 
+# What somebody works on is compiled by itself, since the next edit of it won't be the last.
+list_edited() {
+  mkdir -p "$1"
+  git diff --name-only HEAD -- src tests >"$1/edited.new" 2>/dev/null || true
+  cmp -s "$1/edited.new" "$1/edited" || cp "$1/edited.new" "$1/edited"
+}
+
 # build KIND TARGET...: KIND is "release" or "test" (with sanitizers).
 build() {
   local kind=$1
@@ -30,6 +37,7 @@ build() {
   make_settings
   export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
   export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+  list_edited "build/$kind"
   [ -f "build/$kind/build.ninja" ] || cmake -S . -B "build/$kind" -G Ninja -DKIND="$kind" >/dev/null
   cmake --build "build/$kind" --target "$@"
 }
