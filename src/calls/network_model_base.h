@@ -54,6 +54,9 @@ class NetworkModelBase : public Orsik::ModelBase {
   // How far the player has come in the tutorial.
   Task<ApiReply<Models::RecoverActionPointResponse>> RequestSaveTutorial(Server::Const::MasterConst::TutorialId step, bool isNowLoading = true);
 
+  // A failed call has led to the title, and none has succeeded since: what a screen would save on its way out would only fail as well.
+  static bool IsLedToTitle() { return isLedToTitle; }
+
   void SetSceneEnterDate();                    // the day counts as that of the entrance
   Task<bool> CheckChangeDate(SceneName back);  // whether a new day has begun; then the player is told, and led there
 
