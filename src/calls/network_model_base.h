@@ -128,9 +128,18 @@ class NetworkModelBase : public Orsik::ModelBase {
   Task<ReactionType> ShowApiErrorDialog(int errorCode);
   static void React(ReactionType reaction);  // a change of the screen, if that follows
 
+  // What was paid for is shown, or the title is, and the login then tells what the player owns.
+  //   if (!reply || !HasCome(reply->UserStill)) co_return false;
+  template <class R>
+  static bool HasCome(const Models::Record<R>& bought) {
+    if (!bought) React(ReactionType::MoveTitle);
+    return bool(bought);
+  }
+
   std::vector<int> ignoreResultCodes;
 
  private:
+  static inline bool isLedToTitle = false;
   bool needCalc = false;
   DateTime sceneEnterDateTime;
   static bool MayWorkLater(const Server::ApiResponse<>& response);

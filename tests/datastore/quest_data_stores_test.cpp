@@ -76,6 +76,6 @@ TEST_F(QuestStoresTest, MergesAdventProgress) {
                           {.AdventScheduleId = 6, .AdventQuestId = 2}});
   EXPECT_EQ(Told(), "quests") << "a state of 0 is not the same as none";
   EXPECT_EQ(advent.GetUserAdventQuestsByScheduleId(5).size(), 1u);
-  advent.SetAdventQuests({});
+  advent.SetAdventQuests(std::vector<AdventQuest>());
   EXPECT_EQ(advent.Quests->size(), 2u);
 }
