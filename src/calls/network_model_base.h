@@ -129,7 +129,7 @@ class NetworkModelBase : public Orsik::ModelBase {
   static void React(ReactionType reaction);  // a change of the screen, if that follows
 
   // What was paid for is shown, or the title is, and the login then tells what the player owns.
-  //   if (!reply || !HasCome(reply->UserStill)) co_return false;
+  //   if (!reply || !HasCome(reply->UserSkill)) co_return false;
   template <class R>
   static bool HasCome(const Models::Record<R>& bought) {
     if (!bought) React(ReactionType::MoveTitle);

@@ -62,7 +62,7 @@ Task<bool> CharacterNetworkModel::RequestEvolution(UserCharacterId id) {
 Task<bool> CharacterNetworkModel::RequestRankUp(UserCharacterId id, MasterItemId material, MasterItemId rateUp) {
   const Models::RankUpRequest request{id.Value, material.Value, rateUp.Value};
   const auto reply = co_await CallApi(request, Server::RankUp::RankUpRankUpPost);
-  if (!reply || !HasCome(reply->UserCharacter)) co_return false;
+  if (!reply) co_return false;
   UpdateUser(reply->User);
   UpdateUserItems(reply->UserItems);
   UpdateUserCharacters(reply->UserCharacter);

@@ -93,7 +93,7 @@ static std::optional<PlaceQuest> FindPlaceQuest(const ItemPlace& place) {
   return PlaceQuest{where, quest->Name, 0, quest->Difficulty, !isClosed};
 }
 
-std::string TitleOf(const ItemPlace& place) {
+std::string TitleOfPlace(const ItemPlace& place) {
   if (place.FunctionCategory == Kind::Pvp) return Text("ITEM_LIST_CATEGORY_PVP");
   if (place.FunctionCategory == Kind::Shop) {
     const auto* shop = FindShop(place.FunctionReferenceId);
@@ -137,7 +137,7 @@ void ItemListScrollDetailItemView::OnStart() {
 
 void ItemListScrollDetailItemView::Refresh(const ItemPlace& next) {
   place = next;
-  placeObtainTitle->text = TitleOf(place);
+  placeObtainTitle->text = TitleOfPlace(place);
   const bool isOpen = IsOpen(place);
   transitionButton->object->SetActive(isOpen);
   lockButton->object->SetActive(!isOpen);

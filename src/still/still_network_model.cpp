@@ -41,7 +41,7 @@ Task<bool> StillNetworkModel::RequestReinforce(UserStillId id, Ids stills, std::
 
 Task<bool> StillNetworkModel::RequestDrawStillEffect(UserStillId id) {
   const auto reply = co_await CallApi(Models::DrawStillEffectRequest{id.Value}, StillDrawStillEffectPost);
-  if (!reply || !HasCome(reply->UserStill)) co_return false;
+  if (!reply) co_return false;
   UpdateUser(reply->User);
   UpdateUserStills(reply->UserStill);
   CalcBattlePowers();
