@@ -94,41 +94,27 @@ Orsik::Network::List<Row> MoveDates(Orsik::Network::List<Row> rows) {
   return rows;
 }
 
-// The player's own member of this type, wherever it stands.
-template <class Member>
-Member* FindMember(Player& player) {
-  Member* found = nullptr;
-  const auto look = [&](auto&... members) {
-    ([&] {
-      if constexpr (std::is_same_v<decltype(members), Member&>) found = &members;
-    }(), ...);
-  };
-  player.Holdings->EachMember(look);
-  if (!found) player.House->EachMember(look);
-  if (!found) player.EachMember(look);
-  return found;
+template <class T>
+void AddChanged(Orsik::Network::List<T>& reply, const Orsik::Network::List<T>& before, const Orsik::Network::List<T>& now) {
+  std::map<int64_t, const T*> known;
+  for (auto& one : before) known[one.Id] = &one;
+  for (auto& one : now) {
+    const auto same = known.find(one.Id);
+    if (same == known.end() || Orsik::Network::ToJson(*same->second) != Orsik::Network::ToJson(one)) reply.push_back(one);
+  }
 }
-
 // What an answer leaves empty is filled with what the call has changed of the player's things.
 template <class T>
 void FillIn(Orsik::Network::List<T>& reply, Player& before, Player& now) {
-  if constexpr (requires(T one) { one.Id; }) {
-    const auto* things = FindMember<Orsik::Network::List<T>>(now);
-    if (!things || !reply.empty()) return;
-    std::map<int64_t, const T*> known;
-    for (auto& one : *FindMember<Orsik::Network::List<T>>(before)) known[one.Id] = &one;
-    for (auto& one : *things) {
-      const auto same = known.find(one.Id);
-      if (same == known.end() || Orsik::Network::ToJson(*same->second) != Orsik::Network::ToJson(one)) reply.push_back(one);
-    }
-  }
+  if constexpr (requires(T one) { one.Id; })
+    if (const auto* things = FindMember<Orsik::Network::List<T>>(now); things && reply.empty())
+      AddChanged(reply, *FindMember<Orsik::Network::List<T>>(before), *things);
 }
-// The client takes decks and missions only together.
+inline void FillIn(Orsik::Network::List<Server::Models::UserMissionList>& reply, Player& before, Player& now) {
+  if (reply.empty()) AddChanged(reply, before.ListMissions(), now.ListMissions());
+}
+// The client takes decks only together.
 inline void FillIn(Orsik::Network::List<Server::Models::UserDeck>& reply, Player&, Player& now) { reply = now.Holdings->UserDecks; }
-inline void FillIn(Orsik::Network::List<Server::Models::UserMissionList>& reply, Player&, Player& now) { reply = now.ListMissions(); }
-inline void FillIn(Orsik::Network::List<Server::Models::UserCategoryMissionAllClear>& reply, Player&, Player& now) {
-  reply = now.MissionCategories;
-}
 template <class R>
 void FillIn(Orsik::Network::Record<R>& reply, Player&, Player& now) {
   if (reply) return;
@@ -150,7 +136,7 @@ void GameServer::On(const Server::Endpoint<Request, Response>& endpoint, auto an
   using namespace Orsik::Network;
   constexpr bool isOfPlayer = std::invocable<decltype(answer), Player&, const Request&> ||
                               (!WireRecord<Request> && !std::invocable<decltype(answer)>);
-  answers[endpoint.path] = {isOfPlayer, [answer, path = endpoint.path](std::string_view json, Player* player, Player* before) {
+  answers[endpoint.path] = {isOfPlayer, [this, answer, path = std::string_view(endpoint.path)](std::string_view json, Player* player, Player* before) {
     Response reply;
     if constexpr (WireRecord<Request>) {
       const Record<Request> request = FromJson<Request>(json);
@@ -165,6 +151,8 @@ void GameServer::On(const Server::Endpoint<Request, Response>& endpoint, auto an
       if (isOfPlayer) (FillIn(members, *before, *player), ...);
       (SendList(members), ...);
     });
-    return ToJson(reply);
+    if (!stranger) return ToJson(reply);
+    stranger->Change(reply, path.find("/get_") == path.npos ? before : nullptr);
+    return stranger->LeaveOut(ToJson(reply));
   }};
 }

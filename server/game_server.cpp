@@ -106,6 +106,8 @@ HttpReply GameServer::Control(const std::string& command) {
   } else if (name == "clock_at" && numbers.size() == 1) {  // shows that moment, in seconds since 1970
     const auto away = Engine::DateTime(1970, 1, 1).AddSeconds(numbers[0]) - Engine::utcClock();
     Engine::utcClock = [before = Engine::utcClock, away] { return before() + away; };
+  } else if (name == "strange") {
+    stranger.emplace(numbers.empty() ? 0 : numbers[0]);
   } else if (name == "dice" && numbers.size() == 1) {
     Engine::Random::Seed(numbers[0]);
   } else if (name == "give" && numbers.size() >= 2 && lastCaller >= 0) {

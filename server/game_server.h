@@ -7,6 +7,7 @@
 #include "engine/net/http.h"
 #include "masterdata/own_tables.h"
 #include "player.h"
+#include "stranger.h"
 #include "trial_set.h"
 
 // The game's server on this machine, so that the client runs and can be tested without the real one. It keeps its players in
@@ -74,6 +75,7 @@ class GameServer {
   Session* session = nullptr;  // of the call that is being answered; none for the first ones
   std::string address;         // under which the caller knows this server
   TrialSet trialSet;           // offered by /control/download, and cut off by /control/cut/FILES
+  std::optional<Stranger> stranger;  // switched on by /control/strange, or /control/strange/SEED
   int lastCaller = -1;         // the place of the player whom the last call was about
 
   // What a test can switch on with /control/NAME until /control/up, or for a number of calls: /control/down/3. After `refuse` stands

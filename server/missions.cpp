@@ -197,7 +197,9 @@ void AnswerMissions(GameServer& server) {
     GetHomeInfoResponse info;
     addAdventQuests(info);
     addEvents(player, info);
-    return GetUserMissionListsResponse{.EventQuestSchedules = info.EventQuestSchedules,
+    return GetUserMissionListsResponse{.UserMissionLists = player.ListMissions(),
+                                       .UserMissionCategoryAllClears = player.MissionCategories,
+                                       .EventQuestSchedules = info.EventQuestSchedules,
                                        .EventQuestEpisodes = info.EventQuestEpisodes,
                                        .AdventSchedules = info.AdventSchedules,
                                        .AdventQuests = info.AdventQuests,

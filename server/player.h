@@ -134,3 +134,18 @@ struct Player {
 
 // A character's experience counts on, while its level stops at what its limit breaks allow.
 void AddExp(Server::Models::UserCharacter& character, int exp);
+
+// The player's own member of this type, wherever it stands.
+template <class Member>
+Member* FindMember(Player& player) {
+  Member* found = nullptr;
+  const auto look = [&](auto&... members) {
+    ([&] {
+      if constexpr (std::is_same_v<decltype(members), Member&>) found = &members;
+    }(), ...);
+  };
+  player.Holdings->EachMember(look);
+  if (!found) player.House->EachMember(look);
+  if (!found) player.EachMember(look);
+  return found;
+}

@@ -1,0 +1,16 @@
+#include "stranger.h"
+
+void Stranger::RenameId(int32_t& id) {
+  constexpr uint32_t spread = 2'654'435'761, one16th = 1u << 28;  // of all ids are new
+  if (id && (seed + static_cast<uint32_t>(id)) * spread < one16th) id += 900'000'000;
+}
+
+std::string Stranger::LeaveOut(std::string json) {
+  static constexpr std::string_view null = "\":null";
+  for (std::size_t at = json.size(); (at = json.rfind(null, at)) != json.npos && at > 0;) {
+    const std::size_t key = json.rfind('"', at - 1);
+    if (json[at - 1] != '\\' && json[key - 1] == ',' && Turn()) json.erase(key - 1, at + null.size() - (key - 1));
+    at = key;
+  }
+  return json;
+}
