@@ -19,7 +19,7 @@ class BattleSkillReinforceModel : public CharacterNetworkModel {
   Task<bool> RequestReinforce(UserSkillId id, Ids characters, std::vector<UserItemId> items, int) {
     const Models::ReinforceSkillRequest request{id.Value, Numbers(characters), Numbers(items)};
     const auto reply = co_await CallApi(request, Server::Skill::SkillReinforceSkillPost);
-    if (!reply) co_return false;
+    if (!reply || !HasCome(reply->UserSkill)) co_return false;
     UpdateUser(reply->User);
     UpdateUserItems(reply->UserItems);
     RemoveUserCharacters(characters);
