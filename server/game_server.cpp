@@ -219,7 +219,8 @@ HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) 
     }
     if (path == Server::App::AppGetMasterDataPost.path) return Ok(archive, "application/octet-stream");
     Require(!faults["maintenance"], AppResultCode::MaintenanceAll);
-    if (const int code = std::exchange(faults["refuse"], 0)) throw Refused{code};
+    if (faults["spare"] > 0) --faults["spare"];
+    else if (const int code = std::exchange(faults["refuse"], 0)) throw Refused{code};
     if (!answers.contains(path)) {
       Engine::LogError("nobody answers " + path);
       return Status(404);

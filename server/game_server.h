@@ -79,6 +79,7 @@ class GameServer {
   int lastCaller = -1;         // the place of the player whom the last call was about
 
   // What a test can switch on with /control/NAME until /control/up, or for a number of calls: /control/down/3. After `refuse` stands
-  // the code with which the next call is refused.
-  std::map<std::string, int> faults{{"maintenance", 0}, {"update", 0}, {"banned", 0}, {"down", 0}, {"lost_replies", 0}, {"refuse", 0}};
+  // the code with which the next call is refused, after `spare` how many are answered before that.
+  std::map<std::string, int> faults{{"maintenance", 0}, {"update", 0}, {"banned", 0}, {"down", 0}, {"lost_replies", 0}, {"refuse", 0},
+                                    {"spare", 0}};
 };

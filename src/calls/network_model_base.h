@@ -54,6 +54,9 @@ class NetworkModelBase : public Orsik::ModelBase {
   // How far the player has come in the tutorial.
   Task<ApiReply<Models::RecoverActionPointResponse>> RequestSaveTutorial(Server::Const::MasterConst::TutorialId step, bool isNowLoading = true);
 
+  // A failed call has led to the title, and none has succeeded since: what a screen would save on its way out would only fail as well.
+  static bool IsLedToTitle() { return isLedToTitle; }
+
   void SetSceneEnterDate();                    // the day counts as that of the entrance
   Task<bool> CheckChangeDate(SceneName back);  // whether a new day has begun; then the player is told, and led there
 
@@ -125,9 +128,18 @@ class NetworkModelBase : public Orsik::ModelBase {
   Task<ReactionType> ShowApiErrorDialog(int errorCode);
   static void React(ReactionType reaction);  // a change of the screen, if that follows
 
+  // What was paid for is shown, or the title is, and the login then tells what the player owns.
+  //   if (!reply || !HasCome(reply->UserSkill)) co_return false;
+  template <class R>
+  static bool HasCome(const Models::Record<R>& bought) {
+    if (!bought) React(ReactionType::MoveTitle);
+    return bool(bought);
+  }
+
   std::vector<int> ignoreResultCodes;
 
  private:
+  static inline bool isLedToTitle = false;
   bool needCalc = false;
   DateTime sceneEnterDateTime;
   static bool MayWorkLater(const Server::ApiResponse<>& response);

@@ -104,13 +104,13 @@ void NetworkModelBase::UpdateUserVipEffects(const List<UserVipEffect>& effects) 
 void NetworkModelBase::UpdateGachas(const List<Gacha>& gachas) { GetDataStore<GachaDataStore>().Apply(gachas); }
 void NetworkModelBase::UpdateEvents(const List<EventQuestSchedule>& schedules, const List<EventQuestEpisode>& episodes) {
   auto& store = GetDataStore<EventQuestDataStore>();
-  if (!schedules.IsNull()) store.SetEventQuestSchedules(schedules);
-  if (!episodes.IsNull()) store.SetEventQuestEpisodes(episodes);
+  store.SetEventQuestSchedules(schedules);
+  store.SetEventQuestEpisodes(episodes);
 }
 void NetworkModelBase::UpdateAdvents(const List<AdventSchedule>& schedules, const List<AdventQuest>& quests) {
   auto& store = GetDataStore<AdventQuestDataStore>();
-  if (!schedules.IsNull()) store.SetAdventSchedules(schedules);
-  if (!quests.IsNull()) store.SetAdventQuests(quests);
+  store.SetAdventSchedules(schedules);
+  store.SetAdventQuests(quests);
 }
 void NetworkModelBase::UpdateDailyQuests(const List<UserDailyQuestSchedule>& schedules, const List<UserDailyQuest>& quests) {
   GetDataStore<DailyQuestDataStore>().ApplyAll(schedules, quests);

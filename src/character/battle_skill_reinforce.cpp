@@ -19,7 +19,7 @@ class BattleSkillReinforceModel : public CharacterNetworkModel {
   Task<bool> RequestReinforce(UserSkillId id, Ids characters, std::vector<UserItemId> items, int) {
     const Models::ReinforceSkillRequest request{id.Value, Numbers(characters), Numbers(items)};
     const auto reply = co_await CallApi(request, Server::Skill::SkillReinforceSkillPost);
-    if (!reply) co_return false;
+    if (!reply || !HasCome(reply->UserSkill)) co_return false;
     UpdateUser(reply->User);
     UpdateUserItems(reply->UserItems);
     RemoveUserCharacters(characters);
@@ -51,7 +51,7 @@ class BattleSkillReinforceScene : public UnitReinforceScene<SkillUnit, Character
     auto start = UnitReinforceScene::OnStartAsync();
     units.isListed = [this](auto& one) { return TeachesSkill(one, personId, skillId); };
     const auto isLast = [this](auto& one) {
-      return one.Id == holder || std::ssize(units.DataList()) - std::ssize(units.SelectedList()) < 2;
+      return one.Id == holder || units.ListedCount() - std::ssize(units.SelectedList()) < 2;
     };
     units.refusals.push_back({isLast, "BATTLE_SKILL_LAST_CHARACTER", "BATTLE_SKILL_LAST_CHARACTER_MESSAGE", true});
     return start;

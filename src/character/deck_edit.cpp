@@ -92,7 +92,7 @@ class NormalDeckEditPresenter : public PresenterBase {
             tribeFinishPower, tutorialText, tutorialMask, memberArea);
 
   void Enter();
-  Task<> Exit(SceneName next);
+  Task<> Exit();
 
  protected:
   void Initialize() override;
@@ -155,10 +155,9 @@ void NormalDeckEditPresenter::Enter() {
   ShowTutorial("TUTORIAL_DECK_RECOMMEND", bestSelectButton->object);
 }
 
-// On the way to the title another call would only fail as well.
-Task<> NormalDeckEditPresenter::Exit(SceneName next) {
+Task<> NormalDeckEditPresenter::Exit() {
   NormalDeckEditModel::SaveLastEditDeckIndex(*model->EditDeckIndex);
-  if (next == SceneName::Title || !co_await model->RequestSaveDeck() || !isTutorial || !hasLearnt) co_return;
+  if (NetworkModelBase::IsLedToTitle() || !co_await model->RequestSaveDeck() || !isTutorial || !hasLearnt) co_return;
   isTutorial = false;
   co_await model->RequestSaveTutorial(MasterConst::TutorialId::FinishDeckEdit);
 }
@@ -238,7 +237,7 @@ class NormalDeckEditScene : public VelnorSceneBase {
     co_await VelnorSceneBase::CoEntranceDirection(previous);
   }
   Task<> CoExitDirection(SceneName next) override {
-    co_await presenter->Exit(next);
+    co_await presenter->Exit();
     co_await VelnorSceneBase::CoExitDirection(next);
   }
 

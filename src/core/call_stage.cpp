@@ -33,7 +33,8 @@ CallStage callStage{
     .changeScene = [](SceneName next) {
       // A screen that can't be entered would lead to itself for ever.
       const bool isInCircles = next == GameManager::GetCurrentSceneName() && FadeManager::Instance()->Alpha() > 0;
-      GameManager::ChangeScene(!isInCircles ? next : next == SceneName::Home ? SceneName::Title : SceneName::Home);
+      if (isInCircles) next = next == SceneName::AdventQuest ? SceneName::Home : SceneName::Title;
+      GameManager::ChangeScene(next);
     },
     .setupMasterData = GameManager::SetupMasterData,
     .prepareDownloads = []() -> Task<bool> {

@@ -64,9 +64,15 @@ void FirstTutorialWindowModel::OnCreate() {
   ignoreResultCodes = {Server::AppResultCode::UserFirstTutorialAlreadyExists};  // as good as written down now
 }
 
+Task<NetworkModelBase::Checked> FirstTutorialWindowModel::CheckResponse(Server::ApiResponse<> response) {
+  if (std::ranges::count(ignoreResultCodes, response.ResultCode)) co_return Checked(ReactionType::None, false);
+  co_return co_await NetworkModelBase::CheckResponse(std::move(response));
+}
+
+// What the server refuses to write down is explained again after the next login, not before.
 Task<bool> FirstTutorialWindowModel::RequestShowFirstTutorial(int sceneNumber) {
   const auto reply = co_await CallApi(Models::SaveFirstTutorialRequest{.SceneNumber = sceneNumber}, Server::Tutorial::TutorialSaveFirstTutorialPost);
-  if (!reply && reply.ResultCode != Server::AppResultCode::UserFirstTutorialAlreadyExists) co_return false;
+  if (reply.ResultCode < 0) co_return false;
   Model::GetDataStore<Model::UserFirstTutorialDataStore>().Add({{.SceneNumber = sceneNumber}});
   co_return true;
 }
@@ -86,8 +92,8 @@ bool FirstTutorialWindowPresenter::IsFinished(int sceneNumber) {
 
 Task<> FirstTutorialWindowPresenter::Show(int sceneNumber) {
   const auto window = co_await CustomDialog<FirstTutorialWindowView>::Open(PagesOf(sceneNumber));
-  co_await window->OnClickClose().First();
-  if (!IsFinished(sceneNumber)) co_await model->RequestShowFirstTutorial(sceneNumber);  // refused: it comes again another day
+  do co_await window->OnClickClose().First();
+  while (!IsFinished(sceneNumber) && !co_await model->RequestShowFirstTutorial(sceneNumber));
   if (sceneNumber == MasterConst::SceneNumber::Home) AttributionManager::trackEvent({"home explained"});
   co_await window->Close();
 }

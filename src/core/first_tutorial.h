@@ -33,9 +33,12 @@ class FirstTutorialWindowView : public VelnorDialogViewBase<std::vector<std::str
 
 class FirstTutorialWindowModel : public NetworkModelBase {
  public:
-  Task<bool> RequestShowFirstTutorial(int sceneNumber);  // writes down that the player has seen it
+  Task<bool> RequestShowFirstTutorial(int sceneNumber);  // the player has seen it: whether the server has answered
   LAYOUT_OF(NetworkModelBase, FirstTutorialWindowModel);
   void OnCreate() override;
+
+ protected:
+  Task<Checked> CheckResponse(Server::ApiResponse<> response) override;
 };
 
 class FirstTutorialWindowPresenter : public CustomDialogPresenterBase {

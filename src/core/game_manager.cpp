@@ -184,12 +184,13 @@ void GameManager::StockReturn(SceneName next, bool isLoadPrevArgs) {
   }
 }
 
-// One change runs at a time. Of those that are asked for meanwhile, the newest follows it.
+// One change runs at a time. Of those that are asked for meanwhile, the newest follows it; but nothing turns back who is on the way to the
+// title: a failed call leads there, and the flow that made it may still lead on.
 void GameManager::Request(Change change) {
   if (!Scenes::Exists(NameOf(change.next))) return LogError("there is no scene called " + NameOf(change.next));
   if (!changingTo) Begin(std::move(change));
+  else if (changingTo == SceneName::Title || (waiting && waiting->next == SceneName::Title)) return;
   else if (changingTo == change.next) waiting.reset();
-  else if (changingTo == SceneName::Title) return;  // a refused call leads there: the flow that made it leads nowhere else
   else waiting = std::move(change);
 }
 

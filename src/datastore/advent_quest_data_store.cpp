@@ -12,12 +12,12 @@ void AdventQuestDataStore::Set(const GetUserAdventQuestsResponse& response) {
   Refill(AdventQuestDropItems, response.AdventQuestDropItems);
 }
 
-void AdventQuestDataStore::SetAdventSchedules(const std::vector<AdventSchedule>& schedules) {
+void AdventQuestDataStore::SetAdventSchedules(const List<AdventSchedule>& schedules) {
   Refill(AdventQuestSchedules, schedules, &AdventSchedule::Id);
   AddSchedules(NewAdventSchedulesDict, schedules, true);
 }
 
-void AdventQuestDataStore::SetAdventQuests(const std::vector<AdventQuest>& quests) {
+void AdventQuestDataStore::SetAdventQuests(const List<AdventQuest>& quests) {
   Refill(AdventQuestEpisodes, quests, &AdventQuest::Id);
 }
 

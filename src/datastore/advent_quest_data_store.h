@@ -22,8 +22,8 @@ class AdventQuestDataStore final : public DataStoreBase {
       "存在しないAdventScheduleIdに設定しています AdventQuestDataStore SaveNewAdvenQuestSchedule {schedule.id}"};
 
   void Set(const GetUserAdventQuestsResponse& response);
-  void SetAdventSchedules(const std::vector<AdventSchedule>& schedules);
-  void SetAdventQuests(const std::vector<AdventQuest>& quests);
+  void SetAdventSchedules(const List<AdventSchedule>& schedules);
+  void SetAdventQuests(const List<AdventQuest>& quests);
   void ApplyDailyQuest(const std::vector<UserAdventQuest>& userAdventQuests);
 
   void SaveNewAdventQuestSchedule(int id, bool isNew) { NewAdventSchedulesDict.Save(id, isNew); }

@@ -13,7 +13,7 @@ void EventQuestDataStore::Set(const GetUserEventsResponse& response) {
   SetEventQuestRewards(response.EventQuestRewards);
   Refill(EventRankingRewards, response.EventRankingRewards);
   Refill(EventQuestDropItems, response.EventQuestDropItems);
-  UserEventQuestRewardHistories.Edit().clear();
+  if (!response.UserEventRewardHistories.IsNull()) UserEventQuestRewardHistories.Edit().clear();
   ApplyUserEventRewardHistories(response.UserEventRewardHistories);
   for (auto& schedule : response.EventQuestSchedules) {
     const int unseen = ReceivableRewardCount(schedule.Id);
@@ -24,16 +24,16 @@ void EventQuestDataStore::Set(const GetUserEventsResponse& response) {
   Refill(UserEventRankings, response.UserEventRankingObjects, &UserEventRankingObject::EventQuestScheduleId);
 }
 
-void EventQuestDataStore::SetEventQuestSchedules(const std::vector<EventQuestSchedule>& schedules) {
+void EventQuestDataStore::SetEventQuestSchedules(const List<EventQuestSchedule>& schedules) {
   Refill(EventQuestSchedules, schedules);
   AddSchedules(NewEventSchedulesDict, schedules, true);
 }
 
-void EventQuestDataStore::SetEventQuestEpisodes(const std::vector<EventQuestEpisode>& episodes) {
+void EventQuestDataStore::SetEventQuestEpisodes(const List<EventQuestEpisode>& episodes) {
   Refill(EventQuestEpisodes, episodes, &EventQuestEpisode::Id);
 }
 
-void EventQuestDataStore::SetEventQuestRewards(const std::vector<EventQuestReward>& rewards) {
+void EventQuestDataStore::SetEventQuestRewards(const List<EventQuestReward>& rewards) {
   Refill(EventQuestRewards, rewards);
 }
 

@@ -28,9 +28,9 @@ class EventQuestDataStore final : public DataStoreBase {
   SavedCollection<std::map<int, int>> ReceivableRewardCountDict{this, StorageKey::NewEventReceivableRewardCountsKey};
 
   void Set(const GetUserEventsResponse& response);
-  void SetEventQuestSchedules(const std::vector<EventQuestSchedule>& schedules);
-  void SetEventQuestEpisodes(const std::vector<EventQuestEpisode>& episodes);
-  void SetEventQuestRewards(const std::vector<EventQuestReward>& rewards);
+  void SetEventQuestSchedules(const List<EventQuestSchedule>& schedules);
+  void SetEventQuestEpisodes(const List<EventQuestEpisode>& episodes);
+  void SetEventQuestRewards(const List<EventQuestReward>& rewards);
 
   void Apply(const std::vector<UserEventQuestEpisode>& episodes);
   void ApplyUserEventRewardHistories(const std::vector<UserEventRewardHistory>& histories);

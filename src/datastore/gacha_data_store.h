@@ -10,9 +10,9 @@ class GachaDataStore final : public DataStoreBase {
  public:
   GachaDataStore();
 
-  Records<Server::Models::Gacha> Gachas{this};
+  Records<Gacha> Gachas{this};
 
-  void Apply(const std::vector<Server::Models::Gacha>& gachas) { Refill(Gachas, gachas, &Server::Models::Gacha::Id); }
+  void Apply(const List<Gacha>& gachas) { Refill(Gachas, gachas, &Gacha::Id); }
 };
 
 }  // namespace Velnor::Model

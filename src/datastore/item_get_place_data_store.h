@@ -1,7 +1,6 @@
 #pragma once
-#include <map>
-
 #include "datastore/data_store.h"
+#include "engine/base/dictionary.h"
 #include "net/endpoints/item.h"
 
 namespace Velnor::Model::Item {
@@ -12,10 +11,10 @@ class ItemGetPlaceDataStore final : public DataStoreBase {
   ItemGetPlaceDataStore();
 
   std::vector<ItemPlace> ItemPlaceList;
-  std::map<int, EventQuestEpisode> EventQuestEpisodeDict;
-  std::map<int, EventQuestSchedule> EventQuestScheduleDict;
-  std::map<int, AdventQuest> AdventQuestDict;
-  std::map<int, AdventSchedule> AdventQuestScheduleDict;
+  Dictionary<int, EventQuestEpisode> EventQuestEpisodeDict;
+  Dictionary<int, EventQuestSchedule> EventQuestScheduleDict;
+  Dictionary<int, AdventQuest> AdventQuestDict;
+  Dictionary<int, AdventSchedule> AdventQuestScheduleDict;
   std::optional<DateTime> NextUpdateTime;
 
   void Set(const GetItemPlaceResponse& response) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "datastore/collection.h"
 #include "engine/base/dictionary.h"
+#include "framework/network/json.h"
 
 // What the stores of the story, the events and the advent quests have in common.
 namespace Velnor::Model {
@@ -8,15 +9,17 @@ namespace Velnor::Model {
 template <class Record>
 using Records = Collection<Dictionary<int, Record>>;
 
-// Replaces what is held; a later record with the same key counts.
+// Replaces what is held; a later record with the same key counts. What a reply doesn't bring stays as it is.
 template <class Record>
-void Refill(Records<Record>& held, const std::vector<Record>& records, int Record::*key) {
+void Refill(Records<Record>& held, const std::type_identity_t<Network::List<Record>>& records, int Record::*key) {
+  if (records.IsNull()) return;
   held.Edit().clear();
   for (auto& record : records) held.Edit()[record.*key] = record;
   held.Notify();
 }
 template <class Record>
-void Refill(Collection<std::vector<Record>>& held, const std::vector<Record>& records) {
+void Refill(Collection<std::vector<Record>>& held, const std::type_identity_t<Network::List<Record>>& records) {
+  if (records.IsNull()) return;
   held.Edit() = records;
   held.Notify();
 }

@@ -96,10 +96,7 @@ void ShopDataStore::Setup(const GetUserShopsResponse& reply) {
   for (auto& update : reply.UserUpdateShopItems) Apply(update);
   for (auto& item : reply.UserLimitedShopItems) Apply(item);
   for (auto& product : reply.Products) Apply(product);
-  if (reply.CurrentMonthPayment && reply.MonthlyPaymentLimit) {
-    CurrentMonthPayment = reply.CurrentMonthPayment;
-    MonthlyPaymentLimit = reply.MonthlyPaymentLimit;
-  }
+  UpdatePaymentInfo(reply.CurrentMonthPayment, reply.MonthlyPaymentLimit);
   Shops.Notify();
 }
 
@@ -164,7 +161,8 @@ void ShopDataStore::UpdateProducts(const std::vector<ProductObject>& products) {
   if (isChanged) Shops.Notify();
 }
 
-void ShopDataStore::UpdatePaymentInfo(int monthPay, int payLimit) {
+void ShopDataStore::UpdatePaymentInfo(std::optional<int> monthPay, std::optional<int> payLimit) {
+  if (!monthPay || !payLimit) return;
   const bool isChanged = std::exchange(CurrentMonthPayment, monthPay) != monthPay;
   if (std::exchange(MonthlyPaymentLimit, payLimit) != payLimit || isChanged) Shops.Notify();
 }

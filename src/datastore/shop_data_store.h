@@ -51,7 +51,7 @@ class ShopDataStore final : public DataStoreBase {
   void UpdateUserLimitedShopItem(const Record<UserLimitedShopItem>& item);
   void UpdateUserLimitedShopItems(const std::vector<UserLimitedShopItem>& items);
   void UpdateProducts(const std::vector<ProductObject>& products);
-  void UpdatePaymentInfo(int monthPay, int payLimit);
+  void UpdatePaymentInfo(std::optional<int> monthPay, std::optional<int> payLimit);
 
   bool IsAgeAuthenticated() const { return CurrentMonthPayment && MonthlyPaymentLimit; }
   bool IsOverMonthlyPaymentLimit(int purchaseAmount) const;

@@ -9,8 +9,9 @@ namespace Velnor::Model {
 
 UserVipDataStore::UserVipDataStore() = default;
 
-void UserVipDataStore::SetVipDailyLog(const Server::Models::UserVipDailyLog& log) {
-  UserVipDailyLog.Edit() = log;
+void UserVipDataStore::SetVipDailyLog(const Record<Server::Models::UserVipDailyLog>& log) {
+  if (!log) return;
+  UserVipDailyLog.Edit() = *log;
   UserVipDailyLog.Notify();
 }
 

@@ -20,7 +20,7 @@ class UserVipDataStore final : public DataStoreBase {
   Collection<VipClassupResultData> ClassupResultData{this};
   Collection<std::map<AppConst::VipEffectType, std::vector<UserVipEffect>>> UserVipEffects{this};
 
-  void SetVipDailyLog(const Server::Models::UserVipDailyLog& log);
+  void SetVipDailyLog(const Record<Server::Models::UserVipDailyLog>& log);
   void SetVipClassupData(const VipClassupResultData& data);
   std::optional<VipClassupResultData> TakeClassup();  // a rise that the player hasn't been told of yet
   void SetUserVipEffects(const std::vector<UserVipEffect>& effects);

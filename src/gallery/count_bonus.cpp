@@ -60,7 +60,7 @@ GalleryCountBonusData GalleryCountBonusModel::GetCountBonusDataByBonusType(Count
 
 Task<std::vector<CommonItem>> GalleryCountBonusModel::GetCountBonusItem(int countBonusId) {
   const auto reply = co_await CallApi(Models::ReceiveGalleryCountBonusRequest{countBonusId}, Server::Gallery::GalleryReceiveGalleryCountBonusPost);
-  if (!reply) co_return {};
+  if (!reply || !HasCome(reply->UserGalleryCountBonus)) co_return {};
   UpdateUser(reply->User);
   GetDataStore<GalleryCountBonusDataStore>().Apply(*reply->UserGalleryCountBonus);
   co_return reply->BonusItems;

@@ -63,7 +63,7 @@ class GalleryBonusModel : public NetworkModelBase {
   }
   Task<bool> RequestGetGalleryBonus(int64_t id) {
     const auto reply = co_await CallApi(Models::ReceiveGalleryBonusRequest{id}, Server::Gallery::GalleryReceiveGalleryBonusPost);
-    if (!reply) co_return false;
+    if (!reply || !HasCome(reply->UserGalleryBonus)) co_return false;
     UpdateUserGalleryBonuses(reply->UserGalleryBonus);
     CalcBattlePowers();
     co_return true;

@@ -46,8 +46,6 @@ class ItemListDetailWindowModel : public NetworkModelBase {
     const auto reply = co_await CallApi(Server::Item::ItemGetItemPlacePost);
     if (!reply) co_return;
     GetDataStore<Model::Item::ItemGetPlaceDataStore>().Set(*reply.Data);
-    UpdateEvents(reply->EventQuestSchedules, reply->EventQuestEpisodes);
-    UpdateAdvents(reply->AdventSchedules, reply->AdventQuests);
     UpdateDailyQuests(reply->UserDailyQuestSchedules, reply->UserDailyQuests);
     GetDataStore<Model::EventQuestDataStore>().Apply(reply->UserEventQuestEpisodes);
     GetDataStore<Model::AdventQuestDataStore>().ApplyDailyQuest(reply->UserAdventQuests);

@@ -2,6 +2,7 @@
 
 #include "common/date_time_utility.h"
 #include "common/text_manager.h"
+#include "datastore/advent_quest_data_store.h"
 #include "datastore/api_access_data_store.h"
 #include "datastore/daily_quest_data_store.h"
 #include "datastore/event_quest_data_store.h"
@@ -24,13 +25,13 @@ using Number = MasterConst::SceneNumber;
 struct PlaceKind {
   int category;
   AppConst::QuestType quest;  // None-quests have no use for it
-  Number screen;              // opened with the place's id. None: the list of episodes
+  Number screen;              // opened with the place's id. None: the list that the quest stands in
   const char* locked;         // the key of what the closed ones say
 };
 static constexpr PlaceKind kinds[] = {
     {Kind::Quest, AppConst::QuestType::QuestStory, Number::StoryQuestEpisode, "ITEM_LIST_NOT_TRANSITION_QUEST"},
     {Kind::DailyQuest, AppConst::QuestType::DailyQuestStory, Number::DailyDifficulty, "ITEM_LIST_NOT_TRANSITION_DAILY_QUEST"},
-    {Kind::AdventQuest, AppConst::QuestType::AdventQuestStory, Number::AdventDifficulty, "ITEM_LIST_NOT_TRANSITION_ADVENT_QUEST"},
+    {Kind::AdventQuest, AppConst::QuestType::AdventQuestStory, Number::None, "ITEM_LIST_NOT_TRANSITION_ADVENT_QUEST"},
     {Kind::EventQuest, AppConst::QuestType::EventQuestStory, Number::None, "ITEM_LIST_NOT_TRANSITION_EVENT_QUEST"},
     {Kind::Pvp, {}, Number::PvpTop, "ITEM_LIST_NOT_TRANSITION_PVP"},
     {Kind::Shop, {}, Number::Shop, "ITEM_LIST_NOT_TRANSITION_SHOP"}};
@@ -47,18 +48,6 @@ static const Model::IShopData* FindShop(int id) {
   return nullptr;
 }
 
-static std::string TitleOf(const ItemPlace& place) {
-  if (place.FunctionCategory == Kind::Pvp) return Text("ITEM_LIST_CATEGORY_PVP");
-  if (place.FunctionCategory == Kind::Shop) {
-    const auto* shop = FindShop(place.FunctionReferenceId);
-    return shop ? std::string(shop->Name) : Text("ITEM_LIST_CATEGORY_SHOP");
-  }
-  const Quest quest = *FindQuest({.Type = KindOf(place)->quest, .QuestId = place.FunctionReferenceId});
-  std::string where = quest.SeasonName.empty() ? "" : quest.SeasonName + " ";
-  if (quest.ChapterNo) where += TextManager::Format("COMMON_HYPHEN", quest.ChapterNo, quest.No) + " ";
-  return TextManager::Format("ITEM_LIST_GET_PLACE_DESCRIPTION", where + Text("QUEST_DIFFICULTY_" + std::to_string(quest.Difficulty)), quest.Name);
-}
-
 // Whether it is the training of another weekday.
 static bool IsOfOtherDay(int dailyQuestId) {
   const auto& store = GetDataStore<Model::DailyQuestDataStore>();
@@ -67,18 +56,63 @@ static bool IsOfOtherDay(int dailyQuestId) {
   return (*schedule)->IsOfOtherDay(DateTimeUtility::GetDayOfWeek(Model::ServerNow()));
 }
 
+struct PlaceQuest {
+  std::string Where, Name;
+  int ScheduleId = 0, Difficulty = 0;
+  bool IsOpen = false;
+};
+
+// Events and advents are named by the reply that names the places: the stores of their screens may know others.
+static std::optional<PlaceQuest> FindPlaceQuest(const ItemPlace& place) {
+  const auto& sent = GetDataStore<Model::Item::ItemGetPlaceDataStore>();
+  const int id = place.FunctionReferenceId;
+  const auto isOpen = [](const auto& schedule, const auto* own, int unlockedBy) {
+    return DateTimeUtility::WithinPeriod(schedule.StartAt, Model::ServerNow(), schedule.EndAt) &&
+           (own ? own->State > AppConst::EpisodeState::Hide : !unlockedBy);
+  };
+  if (place.FunctionCategory == Kind::EventQuest) {
+    const auto* quest = sent.EventQuestEpisodeDict.Find(id);
+    const auto* schedule = quest ? sent.EventQuestScheduleDict.Find(quest->EventQuestScheduleId) : nullptr;
+    if (!schedule) return {};
+    const auto* own = GetDataStore<Model::EventQuestDataStore>().UserEventQuestEpisodes->Find(id);
+    return PlaceQuest{schedule->Name + " ", quest->Name, schedule->Id, quest->Difficulty,
+                      isOpen(*schedule, own, quest->UnlockEventQuestEpisodeId)};
+  }
+  if (place.FunctionCategory == Kind::AdventQuest) {
+    const auto* quest = sent.AdventQuestDict.Find(id);
+    const auto* schedule = quest ? sent.AdventQuestScheduleDict.Find(quest->AdventScheduleId) : nullptr;
+    if (!schedule) return {};
+    const auto* own = GetDataStore<Model::AdventQuestDataStore>().Quests->Find(id);
+    return PlaceQuest{"", schedule->Name, schedule->Id, quest->Difficulty, isOpen(*schedule, own, quest->UnlockAdventQuestId)};
+  }
+  const auto quest = FindQuest({.Type = KindOf(place)->quest, .QuestId = id});
+  if (!quest) return {};
+  std::string where = quest->SeasonName.empty() ? "" : quest->SeasonName + " ";
+  if (quest->ChapterNo) where += TextManager::Format("COMMON_HYPHEN", quest->ChapterNo, quest->No) + " ";
+  const bool isClosed = quest->State == AppConst::EpisodeState::Hide || (place.FunctionCategory == Kind::DailyQuest && IsOfOtherDay(id));
+  return PlaceQuest{where, quest->Name, 0, quest->Difficulty, !isClosed};
+}
+
+std::string TitleOfPlace(const ItemPlace& place) {
+  if (place.FunctionCategory == Kind::Pvp) return Text("ITEM_LIST_CATEGORY_PVP");
+  if (place.FunctionCategory == Kind::Shop) {
+    const auto* shop = FindShop(place.FunctionReferenceId);
+    return shop ? std::string(shop->Name) : Text("ITEM_LIST_CATEGORY_SHOP");
+  }
+  const auto quest = FindPlaceQuest(place).value_or(PlaceQuest());
+  return TextManager::Format("ITEM_LIST_GET_PLACE_DESCRIPTION", quest.Where + Text("QUEST_DIFFICULTY_" + std::to_string(quest.Difficulty)), quest.Name);
+}
+
 static bool IsOpen(const ItemPlace& place) {
   if (place.FunctionCategory == Kind::Shop) return FindShop(place.FunctionReferenceId);
-  if (!IsQuest(place)) return true;
-  if (place.FunctionCategory == Kind::DailyQuest && IsOfOtherDay(place.FunctionReferenceId)) return false;
-  return FindQuest({.Type = KindOf(place)->quest, .QuestId = place.FunctionReferenceId})->State != AppConst::EpisodeState::Hide;
+  return !IsQuest(place) || FindPlaceQuest(place).value_or(PlaceQuest()).IsOpen;
 }
 
 std::vector<ItemPlace> FindItemPlaces(int itemId) {
   std::vector<ItemPlace> open, closed;
   for (auto& place : GetDataStore<Model::Item::ItemGetPlaceDataStore>().ItemPlaceList) {
     if (place.ItemId != itemId || !place.FunctionReferenceId || !KindOf(place)) continue;
-    if (IsQuest(place) && !FindQuest({.Type = KindOf(place)->quest, .QuestId = place.FunctionReferenceId})) continue;
+    if (IsQuest(place) && !FindPlaceQuest(place)) continue;
     (IsOpen(place) ? open : closed).push_back(place);
   }
   open.insert(open.end(), closed.begin(), closed.end());
@@ -88,8 +122,8 @@ std::vector<ItemPlace> FindItemPlaces(int itemId) {
 static void GoTo(const ItemPlace& place) {
   const PlaceKind& kind = *KindOf(place);
   if (kind.screen != Number::None) return ChangeSceneFromNumber(kind.screen, place.FunctionReferenceId).Forget();
-  const auto* episode = GetDataStore<Model::EventQuestDataStore>().EventQuestEpisodes->Find(place.FunctionReferenceId);
-  GoToList({.Type = kind.quest, .ScheduleId = episode->EventQuestScheduleId, .Difficulty = AppConst::Difficulty(episode->Difficulty)});
+  if (const auto quest = FindPlaceQuest(place))
+    GoToList({.Type = kind.quest, .ScheduleId = quest->ScheduleId, .Difficulty = AppConst::Difficulty(quest->Difficulty)});
 }
 
 void ItemListScrollDetailItemView::OnStart() {
@@ -103,7 +137,7 @@ void ItemListScrollDetailItemView::OnStart() {
 
 void ItemListScrollDetailItemView::Refresh(const ItemPlace& next) {
   place = next;
-  placeObtainTitle->text = TitleOf(place);
+  placeObtainTitle->text = TitleOfPlace(place);
   const bool isOpen = IsOpen(place);
   transitionButton->object->SetActive(isOpen);
   lockButton->object->SetActive(!isOpen);

@@ -19,5 +19,6 @@ class ItemListScrollDetailItemView : public TypedViewBase<Server::Models::ItemPl
 };
 
 std::vector<Server::Models::ItemPlace> FindItemPlaces(int itemId);  // those that there are now, the open ones first
+std::string TitleOfPlace(const Server::Models::ItemPlace& place);
 
 }  // namespace Velnor

@@ -25,11 +25,10 @@ class QuestDifficultyModel : public QuestModelBase {
 
   Task<bool> RequestPurchaseRetryCount(int scheduleId, int price) {
     const auto reply = co_await CallApi(Models::PurchaseRetryCountRequest{scheduleId, price}, Server::DailyQuest::DailyQuestPurchaseRetryCountPost);
-    if (reply) {
-      UpdateUser(reply->User);
-      GetDataStore<DailyQuestDataStore>().ApplyDailyQuestSchedule(*reply->UserDailyQuestSchedule);
-    }
-    co_return reply.isSuccess;
+    if (!reply || !HasCome(reply->UserDailyQuestSchedule)) co_return false;
+    UpdateUser(reply->User);
+    GetDataStore<DailyQuestDataStore>().ApplyDailyQuestSchedule(*reply->UserDailyQuestSchedule);
+    co_return true;
   }
 };
 

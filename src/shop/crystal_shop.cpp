@@ -99,14 +99,16 @@ static Task<> ShowSuccessDialog(ShopItemData item) {
   co_await dialog->Close();
 }
 
-Task<> BuyInStore(ShopItemData item) {
+Task<bool> CanPayMoney(int price) {
   const auto& shops = GetDataStore<ShopDataStore>();
-  if (!shops.IsAgeAuthenticated() && !co_await ShowAgeInputDialog()) co_return;
-  if (shops.IsOverMonthlyPaymentLimit(item->PriceItemCount)) {
-    co_await CommonDialog::ShowNoticeDialog(Text("SHOP_UPPER_LIMIT_ERROR_TITLE"), Text("SHOP_UPPER_LIMIT_ERROR_MESSAGE"));
-    co_return;
-  }
-  if (co_await InAppPurchaseManager::InitiatePurchase(item->ProductId())) co_await ShowSuccessDialog(item);
+  if (!shops.IsAgeAuthenticated() && !co_await ShowAgeInputDialog()) co_return false;
+  if (!shops.IsOverMonthlyPaymentLimit(price)) co_return true;
+  co_await CommonDialog::ShowNoticeDialog(Text("SHOP_UPPER_LIMIT_ERROR_TITLE"), Text("SHOP_UPPER_LIMIT_ERROR_MESSAGE"));
+  co_return false;
+}
+
+Task<> BuyInStore(ShopItemData item) {
+  if (co_await CanPayMoney(item->PriceItemCount) && co_await InAppPurchaseManager::InitiatePurchase(item->ProductId())) co_await ShowSuccessDialog(item);
 }
 
 static Task<> BuyCrystal(ShopItemData item) {
@@ -139,7 +141,7 @@ void PurchaseFinishDialogView::SetParameters(const PurchaseFinishDialogParameter
 Task<bool> RestoreProducts() {
   constexpr int birthdayIsMissing = 11021;
   if (InAppPurchaseManager::PendingProducts().empty()) co_return true;
-  if (!co_await InAppPurchaseManager::RequestGetUserShops()) co_return false;
+  if (!co_await InAppPurchaseManager::RequestGetUserShops()) co_return true;
   for (bool isAgeKnown = GetDataStore<ShopDataStore>().IsAgeAuthenticated();; isAgeKnown = false) {
     if (!isAgeKnown && !co_await ShowAgeInputDialog()) co_return true;
     const auto notice = co_await CommonDialog::OpenNoticeDialog(
@@ -152,7 +154,7 @@ Task<bool> RestoreProducts() {
     co_await notice->Close();
     if (resultCodes.contains(-1)) co_return false;
     if (!resultCodes.contains(birthdayIsMissing)) {
-      if (resultCodes.contains(0))
+      if (std::ranges::any_of(resultCodes, InAppPurchaseManager::IsDelivered))
         co_await CommonDialog::ShowNoticeDialog(Text("RESTORE_PRODUCTS_SUCCESS_TITLE"), Text("RESTORE_PRODUCTS_SUCCESS_MESSAGE"));
       co_return true;
     }

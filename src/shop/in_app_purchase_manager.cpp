@@ -3,6 +3,7 @@
 #include "calls/network_model_base.h"
 #include "common/game_constants.h"
 #include "common/outside_services.h"
+#include "common/scene_name.h"
 #include "common/text_manager.h"
 #include "datastore/daily_quest_data_store.h"
 #include "datastore/event_quest_data_store.h"
@@ -13,17 +14,24 @@
 #include "engine/base/format.h"
 #include "engine/scene/scenes.h"
 #include "net/endpoints/shop.h"
+#include "net/result_codes.h"
 #include "net/trial_receipt.h"
 
 namespace Velnor {
 
 using Model::GetDataStore;
 using Model::ShopDataStore;
+using Server::AppResultCode;
 
 namespace Store = Brimwold::IAP::PortalGamePlatformStore;
 
-static std::optional<std::vector<Models::ProductObject>> products;  // none until the server has named them
+static std::vector<Models::ProductObject> products;  // as far as the server has named them
 static bool isPurchasing = false;
+
+// The server has had the receipt before: its crystals came, and only the answer was lost.
+static constexpr int knownReceipt[] = {AppResultCode::PurchaseInfoAlreadyRegister, AppResultCode::AppstoreDuplicatedTransactionId,
+                                       AppResultCode::GooglePlayDuplicatedOrderId};
+bool InAppPurchaseManager::IsDelivered(int resultCode) { return resultCode == 0 || std::ranges::count(knownReceipt, resultCode); }
 
 static bool IsKnownType(const Models::ProductObject& product) {
   const bool isKnown = product.ConsumeType == "consumable" || product.ConsumeType == "non-consumable" || product.ConsumeType == "subscription";
@@ -45,8 +53,8 @@ class PurchaseModel : public NetworkModelBase, public Brimwold::IAP::IStoreListe
   Task<bool> RequestGetProducts() {
     const auto reply = co_await CallApi(Server::Shop::ShopGetProductsPost);
     if (!reply) co_return false;
-    products.emplace();
-    std::ranges::copy_if(reply->Products, std::back_inserter(*products), IsKnownType);  // nobody could deliver the others
+    products.clear();
+    std::ranges::copy_if(reply->Products, std::back_inserter(products), IsKnownType);  // nobody could deliver the others
     co_return true;
   }
 
@@ -62,9 +70,9 @@ class PurchaseModel : public NetworkModelBase, public Brimwold::IAP::IStoreListe
   static Models::PurchaseCrystalRequest CreatePurchaseCrystalRequest(const Brimwold::IAP::Receipt& receipt) {
     return {receipt.Payload, Network::FromJson<Server::TrialReceipt>(receipt.Payload)->ProductId, receipt.TransactionID, receipt.Signature};
   }
-  Task<int> RequestPurchase(Brimwold::IAP::Receipt receipt, std::vector<int> customResultCodes) {
-    const auto request = CreatePurchaseCrystalRequest(receipt);
+  Task<int> RequestPurchase(Models::PurchaseCrystalRequest request, std::vector<int> customResultCodes) {
     ignoreResultCodes = std::move(customResultCodes);
+    std::ranges::copy(knownReceipt, std::back_inserter(ignoreResultCodes));
     const auto reply = co_await CallApi(request, Server::Shop::ShopPurchaseCrystalPost);
     ignoreResultCodes = {};
     if (!reply) co_return reply.ResultCode;
@@ -75,7 +83,7 @@ class PurchaseModel : public NetworkModelBase, public Brimwold::IAP::IStoreListe
     UpdateUserPersons(reply->UserPersons);
     auto& shops = GetDataStore<ShopDataStore>();
     shops.UpdateProducts(reply->Products);
-    if (reply->CurrentMonthPayment && reply->MonthlyPaymentLimit) shops.UpdatePaymentInfo(*reply->CurrentMonthPayment, *reply->MonthlyPaymentLimit);
+    shops.UpdatePaymentInfo(reply->CurrentMonthPayment, reply->MonthlyPaymentLimit);
     shops.UpdateUserLimitedShopItems(reply->UserLimitedShopItems);
     for (auto& schedule : reply->UserDailyQuestSchedules)
       GetDataStore<Model::DailyQuestDataStore>().ApplyDailyQuestSchedule(schedule);
@@ -87,8 +95,14 @@ class PurchaseModel : public NetworkModelBase, public Brimwold::IAP::IStoreListe
   Task<bool> RequestSetBirthday(DateTime birthday) {
     const auto reply = co_await CallApi(Models::SetBirthdayRequest{ToText(birthday, Constants::GetString("SHOP_AUTH_AGE_FORMAT"))},
                                         Server::Shop::ShopSetBirthdayPost);
-    if (reply) GetDataStore<ShopDataStore>().UpdatePaymentInfo(reply->CurrentMonthPayment.value(), reply->MonthlyPaymentLimit.value());
+    if (reply) GetDataStore<ShopDataStore>().UpdatePaymentInfo(reply->CurrentMonthPayment, reply->MonthlyPaymentLimit);
     co_return bool(reply);
+  }
+
+ private:
+  Task<Checked> CheckResponse(Server::ApiResponse<> response) override {
+    if (std::ranges::count(ignoreResultCodes, response.ResultCode)) co_return Checked(ReactionType::None, false);
+    co_return co_await NetworkModelBase::CheckResponse(std::move(response));
   }
 };
 
@@ -98,28 +112,43 @@ static PurchaseModel& Calls() {
   return *model;
 }
 
-bool InAppPurchaseManager::IsInitialized() { return products.has_value(); }
+bool InAppPurchaseManager::IsInitialized() { return !products.empty(); }
 Task<bool> InAppPurchaseManager::Initialize() { co_return co_await Calls().RequestGetProducts(); }
 
+static std::optional<Models::ProductObject> FindProduct(const std::string& id) {
+  const auto product = std::ranges::find(products, id, &Models::ProductObject::ProductId);
+  return product == products.end() ? std::nullopt : std::optional(*product);
+}
+
 Task<bool> InAppPurchaseManager::InitiatePurchase(std::string productId) {
-  if (!products && !co_await Initialize()) co_return false;
-  const auto product = std::ranges::find(products.value(), productId, &Models::ProductObject::ProductId);
-  if (product == products->end()) throw ArgumentError("the server does not sell " + productId);
   if (std::exchange(isPurchasing, true)) throw InvalidOperation("購入を同時に複数処理できません。");
   const Subscription end([] { isPurchasing = false; });
-  const auto sale = co_await Store::Purchase(productId, product->Name, product->Price);
+  if (!FindProduct(productId) && !co_await Initialize()) co_return false;  // the login may have got no answer
+  const auto product = FindProduct(productId);
+  Store::Sale sale{"", Brimwold::IAP::PurchaseFailureReason::Unknown};
+  if (product) sale = co_await Store::Purchase(productId, product->Name, product->Price);
   if (sale.receipt.empty()) {
     Brimwold::IAP::HookingListener{Calls()}.OnPurchaseFailed(productId, sale.failure);
     co_return false;
   }
-  AttributionManager::trackEvent({"crystals", Brimwold::IAP::Receipt::FromJson(sale.receipt).TransactionID, "JPY", double(product->Price)});
-  co_return co_await ConfirmPendingPurchase(sale.receipt) == 0;
+  const std::string transactionId = Brimwold::IAP::Receipt::FromJson(sale.receipt).TransactionID;
+  LogInfo(Format("ProcessPurchase: Id={0}, TransactionId={1}", productId, transactionId));
+  AttributionManager::trackEvent({"crystals", transactionId, "JPY", double(product->Price)});
+  const int resultCode = co_await ConfirmPendingPurchase(sale.receipt);
+  if (resultCode && IsDelivered(resultCode)) callStage.changeScene(SceneName::Title);  // the login shows the crystals
+  co_return resultCode == 0;
 }
 
 Task<int> InAppPurchaseManager::ConfirmPendingPurchase(std::string receipt, std::vector<int> customResultCodes) {
-  const auto known = Brimwold::IAP::Receipt::FromJson(receipt);
-  const int resultCode = co_await Calls().RequestPurchase(known, std::move(customResultCodes));
-  if (resultCode == 0) Store::FinishTransaction(known.TransactionID);
+  const auto request = PurchaseModel::CreatePurchaseCrystalRequest(Brimwold::IAP::Receipt::FromJson(receipt));
+  const int resultCode = co_await Calls().RequestPurchase(request, std::move(customResultCodes));
+  const std::string purchase = Format("Id={0}, TransactionId={1}, ResultCode={2}", request.ProductId, request.OrderId, resultCode);
+  if (IsDelivered(resultCode)) {
+    Store::FinishTransaction(request.OrderId);
+    LogInfo("Remove PendingProducts: " + purchase);
+  } else {
+    LogWarning("AddPendingProduct: " + purchase);
+  }
   co_return resultCode;
 }
 

@@ -11,8 +11,9 @@ Task<bool> Initialize();  // learns from the server what it sells; whether that 
 
 inline const std::vector<std::string>& PendingProducts() { return Brimwold::IAP::PortalGamePlatformStore::RestoreTransactions(); }  // their receipts
 Task<bool> InitiatePurchase(std::string productId);  // one at a time; whether its crystals have arrived
-// The server's answer, 0 for a credited one. The caller treats `customResultCodes` himself; of all others the player is told.
+// The server's answer. The caller treats `customResultCodes` himself; of all other refusals the player is told.
 Task<int> ConfirmPendingPurchase(std::string receipt, std::vector<int> customResultCodes = {});
+bool IsDelivered(int resultCode);  // now, or before
 Task<bool> RequestSetBirthday(DateTime birthday);
 Task<bool> RequestGetUserShops();  // fills the store of shops
 

@@ -88,7 +88,7 @@ class VipModel : public NetworkModelBase {
       LogError(Format("デイリー報酬受け取りに失敗しました : {0}", reply.ResultCode));
       co_return received;
     }
-    vip.SetVipDailyLog(*reply->UserVipDailyLog);
+    vip.SetVipDailyLog(reply->UserVipDailyLog);
     for (auto& bonus : reply->VipDailyBonuses) {
       if (bonus.VipLevel <= served) continue;  // that was there earlier today
       const auto same = std::ranges::find_if(received, [&](auto& one) {

@@ -139,7 +139,7 @@ void UserLoginModel::FillStores(const Models::LoginResponse& login, const Models
   GetDataStore<Model::Gallery::GalleryStillDataStore>().Set(login.UserStillGalleries);
 
   auto& vip = GetDataStore<Model::UserVipDataStore>();
-  if (login.UserVipDailyLog) vip.SetVipDailyLog(*login.UserVipDailyLog);
+  vip.SetVipDailyLog(login.UserVipDailyLog);
   vip.SetVipClassupData({login.User->VipLevel, login.User->VipLevel, login.User->Crystal});
   UpdateUserVipEffects(login.UserVipEffects);  // and all battle powers, when this screen goes
 

@@ -44,6 +44,10 @@ Task<> DownloadModel::FetchFiles(std::shared_ptr<std::vector<DownloadInfo>> all,
   }
 }
 
+static void TellSpeed(const char* what, int64_t bytes, double seconds) {
+  LogInfo(Format("{0} DL: Size={1}, Time={2}\nbps={3}", what, bytes, seconds, bytes / std::max(seconds, 0.001)));
+}
+
 Task<bool> DownloadModel::DownloadAssets(std::vector<std::string> keys) {
   const auto fetches = std::make_shared<std::vector<DownloadInfo>>();
   for (auto& file : Assets::Missing(keys)) fetches->push_back({file});
@@ -54,6 +58,7 @@ Task<bool> DownloadModel::DownloadAssets(std::vector<std::string> keys) {
   const auto total = static_cast<float>(assetBytes + media), before = static_cast<float>(assetBytes - missing);
   TotalByte.Set(assetBytes + media);
 
+  const double start = RealTime();
   const auto next = std::make_shared<size_t>(0);
   std::vector<Task<>> running;
   for (int i = 0; i < parallelDownloadCount; ++i) running.push_back(FetchFiles(fetches, next));
@@ -68,6 +73,8 @@ Task<bool> DownloadModel::DownloadAssets(std::vector<std::string> keys) {
     co_return false;
   }
 
+  const double startOfMedia = RealTime();
+  TellSpeed("AssetBundle", missing, startOfMedia - start);
   Task<bool> rest = MediaResourceManager::StartDownload(parallelDownloadCount);
   while (rest.IsRunning()) {
     if (total > 0) Progress.Set((assetBytes + media * MediaResourceManager::DownloadingRate()) / total);
@@ -78,6 +85,9 @@ Task<bool> DownloadModel::DownloadAssets(std::vector<std::string> keys) {
     co_await MediaResourceManager::PrepareForDownload();  // counts what is still missing
     co_return false;
   }
+  TellSpeed("Media", media, RealTime() - startOfMedia);
+  const int seconds = static_cast<int>(RealTime() - start);
+  LogInfo(Format("ダウンロード時間は : {0}時間 {1}分 {2}秒", seconds / 3600, seconds / 60 % 60, seconds % 60));
   Progress.Set(1);
   co_return true;
 }

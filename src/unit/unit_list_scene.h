@@ -76,7 +76,7 @@ class UnitListScene : public VelnorSceneBase {
     co_await VelnorSceneBase::CoEntranceDirection(previous);
   }
   Task<> CoExitDirection(SceneName next) override {
-    if (next != SceneName::Title) co_await Finish();  // an error leads there: another call would only fail as well
+    if (!NetworkModelBase::IsLedToTitle()) co_await Finish();
     co_await VelnorSceneBase::CoExitDirection(next);
     Store().ClearNewIds();
   }

@@ -12,6 +12,7 @@
 #include "masterdata/tables/api_error_messages.h"
 #include "masterdata/tables/texts.h"
 #include "net/endpoints/account.h"
+#include "net/endpoints/character.h"
 #include "net/endpoints/shop.h"
 
 namespace {
@@ -26,6 +27,10 @@ class SampleModel : public NetworkModelBase {
     co_return bool(reply);
   }
   Task<bool> Buy() { co_return bool(co_await CallApi(Models::PlayGachaRequest{}, Server::Gacha::GachaPlayGachaPost)); }
+  Task<bool> Strengthen() {
+    const auto reply = co_await CallApi(Models::ReinforceSkillRequest{}, Server::Skill::SkillReinforceSkillPost);
+    co_return reply && HasCome(reply->UserSkill);
+  }
   bool isCareless = false;
 
  private:
@@ -160,7 +165,13 @@ TEST_F(CallApiTest, WhoGivesUpATradeLearnsAtTheLoginWhatHeHas) {
     answers = std::vector(4, code);
     EXPECT_FALSE(Await(model->Buy()));
     EXPECT_THAT(Told(), testing::EndsWith(end));
+    EXPECT_EQ(NetworkModelBase::IsLedToTitle(), code == 20000);
+    EXPECT_TRUE(Await(model->Ask()));
+    EXPECT_FALSE(NetworkModelBase::IsLedToTitle()) << "until the next call that succeeds";
+    Told();
   }
+  EXPECT_FALSE(Await(model->Strengthen())) << "the answer lacks the skill";
+  EXPECT_THAT(Told(), testing::EndsWith("->Title"));
 }
 
 TEST_F(CallApiTest, SaysWhatAProgrammerForgot) {

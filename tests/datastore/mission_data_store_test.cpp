@@ -25,6 +25,10 @@ TEST_F(DataStoreTest, FollowsTheMissions) {
   ASSERT_EQ(missions.GetReceiveableEventMissions(77).size(), 1u);
   EXPECT_EQ(missions.GetReceiveableEventMissions(77)[0]->Id, 3);
 
+  missions.Apply({{.Id = 3, .MissionListId = 12, .State = 2}, {.Id = 8, .MissionListId = 12}});  // a reward's answer tells what has changed
+  EXPECT_EQ(missions.Dict.size(), 6u);
+  EXPECT_EQ(missions.GetReceiveableEventMissions(77).size(), 0u);
+
   missions.ResetAllDailyMissionState();
   const auto& daily = **missions.Dict.Find(1);
   EXPECT_EQ(daily.nowMissionState, AppConst::MissionState::Challenge);

@@ -44,6 +44,18 @@ TEST_F(QuestStoresTest, RemembersWhichEventsWereSeen) {
   EXPECT_EQ(*GetDataStore<EventQuestDataStore>().ReceivableRewardCountDict, (std::map<int, int>{{7, 3}, {8, 0}, {9, 0}}));
 }
 
+TEST_F(QuestStoresTest, KeepsWhatAReplyDoesNotBring) {
+  using namespace Server::Models;
+  auto& events = GetDataStore<EventQuestDataStore>();
+  events.Set({.EventQuestSchedules = std::vector<EventQuestSchedule>{{.Id = 7}},
+              .EventQuestEpisodes = std::vector<EventQuestEpisode>{{.Id = 70}},
+              .EventQuestRewards = std::vector<EventQuestReward>{{.Id = 1}}});
+  events.Set(*Network::FromJson<GetUserEventsResponse>(R"({"event_quest_episodes":null,"event_quest_rewards":[]})"));
+  EXPECT_EQ(events.EventQuestSchedules->size(), 1u);
+  EXPECT_EQ(events.EventQuestEpisodes->size(), 1u);
+  EXPECT_TRUE(events.EventQuestRewards->empty()) << "an empty list is an answer";
+}
+
 TEST_F(QuestStoresTest, CountsEachGrantedRewardOnce) {
   auto& events = GetDataStore<EventQuestDataStore>();
   events.ApplyUserEventRewardHistories({{.Id = 1, .EventQuestScheduleId = 7}, {.Id = 2, .EventQuestScheduleId = 7}});
@@ -76,6 +88,6 @@ TEST_F(QuestStoresTest, MergesAdventProgress) {
                           {.AdventScheduleId = 6, .AdventQuestId = 2}});
   EXPECT_EQ(Told(), "quests") << "a state of 0 is not the same as none";
   EXPECT_EQ(advent.GetUserAdventQuestsByScheduleId(5).size(), 1u);
-  advent.SetAdventQuests({});
+  advent.SetAdventQuests(std::vector<AdventQuest>());
   EXPECT_EQ(advent.Quests->size(), 2u);
 }

@@ -60,7 +60,7 @@ TEST_F(GameServerTest, RefusesWhomItDoesNotKnow) {
   EXPECT_EQ(Await(Account::AccountSignUpPost({.Nickname = "禁止ワード"})).ResultCode, AppResultCode::IncludeNgWord);
 
   const std::string key = Await(App::AppGetServerInfoPost()).Data->MasterCryptoKey;
-  for (const std::string path : {"../master_data.key", "%2e%2e/master_data.key", "Web/../../master_data.key"})
+  for (const std::string path : {"../master_data.key", "%2e%2e/master_data.key", "Webview/../../master_data.key"})
     EXPECT_EQ(Get("http://here/files/" + path).find(key), std::string::npos);
   Api::Profile().HashSecret = "guessed";
   EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).ResultCode, AppResultCode::InvalidRequestHash);

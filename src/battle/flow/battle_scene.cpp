@@ -96,6 +96,8 @@ class BattleScene final : public VelnorSceneBase {
   void SaveAutoMode() const {
     SaveUtility::Save(StorageKey::BattleAutoModeKey, manager->CurrentControlType() == ControlType::SemiAuto);
   }
+  // A call that failed has led the player elsewhere.
+  bool HasLeft() const { return NameOf(GameManager::GetCurrentSceneName()) != GetSceneName(); }
   Models::QuestBattleResult Outcome(bool isClear) const;
   std::shared_ptr<ResultWinSceneArguments> CreateResultArguments() const;
 
@@ -221,7 +223,7 @@ Task<> BattleScene::RequestGameClear() {
   std::optional<SavedQuest> saved;
   while (!saved) {
     saved = co_await model->RequestSave(arguments->Origin, arguments->UserQuestTransactionId, Outcome(true));
-    if (GameManager::IsChangingScene()) co_return;  // the player has been led away
+    if (HasLeft()) co_return;
     if (!saved && model->IsRefused()) co_return GoBack();
   }
   result->Saved = *saved;
@@ -232,7 +234,7 @@ Task<> BattleScene::RequestGameClear() {
 Task<> BattleScene::RequestGameOver() {
   Presentation::SetMusicVolume(1, 0.5f);
   co_await model->RequestSave(arguments->Origin, arguments->UserQuestTransactionId, Outcome(false));
-  if (GameManager::IsChangingScene()) co_return;
+  if (HasLeft()) co_return;
   SaveAutoMode();
   GoBack();  // the next start closes what could not be saved
 }

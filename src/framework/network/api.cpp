@@ -97,6 +97,7 @@ Reply Resolve(const std::string& url, const HttpReply& reply, const Call& call) 
     }
     Reply response{{envelope->ResultCode, {}, envelope->Time}, {}};
     if (response.ResultCode) {
+      Engine::LogWarning(Engine::Format("通信に失敗しました : {0}, ResultCode : {1}", url, response.ResultCode));
       response.Error = FromJson<ErrorResponseFormat>(payload)->Error;
       if (!response.Error) response.Error = ErrorObject{.ResponseCode = reply.status};
       response.Error->ErrorType = ApiErrorType::ServerError;

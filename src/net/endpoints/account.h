@@ -212,7 +212,7 @@ inline constexpr Endpoint<ApiModel, Models::RecoverActionPointResponse>
 
 namespace Home {
 inline constexpr Endpoint<ApiModel, Models::GetHomeInfoResponse> HomeGetHomeInfoPost{"/home/get_home_info"};
-inline constexpr Endpoint<ApiModel, Models::GetLoginBonusResponse> HomeGetLoginBonusPost{"/home/get_login_bonus"};
+inline constexpr Endpoint<ApiModel, Models::GetLoginBonusResponse> HomeGetLoginBonusPost{"/home/get_login_bonus", trade};
 }  // namespace Home
 
 }  // namespace Server
