@@ -51,7 +51,7 @@ class BattleSkillReinforceScene : public UnitReinforceScene<SkillUnit, Character
     auto start = UnitReinforceScene::OnStartAsync();
     units.isListed = [this](auto& one) { return TeachesSkill(one, personId, skillId); };
     const auto isLast = [this](auto& one) {
-      return one.Id == holder || std::ssize(units.DataList()) - std::ssize(units.SelectedList()) < 2;
+      return one.Id == holder || units.ListedCount() - std::ssize(units.SelectedList()) < 2;
     };
     units.refusals.push_back({isLast, "BATTLE_SKILL_LAST_CHARACTER", "BATTLE_SKILL_LAST_CHARACTER_MESSAGE", true});
     return start;

@@ -12,10 +12,13 @@ inline constexpr const char* CharacterBattleTypeNames[] = {"CHARACTER_TYPE_BALAN
                                                            "CHARACTER_TYPE_UNIQUE", "CHARACTER_TYPE_SPEED",
                                                            "CHARACTER_TYPE_OTHERS"};
 
-// Of the team whose icon has this name.
-inline std::string ToTeamEmblemName(const std::string& iconName) { return "icon_c_emblem_" + iconName; }
-inline std::string ToMonoTeamEmblemName(const std::string& iconName) { return "icon_w_emblem_" + iconName; }
-inline std::string ToMonoTeamLargeEmblemName(const std::string& iconName) { return "icon_w_emblem_" + iconName + "_l"; }
-inline std::string ToMenuTeamEmblemName(const std::string& iconName) { return "icon_menu_emblem_" + iconName; }
+// Of the team whose icon has this name; an unknown team has neither.
+inline std::string EmblemOf(const std::string& iconName, const char* kind, const char* size = "") {
+  return iconName.empty() ? "" : kind + iconName + size;
+}
+inline std::string ToTeamEmblemName(const std::string& iconName) { return EmblemOf(iconName, "icon_c_emblem_"); }
+inline std::string ToMonoTeamEmblemName(const std::string& iconName) { return EmblemOf(iconName, "icon_w_emblem_"); }
+inline std::string ToMonoTeamLargeEmblemName(const std::string& iconName) { return EmblemOf(iconName, "icon_w_emblem_", "_l"); }
+inline std::string ToMenuTeamEmblemName(const std::string& iconName) { return EmblemOf(iconName, "icon_menu_emblem_"); }
 
 }  // namespace Velnor::Model::Icon::IconType

@@ -61,7 +61,10 @@ int PvpRanksExtensions::FindMaxRank() {
 std::string PvpRanksExtensions::NameOf(int rank) {
   static constexpr const char* metals[] = {"PVP_RANK_BRONZE", "PVP_RANK_SILVER", "PVP_RANK_GOLD", "PVP_RANK_PLATINUM"};
   constexpr int steps = 5;
-  if (rank < 1 || rank > 4 * steps) throw InvalidOperation(Engine::Format("未知のcaseです。 PvpTopRankingView GetRankType {0}", rank));
+  if (rank < 1 || rank > 4 * steps) {
+    LogErrorOnce(Engine::Format("未知のcaseです。 PvpTopRankingView GetRankType {0}", rank));
+    return "";
+  }
   return Text(metals[(rank - 1) / steps]) + " " + std::to_string((rank - 1) % steps + 1);
 }
 

@@ -52,6 +52,7 @@ class WindowSampleScene : public VelnorSceneBase {
     On("payStamina", [] { ConfirmPurchase(RecoverStaminaCurrencyDialogParamater{50, 120, 12}).Forget(); });
     On("payRoom", [] { ConfirmPurchase(InventoryExpansionDialogParameter{100, 5, 100}).Forget(); });
     On("pay", [] { ConfirmPurchase({.Type = PurchaseDialogType::ConsumePaidCrystal, .CostValue = 30}).Forget(); });
+    On("payGold", [] { ConfirmPurchase({.Type = PurchaseDialogType::ConsumeGold, .CostValue = 5000}).Forget(); });
     On("rarity", [] { AskForRarity().Forget(); });
     On("character", [] { CharacterDetailDialog::ShowDialog(MasterCharacterId(101)).Forget(); });
     On("still", [] { StillDetailDialog::ShowDialog(MasterStillId(101)).Forget(); });

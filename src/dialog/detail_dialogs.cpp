@@ -66,7 +66,12 @@ void StillParameterView::SetStill(MasterStillId id) {
   parameterScrollView->ScrollTo(0);
 }
 
-Task<> CharacterDetailDialog::ShowDialog(MasterCharacterId id) { return CustomDialog<CharacterDetailDialogView>::Show({id}); }
-Task<> StillDetailDialog::ShowDialog(MasterStillId id) { return CustomDialog<StillDetailDialogView>::Show({id}); }
+// Of what the tables don't know there is nothing to tell.
+Task<> CharacterDetailDialog::ShowDialog(MasterCharacterId id) {
+  if (MasterDataManager::Get<MasterData::Characters>().ListByKey(id.Value)) co_await CustomDialog<CharacterDetailDialogView>::Show({id});
+}
+Task<> StillDetailDialog::ShowDialog(MasterStillId id) {
+  if (MasterDataManager::Get<MasterData::Stills>().ListByKey(id.Value)) co_await CustomDialog<StillDetailDialogView>::Show({id});
+}
 
 }  // namespace Velnor

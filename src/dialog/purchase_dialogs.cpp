@@ -37,8 +37,15 @@ void CurrencyPaymentLabel::Show(const std::optional<Payment::Balance>& balance) 
   afterCurrencyNum->color = arrow->color = GetColor(type);
 }
 
+static Payment PayGold(int price) {
+  const int gold = *Model::GetDataStore<Model::UserDataStore>().Gold;
+  return {.CanPayment = gold >= price, .Gold = Payment::Balance{gold, gold - price}};
+}
+
 static Payment Calculate(PurchaseDialogType type, int price) {
   switch (type) {
+    case PurchaseDialogType::ConsumeGold: return PayGold(price);
+    case PurchaseDialogType::IAP: return {.CanPayment = true};  // there is no balance of money
     case PurchaseDialogType::ConsumeRuby: return PaymentUtility::CalcPaymentRuby(price);
     case PurchaseDialogType::ConsumeFreeCrystal: return PaymentUtility::CalcPaymentFreeCrystal(price);
     case PurchaseDialogType::ConsumePaidCrystal: return PaymentUtility::CalcPaymentPaidCrystal(price);
@@ -50,9 +57,12 @@ void PurchaseConfirmDialogView::SetParameters(const PurchaseConfirmDialogParamet
   const Payment payment = Calculate(parameter.Type, parameter.CostValue);
   rubyLabel->Show(payment.Ruby);
   freeCrystalLabel->Show(payment.FreeCrystal);
-  paidCrystalLabel->Show(payment.PaidCrystal);
-  purchaseButton->object->SetActive(payment.CanPayment);
-  transitionButton->object->SetActive(!payment.CanPayment);
+  const bool isCrystal = parameter.Type != PurchaseDialogType::ConsumeGold && parameter.Type != PurchaseDialogType::IAP;
+  paidCrystalLabel->Show(isCrystal ? std::optional(payment.PaidCrystal) : std::nullopt);
+  goldLabel->Show(payment.Gold);
+  purchaseButton->object->SetActive(payment.CanPayment || !isCrystal);  // gold isn't sold
+  purchaseButton->SetInteractable(payment.CanPayment);
+  transitionButton->object->SetActive(!payment.CanPayment && isCrystal);
 
   title->text = parameter.TitleText.empty() ? Text("PURCHASE_CONFIRM_DIALOG_TITLE") : parameter.TitleText;
   message->text = Engine::Format(
@@ -65,7 +75,8 @@ void PurchaseConfirmDialogView::SetParameters(const PurchaseConfirmDialogParamet
                           : TextManager::Format("PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT",
                                                 Text(parameter.Type == PurchaseDialogType::ConsumePaidCrystal
                                                          ? "PURCHASE_CONFIRM_DIALOG_PAID_CRYSTAL"
-                                                         : "COMMON_CRYSTAL"));
+                                                     : isCrystal ? "COMMON_CRYSTAL"
+                                                                 : "COMMON_GOLD"));
   const float width = warningText->object->Size().x;
   warningText->object->SetSize({width, warningText->PreferredSize(width).y});  // it may take two lines
 

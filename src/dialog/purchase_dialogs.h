@@ -5,7 +5,7 @@
 
 namespace Velnor {
 
-// What the player has of each premium currency, and what is left after a payment. One that isn't asked stays out of it.
+// What the player has of each currency, and what is left after a payment. One that isn't asked stays out of it.
 struct Payment {
   struct Balance {
     int Now = 0, After = 0;
@@ -13,6 +13,7 @@ struct Payment {
   std::optional<Balance> Ruby, FreeCrystal;
   Balance PaidCrystal;  // below zero: that much is missing
   bool CanPayment = false;
+  std::optional<Balance> Gold{};
 };
 using PaymentCalculationResultRuby = Payment;
 using PaymentCalculationResultFreeCrystal = Payment;
@@ -52,7 +53,7 @@ struct PurchaseConfirmDialogParameter {
 class PurchaseConfirmDialogView : public ClosableDialogViewBase<PurchaseConfirmDialogParameter> {
  public:
   LAYOUT_OF(ClosableDialogViewBase, PurchaseConfirmDialogView, dialogRect, words, title, message, warningText, rubyLabel, freeCrystalLabel,
-            paidCrystalLabel, gain, costName, currentCount, afterCount, purchaseButton, transitionButton);
+            paidCrystalLabel, goldLabel, gain, costName, currentCount, afterCount, purchaseButton, transitionButton);
   Stream<> OnClickPurchaseButton() const { return purchaseButton->OnClick(); }
   Stream<> OnClickTransitionButton() const { return transitionButton->OnClick(); }
 
@@ -63,7 +64,7 @@ class PurchaseConfirmDialogView : public ClosableDialogViewBase<PurchaseConfirmD
   Ref<Object> dialogRect;
   Ref<LayoutGroup> words;
   Ref<Label> title, message, warningText, costName, currentCount, afterCount;
-  Ref<CurrencyPaymentLabel> rubyLabel, freeCrystalLabel, paidCrystalLabel;
+  Ref<CurrencyPaymentLabel> rubyLabel, freeCrystalLabel, paidCrystalLabel, goldLabel;
   Ref<Object> gain;
   Ref<VelnorButton> purchaseButton, transitionButton;
 };

@@ -39,6 +39,7 @@ class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowPara
  protected:
   void SetParameters(const EventRankingWindowParameter& next) override {
     parameter = next;
+    for (auto* rankings : {&parameter.TopRankings, &parameter.MyRankings}) std::ranges::sort(*rankings, {}, &EventRankingObject::Rank);
     ShowPoints(PointsOf(parameter.ScheduleId));
     ChangeType(0);
   }
@@ -117,6 +118,7 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
       const bool isCompleted = granted && std::ranges::count(*granted, reward.Id, &Models::UserEventRewardHistory::EventQuestRewardId);
       rows.push_back({.TotalPoint = reward.TotalPoint, .Rewards = {ToItem(reward)}, .IsCompleted = isCompleted});
     }
+    std::ranges::sort(rows, {}, &EventPointRewardData::TotalPoint);
     return rows;
   }
   std::vector<EventPointRewardData> EventRankingRewards() const {
@@ -129,6 +131,7 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
       if (row == rows.end()) row = rows.insert(row, {.UpperLimitRank = reward.UpperLimitRank, .LowerLimitRank = reward.LowerLimitRank});
       row->Rewards.push_back(ToItem(reward));
     }
+    std::ranges::sort(rows, {}, &EventPointRewardData::UpperLimitRank);
     return rows;
   }
 

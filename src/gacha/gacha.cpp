@@ -4,7 +4,6 @@
 #include "engine/base/format.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
-#include "masterdata/tables/stills.h"
 
 namespace Velnor {
 
@@ -20,15 +19,17 @@ GachaRarityMode GachaUtility::GetStillRarityMode(int rarity) {
   return rarity < 4 ? GachaRarityMode::Normal : rarity == 4 ? GachaRarityMode::Rare : GachaRarityMode::SuperRare;
 }
 
-bool GachaUtility::HasCard(const Models::GachaItemObject& item) {
-  using MasterDataManager::Get;
-  return item.CategoryId == AppConst::Category::Character ? bool(Get<MasterData::Characters>().ListByKey(item.ReferenceId))
-         : item.CategoryId == AppConst::Category::Still && Get<MasterData::Stills>().ListByKey(item.ReferenceId);
+GachaRarityMode GachaUtility::GetRarityMode(const Models::GachaItemObject& item) {
+  if (item.CategoryId != AppConst::Category::Character) return GetStillRarityMode(std::clamp(item.Rarity, 1, 6));  // a thing may have none
+  return GetCharacterRarityMode(MasterDataManager::Get<MasterData::Characters>().ToShow(item.ReferenceId).InitialRarity, item.Rarity);
 }
 
-GachaRarityMode GachaUtility::GetRarityMode(const Models::GachaItemObject& item) {
-  if (item.CategoryId == AppConst::Category::Still) return GetStillRarityMode(item.Rarity);
-  return GetCharacterRarityMode(MasterDataManager::Get<MasterData::Characters>().ListByKey(item.ReferenceId)->InitialRarity, item.Rarity);
+RewardIconViewRefreshData GachaUtility::IconOf(const Models::GachaItemObject& item) {
+  return {.Category = AppConst::Category(item.CategoryId),
+          .ReferenceId = item.ReferenceId,
+          .Count = item.ItemCount,
+          .IsShowBackground = false,
+          .IsShowRarity = false};
 }
 
 bool GachaRecordParameter::IsResale() const {

@@ -2,6 +2,7 @@
 #include "common/constants.h"
 #include "common/velnor.h"
 #include "net/records.h"
+#include "ui/reward.h"
 
 // What can be drawn, and what was.
 namespace Velnor {
@@ -15,7 +16,7 @@ namespace GachaUtility {
 GachaRarityMode GetCharacterRarityMode(int initialRarity, int rarity);
 GachaRarityMode GetStillRarityMode(int rarity);
 GachaRarityMode GetRarityMode(const Models::GachaItemObject& item);
-bool HasCard(const Models::GachaItemObject& item);  // characters and stills that the tables know
+RewardIconViewRefreshData IconOf(const Models::GachaItemObject& item);  // of a thing, which lies on a card of its own
 }  // namespace GachaUtility
 
 // One price of a gacha, with what the player has drawn for it.

@@ -4,8 +4,7 @@
 #include "common/text_manager.h"
 #include "common/utility.h"
 #include "datastore/owned.h"
-#include "masterdata/master_data_manager.h"
-#include "masterdata/tables/items.h"
+#include "ui/reward.h"
 
 namespace Velnor {
 
@@ -14,7 +13,7 @@ void UseGachaItemConfirmDialogView::SetParameters(const UseGachaItemConfirmDialo
   title->text = parameter.Title;
   message->text = TextManager::Format("GACHA_TICKET_DIALOG_MESSAGE", parameter.Cost);
   itemIcon->SetItemIcon(parameter.ItemId);
-  itemName->text = MasterDataManager::Get<MasterData::Items>().ListByKey(parameter.ItemId)->Name;
+  itemName->text = RewardUtility::MakeDispItemName(AppConst::Category::Item, parameter.ItemId);
   currentCount->text = std::to_string(count);
   afterCount->text = std::to_string(count - parameter.Cost);
 }
@@ -38,7 +37,7 @@ void GachaDetailWebViewDialogView::SetParameters(const GachaDetailWebViewDialogP
 
 void GachaDetailWebViewDialogView::SetTab(int index) {
   tabs->Select(index);
-  ShowPage({.Url = UrlUtility::Combine(AssetCatalogUtility::RuntimeUrl, index == 0 ? pages.GachaDetailUrl : pages.NotesUrl), .IsModal = false});
+  ShowPage({.Url = AssetCatalogUtility::RuntimeUrl + "/Webview" + (index == 0 ? pages.GachaDetailUrl : pages.NotesUrl), .IsModal = false});
 }
 
 }  // namespace Velnor

@@ -54,9 +54,13 @@ void GachaButtonView::Set(const GachaRecordParameter& record, int playTimes) {
   parameter = {detail.Id, playTimes, record.IsRedraw()};
   const bool isDaily = detail.PurchaseLimit == 1 && record.IsResale();
   timesText->text = Text(playTimes == 10 ? "GACHA_BUTTON_TEN" : isDaily ? "GACHA_BUTTON_ONCE_A_DAY" : "GACHA_BUTTON_ONCE");
+  const int price = record.PriceOf(playTimes);
+  const bool isCash = detail.Category == AppConst::Category::Currency && detail.ReferenceId == AppConst::CurrencyId::Cash;
+  priceIcon->object->SetActive(price > 0 && !isCash);
   if (detail.Category == AppConst::Category::Item) priceIcon->SetItemIcon(detail.ReferenceId);
-  else priceIcon->SetCurrencyIcon(AppConst::CurrencyId(detail.ReferenceId));
-  SetPrice(record.PriceOf(playTimes));
+  else if (!isCash) priceIcon->SetCurrencyIcon(AppConst::CurrencyId(detail.ReferenceId));
+  SetPrice(price);
+  if (isCash) priceText->text = TextManager::Format("PURCHASE_HISTORY_FORMAT_UNIT", priceText->text);
   const std::string words = GetBalloonText(record, playTimes);
   balloon->SetActive(!words.empty());
   balloonText->text = words;
@@ -67,7 +71,6 @@ void GachaButtonView::Set(const GachaRecordParameter& record, int playTimes) {
 void GachaButtonView::SetPrice(int price) {
   if (price < 0) throw ArgumentError(Format("failed to set a gacha price : gacha detail id = {0} : price = {1}", parameter.GachaDetailId, price));
   priceText->object->SetActive(price > 0);
-  priceIcon->object->SetActive(price > 0);
   freeText->object->SetActive(!price);
   priceText->text = TextManager::Format("COMMON_SET_COMMA", price);
 }
@@ -100,7 +103,7 @@ void GachaButtonGroupView::Set(const GachaParameter& gacha) {
   for (std::size_t i = 0; i < draws.size(); ++i) {
     const auto [record, times] = draws[i];
     if (i == gachaButtonViewList.size())
-      return LogError(Format("ボタンが配置できなかった : gacha detail id is {0} : IsOnceFree = {1}", record->Detail.Id, record->Detail.IsOnceFree));
+      return LogErrorOnce(Format("ボタンが配置できなかった : gacha detail id is {0} : IsOnceFree = {1}", record->Detail.Id, record->Detail.IsOnceFree));
     gachaButtonViewList[i]->Set(*record, times);
   }
 }
@@ -111,7 +114,7 @@ void GachaCurrencyListView::SetLabels(const std::vector<GachaRecordParameter>& d
   std::set<std::pair<int, int>> shown;
   const auto add = [&](AppConst::Category category, int referenceId, const char* name) {
     if (!shown.insert({category, referenceId}).second) return;
-    if (count == labels.size()) throw ArgumentError("これ以上ラベルを表示できません");
+    if (count == labels.size()) return LogErrorOnce("これ以上ラベルを表示できません");
     labels[count]->Set(category, referenceId, Text(name), Model::CountOwned(category, referenceId));
     labels[count++]->Show();
   };
@@ -130,16 +133,17 @@ void GachaCurrencyListView::SetLabels(const std::vector<GachaRecordParameter>& d
   }
 }
 
-static const char* NameOfKind(int leftUiType) {
+static const char* NameOfKind(int leftUiType) {  // none: there is nothing special about it
   switch (IconGachaTabKind(leftUiType)) {
-    case IconGachaTabKind::Normal: return "GACHA_KIND_NORMAL";
+    case IconGachaTabKind::Normal: return nullptr;
     case IconGachaTabKind::Update: return "GACHA_KIND_UPDATE";
     case IconGachaTabKind::Pickup: return "GACHA_KIND_PICKUP";
     case IconGachaTabKind::Fes: return "GACHA_KIND_FES";
     case IconGachaTabKind::Stepup: return "GACHA_KIND_STEPUP";
     case IconGachaTabKind::Box: return "GACHA_KIND_BOX";
   }
-  throw ArgumentError(Format("未知のタイプ値です。 type is {0}", leftUiType));
+  LogErrorOnce(Format("未知のタイプ値です。 type is {0}", leftUiType));
+  return nullptr;
 }
 
 void GachaListScrollItemView::Refresh(const GachaParameter& parameter) {
@@ -149,8 +153,9 @@ void GachaListScrollItemView::Refresh(const GachaParameter& parameter) {
   topPicture = GachaLoader::LoadGachaTopBanner(gacha.ImageTop, *topImage);
   titlePicture = GachaLoader::LoadGachaTitleBanner(gacha.ImageTitle, *titleImage);
   if (parameter.IsTutorialGacha) sheet->transform.size.y = -sheet->transform.position.y;  // there is no header above it
-  kind->SetActive(gacha.LeftUiType != static_cast<int>(IconGachaTabKind::Normal));
-  kindText->text = Text(NameOfKind(gacha.LeftUiType));
+  const char* name = NameOfKind(gacha.LeftUiType);
+  kind->SetActive(name != nullptr);
+  kindText->text = name ? Text(name) : "";
   period->SetActive(!parameter.IsTutorialGacha && (!gacha.EndAt || gacha.EndAt->Year() < maxGachaYear));
   periodText->text = gacha.EndAt ? TextManager::Format("GACHA_DETAIL_PERIOD_FORMAT", DateTimeUtility::ToYMDHM_JP(*gacha.EndAt))
                                  : Text("GACHA_DETAIL_PERIOD_INDEFINITE");

@@ -28,49 +28,47 @@ void GlassAnimationView::OnClipEvent(const std::string&, int blow) {
 
 // ---------------------------------------------------------------- a card
 
-static std::string PictureOf(const Models::GachaItemObject& item) {
+static std::pair<PictureKind, std::string> PictureOf(const Models::GachaItemObject& item) {  // a thing brings its own
   using MasterDataManager::Get;
-  return item.CategoryId == AppConst::Category::Still
-             ? IconLoader::AddressOf(PictureKind::Still, Get<MasterData::Stills>().ListByKey(item.ReferenceId)->Image)
-             : IconLoader::AddressOf(PictureKind::CharacterCardImage, Get<MasterData::Characters>().ListByKey(item.ReferenceId)->IconName);
+  if (item.CategoryId == AppConst::Category::Still) return {PictureKind::Still, Get<MasterData::Stills>().ToShow(item.ReferenceId).Image};
+  const bool isCharacter = item.CategoryId == AppConst::Category::Character;
+  return {PictureKind::CharacterCardImage, isCharacter ? Get<MasterData::Characters>().ToShow(item.ReferenceId).IconName : ""};
 }
 
 void GachaAnimationView::SetData(const Models::GachaItemObject& item) {
+  const bool isStill = item.CategoryId == AppConst::Category::Still, isCharacter = item.CategoryId == AppConst::Category::Character;
+  const bool isThing = !isStill && !isCharacter;
   mode = GachaUtility::GetRarityMode(item);
   rarity = item.Rarity;
   characterMasterId = 0;
-  const bool isStill = item.CategoryId == AppConst::Category::Still;
-  picture = ImageLoader::Shared().LoadImage(PictureOf(item), Assets::LoadSprite, isStill ? *stillCard : *characterCard);
-  characterCard->object->SetActive(!isStill);
+  nameText->text = RewardUtility::MakeDispItemName(ToItem(item));
+  titleText->text = "";
+  const auto [kind, name] = PictureOf(item);
+  picture = IconLoader::Load(kind, name, isStill ? *stillCard : *characterCard);
+  characterCard->object->SetActive(isCharacter);
   still->SetActive(isStill);
-  if (isStill) SetStillData(item.ReferenceId);
-  else SetCharacterData(item.ReferenceId);
-  serif->SetActive(!isStill && mode == GachaRarityMode::SuperRare);
-  special->SetActive(!isStill && mode == GachaRarityMode::SuperRare);
+  thing->object->SetActive(isThing);
+  if (isCharacter) SetCharacterData(item.ReferenceId);
+  else SetTeam(isStill ? MasterDataManager::Get<MasterData::Stills>().ToShow(item.ReferenceId).TeamId1 : 0);
+  if (isThing) thing->Refresh(GachaUtility::IconOf(item));
+  for (auto& sign : {serif, special}) sign->SetActive(isCharacter && mode == GachaRarityMode::SuperRare);
   burst->sprite = Sprite::Find("gacha/burst_" + std::to_string(static_cast<int>(mode) + 1));
   for (std::size_t i = 0; i < stars.size(); ++i) stars[i]->SetActive(static_cast<int>(i) < rarity);
 }
 
 void GachaAnimationView::SetCharacterData(int characterId) {
-  const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(characterId);
-  characterMasterId = characterId;
-  titleText->text = row->Title;
-  nameText->text = row->Name;
-  serifText->text = row->GachaText;
-  SetTeam(row->TeamId);
-}
-
-void GachaAnimationView::SetStillData(int stillId) {
-  const auto row = MasterDataManager::Get<MasterData::Stills>().ListByKey(stillId);
-  titleText->text = "";
-  nameText->text = row->Name;
-  SetTeam(row->TeamId1);
+  const auto& row = MasterDataManager::Get<MasterData::Characters>().ToShow(characterId);
+  characterMasterId = row.Id;
+  titleText->text = row.Title;
+  serifText->text = row.GachaText;
+  SetTeam(row.TeamId);
 }
 
 void GachaAnimationView::SetTeam(int teamId) {
-  ground->color = teamColors[std::min<std::size_t>(teamId, teamColors.size()) - 1];
+  const int others = static_cast<int>(teamColors.size());
+  ground->color = teamColors[(teamId > 0 ? std::min(teamId, others) : others) - 1];
   const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(teamId);
-  emblemPicture = GachaEmblemLoader::LoadGachaEmblemSpriteImage(team->IconName, *emblem);
+  emblemPicture = GachaEmblemLoader::LoadGachaEmblemSpriteImage(team ? team->IconName : "", *emblem);
 }
 
 Task<> GachaAnimationView::PlayAnimator() {
@@ -117,7 +115,9 @@ Task<> GachaPlayView::PlayMovie() {
 
 Task<> GachaPlayView::PlayAll(std::vector<Models::GachaItemObject> items) {
   std::vector<Subscription> pictures;  // are there before their cards come
-  for (auto& item : items) pictures.push_back(ImageLoader::Shared().LoadImage(PictureOf(item), Assets::LoadSprite, [](auto&) {}));
+  for (auto& item : items)
+    if (const auto [kind, name] = PictureOf(item); !name.empty())
+      pictures.push_back(ImageLoader::Shared().LoadImage(IconLoader::AddressOf(kind, name), Assets::LoadSprite, [](auto&) {}));
   if (co_await FirstOf(PlayMovie(), skipSectionButton->OnClick().First()) == 1) StopSound();
   startMoviePlayer->Stop();
   auto best = GachaRarityMode::Normal;

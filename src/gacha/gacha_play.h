@@ -2,7 +2,6 @@
 #include "engine/motion/animator.h"
 #include "gacha/gacha.h"
 #include "ui/movie_player.h"
-#include "ui/velnor_button.h"
 
 // The draw, as it is seen: somebody strikes through a dark window, and comes out of the light. What was drawn is known before; whoever
 // taps only sees it sooner.
@@ -20,11 +19,12 @@ class GlassAnimationView : public ViewBase, public IClipEvents {
 class GachaAnimationView : public ViewBase, public IClipEvents {
  public:
   Ref<Image> ground, emblem, burst, characterCard, stillCard;
+  Ref<RewardIconView> thing;  // neither a character nor a still
   Ref<Object> still, serif, special;
   std::vector<Ref<Object>> stars;
   Ref<Label> titleText, nameText, serifText;
   std::vector<Color> teamColors;  // the last one for all others
-  LAYOUT_OF(ViewBase, GachaAnimationView, ground, emblem, burst, characterCard, stillCard, still, serif, special, stars,
+  LAYOUT_OF(ViewBase, GachaAnimationView, ground, emblem, burst, characterCard, stillCard, thing, still, serif, special, stars,
             titleText, nameText, serifText, teamColors);
 
   void SetData(const Models::GachaItemObject& item);
@@ -35,7 +35,6 @@ class GachaAnimationView : public ViewBase, public IClipEvents {
  private:
   Animator& Motion() const { return *object->Get<Animator>(); }
   void SetCharacterData(int characterId);
-  void SetStillData(int stillId);
   void SetTeam(int teamId);
   GachaRarityMode mode{};
   int rarity = 0, characterMasterId = 0;

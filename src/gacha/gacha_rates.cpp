@@ -27,17 +27,15 @@ static std::vector<std::pair<int, float>> GetRatesByRarity(const Models::GachaMa
   return rates;
 }
 
-static bool IsKnown(const Models::GachaCharacterLottery& lottery) { return bool(MasterDataManager::Get<MasterData::Characters>().ListByKey(lottery.CharacterId)); }
-static bool IsKnown(const Models::GachaStillLottery& lottery) { return bool(MasterDataManager::Get<MasterData::Stills>().ListByKey(lottery.StillId)); }
 static GachaIndividualRate Describe(const Models::GachaCharacterLottery& lottery) {
   constexpr int special = 4;
-  const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(lottery.CharacterId);
-  const std::string title = row->Title.empty() ? "" : row->Title + " ";
-  const std::string mark = row->InitialRarity == special ? std::string(" ") + MasterConst::GachaRateFourRarityNotation : "";
-  return {lottery.Rarity, title + row->Name + mark, row->Attribute};
+  const auto& row = MasterDataManager::Get<MasterData::Characters>().ToShow(lottery.CharacterId);
+  const std::string title = row.Title.empty() ? "" : row.Title + " ";
+  const std::string mark = row.InitialRarity == special ? std::string(" ") + MasterConst::GachaRateFourRarityNotation : "";
+  return {lottery.Rarity, title + row.Name + mark, row.Attribute};
 }
 static GachaIndividualRate Describe(const Models::GachaStillLottery& lottery) {
-  return {lottery.Rarity, MasterDataManager::Get<MasterData::Stills>().ListByKey(lottery.StillId)->Name};
+  return {lottery.Rarity, MasterDataManager::Get<MasterData::Stills>().ToShow(lottery.StillId).Name};
 }
 
 static std::vector<GachaIndividualRate> GetIndividualRates(const std::vector<std::pair<int, float>>& rates, const auto& lotteries) {
@@ -47,7 +45,7 @@ static std::vector<GachaIndividualRate> GetIndividualRates(const std::vector<std
     for (auto& lottery : lotteries)
       if (lottery.Rarity == rarity) sum += lottery.Weight;
     for (auto& lottery : lotteries) {
-      if (lottery.Rarity != rarity || !IsKnown(lottery)) continue;
+      if (lottery.Rarity != rarity) continue;
       all.push_back(Describe(lottery));
       all.back().Rate = static_cast<float>(lottery.Weight) / static_cast<float>(sum) * rate;
     }

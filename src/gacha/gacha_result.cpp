@@ -19,26 +19,26 @@ void GachaRewardIconView::Refresh(const Models::GachaItemObject& item) {
   isNewIcon->SetActive(item.IsNew == 1);
   effectRare->SetActive(mode == GachaRarityMode::Rare);
   effectSuperRare->SetActive(mode == GachaRarityMode::SuperRare);
-  if (item.CategoryId == AppConst::Category::Still) ShowStill(item);
-  else ShowCharacter(item);
+  nameText->text = RewardUtility::MakeDispItemName(ToItem(item));
+  const bool isThing = item.CategoryId != (special ? AppConst::Category::Character : AppConst::Category::Still);
+  thing->object->SetActive(isThing);
+  rewardIcon->object->SetActive(!isThing);
+  if (isThing) thing->Refresh(GachaUtility::IconOf(item));
+  if (special) ShowCard(item, isThing);
+  else if (!isThing) picture = IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ToShow(item.ReferenceId).Image, *rewardIcon);
 }
 
-void GachaRewardIconView::ShowCharacter(const Models::GachaItemObject& item) {
-  const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(item.ReferenceId);
-  const bool isSpecial = GachaUtility::GetRarityMode(item) == GachaRarityMode::SuperRare;
-  const std::string face = std::to_string(isSpecial ? 6 : item.Rarity);  // in all colours
+void GachaRewardIconView::ShowCard(const Models::GachaItemObject& item, bool isThing) {
+  const bool isSpecial = !isThing && GachaUtility::GetRarityMode(item) == GachaRarityMode::SuperRare;
+  const std::string face = std::to_string(isSpecial ? 6 : std::clamp(item.Rarity, 1, 6));  // in all colours
   back->sprite = Sprite::Find("kit/drawn_back_" + face);
   frame->sprite = Sprite::Find("kit/drawn_" + face);
   special->SetActive(isSpecial);
-  nameText->text = row->Name;
-  attribute->Show({.Attribute = MasterConst::Attribute(row->Attribute)});
-  picture = IconLoader::Load(PictureKind::CharacterDrawn, row->IconName, *rewardIcon);
-}
-
-void GachaRewardIconView::ShowStill(const Models::GachaItemObject& item) {
-  const auto row = MasterDataManager::Get<MasterData::Stills>().ListByKey(item.ReferenceId);
-  nameText->text = row->Name;
-  picture = IconLoader::LoadStillIcon(row->Image, *rewardIcon);
+  attribute->object->SetActive(!isThing);
+  if (isThing) return;
+  const auto& row = MasterDataManager::Get<MasterData::Characters>().ToShow(item.ReferenceId);
+  attribute->Show({.Attribute = MasterConst::Attribute(row.Attribute)});
+  picture = IconLoader::Load(PictureKind::CharacterDrawn, row.IconName, *rewardIcon);
 }
 
 Tween GachaRewardIconView::Land(float delay) {
@@ -102,7 +102,7 @@ void GachaResultView::Set(const Items& items, const GachaResultParameter& result
 void GachaResultView::SetRedrawMessage(const Items& items) {
   const bool isOne = items.size() == 1;
   if (items[0].CategoryId == AppConst::Category::Character) {
-    const std::string name = MasterDataManager::Get<MasterData::Characters>().ListByKey(items[0].ReferenceId)->Name;
+    const std::string name = RewardUtility::MakeDispItemName(ToItem(items[0]));
     confirmMessage->text = TextManager::Format("GACHA_RESULT_COMMIT_CONFIRM_MESSAGE", name, isOne ? "" : Text("GACHA_RESULT_AND_OTHERS"));
   } else {
     confirmMessage->text = "";

@@ -1,28 +1,27 @@
 #pragma once
 #include "gacha/gacha.h"
 #include "gacha/gacha_page.h"
-#include "ui/facts.h"
 
 // What a draw gave, and what comes next.
 namespace Velnor {
 
 enum class GachaResultAnswer { Finish, OneMore, Redraw, Commit };
 
-// One thing that was drawn: a character on a card, a still as a print.
+// One that was drawn: a character on a card, a still as a print, anything else as its icon on either.
 class GachaRewardIconView : public TypedViewBase<Models::GachaItemObject> {
  public:
   Ref<Image> rewardIcon, back, frame;
   Ref<FactPicture> attribute;
   Ref<Label> nameText;
   std::vector<Ref<Object>> stars;
+  Ref<RewardIconView> thing;
   Ref<Object> isNewIcon, special, effectRare, effectSuperRare;  // `special` only on a character
-  LAYOUT_OF(ViewBase, GachaRewardIconView, rewardIcon, back, frame, attribute, nameText, stars, isNewIcon, special, effectRare, effectSuperRare);
+  LAYOUT_OF(ViewBase, GachaRewardIconView, rewardIcon, back, frame, attribute, nameText, stars, thing, isNewIcon, special, effectRare, effectSuperRare);
   void Refresh(const Models::GachaItemObject& item) override;
   Tween Land(float delay);  // unseen before that
 
  private:
-  void ShowCharacter(const Models::GachaItemObject& item);
-  void ShowStill(const Models::GachaItemObject& item);
+  void ShowCard(const Models::GachaItemObject& item, bool isThing);
   std::optional<Vec3> naturalScale;
   Subscription picture;
 };

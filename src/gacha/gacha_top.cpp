@@ -18,6 +18,8 @@
 #include "gacha/gacha_result.h"
 #include "gacha/gacha_top_model.h"
 #include "media/sound_manager.h"
+#include "shop/crystal_shop.h"
+#include "shop/in_app_purchase_manager.h"
 #include "startup/download_helper.h"
 #include "ui/grid/snap_scroll_rect.h"
 #include "ui/overlay_text.h"
@@ -214,14 +216,22 @@ Task<bool> GachaTopPresenter::ShowGachaConfirmDialog(GachaRecordParameter record
       return Merge(view.OnClickPurchaseButton().As(true), view.OnClickCloseButton().As(false));
     });
   }
-  const bool isFreeCrystal = detail.ReferenceId == AppConst::CurrencyId::FreeCrystal;
-  if (!isFreeCrystal && !record.IsPaidCrystal()) throw InvalidOperation(Format("まだ未実装 or 存在しない {0}", detail.ReferenceId));
-  co_return co_await ConfirmPurchase(
-      {.Type = isFreeCrystal ? PurchaseDialogType::ConsumeFreeCrystal : PurchaseDialogType::ConsumePaidCrystal,
-       .CostValue = price,
-       .TitleText = record.Gacha.Name,
-       .MessageText = Text(playTimes == 10 ? "GACHA_PURCHASE_DIALOG_MESSAGE_TEN" : "GACHA_PURCHASE_DIALOG_MESSAGE_ONCE"),
-       .IsShowWarining = isFreeCrystal});
+  using Money = AppConst::CurrencyId;
+  using enum PurchaseDialogType;
+  static const std::map<int, std::pair<PurchaseDialogType, const char*>> ways{
+      {Money::Gold, {ConsumeGold, "GACHA_PURCHASE_DIALOG_MESSAGE_GOLD"}},
+      {Money::FreeCrystal, {ConsumeFreeCrystal, "GACHA_PURCHASE_DIALOG_MESSAGE_CRYSTAL"}},
+      {Money::Crystal, {ConsumePaidCrystal, "GACHA_PURCHASE_DIALOG_MESSAGE_CRYSTAL"}},
+      {Money::Cash, {IAP, "GACHA_PURCHASE_DIALOG_MESSAGE_CASH"}}};
+  const auto way = ways.find(detail.ReferenceId);
+  if (way == ways.end()) throw InvalidOperation(Format("まだ未実装 or 存在しない {0}", detail.ReferenceId));
+  const auto [type, message] = way->second;
+  if (type == IAP && !(co_await InAppPurchaseManager::RequestGetUserShops() && co_await CanPayMoney(price))) co_return false;
+  co_return co_await ConfirmPurchase({.Type = type,
+                                      .CostValue = price,
+                                      .TitleText = record.Gacha.Name,
+                                      .MessageText = TextManager::Format(message, price, playTimes),
+                                      .IsShowWarining = type == ConsumeFreeCrystal || type == ConsumeGold});
 }
 
 // From the list to the last result and back. One more and a redraw begin it anew, over the result that is there.

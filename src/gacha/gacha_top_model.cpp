@@ -41,10 +41,10 @@ std::vector<GachaParameter> GachaTopModel::FindGachas(AppConst::Category categor
 }
 
 void GachaTopModel::SetGachas(const auto& reply) {
-  offers.Gachas = reply.Gachas;
-  offers.GachaDetails = reply.GachaDetails;
-  offers.UserGachas = reply.UserGachas;
-  if constexpr (requires { reply.GachaManagements; }) offers.GachaManagements = reply.GachaManagements;
+  TakeOver(offers.Gachas, reply.Gachas);
+  TakeOver(offers.GachaDetails, reply.GachaDetails);
+  TakeOver(offers.UserGachas, reply.UserGachas);
+  if constexpr (requires { reply.GachaManagements; }) TakeOver(offers.GachaManagements, reply.GachaManagements);
   Refresh();
 }
 
@@ -103,8 +103,11 @@ Task<GachaTopModel::Drawn> GachaTopModel::Draw(Request request, Server::Endpoint
   if (!isTutorial && co_await CheckChangeDate(SceneName::Home)) co_return std::nullopt;
   const auto reply = co_await CallApi(request, call);
   if (!reply) co_return std::nullopt;
-  if constexpr (requires { reply->UserCharacters; })
-    hasSentPresents = reply->UserCharacters.size() + reply->UserStills.size() < reply->GachaItems.size();
+  if constexpr (requires { reply->UserCharacters; }) {
+    const auto needsRoom = [](int category) { return category == AppConst::Category::Character || category == AppConst::Category::Still; };
+    hasSentPresents = std::ssize(reply->UserCharacters) + std::ssize(reply->UserStills) <
+                      std::ranges::count_if(reply->GachaItems, needsRoom, &Models::GachaItemObject::CategoryId);
+  }
   UpdateHoldings(*reply.Data);
   SetGachas(*reply.Data);
   co_return reply->GachaItems;
@@ -112,12 +115,8 @@ Task<GachaTopModel::Drawn> GachaTopModel::Draw(Request request, Server::Endpoint
 
 Task<GachaTopModel::Drawn> GachaTopModel::RequestPlayGacha(GachaPlayParameter parameter) {
   const auto& [detailId, times, isRedraw] = parameter;
-  Drawn drawn;
-  if (isRedraw) drawn = co_await Draw(Models::PlayRedrawGachaRequest{detailId, times}, Server::Gacha::GachaPlayRedrawGachaPost);
-  else drawn = co_await Draw(Models::PlayGachaRequest{detailId, times}, Server::Gacha::GachaPlayGachaPost);
-  if (drawn) std::erase_if(*drawn, [](auto& item) { return !GachaUtility::HasCard(item); });
-  if (drawn && drawn->empty()) drawn.reset();  // there is nothing to show
-  co_return drawn;
+  if (isRedraw) co_return co_await Draw(Models::PlayRedrawGachaRequest{detailId, times}, Server::Gacha::GachaPlayRedrawGachaPost);
+  co_return co_await Draw(Models::PlayGachaRequest{detailId, times}, Server::Gacha::GachaPlayGachaPost);
 }
 
 Task<bool> GachaTopModel::RequestCommitGacha(int gachaDetailId) {

@@ -72,8 +72,7 @@ class HomeBGScrollViewItem : public TypedViewBase<MasterStillId> {
  public:
   LAYOUT_OF(ViewBase, HomeBGScrollViewItem, bg);
   void Refresh(const MasterStillId& id) override {
-    const auto still = MasterDataManager::Get<MasterData::Stills>().ListByKey(id.Value);
-    picture = ImageLoader::Shared().LoadImage("StillImage/" + still->Image, Assets::LoadSprite, *bg);
+    picture = StillLoader::LoadStill(MasterDataManager::Get<MasterData::Stills>().ToShow(id.Value).Image, *bg);
   }
 
  private:

@@ -137,12 +137,9 @@ void ProfileView::LoadProfileImage(const UserProfileIcon& icon) {
   const bool isTeam = icon.CategoryId == AppConst::ProfileIconCategories::Team;
   iconImage->object->SetActive(!isTeam);
   emblemImage->object->SetActive(isTeam);
-  if (isTeam) {
-    const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(icon.ReferenceId);
-    picture = IconLoader::LoadMonoEmblem(team->IconName, *emblemImage);
-  } else if (const auto character = MasterDataManager::Get<MasterData::Characters>().ListByKey(icon.ReferenceId)) {
-    picture = CharacterWaistUpLoader::LoadCharacterWaistUpImage(character->IconName, *iconImage);
-  }
+  using MasterDataManager::Get;
+  if (isTeam) picture = IconLoader::LoadMonoEmblem(Get<MasterData::Teams>().ToShow(icon.ReferenceId).IconName, *emblemImage);
+  else picture = CharacterWaistUpLoader::LoadCharacterWaistUpImage(Get<MasterData::Characters>().ToShow(icon.ReferenceId).IconName, *iconImage);
 }
 
 void ProfileView::Show(const Models::GetUserProfileResponse& profile, const UserProfileIcon& icon) {

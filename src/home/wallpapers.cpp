@@ -56,7 +56,7 @@ class WallpaperStillView : public TypedViewBase<WallpaperSelectData> {
     still = data.StillId;
     hung->SetActive(data.isHung);
     here->SetActive(data.isHere);
-    picture = IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ListByKey(still.Value)->Image, *image);
+    picture = IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ToShow(still.Value).Image, *image);
   }
 
  private:
@@ -129,10 +129,7 @@ void WallpaperSettingDialogView::Show() {
     const auto image = places[i]->object->Find("picture")->Get<Image>();
     image->object->SetActive(isFilled);
     places[i]->object->Find("chosen")->SetActive(i == place);
-    if (isFilled) {
-      const auto still = MasterDataManager::Get<MasterData::Stills>().ListByKey(stills[i].Value);
-      pictures.push_back(IconLoader::LoadStillIcon(still->Image, *image));
-    }
+    if (isFilled) pictures.push_back(IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ToShow(stills[i].Value).Image, *image));
   }
   removeButton->SetGrayout(stills.size() <= 1 || place >= static_cast<int>(stills.size()));
   std::vector<WallpaperSelectData> cells;

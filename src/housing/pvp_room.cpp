@@ -5,15 +5,15 @@
 
 namespace Velnor::Vuvo2 {
 
-void VuvoViewLoader::Load(const Server::Models::SavePvpResponse& reply, Engine::Object& root) {
+std::string VuvoViewLoader::Load(const Server::Models::SavePvpResponse& reply, Engine::Object& root) {
   const Ref<Object> shown = Instantiate("Prefabs/Vuvo/VuvoHousingView", &root);
-  if (!shown) return;
+  if (!shown) return "";
   Server::Models::GetUserAgitsResponse house;
   house.UserVuvo = reply.OpponentUserVuvo;
   house.UserVuvoLayouts = reply.OpponentUserVuvoLayouts;
   house.UserInteriors = reply.OpponentUserInteriors;
   house.UserInteriorSettings = reply.OpponentUserInteriorSettings;
-  VuvoHousing housing = house.UserVuvo ? VuvoHousing(house) : VuvoHousing(1, "", 1);
+  VuvoHousing housing(house);
   if (housing.ThemePrefabName.empty()) housing.ThemePrefabName = "1101";  // those without a house have an empty room
 
   const auto view = shown->Get<VuvoView>();
@@ -21,6 +21,7 @@ void VuvoViewLoader::Load(const Server::Models::SavePvpResponse& reply, Engine::
   view->DisableTapCharacter();
   view->Camera().ChangeSize(housing.Extension);
   view->Camera().Disable();
+  return housing.Name;
 }
 
 }  // namespace Velnor::Vuvo2

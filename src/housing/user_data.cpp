@@ -22,10 +22,12 @@ static int MaxOwned() { return Constants::GetInt("MAX_INTERIOR_COUNT"); }
 
 // ---------------------------------------------------------------- what the server has said
 
-// The client waits for an event between one and four intervals; the same one always as long, however often the list comes anew.
+// The client waits for an event between one and four intervals; the same one always as long, however often the list comes anew. Before
+// the end that the server names, nothing is to be had.
 static DateTime FindEventAt(const Models::UserCharacterVuvoSetting& setting) {
   const int64_t lot = (setting.Id + setting.VuvoEventCheckStartAt.ticks / TimeSpan::perSecond) % 4 + 1;
-  return setting.VuvoEventCheckStartAt + TimeSpan::FromSeconds(double(lot) * Constants::GetInt("VUVO_EVENT_DRAW_TIME_INTERVAL"));
+  return std::max(setting.VuvoEventCheckEndAt,
+                  setting.VuvoEventCheckStartAt + TimeSpan::FromSeconds(double(lot) * Constants::GetInt("VUVO_EVENT_DRAW_TIME_INTERVAL")));
 }
 
 static std::string FindEventText(int eventId) {
@@ -55,10 +57,10 @@ VuvoUserData::VuvoUserData(const Models::GetUserAgitsResponse& reply) : house(re
 }
 
 void VuvoUserData::Follow() {
-  const auto& own = *house.UserVuvo;
+  const Models::UserVuvo own = house.UserVuvo ? *house.UserVuvo : Models::UserVuvo{.Level = 1, .LayoutNumber = 1, .Extension = 1};
   const auto& levels = Get<MasterData::VuvoLevels>();
   const auto row = levels.FindFirst(&MasterData::VuvoLevelT::Level, own.Level);
-  agits = {own.Level, own.Exp, row ? row->NextLevelExp : 0, 1, own.LayoutNumber, own.Extension};
+  agits = {own.Level, own.Exp, row ? row->NextLevelExp : 0, 1, own.LayoutNumber, KnownExtension(own.Extension)};
   for (auto& level : levels) agits.MaxLevel = std::max(agits.MaxLevel, level.Level);
   residents.clear();
   for (auto& setting : house.UserCharacterVuvoSettings)

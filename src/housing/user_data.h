@@ -157,7 +157,8 @@ class VuvoModel : public NetworkModelBase {
  private:
   template <class Request, class Response>
   Task<ApiReply<Response>> Ask(Request request, Server::Endpoint<Request, Response> call);
-  GainRewards Take(const PlaceID& id, const Models::UserCharacterVuvoSetting& resident, const Models::List<Models::CommonItem>& items);
+  GainRewards Take(const PlaceID& id, const Models::Record<Models::UserCharacterVuvoSetting>& resident,
+                   const Models::List<Models::CommonItem>& items);
 };
 
 }  // namespace Velnor::Vuvo2

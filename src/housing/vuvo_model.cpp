@@ -27,8 +27,8 @@ Task<bool> VuvoModel::Start() {
 Task<bool> VuvoModel::ChangeLayout(int layoutNumber) {
   const auto reply = co_await Ask({layoutNumber}, VuvoChangeLayoutPost);
   if (!reply) co_return false;
-  UserData.house.UserVuvo = reply->UserVuvo;
-  UserData.house.UserInteriorSettings = reply->UserInteriorSettings;
+  TakeOver(UserData.house.UserVuvo, reply->UserVuvo);
+  TakeOver(UserData.house.UserInteriorSettings, reply->UserInteriorSettings);
   UserData.Follow();
   co_return true;
 }
@@ -36,8 +36,9 @@ Task<bool> VuvoModel::ChangeLayout(int layoutNumber) {
 Task<bool> VuvoModel::Rename(std::string newName) {
   const auto reply = co_await Ask({newName}, VuvoSaveVuvoNamePost);
   if (!reply) co_return false;
+  if (reply->UserVuvoLayout) newName = reply->UserVuvoLayout->Name;
   for (auto& layout : UserData.house.UserVuvoLayouts)
-    if (layout.LayoutNumber == reply->UserVuvoLayout->LayoutNumber) layout.Name = reply->UserVuvoLayout->Name;
+    if (layout.LayoutNumber == UserData.Agits().CurrentLayout) layout.Name = newName;
   UserData.Current().Name = UserData.Catalog().CurrentName();
   co_return true;
 }
@@ -52,7 +53,7 @@ Task<bool> VuvoModel::CreateInterior(int interiorId, int count) {
   const auto known = std::ranges::find(own, interiorId, &Models::UserInterior::InteriorId);
   if (known == own.end()) own.push_back(*reply->UserInterior);
   else *known = *reply->UserInterior;
-  UserData.house.UserVuvo = reply->UserVuvo;
+  TakeOver(UserData.house.UserVuvo, reply->UserVuvo);
   UserData.Follow();
   co_return true;
 }
@@ -67,7 +68,7 @@ Task<bool> VuvoModel::Extend() {
   if (!reply) co_return false;
   UpdateHoldings(*reply.Data);
   UserData.TakeInteriors(reply->UserInteriorSettings);
-  UserData.house.UserVuvo = reply->UserVuvo;
+  TakeOver(UserData.house.UserVuvo, reply->UserVuvo);
   UserData.Follow();
   co_return true;
 }
@@ -154,7 +155,7 @@ Task<bool> VuvoModel::StoreAll(std::vector<SubCategory> categories) {
   if (!reply) co_return false;
   const auto withCharacters = std::ranges::count(categories, SubCategory::Character);
   if (withCharacters) {
-    UserData.house.UserCharacterVuvoSettings = reply->UserCharacterVuvoSettings;
+    UserData.house.UserCharacterVuvoSettings = reply->UserCharacterVuvoSettings;  // whoever is left, if anybody
     Model::GetDataStore<CharacterDataStore>().ClearVuvoCharacters();
     UpdateCharacterCharacterVuvoSettings(reply->UserCharacterVuvoSettings);
   }
@@ -165,8 +166,9 @@ Task<bool> VuvoModel::StoreAll(std::vector<SubCategory> categories) {
 
 // ---------------------------------------------------------------- people
 
-GainRewards VuvoModel::Take(const PlaceID& id, const Models::UserCharacterVuvoSetting& resident, const Models::List<Models::CommonItem>& items) {
-  UserData.Replace(resident);
+GainRewards VuvoModel::Take(const PlaceID& id, const Models::Record<Models::UserCharacterVuvoSetting>& resident,
+                            const Models::List<Models::CommonItem>& items) {
+  if (resident) UserData.Replace(*resident);
   UserData.Follow();
   return {.ID = id, .Items = items};
 }
@@ -175,7 +177,7 @@ Task<std::optional<GainRewards>> VuvoModel::GainEvent(PlaceID id) {
   const auto reply = co_await Ask({id.SettingId}, VuvoReceiveVuvoEventRewardPost);
   if (!reply) co_return std::nullopt;
   UpdateHoldings(*reply.Data);
-  co_return Take(id, *reply->UserCharacterVuvoSetting, reply->RewardItems);
+  co_return Take(id, reply->UserCharacterVuvoSetting, reply->RewardItems);
 }
 
 // It is gold.
@@ -183,7 +185,7 @@ Task<std::optional<GainRewards>> VuvoModel::GainReward(PlaceID id) {
   const auto reply = co_await Ask({id.SettingId}, VuvoReceiveVuvoRewardPost);
   if (!reply) co_return std::nullopt;
   UpdateHoldings(*reply.Data);
-  GainRewards rewards = Take(id, *reply->UserCharacterVuvoSetting, reply->RewardItems);
+  GainRewards rewards = Take(id, reply->UserCharacterVuvoSetting, reply->RewardItems);
   if (!rewards.Items.empty()) rewards.Currency = rewards.Items[0].ItemCount;
   rewards.Items.clear();
   co_return rewards;
@@ -195,7 +197,7 @@ Task<std::optional<GiftReturn>> VuvoModel::Gift(int personId, UserItemId item, i
   UpdateHoldings(*reply.Data);
   UpdateUserPersons(reply->UserPerson);
   for (auto& person : UserData.house.UserPersons)
-    if (person.PersonId == personId) person = *reply->UserPerson;
+    if (person.PersonId == personId && reply->UserPerson) person = *reply->UserPerson;
   co_return GiftReturn{reply->IsDelivery, reply->RewardItems};
 }
 

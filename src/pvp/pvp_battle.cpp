@@ -10,6 +10,7 @@
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
 #include "media/sound_manager.h"
+#include "pvp/npc_room.h"
 #include "ui/character_skelar.h"
 #include "ui/velnor_button.h"
 
@@ -65,10 +66,10 @@ class PvpBattleView : public ViewBase {
 };
 
 void PvpBattleView::LoadVuvo(const Models::SavePvpResponse& reply) {
-  const auto layout = std::ranges::find(reply.OpponentUserVuvoLayouts, reply.OpponentUserVuvo->LayoutNumber, &Models::UserVuvoLayout::LayoutNumber);
-  areaNameText->text = layout == reply.OpponentUserVuvoLayouts.end() ? "" : std::string(layout->Name);
-  areaNameText->object->Parent()->SetActive(!areaNameText->text.empty());
-  Vuvo2::VuvoViewLoader::Load(reply, *room);
+  std::string name;
+  Guarded([&] { name = Vuvo2::VuvoViewLoader::Load(reply, *room); });  // the match has been fought, with or without a room
+  areaNameText->text = name;
+  areaNameText->object->Parent()->SetActive(!name.empty());
 }
 
 void PvpBattleView::Hop(PvpBattlePlayerView& team, float distance) {
@@ -155,9 +156,12 @@ class PvpBattlePresenter : public PresenterBase {
 Task<> PvpBattlePresenter::Enter() {
   arguments = GameManager::GetArguments<PvpBattleArguments>();
   if (!arguments) throw ArgumentError("PvpBattleScene Parameter None!");
-  const auto& reply = arguments->SavePvpResponse;
+  auto& reply = arguments->SavePvpResponse;
+  for (auto* team : {&reply.PlayerPvpBattleObject, &reply.OpponentPvpBattleObject})
+    if (!*team) *team = Models::PvpBattleObject();  // nobody is shown
+  if (!reply.OpponentPvpBattleObject->UserId) SetNPCVuvoData(reply);
   co_await SoundManager::Instance()->SE->PreLoad(SEType::SeBattleStart);
-  Guarded([&] { view->LoadVuvo(reply); });  // the match has been fought, with or without a room
+  view->LoadVuvo(reply);
   co_await AllOf(view->playerView->Setup(*reply.PlayerPvpBattleObject), view->opponentView->Setup(*reply.OpponentPvpBattleObject));
 }
 

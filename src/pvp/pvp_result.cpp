@@ -56,7 +56,7 @@ void PvpResultView::SetVipData() {
 Task<> PvpResultView::SetResult(PvpBattleArguments arguments) {
   const auto& reply = arguments.SavePvpResponse;
   before = arguments.BeforePvpData;
-  after = PvpData(*reply.UserPvp, reply.PvpRanking, {}, before.BattlePower);
+  after = reply.UserPvp ? PvpData(*reply.UserPvp, reply.PvpRanking, {}, before.BattlePower) : before;
   const bool isWin = reply.IsPlayerWin;
   winObject->SetActive(isWin);
   loseObject->SetActive(!isWin);

@@ -42,7 +42,7 @@ Task<bool> PvpTopModel::RequestPvpGetPvp() {
   const auto reply = co_await CallApi(Server::Pvp::PvpGetPvpPost);
   if (!reply) co_return false;
   GetDataStore<Model::PvpDataStore>().UpdateUserPvp(reply->UserPvp);
-  Data = PvpData(*reply->UserPvp, reply->PvpRanking, reply->UserCharacterIds, reply->TotalBattlePower);
+  if (reply->UserPvp) Data = PvpData(*reply->UserPvp, reply->PvpRanking, reply->UserCharacterIds, reply->TotalBattlePower);
   BoostStillData = PvpBoostStillData(reply->BoostStill, reply->UserBoostStill);
   SetRewardBadgeFlg(reply->IsReceivePvpReward);
   co_return reply->IsDrawBoostStill;
@@ -50,7 +50,8 @@ Task<bool> PvpTopModel::RequestPvpGetPvp() {
 
 Task<bool> PvpTopModel::RequestPvpDrawBoostStill() {
   if (co_await CheckChangeDate(SceneName::Home)) co_return false;
-  const auto reply = co_await CallApi(Models::DrawBoostStillRequest{BoostStillData.BoostStill->Id}, Server::Pvp::PvpDrawBoostStillPost);
+  const int season = BoostStillData.BoostStill ? BoostStillData.BoostStill->Id : 0;
+  const auto reply = co_await CallApi(Models::DrawBoostStillRequest{season}, Server::Pvp::PvpDrawBoostStillPost);
   if (!reply) co_return false;
   UpdateUser(reply->User);
   BoostStillData.SetUserBoostStill(reply->UserBoostStill);
@@ -179,7 +180,9 @@ Task<> PvpTopPresenter::Welcome() {
 
 Task<> PvpTopPresenter::ReqDrawBoostStillAndAnim() {
   RememberDraw(true);
-  if (co_await model->RequestPvpDrawBoostStill()) {
+  const bool isDrawn = co_await model->RequestPvpDrawBoostStill();
+  if (isDrawn && !model->BoostStillData.IsPeriodBoostStill()) co_return;  // nothing to choose from; the next visit tells of it
+  if (isDrawn) {
     co_await ShowBoostStillRoulette(model->BoostStillData);
     Show();  // the page keeps the old boost until then
   }

@@ -96,6 +96,8 @@ class PvpRankingWindowView : public EventWindowViewBase<PvpRankingWindowParamete
  protected:
   void SetParameters(const PvpRankingWindowParameter& next) override {
     parameter = next;
+    for (auto* rankings : {&parameter.Rankings.TopPvpRankings, &parameter.Rankings.MyPvpRankings})
+      std::ranges::sort(*rankings, {}, &Models::PvpRanking::Rank);
     myPointText->text = TextManager::Format("PVP_RANKING_OWN", next.Data.GetRankingText(), next.Data.TotalWin);
     ChangeType(0);
   }

@@ -99,14 +99,16 @@ static Task<> ShowSuccessDialog(ShopItemData item) {
   co_await dialog->Close();
 }
 
-Task<> BuyInStore(ShopItemData item) {
+Task<bool> CanPayMoney(int price) {
   const auto& shops = GetDataStore<ShopDataStore>();
-  if (!shops.IsAgeAuthenticated() && !co_await ShowAgeInputDialog()) co_return;
-  if (shops.IsOverMonthlyPaymentLimit(item->PriceItemCount)) {
-    co_await CommonDialog::ShowNoticeDialog(Text("SHOP_UPPER_LIMIT_ERROR_TITLE"), Text("SHOP_UPPER_LIMIT_ERROR_MESSAGE"));
-    co_return;
-  }
-  if (co_await InAppPurchaseManager::InitiatePurchase(item->ProductId())) co_await ShowSuccessDialog(item);
+  if (!shops.IsAgeAuthenticated() && !co_await ShowAgeInputDialog()) co_return false;
+  if (!shops.IsOverMonthlyPaymentLimit(price)) co_return true;
+  co_await CommonDialog::ShowNoticeDialog(Text("SHOP_UPPER_LIMIT_ERROR_TITLE"), Text("SHOP_UPPER_LIMIT_ERROR_MESSAGE"));
+  co_return false;
+}
+
+Task<> BuyInStore(ShopItemData item) {
+  if (co_await CanPayMoney(item->PriceItemCount) && co_await InAppPurchaseManager::InitiatePurchase(item->ProductId())) co_await ShowSuccessDialog(item);
 }
 
 static Task<> BuyCrystal(ShopItemData item) {

@@ -13,6 +13,9 @@ Task<bool> RestoreProducts();
 // The server has to know how old a player is before he pays. False: he doesn't want to say.
 Task<bool> ShowAgeInputDialog();
 
+// Whether somebody may pay that much money: his age is known, and the month's limit leaves room. If not, he has been told.
+Task<bool> CanPayMoney(int price);
+
 // A good for money, from the question of the age to the crystals before and after.
 Task<> BuyInStore(ShopItemData item);
 

@@ -11,9 +11,6 @@
 #include "datastore/owned.h"
 #include "datastore/still_data_store.h"
 #include "datastore/user_data_store.h"
-#include "masterdata/master_data_manager.h"
-#include "masterdata/tables/characters.h"
-#include "masterdata/tables/stills.h"
 #include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
 
@@ -108,15 +105,14 @@ bool IsAvailableShopItem(const ShopItemData& item, std::string& message) {
   }
   if (message.empty() && !CanPay(item))
     message = TextManager::Format("PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT",
-                                  ItemUtility::GetName(AppConst::Category(item->PriceCategoryId), item->PriceReferenceId));
+                                  RewardUtility::MakeDispItemName(AppConst::Category(item->PriceCategoryId), item->PriceReferenceId));
   return message.empty();
 }
 
 // ---------------------------------------------------------------- on the screen
 
 void ShopPriceView::SetPrice(const ShopItemData& item) {
-  const auto category = AppConst::Category(item->PriceCategoryId);
-  const int currency = category == AppConst::Category::Currency ? item->PriceReferenceId : 0;
+  const int currency = item->PriceCategoryId == AppConst::Category::Currency ? item->PriceReferenceId : 0;
   const auto write = [currency](int price) {
     const std::string number = TextManager::Format("COMMON_SET_COMMA", price);
     if (currency == AppConst::CurrencyId::Cash) return TextManager::Format("PURCHASE_HISTORY_FORMAT_UNIT", number);
@@ -124,7 +120,7 @@ void ShopPriceView::SetPrice(const ShopItemData& item) {
   };
   const bool hasIcon = currency != AppConst::CurrencyId::Cash;
   icon->object->SetActive(hasIcon);
-  if (hasIcon) picture = IconLoader::LoadSimpleItemIcon(ItemUtility::GetIconPath(category, item->PriceReferenceId), *icon);
+  if (hasIcon) picture = IconLoader::LoadSimpleItemIcon(RewardUtility::ImageOf({item->PriceCategoryId, item->PriceReferenceId}), *icon);
   priceText->text = write(item.GetDiscountPrice());
   beforePriceText->object->SetActive(item.DiscountRate > 0);
   beforePriceText->text = write(item->PriceItemCount);
@@ -134,10 +130,9 @@ void ShopPriceView::SetPrice(const ShopItemData& item) {
 static Subscription LoadPicture(const ShopItemData& item, Image& target) {
   const auto find = [&](int category) { return std::ranges::find(item->Details, category, &Server::Models::ShopItemDetail::CategoryId); };
   if (const auto one = find(AppConst::Category::Character); one != item->Details.end())
-    return IconLoader::Load(PictureKind::CharacterLargeIcon,
-                            MasterDataManager::Get<MasterData::Characters>().ListByKey(one->ReferenceId)->IconName, target);
+    return IconLoader::Load(PictureKind::CharacterLargeIcon, RewardUtility::ImageOf(ToItem(*one)), target);
   if (const auto one = find(AppConst::Category::Still); one != item->Details.end())
-    return IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ListByKey(one->ReferenceId)->Image, target);
+    return IconLoader::LoadStillIcon(RewardUtility::ImageOf(ToItem(*one)), target);
   return IconLoader::LoadItemIcon(item->Image, target);
 }
 

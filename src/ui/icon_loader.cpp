@@ -19,8 +19,9 @@ std::string IconLoader::AddressOf(PictureKind kind, const std::string& name) {
   return beginnings[static_cast<int>(kind)] + name;
 }
 
+static Task<ImageLoader::Picture> LoadNothing(std::string) { co_return nullptr; }
 Subscription IconLoader::Load(PictureKind kind, const std::string& name, Image& target) {
-  return ImageLoader::Shared().LoadImage(AddressOf(kind, name), Assets::LoadSprite, target);
+  return ImageLoader::Shared().LoadImage(AddressOf(kind, name), name.empty() ? LoadNothing : Assets::LoadSprite, target);
 }
 
 Subscription IconLoader::LoadMonoEmblem(const std::string& teamIcon, Image& target) {

@@ -80,9 +80,9 @@ static Look LookOf(const RewardIconViewRefreshData& data) {
   return {.kind = item};
 }
 
-int RewardUtility::RarityOf(const CommonItem& item) {
-  return LookOf({.Category = AppConst::Category(item.CategoryId), .ReferenceId = item.ReferenceId}).rarity;
-}
+static Look LookOf(const CommonItem& item) { return LookOf({.Category = AppConst::Category(item.CategoryId), .ReferenceId = item.ReferenceId}); }
+int RewardUtility::RarityOf(const CommonItem& item) { return LookOf(item).rarity; }
+std::string RewardUtility::ImageOf(const CommonItem& item) { return LookOf(item).picture; }
 
 void RewardIconView::Refresh(const RewardIconViewRefreshData& data) {
   TypedViewBase::Refresh(data);

@@ -13,6 +13,7 @@ namespace RewardUtility {
 std::string MakeDispItemName(AppConst::Category category, int referenceId);
 std::string MakeDispItemDescription(AppConst::Category category, int referenceId);
 int RarityOf(const CommonItem& item);  // 0: it has none
+std::string ImageOf(const CommonItem& item);  // the name of its icon
 inline std::string MakeDispItemName(const CommonItem& item) {
   return MakeDispItemName(AppConst::Category(item.CategoryId), item.ReferenceId);
 }

@@ -191,7 +191,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     std::vector<Material> materials;
     for (auto& one : units.DataList())
       if (RarityOf(*one) <= *most && !units.WhyNot(*one)) materials.push_back({one->Id.Value, static_cast<float>(ExpOf(*one))});
-    if (KeepsOne() && !materials.empty() && materials.size() == units.DataList().size()) materials.erase(materials.begin());
+    if (KeepsOne() && !materials.empty() && std::ssize(materials) == units.ListedCount()) materials.erase(materials.begin());
     AutoMaterialSelect::CalcSelectCount(materials, static_cast<float>(GetNeedExpLevelMax(after)));
     std::vector<Id> chosen;
     for (auto& one : materials)

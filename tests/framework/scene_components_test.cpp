@@ -82,6 +82,16 @@ TEST_F(EndlessList, ShowsAnyNumberOfRowsWithAFewObjects) {
   EXPECT_EQ(content->Size().y, 0);
 }
 
+TEST_F(EndlessList, LeavesOutWhatCantBeShownAndNothingElse) {
+  Open("Elastic");
+  list->Show(8, [](int index, ViewBase& row) {
+    if (index == 1) throw InvalidOperation("the tables don't know it");
+    row.Refresh(index);
+  });
+  EXPECT_EQ(Rows(0), "[the tables don't know it] 0@0 2@-200 3@-300 4@-400");
+  EXPECT_EQ(Rows(300), "3@-300 4@-400 5@-500 6@-600 7@-700") << "the row that was hidden shows another one";
+}
+
 TEST_F(EndlessList, GoesRoundWhenItsAreaHasNoEnd) {
   Open("Unrestricted");
   list->Refresh(std::vector{10, 11, 12});

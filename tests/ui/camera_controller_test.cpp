@@ -16,6 +16,7 @@ TEST_F(GameTest, ACameraWithPerspectiveKeepsWhatItLooksAtUnderTheFingers) {
                        "  PolygonArea ground points=\"-50,-50 50,-50 50,50 -50,50\"\n");
   Scenes::LoadOnly("Home");
   Play(0.1f);
+  EXPECT_TRUE(Input::isMultiTouch);
   const auto eye = Scenes::Find("Home")->Find("eye")->Get<Camera>();
   const auto below = [&](Vec2 finger) { return eye->View().ScreenToWorld({finger, -eye->object->LocalPosition().z}).XY(); };
   const auto expectNear = [](Vec2 a, Vec2 b) { EXPECT_LT((a - b).Length(), 0.02f); };
@@ -44,9 +45,14 @@ TEST_F(GameTest, ACameraWithPerspectiveKeepsWhatItLooksAtUnderTheFingers) {
   Input::Move(0, {800, 350});
   Play(0.05f);
   EXPECT_EQ(eye->object->LocalPosition().z, -4) << "a window lies over it";
+  EXPECT_FALSE(Input::isMultiTouch) << "and takes one finger";
   Input::Release(0);
   Input::Release(1);
+  Events::Execute<ICameraEnableHandler>([](auto& camera) { camera.Enable(); });
+  EXPECT_TRUE(Input::isMultiTouch);
+  Scenes::Find("Home")->Destroy();
   Play(0.05f);
+  EXPECT_FALSE(Input::isMultiTouch) << "so do the screens after it";
 }
 
 }  // namespace

@@ -63,6 +63,7 @@ class Record {
   Record() = default;
   Record(R value) : value(std::move(value)) {}
   explicit operator bool() const { return value.has_value(); }
+  bool IsNull() const { return !value; }
   const R* operator->() const { return &**this; }
   R* operator->() { return &**this; }
   const R& operator*() const { return const_cast<Record&>(*this).operator*(); }
@@ -75,6 +76,11 @@ class Record {
  private:
   std::optional<R> value;
 };
+
+// What a reply doesn't bring, null or absent, stays as it is.
+void TakeOver(auto& known, const auto& brought) {
+  if (!brought.IsNull()) known = brought;
+}
 
 class JsonReader;
 class JsonWriter;

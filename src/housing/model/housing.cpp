@@ -175,8 +175,12 @@ InteriorUnit CreateInteriorUnit(const Models::UserInteriorSetting& setting) {
 // ---------------------------------------------------------------- rooms
 
 static const VuvoExtendT& FindSize(int extension) {
-  return *MasterDataManager::Get<VuvoExtends>().FindFirst(&VuvoExtendT::Extension, extension);
+  const auto& sizes = MasterDataManager::Get<VuvoExtends>();
+  if (const auto row = sizes.FindFirst(&VuvoExtendT::Extension, extension)) return *row;
+  LogErrorOnce("There is no room of the size " + std::to_string(extension));
+  return *std::ranges::max_element(sizes, {}, &VuvoExtendT::Extension);
 }
+int KnownExtension(int extension) { return FindSize(extension).Extension; }
 
 CellAddress MoveOutwards(CellAddress at, int extension) {
   const auto &now = FindSize(extension), &next = FindSize(extension + 1);
@@ -188,13 +192,13 @@ CellAddress MoveOutwards(CellAddress at, int extension) {
 VuvoHousing::VuvoHousing(int id, std::string name, int extension)
     : ID(id),
       Name(std::move(name)),
-      Extension(extension),
+      Extension(KnownExtension(extension)),
       RoomSize(FindSize(extension).Width),
       LengthSize(FindSize(extension).Length),
       HousingLayout(RoomSize, LengthSize) {}
 
 VuvoHousing::VuvoHousing(const Models::GetUserAgitsResponse& house)
-    : VuvoHousing(house.UserVuvo->LayoutNumber, "", house.UserVuvo->Extension) {
+    : VuvoHousing(house.UserVuvo ? house.UserVuvo->LayoutNumber : 1, "", house.UserVuvo ? house.UserVuvo->Extension : 1) {
   for (auto& layout : house.UserVuvoLayouts)
     if (layout.LayoutNumber == ID) Name = layout.Name;
   for (auto& setting : house.UserInteriorSettings) {

@@ -54,6 +54,8 @@ class VuvoHousingLayout {
 InteriorUnit CreateInteriorUnit(const PlaceID& id, InteriorCoordinate coordinate);
 InteriorUnit CreateInteriorUnit(const Models::UserInteriorSetting& setting);
 
+int KnownExtension(int extension);  // the largest one in place of a newer one
+
 // Where a thing outdoors stands when the house has become larger by one step.
 CellAddress MoveOutwards(CellAddress at, int extension);
 

@@ -65,7 +65,9 @@ void BeforeAfterView::Show(int beforeValue, int afterValue, int limit) {
 
 void HouseCard::OnStart() {
   UnitIconView::OnStart();
-  OnClick().Subscribe([this] { object->GetAbove<HouseCardList>()->OnClick.Send(place); }).AddTo(*this);
+  const auto list = object->GetAbove<HouseCardList>();
+  Button()->SetInteractable(bool(list));  // by itself it only shows something
+  if (list) OnClick().Subscribe([this, list] { list->OnClick.Send(place); }).AddTo(*this);
 }
 
 void HouseCard::Show(int newPlace, const HouseCardData& data) {

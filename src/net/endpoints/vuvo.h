@@ -42,8 +42,8 @@ struct CreateInteriorResponse {
 
 struct ExtendedVuvoRequest {
   int32_t Gold{};
-  List<int64_t> UserInteriorSettingIds;
-  List<String> SetPositions;
+  List<int64_t> UserInteriorSettingIds = std::vector<int64_t>();  // never null, these two
+  List<String> SetPositions = std::vector<String>();
   WIRE(Gold, UserInteriorSettingIds, SetPositions)
 };
 
@@ -58,8 +58,8 @@ struct SetInteriorRequest {
   int64_t UserInteriorId{}, UserInteriorSettingId{};
   String SetPosition;
   int32_t SetDirection{};
-  List<int64_t> UserCharacterVuvoSettingIds;
-  List<String> SetCharacterPositions;
+  List<int64_t> UserCharacterVuvoSettingIds = std::vector<int64_t>();  // never null, these two
+  List<String> SetCharacterPositions = std::vector<String>();
   WIRE(UserInteriorId, UserInteriorSettingId, SetPosition, SetDirection, UserCharacterVuvoSettingIds, SetCharacterPositions)
 };
 

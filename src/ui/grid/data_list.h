@@ -116,6 +116,7 @@ class DataListSelectableModel {
   }
 
   const std::vector<Unit>& DataList() const { return dataList; }
+  int ListedCount() const { return listedCount; }                   // with those whom the filter hides
   const std::vector<Id>& SelectedList() const { return selected; }  // in the order in which they were chosen
   Stream<> OnChange() const { return change; }
 
@@ -162,10 +163,12 @@ class DataListSelectableModel {
     };
     std::vector<Place> places;
     places.reserve(all.size());
+    listedCount = 0;
     const int sign = settings.isAscending ? 1 : -1;
     const auto& order = kind->orders.at(settings.order);
     for (auto& unit : all) {
       if (isListed && !isListed(*unit)) continue;
+      ++listedCount;
       const uint32_t marks = settings.filter ? kind->marks(*unit) : 0;
       const auto isMissed = [&](uint32_t group) {
         const uint32_t wanted = settings.filter & group;
@@ -191,6 +194,7 @@ class DataListSelectableModel {
 
   const UnitKind<Data>* kind;
   std::vector<Unit> all, dataList;
+  int listedCount = 0;
   std::vector<Id> selected;
   Subject<> change;
 };
