@@ -8,10 +8,8 @@
 
 using namespace Server::Models;
 
-using ItemPlacesTest = DataStoreTest;
-
 // Home has told nothing of them yet.
-TEST_F(ItemPlacesTest, NamesTheEventsAndAdventsThatAnItemComesFrom) {
+TEST_F(DataStoreTest, NamesTheEventsAndAdventsThatAnItemComesFrom) {
   LoadRows<Texts>({{.Id = 1, .Name = "ITEM_LIST_GET_PLACE_DESCRIPTION", .Ja = "{0}: {1}"}, {.Id = 2, .Name = "QUEST_DIFFICULTY_2", .Ja = "hard"}});
   TextManager::LoadRemote();
   const DateTime now(2030, 1, 1), later = now.AddHours(1), before = now.AddHours(-1);
