@@ -96,6 +96,7 @@ struct Player {
   void ForgetOldThings();  // which no list shows any more
   void OpenEpisodes();  // of the story: whatever the cleared ones lead to gets its record
   void MasterQuest(int id);
+  void GrowUp();        // to the end of everything
   Server::Models::User& User() { return *Holdings->User; }
   const Server::Models::User& User() const { return *Holdings->User; }
 
