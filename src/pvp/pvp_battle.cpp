@@ -156,7 +156,6 @@ Task<> PvpBattlePresenter::Enter() {
   arguments = GameManager::GetArguments<PvpBattleArguments>();
   if (!arguments) throw ArgumentError("PvpBattleScene Parameter None!");
   const auto& reply = arguments->SavePvpResponse;
-  co_await SoundManager::Instance()->SE->PreLoad(SEType::SeBattleStart);
   Guarded([&] { view->LoadVuvo(reply); });  // the match has been fought, with or without a room
   co_await AllOf(view->playerView->Setup(*reply.PlayerPvpBattleObject), view->opponentView->Setup(*reply.OpponentPvpBattleObject));
 }
