@@ -1,5 +1,5 @@
 // The desktop program: the game in a window, or played by a script.
-//   velnor [--scene NAME] [--data DIR | --fresh] [--drive FILE]
+//   velnor [--scene NAME] [--data DIR | --fresh] [--drive FILE [--slow MILLISECONDS]]
 //   velnor --check  builds every layout, for the build to stop at a wrong one
 #include <SDL.h>
 #include <malloc.h>
@@ -138,13 +138,14 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
     const auto root = scene.GetBelow<Velnor::VelnorSceneBase>();
     return !root || root->HasEntered();
   };
+  if (const auto slow = arguments.find("--slow"); slow != arguments.end()) Driver::slowFrame = std::stof(slow->second);
   const auto line = arguments.find("--line");
   Driver::Play(path, line == arguments.end() ? 1 : std::stoi(line->second), [&](auto& word, auto& rest, int next) {
     if (word == "restart") restart(next);
     else if (word == "server") server.Control(rest);
     else if (word == "player") {
       Velnor::EnterAsPlayer(rest == "new").Forget();
-      Driver::WaitFor(rest == "new" ? "Home" : "battleButton");  // which home shows when nothing greets the player any more
+      if (rest != "new") Driver::WaitFor("battleButton");  // which home shows when nothing greets the player any more
     }
     else if (word == "fight") {
       int quest = 0, seconds = 0;

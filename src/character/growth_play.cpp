@@ -45,10 +45,12 @@ Task<> GrowthPlayView::Play(Model::Character::CharacterData after, Outcome outco
 }
 
 void GrowthPlayView::OnClipEvent(const std::string& name, int) {
-  PlaySE(name == "light"  ? SEType::SeBattleHeal
-         : name == "star" ? SEType::SeGchFixedL
-         : name == "up"   ? SEType::SeCmEvtPos
-                          : SEType::SeCmEvtNeg);
+  PlaySE(name == "light"   ? SEType::SeBattleHeal
+         : name == "focus" ? SEType::SeTribefinish
+         : name == "fire"  ? SEType::SeAdvAnyImpact03
+         : name == "star"  ? SEType::SeGchFixedL
+         : name == "up"    ? SEType::SeCmEvtPos
+                           : SEType::SeCmEvtNeg);
 }
 
 }  // namespace Velnor

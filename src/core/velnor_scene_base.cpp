@@ -90,7 +90,10 @@ Task<> VelnorSceneBase::Enter(SceneName prevSceneName) {
 }
 
 Task<> VelnorSceneBase::EnterAll(SceneName prevSceneName) {
-  if (wholeCanvasGroup) co_await ReadPictures(wholeCanvasGroup->object);
+  std::vector<Task<>> loads;  // while it is still covered
+  for (const SEType effect : PreloadSounds) loads.push_back(SoundManager::Instance()->SE->PreLoad(effect));
+  if (wholeCanvasGroup) loads.push_back(ReadPictures(wholeCanvasGroup->object));
+  co_await AllOf(std::move(loads));
   if (!hasEntered) co_return;  // left meanwhile: the arguments are the next one's
   if (!header.empty()) Events::Execute<IHeader>([this](IHeader& bar) { bar.Show(Text(header)); });
   if (initializeBGM != BGMType::None) SoundManager::Instance()->BGM->Play(initializeBGM, 0.25f);

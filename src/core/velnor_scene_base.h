@@ -36,11 +36,11 @@ class VelnorSceneBase : public SceneBase {
   Task<> Enter(SceneName prevSceneName);  // when that fails, a notice, and then the title
   Task<> Exit(SceneName nextSceneName);
   virtual void Hide();
-  bool HasEntered() const { return hasEntered; }
+  bool HasEntered() const { return hasEntered && (!wholeCanvasGroup || wholeCanvasGroup->object->IsActive()); }  // and shows itself
 
   void OnCreate() override;
   void OnStart() override;
-  LAYOUT_FIELDS(SceneBase, wholeCanvasGroup, initializeBGM, header, OptionalScenes)
+  LAYOUT_FIELDS(SceneBase, wholeCanvasGroup, initializeBGM, header, OptionalScenes, PreloadSounds)
 
  protected:
   virtual void OnAwake() {}
@@ -51,6 +51,7 @@ class VelnorSceneBase : public SceneBase {
   bool isPreloaded = false;
   std::string header;  // the key of its title; none: the screen speaks to the header itself, or has none
   std::vector<std::string> OptionalScenes;  // loaded beside it only when it is the screen itself: two screens may name each other
+  std::vector<SEType> PreloadSounds;        // one of each cue sheet that it plays from, but for the common one
 
  private:
   Task<> Begin();

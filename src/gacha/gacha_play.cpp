@@ -83,7 +83,12 @@ void GachaAnimationView::FinishAnimator() {
 
 void GachaAnimationView::OnClipEvent(const std::string& name, int number) {
   if (name == "star" && number <= rarity) PlaySE(number == rarity ? SEType::SeGchFixedL : SEType::SeGchFixedM);
-  if (name == "burst") PlaySE(mode == GachaRarityMode::Normal ? SEType::SeGchExciteS : SEType::SeGchCutin);
+  if (name == "burst") PlaySE(SEType::SeGchCutin);
+  if (name == "aura") PlaySE(SEType::SeGchFixedS);
+  if (name == "team") {
+    PlaySE(SEType::SeGchExciteS);
+    if (mode != GachaRarityMode::Normal) PlaySE(mode == GachaRarityMode::Rare ? SEType::SeGchExciteM : SEType::SeGchExciteL);
+  }
   if (name == "voice" && characterMasterId) SoundManager::Instance()->Voice->Play(MasterCharacterId(characterMasterId));
 }
 

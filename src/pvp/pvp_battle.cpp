@@ -160,7 +160,6 @@ Task<> PvpBattlePresenter::Enter() {
   for (auto* team : {&reply.PlayerPvpBattleObject, &reply.OpponentPvpBattleObject})
     if (!*team) *team = Models::PvpBattleObject();  // nobody is shown
   if (!reply.OpponentPvpBattleObject->UserId) SetNPCVuvoData(reply);
-  co_await SoundManager::Instance()->SE->PreLoad(SEType::SeBattleStart);
   view->LoadVuvo(reply);
   co_await AllOf(view->playerView->Setup(*reply.PlayerPvpBattleObject), view->opponentView->Setup(*reply.OpponentPvpBattleObject));
 }

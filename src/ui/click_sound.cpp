@@ -1,14 +1,21 @@
 #include "ui/click_sound.h"
 
+#include "engine/core/clock.h"
 #include "engine/ui/button.h"
 #include "media/sound_manager.h"
 
 namespace Velnor {
 
+// A tap that skips something stops all that sounds. It is heard itself, since it begins after that.
+static Task<> PlayLast(SEType effect) {
+  co_await EveryLateFrame().First();
+  PlaySE(effect);
+}
+
 void SelectableClickSound::OnPointerClick(const Pointer&) {
   const auto control = object->Get<Control>();
   if (control && (!control->IsInteractable() || !control->IsRunning())) return;
-  if (seType != SEType::None) PlaySE(seType);
+  if (seType != SEType::None) PlayLast(seType).Forget();
   else if (bgmType != BGMType::None) SoundManager::Instance()->BGM->Play(bgmType);
 }
 

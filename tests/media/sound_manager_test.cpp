@@ -10,6 +10,7 @@
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/media.h"
 #include "own_data_folder.h"
+#include "ui/click_sound.h"
 
 namespace Velnor {
 namespace {
@@ -132,6 +133,17 @@ TEST_F(SoundManagerTest, EffectsSoundAtOnceAndTheirSheetStays) {
   EXPECT_EQ(Run(1), 0);
   manager->UnloadUnused();
   EXPECT_THAT(log, testing::IsEmpty());
+}
+
+TEST_F(SoundManagerTest, ATapThatSkipsIsHeardItself) {
+  manager->SE->PlayLoop(SEType::SeDialogOpen);
+  Run(0.5f);
+  Object& button = Object::Create("skip", manager->object.Get());
+  button.Add<SelectableClickSound>().OnPointerClick({});
+  manager->SE->Stop();
+  EXPECT_GT(Run(0.1f), 0.05f);
+  Run(1);
+  EXPECT_EQ(Sound::CountVoices(), 0);
 }
 
 TEST_F(SoundManagerTest, EveryShippedCueHasItsNameAndItsSound) {

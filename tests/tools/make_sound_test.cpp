@@ -2,7 +2,11 @@
 
 #include <filesystem>
 #include <fstream>
+#include <future>
+#include <map>
+#include <regex>
 
+#include "../tools/make_sound/filter.h"
 #include "../tools/make_sound/piece.h"
 #include "engine/base/error.h"
 
@@ -81,6 +85,54 @@ effect tap tempo=300
   EXPECT_LT(std::abs(song.front().left - song.back().left), 0.02f);
   EXPECT_LT(tap.size(), 96000);
   EXPECT_LT(tap.back().Peak(), 0.0001f);
+}
+
+// What is left of it where the speaker of a phone begins to play.
+Wave OnAPhone(Wave wave) {
+  StereoFilter first(450), second(450);
+  for (Stereo& sample : wave) sample = second.High(first.High(sample));
+  return wave;
+}
+
+float Power(const Wave& wave) {
+  float sum = 0;
+  for (const Stereo sample : wave) sum += sample.Power();
+  return sum;
+}
+
+TEST(MakeSound, APhonePlaysEveryEffectAndAHeavierBlowLouder) {
+  std::map<std::string, std::future<float>> effects;  // how loud the loudest moment is on a phone
+  for (auto& file : std::filesystem::directory_iterator("content/sound/SE")) {
+    const auto score = std::make_shared<Score>(ReadScore("content/sound/instruments.txt", file.path()));
+    for (const Piece& piece : score->pieces)
+      effects[piece.name] = std::async(std::launch::async, [score, &piece] {
+        const Wave wave = Perform(piece), rest = OnAPhone(wave);
+        EXPECT_GT(Power(rest), Power(wave) * 0.16f) << piece.name << " loses more than 8 dB";
+        float loudest = 0;
+        for (auto at = rest.begin(); at < rest.end(); at += 480) loudest = std::max(loudest, Power({at, std::min(at + 9600, rest.end())}));
+        return loudest;
+      });
+  }
+  float before = 0;
+  for (const char* blow : {"se_battle_swing", "se_battle_attack_weak", "se_battle_attack_strong", "se_tribefinish"}) {
+    const float now = effects.at(blow).get();
+    EXPECT_GT(now, before * 1.5f) << blow;
+    before = now;
+  }
+}
+
+TEST(MakeSound, WhatTheTablesNameIsRecorded) {
+  for (const auto& [table, folder] : {std::pair("bgm_cues", "BGM"), {"local_bgm_cues", "BGM"}, {"se_cues", "SE"}, {"local_se_cues", "SE"}}) {
+    std::ifstream rows(std::string("content/tables/") + table + ".json");
+    const std::regex cue(R"_("cue_name": "(\w+)", "file_name": "(\w+)")_");
+    for (std::string row; std::getline(rows, row);) {
+      std::smatch names;
+      if (!std::regex_search(row, names, cue)) continue;
+      std::ifstream score(std::string("content/sound/") + folder + "/" + names[2].str() + ".txt");
+      const std::string text(std::istreambuf_iterator<char>(score), {});
+      EXPECT_THAT(text, testing::ContainsRegex("\n(music|effect) " + names[1].str() + " ")) << names[2];
+    }
+  }
 }
 
 }  // namespace

@@ -84,4 +84,10 @@ double RealTime() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
+double WorkTime() {
+  timespec spent;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &spent);
+  return static_cast<double>(spent.tv_sec) + static_cast<double>(spent.tv_nsec) / 1e9;
+}
+
 }  // namespace Engine

@@ -42,6 +42,7 @@ inline float timeScale = 1;
 // Seconds since the start as a watch would show them, within a frame too. Under the driver it follows the frames.
 double RealTime();
 inline bool isDriven = false;
+double WorkTime();  // seconds that the processor has spent on this thread
 
 // A frame's time as every per-frame step sees it.
 inline float FrameTime() { return scaledClock.Frame(); }

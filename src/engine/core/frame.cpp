@@ -20,6 +20,7 @@ static constexpr float fixedTime = 0.02f;
 
 void RunFrame(float seconds) {
   if (isDriven) Workers::AwaitAll();
+  const double begun = WorkTime();
   unscaledClock.Advance(seconds);
   scaledClock.Advance(std::min(seconds, 0.1f) * timeScale);
 
@@ -43,9 +44,12 @@ void RunFrame(float seconds) {
   RunSteps(LateStep);
   Step([] { everyLateFrame.Send(FrameTime()); });
 
+  const double drawn = WorkTime();
   DrawFrame();
   Sound::Update(unscaledClock.Frame());
+  const double heard = WorkTime();
   Step(Living::DestroyMarked);
+  if (frameListener) frameListener(static_cast<float>(WorkTime() - heard + drawn - begun) * 1000);
 }
 
 }  // namespace Engine

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "engine/core/task.h"
 
 namespace Engine {
@@ -14,5 +16,8 @@ inline bool keepsScreenOn = false;
 
 // One frame, in the order that everything relies on. `seconds` is the time since the one before.
 void RunFrame(float seconds);
+
+// Told after each frame how many milliseconds of the processor the game's own work has taken. Drawing and mixing don't count.
+inline std::function<void(float milliseconds)> frameListener;
 
 }  // namespace Engine

@@ -8,6 +8,7 @@
 #include "engine/base/log.h"
 #include "engine/base/outline.h"
 #include "engine/core/clock.h"
+#include "engine/core/frame.h"
 #include "engine/core/workers.h"
 #include "engine/draw/canvas.h"
 #include "engine/scene/template.h"
@@ -131,11 +132,14 @@ std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
   return sprite;
 }
 
+// A script is not to wait for what a player hardly sees, unless its frames are measured.
+static bool IsHasty() { return isDriven && !frameListener; }
+
 static Task<> Read(std::shared_ptr<LaterPictures> later) {
   later->areRead = true;
   try {
     std::vector<std::shared_ptr<Texture>> pages;
-    if (!isDriven) pages = co_await LoadPages(later->names);  // a script is not to wait for what a player hardly sees
+    if (!IsHasty()) pages = co_await LoadPages(later->names);
     for (auto& name : later->names) Sprite::Find(name);
   } catch (const std::exception& failure) {
     LogErrorOnce(failure.what());
@@ -166,13 +170,13 @@ bool Sprite::Exists(const std::string& name) try {
 static double busyFrame = -1, busyFor = 0;
 static Task<> AwaitTurn() {
   static constexpr double perFrame = 0.008;
-  while (busyFrame == unscaledClock.Now() && busyFor > perFrame && !isDriven) co_await NextFrame();
+  while (busyFrame == unscaledClock.Now() && busyFor > perFrame && !IsHasty()) co_await NextFrame();
 }
 static std::shared_ptr<Texture> MakePageInTurn(const Place& place, const Picture& pixels) {
   if (std::exchange(busyFrame, unscaledClock.Now()) != unscaledClock.Now()) busyFor = 0;
-  const double start = RealTime();
+  const double start = WorkTime();
   auto page = MakePage(place, pixels);
-  busyFor += RealTime() - start;
+  busyFor += WorkTime() - start;
   return page;
 }
 

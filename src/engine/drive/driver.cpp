@@ -12,6 +12,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/frame.h"
 #include "engine/draw/drawing.h"
+#include "engine/drive/measure.h"
 #include "engine/drive/sight.h"
 #include "engine/input/input.h"
 #include "engine/scene/scenes.h"
@@ -258,19 +259,29 @@ void Driver::Play(const std::string& path, int fromLine, const Command& command)
   };
   std::ifstream script(path);
   if (!script) throw ContentError(path + ": there is no such script");
+  std::vector<std::string> lines;
+  for (std::string line; std::getline(script, line);) lines.push_back(line);
+
   std::string line;
-  for (int number = 1; std::getline(script, line); ++number) {
+  Measure measure(line, slowFrame);
+  std::size_t first = 0, rounds = 0;
+  for (std::size_t i = fromLine - 1; i < lines.size(); ++i) {
+    line = lines[i];
     std::istringstream words(line);
     std::string word, rest;
     words >> word;
     std::getline(words >> std::ws, rest);
-    if (number < fromLine || word.empty() || word[0] == '#') continue;
     try {
-      if (!Run(word, rest) && !command(word, rest, number + 1)) throw ContentError("there is no such command");
+      if (word == "repeat") first = i, rounds = std::stoul(rest);
+      else if (!word.empty() && word[0] != '#' && !Run(word, rest) && !command(word, rest, static_cast<int>(i) + 2)) throw ContentError("there is no such command");
+      measure.CheckSound();
       if (!broken.empty()) throw ContentError("something broke: " + Joined(broken));
     } catch (const std::exception& failure) {
-      throw ContentError(path + ":" + std::to_string(number) + ": " + line + ": " + failure.what());
+      throw ContentError(path + ":" + std::to_string(i + 1) + ": " + line + ": " + failure.what());
     }
+    if (i + 1 < lines.size() || !rounds) continue;
+    measure.TellRound();
+    if (--rounds) i = first;
   }
   if (!announced.empty()) throw ContentError(path + ": nothing broke with " + Joined(announced));
 }

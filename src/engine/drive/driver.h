@@ -19,6 +19,7 @@ namespace Engine {
 //   shot FILE.png          the screen as a player sees it; fails when something on it can't be seen or read (sight.h)
 //   breaks TEXT            announces a logged exception with this text, once; any other one fails the script
 //   size W H
+//   repeat N               from here to the end N times; the log tells what each round takes, and what is held after it
 //
 // NAME is a scene, an object, or a component's layout field that refers to one: goNextButton, or TitleView.goNextButton. Where it fits
 // several objects, the topmost that takes input is meant.
@@ -29,6 +30,8 @@ class Driver {
 
   // Whether a scene that is loaded has begun to show itself.
   static inline std::function<bool(const class Object& scene)> hasEntered = [](auto&) { return true; };
+
+  static inline float slowFrame = 0;  // milliseconds; the log tells of each frame whose own work takes longer. 0: of none
 
   // Runs the script from that line on. Raises a ContentError at the first line that fails, with what it found instead.
   static void Play(const std::string& path, int fromLine, const Command& command);

@@ -333,6 +333,12 @@ void Update(float seconds) {
   if (mixer) mixer->Update(seconds);
 }
 
+int CountVoices() {
+  int count = 0;
+  if (mixer) mixer->ForEach([](auto&) { return true; }, [&](auto&) { ++count; });
+  return count;
+}
+
 void SetCategoryVolume(int category, float volume) { TheMixer().volumes[category] = Clamp01(volume); }
 
 void LoadProject(const std::string& file) {

@@ -55,6 +55,7 @@ enum class Output {
 void Start(Output output);
 void End();
 void Update(float seconds);  // once a frame, with the real time that has passed
+int CountVoices();           // what sounds, waits or dies away
 
 void SetCategoryVolume(int category, float volume);
 // Reads the balance between the categories: lines of "category NUMBER GAIN".

@@ -166,6 +166,7 @@ TEST_F(SoundTest, WhatHasFadedInStopsAtOnce) {
   source.Stop();
   Run(0.1f);
   EXPECT_TRUE(music.IsRemoved());
+  EXPECT_EQ(Sound::CountVoices(), 0);
 }
 
 TEST_F(SoundTest, ADevicePlaysWhileTheMainThreadIsBusy) {

@@ -1,0 +1,46 @@
+#include "engine/drive/measure.h"
+
+#include <unistd.h>
+
+#include <ctime>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/base/error.h"
+#include "engine/base/format.h"
+#include "engine/base/log.h"
+#include "engine/core/frame.h"
+#include "engine/sound/sound.h"
+
+namespace Engine {
+
+static double ProcessTime() { return static_cast<double>(std::clock()) / CLOCKS_PER_SEC; }
+
+Measure::Measure(const std::string& line, float slowFrame) : begun(ProcessTime()) {
+  Sound::listener = [this](std::span<const float> samples) {
+    overdriven += static_cast<int>(std::ranges::count_if(samples, [](float sample) { return std::abs(sample) > 1; }));
+  };
+  if (slowFrame > 0)
+    frameListener = [&line, slowFrame](float milliseconds) {
+      if (milliseconds > slowFrame) LogWarning(Format("a frame of {0:F0} ms at: {1}", milliseconds, line));
+    };
+}
+Measure::~Measure() { Sound::listener = nullptr, frameListener = nullptr; }
+
+void Measure::CheckSound() {
+  constexpr int unheard = 20;  // samples
+  const int count = std::exchange(overdriven, 0);
+  if (count > unheard) throw ContentError(Format("{0} samples are louder than any speaker plays", count));
+}
+
+void Measure::TellRound() {
+  long pages = 0, held = 0;
+  std::ifstream("/proc/self/statm") >> pages >> held;
+  const auto files = std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {});
+  const double now = ProcessTime();
+  LogInfo(Format("round {0}: {1:F1} s, {2} MB, {3} files, {4} sounds", ++rounds, now - begun,
+                 held * sysconf(_SC_PAGESIZE) >> 20, files, Sound::CountVoices()));
+  begun = now;
+}
+
+}  // namespace Engine
