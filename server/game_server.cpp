@@ -127,6 +127,9 @@ HttpReply GameServer::Control(const std::string& command) {
   } else if (name == "master" && numbers.size() == 1 && lastCaller >= 0) {  // a quest with all its missions
     state.Players[lastCaller].MasterQuest(numbers[0]);
     Save();
+  } else if (name == "grow" && lastCaller >= 0) {
+    state.Players[lastCaller].GrowUp();
+    Save();
   } else {
     return Status(404);
   }

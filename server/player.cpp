@@ -125,6 +125,8 @@ void Player::MasterQuest(int id) {
   auto episode = std::ranges::find(episodes, id, &UserQuestEpisode::QuestEpisodeId);
   if (episode == episodes.end()) episode = episodes.insert(episode, {.Id = id, .UserId = User().UserId, .QuestEpisodeId = id});
   master(*episode);
+  if (!Get<QuestEpisodes>().ListByKey(id)->QuestMissionId1)  // a scene
+    episode->IsClearMission1 = episode->IsClearMission2 = episode->IsClearMission3 = 0;
   OpenEpisodes();
 }
 

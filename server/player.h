@@ -93,6 +93,7 @@ struct Player {
   void SetUnknownAside();
   void OpenEpisodes();  // of the story: whatever the cleared ones lead to gets its record
   void MasterQuest(int id);
+  void GrowUp();        // to the end of everything
   Server::Models::User& User() { return *Holdings->User; }
   const Server::Models::User& User() const { return *Holdings->User; }
 
