@@ -3,6 +3,7 @@
 #include "answers.h"
 #include "common/constants.h"
 #include "common/game_constants.h"
+#include "common/utility.h"
 #include "engine/base/cipher.h"
 #include "engine/base/utf8.h"
 #include "masterdata/master_data_manager.h"
@@ -21,10 +22,8 @@ void RequireText(const std::string& text, const char* limit, bool hasBlanks) {
   for (auto& banned : Orsik::MasterDataManager::Get<MasterData::NgWords>())
     Require(text.find(banned.Word) == text.npos, AppResultCode::IncludeNgWord);
   Require(characters.size() <= static_cast<std::size_t>(GetInt(limit)), AppResultCode::TooLongText);
-  const auto isWrong = [&](char32_t character) {
-    return character < U' ' || character == 0x7f || (!hasBlanks && (character == U' ' || character == U'\u3000'));
-  };
-  Require(!text.empty() && std::ranges::none_of(characters, isWrong), AppResultCode::InvalidNameString);
+  const auto isRight = [&](char32_t one) { return Velnor::Utility::IsWritable(one) || (hasBlanks && (one == U' ' || one == U'\u3000')); };
+  Require(!text.empty() && std::ranges::all_of(characters, isRight), AppResultCode::InvalidNameString);
 }
 
 // From the first contact to the login, the way to another device, and the tutorial.
@@ -58,6 +57,7 @@ void GameServer::AnswerAccounts() {
     if (player->Inheritance && !player->Inheritance->NewDevice.IsNull()) player->Inheritance = {};
     player->isOfferOpen = !player->Offered.empty();
     player->AddMissing();
+    player->ForgetOldThings();
     player->RecoverActionPoints();
     return *player->Holdings;
   });

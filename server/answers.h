@@ -56,6 +56,10 @@ void AnswerShop(GameServer& server);
 void AnswerStills(GameServer& server);
 void AnswerVip(GameServer& server);
 
+void KeepLast(auto& history, std::ptrdiff_t most) {
+  history.erase(history.begin(), history.end() - std::min(std::ssize(history), most));
+}
+
 // One of them, as often as it weighs; the end, when none weighs anything.
 auto DrawByWeight(const auto& all, auto weight) {
   int total = 0;
@@ -152,7 +156,7 @@ void GameServer::On(const Server::Endpoint<Request, Response>& endpoint, auto an
       (SendList(members), ...);
     });
     if (!stranger) return ToJson(reply);
-    stranger->Change(reply, path.find("/get_") == path.npos ? before : nullptr);
+    stranger->Change(path, reply, path.find("/get_") == path.npos ? before : nullptr);
     return stranger->LeaveOut(ToJson(reply));
   }};
 }

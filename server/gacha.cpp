@@ -150,7 +150,6 @@ List<GachaItemObject> Draw(const Player& player, const Content& content, const O
 
 // Whoever finds no room waits as a present.
 void Give(Player& player, const Offer& offer, const List<GachaItemObject>& drawn) {
-  constexpr std::ptrdiff_t remembered = 200;
   const DateTime now = DateTime::Now();
   auto& plays = FindPlays(player, offer.detail);
   ++plays.PlayCount;
@@ -168,7 +167,7 @@ void Give(Player& player, const Offer& offer, const List<GachaItemObject>& drawn
                             .PlayedAt = now,
                             .GachaName = offer.gacha.Name});
   }
-  player.Drawn.erase(player.Drawn.begin(), player.Drawn.end() - std::min(std::ssize(player.Drawn), remembered));
+  KeepLast(player.Drawn, Player::keptPurchases);
 }
 
 }  // namespace

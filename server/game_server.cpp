@@ -20,7 +20,7 @@ using Server::AppResultCode;
 using Server::Const::AppConst;
 
 static constexpr std::size_t largestBody = 1 << 20;
-static constexpr int mostAnswered = 4, mostKnown = 300;  // of each player: answers that are kept, and messages that are not done again
+static constexpr std::size_t mostAnswered = 4, mostKnown = 300;  // of each player: answers that are kept, and messages that are not done again
 
 static HttpReply Ok(std::string body, const char* type = "application/json") {
   return {.status = 200, .headers = {{"content-type", type}}, .body = std::move(body)};
@@ -72,12 +72,11 @@ void GameServer::Save(const std::string& signature, const std::string& reply) {
   if (text == savedText) return;
   if (auto& known = state.Kept.Answered; !signature.empty()) {
     known.push_back({lastCaller, signature, reply});
-    int later = 0;  // how many of his have come since
-    for (std::size_t i = known.size(); i--;) {
-      if (known[i].Player != lastCaller) continue;
-      if (later >= mostAnswered) known[i].Reply = "";
-      if (later++ >= mostKnown) known.erase(known.begin() + static_cast<std::ptrdiff_t>(i));
-    }
+    std::vector<Answered*> his;
+    for (auto& one : known)
+      if (one.Player == lastCaller) his.push_back(&one);
+    if (his.size() > mostAnswered) his[his.size() - mostAnswered - 1]->Reply = "";
+    if (his.size() > mostKnown) known.erase(known.begin() + (his[0] - known.data()));
   }
   std::error_code missing;
   std::filesystem::rename(saved, saved.parent_path() / "players.before.json", missing);
@@ -107,7 +106,7 @@ HttpReply GameServer::Control(const std::string& command) {
     const auto away = Engine::DateTime(1970, 1, 1).AddSeconds(numbers[0]) - Engine::utcClock();
     Engine::utcClock = [before = Engine::utcClock, away] { return before() + away; };
   } else if (name == "strange") {
-    stranger.emplace(numbers.empty() ? 0 : numbers[0]);
+    stranger.emplace(numbers.empty() ? 7 : numbers[0]);  // 7 knows whom everybody has
   } else if (name == "dice" && numbers.size() == 1) {
     Engine::Random::Seed(numbers[0]);
   } else if (name == "give" && numbers.size() >= 2 && lastCaller >= 0) {

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "answers.h"
 #include "common/constants.h"
 #include "common/game_constants.h"
@@ -57,10 +59,40 @@ List<Setting> Furniture(const Player& player) {
 
 DateTime After(const char* interval) { return DateTime::Now().AddSeconds(GetInt(interval)); }
 
+InteriorUnit PersonAt(int64_t characterId, int64_t settingId, const std::string& position) {
+  return CreateInteriorUnit({.characterId = Velnor::UserCharacterId(characterId), .SettingId = settingId}, {CellAddress::Parse(position)});
+}
+
+// They walk, and another room has other furniture: whoever would stand in something, or in somebody, steps aside.
+void SettleResidents(Player& player) {
+  VuvoHousing room(*player.House);
+  for (auto& one : player.House->UserCharacterVuvoSettings) {
+    InteriorUnit person = PersonAt(one.UserCharacterId, one.Id, one.Position);
+    if (!room.CanPlace(person))
+      if (const auto free = room.GetRandomEmptyCellList(); !free.empty()) person.Coordinate.Cell = free[0];
+    room.Place(person);
+    one.Position = person.Coordinate.Cell.ToText();
+  }
+}
+
+CommonItem HourlyGold() { return {Category::Currency, AppConst::CurrencyId::Gold, GetInt("VUVO_REWARD_GOLD_BASE")}; }
+
+std::optional<CommonItem> DrawEventReward(const Resident& one) {
+  const auto event = Get<VuvoEvents>().ListByKey(one.VuvoEventId);  // none: the tables don't have it any more
+  if (!event) return {};
+  const auto rewards = Get<VuvoEventRewards>().FindAll(&VuvoEventRewardT::GroupId, event->VuvoEventRewardGroupId);
+  const auto drawn = DrawByWeight(rewards, &VuvoEventRewardT::Weight);
+  return drawn == rewards.end() ? std::optional<CommonItem>() : ToItem(**drawn);
+}
+
 // What he has ready for the player comes as a present.
 void MoveOut(Player& player, const Resident& one) {
-  if (one.VuvoRewardCheckAt <= DateTime::Now())
-    player.Send(Category::Currency, AppConst::CurrencyId::Gold, GetInt("VUVO_REWARD_GOLD_BASE"), AppConst::ReasonIds::ReasonIdVuvoCharacterReward, 0);
+  const auto send = [&](const CommonItem& reward, int reason) {
+    player.Send(reward.CategoryId, reward.ReferenceId, reward.ItemCount, reason, 0);
+  };
+  if (one.VuvoRewardCheckAt <= DateTime::Now()) send(HourlyGold(), AppConst::ReasonIds::ReasonIdVuvoCharacterReward);
+  if (one.VuvoEventCheckEndAt <= DateTime::Now())
+    if (const auto reward = DrawEventReward(one)) send(*reward, AppConst::ReasonIds::ReasonIdVuvoEventReward);
 }
 
 // ---------------------------------------------------------------- things
@@ -103,8 +135,7 @@ void MoveResidents(Player& player, const SetInteriorRequest& request, VuvoHousin
   Require(ids.size() == request.SetCharacterPositions.size(), AppResultCode::VuvoCharacterSetRequestValueError);
   for (std::size_t i = 0; i < ids.size(); ++i) {
     auto& resident = Find(player.House->UserCharacterVuvoSettings, ids[i], AppResultCode::VuvoCharacterSettingNotFound);
-    const InteriorUnit person = CreateInteriorUnit({.characterId = Velnor::UserCharacterId(resident.UserCharacterId), .SettingId = resident.Id},
-                                                   {CellAddress::Parse(request.SetCharacterPositions[i])});
+    const InteriorUnit person = PersonAt(resident.UserCharacterId, resident.Id, request.SetCharacterPositions[i]);
     Require(room.CanPlace(person), AppResultCode::VuvoCharacterSetPosition);
     room.Place(person);
     resident.Position = person.Coordinate.Cell.ToText();
@@ -249,12 +280,12 @@ SetCharacterResponse SetCharacter(Player& player, const SetCharacterRequest& req
   const std::size_t count = request.UserCharacterIds.size();
   Require(count && request.UserCharacterVuvoSettingIds.size() == count && request.SetPositions.size() == count,
           AppResultCode::VuvoCharacterSetRequestValueError);
-  VuvoHousing room(*player.House);
+  const VuvoHousing room(*player.House);
+  std::set<std::string> positions;  // nobody stands where another one does
   for (std::size_t i = 0; i < count; ++i) {
-    const InteriorUnit person = CreateInteriorUnit({.characterId = Velnor::UserCharacterId(request.UserCharacterIds[i])},
-                                                   {CellAddress::Parse(request.SetPositions[i])});
-    Require(room.CanPlace(person), AppResultCode::VuvoCharacterSetPosition);
+    const InteriorUnit person = PersonAt(request.UserCharacterIds[i], 0, request.SetPositions[i]);
     const std::string position = person.Coordinate.Cell.ToText();
+    Require(room.CanPlace(person) && positions.insert(position).second, AppResultCode::VuvoCharacterSetPosition);
     if (const int64_t id = request.UserCharacterVuvoSettingIds[i])
       Find(player.House->UserCharacterVuvoSettings, id, AppResultCode::VuvoCharacterSettingNotFound).Position = position;
     else MoveIn(player, request.UserCharacterIds[i], position);
@@ -302,7 +333,7 @@ ReceiveVuvoRewardResponse TakeReward(Player& player, const ReceiveVuvoRewardRequ
   auto& resident = Find(player.House->UserCharacterVuvoSettings, request.UserCharacterVuvoSettingId, AppResultCode::VuvoCharacterSettingNotFound);
   Require(resident.VuvoRewardCheckAt <= DateTime::Now(), AppResultCode::VuvoCharacterReceiveRewardDate);
   resident.VuvoRewardCheckAt = After("VUVO_EVENT_REWARD_GET_TIME_INTERVAL");
-  const CommonItem gold{Category::Currency, AppConst::CurrencyId::Gold, GetInt("VUVO_REWARD_GOLD_BASE")};
+  const CommonItem gold = HourlyGold();
   player.Grant(gold.CategoryId, gold.ReferenceId, gold.ItemCount);
   return {.UserCharacterVuvoSetting = resident, .RewardItems = std::vector{gold}};
 }
@@ -311,12 +342,9 @@ ReceiveVuvoEventRewardResponse TakeEventReward(Player& player, const ReceiveVuvo
   auto& resident = Find(player.House->UserCharacterVuvoSettings, request.UserCharacterVuvoSettingId, AppResultCode::VuvoCharacterSettingNotFound);
   Require(resident.VuvoEventCheckEndAt <= DateTime::Now(), AppResultCode::VuvoCharacterEventRewardCheckDate);
   ReceiveVuvoEventRewardResponse reply;
-  const int group = Get<VuvoEvents>().ListByKey(resident.VuvoEventId)->VuvoEventRewardGroupId;
-  const auto rewards = Get<VuvoEventRewards>().FindAll(&VuvoEventRewardT::GroupId, group);
-  if (const auto drawn = DrawByWeight(rewards, &VuvoEventRewardT::Weight); drawn != rewards.end()) {
-    const CommonItem reward = ToItem(**drawn);
-    player.GrantOrSend(reward.CategoryId, reward.ReferenceId, reward.ItemCount, AppConst::ReasonIds::ReasonIdVuvoEventReward);
-    reply.RewardItems.push_back(reward);
+  if (const auto reward = DrawEventReward(resident)) {
+    player.GrantOrSend(reward->CategoryId, reward->ReferenceId, reward->ItemCount, AppConst::ReasonIds::ReasonIdVuvoEventReward);
+    reply.RewardItems.push_back(*reward);
   }
   DrawEvent(resident);
   reply.UserCharacterVuvoSetting = resident;
@@ -356,6 +384,7 @@ void AnswerHousing(GameServer& server) {
   using namespace Server::Vuvo;
   server.On(VuvoGetUserAgitsPost, [](Player& player) {
     RaiseLevel(player);
+    SettleResidents(player);
     GetUserAgitsResponse house = *player.House;
     house.UserInteriorSettings = Furniture(player);
     house.UserInteriors = player.Holdings->UserInteriors;

@@ -197,6 +197,7 @@ void AnswerMissions(GameServer& server) {
     GetHomeInfoResponse info;
     addAdventQuests(info);
     addEvents(player, info);
+    player.CountMissions();  // a new event has brought some
     return GetUserMissionListsResponse{.UserMissionLists = player.ListMissions(),
                                        .UserMissionCategoryAllClears = player.MissionCategories,
                                        .EventQuestSchedules = info.EventQuestSchedules,

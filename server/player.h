@@ -54,7 +54,7 @@ struct Player {
   std::optional<Engine::DateTime> DailyQuestsAt{};  // their day
   Orsik::Network::List<Server::Models::UserAdventQuest> AdventQuests{};
   Orsik::Network::List<Server::Models::UserLoginBonus> LoginBonuses{};
-  Orsik::Network::List<Server::Models::UserDeliveryItem> Presents{};  // also those that were taken
+  Orsik::Network::List<Server::Models::UserDeliveryItem> Presents{};  // also the last ones that were taken
   Orsik::Network::List<Server::Models::UserCharacterGallery> CharacterGallery{};  // everybody who was ever here
   Orsik::Network::List<int64_t> Wallpapers{};  // by place, the ids of UserStillGalleries
   std::optional<Engine::DateTime> BornAt{};
@@ -87,10 +87,13 @@ struct Player {
        Gachas, Drawn, Offered, OfferedBy, ShopPurchases, ShopLineups, Pvp, BoostStill, PvpMatches, GalleryCountBonuses, UnknownCharacters,
        UnknownStills)
 
+  static constexpr int keptPurchases = 200;  // of each kind, for the history
+
   static Player New(int id, const std::string& nickname);
   void AddMissing();    // what everybody has by now
   void FurnishHouse();  // the same of the house
   void SetUnknownAside();
+  void ForgetOldThings();  // which no list shows any more
   void OpenEpisodes();  // of the story: whatever the cleared ones lead to gets its record
   void MasterQuest(int id);
   void GrowUp();        // to the end of everything

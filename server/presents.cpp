@@ -48,6 +48,20 @@ static GetDeliveryItemsResponse ListPresents(const Player& player, const GetDeli
   return PageOf(wanted, request.Page);
 }
 
+// The last ones, as many as can be seen.
+static List<UserDeliveryItem> ListTaken(const Player& player) {
+  List<UserDeliveryItem> taken;
+  std::ranges::copy_if(player.Presents, std::back_inserter(taken), [](auto& present) { return present.State != 0; });
+  std::ranges::sort(taken, std::ranges::greater(), [](auto& present) { return std::pair(*present.StateChangedAt, present.Id); });
+  taken.resize(std::min<size_t>(taken.size(), GetInt("PRESENT_BOX_PER_PAGE") * GetInt("PRESENT_BOX_MAX_LOG_PAGE")));
+  return taken;
+}
+void Player::ForgetOldThings() {
+  KeepLast(Spent, keptPurchases);
+  const auto taken = ListTaken(*this);
+  std::erase_if(Presents, [&](auto& one) { return !Waits(one) && !std::ranges::count(taken, one.Id, &UserDeliveryItem::Id); });
+}
+
 // Each present is given once. What has run out, or finds no room, stays where it is and is named.
 static ReceiveDeliveryItemsResponse Receive(Player& player, const ReceiveDeliveryItemsRequest& request) {
   ReceiveDeliveryItemsResponse reply;
@@ -72,11 +86,7 @@ static ReceiveDeliveryItemsResponse Receive(Player& player, const ReceiveDeliver
 void AnswerPresents(GameServer& server) {
   server.On(Server::Item::ItemGetDeliveryItemsPost, [](Player& player, const auto& request) { return ListPresents(player, request); });
   server.On(Server::Item::ItemGetDeliveryItemLogsPost, [](Player& player, const auto& request) {
-    List<UserDeliveryItem> taken;
-    std::ranges::copy_if(player.Presents, std::back_inserter(taken), [](auto& present) { return present.State != 0; });
-    std::ranges::sort(taken, std::ranges::greater(), [](auto& present) { return std::pair(*present.StateChangedAt, present.Id); });
-    taken.resize(std::min<size_t>(taken.size(), GetInt("PRESENT_BOX_PER_PAGE") * GetInt("PRESENT_BOX_MAX_LOG_PAGE")));
-    return PageOf(taken, request.Page);
+    return PageOf(ListTaken(player), request.Page);
   });
   server.On(Server::Item::ItemReceiveDeliveryItemsPost, [](Player& player, const auto& request) { return Receive(player, request); });
 }

@@ -365,11 +365,10 @@ struct Arena {
                                 .DefenderNickname = to.Nickname,
                                 .DefenderProfileIconCategoryId = to.ProfileIconCategoryId,
                                 .DefenderProfileIconReferenceId = to.ProfileIconReferenceId};
-    constexpr std::size_t most = 50;
     for (Player* player : {&attacker, defender}) {
       if (!player) continue;
       player->PvpMatches.push_back(match);
-      if (player->PvpMatches.size() > most) player->PvpMatches.erase(player->PvpMatches.begin());
+      KeepLast(player->PvpMatches, 50);
     }
   }
 

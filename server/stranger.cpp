@@ -1,8 +1,9 @@
 #include "stranger.h"
 
+// One id of sixteen, others for each seed.
 void Stranger::RenameId(int32_t& id) {
-  constexpr uint32_t spread = 2'654'435'761, one16th = 1u << 28;  // of all ids are new
-  if (id && (seed + static_cast<uint32_t>(id)) * spread < one16th) id += 900'000'000;
+  constexpr uint32_t spread = 2'654'435'761;
+  if (id && static_cast<uint32_t>(id) * spread >> 28 == seed % 16) id += 900'000'000;
 }
 
 std::string Stranger::LeaveOut(std::string json) {

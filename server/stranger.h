@@ -1,28 +1,30 @@
 #pragma once
+#include <algorithm>
 #include <random>
 
 #include "player.h"
 
 // Changes replies into what another server might say that knows the protocol, and not this client: what may be missing is, only what
-// a call has changed is told, records come in another order, and some things are newer than the client's tables. What it does in turns
-// is the same for the same seed.
+// a call has changed is told, records come in another order, and some things are newer than the client's tables. Each call is answered in
+// its own manner, and in another one for each seed.
 class Stranger {
  public:
-  explicit Stranger(uint32_t seed) : seed(seed), lots(seed) {}
+  explicit Stranger(uint32_t seed) : seed(seed) {}
 
   // `before` is the player before a call that changes something; none for a call that asks for all there is.
   template <class Reply>
-  void Change(Reply& reply, Player* before) {
+  void Change(std::string_view path, Reply& reply, Player* before) {
+    lots.seed(static_cast<uint32_t>(std::hash<std::string_view>()(path)) + seed);
     reply.EachMember([&](auto&... members) { (ChangeMember(members, before, sizeof...(members) == 1), ...); });
     if constexpr (requires { reply.MonthlyPaymentLimit; })
       if (Turn()) reply.MonthlyPaymentLimit.reset();
   }
-  std::string LeaveOut(std::string json);  // in turns what is null
+  std::string LeaveOut(std::string json);  // some of what is null
 
  private:
   bool Turn() { return lots() % 2; }
 
-  // What hasn't changed is missing, and in turns the account too; but no reply says nothing.
+  // What hasn't changed is missing, and for some calls the account too; but no reply says nothing.
   template <class R>
   void ChangeMember(Orsik::Network::Record<R>& record, Player* before, bool isAll) {
     if (!before || isAll || !record) return;
@@ -62,5 +64,5 @@ class Stranger {
       std::is_same_v<R, Server::Models::ConsumeCurrencyHistoryObject> || std::is_same_v<R, Server::Models::UserGachaHistory>;
 
   uint32_t seed;
-  std::minstd_rand lots;
+  std::mt19937 lots;
 };

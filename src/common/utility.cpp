@@ -22,6 +22,14 @@ void Utility::OpenURL(const std::string& url) {
   Engine::LogError("This is no page of the web: " + url);
 }
 
+bool Utility::IsWritable(char32_t character) {
+  static constexpr char32_t refused[][2] = {{0, ' '},         {'\\', '\\'},     {0x7F, 0xA0},     {0xAD, 0xAD},     {0x34F, 0x34F},
+                                            {0x61C, 0x61C},   {0x115F, 0x1160}, {0x1680, 0x1680}, {0x17B4, 0x17B5}, {0x180B, 0x180F},
+                                            {0x2000, 0x200F}, {0x2028, 0x202F}, {0x205F, 0x206F}, {0x3000, 0x3000}, {0x3164, 0x3164},
+                                            {0xD800, 0xF8FF}, {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0xFFA0, 0xFFA0}, {0xFFF0, 0x10FFFF}};
+  return std::ranges::none_of(refused, [&](auto& range) { return character >= range[0] && character <= range[1]; });
+}
+
 std::string UrlUtility::Combine(std::string_view url, std::string_view path) {
   const size_t start = std::min(url.find_first_not_of('/'), url.size()), end = url.find_last_not_of('/') + 1;
   return std::string(url.substr(start, end - start)).append("/").append(path);

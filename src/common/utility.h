@@ -21,6 +21,7 @@ constexpr const char* GetPlatformName() { return "Android"; }
 constexpr const char* GetStoreName() { return "GooglePlay"; }
 const char* GetLanguage();             // of the device: "ja", or "en" for all others
 void OpenURL(const std::string& url);  // a page of the web, outside the game
+bool IsWritable(char32_t character);   // in what players write for others: it shows, is no blank, and changes nothing around it
 
 // What holds for each index, from rows that name only those where it changes; `value` holds before the first of them. `toResult`
 // takes a row, and if it likes the value before.

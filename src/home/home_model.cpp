@@ -55,6 +55,7 @@ Task<std::optional<Models::GetLoginBonusResponse>> HomeModel::RequestGetLoginBon
   const auto reply = co_await CallApi(Server::Home::HomeGetLoginBonusPost);
   if (!reply) co_return std::nullopt;
   UpdateUser(reply->User);
+  if (!reply->User) GetDataStore<Model::UserDataStore>().LoginAt.Set(Model::ServerNow());  // else each visit would ask for it again
   if (!reply->UserLoginBonuses.empty()) DeliveryItemCount.Set(*DeliveryItemCount + static_cast<int>(reply->LoginBonuses.size()));
   co_return *reply.Data;
 }

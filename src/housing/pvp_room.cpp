@@ -14,7 +14,6 @@ std::string VuvoViewLoader::Load(const Server::Models::SavePvpResponse& reply, E
   house.UserInteriors = reply.OpponentUserInteriors;
   house.UserInteriorSettings = reply.OpponentUserInteriorSettings;
   VuvoHousing housing(house);
-  if (housing.ThemePrefabName.empty()) housing.ThemePrefabName = "1101";  // those without a house have an empty room
 
   const auto view = shown->Get<VuvoView>();
   view->Renewal({&housing, {}});

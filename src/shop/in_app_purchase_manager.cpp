@@ -76,6 +76,7 @@ class PurchaseModel : public NetworkModelBase, public Brimwold::IAP::IStoreListe
     const auto reply = co_await CallApi(request, Server::Shop::ShopPurchaseCrystalPost);
     ignoreResultCodes = {};
     if (!reply) co_return reply.ResultCode;
+    if (!reply->User) co_return AppResultCode::PurchaseInfoAlreadyRegister;  // as good as a lost answer: it doesn't tell of the crystals
     UpdateUser(reply->User);
     UpdateUserCharacters(reply->UserCharacters);
     UpdateUserItems(reply->UserItems);

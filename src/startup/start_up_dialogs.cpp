@@ -1,6 +1,7 @@
 #include "startup/start_up_dialogs.h"
 
 #include "common/text_manager.h"
+#include "common/utility.h"
 
 namespace Velnor {
 
@@ -22,11 +23,7 @@ void StoreUpdateDialogView::OnStart() {
 // ---------------------------------------------------------------- the name
 
 std::optional<char32_t> InputNameDialogView::ValidateInput(std::u32string_view, int, char32_t character) {
-  static constexpr char32_t refused[][2] = {{0, ' '},         {'\\', '\\'},     {0x7F, 0xA0},     {0x1680, 0x1680},
-                                            {0x2000, 0x200F}, {0x2028, 0x202F}, {0x205F, 0x206F}, {0x3000, 0x3000},
-                                            {0xD800, 0xF8FF}, {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0x10000, 0x10FFFF}};
-  for (auto [first, last] : refused)
-    if (character >= first && character <= last) return {};
+  if (!Utility::IsWritable(character)) return {};
   return character;
 }
 

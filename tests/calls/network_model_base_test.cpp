@@ -166,6 +166,7 @@ TEST_F(CallApiTest, WhoGivesUpATradeLearnsAtTheLoginWhatHeHas) {
     EXPECT_FALSE(Await(model->Buy()));
     EXPECT_THAT(Told(), testing::EndsWith(end));
     EXPECT_EQ(NetworkModelBase::IsLedToTitle(), code == 20000);
+    answers = {};
     EXPECT_TRUE(Await(model->Ask()));
     EXPECT_FALSE(NetworkModelBase::IsLedToTitle()) << "until the next call that succeeds";
     Told();

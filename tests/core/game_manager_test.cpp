@@ -79,6 +79,20 @@ TEST_F(Game, ChangesScreensAndGoesBack) {
   EXPECT_EQ(GameManager::GetArguments<std::string>(), std::nullopt);
 }
 
+TEST_F(Game, NothingTurnsBackWhoIsOnTheWayToTheTitle) {
+  Write("scenes/Title", "TrialScene root wholeCanvasGroup=all\nCanvas canvas\n  CanvasGroup all\n");
+  Scenes::LoadOnly("Home");
+  Play(5);
+  GameManager::ChangeScene(SceneName::Title);
+  GameManager::ChangeScene(SceneName::Vip);
+  EXPECT_EQ(Play(8), "Home>Title Title<Home");
+  GameManager::ChangeScene(SceneName::Vip);
+  GameManager::ChangeScene(SceneName::Title);
+  GameManager::ChangeScene(SceneName::ItemList);
+  GameManager::ChangeScene(SceneName::Vip);
+  EXPECT_EQ(Play(12), "Title>Vip Vip<Title Vip>Title Title<Vip");
+}
+
 TEST_F(Game, TriesAgainWhenItCannotLoadWhatItBringsAlong) {
   const std::string shipped = folder + "/MasterData", away = folder + "/away";
   std::filesystem::rename(shipped, away);

@@ -1,6 +1,7 @@
 #include "item/item_places.h"
 
 #include "common/text_manager.h"
+#include "datastore/api_access_data_store.h"
 #include "datastore/data_store_test.h"
 #include "datastore/item_get_place_data_store.h"
 #include "masterdata/tables/texts.h"
@@ -11,7 +12,8 @@ using namespace Server::Models;
 TEST_F(DataStoreTest, NamesTheEventsAndAdventsThatAnItemComesFrom) {
   LoadRows<Texts>({{.Id = 1, .Name = "ITEM_LIST_GET_PLACE_DESCRIPTION", .Ja = "{0}: {1}"}, {.Id = 2, .Name = "QUEST_DIFFICULTY_2", .Ja = "hard"}});
   TextManager::LoadRemote();
-  const DateTime now = ServerNow(), later = now.AddHours(1), before = now.AddHours(-1);
+  const DateTime now(2030, 1, 1), later = now.AddHours(1), before = now.AddHours(-1);
+  GetDataStore<ApiAccessDataStore>().Apply(now);
   using Kind = AppConst::ItemPlaceCategories;
   GetDataStore<Item::ItemGetPlaceDataStore>().Set(
       {.ItemPlaces = std::vector<ItemPlace>{{.ItemId = 5, .FunctionCategory = Kind::EventQuest, .FunctionReferenceId = 70},

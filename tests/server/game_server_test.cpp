@@ -128,7 +128,7 @@ TEST_F(GameServerTest, KeepsItsPlayersThroughDamage) {
   EXPECT_EQ(Await(Vuvo::VuvoGetUserAgitsPost()).Data->UserVuvo->Level, 1);
 }
 
-// Somebody has taken a mission and a character out of the tables, and later brings them back.
+// Somebody has taken things out of the tables, and later brings them back.
 TEST_F(GameServerTest, WaitsForWhatTheTablesHaveLost) {
   const auto saved = Engine::dataFolder / "players.json";
   const auto player = SignUp("ルカ");
@@ -138,7 +138,9 @@ TEST_F(GameServerTest, WaitsForWhatTheTablesHaveLost) {
   const auto missions = Await(Mission::MissionGetUserMissionListsPost()).Data->UserMissionLists;
   const std::pair<std::string, std::string> names[] = {
       {"\"mission_list_id\":" + std::to_string(missions[0].MissionListId) + ",", "\"mission_list_id\":987654321,"},
-      {"\"character_id\":" + std::to_string(first.CharacterId) + ",\"rarity\"", "\"character_id\":987654321,\"rarity\""}};
+      {"\"character_id\":" + std::to_string(first.CharacterId) + ",\"rarity\"", "\"character_id\":987654321,\"rarity\""},
+      {"\"quest_episode_id\":1101,", "\"quest_episode_id\":987654321,"},
+      {"\"interior_id\":1101,\"layout_number\":1,", "\"interior_id\":987654321,\"layout_number\":1,"}};
   const auto rename = [&](bool isBack) {
     std::string text = Engine::ReadFile(saved);
     for (auto [from, to] : names) {
@@ -155,6 +157,7 @@ TEST_F(GameServerTest, WaitsForWhatTheTablesHaveLost) {
   ASSERT_EQ(left.UserCharacters.size(), owned.UserCharacters.size() - 1);
   EXPECT_EQ(left.UserDecks[0].UserCharacterId1, 0);
   EXPECT_EQ(Await(Mission::MissionGetUserMissionListsPost()).Data->UserMissionLists.size(), missions.size());
+  EXPECT_EQ(Await(Vuvo::VuvoGetUserAgitsPost()).ResultCode, 0);
   rename(true);
   EXPECT_EQ(Owned(player).UserCharacters.size(), owned.UserCharacters.size());
 }
@@ -223,7 +226,9 @@ TEST_F(GameServerTest, TellsWhatACallHasChangedAndUndoesARefusedOne) {
 TEST_F(GameServerTest, AcceptsOnlyWhatPlayersMayWrite) {
   const std::pair<const char*, int> names[] = {{"禁止ワード", AppResultCode::IncludeNgWord}, {"", AppResultCode::InvalidNameString},
                                                {"ル カ", AppResultCode::InvalidNameString}, {"ル　カ", AppResultCode::InvalidNameString},
-                                               {"ル\nカ", AppResultCode::InvalidNameString}, {"ハヤトハヤトハヤトハ", 0},
+                                               {"ル\nカ", AppResultCode::InvalidNameString}, {"\u200B\uFEFF", AppResultCode::InvalidNameString},
+                                               {"カ\u202E", AppResultCode::InvalidNameString}, {"\xFFカ", AppResultCode::InvalidNameString},
+                                               {"ハヤトハヤトハヤトハ", 0},
                                                {"ハヤトハヤトハヤトハヤ", AppResultCode::TooLongText}};
   OpenSession();
   for (auto& [name, code] : names) EXPECT_EQ(Await(Account::AccountSignUpPost({.Nickname = name})).ResultCode, code) << name;

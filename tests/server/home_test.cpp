@@ -76,6 +76,18 @@ TEST_F(HomeTest, GivesEachPresentOnce) {
   EXPECT_EQ(take({all.UserDeliveryItems[1].Id}).Data->ExpiredUserDeliveryItems.size(), 1);
 }
 
+TEST_F(HomeTest, ForgetsWhatNoListOfPresentsShows) {
+  auto& presents = server->Players()[0].Presents;
+  const auto now = Engine::DateTime::Now();
+  presents.push_back({.Id = 900, .Expire = now.AddDays(1)});
+  presents.push_back({.Id = 901, .Expire = now.AddDays(-1)});
+  for (int i = 0; i < 150; ++i) presents.push_back({.Id = 1000 + i, .State = 1, .StateChangedAt = now});
+  Owned(player);
+  EXPECT_EQ(presents.size(), 101);
+  EXPECT_EQ(presents[0].Id, 900);
+  EXPECT_EQ(Await(Item::ItemGetDeliveryItemLogsPost({1})).Data->UserDeliveryItems[0].Id, 1149);
+}
+
 TEST_F(HomeTest, HangsWallpapersAsTheyWereChosen) {
   for (int i = 0; i < 3; ++i) Switch("give/4/" + std::to_string(102 + i) + "/1");
   const auto stills = Await(Gallery::GalleryGetUserGalleriesPost()).Data->UserStillGalleries;

@@ -178,6 +178,12 @@ TEST_F(HousingTest, RefusesWhatDoesNotFit) {
   EXPECT_FALSE(Await(model->ChangeLayout(4)));
   EXPECT_FALSE(Await(model->Rename("とてもとてもながいなまえ")));
   EXPECT_FALSE(Await(model->PlaceCharacter({{People()[0].ID, {5, 0, 5}}})).size()) << "on the table";
+  const auto two = [&](const char* first, const char* second) {
+    return Await(::Server::Vuvo::VuvoSetCharacterPost({.UserCharacterIds = std::vector{People()[0].ID.characterId->Value, People()[1].ID.characterId->Value},
+                                                       .UserCharacterVuvoSettingIds = std::vector<int64_t>{0, 0},
+                                                       .SetPositions = std::vector<Orsik::Network::String>{first, second}})).ResultCode;
+  };
+  EXPECT_EQ(two("1,0,9", "01,0,9"), AppResultCode::VuvoCharacterSetPosition) << "on one cell";
   EXPECT_EQ(refused, 11);
   EXPECT_EQ(Stands(), before);
   EXPECT_EQ(Gold(), purse);
@@ -234,8 +240,20 @@ TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
   EXPECT_FLOAT_EQ(level.ExpRate(), 0.1f);
   EXPECT_FALSE(Await(model->Gift(friends[0].ID, gift.ID, 3))) << "so many are not left";
 
+  // Whoever stood where the next room has a table steps aside.
+  ASSERT_TRUE(Await(model->ChangeLayout(2)));
+  ASSERT_TRUE(Await(::Server::Vuvo::VuvoSetCharacterPost({std::vector{host.characterId->Value}, std::vector{host.SettingId}, std::vector<Orsik::Network::String>{"1,0,10"}})).ResultCode == 0);
+  ASSERT_TRUE(Await(model->ChangeLayout(1)));
+  EXPECT_EQ(Stands().find("@1,0,10 person"), std::string::npos) << Stands();
+
+  // What they have ready comes along when they leave.
+  Switch("clock/86400");
+  const auto waiting = [] { return Await(::Server::Item::ItemGetDeliveryItemsPost({.Page = 1})).Data->MaxCount; };
+  const int presents = waiting();
   ASSERT_TRUE(Await(model->StoreCharacter({movedIn[1].ID})));
+  EXPECT_EQ(waiting(), presents + 2) << "gold, and what he had to say";
   ASSERT_TRUE(Await(model->StoreAll({SubCategory::Character})));
+  EXPECT_EQ(waiting(), presents + 4);
   EXPECT_EQ(House().PlacedCount(), 0);
   EXPECT_TRUE(GetDataStore<Velnor::Model::Character::CharacterDataStore>().UserCharacterVuvoSetting->empty());
   EXPECT_EQ(Stands().find("person"), std::string::npos);

@@ -134,6 +134,18 @@ TEST_F(LostAnswersTest, ARestartOfTheServerForgetsNone) {
   EXPECT_EQ(after.UserCharacters.back().Id, drawn.Data->UserCharacters.back().Id);
 }
 
+// It has waited somewhere on its way, long after the client gave it up.
+TEST_F(LostAnswersTest, AMessageThatWasStuckIsNotDoneAgain) {
+  Engine::HttpRequest stuck;
+  Engine::performExchange = [&](const auto& request) { return server->Handle(stuck = request); };
+  const auto drawn = Draw();
+  const Engine::HttpRequest draw = stuck;
+  const int paid = drawn.Data->User->FreeCrystal;
+  for (int i = 0; i < 5; ++i) Await(::Server::User::UserSaveProfileTextPost({.ProfileText = std::to_string(i)}));
+  server->Handle(draw);
+  EXPECT_EQ(Owned(player).User->FreeCrystal, paid);
+}
+
 // Whoever asks for something else meanwhile, and gets an answer, has seen what became of the lost one.
 TEST_F(LostAnswersTest, ALaterWishIsANewOne) {
   const int before = Owned(player).User->FreeCrystal;

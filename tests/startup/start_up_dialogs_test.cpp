@@ -5,7 +5,8 @@
 
 TEST(InputNameDialogView, TakesOnlyWhatShowsInAName) {
   const std::pair<const char*, const char*> cases[] = {
-      {"ハヤト", "ハヤト"}, {"Ren・雨宮★", "Ren・雨宮★"}, {" は　や\tと\n", "はやと"}, {"\\x\x01\x7F", "x"}, {"花😀🎮", "花"}, {"❤\uFE0F\u200D無\u202E", "❤無"}};
+      {"ハヤト", "ハヤト"}, {"Ren・雨宮★", "Ren・雨宮★"}, {" は　や\tと\n", "はやと"}, {"\\x\x01\x7F", "x"}, {"花😀🎮", "花"}, {"❤\uFE0F\u200D無\u202E", "❤無"},
+      {"\u3164\uFFA0\u00AD\xFF", ""}};
   for (auto& [typed, expected] : cases) {
     std::u32string taken;
     for (const char32_t character : ToCharacters(typed))

@@ -50,7 +50,7 @@ TEST_F(GameTest, ACameraWithPerspectiveKeepsWhatItLooksAtUnderTheFingers) {
   Input::Release(1);
   Events::Execute<ICameraEnableHandler>([](auto& camera) { camera.Enable(); });
   EXPECT_TRUE(Input::isMultiTouch);
-  Scenes::Find("Home")->Destroy();
+  Scenes::Unload(Scenes::Find("Home")).Forget();
   Play(0.05f);
   EXPECT_FALSE(Input::isMultiTouch) << "so do the screens after it";
 }

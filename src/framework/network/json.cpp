@@ -253,15 +253,15 @@ void JsonWriter::Write(int64_t value) {
 void JsonWriter::Write(const String& value) {
   if (value.IsNull()) return Put("null");
   Put("\"");
-  for (std::string_view rest = value; !rest.empty();) {
-    static constexpr std::string_view plain = "\"\\\b\t\n\f\r", escaped = "\"\\btnfr";
-    const std::size_t special = std::min(rest.find_first_of(plain), rest.size());
-    Put(rest.substr(0, special));
-    rest.remove_prefix(special);
-    if (rest.empty()) break;
-    Put("\\");
-    Put(escaped.substr(plain.find(rest.front()), 1));
-    rest.remove_prefix(1);
+  const char* const end = value.data() + value.size();
+  for (const char* from = value.data();;) {
+    const char* const special = std::find_if(from, end, [](char one) { return (one >= 0 && one < ' ') || one == '"' || one == '\\'; });
+    Put({from, special});
+    if (special == end) break;
+    static constexpr std::string_view plain = "\"\\\b\t\n\f\r", escaped = "\"\\btnfr", digits = "0123456789abcdef";
+    if (const auto known = plain.find(*special); known != plain.npos) Put({"\\", 1}), Put(escaped.substr(known, 1));
+    else Put(*special < 16 ? "\\u000" : "\\u001"), Put(digits.substr(*special % 16, 1));
+    from = special + 1;
   }
   Put("\"");
 }

@@ -66,7 +66,7 @@ class VuvoHousing {
   explicit VuvoHousing(const Models::GetUserAgitsResponse& house);  // the one that is shown now, without those who live there
 
   int ID = 0;
-  std::string Name, ThemePrefabName;
+  std::string Name, ThemePrefabName = "1101";  // an empty room, until it gets a look that the tables know
   int Extension = 1;                // AppConst::VuvoExtendedSizes
   int64_t CurrentUserThemeId = 0;   // the owned thing that the room looks like
   int RoomSize = 0, LengthSize = 0;  // cells of its floor

@@ -57,7 +57,7 @@ TEST(Json, ReadsWhatOthersWrite) {
       {R"({"ids":[1],"ids":[2,3]})", R"("ids":null)", R"("ids":[2,3])"},
       {R"({"rows":[null,{"category_id":2}]})", R"("rows":null)", R"("rows":[{"category_id":2}])"},
       {R"({"name":"\u3042\ud83d\ude00\ud83d\/\b"})", R"("name":null)", "\"name\":\"あ😀\uFFFD/\\b\""},
-      {"{\"name\":\"\x01\v\"}", R"("name":null)", "\"name\":\"\x01\v\""},
+      {"{\"name\":\"\x01\v\"}", R"("name":null)", R"("name":"\u0001\u000b")"},
       {R"({"start_at":"2024"})", "0001-01-01T", "2024-01-01T"},
       {R"({"start_at":"2024-03"})", "0001-01-01T", "2024-03-01T"},
       {R"({"start_at":"2024-03-01"})", "0001-01-01T", "2024-03-01T"},
