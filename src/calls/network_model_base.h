@@ -130,10 +130,12 @@ class NetworkModelBase : public Orsik::ModelBase {
 
   // What was paid for is shown, or the title is, and the login then tells what the player owns.
   //   if (!reply || !HasCome(reply->UserSkill)) co_return false;
-  template <class R>
-  static bool HasCome(const Models::Record<R>& bought) {
-    if (!bought) React(ReactionType::MoveTitle);
-    return bool(bought);
+  static bool HasCome(const auto& bought) {
+    bool hasCome;
+    if constexpr (requires { bought.empty(); }) hasCome = !bought.empty();
+    else hasCome = bool(bought);
+    if (!hasCome) React(ReactionType::MoveTitle);
+    return hasCome;
   }
 
   std::vector<int> ignoreResultCodes;

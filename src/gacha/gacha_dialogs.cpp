@@ -2,7 +2,6 @@
 
 #include "common/asset_catalog_utility.h"
 #include "common/text_manager.h"
-#include "common/utility.h"
 #include "datastore/owned.h"
 #include "ui/reward.h"
 

@@ -42,7 +42,7 @@ class GachaConfirmDialogView : public VelnorDialogViewBase<GachaConfirmDialogPar
 
 // What a gacha is about, and what else there is to know: two pages of the web, side by side.
 struct GachaDetailWebViewDialogParameter {
-  std::string Title, GachaDetailUrl, NotesUrl;  // below the pages of the address that the server names
+  std::string Title, GachaDetailUrl, NotesUrl;  // paths below the server's pages
 };
 class GachaDetailWebViewDialogView : public WebDialogViewBase<GachaDetailWebViewDialogParameter> {
  public:

@@ -2,7 +2,6 @@
 
 #include "common/game_constants.h"
 #include "core/fade_manager.h"
-#include "engine/assets/assets.h"
 #include "engine/core/clock.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
@@ -28,29 +27,24 @@ void GlassAnimationView::OnClipEvent(const std::string&, int blow) {
 
 // ---------------------------------------------------------------- a card
 
-static std::pair<PictureKind, std::string> PictureOf(const Models::GachaItemObject& item) {  // a thing brings its own
-  using MasterDataManager::Get;
-  if (item.CategoryId == AppConst::Category::Still) return {PictureKind::Still, Get<MasterData::Stills>().ToShow(item.ReferenceId).Image};
-  const bool isCharacter = item.CategoryId == AppConst::Category::Character;
-  return {PictureKind::CharacterCardImage, isCharacter ? Get<MasterData::Characters>().ToShow(item.ReferenceId).IconName : ""};
-}
+static bool IsCharacter(const Models::GachaItemObject& item) { return item.CategoryId == AppConst::Category::Character; }
+static bool IsStill(const Models::GachaItemObject& item) { return item.CategoryId == AppConst::Category::Still; }
+static PictureKind KindOf(const Models::GachaItemObject& item) { return IsStill(item) ? PictureKind::Still : PictureKind::CharacterCardImage; }
 
 void GachaAnimationView::SetData(const Models::GachaItemObject& item) {
-  const bool isStill = item.CategoryId == AppConst::Category::Still, isCharacter = item.CategoryId == AppConst::Category::Character;
-  const bool isThing = !isStill && !isCharacter;
+  const bool isStill = IsStill(item), isCharacter = IsCharacter(item), isThing = !isStill && !isCharacter;
   mode = GachaUtility::GetRarityMode(item);
   rarity = item.Rarity;
   characterMasterId = 0;
   nameText->text = RewardUtility::MakeDispItemName(ToItem(item));
   titleText->text = "";
-  const auto [kind, name] = PictureOf(item);
-  picture = IconLoader::Load(kind, name, isStill ? *stillCard : *characterCard);
+  if (isThing) thing->Refresh(GachaUtility::IconOf(item));
+  else picture = IconLoader::Load(KindOf(item), RewardUtility::ImageOf(ToItem(item)), isStill ? *stillCard : *characterCard);
   characterCard->object->SetActive(isCharacter);
   still->SetActive(isStill);
   thing->object->SetActive(isThing);
   if (isCharacter) SetCharacterData(item.ReferenceId);
   else SetTeam(isStill ? MasterDataManager::Get<MasterData::Stills>().ToShow(item.ReferenceId).TeamId1 : 0);
-  if (isThing) thing->Refresh(GachaUtility::IconOf(item));
   for (auto& sign : {serif, special}) sign->SetActive(isCharacter && mode == GachaRarityMode::SuperRare);
   burst->sprite = Sprite::Find("gacha/burst_" + std::to_string(static_cast<int>(mode) + 1));
   for (std::size_t i = 0; i < stars.size(); ++i) stars[i]->SetActive(static_cast<int>(i) < rarity);
@@ -121,8 +115,7 @@ Task<> GachaPlayView::PlayMovie() {
 Task<> GachaPlayView::PlayAll(std::vector<Models::GachaItemObject> items) {
   std::vector<Subscription> pictures;  // are there before their cards come
   for (auto& item : items)
-    if (const auto [kind, name] = PictureOf(item); !name.empty())
-      pictures.push_back(ImageLoader::Shared().LoadImage(IconLoader::AddressOf(kind, name), Assets::LoadSprite, [](auto&) {}));
+    if (IsCharacter(item) || IsStill(item)) pictures.push_back(IconLoader::Preload(KindOf(item), RewardUtility::ImageOf(ToItem(item))));
   if (co_await FirstOf(PlayMovie(), skipSectionButton->OnClick().First()) == 1) StopSound();
   startMoviePlayer->Stop();
   auto best = GachaRarityMode::Normal;

@@ -4,7 +4,6 @@
 #include "core/fade_manager.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
-#include "masterdata/tables/stills.h"
 #include "media/sound_manager.h"
 
 namespace Velnor {
@@ -25,7 +24,7 @@ void GachaRewardIconView::Refresh(const Models::GachaItemObject& item) {
   rewardIcon->object->SetActive(!isThing);
   if (isThing) thing->Refresh(GachaUtility::IconOf(item));
   if (special) ShowCard(item, isThing);
-  else if (!isThing) picture = IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ToShow(item.ReferenceId).Image, *rewardIcon);
+  else if (!isThing) picture = IconLoader::LoadStillIcon(RewardUtility::ImageOf(ToItem(item)), *rewardIcon);
 }
 
 void GachaRewardIconView::ShowCard(const Models::GachaItemObject& item, bool isThing) {

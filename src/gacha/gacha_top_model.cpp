@@ -115,8 +115,11 @@ Task<GachaTopModel::Drawn> GachaTopModel::Draw(Request request, Server::Endpoint
 
 Task<GachaTopModel::Drawn> GachaTopModel::RequestPlayGacha(GachaPlayParameter parameter) {
   const auto& [detailId, times, isRedraw] = parameter;
-  if (isRedraw) co_return co_await Draw(Models::PlayRedrawGachaRequest{detailId, times}, Server::Gacha::GachaPlayRedrawGachaPost);
-  co_return co_await Draw(Models::PlayGachaRequest{detailId, times}, Server::Gacha::GachaPlayGachaPost);
+  Drawn drawn;
+  if (isRedraw) drawn = co_await Draw(Models::PlayRedrawGachaRequest{detailId, times}, Server::Gacha::GachaPlayRedrawGachaPost);
+  else drawn = co_await Draw(Models::PlayGachaRequest{detailId, times}, Server::Gacha::GachaPlayGachaPost);
+  if (drawn && !HasCome(*drawn)) drawn.reset();
+  co_return drawn;
 }
 
 Task<bool> GachaTopModel::RequestCommitGacha(int gachaDetailId) {

@@ -54,7 +54,7 @@ Task<bool> PvpTopModel::RequestPvpDrawBoostStill() {
   const auto reply = co_await CallApi(Models::DrawBoostStillRequest{season}, Server::Pvp::PvpDrawBoostStillPost);
   if (!reply) co_return false;
   UpdateUser(reply->User);
-  BoostStillData.SetUserBoostStill(reply->UserBoostStill);
+  if (reply->UserBoostStill) BoostStillData.SetUserBoostStill(reply->UserBoostStill);
   Data.SetBattlePower(reply->TotalBattlePower);
   co_return true;
 }
@@ -181,7 +181,7 @@ Task<> PvpTopPresenter::Welcome() {
 Task<> PvpTopPresenter::ReqDrawBoostStillAndAnim() {
   RememberDraw(true);
   const bool isDrawn = co_await model->RequestPvpDrawBoostStill();
-  if (isDrawn && !model->BoostStillData.IsPeriodBoostStill()) co_return;  // nothing to choose from; the next visit tells of it
+  if (isDrawn && !model->BoostStillData.IsDrawn()) co_return;  // there is no season; the next visit tells of it
   if (isDrawn) {
     co_await ShowBoostStillRoulette(model->BoostStillData);
     Show();  // the page keeps the old boost until then

@@ -11,6 +11,8 @@
 #include "datastore/owned.h"
 #include "datastore/still_data_store.h"
 #include "datastore/user_data_store.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/items.h"
 #include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
 
@@ -120,7 +122,9 @@ void ShopPriceView::SetPrice(const ShopItemData& item) {
   };
   const bool hasIcon = currency != AppConst::CurrencyId::Cash;
   icon->object->SetActive(hasIcon);
-  if (hasIcon) picture = IconLoader::LoadSimpleItemIcon(RewardUtility::ImageOf({item->PriceCategoryId, item->PriceReferenceId}), *icon);
+  using MasterDataManager::Get;
+  const std::string& image = currency ? Get<MasterData::Currencies>().ToShow(currency).Image : Get<MasterData::Items>().ToShow(item->PriceReferenceId).Image;
+  if (hasIcon) picture = IconLoader::LoadSimpleItemIcon(image, *icon);
   priceText->text = write(item.GetDiscountPrice());
   beforePriceText->object->SetActive(item.DiscountRate > 0);
   beforePriceText->text = write(item->PriceItemCount);

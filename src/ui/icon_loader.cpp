@@ -9,7 +9,7 @@
 
 namespace Velnor {
 
-std::string IconLoader::AddressOf(PictureKind kind, const std::string& name) {
+static std::string AddressOf(PictureKind kind, const std::string& name) {
   static constexpr const char* beginnings[] = {
       "Character/chara_icon_s_",  "Character/chara_icon_l_",    "Character/chara_battle_", "Character/chara_card_",
       "Character/chara_waistup_l_", "Character/chara_waistup_s_", "Character/chara_person_", "Enemy/",
@@ -20,8 +20,13 @@ std::string IconLoader::AddressOf(PictureKind kind, const std::string& name) {
 }
 
 static Task<ImageLoader::Picture> LoadNothing(std::string) { co_return nullptr; }
+static ImageLoader::Source SourceOf(const std::string& name) { return name.empty() ? LoadNothing : Assets::LoadSprite; }
+
 Subscription IconLoader::Load(PictureKind kind, const std::string& name, Image& target) {
-  return ImageLoader::Shared().LoadImage(AddressOf(kind, name), name.empty() ? LoadNothing : Assets::LoadSprite, target);
+  return ImageLoader::Shared().LoadImage(AddressOf(kind, name), SourceOf(name), target);
+}
+Subscription IconLoader::Preload(PictureKind kind, const std::string& name) {
+  return ImageLoader::Shared().LoadImage(AddressOf(kind, name), SourceOf(name), [](auto&) {});
 }
 
 Subscription IconLoader::LoadMonoEmblem(const std::string& teamIcon, Image& target) {

@@ -11,8 +11,8 @@ NAMED_ENUM(PictureKind, CharacterIcon, CharacterLargeIcon, CharacterBattleIcon, 
 //   picture = IconLoader::LoadItemIcon(item.Image, *icon);
 // Whoever shows it keeps the result, so that a newer picture takes the place of one that is still on its way.
 namespace IconLoader {
-std::string AddressOf(PictureKind kind, const std::string& name);
-Subscription Load(PictureKind kind, const std::string& name, Image& target);
+Subscription Load(PictureKind kind, const std::string& name, Image& target);  // without a name nothing is shown
+Subscription Preload(PictureKind kind, const std::string& name);              // is there at once for whoever shows it meanwhile
 template <PictureKind kind>
 Subscription LoadKind(const std::string& name, Image& target) { return Load(kind, name, target); }
 
