@@ -94,7 +94,7 @@ Task<> VelnorSceneBase::EnterAll(SceneName prevSceneName) {
   for (const SEType effect : PreloadSounds) loads.push_back(SoundManager::Instance()->SE->PreLoad(effect));
   if (wholeCanvasGroup) loads.push_back(ReadPictures(wholeCanvasGroup->object));
   co_await AllOf(std::move(loads));
-  if (HasLedElsewhere()) co_return;  // the arguments are the next one's
+  if (!hasEntered) co_return;  // left meanwhile: the arguments are the next one's
   if (!header.empty()) Events::Execute<IHeader>([this](IHeader& bar) { bar.Show(Text(header)); });
   if (initializeBGM != BGMType::None) SoundManager::Instance()->BGM->Play(initializeBGM, 0.25f);
   subScenes.clear();

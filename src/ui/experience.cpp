@@ -54,4 +54,11 @@ Task<> ResultExpView::Play() {
 }
 void ResultExpView::Settle() { Show(way.ToLevel, way.To); }
 
+Task<> WithRoulette(Task<> play) {
+  const auto& sound = SoundManager::Instance()->SE;
+  sound->PlayLoop(SEType::SePvpRoulette);
+  co_await std::move(play);
+  sound->Stop();
+}
+
 }  // namespace Velnor

@@ -111,10 +111,7 @@ Task<> ResultWinView::Present(ResultState state) {
       gauges.push_back(playerExp->Play());
       for (auto& one : characters)
         if (one->object->IsShown()) gauges.push_back(one->Play());
-      const auto& sound = SoundManager::Instance()->SE;
-      sound->PlayLoop(SEType::SePvpRoulette);
-      co_await AllOf(std::move(gauges));
-      co_return sound->Stop();
+      co_return co_await WithRoulette(AllOf(std::move(gauges)));
     }
     case GetItem: co_return co_await PlayDrops();
     case EventAchieve:
