@@ -87,13 +87,6 @@ void PvpBattleGaugeView::Show(int level, float part) {
 
 static int PartOf(int points, float part) { return ToInt(std::round(static_cast<float>(points) * part)); }
 
-static Task<> WithRoulette(Task<> play) {
-  const auto& sound = SoundManager::Instance()->SE;
-  sound->PlayLoop(SEType::SePvpRoulette);
-  co_await std::move(play);
-  sound->Stop();
-}
-
 // All points ever won decide on the rank; those that are left can be spent.
 class PvpBattleRankView : public PvpBattleGaugeView {
  public:
