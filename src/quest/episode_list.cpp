@@ -62,7 +62,6 @@ void EpisodeViewItem::Show(const EpisodeRow& next, bool isNext) {
   }
   Button().SetGrayout(row.IsMasked);
   releaseCondition->tint = Color();  // stays readable
-  if (const auto sound = Button().ClickSound()) sound->seType = row.IsMasked ? SEType::SeNg : SEType::SeOk;
 }
 
 void EpisodeViewItem::SetOpen(bool isOpen) {

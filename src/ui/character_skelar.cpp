@@ -1,6 +1,7 @@
 #include "ui/character_skelar.h"
 
 #include "engine/scene/template.h"
+#include "media/sound_manager.h"
 
 namespace Velnor {
 
@@ -54,6 +55,9 @@ Task<> CharacterSkelar::Load(std::string avatarName) {
   co_await CharacterSkelarLoader::LoadSkelarAsset(avatarName);
   Setup("Character/" + avatarName);
   if (loadingSkelar) loadingSkelar->SetActive(false);
+  if (!Renderer) co_return;
+  auto& events = Renderer->object->Add<CharacterSkelarEvent>();
+  events.OnPlaySound.Subscribe([](auto& cue) { PlaySE(cue); }).AddTo(events);
 }
 
 void CharacterSkelar::Release() {
