@@ -97,4 +97,12 @@ const ICharacterSelectableCheck CharacterSelectableCheckDeck{[](C c) { return Ge
     CharacterSelectableCheckRankMax{[](C c) { return c.IsMaxRank(); }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LIMIT",
             "CHARACTER_SELECT_TRANSITION_ERR_RANK_MAX"};
 
+const std::vector<ICharacterSelectableCheck>
+    CharacterSellChecks{CharacterSelectableCheckDeck, CharacterSelectableCheckFavorite, CharacterSelectableCheckStillEquip,
+                        CharacterSelectableCheckLocked, CharacterSelectableCheckVuvo},
+    CharacterMaterialChecks{CharacterSelectableCheckFavorite, CharacterSelectableCheckLocked, CharacterSelectableCheckStillEquip,
+                            CharacterSelectableCheckDeck, CharacterSelectableCheckVuvo},
+    CharacterLimitBreakChecks{CharacterSelectableCheckFavorite, CharacterSelectableCheckDeck, CharacterSelectableCheckStillEquip,
+                              CharacterSelectableCheckLocked, CharacterSelectableCheckVuvo};
+
 }  // namespace Velnor

@@ -5,7 +5,7 @@
 #include "datastore/user_deck_data_store.h"
 #include "engine/scene/scenes.h"
 #include "still/still_select.h"
-#include "unit/unit_select_scene.h"
+#include "unit/unit_select_presenter.h"
 
 namespace Velnor {
 
@@ -54,9 +54,9 @@ void ChangeSceneDefault(Server::Const::MasterConst::SceneNumber sceneNumber) {
   else GoTo(next, {});
 }
 
-class CharacterSelectScene : public UnitSelectScene<CharacterUnit> {
+class CharacterSelectPresenter : public UnitSelectPresenter<CharacterUnit> {
  public:
-  LAYOUT_OF(UnitSelectScene, CharacterSelectScene);
+  LAYOUT_OF(UnitSelectPresenter, CharacterSelectPresenter);
 
  protected:
   void Mark(const CharacterData& character, CharacterMarks& marks) override {
@@ -66,6 +66,11 @@ class CharacterSelectScene : public UnitSelectScene<CharacterUnit> {
     marks.IsVisibleEquipNum = task->NextScene == SceneName::StillEquip;
   }
   void GoOn(const CharacterData& character) override { GoTo(task->NextScene, CharacterArguments{character.Id}); }
+};
+
+class CharacterSelectScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, CharacterSelectScene);
 };
 
 }  // namespace Velnor

@@ -4,7 +4,7 @@
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "core/header.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/character_data_store.h"
 #include "datastore/character_skill_data.h"
 #include "datastore/user_data_store.h"
@@ -77,7 +77,7 @@ class NormalDeckMemberView : public ViewBase, public IDrag {
   std::vector<Subscription> pictures;
 };
 
-class NormalDeckEditPresenter : public PresenterBase {
+class NormalDeckEditPresenter : public ScreenPresenter {
  public:
   Ref<NormalDeckEditModel> model;
   Ref<CharacterGridScrollView> grid;
@@ -88,11 +88,11 @@ class NormalDeckEditPresenter : public PresenterBase {
   Ref<Label> overallTotalPowerText, tribeFinishPower, tutorialText;
   Ref<TutorialMask> tutorialMask;
   Ref<Object> memberArea;
-  LAYOUT_OF(PresenterBase, NormalDeckEditPresenter, model, grid, bar, tabButtonGroup, members, bestSelectButton, overallTotalPowerText,
+  LAYOUT_OF(ScreenPresenter, NormalDeckEditPresenter, model, grid, bar, tabButtonGroup, members, bestSelectButton, overallTotalPowerText,
             tribeFinishPower, tutorialText, tutorialMask, memberArea);
 
-  void Enter();
-  Task<> Exit();
+  Task<> Enter() override;
+  Task<> Exit(SceneName) override;
 
  protected:
   void Initialize() override;
@@ -147,16 +147,16 @@ void NormalDeckEditPresenter::Initialize() {
   model->OnChange().Subscribe([this] { Show(); }).AddTo(*this);
 }
 
-void NormalDeckEditPresenter::Enter() {
+Task<> NormalDeckEditPresenter::Enter() {
   isTutorial = *GetDataStore<Model::UserDataStore>().TutorialState == AppConst::TutorialState::Running;
   model->SetFirstViewDeckIndex(GameManager::GetArguments<int>().value_or(NormalDeckEditModel::LoadLastEditDeckIndex()));
   tutorialMask->object->SetActive(isTutorial);
-  if (!isTutorial) return;
+  if (!isTutorial) co_return;
   Events::Execute<IHeader>([](IHeader& header) { header.SetActiveButtonsBackAndHome(false); });
   ShowTutorial("TUTORIAL_DECK_RECOMMEND", bestSelectButton->object);
 }
 
-Task<> NormalDeckEditPresenter::Exit() {
+Task<> NormalDeckEditPresenter::Exit(SceneName) {
   NormalDeckEditModel::SaveLastEditDeckIndex(*model->EditDeckIndex);
   if (NetworkModelBase::IsLedToTitle() || !co_await model->RequestSaveDeck() || !isTutorial || !hasLearnt) co_return;
   isTutorial = false;
@@ -228,22 +228,9 @@ void NormalDeckEditPresenter::ShowTutorial(const char* text, Ref<Object> target)
 }
 
 // The screen where the decks are put together: five of four.
-class NormalDeckEditScene : public VelnorSceneBase {
+class NormalDeckEditScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, NormalDeckEditScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    presenter->Enter();
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
-  }
-  Task<> CoExitDirection(SceneName next) override {
-    co_await presenter->Exit();
-    co_await VelnorSceneBase::CoExitDirection(next);
-  }
-
- private:
-  Ref<NormalDeckEditPresenter> presenter;
+  LAYOUT_OF(PresentedScene, NormalDeckEditScene);
 };
 
 }  // namespace Velnor

@@ -9,6 +9,7 @@ class ScreenPresenter : public PresenterBase {
  public:
   virtual Task<> Enter() { co_return; }   // fills the screen before it is seen; or leads elsewhere, and it never is
   virtual Task<> Reveal() { co_return; }  // what moves as it appears, beside its Arrivals
+  virtual Task<> Introduce() { co_return; }  // once it stands there: what those are told who see it first
   virtual Task<> Exit(SceneName) { co_return; }  // before it is covered, on the way to that screen
 };
 
@@ -27,6 +28,7 @@ class PresentedScene : public VelnorSceneBase {
     for (auto& arrival : wholeCanvasGroup->object->AllBelow<Arrival>()) moves.push_back(arrival->Play());
     moves.push_back(presenter->Reveal());
     co_await AllOf(std::move(moves));
+    co_await presenter->Introduce();
   }
   Task<> CoExitDirection(SceneName next) override {
     co_await presenter->Exit(next);

@@ -4,7 +4,7 @@
 #include "common/scene_name.h"
 #include "still/still_draw_effect.h"
 #include "still/still_unit.h"
-#include "unit/unit_select_scene.h"
+#include "unit/unit_select_presenter.h"
 
 namespace Velnor {
 
@@ -20,9 +20,9 @@ const StillTask& StillUnit::TaskFor(SceneName next) {
   return *found;
 }
 
-class StillSelectScene : public UnitSelectScene<StillUnit> {
+class StillSelectPresenter : public UnitSelectPresenter<StillUnit> {
  public:
-  LAYOUT_OF(UnitSelectScene, StillSelectScene);
+  LAYOUT_OF(UnitSelectPresenter, StillSelectPresenter);
 
  protected:
   void Mark(const StillData& still, StillMarks& marks) override { marks.isNew = std::ranges::count(*Store().NewStillIds, still.Id); }
@@ -30,6 +30,11 @@ class StillSelectScene : public UnitSelectScene<StillUnit> {
     if (task->NextScene == SceneName::StillDrawEffectWindow) StillDrawEffectWindowScene::ShowWindow(still.Id).Forget();
     else GoTo(task->NextScene, StillArguments{still.Id});
   }
+};
+
+class StillSelectScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, StillSelectScene);
 };
 
 }  // namespace Velnor

@@ -5,7 +5,7 @@
 #include "still/still_network_model.h"
 #include "still/still_select.h"
 #include "unit/status_overview.h"
-#include "unit/unit_list_scene.h"
+#include "unit/unit_list_presenter.h"
 
 namespace Velnor {
 

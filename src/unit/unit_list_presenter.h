@@ -1,6 +1,6 @@
 #pragma once
 #include "common/scene_name.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "dialog/character_dialogs.h"
 #include "dialog/list_bar.h"
 #include "dialog/purchase_dialogs.h"
@@ -19,7 +19,7 @@ struct Expansion {
 // `Unit` ties together what belongs to the kind: its Data, the Store that holds it, its Grid, the Network model that asks the server for
 // it, and what else is different. There are CharacterUnit and StillUnit.
 template <class Unit>
-class UnitListScene : public VelnorSceneBase {
+class UnitListPresenter : public ScreenPresenter {
  public:
   using Data = typename Unit::Data;
   using Id = decltype(IdOf(std::declval<const Data&>()));
@@ -29,7 +29,7 @@ class UnitListScene : public VelnorSceneBase {
   Ref<SortFilterButtonsView> bar;
   Ref<UnitListView> view;
   bool isSelling = false;  // it is there for sales alone
-  LAYOUT_FIELDS(VelnorSceneBase, model, grid, bar, view, isSelling)
+  LAYOUT_FIELDS(ScreenPresenter, model, grid, bar, view, isSelling)
 
  protected:
   virtual void Look(const Data& unit) { Unit::Look(unit.Id).Forget(); }  // held
@@ -37,7 +37,7 @@ class UnitListScene : public VelnorSceneBase {
 
   static typename Unit::Store& Store() { return Model::GetDataStore<typename Unit::Store>(); }
 
-  Task<> OnStartAsync() override {
+  void Initialize() override {
     view->words = &Unit::listWords;
     list.SelectableCount = std::numeric_limits<int>::max();
     if (!isSelling) list.rank = [](auto& unit) { return unit.IsFavorite ? 0 : 1; };
@@ -70,16 +70,14 @@ class UnitListScene : public VelnorSceneBase {
     view->sellExecuteButton->OnClick().Subscribe([this] { Sell().Forget(); }).AddTo(*this);
     if (isSelling) view->usual = MultiEdit::Sell;
     view->EndEdit();
+  }
+  Task<> Enter() override {
+    grid->Enter();
     co_return;
   }
-  Task<> CoEntranceDirection(SceneName previous) override {
-    grid->Enter();
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
-  }
-  Task<> CoExitDirection(SceneName next) override {
+  Task<> Exit(SceneName) override {
     if (!NetworkModelBase::IsLedToTitle()) co_await Finish();
-    co_await VelnorSceneBase::CoExitDirection(next);
-    Store().ClearNewIds();
+    Store().ClearNewIds();  // the cards in sight keep their marks while the screen is covered
   }
 
   virtual void Mark(const Data& unit, typename Unit::Grid::Marks& marks) {
@@ -98,9 +96,9 @@ class UnitListScene : public VelnorSceneBase {
   Task<> Finish() {
     const MultiEdit mode = *view->Mode;
     isSaving = true;
+    const Subscription end([this] { isSaving = false; });
     if (mode == MultiEdit::Lock) co_await model->RequestToggleLocked(list.SelectedList());
     if (mode == MultiEdit::Favorite) co_await model->RequestToggleFavorite(list.SelectedList());
-    isSaving = false;
     view->EndEdit();
   }
 
