@@ -35,7 +35,7 @@ struct SkillUnit {
   using Network = BattleSkillReinforceModel;
   using Overview = BattleSkillInfoView;
   using Arguments = BattleSkillReinforceArguments;
-  static constexpr const char* name = "Skill";
+  static constexpr OrderFilterKey reinforceKey = OrderFilterKey::SkillReinforce, itemKey = OrderFilterKey::SkillReinforceItem;
   static constexpr SceneName menu = SceneName::BattleSkillCharacterList;
 };
 

@@ -54,8 +54,8 @@ class CharacterEvolutionPresenter : public CharacterGrowthPresenter {
     }
 
     const auto item = FindItem(AppConst::ItemCategory::EvolutionMaterial, character->Attribute);
-    ItemMarks marks;
-    marks.needCount = cost.Count;
+    ItemIconData marks;
+    marks.NeedCount = cost.Count;
     material->Show(item, marks);
 
     const bool isRich = SetExecuteGold(Model::AtRate(*Model::GetDataStore<Model::VipEffectDataStore>().CharacterEvolutionCostRate, cost.Gold));

@@ -27,8 +27,8 @@ class CharacterLimitBreakPresenter : public CharacterGrowthPresenter {
   Ref<TabPresenter> tabs;
   Ref<Label> levelBefore, levelAfter, successRate, failureRate;
   Ref<CharacterLimitBreakAnimationView> play;
-  LAYOUT_OF(CharacterGrowthPresenter, CharacterLimitBreakPresenter, charaGrid, itemGrid, tabs, levelBefore, levelAfter, successRate, failureRate,
-            play);
+  LAYOUT_OF(CharacterGrowthPresenter, CharacterLimitBreakPresenter, charaGrid, itemGrid, tabs, levelBefore, levelAfter, successRate,
+            failureRate, play);
 
  protected:
   MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::CharacterLimitBreak; }
@@ -44,7 +44,7 @@ class CharacterLimitBreakPresenter : public CharacterGrowthPresenter {
       return base && item.Category == AppConst::ItemCategory::LimitBreakMaterial && item.ItemCount > 0 &&
              (item.Attribute == base->Attribute || item.Attribute == MasterConst::Attribute::Generic);
     };
-    itemGrid->decorate = [this](const ItemData&, ItemMarks& marks) { marks.needCount = ItemsNeeded(); };
+    itemGrid->decorate = [this](const ItemData&, ItemIconData& marks) { marks.NeedCount = ItemsNeeded(); };
     charaGrid->Bind(characters);
     itemGrid->Bind(items);
     charaGrid->OnClick().Subscribe([this](auto& one) { Tap(*one); }).AddTo(*this);

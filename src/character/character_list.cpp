@@ -20,9 +20,9 @@ class CharacterListPresenter : public UnitListPresenter<CharacterUnit> {
     for (auto& one : list.DataList()) arguments.ids.push_back(one->Id);
     GameManager::ChangeScene(SceneName::CharacterDetail, std::move(arguments));
   }
-  void Mark(const CharacterData& character, CharacterMarks& marks) override {
+  void Mark(const CharacterData& character, CharacterIconData& marks) override {
     UnitListPresenter::Mark(character, marks);
-    marks.isInDeck = *view->Mode == MultiEdit::None && Model::GetDataStore<Model::UserDeckDataStore>().IsInDeck(character.Id);
+    marks.isInDeck = *view->Mode == MultiEditMode::None && Model::GetDataStore<Model::UserDeckDataStore>().IsInDeck(character.Id);
   }
 };
 

@@ -21,8 +21,8 @@ class CharacterRankUpPresenter : public CharacterGrowthPresenter {
   Ref<Label> normalEffect, expensiveEffect, rateUpEffect, rankBefore, rankAfter, rateText;
   Ref<CharacterDataSender> best;  // what the dearer light can make of him
   Ref<CharacterRankUpAnimationView> play;
-  LAYOUT_OF(CharacterGrowthPresenter, CharacterRankUpPresenter, play, normalMaterial, expensiveMaterial, rateUpMaterial, normalEffect, expensiveEffect,
-            rateUpEffect, rankBefore, rankAfter, rateText, best);
+  LAYOUT_OF(CharacterGrowthPresenter, CharacterRankUpPresenter, play, normalMaterial, expensiveMaterial, rateUpMaterial, normalEffect,
+            expensiveEffect, rateUpEffect, rankBefore, rankAfter, rateText, best);
 
  protected:
   MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::CharacterRankUp; }
@@ -75,8 +75,8 @@ class CharacterRankUpPresenter : public CharacterGrowthPresenter {
     const auto character = Target();
     const auto step = Step();
     const auto show = [](const Ref<ItemIconView>& view, std::shared_ptr<const ItemData> item, int needed, bool isChosen, bool isClosed = false) {
-      ItemMarks marks;
-      marks.needCount = needed;
+      ItemIconData marks;
+      marks.NeedCount = needed;
       marks.state = isClosed ? SelectableState::Unselectable : isChosen ? SelectableState::Selected : SelectableState::NotSelected;
       view->Show(std::move(item), marks);
     };

@@ -15,7 +15,7 @@ class CharacterReinforcePresenter : public UnitReinforcePresenter<CharacterUnit>
   MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::CharacterReinforce; }
   const Rules& GetRules() const override {
     static const Rules rules{.items = AppConst::ItemCategory::ReinforceMaterial,
-                             .busy = {CharacterMaterialChecks.begin(), CharacterMaterialChecks.end() - 1},  // but who lives in the house
+                             .busy = {CharacterMaterialChecks.begin(), CharacterMaterialChecks.end() - 1},  // not who lives in the house
                              .refusals = CharacterMaterialChecks,
                              .levelMax = CharacterSelectableCheckLevelMax.UnselectableIconText,
                              .levelMaxError = CharacterSelectableCheckLevelMax.UnselectableMessage,

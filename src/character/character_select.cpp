@@ -14,17 +14,17 @@ using Model::Character::CharacterDataStore;
 
 static const std::vector<CharacterTask>& Tasks() {
   static const std::vector<CharacterTask> tasks{
-      {SceneName::CharacterReinforce, "CHARACTER_SELECT_DESCRIPTION_REINFORCE", "CharacterSelectReinforce", {CharacterSelectableCheckLevelMax}},
+      {SceneName::CharacterReinforce, "CHARACTER_SELECT_DESCRIPTION_REINFORCE", OrderFilterKey::CharacterSelectReinforce, {CharacterSelectableCheckLevelMax}},
       {SceneName::CharacterEvolution,
        "CHARACTER_SELECT_DESCRIPTION_EVOLUTION",
-       "CharacterSelectEvolution",
+       OrderFilterKey::CharacterSelectEvolution,
        {CharacterSelectableCheckRarityMax, CharacterSelectableCheckLevelEmpty}},
-      {SceneName::CharacterRankUp, "CHARACTER_SELECT_DESCRIPTION_RANKUP", "CharacterSelectRankUp", {CharacterSelectableCheckRankMax}},
+      {SceneName::CharacterRankUp, "CHARACTER_SELECT_DESCRIPTION_RANKUP", OrderFilterKey::CharacterSelectRankUp, {CharacterSelectableCheckRankMax}},
       {SceneName::CharacterLimitBreak,
        "CHARACTER_SELECT_DESCRIPTION_LIMITBREAK",
-       "CharacterSelectLimitBreak",
+       OrderFilterKey::CharacterSelectLimitBreak,
        {CharacterSelectableCheckRarity, CharacterSelectableCanLimitBreak}},
-      {SceneName::StillEquip, "CHARACTER_SELECT_DESCRIPTION_STILL_EQUIP", "CharacterSelectStillEquip", {}}};
+      {SceneName::StillEquip, "CHARACTER_SELECT_DESCRIPTION_STILL_EQUIP", OrderFilterKey::CharacterSelectStillEquip, {}}};
   return tasks;
 }
 const CharacterTask& CharacterTaskFor(SceneName next) {
@@ -59,8 +59,8 @@ class CharacterSelectPresenter : public UnitSelectPresenter<CharacterUnit> {
   LAYOUT_OF(UnitSelectPresenter, CharacterSelectPresenter);
 
  protected:
-  void Mark(const CharacterData& character, CharacterMarks& marks) override {
-    marks.isNew = IsReady(*task, character);
+  void Mark(const CharacterData& character, CharacterIconData& marks) override {
+    marks.IsNew = IsReady(*task, character);
     marks.sound = SEType::SeDialogOpen;
     marks.isInDeck = GetDataStore<Model::UserDeckDataStore>().IsInDeck(character.Id);
     marks.IsVisibleEquipNum = task->NextScene == SceneName::StillEquip;

@@ -17,8 +17,10 @@ struct CharacterUnit {
   using Network = CharacterNetworkModel;
   using Overview = CharacterStatusOverviewView;
   using Arguments = CharacterArguments;
+  using Choice = CharacterTask;
 
-  static constexpr const char* name = "Character";
+  static constexpr OrderFilterKey listKey = OrderFilterKey::CharacterList, sellKey = OrderFilterKey::CharacterSell,
+                                  reinforceKey = OrderFilterKey::CharacterReinforce, itemKey = OrderFilterKey::CharacterReinforceItem;
   static constexpr SceneName menu = SceneName::CharacterTop;
   static const UnitKind<Data>& Kind() { return CharacterKind(); }
   static constexpr SceneName usualTask = SceneName::CharacterReinforce;

@@ -14,8 +14,8 @@
 #include "engine/input/input.h"
 #include "engine/motion/tween.h"
 #include "media/sound_manager.h"
-#include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
+#include "ui/skill_icon_view.h"
 #include "ui/tabs.h"
 #include "ui/tutorial_mask.h"
 
@@ -30,7 +30,7 @@ class NormalDeckMemberView : public ViewBase, public IDrag {
  public:
   Ref<Object> content, emptyContent, leader, grayout;
   Ref<CharacterIconView> card;
-  std::vector<Ref<Image>> skillImages;
+  std::vector<Ref<SkillIconView>> skillImages;
   std::vector<Ref<Object>> lockImages;
   Ref<VelnorButton> button, informationButton;
   LAYOUT_OF(ViewBase, NormalDeckMemberView, content, emptyContent, leader, grayout, card, skillImages, lockImages, button, informationButton);
@@ -41,14 +41,13 @@ class NormalDeckMemberView : public ViewBase, public IDrag {
   void SetCharacterData(std::shared_ptr<const CharacterData> next) {
     content->SetActive(next != nullptr);
     emptyContent->SetActive(!next);
-    pictures.clear();
     if (!next) return;
     card->Show(next, {});
     for (auto& skill : Model::Character::CharacterSkillDataParameter::CreateBattleSkillList(*next)) {
       const bool isShown = !skill.IconName.empty();
       skillImages[skill.Slot]->object->SetActive(isShown);
       lockImages[skill.Slot]->SetActive(!isShown);
-      if (isShown) pictures.push_back(IconLoader::LoadBattleSkillIcon(skill.IconName, *skillImages[skill.Slot]));
+      if (isShown) skillImages[skill.Slot]->SetIcon(skill.IconName);
     }
   }
 
@@ -74,14 +73,13 @@ class NormalDeckMemberView : public ViewBase, public IDrag {
     return moved;
   }
   bool isDragged = false;
-  std::vector<Subscription> pictures;
 };
 
 class NormalDeckEditPresenter : public ScreenPresenter {
  public:
   Ref<NormalDeckEditModel> model;
   Ref<CharacterGridScrollView> grid;
-  Ref<SortFilterButtonsView> bar;
+  Ref<CharacterSortFilteringView> bar;
   Ref<TabButtonGroup> tabButtonGroup;
   std::vector<Ref<NormalDeckMemberView>> members;
   Ref<VelnorButton> bestSelectButton;
@@ -111,11 +109,11 @@ class NormalDeckEditPresenter : public ScreenPresenter {
 
 void NormalDeckEditPresenter::Initialize() {
   list.rank = [](auto& character) { return character.IsFavorite ? 0 : 1; };
-  bar->Bind(list, "NormalDeckEdit");
-  grid->decorate = [this](const CharacterData& character, CharacterMarks& marks) {
+  bar->Bind(list, OrderFilterKey::NormalDeckEdit);
+  grid->decorate = [this](const CharacterData& character, CharacterIconData& marks) {
     if (!model->IsEditCharacter(character.Id)) return;
     marks.state = SelectableState::Unselectable;
-    marks.refusal = "CHARACTER_ICON_UNSELECTABLE_TEXT_DECK";
+    marks.UnselectableText = "CHARACTER_ICON_UNSELECTABLE_TEXT_DECK";
   };
   grid->Bind(list);
   grid->OnClick().Subscribe([this](auto& character) { Add(*character); }).AddTo(*this);

@@ -106,7 +106,7 @@ class StillEquipEditPresenter : public ScreenPresenter {
  public:
   Ref<StillNetworkModel> model;
   Ref<StillGridScrollView> stillGrid;
-  Ref<SortFilterButtonsView> sortFilterButtons;
+  Ref<StillSortFilteringView> sortFilterButtons;
   Ref<VelnorButton> removeButton;
   LAYOUT_OF(ScreenPresenter, StillEquipEditPresenter, model, stillGrid, sortFilterButtons, removeButton);
 
@@ -118,7 +118,7 @@ class StillEquipEditPresenter : public ScreenPresenter {
                      Refuse([this](auto& still) {
                        return std::ranges::any_of(board, [&](auto& worn) { return worn && worn->StillId == still.StillId; });
                      })};
-    stillGrid->decorate = [this](const StillData& still, StillMarks& marks) {
+    stillGrid->decorate = [this](const StillData& still, StillIconData& marks) {
       marks.isEquipped = IsHere(still);
       marks.hasSetEffect = std::ranges::count(inHand, still.Id);
     };
@@ -129,7 +129,7 @@ class StillEquipEditPresenter : public ScreenPresenter {
     }).AddTo(*this);
     stillGrid->OnLongPress().Subscribe([](auto& still) { StillUnit::Look(still->Id).Forget(); }).AddTo(*this);
     removeButton->OnClick().Subscribe([this] { ShowSetConfirmDialog(nullptr).Forget(); }).AddTo(*this);
-    sortFilterButtons->Bind(list, "StillEquipEdit");
+    sortFilterButtons->Bind(list, StillOrderFilterKey::StillEquipEdit);
   }
   Task<> Enter() override {
     place = GameManager::GetArguments<StillEquipEditArguments>().value_or(StillEquipEditArguments());
@@ -147,7 +147,7 @@ class StillEquipEditPresenter : public ScreenPresenter {
 
  private:
   bool IsHere(const StillData& still) const { return board[place.slot] && board[place.slot]->Id == still.Id; }
-  StillRefusal Refuse(std::function<bool(const StillData&)> holds) const {
+  IStillSelectableCheck Refuse(std::function<bool(const StillData&)> holds) const {
     return {[=, this](auto& still) { return !IsHere(still) && holds(still); }, "STILL_EQUIP_DURING_SET", "STILL_ICON_ERROR_IN_DECK"};
   }
 

@@ -10,9 +10,9 @@ class StillListPresenter : public UnitListPresenter<StillUnit> {
 
  protected:
   void Look(const StillData& still) override { StillDetailWindowPresenter::OpenWindow({still.Id, !isSelling}).Forget(); }
-  void Mark(const StillData& still, StillMarks& marks) override {
+  void Mark(const StillData& still, StillIconData& marks) override {
     UnitListPresenter::Mark(still, marks);
-    marks.isEquipped = *view->Mode == MultiEdit::None && StillSelectableCheckEquip.holds(still);
+    marks.isEquipped = *view->Mode == MultiEditMode::None && StillSelectableCheckEquip.holds(still);
   }
 };
 

@@ -10,8 +10,8 @@ namespace Velnor {
 
 const std::vector<StillTask>& StillTasks() {
   static const std::vector<StillTask> tasks{
-      {SceneName::StillReinforce, "STILL_SELECT_DESCRIPTION_REINFORCE", "StillSelectReinforce", {StillSelectableCheckLevelMax}},
-      {SceneName::StillDrawEffectWindow, "STILL_SELECT_DESCRIPTION_DRAW_EFFECT", "StillSelectEffect", {StillSelectableCheckDrawEffect}}};
+      {SceneName::StillReinforce, "STILL_SELECT_DESCRIPTION_REINFORCE", StillOrderFilterKey::StillSelectReinforce, {StillSelectableCheckLevelMax}},
+      {SceneName::StillDrawEffectWindow, "STILL_SELECT_DESCRIPTION_DRAW_EFFECT", StillOrderFilterKey::StillSelectEffect, {StillSelectableCheckDrawEffect}}};
   return tasks;
 }
 const StillTask& StillUnit::TaskFor(SceneName next) {
@@ -25,7 +25,7 @@ class StillSelectPresenter : public UnitSelectPresenter<StillUnit> {
   LAYOUT_OF(UnitSelectPresenter, StillSelectPresenter);
 
  protected:
-  void Mark(const StillData& still, StillMarks& marks) override { marks.isNew = std::ranges::count(*Store().NewStillIds, still.Id); }
+  void Mark(const StillData& still, StillIconData& marks) override { marks.IsNew = std::ranges::count(*Store().NewStillIds, still.Id); }
   void GoOn(const StillData& still) override {
     if (task->NextScene == SceneName::StillDrawEffectWindow) StillDrawEffectWindowScene::ShowWindow(still.Id).Forget();
     else GoTo(task->NextScene, StillArguments{still.Id});

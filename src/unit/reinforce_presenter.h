@@ -16,7 +16,7 @@ namespace Velnor {
 using Server::Const::AppConst;
 
 // What can be spent: an item or a unit, by its id.
-struct Material {
+struct ExpMaterialData {
   int64_t Id = 0;
   float Value = 0;
   int MaxCount = 1, SelectCount = 0;
@@ -67,10 +67,10 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
     items.refusals = {{isDone, rules.levelMax, rules.levelMaxError, true}};
     units.SelectableCount = items.SelectableCount = std::numeric_limits<int>::max();
 
-    sortFilterView->Bind(units, std::string(Unit::name) + "Reinforce");
-    itemFilterView->Bind(items, std::string(Unit::name) + "ReinforceItem");
+    sortFilterView->Bind(units, Unit::reinforceKey);
+    itemFilterView->Bind(items, Unit::itemKey);
     grid->Bind(units);
-    itemGrid->decorate = [this](const ItemData& item, ItemMarks& marks) { marks.chosenCount = items.CountOf(item.Id); };
+    itemGrid->decorate = [this](const ItemData& item, ItemIconData& marks) { marks.chosenCount = items.CountOf(item.Id); };
     itemGrid->Bind(items);
     grid->OnClick().Subscribe([this](auto& one) {
       if (const auto* refusal = units.WhyNot(*one)) model->Explain(*refusal, one->Id);
@@ -175,7 +175,7 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
 
   void AutoSelectMaterialItem() {
     items.ClearSelected();
-    std::vector<Material> materials;
+    std::vector<ExpMaterialData> materials;
     for (auto& item : items.DataList()) materials.push_back({item->Id.Value, ExpOfItem(item->ItemId.Value), item->ItemCount});
     AutoMaterialSelect::CalcSelectCount(materials, static_cast<float>(GetNeedExpLevelMax(after)));
     std::vector<UserItemId> chosen;
@@ -186,7 +186,7 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
     const auto most = co_await AskForRarity();
     if (!most) co_return;
     units.ClearSelected();
-    std::vector<Material> materials;
+    std::vector<ExpMaterialData> materials;
     for (auto& one : units.DataList())
       if (RarityOf(*one) <= *most && !units.WhyNot(*one)) materials.push_back({one->Id.Value, static_cast<float>(ExpOf(*one))});
     if (KeepsOne() && !materials.empty() && std::ssize(materials) == units.ListedCount()) materials.erase(materials.begin());

@@ -41,7 +41,7 @@ class UnitListPresenter : public ScreenPresenter {
     view->words = &Unit::listWords;
     list.SelectableCount = std::numeric_limits<int>::max();
     if (!isSelling) list.rank = [](auto& unit) { return unit.IsFavorite ? 0 : 1; };
-    bar->Bind(list, std::string(Unit::name) + (isSelling ? "Sell" : "List"));
+    bar->Bind(list, isSelling ? Unit::sellKey : Unit::listKey);
     Store().All().Subscribe([this](auto& all) {
       if (isSaving) list.ClearSelected();  // what was chosen is true now
       list.SetUnits(all);
@@ -50,25 +50,25 @@ class UnitListPresenter : public ScreenPresenter {
     grid->Bind(list);
     grid->OnClick().Subscribe([this](auto& unit) { Tap(*unit); }).AddTo(*this);
     grid->OnLongPress().Subscribe([this](auto& unit) { Look(*unit); }).AddTo(*this);
-    list.OnChange().Subscribe([this] { if (*view->Mode == MultiEdit::Sell) ShowChoice(); }).AddTo(*this);
+    list.OnChange().Subscribe([this] { if (*view->Mode == MultiEditMode::Sell) ShowChoice(); }).AddTo(*this);
 
     CombineLatest(Store().All().WithoutValue(), Unit::CountMax())
         .Subscribe([this] { view->SetInventoryNum(ToInt(Store().All()->size()), *Unit::CountMax()); })
         .AddTo(*this);
-    view->Mode.Subscribe([this, covered = 0.0f](MultiEdit mode) mutable {
+    view->Mode.Subscribe([this, covered = 0.0f](MultiEditMode mode) mutable {
       // The last row ends above the foot of a sale.
-      const float foot = mode == MultiEdit::Sell ? view->sellBar->Size().y : 0, change = foot - std::exchange(covered, foot);
+      const float foot = mode == MultiEditMode::Sell ? view->sellBar->Size().y : 0, change = foot - std::exchange(covered, foot);
       auto& place = grid->object->transform;
       place.size.y -= change;
       place.position.y += change * (1 - place.pivot.y);
-      list.refusals = mode == MultiEdit::Sell ? Unit::Unsellable() : std::vector<Refusal<Data>>();
+      list.refusals = mode == MultiEditMode::Sell ? Unit::Unsellable() : std::vector<Refusal<Data>>();
       list.ClearSelected();
     }).AddTo(*this);
     view->OnFinish().Subscribe([this] { Finish().Forget(); }).AddTo(*this);
     view->inventoryPlusButton->OnClick().Subscribe([this] { ShowInventoryExpansionDialog().Forget(); }).AddTo(*this);
     view->sellSettingButton->OnClick().Subscribe([this] { ShowConditionMatchSelectDialog().Forget(); }).AddTo(*this);
     view->sellExecuteButton->OnClick().Subscribe([this] { Sell().Forget(); }).AddTo(*this);
-    if (isSelling) view->usual = MultiEdit::Sell;
+    if (isSelling) view->usual = MultiEditMode::Sell;
     view->EndEdit();
   }
   Task<> Enter() override {
@@ -82,23 +82,23 @@ class UnitListPresenter : public ScreenPresenter {
 
   virtual void Mark(const Data& unit, typename Unit::Grid::Marks& marks) {
     view->Mark(marks, list.IsSelected(unit.Id));
-    if (*view->Mode == MultiEdit::None) marks.isNew = std::ranges::count(*Store().NewIds(), unit.Id);
+    if (*view->Mode == MultiEditMode::None) marks.IsNew = std::ranges::count(*Store().NewIds(), unit.Id);
   }
 
   DataListSelectableModel<Data> list{this, Unit::Kind()};
 
  private:
   void Tap(const Data& unit) {
-    if (*view->Mode == MultiEdit::None) return Open(unit);
+    if (*view->Mode == MultiEditMode::None) return Open(unit);
     if (const auto* refusal = list.WhyNot(unit)) model->Explain(*refusal, unit.Id);
     else list.ToggleSelect(unit);
   }
   Task<> Finish() {
-    const MultiEdit mode = *view->Mode;
+    const MultiEditMode mode = *view->Mode;
     isSaving = true;
     const Subscription end([this] { isSaving = false; });
-    if (mode == MultiEdit::Lock) co_await model->RequestToggleLocked(list.SelectedList());
-    if (mode == MultiEdit::Favorite) co_await model->RequestToggleFavorite(list.SelectedList());
+    if (mode == MultiEditMode::Lock) co_await model->RequestToggleLocked(list.SelectedList());
+    if (mode == MultiEditMode::Favorite) co_await model->RequestToggleFavorite(list.SelectedList());
     view->EndEdit();
   }
 
@@ -108,7 +108,10 @@ class UnitListPresenter : public ScreenPresenter {
       if (const auto unit = Store().Get(id)) sum += Unit::SellPrice(*unit);
     return sum;
   }
-  void ShowChoice() { view->SetSelected(ToInt(list.SelectedList().size()), Gold()); }
+  void ShowChoice() {
+    view->SetSelectedCount(ToInt(list.SelectedList().size()));
+    view->SetSellMoney(Gold());
+  }
 
   Task<> ShowInventoryExpansionDialog() {
     const Expansion next = Unit::NextPlaces();

@@ -48,7 +48,7 @@ class UnitSelectPresenter : public ScreenPresenter {
 
   static typename Unit::Store& Store() { return Model::GetDataStore<typename Unit::Store>(); }
 
-  const UnitTask<Data>* task = nullptr;
+  const typename Unit::Choice* task = nullptr;
 
  private:
   DataListSelectableModel<Data> list{this, Unit::Kind()};
