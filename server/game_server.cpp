@@ -147,8 +147,8 @@ HttpReply GameServer::Handle(const HttpRequest& request) {
   if (const std::string name = rest("/files/"); !name.empty()) {
     if (const auto answer = trialSet.Answer(name)) return answer->empty() ? Status(503) : Ok(*answer, "application/octet-stream");
     const auto wanted = Engine::Below(files, name);
-    const bool isPage = wanted.extension() == ".html";
-    return is_regular_file(wanted) ? Ok(Engine::ReadFile(wanted), isPage ? "text/html" : "application/octet-stream")
+    const auto kind = wanted.extension();
+    return is_regular_file(wanted) ? Ok(Engine::ReadFile(wanted), kind == ".html" ? "text/html" : kind == ".css" ? "text/css" : "application/octet-stream")
                                    : Status(404);
   }
   address = request.url.substr(0, request.url.find(path, request.url.find("://") + 3));

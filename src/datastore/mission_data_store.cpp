@@ -90,7 +90,7 @@ int GetAchievementMaxCount(const MasterData::MissionListT& row) {
   using Kind = AppConst::MissionSubCategory;
   const int kind = Get<MasterData::Missions>().ListByKey(row.MissionId)->SubCategory;
   if (kind == Kind::NormalEpisodeClear || kind == Kind::HardEpisodeClear || kind == Kind::VeryHardEpisodeClear || row.Value1 < 1) return 1;
-  return row.Value2 < 1 ? row.Value1 : row.Value3 < 1 ? row.Value2 : row.Value3;
+  return row.Value3 > 0 ? row.Value3 : row.Value2 > 0 ? row.Value2 : row.Value1;
 }
 
 std::vector<const MasterData::MissionRewardT*> FindMissionRewardList(int missionListId) {

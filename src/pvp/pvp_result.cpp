@@ -11,7 +11,7 @@
 #include "media/sound_manager.h"
 #include "pvp/pvp_battle.h"
 #include "pvp/pvp_parts.h"
-#include "ui/arrival.h"
+#include "ui/ui_direction.h"
 #include "ui/character_skelar.h"
 #include "ui/experience.h"
 
@@ -33,11 +33,11 @@ class PvpResultView : public ViewBase {
 
  private:
   void SetVipData();
-  static Task<> SlideIn(Ref<Arrival> block);
+  static Task<> SlideIn(Ref<UIDirection> block);
 
   Ref<Object> winObject, loseObject, people;
   std::vector<Ref<CharacterSkelar>> characterSkelars;
-  Ref<Arrival> battleRankingView, battleRankView, battleExpView;  // the three blocks
+  Ref<UIDirection> battleRankingView, battleRankView, battleExpView;  // the three blocks
   Ref<Label> beforeRankingText, afterRankingText, nextPvpRankPointText, gotPvpPointText, gotExpText, pvpRankPtVipText, playerExpVipText;
   Ref<PvpRankIconImage> pvpRankIconImage;
   Ref<ResultExpView> rankGauge, expGauge;
@@ -87,7 +87,7 @@ Task<> PvpResultView::SetResult(PvpBattleArguments arguments) {
   for (auto& one : characterSkelars) one->Play(isWin ? "victory" : "failure");
 }
 
-Task<> PvpResultView::SlideIn(Ref<Arrival> block) {
+Task<> PvpResultView::SlideIn(Ref<UIDirection> block) {
   PlaySE(SEType::SeGchFixedM);
   block->object->SetActive(true);
   co_await block->Play();
