@@ -1,6 +1,8 @@
 #include "battle/flow/start_dialogs.h"
 #include "calls/network_model_base.h"
 #include "common/text_manager.h"
+#include "core/header.h"
+#include "core/loading_manager.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/user_vip_data_store.h"
 #include "dialog/character_dialogs.h"
@@ -12,6 +14,8 @@
 #include "dialog/stamina_dialogs.h"
 #include "dialog/vip_dialogs.h"
 #include "dialog/web_view_dialog.h"
+#include "engine/core/clock.h"
+#include "engine/scene/scenes.h"
 #include "framework/infinite_scroll_view.h"
 #include "gacha/gacha_dialogs.h"
 #include "item/item_count_dialog.h"
@@ -88,6 +92,9 @@ class WindowSampleScene : public VelnorSceneBase {
     On("gacha", [] {
       CustomDialog<GachaConfirmDialogView>::Ask({}, [](auto& view) { return view.OnClickButton(); }).Forget();
     });
+    On("tip", [] { ShowTip().Forget(); });
+    On("experience", [] { Events::Execute<IHeader>([](IHeader& bar) { bar.PlayUserExpGaugeUp(0, 400).Forget(); }); });
+    On("crystals", [] { Events::Execute<IHeader>([](IHeader& bar) { bar.PlayGetCrystal(350, {}).Forget(); }); });
     On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), WebViewDetailConst::Help(), true).Forget(); });
 
     const auto shining = object->Root().Find("shining")->AllBelow<RewardIconView>();
@@ -95,6 +102,10 @@ class WindowSampleScene : public VelnorSceneBase {
       shining[i]->Refresh(CommonItem{AppConst::Category::Character, 101, 1});
       shining[i]->SetStillEffectObject(3 * i + (i == 0));  // 1, 3, 6
     }
+
+    co_await Scenes::Load("Header")->done.First();
+    Events::Execute<IHeader>([](IHeader& bar) { bar.SetType(HeaderType::NonInteractive); });
+    co_await Scenes::Find("Header")->GetBelow<VelnorSubSceneBase>()->Enter();
 
     std::vector<RankingScrollItemData> ranking;
     for (int rank : {1, 2, 3, 4, 1200, 0})
@@ -115,6 +126,10 @@ class WindowSampleScene : public VelnorSceneBase {
     item->Details = {{.CategoryId = 1, .ReferenceId = 3, .ItemCount = 60}};
     item->Bonuses = {{.CategoryId = 2, .ReferenceId = 1201001, .ItemCount = 1}};
     return {item, DateTime::Now()};
+  }
+  static Task<> ShowTip() {
+    const auto overlay = LoadingManager::CreateTipsTypeView();
+    co_await Engine::Delay(3);
   }
   template <class View>
   static Task<> ShowFor(typename View::Parameter parameter) {

@@ -161,7 +161,8 @@ Task<> PvpBattlePresenter::Enter() {
     if (!*team) *team = Models::PvpBattleObject();  // nobody is shown
   if (!reply.OpponentPvpBattleObject->UserId) SetNPCVuvoData(reply);
   view->LoadVuvo(reply);
-  co_await AllOf(view->playerView->Setup(*reply.PlayerPvpBattleObject), view->opponentView->Setup(*reply.OpponentPvpBattleObject));
+  co_await AllOf(view->playerView->Setup(*reply.PlayerPvpBattleObject), view->opponentView->Setup(*reply.OpponentPvpBattleObject),
+                 CharacterSkelarLoader::LoadEffectTemplate("hit_middle_single_01"), CharacterSkelarLoader::LoadEffectTemplate("hit_large_single_01"));
 }
 
 Task<> PvpBattlePresenter::Play() {

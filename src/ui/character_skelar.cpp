@@ -1,6 +1,8 @@
 #include "ui/character_skelar.h"
 
+#include "engine/core/clock.h"
 #include "engine/scene/template.h"
+#include "media/sound_manager.h"
 
 namespace Velnor {
 
@@ -47,12 +49,24 @@ void SkelarObjectBase::ManualUpdate(float deltaTime) {
 
 // ---------------------------------------------------------------- one of the cast
 
+// Whoever jumps together is heard as one.
+static void PlayClipSound(const std::string& cue) {
+  static std::pair<std::string, double> last;
+  std::pair next(cue, scaledClock.Now());
+  if (last != next) PlaySE(cue);
+  last = std::move(next);
+}
+
 Task<> CharacterSkelar::Load(std::string avatarName) {
   Release();
   if (!loadingSkelar) loadingSkelar = Instantiate("Prefabs/Loading/LoadingSkelar", object.Get());
   if (loadingSkelar) loadingSkelar->SetActive(true);
   co_await CharacterSkelarLoader::LoadSkelarAsset(avatarName);
   Setup("Character/" + avatarName);
+  if (Renderer) {
+    auto& events = Renderer->object->Add<CharacterSkelarEvent>();
+    events.OnPlaySound.Subscribe(PlayClipSound).AddTo(events);
+  }
   if (loadingSkelar) loadingSkelar->SetActive(false);
 }
 
