@@ -34,6 +34,7 @@ class GameManager : public Singleton<GameManager> {
   static SceneName GetCurrentSceneName();   // already the next one while a screen leaves and another enters
   static SceneName GetPreviousSceneName();
   static bool IsChangingScene() { return isChangingScene; }
+  static bool IsScreenWaiting() { return Instance()->waiting.has_value(); }  // another one, until the one that enters has done so
   template <class T>
   static std::optional<T> GetArguments() {
     const std::any& held = Instance()->arguments;

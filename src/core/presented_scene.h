@@ -4,12 +4,12 @@
 
 namespace Velnor {
 
-// The presenter of a PresentedScene: it fills the screen before it is seen.
+// The presenter of a PresentedScene.
 class ScreenPresenter : public PresenterBase {
  public:
-  virtual Task<> Enter() { co_return; }
+  virtual Task<> Enter() { co_return; }   // fills the screen before it is seen; or leads elsewhere, and it never is
   virtual Task<> Reveal() { co_return; }  // what moves as it appears, beside its UIDirections
-  virtual void Exit() {}
+  virtual Task<> Exit(SceneName) { co_return; }  // before it is covered, on the way to that screen
 };
 
 // A screen that leaves its coming and going to its presenter.
@@ -21,10 +21,11 @@ class PresentedScene : public VelnorSceneBase {
  protected:
   Task<> CoEntranceDirection(SceneName previous) override {
     co_await presenter->Enter();
+    if (HasLedElsewhere()) co_return;
     co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), UIDirection::PlayBelow(wholeCanvasGroup->object), presenter->Reveal());
   }
   Task<> CoExitDirection(SceneName next) override {
-    presenter->Exit();
+    co_await presenter->Exit(next);
     co_await VelnorSceneBase::CoExitDirection(next);
   }
 };

@@ -106,6 +106,8 @@ Task<> VelnorSceneBase::EnterAll(SceneName prevSceneName) {
   co_await AllOf(std::move(entrances));
 }
 
+bool VelnorSceneBase::HasLedElsewhere() const { return !hasEntered || GameManager::IsScreenWaiting(); }
+
 Task<> VelnorSceneBase::Exit(SceneName nextSceneName) {
   hasEntered = false;
   hasLeft = true;

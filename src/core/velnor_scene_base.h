@@ -47,6 +47,7 @@ class VelnorSceneBase : public SceneBase {
   virtual Task<> OnStartAsync() { co_return; }  // once its preloads and the game's own load are in; it enters when its presenters are ready, too
   virtual Task<> CoEntranceDirection(SceneName prevSceneName);
   virtual Task<> CoExitDirection(SceneName nextSceneName);
+  bool HasLedElsewhere() const;  // the entrance itself, which then uncovers nothing
   Ref<CanvasGroup> wholeCanvasGroup;
   bool isPreloaded = false;
   std::string header;  // the key of its title; none: the screen speaks to the header itself, or has none

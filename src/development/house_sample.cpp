@@ -3,6 +3,7 @@
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
 #include "housing/flows.h"
+#include "housing/older/notices.h"
 #include "housing/older/sample_data.h"
 #include "housing/pvp_room.h"
 #include "housing/room/housing_view.h"
@@ -98,9 +99,9 @@ class HouseSampleScene : public VelnorSceneBase {
   Ref<HouseSampleModel> model;
   Ref<VuvoView> room;
   Ref<Label> story;
-  Ref<Button> small, middle, large, place, turn, done, opponent;
+  Ref<Button> small, middle, large, place, turn, done, opponent, notices;
   std::vector<Ref<Button>> windows;
-  LAYOUT_OF(VelnorSceneBase, HouseSampleScene, model, room, story, small, middle, large, place, turn, done, opponent, windows);
+  LAYOUT_OF(VelnorSceneBase, HouseSampleScene, model, room, story, small, middle, large, place, turn, done, opponent, notices, windows);
 
  protected:
   Task<> OnStartAsync() override {
@@ -117,6 +118,7 @@ class HouseSampleScene : public VelnorSceneBase {
       button->OnClick().Subscribe([this, size] { model->ChangeSize(size).Forget(); }).AddTo(*this);
       ++size;
     }
+    notices->OnClick().Subscribe([] { ShowNotices().Forget(); }).AddTo(*this);
     opponent->OnClick().Subscribe([this] {
       room->object->SetActive(!room->object->IsActive());
       if (other) other->DestroyAtOnce();
@@ -148,6 +150,10 @@ class HouseSampleScene : public VelnorSceneBase {
 
  private:
   static Task<bool> ShowPlaces(Ref<VuvoModel> model) { co_return (co_await ShowVuvoPlaceDialog(model)).Interior.has_value(); }
+
+  static Task<> ShowNotices() {
+    for (auto& notice : {PlaceDuplicatedDialog, PlaceLimitDialog, ExtendLimitDialog, BuildErrorDialog}) co_await notice.Open();
+  }
 
   void Move() {
     room->DisableTapCharacter();

@@ -2,7 +2,7 @@
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "core/header_history.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "engine/assets/assets.h"
 #include "framework/infinite_scroll_view.h"
 #include "masterdata/master_data_manager.h"
@@ -57,39 +57,46 @@ class SampleCastModel : public NetworkModelBase {
 };
 
 // Everybody who can be met.
-class SampleCastScene : public VelnorSceneBase {
+class SampleCastPresenter : public ScreenPresenter {
  public:
   Ref<SampleCastModel> model;
   Ref<InfiniteScrollView> list;
-  LAYOUT_OF(VelnorSceneBase, SampleCastScene, model, list);
+  LAYOUT_OF(ScreenPresenter, SampleCastPresenter, model, list);
 
- protected:
-  Task<> OnStartAsync() override { list->Refresh(co_await model->Load()); }
+  Task<> Enter() override { list->Refresh(co_await model->Load()); }
 };
 
 // One of them, by the id in the arguments.
-class SamplePersonScene : public VelnorSceneBase {
+class SamplePersonPresenter : public ScreenPresenter {
  public:
   Ref<Image> picture;
   Ref<Label> name, description;
   Ref<VelnorButton> backButton;
-  LAYOUT_OF(VelnorSceneBase, SamplePersonScene, picture, name, description, backButton);
+  LAYOUT_OF(ScreenPresenter, SamplePersonPresenter, picture, name, description, backButton);
 
- protected:
-  Task<> OnStartAsync() override {
-    backButton->OnClick().Subscribe([] {
-      if (const auto back = HeaderHistory::Instance()->ReturnMethod()) back();
-    }).AddTo(*this);
-    co_return;
-  }
-  Task<> CoEntranceDirection(SceneName previous) override {
+  Task<> Enter() override {
     const auto character =
         MasterDataManager::Get<MasterData::Characters>().ListByKey(GameManager::GetArguments<int>().value_or(0));
     name->text = FullName(*character);
     description->text = character->Description;
     picture->sprite = co_await Assets::LoadSprite("Character/chara_waistup_l_" + character->IconName);
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
   }
+
+ protected:
+  void Initialize() override {
+    backButton->OnClick().Subscribe([] {
+      if (const auto back = HeaderHistory::Instance()->ReturnMethod()) back();
+    }).AddTo(*this);
+  }
+};
+
+class SampleCastScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, SampleCastScene);
+};
+class SamplePersonScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, SamplePersonScene);
 };
 
 }  // namespace Velnor

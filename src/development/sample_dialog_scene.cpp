@@ -1,9 +1,7 @@
 #include "common/text_manager.h"
 #include "core/velnor_scene_base.h"
-#include "development/developer_tools.h"
 #include "dialog/common_dialog.h"
 #include "engine/scene/scenes.h"
-#include "framework/dialogs.h"
 
 namespace Velnor {
 
@@ -16,23 +14,10 @@ class SampleDialogScene : public VelnorSceneBase {
   Task<> OnStartAsync() override {
     const auto button = object->Root().Find("askButton")->Get<VelnorButton>();
     button->OnClick().Subscribe([this] { Ask().Forget(); }).AddTo(*this);
-    object->Root().Find("memoryButton")->Get<VelnorButton>()->OnClick().Subscribe(ShowMemory).AddTo(*this);
     co_return;
   }
 
  private:
-  // The plain dialogs of the framework, which lie over each other, too.
-  static void ShowMemory() {
-    using namespace Dialogs;
-    using Development::NativeMemoryInfo;
-    const std::string sizes = TextManager::Format("DEVELOPMENT_MEMORY_SIZES", NativeMemoryInfo::GetUseMemorySize(), NativeMemoryInfo::GetFreeMemorySize());
-    Dialog::Open<DialogView>({Text("DEVELOPMENT_MEMORY"), sizes}, [](DialogButton& button) {
-      if (button.ButtonType == DialogButtonType::Decision) ShowMemory();
-      else if (button.ButtonType == DialogButtonType::Other) Development::OutputUIInfo::Output();
-      else Dialog::Close<DialogView>();
-    });
-  }
-
   // A question over the screen, a long text over that, and a small question on top.
   Task<> Ask() {
     const auto confirm =

@@ -41,7 +41,7 @@ class SamplePresenter : public ScreenPresenter {
  public:
   Ref<SampleView> view;
   Ref<SampleModel> model;
-  LAYOUT_OF(PresenterBase, SamplePresenter, view, model);
+  LAYOUT_OF(ScreenPresenter, SamplePresenter, view, model);
   Task<> Reveal() override { return view->PlayTitle(); }
 
  protected:

@@ -5,6 +5,7 @@
 #include "core/loading_manager.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/user_vip_data_store.h"
+#include "development/developer_tools.h"
 #include "dialog/character_dialogs.h"
 #include "dialog/detail_dialogs.h"
 #include "dialog/purchase_dialogs.h"
@@ -14,14 +15,16 @@
 #include "dialog/stamina_dialogs.h"
 #include "dialog/vip_dialogs.h"
 #include "dialog/web_view_dialog.h"
-#include "engine/core/clock.h"
+#include "engine/base/format.h"
 #include "engine/scene/scenes.h"
+#include "framework/dialogs.h"
 #include "framework/infinite_scroll_view.h"
 #include "gacha/gacha_dialogs.h"
 #include "item/item_count_dialog.h"
 #include "masterdata/master_data_manager.h"
 #include "shop/crystal_shop.h"
 #include "startup/download_helper.h"
+#include "ui/overlay_text.h"
 #include "ui/ranking.h"
 
 namespace Velnor {
@@ -93,6 +96,13 @@ class WindowSampleScene : public VelnorSceneBase {
       CustomDialog<GachaConfirmDialogView>::Ask({}, [](auto& view) { return view.OnClickButton(); }).Forget();
     });
     On("tip", [] { ShowTip().Forget(); });
+    On("plain", [] { OpenPlainDialog(1); });
+    On("mock", [] { Object::Create("mock", &Scenes::Active()).Add<Development::MockPrefabChecker>(); });
+    On("memory", [] {
+      using Memory = Development::NativeMemoryInfo;
+      OverLayText::Show(Format("{0:N0} KiB / {1:N0} KiB", Memory::GetUseMemorySize(), Memory::GetFreeMemorySize()));
+    });
+    On("pictures", [] { Development::OutputUIInfo::Output(); });
     On("experience", [] { Events::Execute<IHeader>([](IHeader& bar) { bar.PlayUserExpGaugeUp(0, 400).Forget(); }); });
     On("crystals", [] { Events::Execute<IHeader>([](IHeader& bar) { bar.PlayGetCrystal(350, {}).Forget(); }); });
     On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), WebViewDetailConst::Help(), true).Forget(); });
@@ -103,7 +113,7 @@ class WindowSampleScene : public VelnorSceneBase {
       shining[i]->SetStillEffectObject(3 * i + (i == 0));  // 1, 3, 6
     }
 
-    co_await Scenes::Load("Header")->done.First();
+    co_await Scenes::Load("Header")->done.First();  // it needs the tables
     Events::Execute<IHeader>([](IHeader& bar) { bar.SetType(HeaderType::NonInteractive); });
     co_await Scenes::Find("Header")->GetBelow<VelnorSubSceneBase>()->Enter();
 
@@ -129,7 +139,14 @@ class WindowSampleScene : public VelnorSceneBase {
   }
   static Task<> ShowTip() {
     const auto overlay = LoadingManager::CreateTipsTypeView();
-    co_await Engine::Delay(3);
+    co_await UnscaledDelay(3);
+  }
+  static void OpenPlainDialog(int number) {
+    using namespace Orsik::Dialogs;
+    Dialog::Open<DialogView>({.Title = std::to_string(number), .Body = Text("DIALOG_CACHE_CLEAR_MESSAGE")}, [=](DialogButton& button) {
+      if (button.ButtonType == DialogButtonType::Other) OpenPlainDialog(number + 1);
+      else Dialog::Close<DialogView>();
+    });
   }
   template <class View>
   static Task<> ShowFor(typename View::Parameter parameter) {
@@ -144,7 +161,7 @@ class WindowSampleScene : public VelnorSceneBase {
   }();
   inline static const std::vector<CommonItem> rewards{{1, 1, 700}, {1, 2, 50}, {2, 1201001, 1}, {3, 101, 1}, {4, 101, 1}, {2, 601001, 12000}};
   void On(const char* button, void (*open)()) {
-    object->Root().Find(button)->Get<VelnorButton>()->OnClick().Subscribe(open).AddTo(*this);
+    object->Root().Find(button)->Get<Button>()->OnClick().Subscribe(open).AddTo(*this);
   }
 };
 

@@ -32,7 +32,10 @@ class GalleryCharacterPresenter : public GalleryPresenterBase {
   Ref<GalleryCountBonusView> countBonusView;
   LAYOUT_OF(GalleryPresenterBase, GalleryCharacterPresenter, view, countBonusView);
 
-  void Exit() override { GetDataStore<Model::Character::CharacterDataStore>().ClearNewCharacterIds(); }
+  Task<> Exit(SceneName) override {
+    GetDataStore<Model::Character::CharacterDataStore>().ClearNewCharacterIds();
+    co_return;
+  }
 
  protected:
   void Initialize() override {

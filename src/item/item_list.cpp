@@ -26,12 +26,13 @@ class ItemListPresenter : public ScreenPresenter {
     itemGrid->Enter();
     co_return;
   }
-  void Exit() override {  // all of it has been seen
+  Task<> Exit(SceneName) override {  // all of it has been seen
     auto& store = GetDataStore<ItemDataStore>();
     for (auto* ids : {&store.NewItemIds, &store.AddItemIds}) {
       ids->Edit().clear();
       ids->NotifyAndSave();
     }
+    co_return;
   }
 
  protected:

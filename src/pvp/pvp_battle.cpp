@@ -16,6 +16,8 @@
 
 namespace Velnor {
 
+static constexpr const char *middleBlow = "hit_middle_single_01", *largeBlow = "hit_large_single_01";
+
 // One side: its name, its power, and the first of its people.
 class PvpBattlePlayerView : public ViewBase {
  public:
@@ -96,7 +98,7 @@ Task<> PvpBattleView::Strike(int place, bool isByPlayer, bool isLast) {
   striker->Play(clips[place]);
   co_await Move(runner, stand - Vec3(way * 210, 0), 0.14f, Ease::OutCubic);
   struck->Play(isLast ? "damage_middle" : "guard");
-  const Ref<Object> blow = Instantiate(isLast ? "Effect/hit_large_single_01" : "Effect/hit_middle_single_01", blows.Get());
+  const Ref<Object> blow = Instantiate(std::string("Effect/") + (isLast ? largeBlow : middleBlow), blows.Get());
   blow->transform.position = Vec3(way * 0.5f, 0.2f);
   Sequence(target.Get()).Append(Move(target, stand + Vec3(way * (isLast ? 40.0f : 16.0f), 0), 0.06f)).Append(Move(target, stand, 0.2f));
   Sequence(shaken.Get()).Append(Move(shaken, Vec3(way * 8, -5), 0.04f)).Append(Move(shaken, Vec3(way * -4, 3), 0.05f)).Append(Move(shaken, Vec3(), 0.05f));
@@ -161,8 +163,8 @@ Task<> PvpBattlePresenter::Enter() {
     if (!*team) *team = Models::PvpBattleObject();  // nobody is shown
   if (!reply.OpponentPvpBattleObject->UserId) SetNPCVuvoData(reply);
   view->LoadVuvo(reply);
-  co_await AllOf(view->playerView->Setup(*reply.PlayerPvpBattleObject), view->opponentView->Setup(*reply.OpponentPvpBattleObject),
-                 CharacterSkelarLoader::LoadEffectTemplate("hit_middle_single_01"), CharacterSkelarLoader::LoadEffectTemplate("hit_large_single_01"));
+  for (auto* blow : {largeBlow, middleBlow}) co_await CharacterSkelarLoader::LoadEffectTemplate(blow);
+  co_await AllOf(view->playerView->Setup(*reply.PlayerPvpBattleObject), view->opponentView->Setup(*reply.OpponentPvpBattleObject));
 }
 
 Task<> PvpBattlePresenter::Play() {

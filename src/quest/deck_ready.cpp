@@ -131,7 +131,10 @@ class StoryDeckReadyPresenter : public ScreenPresenter {
   LAYOUT_OF(PresenterBase, StoryDeckReadyPresenter, model, view, detail, deck);
 
   Task<> Enter() override;
-  void Exit() override { deck->SaveLastSelectDeckIndex(); }
+  Task<> Exit(SceneName) override {
+    deck->SaveLastSelectDeckIndex();
+    co_return;
+  }
 
  protected:
   void Initialize() override;

@@ -282,7 +282,10 @@ class VipPresenter : public ScreenPresenter {
     ShowLevel(true);
     co_return;
   }
-  void Exit() override { Events::Execute<IHeader>([](IHeader& bar) { bar.ShowVipIcon(); }); }
+  Task<> Exit(SceneName) override {
+    Events::Execute<IHeader>([](IHeader& bar) { bar.ShowVipIcon(); });
+    co_return;
+  }
 
  protected:
   void Initialize() override {

@@ -63,11 +63,10 @@ Task<> CharacterSkelar::Load(std::string avatarName) {
   if (loadingSkelar) loadingSkelar->SetActive(true);
   co_await CharacterSkelarLoader::LoadSkelarAsset(avatarName);
   Setup("Character/" + avatarName);
-  if (Renderer) {
-    auto& events = Renderer->object->Add<CharacterSkelarEvent>();
-    events.OnPlaySound.Subscribe(PlayClipSound).AddTo(events);
-  }
   if (loadingSkelar) loadingSkelar->SetActive(false);
+  if (!Renderer) co_return;
+  auto& events = Renderer->object->Add<CharacterSkelarEvent>();
+  events.OnPlaySound.Subscribe(PlayClipSound).AddTo(events);
 }
 
 void CharacterSkelar::Release() {

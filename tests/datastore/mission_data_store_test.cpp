@@ -40,3 +40,13 @@ TEST_F(DataStoreTest, FollowsTheMissions) {
   EXPECT_THROW(FindMissionCategoryReward(ServerConst::MissionCategory::Weekly), InvalidOperation);
   EXPECT_THROW(FindMissionCategoryReward(ServerConst::MissionCategory::Beginner), InvalidOperation);
 }
+
+TEST_F(DataStoreTest, AMissionAsksForTheLastOfItsValues) {
+  LoadRows<Missions>({{.Id = 1, .SubCategory = AppConst::MissionSubCategory::PlayerLevel},
+                      {.Id = 2, .SubCategory = AppConst::MissionSubCategory::HardEpisodeClear}});
+  const struct {
+    int mission, values[3], asked;
+  } cases[] = {{1, {0, 5, 0}, 1}, {1, {5, 0, 0}, 5}, {1, {3, 10, 0}, 10}, {1, {1, 2, 30}, 30}, {1, {1, 0, 30}, 30}, {2, {7, 1, 0}, 1}};
+  for (auto& [mission, values, asked] : cases)
+    EXPECT_EQ(GetAchievementMaxCount({.MissionId = mission, .Value1 = values[0], .Value2 = values[1], .Value3 = values[2]}), asked);
+}

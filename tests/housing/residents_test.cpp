@@ -86,5 +86,32 @@ TEST_F(ResidentsTest, StayWhereTheyAreWhenTheRoomChanges) {
   EXPECT_FALSE(before[2]) << "he has moved out";
 }
 
+static int heard = 0;
+static Task<> Speak(Ref<EventIconHolder> resident) {
+  co_await resident->Say("今夜は鍋だ！");
+  co_await resident->Seen();
+  ++heard;
+}
+
+// Whatever is opened or touched meanwhile: nothing that he says or gives is lost.
+TEST_F(ResidentsTest, AreHeardToTheEnd) {
+  Furnish({}, 1);
+  const auto one = root->CharacterViewList()[0];
+  Speak(one->IconHolder).Forget();
+  root->SetIconViewMode(false);  // a menu opens
+  EXPECT_TRUE(one->IconHolder->message->IsActive());
+  one->object->SetActive(false);  // furniture is at hand
+  Play(10);
+  one->object->SetActive(true);
+  EXPECT_TRUE(one->IconHolder->message->IsActive());
+  root->SetIconViewMode(true);
+  EXPECT_FALSE(one->IconHolder->message->IsActive());
+  Play(1);
+  EXPECT_EQ(heard, 0) << "his reward would rise unseen";
+  root->SetIconViewMode(false);
+  Play(0.1f);
+  EXPECT_EQ(heard, 1);
+}
+
 }  // namespace
 }  // namespace Velnor::Vuvo2

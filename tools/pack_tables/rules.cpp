@@ -188,7 +188,7 @@ class Check {
           for (auto* other : {says("row_of"), value ? says("row_of_or_none") : nullptr})
             if (other && !Exists(other->constant, value)) Report(table, id, is + "which " + other->constant + " has not");
           if (says("flag") && value != 0 && value != 1) Report(table, id, is + "expected 0 or 1");
-          if (says("reward")) {
+          if (says("reward") || (value && says("reward_or_none"))) {
             const std::string kind = TableOf(AppConst::Category(number("category_id")));
             if (kind.empty()) Report(table, id, "category_id must be 1 to 5");
             else if (!Exists(kind, value)) Report(table, id, is + "which " + kind + " has not");

@@ -37,6 +37,7 @@ Subscription PlacePresenter::Hold() {
     menu->Hide();
     if (hand) hand->SetLifted(false);
     view->Housing().SetTint({});
+    view->Raise(false);
     for (auto& one : characters->CharacterViewList()) one->object->SetActive(true);
     view->EnableTapCharacter();
     screen->Mode.Set(ScreenMode::Room);
@@ -50,6 +51,7 @@ void PlacePresenter::Take(Ref<IInteriorView> unit) {
   PlaySE(SEType::SeAgtTap);
   view->Housing().SetTint(GetColor(ColorType::VuvoInteriorSelectGrayout), hand);
   hand->SetLifted(true);
+  view->Raise(hand->GetOrnamentArgument().ArrangementCategory() == SubCategory::Outdoors);
   for (auto& one : characters->CharacterViewList()) one->object->SetActive(false);
 }
 

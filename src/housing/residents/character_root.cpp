@@ -195,7 +195,7 @@ void CharacterRoot::Resume() {
   for (auto& one : characters) one->Pause(false);
 }
 void CharacterRoot::SetIconViewMode(bool isOn) {
-  isViewMode = isOn;
+  if (std::exchange(isViewMode, isOn) == isOn) return;  // who speaks goes on, whatever is opened over the room
   for (auto& one : characters) one->IconHolder->SetView(isOn);
 }
 

@@ -40,6 +40,7 @@ Task<> EventPresenter::Receive(Ref<VuvoCharacterView> one, bool isEvent) {
   playing.Dispose();
 
   if (rewards && one && isEvent) co_await one->IconHolder->Say(words);
+  if (rewards && one) co_await one->IconHolder->Seen();
   if (!rewards || !one) co_return;  // he has moved out: the player has it all the same
   PlaySE(isEvent ? SEType::SeCmEvtRelease : SEType::SeCmSfCrncyInc);
   co_await one->IconHolder->DisplayGainRewards(*rewards);

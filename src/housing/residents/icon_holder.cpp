@@ -66,6 +66,10 @@ void EventIconHolder::ExitMessage() {
   ShowIcons();
 }
 
+Task<> EventIconHolder::Seen() {
+  co_await WaitUntil([this] { return !isViewMode && object->IsShown(); });
+}
+
 void EventIconHolder::KeepOnScreen(float x, float edge) {
   const float half = message->Size().x / 2, furthest = std::max(0.0f, edge - half - 12);
   const float side = std::max(0.0f, half - 30);  // the tip stays below it

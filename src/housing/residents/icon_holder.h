@@ -21,6 +21,7 @@ class EventIconHolder : public VorbexBase {
 
   Task<> Say(std::string text);  // ends when the words are gone
   void ExitMessage();
+  Task<> Seen();  // ends as soon as the player can see him, and what rises from him
   void KeepOnScreen(float x, float edge);  // the words: he stands there, measured from the middle
   Task<> DisplayGainRewards(GainRewards rewards);  // the gold, then the first thing
 

@@ -123,6 +123,7 @@ void VuvoHousingView::SetTint(const Color& tint, Ref<IInteriorView> except) {
 
 void VuvoView::OnCreate() {
   ViewBase::OnCreate();
+  height = housing->object->transform.position.y;
   housing->OnInteriorTap.Subscribe([this](auto& view) {
     if (!vuvoCamera->HasPinched()) OnInteriorTap.Send(view);
   }).AddTo(*this);
@@ -135,5 +136,11 @@ static void EnableTap(VuvoHousingView& housing, bool isOn) {
 }
 void VuvoView::EnableTapCharacter() { EnableTap(*housing, true); }
 void VuvoView::DisableTapCharacter() { EnableTap(*housing, false); }
+
+void VuvoView::Raise(bool isOn) {
+  const float aFifthOfTheScreen = 0.4f * vuvoCamera->mainCamera->orthographicSize;
+  raising.Kill();
+  raising = Change(*housing->object, housing->object->transform.position.y, height + (isOn ? aFifthOfTheScreen : 0), 0.3f);
+}
 
 }  // namespace Velnor::Vuvo2

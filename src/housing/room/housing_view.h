@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/tween.h"
 #include "housing/room/display_sort_order.h"
 #include "housing/room/vuvo_camera.h"
 #include "housing/view.h"
@@ -81,6 +82,7 @@ class VuvoView : public ViewBase {
 
   void EnableTapCharacter();   // furniture and residents
   void DisableTapCharacter();
+  void Raise(bool isOn);       // so that buttons at the foot of the screen leave the front corner free
 
   void OnCreate() override;
   LAYOUT_OF(ViewBase, VuvoView, housing, vuvoCamera);
@@ -88,6 +90,8 @@ class VuvoView : public ViewBase {
  private:
   Ref<VuvoHousingView> housing;
   Ref<VuvoCamera> vuvoCamera;
+  float height = 0;
+  Tween raising;
 };
 
 }  // namespace Velnor::Vuvo2

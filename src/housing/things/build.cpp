@@ -4,6 +4,7 @@
 #include "datastore/owned.h"
 #include "datastore/user_data_store.h"
 #include "dialog/dialog.h"
+#include "engine/base/color.h"
 #include "engine/motion/timeline.h"
 #include "housing/flows.h"
 #include "housing/things/widgets.h"
@@ -13,15 +14,22 @@
 #include "ui/facts.h"
 #include "ui/gauge_bar.h"
 #include "ui/overlay_text.h"
+#include "ui/reward.h"
 
 namespace Velnor::Vuvo2 {
 
 using MasterData::InteriorT;
 
-static constexpr const char* effectKeys[] = {"VUVO_EFFECT_HP", "VUVO_EFFECT_ATTACK", "VUVO_EFFECT_DEFENSE"};
+struct EffectLook {
+  const char* key;
+  Color ground;
+};
+static const EffectLook effects[] = {{"VUVO_EFFECT_HP", *ReadColor("#2DC855")},
+                                     {"VUVO_EFFECT_ATTACK", *ReadColor("#C42D26")},
+                                     {"VUVO_EFFECT_DEFENSE", *ReadColor("#9C612D")}};
 static std::string EffectName(const InteriorT& row) {
   const int place = row.InteriorEffectCategory - 1;
-  return place >= 0 && place < static_cast<int>(std::size(effectKeys)) ? Text(effectKeys[place]) : "";  // rooms have none
+  return place >= 0 && place < static_cast<int>(std::size(effects)) ? Text(effects[place].key) : "";  // rooms have none
 }
 
 // ---------------------------------------------------------------- what can be built
@@ -55,6 +63,8 @@ class BuildListView : public ClosableDialogViewBase<Ref<VuvoModel>> {
   void SetParameters(const Ref<VuvoModel>& parameter) override {
     model = parameter;
     list = model->UserData.CreateBuildDatas();
+    if (std::ranges::all_of(list, &BuildData::IsNew))  // on the first visit nothing needs to stand out
+      for (auto& one : list) one.IsNew = false;
     cards->list = [this](int tab) {
       shown.clear();
       std::vector<HouseCardData> data;
@@ -88,8 +98,7 @@ class VuvoBuildDialogView : public BuildListView {
                                            SubCategory::Ceiling, SubCategory::Outdoors, SubCategory::Theme};
     return data.Interior->ItemId1 && (tab == 0 || SubCategoryOf(InteriorCategory(data.Interior->Category)) == tabs[tab]);
   }
-  // On the first visit everything is new, so nothing needs to stand out.
-  void Describe(const BuildData& data, HouseCardData& card) const override { card.Marks.isNew = data.IsNew && !std::ranges::all_of(list, &BuildData::IsNew); }
+  void Describe(const BuildData& data, HouseCardData& card) const override { card.Marks.isNew = data.IsNew; }
 };
 
 // What the player's things do for the strength of his characters, one effect on each tab.
@@ -108,7 +117,9 @@ class VuvoEffectDialogView : public BuildListView {
   }
   bool IsOn(int tab, const BuildData& data) const override { return data.Amount > 0 && data.Interior->InteriorEffectCategory == tab + 1; }
   void Describe(const BuildData& data, HouseCardData& card) const override {
-    card.Note = TextManager::Format("COMMON_PLUS", data.Effect.Value);
+    const EffectLook& effect = effects[data.Interior->InteriorEffectCategory - 1];
+    card.Effect = Text(effect.key) + TextManager::Format("COMMON_PLUS", data.Effect.Value);
+    card.EffectGround = effect.ground;
     if (!data.Interior->ItemId1) card.Tag = Text("VUVO_BUILD_NEVER"), card.IsTagDark = true;
   }
 
@@ -116,7 +127,7 @@ class VuvoEffectDialogView : public BuildListView {
   void ShowSums() {
     for (std::size_t i = 0; i < tabs.size(); ++i) {
       const std::string sum = TextManager::Format("COMMON_PLUS", model->UserData.CreateEffects(InteriorEffectCategory(static_cast<int>(i) + 1)));
-      for (auto& label : tabs[i]->AllBelow<Label>()) label->text = Text(effectKeys[i]) + "  " + AddColorTag(sum, ColorType::Increase);
+      for (auto& label : tabs[i]->AllBelow<Label>()) label->text = Text(effects[i].key) + "  " + AddColorTag(sum, ColorType::Increase);
     }
   }
   std::vector<Ref<Object>> tabs;
@@ -136,11 +147,11 @@ static std::vector<RequireMaterial> MaterialsOf(const InteriorT& row) {
 
 class BuildMaterial : public ViewBase {
  public:
-  LAYOUT_OF(ViewBase, BuildMaterial, icon, itemName, amount);
+  LAYOUT_OF(ViewBase, BuildMaterial, icon, itemName, amount);  // the icon shows its rarity
   void Initialize(const RequireMaterial& material) {
     const auto item = MasterDataManager::Get<MasterData::Items>().ListByKey(material.ItemID);
     itemName->text = item->Name;
-    picture = IconLoader::LoadItemIcon(item->Image, *icon);
+    icon->Refresh({.Category = AppConst::Category::Item, .ReferenceId = material.ItemID});
     needUnit = material.ItemCount;
     ownerCount = Model::CountOwned(Model::AppConst::Category::Item, material.ItemID);
   }
@@ -148,12 +159,11 @@ class BuildMaterial : public ViewBase {
     ShowNumber(*amount, ownerCount, ownerCount >= count * needUnit);
     amount->text = TextManager::Format("COMMON_SET_COMMA_FRACTION", ownerCount, count * needUnit);
   }
-  const Ref<Image>& Icon() const { return icon; }
+  const Ref<Image>& Icon() const { return icon->rewardIcon; }
 
  private:
-  Ref<Image> icon;
+  Ref<RewardIconView> icon;
   Ref<Label> itemName, amount;
-  Subscription picture;
   int needUnit = 0, ownerCount = 0;
 };
 
@@ -186,11 +196,14 @@ class VuvoBuildConfirmDialogView : public VelnorDialogViewBase<VuvoBuildConfirmD
  public:
   LAYOUT_OF(CustomDialogViewBase, VuvoBuildConfirmDialogView, icon, nameText, sizeText, effectText, expText, materials, amountChanger, increaseAmount,
             increaseEffect, needCurrency, decideButton, cancelButton, success);
-  Stream<int> OnAnswer() const { return Merge(decided, Merge(cancelButton->OnClick(), OnClickModal()).As(0)); }  // how many, or none
+  Stream<int> OnAnswer() const {  // how many, or none
+    return Merge(decideButton->OnDecide().Select([this](Unit) { return *amountChanger->Amount; }),
+                 Merge(cancelButton->OnClick(), OnClickModal()).As(0));
+  }
+  Task<> ShowSuccess();
   void OnStart() override {
     VelnorDialogViewBase::OnStart();
     amountChanger->Amount.Skip(1).Subscribe([this] { ShowAmount(); }).AddTo(*this);
-    decideButton->OnDecide().Subscribe([this] { Decide().Forget(); }).AddTo(*this);
   }
 
  protected:
@@ -199,7 +212,6 @@ class VuvoBuildConfirmDialogView : public VelnorDialogViewBase<VuvoBuildConfirmD
  private:
   void ShowAmount();
   std::string WhyNot(int amount) const;
-  Task<> Decide();
 
   Ref<Image> icon;
   Ref<Label> nameText, sizeText, effectText, expText, needCurrency;
@@ -211,7 +223,6 @@ class VuvoBuildConfirmDialogView : public VelnorDialogViewBase<VuvoBuildConfirmD
   Ref<VuvoBuildAnimationView> success;
   VuvoBuildConfirmDialogParameter shown;
   Subscription picture;
-  Subject<int> decided{this};
 };
 
 void VuvoBuildConfirmDialogView::SetParameters(const VuvoBuildConfirmDialogParameter& next) {
@@ -257,15 +268,12 @@ std::string VuvoBuildConfirmDialogView::WhyNot(int amount) const {
   return Text(amount * shown.Interior.Interior->Gold > shown.UserCurrency ? "VUVO_ERROR_BUILD_NO_COIN" : "VUVO_ERROR_BUILD_NO_ITEM");
 }
 
-Task<> VuvoBuildConfirmDialogView::Decide() {
-  const int amount = *amountChanger->Amount;
-  rootCanvasGroup->isInteractable = false;  // until the next opening
-  object->Find("tape")->SetActive(false);   // it would lie over the light
+Task<> VuvoBuildConfirmDialogView::ShowSuccess() {
+  object->Find("tape")->SetActive(false);  // it would lie over the light
   std::vector<Ref<Image>> icons;
   for (auto& material : materials)
     if (material->object->IsActive()) icons.push_back(material->Icon());
   co_await success->Play(icons, icon);
-  decided.Send(amount);
 }
 
 // ---------------------------------------------------------------- what it has brought
@@ -314,10 +322,13 @@ class VuvoBuildCompleteDialogView : public ClosableDialogViewBase<VuvoBuildCompl
 
 // Asks how many, builds them and shows what has become of it.
 static Task<bool> Build(Ref<VuvoModel> model, BuildData before) {
-  const int count = co_await CustomDialog<VuvoBuildConfirmDialogView>::Ask(
-      {before, *Model::GetDataStore<Model::UserDataStore>().Gold}, [](auto& view) { return view.OnAnswer(); });
   const UserAgits house = model->UserData.Agits();
-  if (count < 1 || !co_await model->CreateInterior(before.Interior->Id, count)) co_return false;
+  const auto dialog = co_await CustomDialog<VuvoBuildConfirmDialogView>::Open({before, *Model::GetDataStore<Model::UserDataStore>().Gold});
+  const int count = co_await dialog->OnAnswer().First();
+  const bool isBuilt = count > 0 && co_await model->CreateInterior(before.Interior->Id, count);
+  if (isBuilt) co_await dialog->ShowSuccess();
+  co_await dialog->Close();
+  if (!isBuilt) co_return false;
   const auto list = model->UserData.CreateBuildDatas();
   const auto after = std::ranges::find(list, before.Interior, &BuildData::Interior);
   co_await CustomDialog<VuvoBuildCompleteDialogView>::Show({before, *after, house, model->UserData.Agits(), count});

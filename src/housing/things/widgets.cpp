@@ -76,6 +76,11 @@ void HouseCard::Show(int newPlace, const HouseCardData& data) {
   ShowPicture(data.Kind, data.Image, picture);
   name->text = data.Name;
   note->text = data.Note;
+  if (effect) {
+    effect->object->SetActive(!data.Effect.empty());
+    effect->color = data.EffectGround;
+    effectText->text = data.Effect;
+  }
   tag->object->SetActive(!data.Tag.empty());
   tag->color = data.IsTagDark ? dark : teal;
   tagText->text = data.Tag;

@@ -65,19 +65,21 @@ struct HouseCardData {
   int Id = 0;  // names the card, for scripts
   PictureKind Kind = PictureKind::InteriorIcon;
   std::string Image, Name, Status, Note;  // Note: small, on the right
+  std::string Effect;                     // of furniture, on a ground of its colour
+  Color EffectGround;
   std::string Tag;                        // over its picture
   bool IsTagDark = false;                 // it speaks of what can't be done
   UnitMarks Marks;
 };
 class HouseCard : public UnitIconView {
  public:
-  LAYOUT_OF(UnitIconView, HouseCard, picture, name, note, tag, tagText);
+  LAYOUT_OF(UnitIconView, HouseCard, picture, name, note, effect, effectText, tag, tagText);
   void Show(int place, const HouseCardData& data);
   void OnStart() override;
 
  private:
-  Ref<Image> picture, tag;
-  Ref<Label> name, note, tagText;
+  Ref<Image> picture, effect, tag;
+  Ref<Label> name, note, effectText, tagText;
   int place = 0;
 };
 

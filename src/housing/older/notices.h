@@ -1,0 +1,17 @@
+#pragma once
+#include "common/text_manager.h"
+#include "dialog/common_dialog.h"
+
+namespace Velnor::Vuvo2 {
+
+// What the older windows say in a window of its own. Today it stands over the room for a moment.
+struct NoticeDialog {
+  const char *TitleKey, *MessageKey;
+  Task<> Open() const { return CommonDialog::ShowNoticeDialog(Text(TitleKey), Text(MessageKey), {}, Velnor::Size::Small); }
+};
+inline constexpr NoticeDialog PlaceDuplicatedDialog{"VUVO_CONFIRM", "VUVO_PLACE_DUPLICATED"};
+inline constexpr NoticeDialog PlaceLimitDialog{"VUVO_CONFIRM", "VUVO_PLACE_LIMIT"};
+inline constexpr NoticeDialog ExtendLimitDialog{"VUVO_CONFIRM", "VUVO_EXTEND_LIMIT"};
+inline constexpr NoticeDialog BuildErrorDialog{"VUVO_ERROR_TITLE", "VUVO_ERROR_BUILD_EXCEEDED"};
+
+}  // namespace Velnor::Vuvo2
