@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <set>
 
 #include "answers.h"
@@ -380,10 +381,9 @@ struct Arena {
     PayPlay(player, request.Price);
     if (!FindPlace(player)) Ladder().push_back(self);
 
-    // Twice the power wins four times out of five.
     const Team ours = FindTeam(player), rivals = TeamOf(who);
-    const double own = ours.BoostedPower, other = rivals.BoostedPower, share = own * own / std::max(1.0, own * own + other * other);
-    const bool isWin = Engine::Random::Range(0, 1000) < 1000 * share;
+    const double own = std::pow(ours.BoostedPower, 4), other = std::pow(rivals.BoostedPower, 4);  // a quarter more wins seven times out of ten
+    const bool isWin = Engine::Random::Range(0, 1000) < 1000 * own / std::max(1.0, own + other);
     const int place = FindPlace(player);
     const bool hasChanged = isWin && theirs < place;
     if (hasChanged) {

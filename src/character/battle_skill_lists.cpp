@@ -9,7 +9,6 @@
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/roster.h"
-#include "media/sound_manager.h"
 #include "ui/overlay_text.h"
 
 namespace Velnor {
@@ -135,7 +134,6 @@ class BattleSkillListPresenter : public ScreenPresenter {
     skills->OnClickItem<BattleSkillScrollListItemView>([this](auto& row) { Select(row.Shown().Id); });
     reinforceButton->OnClick().Subscribe([this] {
       if (!reinforceButton->IsGrayout()) return GameManager::ChangeScene(SceneName::BattleSkillReinforce, BattleSkillReinforceArguments{arguments.Skill});
-      PlaySE(SEType::SeNg);
       OverLayText::Show(Text(hasMaterial ? "BATTLE_SKILL_REINFORCE_ERROR_EXP_MAX" : "BATTLE_SKILL_REINFORCE_UNSELECTABLE_MESSAGE"));
     }).AddTo(*this);
   }

@@ -132,7 +132,8 @@ void NormalDeckEditPresenter::Initialize() {
     members[i]->drag = [this, i](Vec2 moved, bool ends) { Drag(i, moved, ends); };
     members[i]->button->OnClick().Subscribe([this, i] { Remove(i); }).AddTo(*this);
     members[i]->informationButton->OnClick().Subscribe([this, i] {
-      if (const auto one = model->EditMembers()[i]) CharacterDetailWindowPresenter::ShowWindow(one->Id).Forget();
+      const auto one = model->EditMembers()[i];
+      if (one && !isTutorial) CharacterDetailWindowPresenter::ShowWindow(one->Id).Forget();
     }).AddTo(*this);
   }
   // The team stands in the columns of the list below it.
@@ -181,7 +182,7 @@ void NormalDeckEditPresenter::Add(const CharacterData& character) {
 }
 
 void NormalDeckEditPresenter::Remove(int place) {
-  if (!model->EditMembers()[place]) return;
+  if (isTutorial || !model->EditMembers()[place]) return;
   if (model->CheckLastMember()) return OverLayText::Show(Text("CHARACTER_EDIT_LAST_MEMBER"));
   model->RemoveMember(place);
 }

@@ -60,12 +60,13 @@ int PvpRanksExtensions::FindMaxRank() {
 
 std::string PvpRanksExtensions::NameOf(int rank) {
   static constexpr const char* metals[] = {"PVP_RANK_BRONZE", "PVP_RANK_SILVER", "PVP_RANK_GOLD", "PVP_RANK_PLATINUM"};
-  constexpr int steps = 5;
+  static constexpr const char* numerals[] = {"V", "IV", "III", "II", "I"};  // the lowest first
+  constexpr int steps = std::size(numerals);
   if (rank < 1 || rank > 4 * steps) {
     LogErrorOnce(Engine::Format("未知のcaseです。 PvpTopRankingView GetRankType {0}", rank));
     return "";
   }
-  return Text(metals[(rank - 1) / steps]) + " " + std::to_string((rank - 1) % steps + 1);
+  return Text(metals[(rank - 1) / steps]) + " " + numerals[(rank - 1) % steps];
 }
 
 std::vector<const MasterData::PvpRankRewardT*> PvpRankRewardsExtensions::FindRecordFromRank(int rank) {

@@ -81,4 +81,10 @@ bool UserDataStore::PayCrystal(int payCrystal) {
   return true;
 }
 
+void UserDataStore::PayActionPoint(int count) {
+  const int left = *ActionPoint - count, waited = actionPointRecoveredAt ? count : *MaxActionPoint - left;
+  const DateTime recoveredAt = actionPointRecoveredAt.value_or(DateTime::Now()) + TimeSpan::FromSeconds(waited * secondsPerActionPoint);
+  SetActionPoint(left, left < *MaxActionPoint ? std::optional(recoveredAt) : std::nullopt);
+}
+
 }  // namespace Velnor::Model

@@ -38,6 +38,7 @@ class UserDataStore final : public DataStoreBase {
   bool CanPayCrystal(int payCrystal) const { return *Crystal >= payCrystal; }
   bool CanPayAllCrystal(int payCrystal) const { return *AllCrystal >= payCrystal; }
   bool PayCrystal(int payCrystal);  // free ones first
+  void PayActionPoint(int count);   // until the server tells what is left
 
  private:
   void Initialize() override;

@@ -5,6 +5,7 @@
 #include "core/game_manager.h"
 #include "development/battle_stand.h"
 #include "engine/scene/scenes.h"
+#include "engine/ui/button.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/battle.h"
 #include "masterdata/tables/quests.h"
@@ -23,20 +24,25 @@ class BattleTrialScene : public BattleStandScene {
   Ref<BattleTrialModel> model;
   std::string stageName;
   int level = 20, enemyLevel = 5;
-  LAYOUT_OF(VelnorSceneBase, BattleTrialScene, model, stageName, level, enemyLevel);
+  Ref<Button> editorButton;  // back to the stage
+  LAYOUT_OF(VelnorSceneBase, BattleTrialScene, model, stageName, level, enemyLevel, editorButton);
 
  protected:
   Task<> OnStartAsync() override {
     if (!co_await model->SetupRemoteData("", 0)) co_return;
+    editorButton->object->SetActive(triedStage.has_value());
+    editorButton->OnClick().Subscribe([] { Scenes::LoadOnly("StageEditor"); }).AddTo(*this);
+    const StageTrial trial =
+        triedStage ? *triedStage : StageTrial{.Level = level, .EnemyLevel = enemyLevel, .Waves = ReadStage(stageName)};
     auto arguments = std::make_shared<BattleArguments>();
-    arguments->LimitTime = 180;
+    arguments->LimitTime = trial.LimitTime;
     arguments->BgmQueId = 2001;
     arguments->TribePower = 100;
     arguments->ControlType = ControlType::SemiAuto;
-    BattleSetup setup{.Arguments = arguments, .Waves = ReadStage(stageName), .Members = {}, .Enemies = {}};
-    for (int id : {101, 201, 301, 401}) setup.Members.push_back(CharacterParameter::CreateDummy(MasterCharacterId(id), level, 1));
+    BattleSetup setup{.Arguments = arguments, .Waves = trial.Waves, .Members = {}, .Enemies = {}};
+    for (int id : trial.CharacterIds) setup.Members.push_back(CharacterParameter::CreateDummy(MasterCharacterId(id), trial.Level, trial.SkillLevel));
     for (auto& enemy : MasterDataManager::Get<MasterData::Enemies>())
-      setup.Enemies[enemy.Id] = CharacterParameter::Parse(enemy, enemyLevel, false);
+      setup.Enemies[enemy.Id] = CharacterParameter::Parse(enemy, trial.EnemyLevel, false);
     co_await Scenes::Load("Field/" + setup.Waves.front().FieldName)->done.First();
     BattleDamageCalculation::SetConstValues(false);
     current->Initialize(std::move(setup));

@@ -165,7 +165,7 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
     ++combo;
     foeHp = foeHp > 0 ? foeHp - 90 : 2000;
     const bool isStrong = combo % 4 == 0;
-    Draw(foe, {.Damage = isStrong ? 2480 : 312, .IsCritical = isStrong, .IsWeak = isStrong});
+    Draw(foe, {.Damage = isStrong ? 124800 : 312, .IsCritical = isStrong, .IsWeak = isStrong});
     const HpChange hp{foeHp, foeHp + 90, 2000, MasterConst::Attribute::None, {1, 0.294f, 0.243f}};
     Events::Execute<IUpdateGaugeHandler>([&](auto& one) { one.OnDraw(foe.Get(), foe, hp), one.OnDrawBoss(hp); });
     Events::GetReference<ComboView>()->SetCombo(combo);

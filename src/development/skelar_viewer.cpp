@@ -106,15 +106,31 @@ class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
   float speed = 1, before = 0;
 };
 
+// The chosen effect by itself, again and again.
+class EffectPreview : public ViewBase {
+ public:
+  LAYOUT_OF(ViewBase, EffectPreview);
+  Task<> Show(std::string name) {  // none: nothing
+    while (!object->Children().empty()) object->Children().back()->DestroyAtOnce();
+    if (name.empty() || !co_await CharacterSkelarLoader::LoadEffectTemplate(name)) co_return;
+    for (const Ref<Object> effect = Instantiate("Effect/" + name, object.Get());;) {
+      co_await Delay(1.5f);
+      effect->SetActive(false);
+      effect->SetActive(true);
+    }
+  }
+};
+
 class ViewerManager : public ViewBase, public IDrag, public IScroll {
  public:
   Ref<Object> ground;
   Ref<ViewerCharacterView> person;
+  Ref<EffectPreview> preview;
   Ref<NameList> figures, motions, effects;
   Ref<Button> addButton, playButton, pauseButton, stopButton, loopButton, flipButton, deleteButton, slowerButton, resetButton, fasterButton;
   Ref<Slider> track;
   Ref<Label> speedText, loopText;
-  LAYOUT_OF(ViewBase, ViewerManager, ground, person, figures, motions, effects, addButton, playButton, pauseButton, stopButton, loopButton,
+  LAYOUT_OF(ViewBase, ViewerManager, ground, person, preview, figures, motions, effects, addButton, playButton, pauseButton, stopButton, loopButton,
             flipButton, deleteButton, slowerButton, resetButton, fasterButton, track, speedText, loopText);
 
   void OnStart() override {
@@ -186,7 +202,9 @@ class ViewerManager : public ViewBase, public IDrag, public IScroll {
     selected->SetSpeed(speed);
   }
   void ShowEffect() {
-    if (selected) selected->ShowEffect(*effects->Chosen() == "なし" ? "" : *effects->Chosen());
+    const std::string name = *effects->Chosen() == "なし" ? "" : *effects->Chosen();
+    if (selected) selected->ShowEffect(name);
+    previewing = preview->Show(name);
   }
   void CalceTimeScale(float next) {  // in tenths
     speed = std::nearbyint(std::clamp(next, ViewerCharacterView::MinSpeed, ViewerCharacterView::MaxSpeed) * 10) * 0.1f;
@@ -195,6 +213,7 @@ class ViewerManager : public ViewBase, public IDrag, public IScroll {
   }
 
   Ref<ViewerCharacterView> selected;
+  Task<> previewing;
   bool loops = true, isFollowing = false;
   float speed = 1;
   int added = 0;

@@ -53,6 +53,7 @@ class SkillEditorScene : public BattleStandScene {
     Offer();
     WaveData wave{.WaveId = 1, .FieldName = "alley", .StartPosition = {-8, 0}, .Distance = 14, .Speed = 14, .LeftLimit = -2, .RightLimit = 22};
     wave.Spawns.push_back({.Id = 1, .Position = {8, 0}, .EnemyIds = {IdOf(*enemies->Chosen())}, .IsLeft = true});
+    wave.StageObjects.push_back({.Position = {3, 0, 1.6f}, .ObjectId = 1});
     auto arguments = std::make_shared<BattleArguments>();
     arguments->TribePower = 100;
     arguments->BgmQueId = 2001;

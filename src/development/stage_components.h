@@ -59,9 +59,11 @@ class WaveComponent : public VorbexBase {
 
 class StageRoot : public VorbexBase {
  public:
+  std::vector<int> characterIds{101, 201, 301, 401};  // who tries the stage
+  int level = 1, skillLevel = 1, enemyLevel = 1, limitTime = 180;
   std::vector<WaveData> ToWaveDataList() const;
   void SetWaveDataList(const std::vector<WaveData>& waves);
-  LAYOUT_OF(VorbexBase, StageRoot);
+  LAYOUT_OF(VorbexBase, StageRoot, characterIds, level, skillLevel, enemyLevel, limitTime);
 };
 
 // As an author would write it into content/assets/Stage/.

@@ -1,15 +1,18 @@
 #include <filesystem>
 
 #include "battle/stage/stage_data.h"
+#include "development/battle_trial.h"
 #include "development/name_list.h"
 #include "development/stage_components.h"
 #include "engine/base/files.h"
 #include "engine/draw/graphics.h"
+#include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 
 // A map of a stage, seen from above: --scene StageEditor. Whatever stands on it can be dragged.
 namespace Velnor::StageEditor {
 
+using Battle::triedStage;
 using Development::NameList;
 
 class StageMarkerView : public ViewBase, public IDrag {
@@ -44,8 +47,8 @@ class StageEditorView : public ViewBase {
   Ref<NameList> stages;
   Ref<StageMarkerView> marker;
   Ref<Label> words;
-  Ref<Button> writeButton;
-  LAYOUT_OF(ViewBase, StageEditorView, stage, stages, marker, words, writeButton);
+  Ref<Button> writeButton, tryButton;
+  LAYOUT_OF(ViewBase, StageEditorView, stage, stages, marker, words, writeButton, tryButton);
 
   void OnStart() override {
     ViewBase::OnStart();
@@ -56,20 +59,27 @@ class StageEditorView : public ViewBase {
     }
     std::ranges::sort(names);
     stages->Show(names);
-    stages->Chosen().Subscribe([this](auto& name) { Load(name); }).AddTo(*this);
+    stages->Chosen().Subscribe([this](auto& name) { Show(Battle::ReadStage(name)); }).AddTo(*this);
     writeButton->OnClick().Subscribe([this] { Save(); }).AddTo(*this);
+    tryButton->OnClick().Subscribe([this] { Try(); }).AddTo(*this);
+    if (const auto tried = std::exchange(triedStage, {})) {
+      stages->Choose(tried->StageName);
+      Show(tried->Waves);
+    }
   }
 
  private:
-  void Load(const std::string& name) {
+  void Show(const std::vector<WaveData>& waves) {
     for (auto& one : markers) one->DestroyAtOnce();
     markers.clear();
-    stage->SetWaveDataList(Battle::ReadStage(name));
+    stage->SetWaveDataList(waves);
     for (auto& one : stage->object->AllBelow<StartPositionComponent>()) Mark(one->object, "始", {0.2f, 0.75f, 0.3f});
     for (auto& one : stage->object->AllBelow<StageLimitComponent>())
       for (auto& limit : {one->leftLimit, one->rightLimit}) Mark(limit, "端", {0.9f, 0.2f, 0.15f});
-    for (auto& one : stage->object->AllBelow<EnemyComponent>())
+    for (auto& one : stage->object->AllBelow<EnemyComponent>()) {
       Mark(one->object, std::to_string(one->data.EnemyIds[0]), {0.8f, 0.2f, 0.8f});
+      if (one->data.SpawnCondition == Battle::SpawnCondition::Offset) Mark(one->offset, "出", {0.5f, 0.5f, 0.55f});
+    }
     for (auto& one : stage->object->AllBelow<StageObjectComponent>()) Mark(one->object, "物", {0.2f, 0.4f, 1});
     for (auto& one : stage->object->AllBelow<EventAreaComponent>()) Mark(one->object, "映", {0.9f, 0.8f, 0.1f});
     Tell();
@@ -92,6 +102,11 @@ class StageEditorView : public ViewBase {
     const std::string file = dataFolder / "stages" / (*stages->Chosen() + "_StageDataAsset");
     WriteFile(file, WriteStage(stage->ToWaveDataList()));
     LogInfo("The stage has been written to " + file);
+  }
+  void Try() {
+    triedStage = {*stages->Chosen(),  stage->characterIds, stage->level,           stage->skillLevel,
+                         stage->enemyLevel, stage->limitTime,    stage->ToWaveDataList()};
+    Scenes::LoadOnly("BattleTrial");
   }
   std::vector<Ref<Object>> markers;
 };

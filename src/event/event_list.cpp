@@ -79,7 +79,7 @@ class EventListPresenter : public ScreenPresenter {
   LAYOUT_OF(PresenterBase, EventListPresenter, model, list, noContent);
 
   Task<> Enter() override {
-    co_await model->RequestGetUserEvents();
+    co_await model->UpdateEventList();
     std::vector<EventCard> cards;
     for (auto& schedule : *GetDataStore<EventQuestDataStore>().EventQuestSchedules) cards.push_back({schedule, StatusOf(schedule.Id)});
     std::ranges::sort(cards, {}, [](auto& card) { return card.Schedule.Id; });

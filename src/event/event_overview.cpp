@@ -78,6 +78,9 @@ class EventOverviewView : public ViewBase {
     picture = BannerLoader::LoadBanner(schedule.TopBannerImage, *eventTopImage);
     const bool isAdvent = schedule.Type == AppConst::EventQuestScheduleTypes::Advent;
     eventStoryButton->SetText(Text(isAdvent ? "EVENT_OVERVIEW_EVENT_ADVENT_BUTTON" : "EVENT_OVERVIEW_EVENT_STORY_BUTTON"));
+    const bool isOpen = IsOpenNow({.Type = AppConst::QuestType::EventQuestStory, .ScheduleId = schedule.Id});
+    eventStoryButton->SetInteractable(isOpen);
+    eventStoryButton->SetGrayout(!isOpen);
     rankingButton->object->SetActive(schedule.IsRanking);
     ruleButton->object->SetActive(schedule.IsRule);
     rewardListButton->object->SetActive(schedule.IsRewardList);
@@ -98,7 +101,7 @@ class EventOverviewPresenter : public ScreenPresenter {
 
   Task<> Enter() override {
     const auto arguments = GameManager::GetArguments<EventOverviewArguments>().value_or(EventOverviewArguments{.IsBanner = true});
-    if (arguments.IsBanner) co_await model->RequestGetUserEvents();
+    if (arguments.IsBanner) co_await model->UpdateEventList();
     auto& store = GetDataStore<EventQuestDataStore>();
     const auto& schedules = *store.EventQuestSchedules;
     const auto found = std::ranges::find(schedules, arguments.EventScheduleId, &EventQuestSchedule::Id);

@@ -27,7 +27,9 @@ struct GalleryBonusItemData {
   std::string Detail() const {
     static constexpr const char* names[] = {"SORT_CHARACTER_STATE_TEXT_HP", "SORT_CHARACTER_STATE_TEXT_ATTACK", "SORT_CHARACTER_STATE_TEXT_DEFENSE",
                                             "SORT_CHARACTER_STATE_TEXT_CRITICAL", "SORT_CHARACTER_STATE_TEXT_GUARD"};
-    return TextManager::Format("GALLERY_BONUS_DETAIL", Text(names[GalleryBonus->StatusCategory - 1]), GalleryBonus->StatusUpValue);
+    const int category = GalleryBonus->StatusCategory;
+    if (category < 1 || category > std::ssize(names)) throw InvalidOperation(Format("BaseParametersにないカテゴリーの{0}が渡されました", category));
+    return TextManager::Format("GALLERY_BONUS_DETAIL", Text(names[category - 1]), GalleryBonus->StatusUpValue);
   }
   bool IsReceivable() const { return !IsReceived && UserGalleryBonusId && Requireds == Possessions; }
 };

@@ -24,15 +24,16 @@ struct GalleryStillDetailArguments {
 
 struct GalleryStillSelectSeasonScrollItemData {
   int SeasonId = 0;
-  std::string SeasonName;
+  std::string SeasonName, Image;
   int NowCount = 0, MaxCount = 0;
   bool IsSelected = false;
 };
 class GalleryStillSelectSeasonScrollItemView : public TypedViewBase<GalleryStillSelectSeasonScrollItemData> {
  public:
   Ref<Label> seasonName, countText;
+  Ref<Image> seasonImage;
   Ref<Object> selectedObject;
-  LAYOUT_OF(ViewBase, GalleryStillSelectSeasonScrollItemView, seasonName, countText, selectedObject);
+  LAYOUT_OF(ViewBase, GalleryStillSelectSeasonScrollItemView, seasonName, countText, seasonImage, selectedObject);
   void Refresh(const GalleryStillSelectSeasonScrollItemData& season) override {
     TypedViewBase::Refresh(season);
     id = season.SeasonId;
@@ -40,8 +41,12 @@ class GalleryStillSelectSeasonScrollItemView : public TypedViewBase<GalleryStill
     seasonName->text = season.SeasonName;
     countText->text = TextManager::Format("COMMON_FRACTION", season.NowCount, season.MaxCount);
     selectedObject->SetActive(season.IsSelected);
+    picture = BannerLoader::LoadBanner(season.Image, *seasonImage);
   }
   int id = 0;
+
+ private:
+  Subscription picture;
 };
 
 class GalleryStillSelectPresenter : public GalleryPresenterBase {
@@ -79,7 +84,7 @@ class GalleryStillSelectPresenter : public GalleryPresenterBase {
     std::vector<GalleryStillSelectSeasonScrollItemData> seasons;
     for (auto& row : MasterDataManager::Get<MasterData::SeasonNames>())
       if (const int all = store.GetTotalKindNumForSeason(row.Id))
-        seasons.push_back({row.Id, row.Name, store.GetPossessionKindNumForSeason(row.Id), all, row.Id == selectedSeason});
+        seasons.push_back({row.Id, row.Name, row.Image, store.GetPossessionKindNumForSeason(row.Id), all, row.Id == selectedSeason});
     return seasons;
   }
   void SetSelectedSeason(int id) {

@@ -15,7 +15,10 @@ void PicturePagesView::OnStart() {
   };
   turnBy(*prevArrow, &SnapScrollRect::MovePrev);
   turnBy(*nextArrow, &SnapScrollRect::MoveNext);
-  scroll->Index().Skip(1).Subscribe([this](int index) { changeIndex.Send(index); }).AddTo(*this);
+  scroll->Index().Skip(1).Subscribe([this](int index) {
+    first = index;
+    changeIndex.Send(index);
+  }).AddTo(*this);
   scroll->OnFinishEvent().Subscribe([this] {
     if (!std::exchange(isTurnedByArrow, false)) PlaySE(SEType::SeCmSwipe);  // an arrow has its own sound
   }).AddTo(*this);
@@ -30,12 +33,17 @@ void PicturePagesView::Show(std::vector<GalleryPicture> next, int index) {
   if (isSeen) Fill();
 }
 
+void PicturePagesView::OnLateFrame() {
+  if (isSeen && page->Size() != pages->object->Size()) Fill();  // the window has changed
+}
+
 void PicturePagesView::Fill() {
+  const bool isWider = page->Size() != pages->object->Size();
   for (auto& arrow : {prevArrow, nextArrow}) arrow->object->SetActive(pictures.size() > 1);
   page->SetSize(pages->object->Size());
   pages->InfiniteScrollView::Refresh(pictures);
   const auto scroll = pages->object->Get<SnapScrollRect>();
-  if (first == *scroll->Index()) return;
+  if (first == *scroll->Index() && !isWider) return;
   isTurnedByArrow = true;
   scroll->MoveAt(first, true);
 }

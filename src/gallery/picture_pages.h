@@ -31,6 +31,7 @@ class PicturePagesView : public ViewBase {
   void Show(std::vector<GalleryPicture> next, int index);
   Stream<int> OnChangeIndex() const { return changeIndex; }
   void OnStart() override;
+  void OnLateFrame() override;
 
  private:
   void Fill();

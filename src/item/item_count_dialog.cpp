@@ -37,7 +37,6 @@ void ItemCountDialogView::Set(int next) {
   enable(count < shown.LimitCount, addButton, add10Button);
   enable(count > 0, reduceButton, reduce10Button);
   resetButton->SetGrayout(count == 0);
-  resetButton->ClickSound()->seType = count == 0 ? SEType::SeNg : SEType::SeOk;
   const Facts then = shown.Change(count);
   after->Show(then);
   afterRateGauge->SetActive(then.OffsetExp.has_value());

@@ -268,7 +268,6 @@ static std::string FindRefusal(const ItemListDetailWindowView& window) {
 
 static Task<> ShowDialog(Ref<ItemListDetailWindowModel> model, Ref<ItemListDetailWindowView> window) {
   if (window->useButton->IsGrayout()) {
-    PlaySE(SEType::SeNg);
     OverLayText::Show(FindRefusal(*window));
     co_return;
   }

@@ -13,7 +13,6 @@
 #include "framework/infinite_scroll_view.h"
 #include "home/routes.h"
 #include "masterdata/master_data_manager.h"
-#include "media/sound_manager.h"
 #include "mission/mission_row.h"
 #include "net/endpoints/item.h"
 #include "calls/network_model_base.h"
@@ -294,7 +293,6 @@ class MissionTopPresenter : public ScreenPresenter {
   }
   Task<> ReceiveAll() {
     if (area->getCategoryRewardButton->IsGrayout()) {
-      PlaySE(SEType::SeNg);
       OverLayText::Show(Text(StateOf(category) == State::Complete ? "MISSION_RECEIVED" : "MISSION_CATEGORY_NOT_ALL"));
       co_return;
     }

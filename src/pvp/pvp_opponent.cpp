@@ -253,11 +253,7 @@ void PvpOpponentPresenter::Initialize() {
 }
 
 Task<> PvpOpponentPresenter::UpdateOpponents() {
-  if (view->updateButton->IsGrayout()) {
-    PlaySE(SEType::SeNg);
-    co_return OverLayText::Show(Text("PVP_OPPONENT_UPDATE_ERROR"));
-  }
-  PlaySE(SEType::SeOkStrong);
+  if (view->updateButton->IsGrayout()) co_return OverLayText::Show(Text("PVP_OPPONENT_UPDATE_ERROR"));
   view->WaitForUpdate().Forget();
   co_await model->RequestPvpGetOpponent();
   Show();

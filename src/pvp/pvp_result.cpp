@@ -4,6 +4,7 @@
 #include "core/game_manager.h"
 #include "core/header_history.h"
 #include "core/velnor_scene_base.h"
+#include "datastore/player_levels.h"
 #include "datastore/pvp_data_store.h"
 #include "datastore/user_data_store.h"
 #include "masterdata/master_data_manager.h"
@@ -11,21 +12,156 @@
 #include "media/sound_manager.h"
 #include "pvp/pvp_battle.h"
 #include "pvp/pvp_parts.h"
-#include "ui/ui_direction.h"
 #include "ui/character_skelar.h"
+#include "ui/counting_label.h"
 #include "ui/experience.h"
+#include "ui/ui_direction.h"
 
 namespace Velnor {
 
 using Model::GetDataStore;
 using Model::UserDataStore;
 
+// A block of the result, which comes in line by line.
+class PvPResultViewBase : public ViewBase {
+ public:
+  Task<> SlideIn() {
+    PlaySE(SEType::SeGchFixedM);
+    object->SetActive(true);
+    co_await object->Get<UIDirection>()->Play();
+  }
+};
+
+class PvpBattleRankingView : public PvPResultViewBase {
+ public:
+  LAYOUT_OF(ViewBase, PvpBattleRankingView, beforeRankingText, afterRankingText);
+
+  void SetData(const PvpData& before, const PvpData& after) {
+    const bool isBetter = !before.Ranking || after.Ranking < before.Ranking, isWorse = !isBetter && after.Ranking > before.Ranking;
+    beforeRankingText->text = before.GetRankingText();
+    afterRankingText->text = after.GetRankingText();
+    afterRankingText->color = GetColor(isBetter ? ColorType::Positive : isWorse ? ColorType::Negative : ColorType::CommonWhiteText);
+  }
+
+ private:
+  Ref<Label> beforeRankingText, afterRankingText;
+};
+
+// With a gauge that takes half a second, however many levels it runs through.
+class PvpBattleGaugeView : public PvPResultViewBase {
+ public:
+  LAYOUT_FIELDS(ViewBase, beforePointGauge, afterPointGauge, nextText, upImage)
+  virtual void SetAfterData() { Show(way.ToLevel, way.To); }
+
+ protected:
+  void SetWay(const LevelWay& next) {
+    way = next;
+    beforePointGauge->amount = way.From;
+    Show(way.FromLevel, way.From);
+  }
+  Task<> PlayGauge();
+  virtual void Show(int level, float part);
+  virtual std::string NextText(int level, float missingPart) const = 0;  // none for the last one
+
+ private:
+  Ref<GaugeBar> beforePointGauge, afterPointGauge;  // what was there before is white
+  Ref<Label> nextText;
+  Ref<Object> upImage;
+  LevelWay way;
+};
+
+Task<> PvpBattleGaugeView::PlayGauge() {
+  const float whole = static_cast<float>(way.ToLevel - way.FromLevel) + way.To - way.From;
+  for (int level = way.FromLevel; whole > 0 && level <= way.ToLevel; ++level) {
+    const float from = level == way.FromLevel ? way.From : 0, to = level == way.ToLevel ? way.To : 1;
+    co_await Tween(this, 0.5f * (to - from) / whole, [=, this](float share) { Show(level, Lerp(from, to, share)); }, Ease::OutSine);
+  }
+}
+
+void PvpBattleGaugeView::Show(int level, float part) {
+  afterPointGauge->amount = part;
+  nextText->text = NextText(level, 1 - part);
+  beforePointGauge->object->SetActive(level == way.FromLevel);
+  upImage->SetActive(level > way.FromLevel);
+}
+
+static int PartOf(int points, float part) { return ToInt(std::round(static_cast<float>(points) * part)); }
+
+// All points ever won decide on the rank; those that are left can be spent.
+class PvpBattleRankView : public PvpBattleGaugeView {
+ public:
+  LAYOUT_OF(PvpBattleGaugeView, PvpBattleRankView, totalPvpPointText, afterGotPvpPointText, beforeGotPvpPointText, pvpRankIconImage);
+
+  void SetData(const PvpData& before, const PvpData& after) {
+    beforeRank = before.PvpRank;
+    afterData = after;
+    totalPvpPointText->Set(before.TotalPvpPoint);
+    afterGotPvpPointText->Set(before.PvpPoint);
+    beforeGotPvpPointText->text = TextManager::Format("COMMON_SET_COMMA", before.PvpPoint);
+    pvpRankIconImage->SetIcon(before.PvpRank);
+    SetWay({before.PvpRank, after.PvpRank, before.RankRate(), after.RankRate()});
+  }
+  Task<> PlayRankUpAnimation() {
+    co_await WithRoulette(PlayPoints());
+    co_await WithRoulette(PlayGauge());
+    if (afterData.PvpRank != beforeRank) co_await pvpRankIconImage->PlayRankUpAnimation(afterData.PvpRank);
+  }
+  void SetAfterData() override {
+    PvpBattleGaugeView::SetAfterData();
+    totalPvpPointText->Set(afterData.TotalPvpPoint).Complete();
+    afterGotPvpPointText->Set(afterData.PvpPoint).Complete();
+    pvpRankIconImage->SetIcon(afterData.PvpRank);
+  }
+
+ protected:
+  std::string NextText(int rank, float missingPart) const override {
+    using namespace PvpRanksExtensions;
+    if (rank == FindMaxRank()) return "";
+    return TextManager::Format("PVP_RESULT_NEXT_RANK", PartOf(FindNextPoint(rank) - FindNextPoint(rank - 1), missingPart));
+  }
+
+ private:
+  Task<> PlayPoints() {
+    afterGotPvpPointText->Set(afterData.PvpPoint);
+    co_await totalPvpPointText->Set(afterData.TotalPvpPoint);
+  }
+  Ref<CountingLabel> totalPvpPointText, afterGotPvpPointText;
+  Ref<Label> beforeGotPvpPointText;
+  Ref<PvpRankIconImage> pvpRankIconImage;
+  int beforeRank = 0;
+  PvpData afterData;
+};
+
+class PvpBattleExpView : public PvpBattleGaugeView {
+ public:
+  LAYOUT_OF(PvpBattleGaugeView, PvpBattleExpView, levelText, gotExpText);
+
+  void SetData(int beforeExp, int exp) {
+    SetWay(LevelWay::OfPlayer(beforeExp, exp));
+    gotExpText->text = TextManager::Format("PVP_RESULT_EXP", exp - beforeExp);
+  }
+  Task<> PlayGaugeAnimation() { return WithRoulette(PlayGauge()); }
+
+ protected:
+  void Show(int level, float part) override {
+    levelText->text = std::to_string(level);
+    PvpBattleGaugeView::Show(level, part);
+  }
+  std::string NextText(int level, float missingPart) const override {
+    using namespace PlayerLevelsExtensions;
+    if (!FindRecordFromLevel(level + 1)) return "";
+    return TextManager::Format("PVP_RESULT_NEXT_LEVEL", PartOf(FindNextLevelExpFromLevel(level) - FindLevelExpFromLevel(level), missingPart));
+  }
+
+ private:
+  Ref<Label> levelText, gotExpText;
+};
+
 class PvpResultView : public ViewBase {
  public:
   Ref<VelnorButton> skipButton, nextButton;
-  LAYOUT_OF(ViewBase, PvpResultView, skipButton, nextButton, winObject, loseObject, people, characterSkelars, battleRankingView, battleRankView, battleExpView,
-            beforeRankingText, afterRankingText, pvpRankIconImage, rankGauge, nextPvpRankPointText, gotPvpPointText, expGauge, gotExpText,
-            pvpRankPtVipText, playerExpVipText);
+  LAYOUT_OF(ViewBase, PvpResultView, skipButton, nextButton, winObject, loseObject, people, characterSkelars, battleRankingView, battleRankView,
+            battleExpView, pvpRankPtVipText, playerExpVipText);
 
   Task<> SetResult(PvpBattleArguments arguments);
   Task<> Play();
@@ -33,15 +169,14 @@ class PvpResultView : public ViewBase {
 
  private:
   void SetVipData();
-  static Task<> SlideIn(Ref<UIDirection> block);
+  std::array<Ref<Object>, 3> Blocks() const { return {battleRankingView->object, battleRankView->object, battleExpView->object}; }
 
   Ref<Object> winObject, loseObject, people;
   std::vector<Ref<CharacterSkelar>> characterSkelars;
-  Ref<UIDirection> battleRankingView, battleRankView, battleExpView;  // the three blocks
-  Ref<Label> beforeRankingText, afterRankingText, nextPvpRankPointText, gotPvpPointText, gotExpText, pvpRankPtVipText, playerExpVipText;
-  Ref<PvpRankIconImage> pvpRankIconImage;
-  Ref<ResultExpView> rankGauge, expGauge;
-  PvpData before, after;
+  Ref<PvpBattleRankingView> battleRankingView;
+  Ref<PvpBattleRankView> battleRankView;
+  Ref<PvpBattleExpView> battleExpView;
+  Ref<Label> pvpRankPtVipText, playerExpVipText;
 };
 
 void PvpResultView::SetVipData() {
@@ -55,26 +190,16 @@ void PvpResultView::SetVipData() {
 
 Task<> PvpResultView::SetResult(PvpBattleArguments arguments) {
   const auto& reply = arguments.SavePvpResponse;
-  before = arguments.BeforePvpData;
-  after = reply.UserPvp ? PvpData(*reply.UserPvp, reply.PvpRanking, {}, before.BattlePower) : before;
+  const PvpData& before = arguments.BeforePvpData;
+  const PvpData after = reply.UserPvp ? PvpData(*reply.UserPvp, reply.PvpRanking, {}, before.BattlePower) : before;
   const bool isWin = reply.IsPlayerWin;
   winObject->SetActive(isWin);
   loseObject->SetActive(!isWin);
   SetVipData();
-
-  beforeRankingText->text = before.GetRankingText();
-  const bool isBetter = !before.Ranking || after.Ranking < before.Ranking;
-  afterRankingText->text = AddColorTag(after.GetRankingText(), isBetter                          ? ColorType::Positive
-                                                               : after.Ranking > before.Ranking ? ColorType::Negative
-                                                                                                 : ColorType::CommonWhiteText);
-  pvpRankIconImage->SetIcon(before.PvpRank);
-  rankGauge->Set({before.PvpRank, after.PvpRank, before.RankRate(), after.RankRate()}, false, PvpRanksExtensions::NameOf);
-  gotPvpPointText->text = TextManager::Format("PVP_RESULT_GAINED", after.TotalPvpPoint - before.TotalPvpPoint);
-  nextPvpRankPointText->text = TextManager::Format("PVP_RESULT_NEXT_RANK", after.OffsetNextPvpPoint - after.OffsetPvpPoint);
-  const int exp = *GetDataStore<UserDataStore>().Exp;
-  expGauge->Set(LevelWay::OfPlayer(arguments.BeforeExp, exp), true);
-  gotExpText->text = TextManager::Format("PVP_RESULT_EXP", exp - arguments.BeforeExp);
-  for (auto& block : {battleRankingView, battleRankView, battleExpView}) block->object->SetActive(false);
+  battleRankingView->SetData(before, after);
+  battleRankView->SetData(before, after);
+  battleExpView->SetData(arguments.BeforeExp, *GetDataStore<UserDataStore>().Exp);
+  for (auto& block : Blocks()) block->SetActive(false);
   nextButton->object->SetActive(false);
 
   std::vector<Task<>> loads;
@@ -87,32 +212,19 @@ Task<> PvpResultView::SetResult(PvpBattleArguments arguments) {
   for (auto& one : characterSkelars) one->Play(isWin ? "victory" : "failure");
 }
 
-Task<> PvpResultView::SlideIn(Ref<UIDirection> block) {
-  PlaySE(SEType::SeGchFixedM);
-  block->object->SetActive(true);
-  co_await block->Play();
-}
-
-// The place, the points of the rank, the player's experience: each comes, and fills its gauge.
 Task<> PvpResultView::Play() {
-  const auto& sound = SoundManager::Instance()->SE;
-  co_await SlideIn(battleRankingView);
-  co_await SlideIn(battleRankView);
-  sound->PlayLoop(SEType::SePvpRoulette);
-  co_await rankGauge->Play();
-  sound->Stop();
-  if (after.PvpRank != before.PvpRank) co_await pvpRankIconImage->PlayRankUpAnimation(after.PvpRank);
-  co_await SlideIn(battleExpView);
-  sound->PlayLoop(SEType::SePvpRoulette);
-  co_await expGauge->Play();
+  co_await battleRankingView->SlideIn();
+  co_await battleRankView->SlideIn();
+  co_await battleRankView->PlayRankUpAnimation();
+  co_await battleExpView->SlideIn();
+  co_await battleExpView->PlayGaugeAnimation();
 }
 
 void PvpResultView::SetCompleteData() {
   SoundManager::Instance()->SE->Stop();
-  for (auto& block : {battleRankingView, battleRankView, battleExpView}) block->object->SetActive(true);
-  rankGauge->Settle();
-  expGauge->Settle();
-  pvpRankIconImage->SetIcon(after.PvpRank);
+  for (auto& block : Blocks()) block->SetActive(true);
+  battleRankView->SetAfterData();
+  battleExpView->SetAfterData();
   skipButton->object->SetActive(false);
   nextButton->object->SetActive(true);
 }

@@ -40,7 +40,10 @@ class PvpTopModel : public NetworkModelBase {
 
 Task<bool> PvpTopModel::RequestPvpGetPvp() {
   const auto reply = co_await CallApi(Server::Pvp::PvpGetPvpPost);
-  if (!reply) co_return false;
+  if (!reply) {
+    SetRewardBadgeFlg(false);
+    co_return false;
+  }
   GetDataStore<Model::PvpDataStore>().UpdateUserPvp(reply->UserPvp);
   if (reply->UserPvp) Data = PvpData(*reply->UserPvp, reply->PvpRanking, reply->UserCharacterIds, reply->TotalBattlePower);
   BoostStillData = PvpBoostStillData(reply->BoostStill, reply->UserBoostStill);
@@ -71,7 +74,7 @@ Task<std::optional<std::vector<CommonItem>>> PvpTopModel::RequestPvpGetReward() 
 class PvpTopView : public ViewBase {
  public:
   Ref<VelnorButton> shopButton, rewardButton, rankingButton, historyButton, opponentButton, memberButton, stillButton;
-  std::vector<Ref<PvpBattleMemberIconView>> memberIcons;  // as many as find room
+  std::vector<Ref<PvpBattleMemberIconView>> memberIcons;
   std::vector<Ref<PvpBoostStillIconView>> stillIconList;
   LAYOUT_OF(ViewBase, PvpTopView, shopButton, rewardButton, rankingButton, historyButton, opponentButton, memberButton, stillButton,
             rewardBadgeView, standing, nameText, pvpPointText, memberIcons, memberCountText, leaderImage, effectIcon, effectValueText, boostStillObj,

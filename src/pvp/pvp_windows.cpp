@@ -13,7 +13,6 @@
 #include "dialog/reward_dialogs.h"
 #include "home/profile.h"
 #include "masterdata/master_data_manager.h"
-#include "media/sound_manager.h"
 #include "pvp/pvp_parts.h"
 #include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
@@ -241,7 +240,6 @@ class PvpRewardWindowView : public EventWindowViewBase<PvpRewardWindowParameter>
     EventWindowViewBase::OnStart();
     acceptButton->OnClick().Subscribe([this] {
       const std::string why = GetResultMessage();
-      PlaySE(why.empty() ? SEType::SeDialogOpen : SEType::SeNg);
       if (!why.empty()) OverLayText::Show(why);
     }).AddTo(*this);
   }

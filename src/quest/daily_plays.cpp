@@ -19,7 +19,13 @@ std::string DailyPlays::Count::ToText() const {
 
 DailyPlays::Count DailyPlays::CountOf(const ScheduleData& schedule, AppConst::DayOfWeek today) {
   const int bought = schedule.PaidPlayCount + schedule.RetryReaminingCount;
-  if (schedule.IsOfOtherDay(today)) return {Text("DAILY_QUEST_REMAIN_UNLOCK_POSSIBLE"), std::max(0, MostOfOne() - bought), MostOfOne()};
+  if (schedule.IsOfOtherDay(today)) {
+    const bool isPossible = schedule.RetryReaminingCount || CanBuy(schedule, today);
+    const std::string caption = isPossible                 ? Text("DAILY_QUEST_REMAIN_UNLOCK_POSSIBLE")
+                                : schedule.PaidPlayCount ? Text("DAILY_QUEST_REAMIN_UNLOCKED")
+                                                         : Text("DAILY_QUEST_REAMIN_UNLOCK_IMPOSSIBLE");
+    return {caption, std::max(0, MostOfOne() - bought), MostOfOne()};
+  }
   const int free = schedule.FreePlayCountMax(), freeLeft = free - schedule.FreePlayCount(), most = schedule.PaidPlayCountMax();
   if (freeLeft > 0) return {Text("DAILY_QUEST_REMAIN_FREE_POSSIBLE"), freeLeft, free};
   return {Text("DAILY_QUEST_REMAIN_RETRY_POSSIBLE"), std::max(0, most - bought), most};

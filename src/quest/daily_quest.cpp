@@ -70,8 +70,8 @@ class DailyScrollItemView : public TypedViewBase<DailyCard> {
     badge->Show(schedule.State());
 
     const auto plays = DailyPlays::CountOf(schedule, card.Today);
-    possible->text = isOver ? "" : plays.Caption;
-    possibleValue->text = isOver ? "" : plays.ToText();
+    possible->text = plays.Caption;
+    possibleValue->text = plays.ToText();
     limit->text = card.LimitOverText;
     lock->SetActive(!schedule.CountPlaysLeft(card.Today));
     ticket->SetActive(isOfOtherDay && schedule.RetryReaminingCount > 0);

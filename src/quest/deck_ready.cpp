@@ -51,8 +51,7 @@ class QuestDetailView : public ViewBase {
     ViewBase::OnStart();
     for (std::size_t i = 0; i < dropRewardIcons.size(); ++i) {
       dropRewardIcons[i]->object->Get<Button>()->OnLongPress().Subscribe([this, i] {
-        PlaySE(SEType::SeDialogOpen);
-        RewardDialogs::ShowReward({drops[i].CategoryId, drops[i].ReferenceId}).Forget();
+        RewardDialogs::ShowDetails({drops[i].CategoryId, drops[i].ReferenceId}).Forget();
       }).AddTo(*this);
     }
   }
@@ -92,6 +91,10 @@ class StoryDeckReadyView : public ViewBase {
   void SetActionPoint(int points) {
     countDown.Kill();
     ShowActionPoint(points);
+  }
+  void SetActionPointEnough(bool isEnough) {
+    actionPointText->color = GetColor(isEnough ? ColorType::CommonWhiteText : ColorType::NumNotEnough);
+    actionPointText->outline = isEnough ? 0 : 5;  // the button is as red as the number
   }
   void CountDown(int points) {  // it has been paid
     countDown = Count(this, points, 0, 0.2f, [this](int left) { ShowActionPoint(left); });
@@ -198,7 +201,7 @@ void StoryDeckReadyPresenter::ShowTickets() {
 void StoryDeckReadyPresenter::ShowStart() {
   if (!quest) return;
   view->moveBattleButton->SetGrayout(deck->IsEmpty() || CountPlaysLeft(origin) == 0);
-  view->actionPointText->color = GetColor(IsPerformableQuest() ? ColorType::CommonWhiteText : ColorType::NumNotEnough);
+  view->SetActionPointEnough(IsPerformableQuest());
 }
 
 void StoryDeckReadyPresenter::ChooseRepeat(bool repeat) {
@@ -234,11 +237,11 @@ Task<> StoryDeckReadyPresenter::MoveBattle() {
   if (std::exchange(isStarting, true)) co_return;
   const Subscription end([this] { isStarting = false; });
   if (!co_await CheckStart("DIALOG_BATTLE_DECK_NOT_MEMBER")) co_return;
+  if (view->LoadLocalAutoMode() == Battle::ControlType::AutoRepeat && !co_await ShowRepeatConfirmDialog(*quest, origin.Difficulty)) co_return;
   if (!IsPerformableQuest()) {
     if (co_await ShowRecoverStaminaConfirmDialog(model) && IsPerformableQuest()) view->Glow();
     co_return;
   }
-  if (view->LoadLocalAutoMode() == Battle::ControlType::AutoRepeat && !co_await ShowRepeatConfirmDialog(*quest, origin.Difficulty)) co_return;
   view->CountDown(quest->ActionPoint);
   const auto start = co_await model->RequestStartBattle(origin, deck->UseDeckIndex());
   if (!start.IsSuccess) co_return view->SetActionPoint(quest->ActionPoint);

@@ -56,13 +56,12 @@ void EpisodeViewItem::Show(const EpisodeRow& next, bool isNext) {
   releaseCondition->object->SetActive(row.IsMasked);
   releaseCondition->text = row.Note;
   for (std::size_t i = 0; i < rewardIcons.size(); ++i) {
-    const bool isShown = i < row.Drops.size() && !row.IsMasked;
+    const bool isShown = i < row.Drops.size();
     rewardIcons[i]->object->SetActive(isShown);
     if (isShown) rewardIcons[i]->Refresh(row.Drops[i], false);
   }
   Button().SetGrayout(row.IsMasked);
   releaseCondition->tint = Color();  // stays readable
-  if (const auto sound = Button().ClickSound()) sound->seType = row.IsMasked ? SEType::SeNg : SEType::SeOk;
 }
 
 void EpisodeViewItem::SetOpen(bool isOpen) {

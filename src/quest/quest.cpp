@@ -204,16 +204,11 @@ Task<std::optional<MasterData::EnemyT>> FindBoss(std::string stageName) {
     LogException(std::current_exception());
     co_return std::nullopt;
   }
-  std::optional<MasterData::EnemyT> strongest;
-  for (auto& spawn : waves.back().Spawns) {
-    for (const int id : spawn.EnemyIds) {
-      const auto enemy = Get<MasterData::Enemies>().ListByKey(id);
-      if (!enemy) continue;
-      if (spawn.IsBoss) co_return *enemy;
-      if (!strongest || enemy->Hp > strongest->Hp) strongest = *enemy;
-    }
-  }
-  co_return strongest;
+  const Battle::WaveDataReader stage(waves);
+  if (const auto* boss = stage.GetBossCharacter()) co_return *boss;
+  const auto enemies = stage.GetAllEnemies();
+  const auto strongest = std::ranges::max_element(enemies, {}, &MasterData::EnemyT::Hp);
+  co_return strongest == enemies.end() ? std::nullopt : std::optional(**strongest);
 }
 
 }  // namespace Velnor

@@ -53,6 +53,6 @@ bool IsOpenNow(const QuestOrigin& origin);                     // within the per
 void GoToList(const QuestOrigin& origin);   // after a retreat, a defeat, a result
 void GoToDeck(const QuestOrigin& origin);
 Engine::Task<> ShowMissionsOf(QuestOrigin origin);  // with their rewards
-Engine::Task<std::optional<MasterData::EnemyT>> FindBoss(std::string stageName);  // or the strongest of the last wave
+Engine::Task<std::optional<MasterData::EnemyT>> FindBoss(std::string stageName);  // or the strongest of all
 
 }  // namespace Velnor

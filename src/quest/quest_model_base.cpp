@@ -197,6 +197,10 @@ Task<bool> QuestModelBase::RequestGetUserEvents() {
   co_return reply.isSuccess;
 }
 
+Task<> QuestModelBase::UpdateEventList() {
+  if (co_await RequestGetUserEvents()) co_await RefreshMissions();
+}
+
 Task<std::optional<Models::GetEventRankingsResponse>> QuestModelBase::RequestGetEventRankings(int scheduleId) {
   const auto reply = co_await CallApi(Models::GetEventRankingsRequest{scheduleId}, Server::Event::EventGetEventRankingsPost);
   if (!reply) co_return std::nullopt;

@@ -42,6 +42,7 @@ class QuestModelBase : public NetworkModelBase {
   Task<bool> RequestReadFinishEventScenario(int episodeId);
   // What runs at the moment. After a failure the stores hold what was known before.
   Task<bool> RequestGetUserEvents();
+  Task<> UpdateEventList();  // with their missions
   Task<bool> RequestGetUserAdventQuests();
   Task<std::optional<Models::GetEventRankingsResponse>> RequestGetEventRankings(int scheduleId);
   // Whether stamina came back. An item is used for it, or rubies and crystals.

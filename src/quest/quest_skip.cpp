@@ -221,13 +221,13 @@ Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex) {
     parameter.AfterCharacterData = GetDataStore<Model::UserDeckDataStore>().MembersOf(deckIndex);
     const int eventId = EventOf(origin);
     parameter.IsActiveRetryButton = !isAll && !eventId;  // an event asks after its points
-    parameter.IsActiveRetryGrayoutButton = isAll && isDaily && CanBuyToday(origin);
+    parameter.IsActiveRetryGrayoutButton = isDaily && CountPlaysLeft(origin) == 0 && CanBuyToday(origin);
     for (auto& drops : skipped->Drops) parameter.QuestDropItems.push_back({static_cast<int>(parameter.QuestDropItems.size()) + 1, drops});
     const auto result = co_await CustomDialog<StoryQuestSkipResultDialogView>::Open(parameter);
     goesOn = co_await result->Answer();
     co_await result->Close();
     if (eventId) goesOn = co_await ShowEventSkipResultDialog(eventId, *skipped, !isAll);
-    if (isDaily && CountPlaysLeft(origin) == 0) co_return GameManager::ChangeScene(SceneName::DailyQuest);  // where more can be bought
+    if (isDaily && isAll) co_return GameManager::ChangeScene(SceneName::DailyQuest);  // where more can be bought
   }
 }
 

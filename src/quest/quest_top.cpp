@@ -5,6 +5,7 @@
 #include "engine/text/label.h"
 #include "home/home_model.h"
 #include "quest/story.h"
+#include "ui/movie_player.h"
 
 namespace Velnor {
 
@@ -13,7 +14,8 @@ class QuestTopView : public ViewBase {
   Ref<VelnorButton> storyButton, eventButton, pvpButton;
   Ref<Object> storyBadgeView, eventBadgeView, pvpBadgeView;
   Ref<Label> chapterText;  // where the story goes on
-  LAYOUT_OF(ViewBase, QuestTopView, storyButton, eventButton, pvpButton, storyBadgeView, eventBadgeView, pvpBadgeView, chapterText);
+  Ref<MoviePlayer> backgroundMovie;
+  LAYOUT_OF(ViewBase, QuestTopView, backgroundMovie, storyButton, eventButton, pvpButton, storyBadgeView, eventBadgeView, pvpBadgeView, chapterText);
 };
 
 class QuestTopPresenter : public ScreenPresenter {
@@ -33,6 +35,7 @@ class QuestTopPresenter : public ScreenPresenter {
       view->eventBadgeView->SetActive(events.NewEventSchedulesDict.HasNew());
     }).AddTo(*this);
     view->pvpBadgeView->SetActive(HomeModel::IsReceivePvpReward);
+    view->backgroundMovie->PlayBackground(MovieDefine::MovieName::BattlePortal);
   }
 
  private:

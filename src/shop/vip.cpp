@@ -12,7 +12,6 @@
 #include "dialog/vip_effect_dialog.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/vip.h"
-#include "media/sound_manager.h"
 #include "net/endpoints/shop.h"
 #include "ui/gauge_bar.h"
 #include "ui/grid/snap_scroll_rect.h"
@@ -331,7 +330,6 @@ class VipPresenter : public ScreenPresenter {
 
   Task<> RequestDailyBonusReceive() {
     if (!CanReceive()) {
-      PlaySE(SEType::SeNg);
       OverLayText::Show(Text(CurrentVipLevel() ? "VIP_REWARD_RECEIVE_OVERLAY_RECEIVED" : "VIP_REWARD_RECEIVE_OVERLAY_LOW_LEVEL"));
       co_return;
     }

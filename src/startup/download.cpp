@@ -102,10 +102,7 @@ class DownloadView : public ViewBase {
     progressText->text = TextManager::Format("COMMON_PERCENT", FloorToInt(progress * 100));
     byteAmountText->text = TextManager::Format("LODING_PROGRESS_BYTE", totalByte * progress * Utility::ByteToMB, totalByte * Utility::ByteToMB);
   }
-  void PlayBackground() {
-    backgroundMovie->SetFade(0.5f);
-    backgroundMovie->PlayStart(MovieResource::GetFileInfo(MovieDefine::MovieName::Download).Path, 0, true).Forget();
-  }
+  void PlayBackground() { backgroundMovie->PlayBackground(MovieDefine::MovieName::Download); }
 
  private:
   Ref<MoviePlayer> backgroundMovie;

@@ -58,7 +58,6 @@ class StillDetailWindowView : public VelnorDialogViewBase<StillDetailWindowPrese
   }
   void Go(Way next, const StillRefusal& refusal) {
     if (!refusal.holds(*Still())) return way.Send(next);
-    PlaySE(SEType::SeNg);
     OverLayText::Show(Text(refusal.UnselectableMessage));
   }
 

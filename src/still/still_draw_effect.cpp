@@ -95,8 +95,7 @@ Task<> StillDrawEffectWindowScene::ShowWindow(UserStillId id) {
     const bool pays = co_await ConfirmPurchase({.Type = PurchaseDialogType::ConsumeFreeCrystal,
                                                 .CostValue = Constants::GetInt("STILL_DRAW_STILL_EFFECT_PRICE"),
                                                 .TitleText = Text("STILL_DRAW_EFFECT_CONFIRM_TITLE"),
-                                                .MessageText = Text("STILL_DRAW_EFFECT_CONFIRM_BODY"),
-                                                .WariningText = Text("STILL_DRAW_EFFECT_EXPLAIN_PAYMENT_ALERT")});
+                                                .MessageText = Text("STILL_DRAW_EFFECT_CONFIRM_BODY")});
     if (pays && co_await window->model->RequestDrawStillEffect(id)) co_await window->SetAfterView();
   }
   co_await window->Close();

@@ -6,7 +6,6 @@
 #include "datastore/user_data_store.h"
 #include "datastore/vip_effect_data_store.h"
 #include "masterdata/master_data_manager.h"
-#include "media/sound_manager.h"
 #include "still/still_equip.h"
 #include "still/still_unit.h"
 #include "unit/growth_scene.h"
@@ -73,7 +72,6 @@ class StillEquipSetConfirmDialogView : public VelnorDialogViewBase<StillEquipSet
     CustomDialogViewBase::OnStart();
     decisionButton->OnClick().Subscribe([this] {
       if (!decisionButton->IsGrayout()) return;
-      PlaySE(SEType::SeNg);
       OverLayText::Show(Text(isRemoved ? "STILL_EQUIP_REMOVE_LACK_GOLD_ERROR" : "STILL_EQUIP_REPLACE_LACK_GOLD_ERROR"));
     }).AddTo(*this);
   }
@@ -120,7 +118,10 @@ class StillEquipEditScene : public VelnorSceneBase {
                      Refuse([this](auto& still) {
                        return std::ranges::any_of(board, [&](auto& worn) { return worn && worn->StillId == still.StillId; });
                      })};
-    stillGrid->decorate = [this](const StillData& still, StillMarks& marks) { marks.isEquipped = IsHere(still); };
+    stillGrid->decorate = [this](const StillData& still, StillMarks& marks) {
+      marks.isEquipped = IsHere(still);
+      marks.hasSetEffect = std::ranges::count(inHand, still.Id);
+    };
     stillGrid->Bind(list);
     stillGrid->OnClick().Subscribe([this](auto& still) {
       if (const auto* refusal = list.WhyNot(*still)) OverLayText::Show(Text(refusal->UnselectableMessage));
@@ -138,6 +139,8 @@ class StillEquipEditScene : public VelnorSceneBase {
       co_return;
     }
     board = FindStillBoard(place.id);
+    if (const auto* record = GetDataStore<Model::Still::StillBoardDataStore>().Dict.Find(place.id))
+      inHand = Model::Character::ParameterCalculator::GetUserStillIdsForStillSetEffect(*record);
     removeButton->object->SetActive(bool(board[place.slot]));
     GetDataStore<Model::Still::StillDataStore>().Stills.Subscribe([this](auto& all) { list.SetUnits(all); }).AddTo(*this);
     co_await VelnorSceneBase::CoEntranceDirection(previous);
@@ -175,6 +178,7 @@ class StillEquipEditScene : public VelnorSceneBase {
   StillIconDataListSelectableModel list{this, StillKind()};
   StillEquipEditArguments place;
   StillBoard board;
+  std::vector<UserStillId> inHand;  // those of its stills that do something together
 };
 
 }  // namespace Velnor

@@ -9,7 +9,7 @@ class StillListScene : public UnitListScene<StillUnit> {
   LAYOUT_OF(UnitListScene, StillListScene);
 
  protected:
-  void Open(const StillData& still) override { StillDetailWindowPresenter::OpenWindow({still.Id, true}).Forget(); }
+  void Look(const StillData& still) override { StillDetailWindowPresenter::OpenWindow({still.Id, !isSelling}).Forget(); }
   void Mark(const StillData& still, StillMarks& marks) override {
     UnitListScene::Mark(still, marks);
     marks.isEquipped = *view->Mode == MultiEdit::None && StillSelectableCheckEquip.holds(still);

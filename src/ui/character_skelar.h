@@ -27,7 +27,7 @@ class SkelarObjectBase : public VorbexBase {
   virtual void Apply();
 };
 
-// One of the cast, his feet where its object is. Until his pictures are there, a sign of loading stands in his place.
+// One of the cast, his feet where its object is, heard as he moves. Until his pictures are there, a sign of loading stands in his place.
 class CharacterSkelar : public SkelarObjectBase {
  public:
   Task<> Load(std::string avatarName);

@@ -1,8 +1,8 @@
 #include "ui/click_sound.h"
 
 #include "engine/core/clock.h"
-#include "engine/ui/button.h"
 #include "media/sound_manager.h"
+#include "ui/velnor_button.h"
 
 namespace Velnor {
 
@@ -15,7 +15,8 @@ static Task<> PlayLast(SEType effect) {
 void SelectableClickSound::OnPointerClick(const Pointer&) {
   const auto control = object->Get<Control>();
   if (control && (!control->IsInteractable() || !control->IsRunning())) return;
-  if (seType != SEType::None) PlayLast(seType).Forget();
+  const auto button = object->Get<VelnorButton>();
+  if (seType != SEType::None) PlayLast(button && button->IsGrayout() ? SEType::SeNg : seType).Forget();
   else if (bgmType != BGMType::None) SoundManager::Instance()->BGM->Play(bgmType);
 }
 

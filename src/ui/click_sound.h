@@ -5,7 +5,7 @@
 
 namespace Velnor {
 
-// Gives whatever can be tapped its sound.
+// Gives whatever can be tapped its sound. A grey button refuses, and is heard to; with neither effect nor music the screen sounds itself.
 class SelectableClickSound : public Component, public IPointerClick {
  public:
   SEType seType = SEType::SeOk;

@@ -9,10 +9,11 @@ void CountingLabel::Write(int number) {
   object->Get<Label>()->text = TextManager::Format(format, number);
 }
 
-void CountingLabel::Set(int number) {
+Tween CountingLabel::Set(int number) {
   counting.Kill();
-  if (!shown || !IsRunning()) return Write(number);
-  counting = Count(this, *shown, number, seconds, [this](int now) { Write(now); });
+  if (shown && IsRunning()) return counting = Count(this, *shown, number, seconds, [this](int now) { Write(now); });
+  Write(number);
+  return {};
 }
 
 }  // namespace Velnor

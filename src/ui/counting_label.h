@@ -10,7 +10,7 @@ using namespace Orsik;
 // A number that counts to its new value, on its object's label.
 class CountingLabel : public VorbexBase {
  public:
-  void Set(int number);
+  Tween Set(int number);  // the first number is there at once
   LAYOUT_OF(VorbexBase, CountingLabel, format, seconds);
 
  private:

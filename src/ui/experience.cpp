@@ -41,9 +41,10 @@ void ResultExpView::Show(int level, float part) {
 }
 
 Task<> ResultExpView::Play() {
-  const float whole = static_cast<float>(way.ToLevel - way.FromLevel) + way.To - way.From;
+  const auto levels = static_cast<float>(way.ToLevel - way.FromLevel);
+  const float whole = levels + way.To - way.From, sweep = std::max(0.3f / std::max(levels, 1.0f), 0.1f);
   int shown = way.FromLevel;
-  co_await Tween(this, std::clamp(whole * 0.6f, 0.3f, 1.5f), [=, this](float share) mutable {
+  co_await Tween(this, isPlayer ? 0.3f : sweep * (levels + 1), [=, this](float share) mutable {
     const float at = way.From + whole * share;
     const int passed = std::min(ToInt(at), way.ToLevel - way.FromLevel);
     if (way.FromLevel + passed > shown) PlaySE(SEType::SeCmEvtPos);
@@ -52,5 +53,12 @@ Task<> ResultExpView::Play() {
   });
 }
 void ResultExpView::Settle() { Show(way.ToLevel, way.To); }
+
+Task<> WithRoulette(Task<> play) {
+  const auto& sound = SoundManager::Instance()->SE;
+  sound->PlayLoop(SEType::SePvpRoulette);
+  co_await std::move(play);
+  sound->Stop();
+}
 
 }  // namespace Velnor

@@ -32,4 +32,6 @@ class ResultExpView : public ViewBase {
   std::function<std::string(int)> expOf;
 };
 
+Task<> WithRoulette(Task<> play);  // the sound of whatever counts up
+
 }  // namespace Velnor

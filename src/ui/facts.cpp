@@ -1,5 +1,6 @@
 #include "ui/facts.h"
 
+#include "common/color_type.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "datastore/battle_power_calculator.h"
@@ -160,7 +161,10 @@ static std::string TextOf(Number number, FactFormat format) {
     case FactFormat::Percent: return Format("COMMON_PERCENT", ToInt(RateOf({now, of}) * 100));
     case FactFormat::Plus: return Format("COMMON_PLUS", now);
     case FactFormat::Bonus:
-    case FactFormat::PlusOrNothing: return Engine::Format("{0:+#;-#;#}", now);
+    case FactFormat::PlusOrNothing: {
+      const std::string text = Engine::Format("{0:+#;-#;#}", now);
+      return now < 0 ? AddColorTag(text, ColorType::Decrease) : text;  // else it has the colour of a gain
+    }
     case FactFormat::PlusFraction: return Format("COMMON_FRACTION", Format("COMMON_PLUS", now), Constants::GetInt("CHARACTER_MAX_RANK"));
     case FactFormat::Power: return Format("COMMON_POWER_VALUE", now);
   }
@@ -268,7 +272,9 @@ static void ShowFirst(const std::vector<Ref<Object>>& objects, int count) {
 }
 
 void FactObjects::Show(const Facts& facts) {
-  if (const auto flag = FlagOf(facts, fact)) {
+  auto flag = FlagOf(facts, fact);
+  if (const auto words = WordsOf(facts, fact, 0)) flag = !words->empty();
+  if (flag) {
     for (auto& one : on) one->SetActive(*flag);
     for (auto& one : off) one->SetActive(!*flag);
   } else if (const auto number = NumberOf(facts, fact, FactFormat::Value)) {

@@ -73,6 +73,11 @@ Task<> MoviePlayer::PlayStart(std::string path, float volume, bool isLoop) {
   if (co_await Prepare(std::move(path), volume, isLoop)) co_await PlayStart();
 }
 
+void MoviePlayer::PlayBackground(const std::string& movieName) {
+  SetFade(0.5f);
+  PlayStart(MovieResource::GetFileInfo(movieName).Path, 0, true).Forget();
+}
+
 void MoviePlayer::OnMotion() {
   if (!isPlaying) return;
   const float before = std::exchange(time, time + FrameTime());

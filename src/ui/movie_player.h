@@ -40,6 +40,7 @@ class MoviePlayer : public VorbexBase {
   Task<bool> Prepare(std::string path, float volume = 1, bool isLoop = false);  // with its pictures; false: there is no such film, or one plays
   Task<> PlayStart();                                                           // ends with the film; one that loops, when it has faded in
   Task<> PlayStart(std::string path, float volume, bool isLoop = false);
+  void PlayBackground(const std::string& movieName);  // silent, again and again
   void Stop();
   bool IsReady() const { return film && !isPlaying; }
   bool IsPlaying() const { return isPlaying; }

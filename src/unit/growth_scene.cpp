@@ -6,7 +6,6 @@
 #include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
 #include "dialog/vip_effect_dialog.h"
-#include "media/sound_manager.h"
 #include "ui/overlay_text.h"
 
 namespace Velnor {
@@ -33,7 +32,6 @@ void GrowthFootScene::SetRefusal(const char* message) {
 
 Task<> GrowthFootScene::Execute() {
   if (refusal) {
-    PlaySE(SEType::SeNg);
     OverLayText::Show(Text(refusal));
     co_return;
   }

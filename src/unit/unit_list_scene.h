@@ -32,7 +32,8 @@ class UnitListScene : public VelnorSceneBase {
   LAYOUT_FIELDS(VelnorSceneBase, model, grid, bar, view, isSelling)
 
  protected:
-  virtual void Open(const Data& unit) { Unit::Look(unit.Id).Forget(); }  // tapped; held, one looks at it
+  virtual void Look(const Data& unit) { Unit::Look(unit.Id).Forget(); }  // held
+  virtual void Open(const Data& unit) { Look(unit); }                    // tapped
 
   static typename Unit::Store& Store() { return Model::GetDataStore<typename Unit::Store>(); }
 
@@ -48,7 +49,7 @@ class UnitListScene : public VelnorSceneBase {
     grid->decorate = [this](const Data& unit, typename Unit::Grid::Marks& marks) { Mark(unit, marks); };
     grid->Bind(list);
     grid->OnClick().Subscribe([this](auto& unit) { Tap(*unit); }).AddTo(*this);
-    grid->OnLongPress().Subscribe([](auto& unit) { Unit::Look(unit->Id).Forget(); }).AddTo(*this);
+    grid->OnLongPress().Subscribe([this](auto& unit) { Look(*unit); }).AddTo(*this);
     list.OnChange().Subscribe([this] { if (*view->Mode == MultiEdit::Sell) ShowChoice(); }).AddTo(*this);
 
     CombineLatest(Store().All().WithoutValue(), Unit::CountMax())

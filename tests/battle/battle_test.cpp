@@ -42,6 +42,19 @@ TEST_F(BattleTest, APartyFightsItsWayThrough) {
   EXPECT_EQ(timeScale, 1);
 }
 
+TEST_F(BattleTest, WhoeverStillLivesKeepsHisEffectsWhenThePartyGoesOn) {
+  auto& battle = Begin(Against({Wave(1, {Enemies(1, {105}, 12)})}, 1, 1, 5));
+  const auto still = std::make_shared<BuffEffect>(BuffEffectCondition(), BuffEffectParameter());
+  for (auto& member : battle.Members()) member->model->BuffRateCalculater->BuffList.Add(still);
+  CharacterModelBase& fallen = *battle.Members().back()->model;
+  fallen.AddDamage({.Damage = fallen.MaxHp()});
+  PlayOn(60);
+  EXPECT_EQ(Told(), "lost");
+  battle.Replay();
+  for (auto& member : battle.Members())
+    EXPECT_EQ(std::ranges::count(*member->model->BuffRateCalculater->BuffList, still), member->model.Get() != &fallen);
+}
+
 TEST_F(BattleTest, ABeatenPartyMayStandUpAgain) {
   auto setup = Against({Wave(1, {Enemies(1, {1, 1, 1}, 12)})}, 1, 90, 0);
   for (auto& member : setup.Members) member.HP = 1;
@@ -102,7 +115,12 @@ TEST_P(FirstBattle, CanBeLearned) {
 }
 
 TEST_F(BattleTest, TimeRunsOut) {
-  auto& battle = Begin(Against({Wave(1, {Enemies(1, {105}, 12)})}, 1, 1, 5));
+  WaveData wave = Wave(1, {Enemies(1, {105}, 12)});
+  wave.Speed = 1;  // on the way, whose pictures would hide the defeat
+  auto& battle = Begin(Against({wave}, 1, 1, 5));
+  battle.Stage->IsScrolling.Skip(1).Subscribe([](bool isScrolling) { if (!isScrolling) Tell("there"); }).AddTo(battle);
+  PlayOn(60);
+  EXPECT_EQ(Told(), "there");
   PlayOn(60);
   EXPECT_EQ(Told(), "lost");
   EXPECT_EQ(battle.RemainingBattleTime(), 0);

@@ -46,8 +46,7 @@ class ResultLoop : public GameTest {
     won = result;
   }
 
-  // What stands on the screen when all is over, after a tap or a skip in this step.
-  std::string End(ResultState step, bool skips) {
+  Ref<ResultWinPresenter> Begin() {
     Scenes::LoadOnly("BattleWinResult");
     GameTest::Play(1);
     Model::GetDataStore<Model::UserDataStore>().Set({.Level = 4, .Exp = 420, .ActionPoint = 20});
@@ -57,8 +56,14 @@ class ResultLoop : public GameTest {
     const Object& scene = *Scenes::Find("BattleWinResult");
     scene.Find("all")->SetActive(true);
     const auto presenter = scene.GetBelow<ResultWinPresenter>();
-    const auto& view = *presenter->view;
     presenter->Play(won).Forget();
+    return presenter;
+  }
+
+  // What stands on the screen when all is over, after a tap or a skip in this step.
+  std::string End(ResultState step, bool skips) {
+    const auto presenter = Begin();
+    const auto& view = *presenter->view;
     timeScale = 4;
     bool isDone = false;
     for (int frame = 0; presenter->State() != ResultState::Finish && frame < 1000; ++frame) {
@@ -68,7 +73,7 @@ class ResultLoop : public GameTest {
         view.backGroundButton->OnPointerClick({});
         ++taps;
       }
-      if (const auto dialog = scene.GetBelow<BattleResultPlayerLvUpDialogView>();
+      if (const auto dialog = Scenes::Find("BattleWinResult")->GetBelow<BattleResultPlayerLvUpDialogView>();
           dialog && dialog->State() == DialogState::Open)
         dialog->modalTrigger->OnPointerClick({});
       Workers::AwaitAll();  // windows come with their pictures
@@ -101,6 +106,22 @@ TEST_F(ResultLoop, EndsOnTheSameValuesHoweverItIsPlayed) {
   for (int step = static_cast<int>(ResultState::Enter); step < static_cast<int>(ResultState::Finish); ++step)
     for (const bool skips : {false, true})
       EXPECT_EQ(End(ResultState(step), skips), played) << (skips ? "skipped in " : "tapped in ") << NameOf(ResultState(step));
+}
+
+TEST_F(ResultLoop, WhoeverStopsTheRepetitionGoesOnByHand) {
+  auto repeated = std::make_shared<ResultWinSceneArguments>(*won);
+  repeated->ControlType = ControlType::AutoRepeat;
+  won = repeated;
+  const auto presenter = Begin();
+  for (int frame = 0; presenter->State() != ResultState::PlayerStatusWaitTap && frame < 1000; ++frame) {
+    Workers::AwaitAll();
+    RunFrame(0.1f);
+  }
+  presenter->autoRepeatView->button->OnPointerClick({});
+  GameTest::Play(5);
+  EXPECT_EQ(presenter->State(), ResultState::PlayerStatusWaitTap);
+  EXPECT_TRUE(presenter->view->tapToNextText->IsShown());
+  EXPECT_FALSE(presenter->autoRepeatView->object->IsShown());
 }
 
 TEST_F(ResultLoop, AnAdventOfAnEventWaitsForATapMore) {

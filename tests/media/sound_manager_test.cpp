@@ -10,7 +10,7 @@
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/media.h"
 #include "own_data_folder.h"
-#include "ui/click_sound.h"
+#include "ui/velnor_button.h"
 
 namespace Velnor {
 namespace {
@@ -41,7 +41,7 @@ struct SoundManagerTest : testing::Test {
     manager->BGM->master.SetRemoteMaster(
         {{1000, "bgm_home", "internal_bgm_home", "bgm_home"}, {7, "bgm_lost", "../../lost", "lost"}});
     manager->SE->master.SetLocalMaster(
-        {{100, "se_ok", "internal_se", "se_ok", false}, {102, "se_dialog_open", "internal_se", "se_dialog_open", false}});
+        {{100, "se_ok", "internal_se", "se_ok", false}, {101, "se_ng", "internal_se", "se_ng", false}, {102, "se_dialog_open", "internal_se", "se_dialog_open", false}});
     Run(0.1f);
   }
   ~SoundManagerTest() {
@@ -144,6 +144,23 @@ TEST_F(SoundManagerTest, ATapThatSkipsIsHeardItself) {
   EXPECT_GT(Run(0.1f), 0.05f);
   Run(1);
   EXPECT_EQ(Sound::CountVoices(), 0);
+}
+
+TEST_F(SoundManagerTest, AGreyButtonIsHeardToRefuse) {
+  Object& object = Object::Create("grey", manager->object.Get());
+  auto& sound = object.Add<SelectableClickSound>();
+  auto& button = object.Add<VelnorButton>();
+  Run(0.1f);
+  for (const bool isGrey : {false, true}) {
+    button.SetGrayout(isGrey);
+    sound.OnPointerClick({});
+    Run(0.05f);
+    manager->SE->Stop("se_ng");
+    Run(0.1f);
+    EXPECT_EQ(Sound::CountVoices(), isGrey ? 0 : 1);
+    manager->SE->Stop();
+    Run(0.1f);
+  }
 }
 
 TEST_F(SoundManagerTest, EveryShippedCueHasItsNameAndItsSound) {

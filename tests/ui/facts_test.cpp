@@ -34,7 +34,7 @@ class FactsTest : public CharacterTables {
 };
 
 TEST_F(FactsTest, SayWhatIsSetAndLeaveTheRest) {
-  const Facts facts{.Rank = 0, .Level = Amount{3, 10}, .Exp = Amount{1200, 1000}, .OffsetExp = Amount{2, 3}, .Hp = Stat{1500, 1300, 200},
+  const Facts facts{.Rank = 0, .Level = Amount{3, 10}, .Exp = Amount{1200, 1000}, .OffsetExp = Amount{2, 3}, .Hp = Stat{1500, 1300, 200}, .Attack = Stat{95, 100, -5},
                     .Persons = std::vector{2, 0, 999}};
   const struct {
     Fact fact;
@@ -47,6 +47,8 @@ TEST_F(FactsTest, SayWhatIsSetAndLeaveTheRest) {
                {Fact::Hp, FactFormat::Value, "1,500"},
                {Fact::Hp, FactFormat::Base, "1,300"},
                {Fact::Hp, FactFormat::Correction, "(+200)"},
+               {Fact::Hp, FactFormat::Bonus, "+200"},
+               {Fact::Attack, FactFormat::Bonus, "<color=#FF8080FF>-5</color>"},  // a loss
                {Fact::Rank, FactFormat::PlusOrNothing, ""},
                {Fact::Person, FactFormat::Value, "セナ", 0},
                {Fact::Person, FactFormat::Value, "-", 2},

@@ -27,8 +27,13 @@ void CharacterModelBase::Initialize() {
 void CharacterModelBase::SetCharacterParameter(const Battle::CharacterParameter& parameter, float zombieTimeMax) {
   CharacterParameter = parameter;
   this->zombieTimeMax = zombieTimeMax;
-  now = {.previousHp = parameter.HP, .attackIntervalTime = parameter.AttackWaitTime < 0 ? 999.0f : 0.0f};
   BuffRateCalculater->ClearAll();
+  BeginAnew();
+}
+
+void CharacterModelBase::BeginAnew() {
+  const auto& parameter = CharacterParameter;
+  now = {.previousHp = parameter.HP, .attackIntervalTime = parameter.AttackWaitTime < 0 ? 999.0f : 0.0f};
   const Vec3 place = agent.position;
   agent = {};
   SetPosition(place);
@@ -55,7 +60,7 @@ const AttackAsset* CharacterModelBase::SkillAsset(int skillNo) const {
 void CharacterModelBase::Recover() {
   const int pauses = now.pauseCount;
   const Vec3 ground{agent.position.x, 0, agent.position.z};
-  SetCharacterParameter(CharacterParameter, zombieTimeMax);
+  BeginAnew();
   now.pauseCount = pauses;  // others hold these, and let go
   now.previousHp = 0;
   SetPosition(ground);

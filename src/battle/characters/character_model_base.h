@@ -210,6 +210,7 @@ class CharacterModelBase : public ModelBase {
   bool Reaches(const AttackAsset& attack, const CharacterModelBase& target) const;
 
  private:
+  void BeginAnew();
   void Begin(const AttackAsset& attack, AttackType type, bool isCombination, State state);
   void LetGo(State state);
   void TakeOff(Vec3 force);

@@ -17,11 +17,7 @@ void CharacterPresenterBase::Join(CharacterModelBase& fighter, CharacterViewBase
   model = &fighter;
   view = &body;
   fighter.CurrentState.Skip(1).Subscribe([this](State state) { DoAction(state); }).AddTo(bindings);
-  fighter.CurrentHp.Skip(1).Subscribe([this](int hp) {
-    if (!view->avatar || model->IsReserve()) return;
-    view->UpdateHP({hp, model->PreviousHp(), model->MaxHp(), model->CharacterParameter.Attribute, model->HpGaugeColor()},
-                   model->IsBoss());
-  }).AddTo(bindings);
+  fighter.CurrentHp.Skip(1).Subscribe([this](int) { ShowHp(); }).AddTo(bindings);
   fighter.PopDamageObservable.Subscribe([this](const DamageData& damage) { view->PopDamage(damage); }).AddTo(bindings);
   fighter.CurrentAerial.Skip(1).Subscribe([this](bool isAerial) {
     if (isAerial) return;
@@ -37,6 +33,12 @@ void CharacterPresenterBase::Join(CharacterModelBase& fighter, CharacterViewBase
     if (!isShared) view->DeleteBuffEffect(*change.value);
   }).AddTo(bindings);
   OnJoined();
+}
+
+void CharacterPresenterBase::ShowHp() {
+  if (!view->avatar || model->IsReserve()) return;
+  view->UpdateHP({*model->CurrentHp, model->PreviousHp(), model->MaxHp(), model->CharacterParameter.Attribute, model->HpGaugeColor()},
+                 model->IsBoss());
 }
 
 void CharacterPresenterBase::SetActor(std::unique_ptr<Actor::ActorBase> next) {

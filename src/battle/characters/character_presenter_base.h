@@ -54,6 +54,7 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   virtual void OnJoined() {}
   virtual void ClampToField();
   virtual void HitFieldWall(Vec3 wall) { model->HitFieldWallAction(fieldRange.center, wall); }
+  void ShowHp();
   void Enter(State state) { model->SetActiveNavMeshAgent(false, state); }
 
   void OnBattleHit(BattleHit& hit) override;

@@ -115,7 +115,6 @@ void CharacterViewBase::ClearBattleEffect() {
 
 void CharacterViewBase::PlayFixBuffEffect(const BuffEffect& buff) {
   if (!buff.EffectName.empty()) newBuffs.push_back(buff.EffectName);
-  if (!buff.LoopEffectName.empty()) PlayEffect({.Name = buff.LoopEffectName, .Type = EffectType::Loop});
   if (!isShowingBuffs && IsRunning()) ShowBuffs().Forget();
 }
 

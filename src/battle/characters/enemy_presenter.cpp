@@ -95,7 +95,7 @@ void EnemyPresenter::ClampToField() {
   if (model->IsForceMove() || (!model->IsAlive() && !model->IsZombie()) || fieldRange == Box()) return;
   const Vec3 place = model->CurrentPosition();
   if (fieldRange.Contains({place.x, fieldRange.center.y, place.z})) {
-    firstAppearance = true;
+    if (!std::exchange(firstAppearance, true) && !model->IsBoss()) ShowHp();  // and so his attribute
     model->SetFieldInside(true);
   } else if (firstAppearance) {
     CharacterPresenterBase::ClampToField();

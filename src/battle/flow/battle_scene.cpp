@@ -19,6 +19,7 @@
 #include "dialog/common_dialog.h"
 #include "dialog/purchase_dialogs.h"
 #include "dialog/vip_dialogs.h"
+#include "engine/core/frame.h"
 #include "engine/scene/scenes.h"
 #include "framework/files/save_utility.h"
 #include "masterdata/master_data_manager.h"
@@ -59,6 +60,7 @@ class BattleScene final : public VelnorSceneBase {
   void OnDestroy() override {
     VelnorButton::SetMultiTapActive(false);
     BattleServiceLocator::Destroy();
+    GameManager::Instance()->ShowMonogramBackground();
     VelnorSceneBase::OnDestroy();
   }
 
@@ -82,6 +84,7 @@ class BattleScene final : public VelnorSceneBase {
     } catch (const std::exception&) {
       LogException(std::current_exception());
     }
+    if (const int usual = GameManager::AppFPS()) targetFrameRate = usual;  // the way here has raised it
     if (hasStarted) co_return;
     co_await CommonDialog::ShowNoticeDialog(Text("DIALOG_BATTLE_START_ERROR"), Text("DIALOG_BATTLE_MESSAGE_START_ERROR"));
     GoBack();
@@ -125,13 +128,9 @@ static BattleSetup ReadSetup(const BattleArgumentsPointer& arguments) {
   for (auto& member : GetDataStore<Model::UserDeckDataStore>().MembersOf(arguments->UseDeckIndex))
     setup.Members.push_back(CharacterParameter::Parse(member));
 
-  const auto& enemies = MasterDataManager::Get<MasterData::Enemies>();
   const bool isHard = arguments->Difficulty > AppConst::Difficulty::Normal;
-  for (auto& wave : setup.Waves)
-    for (auto& spawn : wave.Spawns)
-      for (const int id : spawn.EnemyIds)
-        if (const auto enemy = enemies.ListByKey(id))
-          setup.Enemies.try_emplace(id, CharacterParameter::Parse(*enemy, arguments->EnemyLevel, isHard));
+  for (const auto* enemy : WaveDataReader(setup.Waves).GetAllEnemies())
+    setup.Enemies[enemy->Id] = CharacterParameter::Parse(*enemy, arguments->EnemyLevel, isHard);
   return setup;
 }
 
@@ -144,6 +143,7 @@ static Task<BattlePrefabHolder> LoadFighters(const BattleSetup& setup) {
 Task<> BattleScene::StartBattle() {
   arguments = GameManager::GetArguments<BattleArgumentsPointer>().value_or(nullptr);
   if (!arguments) throw InvalidOperation("nobody has said what is fought for");
+  if (const auto quest = FindQuest(arguments->Origin)) GetDataStore<Model::UserDataStore>().PayActionPoint(quest->ActionPoint);
   StopwatchUtility::Start("battle");
   BattleSetup setup = ReadSetup(arguments);
   assets = co_await LoadFighters(setup);

@@ -39,6 +39,7 @@ Task<> BattleManager::StageClear() {
 
 // Who wins in the same moment, wins.
 Task<> BattleManager::TimeOver() {
+  co_await WaitUntil([this] { return !isBeginning; });  // the picture of a wave would lie over the defeat
   for (auto& enemy : LivingEnemies()) enemy->Model().isTimeOver = true;
   co_await NextFrame();
   if (isCleared || isLost || (Stage->IsLastWave() && IsWaveWon())) co_return;

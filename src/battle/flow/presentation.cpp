@@ -10,6 +10,7 @@
 #include "battle/hud/moments.h"
 #include "battle/hud/out_area.h"
 #include "battle/hud/overlays.h"
+#include "battle/stage/stage_data.h"
 
 #include "common/text_manager.h"
 #include "core/fade_manager.h"
@@ -89,11 +90,8 @@ void Connect(BattleManager& battle, const IBattleArguments& arguments) {
   }
   Tell(&UIBattleTimePresenter::SetLimitTime, arguments.LimitTime);
   Tell(&UIBattleTimePresenter::SetLimitOverCallback, std::function<void()>());
-  int bossId = 0;
-  for (auto& wave : battle.Stage->Waves())
-    for (auto& spawn : wave.Spawns)
-      if (spawn.IsBoss) bossId = spawn.EnemyIds.at(0);
-  Play(&WarningView::Prepare, bossId).Forget();
+  const auto* boss = WaveDataReader(battle.Stage->Waves()).GetBossCharacter();
+  Play(&WarningView::Prepare, boss ? boss->Id : 0).Forget();
   Tell(&DropRewardPresenter::SetData, battle.Stage->Waves(), arguments.NormalDropItemCount, arguments.RareDropItemCount);
 }
 

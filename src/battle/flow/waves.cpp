@@ -1,5 +1,6 @@
 #include "battle/flow/battle_manager.h"
 #include "battle/flow/presentation.h"
+#include "battle/stage/stage_data.h"
 
 namespace Velnor::Battle {
 
@@ -48,12 +49,8 @@ Task<> BattleManager::BeginWave() {
   Events::Execute<IStageObjects>([&](auto& objects) { objects.CreateStageObjects(wave); });
   WalkIn();
 
-  const auto bossComesAlong = [](const SpawnData& spawn) {
-    return spawn.IsBoss && (spawn.SpawnCondition == SpawnCondition::None || spawn.SpawnCondition == SpawnCondition::ScrollStop);
-  };
-  const auto hasBoss = [](const WaveData& one) { return std::ranges::any_of(one.Spawns, &SpawnData::IsBoss); };
-  const bool isBossWave = std::ranges::any_of(wave.Spawns, bossComesAlong);
-  const bool isLastWithoutBoss = !isBossWave && Stage->IsLastWave() && std::ranges::none_of(Stage->Waves(), hasBoss);
+  const bool isBossWave = WaveDataReader::IsBossAppear(wave);
+  const bool isLastWithoutBoss = Stage->IsLastWave() && !WaveDataReader(Stage->Waves()).GetBossCharacter();
   if (isFirst || isBossWave || isLastWithoutBoss) co_await Presentation::ShowBlackBand();
   if (isFirst) co_await Presentation::BattleStart();
   if (isLastWithoutBoss) co_await Presentation::PlayLastWaveStart();

@@ -12,7 +12,7 @@ namespace Velnor::Battle::UI {
 static constexpr double shownFor = 0.75;
 static constexpr std::size_t mostNumbers = 6;
 static constexpr Vec2 overHead{0, 245};  // in units of the layout
-static constexpr float belowTop = 130;
+static constexpr Vec2 fromEdge{80, 130};
 
 // ---------------------------------------------------------------- a number
 
@@ -109,12 +109,19 @@ void BattleUIManager::PlaceAll() {
     Vec2 at;
   };
   std::vector<Place> places;
+  const Vec2 most = damagePrefab->Parent()->Size() * 0.5f;
   for (auto& [_, fighter] : fighters) {
     if (fighter.avatar) fighter.lastPlace = fighter.avatar->WorldPosition();
     Vec2 head = GetViewportPosition(*damagePrefab->Parent(), fighter.lastPlace) + overHead;
-    head.y = std::min(head.y, damagePrefab->Parent()->Size().y / 2 - belowTop);  // whoever flies high takes them along so far
-    if (fighter.gauge.shown) fighter.gauge.shown->SetLocalPosition(head);
-    for (Floating& number : fighter.numbers) places.push_back({&number, head + Vec2(0, 38)});  // clear of the gauge
+    const bool isSeen = std::abs(head.x) < most.x;
+    head = {std::clamp(head.x, fromEdge.x - most.x, most.x - fromEdge.x), std::min(head.y, most.y - fromEdge.y)};  // readable, however high he flies
+    if (fighter.gauge.shown) {
+      fighter.gauge.shown->SetActive(isSeen);
+      fighter.gauge.shown->SetLocalPosition(head);
+    }
+    for (Floating& number : fighter.numbers)
+      if (isSeen) places.push_back({&number, head + Vec2(0, 38)});  // clear of the gauge
+      else number.shown->SetActive(false);
   }
   std::ranges::sort(places, std::greater(), [](const Place& place) { return std::pair(place.number->endTime, place.number); });
 
@@ -131,6 +138,7 @@ void BattleUIManager::PlaceAll() {
       if (!isFree) number->rise += other->y + other->height - now.y + 1;
     }
     taken.push_back(area());
+    number->shown->SetActive(taken.back().y + taken.back().height < most.y);  // a storm of blows pushes the oldest out
     number->shown->SetLocalPosition(at + Vec2(number->rise / 4, number->rise));
   }
 }

@@ -74,7 +74,7 @@ void SkillButtonPresenter::OnChangedCharacter(CharacterPresenter& presenter) {
   for (int slot = 0; slot < static_cast<int>(parameter.BattleSkills.size()); ++slot) {
     const auto place = static_cast<std::size_t>(slot);
     const bool hasSkill = parameter.BattleSkills[place].has_value();
-    if (slot > 0) view->SetIcon(slot, hasSkill ? parameter.BattleSkillIconNames[place] : "");
+    if (slot > 0) view->SetIcon(slot, parameter.BattleSkillIconNames[place]);
     view->Lock(slot, !hasSkill);
     view->UpdateCoolTime(slot, (*model.SkillCoolEndTimes)[place], static_cast<float>(model.GetBattleSkillCoolTime(slot)));
     view->ForgetCoolEnd(slot);

@@ -13,9 +13,9 @@ void SkillButtonView::Initialize() {
 void SkillButtonView::SetIcon(int index, const std::string& iconName) {
   Subscription& icon = slots.at(static_cast<std::size_t>(index)).icon;
   icon.Dispose();
-  if (iconName.empty()) return;
-  icon = ImageLoader::Shared().LoadImage("BattleSkillIcon/" + iconName, Assets::LoadSprite,
-                                         *battleSkillIcons.at(static_cast<std::size_t>(index)));
+  Image& image = *battleSkillIcons.at(static_cast<std::size_t>(index));
+  image.SetEnabled(!iconName.empty());
+  if (!iconName.empty()) icon = ImageLoader::Shared().LoadImage("BattleSkillIcon/" + iconName, Assets::LoadSprite, image);
 }
 
 void SkillButtonView::Lock(int index, bool isLock) {
@@ -49,7 +49,8 @@ bool SkillButtonView::Draw(int index) {
   const bool hasCome = isReady && !slot.isReady;
   slot.isReady = isReady;
   battleSkillButtons[place]->SetGrayout(!isReady);
-  battleSkillIcons[place]->object->SetActive(!slot.isLocked && (index == 0 || !isCooling));
+  battleSkillIcons[place]->object->SetActive(index == 0 || !isCooling);
+  battleSkillIcons[place]->color.a = slot.isLocked ? 0.5f : 1;  // the lock lies on the skill that will stand here
   lockObjects[place]->SetActive(slot.isLocked);
   coolTimeImages[place]->fill.amount = slot.coolTime > 0 ? Clamp01(left / slot.coolTime) : 0;
   if (place < coolTimeCountNumImages.size()) {

@@ -111,7 +111,7 @@ Task<> ResultWinView::Present(ResultState state) {
       gauges.push_back(playerExp->Play());
       for (auto& one : characters)
         if (one->object->IsShown()) gauges.push_back(one->Play());
-      co_return co_await AllOf(std::move(gauges));
+      co_return co_await WithRoulette(AllOf(std::move(gauges)));
     }
     case GetItem: co_return co_await PlayDrops();
     case EventAchieve:
@@ -170,9 +170,11 @@ Task<> ResultWinPresenter::Present() {
   const bool isOver = state == PlayerStatusWaitTap && !BelongsToEvent(arguments->Battle->Origin);
   view->SetActiveSkipButton(!WaitsForTap());
   view->SetActiveTapToNextText(WaitsForTap() && !IsRepeating() && !isOver);
-  if (state == BattleResultWaitTap) co_return co_await WaitUntil([this] { return IsRepeating(); });
-  if (state == PlayerStatusWaitTap && !isOver)
-    co_return co_await (IsRepeating() ? Delay(3) : WaitUntil([this] { return IsRepeating(); }));
+  if (WaitsForTap() && !isOver) {
+    if (state == PlayerStatusWaitTap && IsRepeating()) co_await FirstOf(Delay(3), WaitUntil([this] { return !IsRepeating(); }));
+    view->SetActiveTapToNextText(!IsRepeating());
+    co_return co_await WaitUntil([this] { return IsRepeating(); });
+  }
   if (state == PlayerLvUp) co_return co_await StartPlayerLvUpDialog();
   co_await view->Present(state);
 }
@@ -186,7 +188,10 @@ Task<> ResultWinPresenter::Play(ResultArgumentsPointer won) {
       *std::ranges::find(portalPresenters, arguments->Battle->QuestType, [](auto& one) { return one->QuestType(); });
   portalPresenter->SetArguments(arguments);
   autoRepeatView->Initialize(control, arguments->Battle->Origin);
-  autoRepeatView->OnClickButton().Subscribe([this] { control = ControlType::SemiAuto; }).AddTo(*this);
+  autoRepeatView->OnClickButton().Subscribe([this] {
+    control = ControlType::SemiAuto;
+    autoRepeatView->object->SetActive(false);
+  }).AddTo(*this);
 
   const auto tap = view->backGroundButton->OnClick(), skip = view->skipButton->OnClick();
   while (state != ResultState::Finish) {

@@ -72,7 +72,7 @@ void BattleStageView::OnLateFrame() {
 
 void BattleStageView::CameraDeadEffect(bool isBoss) {
   if (!SaveUtility::LoadOrDefault(StorageKey::BattleEffectSettingKey, true)) return;
-  isBoss ? blur->Play(0.4f, 1.08f, 0.8f, 0.9f) : blur->Play(0.12f, 1.02f, 0.56f, 0.25f);
+  blur->Play(isBoss ? setting->deadBlurBoss : setting->deadBlur);
 }
 
 }  // namespace Velnor::Battle

@@ -31,7 +31,7 @@ class BattleStageView final : public ViewBase, public IBattleStageView, public I
   void OnHitStopEnd() override { skillCamera->Resume(); }
 
   void OnLateFrame() override;
-  LAYOUT_OF(ViewBase, BattleStageView, camera, skillCamera, blur, bars, depth);
+  LAYOUT_OF(ViewBase, BattleStageView, camera, skillCamera, blur, setting, bars, depth);
 
  private:
   void Change(CameraType next, Ref<Object> target = nullptr);
@@ -40,6 +40,7 @@ class BattleStageView final : public ViewBase, public IBattleStageView, public I
   Ref<Camera> camera;
   Ref<Battle::BattleSkillCamera> skillCamera;
   Ref<PostEffectRadiationBlur> blur;
+  Ref<BattleCameraSetting> setting;
   Ref<Object> bars;  // before the camera, while it goes along
   float depth = 5;   // of the ground that one can walk on
 

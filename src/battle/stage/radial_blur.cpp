@@ -4,11 +4,10 @@
 
 namespace Velnor::Battle {
 
-void PostEffectRadiationBlur::Play(float toStrength, float toZoom, float toFlash, float seconds) {
-  strength = toStrength;
-  zoom = toZoom;
-  flash = toFlash;
-  duration = seconds;
+bool FromText(const std::string& text, DeadBlurSetting& setting) { return ReadNumbers(text, &setting.blurStrength, 6); }
+
+void PostEffectRadiationBlur::Play(const DeadBlurSetting& setting) {
+  goal = setting;
   time = 0;
   SetActive(true);
 }
@@ -50,12 +49,14 @@ void PostEffectRadiationBlur::OnFrame() {
   VorbexBase::OnFrame();
   if (!texture) return;
   time += unscaledClock.Frame();  // the slow motion of a last blow is for the fighters
-  if (time >= duration) return SetActive(false);
+  if (time >= std::max({goal.blurTime, goal.zoomTime, goal.flashTime})) return SetActive(false);
   SetActive(true);  // the window may have another size
-  const float share = time / duration;
-  picture->overrides.Set("_Strength", strength * share);
-  picture->overrides.Set("_Zoom", Lerp(1.0f, zoom, share));
-  picture->overrides.Set("_Flash", Lerp(plainFlash, flash, share));
+  const auto set = [this](const char* name, float from, float to, float seconds) {
+    picture->overrides.Set(name, Lerp(from, to, time < seconds ? time / seconds : 1));
+  };
+  set("_Strength", 0, goal.blurStrength, goal.blurTime);
+  set("_Zoom", 1, goal.zoomEndValue, goal.zoomTime);
+  set("_Flash", 0.5f, goal.flashEndValue, goal.flashTime);  // from as bright as it is drawn
 }
 
 }  // namespace Velnor::Battle

@@ -1,11 +1,14 @@
 #include "battle/stage/stage_data.h"
 
 #include <charconv>
+#include <set>
 
 #include "engine/base/files.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/scope.h"
 #include "engine/scene/template.h"
+#include "masterdata/master_data_manager.h"
+#include "masterdata/tables/battle.h"
 
 namespace Velnor::Battle {
 
@@ -82,6 +85,37 @@ std::vector<WaveData> ParseStage(std::string_view text, const std::string& file)
 std::vector<WaveData> ReadStage(const std::string& name) {
   const std::string file = contentFolder + "/assets/Stage/" + name + "_StageDataAsset";
   return ParseStage(ReadFile(file), file);
+}
+
+// ---------------------------------------------------------------- who waits there
+
+static const MasterData::EnemyT* FindEnemy(int id) {
+  const auto enemy = Orsik::MasterDataManager::Get<MasterData::Enemies>().ListByKey(id);
+  if (!enemy) LogError("EnemyId[ " + std::to_string(id) + " ]は使用できません。");
+  return enemy ? &*enemy : nullptr;
+}
+
+std::vector<const MasterData::EnemyT*> WaveDataReader::GetAllEnemies() const {
+  std::set<int> ids;
+  for (auto& wave : waves)
+    for (auto& spawn : wave.Spawns) ids.insert(spawn.EnemyIds.begin(), spawn.EnemyIds.end());
+  std::vector<const MasterData::EnemyT*> enemies;
+  for (const int id : ids)
+    if (const auto* enemy = FindEnemy(id)) enemies.push_back(enemy);
+  return enemies;
+}
+
+const MasterData::EnemyT* WaveDataReader::GetBossCharacter() const {
+  for (auto& wave : waves)
+    for (auto& spawn : wave.Spawns)
+      if (spawn.IsBoss) return FindEnemy(spawn.EnemyIds.at(0));
+  return nullptr;
+}
+
+bool WaveDataReader::IsBossAppear(const WaveData& wave) {
+  return std::ranges::any_of(wave.Spawns, [](const SpawnData& spawn) {
+    return spawn.IsBoss && (spawn.SpawnCondition == SpawnCondition::None || spawn.SpawnCondition == SpawnCondition::ScrollStop);
+  });
 }
 
 }  // namespace Velnor::Battle

@@ -1,6 +1,8 @@
 #pragma once
 #include "battle/stage/wave_data.h"
 
+namespace MasterData { struct EnemyT; }
+
 namespace Velnor::Battle {
 
 // A stage as its author writes it, in content/assets/Stage/NAME_StageDataAsset:
@@ -13,5 +15,17 @@ namespace Velnor::Battle {
 // The party walks in from `from`, and `distance` further it fights, between `left` and `right`.
 std::vector<WaveData> ParseStage(std::string_view text, const std::string& file);  // a ContentError names the place
 std::vector<WaveData> ReadStage(const std::string& name);
+
+// Who waits on a stage. It reads the waves that it was given, as long as they are there.
+class WaveDataReader {
+ public:
+  explicit WaveDataReader(const std::vector<WaveData>& waves) : waves(waves) {}
+  std::vector<const MasterData::EnemyT*> GetAllEnemies() const;  // each once
+  const MasterData::EnemyT* GetBossCharacter() const;            // none: the stage has no boss
+  static bool IsBossAppear(const WaveData& wave);                // he is there when it begins
+
+ private:
+  const std::vector<WaveData>& waves;
+};
 
 }  // namespace Velnor::Battle

@@ -100,6 +100,22 @@ void Batch::Quad(const Rect& place, const Rect& uv, Color32 color) {
         {{right, place.y}, {uvRight, uvBottom}, color}});
 }
 
+void Batch::SoftenEdge(const Rect& place, const Rect& uv, Color32 color) {
+  if (matrix.x.y == 0) return;
+  static constexpr Vec2 corners[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+  static constexpr uint16_t strips[] = {0, 1, 5, 0, 5, 4, 1, 2, 6, 1, 6, 5, 2, 3, 7, 2, 7, 6, 3, 0, 4, 3, 4, 7};
+  const float pixel = 1 / pixelsPerUnit;
+  Vertex rim[8];  // the edge, and a pixel outside of it, where nothing is left
+  for (int i = 0; i < 4; ++i) {
+    const auto [x, y] = corners[i];
+    const Vec3 at(place.x + x * place.width, place.y + y * place.height);
+    const Vec2 part(uv.x + x * uv.width, uv.y + (1 - y) * uv.height);
+    rim[i] = {at, part, color};
+    rim[i + 4] = {at + Vec3((2 * x - 1) * pixel, (2 * y - 1) * pixel), part, Color32({0, 0, 0, 0})};
+  }
+  Triangles(rim, strips);
+}
+
 void Batch::Triangles(std::span<const Vertex> vertices, std::span<const uint16_t> indices) {
   const auto first = static_cast<uint32_t>(list.vertices.size());
   Area area;

@@ -25,6 +25,7 @@ class Batch {
   // A rectangle of the texture, measured from its upper left corner in parts of its size.
   void Quad(const Rect& place, const Rect& uv, Color32 color);
   void Quad(const Vertex (&corners)[4]);  // around it
+  void SoftenEdge(const Rect& place, const Rect& uv, Color32 color);  // of what was drawn there, if it is turned: else it has stairs
   void Triangles(std::span<const Vertex> vertices, std::span<const uint16_t> indices);
 
   // The first gets what has been drawn so far, each next one what the one before it shows, softened.

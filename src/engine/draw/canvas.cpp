@@ -131,8 +131,10 @@ void Image::Draw(Batch& batch, const Rect& bounds) {
     if (fit == Fit::Cover) {  // what reaches beyond the rectangle is left out
       const float columns = bounds.width / (width * scale), rows = bounds.height / (height * scale);
       const Rect& uv = sprite->uv;
-      return batch.Quad(bounds, {uv.x + uv.width * (1 - columns) * pivot.x, uv.y + uv.height * (1 - rows) * (1 - pivot.y),
-                                 uv.width * columns, uv.height * rows}, batch.Tint(color));
+      const Rect part{uv.x + uv.width * (1 - columns) * pivot.x, uv.y + uv.height * (1 - rows) * (1 - pivot.y), uv.width * columns,
+                      uv.height * rows};
+      batch.Quad(bounds, part, batch.Tint(color));
+      return batch.SoftenEdge(bounds, part, batch.Tint(color));
     }
     const Vec2 size = sprite->size * scale, free = Vec2(bounds.width, bounds.height) - size;
     return DrawImage(batch, sprite.get(), {bounds.x + free.x * pivot.x, bounds.y + free.y * pivot.y, size.x, size.y},

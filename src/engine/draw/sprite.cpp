@@ -321,6 +321,7 @@ void DrawImage(Batch& batch, const Sprite* sprite, const Rect& place, Color32 co
       Append(batch, column.Within(left, right), row.Within(bottom, top), color);
     }
   }
+  if (fill.direction == FillDirection::Whole) batch.SoftenEdge(place, uv, color);
 }
 
 void DrawTiles(Batch& batch, const Sprite* sprite, const Rect& place, Color32 color) {

@@ -41,7 +41,9 @@ void ShowNumber(Label& label, int number, bool isEnough) {
 
 void DecideButton::OnStart() {
   ViewBase::OnStart();
-  object->Get<VelnorButton>()->OnClick().Subscribe([this] {
+  const auto button = object->Get<VelnorButton>();
+  button->ClickSound()->seType = seType;
+  button->OnClick().Subscribe([this] {
     if (refusal.empty()) decide.Send();
     else OverLayText::Show(refusal);
   }).AddTo(*this);
@@ -49,9 +51,7 @@ void DecideButton::OnStart() {
 
 void DecideButton::SetRefusal(const std::string& reason) {
   refusal = reason;
-  const auto button = object->Get<VelnorButton>();
-  button->SetGrayout(!reason.empty());
-  button->ClickSound()->seType = reason.empty() ? seType : SEType::SeNg;
+  object->Get<VelnorButton>()->SetGrayout(!reason.empty());
 }
 
 void BeforeAfterView::Show(int beforeValue, int afterValue, int limit) {

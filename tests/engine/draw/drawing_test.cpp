@@ -65,6 +65,19 @@ TEST_F(DrawnScene, HasOneOrder) {
   EXPECT_EQ(Middle(), '.');
 }
 
+TEST_F(DrawnScene, ATurnedEdgeHasNoStairs) {
+  const auto countSoft = [] {
+    const Picture screen = TakePicture();
+    int soft = 0;
+    for (int i = 0; i < screen.width * screen.height; ++i) soft += screen.pixels[4 * i] > 20 && screen.pixels[4 * i] < 235;
+    return soft;
+  };
+  Image& box = Box({-2, -1, 4, 2}, red);
+  EXPECT_EQ(countSoft(), 0);
+  box.object->transform.rotation.z = 20;
+  EXPECT_GT(countSoft(), 3);
+}
+
 TEST_F(DrawnScene, EachCameraDrawsItsLayersByDepth) {
   Box({-4, -2, 8, 4}, red);
   Box({-2, -2, 4, 4}, green).object->layer = 3;
