@@ -113,7 +113,9 @@ static void RunInWindow() {
 static void PlayScript(const std::string& path, std::map<std::string, std::string> arguments, char* program,
                        LocalServer& server) {
   const DateTime epoch(1970, 1, 1);
-  if (arguments.contains("--fresh")) {  // what is open depends on the day: noon of the same one, unless --clock tells another
+  const auto line = arguments.find("--line");  // where it goes on after a restart
+  // What is open depends on the day: noon of the same one, unless --clock tells another.
+  if (arguments.contains("--fresh") && line == arguments.end()) {
     arguments.try_emplace("--clock", "1797908400");
     server.Control("clock_at/" + arguments["--clock"]);
   }
@@ -124,9 +126,11 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
     arguments["--line"] = std::to_string(line);
     arguments["--data"] = dataFolder.parent_path();
     arguments["--server"] = server.Address();
-    arguments.erase("--fresh");
     std::vector<std::string> words{program};
-    for (auto& [name, value] : arguments) words.insert(words.end(), {name, value});
+    for (auto& [name, value] : arguments) {
+      words.push_back(name);
+      if (name != "--fresh") words.push_back(value);
+    }
     std::vector<char*> raw;
     for (auto& word : words) raw.push_back(word.data());
     raw.push_back(nullptr);
@@ -139,7 +143,6 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
     return !root || root->HasEntered();
   };
   if (const auto slow = arguments.find("--slow"); slow != arguments.end()) Driver::slowFrame = std::stof(slow->second);
-  const auto line = arguments.find("--line");
   Driver::Play(path, line == arguments.end() ? 1 : std::stoi(line->second), [&](auto& word, auto& rest, int next) {
     if (word == "restart") restart(next);
     else if (word == "server") server.Control(rest);
@@ -176,7 +179,7 @@ static int Run(int count, char** words) {
   if (arguments.contains("--check")) return CheckLayouts() ? 0 : 1;
   const std::string script = given("--drive", "");
   std::filesystem::path data = given("--data", "data");
-  if (arguments.contains("--fresh")) {
+  if (arguments.contains("--fresh") && !arguments.contains("--data")) {
     data = std::filesystem::temp_directory_path() / ("velnor-" + std::to_string(getpid()));
     std::filesystem::remove_all(data);
   }

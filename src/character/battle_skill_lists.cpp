@@ -60,7 +60,7 @@ static TeamMap TeamsOf(const PersonMap& persons) {
 class BattleSkillCharacterListPresenter : public ScreenPresenter {
  public:
   Ref<TeamPersonsView> view;
-  LAYOUT_OF(PresenterBase, BattleSkillCharacterListPresenter, view);
+  LAYOUT_OF(ScreenPresenter, BattleSkillCharacterListPresenter, view);
 
   Task<> Enter() override {
     const auto all = PersonsWithSkills();
@@ -119,7 +119,7 @@ class BattleSkillListPresenter : public ScreenPresenter {
   Ref<BattleSkillInfoView> skillInfo;
   Ref<InfiniteScrollView> skills;
   Ref<VelnorButton> reinforceButton;
-  LAYOUT_OF(PresenterBase, BattleSkillListPresenter, skillInfo, skills, reinforceButton);
+  LAYOUT_OF(ScreenPresenter, BattleSkillListPresenter, skillInfo, skills, reinforceButton);
 
   Task<> Enter() override {
     arguments = GameManager::GetArguments<BattleSkillListArguments>().value_or(BattleSkillListArguments());

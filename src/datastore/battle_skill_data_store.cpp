@@ -4,12 +4,6 @@ namespace Velnor::Model::Skill {
 
 BattleSkillDataStore::BattleSkillDataStore() : UnitStore(StorageKey::NewSkillIdsKey) {}
 
-BattleSkillData* BattleSkillDataStore::GetFromBattleSkillId(int personId, int battleSkillId) const {
-  for (auto& [id, skill] : *Skills)
-    if (skill->PersonId == personId && skill->BattleSkillId == battleSkillId) return skill.get();
-  return nullptr;
-}
-
 std::vector<std::shared_ptr<BattleSkillData>> BattleSkillDataStore::GetListFromPersonId(int personId) const {
   std::vector<std::shared_ptr<BattleSkillData>> skills;
   for (auto& [id, skill] : *Skills)

@@ -11,7 +11,6 @@ class BattleSkillDataStore final : public UnitStore<UserSkillId, BattleSkillData
 
   BattleSkillDataStore();
 
-  BattleSkillData* GetFromBattleSkillId(int personId, int battleSkillId) const;  // or none
   std::vector<std::shared_ptr<BattleSkillData>> GetListFromPersonId(int personId) const;  // by their ids
 
   bool IsNewSkill(UserSkillId id) const { return std::ranges::count(*newIds, id); }

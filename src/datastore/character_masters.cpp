@@ -53,10 +53,6 @@ int CharacterSellsExtensions::GetGoldFromRarity(int rarity) {
   return row ? row->Gold : 0;
 }
 
-Row<CharacterGrows> CharacterGrowsExtensions::GetGrow(int growType) {
-  return MasterDataManager::Get<CharacterGrows>().FindFirst(&CharacterGrowT::Type, growType);
-}
-
 std::vector<int> CharactersExtensions::GetCharacterIdsFromPersonId(int personId) {
   std::vector<int> ids;
   for (auto* row : MasterDataManager::Get<Characters>().FindAll(&CharacterT::PersonId, personId)) ids.push_back(row->Id);
@@ -91,9 +87,6 @@ AppConst::TeamFilter TeamsExtensions::ToTeamFilterId(int teamId) {
   if (const auto team = MasterDataManager::Get<Teams>().ListByKey(teamId)) return AppConst::TeamFilter(team->TeamFilterId);
   LogError(Format("teamId[{0}] は Teams マスタにありませんでした。 AppConst.TeamFilter.Others をフィルタとして返します。", teamId));
   return AppConst::TeamFilter::Others;
-}
-Row<Teams> TeamsExtensions::FindFromFilter(AppConst::TeamFilter filter) {
-  return MasterDataManager::Get<Teams>().FindFirst(&TeamT::TeamFilterId, filter);
 }
 
 }  // namespace Velnor

@@ -32,7 +32,6 @@ int GetGoldFromRarity(int rarity);
 }
 
 namespace CharacterGrowsExtensions {
-MasterData::Row<MasterData::CharacterGrows> GetGrow(int growType);
 }
 
 namespace CharactersExtensions {
@@ -47,7 +46,6 @@ MasterData::Row<MasterData::FriendlyLevels> GetByLevel(int level);
 
 namespace TeamsExtensions {
 Server::Const::AppConst::TeamFilter ToTeamFilterId(int teamId);
-MasterData::Row<MasterData::Teams> FindFromFilter(Server::Const::AppConst::TeamFilter filter);
 }  // namespace TeamsExtensions
 
 }  // namespace Velnor

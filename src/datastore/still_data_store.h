@@ -12,7 +12,6 @@ class StillDataStore final : public UnitStore<UserStillId, StillData, UserStill>
   StillDataStore();
   using UnitStore::Apply;
   void Apply(const UserStill& record) { Merge({record}, false); }  // never marked as new
-  void ClearNewStillIds() { ClearNewIds(); }
 };
 
 // The places on a board, with the mark of what belongs to its set effect.

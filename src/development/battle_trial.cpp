@@ -25,7 +25,7 @@ class BattleTrialScene : public BattleStandScene {
   std::string stageName;
   int level = 20, enemyLevel = 5;
   Ref<Button> editorButton;  // back to the stage
-  LAYOUT_OF(VelnorSceneBase, BattleTrialScene, model, stageName, level, enemyLevel, editorButton);
+  LAYOUT_OF(BattleStandScene, BattleTrialScene, model, stageName, level, enemyLevel, editorButton);
 
  protected:
   Task<> OnStartAsync() override {

@@ -31,7 +31,7 @@ class SkillEditorScene : public BattleStandScene {
   Ref<Button> playButton, choiceButton, gridButton, logButton, statusButton, cameraButton;
   Ref<Object> choice, log, status, camera;
   Ref<DebugGridMapManager> grid;
-  LAYOUT_OF(VelnorSceneBase, SkillEditorScene, model, players, enemies, playButton, choiceButton, gridButton, logButton, statusButton,
+  LAYOUT_OF(BattleStandScene, SkillEditorScene, model, players, enemies, playButton, choiceButton, gridButton, logButton, statusButton,
             cameraButton, choice, log, status, camera, grid);
 
   void OnFrame() override {

@@ -76,7 +76,7 @@ class EventListPresenter : public ScreenPresenter {
   Ref<EventListModel> model;
   Ref<InfiniteScrollView> list;
   Ref<Object> noContent;
-  LAYOUT_OF(PresenterBase, EventListPresenter, model, list, noContent);
+  LAYOUT_OF(ScreenPresenter, EventListPresenter, model, list, noContent);
 
   Task<> Enter() override {
     co_await model->UpdateEventList();

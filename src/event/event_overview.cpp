@@ -97,7 +97,7 @@ class EventOverviewPresenter : public ScreenPresenter {
  public:
   Ref<EventOverviewModel> model;
   Ref<EventOverviewView> view;
-  LAYOUT_OF(PresenterBase, EventOverviewPresenter, model, view);
+  LAYOUT_OF(ScreenPresenter, EventOverviewPresenter, model, view);
 
   Task<> Enter() override {
     const auto arguments = GameManager::GetArguments<EventOverviewArguments>().value_or(EventOverviewArguments{.IsBanner = true});

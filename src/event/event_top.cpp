@@ -25,7 +25,7 @@ class EventTopPresenter : public ScreenPresenter {
  public:
   Ref<EventTopModel> model;
   Ref<EventTopView> view;
-  LAYOUT_OF(PresenterBase, EventTopPresenter, model, view);
+  LAYOUT_OF(ScreenPresenter, EventTopPresenter, model, view);
 
   Task<> Enter() override {  // whatever the server says, the badges show what the stores hold
     co_await model->RequestGetUserEvents();

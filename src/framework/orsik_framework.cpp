@@ -56,8 +56,6 @@ void OrsikFramework::CheckAudioListeners() {
   object->Get<Engine::AudioListener>()->SetEnabled(!isHeard);
 }
 
-void OrsikFramework::SetServerProfile(const ServerProfile& profile) { FrameworkSettings::Object().CurrentProfile = profile; }
-
 LogHandler::LogHandler() {
   Engine::logHandler = [logs = logs, before = std::move(Engine::logHandler)](Engine::LogType type, const std::string& text) {
     if (type != Engine::LogType::Exception) {

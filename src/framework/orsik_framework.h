@@ -39,7 +39,6 @@ class FrameRate : public Engine::Component {
 class OrsikFramework : public Singleton<OrsikFramework> {
  public:
   static void Init();
-  static void SetServerProfile(const ServerProfile& profile);  // later requests use it
   static constexpr const char* PlatformId = "2";               // the desktop build calls itself Android everywhere
 
   Engine::Ref<Orsik::FrameRate> FrameRate;

@@ -17,7 +17,6 @@ class PinchScaler : public Component {
   };
   void SetNewScale(float newScale) { scale = rangeScale.Clamp(newScale); }
   void UpdateScaling();
-  void SetCenter(Vec2 position) { center = position; }
 
   void OnStart() override;
   void OnFrame() override;
@@ -101,7 +100,6 @@ class TapEffect : public Component {
 class DebugMenuView : public ViewBase {
  public:
   bool IsFrameRateEnabled() const { return fpsRoot && fpsRoot->IsActive(); }
-  void EnableFrameRate(bool value) { if (fpsRoot) fpsRoot->SetActive(value); }
   void SetFrameRate(float value);
   LAYOUT_OF(ViewBase, DebugMenuView, fpsRoot, fpsValue);
 

@@ -89,7 +89,7 @@ class GachaTopPresenter : public ScreenPresenter {
   Ref<GachaTopView> view;
   Ref<GachaPlayPresenter> gachaPlayPresenter;
   Ref<GachaResultPresenter> gachaResultPresenter;
-  LAYOUT_OF(PresenterBase, GachaTopPresenter, model, view, gachaPlayPresenter, gachaResultPresenter);
+  LAYOUT_OF(ScreenPresenter, GachaTopPresenter, model, view, gachaPlayPresenter, gachaResultPresenter);
 
   Task<> Enter() override;
   Task<> Reveal() override;

@@ -18,7 +18,6 @@ SubCategory SubCategoryOf(InteriorCategory category) {
 
 Direction DirectionExtensions::FromID(int id) { return Engine::IsDefined(Direction(id)) ? Direction(id) : Default; }
 Direction DirectionExtensions::RotateRight(Direction direction) { return Direction(static_cast<int>(direction) % 4 + 1); }
-Direction DirectionExtensions::RotateLeft(Direction direction) { return Direction((static_cast<int>(direction) + 2) % 4 + 1); }
 
 std::string CellAddress::ToText() const { return std::to_string(x) + "," + std::to_string(y) + "," + std::to_string(z); }
 CellAddress CellAddress::Parse(const std::string& text) {

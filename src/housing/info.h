@@ -36,7 +36,6 @@ Direction FromID(int id);
 inline bool IsRight(Direction direction) { return direction == Direction::RightDown || direction == Direction::RightUp; }
 inline bool IsTurned(Direction direction) { return direction == Direction::LeftDown || direction == Direction::RightUp; }  // width is length
 Direction RotateRight(Direction direction);
-Direction RotateLeft(Direction direction);
 }  // namespace DirectionExtensions
 
 // A cell. On the floor x and z count from 1; x = 0 and z = 0 are the walls, y is the row of a wall, and its last one the ceiling.

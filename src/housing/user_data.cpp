@@ -168,11 +168,6 @@ OrnamentArgument VuvoUserData::CreateOrnamentArgument(const PlaceID& id) const {
   return shown;
 }
 
-Size VuvoUserData::DisplaySize(const MoveToResult& moveTo) const {
-  const InteriorUnit unit = CreateInteriorUnit(moveTo.ID, {});
-  return unit.ArrangementCategory() == SubCategory::Wall ? Size{unit.Size.X, unit.Height} : unit.Size.Turned(moveTo.Direction);
-}
-
 // ---------------------------------------------------------------- building
 
 int VuvoUserData::EffectOf(const InteriorT& row, int count) {

@@ -97,7 +97,6 @@ class VuvoUserData {
   bool CanPlace(const PlaceInterior& interior) const;   // the floor keeps room for residents
   bool CanPlace(const MoveToResult& moveTo) const;      // whether it fits there, in the current room
   OrnamentArgument CreateOrnamentArgument(const PlaceID& id) const;  // where it stands, or would first be shown
-  Size DisplaySize(const MoveToResult& moveTo) const;
 
   // Building, and what it is good for.
   std::vector<BuildData> CreateBuildDatas() const;

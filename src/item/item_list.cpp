@@ -16,7 +16,7 @@ class ItemListPresenter : public ScreenPresenter {
  public:
   Ref<ItemGridScrollView> itemGrid;
   std::vector<Ref<ItemTabButtonView>> tabButtons;  // in the order of the categories
-  LAYOUT_OF(PresenterBase, ItemListPresenter, itemGrid, tabButtons);
+  LAYOUT_OF(ScreenPresenter, ItemListPresenter, itemGrid, tabButtons);
 
   Task<> Enter() override {
     for (std::size_t i = 0; i < tabButtons.size(); ++i) {

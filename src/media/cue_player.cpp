@@ -97,10 +97,6 @@ void SEPlayer::StopFade(float fadeTime) {
   fadePlayer.SetFadeOutTime(fadeTime);
   fadePlayer.Stop();
 }
-void SEPlayer::StopAll() {
-  Stop();
-  StopFade();
-}
 
 void SEPlayer::ChangeVolumeScale(float volume, float fadeTime) {
   ChangeVolumeScaleNormal(volume, fadeTime);

@@ -74,7 +74,6 @@ class SEPlayer : public CuePlayer {
   void Stop(const std::string& seName);  // however it was started
   void StopFade() { fadePlayer.Stop(); }
   void StopFade(float fadeTime);
-  void StopAll();
 
   void ChangeVolumeScale(float volume, float fadeTime = 0);  // of all effects
   void ChangeVolumeScaleNormal(float volume, float fadeTime = 0) { player.ChangeVolumeScale(volume, fadeTime); }

@@ -25,10 +25,6 @@ bool SoundPlayingList::IsPlaying(const std::string& cueSheetName, const std::str
     return one.CueSheetName == cueSheetName && one.CueName == cueName && !one.Playback.IsPaused();
   });
 }
-std::int64_t SoundPlayingList::PlayingTime(const std::string& cueSheetName, const std::string& cueName) const {
-  const PlaybackData* data = GetData(cueSheetName, cueName);
-  return data ? data->Playback.Milliseconds() : 0;
-}
 
 void SoundSource::SetBaseVolume(float value) {
   baseVolume = Clamp01(value);

@@ -25,7 +25,6 @@ class SoundPlayingList {
   const PlaybackData* GetData(const std::string& cueSheetName, const std::string& cueName) const;
   bool IsUseSheet(const std::string& cueSheetName) const;
   bool IsPlaying(const std::string& cueSheetName, const std::string& cueName);                  // a paused one is not
-  std::int64_t PlayingTime(const std::string& cueSheetName, const std::string& cueName) const;  // milliseconds
 
  private:
   std::vector<PlaybackData> playingSounds;
@@ -64,7 +63,6 @@ class SoundPlayer {
   void SetFadeInTime(float fadeTime);
   void SetFadeOutTime(float fadeTime);
   void SetFadeTime(float fadeTime);
-  void ResetFadeTime() { SetFadeTime(-1); }
 
   void ChangeVolume(float volume) { source.SetBaseVolume(volume); }
   void ChangeVolumeScale(float scale, float fadeTime = 0);

@@ -62,13 +62,6 @@ bool SoundSheetLoader::IsLoaded(const std::string& name) const {
   return Find(*loadedCueSheets, name) != loadedCueSheets->end();
 }
 
-std::vector<std::string> SoundSheetLoader::CueList(const std::string& name) const {
-  std::vector<std::string> names;
-  if (const auto found = Find(*loadedCueSheets, name); found != loadedCueSheets->end())
-    for (const CueSheet::Cue& cue : (*found)->cues) names.push_back(cue.name);
-  return names;
-}
-
 void SoundSheetLoader::UnloadIf(const std::function<bool(const std::string&)>& isUnused) {
   std::erase_if(*loadedCueSheets, [&](const Sheet& sheet) {
     if (!isUnused(sheet->name)) return false;

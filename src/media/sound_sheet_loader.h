@@ -26,7 +26,6 @@ class SoundSheetLoader {
   Task<> LoadAsync(const std::string& fileName, bool isStreamPlayType);
 
   bool IsLoaded(const std::string& cueSheetName) const;
-  std::vector<std::string> CueList(const std::string& cueSheetName) const;  // empty when it is not loaded
 
   void Unload(const std::string& cueSheetName);
   void UnloadAll(const std::string& ignore = {});

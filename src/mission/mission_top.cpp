@@ -232,7 +232,7 @@ class MissionTopPresenter : public ScreenPresenter {
   Ref<InfiniteScrollView> tabs;
   Ref<MissionListAreaView> area;
   Ref<MissionRemainingTimeView> remainingTime;
-  LAYOUT_OF(PresenterBase, MissionTopPresenter, model, tabs, area, remainingTime);
+  LAYOUT_OF(ScreenPresenter, MissionTopPresenter, model, tabs, area, remainingTime);
 
   Task<> Enter() override {
     model->SetSceneEnterDate();

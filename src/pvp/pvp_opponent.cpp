@@ -196,7 +196,7 @@ class PvpOpponentPresenter : public ScreenPresenter {
  public:
   Ref<PvpOpponentModel> model;
   Ref<PvpOpponentView> view;
-  LAYOUT_OF(PresenterBase, PvpOpponentPresenter, model, view);
+  LAYOUT_OF(ScreenPresenter, PvpOpponentPresenter, model, view);
 
   Task<> Enter() override {
     auto arguments = GameManager::GetArguments<PvpOpponentArguments>();

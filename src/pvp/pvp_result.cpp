@@ -34,7 +34,7 @@ class PvPResultViewBase : public ViewBase {
 
 class PvpBattleRankingView : public PvPResultViewBase {
  public:
-  LAYOUT_OF(ViewBase, PvpBattleRankingView, beforeRankingText, afterRankingText);
+  LAYOUT_OF(PvPResultViewBase, PvpBattleRankingView, beforeRankingText, afterRankingText);
 
   void SetData(const PvpData& before, const PvpData& after) {
     const bool isBetter = !before.Ranking || after.Ranking < before.Ranking, isWorse = !isBetter && after.Ranking > before.Ranking;

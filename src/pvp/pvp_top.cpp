@@ -121,7 +121,7 @@ class PvpTopPresenter : public ScreenPresenter {
  public:
   Ref<PvpTopModel> model;
   Ref<PvpTopView> view;
-  LAYOUT_OF(PresenterBase, PvpTopPresenter, model, view);
+  LAYOUT_OF(ScreenPresenter, PvpTopPresenter, model, view);
 
   Task<> Enter() override {
     model->SetSceneEnterDate();

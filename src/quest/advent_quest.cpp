@@ -81,7 +81,7 @@ class AdventQuestPresenter : public ScreenPresenter {
   Ref<InfiniteScrollView> list;
   Ref<Object> noContent;
   Ref<Image> street;
-  LAYOUT_OF(PresenterBase, AdventQuestPresenter, model, list, noContent, street);
+  LAYOUT_OF(ScreenPresenter, AdventQuestPresenter, model, list, noContent, street);
 
   Task<> Enter() override {
     co_await model->RequestGetUserAdventQuests();

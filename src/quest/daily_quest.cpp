@@ -89,7 +89,7 @@ class DailyQuestPresenter : public ScreenPresenter {
   Ref<DailyQuestModel> model;
   Ref<InfiniteScrollView> list;
   Ref<Label> otherDays, otherDaysValue;
-  LAYOUT_OF(PresenterBase, DailyQuestPresenter, model, list, otherDays, otherDaysValue);
+  LAYOUT_OF(ScreenPresenter, DailyQuestPresenter, model, list, otherDays, otherDaysValue);
 
   Task<> Enter() override {  // after a failed call too: the list stands as it was known last
     co_await model->RequestGetUserDailyQuests();

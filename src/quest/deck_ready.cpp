@@ -131,7 +131,7 @@ class StoryDeckReadyPresenter : public ScreenPresenter {
   Ref<StoryDeckReadyView> view;
   Ref<QuestDetailView> detail;
   Ref<StoryDeckSelectView> deck;
-  LAYOUT_OF(PresenterBase, StoryDeckReadyPresenter, model, view, detail, deck);
+  LAYOUT_OF(ScreenPresenter, StoryDeckReadyPresenter, model, view, detail, deck);
 
   Task<> Enter() override;
   Task<> Exit(SceneName) override {

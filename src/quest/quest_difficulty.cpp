@@ -39,7 +39,7 @@ class QuestDifficultyPresenter : public ScreenPresenter {
   Ref<EpisodeList> list;
   Ref<Label> sign, counter;
   Ref<Image> street;
-  LAYOUT_OF(PresenterBase, QuestDifficultyPresenter, model, list, sign, counter, street);
+  LAYOUT_OF(ScreenPresenter, QuestDifficultyPresenter, model, list, sign, counter, street);
 
   Task<> Enter() override {
     origin = GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.Type = DailyQuestStory, .ScheduleId = 8});

@@ -20,7 +20,7 @@ class QuestTopView : public ViewBase {
 
 class QuestTopPresenter : public ScreenPresenter {
  public:
-  LAYOUT_OF(PresenterBase, QuestTopPresenter, view);
+  LAYOUT_OF(ScreenPresenter, QuestTopPresenter, view);
 
  protected:
   void Initialize() override {

@@ -83,7 +83,7 @@ class StoryQuestSeasonView : public ViewBase {
 
 class StoryQuestSeasonPresenter : public ScreenPresenter {
  public:
-  LAYOUT_OF(PresenterBase, StoryQuestSeasonPresenter, view);
+  LAYOUT_OF(ScreenPresenter, StoryQuestSeasonPresenter, view);
 
   // Where the player was; the newest season at his first visit, or one that he has just reached.
   Task<> Enter() override {

@@ -252,7 +252,7 @@ class ShopPresenter : public ScreenPresenter {
  public:
   Ref<ShopView> view;
   Ref<ShopModel> model;
-  LAYOUT_OF(PresenterBase, ShopPresenter, view, model);
+  LAYOUT_OF(ScreenPresenter, ShopPresenter, view, model);
 
   Task<> Enter() override {
     Events::Execute<IHeader>([](IHeader& header) { header.HideCrystalPlusButton(); });

@@ -274,7 +274,7 @@ class VipPresenter : public ScreenPresenter {
  public:
   Ref<VipModel> model;
   Ref<VipView> view;
-  LAYOUT_OF(PresenterBase, VipPresenter, model, view);
+  LAYOUT_OF(ScreenPresenter, VipPresenter, model, view);
 
   Task<> Enter() override {
     Events::Execute<IHeader>([](IHeader& bar) { bar.HideVipIcon(); });

@@ -59,7 +59,7 @@ class StillEquipLabel : public FactReceiver {
  public:
   int index = 0;
   Ref<Label> categoryText;
-  LAYOUT_OF(Component, StillEquipLabel, index, categoryText);
+  LAYOUT_OF(FactReceiver, StillEquipLabel, index, categoryText);
 
   void Show(const Facts& facts) override {
     if (!facts.Effects) return;

@@ -73,7 +73,7 @@ class FactText : public FactReceiver {
   Fact fact{};
   FactFormat format{};
   int index = 0;  // of persons, teams and effects
-  LAYOUT_OF(Component, FactText, fact, format, index);
+  LAYOUT_OF(FactReceiver, FactText, fact, format, index);
   void Show(const Facts& facts) override;
 };
 
@@ -85,7 +85,7 @@ class FactPicture : public FactReceiver {
  public:
   FactPictureKind kind{};
   std::vector<std::shared_ptr<const Sprite>> sprites;  // of battle types, and of frames by rarity
-  LAYOUT_OF(Component, FactPicture, kind, sprites);
+  LAYOUT_OF(FactReceiver, FactPicture, kind, sprites);
   void Show(const Facts& facts) override;
 
  private:
@@ -97,7 +97,7 @@ class FactObjects : public FactReceiver {
  public:
   Fact fact{};
   std::vector<Ref<Object>> on, off;
-  LAYOUT_OF(Component, FactObjects, fact, on, off);
+  LAYOUT_OF(FactReceiver, FactObjects, fact, on, off);
   void Show(const Facts& facts) override;
 };
 
@@ -105,7 +105,7 @@ class FactObjects : public FactReceiver {
 class FactGauge : public FactReceiver {
  public:
   Fact fact = Fact::OffsetExp;
-  LAYOUT_OF(Component, FactGauge, fact);
+  LAYOUT_OF(FactReceiver, FactGauge, fact);
   void Show(const Facts& facts) override;
   void SetRate(float rate) { object->Get<Slider>()->Set(rate); }
   void GaugeReset() { SetRate(0); }
@@ -123,7 +123,7 @@ class RarityStar : public VorbexBase {
 class FactStars : public FactReceiver {
  public:
   bool twinkles = false;  // the last one
-  LAYOUT_OF(Component, FactStars, twinkles);
+  LAYOUT_OF(FactReceiver, FactStars, twinkles);
   void Show(const Facts& facts) override;
 };
 
@@ -132,7 +132,7 @@ class FactButton : public FactReceiver {
  public:
   Fact fact = Fact::IsLocked;
   Ref<VelnorButton> offButton, onButton;
-  LAYOUT_OF(Component, FactButton, fact, offButton, onButton);
+  LAYOUT_OF(FactReceiver, FactButton, fact, offButton, onButton);
   Stream<bool> OnClick() const { return click; }
   void SetEnableOnClick(bool isEnabled);
   void Show(const Facts& facts) override;

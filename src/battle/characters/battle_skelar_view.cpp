@@ -23,7 +23,6 @@ void BattleSkelarView::SetPaused(bool value) {
   isPaused = value;
   if (skelar) skelar->speed = value ? 0 : 1;
 }
-float BattleSkelarView::GetDuration() const { return skelar && skelar->Length() > 0 ? skelar->Time() / skelar->Length() : 0; }
 
 void BattleSkelarView::Fill(Color color, float phase) {
   if (!skelar) return;

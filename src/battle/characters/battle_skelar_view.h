@@ -21,7 +21,6 @@ class BattleSkelarView : public VorbexBase {
   void Stop() { Play("idle"); }
   void Pause() { SetPaused(true); }
   void Resume() { SetPaused(false); }
-  float GetDuration() const;  // how much of the motion has been played, from 0 to 1
   void SetFlip(bool flip) { object->transform.scale.x = flip ? -1 : 1; }
   bool IsFlip() const { return skelar && object->transform.scale.x < 0; }
   void SetVisible(bool isVisible) { if (skelar) skelar->object->SetActive(isVisible); }

@@ -79,10 +79,6 @@ bool CharacterModelBase::IsIgnoreHitAttack() const {
 bool CharacterModelBase::IsHyperArmor() const {
   return BuffRateCalculater->IsHyperArmor() && !IsOneOf(*CurrentState, {Damage, Down, Hold, Release, Throw});
 }
-bool CharacterModelBase::IsGuardable(GuardType type) const {
-  const auto guard = CharacterParameter.IsGuards.find(type);
-  return guard != CharacterParameter.IsGuards.end() && guard->second;
-}
 
 void CharacterModelBase::ChangeState(State state) {
   const State before = *CurrentState;

@@ -50,7 +50,6 @@ class CharacterModelBase : public ModelBase {
   bool IsAttackWaiting() const { return now.attackIntervalTime > 0; }
   virtual bool IsIgnoreHitAttack() const;  // blows pass through him
   virtual bool IsHyperArmor() const;       // they hurt, but don't stop him
-  bool IsGuardable(GuardType type) const;
   bool IsPaused() const { return now.pauseCount > 0; }
   bool IsBlow() const { return now.isBlow; }
   bool IsJump() const { return now.isJump; }

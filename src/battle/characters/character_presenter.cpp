@@ -301,11 +301,6 @@ Task<> CharacterPresenter::WaitForFinishWave() {
   StopActor();
   co_await WaitUntil([this] { return model->IsReserve() || *model->CurrentState == State::None; });
 }
-Task<> CharacterPresenter::WaitForTribeFinish() {
-  co_await WaitUntil([this] {
-    return IsOneOf(*model->CurrentState, {State::None, State::Wait, State::MoveTarget}) && !model->IsAerial();
-  });
-}
 Task<> CharacterPresenter::WaitForVictory() {
   co_await WaitUntil([this] { return !model->IsAerial() && !*model->IsUsingSkill; });
   if (model->IsAlive()) Victory(true);

@@ -33,7 +33,6 @@ class CharacterPresenter final : public CharacterPresenterBase {
   void Recover();
 
   Task<> WaitForFinishWave();
-  Task<> WaitForTribeFinish();
   Task<> WaitForVictory();
   void Victory(bool changeState);
 

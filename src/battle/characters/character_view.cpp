@@ -216,11 +216,6 @@ Task<> CharacterViewBase::JumpIn(Vec3 from, float seconds) {
   co_await Tween(this, seconds, [this, from](float share) { away = from * (1 - share); }, Ease::InSine);
 }
 
-Vec3 CharacterViewBase::GetHeadWorldPosition() const {
-  constexpr float headHeight = 2.25f;
-  return avatar->object->WorldPosition() + Vec3(0, headHeight * object->transform.scale.y);
-}
-
 // ---------------------------------------------------------------- the party
 
 void CharacterView::PlayTribeOutlineColor() {

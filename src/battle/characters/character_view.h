@@ -62,7 +62,6 @@ class CharacterViewBase : public ViewBase {
   Task<> JumpIn(Vec3 from, float seconds);                   // he leaps to his place from so far away
   void SetScale(float scale) { object->transform.scale = {scale, scale, scale}; }
   void SetVisible(bool value) { avatar->object->SetActive(value); }
-  Vec3 GetHeadWorldPosition() const;
   bool IsLeft() const { return avatar->IsFlip(); }
 
   Ref<BattleAvatar> avatar;

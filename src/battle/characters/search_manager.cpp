@@ -53,11 +53,6 @@ Found SearchManager::SearchPlayer(const CharacterModelBase& self, float radius) 
 }
 Found SearchManager::SearchPlayer(Vec3 position, float radius) const { return SearchRange(players, position, radius); }
 
-Found SearchManager::SearchFarEnemy(const CharacterModelBase& self) const {
-  return Cheapest(enemies, 0,
-                  [&](auto& target) { return target.IsReserve() ? INFINITY : -Distance(target, self.CurrentPosition()); });
-}
-
 Found SearchManager::SearchAttackRangeEnemy(const CharacterModelBase& self, const BattleHitRangeData& range) const {
   return Cheapest(enemies, 1, [&](auto& target) {
     const bool isReached = !target.IsReserve() && !target.IsDown() &&
@@ -82,12 +77,6 @@ bool SearchManager::SearchLineHit(const CharacterModelBase& target, Vec3 from, V
   for (int i = 0; i < 4; ++i)
     if (LineIntersectionCheck({from.x, from.z}, {to.x, to.z}, corners[i], corners[(i + 1) % 4])) return true;
   return false;
-}
-
-Found SearchManager::SearchLineEnemy(Vec3 from, Vec3 to, float width, float height) const {
-  return Cheapest(enemies, (to - from).Length(), [&](auto& target) {
-    return !target.IsReserve() && SearchLineHit(target, from, to, width, height) ? Distance(target, from) : INFINITY;
-  });
 }
 
 }  // namespace Velnor::Battle

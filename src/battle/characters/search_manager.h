@@ -35,9 +35,7 @@ class SearchManager {
   Found SearchEnemy(const CharacterModelBase& self, float radius) const;
   Found SearchPlayer(const CharacterModelBase& self, float radius) const;
   Found SearchPlayer(Vec3 position, float radius) const;
-  Found SearchFarEnemy(const CharacterModelBase& self) const;
   Found SearchAttackRangeEnemy(const CharacterModelBase& self, const BattleHitRangeData& range) const;  // the first who stands in it
-  Found SearchLineEnemy(Vec3 from, Vec3 to, float width, float height) const;  // the nearest whom the line on the ground crosses
   bool SearchLineHit(const CharacterModelBase& target, Vec3 from, Vec3 to, float width, float height) const;
 
  private:

@@ -36,16 +36,11 @@ void SkillButtonView::UpdateCoolTime(int index, float coolEndTime, float coolTim
   Draw(index);
 }
 
-void SkillButtonView::SetButtonActive(int index, bool isActive) {
-  slots.at(static_cast<std::size_t>(index)).isAllowed = isActive;
-  Draw(index);
-}
-
 bool SkillButtonView::Draw(int index) {
   const auto place = static_cast<std::size_t>(index);
   Slot& slot = slots[place];
   const float left = slot.coolEndTime - (provider ? provider->CurrentTime() : 0);
-  const bool isCooling = left > 0, isReady = !slot.isLocked && !isCooling && slot.isAllowed && (index > 0 || hasStock);
+  const bool isCooling = left > 0, isReady = !slot.isLocked && !isCooling && (index > 0 || hasStock);
   const bool hasCome = isReady && !slot.isReady;
   slot.isReady = isReady;
   battleSkillButtons[place]->SetGrayout(!isReady);

@@ -29,7 +29,6 @@ class SkillButtonView : public ViewBase {
   void Lock(int index, bool isLock);
   void SetStock(int stockCount, int maxCount);
   void UpdateCoolTime(int index, float coolEndTime, float coolTime);
-  void SetButtonActive(int index, bool isActive);  // false: it can't be used just now, for a reason that is none of its own
   void ForgetCoolEnd(int index) { Draw(index); }  // another member has come: nothing has just become ready
   void Nod(int index);                             // the answer to a press that starts nothing
 
@@ -43,7 +42,7 @@ class SkillButtonView : public ViewBase {
  private:
   struct Slot {
     float coolEndTime = 0, coolTime = 0;
-    bool isLocked = true, isAllowed = true, isReady = false;
+    bool isLocked = true, isReady = false;
     Subscription icon;
   };
   bool IsLocked(int index) const { return slots.empty() || slots[static_cast<std::size_t>(index)].isLocked; }

@@ -36,7 +36,7 @@ Task<> ResultDetailScene::CoEntranceDirection(SceneName previous) {
 class ResultEventDetailPresenter final : public ResultEventDetailPresenterBase {
  public:
   Ref<ResultEventDetailView> view;
-  LAYOUT_OF(PresenterBase, ResultEventDetailPresenter, view);
+  LAYOUT_OF(ResultEventDetailPresenterBase, ResultEventDetailPresenter, view);
 
   bool IsMatchArgs(const ResultEventDetailArguments& arguments) const override { return BelongsToEvent(arguments.Origin); }
   void SetArguments(const ResultEventDetailArguments& arguments) override {

@@ -72,9 +72,6 @@ static float CalcRate(const BuffRateCalculater& buffs, float rate, Category cate
   return rate;
 }
 
-int BuffRateCalculater::CalcHp(int value, const MatchParameter& hit) const {
-  return FloorToInt(CalcValue(*this, value, Category::Hp, hit));
-}
 int BuffRateCalculater::CalcAttack(int value, const MatchParameter& hit) const {
   return FloorToInt(CalcValue(*this, value, Category::Attack, hit));
 }

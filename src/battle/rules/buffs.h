@@ -80,7 +80,6 @@ class BuffRateCalculater final : public VorbexBase, public ICharacterBuffHandler
  public:
   ObservableList<BuffPointer> BuffList{this};
 
-  int CalcHp(int value, const MatchParameter& hit) const;
   int CalcAttack(int value, const MatchParameter& hit) const;
   int CalcDefense(int value, const MatchParameter& hit) const;
   float CalcDamage(float value, const MatchParameter& hit) const;

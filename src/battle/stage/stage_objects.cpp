@@ -151,14 +151,6 @@ void StageObjectManager::CreateStageObjects(const WaveData& wave) {
   }
 }
 
-Ref<StageObjectPresenter> StageObjectManager::SearchStageObject(Vec3 position) const {
-  Ref<StageObjectPresenter> nearest;
-  const auto distance = [=](const Ref<StageObjectPresenter>& one) { return (one->object->transform.position - position).Length(); };
-  for (auto& one : objects)
-    if (one->IsRunning() && !one->IsAttacked() && (!nearest || distance(one) < distance(nearest))) nearest = one;
-  return nearest;
-}
-
 void StageObjectManager::HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit) {
   for (auto& one : std::vector(objects)) one->HitAttack(attacker, hit);
 }

@@ -59,7 +59,6 @@ class StageObjectManager final : public VorbexBase, public IStageObjects {
   void Begin(const SearchManager& whoIsWhere, Ref<PartyModel> whoPicks, Ref<BattleStageModel> where);
   void CreateStageObjects(const WaveData& wave) override;
   void CreateStageItem(int itemId, Vec3 position) override;
-  Ref<StageObjectPresenter> SearchStageObject(Vec3 position) const;  // the nearest that nobody has struck yet
   void HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit) override;
   void OnCreate() override;
   void OnDestroy() override;

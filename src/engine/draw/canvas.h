@@ -98,7 +98,7 @@ bool FromText(const std::string& text, Polygon& polygon);  // "-1.8,0.8 0,1.5 1.
 
 class PolygonArea : public RaycastDetector {
  public:
-  LAYOUT_OF(Graphic, PolygonArea, points);
+  LAYOUT_OF(RaycastDetector, PolygonArea, points);
   void OnCreate() override { Set(std::move(points)); }
   void Set(Polygon next);
   bool IsHit(Vec2 point) const override { return points.Contains(point); }

@@ -82,13 +82,22 @@ static Vec2 MiddleOf(const Object& object) {
   return ViewOf(*aim).WorldToScreen(aim->ToWorld().Point(aim->Frame().Bounds().Center())).XY();
 }
 
+static bool IsInside(const Object& inner, const Object& outer) {
+  for (const Object* one = &inner; one; one = one->Parent())
+    if (one == &outer) return true;
+  return false;
+}
+
 // Whether a tap in its middle reaches it, or something inside it.
 static bool TakesInput(const Object& object) {
   const auto targets = GraphicsAt(MiddleOf(object));
-  if (targets.empty() || !targets[0].isInteractable) return false;
-  for (const Object* one = targets[0].graphic->object.Get(); one; one = one->Parent())
-    if (one == &object) return true;
-  return false;
+  return !targets.empty() && targets[0].isInteractable && IsInside(*targets[0].graphic->object, object);
+}
+
+// A script may mean such a tap; but else nobody would see why nothing happens.
+static void TellWhatLiesOver(const Object& object) {
+  const auto targets = GraphicsAt(MiddleOf(object));
+  if (!targets.empty() && !IsInside(*targets[0].graphic->object, object)) LogWarning(PathOf(*targets[0].graphic->object) + " lies over " + object.name);
 }
 
 // Lists have others beside the screen, where nothing covers them.
@@ -144,6 +153,7 @@ static bool AdvanceUntil(const std::function<bool()>& condition, float patience 
 // No finger is quicker, and screens count on that.
 static void Tap(const Object& object) {
   if (!AdvanceUntil([&] { return IsOnScreen(object); }, 0.5f)) throw ContentError(object.name + " lies outside the screen");
+  TellWhatLiesOver(object);
   Input::Press(isHeld, MiddleOf(object));
   Advance(0.08f);
   Input::Release(isHeld);

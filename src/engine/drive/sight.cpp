@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-static std::string PathOf(const Object& object) {
+std::string PathOf(const Object& object) {
   return object.Parent() ? PathOf(*object.Parent()) + "/" + object.name : object.name;
 }
 

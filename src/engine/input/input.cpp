@@ -13,7 +13,7 @@ static constexpr float dragThreshold = 10;  // units of the reference size
 struct Touch : Pointer {
   Ref<Object> pressed, clicked, dragged;  // who hears of it next
   Vec2 frameStart;
-  bool isOverInterface = false, hasEnded = false;
+  bool hasEnded = false;
 };
 
 static auto& events = *new std::vector<std::function<void()>>;
@@ -22,8 +22,6 @@ static auto& pointers = *new std::vector<Pointer>;
 static auto& struck = *new std::vector<Key>;
 static auto& focus = *new Ref<IKeyboard>;
 static std::optional<Vec2> pressedAt;
-static bool isUp = false;
-static float wheel = 0;
 
 // The nearest object, from this one upwards, that has such a component.
 template <class T>
@@ -45,10 +43,9 @@ static Touch* Find(int id) {
   return found == touches.end() ? nullptr : &*found;
 }
 
-// The topmost object there that takes presses; `blocks`: something lies there that takes them and does nothing.
-static Object* ObjectAt(Vec2 position, bool* blocks = nullptr) {
+// The topmost object there that takes presses.
+static Object* ObjectAt(Vec2 position) {
   const auto targets = GraphicsAt(position);
-  if (blocks) *blocks = !targets.empty();
   return targets.empty() || !targets[0].isInteractable ? nullptr : targets[0].graphic->object.Get();
 }
 
@@ -58,7 +55,7 @@ static void BeginPress(int id, Vec2 position) {
   Touch touch;
   touch.id = id;
   touch.position = touch.pressedAt = touch.frameStart = position;
-  Object* hit = ObjectAt(position, &touch.isOverInterface);
+  Object* hit = ObjectAt(position);
   touch.target = hit;
   touch.pressed = ReceiverOf<IPointerDown>(hit);
   touch.clicked = ReceiverOf<IPointerClick>(hit);
@@ -96,7 +93,6 @@ static void EndPress(int id) {
   Touch* touch = Find(id);
   if (!touch) return;
   touch->hasEnded = true;
-  isUp = isUp || touch == &touches[0];
   const Touch last = *touch;
   const bool isClick = last.clicked && ReceiverOf<IPointerClick>(ObjectAt(last.position)) == last.clicked;
   Send<IPointerUp>(last.pressed, [&](auto& one) { one.OnPointerUp(last); });
@@ -111,7 +107,6 @@ void Input::Move(int id, Vec2 position) { events.push_back([=] { MoveTo(id, posi
 void Input::Release(int id) { events.push_back([=] { EndPress(id); }); }
 void Input::Scroll(Vec2 position, float notches) {
   events.push_back([=] {
-    wheel += notches;
     Send<IScroll>(ReceiverOf<IScroll>(ObjectAt(position)), [=](auto& one) { one.OnScroll(notches); });
   });
 }
@@ -129,15 +124,8 @@ void Input::Strike(Key key) {
 
 const std::vector<Pointer>& Input::Pointers() { return pointers; }
 std::optional<Vec2> Input::PressedAt() { return pressedAt; }
-bool Input::IsUp() { return isUp; }
 bool Input::HasStruck(Key key) { return std::ranges::count(struck, key) > 0; }
-float Input::Wheel() { return wheel; }
-bool Input::IsOverInterface(int id) {
-  const auto found = std::ranges::find(touches, id, &Touch::id);
-  return found != touches.end() && found->isOverInterface;
-}
 
-Ref<IKeyboard> Input::Focus() { return focus; }
 void Input::SetFocus(Ref<IKeyboard> next) {
   if (focus == next) return;
   const auto before = std::exchange(focus, next);
@@ -147,8 +135,6 @@ void Input::SetFocus(Ref<IKeyboard> next) {
 
 void Input::Deliver() {
   pressedAt.reset();
-  isUp = false;
-  wheel = 0;
   struck.clear();
   std::erase_if(touches, [](const Touch& one) { return one.hasEnded; });
   for (Touch& touch : touches) touch.frameStart = touch.position;

@@ -53,15 +53,11 @@ class Input {
   // In this frame.
   static const std::vector<Pointer>& Pointers();  // those that touch the screen
   static std::optional<Vec2> PressedAt();         // where the first finger has come down; it may have left again
-  static bool IsUp();
   static bool HasStruck(Key key);
-  static float Wheel();                           // notches
-  static bool IsOverInterface(int id);            // some graphic has taken its press
   static inline bool isMultiTouch = false;        // otherwise only one finger counts
 
   static inline auto& hasWindowFocus = *new Observable<bool>(nullptr, true);  // the player looks at the game, not at another program
 
-  static Ref<IKeyboard> Focus();
   static void SetFocus(Ref<IKeyboard> next);
 
   static void Deliver();  // a step of the frame

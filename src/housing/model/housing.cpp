@@ -114,11 +114,6 @@ void VuvoHousingLayout::Remove(const PlaceID& id) {
   placed.erase(found);
 }
 
-std::vector<CellAddress> VuvoHousingLayout::GetPlacementCellList(const PlaceID& id) const {
-  const auto found = std::ranges::find(placed, id, &Placed::ID);
-  return found == placed.end() ? std::vector<CellAddress>() : found->cells;
-}
-
 // ---------------------------------------------------------------- who walks there
 
 bool VuvoHousingLayout::PlaceCharacter(const PlaceID& id, CellAddress at) {
@@ -146,9 +141,6 @@ std::vector<CellAddress> VuvoHousingLayout::GetCanPlaceFloorCellList() const {
 }
 std::vector<CellAddress> VuvoHousingLayout::GetCantPlaceFloorCellList() const {
   return FindCells([](auto& cell) { return cell.PlacementInteriorId != 0; });
-}
-std::vector<CellAddress> VuvoHousingLayout::GetCharacterPlaceCellList() const {
-  return FindCells([](auto& cell) { return cell.PlacementCharacterId != 0; });
 }
 
 // ---------------------------------------------------------------- things

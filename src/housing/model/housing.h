@@ -24,7 +24,6 @@ class VuvoHousingLayout {
   bool CanPlace(const InteriorUnit& unit) const;  // on its own surface; whatever it covers now counts as free
   void Place(const InteriorUnit& unit);           // wherever it stood before
   void Remove(const PlaceID& id);
-  std::vector<CellAddress> GetPlacementCellList(const PlaceID& id) const;
 
   // Residents.
   bool PlaceCharacter(const PlaceID& id, CellAddress at);  // and gives back the cell that was reserved for it
@@ -33,7 +32,6 @@ class VuvoHousingLayout {
   bool CanMoveCharacter(CellAddress at) const;
   std::vector<CellAddress> GetCanPlaceFloorCellList() const;   // without furniture
   std::vector<CellAddress> GetCantPlaceFloorCellList() const;  // with it
-  std::vector<CellAddress> GetCharacterPlaceCellList() const;
 
  private:
   struct Placed {
