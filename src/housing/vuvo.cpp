@@ -6,6 +6,7 @@
 #include "housing/placing/placing.h"
 #include "housing/room/vuvo_camera.h"
 #include "ui/overlay_text.h"
+#include "ui/ui_direction.h"
 
 namespace Velnor::Vuvo2 {
 
@@ -123,7 +124,7 @@ class VuvoScene : public VelnorSceneBase {
   Task<> CoEntranceDirection(SceneName previous) override {
     wholeCanvasGroup->object->SetActive(true);  // the room is built behind the cover
     if (co_await presenter->Load()) {
-      co_await VelnorSceneBase::CoEntranceDirection(previous);
+      co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), UIDirection::PlayBelow(wholeCanvasGroup->object));
       co_await presenter->ShowFirstVisit();
     } else if (GameManager::GetCurrentSceneName() == SceneName::Vuvo) {  // the error itself may have led elsewhere
       GameManager::ChangeScene(SceneName::Home);
