@@ -1,12 +1,11 @@
 #include "ui/arrival.h"
 
 #include "engine/draw/canvas.h"
-#include "engine/motion/tween.h"
 
 namespace Velnor {
 
 Task<> Arrival::Play() {
-  Tween last;
+  for (auto& move : std::exchange(moves, {})) move.Complete();  // each part back in its place
   for (std::size_t i = 0; i < parts.size(); ++i) {
     const Ref<Object> part = parts[i];
     const Ref<CanvasGroup> group = part->Get<CanvasGroup>() ? part->Get<CanvasGroup>() : Ref<CanvasGroup>(&part->Add<CanvasGroup>());
@@ -15,8 +14,9 @@ Task<> Arrival::Play() {
       part->transform.position = home + way * (1 - share);
     };
     place(0);
-    last = Tween(group.Get(), duration, place, Ease::OutCubic).SetDelay(delay + gap * static_cast<float>(i));
+    moves.push_back(Tween(group.Get(), duration, place, Ease::OutCubic).SetDelay(delay + gap * static_cast<float>(i)));
   }
+  const Tween last = moves.empty() ? Tween() : moves.back();
   if (last.IsPlaying()) co_await last;
 }
 

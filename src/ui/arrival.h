@@ -1,5 +1,6 @@
 #pragma once
 #include "common/velnor.h"
+#include "engine/motion/tween.h"
 
 namespace Velnor {
 
@@ -11,7 +12,10 @@ class Arrival : public ViewBase {
   float delay = 0, gap = 0.06f, duration = 0.24f;
   LAYOUT_OF(ViewBase, Arrival, parts, from, delay, gap, duration);
 
-  Task<> Play();
+  Task<> Play();  // from its beginning, while it still runs, too
+
+ private:
+  std::vector<Tween> moves;
 };
 
 }  // namespace Velnor
