@@ -146,9 +146,10 @@ HttpReply GameServer::Handle(const HttpRequest& request) {
   if (counts("down")) return Status(503);
   if (const std::string name = rest("/files/"); !name.empty()) {
     if (const auto answer = trialSet.Answer(name)) return answer->empty() ? Status(503) : Ok(*answer, "application/octet-stream");
-    const auto wanted = Engine::Below(files, name);
-    const bool isPage = wanted.extension() == ".html";
-    return is_regular_file(wanted) ? Ok(Engine::ReadFile(wanted), isPage ? "text/html" : "application/octet-stream")
+    auto wanted = Engine::Below(files, name);
+    if (name == "Webview/info.html") wanted.replace_filename("info_" + std::to_string(Engine::DateTime::Now().DayOfWeek()) + ".html");  // of the day
+    const auto kind = wanted.extension();
+    return is_regular_file(wanted) ? Ok(Engine::ReadFile(wanted), kind == ".html" ? "text/html" : kind == ".css" ? "text/css" : "application/octet-stream")
                                    : Status(404);
   }
   address = request.url.substr(0, request.url.find(path, request.url.find("://") + 3));

@@ -25,8 +25,13 @@ struct HomeContent {
   WIRE(LoginBonuses, LoginBonusItems, HomeBanners, OfferWalls)
 };
 
-// On which nothing is offered for sale.
-bool IsFirstDay(const User& user) { return !user.LoginAt || (user.LoginDays == 1 && user.LoginAt->Date() == DateTime::Now().Date()); }
+// On the first day nothing is offered, on the second all that there is, and from then on what has begun since the player was here last.
+List<OfferWall> FindNewOffers(const List<OfferWall>& all, const User& user) {
+  if (!user.LoginAt || user.LoginAt->Date() == DateTime::Now().Date()) return {};
+  List<OfferWall> offers = FindOpen(all);
+  if (user.LoginDays > 1) std::erase_if(offers, [&](auto& offer) { return offer.StartAt < *user.LoginAt; });
+  return offers;
+}
 
 // Each bonus goes one day on, and its present into the box.
 GetLoginBonusResponse GiveLoginBonuses(Player& player, const HomeContent& content) {
@@ -102,7 +107,7 @@ void AnswerHome(GameServer& server) {
   const auto findExchanges = FindExchanges(server);
   server.On(Server::Home::HomeGetHomeInfoPost, [=](Player& player) {
     GetHomeInfoResponse info{.DeliveryItemCount = player.CountPresents(),
-                             .OfferWalls = IsFirstDay(player.User()) ? List<OfferWall>() : FindOpen(content.OfferWalls),
+                             .OfferWalls = FindNewOffers(content.OfferWalls, player.User()),
                              .HomeBanners = FindOpen(content.HomeBanners),
                              .IsReceivePvpReward = WaitsForPvpReward(player),
                              .UserVipEffects = player.Holdings->UserVipEffects};

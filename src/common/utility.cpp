@@ -7,6 +7,7 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/core/clock.h"
+#include "framework/network/api.h"
 
 namespace Velnor {
 
@@ -18,7 +19,8 @@ const char* Utility::GetLanguage() {
 }
 
 void Utility::OpenURL(const std::string& url) {
-  if (url.starts_with("https://") || url.starts_with("http://")) return Engine::openInBrowser(url);
+  const std::string whole = UrlUtility::Complete(url);
+  if (whole.starts_with("https://") || whole.starts_with("http://")) return Engine::openInBrowser(whole);
   Engine::LogError("This is no page of the web: " + url);
 }
 
@@ -33,6 +35,10 @@ bool Utility::IsWritable(char32_t character) {
 std::string UrlUtility::Combine(std::string_view url, std::string_view path) {
   const size_t start = std::min(url.find_first_not_of('/'), url.size()), end = url.find_last_not_of('/') + 1;
   return std::string(url.substr(start, end - start)).append("/").append(path);
+}
+
+std::string UrlUtility::Complete(const std::string& url) {
+  return url.starts_with("/") ? Combine(Orsik::Network::Api::Profile().BaseUri, url.substr(1)) : url;
 }
 
 std::string UrlUtility::Escape(std::string_view value) {

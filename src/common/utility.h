@@ -52,6 +52,7 @@ auto CreateTable(const auto& sources, auto getIndex, auto toResult) {
 
 namespace Velnor::UrlUtility {
 std::string Combine(std::string_view url, std::string_view path);  // with one "/" between them
+std::string Complete(const std::string& url);                       // "/page.html" lies on the game's server
 std::string Escape(std::string_view value);                         // as a part of an address
 }
 

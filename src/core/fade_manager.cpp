@@ -1,5 +1,7 @@
 #include "core/fade_manager.h"
 
+#include <algorithm>
+
 #include "core/game_manager.h"
 #include "core/header_history.h"
 
@@ -54,36 +56,45 @@ Tween FadeManager::FadeOut(float duration) {
 }
 
 Task<> FadeManager::FadeIn() {
-  if (isPlayingAnimation) FadeInAnimation().Forget();
+  if (isPlayingAnimation) co_return co_await FadeInAnimation();
   const float alpha = Clamp01(Alpha());
   co_await Fade(alpha, 0, alpha * fadeWaitTime).End();
 }
-
-// Screens that are the root of a part of the game are reached through the transition.
-static bool NeedsTransition(SceneName next, SceneName previous) {
-  switch (next) {
-    case SceneName::Title:
-    case SceneName::Home:
-    case SceneName::ItemList:
-    case SceneName::MissionTop:
-    case SceneName::Profile:
-    case SceneName::Vip:
-      return true;
-    case SceneName::GalleryTop:
-      return previous < SceneName::GalleryCharacter || previous > SceneName::GalleryBonus;
-    default:
-      return false;
-  }
-}
-
 Task<> FadeManager::FadeOut() {
-  if (NeedsTransition(GameManager::GetCurrentSceneName(), GameManager::GetPreviousSceneName())) co_await FadeOutAnimation();
   isPlayingTweener = true;
   const float alpha = Clamp01(Alpha());
   co_await Fade(alpha, 1, (1 - alpha) * fadeWaitTime).End();
 }
 
 // ---------------------------------------------------------------- the transition
+
+struct Neighbours {
+  SceneName screen;
+  std::vector<SceneName> others;
+};
+
+// Whether the picture closes and opens between two screens, in either direction.
+static bool NeedsTransition(SceneName next, SceneName previous) {
+  using enum SceneName;
+  static constexpr SceneName always[] = {
+      Title, Home, Vuvo, BattleWinResult, DailyQuestDifficulty, PvpTop, PvpBattle, PvpResult, GachaTop, ItemList, MissionTop, Profile, Vip,
+      GalleryTop, GalleryCharacter, GalleryCharacterDetail, GalleryStill, GalleryStillSelect, GalleryStillDetail, GalleryBonus};
+  static const Neighbours never[] = {{PvpTop, {PvpOpponent}}, {DailyQuestDifficulty, {DailyQuest, StoryDeckReady}}};
+  static const Neighbours sometimes[] = {
+      {CharacterDetail, {CharacterReinforce, CharacterEvolution, CharacterLimitBreak, CharacterRankUp, BattleSkillReinforce, StillEquip}},
+      {CharacterTop, {BattleSkillCharacterList}},
+      {StoryDeckReady, {Battle, NormalDeckEdit}},
+      {EventTop, {EventList, DailyQuest, AdventQuest}},
+      {EventOverview, {Shop}}};
+  const auto areAmong = [=](auto& table) {
+    return std::ranges::any_of(table, [=](const Neighbours& row) {
+      return (row.screen == next && std::ranges::count(row.others, previous)) || (row.screen == previous && std::ranges::count(row.others, next));
+    });
+  };
+  return !areAmong(never) && (std::ranges::count(always, next) || std::ranges::count(always, previous) || areAmong(sometimes));
+}
+
+Task<> FadeManager::FadeOut(SceneName next, SceneName previous) { return NeedsTransition(next, previous) ? FadeOutAnimation() : FadeOut(); }
 
 Task<> FadeManager::FadeOutAnimation() {
   if (std::exchange(isPlayingAnimation, true)) co_return;

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/scene_name.h"
 #include "common/velnor.h"
 #include "engine/draw/canvas.h"
 #include "engine/motion/animator.h"
@@ -26,12 +27,14 @@ class FadeManager : public Singleton<FadeManager> {
  public:
   static constexpr const char* Prefab = "Singletons/FadeManager";
 
-  float Alpha() const { return canvasGroup->alpha; }  // 0: clear, 1: covered
+  float Alpha() const { return canvasGroup->alpha; }  // of the black: 0 clear, 1 covered
+  bool IsCovering() const { return Alpha() > 0 || isPlayingAnimation; }
   Tween Fade(float startAlpha, float endAlpha, float duration);
   Tween FadeIn(float duration);
   Tween FadeOut(float duration);
   Task<> FadeIn();   // from where it stands
-  Task<> FadeOut();  // with the transition first, where the screens that change ask for it
+  Task<> FadeOut();
+  Task<> FadeOut(SceneName next, SceneName previous);  // with the transition, where these two screens ask for it
   Task<> FadeOutAnimation();
   Task<> FadeInAnimation();
   Task<> FadeOutAnimationPVP();

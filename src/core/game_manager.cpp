@@ -62,7 +62,7 @@ static void DropUnused() {
 }
 
 void GameManager::Initialize() {
-  AndroidBackKeyManager::Initialize({.isCovered = [] { return FadeManager::Instance()->Alpha() > 0; },
+  AndroidBackKeyManager::Initialize({.isCovered = [] { return FadeManager::Instance()->IsCovering(); },
                                      .isServed = IsTutorialCompleted,
                                      .mayLeave = [] { return MayLeave(GetCurrentSceneName()); },
                                      .leave = [] {

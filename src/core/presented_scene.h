@@ -1,6 +1,6 @@
 #pragma once
 #include "core/velnor_scene_base.h"
-#include "ui/arrival.h"
+#include "ui/ui_direction.h"
 
 namespace Velnor {
 
@@ -8,7 +8,7 @@ namespace Velnor {
 class ScreenPresenter : public PresenterBase {
  public:
   virtual Task<> Enter() { co_return; }   // fills the screen before it is seen; or leads elsewhere, and it never is
-  virtual Task<> Reveal() { co_return; }  // what moves as it appears, beside its Arrivals
+  virtual Task<> Reveal() { co_return; }  // what moves as it appears, beside its UIDirections
   virtual Task<> Exit(SceneName) { co_return; }  // before it is covered, on the way to that screen
 };
 
@@ -22,11 +22,7 @@ class PresentedScene : public VelnorSceneBase {
   Task<> CoEntranceDirection(SceneName previous) override {
     co_await presenter->Enter();
     if (HasLedElsewhere()) co_return;
-    std::vector<Task<>> moves;
-    moves.push_back(VelnorSceneBase::CoEntranceDirection(previous));
-    for (auto& arrival : wholeCanvasGroup->object->AllBelow<Arrival>()) moves.push_back(arrival->Play());
-    moves.push_back(presenter->Reveal());
-    co_await AllOf(std::move(moves));
+    co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), UIDirection::PlayBelow(wholeCanvasGroup->object), presenter->Reveal());
   }
   Task<> CoExitDirection(SceneName next) override {
     co_await presenter->Exit(next);

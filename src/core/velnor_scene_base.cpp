@@ -122,8 +122,8 @@ Task<> VelnorSceneBase::CoEntranceDirection(SceneName) {
   Show(wholeCanvasGroup, true);
   co_await FadeManager::Instance()->FadeIn();
 }
-Task<> VelnorSceneBase::CoExitDirection(SceneName) {
-  co_await FadeManager::Instance()->FadeOut();
+Task<> VelnorSceneBase::CoExitDirection(SceneName next) {
+  co_await FadeManager::Instance()->FadeOut(next, GameManager::GetPreviousSceneName());
   Show(wholeCanvasGroup, false);
 }
 

@@ -7,7 +7,6 @@
 #include "media/sound_manager.h"
 #include "startup/account_models.h"
 #include "ui/screen_fit.h"
-#include "ui/ui_direction.h"
 
 // How a screen is put together, from the first call to the server to the way on: --scene Sample
 namespace Velnor {
@@ -26,18 +25,10 @@ class SampleModel : public UserLoginModel {
 
 class SampleView : public ViewBase {
  public:
-  Ref<Object> upperBlock, leftBlock, rightBlock, centerBlock;
   Ref<VelnorButton> goHomeButton, showDialogButton, setDialogButton;
   Ref<Label> title, account;
   Ref<Animator> sampleDisplayAnimator;
-  LAYOUT_OF(ViewBase, SampleView, upperBlock, leftBlock, rightBlock, centerBlock, goHomeButton, showDialogButton, setDialogButton, title, account,
-            sampleDisplayAnimator);
-  Task<> Enter() {
-    co_await UIDirection::EnterScreenByMoving({{upperBlock}, {leftBlock}, {rightBlock}, {centerBlock}, {}}, true);
-    PlayTitle().Forget();
-  }
-
- private:
+  LAYOUT_OF(ViewBase, SampleView, goHomeButton, showDialogButton, setDialogButton, title, account, sampleDisplayAnimator);
   Task<> PlayTitle() {
     sampleDisplayAnimator->object->SetActive(true);
     co_await WaitForAnimation(*sampleDisplayAnimator);
@@ -51,7 +42,7 @@ class SamplePresenter : public ScreenPresenter {
   Ref<SampleView> view;
   Ref<SampleModel> model;
   LAYOUT_OF(ScreenPresenter, SamplePresenter, view, model);
-  Task<> Reveal() override { return view->Enter(); }
+  Task<> Reveal() override { return view->PlayTitle(); }
 
  protected:
   void Initialize() override {

@@ -1,6 +1,7 @@
 #include "battle/flow/start_dialogs.h"
 #include "calls/network_model_base.h"
 #include "common/text_manager.h"
+#include "core/header.h"
 #include "core/loading_manager.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/user_vip_data_store.h"
@@ -102,6 +103,8 @@ class WindowSampleScene : public VelnorSceneBase {
       OverLayText::Show(Format("{0:N0} KiB / {1:N0} KiB", Memory::GetUseMemorySize(), Memory::GetFreeMemorySize()));
     });
     On("pictures", [] { Development::OutputUIInfo::Output(); });
+    On("experience", [] { Events::Execute<IHeader>([](IHeader& bar) { bar.PlayUserExpGaugeUp(0, 400).Forget(); }); });
+    On("crystals", [] { Events::Execute<IHeader>([](IHeader& bar) { bar.PlayGetCrystal(350, {}).Forget(); }); });
     On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), WebViewDetailConst::Help(), true).Forget(); });
 
     const auto shining = object->Root().Find("shining")->AllBelow<RewardIconView>();
@@ -109,6 +112,10 @@ class WindowSampleScene : public VelnorSceneBase {
       shining[i]->Refresh(CommonItem{AppConst::Category::Character, 101, 1});
       shining[i]->SetStillEffectObject(3 * i + (i == 0));  // 1, 3, 6
     }
+
+    co_await Scenes::Load("Header")->done.First();  // it needs the tables
+    Events::Execute<IHeader>([](IHeader& bar) { bar.SetType(HeaderType::NonInteractive); });
+    co_await Scenes::Find("Header")->GetBelow<VelnorSubSceneBase>()->Enter();
 
     std::vector<RankingScrollItemData> ranking;
     for (int rank : {1, 2, 3, 4, 1200, 0})

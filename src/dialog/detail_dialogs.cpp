@@ -63,7 +63,6 @@ void StillParameterView::SetStill(MasterStillId id) {
   }
   parameterScrollView->object->SetActive(!effects.empty());
   parameterScrollView->Refresh(std::move(effects));
-  parameterScrollView->ScrollTo(0);
 }
 
 // Of what the tables don't know there is nothing to tell.

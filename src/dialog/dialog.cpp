@@ -2,6 +2,7 @@
 
 #include "engine/draw/later.h"
 #include "engine/scene/template.h"
+#include "engine/ui/scroll_area.h"
 #include "ui/back_key.h"
 
 namespace Velnor {
@@ -28,6 +29,13 @@ void CustomDialogViewBase::SetFields(Layout& layout) {
 
 void CustomDialogViewBase::RequireState(DialogState wanted) const {
   if (state != wanted) throw InvalidOperation(NameOf(wanted) + "以外のStateでメソッドが呼び出されました。 state = " + NameOf(state));
+}
+
+void CustomDialogViewBase::ScrollBack() {
+  for (auto& area : object->AllBelow<ScrollArea>()) {
+    area->StopMovement();
+    area->SetPosition({0, 1});
+  }
 }
 
 static auto& openWindows = *new std::vector<const CustomDialogViewBase*>;  // the last one lies on top

@@ -45,6 +45,7 @@ class CustomDialogViewBase : public VorbexBase {
   template <class>
   friend class VelnorDialogViewBase;
   void RequireState(DialogState wanted) const;
+  void ScrollBack();  // to the beginning of all that it lists
   DialogState state = DialogState::Close;
   Subject<> onClickAndroidBack{this};
   Subscription androidBackDisposable, place;
@@ -58,6 +59,7 @@ class VelnorDialogViewBase : public CustomDialogViewBase {
   using CustomDialogViewBase::Open;
   Task<> Open(T parameter) {
     RequireState(DialogState::Close);
+    ScrollBack();
     SetParameters(parameter);
     co_await CustomDialogViewBase::Open();
   }

@@ -1,5 +1,6 @@
 #pragma once
 #include "common/text_manager.h"
+#include "common/utility.h"
 #include "dialog/dialog.h"
 #include "ui/velnor_web_view.h"
 
@@ -74,7 +75,7 @@ inline std::string TermsPortal() { return Text("WEB_URL_TERMS_PORTAL_ANDROID"); 
 inline std::string Law() { return Text("WEB_URL_LAW_ANDROID"); }
 inline std::string InfoIndex() { return Text("WEB_URL_INFO_INDEX"); }
 inline std::string InfoNews() { return Text("WEB_URL_INFO_NEWS"); }
-inline std::string MaintenanceInfo() { return Text("MAINTENANCE_WEB_URL"); }
+inline std::string MaintenanceInfo() { return UrlUtility::Complete(Text("MAINTENANCE_WEB_URL")); }
 }  // namespace WebViewDetailConst
 
 }  // namespace Velnor

@@ -32,8 +32,10 @@ std::string GetConfirmLotteryBalloonText(const GachaRecordParameter& record, int
 }
 
 std::string GetBalloonText(const GachaRecordParameter& record, int playTimes) {
-  if (record.IsWaitResale())
-    return record.IsResale() ? TextManager::Format("GACHA_BUTTON_BALLOON_TEXT_RESALE_HOUR", record.GetResaleHour()) : "";
+  const bool isUsedUp = record.IsWaitResale();
+  if (record.IsPurchaseLimit() && record.IsResale() && (isUsedUp || !record.IsPaidCrystal()))
+    return TextManager::Format("GACHA_BUTTON_BALLOON_TEXT_RESALE_HOUR", record.GetResaleHour());
+  if (isUsedUp) return "";
   if (record.Detail.ConfirmLotteryCount > 0 && (playTimes == 10 || !record.IsOffered(10))) return GetConfirmLotteryBalloonText(record, playTimes);
   if (record.IsPaidCrystal()) return Text("GACHA_BUTTON_BALLOON_TEXT_CONFIRM_PAID_CURRENCY");
   return record.IsPurchaseLimit() && !record.IsResale() ? Text("GACHA_BUTTON_BALLOON_TEXT_ONLY_ONCE") : "";

@@ -103,6 +103,10 @@ void GachaProvisionRateDialogView::InstantiateRateItem(const Parameters::Table& 
 }
 
 void GachaProvisionRateDialogView::InstantiateIndividualRateItems(const Parameters::Table& table, AppConst::Category category) {
+  const bool isCharacter = category == AppConst::Category::Character;
+  auto& columns = AddLine(columnsLine);
+  columns.itemName->text = Text(isCharacter ? "GACHA_RATE_DIALOG_LIST_HEADER_TITLE_CHARACTER" : "GACHA_RATE_DIALOG_LIST_HEADER_TITLE_STILL");
+  columns.object->Find("attributeColumn")->SetActive(isCharacter);
   bool isDark = false;
   for (auto& one : table.IndividualRates) {
     isDark = !isDark;
@@ -133,8 +137,6 @@ void GachaProvisionRateDialogView::SetParameters(const Parameters& parameters) {
     InstantiateIndividualRateItems(confirm, category);
   }
   add(noteLine, "GACHA_RATE_DIALOG_WARNING");
-  scroll->StopMovement();
-  scroll->SetPosition({0, 1});
 }
 
 }  // namespace Velnor

@@ -40,9 +40,9 @@ class GachaProvisionRateDialogView : public VelnorDialogViewBase<GachaProvisionR
  public:
   Ref<ScrollArea> scroll;
   Ref<Label> headingLine, rateLine, noteLine;  // to be copied, as the one for each thing
-  Ref<GachaRateContentListItemReceiver> itemLine;
+  Ref<GachaRateContentListItemReceiver> columnsLine, itemLine;
   Ref<VelnorButton> closeButton;
-  LAYOUT_OF(CustomDialogViewBase, GachaProvisionRateDialogView, scroll, headingLine, rateLine, noteLine, itemLine, closeButton);
+  LAYOUT_OF(CustomDialogViewBase, GachaProvisionRateDialogView, scroll, headingLine, rateLine, noteLine, columnsLine, itemLine, closeButton);
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
 
  protected:

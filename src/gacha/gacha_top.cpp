@@ -181,10 +181,8 @@ void GachaTopPresenter::ShowCurrencies() {
   view->currencyList->SetLabels(gacha ? gacha->GachaDetailList : std::vector<GachaRecordParameter>());
 }
 
-// Each gacha has its own.
 void GachaTopPresenter::PlayMusic() {
-  if (const auto* gacha = model->GetGacha(*model->SelectedGachaIdProperty))
-    SoundManager::Instance()->BGM->Play(MasterBgmCueId(gacha->Gacha.BgmCueId), 0.5f);
+  if (const int cue = model->GetSelectedGachaBGM()) SoundManager::Instance()->BGM->Play(MasterBgmCueId(cue), 0.5f);
 }
 
 void GachaTopPresenter::SetHeader(bool isShown) {

@@ -18,6 +18,7 @@ class GachaTopModel : public NetworkModelBase {
   const GachaParameter* GetGacha(int gachaId) const;
   std::optional<GachaRecordParameter> GetGachaDetail(int gachaDetailId) const;  // none: it isn't offered any more
   int GetSelectedGachaIndex() const;
+  int GetSelectedGachaBGM() const { return gachas.empty() ? 0 : gachas[0].Gacha.BgmCueId; }  // one for all pages of the category
 
   void SetSelectCategory(AppConst::Category category);
   void SetSelectGachaId(int gachaId);  // whatever category it belongs to; one that isn't there changes nothing

@@ -125,8 +125,9 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   Stream<> OnClickMenuButton() const override { return menuButton->OnClick(); }
 
   Task<> PlayUserExpGaugeUp(int from, int to) override {
-    rising = Count(this, from, to, 3, [this](int exp) {
-      for (auto& plate : object->Root().AllBelow<PlayerPlate>()) plate->ShowTotal(exp);
+    rising = Count(this, from, to, 3, [](int exp) {
+      for (Object* scene : Scenes::All())
+        for (auto& plate : scene->AllBelow<PlayerPlate>()) plate->ShowTotal(exp);
     }, Ease::OutCubic);
     return rising.End();
   }

@@ -30,6 +30,7 @@
 #include "ui/badges.h"
 #include "ui/image_loader.h"
 #include "ui/overlay_text.h"
+#include "ui/ui_direction.h"
 
 namespace Velnor {
 
@@ -182,7 +183,7 @@ Task<> HomePresenter::Enter() {
   view->chapterText->text = ChapterThatWaits();
   view->object->SetActive(true);
   view->tutorialRoot->SetActive(IsTutorial());
-  co_await FadeManager::Instance()->FadeInAnimation();
+  co_await AllOf(FadeManager::Instance()->FadeInAnimation(), UIDirection::PlayBelow(view->object));
   if (IsTutorial()) co_return;
   for (const auto step : {&HomePresenter::ShowFirstVisit, &HomePresenter::ShowLoginBonus, &HomePresenter::ShowOfferWalls, &HomePresenter::ShowNews}) {
     if (GameManager::GetCurrentSceneName() != SceneName::Home) co_return;  // the player is on his way elsewhere

@@ -35,7 +35,8 @@ void PlayerPlate::ShowExp(int exp, int now, int next) {
     userExpImg->SetActive(share > 0);
     userExpImg->transform.anchorMax.x = share;
   }
-  if (userExpText) userExpText->text = mayRise ? TextManager::Format("COMMON_SET_COMMA_FRACTION", exp - now, next - now) : "MAX";
+  if (userExpText) userExpText->text = TextManager::Format("COMMON_PERCENT", FloorToInt(share * 100));
+  if (userExpFraction) userExpFraction->text = mayRise ? TextManager::Format("COMMON_SET_COMMA_FRACTION", exp - now, next - now) : "MAX";
 }
 
 }  // namespace Velnor

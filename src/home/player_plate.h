@@ -9,13 +9,13 @@ using namespace Orsik;
 // Shows who is playing: rank, name, and how far the next rank is. What its layout doesn't name isn't shown.
 class PlayerPlate : public ViewBase {
  public:
-  LAYOUT_OF(ViewBase, PlayerPlate, userLvText, userNameText, userExpImg, userExpText, vipText);
+  LAYOUT_OF(ViewBase, PlayerPlate, userLvText, userNameText, userExpImg, userExpText, userExpFraction, vipText);
   void OnStart() override;
   void ShowTotal(int exp);  // with the rank that it means
 
  private:
   void ShowExp(int exp, int now, int next);
-  Ref<Label> userLvText, userNameText, userExpText, vipText;
+  Ref<Label> userLvText, userNameText, userExpText, userExpFraction, vipText;
   Ref<Object> userExpImg;
 };
 

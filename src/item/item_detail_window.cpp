@@ -157,7 +157,6 @@ void ItemListDetailWindowView::SetParameters(const ItemWindow& parameter) {
   auto rows = FindItemPlaces(parameter.Id.Value);
   noPlaces->SetActive(rows.empty());
   places->Refresh(std::move(rows));
-  places->ScrollTo(0);
 }
 
 void ItemListDetailWindowView::WindowUpdata() {

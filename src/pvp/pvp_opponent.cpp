@@ -178,7 +178,7 @@ void PvpOpponentView::ShowRival(const PvpRanking* selected) {
   const auto one = MasterDataManager::Get<MasterData::Characters>().ListByKey(selected->ProfileIconReferenceId);
   rivalImage->object->SetActive(isCharacter && one);
   if (isCharacter && one) picture = CharacterWaistUpLoader::LoadCharacterWaistUpImage(one->IconName, *rivalImage);
-  rival->Get<Arrival>()->Play().Forget();
+  rival->Get<UIDirection>()->Play().Forget();
 }
 
 Task<> PvpOpponentView::WaitForUpdate() {

@@ -12,10 +12,10 @@
 #include "media/sound_manager.h"
 #include "pvp/pvp_battle.h"
 #include "pvp/pvp_parts.h"
-#include "ui/arrival.h"
 #include "ui/character_skelar.h"
 #include "ui/counting_label.h"
 #include "ui/experience.h"
+#include "ui/ui_direction.h"
 
 namespace Velnor {
 
@@ -28,7 +28,7 @@ class PvPResultViewBase : public ViewBase {
   Task<> SlideIn() {
     PlaySE(SEType::SeGchFixedM);
     object->SetActive(true);
-    co_await object->Get<Arrival>()->Play();
+    co_await object->Get<UIDirection>()->Play();
   }
 };
 

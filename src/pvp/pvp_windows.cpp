@@ -171,7 +171,6 @@ class PvpHistoryWindowView : public ClosableDialogViewBase<std::vector<Models::P
   void SetParameters(const std::vector<Models::PvpMatchHistory>& matches) override {
     nothingTextObject->SetActive(matches.empty());
     scrollView->Refresh(matches);
-    scrollView->ScrollTo(0);
   }
 
  private:

@@ -31,7 +31,6 @@ static int CountOf(const std::vector<CommonItem>& contents, AppConst::CurrencyId
 void ShopItemSetPurchaseConfirmDialogView::SetParameters(const ShopItemSetPurchaseConfirmDialogParameter& parameter) {
   shopItemView->Refresh(parameter.ShopItemData);
   infiniteScrollView->Refresh(CreateItemSetList(parameter.ShopItemData));
-  infiniteScrollView->ScrollTo(0);
   okButton->SetGrayout(!IsAvailableShopItem(parameter.ShopItemData, warning));
   SwitchButtonObject(parameter.IsBought);
 }

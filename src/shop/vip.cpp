@@ -210,7 +210,6 @@ class VipDailyRewardListDialogView : public ClosableDialogViewBase<VipDailyRewar
     noAvaliableText->SetActive(isEmpty);
     scroll->object->SetActive(!isEmpty);
     scroll->Refresh(parameter.ScrollItemList);
-    scroll->ScrollTo(0);
   }
 
  private:
@@ -335,7 +334,8 @@ class VipPresenter : public ScreenPresenter {
       co_return;
     }
     const auto received = co_await model->RequestReceiveVipDailyBonus();
-    if (!received.empty()) co_await CustomDialog<VipDailyRewardReceiveDialogView>::Show(VipDailyRewardReceiveDialogParameter{received});
+    if (received.empty()) OverLayText::Show(Text("VIP_REWARD_RECEIVE_OVERLAY_CANT_RECEIVE"));
+    else co_await CustomDialog<VipDailyRewardReceiveDialogView>::Show(VipDailyRewardReceiveDialogParameter{received});
   }
 };
 

@@ -5,6 +5,7 @@
 #include "engine/base/format.h"
 #include "engine/base/utf8.h"
 #include "net/endpoints/account.h"
+#include "net/result_codes.h"
 #include "startup/device_id.h"
 
 namespace Velnor {
@@ -103,6 +104,19 @@ std::string ValidateInheritCode(const std::string& inheritCode) {
   return HasSpace(inheritCode) ? Text("LOCAL_DATA_INHERIT_CODE_HAS_SPACE") : "";
 }
 
+// What has become of a request, for the log.
+static std::string CheckResponse(const Server::ApiResponse<>& response) {
+  if (!response.Error) return "";
+  switch (response.ResultCode) {
+    case 0: throw InvalidOperation("エラー情報があるのにResultCode.Successが返ってきています。");
+    case Server::AppResultCode::SessionError: return "セッションの有効期限が切れています";
+    case 11004: return "引継ぎコードが見つかりませんでした";
+    case 11005: return "パスワードに誤りがあります";
+    case 11008: return "同一の端末では引継ぎを行うことはできません";
+    default: return Format("{0} : 定義されていないリザルトコード", response.ResultCode);
+  }
+}
+
 // Whoever asks tells the player of a failure in words of its own.
 Task<std::optional<std::string>> RequestGetInheritCode(std::string password) {
   const auto user = Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData->value();
@@ -110,8 +124,9 @@ Task<std::optional<std::string>> RequestGetInheritCode(std::string password) {
                                                                           .BrimwoldGuid = user.BrimwoldGuid,
                                                                           .BrimwoldPassword = password,
                                                                           .Uuid = user.UUID});
-  if (reply.ResultCode == 0) co_return reply.Data->BrimwoldInheritCode;
-  LogError(Format("the server gives no code to take the account along: {0}", reply.ResultCode));
+  const std::string fault = CheckResponse(reply);
+  if (fault.empty()) co_return reply.Data->BrimwoldInheritCode;
+  LogError(Format("{0} : {1}", reply.ResultCode, fault));
   co_return std::nullopt;
 }
 

@@ -14,7 +14,7 @@
 #include "masterdata/master_data_manager.h"
 #include "media/sound_manager.h"
 #include "still/still_detail_window.h"
-#include "ui/arrival.h"
+#include "ui/ui_direction.h"
 
 namespace Velnor {
 
@@ -146,7 +146,7 @@ class StillEquipScene : public VelnorSceneBase {
   std::vector<Ref<StillEquipSlotView>> slots;
   Ref<StillEquipSetEffectUtil> hand;
   std::vector<Ref<Object>> lights;  // while they form something
-  Ref<Arrival> prints;
+  Ref<UIDirection> prints;
   LAYOUT_OF(VelnorSceneBase, StillEquipScene, statusAreaView, buttonSetEffect, slots, hand, lights, prints);
 
  protected:

@@ -1,5 +1,6 @@
 #include "ui/character_skelar.h"
 
+#include "engine/core/clock.h"
 #include "engine/scene/template.h"
 #include "media/sound_manager.h"
 
@@ -48,6 +49,14 @@ void SkelarObjectBase::ManualUpdate(float deltaTime) {
 
 // ---------------------------------------------------------------- one of the cast
 
+// Whoever jumps together is heard as one.
+static void PlayClipSound(const std::string& cue) {
+  static std::pair<std::string, double> last;
+  std::pair next(cue, scaledClock.Now());
+  if (last != next) PlaySE(cue);
+  last = std::move(next);
+}
+
 Task<> CharacterSkelar::Load(std::string avatarName) {
   Release();
   if (!loadingSkelar) loadingSkelar = Instantiate("Prefabs/Loading/LoadingSkelar", object.Get());
@@ -57,7 +66,7 @@ Task<> CharacterSkelar::Load(std::string avatarName) {
   if (loadingSkelar) loadingSkelar->SetActive(false);
   if (!Renderer) co_return;
   auto& events = Renderer->object->Add<CharacterSkelarEvent>();
-  events.OnPlaySound.Subscribe([](auto& cue) { PlaySE(cue); }).AddTo(events);
+  events.OnPlaySound.Subscribe(PlayClipSound).AddTo(events);
 }
 
 void CharacterSkelar::Release() {

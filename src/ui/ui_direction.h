@@ -1,31 +1,27 @@
 #pragma once
-#include "engine/core/clock.h"
-#include "engine/draw/canvas.h"
-#include "engine/ui/scroll_area.h"
+#include "common/velnor.h"
+#include "engine/motion/tween.h"
+
+namespace Engine {
+class CanvasGroup;
+}
 
 namespace Velnor {
 
-using namespace Engine;
-
-// How screens come and go. Each waits a few frames first, until the layout has settled.
-class UIDirection {
+// Parts of a screen that slide into their places one after another, as it appears. Those from several sides have several, side by side.
+class UIDirection : public ViewBase {
  public:
-  static constexpr float screenEnterFadeTime = 0.15f, blockEnterTime = 0.1f, listEnterItemEtenrTime = 0.125f,
-                         listEnterItemEtenrGap = listEnterItemEtenrTime * 0.5f;
-  static inline bool InterruptionEnterScreenByMoving = false;  // blocks that move stand at once
+  std::vector<Ref<Object>> parts;
+  Vec2 from;  // how far away each begins
+  float delay = 0, gap = 0.06f, duration = 0.24f;
+  LAYOUT_OF(ViewBase, UIDirection, parts, from, delay, gap, duration);
 
+  Task<> Play(bool isEnter = true);  // a part that has left stands in its place, invisible
+  static Task<> PlayBelow(Ref<Object> screen, bool isEnter = true);  // all that it has
   static Task<> EnterScreenByFade(Ref<CanvasGroup> group, bool enter);
-  static void HideScreen(const Object& block);
 
-  struct Blocks {
-    std::vector<Ref<Object>> uppers, lefts, rights, centers;
-    Ref<ScrollArea> list;
-  };
-  // First the uppers, then both sides together, then the centre, then the rows of the list.
-  static Task<> EnterScreenByMoving(Blocks blocks, bool isEnter);
-  static Task<> EnterRowList(Ref<ScrollArea> list, bool enter);
-  // Slides a menu by its own size.
-  static Task<> EnterSlideMenuMoving(Ref<Object> block, Vec2 direction);
+ private:
+  std::vector<Tween> moves;
 };
 
 }  // namespace Velnor

@@ -4,7 +4,7 @@
 #include "core/velnor_scene_base.h"
 #include "datastore/data_store.h"
 #include "engine/text/label.h"
-#include "ui/arrival.h"
+#include "ui/ui_direction.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
@@ -64,7 +64,7 @@ class UnitGrowthScene : public GrowthFootScene {
     }
     screen = GameManager::GetCurrentSceneName();
     Begin();
-    co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), overview->object->template Get<Arrival>()->Play());
+    co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), overview->object->template Get<UIDirection>()->Play());
     co_await ShowFirstTutorial(Number());
   }
   virtual MasterConst::SceneNumber Number() const = 0;

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/browser.h"
+#include "framework/network/api.h"
 
 using namespace Velnor;
 using std::vector;
@@ -35,7 +36,9 @@ TEST(Utility, OpensPagesOfTheWebOnly) {
   vector<std::string> opened;
   const auto before = std::exchange(Engine::openInBrowser, [&](const std::string& url) { opened.push_back(url); });
   for (auto url : {"https://example.com/?a=1", "file:///etc/passwd", "-h", "javascript:x", "tel:110"}) Utility::OpenURL(url);
-  EXPECT_EQ(opened, vector<std::string>{"https://example.com/?a=1"});
+  Orsik::Network::Api::Profile().BaseUri = "https://game/";
+  Utility::OpenURL("/files/page.html");
+  EXPECT_EQ(opened, (vector<std::string>{"https://example.com/?a=1", "https://game/files/page.html"}));
   Engine::openInBrowser = before;
 
   EXPECT_EQ(UrlUtility::Combine("//host/a//", "/b"), "host/a//b");

@@ -36,7 +36,7 @@ class TrialScene : public VelnorSceneBase {
 class Game : public GameTest {
  protected:
   Game() {
-    for (const char* scene : {"Home", "Shop", "ItemList", "Vip"}) {
+    for (const char* scene : {"Home", "Shop", "ItemList", "Vip", "CharacterTop", "CharacterList"}) {
       Write("scenes/" + std::string(scene), "TrialScene root wholeCanvasGroup=all" + std::string(scene == std::string("Home") ? " PreloadScenes=Shop" : "") +
                                                 "\nCamera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n  CanvasGroup all\n");
     }
@@ -168,6 +168,23 @@ TEST_F(Game, AScreenThatIsLeftBeforeItsPicturesHaveComeIsNotEntered) {
     const std::string way = Play(4);
     EXPECT_EQ(way.find("Vip<Home2"), way.npos) << way << " after " << frames;
     GameManager::ChangeScene(SceneName::Home);
+  }
+}
+
+TEST_F(Game, ClosesThePictureBetweenPartsOfTheGameAndDimsItWithin) {
+  Scenes::LoadOnly("Home");
+  Play(5);
+  for (const auto& [next, darkest] : {std::pair(SceneName::CharacterTop, 0.0f), std::pair(SceneName::CharacterList, 1.0f)}) {
+    GameManager::ChangeScene(next);
+    float black = 0;
+    bool wasCovered = false;
+    for (int i = 0; i < 60; ++i) {
+      Play(0.05f);
+      black = std::max(black, FadeManager::Instance()->Alpha());
+      wasCovered |= FadeManager::Instance()->IsCovering();
+    }
+    EXPECT_EQ(black, darkest) << NameOf(next);
+    EXPECT_TRUE(wasCovered && !FadeManager::Instance()->IsCovering());
   }
 }
 

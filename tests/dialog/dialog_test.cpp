@@ -3,6 +3,7 @@
 #include "datastore/data_store.h"
 #include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
+#include "engine/ui/scroll_area.h"
 #include "masterdata/rows.h"
 #include "masterdata/tables/game_constants.h"
 
@@ -45,6 +46,21 @@ TEST_F(Dialogs, LieInTheOrderOfTheirOpeningAndAreLentAgain) {
     }
   }().Forget();
   EXPECT_EQ(Play(3), "123 4same Close以外のStateでメソッドが呼び出されました。 state = Open Open以外のStateでメソッドが呼び出されました。 state = Close");
+}
+
+TEST_F(Dialogs, BeginAtTheTopWhateverWasReadBefore) {
+  const auto read = []() -> Task<> {
+    std::string text;
+    for (int i = 0; i < 60; ++i) text += "line\n";
+    const auto dialog = co_await CustomDialog<CommonDialogView>::Open(Notice(text));
+    const auto body = dialog->object->GetBelow<ScrollArea>();
+    Tell(std::to_string(ToInt(body->Position().y)));
+    body->SetPosition({0, 0});
+  };
+  read().Forget();
+  EXPECT_EQ(Play(1), "1");
+  read().Forget();
+  EXPECT_EQ(Play(1), "1");
 }
 
 TEST_F(Dialogs, AreGivenBackOnEveryWayOut) {

@@ -1,37 +1,16 @@
 #include "battle/hud/area_slide.h"
 
 #include "battle/hud/hud.h"
+#include "ui/ui_direction.h"
 
 namespace Velnor::Battle::UI {
 
-static constexpr float slideTime = 0.1f;
-
-void UIBattleAreaSlideView::OnCreate() {
-  ViewBase::OnCreate();
-  const auto add = [&](const Ref<CanvasGroup>& group, Vec3 way) { blocks.push_back({group, group->object->transform.position, way, group->takesPointers}); };
-  add(upperBlock, {0, 240});
-  add(leftBlock, {-320, 0});
-  add(rightBlock, {460, 0});
-  add(centerBlock, {});
-}
-
-void UIBattleAreaSlideView::Place(float next) {
-  shown = next;
-  for (auto& [group, home, way, takesPointers] : blocks) {
-    group->alpha = shown;
-    group->takesPointers = takesPointers && shown >= 1;  // nobody hits a button that moves
-    group->object->transform.position = home + way * (1 - shown);
-  }
-}
-
 void UIBattleAreaSlideView::SetActiveAll(bool isActive) {
-  for (auto& block : blocks) block.group->object->SetActive(isActive);
+  for (auto& block : {upperBlock, leftBlock, rightBlock, centerBlock}) block->object->SetActive(isActive);
 }
 
 void UIBattleAreaSlideView::HideAll() {
-  slide.Kill();
   isShowing = isWanted = false;
-  Place(0);
   SetActiveAll(false);
 }
 
@@ -41,11 +20,9 @@ Task<> UIBattleAreaSlideView::Slide(bool wanted, bool skillPlaying) {
   const bool isShown = isWanted && !isSkillPlaying;
   if (std::exchange(isShowing, isShown) == isShown) co_return;
   const auto noControl = BlockControl();  // a thumb that was steering lets go, and takes up again when all stands
-  slide.Kill();
   SetActiveAll(true);
-  slide = Count(this, shown, isShown ? 1.0f : 0.0f, slideTime, [this](float now) { Place(now); });
-  co_await WaitUntil([this, isShown] { return isShowing != isShown || !slide.IsPlaying(); });
-  if (isShowing == isShown && !isShown) SetActiveAll(false);
+  co_await UIDirection::PlayBelow(object, isShown);
+  if (isShowing == isShown) SetActiveAll(isShown);
 }
 
 Tween UIBattleAreaSlideView::Fade(float startAlpha, float endAlpha, float duration) {

@@ -20,21 +20,9 @@ class UIBattleAreaSlideView : public ViewBase {
   Tween Fade(float startAlpha, float endAlpha, float duration);
   bool IsShowing() const { return isShowing; }
 
-  void OnCreate() override;
-
  private:
-  struct Block {
-    Ref<CanvasGroup> group;
-    Vec3 home, way;  // and how far it goes
-    bool takesPointers;
-  };
   Task<> Slide(bool isWanted, bool isSkillPlaying);
-  void Place(float shown);
-
-  std::vector<Block> blocks;
-  float shown = 1;  // 0: all of it is off the screen
   bool isShowing = true, isWanted = true, isSkillPlaying = false;
-  Tween slide;
 };
 
 // Two bands that make the picture wide.

@@ -11,8 +11,8 @@
 #include "engine/assets/assets.h"
 #include "engine/scene/template.h"
 #include "media/sound_manager.h"
-#include "ui/arrival.h"
 #include "ui/image_loader.h"
+#include "ui/ui_direction.h"
 
 namespace Velnor::Battle {
 
@@ -85,7 +85,7 @@ void ResultWinView::SetVipData() {
 
 void ResultWinView::ShowOnly(const Ref<CanvasGroup>& shown) {
   for (auto& block : {state1Block, state2Block, state3Block}) block->object->SetActive(block == shown);
-  for (auto& lines : shown->object->AllBelow<Arrival>()) lines->Play().Forget();
+  for (auto& lines : shown->object->AllBelow<UIDirection>()) lines->Play().Forget();
 }
 
 Task<> ResultWinView::PlayDrops() {

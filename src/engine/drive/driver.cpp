@@ -152,7 +152,7 @@ static bool AdvanceUntil(const std::function<bool()>& condition, float patience 
 
 // No finger is quicker, and screens count on that.
 static void Tap(const Object& object) {
-  if (!IsOnScreen(object)) throw ContentError(object.name + " lies outside the screen");
+  if (!AdvanceUntil([&] { return IsOnScreen(object); }, 0.5f)) throw ContentError(object.name + " lies outside the screen");
   TellWhatLiesOver(object);
   Input::Press(isHeld, MiddleOf(object));
   Advance(0.08f);
