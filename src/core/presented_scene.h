@@ -9,6 +9,7 @@ class ScreenPresenter : public PresenterBase {
  public:
   virtual Task<> Enter() { co_return; }   // fills the screen before it is seen; or leads elsewhere, and it never is
   virtual Task<> Reveal() { co_return; }  // what moves as it appears, beside its UIDirections
+  virtual Task<> Introduce() { co_return; }  // once it stands there: what those are told who see it first
   virtual Task<> Exit(SceneName) { co_return; }  // before it is covered, on the way to that screen
 };
 
@@ -23,6 +24,7 @@ class PresentedScene : public VelnorSceneBase {
     co_await presenter->Enter();
     if (HasLedElsewhere()) co_return;
     co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), UIDirection::PlayBelow(wholeCanvasGroup->object), presenter->Reveal());
+    co_await presenter->Introduce();
   }
   Task<> CoExitDirection(SceneName next) override {
     co_await presenter->Exit(next);

@@ -45,6 +45,8 @@ class GalleryTopPresenter : public GalleryPresenterBase {
   Ref<GalleryTopView> view;
   LAYOUT_OF(GalleryPresenterBase, GalleryTopPresenter, view);
 
+  Task<> Introduce() override { return ShowFirstTutorial(MasterConst::SceneNumber::GalleryTop); }
+
  protected:
   void Initialize() override {
     LeadTo(*view->characterButton, SceneName::GalleryCharacter);
@@ -65,12 +67,6 @@ class GalleryTopPresenter : public GalleryPresenterBase {
 class GalleryTopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, GalleryTopScene);
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    co_await PresentedScene::CoEntranceDirection(previous);
-    co_await ShowFirstTutorial(MasterConst::SceneNumber::GalleryTop);
-  }
 };
 
 }  // namespace Velnor
