@@ -9,7 +9,15 @@ class ScreenPresenter : public PresenterBase {
  public:
   virtual Task<> Enter() { co_return; }   // fills the screen before it is seen; or leads elsewhere, and it never is
   virtual Task<> Reveal() { co_return; }  // what moves as it appears, beside its UIDirections
+  virtual Task<> Stay() { co_return; }    // once it is seen: explanations, what plays by itself
   virtual Task<> Exit(SceneName) { co_return; }  // before it is covered, on the way to that screen
+  bool HasNothingToShow() const { return hasNothingToShow; }
+
+ protected:
+  void LeadBack() { hasNothingToShow = true; }  // as Enter ends: the player is where he came from, and never sees an empty screen
+
+ private:
+  bool hasNothingToShow = false;
 };
 
 // A screen that leaves its coming and going to its presenter.
@@ -22,7 +30,9 @@ class PresentedScene : public VelnorSceneBase {
   Task<> CoEntranceDirection(SceneName previous) override {
     co_await presenter->Enter();
     if (HasLedElsewhere()) co_return;
+    if (presenter->HasNothingToShow()) co_return LeadBack();
     co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), UIDirection::PlayBelow(wholeCanvasGroup->object), presenter->Reveal());
+    presenter->Stay().Forget();
   }
   Task<> CoExitDirection(SceneName next) override {
     co_await presenter->Exit(next);

@@ -26,7 +26,8 @@ Task<bool> GalleryTopModel::RequestGalleryApi() {
 
 Task<> GalleryPresenterBase::Enter() {
   const SceneName previous = GameManager::GetPreviousSceneName();
-  if (previous < SceneName::GalleryTop || previous > SceneName::GalleryBonus) co_await model->RequestGalleryApi();
+  const bool isKnown = previous >= SceneName::GalleryTop && previous <= SceneName::GalleryBonus;
+  if (!isKnown && !co_await model->RequestGalleryApi()) co_return LeadBack();
   Show();
 }
 
@@ -44,6 +45,8 @@ class GalleryTopPresenter : public GalleryPresenterBase {
  public:
   Ref<GalleryTopView> view;
   LAYOUT_OF(GalleryPresenterBase, GalleryTopPresenter, view);
+
+  Task<> Stay() override { return ShowFirstTutorial(MasterConst::SceneNumber::GalleryTop); }
 
  protected:
   void Initialize() override {
@@ -65,12 +68,6 @@ class GalleryTopPresenter : public GalleryPresenterBase {
 class GalleryTopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, GalleryTopScene);
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    co_await PresentedScene::CoEntranceDirection(previous);
-    co_await ShowFirstTutorial(MasterConst::SceneNumber::GalleryTop);
-  }
 };
 
 }  // namespace Velnor

@@ -7,7 +7,7 @@
 #include "common/storage_key.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/api_access_data_store.h"
 #include "datastore/pvp_data_store.h"
 #include "datastore/user_data_store.h"
@@ -178,17 +178,18 @@ void ProfileView::Show(const Models::GetUserProfileResponse& profile, const User
 
 // ---------------------------------------------------------------- the screen
 
-class ProfilePresenter : public PresenterBase {
+class ProfilePresenter : public ScreenPresenter {
  public:
-  LAYOUT_OF(PresenterBase, ProfilePresenter, view, model);
+  LAYOUT_OF(ScreenPresenter, ProfilePresenter, view, model);
 
-  Task<> Load() {
+  Task<> Enter() override {
     const auto arguments = GameManager::GetArguments<ProfileSceneArguments>().value_or(
         ProfileSceneArguments{.SelectUserId = *Model::GetDataStore<Model::UserDataStore>().UserId, .IsOwnData = true});
     const bool isThere = arguments.IsNpc ? co_await model->GetNpcProfile(arguments.SelectUserId)
                                          : co_await model->GetUserProfile(arguments.SelectUserId);
-    view->SetButtonsActive(isThere && arguments.IsOwnData);
-    if (isThere) Show();
+    if (!isThere) co_return LeadBack();
+    view->SetButtonsActive(arguments.IsOwnData);
+    Show();
   }
 
  protected:
@@ -240,15 +241,9 @@ class ProfilePresenter : public PresenterBase {
   Ref<ProfileModel> model;
 };
 
-class ProfileScene : public VelnorSceneBase {
+class ProfileScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, ProfileScene, presenter);
-
- protected:
-  Task<> OnStartAsync() override { return presenter->Load(); }
-
- private:
-  Ref<ProfilePresenter> presenter;
+  LAYOUT_OF(PresentedScene, ProfileScene);
 };
 
 }  // namespace Velnor

@@ -3,9 +3,8 @@
 #include "common/storage_key.h"
 #include "common/text_manager.h"
 #include "common/utility.h"
-#include "core/fade_manager.h"
 #include "core/game_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "dialog/common_dialog.h"
 #include "engine/assets/assets.h"
 #include "engine/core/frame.h"
@@ -111,11 +110,16 @@ class DownloadView : public ViewBase {
   int64_t totalByte = 0;
 };
 
-class DownloadPresenter : public PresenterBase {
+class DownloadPresenter : public ScreenPresenter {
  public:
-  LAYOUT_OF(PresenterBase, DownloadPresenter, view, model);
-  Task<> DownloadAssets(DownloadArguments arguments);
-  void Enter() { view->PlayBackground(); }
+  LAYOUT_OF(ScreenPresenter, DownloadPresenter, view, model);
+  Task<> Enter() override {
+    const auto arguments = GameManager::GetArguments<DownloadArguments>();
+    if (!arguments) throw InvalidOperation("DL方法についての引数がありません");
+    view->PlayBackground();
+    DownloadAssets(*arguments).Forget();
+    co_return;
+  }
 
  protected:
   void Initialize() override {
@@ -124,6 +128,7 @@ class DownloadPresenter : public PresenterBase {
   }
 
  private:
+  Task<> DownloadAssets(DownloadArguments arguments);
   Ref<DownloadView> view;
   Ref<DownloadModel> model;
 };
@@ -144,21 +149,9 @@ Task<> DownloadPresenter::DownloadAssets(DownloadArguments arguments) {
 }
 
 // Waits with the player until everything is here.
-class DownloadScene : public VelnorSceneBase {
+class DownloadScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, DownloadScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    const auto arguments = GameManager::GetArguments<DownloadArguments>();
-    if (!arguments) throw InvalidOperation("DL方法についての引数がありません");
-    presenter->Enter();
-    presenter->DownloadAssets(*arguments).Forget();
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
-  }
-
- private:
-  Ref<DownloadPresenter> presenter;
+  LAYOUT_OF(PresentedScene, DownloadScene);
 };
 
 }  // namespace Velnor

@@ -1,13 +1,13 @@
 #include "common/outside_services.h"
 #include "common/text_manager.h"
 #include "common/utility.h"
-#include "core/fade_manager.h"
 #include "core/game_manager.h"
 #include "core/header_history.h"
 #include "core/loading_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "dialog/questions.h"
 #include "dialog/web_view_dialog.h"
+#include "engine/motion/animator.h"
 #include "media/sound_manager.h"
 #include "net/result_codes.h"
 #include "startup/account_models.h"
@@ -74,11 +74,12 @@ class TitleView : public ViewBase, public IClipEvents {
     clientVersionText->text = TextManager::Format("TITLE_VERSION_FORMAT", version);
   }
 
-  Task<> Enter() {
+  void Prepare() {
     skipEnterButton->object->SetActive(true);
     titleDisplayAnimator->Play("Title_Anim_Appear");
     titleDisplayAnimator->speed = 0;
-    co_await FadeManager::Instance()->FadeIn();
+  }
+  Task<> Play() {
     titleDisplayAnimator->speed = 1;
     const bool isSkipped = co_await FirstOf(titleDisplayAnimator->WaitForState(), skipEnterButton->OnClick().First());
     if (isSkipped) titleDisplayAnimator->Play("Title_Anim_Appear", 0, 1);  // all stand in their places, and the loop follows
@@ -93,14 +94,24 @@ class TitleView : public ViewBase, public IClipEvents {
   Ref<Label> publlicUserIDText, clientVersionText;
 };
 
-class TitlePresenter : public PresenterBase {
+class TitlePresenter : public ScreenPresenter {
  public:
-  LAYOUT_OF(PresenterBase, TitlePresenter, view, model);
+  LAYOUT_OF(ScreenPresenter, TitlePresenter, view, model);
   bool IsInitialized() const override { return isBound; }
-  Task<> Enter() {
+  Task<> Enter() override {
+    SoundManager::Instance()->BGM->Stop();
     if (!PushMessagingManager::IsInitialized()) PushMessagingManager::InitPushMessaging();
     AttributionManager::start();
-    return view->Enter();
+    co_return;
+  }
+  Task<> Reveal() override {
+    view->Prepare();
+    co_return;
+  }
+  Task<> Stay() override { return view->Play(); }
+  Task<> Exit(SceneName) override {
+    HeaderHistory::Instance()->DeleteAll();
+    co_return;
   }
 
  protected:
@@ -203,22 +214,9 @@ Task<> TitlePresenter::ShowStoreUpdateDialog() {
 
 // ---------------------------------------------------------------- the screen
 
-class TitleScene : public VelnorSceneBase {
+class TitleScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, TitleScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName) override {
-    SoundManager::Instance()->BGM->Stop();
-    co_await presenter->Enter();
-  }
-  Task<> CoExitDirection(SceneName) override {
-    HeaderHistory::Instance()->DeleteAll();
-    co_await FadeManager::Instance()->FadeOutAnimation();
-  }
-
- private:
-  Ref<TitlePresenter> presenter;
+  LAYOUT_OF(PresentedScene, TitleScene);
 };
 
 }  // namespace Velnor
