@@ -27,7 +27,7 @@
 #include "masterdata/tables/vip.h"
 #include "present/present_box.h"
 #include "ui/badges.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
 
 namespace Velnor {
@@ -202,8 +202,7 @@ Task<> HomePresenter::ShowLoginBonus() {
   const auto reply = co_await model->RequestGetLoginBonusApi();
   if (!reply) co_return;
   std::vector<Subscription> pictures;  // all of them come before the first is shown, and stay until the last
-  for (auto& bonus : reply->LoginBonuses)
-    pictures.push_back(ImageLoader::Shared().LoadImage(bonus.Image, ImageLoader::LoadSpriteFromUrl, [](auto&) {}));
+  for (auto& bonus : reply->LoginBonuses) pictures.push_back(LoginBonusLoader::PreLoadLoginBonusImage(bonus.Image));
   for (const auto viewType : {MasterConst::LoginBonusViewType::Day, MasterConst::LoginBonusViewType::Week}) {
     for (auto& own : reply->UserLoginBonuses) {
       const auto bonus = std::ranges::find(reply->LoginBonuses, own.LoginBonusId, &Models::LoginBonus::Id);

@@ -15,7 +15,6 @@
 #include "framework/files/save_utility.h"
 #include "home/profile_dialogs.h"
 #include "masterdata/master_data_manager.h"
-#include "masterdata/tables/characters.h"
 #include "masterdata/tables/quests.h"
 #include "masterdata/tables/roster.h"
 #include "net/endpoints/account.h"
@@ -137,9 +136,7 @@ void ProfileView::LoadProfileImage(const UserProfileIcon& icon) {
   const bool isTeam = icon.CategoryId == AppConst::ProfileIconCategories::Team;
   iconImage->object->SetActive(!isTeam);
   emblemImage->object->SetActive(isTeam);
-  using MasterDataManager::Get;
-  if (isTeam) picture = IconLoader::LoadMonoEmblem(Get<MasterData::Teams>().ToShow(icon.ReferenceId).IconName, *emblemImage);
-  else picture = CharacterWaistUpLoader::LoadCharacterWaistUpImage(Get<MasterData::Characters>().ToShow(icon.ReferenceId).IconName, *iconImage);
+  picture = ProfileImageLoader::LoadProfileImage(icon.ReferenceId, icon.CategoryId, isTeam ? *emblemImage : *iconImage);
 }
 
 void ProfileView::Show(const Models::GetUserProfileResponse& profile, const UserProfileIcon& icon) {

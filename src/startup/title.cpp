@@ -34,6 +34,7 @@ class TitleModel : public AccountModel {
     return NetworkModelBase::SetupRemoteData(user.UUID, user.UserID);
   }
   Task<int> RequestDataInherit(std::string inheritCode, std::string password);  // 0, or the result code
+  Task<> InhertLocalUserData(StorageData::LocalUserData account);               // it takes the place of who played here
 
  protected:
   // The title has a dialog of its own for the maintenance.
@@ -54,11 +55,15 @@ Task<int> TitleModel::RequestDataInherit(std::string inheritCode, std::string pa
                                                              .DeviceToken = PushMessagingManager::DeviceToken()},
                                       Server::Inherit::InheritInheritPost);
   if (!reply) co_return reply.ResultCode;
-  // The new account is written before anything of the old one goes.
-  co_await KeepAccount({reply->User->UserId, reply->Uuid, reply->User->PublicUserId, reply->BrimwoldGuid});
+  co_await InhertLocalUserData({reply->User->UserId, reply->Uuid, reply->User->PublicUserId, reply->BrimwoldGuid});
+  co_return 0;
+}
+
+// The new account is written before anything of the old one goes.
+Task<> TitleModel::InhertLocalUserData(StorageData::LocalUserData account) {
+  co_await KeepAccount(std::move(account));
   Model::dataManager->DeleteAllDataStore(&Model::GetDataStore<Model::LocalData::LocalUserDataStore>());
   Guarded(Brimwold::Owner::ResetGuid);
-  co_return 0;
 }
 
 class TitleView : public ViewBase, public IClipEvents {

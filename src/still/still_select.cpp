@@ -2,6 +2,7 @@
 
 #include "character/character_select.h"
 #include "common/scene_name.h"
+#include "core/game_manager.h"
 #include "still/still_draw_effect.h"
 #include "still/still_unit.h"
 #include "unit/unit_select_scene.h"
@@ -28,7 +29,7 @@ class StillSelectScene : public UnitSelectScene<StillUnit> {
   void Mark(const StillData& still, StillMarks& marks) override { marks.isNew = std::ranges::count(*Store().NewStillIds, still.Id); }
   void GoOn(const StillData& still) override {
     if (task->NextScene == SceneName::StillDrawEffectWindow) StillDrawEffectWindowScene::ShowWindow(still.Id).Forget();
-    else GoTo(task->NextScene, StillArguments{still.Id});
+    else GameManager::ChangeScene(task->NextScene, StillArguments{still.Id});
   }
 };
 
