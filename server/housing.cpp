@@ -313,14 +313,14 @@ ReinforceFriendlyResponse Befriend(Player& player, const ReinforceFriendlyReques
   const auto row = Get<Items>().ListByKey(gift.ItemId);
   const int count = request.MaterialUseItemCount;
   Require(row->Category == AppConst::ItemCategory::FriendlyUp && count > 0, AppResultCode::VuvoReinforceFriendlyMaterialSelectError);
-  Require(!VuvoUserData::LevelFromExp(person->FriendlyExp).IsExpLimit(), AppResultCode::VuvoMaxFriendlyLevel);
+  Require(!PersonLevelFactory::FromExp(person->FriendlyExp).IsExpLimit(), AppResultCode::VuvoMaxFriendlyLevel);
   player.Pay(Category::Item, gift.ItemId, count);
   person->FriendlyExp += row->Value * count;
-  const int before = std::exchange(person->FriendlyLevel, VuvoUserData::LevelFromExp(person->FriendlyExp).Level);
+  const int before = std::exchange(person->FriendlyLevel, PersonLevelFactory::FromExp(person->FriendlyExp).Level);
 
   ReinforceFriendlyResponse reply{.UserPerson = *person};
   const std::size_t presents = player.Presents.size();
-  for (auto& [level, item, isReached] : VuvoUserData::Rewards(person->FriendlyLevel)) {
+  for (auto& [level, item, isReached] : PersonLevelFactory::Rewards(person->FriendlyLevel)) {
     if (!isReached || level <= before) continue;
     player.GrantOrSend(item.CategoryId, item.ReferenceId, item.ItemCount, AppConst::ReasonIds::ReasonIdFriendlyLevel);
     reply.RewardItems.push_back(item);

@@ -145,7 +145,7 @@ void Player::CountMissions() {
     auto& shown = *mission.Shown;
     if (shown.State == CountedMission::Complete) continue;
     const auto row = rows.ListByKey(shown.MissionListId);
-    const int needed = Velnor::Model::Mission::GetAchievementMaxCount(*row);
+    const int needed = Velnor::Model::Mission::MissionListsExtensions::GetAchievementMaxCount(*row);
     shown.Count = std::clamp(Count(*this, *row) - mission.CountBefore, 0, needed);
     if (shown.Count == needed) shown.State = CountedMission::Clear;
   }
@@ -212,7 +212,7 @@ void AnswerMissions(GameServer& server) {
     Require(own->Shown->State == CountedMission::Clear, AppResultCode::MissionNotCleared);
     own->Shown->State = CountedMission::Complete;
     ReceiveMissionRewardResponse reply;
-    for (auto* reward : Velnor::Model::Mission::FindMissionRewardList(own->Shown->MissionListId)) Give(player, *reward, reply);
+    for (auto* reward : Velnor::Model::Mission::MissionRewardsExtensions::FindMissionRewardList(own->Shown->MissionListId)) Give(player, *reward, reply);
     return reply;
   });
   server.On(MissionReceiveCategoryAllClearRewardPost, [](Player& player, const auto& request) {
@@ -221,7 +221,7 @@ void AnswerMissions(GameServer& server) {
     Require(own->State == CountedMission::Clear, AppResultCode::MissionNotAllCleared);
     own->State = CountedMission::Complete;
     ReceiveMissionRewardResponse reply;
-    Give(player, Velnor::Model::Mission::FindMissionCategoryReward(Tab(request.Category)), reply);
+    Give(player, Velnor::Model::Mission::MissionCategoryRewardsExtensions::FindMissionCategoryReward(Tab(request.Category)), reply);
     return reply;
   });
 }

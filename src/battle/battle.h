@@ -37,7 +37,12 @@ struct IBattleArguments {
   Battle::ControlType ControlType{};
   float Speed = 1;  // that the player has chosen, for a fight that begins anew
 };
-struct BattleArguments : IBattleArguments {};
+struct BattleArguments : IBattleArguments {
+  BattleArguments() = default;
+  explicit BattleArguments(const IBattleArguments& before) : IBattleArguments(before) {}
+  BattleArguments(const QuestOrigin& origin, const Quest& quest);
+  void SetStart(const BattleStartResultData& start);
+};
 
 // The first fight, from the step that the player has reached.
 struct TutorialBattleArguments : IBattleArguments {

@@ -17,7 +17,7 @@ AppConst::MissionState ToMissionState(int serverState) {
 
 MissionData::MissionData(const UserMissionList& record)
     : Id(record.Id), MissionListId(record.MissionListId), AchievementCount(record.Count),
-      Category(GetMissionCategory(record.MissionListId)), nowMissionState(ToMissionState(record.State)),
+      Category(MissionListsExtensions::GetMissionCategory(record.MissionListId)), nowMissionState(ToMissionState(record.State)),
       StartAt(record.StartAt), EndAt(record.EndAt) {}
 
 void MissionData::ResetMissionState(int addDays) {
@@ -81,23 +81,24 @@ std::vector<std::shared_ptr<MissionData>> MissionDataStore::GetReceiveableEventM
   return found;
 }
 
-ServerConst::MissionCategory GetMissionCategory(int missionListId) {
+ServerConst::MissionCategory MissionListsExtensions::GetMissionCategory(int missionListId) {
   return static_cast<ServerConst::MissionCategory>(Get<MasterData::MissionLists>().ListByKey(missionListId)->Category);
 }
 
 // The last of its values that is set; those before it say of what. An episode is cleared once.
-int GetAchievementMaxCount(const MasterData::MissionListT& row) {
+int MissionListsExtensions::GetAchievementMaxCount(const MasterData::MissionListT& row) {
   using Kind = AppConst::MissionSubCategory;
   const int kind = Get<MasterData::Missions>().ListByKey(row.MissionId)->SubCategory;
   if (kind == Kind::NormalEpisodeClear || kind == Kind::HardEpisodeClear || kind == Kind::VeryHardEpisodeClear || row.Value1 < 1) return 1;
   return row.Value3 > 0 ? row.Value3 : row.Value2 > 0 ? row.Value2 : row.Value1;
 }
 
-std::vector<const MasterData::MissionRewardT*> FindMissionRewardList(int missionListId) {
+std::vector<const MasterData::MissionRewardT*> MissionRewardsExtensions::FindMissionRewardList(int missionListId) {
   return Get<MasterData::MissionRewards>().FindAll(&MasterData::MissionRewardT::MissionListId, missionListId);
 }
 
-const MasterData::MissionCategoryRewardT& FindMissionCategoryReward(ServerConst::MissionCategory category) {
+const MasterData::MissionCategoryRewardT& MissionCategoryRewardsExtensions::FindMissionCategoryReward(
+    ServerConst::MissionCategory category) {
   const auto found = Get<MasterData::MissionCategoryRewards>().FindAll(&MasterData::MissionCategoryRewardT::Category, category);
   if (found.size() > 1) throw InvalidOperation("対象のデータが複数見つかりました。");
   if (found.empty()) throw InvalidOperation("対象のデータが見つかりませんでした。");

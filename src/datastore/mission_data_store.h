@@ -62,9 +62,15 @@ class CategoryMissionDataStore final : public DataStoreBase {
 };
 
 // What the master tables say.
+namespace MissionListsExtensions {
 ServerConst::MissionCategory GetMissionCategory(int missionListId);
 int GetAchievementMaxCount(const MasterData::MissionListT& row);  // how much it asks for
+}  // namespace MissionListsExtensions
+namespace MissionRewardsExtensions {
 std::vector<const MasterData::MissionRewardT*> FindMissionRewardList(int missionListId);
+}  // namespace MissionRewardsExtensions
+namespace MissionCategoryRewardsExtensions {
 const MasterData::MissionCategoryRewardT& FindMissionCategoryReward(ServerConst::MissionCategory category);
+}  // namespace MissionCategoryRewardsExtensions
 
 }  // namespace Velnor::Model::Mission

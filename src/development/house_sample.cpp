@@ -1,10 +1,10 @@
 #include "core/velnor_scene_base.h"
 #include "datastore/item_data_store.h"
+#include "development/house_data.h"
+#include "development/house_notices.h"
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
 #include "housing/flows.h"
-#include "housing/older/notices.h"
-#include "housing/older/sample_data.h"
 #include "housing/pvp_room.h"
 #include "housing/room/housing_view.h"
 #include "housing/room/move_detector.h"
@@ -67,13 +67,13 @@ class HouseSampleModel : public VuvoModel {
     if (std::ranges::count(categories, SubCategory::Character)) house.UserCharacterVuvoSettings.clear();
     co_return Follow();
   }
-  Task<std::optional<GiftReturn>> Gift(int personId, UserItemId item, int amount) override {
-    int& exp = std::ranges::find(house.UserPersons, personId, &Models::UserPerson::PersonId)->FriendlyExp;
-    const int before = VuvoUserData::LevelFromExp(exp).Level;
+  Task<std::optional<GiftReturn>> Gift(PersonId person, UserItemId item, int amount) override {
+    int& exp = std::ranges::find(house.UserPersons, person.Value, &Models::UserPerson::PersonId)->FriendlyExp;
+    const int before = PersonLevelFactory::FromExp(exp).Level;
     exp += Use(static_cast<int>(item.Value), amount);
     Follow();
     GiftReturn gifts;
-    for (auto& reward : VuvoUserData::Rewards(VuvoUserData::LevelFromExp(exp).Level))
+    for (auto& reward : PersonLevelFactory::Rewards(PersonLevelFactory::FromExp(exp).Level))
       if (reward.Acquired && reward.Level > before) gifts.Items.push_back(reward.Item);
     co_return gifts;
   }

@@ -13,7 +13,7 @@ static std::vector<Ref<T>> Shown(const Object& above) {
 }
 
 template <class T>
-static T& Create(const std::string& name, Object& parent, Vec3 position) {
+static T& CreateEmptyComponent(const std::string& name, Object& parent, Vec3 position) {
   Object& object = Object::Create(name, &parent);
   object.SetWorldPosition(position);
   return object.Add<T>();
@@ -64,10 +64,10 @@ WaveData WaveComponent::ToWaveData(int waveId) const {
 void WaveComponent::SetWaveData(const WaveData& wave) {
   while (!object->Children().empty()) object->Children().back()->DestroyAtOnce();
   fieldSceneName = wave.FieldName;
-  auto& start = Create<StartPositionComponent>("start", *object, wave.Position());
+  auto& start = CreateEmptyComponent<StartPositionComponent>("start", *object, wave.Position());
   start.speed = wave.Speed;
   start.distance = wave.Distance;
-  auto& limits = Create<StageLimitComponent>("limits", *object, {});
+  auto& limits = CreateEmptyComponent<StageLimitComponent>("limits", *object, {});
   const auto limit = [&](const char* name, float x) {
     Object& marker = Object::Create(name, limits.object.Get());
     marker.SetWorldPosition({x, 0});
@@ -78,7 +78,7 @@ void WaveComponent::SetWaveData(const WaveData& wave) {
 
   std::map<int, Ref<EnemyComponent>> enemies;
   for (auto& spawn : wave.Spawns) {
-    auto& enemy = Create<EnemyComponent>("enemy" + std::to_string(spawn.Id), *object, spawn.Position);
+    auto& enemy = CreateEmptyComponent<EnemyComponent>("enemy" + std::to_string(spawn.Id), *object, spawn.Position);
     enemy.data = spawn;
     enemy.offset = &Object::Create("offset", enemy.object.Get());
     enemy.offset->SetLocalPosition(spawn.OffsetPosition);
@@ -87,11 +87,11 @@ void WaveComponent::SetWaveData(const WaveData& wave) {
   for (auto& spawn : wave.Spawns)
     if (spawn.TargetId) enemies[spawn.Id]->targetEnemy = enemies.at(spawn.TargetId);
   for (auto& data : wave.StageObjects) {
-    auto& thing = Create<StageObjectComponent>("object" + std::to_string(data.ObjectId), *object, data.Position);
+    auto& thing = CreateEmptyComponent<StageObjectComponent>("object" + std::to_string(data.ObjectId), *object, data.Position);
     thing.objectId = data.ObjectId;
     thing.itemId = data.ItemId;
   }
-  for (auto& data : wave.Events) Create<EventAreaComponent>("event", *object, data.Position).movieName = data.MovieName;
+  for (auto& data : wave.Events) CreateEmptyComponent<EventAreaComponent>("event", *object, data.Position).movieName = data.MovieName;
 }
 
 // ---------------------------------------------------------------- the whole stage
@@ -104,7 +104,7 @@ std::vector<WaveData> StageRoot::ToWaveDataList() const {
 
 void StageRoot::SetWaveDataList(const std::vector<WaveData>& waves) {
   while (!object->Children().empty()) object->Children().back()->DestroyAtOnce();
-  for (auto& wave : waves) Create<WaveComponent>("wave" + std::to_string(wave.WaveId), *object, {}).SetWaveData(wave);
+  for (auto& wave : waves) CreateEmptyComponent<WaveComponent>("wave" + std::to_string(wave.WaveId), *object, {}).SetWaveData(wave);
 }
 
 // ---------------------------------------------------------------- as text

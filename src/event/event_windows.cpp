@@ -25,6 +25,8 @@ struct EventRankingWindowParameter {
   std::vector<EventRankingObject> TopRankings, MyRankings;
 };
 
+NAMED_ENUM(EventRankingWindowTabType, RankingTop, MyRank)
+
 class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowParameter> {
  public:
   LAYOUT_OF(EventWindowViewBase, EventRankingWindowView);
@@ -45,10 +47,11 @@ class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowPara
   }
   void ChangeType(int index) override {
     tabs->Select(index);
-    const auto& rankings = index ? parameter.MyRankings : parameter.TopRankings;
+    const bool isOwn = EventRankingWindowTabType(index) == EventRankingWindowTabType::MyRank;
+    const auto& rankings = isOwn ? parameter.MyRankings : parameter.TopRankings;
     ShowRows(std::vector<RankingScrollItemData>(rankings.begin(), rankings.end()));
     const auto own = std::ranges::find(rankings, *GetDataStore<Model::UserDataStore>().UserId, &EventRankingObject::UserId);
-    if (index) ScrollToOwn(static_cast<int>(own - rankings.begin()), static_cast<int>(rankings.size()));
+    if (isOwn) ScrollToOwn(static_cast<int>(own - rankings.begin()), static_cast<int>(rankings.size()));
   }
 
  private:
@@ -90,6 +93,8 @@ class PointRewardScrollItemView : public TypedViewBase<EventPointRewardData> {
   }
 };
 
+NAMED_ENUM(EventRewardWindowTabType, Point, Ranking)
+
 class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSchedule> {
  public:
   Ref<Object> rankingTab;
@@ -104,7 +109,7 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
   }
   void ChangeType(int index) override {
     tabs->Select(index);
-    ShowRows(index ? EventRankingRewards() : EventPointRewards());
+    ShowRows(EventRewardWindowTabType(index) == EventRewardWindowTabType::Ranking ? EventRankingRewards() : EventPointRewards());
   }
 
  private:

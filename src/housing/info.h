@@ -57,14 +57,16 @@ struct InteriorCoordinate {
   Vuvo2::Direction Direction = DirectionExtensions::Default;
 };
 
+using PersonId = TypedId<struct PersonKind, std::int32_t>;
 using UserInteriorId = TypedId<struct UserInteriorKind, std::int64_t>;
 
 // A thing or a person, and where the server has it in a room. Several pieces of one thing differ only in the setting.
 struct PlaceID {
   std::optional<UserCharacterId> characterId;
   std::optional<UserInteriorId> interiorId;
-  int64_t SettingId = 0;      // 0: nowhere yet
-  int PersonId = 0, MasterId = 0;  // of the one and of the other kind
+  int64_t SettingId = 0;     // 0: nowhere yet
+  Vuvo2::PersonId PersonId;  // of the one kind
+  int MasterId = 0;          // of the other
   bool IsPlaced = false, IsDuplicated = false;  // IsDuplicated: the same person lives here already
 
   bool IsCharacter() const { return characterId.has_value(); }

@@ -39,7 +39,7 @@ static std::string FindEventText(int eventId) {
 static UserCharacterVuvoSetting ToResident(const Models::UserCharacterVuvoSetting& setting) {
   UserCharacterVuvoSetting resident{.Character = CreateInteriorUnit({.characterId = UserCharacterId(setting.UserCharacterId),
                                                                      .SettingId = setting.Id,
-                                                                     .PersonId = setting.PersonId,
+                                                                     .PersonId = PersonId(setting.PersonId),
                                                                      .IsPlaced = setting.State == 1},
                                                                     {CellAddress::Parse(setting.Position)}),
                                     .RewardAt = setting.VuvoRewardCheckAt,
@@ -128,13 +128,13 @@ std::vector<PlaceInterior> VuvoUserData::CreatePlaceList() const {
                     .IsInteriorPlaceLimit = current->IsFull(SurfaceOf(*row))});
   }
   for (auto& [id, character] : *GetDataStore<CharacterDataStore>().Characters) {
-    PlaceInterior one{.ID = {.characterId = id, .PersonId = character->PersonId},
+    PlaceInterior one{.ID = {.characterId = id, .PersonId = PersonId(character->PersonId)},
                       .Name = character->FullName,
                       .ImageFile = character->Image,
                       .Category = SubCategory::Character};
     for (auto& resident : residents) {
       const PlaceID& known = resident.Character.ID;
-      if (known.PersonId == character->PersonId) one.ID.IsDuplicated = true;
+      if (known.PersonId == one.ID.PersonId) one.ID.IsDuplicated = true;
       if (known.characterId == id) one.ID.SettingId = known.SettingId, one.ID.IsPlaced = known.IsPlaced;
     }
     list.push_back(std::move(one));
@@ -170,12 +170,13 @@ OrnamentArgument VuvoUserData::CreateOrnamentArgument(const PlaceID& id) const {
 
 // ---------------------------------------------------------------- building
 
-int VuvoUserData::EffectOf(const InteriorT& row, int count) {
-  if (row.InteriorEffectActiveCount < 1) return 0;
-  return row.InteriorEffectValue * std::min(row.InteriorEffectLimitCount, count / row.InteriorEffectActiveCount);
+EffectParam VuvoUserData::CalcParam(const InteriorT& interior, int count) {
+  const int active = interior.InteriorEffectActiveCount;
+  const int times = active < 1 ? 0 : std::min(interior.InteriorEffectLimitCount, count / active);
+  return {InteriorEffectCategory(interior.InteriorEffectCategory), interior.InteriorEffectValue * times};
 }
-int VuvoUserData::EffectLimit(const InteriorT& interior) {
-  return EffectOf(interior, interior.InteriorEffectActiveCount * interior.InteriorEffectLimitCount);
+EffectParam VuvoUserData::CalcLimit(const InteriorT& interior) {
+  return CalcParam(interior, interior.InteriorEffectActiveCount * interior.InteriorEffectLimitCount);
 }
 
 static int CountBuildable(const InteriorT& row) {
@@ -202,7 +203,7 @@ std::vector<BuildData> VuvoUserData::CreateBuildDatas() const {
     const auto own = std::ranges::find(house.UserInteriors, row.Id, &Models::UserInterior::InteriorId);
     if (own != house.UserInteriors.end()) data.UserInteriorId = own->Id, data.Amount = own->ItemCount;
     data.CanCreateCnt = std::clamp(CountBuildable(row), 0, std::max(0, MaxOwned() - data.Amount));
-    data.Effect = {InteriorEffectCategory(row.InteriorEffectCategory), EffectOf(row, data.Amount)};
+    data.Effect = CalcParam(row, data.Amount);
     list.push_back(data);
     ids.push_back(row.Id);
   }
@@ -215,7 +216,7 @@ int VuvoUserData::CreateEffects(InteriorEffectCategory category) const {
   for (auto& own : house.UserInteriors)
     if (const auto row = Get<MasterData::Interiors>().ListByKey(own.InteriorId);
         row && row->InteriorEffectCategory == static_cast<int>(category))
-      sum += EffectOf(*row, own.ItemCount);
+      sum += CalcParam(*row, own.ItemCount).Value;
   return sum;
 }
 
@@ -242,7 +243,7 @@ std::vector<MoveToResult> VuvoUserData::MovesForExtension() const {
 
 // ---------------------------------------------------------------- people
 
-PersonLevel VuvoUserData::LevelFromExp(int exp) {
+PersonLevel PersonLevelFactory::FromExp(int exp) {
   PersonLevel level{.Exp = exp, .GainGold = Constants::GetInt("VUVO_REWARD_GOLD_BASE"), .IsLimit = true};
   for (auto& row : Get<MasterData::FriendlyLevels>()) {
     if (level.Level && level.expLimit > exp) {
@@ -258,7 +259,7 @@ PersonLevel VuvoUserData::LevelFromExp(int exp) {
   return level;
 }
 
-std::vector<RewardItem> VuvoUserData::Rewards(int currentLevel) {
+std::vector<RewardItem> PersonLevelFactory::Rewards(int currentLevel) {
   std::vector<RewardItem> rewards;
   for (auto& row : Get<MasterData::FriendlyLevels>())
     if (row.CategoryId) rewards.push_back({row.Level, Models::ToItem(row), row.Level <= currentLevel});
@@ -272,7 +273,7 @@ std::vector<UserPerson> VuvoUserData::Persons() const {
   std::vector<UserPerson> persons;
   for (auto& own : house.UserPersons)
     if (const auto row = Get<MasterData::Persons>().ListByKey(own.PersonId); row && here.contains(own.PersonId))
-      persons.push_back({own.PersonId, row->Name, row->Image, LevelFromExp(own.FriendlyExp)});
+      persons.push_back({PersonId(own.PersonId), row->Name, row->Image, PersonLevelFactory::FromExp(own.FriendlyExp)});
   return persons;
 }
 

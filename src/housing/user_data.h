@@ -35,7 +35,7 @@ struct BuildData {
 };
 
 struct UserPerson {
-  int ID = 0;
+  PersonId ID;
   std::string Name, Image;
   PersonLevel Level;
 };
@@ -67,6 +67,12 @@ struct NextVuvoExtend {
 struct UserAgits {
   int Level = 1, Exp = 0, NextLevelExp = 0, MaxLevel = 1, CurrentLayout = 1, Extension = 1;
   float ExpRate() const { return NextLevelExp > 0 ? std::min(1.0f, static_cast<float>(Exp) / static_cast<float>(NextLevelExp)) : 1; }
+};
+
+// Friendship, as the table of its levels has it.
+struct PersonLevelFactory {
+  static PersonLevel FromExp(int exp);
+  static std::vector<RewardItem> Rewards(int currentLevel);  // of all levels
 };
 
 // A room with those who are in it.
@@ -101,16 +107,14 @@ class VuvoUserData {
   // Building, and what it is good for.
   std::vector<BuildData> CreateBuildDatas() const;
   int CreateEffects(InteriorEffectCategory category) const;  // of all that the player has
-  static int EffectOf(const MasterData::InteriorT& interior, int count);
-  static int EffectLimit(const MasterData::InteriorT& interior);
+  static EffectParam CalcParam(const MasterData::InteriorT& interior, int count);
+  static EffectParam CalcLimit(const MasterData::InteriorT& interior);
   NextVuvoExtend CreateNextExtend() const;
   std::vector<MoveToResult> MovesForExtension() const;  // outdoor things, which would stand inside
 
   // People.
   std::vector<UserPerson> Persons() const;
   std::vector<GiftItem> Gifts(const UserPerson& target) const;
-  static PersonLevel LevelFromExp(int exp);
-  static std::vector<RewardItem> Rewards(int currentLevel);  // of all levels
 
  private:
   friend class VuvoModel;
@@ -151,7 +155,7 @@ class VuvoModel : public NetworkModelBase {
 
   Task<std::optional<GainRewards>> GainEvent(PlaceID id);
   Task<std::optional<GainRewards>> GainReward(PlaceID id);
-  virtual Task<std::optional<GiftReturn>> Gift(int personId, UserItemId item, int amount);
+  virtual Task<std::optional<GiftReturn>> Gift(PersonId person, UserItemId item, int amount);
 
  private:
   template <class Request, class Response>

@@ -2,31 +2,32 @@
 #include "core/first_tutorial.h"
 #include "core/game_manager.h"
 #include "core/header.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "housing/placing/placing.h"
 #include "housing/room/vuvo_camera.h"
 #include "ui/overlay_text.h"
-#include "ui/ui_direction.h"
 
 namespace Velnor::Vuvo2 {
 
 // The house's screen: the room, and the ways to all that can be done with it.
-class VuvoPresenter : public PresenterBase {
+class VuvoPresenter : public ScreenPresenter {
  public:
-  LAYOUT_OF(PresenterBase, VuvoPresenter, model, view, characters, screen, placing);
-  Task<bool> Load();     // the house, until its room can be shown
-  Task<> ShowFirstVisit();
+  LAYOUT_OF(ScreenPresenter, VuvoPresenter, whole, model, view, characters, screen, placing);
+  Task<> Enter() override;
+  Task<> Reveal() override;
 
  protected:
   void Initialize() override;
 
  private:
+  Task<bool> Load();  // the house, until its room can be shown
   void ShowRoom(const IHousingCharacters& room);
   void ShowFacts();
   Subscription Cover(const ScreenMode& next);  // and what is shown after it
   Task<> Open(Task<bool> window, ScreenMode otherwise = ScreenMode::Menu);
   Task<> OpenPlaces();
 
+  Ref<Object> whole;
   Ref<VuvoModel> model;
   Ref<VuvoView> view;
   Ref<CharacterRoot> characters;
@@ -51,6 +52,12 @@ void VuvoPresenter::Initialize() {
   characters->Initialize(model, view);
   screen->Mode.Subscribe([this](ScreenMode mode) { characters->SetIconViewMode(mode == ScreenMode::View); }).AddTo(*this);
   model->OnChangeLayout.Subscribe([this](auto& room) { ShowRoom(room); }).AddTo(*this);
+}
+
+Task<> VuvoPresenter::Enter() {
+  whole->SetActive(true);  // the room is built behind the cover
+  if (!co_await Load() && GameManager::GetCurrentSceneName() == SceneName::Vuvo)  // the error itself may have led elsewhere
+    GameManager::ChangeScene(SceneName::Home);
 }
 
 Task<bool> VuvoPresenter::Load() {
@@ -91,7 +98,7 @@ Subscription VuvoPresenter::Cover(const ScreenMode& next) {
   });
 }
 
-Task<> VuvoPresenter::ShowFirstVisit() {
+Task<> VuvoPresenter::Reveal() {
   const ScreenMode next = ScreenMode::Room;
   const Subscription covered = Cover(next);
   co_await ShowFirstTutorial(MasterConst::SceneNumber::Vuvo);
@@ -116,23 +123,9 @@ Task<> VuvoPresenter::OpenPlaces() {
 
 // ---------------------------------------------------------------- the scene
 
-class VuvoScene : public VelnorSceneBase {
+class VuvoScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, VuvoScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    wholeCanvasGroup->object->SetActive(true);  // the room is built behind the cover
-    if (co_await presenter->Load()) {
-      co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), UIDirection::PlayBelow(wholeCanvasGroup->object));
-      co_await presenter->ShowFirstVisit();
-    } else if (GameManager::GetCurrentSceneName() == SceneName::Vuvo) {  // the error itself may have led elsewhere
-      GameManager::ChangeScene(SceneName::Home);
-    }
-  }
-
- private:
-  Ref<VuvoPresenter> presenter;
+  LAYOUT_OF(PresentedScene, VuvoScene);
 };
 
 }  // namespace Velnor::Vuvo2

@@ -191,13 +191,13 @@ Task<std::optional<GainRewards>> VuvoModel::GainReward(PlaceID id) {
   co_return rewards;
 }
 
-Task<std::optional<GiftReturn>> VuvoModel::Gift(int personId, UserItemId item, int amount) {
-  const auto reply = co_await Ask({personId, item.Value, amount}, VuvoReinforceFriendlyPost);
+Task<std::optional<GiftReturn>> VuvoModel::Gift(PersonId id, UserItemId item, int amount) {
+  const auto reply = co_await Ask({id.Value, item.Value, amount}, VuvoReinforceFriendlyPost);
   if (!reply) co_return std::nullopt;
   UpdateHoldings(*reply.Data);
   UpdateUserPersons(reply->UserPerson);
   for (auto& person : UserData.house.UserPersons)
-    if (person.PersonId == personId && reply->UserPerson) person = *reply->UserPerson;
+    if (person.PersonId == id.Value && reply->UserPerson) person = *reply->UserPerson;
   co_return GiftReturn{reply->IsDelivery, reply->RewardItems};
 }
 

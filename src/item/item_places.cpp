@@ -100,7 +100,7 @@ std::string TitleOfPlace(const ItemPlace& place) {
     return shop ? std::string(shop->Name) : Text("ITEM_LIST_CATEGORY_SHOP");
   }
   const auto quest = FindPlaceQuest(place).value_or(PlaceQuest());
-  return TextManager::Format("ITEM_LIST_GET_PLACE_DESCRIPTION", quest.Where + Text("QUEST_DIFFICULTY_" + std::to_string(quest.Difficulty)), quest.Name);
+  return TextManager::Format("ITEM_LIST_GET_PLACE_DESCRIPTION", quest.Where + DifficultyName(quest.Difficulty), quest.Name);
 }
 
 static bool IsOpen(const ItemPlace& place) {

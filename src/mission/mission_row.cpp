@@ -12,6 +12,7 @@
 #include "masterdata/tables/daily_quests.h"
 #include "masterdata/tables/quests.h"
 #include "masterdata/tables/roster.h"
+#include "quest/quest.h"
 
 namespace Velnor {
 
@@ -26,8 +27,7 @@ static std::string NameIn(int id) { return Get<Table>().ListByKey(id)->Name; }
 
 static std::string GetDailyQuestEpisodeName(int id) {
   const auto quest = Get<MasterData::DailyQuests>().ListByKey(id);
-  return NameIn<MasterData::DailyQuestSchedules>(quest->DailyQuestScheduleId) + "(" +
-         Text("QUEST_DIFFICULTY_" + std::to_string(quest->Difficulty)) + ")";
+  return NameIn<MasterData::DailyQuestSchedules>(quest->DailyQuestScheduleId) + "(" + DifficultyName(quest->Difficulty) + ")";
 }
 static std::string GetAdventName(int id) {
   if (const auto* schedule = GetDataStore<Model::AdventQuestDataStore>().AdventQuestSchedules->Find(id)) return schedule->Name;
@@ -132,7 +132,7 @@ void MissionListScrollItemView::Refresh(const std::shared_ptr<const MissionData>
   mission = next;
   object->name = "mission" + std::to_string(mission->MissionListId);
   const auto row = Get<MasterData::MissionLists>().ListByKey(mission->MissionListId);
-  const int needed = Model::Mission::GetAchievementMaxCount(*row);
+  const int needed = Model::Mission::MissionListsExtensions::GetAchievementMaxCount(*row);
   const State state = mission->nowMissionState;
   contentsText->text = GetContents(*row);
   countText->text = TextManager::Format("COMMON_SET_COMMA", mission->AchievementCount) + "/" + TextManager::Format("COMMON_SET_COMMA", needed);
@@ -140,7 +140,7 @@ void MissionListScrollItemView::Refresh(const std::shared_ptr<const MissionData>
   told->alpha = state == State::Complete ? 0.5f : 1;
 
   rewards.clear();
-  for (auto* reward : Model::Mission::FindMissionRewardList(mission->MissionListId))
+  for (auto* reward : Model::Mission::MissionRewardsExtensions::FindMissionRewardList(mission->MissionListId))
     rewards.push_back(ToItem(*reward));
   if (rewards.empty()) throw InvalidOperation(Format("nothing reward(s) ... Id is {0}", mission->MissionListId));
   for (std::size_t i = 0; i < rewardIcons.size(); ++i) {

@@ -201,7 +201,7 @@ class MissionListAreaView : public ViewBase {
     achievementText->text = Text(KeyOf(category)) + Text("MISSION_CATEGORY_ACHIEVEMENT_SUFFIX_TEXT");
     achievementGauge->amount = static_cast<float>(percent) / 100;
 
-    const auto& row = Model::Mission::FindMissionCategoryReward(category);
+    const auto& row = Model::Mission::MissionCategoryRewardsExtensions::FindMissionCategoryReward(category);
     reward = ToItem(row);
     ShowOnBoard(rewardIconView, reward);
     rewardCountText->text = TextManager::Format("COMMON_COUNT", reward.ItemCount);
@@ -288,7 +288,7 @@ class MissionTopPresenter : public ScreenPresenter {
 
   Task<> Receive(MissionData mission) {
     std::vector<CommonItem> rewards;
-    for (auto* row : Model::Mission::FindMissionRewardList(mission.MissionListId)) rewards.push_back(ToItem(*row));
+    for (auto* row : Model::Mission::MissionRewardsExtensions::FindMissionRewardList(mission.MissionListId)) rewards.push_back(ToItem(*row));
     co_await ShowMissionRewardDialog(std::move(rewards), co_await model->RequestReceiveMissionReward(mission.Id));
   }
   Task<> ReceiveAll() {

@@ -37,7 +37,7 @@ class QuestDetailView : public ViewBase {
 
   void Show(const Quest& quest, AppConst::Difficulty difficulty) {
     const std::string number = quest.ChapterNo ? TextManager::Format("COMMON_HYPHEN", quest.ChapterNo, quest.No) + "　" : "";
-    chapterNameText->text = number + Text("QUEST_DIFFICULTY_" + std::to_string(difficulty));
+    chapterNameText->text = number + DifficultyName(difficulty);
     titleNameText->text = quest.Name;
     powerNumText->text = TextManager::Format("COMMON_SET_COMMA", quest.TotalPower);
     for (std::size_t i = 0; i < dropRewardIcons.size(); ++i) {
@@ -130,12 +130,12 @@ class StoryDeckReadyPresenter : public ScreenPresenter {
   Ref<StoryDeckReadyModel> model;
   Ref<StoryDeckReadyView> view;
   Ref<QuestDetailView> detail;
-  Ref<StoryDeckSelectView> deck;
+  Ref<StoryDeckSelectPresenter> deck;
   LAYOUT_OF(ScreenPresenter, StoryDeckReadyPresenter, model, view, detail, deck);
 
   Task<> Enter() override;
   Task<> Exit(SceneName) override {
-    deck->SaveLastSelectDeckIndex();
+    deck->model->SaveLastSelectDeckIndex();
     co_return;
   }
 
@@ -157,19 +157,18 @@ class StoryDeckReadyPresenter : public ScreenPresenter {
 };
 
 void StoryDeckReadyPresenter::Initialize() {
-  deck->Bind();
   view->SetRepeat(false);
   view->moveBattleButton->OnClick().Subscribe([this] { MoveBattle().Forget(); }).AddTo(*this);
-  const auto edit = [this] { GameManager::ChangeScene(SceneName::NormalDeckEdit, deck->UseDeckIndex()); };
+  const auto edit = [this] { GameManager::ChangeScene(SceneName::NormalDeckEdit, deck->model->UseDeckIndex); };
   view->deckEditButton->OnClick().Subscribe(edit).AddTo(*this);
-  for (auto& member : deck->memberViews) member->OnClick().Subscribe(edit).AddTo(*this);
+  for (auto& member : deck->view->memberViews) member->OnClick().Subscribe(edit).AddTo(*this);
   view->repeatOnButton->OnClick().Subscribe([this] { ChooseRepeat(true); }).AddTo(*this);
   view->repeatOffButton->OnClick().Subscribe([this] { ChooseRepeat(false); }).AddTo(*this);
   view->skipButton->OnClick().Subscribe([this] { Skip().Forget(); }).AddTo(*this);
   GetDataStore<Model::Item::ItemDataStore>().Items.Subscribe([this](auto&) { ShowTickets(); }).AddTo(*this);
   GetDataStore<Model::UserVipDataStore>().UserVipEffects.Subscribe([this](auto&) { ShowTickets(); }).AddTo(*this);
   GetDataStore<Model::UserDataStore>().ActionPoint.Subscribe([this](int) { ShowStart(); }).AddTo(*this);
-  deck->OnChange().Subscribe([this](int) { ShowStart(); }).AddTo(*this);
+  deck->model->OnChange.Subscribe([this] { ShowStart(); }).AddTo(*this);
 }
 
 Task<> StoryDeckReadyPresenter::Enter() {
@@ -183,7 +182,7 @@ Task<> StoryDeckReadyPresenter::Enter() {
   isReleaseSkip = cleared == AppConst::QuestMissionNum;
   view->repeatOnButton->SetGrayout(!isRepeatable);
   detail->Show(*quest, origin.Difficulty);
-  deck->SetWantedPower(quest->TotalPower);
+  deck->view->SetWantedPower(quest->TotalPower);
   view->SetActionPoint(quest->ActionPoint);
   view->SetSkipTicket(SkipTicketOf(origin.Type));
   SoundManager::Instance()->BGM->Play(BGMType(quest->ListBgmCueId), 0.5f);
@@ -200,7 +199,7 @@ void StoryDeckReadyPresenter::ShowTickets() {
 
 void StoryDeckReadyPresenter::ShowStart() {
   if (!quest) return;
-  view->moveBattleButton->SetGrayout(deck->IsEmpty() || CountPlaysLeft(origin) == 0);
+  view->moveBattleButton->SetGrayout(deck->model->IsEmpty() || CountPlaysLeft(origin) == 0);
   view->SetActionPointEnough(IsPerformableQuest());
 }
 
@@ -211,7 +210,7 @@ void StoryDeckReadyPresenter::ChooseRepeat(bool repeat) {
 
 // Whether the quest can be played at this moment. If not, the player has been told, and led on from where he can't stay.
 Task<bool> StoryDeckReadyPresenter::CheckStart(std::string emptyKey) {
-  if (deck->IsEmpty()) {
+  if (deck->model->IsEmpty()) {
     co_await CommonDialog::ShowErrorDialog(Text(emptyKey + "_TITLE"), Text(emptyKey), Size::SmallWide);
     co_return false;
   }
@@ -230,7 +229,7 @@ Task<bool> StoryDeckReadyPresenter::CheckStart(std::string emptyKey) {
 Task<> StoryDeckReadyPresenter::Skip() {
   if (!isReleaseSkip) co_return OverLayText::Show(Text("QUEST_SKIP_TICKET_GRAYOUT_MESSAGE"));
   if (view->skipButton->IsGrayout()) co_return OverLayText::Show(Text("QUEST_SKIP_TICKET_GRAYOUT_MESSAGE_NO_TICKET"));
-  if (co_await CheckStart("STORY_QUEST_SKIP_WINDOW_DECK_MEMBER_EMPTY")) co_await SkipQuest(model, origin, deck->UseDeckIndex());
+  if (co_await CheckStart("STORY_QUEST_SKIP_WINDOW_DECK_MEMBER_EMPTY")) co_await SkipQuest(model, origin, deck->model->UseDeckIndex);
 }
 
 Task<> StoryDeckReadyPresenter::MoveBattle() {
@@ -243,26 +242,13 @@ Task<> StoryDeckReadyPresenter::MoveBattle() {
     co_return;
   }
   view->CountDown(quest->ActionPoint);
-  const auto start = co_await model->RequestStartBattle(origin, deck->UseDeckIndex());
+  const auto start = co_await model->RequestStartBattle(origin, deck->model->UseDeckIndex);
   if (!start.IsSuccess) co_return view->SetActionPoint(quest->ActionPoint);
 
-  auto arguments = std::make_shared<Battle::BattleArguments>();
-  arguments->Origin = origin;
-  arguments->UserQuestTransactionId = start.TransactionId;
-  arguments->LimitTime = static_cast<float>(quest->ClearLimitTime);
-  arguments->UseDeckIndex = deck->UseDeckIndex();
-  arguments->QuestEpisodeId = origin.QuestId;
-  arguments->StageDataName = quest->StageName;
-  arguments->SeasonName = quest->SeasonName;
-  arguments->ChapterName = quest->ChapterName;
-  arguments->EpisodeName = quest->Name;
-  arguments->EnemyLevel = quest->EnemyLevel;
-  arguments->Difficulty = origin.Difficulty;
-  arguments->QuestType = origin.Type;
-  arguments->NormalDropItemCount = start.NormalDropItemCount;
-  arguments->RareDropItemCount = start.RareDropItemCount;
-  arguments->BgmQueId = quest->StageBgmCueId;
-  arguments->TribePower = deck->TriveFinishPower();
+  auto arguments = std::make_shared<Battle::BattleArguments>(origin, *quest);
+  arguments->SetStart(start);
+  arguments->UseDeckIndex = deck->model->UseDeckIndex;
+  arguments->TribePower = deck->model->TriveFinishPower;
   arguments->ControlType = view->LoadLocalAutoMode();
   GameManager::ChangeScene(SceneName::Battle, Battle::BattleArgumentsPointer(arguments));
 }

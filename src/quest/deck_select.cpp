@@ -12,42 +12,59 @@ namespace Velnor {
 
 using Model::GetDataStore;
 
-void StoryDeckSelectView::Bind() {
-  const int count = static_cast<int>(GetDataStore<Model::UserDeckDataStore>().List.size());
-  const int saved = VelnorSaveUtility::LoadOrDefault(StorageKey::LastEditDeckIndexKey, 0);
-  deckIndex.Set(saved >= 0 && saved < count ? saved : 0);
-  tabButtonGroup->OnClickTab().Subscribe([this, count](int index) {
-    if (index < count) deckIndex.Set(index);
-  }).AddTo(*this);
-  deckIndex.Subscribe([this](int) { Show(); }).AddTo(*this);
-  for (auto& view : memberViews)
-    view->OnLongPress().Subscribe([view] { CharacterDetailWindowPresenter::ShowWindow(view->Shown()->Id).Forget(); }).AddTo(*this);
-  GetDataStore<Model::Character::CharacterDataStore>().Characters.Subscribe([this](auto&) { Show(); }).AddTo(*this);
+// ---------------------------------------------------------------- the decks
+
+void StoryDeckSelectModel::Initialize() {
+  Choose(VelnorSaveUtility::LoadOrDefault(StorageKey::LastEditDeckIndexKey, 0));
+  GetDataStore<Model::Character::CharacterDataStore>().Characters.Subscribe([this](auto&) { SetDeckData(); }).AddTo(*this);
 }
 
-void StoryDeckSelectView::Show() {
+void StoryDeckSelectModel::Choose(int index) {
+  if (index < 0 || index >= static_cast<int>(GetDataStore<Model::UserDeckDataStore>().List.size())) return;
+  UseDeckIndex = index;
+  SetDeckData();
+}
+
+void StoryDeckSelectModel::SetDeckData() {
   const auto& decks = GetDataStore<Model::UserDeckDataStore>().List;
   if (decks.empty()) return;
-  const auto& deck = decks[*deckIndex];
-  const auto& characters = GetDataStore<Model::Character::CharacterDataStore>().Characters;
+  const auto& deck = decks[UseDeckIndex];
   const int64_t ids[] = {deck.UserCharacterId1, deck.UserCharacterId2, deck.UserCharacterId3, deck.UserCharacterId4};
-  int leader = -1;
-  totalPower = 0;
+  const auto& characters = GetDataStore<Model::Character::CharacterDataStore>().Characters;
   std::vector<Model::Character::CharacterData*> team;
   for (int i = 0; i < 4; ++i) {
     const auto* known = characters->Find(UserCharacterId(ids[i]));
     team.push_back(known ? known->get() : nullptr);
-    members[i] = known ? *known : nullptr;
-    memberViews[i]->Show(members[i]);
-    if (!members[i]) continue;
-    if (leader < 0) leader = i;
-    totalPower += members[i]->BattlePower();
+    Members[i] = known ? *known : nullptr;
   }
-  for (int i = 0; i < 4; ++i) memberViews[i]->SetActiveLeaderLabel(i == leader);
-  tabButtonGroup->Select(*deckIndex);
+  TriveFinishPower = Model::Character::TriveFinishPowerCalculator::Calculate(team);
+  OnChange.Send();
+}
 
-  finishPower = Model::Character::TriveFinishPowerCalculator::Calculate(team);
-  triveFinishPower->text = TextManager::Format("COMMON_PERCENT", finishPower);
+int StoryDeckSelectModel::TotalPower() const {
+  int power = 0;
+  for (auto& member : Members)
+    if (member) power += member->BattlePower();
+  return power;
+}
+
+int StoryDeckSelectModel::LeaderIndex() const {
+  const auto leader = std::ranges::find_if(Members, [](auto& member) { return member != nullptr; });
+  return leader == Members.end() ? -1 : static_cast<int>(leader - Members.begin());
+}
+
+void StoryDeckSelectModel::SaveLastSelectDeckIndex() const { VelnorSaveUtility::Save(StorageKey::LastEditDeckIndexKey, UseDeckIndex); }
+
+// ---------------------------------------------------------------- how they are shown
+
+void StoryDeckSelectView::Show(const StoryDeckSelectModel& deck) {
+  for (int i = 0; i < 4; ++i) {
+    memberViews[i]->Show(deck.Members[i]);
+    memberViews[i]->SetActiveLeaderLabel(i == deck.LeaderIndex());
+  }
+  tabButtonGroup->Select(deck.UseDeckIndex);
+  triveFinishPower->text = TextManager::Format("COMMON_PERCENT", deck.TriveFinishPower);
+  totalPower = deck.TotalPower();
   SetWantedPower(wantedPower);
 }
 
@@ -57,10 +74,12 @@ void StoryDeckSelectView::SetWantedPower(int power) {
   teamTotalPower->color = totalPower >= wantedPower ? enoughColor : lackingColor;
 }
 
-bool StoryDeckSelectView::IsEmpty() const {
-  return std::ranges::none_of(members, [](auto& member) { return member != nullptr; });
+void StoryDeckSelectPresenter::Initialize() {
+  model->OnChange.Subscribe([this] { view->Show(*model); }).AddTo(*this);
+  view->tabButtonGroup->OnClickTab().Subscribe([this](int index) { model->Choose(index); }).AddTo(*this);
+  for (auto& member : view->memberViews)
+    member->OnLongPress().Subscribe([member] { CharacterDetailWindowPresenter::ShowWindow(member->Shown()->Id).Forget(); }).AddTo(*this);
+  model->Initialize();
 }
-
-void StoryDeckSelectView::SaveLastSelectDeckIndex() const { VelnorSaveUtility::Save(StorageKey::LastEditDeckIndexKey, *deckIndex); }
 
 }  // namespace Velnor

@@ -6,6 +6,25 @@
 namespace Velnor {
 
 // The player's decks: one of them is chosen, and this device remembers which.
+class StoryDeckSelectModel : public ModelBase {
+ public:
+  LAYOUT_OF(ModelBase, StoryDeckSelectModel);
+  int UseDeckIndex = 0;
+  std::array<Member::Character, 4> Members;
+  int TriveFinishPower = 100;
+  Subject<> OnChange{this};  // another deck, or its people have changed
+
+  void Initialize() override;
+  void Choose(int index);
+  int TotalPower() const;
+  int LeaderIndex() const;  // the first one; -1: nobody is in it
+  bool IsEmpty() const { return LeaderIndex() < 0; }
+  void SaveLastSelectDeckIndex() const;
+
+ private:
+  void SetDeckData();
+};
+
 class StoryDeckSelectView : public ViewBase {
  public:
   Ref<TabButtonGroup> tabButtonGroup;
@@ -14,19 +33,21 @@ class StoryDeckSelectView : public ViewBase {
   Color enoughColor, lackingColor;  // of the power, beside what a quest asks for
   LAYOUT_OF(ViewBase, StoryDeckSelectView, tabButtonGroup, memberViews, teamTotalPower, triveFinishPower, enoughColor, lackingColor);
 
-  void Bind();
+  void Show(const StoryDeckSelectModel& deck);
   void SetWantedPower(int power);
-  int UseDeckIndex() const { return *deckIndex; }
-  const Observable<int>& OnChange() const { return deckIndex; }
-  int TriveFinishPower() const { return finishPower; }
-  bool IsEmpty() const;
-  void SaveLastSelectDeckIndex() const;
 
  private:
-  void Show();
-  std::array<Member::Character, 4> members;
-  Observable<int> deckIndex{this};
-  int finishPower = 100, totalPower = 0, wantedPower = 0;
+  int totalPower = 0, wantedPower = 0;
+};
+
+class StoryDeckSelectPresenter : public PresenterBase {
+ public:
+  Ref<StoryDeckSelectModel> model;
+  Ref<StoryDeckSelectView> view;
+  LAYOUT_OF(PresenterBase, StoryDeckSelectPresenter, model, view);
+
+ protected:
+  void Initialize() override;
 };
 
 }  // namespace Velnor

@@ -148,6 +148,8 @@ std::optional<Quest> FindAdvent(int questId) {
 
 }  // namespace
 
+std::string DifficultyName(int difficulty) { return Text("QUEST_DIFFICULTY_" + std::to_string(difficulty)); }
+
 std::optional<Quest> FindQuest(const QuestOrigin& origin) {
   switch (origin.Type) {
     case QuestStory: return FindStory(origin.QuestId);

@@ -25,6 +25,13 @@ struct QuestOrigin {
   bool operator==(const QuestOrigin&) const = default;
 };
 
+// What a started quest is known by, and what it promises.
+struct BattleStartResultData {
+  int64_t TransactionId = 0;
+  int NormalDropItemCount = 0, RareDropItemCount = 0;
+  bool IsSuccess = false;
+};
+
 // Which season of the story is shown, and whether the player is asked for his opinion of the game.
 struct SeasonArguments {
   int SeasonId = 0;  // 0: the newest
@@ -47,6 +54,7 @@ struct Quest {
   std::vector<CommonItem> Drops;  // in the order in which they are shown
 };
 
+std::string DifficultyName(int difficulty);
 std::optional<Quest> FindQuest(const QuestOrigin& origin);
 std::optional<int> CountPlaysLeft(const QuestOrigin& origin);  // of today; none: as often as there is stamina
 bool IsOpenNow(const QuestOrigin& origin);                     // within the period of its event or advent, with a play left

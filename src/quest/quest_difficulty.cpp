@@ -19,9 +19,63 @@ using Model::DailyQuestDataStore;
 using Model::GetDataStore;
 using enum AppConst::QuestType;
 
-class QuestDifficultyModel : public QuestModelBase {
+// The difficulties of a daily quest or an advent, as shops of a street like the episodes of the story.
+class QuestDifficultyPresenter : public ScreenPresenter {
  public:
-  LAYOUT_OF(QuestModelBase, QuestDifficultyModel);
+  Ref<EpisodeList> list;
+  Ref<Label> sign, counter;
+  Ref<Image> street;
+  LAYOUT_FIELDS(ScreenPresenter, list, sign, counter, street)
+
+  Task<> Reveal() override { return list->Enter(); }
+
+ protected:
+  virtual std::vector<EpisodeRow> Rows() = 0;  // the easiest first
+  virtual int DifficultyOf(int questId) const = 0;
+  virtual Task<> Explain(int questId) = 0;     // why it can't be played
+
+  void Initialize() override {
+    list->OnClick().Subscribe([this](int id) { GoToDeck(Of(id)); }).AddTo(*this);
+    list->OnClickMask().Subscribe([this](int id) { Explain(id).Forget(); }).AddTo(*this);
+    list->OnClickDetails().Subscribe([this](int id) { ShowMissionsOf(Of(id)).Forget(); }).AddTo(*this);
+  }
+  void Begin(const QuestOrigin& chosen) {
+    origin = chosen;
+    hasEntered = true;
+    street->color = Color(0.45f, 0.45f, 0.5f);  // it shows between the shops
+    Show();
+  }
+  void Show() {
+    if (!hasEntered) return;
+    std::vector<EpisodeRow> rows = Rows();
+    std::ranges::reverse(rows);  // the hardest on the right
+    list->Show(rows, true);
+  }
+  EpisodeRow MakeRow(int questId) const {
+    EpisodeRow row = Velnor::MakeRow(questId, *FindQuest(Of(questId)));
+    row.Name = DifficultyName(DifficultyOf(questId));
+    row.Number.clear();
+    return row;
+  }
+
+  QuestOrigin origin;
+  Subscription background;
+
+ private:
+  QuestOrigin Of(int questId) const {
+    QuestOrigin quest = origin;
+    quest.QuestId = questId;
+    quest.Difficulty = AppConst::Difficulty(DifficultyOf(questId));
+    return quest;
+  }
+  bool hasEntered = false;
+};
+
+// ---------------------------------------------------------------- daily quests
+
+class DailyQuestDifficultyModel : public QuestModelBase {
+ public:
+  LAYOUT_OF(QuestModelBase, DailyQuestDifficultyModel);
 
   Task<bool> RequestPurchaseRetryCount(int scheduleId, int price) {
     const auto reply = co_await CallApi(Models::PurchaseRetryCountRequest{scheduleId, price}, Server::DailyQuest::DailyQuestPurchaseRetryCountPost);
@@ -32,83 +86,38 @@ class QuestDifficultyModel : public QuestModelBase {
   }
 };
 
-// The difficulties of a daily quest or an advent, as shops of a street like the episodes of the story.
-class QuestDifficultyPresenter : public ScreenPresenter {
+class DailyQuestDifficultyPresenter final : public QuestDifficultyPresenter {
  public:
-  Ref<QuestDifficultyModel> model;
-  Ref<EpisodeList> list;
-  Ref<Label> sign, counter;
-  Ref<Image> street;
-  LAYOUT_OF(ScreenPresenter, QuestDifficultyPresenter, model, list, sign, counter, street);
+  Ref<DailyQuestDifficultyModel> model;
+  LAYOUT_OF(QuestDifficultyPresenter, DailyQuestDifficultyPresenter, model);
 
   Task<> Enter() override {
-    origin = GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.Type = DailyQuestStory, .ScheduleId = 8});
-    if (origin.Type == AdventQuestStory && co_await model->RequestGetUserAdventQuests()) {
-      if (IsOpenNow(origin)) {
-        GetDataStore<AdventQuestDataStore>().SaveNewAdventQuestSchedule(origin.ScheduleId, false);
-      } else {
-        co_await CommonDialog::ShowErrorDialog(Text("EVENT_INVALID_DIALOG_TITLE"), Text("EVENT_INVALID_DIALOG_MESSAGE"));
-        GameManager::ChangeScene(SceneName::AdventQuest);
-      }
-    }
-    hasEntered = true;
-    street->color = Color(0.45f, 0.45f, 0.5f);  // it shows between the shops
-    Show();
+    Begin(GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.Type = DailyQuestStory, .ScheduleId = 8}));
+    co_return;
   }
-  Task<> Reveal() override { return list->Enter(); }
 
  protected:
   void Initialize() override {
+    QuestDifficultyPresenter::Initialize();
     GetDataStore<DailyQuestDataStore>().Schedules.Subscribe([this](auto&) { Show(); }).AddTo(*this);
-    GetDataStore<AdventQuestDataStore>().Quests.Subscribe([this](auto&) { Show(); }).AddTo(*this);
-    list->OnClick().Subscribe([this](int id) { GoToDeck(Of(id)); }).AddTo(*this);
-    list->OnClickMask().Subscribe([this](int id) { Explain(id).Forget(); }).AddTo(*this);
-    list->OnClickDetails().Subscribe([this](int id) { ShowMissionsOf(Of(id)).Forget(); }).AddTo(*this);
   }
+  int DifficultyOf(int questId) const override { return QuestOf(questId).Difficulty; }
+  std::vector<EpisodeRow> Rows() override;
+  Task<> Explain(int questId) override;
 
  private:
-  QuestOrigin Of(int questId) const {
-    QuestOrigin quest = origin;
-    quest.QuestId = questId;
-    if (origin.Type == DailyQuestStory)
-      quest.Difficulty = AppConst::Difficulty((*GetDataStore<DailyQuestDataStore>().Quests->Find(MasterDailyQuestId(questId)))->Difficulty);
-    else if (const auto* advent = GetDataStore<AdventQuestDataStore>().AdventQuestEpisodes->Find(questId))
-      quest.Difficulty = AppConst::Difficulty(advent->Difficulty);
-    return quest;
-  }
-
-  void Show() {
-    if (!hasEntered) return;
-    std::vector<EpisodeRow> rows = origin.Type == DailyQuestStory ? DailyRows() : AdventRows();
-    std::ranges::reverse(rows);  // the hardest on the right
-    list->Show(rows, true);
-  }
-  EpisodeRow MakeRow(int questId, int difficulty) const {
-    EpisodeRow row = Velnor::MakeRow(questId, *FindQuest(Of(questId)));
-    row.Name = Text("QUEST_DIFFICULTY_" + std::to_string(difficulty));
-    row.Number.clear();
-    return row;
-  }
-
+  static const Model::QuestData& QuestOf(int questId) { return **GetDataStore<DailyQuestDataStore>().Quests->Find(MasterDailyQuestId(questId)); }
   std::string PurchaseOf(const Model::ScheduleData& schedule) const {  // how the texts call it
     return schedule.IsOfOtherDay(origin.DayOfWeek) ? "DAILY_UNLOCK" : "DAILY_RETRY";
   }
-  std::vector<EpisodeRow> DailyRows();
-  std::vector<EpisodeRow> AdventRows();
-  Task<> Explain(int questId);
-
   std::shared_ptr<Model::ScheduleData> Schedule() const {
     const auto* found = GetDataStore<DailyQuestDataStore>().Schedules->Find(MasterDailyQuestScheduleId(origin.ScheduleId));
     if (!found) throw InvalidOperation("there is no daily schedule " + std::to_string(origin.ScheduleId));
     return *found;
   }
-
-  QuestOrigin origin;
-  bool hasEntered = false;
-  Subscription background;
 };
 
-std::vector<EpisodeRow> QuestDifficultyPresenter::DailyRows() {
+std::vector<EpisodeRow> DailyQuestDifficultyPresenter::Rows() {
   const auto schedule = Schedule();
   const bool isPlayable = schedule->CountPlaysLeft(origin.DayOfWeek) > 0;
   const auto plays = DailyPlays::CountOf(*schedule, origin.DayOfWeek);
@@ -118,7 +127,7 @@ std::vector<EpisodeRow> QuestDifficultyPresenter::DailyRows() {
 
   std::vector<EpisodeRow> rows;
   for (auto& quest : schedule->Quests) {
-    EpisodeRow row = MakeRow(quest->Id, quest->Difficulty);
+    EpisodeRow row = MakeRow(quest->Id);
     const bool isTooHard = *GetDataStore<Model::UserDataStore>().Level < quest->UnlockPlayerLevel;
     row.IsMasked = isTooHard || !isPlayable;
     if (isTooHard) row.Note = TextManager::Format("DAILY_QUEST_NOT_ENOUGH_LEVEL", quest->UnlockPlayerLevel);
@@ -130,34 +139,9 @@ std::vector<EpisodeRow> QuestDifficultyPresenter::DailyRows() {
   return rows;
 }
 
-std::vector<EpisodeRow> QuestDifficultyPresenter::AdventRows() {
-  const auto& store = GetDataStore<AdventQuestDataStore>();
-  if (const auto* schedule = store.AdventQuestSchedules->Find(origin.ScheduleId)) {
-    sign->text = schedule->Name;
-    background = BannerLoader::LoadBanner(schedule->BackgroundImage, *street);
-  }
-  counter->text = "";
-  std::vector<EpisodeRow> rows;
-  for (auto& [id, advent] : *store.AdventQuestEpisodes) {
-    if (advent.AdventScheduleId != origin.ScheduleId) continue;
-    EpisodeRow row = MakeRow(id, advent.Difficulty);
-    row.IsMasked = row.State == AppConst::EpisodeState::Hide && advent.UnlockAdventQuestId;
-    const auto* before = row.IsMasked ? store.AdventQuestEpisodes->Find(advent.UnlockAdventQuestId) : nullptr;
-    if (before) row.Note = TextManager::Format("ADVENT_UNLOCK_FORMAT", Text("QUEST_DIFFICULTY_" + std::to_string(before->Difficulty)));
-    rows.push_back(std::move(row));
-  }
-  std::ranges::sort(rows, {}, &EpisodeRow::Id);
-  return rows;
-}
-
-// Why a quest can't be played. Where a play can be bought, it is offered.
-Task<> QuestDifficultyPresenter::Explain(int questId) {
-  if (origin.Type == AdventQuestStory) {
-    OverLayText::Show(Text("QUEST_EPISODE_LOCK_ERROR"));
-    co_return;
-  }
-  const auto& quest = **GetDataStore<DailyQuestDataStore>().Quests->Find(MasterDailyQuestId(questId));
-  if (*GetDataStore<Model::UserDataStore>().Level < quest.UnlockPlayerLevel) {
+// Where a play can be bought, it is offered.
+Task<> DailyQuestDifficultyPresenter::Explain(int questId) {
+  if (*GetDataStore<Model::UserDataStore>().Level < QuestOf(questId).UnlockPlayerLevel) {
     OverLayText::Show(Text("QUEST_DAILY_LOCK_ERROR"));
     co_return;
   }
@@ -180,6 +164,67 @@ class DailyQuestDifficultyScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, DailyQuestDifficultyScene);
 };
+
+// ---------------------------------------------------------------- advents
+
+class AdventQuestDifficultyModel : public QuestModelBase {
+ public:
+  LAYOUT_OF(QuestModelBase, AdventQuestDifficultyModel);
+
+  // Whether it still runs. After a call that failed, what was known before holds.
+  Task<bool> Load(QuestOrigin advent) {
+    if (!co_await RequestGetUserAdventQuests()) co_return true;
+    if (!IsOpenNow(advent)) co_return false;
+    GetDataStore<AdventQuestDataStore>().SaveNewAdventQuestSchedule(advent.ScheduleId, false);
+    co_return true;
+  }
+};
+
+class AdventQuestDifficultyPresenter final : public QuestDifficultyPresenter {
+ public:
+  Ref<AdventQuestDifficultyModel> model;
+  LAYOUT_OF(QuestDifficultyPresenter, AdventQuestDifficultyPresenter, model);
+
+  Task<> Enter() override {
+    const auto advent = GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.Type = AdventQuestStory, .ScheduleId = 1});
+    if (co_await model->Load(advent)) co_return Begin(advent);
+    co_await CommonDialog::ShowErrorDialog(Text("EVENT_INVALID_DIALOG_TITLE"), Text("EVENT_INVALID_DIALOG_MESSAGE"));
+    GameManager::ChangeScene(SceneName::AdventQuest);
+  }
+
+ protected:
+  void Initialize() override {
+    QuestDifficultyPresenter::Initialize();
+    GetDataStore<AdventQuestDataStore>().Quests.Subscribe([this](auto&) { Show(); }).AddTo(*this);
+  }
+  int DifficultyOf(int questId) const override { return GetDataStore<AdventQuestDataStore>().AdventQuestEpisodes->Find(questId)->Difficulty; }
+  std::vector<EpisodeRow> Rows() override;
+  Task<> Explain(int) override {
+    OverLayText::Show(Text("QUEST_EPISODE_LOCK_ERROR"));
+    co_return;
+  }
+};
+
+std::vector<EpisodeRow> AdventQuestDifficultyPresenter::Rows() {
+  const auto& store = GetDataStore<AdventQuestDataStore>();
+  if (const auto* schedule = store.AdventQuestSchedules->Find(origin.ScheduleId)) {
+    sign->text = schedule->Name;
+    background = BannerLoader::LoadBanner(schedule->BackgroundImage, *street);
+  }
+  counter->text = "";
+  std::vector<EpisodeRow> rows;
+  for (auto& [id, advent] : *store.AdventQuestEpisodes) {
+    if (advent.AdventScheduleId != origin.ScheduleId) continue;
+    EpisodeRow row = MakeRow(id);
+    row.IsMasked = row.State == AppConst::EpisodeState::Hide && advent.UnlockAdventQuestId;
+    const auto* before = row.IsMasked ? store.AdventQuestEpisodes->Find(advent.UnlockAdventQuestId) : nullptr;
+    if (before) row.Note = TextManager::Format("ADVENT_UNLOCK_FORMAT", DifficultyName(before->Difficulty));
+    rows.push_back(std::move(row));
+  }
+  std::ranges::sort(rows, {}, &EpisodeRow::Id);
+  return rows;
+}
+
 class AdventQuestDifficultyScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, AdventQuestDifficultyScene);

@@ -21,13 +21,6 @@ struct SkippedQuest {
   std::vector<CommonItem> EventRewards;  // that the points have reached
 };
 
-// What a started quest is known by, and what it promises.
-struct BattleStartResultData {
-  int64_t TransactionId = 0;
-  int NormalDropItemCount = 0, RareDropItemCount = 0;
-  bool IsSuccess = false;
-};
-
 struct ScenarioResult {
   std::optional<int> ReleasedSeasonId, ReleasedChapterId;
 };

@@ -6,7 +6,7 @@
 namespace Velnor {
 
 void QuestRepeatConfirmDialogView::SetParameters(const QuestRepeatConfirmDialogParameter& parameter) {
-  const std::string difficulty = Text("QUEST_DIFFICULTY_" + std::to_string(parameter.Difficulty));
+  const std::string difficulty = DifficultyName(parameter.Difficulty);
   nameText->text = TextManager::Format("START_BATTLE_CONFIRM_DIALOG_AREA_NAME", parameter.EpisodeName, difficulty);
   actionPointBeforeText->text = TextManager::Format("COMMON_SET_COMMA", parameter.ActionPoint);
   actionPointAfterText->text = TextManager::Format("COMMON_SET_COMMA", parameter.ActionPoint - parameter.NeedActionPoint);

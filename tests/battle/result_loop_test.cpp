@@ -66,8 +66,8 @@ class ResultLoop : public GameTest {
     const auto& view = *presenter->view;
     timeScale = 4;
     bool isDone = false;
-    for (int frame = 0; presenter->State() != ResultState::Finish && frame < 1000; ++frame) {
-      const bool isMeant = presenter->State() == step && !std::exchange(isDone, true);
+    for (int frame = 0; presenter->model->State != ResultState::Finish && frame < 1000; ++frame) {
+      const bool isMeant = presenter->model->State == step && !std::exchange(isDone, true);
       if (isMeant && skips) view.skipButton->OnPointerClick({});
       else if (isMeant || view.tapToNextText->IsShown()) {
         view.backGroundButton->OnPointerClick({});
@@ -113,13 +113,13 @@ TEST_F(ResultLoop, WhoeverStopsTheRepetitionGoesOnByHand) {
   repeated->ControlType = ControlType::AutoRepeat;
   won = repeated;
   const auto presenter = Begin();
-  for (int frame = 0; presenter->State() != ResultState::PlayerStatusWaitTap && frame < 1000; ++frame) {
+  for (int frame = 0; presenter->model->State != ResultState::PlayerStatusWaitTap && frame < 1000; ++frame) {
     Workers::AwaitAll();
     RunFrame(0.1f);
   }
   presenter->autoRepeatView->button->OnPointerClick({});
   GameTest::Play(5);
-  EXPECT_EQ(presenter->State(), ResultState::PlayerStatusWaitTap);
+  EXPECT_EQ(presenter->model->State, ResultState::PlayerStatusWaitTap);
   EXPECT_TRUE(presenter->view->tapToNextText->IsShown());
   EXPECT_FALSE(presenter->autoRepeatView->object->IsShown());
 }

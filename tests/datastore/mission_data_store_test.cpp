@@ -36,9 +36,9 @@ TEST_F(DataStoreTest, FollowsTheMissions) {
   EXPECT_EQ(missions.GetDailyMissionEndAt(), end.AddDays(1));
   EXPECT_EQ(missions.GetWeeklyMissionEndAt(), weekEnd);
 
-  EXPECT_EQ(FindMissionCategoryReward(ServerConst::MissionCategory::Daily).ItemCount, 5);
-  EXPECT_THROW(FindMissionCategoryReward(ServerConst::MissionCategory::Weekly), InvalidOperation);
-  EXPECT_THROW(FindMissionCategoryReward(ServerConst::MissionCategory::Beginner), InvalidOperation);
+  EXPECT_EQ(MissionCategoryRewardsExtensions::FindMissionCategoryReward(ServerConst::MissionCategory::Daily).ItemCount, 5);
+  EXPECT_THROW(MissionCategoryRewardsExtensions::FindMissionCategoryReward(ServerConst::MissionCategory::Weekly), InvalidOperation);
+  EXPECT_THROW(MissionCategoryRewardsExtensions::FindMissionCategoryReward(ServerConst::MissionCategory::Beginner), InvalidOperation);
 }
 
 TEST_F(DataStoreTest, AMissionAsksForTheLastOfItsValues) {
@@ -48,5 +48,5 @@ TEST_F(DataStoreTest, AMissionAsksForTheLastOfItsValues) {
     int mission, values[3], asked;
   } cases[] = {{1, {0, 5, 0}, 1}, {1, {5, 0, 0}, 5}, {1, {3, 10, 0}, 10}, {1, {1, 2, 30}, 30}, {1, {1, 0, 30}, 30}, {2, {7, 1, 0}, 1}};
   for (auto& [mission, values, asked] : cases)
-    EXPECT_EQ(GetAchievementMaxCount({.MissionId = mission, .Value1 = values[0], .Value2 = values[1], .Value3 = values[2]}), asked);
+    EXPECT_EQ(MissionListsExtensions::GetAchievementMaxCount({.MissionId = mission, .Value1 = values[0], .Value2 = values[1], .Value3 = values[2]}), asked);
 }

@@ -73,6 +73,13 @@ void CharacterModel::StartHomingMove(const Fighter& target) {
   now.way = Way::Homing;
 }
 
+Fighter CharacterModel::SearchHomingTarget(State state) const {
+  const auto* attack = state == State::Attack         ? &actions->NormalAttacks.front()
+                       : state == State::LaunchAttack ? &actions->LaunchAttack
+                                                      : throw InvalidOperation("指定したStateは範囲を持っていません");
+  return search->SearchEnemy(*this, attack->Range->HomingRange);
+}
+
 Fighter CharacterModel::HomingAttack(const Fighter& target) {
   now.attackIntervalTime = 0;
   if (now.launched && !IsJump() && (!*IsUsingSkill || now.isChaseLaunchStandby)) return ChaseJump(), target;
@@ -95,7 +102,7 @@ Fighter CharacterModel::HomingAttack(const Fighter& target) {
     LookAt(target);
     return Attack(target), target;
   }
-  const Fighter other = search->SearchEnemy(*this, actions->NormalAttacks.front().Range->HomingRange);
+  const Fighter other = SearchHomingTarget(State::Attack);
   if (!other) return Attack(target), target;
   LookAt(other);
   if (CanAttack(other)) return Attack(other), other;
@@ -108,7 +115,7 @@ Fighter CharacterModel::HomingLaunchAttack(const Fighter& target) {
   now.attackIntervalTime = 0;
   if (IsJump() || !IsLaunchAttackable(*CurrentState) || !actions->LaunchAttack) return target;
   if (!CanLaunchAttack(target)) {
-    const Fighter other = search->SearchEnemy(*this, actions->LaunchAttack.Range->HomingRange);
+    const Fighter other = SearchHomingTarget(State::LaunchAttack);
     if (!other || other->IsAerial()) return LaunchAttack(target), target;
     LookAt(other);
     if (CanLaunchAttack(other)) return LaunchAttack(other), other;

@@ -56,6 +56,7 @@ class CharacterModel final : public CharacterModelBase {
  private:
   float AttackWaitTime() const override { return 0; }
   void NextAiSkillCoolTime() override { useAiSkillTime = BattleTime() + 15; }
+  Fighter SearchHomingTarget(State state) const;  // somebody to whom such an attack may run
   void StartHomingMove(const Fighter& target);
 
   bool isReserve = false, isManualControl = false, isRequestSkill = false;

@@ -474,10 +474,14 @@ MoveMotionType CharacterModelBase::CheckMoveMotionType(float speed, float shuffl
 
 // ---------------------------------------------------------------- attacks
 
-void CharacterModelBase::Begin(const AttackAsset& attack, AttackType type, bool isCombination, State state) {
-  now.isAttackSucceeded = now.canHitVibration = now.canAttackCancel = false;
+void CharacterModelBase::SetAttackData(const AttackAsset& attack, AttackType type, bool isCombination) {
   now.attack = {.Power = CharacterParameter.Attack, .DamageRate = attack.DamageRate, .IsCombination = isCombination,
                 .AttackType = type, .Asset = attack.Action, .Range = attack.Range};
+}
+
+void CharacterModelBase::Begin(const AttackAsset& attack, AttackType type, bool isCombination, State state) {
+  now.isAttackSucceeded = now.canHitVibration = now.canAttackCancel = false;
+  SetAttackData(attack, type, isCombination);
   SetActiveNavMeshAgent(false, state);
 }
 
@@ -611,17 +615,21 @@ int CharacterModelBase::GetSkillNoRandom() const {
   return -1;
 }
 
-void CharacterModelBase::UseBattleSkill(int skillNo) {
+void CharacterModelBase::SetAttackData(int skillNo) {
   const auto& skill = *CharacterParameter.BattleSkills[skillNo];
   const AttackAsset* asset = SkillAsset(skillNo);
-  ClearLaunchCharacter();
-  now.isAttackSucceeded = now.canHitVibration = false;
   now.attack = {.Power = CharacterParameter.Attack, .DamageRate = static_cast<float>(skill.Power / 100),
                 .AttackType = skillNo == 0 ? AttackType::SpSkill : AttackType::Skill, .Name = skill.Name,
                 .Asset = asset ? asset->Action : nullptr, .Range = asset ? asset->Range : nullptr, .SkillNo = skillNo,
                 .Condition = skill.Condition, .Effects = skill.Effects};
+}
+
+void CharacterModelBase::UseBattleSkill(int skillNo) {
+  SetAttackData(skillNo);
+  ClearLaunchCharacter();
+  now.isAttackSucceeded = now.canHitVibration = false;
   IsUsingSkill.Set(true);
-  SkillCoolEndTimes.Replace(skillNo, BattleTime() + skill.CoolTime);
+  SkillCoolEndTimes.Replace(skillNo, BattleTime() + GetBattleSkillCoolTime(skillNo));
   NextAiSkillCoolTime();
   SetActiveNavMeshAgent(false, BattleSkill);
 }

@@ -211,6 +211,8 @@ class CharacterModelBase : public ModelBase {
  private:
   void BeginAnew();
   void Begin(const AttackAsset& attack, AttackType type, bool isCombination, State state);
+  void SetAttackData(const AttackAsset& attack, AttackType type, bool isCombination);
+  void SetAttackData(int skillNo);
   void LetGo(State state);
   void TakeOff(Vec3 force);
   void UpdateAir(float seconds);

@@ -122,16 +122,25 @@ class BattleScene final : public VelnorSceneBase {
 
 // ---------------------------------------------------------------- the start
 
+static std::vector<CharacterParameter> GetUserCharacterParameters(int useDeckIndex) {
+  std::vector<CharacterParameter> members;
+  for (auto& member : GetDataStore<Model::UserDeckDataStore>().MembersOf(useDeckIndex)) members.push_back(CharacterParameter::Parse(member));
+  return members;
+}
+
+static std::map<int, CharacterParameter> ConvertEnemyParameters(const std::vector<const MasterData::EnemyT*>& enemies, int level,
+                                                                bool isHardMode) {
+  std::map<int, CharacterParameter> parameters;
+  for (const auto* enemy : enemies) parameters[enemy->Id] = CharacterParameter::Parse(*enemy, level, isHardMode);
+  return parameters;
+}
+
 // Who meets whom, and where.
 static BattleSetup ReadSetup(const BattleArgumentsPointer& arguments) {
-  BattleSetup setup{.Arguments = arguments, .Waves = ReadStage(arguments->StageDataName), .Members = {}, .Enemies = {}};
-  for (auto& member : GetDataStore<Model::UserDeckDataStore>().MembersOf(arguments->UseDeckIndex))
-    setup.Members.push_back(CharacterParameter::Parse(member));
-
-  const bool isHard = arguments->Difficulty > AppConst::Difficulty::Normal;
-  for (const auto* enemy : WaveDataReader(setup.Waves).GetAllEnemies())
-    setup.Enemies[enemy->Id] = CharacterParameter::Parse(*enemy, arguments->EnemyLevel, isHard);
-  return setup;
+  auto waves = ReadStage(arguments->StageDataName);
+  auto enemies = ConvertEnemyParameters(WaveDataReader(waves).GetAllEnemies(), arguments->EnemyLevel,
+                                        arguments->Difficulty > AppConst::Difficulty::Normal);
+  return {arguments, std::move(waves), GetUserCharacterParameters(arguments->UseDeckIndex), std::move(enemies)};
 }
 
 static Task<BattlePrefabHolder> LoadFighters(const BattleSetup& setup) {

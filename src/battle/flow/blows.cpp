@@ -95,19 +95,7 @@ void BattleManager::OnBattleHit(CharacterPresenterBase& attacker, const BattleHi
 void BattleManager::OnBattleBuff(CharacterPresenterBase& caster, const BattleBuff& buff) {
   const AttackData attack = caster.model->GetAttackData();
   const auto give = [&](CharacterPresenterBase& target) {
-    if (!target.HitBuff(buff)) return;
-    std::vector<BuffPointer> effects;
-    for (auto& parameter : attack.Effects) {
-      auto effect = std::make_shared<BuffEffect>(attack.Condition, parameter);
-      effect->SetBuffStartTime(CurrentTime());
-      effect->EffectName = buff.BuffEffectName;
-      effect->LoopEffectName = buff.BuffLoopEffectName;
-      effect->DeleteEffectName = buff.BuffDeleteEffectName;
-      effect->DeleteSoundName = buff.BuffDeleteSoundName;
-      effects.push_back(std::move(effect));
-    }
-    const InstanceId fighter = target.object.Get();
-    Events::Execute<ICharacterBuffHandler>([&](auto& handler) { handler.OnAddBuffArray(fighter, effects); });
+    if (target.HitBuff(buff)) BuffManager::AddBuff(target.object.Get(), buff, attack.Condition, attack.Effects, CurrentTime());
   };
 
   const bool isEnemy = dynamic_cast<EnemyPresenter*>(&caster);

@@ -8,7 +8,7 @@ namespace Velnor::Battle {
 void ControlModel::SetQuestData(const IBattleArguments& quest) {
   QuestSeasonName = quest.SeasonName;
   QuestChapterName = quest.ChapterName;
-  const std::string difficulty = Text("QUEST_DIFFICULTY_" + std::to_string(quest.Difficulty));
+  const std::string difficulty = DifficultyName(quest.Difficulty);
   const bool hasEpisode = !quest.EpisodeName.empty();
   const std::string name = TextManager::Format("BATTLE_PAUSE_DIFFCULTY", hasEpisode ? quest.EpisodeName : quest.EventName, difficulty);
   (hasEpisode ? QuestEpisodeName : BattleStageName) = name;

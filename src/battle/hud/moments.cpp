@@ -67,15 +67,18 @@ static Task<Ref<Object>> OpenLater(std::string name, Ref<Object> parent) {
   const auto pictures = co_await Preload(folder + name);
   co_return Open(name, *parent);
 }
-static void SetText(const Object& moment, const char* name, const std::string& text) { moment.Find(name)->Get<Label>()->text = text; }
-static void Tint(const Object& moment, const char* name, const Color& color) { moment.Find(name)->Get<Graphic>()->color = color; }
 
-static void ShowCutIn(const Object& moment, const CutIn& cutIn) {
-  for (auto& [name, picture] : {std::pair("person", cutIn.person), std::pair("emblem", cutIn.emblem)}) {
-    const auto image = moment.Find(name)->Get<Image>();
+void CharacterCutinView::SetCutinResources(const CutIn& cutIn) {
+  for (const auto& [image, picture] : {std::pair(characterSpriteRenderer, cutIn.person), {emblemSpriteRenderer, cutIn.emblem}}) {
     image->sprite = picture;
     image->SetEnabled(picture != nullptr);
   }
+  const auto& colors = cutIn.colors;
+  for (const auto& [effect, color] : {std::pair(sparkEffect, colors.Spark), {fireEffect, colors.Fire}, {lineEffect, colors.Line}})
+    if (effect) effect->color = color;
+  if (!explosionEffect) return;
+  explosionEffect->color = colors.Spark;
+  explosionEffect->endColor = colors.Fire;
 }
 
 // Its clip tells how long it is there.
@@ -124,23 +127,38 @@ Task<> UIBattleSkillCutInView::BlackSplashAsync(int skillIndex) {
 void UIBattleSkillCutInView::ShowSkillName(const std::string& name) {
   Close(line);
   line = Open("SkillName", *object);
-  SetText(*line, "name", name);
+  line->Get<SkillNameView>()->skillName->text = name;
   PlayAndClose(line).Forget();
 }
 
 void UIBattleSkillCutInView::ShowCharaCutIn(const std::string& skillName) {
   if (person || !cutIn) return;
   person = Open("SkillCutIn", *object);
-  ShowCutIn(*person, *cutIn);
-  Tint(*person, "band", cutIn->colors.Fire);
-  Tint(*person, "rays", cutIn->colors.Line);
-  Tint(*person, "edge", cutIn->colors.Spark);
-  SetText(*person, "name", skillName);
+  person->Get<CharacterCutinView>()->SetCutinResources(*cutIn);
+  person->Get<SkillNameView>()->skillName->text = skillName;
   PlaySE(SEType::SeBattleSkillCutIn);
   PlayAndClose(person).Forget();
 }
 
 // ---------------------------------------------------------------- warnings
+
+void BossFactsView::SetStatus(const MasterData::EnemyT& boss) {
+  bossName->text = boss.Name;
+  ShowAttribute(*attributeImage, MasterConst::Attribute(boss.Attribute));
+  std::vector<std::string> skills, effects;
+  for (const auto& [key, id] : {std::pair("BATTLE_BOSS_SP_SKILL", boss.BattleSpSkillId), {"BATTLE_BOSS_SKILL", boss.BattleSkillId1},
+                                {"BATTLE_BOSS_SKILL", boss.BattleSkillId2}})
+    if (id > 0) skills.push_back(TextManager::Format(key, MasterDataManager::Get<MasterData::BattleSkills>().ListByKey(id)->Name));
+  for (const auto& [id, level] : {std::pair(boss.StillConditionEffectId1, boss.StillConditionEffectLevel1),
+                                  {boss.StillConditionEffectId2, boss.StillConditionEffectLevel2},
+                                  {boss.StillConditionEffectId3, boss.StillConditionEffectLevel3}})
+    if (id > 0) effects.push_back(Model::Still::StillData::GetStillConditionEffectText(id, level, level));
+  const auto list = [](auto& lines, const std::vector<std::string>& facts) {
+    for (std::size_t i = 0; i < lines.size(); ++i) lines[i]->text = i < facts.size() ? facts[i] : "";
+  };
+  list(skillNames, skills);
+  list(stillEffectNames, effects);
+}
 
 Task<> WarningView::Prepare(int bossId) {
   const auto boss = MasterDataManager::Get<MasterData::Enemies>().ListByKey(bossId);
@@ -160,26 +178,10 @@ Task<> WarningView::PlayWarning() {
 Task<> WarningView::PlayBossWarning(int enemyId, std::function<void()> onCutIn) {
   const auto boss = MasterDataManager::Get<MasterData::Enemies>().ListByKey(enemyId);
   const bool hasPicture = !boss->CutinName.empty();
-  const auto cutIn = hasPicture ? co_await FindCutIn(boss->CutinName, boss->TeamId) : std::make_shared<CutIn>();
+  const auto cutIn = hasPicture ? co_await FindCutIn(boss->CutinName, boss->TeamId) : nullptr;
   const auto moment = co_await OpenLater(hasPicture ? "BossCutIn" : "BossWarning", object);
-  if (hasPicture) ShowCutIn(*moment, *cutIn);
-
-  SetText(*moment, "bossName", boss->Name);
-  ShowAttribute(*moment->Find("attributeImage")->Get<Image>(), MasterConst::Attribute(boss->Attribute));
-  // What he has, one below the other; what he lacks leaves its line empty.
-  const auto list = [&](const std::string& label, const std::vector<std::string>& facts) {
-    for (std::size_t i = 0; i < 3; ++i) SetText(*moment, (label + std::to_string(i + 1)).c_str(), i < facts.size() ? facts[i] : "");
-  };
-  std::vector<std::string> skills, effects;
-  for (const auto& [key, id] : {std::pair("BATTLE_BOSS_SP_SKILL", boss->BattleSpSkillId), {"BATTLE_BOSS_SKILL", boss->BattleSkillId1},
-                                {"BATTLE_BOSS_SKILL", boss->BattleSkillId2}})
-    if (id > 0) skills.push_back(TextManager::Format(key, MasterDataManager::Get<MasterData::BattleSkills>().ListByKey(id)->Name));
-  for (const auto& [id, level] : {std::pair(boss->StillConditionEffectId1, boss->StillConditionEffectLevel1),
-                                  {boss->StillConditionEffectId2, boss->StillConditionEffectLevel2},
-                                  {boss->StillConditionEffectId3, boss->StillConditionEffectLevel3}})
-    if (id > 0) effects.push_back(Model::Still::StillData::GetStillConditionEffectText(id, level, level));
-  list("skill", skills);
-  list("stillEffect", effects);
+  if (hasPicture) moment->Get<CharacterCutinView>()->SetCutinResources(*cutIn);
+  moment->GetBelow<BossFactsView>()->SetStatus(*boss);
 
   PlaySE(SEType::SeBattleWarning);
   const auto picture = PlayAndClose(moment);
@@ -201,29 +203,25 @@ Task<> BattleUITribeFinishView::ShowTribeHit() {
 }
 
 Task<> BattleUITribeFinishView::LoadImageAsync(std::vector<MasterCharacterId> members) {
-  panels.clear();
+  cutIns.clear();
   pictures = co_await Preload(std::string(folder) + "TeamFinisher");
   for (const auto member : members) {
     const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(member.Value);
     const auto picture = co_await Sprite::Load("battle/great/finisher_" + row->IconName.substr(0, row->IconName.find('_')));
     const auto emblem = co_await LoadEmblem(row->TeamId);
-    panels.push_back({picture, emblem, FindTeamColors(row->TeamId)});
+    cutIns.push_back({picture, emblem, FindTeamColors(row->TeamId)});
   }
 }
 
 Task<> BattleUITribeFinishView::ShowCutinAsync() {
   const auto moment = co_await OpenLater("TeamFinisher", object);
   static constexpr float step = 334;
-  for (std::size_t i = 0; i < 4; ++i) {
-    const auto place = moment->Find("panel" + std::to_string(i + 1));
-    place->SetActive(i < panels.size());
-    if (i >= panels.size()) continue;
-    place->Find("picture")->Get<Image>()->sprite = panels[i].picture;
-    place->Find("emblem")->Get<Image>()->sprite = panels[i].emblem;
-    const auto sparks = place->Find("sparks")->Get<Particles>();
-    sparks->color = panels[i].colors.Spark;
-    sparks->endColor = panels[i].colors.Fire;
-    place->transform.position.x = step * (static_cast<float>(i) - static_cast<float>(panels.size() - 1) / 2);
+  const auto views = moment->AllBelow<CharacterCutinView>();
+  for (std::size_t i = 0; i < views.size(); ++i) {
+    views[i]->object->SetActive(i < cutIns.size());
+    if (i >= cutIns.size()) continue;
+    views[i]->SetCutinResources(cutIns[i]);
+    views[i]->object->transform.position.x = step * (static_cast<float>(i) - static_cast<float>(cutIns.size() - 1) / 2);
   }
   co_await PlayAndClose(moment);
   pictures.clear();

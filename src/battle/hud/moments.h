@@ -2,7 +2,9 @@
 #include "battle/hud/hud.h"
 #include "battle/rules/character_parameter.h"
 #include "common/velnor.h"
+#include "engine/draw/particles.h"
 #include "engine/motion/timeline.h"
+#include "engine/text/label.h"
 
 namespace MasterData { struct EnemyT; }
 
@@ -11,6 +13,23 @@ namespace MasterData { struct EnemyT; }
 namespace Velnor::Battle::UI {
 
 using Engine::Task;
+
+// Somebody in the colours of his team; each moment names what of this it has.
+class CharacterCutinView : public ViewBase {
+ public:
+  Ref<Image> characterSpriteRenderer, emblemSpriteRenderer;
+  Ref<Graphic> sparkEffect, fireEffect, lineEffect;
+  Ref<Particles> explosionEffect;
+  LAYOUT_OF(ViewBase, CharacterCutinView, characterSpriteRenderer, emblemSpriteRenderer, sparkEffect, fireEffect, lineEffect,
+            explosionEffect);
+  void SetCutinResources(const CutIn& cutIn);
+};
+
+class SkillNameView : public ViewBase {
+ public:
+  Ref<Label> skillName;
+  LAYOUT_OF(ViewBase, SkillNameView, skillName);
+};
 
 // A skill darkens the street behind the fighters, ink shoots from the side of its button, and its name stands on it; the special one
 // shows the fighter himself, in the colours of his team.
@@ -38,6 +57,16 @@ class UIBattleSkillCutInView : public ViewBase {
   Ref<Object> line, person;
 };
 
+// Who the boss is: his skills and his effects, one below the other. What he lacks leaves its line empty.
+class BossFactsView : public ViewBase {
+ public:
+  Ref<Label> bossName;
+  Ref<Image> attributeImage;
+  std::vector<Ref<Label>> skillNames, stillEffectNames;
+  LAYOUT_OF(ViewBase, BossFactsView, bossName, attributeImage, skillNames, stillEffectNames);
+  void SetStatus(const MasterData::EnemyT& boss);
+};
+
 // The last wave, and the boss.
 class WarningView : public ViewBase {
  public:
@@ -63,11 +92,7 @@ class BattleUITribeFinishView : public ViewBase {
   Task<> ShowTribeHit();                                          // for as long as they strike
 
  private:
-  struct Panel {
-    std::shared_ptr<const Sprite> picture, emblem;
-    SkillCutInSettings colors;
-  };
-  std::vector<Panel> panels;
+  std::vector<CutIn> cutIns;
   std::vector<std::shared_ptr<const Sprite>> pictures;
 };
 

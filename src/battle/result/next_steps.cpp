@@ -3,7 +3,7 @@
 #include "common/date_time_utility.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/advent_quest_data_store.h"
 #include "datastore/api_access_data_store.h"
 #include "datastore/daily_quest_data_store.h"
@@ -64,11 +64,8 @@ Task<> BattleResultPortalPresenterBase::Retry() {
 Task<bool> BattleResultPortalPresenterBase::RetryBattle() {
   const auto started = co_await model->RequestStartBattle(Origin(), arguments->Battle->UseDeckIndex);
   if (!started.IsSuccess) co_return false;
-  auto next = std::make_shared<BattleArguments>();
-  static_cast<IBattleArguments&>(*next) = *arguments->Battle;
-  next->UserQuestTransactionId = started.TransactionId;
-  next->NormalDropItemCount = started.NormalDropItemCount;
-  next->RareDropItemCount = started.RareDropItemCount;
+  auto next = std::make_shared<BattleArguments>(*arguments->Battle);
+  next->SetStart(started);
   next->ControlType = control;
   next->Speed = arguments->Speed;
   GameManager::ChangeScene(SceneName::BattleRetry, BattleArgumentsPointer(std::move(next)));
@@ -154,15 +151,18 @@ class BattleResultAdventQuestPortalPresenter final : public BattleResultPortalPr
 };
 
 // The battle begins anew by way of this screen, since a screen can't follow itself.
-class BattleRetryScene : public VelnorSceneBase {
+class BattleRetryPresenter : public ScreenPresenter {
  public:
-  LAYOUT_OF(VelnorSceneBase, BattleRetryScene);
+  LAYOUT_OF(ScreenPresenter, BattleRetryPresenter);
 
- protected:
-  Task<> CoEntranceDirection(SceneName) override {
+  Task<> Enter() override {
     co_await NextFrame();  // it has to have come before it can go
     GameManager::ChangeScene(SceneName::Battle, GameManager::GetArguments<BattleArgumentsPointer>().value_or(nullptr));
   }
+};
+class BattleRetryScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, BattleRetryScene);
 };
 
 }  // namespace Velnor::Battle

@@ -17,19 +17,15 @@ static constexpr const char* rankNames[] = {"sss", "ss", "s", "a", "b", "c"};
 static float Share(float part, float whole) { return whole > 0 ? part / whole : 0; }
 
 MasterConst::BattleResultRank CalculateClearRank(int hp, int maxHp, float limit, float left) {
-  const auto rankOf = [](float share) {
+  using Row = MasterData::QuestClearRankT;
+  const auto rankOf = [](float share, auto needed) {
     int last = 1;
     for (auto& row : MasterDataManager::Get<MasterData::QuestClearRanks>())
-      if (last = row.Rank; share * 100 >= static_cast<float>(row.RestHpRate)) break;
+      if (last = row.Rank; share * 100 >= static_cast<float>(row.*needed)) break;
     return last;
   };
-  const auto rankOfTime = [](float share) {
-    int last = 1;
-    for (auto& row : MasterDataManager::Get<MasterData::QuestClearRanks>())
-      if (last = row.Rank; share * 100 >= static_cast<float>(row.RestTimeRate)) break;
-    return last;
-  };
-  const int both = rankOf(Share(static_cast<float>(hp), static_cast<float>(maxHp))) + rankOfTime(Share(left, limit));
+  const int both =
+      rankOf(Share(static_cast<float>(hp), static_cast<float>(maxHp)), &Row::RestHpRate) + rankOf(Share(left, limit), &Row::RestTimeRate);
   return static_cast<MasterConst::BattleResultRank>(both / 2 - 1);
 }
 

@@ -10,8 +10,8 @@
 #include "dialog/result_dialogs.h"
 #include "engine/scene/template.h"
 #include "media/sound_manager.h"
-#include "ui/ui_direction.h"
 #include "ui/icon_loader.h"
+#include "ui/ui_direction.h"
 
 namespace Velnor::Battle {
 
@@ -153,57 +153,68 @@ void ResultWinView::ShowEvent() {
 
 // ---------------------------------------------------------------- the order
 
-ResultState ResultWinPresenter::NextState() const {
-  if (state == PlayerStatusWaitTap && arguments->Battle->QuestType != AppConst::QuestType::EventQuestStory)
-    return ResultState::Finish;
-  return static_cast<ResultState>(static_cast<int>(state) + 1);
+void ResultWinModel::SetParams(ResultArgumentsPointer won) {
+  Arguments = std::move(won);
+  ControlType = Arguments->ControlType;
+  State = Enter;
+}
+
+void ResultWinModel::NextState() {
+  const bool hasEvent = Arguments->Battle->QuestType == AppConst::QuestType::EventQuestStory;
+  State = State == PlayerStatusWaitTap && !hasEvent ? Finish : static_cast<ResultState>(static_cast<int>(State) + 1);
 }
 
 void ResultWinPresenter::Settle(ResultState end) {
-  for (; state < end; state = NextState()) view->Settle(state);
-  state = end;
+  for (; model->State < end; model->NextState()) view->Settle(model->State);
+  model->State = end;
 }
 
 Task<> ResultWinPresenter::Present() {
-  const bool isOver = state == PlayerStatusWaitTap && !BelongsToEvent(arguments->Battle->Origin);
-  view->SetActiveSkipButton(!WaitsForTap());
-  view->SetActiveTapToNextText(WaitsForTap() && !IsRepeating() && !isOver);
-  if (WaitsForTap() && !isOver) {
-    if (state == PlayerStatusWaitTap && IsRepeating()) co_await FirstOf(Delay(3), WaitUntil([this] { return !IsRepeating(); }));
-    view->SetActiveTapToNextText(!IsRepeating());
-    co_return co_await WaitUntil([this] { return IsRepeating(); });
+  const bool isOver = model->State == PlayerStatusWaitTap && !BelongsToEvent(model->Arguments->Battle->Origin);
+  view->SetActiveSkipButton(!model->WaitsForTap());
+  view->SetActiveTapToNextText(model->WaitsForTap() && !model->IsRepeating() && !isOver);
+  if (model->WaitsForTap() && !isOver) {
+    if (model->State == PlayerStatusWaitTap && model->IsRepeating()) co_await FirstOf(Delay(3), WaitUntil([this] { return !model->IsRepeating(); }));
+    view->SetActiveTapToNextText(!model->IsRepeating());
+    co_return co_await WaitUntil([this] { return model->IsRepeating(); });
   }
-  if (state == PlayerLvUp) co_return co_await StartPlayerLvUpDialog();
-  co_await view->Present(state);
+  if (model->State == PlayerLvUp) co_return co_await StartPlayerLvUpDialog();
+  co_await view->Present(model->State);
+}
+
+Task<> ResultWinPresenter::Enter() {
+  const auto arguments = GameManager::GetArguments<ResultArgumentsPointer>();
+  if (!arguments) throw InvalidOperation("Arguments args is null");
+  SoundManager::Instance()->BGM->Play(BGMType::InternalBgmBattleResult);
+  Play(*arguments).Forget();
+  co_return;
 }
 
 Task<> ResultWinPresenter::Play(ResultArgumentsPointer won) {
-  arguments = std::move(won);
-  control = arguments->ControlType;
-  state = Enter;
-  view->Initialize(*arguments);
+  model->SetParams(won);
+  view->Initialize(*won);
   portalPresenter =
-      *std::ranges::find(portalPresenters, arguments->Battle->QuestType, [](auto& one) { return one->QuestType(); });
-  portalPresenter->SetArguments(arguments);
-  autoRepeatView->Initialize(control, arguments->Battle->Origin);
+      *std::ranges::find(portalPresenters, won->Battle->QuestType, [](auto& one) { return one->QuestType(); });
+  portalPresenter->SetArguments(won);
+  autoRepeatView->Initialize(model->ControlType, won->Battle->Origin);
   autoRepeatView->OnClickButton().Subscribe([this] {
-    control = ControlType::SemiAuto;
+    model->DeactiveRepeat();
     autoRepeatView->object->SetActive(false);
   }).AddTo(*this);
 
   const auto tap = view->backGroundButton->OnClick(), skip = view->skipButton->OnClick();
-  while (state != ResultState::Finish) {
+  while (model->State != ResultState::Finish) {
     int first = 0;  // it has ended by itself; 1: a tap, 2: skip
-    if (state == PlayerLvUp) co_await Present();
+    if (model->State == PlayerLvUp) co_await Present();
     else first = co_await FirstOf(Present(), tap.First(), skip.First());
-    if (first == 0 || (first == 1 && WaitsForTap())) {
-      state = NextState();
+    if (first == 0 || (first == 1 && model->WaitsForTap())) {
+      model->NextState();
       continue;
     }
     SoundManager::Instance()->SE->Stop();
-    Settle(state >= PlayerStatusWaitTap                ? ResultState::Finish
-           : first == 1 && state < BattleResultWaitTap ? BattleResultWaitTap
-                                                       : PlayerLvUp);
+    Settle(model->State >= PlayerStatusWaitTap                ? ResultState::Finish
+           : first == 1 && model->State < BattleResultWaitTap ? BattleResultWaitTap
+                                                              : PlayerLvUp);
   }
   co_await Finish();
 }
@@ -211,8 +222,8 @@ Task<> ResultWinPresenter::Play(ResultArgumentsPointer won) {
 // ---------------------------------------------------------------- what comes next
 
 Task<> ResultWinPresenter::StartPlayerLvUpDialog() {
-  const int before = arguments->UserBefore.Level, now = *Model::GetDataStore<Model::UserDataStore>().Level;
-  if (!IsRepeating()) co_return co_await ShowPlayerLevelUp(before, now);
+  const int before = model->Arguments->UserBefore.Level, now = *Model::GetDataStore<Model::UserDataStore>().Level;
+  if (!model->IsRepeating()) co_return co_await ShowPlayerLevelUp(before, now);
   if (now <= before) co_return;
   const auto dialog = co_await CustomDialog<BattleResultPlayerLvUpDialogView>::Open({before, now});
   co_await Delay(2);  // nobody may be there to close it
@@ -222,31 +233,21 @@ Task<> ResultWinPresenter::StartPlayerLvUpDialog() {
 Task<> ResultWinPresenter::Finish() {
   view->SetActiveSkipButton(false);
   view->SetActiveTapToNextText(false);
-  if (IsRepeating() && portalPresenter->CanRepeat()) {
+  if (model->IsRepeating() && portalPresenter->CanRepeat()) {
     co_await Delay(static_cast<float>(Constants::GetInt("AUTO_REPEAT_WAIT_TIME")) / 1000);
-    if (IsRepeating() && co_await portalPresenter->RetryBattle()) co_return;
+    if (model->IsRepeating() && co_await portalPresenter->RetryBattle()) co_return;
   }
-  if (IsRepeating()) control = ControlType::SemiAuto;  // nothing is left to repeat
+  if (model->IsRepeating()) model->DeactiveRepeat();  // nothing is left to repeat
   autoRepeatView->object->SetActive(false);
-  portalPresenter->SetControlType(control);
+  portalPresenter->SetControlType(model->ControlType);
   portalPresenter->SetActiveView(true);
 }
 
 // ---------------------------------------------------------------- the screen
 
-class ResultWinScene : public VelnorSceneBase {
+class ResultWinScene : public PresentedScene {
  public:
-  Ref<ResultWinPresenter> presenter;
-  LAYOUT_OF(VelnorSceneBase, ResultWinScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    const auto arguments = GameManager::GetArguments<ResultArgumentsPointer>();
-    if (!arguments) throw InvalidOperation("Arguments args is null");
-    SoundManager::Instance()->BGM->Play(BGMType::InternalBgmBattleResult);
-    presenter->Play(*arguments).Forget();
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
-  }
+  LAYOUT_OF(PresentedScene, ResultWinScene);
 };
 
 }  // namespace Velnor::Battle

@@ -3,7 +3,7 @@
 #include "battle/hud/out_area.h"
 #include "battle/result/next_steps.h"
 #include "battle/result/result_event.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "engine/ui/scroll_area.h"
 
 namespace Velnor::Battle {
@@ -49,30 +49,40 @@ class ResultWinView : public ViewBase {
   Subscription winnerPicture;
 };
 
-// Plays the result, as far and as fast as the player wants.
-class ResultWinPresenter : public PresenterBase {
+// What the result is of, and how far it has come.
+class ResultWinModel : public ModelBase {
  public:
+  LAYOUT_OF(ModelBase, ResultWinModel);
+  ResultArgumentsPointer Arguments;
+  ResultState State{};
+  Battle::ControlType ControlType{};
+
+  void SetParams(ResultArgumentsPointer won);
+  void NextState();
+  void DeactiveRepeat() { ControlType = Battle::ControlType::SemiAuto; }
+  bool IsRepeating() const { return ControlType == Battle::ControlType::AutoRepeat; }
+  bool WaitsForTap() const { return State == ResultState::BattleResultWaitTap || State == ResultState::PlayerStatusWaitTap; }
+};
+
+// Plays the result, as far and as fast as the player wants.
+class ResultWinPresenter : public ScreenPresenter {
+ public:
+  Ref<ResultWinModel> model;
   Ref<ResultWinView> view;
   Ref<AutoRepeatView> autoRepeatView;
   std::vector<Ref<BattleResultPortalPresenterBase>> portalPresenters;  // one for each kind of quest
-  LAYOUT_OF(PresenterBase, ResultWinPresenter, view, autoRepeatView, portalPresenters);
+  LAYOUT_OF(ScreenPresenter, ResultWinPresenter, model, view, autoRepeatView, portalPresenters);
 
-  Task<> Play(ResultArgumentsPointer arguments);
-  ResultState State() const { return state; }
+  Task<> Enter() override;
+  Task<> Play(ResultArgumentsPointer won);
 
  private:
   Task<> Present();
   void Settle(ResultState end);
-  ResultState NextState() const;
-  bool WaitsForTap() const { return state == ResultState::BattleResultWaitTap || state == ResultState::PlayerStatusWaitTap; }
-  bool IsRepeating() const { return control == ControlType::AutoRepeat; }
   Task<> StartPlayerLvUpDialog();
   Task<> Finish();
 
-  ResultArgumentsPointer arguments;
   Ref<BattleResultPortalPresenterBase> portalPresenter;
-  ResultState state{};
-  ControlType control{};
 };
 
 }  // namespace Velnor::Battle

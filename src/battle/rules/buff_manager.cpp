@@ -1,10 +1,30 @@
 #include "battle/rules/buff_manager.h"
 
+#include "battle/timeline/action_timeline.h"
 #include "framework/events.h"
 
 namespace Velnor::Battle {
 
 using Condition = MasterConst::BuffEffectConditionType;
+
+static void Give(InstanceId fighter, const std::vector<BuffPointer>& effects) {
+  Events::Execute<ICharacterBuffHandler>([&](auto& handler) { handler.OnAddBuffArray(fighter, effects); });
+}
+
+void BuffManager::AddBuff(InstanceId fighter, const BattleBuff& buff, const BuffEffectCondition& condition,
+                          const std::vector<BuffEffectParameter>& parameters, float time) {
+  std::vector<BuffPointer> effects;
+  for (auto& parameter : parameters) {
+    auto effect = std::make_shared<BuffEffect>(condition, parameter);
+    effect->SetBuffStartTime(time);
+    effect->EffectName = buff.BuffEffectName;
+    effect->LoopEffectName = buff.BuffLoopEffectName;
+    effect->DeleteEffectName = buff.BuffDeleteEffectName;
+    effect->DeleteSoundName = buff.BuffDeleteSoundName;
+    effects.push_back(std::move(effect));
+  }
+  Give(fighter, effects);
+}
 
 void BuffManager::AddPlayer(InstanceId fighter, const CharacterParameter& parameter) {
   for (auto& still : parameter.StillEffects) {
@@ -29,7 +49,7 @@ void BuffManager::Fire(float time, const std::function<bool(const InnerStillEffe
   });
   for (auto& group : due) {
     for (auto& effect : group.effects) effect->SetBuffStartTime(time);
-    Events::Execute<ICharacterBuffHandler>([&](auto& handler) { handler.OnAddBuffArray(group.fighter, group.effects); });
+    Give(group.fighter, group.effects);
   }
 }
 

@@ -3,12 +3,18 @@
 
 namespace Velnor::Battle {
 
+struct BattleBuff;
+
 // The effects of stills that wait for their moment: each comes once. Times are those of the battle's clock.
 class BuffManager {
  public:
   void AddPlayer(InstanceId fighter, const CharacterParameter& parameter);
   void AddEnemy(InstanceId fighter, const CharacterParameter& parameter, float time);
   void Remove(InstanceId fighter) { std::erase_if(waiting, [=](auto& group) { return group.fighter == fighter; }); }
+
+  // What a skill gives to one whom it reaches, at once.
+  static void AddBuff(InstanceId fighter, const BattleBuff& buff, const BuffEffectCondition& condition,
+                      const std::vector<BuffEffectParameter>& parameters, float time);
 
   void FirePassiveEffect(float time);  // the fight begins
   void FireTimeEffect(float time);

@@ -2,7 +2,7 @@
 #include "common/text_manager.h"
 #include "dialog/reward_dialogs.h"
 #include "housing/flows.h"
-#include "housing/older/gift_sort_button.h"
+#include "housing/gifts/gift_sort_button.h"
 #include "housing/things/widgets.h"
 #include "media/sound_manager.h"
 #include "ui/gauge_bar.h"
@@ -73,7 +73,7 @@ class VuvoSelectPersonDialogView : public ClosableDialogViewBase<VuvoSelectPerso
     cards->list = [persons](int) {
       std::vector<HouseCardData> all;
       for (auto& person : persons)
-        all.push_back({.Id = person.ID,
+        all.push_back({.Id = person.ID.Value,
                        .Kind = PictureKind::PersonIcon,
                        .Image = person.Image,
                        .Name = person.Name,
@@ -155,7 +155,7 @@ class GiftRewardIcon : public TypedViewBase<RewardItem> {
 
 // No more of it than he has, and than it takes to the last level.
 static int LimitOf(const UserPerson& person, const GiftItem& item) {
-  const int missing = VuvoUserData::LevelFromExp(std::numeric_limits<int>::max()).expBase - person.Level.Exp;
+  const int missing = PersonLevelFactory::FromExp(std::numeric_limits<int>::max()).expBase - person.Level.Exp;
   return std::min(item.Count, (missing + item.GainExp - 1) / std::max(1, item.GainExp));
 }
 
@@ -200,7 +200,7 @@ class VuvoGiftAmountDialogView : public ClosableDialogViewBase<VuvoGiftAmountDia
     amount->Begin(LimitOf(person, item));
     ShowFriendship();
 
-    std::vector<RewardItem> all = VuvoUserData::Rewards(person.Level.Level);
+    std::vector<RewardItem> all = PersonLevelFactory::Rewards(person.Level.Level);
     std::erase_if(all, [](auto& reward) { return !reward.HasReward(); });
     const auto next = std::ranges::find(all, false, &RewardItem::Acquired);
     const int place = ToInt(next - all.begin()), count = ToInt(all.size());
@@ -212,7 +212,7 @@ class VuvoGiftAmountDialogView : public ClosableDialogViewBase<VuvoGiftAmountDia
  private:
   void ShowFriendship() {
     if (!item.Count) return;  // the window has shown nothing yet
-    friendship->Show(person.Level, VuvoUserData::LevelFromExp(person.Level.Exp + item.GainExp * *amount->Amount));
+    friendship->Show(person.Level, PersonLevelFactory::FromExp(person.Level.Exp + item.GainExp * *amount->Amount));
   }
 
   UserPerson person;

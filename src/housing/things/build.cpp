@@ -257,7 +257,8 @@ void VuvoBuildConfirmDialogView::ShowAmount() {
   for (auto& material : materials)
     if (material->object->IsActive()) material->Amount(amount);
   increaseAmount->Show(owned, owned + amount);
-  increaseEffect->Show(shown.Interior.Effect.Value, VuvoUserData::EffectOf(row, owned + amount), VuvoUserData::EffectLimit(row));
+  increaseEffect->Show(shown.Interior.Effect.Value, VuvoUserData::CalcParam(row, owned + amount).Value,
+                       VuvoUserData::CalcLimit(row).Value);
   ShowNumber(*needCurrency, row.Gold * amount, row.Gold * amount <= shown.UserCurrency);
   decideButton->SetRefusal(WhyNot(amount));
 }
@@ -295,7 +296,7 @@ class VuvoBuildCompleteDialogView : public ClosableDialogViewBase<VuvoBuildCompl
     const std::string name = EffectName(row);
     effect->object->SetActive(!name.empty());
     effect->SetTitle(name);
-    effect->Show(shown.Before.Effect.Value, shown.After.Effect.Value, VuvoUserData::EffectLimit(row));
+    effect->Show(shown.Before.Effect.Value, shown.After.Effect.Value, VuvoUserData::CalcLimit(row).Value);
 
     const Amount before = ExpOf(shown.HouseBefore), after = ExpOf(shown.HouseAfter);
     const auto fill = [](GaugeBar& bar, const Amount& exp) { bar.amount = exp.Of > 0 ? Clamp01(static_cast<float>(exp.Now) / static_cast<float>(exp.Of)) : 1; };

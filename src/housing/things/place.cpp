@@ -31,7 +31,7 @@ class VuvoPlaceDialogView : public ClosableDialogViewBase<std::vector<PlaceInter
   std::vector<PlaceInterior> list, shown;
   int shownTab = 0;
   std::set<int64_t> changed;            // characters who move in or out; another tab forgets them
-  std::vector<int> persons, residents;  // who lives here now, and will; nobody does so twice, whatever he wears
+  std::vector<PersonId> persons, residents;  // who lives here now, and will; nobody does so twice, whatever he wears
   Subject<PlaceChoice> choose{this};
 };
 

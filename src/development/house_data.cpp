@@ -1,4 +1,4 @@
-#include "housing/older/sample_data.h"
+#include "development/house_data.h"
 
 #include "common/constants.h"
 #include "common/velnor.h"
