@@ -11,13 +11,13 @@ class ScreenPresenter : public PresenterBase {
   virtual Task<> Reveal() { co_return; }  // what moves as it appears, beside its UIDirections
   virtual Task<> Stay() { co_return; }    // once it is seen: explanations, what plays by itself
   virtual Task<> Exit(SceneName) { co_return; }  // before it is covered, on the way to that screen
-  bool HasNothingToShow() const { return hasNothingToShow; }
 
  protected:
-  void LeadBack() { hasNothingToShow = true; }  // as Enter ends: the player is where he came from, and never sees an empty screen
+  void LeadBack() { leadsBack = true; }  // said by Enter, when there is nothing to show
 
  private:
-  bool hasNothingToShow = false;
+  friend class PresentedScene;
+  bool leadsBack = false;
 };
 
 // A screen that leaves its coming and going to its presenter.
@@ -29,8 +29,9 @@ class PresentedScene : public VelnorSceneBase {
  protected:
   Task<> CoEntranceDirection(SceneName previous) override {
     co_await presenter->Enter();
+    const bool leadsBack = std::exchange(presenter->leadsBack, false);
     if (HasLedElsewhere()) co_return;
-    if (presenter->HasNothingToShow()) co_return LeadBack();
+    if (leadsBack) co_return LeadBack();
     co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), UIDirection::PlayBelow(wholeCanvasGroup->object), presenter->Reveal());
     presenter->Stay().Forget();
   }
