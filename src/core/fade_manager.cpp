@@ -77,8 +77,9 @@ struct Neighbours {
 static bool NeedsTransition(SceneName next, SceneName previous) {
   using enum SceneName;
   static constexpr SceneName always[] = {
-      Title, UserRegister, UserLogin, Home, Vuvo, BattleWinResult, DailyQuestDifficulty, PvpTop, PvpBattle, PvpResult, GachaTop, ItemList, MissionTop, Profile, Vip,
-      GalleryTop, GalleryCharacter, GalleryCharacterDetail, GalleryStill, GalleryStillSelect, GalleryStillDetail, GalleryBonus};
+      Title, UserRegister, UserLogin, Home, Vuvo, BattleWinResult, DailyQuestDifficulty, PvpTop, PvpBattle, PvpResult, GachaTop, ItemList,
+      MissionTop, Profile, Vip, GalleryTop, GalleryCharacter, GalleryCharacterDetail, GalleryStill, GalleryStillSelect,
+      GalleryStillDetail, GalleryBonus};
   static const Neighbours never[] = {{PvpTop, {PvpOpponent}}, {DailyQuestDifficulty, {DailyQuest, StoryDeckReady}}};
   static const Neighbours sometimes[] = {
       {CharacterDetail, {CharacterReinforce, CharacterEvolution, CharacterLimitBreak, CharacterRankUp, BattleSkillReinforce, StillEquip}},

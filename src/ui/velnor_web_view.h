@@ -27,6 +27,7 @@ class VelnorWebView : public VorbexBase {
   void SetVisibility(bool isVisible) { object->SetActive(isVisible); }
   const Observable<bool>& CanGoBack() const { return canGoBack; }
   const Observable<bool>& CanGoForward() const { return canGoForward; }
+  void GoBack() { Go(-1); }
   void BindHistory(Ref<VelnorButton> goBackButton, Ref<VelnorButton> goNextButton);  // grey where there is nothing
 
   void OnStart() override;
