@@ -6,7 +6,6 @@
 #include "datastore/item_data_store.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/roster.h"
-#include "ui/icon_loader.h"
 
 namespace Velnor {
 
@@ -42,7 +41,7 @@ void BattleSkillInfoView::SetData(const BattleSkillData& skill) {
     if (!image.empty()) portrait = IconLoader::Load(PictureKind::CharacterCardImage, image, *personImage);
     personName->text = MasterDataManager::Get<MasterData::Persons>().ListByKey(skill.PersonId)->Name;
   }
-  if (skill.IconName != shown.IconName) picture = IconLoader::LoadBattleSkillIcon(skill.IconName, *icon);
+  if (skill.IconName != shown.IconName) icon->SetIcon(skill.IconName);
   shown = skill;
   skillName->text = skill.Name;
   beforeLevel->text = TextManager::Format("COMMON_LEVEL_VALUE_FRACTION", skill.Level, skill.MaxLevel);

@@ -2,6 +2,7 @@
 #include "datastore/battle_skill_data.h"
 #include "datastore/character_data.h"
 #include "ui/gauge_bar.h"
+#include "ui/skill_icon_view.h"
 #include "unit/status_overview.h"
 
 namespace Velnor {
@@ -20,7 +21,8 @@ bool HasSkillMaterial(int personId, int battleSkillId);  // an item for skills, 
 // The skill panel: a person with one of his skills, its level, the way to the next one, its words. Where it grows, also what will have become of it.
 class BattleSkillInfoView : public StatusOverviewBase {
  public:
-  Ref<Image> personImage, icon;
+  Ref<Image> personImage;
+  Ref<SkillIconView> icon;
   Ref<Label> personName, skillName, beforeLevel, afterLevel, expText, description;
   Ref<GaugeBar> beforeExpImage, afterExpImage;
   std::vector<Ref<Object>> afterDataObjects;  // shown while the level changes
@@ -32,7 +34,7 @@ class BattleSkillInfoView : public StatusOverviewBase {
 
  private:
   BattleSkillData shown;
-  Subscription picture, portrait;
+  Subscription portrait;
 };
 
 }  // namespace Velnor

@@ -10,6 +10,7 @@
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/roster.h"
 #include "ui/overlay_text.h"
+#include "ui/skill_icon_view.h"
 
 namespace Velnor {
 
@@ -92,7 +93,7 @@ struct BattleSkillScrollListItemData {
 
 class BattleSkillScrollListItemView : public TypedViewBase<BattleSkillScrollListItemData> {
  public:
-  Ref<Image> icon;
+  Ref<SkillIconView> icon;
   Ref<Label> levelText, nameText;
   Ref<Object> selectedFrame, newIcon;
   LAYOUT_OF(ViewBase, BattleSkillScrollListItemView, icon, levelText, nameText, selectedFrame, newIcon);
@@ -100,7 +101,7 @@ class BattleSkillScrollListItemView : public TypedViewBase<BattleSkillScrollList
   void Refresh(const BattleSkillScrollListItemData& next) override {
     data = next;
     object->name = std::to_string(data.Skill->BattleSkillId);
-    picture = IconLoader::LoadBattleSkillIcon(data.Skill->IconName, *icon);
+    icon->SetIcon(data.Skill->IconName);
     nameText->text = data.Skill->Name;
     levelText->text = data.Skill->IsMaxLevel() ? TextManager::Format("COMMON_LEVEL_VALUE", Text("BATTLE_SKILL_LIST_LV_MAX"))
                                                : TextManager::Format("COMMON_LEVEL_VALUE", data.Skill->Level);
@@ -111,7 +112,6 @@ class BattleSkillScrollListItemView : public TypedViewBase<BattleSkillScrollList
 
  private:
   BattleSkillScrollListItemData data;
-  Subscription picture;
 };
 
 class BattleSkillListPresenter : public ScreenPresenter {

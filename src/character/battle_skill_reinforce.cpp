@@ -7,7 +7,7 @@
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
 #include "net/endpoints/character.h"
-#include "unit/reinforce_scene.h"
+#include "unit/reinforce_presenter.h"
 
 namespace Velnor {
 
@@ -35,37 +35,36 @@ struct SkillUnit {
   using Network = BattleSkillReinforceModel;
   using Overview = BattleSkillInfoView;
   using Arguments = BattleSkillReinforceArguments;
-  static constexpr const char* name = "Skill";
+  static constexpr OrderFilterKey reinforceKey = OrderFilterKey::SkillReinforce, itemKey = OrderFilterKey::SkillReinforceItem;
   static constexpr SceneName menu = SceneName::BattleSkillCharacterList;
 };
 
 // The level-up screen of a person's skill. Scrolls teach it, and further cards of his that know it from the beginning.
-class BattleSkillReinforceScene : public UnitReinforceScene<SkillUnit, CharacterUnit> {
+class BattleSkillReinforcePresenter : public UnitReinforcePresenter<SkillUnit, CharacterUnit> {
  public:
-  LAYOUT_OF(UnitReinforceScene, BattleSkillReinforceScene);
+  LAYOUT_OF(UnitReinforcePresenter, BattleSkillReinforcePresenter);
 
  protected:
   MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::BattleSkillReinforce; }
   // One of the listed cards stays with the player, and so does the one whose skill it is.
-  Task<> OnStartAsync() override {
-    auto start = UnitReinforceScene::OnStartAsync();
+  void Initialize() override {
+    UnitReinforcePresenter::Initialize();
     units.isListed = [this](auto& one) { return TeachesSkill(one, personId, skillId); };
     const auto isLast = [this](auto& one) {
       return one.Id == holder || units.ListedCount() - std::ssize(units.SelectedList()) < 2;
     };
     units.refusals.push_back({isLast, "BATTLE_SKILL_LAST_CHARACTER", "BATTLE_SKILL_LAST_CHARACTER_MESSAGE", true});
-    return start;
   }
   void Begin() override {
     holder = GameManager::GetArguments<BattleSkillReinforceArguments>()->holder;
     personId = Target()->PersonId;
     skillId = Target()->BattleSkillId;
-    UnitReinforceScene::Begin();
+    UnitReinforcePresenter::Begin();
   }
   const Rules& GetRules() const override {
     static const Rules rules{.items = AppConst::ItemCategory::SkillMaterial,
-                             .busy = {CharacterSelectableCheckFavorite, CharacterSelectableCheckLocked, CharacterSelectableCheckStillEquip, CharacterSelectableCheckDeck, CharacterSelectableCheckVuvo},
-                             .refusals = {CharacterSelectableCheckFavorite, CharacterSelectableCheckLocked, CharacterSelectableCheckStillEquip, CharacterSelectableCheckDeck, CharacterSelectableCheckVuvo},
+                             .busy = CharacterMaterialChecks,
+                             .refusals = CharacterMaterialChecks,
                              .levelMax = CharacterSelectableCheckLevelMax.UnselectableIconText,
                              .levelMaxError = "BATTLE_SKILL_REINFORCE_ERROR_EXP_MAX",
                              .nothing = "BATTLE_SKILL_REINFORCE_SELECT_ERROR",
@@ -87,6 +86,11 @@ class BattleSkillReinforceScene : public UnitReinforceScene<SkillUnit, Character
  private:
   int personId = 0, skillId = 0;
   UserCharacterId holder;
+};
+
+class BattleSkillReinforceScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, BattleSkillReinforceScene);
 };
 
 }  // namespace Velnor

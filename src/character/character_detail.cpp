@@ -5,7 +5,7 @@
 #include "character/skill_change_dialog.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/battle_skill_data_store.h"
 #include "datastore/character_data_store.h"
 #include "dialog/character_dialogs.h"
@@ -44,7 +44,7 @@ class CharacterDetailMenuView : public ViewBase {
 };
 
 // The screen of one character; the others of the list that the player came from are a swipe away.
-class CharacterDetailScene : public VelnorSceneBase {
+class CharacterDetailPresenter : public ScreenPresenter {
  public:
   Ref<CharacterDetailView> view;
   Ref<VelnorButton> prevArrow, nextArrow, zoomUpButton;
@@ -54,11 +54,11 @@ class CharacterDetailScene : public VelnorSceneBase {
   Ref<SwitchCharaViewButton> charaViewButton;
   Ref<CharacterSkelar> figure;
   Ref<Object> figureArea;
-  LAYOUT_OF(VelnorSceneBase, CharacterDetailScene, view, prevArrow, nextArrow, zoomUpButton, flickArea, person, levelUpView,
+  LAYOUT_OF(ScreenPresenter, CharacterDetailPresenter, view, prevArrow, nextArrow, zoomUpButton, flickArea, person, levelUpView,
             evolutionView, rankUpView, limitBreakView, equipmentView, charaViewButton, figure, figureArea);
 
  protected:
-  Task<> OnStartAsync() override {
+  void Initialize() override {
     prevArrow->OnClick().Subscribe([this] { Turn(-1); }).AddTo(*this);
     nextArrow->OnClick().Subscribe([this] { Turn(1); }).AddTo(*this);
     flickArea->OnFlick()
@@ -73,9 +73,8 @@ class CharacterDetailScene : public VelnorSceneBase {
     view->OnClickSkillChange().Subscribe([this](auto& skill) { ShowSkillChangeDialog(skill.Slot).Forget(); }).AddTo(*this);
     view->OnRefresh().Subscribe([this] { ShowWays(); }).AddTo(*this);
     for (auto& [menu, next] : Ways()) menu->Button().OnClick().Subscribe([=, this, next = next] { Go(next); }).AddTo(*this);
-    co_return;
   }
-  Task<> CoEntranceDirection(SceneName previous) override {
+  Task<> Enter() override {
     const auto arguments = GameManager::GetArguments<CharacterDetailArguments>().value_or(CharacterDetailArguments());
     auto& store = GetDataStore<Model::Character::CharacterDataStore>();
     ids = arguments.ids;
@@ -89,7 +88,7 @@ class CharacterDetailScene : public VelnorSceneBase {
     index = found == ids.end() ? 0 : ToInt(found - ids.begin());
     Show();
     ChangeCharacterView(false);
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
+    co_return;
   }
 
  private:
@@ -169,6 +168,11 @@ class CharacterDetailScene : public VelnorSceneBase {
   Tween slide;
   float restingX = 0;
   Task<> standing;
+};
+
+class CharacterDetailScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, CharacterDetailScene);
 };
 
 }  // namespace Velnor

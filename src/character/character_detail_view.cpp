@@ -7,7 +7,6 @@
 #include "core/game_manager.h"
 #include "datastore/character_data_store.h"
 #include "dialog/character_dialogs.h"
-#include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
 
 namespace Velnor {
@@ -24,7 +23,7 @@ void CharacterDetailSkillView::SetData(const CharacterSkillData& next) {
                     : Text("SKILL_LEVEL_MAX");
   icon->object->SetActive(!data.IsLocked);
   lockIcon->SetActive(data.IsLocked);
-  if (!data.IsLocked) picture = IconLoader::LoadBattleSkillIcon(data.IconName, *icon);
+  if (!data.IsLocked) icon->SetIcon(data.IconName);
   if (!changeButton) return;
   changeButton->object->SetActive(!data.IsBattleSpSkill);
   changeButton->SetGrayout(data.IsLocked);

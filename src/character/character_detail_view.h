@@ -5,6 +5,7 @@
 #include "engine/text/label.h"
 #include "framework/vorbex_base.h"
 #include "ui/facts.h"
+#include "ui/skill_icon_view.h"
 
 namespace Velnor {
 
@@ -14,7 +15,7 @@ using Model::Character::CharacterSkillData;
 // One of a character's three skills. A locked one shows what it takes to open it.
 class CharacterDetailSkillView : public ViewBase {
  public:
-  Ref<Image> icon;
+  Ref<SkillIconView> icon;
   Ref<Object> lockIcon;
   Ref<Label> skillName, level;
   Ref<VelnorButton> iconButton, changeButton;  // a window has no changeButton
@@ -24,7 +25,6 @@ class CharacterDetailSkillView : public ViewBase {
 
  private:
   CharacterSkillData data;
-  Subscription picture;
 };
 
 // All that there is to know of one character, drawn anew whenever the player's characters change. The screen and the window share it.

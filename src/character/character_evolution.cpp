@@ -1,6 +1,6 @@
 #include "character/character_detail_view.h"
 #include "character/growth_play.h"
-#include "character/growth_scene.h"
+#include "character/growth_presenter.h"
 #include "common/text_manager.h"
 #include "datastore/character_skill_data.h"
 #include "datastore/vip_effect_data_store.h"
@@ -14,23 +14,23 @@ namespace Velnor {
 using Server::Const::AppConst;
 
 // The evolution screen: whoever has learned all that his rarity allows goes on with one star more.
-class CharacterEvolutionScene : public GrowthSceneBase {
+class CharacterEvolutionPresenter : public CharacterGrowthPresenter {
  public:
   Ref<ItemIconView> material;
   Ref<Label> rarityBefore, rarityAfter, detail;
   std::vector<Ref<CharacterDetailSkillView>> skillViews;
   std::vector<Ref<Object>> openings;  // the light around a skill that he will learn
   Ref<CharacterEvolutionAnimationView> play;
-  LAYOUT_OF(GrowthSceneBase, CharacterEvolutionScene, play, material, rarityBefore, rarityAfter, detail, skillViews, openings);
+  LAYOUT_OF(CharacterGrowthPresenter, CharacterEvolutionPresenter, play, material, rarityBefore, rarityAfter, detail, skillViews, openings);
 
  protected:
   MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::CharacterEvolution; }
-  Task<> OnStartAsync() override {
+  void Initialize() override {
     Merge(material->OnClick(), material->OnLongPress()).Subscribe([this] {
       ItemListDetailWindowPresenter::ShowWindow(material->Shown()->ItemId).Forget();
     }).AddTo(*this);
     Store().All().Subscribe([this] { if (Target()) Begin(); }).AddTo(*this);
-    return GrowthSceneBase::OnStartAsync();
+    CharacterGrowthPresenter::Initialize();
   }
   void Begin() override {
     const auto character = Target();
@@ -54,8 +54,8 @@ class CharacterEvolutionScene : public GrowthSceneBase {
     }
 
     const auto item = FindItem(AppConst::ItemCategory::EvolutionMaterial, character->Attribute);
-    ItemMarks marks;
-    marks.needCount = cost.Count;
+    ItemIconData marks;
+    marks.NeedCount = cost.Count;
     material->Show(item, marks);
 
     const bool isRich = SetExecuteGold(Model::AtRate(*Model::GetDataStore<Model::VipEffectDataStore>().CharacterEvolutionCostRate, cost.Gold));
@@ -72,6 +72,11 @@ class CharacterEvolutionScene : public GrowthSceneBase {
     co_await play->Play(*Target(), {GrowthResult::Evolution, true, Text("GROWTH_EVOLVED")});
     co_return Target()->IsMaxRarity() && co_await TellOfEnd("CHARACTER_REINFORCE_RETURN_MESSAGE_TITLE", "CHARACTER_EVOLUTION_RETURN_MESSAGE");
   }
+};
+
+class CharacterEvolutionScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, CharacterEvolutionScene);
 };
 
 }  // namespace Velnor

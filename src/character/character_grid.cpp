@@ -17,7 +17,7 @@ static std::string StatusOf(const CharacterData& character, int order) {
   return character.Rank > 0 ? level + " " + TextManager::Format("COMMON_PLUS", character.Rank) : level;
 }
 
-void CharacterIconView::Show(Unit next, const CharacterMarks& marks) {
+void CharacterIconView::Show(Unit next, const CharacterIconData& marks) {
   unit = std::move(next);
   ShowMarks(marks);
   const std::string rarity = std::to_string(std::clamp(unit->Rarity, 1, 6));

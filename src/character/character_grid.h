@@ -4,24 +4,24 @@
 
 namespace Velnor {
 
-struct CharacterMarks : UnitMarks {
+struct CharacterIconData : UnitMarks {
   bool isInDeck = false, isInDeckOther = false, IsVisibleEquipNum = false;  // other: another card of the same character is
 };
 
 // A character on a card of the kit.
-class CharacterIconView : public UnitIconViewBase<CharacterData, CharacterMarks> {
+class CharacterIconView : public UnitIconViewBase<CharacterData, CharacterIconData> {
  public:
   Ref<Image> back, face, frame;
   Ref<Label> stillCount;
   Ref<Object> tag, otherTag, stills;
   LAYOUT_OF(UnitIconViewBase, CharacterIconView, back, face, frame, stillCount, tag, otherTag, stills);
 
-  void Show(Unit unit, const CharacterMarks& marks);
+  void Show(Unit unit, const CharacterIconData& marks);
 };
 
-class CharacterGridScrollView : public UnitGridView<CharacterIconView> {
+class CharacterGridScrollView : public GridScrollViewBase<CharacterIconView> {
  public:
-  LAYOUT_OF(UnitGridView, CharacterGridScrollView);
+  LAYOUT_OF(GridScrollViewBase, CharacterGridScrollView);
 };
 
 }  // namespace Velnor

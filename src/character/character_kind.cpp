@@ -45,29 +45,30 @@ static std::vector<FilterGroup> Filters() {
   return groups;
 }
 
+using C = const CharacterData&;
+static const SortModuleBase<CharacterData> CharacterIconSortModule{
+    .orders = {{"SORT_CHARACTER_STATE_TEXT_RARITY", "kit/icon_star", [](C c) -> int64_t { return c.Rarity; }},
+               {"SORT_CHARACTER_STATE_TEXT_LEVEL", "kit/icon_up", [](C c) -> int64_t { return c.Level; }},
+               {"SORT_CHARACTER_STATE_TEXT_RANK", "kit/icon_rank", [](C c) -> int64_t { return c.Rank; }},
+               {"SORT_CHARACTER_STATE_TEXT_TOTALPOWER", "kit/icon_power", [](C c) -> int64_t { return c.BattlePower(); }},
+               {"SORT_CHARACTER_STATE_TEXT_HP", "kit/icon_heart", [](C c) -> int64_t { return c.Hp(); }},
+               {"SORT_CHARACTER_STATE_TEXT_ATTACK", "kit/icon_battle", [](C c) -> int64_t { return c.Attack(); }},
+               {"SORT_CHARACTER_STATE_TEXT_DEFENSE", "kit/icon_guard", [](C c) -> int64_t { return c.Defense(); }},
+               {"SORT_CHARACTER_STATE_TEXT_CRITICAL", "kit/icon_burst", [](C c) -> int64_t { return c.Critical(); }},
+               {"SORT_CHARACTER_STATE_TEXT_GUARD", "kit/icon_lock", [](C c) -> int64_t { return c.Guard(); }},
+               {"SORT_CHARACTER_STATE_TEXT_AGILITY", "kit/icon_slash", [](C c) -> int64_t { return c.Agility(); }},
+               {"SORT_CHARACTER_STATE_TEXT_TEAM", "kit/icon_team", [](C c) -> int64_t { return c.TeamId; }},
+               {"SORT_CHARACTER_STATE_TEXT_CHARACTER", "kit/icon_character",
+                [](C c) -> int64_t { return c.CharacterId.Value; }},
+               {"SORT_CHARACTER_STATE_TEXT_ATTRIBUTE", "kit/icon_attribute", [](C c) -> int64_t { return c.Attribute; }},
+               {"SORT_CHARACTER_STATE_TEXT_BATTLETYPE", "kit/icon_kick", [](C c) -> int64_t { return c.BattleType; }},
+               {"SORT_CHARACTER_STATE_TEXT_CREATEDAT", "kit/icon_clock", [](C c) -> int64_t { return c.Id.Value; }}},
+    .usualOrder = CharacterOrderCondition::CreatedAt};
+static const FilterModuleBase<CharacterData> CharacterIconFilterModule{
+    .groups = {0x3F, 0x7 << 6, 0xFFF << 9}, .marks = MarksOf, .filters = Filters};
+
 const UnitKind<CharacterData>& CharacterKind() {
-  using C = const CharacterData&;
-  static const UnitKind<CharacterData> kind{
-      .orders = {{"SORT_CHARACTER_STATE_TEXT_RARITY", "kit/icon_star", [](C c) -> int64_t { return c.Rarity; }},
-                 {"SORT_CHARACTER_STATE_TEXT_LEVEL", "kit/icon_up", [](C c) -> int64_t { return c.Level; }},
-                 {"SORT_CHARACTER_STATE_TEXT_RANK", "kit/icon_rank", [](C c) -> int64_t { return c.Rank; }},
-                 {"SORT_CHARACTER_STATE_TEXT_TOTALPOWER", "kit/icon_power", [](C c) -> int64_t { return c.BattlePower(); }},
-                 {"SORT_CHARACTER_STATE_TEXT_HP", "kit/icon_heart", [](C c) -> int64_t { return c.Hp(); }},
-                 {"SORT_CHARACTER_STATE_TEXT_ATTACK", "kit/icon_battle", [](C c) -> int64_t { return c.Attack(); }},
-                 {"SORT_CHARACTER_STATE_TEXT_DEFENSE", "kit/icon_guard", [](C c) -> int64_t { return c.Defense(); }},
-                 {"SORT_CHARACTER_STATE_TEXT_CRITICAL", "kit/icon_burst", [](C c) -> int64_t { return c.Critical(); }},
-                 {"SORT_CHARACTER_STATE_TEXT_GUARD", "kit/icon_lock", [](C c) -> int64_t { return c.Guard(); }},
-                 {"SORT_CHARACTER_STATE_TEXT_AGILITY", "kit/icon_slash", [](C c) -> int64_t { return c.Agility(); }},
-                 {"SORT_CHARACTER_STATE_TEXT_TEAM", "kit/icon_team", [](C c) -> int64_t { return c.TeamId; }},
-                 {"SORT_CHARACTER_STATE_TEXT_CHARACTER", "kit/icon_character",
-                  [](C c) -> int64_t { return c.CharacterId.Value; }},
-                 {"SORT_CHARACTER_STATE_TEXT_ATTRIBUTE", "kit/icon_attribute", [](C c) -> int64_t { return c.Attribute; }},
-                 {"SORT_CHARACTER_STATE_TEXT_BATTLETYPE", "kit/icon_kick", [](C c) -> int64_t { return c.BattleType; }},
-                 {"SORT_CHARACTER_STATE_TEXT_CREATEDAT", "kit/icon_clock", [](C c) -> int64_t { return c.Id.Value; }}},
-      .usualOrder = CharacterOrderCondition::CreatedAt,
-      .groups = {0x3F, 0x7 << 6, 0xFFF << 9},
-      .marks = MarksOf,
-      .filters = Filters};
+  static const UnitKind<CharacterData> kind{CharacterIconSortModule, CharacterIconFilterModule};
   return kind;
 }
 
@@ -76,7 +77,6 @@ static bool IsResident(const CharacterData& character) {
   return std::ranges::count(residents, character.Id.Value, &Server::Models::UserCharacterVuvoSetting::UserCharacterId);
 }
 
-using C = const CharacterData&;
 const ICharacterSelectableCheck CharacterSelectableCheckDeck{[](C c) { return GetDataStore<Model::UserDeckDataStore>().IsInDeck(c.Id); },
                               "CHARACTER_ICON_UNSELECTABLE_TEXT_DECK", "CHARACTER_ICON_ERROR_IN_DECK"},
     CharacterSelectableCheckFavorite{[](C c) { return c.IsFavorite; }, "CHARACTER_ICON_UNSELECTABLE_TEXT_FAVORITE", "CHARACTER_ICON_ERROR_FAVORITE"},
@@ -96,5 +96,13 @@ const ICharacterSelectableCheck CharacterSelectableCheckDeck{[](C c) { return Ge
                  "CHARACTER_ICON_ERROR_MAX_LIMIT_BREAK"},
     CharacterSelectableCheckRankMax{[](C c) { return c.IsMaxRank(); }, "CHARACTER_ICON_UNSELECTABLE_TEXT_LIMIT",
             "CHARACTER_SELECT_TRANSITION_ERR_RANK_MAX"};
+
+const std::vector<ICharacterSelectableCheck>
+    CharacterSellChecks{CharacterSelectableCheckDeck, CharacterSelectableCheckFavorite, CharacterSelectableCheckStillEquip,
+                        CharacterSelectableCheckLocked, CharacterSelectableCheckVuvo},
+    CharacterMaterialChecks{CharacterSelectableCheckFavorite, CharacterSelectableCheckLocked, CharacterSelectableCheckStillEquip,
+                            CharacterSelectableCheckDeck, CharacterSelectableCheckVuvo},
+    CharacterLimitBreakChecks{CharacterSelectableCheckFavorite, CharacterSelectableCheckDeck, CharacterSelectableCheckStillEquip,
+                              CharacterSelectableCheckLocked, CharacterSelectableCheckVuvo};
 
 }  // namespace Velnor

@@ -21,4 +21,7 @@ extern const ICharacterSelectableCheck CharacterSelectableCheckDeck, CharacterSe
     CharacterSelectableCheckLocked, CharacterSelectableCheckVuvo, CharacterSelectableCheckLevelMax, CharacterSelectableCheckLevelEmpty,
     CharacterSelectableCheckRarityMax, CharacterSelectableCheckRarity, CharacterSelectableCanLimitBreak, CharacterSelectableCheckRankMax;
 
+// Why the player keeps one: what counts first depends on what he would give him away for.
+extern const std::vector<ICharacterSelectableCheck> CharacterSellChecks, CharacterMaterialChecks, CharacterLimitBreakChecks;
+
 }  // namespace Velnor

@@ -1,7 +1,7 @@
 #include "character/character_detail_window.h"
 #include "character/character_grid.h"
 #include "character/growth_play.h"
-#include "character/growth_scene.h"
+#include "character/growth_presenter.h"
 #include "common/text_manager.h"
 #include "datastore/character_data_store.h"
 #include "datastore/character_masters.h"
@@ -20,31 +20,31 @@ using Server::Const::AppConst;
 using Server::Const::MasterConst;
 
 // The limit break screen: whoever has every star can be taken further, by a second card of his or by crystals.
-class CharacterLimitBreakScene : public GrowthSceneBase {
+class CharacterLimitBreakPresenter : public CharacterGrowthPresenter {
  public:
   Ref<CharacterGridScrollView> charaGrid;
   Ref<ItemGridScrollView> itemGrid;
   Ref<TabPresenter> tabs;
   Ref<Label> levelBefore, levelAfter, successRate, failureRate;
   Ref<CharacterLimitBreakAnimationView> play;
-  LAYOUT_OF(GrowthSceneBase, CharacterLimitBreakScene, charaGrid, itemGrid, tabs, levelBefore, levelAfter, successRate, failureRate,
-            play);
+  LAYOUT_OF(CharacterGrowthPresenter, CharacterLimitBreakPresenter, charaGrid, itemGrid, tabs, levelBefore, levelAfter, successRate,
+            failureRate, play);
 
  protected:
   MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::CharacterLimitBreak; }
-  Task<> OnStartAsync() override {
+  void Initialize() override {
     characters.isListed = [this](auto& one) {
       const auto base = Target();
       return base && one.Id != target && one.CharacterId == base->CharacterId && one.IsMaxRarity();
     };
     characters.rank = [this](auto& one) { return RankBy(characters.refusals, one); };
-    characters.refusals = {CharacterSelectableCheckFavorite, CharacterSelectableCheckDeck, CharacterSelectableCheckStillEquip, CharacterSelectableCheckLocked, CharacterSelectableCheckVuvo};
+    characters.refusals = CharacterLimitBreakChecks;
     items.isListed = [this](auto& item) {
       const auto base = Target();
       return base && item.Category == AppConst::ItemCategory::LimitBreakMaterial && item.ItemCount > 0 &&
              (item.Attribute == base->Attribute || item.Attribute == MasterConst::Attribute::Generic);
     };
-    itemGrid->decorate = [this](const ItemData&, ItemMarks& marks) { marks.needCount = ItemsNeeded(); };
+    itemGrid->decorate = [this](const ItemData&, ItemIconData& marks) { marks.NeedCount = ItemsNeeded(); };
     charaGrid->Bind(characters);
     itemGrid->Bind(items);
     charaGrid->OnClick().Subscribe([this](auto& one) { Tap(*one); }).AddTo(*this);
@@ -62,7 +62,7 @@ class CharacterLimitBreakScene : public GrowthSceneBase {
     GetDataStore<Model::Item::ItemDataStore>().Items.Subscribe([this](auto& all) { items.SetUnits(all); }).AddTo(*this);
     characters.OnChange().Subscribe([this] { Draw(); }).AddTo(*this);
     items.OnChange().Subscribe([this] { Draw(); }).AddTo(*this);
-    return GrowthSceneBase::OnStartAsync();
+    CharacterGrowthPresenter::Initialize();
   }
   void Begin() override {
     characters.ClearSelected();
@@ -129,6 +129,11 @@ class CharacterLimitBreakScene : public GrowthSceneBase {
 
   CharacterIconDataListSelectableModel characters{this, CharacterKind()};
   ItemIconDataListSelectableModel items{this, ItemKind()};
+};
+
+class CharacterLimitBreakScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, CharacterLimitBreakScene);
 };
 
 }  // namespace Velnor

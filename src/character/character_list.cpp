@@ -6,24 +6,29 @@
 namespace Velnor {
 
 // The box of characters: everybody whom the player has.
-class CharacterListScene : public UnitListScene<CharacterUnit> {
+class CharacterListPresenter : public UnitListPresenter<CharacterUnit> {
  public:
-  LAYOUT_OF(UnitListScene, CharacterListScene);
+  LAYOUT_OF(UnitListPresenter, CharacterListPresenter);
 
  protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    if (previous == SceneName::CharacterDetail) grid->ScrollTo(CharacterDetailArguments::seenLast);
-    return UnitListScene::CoEntranceDirection(previous);
+  Task<> Enter() override {
+    if (GameManager::GetPreviousSceneName() == SceneName::CharacterDetail) grid->ScrollTo(CharacterDetailArguments::seenLast);
+    return UnitListPresenter::Enter();
   }
   void Open(const CharacterData& character) override {
     CharacterDetailArguments arguments{.shown = character.Id};
     for (auto& one : list.DataList()) arguments.ids.push_back(one->Id);
     GameManager::ChangeScene(SceneName::CharacterDetail, std::move(arguments));
   }
-  void Mark(const CharacterData& character, CharacterMarks& marks) override {
-    UnitListScene::Mark(character, marks);
-    marks.isInDeck = *view->Mode == MultiEdit::None && Model::GetDataStore<Model::UserDeckDataStore>().IsInDeck(character.Id);
+  void Mark(const CharacterData& character, CharacterIconData& marks) override {
+    UnitListPresenter::Mark(character, marks);
+    marks.isInDeck = *view->Mode == MultiEditMode::None && Model::GetDataStore<Model::UserDeckDataStore>().IsInDeck(character.Id);
   }
+};
+
+class CharacterListScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, CharacterListScene);
 };
 
 }  // namespace Velnor

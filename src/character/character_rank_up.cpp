@@ -1,5 +1,5 @@
 #include "character/growth_play.h"
-#include "character/growth_scene.h"
+#include "character/growth_presenter.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "datastore/character_masters.h"
@@ -15,24 +15,24 @@ using Server::Const::AppConst;
 using TextManager::Format;
 
 // The rank-up screen: one character tries for a higher rank. The dearer light may bring more of them, and a charm helps the dice.
-class CharacterRankUpScene : public GrowthSceneBase {
+class CharacterRankUpPresenter : public CharacterGrowthPresenter {
  public:
   Ref<ItemIconView> normalMaterial, expensiveMaterial, rateUpMaterial;
   Ref<Label> normalEffect, expensiveEffect, rateUpEffect, rankBefore, rankAfter, rateText;
   Ref<CharacterDataSender> best;  // what the dearer light can make of him
   Ref<CharacterRankUpAnimationView> play;
-  LAYOUT_OF(GrowthSceneBase, CharacterRankUpScene, play, normalMaterial, expensiveMaterial, rateUpMaterial, normalEffect, expensiveEffect,
-            rateUpEffect, rankBefore, rankAfter, rateText, best);
+  LAYOUT_OF(CharacterGrowthPresenter, CharacterRankUpPresenter, play, normalMaterial, expensiveMaterial, rateUpMaterial, normalEffect,
+            expensiveEffect, rateUpEffect, rankBefore, rankAfter, rateText, best);
 
  protected:
   MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::CharacterRankUp; }
-  Task<> OnStartAsync() override {
+  void Initialize() override {
     for (auto& view : {normalMaterial, expensiveMaterial}) view->OnClick().Subscribe([=, this] { ToggleMaterial(view); }).AddTo(*this);
     rateUpMaterial->OnClick().Subscribe([this] { ToggleSuccessRateUpMaterial(); }).AddTo(*this);
     for (auto& view : {normalMaterial, expensiveMaterial, rateUpMaterial})
       view->OnLongPress().Subscribe([=] { ItemListDetailWindowPresenter::ShowWindow(view->Shown()->ItemId).Forget(); }).AddTo(*this);
     Store().All().Subscribe([this] { if (Target()) Draw(); }).AddTo(*this);
-    return GrowthSceneBase::OnStartAsync();
+    CharacterGrowthPresenter::Initialize();
   }
   void Begin() override {
     chosen = {};
@@ -75,8 +75,8 @@ class CharacterRankUpScene : public GrowthSceneBase {
     const auto character = Target();
     const auto step = Step();
     const auto show = [](const Ref<ItemIconView>& view, std::shared_ptr<const ItemData> item, int needed, bool isChosen, bool isClosed = false) {
-      ItemMarks marks;
-      marks.needCount = needed;
+      ItemIconData marks;
+      marks.NeedCount = needed;
       marks.state = isClosed ? SelectableState::Unselectable : isChosen ? SelectableState::Selected : SelectableState::NotSelected;
       view->Show(std::move(item), marks);
     };
@@ -116,6 +116,11 @@ class CharacterRankUpScene : public GrowthSceneBase {
 
   Ref<ItemIconView> chosen;  // one of the two lights, or none
   bool hasCharm = false;
+};
+
+class CharacterRankUpScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, CharacterRankUpScene);
 };
 
 }  // namespace Velnor

@@ -1,22 +1,22 @@
-#include "character/growth_scene.h"
+#include "character/growth_presenter.h"
 #include "datastore/training.h"
 #include "datastore/vip_effect_data_store.h"
 #include "dialog/questions.h"
-#include "unit/reinforce_scene.h"
+#include "unit/reinforce_presenter.h"
 
 namespace Velnor {
 
 // The level-up screen of a character: others and notebooks teach him.
-class CharacterReinforceScene : public UnitReinforceScene<CharacterUnit> {
+class CharacterReinforcePresenter : public UnitReinforcePresenter<CharacterUnit> {
  public:
-  LAYOUT_OF(UnitReinforceScene, CharacterReinforceScene);
+  LAYOUT_OF(UnitReinforcePresenter, CharacterReinforcePresenter);
 
  protected:
   MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::CharacterReinforce; }
   const Rules& GetRules() const override {
     static const Rules rules{.items = AppConst::ItemCategory::ReinforceMaterial,
-                             .busy = {CharacterSelectableCheckFavorite, CharacterSelectableCheckLocked, CharacterSelectableCheckStillEquip, CharacterSelectableCheckDeck},
-                             .refusals = {CharacterSelectableCheckFavorite, CharacterSelectableCheckLocked, CharacterSelectableCheckStillEquip, CharacterSelectableCheckDeck, CharacterSelectableCheckVuvo},
+                             .busy = {CharacterMaterialChecks.begin(), CharacterMaterialChecks.end() - 1},  // not who lives in the house
+                             .refusals = CharacterMaterialChecks,
                              .levelMax = CharacterSelectableCheckLevelMax.UnselectableIconText,
                              .levelMaxError = CharacterSelectableCheckLevelMax.UnselectableMessage,
                              .nothing = "CHARACTER_REINFORCE_SELECT_ERROR",
@@ -33,6 +33,11 @@ class CharacterReinforceScene : public UnitReinforceScene<CharacterUnit> {
   int GoldFor(int gained, int needed) const override {
     return Training::GetGold(gained, needed, *Model::GetDataStore<Model::VipEffectDataStore>().CharacterReinforceCostRate);
   }
+};
+
+class CharacterReinforceScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, CharacterReinforceScene);
 };
 
 }  // namespace Velnor

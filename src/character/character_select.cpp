@@ -5,7 +5,7 @@
 #include "datastore/user_deck_data_store.h"
 #include "engine/scene/scenes.h"
 #include "still/still_select.h"
-#include "unit/unit_select_scene.h"
+#include "unit/unit_select_presenter.h"
 
 namespace Velnor {
 
@@ -14,17 +14,17 @@ using Model::Character::CharacterDataStore;
 
 static const std::vector<CharacterTask>& Tasks() {
   static const std::vector<CharacterTask> tasks{
-      {SceneName::CharacterReinforce, "CHARACTER_SELECT_DESCRIPTION_REINFORCE", "CharacterSelectReinforce", {CharacterSelectableCheckLevelMax}},
+      {SceneName::CharacterReinforce, "CHARACTER_SELECT_DESCRIPTION_REINFORCE", OrderFilterKey::CharacterSelectReinforce, {CharacterSelectableCheckLevelMax}},
       {SceneName::CharacterEvolution,
        "CHARACTER_SELECT_DESCRIPTION_EVOLUTION",
-       "CharacterSelectEvolution",
+       OrderFilterKey::CharacterSelectEvolution,
        {CharacterSelectableCheckRarityMax, CharacterSelectableCheckLevelEmpty}},
-      {SceneName::CharacterRankUp, "CHARACTER_SELECT_DESCRIPTION_RANKUP", "CharacterSelectRankUp", {CharacterSelectableCheckRankMax}},
+      {SceneName::CharacterRankUp, "CHARACTER_SELECT_DESCRIPTION_RANKUP", OrderFilterKey::CharacterSelectRankUp, {CharacterSelectableCheckRankMax}},
       {SceneName::CharacterLimitBreak,
        "CHARACTER_SELECT_DESCRIPTION_LIMITBREAK",
-       "CharacterSelectLimitBreak",
+       OrderFilterKey::CharacterSelectLimitBreak,
        {CharacterSelectableCheckRarity, CharacterSelectableCanLimitBreak}},
-      {SceneName::StillEquip, "CHARACTER_SELECT_DESCRIPTION_STILL_EQUIP", "CharacterSelectStillEquip", {}}};
+      {SceneName::StillEquip, "CHARACTER_SELECT_DESCRIPTION_STILL_EQUIP", OrderFilterKey::CharacterSelectStillEquip, {}}};
   return tasks;
 }
 const CharacterTask& CharacterTaskFor(SceneName next) {
@@ -49,18 +49,23 @@ void ChangeSceneDefault(Server::Const::MasterConst::SceneNumber sceneNumber) {
   else GameManager::ChangeScene(next);
 }
 
-class CharacterSelectScene : public UnitSelectScene<CharacterUnit> {
+class CharacterSelectPresenter : public UnitSelectPresenter<CharacterUnit> {
  public:
-  LAYOUT_OF(UnitSelectScene, CharacterSelectScene);
+  LAYOUT_OF(UnitSelectPresenter, CharacterSelectPresenter);
 
  protected:
-  void Mark(const CharacterData& character, CharacterMarks& marks) override {
-    marks.isNew = IsReady(*task, character);
+  void Mark(const CharacterData& character, CharacterIconData& marks) override {
+    marks.IsNew = IsReady(*task, character);
     marks.sound = SEType::SeDialogOpen;
     marks.isInDeck = GetDataStore<Model::UserDeckDataStore>().IsInDeck(character.Id);
     marks.IsVisibleEquipNum = task->NextScene == SceneName::StillEquip;
   }
   void GoOn(const CharacterData& character) override { GameManager::ChangeScene(task->NextScene, CharacterArguments{character.Id}); }
+};
+
+class CharacterSelectScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, CharacterSelectScene);
 };
 
 }  // namespace Velnor

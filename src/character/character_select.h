@@ -13,7 +13,7 @@ struct CharacterArguments {
 };
 
 using CharacterSelectArguments = SelectArguments;
-using CharacterTask = UnitTask<CharacterData>;
+using CharacterTask = UnitTask<CharacterData, OrderFilterKey>;
 const CharacterTask& CharacterTaskFor(SceneName next);
 bool IsReady(const CharacterTask& task, const CharacterData& character);  // all that it takes is there: a badge says so
 

@@ -1,7 +1,7 @@
 #include "character/character_select.h"
 #include "character/deck_edit_model.h"
 #include "core/lead_to.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/character_data_store.h"
 #include "datastore/user_deck_data_store.h"
 #include "ui/badges.h"
@@ -13,16 +13,16 @@ using Model::GetDataStore;
 using Model::Character::CharacterDataStore;
 
 // The menu of all that can be done with characters.
-class CharacterTopScene : public VelnorSceneBase {
+class CharacterTopPresenter : public ScreenPresenter {
  public:
   Ref<Image> person;
   Ref<VelnorButton> listButton, lvReinforceButton, evolutionButton, rankUpButton, limitBreakButton, battleSkillReinforceButton;
   Ref<ExclamationBadgeView> characterBadgeView, evolutionBadgeView, limitBreakBadgeView;
-  LAYOUT_OF(VelnorSceneBase, CharacterTopScene, person, listButton, lvReinforceButton, evolutionButton, rankUpButton,
+  LAYOUT_OF(ScreenPresenter, CharacterTopPresenter, person, listButton, lvReinforceButton, evolutionButton, rankUpButton,
             limitBreakButton, battleSkillReinforceButton, characterBadgeView, evolutionBadgeView, limitBreakBadgeView);
 
  protected:
-  Task<> OnStartAsync() override {
+  void Initialize() override {
     LeadTo(*listButton, SceneName::CharacterList);
     LeadTo(*battleSkillReinforceButton, SceneName::BattleSkillCharacterList);
     LeadTo(*lvReinforceButton, SceneName::CharacterSelect,
@@ -41,7 +41,6 @@ class CharacterTopScene : public VelnorSceneBase {
     bind(store.EvolutionCapableAndEnoughItemsCharacterIds, evolutionBadgeView);
     bind(store.LimitBreakCapableAndEnoughItemsCharacterIds, limitBreakBadgeView);
     ShowLeader();
-    co_return;
   }
 
  private:
@@ -54,6 +53,11 @@ class CharacterTopScene : public VelnorSceneBase {
       picture = CharacterCardLoader::LoadCharacterCardImage(leader->Image, *person);
   }
   Subscription picture;
+};
+
+class CharacterTopScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, CharacterTopScene);
 };
 
 }  // namespace Velnor

@@ -5,7 +5,7 @@
 #include "character/character_status_overview.h"
 #include "common/scene_name.h"
 #include "datastore/character_data_store.h"
-#include "unit/unit_list_scene.h"
+#include "unit/unit_list_presenter.h"
 
 namespace Velnor {
 
@@ -17,8 +17,10 @@ struct CharacterUnit {
   using Network = CharacterNetworkModel;
   using Overview = CharacterStatusOverviewView;
   using Arguments = CharacterArguments;
+  using Choice = CharacterTask;
 
-  static constexpr const char* name = "Character";
+  static constexpr OrderFilterKey listKey = OrderFilterKey::CharacterList, sellKey = OrderFilterKey::CharacterSell,
+                                  reinforceKey = OrderFilterKey::CharacterReinforce, itemKey = OrderFilterKey::CharacterReinforceItem;
   static constexpr SceneName menu = SceneName::CharacterTop;
   static const UnitKind<Data>& Kind() { return CharacterKind(); }
   static constexpr SceneName usualTask = SceneName::CharacterReinforce;
@@ -26,7 +28,7 @@ struct CharacterUnit {
   static Task<> Look(UserCharacterId id);
 
   static const UnitListWords listWords;
-  static std::vector<ICharacterSelectableCheck> Unsellable() { return {CharacterSelectableCheckDeck, CharacterSelectableCheckFavorite, CharacterSelectableCheckStillEquip, CharacterSelectableCheckLocked, CharacterSelectableCheckVuvo}; }
+  static const std::vector<ICharacterSelectableCheck>& Unsellable() { return CharacterSellChecks; }
   static bool NeedsConfirmation(const Data& one);  // rare, trained or ranked: the player is asked before he goes
   static int SellPrice(const Data& one);
   static Task<bool> ConfirmSale();

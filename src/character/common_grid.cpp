@@ -25,10 +25,10 @@ void CommonGridPresenter::Initialize() {
   characters.rank = [this](auto& character) { return RankOf(character, characters.settings.order); };
   characters.isListed = [this](auto& character) {
     if (std::ranges::count(excluded, character.Id)) return false;
-    return orderFilterKey != "CharacterLimitBreak" ||
+    return orderFilterKey != OrderFilterKey::CharacterLimitBreak ||
            (character.IsMaxRarity() && character.CharacterId == limitBreakBaseMasterCharaId);
   };
-  characterView->decorate = [this](const CharacterData& character, CharacterMarks& marks) {
+  characterView->decorate = [this](const CharacterData& character, CharacterIconData& marks) {
     marks.isInDeck = std::ranges::count(inDeck, character.Id);
     marks.isInDeckOther = std::ranges::any_of(inDeck, [&](auto id) {
       const auto member = GetDataStore<Model::Character::CharacterDataStore>().Get(id);
@@ -40,7 +40,7 @@ void CommonGridPresenter::Initialize() {
            (currentCategory != Category::LimitBreakMaterial || limitBreakBaseAttribute == MasterConst::Attribute::None ||
             item.Attribute == limitBreakBaseAttribute || item.Attribute == MasterConst::Attribute::Generic);
   };
-  itemView->decorate = [this](const ItemData& item, ItemMarks& marks) {
+  itemView->decorate = [this](const ItemData& item, ItemIconData& marks) {
     if (selectableCount > 0) marks.chosenCount = items.CountOf(item.Id);
   };
   characterView->Bind(characters);
@@ -78,7 +78,7 @@ void CommonGridPresenter::Open(ShowContentType type, bool isFull) {
   tabButtons->Select(static_cast<int>(type));
 }
 
-void CommonGridPresenter::OpenCharacterList(const std::string& key, bool isFull, bool areLockedRefused) {
+void CommonGridPresenter::OpenCharacterList(OrderFilterKey key, bool isFull, bool areLockedRefused) {
   orderFilterKey = key;
   isUnselectable = areLockedRefused;
   SetSelectableCount(selectableCount);
@@ -103,7 +103,7 @@ void CommonGridPresenter::OpenStillList(bool isFull, std::function<bool(const St
   stills.refusals.clear();
   if (unselectable) stills.refusals.push_back({std::move(unselectable), nullptr, "LIST_NOTHING"});
   Open(ShowContentType::Still, isFull);
-  bar->Bind(stills, "StillList");
+  bar->Bind(stills, StillOrderFilterKey::StillList);
 }
 
 void CommonGridPresenter::SetExcludedCharacters(std::vector<UserCharacterId> ids) {

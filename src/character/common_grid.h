@@ -32,8 +32,8 @@ class CommonGridPresenter : public PresenterBase {
   ItemIconDataListSelectableModel items{this, ItemKind()};  // the id of one of which several are chosen is there as often
   StillIconDataListSelectableModel stills{this, StillKind()};
 
-  // `key` is what order and filter are remembered under. "CharacterLimitBreak" lists what can break the limits of the base.
-  void OpenCharacterList(const std::string& key, bool isFullSize, bool isUnselectable = false);  // unselectable: those that are locked
+  // `key` is what order and filter are remembered under. CharacterLimitBreak lists what can break the limits of the base.
+  void OpenCharacterList(OrderFilterKey key, bool isFullSize, bool isUnselectable = false);  // unselectable: those that are locked
   void OpenItemList(AppConst::ItemCategory category, bool isFullSize, bool needCategoryTab);
   void OpenStillList(bool isFullSize, std::function<bool(const StillData&)> unselectable = {});
 
@@ -52,7 +52,7 @@ class CommonGridPresenter : public PresenterBase {
   void Take(const ItemData& item);
   bool IsFull() const;
 
-  std::string orderFilterKey = "CharacterList";
+  OrderFilterKey orderFilterKey = OrderFilterKey::CharacterList;
   bool isFullSize = true, isUnselectable = false;
   AppConst::ItemCategory currentCategory = AppConst::ItemCategory::ReinforceMaterial;
   int selectableCount = 0;

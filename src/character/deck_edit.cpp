@@ -4,7 +4,7 @@
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "core/header.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/character_data_store.h"
 #include "datastore/character_skill_data.h"
 #include "datastore/user_data_store.h"
@@ -14,8 +14,8 @@
 #include "engine/input/input.h"
 #include "engine/motion/tween.h"
 #include "media/sound_manager.h"
-#include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
+#include "ui/skill_icon_view.h"
 #include "ui/tabs.h"
 #include "ui/tutorial_mask.h"
 
@@ -30,7 +30,7 @@ class NormalDeckMemberView : public ViewBase, public IDrag {
  public:
   Ref<Object> content, emptyContent, leader, grayout;
   Ref<CharacterIconView> card;
-  std::vector<Ref<Image>> skillImages;
+  std::vector<Ref<SkillIconView>> skillImages;
   std::vector<Ref<Object>> lockImages;
   Ref<VelnorButton> button, informationButton;
   LAYOUT_OF(ViewBase, NormalDeckMemberView, content, emptyContent, leader, grayout, card, skillImages, lockImages, button, informationButton);
@@ -41,14 +41,13 @@ class NormalDeckMemberView : public ViewBase, public IDrag {
   void SetCharacterData(std::shared_ptr<const CharacterData> next) {
     content->SetActive(next != nullptr);
     emptyContent->SetActive(!next);
-    pictures.clear();
     if (!next) return;
     card->Show(next, {});
     for (auto& skill : Model::Character::CharacterSkillDataParameter::CreateBattleSkillList(*next)) {
       const bool isShown = !skill.IconName.empty();
       skillImages[skill.Slot]->object->SetActive(isShown);
       lockImages[skill.Slot]->SetActive(!isShown);
-      if (isShown) pictures.push_back(IconLoader::LoadBattleSkillIcon(skill.IconName, *skillImages[skill.Slot]));
+      if (isShown) skillImages[skill.Slot]->SetIcon(skill.IconName);
     }
   }
 
@@ -74,25 +73,24 @@ class NormalDeckMemberView : public ViewBase, public IDrag {
     return moved;
   }
   bool isDragged = false;
-  std::vector<Subscription> pictures;
 };
 
-class NormalDeckEditPresenter : public PresenterBase {
+class NormalDeckEditPresenter : public ScreenPresenter {
  public:
   Ref<NormalDeckEditModel> model;
   Ref<CharacterGridScrollView> grid;
-  Ref<SortFilterButtonsView> bar;
+  Ref<CharacterSortFilteringView> bar;
   Ref<TabButtonGroup> tabButtonGroup;
   std::vector<Ref<NormalDeckMemberView>> members;
   Ref<VelnorButton> bestSelectButton;
   Ref<Label> overallTotalPowerText, tribeFinishPower, tutorialText;
   Ref<TutorialMask> tutorialMask;
   Ref<Object> memberArea;
-  LAYOUT_OF(PresenterBase, NormalDeckEditPresenter, model, grid, bar, tabButtonGroup, members, bestSelectButton, overallTotalPowerText,
+  LAYOUT_OF(ScreenPresenter, NormalDeckEditPresenter, model, grid, bar, tabButtonGroup, members, bestSelectButton, overallTotalPowerText,
             tribeFinishPower, tutorialText, tutorialMask, memberArea);
 
-  void Enter();
-  Task<> Exit();
+  Task<> Enter() override;
+  Task<> Exit(SceneName) override;
 
  protected:
   void Initialize() override;
@@ -111,11 +109,11 @@ class NormalDeckEditPresenter : public PresenterBase {
 
 void NormalDeckEditPresenter::Initialize() {
   list.rank = [](auto& character) { return character.IsFavorite ? 0 : 1; };
-  bar->Bind(list, "NormalDeckEdit");
-  grid->decorate = [this](const CharacterData& character, CharacterMarks& marks) {
+  bar->Bind(list, OrderFilterKey::NormalDeckEdit);
+  grid->decorate = [this](const CharacterData& character, CharacterIconData& marks) {
     if (!model->IsEditCharacter(character.Id)) return;
     marks.state = SelectableState::Unselectable;
-    marks.refusal = "CHARACTER_ICON_UNSELECTABLE_TEXT_DECK";
+    marks.UnselectableText = "CHARACTER_ICON_UNSELECTABLE_TEXT_DECK";
   };
   grid->Bind(list);
   grid->OnClick().Subscribe([this](auto& character) { Add(*character); }).AddTo(*this);
@@ -147,16 +145,16 @@ void NormalDeckEditPresenter::Initialize() {
   model->OnChange().Subscribe([this] { Show(); }).AddTo(*this);
 }
 
-void NormalDeckEditPresenter::Enter() {
+Task<> NormalDeckEditPresenter::Enter() {
   isTutorial = *GetDataStore<Model::UserDataStore>().TutorialState == AppConst::TutorialState::Running;
   model->SetFirstViewDeckIndex(GameManager::GetArguments<int>().value_or(NormalDeckEditModel::LoadLastEditDeckIndex()));
   tutorialMask->object->SetActive(isTutorial);
-  if (!isTutorial) return;
+  if (!isTutorial) co_return;
   Events::Execute<IHeader>([](IHeader& header) { header.SetActiveButtonsBackAndHome(false); });
   ShowTutorial("TUTORIAL_DECK_RECOMMEND", bestSelectButton->object);
 }
 
-Task<> NormalDeckEditPresenter::Exit() {
+Task<> NormalDeckEditPresenter::Exit(SceneName) {
   NormalDeckEditModel::SaveLastEditDeckIndex(*model->EditDeckIndex);
   if (NetworkModelBase::IsLedToTitle() || !co_await model->RequestSaveDeck() || !isTutorial || !hasLearnt) co_return;
   isTutorial = false;
@@ -228,22 +226,9 @@ void NormalDeckEditPresenter::ShowTutorial(const char* text, Ref<Object> target)
 }
 
 // The screen where the decks are put together: five of four.
-class NormalDeckEditScene : public VelnorSceneBase {
+class NormalDeckEditScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, NormalDeckEditScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    presenter->Enter();
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
-  }
-  Task<> CoExitDirection(SceneName next) override {
-    co_await presenter->Exit();
-    co_await VelnorSceneBase::CoExitDirection(next);
-  }
-
- private:
-  Ref<NormalDeckEditPresenter> presenter;
+  LAYOUT_OF(PresentedScene, NormalDeckEditScene);
 };
 
 }  // namespace Velnor

@@ -9,7 +9,7 @@
 namespace Velnor {
 
 const UnitKind<GalleryCharacterIconData>& PersonKind() {
-  static const UnitKind<GalleryCharacterIconData> kind{.orders = {{"", "", [](const GalleryCharacterIconData& person) -> int64_t { return -person.PersonId; }}}};
+  static const UnitKind<GalleryCharacterIconData> kind{{.orders = {{"", "", [](const GalleryCharacterIconData& person) -> int64_t { return -person.PersonId; }}}}};
   return kind;
 }
 const Refusal<GalleryCharacterIconData> NobodyOwned{[](const GalleryCharacterIconData& person) { return person.PossessionNum == 0; }, nullptr, "LIST_EMPTY"};
@@ -25,7 +25,7 @@ void GalleryCharacterIconView::Show(Unit next, const UnitMarks& marks) {
 
 const UnitKind<TeamScrollItemData>& TeamKind() {
   static const UnitKind<TeamScrollItemData> kind{
-      .orders = {{"", "", [](const TeamScrollItemData& team) -> int64_t { return -team.TeamId; }}}};
+      {.orders = {{"", "", [](const TeamScrollItemData& team) -> int64_t { return -team.TeamId; }}}}};
   return kind;
 }
 

@@ -24,9 +24,9 @@ class GalleryCharacterIconView : public UnitIconViewBase<GalleryCharacterIconDat
 
   void Show(Unit unit, const UnitMarks& marks);
 };
-class GalleryCharacterGridScrollView : public UnitGridView<GalleryCharacterIconView> {
+class GalleryCharacterGridScrollView : public GridScrollViewBase<GalleryCharacterIconView> {
  public:
-  LAYOUT_OF(UnitGridView, GalleryCharacterGridScrollView);
+  LAYOUT_OF(GridScrollViewBase, GalleryCharacterGridScrollView);
 };
 
 // A team, and what there is of it.
@@ -51,9 +51,9 @@ class TeamScrollItemView : public UnitIconViewBase<TeamScrollItemData> {
 
   void Show(Unit unit, const UnitMarks& marks);
 };
-class TeamScrollView : public UnitGridView<TeamScrollItemView> {
+class TeamScrollView : public GridScrollViewBase<TeamScrollItemView> {
  public:
-  LAYOUT_OF(UnitGridView, TeamScrollView);
+  LAYOUT_OF(GridScrollViewBase, TeamScrollView);
 };
 
 // The persons of one team, and beside them the teams to choose it from.

@@ -1,7 +1,6 @@
 #include "character/skill_change_dialog.h"
 
 #include "common/text_manager.h"
-#include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
 
 namespace Velnor {
@@ -62,7 +61,7 @@ void SkillChangeDialogView::Draw() {
   selectedSkillName->text = skill.Name;
   selectedSkillLevel->text = LevelText(skill);
   selectedSkillDescription->text = skill.GetValueDescription();
-  picture = IconLoader::LoadBattleSkillIcon(skill.IconName, *icon);
+  icon->SetIcon(skill.IconName);
 }
 
 }  // namespace Velnor

@@ -3,6 +3,7 @@
 #include "datastore/character_skill_data.h"
 #include "dialog/dialog.h"
 #include "framework/infinite_scroll_view.h"
+#include "ui/skill_icon_view.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
@@ -47,11 +48,10 @@ class SkillChangeDialogView : public VelnorDialogViewBase<SkillChangeDialogParam
 
   Ref<InfiniteScrollView> scrollView;
   Ref<Label> selectedSkillName, selectedSkillLevel, selectedSkillDescription;
-  Ref<Image> icon;
+  Ref<SkillIconView> icon;
   Ref<VelnorButton> negativeButton, positiveButton;
   SkillChangeDialogParameters shown;
   UserSkillId selected;
-  Subscription picture;
 };
 
 }  // namespace Velnor

@@ -86,7 +86,7 @@ class ListSampleScene : public VelnorSceneBase {
   void Open(bool isFull) {
     isFullSize = isFull;
     left->SetActive(!isFull);
-    grid->OpenCharacterList("CharacterList", isFull, true);
+    grid->OpenCharacterList(OrderFilterKey::CharacterList, isFull, true);
   }
   TeamList teamList{this, TeamKind()};
   PersonList personList{this, PersonKind()};

@@ -24,7 +24,7 @@ void BattleSkillInfoDialogView::SetParameters(const BattleSkillInfoDialogParamet
       Text(skill.IsBattleSpSkill ? "CHARACTER_DETAIL_SUPER_SKILL_DIALOG_TITLE" : "CHARACTER_DETAIL_SKILL_DIALOG_TITLE");
   icon->SetEnabled(!skill.IsLocked);
   lockedIcon->SetActive(skill.IsLocked);
-  if (!skill.IsLocked) picture = IconLoader::LoadBattleSkillIcon(skill.IconName, *icon);
+  if (!skill.IsLocked) icon->SetIcon(skill.IconName);
 
   const bool canGrow = skill.IsLocked || skill.Level < BattleSkillLevelsExtensions::GetMaxLevel(skill.BattleSkillId);
   level->text = skill.IsLocked ? ""

@@ -1,8 +1,8 @@
 #pragma once
 #include "datastore/character_skill_data.h"
 #include "dialog/dialog.h"
-#include "ui/icon_loader.h"
 #include "ui/option_view.h"
+#include "ui/skill_icon_view.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
@@ -27,10 +27,9 @@ class BattleSkillInfoDialogView : public VelnorDialogViewBase<BattleSkillInfoDia
 
  private:
   Ref<Label> title, skillName, description, warning, level;
-  Ref<Image> icon;
+  Ref<SkillIconView> icon;
   Ref<Object> lockedIcon;
   Ref<VelnorButton> cancelButton, reinforceButton;
-  Subscription picture;
   bool haveNotAnyMaterialReinforce = false;
 };
 

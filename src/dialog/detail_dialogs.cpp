@@ -13,12 +13,11 @@ namespace Velnor {
 void MasterCharacterSkillsView::SetCharacter(MasterCharacterId id) {
   const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(id.Value);
   const int skillIds[] = {row->BattleSpSkillId, row->BattleSkillId1, row->BattleSkillId2};
-  pictures.clear();
   for (std::size_t i = 0; i < icons.size(); ++i) {
     Model::Skill::BattleSkillData skill;
     const int level = BattleSkillLevelsExtensions::GetMaxLevel(skillIds[i]);
     if (!skill.SetData({.BattleSkillId = skillIds[i], .Level = level})) continue;
-    pictures.push_back(IconLoader::LoadBattleSkillIcon(skill.IconName, *icons[i]));
+    icons[i]->SetIcon(skill.IconName);
     names[i]->text = skill.Name;
     levels[i]->text = TextManager::Format("COMMON_LEVEL_VALUE", level);
     descriptions[i]->text = skill.GetValueDescription();

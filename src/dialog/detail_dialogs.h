@@ -4,6 +4,7 @@
 #include "engine/ui/scroll_area.h"
 #include "framework/infinite_scroll_view.h"
 #include "ui/facts.h"
+#include "ui/skill_icon_view.h"
 
 // What can be known of a character or a still that nobody needs to own.
 namespace Velnor {
@@ -11,13 +12,10 @@ namespace Velnor {
 // A character's three skills, grown as far as they go.
 class MasterCharacterSkillsView : public ViewBase {
  public:
-  std::vector<Ref<Image>> icons;
+  std::vector<Ref<SkillIconView>> icons;
   std::vector<Ref<Label>> names, levels, descriptions;
   LAYOUT_OF(ViewBase, MasterCharacterSkillsView, icons, names, levels, descriptions);
   void SetCharacter(MasterCharacterId id);
-
- private:
-  std::vector<Subscription> pictures;
 };
 
 struct CharacterDetailDialogParameters {

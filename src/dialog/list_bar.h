@@ -58,15 +58,14 @@ class SortFilterButtonsView : public ViewBase {
   Ref<Label> directionText;
   LAYOUT_OF(ViewBase, SortFilterButtonsView, orderButton, directionButton, sign, filterMark, arrow, directionText);
 
-  // `name` is the beginning of the names of its files: "CharacterList".
   template <class Data>
-  void Bind(DataListSelectableModel<Data>& list, const std::string& name) {
+  void Bind(DataListSelectableModel<Data>& list, NamedEnum auto key) {
     ListChoices choices{.usualOrder = list.Kind().usualOrder, .resetsOpenTab = list.Kind().resetsOpenTab};
     for (auto& order : list.Kind().orders)
       if (*order.text) choices.orders.emplace_back(Text(order.text), order.picture);
     if (list.Kind().filters) choices.filters = list.Kind().filters();
     list.listAll = [this] { Change({.order = settings.order, .isAscending = settings.isAscending}); };
-    Bind(std::move(choices), name, [&list](const ListSettings& settings) {
+    Bind(std::move(choices), NameOf(key), [&list](const ListSettings& settings) {
       list.settings = settings;
       list.Refresh();
     });
@@ -85,5 +84,7 @@ class SortFilterButtonsView : public ViewBase {
   std::function<void(const ListSettings&)> apply;
   ListSettings settings;
 };
+using CharacterSortFilteringView = SortFilterButtonsView;
+using StillSortFilteringView = SortFilterButtonsView;
 
 }  // namespace Velnor

@@ -19,11 +19,12 @@ static std::vector<FilterGroup> Filters() {
   return {attributes};
 }
 
+static const FilterModuleBase<ItemData> ItemIconFilterModule{
+    .groups = {0b1110}, .marks = [](const ItemData& item) { return 1u << item.Attribute; }, .filters = Filters};
+
 const UnitKind<ItemData>& ItemKind() {
-  static const UnitKind<ItemData> kind{.orders = {{"", "", [](const ItemData& item) -> int64_t { return -item.ItemId.Value; }}},
-                                       .groups = {0b1110},
-                                       .marks = [](const ItemData& item) { return 1u << item.Attribute; },
-                                       .filters = Filters};
+  static const UnitKind<ItemData> kind{{.orders = {{"", "", [](const ItemData& item) -> int64_t { return -item.ItemId.Value; }}}},
+                                       ItemIconFilterModule};
   return kind;
 }
 
@@ -41,7 +42,7 @@ std::shared_ptr<const ItemData> FindItem(Server::Const::AppConst::ItemCategory c
   throw InvalidOperation("no item is of the category " + std::to_string(category));
 }
 
-void ItemIconView::Show(Unit next, const ItemMarks& marks) {
+void ItemIconView::Show(Unit next, const ItemIconData& marks) {
   static const char* const colors[] = {"#737990", "#737990", "#4FA3E8", "#A779FF", "#FF6FB0", "#FFC145", "#FFFFFF"};
   unit = std::move(next);
   ShowMarks(marks);
@@ -49,11 +50,11 @@ void ItemIconView::Show(Unit next, const ItemMarks& marks) {
   rarityLine->color = ReadColor(colors[std::clamp(unit->Rarity, 0, 6)]).value_or(Color());
   fragment->SetActive(unit->Category == Server::Const::AppConst::ItemCategory::CharacterFragment);
   if (nameText) nameText->text = unit->Name;
-  status->object->SetActive(marks.showsCount);
+  status->object->SetActive(marks.IsShowItemCount);
   status->text = marks.chosenCount     ? TextManager::Format("COMMON_SET_COMMA_FRACTION", *marks.chosenCount, unit->ItemCount)
-                 : marks.needCount > 0 ? TextManager::Format("COMMON_SET_COMMA_FRACTION", unit->ItemCount, marks.needCount)
+                 : marks.NeedCount > 0 ? TextManager::Format("COMMON_SET_COMMA_FRACTION", unit->ItemCount, marks.NeedCount)
                                        : TextManager::Format("COMMON_SET_COMMA", unit->ItemCount);
-  status->color = GetColor(unit->ItemCount < marks.needCount ? ColorType::NumNotEnough : ColorType::CommonWhiteText);
+  status->color = GetColor(unit->ItemCount < marks.NeedCount ? ColorType::NumNotEnough : ColorType::CommonWhiteText);
   object->name = std::to_string(unit->ItemId.Value);  // for scripts
 }
 

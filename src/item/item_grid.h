@@ -15,25 +15,25 @@ bool HaveAttributes(Server::Const::AppConst::ItemCategory category);  // else th
 // What the player has of the item for that; of one that he hasn't, none.
 std::shared_ptr<const ItemData> FindItem(Server::Const::AppConst::ItemCategory category, Server::Const::MasterConst::Attribute attribute);
 
-struct ItemMarks : UnitMarks {
-  int needCount = 0;                // 0: nothing is asked for
+struct ItemIconData : UnitMarks {
+  int NeedCount = 0;               // 0: nothing is asked for
   std::optional<int> chosenCount;  // where several of one can be chosen
-  bool showsCount = true;
+  bool IsShowItemCount = true;
 };
 
-class ItemIconView : public UnitIconViewBase<ItemData, ItemMarks> {
+class ItemIconView : public UnitIconViewBase<ItemData, ItemIconData> {
  public:
   Ref<Image> itemImage, rarityLine;
   Ref<Object> fragment;
   Ref<Label> nameText;  // on large ones
   LAYOUT_OF(UnitIconViewBase, ItemIconView, itemImage, rarityLine, fragment, nameText);
 
-  void Show(Unit unit, const ItemMarks& marks);
+  void Show(Unit unit, const ItemIconData& marks);
 };
 
-class ItemGridScrollView : public UnitGridView<ItemIconView> {
+class ItemGridScrollView : public GridScrollViewBase<ItemIconView> {
  public:
-  LAYOUT_OF(UnitGridView, ItemGridScrollView);
+  LAYOUT_OF(GridScrollViewBase, ItemGridScrollView);
 };
 
 }  // namespace Velnor

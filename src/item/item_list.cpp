@@ -40,7 +40,7 @@ class ItemListPresenter : public ScreenPresenter {
     items.isListed = [this](const ItemData& item) {
       return item.ItemCount > 0 && (selected == Category::Event ? item.IsEvent : CategoryOf(item) == selected);
     };
-    itemGrid->decorate = [](const ItemData& item, ItemMarks& marks) { marks.isNew = IsNew(item); };
+    itemGrid->decorate = [](const ItemData& item, ItemIconData& marks) { marks.IsNew = IsNew(item); };
     itemGrid->Bind(items);
     itemGrid->OnClick().Subscribe([](auto& item) { ItemListDetailWindowPresenter::ShowWindow(item->ItemId, false).Forget(); }).AddTo(*this);
     for (std::size_t i = 0; i < tabButtons.size(); ++i) tabButtons[i]->OnClick().Subscribe([this, i] { SetFilter(categories[i]); }).AddTo(*this);

@@ -57,7 +57,7 @@ class StillDetailWindowView : public VelnorDialogViewBase<StillDetailWindowPrese
     drawButton->SetGrayout(StillSelectableCheckDrawEffect.holds(*still));
     reinforceButton->SetGrayout(StillSelectableCheckLevelMax.holds(*still));
   }
-  void Go(Way next, const StillRefusal& refusal) {
+  void Go(Way next, const IStillSelectableCheck& refusal) {
     if (!refusal.holds(*Still())) return way.Send(next);
     OverLayText::Show(Text(refusal.UnselectableMessage));
   }

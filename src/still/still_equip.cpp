@@ -6,7 +6,7 @@
 #include "common/text_manager.h"
 #include "core/first_tutorial.h"
 #include "core/game_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/character_data_store.h"
 #include "datastore/parameter_calculator.h"
 #include "dialog/dialog.h"
@@ -14,7 +14,6 @@
 #include "masterdata/master_data_manager.h"
 #include "media/sound_manager.h"
 #include "still/still_detail_window.h"
-#include "ui/ui_direction.h"
 
 namespace Velnor {
 
@@ -139,18 +138,17 @@ class StillEquipSetEffectEstablishDialogView : public VelnorDialogViewBase<int> 
 };
 
 // The still board: five stills of one character, and what they do together.
-class StillEquipScene : public VelnorSceneBase {
+class StillEquipPresenter : public ScreenPresenter {
  public:
   Ref<StillEquipCharacterStatusAreaView> statusAreaView;
   Ref<VelnorButton> buttonSetEffect;
   std::vector<Ref<StillEquipSlotView>> slots;
   Ref<StillEquipSetEffectUtil> hand;
   std::vector<Ref<Object>> lights;  // while they form something
-  Ref<UIDirection> prints;
-  LAYOUT_OF(VelnorSceneBase, StillEquipScene, statusAreaView, buttonSetEffect, slots, hand, lights, prints);
+  LAYOUT_OF(ScreenPresenter, StillEquipPresenter, statusAreaView, buttonSetEffect, slots, hand, lights);
 
  protected:
-  Task<> OnStartAsync() override {
+  void Initialize() override {
     for (int i = 0; i < std::ssize(slots); ++i) {
       slots[i]->Button().OnShortClick().Subscribe([=, this] {
         GameManager::ChangeScene(SceneName::StillEquipEdit, StillEquipEditArguments{character, i});
@@ -165,9 +163,8 @@ class StillEquipScene : public VelnorSceneBase {
     }).AddTo(*this);
     GetDataStore<Model::Still::StillDataStore>().Stills.Subscribe([this] { Draw(); }).AddTo(*this);
     GetDataStore<Model::Character::CharacterDataStore>().Characters.Subscribe([this] { Draw(); }).AddTo(*this);
-    co_return;
   }
-  Task<> CoEntranceDirection(SceneName previous) override {
+  Task<> Enter() override {
     character = GameManager::GetArguments<CharacterArguments>().value_or(CharacterArguments()).id;
     if (!GetDataStore<Model::Character::CharacterDataStore>().Get(character)) {
       GameManager::ChangeScene(SceneName::StillTop);
@@ -175,9 +172,10 @@ class StillEquipScene : public VelnorSceneBase {
     }
     Draw();
     for (auto& slot : slots) slot->Swing();
-    const int filled = FindFilled();
-    co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), prints->Play());
-    if (filled >= 0) {
+    co_return;
+  }
+  Task<> Stay() override {
+    if (const int filled = FindFilled(); filled >= 0) {
       PlaySE(SEType::SeCmEvtPos);
       slots[filled]->PlayEquipEffect();
     }
@@ -216,6 +214,11 @@ class StillEquipScene : public VelnorSceneBase {
   }
 
   UserCharacterId character;
+};
+
+class StillEquipScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, StillEquipScene);
 };
 
 }  // namespace Velnor

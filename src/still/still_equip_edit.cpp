@@ -8,7 +8,7 @@
 #include "masterdata/master_data_manager.h"
 #include "still/still_equip.h"
 #include "still/still_unit.h"
-#include "unit/growth_scene.h"
+#include "unit/growth_presenter.h"
 
 namespace Velnor {
 
@@ -102,23 +102,23 @@ class StillEquipSetConfirmDialogView : public VelnorDialogViewBase<StillEquipSet
 };
 
 // The screen that picks the still for one place of a board, or takes off the one that hangs there.
-class StillEquipEditScene : public VelnorSceneBase {
+class StillEquipEditPresenter : public ScreenPresenter {
  public:
   Ref<StillNetworkModel> model;
   Ref<StillGridScrollView> stillGrid;
-  Ref<SortFilterButtonsView> sortFilterButtons;
+  Ref<StillSortFilteringView> sortFilterButtons;
   Ref<VelnorButton> removeButton;
-  LAYOUT_OF(VelnorSceneBase, StillEquipEditScene, model, stillGrid, sortFilterButtons, removeButton);
+  LAYOUT_OF(ScreenPresenter, StillEquipEditPresenter, model, stillGrid, sortFilterButtons, removeButton);
 
  protected:
-  Task<> OnStartAsync() override {
+  void Initialize() override {
     // The one that hangs here comes first, then those that nobody wears.
     list.rank = [this](auto& still) { return IsHere(still) ? -1 : RankBy(list.refusals, still); };
     list.refusals = {Refuse([](auto& still) { return StillSelectableCheckEquip.holds(still); }),
                      Refuse([this](auto& still) {
                        return std::ranges::any_of(board, [&](auto& worn) { return worn && worn->StillId == still.StillId; });
                      })};
-    stillGrid->decorate = [this](const StillData& still, StillMarks& marks) {
+    stillGrid->decorate = [this](const StillData& still, StillIconData& marks) {
       marks.isEquipped = IsHere(still);
       marks.hasSetEffect = std::ranges::count(inHand, still.Id);
     };
@@ -129,10 +129,9 @@ class StillEquipEditScene : public VelnorSceneBase {
     }).AddTo(*this);
     stillGrid->OnLongPress().Subscribe([](auto& still) { StillUnit::Look(still->Id).Forget(); }).AddTo(*this);
     removeButton->OnClick().Subscribe([this] { ShowSetConfirmDialog(nullptr).Forget(); }).AddTo(*this);
-    sortFilterButtons->Bind(list, "StillEquipEdit");
-    co_return;
+    sortFilterButtons->Bind(list, StillOrderFilterKey::StillEquipEdit);
   }
-  Task<> CoEntranceDirection(SceneName previous) override {
+  Task<> Enter() override {
     place = GameManager::GetArguments<StillEquipEditArguments>().value_or(StillEquipEditArguments());
     if (!GetDataStore<Model::Character::CharacterDataStore>().Get(place.id)) {
       GameManager::ChangeScene(SceneName::StillTop);
@@ -143,12 +142,12 @@ class StillEquipEditScene : public VelnorSceneBase {
       inHand = Model::Character::ParameterCalculator::GetUserStillIdsForStillSetEffect(*record);
     removeButton->object->SetActive(bool(board[place.slot]));
     GetDataStore<Model::Still::StillDataStore>().Stills.Subscribe([this](auto& all) { list.SetUnits(all); }).AddTo(*this);
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
+    co_return;
   }
 
  private:
   bool IsHere(const StillData& still) const { return board[place.slot] && board[place.slot]->Id == still.Id; }
-  StillRefusal Refuse(std::function<bool(const StillData&)> holds) const {
+  IStillSelectableCheck Refuse(std::function<bool(const StillData&)> holds) const {
     return {[=, this](auto& still) { return !IsHere(still) && holds(still); }, "STILL_EQUIP_DURING_SET", "STILL_ICON_ERROR_IN_DECK"};
   }
 
@@ -179,6 +178,11 @@ class StillEquipEditScene : public VelnorSceneBase {
   StillEquipEditArguments place;
   StillBoard board;
   std::vector<UserStillId> inHand;  // those of its stills that do something together
+};
+
+class StillEquipEditScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, StillEquipEditScene);
 };
 
 }  // namespace Velnor

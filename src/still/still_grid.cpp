@@ -49,33 +49,33 @@ static std::vector<FilterGroup> Filters() {
   return {rarities, effects, seasons};
 }
 
+static const SortModuleBase<StillData> StillIconSortModule{
+    .orders = {{"SORT_STILL_STATE_TEXT_RARITY", "kit/icon_star", [](Still still) -> int64_t { return still.Rarity(); }},
+               {"SORT_STILL_STATE_TEXT_LEVEL", "kit/icon_up", [](Still still) -> int64_t { return still.Level; }},
+               {"SORT_STILL_STATE_TEXT_HP_ADD", "kit/icon_heart", EffectOf<101, false>},
+               {"SORT_STILL_STATE_TEXT_HP_MULTIPLY", "kit/icon_heart", EffectOf<101, true>},
+               {"SORT_STILL_STATE_TEXT_ATTACK_ADD", "kit/icon_battle", EffectOf<102, false>},
+               {"SORT_STILL_STATE_TEXT_ATTACK_MULTIPLY", "kit/icon_battle", EffectOf<102, true>},
+               {"SORT_STILL_STATE_TEXT_DEFENCE_ADD", "kit/icon_guard", EffectOf<103, false>},
+               {"SORT_STILL_STATE_TEXT_DEFENCE_MULTIPLY", "kit/icon_guard", EffectOf<103, true>},
+               {"SORT_STILL_STATE_TEXT_CRITICAL_ADD", "kit/icon_burst", EffectOf<104, false>},
+               {"SORT_STILL_STATE_TEXT_CRITICAL_MULTIPLY", "kit/icon_burst", EffectOf<104, true>},
+               {"SORT_STILL_STATE_TEXT_GUARD_ADD", "kit/icon_lock", EffectOf<105, false>},
+               {"SORT_STILL_STATE_TEXT_GUARD_MULTIPLY", "kit/icon_lock", EffectOf<105, true>},
+               {"SORT_STILL_STATE_TEXT_AGILITY_ADD", "kit/icon_slash", EffectOf<106, false>},
+               {"SORT_STILL_STATE_TEXT_AGILITY_MULTIPLY", "kit/icon_slash", EffectOf<106, true>},
+               {"SORT_STILL_STATE_TEXT_NEWER", "kit/icon_clock", [](Still still) -> int64_t { return still.Id.Value; }}},
+    .usualOrder = StillOrderCondition::Newer,
+    .endsWithOldest = true};
+static const FilterModuleBase<StillData> StillIconFilterModule{
+    .groups = {0x3F, 0xFFF << 6, 0x7 << 18}, .marks = MarksOf, .filters = Filters};
+
 const UnitKind<StillData>& StillKind() {
-  static const UnitKind<StillData> kind{
-      .orders = {{"SORT_STILL_STATE_TEXT_RARITY", "kit/icon_star", [](Still still) -> int64_t { return still.Rarity(); }},
-                 {"SORT_STILL_STATE_TEXT_LEVEL", "kit/icon_up", [](Still still) -> int64_t { return still.Level; }},
-                 {"SORT_STILL_STATE_TEXT_HP_ADD", "kit/icon_heart", EffectOf<101, false>},
-                 {"SORT_STILL_STATE_TEXT_HP_MULTIPLY", "kit/icon_heart", EffectOf<101, true>},
-                 {"SORT_STILL_STATE_TEXT_ATTACK_ADD", "kit/icon_battle", EffectOf<102, false>},
-                 {"SORT_STILL_STATE_TEXT_ATTACK_MULTIPLY", "kit/icon_battle", EffectOf<102, true>},
-                 {"SORT_STILL_STATE_TEXT_DEFENCE_ADD", "kit/icon_guard", EffectOf<103, false>},
-                 {"SORT_STILL_STATE_TEXT_DEFENCE_MULTIPLY", "kit/icon_guard", EffectOf<103, true>},
-                 {"SORT_STILL_STATE_TEXT_CRITICAL_ADD", "kit/icon_burst", EffectOf<104, false>},
-                 {"SORT_STILL_STATE_TEXT_CRITICAL_MULTIPLY", "kit/icon_burst", EffectOf<104, true>},
-                 {"SORT_STILL_STATE_TEXT_GUARD_ADD", "kit/icon_lock", EffectOf<105, false>},
-                 {"SORT_STILL_STATE_TEXT_GUARD_MULTIPLY", "kit/icon_lock", EffectOf<105, true>},
-                 {"SORT_STILL_STATE_TEXT_AGILITY_ADD", "kit/icon_slash", EffectOf<106, false>},
-                 {"SORT_STILL_STATE_TEXT_AGILITY_MULTIPLY", "kit/icon_slash", EffectOf<106, true>},
-                 {"SORT_STILL_STATE_TEXT_NEWER", "kit/icon_clock", [](Still still) -> int64_t { return still.Id.Value; }}},
-      .usualOrder = StillOrderCondition::Newer,
-      .resetsOpenTab = true,
-      .endsWithOldest = true,
-      .groups = {0x3F, 0xFFF << 6, 0x7 << 18},
-      .marks = MarksOf,
-      .filters = Filters};
+  static const UnitKind<StillData> kind{StillIconSortModule, StillIconFilterModule, true};
   return kind;
 }
 
-void StillIconView::Show(Unit next, const StillMarks& marks) {
+void StillIconView::Show(Unit next, const StillIconData& marks) {
   unit = std::move(next);
   ShowMarks(marks);
   sender->SetData(*unit);
@@ -92,7 +92,7 @@ void StillIconView::Show(Unit next, const StillMarks& marks) {
 
 const UnitKind<GalleryStillData>& GalleryStillKind() {
   static const UnitKind<GalleryStillData> kind{
-      .orders = {{"", "", [](const GalleryStillData& still) -> int64_t { return -still.Record->Id; }}}};
+      {.orders = {{"", "", [](const GalleryStillData& still) -> int64_t { return -still.Record->Id; }}}}};
   return kind;
 }
 

@@ -24,24 +24,24 @@ enum Type {
 // How the player's stills are put in order and filtered, in every list of them.
 const UnitKind<StillData>& StillKind();
 
-struct StillMarks : UnitMarks {
+struct StillIconData : UnitMarks {
   bool hasSetEffect = false, isEquipped = false;
 };
 
 // A still: its thumbnail, and below it the level or the value that the list is ordered by.
-class StillIconView : public UnitIconViewBase<StillData, StillMarks> {
+class StillIconView : public UnitIconViewBase<StillData, StillIconData> {
  public:
   Ref<StillDataSender> sender;
   Ref<Image> stillImage;
   Ref<Object> setEffectObject, tag;
   LAYOUT_OF(UnitIconViewBase, StillIconView, sender, stillImage, setEffectObject, tag);
 
-  void Show(Unit unit, const StillMarks& marks);
+  void Show(Unit unit, const StillIconData& marks);
 };
 
-class StillGridScrollView : public UnitGridView<StillIconView> {
+class StillGridScrollView : public GridScrollViewBase<StillIconView> {
  public:
-  LAYOUT_OF(UnitGridView, StillGridScrollView);
+  LAYOUT_OF(GridScrollViewBase, StillGridScrollView);
 };
 
 // A still of the gallery: one that the player has ever had.
@@ -57,9 +57,9 @@ class GalleryStillIconView : public UnitIconViewBase<GalleryStillData> {
 
   void Show(Unit unit, const UnitMarks& marks);
 };
-class GalleryStillGridScrollView : public UnitGridView<GalleryStillIconView> {
+class GalleryStillGridScrollView : public GridScrollViewBase<GalleryStillIconView> {
  public:
-  LAYOUT_OF(UnitGridView, GalleryStillGridScrollView);
+  LAYOUT_OF(GridScrollViewBase, GalleryStillGridScrollView);
 };
 
 }  // namespace Velnor

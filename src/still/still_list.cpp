@@ -4,16 +4,21 @@
 namespace Velnor {
 
 // The still list: every still that the player has.
-class StillListScene : public UnitListScene<StillUnit> {
+class StillListPresenter : public UnitListPresenter<StillUnit> {
  public:
-  LAYOUT_OF(UnitListScene, StillListScene);
+  LAYOUT_OF(UnitListPresenter, StillListPresenter);
 
  protected:
   void Look(const StillData& still) override { StillDetailWindowPresenter::OpenWindow({still.Id, !isSelling}).Forget(); }
-  void Mark(const StillData& still, StillMarks& marks) override {
-    UnitListScene::Mark(still, marks);
-    marks.isEquipped = *view->Mode == MultiEdit::None && StillSelectableCheckEquip.holds(still);
+  void Mark(const StillData& still, StillIconData& marks) override {
+    UnitListPresenter::Mark(still, marks);
+    marks.isEquipped = *view->Mode == MultiEditMode::None && StillSelectableCheckEquip.holds(still);
   }
+};
+
+class StillListScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, StillListScene);
 };
 
 }  // namespace Velnor

@@ -4,14 +4,14 @@
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/items.h"
 #include "still/still_unit.h"
-#include "unit/reinforce_scene.h"
+#include "unit/reinforce_presenter.h"
 
 namespace Velnor {
 
 // The level-up screen of a still: others make it better, and what prints are made with.
-class StillReinforceScene : public UnitReinforceScene<StillUnit> {
+class StillReinforcePresenter : public UnitReinforcePresenter<StillUnit> {
  public:
-  LAYOUT_OF(UnitReinforceScene, StillReinforceScene);
+  LAYOUT_OF(UnitReinforcePresenter, StillReinforcePresenter);
 
  protected:
   MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::StillReinforce; }
@@ -37,6 +37,11 @@ class StillReinforceScene : public UnitReinforceScene<StillUnit> {
   int GoldFor(int gained, int needed) const override {
     return Training::GetStillGold(gained, needed, *Model::GetDataStore<Model::VipEffectDataStore>().StillReinforceCostRate);
   }
+};
+
+class StillReinforceScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, StillReinforceScene);
 };
 
 }  // namespace Velnor

@@ -5,14 +5,14 @@
 #include "core/game_manager.h"
 #include "still/still_draw_effect.h"
 #include "still/still_unit.h"
-#include "unit/unit_select_scene.h"
+#include "unit/unit_select_presenter.h"
 
 namespace Velnor {
 
 const std::vector<StillTask>& StillTasks() {
   static const std::vector<StillTask> tasks{
-      {SceneName::StillReinforce, "STILL_SELECT_DESCRIPTION_REINFORCE", "StillSelectReinforce", {StillSelectableCheckLevelMax}},
-      {SceneName::StillDrawEffectWindow, "STILL_SELECT_DESCRIPTION_DRAW_EFFECT", "StillSelectEffect", {StillSelectableCheckDrawEffect}}};
+      {SceneName::StillReinforce, "STILL_SELECT_DESCRIPTION_REINFORCE", StillOrderFilterKey::StillSelectReinforce, {StillSelectableCheckLevelMax}},
+      {SceneName::StillDrawEffectWindow, "STILL_SELECT_DESCRIPTION_DRAW_EFFECT", StillOrderFilterKey::StillSelectEffect, {StillSelectableCheckDrawEffect}}};
   return tasks;
 }
 const StillTask& StillUnit::TaskFor(SceneName next) {
@@ -21,16 +21,21 @@ const StillTask& StillUnit::TaskFor(SceneName next) {
   return *found;
 }
 
-class StillSelectScene : public UnitSelectScene<StillUnit> {
+class StillSelectPresenter : public UnitSelectPresenter<StillUnit> {
  public:
-  LAYOUT_OF(UnitSelectScene, StillSelectScene);
+  LAYOUT_OF(UnitSelectPresenter, StillSelectPresenter);
 
  protected:
-  void Mark(const StillData& still, StillMarks& marks) override { marks.isNew = std::ranges::count(*Store().NewStillIds, still.Id); }
+  void Mark(const StillData& still, StillIconData& marks) override { marks.IsNew = std::ranges::count(*Store().NewStillIds, still.Id); }
   void GoOn(const StillData& still) override {
     if (task->NextScene == SceneName::StillDrawEffectWindow) StillDrawEffectWindowScene::ShowWindow(still.Id).Forget();
     else GameManager::ChangeScene(task->NextScene, StillArguments{still.Id});
   }
+};
+
+class StillSelectScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, StillSelectScene);
 };
 
 }  // namespace Velnor

@@ -1,6 +1,6 @@
 #include "character/character_select.h"
 #include "core/lead_to.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/still_data_store.h"
 #include "ui/badges.h"
 #include "ui/facts.h"
@@ -8,15 +8,15 @@
 namespace Velnor {
 
 // The menu of all that can be done with stills.
-class StillTopScene : public VelnorSceneBase {
+class StillTopPresenter : public ScreenPresenter {
  public:
   Ref<VelnorButton> equipButton, listButton, reinforceButton, drawButton;
   Ref<ExclamationBadgeView> stillBadgeView;
   std::vector<Ref<StillDataSender>> prints;
-  LAYOUT_OF(VelnorSceneBase, StillTopScene, equipButton, listButton, reinforceButton, drawButton, stillBadgeView, prints);
+  LAYOUT_OF(ScreenPresenter, StillTopPresenter, equipButton, listButton, reinforceButton, drawButton, stillBadgeView, prints);
 
  protected:
-  Task<> OnStartAsync() override {
+  void Initialize() override {
     LeadTo(*equipButton, SceneName::CharacterSelect, [] { return SelectArguments{SceneName::StillEquip}; });
     LeadTo(*listButton, SceneName::StillList);
     LeadTo(*reinforceButton, SceneName::StillSelect, [] { return SelectArguments{SceneName::StillReinforce}; });
@@ -24,7 +24,6 @@ class StillTopScene : public VelnorSceneBase {
     const auto& store = Model::GetDataStore<Model::Still::StillDataStore>();
     store.NewStillIds.Subscribe([this](auto& ids) { stillBadgeView->Show(!ids.empty()); }).AddTo(*this);
     store.Stills.Subscribe([this](auto& all) { ShowFinest(all); }).AddTo(*this);
-    co_return;
   }
 
  private:
@@ -37,6 +36,11 @@ class StillTopScene : public VelnorSceneBase {
       if (i < stills.size()) prints[i]->SetData(*stills[i]);
     }
   }
+};
+
+class StillTopScene : public PresentedScene {
+ public:
+  LAYOUT_OF(PresentedScene, StillTopScene);
 };
 
 }  // namespace Velnor

@@ -10,7 +10,7 @@ namespace Velnor {
 using Model::GetDataStore;
 using Still = const StillData&;
 
-const StillRefusal StillSelectableCheckFavorite{[](Still s) { return s.IsFavorite; }, "STILL_ICON_UNSELECTABLE_TEXT_FAVORITE",
+const IStillSelectableCheck StillSelectableCheckFavorite{[](Still s) { return s.IsFavorite; }, "STILL_ICON_UNSELECTABLE_TEXT_FAVORITE",
                                                 "STILL_ICON_ERROR_FAVORITE"},
     StillSelectableCheckEquip{[](Still s) { return GetDataStore<Model::Still::StillBoardDataStore>().IsEquip(s.Id); },
                               "STILL_ICON_UNSELECTABLE_TEXT_EQUIP", "STILL_ICON_ERROR_EQUIP"},

@@ -5,7 +5,7 @@
 #include "still/still_network_model.h"
 #include "still/still_select.h"
 #include "unit/status_overview.h"
-#include "unit/unit_list_scene.h"
+#include "unit/unit_list_presenter.h"
 
 namespace Velnor {
 
@@ -22,8 +22,10 @@ struct StillUnit {
   using Network = StillNetworkModel;
   using Overview = StillStatusOverviewView;
   using Arguments = StillArguments;
+  using Choice = StillTask;
 
-  static constexpr const char* name = "Still";
+  static constexpr StillOrderFilterKey listKey = StillOrderFilterKey::StillList, sellKey = StillOrderFilterKey::StillSell,
+                                       reinforceKey = StillOrderFilterKey::StillReinforce, itemKey = StillOrderFilterKey::StillReinforceItem;
   static constexpr SceneName menu = SceneName::StillTop;
   static const UnitKind<Data>& Kind() { return StillKind(); }
   static constexpr SceneName usualTask = SceneName::StillReinforce;
@@ -31,7 +33,7 @@ struct StillUnit {
   static Task<> Look(UserStillId id);
 
   static const UnitListWords listWords;
-  static std::vector<StillRefusal> Unsellable() { return {StillSelectableCheckFavorite, StillSelectableCheckEquip, StillSelectableCheckLock}; }
+  static std::vector<IStillSelectableCheck> Unsellable() { return {StillSelectableCheckFavorite, StillSelectableCheckEquip, StillSelectableCheckLock}; }
   static bool IsBusy(const Data& still);             // dear to the player, or worn
   static bool NeedsConfirmation(const Data& still);  // rare or grown: the player is asked before it goes
   static int SellPrice(const Data& still);

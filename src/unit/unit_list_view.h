@@ -4,7 +4,7 @@
 
 namespace Velnor {
 
-NAMED_ENUM(MultiEdit, None, Lock, Favorite, Sell)
+NAMED_ENUM(MultiEditMode, None, Lock, Favorite, Sell)
 
 // What a box of characters or stills says; the keys of its texts.
 struct UnitListWords {
@@ -27,19 +27,20 @@ class UnitListView : public ViewBase {
             sellMoneyText);
 
   const UnitListWords* words = nullptr;
-  MultiEdit usual = MultiEdit::None;  // what an edit ends in: a screen may be there for sales alone
-  Observable<MultiEdit> Mode{this, MultiEdit::None};
+  MultiEditMode usual = MultiEditMode::None;  // what an edit ends in: a screen may be there for sales alone
+  Observable<MultiEditMode> Mode{this, MultiEditMode::None};
   Stream<> OnFinish() const { return finish; }  // the edit shall end, and be saved
 
-  void SetMultiEditMode(MultiEdit next);
+  void SetMultiEditMode(MultiEditMode next);
   void EndEdit() { SetMultiEditMode(usual); }
   void Mark(UnitMarks& marks, bool isChosen) const;  // what is chosen has been turned already
   void SetInventoryNum(int count, int limit);
-  void SetSelected(int count, int gold);
+  void SetSelectedCount(int count);
+  void SetSellMoney(int gold) { sellMoneyText->Set(gold); }
   void OnStart() override;
 
  private:
-  void Toggle(MultiEdit next);
+  void Toggle(MultiEditMode next);
   Subject<> finish{this};
   Subscription backKey;
 };

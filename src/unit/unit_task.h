@@ -10,10 +10,11 @@ struct SelectArguments {
 };
 
 // What can be done with one character or still, each on a screen of its own.
-template <class Data>
+template <class Data, class Key>
 struct UnitTask {
   SceneName NextScene;
-  const char *Message, *OrderFilterKey;  // the key of what a player is asked; the name that order and filter are remembered under
+  const char* Message;  // the key of what a player is asked
+  Key OrderFilterKey;
   std::vector<Refusal<Data>> SelectableChecks;  // who can't have it done
 
   const Refusal<Data>* WhyNot(const Data& unit) const {  // or none

@@ -98,7 +98,7 @@ class VuvoBuildDialogView : public BuildListView {
                                            SubCategory::Ceiling, SubCategory::Outdoors, SubCategory::Theme};
     return data.Interior->ItemId1 && (tab == 0 || SubCategoryOf(InteriorCategory(data.Interior->Category)) == tabs[tab]);
   }
-  void Describe(const BuildData& data, HouseCardData& card) const override { card.Marks.isNew = data.IsNew; }
+  void Describe(const BuildData& data, HouseCardData& card) const override { card.Marks.IsNew = data.IsNew; }
 };
 
 // What the player's things do for the strength of his characters, one effect on each tab.

@@ -20,24 +20,40 @@ struct FilterGroup {
   std::vector<FilterChoice> choices;
 };
 
-// By what units of one kind are put in order, and what marks they can be filtered by. There is one table for each kind.
+// By what units of one kind are put in order.
 template <class Data>
-struct UnitKind {
+struct SortModuleBase {
   struct Order {
     const char *text, *picture;     // the key of its name, and its sign
     int64_t (*value)(const Data&);  // noValue: last, whichever way the order goes
   };
-  std::vector<Order> orders;        // by the number that is saved; those that come first break ties
+  std::vector<Order> orders;    // by the number that is saved; those that come first break ties
   int usualOrder = 0;
-  bool resetsOpenTab = false;       // of the window for both: else order and filter begin anew together
-  bool endsWithOldest = false;      // the last tie goes to the older one, whatever the order, unless that is it
-  std::vector<uint32_t> groups;     // of marks: any within one will do, and none asked for asks nothing
+  bool endsWithOldest = false;  // the last tie goes to the older one, whatever the order, unless that is it
+};
+
+// What marks they can be filtered by.
+template <class Data>
+struct FilterModuleBase {
+  std::vector<uint32_t> groups;  // of marks: any within one will do, and none asked for asks nothing
   uint32_t (*marks)(const Data&) = nullptr;
   std::vector<FilterGroup> (*filters)() = nullptr;  // those that some unit can have
 };
+
+// There is one table for each kind.
+template <class Data>
+struct UnitKind : SortModuleBase<Data>, FilterModuleBase<Data> {
+  bool resetsOpenTab = false;  // of the window for both: else order and filter begin anew together
+};
 inline constexpr int64_t noValue = INT64_MIN;
 
-// What the device remembers of a list.
+// The lists whose settings the device remembers, each under its name.
+NAMED_ENUM(OrderFilterKey, NormalDeckEdit, CharacterList, CharacterReinforce, CharacterReinforceItem, CharacterLimitBreak, CharacterSell,
+           CharacterSelectReinforce, CharacterSelectEvolution, CharacterSelectRankUp, CharacterSelectLimitBreak, CharacterSelectStillEquip,
+           SkillReinforce, SkillReinforceItem)
+NAMED_ENUM(StillOrderFilterKey, StillList, StillReinforce, StillReinforceItem, StillSell, StillEquipEdit, StillSelectReinforce,
+           StillSelectEffect)
+
 struct ListSettings {
   int order = 0;
   bool isAscending = false;

@@ -9,9 +9,9 @@ void UnitIconView::ShowMarks(const UnitMarks& marks) {
   const bool isRefused = marks.state >= SelectableState::Unselectable;
   if (lock) lock->SetActive(marks.isLocked);
   if (heart) heart->SetActive(marks.isFavorite);
-  badge->SetActive(marks.isNew);
+  badge->SetActive(marks.IsNew);
   veil->SetActive(isRefused);
-  reason->text = isRefused && marks.refusal ? Text(marks.refusal) : "";
+  reason->text = isRefused && marks.UnselectableText ? Text(marks.UnselectableText) : "";
   chosen->SetActive(marks.state == SelectableState::Selected);
   Button()->ClickSound()->seType = isRefused ? SEType::SeNg : marks.sound;
   isRefreshed = true;

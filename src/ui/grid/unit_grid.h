@@ -14,9 +14,9 @@ using namespace Orsik;
 // What a list says of any unit on its card.
 struct UnitMarks {
   SelectableState state = SelectableState::NotSelected;
-  const char* refusal = nullptr;  // the key of the word on one that can't be chosen
-  int order = 0;                  // what the list is ordered by stands on the card
-  bool isLocked = false, isFavorite = false, isNew = false;
+  const char* UnselectableText = nullptr;  // the key of the word on one that can't be chosen
+  int order = 0;                           // what the list is ordered by stands on the card
+  bool isLocked = false, isFavorite = false, IsNew = false;
   SEType sound = SEType::SeOk;  // of a tap
 };
 
@@ -68,7 +68,7 @@ class EmptyListView : public ViewBase {
 
 // The units of a list on their cards, as many as fit. The icon knows what it shows, and with which marks.
 template <class Icon>
-class UnitGridView : public ViewBase {
+class GridScrollViewBase : public ViewBase {
  public:
   using Unit = typename Icon::Unit;
   using Data = typename Icon::Data;
@@ -133,7 +133,7 @@ class UnitGridView : public ViewBase {
     Marks marks;
     marks.state = list->StateOf(unit);
     marks.order = list->settings.order;
-    if (const auto* refusal = list->WhyNot(unit)) marks.refusal = refusal->UnselectableIconText;
+    if (const auto* refusal = list->WhyNot(unit)) marks.UnselectableText = refusal->UnselectableIconText;
     if constexpr (requires { unit.IsLocked; }) marks.isLocked = unit.IsLocked, marks.isFavorite = unit.IsFavorite;
     if (decorate) decorate(unit, marks);
     return marks;

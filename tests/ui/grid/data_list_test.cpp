@@ -12,10 +12,9 @@ struct Thing {
   int value = 0, colour = 0;
 };
 
-const UnitKind<Thing> things{.orders = {{"VALUE", "", [](const Thing& one) -> int64_t { return one.value ? one.value : noValue; }},
-                                        {"NEW", "", [](const Thing& one) -> int64_t { return one.Id.Value; }}},
-                             .groups = {0b11, 0b100},
-                             .marks = [](const Thing& one) -> uint32_t { return 1u << one.colour; }};
+const UnitKind<Thing> things{{.orders = {{"VALUE", "", [](const Thing& one) -> int64_t { return one.value ? one.value : noValue; }},
+                                         {"NEW", "", [](const Thing& one) -> int64_t { return one.Id.Value; }}}},
+                             {.groups = {0b11, 0b100}, .marks = [](const Thing& one) -> uint32_t { return 1u << one.colour; }}};
 
 class DataList : public StoryTest {
  protected:

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/game_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "dialog/list_bar.h"
 #include "ui/overlay_text.h"
 #include "unit/unit_task.h"
@@ -9,20 +9,20 @@ namespace Velnor {
 
 // Picks the one character or still that the next screen works on.
 template <class Unit>
-class UnitSelectScene : public VelnorSceneBase {
+class UnitSelectPresenter : public ScreenPresenter {
  public:
   using Data = typename Unit::Data;
 
   Ref<typename Unit::Grid> grid;
   Ref<SortFilterButtonsView> sortFilterView;
   Ref<Label> messageText;
-  LAYOUT_FIELDS(VelnorSceneBase, grid, sortFilterView, messageText)
+  LAYOUT_FIELDS(ScreenPresenter, grid, sortFilterView, messageText)
 
  protected:
   virtual void GoOn(const Data& unit) = 0;
   virtual void Mark(const Data&, typename Unit::Grid::Marks&) {}
 
-  Task<> OnStartAsync() override {
+  void Initialize() override {
     grid->OnClick().Subscribe([this](auto& unit) {
       if (const auto* refusal = list.WhyNot(*unit)) OverLayText::Show(Text(refusal->UnselectableMessage));
       else GoOn(*unit);
@@ -30,9 +30,8 @@ class UnitSelectScene : public VelnorSceneBase {
     grid->OnLongPress().Subscribe([](auto& unit) { Unit::Look(unit->Id).Forget(); }).AddTo(*this);
     grid->decorate = [this](const Data& unit, typename Unit::Grid::Marks& marks) { Mark(unit, marks); };
     grid->Bind(list);
-    co_return;
   }
-  Task<> CoEntranceDirection(SceneName previous) override {
+  Task<> Enter() override {
     const auto arguments = GameManager::GetArguments<SelectArguments>();
     task = &Unit::TaskFor(arguments ? arguments->next : Unit::usualTask);
     messageText->text = Text(task->Message);
@@ -40,16 +39,16 @@ class UnitSelectScene : public VelnorSceneBase {
     list.rank = [this](auto& unit) { return RankBy(task->SelectableChecks, unit); };
     Store().All().Subscribe([this](auto& all) { list.SetUnits(all); }).AddTo(*this);
     sortFilterView->Bind(list, task->OrderFilterKey);
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
+    co_return;
   }
-  Task<> CoExitDirection(SceneName next) override {
-    co_await VelnorSceneBase::CoExitDirection(next);
-    Store().ClearNewIds();
+  Task<> Exit(SceneName) override {
+    Store().ClearNewIds();  // the cards in sight keep their marks while the screen is covered
+    co_return;
   }
 
   static typename Unit::Store& Store() { return Model::GetDataStore<typename Unit::Store>(); }
 
-  const UnitTask<Data>* task = nullptr;
+  const typename Unit::Choice* task = nullptr;
 
  private:
   DataListSelectableModel<Data> list{this, Unit::Kind()};

@@ -1,6 +1,6 @@
 #pragma once
 #include "common/scene_name.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "dialog/character_dialogs.h"
 #include "dialog/list_bar.h"
 #include "dialog/purchase_dialogs.h"
@@ -19,7 +19,7 @@ struct Expansion {
 // `Unit` ties together what belongs to the kind: its Data, the Store that holds it, its Grid, the Network model that asks the server for
 // it, and what else is different. There are CharacterUnit and StillUnit.
 template <class Unit>
-class UnitListScene : public VelnorSceneBase {
+class UnitListPresenter : public ScreenPresenter {
  public:
   using Data = typename Unit::Data;
   using Id = decltype(IdOf(std::declval<const Data&>()));
@@ -29,7 +29,7 @@ class UnitListScene : public VelnorSceneBase {
   Ref<SortFilterButtonsView> bar;
   Ref<UnitListView> view;
   bool isSelling = false;  // it is there for sales alone
-  LAYOUT_FIELDS(VelnorSceneBase, model, grid, bar, view, isSelling)
+  LAYOUT_FIELDS(ScreenPresenter, model, grid, bar, view, isSelling)
 
  protected:
   virtual void Look(const Data& unit) { Unit::Look(unit.Id).Forget(); }  // held
@@ -37,11 +37,11 @@ class UnitListScene : public VelnorSceneBase {
 
   static typename Unit::Store& Store() { return Model::GetDataStore<typename Unit::Store>(); }
 
-  Task<> OnStartAsync() override {
+  void Initialize() override {
     view->words = &Unit::listWords;
     list.SelectableCount = std::numeric_limits<int>::max();
     if (!isSelling) list.rank = [](auto& unit) { return unit.IsFavorite ? 0 : 1; };
-    bar->Bind(list, std::string(Unit::name) + (isSelling ? "Sell" : "List"));
+    bar->Bind(list, isSelling ? Unit::sellKey : Unit::listKey);
     Store().All().Subscribe([this](auto& all) {
       if (isSaving) list.ClearSelected();  // what was chosen is true now
       list.SetUnits(all);
@@ -50,57 +50,55 @@ class UnitListScene : public VelnorSceneBase {
     grid->Bind(list);
     grid->OnClick().Subscribe([this](auto& unit) { Tap(*unit); }).AddTo(*this);
     grid->OnLongPress().Subscribe([this](auto& unit) { Look(*unit); }).AddTo(*this);
-    list.OnChange().Subscribe([this] { if (*view->Mode == MultiEdit::Sell) ShowChoice(); }).AddTo(*this);
+    list.OnChange().Subscribe([this] { if (*view->Mode == MultiEditMode::Sell) ShowChoice(); }).AddTo(*this);
 
     CombineLatest(Store().All().WithoutValue(), Unit::CountMax())
         .Subscribe([this] { view->SetInventoryNum(ToInt(Store().All()->size()), *Unit::CountMax()); })
         .AddTo(*this);
-    view->Mode.Subscribe([this, covered = 0.0f](MultiEdit mode) mutable {
+    view->Mode.Subscribe([this, covered = 0.0f](MultiEditMode mode) mutable {
       // The last row ends above the foot of a sale.
-      const float foot = mode == MultiEdit::Sell ? view->sellBar->Size().y : 0, change = foot - std::exchange(covered, foot);
+      const float foot = mode == MultiEditMode::Sell ? view->sellBar->Size().y : 0, change = foot - std::exchange(covered, foot);
       auto& place = grid->object->transform;
       place.size.y -= change;
       place.position.y += change * (1 - place.pivot.y);
-      list.refusals = mode == MultiEdit::Sell ? Unit::Unsellable() : std::vector<Refusal<Data>>();
+      list.refusals = mode == MultiEditMode::Sell ? Unit::Unsellable() : std::vector<Refusal<Data>>();
       list.ClearSelected();
     }).AddTo(*this);
     view->OnFinish().Subscribe([this] { Finish().Forget(); }).AddTo(*this);
     view->inventoryPlusButton->OnClick().Subscribe([this] { ShowInventoryExpansionDialog().Forget(); }).AddTo(*this);
     view->sellSettingButton->OnClick().Subscribe([this] { ShowConditionMatchSelectDialog().Forget(); }).AddTo(*this);
     view->sellExecuteButton->OnClick().Subscribe([this] { Sell().Forget(); }).AddTo(*this);
-    if (isSelling) view->usual = MultiEdit::Sell;
+    if (isSelling) view->usual = MultiEditMode::Sell;
     view->EndEdit();
+  }
+  Task<> Enter() override {
+    grid->Enter();
     co_return;
   }
-  Task<> CoEntranceDirection(SceneName previous) override {
-    grid->Enter();
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
-  }
-  Task<> CoExitDirection(SceneName next) override {
+  Task<> Exit(SceneName) override {
     if (!NetworkModelBase::IsLedToTitle()) co_await Finish();
-    co_await VelnorSceneBase::CoExitDirection(next);
-    Store().ClearNewIds();
+    Store().ClearNewIds();  // the cards in sight keep their marks while the screen is covered
   }
 
   virtual void Mark(const Data& unit, typename Unit::Grid::Marks& marks) {
     view->Mark(marks, list.IsSelected(unit.Id));
-    if (*view->Mode == MultiEdit::None) marks.isNew = std::ranges::count(*Store().NewIds(), unit.Id);
+    if (*view->Mode == MultiEditMode::None) marks.IsNew = std::ranges::count(*Store().NewIds(), unit.Id);
   }
 
   DataListSelectableModel<Data> list{this, Unit::Kind()};
 
  private:
   void Tap(const Data& unit) {
-    if (*view->Mode == MultiEdit::None) return Open(unit);
+    if (*view->Mode == MultiEditMode::None) return Open(unit);
     if (const auto* refusal = list.WhyNot(unit)) model->Explain(*refusal, unit.Id);
     else list.ToggleSelect(unit);
   }
   Task<> Finish() {
-    const MultiEdit mode = *view->Mode;
+    const MultiEditMode mode = *view->Mode;
     isSaving = true;
-    if (mode == MultiEdit::Lock) co_await model->RequestToggleLocked(list.SelectedList());
-    if (mode == MultiEdit::Favorite) co_await model->RequestToggleFavorite(list.SelectedList());
-    isSaving = false;
+    const Subscription end([this] { isSaving = false; });
+    if (mode == MultiEditMode::Lock) co_await model->RequestToggleLocked(list.SelectedList());
+    if (mode == MultiEditMode::Favorite) co_await model->RequestToggleFavorite(list.SelectedList());
     view->EndEdit();
   }
 
@@ -110,7 +108,10 @@ class UnitListScene : public VelnorSceneBase {
       if (const auto unit = Store().Get(id)) sum += Unit::SellPrice(*unit);
     return sum;
   }
-  void ShowChoice() { view->SetSelected(ToInt(list.SelectedList().size()), Gold()); }
+  void ShowChoice() {
+    view->SetSelectedCount(ToInt(list.SelectedList().size()));
+    view->SetSellMoney(Gold());
+  }
 
   Task<> ShowInventoryExpansionDialog() {
     const Expansion next = Unit::NextPlaces();

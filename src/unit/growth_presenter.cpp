@@ -1,4 +1,4 @@
-#include "unit/growth_scene.h"
+#include "unit/growth_presenter.h"
 
 #include "common/color_type.h"
 #include "common/text_manager.h"
@@ -18,19 +18,19 @@ bool ShowPrice(Label& label, int gold, SceneName screen) {
   return isRich;
 }
 
-bool GrowthFootScene::SetExecuteGold(int gold) { return ShowPrice(*executeGoldText, gold, screen); }
+bool GrowthFootPresenter::SetExecuteGold(int gold) { return ShowPrice(*executeGoldText, gold, screen); }
 
-Task<bool> GrowthFootScene::TellOfEnd(std::string title, std::string message) {
+Task<bool> GrowthFootPresenter::TellOfEnd(std::string title, std::string message) {
   co_await CommonDialog::ShowNoticeDialog(Text(title), Text(message), "", Size::Small);
   co_return true;
 }
 
-void GrowthFootScene::SetRefusal(const char* message) {
+void GrowthFootPresenter::SetRefusal(const char* message) {
   refusal = message;
   executeButton->SetGrayout(refusal != nullptr);
 }
 
-Task<> GrowthFootScene::Execute() {
+Task<> GrowthFootPresenter::Execute() {
   if (refusal) {
     OverLayText::Show(Text(refusal));
     co_return;

@@ -9,14 +9,14 @@
 #include "item/item_grid.h"
 #include "ui/facts.h"
 #include "ui/tabs.h"
-#include "unit/growth_scene.h"
+#include "unit/growth_presenter.h"
 
 namespace Velnor {
 
 using Server::Const::AppConst;
 
 // What can be spent: an item or a unit, by its id.
-struct Material {
+struct ExpMaterialData {
   int64_t Id = 0;
   float Value = 0;
   int MaxCount = 1, SelectCount = 0;
@@ -24,8 +24,8 @@ struct Material {
 
 // The level-up screen: one character or still learns from others of its kind and from items. What is `Spent` can also be of another kind.
 template <class Unit, class Spent = Unit>
-class UnitReinforceScene : public UnitGrowthScene<Unit> {
-  using Base = UnitGrowthScene<Unit>;
+class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
+  using Base = UnitGrowthPresenter<Unit>;
 
  public:
   using Data = typename Unit::Data;
@@ -56,7 +56,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
 
   using Base::model, Base::overview, Base::target, Base::Target, Base::Store;
 
-  Task<> OnStartAsync() override {
+  void Initialize() override {
     const Rules& rules = GetRules();
     if constexpr (std::is_same_v<Unit, Spent>) units.isListed = [this](auto& one) { return one.Id != target; };
     units.rank = [&rules](auto& one) { return RankBy(rules.busy, one); };
@@ -67,10 +67,10 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     items.refusals = {{isDone, rules.levelMax, rules.levelMaxError, true}};
     units.SelectableCount = items.SelectableCount = std::numeric_limits<int>::max();
 
-    sortFilterView->Bind(units, std::string(Unit::name) + "Reinforce");
-    itemFilterView->Bind(items, std::string(Unit::name) + "ReinforceItem");
+    sortFilterView->Bind(units, Unit::reinforceKey);
+    itemFilterView->Bind(items, Unit::itemKey);
     grid->Bind(units);
-    itemGrid->decorate = [this](const ItemData& item, ItemMarks& marks) { marks.chosenCount = items.CountOf(item.Id); };
+    itemGrid->decorate = [this](const ItemData& item, ItemIconData& marks) { marks.chosenCount = items.CountOf(item.Id); };
     itemGrid->Bind(items);
     grid->OnClick().Subscribe([this](auto& one) {
       if (const auto* refusal = units.WhyNot(*one)) model->Explain(*refusal, one->Id);
@@ -93,7 +93,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     Model::GetDataStore<Model::Item::ItemDataStore>().Items.Subscribe([this](auto& all) { items.SetUnits(all); }).AddTo(*this);
     units.OnChange().Subscribe([this] { Count(); }).AddTo(*this);
     items.OnChange().Subscribe([this] { Count(); }).AddTo(*this);
-    return Base::OnStartAsync();
+    Base::Initialize();
   }
   void Begin() override {
     ClearSelected();
@@ -106,13 +106,11 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     if (isPrecious && !co_await rules.confirm()) co_return false;
     const int level = Target()->Level;
     isGrowing = true;  // the old values stay beside the new ones until they have been seen
-    const bool hasGrown = co_await model->RequestReinforce(target, units.SelectedList(), items.SelectedList(), gold);
-    if (hasGrown) {
-      overview->SetAfterData(*Target());
-      co_await overview->PlayStrengthenAnimation(Target()->Level > level);
-    }
-    isGrowing = false;
-    if (!hasGrown) co_return false;
+    Subscription seen([this] { isGrowing = false; });
+    if (!co_await model->RequestReinforce(target, units.SelectedList(), items.SelectedList(), gold)) co_return false;
+    overview->SetAfterData(*Target());
+    co_await overview->PlayStrengthenAnimation(Target()->Level > level);
+    seen.Dispose();
     ClearSelected();
     co_return Target()->IsMaxLevel() && co_await Base::TellOfEnd(rules.title, rules.done);
   }
@@ -177,7 +175,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
 
   void AutoSelectMaterialItem() {
     items.ClearSelected();
-    std::vector<Material> materials;
+    std::vector<ExpMaterialData> materials;
     for (auto& item : items.DataList()) materials.push_back({item->Id.Value, ExpOfItem(item->ItemId.Value), item->ItemCount});
     AutoMaterialSelect::CalcSelectCount(materials, static_cast<float>(GetNeedExpLevelMax(after)));
     std::vector<UserItemId> chosen;
@@ -188,7 +186,7 @@ class UnitReinforceScene : public UnitGrowthScene<Unit> {
     const auto most = co_await AskForRarity();
     if (!most) co_return;
     units.ClearSelected();
-    std::vector<Material> materials;
+    std::vector<ExpMaterialData> materials;
     for (auto& one : units.DataList())
       if (RarityOf(*one) <= *most && !units.WhyNot(*one)) materials.push_back({one->Id.Value, static_cast<float>(ExpOf(*one))});
     if (KeepsOne() && !materials.empty() && std::ssize(materials) == units.ListedCount()) materials.erase(materials.begin());

@@ -1,10 +1,9 @@
 #pragma once
 #include "core/first_tutorial.h"
 #include "core/game_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/data_store.h"
 #include "engine/text/label.h"
-#include "ui/ui_direction.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
@@ -13,16 +12,15 @@ namespace Velnor {
 bool ShowPrice(Label& label, int gold, SceneName screen);
 
 // The foot of a growth screen: what it costs, and the one button.
-class GrowthFootScene : public VelnorSceneBase {
+class GrowthFootPresenter : public ScreenPresenter {
  public:
   Ref<Label> executeGoldText;
   Ref<VelnorButton> executeButton;
-  LAYOUT_FIELDS(VelnorSceneBase, executeGoldText, executeButton)
+  LAYOUT_FIELDS(ScreenPresenter, executeGoldText, executeButton)
 
  protected:
-  Task<> OnStartAsync() override {
+  void Initialize() override {
     executeButton->OnClick().Subscribe([this] { Execute().Forget(); }).AddTo(*this);
-    co_return;
   }
   virtual Task<bool> Grow() = 0;  // what the button does. True: it can't go further, the player knows it, and the screen leaves
 
@@ -39,24 +37,24 @@ class GrowthFootScene : public VelnorSceneBase {
 // The screen on which one character, skill or still grows. Of `Unit` it takes the Store, the Network model, the Overview, the Arguments that
 // say which one, and the menu behind it.
 template <class Unit>
-class UnitGrowthScene : public GrowthFootScene {
+class UnitGrowthPresenter : public GrowthFootPresenter {
  public:
   using Data = typename Unit::Data;
 
   Ref<typename Unit::Network> model;
   Ref<typename Unit::Overview> overview;
-  LAYOUT_FIELDS(GrowthFootScene, model, overview)
+  LAYOUT_FIELDS(GrowthFootPresenter, model, overview)
 
  protected:
-  Task<> OnStartAsync() override {
+  void Initialize() override {
     if constexpr (requires { overview->lockButton; }) {
       overview->lockButton->OnClick().Subscribe([this] { model->RequestToggleLocked({target}).Forget(); }).AddTo(*this);
       overview->favoriteButton->OnClick().Subscribe([this] { model->RequestToggleFavorite({target}).Forget(); }).AddTo(*this);
       overview->lookButton->OnLongPress().Subscribe([this] { Unit::Look(target).Forget(); }).AddTo(*this);
     }
-    return GrowthFootScene::OnStartAsync();
+    GrowthFootPresenter::Initialize();
   }
-  Task<> CoEntranceDirection(SceneName previous) override {
+  Task<> Enter() override {
     target = GameManager::GetArguments<typename Unit::Arguments>().value_or(typename Unit::Arguments()).id;
     if (!Target()) {
       GameManager::ChangeScene(Unit::menu);
@@ -64,9 +62,9 @@ class UnitGrowthScene : public GrowthFootScene {
     }
     screen = GameManager::GetCurrentSceneName();
     Begin();
-    co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), overview->object->template Get<UIDirection>()->Play());
-    co_await ShowFirstTutorial(Number());
+    co_return;
   }
+  Task<> Stay() override { return ShowFirstTutorial(Number()); }
   virtual MasterConst::SceneNumber Number() const = 0;
   virtual void Begin() = 0;  // with nothing chosen
 

@@ -1,0 +1,16 @@
+#pragma once
+#include "ui/icon_loader.h"
+
+namespace Velnor {
+
+// The sign of a skill.
+class SkillIconView : public Image {
+ public:
+  LAYOUT_OF(Image, SkillIconView);
+  void SetIcon(const std::string& imageName) { picture = IconLoader::LoadBattleSkillIcon(imageName, *this); }
+
+ private:
+  Subscription picture;
+};
+
+}  // namespace Velnor
