@@ -16,7 +16,6 @@ using Orsik::MasterDataManager::Get;
 using Server::AppResultCode;
 using Server::Const::AppConst;
 
-static constexpr int noBirthday = 11021;
 
 // How much young people may pay in a month, in yen; 0 is no limit. Both values are known once the birthday is.
 static void AddPayments(const Player& player, auto& reply) {
@@ -57,7 +56,7 @@ static void AddPaidCrystals(Player& player, int count) {
 // Whatever breaks on the way, the client asks until it hears that the order is credited. It is credited once, to one player.
 static PurchaseCrystalResponse Purchase(Player& player, const PurchaseCrystalRequest& request, const GetUserShopsResponse& content,
                                         const List<Player>& players) {
-  Require(player.BornAt.has_value(), noBirthday);
+  Require(player.BornAt.has_value(), AppResultCode::BirthdayNotFound);
   Require(request.Signature == Server::TrialReceipt::Sign(request.Receipt), AppResultCode::SignatureVerificationFailed);
   const auto receipt = Orsik::Network::FromJson<Server::TrialReceipt>(request.Receipt);
   Require(receipt->ProductId == request.ProductId, AppResultCode::GooglePlayIncorrectProductId);

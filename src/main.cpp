@@ -17,6 +17,7 @@
 #include "core/game_manager.h"
 #include "core/velnor_scene_base.h"
 #include "development/battle_trial.h"
+#include "development/player.h"
 #include "engine/base/error.h"
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
@@ -30,7 +31,6 @@
 #include "engine/ui/text_field.h"
 #include "framework/files/save_utility.h"
 #include "framework/orsik_framework.h"
-#include "startup/player.h"
 #include "ui/camera_setter.h"
 
 using namespace Engine;

@@ -144,7 +144,7 @@ class CharacterDetailPresenter : public ScreenPresenter {
   void Go(SceneName next) {
     const auto character = view->Character();
     if (const auto* refusal = CharacterTaskFor(next).WhyNot(*character)) OverLayText::Show(Text(refusal->UnselectableMessage));
-    else GoTo(next, CharacterArguments{character->Id});
+    else GameManager::ChangeScene(next, CharacterArguments{character->Id});
   }
 
   Task<> ShowSkillChangeDialog(int slot) {

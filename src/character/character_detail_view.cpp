@@ -4,6 +4,7 @@
 #include "character/character_select.h"
 #include "common/scene_name.h"
 #include "common/text_manager.h"
+#include "core/game_manager.h"
 #include "datastore/character_data_store.h"
 #include "dialog/character_dialogs.h"
 #include "ui/overlay_text.h"
@@ -75,9 +76,9 @@ Task<> CharacterDetailView::ShowSkill(CharacterSkillData skill) {
       co_await Merge(dialog->OnClickReinforceButton().As(true), dialog->OnClickCancelButton().As(false)).First();
   co_await dialog->Close();
   if (!isWanted) co_return;
-  if (!skill.IsLocked) GoTo(SceneName::BattleSkillReinforce, BattleSkillReinforceArguments{skill.Id, character->Id});
+  if (!skill.IsLocked) GameManager::ChangeScene(SceneName::BattleSkillReinforce, BattleSkillReinforceArguments{skill.Id, character->Id});
   else if (character->IsMaxRarity()) OverLayText::Show(Text("CHARACTER_EVOLUTION_ERROR_901"));
-  else GoTo(SceneName::CharacterEvolution, CharacterArguments{character->Id});
+  else GameManager::ChangeScene(SceneName::CharacterEvolution, CharacterArguments{character->Id});
 }
 
 }  // namespace Velnor

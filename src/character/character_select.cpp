@@ -42,16 +42,11 @@ bool IsReady(const CharacterTask& task, const CharacterData& character) {
   return false;
 }
 
-void GoTo(SceneName next, std::any arguments) {
-  if (Scenes::Exists(NameOf(next))) GameManager::ChangeScene(next, std::move(arguments));
-  else OverLayText::Show(Text("COMMON_NOT_YET"));
-}
-
 void ChangeSceneDefault(Server::Const::MasterConst::SceneNumber sceneNumber) {
   const SceneName next = SceneNumberExtensions::ToSceneName(sceneNumber);
-  if (std::ranges::count(Tasks(), next, &CharacterTask::NextScene)) GoTo(SceneName::CharacterSelect, SelectArguments{next});
-  else if (std::ranges::count(StillTasks(), next, &StillTask::NextScene)) GoTo(SceneName::StillSelect, SelectArguments{next});
-  else GoTo(next, {});
+  if (std::ranges::count(Tasks(), next, &CharacterTask::NextScene)) GameManager::ChangeScene(SceneName::CharacterSelect, SelectArguments{next});
+  else if (std::ranges::count(StillTasks(), next, &StillTask::NextScene)) GameManager::ChangeScene(SceneName::StillSelect, SelectArguments{next});
+  else GameManager::ChangeScene(next);
 }
 
 class CharacterSelectPresenter : public UnitSelectPresenter<CharacterUnit> {
@@ -65,7 +60,7 @@ class CharacterSelectPresenter : public UnitSelectPresenter<CharacterUnit> {
     marks.isInDeck = GetDataStore<Model::UserDeckDataStore>().IsInDeck(character.Id);
     marks.IsVisibleEquipNum = task->NextScene == SceneName::StillEquip;
   }
-  void GoOn(const CharacterData& character) override { GoTo(task->NextScene, CharacterArguments{character.Id}); }
+  void GoOn(const CharacterData& character) override { GameManager::ChangeScene(task->NextScene, CharacterArguments{character.Id}); }
 };
 
 class CharacterSelectScene : public PresentedScene {

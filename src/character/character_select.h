@@ -17,8 +17,6 @@ using CharacterTask = UnitTask<CharacterData, OrderFilterKey>;
 const CharacterTask& CharacterTaskFor(SceneName next);
 bool IsReady(const CharacterTask& task, const CharacterData& character);  // all that it takes is there: a badge says so
 
-// Goes there, or says that it isn't open yet.
-void GoTo(SceneName next, std::any arguments);
 // Where master data and the server send a player: a mission, an offer. Growth asks first for whom.
 void ChangeSceneDefault(Server::Const::MasterConst::SceneNumber sceneNumber);
 

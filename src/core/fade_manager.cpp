@@ -77,8 +77,9 @@ struct Neighbours {
 static bool NeedsTransition(SceneName next, SceneName previous) {
   using enum SceneName;
   static constexpr SceneName always[] = {
-      Title, Home, Vuvo, BattleWinResult, DailyQuestDifficulty, PvpTop, PvpBattle, PvpResult, GachaTop, ItemList, MissionTop, Profile, Vip,
-      GalleryTop, GalleryCharacter, GalleryCharacterDetail, GalleryStill, GalleryStillSelect, GalleryStillDetail, GalleryBonus};
+      Title, UserRegister, UserLogin, Home, Vuvo, BattleWinResult, DailyQuestDifficulty, PvpTop, PvpBattle, PvpResult, GachaTop, ItemList,
+      MissionTop, Profile, Vip, GalleryTop, GalleryCharacter, GalleryCharacterDetail, GalleryStill, GalleryStillSelect,
+      GalleryStillDetail, GalleryBonus};
   static const Neighbours never[] = {{PvpTop, {PvpOpponent}}, {DailyQuestDifficulty, {DailyQuest, StoryDeckReady}}};
   static const Neighbours sometimes[] = {
       {CharacterDetail, {CharacterReinforce, CharacterEvolution, CharacterLimitBreak, CharacterRankUp, BattleSkillReinforce, StillEquip}},
@@ -105,20 +106,12 @@ Task<> FadeManager::FadeOutAnimation() {
   co_await view->FadeOut(FadeAnimationType::ProceedFade);
 }
 
-void FadeManager::ClearBlackMeanwhile() {
-  isPlayingAnimation = false;
-  if (isPlayingTweener || Alpha() > 0) FadeIn().Forget();
-  view->object->SetActive(true);
-}
-
 Task<> FadeManager::FadeInAnimation() {
   if (!isPlayingAnimation) co_await FadeOutAnimation();  // a reveal begins covered
-  ClearBlackMeanwhile();
+  isPlayingAnimation = false;
+  if (isPlayingTweener || Alpha() > 0) FadeIn().Forget();  // the black goes meanwhile
+  view->object->SetActive(true);
   loadingTextObject->SetActive(false);
-  co_await Reveal();
-}
-
-Task<> FadeManager::Reveal() {
   co_await view->FadeIn();
   if (isPlayingAnimation) co_return;  // covered anew meanwhile
   uiCanvas->object->SetActive(false);
@@ -130,11 +123,6 @@ Task<> FadeManager::FadeOutAnimationPVP() {
   spriteRendererCanvas->object->SetActive(true);
   isPlayingAnimation = true;
   co_await view->FadeOut(FadeAnimationType::PvpFade);
-}
-
-Task<> FadeManager::FadeInAnimationPVP() {
-  ClearBlackMeanwhile();
-  co_await Reveal();
 }
 
 }  // namespace Velnor

@@ -38,7 +38,6 @@ class FadeManager : public Singleton<FadeManager> {
   Task<> FadeOutAnimation();
   Task<> FadeInAnimation();
   Task<> FadeOutAnimationPVP();
-  Task<> FadeInAnimationPVP();
   void HideScreen() { Jump(1); }
   void ShowScreen() { Jump(0); }
   void BlockInput() { inputBlock->SetActive(true); }
@@ -50,8 +49,6 @@ class FadeManager : public Singleton<FadeManager> {
 
  private:
   void Jump(float alpha);
-  void ClearBlackMeanwhile();
-  Task<> Reveal();
 
   Ref<CanvasGroup> canvasGroup, uiCanvas, spriteRendererCanvas;
   Ref<Object> screen, inputBlock, loadingTextObject;

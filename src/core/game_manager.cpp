@@ -24,6 +24,7 @@
 #include "media/media_resource_manager.h"
 #include "media/sound_manager.h"
 #include "net/endpoints/account.h"
+#include "net/result_codes.h"
 #include "ui/back_key.h"
 #include "ui/character_skelar.h"
 #include "ui/image_loader.h"
@@ -126,7 +127,7 @@ Task<int> GameManager::SetupMasterData(std::string masterCryptoKey) {
   } catch (const std::exception&) {
     LogError("サーバーマスターデータの読込に失敗した。");
     LogException(std::current_exception());
-    co_return 108;
+    co_return Server::AppResultCode::MasterDataNotFound;
   }
   co_return 0;
 }

@@ -4,8 +4,8 @@
 
 namespace Velnor {
 
-HeaderHistory::Action HeaderHistory::ReturnMethod() {
-  if (isReturnBlock() || list.empty()) return {};
+HeaderHistory::Action HeaderHistory::TakeNewest() {
+  if (list.empty()) return {};
   const Action method = std::move(list.back().returnMethod);
   list.pop_back();
   return method;

@@ -13,7 +13,8 @@ class HeaderHistory : public Orsik::Singleton<HeaderHistory> {
   using Action = std::function<void()>;
 
   void StockMethod(SceneName sceneName, Action method) { list.push_back({sceneName, std::move(method)}); }
-  Action ReturnMethod();  // takes the newest; none while going back is blocked
+  Action ReturnMethod() { return isReturnBlock() ? Action() : TakeNewest(); }  // for the player, who may be kept from going back
+  Action TakeNewest();                                                         // none: nothing lies behind
   void DeleteAll() { list.clear(); }
   bool DeleteScene(SceneName sceneName);  // all that came after this screen, if it is there
 

@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// The button leads to a screen. As long as that doesn't exist, it is grey and says so.
+// The button leads to a screen, with arguments that are made as it is pressed.
 void LeadTo(VelnorButton& button, SceneName next, std::function<std::any()> arguments = {});
 
 }  // namespace Velnor

@@ -9,8 +9,15 @@ class ScreenPresenter : public PresenterBase {
  public:
   virtual Task<> Enter() { co_return; }   // fills the screen before it is seen; or leads elsewhere, and it never is
   virtual Task<> Reveal() { co_return; }  // what moves as it appears, beside its UIDirections
-  virtual Task<> Introduce() { co_return; }  // once it stands there: what those are told who see it first
+  virtual Task<> Stay() { co_return; }    // once it is seen: explanations, what plays by itself
   virtual Task<> Exit(SceneName) { co_return; }  // before it is covered, on the way to that screen
+
+ protected:
+  void LeadBack() { leadsBack = true; }  // said by Enter, when there is nothing to show
+
+ private:
+  friend class PresentedScene;
+  bool leadsBack = false;
 };
 
 // A screen that leaves its coming and going to its presenter.
@@ -22,9 +29,11 @@ class PresentedScene : public VelnorSceneBase {
  protected:
   Task<> CoEntranceDirection(SceneName previous) override {
     co_await presenter->Enter();
+    const bool leadsBack = std::exchange(presenter->leadsBack, false);
     if (HasLedElsewhere()) co_return;
+    if (leadsBack) co_return LeadBack();
     co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), UIDirection::PlayBelow(wholeCanvasGroup->object), presenter->Reveal());
-    co_await presenter->Introduce();
+    presenter->Stay().Forget();
   }
   Task<> CoExitDirection(SceneName next) override {
     co_await presenter->Exit(next);

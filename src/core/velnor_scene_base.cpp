@@ -6,6 +6,7 @@
 #include "core/fade_manager.h"
 #include "core/game_manager.h"
 #include "core/header.h"
+#include "core/header_history.h"
 #include "dialog/common_dialog.h"
 #include "engine/draw/later.h"
 #include "engine/scene/scenes.h"
@@ -108,6 +109,11 @@ Task<> VelnorSceneBase::EnterAll(SceneName prevSceneName) {
 
 bool VelnorSceneBase::HasLedElsewhere() const { return !hasEntered || GameManager::IsScreenWaiting(); }
 
+void VelnorSceneBase::LeadBack() {
+  const auto back = HeaderHistory::Instance()->TakeNewest();
+  back ? back() : GameManager::ChangeScene(::SceneName::Home);
+}
+
 Task<> VelnorSceneBase::Exit(SceneName nextSceneName) {
   hasEntered = false;
   hasLeft = true;
@@ -123,6 +129,7 @@ Task<> VelnorSceneBase::CoEntranceDirection(SceneName) {
   co_await FadeManager::Instance()->FadeIn();
 }
 Task<> VelnorSceneBase::CoExitDirection(SceneName next) {
+  if (wholeCanvasGroup && !wholeCanvasGroup->object->IsActive()) co_return;  // it has never been uncovered
   co_await FadeManager::Instance()->FadeOut(next, GameManager::GetPreviousSceneName());
   Show(wholeCanvasGroup, false);
 }

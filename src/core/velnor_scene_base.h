@@ -48,6 +48,7 @@ class VelnorSceneBase : public SceneBase {
   virtual Task<> CoEntranceDirection(SceneName prevSceneName);
   virtual Task<> CoExitDirection(SceneName nextSceneName);
   bool HasLedElsewhere() const;  // the entrance itself, which then uncovers nothing
+  static void LeadBack();        // though the player himself can't go back as long as the screen is covered
   Ref<CanvasGroup> wholeCanvasGroup;
   bool isPreloaded = false;
   std::string header;  // the key of its title; none: the screen speaks to the header itself, or has none

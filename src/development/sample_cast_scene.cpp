@@ -7,7 +7,7 @@
 #include "framework/infinite_scroll_view.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 #include "ui/velnor_button.h"
 
 // Two screens for trying how one leads to another and back: --scene SampleCast
@@ -35,7 +35,7 @@ class SampleCastRow : public TypedViewBase<CharacterT> {
   void Refresh(const CharacterT& character) override {
     characterId = character.Id;
     name->text = FullName(character);
-    picture = ImageLoader::Shared().LoadImage("Character/chara_icon_s_" + character.IconName, Assets::LoadSprite, *face);
+    picture = IconLoader::LoadCharacterIcon(character.IconName, *face);
   }
 
  private:

@@ -91,6 +91,7 @@ class WindowSampleScene : public VelnorSceneBase {
       parameter.SetNeutralButton(Text("DIALOG_COMMON_CLOSE"), SEType::SeDialogClose);
       ShowFor<CommonDialogView>(parameter).Forget();
     });
+    On("faq", [] { InquiryHelper::ConfirmOpenFAQ().Forget(); });
     On("review", [] { ReviewDialog::Show().Forget(); });
     On("gacha", [] {
       CustomDialog<GachaConfirmDialogView>::Ask({}, [](auto& view) { return view.OnClickButton(); }).Forget();

@@ -14,42 +14,47 @@ struct Question {
   const char *title, *message, *yes, *no, *target = nullptr;
 };
 
-static Task<std::unique_ptr<ConfirmDialogViewHolder>> Open(Question question, Size size) {
+static Task<bool> Ask(Question question, Size size) {
   const std::string yes = Text(question.yes);
   const std::string message = question.target ? TextManager::Format(question.message, Text(question.target), yes) : Text(question.message);
-  return CommonDialog::OpenConfirmDialog(Text(question.title), message,
-                                         {.PositiveText = yes, .NegativeText = Text(question.no), .DialogSize = size});
+  return CommonDialog::AnswerOf(CommonDialog::OpenConfirmDialog(
+      Text(question.title), message, {.PositiveText = yes, .NegativeText = Text(question.no), .DialogSize = size}));
 }
 
-#define QUESTION(name, size, ...)                                                              \
-  Task<std::unique_ptr<ConfirmDialogViewHolder>> Open##name() { return Open({__VA_ARGS__}, Size::size); } \
-  Task<bool> Show##name() { return CommonDialog::AnswerOf(Open##name()); }
+static constexpr const char *characters = "DIALOG_CONSUMPTION_TARGET_CHARACTER", *stills = "DIALOG_CONSUMPTION_TARGET_STILL";
 
-namespace ConsumptionConfirmDialog {
-constexpr const char *character = "DIALOG_CONSUMPTION_TARGET_CHARACTER", *still = "DIALOG_CONSUMPTION_TARGET_STILL";
-QUESTION(CharacterConsumptionConfirmDialog, Medium, "DIALOG_CONSUMPTION_TITLE", "DIALOG_CONSUMPTION_MESSAGE", "DIALOG_CONSUMPTION_EXECUTE",
-         "DIALOG_CONSUMPTION_CANCEL", character)
-QUESTION(CharacterSellConfirmDialog, Medium, "CHARACTER_SELL_CONFIRM_TITLE", "CHARACTER_SELL_CONFIRM_MESSAGE", "DIALOG_CONSUMPTION_BREAKUP",
-         "DIALOG_CONSUMPTION_CANCEL", character)
-QUESTION(CharacterReinforceConsumptionConfirmDialog, Medium, "CHARACTER_REINFORCE_CONFIRM_TITLE", "CHARACTER_REINFORCE_CONFIRM_MESSAGE",
-         "DIALOG_CONSUMPTION_EXECUTE", "DIALOG_CONSUMPTION_CANCEL")
-QUESTION(StillConsumptionConfirmDialog, Medium, "STILL_REINFORCE_CONFIRM_TITLE", "STILL_REINFORCE_CONFIRM_MESSAGE", "DIALOG_CONSUMPTION_EXECUTE",
-         "DIALOG_CONSUMPTION_CANCEL", still)
-QUESTION(StillSellConfirmDialog, Medium, "STILL_SELL_CONFIRM_TITLE", "STILL_SELL_CONFIRM_MESSAGE", "DIALOG_CONSUMPTION_SELL",
-         "DIALOG_CONSUMPTION_CANCEL", still)
-}  // namespace ConsumptionConfirmDialog
+Task<bool> ConsumptionConfirmDialog::ShowCharacterConsumptionConfirmDialog() {
+  return Ask({"DIALOG_CONSUMPTION_TITLE", "DIALOG_CONSUMPTION_MESSAGE",
+              "DIALOG_CONSUMPTION_EXECUTE", "DIALOG_CONSUMPTION_CANCEL", characters}, Size::Medium);
+}
+Task<bool> ConsumptionConfirmDialog::ShowCharacterSellConfirmDialog() {
+  return Ask({"CHARACTER_SELL_CONFIRM_TITLE", "CHARACTER_SELL_CONFIRM_MESSAGE",
+              "DIALOG_CONSUMPTION_BREAKUP", "DIALOG_CONSUMPTION_CANCEL", characters}, Size::Medium);
+}
+Task<bool> ConsumptionConfirmDialog::ShowCharacterReinforceConsumptionConfirmDialog() {
+  return Ask({"CHARACTER_REINFORCE_CONFIRM_TITLE", "CHARACTER_REINFORCE_CONFIRM_MESSAGE",
+              "DIALOG_CONSUMPTION_EXECUTE", "DIALOG_CONSUMPTION_CANCEL"}, Size::Medium);
+}
+Task<bool> ConsumptionConfirmDialog::ShowStillConsumptionConfirmDialog() {
+  return Ask({"STILL_REINFORCE_CONFIRM_TITLE", "STILL_REINFORCE_CONFIRM_MESSAGE",
+              "DIALOG_CONSUMPTION_EXECUTE", "DIALOG_CONSUMPTION_CANCEL", stills}, Size::Medium);
+}
+Task<bool> ConsumptionConfirmDialog::ShowStillSellConfirmDialog() {
+  return Ask({"STILL_SELL_CONFIRM_TITLE", "STILL_SELL_CONFIRM_MESSAGE",
+              "DIALOG_CONSUMPTION_SELL", "DIALOG_CONSUMPTION_CANCEL", stills}, Size::Medium);
+}
 
-namespace UnlockCharacterDialog {
-QUESTION(Dialog, Small, "CHARACTER_UNLOCK_CONFIRM_TITLE", "CHARACTER_UNLOCK_CONFIRM_MESSAGE", "CHARACTER_UNLOCK_BUTTON_TEXT",
-         "CHARACTER_SELL_CANCEL_BUTTON_TEXT")
+Task<bool> UnlockCharacterDialog::ShowDialog() {
+  return Ask({"CHARACTER_UNLOCK_CONFIRM_TITLE", "CHARACTER_UNLOCK_CONFIRM_MESSAGE",
+              "CHARACTER_UNLOCK_BUTTON_TEXT", "CHARACTER_SELL_CANCEL_BUTTON_TEXT"}, Size::Small);
 }
-namespace UnlockStillDialog {
-QUESTION(Dialog, Small, "STILL_UNLOCK_CONFIRM_DIALOG_TITLE", "STILL_UNLOCK_CONFIRM_MESSAGE", "STILL_UNLOCK_BUTTON_TEXT",
-         "STILL_SELL_CANCEL_BUTTON_TEXT")
+Task<bool> UnlockStillDialog::ShowDialog() {
+  return Ask({"STILL_UNLOCK_CONFIRM_DIALOG_TITLE", "STILL_UNLOCK_CONFIRM_MESSAGE",
+              "STILL_UNLOCK_BUTTON_TEXT", "STILL_SELL_CANCEL_BUTTON_TEXT"}, Size::Small);
 }
-namespace ReturnTitleConfirmDialog {
-QUESTION(Dialog, Small, "HEADER_DIALOG_MESSAGE_RETURN_TITLE", "HEADER_DIALOG_MESSAGE_RETURN_MESSAGE", "HEADER_DIALOG_MESSAGE_BUTTON_YES",
-         "HEADER_DIALOG_MESSAGE_BUTTON_NO")
+Task<bool> ReturnTitleConfirmDialog::ShowDialog() {
+  return Ask({"HEADER_DIALOG_MESSAGE_RETURN_TITLE", "HEADER_DIALOG_MESSAGE_RETURN_MESSAGE",
+              "HEADER_DIALOG_MESSAGE_BUTTON_YES", "HEADER_DIALOG_MESSAGE_BUTTON_NO"}, Size::Small);
 }
 
 void InquiryHelper::OpenInquiry() {
@@ -60,7 +65,7 @@ void InquiryHelper::OpenInquiry() {
 
 Task<> InquiryHelper::ConfirmOpenFAQ() {
   const Question question{"OPEN_FAQ_DIALOG_HEADER", "OPEN_FAQ_DIALOG_BODY", "DIALOG_COMMON_OK", "DIALOG_COMMON_CANCEL"};
-  if (co_await CommonDialog::AnswerOf(Open(question, Size::Small))) OpenInquiry();
+  if (co_await Ask(question, Size::Small)) OpenInquiry();
 }
 
 // ---------------------------------------------------------------- with words of their own

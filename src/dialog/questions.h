@@ -1,16 +1,11 @@
 #pragma once
 #include "dialog/common_dialog.h"
 
-// Questions whose words never change. Show... opens the window, waits for the answer and closes it; Open... leaves that to the caller.
+// Questions whose words never change.
 namespace Velnor {
 
 // Before something that was trained or is rare gets used up or leaves.
 namespace ConsumptionConfirmDialog {
-Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenCharacterConsumptionConfirmDialog();
-Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenCharacterSellConfirmDialog();
-Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenCharacterReinforceConsumptionConfirmDialog();
-Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenStillConsumptionConfirmDialog();
-Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenStillSellConfirmDialog();
 Task<bool> ShowCharacterConsumptionConfirmDialog();
 Task<bool> ShowCharacterSellConfirmDialog();
 Task<bool> ShowCharacterReinforceConsumptionConfirmDialog();
@@ -20,16 +15,13 @@ Task<bool> ShowStillSellConfirmDialog();
 
 // Whether what is locked may be unlocked.
 namespace UnlockCharacterDialog {
-Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenDialog();
 Task<bool> ShowDialog();
 }  // namespace UnlockCharacterDialog
 namespace UnlockStillDialog {
-Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenDialog();
 Task<bool> ShowDialog();
 }  // namespace UnlockStillDialog
 
 namespace ReturnTitleConfirmDialog {
-Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenDialog();
 Task<bool> ShowDialog();
 }  // namespace ReturnTitleConfirmDialog
 

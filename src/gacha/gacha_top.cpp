@@ -153,7 +153,7 @@ Task<> GachaTopPresenter::Enter() {
     if (*GetDataStore<Model::UserDataStore>().TutorialId < Step::FinishDownload && !co_await model->RequestSaveTutorial(Step::FinishDownload))
       co_return GameManager::ChangeScene(SceneName::Title);
   }
-  co_await model->RequestGetGachas();
+  if (!co_await model->RequestGetGachas()) co_return LeadBack();
   model->SetSelectCategory(arguments.GachaCategory);
   if (arguments.GachaId) model->SetSelectGachaId(arguments.GachaId);
 }

@@ -26,7 +26,8 @@ Task<bool> GalleryTopModel::RequestGalleryApi() {
 
 Task<> GalleryPresenterBase::Enter() {
   const SceneName previous = GameManager::GetPreviousSceneName();
-  if (previous < SceneName::GalleryTop || previous > SceneName::GalleryBonus) co_await model->RequestGalleryApi();
+  const bool isKnown = previous >= SceneName::GalleryTop && previous <= SceneName::GalleryBonus;
+  if (!isKnown && !co_await model->RequestGalleryApi()) co_return LeadBack();
   Show();
 }
 
@@ -45,7 +46,7 @@ class GalleryTopPresenter : public GalleryPresenterBase {
   Ref<GalleryTopView> view;
   LAYOUT_OF(GalleryPresenterBase, GalleryTopPresenter, view);
 
-  Task<> Introduce() override { return ShowFirstTutorial(MasterConst::SceneNumber::GalleryTop); }
+  Task<> Stay() override { return ShowFirstTutorial(MasterConst::SceneNumber::GalleryTop); }
 
  protected:
   void Initialize() override {

@@ -1,7 +1,6 @@
 #include "home/banners.h"
 
 #include "datastore/gallery_data_stores.h"
-#include "engine/assets/assets.h"
 #include "framework/events.h"
 #include "masterdata/master_data_manager.h"
 #include "ui/icon_loader.h"
@@ -90,20 +89,20 @@ class HomeBGScrollPresenter : public PresenterBase {
  protected:
   void Initialize() override {
     scroll->OnInstantiateItem.Subscribe([this](const Ref<Object>& cell) { cell->SetSize(page->Size()); }).AddTo(*this);
-    Wallpapers().Subscribe([this] { Show(); }).AddTo(*this);
+    Wallpapers().Subscribe([this](auto& stills) { SetWallpapers(stills); }).AddTo(*this);
     EveryFrame()
         .Select([this](float) { return object->Size(); })
         .DistinctUntilChanged()
         .Skip(1)
-        .Subscribe([this] { Show(); })
+        .Subscribe([this] { SetWallpapers(*Wallpapers()); })
         .AddTo(*this);
   }
 
  private:
-  void Show() {
-    if (Wallpapers()->empty()) return;
+  void SetWallpapers(const std::vector<MasterStillId>& stills) {
+    if (stills.empty()) return;
     page->SetSize(object->Size());  // as wide as this screen
-    scroll->InfiniteScrollView::Refresh(*Wallpapers());
+    scroll->InfiniteScrollView::Refresh(stills);
     scroll->MoveFirst();
   }
 

@@ -1,7 +1,7 @@
 #include "common/outside_services.h"
 #include "common/storage_key.h"
 #include "common/text_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "engine/core/frame.h"
 #include "framework/files/save_utility.h"
 #include "media/sound_manager.h"
@@ -35,13 +35,13 @@ class SoundConfigView : public ViewBase {
 };
 
 // The settings of this device. Each counts at once, and is kept when the player leaves.
-class ConfigPresenter : public PresenterBase {
+class ConfigPresenter : public ScreenPresenter {
  public:
-  LAYOUT_OF(PresenterBase, ConfigPresenter, bgmView, seView, voiceView, battleEffectView, lowPowerView, adminNotificationView);
+  LAYOUT_OF(ScreenPresenter, ConfigPresenter, bgmView, seView, voiceView, battleEffectView, lowPowerView, adminNotificationView);
 
   void OnDestroy() override {
     if (isInitialized) Save();
-    PresenterBase::OnDestroy();
+    ScreenPresenter::OnDestroy();
   }
 
  protected:
@@ -73,9 +73,9 @@ class ConfigPresenter : public PresenterBase {
   Ref<VelnorRadioButton> battleEffectView, lowPowerView, adminNotificationView;
 };
 
-class ConfigScene : public VelnorSceneBase {
+class ConfigScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, ConfigScene);
+  LAYOUT_OF(PresentedScene, ConfigScene);
 };
 
 }  // namespace Velnor

@@ -2,13 +2,12 @@
 #include "common/scene_number.h"
 #include "common/text_manager.h"
 #include "common/utility.h"
-#include "core/fade_manager.h"
 #include "core/first_tutorial.h"
 #include "core/game_manager.h"
 #include "core/header.h"
 #include "core/header_history.h"
 #include "core/lead_to.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/character_data_store.h"
 #include "datastore/event_quest_data_store.h"
 #include "datastore/news_hide_today_data_store.h"
@@ -28,9 +27,8 @@
 #include "masterdata/tables/vip.h"
 #include "present/present_box.h"
 #include "ui/badges.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
-#include "ui/ui_direction.h"
 
 namespace Velnor {
 
@@ -54,10 +52,11 @@ class HomeView : public ViewBase {
             characterBadgeView, stillBadgeView, shopBadgeView, bannerListView, chapterText, tutorialRoot);
 };
 
-class HomePresenter : public PresenterBase {
+class HomePresenter : public ScreenPresenter {
  public:
-  LAYOUT_OF(PresenterBase, HomePresenter, view, model);
-  Task<> Enter();
+  LAYOUT_OF(ScreenPresenter, HomePresenter, view, model);
+  Task<> Enter() override;
+  Task<> Stay() override;
 
  protected:
   void Initialize() override;
@@ -171,6 +170,7 @@ bool HomePresenter::IsTutorial() {
 }
 
 Task<> HomePresenter::Enter() {
+  HeaderHistory::Instance()->DeleteAll();
   Events::Execute<IHeader>([](IHeader& header) {
     header.SetType(HeaderType::NoBack);
     if (IsTutorial()) header.HideHeader();
@@ -181,9 +181,11 @@ Task<> HomePresenter::Enter() {
   co_await CheckAndRequestEventData();
   view->battleBadgeView->Show(IsShowBattleBadge());
   view->chapterText->text = ChapterThatWaits();
-  view->object->SetActive(true);
   view->tutorialRoot->SetActive(IsTutorial());
-  co_await AllOf(FadeManager::Instance()->FadeInAnimation(), UIDirection::PlayBelow(view->object));
+}
+
+Task<> HomePresenter::Stay() {
+  const Subscription free([] { HeaderHistory::Instance()->ResetBlockHandler(); });
   if (IsTutorial()) co_return;
   for (const auto step : {&HomePresenter::ShowFirstVisit, &HomePresenter::ShowLoginBonus, &HomePresenter::ShowOfferWalls, &HomePresenter::ShowNews}) {
     if (GameManager::GetCurrentSceneName() != SceneName::Home) co_return;  // the player is on his way elsewhere
@@ -200,8 +202,7 @@ Task<> HomePresenter::ShowLoginBonus() {
   const auto reply = co_await model->RequestGetLoginBonusApi();
   if (!reply) co_return;
   std::vector<Subscription> pictures;  // all of them come before the first is shown, and stay until the last
-  for (auto& bonus : reply->LoginBonuses)
-    pictures.push_back(ImageLoader::Shared().LoadImage(bonus.Image, ImageLoader::LoadSpriteFromUrl, [](auto&) {}));
+  for (auto& bonus : reply->LoginBonuses) pictures.push_back(LoginBonusLoader::PreLoadLoginBonusImage(bonus.Image));
   for (const auto viewType : {MasterConst::LoginBonusViewType::Day, MasterConst::LoginBonusViewType::Week}) {
     for (auto& own : reply->UserLoginBonuses) {
       const auto bonus = std::ranges::find(reply->LoginBonuses, own.LoginBonusId, &Models::LoginBonus::Id);
@@ -259,19 +260,9 @@ Task<> HomePresenter::ShowNews() {
 }
 
 // The home screen: every way through the game begins here, and none leads back from it.
-class HomeScene : public VelnorSceneBase {
+class HomeScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, HomeScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName) override {
-    HeaderHistory::Instance()->DeleteAll();
-    const Subscription free([] { HeaderHistory::Instance()->ResetBlockHandler(); });
-    co_await presenter->Enter();
-  }
-
- private:
-  Ref<HomePresenter> presenter;
+  LAYOUT_OF(PresentedScene, HomeScene);
 };
 
 }  // namespace Velnor

@@ -3,7 +3,7 @@
 #include "common/text_manager.h"
 #include "engine/draw/later.h"
 #include "media/sound_manager.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 
 namespace Velnor {
 
@@ -56,7 +56,7 @@ Task<> LoginBonusPresenter::Show(std::string imagePath, int day, std::vector<Log
     throw InvalidOperation(Engine::Format("the login bonus {0} has no day {1}", imagePath, getDay));
 
   isPictureThere = false;
-  picture = ImageLoader::Shared().LoadImage(imagePath, ImageLoader::LoadSpriteFromUrl, [this](auto& sprite) {
+  picture = LoginBonusLoader::LoadLoginBonusImage(imagePath, [this](auto& sprite) {
     bgImage->sprite = sprite;
     bgImage->object->SetActive(bool(sprite));
     isPictureThere = true;

@@ -1,5 +1,5 @@
 #include "common/text_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "framework/events.h"
 #include "framework/infinite_scroll_view.h"
 #include "media/sound_manager.h"
@@ -26,9 +26,9 @@ class MoviePlayButton : public TypedViewBase<MovieData> {
   MovieData data;
 };
 
-class MovieMenuPresenter : public PresenterBase {
+class MovieMenuPresenter : public ScreenPresenter {
  public:
-  LAYOUT_OF(PresenterBase, MovieMenuPresenter, buttons, moviePlayer, background);
+  LAYOUT_OF(ScreenPresenter, MovieMenuPresenter, buttons, moviePlayer, background);
 
   // The film has the screen and the music to itself. A film that can't be had leaves everything as it was.
   Task<> PlayMovie(std::string path) {
@@ -42,11 +42,12 @@ class MovieMenuPresenter : public PresenterBase {
     co_await moviePlayer->PlayStart();
   }
 
-  void ShowMenu() {
+  Task<> Enter() override {
     buttons->Refresh(std::vector<MovieData>{{Text("MOVIE_OPENING"), "Movie/internal_opening"},
                                             {Text("MOVIE_BATTLE_PORTAL"), "Movie/internal_battle_portal"},
                                             {Text("MOVIE_GACHA_START"), "Movie/internal_gacha_start"},
                                             {Text("MOVIE_DOWNLOAD"), "Movie/internal_download"}});
+    co_return;
   }
 
  private:
@@ -63,18 +64,9 @@ void MoviePlayButton::OnStart() {
 }
 
 // Films to choose from. No way of the game leads here:  --scene Movie
-class MovieScene : public VelnorSceneBase {
+class MovieScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, MovieScene, movieMenu);
-
- protected:
-  Task<> OnStartAsync() override {
-    movieMenu->ShowMenu();
-    co_return;
-  }
-
- private:
-  Ref<MovieMenuPresenter> movieMenu;
+  LAYOUT_OF(PresentedScene, MovieScene);
 };
 
 }  // namespace Velnor

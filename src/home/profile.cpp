@@ -7,7 +7,7 @@
 #include "common/storage_key.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/api_access_data_store.h"
 #include "datastore/pvp_data_store.h"
 #include "datastore/user_data_store.h"
@@ -15,7 +15,6 @@
 #include "framework/files/save_utility.h"
 #include "home/profile_dialogs.h"
 #include "masterdata/master_data_manager.h"
-#include "masterdata/tables/characters.h"
 #include "masterdata/tables/quests.h"
 #include "masterdata/tables/roster.h"
 #include "net/endpoints/account.h"
@@ -137,9 +136,7 @@ void ProfileView::LoadProfileImage(const UserProfileIcon& icon) {
   const bool isTeam = icon.CategoryId == AppConst::ProfileIconCategories::Team;
   iconImage->object->SetActive(!isTeam);
   emblemImage->object->SetActive(isTeam);
-  using MasterDataManager::Get;
-  if (isTeam) picture = IconLoader::LoadMonoEmblem(Get<MasterData::Teams>().ToShow(icon.ReferenceId).IconName, *emblemImage);
-  else picture = CharacterWaistUpLoader::LoadCharacterWaistUpImage(Get<MasterData::Characters>().ToShow(icon.ReferenceId).IconName, *iconImage);
+  picture = ProfileImageLoader::LoadProfileImage(icon.ReferenceId, icon.CategoryId, isTeam ? *emblemImage : *iconImage);
 }
 
 void ProfileView::Show(const Models::GetUserProfileResponse& profile, const UserProfileIcon& icon) {
@@ -178,17 +175,18 @@ void ProfileView::Show(const Models::GetUserProfileResponse& profile, const User
 
 // ---------------------------------------------------------------- the screen
 
-class ProfilePresenter : public PresenterBase {
+class ProfilePresenter : public ScreenPresenter {
  public:
-  LAYOUT_OF(PresenterBase, ProfilePresenter, view, model);
+  LAYOUT_OF(ScreenPresenter, ProfilePresenter, view, model);
 
-  Task<> Load() {
+  Task<> Enter() override {
     const auto arguments = GameManager::GetArguments<ProfileSceneArguments>().value_or(
         ProfileSceneArguments{.SelectUserId = *Model::GetDataStore<Model::UserDataStore>().UserId, .IsOwnData = true});
     const bool isThere = arguments.IsNpc ? co_await model->GetNpcProfile(arguments.SelectUserId)
                                          : co_await model->GetUserProfile(arguments.SelectUserId);
-    view->SetButtonsActive(isThere && arguments.IsOwnData);
-    if (isThere) Show();
+    if (!isThere) co_return LeadBack();
+    view->SetButtonsActive(arguments.IsOwnData);
+    Show();
   }
 
  protected:
@@ -240,15 +238,9 @@ class ProfilePresenter : public PresenterBase {
   Ref<ProfileModel> model;
 };
 
-class ProfileScene : public VelnorSceneBase {
+class ProfileScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, ProfileScene, presenter);
-
- protected:
-  Task<> OnStartAsync() override { return presenter->Load(); }
-
- private:
-  Ref<ProfilePresenter> presenter;
+  LAYOUT_OF(PresentedScene, ProfileScene);
 };
 
 }  // namespace Velnor

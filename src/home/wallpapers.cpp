@@ -50,7 +50,7 @@ class WallpaperStillView : public TypedViewBase<WallpaperSelectData> {
   LAYOUT_OF(ViewBase, WallpaperStillView, image, hung, here);
   void OnStart() override {
     TypedViewBase::OnStart();
-    object->Get<VelnorButton>()->OnClick().Subscribe([this] { object->GetAbove<WallpaperSettingDialogView>()->Choose(still); }).AddTo(*this);
+    object->Get<VelnorButton>()->OnClick().Subscribe([this] { object->GetAbove<WallpaperSettingDialogView>()->SetWallpaper(still); }).AddTo(*this);
   }
   void Refresh(const WallpaperSelectData& data) override {
     still = data.StillId;
@@ -87,12 +87,7 @@ void WallpaperSettingDialogView::OnStart() {
     seasonId = UpdateSeasonList()[index].first;
     Show();
   }).AddTo(*this);
-  removeButton->OnClick().Subscribe([this] {
-    if (stills.size() <= 1) return OverLayText::Show(Text("DIALOG_WALLPAPER_SETTING_WARNING"));
-    stills.erase(stills.begin() + place);
-    place = std::min(place, static_cast<int>(stills.size()) - 1);
-    Show();
-  }).AddTo(*this);
+  removeButton->OnClick().Subscribe([this] { RemoveWallpaper(); }).AddTo(*this);
 }
 
 void WallpaperSettingDialogView::SetParameters(const std::vector<MasterStillId>& wallpapers) {
@@ -109,7 +104,7 @@ void WallpaperSettingDialogView::SetParameters(const std::vector<MasterStillId>&
   Show();
 }
 
-void WallpaperSettingDialogView::Choose(MasterStillId still) {
+void WallpaperSettingDialogView::SetWallpaper(MasterStillId still) {
   const bool isNew = place == static_cast<int>(stills.size());
   const auto known = std::ranges::find(stills, still);
   if (known != stills.end()) {
@@ -119,6 +114,13 @@ void WallpaperSettingDialogView::Choose(MasterStillId still) {
   } else {
     stills[place] = still;
   }
+  Show();
+}
+
+void WallpaperSettingDialogView::RemoveWallpaper() {
+  if (stills.size() <= 1) return OverLayText::Show(Text("DIALOG_WALLPAPER_SETTING_WARNING"));
+  stills.erase(stills.begin() + place);
+  place = std::min(place, static_cast<int>(stills.size()) - 1);
   Show();
 }
 

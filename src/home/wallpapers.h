@@ -16,7 +16,8 @@ class WallpaperSettingDialogView : public VelnorDialogViewBase<std::vector<Maste
   Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
   LAYOUT_OF(CustomDialogViewBase, WallpaperSettingDialogView, places, seasons, scrollView, noContentsText, removeButton, decisionButton, cancelButton);
   void OnStart() override;
-  void Choose(MasterStillId still);  // for the chosen place
+  void SetWallpaper(MasterStillId still);  // in the chosen place
+  void RemoveWallpaper();                  // from there
 
  protected:
   void SetParameters(const std::vector<MasterStillId>& wallpapers) override;

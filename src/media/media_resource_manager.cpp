@@ -110,7 +110,6 @@ Task<bool> MediaResourceManager::PrepareForDownload() {
   co_return true;
 }
 
-bool MediaResourceManager::Downloading() { return isDownloading; }
 int64_t MediaResourceManager::DownloadTotalSize() { return totalSize; }
 float MediaResourceManager::DownloadingRate() { return totalSize < 1 ? 1 : static_cast<float>(fetchedSize) / totalSize; }
 int MediaResourceManager::NumDownloadFile() { return static_cast<int>(std::ranges::count(catalogue, true, &MediaResourceInfo::isMissing)); }

@@ -15,7 +15,6 @@ Task<bool> PrepareForDownload();  // finds out what is missing; false: the list 
 // After PrepareForDownload. True when everything is here; what failed is missing again the next time.
 Task<bool> StartDownload(int parallelDownloadCount = 1);
 Task<> StopDownload();  // what has come already is kept
-bool Downloading();
 float DownloadingRate();  // of the files that were missing, by size
 int64_t DownloadTotalSize();
 int NumDownloadFile();

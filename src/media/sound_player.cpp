@@ -11,11 +11,6 @@ namespace Velnor {
 void SoundPlayingList::UpdateData() {
   std::erase_if(playingSounds, [](const PlaybackData& one) { return one.Playback.IsRemoved(); });
 }
-const PlaybackData* SoundPlayingList::GetData(const std::string& cueSheetName, const std::string& cueName) const {
-  const auto found = std::ranges::find_if(
-      playingSounds, [&](auto& one) { return one.CueSheetName == cueSheetName && one.CueName == cueName; });
-  return found == playingSounds.end() ? nullptr : &*found;
-}
 bool SoundPlayingList::IsUseSheet(const std::string& cueSheetName) const {
   return std::ranges::find(playingSounds, cueSheetName, &PlaybackData::CueSheetName) != playingSounds.end();
 }
@@ -64,10 +59,6 @@ void SoundPlayer::SetFadeInTime(float fadeTime) {
 }
 void SoundPlayer::SetFadeOutTime(float fadeTime) {
   if (source.fader) source.fader->outMilliseconds = ToMilliseconds(fadeTime);
-}
-void SoundPlayer::SetFadeTime(float fadeTime) {
-  SetFadeInTime(fadeTime);
-  SetFadeOutTime(fadeTime);
 }
 
 void SoundPlayer::ChangeVolumeScale(float scale, float fadeTime) {

@@ -22,7 +22,6 @@ class SoundPlayingList {
   void UpdateData();  // drops what has ended
   const std::vector<PlaybackData>& List() const { return playingSounds; }
 
-  const PlaybackData* GetData(const std::string& cueSheetName, const std::string& cueName) const;
   bool IsUseSheet(const std::string& cueSheetName) const;
   bool IsPlaying(const std::string& cueSheetName, const std::string& cueName);                  // a paused one is not
 
@@ -62,7 +61,6 @@ class SoundPlayer {
   void AttachFader() { source.fader = AudioSource::Fader{}; }
   void SetFadeInTime(float fadeTime);
   void SetFadeOutTime(float fadeTime);
-  void SetFadeTime(float fadeTime);
 
   void ChangeVolume(float volume) { source.SetBaseVolume(volume); }
   void ChangeVolumeScale(float scale, float fadeTime = 0);

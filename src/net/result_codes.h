@@ -149,6 +149,8 @@ struct AppResultCode {
     AdminItemTransferItemNotFound = 8100,
     // Maintenance
     MaintenanceAll = 9000, MaintenanceAllEmergency = 9001,
+    // Account service
+    InheritCodeNotFound = 11004, WrongInheritPassword = 11005, SameDevice = 11008, BirthdayNotFound = 11021,
   };
 };
 

@@ -4,7 +4,7 @@
 #include "core/fade_manager.h"
 #include "core/game_manager.h"
 #include "core/header_history.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "engine/scene/template.h"
 #include "housing/pvp_room.h"
 #include "masterdata/master_data_manager.h"
@@ -137,13 +137,14 @@ void PvpBattleView::ShowEnd(bool isPlayerWin) {
   (isPlayerWin ? won : lost)->SetActive(true);
 }
 
-class PvpBattlePresenter : public PresenterBase {
+class PvpBattlePresenter : public ScreenPresenter {
  public:
   Ref<PvpBattleView> view;
-  LAYOUT_OF(PresenterBase, PvpBattlePresenter, view);
+  LAYOUT_OF(ScreenPresenter, PvpBattlePresenter, view);
 
-  Task<> Enter();
-  Task<> Play();
+  Task<> Enter() override;
+  Task<> Stay() override;
+  Task<> Exit(SceneName) override { return FadeManager::Instance()->FadeOutAnimationPVP(); }
 
  protected:
   void Initialize() override {
@@ -167,7 +168,7 @@ Task<> PvpBattlePresenter::Enter() {
   co_await AllOf(view->playerView->Setup(*reply.PlayerPvpBattleObject), view->opponentView->Setup(*reply.OpponentPvpBattleObject));
 }
 
-Task<> PvpBattlePresenter::Play() {
+Task<> PvpBattlePresenter::Stay() {
   const bool isPlayerWin = arguments->SavePvpResponse.IsPlayerWin;
   co_await FirstOf(view->Fight(isPlayerWin), view->skipButton->OnClick().First());
   view->ShowEnd(isPlayerWin);
@@ -176,23 +177,9 @@ Task<> PvpBattlePresenter::Play() {
 }
 
 // The match as the server has decided it, told in the room of the other one.
-class PvpBattleScene : public VelnorSceneBase {
+class PvpBattleScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, PvpBattleScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    co_await presenter->Enter();
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
-    presenter->Play().Forget();
-  }
-  Task<> CoExitDirection(SceneName next) override {
-    co_await FadeManager::Instance()->FadeOutAnimationPVP();
-    co_await VelnorSceneBase::CoExitDirection(next);
-  }
-
- private:
-  Ref<PvpBattlePresenter> presenter;
+  LAYOUT_OF(PresentedScene, PvpBattleScene);
 };
 
 }  // namespace Velnor

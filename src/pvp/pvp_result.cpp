@@ -1,9 +1,8 @@
 #include "common/color_type.h"
 #include "common/text_manager.h"
-#include "core/fade_manager.h"
 #include "core/game_manager.h"
 #include "core/header_history.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "datastore/player_levels.h"
 #include "datastore/pvp_data_store.h"
 #include "datastore/user_data_store.h"
@@ -229,17 +228,17 @@ void PvpResultView::SetCompleteData() {
   nextButton->object->SetActive(true);
 }
 
-class PvpResultPresenter : public PresenterBase {
+class PvpResultPresenter : public ScreenPresenter {
  public:
   Ref<PvpResultView> view;
-  LAYOUT_OF(PresenterBase, PvpResultPresenter, view);
+  LAYOUT_OF(ScreenPresenter, PvpResultPresenter, view);
 
-  Task<> Enter() {
+  Task<> Enter() override {
     const auto arguments = GameManager::GetArguments<PvpBattleArguments>();
     if (!arguments) throw ArgumentError("PvpResultScene Parameter None!");
     co_await view->SetResult(*arguments);
   }
-  Task<> Play() {
+  Task<> Stay() override {
     co_await FirstOf(view->Play(), view->skipButton->OnClick().First());
     view->SetCompleteData();
   }
@@ -254,20 +253,9 @@ class PvpResultPresenter : public PresenterBase {
 };
 
 // What the match has brought.
-class PvpResultScene : public VelnorSceneBase {
+class PvpResultScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, PvpResultScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName) override {
-    co_await presenter->Enter();
-    wholeCanvasGroup->object->SetActive(true);
-    co_await FadeManager::Instance()->FadeInAnimationPVP();
-    presenter->Play().Forget();
-  }
-
- private:
-  Ref<PvpResultPresenter> presenter;
+  LAYOUT_OF(PresentedScene, PvpResultScene);
 };
 
 }  // namespace Velnor

@@ -28,7 +28,8 @@ class PvpTopModel : public NetworkModelBase {
   bool IsActiveRewardBadge = false;
   LAYOUT_OF(NetworkModelBase, PvpTopModel);
 
-  Task<bool> RequestPvpGetPvp();  // whether a boost has to be drawn
+  Task<bool> RequestPvpGetPvp();
+  bool IsDrawBoostStill = false;  // the server asks for it
   Task<bool> RequestPvpDrawBoostStill();
   Task<std::optional<std::vector<CommonItem>>> RequestPvpGetReward();
   auto RequestPvpGetRanking() { return CallApi(Server::Pvp::PvpGetPvpRankingPost); }
@@ -48,7 +49,8 @@ Task<bool> PvpTopModel::RequestPvpGetPvp() {
   if (reply->UserPvp) Data = PvpData(*reply->UserPvp, reply->PvpRanking, reply->UserCharacterIds, reply->TotalBattlePower);
   BoostStillData = PvpBoostStillData(reply->BoostStill, reply->UserBoostStill);
   SetRewardBadgeFlg(reply->IsReceivePvpReward);
-  co_return reply->IsDrawBoostStill;
+  IsDrawBoostStill = reply->IsDrawBoostStill;
+  co_return true;
 }
 
 Task<bool> PvpTopModel::RequestPvpDrawBoostStill() {
@@ -71,24 +73,77 @@ Task<std::optional<std::vector<CommonItem>>> PvpTopModel::RequestPvpGetReward() 
   co_return reply->RewardItems;
 }
 
+// A panel that is a button as a whole. Its icons lie on it, and a tap on them means the same.
+template <class Icon>
+class PvpTopPanelView : public ViewBase {
+ public:
+  std::vector<Ref<Icon>> icons;
+  LAYOUT_FIELDS(ViewBase, icons)
+
+  void OnTap(std::function<void()> open) {
+    Panel().OnClick().Subscribe(open).AddTo(*this);
+    for (auto& icon : icons) icon->object->template Get<Button>()->OnShortClick().Subscribe(open).AddTo(*this);
+  }
+
+ protected:
+  Button& Panel() { return *object->Get<Button>(); }
+};
+
+class PvpTopBattleMemberView : public PvpTopPanelView<PvpBattleMemberIconView> {
+ public:
+  LAYOUT_OF(PvpTopPanelView, PvpTopBattleMemberView, memberCountText);
+  void SetData(const std::vector<Model::Character::CharacterData>& members);
+
+ private:
+  Ref<Label> memberCountText;
+};
+
+void PvpTopBattleMemberView::SetData(const std::vector<Model::Character::CharacterData>& members) {
+  memberCountText->text = TextManager::Format("PVP_MEMBER_COUNT", members.size());
+  for (std::size_t i = 0; i < icons.size(); ++i) {
+    icons[i]->object->SetActive(i < members.size());
+    if (i < members.size()) icons[i]->SetData(members[i]);
+  }
+  Panel().SetInteractable(!members.empty());
+}
+
+class PvpTopBoostStillView : public PvpTopPanelView<PvpBoostStillIconView> {
+ public:
+  LAYOUT_OF(PvpTopPanelView, PvpTopBoostStillView, effectIcon, effectValueText, boostStillObj, boostStillNoneObj);
+  void SetData(const PvpBoostStillData& data);
+
+ private:
+  Ref<Image> effectIcon;
+  Ref<Label> effectValueText;
+  Ref<Object> boostStillObj, boostStillNoneObj;
+};
+
+void PvpTopBoostStillView::SetData(const PvpBoostStillData& data) {
+  boostStillObj->SetActive(data.IsDrawn());
+  boostStillNoneObj->SetActive(!data.IsDrawn());
+  Panel().SetInteractable(data.IsDrawn());
+  if (!data.IsDrawn()) return;
+  effectIcon->sprite = data.EffectPicture();
+  effectValueText->text = data.EffectValueText();
+  for (std::size_t i = 0; i < icons.size(); ++i) icons[i]->SetData(data.Stills[i]);
+}
+
 class PvpTopView : public ViewBase {
  public:
-  Ref<VelnorButton> shopButton, rewardButton, rankingButton, historyButton, opponentButton, memberButton, stillButton;
-  std::vector<Ref<PvpBattleMemberIconView>> memberIcons;
-  std::vector<Ref<PvpBoostStillIconView>> stillIconList;
-  LAYOUT_OF(ViewBase, PvpTopView, shopButton, rewardButton, rankingButton, historyButton, opponentButton, memberButton, stillButton,
-            rewardBadgeView, standing, nameText, pvpPointText, memberIcons, memberCountText, leaderImage, effectIcon, effectValueText, boostStillObj,
-            boostStillNoneObj, stillIconList);
+  Ref<VelnorButton> shopButton, rewardButton, rankingButton, historyButton, opponentButton;
+  Ref<PvpTopBattleMemberView> memberView;
+  Ref<PvpTopBoostStillView> boostStillView;
+  LAYOUT_OF(ViewBase, PvpTopView, shopButton, rewardButton, rankingButton, historyButton, opponentButton, memberView, boostStillView,
+            rewardBadgeView, standing, nameText, pvpPointText, leaderImage);
 
   void SetRewardBadge(bool isShown) { rewardBadgeView->SetActive(isShown); }
   void SetData(const PvpData& data);
-  void SetBoostStill(const PvpBoostStillData& data);
 
  private:
-  Ref<Object> rewardBadgeView, boostStillObj, boostStillNoneObj;
+  Ref<Object> rewardBadgeView;
   Ref<PvpStandingView> standing;
-  Ref<Label> nameText, pvpPointText, memberCountText, effectValueText;
-  Ref<Image> leaderImage, effectIcon;
+  Ref<Label> nameText, pvpPointText;
+  Ref<Image> leaderImage;
   Subscription leader;
 };
 
@@ -97,24 +152,9 @@ void PvpTopView::SetData(const PvpData& data) {
   nameText->text = *GetDataStore<Model::UserDataStore>().Nickname;
   pvpPointText->text = TextManager::Format("COMMON_POINT", data.TotalPvpPoint);
   const auto& members = data.CharacterDatas;
-  memberCountText->text = TextManager::Format("PVP_MEMBER_COUNT", members.size());
-  for (std::size_t i = 0; i < memberIcons.size(); ++i) {
-    memberIcons[i]->object->SetActive(i < members.size());
-    if (i < members.size()) memberIcons[i]->SetData(members[i]);
-  }
-  memberButton->SetInteractable(!members.empty());
+  memberView->SetData(members);
   leaderImage->object->SetActive(!members.empty());
   if (!members.empty()) leader = CharacterWaistUpLoader::LoadCharacterWaistUpImage(members[0].Image, *leaderImage);
-}
-
-void PvpTopView::SetBoostStill(const PvpBoostStillData& data) {
-  boostStillObj->SetActive(data.IsDrawn());
-  boostStillNoneObj->SetActive(!data.IsDrawn());
-  stillButton->SetInteractable(data.IsDrawn());
-  if (!data.IsDrawn()) return;
-  effectIcon->sprite = data.EffectPicture();
-  effectValueText->text = data.EffectValueText();
-  for (std::size_t i = 0; i < stillIconList.size(); ++i) stillIconList[i]->SetData(data.Stills[i]);
 }
 
 class PvpTopPresenter : public ScreenPresenter {
@@ -125,13 +165,10 @@ class PvpTopPresenter : public ScreenPresenter {
 
   Task<> Enter() override {
     model->SetSceneEnterDate();
-    mustDraw = co_await model->RequestPvpGetPvp();
+    if (!co_await model->RequestPvpGetPvp()) co_return LeadBack();
     Show();
   }
-  Task<> Reveal() override {
-    Welcome().Forget();
-    co_return;
-  }
+  Task<> Stay() override { return EnterPvpTop(); }
 
  protected:
   void Initialize() override;
@@ -139,28 +176,21 @@ class PvpTopPresenter : public ScreenPresenter {
  private:
   void Show() {
     view->SetData(model->Data);
-    view->SetBoostStill(model->BoostStillData);
+    view->boostStillView->SetData(model->BoostStillData);
     view->SetRewardBadge(model->IsActiveRewardBadge);
   }
   static void RememberDraw(bool isDrawing) { VelnorSaveUtility::Save(StorageKey::PvpBoostStillDrawKey, isDrawing); }
-  Task<> Welcome();
+  Task<> EnterPvpTop();
   Task<> ReqDrawBoostStillAndAnim();
   Task<> ShowBoostStillDialog();
   Task<> ShowRewardWindow();
   Task<> ShowRankingWindow();
   Task<> ShowHistoryWindow();
-
-  bool mustDraw = false;
 };
 
 void PvpTopPresenter::Initialize() {
-  // The icons lie on their panels, and a tap means both.
-  const auto onTap = [this](Button& panel, auto& icons, auto open) {
-    panel.OnClick().Subscribe(open).AddTo(*this);
-    for (auto& icon : icons) icon->object->template Get<Button>()->OnShortClick().Subscribe(open).AddTo(*this);
-  };
-  onTap(*view->memberButton, view->memberIcons, [this] { ShowBattleMemberDialog(model->Data).Forget(); });
-  onTap(*view->stillButton, view->stillIconList, [this] { ShowBoostStillDialog().Forget(); });
+  view->memberView->OnTap([this] { ShowBattleMemberDialog(model->Data).Forget(); });
+  view->boostStillView->OnTap([this] { ShowBoostStillDialog().Forget(); });
   view->rewardButton->OnClick().Subscribe([this] { ShowRewardWindow().Forget(); }).AddTo(*this);
   view->rankingButton->OnClick().Subscribe([this] { ShowRankingWindow().Forget(); }).AddTo(*this);
   view->historyButton->OnClick().Subscribe([this] { ShowHistoryWindow().Forget(); }).AddTo(*this);
@@ -169,9 +199,9 @@ void PvpTopPresenter::Initialize() {
 }
 
 // A draw whose end the player hasn't seen, since the game was closed, is told now.
-Task<> PvpTopPresenter::Welcome() {
+Task<> PvpTopPresenter::EnterPvpTop() {
   co_await ShowFirstTutorial(MasterConst::SceneNumber::PvpTop);
-  if (mustDraw) co_return co_await ReqDrawBoostStillAndAnim();
+  if (model->IsDrawBoostStill) co_return co_await ReqDrawBoostStillAndAnim();
   const auto& drawn = model->BoostStillData;
   if (!drawn.IsDrawn() || !VelnorSaveUtility::LoadOrDefault(StorageKey::PvpBoostStillDrawKey, false)) co_return;
   const std::string times =

@@ -88,10 +88,15 @@ class StoryQuestSeasonPresenter : public ScreenPresenter {
   // Where the player was; the newest season at his first visit, or one that he has just reached.
   Task<> Enter() override {
     const auto arguments = GameManager::GetArguments<SeasonArguments>().value_or(SeasonArguments());
+    asksForReview = arguments.IsShowReviewDialog;
     const auto shown = std::ranges::find(seasons, arguments.SeasonId, &MasterData::QuestSeasonT::Id);
     view->seasons->SelectCell(static_cast<int>(shown == seasons.end() ? seasons.size() - 1 : shown - seasons.begin()), false);
     PlayMusic();
     co_return;
+  }
+  Task<> Stay() override {
+    co_await ShowFirstTutorial(MasterConst::SceneNumber::StoryQuestSeason);
+    if (asksForReview && ReviewDialog::IsReviewShow()) co_await ReviewDialog::Show();
   }
 
  protected:
@@ -136,20 +141,13 @@ class StoryQuestSeasonPresenter : public ScreenPresenter {
   Ref<StoryQuestSeasonView> view;
   std::vector<const MasterData::QuestSeasonT*> seasons;
   std::vector<Subscription> pictures;
+  bool asksForReview = false;
 };
 
 // The seasons of the story, and the chapters of each.
 class StoryQuestSeasonScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, StoryQuestSeasonScene);
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    const bool asksForReview = GameManager::GetArguments<SeasonArguments>().value_or(SeasonArguments()).IsShowReviewDialog;
-    co_await PresentedScene::CoEntranceDirection(previous);
-    co_await ShowFirstTutorial(MasterConst::SceneNumber::StoryQuestSeason);
-    if (asksForReview && ReviewDialog::IsReviewShow()) co_await ReviewDialog::Show();
-  }
 };
 
 }  // namespace Velnor

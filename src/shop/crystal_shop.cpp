@@ -12,6 +12,7 @@
 #include "engine/base/format.h"
 #include "shop/in_app_purchase_manager.h"
 #include "engine/assets/assets.h"
+#include "net/result_codes.h"
 #include "ui/image_loader.h"
 #include "ui/overlay_text.h"
 
@@ -138,7 +139,6 @@ void PurchaseFinishDialogView::SetParameters(const PurchaseFinishDialogParameter
 
 // What the server refuses stays in the store for the next time, and keeps nobody from playing.
 Task<bool> RestoreProducts() {
-  constexpr int birthdayIsMissing = 11021;
   if (InAppPurchaseManager::PendingProducts().empty()) co_return true;
   if (!co_await InAppPurchaseManager::RequestGetUserShops()) co_return true;
   for (bool isAgeKnown = GetDataStore<ShopDataStore>().IsAgeAuthenticated();; isAgeKnown = false) {
@@ -149,10 +149,10 @@ Task<bool> RestoreProducts() {
     std::set<int> resultCodes;
     const auto pending = InAppPurchaseManager::PendingProducts();
     for (auto& purchase : pending)
-      resultCodes.insert(co_await InAppPurchaseManager::ConfirmPendingPurchase(purchase, {birthdayIsMissing}));
+      resultCodes.insert(co_await InAppPurchaseManager::ConfirmPendingPurchase(purchase, {Server::AppResultCode::BirthdayNotFound}));
     co_await notice->Close();
     if (resultCodes.contains(-1)) co_return false;
-    if (!resultCodes.contains(birthdayIsMissing)) {
+    if (!resultCodes.contains(Server::AppResultCode::BirthdayNotFound)) {
       if (std::ranges::any_of(resultCodes, InAppPurchaseManager::IsDelivered))
         co_await CommonDialog::ShowNoticeDialog(Text("RESTORE_PRODUCTS_SUCCESS_TITLE"), Text("RESTORE_PRODUCTS_SUCCESS_MESSAGE"));
       co_return true;

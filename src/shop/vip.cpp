@@ -26,7 +26,7 @@ static int CurrentVipLevel() { return *GetDataStore<Model::UserDataStore>().VipL
 static int VipLevelMax() { return Constants::GetInt("VIP_LEVEL_MAX"); }
 
 // A reward of a class or of a day. The first one of a class may carry its key.
-struct VipReward {
+struct ClassupReward {
   std::optional<CommonItem> Item;
   bool IsReceivedReward = false;
   int KeyOfLevel = 0;
@@ -34,7 +34,7 @@ struct VipReward {
 
 struct VipClassData {
   int Level = 0;
-  std::vector<VipReward> Rewards;
+  std::vector<ClassupReward> Rewards;
   std::string Benefits;  // a line for each
 };
 
@@ -64,8 +64,8 @@ class VipModel : public NetworkModelBase {
     return {*GetDataStore<Model::UserDataStore>().TotalPaymentCrystal - begin, NextLevelCrystal(level) - begin};
   }
 
-  static std::vector<VipReward> GetAllDailyBonuses() {
-    std::vector<VipReward> rows;
+  static std::vector<ClassupReward> GetAllDailyBonuses() {
+    std::vector<ClassupReward> rows;
     for (int level = 1; level <= VipLevelMax(); ++level) {
       const std::size_t first = rows.size();
       for (auto* bonus : MasterDataManager::Get<MasterData::VipDailyBonuses>().FindAll(&MasterData::VipDailyBonusT::VipLevel, level))
@@ -109,7 +109,7 @@ class VipModel : public NetworkModelBase {
 
 // ---------------------------------------------------------------- a class
 
-class VipRewardSrollItemView : public TypedViewBase<VipReward> {
+class VipRewardSrollItemView : public TypedViewBase<ClassupReward> {
  public:
   Ref<RewardIconView> icon;
   Ref<Label> itemName, count;
@@ -122,7 +122,7 @@ class VipRewardSrollItemView : public TypedViewBase<VipReward> {
     TypedViewBase::OnStart();
     line->Get<VelnorButton>()->OnLongPress().Subscribe([this] { RewardDialogs::ShowDetails(item).Forget(); }).AddTo(*this);
   }
-  void Refresh(const VipReward& reward) override {
+  void Refresh(const ClassupReward& reward) override {
     if (classIconView) {
       classIconView->object->SetActive(reward.KeyOfLevel > 0);
       if (reward.KeyOfLevel) classIconView->Refresh(reward.KeyOfLevel);
@@ -198,7 +198,7 @@ class VipSnapScrollItemView : public TypedViewBase<VipClassData> {
 // ---------------------------------------------------------------- what every class brings each day
 
 struct VipDailyRewardListDialogParameter {
-  std::vector<VipReward> ScrollItemList;
+  std::vector<ClassupReward> ScrollItemList;
 };
 class VipDailyRewardListDialogView : public ClosableDialogViewBase<VipDailyRewardListDialogParameter> {
  public:

@@ -6,16 +6,9 @@
 namespace Velnor {
 
 Task<> AccountView::Enter() {
-  if (std::exchange(isEntered, true)) co_return;
-  wholeCanvasGroup->object->SetActive(true);
+  if (object->IsActive()) co_return;
+  object->SetActive(true);
   co_await FadeManager::Instance()->FadeInAnimation();
-}
-
-Task<> AccountView::Exit() {
-  if (!isEntered) co_return;
-  co_await FadeManager::Instance()->FadeOutAnimation();
-  wholeCanvasGroup->object->SetActive(false);
-  isEntered = false;
 }
 
 Task<> AccountPresenter::Enter() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 
 // What registration and login have in common. They work behind the cover that the last screen has left, and lift it only when
 // there is something to ask the player.
@@ -7,38 +7,25 @@ namespace Velnor {
 
 class AccountView : public ViewBase {
  public:
-  LAYOUT_OF(ViewBase, AccountView, wholeCanvasGroup);
+  LAYOUT_OF(ViewBase, AccountView);
   Task<> Enter();  // unless it is shown already
-  Task<> Exit();   // if it is shown
-
- private:
-  Ref<CanvasGroup> wholeCanvasGroup;
-  bool isEntered = false;
 };
 using UserRegisterView = AccountView;
 using UserLoginView = AccountView;
 
-class AccountPresenter : public PresenterBase {
+class AccountPresenter : public ScreenPresenter {
  public:
-  LAYOUT_FIELDS(PresenterBase, view)
-  Task<> Enter();  // leads on to another screen: the title, if nothing better
-  Task<> Exit() { return view->Exit(); }
+  LAYOUT_FIELDS(ScreenPresenter, view)
+  Task<> Enter() override;  // leads on to another screen: the title, if nothing better
 
  protected:
   virtual Task<bool> EnterInternal() = 0;  // whether it has led on to another screen
   Ref<AccountView> view;
 };
 
-class AccountScene : public VelnorSceneBase {
+class AccountScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, AccountScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName) override { return presenter->Enter(); }
-  Task<> CoExitDirection(SceneName) override { return presenter->Exit(); }
-
- private:
-  Ref<AccountPresenter> presenter;
+  LAYOUT_OF(PresentedScene, AccountScene);
 };
 using UserRegisterScene = AccountScene;
 using UserLoginScene = AccountScene;

@@ -110,9 +110,9 @@ static std::string CheckResponse(const Server::ApiResponse<>& response) {
   switch (response.ResultCode) {
     case 0: throw InvalidOperation("エラー情報があるのにResultCode.Successが返ってきています。");
     case Server::AppResultCode::SessionError: return "セッションの有効期限が切れています";
-    case 11004: return "引継ぎコードが見つかりませんでした";
-    case 11005: return "パスワードに誤りがあります";
-    case 11008: return "同一の端末では引継ぎを行うことはできません";
+    case Server::AppResultCode::InheritCodeNotFound: return "引継ぎコードが見つかりませんでした";
+    case Server::AppResultCode::WrongInheritPassword: return "パスワードに誤りがあります";
+    case Server::AppResultCode::SameDevice: return "同一の端末では引継ぎを行うことはできません";
     default: return Format("{0} : 定義されていないリザルトコード", response.ResultCode);
   }
 }

@@ -1,11 +1,8 @@
-#include <numeric>
-
 #include "common/storage_key.h"
 #include "common/text_manager.h"
 #include "common/utility.h"
-#include "core/fade_manager.h"
 #include "core/game_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "dialog/common_dialog.h"
 #include "engine/assets/assets.h"
 #include "engine/core/frame.h"
@@ -15,6 +12,52 @@
 #include "ui/movie_player.h"
 
 namespace Velnor {
+
+// Fetches the assets that are missing, several at a time.
+class AssetBundleDownloader {
+ public:
+  enum class DownloadState { None, Downloading, Success, Failed };
+  struct DownloadInfo {
+    Assets::RemoteFile File;
+    DownloadState State = DownloadState::None;
+    std::shared_ptr<HttpProgress> Progress = std::make_shared<HttpProgress>();
+    int64_t Received() const { return State == DownloadState::Success ? File.size : std::min(Progress->received.load(), File.size); }
+  };
+
+  explicit AssetBundleDownloader(const std::vector<std::string>& keys) {
+    for (auto& file : Assets::Missing(keys)) infos->push_back({file});
+  }
+  int64_t TotalSize() const { return Sum([](auto& info) { return info.File.size; }); }
+  int64_t Received() const { return Sum([](auto& info) { return info.Received(); }); }
+  Task<bool> StartDownload(int parallelCount) const { return Download(infos, parallelCount); }
+
+ private:
+  using Infos = std::shared_ptr<std::vector<DownloadInfo>>;  // of whoever looks on, and of those that run
+  int64_t Sum(auto size) const {
+    int64_t sum = 0;
+    for (auto& info : *infos) sum += size(info);
+    return sum;
+  }
+  static Task<bool> Download(Infos infos, int parallelCount);
+  static Task<> DownloadNext(Infos infos);
+  Infos infos = std::make_shared<std::vector<DownloadInfo>>();
+};
+
+Task<> AssetBundleDownloader::DownloadNext(Infos infos) {
+  for (auto& info : *infos) {
+    if (info.State != DownloadState::None) continue;
+    if (std::ranges::count(*infos, DownloadState::Failed, &DownloadInfo::State)) co_return;  // those that run may end; no new ones start
+    info.State = DownloadState::Downloading;
+    info.State = co_await Assets::Download(info.File, info.Progress) ? DownloadState::Success : DownloadState::Failed;
+  }
+}
+
+Task<bool> AssetBundleDownloader::Download(Infos infos, int parallelCount) {
+  std::vector<Task<>> running;
+  for (int i = 0; i < parallelCount; ++i) running.push_back(DownloadNext(infos));
+  co_await AllOf(std::move(running));
+  co_return std::ranges::all_of(*infos, [](auto& info) { return info.State == DownloadState::Success; });
+}
 
 // Fetches what is missing: assets first, then media. What has come stays, so another try fetches only the rest.
 class DownloadModel : public ModelBase {
@@ -27,48 +70,28 @@ class DownloadModel : public ModelBase {
 
  private:
   static constexpr int parallelDownloadCount = 8;
-  struct DownloadInfo {
-    Assets::RemoteFile file;
-    std::shared_ptr<HttpProgress> progress = std::make_shared<HttpProgress>();
-    bool isDone = false;
-  };
-  static Task<> FetchFiles(std::shared_ptr<std::vector<DownloadInfo>> all, std::shared_ptr<size_t> next);
   int64_t assetBytes = -1;  // of all tries together
 };
-
-Task<> DownloadModel::FetchFiles(std::shared_ptr<std::vector<DownloadInfo>> all, std::shared_ptr<size_t> next) {
-  while (*next < all->size()) {
-    DownloadInfo& fetch = (*all)[(*next)++];
-    fetch.isDone = co_await Assets::Download(fetch.file, fetch.progress);
-    if (!fetch.isDone) *next = all->size();  // those that run may end; no new ones start
-  }
-}
 
 static void TellSpeed(const char* what, int64_t bytes, double seconds) {
   LogInfo(Format("{0} DL: Size={1}, Time={2}\nbps={3}", what, bytes, seconds, bytes / std::max(seconds, 0.001)));
 }
 
 Task<bool> DownloadModel::DownloadAssets(std::vector<std::string> keys) {
-  const auto fetches = std::make_shared<std::vector<DownloadInfo>>();
-  for (auto& file : Assets::Missing(keys)) fetches->push_back({file});
-  int64_t missing = 0;
-  for (auto& fetch : *fetches) missing += fetch.file.size;
+  const AssetBundleDownloader downloader(keys);
+  const int64_t missing = downloader.TotalSize();
   if (assetBytes < 0) assetBytes = missing;
   const int64_t media = MediaResourceManager::DownloadTotalSize();
   const auto total = static_cast<float>(assetBytes + media), before = static_cast<float>(assetBytes - missing);
   TotalByte.Set(assetBytes + media);
 
   const double start = RealTime();
-  const auto next = std::make_shared<size_t>(0);
-  std::vector<Task<>> running;
-  for (int i = 0; i < parallelDownloadCount; ++i) running.push_back(FetchFiles(fetches, next));
-  while (std::ranges::any_of(running, [](auto& one) { return one.IsRunning(); })) {
-    float received = 0;
-    for (auto& fetch : *fetches) received += fetch.isDone ? fetch.file.size : std::min(fetch.progress->received.load(), fetch.file.size);
-    if (total > 0) Progress.Set((before + received) / total);
+  Task<bool> bundles = downloader.StartDownload(parallelDownloadCount);
+  while (bundles.IsRunning()) {
+    if (total > 0) Progress.Set((before + static_cast<float>(downloader.Received())) / total);
     co_await NextFrame();
   }
-  if (!std::ranges::all_of(*fetches, &DownloadInfo::isDone)) {
+  if (!co_await std::move(bundles)) {
     LogError("アセットバンドルのDLに失敗しました。");
     co_return false;
   }
@@ -111,11 +134,16 @@ class DownloadView : public ViewBase {
   int64_t totalByte = 0;
 };
 
-class DownloadPresenter : public PresenterBase {
+class DownloadPresenter : public ScreenPresenter {
  public:
-  LAYOUT_OF(PresenterBase, DownloadPresenter, view, model);
-  Task<> DownloadAssets(DownloadArguments arguments);
-  void Enter() { view->PlayBackground(); }
+  LAYOUT_OF(ScreenPresenter, DownloadPresenter, view, model);
+  Task<> Enter() override {
+    const auto arguments = GameManager::GetArguments<DownloadArguments>();
+    if (!arguments) throw InvalidOperation("DL方法についての引数がありません");
+    view->PlayBackground();
+    DownloadAssets(*arguments).Forget();
+    co_return;
+  }
 
  protected:
   void Initialize() override {
@@ -124,6 +152,7 @@ class DownloadPresenter : public PresenterBase {
   }
 
  private:
+  Task<> DownloadAssets(DownloadArguments arguments);
   Ref<DownloadView> view;
   Ref<DownloadModel> model;
 };
@@ -144,21 +173,9 @@ Task<> DownloadPresenter::DownloadAssets(DownloadArguments arguments) {
 }
 
 // Waits with the player until everything is here.
-class DownloadScene : public VelnorSceneBase {
+class DownloadScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, DownloadScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName previous) override {
-    const auto arguments = GameManager::GetArguments<DownloadArguments>();
-    if (!arguments) throw InvalidOperation("DL方法についての引数がありません");
-    presenter->Enter();
-    presenter->DownloadAssets(*arguments).Forget();
-    co_await VelnorSceneBase::CoEntranceDirection(previous);
-  }
-
- private:
-  Ref<DownloadPresenter> presenter;
+  LAYOUT_OF(PresentedScene, DownloadScene);
 };
 
 }  // namespace Velnor

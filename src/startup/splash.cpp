@@ -1,7 +1,7 @@
 #include "core/fade_manager.h"
 #include "core/game_manager.h"
 #include "core/header_history.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/button.h"
 
@@ -48,13 +48,22 @@ class TitleSplashView : public ViewBase {
   Ref<Button> button;
 };
 
-class TitleSplashPresenter : public PresenterBase {
+class TitleSplashPresenter : public ScreenPresenter {
  public:
-  LAYOUT_OF(PresenterBase, TitleSplashPresenter, view);
+  LAYOUT_OF(ScreenPresenter, TitleSplashPresenter, view);
 
-  Task<> Enter() {
-    co_await AllOf(FadeManager::Instance()->FadeIn(), view->Play());
+  void OnCreate() override {
+    ScreenPresenter::OnCreate();
+    FadeManager::Instance()->HideScreen();
+  }
+  Task<> Enter() override {
+    HeaderHistory::Instance()->DeleteAll();
+    co_return;
+  }
+  Task<> Reveal() override { return view->Play(); }
+  Task<> Stay() override {
     GameManager::ChangeScene(SceneName::Title);
+    co_return;
   }
 
  private:
@@ -62,19 +71,9 @@ class TitleSplashPresenter : public PresenterBase {
 };
 
 // The first screen: a few panels, then the title.
-class TitleSplashScene : public VelnorSceneBase {
+class TitleSplashScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, TitleSplashScene, presenter);
-
- protected:
-  void OnAwake() override { FadeManager::Instance()->HideScreen(); }
-  Task<> CoEntranceDirection(SceneName) override {
-    HeaderHistory::Instance()->DeleteAll();
-    co_await presenter->Enter();
-  }
-
- private:
-  Ref<TitleSplashPresenter> presenter;
+  LAYOUT_OF(PresentedScene, TitleSplashScene);
 };
 
 }  // namespace Velnor

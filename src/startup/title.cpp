@@ -1,13 +1,13 @@
 #include "common/outside_services.h"
 #include "common/text_manager.h"
 #include "common/utility.h"
-#include "core/fade_manager.h"
 #include "core/game_manager.h"
 #include "core/header_history.h"
 #include "core/loading_manager.h"
-#include "core/velnor_scene_base.h"
+#include "core/presented_scene.h"
 #include "dialog/questions.h"
 #include "dialog/web_view_dialog.h"
+#include "engine/motion/animator.h"
 #include "media/sound_manager.h"
 #include "net/result_codes.h"
 #include "startup/account_models.h"
@@ -34,6 +34,7 @@ class TitleModel : public AccountModel {
     return NetworkModelBase::SetupRemoteData(user.UUID, user.UserID);
   }
   Task<int> RequestDataInherit(std::string inheritCode, std::string password);  // 0, or the result code
+  Task<> InhertLocalUserData(StorageData::LocalUserData account);               // it takes the place of who played here
 
  protected:
   // The title has a dialog of its own for the maintenance.
@@ -54,11 +55,15 @@ Task<int> TitleModel::RequestDataInherit(std::string inheritCode, std::string pa
                                                              .DeviceToken = PushMessagingManager::DeviceToken()},
                                       Server::Inherit::InheritInheritPost);
   if (!reply) co_return reply.ResultCode;
-  // The new account is written before anything of the old one goes.
-  co_await KeepAccount({reply->User->UserId, reply->Uuid, reply->User->PublicUserId, reply->BrimwoldGuid});
+  co_await InhertLocalUserData({reply->User->UserId, reply->Uuid, reply->User->PublicUserId, reply->BrimwoldGuid});
+  co_return 0;
+}
+
+// The new account is written before anything of the old one goes.
+Task<> TitleModel::InhertLocalUserData(StorageData::LocalUserData account) {
+  co_await KeepAccount(std::move(account));
   Model::dataManager->DeleteAllDataStore(&Model::GetDataStore<Model::LocalData::LocalUserDataStore>());
   Guarded(Brimwold::Owner::ResetGuid);
-  co_return 0;
 }
 
 class TitleView : public ViewBase, public IClipEvents {
@@ -74,11 +79,12 @@ class TitleView : public ViewBase, public IClipEvents {
     clientVersionText->text = TextManager::Format("TITLE_VERSION_FORMAT", version);
   }
 
-  Task<> Enter() {
+  void Prepare() {
     skipEnterButton->object->SetActive(true);
     titleDisplayAnimator->Play("Title_Anim_Appear");
     titleDisplayAnimator->speed = 0;
-    co_await FadeManager::Instance()->FadeIn();
+  }
+  Task<> Play() {
     titleDisplayAnimator->speed = 1;
     const bool isSkipped = co_await FirstOf(titleDisplayAnimator->WaitForState(), skipEnterButton->OnClick().First());
     if (isSkipped) titleDisplayAnimator->Play("Title_Anim_Appear", 0, 1);  // all stand in their places, and the loop follows
@@ -93,14 +99,24 @@ class TitleView : public ViewBase, public IClipEvents {
   Ref<Label> publlicUserIDText, clientVersionText;
 };
 
-class TitlePresenter : public PresenterBase {
+class TitlePresenter : public ScreenPresenter {
  public:
-  LAYOUT_OF(PresenterBase, TitlePresenter, view, model);
+  LAYOUT_OF(ScreenPresenter, TitlePresenter, view, model);
   bool IsInitialized() const override { return isBound; }
-  Task<> Enter() {
+  Task<> Enter() override {
+    SoundManager::Instance()->BGM->Stop();
     if (!PushMessagingManager::IsInitialized()) PushMessagingManager::InitPushMessaging();
     AttributionManager::start();
-    return view->Enter();
+    co_return;
+  }
+  Task<> Reveal() override {
+    view->Prepare();
+    co_return;
+  }
+  Task<> Stay() override { return view->Play(); }
+  Task<> Exit(SceneName) override {
+    HeaderHistory::Instance()->DeleteAll();
+    co_return;
   }
 
  protected:
@@ -203,22 +219,9 @@ Task<> TitlePresenter::ShowStoreUpdateDialog() {
 
 // ---------------------------------------------------------------- the screen
 
-class TitleScene : public VelnorSceneBase {
+class TitleScene : public PresentedScene {
  public:
-  LAYOUT_OF(VelnorSceneBase, TitleScene, presenter);
-
- protected:
-  Task<> CoEntranceDirection(SceneName) override {
-    SoundManager::Instance()->BGM->Stop();
-    co_await presenter->Enter();
-  }
-  Task<> CoExitDirection(SceneName) override {
-    HeaderHistory::Instance()->DeleteAll();
-    co_await FadeManager::Instance()->FadeOutAnimation();
-  }
-
- private:
-  Ref<TitlePresenter> presenter;
+  LAYOUT_OF(PresentedScene, TitleScene);
 };
 
 }  // namespace Velnor

@@ -3,6 +3,7 @@
 #include "character/character_select.h"
 #include "common/scene_name.h"
 #include "common/text_manager.h"
+#include "core/game_manager.h"
 #include "datastore/character_data_store.h"
 #include "dialog/character_dialogs.h"
 #include "media/sound_manager.h"
@@ -72,7 +73,7 @@ Task<> StillDetailWindowPresenter::OpenWindow(Arguments arguments) {
   auto way = co_await window->OnWay().First();
   for (; way == Draw; way = co_await window->OnWay().First()) co_await StillDrawEffectWindowScene::ShowWindow(arguments.still);
   co_await window->Close();
-  if (way == Reinforce) GoTo(SceneName::StillReinforce, StillArguments{arguments.still});
+  if (way == Reinforce) GameManager::ChangeScene(SceneName::StillReinforce, StillArguments{arguments.still});
 }
 
 }  // namespace Velnor

@@ -174,7 +174,7 @@ class StillEquipPresenter : public ScreenPresenter {
     for (auto& slot : slots) slot->Swing();
     co_return;
   }
-  Task<> Introduce() override {
+  Task<> Stay() override {
     if (const int filled = FindFilled(); filled >= 0) {
       PlaySE(SEType::SeCmEvtPos);
       slots[filled]->PlayEquipEffect();

@@ -2,6 +2,7 @@
 
 #include "character/character_select.h"
 #include "common/scene_name.h"
+#include "core/game_manager.h"
 #include "still/still_draw_effect.h"
 #include "still/still_unit.h"
 #include "unit/unit_select_presenter.h"
@@ -28,7 +29,7 @@ class StillSelectPresenter : public UnitSelectPresenter<StillUnit> {
   void Mark(const StillData& still, StillIconData& marks) override { marks.IsNew = std::ranges::count(*Store().NewStillIds, still.Id); }
   void GoOn(const StillData& still) override {
     if (task->NextScene == SceneName::StillDrawEffectWindow) StillDrawEffectWindowScene::ShowWindow(still.Id).Forget();
-    else GoTo(task->NextScene, StillArguments{still.Id});
+    else GameManager::ChangeScene(task->NextScene, StillArguments{still.Id});
   }
 };
 

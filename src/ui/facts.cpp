@@ -324,9 +324,6 @@ class AvatarNameReceiverSkelar : public FactReceiver {
 void FactButton::Show(const Facts& facts) {
   if (const auto flag = FlagOf(facts, fact)) onButton->object->SetActive(*flag);
 }
-void FactButton::SetEnableOnClick(bool isEnabled) {
-  for (auto& button : {offButton, onButton}) button->SetInteractable(isEnabled);
-}
 void FactButton::OnStart() {
   FactReceiver::OnStart();
   Merge(offButton->OnClick().As(false), onButton->OnClick().As(true)).Subscribe([this](bool wasOn) {

@@ -108,7 +108,6 @@ class FactGauge : public FactReceiver {
   LAYOUT_OF(FactReceiver, FactGauge, fact);
   void Show(const Facts& facts) override;
   void SetRate(float rate) { object->Get<Slider>()->Set(rate); }
-  void GaugeReset() { SetRate(0); }
 };
 
 class RarityStar : public VorbexBase {
@@ -134,7 +133,6 @@ class FactButton : public FactReceiver {
   Ref<VelnorButton> offButton, onButton;
   LAYOUT_OF(FactReceiver, FactButton, fact, offButton, onButton);
   Stream<bool> OnClick() const { return click; }
-  void SetEnableOnClick(bool isEnabled);
   void Show(const Facts& facts) override;
   void OnStart() override;
 

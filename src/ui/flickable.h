@@ -12,7 +12,6 @@ class Flickable : public Component, public IDrag {
  public:
   Subject<Vec2> OnFlick{this};  // the mean way between two events, in pixels
   LAYOUT(Flickable, flickThresholdTime);
-  void SetThresholdTime(float time) { flickThresholdTime = time; }
 
   void OnDragBegin(const Pointer&) override;
   void OnDrag(const Pointer& pointer) override;

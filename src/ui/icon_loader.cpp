@@ -15,7 +15,8 @@ static std::string AddressOf(PictureKind kind, const std::string& name) {
       "Character/chara_waistup_l_", "Character/chara_waistup_s_", "Character/chara_person_", "Enemy/",
       "Quest/Daily/",             "ItemIcon/",                  "SimpleItemIcon/",         "StillThumbnailImage/",
       "StillImage/",              "TeamEmblem/",                "TeamEmblem/Gallery/icon_gallery_emblem_", "Interior/interior_icon_",
-      "BattleSkillIcon/",         "VipIcon/",                   "Tutorial/",                "Character/chara_drawn_"};
+      "BattleSkillIcon/",         "VipIcon/",                   "Tutorial/",                "Character/chara_drawn_",
+      "Character/chara_slab_"};
   return beginnings[static_cast<int>(kind)] + name;
 }
 
@@ -41,8 +42,20 @@ Subscription ProfileIconLoader::LoadProfileIcon(int referenceId, int category, I
   return IconLoader::LoadCharacterIcon(MasterDataManager::Get<MasterData::Characters>().ToShow(referenceId).IconName, target);
 }
 
+Subscription ProfileImageLoader::LoadProfileImage(int referenceId, int category, Image& target) {
+  using MasterDataManager::Get;
+  if (category == Server::Const::AppConst::ProfileIconCategories::Team)
+    return IconLoader::LoadMonoEmblem(Get<MasterData::Teams>().ToShow(referenceId).IconName, target);
+  return CharacterWaistUpLoader::LoadCharacterWaistUpImage(Get<MasterData::Characters>().ToShow(referenceId).IconName, target);
+}
+
 Subscription BannerLoader::LoadBanner(const std::string& path, Image& target) {
   return ImageLoader::Shared().LoadImage(path, ImageLoader::LoadSpriteFromUrl, target, true);
 }
+
+Subscription LoginBonusLoader::LoadLoginBonusImage(const std::string& path, std::function<void(const ImageLoader::Picture&)> onComplete) {
+  return ImageLoader::Shared().LoadImage(path, ImageLoader::LoadSpriteFromUrl, std::move(onComplete));
+}
+Subscription LoginBonusLoader::PreLoadLoginBonusImage(const std::string& path) { return LoadLoginBonusImage(path, [](auto&) {}); }
 
 }  // namespace Velnor

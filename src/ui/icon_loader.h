@@ -6,7 +6,7 @@ namespace Velnor {
 // Which pictures a name can mean: each kind has its folder and its beginning.
 NAMED_ENUM(PictureKind, CharacterIcon, CharacterLargeIcon, CharacterBattleIcon, CharacterCard, CharacterCardImage, CharacterWaistUpImage,
            PersonIcon, EnemyImage, DailyQuestIcon, ItemIcon, SimpleItemIcon, StillIcon, Still, EmblemIcon, GalleryEmblem, InteriorIcon,
-           BattleSkillIcon, VipClassIcon, FirstTutorialImage, CharacterDrawn)
+           BattleSkillIcon, VipClassIcon, FirstTutorialImage, CharacterDrawn, CharacterSlab)
 
 //   picture = IconLoader::LoadItemIcon(item.Image, *icon);
 // Whoever shows it keeps the result, so that a newer picture takes the place of one that is still on its way.
@@ -39,10 +39,15 @@ namespace GalleryEmblemLoader { constexpr auto LoadGalleryEmblem = IconLoader::L
 
 // Who a player shows himself as: a character or a team.
 namespace ProfileIconLoader { Subscription LoadProfileIcon(int referenceId, int category, Image& target); }
+namespace ProfileImageLoader { Subscription LoadProfileImage(int referenceId, int category, Image& target); }  // large
 
 // Pictures of the server. A sign stands where none comes.
 namespace BannerLoader { Subscription LoadBanner(const std::string& path, Image& target); }
 namespace GachaLoader { constexpr auto LoadGachaTopBanner = BannerLoader::LoadBanner, LoadGachaTitleBanner = BannerLoader::LoadBanner; }
 namespace TipsImageLoader { constexpr auto LoadTips = BannerLoader::LoadBanner; }
+namespace LoginBonusLoader {
+Subscription LoadLoginBonusImage(const std::string& path, std::function<void(const ImageLoader::Picture&)> onComplete);
+Subscription PreLoadLoginBonusImage(const std::string& path);
+}  // namespace LoginBonusLoader
 
 }  // namespace Velnor

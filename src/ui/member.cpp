@@ -2,8 +2,7 @@
 
 #include "common/text_manager.h"
 #include "datastore/character_skill_data.h"
-#include "engine/assets/assets.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 
 namespace Velnor {
 
@@ -18,13 +17,10 @@ void Member::Show(Character next) {
   emptyContent->SetActive(!character);
   if (!character) return;
 
-  const auto load = [this](const std::string& address, Image& image) {
-    pictures.push_back(ImageLoader::Shared().LoadImage(address, Assets::LoadSprite, image));
-  };
   const std::string rarity = std::to_string(character->Rarity);
   back->sprite = Sprite::Find("kit/slab_back_" + rarity);
   frame->sprite = Sprite::Find("kit/slab_" + rarity);
-  load("Character/chara_slab_" + character->Image, *face);
+  pictures.push_back(IconLoader::Load(PictureKind::CharacterSlab, character->Image, *face));
   level->text = TextManager::Format("COMMON_LEVEL_VALUE", character->Level);
 
   const auto& places = stars->object->Children();
@@ -35,7 +31,7 @@ void Member::Show(Character next) {
     const bool isShown = !skill.IconName.empty();
     lockImages[skill.Slot]->SetActive(!isShown);
     skillImages[skill.Slot]->object->SetActive(isShown);
-    if (isShown) load("BattleSkillIcon/" + skill.IconName, *skillImages[skill.Slot]);
+    if (isShown) pictures.push_back(IconLoader::LoadBattleSkillIcon(skill.IconName, *skillImages[skill.Slot]));
   }
 }
 

@@ -45,7 +45,6 @@ class MoviePlayer : public VorbexBase {
   bool IsReady() const { return film && !isPlaying; }
   bool IsPlaying() const { return isPlaying; }
 
-  void SetLoop(bool value) { isLoop = value; }
   void SetFade(float seconds) { fadeSec = seconds; }
   Task<> FadeIn() { return Fade(0, 1); }
   Task<> FadeOut() { return Fade(1, 0); }

@@ -35,18 +35,17 @@ class TabPresenter : public PresenterBase {
   Ref<TabButtonGroup> view;
 };
 
-// A button that looks different while it is chosen, and can be locked.
+// A button that looks different while it is chosen.
 class TabButtonView : public ViewBase {
  public:
   Stream<> OnClick() const { return tabButton->OnClick(); }
   void SetText(const std::string& words) { text->text = words; }
   void SetSelected(bool isSelected);
-  void SetLocked(bool isLocked) { lockedObject->SetActive(isLocked); }
-  LAYOUT_OF(ViewBase, TabButtonView, tabButton, selectedObject, nonSelectedObject, text, lockedObject);
+  LAYOUT_OF(ViewBase, TabButtonView, tabButton, selectedObject, nonSelectedObject, text);
 
  private:
   Ref<VelnorButton> tabButton;
-  Ref<Object> selectedObject, nonSelectedObject, lockedObject;
+  Ref<Object> selectedObject, nonSelectedObject;
   Ref<Label> text;
 };
 class ItemTabButtonView : public TabButtonView {
@@ -77,8 +76,6 @@ class TransitionColorGraphicGroup : public Graphic {
 class ToggleButton : public ViewBase {
  public:
   Stream<bool> OnClick() const { return click; }
-  void SetOnText(const std::string& text) { onButton->SetText(text); }
-  void SetOffText(const std::string& text) { offButton->SetText(text); }
   void SetToggle(bool dispOnButton) { onButton->object->SetActive(dispOnButton); }  // the other lies below it
   LAYOUT_OF(ViewBase, ToggleButton, onButton, offButton);
   void OnStart() override;

@@ -24,12 +24,10 @@ class VelnorWebView : public VorbexBase {
   Subject<> OnLeave{this};                                 // before it does so
 
   void Initialize(const std::string& url);  // with a history that begins there
-  void ReloadUrl(const std::string& url) { Initialize(url); }
   void SetVisibility(bool isVisible) { object->SetActive(isVisible); }
   const Observable<bool>& CanGoBack() const { return canGoBack; }
   const Observable<bool>& CanGoForward() const { return canGoForward; }
   void GoBack() { Go(-1); }
-  void GoForward() { Go(1); }
   void BindHistory(Ref<VelnorButton> goBackButton, Ref<VelnorButton> goNextButton);  // grey where there is nothing
 
   void OnStart() override;

@@ -64,7 +64,7 @@ class UnitGrowthPresenter : public GrowthFootPresenter {
     Begin();
     co_return;
   }
-  Task<> Introduce() override { return ShowFirstTutorial(Number()); }
+  Task<> Stay() override { return ShowFirstTutorial(Number()); }
   virtual MasterConst::SceneNumber Number() const = 0;
   virtual void Begin() = 0;  // with nothing chosen
 

@@ -1,7 +1,6 @@
 #include "battle/hud/skill_buttons.h"
 
-#include "engine/assets/assets.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 
 namespace Velnor::Battle::UI {
 
@@ -15,7 +14,7 @@ void SkillButtonView::SetIcon(int index, const std::string& iconName) {
   icon.Dispose();
   Image& image = *battleSkillIcons.at(static_cast<std::size_t>(index));
   image.SetEnabled(!iconName.empty());
-  if (!iconName.empty()) icon = ImageLoader::Shared().LoadImage("BattleSkillIcon/" + iconName, Assets::LoadSprite, image);
+  if (!iconName.empty()) icon = IconLoader::LoadBattleSkillIcon(iconName, image);
 }
 
 void SkillButtonView::Lock(int index, bool isLock) {

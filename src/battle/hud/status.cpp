@@ -1,8 +1,7 @@
 #include "battle/hud/status.h"
 
 #include "battle/hud/hud.h"
-#include "engine/assets/assets.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 
 namespace Velnor::Battle::UI {
 
@@ -47,8 +46,7 @@ void PlayerStatusView::Initialize(MasterConst::Attribute attribute, int maxHp) {
 }
 
 void PlayerStatusView::LoadCharacterIcon(const std::string& iconName) {
-  charaIconDisposable =
-      ImageLoader::Shared().LoadImage("Character/chara_battle_" + iconName, Assets::LoadSprite, *characterButtonImage);
+  charaIconDisposable = IconLoader::Load(PictureKind::CharacterBattleIcon, iconName, *characterButtonImage);
 }
 
 void PlayerStatusView::UpdateHp(int hp) {
@@ -66,8 +64,7 @@ void PlayerStatusView::SetHp(int hp) {
 }
 
 void BenchStatusView::LoadCharacterIcon(const std::string& iconName) {
-  charaIconDisposable =
-      ImageLoader::Shared().LoadImage("Character/chara_icon_s_" + iconName, Assets::LoadSprite, *characterButtonImage);
+  charaIconDisposable = IconLoader::LoadCharacterIcon(iconName, *characterButtonImage);
 }
 
 void BenchStatusView::SetActive(bool isActive) {

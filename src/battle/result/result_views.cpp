@@ -3,7 +3,6 @@
 #include "common/text_manager.h"
 #include "datastore/character_masters.h"
 #include "datastore/player_levels.h"
-#include "engine/assets/assets.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
 #include "media/sound_define.h"
@@ -137,7 +136,7 @@ void ResultWinExpCharacterIconView::SetCharacterData(const Model::Character::Cha
   const std::string rarity = std::to_string(before.Rarity);
   back->sprite = Sprite::Find("kit/slab_back_" + rarity);
   frame->sprite = Sprite::Find("kit/slab_" + rarity);
-  picture = ImageLoader::Shared().LoadImage("Character/chara_slab_" + before.Image, Assets::LoadSprite, *face);
+  picture = IconLoader::Load(PictureKind::CharacterSlab, before.Image, *face);
   Set(LevelWay::OfCharacter(before, now), false, [exp = now.Exp, rarity = before.Rarity, last = now.MaxLevel()](int level) {
     if (level >= last) return std::string();  // there is no next one
     return TextManager::Format("COMMON_SET_COMMA_FRACTION", exp, CharacterLevelsExtensions::GetNextLevelExp(rarity, level));

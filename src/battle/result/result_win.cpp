@@ -8,10 +8,9 @@
 #include "datastore/user_data_store.h"
 #include "datastore/vip_effect_data_store.h"
 #include "dialog/result_dialogs.h"
-#include "engine/assets/assets.h"
 #include "engine/scene/template.h"
 #include "media/sound_manager.h"
-#include "ui/image_loader.h"
+#include "ui/icon_loader.h"
 #include "ui/ui_direction.h"
 
 namespace Velnor::Battle {
@@ -53,8 +52,7 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
   if (steered == party.end()) steered = party.begin();
   sides->SetTeamColor(arguments.CurrentCharacterTeamId);
   winner->object->SetActive(steered != party.end());
-  if (steered != party.end())
-    winnerPicture = ImageLoader::Shared().LoadImage("Character/chara_waistup_l_" + steered->Image, Assets::LoadSprite, *winner);
+  if (steered != party.end()) winnerPicture = CharacterCardLoader::LoadCharacterCardImage(steered->Image, *winner);
 
   headerTitleText->text = Text(BelongsToEvent(arguments.Battle->Origin) ? "HEADER_BATTLE_RESULT_EVENT" : "HEADER_BATTLE_RESULT");
   if (arguments.Battle->QuestType == AppConst::QuestType::EventQuestStory) eventView->Setup(arguments.Battle->Origin.ScheduleId, arguments.Saved);

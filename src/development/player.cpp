@@ -1,4 +1,4 @@
-#include "startup/player.h"
+#include "development/player.h"
 
 #include "core/game_manager.h"
 #include "datastore/news_hide_today_data_store.h"
