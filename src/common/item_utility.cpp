@@ -14,7 +14,6 @@ static auto Currency(int id) { return Orsik::MasterDataManager::Get<MasterData::
 
 std::string CurrencyIdExtensions::ToIconFileName(int currencyId) { return Currency(currencyId)->Image; }
 std::string CurrencyIdExtensions::ToItemName(int currencyId) { return Currency(currencyId)->Name; }
-std::string CurrencyIdExtensions::ToDescription(int currencyId) { return Currency(currencyId)->Description; }
 
 bool CurrencyIdExtensions::IsHardCurrency(int currencyId) {
   switch (currencyId) {

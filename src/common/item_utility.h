@@ -7,7 +7,6 @@
 namespace Velnor::CurrencyIdExtensions {
 std::string ToIconFileName(int currencyId);
 std::string ToItemName(int currencyId);
-std::string ToDescription(int currencyId);
 bool IsHardCurrency(int currencyId);  // paid for, or as good as that
 }  // namespace Velnor::CurrencyIdExtensions
 

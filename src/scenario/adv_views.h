@@ -125,7 +125,6 @@ class AdvScreenInput : public Graphic, public IPointerClick {
  public:
   Subject<> OnClick{this};
   void OnPointerClick(const Pointer&) override { OnClick.Send(); }
-  void SetEnable(bool enabled) { object->SetActive(enabled); }
   void Draw(Batch&, const Rect&) override {}
   LAYOUT_OF(Graphic, AdvScreenInput);
 };
