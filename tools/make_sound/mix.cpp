@@ -137,7 +137,8 @@ Wave Perform(const Piece& piece) {
     }
   }
 
-  unsigned seed = 1;
+  unsigned seed = 1;  // a noise of its own: the same one in two effects that sound at once would add up exactly
+  for (const char letter : piece.name) seed = seed * 31 + letter;
   for (const Note& note : piece.notes) {
     const Instrument& instrument = *note.instrument;
     const Wave wave = PlayNote(note, seed += 16);
