@@ -25,7 +25,7 @@ make_settings() {
 # What somebody works on is compiled by itself, since the next edit of it won't be the last.
 list_edited() {
   mkdir -p "$1"
-  git diff --name-only HEAD -- src tests >"$1/edited.new" 2>/dev/null || true
+  { git diff --name-only HEAD -- src tests; git ls-files --others --exclude-standard -- src tests; } >"$1/edited.new" 2>/dev/null || true
   cmp -s "$1/edited.new" "$1/edited" || cp "$1/edited.new" "$1/edited"
 }
 

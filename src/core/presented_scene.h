@@ -27,6 +27,9 @@ class PresentedScene : public VelnorSceneBase {
   LAYOUT_FIELDS(VelnorSceneBase, presenter)
 
  protected:
+  void OnAwake() override {
+    if (!presenter) throw InvalidOperation(GetSceneName() + ": its layout names no presenter=");
+  }
   Task<> CoEntranceDirection(SceneName previous) override {
     co_await presenter->Enter();
     const bool leadsBack = std::exchange(presenter->leadsBack, false);

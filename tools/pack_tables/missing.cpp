@@ -31,7 +31,7 @@ std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesy
   for (auto* row : tables.Rows<GameConstants>()) keys.insert(GetString(row->TextKey()));
 
   static const std::regex call(
-      R"re((?:\b(?:Text|GetString|Format|GetInt|GetFloat)\((?:\w+, )?"|\bTextSetter\b.* key=)([A-Z0-9]+(?:_[A-Z0-9]+)+)\b)re");
+      R"re((?:\b(?:Text|GetString|Format|GetInt|GetFloat)\((?:\w+, )?"|\bTextSetter\b.* key=|\b(?:text|header)=)([A-Z0-9]+(?:_[A-Z0-9]+)+)\b)re");
   std::vector<std::string> missing;
   for (auto& file : std::filesystem::recursive_directory_iterator(folder)) {
     static const std::set<std::string> named = {".cpp", ".h", ".layout"};
@@ -40,7 +40,8 @@ std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesy
     std::string line;
     for (int number = 1; std::getline(text, line); number++) {
       const auto isQuotedCapital = [](char quote, char next) { return quote == '"' && next >= 'A' && next <= 'Z'; };
-      if (line.find("key=") == line.npos && std::ranges::adjacent_find(line, isQuotedCapital) == line.end()) continue;  // the pattern is slow
+      const bool isNamed = std::ranges::any_of(std::initializer_list<const char*>{"key=", "text=", "header="}, [&](auto* name) { return line.find(name) != line.npos; });
+      if (!isNamed && std::ranges::adjacent_find(line, isQuotedCapital) == line.end()) continue;  // the pattern is slow
       for (std::sregex_iterator match(line.begin(), line.end(), call), end; match != end; ++match)
         if (const std::string key = (*match)[1]; !keys.count(key))
           missing.push_back(file.path().string() + ":" + std::to_string(number) + ": no text or constant has the key " + key);

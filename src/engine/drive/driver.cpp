@@ -182,18 +182,19 @@ static void WaitFor(const std::string& name, float patience) {
 }
 
 static void Expect(const std::string& name, const std::string& text) {
-  std::string shown;
+  std::string shown, where = name;
   const bool isThere = AdvanceUntil([&] {
     for (auto& object : FindAll(name)) {
       const auto label = object->GetBelow<Label>();
       if (!label) continue;
       shown = label->ShownText();
+      where = PathOf(*label->object);
       std::ranges::replace(shown, '\n', ' ');
       if (shown == text) return true;
     }
     return false;
   });
-  if (!isThere) throw ContentError(name + " shows \"" + shown + "\"");
+  if (!isThere) throw ContentError(where + " shows \"" + shown + "\"");
 }
 
 // "667,375", as a layout would say it, or the middle of what has that name.
