@@ -9,9 +9,10 @@ class LocalServer {
   LocalServer(std::string address, const std::filesystem::path& data);
 
   const std::string& Address() const { return address; }
-  // Faults add up until "up": down, maintenance, update, banned, lost_replies/COUNT, refuse/CODE. What stays: strange, or strange/SEED,
-  // after which it answers as another server would; clock/SECONDS, which it goes on by, dice/SEED, and for whoever called last
-  // stamina/COUNT, exp/COUNT, master/QUEST and give/ID/COUNT or give/CATEGORY/ID/COUNT.
+  // Faults add up until "up": down, maintenance, update, banned, lost_replies/COUNT, refuse/CODE (spare/COUNT calls are answered before).
+  // What stays: strange, or strange/SEED, after which it answers as another server would; clock/SECONDS, which it goes on by, dice/SEED,
+  // and for whoever called last stamina/COUNT, exp/COUNT, master/QUEST, give/ID/COUNT or give/CATEGORY/ID/COUNT, and grow, which takes
+  // him to the end of everything.
   void Control(const std::string& command);
 
  private:
