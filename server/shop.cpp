@@ -16,7 +16,6 @@ using Orsik::MasterDataManager::Get;
 using Server::AppResultCode;
 using Server::Const::AppConst;
 
-
 // How much young people may pay in a month, in yen; 0 is no limit. Both values are known once the birthday is.
 static void AddPayments(const Player& player, auto& reply) {
   if (!player.BornAt) return;

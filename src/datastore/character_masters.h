@@ -31,9 +31,6 @@ namespace CharacterSellsExtensions {
 int GetGoldFromRarity(int rarity);
 }
 
-namespace CharacterGrowsExtensions {
-}
-
 namespace CharactersExtensions {
 std::vector<int> GetCharacterIdsFromPersonId(int personId);
 std::vector<int> GetUsableSkillIdFromPersonId(int personId);  // of all the person's cards, each once

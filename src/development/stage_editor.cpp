@@ -105,7 +105,7 @@ class StageEditorView : public ViewBase {
   }
   void Try() {
     triedStage = {*stages->Chosen(),  stage->characterIds, stage->level,           stage->skillLevel,
-                         stage->enemyLevel, stage->limitTime,    stage->ToWaveDataList()};
+                  stage->enemyLevel, stage->limitTime,    stage->ToWaveDataList()};
     Scenes::LoadOnly("BattleTrial");
   }
   std::vector<Ref<Object>> markers;

@@ -11,7 +11,7 @@ using Model::GetDataStore;
 using Still = const StillData&;
 
 const IStillSelectableCheck StillSelectableCheckFavorite{[](Still s) { return s.IsFavorite; }, "STILL_ICON_UNSELECTABLE_TEXT_FAVORITE",
-                                                "STILL_ICON_ERROR_FAVORITE"},
+                                                         "STILL_ICON_ERROR_FAVORITE"},
     StillSelectableCheckEquip{[](Still s) { return GetDataStore<Model::Still::StillBoardDataStore>().IsEquip(s.Id); },
                               "STILL_ICON_UNSELECTABLE_TEXT_EQUIP", "STILL_ICON_ERROR_EQUIP"},
     StillSelectableCheckLock{[](Still s) { return s.IsLocked; }, "STILL_ICON_UNSELECTABLE_TEXT_LOCKED", nullptr, false,

@@ -92,7 +92,8 @@ class FactPicture : public FactReceiver {
   Subscription picture;
 };
 
-// Shows a fact by objects. A flag has those for yes and those for no, and so has a text, which may be empty; a number shows as many as it is, of as many places as there can be.
+// Shows a fact by objects. A flag has those for yes and those for no, and so has a text, which may be empty; a number
+// shows as many as it is, of as many places as there can be.
 class FactObjects : public FactReceiver {
  public:
   Fact fact{};
