@@ -118,7 +118,8 @@ void WallpaperSettingDialogView::SetWallpaper(MasterStillId still) {
 }
 
 void WallpaperSettingDialogView::RemoveWallpaper() {
-  if (stills.size() <= 1) return OverLayText::Show(Text("DIALOG_WALLPAPER_SETTING_WARNING"));
+  if (place == static_cast<int>(stills.size())) return;  // nothing hangs there; the greyed button hears taps, too
+  if (stills.size() == 1) return OverLayText::Show(Text("DIALOG_WALLPAPER_SETTING_WARNING"));
   stills.erase(stills.begin() + place);
   place = std::min(place, static_cast<int>(stills.size()) - 1);
   Show();
@@ -138,7 +139,8 @@ void WallpaperSettingDialogView::Show() {
   for (auto& [id, still] : *Model::GetDataStore<GalleryStillDataStore>().GalleryStillDataDict) {
     if (!still->UserStillGalleryId || (seasonId && still->SeasonId != seasonId)) continue;
     const auto hangs = std::ranges::find(stills, id);
-    cells.push_back({id, hangs != stills.end(), hangs - stills.begin() == place});
+    const bool isHung = hangs != stills.end();
+    cells.push_back({id, isHung, isHung && hangs - stills.begin() == place});
   }
   scrollView->Refresh(cells);
   noContentsText->SetActive(cells.empty());
