@@ -112,8 +112,10 @@ void GalleryStillDataStore::UpdateWallpaperPosition(const std::vector<UserStillG
 
 void GalleryStillDataStore::UpdateWallpapers() {
   std::multimap<int, MasterStillId> byPosition;
-  for (auto& record : records)
-    if (record.WallpaperPosition != 0) byPosition.emplace(record.WallpaperPosition, record.StillId);
+  for (auto& record : records) {
+    const MasterStillId id(record.StillId);
+    if (record.WallpaperPosition != 0 && GalleryStillDataDict->contains(id)) byPosition.emplace(record.WallpaperPosition, id);
+  }
   std::vector<MasterStillId> ids;
   for (auto& [position, id] : byPosition) ids.push_back(id);
   WallpaperStillIds.Set(ids);
