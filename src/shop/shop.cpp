@@ -15,6 +15,7 @@
 #include "dialog/purchase_dialogs.h"
 #include "dialog/web_view_dialog.h"
 #include "engine/core/clock.h"
+#include "net/result_codes.h"
 #include "shop/crystal_shop.h"
 #include "shop/in_app_purchase_manager.h"
 #include "ui/icon_loader.h"
@@ -42,6 +43,9 @@ class ShopModel : public NetworkModelBase {
   Task<bool> RequestGetUserShops();
   Task<bool> ReqeustPurchaseItem(ShopItemData item);
   Task<bool> RequestUpdateShopItemList(int price);
+
+ protected:
+  Task<Checked> CheckResponse(Server::ApiResponse<> response) override;
 
  private:
   DateTime nowTime;  // of the last answer: what was open then stays on the shelf
@@ -100,6 +104,15 @@ Task<bool> ShopModel::RequestUpdateShopItemList(int price) {
   shops.UpdateUserLimitedShopItems(reply->UserLimitedShopItems);
   shops.UpdateUserUpdateShop(reply->UserUpdateShopItem);
   co_return true;
+}
+
+// What lay on the shelf has been exchanged, or its time is over.
+Task<ShopModel::Checked> ShopModel::CheckResponse(Server::ApiResponse<> response) {
+  using Server::AppResultCode;
+  if (response.ResultCode != AppResultCode::UserUpdateShopItemExpired && response.ResultCode != AppResultCode::ShopItemExpired)
+    co_return co_await NetworkModelBase::CheckResponse(std::move(response));
+  co_await CommonDialog::ShowNoticeDialog(Text("HEADER_SHOP"), Text("SHOP_EXPIRED_ITEM"));
+  co_return Checked(ReactionType::None, false);
 }
 
 // ---------------------------------------------------------------- the signs of the shops

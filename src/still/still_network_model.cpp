@@ -2,7 +2,9 @@
 
 #include "common/game_constants.h"
 #include "datastore/still_data_store.h"
+#include "dialog/common_dialog.h"
 #include "net/endpoints/still.h"
+#include "net/result_codes.h"
 
 namespace Velnor {
 
@@ -25,6 +27,14 @@ Task<bool> StillNetworkModel::RequestInventoryExpansion() {
   const auto reply = co_await CallApi(request, StillAddStillCountPost);
   if (reply) UpdateUser(reply->User);
   co_return bool(reply);
+}
+
+Task<StillNetworkModel::Checked> StillNetworkModel::CheckResponse(Server::ApiResponse<> response) {
+  using Server::AppResultCode;
+  if (response.ResultCode != AppResultCode::StillMaxAddCount && response.ResultCode != AppResultCode::StillCountOverflow)
+    co_return co_await NetworkModelBase::CheckResponse(std::move(response));
+  co_await CommonDialog::ShowNoticeDialog(Text("HEADER_STILL_TOP"), Text("INVENTORY_EXPANSION_ERROR_COUNT_MAX"));
+  co_return Checked(ReactionType::None, false);
 }
 
 Task<bool> StillNetworkModel::RequestReinforce(UserStillId id, Ids stills, std::vector<UserItemId> items, int gold) {

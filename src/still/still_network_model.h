@@ -17,6 +17,9 @@ class StillNetworkModel : public UnitNetworkModel<Model::Still::StillData> {
   Task<bool> RequestDrawStillEffect(UserStillId id);
   Task<bool> EquipStill(UserCharacterId character, int slot, UserStillId still, int gold);  // the gold is for the one that it replaces
   Task<bool> RemoveStill(UserCharacterId character, UserStillId still, int gold);
+
+ protected:
+  Task<Checked> CheckResponse(Server::ApiResponse<> response) override;
 };
 
 }  // namespace Velnor
