@@ -271,6 +271,7 @@ class ShopPresenter : public ScreenPresenter {
     Events::Execute<IHeader>([](IHeader& header) { header.HideCrystalPlusButton(); });
     co_await model->RequestGetUserShops();
     model->OpenShop(GameManager::GetArguments<ShopArguments>().value_or(ShopArguments()));
+    if (!model->SelectShopData()) LeadBack();
   }
 
  protected:
@@ -357,6 +358,7 @@ Task<> ShopPresenter::ShowItemSetPurchaseConfirmDialog(ShopItemData item) {
 
 Task<> ShopPresenter::ShowConfirmExchangeItemUpdateDialog() {
   const auto shop = model->SelectShopData();
+  if (!shop) co_return;  // it has closed meanwhile
   if (shop->ListTotalUpdatedCount() >= shop->ListTotalUpdateCountMax()) co_return OverLayText::Show(Text("SHOP_ITEM_UPDATE_LIMIT_MESSAGE"));
   const int price = shop->ListUpdateCost();
   if (price != 0) {
