@@ -7,8 +7,14 @@ namespace Velnor::Model::LocalData {
 
 LocalUserDataStore::LocalUserDataStore() = default;
 
+static bool IsId(const std::string& text) {
+  return std::ranges::all_of(text, [](char letter) { return letter > ' ' && letter <= '~'; });
+}
+
 void LocalUserDataStore::Initialize() {
-  LocalUserData.Set(SaveUtility::TryRecover<StorageData::LocalUserData>(StorageKey::LocalUserDataKey));
+  LocalUserData.Set(SaveUtility::TryRecover<StorageData::LocalUserData>(StorageKey::LocalUserDataKey, [](auto& account) {
+    return IsId(account.UUID) && IsId(account.PublicUserId) && IsId(account.BrimwoldGuid);
+  }));
 }
 
 Task<> LocalUserDataStore::Save(StorageData::LocalUserData data) {

@@ -1,10 +1,13 @@
 #include "data_store_test.h"
+#include "common/storage_key.h"
 #include "datastore/banner_version_data_store.h"
 #include "datastore/interior_data_store.h"
 #include "datastore/item_get_place_data_store.h"
 #include "datastore/local_user_data_store.h"
 #include "datastore/news_hide_today_data_store.h"
 #include "datastore/user_deck_data_store.h"
+#include "engine/base/files.h"
+#include "framework/files/save_utility.h"
 
 using SmallStoresTest = DataStoreTest;
 using Server::Models::UserDeck;
@@ -32,7 +35,7 @@ TEST_F(SmallStoresTest, KnowsTheCurrentDeck) {
 
 TEST_F(SmallStoresTest, RemembersTheAccountOfTheDevice) {
   using LocalData::LocalUserDataStore;
-  const StorageData::LocalUserData data{.UserID = 5, .UUID = "a", .PublicUserId = "b", .BrimwoldGuid = "c"};
+  const StorageData::LocalUserData data{.UserID = 5, .UUID = std::string(36, 'a'), .PublicUserId = "b", .BrimwoldGuid = "c"};
   EXPECT_FALSE(*GetDataStore<LocalUserDataStore>().LocalUserData);
   GetDataStore<LocalUserDataStore>().Save(data).Forget();
   while (!*GetDataStore<LocalUserDataStore>().LocalUserData) {
@@ -41,6 +44,13 @@ TEST_F(SmallStoresTest, RemembersTheAccountOfTheDevice) {
   }
   dataManager->DeleteAllDataStore();
   EXPECT_EQ(*GetDataStore<LocalUserDataStore>().LocalUserData, data);
+
+  const auto file = Orsik::SaveUtility::GetEncryptSavePath(Velnor::StorageKey::LocalUserDataKey);
+  std::string bytes = ReadFile(file);
+  bytes[80] ^= 1;  // garbles a part of the id
+  WriteFile(file, bytes);
+  dataManager->DeleteAllDataStore();
+  EXPECT_EQ(*GetDataStore<LocalUserDataStore>().LocalUserData, data) << "the version before counts";
   GetDataStore<LocalUserDataStore>().Delete();
   dataManager->DeleteAllDataStore();
   EXPECT_FALSE(*GetDataStore<LocalUserDataStore>().LocalUserData);

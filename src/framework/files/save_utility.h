@@ -38,14 +38,16 @@ std::optional<T> TryLoad(std::string_view key) {
 template <class T>
 T LoadOrDefault(std::string_view key, T defaultValue = {}) { return TryLoad<T>(key).value_or(std::move(defaultValue)); }
 
-// For what the player can't do without: where a file is damaged, the version before counts, if there is one.
+// For what the player can't do without: where a file is damaged, the version before counts, if there is one. A flipped bit only garbles
+// some letters: isWhole tells whether the value makes sense.
 void Recover(std::string_view key, const std::function<void(std::string_view value)>& read);
 template <class T>
-std::optional<T> TryRecover(std::string_view key) {
+std::optional<T> TryRecover(std::string_view key, const std::function<bool(const T&)>& isWhole = {}) {
   std::optional<T> data;
   Recover(key, [&](std::string_view value) {
-    data = SavedValue::Read<T>(value);
-    if (!data) throw Engine::ContentError("It holds something else.");
+    auto read = SavedValue::Read<T>(value);
+    if (!read || (isWhole && !isWhole(*read))) throw Engine::ContentError("It holds something else.");
+    data = std::move(read);
   });
   return data;
 }
