@@ -28,10 +28,18 @@ Receipt Receipt::FromJson(const std::string& json) {
 }
 
 static std::vector<std::string>& Receipts() {
-  static auto& receipts = *new std::vector(SaveUtility::LoadOrDefault<std::vector<std::string>>(StorageKey::TrialStoreOrdersKey));
+  using All = std::vector<std::string>;
+  static auto& receipts = *new All(SaveUtility::TryRecover<All>(StorageKey::TrialStoreOrdersKey, [](auto& saved) {
+    for (auto& one : saved) Receipt::FromJson(one);  // raises what is damaged
+    return true;
+  }).value_or(All()));
   return receipts;
 }
-static bool Save() { return SaveUtility::Save(StorageKey::TrialStoreOrdersKey, Receipts()); }
+// Twice: the version before, which counts when this one is damaged, must know the last one, too.
+static bool Save() {
+  const auto write = [] { return SaveUtility::Save(StorageKey::TrialStoreOrdersKey, Receipts()); };
+  return write() && (write(), true);
+}
 
 void HookingListener::OnPurchaseFailed(const std::string& productId, PurchaseFailureReason reason) const {
   switch (reason) {
