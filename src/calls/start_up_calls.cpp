@@ -15,6 +15,8 @@ using Server::Const::MasterConst;
 constexpr int mostMoves = 5;  // two servers may name each other
 
 Task<NetworkModelBase::ServerInfo> NetworkModelBase::RequestGetServerInfo(std::string uuid, int userId) {
+  Orsik::ServerProfile& profile = Api::Profile();
+  if (!profile.FirstUri.empty()) profile.BaseUri = profile.FirstUri;  // where it sent us the last time nobody may answer any more
   for (int moves = 0;; ++moves) {
     Api::SessionId = Api::TemporaryCommonKey = {};
     Models::GetServerInfoRequest request{
@@ -22,7 +24,7 @@ Task<NetworkModelBase::ServerInfo> NetworkModelBase::RequestGetServerInfo(std::s
     if (!uuid.empty()) request.Uuid = uuid;
     const auto reply = co_await CallApi(request, Server::App::AppGetServerInfoPost, false);
     if (!reply) co_return ServerInfo{reply.ResultCode};
-    if (reply->Hostname == Api::Profile().BaseUri) {
+    if (reply->Hostname == profile.BaseUri) {
       AssetCatalogUtility::SetRuntimeUrl(reply->AssetBundleHostname);
       using Update = MasterConst::ClientUpdateType;
       const bool isForced = Server::Utility::IntToBool(reply->ForcedUpdate);
@@ -32,7 +34,8 @@ Task<NetworkModelBase::ServerInfo> NetworkModelBase::RequestGetServerInfo(std::s
       React(co_await ShowApiErrorDialog(-1));
       co_return ServerInfo{-1};
     }
-    Api::Profile().BaseUri = reply->Hostname;
+    if (profile.FirstUri.empty()) profile.FirstUri = profile.BaseUri;
+    profile.BaseUri = reply->Hostname;
   }
 }
 

@@ -12,6 +12,7 @@ struct ServerProfile {
   std::string BaseUri, HashSecret, CryptoCommonKey;
   bool RequestEncryption = true;
   int TimeoutSeconds = 10;
+  std::string FirstUri{};  // where it was, when it has sent us on to BaseUri
 };
 
 struct FrameworkSettings {

@@ -156,6 +156,11 @@ TEST_F(CallApiTest, FollowsTheServerButNotForEver) {
     EXPECT_EQ(info.MasterCryptoKey, one.result ? "" : "key");
   }
   EXPECT_EQ(AssetCatalogUtility::RuntimeUrl, "files");
+
+  named = "https://game";
+  calls = 0;
+  Await(model->RequestGetServerInfo("uuid", 5));
+  EXPECT_EQ(calls, 1) << "each start begins where the program was told to";
 }
 
 TEST_F(CallApiTest, WhoGivesUpATradeLearnsAtTheLoginWhatHeHas) {
