@@ -109,6 +109,7 @@ Task<> GameManager::Load() {
   TextManager::LoadLocal();
   if (!SoundManager::Instance()->IsInitialized()) co_await SoundManager::Instance()->Initialize();
   SoundManager::Instance()->LoadLocalSoundMaster();
+  Model::GetDataStore<Model::LocalData::LocalUserDataStore>();  // nobody begins while his account can't be read
 }
 
 Task<int> GameManager::SetupMasterData(std::string masterCryptoKey) {
