@@ -167,6 +167,10 @@ void GameManager::ChangeScene(Server::Const::MasterConst::SceneNumber next, std:
   ChangeScene(SceneNumberExtensions::ToSceneName(next), std::move(arguments), isLoadPrevArgs);
 }
 
+static VelnorSceneBase* RootOf(SceneName name) {
+  return dynamic_cast<VelnorSceneBase*>(SceneBase::GetSceneBaseByName(NameOf(name)).Get());
+}
+
 static bool IsOfABattle(SceneName screen) {
   return screen == SceneName::Battle || screen == SceneName::BattleRetry || screen == SceneName::BattleWinResult;
 }
@@ -175,10 +179,13 @@ void GameManager::StockReturn(SceneName next, bool isLoadPrevArgs) {
   const auto history = HeaderHistory::Instance();
   if (history->DeleteScene(next)) return;
   const Ref<GameManager> self = this;
+  const auto* current = RootOf(currentSceneName);
   if (next == SceneName::DailyQuest && currentSceneName == SceneName::BattleWinResult) {
     history->StockMethod(next, [] { ChangeScene(SceneName::MissionTop); });
   } else if (IsOfABattle(currentSceneName)) {  // nobody goes back into it: the way that led there is the way back
     if (const auto back = history->ReturnMethod()) history->StockMethod(next, back);
+  } else if (current && !current->HasEntered()) {  // nor into one that led elsewhere before it was seen
+    if (const auto back = history->TakeNewest()) history->StockMethod(next, back);
   } else {
     history->StockMethod(next, [self, previous = currentSceneName, held = isLoadPrevArgs ? arguments : std::any()] {
       self->ReturnTo(previous, held);
@@ -200,10 +207,6 @@ void GameManager::Begin(Change change) {
   if (change.stock) change.stock();
   if (change.next == SceneName::Battle) targetFrameRate = 60;
   ChangeSceneAsync(change.next, std::move(change.arguments)).Forget();
-}
-
-static VelnorSceneBase* RootOf(SceneName name) {
-  return dynamic_cast<VelnorSceneBase*>(SceneBase::GetSceneBaseByName(NameOf(name)).Get());
 }
 
 Task<> GameManager::ChangeSceneAsync(SceneName next, std::any nextArguments) {
