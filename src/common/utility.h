@@ -24,7 +24,8 @@ void OpenURL(const std::string& url);  // a page of the web, outside the game
 bool IsWritable(char32_t character);   // in what players write for others: it shows, is no blank, and changes nothing around it
 
 // What holds for each index, from rows that name only those where it changes; `value` holds before the first of them. `toResult`
-// takes a row, and if it likes the value before.
+// takes a row, and if it likes the value before. A row may say "never" with any large number, so no table is longer than anybody counts.
+constexpr int LongestTable = 10'000;
 template <class Result>
 std::vector<Result> CreateTable(Result value, const auto& sources, auto getIndex, auto toResult) {
   std::multimap<int, decltype(&*sources.begin())> rows;
@@ -32,7 +33,7 @@ std::vector<Result> CreateTable(Result value, const auto& sources, auto getIndex
 
   std::vector<Result> table;
   for (auto& [index, row] : rows) {
-    while (static_cast<int>(table.size()) < index) table.push_back(value);
+    while (static_cast<int>(table.size()) < std::min(index, LongestTable)) table.push_back(value);
     if constexpr (std::invocable<decltype(toResult)&, decltype(*row), Result>) value = std::invoke(toResult, *row, value);
     else value = std::invoke(toResult, *row);
     table.push_back(value);

@@ -20,6 +20,7 @@ TEST(Utility, FillsTablesBetweenTheirRows) {
   EXPECT_EQ(Utility::CreateTable(0, vector<Step>{{1, 5}, {3, 7}}, &Step::index, add), (vector{0, 5, 5, 12}));
   EXPECT_EQ(Utility::CreateTable(vector<Step>{{-1, 1}, {0, 2}, {0, 3}}, &Step::index, &Step::value), (vector{1, 2, 3}));
   EXPECT_EQ(Utility::CreateTable(vector<Step>(), &Step::index, &Step::value), vector<int>());
+  EXPECT_LT(Utility::CreateTable(vector<Step>{{INT_MAX, 1}}, &Step::index, &Step::value).size(), 100'000u);
 }
 
 TEST(Utility, DrawsByPercent) {
