@@ -274,7 +274,10 @@ Task<bool> BattleScene::ContinueCheck() {
                                              .MessageText = Text("DIALOG_BATTLE_MESSAGE_PURCHASE"),
                                              .WariningText = Text("DIALOG_BATTLE_CONTINUE_COST_ALERT")};
   while (co_await ConfirmPurchase(price)) {
-    if (!co_await model->RequestContinue(arguments->UserQuestTransactionId, arguments->QuestType)) continue;
+    bool isPaid = false;  // without an answer, too, it may be: so the same is asked until there is one
+    do isPaid = co_await model->RequestContinue(arguments->UserQuestTransactionId, arguments->QuestType);
+    while (!isPaid && !model->IsRefused() && !HasLeft());
+    if (!isPaid) continue;
     manager->Replay();
     co_return true;
   }
