@@ -59,7 +59,10 @@ static List<UserDeliveryItem> ListTaken(const Player& player) {
 void Player::ForgetOldThings() {
   KeepLast(Spent, keptPurchases);
   const auto taken = ListTaken(*this);
-  std::erase_if(Presents, [&](auto& one) { return !Waits(one) && !std::ranges::count(taken, one.Id, &UserDeliveryItem::Id); });
+  const DateTime longAgo = DateTime::Now().AddDays(-365);  // a clock that was ahead once deletes nothing that can still be taken
+  std::erase_if(Presents, [&](auto& one) {
+    return one.State ? !std::ranges::count(taken, one.Id, &UserDeliveryItem::Id) : one.Expire && *one.Expire < longAgo;
+  });
 }
 
 // Each present is given once. What has run out, or finds no room, stays where it is and is named.

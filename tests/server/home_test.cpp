@@ -80,7 +80,7 @@ TEST_F(HomeTest, ForgetsWhatNoListOfPresentsShows) {
   auto& presents = server->Players()[0].Presents;
   const auto now = Engine::DateTime::Now();
   presents.push_back({.Id = 900, .Expire = now.AddDays(1)});
-  presents.push_back({.Id = 901, .Expire = now.AddDays(-1)});
+  presents.push_back({.Id = 901, .Expire = now.AddDays(-400)});
   for (int i = 0; i < 150; ++i) presents.push_back({.Id = 1000 + i, .State = 1, .StateChangedAt = now});
   Owned(player);
   EXPECT_EQ(presents.size(), 101);
