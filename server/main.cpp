@@ -38,6 +38,10 @@ int main(int count, char** arguments) try {
 
   httplib::Server server;
   const auto handle = [&](const httplib::Request& asked, httplib::Response& answer) {
+    if (asked.path.starts_with("/control/") && !asked.has_header("X-APPS-CONTROL")) {  // which no page in a browser can send
+      answer.status = 403;
+      return;
+    }
     Engine::HttpRequest request{
         .method = asked.method, .url = "http://" + asked.get_header_value("Host") + asked.target, .body = asked.body};
     for (const char* name : {"X-APPS-SESSIONID", "X-APPS-REQUESTHASH"}) request.headers[name] = asked.get_header_value(name);

@@ -35,6 +35,7 @@ LocalServer::LocalServer(std::string running, const std::filesystem::path& data)
 }
 
 void LocalServer::Control(const std::string& command) {
-  const auto reply = Engine::performExchange({"POST", address + "/control/" + command});
+  const auto reply =
+      Engine::performExchange({.method = "POST", .url = address + "/control/" + command, .headers = {{"X-APPS-CONTROL", "1"}}});
   if (!reply.error.empty()) throw Engine::ContentError("the game server can't be \"" + command + "\": " + reply.error);
 }
