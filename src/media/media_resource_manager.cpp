@@ -93,6 +93,7 @@ static void WriteRecord() {
 }
 
 Task<bool> MediaResourceManager::PrepareForDownload() {
+  co_await StopDownload();  // it writes into the list
   const auto remote = co_await Fetch("MediaAsset.csv");
   if (!remote) co_return false;
   const auto record = DownloadedResoucePath() / "DownLoadedCatalog.csv";
@@ -173,6 +174,7 @@ Task<> MediaResourceManager::StopDownload() {
 }
 
 Task<> MediaResourceManager::DeleteCache() {
+  co_await StopDownload();
   co_await OnWorker([folder = DownloadedResoucePath()] { DeleteFolder(folder); });
   Preferences::Delete(hashKey);
   Preferences::Save();

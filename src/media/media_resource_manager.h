@@ -10,7 +10,7 @@ std::filesystem::path DownloadedResoucePath();  // where they are kept
 
 Task<> CheckUpdateResources();    // which set of them is the current one
 bool IsNecessaryToDownload();     // another one than on this device
-Task<bool> PrepareForDownload();  // finds out what is missing; false: the list can't be had
+Task<bool> PrepareForDownload();  // stops what still comes, and finds out what is missing; false: the list can't be had
 
 // After PrepareForDownload. True when everything is here; what failed is missing again the next time.
 Task<bool> StartDownload(int parallelDownloadCount = 1);

@@ -13,7 +13,6 @@ class BattleTutorialAdvPresenter : public AccountPresenter {
  protected:
   Task<bool> EnterInternal() override {
     SoundManager::Instance()->BGM->Play(BGMType::InternalBgmTitle);
-    co_await MediaResourceManager::StopDownload();
     co_await MediaResourceManager::PrepareForDownload();
     co_return co_await model->LeadToFirstDraw();
   }

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "await.h"
 #include "common/asset_catalog_utility.h"
 #include "engine/net/http.h"
@@ -63,4 +65,18 @@ TEST_F(Media, WhatBrokeIsFetchedAgainAndNothingElse) {
   Await(DeleteCache());
   EXPECT_FALSE(exists(dataFolder / "Downloaded/Media"));
   EXPECT_TRUE(IsNecessaryToDownload());
+}
+
+TEST_F(Media, ANewListStopsWhatStillComes) {
+  performExchange = [quick = performExchange](const HttpRequest& request) {
+    if (!request.url.ends_with(".csv")) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    return quick(request);
+  };
+  Await(CheckUpdateResources());
+  ASSERT_TRUE(Await(PrepareForDownload()));
+  Task<bool> first = StartDownload();
+  ASSERT_TRUE(Await(PrepareForDownload()));
+  EXPECT_FALSE(first.IsRunning());
+  files["f"] = "ok";
+  EXPECT_TRUE(Await(StartDownload()));
 }
