@@ -14,6 +14,7 @@ class ScreenPresenter : public PresenterBase {
 
  protected:
   void LeadBack() { leadsBack = true; }  // said by Enter, when there is nothing to show
+  static void LeadOn(Task<> way) { VelnorSceneBase::LeadOn(std::move(way)).Forget(); }  // where no button does, and no way back
 
  private:
   friend class PresentedScene;

@@ -73,6 +73,25 @@ Task<> VelnorSceneBase::Begin() {
   else co_await Enter(GameManager::GetPreviousSceneName());
 }
 
+static Task<> GiveUp() {
+  try {
+    co_await CommonDialog::ShowErrorDialog(Text("UNKNOWN_API_RESULT_CODE_TITLE"), Text("SCREEN_FAILED"));
+  } catch (const std::exception&) {
+    LogException(std::current_exception());
+  }
+  GameManager::ChangeScene(::SceneName::Title);
+}
+
+Task<> VelnorSceneBase::LeadOn(Task<> way) {
+  const ::SceneName screen = GameManager::GetCurrentSceneName();
+  try {
+    co_return co_await std::move(way);
+  } catch (const std::exception&) {
+    LogException(std::current_exception());
+  }
+  if (GameManager::GetCurrentSceneName() == screen) co_await GiveUp();
+}
+
 Task<> VelnorSceneBase::Enter(SceneName prevSceneName) {
   hasEntered = true;
   try {
@@ -82,12 +101,7 @@ Task<> VelnorSceneBase::Enter(SceneName prevSceneName) {
     if (!hasEntered) throw;  // it has been left meanwhile, and nobody waits for it
     LogException(std::current_exception());
   }
-  try {
-    co_await CommonDialog::ShowErrorDialog(Text("UNKNOWN_API_RESULT_CODE_TITLE"), Text("SCREEN_FAILED"));
-  } catch (const std::exception&) {
-    LogException(std::current_exception());
-  }
-  GameManager::ChangeScene(::SceneName::Title);
+  co_await GiveUp();
 }
 
 Task<> VelnorSceneBase::EnterAll(SceneName prevSceneName) {

@@ -36,6 +36,8 @@ class VelnorSceneBase : public SceneBase {
   Task<> Enter(SceneName prevSceneName);  // when that fails, a notice, and then the title
   Task<> Exit(SceneName nextSceneName);
   virtual void Hide();
+  // Runs what leads on from a screen where nothing else does. When that fails: a notice, and then the title.
+  static Task<> LeadOn(Task<> way);
   bool HasEntered() const { return hasEntered && (!wholeCanvasGroup || wholeCanvasGroup->object->IsActive()); }  // and shows itself
 
   void OnCreate() override;

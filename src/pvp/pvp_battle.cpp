@@ -143,7 +143,10 @@ class PvpBattlePresenter : public ScreenPresenter {
   LAYOUT_OF(ScreenPresenter, PvpBattlePresenter, view);
 
   Task<> Enter() override;
-  Task<> Stay() override;
+  Task<> Stay() override {
+    LeadOn(Fight());
+    co_return;
+  }
   Task<> Exit(SceneName) override { return FadeManager::Instance()->FadeOutAnimationPVP(); }
 
  protected:
@@ -152,6 +155,7 @@ class PvpBattlePresenter : public ScreenPresenter {
   }
 
  private:
+  Task<> Fight();
   std::optional<PvpBattleArguments> arguments;
   Subscription block = HeaderHistory::Instance()->GetBlockHandler();  // it has been fought
 };
@@ -168,7 +172,7 @@ Task<> PvpBattlePresenter::Enter() {
   co_await AllOf(view->playerView->Setup(*reply.PlayerPvpBattleObject), view->opponentView->Setup(*reply.OpponentPvpBattleObject));
 }
 
-Task<> PvpBattlePresenter::Stay() {
+Task<> PvpBattlePresenter::Fight() {
   const bool isPlayerWin = arguments->SavePvpResponse.IsPlayerWin;
   co_await FirstOf(view->Fight(isPlayerWin), view->skipButton->OnClick().First());
   view->ShowEnd(isPlayerWin);

@@ -239,8 +239,8 @@ class PvpResultPresenter : public ScreenPresenter {
     co_await view->SetResult(*arguments);
   }
   Task<> Stay() override {
-    co_await FirstOf(view->Play(), view->skipButton->OnClick().First());
-    view->SetCompleteData();
+    LeadOn(Show());
+    co_return;
   }
 
  protected:
@@ -249,6 +249,10 @@ class PvpResultPresenter : public ScreenPresenter {
   }
 
  private:
+  Task<> Show() {
+    co_await FirstOf(view->Play(), view->skipButton->OnClick().First());
+    view->SetCompleteData();
+  }
   Subscription block = HeaderHistory::Instance()->GetBlockHandler();  // the way on is the only one
 };
 

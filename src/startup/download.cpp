@@ -141,7 +141,7 @@ class DownloadPresenter : public ScreenPresenter {
     const auto arguments = GameManager::GetArguments<DownloadArguments>();
     if (!arguments) throw InvalidOperation("DL方法についての引数がありません");
     view->PlayBackground();
-    DownloadAssets(*arguments).Forget();
+    LeadOn(DownloadAssets(*arguments));
     co_return;
   }
 

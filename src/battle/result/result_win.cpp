@@ -186,7 +186,7 @@ Task<> ResultWinPresenter::Enter() {
   const auto arguments = GameManager::GetArguments<ResultArgumentsPointer>();
   if (!arguments) throw InvalidOperation("Arguments args is null");
   SoundManager::Instance()->BGM->Play(BGMType::InternalBgmBattleResult);
-  Play(*arguments).Forget();
+  LeadOn(Play(*arguments));
   co_return;
 }
 
