@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <mutex>
 
 #include "engine/core/task.h"
 #include "masterdata/table.h"
@@ -34,12 +35,15 @@ bool IsLoaded() { return IsLoaded(List::GetFullyQualifiedName()); }
 template <class List>
 const MasterData::Table<List>& Get() {
   static auto& opened = *new std::map<const std::string*, MasterData::Table<List>>;  // rows outlive a release
-  static const MasterData::Table<List> none, *current = nullptr;
-  static int openedAt = -1;
+  static const MasterData::Table<List> none;
+  static thread_local const MasterData::Table<List>* current = nullptr;  // each thread may read tables of its own
+  static thread_local int openedAt = -1;
   if (openedAt == ReleaseCount()) return *current;
 
   const std::string* bytes = FindBytes(List::GetFullyQualifiedName());
   if (!bytes) return none;
+  static std::mutex opening;
+  const std::lock_guard held(opening);
   if (!opened.contains(bytes)) {
     flatbuffers::Verifier verifier(reinterpret_cast<const uint8_t*>(bytes->data()), bytes->size());
     if (!verifier.VerifyBuffer<List>()) throw Engine::OutOfRange(std::string(List::GetFullyQualifiedName()) + " is damaged.");

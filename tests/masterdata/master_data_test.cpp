@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "engine/base/cipher.h"
 #include "engine/base/settings.h"
 #include "engine/core/story.h"
@@ -6,6 +8,7 @@
 #include "framework/files/crypto_file.h"
 #include "framework/orsik_framework.h"
 #include "masterdata/archive.h"
+#include "masterdata/own_tables.h"
 #include "masterdata/rows.h"
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/texts.h"
@@ -127,4 +130,23 @@ TEST_F(MasterDataTest, OpensShippedTables) {
     EXPECT_THROW(MasterDataManager::Get<LocalTexts>(), OutOfRange);
   }
   contentFolder = before;
+}
+
+TEST_F(MasterDataTest, GivesEachThreadItsOwn) {
+  const std::string key = FileKey(Characters::GetFullyQualifiedName());
+  MasterDataManager::Store(key, PackRows<Characters>({{.Id = 3, .Name = "client"}}));
+  const MasterDataManager::OwnTables tables({{key, PackRows<Characters>({{.Id = 3, .Name = "server"}})}});
+  const auto countRight = [](const char* name) {
+    int right = 0;
+    for (int i = 0; i < 100'000; ++i) right += MasterDataManager::Get<Characters>().ListByKey(3)->Name == name;
+    return right;
+  };
+  int others = 0;
+  std::thread server([&] {
+    const MasterDataManager::OwnTables::Reading reading(tables);
+    others = countRight("server");
+  });
+  EXPECT_EQ(countRight("client"), 100'000);
+  server.join();
+  EXPECT_EQ(others, 100'000);
 }
