@@ -40,15 +40,15 @@ void NetworkModelBase::UpdateUserItems(const List<UserItem>& items, bool isLogin
   else store.Add(items);
 }
 
-// The server always has some missions for everybody.
+// Usually there are some for everybody.
 void NetworkModelBase::UpdateUserMissionLists(const List<UserMissionList>& missions) {
   if (missions.IsNull()) return;
-  if (missions.empty()) throw ArgumentError("ミッションデータが１つもありません。");
+  if (missions.empty()) LogError("ミッションデータが１つもありません。");
   GetDataStore<Mission::MissionDataStore>().Set(missions);
 }
 void NetworkModelBase::UpdateUserCategoryMissionAllClears(const List<UserCategoryMissionAllClear>& allClears) {
   if (allClears.IsNull()) return;
-  if (allClears.empty()) throw ArgumentError("カテゴリミッションデータが１つもありません。");
+  if (allClears.empty()) LogError("カテゴリミッションデータが１つもありません。");
   GetDataStore<Mission::CategoryMissionDataStore>().Set(allClears);
 }
 

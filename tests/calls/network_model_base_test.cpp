@@ -205,7 +205,7 @@ TEST_F(CallApiTest, ComputesBattlePowersOnceWhenTheScreenGoes) {
   model->object->Destroy();
   Run(0);
   EXPECT_EQ(Told(), "戦闘力/パラメータの再計算をします");
-  EXPECT_THROW(Make<SampleModel>()->UpdateUserMissionLists(std::vector<Models::UserMissionList>()), ArgumentError);
+  EXPECT_NO_THROW(Make<SampleModel>()->UpdateUserMissionLists(std::vector<Models::UserMissionList>()));
 }
 
 TEST_F(CallApiTest, FindsTheDownloadedMessageFirst) {
