@@ -1,4 +1,6 @@
 #pragma once
+#include <ranges>
+
 #include "datastore/data_store.h"
 #include "datastore/quest_records.h"
 #include "net/endpoints/quest.h"
@@ -26,6 +28,7 @@ class AdventQuestDataStore final : public DataStoreBase {
   void SetAdventQuests(const List<AdventQuest>& quests);
   void ApplyDailyQuest(const std::vector<UserAdventQuest>& userAdventQuests);
 
+  bool IsNewAdventSchedule() const { return NewAdventSchedulesDict.HasNew(std::views::values(*AdventQuestSchedules)); }
   void SaveNewAdventQuestSchedule(int id, bool isNew) { NewAdventSchedulesDict.Save(id, isNew); }
   std::vector<UserAdventQuest> GetUserAdventQuestsByScheduleId(int scheduleId) const;
 };

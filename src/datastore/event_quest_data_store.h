@@ -40,7 +40,7 @@ class EventQuestDataStore final : public DataStoreBase {
   int GetTotalPoint(int eventId) const;
   int GetNextRewardScore(int eventId) const;   // the points that are missing to the next reward; 0: there is none
   int ReceivableRewardCount(int eventId) const;  // rewards that were granted since the player looked at them last
-  bool IsNewEventSchedule() const { return NewEventSchedulesDict.HasNew(); }
+  bool IsNewEventSchedule() const { return NewEventSchedulesDict.HasNew(*EventQuestSchedules); }
   void SaveNewEventQuestSchedule(int id, bool isNew) { NewEventSchedulesDict.Save(id, isNew); }
   void SaveReceivableRewardCount(int eventId, int count);
 };

@@ -47,7 +47,13 @@ class NewSchedules : public SavedCollection<std::map<int, bool>> {
  public:
   NewSchedules(Living* owner, const char* key, const char* unknown) : SavedCollection(owner, key), unknown(unknown) {}
 
-  bool HasNew() const { return std::ranges::any_of(**this, &std::pair<const int, bool>::second); }
+  // Whether one of these is; what has ended unseen is no news.
+  bool HasNew(const auto& schedules) const {
+    return std::ranges::any_of(schedules, [this](auto& schedule) {
+      const auto known = (*this)->find(schedule.Id);
+      return known != (*this)->end() && known->second;
+    });
+  }
   void Save(int id, bool isNew) {
     const auto found = Edit().find(id);
     if (found == Edit().end()) throw InvalidOperation(unknown);

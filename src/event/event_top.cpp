@@ -30,7 +30,7 @@ class EventTopPresenter : public ScreenPresenter {
   Task<> Enter() override {  // whatever the server says, the badges show what the stores hold
     co_await model->RequestGetUserEvents();
     view->eventBadgeView->SetActive(GetDataStore<Model::EventQuestDataStore>().IsNewEventSchedule());
-    view->adventBadgeView->SetActive(GetDataStore<Model::AdventQuestDataStore>().NewAdventSchedulesDict.HasNew());
+    view->adventBadgeView->SetActive(GetDataStore<Model::AdventQuestDataStore>().IsNewAdventSchedule());
   }
 
  protected:

@@ -32,7 +32,7 @@ class QuestTopPresenter : public ScreenPresenter {
     story.ReleasedEpisodeId.Subscribe([this](auto&) { ShowStory(); }).AddTo(*this);
     const auto& events = Model::GetDataStore<Model::EventQuestDataStore>();
     events.NewEventSchedulesDict.Subscribe([this, &events](auto&) {
-      view->eventBadgeView->SetActive(events.NewEventSchedulesDict.HasNew());
+      view->eventBadgeView->SetActive(events.IsNewEventSchedule());
     }).AddTo(*this);
     view->pvpBadgeView->SetActive(HomeModel::IsReceivePvpReward);
     view->backgroundMovie->PlayBackground(MovieDefine::MovieName::BattlePortal);
