@@ -143,6 +143,7 @@ void DailyQuestDataStore::Setup() {
     schedules[MasterDailyQuestScheduleId(row.Id)] = std::make_shared<ScheduleData>(row);
   for (auto& row : Get<MasterData::DailyQuests>()) {
     const auto quest = quests[MasterDailyQuestId(row.Id)] = std::make_shared<QuestData>(row);
+    quest->UpdateUserLevel(*GetDataStore<UserDataStore>().Level);
     schedules.at(MasterDailyQuestScheduleId(row.DailyQuestScheduleId))->Quests.push_back(quest);
   }
   Quests.Notify();

@@ -10,6 +10,7 @@
 #include "datastore/gallery_data_stores.h"
 #include "datastore/interior_data_store.h"
 #include "datastore/item_data_store.h"
+#include "datastore/item_get_place_data_store.h"
 #include "datastore/quest_data_store.h"
 #include "datastore/still_data_store.h"
 #include "datastore/user_data_store.h"
@@ -137,6 +138,7 @@ void UserLoginModel::FillStores(const Models::LoginResponse& login, const Models
   GetDataStore<Model::Vuvo::InteriorDataStore>().Set(login.UserInteriors);
   GetDataStore<Model::UserFirstTutorialDataStore>().Set(login.UserFirstTutorials);
   GetDataStore<Model::Gallery::GalleryStillDataStore>().Set(login.UserStillGalleries);
+  GetDataStore<Model::Item::ItemGetPlaceDataStore>().NextUpdateTime.reset();  // it comes with the progress in the daily quests
 
   auto& vip = GetDataStore<Model::UserVipDataStore>();
   vip.SetVipDailyLog(login.UserVipDailyLog);

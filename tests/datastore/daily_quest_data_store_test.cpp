@@ -94,4 +94,7 @@ TEST_F(DailyQuestTest, FollowsTheServerAndThePlayersLevel) {
   EXPECT_EQ(Told(), "[not found master id:99] [The daily quest 10 has no state.] quests schedules");
   EXPECT_EQ(Quest(10).FreePlayCount, 0);
   EXPECT_EQ(Quest(20).State, State::Complete);
+
+  store.Setup();
+  EXPECT_EQ(Quest(10).State, State::Unlocked) << "after another login the level is the same";
 }
