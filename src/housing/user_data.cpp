@@ -246,7 +246,7 @@ std::vector<MoveToResult> VuvoUserData::MovesForExtension() const {
 PersonLevel PersonLevelFactory::FromExp(int exp) {
   PersonLevel level{.Exp = exp, .GainGold = Constants::GetInt("VUVO_REWARD_GOLD_BASE"), .IsLimit = true};
   for (auto& row : Get<MasterData::FriendlyLevels>()) {
-    if (level.Level && level.expLimit > exp) {
+    if (level.expLimit > std::max(0, exp)) {
       level.IsLimit = false;
       break;
     }
