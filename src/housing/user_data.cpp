@@ -117,7 +117,7 @@ std::vector<PlaceInterior> VuvoUserData::CreatePlaceList() const {
   std::vector<PlaceInterior> list;
   for (auto& own : house.UserInteriors) {
     const auto row = Get<MasterData::Interiors>().ListByKey(own.InteriorId);
-    if (!row || own.ItemCount < 1) continue;
+    if (!row || own.ItemCount < 1 || SurfaceOf(*row) == SubCategory::Character) continue;
     const auto placed = std::ranges::count(house.UserInteriorSettings, own.Id, &Models::UserInteriorSetting::UserInteriorId);
     list.push_back({.ID = {.interiorId = UserInteriorId(own.Id), .MasterId = own.InteriorId},
                     .Name = row->Name,
