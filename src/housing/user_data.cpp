@@ -62,6 +62,7 @@ void VuvoUserData::Follow() {
   const auto row = levels.FindFirst(&MasterData::VuvoLevelT::Level, own.Level);
   agits = {own.Level, own.Exp, row ? row->NextLevelExp : 0, 1, own.LayoutNumber, KnownExtension(own.Extension)};
   for (auto& level : levels) agits.MaxLevel = std::max(agits.MaxLevel, level.Level);
+  std::erase_if(house.UserInteriorSettings, [](auto& setting) { return !setting.SetNumber; });  // they have been stored
   residents.clear();
   for (auto& setting : house.UserCharacterVuvoSettings)
     if (setting.UserCharacterId > 0) residents.push_back(ToResident(setting));
@@ -81,7 +82,6 @@ void VuvoUserData::TakeInteriors(const Models::List<Models::UserInteriorSetting>
     return each.UserInteriorId == changed[0].UserInteriorId || std::ranges::count(changed, each.Id, &Models::UserInteriorSetting::Id);
   });
   known.insert(known.end(), changed.begin(), changed.end());
-  std::erase_if(known, [](auto& each) { return !each.SetNumber; });
 }
 
 // ---------------------------------------------------------------- the room

@@ -120,7 +120,7 @@ class VuvoUserData {
   friend class VuvoModel;
   void Follow();  // after something in `house` has changed
   void Replace(const Models::UserCharacterVuvoSetting& resident);
-  void TakeInteriors(const Models::List<Models::UserInteriorSetting>& changed);  // those without a number have been stored
+  void TakeInteriors(const Models::List<Models::UserInteriorSetting>& changed);
 
   Models::GetUserAgitsResponse house;  // as it is by now
   UserAgits agits;

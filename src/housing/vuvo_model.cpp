@@ -144,6 +144,7 @@ Task<bool> VuvoModel::StoreInterior(PlaceID id) {
   const auto reply = co_await Ask({own->UserInteriorId, own->SetNumber}, VuvoStoreInteriorPost);
   if (!reply) co_return false;
   UserData.TakeInteriors(reply->UserInteriorSettings);
+  UserData.Follow();
   UserData.Current().Remove(id);
   co_return true;
 }
