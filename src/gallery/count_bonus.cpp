@@ -1,6 +1,7 @@
 #include "gallery/count_bonus.h"
 
 #include "common/text_manager.h"
+#include "core/loading_manager.h"
 #include "datastore/gallery_data_stores.h"
 #include "dialog/reward_dialogs.h"
 #include "engine/scene/template.h"
@@ -116,7 +117,10 @@ Task<> GalleryCountBonusView::Open(Ref<GalleryCountBonusItemView> box) {
     const char* condition = ofStills ? "GALLERY_COUNTBONUS_CONDITION_STILL" : "GALLERY_COUNTBONUS_CONDITION_CHARACTER";
     co_return co_await RewardDialogs::ShowReward(item.Bonus, TextManager::Format(condition, item.AchieveNum));
   }
-  co_await box->PlayOpen();
+  {
+    const auto cover = LoadingManager::CreateConnectingNoMessageTypeView();  // whoever opens it sees what he gets
+    co_await box->PlayOpen();
+  }
   const auto rewards = co_await model->GetCountBonusItem(item.CountBonusId);
   const bool isPresent = item.Bonus.CategoryId != AppConst::Category::Currency;  // the reply brings only the purse
   if (!rewards.empty()) co_await RewardDialogs::ShowRewards(rewards, isPresent ? Text("MISSION_REWARD_DIALOG_PRESENT_BOX") : "");
