@@ -43,6 +43,7 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
     drops.push_back(Copy(*dropItem->object, dropItem->object->Parent()).Get<ResultDropItemIconView>());
     drops.back()->Show(item);
   }
+  nothingText->SetActive(drops.empty());
   const bool isLong = drops.size() >= scrollItemCount;  // else a tap there is one on the screen
   getItemScrollRect->object->Get<CanvasGroup>()->ignoresParents = isLong;
   getItemScrollRect->object->Get<ClipArea>()->SetEnabled(isLong);

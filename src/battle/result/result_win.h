@@ -23,15 +23,15 @@ class ResultWinView : public ViewBase {
   Ref<ResultDropItemIconView> dropItem;  // copied for each
   Ref<ScrollArea> getItemScrollRect;
   Ref<ResultEventDetailView> eventView;
-  Ref<Object> tapToNextText;
+  Ref<Object> nothingText, tapToNextText;
   Ref<Label> headerTitleText;
   Ref<BattleUIOutAreaView> sides;
   Ref<Image> winner, eventWinner;
   Ref<VelnorButton> skipButton, backGroundButton;
   Ref<Label> playerExpVipBenefit, characterExpVipBenefit, getItemVipBenefit;
   LAYOUT_OF(ViewBase, ResultWinView, state1Block, state2Block, state3Block, rankView, missionsView, playerExp, characters,
-            dropItem, getItemScrollRect, eventView, tapToNextText, headerTitleText, sides, winner, eventWinner, skipButton, backGroundButton,
-            playerExpVipBenefit, characterExpVipBenefit, getItemVipBenefit);
+            dropItem, getItemScrollRect, nothingText, eventView, tapToNextText, headerTitleText, sides, winner, eventWinner, skipButton,
+            backGroundButton, playerExpVipBenefit, characterExpVipBenefit, getItemVipBenefit);
 
   void Initialize(const ResultWinSceneArguments& arguments);
   void SetActiveTapToNextText(bool isActive) { tapToNextText->SetActive(isActive); }
