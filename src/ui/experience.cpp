@@ -21,7 +21,7 @@ LevelWay LevelWay::OfCharacter(const Model::Character::CharacterData& before, co
   return {before.Level, now.Level, part(before), part(now)};
 }
 
-void ResultExpView::Set(const LevelWay& next, bool ofPlayer, std::function<std::string(int)> texts) {
+void ResultExpView::Set(const LevelWay& next, bool ofPlayer, std::function<std::string(int, float)> texts) {
   way = next;
   isPlayer = ofPlayer;
   expOf = std::move(texts);
@@ -32,7 +32,7 @@ void ResultExpView::Set(const LevelWay& next, bool ofPlayer, std::function<std::
 
 void ResultExpView::Show(int level, float part) {
   lvText->text = isPlayer ? std::to_string(level) : TextManager::Format("COMMON_LEVEL_VALUE", level);
-  if (expText) expText->text = expOf ? expOf(level) : "";
+  if (expText) expText->text = expOf ? expOf(level, part) : "";
   expGaugeRiseUp->amount = part;
   if (level == way.FromLevel) return;
   levelUpEffect->SetActive(true);

@@ -21,7 +21,7 @@ class ResultExpView : public ViewBase {
   Ref<GaugeBar> expGaugeCurrent, expGaugeRiseUp;  // what was there before is white
   Ref<Object> levelUpEffect;
   LAYOUT_OF(ViewBase, ResultExpView, lvText, expText, expGaugeCurrent, expGaugeRiseUp, levelUpEffect);
-  void Set(const LevelWay& way, bool isPlayer, std::function<std::string(int level)> expOf = {});
+  void Set(const LevelWay& way, bool isPlayer, std::function<std::string(int level, float part)> expOf = {});
   Task<> Play();
   void Settle();
 
@@ -29,7 +29,7 @@ class ResultExpView : public ViewBase {
   void Show(int level, float part);
   LevelWay way;
   bool isPlayer = false;
-  std::function<std::string(int)> expOf;
+  std::function<std::string(int, float)> expOf;
 };
 
 Task<> WithRoulette(Task<> play);  // the sound of whatever counts up

@@ -8,6 +8,7 @@
 #include "media/sound_define.h"
 #include "media/sound_manager.h"
 #include "ui/icon_loader.h"
+#include "ui/ui_direction.h"
 
 namespace Velnor::Battle {
 
@@ -116,9 +117,12 @@ void ResultWinClearMissionsView::SetMissions(const Quest& before, const Quest& n
     missions[row++]->SetCleared(mission.IsClear);
   }
   for (; row < missions.size(); ++row) missions[row]->object->SetActive(false);
+  object->SetActive(false);  // they come in once the rank is told
 }
 
 Task<> ResultWinClearMissionsView::Play() {
+  object->SetActive(true);
+  co_await UIDirection::PlayBelow(object);
   for (const auto& [row, number] : std::map(fresh)) {
     co_await missions[row]->PlayClearAnimation();
     PlaySE(number >= 3 ? SEType::SeGchFixedL : SEType::SeGchFixedM);
@@ -126,6 +130,7 @@ Task<> ResultWinClearMissionsView::Play() {
   co_await Delay(0.5f);
 }
 void ResultWinClearMissionsView::Settle() {
+  object->SetActive(true);
   for (const auto& [row, _] : fresh) missions[row]->CancelClearAnimation();
 }
 
@@ -137,9 +142,11 @@ void ResultWinExpCharacterIconView::SetCharacterData(const Model::Character::Cha
   back->sprite = Sprite::Find("kit/slab_back_" + rarity);
   frame->sprite = Sprite::Find("kit/slab_" + rarity);
   picture = IconLoader::Load(PictureKind::CharacterSlab, before.Image, *face);
-  Set(LevelWay::OfCharacter(before, now), false, [exp = now.Exp, rarity = before.Rarity, last = now.MaxLevel()](int level) {
+  Set(LevelWay::OfCharacter(before, now), false, [rarity = before.Rarity, last = now.MaxLevel()](int level, float part) {
     if (level >= last) return std::string();  // there is no next one
-    return TextManager::Format("COMMON_SET_COMMA_FRACTION", exp, CharacterLevelsExtensions::GetNextLevelExp(rarity, level));
+    using namespace CharacterLevelsExtensions;
+    const int begin = GetCurrentLevelExp(rarity, level), end = GetNextLevelExp(rarity, level);
+    return TextManager::Format("COMMON_SET_COMMA_FRACTION", begin + ToInt(std::nearbyint(part * static_cast<float>(end - begin))), end);
   });
 }
 

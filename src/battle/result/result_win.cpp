@@ -59,7 +59,7 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
   if (arguments.Battle->QuestType == AppConst::QuestType::EventQuestStory) eventView->Setup(arguments.Battle->Origin.ScheduleId, arguments.Saved);
 
   SetVipData();
-  ShowOnly(state1Block);
+  Show(state1Block).Forget();
   SetActiveTapToNextText(false);
   SetActiveSkipButton(true);
 }
@@ -82,9 +82,9 @@ void ResultWinView::SetVipData() {
   show(getItemVipBenefit, items);
 }
 
-void ResultWinView::ShowOnly(const Ref<CanvasGroup>& shown) {
+Task<> ResultWinView::Show(const Ref<CanvasGroup>& shown) {
   for (auto& block : {state1Block, state2Block, state3Block}) block->object->SetActive(block == shown);
-  for (auto& lines : shown->object->AllBelow<UIDirection>()) lines->Play().Forget();
+  return UIDirection::PlayBelow(shown->object);
 }
 
 Task<> ResultWinView::PlayDrops() {
@@ -104,7 +104,7 @@ Task<> ResultWinView::Present(ResultState state) {
     case ClearMissions: co_return co_await missionsView->Play();
     case SlideOut:
       co_await MoveLocal(state1Block->object, state1Block->object->LocalPosition() + Vec3(-200, 0), 0.2f);
-      co_return Settle(SlideOut);
+      co_return co_await Show(state2Block);  // the gauges begin once everybody is there
     case PlayerExp: {
       std::vector<Task<>> gauges;
       gauges.push_back(playerExp->Play());
@@ -126,7 +126,7 @@ Task<> ResultWinView::Present(ResultState state) {
 void ResultWinView::Settle(ResultState state) {
   if (state == ClearRank) rankView->Settle();
   if (state == ClearMissions) missionsView->Settle();
-  if (state == SlideOut) ShowOnly(state2Block);
+  if (state == SlideOut && !state2Block->object->IsActive()) Show(state2Block).Forget();
   if (state == PlayerExp) {
     playerExp->Settle();
     for (auto& one : characters)
@@ -149,7 +149,7 @@ void ResultWinView::Settle(ResultState state) {
 
 void ResultWinView::ShowEvent() {
   eventWinner->sprite = winner->sprite;
-  ShowOnly(state3Block);
+  Show(state3Block).Forget();
 }
 
 // ---------------------------------------------------------------- the order

@@ -41,7 +41,7 @@ class ResultWinView : public ViewBase {
   void Settle(ResultState state);     // shows at once what that would have left
 
  private:
-  void ShowOnly(const Ref<CanvasGroup>& shown);
+  Task<> Show(const Ref<CanvasGroup>& shown);  // in place of the other blocks; until all of it stands there
   void ShowEvent();
   void SetVipData();
   Task<> PlayDrops();
