@@ -16,6 +16,8 @@ using Model::Character::CharacterDataStore;
 
 void CharacterDetailSkillView::SetData(const CharacterSkillData& next) {
   data = next;
+  object->SetActive(!data.Name.empty());  // a card may have fewer skills
+  if (data.Name.empty()) return;
   skillName->text = data.Name;
   level->text = data.Level == 0 ? ""
                 : data.Level < BattleSkillLevelsExtensions::GetMaxLevel(data.BattleSkillId)

@@ -14,6 +14,8 @@ void MasterCharacterSkillsView::SetCharacter(MasterCharacterId id) {
   const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(id.Value);
   const int skillIds[] = {row->BattleSpSkillId, row->BattleSkillId1, row->BattleSkillId2};
   for (std::size_t i = 0; i < icons.size(); ++i) {
+    icons[i]->object->Parent()->SetActive(skillIds[i] != 0);  // a card may have fewer
+    if (skillIds[i] == 0) continue;
     Model::Skill::BattleSkillData skill;
     const int level = BattleSkillLevelsExtensions::GetMaxLevel(skillIds[i]);
     if (!skill.SetData({.BattleSkillId = skillIds[i], .Level = level})) continue;
