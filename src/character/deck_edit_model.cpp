@@ -22,7 +22,12 @@ static std::array<UserCharacterId, 4> MembersOf(const Models::UserDeck& deck) {
           UserCharacterId(deck.UserCharacterId4)};
 }
 
-std::array<UserCharacterId, 4> NormalDeckEditModel::Stored() const { return MembersOf(Decks().at(*EditDeckIndex)); }
+std::array<UserCharacterId, 4> NormalDeckEditModel::Stored() const {
+  auto stored = MembersOf(Decks().at(*EditDeckIndex));
+  for (auto& id : stored)
+    if (!GetDataStore<CharacterDataStore>().Get(id)) id = {};  // somebody whom the tables don't know: a free place
+  return stored;
+}
 
 std::array<NormalDeckEditModel::Character, 4> NormalDeckEditModel::EditMembers() const {
   std::array<Character, places> shown;

@@ -62,6 +62,14 @@ TEST_F(DeckEdit, RefusesWhoIsThereAlready) {
   EXPECT_EQ(Members(), "1234");
 }
 
+TEST_F(DeckEdit, WhomTheTablesDontKnowLeavesAFreePlace) {
+  GetDataStore<UserDeckDataStore>().Set(std::vector<UserDeck>{{.Id = 7, .UserCharacterId1 = 1, .UserCharacterId2 = 99, .UserCharacterId3 = 3, .UserCharacterId4 = 2}});
+  model.SetFirstViewDeckIndex(0);
+  EXPECT_FALSE(model.IsMemberChanged());
+  EXPECT_TRUE(Add(4));
+  EXPECT_EQ(Members(), "1432");
+}
+
 TEST_F(DeckEdit, KeepsOneInSomeDeck) {
   for (int left = 3; left > 1; --left) {
     EXPECT_FALSE(model.CheckLastMember());
