@@ -45,10 +45,13 @@ Task<> BattleManager::Teach() {
     tutorialState.Set(Battle::TutorialState(lesson));
     Presentation::ShowLesson(*tutorialState, isShown = true);
     endRest();
-    Subscription stock;  // who has spent all his special skills finds another one
+    Subscription stock;  // who has spent all his special skills finds another one, in the middle or as near to it as he can see
     if (*tutorialState == TutorialState::State4)
       stock = Party->SpSkillStock.Subscribe([this](int left) {
-        if (left == 0) Events::Execute<IStageObjects>([this](auto& objects) { objects.CreateStageItem(104, WaveCenterPosition()); });
+        if (left > 0) return;
+        constexpr float sight = 4;
+        const float here = steered->model->CurrentPosition().x, middle = std::clamp(WaveCenterPosition().x, here - sight, here + sight);
+        Events::Execute<IStageObjects>([=](auto& objects) { objects.CreateStageItem(104, {middle, 0}); });
       });
     constexpr int nearlyFull = 85;  // a few more blows, and everybody sees what fills it
     if (*tutorialState == TutorialState::State7) Party->AddTribeFinishValue(std::max(0, nearlyFull - *Party->TribeFinishValue));

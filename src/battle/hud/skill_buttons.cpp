@@ -26,6 +26,7 @@ void SkillButtonView::SetStock(int stockCount, int maxCount) {
   spSkillRemainNumImage->SetNum(stockCount);
   spSkillMaxNumImage->SetNum(maxCount);
   hasStock = stockCount > 0;
+  stocked->SetActive(hasStock);
 }
 
 void SkillButtonView::UpdateCoolTime(int index, float coolEndTime, float coolTime) {

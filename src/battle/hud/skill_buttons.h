@@ -16,8 +16,9 @@ class SkillButtonView : public ViewBase {
   std::vector<Ref<Object>> lockObjects;
   std::vector<Ref<NumImage>> coolTimeCountNumImages;
   Ref<NumImage> spSkillRemainNumImage, spSkillMaxNumImage;
+  Ref<Object> stocked;  // what is there while the special one can be paid for
   LAYOUT_OF(ViewBase, SkillButtonView, battleSkillButtons, battleSkillIcons, coolTimeImages, lockObjects, coolTimeCountNumImages,
-            spSkillRemainNumImage, spSkillMaxNumImage);
+            spSkillRemainNumImage, spSkillMaxNumImage, stocked);
 
   void Initialize();
   Stream<int> OnClick() const { return clickSubject; }
