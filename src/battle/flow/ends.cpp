@@ -14,6 +14,7 @@ Task<> BattleManager::StageClear() {
   end.Keep(BlockControl());
   co_await WaitUntil([this] { return !*steered->model->IsUsingSkill; });
   pace->PlayLastAttack();
+  Presentation::LastBlow();
   const auto camera = FieldCamera();
   if (const auto moment = camera ? Events::GetReference<EffectPool>()->Get(EffectNameConst::LastBlow, EffectType::Common) : nullptr) {
     constexpr float usualDepth = 34.4f, room = 2;  // its letters stand beside him, and stay in the picture

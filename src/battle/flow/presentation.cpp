@@ -170,6 +170,8 @@ void ShowLesson(TutorialState lesson, bool isShown) {
 }
 Task<> CompleteLesson(bool isPraised) { return Play(&BattleTutorialView::CompleteState, isPraised); }
 
+void LastBlow() { Tell(&UIBattleAreaSlideView::HideLower); }
+
 // The street sinks into the dark, and the controls go.
 Task<> Clear(bool isTutorial) {
   if (const auto blocks = Events::GetReference<UIBattleAreaSlideView>()) {

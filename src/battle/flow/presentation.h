@@ -37,6 +37,7 @@ void FinisherEnd();
 void ShowLesson(TutorialState lesson, bool isShown);
 Engine::Task<> CompleteLesson(bool isPraised);
 
+void LastBlow();  // its letters need the room; the last boxes still fly to their places above
 Engine::Task<> Clear(bool isTutorial);
 Engine::Task<> GameOver();
 void HideGameOver();

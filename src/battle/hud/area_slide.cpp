@@ -13,6 +13,9 @@ void UIBattleAreaSlideView::HideAll() {
   isShowing = isWanted = false;
   SetActiveAll(false);
 }
+void UIBattleAreaSlideView::HideLower() {
+  for (auto& block : {leftBlock, rightBlock, centerBlock}) block->object->SetActive(false);
+}
 
 Task<> UIBattleAreaSlideView::Slide(bool wanted, bool skillPlaying) {
   isWanted = wanted;
@@ -20,9 +23,9 @@ Task<> UIBattleAreaSlideView::Slide(bool wanted, bool skillPlaying) {
   const bool isShown = isWanted && !isSkillPlaying;
   if (std::exchange(isShowing, isShown) == isShown) co_return;
   const auto noControl = BlockControl();  // a thumb that was steering lets go, and takes up again when all stands
-  SetActiveAll(true);
+  if (isShown) SetActiveAll(true);
   co_await UIDirection::PlayBelow(object, isShown);
-  if (isShowing == isShown) SetActiveAll(isShown);
+  if (!isShown && !isShowing) SetActiveAll(false);
 }
 
 Tween UIBattleAreaSlideView::Fade(float startAlpha, float endAlpha, float duration) {

@@ -13,6 +13,7 @@ class UIBattleAreaSlideView : public ViewBase {
   LAYOUT_OF(ViewBase, UIBattleAreaSlideView, upperBlock, leftBlock, rightBlock, centerBlock, canvasGroup);
 
   void HideAll();
+  void HideLower();  // at once, until all are shown again
   void SetActiveAll(bool isActive);
   Task<> Show() { return Slide(true, isSkillPlaying); }  // whoever asks last is right
   Task<> Hide() { return Slide(false, isSkillPlaying); }
