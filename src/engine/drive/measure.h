@@ -12,7 +12,7 @@ class Measure {
   void TellRound();
 
  private:
-  int overdriven = 0, rounds = 0;
+  int heard = 0, overdriven = 0, loudest = 0, rounds = 0;
   double begun = 0;
 };
 
