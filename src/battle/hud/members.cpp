@@ -43,8 +43,8 @@ void VirtualPadPresenter::OnControllable() {
   view->SetControllable(true);
 }
 void VirtualPadPresenter::OnUncontrollable() {
+  view->SetControllable(false);  // it empties the member's gauge
   isControlable = false;
-  view->SetControllable(false);
 }
 
 // ---------------------------------------------------------------- skills
