@@ -121,16 +121,14 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
 
   void ShowParty() {
     const auto main = Scenes::Find("BattleUI")->Find("main")->Get<PlayerStatusView>();
-    main->Initialize(MasterConst::Attribute::Physical, 900);
+    main->Initialize(MasterConst::Attribute::Physical, 842, 900);
     main->LoadCharacterIcon("asahi_1");
-    main->UpdateHp(842);
     static constexpr struct { const char *icon, *name; } others[] = {{"hotaru_1", "ホタル"}, {"iwao_1", "イワオ"}, {"nagisa_1", "ナギサ"}};
     for (int i = 0; i < 3; ++i) {
       const auto bench = FindBench(i + 1);
-      bench->Initialize(MasterConst::Attribute::None, 800);
+      bench->Initialize(MasterConst::Attribute::None, 800 - 340 * i, 800);
       bench->LoadCharacterIcon(others[i].icon);
       bench->nameText->text = others[i].name;
-      bench->UpdateHp(800 - 340 * i);
       bench->SetActive(true);
       bench->OnClick().Subscribe([bench, this] { bench->SetWaitEndTime(CurrentTime() + 10); }).AddTo(*this);
     }

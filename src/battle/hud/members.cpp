@@ -142,7 +142,7 @@ void CharacterChangePresenter::Draw() {
     if (!isSteered && place >= bench.size()) break;
     PlayerStatusView& view = isSteered ? *player : *bench[place++];
     view.object->SetActive(true);
-    view.Initialize(model->CharacterParameter.Attribute, model->MaxHp());
+    view.Initialize(model->CharacterParameter.Attribute, *model->CurrentHp, model->MaxHp());
     view.LoadCharacterIcon(model->CharacterParameter.IconName);
     bindings.push_back(model->CurrentHp.Subscribe([&view](int hp) { view.UpdateHp(hp); }));
     if (isSteered) continue;

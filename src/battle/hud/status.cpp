@@ -35,13 +35,12 @@ Task<> HPGaugeView::RiseUpHp() {
 
 // ---------------------------------------------------------------- members
 
-void PlayerStatusView::Initialize(MasterConst::Attribute attribute, int maxHp) {
+void PlayerStatusView::Initialize(MasterConst::Attribute attribute, int hp, int maxHp) {
   if (attributeIconImage) ShowAttribute(*attributeIconImage, attribute);
   this->maxHp = maxHp;
   tweener.Kill();
   hpGauge->trail->amount = 0;
-  SetHp(maxHp);
-  previousHp = maxHp;
+  SetHp(previousHp = hp);
   if (maxHpNumImage) maxHpNumImage->SetNum(maxHp);
 }
 

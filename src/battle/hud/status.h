@@ -33,7 +33,7 @@ class PlayerStatusView : public ViewBase {
   Ref<NumImage> currentHpNumImage, maxHpNumImage;
   LAYOUT_OF(ViewBase, PlayerStatusView, characterButtonImage, attributeIconImage, hpGauge, currentHpNumImage, maxHpNumImage);
 
-  void Initialize(MasterConst::Attribute attribute, int maxHp);
+  void Initialize(MasterConst::Attribute attribute, int hp, int maxHp);
   virtual void LoadCharacterIcon(const std::string& iconName);
   void UpdateHp(int hp);  // counts there
   void SetHp(int hp);     // at once
