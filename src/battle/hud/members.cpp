@@ -6,6 +6,7 @@
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
 #include "media/sound_manager.h"
+#include "ui/icon_loader.h"
 
 namespace Velnor::Battle::UI {
 
@@ -104,6 +105,9 @@ void TribeFinishButtonPresenter::SetPartyModel(PartyModel& model) {
 void CharacterChangePresenter::SetModels(std::vector<Ref<CharacterModel>> party) {
   models = std::move(party);
   steered = models.at(0);
+  for (auto& model : models)  // whoever is swapped in or out shows his other face at once
+    for (const auto kind : {PictureKind::CharacterBattleIcon, PictureKind::CharacterIcon})
+      icons.push_back(IconLoader::Preload(kind, model->CharacterParameter.IconName));
   for (std::size_t i = 0; i < bench.size(); ++i) {
     bench[i]->OnClick().Subscribe([this, i] {  // whoever sits there now
       std::size_t place = 0;

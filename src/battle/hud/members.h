@@ -61,7 +61,7 @@ class CharacterChangePresenter : public PresenterBase, public ICharacterChangedH
   Task<> FlyFace(Ref<Image> from);
   std::vector<Ref<CharacterModel>> models;
   Ref<CharacterModel> steered;
-  std::vector<Subscription> bindings;
+  std::vector<Subscription> bindings, icons;
 };
 
 }  // namespace Velnor::Battle::UI
