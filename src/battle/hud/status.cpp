@@ -19,6 +19,7 @@ void ShowAttribute(Image& image, MasterConst::Attribute attribute) {
 
 void HPGaugeView::SetDrawData(int nowHp, int prevHp, int maxHp, MasterConst::Attribute attribute, Color hpGaugeColor) {
   fall.Kill();
+  rise.Complete();  // he was struck as he came
   gauge->amount = Share(nowHp, maxHp);
   gauge->color = hpGaugeColor;
   trail->amount = std::max(trail->amount, Share(prevHp, maxHp));
@@ -30,7 +31,8 @@ Task<> HPGaugeView::RiseUpHp() {
   fall.Kill();
   gauge->amount = 0;
   trail->amount = 0;
-  co_await Change(*gauge, gauge->amount, 1, riseTime);
+  rise = Change(*gauge, gauge->amount, 1, riseTime);
+  co_await rise;
 }
 
 // ---------------------------------------------------------------- members

@@ -20,7 +20,7 @@ class HPGaugeView : public ViewBase {
   Task<> RiseUpHp();  // fills up, as the boss comes
 
  private:
-  Tween fall;
+  Tween fall, rise;
 };
 
 void ShowAttribute(Image& image, MasterConst::Attribute attribute);
