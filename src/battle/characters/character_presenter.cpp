@@ -263,8 +263,8 @@ Task<> CharacterPresenter::JumpinPlayGround(Vec3 position, bool changeCharacter)
 Task<> CharacterPresenter::TribeJumpin(Vec3 position) {
   Appear();
   StopActor();
-  View().PlayTribeOutlineColor();
   view->ClearBattleEffect();
+  View().PlayTribeOutlineColor();
   Model().SetPlayingTribeFinish(true);
   model->SetPosition(position);
   model->CurrentLookDirection.Set(Direction::Right);
