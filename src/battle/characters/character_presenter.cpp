@@ -113,11 +113,11 @@ bool CharacterPresenter::RequestBattleSkill(int skillNo) {
   }
   Model().RequestSkill();
   if (!model->CanUseBattleSkill(skillNo)) return false;
-  Aim();
   if (skillNo == 0 && partyModel) {
     if (*partyModel->SpSkillStock < 1) return false;
     partyModel->DecrementStockSpSkill();
   }
+  Aim();
   model->UseBattleSkill(skillNo);
   model->NotifyBattleSkill(-1);
   return true;
