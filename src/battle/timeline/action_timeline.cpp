@@ -72,11 +72,11 @@ static Clip ReadHit(LineReader& line) {
   int chase = -1, lying = -1;
   std::vector<std::string> also;
   line.Set("box, size, part, type, motion, rate, force, knockBack, stop, homing, fly, hold, release, bone, holdAt, holdAngles, chase, "
-           "down, lying, effect, critical, resisted, also, sound, isNotSkillArea",
+           "down, lying, effect, critical, resisted, also, sound, criticalSound, resistedSound, isNotSkillArea",
            box, size, hit.PartType, hit.DamageType, hit.DamageMotionName, hit.DamageRate, force, hit.KnockBackDuration,
            hit.StopFrame, hit.HomingRange, hit.Distance, hit.IsHold, hit.IsRelease, hit.HoldBoneName, hit.HoldOffsetPosition,
            hit.HoldOffsetAngles, chase, hit.AddDownFrame, lying, shown.HitEffectName, shown.CriticalHitEffectName,
-           shown.RegistHitEffectName, also, shown.HitSound, hit.IsNotSkillArea);
+           shown.RegistHitEffectName, also, shown.HitSound, shown.CriticalHitSound, shown.RegistHitSound, hit.IsNotSkillArea);
   if (!(size.x > 0 && size.y > 0 && size.z > 0)) line.line.Fail("a blow needs a box with a size");
   hit.Range.SetBox(box, size);
   hit.ForceVector = force;
