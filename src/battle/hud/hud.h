@@ -11,7 +11,7 @@ Engine::Subscription BlockControl();  // the player steers nobody while somebody
 
 // The picture of a great moment, with the colours of its team.
 struct SkillCutInSettings {
-  Engine::Color Spark, Fire, Line, ExplosionFrom, ExplosionTo;
+  Engine::Color Spark, Fire, Line, Explosion;
 };
 struct CutIn {
   std::shared_ptr<const Engine::Sprite> person, emblem;

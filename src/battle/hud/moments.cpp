@@ -6,6 +6,8 @@
 #include "common/text_manager.h"
 #include "datastore/still_data.h"
 #include "engine/assets/assets.h"
+#include "engine/base/color.h"
+#include "engine/base/outline.h"
 #include "engine/draw/particles.h"
 #include "engine/motion/timeline.h"
 #include "engine/scene/template.h"
@@ -21,12 +23,6 @@
 namespace Velnor::Battle {
 
 // ---------------------------------------------------------------- who is in the picture
-
-static constexpr struct { std::string_view team; Color spark, fire, line, explosion; } teamColors[] = {
-    {"kagaribi", {1, 0.757f, 0.271f}, {1, 0.294f, 0.243f}, {0.722f, 0.149f, 0.165f}, {1, 0.757f, 0.271f}},
-    {"shiosai", {0.659f, 0.957f, 0.949f}, {0.18f, 0.769f, 0.714f}, {0.114f, 0.498f, 0.502f}, {0.18f, 0.769f, 0.714f}},
-    {"yorugiku", {1, 0.914f, 0.69f}, {1, 0.757f, 0.271f}, {0.769f, 0.478f, 0.118f}, {1, 0.757f, 0.271f}},
-    {"other", {0.31f, 0.89f, 0.827f}, {0.106f, 0.416f, 0.447f}, {0.075f, 0.263f, 0.314f}, {0.31f, 0.89f, 0.827f}}};
 
 static Task<std::shared_ptr<const Sprite>> LoadOrNone(std::string address) {
   auto picture = co_await Assets::LoadSprite(address);
@@ -45,9 +41,13 @@ static Task<std::shared_ptr<const Sprite>> LoadEmblem(int teamId) {
 }
 
 SkillCutInSettings FindTeamColors(int teamId) {
-  const auto* colors = std::ranges::find(teamColors, TeamIcon(teamId), [](auto& one) { return one.team; });
-  if (colors == std::end(teamColors)) --colors;
-  return {colors->spark, colors->fire, colors->line, {1, 1, 1}, colors->explosion};
+  std::vector<Outline> teams;
+  Guarded([&] { teams = Outline::Read(contentFolder + "/assets/BattleCutinTeam").lines; });
+  if (teams.empty()) return {};  // the log knows why; a fight goes on without them
+  const auto found = std::ranges::find(teams, TeamIcon(teamId), &Outline::name);
+  const Outline& team = found == teams.end() ? teams.back() : *found;
+  const auto color = [&](const char* field) { return ReadColor(team.Get(field)).value_or(Color()); };
+  return {color("spark"), color("fire"), color("line"), color("explosion")};
 }
 
 Task<std::shared_ptr<const CutIn>> FindCutIn(std::string picture, int teamId) {
@@ -77,7 +77,7 @@ void CharacterCutinView::SetCutinResources(const CutIn& cutIn) {
   for (const auto& [effect, color] : {std::pair(sparkEffect, colors.Spark), {fireEffect, colors.Fire}, {lineEffect, colors.Line}})
     if (effect) effect->color = color;
   if (!explosionEffect) return;
-  explosionEffect->color = colors.Spark;
+  explosionEffect->color = colors.Explosion;
   explosionEffect->endColor = colors.Fire;
 }
 
