@@ -100,6 +100,7 @@ void StageItemPresenter::OnStart() {
 
 void StageItemPresenter::OnFrame() {
   VorbexBase::OnFrame();
+  if (stage->IsPaused()) return;
   constexpr float leaveTime = 0.6f;  // so that everybody has seen what it is
   time += FrameTime();
   if (isTaken || time < leaveTime) return;
@@ -161,6 +162,7 @@ void StageObjectManager::CreateStageItem(int itemId, Vec3 position) {
   const auto place = Place("StageItem" + std::to_string(itemId), "StageItem/" + item->AssetName, *object, stage->FieldRange.Closest(position));
   if (!place) return;
   auto& one = place->Add<StageItemPresenter>();
+  one.stage = stage;
   one.FindPicker = [this](Vec3 from) { return search->SearchPlayer(from, 3); };
   one.OnGetItem = [this, category = MasterConst::StageItemCategory(item->Category), value = item->Value](auto& picker) {
     ExecuteGetItem(picker, category, value);

@@ -43,6 +43,7 @@ class StageItemPresenter final : public VorbexBase {
  public:
   std::function<Ref<CharacterModelBase>(Vec3 position)> FindPicker;
   std::function<void(CharacterModelBase& picker)> OnGetItem;
+  Ref<BattleStageModel> stage;
   void OnStart() override;
   void OnFrame() override;
 
