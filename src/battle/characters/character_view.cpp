@@ -79,8 +79,10 @@ void CharacterViewBase::Blink(std::function<void()> onComplete) {
   blink.Kill();
   constexpr float seconds = 2, flashes = 31;
   blink = Tween(this, seconds, [this](float share) {
+            const float dark = std::min(share * seconds / 0.8f, 1.0f);
             SetVisible(ToInt(share * flashes) % 2 == 0);
-            avatar->Fill({0, 0, 0}, Lerp(0.6f, 0.95f, std::min(share * seconds / 0.8f, 1.0f)));
+            avatar->Fill({0, 0, 0}, Lerp(0.6f, 0.95f, dark));
+            if (shadow) shadow->strength = 1 - dark;
           }, Ease::Linear).OnComplete(std::move(onComplete));
 }
 
@@ -92,6 +94,7 @@ void CharacterViewBase::StopBlink() {
 void CharacterViewBase::Recover() {
   SetVisible(true);
   avatar->Fill({1, 1, 1}, 0);
+  if (shadow) shadow->strength = 1;
 }
 
 // ---------------------------------------------------------------- effects

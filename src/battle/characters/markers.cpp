@@ -18,7 +18,7 @@ void ShadowView::Fit(Vec2 width, float height, Vec3 ground) {
   const float wide = std::max((width.y - width.x + around) / usual, 1.0f);
   Lay(*object, {(width.x + width.y) / 2, 0, ground.z});
   object->transform.scale = {share * wide, share, 1};
-  shadowSprite->color.a = share;
+  shadowSprite->color.a = share * strength;
 }
 
 void CircleView::ShowCircle() {

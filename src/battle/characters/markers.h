@@ -10,6 +10,7 @@ class ShadowView : public ViewBase {
  public:
   Ref<Image> shadowSprite;
   LAYOUT_OF(ViewBase, ShadowView, shadowSprite);
+  float strength = 1;  // of a fighter who vanishes it fades
 
   void Fit(Vec2 width, float height, Vec3 ground);  // from where to where, and how high he is: smaller and paler then
 };
