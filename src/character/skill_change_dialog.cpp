@@ -56,7 +56,10 @@ void SkillChangeDialogView::Draw() {
     dynamic_cast<SkillChangeScrollItemView&>(view).SetData(skill, skill->Id == selected, IsEquipped(*skill) && !isInSlot);
   });
   const auto found = std::ranges::find(shown.Items, selected, [](auto& skill) { return skill->Id; });
-  if (found == shown.Items.end()) return;  // a slot without a skill that anybody has learned
+  const bool isLearned = found != shown.Items.end();
+  for (auto& detail : {selectedSkillName->object, selectedSkillLevel->object, selectedSkillDescription->object, icon->object})
+    detail->SetActive(isLearned);
+  if (!isLearned) return;  // a slot without a skill that anybody has learned
   const BattleSkillData& skill = **found;
   selectedSkillName->text = skill.Name;
   selectedSkillLevel->text = LevelText(skill);
