@@ -86,6 +86,7 @@ void WaveComponent::SetWaveData(const WaveData& wave) {
   }
   for (auto& spawn : wave.Spawns)
     if (spawn.TargetId) enemies[spawn.Id]->targetEnemy = enemies.at(spawn.TargetId);
+  for (auto& [_, enemy] : enemies) enemy->OnEnable();  // now it knows for whom it waits
   for (auto& data : wave.StageObjects) {
     auto& thing = CreateEmptyComponent<StageObjectComponent>("object" + std::to_string(data.ObjectId), *object, data.Position);
     thing.objectId = data.ObjectId;
