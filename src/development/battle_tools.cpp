@@ -94,7 +94,7 @@ void DebugBattleDamageLog::OnDraw(InstanceId fighter, Ref<Object>, const DamageD
 }
 
 void DebugBattleDamageLog::AddText(const std::string& text) {
-  textList.insert(textList.begin(), text);
+  textList.push_back(text);
   SetLogTexts();
 }
 void DebugBattleDamageLog::ClearText() {
