@@ -42,24 +42,27 @@ class StillDrawEffectWindowView : public VelnorDialogViewBase<UserStillId> {
   Ref<StillDataSender> still;
   Ref<StillEffectView> beforeView, afterView;
   Ref<Label> title, currentCurrencyCount;
-  Ref<Object> message, cost, shine;
+  Ref<Object> message, cost;
+  Ref<CanvasGroup> shine;
+  Ref<Image> arrow;
   Ref<VelnorButton> drawButton, closeButton;
   LAYOUT_OF(CustomDialogViewBase, StillDrawEffectWindowView, model, still, beforeView, afterView, title, message, currentCurrencyCount, cost, shine,
-            drawButton, closeButton);
+            arrow, drawButton, closeButton);
 
   Stream<> OnClickDraw() const { return drawButton->OnClick(); }
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
 
+  void OnStart() override {
+    CustomDialogViewBase::OnStart();
+    Fade(arrow, 0, 1, Ease::InOutQuad).SetLoops(0, true);
+  }
   // From now on there is nothing to do but to look at it.
-  Task<> SetAfterView() {
+  void SetAfterView() {
     SetState(true);
     afterView->SetStillData(Still(), ColorType::Increase);
     PlaySE(SEType::SeCmEvtPos);
-    const auto light = shine->Get<CanvasGroup>();
-    shine->SetActive(true);
-    light->alpha = 1;
-    co_await Fade(light, 0, 0.6f);
-    shine->SetActive(false);
+    shine->alpha = 1;
+    glow = Fade(shine, 0, 1, Ease::InOutQuint).SetLoops(0, true);
   }
 
  protected:
@@ -73,6 +76,7 @@ class StillDrawEffectWindowView : public VelnorDialogViewBase<UserStillId> {
     currentCurrencyCount->text = TextManager::Format("COMMON_SET_COMMA", price);
     currentCurrencyCount->color =
         GetColor(PaymentUtility::CalcPaymentFreeCrystal(price).CanPayment ? ColorType::CommonWhiteText : ColorType::NumNotEnough);
+    glow.Kill();
     SetState(false);
   }
 
@@ -82,10 +86,12 @@ class StillDrawEffectWindowView : public VelnorDialogViewBase<UserStillId> {
     title->text = Text(isDrawn ? "STILL_DRAW_EFFECT_RESULT_TITLE" : "STILL_DRAW_EFFECT_TITLE");
     message->SetActive(!isDrawn);
     cost->SetActive(!isDrawn);
+    shine->object->SetActive(isDrawn);
     drawButton->object->SetActive(!isDrawn);
     closeButton->SetText(Text(isDrawn ? "DIALOG_COMMON_CLOSE" : "DIALOG_COMMON_CANCEL"));
   }
   UserStillId shown;
+  Tween glow;
 };
 
 Task<> StillDrawEffectWindowScene::ShowWindow(UserStillId id) {
@@ -96,7 +102,7 @@ Task<> StillDrawEffectWindowScene::ShowWindow(UserStillId id) {
                                                 .CostValue = Constants::GetInt("STILL_DRAW_STILL_EFFECT_PRICE"),
                                                 .TitleText = Text("STILL_DRAW_EFFECT_CONFIRM_TITLE"),
                                                 .MessageText = Text("STILL_DRAW_EFFECT_CONFIRM_BODY")});
-    if (pays && co_await window->model->RequestDrawStillEffect(id)) co_await window->SetAfterView();
+    if (pays && co_await window->model->RequestDrawStillEffect(id)) window->SetAfterView();
   }
   co_await window->Close();
 }
