@@ -22,6 +22,7 @@ class BattleSkillReinforceModel : public CharacterNetworkModel {
     if (!reply || !HasCome(reply->UserSkill)) co_return false;
     UpdateUser(reply->User);
     UpdateUserItems(reply->UserItems);
+    UpdateUserCharacters(reply->UserCharacters);
     RemoveUserCharacters(characters);
     UpdateUserSkills(reply->UserSkill);
     CalcBattlePowers();
