@@ -37,7 +37,7 @@ class CharacterLimitBreakPresenter : public CharacterGrowthPresenter {
       const auto base = Target();
       return base && one.Id != target && one.CharacterId == base->CharacterId && one.IsMaxRarity();
     };
-    characters.rank = [this](auto& one) { return RankBy(characters.refusals, one); };
+    characters.rank = [](auto& one) { return RankMaterial(CharacterLimitBreakChecks, one); };
     characters.refusals = CharacterLimitBreakChecks;
     items.isListed = [this](auto& item) {
       const auto base = Target();

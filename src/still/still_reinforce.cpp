@@ -17,7 +17,7 @@ class StillReinforcePresenter : public UnitReinforcePresenter<StillUnit> {
   MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::StillReinforce; }
   const Rules& GetRules() const override {
     static const Rules rules{.items = AppConst::ItemCategory::StillMaterial,
-                             .busy = {{[](auto& one) { return StillUnit::IsBusy(one); }, nullptr, nullptr}},
+                             .busy = StillUnit::Unsellable(),
                              .refusals = StillUnit::Unsellable(),
                              .levelMax = StillSelectableCheckLevelMax.UnselectableIconText,
                              .levelMaxError = StillSelectableCheckLevelMax.UnselectableMessage,

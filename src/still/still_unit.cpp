@@ -33,9 +33,6 @@ const UnitListWords StillUnit::listWords{
 
 Task<> StillUnit::Look(UserStillId id) { return StillDetailWindowPresenter::OpenWindow({id}); }
 
-bool StillUnit::IsBusy(const Data& still) {
-  return std::ranges::any_of(Unsellable(), [&](auto& refusal) { return refusal.holds(still); });
-}
 bool StillUnit::NeedsConfirmation(const Data& still) {
   return still.Rarity() >= Constants::GetInt("STILL_CONFIRM_RARITY") || still.Exp > 0;
 }

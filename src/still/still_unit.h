@@ -34,7 +34,6 @@ struct StillUnit {
 
   static const UnitListWords listWords;
   static std::vector<IStillSelectableCheck> Unsellable() { return {StillSelectableCheckFavorite, StillSelectableCheckEquip, StillSelectableCheckLock}; }
-  static bool IsBusy(const Data& still);             // dear to the player, or worn
   static bool NeedsConfirmation(const Data& still);  // rare or grown: the player is asked before it goes
   static int SellPrice(const Data& still);
   static Task<bool> ConfirmSale();

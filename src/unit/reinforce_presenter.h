@@ -59,7 +59,7 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
   void Initialize() override {
     const Rules& rules = GetRules();
     if constexpr (std::is_same_v<Unit, Spent>) units.isListed = [this](auto& one) { return one.Id != target; };
-    units.rank = [&rules](auto& one) { return RankBy(rules.busy, one); };
+    units.rank = [&rules](auto& one) { return RankMaterial(rules.busy, one); };
     const auto isDone = [this](auto&) { return after.IsMaxLevel(); };
     units.refusals = rules.refusals;
     units.refusals.push_back({isDone, rules.levelMax, rules.levelMaxError, true});

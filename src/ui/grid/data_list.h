@@ -93,6 +93,12 @@ int RankBy(const std::vector<Refusal<Data>>& refusals, const Data& unit) {
   return rank * 2 + !unit.IsFavorite;
 }
 
+// Who can be used up: whatever the reason, those who can't come after the others, and among both the favourites are first.
+template <class Data>
+int RankMaterial(const std::vector<Refusal<Data>>& refusals, const Data& unit) {
+  return 2 * std::ranges::any_of(refusals, [&](auto& refusal) { return refusal.holds(unit); }) + !unit.IsFavorite;
+}
+
 // What a screen shows of the player's units, and which of them are chosen. It keeps ids: whatever happens to the units meanwhile, a
 // choice lasts for as long as its unit is listed and may be chosen.
 template <class Data>
