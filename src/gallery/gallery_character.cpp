@@ -86,7 +86,7 @@ class GalleryCharacterDetailCharacterScrollItemView : public TypedViewBase<Galle
   Subscription icon;
 };
 
-class GalleryCharacterDetailPresenter : public ScreenPresenter {
+class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
  public:
   Ref<PicturePagesView> pages;
   Ref<InfiniteScrollView> characterListScrollView;
@@ -97,21 +97,17 @@ class GalleryCharacterDetailPresenter : public ScreenPresenter {
   Ref<CharacterSkelar> characterSkelar;
   Ref<Object> avatarArea;
   Ref<VelnorButton> zoomButton;
-  LAYOUT_OF(ScreenPresenter, GalleryCharacterDetailPresenter, pages, characterListScrollView, characterSkillsView, sender,
+  LAYOUT_OF(GalleryPresenterBase, GalleryCharacterDetailPresenter, pages, characterListScrollView, characterSkillsView, sender,
             flavorTextScroll, characterViewButton, characterSkelar, avatarArea, zoomButton);
 
-  Task<> Enter() override {
+ protected:
+  void Show() override {
     arguments = GameManager::GetArguments<GalleryCharacterDetailArguments>().value_or(GalleryCharacterDetailArguments());
-    if (arguments.CharacterDataList.empty()) {
-      GameManager::ChangeScene(SceneName::GalleryCharacter);
-      co_return;
-    }
+    if (arguments.CharacterDataList.empty()) return GameManager::ChangeScene(SceneName::GalleryCharacter);
     for (auto& person : arguments.CharacterDataList) pictures.push_back({PictureKind::CharacterCardImage, CardsOf(*person)[0]->IconName});
     ShowPerson(arguments.SelectIndex);
     ChangeCharacterView(false);
   }
-
- protected:
   void Initialize() override {
     pages->OnChangeIndex().Subscribe([this](int index) {
       if (index != arguments.SelectIndex) ShowPerson(index);

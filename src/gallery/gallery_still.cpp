@@ -105,26 +105,22 @@ class GalleryStillSelectScene : public PresentedScene {
 
 // ---------------------------------------------------------------- one of them, large
 
-class GalleryStillDetailPresenter : public ScreenPresenter {
+class GalleryStillDetailPresenter : public GalleryPresenterBase {
  public:
   Ref<PicturePagesView> pages;
   Ref<StillParameterView> stillParameterView;
   Ref<VelnorButton> expansionButton;
-  LAYOUT_OF(ScreenPresenter, GalleryStillDetailPresenter, pages, stillParameterView, expansionButton);
+  LAYOUT_OF(GalleryPresenterBase, GalleryStillDetailPresenter, pages, stillParameterView, expansionButton);
 
-  Task<> Enter() override {
+ protected:
+  void Show() override {
     arguments = GameManager::GetArguments<GalleryStillDetailArguments>().value_or(GalleryStillDetailArguments());
-    if (arguments.IconDataCollection.empty()) {
-      GameManager::ChangeScene(SceneName::GalleryStillSelect);
-      co_return;
-    }
+    if (arguments.IconDataCollection.empty()) return GameManager::ChangeScene(SceneName::GalleryStillSelect);
     std::vector<GalleryPicture> pictures;
     for (auto& still : arguments.IconDataCollection) pictures.push_back({PictureKind::Still, still->ImagePath});
     pages->Show(std::move(pictures), arguments.SelectIndex);
     ShowStill(arguments.SelectIndex);
   }
-
- protected:
   void Initialize() override {
     pages->OnChangeIndex().Subscribe([this](int index) { ShowStill(index); }).AddTo(*this);
     expansionButton->OnClick().Subscribe([this] {
