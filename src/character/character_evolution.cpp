@@ -45,13 +45,17 @@ class CharacterEvolutionPresenter : public CharacterGrowthPresenter {
     overview->SetAfterData(after);
     rarityBefore->text = std::to_string(character->Rarity);
     rarityAfter->text = std::to_string(after.Rarity);
-    detail->text = TextManager::Format("CHARACTER_EVOLUTION_DETAIL_ABILITY", after.MaxLevel());
+    detail->text = TextManager::Format("CHARACTER_EVOLUTION_DETAIL_ABILITY", after.Rarity, after.MaxLevel());
 
     const auto skills = Model::Character::CharacterSkillDataParameter::CreateBattleSkillList(*character);
+    bool opensSlot = false;
     for (std::size_t i = 0; i < skillViews.size(); ++i) {
       skillViews[i]->SetData(skills[i]);
-      openings[i]->SetActive(skills[i].IsLocked && after.Rarity >= character->BattleSkillSlotUnlockedRarities[i]);
+      const bool opens = skills[i].IsLocked && after.Rarity >= character->BattleSkillSlotUnlockedRarities[i];
+      openings[i]->SetActive(opens);
+      opensSlot |= opens;
     }
+    if (opensSlot) detail->text = TextManager::Format("CHARACTER_EVOLUTION_DETAIL_SLOT", after.Rarity) + "\n" + detail->text;
 
     const auto item = FindItem(AppConst::ItemCategory::EvolutionMaterial, character->Attribute);
     ItemIconData marks;
