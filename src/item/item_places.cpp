@@ -57,7 +57,7 @@ static bool IsOfOtherDay(int dailyQuestId) {
 }
 
 struct PlaceQuest {
-  std::string Where, Name;
+  std::string Where, No, Name;  // the number within its chapter
   int ScheduleId = 0, Difficulty = 0;
   bool IsOpen = false;
 };
@@ -75,7 +75,7 @@ static std::optional<PlaceQuest> FindPlaceQuest(const ItemPlace& place) {
     const auto* schedule = quest ? sent.EventQuestScheduleDict.Find(quest->EventQuestScheduleId) : nullptr;
     if (!schedule) return {};
     const auto* own = GetDataStore<Model::EventQuestDataStore>().UserEventQuestEpisodes->Find(id);
-    return PlaceQuest{schedule->Name + " ", quest->Name, schedule->Id, quest->Difficulty,
+    return PlaceQuest{schedule->Name + " ", "", quest->Name, schedule->Id, quest->Difficulty,
                       isOpen(*schedule, own, quest->UnlockEventQuestEpisodeId)};
   }
   if (place.FunctionCategory == Kind::AdventQuest) {
@@ -83,14 +83,14 @@ static std::optional<PlaceQuest> FindPlaceQuest(const ItemPlace& place) {
     const auto* schedule = quest ? sent.AdventQuestScheduleDict.Find(quest->AdventScheduleId) : nullptr;
     if (!schedule) return {};
     const auto* own = GetDataStore<Model::AdventQuestDataStore>().Quests->Find(id);
-    return PlaceQuest{"", schedule->Name, schedule->Id, quest->Difficulty, isOpen(*schedule, own, quest->UnlockAdventQuestId)};
+    return PlaceQuest{"", "", schedule->Name, schedule->Id, quest->Difficulty, isOpen(*schedule, own, quest->UnlockAdventQuestId)};
   }
   const auto quest = FindQuest({.Type = KindOf(place)->quest, .QuestId = id});
   if (!quest) return {};
-  std::string where = quest->SeasonName.empty() ? "" : quest->SeasonName + " ";
-  if (quest->ChapterNo) where += TextManager::Format("COMMON_HYPHEN", quest->ChapterNo, quest->No) + " ";
+  const std::string where = quest->SeasonName.empty() ? "" : quest->SeasonName + " ";
+  const std::string no = quest->ChapterNo ? TextManager::Format("COMMON_HYPHEN", quest->ChapterNo, quest->No) + " " : "";
   const bool isClosed = quest->State == AppConst::EpisodeState::Hide || (place.FunctionCategory == Kind::DailyQuest && IsOfOtherDay(id));
-  return PlaceQuest{where, quest->Name, 0, quest->Difficulty, !isClosed};
+  return PlaceQuest{where, no, quest->Name, 0, quest->Difficulty, !isClosed};
 }
 
 std::string TitleOfPlace(const ItemPlace& place) {
@@ -100,7 +100,8 @@ std::string TitleOfPlace(const ItemPlace& place) {
     return shop ? std::string(shop->Name) : Text("ITEM_LIST_CATEGORY_SHOP");
   }
   const auto quest = FindPlaceQuest(place).value_or(PlaceQuest());
-  return TextManager::Format("ITEM_LIST_GET_PLACE_DESCRIPTION", quest.Where + DifficultyName(quest.Difficulty), quest.Name);
+  return TextManager::Format("ITEM_LIST_GET_PLACE_DESCRIPTION", "【" + quest.Where, quest.No, DifficultyName(quest.Difficulty) + "】\n",
+                             quest.Name);
 }
 
 static bool IsOpen(const ItemPlace& place) {

@@ -10,7 +10,7 @@ using namespace Server::Models;
 
 // Home has told nothing of them yet.
 TEST_F(DataStoreTest, NamesTheEventsAndAdventsThatAnItemComesFrom) {
-  LoadRows<Texts>({{.Id = 1, .Name = "ITEM_LIST_GET_PLACE_DESCRIPTION", .Ja = "{0}: {1}"}, {.Id = 2, .Name = "QUEST_DIFFICULTY_2", .Ja = "hard"}});
+  LoadRows<Texts>({{.Id = 1, .Name = "ITEM_LIST_GET_PLACE_DESCRIPTION", .Ja = "{0}{1}{2}{3}"}, {.Id = 2, .Name = "QUEST_DIFFICULTY_2", .Ja = "hard"}});
   TextManager::LoadRemote();
   const DateTime now(2030, 1, 1), later = now.AddHours(1), before = now.AddHours(-1);
   GetDataStore<ApiAccessDataStore>().Apply(now);
@@ -29,5 +29,5 @@ TEST_F(DataStoreTest, NamesTheEventsAndAdventsThatAnItemComesFrom) {
                                                             {.Id = 71, .EventQuestScheduleId = 7, .Name = "second", .Difficulty = 2}}});
   std::string titles;
   for (auto& place : FindItemPlaces(5)) titles += TitleOfPlace(place) + "; ";
-  EXPECT_EQ(titles, "event hard: second; hard: advent; old hard: first; ") << "what is over comes last";
+  EXPECT_EQ(titles, "【event hard】\nsecond; 【hard】\nadvent; 【old hard】\nfirst; ") << "what is over comes last";
 }
