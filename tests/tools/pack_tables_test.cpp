@@ -47,6 +47,7 @@ TEST_F(PackTables, NamesTableRowAndRuleOfWhatIsBroken) {
        "characters 9914: character_grow_id is 9, which character_grows has not"},
       {"characters", R"({"id": 9915, "battle_skill_id_1": 11})",
        "characters 9915: the special skill needs a type from 7 on, the common ones one up to 6"},
+      {"characters", R"({"id": 9916, "attribute": 9})", "characters 9916: items needs what its attribute evolves and ranks up with"},
       {"daily_quest_schedules", R"({"id": 10, "category": 1, "sub_category": 8})",
        "daily_quest_schedules 10: normal_drop_item_id is 0, which items has not"},
       {"boost_stills", R"({"id": 9909, "start_at": 200, "end_at": 100})",

@@ -253,6 +253,13 @@ class Check {
     Each<CharacterLimitBreaks>("the id must be the step, and the rarity the highest",
                                [&](auto& row) { return row.Id() == row.LimitBreak() && row.Rarity() == highest; });
     OneRowPer<EvolutionItems>(below, "rarity as its id", [](auto& row) { return row.Id(); });
+    Each<Characters>("items needs what its attribute evolves and ranks up with", [&](auto& row) {
+      using Category = AppConst::ItemCategory;
+      const int needed[] = {Category::EvolutionMaterial, Category::RankUpMaterial, Category::ExpensiveRankUpMaterial};
+      return std::ranges::all_of(needed, [&](int category) {
+        return Any(tables.Rows<Items>(), [&](auto* item) { return item->Category() == category && item->Attribute() == row.Attribute(); });
+      });
+    });
     OneRowPer<CharacterReinforceExps>(rarities, "rarity", [](auto& row) { return row.Rarity(); });
     OneRowPer<CharacterSells>(rarities, "rarity", [](auto& row) { return row.Rarity(); });
     OneRowPer<CharacterBattlePowerRates>({1, 2, 3, 4, 5}, "type", [](auto& row) { return row.Type(); });
