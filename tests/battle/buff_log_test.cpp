@@ -20,7 +20,8 @@ class BuffLog : public DataStoreTest {
     LoadRows<ParameterEffectLogs>({{.Id = 1, .EffectCategory = 2, .IsRate = 1, .Text = "攻撃力{0}%アップ"},
                                    {.Id = 2, .EffectCategory = 3, .PlusMinus = 1, .Text = "防御力{0}ダウン"},
                                    {.Id = 3, .EffectCategory = 4, .IsRate = 1, .Text = "会心率{0}%アップ"}});
-    log.line = Make<CanvasGroup>();
+    log.line = Make<CanvasGroup>()->object;
+    log.lineGround = Make<Image>();
     log.lineIcon = Make<Image>();
     log.lineText = Make<Label>();
     for (int i = 0; i < 2; ++i) log.icons.push_back(Make<Image>());
@@ -41,7 +42,7 @@ class BuffLog : public DataStoreTest {
       facts.time += 0.05f;
       Run(0.05f);
     }
-    std::string shown = (log.line->object->IsActive() ? log.lineText->text : "") + "|";
+    std::string shown = (log.line->IsActive() ? log.lineText->text : "") + "|";
     for (auto& buff : log.Row()) shown += std::to_string(static_cast<int>(buff->Parameter.Category));
     return shown;
   }
@@ -55,7 +56,7 @@ TEST_F(BuffLog, TellsOneAfterTheOtherAndKeepsTheirIcons) {
   log.Add(attack);
   log.Add(defense);
   EXPECT_EQ(After(2.8f), "攻撃力15.5%アップ|");
-  EXPECT_EQ(After(0.6f), "防御力300ダウン|2");
+  EXPECT_EQ(After(0.8f), "防御力300ダウン|2");
   log.Remove(defense);
   EXPECT_EQ(After(1), "防御力300ダウン|2") << "the line is read to its end";
   EXPECT_EQ(After(2.5f), "|2") << "but what is over gets no icon";
@@ -64,7 +65,7 @@ TEST_F(BuffLog, TellsOneAfterTheOtherAndKeepsTheirIcons) {
   log.Add(critical);
   log.Add(defense);
   log.Remove(defense);
-  EXPECT_EQ(After(3.4f), "|42") << "the newest first; what ended while it waited is never told";
+  EXPECT_EQ(After(3.6f), "|42") << "the newest first; what ended while it waited is never told";
   log.Remove(attack);
   EXPECT_EQ(After(0.1f), "|4");
 

@@ -9,18 +9,18 @@
 
 namespace Velnor::Battle::UI {
 
-static constexpr float toldFor = 3, blinksFor = 3;
+static constexpr float toldFor = 3, hideTime = 0.4f, blinksFor = 3;
 
 std::string ToMessage(const std::string& format, bool isRate, int value) {
   const int hundredths = std::abs(value) * (isRate ? 1 : 100);
   return Format(format, Format(hundredths % 100 ? "{0:F1}" : "{0:F0}", hundredths / 100.0));
 }
 
-static MasterData::ParameterEffectLogT* GetEffectLog(const BuffEffect& buff) {
+static const MasterData::ParameterEffectLogT* GetEffectLog(const BuffEffect& buff) {
   for (auto& row : MasterDataManager::Get<MasterData::ParameterEffectLogs>()) {
     if (row.EffectCategory == static_cast<int>(buff.Parameter.Category) && (row.PlusMinus == 0) == buff.IsPositive() &&
         (row.IsRate != 0) == buff.Parameter.IsRate)
-      return const_cast<MasterData::ParameterEffectLogT*>(&row);
+      return &row;
   }
   LogWarning(Format("no text tells of an effect of the category {0}", static_cast<int>(buff.Parameter.Category)));
   return nullptr;
@@ -34,7 +34,7 @@ float BuffLogPresenter::TimeLeft(const BuffEffect& buff) {
 }
 
 void BuffLogPresenter::Initialize() {
-  line->object->SetActive(false);
+  line->SetActive(false);
   for (auto& icon : icons) icon->object->SetActive(false);
   first = icons.at(0)->object->transform.position;
 }
@@ -60,7 +60,7 @@ void BuffLogPresenter::SetBuffList(const std::vector<BuffPointer>& buffs) {
   told = nullptr;
   waiting.clear();
   row.clear();
-  line->object->SetActive(false);
+  line->SetActive(false);
   for (auto& buff : buffs)
     if (TimeLeft(*buff) > 0 && GetEffectLog(*buff)) row.push_back(buff);
 }
@@ -72,11 +72,13 @@ Task<> BuffLogPresenter::ShowLines() {
     const auto* log = GetEffectLog(*told);
     lineIcon->sprite = IconOf(log->IconName);
     lineText->text = ToMessage(log->Text, told->Parameter.IsRate, told->Parameter.Value);
-    line->alpha = 1;
-    line->object->SetActive(true);
+    lineText->SetEnabled(true);
+    lineGround->object->transform.size = line->Size();
+    line->SetActive(true);
     co_await Delay(toldFor);
-    co_await Fade(line, 0, 0.2f);
-    line->object->SetActive(false);
+    lineText->SetEnabled(false);
+    co_await Resize(lineGround->object, {0, line->Size().y}, hideTime);
+    line->SetActive(false);
     if (told) row.insert(row.begin(), std::exchange(told, nullptr));
   }
 }

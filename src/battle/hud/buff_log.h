@@ -10,11 +10,11 @@ namespace Velnor::Battle::UI {
 // What works on the steered member: each effect is told in a line, then stays as an icon for as long as it lasts.
 class BuffLogPresenter : public PresenterBase, public IBuffLogMessageHandler, public ICharacterChangedHandler {
  public:
-  Ref<CanvasGroup> line;
-  Ref<Image> lineIcon;
+  Ref<Object> line;
+  Ref<Image> lineGround, lineIcon;
   Ref<Label> lineText;
   std::vector<Ref<Image>> icons;
-  LAYOUT_OF(PresenterBase, BuffLogPresenter, line, lineIcon, lineText, icons);
+  LAYOUT_OF(PresenterBase, BuffLogPresenter, line, lineGround, lineIcon, lineText, icons);
 
   void Add(const BuffPointer& buff) override;
   void Remove(const BuffPointer& buff) override;
