@@ -214,9 +214,8 @@ Task<> NormalDeckEditPresenter::ShowBestSelectConfirmDialog() {
 
   hasLearnt = true;
   ShowTutorial("TUTORIAL_DECK_READY", memberArea);
-  co_await Delay(1.5f);
+  co_await Delay(3.5f);
   ShowTutorial("TUTORIAL_DECK_HOME", nullptr);
-  co_await Delay(1);
   Events::Execute<IHeader>([](IHeader& header) { header.SetActiveButtonsBackAndHome(true); });
 }
 

@@ -36,7 +36,7 @@ Task<> GrowthPlayView::Play(Model::Character::CharacterData after, Outcome outco
     SoundManager::Instance()->SE->Stop();
     animator->Play(NameOf(result), 0, 1);
   }
-  co_await FirstOf(Delay(2), skipButton->OnClick().First());
+  co_await FirstOf(Delay(isEvolution ? 2 : 2.5f), skipButton->OnClick().First());
   SoundManager::Instance()->SE->Stop();
   co_await FadeManager::Instance()->FadeOut();
   object->SetActive(false);
