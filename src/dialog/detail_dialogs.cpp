@@ -1,5 +1,6 @@
 #include "dialog/detail_dialogs.h"
 
+#include "common/color_type.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "datastore/battle_skill_data.h"
@@ -35,7 +36,11 @@ void CharacterDetailDialogView::SetParameters(const CharacterDetailDialogParamet
 }
 
 void GalleryStillDetailScrollItem::Refresh(const GalleryStillDetailScrollItemData& data) {
-  const auto text = [&](int value) { return StillEffectsExtensions::GetValueText(data.StillEffectId, value); };
+  const auto text = [&](int value) {
+    const std::string number = TextManager::Format(value > 0 ? "COMMON_PLUS_SET_COMMA" : "COMMON_SET_COMMA", value);
+    const std::string whole = data.IsRate ? TextManager::Format("COMMON_PERCENT", number) : number;
+    return value ? AddColorTag(whole, value > 0 ? ColorType::Increase : ColorType::Decrease) : whole;
+  };
   nameText->text = data.ParameterName;
   valueText->text = TextManager::Format("GALLERY_STILL_DETAIL_EFFECT_PARAMETER", text(data.MinEffectValue), text(data.MaxEffectValue));
 }
@@ -57,10 +62,11 @@ void StillParameterView::SetStill(MasterStillId id) {
   std::vector<GalleryStillDetailScrollItemData> effects;
   for (auto* group : MasterDataManager::Get<StillEffectGroups>().FindAll(&StillEffectGroupT::EffectType, row->EffectType)) {
     if (group->IsHighRare && !isHighRare) continue;
+    const auto effect = MasterDataManager::Get<StillEffects>().ListByKey(group->StillEffectId);
     for (auto* first : MasterDataManager::Get<StillEffectInitialValues>().FindAll(&StillEffectInitialValueT::StillEffectId, group->StillEffectId))
       if (first->Rarity == row->Rarity)
-        effects.push_back({StillEffectsExtensions::GetStillEffectName(group->StillEffectId), row->IsGacha ? first->MinValueGacha : first->MinValue,
-                           row->IsGacha ? first->MaxValueGacha : first->MaxValue, group->StillEffectId});
+        effects.push_back({effect->Name, row->IsGacha ? first->MinValueGacha : first->MinValue,
+                           row->IsGacha ? first->MaxValueGacha : first->MaxValue, effect->IsRate != 0});
   }
   parameterScrollView->object->SetActive(!effects.empty());
   parameterScrollView->Refresh(std::move(effects));

@@ -38,7 +38,8 @@ namespace CharacterDetailDialog { Task<> ShowDialog(MasterCharacterId id); }  //
 // What a still can be drawn with: an effect, and how much it begins with.
 struct GalleryStillDetailScrollItemData {
   std::string ParameterName;
-  int MinEffectValue = 0, MaxEffectValue = 0, StillEffectId = 0;
+  int MinEffectValue = 0, MaxEffectValue = 0;
+  bool IsRate = false;
 };
 class GalleryStillDetailScrollItem : public TypedViewBase<GalleryStillDetailScrollItemData> {
  public:
