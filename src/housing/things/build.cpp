@@ -303,7 +303,8 @@ class VuvoBuildCompleteDialogView : public ClosableDialogViewBase<VuvoBuildCompl
     fill(*beforeExpSlider, before);
     fill(*afterExpSlider, after);
     beforeExpSlider->object->SetActive(shown.HouseBefore.Level == shown.HouseAfter.Level);  // they compare only within one level
-    expText->text = TextManager::Format("COMMON_SET_COMMA_FRACTION", after.Now, after.Of);
+    const bool isLimit = shown.HouseAfter.Level >= shown.HouseAfter.MaxLevel;
+    expText->text = isLimit ? Text("SKILL_LEVEL_MAX") : TextManager::Format("COMMON_SET_COMMA_FRACTION", after.Now, after.Of);
   }
 
  private:
