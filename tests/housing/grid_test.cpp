@@ -1,5 +1,5 @@
 #include "datastore/game_tables.h"
-#include "housing/model/boxes.h"
+#include "development/house_boxes.h"
 #include "housing/model/housing.h"
 
 using namespace Velnor::Vuvo2;

@@ -1,4 +1,4 @@
-#include "housing/model/boxes.h"
+#include "development/house_boxes.h"
 
 #include "housing/model/housing.h"
 
