@@ -88,7 +88,7 @@ void RewardIconView::Refresh(const RewardIconViewRefreshData& data) {
   TypedViewBase::Refresh(data);
   const Look look = LookOf(data);
   icon = IconLoader::Load(look.kind, look.picture, *rewardIcon);
-  background->object->SetActive(data.IsShowBackground);
+  background->object->SetActive(data.IsShowBackground || look.kind == PictureKind::CharacterIcon);  // people end at its edges
   rarityLine->object->SetActive(data.IsShowRarity && look.rarity > 0);
   if (look.rarity > 0) rarityLine->color = rarityColors.at(look.rarity - 1);
   fragment->SetActive(look.isFragment);

@@ -73,12 +73,13 @@ struct HouseCardData {
 };
 class HouseCard : public UnitIconView {
  public:
-  LAYOUT_OF(UnitIconView, HouseCard, picture, name, note, effect, effectText, tag, tagText);
+  LAYOUT_OF(UnitIconView, HouseCard, picture, tile, name, note, effect, effectText, tag, tagText);
   void Show(int place, const HouseCardData& data);
   void OnStart() override;
 
  private:
   Ref<Image> picture, effect, tag;
+  Ref<Object> tile;  // behind people, who end at its edges
   Ref<Label> name, note, effectText, tagText;
   int place = 0;
 };
