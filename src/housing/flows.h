@@ -9,6 +9,7 @@ namespace Velnor::Vuvo2 {
 struct PlaceChoice {
   std::vector<PlaceInterior> Characters;
   std::optional<PlaceInterior> Interior;
+  bool IsDecided = false;  // even when nobody moves
 };
 Task<PlaceChoice> ShowVuvoPlaceDialog(Ref<VuvoModel> model);
 

@@ -115,7 +115,7 @@ Task<> VuvoPresenter::OpenPlaces() {
   ScreenMode next = ScreenMode::Menu;
   Subscription covered = Cover(next);
   PlaceChoice choice = co_await ShowVuvoPlaceDialog(model);
-  if (!choice.Interior && choice.Characters.empty()) co_return;
+  if (!choice.IsDecided) co_return;
   next = ScreenMode::Room;
   covered.Dispose();
   co_await placing->Place(std::move(choice));

@@ -42,7 +42,7 @@ void VuvoPlaceDialogView::OnStart() {
   ClosableDialogViewBase::OnStart();
   cards->OnClick.Subscribe([this](int place) { Tap(shown[place]); }).AddTo(*this);
   okButton->OnClick().Subscribe([this] {
-    PlaceChoice choice;
+    PlaceChoice choice{.IsDecided = true};
     for (auto& one : shown)
       if (changed.contains(one.ID.characterId->Value)) choice.Characters.push_back(one);
     choose.Send(choice);
@@ -106,7 +106,7 @@ HouseCardData VuvoPlaceDialogView::CardOf(const PlaceInterior& one) const {
 
 void VuvoPlaceDialogView::Tap(const PlaceInterior& one) {
   if (const char* reason = WhyNot(one)) return OverLayText::Show(Text(reason));
-  if (!one.ID.IsCharacter()) return choose.Send({.Interior = one});
+  if (!one.ID.IsCharacter()) return choose.Send({.Interior = one, .IsDecided = true});
   const int64_t id = one.ID.characterId->Value;
   if (!changed.erase(id)) changed.insert(id);
   cards->Redraw();
