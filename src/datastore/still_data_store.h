@@ -37,6 +37,7 @@ class StillBoardDataStore final : public DataStoreBase {
   StillBoardDataStore();
 
   Dictionary<UserCharacterId, UserStillBoard> Dict;
+  std::pair<UserCharacterId, std::array<UserStillId, 5>> Seen;  // the board that the player has looked at last
 
   void Set(const std::vector<UserStillBoard>& boards) {
     Dict.clear();

@@ -99,12 +99,10 @@ class TapEffect : public Component {
 // The frame rate, for developers.
 class DebugMenuView : public ViewBase {
  public:
-  bool IsFrameRateEnabled() const { return fpsRoot && fpsRoot->IsActive(); }
   void SetFrameRate(float value);
-  LAYOUT_OF(ViewBase, DebugMenuView, fpsRoot, fpsValue);
+  LAYOUT_OF(ViewBase, DebugMenuView, fpsValue);
 
  private:
-  Ref<Object> fpsRoot;
   Ref<Label> fpsValue;
 };
 class DebugMenuPresenter : public PresenterBase {

@@ -200,8 +200,8 @@ class StillEquipPresenter : public ScreenPresenter {
   }
 
   // The place that has got a still since this board was seen last, or -1.
-  int FindFilled() const {
-    static std::pair<UserCharacterId, std::array<UserStillId, 5>> seen;
+  int FindFilled() {
+    auto& seen = GetDataStore<Model::Still::StillBoardDataStore>().Seen;
     const auto before = std::exchange(seen, {character, {}});
     const StillBoard board = FindStillBoard(character);
     int filled = -1;

@@ -36,7 +36,6 @@ class BattleAvatar final : public VorbexBase {
   void PlayTimeline(std::shared_ptr<const ActionTimeline> action, bool isCombination = false);  // one that follows another skips in
   void PlayAnimation(const std::string& name, float speed = 1);     // ends the action
   void StopTimeline();
-  bool IsPlayingTimeline() const { return action != nullptr; }
   const std::string& Playing() const { return motion; }
   void ManualUpdate(float seconds);
   void SetFlip(bool isLeft) { object->transform.scale.x = std::abs(object->transform.scale.x) * (isLeft ? -1 : 1); }

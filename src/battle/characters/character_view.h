@@ -56,7 +56,6 @@ class CharacterViewBase : public ViewBase {
   // Somebody carries him.
   void AttachBone(CharacterViewBase& other, const std::string& bone, Vec3 offset, Vec3 angles);
   Vec3 ReleaseBone();  // where he is let go
-  bool IsAttached() const { return bool(holderBone); }
 
   void SetFakeHeight(float height) { away = {0, height}; }  // an action lifts his body
   Task<> JumpIn(Vec3 from, float seconds);                   // he leaps to his place from so far away

@@ -154,7 +154,7 @@ class BattleManager final : public VorbexBase,
   Observable<Battle::TutorialState> tutorialState{this, Battle::TutorialState::None};
   Subject<AttackType> onDeadEnemy{this};
 
-  Held actors{[this](bool isHeld) { SetActors(!isHeld); }};  // nobody decides anything
+  HeldSwitch actors{[this](bool isHeld) { SetActors(!isHeld); }};  // nobody decides anything
   Subscription pause;
   Subscriptions end;  // what a defeat or a victory keeps
   Task<> fight, change, finisher, defeat, lessons, absence;

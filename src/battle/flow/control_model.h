@@ -12,7 +12,7 @@ class ControlModel final : public ModelBase {
   Observable<bool> IsPaused{this}, IsRetire{this}, IsSkip{this};
   Observable<float> Speed{this, 1};
   Observable<Battle::ControlType> ControlType{this};
-  Held PauseWait;  // meanwhile no pause begins; one that is there may end
+  HeldSwitch PauseWait;  // meanwhile no pause begins; one that is there may end
   std::string QuestSeasonName, QuestChapterName, QuestEpisodeName, BattleStageName;  // for the pause dialog
 
   void Pause() {

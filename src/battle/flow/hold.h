@@ -6,9 +6,9 @@
 namespace Velnor::Battle {
 
 // On for as long as somebody holds it: whoever lets go on his way out, lets go in every case.
-class Held {
+class HeldSwitch {
  public:
-  explicit Held(std::function<void(bool isHeld)> onChange = {}) : state(std::make_shared<State>(0, std::move(onChange))) {}
+  explicit HeldSwitch(std::function<void(bool isHeld)> onChange = {}) : state(std::make_shared<State>(0, std::move(onChange))) {}
 
   explicit operator bool() const { return state->holders > 0; }
   [[nodiscard]] Engine::Subscription Hold() const {

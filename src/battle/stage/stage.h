@@ -42,7 +42,7 @@ class BattleStageModel final : public ModelBase, public IPauseHandler {
   Observable<bool> IsPlaying{this}, IsScrolling{this};  // a wave is fought; the party is on its way to it
   Observable<Vec3> CameraPosition{this};                // on that way
   Box FieldRange;
-  Held CountStop;  // neither the clock nor the way go on
+  HeldSwitch CountStop;  // neither the clock nor the way go on
 
   void SetWaveDataList(std::vector<WaveData> next);
   const std::vector<WaveData>& Waves() const { return waves; }

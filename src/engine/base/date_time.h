@@ -21,8 +21,6 @@ struct TimeSpan {
   int Minutes() const { return static_cast<int>(ticks / perMinute % 60); }
   int Seconds() const { return static_cast<int>(ticks / perSecond % 60); }
   int Milliseconds() const { return static_cast<int>(ticks / perMillisecond % 1000); }
-  double TotalDays() const { return static_cast<double>(ticks) / perDay; }
-  double TotalHours() const { return static_cast<double>(ticks) / perHour; }
   double TotalMinutes() const { return static_cast<double>(ticks) / perMinute; }
   double TotalSeconds() const { return static_cast<double>(ticks) / perSecond; }
 

@@ -6,7 +6,6 @@ namespace Engine {
 
 // The kinds of error that callers tell apart. Their texts are part of what the system says, and stand where they are thrown.
 struct InvalidOperation : std::logic_error { using std::logic_error::logic_error; };
-struct NotImplemented : std::logic_error { using std::logic_error::logic_error; };
 struct ArgumentError : std::invalid_argument { using std::invalid_argument::invalid_argument; };
 struct ArgumentNull : ArgumentError { using ArgumentError::ArgumentError; };
 struct OutOfRange : ArgumentError { using ArgumentError::ArgumentError; };

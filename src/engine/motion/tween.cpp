@@ -74,7 +74,6 @@ struct Tween::State {
       }
       time -= duration;
       ++run;
-      Call(Moment::Loop);
       if (duration <= nearly && loops == 0) break;  // once in a frame is enough
     }
     if (status != Status::Playing) return;

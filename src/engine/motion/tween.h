@@ -33,7 +33,6 @@ class Tween {
   // Several for one moment are called in their order.
   Tween& OnStart(std::function<void()> action) { return On(Moment::Start, std::move(action)); }
   Tween& OnUpdate(std::function<void()> action) { return On(Moment::Update, std::move(action)); }  // whenever it has moved
-  Tween& OnLoop(std::function<void()> action) { return On(Moment::Loop, std::move(action)); }      // when it begins anew
   Tween& OnComplete(std::function<void()> action) { return On(Moment::Complete, std::move(action)); }
   Tween& OnKill(std::function<void()> action) { return On(Moment::Kill, std::move(action)); }
 
@@ -50,7 +49,7 @@ class Tween {
   struct State;
 
  private:
-  enum class Moment { Start, Update, Loop, Complete, Kill };
+  enum class Moment { Start, Update, Complete, Kill };
   friend class Sequence;
   Tween& On(Moment moment, std::function<void()> action);
   std::shared_ptr<State> state;

@@ -15,7 +15,6 @@ class Control : public Component, public IPointerDown, public IPointerUp {
 
   bool IsInteractable() const { return isInteractable; }
   virtual void SetInteractable(bool value);
-  bool IsPressed() const { return isPressed; }
   Stream<float> OnPress() const;                     // in every frame while it is pressed: for how many seconds it has been
   Stream<> OnLongPress(float seconds = 0.5f) const;  // once in each press that lasts so long
 

@@ -88,9 +88,7 @@ void TextField::OnKey(Key key) {
     case Key::Home: place = 0; break;
     case Key::End: place = length; break;
     case Key::Paste: return OnText(readClipboard());
-    case Key::Enter:
-      Input::SetFocus({});
-      return submit.Send();
+    case Key::Enter: return Input::SetFocus({});
     default: return;
   }
   ShowText();

@@ -25,7 +25,6 @@ class TextField : public Control, public IPointerClick, public IKeyboard {
   void SetText(const std::string& next);  // unfiltered
   void SetPassword(bool value);
   void Select() { Input::SetFocus(this); }
-  Stream<> OnSubmit() const { return submit; }
 
   void OnCreate() override;
   void OnDisable() override;
@@ -42,7 +41,6 @@ class TextField : public Control, public IPointerClick, public IKeyboard {
   bool hasFocus = false;
   double shownAt = 0;  // the caret, which blinks
   Observable<std::string> text{this};
-  Subject<> submit{this};
 };
 
 // What other programs have copied; the window sets both.
