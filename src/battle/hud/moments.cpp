@@ -207,7 +207,7 @@ Task<> BattleUITribeFinishView::LoadImageAsync(std::vector<MasterCharacterId> me
   pictures = co_await Preload(std::string(folder) + "TeamFinisher");
   for (const auto member : members) {
     const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(member.Value);
-    const auto picture = co_await Sprite::Load("battle/great/finisher_" + row->IconName.substr(0, row->IconName.find('_')));
+    const auto picture = co_await Sprite::Load("battle/great/finisher_" + row->IconName);
     const auto emblem = co_await LoadEmblem(row->TeamId);
     cutIns.push_back({picture, emblem, FindTeamColors(row->TeamId)});
   }
