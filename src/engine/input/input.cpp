@@ -115,6 +115,11 @@ void Input::Type(std::string text) {
     if (focus) focus->OnText(text);
   });
 }
+void Input::Compose(std::string text) {
+  events.push_back([text = std::move(text)] {
+    if (focus) focus->OnCompose(text);
+  });
+}
 void Input::Strike(Key key) {
   events.push_back([=] {
     struck.push_back(key);

@@ -30,11 +30,12 @@ struct IDrag {
 };
 struct IScroll { virtual void OnScroll(float notches) = 0; };
 
-enum class Key { Back, Enter, Backspace, Delete, Left, Right, Home, End, Tab, Paste, Copy };
+enum class Key { Back, Enter, Backspace, Delete, Left, Right, Home, End, Paste };
 
 // What hears the keyboard while it has the focus.
 struct IKeyboard {
   virtual void OnText(const std::string& text) = 0;
+  virtual void OnCompose(const std::string& text) = 0;
   virtual void OnKey(Key key) = 0;
   virtual void OnFocus(bool has) = 0;
 };
@@ -48,6 +49,7 @@ class Input {
   static void Release(int id);
   static void Scroll(Vec2 position, float notches);
   static void Type(std::string text);
+  static void Compose(std::string text);  // what an input method shows before it is confirmed
   static void Strike(Key key);
 
   // In this frame.

@@ -16,6 +16,7 @@ void TextField::OnCreate() {
 
 void TextField::OnDisable() {
   Control::OnDisable();
+  composed.clear();
   if (hasFocus) Input::SetFocus({});
 }
 
@@ -32,35 +33,61 @@ void TextField::SetPassword(bool value) {
 }
 
 void TextField::ShowText() {
-  label->text = isPassword ? ToUtf8(std::u32string(characters.size(), U'●')) : ToUtf8(characters);
-  if (placeholder) placeholder->SetActive(characters.empty());
+  std::u32string shown = characters;
+  shown.insert(static_cast<std::size_t>(place), composed);
+  label->text = isPassword ? ToUtf8(std::u32string(shown.size(), U'●')) : ToUtf8(shown);
+  if (placeholder) placeholder->SetActive(shown.empty());
   shownAt = RealTime();
 }
 
 void TextField::OnLateFrame() {
-  const float left = label->Placed().Caret(0).x, at = label->Placed().Caret(place).x;
+  const float left = label->Placed().Caret(0).x, at = label->Placed().Caret(place + static_cast<int>(composed.size())).x;
   const float room = label->object->Size().x, used = label->PreferredSize().x;
   // A text that is too long moves so that the caret stays in sight.
   label->object->transform.position.x = used > room ? -std::clamp(at - left - room, 0.0f, used - room) : 0;
-  if (!caret) return;
+  if (caret) ShowCaret();
+}
+
+void TextField::ShowCaret() {
+  const Rect from = label->Placed().Caret(place), to = label->Placed().Caret(place + static_cast<int>(composed.size()));
+  const Matrix world = label->object->ToWorld();
+  const float bottom = from.y - from.height / 4;  // some letters reach below the line
   caret->SetActive(hasFocus && std::fmod(RealTime() - shownAt, 1.0) < 0.5);
-  caret->SetWorldPosition(label->object->ToWorld().Point({at, label->Placed().Caret(place).Center().y}));
+  caret->SetWorldPosition(world.Point(to.Center()));
+  if (underline) {
+    underline->SetActive(!composed.empty());
+    underline->SetWorldPosition(world.Point({from.x, bottom}));
+    underline->SetSize({to.x - from.x, underline->Size().y});
+  }
+  if (!hasFocus) return;
+  const View& view = ViewOf(*object);
+  const Vec3 low = view.WorldToScreen(world.Point({from.x, bottom})), high = view.WorldToScreen(world.Point({to.x, to.y + to.height}));
+  const Rect now{low.x, low.y, high.x - low.x, high.y - low.y};
+  if (std::exchange(caretOnScreen, now) != now) placeCandidates(now);
 }
 
 void TextField::OnPointerClick(const Pointer& pointer) {
   if (!isInteractable) return;
   Select();
+  if (!composed.empty()) return;  // the input method goes on where it began
   if (const auto point = ToLocal(*label->object, pointer.position)) place = label->Placed().CaretNear(*point);
 }
 
 void TextField::OnFocus(bool has) {
   hasFocus = has;
+  if (!composed.empty()) OnText(ToUtf8(composed));
   if (focusMark) focusMark->SetActive(has);
   shownAt = RealTime();
   showKeyboard(has);
 }
 
+void TextField::OnCompose(const std::string& text) {
+  composed = ToCharacters(text);
+  ShowText();
+}
+
 void TextField::OnText(const std::string& typed) {
+  composed.clear();
   for (char32_t character : ToCharacters(typed)) {
     if (characterLimit > 0 && static_cast<int>(characters.size()) >= characterLimit) break;
     if (character == U'\n' || character == U'\r') continue;

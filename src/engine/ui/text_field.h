@@ -15,11 +15,12 @@ class TextField : public Control, public IPointerClick, public IKeyboard {
   Ref<Label> label;
   Ref<Object> placeholder;  // shown while it is empty
   Ref<Object> caret;
+  Ref<Object> underline;    // of what isn't confirmed yet
   Ref<Object> focusMark;    // shown while it is written in
   int characterLimit = 0;  // 0: none
   bool isPassword = false;
   Filter filter;
-  LAYOUT_OF(Control, TextField, label, placeholder, caret, focusMark, characterLimit, isPassword);
+  LAYOUT_OF(Control, TextField, label, placeholder, caret, underline, focusMark, characterLimit, isPassword);
 
   const Observable<std::string>& Text() const { return text; }
   void SetText(const std::string& next);  // unfiltered
@@ -31,20 +32,24 @@ class TextField : public Control, public IPointerClick, public IKeyboard {
   void OnLateFrame() override;
   void OnPointerClick(const Pointer& pointer) override;
   void OnText(const std::string& typed) override;
+  void OnCompose(const std::string& text) override;
   void OnKey(Key key) override;
   void OnFocus(bool has) override;
 
  private:
   void ShowText();
-  std::u32string characters;
+  void ShowCaret();
+  std::u32string characters, composed;  // composed: by an input method, at the caret; not in the text yet
   int place = 0;  // of the caret
+  Rect caretOnScreen;
   bool hasFocus = false;
   double shownAt = 0;  // the caret, which blinks
   Observable<std::string> text{this};
 };
 
-// What other programs have copied; the window sets both.
+// What other programs have copied; the window sets all three.
 inline std::function<std::string()> readClipboard = [] { return std::string(); };
 inline std::function<void(bool isOpen)> showKeyboard = [](bool) {};
+inline std::function<void(const Rect& caret)> placeCandidates = [](auto&) {};  // an input method lists its words there; in pixels
 
 }  // namespace Engine

@@ -226,8 +226,12 @@ TEST_F(Widgets, ATextFieldTakesWhatItsFilterLetsThrough) {
   field->SetPassword(true);
   EXPECT_EQ(label->text, "●●●");
   EXPECT_EQ(*field->Text(), "bcd");
+  field->SetPassword(false);
+  Input::Compose("か");
+  Run(0.02f);
+  EXPECT_EQ(label->text + " " + *field->Text(), "かbcd bcd") << "what an input method shows isn't typed yet";
   Touch({{800, 600}});
   Input::Type("x");
   Run(0.02f);
-  EXPECT_EQ(*field->Text(), "bcd") << "a tap elsewhere takes the focus";
+  EXPECT_EQ(*field->Text(), "かbcd") << "a tap elsewhere takes the focus, and keeps what one saw";
 }
