@@ -25,6 +25,7 @@ struct Folder {
   struct Page {
     std::weak_ptr<Texture> texture;
     const PackedPicture* picture;  // one of those on it; all have the same scale
+    float part;                    // by how much it has shrunk
   };
   std::unordered_map<int, Page> pages;
 };
@@ -81,22 +82,11 @@ Picture ReadPage(const std::string& path, float part) {
 std::shared_ptr<Texture> MakePage(const Place& place, const Picture& pixels) {
   const bool isLarge = place.picture->scale == 1;
   auto page = std::make_shared<Texture>(pixels, isLarge ? Texture::Kind::Picture : Texture::Kind::Small);
-  place.folder.pages[place.picture->page] = {page, place.picture};
+  place.folder.pages[place.picture->page] = {page, place.picture, Part(*place.picture)};
   return page;
 }
 
 }  // namespace
-
-void KeepSharp() {
-  if (std::exchange(fineness, Fineness()) == fineness) return;
-  for (auto& [path, folder] : folders) {
-    for (auto& [_, page] : folder.pages) {
-      const auto texture = page.texture.lock();
-      if (texture && page.picture->scale == 2)
-        Guarded([&] { texture->Replace(ReadPage(Place{folder, page.picture}.Page(), Part(*page.picture))); });
-    }
-  }
-}
 
 static auto& known = *new std::unordered_map<std::string, std::weak_ptr<Sprite>>;
 static auto& laters = *new std::unordered_map<const Sprite*, std::shared_ptr<LaterPictures>>;  // of those without a page
@@ -126,7 +116,7 @@ std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
     return LogErrorOnce(failure.what()), nullptr;
   }
   if (!sprite) sprite = Make(name, at);
-  const float width = float(page->width) * Part(at), height = float(page->height) * Part(at);
+  const float part = place.folder.pages[at.page].part, width = float(page->width) * part, height = float(page->height) * part;
   sprite->uv = {at.x / width, at.y / height, at.width / width, at.height / height};
   sprite->texture = std::move(page);
   return sprite;
@@ -172,12 +162,11 @@ static Task<> AwaitTurn() {
   static constexpr double perFrame = 0.008;
   while (busyFrame == unscaledClock.Now() && busyFor > perFrame && !IsHasty()) co_await NextFrame();
 }
-static std::shared_ptr<Texture> MakePageInTurn(const Place& place, const Picture& pixels) {
+static void TakeTurn(const auto& action) {
   if (std::exchange(busyFrame, unscaledClock.Now()) != unscaledClock.Now()) busyFor = 0;
   const double start = WorkTime();
-  auto page = MakePage(place, pixels);
+  action();
   busyFor += WorkTime() - start;
-  return page;
 }
 
 static Task<std::shared_ptr<Texture>> LoadPage(Place place) {
@@ -188,7 +177,38 @@ static Task<std::shared_ptr<Texture>> LoadPage(Place place) {
   co_await AwaitTurn();
   if (auto page = known.lock()) co_return page;  // somebody was quicker
   if (part != Part(*place.picture)) pixels = ReadPage(place.Page(), Part(*place.picture));  // the window has another size by now
-  co_return MakePageInTurn(place, pixels);
+  std::shared_ptr<Texture> page;
+  TakeTurn([&] { page = MakePage(place, pixels); });
+  co_return page;
+}
+
+// One page after another; until then it is shown as it was.
+static Task<> ReadPagesAgain() {
+  std::vector<Place> places;
+  for (auto& [path, folder] : folders)
+    for (auto& [number, page] : folder.pages)
+      if (!page.texture.expired()) places.push_back({folder, page.picture});
+  for (const Place& place : places) {
+    auto& page = place.folder.pages[place.picture->page];
+    const float part = Part(*place.picture);
+    if (page.texture.expired() || page.part == part) continue;
+    try {
+      Picture pixels;
+      if (IsHasty()) pixels = ReadPage(place.Page(), part);
+      else pixels = co_await OnWorker([path = place.Page(), part] { return ReadPage(path, part); });
+      co_await AwaitTurn();
+      const auto texture = page.texture.lock();
+      if (!texture || part != Part(*place.picture)) continue;  // the window has another size by now
+      TakeTurn([&] { texture->Replace(pixels); });
+      page.part = part;
+    } catch (const std::exception& failure) {
+      LogErrorOnce(failure.what());
+    }
+  }
+}
+
+void KeepSharp() {
+  if (std::exchange(fineness, Fineness()) != fineness) ReadPagesAgain().Forget();
 }
 
 Task<std::shared_ptr<const Sprite>> Sprite::Load(std::string name) {

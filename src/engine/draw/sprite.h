@@ -31,7 +31,7 @@ bool FromText(const std::string& text, std::shared_ptr<const Sprite>& sprite);  
 // Reads the pages of all these pictures on workers. As long as they are held, Find has the pictures at once.
 Task<std::vector<std::shared_ptr<Texture>>> LoadPages(std::vector<std::string> names);
 
-// A small screen gets pictures of half the size, a quarter of the memory. When it has grown, this reads them again.
+// A small screen gets pictures of half the size, a quarter of the memory. When it has grown, this has them read again.
 void KeepSharp();
 
 // How much of an image is there: a gauge, a ring that runs out.
