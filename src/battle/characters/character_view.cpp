@@ -182,7 +182,7 @@ void CharacterViewBase::PlaceMarks() {
     shadow->object->SetActive(avatar->object->IsShown());
     shadow->Fit(avatar->Width(), avatar->object->WorldPosition().y, ground);
   }
-  if (circle) circle->UpdateCircle(ground);
+  if (circle) circle->UpdateCircle(ground, avatar->isPaused ? 0 : FrameTime());
 }
 
 // ---------------------------------------------------------------- his numbers

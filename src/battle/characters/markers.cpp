@@ -1,7 +1,5 @@
 #include "battle/characters/markers.h"
 
-#include "engine/core/clock.h"
-
 namespace Velnor::Battle {
 
 static constexpr float aboveGround = 0.02f, circleEffectTime = 0.3f;
@@ -32,10 +30,10 @@ void CircleView::HideCircle() {
   change = Scale(object, 0, circleEffectTime).OnComplete([this] { object->SetActive(false); });
 }
 
-void CircleView::UpdateCircle(Vec3 position) {
+void CircleView::UpdateCircle(Vec3 position, float seconds) {
   constexpr float turn = 180;  // degrees a second
   Lay(*object, position);
-  if (isRotation) object->transform.rotation.z = std::fmod(object->transform.rotation.z + turn * FrameTime(), 360.0f);
+  if (isRotation) object->transform.rotation.z = std::fmod(object->transform.rotation.z + turn * seconds, 360.0f);
 }
 
 void DownEffectView::ChangeDownLevel(int level) {

@@ -24,7 +24,7 @@ class CircleView : public ViewBase {
 
   void ShowCircle();
   void HideCircle();
-  void UpdateCircle(Vec3 position);
+  void UpdateCircle(Vec3 position, float seconds);
   void UpdateGauge(float rate) { if (gauge) gauge->fill.amount = Clamp01(rate); }
 
  private:
