@@ -7,7 +7,7 @@
 namespace Velnor {
 
 // Posters side by side, the chosen one in front. A finger turns them, and they come to rest on a whole one; from three on they go round.
-class SeasonScrollView : public ViewBase, public IDrag {
+class SeasonScrollView : public ViewBase, public IDrag, public IScroll {
  public:
   Ref<Object> cellPrefab;
   float step = 306;
@@ -22,6 +22,7 @@ class SeasonScrollView : public ViewBase, public IDrag {
   void OnDragBegin(const Pointer&) override { move.Kill(); }
   void OnDrag(const Pointer& pointer) override;
   void OnDragEnd(const Pointer& pointer) override;
+  void OnScroll(float notches) override { notches > 0 ? SelectPrevCell() : SelectNextCell(); }
 
  private:
   int Count() const { return static_cast<int>(cells.size()); }
