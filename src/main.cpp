@@ -9,6 +9,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <map>
+#include <set>
 #include <sstream>
 #include <thread>
 
@@ -20,6 +21,7 @@
 #include "development/player.h"
 #include "engine/base/error.h"
 #include "engine/base/files.h"
+#include "engine/base/outline.h"
 #include "engine/base/settings.h"
 #include "engine/core/frame.h"
 #include "engine/draw/graphics.h"
@@ -36,11 +38,13 @@
 using namespace Engine;
 
 static std::map<std::string, std::string> ReadArguments(int count, char** words) {
+  static const std::set<std::string> single{"--fresh", "--check"};
+  static const std::set<std::string> paired{"--scene", "--data", "--drive", "--slow", "--clock", "--server", "--line"};
   std::map<std::string, std::string> arguments;
   for (int i = 1; i < count; ++i) {
     const std::string name = words[i];
-    if (name == "--fresh" || name == "--check") arguments[name] = "true";
-    else if (name.starts_with("--") && i + 1 < count) arguments[name] = words[++i];
+    if (single.contains(name)) arguments[name] = "true";
+    else if (paired.contains(name) && i + 1 < count) arguments[name] = words[++i];
     else throw ContentError("expected --scene NAME, --data DIR, --fresh or --drive FILE, found " + name);
   }
   return arguments;
@@ -52,8 +56,9 @@ static Vec2 ToPixels(float x, float y) { return {x, static_cast<float>(graphics-
 
 static void Hear(const SDL_Event& event) {
   static const std::map<SDL_Keycode, Key> keys{
-      {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_RETURN, Key::Enter}, {SDLK_BACKSPACE, Key::Backspace},
-      {SDLK_DELETE, Key::Delete}, {SDLK_LEFT, Key::Left}, {SDLK_RIGHT, Key::Right}, {SDLK_HOME, Key::Home}, {SDLK_END, Key::End}};
+      {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_RETURN, Key::Enter}, {SDLK_KP_ENTER, Key::Enter},
+      {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete}, {SDLK_LEFT, Key::Left}, {SDLK_RIGHT, Key::Right},
+      {SDLK_HOME, Key::Home}, {SDLK_END, Key::End}};
   switch (event.type) {
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.button == SDL_BUTTON_LEFT) Input::Press(0, ToPixels(event.button.x, event.button.y));
@@ -73,12 +78,23 @@ static void Hear(const SDL_Event& event) {
     case SDL_TEXTINPUT:
       Input::Type(event.text.text);
       break;
+    case SDL_TEXTEDITING:
+      Input::Compose(event.edit.text);
+      break;
+    case SDL_TEXTEDITING_EXT:  // a long one
+      Input::Compose(event.editExt.text);
+      SDL_free(event.editExt.text);
+      break;
     case SDL_KEYDOWN:
       if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL) Input::Strike(Key::Paste);
-      else if (const auto key = keys.find(event.key.keysym.sym); key != keys.end()) Input::Strike(key->second);
+      else if (const auto key = keys.find(event.key.keysym.sym); key != keys.end()) {
+        const bool leadsOn = key->second == Key::Back || key->second == Key::Enter;  // held down, through one screen after another
+        if (!leadsOn || !event.key.repeat) Input::Strike(key->second);
+      }
       break;
     case SDL_WINDOWEVENT:
       graphics->isStale = true;  // what lay over it may be gone
+      graphics->isHidden = SDL_GetWindowFlags(SDL_GetWindowFromID(event.window.windowID)) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
       if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) graphics->Resize(event.window.data1, event.window.data2);
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Input::hasWindowFocus.Set(true);
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Input::hasWindowFocus.Set(false);
@@ -86,14 +102,19 @@ static void Hear(const SDL_Event& event) {
   }
 }
 
-static void RunInWindow() {
+static void RunInWindow(LocalServer& server) {
   using Time = std::chrono::steady_clock;
   readClipboard = [] {
     const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
     return std::string(text ? text.get() : "");
   };
   showKeyboard = [](bool isOpen) { isOpen ? SDL_StartTextInput() : SDL_StopTextInput(); };
-  for (auto last = Time::now();;) {
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+  placeCandidates = [](const Rect& caret) {
+    const SDL_Rect place{ToInt(caret.x), graphics->height - ToInt(caret.y + caret.height), ToInt(caret.width), ToInt(caret.height)};
+    SDL_SetTextInputRect(&place);
+  };
+  for (auto last = Time::now(), next = last;;) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
       if (event.type == SDL_QUIT) return;
       Hear(event);
@@ -103,8 +124,10 @@ static void RunInWindow() {
     RunFrame(std::chrono::duration<float>(now - last).count());
     last = now;
     graphics->Present();
-    std::this_thread::sleep_until(
-        now + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1.0 / targetFrameRate)));
+    server.Revive();
+    next += std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1.0 / targetFrameRate));
+    next = std::max(next, Time::now());  // after a late one
+    std::this_thread::sleep_until(next);
   }
 }
 
@@ -142,7 +165,8 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
     const auto root = scene.GetBelow<Velnor::VelnorSceneBase>();
     return !root || root->HasEntered();
   };
-  if (const auto slow = arguments.find("--slow"); slow != arguments.end()) Driver::slowFrame = std::stof(slow->second);
+  if (const auto slow = arguments.find("--slow"); slow != arguments.end() && !ReadNumbers(slow->second, &Driver::slowFrame, 1))
+    throw ContentError("--slow takes milliseconds, found " + slow->second);
   Driver::Play(path, line == arguments.end() ? 1 : std::stoi(line->second), [&](auto& word, auto& rest, int next) {
     if (word == "restart") restart(next);
     else if (word == "server") server.Control(rest);
@@ -169,6 +193,15 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
   });
 }
 
+// A new player's, who is forgotten at the end, whatever that is.
+struct FreshFolder {
+  std::filesystem::path path;
+  ~FreshFolder() {
+    std::error_code ignored;
+    if (!path.empty()) std::filesystem::remove_all(path, ignored);
+  }
+};
+
 static int Run(int count, char** words) {
   auto arguments = ReadArguments(count, words);
   const auto given = [&](const char* name, std::string otherwise) {
@@ -183,12 +216,11 @@ static int Run(int count, char** words) {
     data = std::filesystem::temp_directory_path() / ("velnor-" + std::to_string(getpid()));
     std::filesystem::remove_all(data);
   }
+  const FreshFolder fresh{arguments.contains("--fresh") ? data : ""};
   dataFolder = data / "client";
   Settings::Load("settings.local");
 
-  if (!script.empty()) graphics = OpenOffscreen(1334, 750);
-  else if (getenv("DISPLAY") || getenv("WAYLAND_DISPLAY")) graphics = OpenWindow("Velnor", 1334, 750);
-  else throw ContentError("there is no display to open a window on; ./run --drive FILE plays a script without one");
+  graphics = script.empty() ? OpenWindow("Velnor", 1334, 750) : OpenOffscreen(1334, 750);
   Sound::Start(script.empty() ? Sound::Output::Device : Sound::Output::Frames);
 
   LocalServer server(given("--server", ""), data / "server");
@@ -201,10 +233,9 @@ static int Run(int count, char** words) {
 
   Orsik::OrsikFramework::Init();
   Scenes::LoadOnly(given("--scene", "TitleSplash"));
-  script.empty() ? RunInWindow() : PlayScript(script, arguments, words[0], server);
+  script.empty() ? RunInWindow(server) : PlayScript(script, arguments, words[0], server);
   Scenes::End();
   Sound::End();
-  if (arguments.contains("--fresh")) std::filesystem::remove_all(data);
   return 0;
 }
 

@@ -2,6 +2,7 @@
 
 #include <signal.h>
 #include <sys/prctl.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdio>
@@ -11,27 +12,40 @@
 #include "engine/net/http.h"
 #include "engine/scene/template.h"
 
-LocalServer::LocalServer(std::string running, const std::filesystem::path& data) : address(std::move(running)) {
+LocalServer::LocalServer(std::string running, const std::filesystem::path& data) : data(data), address(std::move(running)) {
   if (!address.empty()) return;
   std::filesystem::create_directories(data);
+  port = Start(0);
+  address = "http://127.0.0.1:" + std::to_string(port);
+}
+
+int LocalServer::Start(int wanted) {
   int ends[2];
   if (pipe(ends)) throw Engine::ContentError("no pipe to the game server");
   const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "game_server";
   const pid_t parent = getpid();
-  if (fork() == 0) {
+  const std::string place = std::to_string(wanted);
+  process = fork();
+  if (process == 0) {
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (getppid() != parent) _exit(0);
     dup2(ends[1], STDOUT_FILENO);
     close(ends[0]);
     close(ends[1]);
-    execl(program.c_str(), program.c_str(), "--data", data.c_str(), "--content", Engine::contentFolder.c_str(), nullptr);
+    execl(program.c_str(), program.c_str(), "--data", data.c_str(), "--content", Engine::contentFolder.c_str(), "--port", place.c_str(),
+          nullptr);
     _exit(127);
   }
   close(ends[1]);
   const std::unique_ptr<FILE, int (*)(FILE*)> output(fdopen(ends[0], "r"), std::fclose);
-  int port = 0;
-  if (std::fscanf(output.get(), "%d", &port) != 1) throw Engine::ContentError("the game server did not start");
-  address = "http://127.0.0.1:" + std::to_string(port);
+  int taken = 0;
+  if (std::fscanf(output.get(), "%d", &taken) == 1) return taken;
+  process = 0;  // the next one wouldn't either
+  throw Engine::ContentError("the game server did not start");
+}
+
+void LocalServer::Revive() {
+  if (process && waitpid(process, nullptr, WNOHANG) == process) Engine::Guarded([this] { Start(port); });
 }
 
 void LocalServer::Control(const std::string& command) {

@@ -87,7 +87,7 @@ void DrawFrame() {
   KeepSharp();
   drawing.Walk();
   drawing.Draw();
-  if (isDriven || (!graphics->isStale && drawing.batch.List().ShowsTheSame(drawing.shown.List()))) return;
+  if (isDriven || graphics->isHidden || (!graphics->isStale && drawing.batch.List().ShowsTheSame(drawing.shown.List()))) return;
   graphics->isStale = false;
   graphics->Draw(drawing.batch.List());
   std::swap(drawing.batch, drawing.shown);

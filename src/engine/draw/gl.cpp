@@ -297,9 +297,16 @@ class Window : public GlGraphics {
   void Resize(int newWidth, int newHeight) override { SDL_SetWindowSize(window, newWidth, newHeight); }
 
  private:
+  static constexpr int titleBar = 40;  // how high it may be; nobody knows before the window is there
   bool Open(const char* title, int firstWidth, int firstHeight) {
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) || SDL_GetCurrentVideoDriver() == std::string("offscreen")) {
-      throw std::runtime_error("there is no display");
+    const bool isNamed = getenv("DISPLAY") || getenv("WAYLAND_DISPLAY");
+    if (!isNamed || SDL_InitSubSystem(SDL_INIT_VIDEO) || SDL_GetCurrentVideoDriver() == std::string("offscreen")) {
+      throw std::runtime_error("there is no display to open a window on; ./run --drive FILE plays a script without one");
+    }
+    // All of it is to be seen, with its title bar.
+    if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0) {
+      const float part = std::min({1.0f, float(room.w) / float(firstWidth), float(room.h - titleBar) / float(firstHeight)});
+      firstWidth = ToInt(float(firstWidth) * part), firstHeight = ToInt(float(firstHeight) * part);
     }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

@@ -146,6 +146,7 @@ class Graphics {
 
   int width = 1334, height = 750;  // of the screen, in pixels
   bool isStale = true;             // a texture, the screen's size or what lay over the window has changed: draw again in any case
+  bool isHidden = false;           // nobody sees the window
 };
 
 // What everything draws with.
