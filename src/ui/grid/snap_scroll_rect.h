@@ -22,10 +22,10 @@ class SnapScrollRect : public ScrollArea {
   Stream<> OnFinishEvent() const { return finish; }
   Stream<> OnRelease() const { return release; }  // the finger has left them
 
-  // After the last page comes the first. While a finger holds the pages, these do nothing.
-  void MoveAt(int page, bool isFlash = false);
-  void MoveNext() { MoveAt(index + 1); }
-  void MovePrev() { MoveAt(index - 1); }
+  // While a finger holds the pages, these do nothing.
+  void MoveAt(int page, bool isFlash = false);  // after the last one comes the first
+  void MoveNext() { TurnTo(index + 1); }
+  void MovePrev() { TurnTo(index - 1); }
   void MoveFirst() { MoveAt(0); }
   void StopMove();
 
@@ -35,7 +35,7 @@ class SnapScrollRect : public ScrollArea {
   void OnScroll(float notches) override { TurnTo(index + (notches > 0 ? -1 : 1)); }
 
  private:
-  void TurnTo(int page);  // by hand: it stops at the ends, where there are any
+  void TurnTo(int page);  // it stops at the ends, where there are any
   void Settle(float seconds);
 
   int itemCount = 0, index = 0;  // pages that repeat without end are counted on
