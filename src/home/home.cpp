@@ -199,8 +199,9 @@ Task<> HomePresenter::Stay() {
 
 // Today's alone first, then those that show a week.
 Task<> HomePresenter::ShowLoginBonus() {
-  const auto reply = co_await model->RequestGetLoginBonusApi();
-  if (!reply) co_return;
+  co_await model->RequestGetLoginBonusApi();
+  const auto& reply = HomeModel::UnseenLoginBonus;
+  if (!reply || GameManager::GetCurrentSceneName() != SceneName::Home) co_return;
   std::vector<Subscription> pictures;  // all of them come before the first is shown, and stay until the last
   for (auto& bonus : reply->LoginBonuses) pictures.push_back(LoginBonusLoader::PreLoadLoginBonusImage(bonus.Image));
   for (const auto viewType : {MasterConst::LoginBonusViewType::Day, MasterConst::LoginBonusViewType::Week}) {
@@ -212,9 +213,14 @@ Task<> HomePresenter::ShowLoginBonus() {
       const Ref<LoginBonusPresenter> board = viewType == MasterConst::LoginBonusViewType::Day
                                                  ? Ref<LoginBonusPresenter>(Events::GetReference<LoginBonusDayPresenter>())
                                                  : Ref<LoginBonusPresenter>(Events::GetReference<LoginBonusWeekPresenter>());
-      co_await board->Show(bonus->Image, own.LoginCount, std::move(items));
+      try {
+        co_await board->Show(bonus->Image, own.LoginCount, std::move(items));
+      } catch (const std::exception&) {  // the others are shown all the same
+        LogException(std::current_exception());
+      }
     }
   }
+  HomeModel::UnseenLoginBonus.reset();
 }
 
 // Unlike a banner, an offer names the event itself, not one of its episodes.

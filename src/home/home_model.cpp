@@ -49,15 +49,15 @@ Task<> HomeModel::RequestHomeApi() {
   }
 }
 
-Task<std::optional<Models::GetLoginBonusResponse>> HomeModel::RequestGetLoginBonusApi() {
+Task<> HomeModel::RequestGetLoginBonusApi() {
   const auto& user = GetDataStore<Model::UserDataStore>();
-  if (user.HasLoginAt() && !user.CheckLastLoginDateChange()) co_return std::nullopt;
+  if (user.HasLoginAt() && !user.CheckLastLoginDateChange()) co_return;
   const auto reply = co_await CallApi(Server::Home::HomeGetLoginBonusPost);
-  if (!reply) co_return std::nullopt;
+  if (!reply) co_return;
   UpdateUser(reply->User);
   if (!reply->User) GetDataStore<Model::UserDataStore>().LoginAt.Set(Model::ServerNow());  // else each visit would ask for it again
   if (!reply->UserLoginBonuses.empty()) DeliveryItemCount.Set(*DeliveryItemCount + static_cast<int>(reply->LoginBonuses.size()));
-  co_return *reply.Data;
+  UnseenLoginBonus = *reply.Data;
 }
 
 Task<bool> HomeModel::GetShopList() {

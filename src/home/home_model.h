@@ -15,7 +15,7 @@ class HomeModel : public NetworkModelBase {
   LAYOUT_OF(NetworkModelBase, HomeModel);
 
   Task<> RequestHomeApi();
-  Task<std::optional<Models::GetLoginBonusResponse>> RequestGetLoginBonusApi();  // none: not today
+  Task<> RequestGetLoginBonusApi();  // on a new day
   Task<bool> GetShopList();
   Task<bool> GetEventQuestSchedules();
   std::vector<Models::OfferWall> GetShowOfferWalls() const;  // those that the player hasn't answered today
@@ -25,6 +25,8 @@ class HomeModel : public NetworkModelBase {
   static void ClearAlreadyReadOfferWallIds() { alreadyReadOfferWallIds.clear(); }
   static void SetLastAccessDateTime(DateTime dateTime) { lastAccessDateTime = dateTime; }
   static inline bool IsReceivePvpReward = false;
+  // The day's bonus until the player has seen it: he may be on his way elsewhere as it comes.
+  static inline auto& UnseenLoginBonus = *new std::optional<Models::GetLoginBonusResponse>;
 
  private:
   static inline auto& alreadyReadOfferWallIds = *new std::vector<int>;

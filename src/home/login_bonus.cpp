@@ -1,6 +1,7 @@
 #include "home/login_bonus.h"
 
 #include "common/text_manager.h"
+#include "core/loading_manager.h"
 #include "engine/draw/later.h"
 #include "media/sound_manager.h"
 #include "ui/icon_loader.h"
@@ -55,6 +56,7 @@ Task<> LoginBonusPresenter::Show(std::string imagePath, int day, std::vector<Log
   if (getDay < 1 || getDay > static_cast<int>(items.size()))
     throw InvalidOperation(Engine::Format("the login bonus {0} has no day {1}", imagePath, getDay));
 
+  Subscription waiting = LoadingManager::CreateConnectingNoMessageTypeView();  // home lies open below
   isPictureThere = false;
   picture = LoginBonusLoader::LoadLoginBonusImage(imagePath, [this](auto& sprite) {
     bgImage->sprite = sprite;
@@ -74,6 +76,7 @@ Task<> LoginBonusPresenter::Show(std::string imagePath, int day, std::vector<Log
   co_await FirstOf(WaitUntil([this] { return std::ranges::all_of(iconViews, [](auto& one) { return one->IsIconLoaded(); }); }), Delay(1));
   const Subscription hidden([view = view] { if (view) view->SetActive(false); });
   view->SetActive(true);
+  waiting.Dispose();
   enum { Skip, Next };
   const auto wait = [this](Task<> until) {
     return FirstOf(skipButton->OnClick().First(), nextButton->OnClick().First(), std::move(until));

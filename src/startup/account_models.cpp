@@ -146,6 +146,7 @@ void UserLoginModel::FillStores(const Models::LoginResponse& login, const Models
   UpdateUserVipEffects(login.UserVipEffects);  // and all battle powers, when this screen goes
 
   HomeModel::ClearAlreadyReadOfferWallIds();
+  HomeModel::UnseenLoginBonus.reset();
   HomeModel::SetLastAccessDateTime(GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->DateTime);
 
   auto& user = GetDataStore<Model::UserDataStore>();
