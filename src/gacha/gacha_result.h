@@ -69,6 +69,7 @@ class GachaResultPresenter : public PresenterBase {
   void SetView(const std::vector<Models::GachaItemObject>& items, const GachaResultParameter& result);
   Task<> Show();       // uncovers the screen; the cards arrive while the player may go on
   Task<> CloseView();  // covers it
+  Task<> Arrival() const { return WaitUntil([this] { return !arrival.IsRunning(); }); }  // ends when they lie there
   Task<GachaResultAnswer> Answer() const;
 
  private:

@@ -258,7 +258,11 @@ Task<bool> GachaTopPresenter::Draw(GachaPlayParameter parameter, GachaRecordPara
   co_await gachaResultPresenter->Show();
   const bool isGood = record.Gacha.Category == AppConst::Category::Character &&
                       std::ranges::any_of(*items, [](auto& item) { return item.Rarity > 3; });
-  if (!isTutorial && isGood && ReviewDialog::IsReviewShow()) co_await ReviewDialog::Show();
+  if (!isTutorial && !record.IsRedraw() && isGood && ReviewDialog::IsReviewShow()) {
+    co_await gachaResultPresenter->Arrival();
+    co_await Delay(1);  // first the player looks at them
+    co_await ReviewDialog::Show();
+  }
   if (!record.IsRedraw()) TellOfPresents();  // last, since a window would hide it
   co_return true;
 }
@@ -275,7 +279,9 @@ Task<bool> GachaTopPresenter::Answer(GachaPlayParameter parameter) {
     case GachaResultAnswer::OneMore: break;
   }
   const auto record = model->GetGachaDetail(parameter.GachaDetailId);
-  if (record && co_await ShowGachaConfirmDialog(*record, parameter.PlayTimes)) co_await Draw(parameter, *record);
+  if (!record) co_return true;
+  const bool isAgreed = record->IsRedraw() || co_await ShowGachaConfirmDialog(*record, parameter.PlayTimes);  // only what is kept is paid for
+  if (isAgreed) co_await Draw(parameter, *record);
   co_return true;
 }
 
