@@ -135,6 +135,8 @@ Task<> EpisodeList::Enter(int opened) {
     group->alpha = 0;
     last = Fade(group, 1, 0.18f).SetDelay(0.03f * static_cast<float>(i));
   }
+  co_await NextFrame();  // now the street is as large as the screen wants it
+  object->Get<ScrollArea>()->SetPosition({1, 1});
   if (last.IsPlaying()) co_await last;
 }
 
