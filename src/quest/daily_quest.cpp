@@ -119,13 +119,13 @@ class DailyQuestPresenter : public ScreenPresenter {
   }
 
   Task<> Open(DailyCard card) {
-    if (!card.LimitOverText.empty()) {
-      OverLayText::Show(card.LimitOverText);
-      co_return;
-    }
     if (Model::ServerNow().Date() != model->LoadedAt.Date()) {
       co_await CommonDialog::ShowNoticeDialog(Text("DAILY_QUEST_EXPIRED_TITLE"), Text("DAILY_QUEST_EXPIRED_MESSAGE"));
       co_return co_await Enter();
+    }
+    if (!card.LimitOverText.empty()) {
+      OverLayText::Show(card.LimitOverText);
+      co_return;
     }
     GameManager::ChangeScene(SceneName::DailyQuestDifficulty, QuestOrigin{.Type = AppConst::QuestType::DailyQuestStory,
                                                                           .ScheduleId = card.Schedule->Id,
