@@ -17,8 +17,7 @@ template <class TParam>
 class WebDialogViewBase : public VelnorDialogViewBase<TParam> {
  public:
   Stream<> OnClickClose() const {
-    const Stream<> beside = this->OnClickModal().Where([self = Ref(this)](auto&) { return self->isModal; });
-    return Merge(closeButton->OnClick(), beside, Stream<>(webview->OnLeave));
+    return Merge(closeButton->OnClick(), this->OnClickModal(), Stream<>(webview->OnLeave));
   }
   LAYOUT_FIELDS(CustomDialogViewBase, webview, closeButton, goBackButton, goNextButton)
   void OnCreate() override {
@@ -28,14 +27,13 @@ class WebDialogViewBase : public VelnorDialogViewBase<TParam> {
 
  protected:
   void ShowPage(const WebDialogParameterBase& parameter) {
-    isModal = parameter.IsModal;
+    this->modalTrigger->SetInteractable(parameter.IsModal);
     webview->Initialize(parameter.Url);
   }
 
  private:
   Ref<VelnorWebView> webview;
   Ref<VelnorButton> closeButton, goBackButton, goNextButton;
-  bool isModal = true;
 };
 
 struct WebViewDialogParameter {
