@@ -247,8 +247,10 @@ Task<> HomePresenter::ShowOfferWalls() {
 static Task<> ShowNewsWebDialog(std::string path) {
   auto& news = GetDataStore<Model::NewsHideTodayDataStore>();
   const bool isHidden = *news.IsHideToday && *news.HideDate == DateTime::Today();
-  const auto dialog = co_await CustomDialog<NewsWebDialogView>::Open(
-      {.Title = Text("WEBVIEW_TITLE_NOTICE"), .Url = UrlUtility::Combine(AssetCatalogUtility::RuntimeUrl, path), .IsHideToday = isHidden});
+  const auto dialog = co_await CustomDialog<NewsWebDialogView>::Open({.Title = Text("WEBVIEW_TITLE_NOTICE"),
+                                                                      .Url = UrlUtility::Combine(AssetCatalogUtility::RuntimeUrl, path),
+                                                                      .IsActiveBackAndNextButton = true,
+                                                                      .IsHideToday = isHidden});
   news.OpenStartUpOnce = true;
   const Subscription choice = dialog->OnChangeIsHideTodayToggle().Subscribe([&news](bool isHidden) { news.SetIsHideToday(isHidden); });
   co_await dialog->OnClickClose().First();
