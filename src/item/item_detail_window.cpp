@@ -287,7 +287,9 @@ Task<> ItemListDetailWindowPresenter::ShowWindow(MasterItemId itemMasterId, bool
   if (GetDataStore<Model::Item::ItemGetPlaceDataStore>().IsNeedCallApi()) co_await model->GetItemPlace();
   const auto window = co_await CustomDialog<ItemListDetailWindowView>::Open({itemMasterId, isSetUseTypeNone});
   while (co_await Merge(window->OnClickUseButton().As(true), window->OnClickClose().As(false)).First()) {
+    const int before = window->Item().ItemCount;
     co_await ShowDialog(model, *window);
+    if (FindOwn(itemMasterId)->ItemCount == before) continue;  // the player has thought better of it
     window->WindowUpdata();
     if (!window->Item().ItemCount) break;  // nothing is left to do it with
   }
