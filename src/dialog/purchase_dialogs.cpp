@@ -62,6 +62,7 @@ void PurchaseConfirmDialogView::SetParameters(const PurchaseConfirmDialogParamet
   goldLabel->Show(payment.Gold);
   purchaseButton->object->SetActive(payment.CanPayment || !isCrystal);  // gold isn't sold
   purchaseButton->SetInteractable(payment.CanPayment);
+  purchaseButton->SetGrayout(!payment.CanPayment);
   transitionButton->object->SetActive(!payment.CanPayment && isCrystal);
 
   title->text = parameter.TitleText.empty() ? Text("PURCHASE_CONFIRM_DIALOG_TITLE") : parameter.TitleText;
