@@ -382,7 +382,7 @@ struct Arena {
     if (!FindPlace(player)) Ladder().push_back(self);
 
     const Team ours = FindTeam(player), rivals = TeamOf(who);
-    const double own = std::pow(ours.BoostedPower, 4), other = std::pow(rivals.BoostedPower, 4);  // a quarter more wins seven times out of ten
+    const double own = std::pow(ours.BoostedPower, 6), other = std::pow(rivals.BoostedPower, 6);  // a quarter more wins four times out of five
     const bool isWin = Engine::Random::Range(0, 1000) < 1000 * own / std::max(1.0, own + other);
     const int place = FindPlace(player);
     const bool hasChanged = isWin && theirs < place;

@@ -125,7 +125,7 @@ class PvpOpponentView : public ViewBase {
             rivalImage, rivalNameText, rivalPlaceText, price, priceText);
 
   void SetUserPvpData(const PvpData& data);
-  void RefreshList(const std::vector<PvpRanking>& opponents, const PvpRanking* selected);
+  void RefreshList(const std::vector<PvpRanking>& opponents, const PvpRanking* selected, bool canStart);
   void SetPrice(int crystals) {  // 0: the next match is free
     price->SetActive(crystals > 0);
     priceText->text = TextManager::Format("COMMON_SET_COMMA", crystals);
@@ -156,7 +156,7 @@ void PvpOpponentView::SetUserPvpData(const PvpData& data) {
   }
 }
 
-void PvpOpponentView::RefreshList(const std::vector<PvpRanking>& opponents, const PvpRanking* selected) {
+void PvpOpponentView::RefreshList(const std::vector<PvpRanking>& opponents, const PvpRanking* selected, bool canStart) {
   nothingTextObject->SetActive(opponents.empty());
   for (std::size_t i = 0; i < rows.size(); ++i) {
     rows[i]->object->SetActive(i < opponents.size());
@@ -164,7 +164,7 @@ void PvpOpponentView::RefreshList(const std::vector<PvpRanking>& opponents, cons
     rows[i]->SetData(opponents[i]);
     rows[i]->SetSelectFrame(selected == &opponents[i]);
   }
-  battleButton->SetGrayout(!selected);
+  battleButton->SetGrayout(!canStart);
   ShowRival(selected);
 }
 
@@ -213,7 +213,7 @@ class PvpOpponentPresenter : public ScreenPresenter {
 
  private:
   void Show() {
-    view->RefreshList(model->State.OpponentList, model->Selected());
+    view->RefreshList(model->State.OpponentList, model->Selected(), model->GetErrorMessage().empty());
     GameManager::KeepArguments(model->State);
   }
   void Select(int row) {
@@ -247,9 +247,10 @@ void PvpOpponentPresenter::Initialize() {
     else OverLayText::Show(why);
   }).AddTo(*this);
   auto& store = GetDataStore<PvpDataStore>();
-  const auto showPrice = [this, &store](int) { view->SetPrice(*store.FreeTicketCount > 0 ? 0 : *store.Price); };
+  const auto showPrice = [this, &store](int) { view->SetPrice(*store.FreeTicketCount > 0 || *store.PaidTicketCount <= 0 ? 0 : *store.Price); };
   store.Price.Subscribe(showPrice).AddTo(*this);
   store.FreeTicketCount.Subscribe(showPrice).AddTo(*this);
+  store.PaidTicketCount.Subscribe(showPrice).AddTo(*this);
 }
 
 Task<> PvpOpponentPresenter::UpdateOpponents() {
