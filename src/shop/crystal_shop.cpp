@@ -33,6 +33,11 @@ void ShopItemSetPurchaseConfirmDialogView::SetParameters(const ShopItemSetPurcha
   shopItemView->Refresh(parameter.ShopItemData);
   infiniteScrollView->Refresh(CreateItemSetList(parameter.ShopItemData));
   okButton->SetGrayout(!IsAvailableShopItem(parameter.ShopItemData, warning));
+  moneyText->text = "";
+  if (const auto& item = parameter.ShopItemData; !item.IsCostHardCurrency()) {  // those are asked for once more, with what is left of them
+    const std::string count = TextManager::Format("ITEM_LIST_POSSESSION", TextManager::Format("COMMON_SET_COMMA", CountMoney(item)));
+    moneyText->text = RewardUtility::MakeDispItemName(AppConst::Category(item->PriceCategoryId), item->PriceReferenceId) + "　" + count;
+  }
   SwitchButtonObject(parameter.IsBought);
 }
 
@@ -46,6 +51,7 @@ Task<bool> ShopItemSetPurchaseConfirmDialogView::Answer() {
 
 void ShopItemSetPurchaseConfirmDialogView::SwitchButtonObject(bool isBought) {
   BuyAndCancelObject->SetActive(!isBought);
+  moneyText->object->SetActive(!isBought);
   CompleteObject->SetActive(isBought);
   titleText->text = Text(isBought ? "SHOP_TEXT_PURCHASE_COMPLETE" : "SHOP_TEXT_PURCHASE_CONFIRM");
 }

@@ -287,7 +287,8 @@ class ShopPresenter : public ScreenPresenter {
 void ShopPresenter::Initialize() {
   const auto& user = GetDataStore<Model::UserDataStore>();
   OncePerFrame(Merge(model->SelectShopId.WithoutValue(), GetDataStore<ShopDataStore>().Shops.WithoutValue(), user.Ruby.WithoutValue(),
-                     user.VipLevel.WithoutValue(), GetDataStore<Model::EventQuestDataStore>().UserEventRankings.WithoutValue()))
+                     user.VipLevel.WithoutValue(), GetDataStore<Model::EventQuestDataStore>().UserEventRankings.WithoutValue(),
+                     GetDataStore<Model::PvpDataStore>().PvpPoint.WithoutValue()))
       .Subscribe([this] { Show(); })
       .AddTo(*this);
   view->tabView->OnClickShopTab().Subscribe([this](MasterShopId shop) {

@@ -65,12 +65,9 @@ int GetEventShopPoint(int shopId) {
   return found == events.EventQuestSchedules->end() ? 0 : events.GetPointByEventScheduleId(found->Id);
 }
 
-static bool CanPay(const ShopItemData& item) {
-  if (item.IsCostHardCurrency()) return true;
-  const int price = item.GetDiscountPrice();
+int CountMoney(const ShopItemData& item) {
   const bool isOfEvent = item->PriceCategoryId == AppConst::Category::Currency && item->PriceReferenceId == AppConst::CurrencyId::EventPoint;
-  return price <= (isOfEvent ? GetEventShopPoint(item->ShopId)
-                             : CountOwned(AppConst::Category(item->PriceCategoryId), item->PriceReferenceId));
+  return isOfEvent ? GetEventShopPoint(item->ShopId) : CountOwned(AppConst::Category(item->PriceCategoryId), item->PriceReferenceId);
 }
 
 struct Stock {
@@ -105,7 +102,7 @@ bool IsAvailableShopItem(const ShopItemData& item, std::string& message) {
     const Stock stock = FindStock(one);
     if (stock.held + (added[stock.name] += one.ItemCount) > stock.limit) message = TextManager::Format("SHOP_UPPER_LIMIT", stock.name);
   }
-  if (message.empty() && !CanPay(item))
+  if (message.empty() && !item.IsCostHardCurrency() && CountMoney(item) < item.GetDiscountPrice())
     message = TextManager::Format("PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT",
                                   RewardUtility::MakeDispItemName(AppConst::Category(item->PriceCategoryId), item->PriceReferenceId));
   return message.empty();

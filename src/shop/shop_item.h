@@ -24,6 +24,7 @@ std::vector<ShopItemData> FindOpenItems(const Model::IShopData& shop, DateTime n
 std::vector<CommonItem> ContentsOf(const ShopItemData& item);         // what it gives, extras last
 std::vector<RewardLine> CreateItemSetList(const ShopItemData& item);  // the same, in words
 
+int CountMoney(const ShopItemData& item);  // what the player has of that in which its price is named
 int GetEventShopPoint(int shopId);  // the player's points of the event that this shop belongs to
 
 // Whether the player can pay for it and has room for all that it brings; if not, the message says why. For more crystals there is a
