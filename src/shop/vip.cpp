@@ -240,9 +240,9 @@ class VipView : public ViewBase {
   Ref<Label> currentClassText, paidCrystalReceiverText, nextAvaliableReceiveTime;
   Ref<GaugeBar> paidCrystalReceiver;
   Ref<VipClassIconView> vipIcon;
-  Ref<Object> notAvaliableText;
+  Ref<Object> notAvaliableText, nextClassText;
   LAYOUT_OF(ViewBase, VipView, snapScrollRect, scrollView, nextButton, prevButton, dailyBonusReceiveButton, infomationButton,
-            currentClassText, paidCrystalReceiverText, nextAvaliableReceiveTime, paidCrystalReceiver, vipIcon, notAvaliableText);
+            currentClassText, paidCrystalReceiverText, nextAvaliableReceiveTime, paidCrystalReceiver, vipIcon, notAvaliableText, nextClassText);
 
   void SetOffsetPaidCrystal(std::pair<int, int> progress) {
     const auto [paid, needed] = progress;
@@ -313,6 +313,7 @@ class VipPresenter : public ScreenPresenter {
   void ShowLevel(bool isAtOnce) {
     const int level = CurrentVipLevel();
     view->SetVipLevel(level);
+    view->nextClassText->SetActive(level < VipLevelMax());
     view->SetOffsetPaidCrystal(VipModel::Progress());
     view->SetData(VipModel::VipClasses());
     view->snapScrollRect->MoveAt(std::min(level, VipLevelMax() - 1), isAtOnce);
