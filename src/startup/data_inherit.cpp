@@ -84,7 +84,7 @@ namespace DataInheritUtility {
 
 // Either nothing but white space, or a plain space among the rest.
 static bool HasSpace(const std::string& text) {
-  return text.find(' ') != text.npos || text.find_first_not_of("\t\n\v\f\r") == text.npos;
+  return text.find(' ') != text.npos || ToCharacters(text).find_first_not_of(U"\t\n\v\f\r\u3000") == text.npos;
 }
 
 std::string ValidatePassword(const std::string& password) {

@@ -94,7 +94,7 @@ TEST_F(DataInherit, AsksForRoomUntilTheAccountIsWritten) {
 
 TEST(DataInheritUtility, TellsWhatIsWrong) {
   const std::pair<const char*, const char*> passwords[] = {
-      {"", "IS_EMPTY"}, {"   ", "CONTAINS_WHITESPACE"}, {"a b", "CONTAINS_WHITESPACE"}, {"\t\n", "CONTAINS_WHITESPACE"},
+      {"", "IS_EMPTY"}, {"   ", "CONTAINS_WHITESPACE"}, {"a b", "CONTAINS_WHITESPACE"}, {"\t\u3000\n", "CONTAINS_WHITESPACE"},
       {"abc12", "TOO_SHORT"}, {"abcdef1234567", "TOO_LONG"}, {"secr\u00e9t", "CONTAINS_CANT_USED_CHARACTER"},
       {"secret\u3000", "CONTAINS_CANT_USED_CHARACTER"}};
   for (auto& [password, fault] : passwords)
