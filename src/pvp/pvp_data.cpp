@@ -83,7 +83,8 @@ std::string PvpBoostStillData::BoostStillEffectText() const {
   return BoostStillEffectId ? GetBoostStillEffectText(BoostStillEffectCategory) : "";
 }
 std::string PvpBoostStillData::EffectValueText() const {
-  const std::string value = IsHaveBoostStill() ? TextManager::Format("PVP_BOOSTSTILL_EFFECT_PERCENT", TotalBoostStillEffectValue)
+  const int percent = TotalBoostStillEffectValue * std::max(1, BoostStillEffectScale);
+  const std::string value = IsHaveBoostStill() ? TextManager::Format("PVP_BOOSTSTILL_EFFECT_PERCENT", percent)
                                                : Text("PVP_BOOSTSTILL_EFFECT_VALUE_NONE");
   return AddColorTag(TextManager::Format("PVP_BOOSTSTILL_EFFECT_VALUE", BoostStillEffectText(), value),
                      IsHaveBoostStill() ? ColorType::PvpBoostStillEffect : ColorType::PvpBoostStillEffectNone);
