@@ -142,8 +142,8 @@ void ProfileView::LoadProfileImage(const UserProfileIcon& icon) {
 void ProfileView::Show(const Models::GetUserProfileResponse& profile, const UserProfileIcon& icon) {
   LoadProfileImage(icon);
   nicknameText->text = profile.Nickname;
-  playerLevelText->text = "Rank " + std::to_string(profile.Level);
-  vuvoLevelText->text = TextManager::Format("PROFILE_HOUSE", profile.UserVuvoLevel);
+  playerLevelText->text = TextManager::Format("CHARACTER_PASSIVE_SKILL_LEVEL", profile.Level);
+  vuvoLevelText->text = TextManager::Format("CHARACTER_PASSIVE_SKILL_LEVEL", profile.UserVuvoLevel);
   const bool isAskedFor = profile.ProfileText.empty() && introductionChangeButton->object->IsActive();
   introductionText->text = isAskedFor ? Text("PROFILE_INTRODUCTION_PLACEHOLDER") : std::string(profile.ProfileText);
   introductionText->tint = isAskedFor ? Color(0.5f, 0.5f, 0.6f) : Color();
