@@ -68,6 +68,8 @@ class BattleSkillReinforcePresenter : public UnitReinforcePresenter<SkillUnit, C
                              .refusals = CharacterMaterialChecks,
                              .levelMax = CharacterSelectableCheckLevelMax.UnselectableIconText,
                              .levelMaxError = "BATTLE_SKILL_REINFORCE_ERROR_EXP_MAX",
+                             .itemMax = "CHARACTER_REINFORCE_UNSELECTABLE_TEXT_ITEM_ICON",
+                             .itemMaxError = "CHARACTER_ICON_ERROR_EXP_MAX",
                              .nothing = "BATTLE_SKILL_REINFORCE_SELECT_ERROR",
                              .lackGold = "CHARACTER_REINFORCE_GOLD_ERROR",
                              .notChosen = "CHARACTER_REINFORCE_CANT_REMOVE_ERROR",

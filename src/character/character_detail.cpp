@@ -143,8 +143,12 @@ class CharacterDetailPresenter : public ScreenPresenter {
   }
   void Go(SceneName next) {
     const auto character = view->Character();
-    if (const auto* refusal = CharacterTaskFor(next).WhyNot(*character)) OverLayText::Show(Text(refusal->UnselectableMessage));
-    else GameManager::ChangeScene(next, CharacterArguments{character->Id});
+    const auto* refusal = CharacterTaskFor(next).WhyNot(*character);
+    if (!refusal) GameManager::ChangeScene(next, CharacterArguments{character->Id});
+    else if (next == SceneName::CharacterRankUp) OverLayText::Show(Text("CHARACTER_RANKUP_ERROR_RANK_MAX"));
+    else if (next == SceneName::CharacterLimitBreak)
+      OverLayText::Show(Text(character->IsMaxRarity() ? "CHARACTER_LIMITBREAK_ERROR_902" : "CHARACTER_LIMITBREAK_ERROR_901"));
+    else OverLayText::Show(Text(refusal->UnselectableMessage));
   }
 
   Task<> ShowSkillChangeDialog(int slot) {

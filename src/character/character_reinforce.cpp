@@ -19,6 +19,8 @@ class CharacterReinforcePresenter : public UnitReinforcePresenter<CharacterUnit>
                              .refusals = CharacterMaterialChecks,
                              .levelMax = CharacterSelectableCheckLevelMax.UnselectableIconText,
                              .levelMaxError = CharacterSelectableCheckLevelMax.UnselectableMessage,
+                             .itemMax = "CHARACTER_REINFORCE_UNSELECTABLE_TEXT_ITEM_ICON",
+                             .itemMaxError = "CHARACTER_ICON_ERROR_EXP_MAX",
                              .nothing = "CHARACTER_REINFORCE_SELECT_ERROR",
                              .lackGold = "CHARACTER_REINFORCE_GOLD_ERROR",
                              .notChosen = "CHARACTER_REINFORCE_CANT_REMOVE_ERROR",

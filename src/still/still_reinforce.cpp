@@ -21,6 +21,8 @@ class StillReinforcePresenter : public UnitReinforcePresenter<StillUnit> {
                              .refusals = StillUnit::Unsellable(),
                              .levelMax = StillSelectableCheckLevelMax.UnselectableIconText,
                              .levelMaxError = StillSelectableCheckLevelMax.UnselectableMessage,
+                             .itemMax = StillSelectableCheckLevelMax.UnselectableIconText,
+                             .itemMaxError = StillSelectableCheckLevelMax.UnselectableMessage,
                              .nothing = "STILL_REINFORCE_ERROR_LACK_MATERIAL",
                              .lackGold = "STILL_REINFORCE_ERROR_LACK_GOLD",
                              .notChosen = "COMMON_NOT_SELECT_MATERIAL",

@@ -43,7 +43,8 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
   struct Rules {
     AppConst::ItemCategory items;              // those that teach it
     std::vector<Refusal<SpentData>> busy, refusals;  // who comes last in the list; who can't be used up
-    const char *levelMax, *levelMaxError;      // the keys of what is said of all when there is nothing left to learn
+    const char *levelMax, *levelMaxError;      // the keys of what is said of all units when there is nothing left to learn
+    const char *itemMax, *itemMaxError;        // and of the items
     const char *nothing, *lackGold, *notChosen, *title, *done;
     Task<bool> (*confirm)();
   };
@@ -64,7 +65,7 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
     units.refusals = rules.refusals;
     units.refusals.push_back({isDone, rules.levelMax, rules.levelMaxError, true});
     items.isListed = [&rules](auto& item) { return item.Category == rules.items && item.ItemCount > 0; };
-    items.refusals = {{isDone, rules.levelMax, rules.levelMaxError, true}};
+    items.refusals = {{isDone, rules.itemMax, rules.itemMaxError, true}};
     units.SelectableCount = items.SelectableCount = std::numeric_limits<int>::max();
 
     sortFilterView->Bind(units, Unit::reinforceKey);
