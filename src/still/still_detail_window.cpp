@@ -31,8 +31,10 @@ class StillDetailWindowView : public VelnorDialogViewBase<StillDetailWindowPrese
     favoriteButton->OnClick().Subscribe([this] { model->RequestToggleFavorite({shown.still}).Forget(); }).AddTo(*this);
     lockButton->OnClick().Subscribe([this] { model->RequestToggleLocked({shown.still}).Forget(); }).AddTo(*this);
     expandButton->OnClick().Subscribe([this] { ImageZoomDialog::Show(PictureKind::Still, Still()->ImagePath).Forget(); }).AddTo(*this);
-    drawButton->OnClick().Subscribe([this] { Go(Way::Draw, StillSelectableCheckDrawEffect); }).AddTo(*this);
-    reinforceButton->OnClick().Subscribe([this] { Go(Way::Reinforce, StillSelectableCheckLevelMax); }).AddTo(*this);
+    drawButton->OnClick().Subscribe([this] { Go(Way::Draw, StillSelectableCheckDrawEffect, "STILL_DRAW_EFFECT_ERROR_2551"); }).AddTo(*this);
+    reinforceButton->OnClick().Subscribe([this] {
+      Go(Way::Reinforce, StillSelectableCheckLevelMax, StillSelectableCheckLevelMax.UnselectableMessage);
+    }).AddTo(*this);
     Merge(closeButton->OnClick(), OnClickModal()).Subscribe([this] { way.Send(Way::Close); }).AddTo(*this);
     Model::GetDataStore<Model::Still::StillDataStore>().Stills.Subscribe([this] { Draw(); }).AddTo(*this);
   }
@@ -57,9 +59,9 @@ class StillDetailWindowView : public VelnorDialogViewBase<StillDetailWindowPrese
     drawButton->SetGrayout(StillSelectableCheckDrawEffect.holds(*still));
     reinforceButton->SetGrayout(StillSelectableCheckLevelMax.holds(*still));
   }
-  void Go(Way next, const IStillSelectableCheck& refusal) {
+  void Go(Way next, const IStillSelectableCheck& refusal, const char* message) {
     if (!refusal.holds(*Still())) return way.Send(next);
-    OverLayText::Show(Text(refusal.UnselectableMessage));
+    OverLayText::Show(Text(message));
   }
 
   StillDetailWindowPresenter::Arguments shown;
