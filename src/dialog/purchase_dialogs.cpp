@@ -72,8 +72,8 @@ void PurchaseConfirmDialogView::SetParameters(const PurchaseConfirmDialogParamet
   warningText->object->SetActive(parameter.IsShowWarining && (hasOrder || !payment.CanPayment || !parameter.WariningText.empty()));
   warningText->text = !parameter.WariningText.empty() ? parameter.WariningText
                       : payment.CanPayment
-                          ? Text("PURCHASE_CONFIRM_CONSUMPTION_EXPLANATION")
-                          : TextManager::Format("PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT",
+                          ? Text(parameter.Order)
+                          : TextManager::Format(parameter.Shortage,
                                                 Text(parameter.Type == PurchaseDialogType::ConsumePaidCrystal
                                                          ? "PURCHASE_CONFIRM_DIALOG_PAID_CRYSTAL"
                                                      : isCrystal ? "COMMON_CRYSTAL"
@@ -96,6 +96,7 @@ RecoverStaminaCurrencyDialogParamater::operator PurchaseConfirmDialogParameter()
           .CostValue = StaminaPrice,
           .TitleText = Text("RECOVER_STAMINA_CURRENCY_DIALOG_TITLE"),
           .MessageText = Text("RECOVER_STAMINA_CURRENCY_DIALOG_MESSAGE"),
+          .Shortage = "RECOVER_STAMINA_CURRENCY_DIALOG_ERROR_NEED_CRYSTAL",
           .Gain = {{Text("RECOVER_STAMINA_CURRENCY_DIALOG_CURRENT_COUNT"), CurrentStamina, CurrentStamina + RecorverStamina}}};
 }
 InventoryExpansionDialogParameter::operator PurchaseConfirmDialogParameter() const {
@@ -103,6 +104,7 @@ InventoryExpansionDialogParameter::operator PurchaseConfirmDialogParameter() con
           .CostValue = ExpandPrice,
           .TitleText = Text("INVENTORY_EXPANSION_DIALOG_TITLE"),
           .MessageText = Text("INVENTORY_EXPANSION_DIALOG_MESSAGE"),
+          .Shortage = "INVENTORY_EXPANSION_ERROR_NEED_CRYSTAL",
           .Gain = {{Text("INVENTORY_EXPANSION_DIALOG_COUNT"), CurrentInventoryCount, CurrentInventoryCount + ExpandCount}}};
 }
 

@@ -229,6 +229,7 @@ Task<bool> GachaTopPresenter::ShowGachaConfirmDialog(GachaRecordParameter record
                                       .CostValue = price,
                                       .TitleText = record.Gacha.Name,
                                       .MessageText = TextManager::Format(message, price, playTimes),
+                                      .Order = "GACHA_PURCHASE_DIALOG_WARNING",
                                       .IsShowWarining = type == ConsumeFreeCrystal || type == ConsumeGold});
 }
 

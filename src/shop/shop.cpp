@@ -340,7 +340,8 @@ Task<> ShopPresenter::ShowItemSetPurchaseConfirmDialog(ShopItemData item) {
     if (item->PriceReferenceId == AppConst::CurrencyId::Cash) co_return co_await BuyInStore(item);
     const ClickActionType answer = co_await AskForPayment({.Type = PriceCategoryToPurchaseDialogType(item),
                                                            .CostValue = item.GetDiscountPrice(),
-                                                           .TitleText = Text("SHOP_TEXT_PURCHASE_CONFIRM")});
+                                                           .TitleText = Text("SHOP_TEXT_PURCHASE_CONFIRM"),
+                                                           .Order = "STILL_DRAW_EFFECT_EXPLAIN_PAYMENT_ALERT"});
     if (answer == ClickActionType::Transition) co_return model->OpenShop({});
     if (answer == ClickActionType::Purchase) break;
     co_await dialog->Open({item});
@@ -366,7 +367,8 @@ Task<> ShopPresenter::ShowConfirmExchangeItemUpdateDialog() {
     const ClickActionType answer = co_await AskForPayment({.Type = PurchaseDialogType::ConsumeRuby,
                                                            .CostValue = price,
                                                            .TitleText = Text("SHOP_ITEM_UPDATE_CONFIRM_TITLE"),
-                                                           .MessageText = Text("SHOP_ITEM_UPDATE_BODY")});
+                                                           .MessageText = Text("SHOP_ITEM_UPDATE_BODY"),
+                                                           .Order = "SHOP_ITEM_UPDATE_CONFIRM_ALERT"});
     if (answer == ClickActionType::Transition) model->OpenShop({});
     if (answer != ClickActionType::Purchase) co_return;
   }

@@ -101,7 +101,8 @@ Task<> StillDrawEffectWindowScene::ShowWindow(UserStillId id) {
     const bool pays = co_await ConfirmPurchase({.Type = PurchaseDialogType::ConsumeFreeCrystal,
                                                 .CostValue = Constants::GetInt("STILL_DRAW_STILL_EFFECT_PRICE"),
                                                 .TitleText = Text("STILL_DRAW_EFFECT_CONFIRM_TITLE"),
-                                                .MessageText = Text("STILL_DRAW_EFFECT_CONFIRM_BODY")});
+                                                .MessageText = Text("STILL_DRAW_EFFECT_CONFIRM_BODY"),
+                                                .Order = "STILL_DRAW_EFFECT_EXPLAIN_PAYMENT_ALERT"});
     if (pays && co_await window->model->RequestDrawStillEffect(id)) window->SetAfterView();
   }
   co_await window->Close();
