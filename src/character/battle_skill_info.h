@@ -1,4 +1,5 @@
 #pragma once
+#include "common/scene_name.h"
 #include "datastore/battle_skill_data.h"
 #include "datastore/character_data.h"
 #include "ui/gauge_bar.h"
@@ -13,6 +14,7 @@ using Model::Skill::BattleSkillData;
 struct BattleSkillReinforceArguments {
   UserSkillId id;
   UserCharacterId holder{};
+  SceneName behind = SceneName::BattleSkillList;  // the screen that he comes from
 };
 
 bool TeachesSkill(const Model::Character::CharacterData& card, int personId, int battleSkillId);  // it knows the skill from the beginning

@@ -57,7 +57,9 @@ class BattleSkillReinforcePresenter : public UnitReinforcePresenter<SkillUnit, C
     units.refusals.push_back({isLast, "BATTLE_SKILL_LAST_CHARACTER", "BATTLE_SKILL_LAST_CHARACTER_MESSAGE", true});
   }
   void Begin() override {
-    holder = GameManager::GetArguments<BattleSkillReinforceArguments>()->holder;
+    const auto arguments = GameManager::GetArguments<BattleSkillReinforceArguments>();
+    holder = arguments->holder;
+    behind = arguments->behind;
     personId = Target()->PersonId;
     skillId = Target()->BattleSkillId;
     UnitReinforcePresenter::Begin();
@@ -81,6 +83,11 @@ class BattleSkillReinforcePresenter : public UnitReinforcePresenter<SkillUnit, C
   float ExpOfItem(int itemId) const override { return static_cast<float>(MasterDataManager::Get<MasterData::Items>().ListByKey(itemId)->Value); }
   int ExpOf(const CharacterData&) const override { return 1; }
   bool KeepsOne() const override { return true; }
+  std::string WayBack() const override {
+    return Text(behind == SceneName::BattleSkillList   ? "WINDOW_NAME_BATTLE_SKILL_LIST"
+                : behind == SceneName::CharacterDetail ? "WINDOW_NAME_CHARACTER_DETAIL"
+                                                       : "WINDOW_NAME_BEFORE");
+  }
   int GetNeedExpLevelMax(const BattleSkillData& skill) const override { return Training::GetNeedSkillExpLevelMax(skill.BattleSkillId, skill.Exp); }
   int GoldFor(int gained, int needed) const override {
     return Training::GetSkillGold(gained, needed, *Model::GetDataStore<Model::VipEffectDataStore>().SkillReinforceCostRate);
@@ -89,6 +96,7 @@ class BattleSkillReinforcePresenter : public UnitReinforcePresenter<SkillUnit, C
  private:
   int personId = 0, skillId = 0;
   UserCharacterId holder;
+  SceneName behind{};
 };
 
 class BattleSkillReinforceScene : public PresentedScene {

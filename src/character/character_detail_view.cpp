@@ -78,7 +78,8 @@ Task<> CharacterDetailView::ShowSkill(CharacterSkillData skill) {
       co_await Merge(dialog->OnClickReinforceButton().As(true), dialog->OnClickCancelButton().As(false)).First();
   co_await dialog->Close();
   if (!isWanted) co_return;
-  if (!skill.IsLocked) GameManager::ChangeScene(SceneName::BattleSkillReinforce, BattleSkillReinforceArguments{skill.Id, character->Id});
+  const BattleSkillReinforceArguments next{skill.Id, character->Id, GameManager::GetCurrentSceneName()};
+  if (!skill.IsLocked) GameManager::ChangeScene(SceneName::BattleSkillReinforce, next);
   else if (character->IsMaxRarity()) OverLayText::Show(Text("CHARACTER_EVOLUTION_ERROR_901"));
   else GameManager::ChangeScene(SceneName::CharacterEvolution, CharacterArguments{character->Id});
 }

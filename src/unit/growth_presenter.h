@@ -25,7 +25,7 @@ class GrowthFootPresenter : public ScreenPresenter {
   virtual Task<bool> Grow() = 0;  // what the button does. True: it can't go further, the player knows it, and the screen leaves
 
   bool SetExecuteGold(int gold);         // whether the player has as much
-  static Task<bool> TellOfEnd(std::string title, std::string message);  // true, when he has read it
+  static Task<bool> TellOfEnd(std::string title, std::string message, std::string wayBack = {});  // true, when he has read it
   void SetRefusal(const char* message);  // what the button says in place of doing it, or none
   SceneName screen{};                    // since it was entered
 

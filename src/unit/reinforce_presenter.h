@@ -54,6 +54,7 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
   virtual int GetNeedExpLevelMax(const Data& one) const = 0;
   virtual int GoldFor(int gained, int needed) const = 0;
   virtual bool KeepsOne() const { return false; }  // of those that are listed
+  virtual std::string WayBack() const { return ""; }  // the name of the screen behind it, where `done` tells it
 
   using Base::model, Base::overview, Base::target, Base::Target, Base::Store;
 
@@ -113,7 +114,7 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
     co_await overview->PlayStrengthenAnimation(Target()->Level > level);
     seen.Dispose();
     ClearSelected();
-    co_return Target()->IsMaxLevel() && co_await Base::TellOfEnd(rules.title, rules.done);
+    co_return Target()->IsMaxLevel() && co_await Base::TellOfEnd(rules.title, rules.done, WayBack());
   }
 
  private:
