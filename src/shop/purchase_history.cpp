@@ -1,7 +1,6 @@
 #include "shop/purchase_history.h"
 
 #include "calls/network_model_base.h"
-#include "common/date_time_utility.h"
 #include "common/game_constants.h"
 #include "datastore/user_data_store.h"
 #include "dialog/dialog.h"
@@ -63,7 +62,8 @@ class PurchaseHistoryScrollItemView : public TypedViewBase<PurchaseHistoryRow> {
   Ref<Label> dateText, reasonText, rubyText, freeCrystalText, crystalText, priceText;
   LAYOUT_OF(ViewBase, PurchaseHistoryScrollItemView, dateText, reasonText, rubyText, freeCrystalText, crystalText, priceText);
   void Refresh(const PurchaseHistoryRow& row) override {
-    dateText->text = DateTimeUtility::ToYMDHM(row.At);
+    dateText->text = ToText(row.At, TextManager::Format("PURCHASE_HISTORY_FORMAT_DATE", "yyyy", "MM", "dd") + " " +
+                                        TextManager::Format("PURCHASE_HISTORY_FORMAT_TIME", "HH", "mm"));
     reasonText->text = row.What;
     priceText->text = row.Price;
     const Ref<Label> columns[] = {rubyText, freeCrystalText, crystalText};

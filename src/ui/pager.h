@@ -10,13 +10,13 @@ class PagerView : public ViewBase {
  public:
   Ref<VelnorButton> firstButton, prevButton, nextButton, lastButton;
   Ref<Label> pageText;
-  LAYOUT_OF(ViewBase, PagerView, firstButton, prevButton, nextButton, lastButton, pageText);
+  LAYOUT_OF(ViewBase, PagerView, firstButton, prevButton, nextButton, lastButton, pageText, format);
   Stream<int> OnTurn() const { return turn; }  // to which page
 
   void Show(int next, int last) {
     page = next;
     lastPage = last;
-    pageText->text = TextManager::Format("COMMON_FRACTION", page, lastPage);
+    pageText->text = TextManager::Format(format, page, lastPage);
     for (auto& button : {firstButton, prevButton}) button->object->SetActive(page > 1);
     for (auto& button : {nextButton, lastButton}) button->object->SetActive(page < lastPage);
   }
@@ -29,6 +29,7 @@ class PagerView : public ViewBase {
   }
 
  private:
+  std::string format;  // the key of how a page and the last one are written
   int page = 1, lastPage = 1;
   Subject<int> turn{this};
 };
