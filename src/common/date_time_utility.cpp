@@ -6,12 +6,10 @@
 
 namespace Velnor::DateTimeUtility {
 
-std::string ConvertTextLimitTime(Moment end, DateTime now) {
+std::string ConvertTextLimitTime(Moment end, DateTime now, std::string format) {
   if (!end) return Text("DATE_LIMIT_NOTHING");
   const Engine::TimeSpan left = std::max(*end - now, Engine::TimeSpan());
-  if (left.Days() > 0) return TextManager::Format("DATE_REMAIN_TIME_FORMAT_DAYS", left);
-  if (left.Hours() > 0) return TextManager::Format("DATE_REMAIN_TIME_FORMAT_HOURS", left);
-  return TextManager::Format("DATE_REMAIN_TIME_FORMAT_MINUTES", left);
+  return TextManager::Format(format + (left.Days() > 0 ? "DAYS" : left.Hours() > 0 ? "HOURS" : "MINUTES"), left);
 }
 
 std::string ConvertTextPeriod(DateTime start, DateTime end) {

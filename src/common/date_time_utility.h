@@ -10,7 +10,7 @@ namespace Velnor::DateTimeUtility {
 using Engine::DateTime;
 using Moment = std::optional<DateTime>;  // none: the period is open there
 
-std::string ConvertTextLimitTime(Moment end, DateTime now);  // how much time is left
+std::string ConvertTextLimitTime(Moment end, DateTime now, std::string format = "DATE_REMAIN_TIME_FORMAT_");  // how much time is left
 std::string ConvertTextPeriod(DateTime start, DateTime end);
 std::string ToYMDHM(DateTime dateTime);
 std::string ToYMD_JP(DateTime dateTime);

@@ -109,9 +109,9 @@ class PresentBoxScrollItemView : public TypedViewBase<UserDeliveryItem> {
     itemNameText->text = RewardUtility::MakeDispItemName(item);
     itemCountText->text = TextManager::Format("COMMON_COUNT", item.ItemCount);
     descriptionText->text = TextManager::Format("PRESENT_BOX_REASON_ID_" + std::to_string(present.ReasonId), DateTimeUtility::ToYMD_JP(changedAt));
-    const DateTime now = Model::ServerNow();
-    limitTimeText->text = isTaken ? "" : DateTimeUtility::ConvertTextLimitTime(present.Expire, now);
-    acceptedAtText->text = isTaken ? DateTimeUtility::ToYMDHM(changedAt) : "";
+    const std::string left = DateTimeUtility::ConvertTextLimitTime(present.Expire, Model::ServerNow(), "PRESENT_BOX_DATE_REMAIN_TIME_FORMAT_");
+    limitTimeText->text = isTaken ? "" : Text("PRESENT_BOX_ACCEPT_DATE_LABLE") + " " + left;
+    acceptedAtText->text = isTaken ? Text("PRESENT_BOX_HISTORY_DATE_LABLE") + " " + DateTimeUtility::ToYMDHM(changedAt) : "";
     acceptButton->object->SetActive(!isTaken);
   }
 };
@@ -189,6 +189,10 @@ struct AllAcceptDialogParameter {
                                       .Message = TextManager::Format("PRESENT_BOX_ALL_ACCEPT_MESSAGE", DeliveryItems.size()),
                                       .Warning = WarningText};
     for (auto& one : DeliveryItems) parameter.Rows.push_back({ToItem(one)});
+    if (DeliveryItems.size() == 1) {
+      const CommonItem& one = parameter.Rows[0].Item;
+      parameter.Message = TextManager::Format("PRESENT_BOX_ACCEPT_MESSAGE", RewardUtility::MakeDispItemName(one), one.ItemCount);
+    }
     return parameter;
   }
 };
@@ -206,13 +210,18 @@ static Task<std::optional<uint32_t>> ShowFilteringWindow(uint32_t filter) {
   co_return answer;
 }
 
+static Task<> ShowPresentAcceptErrorDialog(std::string message) {
+  CommonDialogParameter parameter{.Title = Text("PRESENT_BOX_ACCEPT_ALERT_TITLE"), .Message = Text(message)};
+  parameter.SetNeutralButton(Text("PRESENT_BOX_CLOSE_BUTTON"), SEType::SeDialogClose);
+  co_await CustomDialog<CommonDialogView>::Ask(parameter, [](auto& view) { return Merge(view.OnClickNeutralButton(), view.OnClickModal()); });
+}
+
 static Task<> ShowAcceptResultDialog(Models::ReceiveDeliveryItemsResponse reply, SortType sort) {
   const bool isFull = !reply.MaxUserDeliveryItems.empty(), isLate = !reply.ExpiredUserDeliveryItems.empty();
   auto& received = reply.UserDeliveryItems;
   if (received.empty()) {
-    const std::string title = Text("PRESENT_BOX_ACCEPT_ALERT_TITLE");
-    if (isLate) co_await CommonDialog::ShowErrorDialog(title, Text("PRESENT_BOX_ACCEPT_ALERT_MESSAGE_EXPIRED"));
-    if (isFull) co_await CommonDialog::ShowErrorDialog(title, Text("PRESENT_BOX_ACCEPT_ALERT_MESSAGE_POSSESSIONS"));
+    if (isLate) co_await ShowPresentAcceptErrorDialog("PRESENT_BOX_ACCEPT_ALERT_MESSAGE_EXPIRED");
+    if (isFull) co_await ShowPresentAcceptErrorDialog("PRESENT_BOX_ACCEPT_ALERT_MESSAGE_POSSESSIONS");
     co_return;
   }
   std::ranges::sort(received, {}, [&](auto& one) { return sort == SortType::New ? -one.Id : one.Id; });
