@@ -25,8 +25,9 @@ struct GalleryBonusItemData {
   bool IsReceived = false;
 
   std::string Detail() const {
-    static constexpr const char* names[] = {"SORT_CHARACTER_STATE_TEXT_HP", "SORT_CHARACTER_STATE_TEXT_ATTACK", "SORT_CHARACTER_STATE_TEXT_DEFENSE",
-                                            "SORT_CHARACTER_STATE_TEXT_CRITICAL", "SORT_CHARACTER_STATE_TEXT_GUARD"};
+    static constexpr const char* names[] = {"GALLERY_CHARACTER_DETAIL_TEXT_HP", "GALLERY_CHARACTER_DETAIL_TEXT_ATTACK",
+                                            "GALLERY_CHARACTER_DETAIL_TEXT_DEFENCE", "GALLERY_CHARACTER_DETAIL_TEXT_CRITICA",
+                                            "GALLERY_CHARACTER_DETAIL_TEXT_GUARD"};
     const int category = GalleryBonus->StatusCategory;
     if (category < 1 || category > std::ssize(names)) throw InvalidOperation(Format("BaseParametersにないカテゴリーの{0}が渡されました", category));
     return TextManager::Format("GALLERY_BONUS_DETAIL", Text(names[category - 1]), GalleryBonus->StatusUpValue);
@@ -170,7 +171,8 @@ class GalleryBonusPresenter : public GalleryPresenterBase {
   Task<> Receive(GalleryBonusItemData bonus) {
     if (!co_await bonusModel->RequestGetGalleryBonus(bonus.UserGalleryBonusId)) co_return;
     co_await model->RequestGalleryApi();  // the next one has begun
-    co_await CommonDialog::ShowNoticeDialog(Text("REWARD_GET_TITLE"), Text("GALLERY_BONUS_RESULT_DESCRIPTION") + "\n" + bonus.Detail(), {}, Size::Small);
+    co_await CommonDialog::ShowNoticeDialog(Text("PVP_REWARD_GET_BUTTON"), Text("GALLERY_BONUS_RESULT_DESCRIPTION") + "\n" + bonus.Detail(),
+                                            {}, Size::Small);
   }
 };
 
