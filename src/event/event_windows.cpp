@@ -23,13 +23,15 @@ static int PointsOf(int scheduleId) { return GetDataStore<EventQuestDataStore>()
 struct EventRankingWindowParameter {
   int ScheduleId = 0;
   std::vector<EventRankingObject> TopRankings, MyRankings;
+  bool IsRanked = false;
 };
 
 NAMED_ENUM(EventRankingWindowTabType, RankingTop, MyRank)
 
 class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowParameter> {
  public:
-  LAYOUT_OF(EventWindowViewBase, EventRankingWindowView);
+  Ref<Label> title;
+  LAYOUT_OF(EventWindowViewBase, EventRankingWindowView, title);
 
   void OnStart() override {
     EventWindowViewBase::OnStart();
@@ -42,6 +44,7 @@ class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowPara
   void SetParameters(const EventRankingWindowParameter& next) override {
     parameter = next;
     for (auto* rankings : {&parameter.TopRankings, &parameter.MyRankings}) std::ranges::sort(*rankings, {}, &EventRankingObject::Rank);
+    title->text = Text(parameter.IsRanked ? "EVENT_RANKING_WINDOW_RANKING_REWARD" : "EVENT_RANKING_WINDOW_POINT_REWARD");
     ShowPoints(PointsOf(parameter.ScheduleId));
     ChangeType(0);
   }
@@ -60,7 +63,9 @@ class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowPara
 
 Task<> EventRankingWindowPresenter::OpenWindow(Ref<QuestModelBase> model, Models::EventQuestSchedule schedule) {
   const auto reply = co_await model->RequestGetEventRankings(schedule.Id);
-  if (reply) co_await CustomDialog<EventRankingWindowView>::Show({schedule.Id, reply->EventRankingObjects, reply->EventMyRankingObjects});
+  if (!reply) co_return;
+  co_await CustomDialog<EventRankingWindowView>::Show(
+      {schedule.Id, reply->EventRankingObjects, reply->EventMyRankingObjects, bool(reply->UserEventRankingObject)});
 }
 
 // ---------------------------------------------------------------- the rewards
