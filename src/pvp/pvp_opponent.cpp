@@ -185,7 +185,7 @@ Task<> PvpOpponentView::WaitForUpdate() {
   constexpr int WaitUnselectableTime = 10;
   updateButton->SetGrayout(true);
   for (int left = WaitUnselectableTime; left > 0; --left) {
-    updateButtonText->text = TextManager::Format("PVP_OPPONENT_UPDATE_WAIT", left);
+    updateButtonText->text = TextManager::Format("DATE_LIMIT_SECONDS", left);
     co_await Delay(1);
   }
   updateButtonText->text = Text("PVP_OPPONENT_UPDATE_BUTTON");
