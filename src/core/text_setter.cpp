@@ -10,7 +10,9 @@ void TextSetter::OnCreate() {
   if (key.empty()) return;
   GameManager::IsLoaded().Subscribe([this] {
     if (!textLabel) textLabel = object->Get<Label>();
-    if (textLabel->text.empty()) textLabel->text = Text(key);  // a screen may have said more before it was first shown
+    if (!textLabel->text.empty()) return;  // a screen may have said more before it was first shown
+    const std::size_t colon = key.find(':');
+    textLabel->text = colon == key.npos ? Text(key) : TextManager::Format(key.substr(0, colon), key.substr(colon + 1));
   }).AddTo(*this);
 }
 

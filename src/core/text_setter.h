@@ -4,7 +4,7 @@
 
 namespace Velnor {
 
-// Fills a label with the text of a key, as soon as the texts are there.
+// Fills a label with the text of a key, as soon as the texts are there. "COMMON_PLUS:10" fills that text's {0} with 10.
 class TextSetter : public VorbexBase {
  public:
   void OnCreate() override;

@@ -88,8 +88,8 @@ static Stock FindStock(const CommonItem& one) {
     case AppConst::Category::Item: return counted("MAX_ITEM_COUNT");
     case AppConst::Category::Interior: return counted("MAX_INTERIOR_COUNT");
     case AppConst::Category::Currency:
-      if (one.ReferenceId == AppConst::CurrencyId::Gold) return counted("MAX_GOLD_COUNT");
-      if (one.ReferenceId == AppConst::CurrencyId::Ruby) return counted("MAX_RUBY_COUNT");
+      if (one.ReferenceId == AppConst::CurrencyId::Gold) return {Text("COMMON_GOLD"), *user.Gold, Constants::GetInt("MAX_GOLD_COUNT")};
+      if (one.ReferenceId == AppConst::CurrencyId::Ruby) return {Text("COMMON_RUBY"), *user.Ruby, Constants::GetInt("MAX_RUBY_COUNT")};
       return {Text("COMMON_CRYSTAL"), *user.AllCrystal, Constants::GetInt("MAX_CRYSTAL_COUNT")};  // free and paid ones share it
   }
   throw InvalidOperation(Format("未知のcaseです。 case {0}", one.CategoryId));

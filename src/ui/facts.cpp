@@ -160,11 +160,10 @@ static std::string TextOf(Number number, FactFormat format) {
     case FactFormat::LevelFraction: return Format("COMMON_LEVEL_VALUE_FRACTION", now, of);
     case FactFormat::Percent: return Format("COMMON_PERCENT", ToInt(RateOf({now, of}) * 100));
     case FactFormat::Plus: return Format("COMMON_PLUS", now);
+    case FactFormat::PlusOrNothing: return now ? Format("COMMON_PLUS", now) : "";
     case FactFormat::Bonus:
-    case FactFormat::PlusOrNothing: {
-      const std::string text = Engine::Format("{0:+#;-#;#}", now);
-      return now < 0 ? AddColorTag(text, ColorType::Decrease) : text;  // else it has the colour of a gain
-    }
+      if (now < 0) return AddColorTag(Format("COMMON_PARENTHESIS_SET_COMMA", now), ColorType::Decrease);
+      return now ? Format("COMMON_PLUS_PARENTHESIS_SET_COMMA", now) : "";  // it has the colour of a gain
     case FactFormat::PlusFraction: return Format("COMMON_FRACTION", Format("COMMON_PLUS", now), Constants::GetInt("CHARACTER_MAX_RANK"));
     case FactFormat::Power: return Format("COMMON_POWER_VALUE", now);
   }

@@ -14,7 +14,8 @@ class FactsTest : public CharacterTables {
                      {.Id = 2, .Name = "COMMON_SET_COMMA_FRACTION", .Ja = "{0:N0}/{1:N0}"},
                      {.Id = 3, .Name = "COMMON_PLUS_PARENTHESIS_SET_COMMA", .Ja = "(+{0:N0})"},
                      {.Id = 4, .Name = "COMMON_LEVEL_VALUE_FRACTION", .Ja = "Lv.{0}/{1}"},
-                     {.Id = 5, .Name = "COMMON_PERCENT", .Ja = "{0}%"}});
+                     {.Id = 5, .Name = "COMMON_PERCENT", .Ja = "{0}%"},
+                     {.Id = 6, .Name = "COMMON_PARENTHESIS_SET_COMMA", .Ja = "({0:N0})"}});
     TextManager::LoadRemote();
   }
   ~FactsTest() override { view.Destroy(); }
@@ -47,8 +48,8 @@ TEST_F(FactsTest, SayWhatIsSetAndLeaveTheRest) {
                {Fact::Hp, FactFormat::Value, "1,500"},
                {Fact::Hp, FactFormat::Base, "1,300"},
                {Fact::Hp, FactFormat::Correction, "(+200)"},
-               {Fact::Hp, FactFormat::Bonus, "+200"},
-               {Fact::Attack, FactFormat::Bonus, "<color=#FF8080FF>-5</color>"},  // a loss
+               {Fact::Hp, FactFormat::Bonus, "(+200)"},
+               {Fact::Attack, FactFormat::Bonus, "<color=#FF8080FF>(-5)</color>"},  // a loss
                {Fact::Rank, FactFormat::PlusOrNothing, ""},
                {Fact::Person, FactFormat::Value, "セナ", 0},
                {Fact::Person, FactFormat::Value, "-", 2},
