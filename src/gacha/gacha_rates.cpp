@@ -87,6 +87,9 @@ void GachaRateContentListItemReceiver::SetText(Color backgroundColor, const Gach
   rate->text = RateParTruncateToString(line.Rate);
   attribute->object->SetActive(category == AppConst::Category::Character);
   attribute->Show({.Attribute = MasterConst::Attribute(line.Attribute)});
+  static constexpr std::array words{"COMMON_CHAR_ATTRIBUTE_TEXT_NONE", "COMMON_CHAR_ATTRIBUTE_TEXT_SPIRIT", "COMMON_CHAR_ATTRIBUTE_TEXT_TECHNIQUE",
+                                    "COMMON_CHAR_ATTRIBUTE_TEXT_PHYSICAL", "COMMON_CHAR_ATTRIBUTE_TEXT_GENERIC"};
+  attributeName->text = category == AppConst::Category::Character ? Text(words.at(line.Attribute)) : "";
 }
 
 template <class View>

@@ -30,9 +30,9 @@ std::string RateParTruncateToString(float itemRate);  // cut after four digits, 
 // A line of the rates: one that can be drawn, with its chance.
 class GachaRateContentListItemReceiver : public ViewBase {
  public:
-  Ref<Label> itemName, rate;
+  Ref<Label> itemName, rate, attributeName;
   Ref<FactPicture> attribute;
-  LAYOUT_OF(ViewBase, GachaRateContentListItemReceiver, itemName, rate, attribute);
+  LAYOUT_OF(ViewBase, GachaRateContentListItemReceiver, itemName, rate, attributeName, attribute);
   void SetText(Color backgroundColor, const GachaIndividualRate& line, AppConst::Category category);
 };
 
