@@ -47,7 +47,7 @@ struct WallpaperSelectData {
 };
 class WallpaperStillView : public TypedViewBase<WallpaperSelectData> {
  public:
-  LAYOUT_OF(ViewBase, WallpaperStillView, image, hung, here);
+  LAYOUT_OF(ViewBase, WallpaperStillView, image, hung, here, state);
   void OnStart() override {
     TypedViewBase::OnStart();
     object->Get<VelnorButton>()->OnClick().Subscribe([this] { object->GetAbove<WallpaperSettingDialogView>()->SetWallpaper(still); }).AddTo(*this);
@@ -56,12 +56,16 @@ class WallpaperStillView : public TypedViewBase<WallpaperSelectData> {
     still = data.StillId;
     hung->SetActive(data.isHung);
     here->SetActive(data.isHere);
+    state->text = data.isHere   ? Text("DIALOG_WALLPAPER_STILL_SELECT_ICON_STATE_SELECTED")
+                  : data.isHung ? Text("DIALOG_WALLPAPER_STILL_SELECT_ICON_STATE_SETON")
+                                : "";
     picture = IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ToShow(still.Value).Image, *image);
   }
 
  private:
   Ref<Image> image;
   Ref<Object> hung, here;
+  Ref<Label> state;
   MasterStillId still;
   Subscription picture;
 };

@@ -122,7 +122,8 @@ std::vector<EpisodeRow> DailyQuestDifficultyPresenter::Rows() {
   const bool isPlayable = schedule->CountPlaysLeft(origin.DayOfWeek) > 0;
   const auto plays = DailyPlays::CountOf(*schedule, origin.DayOfWeek);
   sign->text = schedule->Name;
-  counter->text = plays.Caption + "　" + plays.ToText();
+  const bool isLocked = schedule->IsOfOtherDay(origin.DayOfWeek);
+  counter->text = (isLocked ? Text("DAILY_QUEST_REMAIN_PLAYABLE_COUNT") : plays.Caption) + "　" + plays.ToText();
   background = DailyBannerLoader::LoadDailyBannerImage(Format(schedule->BackgroundImage, schedule->Id), *street);
 
   std::vector<EpisodeRow> rows;

@@ -43,7 +43,7 @@ void StillEquipSetEffectUtil::ShowSetEffect(int setEffectId) {
   using Hand = AppConst::StillSetEffectHands;
   const auto row = MasterDataManager::Get<MasterData::StillSetEffects>().ListByKey(setEffectId);
   nameText->text = row ? row->Name : Text("STILL_EQUIP_NO_SET_EFFECT");
-  rateText->text = row ? TextManager::Format("STILL_EFFECT_RATE_FORMAT", row->ParameterRate) : "";
+  rateText->text = row ? Text("STILL_EQUIP_PLUS_STILL_PARAMETER") + TextManager::Format("COMMON_PERCENT", row->ParameterRate) : "";
   constexpr int counts[] = {0, 2, 4, 3, 4, 5, 5, 5};  // by the kind of hand
   const int hand = row ? row->Hand : 0;
   for (int i = 0; i < std::ssize(cards); ++i) cards[i]->SetActive(i < counts[hand]);
