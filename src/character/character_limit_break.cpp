@@ -81,7 +81,7 @@ class CharacterLimitBreakPresenter : public CharacterGrowthPresenter {
     Begin();
     const auto now = Target();
     const bool hasSucceeded = now->LimitBreakNum > steps;
-    co_await play->Play(*now, {hasSucceeded ? GrowthResult::Success : GrowthResult::Failure, true, Text(hasSucceeded ? "GROWTH_LIMIT_BROKEN" : "GROWTH_FAILED"),
+    co_await play->Play(*now, {hasSucceeded ? GrowthResult::Success : GrowthResult::Failed, true, Text(hasSucceeded ? "GROWTH_LIMIT_BROKEN" : "GROWTH_FAILED"),
                                TextManager::Format("COMMON_LEVEL_VALUE", limit), TextManager::Format("COMMON_LEVEL_VALUE", now->MaxLevel())});
     co_return !now->CanLimitBreak() && co_await TellOfEnd("CHARACTER_LIMITBREAK_RETURN_MESSAGE_TITLE", "CHARACTER_LIMITBREAK_RETURN_MESSAGE");
   }

@@ -46,7 +46,7 @@ class CharacterRankUpPresenter : public CharacterGrowthPresenter {
     if (!co_await model->RequestRankUp(target, chosen->Shown()->ItemId, charm)) co_return false;
     Begin();
     const int now = Target()->Rank, gain = now - before;
-    const GrowthResult result = gain == 0 ? GrowthResult::Failure : gain < 3 ? GrowthResult::Success : GrowthResult::GreatSuccess;
+    const GrowthResult result = gain == 0 ? GrowthResult::Failed : gain < 3 ? GrowthResult::Success : GrowthResult::GreatSuccess;
     const char* word = gain == 0 ? "GROWTH_FAILED" : gain < 3 ? "GROWTH_RANKED" : "GROWTH_RANKED_HIGH";
     co_await play->Play(*Target(), {result, isDear, Text(word), Format("COMMON_PLUS", before), Format("COMMON_PLUS", now)});
     co_return Target()->IsMaxRank() && co_await TellOfEnd("CHARACTER_RANKUP_RETURN_MESSAGE_TITLE", "CHARACTER_RANKUP_RETURN_MESSAGE");

@@ -11,7 +11,7 @@ namespace Velnor {
 
 Task<> GrowthPlayView::Play(Model::Character::CharacterData after, Outcome outcome) {
   const auto [result, isHigh, what, before, now] = outcome;
-  const bool isEvolution = result == GrowthResult::Evolution, hasFailed = result == GrowthResult::Failure;
+  const bool isEvolution = result == GrowthResult::Evolution, hasFailed = result == GrowthResult::Failed;
   target->SetData(after);
   light->sprite = Sprite::Find(result == GrowthResult::GreatSuccess ? "gacha/burst_3" : isHigh ? "gacha/burst_2" : "gacha/burst_1");
   frame->sprite = Sprite::Find(after.InitialRarity > 3 ? "growth/frame_3" : after.Rarity > 3 ? "growth/frame_2" : "growth/frame_1");
@@ -31,10 +31,11 @@ Task<> GrowthPlayView::Play(Model::Character::CharacterData after, Outcome outco
   showHeader(false);
   object->SetActive(true);
   const auto animator = object->Get<Animator>();
-  animator->Play(NameOf(result));
+  const std::string state = std::string(NameOf(result)) + (isEvolution ? "" : isHigh ? "High" : "Normal");
+  animator->Play(state);
   if (co_await FirstOf(animator->WaitForState(), skipButton->OnClick().First()) == 1) {
     SoundManager::Instance()->SE->Stop();
-    animator->Play(NameOf(result), 0, 1);
+    animator->Play(state, 0, 1);
   }
   co_await FirstOf(Delay(isEvolution ? 2 : 2.5f), skipButton->OnClick().First());
   SoundManager::Instance()->SE->Stop();

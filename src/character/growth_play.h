@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-NAMED_ENUM(GrowthResult, Evolution, Failure, Success, GreatSuccess)
+NAMED_ENUM(GrowthResult, Evolution, Failed, Success, GreatSuccess)
 
 // The animation after an attempt to grow: whether it went well, and what has become of the one who tried.
 class GrowthPlayView : public ViewBase, public IClipEvents {

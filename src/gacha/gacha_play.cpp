@@ -65,13 +65,18 @@ void GachaAnimationView::SetTeam(int teamId) {
   emblemPicture = GachaEmblemLoader::LoadGachaEmblemSpriteImage(team ? team->IconName : "", *emblem);
 }
 
+std::string GachaAnimationView::State() const {
+  const bool isSpecialStill = still->IsActive() && mode == GachaRarityMode::SuperRare;
+  return (isSpecialStill ? "StillGacha_" : "CharaGacha_") + std::string(NameOf(mode));
+}
+
 Task<> GachaAnimationView::PlayAnimator() {
-  Motion().Play(NameOf(mode));
+  Motion().Play(State());
   co_await Motion().WaitForState();
 }
 
 void GachaAnimationView::FinishAnimator() {
-  Motion().Play(NameOf(mode), 0, 1);
+  Motion().Play(State(), 0, 1);
   PlaySE(mode == GachaRarityMode::SuperRare ? SEType::SeGchFixedL : SEType::SeGchFixedM);
 }
 

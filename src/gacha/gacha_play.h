@@ -34,6 +34,7 @@ class GachaAnimationView : public ViewBase, public IClipEvents {
 
  private:
   Animator& Motion() const { return *object->Get<Animator>(); }
+  std::string State() const;  // of its animator
   void SetCharacterData(int characterId);
   void SetTeam(int teamId);
   GachaRarityMode mode{};

@@ -9,6 +9,7 @@
 #include "engine/base/color.h"
 #include "engine/base/outline.h"
 #include "engine/draw/particles.h"
+#include "engine/motion/animator.h"
 #include "engine/motion/timeline.h"
 #include "engine/scene/template.h"
 #include "engine/text/label.h"
@@ -107,13 +108,13 @@ Task<> UIBattleSkillCutInView::ShowBlackBandAsync(bool isSpSkill) {
   if (showFadeBackAnimation) showFadeBackAnimation->object->SetActive(false);
   showFadeBackAnimation = isSpSkill ? spFadeBackAnimation : fadeBackAnimation;
   showFadeBackAnimation->object->SetActive(true);
-  co_await showFadeBackAnimation->Play("band_in");
+  co_await showFadeBackAnimation->Play("FadeIn");
 }
 
 Task<> UIBattleSkillCutInView::HideBlackBandAsync() {
   const auto band = std::exchange(showFadeBackAnimation, {});
   if (!band) co_return;
-  co_await band->Play("band_out");
+  co_await band->Play("FadeOut");
   if (band != showFadeBackAnimation) band->object->SetActive(false);  // the next skill may have begun
 }
 
@@ -223,7 +224,11 @@ Task<> BattleUITribeFinishView::ShowCutinAsync() {
     views[i]->SetCutinResources(cutIns[i]);
     views[i]->object->transform.position.x = step * (static_cast<float>(i) - static_cast<float>(cutIns.size() - 1) / 2);
   }
-  co_await PlayAndClose(moment);
+  static constexpr std::array states{"TFcutin_01", "TFcutin_02", "TFcutin_03", "TribeFinish_All"};
+  const auto animator = moment->Get<Animator>();
+  animator->Play(states[std::clamp<std::size_t>(cutIns.size(), 1, states.size()) - 1]);
+  co_await animator->WaitForState();
+  if (moment) moment->Destroy();
   pictures.clear();
 }
 

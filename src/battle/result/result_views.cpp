@@ -96,7 +96,7 @@ void QuestMissionObjectView::SetReward(const CommonItem& reward) {
 }
 Task<> QuestMissionObjectView::PlayClearAnimation() {
   CancelClearAnimation();
-  co_await timeline->Play("mission_clear");
+  co_await timeline->Play("MissionStar");
 }
 void QuestMissionObjectView::CancelClearAnimation() {
   SetCleared(true);
@@ -173,11 +173,11 @@ void ResultDropItemIconView::ShowBox(bool isOpen) {
 
 Task<> ResultDropItemIconView::Play() {
   ShowBox(false);
-  co_await Motion().Play("box_open");
+  co_await Motion().Play("DropItemOpen");
 }
 void ResultDropItemIconView::Settle() {
   Motion().Stop();
-  Motion().Play("box_opened").Forget();
+  Motion().Play("DropItemOpened").Forget();
   ShowBox(true);
 }
 void ResultDropItemIconView::OnClipEvent(const std::string& name, int) {

@@ -177,7 +177,7 @@ class VuvoGiftAmountDialogView : public ClosableDialogViewBase<VuvoGiftAmountDia
   Task<> PlayAnimator() {
     PlaySE(SEType::SeCmEvtPos);
     successAnimator->object->SetActive(true);
-    co_await successAnimator->Play("intimacy_up");
+    co_await successAnimator->Play("IntimacyUp");
     successAnimator->object->SetActive(false);
   }
 

@@ -5,7 +5,7 @@
 #include "datastore/user_data_store.h"
 #include "dialog/dialog.h"
 #include "engine/base/color.h"
-#include "engine/motion/timeline.h"
+#include "engine/motion/animator.h"
 #include "housing/flows.h"
 #include "housing/things/widgets.h"
 #include "masterdata/master_data_manager.h"
@@ -178,7 +178,9 @@ class VuvoBuildAnimationView : public ViewBase, public IClipEvents {
     }
     thing->sprite = interior->sprite;
     object->SetActive(true);
-    co_await object->Get<Timeline>()->Play("vuvo_build");
+    const auto animator = object->Get<Animator>();
+    animator->Play("VuvoBuild" + std::to_string(icons.size()));
+    co_await animator->WaitForState();
     object->SetActive(false);
   }
   void OnClipEvent(const std::string& name, int) override { PlaySE(name == "focus" ? SEType::SeCondensing : SEType::SeBattleSkillButtonStart); }
