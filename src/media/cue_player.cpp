@@ -51,7 +51,8 @@ BGMPlayer::BGMPlayer() : CuePlayer(CategoryBGM, "BGM/") { player.AttachFader(); 
 void BGMPlayer::Play(const Key& music, FadeTimes fade, bool isAutoLoad, bool isForce) {
   const SoundData* data = Find(master, music, musicNames);
   if (!data || (!isForce && data->Name == PlayingBgmName)) return;
-  LogInfo("[PlayBGM] bgmName=" + data->Name + ", fileName=" + data->FileName + ", cueName=" + data->CueName);
+  const auto* id = std::get_if<MasterBgmCueId>(&music);
+  LogInfo("[PlayBGM] " + (id ? "id=" + id->ToString() : "bgmName=" + data->Name) + ", fileName=" + data->FileName + ", cueName=" + data->CueName);
   player.SetFadeInTime(fade.in);
   player.SetFadeOutTime(fade.out);
   PlayingBgmName = data->Name;
@@ -85,6 +86,7 @@ void SEPlayer::PlaySE(const Key& effect, bool isLoop, bool isAutoLoad) {
 void SEPlayer::PlayFade(const std::string& seName, float fadeInTime, float fadeOutTime, bool isAutoLoad) {
   const SoundData* data = Find(master, Key(seName), effectNames);
   if (!data) return;
+  LogInfo("[PlaySE] seName=" + seName + ", fileName=" + data->FileName + ", cueName=" + data->CueName);
   fadePlayer.SetFadeInTime(fadeInTime);
   fadePlayer.SetFadeOutTime(fadeOutTime);
   fadePlayer.Play(data->FileName, data->CueName, true, isAutoLoad, data->IsStream);
