@@ -36,7 +36,7 @@ static Task<std::optional<std::string>> Fetch(std::string file) {
   const std::string url = UrlOf(file);
   const HttpReply reply = co_await Exchange({.method = "GET", .url = url});
   if (reply.error.empty()) co_return reply.body;
-  LogError(Format("ファイル[{0}]の読み込みに失敗しました : {1}", url, reply.error));
+  LogError(Format("<MediaResouceManager> ファイル[{0}]の読み込みに失敗しました : {1}", url, reply.error));
   co_return std::nullopt;
 }
 
@@ -123,13 +123,14 @@ static Task<> FetchFiles(std::shared_ptr<std::vector<MediaResourceInfo*>> waitin
     MediaResourceInfo& file = *waiting->front();
     waiting->erase(waiting->begin());
     HttpRequest request{.method = "GET", .url = UrlOf(file.Path), .timeout = 0};
+    LogInfo(Format("Download Start: path={0} size={1}", file.Path, file.Size));
     underWay.push_back(request.progress);
     const auto progress = request.progress;
     const HttpReply reply = co_await Exchange(std::move(request));
     std::erase(underWay, progress);
     const bool isWhole = reply.error.empty() && static_cast<int64_t>(reply.body.size()) == file.Size;
     if (!isWhole) {
-      LogError("Download Skip: path=" + file.Path);
+      isStopped ? LogInfo("Download Cancel: path=" + file.Path) : LogError("Download Skip: path=" + file.Path);
       continue;
     }
     try {
@@ -137,6 +138,7 @@ static Task<> FetchFiles(std::shared_ptr<std::vector<MediaResourceInfo*>> waitin
       file.isMissing = false;
       WriteRecord();
       fetchedSize += file.Size;
+      LogInfo("Download End: path=" + file.Path);
     } catch (const std::exception&) {  // a full disk, perhaps
       file.isMissing = true;
       LogException(std::current_exception());
@@ -161,6 +163,7 @@ Task<bool> MediaResourceManager::StartDownload(int parallelDownloadCount) {
     co_return false;
   }
   localHash = remoteHash;
+  LogInfo("MediaResourceManager.DownloadMediaResource: Save hash value    " + remoteHash.value_or(""));
   Preferences::Set(hashKey, remoteHash.value_or(""));
   Preferences::Save();
   co_return true;
