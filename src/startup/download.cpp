@@ -84,6 +84,8 @@ Task<bool> DownloadModel::DownloadAssets(std::vector<std::string> keys) {
   const int64_t media = MediaResourceManager::DownloadTotalSize();
   const auto total = static_cast<float>(assetBytes + media), before = static_cast<float>(assetBytes - missing);
   TotalByte.Set(assetBytes + media);
+  const auto inMegabytes = [](int64_t bytes) { return ToText(static_cast<double>(bytes) / (1 << 20), "F1"); };
+  LogInfo(Format("Download開始\nAssetBundleサイズ: {0} MB\nmediaサイズ: {1} MB", inMegabytes(missing), inMegabytes(media)));
 
   const double start = RealTime();
   Task<bool> bundles = downloader.StartDownload(parallelDownloadCount);
