@@ -62,10 +62,10 @@ bool SoundSheetLoader::IsLoaded(const std::string& name) const {
   return Find(*loadedCueSheets, name) != loadedCueSheets->end();
 }
 
-void SoundSheetLoader::UnloadIf(const std::function<bool(const std::string&)>& isUnused) {
+void SoundSheetLoader::UnloadIf(const std::function<bool(const std::string&)>& isUnused, const std::string& caller) {
   std::erase_if(*loadedCueSheets, [&](const Sheet& sheet) {
     if (!isUnused(sheet->name)) return false;
-    LogInfo("Release cuesheet : " + sheet->name);
+    LogInfo(caller + "Release cuesheet : " + sheet->name);
     Sound::RemoveSheet(sheet);
     return true;
   });
@@ -78,7 +78,7 @@ void SoundSheetLoader::UnloadAll(const std::string& ignore) {
 }
 void SoundSheetLoader::UnloadUnusedAll(SoundPlayingList& playingList, const std::string& ignore) {
   playingList.UpdateData();
-  UnloadIf([&](auto& one) { return one != ignore && !playingList.IsUseSheet(one); });
+  UnloadIf([&](auto& one) { return one != ignore && !playingList.IsUseSheet(one); }, "[Sound.UnloadUnusedAll] ");
 }
 
 }  // namespace Velnor

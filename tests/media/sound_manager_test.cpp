@@ -33,7 +33,7 @@ struct SoundManagerTest : testing::Test {
       for (float sample : samples) loudest = std::max(loudest, std::abs(sample));
     };
     logHandler = [this](LogType type, const std::string& text) {
-      if (type != LogType::Info || text.starts_with("[Play") || text.starts_with("Release")) log.push_back(text);
+      if (type != LogType::Info || text.starts_with("[Play") || text.find("Release") != text.npos) log.push_back(text);
     };
     manager = SoundManager::Instance();
     manager->Initialize().Forget();
@@ -76,7 +76,7 @@ TEST_F(SoundManagerTest, MusicChangesAndIsNotStartedTwice) {
   EXPECT_THAT(log, testing::SizeIs(2));
   Run(0.5f);
   manager->UnloadUnused();
-  EXPECT_EQ(log.back(), "Release cuesheet : internal_bgm_title");
+  EXPECT_EQ(log.back(), "[Sound.UnloadUnusedAll] Release cuesheet : internal_bgm_title");
 
   bgm->Stop(0.5f);
   EXPECT_GT(Run(0.2f), 0.02f);
@@ -132,7 +132,7 @@ TEST_F(SoundManagerTest, EffectsSoundAtOnceAndTheirSheetStays) {
   Run(0.2f);
   EXPECT_EQ(Run(1), 0);
   manager->UnloadUnused();
-  EXPECT_THAT(log, testing::IsEmpty());
+  EXPECT_THAT(log, testing::ElementsAre("[PlaySE] seName=se_dialog_open, fileName=internal_se, cueName=se_dialog_open"));
 }
 
 TEST_F(SoundManagerTest, ATapThatSkipsIsHeardItself) {
