@@ -5,6 +5,7 @@
 #include "common/scene_number.h"
 #include "common/storage_key.h"
 #include "common/text_manager.h"
+#include "common/utility.h"
 #include "core/fade_manager.h"
 #include "core/header_history.h"
 #include "core/velnor_scene_base.h"
@@ -205,7 +206,10 @@ void GameManager::Request(Change change) {
 
 void GameManager::Begin(Change change) {
   if (change.stock) change.stock();
-  if (change.next == SceneName::Battle) targetFrameRate = 60;
+  if (change.next == SceneName::Battle) {
+    targetFrameRate = 60;
+    StopwatchUtility::Start("LoadBattleSceneAll");  // until the fight begins
+  }
   ChangeSceneAsync(change.next, std::move(change.arguments)).Forget();
 }
 

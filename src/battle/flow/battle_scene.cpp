@@ -153,10 +153,11 @@ Task<> BattleScene::StartBattle() {
   arguments = GameManager::GetArguments<BattleArgumentsPointer>().value_or(nullptr);
   if (!arguments) throw InvalidOperation("nobody has said what is fought for");
   if (const auto quest = FindQuest(arguments->Origin)) GetDataStore<Model::UserDataStore>().PayActionPoint(quest->ActionPoint);
-  StopwatchUtility::Start("battle");
+  StopwatchUtility::Start("LoadResources");
   BattleSetup setup = ReadSetup(arguments);
   assets = co_await LoadFighters(setup);
   co_await LoadField(setup.Waves.front().FieldName);
+  StopwatchUtility::Stop("LoadResources");
 
   const bool isTutorial = Tutorial();
   if (isTutorial) lastTutorialId = Tutorial()->TutorialId;
@@ -165,7 +166,7 @@ Task<> BattleScene::StartBattle() {
   manager->Initialize(std::move(setup));
   if (const auto effects = Events::GetReference<EffectPool>()) effects->Prepare(assets.Effects);
   manager->Play();
-  StopwatchUtility::Stop("battle");
+  StopwatchUtility::Stop("LoadBattleSceneAll");
 }
 
 void BattleScene::ListenToManager() {
