@@ -174,7 +174,7 @@ void StoryDeckReadyPresenter::Initialize() {
 Task<> StoryDeckReadyPresenter::Enter() {
   origin = GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.QuestId = 1102, .ScheduleId = 1});
   quest = FindQuest(origin);
-  if (!quest) throw InvalidOperation("there is no quest " + std::to_string(origin.QuestId));
+  if (!quest) throw MissingQuest(origin);
   model->SetSceneEnterDate();
   const auto isClear = [](const Quest::Mission& mission) { return mission.Number >= 1 && mission.Number <= 3 && mission.IsClear; };
   const auto cleared = std::ranges::count_if(quest->Missions, isClear);

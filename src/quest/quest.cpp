@@ -160,6 +160,13 @@ std::optional<Quest> FindQuest(const QuestOrigin& origin) {
   throw InvalidOperation("不正なcase文です。" + std::to_string(int(origin.Type)));
 }
 
+InvalidOperation MissingQuest(const QuestOrigin& origin) {
+  const char* text = origin.Type == EventQuestStory    ? "エピソードリストからepisodeId:{0}の取得に失敗しました"
+                     : origin.Type == AdventQuestStory ? "該当する降臨クエストマスタデータが見つかりません　ID：{0}"
+                                                       : "[FAIL] クエストマスターデータから[クエストID:{0}]の取得に失敗しました";
+  return InvalidOperation(Format(text, origin.QuestId));
+}
+
 std::optional<int> CountPlaysLeft(const QuestOrigin& origin) {
   if (origin.Type != DailyQuestStory) return {};
   const auto* schedule = GetDataStore<DailyQuestDataStore>().Schedules->Find(MasterDailyQuestScheduleId(origin.ScheduleId));

@@ -56,6 +56,7 @@ struct Quest {
 
 std::string DifficultyName(int difficulty);
 std::optional<Quest> FindQuest(const QuestOrigin& origin);
+Engine::InvalidOperation MissingQuest(const QuestOrigin& origin);  // to be thrown by whoever can't do without
 std::optional<int> CountPlaysLeft(const QuestOrigin& origin);  // of today; none: as often as there is stamina
 bool IsOpenNow(const QuestOrigin& origin);                     // within the period of its event or advent, with a play left
 void GoToList(const QuestOrigin& origin);   // after a retreat, a defeat, a result

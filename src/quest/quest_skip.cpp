@@ -34,7 +34,9 @@ MasterItemId SkipTicketOf(AppConst::QuestType type) {
   const int category = int(AppConst::ItemCategory::StoryQuestSkipTicket) + int(type) - 1;
   for (auto& item : MasterDataManager::Get<MasterData::Items>())
     if (item.Category == category) return MasterItemId(item.Id);
-  throw InvalidOperation("アイテムマスターからスキップチケットが見つかりませんでした。");
+  const bool isEvent = type == AppConst::QuestType::EventQuestStory;
+  throw InvalidOperation(isEvent ? "アイテムマスターからイベントスキップチケットが見つかりませんでした。"
+                                 : "アイテムマスターからスキップチケットが見つかりませんでした。");
 }
 
 int GetSkipTicketCount(MasterItemId ticket) { return Model::CountOwned(AppConst::Category::Item, ticket.Value); }
