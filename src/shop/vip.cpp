@@ -102,7 +102,7 @@ class VipModel : public NetworkModelBase {
  private:
   static int NextLevelCrystal(int level) {
     const auto row = MasterDataManager::Get<MasterData::VipLevels>().FindFirst(&MasterData::VipLevelT::Level, level);
-    if (!row) throw InvalidOperation("there is no VIP level " + std::to_string(level));
+    if (!row) throw InvalidOperation("VipLevelマスタ―データに指定されたVIPレベルのデータが存在しませんでした");
     return row->NextLevelCrystal;
   }
 };
