@@ -39,6 +39,17 @@ static bool IsKnownType(const Models::ProductObject& product) {
   return isKnown;
 }
 
+static std::optional<Models::ProductObject> FindProduct(const std::string& id) {
+  const auto product = std::ranges::find(products, id, &Models::ProductObject::ProductId);
+  return product == products.end() ? std::nullopt : std::optional(*product);
+}
+
+// How the log calls it.
+static std::string IdAndName(const std::string& id) {
+  const auto product = FindProduct(id);
+  return "Id=" + id + ", Name=" + (product ? std::string(product->Name) : "");
+}
+
 class PurchaseModel : public NetworkModelBase, public Brimwold::IAP::IStoreListener {
  public:
   void OnPurchaseCanceled(const std::string&) override {}
@@ -46,7 +57,7 @@ class PurchaseModel : public NetworkModelBase, public Brimwold::IAP::IStoreListe
     CommonDialog::ShowNoticeDialog(Text("PURCHASE_PENDING_TITLE"), Text("PURCHASE_PENDING_MESSAGE")).Forget();
   }
   void OnFatalPurchase(const std::string& productId, Brimwold::IAP::PurchaseFailureReason reason) override {
-    LogError(Format("OnPurchaseFailed: Id={0}, Reason={1}", productId, NameOf(reason)));
+    LogError("OnPurchaseFailed: " + IdAndName(productId) + ", Reason=" + NameOf(reason));
     CommonDialog::ShowErrorDialog(Text("PURCHASE_FAILED_TITLE"), Text("PURCHASE_FAILED_MESSAGE")).Forget();
   }
 
@@ -116,16 +127,12 @@ static PurchaseModel& Calls() {
 bool InAppPurchaseManager::IsInitialized() { return !products.empty(); }
 Task<bool> InAppPurchaseManager::Initialize() { co_return co_await Calls().RequestGetProducts(); }
 
-static std::optional<Models::ProductObject> FindProduct(const std::string& id) {
-  const auto product = std::ranges::find(products, id, &Models::ProductObject::ProductId);
-  return product == products.end() ? std::nullopt : std::optional(*product);
-}
-
 Task<bool> InAppPurchaseManager::InitiatePurchase(std::string productId) {
   if (std::exchange(isPurchasing, true)) throw InvalidOperation("購入を同時に複数処理できません。");
   const Subscription end([] { isPurchasing = false; });
   if (!FindProduct(productId) && !co_await Initialize()) co_return false;  // the login may have got no answer
   const auto product = FindProduct(productId);
+  LogInfo("InitiatePurchase: Id=" + productId);
   Store::Sale sale{"", Brimwold::IAP::PurchaseFailureReason::Unknown};
   if (product) sale = co_await Store::Purchase(productId, product->Name, product->Price);
   if (sale.receipt.empty()) {
@@ -133,7 +140,7 @@ Task<bool> InAppPurchaseManager::InitiatePurchase(std::string productId) {
     co_return false;
   }
   const std::string transactionId = Brimwold::IAP::Receipt::FromJson(sale.receipt).TransactionID;
-  LogInfo(Format("ProcessPurchase: Id={0}, TransactionId={1}", productId, transactionId));
+  LogInfo("ProcessPurchase: " + IdAndName(productId) + ", TransactionId=" + transactionId);
   AttributionManager::trackEvent({"crystals", transactionId, "JPY", double(product->Price)});
   const int resultCode = co_await ConfirmPendingPurchase(sale.receipt);
   if (resultCode && IsDelivered(resultCode)) callStage.changeScene(SceneName::Title);  // the login shows the crystals
@@ -143,7 +150,7 @@ Task<bool> InAppPurchaseManager::InitiatePurchase(std::string productId) {
 Task<int> InAppPurchaseManager::ConfirmPendingPurchase(std::string receipt, std::vector<int> customResultCodes) {
   const auto request = PurchaseModel::CreatePurchaseCrystalRequest(Brimwold::IAP::Receipt::FromJson(receipt));
   const int resultCode = co_await Calls().RequestPurchase(request, std::move(customResultCodes));
-  const std::string purchase = Format("Id={0}, TransactionId={1}, ResultCode={2}", request.ProductId, request.OrderId, resultCode);
+  const std::string purchase = Format("{0}, TransactionId={1}, ResultCode={2}", IdAndName(request.ProductId), request.OrderId, resultCode);
   if (IsDelivered(resultCode)) {
     Store::FinishTransaction(request.OrderId);
     LogInfo("Remove PendingProducts: " + purchase);
