@@ -49,7 +49,9 @@ Ref<AdvManager> AdvManager::CreateInstance() {
 
 Task<bool> AdvManager::LoadAsyncResources(ScenarioCategory category, int id) {
   const char* name = category == ScenarioCategory::Story ? "Story" : "Event";
-  return Load(AdvCommonData::Create(category, id), TextManager::Format("ADV_LOAD_ERROR_ID", name, id));
+  const auto commonData = AdvCommonData::Create(category, id);
+  if (!commonData) LogError(Format("指定されたIDのADVシナリオを見つけられませんでした: カテゴリ = {0} , Id = {1}", name, id));
+  return Load(commonData, TextManager::Format("ADV_LOAD_ERROR_ID", name, id));
 }
 Task<bool> AdvManager::LoadAsyncResources(AdvCommonData commonData) {
   return Load(commonData, TextManager::Format("ADV_LOAD_ERROR_NAME", commonData.Name));

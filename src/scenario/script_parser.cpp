@@ -307,7 +307,7 @@ struct Reader {
     std::erase_if(commands, [&](const ScriptCommand& command) {
       const auto* control = std::get_if<ScriptCommandControl>(&command.what);
       if (!control || control->Type != ControllType::JUMP || result.LabelActions.contains(control->Label)) return false;
-      result.slips.push_back(command.where + ": there is no label " + control->Label);
+      result.slips.push_back(command.where + ": JUMPコマンドが指定されましたが、ジャンプ先が見つかりませんでした: " + control->Label);
       return true;
     });
   }

@@ -70,7 +70,7 @@ TEST(ScriptParser, TellsOfSlips) {
   } cases[] = {
       {"[MES text=\"two words\"]", "there is no command such as [MES"},
       {"アサヒ「よう！」", "this is neither a command nor a note"},
-      {"[jump label=\"nowhere\"]", "there is no label NOWHERE"},
+      {"[jump label=\"nowhere\"]", "JUMPコマンドが指定されましたが、ジャンプ先が見つかりませんでした: NOWHERE"},
       {"[img_ch_jump]", "定義されていないコマンドタイプが指定されました:IMG_CH_JUMP"},
       {"[img_bg_fade fade=IN color=\"#FFF\"]", "fade should stand in quotes"},
       {"[screen_system_fade fade=\"in\"]", "fade must be IN or OUT"},
