@@ -75,8 +75,12 @@ void ShopModel::OpenShop(const ShopArguments& wanted) {
   const auto open = Shops();
   const auto find = [&](auto value, auto member) { return std::ranges::find(open, value, [=](auto& shop) { return (*shop).*member; }); };
   auto shop = find(wanted.ShopId.Value, &IShopData::Id);
-  if (shop == open.end()) shop = find(int{wanted.Category}, &IShopData::Category);
+  if (shop == open.end()) {
+    if (wanted.ShopId.Value) LogError(Format("指定されたID[{0}]のショップはありませんでした。\nマスターデータの設定を確認してください。", wanted.ShopId.Value));
+    shop = find(int{wanted.Category}, &IShopData::Category);
+  }
   if (shop != open.end()) SelectShopId.Set(MasterShopId((*shop)->Id));
+  else LogError(Format("{0}のショップはありませんでした。\nマスターデータの設定を見直してください。", int{wanted.Category}));
 }
 
 Task<bool> ShopModel::RequestGetUserShops() {
