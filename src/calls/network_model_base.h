@@ -113,6 +113,7 @@ class NetworkModelBase : public Orsik::ModelBase {
   template <class Request, class Response>
   Task<ApiReply<Response>> CallApi(Request request, Server::Endpoint<Request, Response> call, bool isNowLoading = true) {
     const auto [reply, isSuccess] = co_await Send(call.With(request), call.isTrade, isNowLoading);
+    if (!isSuccess && call.failure) LogError(call.failure);
     co_return ApiReply<Response>{reply.template As<Response>(), isSuccess};
   }
   template <class Response>

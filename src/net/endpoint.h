@@ -16,6 +16,7 @@ template <class Request, class Response>
 struct Endpoint {
   const char* path;
   bool isTrade = false;
+  const char* failure = nullptr;  // what the log says when it has failed
   Engine::Task<ApiResponse<Response>> operator()(Request request = {}) const {
     return Orsik::Network::Api::Post<Response>(path, std::move(request));
   }

@@ -175,7 +175,8 @@ namespace App {
 inline constexpr Endpoint<Models::GetServerInfoRequest, Models::GetServerInfoResponse>
     AppGetServerInfoPost{"/app/get_server_info"};
 inline constexpr Endpoint<ApiModel, Models::MakeSessionResponse> AppMakeSessionPost{"/app/make_session"};
-inline constexpr Endpoint<ApiModel, Models::GetBannerVersionsResponse> AppGetBannerVersionsPost{"/app/get_banner_versions"};
+inline constexpr Endpoint<ApiModel, Models::GetBannerVersionsResponse>
+    AppGetBannerVersionsPost{"/app/get_banner_versions", !trade, "バナーバージョンの取得に失敗しました。"};
 inline constexpr Download AppGetMasterDataPost{"/app/get_master_data"};
 }  // namespace App
 
@@ -199,13 +200,13 @@ inline constexpr Endpoint<Models::SaveTutorialRequest, Models::RecoverActionPoin
 
 namespace User {
 inline constexpr Endpoint<Models::GetUserProfileRequest, Models::GetUserProfileResponse>
-    UserGetUserProfilePost{"/user/get_user_profile"};
+    UserGetUserProfilePost{"/user/get_user_profile", !trade, "ユーザー情報取得失敗"};
 inline constexpr Endpoint<Models::SaveNicknameRequest, Models::RecoverActionPointResponse>
-    UserSaveNicknamePost{"/user/save_nickname"};
+    UserSaveNicknamePost{"/user/save_nickname", !trade, "ニックネーム更新失敗"};
 inline constexpr Endpoint<Models::SaveProfileIconRequest, Models::RecoverActionPointResponse>
-    UserSaveProfileIconPost{"/user/save_profile_icon"};
+    UserSaveProfileIconPost{"/user/save_profile_icon", !trade, "アイコン更新失敗"};
 inline constexpr Endpoint<Models::SaveProfileTextRequest, Models::RecoverActionPointResponse>
-    UserSaveProfileTextPost{"/user/save_profile_text"};
+    UserSaveProfileTextPost{"/user/save_profile_text", !trade, "自己紹介更新失敗"};
 inline constexpr Endpoint<ApiModel, Models::RecoverActionPointResponse>
     UserRecoverActionPointPost{"/user/recover_action_point", trade};
 }  // namespace User

@@ -204,7 +204,8 @@ inline constexpr Endpoint<Models::ReinforceRequest, Models::ReinforceResponse> R
 
 namespace Skill {
 inline constexpr Endpoint<ApiModel, Models::GetUserSkillsResponse> SkillGetUserSkillsPost{"/skill/get_user_skills"};
-inline constexpr Endpoint<Models::ChangeSkillRequest, Models::ChangeSkillResponse> SkillChangeSkillPost{"/skill/change_skill"};
+inline constexpr Endpoint<Models::ChangeSkillRequest, Models::ChangeSkillResponse>
+    SkillChangeSkillPost{"/skill/change_skill", !trade, "入れ替え失敗"};
 inline constexpr Endpoint<Models::ReinforceSkillRequest, Models::ReinforceSkillResponse>
     SkillReinforceSkillPost{"/skill/reinforce_skill", trade};
 inline constexpr Endpoint<Models::SetSkillDisplayedRequest, Models::SetSkillDisplayedResponse>

@@ -171,7 +171,7 @@ inline constexpr Endpoint<Models::StartEventQuestRequest, Models::StartEventQues
 inline constexpr Endpoint<Models::SaveEventQuestRequest, Models::SaveEventQuestResponse>
     EventSaveEventQuestPost{"/event/save_event_quest"};
 inline constexpr Endpoint<Models::SaveEventScenarioQuestRequest, Models::SaveEventScenarioQuestResponse>
-    EventSaveEventScenarioQuestPost{"/event/save_event_scenario_quest", trade};
+    EventSaveEventScenarioQuestPost{"/event/save_event_scenario_quest", trade, "通信失敗"};
 inline constexpr Endpoint<Models::SkipEventQuestRequest, Models::SkipEventQuestResponse>
     EventSkipEventQuestPost{"/event/skip_event_quest", trade};
 }  // namespace Event

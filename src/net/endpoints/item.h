@@ -121,16 +121,16 @@ inline constexpr Endpoint<Models::UseItemsRequest, Models::UseItemsResponse> Ite
 inline constexpr Endpoint<Models::ComposeItemsRequest, Models::UseItemsResponse> ItemComposeItemsPost{"/item/compose_items", trade};
 inline constexpr Endpoint<Models::SellItemsRequest, Models::SellItemsResponse> ItemSellItemsPost{"/item/sell_items", trade};
 inline constexpr Endpoint<Models::GetDeliveryItemsRequest, Models::GetDeliveryItemsResponse>
-    ItemGetDeliveryItemsPost{"/item/get_delivery_items"};
+    ItemGetDeliveryItemsPost{"/item/get_delivery_items", !trade, "プレゼントデータの取得に失敗しました"};
 inline constexpr Endpoint<Models::GetDeliveryItemLogsRequest, Models::GetDeliveryItemsResponse>
-    ItemGetDeliveryItemLogsPost{"/item/get_delivery_item_logs"};
+    ItemGetDeliveryItemLogsPost{"/item/get_delivery_item_logs", !trade, "履歴データの取得に失敗しました"};
 inline constexpr Endpoint<Models::ReceiveDeliveryItemsRequest, Models::ReceiveDeliveryItemsResponse>
     ItemReceiveDeliveryItemsPost{"/item/receive_delivery_items", trade};
 }  // namespace Item
 
 namespace Mission {
 inline constexpr Endpoint<ApiModel, Models::GetUserMissionListsResponse>
-    MissionGetUserMissionListsPost{"/mission/get_user_mission_lists"};
+    MissionGetUserMissionListsPost{"/mission/get_user_mission_lists", !trade, "ミッション情報の取得に失敗しました。"};
 inline constexpr Endpoint<Models::ReceiveMissionRewardRequest, Models::ReceiveMissionRewardResponse>
     MissionReceiveMissionRewardPost{"/mission/receive_mission_reward", trade};
 inline constexpr Endpoint<Models::ReceiveCategoryAllClearRewardRequest, Models::ReceiveMissionRewardResponse>

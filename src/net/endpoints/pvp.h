@@ -87,7 +87,7 @@ namespace Pvp {
 inline constexpr Endpoint<ApiModel, Models::GetPvpResponse> PvpGetPvpPost{"/pvp/get_pvp"};
 inline constexpr Endpoint<ApiModel, Models::GetOpponentResponse> PvpGetOpponentPost{"/pvp/get_opponent"};
 inline constexpr Endpoint<Models::GetPvpNpcProfileRequest, Models::GetPvpNpcProfileResponse>
-    PvpGetPvpNpcProfilePost{"/pvp/get_pvp_npc_profile"};
+    PvpGetPvpNpcProfilePost{"/pvp/get_pvp_npc_profile", !trade, "NPCプロフィール情報取得失敗"};
 inline constexpr Endpoint<Models::DrawBoostStillRequest, Models::DrawBoostStillResponse>
     PvpDrawBoostStillPost{"/pvp/draw_boost_still", trade};
 inline constexpr Endpoint<Models::SavePvpRequest, Models::SavePvpResponse> PvpSavePvpPost{"/pvp/save_pvp", trade};

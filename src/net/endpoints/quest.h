@@ -134,8 +134,9 @@ inline constexpr Endpoint<ApiModel, Models::GetUserQuestsResponse> QuestGetUserQ
 inline constexpr Endpoint<Models::StartQuestRequest, Models::StartQuestResponse> QuestStartQuestPost{"/quest/start_quest", trade};
 inline constexpr Endpoint<Models::SaveQuestRequest, Models::SaveQuestResponse> QuestSaveQuestPost{"/quest/save_quest"};
 inline constexpr Endpoint<Models::SaveScenarioQuestRequest, Models::SaveScenarioQuestResponse>
-    QuestSaveScenarioQuestPost{"/quest/save_scenario_quest", trade};
-inline constexpr Endpoint<Models::SkipQuestRequest, Models::SkipQuestResponse> QuestSkipQuestPost{"/quest/skip_quest", trade};
+    QuestSaveScenarioQuestPost{"/quest/save_scenario_quest", trade, "通信失敗"};
+inline constexpr Endpoint<Models::SkipQuestRequest, Models::SkipQuestResponse>
+    QuestSkipQuestPost{"/quest/skip_quest", trade, "スキップAPIの呼び出しに失敗しました。"};
 inline constexpr Endpoint<Models::ContinueQuestRequest, Models::RecoverActionPointResponse>
     QuestContinueQuestPost{"/quest/continue_quest"};
 }  // namespace Quest

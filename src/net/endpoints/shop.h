@@ -161,13 +161,15 @@ struct ReceiveVipDailyBonusResponse {
 }  // namespace Models
 
 namespace Gacha {
-inline constexpr Endpoint<ApiModel, Models::GetGachasResponse> GachaGetGachasPost{"/gacha/get_gachas"};
+inline constexpr Endpoint<ApiModel, Models::GetGachasResponse> GachaGetGachasPost{"/gacha/get_gachas", !trade, "ガチャ一覧の取得に失敗しました。"};
 inline constexpr Endpoint<Models::GetGachaRatesRequest, Models::GetGachaRatesResponse>
     GachaGetGachaRatesPost{"/gacha/get_gacha_rates"};
-inline constexpr Endpoint<Models::PlayGachaRequest, Models::PlayGachaResponse> GachaPlayGachaPost{"/gacha/play_gacha", trade};
+inline constexpr Endpoint<Models::PlayGachaRequest, Models::PlayGachaResponse>
+    GachaPlayGachaPost{"/gacha/play_gacha", trade, "GachaPlayGachaPostの実行に失敗しました。"};
 inline constexpr Endpoint<Models::PlayRedrawGachaRequest, Models::PlayRedrawGachaResponse>
-    GachaPlayRedrawGachaPost{"/gacha/play_redraw_gacha", trade};
-inline constexpr Endpoint<Models::CommitGachaRequest, Models::CommitGachaResponse> GachaCommitGachaPost{"/gacha/commit_gacha", trade};
+    GachaPlayRedrawGachaPost{"/gacha/play_redraw_gacha", trade, "GachaPlayRedrawGachaPostの実行に失敗しました。"};
+inline constexpr Endpoint<Models::CommitGachaRequest, Models::CommitGachaResponse>
+    GachaCommitGachaPost{"/gacha/commit_gacha", trade, "GachaCommitGachaPostの実行に失敗しました。"};
 }  // namespace Gacha
 
 namespace Shop {
@@ -184,7 +186,7 @@ inline constexpr Endpoint<Models::UpdateShopItemsRequest, Models::UpdateShopItem
 
 namespace PurchaseHistory {
 inline constexpr Endpoint<ApiModel, Models::GetPurchaseHistoriesResponse>
-    PurchaseHistoryGetPurchaseHistoriesPost{"/purchase_history/get_purchase_histories"};
+    PurchaseHistoryGetPurchaseHistoriesPost{"/purchase_history/get_purchase_histories", !trade, "履歴取得に失敗しました"};
 }  // namespace PurchaseHistory
 
 namespace Vip {

@@ -170,7 +170,7 @@ struct ReceiveVuvoEventRewardResponse {
 namespace Vuvo {
 inline constexpr Endpoint<ApiModel, Models::GetUserAgitsResponse> VuvoGetUserAgitsPost{"/vuvo/get_user_agits"};
 inline constexpr Endpoint<Models::ChangeLayoutRequest, Models::ChangeLayoutResponse>
-    VuvoChangeLayoutPost{"/vuvo/change_layout"};
+    VuvoChangeLayoutPost{"/vuvo/change_layout", !trade, "アジト変更API通信失敗"};
 inline constexpr Endpoint<Models::CreateInteriorRequest, Models::CreateInteriorResponse>
     VuvoCreateInteriorPost{"/vuvo/create_interior", trade};
 inline constexpr Endpoint<Models::ExtendedVuvoRequest, Models::ExtendedVuvoResponse>
