@@ -18,6 +18,7 @@ void VelnorWebView::OnStart() {
 }
 
 void VelnorWebView::Initialize(const std::string& url) {
+  if (url.empty()) return LogError("Url not set");
   if (!url.starts_with("http")) return LogError("It is not http address\n" + url);
   history = {url};
   place = 0;
