@@ -14,7 +14,7 @@ void LoginBonusIconView::SetData(const LoginBonusItem& item, int getDay, bool is
   rewardIcon->Refresh({.Category = AppConst::Category(item.CategoryId), .ReferenceId = item.ReferenceId, .IsShowBackground = false});
   dayText->text = TextManager::Format("LOGIN_BONUS_DAY", item.LoginCount);
   if (nameText) nameText->text = RewardUtility::MakeDispItemName(reward);
-  numText->text = TextManager::Format("COMMON_COUNT", item.ItemCount);
+  numText->text = Format("x{0:N0}", item.ItemCount);
   const bool isReceived = item.LoginCount < getDay || (item.LoginCount == getDay && isTodayStamped);
   getIcon->alpha = isReceived;
   getIcon->object->transform.scale = {1, 1, 1};

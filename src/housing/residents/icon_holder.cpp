@@ -92,7 +92,7 @@ Task<> EventIconHolder::DisplayGainRewards(GainRewards rewards) {
                                                  .ReferenceId = reward.ReferenceId,
                                                  .IsShowBackground = false,
                                                  .IsShowRarity = false});
-    rising->Find("amount")->Get<Label>()->text = TextManager::Format("COMMON_PLUS_SET_COMMA", reward.ItemCount);
+    rising->Find("amount")->Get<Label>()->text = Format("+ {0}", reward.ItemCount);
     for (auto& graphic : rising->AllBelow<Graphic>()) graphic->sortingOrder = message->Get<Graphic>()->sortingOrder;
     rising->SetActive(true);
     co_await rising->Get<Timeline>()->Play("reward_rise");
