@@ -4,12 +4,13 @@
 #include "datastore/user_vip_data_store.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/vip.h"
+#include "ui/icon_loader.h"
 
 namespace Velnor {
 
 void VipClassIconView::Refresh(const int& level) {
-  classBase->sprite = Sprite::Find(level < 5 ? "kit/vip_key_1" : level < 8 ? "kit/vip_key_2" : "kit/vip_key_3");
-  classIcon->text = std::to_string(level);
+  basePicture = IconLoader::Load(PictureKind::VipClassIcon, Format("base_vip{0}", level < 5 ? 1 : level < 8 ? 2 : 3), *classBase);
+  iconPicture = IconLoader::Load(PictureKind::VipClassIcon, Format("icon_vip_rank_{0}", level), *classIcon);
 }
 
 void VipClassupDialogView::SetParameters(const VipClassupDialogParameter& parameter) {

@@ -7,10 +7,12 @@ namespace Velnor {
 // The key of a locker in the bathhouse, with the class on it.
 class VipClassIconView : public TypedViewBase<int> {
  public:
-  Ref<Image> classBase;
-  Ref<Label> classIcon;
+  Ref<Image> classBase, classIcon;
   LAYOUT_OF(ViewBase, VipClassIconView, classBase, classIcon);
   void Refresh(const int& level) override;
+
+ private:
+  Subscription basePicture, iconPicture;
 };
 
 struct VipClassupDialogParameter {
