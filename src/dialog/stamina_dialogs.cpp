@@ -26,11 +26,11 @@ void UseItemConfirmDialogView::SetParameters(const UseItemConfirmDialogParameter
 
 Task<bool> ConfirmUseItem(UseItemConfirmDialogParameter parameter) {
   return CustomDialog<UseItemConfirmDialogView>::Ask(std::move(parameter), [](auto& view) {
-    const auto use = view.OnClickUseButton().Where([&view](auto&) {
+    const auto use = view.OnClickUseButton().Select([&view](auto&) {
       if (view.IsGrayoutUseButton()) OverLayText::Show(Text("RECOVER_STAMINA_CONFIRM_DIALOG_ERROR"));
       return !view.IsGrayoutUseButton();
     });
-    return Merge(use.As(true), view.OnClickCloseButton().As(false));
+    return Merge(use, view.OnClickCloseButton().As(false));
   });
 }
 
