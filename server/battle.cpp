@@ -1,5 +1,6 @@
 #include "battle.h"
 
+#include "battle/stage/stage_data.h"
 #include "datastore/parameter_calculator.h"
 #include "datastore/vip_effect_data_store.h"
 #include "datastore/vip_effects.h"
@@ -132,6 +133,14 @@ void Reward(Player& player, const Battle& battle, int mission) {
     if (reward.mission == mission) player.GrantOrSend(reward.item.CategoryId, reward.item.ReferenceId, reward.item.ItemCount, AppConst::ReasonIds::ReasonIdQuest);
 }
 
+// Whoever waited on a stage has fallen when it is won.
+static int CountEnemies(const std::string& stage) {
+  int count = 0;
+  for (auto& wave : Velnor::Battle::ReadStage(stage))
+    for (auto& spawn : wave.Spawns) count += static_cast<int>(spawn.EnemyIds.size());
+  return count;
+}
+
 void Earn(Player& player, const Battle& battle, const Members& members, int times, int expRate, int goldRate) {
   using Deed = AppConst::MissionSubCategory;
   static const std::map<int, int> deeds{{Type::QuestStory, Deed::MainStoryBattleClear}, {Type::DailyQuestStory, Deed::DailyBattleClear},
@@ -142,7 +151,9 @@ void Earn(Player& player, const Battle& battle, const Members& members, int time
   player.AddExp(share(Vip::QuestPlayerExpUp, battle.playerExp, 100));
   player.Grant(AppConst::Category::Currency, AppConst::CurrencyId::Gold, share(Vip::QuestGoldUp, battle.gold, goldRate));
   for (auto* one : members) AddExp(*one, share(Vip::QuestCharacterExpUp, battle.characterExp, expRate));
-  if (!members.empty()) player.Do(deeds.at(battle.type), battle.id, times);
+  if (members.empty()) return;
+  player.Do(deeds.at(battle.type), battle.id, times);
+  player.Do(Deed::EnemyKnockDown, 0, times * CountEnemies(battle.stage));
 }
 
 void Grant(Player& player, const List<CommonItem>& items) {

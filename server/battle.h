@@ -32,6 +32,7 @@ struct Battle {
   Type type;
   int id, actionPoint, playerExp, characterExp, gold, timeLimit;
   int normalDraws, normalRate, rareDraws, rareRate;
+  std::string stage;
   std::array<int, AppConst::QuestMissionNum> missions;
   std::vector<Drop> drops{};
   std::vector<Reward> rewards{};
@@ -41,7 +42,7 @@ struct Battle {
       : type(type), id(row.Id), actionPoint(row.ActionPoint), playerExp(row.PlayerExp), characterExp(row.CharacterExp),
         gold(row.Gold), timeLimit(row.ClearLimitTime), normalDraws(row.MaxNormalDropItemCount),
         normalRate(row.NormalDropItemRate), rareDraws(row.MaxRareDropItemCount), rareRate(row.RareDropItemRate),
-        missions{row.QuestMissionId1, row.QuestMissionId2, row.QuestMissionId3} {
+        stage(row.StageName), missions{row.QuestMissionId1, row.QuestMissionId2, row.QuestMissionId3} {
     for (auto& drop : allDrops)
       if (drop.*questOfDrop == id)
         drops.push_back({ToItem(drop), drop.NormalDropItemWeight, drop.RareDropItemWeight});

@@ -7,6 +7,7 @@
 
 #include "engine/base/files.h"
 #include "engine/base/settings.h"
+#include "engine/scene/template.h"
 #include "game_server.h"
 
 // One server for each data folder: two would each write down their own players. Whoever comes second names the port of the first,
@@ -34,7 +35,8 @@ int main(int count, char** arguments) try {
   Engine::Settings::Load("settings.local");
   const std::filesystem::path data = options["--data"], portFile = data / "port";
   const int taken = AwaitTurn(data, portFile);
-  GameServer game(data, options["--content"]);
+  Engine::contentFolder = options["--content"];
+  GameServer game(data, Engine::contentFolder);
 
   httplib::Server server;
   const auto handle = [&](const httplib::Request& asked, httplib::Response& answer) {

@@ -53,6 +53,7 @@ int Highest(const Player& player, int32_t UserCharacter::*value) {
   return highest;
 }
 
+// What is counted neither here nor as a deed, TableFor in tools/pack_tables/rules.cpp keeps out of the tables.
 int Count(const Player& player, const MissionListT& row) {
   const int kind = Get<MasterData::Missions>().ListByKey(row.MissionId)->SubCategory;
   const auto is = [id = row.Value1](int other) { return other == id; };

@@ -56,8 +56,8 @@ static std::string GetGachaCategoryName(int id) {
 static std::string GetCurrencyName(int id) { return ItemUtility::GetName(AppConst::Category::Currency, id); }
 static std::string GetGachaName(int id) { return FindGacha(id).Name; }
 
-// What the first two values of a mission are called in its text. All others stand there as numbers. TablesFor in
-// tools/pack_tables/rules.cpp says which rows they have to name.
+// What the first two values of a mission are called in its text. All others stand there as numbers.
+// TableFor in tools/pack_tables/rules.cpp says which rows they have to name.
 struct Names {
   std::string (*first)(int) = nullptr, (*second)(int) = nullptr;
 };

@@ -36,8 +36,10 @@ TEST_F(MissionsTest, CountWhatThePlayerDoesAndPayOnce) {
   EXPECT_EQ(Shown(101), "0 0");
   Await(Quest::QuestSaveScenarioQuestPost({.QuestEpisodeId = 1101}));
   EXPECT_EQ(Shown(101), "1 1") << "an episode that was cleared";
+  EXPECT_EQ(Shown(414), "0 0");
   WinStory();
   EXPECT_EQ(Shown(202), "1 0");
+  EXPECT_NE(Shown(414), "0 0") << "those who fell";
   WinStory();
   WinStory();
   WinStory();

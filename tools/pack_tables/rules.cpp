@@ -66,24 +66,23 @@ static std::string TableOf(AppConst::Category category) {
   return "";
 }
 
-// The tables that the first two values of a mission name a row of. NamesFor in src/mission/mission_row.cpp turns them into words.
-static std::pair<std::string, std::string> TablesFor(int missionKind) {
+// The table that the first value of a mission names a row of. NamesFor in src/mission/mission_row.cpp turns it into words.
+// None: server/missions.cpp doesn't count such missions.
+static std::optional<std::string> TableFor(int missionKind) {
   using Kind = AppConst::MissionSubCategory;
   switch (missionKind) {
-    case Kind::SeasonClear: case Kind::NormalAllClear: case Kind::HardAllClear: case Kind::VeryHardAllClear:
-    case Kind::NormalBattleMissionAllClear: case Kind::HardBattleMissionAllClear: case Kind::VeryHardBattleMissionAllClear:
-      return {"season_names", ""};
-    case Kind::NormalEpisodeClear: case Kind::HardEpisodeClear: case Kind::VeryHardEpisodeClear: return {"quest_episodes", ""};
-    case Kind::PersonDeckSetPlay: return {"quest_chapters", "persons"};
-    case Kind::CharacterDeckSetPlay: return {"quest_chapters", "characters"};
-    case Kind::DailyBattleStageClear: return {"daily_quests", ""};
-    case Kind::DailyBattleStageTypeClear: return {"daily_quest_schedules", ""};
-    case Kind::DailyBattlePersonDeckSetPlay: return {"daily_quests", "persons"};
-    case Kind::DailyBattleCharacterDeckSetPlay: return {"daily_quests", "characters"};
-    case Kind::PersonGet: case Kind::PersonEnemyKnockDown: case Kind::GetSeasonStill: return {"persons", ""};
-    case Kind::CharacterEnemyKnockDown: return {"characters", ""};
-    case Kind::CurrencyCount: return {"currencies", ""};
-    default: return {};  // numbers, or what the server's own content names
+    case Kind::SeasonClear: return "season_names";
+    case Kind::NormalEpisodeClear: case Kind::HardEpisodeClear: case Kind::VeryHardEpisodeClear: return "quest_episodes";
+    case Kind::DailyBattleStageClear: return "daily_quests";
+    case Kind::DailyBattleStageTypeClear: return "daily_quest_schedules";
+    case Kind::CurrencyCount: return "currencies";
+    case Kind::PlayerLevel: case Kind::MainStoryBattleClear: case Kind::PvpPlay: case Kind::PvpWin: case Kind::DailyBattleClear:
+    case Kind::AdventClear: case Kind::EventBattleClear: case Kind::GetCharacter: case Kind::DeckChange: case Kind::CharacterReinforce:
+    case Kind::Evolution: case Kind::LimitBreak: case Kind::CharacterLevel: case Kind::CharacterRank: case Kind::StillSet:
+    case Kind::StillReinforce: case Kind::GachaPurchase: case Kind::VuvoLevel: case Kind::CreateInterior: case Kind::LoginCount:
+    case Kind::EnemyKnockDown:
+      return "";  // it is a number, or the server's own content names it
+    default: return {};
   }
 }
 
@@ -373,10 +372,11 @@ class Check {
     using Tab = AppConst::MissionListCategory;
     OneRowPer<MissionCategoryRewards>({Tab::Beginner, Tab::Daily, Tab::Weekly}, "category", [](auto& row) { return row.Category(); });
 
-    Each<MissionLists>("its values must name what its mission tells of", [&](auto& row) {
+    Each<Missions>("nobody counts what it asks for", [](auto& row) { return TableFor(row.SubCategory()).has_value(); });
+    Each<MissionLists>("its value_1 must name what its mission tells of", [&](auto& row) {
       const auto* mission = tables.Find<Missions>(row.MissionId());
-      const auto [first, second] = TablesFor(mission ? mission->SubCategory() : 0);
-      return (first.empty() || Exists(first, row.Value1())) && (second.empty() || Exists(second, row.Value2()));
+      const std::string table = TableFor(mission ? mission->SubCategory() : 0).value_or("");
+      return table.empty() || Exists(table, row.Value1());
     });
   }
 
