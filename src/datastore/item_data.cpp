@@ -1,5 +1,6 @@
 #include "datastore/item_data.h"
 
+#include "datastore/user_data_store.h"
 #include "net/utility.h"
 
 namespace Velnor::Model::Item {
@@ -27,6 +28,11 @@ AppConst::CategoryLimitBreak ItemData::CategoryLimitBreak() const {
   if (Category == LimitBreakMaterial || Category == LimitBreakMaterialFragment)
     return static_cast<AppConst::CategoryLimitBreak>(Category);
   throw Engine::InvalidOperation("an item of category " + std::to_string(Category) + " breaks no limit");
+}
+
+int ActionPointsOf(const ItemData& item, int count) {
+  const int most = *GetDataStore<UserDataStore>().MaxActionPoint, value = item.Value * count;
+  return item.Category == AppConst::ItemCategory::ActionPointRecoveryRate ? (value * most + 99) / 100 : value;
 }
 
 }  // namespace Velnor::Model::Item

@@ -26,4 +26,6 @@ struct ItemData {
   AppConst::CategoryLimitBreak CategoryLimitBreak() const;  // an error for what breaks no limit
 };
 
+int ActionPointsOf(const ItemData& item, int count);  // that so many of it bring back
+
 }  // namespace Velnor::Model::Item

@@ -14,11 +14,9 @@
 #include "dialog/reward_dialogs.h"
 #include "dialog/stamina_dialogs.h"
 #include "engine/scene/scenes.h"
-#include "item/item_places.h"
 #include "masterdata/master_data_manager.h"
 #include "media/sound_manager.h"
 #include "net/endpoints/item.h"
-#include "quest/recover_stamina.h"
 #include "ui/overlay_text.h"
 #include "ui/tabs.h"
 
@@ -88,14 +86,14 @@ class ItemListDetailWindowView : public VelnorDialogViewBase<ItemWindow> {
  public:
   Ref<RewardIconView> icon;
   Ref<Label> nameText, itemNumText, descriptionText, countTitle, selectCountText, consumeText, priceTitle, priceText;
-  Ref<Object> selectViewObject, price, noPlaces;
+  Ref<Object> selectViewObject, price;
   Ref<TabButtonGroup> tabs;
   std::vector<Ref<Object>> tabButtons;
   std::vector<Ref<VelnorButton>> countButtons;  // ten less, one less, one more, ten more
   Ref<VelnorButton> useButton, closeButton;
-  Ref<InfiniteScrollView> places;
+  Ref<TypedViewBase<MasterItemId>> places;  // where it can be had
   LAYOUT_OF(CustomDialogViewBase, ItemListDetailWindowView, icon, nameText, itemNumText, descriptionText, countTitle, selectCountText, consumeText,
-            priceTitle, priceText, selectViewObject, price, noPlaces, tabs, tabButtons, countButtons, useButton, closeButton, places);
+            priceTitle, priceText, selectViewObject, price, tabs, tabButtons, countButtons, useButton, closeButton, places);
 
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
   Stream<> OnClickUseButton() const { return useButton->OnClick(); }
@@ -153,10 +151,7 @@ void ItemListDetailWindowView::SetParameters(const ItemWindow& parameter) {
   }
   tabs->object->SetActive(offered > 1);
   SetItemUseType(first);
-
-  auto rows = FindItemPlaces(parameter.Id.Value);
-  noPlaces->SetActive(rows.empty());
-  places->Refresh(std::move(rows));
+  places->Refresh(parameter.Id);
 }
 
 void ItemListDetailWindowView::WindowUpdata() {

@@ -14,11 +14,6 @@ namespace Velnor {
 using Model::GetDataStore;
 using Model::Item::ItemData;
 
-int ActionPointsOf(const ItemData& item, int count) {
-  const int most = *GetDataStore<Model::UserDataStore>().MaxActionPoint, value = item.Value * count;
-  return item.Category == AppConst::ItemCategory::ActionPointRecoveryRate ? (value * most + 99) / 100 : value;
-}
-
 static Task<bool> ShowItemListDialog(Ref<QuestModelBase> model) {
   std::vector<std::shared_ptr<ItemData>> items;
   std::vector<ItemListData> rows;

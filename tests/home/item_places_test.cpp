@@ -1,4 +1,4 @@
-#include "item/item_places.h"
+#include "home/item_places.h"
 
 #include "common/text_manager.h"
 #include "datastore/api_access_data_store.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/typed_id.h"
 #include "net/records.h"
 #include "ui/velnor_button.h"
 
@@ -16,6 +17,15 @@ class ItemListScrollDetailItemView : public TypedViewBase<Server::Models::ItemPl
 
  private:
   Server::Models::ItemPlace place;
+};
+
+// The list of them in an item's window.
+class ItemPlacesView : public TypedViewBase<MasterItemId> {
+ public:
+  Ref<Object> nothing;  // shown when there are none
+  LAYOUT_OF(ViewBase, ItemPlacesView, nothing);
+
+  void Refresh(const MasterItemId& item) override;
 };
 
 std::vector<Server::Models::ItemPlace> FindItemPlaces(int itemId);  // those that there are now, the open ones first

@@ -1,4 +1,4 @@
-#include "item/item_places.h"
+#include "home/item_places.h"
 
 #include "common/date_time_utility.h"
 #include "common/text_manager.h"
@@ -8,6 +8,7 @@
 #include "datastore/event_quest_data_store.h"
 #include "datastore/item_get_place_data_store.h"
 #include "datastore/shop_data_store.h"
+#include "framework/infinite_scroll_view.h"
 #include "home/routes.h"
 #include "media/sound_manager.h"
 #include "quest/quest.h"
@@ -142,6 +143,12 @@ void ItemListScrollDetailItemView::Refresh(const ItemPlace& next) {
   const bool isOpen = IsOpen(place);
   transitionButton->object->SetActive(isOpen);
   lockButton->object->SetActive(!isOpen);
+}
+
+void ItemPlacesView::Refresh(const MasterItemId& item) {
+  auto rows = FindItemPlaces(item.Value);
+  nothing->SetActive(rows.empty());
+  object->Get<InfiniteScrollView>()->Refresh(std::move(rows));
 }
 
 }  // namespace Velnor
