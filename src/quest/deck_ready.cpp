@@ -180,7 +180,7 @@ Task<> StoryDeckReadyPresenter::Enter() {
   const auto cleared = std::ranges::count_if(quest->Missions, isClear);
   isRepeatable = cleared > 0;
   isReleaseSkip = cleared == AppConst::QuestMissionNum;
-  view->repeatOnButton->SetGrayout(!isRepeatable);
+  for (auto& half : {view->repeatOnButton, view->repeatOffButton}) half->SetGrayout(!isRepeatable);
   detail->Show(*quest, origin.Difficulty);
   deck->view->SetWantedPower(quest->TotalPower);
   view->SetActionPoint(quest->ActionPoint);
