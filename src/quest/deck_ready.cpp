@@ -19,6 +19,7 @@
 #include "quest/quest_repeat.h"
 #include "quest/quest_skip.h"
 #include "quest/recover_stamina.h"
+#include "ui/character_skelar.h"
 #include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
 #include "ui/reward.h"
@@ -31,9 +32,11 @@ using Model::GetDataStore;
 class QuestDetailView : public ViewBase {
  public:
   Ref<Label> titleNameText, chapterNameText, powerNumText;
-  Ref<Image> boss, emblemImage;
+  Ref<Object> boss;
+  Ref<Image> bossImage, emblemImage;
+  Ref<CharacterSkelar> bossFigure;
   std::vector<Ref<RewardIconView>> dropRewardIcons;
-  LAYOUT_OF(ViewBase, QuestDetailView, titleNameText, chapterNameText, powerNumText, boss, emblemImage, dropRewardIcons);
+  LAYOUT_OF(ViewBase, QuestDetailView, titleNameText, chapterNameText, powerNumText, boss, bossImage, bossFigure, emblemImage, dropRewardIcons);
 
   void Show(const Quest& quest, AppConst::Difficulty difficulty) {
     const std::string number = quest.ChapterNo ? TextManager::Format("COMMON_HYPHEN", quest.ChapterNo, quest.No) + "　" : "";
@@ -58,16 +61,21 @@ class QuestDetailView : public ViewBase {
 
  private:
   Task<> ShowBoss(std::string stageName) {
-    boss->object->SetActive(false);
+    boss->SetActive(false);
     emblemImage->object->SetActive(false);
     const auto enemy = co_await FindBoss(stageName);
     if (!enemy) co_return;
-    boss->object->SetActive(true);
-    picture = CharacterCardLoader::LoadCharacterCardImage(enemy->IconName, *boss);
+    boss->SetActive(true);
+    picture = CharacterCardLoader::LoadCharacterCardImage(enemy->IconName, *bossImage);
     const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(enemy->TeamId);
-    if (!team || team->IconName == "other") co_return;
-    emblemImage->object->SetActive(true);
-    emblem = IconLoader::LoadMonoEmblem(team->IconName, *emblemImage);
+    if (team && team->IconName != "other") {
+      emblemImage->object->SetActive(true);
+      emblem = IconLoader::LoadMonoEmblem(team->IconName, *emblemImage);
+    }
+    if (!co_await CharacterSkelarLoader::LoadSkelarAsset(enemy->AvatarName)) co_return;  // then his picture stays
+    co_await bossFigure->Load(enemy->AvatarName);
+    bossFigure->Play("idle");
+    bossImage->object->SetActive(false);
   }
   std::vector<CommonItem> drops;
   Subscription picture, emblem;
