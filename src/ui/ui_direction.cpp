@@ -2,17 +2,18 @@
 
 #include "engine/core/clock.h"
 #include "engine/draw/canvas.h"
+#include "framework/infinite_scroll_view.h"
 
 namespace Velnor {
 
 Task<> UIDirection::Play(bool isEnter) {
   for (auto& move : std::exchange(moves, {})) move.Complete();  // so that each stands in its place
-  for (auto& part : parts) {
+  for (auto& part : list ? list->Get<InfiniteScrollView>()->Items() : parts) {
     const Ref<CanvasGroup> group = part->Get<CanvasGroup>() ? part->Get<CanvasGroup>() : Ref<CanvasGroup>(&part->Add<CanvasGroup>());
     const auto place = [=, way = Vec3(from), home = part->transform.position](float share) {
       group->alpha = isEnter ? share : 1 - share;
       group->isInteractable = group->alpha > 0.95f;  // nobody hits a button that flies
-      part->transform.position = group->alpha > 0 ? home + way * (1 - group->alpha) : home;
+      if (way != Vec3()) part->transform.position = group->alpha > 0 ? home + way * (1 - group->alpha) : home;
     };
     place(0);
     moves.push_back(Tween(group.Get(), duration, place, Ease::OutCubic).SetDelay(delay + gap * static_cast<float>(moves.size())));

@@ -12,9 +12,10 @@ namespace Velnor {
 class UIDirection : public ViewBase {
  public:
   std::vector<Ref<Object>> parts;
-  Vec2 from;  // how far away each begins
+  Ref<Object> list;  // or the rows of this one, which places them itself
+  Vec2 from;         // how far away each begins
   float delay = 0, gap = 0.06f, duration = 0.24f;
-  LAYOUT_OF(ViewBase, UIDirection, parts, from, delay, gap, duration);
+  LAYOUT_OF(ViewBase, UIDirection, parts, list, from, delay, gap, duration);
 
   Task<> Play(bool isEnter = true);  // a part that has left stands in its place, invisible
   static Task<> PlayBelow(Ref<Object> screen, bool isEnter = true);  // all that it has
