@@ -11,6 +11,7 @@
 #include "dialog/common_dialog.h"
 #include "dialog/purchase_dialogs.h"
 #include "dialog/reward_dialogs.h"
+#include "framework/infinite_scroll_view.h"
 #include "home/profile.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/master_utility.h"
@@ -87,8 +88,13 @@ Task<PvpOpponentModel::Checked> PvpOpponentModel::CheckResponse(Server::ApiRespo
 
 // ---------------------------------------------------------------- who could be fought
 
+struct PvpOpponentScrollItemData {
+  PvpRanking PvpRankingData;
+  bool Select = false;
+};
+
 // One of them; the chosen one is lit.
-class PvpOpponentScrollItemView : public ViewBase {
+class PvpOpponentScrollItemView : public TypedViewBase<PvpOpponentScrollItemData> {
  public:
   Ref<Image> profileIcon, powerIcon;
   Ref<VelnorButton> informationButton;
@@ -96,32 +102,49 @@ class PvpOpponentScrollItemView : public ViewBase {
   Ref<Label> nameText, placeText, battlePower, winRateText;
   LAYOUT_OF(ViewBase, PvpOpponentScrollItemView, profileIcon, powerIcon, informationButton, selectFrame, nameText, placeText, battlePower, winRateText);
 
-  void SetData(const PvpRanking& data) {
+  void Refresh(const PvpOpponentScrollItemData& next) override {
+    data = next.PvpRankingData;
     nameText->text = data.Nickname;
     placeText->text = TextManager::Format("PVP_OPPONENT_PLACE", data.Rank, data.Level);
     battlePower->text = TextManager::Format("COMMON_SET_COMMA", data.BattlePower);
     winRateText->text = TextManager::Format("PVP_OPPONENT_WIN_RATE", data.WinRate.value_or(0));
     picture = ProfileIconLoader::LoadProfileIcon(data.ProfileIconReferenceId, data.ProfileIconCategoryId, *profileIcon);
-  }
-  void SetSelectFrame(bool isChosen) {
-    selectFrame->SetActive(isChosen);
+    selectFrame->SetActive(next.Select);
     const Color lit(0.616f, 0.91f, 0.878f), grey(0.545f, 0.565f, 0.659f);
-    powerIcon->color = isChosen ? lit : grey;
-    informationButton->object->Find("icon")->Get<Image>()->color = isChosen ? Color() : grey;
+    powerIcon->color = next.Select ? lit : grey;
+    informationButton->object->Find("icon")->Get<Image>()->color = next.Select ? Color() : grey;
   }
+  const PvpRanking& Shown() const { return data; }
 
  private:
+  PvpRanking data;
   Subscription picture;
+};
+
+// The lower one stands, the earlier his row ends before the cut.
+class PvpOpponentGridScrollView : public InfiniteScrollView {
+ public:
+  Vec2 widths;  // at the list's upper edge, and at its lower one
+  LAYOUT_OF(InfiniteScrollView, PvpOpponentGridScrollView, widths);
+
+  void OnLateFrame() override {
+    InfiniteScrollView::OnLateFrame();
+    const float scrolled = object->Get<ScrollArea>()->content->transform.position.y;
+    for (auto& row : Items()) {
+      const float depth = -(row->transform.position.y + scrolled) / object->Size().y;
+      row->SetSize({Lerp(widths.x, widths.y, depth), row->Size().y});
+    }
+  }
 };
 
 class PvpOpponentView : public ViewBase {
  public:
-  std::vector<Ref<PvpOpponentScrollItemView>> rows;
+  Ref<PvpOpponentGridScrollView> scrollView;
   Ref<VelnorButton> updateButton, battleButton;
   Ref<PvpStandingView> detailView;
   std::vector<Ref<RewardIconView>> rewardIconList;
   std::vector<Ref<Label>> itemCountTextList;
-  LAYOUT_OF(ViewBase, PvpOpponentView, rows, updateButton, battleButton, detailView, rewardIconList, itemCountTextList, updateButtonText, nothingTextObject, rival,
+  LAYOUT_OF(ViewBase, PvpOpponentView, scrollView, updateButton, battleButton, detailView, rewardIconList, itemCountTextList, updateButtonText, nothingTextObject, rival,
             rivalImage, rivalNameText, rivalPlaceText, price, priceText);
 
   void SetUserPvpData(const PvpData& data);
@@ -158,12 +181,10 @@ void PvpOpponentView::SetUserPvpData(const PvpData& data) {
 
 void PvpOpponentView::RefreshList(const std::vector<PvpRanking>& opponents, const PvpRanking* selected, bool canStart) {
   nothingTextObject->SetActive(opponents.empty());
-  for (std::size_t i = 0; i < rows.size(); ++i) {
-    rows[i]->object->SetActive(i < opponents.size());
-    if (i >= opponents.size()) continue;
-    rows[i]->SetData(opponents[i]);
-    rows[i]->SetSelectFrame(selected == &opponents[i]);
-  }
+  std::vector<PvpOpponentScrollItemData> rows;
+  for (auto& one : opponents) rows.push_back({one, selected == &one});
+  scrollView->Refresh(std::move(rows));
+  scrollView->ScrollTo(selected ? static_cast<int>(selected - opponents.data()) : 0);
   battleButton->SetGrayout(!canStart);
   ShowRival(selected);
 }
@@ -216,13 +237,12 @@ class PvpOpponentPresenter : public ScreenPresenter {
     view->RefreshList(model->State.OpponentList, model->Selected(), model->GetErrorMessage().empty());
     GameManager::KeepArguments(model->State);
   }
-  void Select(int row) {
+  void Select(int rankingId) {
     PlaySE(SEType::SeCmSet);
-    model->State.SelectRankingId = model->State.OpponentList[row].Id;
+    model->State.SelectRankingId = rankingId;
     Show();
   }
-  void ShowProfile(int row) {
-    const PvpRanking& one = model->State.OpponentList[row];
+  static void ShowProfile(const PvpRanking& one) {
     const int userId = one.UserId.value_or(0);
     GameManager::ChangeScene(SceneName::Profile, ProfileSceneArguments{.SelectUserId = userId ? userId : one.Id, .IsNpc = !userId});
   }
@@ -235,10 +255,11 @@ class PvpOpponentPresenter : public ScreenPresenter {
 };
 
 void PvpOpponentPresenter::Initialize() {
-  for (int i = 0; i < static_cast<int>(view->rows.size()); ++i) {
-    view->rows[i]->object->Get<VelnorButton>()->OnClick().Subscribe([this, i] { Select(i); }).AddTo(*this);
-    view->rows[i]->informationButton->OnClick().Subscribe([this, i] { ShowProfile(i); }).AddTo(*this);
-  }
+  view->scrollView->OnClickItem<PvpOpponentScrollItemView>([this](auto& row) { Select(row.Shown().Id); });
+  view->scrollView->OnInstantiateItem.Subscribe([](const Ref<Object>& cell) {
+    const auto row = cell->Get<PvpOpponentScrollItemView>();
+    row->informationButton->OnClick().Subscribe([=] { ShowProfile(row->Shown()); }).AddTo(*row);
+  }).AddTo(*this);
   view->updateButton->OnClick().Subscribe([this] { UpdateOpponents().Forget(); }).AddTo(*this);
   view->battleButton->OnClick().Subscribe([this] {
     const std::string why = model->GetErrorMessage();
@@ -293,7 +314,7 @@ Task<> PvpOpponentPresenter::RequestSavePvpAndStartBattle() {
   }
 }
 
-// Whom to fight: five of those within reach.
+// Whom to fight, among those within reach.
 class PvpOpponentScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, PvpOpponentScene);
