@@ -113,6 +113,7 @@ class PvpRankingWindowView : public EventWindowViewBase<PvpRankingWindowParamete
 };
 
 Task<> PvpRankingWindowScene::ShowWindow(Models::GetPvpRankingResponse rankings, PvpData data) {
+  if (rankings.UserPvpRanking) data.Ranking = rankings.UserPvpRanking->Rank;  // others have fought since
   return CustomDialog<PvpRankingWindowView>::Show({std::move(rankings), std::move(data)});
 }
 
