@@ -19,7 +19,7 @@ class PvpBoostStillDialogView : public ClosableDialogViewBase<PvpBoostStillData>
   void SetParameters(const PvpBoostStillData& data) override {
     effectIcon->sprite = data.EffectPicture();
     effect->text = data.EffectValueText();
-    effectScale->text = data.BoostStillEffectScale >= 2 ? TextManager::Format("PVP_BOOSTSTILL_EFFECT_MULTIPLE", data.BoostStillEffectScale) : "";
+    effectScale->text = data.IsHaveBoostStill() && data.BoostStillEffectScale > 1 ? data.DrawnText() : "";
     periodText->text = data.PeriodText();
     effectChangePrice->text = TextManager::Format("COMMON_SET_COMMA", Constants::GetInt("PVP_BOOST_STILL_PRICE"));
     for (std::size_t i = 0; i < stillIconList.size(); ++i) stillIconList[i]->SetData(data.Stills[i]);
@@ -87,8 +87,7 @@ void PvpStillRouletteDialogView::SetParameters(const PvpBoostStillData& data) {
   periodText->text = data.PeriodText();
   effectResultImage->sprite = stamps.at(data.BoostStillEffectCategory - 1);
   effectResultImage->SetNativeSize();
-  effectResultRateText->text =
-      data.BoostStillEffectScale > 1 ? TextManager::Format("PVP_BOOSTSTILL_EFFECT_MULTIPLE", data.BoostStillEffectScale) : Text("PVP_BOOSTSTILL_EFFECT_UP");
+  effectResultRateText->text = data.DrawnText();
   for (auto& stamp : {effectResultImage->object, effectResultRateText->object}) stamp->transform.scale = Vec3();  // they keep their room
   for (auto& hidden : {closeButton->object, resultLight}) hidden->SetActive(false);
   for (auto& shown : {stopButton->object, skipButton->object, period}) shown->SetActive(true);

@@ -89,5 +89,9 @@ std::string PvpBoostStillData::EffectValueText() const {
   return AddColorTag(TextManager::Format("PVP_BOOSTSTILL_EFFECT_VALUE", BoostStillEffectText(), value),
                      IsHaveBoostStill() ? ColorType::PvpBoostStillEffect : ColorType::PvpBoostStillEffectNone);
 }
+std::string PvpBoostStillData::DrawnText() const {
+  if (!IsHaveBoostStill()) return Text("PVP_BOOSTSTILL_EFFECT_NOT_YET");
+  return BoostStillEffectScale > 1 ? TextManager::Format("PVP_BOOSTSTILL_EFFECT_MULTIPLE", BoostStillEffectScale) : Text("PVP_BOOSTSTILL_EFFECT_UP");
+}
 
 }  // namespace Velnor

@@ -49,6 +49,7 @@ struct PvpBoostStillData {
   bool IsDrawn() const { return IsPeriodBoostStill() && BoostStillEffectId; }
   std::string BoostStillEffectText() const;  // what it lifts
   std::string EffectValueText() const;       // and by how much
+  std::string DrawnText() const;             // what the draw has done to it
   std::string PeriodText() const;            // empty for a season without a beginning
   std::shared_ptr<const Engine::Sprite> EffectPicture() const { return PictureOf(BoostStillEffectId); }
   static std::shared_ptr<const Engine::Sprite> PictureOf(int effectId);

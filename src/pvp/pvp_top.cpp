@@ -204,10 +204,9 @@ Task<> PvpTopPresenter::EnterPvpTop() {
   if (model->IsDrawBoostStill) co_return co_await ReqDrawBoostStillAndAnim();
   const auto& drawn = model->BoostStillData;
   if (!drawn.IsDrawn() || !VelnorSaveUtility::LoadOrDefault(StorageKey::PvpBoostStillDrawKey, false)) co_return;
-  const std::string times =
-      drawn.BoostStillEffectScale >= 1 ? TextManager::Format("PVP_BOOSTSTILL_EFFECT_MULTIPLE", drawn.BoostStillEffectScale) : "";
-  co_await CommonDialog::ShowNoticeDialog(Text("PVP_BOOSTSTILL_NOTICE_EFFECT_DIALOG_TITLE"),
-                                          TextManager::Format("PVP_BOOSTSTILL_NOTICE_EFFECT_DIALOG_MESSAGE", drawn.BoostStillEffectText(), times));
+  co_await CommonDialog::ShowNoticeDialog(
+      Text("PVP_BOOSTSTILL_NOTICE_EFFECT_DIALOG_TITLE"),
+      TextManager::Format("PVP_BOOSTSTILL_NOTICE_EFFECT_DIALOG_MESSAGE", drawn.BoostStillEffectText(), drawn.DrawnText()));
   RememberDraw(false);
 }
 
