@@ -22,6 +22,7 @@ static std::string LeaderOfDeck() {
 
 EpisodeRow MakeRow(int id, const Quest& quest) {
   EpisodeRow row{.Id = id,
+                 .No = quest.No,
                  .Name = quest.Name,
                  .Number = quest.ChapterNo ? TextManager::Format("COMMON_HYPHEN", quest.ChapterNo, quest.No) : std::to_string(quest.No),
                  .State = quest.State,

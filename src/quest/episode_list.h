@@ -15,7 +15,7 @@ namespace Velnor {
 
 // A row of the street where the quests of a chapter or a schedule stand.
 struct EpisodeRow {
-  int Id = 0;
+  int Id = 0, No = 0;
   std::string Name, Number;
   Server::Const::AppConst::EpisodeState State{};
   bool IsMasked = false;

@@ -34,7 +34,7 @@ void EpisodeStreetPresenter::Show() {
     if (episode.IsScenario && row.State == State::Cleared) row.State = State::Complete;
     rows.push_back(std::move(row));
   }
-  std::ranges::sort(rows, std::greater(), &EpisodeRow::Id);
+  std::ranges::sort(rows, std::greater(), &EpisodeRow::No);
   list->Show(rows);
 }
 
