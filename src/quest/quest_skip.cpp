@@ -121,8 +121,9 @@ Task<int> StoryQuestSkipDialogView::Answer() const {
                                       skipButton->OnClick().Where(isOn(skipButton)).As(int{Skip}),
                                       maxSkipButton->OnClick().Where(isOn(maxSkipButton)).As(int{MaxSkip})).First();
     if (answer != MaxSkip) co_return answer == Skip ? skipCount : 0;
-    const std::string question = TextManager::Format("QUEST_SKIP_CONFIRM", most);
-    if (co_await CommonDialog::ShowConfirmDialog(Text("COMMON_BUTTON_CONFIRM"), question)) co_return most;
+    const int asked = most;  // it grows while stamina comes back
+    const std::string question = TextManager::Format("QUEST_SKIP_CONFIRM", asked);
+    if (co_await CommonDialog::ShowConfirmDialog(Text("COMMON_BUTTON_CONFIRM"), question)) co_return asked;
   }
 }
 
