@@ -135,6 +135,7 @@ Task<std::optional<SavedQuest>> QuestModelBase::Save(Request request, Server::En
 
 Task<std::optional<SkippedQuest>> QuestModelBase::RequestSkipBattle(QuestOrigin origin, int deckIndex, int count, int actionPoint) {
   using namespace Server;
+  if (origin.Type != QuestStory && co_await CheckChangeDate(SceneName::Home)) co_return std::nullopt;
   const int deck = GetDataStore<UserDeckDataStore>().List.at(deckIndex).Id;
   switch (origin.Type) {
     case QuestStory:
