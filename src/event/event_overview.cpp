@@ -143,15 +143,15 @@ class EventOverviewPresenter : public ScreenPresenter {
   void ShowGacha() { view->gachaButton->SetGrayout(!model->IsEnabledGacha(schedule)); }
 
   Task<> ChangeEventScene() {
+    const QuestOrigin origin{.Type = AppConst::QuestType::EventQuestStory, .ScheduleId = schedule.Id};
+    if (!IsOpenNow(origin)) co_return co_await ShowEventDisabledDialog();
     if (schedule.Type == AppConst::EventQuestScheduleTypes::Advent) {
       for (auto& [id, advent] : *GetDataStore<Model::AdventQuestDataStore>().AdventQuestSchedules)
         if (advent.EventQuestScheduleId == schedule.Id)
           co_return GameManager::ChangeScene(SceneName::AdventQuestDifficulty,
                                              QuestOrigin{.Type = AppConst::QuestType::AdventQuestStory, .ScheduleId = id});
     }
-    const QuestOrigin origin{.Type = AppConst::QuestType::EventQuestStory, .ScheduleId = schedule.Id};
-    if (IsOpenNow(origin)) GameManager::ChangeScene(SceneName::EventStoryQuestEpisode, origin);
-    else co_await ShowEventDisabledDialog();
+    GameManager::ChangeScene(SceneName::EventStoryQuestEpisode, origin);
   }
   Task<> OnClickGachaButton() {
     if (view->gachaButton->IsGrayout()) co_return OverLayText::Show(Text("GACHA_EXPIRED_MESSAGE"));
