@@ -244,7 +244,9 @@ void AnswerShop(GameServer& server) {
   };
   server.On(ShopGetProductsPost, [content](Player&) { return GetProductsResponse{content.Products}; });
   server.On(ShopGetUserShopsPost, [=](Player& player) {
-    auto reply = FindShops(content, findEvents(player));
+    const auto events = findEvents(player);
+    auto reply = FindShops(content, events);
+    reply.EventQuestSchedules = events;
     for (auto& shop : reply.Shops)
       if (shop.ItemUpdateInterval) RenewLineup(player, shop, reply);
     reply.UserUpdateShopItems = player.ShopLineups;

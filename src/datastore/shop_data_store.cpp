@@ -93,6 +93,7 @@ void ShopDataStore::Setup(const GetUserShopsResponse& reply) {
     shop->second->Items.push_back(item);
   }
 
+  EventQuestSchedules = reply.EventQuestSchedules;
   for (auto& update : reply.UserUpdateShopItems) Apply(update);
   for (auto& item : reply.UserLimitedShopItems) Apply(item);
   for (auto& product : reply.Products) Apply(product);

@@ -44,6 +44,7 @@ class ShopDataStore final : public DataStoreBase {
   ShopDataStore();
 
   Collection<std::vector<std::shared_ptr<IShopData>>> Shops{this};
+  std::vector<EventQuestSchedule> EventQuestSchedules;          // whose points pay in a shop
   std::optional<int> MonthlyPaymentLimit, CurrentMonthPayment;  // none: the player's age is unknown
 
   void Setup(const GetUserShopsResponse& reply);

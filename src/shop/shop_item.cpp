@@ -60,9 +60,9 @@ std::vector<RewardLine> CreateItemSetList(const ShopItemData& item) {
 // ---------------------------------------------------------------- what a player can buy
 
 int GetEventShopPoint(int shopId) {
-  const auto& events = GetDataStore<Model::EventQuestDataStore>();
-  const auto found = std::ranges::find(*events.EventQuestSchedules, shopId, &Server::Models::EventQuestSchedule::ShopId);
-  return found == events.EventQuestSchedules->end() ? 0 : events.GetPointByEventScheduleId(found->Id);
+  const auto& events = GetDataStore<Model::ShopDataStore>().EventQuestSchedules;
+  const auto found = std::ranges::find(events, shopId, &Server::Models::EventQuestSchedule::ShopId);
+  return found == events.end() ? 0 : GetDataStore<Model::EventQuestDataStore>().GetPointByEventScheduleId(found->Id);
 }
 
 int CountMoney(const ShopItemData& item) {
