@@ -90,6 +90,8 @@ static Stock FindStock(const CommonItem& one) {
     case AppConst::Category::Currency:
       if (one.ReferenceId == AppConst::CurrencyId::Gold) return {Text("COMMON_GOLD"), *user.Gold, Constants::GetInt("MAX_GOLD_COUNT")};
       if (one.ReferenceId == AppConst::CurrencyId::Ruby) return {Text("COMMON_RUBY"), *user.Ruby, Constants::GetInt("MAX_RUBY_COUNT")};
+      if (!CurrencyIdExtensions::IsHardCurrency(one.ReferenceId))  // there is always room for points
+        return {RewardUtility::MakeDispItemName(one), 0, std::numeric_limits<int64_t>::max()};
       return {Text("COMMON_CRYSTAL"), *user.AllCrystal, Constants::GetInt("MAX_CRYSTAL_COUNT")};  // free and paid ones share it
   }
   throw InvalidOperation(Format("未知のcaseです。 case {0}", one.CategoryId));
