@@ -158,7 +158,7 @@ void ShopItemView::Refresh(const ShopItemData& next) {
   ShowTag(*discountBanner, item.IsDiscount && isForSale, TextManager::Format("SHOP_DISCOUNT_BANNER", item.DiscountRate));
   ShowTag(*labelText, item->StockCountMax() > 0 && isForSale, TextManager::Format("SHOP_ITEM_LABEL_STOCK_COUNT", item->StockCount()));
   const DateTime now = Model::ServerNow();
-  ShowTag(*periodText, item->EndAt && isForSale, DateTimeUtility::ConvertTextLimitTime(item->EndAt, now));
+  ShowTag(*periodText, Model::HasPeriodSpecified(*item.Data) && isForSale, DateTimeUtility::ConvertTextLimitTime(item->EndAt, now));
   priceView->object->SetActive(isForSale);
   priceView->SetPrice(item);
   ShowTag(*vipText, !isForSale, vipLevel ? TextManager::Format("SHOP_OPEN_VIP_LV", vipLevel) : Text("SHOP_TEXT_SOLD_OUT"));
