@@ -196,7 +196,7 @@ static PurchaseItemResponse PurchaseItem(Player& player, const PurchaseItemReque
   };
   grant(content.ShopItemDetails, item->ShopItemDetailGroupId);
   if (item->ShopItemBonusGroupId) grant(content.ShopItemBonuses, item->ShopItemBonusGroupId);
-  for (auto& ranking : player.EventRankings) reply.UserEventRankingObject = ranking;
+  if (const auto* points = FindPoints(player, item->ShopId, events)) reply.UserEventRankingObject = *points;
   return reply;
 }
 
