@@ -94,7 +94,9 @@ void GachaResultView::Set(const Items& items, const GachaResultParameter& result
   confirmRoot->SetActive(before.IsRedraw());
   buttonView->SetActive(!before.IsRedraw());
   if (before.IsRedraw()) return SetRedrawMessage(items);
-  currencies->SetLabels({before});
+  auto paid = before;
+  if (paid.Detail.Category == AppConst::Category::Currency) paid.Detail.ReferenceId = AppConst::CurrencyId::FreeCrystal;  // brings both kinds
+  currencies->SetLabels({paid});
   SetOneMoreButton(result);
 }
 
