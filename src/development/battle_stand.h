@@ -6,12 +6,6 @@ namespace Velnor::Battle {
 
 // A scene with a battle of its own, without a quest.
 class BattleStandScene : public VelnorSceneBase {
- public:
-  void OnDestroy() override {
-    BattleServiceLocator::Destroy();
-    VelnorSceneBase::OnDestroy();
-  }
-
  protected:
   void OnAwake() override {
     current = &Object::Create("BattleManager", object.Get()).Add<BattleManager>();
