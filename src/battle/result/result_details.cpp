@@ -10,9 +10,9 @@ namespace Velnor::Battle {
 class ResultDetailPresenter final : public ScreenPresenter {
  public:
   Ref<ResultExpView> playerExp;
-  std::vector<Ref<ResultWinExpCharacterIconView>> characters;
+  Ref<ResultWinExpView> expView;
   Ref<ResultDropItemIconView> dropItem;  // copied for each
-  LAYOUT_OF(ScreenPresenter, ResultDetailPresenter, playerExp, characters, dropItem);
+  LAYOUT_OF(ScreenPresenter, ResultDetailPresenter, playerExp, expView, dropItem);
 
   Task<> Reveal() override {
     const auto arguments = GameManager::GetArguments<ResultDetailArguments>().value_or(ResultDetailArguments());
@@ -21,12 +21,9 @@ class ResultDetailPresenter final : public ScreenPresenter {
       playerExp->Set(LevelWay::OfPlayer(arguments.PreviousUserData.Exp, arguments.UserData.Exp), true);
       moves.push_back(playerExp->Play());
     }
-    for (std::size_t i = 0; i < characters.size(); ++i) {
-      const bool isThere = i < arguments.PreviousCharactersData.size() && i < arguments.CharactersData.size();
-      characters[i]->object->SetActive(isThere);
-      if (!isThere) continue;
-      characters[i]->SetCharacterData(arguments.PreviousCharactersData[i], arguments.CharactersData[i]);
-      moves.push_back(characters[i]->Play());
+    if (expView) {
+      expView->SetCharacterData(arguments.PreviousCharactersData, arguments.CharactersData);
+      moves.push_back(expView->Play());
     }
     if (dropItem) dropItem->object->SetActive(false);
     for (auto& item : arguments.DropItemsData) {

@@ -150,6 +150,26 @@ void ResultWinExpCharacterIconView::SetCharacterData(const Model::Character::Cha
   });
 }
 
+void ResultWinExpView::SetCharacterData(const std::vector<Model::Character::CharacterData>& before,
+                                        const std::vector<Model::Character::CharacterData>& now) {
+  for (std::size_t i = 0; i < expCharacterIconViews.size(); ++i) {
+    const bool isThere = i < before.size() && i < now.size();
+    expCharacterIconViews[i]->object->SetActive(isThere);
+    if (isThere) expCharacterIconViews[i]->SetCharacterData(before[i], now[i]);
+  }
+}
+
+Task<> ResultWinExpView::Play() {
+  std::vector<Task<>> gauges;
+  for (auto& member : expCharacterIconViews)
+    if (member->object->IsActive()) gauges.push_back(member->Play());
+  co_await AllOf(std::move(gauges));
+}
+void ResultWinExpView::Settle() {
+  for (auto& member : expCharacterIconViews)
+    if (member->object->IsActive()) member->Settle();
+}
+
 // ---------------------------------------------------------------- boxes
 
 void ResultDropItemIconView::Show(const CommonItem& data) {

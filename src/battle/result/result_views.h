@@ -76,6 +76,16 @@ class ResultWinExpCharacterIconView : public ResultExpView {
   Subscription picture;
 };
 
+// The party, one beside the other.
+class ResultWinExpView : public ViewBase {
+ public:
+  std::vector<Ref<ResultWinExpCharacterIconView>> expCharacterIconViews;
+  LAYOUT_OF(ViewBase, ResultWinExpView, expCharacterIconViews);
+  void SetCharacterData(const std::vector<Model::Character::CharacterData>& before, const std::vector<Model::Character::CharacterData>& now);
+  Task<> Play();
+  void Settle();
+};
+
 // A box lands, opens, and shows what it held.
 class ResultDropItemIconView : public ViewBase, public IClipEvents {
  public:

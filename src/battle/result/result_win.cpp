@@ -29,14 +29,12 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
   const auto& user = Model::GetDataStore<Model::UserDataStore>();
   playerExp->Set(LevelWay::OfPlayer(arguments.UserBefore.Exp, *user.Exp), true);
   const auto& store = Model::GetDataStore<Model::Character::CharacterDataStore>();
-  for (std::size_t i = 0; i < characters.size(); ++i) {
-    const bool isThere = i < arguments.PreviousCharactersData.size();
-    characters[i]->object->SetActive(isThere);
-    if (!isThere) continue;
-    const auto& before = arguments.PreviousCharactersData[i];
+  std::vector<Model::Character::CharacterData> members;
+  for (auto& before : arguments.PreviousCharactersData) {
     const auto owned = store.Get(before.Id);
-    characters[i]->SetCharacterData(before, owned ? *owned : before);
+    members.push_back(owned ? *owned : before);
   }
+  expView->SetCharacterData(arguments.PreviousCharactersData, members);
   for (auto& drop : std::exchange(drops, {})) drop->object->Destroy();
   dropItem->object->SetActive(false);
   for (auto& item : arguments.Saved.Drops) {
@@ -105,13 +103,7 @@ Task<> ResultWinView::Present(ResultState state) {
     case SlideOut:
       co_await MoveLocal(state1Block->object, state1Block->object->LocalPosition() + Vec3(-200, 0), 0.2f);
       co_return co_await Show(state2Block);  // the gauges begin once everybody is there
-    case PlayerExp: {
-      std::vector<Task<>> gauges;
-      gauges.push_back(playerExp->Play());
-      for (auto& one : characters)
-        if (one->object->IsShown()) gauges.push_back(one->Play());
-      co_return co_await WithRoulette(AllOf(std::move(gauges)));
-    }
+    case PlayerExp: co_return co_await WithRoulette(AllOf(playerExp->Play(), expView->Play()));
     case GetItem: co_return co_await PlayDrops();
     case EventAchieve:
       ShowEvent();
@@ -129,8 +121,7 @@ void ResultWinView::Settle(ResultState state) {
   if (state == SlideOut && !state2Block->object->IsActive()) Show(state2Block).Forget();
   if (state == PlayerExp) {
     playerExp->Settle();
-    for (auto& one : characters)
-      if (one->object->IsActive()) one->Settle();
+    expView->Settle();
   }
   if (state == GetItem) {
     for (auto& drop : drops) {

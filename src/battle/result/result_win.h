@@ -19,7 +19,7 @@ class ResultWinView : public ViewBase {
   Ref<ResultWinClearRankView> rankView;
   Ref<ResultWinClearMissionsView> missionsView;
   Ref<ResultExpView> playerExp;
-  std::vector<Ref<ResultWinExpCharacterIconView>> characters;
+  Ref<ResultWinExpView> expView;
   Ref<ResultDropItemIconView> dropItem;  // copied for each
   Ref<ScrollArea> getItemScrollRect;
   Ref<ResultEventDetailView> eventView;
@@ -29,7 +29,7 @@ class ResultWinView : public ViewBase {
   Ref<Image> winner, eventWinner;
   Ref<VelnorButton> skipButton, backGroundButton;
   Ref<Label> playerExpVipBenefit, characterExpVipBenefit, getItemVipBenefit;
-  LAYOUT_OF(ViewBase, ResultWinView, state1Block, state2Block, state3Block, rankView, missionsView, playerExp, characters,
+  LAYOUT_OF(ViewBase, ResultWinView, state1Block, state2Block, state3Block, rankView, missionsView, playerExp, expView,
             dropItem, getItemScrollRect, nothingText, eventView, tapToNextText, headerTitleText, sides, winner, eventWinner, skipButton,
             backGroundButton, playerExpVipBenefit, characterExpVipBenefit, getItemVipBenefit);
 
