@@ -59,8 +59,12 @@ Task<> AdvManager::PlayMessageAction(const ScriptCommandMessage& command) {
 // The first tap shows the whole line, the next one goes on. One that comes just as the line is complete was meant for the line.
 Task<> AdvManager::Say(ScriptCommandMessage command) {
   if (command.Text.empty()) throw InvalidOperation("there is no text");
-  messageWindow->SetNameLabel(command.CharaName);
-  command.CharaName.empty() ? messageWindow->HideNameLabel() : messageWindow->ShowNameLabel();
+  if (command.CharaName.empty()) {
+    messageWindow->HideNameLabel();
+  } else {
+    messageWindow->SetNameLabel(command.CharaName);
+    messageWindow->ShowNameLabel();
+  }
   messageWindow->Show();
   co_await FirstOf(messageWindow->SetMessage(command.Text, command.DisplaySpeedRate).End(), tap.First());
   messageWindow->ShowAllMessage();

@@ -5,6 +5,8 @@
 #include "core/fade_manager.h"
 #include "core/game_test.h"
 #include "dialog/common_dialog.h"
+#include "engine/text/label.h"
+#include "scenario/adv_views.h"
 
 class Scenario : public GameTest {
  protected:
@@ -54,4 +56,18 @@ TEST_F(Scenario, LeavesNobodyInTheDark) {
 
   Begin("[screen_system_fade fade=\"IN\"]\n[img_ch chara=\"nobody\" x=1 y=0]\n[wait time=1]");  // and no [script_end]
   EXPECT_THAT(Play(8), testing::HasSubstr("over"));
+}
+
+TEST_F(Scenario, KeepsTheNameWhileNobodySpeaks) {
+  Begin("[mes chara=\"アサヒ\" text=\"…\"]\n[mes text=\"…\"]\n[mes_ch_name_show]\n[wait time=99]");
+  const auto part = [](const char* name) { return Scenes::Find("Shop")->Find(name); };
+  const auto read = [&] {
+    Play(1);
+    part("input")->Get<AdvScreenInput>()->OnPointerClick({});
+    Play(0.1f);
+    return (part("name")->IsActive() ? "" : "hidden ") + part("speaker")->Get<Label>()->text;
+  };
+  Play(1);
+  EXPECT_EQ(read(), "hidden アサヒ");
+  EXPECT_EQ(read(), "アサヒ");
 }
