@@ -109,6 +109,7 @@ static void RunInWindow(LocalServer& server) {
     return std::string(text ? text.get() : "");
   };
   showKeyboard = [](bool isOpen) { isOpen ? SDL_StartTextInput() : SDL_StopTextInput(); };
+  showKeyboard(false);  // or an input method takes keys before anything can be written
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   placeCandidates = [](const Rect& caret) {
     const SDL_Rect place{ToInt(caret.x), graphics->height - ToInt(caret.y + caret.height), ToInt(caret.width), ToInt(caret.height)};
