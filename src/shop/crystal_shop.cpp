@@ -173,7 +173,7 @@ Task<bool> RestoreProducts() {
 
 void ShopAgeInputDialogView::OnStart() {
   VelnorDialogViewBase::OnStart();
-  birthInput->Text().Subscribe([this](const std::string& text) {
+  birthInput->Seen().Subscribe([this](const std::string& text) {
     birthDay = DateTimeUtility::TryParseBirthday(text, Model::ServerNow());
     okButton->SetGrayout(!birthDay);
   }).AddTo(*this);

@@ -23,6 +23,7 @@ class TextField : public Control, public IPointerClick, public IKeyboard {
   LAYOUT_OF(Control, TextField, label, placeholder, caret, underline, focusMark, characterLimit, isPassword);
 
   const Observable<std::string>& Text() const { return text; }
+  const Observable<std::string>& Seen() const { return seen; }  // with what an input method composes
   void SetText(const std::string& next);  // unfiltered
   void SetPassword(bool value);
   void Select() { Input::SetFocus(this); }
@@ -44,7 +45,7 @@ class TextField : public Control, public IPointerClick, public IKeyboard {
   Rect caretOnScreen;
   bool hasFocus = false;
   double shownAt = 0;  // the caret, which blinks
-  Observable<std::string> text{this};
+  Observable<std::string> text{this}, seen{this};
 };
 
 // What other programs have copied; the window sets all three.

@@ -229,7 +229,7 @@ TEST_F(Widgets, ATextFieldTakesWhatItsFilterLetsThrough) {
   field->SetPassword(false);
   Input::Compose("か");
   Run(0.02f);
-  EXPECT_EQ(label->text + " " + *field->Text(), "かbcd bcd") << "what an input method shows isn't typed yet";
+  EXPECT_EQ(*field->Seen() + " " + *field->Text(), "かbcd bcd") << "what an input method shows isn't typed yet";
   Touch({{800, 600}});
   Input::Type("x");
   Run(0.02f);
