@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/text_manager.h"
+#include "engine/base/utf8.h"
 
 namespace Velnor::DateTimeUtility {
 
@@ -29,8 +30,15 @@ Server::Const::AppConst::DayOfWeek GetDayOfWeek(DateTime dateTime) {
 }
 
 std::optional<DateTime> TryParseBirthday(std::string_view text, DateTime now) {
-  if (text.size() != 6 || text.find_first_not_of("0123456789") != text.npos) return {};
-  const int number = std::stoi(std::string(text)), year = number / 100, month = number % 100;
+  const std::u32string digits = Engine::ToCharacters(text);
+  if (digits.size() != 6) return {};
+  int number = 0;
+  for (char32_t digit : digits) {
+    if (digit >= U'０') digit -= U'０' - U'0';  // wide ones, from an input method
+    if (digit < U'0' || digit > U'9') return {};
+    number = number * 10 + static_cast<int>(digit - U'0');
+  }
+  const int year = number / 100, month = number % 100;
   if (year < 1900 || month < 1 || month > 12) return {};
   const DateTime birthday(year, month, 1);
   if (birthday > now.AddMonths(-1)) return {};

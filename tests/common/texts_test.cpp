@@ -75,6 +75,7 @@ TEST(DateTimeUtility, ReadsBirthMonths) {
   const DateTime now(2024, 3, 31);
   EXPECT_EQ(DateTimeUtility::TryParseBirthday("190001", now), DateTime(1900, 1, 1));
   EXPECT_EQ(DateTimeUtility::TryParseBirthday("202402", now), DateTime(2024, 2, 1));
-  for (auto text : {"", "19980", "1998041", "189912", "199800", "199813", "202403", "-19980", "1998 4"})
+  EXPECT_EQ(DateTimeUtility::TryParseBirthday("１９９８０４", now), DateTime(1998, 4, 1));
+  for (auto text : {"", "19980", "1998041", "189912", "199800", "199813", "202403", "-19980", "1998 4", "19980四"})
     EXPECT_FALSE(DateTimeUtility::TryParseBirthday(text, now)) << text;
 }
