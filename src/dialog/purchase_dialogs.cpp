@@ -69,7 +69,7 @@ void PurchaseConfirmDialogView::SetParameters(const PurchaseConfirmDialogParamet
   message->text = Engine::Format(
       parameter.MessageText.empty() ? Text("PURCHASE_CONFIRM_DIALOG_CONFIRM_MESSAGE") : parameter.MessageText, parameter.CostValue);
   const bool hasOrder = payment.FreeCrystal.has_value();  // in which the balances pay
-  warningText->object->SetActive(parameter.IsShowWarining && (hasOrder || !payment.CanPayment || !parameter.WariningText.empty()));
+  warningText->object->SetActive(hasOrder || !payment.CanPayment || !parameter.WariningText.empty());
   warningText->text = !parameter.WariningText.empty() ? parameter.WariningText
                       : payment.CanPayment
                           ? Text(parameter.Order)

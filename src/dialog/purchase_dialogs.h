@@ -43,7 +43,6 @@ struct PurchaseConfirmDialogParameter {
   std::string WariningText{};              // in place of how the price is taken
   const char* Order = "PURCHASE_CONFIRM_CONSUMPTION_EXPLANATION";       // the key of how it is taken,
   const char* Shortage = "PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT";  // and of what is missing for it
-  bool IsShowWarining = true;
   struct Gain {
     std::string Name;
     int Now = 0, After = 0;

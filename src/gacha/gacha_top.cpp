@@ -229,8 +229,7 @@ Task<bool> GachaTopPresenter::ShowGachaConfirmDialog(GachaRecordParameter record
                                       .CostValue = price,
                                       .TitleText = record.Gacha.Name,
                                       .MessageText = TextManager::Format(message, price, playTimes),
-                                      .Order = "GACHA_PURCHASE_DIALOG_WARNING",
-                                      .IsShowWarining = type == ConsumeFreeCrystal || type == ConsumeGold});
+                                      .Order = "GACHA_PURCHASE_DIALOG_WARNING"});
 }
 
 // From the list to the last result and back. One more and a redraw begin it anew, over the result that is there.
