@@ -332,6 +332,18 @@ TEST_F(Street, WhoeverComesBackFromTheBenchIsNotHeldByAPauseThatHasLongEnded) {
   EXPECT_FALSE(asahi.model->IsPaused());
 }
 
+TEST_F(Street, WhoeverIsCalledFromTheBenchInAPauseWaitsForItsEnd) {
+  auto& asahi = AddMember(Person("asahi"), {0, 0});
+  asahi.GoBackyard(false);
+  Events::Execute<IPauseHandler>([](auto& one) { one.Pause(); });
+  asahi.GoPlayground({3, 0}, true);
+  Run(2);
+  EXPECT_TRUE(asahi.model->IsPaused());
+  EXPECT_TRUE(asahi.view->avatar->isPaused);
+  Events::Execute<IPauseHandler>([](auto& one) { one.Resume(); });
+  EXPECT_TRUE(RunUntil([&] { return *asahi.model->CurrentState == State::Wait; }));
+}
+
 // He is hidden until his warning, and so must his health be.
 TEST_F(Street, NoGaugeTellsWhereABossWaits) {
   struct Gauges : Engine::Component, IUpdateGaugeHandler {

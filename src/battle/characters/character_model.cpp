@@ -32,7 +32,6 @@ bool CharacterModel::IsFireTribeFinish() const {
 
 void CharacterModel::GoPlayground() {
   isReserve = false;
-  ResumeAgent();
   BuffRateCalculater->CheckBuffLimit(ToInt(BattleTime()));
 }
 
@@ -45,7 +44,6 @@ void CharacterModel::GoBackyard(bool runsOff) {
 
 void CharacterModel::TribeStandby(Vec3 position) {
   isReserve = false;
-  ResumeAgent();
   SetPosition(position);
 }
 

@@ -221,13 +221,9 @@ Vec3 CharacterPresenter::GoBackyard(bool runsOff) {
   return place;
 }
 
-// Whoever was hidden has missed the ends of pauses.
 void CharacterPresenter::Appear() {
   leaving = {};
-  if (object->IsActive()) return;
   object->SetActive(true);
-  while (model->IsPaused()) model->ResumeAgent();
-  view->SetPaused(false, false);
 }
 
 Task<> CharacterPresenter::LeaveField(float seconds) {
@@ -257,7 +253,6 @@ Task<> CharacterPresenter::JumpinPlayGround(Vec3 position, bool changeCharacter)
   }
   model->SetPosition(position);
   Model().SetCharacterChanging(false);
-  view->SetPaused(false, false);
 }
 
 Task<> CharacterPresenter::TribeJumpin(Vec3 position) {

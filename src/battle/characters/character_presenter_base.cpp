@@ -460,12 +460,12 @@ void CharacterPresenterBase::Fall() {
 // ---------------------------------------------------------------- pauses, and a lost battle
 
 void CharacterPresenterBase::Pause() {
-  if (!IsRunning() || !model) return;
+  if (!model) return;
   model->PauseAgent();
   view->SetPaused(true, *model->CurrentState == Damage);
 }
 void CharacterPresenterBase::Resume() {
-  if (!IsRunning() || !model) return;
+  if (!model) return;
   model->ResumeAgent();
   view->SetPaused(model->IsPaused(), false);
 }
