@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "answers.h"
-#include "common/constants.h"
+#include "common/constants/tutorial.h"
 #include "common/game_constants.h"
 #include "common/utility.h"
 #include "engine/base/cipher.h"
@@ -10,9 +10,8 @@
 #include "masterdata/tables/texts.h"
 
 using namespace Server::Models;
+using namespace Server::Const;
 using Server::AppResultCode;
-using Server::Const::AppConst;
-using Server::Const::MasterConst;
 using Velnor::Constants::GetInt;
 
 static constexpr int unknownInheritCode = 11004, wrongInheritPassword = 11005, sameDevice = 11008;

@@ -1,4 +1,5 @@
 #include "battle.h"
+#include "common/constants/items.h"
 #include "net/endpoints/quest.h"
 
 // Advent quests. The tables don't have them: they come from here, and each runs again every other week.

@@ -1,6 +1,9 @@
 #include "battle.h"
 
 #include "battle/stage/stage_data.h"
+#include "common/constants/missions.h"
+#include "common/constants/reasons.h"
+#include "common/constants/vip.h"
 #include "datastore/parameter_calculator.h"
 #include "datastore/vip_effect_data_store.h"
 #include "datastore/vip_effects.h"

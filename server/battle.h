@@ -4,16 +4,16 @@
 #include <set>
 
 #include "answers.h"
-#include "common/constants.h"
+#include "common/constants/quests.h"
 #include "common/game_constants.h"
 
 // Quests of every kind are started, fought on the player's device, and saved with their outcome; or they are skipped.
 namespace Battles {
 
 using namespace Server::Models;
+using namespace Server::Const;
 using Orsik::Network::List;
 using Server::AppResultCode;
-using Server::Const::AppConst;
 using State = AppConst::EpisodeState;
 using Type = AppConst::QuestType;
 using Members = std::vector<UserCharacter*>;

@@ -1,7 +1,10 @@
 #include <algorithm>
 
 #include "battle.h"
-#include "common/constants.h"
+#include "common/constants/characters.h"
+#include "common/constants/items.h"
+#include "common/constants/reasons.h"
+#include "common/constants/vip.h"
 #include "common/game_constants.h"
 #include "datastore/battle_skill_data.h"
 #include "datastore/character_masters.h"
@@ -16,11 +19,10 @@
 #include "units.h"
 
 using namespace Server::Models;
+using namespace Server::Const;
 using Orsik::MasterDataManager::Get;
 using Orsik::Network::List;
 using Server::AppResultCode;
-using Server::Const::AppConst;
-using Server::Const::MasterConst;
 using Velnor::Constants::GetInt;
 
 namespace {

@@ -1,4 +1,7 @@
 #include "battle.h"
+#include "common/constants/items.h"
+#include "common/constants/reasons.h"
+#include "common/constants/vip.h"
 #include "common/utility.h"
 #include "datastore/vip_effect_data_store.h"
 #include "datastore/vip_effects.h"

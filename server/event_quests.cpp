@@ -1,4 +1,7 @@
 #include "battle.h"
+#include "common/constants/items.h"
+#include "common/constants/player.h"
+#include "common/constants/reasons.h"
 #include "net/endpoints/event.h"
 #include "net/endpoints/shop.h"
 

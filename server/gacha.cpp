@@ -1,16 +1,17 @@
 #include "answers.h"
-#include "common/constants.h"
+#include "common/constants/gacha.h"
+#include "common/constants/reasons.h"
+#include "common/constants/tutorial.h"
 #include "common/game_constants.h"
 #include "net/endpoints/shop.h"
 
 // The gachas: what can be drawn, at which chances, and what it costs. All of it comes from here.
 
 using namespace Server::Models;
+using namespace Server::Const;
 using Engine::DateTime;
 using Orsik::Network::List;
 using Server::AppResultCode;
-using Server::Const::AppConst;
-using Server::Const::MasterConst;
 
 namespace {
 

@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "answers.h"
+#include "common/constants/gallery.h"
+#include "common/constants/reasons.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/roster.h"
@@ -8,9 +10,9 @@
 
 using namespace MasterData;
 using namespace Server::Models;
+using namespace Server::Const;
 using Orsik::MasterDataManager::Get;
 using Server::AppResultCode;
-using Server::Const::AppConst;
 using State = AppConst::UserGalleryBonusState;
 
 namespace {

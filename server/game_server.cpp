@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <set>
 
-#include "common/constants.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
@@ -13,11 +12,11 @@
 #include "masterdata/archive.h"
 
 using namespace Orsik::Network;
+using namespace Server::Const;
 using Engine::DateTime;
 using Engine::HttpReply;
 using Engine::HttpRequest;
 using Server::AppResultCode;
-using Server::Const::AppConst;
 
 static constexpr std::size_t largestBody = 1 << 20;
 static constexpr std::size_t mostAnswered = 4, mostKnown = 300;  // of each player: answers that are kept, and messages that are not done again

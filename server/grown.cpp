@@ -1,4 +1,3 @@
-#include "common/constants.h"
 #include "common/game_constants.h"
 #include "datastore/character_masters.h"
 #include "masterdata/master_data_manager.h"
@@ -9,8 +8,8 @@
 #include "masterdata/tables/stills.h"
 #include "player.h"
 
+using namespace Server::Const;
 using Orsik::MasterDataManager::Get;
-using Server::Const::AppConst;
 
 // Every number is as long as it can get, so that screens show whether they have room for it.
 void Player::GrowUp() {

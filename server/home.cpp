@@ -1,7 +1,9 @@
 #include <set>
 
 #include "answers.h"
-#include "common/constants.h"
+#include "common/constants/housing.h"
+#include "common/constants/player.h"
+#include "common/constants/reasons.h"
 #include "engine/base/cipher.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
@@ -10,10 +12,10 @@
 #include "net/endpoints/still.h"
 
 using namespace Server::Models;
+using namespace Server::Const;
 using Engine::DateTime;
 using Orsik::Network::List;
 using Server::AppResultCode;
-using Server::Const::AppConst;
 
 namespace {
 

@@ -1,7 +1,9 @@
 #include <set>
 
 #include "answers.h"
-#include "common/constants.h"
+#include "common/constants/items.h"
+#include "common/constants/missions.h"
+#include "common/constants/reasons.h"
 #include "common/game_constants.h"
 #include "datastore/player_levels.h"
 #include "housing/user_data.h"
@@ -13,11 +15,11 @@
 using namespace MasterData;
 using namespace Server::Models;
 using namespace Velnor::Vuvo2;
+using namespace Server::Const;
 using Engine::DateTime;
 using Orsik::MasterDataManager::Get;
 using Orsik::Network::List;
 using Server::AppResultCode;
-using Server::Const::AppConst;
 using Velnor::Constants::GetFloat;
 using Velnor::Constants::GetInt;
 using Category = AppConst::Category;

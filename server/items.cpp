@@ -1,7 +1,8 @@
 #include <algorithm>
 
 #include "battle.h"
-#include "common/constants.h"
+#include "common/constants/items.h"
+#include "common/constants/reasons.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/daily_quests.h"
 #include "masterdata/tables/items.h"
@@ -9,10 +10,10 @@
 #include "net/endpoints/item.h"
 
 using namespace Server::Models;
+using namespace Server::Const;
 using Orsik::MasterDataManager::Get;
 using Orsik::Network::List;
 using Server::AppResultCode;
-using Server::Const::AppConst;
 
 static const MasterData::BoxItemT& Draw(int group) {
   const auto drawn = DrawByWeight(Get<MasterData::BoxItems>(), [=](auto& one) { return one.GroupId == group ? one.Weight : 0; });

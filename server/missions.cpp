@@ -2,6 +2,9 @@
 #include <ranges>
 
 #include "answers.h"
+#include "common/constants/missions.h"
+#include "common/constants/quests.h"
+#include "common/constants/reasons.h"
 #include "datastore/mission_data_store.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/daily_quests.h"
@@ -17,12 +20,11 @@
 
 using namespace MasterData;
 using namespace Server::Models;
+using namespace Server::Const;
 using Engine::DateTime;
 using Orsik::MasterDataManager::Get;
 using Orsik::Network::List;
 using Server::AppResultCode;
-using Server::Const::AppConst;
-using Server::Const::ServerConst;
 using Kind = AppConst::MissionSubCategory;
 using Tab = ServerConst::MissionCategory;
 

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "answers.h"
-#include "common/constants.h"
+#include "common/constants/missions.h"
+#include "common/constants/quests.h"
+#include "common/constants/tutorial.h"
 #include "common/game_constants.h"
 #include "datastore/character_masters.h"
 #include "datastore/player_levels.h"
@@ -19,12 +21,11 @@
 
 using namespace MasterData;
 using namespace Server::Models;
+using namespace Server::Const;
 using Engine::DateTime;
 using Engine::TimeSpan;
 using Orsik::MasterDataManager::Get;
 using Server::AppResultCode;
-using Server::Const::AppConst;
-using Server::Const::MasterConst;
 using Velnor::Constants::GetInt;
 
 using Money = AppConst::CurrencyId;

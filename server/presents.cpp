@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "answers.h"
-#include "common/constants.h"
 #include "common/game_constants.h"
 #include "net/endpoints/item.h"
 
@@ -22,7 +21,7 @@ static GetDeliveryItemsResponse PageOf(const List<UserDeliveryItem>& presents, i
 
 // What the box can be asked for by name; all else counts as the last of its marks.
 static int FindFilter(int category) {
-  using Server::Const::AppConst;
+  using namespace Server::Const;
   constexpr int other = 99;
   switch (AppConst::Category(category)) {
     case AppConst::Category::Currency:

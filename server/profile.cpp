@@ -1,18 +1,20 @@
 #include <algorithm>
 
 #include "answers.h"
-#include "common/constants.h"
+#include "common/constants/player.h"
+#include "common/constants/quests.h"
+#include "common/constants/reasons.h"
 #include "common/game_constants.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
 #include "masterdata/tables/roster.h"
 
 using namespace Server::Models;
+using namespace Server::Const;
 using Engine::DateTime;
 using Orsik::MasterDataManager::Get;
 using Orsik::Network::List;
 using Server::AppResultCode;
-using Server::Const::AppConst;
 using Velnor::Constants::GetInt;
 
 // Everybody who was ever owned, and every team.

@@ -3,7 +3,12 @@
 #include <set>
 
 #include "answers.h"
-#include "common/constants.h"
+#include "common/constants/characters.h"
+#include "common/constants/missions.h"
+#include "common/constants/player.h"
+#include "common/constants/pvp.h"
+#include "common/constants/quests.h"
+#include "common/constants/reasons.h"
 #include "common/game_constants.h"
 #include "common/utility.h"
 #include "datastore/parameter_calculator.h"
@@ -22,12 +27,12 @@
 // above him changes places with him.
 
 using namespace Server::Models;
+using namespace Server::Const;
 using Engine::DateTime;
 using Orsik::MasterDataManager::Get;
 using Orsik::Network::List;
 using Orsik::Network::Record;
 using Server::AppResultCode;
-using Server::Const::AppConst;
 using Velnor::Constants::GetInt;
 using Kind = AppConst::MissionSubCategory;
 using Effect = AppConst::BoostStillEffectCategory;

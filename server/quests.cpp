@@ -1,4 +1,6 @@
 #include "battle.h"
+#include "common/constants/items.h"
+#include "common/constants/reasons.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
 #include "net/endpoints/quest.h"

@@ -1,6 +1,9 @@
 #include <algorithm>
 
 #include "battle.h"
+#include "common/constants/reasons.h"
+#include "common/constants/shop.h"
+#include "common/constants/vip.h"
 #include "common/sale.h"
 #include "datastore/vip_effect_data_store.h"
 #include "datastore/vip_effects.h"
@@ -11,10 +14,10 @@
 #include "net/trial_receipt.h"
 
 using namespace Battles;
+using namespace Server::Const;
 using Engine::DateTime;
 using Orsik::MasterDataManager::Get;
 using Server::AppResultCode;
-using Server::Const::AppConst;
 
 // How much young people may pay in a month, in yen; 0 is no limit. Both values are known once the birthday is.
 static void AddPayments(const Player& player, auto& reply) {

@@ -1,7 +1,10 @@
 #include <algorithm>
 
 #include "battle.h"
-#include "common/constants.h"
+#include "common/constants/items.h"
+#include "common/constants/reasons.h"
+#include "common/constants/stills.h"
+#include "common/constants/vip.h"
 #include "common/game_constants.h"
 #include "datastore/parameter_calculator.h"
 #include "datastore/still_data_store.h"
@@ -14,10 +17,10 @@
 #include "units.h"
 
 using namespace Server::Models;
+using namespace Server::Const;
 using Orsik::MasterDataManager::Get;
 using Orsik::Network::List;
 using Server::AppResultCode;
-using Server::Const::AppConst;
 using Velnor::Constants::GetInt;
 using Velnor::Model::Still::StillData;
 using Velnor::Model::Still::stillBoardSlots;

@@ -1,15 +1,15 @@
 #include <map>
 
 #include "answers.h"
-#include "common/constants.h"
+#include "common/constants/reasons.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/vip.h"
 #include "net/endpoints/shop.h"
 
 using namespace Server::Models;
+using namespace Server::Const;
 using Engine::DateTime;
 using Server::AppResultCode;
-using Server::Const::AppConst;
 
 // The first bonus of a day brings what all levels up to the player's own bring. Who rises on that day gets the rest.
 static ReceiveVipDailyBonusResponse ReceiveDailyBonus(Player& player) {

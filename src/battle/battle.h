@@ -4,6 +4,9 @@
 #include <vector>
 
 #include "battle/kinds.h"
+#include "common/constants/characters.h"
+#include "common/constants/quests.h"
+#include "common/constants/tutorial.h"
 #include "engine/base/math.h"
 #include "engine/core/object.h"
 #include "quest/quest.h"

@@ -1,11 +1,12 @@
 #pragma once
-#include "common/constants.h"
 #include "engine/base/named_enum.h"
+
+namespace Server::Const {}  // common/constants/
 
 // The kinds and states that the fight, its files and its controls name.
 namespace Velnor::Battle {
 
-using Server::Const::MasterConst;
+using namespace Server::Const;
 
 // What a fighter does. `None`: ready for the next decision.
 NAMED_ENUM(State, None, Wait, MoveTarget, MovePosition, Attack, LaunchAttack, AerialAttack, DownAttack, Jump, Damage, Down, Wake,

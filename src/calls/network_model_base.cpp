@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "common/constants.h"
+#include "common/constants/errors.h"
 #include "common/scene_name.h"
 #include "common/text_manager.h"
 #include "datastore/api_access_data_store.h"
@@ -12,9 +12,9 @@
 
 namespace Velnor {
 
+using namespace Server::Const;
 using Orsik::Network::ApiErrorType;
 using Server::ApiResponse;
-using Server::Const::MasterConst;
 using ReactionType = NetworkModelBase::ReactionType;
 
 template <class List>

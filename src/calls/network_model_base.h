@@ -1,5 +1,5 @@
 #pragma once
-#include "common/constants.h"
+#include "common/constants/tutorial.h"
 #include "common/typed_id.h"
 #include "common/velnor.h"
 #include "engine/core/clock.h"
@@ -7,6 +7,11 @@
 #include "net/records.h"
 
 enum class SceneName : int;
+
+namespace Server::Const::MasterConst {
+// whether the store has a newer client
+CONSTANTS(ClientUpdateType, None = 0, Optional = 1, Require = 2)
+}  // namespace Server::Const::MasterConst
 
 namespace Velnor {
 

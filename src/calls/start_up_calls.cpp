@@ -1,5 +1,6 @@
 #include "calls/network_model_base.h"
 #include "common/asset_catalog_utility.h"
+#include "common/constants/errors.h"
 #include "common/utility.h"
 #include "engine/net/http.h"
 #include "net/endpoints/account.h"
@@ -8,9 +9,9 @@
 
 namespace Velnor {
 
+using namespace Server::Const;
 using Orsik::Network::Api;
 using Server::AppResultCode;
-using Server::Const::MasterConst;
 
 constexpr int mostMoves = 5;  // two servers may name each other
 

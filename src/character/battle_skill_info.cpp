@@ -1,5 +1,6 @@
 #include "character/battle_skill_info.h"
 
+#include "common/constants/items.h"
 #include "common/text_manager.h"
 #include "datastore/character_data_store.h"
 #include "datastore/character_masters.h"

@@ -1,5 +1,6 @@
 #include "character/battle_skill_info.h"
 #include "character/character_unit.h"
+#include "common/constants/items.h"
 #include "datastore/battle_skill_data_store.h"
 #include "datastore/training.h"
 #include "datastore/vip_effect_data_store.h"

@@ -3,6 +3,7 @@
 #include "character/character_detail_view.h"
 #include "character/character_select.h"
 #include "character/skill_change_dialog.h"
+#include "common/constants/characters.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "core/presented_scene.h"

@@ -1,6 +1,7 @@
 #include "character/character_detail_view.h"
 #include "character/growth_play.h"
 #include "character/growth_presenter.h"
+#include "common/constants/items.h"
 #include "common/text_manager.h"
 #include "datastore/character_skill_data.h"
 #include "datastore/vip_effect_data_store.h"
@@ -11,7 +12,7 @@
 
 namespace Velnor {
 
-using Server::Const::AppConst;
+using namespace Server::Const;
 
 // The evolution screen: whoever has learned all that his rarity allows goes on with one star more.
 class CharacterEvolutionPresenter : public CharacterGrowthPresenter {

@@ -1,5 +1,6 @@
 #include "character/character_kind.h"
 
+#include "common/constants/characters.h"
 #include "common/text_manager.h"
 #include "datastore/character_data_store.h"
 #include "datastore/character_masters.h"

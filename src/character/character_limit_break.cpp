@@ -2,6 +2,8 @@
 #include "character/character_grid.h"
 #include "character/growth_play.h"
 #include "character/growth_presenter.h"
+#include "common/constants/characters.h"
+#include "common/constants/items.h"
 #include "common/text_manager.h"
 #include "datastore/character_data_store.h"
 #include "datastore/character_masters.h"
@@ -14,10 +16,9 @@
 
 namespace Velnor {
 
+using namespace Server::Const;
 using Model::GetDataStore;
 using Model::Character::CharacterDataStore;
-using Server::Const::AppConst;
-using Server::Const::MasterConst;
 
 // The limit break screen: whoever has every star can be taken further, by a second card of his or by crystals.
 class CharacterLimitBreakPresenter : public CharacterGrowthPresenter {

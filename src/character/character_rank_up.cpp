@@ -1,5 +1,7 @@
 #include "character/growth_play.h"
 #include "character/growth_presenter.h"
+#include "common/constants/characters.h"
+#include "common/constants/items.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "datastore/character_masters.h"
@@ -10,8 +12,8 @@
 
 namespace Velnor {
 
+using namespace Server::Const;
 using Model::Character::CharacterData;
-using Server::Const::AppConst;
 using TextManager::Format;
 
 // The rank-up screen: one character tries for a higher rank. The dearer light may bring more of them, and a charm helps the dice.

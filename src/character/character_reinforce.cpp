@@ -1,4 +1,5 @@
 #include "character/growth_presenter.h"
+#include "common/constants/items.h"
 #include "datastore/training.h"
 #include "datastore/vip_effect_data_store.h"
 #include "dialog/questions.h"

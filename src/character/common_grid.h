@@ -1,5 +1,7 @@
 #pragma once
 #include "character/character_grid.h"
+#include "common/constants/characters.h"
+#include "common/constants/items.h"
 #include "dialog/list_bar.h"
 #include "item/item_grid.h"
 #include "still/still_grid.h"
@@ -7,8 +9,7 @@
 
 namespace Velnor {
 
-using Server::Const::AppConst;
-using Server::Const::MasterConst;
+using namespace Server::Const;
 
 NAMED_ENUM(ShowContentType, Character, Item, Still)
 

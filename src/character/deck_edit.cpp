@@ -1,6 +1,7 @@
 #include "character/character_detail_window.h"
 #include "character/character_grid.h"
 #include "character/deck_edit_model.h"
+#include "common/constants/tutorial.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "core/header.h"
@@ -21,9 +22,8 @@
 
 namespace Velnor {
 
+using namespace Server::Const;
 using Model::GetDataStore;
-using Server::Const::AppConst;
-using Server::Const::MasterConst;
 
 // A place of the deck. Its card can be dragged to another one.
 class NormalDeckMemberView : public ViewBase, public IDrag {

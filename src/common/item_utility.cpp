@@ -8,7 +8,7 @@
 
 namespace Velnor {
 
-using Server::Const::AppConst;
+using namespace Server::Const;
 
 static auto Currency(int id) { return Orsik::MasterDataManager::Get<MasterData::Currencies>().ListByKey(id); }
 

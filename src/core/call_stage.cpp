@@ -1,5 +1,6 @@
 #include "calls/network_model_base.h"
 #include "common/asset_catalog_utility.h"
+#include "common/constants/errors.h"
 #include "common/text_manager.h"
 #include "core/fade_manager.h"
 #include "core/game_manager.h"
@@ -9,7 +10,7 @@
 
 namespace Velnor {
 
-using Server::Const::MasterConst;
+using namespace Server::Const;
 
 static Task<bool> Ask(ApiErrorNotice notice) {
   CommonDialogParameter parameter{.Title = notice.Title, .Message = notice.Message, .IsSystemDialog = true};

@@ -1,5 +1,6 @@
 #pragma once
 #include "calls/network_model_base.h"
+#include "common/scene_number.h"
 #include "dialog/dialog.h"
 #include "ui/grid/snap_scroll_rect.h"
 #include "ui/page_dots.h"
@@ -7,7 +8,7 @@
 
 namespace Velnor {
 
-using Server::Const::MasterConst;
+using namespace Server::Const;
 
 // Explains a screen to whoever sees it for the first time; to all others it does nothing.
 //   co_await ShowFirstTutorial(MasterConst::SceneNumber::PvpTop);

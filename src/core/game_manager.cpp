@@ -1,5 +1,6 @@
 #include "core/game_manager.h"
 
+#include "common/constants/tutorial.h"
 #include "common/game_constants.h"
 #include "common/outside_services.h"
 #include "common/scene_number.h"

@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-#include "common/constants.h"
 #include "common/scene_name.h"
+#include "common/scene_number.h"
 #include "common/velnor.h"
 #include "framework/singleton.h"
 

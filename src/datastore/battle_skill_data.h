@@ -1,4 +1,5 @@
 #pragma once
+#include "common/constants/characters.h"
 #include "common/typed_id.h"
 #include "datastore/data_store.h"
 #include "masterdata/table.h"

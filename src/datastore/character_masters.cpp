@@ -8,7 +8,7 @@
 namespace Velnor {
 
 using namespace MasterData;
-using Server::Const::AppConst;
+using namespace Server::Const;
 
 namespace CharacterLevelsExtensions {
 

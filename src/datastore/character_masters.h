@@ -1,5 +1,5 @@
 #pragma once
-#include "common/constants.h"
+#include "common/constants/characters.h"
 #include "masterdata/table.h"
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/roster.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/constants/quests.h"
 #include "common/typed_id.h"
 #include "datastore/collection.h"
 #include "datastore/data_store.h"

@@ -1,17 +1,15 @@
 #pragma once
-#include "common/constants.h"
 #include "common/velnor.h"
 #include "engine/base/date_time.h"
 #include "engine/core/stream.h"
 
+namespace Server::Const {}   // common/constants/
 namespace Server::Models {}  // net/records.h
 
 namespace Velnor::Model {
 
 using namespace Server::Models;
-using Server::Const::AppConst;
-using Server::Const::MasterConst;
-using Server::Const::ServerConst;
+using namespace Server::Const;
 
 // Holds one kind of what the player has, as the last replies said, and the values that follow from it. Screens read and watch
 // it; whoever gets a reply writes it. The server owns the truth, so a store never calls it.

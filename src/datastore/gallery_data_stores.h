@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "common/constants/gallery.h"
 #include "common/typed_id.h"
 #include "datastore/collection.h"
 #include "datastore/data_store.h"

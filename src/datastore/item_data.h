@@ -1,4 +1,6 @@
 #pragma once
+#include "common/constants/characters.h"
+#include "common/constants/items.h"
 #include "common/typed_id.h"
 #include "datastore/data_store.h"
 #include "masterdata/tables/items.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/constants/missions.h"
 #include "datastore/data_store.h"
 #include "engine/base/dictionary.h"
 #include "masterdata/table.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/constants.h"
 #include "datastore/data_store.h"
 
 namespace Velnor::Model {

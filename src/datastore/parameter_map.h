@@ -1,5 +1,5 @@
 #pragma once
-#include "common/constants.h"
+#include "common/constants/characters.h"
 #include "engine/base/math.h"
 
 namespace Velnor::Model {

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/constants/quests.h"
 #include "datastore/data_store.h"
 #include "datastore/quest_records.h"
 #include "net/records.h"

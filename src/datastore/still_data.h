@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "common/constants/stills.h"
 #include "common/typed_id.h"
 #include "datastore/data_store.h"
 #include "masterdata/table.h"

@@ -1,10 +1,10 @@
 #pragma once
-#include "common/constants.h"
+#include "common/constants/characters.h"
 
 // What it takes to train a character or a still, and what it gives. Client and server count alike.
 namespace Velnor::Training {
 
-using Server::Const::MasterConst;
+using namespace Server::Const;
 
 float ExpOfItem(int itemId, MasterConst::Attribute target);  // more, when it suits the character
 int ExpOfCharacter(int rarity);

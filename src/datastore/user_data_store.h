@@ -1,4 +1,5 @@
 #pragma once
+#include "common/constants/tutorial.h"
 #include "datastore/data_store.h"
 #include "net/records.h"
 

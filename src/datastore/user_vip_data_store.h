@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "common/constants/vip.h"
 #include "datastore/collection.h"
 #include "datastore/data_store.h"
 #include "net/records.h"

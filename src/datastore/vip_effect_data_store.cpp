@@ -1,5 +1,6 @@
 #include "datastore/vip_effect_data_store.h"
 
+#include "common/constants/vip.h"
 #include "datastore/user_data_store.h"
 #include "datastore/vip_effects.h"
 #include "masterdata/master_data_manager.h"

@@ -2,6 +2,7 @@
 
 #include "battle/stage/stage_data.h"
 #include "calls/network_model_base.h"
+#include "common/constants/quests.h"
 #include "core/game_manager.h"
 #include "development/battle_stand.h"
 #include "engine/scene/scenes.h"

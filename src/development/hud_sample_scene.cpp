@@ -11,6 +11,7 @@
 #include "battle/hud/virtual_pad.h"
 #include "battle/rules/damage.h"
 #include "calls/network_model_base.h"
+#include "common/constants/characters.h"
 #include "common/text_manager.h"
 #include "core/velnor_scene_base.h"
 #include "engine/base/random.h"

@@ -1,5 +1,6 @@
 #include "development/player.h"
 
+#include "common/constants/tutorial.h"
 #include "core/game_manager.h"
 #include "datastore/news_hide_today_data_store.h"
 #include "datastore/user_data_store.h"
@@ -15,7 +16,7 @@
 
 namespace Velnor {
 
-using Server::Const::MasterConst;
+using namespace Server::Const;
 
 namespace {
 

@@ -1,5 +1,7 @@
 #include "battle/result/result_details.h"
 #include "battle/result/result_win.h"
+#include "common/constants/quests.h"
+#include "common/constants/tutorial.h"
 #include "core/game_manager.h"
 #include "datastore/character_data_store.h"
 #include "datastore/event_quest_data_store.h"

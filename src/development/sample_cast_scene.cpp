@@ -1,4 +1,5 @@
 #include "calls/network_model_base.h"
+#include "common/constants/tutorial.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "core/header_history.h"

@@ -1,5 +1,6 @@
 #include "battle/flow/start_dialogs.h"
 #include "calls/network_model_base.h"
+#include "common/constants/tutorial.h"
 #include "common/text_manager.h"
 #include "core/header.h"
 #include "core/loading_manager.h"

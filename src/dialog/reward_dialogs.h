@@ -1,4 +1,5 @@
 #pragma once
+#include "common/constants.h"
 #include "dialog/dialog.h"
 #include "framework/infinite_scroll_view.h"
 #include "ui/reward.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "common/constants.h"
+#include "common/constants/vip.h"
 #include "common/scene_name.h"
 #include "dialog/dialog.h"
 #include "ui/velnor_button.h"
@@ -7,7 +7,7 @@
 // What the player's VIP class changes on a screen.
 namespace Velnor {
 
-using Server::Const::AppConst;
+using namespace Server::Const;
 
 // What these effects come to at a VIP level: a line for each that there is.
 std::string DescribeVipEffects(const std::vector<AppConst::VipEffectType>& types, int level);

@@ -1,3 +1,4 @@
+#include "common/constants/quests.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "datastore/event_quest_data_store.h"

@@ -1,3 +1,4 @@
+#include "common/constants/quests.h"
 #include "common/date_time_utility.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"

@@ -1,5 +1,7 @@
 #include "event/event_overview.h"
 
+#include "common/constants/missions.h"
+#include "common/constants/quests.h"
 #include "common/date_time_utility.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "common/constants.h"
+#include "common/constants/gacha.h"
 #include "common/velnor.h"
 #include "net/records.h"
 #include "ui/reward.h"
@@ -8,7 +8,7 @@
 namespace Velnor {
 
 namespace Models = Server::Models;
-using Server::Const::AppConst;
+using namespace Server::Const;
 
 NAMED_ENUM(GachaRarityMode, Normal, Rare, SuperRare)  // how much is made of it
 

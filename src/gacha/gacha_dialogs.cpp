@@ -1,6 +1,7 @@
 #include "gacha/gacha_dialogs.h"
 
 #include "common/asset_catalog_utility.h"
+#include "common/constants.h"
 #include "common/text_manager.h"
 #include "datastore/owned.h"
 #include "ui/reward.h"

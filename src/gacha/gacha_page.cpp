@@ -8,8 +8,8 @@
 
 namespace Velnor {
 
+using namespace Server::Const;
 using Model::GetDataStore;
-using Server::Const::MasterConst;
 
 // ---------------------------------------------------------------- a button
 

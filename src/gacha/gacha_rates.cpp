@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "common/color_type.h"
+#include "common/constants/characters.h"
 #include "common/text_manager.h"
 #include "engine/base/format.h"
 #include "engine/scene/template.h"

@@ -1,5 +1,6 @@
 #include "gacha/gacha_result.h"
 
+#include "common/constants/characters.h"
 #include "common/text_manager.h"
 #include "core/fade_manager.h"
 #include "masterdata/master_data_manager.h"

@@ -1,5 +1,6 @@
 #include "gacha/gacha_top.h"
 
+#include "common/constants/tutorial.h"
 #include "common/text_manager.h"
 #include "core/fade_manager.h"
 #include "core/game_manager.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "common/constants.h"
+#include "common/constants/gacha.h"
 #include "common/game_constants.h"
 
 namespace Velnor {

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/constants/gallery.h"
 #include "engine/motion/timeline.h"
 #include "gallery/gallery_top.h"
 #include "ui/gauge_bar.h"

@@ -1,4 +1,6 @@
 #include "common/color_type.h"
+#include "common/constants/characters.h"
+#include "common/constants/gallery.h"
 #include "common/text_manager.h"
 #include "datastore/gallery_data_stores.h"
 #include "dialog/common_dialog.h"
@@ -12,9 +14,9 @@
 
 namespace Velnor {
 
+using namespace Server::Const;
 using Model::GetDataStore;
 using Model::Gallery::GalleryBonusDataStore;
-using Server::Const::AppConst;
 using State = AppConst::UserGalleryBonusState;
 
 // What collecting is worth: each bonus makes all characters stronger, for good.

@@ -1,5 +1,6 @@
 #include "gallery/gallery_top.h"
 
+#include "common/scene_number.h"
 #include "common/text_manager.h"
 #include "core/first_tutorial.h"
 #include "core/game_manager.h"

@@ -1,6 +1,5 @@
 #include "core/header.h"
 
-#include "common/constants.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"

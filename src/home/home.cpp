@@ -1,4 +1,8 @@
 #include "common/asset_catalog_utility.h"
+#include "common/constants/player.h"
+#include "common/constants/quests.h"
+#include "common/constants/shop.h"
+#include "common/constants/tutorial.h"
 #include "common/scene_number.h"
 #include "common/text_manager.h"
 #include "common/utility.h"
@@ -32,9 +36,8 @@
 
 namespace Velnor {
 
+using namespace Server::Const;
 using Model::GetDataStore;
-using Server::Const::AppConst;
-using Server::Const::MasterConst;
 
 static Task<> ShowNewsWebDialog(std::string path);
 

@@ -1,6 +1,9 @@
 #include "home/item_places.h"
 
+#include "common/constants/items.h"
+#include "common/constants/quests.h"
 #include "common/date_time_utility.h"
+#include "common/scene_number.h"
 #include "common/text_manager.h"
 #include "datastore/advent_quest_data_store.h"
 #include "datastore/api_access_data_store.h"
@@ -16,8 +19,8 @@
 
 namespace Velnor {
 
+using namespace Server::Const;
 using Model::GetDataStore;
-using Server::Const::MasterConst;
 using Server::Models::ItemPlace;
 using Kind = AppConst::ItemPlaceCategories;
 using Number = MasterConst::SceneNumber;

@@ -1,5 +1,6 @@
 #include "home/login_bonus.h"
 
+#include "common/constants.h"
 #include "common/text_manager.h"
 #include "core/loading_manager.h"
 #include "engine/draw/later.h"

@@ -1,6 +1,6 @@
 #include "home/offer_wall.h"
 
-#include "common/constants.h"
+#include "common/constants/shop.h"
 #include "common/storage_key.h"
 #include "common/text_manager.h"
 #include "framework/files/save_utility.h"

@@ -3,6 +3,8 @@
 #include <array>
 
 #include "calls/network_model_base.h"
+#include "common/constants/player.h"
+#include "common/constants/quests.h"
 #include "common/game_constants.h"
 #include "common/storage_key.h"
 #include "common/text_manager.h"
@@ -24,7 +26,7 @@
 
 namespace Velnor {
 
-using Server::Const::AppConst;
+using namespace Server::Const;
 
 class ProfileModel : public NetworkModelBase {
  public:

@@ -1,6 +1,8 @@
 #include "home/routes.h"
 
 #include "character/character_select.h"
+#include "common/constants/missions.h"
+#include "common/constants/quests.h"
 #include "common/date_time_utility.h"
 #include "core/game_manager.h"
 #include "datastore/advent_quest_data_store.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "common/constants.h"
+#include "common/scene_number.h"
 #include "engine/core/task.h"
 
 namespace Velnor {

@@ -1,5 +1,6 @@
 #include "housing/user_data.h"
 
+#include "common/constants/items.h"
 #include "common/game_constants.h"
 #include "common/storage_key.h"
 #include "datastore/character_data_store.h"

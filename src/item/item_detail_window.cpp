@@ -2,6 +2,7 @@
 
 #include "calls/network_model_base.h"
 #include "common/color_type.h"
+#include "common/constants/items.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "datastore/advent_quest_data_store.h"

@@ -1,4 +1,6 @@
 #pragma once
+#include "common/constants/characters.h"
+#include "common/constants/items.h"
 #include "datastore/item_data.h"
 #include "ui/grid/unit_grid.h"
 

@@ -7,9 +7,9 @@
 
 namespace Velnor {
 
+using namespace Server::Const;
 using Model::GetDataStore;
 using Model::Item::ItemDataStore;
-using Server::Const::MasterConst;
 using Category = MasterConst::ItemListCategory;
 
 class ItemListPresenter : public ScreenPresenter {

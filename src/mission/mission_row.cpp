@@ -1,5 +1,6 @@
 #include "mission/mission_row.h"
 
+#include "common/constants/missions.h"
 #include "common/item_utility.h"
 #include "common/text_manager.h"
 #include "datastore/advent_quest_data_store.h"

@@ -16,17 +16,18 @@
 #include "mission/mission_row.h"
 #include "net/endpoints/item.h"
 #include "calls/network_model_base.h"
+#include "common/scene_number.h"
 #include "ui/overlay_text.h"
 #include "ui/tabs.h"
 
 namespace Velnor {
 
+using namespace Server::Const;
 using Model::GetDataStore;
 using Model::Mission::CategoryMissionDataStore;
 using Model::Mission::MissionData;
 using Model::Mission::MissionDataStore;
 using Models::UserDeliveryItem;
-using Server::Const::ServerConst;
 using Category = ServerConst::MissionCategory;
 using State = AppConst::MissionState;
 using Missions = std::vector<std::shared_ptr<const MissionData>>;

@@ -1,5 +1,5 @@
 #pragma once
-#include "common/constants.h"
+#include "common/constants/missions.h"
 
 namespace Velnor {
 

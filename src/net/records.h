@@ -2,7 +2,7 @@
 #include "framework/network/json.h"
 
 // What the server and the client tell each other about: the player's holdings, schedules, prices and rewards.
-// A member's type says what may come; a number that stands for a kind or a state has its names in constants.h.
+// A member's type says what may come; a number that stands for a kind or a state has its names in common/constants/.
 namespace Server::Models {
 
 using Engine::DateTime;

@@ -1,6 +1,7 @@
 #include "present/present_box.h"
 
 #include "calls/network_model_base.h"
+#include "common/constants.h"
 #include "common/date_time_utility.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"

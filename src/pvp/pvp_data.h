@@ -1,4 +1,5 @@
 #pragma once
+#include "common/constants/pvp.h"
 #include "datastore/character_data.h"
 #include "engine/draw/sprite.h"
 #include "net/endpoints/pvp.h"
@@ -7,7 +8,7 @@
 namespace Velnor {
 
 namespace Models = Server::Models;
-using Server::Const::AppConst;
+using namespace Server::Const;
 
 // As it was when the server last told of it: later changes of his characters don't reach it.
 struct PvpData {

@@ -1,6 +1,7 @@
 #include "pvp/pvp_opponent.h"
 
 #include "calls/network_model_base.h"
+#include "common/constants/player.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "core/header_history.h"

@@ -1,3 +1,5 @@
+#include "common/constants/shop.h"
+#include "common/scene_number.h"
 #include "common/storage_key.h"
 #include "common/text_manager.h"
 #include "core/first_tutorial.h"

@@ -1,6 +1,7 @@
 #include "quest/daily_plays.h"
 
 #include "common/color_type.h"
+#include "common/constants/quests.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
 

@@ -1,12 +1,13 @@
 #pragma once
+#include "common/constants.h"
 #include "datastore/daily_quest_data_store.h"
 
 // How often the quests of a schedule can be played today: first for nothing, then for crystals. Those of another weekday cost from the
 // first play on, and all of them together have a limit.
 namespace Velnor::DailyPlays {
 
+using namespace Server::Const;
 using Model::ScheduleData;
-using Server::Const::AppConst;
 
 struct Count {
   std::string Caption;

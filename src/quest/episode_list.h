@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "common/constants.h"
 #include "common/velnor.h"
 #include "engine/draw/canvas.h"
 #include "engine/ui/scroll_area.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "common/constants.h"
+#include "common/constants/quests.h"
 #include "engine/core/task.h"
 #include "net/records.h"
 
@@ -11,7 +11,7 @@ namespace MasterData { struct EnemyT; }
 
 namespace Velnor {
 
-using Server::Const::AppConst;
+using namespace Server::Const;
 using Server::Models::CommonItem;
 using Server::Models::ToItem;
 

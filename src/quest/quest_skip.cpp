@@ -1,5 +1,7 @@
 #include "quest/quest_skip.h"
 
+#include "common/constants/items.h"
+#include "common/constants/vip.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"

@@ -1,5 +1,6 @@
 #include "quest/recover_stamina.h"
 
+#include "common/constants/items.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "datastore/item_data_store.h"

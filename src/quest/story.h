@@ -1,13 +1,13 @@
 #pragma once
 #include <vector>
 
-#include "common/constants.h"
+#include "common/constants/quests.h"
 #include "masterdata/tables/quests.h"
 
 // What of the story the player has reached.
 namespace Velnor::Story {
 
-using Server::Const::AppConst;
+using namespace Server::Const;
 
 std::vector<const MasterData::QuestSeasonT*> OpenSeasons();
 std::vector<const MasterData::QuestChapterT*> OpenChapters(int seasonId = 0);  // of one season, or all

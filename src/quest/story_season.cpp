@@ -1,3 +1,4 @@
+#include "common/scene_number.h"
 #include "common/text_manager.h"
 #include "core/first_tutorial.h"
 #include "core/game_manager.h"

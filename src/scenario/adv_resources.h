@@ -1,7 +1,7 @@
 #pragma once
 #include <map>
 
-#include "common/constants.h"
+#include "common/constants/scenario.h"
 #include "common/velnor.h"
 #include "engine/draw/sprite.h"
 #include "scenario/script_parser.h"

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "common/constants/shop.h"
 #include "common/date_time_utility.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"

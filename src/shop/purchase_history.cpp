@@ -1,6 +1,7 @@
 #include "shop/purchase_history.h"
 
 #include "calls/network_model_base.h"
+#include "common/constants.h"
 #include "common/game_constants.h"
 #include "datastore/user_data_store.h"
 #include "dialog/dialog.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "common/constants.h"
+#include "common/constants/shop.h"
 #include "common/typed_id.h"
 
 namespace Velnor {

@@ -1,5 +1,6 @@
 #include "shop/shop_item.h"
 
+#include "common/constants.h"
 #include "common/date_time_utility.h"
 #include "common/game_constants.h"
 #include "common/item_utility.h"

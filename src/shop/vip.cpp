@@ -1,5 +1,5 @@
 #include "calls/network_model_base.h"
-#include "common/constants.h"
+#include "common/constants/vip.h"
 #include "common/date_time_utility.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"

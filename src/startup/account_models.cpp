@@ -1,5 +1,7 @@
 #include "startup/account_models.h"
 
+#include "common/constants/errors.h"
+#include "common/constants/tutorial.h"
 #include "common/outside_services.h"
 #include "common/text_manager.h"
 #include "common/utility.h"
@@ -27,11 +29,10 @@
 
 namespace Velnor {
 
+using namespace Server::Const;
 using Model::GetDataStore;
 using Network::Api;
 using Server::AppResultCode;
-using Server::Const::AppConst;
-using Server::Const::MasterConst;
 
 Task<AccountModel::ReactionType> AccountModel::ShowApiErrorDialog(ApiErrorNotice message) {
   if (showScreen) co_await showScreen();

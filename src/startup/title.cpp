@@ -17,8 +17,8 @@
 
 namespace Velnor {
 
+using namespace Server::Const;
 using Server::AppResultCode;
-using Server::Const::MasterConst;
 
 class TitleModel : public AccountModel {
  public:

@@ -1,4 +1,5 @@
 #include "battle/battle.h"
+#include "common/constants/tutorial.h"
 #include "common/text_manager.h"
 #include "common/utility.h"
 #include "core/game_manager.h"
@@ -16,10 +17,9 @@
 
 namespace Velnor {
 
+using namespace Server::Const;
 using Model::GetDataStore;
 using Server::AppResultCode;
-using Server::Const::AppConst;
-using Server::Const::MasterConst;
 
 class UserLoginPresenter : public AccountPresenter {
  public:

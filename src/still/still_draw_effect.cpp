@@ -2,6 +2,7 @@
 
 #include "common/color_type.h"
 #include "common/game_constants.h"
+#include "common/scene_number.h"
 #include "common/text_manager.h"
 #include "core/first_tutorial.h"
 #include "datastore/still_data_store.h"

@@ -3,6 +3,8 @@
 #include "character/character_detail_view.h"
 #include "character/character_detail_window.h"
 #include "character/character_select.h"
+#include "common/constants/stills.h"
+#include "common/scene_number.h"
 #include "common/text_manager.h"
 #include "core/first_tutorial.h"
 #include "core/game_manager.h"
@@ -17,9 +19,9 @@
 
 namespace Velnor {
 
+using namespace Server::Const;
 using Model::GetDataStore;
 using Model::Still::StillData;
-using Server::Const::AppConst;
 
 StillBoard FindStillBoard(UserCharacterId character) {
   StillBoard board;

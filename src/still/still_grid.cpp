@@ -1,5 +1,6 @@
 #include "still/still_grid.h"
 
+#include "common/constants/stills.h"
 #include "common/text_manager.h"
 #include "datastore/still_data_store.h"
 #include "masterdata/master_data_manager.h"
@@ -8,7 +9,7 @@
 
 namespace Velnor {
 
-using Server::Const::AppConst;
+using namespace Server::Const;
 using Still = const StillData&;
 
 // The value of one effect at the still's level, if it has it.

@@ -1,3 +1,5 @@
+#include "common/constants/items.h"
+#include "common/scene_number.h"
 #include "datastore/training.h"
 #include "datastore/vip_effect_data_store.h"
 #include "dialog/questions.h"

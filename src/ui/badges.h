@@ -1,5 +1,5 @@
 #pragma once
-#include "common/constants.h"
+#include "common/constants/quests.h"
 #include "engine/text/label.h"
 #include "framework/vorbex_base.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "common/constants.h"
+#include "common/constants/characters.h"
 #include "common/velnor.h"
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
@@ -13,7 +13,7 @@ namespace Still { struct StillData; }
 
 namespace Velnor {
 
-using Server::Const::MasterConst;
+using namespace Server::Const;
 
 // A number with what it is measured by: the level's limit, the next level's experience; or with its two halves.
 struct Amount {

@@ -1,6 +1,6 @@
 #include "ui/icon_loader.h"
 
-#include "common/constants.h"
+#include "common/constants/player.h"
 #include "datastore/icon_type.h"
 #include "engine/assets/assets.h"
 #include "masterdata/master_data_manager.h"

@@ -5,7 +5,7 @@
 
 namespace Velnor {
 
-using Server::Const::AppConst;
+using namespace Server::Const;
 
 // The picture of what is paid with.
 class PriceIconView : public ViewBase {

@@ -1,5 +1,6 @@
 #include "ui/reward.h"
 
+#include "common/constants/items.h"
 #include "common/item_utility.h"
 #include "common/text_manager.h"
 #include "masterdata/master_data_manager.h"

@@ -5,7 +5,7 @@
 // Whatever the game hands out: a category, an id within it, and how many.
 namespace Velnor {
 
-using Server::Const::AppConst;
+using namespace Server::Const;
 using Server::Models::CommonItem;
 using Server::Models::ToItem;
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/scene_number.h"
 #include "core/first_tutorial.h"
 #include "core/game_manager.h"
 #include "core/presented_scene.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "common/auto_material_select.h"
+#include "common/constants/items.h"
 #include "datastore/item_data_store.h"
 #include "dialog/character_dialogs.h"
 #include "dialog/common_dialog.h"
@@ -13,7 +14,7 @@
 
 namespace Velnor {
 
-using Server::Const::AppConst;
+using namespace Server::Const;
 
 // What can be spent: an item or a unit, by its id.
 struct ExpMaterialData {

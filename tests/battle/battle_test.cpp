@@ -1,4 +1,5 @@
 #include "battle/battle_run.h"
+#include "common/constants/tutorial.h"
 #include "datastore/character_data_store.h"
 #include "datastore/still_data_store.h"
 

@@ -1,6 +1,7 @@
 #include "battle/hud/buff_log.h"
 
 #include "battle/battle_facts.h"
+#include "common/constants/battle.h"
 #include "datastore/data_store_test.h"
 #include "masterdata/tables/battle.h"
 

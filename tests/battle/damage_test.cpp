@@ -1,5 +1,7 @@
 #include "battle/rules/damage.h"
 
+#include "common/constants/battle.h"
+#include "common/constants/characters.h"
 #include "datastore/data_store_test.h"
 #include "framework/events.h"
 

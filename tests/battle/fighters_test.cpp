@@ -4,6 +4,7 @@
 #include "battle/characters/battle_skelar_view.h"
 #include "battle/characters/character_presenter.h"
 #include "battle/characters/enemy_presenter.h"
+#include "common/constants/battle.h"
 #include "engine/base/random.h"
 #include "engine/core/frame.h"
 #include "framework/events.h"

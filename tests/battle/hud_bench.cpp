@@ -6,6 +6,7 @@
 #include "battle/hud/members.h"
 #include "battle/hud/overlays.h"
 #include "battle/rules/damage.h"
+#include "common/constants/battle.h"
 #include "engine/base/files.h"
 #include "engine/core/frame.h"
 #include "engine/scene/scope.h"

@@ -1,4 +1,5 @@
 #include "battle/result/result_win.h"
+#include "common/constants/quests.h"
 #include "common/text_manager.h"
 #include "core/game_test.h"
 #include "datastore/advent_quest_data_store.h"

@@ -4,6 +4,7 @@
 #include "battle/rules/buff_manager.h"
 #include "battle/rules/party_model.h"
 #include "battle/rules/spawn_model.h"
+#include "common/constants/battle.h"
 #include "datastore/data_store_test.h"
 #include "framework/events.h"
 

@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "character/character_kind.h"
+#include "common/constants/characters.h"
 
 using namespace Velnor;
 

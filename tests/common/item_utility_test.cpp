@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "common/constants.h"
 #include "masterdata/rows.h"
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/items.h"

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "common/constants.h"
 #include "common/date_time_utility.h"
 #include "common/text_manager.h"
 #include "masterdata/rows.h"
@@ -65,7 +66,7 @@ TEST(DateTimeUtility, KnowsPeriods) {
 }
 
 TEST(DateTimeUtility, CountsWeekdaysFromMonday) {
-  using Server::Const::AppConst;
+  using namespace Server::Const;
   EXPECT_EQ(DateTimeUtility::GetDayOfWeek({2024, 3, 4}), AppConst::DayOfWeek::Monday);
   EXPECT_EQ(DateTimeUtility::GetDayOfWeek({2024, 3, 9}), AppConst::DayOfWeek::Saturday);
   EXPECT_EQ(DateTimeUtility::GetDayOfWeek({2024, 3, 10}), AppConst::DayOfWeek::Sunday);

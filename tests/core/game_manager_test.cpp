@@ -1,5 +1,6 @@
 #include "core/game_manager.h"
 
+#include "common/constants/tutorial.h"
 #include "common/scene_number.h"
 #include "core/fade_manager.h"
 #include "core/game_test.h"

@@ -1,4 +1,5 @@
 #include "character_test.h"
+#include "common/constants/characters.h"
 #include "datastore/battle_power_calculator.h"
 #include "datastore/gallery_data_stores.h"
 #include "datastore/interior_data_store.h"

@@ -1,5 +1,6 @@
 #include "datastore/daily_quest_data_store.h"
 
+#include "common/constants/quests.h"
 #include "data_store_test.h"
 #include "datastore/user_data_store.h"
 #include "datastore/vip_effect_data_store.h"

@@ -1,3 +1,4 @@
+#include "common/constants/quests.h"
 #include "datastore/character_data_store.h"
 #include "datastore/daily_quest_data_store.h"
 #include "datastore/pvp_data_store.h"

@@ -1,5 +1,6 @@
 #include "datastore/item_data_store.h"
 
+#include "common/constants/items.h"
 #include "data_store_test.h"
 
 using namespace Item;

@@ -1,5 +1,6 @@
 #include "datastore/mission_data_store.h"
 
+#include "common/constants/missions.h"
 #include "data_store_test.h"
 
 using namespace Mission;

@@ -1,5 +1,6 @@
 #include "datastore/user_data_store.h"
 
+#include "common/constants/tutorial.h"
 #include "common/game_constants.h"
 #include "data_store_test.h"
 #include "datastore/api_access_data_store.h"

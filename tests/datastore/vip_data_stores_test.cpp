@@ -1,3 +1,4 @@
+#include "common/constants/vip.h"
 #include "data_store_test.h"
 #include "datastore/pvp_data_store.h"
 #include "datastore/user_data_store.h"

@@ -1,3 +1,4 @@
+#include "common/constants/tutorial.h"
 #include "core/fade_manager.h"
 #include "core/game_test.h"
 #include "datastore/data_store.h"

@@ -1,5 +1,6 @@
 #include "gallery/count_bonus.h"
 
+#include "common/constants/gallery.h"
 #include "datastore/data_store_test.h"
 #include "datastore/gallery_data_stores.h"
 #include "masterdata/tables/roster.h"

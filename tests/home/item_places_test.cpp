@@ -1,5 +1,6 @@
 #include "home/item_places.h"
 
+#include "common/constants/items.h"
 #include "common/text_manager.h"
 #include "datastore/api_access_data_store.h"
 #include "datastore/data_store_test.h"

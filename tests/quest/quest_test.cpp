@@ -1,5 +1,6 @@
 #include "quest/quest.h"
 
+#include "common/constants/quests.h"
 #include "datastore/data_store_test.h"
 #include "datastore/quest_data_store.h"
 #include "masterdata/tables/quests.h"

@@ -1,5 +1,6 @@
 #include "server/game_server_test.h"
 
+#include "common/constants.h"
 #include "framework/files/crypto_file.h"
 #include "gacha/gacha_rates.h"
 #include "masterdata/archive.h"

@@ -1,5 +1,6 @@
 #include "server/game_server_test.h"
 
+#include "common/constants/gallery.h"
 #include "net/endpoints/still.h"
 
 namespace {

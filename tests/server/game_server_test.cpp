@@ -1,6 +1,8 @@
 #include "server/game_server_test.h"
 
 #include "app/local_server.h"
+#include "common/constants/reasons.h"
+#include "common/constants/tutorial.h"
 #include "framework/files/crypto_file.h"
 #include "masterdata/archive.h"
 #include "framework/network/signing.h"

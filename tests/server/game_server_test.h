@@ -1,16 +1,14 @@
 #pragma once
 #include "answers.h"
 #include "await.h"
-#include "common/constants.h"
 #include "engine/base/settings.h"
 #include "engine/core/story.h"
 #include "own_data_folder.h"
 
 using namespace Server;
+using namespace Server::Const;
 using namespace Server::Models;
 using Orsik::Network::Api;
-using Const::AppConst;
-using Const::MasterConst;
 
 // The client's own calls, answered inside the process.
 class GameServerTest : public StoryTest {

@@ -1,5 +1,6 @@
 #include "server/game_server_test.h"
 
+#include "common/constants.h"
 #include "net/endpoints/character.h"
 #include "net/endpoints/item.h"
 #include "net/endpoints/shop.h"

@@ -1,5 +1,6 @@
 #include "housing/user_data.h"
 
+#include "common/constants.h"
 #include "datastore/character_data_store.h"
 #include "datastore/interior_data_store.h"
 #include "datastore/user_data_store.h"

@@ -1,5 +1,6 @@
 #include "server/game_server_test.h"
 
+#include "common/constants/items.h"
 #include "net/endpoints/account.h"
 #include "net/endpoints/item.h"
 

@@ -1,5 +1,6 @@
 #include "server/game_server_test.h"
 
+#include "common/constants.h"
 #include "common/sale.h"
 #include "net/endpoints/shop.h"
 

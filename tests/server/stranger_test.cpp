@@ -1,3 +1,4 @@
+#include "common/constants.h"
 #include "net/endpoints/quest.h"
 #include <gmock/gmock.h>
 

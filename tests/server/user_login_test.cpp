@@ -1,6 +1,7 @@
 #include "await.h"
 #include "battle/battle.h"
 #include "calls/network_model_base.h"
+#include "common/constants/tutorial.h"
 #include "common/storage_key.h"
 #include "core/game_manager.h"
 #include "core/game_test.h"

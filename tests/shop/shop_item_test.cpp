@@ -1,5 +1,6 @@
 #include "shop/shop_item.h"
 
+#include "common/constants/shop.h"
 #include "common/game_constants.h"
 #include "datastore/event_quest_data_store.h"
 #include "datastore/game_tables.h"

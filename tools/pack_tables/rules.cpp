@@ -1,7 +1,16 @@
 #include <regex>
 #include <set>
 
-#include "common/constants.h"
+#include "common/constants/battle.h"
+#include "common/constants/characters.h"
+#include "common/constants/gallery.h"
+#include "common/constants/items.h"
+#include "common/constants/missions.h"
+#include "common/constants/pvp.h"
+#include "common/constants/quests.h"
+#include "common/constants/stills.h"
+#include "common/constants/tutorial.h"
+#include "common/constants/vip.h"
 #include "common/scene_number.h"
 #include "engine/base/error.h"
 #include "engine/base/format.h"
@@ -28,8 +37,7 @@
 #include "tables.h"
 
 using namespace MasterData;
-using Server::Const::AppConst;
-using Server::Const::MasterConst;
+using namespace Server::Const;
 
 // Whether the game can fill it in: with numbers or texts, a time span or a date.
 static bool IsFormat(const flatbuffers::String* text) {

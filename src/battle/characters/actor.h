@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "battle/characters/character_model_base.h"
+#include "common/constants/battle.h"
 
 // Who decides what a fighter does next. His presenter asks, never in the middle of something.
 namespace Velnor::Battle::Actor {

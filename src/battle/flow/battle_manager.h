@@ -7,6 +7,7 @@
 #include "battle/rules/buff_manager.h"
 #include "battle/rules/spawn_model.h"
 #include "battle/stage/stage.h"
+#include "common/constants/tutorial.h"
 #include "engine/core/clock.h"
 #include "framework/events.h"
 

@@ -6,6 +6,7 @@
 #include "battle/hud/control.h"
 #include "battle/result/result.h"
 #include "battle/stage/stage_data.h"
+#include "common/constants/quests.h"
 #include "common/game_constants.h"
 #include "common/storage_key.h"
 #include "common/text_manager.h"

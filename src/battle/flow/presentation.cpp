@@ -11,6 +11,7 @@
 #include "battle/hud/out_area.h"
 #include "battle/hud/overlays.h"
 #include "battle/stage/stage_data.h"
+#include "common/constants/characters.h"
 
 #include "common/text_manager.h"
 #include "core/fade_manager.h"

@@ -1,5 +1,6 @@
 #include "battle/hud/auto_repeat.h"
 
+#include "common/constants/quests.h"
 #include "datastore/user_data_store.h"
 
 namespace Velnor::Battle {

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/battle.h"
+#include "common/constants/characters.h"
 #include "common/velnor.h"
 #include "ui/gauge_bar.h"
 #include "ui/num_image.h"
@@ -7,7 +8,7 @@
 
 namespace Velnor::Battle::UI {
 
-using Server::Const::MasterConst;
+using namespace Server::Const;
 
 // What somebody has left. What he has just lost stays a moment longer.
 class HPGaugeView : public ViewBase {

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/result/result.h"
+#include "common/constants/quests.h"
 #include "engine/text/label.h"
 #include "ui/velnor_button.h"
 

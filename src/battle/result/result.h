@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/battle.h"
+#include "common/constants/battle.h"
 #include "datastore/character_data.h"
 #include "quest/quest_model_base.h"
 

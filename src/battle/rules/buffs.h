@@ -4,6 +4,8 @@
 #include <vector>
 
 #include "battle/battle.h"
+#include "common/constants/battle.h"
+#include "common/constants/characters.h"
 #include "common/velnor.h"
 #include "engine/core/stream.h"
 

@@ -12,7 +12,7 @@
 namespace Velnor::Battle {
 
 using namespace MasterData;
-using Model::AppConst, Model::GetDataStore;
+using Model::GetDataStore;
 using Server::Utility::IntToBool;
 using Category = MasterConst::BuffEffectCategory;
 namespace Calculator = Model::Character::ParameterCalculator;

@@ -4,6 +4,7 @@
 #include "battle/characters/search_manager.h"
 #include "battle/rules/party_model.h"
 #include "battle/stage/stage.h"
+#include "common/constants/battle.h"
 #include "engine/draw/canvas.h"
 #include "engine/motion/tween.h"
 

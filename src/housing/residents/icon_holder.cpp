@@ -1,5 +1,6 @@
 #include "housing/residents/icon_holder.h"
 
+#include "common/constants.h"
 #include "common/text_manager.h"
 
 namespace Velnor::Vuvo2 {

@@ -1,4 +1,5 @@
 #include "common/color_type.h"
+#include "common/constants.h"
 #include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "datastore/owned.h"

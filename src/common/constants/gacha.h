@@ -1,0 +1,21 @@
+#pragma once
+#include "common/constants.h"
+
+namespace Server::Const::AppConst {
+
+constexpr int32_t InvalidGachaId = 0;
+constexpr int32_t GachaResaleHourNone = 999;  // it is never sold again
+
+CONSTANTS(GachaType, Normal = 1, Box = 2, Step = 3, Redraw = 99)
+
+}  // namespace Server::Const::AppConst
+
+namespace Server::Const::MasterConst {
+
+inline constexpr const char* GachaRateFourRarityNotation = "(SP)";
+
+// the items that pay a draw
+CONSTANTS(GachaTicketId, CharaGachaTicketOne = 1201001, CharaGachaTicketTen = 1201002, StillGachaTicketOne = 1201003,
+          StillGachaTicketTen = 1201004)
+
+}  // namespace Server::Const::MasterConst
