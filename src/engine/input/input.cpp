@@ -63,7 +63,8 @@ static void BeginPress(int id, Vec2 position) {
   if (!touch.pressed) touch.pressed = touch.clicked;
   if (!isTouched) pressedAt = touch.position;
   touches.push_back(touch);
-  if (focus && (!hit || hit->Get<IKeyboard>() != focus)) Input::SetFocus({});
+  const Ref<Object> field = ReceiverOf<IKeyboard>(hit);
+  if (focus && (!field || field->Get<IKeyboard>() != focus)) Input::SetFocus({});
   Send<IPointerDown>(touch.pressed, [&](auto& one) { one.OnPointerDown(touch); });
 }
 

@@ -230,6 +230,8 @@ TEST_F(Widgets, ATextFieldTakesWhatItsFilterLetsThrough) {
   Input::Compose("か");
   Run(0.02f);
   EXPECT_EQ(*field->Seen() + " " + *field->Text(), "かbcd bcd") << "what an input method shows isn't typed yet";
+  Touch({{50, 25}});
+  EXPECT_EQ(*field->Text(), "bcd") << "a tap into the field leaves it to the input method, which would write it once more";
   Touch({{800, 600}});
   Input::Type("x");
   Run(0.02f);
