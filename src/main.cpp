@@ -54,6 +54,9 @@ static std::map<std::string, std::string> ReadArguments(int count, char** words)
 
 static Vec2 ToPixels(float x, float y) { return {x, static_cast<float>(graphics->height) - y}; }
 
+// The keyboard, for another field: an input method still confirms what the one before has kept.
+static bool hasJustOpened = false;
+
 static void Hear(const SDL_Event& event) {
   static const std::map<SDL_Keycode, Key> keys{
       {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_RETURN, Key::Enter}, {SDLK_KP_ENTER, Key::Enter},
@@ -76,7 +79,7 @@ static void Hear(const SDL_Event& event) {
       break;
     }
     case SDL_TEXTINPUT:
-      Input::Type(event.text.text);
+      if (!hasJustOpened) Input::Type(event.text.text);
       break;
     case SDL_TEXTEDITING:
       Input::Compose(event.edit.text);
@@ -108,7 +111,10 @@ static void RunInWindow(LocalServer& server) {
     const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
     return std::string(text ? text.get() : "");
   };
-  showKeyboard = [](bool isOpen) { isOpen ? SDL_StartTextInput() : SDL_StopTextInput(); };
+  showKeyboard = [](bool isOpen) {
+    hasJustOpened = isOpen;
+    isOpen ? SDL_StartTextInput() : SDL_StopTextInput();
+  };
   showKeyboard(false);  // or an input method takes keys before anything can be written
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   placeCandidates = [](const Rect& caret) {
@@ -120,6 +126,7 @@ static void RunInWindow(LocalServer& server) {
       if (event.type == SDL_QUIT) return;
       Hear(event);
     }
+    hasJustOpened = false;
     keepsScreenOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     const auto now = Time::now();
     RunFrame(std::chrono::duration<float>(now - last).count());
