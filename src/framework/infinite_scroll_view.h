@@ -18,10 +18,12 @@ class InfiniteScrollView : public ViewBase {
   // For cells that are buttons: `action` gets the view on the one that was clicked.
   template <class View>
   void OnClickItem(std::function<void(View&)> action) {
-    OnInstantiateItem.Subscribe([action = std::move(action)](const Ref<Object>& cell) {
+    const auto bind = [action = std::move(action)](const Ref<Object>& cell) {
       const auto view = cell->Get<View>();
       cell->Get<Button>()->OnClick().Subscribe([=] { action(*view); }).AddTo(*view);
-    }).AddTo(*this);
+    };
+    std::ranges::for_each(items, bind);  // a window is filled before it first starts
+    OnInstantiateItem.Subscribe(bind).AddTo(*this);
   }
   LAYOUT_OF(ViewBase, InfiniteScrollView, itemPrototype, scrollRect, instantateItemCount, space, isGrid, padding);
 
