@@ -43,15 +43,15 @@ static Task<> ShowNewsWebDialog(std::string path);
 
 class HomeView : public ViewBase {
  public:
-  Ref<VelnorButton> missionButton, presentBoxButton, newsButton, battleButton, characterButton, deckButton, stillButton, gachaButton,
-      shopButton, vuvoButton;
+  Ref<VelnorButton> profileButton, missionButton, presentBoxButton, newsButton, battleButton, characterButton, deckButton, stillButton,
+      gachaButton, shopButton, vuvoButton;
   Ref<NumberBadgeView> missionBadgeView, presentBadgeView;
   Ref<ExclamationBadgeView> newsBadgeView, battleBadgeView, characterBadgeView, stillBadgeView, shopBadgeView;
   Ref<UIBannerListView> bannerListView;
   Ref<Label> chapterText;
   Ref<Object> tutorialRoot;  // points at the deck button
-  LAYOUT_OF(ViewBase, HomeView, missionButton, presentBoxButton, newsButton, battleButton, characterButton, deckButton, stillButton,
-            gachaButton, shopButton, vuvoButton, missionBadgeView, presentBadgeView, newsBadgeView, battleBadgeView,
+  LAYOUT_OF(ViewBase, HomeView, profileButton, missionButton, presentBoxButton, newsButton, battleButton, characterButton, deckButton,
+            stillButton, gachaButton, shopButton, vuvoButton, missionBadgeView, presentBadgeView, newsBadgeView, battleBadgeView,
             characterBadgeView, stillBadgeView, shopBadgeView, bannerListView, chapterText, tutorialRoot);
 };
 
@@ -113,6 +113,7 @@ void HomePresenter::BindBadges() {
 }
 
 void HomePresenter::BindButtons() {
+  LeadTo(*view->profileButton, SceneName::Profile);
   LeadTo(*view->missionButton, SceneName::MissionTop);
   LeadTo(*view->battleButton, SceneName::QuestTop);
   LeadTo(*view->characterButton, SceneName::CharacterTop);
