@@ -173,10 +173,9 @@ void EventQuestSkipResultDialogView::SetParameters(const EventQuestSkipResultDia
   nextRewardScoreText->text = TextManager::Format("COMMON_POINT", parameter.NextRewardPoint);
   rewardsScrollViewEmpty->SetActive(parameter.Rewards.empty());
   retryButton->object->SetActive(parameter.IsActiveRetryButton);
-  for (std::size_t i = 0; i < rewardViews.size(); ++i) {
-    rewardViews[i]->object->SetActive(i < parameter.Rewards.size());
-    if (i < parameter.Rewards.size()) rewardViews[i]->Refresh(parameter.Rewards[i]);
-  }
+  rewardsScrollView->Show(static_cast<int>(parameter.Rewards.size()), [rewards = parameter.Rewards](int index, ViewBase& icon) {
+    dynamic_cast<RewardIconView&>(icon).Refresh(rewards[index]);
+  });
 }
 
 // ---------------------------------------------------------------- all of it

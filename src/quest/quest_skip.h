@@ -91,11 +91,11 @@ struct EventQuestSkipResultDialogParameter {
 class EventQuestSkipResultDialogView : public VelnorDialogViewBase<EventQuestSkipResultDialogParameter> {
  public:
   Ref<Label> scoreText, totalScoreText, nextRewardScoreText;
-  std::vector<Ref<RewardIconView>> rewardViews;
+  Ref<Orsik::InfiniteScrollView> rewardsScrollView;
   Ref<Object> rewardsScrollViewEmpty;
   Ref<VelnorButton> closeButton, retryButton;
-  LAYOUT_OF(CustomDialogViewBase, EventQuestSkipResultDialogView, scoreText, totalScoreText, nextRewardScoreText, rewardViews, rewardsScrollViewEmpty,
-            closeButton, retryButton);
+  LAYOUT_OF(CustomDialogViewBase, EventQuestSkipResultDialogView, scoreText, totalScoreText, nextRewardScoreText, rewardsScrollView,
+            rewardsScrollViewEmpty, closeButton, retryButton);
   Task<bool> Answer() const {  // whether once more
     return Merge(retryButton->OnClick().As(true), Merge(closeButton->OnClick(), OnClickModal()).As(false)).First();
   }
