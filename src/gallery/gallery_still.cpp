@@ -4,6 +4,7 @@
 #include "dialog/detail_dialogs.h"
 #include "gallery/count_bonus.h"
 #include "gallery/picture_pages.h"
+#include "gallery/seasons.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/roster.h"
 #include "still/still_grid.h"
@@ -20,33 +21,6 @@ struct GalleryStillSelectArguments {
 struct GalleryStillDetailArguments {
   std::vector<std::shared_ptr<const GalleryStillData>> IconDataCollection;  // to page through
   int SelectIndex = 0;
-};
-
-struct GalleryStillSelectSeasonScrollItemData {
-  int SeasonId = 0;
-  std::string SeasonName, Image;
-  int NowCount = 0, MaxCount = 0;
-  bool IsSelected = false;
-};
-class GalleryStillSelectSeasonScrollItemView : public TypedViewBase<GalleryStillSelectSeasonScrollItemData> {
- public:
-  Ref<Label> seasonName, countText;
-  Ref<Image> seasonImage;
-  Ref<Object> selectedObject;
-  LAYOUT_OF(ViewBase, GalleryStillSelectSeasonScrollItemView, seasonName, countText, seasonImage, selectedObject);
-  void Refresh(const GalleryStillSelectSeasonScrollItemData& season) override {
-    TypedViewBase::Refresh(season);
-    id = season.SeasonId;
-    object->name = "season" + std::to_string(id);  // for scripts
-    seasonName->text = season.SeasonName;
-    countText->text = TextManager::Format("COMMON_FRACTION", season.NowCount, season.MaxCount);
-    selectedObject->SetActive(season.IsSelected);
-    picture = BannerLoader::LoadBanner(season.Image, *seasonImage);
-  }
-  int id = 0;
-
- private:
-  Subscription picture;
 };
 
 class GalleryStillSelectPresenter : public GalleryPresenterBase {
@@ -70,7 +44,7 @@ class GalleryStillSelectPresenter : public GalleryPresenterBase {
   void Show() override {
     countBonusView->ShowBoxes();
     stills.SetUnits(*Model::GetDataStore<GalleryStillDataStore>().GalleryStillDataDict);
-    const auto seasons = GetSeasonDataList();
+    const auto seasons = GetSeasonDataList(selectedSeason);
     if (seasons.empty()) return;
     const int last = GameManager::GetArguments<GalleryStillSelectArguments>().value_or(GalleryStillSelectArguments()).SeasonId;
     const bool isKnown = std::ranges::count(seasons, last, &GalleryStillSelectSeasonScrollItemData::SeasonId);
@@ -79,18 +53,10 @@ class GalleryStillSelectPresenter : public GalleryPresenterBase {
   }
 
  private:
-  std::vector<GalleryStillSelectSeasonScrollItemData> GetSeasonDataList() const {
-    const auto& store = Model::GetDataStore<GalleryStillDataStore>();
-    std::vector<GalleryStillSelectSeasonScrollItemData> seasons;
-    for (auto& row : MasterDataManager::Get<MasterData::SeasonNames>())
-      if (const int all = store.GetTotalKindNumForSeason(row.Id))
-        seasons.push_back({row.Id, row.Name, row.Image, store.GetPossessionKindNumForSeason(row.Id), all, row.Id == selectedSeason});
-    return seasons;
-  }
   void SetSelectedSeason(int id) {
     selectedSeason = id;
     GameManager::KeepArguments(GalleryStillSelectArguments{id});
-    seasonsScrollView->Refresh(GetSeasonDataList());
+    seasonsScrollView->Refresh(GetSeasonDataList(id));
     stills.Refresh();
   }
 

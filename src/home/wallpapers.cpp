@@ -2,6 +2,7 @@
 
 #include "common/text_manager.h"
 #include "datastore/gallery_data_stores.h"
+#include "gallery/seasons.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/roster.h"
 #include "net/endpoints/still.h"
@@ -70,14 +71,6 @@ class WallpaperStillView : public TypedViewBase<WallpaperSelectData> {
   Subscription picture;
 };
 
-// All, and each season of which there is a still.
-static std::vector<std::pair<int, std::string>> UpdateSeasonList() {
-  std::vector<std::pair<int, std::string>> seasons{{0, Text("COMMON_ALL")}};
-  for (auto& season : MasterDataManager::Get<MasterData::SeasonNames>())
-    if (Model::GetDataStore<GalleryStillDataStore>().GetTotalKindNumForSeason(season.Id) > 0) seasons.push_back({season.Id, season.Name});
-  return seasons;
-}
-
 void WallpaperSettingDialogView::OnStart() {
   VelnorDialogViewBase::OnStart();
   for (int i = 0; i < static_cast<int>(places.size()); ++i) {
@@ -86,11 +79,11 @@ void WallpaperSettingDialogView::OnStart() {
       Show();
     }).AddTo(*this);
   }
-  seasons->OnClickTab().Subscribe([this](int index) {
-    seasons->Select(index);
-    seasonId = UpdateSeasonList()[index].first;
+  seasons->OnClickItem<GalleryStillSelectSeasonScrollItemView>([this](auto& season) {
+    seasonId = season.id;
+    scrollView->ScrollTo(0);
     Show();
-  }).AddTo(*this);
+  });
   removeButton->OnClick().Subscribe([this] { RemoveWallpaper(); }).AddTo(*this);
 }
 
@@ -98,13 +91,6 @@ void WallpaperSettingDialogView::SetParameters(const std::vector<MasterStillId>&
   stills = wallpapers;
   if (stills.size() > maxDisplayStill) stills.resize(maxDisplayStill);
   place = seasonId = 0;
-  seasons->Select(0);
-  const auto names = UpdateSeasonList();
-  const auto tabs = seasons->object->AllBelow<VelnorRadioButton>();
-  for (std::size_t i = 0; i < tabs.size(); ++i) {
-    tabs[i]->object->SetActive(i < names.size());
-    for (auto& label : tabs[i]->object->AllBelow<Label>()) label->text = i < names.size() ? names[i].second : "";
-  }
   Show();
 }
 
@@ -139,8 +125,14 @@ void WallpaperSettingDialogView::Show() {
     if (isFilled) pictures.push_back(IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ToShow(stills[i].Value).Image, *image));
   }
   removeButton->SetGrayout(stills.size() <= 1 || place >= static_cast<int>(stills.size()));
+
+  const auto& store = Model::GetDataStore<GalleryStillDataStore>();
+  auto lists = GetSeasonDataList(seasonId);
+  lists.insert(lists.begin(), {0, Text("COMMON_ALL"), "", store.GetPossessionKindNum(), store.GetTotalKindNum(), !seasonId});
+  seasons->Refresh(std::move(lists));
+
   std::vector<WallpaperSelectData> cells;
-  for (auto& [id, still] : *Model::GetDataStore<GalleryStillDataStore>().GalleryStillDataDict) {
+  for (auto& [id, still] : *store.GalleryStillDataDict) {
     if (!still->UserStillGalleryId || (seasonId && still->SeasonId != seasonId)) continue;
     const auto hangs = std::ranges::find(stills, id);
     const bool isHung = hangs != stills.end();

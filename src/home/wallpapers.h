@@ -3,7 +3,7 @@
 #include "dialog/dialog.h"
 #include "engine/scene/scenes.h"
 #include "framework/infinite_scroll_view.h"
-#include "ui/tabs.h"
+#include "ui/velnor_button.h"
 
 namespace Velnor {
 
@@ -25,8 +25,7 @@ class WallpaperSettingDialogView : public VelnorDialogViewBase<std::vector<Maste
  private:
   void Show();
   std::vector<Ref<VelnorButton>> places;
-  Ref<TabButtonGroup> seasons;
-  Ref<InfiniteScrollView> scrollView;
+  Ref<InfiniteScrollView> seasons, scrollView;
   Ref<Object> noContentsText;
   Ref<VelnorButton> removeButton, decisionButton, cancelButton;
   std::vector<MasterStillId> stills;
