@@ -171,7 +171,7 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
         facts.OffsetExp = after.IsMaxLevel() ? Amount{1, 1} : Amount{after.OffsetExp, after.OffsetNextExp};
       return facts;
     };
-    const auto dialog = co_await CustomDialog<ItemCountDialogView>::Open({*item, std::max(before, std::min(1, limit)), limit, change});
+    const auto dialog = co_await CustomDialog<ItemCountDialogView>::Open({*item, before, limit, change});
     if (!co_await Merge(dialog->OnClickDecision().As(true), dialog->OnClickCancel().As(false)).First()) items.SetCount(item->Id, before);
     co_await dialog->Close();
   }
