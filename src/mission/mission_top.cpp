@@ -177,14 +177,14 @@ class MissionListAreaView : public ViewBase {
     const bool isFiltered = category == Category::Cumulative || category == Category::Event;
     filterTabs->object->SetActive(isFiltered);
     filterTabs->Select(filter);
-    achievement->SetActive(!isFiltered);
-    if (!isFiltered) ShowAchievement(category, all);
+    achievement->SetActive(!isFiltered && !all.empty());
+    if (achievement->IsActive()) ShowAchievement(category, all);
 
     Missions rows;
     for (const State state : {State::Clear, State::Challenge, State::Complete})
       for (auto& mission : all)
         if (mission->nowMissionState == state && (!isFiltered || (state == State::Complete) == (filter == Received))) rows.push_back(mission);
-    eventEmptyMessage->SetActive(category == Category::Event && all.empty());
+    eventEmptyMessage->SetActive(all.empty());
     bottomEventMessage->SetActive(category == Category::Event);
     missionList->Refresh(std::move(rows));
   }
@@ -197,7 +197,7 @@ class MissionListAreaView : public ViewBase {
  private:
   void ShowAchievement(Category category, const Missions& all) {
     const auto reached = std::ranges::count_if(all, [](auto& mission) { return mission->nowMissionState != State::Challenge; });
-    const int percent = all.empty() ? 0 : static_cast<int>(reached * 100 / std::ssize(all));
+    const int percent = static_cast<int>(reached * 100 / std::ssize(all));
     percentText->text = TextManager::Format("COMMON_PERCENT", percent);
     achievementText->text = Text(KeyOf(category)) + Text("MISSION_CATEGORY_ACHIEVEMENT_SUFFIX_TEXT");
     achievementGauge->amount = static_cast<float>(percent) / 100;
