@@ -159,6 +159,7 @@ void BossFactsView::SetStatus(const MasterData::EnemyT& boss) {
   };
   list(skillNames, skills);
   list(stillEffectNames, effects);
+  stillEffects->SetActive(!effects.empty());
 }
 
 Task<> WarningView::Prepare(int bossId) {

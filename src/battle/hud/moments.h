@@ -63,7 +63,8 @@ class BossFactsView : public ViewBase {
   Ref<Label> bossName;
   Ref<Image> attributeImage;
   std::vector<Ref<Label>> skillNames, stillEffectNames;
-  LAYOUT_OF(ViewBase, BossFactsView, bossName, attributeImage, skillNames, stillEffectNames);
+  Ref<Object> stillEffects;
+  LAYOUT_OF(ViewBase, BossFactsView, bossName, attributeImage, skillNames, stillEffectNames, stillEffects);
   void SetStatus(const MasterData::EnemyT& boss);
 };
 
