@@ -2,7 +2,7 @@
 #include "battle/flow/battle_manager.h"
 #include "battle/flow/presentation.h"
 #include "common/game_constants.h"
-#include "engine/draw/camera.h"
+#include "engine/draw/canvas.h"
 
 namespace Velnor::Battle {
 
@@ -18,8 +18,11 @@ Task<> BattleManager::StageClear() {
   const auto camera = FieldCamera();
   if (const auto moment = camera ? Events::GetReference<EffectPool>()->Get(EffectNameConst::LastBlow, EffectType::Common) : nullptr) {
     constexpr float usualDepth = 34.4f, room = 2;  // its letters stand beside him, and stay in the picture
+    constexpr float usualShape = Canvas::reference.x / Canvas::reference.y;
+    const Vec2 picture = camera->View().pixels;
     const Vec3 way = steered->object->WorldPosition() - camera->object->WorldPosition();
-    const float size = way.z / usualDepth, aside = std::clamp(way.x, -room * size, room * size);  // a skill has brought the camera close
+    const float size = way.z / usualDepth * std::min(picture.x / picture.y / usualShape, 1.0f);  // a skill has brought the camera close
+    const float aside = std::clamp(way.x, -room * size, room * size);
     moment->Play({.At = {aside, way.y, way.z}, .Scale = {size, size, 1}, .IsForcePlay = true}, nullptr, camera->object, false);
   }
   Stage->Stop();
