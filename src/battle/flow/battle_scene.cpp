@@ -218,6 +218,7 @@ std::shared_ptr<ResultWinSceneArguments> BattleScene::CreateResultArguments() co
   result->Battle = arguments;
   result->ControlType = manager->CurrentControlType();
   result->Speed = *manager->Control->Speed;
+  result->CurrentCharacterId = manager->Steered()->Model().CharacterParameter.UserCharacterId;
   result->CurrentCharacterTeamId = manager->CurrentPlayerCharacterTeamId();
   result->ClearTime = std::max(arguments->LimitTime - manager->CurrentTime(), 0.0f);
   result->CharactersTotalHp = manager->CharactersTotalHp();

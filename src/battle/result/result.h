@@ -16,7 +16,8 @@ struct ResultWinSceneArguments {
   BattleArgumentsPointer Battle;  // with the quest, the deck and the stage: all that another try needs
   Velnor::Battle::ControlType ControlType{};
   float Speed = 1;
-  int CurrentCharacterTeamId = 0;  // of the steered member at the end
+  UserCharacterId CurrentCharacterId;  // the steered member at the end
+  int CurrentCharacterTeamId = 0;
   float ClearTime = 0;             // what was left of the limit, in seconds
   int CharactersTotalHp = 0, CharactersTotalMaxHp = 0;
   ResultUserData UserBefore;

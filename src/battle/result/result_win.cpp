@@ -47,7 +47,7 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
   getItemScrollRect->object->Get<ClipArea>()->SetEnabled(isLong);
 
   const auto& party = arguments.PreviousCharactersData;
-  auto steered = std::ranges::find(party, arguments.CurrentCharacterTeamId, &Model::Character::CharacterData::TeamId);
+  auto steered = std::ranges::find(party, arguments.CurrentCharacterId, &Model::Character::CharacterData::Id);
   if (steered == party.end()) steered = party.begin();
   sides->SetTeamColor(arguments.CurrentCharacterTeamId);
   winner->object->SetActive(steered != party.end());
