@@ -139,6 +139,7 @@ void DailyQuestDataStore::Setup() {
   auto& schedules = Schedules.Edit();
   quests.clear();
   schedules.clear();
+  LoadedAt = {};
   for (auto& row : Get<MasterData::DailyQuestSchedules>())
     schedules[MasterDailyQuestScheduleId(row.Id)] = std::make_shared<ScheduleData>(row);
   for (auto& row : Get<MasterData::DailyQuests>()) {

@@ -59,6 +59,8 @@ class DailyQuestDataStore final : public DataStoreBase {
   Collection<Dictionary<MasterDailyQuestScheduleId, std::shared_ptr<ScheduleData>>> Schedules{this};
   Collection<Dictionary<MasterDailyQuestId, std::shared_ptr<QuestData>>> Quests{this};
 
+  DateTime LoadedAt;  // when the player's own were asked for
+
   void Setup();  // when the master tables are there
   void ApplyAll(const std::vector<UserDailyQuestSchedule>& schedules,
                 const std::vector<UserDailyQuest>& quests);

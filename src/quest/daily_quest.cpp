@@ -5,7 +5,6 @@
 #include "datastore/api_access_data_store.h"
 #include "dialog/common_dialog.h"
 #include "framework/infinite_scroll_view.h"
-#include "net/endpoints/event.h"
 #include "quest/daily_plays.h"
 #include "quest/quest_model_base.h"
 #include "ui/badges.h"
@@ -25,15 +24,11 @@ class DailyQuestModel : public QuestModelBase {
   DateTime LoadedAt;
   AppConst::DayOfWeek DayOfWeek{};  // at that time
 
-  Task<bool> RequestGetUserDailyQuests() {
+  Task<> Load() {
     SetSceneEnterDate();
-    const auto reply = co_await CallApi(Server::DailyQuest::DailyQuestGetUserDailyQuestsPost);
+    co_await RequestGetUserDailyQuests();
     LoadedAt = Model::ServerNow();
     DayOfWeek = DateTimeUtility::GetDayOfWeek(LoadedAt);
-    if (!reply) co_return false;
-    GetDataStore<DailyQuestDataStore>().ApplyAll(reply->UserDailyQuestSchedules, reply->UserDailyQuests);
-    UpdateUserVipEffects(reply->UserVipEffects);
-    co_return true;
   }
 };
 
@@ -92,7 +87,7 @@ class DailyQuestPresenter : public ScreenPresenter {
   LAYOUT_OF(ScreenPresenter, DailyQuestPresenter, model, list, otherDays, otherDaysValue);
 
   Task<> Enter() override {  // after a failed call too: the list stands as it was known last
-    co_await model->RequestGetUserDailyQuests();
+    co_await model->Load();
     hasEntered = true;
     Show();
   }

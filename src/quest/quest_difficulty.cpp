@@ -1,7 +1,9 @@
+#include "common/date_time_utility.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "core/presented_scene.h"
 #include "datastore/advent_quest_data_store.h"
+#include "datastore/api_access_data_store.h"
 #include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
 #include "dialog/purchase_dialogs.h"
@@ -91,9 +93,12 @@ class DailyQuestDifficultyPresenter final : public QuestDifficultyPresenter {
   Ref<DailyQuestDifficultyModel> model;
   LAYOUT_OF(QuestDifficultyPresenter, DailyQuestDifficultyPresenter, model);
 
+  // Missions and items lead here, too, past the list that asks for the plays of the day.
   Task<> Enter() override {
-    Begin(GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.Type = DailyQuestStory, .ScheduleId = 8}));
-    co_return;
+    auto chosen = GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.Type = DailyQuestStory, .ScheduleId = 8});
+    const bool isKnown = GetDataStore<DailyQuestDataStore>().LoadedAt.Date() == Model::ServerNow().Date();
+    if (!isKnown && co_await model->RequestGetUserDailyQuests()) chosen.DayOfWeek = DateTimeUtility::GetDayOfWeek(Model::ServerNow());
+    Begin(chosen);
   }
 
  protected:

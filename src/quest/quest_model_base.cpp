@@ -223,6 +223,17 @@ Task<bool> QuestModelBase::RequestGetUserAdventQuests() {
   co_return reply.isSuccess;
 }
 
+Task<bool> QuestModelBase::RequestGetUserDailyQuests() {
+  const auto reply = co_await CallApi(Server::DailyQuest::DailyQuestGetUserDailyQuestsPost);
+  if (reply) {
+    auto& daily = GetDataStore<DailyQuestDataStore>();
+    daily.ApplyAll(reply->UserDailyQuestSchedules, reply->UserDailyQuests);
+    daily.LoadedAt = ServerNow();
+    UpdateUserVipEffects(reply->UserVipEffects);
+  }
+  co_return reply.isSuccess;
+}
+
 Task<bool> QuestModelBase::RequestUseItem(UserItemId userItemId, int count) {
   if (co_await CheckChangeDate(SceneName::Home)) co_return false;
   const auto reply = co_await CallApi(Models::UseItemsRequest{userItemId.Value, count, 0}, Server::Item::ItemUseItemsPost);

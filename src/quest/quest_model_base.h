@@ -37,6 +37,7 @@ class QuestModelBase : public NetworkModelBase {
   Task<bool> RequestGetUserEvents();
   Task<> UpdateEventList();  // with their missions
   Task<bool> RequestGetUserAdventQuests();
+  Task<bool> RequestGetUserDailyQuests();
   Task<std::optional<Models::GetEventRankingsResponse>> RequestGetEventRankings(int scheduleId);
   // Whether stamina came back. An item is used for it, or rubies and crystals.
   Task<bool> RequestUseItem(UserItemId userItemId, int count);
