@@ -1,5 +1,5 @@
 // The desktop program: the game in a window, or played by a script.
-//   velnor [--scene NAME] [--data DIR | --fresh] [--drive FILE [--slow MILLISECONDS]]
+//   velnor [--scene NAME] [--data DIR | --fresh] [--drive FILE [--slow MILLISECONDS] [--clock SECONDS]]
 //   velnor --check  builds every layout, for the build to stop at a wrong one
 #include <SDL.h>
 #include <malloc.h>
@@ -141,6 +141,16 @@ static void RunInWindow(LocalServer& server) {
 
 // ---------------------------------------------------------------- a script
 
+// Besides the driver's own words:
+//
+//   player [new]                     signs up and begins at home; a new one is still greeted there
+//   fight QUEST [SECONDS [STAGE]]    a battle on auto, as battle_trial.h says
+//   go SCREEN                        one that takes no arguments
+//   open SCENE                       a tool, which is no screen of the game
+//   restart                          the program ends and starts again, with the same player
+//   server COMMAND                   to the local server (GameServer::Control): down/3, give/1/2/100, clock/86400
+//   damage FILE                      a save file is no longer what it was
+//   full FILE                        it can't be written any more
 static void PlayScript(const std::string& path, std::map<std::string, std::string> arguments, char* program,
                        LocalServer& server) {
   const DateTime epoch(1970, 1, 1);
@@ -188,12 +198,12 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
       std::istringstream(rest) >> quest >> seconds >> stage;
       Velnor::FightAsPlayer(quest, seconds, stage).Forget();
     }
-    else if (word == "go") {  // to a screen that takes no arguments
+    else if (word == "go") {
       const int* next = TableOf(SceneName()).Find(rest);
       if (!next) throw ContentError("there is no screen called " + rest);
       Velnor::GameManager::ChangeScene(SceneName(*next));
     }
-    else if (word == "open") Scenes::LoadOnly(rest);  // a tool, which is no screen of the game
+    else if (word == "open") Scenes::LoadOnly(rest);
     else if (word == "damage") WriteFile(Orsik::SaveUtility::GetEncryptSavePath(rest), "damaged");
     else if (word == "full") std::filesystem::create_directories(Orsik::SaveUtility::GetEncryptSavePath(rest).string() + "~");
     else return false;
