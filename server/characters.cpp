@@ -106,7 +106,8 @@ UserCharacter& Train(Player& player, const ReinforceRequest& request) {
     }
   }
   const int exp = Engine::FloorToInt(gained);
-  const float costRate = Velnor::VipLevelEffectsExtensions::ToCostRate(Battles::VipTotal(player, AppConst::VipEffectType::ReinforceCostDown));
+  const float costRate =
+      Velnor::VipLevelEffectsExtensions::ToCostRate(Battles::VipTotal(player, AppConst::VipEffectType::ReinforceCostDown));
   Require(request.Gold == Training::GetGold(exp, needed, costRate), AppResultCode::ReinforceGoldError);
   player.Pay(AppConst::Category::Currency, AppConst::CurrencyId::Gold, request.Gold);
   Remove(player, characters);
@@ -136,7 +137,8 @@ EvolutionResponse Evolve(Player& player, int64_t id) {
   one.Level = 1;
   player.OpenSkills(one);
   player.SetChance(one);
-  EvolutionResponse reply{.EvolutionUserCharacter = one, .UserItem = *std::ranges::find(player.Holdings->UserItems, item->Id, &UserItem::ItemId)};
+  EvolutionResponse reply{.EvolutionUserCharacter = one,
+                          .UserItem = *std::ranges::find(player.Holdings->UserItems, item->Id, &UserItem::ItemId)};
   if (player.Holdings->UserSkills.size() > skills) reply.UserSkill = player.Holdings->UserSkills.back();
   return reply;
 }
@@ -215,7 +217,8 @@ ReinforceSkillResponse TrainSkill(Player& player, const ReinforceSkillRequest& r
     const auto teachers = Velnor::CharactersExtensions::GetSelectableCharacterIds(skill.BattleSkillId);
     auto& all = player.Holdings->UserCharacters;
     for (auto* one : FindEach(player, characters, AppResultCode::UserCharacterNotFound)) {
-      Require(PersonOf(*one) == skill.PersonId && std::ranges::count(teachers, one->CharacterId), AppResultCode::SkillCannotEquipmentPerson);
+      Require(PersonOf(*one) == skill.PersonId && std::ranges::count(teachers, one->CharacterId),
+              AppResultCode::SkillCannotEquipmentPerson);
       RequireFree(player, one);
       ++gained;
     }
@@ -223,7 +226,8 @@ ReinforceSkillResponse TrainSkill(Player& player, const ReinforceSkillRequest& r
     Require(std::ranges::count_if(all, isOfPerson) > std::ssize(characters), AppResultCode::UserCharacterNotFound);
   }
   const int exp = std::min(gained, needed);
-  const float costRate = Velnor::VipLevelEffectsExtensions::ToCostRate(Battles::VipTotal(player, AppConst::VipEffectType::SkillReinforceCostDown));
+  const float costRate =
+      Velnor::VipLevelEffectsExtensions::ToCostRate(Battles::VipTotal(player, AppConst::VipEffectType::SkillReinforceCostDown));
   player.Pay(AppConst::Category::Currency, AppConst::CurrencyId::Gold, Training::GetSkillGold(gained, needed, costRate));
   Remove(player, characters);
   skill.Exp += exp;

@@ -59,7 +59,8 @@ Content ReadContent(const GameServer& server) {
   auto content = server.ReadLive<Content>("event");
   const auto gachas = server.ReadLive<GetGachasResponse>("gacha").Gachas;
   for (auto& schedule : content.EventQuestSchedules)
-    if (const auto gacha = std::ranges::find(gachas, schedule.GachaId, &Server::Models::Gacha::Id); gacha != gachas.end()) schedule.Gacha = *gacha;
+    if (const auto gacha = std::ranges::find(gachas, schedule.GachaId, &Server::Models::Gacha::Id); gacha != gachas.end())
+      schedule.Gacha = *gacha;
   return content;
 }
 

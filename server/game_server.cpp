@@ -19,7 +19,8 @@ using Engine::HttpRequest;
 using Server::AppResultCode;
 
 static constexpr std::size_t largestBody = 1 << 20;
-static constexpr std::size_t mostAnswered = 4, mostKnown = 300;  // of each player: answers that are kept, and messages that are not done again
+// Of each player: answers that are kept, and messages that are not done again.
+static constexpr std::size_t mostAnswered = 4, mostKnown = 300;
 
 static HttpReply Ok(std::string body, const char* type = "application/json") {
   return {.status = 200, .headers = {{"content-type", type}}, .body = std::move(body)};
@@ -146,10 +147,11 @@ HttpReply GameServer::Handle(const HttpRequest& request) {
   if (const std::string name = rest("/files/"); !name.empty()) {
     if (const auto answer = trialSet.Answer(name)) return answer->empty() ? Status(503) : Ok(*answer, "application/octet-stream");
     auto wanted = Engine::Below(files, name);
-    if (name == "Webview/info.html") wanted.replace_filename("info_" + std::to_string(Engine::DateTime::Now().DayOfWeek()) + ".html");  // of the day
+    if (name == "Webview/info.html")  // of the day
+      wanted.replace_filename("info_" + std::to_string(Engine::DateTime::Now().DayOfWeek()) + ".html");
     const auto kind = wanted.extension();
-    return is_regular_file(wanted) ? Ok(Engine::ReadFile(wanted), kind == ".html" ? "text/html" : kind == ".css" ? "text/css" : "application/octet-stream")
-                                   : Status(404);
+    if (!is_regular_file(wanted)) return Status(404);
+    return Ok(Engine::ReadFile(wanted), kind == ".html" ? "text/html" : kind == ".css" ? "text/css" : "application/octet-stream");
   }
   address = request.url.substr(0, request.url.find(path, request.url.find("://") + 3));
   const bool isLost = counts("lost_replies");

@@ -131,7 +131,8 @@ void AnswerHome(GameServer& server) {
   for (auto& bonus : content.LoginBonuses) pictures.insert(bonus.Image);
   for (auto& gacha : server.ReadLive<GetGachasResponse>("gacha").Gachas) pictures.insert({gacha.ImageTop, gacha.ImageTitle});
   for (auto& season : Orsik::MasterDataManager::Get<MasterData::QuestSeasons>()) pictures.insert({season.Image, season.QuestImage});
-  for (auto& chapter : Orsik::MasterDataManager::Get<MasterData::QuestChapters>()) pictures.insert({chapter.Image, chapter.BackgroundImage});
+  for (auto& chapter : Orsik::MasterDataManager::Get<MasterData::QuestChapters>())
+    pictures.insert({chapter.Image, chapter.BackgroundImage});
   GetBannerVersionsResponse versions;
   for (auto& url : pictures) {
     const int version = std::stoi(Engine::Sha256(server.ReadFile(url)).substr(0, 7), nullptr, 16);

@@ -252,7 +252,8 @@ SaveVuvoNameResponse Rename(Player& player, const SaveVuvoNameRequest& request) 
 void DrawEvent(Resident& resident) {
   std::vector<const VuvoEventT*> choice;
   for (auto& row : Get<VuvoEvents>())
-    if (const auto whose = Get<Characters>().ListByKey(row.CharacterId); !whose || whose->PersonId == resident.PersonId) choice.push_back(&row);
+    if (const auto whose = Get<Characters>().ListByKey(row.CharacterId); !whose || whose->PersonId == resident.PersonId)
+      choice.push_back(&row);
   const auto drawn = DrawByWeight(choice, &VuvoEventT::Weight);
   Require(drawn != choice.end(), AppResultCode::VuvoSettingCharacterPersonNotFound);
   resident.VuvoEventId = (*drawn)->Id;
@@ -332,7 +333,8 @@ ReinforceFriendlyResponse Befriend(Player& player, const ReinforceFriendlyReques
 }
 
 ReceiveVuvoRewardResponse TakeReward(Player& player, const ReceiveVuvoRewardRequest& request) {
-  auto& resident = Find(player.House->UserCharacterVuvoSettings, request.UserCharacterVuvoSettingId, AppResultCode::VuvoCharacterSettingNotFound);
+  auto& resident = Find(player.House->UserCharacterVuvoSettings, request.UserCharacterVuvoSettingId,
+                        AppResultCode::VuvoCharacterSettingNotFound);
   Require(resident.VuvoRewardCheckAt <= DateTime::Now(), AppResultCode::VuvoCharacterReceiveRewardDate);
   resident.VuvoRewardCheckAt = After("VUVO_EVENT_REWARD_GET_TIME_INTERVAL");
   const CommonItem gold = HourlyGold();
@@ -341,7 +343,8 @@ ReceiveVuvoRewardResponse TakeReward(Player& player, const ReceiveVuvoRewardRequ
 }
 
 ReceiveVuvoEventRewardResponse TakeEventReward(Player& player, const ReceiveVuvoEventRewardRequest& request) {
-  auto& resident = Find(player.House->UserCharacterVuvoSettings, request.UserCharacterVuvoSettingId, AppResultCode::VuvoCharacterSettingNotFound);
+  auto& resident = Find(player.House->UserCharacterVuvoSettings, request.UserCharacterVuvoSettingId,
+                        AppResultCode::VuvoCharacterSettingNotFound);
   Require(resident.VuvoEventCheckEndAt <= DateTime::Now(), AppResultCode::VuvoCharacterEventRewardCheckDate);
   ReceiveVuvoEventRewardResponse reply;
   if (const auto reward = DrawEventReward(resident)) {

@@ -74,7 +74,8 @@ static UseItemsResponse Compose(Player& player, const ComposeItemsRequest& reque
   player.Pay(AppConst::Category::Item, item.Id, item.ComposeItemCount * request.ComposeCount);
   player.Pay(AppConst::Category::Currency, AppConst::CurrencyId::Gold, request.ComposePrice);
   const bool isPerson = item.Category == AppConst::ItemCategory::CharacterFragment;
-  const CommonItem whole{isPerson ? AppConst::Category::Character : AppConst::Category::Item, item.ComposeToReferenceId, request.ComposeCount};
+  const CommonItem whole{isPerson ? AppConst::Category::Character : AppConst::Category::Item, item.ComposeToReferenceId,
+                         request.ComposeCount};
   player.GrantOrSend(whole.CategoryId, whole.ReferenceId, whole.ItemCount, AppConst::ReasonIds::ReasonIdComposeItem);
   return {.GetItems = std::vector{whole}};
 }
@@ -95,9 +96,10 @@ void AnswerItems(GameServer& server) {
   server.On(ItemSellItemsPost, [](Player& player, const auto& request) { return Sell(player, request); });
   server.On(ItemGetItemPlacePost, [addAdvents = FindAdventPlaces(server), addEvents = FindEventPlaces(server)](Player& player) {
     GetItemPlaceResponse reply{.NextUpdateTime = Engine::DateTime::Now().AddHours(1)};  // events come and go
-    Battles::AddPlaces(reply.ItemPlaces, AppConst::ItemPlaceCategories::Quest, Get<MasterData::QuestDropItems>(), &MasterData::QuestDropItemT::QuestEpisodeId);
+    Battles::AddPlaces(reply.ItemPlaces, AppConst::ItemPlaceCategories::Quest, Get<MasterData::QuestDropItems>(),
+                       &MasterData::QuestDropItemT::QuestEpisodeId);
     Battles::AddPlaces(reply.ItemPlaces, AppConst::ItemPlaceCategories::DailyQuest, Get<MasterData::DailyQuestDropItems>(),
-              &MasterData::DailyQuestDropItemT::DailyQuestId);
+                       &MasterData::DailyQuestDropItemT::DailyQuestId);
     addAdvents(player, reply);
     addEvents(player, reply);
     return reply;

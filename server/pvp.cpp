@@ -39,8 +39,8 @@ using Effect = AppConst::BoostStillEffectCategory;
 
 namespace {
 
-// On the ladder a player is this number and his id; computer opponents have smaller ones. A row's id tells the place, too: so a challenge to
-// somebody who has moved since is noticed.
+// On the ladder a player is this number and his id; computer opponents have smaller ones. A row's id tells the place, too: so a
+// challenge to somebody who has moved since is noticed.
 constexpr int firstPlayer = 1000, perPlace = 100'000;
 
 struct Npc {
@@ -133,7 +133,8 @@ Velnor::Model::ParameterMap Strength(int characterId, int rarity, int level, int
 // On the scale of the decks.
 int PowerOf(const Velnor::Model::ParameterMap& strength) {
   int power = 0;
-  for (auto& row : Get<MasterData::CharacterBattlePowerRates>()) power += row.ParameterRate * strength[AppConst::BaseParameters(row.Type)] / 1000;
+  for (auto& row : Get<MasterData::CharacterBattlePowerRates>())
+    power += row.ParameterRate * strength[AppConst::BaseParameters(row.Type)] / 1000;
   return power;
 }
 
@@ -387,7 +388,8 @@ struct Arena {
     if (!FindPlace(player)) Ladder().push_back(self);
 
     const Team ours = FindTeam(player), rivals = TeamOf(who);
-    const double own = std::pow(ours.BoostedPower, 6), other = std::pow(rivals.BoostedPower, 6);  // a quarter more wins four times out of five
+    // A quarter more wins four times out of five.
+    const double own = std::pow(ours.BoostedPower, 6), other = std::pow(rivals.BoostedPower, 6);
     const bool isWin = Engine::Random::Range(0, 1000) < 1000 * own / std::max(1.0, own + other);
     const int place = FindPlace(player);
     const bool hasChanged = isWin && theirs < place;
@@ -401,7 +403,8 @@ struct Arena {
     Remember(player, rival, theirs, isWin, hasChanged);
 
     SavePvpResponse reply{.PvpRanking = Describe(FindPlace(player)),
-                          .PlayerPvpBattleObject = PvpBattleObject{player.User().UserId, player.User().Nickname, ours.BoostedPower, ours.CharacterIds},
+                          .PlayerPvpBattleObject = PvpBattleObject{player.User().UserId, player.User().Nickname, ours.BoostedPower,
+                                                                   ours.CharacterIds},
                           .OpponentPvpBattleObject = PvpBattleObject{rival ? rival->User().UserId : 0, Describe(theirs).Nickname,
                                                                      rivals.BoostedPower, rivals.CharacterIds},
                           .IsPlayerWin = isWin};
@@ -458,7 +461,8 @@ struct Arena {
 DrawBoostStillResponse DrawBoost(Player& player, int seasonId) {
   const auto* season = FindSeason();
   Require(season && season->Id == seasonId, AppResultCode::PvpExpiredBoostStill);
-  if (HasDrawn(player, *season)) player.PayCrystals(GetInt("PVP_BOOST_STILL_PRICE"), AppConst::HardCurrencyConsumedReasonIds::BoostStillDraw);
+  if (HasDrawn(player, *season))
+    player.PayCrystals(GetInt("PVP_BOOST_STILL_PRICE"), AppConst::HardCurrencyConsumedReasonIds::BoostStillDraw);
   const std::array<std::pair<int, int>, 4> effects{{{season->BoostStillEffectId1, season->BoostStillEffectRate1},
                                                     {season->BoostStillEffectId2, season->BoostStillEffectRate2},
                                                     {season->BoostStillEffectId3, season->BoostStillEffectRate3},

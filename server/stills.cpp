@@ -101,7 +101,8 @@ UserStill Redraw(Player& player, int64_t id) {
   UserStill& one = Find(player, id);
   const StillData still(one);
   Require(still.IsGacha && still.CanRedraw(), AppResultCode::StillNotRedraw);
-  player.PayCrystals(GetInt("STILL_DRAW_STILL_EFFECT_PRICE"), AppConst::HardCurrencyConsumedReasonIds::StillEffectDraw, AppConst::CurrencyId::FreeCrystal);
+  player.PayCrystals(GetInt("STILL_DRAW_STILL_EFFECT_PRICE"), AppConst::HardCurrencyConsumedReasonIds::StillEffectDraw,
+                     AppConst::CurrencyId::FreeCrystal);
   Player::DrawEffects(one);
   return one;
 }

@@ -22,7 +22,8 @@ std::optional<std::string> TrialSet::Answer(const std::string& name) {
       const std::string bytes = ReadFile(file), below = path.substr(path.find('/') + 1);
       if (path.starts_with("Media/") && isMedia) list += Engine::Format("{0},{1},1\n", below, bytes.size());
       if (path.starts_with("Assets/") && isCatalogue)
-        list += Engine::Format("File {0} size={1} hash={2}\n  Asset Trial/{0} labels=default\n", below, bytes.size(), Engine::Sha256(bytes));
+        list += Engine::Format("File {0} size={1} hash={2}\n  Asset Trial/{0} labels=default\n", below, bytes.size(),
+                               Engine::Sha256(bytes));
     }
     return list;
   }

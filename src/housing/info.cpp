@@ -22,7 +22,8 @@ Direction DirectionExtensions::RotateRight(Direction direction) { return Directi
 std::string CellAddress::ToText() const { return std::to_string(x) + "," + std::to_string(y) + "," + std::to_string(z); }
 CellAddress CellAddress::Parse(const std::string& text) {
   float numbers[3];
-  if (Engine::ReadNumbers(text, numbers, 3)) return {Engine::FloorToInt(numbers[0]), Engine::FloorToInt(numbers[1]), Engine::FloorToInt(numbers[2])};
+  if (Engine::ReadNumbers(text, numbers, 3))
+    return {Engine::FloorToInt(numbers[0]), Engine::FloorToInt(numbers[1]), Engine::FloorToInt(numbers[2])};
   if (Engine::ReadNumbers(text, numbers, 2)) return {Engine::FloorToInt(numbers[0]), 0, Engine::FloorToInt(numbers[1])};
   throw Engine::InvalidOperation("A place in the house has two or three numbers, not \"" + text + "\"");
 }

@@ -52,7 +52,8 @@ void BGMPlayer::Play(const Key& music, FadeTimes fade, bool isAutoLoad, bool isF
   const SoundData* data = Find(master, music, musicNames);
   if (!data || (!isForce && data->Name == PlayingBgmName)) return;
   const auto* id = std::get_if<MasterBgmCueId>(&music);
-  LogInfo("[PlayBGM] " + (id ? "id=" + id->ToString() : "bgmName=" + data->Name) + ", fileName=" + data->FileName + ", cueName=" + data->CueName);
+  LogInfo("[PlayBGM] " + (id ? "id=" + id->ToString() : "bgmName=" + data->Name) + ", fileName=" + data->FileName +
+          ", cueName=" + data->CueName);
   player.SetFadeInTime(fade.in);
   player.SetFadeOutTime(fade.out);
   PlayingBgmName = data->Name;

@@ -109,8 +109,10 @@ class PresentBoxScrollItemView : public TypedViewBase<UserDeliveryItem> {
     rewardIconView->Refresh(item, false);
     itemNameText->text = RewardUtility::MakeDispItemName(item);
     itemCountText->text = TextManager::Format("COMMON_COUNT", item.ItemCount);
-    descriptionText->text = TextManager::Format("PRESENT_BOX_REASON_ID_" + std::to_string(present.ReasonId), DateTimeUtility::ToYMD_JP(changedAt));
-    const std::string left = DateTimeUtility::ConvertTextLimitTime(present.Expire, Model::ServerNow(), "PRESENT_BOX_DATE_REMAIN_TIME_FORMAT_");
+    descriptionText->text =
+        TextManager::Format("PRESENT_BOX_REASON_ID_" + std::to_string(present.ReasonId), DateTimeUtility::ToYMD_JP(changedAt));
+    const std::string left =
+        DateTimeUtility::ConvertTextLimitTime(present.Expire, Model::ServerNow(), "PRESENT_BOX_DATE_REMAIN_TIME_FORMAT_");
     limitTimeText->text = isTaken ? "" : Text("PRESENT_BOX_ACCEPT_DATE_LABLE") + " " + left;
     acceptedAtText->text = isTaken ? Text("PRESENT_BOX_HISTORY_DATE_LABLE") + " " + DateTimeUtility::ToYMDHM(changedAt) : "";
     acceptButton->object->SetActive(!isTaken);

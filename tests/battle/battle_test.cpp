@@ -28,7 +28,8 @@ TEST_F(BattleTest, AMemberBringsTheEffectsOfThoseStillsThatHaveOne) {
 TEST_F(BattleTest, APartyFightsItsWayThrough) {
   WaveData last = Wave(3, {Enemies(1, {1}, 50)});
   last.FieldName = "harbor";
-  auto& battle = Begin(Against({Wave(1, {Enemies(1, {1, 1}, 12)}), Wave(2, {Enemies(1, {2}, 30), Enemies(2, {1}, 32, SpawnCondition::Dead)}), last}, 40, 1));
+  const auto next = Wave(2, {Enemies(1, {2}, 30), Enemies(2, {1}, 32, SpawnCondition::Dead)});
+  auto& battle = Begin(Against({Wave(1, {Enemies(1, {1, 1}, 12)}), next, last}, 40, 1));
   battle.LoadField = [](std::string name) -> Task<> {
     Tell("to the " + name);
     co_return;
@@ -78,7 +79,8 @@ TEST_F(BattleTest, NobodyUsesASkillOnHisWayToTheBench) {
       if (const auto next = std::ranges::find_if(battle.Members(), [](auto& member) { return member->Model().CanChange(); }); next != battle.Members().end())
         (*next)->Model().SetUserControl(true);
     RunFrame(1 / 60.0f);
-    for (auto& member : battle.Members()) ASSERT_FALSE(member->model->IsReserve() && *member->model->IsUsingSkill) << "after " << frame << " frames";
+    for (auto& member : battle.Members())
+      ASSERT_FALSE(member->model->IsReserve() && *member->model->IsUsingSkill) << "after " << frame << " frames";
   }
   story.clear();
 }
@@ -102,7 +104,8 @@ TEST_P(FirstBattle, CanBeLearned) {
     if (GetParam() && learned < TutorialState::State7 && frame % 300 == 0) battle.Party->AddTribeFinishValue(100);
     if (GetParam()) battle.Party->FireTribeFinish();
     if (battle.HasNextEventArea() || learned == TutorialState::State1) hero.RequestMove({1, 0}, 1);
-    else if (learned == TutorialState::State4 && !*battle.Party->SpSkillStock) hero.RequestMove({battle.WaveCenterPosition().x > hero.model->CurrentPosition().x ? 1.0f : -1.0f, 0}, 1);
+    else if (learned == TutorialState::State4 && !*battle.Party->SpSkillStock)
+      hero.RequestMove({battle.WaveCenterPosition().x > hero.model->CurrentPosition().x ? 1.0f : -1.0f, 0}, 1);
     else if (frame % 12) continue;
     else if (GetParam() && learned == TutorialState::State3 && *battle.Party->SpSkillStock) hero.RequestBattleSkill(0);
     else if (learned == TutorialState::State3) hero.RequestBattleSkill(1);

@@ -10,17 +10,21 @@ namespace {
 class ResultTest : public DataStoreTest {};
 
 TEST_F(ResultTest, TheRankIsTheMeanOfHealthAndTime) {
-  LoadRows<MasterData::QuestClearRanks>({{.Id = 1, .Rank = 1, .RestHpRate = 90, .RestTimeRate = 70}, {.Id = 2, .Rank = 2, .RestHpRate = 75, .RestTimeRate = 55},
-                                         {.Id = 3, .Rank = 3, .RestHpRate = 60, .RestTimeRate = 40}, {.Id = 4, .Rank = 4, .RestHpRate = 40, .RestTimeRate = 25},
-                                         {.Id = 5, .Rank = 5, .RestHpRate = 20, .RestTimeRate = 10}, {.Id = 6, .Rank = 6}});
+  LoadRows<MasterData::QuestClearRanks>({{.Id = 1, .Rank = 1, .RestHpRate = 90, .RestTimeRate = 70},
+                                         {.Id = 2, .Rank = 2, .RestHpRate = 75, .RestTimeRate = 55},
+                                         {.Id = 3, .Rank = 3, .RestHpRate = 60, .RestTimeRate = 40},
+                                         {.Id = 4, .Rank = 4, .RestHpRate = 40, .RestTimeRate = 25},
+                                         {.Id = 5, .Rank = 5, .RestHpRate = 20, .RestTimeRate = 10},
+                                         {.Id = 6, .Rank = 6}});
   struct Case {
     int hp, maxHp;
     float limit, left;
     int rank;  // 0 is the best one
   };
-  for (const auto& [hp, maxHp, limit, left, rank] : {Case{1000, 1000, 100, 70, 0}, {800, 1000, 100, 50, 1}, {600, 1000, 180, 90, 2}, {1, 1000, 100, 0, 5},
-                                                     {0, 0, 100, 0, 5}, {0, 0, 0, 0, 5}})
-    EXPECT_EQ(static_cast<int>(CalculateClearRank(hp, maxHp, limit, left)), rank) << hp << " of " << maxHp << ", " << left << " s of " << limit;
+  for (const auto& [hp, maxHp, limit, left, rank] : {Case{1000, 1000, 100, 70, 0}, {800, 1000, 100, 50, 1}, {600, 1000, 180, 90, 2},
+                                                     {1, 1000, 100, 0, 5}, {0, 0, 100, 0, 5}, {0, 0, 0, 0, 5}})
+    EXPECT_EQ(static_cast<int>(CalculateClearRank(hp, maxHp, limit, left)), rank)
+        << hp << " of " << maxHp << ", " << left << " s of " << limit;
 }
 
 TEST_F(ResultTest, BoxesAreDealtWhole) {

@@ -33,7 +33,8 @@ Wave 2 field=neon from=12,0,0 distance=14 speed=7 left=20 right=44)", "stage");
 
 TEST_F(StageTest, ScrollsCountsAndStandsStill) {
   auto& stage = *Make<BattleStageModel>();
-  stage.SetWaveDataList({{.WaveId = 1, .FieldName = "alley", .Distance = 10, .Speed = 2, .LeftLimit = 0, .RightLimit = 20, .Spawns = {}, .StageObjects = {}, .Events = {}}});
+  stage.SetWaveDataList({{.WaveId = 1, .FieldName = "alley", .Distance = 10, .Speed = 2, .LeftLimit = 0, .RightLimit = 20,
+                          .Spawns = {}, .StageObjects = {}, .Events = {}}});
   stage.StartTimeCount();
   stage.Play(5);
   EXPECT_EQ(stage.FieldRange, (Box{{10, 25, 0}, {20, 50, 5}}));

@@ -22,7 +22,8 @@ class DeckEdit : public CharacterTest {
     LoadRows<CharacterParameters>(parameters);
     characters.Set({Record(1, 11, 3, 1), Record(2, 21, 3, 1), Record(3, 31, 3, 1), Record(4, 41, 3, 1), Record(5, 12, 3, 1), Record(6, 51, 3, 1)});
     characters.CalcBattlePowers();
-    GetDataStore<UserDeckDataStore>().Set(std::vector<UserDeck>{{.Id = 7, .UserCharacterId1 = 1, .UserCharacterId2 = 2, .UserCharacterId3 = 3, .IsMyDeck = 1}, {.Id = 8}});
+    GetDataStore<UserDeckDataStore>().Set(std::vector<UserDeck>{
+        {.Id = 7, .UserCharacterId1 = 1, .UserCharacterId2 = 2, .UserCharacterId3 = 3, .IsMyDeck = 1}, {.Id = 8}});
     model.SetFirstViewDeckIndex(0);
   }
   std::string Members() const {
@@ -63,7 +64,8 @@ TEST_F(DeckEdit, RefusesWhoIsThereAlready) {
 }
 
 TEST_F(DeckEdit, WhomTheTablesDontKnowLeavesAFreePlace) {
-  GetDataStore<UserDeckDataStore>().Set(std::vector<UserDeck>{{.Id = 7, .UserCharacterId1 = 1, .UserCharacterId2 = 99, .UserCharacterId3 = 3, .UserCharacterId4 = 2}});
+  GetDataStore<UserDeckDataStore>().Set(std::vector<UserDeck>{
+      {.Id = 7, .UserCharacterId1 = 1, .UserCharacterId2 = 99, .UserCharacterId3 = 3, .UserCharacterId4 = 2}});
   model.SetFirstViewDeckIndex(0);
   EXPECT_FALSE(model.IsMemberChanged());
   EXPECT_TRUE(Add(4));

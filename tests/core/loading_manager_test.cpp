@@ -31,7 +31,9 @@ TEST(LoadingManager, CoversTheScreenUntilTheLastHolderHasGone) {
   first.Dispose();
 
   constexpr int always = std::numeric_limits<int>::max();
-  LoadRows<MasterData::Tips>({{.Id = 1, .Title = "old", .EndAt = 1}, {.Id = 2, .Title = "now", .EndAt = always}, {.Id = 3, .Title = "later", .StartAt = always - 1, .EndAt = always}});
+  LoadRows<MasterData::Tips>({{.Id = 1, .Title = "old", .EndAt = 1},
+                              {.Id = 2, .Title = "now", .EndAt = always},
+                              {.Id = 3, .Title = "later", .StartAt = always - 1, .EndAt = always}});
   {
     const auto tips = LoadingManager::CreateTipsTypeView();
     EXPECT_THROW(LoadingManager::CreateTipsTypeView().Dispose(), InvalidOperation);

@@ -128,7 +128,8 @@ TEST_F(Dialogs, AnswerTheirQuestion) {
 }
 
 TEST_F(Dialogs, TheBackKeyClosesTheUppermostAndUnderAFadeOnlyThatOfTheSystem) {
-  LoadRows<MasterData::GameConstants>({{.Id = 1, .TextKey = "ACTION_POINT_RECOVERY_TIME", .Value = "180"}, {.Id = 2, .TextKey = "MAX_ACTION_POINT", .Value = "999"}});
+  LoadRows<MasterData::GameConstants>({{.Id = 1, .TextKey = "ACTION_POINT_RECOVERY_TIME", .Value = "180"},
+                                       {.Id = 2, .TextKey = "MAX_ACTION_POINT", .Value = "999"}});
   Model::GetDataStore<Model::UserDataStore>().TutorialState.Set(Server::Const::AppConst::TutorialState::Completed);
   const auto show = [](Task<> notice, std::string name) -> Task<> {
     co_await std::move(notice);

@@ -41,7 +41,9 @@ struct SoundManagerTest : testing::Test {
     manager->BGM->master.SetRemoteMaster(
         {{1000, "bgm_home", "internal_bgm_home", "bgm_home"}, {7, "bgm_lost", "../../lost", "lost"}});
     manager->SE->master.SetLocalMaster(
-        {{100, "se_ok", "internal_se", "se_ok", false}, {101, "se_ng", "internal_se", "se_ng", false}, {102, "se_dialog_open", "internal_se", "se_dialog_open", false}});
+        {{100, "se_ok", "internal_se", "se_ok", false},
+         {101, "se_ng", "internal_se", "se_ng", false},
+         {102, "se_dialog_open", "internal_se", "se_dialog_open", false}});
     Run(0.1f);
   }
   ~SoundManagerTest() {

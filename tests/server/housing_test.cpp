@@ -180,7 +180,8 @@ TEST_F(HousingTest, RefusesWhatDoesNotFit) {
   EXPECT_FALSE(Await(model->Rename("とてもとてもながいなまえ")));
   EXPECT_FALSE(Await(model->PlaceCharacter({{People()[0].ID, {5, 0, 5}}})).size()) << "on the table";
   const auto two = [&](const char* first, const char* second) {
-    return Await(::Server::Vuvo::VuvoSetCharacterPost({.UserCharacterIds = std::vector{People()[0].ID.characterId->Value, People()[1].ID.characterId->Value},
+    return Await(::Server::Vuvo::VuvoSetCharacterPost({.UserCharacterIds = std::vector{People()[0].ID.characterId->Value,
+                                                                                       People()[1].ID.characterId->Value},
                                                        .UserCharacterVuvoSettingIds = std::vector<int64_t>{0, 0},
                                                        .SetPositions = std::vector<Orsik::Network::String>{first, second}})).ResultCode;
   };
@@ -243,7 +244,9 @@ TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
 
   // Whoever stood where the next room has a table steps aside.
   ASSERT_TRUE(Await(model->ChangeLayout(2)));
-  ASSERT_TRUE(Await(::Server::Vuvo::VuvoSetCharacterPost({std::vector{host.characterId->Value}, std::vector{host.SettingId}, std::vector<Orsik::Network::String>{"1,0,10"}})).ResultCode == 0);
+  const SetCharacterRequest toTheWall{std::vector{host.characterId->Value}, std::vector{host.SettingId},
+                                      std::vector<Orsik::Network::String>{"1,0,10"}};
+  ASSERT_EQ(Await(::Server::Vuvo::VuvoSetCharacterPost(toTheWall)).ResultCode, 0);
   ASSERT_TRUE(Await(model->ChangeLayout(1)));
   EXPECT_EQ(Stands().find("@1,0,10 person"), std::string::npos) << Stands();
 

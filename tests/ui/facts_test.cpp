@@ -35,7 +35,8 @@ class FactsTest : public CharacterTables {
 };
 
 TEST_F(FactsTest, SayWhatIsSetAndLeaveTheRest) {
-  const Facts facts{.Rank = 0, .Level = Amount{3, 10}, .Exp = Amount{1200, 1000}, .OffsetExp = Amount{2, 3}, .Hp = Stat{1500, 1300, 200}, .Attack = Stat{95, 100, -5},
+  const Facts facts{.Rank = 0, .Level = Amount{3, 10}, .Exp = Amount{1200, 1000}, .OffsetExp = Amount{2, 3},
+                    .Hp = Stat{1500, 1300, 200}, .Attack = Stat{95, 100, -5},
                     .Persons = std::vector{2, 0, 999}};
   const struct {
     Fact fact;

@@ -61,7 +61,8 @@ TEST_F(Buttons, GrowWhilePressedTheLargeOnesLess) {
 }
 
 TEST_F(Buttons, OfATabRowOneIsOnAndASwitchRestsAfterItsClick) {
-  Write("scenes/Vip", "Camera camera\nCanvas canvas camera=camera\n  Tabs tabs anchor=BottomLeft\n    Tab all group=tabs isOn=true\n    Tab new group=tabs\n"
+  Write("scenes/Vip", "Camera camera\nCanvas canvas camera=camera\n"
+                      "  Tabs tabs anchor=BottomLeft\n    Tab all group=tabs isOn=true\n    Tab new group=tabs\n"
                       "  Switch sound anchor=BottomLeft at=500,0\n");
   Scenes::LoadOnly("Vip");
   Play(0.5f);

@@ -8,7 +8,8 @@
 using namespace Engine;
 
 TEST(Outline, ReadsLinesWithWhatStandsBelowThem) {
-  const auto file = Outline::Parse("# a screen\nPanel menu anchor=Top  # the upper one\n\n  Label title text=\"a \\\"b\\\" #\\n\" bold\n  Label\nPanel\n", "x");
+  const auto file = Outline::Parse("# a screen\nPanel menu anchor=Top  # the upper one\n\n"
+                                   "  Label title text=\"a \\\"b\\\" #\\n\" bold\n  Label\nPanel\n", "x");
   ASSERT_EQ(file.lines.size(), 2u);
   const auto& menu = file.lines[0];
   EXPECT_EQ(menu.name + menu.Get("anchor"), "menuTop");

@@ -72,7 +72,8 @@ TEST_F(PackPictures, OfWhatIsShownLaterAreReadThen) {
   Write("windows/open.svg", Svg(4, 4, "<rect width=\"4\" height=\"4\" fill=\"#F00\"/>"));
   Write("windows/large.svg", Svg(300, 300, "<rect width=\"300\" height=\"300\" fill=\"#0F0\"/>"));
   Pack();
-  Write("../out/resources/window.layout", "Object all\n  CanvasGroup window active=later\n    Image one sprite=windows/open\n    Image two sprite=windows/large\n");
+  Write("../out/resources/window.layout", "Object all\n  CanvasGroup window active=later\n"
+                                          "    Image one sprite=windows/open\n    Image two sprite=windows/large\n");
   const auto all = Instantiate("window", &Scenes::Surviving());
   const auto one = all->Find("one")->Get<Image>()->sprite, two = all->Find("two")->Get<Image>()->sprite;
   EXPECT_EQ(two->size, Vec2(300, 300));

@@ -124,8 +124,10 @@ TEST_F(Motion, WhatIsWrongInAClipIsNamed) {
 TEST_F(Motion, AnAnimatorGoesFromStateToState) {
   WriteText("clips/cover.clip", "alpha . 0:0 0.2:1\n");
   WriteText("clips/spin.clip", "rotation . 0:0 0.2:90=Linear\nevent turn 0.2:1\n");
-  WriteText("animators/fade.animator", "Layer\n  State Idle\n  State Cover clip=cover\n    Go Covered\n  State Covered clip=spin loop\n    Go Idle Fade=false\n"
-                                       "Any\n  Go Cover trigger=Again\nLayer\n  State Still\n    Go Moving Fade=true Type=1\n  State Moving\n");
+  WriteText("animators/fade.animator", "Layer\n  State Idle\n  State Cover clip=cover\n    Go Covered\n"
+                                       "  State Covered clip=spin loop\n    Go Idle Fade=false\n"
+                                       "Any\n  Go Cover trigger=Again\n"
+                                       "Layer\n  State Still\n    Go Moving Fade=true Type=1\n  State Moving\n");
   Object& cover = Build("CanvasGroup cover\n  + Animator file=fade\n  + Hearing\n");
   const auto animator = cover.Get<Animator>();
   animator->OnExit().Subscribe([](auto& name) { Tell("-" + name); }).AddTo(*animator);

@@ -46,7 +46,8 @@ class Scene : public LayoutFilesTest {
 };
 
 TEST_F(Scene, LoadsHiddenThenCreatesStartsAndTellsWhoWaits) {
-  Write("scenes/Town", "Street road first=lamp signs=lamp,tea/lamp\n  Sign lamp caption=a height=2.5 mood=Angry color=#FF000080\n  NeonSign tea text=茶\n    Object below\n"
+  Write("scenes/Town", "Street road first=lamp signs=lamp,tea/lamp\n  Sign lamp caption=a height=2.5 mood=Angry color=#FF000080\n"
+                       "  NeonSign tea text=茶\n    Object below\n"
                        "LongStreet lane first=\"tea/lamp\" lamps=3 active=false\n");
   const auto load = Scenes::Load("Town");
   load->allowsActivation = false;
