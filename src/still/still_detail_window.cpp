@@ -4,7 +4,6 @@
 #include "common/scene_name.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
-#include "datastore/character_data_store.h"
 #include "dialog/character_dialogs.h"
 #include "media/sound_manager.h"
 #include "still/still_draw_effect.h"
@@ -52,8 +51,7 @@ class StillDetailWindowView : public VelnorDialogViewBase<StillDetailWindowPrese
     if (!still) return;
     stillDataSender->SetData(*still);
     sellPrice->text = TextManager::Format("COMMON_SET_COMMA", StillUnit::SellPrice(*still));
-    const auto who = Model::GetDataStore<Model::Still::StillBoardDataStore>().GetEquipUserCharacterId(still->Id);
-    const auto character = Model::GetDataStore<Model::Character::CharacterDataStore>().Get(who);
+    const auto character = StillUnit::FindEquipCharacter(*still);
     wearer->text = character ? TextManager::Format("STILL_WORN_BY", character->Name) : "";
     for (auto& button : {drawButton, reinforceButton}) button->object->SetActive(shown.isChangeScene);
     drawButton->SetGrayout(StillSelectableCheckDrawEffect.holds(*still));

@@ -1,6 +1,7 @@
 #include "still/still_unit.h"
 
 #include "common/game_constants.h"
+#include "datastore/character_data_store.h"
 #include "datastore/user_data_store.h"
 #include "dialog/questions.h"
 #include "still/still_detail_window.h"
@@ -37,6 +38,10 @@ bool StillUnit::NeedsConfirmation(const Data& still) {
   return still.Rarity() >= Constants::GetInt("STILL_CONFIRM_RARITY") || still.Exp > 0;
 }
 int StillUnit::SellPrice(const Data& still) { return StillCommonsExtensions::GetStillSellPrice(still.Rarity(), still.IsGacha); }
+std::shared_ptr<const Model::Character::CharacterData> StillUnit::FindEquipCharacter(const Data& still) {
+  const auto who = GetDataStore<Model::Still::StillBoardDataStore>().GetEquipUserCharacterId(still.Id);
+  return GetDataStore<Model::Character::CharacterDataStore>().Get(who);
+}
 Task<bool> StillUnit::ConfirmSale() { return ConsumptionConfirmDialog::ShowStillSellConfirmDialog(); }
 
 Expansion StillUnit::NextPlaces() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "common/scene_name.h"
+#include "datastore/character_data.h"
 #include "datastore/still_data_store.h"
 #include "still/still_grid.h"
 #include "still/still_network_model.h"
@@ -36,6 +37,7 @@ struct StillUnit {
   static std::vector<IStillSelectableCheck> Unsellable() { return {StillSelectableCheckFavorite, StillSelectableCheckEquip, StillSelectableCheckLock}; }
   static bool NeedsConfirmation(const Data& still);  // rare or grown: the player is asked before it goes
   static int SellPrice(const Data& still);
+  static std::shared_ptr<const Model::Character::CharacterData> FindEquipCharacter(const Data& still);  // who wears it, if anybody
   static Task<bool> ConfirmSale();
   static Expansion NextPlaces();
   static const Observable<int>& CountMax();
