@@ -147,19 +147,14 @@ void StoryQuestSkipResultDialogView::SetParameters(const StoryQuestSkipResultDia
   playerLvText->text = TextManager::Format("QUEST_SKIP_RANK", *user.Level);
   playerExpText->text = TextManager::Format("COMMON_PERCENT", static_cast<int>(ratio * 100));
   playerExpGaugeSlicer->Set(ratio);
-  for (std::size_t i = 0; i < resultWinView.size(); ++i) {
-    const bool isThere = i < parameter.AfterCharacterData.size();
-    resultWinView[i]->object->SetActive(isThere);
-    if (isThere) resultWinView[i]->SetCharacterData(parameter.PrevCharacterData[i], parameter.AfterCharacterData[i]);
-  }
+  resultWinView->SetCharacterData(parameter.PrevCharacterData, parameter.AfterCharacterData);
   retryButton->object->SetActive(parameter.IsActiveRetryButton || parameter.IsActiveRetryGrayoutButton);
   retryButton->SetGrayout(parameter.IsActiveRetryGrayoutButton);
   scrollView->Refresh(parameter.QuestDropItems);
 }
 
 Task<bool> StoryQuestSkipResultDialogView::Answer() const {
-  for (auto& member : resultWinView)
-    if (member->object->IsActive()) member->Play().Forget();
+  resultWinView->Play().Forget();
   for (;;) {
     const bool isRetry = co_await Merge(retryButton->OnClick().As(true), Merge(closeButton->OnClick(), OnClickModal()).As(false)).First();
     if (!isRetry || !retryButton->IsGrayout()) co_return isRetry;

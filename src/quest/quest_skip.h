@@ -72,9 +72,9 @@ class StoryQuestSkipResultDialogView : public VelnorDialogViewBase<StoryQuestSki
   Ref<Orsik::InfiniteScrollView> scrollView;
   Ref<Label> playerLvText, playerExpText;
   Ref<Slider> playerExpGaugeSlicer;
-  std::vector<Ref<Battle::ResultWinExpCharacterIconView>> resultWinView;
-  LAYOUT_OF(CustomDialogViewBase, StoryQuestSkipResultDialogView, closeButton, retryButton, scrollView, playerLvText, playerExpText, playerExpGaugeSlicer,
-            resultWinView);
+  Ref<Battle::ResultWinExpView> resultWinView;
+  LAYOUT_OF(CustomDialogViewBase, StoryQuestSkipResultDialogView, closeButton, retryButton, scrollView, playerLvText, playerExpText,
+            playerExpGaugeSlicer, resultWinView);
   Task<bool> Answer() const;  // whether once more
 
  protected:
