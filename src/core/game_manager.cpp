@@ -173,6 +173,12 @@ static VelnorSceneBase* RootOf(SceneName name) {
   return dynamic_cast<VelnorSceneBase*>(SceneBase::GetSceneBaseByName(NameOf(name)).Get());
 }
 
+// A screen that is on its way out would speak for the next one.
+void GameManager::KeepArguments(std::any kept) {
+  const auto* current = RootOf(GetCurrentSceneName());
+  if (current && current->IsEntered()) Instance()->arguments = std::move(kept);
+}
+
 static bool IsOfABattle(SceneName screen) {
   return screen == SceneName::Battle || screen == SceneName::BattleRetry || screen == SceneName::BattleWinResult;
 }

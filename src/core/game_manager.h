@@ -44,7 +44,7 @@ class GameManager : public Singleton<GameManager> {
   }
 
   // What the way back to this screen will bring, in place of what it was entered with.
-  static void KeepArguments(std::any arguments) { Instance()->arguments = std::move(arguments); }
+  static void KeepArguments(std::any arguments);
 
   static bool IsTutorialCompleted();  // false as long as nobody has logged in
 

@@ -38,6 +38,7 @@ class VelnorSceneBase : public SceneBase {
   virtual void Hide();
   // Runs what leads on from a screen where nothing else does. When that fails: a notice, and then the title.
   static Task<> LeadOn(Task<> way);
+  bool IsEntered() const { return hasEntered; }  // and not left yet
   bool HasEntered() const { return hasEntered && (!wholeCanvasGroup || wholeCanvasGroup->object->IsActive()); }  // and shows itself
 
   void OnCreate() override;

@@ -272,8 +272,7 @@ class MissionTopPresenter : public ScreenPresenter {
     const bool isOther = next != category;
     category = next;
     filter = nextFilter;
-    if (GameManager::GetCurrentSceneName() == SceneName::MissionTop)  // else somebody has left before the list came
-      GameManager::KeepArguments(MissionTopSceneArguments{category});  // whoever goes to play one comes back to it
+    GameManager::KeepArguments(MissionTopSceneArguments{category});  // whoever goes to play one comes back to it
     std::vector<MissionTabScrollItemData> items;
     for (const auto kind : {Category::Beginner, Category::Daily, Category::Weekly, Category::Cumulative, Category::Event}) {
       const Missions missions = MissionsOf(kind);

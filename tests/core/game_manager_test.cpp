@@ -30,6 +30,7 @@ class TrialScene : public VelnorSceneBase {
   }
   Task<> CoExitDirection(::SceneName next) override {
     Tell(GetSceneName() + ">" + NameOf(next));
+    GameManager::KeepArguments(ShopArguments{9});  // too late: they would be the next one's
     co_await VelnorSceneBase::CoExitDirection(next);
   }
 };
