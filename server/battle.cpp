@@ -133,7 +133,8 @@ int FindClearRank(const Battle& battle, const QuestBattleResult& result, const M
 
 void Reward(Player& player, const Battle& battle, int mission) {
   for (auto& reward : battle.rewards)
-    if (reward.mission == mission) player.GrantOrSend(reward.item.CategoryId, reward.item.ReferenceId, reward.item.ItemCount, AppConst::ReasonIds::ReasonIdQuest);
+    if (reward.mission == mission)
+      player.GrantOrSend(reward.item.CategoryId, reward.item.ReferenceId, reward.item.ItemCount, AppConst::ReasonIds::ReasonIdQuest);
 }
 
 // Whoever waited on a stage has fallen when it is won.

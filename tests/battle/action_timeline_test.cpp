@@ -23,7 +23,8 @@ TEST(ActionTimeline, SaysWhatItRefuses) {
       {"Jump 3", "nothing is called Jump"},
   };
   for (auto& [line, problem] : cases)
-    EXPECT_THAT([&] { ActionTimeline::Parse(line, "the test"); }, ThrowsMessage<Engine::ContentError>(AllOf(HasSubstr("the test"), HasSubstr(problem))));
+    EXPECT_THAT([&] { ActionTimeline::Parse(line, "the test"); },
+                ThrowsMessage<Engine::ContentError>(AllOf(HasSubstr("the test"), HasSubstr(problem))));
 }
 
 TEST(ActionTimeline, LastsUntilItsMotionsHaveEndedAndReachesAsFarAsItSteps) {

@@ -76,7 +76,8 @@ TEST_F(BattleTest, NobodyUsesASkillOnHisWayToTheBench) {
   auto& battle = Begin(Against({Wave(1, {Enemies(1, {105, 105, 105}, 12)})}, 30, 30, 0));
   for (int frame = 0; frame < 7200 && story.empty(); ++frame) {
     if (frame % 20 == 0)
-      if (const auto next = std::ranges::find_if(battle.Members(), [](auto& member) { return member->Model().CanChange(); }); next != battle.Members().end())
+      if (const auto next = std::ranges::find_if(battle.Members(), [](auto& member) { return member->Model().CanChange(); });
+          next != battle.Members().end())
         (*next)->Model().SetUserControl(true);
     RunFrame(1 / 60.0f);
     for (auto& member : battle.Members())

@@ -44,7 +44,8 @@ TEST_F(DamageTest, EffectsChangeTheirNumbers) {
     MatchParameter hit;
   };
   const std::vector<Case> cases{
-      {{{.Category = Category::Attack, .IsRate = true, .Value = 1000}, {.Category = Category::Attack, .IsRate = true, .Value = 500}}, 1000, 1150, {}},
+      {{{.Category = Category::Attack, .IsRate = true, .Value = 1000}, {.Category = Category::Attack, .IsRate = true, .Value = 500}},
+       1000, 1150, {}},
       {{{.Category = Category::Attack, .IsRate = true, .Value = 333}}, 99, 102, {}},
       {{{.Category = Category::Attack, .Value = -150}}, 100, -50, {}},
       {{{.Category = Category::Defense, .Value = 50}}, 100, 100, {}},

@@ -38,21 +38,27 @@ TEST(HitVerdict, SaysWhetherAndHowABlowLands) {
       {"who lies, from above", with([](auto& hit) { hit.IsDown = hit.IsDownAttack = true; }), HitResult::Struck, KnockedBack},
       {"somebody else is held", with([](auto& hit) { hit.HoldsAnother = true; }), HitResult::Ignored},
       {"he is held, far away", with([](auto& hit) { hit.HoldsHim = true, hit.IsInRange = false; }), HitResult::Struck, Stays},
-      {"he was let go, far away", with([](auto& hit) { hit.State = State::Release, hit.IsInRange = false; }), HitResult::Struck, KnockedBack},
+      {"he was let go, far away", with([](auto& hit) { hit.State = State::Release, hit.IsInRange = false; }),
+       HitResult::Struck, KnockedBack},
       {"he is thrown", with([](auto& hit) { hit.State = State::Throw; }), HitResult::Carried},
       {"it sends him flying", with([](auto& hit) { hit.Damage = DamageType::Blow; }), HitResult::Struck, Blown},
       {"up", with([](auto& hit) { hit.Damage = DamageType::Launch; }), HitResult::Struck, Blown},
-      {"up, from the ground, while he is in the air", with([](auto& hit) { hit.Damage = DamageType::Launch, hit.IsAerial = true; }), HitResult::Struck, KnockedBack},
-      {"up again, by who has jumped after him", with([](auto& hit) { hit.Damage = DamageType::Launch, hit.IsAerial = hit.IsAttackerJump = true; }), HitResult::Struck, Blown},
-      {"up, while another one is juggled", with([](auto& hit) { hit.Damage = DamageType::Launch, hit.IsChaseLaunch = hit.JugglesAnother = true; }), HitResult::Ignored},
+      {"up, from the ground, while he is in the air", with([](auto& hit) { hit.Damage = DamageType::Launch, hit.IsAerial = true; }),
+       HitResult::Struck, KnockedBack},
+      {"up again, by who has jumped after him",
+       with([](auto& hit) { hit.Damage = DamageType::Launch, hit.IsAerial = hit.IsAttackerJump = true; }), HitResult::Struck, Blown},
+      {"up, while another one is juggled",
+       with([](auto& hit) { hit.Damage = DamageType::Launch, hit.IsChaseLaunch = hit.JugglesAnother = true; }), HitResult::Ignored},
       {"blocked", with([&](auto& hit) { guards(hit, GuardType::Normal); }), HitResult::Struck, KnockedBack, true},
       {"from behind", with([&](auto& hit) { guards(hit, GuardType::Normal), hit.IsBehind = true; }), HitResult::Struck, KnockedBack},
       {"a skill", with([&](auto& hit) { guards(hit, GuardType::Normal), hit.Attack = AttackType::Skill; }), HitResult::Struck, KnockedBack},
       {"he blocks only others", with([&](auto& hit) { guards(hit, GuardType::Heavy); }), HitResult::Struck, KnockedBack},
       {"seized", with([](auto& hit) { hit.IsHold = true; }), HitResult::Struck, Grabbed},
-      {"seized, but he blocks", with([&](auto& hit) { hit.IsHold = true, guards(hit, GuardType::Throw); }), HitResult::Struck, KnockedBack, true},
+      {"seized, but he blocks", with([&](auto& hit) { hit.IsHold = true, guards(hit, GuardType::Throw); }),
+       HitResult::Struck, KnockedBack, true},
       {"armored", with([](auto& hit) { hit.HasHyperArmor = true; }), HitResult::Struck, Stays, false, true},
-      {"armored, against the special skill", with([](auto& hit) { hit.HasHyperArmor = true, hit.Attack = AttackType::SpSkill; }), HitResult::Struck, KnockedBack},
+      {"armored, against the special skill", with([](auto& hit) { hit.HasHyperArmor = true, hit.Attack = AttackType::SpSkill; }),
+       HitResult::Struck, KnockedBack},
       {"armored, and seized", with([](auto& hit) { hit.HasHyperArmor = hit.IsHold = true; }), HitResult::Struck, Grabbed},
   };
   for (auto& [what, hit, result, move, isGuarded, isArmored] : cases) {
@@ -192,7 +198,8 @@ TEST_F(Street, FourTapsRunToAnEnemyStrikeHimAndSendHimFlying) {
 }
 
 TEST_F(Street, EachPersonsBlowsAllLandAndTheLastSendsFlying) {
-  for (auto& [person, blows] : std::map<std::string, int>{{"asahi", 4}, {"hotaru", 4}, {"iwao", 3}, {"nagisa", 4}, {"shiori", 4}, {"kaoru", 3}}) {
+  for (auto& [person, blows] :
+       std::map<std::string, int>{{"asahi", 4}, {"hotaru", 4}, {"iwao", 3}, {"nagisa", 4}, {"shiori", 4}, {"kaoru", 3}}) {
     for (const float depth : {0.0f, 0.8f}) {
       party.clear();
       auto& member = AddMember(Person(person), {0, 0});

@@ -34,7 +34,8 @@ static void ControlsInABusyFight(benchmark::State& state) {
   fight.camera = &Engine::Object::Create("eye", &root).Add<Engine::Camera>();
   BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return &fight; };
   Orsik::MasterDataManager::Release();
-  LoadRows<MasterData::ParameterEffectLogs>({{.Id = 1, .EffectCategory = 2, .IsRate = 1, .Text = "攻撃力{0}%アップ", .IconName = "buff_attack_up"}});
+  LoadRows<MasterData::ParameterEffectLogs>({{.Id = 1, .EffectCategory = 2, .IsRate = 1, .Text = "攻撃力{0}%アップ",
+                                              .IconName = "buff_attack_up"}});
   Engine::BuildLayout(std::make_shared<const Engine::Outline>(Engine::Outline::Parse(text.substr(text.find('\n') + 1), file)), root);
   root.SetActive(true);
   Engine::RunFrame(1 / 60.0f);
@@ -59,7 +60,9 @@ static void ControlsInABusyFight(benchmark::State& state) {
     if (++frame % 6 == 0) {
       for (auto* fighter : fighters) {
         Events::Execute<IDamageDrawHandler>([&](auto& one) { one.OnDraw(fighter, fighter, {.Damage = 100 + frame}); });
-        Events::Execute<IUpdateGaugeHandler>([&](auto& one) { one.OnDraw(fighter, fighter, {.NowHp = 900 - frame % 900, .PrevHp = 900, .MaxHp = 900}); });
+        Events::Execute<IUpdateGaugeHandler>([&](auto& one) {
+          one.OnDraw(fighter, fighter, {.NowHp = 900 - frame % 900, .PrevHp = 900, .MaxHp = 900});
+        });
       }
       Events::GetReference<UI::ComboView>()->SetCombo(frame);
     }

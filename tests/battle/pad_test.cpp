@@ -10,9 +10,10 @@ class Pad : public GameTest {
  protected:
   Pad() {
     Engine::isDriven = true;  // the pad's own clock follows the frames
-    Write("scenes/Home", "Camera camera\nCanvas canvas camera=camera\n"
-                         "  VirtualPadView pad padBase=ring moveStick=knob padBaseGauge=gauge flicker=pad moveDecisionRange=0.04 anchor=Fill\n"
-                         "    + Flickable\n    Object ring size=224,224\n      Image gauge fill=Radial\n      Image knob size=96,100\n");
+    Write("scenes/Home",
+          "Camera camera\nCanvas canvas camera=camera\n"
+          "  VirtualPadView pad padBase=ring moveStick=knob padBaseGauge=gauge flicker=pad moveDecisionRange=0.04 anchor=Fill\n"
+          "    + Flickable\n    Object ring size=224,224\n      Image gauge fill=Radial\n      Image knob size=96,100\n");
     Scenes::LoadOnly("Home");
     Play(0.1f);
     pad = Scenes::Find("Home")->Find("pad")->Get<VirtualPadView>();

@@ -125,7 +125,8 @@ class BattleScene final : public VelnorSceneBase {
 
 static std::vector<CharacterParameter> GetUserCharacterParameters(int useDeckIndex) {
   std::vector<CharacterParameter> members;
-  for (auto& member : GetDataStore<Model::UserDeckDataStore>().MembersOf(useDeckIndex)) members.push_back(CharacterParameter::Parse(member));
+  for (auto& member : GetDataStore<Model::UserDeckDataStore>().MembersOf(useDeckIndex))
+    members.push_back(CharacterParameter::Parse(member));
   return members;
 }
 

@@ -15,7 +15,8 @@ void ContinueDialogView::SetParameters(const ContinueDialogParametor& parameter)
   Show(message, parameter.Message);
   Show(alertMessage, parameter.AlertMessage);
   rubyAndCrystalText->text = TextManager::Format("COMMON_SET_COMMA", parameter.CurrentRubyAndCrystal);
-  for (auto& [button, text] : {std::pair(&negativeButton, &parameter.NegativeButtonText), {&positiveButton, &parameter.PositiveButtonText}}) {
+  for (auto& [button, text] : {std::pair(&negativeButton, &parameter.NegativeButtonText),
+                               {&positiveButton, &parameter.PositiveButtonText}}) {
     (*button)->object->GetBelow<Label>()->text = *text;
     (*button)->object->SetActive(!text->empty());
   }

@@ -17,7 +17,8 @@ class ContinueDialogView final : public VelnorDialogViewBase<ContinueDialogParam
  public:
   Stream<> OnClickNegativeButton() const { return negativeButton->OnClick(); }
   Stream<> OnClickPositiveButton() const { return positiveButton->OnClick(); }
-  LAYOUT_OF(CustomDialogViewBase, ContinueDialogView, dialogRect, titleText, message, alertMessage, rubyAndCrystalText, negativeButton, positiveButton);
+  LAYOUT_OF(CustomDialogViewBase, ContinueDialogView, dialogRect, titleText, message, alertMessage, rubyAndCrystalText, negativeButton,
+            positiveButton);
 
  protected:
   void SetParameters(const ContinueDialogParametor& parameter) override;

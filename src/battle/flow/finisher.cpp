@@ -36,7 +36,8 @@ Task<> BattleManager::TribeFinish() {
   const auto& leader = *steered->model;
   for (auto& member : party)
     entrances.push_back(member == steered ? member->TribeJumpinWait()
-                                          : member->TribeJumpin(tribe.JumpPosition(leader.CurrentPosition(), *leader.CurrentLookDirection, Stage->FieldRange)));
+                                          : member->TribeJumpin(tribe.JumpPosition(leader.CurrentPosition(), *leader.CurrentLookDirection,
+                                                                                   Stage->FieldRange)));
   entrances.push_back(Presentation::FinisherStart());
   co_await AllOf(std::move(entrances));
   for (auto& member : party) member->Victory(true);

@@ -18,8 +18,8 @@ class StartBattleConfirmDialogView final : public VelnorDialogViewBase<StartBatt
  public:
   Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
   Stream<> OnClickOkButton() const { return okButton->OnClick(); }
-  LAYOUT_OF(CustomDialogViewBase, StartBattleConfirmDialogView, closeButton, okButton, staminaText, repeatStatusText, lableText, nameText, lableViewObject,
-            warningObject);
+  LAYOUT_OF(CustomDialogViewBase, StartBattleConfirmDialogView, closeButton, okButton, staminaText, repeatStatusText, lableText, nameText,
+            lableViewObject, warningObject);
 
  protected:
   void SetParameters(const StartBattleConfirmDialogParameter& parameter) override;

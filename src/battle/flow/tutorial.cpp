@@ -28,7 +28,8 @@ Task<> BattleManager::Teach() {
                                           [&] { return finisher.IsRunning(); }};
   // What a lesson asks for is always ready: it may have been spent before, or have missed.
   const auto endRest = [this] {
-    for (std::size_t skill = 0; skill < steered->model->SkillCoolEndTimes->size(); ++skill) steered->model->SkillCoolEndTimes.Replace(skill, 0);
+    for (std::size_t skill = 0; skill < steered->model->SkillCoolEndTimes->size(); ++skill)
+      steered->model->SkillCoolEndTimes.Replace(skill, 0);
   };
   Subscriptions all;
   all.Keep(onDeadEnemy.Subscribe([&](AttackType attack) { kills.insert(attack); }));

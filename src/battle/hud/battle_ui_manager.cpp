@@ -42,7 +42,8 @@ void DamageView::Show(const DamageData& damage) {
 }
 
 Rect DamageView::Area() const {
-  const float size = number->fontSize, width = size * 0.6f * static_cast<float>(number->text.size()), above = mark->text.empty() ? 0 : 44;  // where the mark pops to
+  const float size = number->fontSize, width = size * 0.6f * static_cast<float>(number->text.size());
+  const float above = mark->text.empty() ? 0 : 44;  // where the mark pops to
   return {-width / 2, -0.4f * size, width, 0.8f * size + above};
 }
 
@@ -114,7 +115,8 @@ void BattleUIManager::PlaceAll() {
     if (fighter.avatar) fighter.lastPlace = fighter.avatar->WorldPosition();
     Vec2 head = GetViewportPosition(*damagePrefab->Parent(), fighter.lastPlace) + overHead;
     const bool isSeen = std::abs(head.x) < most.x;
-    head = {std::clamp(head.x, fromEdge.x - most.x, most.x - fromEdge.x), std::min(head.y, most.y - fromEdge.y)};  // readable, however high he flies
+    // Readable, however high he flies.
+    head = {std::clamp(head.x, fromEdge.x - most.x, most.x - fromEdge.x), std::min(head.y, most.y - fromEdge.y)};
     if (fighter.gauge.shown) {
       fighter.gauge.shown->SetActive(isSeen);
       fighter.gauge.shown->SetLocalPosition(head);

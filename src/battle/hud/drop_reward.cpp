@@ -22,7 +22,8 @@ std::vector<RewardTargetData> RewardSorting(const std::vector<WaveData>& waves, 
   if (targets.empty()) targets = find([](auto&, auto&) { return true; });
   if (targets.empty()) return LogError("ドロップ報酬を設定できる対象が存在しません！"), targets;
 
-  for (std::size_t i = targets.size(); i > 1; --i) std::swap(targets[i - 1], targets[static_cast<std::size_t>(Random::Range(0, static_cast<int>(i)))]);
+  for (std::size_t i = targets.size(); i > 1; --i)
+    std::swap(targets[i - 1], targets[static_cast<std::size_t>(Random::Range(0, static_cast<int>(i)))]);
   for (int box = 0; box < normalDrop + rareDrop; ++box) {
     auto& target = targets[static_cast<std::size_t>(box) % targets.size()];
     ++(box < rareDrop ? target.Rare : target.Normal);

@@ -6,7 +6,8 @@
 // What the battle's controls and pictures share.
 namespace Velnor::Battle {
 
-Engine::Vec2 GetViewportPosition(const Engine::Object& parent, Engine::Vec3 world);  // where a point of the field lies in an object of the controls
+// Where a point of the field lies in an object of the controls.
+Engine::Vec2 GetViewportPosition(const Engine::Object& parent, Engine::Vec3 world);
 Engine::Subscription BlockControl();  // the player steers nobody while somebody holds one
 
 // The picture of a great moment, with the colours of its team.

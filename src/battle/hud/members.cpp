@@ -23,7 +23,9 @@ void VirtualPadPresenter::Initialize() {
   })).AddTo(*this);
   view->OnMoveStop().Subscribe([this] { if (characterPresenter) characterPresenter->RequestMoveStop(); }).AddTo(*this);
   view->OnFlick().Subscribe(ask([](auto& member, Direction way) { member.RequestDodge(way); })).AddTo(*this);
-  view->OnUp().Subscribe(ask([this](auto& member, float held) { if (held < view->LaunchAttackTime()) member.RequestAttack(); })).AddTo(*this);
+  view->OnUp().Subscribe(ask([this](auto& member, float held) {
+    if (held < view->LaunchAttackTime()) member.RequestAttack();
+  })).AddTo(*this);
   view->LongPressRate().Subscribe(ask([](auto& member, float rate) { member.View().UpdateGauge(rate); })).AddTo(*this);
   view->LongPressRate().Pairwise().Subscribe(ask([](auto& member, const std::pair<float, float>& rates) {
     if (rates.first < 1 && rates.second >= 1) member.RequestLunchAttack();

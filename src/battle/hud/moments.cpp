@@ -104,7 +104,8 @@ Task<> UIBattleSkillCutInView::LoadSkillCutinAsync(MasterCharacterId character) 
 
 Task<> UIBattleSkillCutInView::ShowBlackBandAsync(bool isSpSkill) {
   const auto* provider = BattleServiceLocator::GetBattleDataProvider();
-  if (const auto behind = Events::GetReference<CharacterBackCanvasView>(); behind && provider) behind->SetFieldCamera(provider->FieldCamera());
+  if (const auto behind = Events::GetReference<CharacterBackCanvasView>(); behind && provider)
+    behind->SetFieldCamera(provider->FieldCamera());
   if (showFadeBackAnimation) showFadeBackAnimation->object->SetActive(false);
   showFadeBackAnimation = isSpSkill ? spFadeBackAnimation : fadeBackAnimation;
   showFadeBackAnimation->object->SetActive(true);
@@ -119,7 +120,8 @@ Task<> UIBattleSkillCutInView::HideBlackBandAsync() {
 }
 
 Task<> UIBattleSkillCutInView::BlackSplashAsync(int skillIndex) {
-  const Ref<Timeline> ink = std::array{spInkAnimation, leftInkNormalAnimation, rightInkNormalAnimation}.at(static_cast<std::size_t>(skillIndex));
+  const Ref<Timeline> ink =
+      std::array{spInkAnimation, leftInkNormalAnimation, rightInkNormalAnimation}.at(static_cast<std::size_t>(skillIndex));
   ink->object->SetActive(true);
   co_await ink->Play(ink->object->name);
   ink->object->SetActive(false);

@@ -92,7 +92,8 @@ void QuestMissionObjectView::SetCleared(bool isClear) {
   descriptionText->color.a = isClear ? 1 : 0.6f;
 }
 void QuestMissionObjectView::SetReward(const CommonItem& reward) {
-  rewardText->text = reward.ItemCount > 0 ? TextManager::Format("COMMON_CROSS", RewardUtility::MakeDispItemName(reward), reward.ItemCount) : "";
+  rewardText->text =
+      reward.ItemCount > 0 ? TextManager::Format("COMMON_CROSS", RewardUtility::MakeDispItemName(reward), reward.ItemCount) : "";
 }
 Task<> QuestMissionObjectView::PlayClearAnimation() {
   CancelClearAnimation();
@@ -108,11 +109,13 @@ void ResultWinClearMissionsView::SetMissions(const Quest& before, const Quest& n
   std::size_t row = 0;
   for (auto& mission : before.Missions) {
     const auto known = std::ranges::find(now.Missions, mission.Number, &Quest::Mission::Number);
-    const bool isFresh = !mission.IsClear && known != now.Missions.end() && known->IsClear, isStar = mission.Number >= 1 && mission.Number <= 3;
+    const bool isFresh = !mission.IsClear && known != now.Missions.end() && known->IsClear;
+    const bool isStar = mission.Number >= 1 && mission.Number <= 3;
     if ((!isStar && !isFresh) || row >= missions.size()) continue;  // the first victory, and all three stars, are told once
     if (isFresh) fresh[row] = mission.Number;
     missions[row]->object->SetActive(true);
-    missions[row]->SetDescription(isStar ? mission.Description : Text(mission.Number ? "QUEST_MISSION_COMPLETE" : "MISSION_CLEAR_FIRST_TIME"));
+    missions[row]->SetDescription(isStar ? mission.Description
+                                         : Text(mission.Number ? "QUEST_MISSION_COMPLETE" : "MISSION_CLEAR_FIRST_TIME"));
     missions[row]->SetReward(mission.IsClear ? CommonItem() : mission.Reward);  // what it brought is long spent
     missions[row++]->SetCleared(mission.IsClear);
   }

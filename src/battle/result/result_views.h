@@ -30,7 +30,9 @@ class ResultWinClearRankView : public ViewBase, public IClipEvents {
   void OnClipEvent(const std::string& name, int number) override;
 
  private:
-  float Target() const { return static_cast<float>(rankMarks.size() - static_cast<std::size_t>(rank)) / static_cast<float>(rankMarks.size()); }
+  float Target() const {
+    return static_cast<float>(rankMarks.size() - static_cast<std::size_t>(rank)) / static_cast<float>(rankMarks.size());
+  }
   void ShowGauge(float amount);
   void ShowValues(float share);
   void ShowRank();
@@ -81,7 +83,8 @@ class ResultWinExpView : public ViewBase {
  public:
   std::vector<Ref<ResultWinExpCharacterIconView>> expCharacterIconViews;
   LAYOUT_OF(ViewBase, ResultWinExpView, expCharacterIconViews);
-  void SetCharacterData(const std::vector<Model::Character::CharacterData>& before, const std::vector<Model::Character::CharacterData>& now);
+  void SetCharacterData(const std::vector<Model::Character::CharacterData>& before,
+                        const std::vector<Model::Character::CharacterData>& now);
   Task<> Play();
   void Settle();
 };

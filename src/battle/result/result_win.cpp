@@ -54,7 +54,8 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
   if (steered != party.end()) winnerPicture = CharacterCardLoader::LoadCharacterCardImage(steered->Image, *winner);
 
   headerTitleText->text = Text(BelongsToEvent(arguments.Battle->Origin) ? "HEADER_BATTLE_RESULT_EVENT" : "HEADER_BATTLE_RESULT");
-  if (arguments.Battle->QuestType == AppConst::QuestType::EventQuestStory) eventView->Setup(arguments.Battle->Origin.ScheduleId, arguments.Saved);
+  if (arguments.Battle->QuestType == AppConst::QuestType::EventQuestStory)
+    eventView->Setup(arguments.Battle->Origin.ScheduleId, arguments.Saved);
 
   SetVipData();
   Show(state1Block).Forget();
@@ -166,7 +167,8 @@ Task<> ResultWinPresenter::Present() {
   view->SetActiveSkipButton(!model->WaitsForTap());
   view->SetActiveTapToNextText(model->WaitsForTap() && !model->IsRepeating() && !isOver);
   if (model->WaitsForTap() && !isOver) {
-    if (model->State == PlayerStatusWaitTap && model->IsRepeating()) co_await FirstOf(Delay(3), WaitUntil([this] { return !model->IsRepeating(); }));
+    if (model->State == PlayerStatusWaitTap && model->IsRepeating())
+      co_await FirstOf(Delay(3), WaitUntil([this] { return !model->IsRepeating(); }));
     view->SetActiveTapToNextText(!model->IsRepeating());
     co_return co_await WaitUntil([this] { return model->IsRepeating(); });
   }

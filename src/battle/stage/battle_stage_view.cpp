@@ -65,7 +65,8 @@ void BattleStageView::OnLateFrame() {
   }
   CameraShot shot = shown;
   if (type != CameraType::Scroll)
-    shot.point.x = confiner.Clamp(shot.point.x, VisibleHalfWidth(shot.distance, camera->fieldOfView, float(graphics->width) / float(graphics->height)));
+    shot.point.x = confiner.Clamp(shot.point.x,
+                                  VisibleHalfWidth(shot.distance, camera->fieldOfView, float(graphics->width) / float(graphics->height)));
   const Vec3 ahead = Matrix::Place({}, camera->object->transform.rotation, {1, 1, 1}).z;
   camera->object->SetWorldPosition(shot.point - ahead * shot.distance + shake.Offset());
 }

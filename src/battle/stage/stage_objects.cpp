@@ -58,7 +58,8 @@ bool StageObjectPresenter::HitAttack(CharacterPresenterBase& attacker, const Bat
   PlaySE(hit.HitEffectData.HitSound);
   const bool isFromRight = attacker.model->CurrentPosition().x > object->transform.position.x;
   if (const auto pool = Events::GetReference<EffectPool>())
-    if (const auto effect = pool->Get(hit.HitEffectData.HitEffectName, EffectType::Common)) effect->Play(hit.GetCrossPoint(Bounds()), isFromRight);
+    if (const auto effect = pool->Get(hit.HitEffectData.HitEffectName, EffectType::Common))
+      effect->Play(hit.GetCrossPoint(Bounds()), isFromRight);
   const Vec3 force(isFromRight ? -6 : 6, 3);
   velocity = force * lightness;
   if (--blowsLeft < 1) Break(force);
@@ -142,7 +143,8 @@ void StageObjectManager::CreateStageObjects(const WaveData& wave) {
   }
   for (int i = 1; auto& data : wave.StageObjects) {
     const std::string number = std::to_string(data.ObjectId);
-    const auto place = Place("StageObject" + std::to_string(i++), "StageObject/StageObject_" + std::string(3 - std::min<std::size_t>(number.size(), 3), '0') + number,
+    const auto place = Place("StageObject" + std::to_string(i++),
+                             "StageObject/StageObject_" + std::string(3 - std::min<std::size_t>(number.size(), 3), '0') + number,
                              *object, data.Position);
     if (!place) continue;  // the log knows; the others stand there all the same
     auto& one = place->Add<StageObjectPresenter>();
@@ -159,7 +161,8 @@ void StageObjectManager::HitAttack(CharacterPresenterBase& attacker, const Battl
 void StageObjectManager::CreateStageItem(int itemId, Vec3 position) {
   const auto item = MasterDataManager::Get<MasterData::StageItems>().ListByKey(itemId);
   if (!item) return LogError("存在しないステージアイテムIDを指定しました:" + std::to_string(itemId));
-  const auto place = Place("StageItem" + std::to_string(itemId), "StageItem/" + item->AssetName, *object, stage->FieldRange.Closest(position));
+  const auto place =
+      Place("StageItem" + std::to_string(itemId), "StageItem/" + item->AssetName, *object, stage->FieldRange.Closest(position));
   if (!place) return;
   auto& one = place->Add<StageItemPresenter>();
   one.stage = stage;
