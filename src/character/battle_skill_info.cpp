@@ -13,7 +13,8 @@ namespace Velnor {
 using Model::Character::CharacterDataStore;
 
 bool TeachesSkill(const Model::Character::CharacterData& card, int personId, int battleSkillId) {
-  return card.PersonId == personId && std::ranges::count(CharactersExtensions::GetSelectableCharacterIds(battleSkillId), card.CharacterId.Value);
+  return card.PersonId == personId &&
+         std::ranges::count(CharactersExtensions::GetSelectableCharacterIds(battleSkillId), card.CharacterId.Value);
 }
 
 bool HasSkillMaterial(int personId, int battleSkillId) {
@@ -32,7 +33,9 @@ static std::string PictureOf(int personId) {
 }
 
 static float PartOf(const BattleSkillData& skill) {
-  return skill.CurrentLevelNextExp > 0 ? Clamp01(static_cast<float>(skill.CurrentLevelExp) / static_cast<float>(skill.CurrentLevelNextExp)) : 1;
+  return skill.CurrentLevelNextExp > 0
+             ? Clamp01(static_cast<float>(skill.CurrentLevelExp) / static_cast<float>(skill.CurrentLevelNextExp))
+             : 1;
 }
 
 void BattleSkillInfoView::SetData(const BattleSkillData& skill) {

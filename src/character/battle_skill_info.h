@@ -20,7 +20,8 @@ struct BattleSkillReinforceArguments {
 bool TeachesSkill(const Model::Character::CharacterData& card, int personId, int battleSkillId);  // it knows the skill from the beginning
 bool HasSkillMaterial(int personId, int battleSkillId);  // an item for skills, or two such cards: one of them stays
 
-// The skill panel: a person with one of his skills, its level, the way to the next one, its words. Where it grows, also what will have become of it.
+// The skill panel: a person with one of his skills, its level, the way to the next one, its words.
+// Where it grows, also what will have become of it.
 class BattleSkillInfoView : public StatusOverviewBase {
  public:
   Ref<Image> personImage;
@@ -28,8 +29,8 @@ class BattleSkillInfoView : public StatusOverviewBase {
   Ref<Label> personName, skillName, beforeLevel, afterLevel, expText, description;
   Ref<GaugeBar> beforeExpImage, afterExpImage;
   std::vector<Ref<Object>> afterDataObjects;  // shown while the level changes
-  LAYOUT_OF(StatusOverviewBase, BattleSkillInfoView, personImage, icon, personName, skillName, beforeLevel, afterLevel, expText, description,
-            beforeExpImage, afterExpImage, afterDataObjects);
+  LAYOUT_OF(StatusOverviewBase, BattleSkillInfoView, personImage, icon, personName, skillName, beforeLevel, afterLevel, expText,
+            description, beforeExpImage, afterExpImage, afterDataObjects);
 
   void SetData(const BattleSkillData& skill);
   void SetAfterData(const BattleSkillData& after);

@@ -71,7 +71,8 @@ class BattleSkillCharacterListPresenter : public ScreenPresenter {
 
  protected:
   void Initialize() override {
-    view->persons.refusals = {{[](const GalleryCharacterIconData& person) { return person.PossessionNum == 0; }, nullptr, "BATTLE_SKILL_LIST_CHARACTER_UNSELECTABLE_MESSAGE"}};
+    view->persons.refusals = {{[](const GalleryCharacterIconData& person) { return person.PossessionNum == 0; }, nullptr,
+                               "BATTLE_SKILL_LIST_CHARACTER_UNSELECTABLE_MESSAGE"}};
     view->characterGrid->OnClick().Subscribe([this](auto& person) {
       if (const auto* refusal = view->persons.WhyNot(*person)) OverLayText::Show(Text(refusal->UnselectableMessage));
       else GameManager::ChangeScene(SceneName::BattleSkillList, BattleSkillListArguments{person->PersonId});
@@ -133,7 +134,8 @@ class BattleSkillListPresenter : public ScreenPresenter {
   void Initialize() override {
     skills->OnClickItem<BattleSkillScrollListItemView>([this](auto& row) { Select(row.Shown().Id); });
     reinforceButton->OnClick().Subscribe([this] {
-      if (!reinforceButton->IsGrayout()) return GameManager::ChangeScene(SceneName::BattleSkillReinforce, BattleSkillReinforceArguments{arguments.Skill});
+      if (!reinforceButton->IsGrayout())
+        return GameManager::ChangeScene(SceneName::BattleSkillReinforce, BattleSkillReinforceArguments{arguments.Skill});
       OverLayText::Show(Text(hasMaterial ? "BATTLE_SKILL_REINFORCE_ERROR_EXP_MAX" : "BATTLE_SKILL_REINFORCE_UNSELECTABLE_MESSAGE"));
     }).AddTo(*this);
   }

@@ -81,7 +81,9 @@ class BattleSkillReinforcePresenter : public UnitReinforcePresenter<SkillUnit, C
                              .confirm = ConsumptionConfirmDialog::ShowCharacterReinforceConsumptionConfirmDialog};
     return rules;
   }
-  float ExpOfItem(int itemId) const override { return static_cast<float>(MasterDataManager::Get<MasterData::Items>().ListByKey(itemId)->Value); }
+  float ExpOfItem(int itemId) const override {
+    return static_cast<float>(MasterDataManager::Get<MasterData::Items>().ListByKey(itemId)->Value);
+  }
   int ExpOf(const CharacterData&) const override { return 1; }
   bool KeepsOne() const override { return true; }
   std::string WayBack() const override {
@@ -89,7 +91,9 @@ class BattleSkillReinforcePresenter : public UnitReinforcePresenter<SkillUnit, C
                 : behind == SceneName::CharacterDetail ? "WINDOW_NAME_CHARACTER_DETAIL"
                                                        : "WINDOW_NAME_BEFORE");
   }
-  int GetNeedExpLevelMax(const BattleSkillData& skill) const override { return Training::GetNeedSkillExpLevelMax(skill.BattleSkillId, skill.Exp); }
+  int GetNeedExpLevelMax(const BattleSkillData& skill) const override {
+    return Training::GetNeedSkillExpLevelMax(skill.BattleSkillId, skill.Exp);
+  }
   int GoldFor(int gained, int needed) const override {
     return Training::GetSkillGold(gained, needed, *Model::GetDataStore<Model::VipEffectDataStore>().SkillReinforceCostRate);
   }

@@ -69,7 +69,9 @@ class CharacterDetailPresenter : public ScreenPresenter {
           Turn(way);
         })
         .AddTo(*this);
-    zoomUpButton->OnClick().Subscribe([this] { ImageZoomDialog::Show(PictureKind::CharacterCardImage, view->Character()->Image).Forget(); }).AddTo(*this);
+    zoomUpButton->OnClick().Subscribe([this] {
+      ImageZoomDialog::Show(PictureKind::CharacterCardImage, view->Character()->Image).Forget();
+    }).AddTo(*this);
     charaViewButton->OnClickCharaView().Subscribe([this](bool isFigure) { ChangeCharacterView(isFigure); }).AddTo(*this);
     view->OnClickSkillChange().Subscribe([this](auto& skill) { ShowSkillChangeDialog(skill.Slot).Forget(); }).AddTo(*this);
     view->OnRefresh().Subscribe([this] { ShowWays(); }).AddTo(*this);

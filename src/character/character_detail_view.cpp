@@ -73,7 +73,8 @@ void CharacterDetailView::Draw() {
 Task<> CharacterDetailView::ShowSkill(CharacterSkillData skill) {
   const auto character = Character();
   if (!character) co_return;
-  const auto dialog = co_await CustomDialog<BattleSkillInfoDialogView>::Open({skill, !HasSkillMaterial(character->PersonId, skill.BattleSkillId)});
+  const auto dialog =
+      co_await CustomDialog<BattleSkillInfoDialogView>::Open({skill, !HasSkillMaterial(character->PersonId, skill.BattleSkillId)});
   const bool isWanted =
       co_await Merge(dialog->OnClickReinforceButton().As(true), dialog->OnClickCancelButton().As(false)).First();
   co_await dialog->Close();

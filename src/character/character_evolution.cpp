@@ -63,7 +63,8 @@ class CharacterEvolutionPresenter : public CharacterGrowthPresenter {
     marks.NeedCount = cost.Count;
     material->Show(item, marks);
 
-    const bool isRich = SetExecuteGold(Model::AtRate(*Model::GetDataStore<Model::VipEffectDataStore>().CharacterEvolutionCostRate, cost.Gold));
+    const bool isRich =
+        SetExecuteGold(Model::AtRate(*Model::GetDataStore<Model::VipEffectDataStore>().CharacterEvolutionCostRate, cost.Gold));
     SetRefusal(character->IsMaxRarity()        ? "CHARACTER_EVOLUTION_ERROR_901"
                : !character->IsMaxLevel()      ? "CHARACTER_EVOLUTION_ERROR_900"
                : item->ItemCount < cost.Count ? "CHARACTER_EVOLUTION_ERROR_402"
@@ -75,7 +76,8 @@ class CharacterEvolutionPresenter : public CharacterGrowthPresenter {
     if (!co_await model->RequestEvolution(target)) co_return false;
     Begin();
     co_await play->Play(*Target(), {GrowthResult::Evolution, true, Text("GROWTH_EVOLVED")});
-    co_return Target()->IsMaxRarity() && co_await TellOfEnd("CHARACTER_REINFORCE_RETURN_MESSAGE_TITLE", "CHARACTER_EVOLUTION_RETURN_MESSAGE");
+    co_return Target()->IsMaxRarity() &&
+              co_await TellOfEnd("CHARACTER_REINFORCE_RETURN_MESSAGE_TITLE", "CHARACTER_EVOLUTION_RETURN_MESSAGE");
   }
 };
 

@@ -10,7 +10,9 @@ using ICharacterSelectableCheck = Refusal<CharacterData>;
 
 // By what characters can be put in order. The devices remember the numbers.
 namespace CharacterOrderCondition {
-enum Type { Rarity, Level, Rank, TotalPower, Hp, Attack, Defense, Critical, Guard, Agility, TeamId, CharacterId, Attribute, BattleType, CreatedAt };
+enum Type {
+  Rarity, Level, Rank, TotalPower, Hp, Attack, Defense, Critical, Guard, Agility, TeamId, CharacterId, Attribute, BattleType, CreatedAt
+};
 }
 
 // How the player's characters are put in order and filtered, in every list of them.

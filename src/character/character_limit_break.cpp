@@ -76,15 +76,19 @@ class CharacterLimitBreakPresenter : public CharacterGrowthPresenter {
     for (auto& item : items.DataList())
       if (items.IsSelected(item->Id)) material = item->ItemId;
     const auto card = GetDataStore<CharacterDataStore>().Get(character);
-    if (card && CharacterUnit::NeedsConfirmation(*card) && !co_await ConsumptionConfirmDialog::ShowCharacterConsumptionConfirmDialog()) co_return false;
+    if (card && CharacterUnit::NeedsConfirmation(*card) && !co_await ConsumptionConfirmDialog::ShowCharacterConsumptionConfirmDialog())
+      co_return false;
     const int limit = Target()->MaxLevel(), steps = Target()->LimitBreakNum;
     if (!co_await model->RequestLimitBreak(target, character, material)) co_return false;
     Begin();
     const auto now = Target();
     const bool hasSucceeded = now->LimitBreakNum > steps;
-    co_await play->Play(*now, {hasSucceeded ? GrowthResult::Success : GrowthResult::Failed, true, Text(hasSucceeded ? "GROWTH_LIMIT_BROKEN" : "GROWTH_FAILED"),
-                               TextManager::Format("COMMON_LEVEL_VALUE", limit), TextManager::Format("COMMON_LEVEL_VALUE", now->MaxLevel())});
-    co_return !now->CanLimitBreak() && co_await TellOfEnd("CHARACTER_LIMITBREAK_RETURN_MESSAGE_TITLE", "CHARACTER_LIMITBREAK_RETURN_MESSAGE");
+    co_await play->Play(*now, {hasSucceeded ? GrowthResult::Success : GrowthResult::Failed, true,
+                               Text(hasSucceeded ? "GROWTH_LIMIT_BROKEN" : "GROWTH_FAILED"),
+                               TextManager::Format("COMMON_LEVEL_VALUE", limit),
+                               TextManager::Format("COMMON_LEVEL_VALUE", now->MaxLevel())});
+    co_return !now->CanLimitBreak() &&
+              co_await TellOfEnd("CHARACTER_LIMITBREAK_RETURN_MESSAGE_TITLE", "CHARACTER_LIMITBREAK_RETURN_MESSAGE");
   }
 
  private:
@@ -109,7 +113,9 @@ class CharacterLimitBreakPresenter : public CharacterGrowthPresenter {
     failureRate->text = TextManager::Format("CHARACTER_LIMITBREAK_FAILURE_RATE_TEXT", 100 - character->LimitBreakSuccessRate);
 
     const bool isRich = SetExecuteGold(CharacterLimitBreaksExtensions::FindSpendGold(character->Rarity, character->LimitBreakNum + 1));
-    const bool isShort = std::ranges::any_of(items.DataList(), [&](auto& item) { return items.IsSelected(item->Id) && item->ItemCount < ItemsNeeded(); });
+    const bool isShort = std::ranges::any_of(items.DataList(), [&](auto& item) {
+      return items.IsSelected(item->Id) && item->ItemCount < ItemsNeeded();
+    });
     SetRefusal(isShort                       ? "CHARACTER_LIMITBREAK_ERROR_2301"
                : !character->CanLimitBreak() ? "CHARACTER_LIMITBREAK_ERROR_902"
                : !isChosen                   ? "CHARACTER_LIMITBREAK_LACK_MATERIAL"

@@ -64,10 +64,11 @@ class CharacterRankUpPresenter : public CharacterGrowthPresenter {
     Draw();
   }
   void ToggleSuccessRateUpMaterial() {
-    const char* refusal = !chosen                                                                  ? "CHARACTER_RANKUP_UNSELECTABLE_TEXT_NO_MATERIAL"
-                          : Step()->SuccessRate >= 100                                             ? "CHARACTER_RANKUP_UNSELECTABLE_TEXT_MAX_RATE_ITEM"
-                          : rateUpMaterial->Shown()->ItemCount < Step()->SuccessRateItemCount ? "CHARACTER_LIMITBREAK_ERROR_2301"
-                                                                                                   : nullptr;
+    const char* refusal =
+        !chosen                                                             ? "CHARACTER_RANKUP_UNSELECTABLE_TEXT_NO_MATERIAL"
+        : Step()->SuccessRate >= 100                                        ? "CHARACTER_RANKUP_UNSELECTABLE_TEXT_MAX_RATE_ITEM"
+        : rateUpMaterial->Shown()->ItemCount < Step()->SuccessRateItemCount ? "CHARACTER_LIMITBREAK_ERROR_2301"
+                                                                            : nullptr;
     if (refusal) return OverLayText::Show(Text(refusal));
     hasCharm = !hasCharm;
     Draw();
@@ -76,7 +77,8 @@ class CharacterRankUpPresenter : public CharacterGrowthPresenter {
   void Draw() {
     const auto character = Target();
     const auto step = Step();
-    const auto show = [](const Ref<ItemIconView>& view, std::shared_ptr<const ItemData> item, int needed, bool isChosen, bool isClosed = false) {
+    const auto show = [](const Ref<ItemIconView>& view, std::shared_ptr<const ItemData> item, int needed, bool isChosen,
+                         bool isClosed = false) {
       ItemIconData marks;
       marks.NeedCount = needed;
       marks.state = isClosed ? SelectableState::Unselectable : isChosen ? SelectableState::Selected : SelectableState::NotSelected;
@@ -85,8 +87,8 @@ class CharacterRankUpPresenter : public CharacterGrowthPresenter {
     show(normalMaterial, FindItem(AppConst::ItemCategory::RankUpMaterial, character->Attribute), step->ItemCount, chosen == normalMaterial);
     show(expensiveMaterial, FindItem(AppConst::ItemCategory::ExpensiveRankUpMaterial, character->Attribute), step->ItemCount,
          chosen == expensiveMaterial);
-    show(rateUpMaterial, FindItem(AppConst::ItemCategory::RankUpSuccessRateUp, MasterConst::Attribute::None), step->SuccessRateItemCount, hasCharm,
-         !chosen || step->SuccessRate >= 100);
+    show(rateUpMaterial, FindItem(AppConst::ItemCategory::RankUpSuccessRateUp, MasterConst::Attribute::None), step->SuccessRateItemCount,
+         hasCharm, !chosen || step->SuccessRate >= 100);
     const ItemData &dear = *expensiveMaterial->Shown(), &charm = *rateUpMaterial->Shown();
     normalEffect->text = Format("CHARACTER_RANKUP_MAT_NORMAL_EFFECT", normalMaterial->Shown()->Value);
     expensiveEffect->text = Format("CHARACTER_RANKUP_MAT_EXPENSIVE_EFFECT", dear.Value, dear.Value2);
@@ -109,7 +111,8 @@ class CharacterRankUpPresenter : public CharacterGrowthPresenter {
     const int rate = std::min(100, step->SuccessRate * (hasCharm ? charm.Value : 1));
     rateText->text = chosen ? Format("GROWTH_SUCCESS_RATE", rate) : Text("CHARACTER_RANKUP_SUCCESS_RATE_INIT");
 
-    const bool isRich = SetExecuteGold(Model::AtRate(*Model::GetDataStore<Model::VipEffectDataStore>().CharacterRankUpCostRate, step->Gold));
+    const bool isRich =
+        SetExecuteGold(Model::AtRate(*Model::GetDataStore<Model::VipEffectDataStore>().CharacterRankUpCostRate, step->Gold));
     SetRefusal(character->IsMaxRank() ? "CHARACTER_RANKUP_ERROR_RANK_MAX"
                : !chosen              ? "CHARACTER_RANKUP_ERROR_LACK_MATERIAL"
                : !isRich              ? "CHARACTER_RANKUP_ERROR_LACK_GOLD"

@@ -32,7 +32,9 @@ class CharacterReinforcePresenter : public UnitReinforcePresenter<CharacterUnit>
   }
   float ExpOfItem(int itemId) const override { return Training::ExpOfItem(itemId, Target()->Attribute); }
   int ExpOf(const CharacterData& material) const override { return Training::ExpOfCharacter(material.Rarity); }
-  int GetNeedExpLevelMax(const CharacterData& one) const override { return Training::GetNeedExpLevelMax(one.Rarity, one.LimitBreakNum, one.Exp); }
+  int GetNeedExpLevelMax(const CharacterData& one) const override {
+    return Training::GetNeedExpLevelMax(one.Rarity, one.LimitBreakNum, one.Exp);
+  }
   int GoldFor(int gained, int needed) const override {
     return Training::GetGold(gained, needed, *Model::GetDataStore<Model::VipEffectDataStore>().CharacterReinforceCostRate);
   }

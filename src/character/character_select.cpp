@@ -14,12 +14,18 @@ using Model::Character::CharacterDataStore;
 
 static const std::vector<CharacterTask>& Tasks() {
   static const std::vector<CharacterTask> tasks{
-      {SceneName::CharacterReinforce, "CHARACTER_SELECT_DESCRIPTION_REINFORCE", OrderFilterKey::CharacterSelectReinforce, {CharacterSelectableCheckLevelMax}},
+      {SceneName::CharacterReinforce,
+       "CHARACTER_SELECT_DESCRIPTION_REINFORCE",
+       OrderFilterKey::CharacterSelectReinforce,
+       {CharacterSelectableCheckLevelMax}},
       {SceneName::CharacterEvolution,
        "CHARACTER_SELECT_DESCRIPTION_EVOLUTION",
        OrderFilterKey::CharacterSelectEvolution,
        {CharacterSelectableCheckRarityMax, CharacterSelectableCheckLevelEmpty}},
-      {SceneName::CharacterRankUp, "CHARACTER_SELECT_DESCRIPTION_RANKUP", OrderFilterKey::CharacterSelectRankUp, {CharacterSelectableCheckRankMax}},
+      {SceneName::CharacterRankUp,
+       "CHARACTER_SELECT_DESCRIPTION_RANKUP",
+       OrderFilterKey::CharacterSelectRankUp,
+       {CharacterSelectableCheckRankMax}},
       {SceneName::CharacterLimitBreak,
        "CHARACTER_SELECT_DESCRIPTION_LIMITBREAK",
        OrderFilterKey::CharacterSelectLimitBreak,
@@ -44,9 +50,12 @@ bool IsReady(const CharacterTask& task, const CharacterData& character) {
 
 void ChangeSceneDefault(Server::Const::MasterConst::SceneNumber sceneNumber) {
   const SceneName next = SceneNumberExtensions::ToSceneName(sceneNumber);
-  if (std::ranges::count(Tasks(), next, &CharacterTask::NextScene)) GameManager::ChangeScene(SceneName::CharacterSelect, SelectArguments{next});
-  else if (std::ranges::count(StillTasks(), next, &StillTask::NextScene)) GameManager::ChangeScene(SceneName::StillSelect, SelectArguments{next});
-  else GameManager::ChangeScene(next);
+  if (std::ranges::count(Tasks(), next, &CharacterTask::NextScene))
+    GameManager::ChangeScene(SceneName::CharacterSelect, SelectArguments{next});
+  else if (std::ranges::count(StillTasks(), next, &StillTask::NextScene))
+    GameManager::ChangeScene(SceneName::StillSelect, SelectArguments{next});
+  else
+    GameManager::ChangeScene(next);
 }
 
 class CharacterSelectPresenter : public UnitSelectPresenter<CharacterUnit> {

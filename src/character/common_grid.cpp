@@ -48,7 +48,9 @@ void CommonGridPresenter::Initialize() {
   stillView->Bind(stills);
   SetSelectableCount(selectableCount);
 
-  Merge(characterView->OnClick(), characterView->OnLongPress()).Subscribe([this](auto& one) { characters.ToggleSelect(*one); }).AddTo(*this);
+  Merge(characterView->OnClick(), characterView->OnLongPress()).Subscribe([this](auto& one) {
+    characters.ToggleSelect(*one);
+  }).AddTo(*this);
   itemView->OnClick().Subscribe([this](auto& one) { Take(*one); }).AddTo(*this);
   stillView->OnClick().Subscribe([this](auto& one) { stills.ToggleSelect(*one); }).AddTo(*this);
   characters.OnChange().Subscribe([this] { itemView->Redraw(); }).AddTo(*this);  // they share their limit

@@ -33,7 +33,8 @@ class NormalDeckMemberView : public ViewBase, public IDrag {
   std::vector<Ref<SkillIconView>> skillImages;
   std::vector<Ref<Object>> lockImages;
   Ref<VelnorButton> button, informationButton;
-  LAYOUT_OF(ViewBase, NormalDeckMemberView, content, emptyContent, leader, grayout, card, skillImages, lockImages, button, informationButton);
+  LAYOUT_OF(ViewBase, NormalDeckMemberView, content, emptyContent, leader, grayout, card, skillImages, lockImages, button,
+            informationButton);
 
   std::function<bool()> mayDrag;                  // asked as it begins
   std::function<void(Vec2 place, bool ends)> drag;  // where the middle of the card is, from its own place

@@ -9,10 +9,12 @@
 namespace Velnor {
 
 const UnitKind<GalleryCharacterIconData>& PersonKind() {
-  static const UnitKind<GalleryCharacterIconData> kind{{.orders = {{"", "", [](const GalleryCharacterIconData& person) -> int64_t { return -person.PersonId; }}}}};
+  static const UnitKind<GalleryCharacterIconData> kind{
+      {.orders = {{"", "", [](const GalleryCharacterIconData& person) -> int64_t { return -person.PersonId; }}}}};
   return kind;
 }
-const Refusal<GalleryCharacterIconData> NobodyOwned{[](const GalleryCharacterIconData& person) { return person.PossessionNum == 0; }, nullptr, "LIST_EMPTY"};
+const Refusal<GalleryCharacterIconData> NobodyOwned{[](const GalleryCharacterIconData& person) { return person.PossessionNum == 0; },
+                                                    nullptr, "LIST_EMPTY"};
 
 void GalleryCharacterIconView::Show(Unit next, const UnitMarks& marks) {
   unit = std::move(next);

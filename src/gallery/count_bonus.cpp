@@ -24,7 +24,9 @@ using CountType = AppConst::GalleryCountType;
 // The gauge is as long as its row says. It begins at the last step up to which everything has been received; near the end it shows the
 // last part of the way.
 GalleryCountBonusData GalleryCountBonusModel::GetCountBonusDataByBonusType(CountType type) {
-  const auto count = [](auto& store) { return GalleryCountBonusData{.PossessionNum = store.GetPossessionKindNum(), .TotalNum = store.GetTotalKindNum()}; };
+  const auto count = [](auto& store) {
+    return GalleryCountBonusData{.PossessionNum = store.GetPossessionKindNum(), .TotalNum = store.GetTotalKindNum()};
+  };
   auto data = type == CountType::Still ? count(GetDataStore<GalleryStillDataStore>()) : count(GetDataStore<GalleryCharacterDataStore>());
   const DateTime now = DateTime::Now();
   const auto& gauges = MasterDataManager::Get<MasterData::GalleryCountGauges>();
@@ -34,7 +36,8 @@ GalleryCountBonusData GalleryCountBonusModel::GetCountBonusDataByBonusType(Count
   if (gauge == gauges.end()) return data;
   data.MaxValue = std::min(data.TotalNum, gauge->MaxGauge);
 
-  std::vector<const MasterData::GalleryCountBonusT*> steps = MasterDataManager::Get<MasterData::GalleryCountBonuses>().FindAll(&MasterData::GalleryCountBonusT::Type, int(type));
+  std::vector<const MasterData::GalleryCountBonusT*> steps =
+      MasterDataManager::Get<MasterData::GalleryCountBonuses>().FindAll(&MasterData::GalleryCountBonusT::Type, int(type));
   std::ranges::sort(steps, {}, &MasterData::GalleryCountBonusT::Value);
   const auto stateOf = [&](auto& row) -> int {
     const int state = GetDataStore<GalleryCountBonusDataStore>().GetGalleryBonusStateForId(row.Id, type);
@@ -60,7 +63,8 @@ GalleryCountBonusData GalleryCountBonusModel::GetCountBonusDataByBonusType(Count
 }
 
 Task<std::vector<CommonItem>> GalleryCountBonusModel::GetCountBonusItem(int countBonusId) {
-  const auto reply = co_await CallApi(Models::ReceiveGalleryCountBonusRequest{countBonusId}, Server::Gallery::GalleryReceiveGalleryCountBonusPost);
+  const auto reply =
+      co_await CallApi(Models::ReceiveGalleryCountBonusRequest{countBonusId}, Server::Gallery::GalleryReceiveGalleryCountBonusPost);
   if (!reply || !HasCome(reply->UserGalleryCountBonus)) co_return {};
   UpdateUser(reply->User);
   GetDataStore<GalleryCountBonusDataStore>().Apply(*reply->UserGalleryCountBonus);

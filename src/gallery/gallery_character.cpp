@@ -39,7 +39,9 @@ class GalleryCharacterPresenter : public GalleryPresenterBase {
 
  protected:
   void Initialize() override {
-    view->teamScrollView->OnClick().Subscribe([](auto& team) { GameManager::KeepArguments(GalleryCharacterArguments{team->TeamId}); }).AddTo(*this);
+    view->teamScrollView->OnClick().Subscribe([](auto& team) {
+      GameManager::KeepArguments(GalleryCharacterArguments{team->TeamId});
+    }).AddTo(*this);
     view->characterGrid->OnClick().Subscribe([this](auto& person) {
       const auto& shown = view->persons.DataList();
       const int index = ToInt(std::ranges::find(shown, person) - shown.begin());
@@ -113,7 +115,9 @@ class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
       if (index != arguments.SelectIndex) ShowPerson(index);
     }).AddTo(*this);
     characterListScrollView->OnClickItem<GalleryCharacterDetailCharacterScrollItemView>([this](auto& card) { ShowCard(card.id); });
-    zoomButton->OnClick().Subscribe([this] { ImageZoomDialog::Show(PictureKind::CharacterCardImage, shown->IconName).Forget(); }).AddTo(*this);
+    zoomButton->OnClick().Subscribe([this] {
+      ImageZoomDialog::Show(PictureKind::CharacterCardImage, shown->IconName).Forget();
+    }).AddTo(*this);
     characterViewButton->OnClickCharaView().Subscribe([this](bool isFigure) { ChangeCharacterView(isFigure); }).AddTo(*this);
   }
 

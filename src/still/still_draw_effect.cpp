@@ -47,8 +47,8 @@ class StillDrawEffectWindowView : public VelnorDialogViewBase<UserStillId> {
   Ref<CanvasGroup> shine;
   Ref<Image> arrow;
   Ref<VelnorButton> drawButton, closeButton;
-  LAYOUT_OF(CustomDialogViewBase, StillDrawEffectWindowView, model, still, beforeView, afterView, title, message, currentCurrencyCount, cost, shine,
-            arrow, drawButton, closeButton);
+  LAYOUT_OF(CustomDialogViewBase, StillDrawEffectWindowView, model, still, beforeView, afterView, title, message, currentCurrencyCount,
+            cost, shine, arrow, drawButton, closeButton);
 
   Stream<> OnClickDraw() const { return drawButton->OnClick(); }
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }

@@ -60,8 +60,8 @@ class StillEquipSetConfirmDialogView : public VelnorDialogViewBase<StillEquipSet
   std::vector<Ref<Label>> afterTexts, afterCorrections;  // the six values, and what comes on top
   Ref<Object> spendMoney;
   Ref<VelnorButton> decisionButton, cancelButton;
-  LAYOUT_OF(CustomDialogViewBase, StillEquipSetConfirmDialogView, stillSetText, replaceCost, beforeStatus, afterStatus, now, then, afterTexts,
-            afterCorrections, spendMoney, decisionButton, cancelButton);
+  LAYOUT_OF(CustomDialogViewBase, StillEquipSetConfirmDialogView, stillSetText, replaceCost, beforeStatus, afterStatus, now, then,
+            afterTexts, afterCorrections, spendMoney, decisionButton, cancelButton);
 
   // True: the change is wanted, and can be paid.
   Stream<bool> OnClickButton() const {

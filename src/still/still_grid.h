@@ -16,8 +16,8 @@ using StillIconDataListSelectableModel = DataListSelectableModel<StillData>;
 // By what stills can be put in order. The devices remember the numbers.
 namespace StillOrderCondition {
 enum Type {
-  Rarity, Level, HP_Add, HP_Multiply, Attack_Add, Attack_Multiply, Defence_Add, Defence_Multiply, Critical_Add, Critical_Multiply, Guard_Add,
-  Guard_Multiply, Agility_Add, Agility_Multiply, Newer
+  Rarity, Level, HP_Add, HP_Multiply, Attack_Add, Attack_Multiply, Defence_Add, Defence_Multiply, Critical_Add, Critical_Multiply,
+  Guard_Add, Guard_Multiply, Agility_Add, Agility_Multiply, Newer
 };
 }
 

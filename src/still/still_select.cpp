@@ -11,8 +11,10 @@ namespace Velnor {
 
 const std::vector<StillTask>& StillTasks() {
   static const std::vector<StillTask> tasks{
-      {SceneName::StillReinforce, "STILL_SELECT_DESCRIPTION_REINFORCE", StillOrderFilterKey::StillSelectReinforce, {StillSelectableCheckLevelMax}},
-      {SceneName::StillDrawEffectWindow, "STILL_SELECT_DESCRIPTION_DRAW_EFFECT", StillOrderFilterKey::StillSelectEffect, {StillSelectableCheckDrawEffect}}};
+      {SceneName::StillReinforce, "STILL_SELECT_DESCRIPTION_REINFORCE", StillOrderFilterKey::StillSelectReinforce,
+       {StillSelectableCheckLevelMax}},
+      {SceneName::StillDrawEffectWindow, "STILL_SELECT_DESCRIPTION_DRAW_EFFECT", StillOrderFilterKey::StillSelectEffect,
+       {StillSelectableCheckDrawEffect}}};
   return tasks;
 }
 const StillTask& StillUnit::TaskFor(SceneName next) {

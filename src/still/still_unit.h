@@ -26,7 +26,8 @@ struct StillUnit {
   using Choice = StillTask;
 
   static constexpr StillOrderFilterKey listKey = StillOrderFilterKey::StillList, sellKey = StillOrderFilterKey::StillSell,
-                                       reinforceKey = StillOrderFilterKey::StillReinforce, itemKey = StillOrderFilterKey::StillReinforceItem;
+                                       reinforceKey = StillOrderFilterKey::StillReinforce,
+                                       itemKey = StillOrderFilterKey::StillReinforceItem;
   static constexpr SceneName menu = SceneName::StillTop;
   static const UnitKind<Data>& Kind() { return StillKind(); }
   static constexpr SceneName usualTask = SceneName::StillReinforce;
@@ -34,7 +35,9 @@ struct StillUnit {
   static Task<> Look(UserStillId id);
 
   static const UnitListWords listWords;
-  static std::vector<IStillSelectableCheck> Unsellable() { return {StillSelectableCheckFavorite, StillSelectableCheckEquip, StillSelectableCheckLock}; }
+  static std::vector<IStillSelectableCheck> Unsellable() {
+    return {StillSelectableCheckFavorite, StillSelectableCheckEquip, StillSelectableCheckLock};
+  }
   static bool NeedsConfirmation(const Data& still);  // rare or grown: the player is asked before it goes
   static int SellPrice(const Data& still);
   static std::shared_ptr<const Model::Character::CharacterData> FindEquipCharacter(const Data& still);  // who wears it, if anybody

@@ -35,8 +35,8 @@ class GrowthFootPresenter : public ScreenPresenter {
   const char* refusal = nullptr;
 };
 
-// The screen on which one character, skill or still grows. Of `Unit` it takes the Store, the Network model, the Overview, the Arguments that
-// say which one, and the menu behind it.
+// The screen on which one character, skill or still grows. Of `Unit` it takes the Store, the Network model, the Overview, the
+// Arguments that say which one, and the menu behind it.
 template <class Unit>
 class UnitGrowthPresenter : public GrowthFootPresenter {
  public:

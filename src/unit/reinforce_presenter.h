@@ -105,7 +105,9 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
   DataListSelectableModel<SpentData> units{this, Spent::Kind()};
   Task<bool> Grow() override {
     const Rules& rules = GetRules();
-    const bool isPrecious = std::ranges::any_of(units.SelectedList(), [](auto id) { return Spent::NeedsConfirmation(*SpentStore().Get(id)); });
+    const bool isPrecious = std::ranges::any_of(units.SelectedList(), [](auto id) {
+      return Spent::NeedsConfirmation(*SpentStore().Get(id));
+    });
     if (isPrecious && !co_await rules.confirm()) co_return false;
     const int level = Target()->Level;
     isGrowing = true;  // the old values stay beside the new ones until they have been seen

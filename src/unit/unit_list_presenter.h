@@ -119,7 +119,8 @@ class UnitListPresenter : public ScreenPresenter {
       OverLayText::Show(Text("INVENTORY_EXPANSION_ERROR_COUNT_MAX"));
       co_return;
     }
-    if (co_await ConfirmPurchase(InventoryExpansionDialogParameter{next.price, next.count, *Unit::CountMax()})) co_await model->RequestInventoryExpansion();
+    if (co_await ConfirmPurchase(InventoryExpansionDialogParameter{next.price, next.count, *Unit::CountMax()}))
+      co_await model->RequestInventoryExpansion();
   }
   Task<> ShowConditionMatchSelectDialog() {
     const auto most = co_await AskForRarity();

@@ -38,7 +38,8 @@ void UnitListView::SetMultiEditMode(MultiEditMode next) {
   cancelButton->object->SetActive(isEditing);
   inventoryObj->SetActive(next == MultiEditMode::None);
   informationMessage->object->SetActive(next != MultiEditMode::None);
-  if (next != MultiEditMode::None) informationMessage->text = Text(sells ? words->sell : next == MultiEditMode::Lock ? words->lock : words->favorite);
+  if (next != MultiEditMode::None)
+    informationMessage->text = Text(sells ? words->sell : next == MultiEditMode::Lock ? words->lock : words->favorite);
   Mode.Set(next);
 }
 

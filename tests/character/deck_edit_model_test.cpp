@@ -20,7 +20,8 @@ class DeckEdit : public CharacterTest {
     LoadRows<Persons>(persons);
     LoadRows<Characters>(cards);
     LoadRows<CharacterParameters>(parameters);
-    characters.Set({Record(1, 11, 3, 1), Record(2, 21, 3, 1), Record(3, 31, 3, 1), Record(4, 41, 3, 1), Record(5, 12, 3, 1), Record(6, 51, 3, 1)});
+    characters.Set({Record(1, 11, 3, 1), Record(2, 21, 3, 1), Record(3, 31, 3, 1), Record(4, 41, 3, 1), Record(5, 12, 3, 1),
+                    Record(6, 51, 3, 1)});
     characters.CalcBattlePowers();
     GetDataStore<UserDeckDataStore>().Set(std::vector<UserDeck>{
         {.Id = 7, .UserCharacterId1 = 1, .UserCharacterId2 = 2, .UserCharacterId3 = 3, .IsMyDeck = 1}, {.Id = 8}});

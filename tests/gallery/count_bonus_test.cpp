@@ -15,7 +15,8 @@ TEST_F(CountBonusTest, MovesTheGaugeOnWithWhatWasReceived) {
   std::vector<StillT> stills;
   for (int id = 1; id <= 45; ++id) stills.push_back({.Id = id, .SeasonId = 1});
   LoadRows<Stills>(stills);
-  LoadRows<GalleryCountGauges>({{.Id = 1, .Type = 2, .MaxGauge = 5, .EndAt = 1}, {.Id = 2, .Type = 2, .MaxGauge = 20, .EndAt = 2147483647}});
+  LoadRows<GalleryCountGauges>({{.Id = 1, .Type = 2, .MaxGauge = 5, .EndAt = 1},
+                                {.Id = 2, .Type = 2, .MaxGauge = 20, .EndAt = 2147483647}});
   LoadRows<GalleryCountBonuses>({{.Id = 1, .Type = 2, .Value = 10}, {.Id = 2, .Type = 2, .Value = 20}, {.Id = 3, .Type = 2, .Value = 30},
                                  {.Id = 4, .Type = 2, .Value = 45}, {.Id = 5, .Type = 1, .Value = 15}});
   const struct {
