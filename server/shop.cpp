@@ -170,7 +170,8 @@ static PurchaseItemResponse PurchaseItem(Player& player, const PurchaseItemReque
   const auto shop = std::ranges::find(content.Shops, request.ShopId, &Shop::Id);
   Require(shop != content.Shops.end(), AppResultCode::ShopExpired);
   const auto item = std::ranges::find(content.ShopItems, request.ShopItemId, &ShopItem::Id);
-  Require(item != content.ShopItems.end() && item->ShopId == shop->Id && item->ProductIdGooglePlay.empty(), AppResultCode::ShopItemNotFound);
+  Require(item != content.ShopItems.end() && item->ShopId == shop->Id && item->ProductIdGooglePlay.empty(),
+          AppResultCode::ShopItemNotFound);
   Require(IsOpen(*item), AppResultCode::ShopItemExpired);
   Require(player.User().VipLevel >= item->VipLevel, AppResultCode::LackOfVipLevel);
   if (shop->ItemUpdateInterval) {

@@ -45,7 +45,8 @@ bool GachaRecordParameter::IsWaitResale() const {
 }
 
 bool GachaRecordParameter::HasTickets(int playTimes) const {
-  return Detail.Category != AppConst::Category::Item || PriceOf(playTimes) <= Model::CountOwned(AppConst::Category::Item, Detail.ReferenceId);
+  return Detail.Category != AppConst::Category::Item ||
+         PriceOf(playTimes) <= Model::CountOwned(AppConst::Category::Item, Detail.ReferenceId);
 }
 
 int GachaRecordParameter::GetResaleHour() const {

@@ -16,7 +16,8 @@ class UseGachaItemConfirmDialogView : public VelnorDialogViewBase<UseGachaItemCo
   Ref<Label> title, message, itemName, currentCount, afterCount;
   Ref<PriceIconView> itemIcon;
   Ref<VelnorButton> purchaseButton, closeButton;
-  LAYOUT_OF(CustomDialogViewBase, UseGachaItemConfirmDialogView, title, message, itemName, currentCount, afterCount, itemIcon, purchaseButton, closeButton);
+  LAYOUT_OF(CustomDialogViewBase, UseGachaItemConfirmDialogView, title, message, itemName, currentCount, afterCount, itemIcon,
+            purchaseButton, closeButton);
   Stream<> OnClickPurchaseButton() const { return purchaseButton->OnClick(); }
   Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
 

@@ -36,7 +36,8 @@ std::string GetBalloonText(const GachaRecordParameter& record, int playTimes) {
   if (record.IsPurchaseLimit() && record.IsResale() && (isUsedUp || !record.IsPaidCrystal()))
     return TextManager::Format("GACHA_BUTTON_BALLOON_TEXT_RESALE_HOUR", record.GetResaleHour());
   if (isUsedUp) return "";
-  if (record.Detail.ConfirmLotteryCount > 0 && (playTimes == 10 || !record.IsOffered(10))) return GetConfirmLotteryBalloonText(record, playTimes);
+  if (record.Detail.ConfirmLotteryCount > 0 && (playTimes == 10 || !record.IsOffered(10)))
+    return GetConfirmLotteryBalloonText(record, playTimes);
   if (record.IsPaidCrystal()) return Text("GACHA_BUTTON_BALLOON_TEXT_CONFIRM_PAID_CURRENCY");
   return record.IsPurchaseLimit() && !record.IsResale() ? Text("GACHA_BUTTON_BALLOON_TEXT_ONLY_ONCE") : "";
 }
@@ -71,7 +72,8 @@ void GachaButtonView::Set(const GachaRecordParameter& record, int playTimes) {
 }
 
 void GachaButtonView::SetPrice(int price) {
-  if (price < 0) throw ArgumentError(Format("failed to set a gacha price : gacha detail id = {0} : price = {1}", parameter.GachaDetailId, price));
+  if (price < 0)
+    throw ArgumentError(Format("failed to set a gacha price : gacha detail id = {0} : price = {1}", parameter.GachaDetailId, price));
   priceText->object->SetActive(price > 0);
   freeText->object->SetActive(!price);
   priceText->text = TextManager::Format("COMMON_SET_COMMA", price);
@@ -99,7 +101,9 @@ void GachaButtonGroupView::Set(const GachaParameter& gacha) {
   largeButton->object->SetActive(false);
   for (auto& one : gachaButtonViewList) one->object->SetActive(false);
   if (draws.empty()) return;
-  const auto dearest = std::ranges::max_element(draws, {}, [](auto& draw) { return std::pair(draw.times, draw.record->PriceOf(draw.times)); });
+  const auto dearest = std::ranges::max_element(draws, {}, [](auto& draw) {
+    return std::pair(draw.times, draw.record->PriceOf(draw.times));
+  });
   largeButton->Set(*dearest->record, dearest->times);
   draws.erase(dearest);
   for (std::size_t i = 0; i < draws.size(); ++i) {
@@ -121,7 +125,9 @@ void GachaCurrencyListView::SetLabels(const std::vector<GachaRecordParameter>& d
     labels[count++]->Show();
   };
   const auto pays = [&](Money money) {
-    return std::ranges::any_of(details, [=](auto& one) { return one.Detail.Category == AppConst::Category::Currency && one.Detail.ReferenceId == money; });
+    return std::ranges::any_of(details, [=](auto& one) {
+      return one.Detail.Category == AppConst::Category::Currency && one.Detail.ReferenceId == money;
+    });
   };
   for (auto& label : labels) label->Hide();
   const bool hasFree = pays(Money::FreeCrystal);

@@ -57,8 +57,8 @@ class GachaListScrollItemView : public TypedViewBase<GachaParameter> {
   Ref<Object> sheet, kind, period;
   Ref<VelnorButton> detailButton, provisionRateButton;
   Ref<GachaButtonGroupView> buttons;
-  LAYOUT_OF(ViewBase, GachaListScrollItemView, topImage, titleImage, kindText, periodText, informationText, sheet, kind, period, detailButton,
-            provisionRateButton, buttons);
+  LAYOUT_OF(ViewBase, GachaListScrollItemView, topImage, titleImage, kindText, periodText, informationText, sheet, kind, period,
+            detailButton, provisionRateButton, buttons);
 
   Stream<int> OnClickGachaDetail() const { return IdOnClick(detailButton); }
   Stream<int> OnClickProvisionRate() const { return IdOnClick(provisionRateButton); }

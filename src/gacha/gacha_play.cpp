@@ -29,7 +29,9 @@ void GlassAnimationView::OnClipEvent(const std::string&, int blow) {
 
 static bool IsCharacter(const Models::GachaItemObject& item) { return item.CategoryId == AppConst::Category::Character; }
 static bool IsStill(const Models::GachaItemObject& item) { return item.CategoryId == AppConst::Category::Still; }
-static PictureKind KindOf(const Models::GachaItemObject& item) { return IsStill(item) ? PictureKind::Still : PictureKind::CharacterCardImage; }
+static PictureKind KindOf(const Models::GachaItemObject& item) {
+  return IsStill(item) ? PictureKind::Still : PictureKind::CharacterCardImage;
+}
 
 void GachaAnimationView::SetData(const Models::GachaItemObject& item) {
   const bool isStill = IsStill(item), isCharacter = IsCharacter(item), isThing = !isStill && !isCharacter;

@@ -88,8 +88,9 @@ void GachaRateContentListItemReceiver::SetText(Color backgroundColor, const Gach
   rate->text = RateParTruncateToString(line.Rate);
   attribute->object->SetActive(category == AppConst::Category::Character);
   attribute->Show({.Attribute = MasterConst::Attribute(line.Attribute)});
-  static constexpr std::array words{"COMMON_CHAR_ATTRIBUTE_TEXT_NONE", "COMMON_CHAR_ATTRIBUTE_TEXT_SPIRIT", "COMMON_CHAR_ATTRIBUTE_TEXT_TECHNIQUE",
-                                    "COMMON_CHAR_ATTRIBUTE_TEXT_PHYSICAL", "COMMON_CHAR_ATTRIBUTE_TEXT_GENERIC"};
+  static constexpr std::array words{"COMMON_CHAR_ATTRIBUTE_TEXT_NONE", "COMMON_CHAR_ATTRIBUTE_TEXT_SPIRIT",
+                                    "COMMON_CHAR_ATTRIBUTE_TEXT_TECHNIQUE", "COMMON_CHAR_ATTRIBUTE_TEXT_PHYSICAL",
+                                    "COMMON_CHAR_ATTRIBUTE_TEXT_GENERIC"};
   attributeName->text = category == AppConst::Category::Character ? Text(words.at(line.Attribute)) : "";
 }
 
@@ -102,14 +103,16 @@ View& GachaProvisionRateDialogView::AddLine(const Ref<View>& pattern) {
 }
 
 void GachaProvisionRateDialogView::InstantiateRateItem(const Parameters::Table& table, AppConst::Category category) {
-  const char* name = category == AppConst::Category::Character ? "GACHA_RATE_DIALOG_CATEGORY_CHARACTER" : "GACHA_RATE_DIALOG_CATEGORY_STILL";
+  const char* name = category == AppConst::Category::Character ? "GACHA_RATE_DIALOG_CATEGORY_CHARACTER"
+                                                               : "GACHA_RATE_DIALOG_CATEGORY_STILL";
   for (const auto [rarity, rate] : table.Rates) AddLine(rateLine).text = Format("★{0}{1}({2}%)", rarity, Text(name), rate * 100);
 }
 
 void GachaProvisionRateDialogView::InstantiateIndividualRateItems(const Parameters::Table& table, AppConst::Category category) {
   const bool isCharacter = category == AppConst::Category::Character;
   auto& columns = AddLine(columnsLine);
-  columns.itemName->text = Text(isCharacter ? "GACHA_RATE_DIALOG_LIST_HEADER_TITLE_CHARACTER" : "GACHA_RATE_DIALOG_LIST_HEADER_TITLE_STILL");
+  columns.itemName->text = Text(isCharacter ? "GACHA_RATE_DIALOG_LIST_HEADER_TITLE_CHARACTER"
+                                            : "GACHA_RATE_DIALOG_LIST_HEADER_TITLE_STILL");
   columns.object->Find("attributeColumn")->SetActive(isCharacter);
   bool isDark = false;
   for (auto& one : table.IndividualRates) {
@@ -134,7 +137,8 @@ void GachaProvisionRateDialogView::SetParameters(const Parameters& parameters) {
     add(noteLine, confirm.Rates.size() == 1 ? "GACHA_RATE_DIALOG_BUNDLE_CONFIRM_RATES_WARNING" : "GACHA_RATE_DIALOG_BUNDLE_RATES_WARNING",
         confirm.Rates.back().first);
   }
-  add(headingLine, hasTen ? "GACHA_RATE_DIALOG_SINGLES_LIST_TITLE" : "GACHA_RATE_DIALOG_ONETIME_SINGLES_LIST_TITLE", normal.IndividualRates.size());
+  add(headingLine, hasTen ? "GACHA_RATE_DIALOG_SINGLES_LIST_TITLE" : "GACHA_RATE_DIALOG_ONETIME_SINGLES_LIST_TITLE",
+      normal.IndividualRates.size());
   InstantiateIndividualRateItems(normal, category);
   if (!confirm.Rates.empty()) {
     add(headingLine, "GACHA_RATE_DIALOG_BUNDLES_LIST_TITLE", confirm.IndividualRates.size());

@@ -42,7 +42,8 @@ class GachaProvisionRateDialogView : public VelnorDialogViewBase<GachaProvisionR
   Ref<Label> headingLine, rateLine, noteLine;  // to be copied, as the one for each thing
   Ref<GachaRateContentListItemReceiver> columnsLine, itemLine;
   Ref<VelnorButton> closeButton;
-  LAYOUT_OF(CustomDialogViewBase, GachaProvisionRateDialogView, scroll, headingLine, rateLine, noteLine, columnsLine, itemLine, closeButton);
+  LAYOUT_OF(CustomDialogViewBase, GachaProvisionRateDialogView, scroll, headingLine, rateLine, noteLine, columnsLine, itemLine,
+            closeButton);
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
 
  protected:

@@ -96,7 +96,8 @@ void GachaResultView::Set(const Items& items, const GachaResultParameter& result
   buttonView->SetActive(!before.IsRedraw());
   if (before.IsRedraw()) return SetRedrawMessage(items);
   auto paid = before;
-  if (paid.Detail.Category == AppConst::Category::Currency) paid.Detail.ReferenceId = AppConst::CurrencyId::FreeCrystal;  // brings both kinds
+  if (paid.Detail.Category == AppConst::Category::Currency)
+    paid.Detail.ReferenceId = AppConst::CurrencyId::FreeCrystal;  // brings both kinds
   currencies->SetLabels({paid});
   SetOneMoreButton(result);
 }

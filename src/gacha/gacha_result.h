@@ -16,7 +16,8 @@ class GachaRewardIconView : public TypedViewBase<Models::GachaItemObject> {
   std::vector<Ref<Object>> stars;
   Ref<RewardIconView> thing;
   Ref<Object> isNewIcon, special, effectRare, effectSuperRare;  // `special` only on a character
-  LAYOUT_OF(ViewBase, GachaRewardIconView, rewardIcon, back, frame, attribute, nameText, stars, thing, isNewIcon, special, effectRare, effectSuperRare);
+  LAYOUT_OF(ViewBase, GachaRewardIconView, rewardIcon, back, frame, attribute, nameText, stars, thing, isNewIcon, special, effectRare,
+            effectSuperRare);
   void Refresh(const Models::GachaItemObject& item) override;
   Tween Land(float delay);  // unseen before that
 

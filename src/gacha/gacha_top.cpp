@@ -151,7 +151,8 @@ Task<> GachaTopPresenter::Enter() {
     tutorialBlock = HeaderHistory::Instance()->GetBlockHandler();
     SetHeader(false);
     view->SetTutorialView();
-    if (*GetDataStore<Model::UserDataStore>().TutorialId < Step::FinishDownload && !co_await model->RequestSaveTutorial(Step::FinishDownload))
+    if (*GetDataStore<Model::UserDataStore>().TutorialId < Step::FinishDownload &&
+        !co_await model->RequestSaveTutorial(Step::FinishDownload))
       co_return GameManager::ChangeScene(SceneName::Title);
   }
   if (!co_await model->RequestGetGachas()) co_return LeadBack();
@@ -281,7 +282,8 @@ Task<bool> GachaTopPresenter::Answer(GachaPlayParameter parameter) {
   }
   const auto record = model->GetGachaDetail(parameter.GachaDetailId);
   if (!record) co_return true;
-  const bool isAgreed = record->IsRedraw() || co_await ShowGachaConfirmDialog(*record, parameter.PlayTimes);  // only what is kept is paid for
+  // Only what is kept is paid for.
+  const bool isAgreed = record->IsRedraw() || co_await ShowGachaConfirmDialog(*record, parameter.PlayTimes);
   if (isAgreed) co_await Draw(parameter, *record);
   co_return true;
 }

@@ -11,7 +11,9 @@ void ItemCountDialogView::OnStart() {
   for (const auto& [button, step] : {std::pair(addButton, 1), {add10Button, 10}, {reduceButton, -1}, {reduce10Button, -10}})
     CreateRepeatButtonObservable(button).Subscribe([this, step] { Set(count + step); }).AddTo(*this);
   resetButton->OnClick().Subscribe([this] { Set(0); }).AddTo(*this);
-  slider->Value().Skip(1).Subscribe([this](float part) { Set(ToInt(std::nearbyint(part * static_cast<float>(shown.LimitCount)))); }).AddTo(*this);
+  slider->Value().Skip(1).Subscribe([this](float part) {
+    Set(ToInt(std::nearbyint(part * static_cast<float>(shown.LimitCount))));
+  }).AddTo(*this);
 }
 
 void ItemCountDialogView::SetParameters(const ItemCountDialogParameter& parameter) {

@@ -16,9 +16,9 @@ class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter
  public:
   Stream<> OnClickDecision() const { return decisionButton->OnClick(); }
   Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
-  LAYOUT_OF(CustomDialogViewBase, ItemCountDialogView, icon, itemNameText, itemDescText, selectCountText, itemCountBeforeText, itemCountAfterText,
-            before, after, beforeRateGauge, afterRateGauge, slider, addButton, add10Button, reduceButton, reduce10Button, resetButton, decisionButton,
-            cancelButton);
+  LAYOUT_OF(CustomDialogViewBase, ItemCountDialogView, icon, itemNameText, itemDescText, selectCountText, itemCountBeforeText,
+            itemCountAfterText, before, after, beforeRateGauge, afterRateGauge, slider, addButton, add10Button, reduceButton,
+            reduce10Button, resetButton, decisionButton, cancelButton);
   void OnStart() override;
 
  protected:

@@ -93,8 +93,8 @@ class ItemListDetailWindowView : public VelnorDialogViewBase<ItemWindow> {
   std::vector<Ref<VelnorButton>> countButtons;  // ten less, one less, one more, ten more
   Ref<VelnorButton> useButton, closeButton;
   Ref<TypedViewBase<MasterItemId>> places;  // where it can be had
-  LAYOUT_OF(CustomDialogViewBase, ItemListDetailWindowView, icon, nameText, itemNumText, descriptionText, countTitle, selectCountText, consumeText,
-            priceTitle, priceText, selectViewObject, price, tabs, tabButtons, countButtons, useButton, closeButton, places);
+  LAYOUT_OF(CustomDialogViewBase, ItemListDetailWindowView, icon, nameText, itemNumText, descriptionText, countTitle, selectCountText,
+            consumeText, priceTitle, priceText, selectViewObject, price, tabs, tabButtons, countButtons, useButton, closeButton, places);
 
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
   Stream<> OnClickUseButton() const { return useButton->OnClick(); }
@@ -142,7 +142,8 @@ void ItemListDetailWindowView::SetParameters(const ItemWindow& parameter) {
   nameText->text = item->Name;
   descriptionText->text = item->Desc;
 
-  const std::pair<UseType, bool> offers[] = {{UseType::Use, Row().IsUse}, {UseType::Compose, Row().IsCompose}, {UseType::Sell, Row().IsSell}};
+  const std::pair<UseType, bool> offers[] = {
+      {UseType::Use, Row().IsUse}, {UseType::Compose, Row().IsCompose}, {UseType::Sell, Row().IsSell}};
   UseType first = UseType::None;
   int offered = 0;
   for (auto [type, isOffered] : offers) {
@@ -174,7 +175,10 @@ void ItemListDetailWindowView::SetItemUseType(UseType next) {
     priceTitle->text = Text(use == UseType::Sell ? "ITEM_LIST_PROCEEDS" : "GROWTH_GOLD");
   }
   price->SetActive(use == UseType::Compose || use == UseType::Sell);
-  limit = use == UseType::None ? 0 : use != UseType::Compose ? item->ItemCount : Row().ComposeItemCount ? item->ItemCount / Row().ComposeItemCount : 0;
+  limit = use == UseType::None      ? 0
+          : use != UseType::Compose ? item->ItemCount
+          : Row().ComposeItemCount  ? item->ItemCount / Row().ComposeItemCount
+                                    : 0;
   SetSelectCount(0);
 }
 
@@ -189,7 +193,8 @@ void ItemListDetailWindowView::SetSelectCount(int next) {
   selectCountText->text = comma(count);
   const std::string left = comma(item->ItemCount - NumberConsumed());
   itemNumText->text = TextManager::Format("ITEM_LIST_POSSESSION", count ? AddColorTag(left, ColorType::Decrease) : left);
-  consumeText->text = use != UseType::Compose ? "" : TextManager::Format("ITEM_LIST_MATERIAL_CONSUMPTION", NumberConsumed(), Row().ComposeItemCount);
+  consumeText->text =
+      use != UseType::Compose ? "" : TextManager::Format("ITEM_LIST_MATERIAL_CONSUMPTION", NumberConsumed(), Row().ComposeItemCount);
   for (std::size_t i = 0; i < countButtons.size(); ++i) countButtons[i]->SetGrayout(i < 2 ? count == 0 : count >= limit);
   const bool isPriceEnough = use != UseType::Compose || *GetDataStore<Model::UserDataStore>().Gold >= UseItemPrice();
   priceText->text = comma(UseItemPrice());
@@ -216,7 +221,8 @@ static Task<> ShowUseItemConfirmDialog(Ref<ItemListDetailWindowModel> model, Ite
 }
 
 static Task<> ShowRandomBoxDialog(Ref<ItemListDetailWindowModel> model, ItemData item, int count, int group) {
-  if (!co_await CommonDialog::ShowConfirmDialog(Text("ITEM_LIST_TYPE_USE"), TextManager::Format("ITEM_LIST_USE_RANDOM_BOX", item.Name))) co_return;
+  if (!co_await CommonDialog::ShowConfirmDialog(Text("ITEM_LIST_TYPE_USE"), TextManager::Format("ITEM_LIST_USE_RANDOM_BOX", item.Name)))
+    co_return;
   if (auto received = co_await model->UseItem(item.Id, count, group)) co_await ShowRewardGetDialog(std::move(*received));
 }
 
@@ -237,15 +243,18 @@ static Task<> ShowUseItemDialog(Ref<ItemListDetailWindowModel> model, ItemData i
     case AppConst::ItemCategory::RandomBox: return ShowRandomBoxDialog(model, item, count, group);
     case AppConst::ItemCategory::ActionPointRecovery:
     case AppConst::ItemCategory::ActionPointRecoveryRate: return ShowUseItemConfirmDialog(model, item, count);
-    default: throw InvalidOperation(Format("未知のcaseです。 ItemListDetailWindowPresenter ShowUseItemDialog {0}", static_cast<int>(item.Category)));
+    default:
+      throw InvalidOperation(Format("未知のcaseです。 ItemListDetailWindowPresenter ShowUseItemDialog {0}", static_cast<int>(item.Category)));
   }
 }
 
 static Task<> SaleProcessing(Ref<ItemListDetailWindowModel> model, ItemData item, int count, int gold) {
-  if (!co_await CommonDialog::ShowConfirmDialog(Text("ITEM_LIST_TYPE_SELL"), TextManager::Format("ITEM_LIST_SELL_CONFIRM", item.Name, gold))) co_return;
+  if (!co_await CommonDialog::ShowConfirmDialog(Text("ITEM_LIST_TYPE_SELL"),
+                                                TextManager::Format("ITEM_LIST_SELL_CONFIRM", item.Name, gold)))
+    co_return;
   if (!co_await model->SellItem(item.Id, count, gold)) co_return;
-  co_await CommonDialog::ShowNoticeDialog(Text("ITEM_LIST_TYPE_SELL_RESULT"), TextManager::Format("ITEM_LIST_SELL_CONFIRM_RESULT", item.Name, gold), "",
-                                          Size::Small);
+  co_await CommonDialog::ShowNoticeDialog(Text("ITEM_LIST_TYPE_SELL_RESULT"),
+                                          TextManager::Format("ITEM_LIST_SELL_CONFIRM_RESULT", item.Name, gold), "", Size::Small);
 }
 
 static Task<> ComposeProcessing(Ref<ItemListDetailWindowModel> model, ItemData item, int count, int consumed, int gold) {

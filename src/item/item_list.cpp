@@ -43,7 +43,8 @@ class ItemListPresenter : public ScreenPresenter {
     itemGrid->decorate = [](const ItemData& item, ItemIconData& marks) { marks.IsNew = IsNew(item); };
     itemGrid->Bind(items);
     itemGrid->OnClick().Subscribe([](auto& item) { ItemListDetailWindowPresenter::ShowWindow(item->ItemId, false).Forget(); }).AddTo(*this);
-    for (std::size_t i = 0; i < tabButtons.size(); ++i) tabButtons[i]->OnClick().Subscribe([this, i] { SetFilter(categories[i]); }).AddTo(*this);
+    for (std::size_t i = 0; i < tabButtons.size(); ++i)
+      tabButtons[i]->OnClick().Subscribe([this, i] { SetFilter(categories[i]); }).AddTo(*this);
     GetDataStore<ItemDataStore>().Items.Subscribe([this](auto& all) { items.SetUnits(all); }).AddTo(*this);
     SetFilter(Category::ReinforceMaterial);
   }

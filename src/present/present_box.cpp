@@ -129,8 +129,8 @@ class PresentBoxWindowView : public VelnorDialogViewBase<PresentPage> {
  public:
   Stream<PresentWish> OnWish() const { return Merge(wish, OnClickModal().As(PresentWish())); }
   void Show(const PresentPage& page, bool isMoveTop);
-  LAYOUT_OF(CustomDialogViewBase, PresentBoxWindowView, tabButton, scrollView, filterButton, filterIcon, sortButton, closeButton, allAcceptButton,
-            pager, warningText, nothingText);
+  LAYOUT_OF(CustomDialogViewBase, PresentBoxWindowView, tabButton, scrollView, filterButton, filterIcon, sortButton, closeButton,
+            allAcceptButton, pager, warningText, nothingText);
   void OnStart() override;
 
  protected:
@@ -216,7 +216,9 @@ static Task<std::optional<uint32_t>> ShowFilteringWindow(uint32_t filter) {
 static Task<> ShowPresentAcceptErrorDialog(std::string message) {
   CommonDialogParameter parameter{.Title = Text("PRESENT_BOX_ACCEPT_ALERT_TITLE"), .Message = Text(message)};
   parameter.SetNeutralButton(Text("PRESENT_BOX_CLOSE_BUTTON"), SEType::SeDialogClose);
-  co_await CustomDialog<CommonDialogView>::Ask(parameter, [](auto& view) { return Merge(view.OnClickNeutralButton(), view.OnClickModal()); });
+  co_await CustomDialog<CommonDialogView>::Ask(parameter, [](auto& view) {
+    return Merge(view.OnClickNeutralButton(), view.OnClickModal());
+  });
 }
 
 static Task<> ShowAcceptResultDialog(Models::ReceiveDeliveryItemsResponse reply, SortType sort) {

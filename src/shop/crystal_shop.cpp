@@ -115,7 +115,8 @@ Task<bool> CanPayMoney(int price) {
 }
 
 Task<> BuyInStore(ShopItemData item) {
-  if (co_await CanPayMoney(item->PriceItemCount) && co_await InAppPurchaseManager::InitiatePurchase(item->ProductId())) co_await ShowSuccessDialog(item);
+  if (co_await CanPayMoney(item->PriceItemCount) && co_await InAppPurchaseManager::InitiatePurchase(item->ProductId()))
+    co_await ShowSuccessDialog(item);
 }
 
 static Task<> BuyCrystal(ShopItemData item) {
@@ -131,7 +132,9 @@ static std::shared_ptr<Model::IShopData> FindCrystalShop() {  // none: nothing i
 Task<> ShowCrystalSimpleDialog() {
   if (!co_await InAppPurchaseManager::RequestGetUserShops()) co_return;
   const auto dialog = co_await CustomDialog<CrystalSimpleDialogView>::Open({FindCrystalShop()});
-  const Subscription changes = GetDataStore<ShopDataStore>().Shops.Subscribe([view = *dialog] { view->SetParameters({FindCrystalShop()}); });
+  const Subscription changes = GetDataStore<ShopDataStore>().Shops.Subscribe([view = *dialog] {
+    view->SetParameters({FindCrystalShop()});
+  });
   co_await dialog->OnClickClose().First();
   co_await dialog->Close();
 }

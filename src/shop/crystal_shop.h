@@ -48,8 +48,8 @@ class ShopItemSetPurchaseConfirmDialogView : public VelnorDialogViewBase<ShopIte
   Ref<VelnorButton> okButton, cancelButton, closeButton;
   Ref<Object> BuyAndCancelObject, CompleteObject;
   Ref<Label> titleText, moneyText;
-  LAYOUT_OF(CustomDialogViewBase, ShopItemSetPurchaseConfirmDialogView, shopItemView, infiniteScrollView, okButton, cancelButton, closeButton,
-            BuyAndCancelObject, CompleteObject, titleText, moneyText);
+  LAYOUT_OF(CustomDialogViewBase, ShopItemSetPurchaseConfirmDialogView, shopItemView, infiniteScrollView, okButton, cancelButton,
+            closeButton, BuyAndCancelObject, CompleteObject, titleText, moneyText);
   Task<bool> Answer();  // whether to buy it; what can't be bought only says why
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
   void UpdateItemView(const ShopItemData& item) { shopItemView->Refresh(item); }

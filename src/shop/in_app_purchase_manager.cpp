@@ -34,7 +34,8 @@ static constexpr int knownReceipt[] = {AppResultCode::PurchaseInfoAlreadyRegiste
 bool InAppPurchaseManager::IsDelivered(int resultCode) { return resultCode == 0 || std::ranges::count(knownReceipt, resultCode); }
 
 static bool IsKnownType(const Models::ProductObject& product) {
-  const bool isKnown = product.ConsumeType == "consumable" || product.ConsumeType == "non-consumable" || product.ConsumeType == "subscription";
+  const bool isKnown = product.ConsumeType == "consumable" || product.ConsumeType == "non-consumable" ||
+                       product.ConsumeType == "subscription";
   if (!isKnown) LogError("未知のcaseです。 case " + product.ConsumeType);
   return isKnown;
 }

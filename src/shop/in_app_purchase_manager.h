@@ -9,7 +9,9 @@ namespace Velnor::InAppPurchaseManager {
 bool IsInitialized();
 Task<bool> Initialize();  // learns from the server what it sells; whether that worked
 
-inline const std::vector<std::string>& PendingProducts() { return Brimwold::IAP::PortalGamePlatformStore::RestoreTransactions(); }  // their receipts
+inline const std::vector<std::string>& PendingProducts() {  // their receipts
+  return Brimwold::IAP::PortalGamePlatformStore::RestoreTransactions();
+}
 Task<bool> InitiatePurchase(std::string productId);  // one at a time; whether its crystals have arrived
 // The server's answer. The caller treats `customResultCodes` himself; of all other refusals the player is told.
 Task<int> ConfirmPendingPurchase(std::string receipt, std::vector<int> customResultCodes = {});

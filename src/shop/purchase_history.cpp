@@ -29,12 +29,13 @@ struct PurchaseHistoryRow {
 };
 
 static std::vector<PurchaseHistoryRow> RowsOf(const Models::List<Models::ConsumeCurrencyHistoryObject>& spent) {
-  static constexpr const char* reasons[] = {"SHOP",       "SHOPITEMUPDATE", "GACHA",          "ACTIONPOINTRECOVERY", "CHARACTERCOUNTADD", "STILLCOUNTADD",
-                                            "STILLEFFECTDRAW", "DAILYQUEST",     "BOOSTSTILLDRAW", "PVP",                 "DOCONTINUE"};
+  static constexpr const char* reasons[] = {"SHOP", "SHOPITEMUPDATE", "GACHA", "ACTIONPOINTRECOVERY", "CHARACTERCOUNTADD", "STILLCOUNTADD",
+                                            "STILLEFFECTDRAW", "DAILYQUEST", "BOOSTSTILLDRAW", "PVP", "DOCONTINUE"};
   std::vector<PurchaseHistoryRow> rows;
   for (auto& one : spent) {
     const bool isKnown = one.ReasonId >= 1 && one.ReasonId <= std::ssize(reasons);
-    const std::string reason = isKnown ? Text(Format("PURCHASE_HISTORY_REASONID_{0:00}_{1}", one.ReasonId, reasons[one.ReasonId - 1])) : "-";
+    const std::string reason =
+        isKnown ? Text(Format("PURCHASE_HISTORY_REASONID_{0:00}_{1}", one.ReasonId, reasons[one.ReasonId - 1])) : "-";
     rows.push_back({.At = one.ConsumedAt, .What = reason, .Currencies = {{one.FreeCoinBCount, one.FreeCoinACount, one.PaidCoinCount}}});
   }
   return rows;
@@ -75,8 +76,8 @@ class PurchaseHistoryScrollItemView : public TypedViewBase<PurchaseHistoryRow> {
 class PurchaseHistoryWindowView : public VelnorDialogViewBase<Models::GetPurchaseHistoriesResponse> {
  public:
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
-  LAYOUT_OF(CustomDialogViewBase, PurchaseHistoryWindowView, tabButton, scrollView, pager, columns, nothingText, rubyText, freeCrystalText, crystalText,
-            totalText, closeButton);
+  LAYOUT_OF(CustomDialogViewBase, PurchaseHistoryWindowView, tabButton, scrollView, pager, columns, nothingText, rubyText, freeCrystalText,
+            crystalText, totalText, closeButton);
   void OnStart() override {
     VelnorDialogViewBase::OnStart();
     tabButton->OnClickTab().Subscribe([this](int tab) { Show(tab, 1); }).AddTo(*this);

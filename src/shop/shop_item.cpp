@@ -67,7 +67,8 @@ int GetEventShopPoint(int shopId) {
 }
 
 int CountMoney(const ShopItemData& item) {
-  const bool isOfEvent = item->PriceCategoryId == AppConst::Category::Currency && item->PriceReferenceId == AppConst::CurrencyId::EventPoint;
+  const bool isOfEvent = item->PriceCategoryId == AppConst::Category::Currency &&
+                         item->PriceReferenceId == AppConst::CurrencyId::EventPoint;
   return isOfEvent ? GetEventShopPoint(item->ShopId) : CountOwned(AppConst::Category(item->PriceCategoryId), item->PriceReferenceId);
 }
 
@@ -123,7 +124,8 @@ void ShopPriceView::SetPrice(const ShopItemData& item) {
   const bool hasIcon = currency != AppConst::CurrencyId::Cash;
   icon->object->SetActive(hasIcon);
   using MasterDataManager::Get;
-  const std::string& image = currency ? Get<MasterData::Currencies>().ToShow(currency).Image : Get<MasterData::Items>().ToShow(item->PriceReferenceId).Image;
+  const std::string& image = currency ? Get<MasterData::Currencies>().ToShow(currency).Image
+                                      : Get<MasterData::Items>().ToShow(item->PriceReferenceId).Image;
   if (hasIcon) picture = IconLoader::LoadSimpleItemIcon(image, *icon);
   priceText->text = write(item.GetDiscountPrice());
   beforePriceText->object->SetActive(item.DiscountRate > 0);

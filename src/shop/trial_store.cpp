@@ -65,7 +65,8 @@ Task<PortalGamePlatformStore::Sale> PortalGamePlatformStore::Purchase(std::strin
   if (!isAgreed) co_return Sale{"", UserCancelled};
   const std::string orderId = Engine::NewGuid(), bought = Network::ToJson(Server::TrialReceipt{orderId, productId});
   const GooglePlayReceipt signedText{bought, Server::TrialReceipt::Sign(bought)};
-  Receipts().push_back(Network::ToJson(Receipt{.Store = Utility::GetStoreName(), .TransactionID = orderId, .Payload = Network::ToJson(signedText)}));
+  Receipts().push_back(Network::ToJson(Receipt{.Store = Utility::GetStoreName(), .TransactionID = orderId,
+                                               .Payload = Network::ToJson(signedText)}));
   if (!Save()) {  // nothing is paid that couldn't be delivered after a restart
     Receipts().pop_back();
     co_await CommonDialog::ShowErrorDialog(Text("DIALOG_NO_ROOM_TITLE"), Text("DIALOG_NO_ROOM_MESSAGE"));

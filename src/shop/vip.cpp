@@ -173,7 +173,8 @@ class VipSnapScrollItemView : public TypedViewBase<VipClassData> {
   Ref<VipRewardSrollItemView> reward;  // the others are made like it
   Ref<Object> noClassupRewardMessage, noBenefitMessage;
   Ref<ScrollArea> scroll;
-  LAYOUT_OF(ViewBase, VipSnapScrollItemView, classIconView, level, rewardDescription, reward, noClassupRewardMessage, noBenefitMessage, scroll);
+  LAYOUT_OF(ViewBase, VipSnapScrollItemView, classIconView, level, rewardDescription, reward, noClassupRewardMessage, noBenefitMessage,
+            scroll);
 
   void Refresh(const VipClassData& data) override {
     classIconView->Refresh(data.Level);
@@ -242,7 +243,8 @@ class VipView : public ViewBase {
   Ref<VipClassIconView> vipIcon;
   Ref<Object> notAvaliableText, nextClassText;
   LAYOUT_OF(ViewBase, VipView, snapScrollRect, scrollView, nextButton, prevButton, dailyBonusReceiveButton, infomationButton,
-            currentClassText, paidCrystalReceiverText, nextAvaliableReceiveTime, paidCrystalReceiver, vipIcon, notAvaliableText, nextClassText);
+            currentClassText, paidCrystalReceiverText, nextAvaliableReceiveTime, paidCrystalReceiver, vipIcon, notAvaliableText,
+            nextClassText);
 
   void SetOffsetPaidCrystal(std::pair<int, int> progress) {
     const auto [paid, needed] = progress;

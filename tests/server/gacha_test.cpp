@@ -116,7 +116,8 @@ TEST_F(GachaTest, GivesWhatWasKeptOfManyDraws) {
 
 // Also who among those of one rarity.
 TEST_F(GachaTest, DrawsAtTheRatesThatItShows) {
-  const std::string archive = Engine::ReadFile("build/content/server/master_data"), key = Engine::ReadFile("build/content/server/master_data.key");
+  const std::string archive = Engine::ReadFile("build/content/server/master_data"),
+                    key = Engine::ReadFile("build/content/server/master_data.key");
   for (auto& [name, bytes] : MasterData::UnpackArchive(Orsik::DecryptFile(archive, key))) Orsik::MasterDataManager::Store(name, bytes);
   FinishTutorial();
   Switch("dice/11");

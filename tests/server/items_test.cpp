@@ -70,7 +70,8 @@ TEST_F(ItemsTest, SayWhereTheyFall) {
     if (place.FunctionCategory != AppConst::ItemPlaceCategories::AdventQuest) continue;
     const auto quest = std::ranges::find(reply.Data->AdventQuests, place.FunctionReferenceId, &AdventQuest::Id);
     ASSERT_NE(quest, reply.Data->AdventQuests.end());
-    EXPECT_TRUE(std::ranges::count(reply.Data->AdventSchedules, quest->AdventScheduleId, &AdventSchedule::Id)) << "only those that are here";
+    EXPECT_TRUE(std::ranges::count(reply.Data->AdventSchedules, quest->AdventScheduleId, &AdventSchedule::Id))
+        << "only those that are here";
   }
 }
 

@@ -14,7 +14,8 @@ TEST_F(GameTables, SellsPointsOfMatchesForThoseOfAnEvent) {
   GetDataStore<UserDataStore>().Set(User{.Crystal = Velnor::Constants::GetInt("MAX_CRYSTAL_COUNT")});
   auto& shops = GetDataStore<ShopDataStore>();
   shops.Setup({.Shops = std::vector<Shop>{{.Id = 4, .Category = AppConst::ShopCategory::EventExchange}},
-               .ShopItems = std::vector<ShopItem>{{.Id = 1, .ShopId = 4, .ShopItemDetailGroupId = 1, .PriceCategoryId = AppConst::Category::Currency,
+               .ShopItems = std::vector<ShopItem>{{.Id = 1, .ShopId = 4, .ShopItemDetailGroupId = 1,
+                                                   .PriceCategoryId = AppConst::Category::Currency,
                                                    .PriceReferenceId = Money::EventPoint, .PriceItemCount = 5}},
                .ShopItemDetails = std::vector<ShopItemDetail>{{.GroupId = 1, .CategoryId = AppConst::Category::Currency,
                                                                .ReferenceId = Money::PvpPoint, .ItemCount = 1}},
