@@ -103,8 +103,10 @@ void BeginMission(Player& player, const MissionListT& row) {
   auto& missions = player.Missions;
   auto own = std::ranges::find(missions, row.Id, [](auto& one) { return one.Shown->MissionListId; });
   if (own == missions.end())
-    own = missions.insert(own, {.Shown = UserMissionList{.Id = row.Id, .UserId = player.User().UserId, .Category = row.Category, .MissionListId = row.Id}});
-  if (Begin(*own->Shown, row.Category) && (row.Category == Tab::Daily || row.Category == Tab::Weekly)) own->CountBefore = Count(player, row);
+    own = missions.insert(own, {.Shown = UserMissionList{.Id = row.Id, .UserId = player.User().UserId, .Category = row.Category,
+                                                         .MissionListId = row.Id}});
+  if (Begin(*own->Shown, row.Category) && (row.Category == Tab::Daily || row.Category == Tab::Weekly))
+    own->CountBefore = Count(player, row);
 }
 
 void CountCategories(Player& player) {
@@ -215,7 +217,8 @@ void AnswerMissions(GameServer& server) {
     Require(own->Shown->State == CountedMission::Clear, AppResultCode::MissionNotCleared);
     own->Shown->State = CountedMission::Complete;
     ReceiveMissionRewardResponse reply;
-    for (auto* reward : Velnor::Model::Mission::MissionRewardsExtensions::FindMissionRewardList(own->Shown->MissionListId)) Give(player, *reward, reply);
+    for (auto* reward : Velnor::Model::Mission::MissionRewardsExtensions::FindMissionRewardList(own->Shown->MissionListId))
+      Give(player, *reward, reply);
     return reply;
   });
   server.On(MissionReceiveCategoryAllClearRewardPost, [](Player& player, const auto& request) {

@@ -157,7 +157,8 @@ class EventOverviewPresenter : public ScreenPresenter {
   }
   Task<> OnClickGachaButton() {
     if (view->gachaButton->IsGrayout()) co_return OverLayText::Show(Text("GACHA_EXPIRED_MESSAGE"));
-    if (model->IsEnabledGacha(schedule)) co_return GameManager::ChangeScene(SceneName::GachaTop, GachaArguments{.GachaId = schedule.GachaId});
+    if (model->IsEnabledGacha(schedule))
+      co_return GameManager::ChangeScene(SceneName::GachaTop, GachaArguments{.GachaId = schedule.GachaId});
     co_await CommonDialog::ShowErrorDialog(Text("GACHA_EXPIRED_TITLE"), Text("GACHA_EXPIRED_MESSAGE"));
     GameManager::ChangeScene(SceneName::Home);
   }

@@ -136,7 +136,8 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
     for (auto& reward : *GetDataStore<EventQuestDataStore>().EventRankingRewards) {
       if (reward.EventQuestScheduleId != schedule.Id) continue;
       auto row = std::ranges::find_if(rows, [&](auto& one) {
-        return one.UpperLimitRank == reward.UpperLimitRank && one.LowerLimitRank == reward.LowerLimitRank && one.Rewards.size() < 2;  // no more fit
+        return one.UpperLimitRank == reward.UpperLimitRank && one.LowerLimitRank == reward.LowerLimitRank &&
+               one.Rewards.size() < 2;  // no more fit
       });
       if (row == rows.end()) row = rows.insert(row, {.UpperLimitRank = reward.UpperLimitRank, .LowerLimitRank = reward.LowerLimitRank});
       row->Rewards.push_back(ToItem(reward));

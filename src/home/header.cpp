@@ -118,7 +118,8 @@ class HeaderPresenter : public PresenterBase, public IHeader {
     vuvoRenameButton->object->SetActive(true);
     const Object& name = *titleText->object;
     Transform& place = vuvoRenameButton->object->transform;
-    place.position.x = name.transform.position.x + std::min(titleText->PreferredSize().x, name.Size().x) + 14 + place.pivot.x * place.size.x;
+    place.position.x = name.transform.position.x + std::min(titleText->PreferredSize().x, name.Size().x) + 14 +
+                       place.pivot.x * place.size.x;
   }
   Stream<> OnClickVuvoRenameButton() const override { return vuvoRenameButton->OnClick(); }
   Stream<> OnClickMenuButton() const override { return menuButton->OnClick(); }
@@ -166,7 +167,8 @@ void HeaderPresenter::Initialize() {
   CombineLatest<int, int>(user.ActionPoint, user.MaxActionPoint).Subscribe([this](auto& points) {
     view->SetActionPoint(std::get<0>(points), std::get<1>(points));
   }).AddTo(*this);
-  user.ActionPointFullRecoveryTime.Subscribe([this, oneRecoverySecond = Constants::GetInt("ACTION_POINT_RECOVERY_TIME")](TimeSpan untilFull) {
+  const int oneRecoverySecond = Constants::GetInt("ACTION_POINT_RECOVERY_TIME");
+  user.ActionPointFullRecoveryTime.Subscribe([this, oneRecoverySecond](TimeSpan untilFull) {
     view->SetActionPointRecoveryTime(untilFull, oneRecoverySecond);
   }).AddTo(*this);
   GetDataStore<Model::UserVipDataStore>().ClassupResultData.Subscribe([this] {

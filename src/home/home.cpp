@@ -100,11 +100,14 @@ void HomePresenter::BindBadges() {
                 HasAny(characters.LimitBreakCapableAndEnoughItemsCharacterIds)).Subscribe([this](auto& reasons) {
     view->characterBadgeView->Show(std::apply([](auto... any) { return (any || ...); }, reasons));
   }).AddTo(*this);
-  HasAny(GetDataStore<Model::Still::StillDataStore>().NewStillIds).Subscribe([this](bool any) { view->stillBadgeView->Show(any); }).AddTo(*this);
+  HasAny(GetDataStore<Model::Still::StillDataStore>().NewStillIds).Subscribe([this](bool any) {
+    view->stillBadgeView->Show(any);
+  }).AddTo(*this);
   model->NoticeCount.Subscribe([this](int count) { view->newsBadgeView->Show(count != 0); }).AddTo(*this);
   model->MissionCount.Subscribe([this](int count) { view->missionBadgeView->Show(count); }).AddTo(*this);
   model->DeliveryItemCount.Subscribe([this](int count) { view->presentBadgeView->Show(count); }).AddTo(*this);
-  GetDataStore<Model::UserDataStore>().VipLevel.Pairwise().Subscribe([this](const std::pair<int, int>& levels) {  // what it brings waits there
+  // What it brings waits there.
+  GetDataStore<Model::UserDataStore>().VipLevel.Pairwise().Subscribe([this](const std::pair<int, int>& levels) {
     const auto isNew = [&](auto& reward) { return reward.VipLevel > levels.first && reward.VipLevel <= levels.second; };
     const auto count = std::ranges::count_if(MasterDataManager::Get<MasterData::VipRewards>(), isNew);
     model->DeliveryItemCount.Set(*model->DeliveryItemCount + static_cast<int>(count));
@@ -140,7 +143,8 @@ void HomePresenter::OpenBanner(const Models::HomeBanner& banner) {
 // Banners lead to events that the stores have to know.
 Task<> HomePresenter::CheckAndRequestEventData() {
   const auto isUnknown = [&schedules = *GetDataStore<Model::EventQuestDataStore>().EventQuestSchedules](auto& banner) {
-    return banner.SceneNumber == MasterConst::SceneNumber::EventTop && std::ranges::find(schedules, banner.ReferenceId, &Models::EventQuestSchedule::Id) == schedules.end();
+    return banner.SceneNumber == MasterConst::SceneNumber::EventTop &&
+           std::ranges::find(schedules, banner.ReferenceId, &Models::EventQuestSchedule::Id) == schedules.end();
   };
   if (std::ranges::any_of(*model->HomeBanners, isUnknown)) co_await model->GetEventQuestSchedules();
 }
@@ -191,7 +195,8 @@ Task<> HomePresenter::Enter() {
 Task<> HomePresenter::Stay() {
   const Subscription free([] { HeaderHistory::Instance()->ResetBlockHandler(); });
   if (IsTutorial()) co_return;
-  for (const auto step : {&HomePresenter::ShowFirstVisit, &HomePresenter::ShowLoginBonus, &HomePresenter::ShowOfferWalls, &HomePresenter::ShowNews}) {
+  for (const auto step : {&HomePresenter::ShowFirstVisit, &HomePresenter::ShowLoginBonus, &HomePresenter::ShowOfferWalls,
+                          &HomePresenter::ShowNews}) {
     if (GameManager::GetCurrentSceneName() != SceneName::Home) co_return;  // the player is on his way elsewhere
     try {
       co_await (this->*step)();

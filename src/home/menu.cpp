@@ -54,7 +54,8 @@ static const std::map<MenuDialogCategory, SceneName> screens = {
 static void ProcessMenu(MenuDialogCategory category) {
   switch (category) {
     case MenuDialogCategory::Help: return WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), WebViewDetailConst::Help(), true).Forget();
-    case MenuDialogCategory::TermsOfService: return WebViewDialog::Show(Text("WEBVIEW_TITLE_TEARMS"), WebViewDetailConst::TermsPortal(), true).Forget();
+    case MenuDialogCategory::TermsOfService:
+      return WebViewDialog::Show(Text("WEBVIEW_TITLE_TEARMS"), WebViewDetailConst::TermsPortal(), true).Forget();
     case MenuDialogCategory::Credit: return WebViewDialog::Show(Text("WEBVIEW_TITLE_CREDIT"), WebViewDetailConst::Credit()).Forget();
     case MenuDialogCategory::Wallpaper: return ShowWallpaperSettingDialog().Forget();
     case MenuDialogCategory::PurchaseHistory: return PurchaseHistoryWindowPresenter::ShowWindow().Forget();

@@ -75,7 +75,8 @@ Task<bool> ProfileModel::GetNpcProfile(int rankingId) {
   if (!reply || !reply->PvpNpcProfile) co_return false;
   const auto& npc = *reply->PvpNpcProfile;
   Icon = {.CategoryId = npc.ProfileIconCategoryId, .ReferenceId = npc.ProfileIconReferenceId};
-  UserProfile = {.PublicUserId = GetNpcUserId(npc.PvpInitialNpcId), .Nickname = npc.Nickname, .Level = npc.Level, .ProfileText = npc.ProfileText,
+  UserProfile = {.PublicUserId = GetNpcUserId(npc.PvpInitialNpcId), .Nickname = npc.Nickname,
+                 .Level = npc.Level, .ProfileText = npc.ProfileText,
                  .QuestClearCounts = {npc.QuestNormalClearCount, npc.QuestHardClearCount, npc.QuestVeryHardClearCount},
                  .QuestCompleteCounts = {npc.QuestNormalCompleteCount, npc.QuestHardCompleteCount, npc.QuestVeryHardCompleteCount},
                  .PvpRank = npc.PvpRank, .PvpDeckMemberValue = npc.MemberCount, .PvpRankingRank = npc.Rank,
@@ -159,7 +160,8 @@ void ProfileView::Show(const Models::GetUserProfileResponse& profile, const User
 
   std::array<int, 3> battles{};  // scenarios don't count
   for (auto& episode : MasterDataManager::Get<MasterData::QuestEpisodes>())
-    if (episode.Type != AppConst::EpisodeType::Scenario && episode.Difficulty >= 1 && episode.Difficulty <= 3) ++battles[episode.Difficulty - 1];
+    if (episode.Type != AppConst::EpisodeType::Scenario && episode.Difficulty >= 1 && episode.Difficulty <= 3)
+      ++battles[episode.Difficulty - 1];
   const auto show = [&](auto& labels, auto& counts) {
     for (std::size_t i = 0; i < labels.size(); ++i)
       labels[i]->text = TextManager::Format("COMMON_FRACTION", i < counts.size() ? counts[i] : 0, battles[i]);
@@ -226,14 +228,15 @@ class ProfilePresenter : public ScreenPresenter {
   Task<> ShowIntroductionChangeDialog() {
     const int limit = Constants::GetInt("MAX_PROFILE_TEXT_COUNT");
     return Edit<ProfileIntroductionChangeDialogView>(
-        {Text("PROFILE_INTRODUCTION_TITLE"), Text("PROFILE_INTRODUCTION_MESSAGE"), TextManager::Format("DIALOG_INPUT_NAME_WARNING_1_PROFILE", limit),
-         Text("PROFILE_INTRODUCTION_PLACEHOLDER"), "PROFILE_ERROR_INTRODUCTION", model->UserProfile.ProfileText, limit},
+        {Text("PROFILE_INTRODUCTION_TITLE"), Text("PROFILE_INTRODUCTION_MESSAGE"),
+         TextManager::Format("DIALOG_INPUT_NAME_WARNING_1_PROFILE", limit), Text("PROFILE_INTRODUCTION_PLACEHOLDER"),
+         "PROFILE_ERROR_INTRODUCTION", model->UserProfile.ProfileText, limit},
         [this](ProfileIntroductionChangeDialogView& dialog) { return model->SaveIntroductionAPICall(dialog.InputText()); });
   }
   Task<> ShowIconChangeDialog() {
-    return Edit<ProfileIconChangeDialogView>({model->Icon.Id, model->UserProfile.UserProfileIcons}, [this](ProfileIconChangeDialogView& dialog) {
-      return model->SaveIconAPICall(dialog.SelectedUserProfileIcon);
-    });
+    return Edit<ProfileIconChangeDialogView>(
+        {model->Icon.Id, model->UserProfile.UserProfileIcons},
+        [this](ProfileIconChangeDialogView& dialog) { return model->SaveIconAPICall(dialog.SelectedUserProfileIcon); });
   }
 
   Ref<ProfileView> view;

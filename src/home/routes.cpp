@@ -66,7 +66,8 @@ Task<bool> ChangeSceneFromNumber(Number sceneNumber, int referenceId) {
     case Number::AdventDifficulty: GoToListOr(Number::Advent, AdventOrigin(referenceId)); co_return true;
     case Number::DailyDifficulty: GoToListOr(Number::Daily, DailyOrigin(referenceId)); co_return true;
     case Number::MissionTop:
-      GameManager::ChangeScene(SceneName::MissionTop, MissionTopSceneArguments{Server::Const::ServerConst::MissionCategory(std::max(referenceId, 0))});
+      GameManager::ChangeScene(SceneName::MissionTop,
+                               MissionTopSceneArguments{Server::Const::ServerConst::MissionCategory(std::max(referenceId, 0))});
       co_return true;
     default:
       ChangeSceneDefault(sceneNumber);

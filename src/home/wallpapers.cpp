@@ -15,7 +15,8 @@ using Model::Gallery::GalleryStillDataStore;
 
 // ---------------------------------------------------------------- the server's side
 
-std::vector<std::pair<int, MasterStillId>> WallpaperChanges(const std::vector<MasterStillId>& before, const std::vector<MasterStillId>& after) {
+std::vector<std::pair<int, MasterStillId>> WallpaperChanges(const std::vector<MasterStillId>& before,
+                                                            const std::vector<MasterStillId>& after) {
   std::vector<std::pair<int, MasterStillId>> changes;
   for (std::size_t i = 0; i < after.size(); ++i)
     if (i >= before.size() || before[i] != after[i]) changes.push_back({static_cast<int>(i) + 1, after[i]});
@@ -51,7 +52,9 @@ class WallpaperStillView : public TypedViewBase<WallpaperSelectData> {
   LAYOUT_OF(ViewBase, WallpaperStillView, image, hung, here, state);
   void OnStart() override {
     TypedViewBase::OnStart();
-    object->Get<VelnorButton>()->OnClick().Subscribe([this] { object->GetAbove<WallpaperSettingDialogView>()->SetWallpaper(still); }).AddTo(*this);
+    object->Get<VelnorButton>()->OnClick().Subscribe([this] {
+      object->GetAbove<WallpaperSettingDialogView>()->SetWallpaper(still);
+    }).AddTo(*this);
   }
   void Refresh(const WallpaperSelectData& data) override {
     still = data.StillId;
@@ -122,7 +125,8 @@ void WallpaperSettingDialogView::Show() {
     const auto image = places[i]->object->Find("picture")->Get<Image>();
     image->object->SetActive(isFilled);
     places[i]->object->Find("chosen")->SetActive(i == place);
-    if (isFilled) pictures.push_back(IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ToShow(stills[i].Value).Image, *image));
+    if (isFilled)
+      pictures.push_back(IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ToShow(stills[i].Value).Image, *image));
   }
   removeButton->SetGrayout(stills.size() <= 1 || place >= static_cast<int>(stills.size()));
 

@@ -14,7 +14,8 @@ class WallpaperSettingDialogView : public VelnorDialogViewBase<std::vector<Maste
   const std::vector<MasterStillId>& WallpaperStillIds() const { return stills; }
   Stream<> OnClickDecision() const { return decisionButton->OnClick(); }
   Stream<> OnClickCancel() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
-  LAYOUT_OF(CustomDialogViewBase, WallpaperSettingDialogView, places, seasons, scrollView, noContentsText, removeButton, decisionButton, cancelButton);
+  LAYOUT_OF(CustomDialogViewBase, WallpaperSettingDialogView, places, seasons, scrollView, noContentsText, removeButton, decisionButton,
+            cancelButton);
   void OnStart() override;
   void SetWallpaper(MasterStillId still);  // in the chosen place
   void RemoveWallpaper();                  // from there
@@ -34,7 +35,8 @@ class WallpaperSettingDialogView : public VelnorDialogViewBase<std::vector<Maste
 };
 
 // What to ask of the server, one after the other, until the stills hang like that. Place 0: no longer.
-std::vector<std::pair<int, MasterStillId>> WallpaperChanges(const std::vector<MasterStillId>& before, const std::vector<MasterStillId>& after);
+std::vector<std::pair<int, MasterStillId>> WallpaperChanges(const std::vector<MasterStillId>& before,
+                                                            const std::vector<MasterStillId>& after);
 
 class WallpaperModel : public NetworkModelBase {
  public:

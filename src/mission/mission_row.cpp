@@ -136,7 +136,8 @@ void MissionListScrollItemView::Refresh(const std::shared_ptr<const MissionData>
   const int needed = Model::Mission::MissionListsExtensions::GetAchievementMaxCount(*row);
   const State state = mission->nowMissionState;
   contentsText->text = GetContents(*row);
-  countText->text = TextManager::Format("COMMON_SET_COMMA", mission->AchievementCount) + "/" + TextManager::Format("COMMON_SET_COMMA", needed);
+  countText->text = TextManager::Format("COMMON_SET_COMMA", mission->AchievementCount) + "/" +
+                    TextManager::Format("COMMON_SET_COMMA", needed);
   progressBar->amount = static_cast<float>(mission->AchievementCount) / static_cast<float>(needed);
   told->alpha = state == State::Complete ? 0.5f : 1;
 

@@ -169,8 +169,8 @@ class MissionListAreaView : public ViewBase {
   Ref<VelnorButton> getCategoryRewardButton;
   Ref<TabButtonGroup> filterTabs;
   Ref<InfiniteScrollView> missionList;
-  LAYOUT_OF(ViewBase, MissionListAreaView, achievement, eventEmptyMessage, bottomEventMessage, percentText, achievementText, rewardCountText,
-            achievementGauge, rewardIconView, getCategoryRewardButton, filterTabs, missionList);
+  LAYOUT_OF(ViewBase, MissionListAreaView, achievement, eventEmptyMessage, bottomEventMessage, percentText, achievementText,
+            rewardCountText, achievementGauge, rewardIconView, getCategoryRewardButton, filterTabs, missionList);
 
   void OnChangeMissionTab(Category category, AchievementFilterKind filter) {
     const Missions all = MissionsOf(category);
@@ -183,7 +183,8 @@ class MissionListAreaView : public ViewBase {
     Missions rows;
     for (const State state : {State::Clear, State::Challenge, State::Complete})
       for (auto& mission : all)
-        if (mission->nowMissionState == state && (!isFiltered || (state == State::Complete) == (filter == Received))) rows.push_back(mission);
+        if (mission->nowMissionState == state && (!isFiltered || (state == State::Complete) == (filter == Received)))
+          rows.push_back(mission);
     eventEmptyMessage->SetActive(all.empty());
     bottomEventMessage->SetActive(category == Category::Event);
     missionList->Refresh(std::move(rows));
@@ -250,7 +251,9 @@ class MissionTopPresenter : public ScreenPresenter {
       row->challengeButton->OnClick().Subscribe([=] { Play(row->Shown()); }).AddTo(*row);
       row->getRewardButton->OnClick().Subscribe([=, this] { Receive(row->Shown()).Forget(); }).AddTo(*row);
     }).AddTo(*this);
-    area->filterTabs->OnClickTab().Subscribe([this](int tab) { SetMissionTab(category, MissionListAreaView::AchievementFilterKind(tab)); }).AddTo(*this);
+    area->filterTabs->OnClickTab().Subscribe([this](int tab) {
+      SetMissionTab(category, MissionListAreaView::AchievementFilterKind(tab));
+    }).AddTo(*this);
     area->getCategoryRewardButton->OnClick().Subscribe([this] { ReceiveAll().Forget(); }).AddTo(*this);
     remainingTime->OnReset.Subscribe([this] { Reset().Forget(); }).AddTo(*this);
   }
@@ -288,7 +291,8 @@ class MissionTopPresenter : public ScreenPresenter {
 
   Task<> Receive(MissionData mission) {
     std::vector<CommonItem> rewards;
-    for (auto* row : Model::Mission::MissionRewardsExtensions::FindMissionRewardList(mission.MissionListId)) rewards.push_back(ToItem(*row));
+    for (auto* row : Model::Mission::MissionRewardsExtensions::FindMissionRewardList(mission.MissionListId))
+      rewards.push_back(ToItem(*row));
     co_await ShowMissionRewardDialog(std::move(rewards), co_await model->RequestReceiveMissionReward(mission.Id));
   }
   Task<> ReceiveAll() {

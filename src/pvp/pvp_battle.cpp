@@ -101,7 +101,10 @@ Task<> PvpBattleView::Strike(int place, bool isByPlayer, bool isLast) {
   const Ref<Object> blow = Instantiate(std::string("Effect/") + (isLast ? largeBlow : middleBlow), blows.Get());
   blow->transform.position = Vec3(way * 0.5f, 0.2f);
   Sequence(target.Get()).Append(Move(target, stand + Vec3(way * (isLast ? 40.0f : 16.0f), 0), 0.06f)).Append(Move(target, stand, 0.2f));
-  Sequence(shaken.Get()).Append(Move(shaken, Vec3(way * 8, -5), 0.04f)).Append(Move(shaken, Vec3(way * -4, 3), 0.05f)).Append(Move(shaken, Vec3(), 0.05f));
+  Sequence(shaken.Get())
+      .Append(Move(shaken, Vec3(way * 8, -5), 0.04f))
+      .Append(Move(shaken, Vec3(way * -4, 3), 0.05f))
+      .Append(Move(shaken, Vec3(), 0.05f));
   co_await Delay(0.14f);
   co_await Move(runner, from, 0.14f, Ease::InOutSine);
   striker->OrderInLayer.Set(0);

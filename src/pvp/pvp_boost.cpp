@@ -12,8 +12,8 @@ namespace Velnor {
 class PvpBoostStillDialogView : public ClosableDialogViewBase<PvpBoostStillData> {
  public:
   Ref<VelnorButton> effectChangeButton;
-  LAYOUT_OF(ClosableDialogViewBase, PvpBoostStillDialogView, effectIcon, effect, effectScale, periodText, effectChangePrice, effectChangeButton,
-            stillIconList);
+  LAYOUT_OF(ClosableDialogViewBase, PvpBoostStillDialogView, effectIcon, effect, effectScale, periodText, effectChangePrice,
+            effectChangeButton, stillIconList);
 
  protected:
   void SetParameters(const PvpBoostStillData& data) override {

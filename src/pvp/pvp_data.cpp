@@ -15,8 +15,9 @@ using Model::GetDataStore;
 
 PvpData::PvpData(const Models::UserPvp& userPvp, const Models::Record<Models::PvpRanking>& pvpRanking,
                  const Models::List<int64_t>& characterIds, int calcBattlePower)
-    : PvpRank(userPvp.PvpRank), MaxPvpRank(PvpRanksExtensions::FindMaxRank()), TotalPvpPoint(userPvp.TotalPvpPoint), PvpPoint(userPvp.PvpPoint),
-      BattlePowerBase(userPvp.BattlePower), NextTicketUpdatedAt(userPvp.NextTicketUpdatedAt), NextRewardUpdatedAt(userPvp.NextRewardUpdatedAt) {
+    : PvpRank(userPvp.PvpRank), MaxPvpRank(PvpRanksExtensions::FindMaxRank()), TotalPvpPoint(userPvp.TotalPvpPoint),
+      PvpPoint(userPvp.PvpPoint), BattlePowerBase(userPvp.BattlePower), NextTicketUpdatedAt(userPvp.NextTicketUpdatedAt),
+      NextRewardUpdatedAt(userPvp.NextRewardUpdatedAt) {
   SetBattlePower(calcBattlePower);
   const bool isHighest = PvpRank == MaxPvpRank;
   const int rank = PvpRank - isHighest, start = PvpRanksExtensions::FindNextPoint(rank - 1), next = PvpRanksExtensions::FindNextPoint(rank);
@@ -38,7 +39,8 @@ std::string PvpData::GetRankingText() const {
   return Ranking < 1 ? Text("PVP_USER_RANKING_NONE") : TextManager::Format("PROFILE_FORMAT_RANKING", Ranking);
 }
 std::string PvpData::GetBattlePowerText() const {
-  return AddColorTag(TextManager::Format("COMMON_SET_COMMA", BattlePower), BattlePower > BattlePowerBase ? ColorType::Positive : ColorType::BattlePower);
+  return AddColorTag(TextManager::Format("COMMON_SET_COMMA", BattlePower),
+                     BattlePower > BattlePowerBase ? ColorType::Positive : ColorType::BattlePower);
 }
 
 PvpBoostStillData::PvpBoostStillData(const Models::Record<Models::BoostStill>& boostStill,
@@ -91,7 +93,8 @@ std::string PvpBoostStillData::EffectValueText() const {
 }
 std::string PvpBoostStillData::DrawnText() const {
   if (!IsHaveBoostStill()) return Text("PVP_BOOSTSTILL_EFFECT_NOT_YET");
-  return BoostStillEffectScale > 1 ? TextManager::Format("PVP_BOOSTSTILL_EFFECT_MULTIPLE", BoostStillEffectScale) : Text("PVP_BOOSTSTILL_EFFECT_UP");
+  return BoostStillEffectScale > 1 ? TextManager::Format("PVP_BOOSTSTILL_EFFECT_MULTIPLE", BoostStillEffectScale)
+                                   : Text("PVP_BOOSTSTILL_EFFECT_UP");
 }
 
 }  // namespace Velnor

@@ -77,12 +77,14 @@ Task<bool> PvpOpponentModel::RequestPvpGetOpponent() {
 
 Task<ApiReply<Models::SavePvpResponse>> PvpOpponentModel::RequestSavePvp() {
   if (co_await CheckChangeDate(SceneName::Home)) co_return {};
-  co_return co_await CallApi(Models::SavePvpRequest{State.SelectRankingId, *GetDataStore<PvpDataStore>().Price}, Server::Pvp::PvpSavePvpPost);
+  co_return co_await CallApi(Models::SavePvpRequest{State.SelectRankingId, *GetDataStore<PvpDataStore>().Price},
+                             Server::Pvp::PvpSavePvpPost);
 }
 
 // The chosen one has moved on the ladder since.
 Task<PvpOpponentModel::Checked> PvpOpponentModel::CheckResponse(Server::ApiResponse<> response) {
-  if (response.ResultCode != Server::AppResultCode::PvpOpponentUpdated) co_return co_await NetworkModelBase::CheckResponse(std::move(response));
+  if (response.ResultCode != Server::AppResultCode::PvpOpponentUpdated)
+    co_return co_await NetworkModelBase::CheckResponse(std::move(response));
   co_await CommonDialog::ShowNoticeDialog(Text("COMMON_BUTTON_CONFIRM"), Text("PVP_ERROR_MATCH"));
   co_return Checked(ReactionType::None, false);
 }
@@ -101,7 +103,8 @@ class PvpOpponentScrollItemView : public TypedViewBase<PvpOpponentScrollItemData
   Ref<VelnorButton> informationButton;
   Ref<Object> selectFrame;
   Ref<Label> nameText, placeText, battlePower, winRateText;
-  LAYOUT_OF(ViewBase, PvpOpponentScrollItemView, profileIcon, powerIcon, informationButton, selectFrame, nameText, placeText, battlePower, winRateText);
+  LAYOUT_OF(ViewBase, PvpOpponentScrollItemView, profileIcon, powerIcon, informationButton, selectFrame, nameText, placeText, battlePower,
+            winRateText);
 
   void Refresh(const PvpOpponentScrollItemData& next) override {
     data = next.PvpRankingData;
@@ -145,8 +148,8 @@ class PvpOpponentView : public ViewBase {
   Ref<PvpStandingView> detailView;
   std::vector<Ref<RewardIconView>> rewardIconList;
   std::vector<Ref<Label>> itemCountTextList;
-  LAYOUT_OF(ViewBase, PvpOpponentView, scrollView, updateButton, battleButton, detailView, rewardIconList, itemCountTextList, updateButtonText, nothingTextObject, rival,
-            rivalImage, rivalNameText, rivalPlaceText, price, priceText);
+  LAYOUT_OF(ViewBase, PvpOpponentView, scrollView, updateButton, battleButton, detailView, rewardIconList, itemCountTextList,
+            updateButtonText, nothingTextObject, rival, rivalImage, rivalNameText, rivalPlaceText, price, priceText);
 
   void SetUserPvpData(const PvpData& data);
   void RefreshList(const std::vector<PvpRanking>& opponents, const PvpRanking* selected, bool canStart);
@@ -269,7 +272,9 @@ void PvpOpponentPresenter::Initialize() {
     else OverLayText::Show(why);
   }).AddTo(*this);
   auto& store = GetDataStore<PvpDataStore>();
-  const auto showPrice = [this, &store](int) { view->SetPrice(*store.FreeTicketCount > 0 || *store.PaidTicketCount <= 0 ? 0 : *store.Price); };
+  const auto showPrice = [this, &store](int) {
+    view->SetPrice(*store.FreeTicketCount > 0 || *store.PaidTicketCount <= 0 ? 0 : *store.Price);
+  };
   store.Price.Subscribe(showPrice).AddTo(*this);
   store.FreeTicketCount.Subscribe(showPrice).AddTo(*this);
   store.PaidTicketCount.Subscribe(showPrice).AddTo(*this);

@@ -42,7 +42,8 @@ void PvpTicketView::OnStart() {
     const bool isFree = *store.FreeTicketCount > 0;
     const int left = isFree ? *store.FreeTicketCount : *store.PaidTicketCount;
     titleText->text = Text(isFree ? "PVP_TICKET_FREE" : "PVP_TICKET_PAID");
-    countText->text = TextManager::Format("COMMON_FRACTION", AddColorTag(std::to_string(left), left > 0 ? ColorType::CommonWhiteText : ColorType::Shorten),
+    countText->text = TextManager::Format("COMMON_FRACTION",
+                                          AddColorTag(std::to_string(left), left > 0 ? ColorType::CommonWhiteText : ColorType::Shorten),
                                           isFree ? *store.FreeTicketCountMax : *store.PaidTicketCountMax);
   };
   for (auto* count : {&store.FreeTicketCount, &store.FreeTicketCountMax, &store.PaidTicketCount, &store.PaidTicketCountMax})

@@ -149,7 +149,8 @@ class PvpBattleExpView : public PvpBattleGaugeView {
   std::string NextText(int level, float missingPart) const override {
     using namespace PlayerLevelsExtensions;
     if (!FindRecordFromLevel(level + 1)) return "";
-    return TextManager::Format("PVP_RESULT_NEXT_LEVEL", PartOf(FindNextLevelExpFromLevel(level) - FindLevelExpFromLevel(level), missingPart));
+    return TextManager::Format("PVP_RESULT_NEXT_LEVEL",
+                               PartOf(FindNextLevelExpFromLevel(level) - FindLevelExpFromLevel(level), missingPart));
   }
 
  private:
@@ -159,8 +160,8 @@ class PvpBattleExpView : public PvpBattleGaugeView {
 class PvpResultView : public ViewBase {
  public:
   Ref<VelnorButton> skipButton, nextButton;
-  LAYOUT_OF(ViewBase, PvpResultView, skipButton, nextButton, winObject, loseObject, people, characterSkelars, battleRankingView, battleRankView,
-            battleExpView, pvpRankPtVipText, playerExpVipText);
+  LAYOUT_OF(ViewBase, PvpResultView, skipButton, nextButton, winObject, loseObject, people, characterSkelars, battleRankingView,
+            battleRankView, battleExpView, pvpRankPtVipText, playerExpVipText);
 
   Task<> SetResult(PvpBattleArguments arguments);
   Task<> Play();

@@ -156,12 +156,15 @@ void PvpHistoryScrollItemView::Refresh(const Models::PvpMatchHistory& match) {
   const int now = isAttacker ? match.AttackerRank : match.DefenderRank, before = isAttacker ? match.DefenderRank : match.AttackerRank;
   changeRankingAreaObj->SetActive(match.IsChangeRank);
   oldRanking->text = TextManager::Format("PROFILE_FORMAT_RANKING", before);
-  newRanking->text = AddColorTag(TextManager::Format("PROFILE_FORMAT_RANKING", now), now < before ? ColorType::Increase : ColorType::Decrease);
+  newRanking->text = AddColorTag(TextManager::Format("PROFILE_FORMAT_RANKING", now),
+                                 now < before ? ColorType::Increase : ColorType::Decrease);
   arrowImage->color = GetColor(now < before ? ColorType::Increase : ColorType::Decrease);
   arrowImage->object->transform.scale.y = now < before ? 1 : -1;
 
-  if (isAttacker) picture = ProfileIconLoader::LoadProfileIcon(match.DefenderProfileIconReferenceId, match.DefenderProfileIconCategoryId, *profileIcon);
-  else picture = ProfileIconLoader::LoadProfileIcon(match.AttackerProfileIconReferenceId, match.AttackerProfileIconCategoryId, *profileIcon);
+  if (isAttacker)
+    picture = ProfileIconLoader::LoadProfileIcon(match.DefenderProfileIconReferenceId, match.DefenderProfileIconCategoryId, *profileIcon);
+  else
+    picture = ProfileIconLoader::LoadProfileIcon(match.AttackerProfileIconReferenceId, match.AttackerProfileIconCategoryId, *profileIcon);
 }
 
 class PvpHistoryWindowView : public ClosableDialogViewBase<std::vector<Models::PvpMatchHistory>> {
@@ -219,7 +222,9 @@ class PvpRewardScrollItemView : public TypedViewBase<PvpRewardScrollItemData> {
   void OnStart() override {
     TypedViewBase::OnStart();
     for (std::size_t i = 0; i < rewardIconList.size(); ++i)
-      rewardIconList[i]->object->Get<Button>()->OnLongPress().Subscribe([this, i] { RewardDialogs::ShowDetails(rewards[i]).Forget(); }).AddTo(*this);
+      rewardIconList[i]->object->Get<Button>()->OnLongPress().Subscribe([this, i] {
+        RewardDialogs::ShowDetails(rewards[i]).Forget();
+      }).AddTo(*this);
   }
 
  private:
@@ -248,9 +253,10 @@ class PvpRewardWindowView : public EventWindowViewBase<PvpRewardWindowParameter>
  protected:
   void SetParameters(const PvpRewardWindowParameter& next) override {
     parameter = next;
-    myPointText->text = parameter.Data.IsPlayPvp() ? TextManager::Format("PVP_REWARD_OWN", PvpRanksExtensions::NameOf(parameter.Data.PvpRank),
-                                                                         parameter.Data.GetRankingText())
-                                                   : Text("PVP_USER_RANK_NONE");
+    myPointText->text = parameter.Data.IsPlayPvp()
+                            ? TextManager::Format("PVP_REWARD_OWN", PvpRanksExtensions::NameOf(parameter.Data.PvpRank),
+                                                  parameter.Data.GetRankingText())
+                            : Text("PVP_USER_RANK_NONE");
     message->text = TextManager::Format("PVP_REWARD_MESSAGE", Constants::GetInt("PVP_REWARD_UPDATE_TIME"));
     acceptButton->SetGrayout(!GetResultMessage().empty());
     ChangeType(0);

@@ -66,7 +66,8 @@ class AdventScrollItemView : public TypedViewBase<AdventCard> {
   void OnStart() override {
     TypedViewBase::OnStart();
     object->Get<VelnorButton>()->OnClick().Subscribe([this] {
-      GameManager::ChangeScene(SceneName::AdventQuestDifficulty, QuestOrigin{.Type = AppConst::QuestType::AdventQuestStory, .ScheduleId = id});
+      GameManager::ChangeScene(SceneName::AdventQuestDifficulty,
+                               QuestOrigin{.Type = AppConst::QuestType::AdventQuestStory, .ScheduleId = id});
     }).AddTo(*this);
   }
 

@@ -36,7 +36,8 @@ class QuestDetailView : public ViewBase {
   Ref<Image> bossImage, emblemImage;
   Ref<CharacterSkelar> bossFigure;
   std::vector<Ref<RewardIconView>> dropRewardIcons;
-  LAYOUT_OF(ViewBase, QuestDetailView, titleNameText, chapterNameText, powerNumText, boss, bossImage, bossFigure, emblemImage, dropRewardIcons);
+  LAYOUT_OF(ViewBase, QuestDetailView, titleNameText, chapterNameText, powerNumText, boss, bossImage, bossFigure, emblemImage,
+            dropRewardIcons);
 
   void Show(const Quest& quest, AppConst::Difficulty difficulty) {
     const std::string number = quest.ChapterNo ? TextManager::Format("COMMON_HYPHEN", quest.ChapterNo, quest.No) + "　" : "";
@@ -244,7 +245,8 @@ Task<> StoryDeckReadyPresenter::MoveBattle() {
   if (std::exchange(isStarting, true)) co_return;
   const Subscription end([this] { isStarting = false; });
   if (!co_await CheckStart("DIALOG_BATTLE_DECK_NOT_MEMBER")) co_return;
-  if (view->LoadLocalAutoMode() == Battle::ControlType::AutoRepeat && !co_await ShowRepeatConfirmDialog(*quest, origin.Difficulty)) co_return;
+  if (view->LoadLocalAutoMode() == Battle::ControlType::AutoRepeat && !co_await ShowRepeatConfirmDialog(*quest, origin.Difficulty))
+    co_return;
   if (!IsPerformableQuest()) {
     if (co_await ShowRecoverStaminaConfirmDialog(model) && IsPerformableQuest()) view->Glow();
     co_return;

@@ -35,8 +35,8 @@ class EpisodeViewItem : public ViewBase {
   std::vector<Ref<RewardIconView>> rewardIcons;
   Ref<VelnorButton> detailsButton;
   Color nextColor, otherColor;  // of its number
-  LAYOUT_OF(ViewBase, EpisodeViewItem, nextColor, otherColor, open, shut, battleRoot, storyRoot, received, lockImage, newBadge, clearTag, completeTag, number,
-            title, powerCount, useAbilityCount, releaseCondition, stars, rewardIcons, detailsButton);
+  LAYOUT_OF(ViewBase, EpisodeViewItem, nextColor, otherColor, open, shut, battleRoot, storyRoot, received, lockImage, newBadge, clearTag,
+            completeTag, number, title, powerCount, useAbilityCount, releaseCondition, stars, rewardIcons, detailsButton);
 
   void Show(const EpisodeRow& row, bool isNext);
   void SetOpen(bool isOpen);

@@ -198,7 +198,8 @@ Task<> ShowMissionsOf(QuestOrigin origin) {
   if (!quest) co_return;
   QuestMissionDetailsDialogParameter parameter;
   for (auto& mission : quest->Missions) {
-    const QuestMissionRewardItem::ListItemData row{mission.Number == 99 ? Text("QUEST_MISSION_COMPLETE") : mission.Description, mission.Reward, mission.IsClear};
+    const QuestMissionRewardItem::ListItemData row{mission.Number == 99 ? Text("QUEST_MISSION_COMPLETE") : mission.Description,
+                                                   mission.Reward, mission.IsClear};
     if (mission.Number == 99) parameter.CompleteMissionData = row;
     else if (mission.Number) parameter.ListItemData.push_back(row);
   }

@@ -80,7 +80,8 @@ class DailyQuestDifficultyModel : public QuestModelBase {
   LAYOUT_OF(QuestModelBase, DailyQuestDifficultyModel);
 
   Task<bool> RequestPurchaseRetryCount(int scheduleId, int price) {
-    const auto reply = co_await CallApi(Models::PurchaseRetryCountRequest{scheduleId, price}, Server::DailyQuest::DailyQuestPurchaseRetryCountPost);
+    const auto reply =
+        co_await CallApi(Models::PurchaseRetryCountRequest{scheduleId, price}, Server::DailyQuest::DailyQuestPurchaseRetryCountPost);
     if (!reply || !HasCome(reply->UserDailyQuestSchedule)) co_return false;
     UpdateUser(reply->User);
     GetDataStore<DailyQuestDataStore>().ApplyDailyQuestSchedule(*reply->UserDailyQuestSchedule);
@@ -111,7 +112,9 @@ class DailyQuestDifficultyPresenter final : public QuestDifficultyPresenter {
   Task<> Explain(int questId) override;
 
  private:
-  static const Model::QuestData& QuestOf(int questId) { return **GetDataStore<DailyQuestDataStore>().Quests->Find(MasterDailyQuestId(questId)); }
+  static const Model::QuestData& QuestOf(int questId) {
+    return **GetDataStore<DailyQuestDataStore>().Quests->Find(MasterDailyQuestId(questId));
+  }
   std::string PurchaseOf(const Model::ScheduleData& schedule) const {  // how the texts call it
     return schedule.IsOfOtherDay(origin.DayOfWeek) ? "DAILY_UNLOCK" : "DAILY_RETRY";
   }
@@ -162,7 +165,8 @@ Task<> DailyQuestDifficultyPresenter::Explain(int questId) {
                                 .CostValue = price,
                                 .TitleText = Text(kind + "_DIALOG_TITLE"),
                                 .MessageText = Text(kind + "_COST_FORMAT"),
-                                .WariningText = Text("PURCHASE_CONFIRM_CONSUMPTION_EXPLANATION") + "\n" + Text("DAILY_QUEST_RESET_WARNING")}))
+                                .WariningText = Text("PURCHASE_CONFIRM_CONSUMPTION_EXPLANATION") + "\n" +
+                                                Text("DAILY_QUEST_RESET_WARNING")}))
     co_await model->RequestPurchaseRetryCount(origin.ScheduleId, price);
 }
 
@@ -203,7 +207,9 @@ class AdventQuestDifficultyPresenter final : public QuestDifficultyPresenter {
     QuestDifficultyPresenter::Initialize();
     GetDataStore<AdventQuestDataStore>().Quests.Subscribe([this](auto&) { Show(); }).AddTo(*this);
   }
-  int DifficultyOf(int questId) const override { return GetDataStore<AdventQuestDataStore>().AdventQuestEpisodes->Find(questId)->Difficulty; }
+  int DifficultyOf(int questId) const override {
+    return GetDataStore<AdventQuestDataStore>().AdventQuestEpisodes->Find(questId)->Difficulty;
+  }
   std::vector<EpisodeRow> Rows() override;
   Task<> Explain(int) override {
     OverLayText::Show(Text("QUEST_EPISODE_LOCK_ERROR"));

@@ -16,7 +16,8 @@ class QuestRepeatConfirmDialogView : public VelnorDialogViewBase<QuestRepeatConf
  public:
   Ref<VelnorButton> closeButton, okButton;
   Ref<Label> nameText, actionPointBeforeText, actionPointAfterText;
-  LAYOUT_OF(CustomDialogViewBase, QuestRepeatConfirmDialogView, closeButton, okButton, nameText, actionPointBeforeText, actionPointAfterText);
+  LAYOUT_OF(CustomDialogViewBase, QuestRepeatConfirmDialogView, closeButton, okButton, nameText, actionPointBeforeText,
+            actionPointAfterText);
 
  protected:
   void SetParameters(const QuestRepeatConfirmDialogParameter& parameter) override;

@@ -78,8 +78,8 @@ void StoryQuestSkipDialogView::SetParameters(const StoryQuestSkipDialogParameter
   tickets = GetSkipTicketCount(parameter.SkipTicketId);
   freeSkips = FreeSkipsLeft();
   const auto rate = [](const char* key) { return static_cast<double>(Constants::GetInt(key)) / 100; };
-  skipBonusText->text = TextManager::Format("QUEST_SKIP_BONUSES", rate("QUEST_SKIP_ACTION_POINT_RATE"), rate("QUEST_SKIP_CHARACTER_EXP_RATE"),
-                                            rate("QUEST_SKIP_GOLD_RATE"));
+  skipBonusText->text = TextManager::Format("QUEST_SKIP_BONUSES", rate("QUEST_SKIP_ACTION_POINT_RATE"),
+                                            rate("QUEST_SKIP_CHARACTER_EXP_RATE"), rate("QUEST_SKIP_GOLD_RATE"));
   skipTicketIcon->Refresh({.Category = AppConst::Category::Item, .ReferenceId = parameter.SkipTicketId.Value, .IsSimple = true});
   skipCount = 1;
   Count();
@@ -212,7 +212,8 @@ Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex) {
     const int level = *GetDataStore<Model::UserDataStore>().Level;
     StoryQuestSkipResultDialogParameter parameter{.PrevCharacterData = GetDataStore<Model::UserDeckDataStore>().MembersOf(deckIndex)};
     const auto skipped =
-        co_await model->RequestSkipBattle(origin, deckIndex, count, StoryQuestSkipDialogView::CalculateActionPoint(count, quest->ActionPoint));
+        co_await model->RequestSkipBattle(origin, deckIndex, count,
+                                          StoryQuestSkipDialogView::CalculateActionPoint(count, quest->ActionPoint));
     if (!skipped) co_return;
     co_await ShowPlayerLevelUp(level, *GetDataStore<Model::UserDataStore>().Level);
 

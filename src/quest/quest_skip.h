@@ -24,8 +24,8 @@ class StoryQuestSkipDialogView : public VelnorDialogViewBase<StoryQuestSkipDialo
   Ref<Object> vipArea, playableArrowObject;
   Ref<RewardIconView> skipTicketIcon;
   LAYOUT_OF(CustomDialogViewBase, StoryQuestSkipDialogView, closeButton, skipButton, maxSkipButton, resetButton, stepButtons, skipCountText,
-            useStaminaBeforeText, useStaminaAfterText, useSkipTicketBeforeText, useSkipTicketAfterText, vipCountBeforeText, vipCountAfterText,
-            playableBeforeText, playableAfterText, skipBonusText, vipArea, playableArrowObject, skipTicketIcon);
+            useStaminaBeforeText, useStaminaAfterText, useSkipTicketBeforeText, useSkipTicketAfterText, vipCountBeforeText,
+            vipCountAfterText, playableBeforeText, playableAfterText, skipBonusText, vipArea, playableArrowObject, skipTicketIcon);
 
   void OnStart() override;
   Task<int> Answer() const;  // how many plays; 0: none

@@ -15,7 +15,8 @@ class QuestTopView : public ViewBase {
   Ref<Object> storyBadgeView, eventBadgeView, pvpBadgeView;
   Ref<Label> chapterText;  // where the story goes on
   Ref<MoviePlayer> backgroundMovie;
-  LAYOUT_OF(ViewBase, QuestTopView, backgroundMovie, storyButton, eventButton, pvpButton, storyBadgeView, eventBadgeView, pvpBadgeView, chapterText);
+  LAYOUT_OF(ViewBase, QuestTopView, backgroundMovie, storyButton, eventButton, pvpButton, storyBadgeView, eventBadgeView, pvpBadgeView,
+            chapterText);
 };
 
 class QuestTopPresenter : public ScreenPresenter {

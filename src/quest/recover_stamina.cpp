@@ -46,7 +46,8 @@ Task<bool> ShowRecoverStaminaConfirmDialog(Ref<QuestModelBase> model) {
   const auto way = co_await AskHowToRecoverStamina();
   if (way == RecoverStaminaConfirmDialogClickType::Close) co_return false;
   const int before = *GetDataStore<Model::UserDataStore>().ActionPoint;
-  if (!co_await (way == RecoverStaminaConfirmDialogClickType::UseItem ? ShowItemListDialog(model) : ShowUseCrystalDialog(model))) co_return false;
+  if (!co_await (way == RecoverStaminaConfirmDialogClickType::UseItem ? ShowItemListDialog(model) : ShowUseCrystalDialog(model)))
+    co_return false;
   const int after = *GetDataStore<Model::UserDataStore>().ActionPoint;
   co_await CommonDialog::ShowNoticeDialog(Text("ITEM_USE_RESULT_DIALOG_TITLE"),
                                           TextManager::Format("STAMINA_ITEM_USE_RESULT", before, after, after - before), "", Size::Small);

@@ -11,7 +11,8 @@ using namespace Server::Models;
 
 // Home has told nothing of them yet.
 TEST_F(DataStoreTest, NamesTheEventsAndAdventsThatAnItemComesFrom) {
-  LoadRows<Texts>({{.Id = 1, .Name = "ITEM_LIST_GET_PLACE_DESCRIPTION", .Ja = "{0}{1}{2}{3}"}, {.Id = 2, .Name = "QUEST_DIFFICULTY_2", .Ja = "hard"}});
+  LoadRows<Texts>({{.Id = 1, .Name = "ITEM_LIST_GET_PLACE_DESCRIPTION", .Ja = "{0}{1}{2}{3}"},
+                   {.Id = 2, .Name = "QUEST_DIFFICULTY_2", .Ja = "hard"}});
   TextManager::LoadRemote();
   const DateTime now(2030, 1, 1), later = now.AddHours(1), before = now.AddHours(-1);
   GetDataStore<ApiAccessDataStore>().Apply(now);

@@ -11,7 +11,8 @@ using NpcRoomTest = DataStoreTest;
 TEST_F(NpcRoomTest, AComputersTeamHasTheRoomThatSuitsIt) {
   LoadRows<MasterData::Characters>({{.Id = 1, .TeamId = 104}, {.Id = 2, .TeamId = 101}, {.Id = 3, .TeamId = 7}});
   const auto play = [](std::vector<int32_t> characters) {
-    SavePvpResponse match{.OpponentPvpBattleObject = PvpBattleObject{.CharacterIds = std::move(characters)}, .OpponentUserInteriors = {{.Id = 50}}};
+    SavePvpResponse match{.OpponentPvpBattleObject = PvpBattleObject{.CharacterIds = std::move(characters)},
+                          .OpponentUserInteriors = {{.Id = 50}}};
     Velnor::SetNPCVuvoData(match);
     return match;
   };
