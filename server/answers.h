@@ -26,7 +26,8 @@ std::function<void(Player&, Server::Models::GetItemPlaceResponse&)> FindAdventPl
 std::function<void(Player&, Server::Models::GetItemPlaceResponse&)> FindEventPlaces(const GameServer& server);
 // The gachas that are open to the player; and whether his points buy anything of these events, after which they are worth nothing.
 std::function<Orsik::Network::List<Server::Models::Gacha>(const Player&)> FindGachas(const GameServer& server);
-std::function<bool(Player&, const Orsik::Network::List<Server::Models::EventQuestSchedule>& events)> FindExchanges(const GameServer& server);
+std::function<bool(Player&, const Orsik::Network::List<Server::Models::EventQuestSchedule>& events)> FindExchanges(
+    const GameServer& server);
 
 // Whether the daily reward for duels lies there, and what a profile tells of them.
 bool WaitsForPvpReward(const Player& player);
@@ -140,7 +141,8 @@ void GameServer::On(const Server::Endpoint<Request, Response>& endpoint, auto an
   using namespace Orsik::Network;
   constexpr bool isOfPlayer = std::invocable<decltype(answer), Player&, const Request&> ||
                               (!WireRecord<Request> && !std::invocable<decltype(answer)>);
-  answers[endpoint.path] = {isOfPlayer, [this, answer, path = std::string_view(endpoint.path)](std::string_view json, Player* player, Player* before) {
+  answers[endpoint.path] = {isOfPlayer, [this, answer, path = std::string_view(endpoint.path)](
+                                            std::string_view json, Player* player, Player* before) {
     Response reply;
     if constexpr (WireRecord<Request>) {
       const Record<Request> request = FromJson<Request>(json);

@@ -57,7 +57,8 @@ class NetworkModelBase : public Orsik::ModelBase {
   // Everything that a player needs and the client doesn't bring: whether it is there now.
   Task<bool> SetupRemoteData(std::string uuid, int userId);
   // How far the player has come in the tutorial.
-  Task<ApiReply<Models::RecoverActionPointResponse>> RequestSaveTutorial(Server::Const::MasterConst::TutorialId step, bool isNowLoading = true);
+  Task<ApiReply<Models::RecoverActionPointResponse>> RequestSaveTutorial(Server::Const::MasterConst::TutorialId step,
+                                                                         bool isNowLoading = true);
 
   // A failed call has led to the title, and none has succeeded since: what a screen would save on its way out would only fail as well.
   static bool IsLedToTitle() { return isLedToTitle; }

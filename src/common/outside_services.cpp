@@ -13,11 +13,14 @@ using Engine::LogInfo;
 
 void AttributionManager::start() {
   static auto& focus = *new Engine::Subscription;
-  focus = Engine::Input::hasWindowFocus.Skip(1).Subscribe([](bool isBack) { LogInfo(isBack ? "attribution: resume" : "attribution: pause"); });
+  focus = Engine::Input::hasWindowFocus.Skip(1).Subscribe([](bool isBack) {
+    LogInfo(isBack ? "attribution: resume" : "attribution: pause");
+  });
   LogInfo("attribution: start");
 }
 void AttributionManager::trackEvent(const Event& event) {
-  LogInfo(Format("attribution: {0} price={1}, code={2}, transactionId={3}", event.Name, event.Revenue, event.Currency, event.TransactionId));
+  LogInfo(Format("attribution: {0} price={1}, code={2}, transactionId={3}", event.Name, event.Revenue, event.Currency,
+                 event.TransactionId));
 }
 
 void CrashReportManager::SetUserId(const std::string& publicUserId) {

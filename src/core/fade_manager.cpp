@@ -89,7 +89,8 @@ static bool NeedsTransition(SceneName next, SceneName previous) {
       {EventOverview, {Shop}}};
   const auto areAmong = [=](auto& table) {
     return std::ranges::any_of(table, [=](const Neighbours& row) {
-      return (row.screen == next && std::ranges::count(row.others, previous)) || (row.screen == previous && std::ranges::count(row.others, next));
+      return (row.screen == next && std::ranges::count(row.others, previous)) ||
+             (row.screen == previous && std::ranges::count(row.others, next));
     });
   };
   return !areAmong(never) && (std::ranges::count(always, next) || std::ranges::count(always, previous) || areAmong(sometimes));

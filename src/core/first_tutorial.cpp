@@ -71,7 +71,8 @@ Task<NetworkModelBase::Checked> FirstTutorialWindowModel::CheckResponse(Server::
 
 // What the server refuses to write down is explained again after the next login, not before.
 Task<bool> FirstTutorialWindowModel::RequestShowFirstTutorial(int sceneNumber) {
-  const auto reply = co_await CallApi(Models::SaveFirstTutorialRequest{.SceneNumber = sceneNumber}, Server::Tutorial::TutorialSaveFirstTutorialPost);
+  const auto reply =
+      co_await CallApi(Models::SaveFirstTutorialRequest{.SceneNumber = sceneNumber}, Server::Tutorial::TutorialSaveFirstTutorialPost);
   if (reply.ResultCode < 0) co_return false;
   Model::GetDataStore<Model::UserFirstTutorialDataStore>().Add({{.SceneNumber = sceneNumber}});
   co_return true;

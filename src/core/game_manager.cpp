@@ -61,7 +61,8 @@ static void DropUnused() {
   VelnorRadioButton::OnChangeScene();
   ImageLoader::Shared().ClearUnusedCaches();
   SoundManager::Instance()->UnloadUnused();
-  if (const SceneName now = GameManager::GetCurrentSceneName(); now == SceneName::Title || now == SceneName::Home) CharacterSkelarLoader::Clear();
+  if (const SceneName now = GameManager::GetCurrentSceneName(); now == SceneName::Title || now == SceneName::Home)
+    CharacterSkelarLoader::Clear();
 }
 
 void GameManager::Initialize() {
@@ -136,7 +137,8 @@ Task<int> GameManager::SetupMasterData(std::string masterCryptoKey) {
 }
 
 Task<> GameManager::DeleteLocalMasterBinary() {
-  VelnorSaveUtility::DeleteAll({StorageKey::LocalUserDataKey, StorageKey::TrialStoreOrdersKey});  // the account, and what was paid for and has yet to arrive
+  // The account, and what was paid for and has yet to arrive.
+  VelnorSaveUtility::DeleteAll({StorageKey::LocalUserDataKey, StorageKey::TrialStoreOrdersKey});
   CharacterSkelarLoader::Clear();
   SoundManager::Instance()->UnloadUnused();
   co_await OnWorker(Assets::DeleteDownloads);

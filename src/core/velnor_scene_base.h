@@ -47,7 +47,8 @@ class VelnorSceneBase : public SceneBase {
 
  protected:
   virtual void OnAwake() {}
-  virtual Task<> OnStartAsync() { co_return; }  // once its preloads and the game's own load are in; it enters when its presenters are ready, too
+  // Once its preloads and the game's own load are in; it enters when its presenters are ready, too.
+  virtual Task<> OnStartAsync() { co_return; }
   virtual Task<> CoEntranceDirection(SceneName prevSceneName);
   virtual Task<> CoExitDirection(SceneName nextSceneName);
   bool HasLedElsewhere() const;  // the entrance itself, which then uncovers nothing

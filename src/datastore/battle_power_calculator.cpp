@@ -42,7 +42,8 @@ int CalcStillBattlePower(const CharacterData& character) {
   auto& stills = GetDataStore<Still::StillDataStore>();
   if (const auto* board = GetDataStore<Still::StillBoardDataStore>().Dict.Find(character.Id))
     for (auto id : Still::GetUserStillIds(*board))
-      if (const auto still = stills.Get(id)) power = Add(power, Multiply(Multiply(still->Record->AddBattlePower, still->Level), still->Rarity()));
+      if (const auto still = stills.Get(id))
+        power = Add(power, Multiply(Multiply(still->Record->AddBattlePower, still->Level), still->Rarity()));
   return power;
 }
 

@@ -74,7 +74,8 @@ std::vector<int> CharactersExtensions::GetSelectableCharacterIds(int battleSkill
                                          {row.BattleSkillId1, row.BattleSkillUnlockRarity1},
                                          {row.BattleSkillId2, row.BattleSkillUnlockRarity2},
                                          {row.BattleSkillId3, row.BattleSkillUnlockRarity3}};
-    if (std::ranges::any_of(slots, [&](auto& slot) { return slot.first == battleSkillId && slot.second <= row.InitialRarity; })) ids.push_back(row.Id);
+    if (std::ranges::any_of(slots, [&](auto& slot) { return slot.first == battleSkillId && slot.second <= row.InitialRarity; }))
+      ids.push_back(row.Id);
   }
   return ids;
 }

@@ -69,7 +69,8 @@ int EventQuestDataStore::GetNextRewardScore(int eventId) const {
   const int total = GetTotalPoint(eventId);
   int next = 0;
   for (auto& reward : *EventQuestRewards)
-    if (reward.EventQuestScheduleId == eventId && reward.TotalPoint > total) next = next ? std::min(next, reward.TotalPoint) : reward.TotalPoint;
+    if (reward.EventQuestScheduleId == eventId && reward.TotalPoint > total)
+      next = next ? std::min(next, reward.TotalPoint) : reward.TotalPoint;
   return next ? next - total : 0;
 }
 

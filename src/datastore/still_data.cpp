@@ -118,7 +118,8 @@ std::string StillData::GetStillConditionEffectText(int id, int dispLevel, int cu
   if (effect.IsTimeLimit) text = Replaced(text, "{effect_time}", std::to_string(effect.EffectTime));
 
   int number = 0;
-  for (auto* found : MasterDataManager::Get<StillConditionEffectParameters>().FindAll(&StillConditionEffectParameterT::StillConditionEffectId, id)) {
+  for (auto* found : MasterDataManager::Get<StillConditionEffectParameters>().FindAll(
+           &StillConditionEffectParameterT::StillConditionEffectId, id)) {
     const auto& row = *found;
     const bool grows = row.PlusMinus == 0;
     const float value = CalcStillCondEffectValue(row.EffectValue, grows ? dispLevel : 1, row.IsRate);

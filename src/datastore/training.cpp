@@ -20,7 +20,8 @@ float Training::ExpOfItem(int itemId, MasterConst::Attribute target) {
 }
 
 int Training::ExpOfCharacter(int rarity) {
-  const auto row = Orsik::MasterDataManager::Get<MasterData::CharacterReinforceExps>().FindFirst(&MasterData::CharacterReinforceExpT::Rarity, rarity);
+  const auto row =
+      Orsik::MasterDataManager::Get<MasterData::CharacterReinforceExps>().FindFirst(&MasterData::CharacterReinforceExpT::Rarity, rarity);
   return row ? row->Exp : 0;
 }
 

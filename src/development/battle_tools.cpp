@@ -86,8 +86,8 @@ void DebugBattleDamageLog::OnStart() {
 }
 
 void DebugBattleDamageLog::OnDraw(InstanceId fighter, Ref<Object>, const DamageData& damage) {
-  std::string text = Format("{0:F1}  {1}  {2}{3}  {4}", BattleServiceLocator::GetBattleDataProvider()->CurrentTime(), NameOfFighter(*fighter),
-                            damage.IsHeal ? "+" : "-", damage.Damage, NameOf(damage.AttackType));
+  std::string text = Format("{0:F1}  {1}  {2}{3}  {4}", BattleServiceLocator::GetBattleDataProvider()->CurrentTime(),
+                            NameOfFighter(*fighter), damage.IsHeal ? "+" : "-", damage.Damage, NameOf(damage.AttackType));
   for (auto [isTrue, word] : {std::pair(damage.IsCritical, "会心"), {damage.IsWeak, "弱点"}, {damage.IsRegist, "耐性"}, {damage.IsGuard, "ガード"}})
     if (isTrue) text += std::string("  ") + word;
   AddText(text);
@@ -112,14 +112,15 @@ void DebugBattleCharacterStatusView::OnFrame() {
       if (!fighter->object->IsShown() || !fighter->model) continue;
       const auto& model = *fighter->model;
       const Vec3 place = model.CurrentPosition();
-      words->text += Format("{0}  {1}/{2}  {3}\n  {4:F1}, {5:F1}, {6:F1}\n", NameOfFighter(*fighter->object), *model.CurrentHp, model.MaxHp(),
-                            NameOf(*model.CurrentState), place.x, place.y, place.z);
+      words->text += Format("{0}  {1}/{2}  {3}\n  {4:F1}, {5:F1}, {6:F1}\n", NameOfFighter(*fighter->object), *model.CurrentHp,
+                            model.MaxHp(), NameOf(*model.CurrentState), place.x, place.y, place.z);
     }
   }
 }
 
 void DebugBattleCharacterStatusView::OnDrag(const Pointer& pointer) {
-  object->transform.position = object->transform.position + Vec3(pointer.delta.x, pointer.delta.y) * (750 / static_cast<float>(graphics->height));
+  object->transform.position = object->transform.position +
+                               Vec3(pointer.delta.x, pointer.delta.y) * (750 / static_cast<float>(graphics->height));
 }
 
 }  // namespace Velnor::Battle

@@ -41,7 +41,8 @@ class BattleTrialScene : public BattleStandScene {
     arguments->TribePower = 100;
     arguments->ControlType = ControlType::SemiAuto;
     BattleSetup setup{.Arguments = arguments, .Waves = trial.Waves, .Members = {}, .Enemies = {}};
-    for (int id : trial.CharacterIds) setup.Members.push_back(CharacterParameter::CreateDummy(MasterCharacterId(id), trial.Level, trial.SkillLevel));
+    for (int id : trial.CharacterIds)
+      setup.Members.push_back(CharacterParameter::CreateDummy(MasterCharacterId(id), trial.Level, trial.SkillLevel));
     for (auto& enemy : MasterDataManager::Get<MasterData::Enemies>())
       setup.Enemies[enemy.Id] = CharacterParameter::Parse(enemy, trial.EnemyLevel, false);
     co_await Scenes::Load("Field/" + setup.Waves.front().FieldName)->done.First();

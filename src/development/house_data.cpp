@@ -101,12 +101,14 @@ VuvoArgumentsMockup VuvoArgumentsMockup::CreateForScene() {
   house.UserVuvo = Models::UserVuvo{.Level = 1, .LayoutNumber = 3, .Extension = 1};
   for (int layout = 1; layout <= 5; ++layout) {
     house.UserVuvoLayouts.push_back({.Id = layout, .LayoutNumber = layout, .Name = "Test" + std::to_string(layout)});
-    if (layout != 3) Furnish(house, layout, {{1101}, {1, {1, 0, 1}}, {9, {1, 5, 1}}, {11, {0, 2, 3}, LeftDown}, {11, {3, 2, 0}}, {10, {14, 0, 1}}});
+    if (layout != 3)
+      Furnish(house, layout, {{1101}, {1, {1, 0, 1}}, {9, {1, 5, 1}}, {11, {0, 2, 3}, LeftDown}, {11, {3, 2, 0}}, {10, {14, 0, 1}}});
   }
-  Furnish(house, 3, {{1101}, {306, {12, 0, 1}}, {302, {9, 0, 1}}, {203, {5, 0, 1}}, {404, {4, 0, 1}}, {304, {1, 0, 1}}, {301, {1, 0, 4}, LeftDown},
-                     {403, {1, 0, 7}, LeftDown}, {303, {1, 0, 12}, LeftDown}, {204, {6, 0, 6}}, {105, {9, 0, 7}}, {105, {7, 0, 9}}, {401, {2, 0, 12}},
-                     {406, {12, 0, 12}}, {501, {9, 4, 0}}, {504, {0, 3, 9}, LeftDown}, {603, {0, 4, 11}, LeftDown}, {702, {4, 5, 1}},
-                     {702, {1, 5, 8}, LeftDown}, {802, {14, 0, 2}, LeftDown}, {803, {14, 0, 10}}, {801, {6, 0, 14}}});
+  Furnish(house, 3, {{1101}, {306, {12, 0, 1}}, {302, {9, 0, 1}}, {203, {5, 0, 1}}, {404, {4, 0, 1}}, {304, {1, 0, 1}},
+                     {301, {1, 0, 4}, LeftDown}, {403, {1, 0, 7}, LeftDown}, {303, {1, 0, 12}, LeftDown}, {204, {6, 0, 6}},
+                     {105, {9, 0, 7}}, {105, {7, 0, 9}}, {401, {2, 0, 12}}, {406, {12, 0, 12}}, {501, {9, 4, 0}},
+                     {504, {0, 3, 9}, LeftDown}, {603, {0, 4, 11}, LeftDown}, {702, {4, 5, 1}}, {702, {1, 5, 8}, LeftDown},
+                     {802, {14, 0, 2}, LeftDown}, {803, {14, 0, 10}}, {801, {6, 0, 14}}});
   for (auto& row : Get<Interiors>())
     if (row.Category != static_cast<int>(InteriorCategory::Character))
       house.UserInteriors.push_back({.Id = row.Id, .InteriorId = row.Id, .ItemCount = row.Id < 100 ? 10 : 2});

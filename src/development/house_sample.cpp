@@ -111,8 +111,8 @@ class HouseSampleScene : public VelnorSceneBase {
     }).AddTo(*this);
     if (!co_await model->Load()) co_return;
     using Window = Task<bool> (*)(Ref<VuvoModel> model);
-    for (int way = 0; Window window : {ShowVuvoBuildDialog, ShowVuvoEffectDialog, Window(ShowPlaces), ShowVuvoRestoreDialog, ShowVuvoChangeDialog,
-                                       ShowVuvoExtendDialog, ShowVuvoSelectPersonDialog})
+    for (int way = 0; Window window : {ShowVuvoBuildDialog, ShowVuvoEffectDialog, Window(ShowPlaces), ShowVuvoRestoreDialog,
+                                       ShowVuvoChangeDialog, ShowVuvoExtendDialog, ShowVuvoSelectPersonDialog})
       windows.at(way++)->OnClick().Subscribe([this, window] { window(model).Forget(); }).AddTo(*this);
     for (int size = 1; auto& button : {small, middle, large}) {
       button->OnClick().Subscribe([this, size] { model->ChangeSize(size).Forget(); }).AddTo(*this);

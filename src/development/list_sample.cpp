@@ -35,7 +35,8 @@ class ListSampleModel : public NetworkModelBase {
     }
     UpdateUserStills(stills);
     std::vector<Models::UserItem> items;
-    for (auto& row : MasterDataManager::Get<MasterData::Items>()) items.push_back({.Id = row.Id, .ItemId = row.Id, .ItemCount = 1 + row.Id % 7});
+    for (auto& row : MasterDataManager::Get<MasterData::Items>())
+      items.push_back({.Id = row.Id, .ItemId = row.Id, .ItemCount = 1 + row.Id % 7});
     UpdateUserItems(items, true);
     GetDataStore<Model::Gallery::GalleryCharacterDataStore>().Set(seen);
     GetDataStore<Model::Gallery::GalleryStillDataStore>().Set(pictures);
@@ -52,7 +53,8 @@ class ListSampleScene : public VelnorSceneBase {
   Ref<GalleryCharacterGridScrollView> persons;
   Ref<GalleryStillGridScrollView> stills;
   Ref<VelnorButton> sizeButton, sellCharactersButton, sellStillsButton;
-  LAYOUT_OF(VelnorSceneBase, ListSampleScene, model, grid, left, teams, persons, stills, sizeButton, sellCharactersButton, sellStillsButton);
+  LAYOUT_OF(VelnorSceneBase, ListSampleScene, model, grid, left, teams, persons, stills, sizeButton, sellCharactersButton,
+            sellStillsButton);
 
  protected:
   Task<> CoEntranceDirection(SceneName previous) override {

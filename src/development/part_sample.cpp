@@ -18,7 +18,8 @@ class PartSampleScene : public VelnorSceneBase {
   Ref<SwitchView> pictures;
   Ref<TextImage> word;
   Ref<FilterButtonView> filter;
-  LAYOUT_OF(VelnorSceneBase, PartSampleScene, nextButton, onceButton, turnButton, stars, figure, device, lamp, light, pictures, word, filter);
+  LAYOUT_OF(VelnorSceneBase, PartSampleScene, nextButton, onceButton, turnButton, stars, figure, device, lamp, light, pictures, word,
+            filter);
 
  protected:
   Task<> OnStartAsync() override {

@@ -49,7 +49,8 @@ class ResultSampleScene : public VelnorSceneBase {
       on(button, [scene] {
         const auto won = Win(AppConst::QuestType::QuestStory);
         ResultDetailArguments result{.PreviousUserData = won->UserBefore, .UserData = {.Level = 4, .Exp = 420},
-                                     .PreviousCharactersData = won->PreviousCharactersData, .CharactersData = {}, .DropItemsData = won->Saved.Drops};
+                                     .PreviousCharactersData = won->PreviousCharactersData, .CharactersData = {},
+                                     .DropItemsData = won->Saved.Drops};
         for (auto& before : won->PreviousCharactersData)
           result.CharactersData.push_back(*Model::GetDataStore<Model::Character::CharacterDataStore>().Get(before.Id));
         GameManager::ChangeScene(scene, result);
@@ -92,7 +93,9 @@ class ResultSampleScene : public VelnorSceneBase {
     won->Saved.EventRewards = {{1, 1, 3000}, {2, 601001, 1}};
     return won;
   }
-  static void ShowResult(AppConst::QuestType type) { GameManager::ChangeScene(SceneName::BattleWinResult, ResultArgumentsPointer(Win(type))); }
+  static void ShowResult(AppConst::QuestType type) {
+    GameManager::ChangeScene(SceneName::BattleWinResult, ResultArgumentsPointer(Win(type)));
+  }
 };
 
 }  // namespace Velnor::Battle

@@ -130,8 +130,8 @@ class ViewerManager : public ViewBase, public IDrag, public IScroll {
   Ref<Button> addButton, playButton, pauseButton, stopButton, loopButton, flipButton, deleteButton, slowerButton, resetButton, fasterButton;
   Ref<Slider> track;
   Ref<Label> speedText, loopText;
-  LAYOUT_OF(ViewBase, ViewerManager, ground, person, preview, figures, motions, effects, addButton, playButton, pauseButton, stopButton, loopButton,
-            flipButton, deleteButton, slowerButton, resetButton, fasterButton, track, speedText, loopText);
+  LAYOUT_OF(ViewBase, ViewerManager, ground, person, preview, figures, motions, effects, addButton, playButton, pauseButton, stopButton,
+            loopButton, flipButton, deleteButton, slowerButton, resetButton, fasterButton, track, speedText, loopText);
 
   void OnStart() override {
     ViewBase::OnStart();

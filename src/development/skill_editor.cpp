@@ -39,7 +39,8 @@ class SkillEditorScene : public BattleStandScene {
     if (!current || !current->Party || current->Members().empty()) return;
     auto& party = *current->Party;
     if (*party.SpSkillStock < party.SpSkillStockMax) party.AddStockSpSkill(party.SpSkillStockMax);
-    if (!party.CanTribeFinish() && !current->Members()[0]->Model().IsPlayingTribeFinish()) party.AddTribeFinishValue(PartyModel::TribeFinishMaxValue);
+    if (!party.CanTribeFinish() && !current->Members()[0]->Model().IsPlayingTribeFinish())
+      party.AddTribeFinishValue(PartyModel::TribeFinishMaxValue);
     for (auto& enemy : current->object->AllBelow<EnemyPresenter>()) {
       if (!enemy->object->IsShown() || !enemy->model) continue;
       if (!dynamic_cast<DebugEnemy*>(enemy->actor.get())) enemy->SetActor(std::make_unique<DebugEnemy>(*enemy->model));
@@ -51,7 +52,8 @@ class SkillEditorScene : public BattleStandScene {
   Task<> OnStartAsync() override {
     if (!co_await model->SetupRemoteData("", 0)) co_return;
     Offer();
-    WaveData wave{.WaveId = 1, .FieldName = "alley", .StartPosition = {-8, 0}, .Distance = 14, .Speed = 14, .LeftLimit = -2, .RightLimit = 22};
+    WaveData wave{.WaveId = 1, .FieldName = "alley", .StartPosition = {-8, 0}, .Distance = 14, .Speed = 14, .LeftLimit = -2,
+                  .RightLimit = 22};
     wave.Spawns.push_back({.Id = 1, .Position = {8, 0}, .EnemyIds = {IdOf(*enemies->Chosen())}, .IsLeft = true});
     wave.StageObjects.push_back({.Position = {3, 0, 1.6f}, .ObjectId = 1});
     auto arguments = std::make_shared<BattleArguments>();
@@ -77,7 +79,8 @@ class SkillEditorScene : public BattleStandScene {
 
   void Offer() {
     std::vector<std::string> names;
-    for (auto& row : MasterDataManager::Get<MasterData::Characters>()) names.push_back(Format("{0}:{1}★{2}", row.Id, row.Name, row.InitialRarity));
+    for (auto& row : MasterDataManager::Get<MasterData::Characters>())
+      names.push_back(Format("{0}:{1}★{2}", row.Id, row.Name, row.InitialRarity));
     players->Show(names);
     names.clear();
     for (auto& row : MasterDataManager::Get<MasterData::Enemies>()) names.push_back(Format("{0}:{1}", row.Id, row.Name));

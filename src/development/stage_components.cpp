@@ -145,7 +145,8 @@ std::string WriteStage(const std::vector<WaveData>& waves) {
             " left=" + Text(wave.LeftLimit) + " right=" + Text(wave.RightLimit) + "\n";
     for (auto& spawn : wave.Spawns) text += Write(spawn);
     for (auto& thing : wave.StageObjects)
-      text += "  Object " + std::to_string(thing.ObjectId) + " at=" + Text(thing.Position) + (thing.ItemId ? " item=" + std::to_string(thing.ItemId) : "") + "\n";
+      text += "  Object " + std::to_string(thing.ObjectId) + " at=" + Text(thing.Position) +
+              (thing.ItemId ? " item=" + std::to_string(thing.ItemId) : "") + "\n";
     for (auto& area : wave.Events) text += "  Event at=" + Text(area.Position) + " movie=" + area.MovieName + "\n";
   }
   return text;

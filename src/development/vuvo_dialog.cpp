@@ -24,7 +24,8 @@ class VuvoDialog : public ViewBase {
 
 void VuvoDialog::OnStart() {
   ViewBase::OnStart();
-  static constexpr struct { Vec2 Size; float FooterSpace; } frames[] = {{{1310, 690}, 110}, {{1090, 550}, 110}, {{814, 550}, 124}, {{814, 438}, 55}};
+  static constexpr struct { Vec2 Size; float FooterSpace; } frames[] = {
+      {{1310, 690}, 110}, {{1090, 550}, 110}, {{814, 550}, 124}, {{814, 438}, 55}};
   const auto& frame = frames[static_cast<int>(size)];
   const auto panel = object->Find("panel"), body = object->Find("content"), header = object->Find("tape");
 

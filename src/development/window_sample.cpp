@@ -44,16 +44,19 @@ class WindowSampleScene : public VelnorSceneBase {
  protected:
   Task<> OnStartAsync() override {
     co_await model->SetupRemoteData("", 0);
-    model->UpdateUser(Models::User{.Level = 3, .Crystal = 30, .FreeCrystal = 20, .TutorialState = Server::Const::AppConst::TutorialState::Completed, .Ruby = 5});
+    model->UpdateUser(Models::User{.Level = 3, .Crystal = 30, .FreeCrystal = 20,
+                                   .TutorialState = Server::Const::AppConst::TutorialState::Completed, .Ruby = 5});
     On("rewards", [] { RewardDialogs::ShowRewards(rewards).Forget(); });
     On("choice", [] { RewardDialogs::ChooseReward(rewards).Forget(); });
     On("items", [] {
-      RewardDialogs::ShowItemList(Text("RECOVER_STAMINA_CONFIRM_ITEM"), {{.Item = {2, 1401001, 3}, .ButtonText = Text("ITEM_LIST_USE")}}, "").Forget();
+      RewardDialogs::ShowItemList(Text("RECOVER_STAMINA_CONFIRM_ITEM"),
+                                  {{.Item = {2, 1401001, 3}, .ButtonText = Text("ITEM_LIST_USE")}}, "").Forget();
     });
     On("reward", [] { RewardDialogs::ShowReward({2, 1201001, 1}, Text("REWARD_GET_MESSAGE")).Forget(); });
     On("levelUp", [] { ShowPlayerLevelUp(3, 4).Forget(); });
     On("missions", [] {
-      ShowQuestMissions({{{"クリアする", {1, 2, 20}, true}, {"だれもたおれずにクリア", {2, 101011, 2}}, {"2分以内にクリア", {1, 1, 500}}}, {{"すべて達成", {1, 2, 50}}}}).Forget();
+      ShowQuestMissions({{{"クリアする", {1, 2, 20}, true}, {"だれもたおれずにクリア", {2, 101011, 2}}, {"2分以内にクリア", {1, 1, 500}}},
+                         {{"すべて達成", {1, 2, 50}}}}).Forget();
     });
     On("stamina", [] { AskHowToRecoverStamina().Forget(); });
     On("use", [] { ConfirmUseItem({{2, 1401001, 3}, 1, 12, 42, 999}).Forget(); });
@@ -76,7 +79,9 @@ class WindowSampleScene : public VelnorSceneBase {
     On("count", [] {
       Model::Item::ItemData item(*MasterDataManager::Get<MasterData::Items>().ListByKey(101011));
       item.ItemCount = 1300;
-      ShowFor<ItemCountDialogView>({item, 12, 1200, [](int count) { return Facts{.Level = Amount{count / 10, 120}, .OffsetExp = Amount{count % 10, 10}}; }}).Forget();
+      ShowFor<ItemCountDialogView>({item, 12, 1200, [](int count) {
+        return Facts{.Level = Amount{count / 10, 120}, .OffsetExp = Amount{count % 10, 10}};
+      }}).Forget();
     });
     On("plot", [] { ShowAdvPlot(Text("WEBVIEW_TITLE_HELP"), longText).Forget(); });
     On("downloadType", [] { DownloadHelper::ShowDownloadTypeSelectDialog({}).Forget(); });
@@ -161,7 +166,8 @@ class WindowSampleScene : public VelnorSceneBase {
     for (int i = 0; i < 12; ++i) text += "雨上がりの路地で、だれかが笑っている。\\n水たまりに映るネオンが、ゆっくりとほどけていく。/n";
     return text;
   }();
-  inline static const std::vector<CommonItem> rewards{{1, 1, 700}, {1, 2, 50}, {2, 1201001, 1}, {3, 101, 1}, {4, 101, 1}, {2, 601001, 12000}};
+  inline static const std::vector<CommonItem> rewards{{1, 1, 700}, {1, 2, 50}, {2, 1201001, 1}, {3, 101, 1}, {4, 101, 1},
+                                                      {2, 601001, 12000}};
   void On(const char* button, void (*open)()) {
     object->Root().Find(button)->Get<Button>()->OnClick().Subscribe(open).AddTo(*this);
   }

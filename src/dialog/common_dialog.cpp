@@ -71,7 +71,8 @@ Task<> ShowSystemNoticeDialog(std::string title, std::string message, std::strin
 }
 
 Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenConfirmDialog(CommonDialogParameter parameter, bool isModalClickable) {
-  co_return std::make_unique<ConfirmDialogViewHolder>(co_await CustomDialog<CommonDialogView>::Open(std::move(parameter)), isModalClickable);
+  co_return std::make_unique<ConfirmDialogViewHolder>(co_await CustomDialog<CommonDialogView>::Open(std::move(parameter)),
+                                                      isModalClickable);
 }
 Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenConfirmDialog(std::string title, std::string message, ConfirmOptions options) {
   const auto orElse = [](const std::string& text, const char* key) { return text.empty() ? Text(key) : text; };

@@ -81,7 +81,8 @@ Task<std::unique_ptr<CloseOnlyDialogViewHolder>> OpenNoticeDialog(std::string ti
 Task<> ShowNoticeDialog(std::string title, std::string message, std::string alertMessage = {}, Size size = Size::Medium);
 Task<std::unique_ptr<CloseOnlyDialogViewHolder>> OpenErrorDialog(std::string title, std::string message, Size size = Size::Small);
 Task<> ShowErrorDialog(std::string title, std::string message, Size size = Size::Small);
-Task<std::unique_ptr<CloseOnlyDialogViewHolder>> OpenSystemNoticeDialog(std::string title, std::string message, std::string alertMessage = {});
+Task<std::unique_ptr<CloseOnlyDialogViewHolder>> OpenSystemNoticeDialog(std::string title, std::string message,
+                                                                        std::string alertMessage = {});
 Task<> ShowSystemNoticeDialog(std::string title, std::string message, std::string alertMessage = {});
 
 struct ConfirmOptions {

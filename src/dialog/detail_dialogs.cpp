@@ -63,7 +63,8 @@ void StillParameterView::SetStill(MasterStillId id) {
   for (auto* group : MasterDataManager::Get<StillEffectGroups>().FindAll(&StillEffectGroupT::EffectType, row->EffectType)) {
     if (group->IsHighRare && !isHighRare) continue;
     const auto effect = MasterDataManager::Get<StillEffects>().ListByKey(group->StillEffectId);
-    for (auto* first : MasterDataManager::Get<StillEffectInitialValues>().FindAll(&StillEffectInitialValueT::StillEffectId, group->StillEffectId))
+    for (auto* first : MasterDataManager::Get<StillEffectInitialValues>().FindAll(&StillEffectInitialValueT::StillEffectId,
+                                                                                  group->StillEffectId))
       if (first->Rarity == row->Rarity)
         effects.push_back({effect->Name, row->IsGacha ? first->MinValueGacha : first->MinValue,
                            row->IsGacha ? first->MaxValueGacha : first->MaxValue, effect->IsRate != 0});

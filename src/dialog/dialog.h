@@ -118,7 +118,9 @@ struct CustomDialog {
 
   // Until the player has answered by one of the streams that `answers` takes from the view. Gives what it sent:
   //
-  //   co_await CustomDialog<View>::Ask(parameter, [](View& view) { return Merge(view.OnClickOk().As(true), view.OnClickClose().As(false)); });
+  //   co_await CustomDialog<View>::Ask(parameter, [](View& view) {
+  //     return Merge(view.OnClickOk().As(true), view.OnClickClose().As(false));
+  //   });
   template <class Answers>
   static auto Ask(typename View::Parameter parameter, Answers answers) -> decltype(answers(std::declval<View&>()).First()) {
     const auto dialog = co_await Open(std::move(parameter));

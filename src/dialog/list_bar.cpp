@@ -136,7 +136,8 @@ void SortFilterDialogView::Build() {
   for (Object* original : {order->object.Get(), choice->object.Get(), group->object.Get()}) original->SetActive(false);
 
   for (int i = 0; i < std::ssize(choices.orders); ++i) {
-    const auto option = copy(*order->object, choices.orders[i].first, 206.0f * (i % 5), 120.0f * (i / 5), order->object->Size().x).Get<OptionView>();
+    const auto option =
+        copy(*order->object, choices.orders[i].first, 206.0f * (i % 5), 120.0f * (i / 5), order->object->Size().x).Get<OptionView>();
     option->Show(choices.orders[i].first, choices.orders[i].second);
     option->OnClick()
         .Subscribe([=, this] {

@@ -111,7 +111,8 @@ InventoryExpansionDialogParameter::operator PurchaseConfirmDialogParameter() con
 Task<ClickActionType> AskForPayment(PurchaseConfirmDialogParameter parameter) {
   using enum ClickActionType;
   const auto dialog = co_await CustomDialog<PurchaseConfirmDialogView>::Open(std::move(parameter));
-  const ClickActionType action = co_await Merge(dialog->OnClickPurchaseButton().As(Purchase), dialog->OnClickTransitionButton().As(Transition),
+  const ClickActionType action = co_await Merge(dialog->OnClickPurchaseButton().As(Purchase),
+                                                dialog->OnClickTransitionButton().As(Transition),
                                                 dialog->OnClickCloseButton().As(Close)).First();
   co_await dialog->Close();
   co_return action;

@@ -118,7 +118,8 @@ void ReviewDialogView::OnCreate() {
 }
 
 bool ReviewDialog::IsReviewShow() {
-  return !VelnorSaveUtility::LoadOrDefault(StorageKey::ReviewEndKey, false) && !VelnorSaveUtility::LoadOrDefault(StorageKey::ReviewNotShowKey, false);
+  return !VelnorSaveUtility::LoadOrDefault(StorageKey::ReviewEndKey, false) &&
+         !VelnorSaveUtility::LoadOrDefault(StorageKey::ReviewNotShowKey, false);
 }
 
 Task<> ReviewDialog::Show() {

@@ -8,7 +8,8 @@ namespace Velnor {
 Task<RecoverStaminaConfirmDialogClickType> AskHowToRecoverStamina() {
   return CustomDialog<RecoverStaminaConfirmDialogView>::Ask({}, [](auto& view) {
     using enum RecoverStaminaConfirmDialogClickType;
-    return Merge(view.OnClickUseItemButton().As(UseItem), view.OnClickUseCrystalButton().As(UseCrystal), view.OnClickCloseButton().As(Close));
+    return Merge(view.OnClickUseItemButton().As(UseItem), view.OnClickUseCrystalButton().As(UseCrystal),
+                 view.OnClickCloseButton().As(Close));
   });
 }
 

@@ -33,7 +33,8 @@ std::string DescribeVipEffects(const std::vector<Type>& types, int level) {
     for (auto [reference, total] : totals) {
       const bool hasItem = type == Type::VipShopItemBuyCountUp;
       const std::string line =
-          (hasItem ? Format(row->Description, ItemUtility::GetName(AppConst::Category::Item, reference), total) : Format(row->Description, total)) + "\n";
+          (hasItem ? Format(row->Description, ItemUtility::GetName(AppConst::Category::Item, reference), total)
+                   : Format(row->Description, total)) + "\n";
       if (!IsStepOfPvp(type)) lines += line;
       else (type % 2 ? pvpExp : pvpPoint) = line;
     }
@@ -85,7 +86,9 @@ Task<> VipEffectDialog::Show(SceneName screen) {
 
 void VipEffectButton::OnStart() {
   ViewBase::OnStart();
-  GetDataStore<Model::UserDataStore>().VipLevel.Subscribe([this](int) { object->SetActive(VipEffectDialog::HasEffect(screen)); }).AddTo(*this);
+  GetDataStore<Model::UserDataStore>().VipLevel.Subscribe([this](int) {
+    object->SetActive(VipEffectDialog::HasEffect(screen));
+  }).AddTo(*this);
   object->Get<VelnorButton>()->OnClick().Subscribe([this] { VipEffectDialog::Show(screen).Forget(); }).AddTo(*this);
 }
 

@@ -34,7 +34,9 @@ namespace DirectionExtensions {
 inline constexpr Direction Default = Direction::RightDown;
 Direction FromID(int id);
 inline bool IsRight(Direction direction) { return direction == Direction::RightDown || direction == Direction::RightUp; }
-inline bool IsTurned(Direction direction) { return direction == Direction::LeftDown || direction == Direction::RightUp; }  // width is length
+inline bool IsTurned(Direction direction) {  // width is length
+  return direction == Direction::LeftDown || direction == Direction::RightUp;
+}
 Direction RotateRight(Direction direction);
 }  // namespace DirectionExtensions
 

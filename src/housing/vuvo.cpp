@@ -66,7 +66,9 @@ Task<bool> VuvoPresenter::Load() {
   header->OnClickVuvoRenameButton().Subscribe([this] { Open(OpenRenameDialog(model), ScreenMode::Room).Forget(); }).AddTo(*this);
   header->OnClickMenuButton().Subscribe([this] { screen->Mode.Set(ScreenMode::Room); }).AddTo(*this);
   if (!co_await model->Start()) co_return false;
-  view->Camera().Initialize(extension, screen->Mode.Select([](ScreenMode mode) { return mode == ScreenMode::Menu || mode == ScreenMode::Window; }));
+  view->Camera().Initialize(extension, screen->Mode.Select([](ScreenMode mode) {
+    return mode == ScreenMode::Menu || mode == ScreenMode::Window;
+  }));
   co_await WaitUntil([this] { return view->IsInitialized(); });
   co_return true;
 }
@@ -74,7 +76,8 @@ Task<bool> VuvoPresenter::Load() {
 void VuvoPresenter::ShowRoom(const IHousingCharacters& room) {
   view->Renewal(room);
   characters->ReDraw(room.Characters);
-  if (const int before = std::exchange(extension, room.Current->Extension); before && before != extension) view->Camera().ChangeSize(extension);
+  if (const int before = std::exchange(extension, room.Current->Extension); before && before != extension)
+    view->Camera().ChangeSize(extension);
   placing->SettleResidents().Forget();
   ShowFacts();
 }

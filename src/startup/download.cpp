@@ -125,7 +125,8 @@ class DownloadView : public ViewBase {
   void SetProgress(float progress) {
     progressGaugeSlider->Set(progress);
     progressText->text = TextManager::Format("COMMON_PERCENT", FloorToInt(progress * 100));
-    byteAmountText->text = TextManager::Format("LODING_PROGRESS_BYTE", totalByte * progress * Utility::ByteToMB, totalByte * Utility::ByteToMB);
+    byteAmountText->text =
+        TextManager::Format("LODING_PROGRESS_BYTE", totalByte * progress * Utility::ByteToMB, totalByte * Utility::ByteToMB);
   }
   void PlayBackground() { backgroundMovie->PlayBackground(MovieDefine::MovieName::Download); }
 

@@ -36,7 +36,8 @@ Task<bool> DownloadHelper::ShowDownloadConfirmDialog(int64_t downloadSize) {
 Task<DownloadType> DownloadHelper::ShowDownloadTypeSelectDialog(std::vector<std::string> keys) {
   const bool isAll = co_await CommonDialog::AnswerOf(CommonDialog::OpenConfirmDialog(
       Text("DOWNLOAD_BULK_TITLE"),
-      TextManager::Format("DOWNLOAD_BULK_MESSAGE", GetDownloadSize(std::move(keys)) * Utility::ByteToMB, GetDonwloadBatchSize() * Utility::ByteToMB),
+      TextManager::Format("DOWNLOAD_BULK_MESSAGE", GetDownloadSize(std::move(keys)) * Utility::ByteToMB,
+                          GetDonwloadBatchSize() * Utility::ByteToMB),
       {.AlertMessage = Text("DOWNLOAD_BULK_ALERT_MESSAGE"),
        .PositiveText = Text("DOWNLOAD_BULK_OK"),
        .NegativeText = Text("DOWNLOAD_BULK_CANCEL"),

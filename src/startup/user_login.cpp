@@ -105,7 +105,8 @@ Task<bool> UserLoginPresenter::ToTutorialBattle(MasterConst::TutorialId tutorial
     co_await view->Enter();
     if (co_await CommonDialog::ShowConfirmDialog(
             Text("TUTORIAL_BATTLE_BACKGROUND_DL_CONFIRM_TITLE"),
-            TextManager::Format("TUTORIAL_BATTLE_BACKGROUND_DL_CONFIRM_MESSAGE", MediaResourceManager::DownloadTotalSize() * Utility::ByteToMB),
+            TextManager::Format("TUTORIAL_BATTLE_BACKGROUND_DL_CONFIRM_MESSAGE",
+                                MediaResourceManager::DownloadTotalSize() * Utility::ByteToMB),
             Text("TUTORIAL_BATTLE_BACKGROUND_DL_CONFIRM_ALERT")))
       MediaResourceManager::StartDownload(2).Forget();
   }

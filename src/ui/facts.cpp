@@ -65,7 +65,8 @@ void CharacterDataSender::SetData(int characterId) {
 
 void CharacterDataSender::SetData(int characterId, int rarity, int level, int rank, int maxLevel, int limitBreakNum) {
   SetData(characterId);
-  const auto parameters = Model::Character::ParameterCalculator::CalcCharacterParameter(MasterCharacterId(characterId), rarity, level, rank);
+  const auto parameters =
+      Model::Character::ParameterCalculator::CalcCharacterParameter(MasterCharacterId(characterId), rarity, level, rank);
   const auto stat = [](int value) { return Stat{value, value, 0}; };
   Show({.Rarity = rarity,
         .Rank = rank,
@@ -173,7 +174,8 @@ static std::string TextOf(Number number, FactFormat format) {
 template <class List>
 static std::optional<std::string> NameAt(const std::optional<std::vector<int>>& ids, int index) {
   if (!ids) return {};
-  const auto row = index < static_cast<int>(ids->size()) ? MasterDataManager::Get<List>().ListByKey((*ids)[index]) : MasterData::Row<List>();
+  const auto row = index < static_cast<int>(ids->size()) ? MasterDataManager::Get<List>().ListByKey((*ids)[index])
+                                                         : MasterData::Row<List>();
   return row ? row->Name : "-";
 }
 

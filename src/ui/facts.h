@@ -77,8 +77,8 @@ class FactText : public FactReceiver {
   void Show(const Facts& facts) override;
 };
 
-NAMED_ENUM(FactPictureKind, Card, WaistUp, LargeIcon, Icon, Enemy, Still, Emblem, LargeEmblem, Attribute, BattleAttribute, BattleType, Frame,
-           MonoEmblem, StillIcon)
+NAMED_ENUM(FactPictureKind, Card, WaistUp, LargeIcon, Icon, Enemy, Still, Emblem, LargeEmblem, Attribute, BattleAttribute, BattleType,
+           Frame, MonoEmblem, StillIcon)
 
 // Shows a fact as a picture, in the image of its object.
 class FactPicture : public FactReceiver {

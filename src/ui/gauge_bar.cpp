@@ -14,7 +14,8 @@ void GaugeBar::Draw(Batch& batch, const Rect& bounds) {
   const auto band = [&](float from, float to, const Color& tone) {
     const float low = bounds.y + bounds.height * from, high = bounds.y + bounds.height * to;
     const Color32 drawn = batch.Tint(tone);
-    batch.Quad({{{bounds.x, low}, {}, drawn}, {{bounds.x, high}, {}, drawn}, {{rightEdge(to), high}, {}, drawn}, {{rightEdge(from), low}, {}, drawn}});
+    batch.Quad({{{bounds.x, low}, {}, drawn}, {{bounds.x, high}, {}, drawn}, {{rightEdge(to), high}, {}, drawn},
+                {{rightEdge(from), low}, {}, drawn}});
   };
   const float shine = 0.3f * std::max({color.r, color.g, color.b});  // the empty ground stays dark
   const auto lighter = [=](float part) { return Lerp(part, 1.0f, shine); };

@@ -11,7 +11,9 @@ namespace Velnor {
 struct MovieResourceInfo {
   std::string Path, MovieName;  // empty for one that nobody knows
 };
-namespace MovieDefine::MovieName { inline constexpr const char *BattlePortal = "battle_portal", *Download = "download", *GachaStart = "gacha_start"; }
+namespace MovieDefine::MovieName {
+inline constexpr const char *BattlePortal = "battle_portal", *Download = "download", *GachaStart = "gacha_start";
+}
 namespace MovieResource {
 MovieResourceInfo GetFileInfo(const std::string& movieName);  // downloaded rows before those that ship
 MovieResourceInfo GetFileInfo(int movieId);
@@ -37,8 +39,9 @@ class MovieSound : public VorbexBase, public IClipEvents {
 class MoviePlayer : public VorbexBase {
  public:
   LAYOUT(MoviePlayer);
-  Task<bool> Prepare(std::string path, float volume = 1, bool isLoop = false);  // with its pictures; false: there is no such film, or one plays
-  Task<> PlayStart();                                                           // ends with the film; one that loops, when it has faded in
+  // With its pictures; false: there is no such film, or one plays.
+  Task<bool> Prepare(std::string path, float volume = 1, bool isLoop = false);
+  Task<> PlayStart();  // ends with the film; one that loops, when it has faded in
   Task<> PlayStart(std::string path, float volume, bool isLoop = false);
   void PlayBackground(const std::string& movieName);  // silent, again and again
   void Stop();

@@ -27,9 +27,9 @@ RankingScrollItemData::RankingScrollItemData(const Server::Models::EventRankingO
       ProfileIconReferenceId(record.ProfileIconReferenceId), Level(record.UserLevel), TotalPower(record.BattlePower),
       Score(TextManager::Format("COMMON_POINT", record.TotalPoint)) {}
 RankingScrollItemData::RankingScrollItemData(const Server::Models::PvpRanking& record)
-    : UserId(record.UserId.value_or(0)), NpcRankingId(UserId ? 0 : record.Id), Rank(record.Rank), Nickname(record.Nickname), ProfileIconCategory(record.ProfileIconCategoryId),
-      ProfileIconReferenceId(record.ProfileIconReferenceId), Level(record.Level), TotalPower(record.BattlePower),
-      Score(TextManager::Format("PVP_RANKING_WINS", record.TotalWin)) {}
+    : UserId(record.UserId.value_or(0)), NpcRankingId(UserId ? 0 : record.Id), Rank(record.Rank), Nickname(record.Nickname),
+      ProfileIconCategory(record.ProfileIconCategoryId), ProfileIconReferenceId(record.ProfileIconReferenceId), Level(record.Level),
+      TotalPower(record.BattlePower), Score(TextManager::Format("PVP_RANKING_WINS", record.TotalWin)) {}
 
 void RankingScrollItemView::Refresh(const RankingScrollItemData& data) {
   TypedViewBase::Refresh(data);

@@ -61,7 +61,8 @@ static Look LookOf(const RewardIconViewRefreshData& data) {
       if (row.Category != AppConst::ItemCategory::CharacterFragment)
         return {.kind = item, .picture = row.Image, .rarity = row.Rarity, .isCounted = true};
       const auto& whole = Find<MasterData::Characters>(row.ComposeToReferenceId);
-      return {.kind = PictureKind::CharacterIcon, .picture = whole.IconName, .rarity = whole.InitialRarity, .isCounted = true, .isFragment = true};
+      return {.kind = PictureKind::CharacterIcon, .picture = whole.IconName, .rarity = whole.InitialRarity, .isCounted = true,
+              .isFragment = true};
     }
     case AppConst::Category::Character: {
       const auto& row = Find<MasterData::Characters>(data.ReferenceId);
@@ -81,7 +82,9 @@ static Look LookOf(const RewardIconViewRefreshData& data) {
   return {.kind = item};
 }
 
-static Look LookOf(const CommonItem& item) { return LookOf({.Category = AppConst::Category(item.CategoryId), .ReferenceId = item.ReferenceId}); }
+static Look LookOf(const CommonItem& item) {
+  return LookOf({.Category = AppConst::Category(item.CategoryId), .ReferenceId = item.ReferenceId});
+}
 int RewardUtility::RarityOf(const CommonItem& item) { return LookOf(item).rarity; }
 std::string RewardUtility::ImageOf(const CommonItem& item) { return LookOf(item).picture; }
 

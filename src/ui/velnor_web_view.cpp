@@ -105,8 +105,10 @@ void VelnorWebView::Show(const std::vector<PagePart>& parts) {
 void VelnorWebView::ShowPicture(Object& part, const std::string& address) {
   const std::string url = ResolveUrl(history[place], address), server = AssetCatalogUtility::RuntimeUrl + "/";
   const auto image = part.GetBelow<Image>();
-  if (url.starts_with(server)) pictures.push_back(ImageLoader::Shared().LoadImage(url.substr(server.size()), ImageLoader::LoadSpriteFromUrl, *image));
-  else part.SetActive(false);
+  if (url.starts_with(server))
+    pictures.push_back(ImageLoader::Shared().LoadImage(url.substr(server.size()), ImageLoader::LoadSpriteFromUrl, *image));
+  else
+    part.SetActive(false);
 }
 
 void LinkText::OnPointerClick(const Pointer& pointer) {

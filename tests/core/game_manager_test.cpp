@@ -39,8 +39,10 @@ class Game : public GameTest {
  protected:
   Game() {
     for (const char* scene : {"Home", "Shop", "ItemList", "Vip", "CharacterTop", "CharacterList"}) {
-      Write("scenes/" + std::string(scene), "TrialScene root wholeCanvasGroup=all" + std::string(scene == std::string("Home") ? " PreloadScenes=Shop" : "") +
-                                                "\nCamera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n  CanvasGroup all\n");
+      Write("scenes/" + std::string(scene),
+            "TrialScene root wholeCanvasGroup=all" + std::string(scene == std::string("Home") ? " PreloadScenes=Shop" : "") +
+                "\nCamera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n"
+                "  CanvasGroup all\n");
     }
   }
 };
@@ -60,7 +62,8 @@ TEST_F(Game, ChangesScreensAndGoesBack) {
   EXPECT_EQ(GameManager::GetCurrentSceneName(), SceneName::Shop);
   EXPECT_EQ(Play(8), "Home>Shop [there is no scene called PvpTop] Shop<Home3 Shop>ItemList ItemList<Shop5");
 
-  LoadRows<MasterData::GameConstants>({{.Id = 1, .TextKey = "ACTION_POINT_RECOVERY_TIME", .Value = "180"}, {.Id = 2, .TextKey = "MAX_ACTION_POINT", .Value = "999"}});
+  LoadRows<MasterData::GameConstants>({{.Id = 1, .TextKey = "ACTION_POINT_RECOVERY_TIME", .Value = "180"},
+                                       {.Id = 2, .TextKey = "MAX_ACTION_POINT", .Value = "999"}});
   Input::Strike(Key::Back);
   EXPECT_EQ(Play(1), "") << "not before the tutorial is completed";
   Model::GetDataStore<Model::UserDataStore>().TutorialState.Set(Server::Const::AppConst::TutorialState::Completed);
@@ -160,7 +163,8 @@ TEST_F(Game, AScreenWhoseStartGoesWrongIsNoDeadEnd) {
 }
 
 TEST_F(Game, AScreenThatIsLeftBeforeItsPicturesHaveComeIsNotEntered) {
-  Write("scenes/Vip", "TrialScene root wholeCanvasGroup=all\nCanvas canvas\n  CanvasGroup all\n    Object more active=later\n      Image picture sprite=kit/card_1\n");
+  Write("scenes/Vip", "TrialScene root wholeCanvasGroup=all\nCanvas canvas\n  CanvasGroup all\n"
+                      "    Object more active=later\n      Image picture sprite=kit/card_1\n");
   Scenes::LoadOnly("Home");
   for (int frames = 0; frames < 30; ++frames) {
     Play(4);
@@ -209,7 +213,8 @@ TEST(SceneNumber, NamesTheScreenThatTheServerMeans) {
   using Number = Server::Const::MasterConst::SceneNumber;
   EXPECT_EQ(SceneNumberExtensions::ToSceneName(Number::StillDrawEffect), SceneName::StillDrawEffectWindow);
   EXPECT_EQ(SceneNumberExtensions::ToSceneName(Number::Daily), SceneName::DailyQuest);
-  for (Number none : {Number::None, Number::CharacterDetail, Number(9999)}) EXPECT_THROW(SceneNumberExtensions::ToSceneName(none), InvalidOperation);
+  for (Number none : {Number::None, Number::CharacterDetail, Number(9999)})
+    EXPECT_THROW(SceneNumberExtensions::ToSceneName(none), InvalidOperation);
 }
 
 TEST_F(Game, SparksWhereThePlayerTapsOnEveryScreen) {

@@ -16,7 +16,8 @@ class GameTest : public LayoutFilesTest {
     Settings::Load("settings.local");
     layerNames = LayerNames();
     Sound::Start(Sound::Output::Frames);
-    FrameworkSettings::Object().LocalMasters = {"local_texts", "local_api_error_messages", "local_bgm_cues", "local_se_cues", "local_movie_files"};
+    FrameworkSettings::Object().LocalMasters = {
+        "local_texts", "local_api_error_messages", "local_bgm_cues", "local_se_cues", "local_movie_files"};
     std::filesystem::create_directories(folder);
     for (const char* part : {"resources", "animators", "clips", "pictures", "MasterData", "Sound", "pieces"})
       std::filesystem::create_directory_symlink(std::filesystem::absolute("build/content") / part, folder + "/" + part);

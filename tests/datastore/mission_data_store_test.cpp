@@ -49,5 +49,7 @@ TEST_F(DataStoreTest, AMissionAsksForTheLastOfItsValues) {
     int mission, values[3], asked;
   } cases[] = {{1, {0, 5, 0}, 1}, {1, {5, 0, 0}, 5}, {1, {3, 10, 0}, 10}, {1, {1, 2, 30}, 30}, {1, {1, 0, 30}, 30}, {2, {7, 1, 0}, 1}};
   for (auto& [mission, values, asked] : cases)
-    EXPECT_EQ(MissionListsExtensions::GetAchievementMaxCount({.MissionId = mission, .Value1 = values[0], .Value2 = values[1], .Value3 = values[2]}), asked);
+    EXPECT_EQ(MissionListsExtensions::GetAchievementMaxCount(
+                  {.MissionId = mission, .Value1 = values[0], .Value2 = values[1], .Value3 = values[2]}),
+              asked);
 }

@@ -11,8 +11,9 @@
 class Dialogs : public GameTest {
  protected:
   Dialogs() {
-    Write("scenes/Shop", "SampleDialogScene root\nCamera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n"
-                         "  PrimaryButton askButton\nCommonDialog commonDialog\n");
+    Write("scenes/Shop",
+          "SampleDialogScene root\nCamera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n"
+          "  PrimaryButton askButton\nCommonDialog commonDialog\n");
     Scenes::LoadOnly("Shop");
     Play(3);
   }

@@ -137,7 +137,8 @@ TEST_F(Framework, AScreenIsReadyWhenItsPreloadsAreInAndItsPresentersSaySo) {
 
   SceneBase::ActiveScene()->ChangeScene("Home");
   RunFrames(12);
-  EXPECT_EQ(Told(), "[ChangeScene Home] create:Home initialize:Home gone:Header gone:Home create:Header preloaded:Header preloaded:Home ready:Home");
+  EXPECT_EQ(Told(), "[ChangeScene Home] create:Home initialize:Home gone:Header gone:Home "
+                    "create:Header preloaded:Header preloaded:Home ready:Home");
 }
 
 TEST_F(Framework, AScreenThatTwoOthersNeedIsLoadedOnce) {
@@ -146,7 +147,8 @@ TEST_F(Framework, AScreenThatTwoOthersNeedIsLoadedOnce) {
   Write("scenes/Header", "TestScreen root\n");
   Scenes::LoadOnly("List");
   RunFrames(20);
-  EXPECT_EQ(Told(), "create:List [there is no scene called Nowhere] create:Detail create:Header preloaded:Header preloaded:Detail preloaded:List");
+  EXPECT_EQ(Told(), "create:List [there is no scene called Nowhere] create:Detail "
+                    "create:Header preloaded:Header preloaded:Detail preloaded:List");
   EXPECT_TRUE(SceneBase::IsInitialized());
 }
 

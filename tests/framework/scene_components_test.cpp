@@ -121,7 +121,8 @@ TEST_F(SceneComponents, AGridHasAsManyInALineAsFit) {
     Run(0.02f);
     for (auto& cell : list->Items()) {
       const Vec3 at = cell->transform.position;
-      if (cell->IsActive()) Tell(std::to_string(cell->Get<NumberRow>()->number) + "@" + std::to_string(ToInt(at.x)) + "," + std::to_string(ToInt(-at.y)));
+      if (cell->IsActive())
+        Tell(std::to_string(cell->Get<NumberRow>()->number) + "@" + std::to_string(ToInt(at.x)) + "," + std::to_string(ToInt(-at.y)));
     }
     return Told();
   };

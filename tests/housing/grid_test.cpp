@@ -15,7 +15,8 @@ class HousingGrid : public GameTables {
   }
   // Whoever has a number has that setting.
   static InteriorUnit Unit(int interior, CellAddress at, Direction direction = Direction::RightDown, int setting = 0) {
-    return CreateInteriorUnit({.interiorId = UserInteriorId(interior), .SettingId = setting ? setting : interior, .MasterId = interior}, {at, direction});
+    return CreateInteriorUnit({.interiorId = UserInteriorId(interior), .SettingId = setting ? setting : interior, .MasterId = interior},
+                              {at, direction});
   }
 
   static constexpr int rug = 101, cushion = 105, table = 201, crate = 202, bunkBed = 207, cat = 401, poster = 501, shelf = 601, bulb = 701,

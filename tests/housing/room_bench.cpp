@@ -24,11 +24,13 @@ struct FullRoom {
     view->Camera().ChangeSize(3);
     VuvoHousingView::Room room{"1101", 20, 3, {}};
     int64_t setting = 0;
-    const auto add = [&](InteriorCategory category, const char* name, CellAddress at, Size size, Direction direction = Direction::RightDown) {
+    const auto add = [&](InteriorCategory category, const char* name, CellAddress at, Size size,
+                         Direction direction = Direction::RightDown) {
       room.interiors.push_back({.ID = {.interiorId = UserInteriorId(1), .SettingId = ++setting}, .Category = category, .PrefabName = name,
                                 .Coordinate = {at, direction}, .Size = size});
     };
-    for (int i = 0; i < 40; ++i) add(InteriorCategory::FloorA, i % 2 ? "203" : "204", {1 + i % 5 * 4, 0, 1 + i / 5 * 2}, {i % 2 ? 4 : 3, 2});
+    for (int i = 0; i < 40; ++i)
+      add(InteriorCategory::FloorA, i % 2 ? "203" : "204", {1 + i % 5 * 4, 0, 1 + i / 5 * 2}, {i % 2 ? 4 : 3, 2});
     for (int i = 0; i < 12; ++i) add(InteriorCategory::Ceiling, "702", {1 + i % 4 * 5, 5, 1 + i / 4 * 5}, {1, 1});
     for (int i = 0; i < 10; ++i) add(InteriorCategory::WallA, "501", {1 + i * 2, 3, 0}, {2, 1});
     for (int i = 0; i < 10; ++i) add(InteriorCategory::WallA, "501", {0, 3, 1 + i * 2}, {2, 1}, Direction::LeftDown);

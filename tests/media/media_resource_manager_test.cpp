@@ -29,7 +29,8 @@ class Media : public testing::Test {
 
   OwnDataFolder data;
   std::map<std::string, std::string> files{{"Hash.txt", "Hash\n7\n"},
-                                           {"MediaAsset.csv", "FullName,Size,Tag\r\na.acb,3,x\nb/b.acb,4,x\n\n/etc/c,1,x\n../d,1,x\ne,much,x\nf,2,x\n"},
+                                           {"MediaAsset.csv",
+                                            "FullName,Size,Tag\r\na.acb,3,x\nb/b.acb,4,x\n\n/etc/c,1,x\n../d,1,x\ne,much,x\nf,2,x\n"},
                                            {"a.acb", "one"}, {"b/b.acb", "four"}, {"f", "longer"}};
   std::string asked;
   const decltype(performExchange) before = performExchange;

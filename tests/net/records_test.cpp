@@ -23,6 +23,7 @@ TEST(Records, KeepTheServersKeys) {
   EXPECT_NE(ToJson(GachaManagement{.Rarity6Weight = 6}).find(R"("rarity6_weight":6)"), std::string::npos);
   EXPECT_EQ(ToJson(ContinueQuestRequest{.UserQuestTransactionId = 1ll << 40}),
             R"({"quest_type":0,"user_quest_transaction_id":1099511627776})");
-  EXPECT_EQ(ToJson(GetDeliveryItemsRequest{.Page = 1}), R"({"page":1,"categories":[],"expire":null,"order":null})") << "no filter is no null";
+  EXPECT_EQ(ToJson(GetDeliveryItemsRequest{.Page = 1}), R"({"page":1,"categories":[],"expire":null,"order":null})")
+      << "no filter is no null";
   EXPECT_EQ(ToJson(ExtendedVuvoRequest{}), R"({"gold":0,"user_interior_setting_ids":[],"set_positions":[]})");
 }

@@ -228,7 +228,8 @@ TEST_F(GameServerTest, TellsWhatACallHasChangedAndUndoesARefusedOne) {
 TEST_F(GameServerTest, AcceptsOnlyWhatPlayersMayWrite) {
   const std::pair<const char*, int> names[] = {{"禁止ワード", AppResultCode::IncludeNgWord}, {"", AppResultCode::InvalidNameString},
                                                {"ル カ", AppResultCode::InvalidNameString}, {"ル　カ", AppResultCode::InvalidNameString},
-                                               {"ル\nカ", AppResultCode::InvalidNameString}, {"\u200B\uFEFF", AppResultCode::InvalidNameString},
+                                               {"ル\nカ", AppResultCode::InvalidNameString},
+                                               {"\u200B\uFEFF", AppResultCode::InvalidNameString},
                                                {"カ\u202E", AppResultCode::InvalidNameString}, {"\xFFカ", AppResultCode::InvalidNameString},
                                                {"ハヤトハヤトハヤトハ", 0},
                                                {"ハヤトハヤトハヤトハヤ", AppResultCode::TooLongText}};

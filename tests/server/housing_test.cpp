@@ -266,7 +266,8 @@ TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
 // Another server may leave out what goes without saying, and know more than the tables.
 TEST_F(HousingTest, StandsWhateverTheServerSaysOfIt) {
   const auto end = Engine::DateTime::Now().AddHours(100);
-  GetUserAgitsResponse reply{.UserCharacterVuvoSettings = {{.Id = 1, .UserCharacterId = 1, .Position = "1,0,1", .VuvoEventCheckEndAt = end}}};
+  GetUserAgitsResponse reply{.UserCharacterVuvoSettings = {{.Id = 1, .UserCharacterId = 1, .Position = "1,0,1",
+                                                            .VuvoEventCheckEndAt = end}}};
   const VuvoUserData small(reply);
   EXPECT_EQ(small.Agits().Extension, 1);
   EXPECT_EQ(small.Characters()[0].EventAt, end);

@@ -122,7 +122,8 @@ TEST(MakeSound, APhonePlaysEveryEffectAndAHeavierBlowLouder) {
 }
 
 TEST(MakeSound, WhatTheTablesNameIsRecorded) {
-  for (const auto& [table, folder] : {std::pair("bgm_cues", "BGM"), {"local_bgm_cues", "BGM"}, {"se_cues", "SE"}, {"local_se_cues", "SE"}}) {
+  for (const auto& [table, folder] : {std::pair("bgm_cues", "BGM"), {"local_bgm_cues", "BGM"}, {"se_cues", "SE"},
+                                      {"local_se_cues", "SE"}}) {
     std::ifstream rows(std::string("content/tables/") + table + ".json");
     const std::regex cue(R"_("cue_name": "(\w+)", "file_name": "(\w+)")_");
     for (std::string row; std::getline(rows, row);) {

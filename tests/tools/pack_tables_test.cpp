@@ -116,8 +116,9 @@ TEST_F(PackTables, NamesFileAndLineOfSlipsInScenes) {
 [jump label="nowhere"])");
   const auto broken = FindBrokenScenes(tables, content);
   const std::string file = "content/assets/Adv/story_1101:";
-  for (const std::string problem : {"2: there is no picture asahi_angry", "3: nobody is called アサビ", "4: the words don't fit into two lines",
-                                    "5: there is no sound se_adv_silence", "6: JUMPコマンドが指定されましたが、ジャンプ先が見つかりませんでした: NOWHERE"})
+  for (const std::string problem : {"2: there is no picture asahi_angry", "3: nobody is called アサビ",
+                                    "4: the words don't fit into two lines", "5: there is no sound se_adv_silence",
+                                    "6: JUMPコマンドが指定されましたが、ジャンプ先が見つかりませんでした: NOWHERE"})
     EXPECT_THAT(broken, Contains(file + problem));
   EXPECT_THAT(broken, Contains("the scene 1102 has no script Adv/story_1102"));
   std::filesystem::remove_all(content);

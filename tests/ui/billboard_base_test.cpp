@@ -7,7 +7,8 @@ using namespace Velnor;
 TEST(BillboardBase, FollowsTheCameraAboutTheAxesOfItsMode) {
   using Mode = BillboardBase::UpdateMode;
   const struct { Mode mode; Vec3 degrees; } cases[] = {
-      {Mode::None, {1, 2, 3}}, {Mode::UpdateRotationX, {10, 2, 3}}, {Mode::UpdateRotationZ, {1, 2, 30}}, {Mode::UpdateRotationXYZ, {10, 20, 30}}};
+      {Mode::None, {1, 2, 3}}, {Mode::UpdateRotationX, {10, 2, 3}}, {Mode::UpdateRotationZ, {1, 2, 30}},
+      {Mode::UpdateRotationXYZ, {10, 20, 30}}};
   Object& root = Object::CreateRoot("root");
   Object& camera = Object::Create("camera", &root);
   camera.transform.rotation = {10, 20, 30};

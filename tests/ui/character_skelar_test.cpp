@@ -43,7 +43,9 @@ TEST_F(SkelarTest, TellsOfWaysAndSounds) {
   int sounds = 0;
   place->Setup("Character/nagisa");
   auto& events = place->Renderer->object->Add<CharacterSkelarEvent>();
-  events.OnMoveStart.Subscribe([](auto& move) { Tell(NameOf(move.type) + " for " + std::to_string(ToInt(move.duration * 100))); }).AddTo(events);
+  events.OnMoveStart.Subscribe([](auto& move) {
+    Tell(NameOf(move.type) + " for " + std::to_string(ToInt(move.duration * 100)));
+  }).AddTo(events);
   events.OnMoveEnd.Subscribe([](auto type) { Tell("no more " + NameOf(type)); }).AddTo(events);
   events.OnPlaySound.Subscribe([&](auto&) { ++sounds; }).AddTo(events);
   place->OnFinish.Subscribe([] { Tell("end"); }).AddTo(*place);

@@ -8,7 +8,8 @@
 class WebView : public GameTest {
  protected:
   WebView() {
-    Write("scenes/Page", "Camera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n  PageView page\n");
+    Write("scenes/Page",
+          "Camera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n  PageView page\n");
     performExchange = [this](const HttpRequest& request) -> HttpReply {
       const std::string name = PathOf(request.url);
       if (!pages.contains(name)) return {.status = 404, .error = "gone"};

@@ -353,12 +353,14 @@ class Check {
       });
     });
     using Boost = AppConst::BoostStillEffectCategory;
-    OneRowPer<BoostStillEffects>({Boost::Atk, Boost::Hp, Boost::PvpPoint, Boost::Exp}, "category", [](auto& row) { return row.Category(); });
+    OneRowPer<BoostStillEffects>({Boost::Atk, Boost::Hp, Boost::PvpPoint, Boost::Exp}, "category",
+                                 [](auto& row) { return row.Category(); });
   }
 
   void Items_() {
     using Category = AppConst::ItemCategory;
-    static const std::set<int> useful = {Category::SelectBox, Category::RandomBox, Category::ActionPointRecovery, Category::ActionPointRecoveryRate};
+    static const std::set<int> useful = {
+        Category::SelectBox, Category::RandomBox, Category::ActionPointRecovery, Category::ActionPointRecoveryRate};
     std::set<int> categories;
     for (auto* row : tables.Rows<Items>()) categories.insert(row->Category());
     OneRowPer<ItemCategories>(categories, "category", [](auto& row) { return row.Category(); });
@@ -369,7 +371,9 @@ class Check {
              Any(tables.Rows<BoxItems>(), [&](auto* row) { return row->GroupId() == item.BoxItemGroupId(); });
     });
     Each<Items>("fragments need the character that they make",
-                [&](auto& row) { return row.Category() != Category::CharacterFragment || tables.Find<Characters>(row.ComposeToReferenceId()); });
+                [&](auto& row) {
+                  return row.Category() != Category::CharacterFragment || tables.Find<Characters>(row.ComposeToReferenceId());
+                });
   }
 
   void Missions_() {
@@ -393,8 +397,8 @@ class Check {
       Report("quest_episodes", 1, "the first episode must be open from the start");
     Each<QuestEpisodes>("a battle needs a stage, a time limit and three missions, a scenario its story", [](auto& row) {
       if (row.Type() == AppConst::EpisodeType::Scenario) return row.ScenarioId() != 0;
-      return row.Type() == AppConst::EpisodeType::Battle && !GetString(row.StageName()).empty() && row.ClearLimitTime() > 0 && row.QuestMissionId1() &&
-             row.QuestMissionId2() && row.QuestMissionId3();
+      return row.Type() == AppConst::EpisodeType::Battle && !GetString(row.StageName()).empty() && row.ClearLimitTime() > 0 &&
+             row.QuestMissionId1() && row.QuestMissionId2() && row.QuestMissionId3();
     });
     int hp = 101, time = 101, last = 1;
     Each<QuestClearRanks>("ranks must go from the strictest to the loosest", [&](auto& row) {
@@ -431,7 +435,8 @@ class Check {
       using Step = MasterConst::TutorialId;
       const int step = row.ReturnTutorialId();
       return step == Step::StartBattle || (step >= Step::FinishBattleTutorial1 && step <= Step::FinishBattleTutorial7) ||
-             (step >= Step::StartDownload && step <= Step::SkipFromBattleTutorial7) || step == Step::StartGacha || step == Step::StartDeckEdit;
+             (step >= Step::StartDownload && step <= Step::SkipFromBattleTutorial7) || step == Step::StartGacha ||
+             step == Step::StartDeckEdit;
     });
   }
 

@@ -71,8 +71,8 @@ void Particles::Draw(Batch& batch, const Rect&) {
     if (!one.sprite || !PageOf(*one.sprite)) continue;
     const float share = one.age / one.life;
     const Vec2 drawn = one.sprite->size * (Lerp(length.x, length.y, share) / std::max(one.sprite->size.x, one.sprite->size.y));
-    const Color now = changesColor ? Color{Lerp(color.r, endColor.r, share), Lerp(color.g, endColor.g, share), Lerp(color.b, endColor.b, share),
-                                           Lerp(color.a, endColor.a, share)} : color;
+    const Color now = changesColor ? Color{Lerp(color.r, endColor.r, share), Lerp(color.g, endColor.g, share),
+                                           Lerp(color.b, endColor.b, share), Lerp(color.a, endColor.a, share)} : color;
     Use(batch, PageOf(*one.sprite));
     batch.matrix = world * Matrix::Place(one.position, {0, 0, one.turn}, {1, 1, 1});
     batch.Quad({-drawn.x / 2, -drawn.y / 2, drawn.x, drawn.y}, one.sprite->uv, batch.Tint(now));

@@ -65,7 +65,8 @@ Picture ThreeQuarters(const Picture& picture) {
       const uint8_t *first = picture.At(x / 3 * 4 + x % 3, y / 3 * 4 + y % 3), *second = first + size_t{4} * picture.width;
       uint8_t* to = smaller.At(x, y);
       for (int i = 0; i < 4; ++i)
-        to[i] = static_cast<uint8_t>((above * (left * first[i] + right * first[i + 4]) + below * (left * second[i] + right * second[i + 4]) + 8) / 16);
+        to[i] = static_cast<uint8_t>((above * (left * first[i] + right * first[i + 4]) +
+                                      below * (left * second[i] + right * second[i + 4]) + 8) / 16);
     }
   }
   return smaller;
@@ -146,7 +147,8 @@ const Texture* PageOf(const Sprite& sprite) {
 Task<> ReadPictures(Ref<Object> object) {
   std::set<std::shared_ptr<LaterPictures>> missing;
   for (const auto& image : object->AllBelow<Image>())
-    if (const auto later = laters.find(image->sprite.get()); later != laters.end() && !image->sprite->texture) missing.insert(later->second);
+    if (const auto later = laters.find(image->sprite.get()); later != laters.end() && !image->sprite->texture)
+      missing.insert(later->second);
   for (const auto& later : missing) co_await Read(later);
 }
 

@@ -97,7 +97,8 @@ static bool TakesInput(const Object& object) {
 // A script may mean such a tap; but else nobody would see why nothing happens.
 static void TellWhatLiesOver(const Object& object) {
   const auto targets = GraphicsAt(MiddleOf(object));
-  if (!targets.empty() && !IsInside(*targets[0].graphic->object, object)) LogWarning(PathOf(*targets[0].graphic->object) + " lies over " + object.name);
+  if (!targets.empty() && !IsInside(*targets[0].graphic->object, object))
+    LogWarning(PathOf(*targets[0].graphic->object) + " lies over " + object.name);
 }
 
 // Lists have others beside the screen, where nothing covers them.
@@ -284,7 +285,8 @@ void Driver::Play(const std::string& path, int fromLine, const Command& command)
     std::getline(words >> std::ws, rest);
     try {
       if (word == "repeat") first = i, rounds = std::stoul(rest);
-      else if (!word.empty() && word[0] != '#' && !Run(word, rest) && !command(word, rest, static_cast<int>(i) + 2)) throw ContentError("there is no such command");
+      else if (!word.empty() && word[0] != '#' && !Run(word, rest) && !command(word, rest, static_cast<int>(i) + 2))
+        throw ContentError("there is no such command");
       measure.CheckSound();
       if (!broken.empty()) throw ContentError("something broke: " + Joined(broken));
     } catch (const std::exception& failure) {

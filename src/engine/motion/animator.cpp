@@ -32,7 +32,8 @@ void Animator::OnCreate() {
     for (auto& line : part.lines) {
       if (line.type != "State") line.Fail("expected State NAME");
       const auto clip = line.Find("clip") ? Clip::Find(line.Get("clip")) : nullptr;
-      layer.states.push_back({line.name, BoundClip(clip, *object, places), line.Find("loop") || (clip && clip->isLoop), line.Number("speed", 1), {}});
+      layer.states.push_back({line.name, BoundClip(clip, *object, places), line.Find("loop") || (clip && clip->isLoop),
+                              line.Number("speed", 1), {}});
       for (auto& below : line.lines) layer.states.back().transitions.push_back(ReadTransition(below));
     }
     for (auto& line : part.lines)

@@ -31,7 +31,9 @@ static void SetSprite(Object& object, Vec3, const float*, const std::string& tex
 
 static const Property properties[] = {
     {"alpha", 1, SetAlpha},
-    {"color", 4, [](Object& object, Vec3, const float* v, auto&) { if (auto graphic = object.Get<Graphic>()) graphic->color = {v[0], v[1], v[2], v[3]}; }},
+    {"color", 4, [](Object& object, Vec3, const float* v, auto&) {
+      if (auto graphic = object.Get<Graphic>()) graphic->color = {v[0], v[1], v[2], v[3]};
+    }},
     {"active", 0, [](Object& object, Vec3, const float*, auto& text) { object.SetActive(text == "true"); }},
     {"offset", 2, [](Object& object, Vec3 place, const float* v, auto&) { object.transform.position = place + Vec3(v[0], v[1]); }},
     {"at", 2, [](Object& object, Vec3 place, const float* v, auto&) { object.transform.position = {v[0], v[1], place.z}; }},

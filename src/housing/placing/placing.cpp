@@ -82,7 +82,8 @@ Task<> PlacePresenter::Move(Ref<IInteriorView> unit) {
     moveTo = next;
     const bool canPlace = model->UserData.CanPlace(moveTo);
     grid->DisplayEnable(canPlace);
-    if (moveTo.Cell.x == 0 || moveTo.Cell.z == 0) unit->SetTint(canPlace ? Color() : Color(1, 0.5f, 0.45f));  // it hides its cells of the wall
+    // It hides its cells of the wall.
+    if (moveTo.Cell.x == 0 || moveTo.Cell.z == 0) unit->SetTint(canPlace ? Color() : Color(1, 0.5f, 0.45f));
     menu->Enable(Setting, canPlace);
   });
   grid->SetDefaultPosition(moveTo, unit);
@@ -97,7 +98,8 @@ Task<> PlacePresenter::Move(Ref<IInteriorView> unit) {
     }
     OrnamentArgument placed = unit->GetOrnamentArgument();
     placed.Coordinate = {moveTo.Cell, moveTo.Direction};
-    const auto covered = placed.IsFlat() ? std::vector<CellAddress>() : model->UserData.Current().HousingLayout.GetUnitCellAddressList(placed);
+    const auto covered = placed.IsFlat() ? std::vector<CellAddress>()
+                                         : model->UserData.Current().HousingLayout.GetUnitCellAddressList(placed);
     const auto residents = StepAside(covered);
     if (!residents) {
       OverLayText::Show(Text("VUVO_PLACE_LIMIT"));

@@ -37,7 +37,9 @@ class VuvoHousingView : public ViewBase {
     std::vector<OrnamentArgument> interiors;
   };
   void Show(Room next) { loading = Load(std::move(next)); }  // all at once, as soon as it has been read
-  void Show(const VuvoHousing& housing) { Show(Room{housing.ThemePrefabName, housing.RoomSize, housing.Extension, housing.GetInteriors()}); }
+  void Show(const VuvoHousing& housing) {
+    Show(Room{housing.ThemePrefabName, housing.RoomSize, housing.Extension, housing.GetInteriors()});
+  }
   bool IsShown() const { return isShown; }
 
   // Something new that the player is about to place. It belongs to the room once it has the id that the server gave it; else the next

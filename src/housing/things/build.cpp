@@ -127,7 +127,8 @@ class VuvoEffectDialogView : public BuildListView {
  private:
   void ShowSums() {
     for (std::size_t i = 0; i < tabs.size(); ++i) {
-      const std::string sum = TextManager::Format("COMMON_PLUS", model->UserData.CreateEffects(InteriorEffectCategory(static_cast<int>(i) + 1)));
+      const std::string sum =
+          TextManager::Format("COMMON_PLUS", model->UserData.CreateEffects(InteriorEffectCategory(static_cast<int>(i) + 1)));
       for (auto& label : tabs[i]->AllBelow<Label>()) label->text = Text(effects[i].key) + "  " + AddColorTag(sum, ColorType::Increase);
     }
   }
@@ -184,7 +185,9 @@ class VuvoBuildAnimationView : public ViewBase, public IClipEvents {
     co_await animator->WaitForState();
     object->SetActive(false);
   }
-  void OnClipEvent(const std::string& name, int) override { PlaySE(name == "focus" ? SEType::SeCondensing : SEType::SeBattleSkillButtonStart); }
+  void OnClipEvent(const std::string& name, int) override {
+    PlaySE(name == "focus" ? SEType::SeCondensing : SEType::SeBattleSkillButtonStart);
+  }
 
  private:
   std::vector<Ref<Image>> materials;
@@ -197,8 +200,8 @@ struct VuvoBuildConfirmDialogParameter {
 };
 class VuvoBuildConfirmDialogView : public VelnorDialogViewBase<VuvoBuildConfirmDialogParameter> {
  public:
-  LAYOUT_OF(CustomDialogViewBase, VuvoBuildConfirmDialogView, icon, nameText, sizeText, effectText, expText, materials, amountChanger, increaseAmount,
-            increaseEffect, needCurrency, decideButton, cancelButton, success);
+  LAYOUT_OF(CustomDialogViewBase, VuvoBuildConfirmDialogView, icon, nameText, sizeText, effectText, expText, materials, amountChanger,
+            increaseAmount, increaseEffect, needCurrency, decideButton, cancelButton, success);
   Stream<int> OnAnswer() const {  // how many, or none
     return Merge(decideButton->OnDecide().Select([this](Unit) { return *amountChanger->Amount; }),
                  Merge(cancelButton->OnClick(), OnClickModal()).As(0));
@@ -235,7 +238,8 @@ void VuvoBuildConfirmDialogView::SetParameters(const VuvoBuildConfirmDialogParam
   nameText->text = row.Name;
   sizeText->text = TextManager::Format("VUVO_BUILD_SIZE", row.Width, row.Length);
   const std::string effect = EffectName(row);
-  effectText->text = effect.empty() ? "" : TextManager::Format("VUVO_BUILD_EFFECT", row.InteriorEffectActiveCount, effect, row.InteriorEffectValue);
+  effectText->text =
+      effect.empty() ? "" : TextManager::Format("VUVO_BUILD_EFFECT", row.InteriorEffectActiveCount, effect, row.InteriorEffectValue);
   increaseEffect->object->SetActive(!effect.empty());
   increaseEffect->SetTitle(effect);
 
@@ -302,7 +306,9 @@ class VuvoBuildCompleteDialogView : public ClosableDialogViewBase<VuvoBuildCompl
     effect->Show(shown.Before.Effect.Value, shown.After.Effect.Value, VuvoUserData::CalcLimit(row).Value);
 
     const Amount before = ExpOf(shown.HouseBefore), after = ExpOf(shown.HouseAfter);
-    const auto fill = [](GaugeBar& bar, const Amount& exp) { bar.amount = exp.Of > 0 ? Clamp01(static_cast<float>(exp.Now) / static_cast<float>(exp.Of)) : 1; };
+    const auto fill = [](GaugeBar& bar, const Amount& exp) {
+      bar.amount = exp.Of > 0 ? Clamp01(static_cast<float>(exp.Now) / static_cast<float>(exp.Of)) : 1;
+    };
     fill(*beforeExpSlider, before);
     fill(*afterExpSlider, after);
     beforeExpSlider->object->SetActive(shown.HouseBefore.Level == shown.HouseAfter.Level);  // they compare only within one level

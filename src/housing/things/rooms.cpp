@@ -29,13 +29,15 @@ class VuvoStoreDialogView : public VelnorDialogViewBase<VuvoStoreDialogParameter
     for (std::size_t i = 0; i < checkBoxes.size(); ++i) {
       checkBoxes[i]->Set(false);
       checkBoxes[i]->object->GetBelow<Label>()->text =
-          categories[i] == SubCategory::Character ? Text("VUVO_STORE_CHARACTER") : TextManager::Format("VUVO_STORE_CATEGORY", Text(KeyOf(categories[i])));
+          categories[i] == SubCategory::Character ? Text("VUVO_STORE_CHARACTER")
+                                                  : TextManager::Format("VUVO_STORE_CATEGORY", Text(KeyOf(categories[i])));
     }
     ShowRefusal();
   }
 
  private:
-  static constexpr SubCategory categories[] = {SubCategory::Floor, SubCategory::Wall, SubCategory::Ceiling, SubCategory::Outdoors, SubCategory::Character};
+  static constexpr SubCategory categories[] = {
+      SubCategory::Floor, SubCategory::Wall, SubCategory::Ceiling, SubCategory::Outdoors, SubCategory::Character};
   std::vector<SubCategory> Ticked() const {
     std::vector<SubCategory> ticked;
     for (std::size_t i = 0; i < checkBoxes.size(); ++i)
@@ -195,14 +197,15 @@ static std::string WhyNot(const std::string& now, const std::string& next) {
 // It stays open until there is a new name that the server takes.
 Task<bool> OpenRenameDialog(Ref<VuvoModel> model) {
   const std::string now = model->UserData.Catalog().CurrentName();
-  const auto dialog = co_await CustomDialog<InputNameDialogView>::Open({.Title = Text("DIALOG_INPUT_NAME_VUVO"),
-                                                                        .Message = Text("DIALOG_INPUT_NAME_DESCRIPTION_VUVO"),
-                                                                        .InputCharacterLimit = Constants::GetInt("MAX_VUVO_NAME_TEXT_COUNT"),
-                                                                        .EnteredText = now,
-                                                                        .OkButtonText = Text("COMMON_BUTTON_CHANGE"),
-                                                                        .Cancelable = true,
-                                                                        .UseMoral = true,
-                                                                        .IsSceneChange = false});
+  const auto dialog = co_await CustomDialog<InputNameDialogView>::Open(
+      {.Title = Text("DIALOG_INPUT_NAME_VUVO"),
+       .Message = Text("DIALOG_INPUT_NAME_DESCRIPTION_VUVO"),
+       .InputCharacterLimit = Constants::GetInt("MAX_VUVO_NAME_TEXT_COUNT"),
+       .EnteredText = now,
+       .OkButtonText = Text("COMMON_BUTTON_CHANGE"),
+       .Cancelable = true,
+       .UseMoral = true,
+       .IsSceneChange = false});
   bool hasChanged = false;
   while (!hasChanged && co_await Merge(dialog->OnClickOkButton().As(true), dialog->OnClickCancelButton().As(false)).First()) {
     const std::string next = dialog->InputNameText();

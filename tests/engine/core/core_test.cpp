@@ -420,9 +420,12 @@ TEST_F(Core, StaticObjectsMayHoldTasksAtExit) { atExit.task = []() -> Task<> { c
 TEST_F(Core, AListTellsWhereItChanges) {
   ObservableList<int> list(nullptr);
   const auto tell = [](const char* what) {
-    return [what](const ObservableList<int>::Change& change) { Tell(what + std::to_string(change.index) + ":" + std::to_string(change.value)); };
+    return [what](const ObservableList<int>::Change& change) {
+      Tell(what + std::to_string(change.index) + ":" + std::to_string(change.value));
+    };
   };
-  const auto added = list.OnAdd().Subscribe(tell("+")), replaced = list.OnReplace().Subscribe(tell("=")), removed = list.OnRemove().Subscribe(tell("-"));
+  const auto added = list.OnAdd().Subscribe(tell("+")), replaced = list.OnReplace().Subscribe(tell("=")),
+             removed = list.OnRemove().Subscribe(tell("-"));
   for (int i = 1; i <= 4; ++i) list.Add(i);
   list.Replace(0, 6);
   EXPECT_EQ(Told(), "+0:1 +1:2 +2:3 +3:4 =0:6");

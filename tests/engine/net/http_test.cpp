@@ -84,7 +84,9 @@ TEST_F(HttpTest, DownloadsKeepNoCallWaiting) {
 
 TEST_F(HttpTest, NoServerKeepsTheProgramFromEnding) {
   static HttpReply reply;
-  [](HttpRequest request) -> Task<> { reply = co_await Exchange(std::move(request)); }({.method = "GET", .url = base + "/endless"}).Forget();
+  [](HttpRequest request) -> Task<> {
+    reply = co_await Exchange(std::move(request));
+  }({.method = "GET", .url = base + "/endless"}).Forget();
   Scenes::End();
   EXPECT_NE(reply.error.find("abort"), std::string::npos) << reply.error;
 }

@@ -28,7 +28,8 @@ struct LongStreet : Street {
 class Scene : public LayoutFilesTest {
  protected:
   Scene() {
-    Write("pieces/signs", "Piece NeonSign text=\"\" tone=#FF4B3E\n  Object size=80,200\n    Sign lamp caption=$text color=$tone\n    Object content\n");
+    Write("pieces/signs",
+          "Piece NeonSign text=\"\" tone=#FF4B3E\n  Object size=80,200\n    Sign lamp caption=$text color=$tone\n    Object content\n");
   }
   std::string ErrorOf(const std::string& text) {
     static int number = 0;
@@ -69,7 +70,8 @@ TEST_F(Scene, LoadsHiddenThenCreatesStartsAndTellsWhoWaits) {
 }
 
 TEST_F(Scene, ACopyIsBuiltAnewWithReferencesIntoItself) {
-  Write("resources/Shop", "Object shop\n  Sign outside caption=outside\n  Street road first=lamp signs=outside,lamp\n    Sign lamp caption=inside\n");
+  Write("resources/Shop",
+        "Object shop\n  Sign outside caption=outside\n  Street road first=lamp signs=outside,lamp\n    Sign lamp caption=inside\n");
   const auto shop = Instantiate("Shop", &root);
   const auto road = shop->Find("road")->Get<Street>();
   road->first->caption = "changed";
