@@ -123,6 +123,7 @@ void ShopPriceView::SetPrice(const ShopItemData& item) {
   };
   const bool hasIcon = currency != AppConst::CurrencyId::Cash;
   icon->object->SetActive(hasIcon);
+  line->align.x = hasIcon ? 1 : 0.5f;
   using MasterDataManager::Get;
   const std::string& image = currency ? Get<MasterData::Currencies>().ToShow(currency).Image
                                       : Get<MasterData::Items>().ToShow(item->PriceReferenceId).Image;

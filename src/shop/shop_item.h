@@ -1,6 +1,7 @@
 #pragma once
 #include "datastore/shop_data_store.h"
 #include "dialog/reward_dialogs.h"
+#include "engine/ui/layout_group.h"
 
 // Goods, as all shops show them.
 namespace Velnor {
@@ -35,8 +36,9 @@ bool IsAvailableShopItem(const ShopItemData& item, std::string& message);
 class ShopPriceView : public ViewBase {
  public:
   Ref<Image> icon;
+  Ref<LayoutGroup> line;
   Ref<Label> priceText, beforePriceText;
-  LAYOUT_OF(ViewBase, ShopPriceView, icon, priceText, beforePriceText);
+  LAYOUT_OF(ViewBase, ShopPriceView, icon, line, priceText, beforePriceText);
   void SetPrice(const ShopItemData& item);
 
  private:
