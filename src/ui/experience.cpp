@@ -13,8 +13,10 @@ static float CalcExpRate(int exp, int begin, int end) {
 LevelWay LevelWay::OfPlayer(int expBefore, int expNow) {
   using namespace PlayerLevelsExtensions;
   const int from = FindLevelFromExp(expBefore), to = FindLevelFromExp(expNow);
-  return {from, to, CalcExpRate(expBefore, FindLevelExpFromLevel(from), FindNextLevelExpFromLevel(from)),
-          CalcExpRate(expNow, FindLevelExpFromLevel(to), FindNextLevelExpFromLevel(to))};
+  const auto part = [](int level, int exp) {
+    return FindRecordFromLevel(level + 1) ? CalcExpRate(exp, FindLevelExpFromLevel(level), FindNextLevelExpFromLevel(level)) : 1;
+  };
+  return {from, to, part(from, expBefore), part(to, expNow)};
 }
 LevelWay LevelWay::OfCharacter(const Model::Character::CharacterData& before, const Model::Character::CharacterData& now) {
   const auto part = [](auto& one) { return one.IsMaxLevel() ? 1 : CalcExpRate(one.OffsetExp, 0, one.OffsetNextExp); };

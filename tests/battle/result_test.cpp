@@ -3,6 +3,7 @@
 #include "battle/hud/drop_reward.h"
 #include "datastore/data_store_test.h"
 #include "masterdata/tables/quests.h"
+#include "ui/experience.h"
 
 namespace Velnor::Battle {
 namespace {
@@ -51,6 +52,11 @@ TEST_F(ResultTest, BoxesAreDealtWhole) {
   }
   waves.erase(waves.begin());
   EXPECT_EQ(UI::RewardSorting(waves, 3, 1), std::vector<UI::RewardTargetData>({{2, 4, 3, 1}}));
+}
+
+TEST_F(ResultTest, TheGaugeOfTheLastRankIsFull) {
+  const LevelWay way = LevelWay::OfPlayer(175, 300);
+  EXPECT_EQ(std::tuple(way.FromLevel, way.From, way.ToLevel, way.To), std::tuple(2, 0.5f, 3, 1.0f));
 }
 
 }  // namespace
