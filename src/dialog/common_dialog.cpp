@@ -21,7 +21,9 @@ void CommonDialogView::SetParameters(const CommonDialogParameter& parameter) {
   const bool isSmall = parameter.DialogSize == Size::Small, isLarge = parameter.DialogSize >= Size::LargeNarrow;
   const float side = isSmall ? 60 : 80, top = alert->IsActive() ? 48 : 60;
   alert->transform.size.x = -2 * side;
-  alert->transform.size.y = std::max(36.0f, alertMessage->PreferredSize(alertMessage->object->Size().x).y);
+  const float line = alertMessage->object->Size().x;
+  const Vec2 note = alertMessage->PreferredSize(line);
+  alert->transform.size = {std::min(0.0f, note.x + 1 - line) - 2 * side, std::max(36.0f, note.y)};  // in the middle, as the message
   const float bottom = alert->IsActive() ? 168 + alert->transform.size.y : isLarge ? 168 : 132;
   body->object->transform.size = {-2 * side, -top - bottom};
   body->object->transform.position = {0, (bottom - top) / 2};
