@@ -144,7 +144,7 @@ void StoryQuestSkipResultDialogView::SetParameters(const StoryQuestSkipResultDia
   const auto& user = GetDataStore<Model::UserDataStore>();
   const int next = user.GetOffsetNextExp();
   const float ratio = next > 0 ? Clamp01(static_cast<float>(user.GetOffsetExp()) / static_cast<float>(next)) : 1;
-  playerLvText->text = TextManager::Format("QUEST_SKIP_RANK", *user.Level);
+  playerLvText->text = TextManager::Format("COMMON_RANK_VALUE", *user.Level);
   playerExpText->text = TextManager::Format("COMMON_PERCENT", static_cast<int>(ratio * 100));
   playerExpGaugeSlicer->Set(ratio);
   resultWinView->SetCharacterData(parameter.PrevCharacterData, parameter.AfterCharacterData);

@@ -36,7 +36,7 @@ void RankingScrollItemView::Refresh(const RankingScrollItemData& data) {
   shown = data;
   ranking->SetRanking(data.Rank);
   nameText->text = data.Nickname;
-  levelText->text = TextManager::Format("COMMON_LEVEL_VALUE", data.Level);
+  levelText->text = TextManager::Format("COMMON_RANK_VALUE", data.Level);
   totalPowerText->text = TextManager::Format("COMMON_SET_COMMA", data.TotalPower);
   totalScoreText->text = data.Score;
   object->Get<VelnorButton>()->SetInteractable(data.UserId || data.NpcRankingId);
