@@ -93,7 +93,9 @@ void VelnorButton::SetGrayout(bool value) {
   if (std::exchange(isGrayout, value) == value) return;
   if (grayoutSprite) {
     ShowSprite();
-    if (label) label->tint = value ? disabledTint : Color();
+    const Color tint = value ? disabledTint : Color();
+    if (face) for (auto& graphic : face->AllBelow<Graphic>()) graphic->tint = tint;
+    else if (label) label->tint = tint;
   } else {
     for (auto& graphic : object->AllBelow<Graphic>()) graphic->tint = value ? Color(0.4f, 0.4f, 0.45f) : Color();
   }

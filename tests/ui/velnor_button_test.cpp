@@ -50,6 +50,19 @@ TEST_F(Buttons, WorkWhenTheOneThatWasClickedIsGone) {
   EXPECT_EQ(Play(0.5f), "first");
 }
 
+TEST_F(Buttons, DimAllThatStandsOnThemWhileTheyAreGrey) {
+  Write("scenes/Vip", "Camera camera\nCanvas canvas camera=camera\n"
+                      "  VelnorButton way grayoutSprite=kit/button_off face=face label=word\n    + Image\n"
+                      "    Object face\n      Image icon\n      Label word\n");
+  Scenes::LoadOnly("Vip");
+  Play(0.5f);  // its pictures may take some frames
+  const auto way = Scenes::Find("Vip")->Find("way");
+  for (const bool isGrey : {true, false}) {
+    way->Get<VelnorButton>()->SetGrayout(isGrey);
+    for (const char* part : {"icon", "word"}) EXPECT_EQ(way->Find(part)->Get<Graphic>()->tint != Color(), isGrey) << part;
+  }
+}
+
 TEST_F(Buttons, GrowWhilePressedTheLargeOnesLess) {
   Input::Press(0, {50, 50});
   Play(0.2f);
