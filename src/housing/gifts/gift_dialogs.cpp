@@ -176,9 +176,12 @@ class VuvoGiftAmountDialogView : public ClosableDialogViewBase<VuvoGiftAmountDia
   }
   Task<> PlayAnimator() {
     PlaySE(SEType::SeCmEvtPos);
+    const auto tape = object->Find("tape");
+    tape->SetActive(false);  // it would lie over the veil
     successAnimator->object->SetActive(true);
     co_await successAnimator->Play("IntimacyUp");
     successAnimator->object->SetActive(false);
+    tape->SetActive(true);
   }
 
   void OnCreate() override {
