@@ -119,7 +119,7 @@ class VuvoEffectDialogView : public BuildListView {
   bool IsOn(int tab, const BuildData& data) const override { return data.Amount > 0 && data.Interior->InteriorEffectCategory == tab + 1; }
   void Describe(const BuildData& data, HouseCardData& card) const override {
     const EffectLook& effect = effects[data.Interior->InteriorEffectCategory - 1];
-    card.Effect = Text(effect.key) + TextManager::Format("COMMON_PLUS", data.Effect.Value);
+    card.Effect = Text(effect.key) + TextManager::Format("COMMON_PLUS_SET_COMMA", data.Effect.Value);
     card.EffectGround = effect.ground;
     if (!data.Interior->ItemId1) card.Tag = Text("VUVO_BUILD_NEVER"), card.IsTagDark = true;
   }
@@ -127,8 +127,8 @@ class VuvoEffectDialogView : public BuildListView {
  private:
   void ShowSums() {
     for (std::size_t i = 0; i < tabs.size(); ++i) {
-      const std::string sum =
-          TextManager::Format("COMMON_PLUS", model->UserData.CreateEffects(InteriorEffectCategory(static_cast<int>(i) + 1)));
+      const int all = model->UserData.CreateEffects(InteriorEffectCategory(static_cast<int>(i) + 1));
+      const std::string sum = TextManager::Format("COMMON_PLUS_SET_COMMA", all);
       for (auto& label : tabs[i]->AllBelow<Label>()) label->text = Text(effects[i].key) + "  " + AddColorTag(sum, ColorType::Increase);
     }
   }
