@@ -114,9 +114,10 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
     Subscription seen([this] { isGrowing = false; });
     if (!co_await model->RequestReinforce(target, units.SelectedList(), items.SelectedList(), gold)) co_return false;
     overview->SetAfterData(*Target());
+    ClearSelected();
     co_await overview->PlayStrengthenAnimation(Target()->Level > level);
     seen.Dispose();
-    ClearSelected();
+    Count();
     co_return Target()->IsMaxLevel() && co_await Base::TellOfEnd(rules.title, rules.done, WayBack());
   }
 
