@@ -151,7 +151,7 @@ Task<> NormalDeckEditPresenter::Enter() {
   model->SetFirstViewDeckIndex(GameManager::GetArguments<int>().value_or(NormalDeckEditModel::LoadLastEditDeckIndex()));
   tutorialMask->object->SetActive(isTutorial);
   if (!isTutorial) co_return;
-  Events::Execute<IHeader>([](IHeader& header) { header.SetActiveButtonsBackAndHome(false); });
+  Events::Execute<IHeader>([](IHeader& header) { header.HideHeader(); });  // all of it leads away
   ShowTutorial("TUTORIAL_DECK_RECOMMEND", bestSelectButton->object);
 }
 
@@ -217,7 +217,7 @@ Task<> NormalDeckEditPresenter::ShowBestSelectConfirmDialog() {
   ShowTutorial("TUTORIAL_DECK_READY", memberArea);
   co_await Delay(3.5f);
   ShowTutorial("TUTORIAL_DECK_HOME", nullptr);
-  Events::Execute<IHeader>([](IHeader& header) { header.SetActiveButtonsBackAndHome(true); });
+  Events::Execute<IHeader>([](IHeader& header) { header.ShowHeader(); });
 }
 
 void NormalDeckEditPresenter::ShowTutorial(const char* text, Ref<Object> target) {
