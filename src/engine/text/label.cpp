@@ -91,7 +91,7 @@ void Label::Draw(Batch& batch, const Rect& bounds) {
     for (const Letter& letter : letters) {
       if (letter.character >= visibleCharacters) break;
       AtlasGlyph& glyph = isFace || !letter.outline ? *letter.face : *letter.outline;
-      if (!UseGlyph(glyph)) continue;
+      if (!UseGlyph(*letter.face) || (letter.outline && !UseGlyph(*letter.outline))) continue;  // a letter comes whole
       if (std::exchange(texture, glyph.texture) != glyph.texture) Use(batch, texture);
       const auto& [x, y, width, height] = glyph.place;
       const Color own = isFace && letter.color ? *letter.color * Color{1, 1, 1, tint.a} : tint;
