@@ -42,8 +42,8 @@ static Task<std::shared_ptr<const Sprite>> LoadEmblem(int teamId) {
 }
 
 SkillCutInSettings FindTeamColors(int teamId) {
-  std::vector<Outline> teams;
-  Guarded([&] { teams = Outline::Read(contentFolder + "/assets/BattleCutinTeam").lines; });
+  static auto& teams = *new std::vector<Outline>;
+  if (teams.empty()) Guarded([] { teams = Outline::Read(contentFolder + "/assets/BattleCutinTeam").lines; });
   if (teams.empty()) return {};  // the log knows why; a fight goes on without them
   const auto found = std::ranges::find(teams, TeamIcon(teamId), &Outline::name);
   const Outline& team = found == teams.end() ? teams.back() : *found;
