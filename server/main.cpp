@@ -16,15 +16,16 @@ static int AwaitTurn(const std::filesystem::path& data, const std::filesystem::p
   create_directories(data);
   const int folder = open(data.c_str(), O_RDONLY | O_CLOEXEC);
   if (folder < 0) throw std::runtime_error("The folder " + data.string() + " can't be opened.");
-  if (flock(folder, LOCK_EX | LOCK_NB) == 0) {
-    remove(port);
-    return 0;
+  while (flock(folder, LOCK_EX | LOCK_NB)) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    if (!exists(port)) continue;  // the first is still starting, or ends before it gets so far
+    const int taken = std::stoi(Engine::ReadFile(port));
+    std::cout << taken << std::endl;
+    flock(folder, LOCK_EX);
+    return taken;
   }
-  while (!exists(port)) std::this_thread::sleep_for(std::chrono::milliseconds(10));
-  const int taken = std::stoi(Engine::ReadFile(port));
-  std::cout << taken << std::endl;
-  flock(folder, LOCK_EX);
-  return taken;
+  remove(port);
+  return 0;
 }
 
 // game_server --data DIR --content DIR [--port PORT]: prints its port and serves this machine until it is ended.
