@@ -89,6 +89,7 @@ class SavedValue {
     auto count = static_cast<uint32_t>(list.size());
     (*this)(count);
     for (uint32_t i = 0; i < count; ++i) {
+      if (isReading && rest.empty()) throw Engine::ContentError("A saved list ends too early.");  // a damaged count may say anything
       if (isReading) list.push_back({});
       (*this)(list[i]);
     }

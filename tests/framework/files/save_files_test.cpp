@@ -84,6 +84,9 @@ TEST_F(SaveFiles, KeepValuesWithTheirTypes) {
 
   const std::string written = SavedValue::Write(std::vector{1, 2});
   EXPECT_THROW(SavedValue::Read<std::vector<int>>(written.substr(0, written.size() - 1)), ContentError);
+  const std::string friends = SavedValue::Write(std::vector<Friend>(2));
+  EXPECT_THROW(SavedValue::Read<std::vector<Friend>>(friends.substr(0, friends.size() - 12)), ContentError)
+      << "a damaged count would go on until no memory is left";
 }
 
 TEST_F(SaveFiles, AreReadByTheNextVersionOfTheGame) {
