@@ -2,6 +2,7 @@
 
 #include "common/game_constants.h"
 #include "datastore/api_access_data_store.h"
+#include "datastore/parameter_map.h"
 #include "engine/core/clock.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/player_levels.h"
@@ -16,17 +17,17 @@ void UserDataStore::Initialize() {
   secondsPerActionPoint = Constants::GetInt("ACTION_POINT_RECOVERY_TIME");
   mostActionPoints = Constants::GetInt("MAX_ACTION_POINT");
 
-  CombineLatest(FreeCrystal, Crystal).Subscribe([this] { AllCrystal.Set(*FreeCrystal + *Crystal); }).AddTo(*this);
+  CombineLatest(FreeCrystal, Crystal).Subscribe([this] { AllCrystal.Set(Add(*FreeCrystal, *Crystal)); }).AddTo(*this);
   Level.Subscribe([this](int level) {
     MaxActionPoint.Set(LevelRow(level)->MaxActionPoint);
     NextLevelExp.Set(LevelRow(level)->NextLevelExp);
     NowLevelExp.Set(level < 2 ? 0 : LevelRow(level - 1)->NextLevelExp);
   }).AddTo(*this);
   CombineLatest(Level, AddCharacterCount).Subscribe([this] {
-    CharacterCountMax.Set(LevelRow(*Level)->MaxCharacterCount + *AddCharacterCount);
+    CharacterCountMax.Set(Add(LevelRow(*Level)->MaxCharacterCount, *AddCharacterCount));
   }).AddTo(*this);
   CombineLatest(Level, AddStillCount).Subscribe([this] {
-    StillCountMax.Set(LevelRow(*Level)->MaxStillCount + *AddStillCount);
+    StillCountMax.Set(Add(LevelRow(*Level)->MaxStillCount, *AddStillCount));
   }).AddTo(*this);
 
   EveryFrame().Subscribe([this] {

@@ -91,7 +91,7 @@ class PurchaseHistoryWindowView : public VelnorDialogViewBase<Models::GetPurchas
     rubyText->text = ToText(*user.Ruby, "N0");
     freeCrystalText->text = ToText(*user.FreeCrystal, "N0");
     crystalText->text = ToText(*user.Crystal, "N0");
-    totalText->text = ToText(*user.FreeCrystal + *user.Crystal, "N0");
+    totalText->text = ToText(*user.AllCrystal, "N0");
     Show(0, 1);
   }
 

@@ -52,7 +52,8 @@ TEST_F(UserDataTest, StaysWholeWhenSomebodyWhoWatchesFails) {
 
 TEST_F(UserDataTest, PaysWithFreeCrystalsFirst) {
   const struct { int free, paid, price; bool isPaid; int freeAfter, paidAfter; } cases[] = {
-      {3, 20, 10, true, 0, 13}, {30, 0, 10, true, 20, 0}, {3, 5, 10, false, 3, 5}, {5, 5, 10, true, 0, 0}};
+      {3, 20, 10, true, 0, 13}, {30, 0, 10, true, 20, 0}, {3, 5, 10, false, 3, 5}, {5, 5, 10, true, 0, 0},
+      {2'000'000'000, 2'000'000'000, 10, true, 1'999'999'990, 2'000'000'000}};
   for (auto& one : cases) {
     user.FreeCrystal.Set(one.free);
     user.Crystal.Set(one.paid);
