@@ -122,7 +122,7 @@ void EpisodeList::Show(const std::vector<EpisodeRow>& rows, bool isPlayedAgain) 
     shop.SetIndex(walker->object->Index() - 1);  // its lantern hangs in front of the house beside it
     walker->object->transform.position.x = shop.transform.position.x + walkerPlace;
   }
-  if (!rows.empty() && std::exchange(newest, rows[0].Id) != rows[0].Id) scroll->SetPosition({1, 1});
+  if (!rows.empty() && std::exchange(newest, rows[0].Id) != rows[0].Id) ScrollToNewest();
   if (hasEntered && next && before != next) GoOn(next).Forget();
 }
 
@@ -137,8 +137,17 @@ Task<> EpisodeList::Enter(int opened) {
     last = Fade(group, 1, 0.18f).SetDelay(0.03f * static_cast<float>(i));
   }
   co_await NextFrame();  // now the street is as large as the screen wants it
-  object->Get<ScrollArea>()->SetPosition({1, 1});
+  ScrollToNewest();
   if (last.IsPlaying()) co_await last;
+}
+
+// As far as the shop that comes next stays in sight: harder quests that are still locked stand to its right.
+void EpisodeList::ScrollToNewest() {
+  const auto scroll = object->Get<ScrollArea>();
+  const float overflow = scroll->Overflow().x;
+  const auto shop = std::ranges::find_if(items, [this](auto& item) { return next && item->Shown().Id == next; });
+  const float place = shop == items.end() ? overflow : std::min(overflow, (*shop)->object->transform.position.x - start);
+  scroll->SetPosition({overflow > 0 ? place / overflow : 1, 1});
 }
 
 // A quest has been opened: the shop before it shuts, the walker comes from there, and its own shop opens.

@@ -66,6 +66,7 @@ class EpisodeList : public ViewBase {
  private:
   EpisodeViewItem& MakeItem();
   Task<> GoOn(int opened);
+  void ScrollToNewest();
   std::vector<Ref<EpisodeViewItem>> items;
   int newest = 0, next = 0;  // rows by their ids
   bool hasEntered = false;
