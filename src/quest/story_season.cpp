@@ -12,6 +12,7 @@
 #include "quest/story.h"
 #include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
+#include "ui/page_dots.h"
 #include "ui/velnor_button.h"
 
 namespace Velnor {
@@ -69,14 +70,13 @@ class StoryQuestSeasonView : public ViewBase {
   Ref<SeasonScrollView> seasons;
   Ref<Orsik::InfiniteScrollView> chapters;
   Ref<VelnorButton> prevButton, nextButton;
-  std::vector<Ref<Object>> dots;  // the lit ones
+  Ref<UIBannerDotListView> dots;
   LAYOUT_OF(ViewBase, StoryQuestSeasonView, seasons, chapters, prevButton, nextButton, dots);
 
   void SetDots(int count, int lit) {
-    for (int i = 0; i < static_cast<int>(dots.size()); ++i) {
-      dots[i]->Parent()->SetActive(count > 1 && i < count);
-      dots[i]->SetActive(i == lit);
-    }
+    dots->object->SetActive(count > 1);
+    dots->SetNum(count);
+    if (lit >= 0) dots->SetOnIndex(lit);
     prevButton->object->SetActive(count > 1);
     nextButton->object->SetActive(count > 1);
   }
