@@ -71,7 +71,8 @@ class StoryQuestSeasonView : public ViewBase {
   Ref<Orsik::InfiniteScrollView> chapters;
   Ref<VelnorButton> prevButton, nextButton;
   Ref<UIBannerDotListView> dots;
-  LAYOUT_OF(ViewBase, StoryQuestSeasonView, seasons, chapters, prevButton, nextButton, dots);
+  Ref<Object> noContent;
+  LAYOUT_OF(ViewBase, StoryQuestSeasonView, seasons, chapters, prevButton, nextButton, dots, noContent);
 
   void SetDots(int count, int lit) {
     dots->object->SetActive(count > 1);
@@ -132,6 +133,7 @@ class StoryQuestSeasonPresenter : public ScreenPresenter {
     for (auto* chapter : Story::OpenChapters(seasons[index]->Id)) rows.push_back({chapter});
     if (auto* next = Story::NextChapter(seasons[index]->Id)) rows.push_back({next, Story::ReleaseCondition(*next)});
     std::ranges::reverse(rows);  // the newest on top
+    view->noContent->SetActive(rows.empty());
     view->chapters->Refresh(std::move(rows));
   }
   void PlayMusic() {
