@@ -2,7 +2,6 @@
 
 #include "common/text_manager.h"
 #include "core/game_manager.h"
-#include "media/sound_manager.h"
 #include "ui/overlay_text.h"
 
 namespace Velnor {
@@ -39,10 +38,7 @@ void EpisodeStreetPresenter::Show() {
 }
 
 void EpisodeStreetPresenter::SetDifficulty(AppConst::Difficulty difficulty) {
-  if (StateOf(difficulty) == State::Hide) {
-    PlaySE(SEType::SeNg);
-    return OverLayText::Show(Text("QUEST_DIFFICULTY_LOCK_ERROR"));
-  }
+  if (StateOf(difficulty) == State::Hide) return OverLayText::Show(Text("QUEST_DIFFICULTY_LOCK_ERROR"));
   origin.Difficulty = difficulty;
   GameManager::KeepArguments(origin);
   Show();

@@ -14,6 +14,7 @@ class QuestDifficultyTab : public ViewBase {
   void Show(AppConst::EpisodeState state) {
     lockedObject->SetActive(state == AppConst::EpisodeState::Hide);
     badgeView->SetActive(state == AppConst::EpisodeState::Unlocked);
+    object->Get<SelectableClickSound>()->seType = lockedObject->IsActive() ? SEType::SeNg : SEType::SeOk;
   }
 };
 
