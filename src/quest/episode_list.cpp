@@ -66,6 +66,8 @@ void EpisodeViewItem::Show(const EpisodeRow& next, bool isNext) {
 }
 
 void EpisodeViewItem::SetOpen(bool isOpen) {
+  shutter.Kill();
+  light.Kill();
   open->object->SetActive(isOpen);
   open->alpha = 1;
   shut->SetActive(!isOpen);
@@ -75,15 +77,17 @@ void EpisodeViewItem::SetOpen(bool isOpen) {
 Task<> EpisodeViewItem::Shut() {
   shut->SetActive(true);
   shut->transform.scale.y = 0;
-  co_await Scale(shut, Vec3(1, 1, 1), 0.2f, Ease::InQuad);
+  shutter = Scale(shut, Vec3(1, 1, 1), 0.2f, Ease::InQuad);
+  co_await shutter;
   SetOpen(false);
 }
 
 Task<> EpisodeViewItem::Open() {
   open->object->SetActive(true);
   open->alpha = 0;
-  Scale(shut, Vec3(1, 0, 1), 0.3f);
-  co_await Sequence(this).Append(Fade(open, 1, 0.1f)).Append(Fade(open, 0.4f, 0.1f)).Append(Fade(open, 1, 0.1f));
+  shutter = Scale(shut, Vec3(1, 0, 1), 0.3f);
+  light = Sequence(this).Append(Fade(open, 1, 0.1f)).Append(Fade(open, 0.4f, 0.1f)).Append(Fade(open, 1, 0.1f));
+  co_await light;
   SetOpen(true);
 }
 
@@ -100,6 +104,7 @@ EpisodeViewItem& EpisodeList::MakeItem() {
 }
 
 void EpisodeList::Show(const std::vector<EpisodeRow>& rows, bool isPlayedAgain) {
+  goingOn = {};
   noContent->SetActive(rows.empty());
   rowPrefab->SetActive(false);
   const int count = static_cast<int>(rows.size());
@@ -123,12 +128,13 @@ void EpisodeList::Show(const std::vector<EpisodeRow>& rows, bool isPlayedAgain) 
     walker->object->transform.position.x = shop.transform.position.x + walkerPlace;
   }
   if (!rows.empty() && std::exchange(newest, rows[0].Id) != rows[0].Id) ScrollToNewest();
-  if (hasEntered && next && before != next) GoOn(next).Forget();
+  if (hasEntered && next && before != next) goingOn = GoOn(next);
 }
 
 Task<> EpisodeList::Enter(int opened) {
   hasEntered = true;
-  (opened && opened == next ? GoOn(opened) : walker->WalkIn(step)).Forget();
+  if (opened && opened == next) goingOn = GoOn(opened);
+  else walking = walker->WalkIn(step);
   Tween last;
   for (std::size_t i = 0; i < items.size(); ++i) {
     if (!items[i]->object->IsActive()) continue;
@@ -159,7 +165,7 @@ Task<> EpisodeList::GoOn(int opened) {
   const Ref<EpisodeViewItem> before = isFirst ? Ref<EpisodeViewItem>() : *(item + 1);
   shop->SetOpen(false);
   if (before) before->SetOpen(true);
-  walker->WalkIn(step).Forget();
+  walking = walker->WalkIn(step);
   if (before) co_await before->Shut();
   co_await Delay(0.6f);
   co_await shop->Open();

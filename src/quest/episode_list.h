@@ -5,6 +5,7 @@
 
 #include "common/velnor.h"
 #include "engine/draw/canvas.h"
+#include "engine/motion/tween.h"
 #include "engine/ui/scroll_area.h"
 #include "quest/quest.h"
 #include "ui/reward.h"
@@ -47,6 +48,7 @@ class EpisodeViewItem : public ViewBase {
 
  private:
   EpisodeRow row;
+  Tween shutter, light;
 };
 
 // The street itself. The first row is the newest; it stands on the right, and the others follow to its left. Their objects have the
@@ -70,6 +72,7 @@ class EpisodeList : public ViewBase {
   std::vector<Ref<EpisodeViewItem>> items;
   int newest = 0, next = 0;  // rows by their ids
   bool hasEntered = false;
+  Task<> goingOn, walking;  // the first ends when other rows are shown
   Subject<int> click{this}, clickMask{this}, clickDetails{this};
 };
 
