@@ -20,8 +20,8 @@ void BattleUIOutAreaView::OutAreaUISize(Vec2 screen) {
   for (std::size_t side = 0; side < outArea.size(); ++side) {
     const bool isRow = side < 2;
     const float width = isRow ? gap.y : gap.x;
-    outArea[side]->object->SetActive(width > 0);
     outArea[side]->object->SetSize(isRow ? Vec2(screen.x, width) : Vec2(width, screen.y));
+    outArea[side]->object->SetActive(width > 0);  // what wakes in it measures itself by it
   }
 }
 
