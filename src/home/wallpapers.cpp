@@ -142,6 +142,7 @@ void WallpaperSettingDialogView::Show() {
     const bool isHung = hangs != stills.end();
     cells.push_back({id, isHung, isHung && hangs - stills.begin() == place});
   }
+  std::ranges::sort(cells, {}, [](auto& cell) { return cell.StillId.Value; });
   scrollView->Refresh(cells);
   noContentsText->SetActive(cells.empty());
 }
