@@ -152,7 +152,7 @@ class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
   void ChangeCharacterView(bool isFigure) {
     characterViewButton->ChangeButton(isFigure);
     avatarArea->SetActive(isFigure);
-    pages->pages->object->SetActive(!isFigure);
+    pages->look->alpha = isFigure ? 0.0f : 1.0f;
     zoomButton->object->SetActive(!isFigure);
     standing = isFigure ? Stand(shown->AvatarName) : Task<>();
   }

@@ -25,8 +25,9 @@ class PicturePagesView : public ViewBase {
  public:
   Ref<VelnorScrollView> pages;
   Ref<Object> page;
+  Ref<CanvasGroup> look;  // of the pictures: something else may stand in their place, and is turned like them
   Ref<VelnorButton> prevArrow, nextArrow;
-  LAYOUT_OF(ViewBase, PicturePagesView, pages, page, prevArrow, nextArrow);
+  LAYOUT_OF(ViewBase, PicturePagesView, pages, page, look, prevArrow, nextArrow);
 
   void Show(std::vector<GalleryPicture> next, int index);
   Stream<int> OnChangeIndex() const { return changeIndex; }
