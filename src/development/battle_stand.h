@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/flow/battle_manager.h"
 #include "core/velnor_scene_base.h"
+#include "engine/scene/scenes.h"
 
 namespace Velnor::Battle {
 
@@ -10,6 +11,7 @@ class BattleStandScene : public VelnorSceneBase {
   void OnAwake() override {
     current = &Object::Create("BattleManager", object.Get()).Add<BattleManager>();
     BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return current.Get(); };
+    current->OnGameRetire.Subscribe([this] { Scenes::LoadOnly(object->Root().name); }).AddTo(*this);  // a new fight
   }
   static inline auto& current = *new Ref<BattleManager>;
 };
