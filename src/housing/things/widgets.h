@@ -49,7 +49,7 @@ class DecideButton : public ViewBase {
   Subject<> decide{this};
 };
 
-// A number as it is and as it will be: what rises is gold.
+// A number as it is and as it will be: what rises stands out.
 class BeforeAfterView : public ViewBase {
  public:
   void SetTitle(const std::string& text) { title->text = text; }
