@@ -103,7 +103,6 @@ void ScrollArea::OnLateFrame() {
     }
   }
   if (scrollbar) scrollbar->Show(*this);
-  if (const Vec2 now = Position(); now != shown) move.Send(shown = now);
 }
 
 void Scrollbar::Show(ScrollArea& shown) {

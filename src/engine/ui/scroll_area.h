@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/stream.h"
 #include "engine/draw/canvas.h"
 #include "engine/input/input.h"
 
@@ -24,7 +23,6 @@ class ScrollArea : public Component, public IDrag, public IScroll {
   void StopMovement() { speed = {}; }
   bool IsDragged() const { return isDragged; }
   Vec2 Overflow() const;  // how much larger the content is than the viewport
-  Stream<Vec2> OnMove() const { return move; }
 
   void OnCreate() override { RaycastDetector::AddTo(*object); }
   void OnLateFrame() override;
@@ -38,9 +36,8 @@ class ScrollArea : public Component, public IDrag, public IScroll {
   void Shift(Vec2 by);
   void FollowSpeed();   // of the finger
 
-  Vec2 speed, shown{-1, -1}, lastDrag, dragged;  // dragged: in this frame
+  Vec2 speed, lastDrag, dragged;  // dragged: in this frame
   bool isDragged = false;
-  Subject<Vec2> move{this};
 };
 
 // Shows how much there is and where we are, and can be dragged. Its object is hidden while everything fits.

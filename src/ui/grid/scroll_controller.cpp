@@ -6,8 +6,6 @@ void ScrollController::OnStart() {
   VorbexBase::OnStart();
   nextButton->OnClick().Subscribe([this] { Next(); }).AddTo(*this);
   prevButton->OnClick().Subscribe([this] { Prev(); }).AddTo(*this);
-  scrollView->OnMove().Subscribe([this] { ShowArrows(); }).AddTo(*this);
-  ShowArrows();
 }
 
 // How far it has been scrolled, and how far it can be.
@@ -28,7 +26,7 @@ void ScrollController::Move(int way) {
                    scrollView->horizontal ? Vec2(part, scrollView->Position().y) : Vec2(scrollView->Position().x, 1 - part), duration);
 }
 
-void ScrollController::ShowArrows() {
+void ScrollController::OnLateFrame() {
   const auto [now, end] = WayOf(*scrollView);
   nextButton->object->SetActive(end > 0 && now < end - 1);
   prevButton->object->SetActive(end > 0 && now > 1);

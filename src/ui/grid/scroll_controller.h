@@ -17,10 +17,10 @@ class ScrollController : public VorbexBase {
   void Next() { Move(1); }
   void Prev() { Move(-1); }
   void OnStart() override;
+  void OnLateFrame() override;  // shows the arrows
 
  private:
   void Move(int way);  // from between two items, to the next edge
-  void ShowArrows();
   Tween move;
 };
 
