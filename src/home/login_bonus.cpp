@@ -43,6 +43,7 @@ void LoginBonusPresenter::Initialize() {
 }
 
 void LoginBonusPresenter::ShowWeek(int week, bool isTodayStamped) {
+  isStamped = isTodayStamped;
   if (weekButtonGroup) weekButtonGroup->Select(week);
   for (int i = 0; i < Days(); ++i) {
     const std::size_t place = week * Days() + i;
@@ -84,12 +85,14 @@ Task<> LoginBonusPresenter::Show(std::string imagePath, int day, std::vector<Log
   };
   const int early = co_await wait(Delay(0.5f));
   if (early == Skip) co_return;
-  stamp = iconViews[(getDay - 1) % Days()]->Stamp();
-  if (early != Next && co_await wait(stamp.End()) == Skip) {
-    stamp.Kill();
-    co_return;
+  if (!isStamped) {  // else another week has been looked at meanwhile
+    stamp = iconViews[(getDay - 1) % Days()]->Stamp();
+    if (early != Next && co_await wait(stamp.End()) == Skip) {
+      stamp.Kill();
+      co_return;
+    }
+    if (stamp.IsPlaying()) stamp.Complete();
   }
-  if (stamp.IsPlaying()) stamp.Complete();
   co_await FirstOf(skipButton->OnClick().First(), nextButton->OnClick().First());
 }
 

@@ -45,7 +45,7 @@ class LoginBonusPresenter : public PresenterBase {
 
   int getDay = 0;
   std::vector<LoginBonusItem> items;
-  bool isPictureThere = false;
+  bool isPictureThere = false, isStamped = false;
   Subscription picture;
   Tween stamp;
 };
