@@ -4,10 +4,10 @@
 #include "dialog/detail_dialogs.h"
 #include "gallery/count_bonus.h"
 #include "gallery/picture_pages.h"
-#include "gallery/seasons.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/roster.h"
 #include "still/still_grid.h"
+#include "ui/still_seasons.h"
 
 namespace Velnor {
 

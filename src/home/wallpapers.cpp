@@ -2,12 +2,12 @@
 
 #include "common/text_manager.h"
 #include "datastore/gallery_data_stores.h"
-#include "gallery/seasons.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/roster.h"
 #include "net/endpoints/still.h"
 #include "ui/icon_loader.h"
 #include "ui/overlay_text.h"
+#include "ui/still_seasons.h"
 
 namespace Velnor {
 

@@ -1,4 +1,4 @@
-#include "gallery/seasons.h"
+#include "ui/still_seasons.h"
 
 #include "common/text_manager.h"
 #include "datastore/gallery_data_stores.h"
