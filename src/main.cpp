@@ -181,7 +181,7 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
   };
   Driver::hasEntered = [](const Object& scene) {
     const auto root = scene.GetBelow<Velnor::VelnorSceneBase>();
-    return !root || root->HasEntered();
+    return !root || root->IsSeen();
   };
   if (const auto slow = arguments.find("--slow"); slow != arguments.end() && !ReadNumbers(slow->second, &Driver::slowFrame, 1))
     throw ContentError("--slow takes milliseconds, found " + slow->second);

@@ -194,7 +194,7 @@ void GameManager::StockReturn(SceneName next, bool isLoadPrevArgs) {
     history->StockMethod(next, [] { ChangeScene(SceneName::MissionTop); });
   } else if (IsOfABattle(currentSceneName)) {  // nobody goes back into it: the way that led there is the way back
     if (const auto back = history->ReturnMethod()) history->StockMethod(next, back);
-  } else if (current && !current->HasEntered()) {  // nor into one that led elsewhere before it was seen
+  } else if (current && !current->IsSeen()) {  // nor into one that led elsewhere before it was seen
     if (const auto back = history->TakeNewest()) history->StockMethod(next, back);
   } else {
     history->StockMethod(next, [self, previous = currentSceneName, held = isLoadPrevArgs ? arguments : std::any()] {

@@ -39,7 +39,7 @@ class VelnorSceneBase : public SceneBase {
   // Runs what leads on from a screen where nothing else does. When that fails: a notice, and then the title.
   static Task<> LeadOn(Task<> way);
   bool IsEntered() const { return hasEntered; }  // and not left yet
-  bool HasEntered() const { return hasEntered && (!wholeCanvasGroup || wholeCanvasGroup->object->IsActive()); }  // and shows itself
+  bool IsSeen() const { return hasEntered && (!wholeCanvasGroup || wholeCanvasGroup->object->IsActive()); }  // and shows itself
 
   void OnCreate() override;
   void OnStart() override;
