@@ -78,7 +78,6 @@ struct Tween::State {
     }
     if (status != Status::Playing) return;
     Show(duration > 0 ? Clamp01(time / duration) : 1);
-    Call(Moment::Update);
   }
 
   void Start() {
@@ -87,7 +86,6 @@ struct Tween::State {
   void End() {
     status = Status::Ending;
     Show(1);
-    Call(Moment::Update);
     if (status != Status::Ending) return;  // killed or restarted in its last step
     status = Status::Ended;
     const auto waiting = std::exchange(awaited, {});

@@ -32,7 +32,6 @@ class Tween {
 
   // Several for one moment are called in their order.
   Tween& OnStart(std::function<void()> action) { return On(Moment::Start, std::move(action)); }
-  Tween& OnUpdate(std::function<void()> action) { return On(Moment::Update, std::move(action)); }  // whenever it has moved
   Tween& OnComplete(std::function<void()> action) { return On(Moment::Complete, std::move(action)); }
   Tween& OnKill(std::function<void()> action) { return On(Moment::Kill, std::move(action)); }
 
@@ -49,7 +48,7 @@ class Tween {
   struct State;
 
  private:
-  enum class Moment { Start, Update, Complete, Kill };
+  enum class Moment { Start, Complete, Kill };
   friend class Sequence;
   Tween& On(Moment moment, std::function<void()> action);
   std::shared_ptr<State> state;

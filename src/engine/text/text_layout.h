@@ -47,7 +47,6 @@ class TextLayout {
   int LineCount() const { return static_cast<int>(lines.size()); }
   Rect Caret(int character) const;  // the edge before it, without a width; after the last one, the end
   int CaretNear(Vec2 point) const;  // where a tap puts the caret
-  const std::vector<std::string>& Links() const { return text.links; }
   const std::string* LinkAt(Vec2 point) const;
 
  private:
