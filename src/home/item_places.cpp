@@ -28,7 +28,7 @@ using Number = MasterConst::SceneNumber;
 // What is alike for all places of a kind.
 struct PlaceKind {
   int category;
-  AppConst::QuestType quest;  // None-quests have no use for it
+  AppConst::QuestType quest;  // a shop and the matches have no use for it
   Number screen;              // opened with the place's id. None: the list that the quest stands in
   const char* locked;         // the key of what the closed ones say
 };

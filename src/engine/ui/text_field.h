@@ -48,7 +48,7 @@ class TextField : public Control, public IPointerClick, public IKeyboard {
   Observable<std::string> text{this}, seen{this};
 };
 
-// What other programs have copied; the window sets all three.
+// What only the window can do; it sets all three.
 inline std::function<std::string()> readClipboard = [] { return std::string(); };
 inline std::function<void(bool isOpen)> showKeyboard = [](bool) {};
 inline std::function<void(const Rect& caret)> placeCandidates = [](auto&) {};  // an input method lists its words there; in pixels

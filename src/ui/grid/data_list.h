@@ -24,7 +24,7 @@ struct FilterGroup {
 template <class Data>
 struct SortModuleBase {
   struct Order {
-    const char *text, *picture;     // the key of its name, and its sign
+    const char *text, *picture;     // the key of its name, and its sign; empty only where it is the only order, and nobody chooses
     int64_t (*value)(const Data&);  // noValue: last, whichever way the order goes
   };
   std::vector<Order> orders;    // by the number that is saved; those that come first break ties
