@@ -8,6 +8,7 @@
 namespace Velnor::Battle {
 
 static constexpr float eyeHeight = 1.55f;  // the middle of the picture, when everybody stands
+static constexpr float highest = 3 / 4.0f;  // what a window shows beyond a tablet's shape is covered by bands
 
 void BattleStageView::Change(CameraType next, Ref<Object> newTarget) {
   if (next != type) {
@@ -46,6 +47,11 @@ CameraShot BattleStageView::Goal() const {
   return {{standing.x + ahead, eyeHeight + std::max(standing.y - 2, 0.0f) / 3}};
 }
 
+void BattleStageView::OnStart() {
+  ViewBase::OnStart();
+  fieldOfView = camera->fieldOfView;
+}
+
 // After everybody has moved.
 void BattleStageView::OnLateFrame() {
   const float seconds = FrameTime();
@@ -64,9 +70,10 @@ void BattleStageView::OnLateFrame() {
     shown = goal;
   }
   CameraShot shot = shown;
+  const float shape = float(graphics->height) / float(graphics->width);
+  camera->fieldOfView = 2 / radians * std::atan(std::tan(fieldOfView / 2 * radians) * std::max(shape / highest, 1.0f));
   if (type != CameraType::Scroll)
-    shot.point.x = confiner.Clamp(shot.point.x,
-                                  VisibleHalfWidth(shot.distance, camera->fieldOfView, float(graphics->width) / float(graphics->height)));
+    shot.point.x = confiner.Clamp(shot.point.x, VisibleHalfWidth(shot.distance, camera->fieldOfView, 1 / shape));
   const Vec3 ahead = Matrix::Place({}, camera->object->transform.rotation, {1, 1, 1}).z;
   camera->object->SetWorldPosition(shot.point - ahead * shot.distance + shake.Offset());
 }

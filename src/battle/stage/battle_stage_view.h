@@ -30,6 +30,7 @@ class BattleStageView final : public ViewBase, public IBattleStageView, public I
   void OnHitStopStart(float) override { skillCamera->Pause(); }
   void OnHitStopEnd() override { skillCamera->Resume(); }
 
+  void OnStart() override;
   void OnLateFrame() override;
   LAYOUT_OF(ViewBase, BattleStageView, camera, skillCamera, blur, setting, bars, depth);
 
@@ -44,6 +45,7 @@ class BattleStageView final : public ViewBase, public IBattleStageView, public I
   Ref<Object> bars;  // before the camera, while it goes along
   float depth = 5;   // of the ground that one can walk on
 
+  float fieldOfView = 0;  // the camera's, in a window that is no higher than a tablet
   CameraType type = CameraType::Scroll;
   Ref<Object> target;
   Vec3 scrollPosition;
