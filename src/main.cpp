@@ -98,7 +98,7 @@ static void Hear(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
       graphics->isStale = true;  // what lay over it may be gone
       graphics->isHidden = SDL_GetWindowFlags(SDL_GetWindowFromID(event.window.windowID)) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
-      if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) graphics->Resize(event.window.data1, event.window.data2);
+      if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) graphics->width = event.window.data1, graphics->height = event.window.data2;
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Input::hasWindowFocus.Set(true);
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Input::hasWindowFocus.Set(false);
       break;

@@ -292,7 +292,6 @@ class Window : public GlGraphics {
   ~Window() override { Close(); }
   void Present() override {
     if (std::exchange(hasDrawn, false)) SDL_GL_SwapWindow(window);
-    SDL_GL_GetDrawableSize(window, &width, &height);
   }
   void Resize(int newWidth, int newHeight) override { SDL_SetWindowSize(window, newWidth, newHeight); }
 
