@@ -45,10 +45,14 @@ struct Voice {
 
   Voice(const AudioSource* owner, std::shared_ptr<CueSheet> sheet, const CueSheet::Cue* cue)
       : owner(owner), sheet(std::move(sheet)), cue(cue) {
+    Open();
+  }
+  ~Voice() { Close(); }
+  void Open() {
     alGenSources(1, &source);
     alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left stays left, whatever the room would do
   }
-  ~Voice() {
+  void Close() {
     alSourcei(source, AL_LOOPING, AL_FALSE);
     alSourceStop(source);
     TakeBack(AL_BUFFERS_QUEUED);
@@ -134,6 +138,7 @@ struct Mixer {
   LPALCRENDERSAMPLESSOFT render = nullptr;  // where time passes with the frames
   LPALGETSOURCEI64VSOFT getExact = nullptr;
   double due = 0;  // seconds that are still to be rendered
+  float untilCheck = 0;
 
   std::mutex mutex;  // guards the voices
   std::vector<std::unique_ptr<Voice>> voices;
@@ -177,7 +182,28 @@ struct Mixer {
     alcCloseDevice(device);
   }
 
+  // A sound server may end and come back. The music goes on then; short sounds are over.
+  void Reconnect() {
+    ALCint isConnected = ALC_TRUE;
+    alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
+    ALCdevice* const next = isConnected ? nullptr : alcOpenDevice(nullptr);
+    if (!next) return;
+    std::scoped_lock lock(mutex);
+    for (auto& voice : voices) voice->Close();
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(context);
+    alcCloseDevice(device);
+    device = next;
+    context = alcCreateContext(device, nullptr);
+    alcMakeContextCurrent(context);
+    for (auto& voice : voices) voice->Open();
+  }
+
   void Update(float seconds) {
+    if (!render && (untilCheck -= seconds) <= 0) {
+      untilCheck = 3;
+      Reconnect();
+    }
     std::scoped_lock lock(mutex);
     for (auto& voice : voices) {
       if (!voice->isPaused) voice->level = Clamp01(voice->level + voice->levelPerSecond * seconds);
