@@ -372,7 +372,8 @@ void Player::RecoverActionPoints() {
   if (!user.ActionPointRecoveredAt) return;
   const TimeSpan left = *user.ActionPointRecoveredAt - DateTime::Now(), one = RecoveryTime(1);
   const int64_t missing = std::max<int64_t>(0, (left.ticks + one.ticks - 1) / one.ticks);
-  user.ActionPoint = std::max(0, user.MaxActionPoint - static_cast<int>(std::min<int64_t>(missing, user.MaxActionPoint)));
+  if (missing > user.MaxActionPoint - user.ActionPoint) return SetActionPoints(user.ActionPoint);  // the clock was set back
+  user.ActionPoint = user.MaxActionPoint - static_cast<int>(missing);
   if (missing == 0) user.ActionPointRecoveredAt.reset();
 }
 

@@ -278,6 +278,8 @@ TEST_F(GameServerTest, ActionPointsComeBackWithTheClock) {
   EXPECT_EQ(Owned(player).User->ActionPoint, 3);
   Switch("clock/2");
   EXPECT_EQ(Owned(player).User->ActionPoint, 4);
+  Switch("clock/-86400");
+  EXPECT_EQ(Owned(player).User->ActionPoint, 4) << "what he has doesn't go when somebody sets the clock back";
   Switch("clock/86400");
   EXPECT_EQ(Owned(player).User->ActionPoint, Owned(player).User->MaxActionPoint);
   EXPECT_FALSE(Owned(player).User->ActionPointRecoveredAt);
