@@ -91,8 +91,9 @@ Period FindPeriod(int tab) {
 // What has no record yet, or one of a day or week that is over, begins anew.
 template <class Record>
 bool Begin(Record& record, int tab) {
-  if (DateTime::Now() < record.EndAt) return false;
   const Period period = FindPeriod(tab);
+  const bool wasAhead = record.EndAt > period.end && (tab == Tab::Daily || tab == Tab::Weekly);  // the clock
+  if (DateTime::Now() < record.EndAt && !wasAhead) return false;
   record.State = CountedMission::Challenge;
   record.StartAt = period.start;
   record.EndAt = period.end;

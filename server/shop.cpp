@@ -133,7 +133,7 @@ static void RenewLineup(Player& player, const Shop& shop, const GetUserShopsResp
   auto& lineups = player.ShopLineups;
   auto own = std::ranges::find(lineups, shop.Id, &UserUpdateShopItem::ShopId);
   if (own == lineups.end()) own = lineups.insert(own, {.Id = shop.Id, .UserId = player.User().UserId, .ShopId = shop.Id});
-  if (DateTime::Now() < own->EndAt) return;
+  if (own->StartAt <= DateTime::Now() && DateTime::Now() < own->EndAt) return;  // before: the clock was ahead
   own->StartAt = DateTime::Today();
   own->EndAt = own->StartAt.AddDays(shop.ItemUpdateInterval);
   own->FreeUpdateCount = own->UpdateCount = 0;

@@ -70,6 +70,9 @@ TEST_F(MissionsTest, BeginAnewWithEachDayAndWeek) {
   EXPECT_EQ(Shown(next, 104), "1 0") << "belongs to no day";
   Switch("clock/" + std::to_string(7 * day));
   EXPECT_EQ(Shown(301), "1 0") << "the first login of this week";
+  Receive(201);
+  Switch("clock/" + std::to_string(-7 * day));
+  EXPECT_EQ(Shown(201), "1 1") << "a clock that was ahead keeps nobody waiting";
 }
 
 TEST_F(MissionsTest, PayForAllOfAKindTogether) {

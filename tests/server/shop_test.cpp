@@ -88,6 +88,10 @@ TEST_F(ShopServerTest, ChangesItsGoodsEachDayAndWhenAsked) {
   EXPECT_EQ(update(0), AppResultCode::UserUpdateShopItemExpired);
   EXPECT_NE(Lineup(), last);
   EXPECT_EQ(update(0), 0);
+
+  const std::string ahead = Lineup();
+  Switch("clock/-86400");
+  EXPECT_NE(Lineup(), ahead) << "a clock that was ahead keeps nobody waiting";
 }
 
 // The first bonus of a day brings what all classes up to the player's own bring, the next one what has been added since.
