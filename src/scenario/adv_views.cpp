@@ -111,6 +111,7 @@ void AdvCharacterView::MoveTo(Vec2 place, float duration) {
 
 void AdvCharacterView::FadeIn(float duration) {
   fade.Kill();
+  if (!object->IsActive()) group->alpha = 0;  // hidden at once, one was not faded
   object->SetActive(true);
   fade = Fade(group, 1, duration);
 }
