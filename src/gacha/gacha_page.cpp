@@ -4,7 +4,6 @@
 #include "common/text_manager.h"
 #include "datastore/owned.h"
 #include "datastore/user_data_store.h"
-#include "ui/overlay_text.h"
 
 namespace Velnor {
 
@@ -44,13 +43,8 @@ std::string GetBalloonText(const GachaRecordParameter& record, int playTimes) {
 
 void GachaButtonView::OnStart() {
   ViewBase::OnStart();
-  Button().OnClick().Subscribe([this] {
-    if (Button().IsGrayout()) ShowPurchaseUpperLimitMessage();
-    else OnClickGachaButton.Send(parameter);
-  }).AddTo(*this);
+  Button().OnClick().Subscribe([this] { OnClickGachaButton.Send(parameter); }).AddTo(*this);
 }
-
-void GachaButtonView::ShowPurchaseUpperLimitMessage() { OverLayText::Show(Text("GACHA_PURCHASE_UPPER_LIMIT_MESSAGE")); }
 
 void GachaButtonView::Set(const GachaRecordParameter& record, int playTimes) {
   const auto& detail = record.Detail;

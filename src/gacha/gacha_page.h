@@ -21,7 +21,6 @@ class GachaButtonView : public ViewBase {
   Subject<GachaPlayParameter> OnClickGachaButton{this};
   void Set(const GachaRecordParameter& record, int playTimes);
   void SetPrice(int price);
-  static void ShowPurchaseUpperLimitMessage();
 
   void OnStart() override;
 

@@ -238,6 +238,10 @@ Task<bool> GachaTopPresenter::ShowGachaConfirmDialog(GachaRecordParameter record
 Task<> GachaTopPresenter::PlayGacha(GachaPlayParameter parameter) {
   const Subscription block = HeaderHistory::Instance()->GetBlockHandler();
   const auto record = model->GetGachaDetail(parameter.GachaDetailId);
+  if (record && record->IsWaitResale()) {  // unless a new day has begun
+    if (!co_await model->CheckChangeDate(SceneName::Home)) OverLayText::Show(Text("GACHA_PURCHASE_UPPER_LIMIT_MESSAGE"));
+    co_return;
+  }
   if (!record || !co_await ShowGachaConfirmDialog(*record, parameter.PlayTimes) || !co_await Draw(parameter, *record)) co_return;
   while (co_await Answer(parameter)) {}
   if (isTutorial) co_return co_await FinishTutorialGacha();
