@@ -195,7 +195,7 @@ void PvpOpponentView::RefreshList(const std::vector<PvpRanking>& opponents, cons
 
 // The chosen one steps up to the cut.
 void PvpOpponentView::ShowRival(const PvpRanking* selected) {
-  rival->SetActive(selected != nullptr);
+  for (const auto& one : {rival, rivalNameText->object, rivalPlaceText->object}) one->SetActive(selected != nullptr);
   if (!selected || selected->Id == std::exchange(shownRival, selected->Id)) return;
   rivalNameText->text = selected->Nickname;
   rivalPlaceText->text = TextManager::Format("PVP_OPPONENT_PLACE", selected->Rank, selected->Level);
