@@ -275,7 +275,7 @@ Task<int> PresentBoxWindowPresenter::OpenWindow() {
       }
       case PresentWish::Close: break;
     }
-    if (co_await model->Load(next)) window->Show(model->shown, wish.kind != PresentWish::Accept);
+    if (!model->IsLedToTitle() && co_await model->Load(next)) window->Show(model->shown, wish.kind != PresentWish::Accept);
   }
   co_await window->Close();
   co_return model->waiting;

@@ -356,7 +356,7 @@ Task<> ShopPresenter::ShowItemSetPurchaseConfirmDialog(ShopItemData item) {
     dialog->UpdateItemView(item);
     dialog->SwitchButtonObject(true);
     co_await dialog->OnClickClose().First();
-  } else {
+  } else if (!model->IsLedToTitle()) {
     co_await model->RequestGetUserShops();  // it costs something else by now, or is gone
   }
   if (isBought || !isHard) co_await dialog->Close();
@@ -379,7 +379,7 @@ Task<> ShopPresenter::ShowConfirmExchangeItemUpdateDialog() {
   if (co_await model->RequestUpdateShopItemList(price)) {
     view->gridScrollView->ShowOthers();
     OverLayText::Show(Text("SHOP_ITEM_UPDATE_MESSAGE_SUCCESS"));
-  } else {
+  } else if (!model->IsLedToTitle()) {
     co_await model->RequestGetUserShops();
   }
 }
