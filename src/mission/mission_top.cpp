@@ -239,8 +239,8 @@ class MissionTopPresenter : public ScreenPresenter {
   Task<> Enter() override {
     model->SetSceneEnterDate();
     category = GameManager::GetArguments<MissionTopSceneArguments>().value_or(MissionTopSceneArguments()).MissionCategory;
-    co_await model->RequestGetMissionList();
-    DispMission();  // else what the login brought
+    if (!co_await model->RequestGetMissionList() && GetDataStore<MissionDataStore>().Dict.empty()) co_return LeadBack();
+    DispMission();  // else those that are known
   }
 
  protected:
