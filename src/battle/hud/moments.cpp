@@ -225,7 +225,8 @@ Task<> BattleUITribeFinishView::ShowCutinAsync() {
     views[i]->object->SetActive(i < cutIns.size());
     if (i >= cutIns.size()) continue;
     views[i]->SetCutinResources(cutIns[i]);
-    views[i]->object->transform.position.x = step * (static_cast<float>(i) - static_cast<float>(cutIns.size() - 1) / 2);
+    Object& place = *views[i]->object->Parent();  // the view's own one is the animator's, who has taken it down already
+    place.transform.position.x = step * (static_cast<float>(i) - static_cast<float>(cutIns.size() - 1) / 2);
   }
   static constexpr std::array states{"TFcutin_01", "TFcutin_02", "TFcutin_03", "TribeFinish_All"};
   const auto animator = moment->Get<Animator>();
