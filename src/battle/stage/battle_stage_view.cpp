@@ -7,9 +7,10 @@
 
 namespace Velnor::Battle {
 
-static constexpr float eyeHeight = 1.55f;  // the middle of the picture, when everybody stands
-static constexpr float highest = 3 / 4.0f;  // what a window shows beyond a tablet's shape is covered by bands
+static constexpr float eyeHeight = 1.55f;  // height that the camera looks at, while the fighter is on the ground
+static constexpr float minAspectRatio = 4 / 3.0f;  // in narrower windows, bands cover the top and bottom
 
+static float AspectRatio() { return float(graphics->width) / float(graphics->height); }
 void BattleStageView::Change(CameraType next, Ref<Object> newTarget) {
   if (next != type) {
     before = shown;
@@ -37,13 +38,16 @@ CameraShot BattleStageView::Goal() const {
   switch (type) {
     case CameraType::Skill: return skillCamera->Shot();
     case CameraType::Boss: return {{standing.x, 2.6f, standing.z}, 26};
-    case CameraType::Victory: return {{standing.x + 2.4f, 1.5f, standing.z}, 20};  // the word stands beside the winner
+    case CameraType::Victory: {  // leaves space for the text beside the winner
+      constexpr float referenceRatio = Canvas::reference.x / Canvas::reference.y;
+      return {{standing.x + 2.4f * std::min(AspectRatio() / referenceRatio, 1.0f), 1.5f, standing.z}, 20};
+    }
     case CameraType::Scroll: return {{scrollPosition.x, eyeHeight}};
     case CameraType::Normal: break;
   }
-  // A little ahead of where he looks; a high jump takes it along.
+  // Slightly ahead of the fighter; follows only high jumps.
   const auto fighter = target ? target->Get<CharacterModelBase>() : nullptr;
-  const float ahead = !fighter ? 0 : fighter->IsLookingLeft() ? -1 : 2;  // on the right are the buttons
+  const float ahead = !fighter ? 0 : fighter->IsLookingLeft() ? -1 : 2;  // more to the right, where the buttons are
   return {{standing.x + ahead, eyeHeight + std::max(standing.y - 2, 0.0f) / 3}};
 }
 
@@ -52,7 +56,7 @@ void BattleStageView::OnStart() {
   fieldOfView = camera->fieldOfView;
 }
 
-// After everybody has moved.
+// After all fighters have moved.
 void BattleStageView::OnLateFrame() {
   const float seconds = FrameTime();
   time += seconds;
@@ -70,10 +74,9 @@ void BattleStageView::OnLateFrame() {
     shown = goal;
   }
   CameraShot shot = shown;
-  const float shape = float(graphics->height) / float(graphics->width);
-  camera->fieldOfView = 2 / radians * std::atan(std::tan(fieldOfView / 2 * radians) * std::max(shape / highest, 1.0f));
+  camera->fieldOfView = 2 / radians * std::atan(std::tan(fieldOfView / 2 * radians) * std::max(minAspectRatio / AspectRatio(), 1.0f));
   if (type != CameraType::Scroll)
-    shot.point.x = confiner.Clamp(shot.point.x, VisibleHalfWidth(shot.distance, camera->fieldOfView, 1 / shape));
+    shot.point.x = confiner.Clamp(shot.point.x, VisibleHalfWidth(shot.distance, camera->fieldOfView, AspectRatio()));
   const Vec3 ahead = Matrix::Place({}, camera->object->transform.rotation, {1, 1, 1}).z;
   camera->object->SetWorldPosition(shot.point - ahead * shot.distance + shake.Offset());
 }
