@@ -5,25 +5,38 @@
 namespace Velnor::Battle::UI {
 namespace {
 
-class MomentsTest : public GameTables {};
+class MomentsTest : public GameTables {
+ protected:
+  void Play(float seconds, float frame = 0.05f) {
+    for (float passed = 0; passed < seconds; passed += frame) {
+      Workers::AwaitAll();
+      Run(frame);
+    }
+  }
+};
 
 // Four of them, side by side. What animates them starts from there.
 TEST_F(MomentsTest, EveryFaceOfATeamFinisherIsSeen) {
   auto& view = *Make<BattleUITribeFinishView>();
-  const auto play = [](float seconds) {
-    for (float passed = 0; passed < seconds; passed += 0.05f) {
-      Workers::AwaitAll();
-      Run(0.05f);
-    }
-  };
   view.LoadImageAsync({MasterCharacterId(101), MasterCharacterId(201), MasterCharacterId(301), MasterCharacterId(401)}).Forget();
-  play(0.5f);
+  Play(0.5f);
   view.ShowCutinAsync().Forget();
-  play(0.6f);
+  Play(0.6f);
   const auto faces = view.object->AllBelow<CharacterCutinView>();
   ASSERT_EQ(faces.size(), 4);
   for (std::size_t i = 1; i < faces.size(); ++i)
     EXPECT_GT(faces[i]->object->WorldPosition().x - faces[i - 1]->object->WorldPosition().x, 300) << i;
+}
+
+TEST_F(MomentsTest, NothingStaysOfABosssWarningWhenItsLastFrameIsSlow) {
+  auto& view = *Make<WarningView>();
+  view.PlayBossWarning(105, [] {}).Forget();
+  while (view.object->Children().empty()) Play(0.02f, 0.02f);
+  for (int frame = 0; frame < 448; ++frame) Run(0.02f);  // of 9 s
+  EXPECT_FALSE(view.object->Children().empty());
+  Run(0.1f);
+  Run(0.02f);
+  EXPECT_TRUE(view.object->Children().empty());
 }
 
 }  // namespace

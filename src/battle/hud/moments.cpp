@@ -188,12 +188,12 @@ Task<> WarningView::PlayBossWarning(int enemyId, std::function<void()> onCutIn) 
   moment->GetBelow<BossFactsView>()->SetStatus(*boss);
 
   PlaySE(SEType::SeBattleWarning);
-  const auto picture = PlayAndClose(moment);
+  auto picture = PlayAndClose(moment);
   co_await Delay(3);
   PlaySE(SEType::SeBattleBossintro);
   co_await Delay(hasPicture ? 2.0f : 1.0f);
   onCutIn();
-  co_await Delay(hasPicture ? 4.0f : 1.0f);
+  co_await std::move(picture);
 }
 
 // ---------------------------------------------------------------- the team's finisher
