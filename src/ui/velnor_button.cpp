@@ -91,6 +91,7 @@ void VelnorButton::Click() {
 
 void VelnorButton::SetGrayout(bool value) {
   if (std::exchange(isGrayout, value) == value) return;
+  if (glow) glow->SetActive(!value);
   if (grayoutSprite) {
     ShowSprite();
     const Color tint = value ? disabledTint : Color();

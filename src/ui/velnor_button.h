@@ -21,8 +21,9 @@ class VelnorButton : public Button {
   std::shared_ptr<const Sprite> pressedSprite;  // shown while it is pressed; what stands on it sinks with its face
   Ref<Object> face;
   std::shared_ptr<const Sprite> grayoutSprite, grayoutPressedSprite;  // while it is grey; else its own shape darkens
+  Ref<Object> glow;  // goes out while it is grey
   LAYOUT_OF(Button, VelnorButton, tapInterval, multiTapEnable, isScaleAnimation, scaleRate, scaleTime, label, pressedSprite, face,
-            grayoutSprite, grayoutPressedSprite);
+            grayoutSprite, grayoutPressedSprite, glow);
 
   VelnorButton() { tints = false; }
   void SetText(const std::string& text) { label->text = text; }
