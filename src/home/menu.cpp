@@ -79,13 +79,21 @@ void MenuButton::OnStart() {
 
 void HeaderMenu::OnStart() {
   ViewBase::OnStart();
-  modalTrigger->OnClick().Subscribe([this] { Close(); }).AddTo(*this);
+  modalTrigger->OnClick().Subscribe([this] { FadeAway(); }).AddTo(*this);
   Model::GetDataStore<Model::Item::ItemDataStore>().NewItemIds.Subscribe([this](auto& ids) { itemBadge->Show(!ids.empty()); }).AddTo(*this);
 }
 
 void HeaderMenu::Open() {
+  fading.Kill();
+  object->Get<CanvasGroup>()->alpha = 1;
   object->SetActive(true);
-  back = AndroidBackKeyManager::AddAction([this] { Close(); });
+  back = AndroidBackKeyManager::AddAction([this] { FadeAway(); });
+}
+
+void HeaderMenu::FadeAway() {
+  back.Dispose();
+  fading.Kill();
+  fading = Fade(object->Get<CanvasGroup>(), 0, 0.12f).OnComplete([this] { Close(); });
 }
 
 void HeaderMenu::Close() {

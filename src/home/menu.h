@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/tween.h"
 #include "engine/ui/button.h"
 #include "ui/badges.h"
 
@@ -13,14 +14,17 @@ NAMED_ENUM(MenuDialogCategory, Item, Gallery, Profile, Config, Help, Wallpaper, 
 class HeaderMenu : public ViewBase {
  public:
   void Open();
-  void Close();
+  void Close();  // at once, so that no trace of it lies behind what comes next
   LAYOUT_OF(ViewBase, HeaderMenu, modalTrigger, itemBadge);
   void OnStart() override;
 
  private:
+  void FadeAway();
+
   Ref<Button> modalTrigger;
   Ref<ExclamationBadgeView> itemBadge;  // on the way to what is new among the items
   Subscription back;
+  Tween fading;
 };
 
 // An entry of the menu.
