@@ -137,6 +137,7 @@ void StoryQuestSkipResultDialogScrollItemView::Refresh(const StoryQuestSkipRound
     rewardViews[i]->object->SetActive(i < round.Items.size());
     if (i < round.Items.size()) rewardViews[i]->Refresh(round.Items[i]);
   }
+  nothing->SetActive(round.Items.empty());
   TypedViewBase::Refresh(round);
 }
 

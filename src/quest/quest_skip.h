@@ -55,7 +55,8 @@ class StoryQuestSkipResultDialogScrollItemView : public TypedViewBase<StoryQuest
  public:
   Ref<Label> roundText;
   std::vector<Ref<RewardIconView>> rewardViews;
-  LAYOUT_OF(ViewBase, StoryQuestSkipResultDialogScrollItemView, roundText, rewardViews);
+  Ref<Object> nothing;
+  LAYOUT_OF(ViewBase, StoryQuestSkipResultDialogScrollItemView, roundText, rewardViews, nothing);
   void Refresh(const StoryQuestSkipRoundResultData& round) override;
 };
 
