@@ -84,7 +84,7 @@ class HeaderView : public ViewBase {
 class HeaderPresenter : public PresenterBase, public IHeader {
  public:
   LAYOUT_OF(PresenterBase, HeaderPresenter, whole, view, values, menu, title, titleText, returnButton, homeButton, menuButton,
-            crystalPlusButton, vipButton, vuvoRenameButton, crystalIcon, crystalEffect);
+            crystalPlusButton, vipButton, vuvoRenameButton, crystalIcon, crystalAmount, crystalEffect);
 
   void Show(const std::string& text) override {
     SetType(HeaderType::HasDisplayName);
@@ -110,8 +110,8 @@ class HeaderPresenter : public PresenterBase, public IHeader {
     returnButton->object->SetActive(isOn);
     homeButton->object->SetActive(isOn);
   }
-  void ShowCrystalPlusButton() override { crystalPlusButton->object->SetActive(true); }
-  void HideCrystalPlusButton() override { crystalPlusButton->object->SetActive(false); }
+  void ShowCrystalPlusButton() override { SetCrystalPlusButton(true); }
+  void HideCrystalPlusButton() override { SetCrystalPlusButton(false); }
   void ShowVipIcon() override { vipButton->object->SetActive(true); }
   void HideVipIcon() override { vipButton->object->SetActive(false); }
   void ShowVuvoRenameIcon() override {
@@ -151,7 +151,12 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   void Initialize() override;
 
  private:
-  Ref<Object> whole, values, crystalIcon, crystalEffect;
+  void SetCrystalPlusButton(bool isShown) {
+    crystalPlusButton->object->SetActive(isShown);
+    crystalAmount->transform.position.x = isShown ? 0 : 36;  // to the end of its line
+  }
+
+  Ref<Object> whole, values, crystalIcon, crystalAmount, crystalEffect;
   Tween rising, flying;
   Ref<HeaderView> view;
   Ref<HeaderMenu> menu;
