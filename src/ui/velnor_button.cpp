@@ -35,15 +35,13 @@ void VelnorButton::Show(bool pressed) {
   const bool hasChanged = pressed != isPressed;
   Button::Show(pressed);
   if (!hasChanged) return;
-  if (pressedSprite) {
-    ShowSprite();
-    if (face) {
-      float& height = face->transform.position.y;
-      if (!faceHeight) faceHeight = height;
-      faceTweener.Kill();
-      if (IsRunning()) faceTweener = Change(*face, height, *faceHeight - (pressed ? 6 : 0), pressed ? 0.06f : 0.12f);
-      else height = *faceHeight;
-    }
+  if (pressedSprite) ShowSprite();
+  if (face) {
+    float& height = face->transform.position.y;
+    if (!faceHeight) faceHeight = height;
+    faceTweener.Kill();
+    if (IsRunning()) faceTweener = Change(*face, height, *faceHeight - (pressed ? 6 : 0), pressed ? 0.06f : 0.12f);
+    else height = *faceHeight;
   }
   if (IsRunning() && isScaleAnimation && !clickSequence.IsPlaying())
     ScaleTo(pressed ? animationScale : naturalScale, pressed ? Ease::OutSine : Ease::InSine);
