@@ -46,11 +46,18 @@ void UserDataStore::Regenerate() {
   SetActionPoint(std::max(now, *ActionPoint), now < *MaxActionPoint ? actionPointRecoveredAt : std::nullopt);
 }
 
+// The server names a moment of its own clock, from which this device's may be hours away.
+static std::optional<DateTime> OnThisDevice(std::optional<DateTime> moment) {
+  const auto& server = *GetDataStore<ApiAccessDataStore>().ServerDateTime;
+  if (!moment || server.DateTime == DateTime()) return moment;
+  return *moment + (DateTime::Now() - server.Now());
+}
+
 void UserDataStore::Set(const Server::Models::User& user) {
   UserId.Set(user.UserId);
   Gold.Set(user.Gold);
   Level.Set(user.Level);
-  SetActionPoint(user.ActionPoint, user.ActionPointRecoveredAt);
+  SetActionPoint(user.ActionPoint, OnThisDevice(user.ActionPointRecoveredAt));
   Exp.Set(user.Exp);
   Crystal.Set(user.Crystal);
   FreeCrystal.Set(user.FreeCrystal);

@@ -75,6 +75,13 @@ TEST_F(UserDataTest, GetsActionPointsBackOneByOne) {
   user.Set({.Level = 2, .ActionPoint = 40});
   Pass(3000);
   EXPECT_EQ(*user.ActionPoint, 40) << "without a time nothing comes back";
+  const DateTime server = DateTime::Now().AddDays(-1);
+  GetDataStore<ApiAccessDataStore>().Apply(server);
+  user.Set({.Level = 2, .ActionPoint = 97, .ActionPointRecoveredAt = server.AddSeconds(750)});
+  Pass(0);
+  EXPECT_EQ(*user.ActionPoint, 97) << "this device's clock is a day ahead";
+  Pass(151);
+  EXPECT_EQ(*user.ActionPoint, 98);
 
   dataManager->DeleteAllDataStore();
   Run(0);
