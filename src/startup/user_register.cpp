@@ -38,7 +38,7 @@ Task<bool> UserRegisterPresenter::ShowPrivacyPolicyDialog() {
   const Subscription service = dialog->OnClickService().Subscribe(
       [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_SERVICE"), WebViewDetailConst::TermsOfService()).Forget(); });
   const Subscription privacy = dialog->OnClickPrivacy().Subscribe(
-      [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_PRIVACY_POLICY"), WebViewDetailConst::PrivacyPricy()).Forget(); });
+      [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_POLICY_PRIVACY"), WebViewDetailConst::PrivacyPricy()).Forget(); });
   const bool agrees = co_await Merge(dialog->OnClickAgree().As(true), dialog->OnClickDisagree().As(false)).First();
   co_await dialog->Close();
   co_return agrees;
