@@ -37,7 +37,7 @@ class PresentedScene : public VelnorSceneBase {
     if (HasLedElsewhere()) co_return;
     if (leadsBack) co_return LeadBack();
     co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), UIDirection::PlayBelow(wholeCanvasGroup->object), presenter->Reveal());
-    presenter->Stay().Forget();
+    if (IsEntered()) presenter->Stay().Forget();  // whoever is quick has left it before everything stood in its place
   }
   Task<> CoExitDirection(SceneName next) override {
     co_await presenter->Exit(next);
