@@ -8,18 +8,18 @@
 
 namespace Engine {
 
-// Time that stands still within a frame, and who waits for it.
+// Frame clock with its pending timers. The time is constant within a frame.
 class Clock {
  public:
   double Now() const { return now; }       // seconds since the start
-  float Frame() const { return frame; }    // how long this frame takes
-  // Ends in another frame, even when the time has come already; is cancelled when the owner's life ends before.
+  float Frame() const { return frame; }    // delta time of this frame, in seconds
+  // Completes in the first later frame that reaches `end`, never in the current one. Cancelled if the owner is destroyed first.
   Task<> Until(double end, std::weak_ptr<Unit> owner = always);
   void CancelWaits(bool onlyOrphans = false);
 
  private:
   friend void RunFrame(float seconds);
-  void Advance(double seconds);  // who is due now, hears of it later in the frame
+  void Advance(double seconds);  // begins a frame and collects the waits that are due; WakeDue() completes them
   void WakeDue();
 
   struct Wait {
@@ -31,34 +31,34 @@ class Clock {
   double now = 0;
   float frame = 0;
   std::multimap<double, Wait> waits;
-  std::vector<Wait> nextFrame;  // the many that wait for nothing else
+  std::vector<Wait> nextFrame;  // apart from `waits`, since they are the most frequent
   std::vector<Wait> due;
 };
 
-inline Clock& scaledClock = *new Clock;    // what the game sees: slowed down and sped up, a frame is 0.1 s at most
-inline Clock& unscaledClock = *new Clock;  // for what a player's hand does, and for the server's time
+inline Clock& scaledClock = *new Clock;    // game time: at most 0.1 s per frame, multiplied by timeScale
+inline Clock& unscaledClock = *new Clock;  // neither capped nor scaled: for input and the server's time
 inline float timeScale = 1;
 
-// Seconds since the start as a watch would show them, within a frame too. Under the driver it follows the frames.
+// Real time in seconds since the start. Unlike the clocks, it advances within a frame, except in scripted runs (isDriven).
 double RealTime();
 inline bool isDriven = false;
-double WorkTime();  // seconds that the processor has spent on this thread
+double WorkTime();  // CPU time of the calling thread, in seconds
 
-// A frame's time as every per-frame step sees it.
+// Delta time of the current frame, in scaled seconds.
 inline float FrameTime() { return scaledClock.Frame(); }
 
 Task<> NextFrame();
-Task<> Delay(float seconds);  // 0 does not wait
+Task<> Delay(float seconds);  // 0: completes immediately
 Task<> UnscaledDelay(float seconds);
-Task<> WaitUntil(std::function<bool()> condition);  // tested at once, then in every frame
+Task<> WaitUntil(std::function<bool()> condition);  // checked immediately, then once per frame
 
 Stream<float> EveryFrame();
-Stream<float> EveryLateFrame();  // after all per-frame steps and all motion, before drawing
+Stream<float> EveryLateFrame();  // after per-frame steps, tweens and animations, before drawing
 
-// Sends 0, 1, 2 ...: first after `delay`, then with each period; after a long frame, all that are overdue. A period of 0: once.
+// Emits 0, 1, 2, ...: the first after `delay` seconds, then one per `period`; after a long frame, all that are overdue. Period 0: emits once.
 Stream<int> Timer(float delay, float period = 0, Clock& clock = scaledClock);
 
-// Several values in one frame give one, the last.
+// Emits at most one value per frame: the latest.
 template <class T>
 Stream<T> OncePerFrame(Stream<T> source) {
   return Stream<T>([=](auto next) {

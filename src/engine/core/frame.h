@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// An event or a step of the frame, then the flows that it woke.
+// Runs an event handler or frame step, then resumes the coroutines that it made ready. Exceptions are logged.
 void Step(const auto& action) {
   Guarded(action);
   Wait::ResumeReady();
@@ -14,10 +14,10 @@ void Step(const auto& action) {
 inline int targetFrameRate = 60;
 inline bool keepsScreenOn = false;
 
-// One frame, in the order that everything relies on. `seconds` is the time since the one before.
+// Runs one frame. Game code relies on the order of its steps (docs/architecture.md). `seconds`: time since the previous frame.
 void RunFrame(float seconds);
 
-// Told after each frame how many milliseconds of the processor the game's own work has taken. Drawing and mixing don't count.
+// Called after each frame with the main thread's CPU time, without drawing and audio mixing.
 inline std::function<void(float milliseconds)> frameListener;
 
 }  // namespace Engine

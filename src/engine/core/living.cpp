@@ -4,14 +4,14 @@
 
 namespace Engine {
 
-static auto& marked = *new std::vector<Living*>;  // never freed, like all such lists: static objects use it at exit
+static auto& marked = *new std::vector<Living*>;  // never freed, like all such lists: destructors of static objects use it
 
 Subscription::Subscription(std::function<void()> end)
     : held(nullptr, [end = std::move(end)](auto) {
         Guarded([&] {
           try {
             end();
-          } catch (const Destroyed&) {  // what it held has gone by itself
+          } catch (const Destroyed&) {  // the object to clean up is already destroyed
           }
         });
       }) {}
@@ -26,21 +26,21 @@ void Living::Keep(Subscription subscription) {
 
 void Living::DestroyMarked() {
   if (marked.empty()) return;
-  for (std::size_t i = 0; i < marked.size(); ++i) {  // whoever hears of it may mark more
+  for (std::size_t i = 0; i < marked.size(); ++i) {  // by index: OnDestroy() may mark more
     if (marked[i]->life) Guarded([one = marked[i]] { one->End(); });
   }
   const auto gone = std::exchange(marked, {});
   bool mayWait = false;
   for (Living* one : gone) {
-    if (!one->life) continue;  // its memory was still needed
+    if (!one->life) continue;  // destroyed earlier; only its memory was kept for coroutines
     one->Leave();
     one->life.reset();
     mayWait |= one->flows > 0;
   }
   if (mayWait) scaledClock.CancelWaits(true);
-  for (Living* one : gone) std::exchange(one->subscriptions, {}).clear();  // whoever hears of this may mark more
+  for (Living* one : gone) std::exchange(one->subscriptions, {}).clear();  // objects marked here follow in the next frame
   for (Living* one : gone) {
-    if (one->flows) marked.push_back(one);  // its memory is still needed
+    if (one->flows) marked.push_back(one);  // coroutines still use its memory: try again next frame
     else delete one;
   }
 }

@@ -9,13 +9,13 @@
 
 namespace Engine {
 
-struct Unit {  // what an event carries that carries nothing
+struct Unit {  // value type of events without a value
   bool operator==(const Unit&) const = default;
 };
 template <class T = void>
 class [[nodiscard]] Task;
 
-// Runs a step of the frame: its failure is logged and stops nobody else.
+// Calls `action` and logs any exception instead of propagating it.
 void Guarded(const auto& action) noexcept {
   try {
     action();
@@ -24,7 +24,7 @@ void Guarded(const auto& action) noexcept {
   }
 }
 
-// Lasts as long as it is held. Whatever must be let go once (an event, an overlay, a block) can be held this way.
+// Move-only handle that runs a cleanup function once, when disposed or destroyed, e.g. to unsubscribe a handler or remove an overlay.
 class [[nodiscard]] Subscription {
  public:
   Subscription() = default;
@@ -39,7 +39,7 @@ class [[nodiscard]] Subscription {
   std::shared_ptr<void> held;
 };
 
-// Several that end together, in the order in which they came.
+// Subscriptions that are disposed together, in the order in which they were added.
 class Subscriptions {
  public:
   Subscriptions() = default;
@@ -54,27 +54,27 @@ class Subscriptions {
   std::vector<Subscription> all;
 };
 
-// What can be referred to and destroyed: objects and components.
+// Base class of objects and components: deferred destruction, and lifetime tracking for Ref.
 class Living {
  public:
   Living() = default;
   Living(const Living&) = delete;
   virtual ~Living() = default;
 
-  // Marks it. It goes at the end of the frame, when none of its handlers runs any more.
+  // Marks it for destruction at the end of the frame, so that a handler can safely destroy its own sender.
   void Destroy();
   static void DestroyMarked();
 
-  // Lets go of it when this one goes; at once, when it has gone already.
+  // Ties the subscription to this object's lifetime. If the object is already destroyed, the subscription ends immediately.
   void Keep(Subscription subscription);
 
  protected:
   virtual void OnDestroy() {}
 
-  // Its own timers, in scaled seconds: they end with it, and so does a flow that waits for them.
+  // Timers in scaled seconds. If this object is destroyed, they and the coroutines awaiting them are cancelled.
   Task<> Delay(float seconds) const;
   Task<> NextFrame() const;
-  Task<> WaitUntil(std::function<bool()> condition) const;  // tested at once, then in every frame
+  Task<> WaitUntil(std::function<bool()> condition) const;  // checked immediately, then once per frame
 
  private:
   template <class>
@@ -82,16 +82,16 @@ class Living {
   friend struct Flow;
   friend class Object;
   friend class Component;
-  virtual void End() { OnDestroy(); }  // all that goes in this frame is still there
-  virtual void Leave() {}              // it is dead, but others have not been told
+  virtual void End() { OnDestroy(); }  // everything that is destroyed in this frame can still be accessed
+  virtual void Leave() {}              // detaches it from lists and the tree, before its subscriptions end
 
-  std::shared_ptr<Unit> life = std::make_shared<Unit>();  // references watch it
+  std::shared_ptr<Unit> life = std::make_shared<Unit>();  // observed by Ref; null once destroyed
   std::vector<Subscription> subscriptions;
-  mutable int flows = 0;  // coroutines that run inside it and need its memory
+  mutable int flows = 0;  // unfinished coroutines of its member functions, which still need its memory
   bool isMarked = false;
 };
 
-// Names an object, a component, or an interface that one implements; reads as empty once that is destroyed.
+// Weak reference to an object, a component, or an interface of one. Empty once the target is destroyed; dereferencing it then throws.
 template <class T>
 class Ref {
  public:

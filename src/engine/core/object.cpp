@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// Components that have a step, in the order in which they came. They may come and go while it runs.
+// Components that override one per-frame method, in order of activation. Add() and Remove() may be called during Run().
 class StepList {
  public:
   explicit StepList(int kind) : kind(kind) {}
@@ -26,7 +26,7 @@ class StepList {
       if (one && one->isRunning && one->hasStarted) Step([&] { (one->*step)(); });
     }
   }
-  void Start() {  // those that are hidden stay until they are shown
+  void Start() {  // inactive components stay in the list until they are activated
     for (std::size_t i = 0; i < all.size(); ++i) {
       Component* one = all[i];
       if (!one || !one->isRunning) continue;
@@ -77,7 +77,7 @@ void Component::Update(bool isObjectActive) {
     if (steps & LateStep) lateSteps.Add(*this);
     if (steps & FixedStep) fixedSteps.Add(*this);
     Guarded([this] { OnCreate(); });
-    isObjectActive = object->IsShown();  // it may have hidden itself
+    isObjectActive = object->IsShown();  // OnCreate() may have deactivated the object
   }
   const bool runs = isEnabled && isObjectActive;
   if (std::exchange(isRunning, runs) != runs) Guarded([&] { runs ? OnEnable() : OnDisable(); });
@@ -174,7 +174,7 @@ void Object::SetActive(bool value) {
 void Object::UpdateActive() {
   const bool isShown = isActive && (parent ? parent->isActiveInTree : isRoot);
   if (std::exchange(isActiveInTree, isShown) == isShown) return;
-  // What hears of it may add, move and hide others; whoever is destroyed meanwhile still stands until the frame ends.
+  // Iterates over copies: handlers may add, move or hide objects. The pointers stay valid until the end of the frame.
   for (Component* component : std::vector(components))
     if (isActiveInTree == isShown) component->Update(isShown);
   for (Object* child : std::vector(children))

@@ -13,7 +13,7 @@ class Drawing;
 class Layout;
 class Object;
 
-// What the frame needs to know of a kind of component.
+// The per-frame methods that a component type overrides; the others are never called.
 enum Steps : unsigned { FrameStep = 1, LateStep = 2, FixedStep = 4, MotionStep = 8 };
 struct ComponentType {
   const char* name;
@@ -21,25 +21,25 @@ struct ComponentType {
   unsigned steps;
 };
 
-// Gives an object behaviour. Its steps come only while its object is active in the tree and it is enabled itself.
+// Behavior attached to an object. Its per-frame methods are called only while IsRunning().
 class Component : public Living {
  public:
   Ref<Object> object;
 
   virtual void SetFields(Layout&) {}
-  virtual void OnCreate() {}      // once, when it is first active: inside the call that adds it, or when its scene is shown
-  virtual void OnEnable() {}      // whenever it becomes active
+  virtual void OnCreate() {}      // once, when its object first becomes active: inside Add() if it already is
+  virtual void OnEnable() {}      // each time IsRunning() becomes true
   virtual void OnDisable() {}
-  virtual void OnStart() {}       // once, before its first frame
+  virtual void OnStart() {}       // once, before its first per-frame step
   virtual void OnFrame() {}
-  virtual void OnMotion() {}      // with all that moves by itself: animators, figures, particles
-  virtual void OnLateFrame() {}   // after all motion, before drawing
+  virtual void OnMotion() {}      // after the tweens: animators, figures, particles
+  virtual void OnLateFrame() {}   // after all animation, before drawing
   virtual void OnFixedFrame() {}  // every 0.02 s of scaled time
-  virtual void OnDraw(Drawing&) {}  // adds what it shows, or changes what holds for all below it
+  virtual void OnDraw(Drawing&) {}  // adds graphics, or changes the drawing state that descendants inherit
 
   void SetEnabled(bool value);
   bool IsEnabled() const { return isEnabled; }
-  bool IsRunning() const { return isRunning; }  // enabled, and its object is active in the tree
+  bool IsRunning() const { return isRunning; }  // enabled, and its object and all ancestors are active
 
  private:
   friend class Object;
@@ -49,7 +49,7 @@ class Component : public Living {
   void Update(bool isObjectActive);
 
   unsigned steps = 0;
-  int places[5] = {-1, -1, -1, -1, -1};  // in the lists of those that have a step of each kind
+  int places[5] = {-1, -1, -1, -1, -1};  // index in the StepList of each kind; -1: not in it
   bool isEnabled = true, isRunning = false, isCreated = false, hasStarted = false;
 };
 
@@ -59,29 +59,29 @@ inline constexpr unsigned stepsOf = (std::is_same_v<decltype(&T::OnFrame), void 
                                     (std::is_same_v<decltype(&T::OnFixedFrame), void (Component::*)()> ? 0 : FixedStep) |
                                     (std::is_same_v<decltype(&T::OnMotion), void (Component::*)()> ? 0 : MotionStep);
 
-// A node of a scene's tree: a place, components, children. It owns both.
+// Node of the scene tree: a transform with components and child objects, both of which it owns.
 class Object final : public Living {
  public:
   std::string name;
   int layer = 0;
   Transform transform;
-  std::shared_ptr<const struct LayoutSource> source;  // the line of the layout that it was built from, if it was
+  std::shared_ptr<const struct LayoutSource> source;  // layout line that it was built from; null if created in code
 
   explicit Object(std::string name) : name(std::move(name)) {}
-  static Object& Create(std::string name, Object* parent);  // without a parent it is in no scene, and not shown
-  static Object& CreateRoot(std::string name);              // the top of a scene's tree, hidden until SetActive(true)
+  static Object& Create(std::string name, Object* parent);  // without a parent it belongs to no scene and is inactive
+  static Object& CreateRoot(std::string name);              // root of a scene, inactive until SetActive(true)
 
-  // The tree.
+  // Hierarchy.
   Object* Parent() const { return parent; }
   const std::vector<Object*>& Children() const { return children; }
   Object& Root();
   void SetParent(Object* next, bool keepsWorldPlace = true);
-  int Index() const;             // among its brothers: later ones are drawn on top
-  void SetIndex(int index);      // beyond the end: last
+  int Index() const;             // among its siblings; later ones are drawn on top
+  void SetIndex(int index);      // clamped to the number of siblings
   void SetActive(bool value);
   bool IsActive() const { return isActive; }      // its own flag
-  bool IsShown() const { return isActiveInTree; }  // and that of all above it
-  void DestroyAtOnce();          // off the tree now, gone at the end of the frame
+  bool IsShown() const { return isActiveInTree; }  // it and all its ancestors are active, up to the root of a scene
+  void DestroyAtOnce();          // detaches it now, destroys it at the end of the frame
 
   // Components.
   template <class T>
@@ -92,8 +92,8 @@ class Object final : public Living {
   }
   void Add(Component& component, unsigned steps);
   const std::vector<Component*>& Components() const { return components; }
-  // The first component that is a T, on this object, or also on those above or below it, nearest first; hidden ones count. All that
-  // are one, on this object or below it.
+  // Finds components by class or interface, inactive ones included. Get: the first on this object; GetAbove: also on its ancestors,
+  // nearest first; GetBelow: also on its descendants, depth first. All and AllBelow return every match.
   template <class T>
   Ref<T> Get() const {
     for (Component* one : components)
@@ -128,16 +128,16 @@ class Object final : public Living {
     });
     return all;
   }
-  Ref<Object> Find(const std::string& name) const;  // depth first, itself included
+  Ref<Object> Find(const std::string& name) const;  // this object or a descendant, depth first
   void Visit(const auto& action) const {
     action(*this);
     for (const Object* child : children) child->Visit(action);
   }
 
-  // Places. Rectangles and positions answer at once, whatever has moved above.
+  // Geometry. Computed from the ancestors on every call, so never outdated.
   Frame2D Frame() const { return Place().second; }
   Vec2 Size() const { return Frame().size; }
-  void SetSize(Vec2 size);  // with the anchors that it has
+  void SetSize(Vec2 size);  // keeps the anchors
   Matrix ToWorld() const { return Place().first; }
   Vec3 WorldPosition() const { return ToWorld().origin; }
   void SetWorldPosition(Vec3 position);
@@ -159,7 +159,7 @@ class Object final : public Living {
   bool isRoot = false;
 };
 
-// The frame's steps: first-frame steps of all components that have become active, and one step of all that have it.
+// Steps of the frame: OnStart() of newly active components, and one kind of per-frame method of all components that override it.
 void StartNewComponents();
 void RunSteps(Steps kind);
 

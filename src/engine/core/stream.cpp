@@ -20,7 +20,7 @@ void Handlers::EndWith(Living& owner, std::weak_ptr<Handlers> all) {
 void Handlers::Leave(long place) {
   const auto found = std::ranges::lower_bound(inOrder, place, {}, &Entry::place);
   if (found == inOrder.end() || found->place != place) return;
-  const auto handler = std::move(found->handler);  // it may hold the last reference to whoever holds these handlers
+  const auto handler = std::move(found->handler);  // destroyed on return, since it may own the last reference to this list
   if (!sending) inOrder.erase(found);
 }
 

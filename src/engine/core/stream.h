@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-// Events of one kind. Cold: every subscription starts anew, with a state of its own.
+// Sequence of events that can be filtered, mapped and combined. Cold: each subscription has its own operator state.
 template <class T = Unit>
 class Stream {
  public:
@@ -19,7 +19,7 @@ class Stream {
   Stream(Start start) : start(std::move(start)) {}
 
   Subscription Subscribe(auto action) const {
-    auto handler = std::make_shared<decltype(action)>(std::move(action));  // one state, whoever copies what calls it
+    auto handler = std::make_shared<decltype(action)>(std::move(action));  // shared, so that copies of the std::function keep one state
     if constexpr (std::invocable<decltype(action)&>) return start([handler](const T&) { (*handler)(); });
     else return start([handler](const T& value) { (*handler)(value); });
   }
@@ -53,16 +53,16 @@ class Stream {
         next(value);
         if (auto taken = weak.lock(); taken && isLast) taken->Dispose();
       });
-      if (*left <= 0) own->Dispose();  // all came inside the call
+      if (*left <= 0) own->Dispose();  // all values arrived during Subscribe()
       return Subscription([own] { own->Dispose(); });
     });
   }
-  // Until the other stream sends something.
+  // Ends when the other stream emits its first value.
   template <class Other>
   Stream TakeUntil(Stream<Other> end) const {
     return Start([=, *this](auto next) {
       auto own = std::make_shared<Subscriptions>();
-      auto hasEnded = std::make_shared<bool>(false);  // perhaps inside these calls
+      auto hasEnded = std::make_shared<bool>(false);  // possibly already during the Subscribe() calls below
       own->Keep(end.Subscribe([=, weak = std::weak_ptr(own)] {
         *hasEnded = true;
         if (auto all = weak.lock()) all->Dispose();
@@ -111,7 +111,7 @@ Stream<T> Merge(Stream<T> first, More... more) {
   });
 }
 
-// The latest value of each, once every source has sent one: then again whenever one of them sends.
+// Emits the latest values of all sources: first when each has emitted one, then on every new value.
 template <class... T>
 Stream<std::tuple<T...>> CombineLatest(Stream<T>... sources) {
   return Stream<std::tuple<T...>>([=](auto next) {
@@ -135,7 +135,7 @@ Stream<std::tuple<T...>> CombineLatest(Stream<T>... sources) {
   });
 }
 
-// Those who hear of an event, in the order in which they came. Subject knows of what type their handlers are.
+// Subscriber list of a Subject, in order of subscription. Type-erased: only Subject knows the type of the handlers.
 class Handlers {
  public:
   static Subscription Add(const std::weak_ptr<Handlers>& all, std::shared_ptr<void> handler);
@@ -145,7 +145,7 @@ class Handlers {
  private:
   struct Entry {
     long place;
-    std::shared_ptr<void> handler;  // empty: it has left while something was sent
+    std::shared_ptr<void> handler;  // null: unsubscribed during Send(), which then removes the entry
   };
   void Leave(long place);
   void End();
@@ -156,7 +156,7 @@ class Handlers {
   bool hasEnded = false;
 };
 
-// An event that somebody sends. It ends with the component that it belongs to; nullptr: it belongs to none.
+// Event source. Its subscriptions end when `owner` is destroyed; nullptr: no owner.
 template <class T = Unit>
 class Subject : public Stream<T> {
  public:
@@ -167,9 +167,9 @@ class Subject : public Stream<T> {
     if (owner) Handlers::EndWith(*owner, handlers);
   }
 
-  // Reaches whoever is subscribed when it starts, though one may fail: the sender hears of that in the end.
+  // Calls all handlers that are subscribed at the start. If one throws, the others still run before the exception propagates.
   void Send(const T& value = {}) const {
-    const auto all = handlers;  // the subject may go while it sends
+    const auto all = handlers;  // a handler may destroy the subject
     all->Send(&value, [](void* handler, const void* sent) { (*static_cast<Handler*>(handler))(*static_cast<const T*>(sent)); });
   }
 
@@ -178,9 +178,9 @@ class Subject : public Stream<T> {
   std::shared_ptr<Handlers> handlers = std::make_shared<Handlers>();
 };
 
-struct Unset {};  // a value that reads as its type's default, and tells nothing before the first one is set
+struct Unset {};  // for an Observable without an initial value: it reads as T(), and emits nothing before the first Set()
 
-// A value that tells of its changes: a subscriber gets the current one at once, then each new one.
+// Value with change notification: a subscriber gets the current value immediately, then each new one.
 template <class T>
 class Observable : public Subject<T> {
  public:
@@ -208,7 +208,7 @@ class Observable : public Subject<T> {
       : Subject<T>(owner), state(std::make_shared<State>(State{std::move(first), isSet})) {
     this->start = [changes = Stream<T>(*this), state = state](auto next) {
       auto subscription = changes.Subscribe([=](const T& sent) {
-        if (sent == state->value) next(sent);  // else it is outdated
+        if (sent == state->value) next(sent);  // skips a value that an earlier handler has already replaced
       });
       if (state->isSet) next(T(state->value));
       return subscription;
@@ -218,7 +218,7 @@ class Observable : public Subject<T> {
   std::shared_ptr<State> state;
 };
 
-// Happens once: whoever subscribes later hears of it too.
+// One-time event. Late subscribers are notified immediately.
 template <class T = Unit>
 class Once : public Stream<T> {
  public:
@@ -234,7 +234,7 @@ class Once : public Stream<T> {
   Observable<std::optional<T>> value;
 };
 
-// A list that tells of its changes, with the place of each.
+// List with change notification by index.
 template <class T>
 class ObservableList {
  public:
@@ -263,7 +263,7 @@ class ObservableList {
     items.erase(items.begin() + index);
     onRemove.Send({index, value});
   }
-  void RemoveAll(auto condition) {  // from the end, one notice each
+  void RemoveAll(auto condition) {  // from the end, with one notification per item
     for (int i = static_cast<int>(items.size()) - 1; i >= 0; --i)
       if (i < static_cast<int>(items.size()) && condition(items[i])) RemoveAt(i);
   }

@@ -21,7 +21,7 @@ std::exception_ptr Flow::Failure() const {
 void Wait::End(std::exception_ptr reason) {
   if (std::exchange(hasEnded, true)) return LogException(reason);
   if (reason) failure = reason;
-  const bool isCall = std::exchange(flow, nullptr);  // who awaits a call goes on at once, as if its lines stood there
+  const bool isCall = std::exchange(flow, nullptr);  // the caller of a coroutine resumes before all others, as after an ordinary call
   if (!awaiter) return;
   if (isCall) ready.push_front(shared_from_this());
   else ready.push_back(shared_from_this());

@@ -12,9 +12,9 @@
 
 namespace Engine {
 
-// A coroutine that runs or waits.
+// State of an unfinished coroutine: the base of every task's promise type.
 struct Flow {
-  const Living* home = nullptr;  // it runs inside this component and keeps its memory
+  const Living* home = nullptr;  // object whose member function it is, and whose memory it keeps; or null
   struct Wait* waitsFor = nullptr;
   bool isCancelled = false;
 
@@ -31,22 +31,23 @@ struct Flow {
     if (home) --home->flows;
   }
 
-  // What whoever awaits it hears of the exception that ends it: nothing, when it outlived its component and needs something gone.
+  // Returns the current exception as the awaiter will see it. Null means cancelled: also if the coroutine outlived its component and
+  // then accessed a destroyed object.
   std::exception_ptr Failure() const;
 };
 
-// What one side promises and the other waits for.
+// Shared state between the producer of a result and the coroutine that awaits it.
 struct Wait : std::enable_shared_from_this<Wait> {
-  Flow* flow = nullptr;             // the coroutine that has promised it, if one has
-  std::coroutine_handle<> awaiter;  // the coroutine that goes on then
+  Flow* flow = nullptr;             // the coroutine that produces the result; null if none does, or it has ended
+  std::coroutine_handle<> awaiter;  // the coroutine to resume at the end
   std::exception_ptr failure;
   bool hasEnded = false;
 
-  ~Wait() { LogException(failure); }  // nobody has taken it
+  ~Wait() { LogException(failure); }  // never awaited
   void End(std::exception_ptr reason = nullptr);
-  void Cancel();  // flows end where they wait, from the innermost outwards; one that runs at the moment, at its next wait
+  void Cancel();  // unwinds the suspended coroutines, innermost first; one that is executing right now unwinds at its next co_await
 
-  static void ResumeReady();  // after every event and step, whoever waited for what ended in it goes on
+  static void ResumeReady();  // resumes all coroutines whose wait has ended; called after every event handler and frame step
 
  private:
   void Resume();
@@ -56,10 +57,11 @@ template <class T>
 using Value = std::conditional_t<std::is_void_v<T>, Unit, T>;
 template <class T>
 struct Outcome : Wait {
-  std::optional<Value<T>> value;  // ended with neither value nor failure: cancelled
+  std::optional<Value<T>> value;  // empty at the end, and no failure: cancelled
 };
 
-// A flow that has been started. Await it or let it go on alone; dropped, it ends where it waits and lets go before the next line.
+// Owning handle of a started coroutine. Either co_await it, or Forget() it to let it run on its own. Destroying the handle cancels the
+// coroutine, whose local variables are released before the destructor returns.
 template <class T>
 class [[nodiscard]] Task {
  public:
@@ -76,7 +78,7 @@ class [[nodiscard]] Task {
   void Forget() && { outcome.reset(); }
   bool IsRunning() const { return outcome && !outcome->hasEnded; }
 
-  // What co_await asks. It takes the task, so that nobody awaits one twice or drops it meanwhile.
+  // Awaiter interface. co_await takes ownership, so a task can neither be awaited twice nor be destroyed while it is awaited.
   Task operator co_await() && {
     if (outcome) return std::move(*this);
     throw InvalidOperation("there is no task to await");
@@ -108,7 +110,7 @@ class [[nodiscard]] Task {
   Flow* awaiter = nullptr;
 };
 
-// What somebody will deliver to one flow; every wait is built on it. When its last copy goes, whoever still waits is cancelled.
+// Producer side of a task, like std::promise. If the last copy is destroyed without a result, the awaiting coroutine is cancelled.
 template <class T = void>
 class Promised {
  public:
@@ -137,7 +139,8 @@ struct Returning<void> : Result<void> {
   void return_void() { outcome->value.emplace(); }
 };
 
-// A task outlives its call: it keeps values, Refs and its own component. A reference, a pointer or a capture could dangle.
+// Checks the parameters of a coroutine: only values and Refs. References, pointers and lambda captures could dangle, since it outlives the
+// call. Its own component is safe: its memory is kept as long as the coroutine runs.
 template <class T>
 concept Lasting = !std::is_reference_v<T> && !std::is_pointer_v<T>;
 template <class First = Unit, class... Rest>
@@ -147,20 +150,20 @@ inline constexpr bool canBeTask =
 
 }  // namespace Engine
 
-// What the compiler asks of a coroutine that returns a Task.
+// Promise type of coroutines that return a Task.
 template <class T, class... Arguments>
 struct std::coroutine_traits<Engine::Task<T>, Arguments...> {
   struct promise_type : Engine::Flow, Engine::Returning<T> {
     using Flow::Flow;
     ~promise_type() {
-      static_assert(Engine::canBeTask<Arguments...>, "a task takes values and Refs");  // here, where a lambda's type is complete
+      static_assert(Engine::canBeTask<Arguments...>, "a task takes values and Refs");  // checked here, where a lambda's type is complete
       this->outcome->End();
     }
     Engine::Task<T> get_return_object() {
       this->outcome->flow = this;
       return Engine::Task<T>(this->outcome);
     }
-    std::suspend_never initial_suspend() noexcept { return {}; }  // it runs up to its first wait inside the call
+    std::suspend_never initial_suspend() noexcept { return {}; }  // runs up to its first suspension inside the call
     std::suspend_never final_suspend() noexcept { return {}; }
     void unhandled_exception() { this->outcome->failure = Failure(); }
   };
@@ -168,14 +171,14 @@ struct std::coroutine_traits<Engine::Task<T>, Arguments...> {
 
 namespace Engine {
 
-// Yields the place of the first to end, or its failure; the others are dropped.
+// Returns the index of the first task to complete, or throws its exception. The other tasks are cancelled.
 template <class... T>
 Task<int> FirstOf(Task<T>... tasks) {
   auto race = []<class Any>(Task<Any> task, Promised<int> first, int place) -> Task<> {
     try {
       co_await std::move(task);
       first.Deliver(place);
-    } catch (const Cancelled&) {  // it can't win any more
+    } catch (const Cancelled&) {  // the others may still complete
     } catch (...) {
       first.Fail(std::current_exception());
     }
@@ -188,7 +191,7 @@ Task<int> FirstOf(Task<T>... tasks) {
   co_return co_await std::move(winner);
 }
 
-// Ends when all have. A failure ends it at once, and drops the rest.
+// Completes when all tasks have. As soon as one throws or is cancelled, it ends the same way, and the others are cancelled.
 Task<> AllOf(std::vector<Task<>> tasks);
 template <class... T>
 Task<> AllOf(Task<T>... tasks) {

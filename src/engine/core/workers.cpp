@@ -19,7 +19,7 @@ struct Job {
 static std::mutex& finishedLock = *new std::mutex;
 static std::condition_variable& someFinished = *new std::condition_variable;
 static std::deque<Job>& finished = *new std::deque<Job>;
-static int running = 0;  // started and not yet in `finished`
+static int running = 0;  // jobs passed to Start() and not yet in `finished`
 
 struct Workers::Queue {
   const int threads, latency;
@@ -40,7 +40,7 @@ struct Workers::Queue {
         waiting.pop_front();
       }
       job.run();
-      job.run = nullptr;  // what it held is let go in the frame loop, through `finish`
+      job.run = nullptr;  // so that `finish` holds the last reference to shared state, and releases it on the main thread
       const std::lock_guard held(finishedLock);
       finished.push_back(std::move(job));
       --running;

@@ -7,24 +7,24 @@
 
 namespace Engine {
 
-// Runs jobs on threads of its own. They come back to the frame loop, which alone touches components and tasks.
+// Thread pool. Its completion callbacks run on the main thread, which alone may use components and tasks.
 class Workers {
  public:
-  explicit Workers(int threads, int latency = 0);  // in frames: so much later a driven game gets what is finished, as a player would
-  // `job` runs on a worker; `finish` in the frame loop afterwards.
+  explicit Workers(int threads, int latency = 0);  // latency: frames by which scripted runs delay the callbacks, as a network would
+  // Runs `job` on a worker thread, then `finish` on the main thread.
   void Start(std::function<void()> job, std::function<void()> finish);
 
-  static void DeliverFinished();                 // in the frame: those of all workers
-  static void AwaitAll();                        // until nothing runs any more; the driver never runs ahead of a worker
+  static void DeliverFinished();                 // step of the frame: runs the pending callbacks of all pools
+  static void AwaitAll();                        // blocks until no job is left; scripted runs do so in every frame, to be reproducible
  private:
   struct Queue;
   const std::shared_ptr<Queue> queue;
 };
 inline Workers& fileWorkers = *new Workers(4);     // files, archives, ciphers
-inline Workers& requestWorkers = *new Workers(8, 3);  // what waits for the network, but not for long
+inline Workers& requestWorkers = *new Workers(8, 3);  // short network requests
 inline Workers& downloadWorkers = *new Workers(4, 3);
 
-// Runs a function without arguments on a worker and yields what it returns, or its failure. It must hold only values.
+// Runs `job` on a worker thread; co_await returns its result or throws its exception. Capture only by value.
 template <class Job, class Result = std::invoke_result_t<Job&>>
 Task<Result> OnWorker(Job job, std::reference_wrapper<Workers> workers = fileWorkers) {
   struct State {
