@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// Shows a page outside the game. Whoever runs the game without a player puts its own here.
+// Opens a URL in the system's browser. Replaced in scripted runs.
 extern std::function<void(const std::string& url)> openInBrowser;
 
 }  // namespace Engine

@@ -37,7 +37,7 @@ std::string ToHex(std::string_view bytes) {
   return text;
 }
 
-// Runs zlib over all bytes; `step` is deflate or inflate.
+// Runs a zlib stream over all of `bytes`. `step` is deflate or inflate.
 std::string Press(z_stream& stream, std::string_view bytes, int (*step)(z_stream*, int), int (*end)(z_stream*)) {
   const std::unique_ptr<z_stream, int (*)(z_stream*)> held(&stream, end);
   stream.next_in = const_cast<unsigned char*>(In(bytes));
@@ -86,7 +86,7 @@ std::string RandomBytes(int count) {
 
 std::string NewGuid() {
   std::string bytes = RandomBytes(16);
-  bytes[6] = static_cast<char>((bytes[6] & 0x0f) | 0x40);  // marks of a random one
+  bytes[6] = static_cast<char>((bytes[6] & 0x0f) | 0x40);  // version 4, then the RFC 4122 variant
   bytes[8] = static_cast<char>((bytes[8] & 0x3f) | 0x80);
   std::string text = ToHex(bytes);
   for (int place : {8, 13, 18, 23}) text.insert(place, 1, '-');

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// #RGB, #RGBA, #RRGGBB, #RRGGBBAA, or a name such as "red".
+// Parses #RGB, #RGBA, #RRGGBB, #RRGGBBAA, or a name such as "red".
 std::optional<Color> ReadColor(std::string_view text);
 
 }  // namespace Engine

@@ -68,7 +68,7 @@ DateTime operator+(DateTime a, TimeSpan b) {
   return {__builtin_add_overflow(a.ticks, b.ticks, &sum) ? endOfTime : sum, a.kind};
 }
 
-// The first and the last hours have no other zone's reading: an unset time stays convertible.
+// Clamps to the valid range, so that converting a default DateTime (the first instant) doesn't throw.
 static DateTime Moved(DateTime time, TimeSpan offset, DateTimeKind kind) {
   return time.kind == kind ? time : DateTime{std::clamp(time.ticks + offset.ticks, int64_t{0}, endOfTime - 1), kind};
 }

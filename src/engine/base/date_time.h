@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// A length of time in ticks of 100 ns. The parts are cut towards zero and carry its sign.
+// Duration in ticks of 100 ns. Days(), Hours() etc. truncate toward zero and are negative for a negative duration.
 struct TimeSpan {
   static constexpr int64_t perMillisecond = 10'000, perSecond = 1000 * perMillisecond, perMinute = 60 * perSecond,
                            perHour = 60 * perMinute, perDay = 24 * perHour;
@@ -35,8 +35,8 @@ struct TimeSpan {
 
 enum class DateTimeKind : uint8_t { Unspecified, Utc, Local };
 
-// A calendar date and time of day: ticks of 100 ns since 0001-01-01. The kind says which zone's clock it was read from;
-// comparing and subtracting go by the clock reading alone.
+// Date and time in ticks of 100 ns since 0001-01-01. `kind` is its time zone, which comparison and subtraction ignore: convert
+// both sides to the same zone first.
 struct DateTime {
   int64_t ticks = 0;
   DateTimeKind kind = DateTimeKind::Unspecified;
@@ -46,7 +46,7 @@ struct DateTime {
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, int millisecond = 0,
            DateTimeKind kind = DateTimeKind::Unspecified);
 
-  // The device's clock, in the device's zone.
+  // Now and Today are in the device's time zone.
   static DateTime Now();
   static DateTime Today() { return Now().Date(); }
   static DateTime UtcNow();
@@ -63,13 +63,13 @@ struct DateTime {
   TimeSpan TimeOfDay() const { return {ticks % TimeSpan::perDay}; }
 
   DateTime AddYears(int years) const { return AddMonths(12 * years); }
-  DateTime AddMonths(int months) const;  // a day that the month lacks becomes its last one
+  DateTime AddMonths(int months) const;  // clamps the day to the length of the month
   DateTime AddDays(double days) const { return *this + TimeSpan::FromDays(days); }
   DateTime AddHours(double hours) const { return *this + TimeSpan::FromHours(hours); }
   DateTime AddMinutes(double minutes) const { return *this + TimeSpan::FromMinutes(minutes); }
   DateTime AddSeconds(double seconds) const { return *this + TimeSpan::FromSeconds(seconds); }
 
-  // An unspecified reading is taken for UTC by the first, for the device's by the second.
+  // Conversion between UTC and the device's time zone. An unspecified time is assumed to be in the other zone.
   DateTime ToLocalTime() const;
   DateTime ToUniversalTime() const;
 
@@ -80,7 +80,7 @@ struct DateTime {
   friend DateTime operator-(DateTime a, TimeSpan b) { return a + -b; }
 };
 
-// A clock reading together with its zone's offset from UTC: one instant.
+// Local time with its offset from UTC. Comparison is by the instant.
 struct DateTimeOffset {
   DateTime clock;
   TimeSpan offset;
@@ -93,7 +93,7 @@ struct DateTimeOffset {
 
 inline const DateTime unixEpoch{1970, 1, 1, 0, 0, 0, 0, DateTimeKind::Utc};
 
-extern TimeSpan deviceZone;                 // offset from UTC: +09:00 unless the settings say otherwise
-extern std::function<DateTime()> utcClock;  // what "now" is; a test or a driven run puts its own here
+extern TimeSpan deviceZone;                 // offset from UTC; setting time_zone, by default +09:00
+extern std::function<DateTime()> utcClock;  // source of the current time; replaced by tests and scripted runs
 
 }  // namespace Engine

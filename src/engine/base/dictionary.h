@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-// Values by key, in the order in which the keys came. A value stays where it is until its key goes.
+// Hash map that iterates in insertion order. Pointers to a value stay valid until its key is erased.
 template <class Key, class T>
 class Dictionary {
  public:
@@ -28,7 +28,7 @@ class Dictionary {
   bool empty() const { return entries.empty(); }
   bool contains(const Key& key) const { return places.contains(key); }
 
-  // nullptr: there is none.
+  // Returns nullptr if the key is missing.
   const T* Find(const Key& key) const {
     const auto found = places.find(key);
     return found == places.end() ? nullptr : &found->second->second;
@@ -39,7 +39,7 @@ class Dictionary {
     throw KeyNotFound("The dictionary has no such key.");
   }
 
-  // A new key comes last; a known one keeps its place.
+  // Adds a missing key at the end, with a default value.
   T& operator[](const Key& key) {
     if (T* known = Find(key)) return *known;
     entries.emplace_back(std::piecewise_construct, std::forward_as_tuple(key), std::tuple());

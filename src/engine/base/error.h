@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// The kinds of error that callers tell apart. Their texts are part of what the system says, and stand where they are thrown.
+// Exception types that callers distinguish. The messages are part of the program's behavior: don't reword them.
 struct InvalidOperation : std::logic_error { using std::logic_error::logic_error; };
 struct ArgumentError : std::invalid_argument { using std::invalid_argument::invalid_argument; };
 struct ArgumentNull : ArgumentError { using ArgumentError::ArgumentError; };
@@ -15,13 +15,14 @@ struct FormatError : std::runtime_error { using std::runtime_error::runtime_erro
 struct OverflowError : std::runtime_error { using std::runtime_error::runtime_error; };
 struct CipherError : std::runtime_error { using std::runtime_error::runtime_error; };
 
-// Something was used after its end.
+// A Ref was dereferenced after its target had been destroyed.
 struct Destroyed : std::logic_error { using std::logic_error::logic_error; };
 
-// Unwinds a flow whose wait can never end: a killed tween, an event whose owner is gone. Never an error.
+// Unwinds a coroutine that was cancelled, or whose wait can never end: a killed tween, an event with a destroyed owner. Not an error, so
+// it isn't derived from std::exception and never logged.
 struct Cancelled {};
 
-// A file, a layout or another input that does not fit: the text names the place, what was expected and what came.
+// Invalid file, layout or other input. The message names the location, what was expected and what was found.
 struct ContentError : std::runtime_error { using std::runtime_error::runtime_error; };
 
 }  // namespace Engine

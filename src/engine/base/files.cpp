@@ -17,7 +17,7 @@ fs::path dataFolder = "build/data";
 
 namespace {
 
-// Closes itself.
+// Owning file descriptor.
 struct File {
   int number;
   File(const fs::path& path, int flags) : number(open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
@@ -55,7 +55,7 @@ void WriteFile(const fs::path& path, std::string_view bytes) {
   if (file.number < 0) Fail("can't create", unfinished);
   const auto fail = [&] {
     const int reason = errno;
-    unlink(unfinished.c_str());  // or it would fill the disk
+    unlink(unfinished.c_str());  // don't leave a partial file on a full disk
     errno = reason;
     Fail("can't write", path);
   };

@@ -3,17 +3,17 @@
 #include <string>
 #include <string_view>
 
-// Bytes are held in strings. What the file system refuses raises its own std::filesystem::filesystem_error.
+// File access. Binary data is held in strings. I/O errors throw std::filesystem::filesystem_error.
 namespace Engine {
 
-extern std::filesystem::path dataFolder;  // what the game keeps on this device
+extern std::filesystem::path dataFolder;  // root of all files that the game saves
 
 std::string ReadFile(const std::filesystem::path& file);
-// Afterwards the file holds all of it; when that fails, or the process ends meanwhile, what it held before. Makes the folder.
+// Replaces the file atomically: after an error or a crash it still has its previous content. Creates missing parent folders.
 void WriteFile(const std::filesystem::path& file, std::string_view bytes);
-void DeleteFolder(const std::filesystem::path& folder);  // with all it holds; a missing one is deleted already
+void DeleteFolder(const std::filesystem::path& folder);  // recursively; does nothing if it doesn't exist
 
-// The path of a name that comes from outside. One that leaves the folder raises a ContentError.
+// Resolves an untrusted relative path. Throws ContentError if it would lead out of `folder`.
 std::filesystem::path Below(const std::filesystem::path& folder, std::string_view name);
 
 }  // namespace Engine

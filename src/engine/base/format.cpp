@@ -23,7 +23,7 @@ int ParseCount(std::string_view text, std::string_view form) {
   return count;
 }
 
-// A number as its decimal digits; the first `whole` of them stand before the point.
+// Decimal digits of a number. The first `whole` of them are the integer part.
 struct Decimal {
   bool negative = false;
   std::string digits;
@@ -34,9 +34,9 @@ struct Decimal {
     whole = static_cast<int>(digits.size());
   }
 
-  // What the type can't tell apart is cut first, so that 0.15 is a half for the rounding.
+  // Keeps only the digits that are significant for the type, so that Round() sees 0.15 as an exact half.
   Decimal(double number, int precision) : negative(number < 0) {
-    char text[40]{};  // the exponent is read up to a zero
+    char text[40]{};  // zero-terminated for atoi()
     auto end = std::to_chars(text, text + sizeof text, std::abs(number), std::chars_format::scientific, precision - 1).ptr;
     char* exponent = std::find(text, end, 'e') + 1;
     digits.assign(1, text[0]).append(text + 2, exponent - 1);
@@ -65,13 +65,13 @@ struct Decimal {
   char At(int place) const { return place >= 0 && place < static_cast<int>(digits.size()) ? digits[place] : '0'; }
 };
 
-// How many digits to show: at least and at most behind the point, at least before it.
+// Number of digits to show: the minimum before the decimal point, the minimum and maximum after it.
 struct Places {
   int whole = 1, decimals = 0, mostDecimals = 0;
   bool grouped = false;
 };
 
-// Without sign; the number is rounded already.
+// Formats a number that is already rounded, without its sign.
 std::string ShowDigits(const Decimal& number, const Places& places) {
   int first = 0;
   while (first < number.whole && number.At(first) == '0') ++first;
@@ -88,7 +88,7 @@ std::string ShowDigits(const Decimal& number, const Places& places) {
   return text;
 }
 
-// Reads one piece of a picture or pattern that stands for itself: 'quoted', \escaped or a plain character.
+// Reads one literal of a pattern: 'quoted' text, an \escaped or a plain character.
 std::string_view TakeLiteral(std::string_view form, size_t& at) {
   const char c = form[at];
   if (c == '\'' || c == '"') {
@@ -101,7 +101,7 @@ std::string_view TakeLiteral(std::string_view form, size_t& at) {
   return form.substr(at++, 1);
 }
 
-// One part of a picture: a text with one place for the number in it.
+// One section of a number pattern: literal text around the digits.
 struct Picture {
   std::string before, after;
   Places places{.whole = 0};
@@ -194,7 +194,7 @@ std::string ToText(double number, int precision, std::string_view form) {
   return {text, end};
 }
 
-// Runs of one letter are parts, everything else stands for itself.
+// Formats a date or time pattern. Runs of one letter are replaced by part(letter, length), everything else is literal.
 template <class Part>
 std::string ShowPattern(std::string_view form, Part part) {
   std::string text;
@@ -214,7 +214,7 @@ std::string ShowPattern(std::string_view form, Part part) {
   return text;
 }
 
-// Minutes, seconds and fractions, alike in both patterns; -1 for any other part.
+// Minutes, seconds and fractions, which date-times and time spans share; -1 for any other letter.
 int TimePart(TimeSpan time, char letter, int length) {
   if (letter == 'm' && length <= 2) return time.Minutes();
   if (letter == 's' && length <= 2) return time.Seconds();

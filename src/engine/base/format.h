@@ -25,12 +25,12 @@ struct FormatArgument {
   FormatArgument(TimeSpan span) : value(span) {}
 };
 
-// Fills texts that are known only at run time: "{0}" is the first argument, "{1:N0}" the second in a form of its own, "{{" a
-// brace. What doesn't fit raises a FormatError. The forms:
-//   numbers      N0 1,234   F1 0.5   D3 007   X2 0F   or a picture of 0 # , . % with up to three parts: positive;negative;zero
-//   date-times   yyyy MM dd HH mm ss fff, one letter for no leading zero
+// Formats with a string that is known only at run time: "{0}" is the first argument, "{1:N0}" the second with a format specifier, "{{" a
+// brace. Throws FormatError if the string is invalid or an argument is missing. Specifiers:
+//   numbers      N0 1,234   F1 0.5   D3 007   X2 0F   or a pattern of 0 # , . % with up to three sections: positive;negative;zero
+//   date-times   yyyy MM dd HH mm ss fff; a single letter: without leading zero
 //   time spans   d hh mm ss fff, likewise
-// Numbers are rounded half away from zero. In pictures and patterns 'quotes' and \ keep what they hold.
+// Numbers are rounded half away from zero. In patterns, 'quoted' and \escaped characters are literal.
 std::string FormatAll(std::string_view format, std::span<const FormatArgument> arguments);
 
 template <class... Arguments>
@@ -38,9 +38,9 @@ std::string Format(std::string_view format, const Arguments&... arguments) {
   return FormatAll(format, std::initializer_list<FormatArgument>{FormatArgument(arguments)...});
 }
 
-// One value in one of the forms above, or in its usual one.
+// Formats one value with one of the specifiers above, or in its default format.
 std::string ToText(const FormatArgument& argument, std::string_view form = {});
 
-std::string Replaced(std::string text, std::string_view from, std::string_view to);  // everywhere
+std::string Replaced(std::string text, std::string_view from, std::string_view to);  // all occurrences
 
 }  // namespace Engine

@@ -32,14 +32,14 @@ struct Vec3 {
 inline float Dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 inline Vec3 Cross(Vec3 a, Vec3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 
-// Components from 0 to 1, alpha not multiplied in.
+// RGBA from 0 to 1, alpha not premultiplied.
 struct Color {
   float r = 1, g = 1, b = 1, a = 1;
   bool operator==(const Color&) const = default;
   friend Color operator*(Color x, Color y) { return {x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a}; }
 };
 
-// y points up: (x, y) is the lower left corner.
+// (x, y) is the lower left corner, since y points up.
 struct Rect {
   float x = 0, y = 0, width = 0, height = 0;
   bool operator==(const Rect&) const = default;
@@ -47,7 +47,7 @@ struct Rect {
   Vec2 Center() const { return {x + width / 2, y + height / 2}; }
 };
 
-// An upright box in space. What touches its faces counts as inside.
+// Axis-aligned bounding box. Points on its faces are inside.
 struct Box {
   Vec3 center, size;
   bool operator==(const Box&) const = default;
@@ -65,16 +65,17 @@ struct Box {
 template <class T>
 T Lerp(T from, T to, float t) { return from + (to - from) * t; }
 inline float Clamp01(float value) { return std::clamp(value, 0.0f, 1.0f); }
-inline constexpr float radians = std::numbers::pi_v<float> / 180;  // in one degree
+inline constexpr float radians = std::numbers::pi_v<float> / 180;  // per degree
 
-// The one way from a float to an integer: cut towards zero, bounded, and 0 for what is no number.
+// Use this for every conversion of a float to an integer, since a cast is undefined out of range. Truncates toward zero and saturates;
+// NaN gives 0.
 inline int32_t ToInt(double value) {
   if (std::isnan(value)) return 0;
   return static_cast<int32_t>(std::clamp(value, -2147483648.0, 2147483647.0));
 }
 inline int32_t FloorToInt(double value) { return ToInt(std::floor(value)); }
 
-// An affine transform: three columns and where the origin goes.
+// Affine transform: three basis vectors and the translation.
 struct Matrix {
   Vec3 x{1, 0, 0}, y{0, 1, 0}, z{0, 0, 1}, origin;
   bool operator==(const Matrix&) const = default;
@@ -83,10 +84,10 @@ struct Matrix {
   friend Matrix operator*(const Matrix& a, const Matrix& b) {
     return {a.Direction(b.x), a.Direction(b.y), a.Direction(b.z), a.Point(b.origin)};
   }
-  Matrix Inverse() const;                                          // one without volume gives all zeros
-  Vec3 Scale() const { return {Dot(x, Cross(y, z)) < 0 ? -x.Length() : x.Length(), y.Length(), z.Length()}; }  // x tells a mirror
+  Matrix Inverse() const;                                          // all zeros if it is singular
+  Vec3 Scale() const { return {Dot(x, Cross(y, z)) < 0 ? -x.Length() : x.Length(), y.Length(), z.Length()}; }  // negative x: mirrored
   Vec3 Degrees() const;
-  static Matrix Place(Vec3 position, Vec3 degrees, Vec3 scale);  // turned about z, then x, then y
+  static Matrix Place(Vec3 position, Vec3 degrees, Vec3 scale);  // rotates about z, then x, then y
 };
 
 }  // namespace Engine

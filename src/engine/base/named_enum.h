@@ -8,11 +8,11 @@
 
 namespace Engine {
 
-// The members of an enumeration with their names, in order.
+// Names and values of an enum's members, in order of declaration.
 class EnumTable {
  public:
-  explicit EnumTable(const char* members);  // as they stand in the source: "A, B = 5, C"
-  const std::string& NameOf(int value) const;   // a number without a member gives its digits
+  explicit EnumTable(const char* members);  // source text of the members: "A, B = 5, C"
+  const std::string& NameOf(int value) const;   // a value without a member: its digits
   const int* Find(std::string_view name) const;
   const std::vector<std::pair<std::string, int>>& Members() const { return members; }
 
@@ -20,7 +20,7 @@ class EnumTable {
   std::vector<std::pair<std::string, int>> members;
 };
 
-// An enumeration whose members layouts, logs and tests can name.
+// Declares an enum class whose members can be converted from and to their names, for layouts, logs and tests.
 #define NAMED_ENUM(type, ...)                           \
   enum class type : int { __VA_ARGS__ };                \
   inline const ::Engine::EnumTable& TableOf(type) {     \

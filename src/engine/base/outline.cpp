@@ -26,7 +26,7 @@ float Outline::Number(std::string_view field, float otherwise) const {
   return otherwise;
 }
 
-// A word, or a quoted text in which \n is a new line.
+// Reads a word up to one of the characters `ends`, or a quoted string with the escapes \n, \" and \\.
 static std::string ReadWord(std::string_view& rest, const Outline& at, std::string_view ends) {
   std::string word;
   if (rest.starts_with('"')) {

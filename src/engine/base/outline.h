@@ -6,12 +6,12 @@
 
 namespace Engine {
 
-// A line of a text file, and the lines that stand indented below it. Layouts, clips, animators and timelines are written this way:
+// A line of a text file with the lines indented below it: the file format of layouts, clips, animators and timelines.
 //
 //   Panel menu  anchor=Top size=320,240
-//     Label title  text="Good evening" bold      # a word alone says yes
+//     Label title  text="Good evening" bold      # a word alone: bold=true
 //
-// The first word is the type; the next one, if it has no "=", the name. Indentation is two spaces.
+// The first word is the type, the second the name if it has no "=". Each level is indented by two spaces.
 struct Outline {
   std::string type, name;
   std::vector<std::pair<std::string, std::string>> fields;
@@ -20,17 +20,17 @@ struct Outline {
   int line = 0;
 
   static Outline Read(const std::string& path);
-  static Outline Parse(std::string_view text, const std::string& file);  // the file itself: only `lines`
+  static Outline Parse(std::string_view text, const std::string& file);  // returns a root that has only `lines`
 
   const std::string* Find(std::string_view field) const;
   std::string Get(std::string_view field, std::string otherwise = {}) const;
   float Number(std::string_view field, float otherwise = 0) const;
   std::string Where() const { return file + ":" + std::to_string(line); }
-  [[noreturn]] void Fail(const std::string& what) const;  // raises a ContentError that names the place
+  [[noreturn]] void Fail(const std::string& what) const;  // throws a ContentError with file and line number
 };
 
-// "1, 2.5, 3" as numbers; false when the text is anything else.
+// Parses exactly `count` numbers, as in "1, 2.5, 3". Returns false if the text is anything else.
 bool ReadNumbers(std::string_view text, float* numbers, int count);
-std::vector<std::string> SplitNames(std::string_view text);  // at commas and spaces
+std::vector<std::string> SplitNames(std::string_view text);  // separated by commas or spaces
 
 }  // namespace Engine

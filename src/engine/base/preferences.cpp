@@ -8,11 +8,11 @@ namespace Engine::Preferences {
 namespace {
 
 std::map<std::string, std::string, std::less<>> values;
-std::filesystem::path source;  // where they came from
+std::filesystem::path source;  // file that `values` were read from
 
 std::filesystem::path File() { return dataFolder / "preferences"; }
 
-// Keys and values in turn, each ended by a zero.
+// Reads the file again if dataFolder has changed. Format: keys and values alternate, each terminated by a zero byte.
 auto& Values() {
   if (source == File()) return values;
   values.clear();

@@ -1,11 +1,11 @@
 #pragma once
 #include <cstdint>
 
-// The game's dice: one generator, which a test or a driven run starts from a number of its own. For secrets there is cipher.h.
+// Pseudorandom numbers for the game. Tests and scripted runs set the seed. For secrets, use RandomBytes() of cipher.h.
 namespace Engine::Random {
 
 void Seed(uint64_t seed);
-int Range(int from, int to);        // `to` excluded; `from` when nothing lies between them
+int Range(int from, int to);        // `to` excluded; returns `from` if the range is empty
 float Range(float from, float to);  // both included
 
 }  // namespace Engine::Random

@@ -12,7 +12,7 @@ namespace {
 
 std::map<std::string, std::string, std::less<>> values;
 
-// "+09:00"
+// Parses an offset from UTC such as "+09:00".
 TimeSpan ParseZone(const std::string& text) {
   int hours = 0, minutes = 0;
   const char* end = text.data() + text.size();

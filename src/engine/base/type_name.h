@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-std::string TypeName(const std::type_info& type);  // as it stands in the source, without namespaces
+std::string TypeName(const std::type_info& type);  // as written in the source, without namespaces
 template <class T>
 std::string TypeName(const T& object) { return TypeName(typeid(object)); }
 

@@ -16,7 +16,7 @@ char32_t ReadCharacter(std::string_view text, size_t& place) {
     if (next >> 6 != 0b10) return U'\uFFFD';
     character = character << 6 | (next & 0x3F);
   }
-  static constexpr char32_t smallest[] = {0, 0, 0x80, 0x800, 0x10000};  // longer forms than needed are forbidden
+  static constexpr char32_t smallest[] = {0, 0, 0x80, 0x800, 0x10000};  // overlong encodings are invalid
   if (character < smallest[length] || character > 0x10FFFF || character >> 11 == 0x1B) return U'\uFFFD';
   place += length - 1;
   return character;

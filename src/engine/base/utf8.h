@@ -4,11 +4,11 @@
 
 namespace Engine {
 
-// Text as its characters. Bytes that are no UTF-8 become U+FFFD, one for each.
+// Convert between UTF-8 and code points. Each invalid byte becomes U+FFFD.
 std::u32string ToCharacters(std::string_view text);
 std::string ToUtf8(std::u32string_view characters);
 
-// Reads the character at `place` and moves on to the next.
+// Decodes the character at byte offset `place`, and advances `place` to the next one.
 char32_t ReadCharacter(std::string_view text, size_t& place);
 
 }  // namespace Engine
