@@ -12,7 +12,7 @@ namespace Engine {
 
 struct Scope;
 
-// What a layout file says of one component. The component takes the fields that it knows; one that is left is an error.
+// The fields that a layout file sets on one component. Component::SetFields() reads them; a field that it doesn't read is an error.
 class Layout {
  public:
   Layout(std::vector<std::pair<std::string, std::string>> fields, const Scope& scope) : fields(std::move(fields)), scope(scope) {}
@@ -57,7 +57,7 @@ class Layout {
   bool Read(const std::string& text, T& target) { return FromText(text, target); }
 
  private:
-  const std::string* Take(const char*& names);  // the next of the names, and its text if there is one
+  const std::string* Take(const char*& names);  // advances to the next name and takes its value; null if the layout doesn't set it
   [[noreturn]] void Fail() const;
   void SetNext(const char*& names, auto& target) {
     if (const auto* text = Take(names); text && !Read(*text, target)) Fail();
@@ -72,21 +72,21 @@ template <class T>
 ComponentType TypeOf() {
   return {nullptr, []() -> Component* { return new T; }, stepsOf<T>};
 }
-// Short names are unique: a second component of one name stops the program at its start.
+// Makes a component type available to layouts. Names are unique: a duplicate aborts the program at startup.
 bool RegisterComponent(const char* name, ComponentType (*type)());
 const ComponentType* FindComponent(const std::string& name);
 
-// A component names the fields that its layout sets, once, inside the class:  LAYOUT(TitleView, startButton, titleLabel)
+// Registers a component and the fields that layouts can set. Used inside the class:  LAYOUT(TitleView, startButton, titleLabel)
 #define LAYOUT(type, ...)        \
   LAYOUT_FIELDS(Component, __VA_ARGS__) \
   static inline const bool isKnown = ::Engine::RegisterComponent(#type, &::Engine::TypeOf<type>)
 
-// One that derives from another component with fields:  LAYOUT_OF(DialogView, TitleDialogView, closeButton)
+// The same for a class that inherits fields from another component:  LAYOUT_OF(DialogView, TitleDialogView, closeButton)
 #define LAYOUT_OF(base, type, ...) \
   LAYOUT_FIELDS(base, __VA_ARGS__) \
   static inline const bool isKnown = ::Engine::RegisterComponent(#type, &::Engine::TypeOf<type>)
 
-// One that layouts never name itself, only what derives from it.
+// The same for a base class that isn't registered, since layouts use only its derived classes.
 #define LAYOUT_FIELDS(base, ...)                        \
   void SetFields(::Engine::Layout& layout) override {   \
     base::SetFields(layout);                            \

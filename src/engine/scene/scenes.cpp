@@ -21,13 +21,13 @@ static std::string FileOf(const std::string& scene) { return contentFolder + "/s
 
 bool Scenes::Exists(const std::string& name) { return std::filesystem::exists(FileOf(name)); }
 
-// Reads on a worker and builds in the frame loop. The scene is shown by a later frame's step.
+// Reads the layout and its textures on worker threads, then builds the objects on the main thread. FinishLoads() activates them.
 static Task<> Build(std::shared_ptr<SceneLoad> load) {
   try {
     const auto file =
         co_await OnWorker([path = FileOf(load->name)] { return std::make_shared<const Outline>(Outline::Read(path)); });
-    const auto pages = co_await LoadPages(PicturesIn(*file));  // they would take long if the layout had to ask for each
-    if (!std::ranges::count(loads, load)) co_return;  // the program ends
+    const auto pages = co_await LoadPages(PicturesIn(*file));  // held during the build, which would otherwise block on each picture
+    if (!std::ranges::count(loads, load)) co_return;  // Scenes::End() has dropped this load
     load->root = &Object::CreateRoot(load->name);
     BuildLayout(file, *load->root);
     load->progress = 0.9f;
@@ -92,7 +92,7 @@ void Scenes::SetActive(Object& root) { active = &root; }
 void Scenes::FinishLoads() {
   std::vector<std::shared_ptr<SceneLoad>> ready;
   std::ranges::copy_if(loads, std::back_inserter(ready), [](auto& load) { return load->progress >= 0.9f && load->allowsActivation; });
-  for (auto& load : ready) {  // all are found before the first of them looks for another
+  for (auto& load : ready) {  // lists all of them before activating any, since they may look for each other
     std::erase(loads, load);
     if (load->replacesAll) {
       for (Object* root : std::vector(loaded)) {
@@ -118,7 +118,7 @@ void Scenes::FinishLoads() {
 
 void Scenes::End() {
   endsExchanges = true;
-  for (int i = 0; i < 30; ++i) {  // what ends may wait for others that end, or begin something new
+  for (int i = 0; i < 30; ++i) {  // repeated, since cleanup may wait for other cleanup or start something new
     for (auto& load : std::exchange(loads, {})) {
       if (load->root) load->root->Destroy();
       Step([&] { load->done.Send(false); });

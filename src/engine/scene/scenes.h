@@ -8,33 +8,33 @@
 
 namespace Engine {
 
-// A scene on its way. It is built hidden, and shown in the first frame that begins with `allowsActivation`.
+// State of a scene that is being loaded. It is built inactive, and activated at the start of a frame if `allowsActivation` is set.
 struct SceneLoad {
   std::string name;
   bool allowsActivation = true;
-  bool replacesAll = false;  // the other scenes go when this one is shown
-  float progress = 0;  // 0.9: all that is left is to show it
+  bool replacesAll = false;  // its activation destroys all other scenes
+  float progress = 0;  // 0 to 1; 0.9: built, but not activated yet
   bool isDone = false;
-  Once<bool> done{nullptr};  // false: it could not be built, and the log says why
+  Once<bool> done{nullptr};  // false: it failed, as the log explains, or the program is exiting
   Ref<Object> root;
 };
 
-// The loaded scenes: trees whose roots have the scene's name. All stand side by side.
+// Loads and unloads scenes. Each is a tree of objects whose root has the scene's name; several can be loaded at the same time.
 class Scenes {
  public:
   static bool Exists(const std::string& name);
-  static std::shared_ptr<SceneLoad> Load(const std::string& name);  // raises an error when there is no such scene
-  static std::shared_ptr<SceneLoad> FindLoad(const std::string& name);  // one that is still on its way
-  static Task<> Unload(Ref<Object> root);                            // gone when it ends
-  static std::shared_ptr<SceneLoad> LoadOnly(const std::string& name);  // in place of all others
+  static std::shared_ptr<SceneLoad> Load(const std::string& name);  // throws InvalidOperation if it doesn't exist
+  static std::shared_ptr<SceneLoad> FindLoad(const std::string& name);  // null unless the scene is being loaded
+  static Task<> Unload(Ref<Object> root);                            // completes when the scene is destroyed
+  static std::shared_ptr<SceneLoad> LoadOnly(const std::string& name);  // replaces all other scenes
 
-  static const std::vector<Object*>& All();  // in the order in which they were shown; the one that survives changes is the first
+  static const std::vector<Object*>& All();  // roots in order of activation, after Surviving()
   static Ref<Object> Find(const std::string& name);
-  static Object& Surviving();  // what stands in this scene survives scene changes
-  static Object& Active();     // where new objects without a parent belong
+  static Object& Surviving();  // root of the objects that persist across scene changes
+  static Object& Active();     // default parent of new objects
   static void SetActive(Object& root);
 
-  // The first component that is a T, hidden objects left out.
+  // Returns the first component that is a T, on active objects only.
   template <class T>
   static Ref<T> FindComponent() {
     for (Object* root : All())
@@ -42,8 +42,8 @@ class Scenes {
     return {};
   }
 
-  static void FinishLoads();  // a step of the frame
-  static void End();          // destroys all scenes and ends every flow that waits for time, as when the window closes
+  static void FinishLoads();  // step of the frame: activates the scenes that are built
+  static void End();          // at exit: destroys all scenes, cancels timers and tweens, and finishes all jobs of the workers
 
  private:
   template <class T>

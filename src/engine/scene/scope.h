@@ -8,12 +8,12 @@
 
 namespace Engine {
 
-// The names that a layout can refer to: its own, then those of the layout around it.
+// The object names that a layout or piece can refer to: first its own, then those of the enclosing scopes.
 struct Scope {
   std::shared_ptr<const Scope> outer;
-  std::unordered_map<std::string, Ref<Object>> names;  // empty: several objects have it
+  std::unordered_map<std::string, Ref<Object>> names;  // null: ambiguous, since several objects have this name
 
-  // "panel", or "panel/title" for an object somewhere below it.
+  // Resolves "panel", or "panel/title": the descendant "title" of "panel".
   Ref<Object> Find(const std::string& path) const {
     const auto slash = path.find('/');
     const auto found = names.find(path.substr(0, slash));
@@ -28,8 +28,9 @@ struct LayoutSource {
   std::shared_ptr<const Scope> scope;
 };
 
-// Builds what a layout's lines describe. `root` gets one object for each line; it must not be shown yet.
-std::vector<std::string> PicturesIn(const Outline& file);  // the names of those that it shows
+// Names of all pictures in a layout, except those below active=later.
+std::vector<std::string> PicturesIn(const Outline& file);
+// Builds the objects of a layout below `root`, which must be inactive.
 void BuildLayout(std::shared_ptr<const Outline> file, Object& root);
 
 }  // namespace Engine

@@ -16,17 +16,19 @@ namespace Engine {
 using Line = std::shared_ptr<const Outline>;
 static Line Below(const Line& line, std::size_t i) { return Line(line, &line->lines[i]); }
 
-// ---------------------------------------------------------------- pieces: parts of screens that have a name
+// ---------------------------------------------------------------- pieces: reusable parts of layouts, with parameters
 
-// Piece PrimaryButton text="" width=280
-//   Button size=$width,80
-//     Label caption text=$text
+// Returns all pieces of content/pieces/ by name. A piece looks like this:
+//
+//   Piece PrimaryButton text="" width=280
+//     Button size=$width,80
+//       Label caption text=$text
 static const std::unordered_map<std::string, Line>& Pieces() {
   static auto& pieces = *new std::unordered_map<std::string, Line>;
   static auto& readFrom = *new std::string;
   if (std::exchange(readFrom, contentFolder) == contentFolder) return pieces;
   pieces.clear();
-  std::set<std::string> files;  // in order, so that an error is the same everywhere
+  std::set<std::string> files;  // sorted, so that every machine reports the same error first
   std::error_code missing;
   for (auto& entry : std::filesystem::directory_iterator(contentFolder + "/pieces", missing)) files.insert(entry.path().string());
   for (auto& path : files) {
@@ -58,7 +60,7 @@ static void Fill(Outline& line, const Outline& piece, const Outline& use) {
   for (auto& below : line.lines) Fill(below, piece, use);
 }
 
-// The piece's object as this use of it asks. What the piece doesn't name as a parameter changes the object itself.
+// Returns the piece's object with its parameters filled in. Fields of `use` that are no parameters override those of the object.
 static Line Expand(const Outline& piece, const Outline& use) {
   auto expanded = std::make_shared<Outline>(piece.lines[0]);
   Fill(*expanded, piece, use);
@@ -77,7 +79,7 @@ static bool IsLater(const Outline& line) {
   return active && *active == "later";
 }
 
-// False: it is shown later, with all that its use adds.
+// Collects the pictures of a line and its children. Returns false if the line, or the piece it uses, is marked active=later.
 static bool AddPictures(const Outline& line, std::vector<std::string>& names) {
   if (IsLater(line)) return false;
   for (auto& [_, text] : line.fields)
@@ -110,13 +112,13 @@ static void KeepToSide(float start, float length, float around, float& low, floa
   if (start <= 0 && start + length >= around) low = 0, high = 1;
 }
 
-// Takes what a line says of the object itself; the rest is for its component.
-//   anchor=TopLeft   where in its parent it belongs; the same point of its own rectangle stands there, unless pivot= names another
-//   at=24,-18  size=280,80  margin=24,18,24,18 (left, top, right, bottom, when it fills)  pivot=0.5,0  rotation=15  scale=0.9
-//   box=24,18,280,80 in place of at= and size=: its upper left corner, from that of the parent, and its size, on a screen of 1334 x 750.
-//                    Without an anchor it keeps to the side that it is near; what reaches from one side to the other goes on doing so
-//   layer=Header  active=false, or active=later: its pictures are read when it is shown
-// An Object or a CanvasGroup that says nothing of its place covers its parent.
+// Sets a field of the object itself, not of its component. Returns false if the value is invalid. These fields exist:
+//   anchor=TopLeft   the point or edges of the parent that it is anchored to; also sets the pivot, unless there is a pivot=
+//   at=24,-18  size=280,80  margin=24,18,24,18 (left, top, right, bottom; with anchor=Fill)  pivot=0.5,0  rotation=15  scale=0.9
+//   box=24,18,280,80 instead of at= and size=: left, top, width and height in the parent, on a screen of 1334 x 750. Without an anchor=
+//                    it is anchored to the nearest side, or stretched if it spans the parent
+//   layer=Header  active=false, or active=later: inactive, and its pictures are loaded when first drawn
+// An Object or a CanvasGroup without anchor, position and size fills its parent.
 static bool SetObjectField(Object& object, const std::string& name, const std::string& text, bool isFree = false) {
   Transform& place = object.transform;
   float numbers[4];
@@ -165,7 +167,7 @@ static std::shared_ptr<Scope> NewScope(std::shared_ptr<const Scope> outer) {
 }
 
 struct Builder {
-  struct Waiting {  // fields are set once all objects are there
+  struct Waiting {  // a component whose fields are set once all objects exist
     Component* component;
     const Outline* line;
     std::vector<std::pair<std::string, std::string>> fields;
@@ -175,7 +177,7 @@ struct Builder {
   std::vector<Waiting> waiting;
   std::map<const Object*, std::shared_ptr<LaterPictures>> laters;
   std::vector<Line> kept;
-  std::vector<const Outline*> open;  // the pieces that are being built
+  std::vector<const Outline*> open;  // pieces being built, to detect recursion
 
   void Add(Object& object, const std::string& type, const Outline& line, std::vector<std::pair<std::string, std::string>> fields,
            const std::shared_ptr<Scope>& scope) {
@@ -213,7 +215,7 @@ struct Builder {
     Object& object = Build(expanded, parent, inner);
     open.pop_back();
     Name(object, line, scope);
-    const auto content = inner->names.find("content");  // objects that the use adds belong there
+    const auto content = inner->names.find("content");  // parent of the objects that the use adds
     BuildBelow(line, object, content == inner->names.end() ? object : *content->second, scope);
     return object;
   }
@@ -231,9 +233,9 @@ struct Builder {
     return object;
   }
 
-  // Takes from the fields what they say of the object itself.
+  // Applies the fields of the object itself and removes them from `fields`.
   static void SetPlace(Object& object, const Outline& line, std::vector<std::pair<std::string, std::string>>& fields) {
-    if (line.type == "Canvas") object.transform.size = Canvas::reference;  // until it is fitted to the screen
+    if (line.type == "Canvas") object.transform.size = Canvas::reference;  // until it is adapted to the screen
     const auto* anchor = line.Find("anchor");
     static const std::string fill = "Fill";
     const bool isContainer = line.type == "Object" || line.type == "CanvasGroup";
@@ -245,7 +247,7 @@ struct Builder {
       object.transform.anchorMax = known->max;
       object.transform.pivot = (known->min + known->max) * 0.5f;
     }
-    if (const auto* pivot = line.Find("pivot")) SetObjectField(object, "pivot", *pivot);  // others are measured from it
+    if (const auto* pivot = line.Find("pivot")) SetObjectField(object, "pivot", *pivot);  // first, since other fields depend on it
     std::erase_if(fields, [&](auto& field) {
       static const std::set<std::string> own{"anchor", "at",       "size",  "box",   "margin",
                                              "pivot",  "rotation", "scale", "layer", "active"};
@@ -286,12 +288,12 @@ void BuildLayout(std::shared_ptr<const Outline> file, Object& root) {
   builder.SetFields();
 }
 
-// Builds one line off the tree, and puts it there when all is set.
+// Builds one line outside the scene, and attaches the object to `parent` once all fields are set.
 static Object& BuildOne(const Line& line, std::shared_ptr<const Scope> outer, Object& parent, int index) {
   Builder builder;
   Object& top = Object::Create("", nullptr);
   top.layer = parent.layer;
-  top.transform.size = Canvas::reference;  // which boxes are measured on
+  top.transform.size = Canvas::reference;  // reference size for box=
   try {
     Object& object = builder.Build(line, &top, NewScope(std::move(outer)));
     builder.SetFields();
@@ -310,7 +312,7 @@ std::string ContentFile(const std::string& name) {
   return !addedFolder.empty() && !std::filesystem::exists(shipped) && std::filesystem::exists(added) ? added : shipped;
 }
 
-// A template's one line; none when it is missing.
+// Returns the template's root line, cached; null if the file is missing or invalid, which is logged.
 static Line ReadTemplate(const std::string& name) {
   static auto& known = *new std::unordered_map<std::string, Line>;
   const auto [found, isNew] = known.try_emplace(contentFolder + "/resources/" + name);
@@ -332,7 +334,7 @@ Ref<Object> Instantiate(const std::string& name, Object* parent) {
   return &BuildOne(line, nullptr, parent ? *parent : Scenes::Active(), 1 << 30);
 }
 
-// Whatever a layout names that could be a picture or a clip: both are paths.
+// Collects all field values that look like a path, and could thus name a picture or a clip.
 static void CollectNames(const Outline& line, std::set<std::string>& pictures, std::set<std::string>& clips) {
   for (auto& [field, text] : line.fields)
     for (auto& name : SplitNames(text))
@@ -345,7 +347,7 @@ Task<std::vector<std::shared_ptr<const Sprite>>> Preload(std::string path) {
   std::vector<std::shared_ptr<const Sprite>> held;
   const Line line = ReadTemplate(path);
   if (!line) co_return held;
-  if (line->type == "Figure") co_await Clip::Load("figure");  // its motions are everybody's
+  if (line->type == "Figure") co_await Clip::Load("figure");  // motions shared by all figures
   std::set<std::string> pictures, clips;
   CollectNames(*line, pictures, clips);
   for (auto& name : clips)

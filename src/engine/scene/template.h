@@ -5,23 +5,24 @@
 
 namespace Engine {
 
-// Where the packed content lies; everything that is read by a path or a name lies below it.
+// Root folder of the packed content. All content paths and names are relative to it.
 inline std::string contentFolder = "build/content";
-// The same for templates and clips that the game gets later. They lie there as in the content folder, which comes first.
+// Root folder of downloaded templates and clips, with the same structure.
 inline std::string addedFolder;
+// Returns the path of a file in contentFolder or, if only that one has it, in addedFolder.
 std::string ContentFile(const std::string& name);
 
-// The layers that layouts and cameras name, in their order; the game sets them at its start.
+// Names of the render layers that layouts and cameras refer to, by index. Set by the game at startup.
 inline std::vector<std::string> layerNames;
 
-// Builds a template of content/resources/ below `parent`; without one it stands in no scene. None when it is missing.
+// Builds a template from content/resources/ as the last child of `parent`; null: of the active scene. Empty if the template is missing.
 Ref<Object> Instantiate(const std::string& path, Object* parent);
 
-// Reads a template's pictures and clips, so that building it later reads nothing. They stay while the result is held.
+// Loads a template's pictures and clips, so that Instantiate() needs no file access. Hold the result to keep the pictures in memory.
 Task<std::vector<std::shared_ptr<const struct Sprite>>> Preload(std::string path);
 
-// Builds an object that comes from a layout once more: references inside it point into the copy, those to the outside stay, and its
-// state is as fresh as that of the first one. It stands behind its original, or below another parent.
+// Builds an object from its layout again, in its initial state. References within the object point into the copy, all others stay the
+// same. The copy becomes the next sibling of the original, or the last child of `parent`.
 Object& Copy(const Object& original, Object* parent = nullptr);
 
 }  // namespace Engine
