@@ -17,7 +17,7 @@ namespace Engine {
 namespace fs = std::filesystem;
 using Assets::RemoteFile;
 
-// ---------------------------------------------------------------- the catalogue
+// ---------------------------------------------------------------- catalogue
 
 static auto& files = *new std::unordered_map<std::string, std::vector<RemoteFile>>;  // by address and by label
 static auto& version = *new std::string;
@@ -81,7 +81,7 @@ int64_t Assets::DownloadSize(const std::vector<std::string>& keys) {
 }
 
 Task<bool> Assets::Download(RemoteFile file, std::shared_ptr<HttpProgress> progress) {
-  static auto& running = *new std::unordered_map<std::string, std::shared_ptr<Once<>>>;  // by hash; the others wait for the first
+  static auto& running = *new std::unordered_map<std::string, std::shared_ptr<Once<>>>;  // by hash; later callers wait for the first
   while (running.contains(file.hash)) {
     const auto first = running[file.hash];
     co_await first->First();
@@ -109,7 +109,7 @@ void Assets::DeleteDownloads() { DeleteFolder(dataFolder / "assets"); }
 
 // ---------------------------------------------------------------- loading
 
-// A file that was damaged on this device is fetched again.
+// Reads a downloaded file. Downloads it if it is missing or damaged.
 static Task<std::string> ReadRemote(RemoteFile file) {
   const auto read = [file] {
     std::string bytes = fs::exists(PlaceOf(file)) ? ReadFile(PlaceOf(file)) : "";
@@ -119,11 +119,11 @@ static Task<std::string> ReadRemote(RemoteFile file) {
   };
   auto bytes = co_await OnWorker(read);
   if (!bytes && co_await Assets::Download(file)) bytes = co_await OnWorker(read);
-  if (!bytes) throw ContentError(file.name + " can't be had");
+  if (!bytes) throw ContentError(file.name + " is unavailable");
   co_return std::move(*bytes);
 }
 
-// What is held, and what is on its way, by path.
+// Cache of loaded and pending assets, by path.
 template <class T>
 struct Shelf {
   using Asset = std::shared_ptr<const T>;
@@ -131,7 +131,8 @@ struct Shelf {
   std::unordered_map<std::string, std::shared_ptr<Once<Asset>>> coming;
 };
 
-// `read` makes of the bytes, on a worker, what `finish` turns into the asset. It comes even when the first who asked has gone.
+// Loads an asset: `read` decodes the bytes on a worker thread, `finish` creates the asset from the result. Continues even if the first
+// caller is cancelled, since others may be waiting.
 template <class T>
 static Task<> Fetch(std::reference_wrapper<Shelf<T>> shelf, std::string address, fs::path path, auto read, auto finish) {
   typename Shelf<T>::Asset asset;

@@ -19,14 +19,14 @@ void Batch::BeginPass(const Texture* target, std::optional<Color> clear, const P
 void Batch::Blur(std::span<const std::unique_ptr<Texture>> copies) {
   static constexpr Projection whole{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
   Color32 quarter({0.25f, 0.25f, 0.25f, 1});
-  quarter.a = 0;  // it is added
+  quarter.a = 0;  // additive blending
   const DrawList::Pass here = list.passes.back();
   const Matrix outer = std::exchange(matrix, {});
   const PixelRect window = std::exchange(clip, {});
   const Texture* from = nullptr;
   for (auto& copy : copies) {
     BeginPass(copy.get(), from ? std::optional(Color{0, 0, 0, 1}) : std::nullopt, whole);
-    if (from) {  // each pixel takes from all sides, or thin lines would break into beads
+    if (from) {  // averages diagonally shifted copies; a single one would break thin lines into dots
       Use(from);
       const float x = 1.0f / from->width, y = 1.0f / from->height;
       for (const Vec2 side : {Vec2(-x, -y), Vec2(x, -y), Vec2(-x, y), Vec2(x, y)}) Quad({-1, -1, 2, 2}, {side.x, side.y, 1, 1}, quarter);
@@ -48,12 +48,13 @@ bool Batch::Area::Covers(const Area& other) const {
   return low.x < other.high.x && other.low.x < high.x && low.y < other.high.y && other.low.y < high.y;
 }
 
-// A row of a list is a plate, an icon and a caption; a whole list then takes three calls, not three for each row.
+// Returns the index of the draw call for a shape: an earlier one with the same paint, if nothing drawn since overlaps the shape. A list
+// whose rows have a background, an icon and a caption thus takes three calls in total, not three per row.
 uint32_t Batch::CallFor(const Area& area) {
   paint.clip = clip;
   auto& pass = list.passes.back();
   const auto& p = pass.projection;
-  const bool isFlat = p[8] == 0 && p[9] == 0 && p[11] == 0;  // depth doesn't move a point on the screen
+  const bool isFlat = p[8] == 0 && p[9] == 0 && p[11] == 0;  // the screen position doesn't depend on z
   const auto end = static_cast<uint32_t>(list.calls.size());
   for (uint32_t call = end, tries = isFlat ? 16 : 1; tries && call > pass.firstCall; --tries) {
     --call;
@@ -105,7 +106,7 @@ void Batch::SoftenEdge(const Rect& place, const Rect& uv, Color32 color) {
   static constexpr Vec2 corners[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
   static constexpr uint16_t strips[] = {0, 1, 5, 0, 5, 4, 1, 2, 6, 1, 6, 5, 2, 3, 7, 2, 7, 6, 3, 0, 4, 3, 4, 7};
   const float pixel = 1 / pixelsPerUnit;
-  Vertex rim[8];  // the edge, and a pixel outside of it, where nothing is left
+  Vertex rim[8];  // the edge, and a transparent one a pixel further out
   for (int i = 0; i < 4; ++i) {
     const auto [x, y] = corners[i];
     const Vec3 at(place.x + x * place.width, place.y + y * place.height);

@@ -6,48 +6,48 @@
 
 namespace Engine {
 
-// Collects what a frame draws. What shares a paint goes out in one call, unless something that came between covers it.
+// Builds the DrawList of a frame. Shapes with the same paint share a draw call, unless a shape drawn in between overlaps them.
 class Batch {
  public:
   void Clear();  // keeps the memory
   void BeginPass(const Texture* target, std::optional<Color> clear, const Projection& projection);
 
-  // What holds for the shapes that follow.
-  Matrix matrix;  // from their space to the world
+  // State that applies to the shapes added next.
+  Matrix matrix;  // from local space to the world
   Color tint;
   PixelRect clip;
-  float pixelsPerUnit = 1;  // how large a unit of their space is on the screen
+  float pixelsPerUnit = 1;  // screen pixels per local unit
 
   void Use(const Texture* texture, const Material* material = nullptr, const Properties* overrides = nullptr) {
     paint = {texture, material, overrides, {}};
   }
   Color32 Tint(const Color& color) const { return Color32(color * tint); }
-  // A rectangle of the texture, measured from its upper left corner in parts of its size.
+  // `uv`: region of the texture, from its upper left corner, 0 to 1.
   void Quad(const Rect& place, const Rect& uv, Color32 color);
-  void Quad(const Vertex (&corners)[4]);  // around it
-  void SoftenEdge(const Rect& place, const Rect& uv, Color32 color);  // of what was drawn there, if it is turned: else it has stairs
+  void Quad(const Vertex (&corners)[4]);  // in order around the shape
+  void SoftenEdge(const Rect& place, const Rect& uv, Color32 color);  // antialiases the edge of a rotated image; call it after drawing that
   void Triangles(std::span<const Vertex> vertices, std::span<const uint16_t> indices);
 
-  // The first gets what has been drawn so far, each next one what the one before it shows, softened.
+  // Copies what has been drawn so far into the first texture, and a softened version of each texture into the next.
   void Blur(std::span<const std::unique_ptr<Texture>> copies);
 
   const DrawList& List();
 
  private:
-  struct Area {  // an upright rectangle of the world
+  struct Area {  // axis-aligned bounds, in the world
     Vec2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
     void Add(const Area& other);
     bool Covers(const Area& other) const;
   };
-  struct Run {  // of indices that came one after another
+  struct Run {  // consecutive indices that belong to the same call
     uint32_t call, count;
   };
   uint32_t CallFor(const Area& area);
 
   DrawList list;
   Paint paint;
-  std::vector<Area> areas;      // of each call
-  std::vector<uint32_t> drawn;  // all indices as they came
+  std::vector<Area> areas;      // bounds of each call
+  std::vector<uint32_t> drawn;  // all indices in the order of drawing; List() groups them by call
   std::vector<Run> runs;
 };
 

@@ -48,7 +48,7 @@ std::optional<Vec2> View::ScreenToLocal(Vec2 screen, const Matrix& toWorld) cons
 }
 
 Projection View::ToScreen() const {
-  const float depth = (farPlane - nearPlane) * 1.001f;  // what lies on the far plane is still seen, as a background does
+  const float depth = (farPlane - nearPlane) * 1.001f;  // objects on the far plane, such as backgrounds, stay visible
   Projection all{};
   const auto column = [&](int i, Vec3 seen, float w) {
     float* to = &all[4 * i];

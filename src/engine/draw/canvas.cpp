@@ -103,7 +103,7 @@ void CanvasGroup::OnDraw(Drawing& drawing) {
 
 void ClipArea::OnDraw(Drawing& drawing) {
   auto& scope = drawing.scope;
-  if (!scope.canvas) return;  // it clips on one screen only
+  if (!scope.canvas) return;  // the clip is in pixels of the canvas's view
   const View& view = scope.canvas->view;
   const Rect bounds = scope.frame.Bounds();
   const Vec3 a = view.WorldToScreen(scope.matrix.Point({bounds.x, bounds.y}));
@@ -128,7 +128,7 @@ void Image::Draw(Batch& batch, const Rect& bounds) {
     const float byWidth = bounds.width / width, byHeight = bounds.height / height;
     const float scale = fit == Fit::Contain ? std::min(byWidth, byHeight) : std::max(byWidth, byHeight);
     const Vec2 pivot = object->transform.pivot;
-    if (fit == Fit::Cover) {  // what reaches beyond the rectangle is left out
+    if (fit == Fit::Cover) {  // crops the sprite to the rectangle
       const float columns = bounds.width / (width * scale), rows = bounds.height / (height * scale);
       const Rect& uv = sprite->uv;
       const Rect part{uv.x + uv.width * (1 - columns) * pivot.x, uv.y + uv.height * (1 - rows) * (1 - pivot.y), uv.width * columns,
@@ -144,7 +144,7 @@ void Image::Draw(Batch& batch, const Rect& bounds) {
   DrawImage(batch, sprite.get(), bounds, batch.Tint(color), fill);
 }
 
-// Small copies of the screen: softened a little, they are as soft as a blur over many of its pixels.
+// Uses reduced copies of the screen: a slight blur of these looks like a wide, slow one at full size.
 void BlurredGround::Draw(Batch& batch, const Rect& bounds) {
   static auto& copies = *new std::vector<std::unique_ptr<Texture>>;
   const int width = graphics->width / 2, height = graphics->height / 2;

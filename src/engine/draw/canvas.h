@@ -4,10 +4,10 @@
 
 namespace Engine {
 
-NAMED_ENUM(CanvasMode, Overlay, Camera, World)  // over all cameras; fitted to one camera's screen; where its object stands
-NAMED_ENUM(CanvasMatch, Expand, Shrink, Width)  // the reference size is all on the screen; it covers the screen; its width fits
+NAMED_ENUM(CanvasMode, Overlay, Camera, World)  // in front of all cameras; fills the view of one camera; placed like any object
+NAMED_ENUM(CanvasMatch, Expand, Shrink, Width)  // the reference size: fits into the screen; covers it; fits its width
 
-// The sheet that graphics are laid out on. It is as large as the screen, measured in units of the reference size.
+// Surface for UI graphics. Fills the screen, in units chosen so that the reference size fits as set by `match`; not in mode World.
 class Canvas : public Component {
  public:
   static constexpr Vec2 reference{1334, 750};
@@ -16,61 +16,61 @@ class Canvas : public Component {
   Ref<Engine::Camera> camera;
   float planeDistance = 100;
   CanvasMatch match = CanvasMatch::Expand;
-  int sortingOrder = 0;  // added to that of the canvas around it
+  int sortingOrder = 0;  // added to that of the enclosing canvas
   bool takesPointers = true;
   LAYOUT(Canvas, mode, camera, planeDistance, match, sortingOrder, takesPointers);
 
-  View view;  // how it is seen; a canvas below another one shares its view
+  View view;  // set by Fit(); a nested canvas has the view of the outer one
 
   void OnCreate() override { Fit(); }
   void OnDraw(Drawing& drawing) override;
-  void Fit();  // to the screen as it is now
+  void Fit();  // adapts it to the current size of the screen
 };
 
-// Where a pointer is in an object's own space, as the object's canvas is seen.
+// Converts a screen position to a point on the object's plane, in its local space. Empty if the view is parallel to the plane.
 std::optional<Vec2> ToLocal(const Object& object, Vec2 screen);
-View ViewOf(const Object& object);  // of its canvas; without one, of the topmost camera that sees its layer
+View ViewOf(const Object& object);  // that of its canvas, or else of the topmost camera that renders its layer
 
-// Holds for all graphics below it.
+// Opacity and input settings for the graphics of its object and all descendants.
 class CanvasGroup : public Component {
  public:
   float alpha = 1;
-  bool isInteractable = true;  // otherwise it swallows presses
-  bool takesPointers = true;   // otherwise they go to what lies behind
+  bool isInteractable = true;  // false: blocks presses without a reaction
+  bool takesPointers = true;   // false: presses go through to the graphics behind
   bool ignoresParents = false;
   LAYOUT(CanvasGroup, alpha, isInteractable, takesPointers, ignoresParents);
 
   void OnDraw(Drawing& drawing) override;
 };
 
-// Shows what lies below it only inside its rectangle.
+// Clips its descendants to its rectangle. Has no effect without a canvas.
 class ClipArea : public Component {
  public:
   LAYOUT(ClipArea);
   void OnDraw(Drawing& drawing) override;
 };
 
-// What knows how large it wants to be, when it may not be wider than that: a text, a row of things.
+// Component with a preferred size that depends on the available width: a label, a layout group.
 struct IMeasured {
   virtual ~IMeasured() = default;
   virtual Vec2 PreferredSize(float width) = 0;
 };
 
-// Something that is drawn.
+// Base class of everything that is drawn.
 class Graphic : public Component {
  public:
   Color color;
-  Color tint;  // what a control adds to it: pressed, off
+  Color tint;  // multiplies `color`; set by controls to show that they are pressed or disabled
   std::shared_ptr<Material> material;
-  Properties overrides;  // of the material's values
+  Properties overrides;  // take precedence over the material's properties
   int sortingOrder = 0;  // added to that of its canvas
   bool takesPointers = true;
   LAYOUT_FIELDS(Component, color, sortingOrder, takesPointers);
 
-  // `bounds` is its rectangle, in its own space; the batch has the matrix, the tint and the clip.
+  // Adds its shapes to the batch, whose matrix, tint and clip are set already. `bounds`: the object's rectangle in local space.
   virtual void Draw(Batch& batch, const Rect& bounds) = 0;
-  virtual bool IsHit(Vec2) const { return true; }  // a point of its rectangle
-  virtual Vec3 Stands(const Matrix& world) const { return world.origin; }  // its distance from the camera puts it in the draw order
+  virtual bool IsHit(Vec2) const { return true; }  // local position inside its rectangle
+  virtual Vec3 Stands(const Matrix& world) const { return world.origin; }  // position used for depth sorting
   void OnDraw(Drawing& drawing) override;
 
  protected:
@@ -79,7 +79,7 @@ class Graphic : public Component {
   }
 };
 
-// Takes presses over the whole rectangle of an object that shows nothing itself.
+// Invisible graphic that accepts pointer events in the object's whole rectangle.
 class RaycastDetector : public Graphic {
  public:
   static void AddTo(Object& object) {
@@ -88,7 +88,7 @@ class RaycastDetector : public Graphic {
   void Draw(Batch&, const Rect&) override {}
 };
 
-// The same for a shape with corners, which lie around the object's place. The object becomes as large as they need.
+// Corners relative to the object's position.
 struct Polygon {
   std::vector<Vec2> corners;
   bool Contains(Vec2 point) const;
@@ -96,6 +96,7 @@ struct Polygon {
 };
 bool FromText(const std::string& text, Polygon& polygon);  // "-1.8,0.8 0,1.5 1.8,0.8"
 
+// Invisible graphic that accepts pointer events inside a polygon. Resizes its object to the polygon's bounds.
 class PolygonArea : public RaycastDetector {
  public:
   LAYOUT_OF(RaycastDetector, PolygonArea, points);
@@ -107,10 +108,10 @@ class PolygonArea : public RaycastDetector {
   Polygon points;
 };
 
-// How a picture fills its rectangle. In its own shape it stands at the object's pivot: anchor=Bottom keeps feet on the ground.
-NAMED_ENUM(Fit, Stretch, Contain, Cover)  // whatever its shape; all of it is seen; all of the rectangle is filled
+// Scaling of an image to its rectangle. Contain and Cover align it at the object's pivot: anchor=Bottom keeps feet on the ground.
+NAMED_ENUM(Fit, Stretch, Contain, Cover)  // ignores the aspect ratio; shows the whole image; fills the rectangle and crops the image
 
-// A picture over its rectangle; without one, a plain rectangle.
+// Draws a sprite in its rectangle, or a plain rectangle without a sprite.
 class Image : public Graphic {
  public:
   std::shared_ptr<const Sprite> sprite;
@@ -122,18 +123,18 @@ class Image : public Graphic {
   void SetNativeSize() {
     if (sprite) object->SetSize(sprite->size);
   }
-  void OnCreate() override;  // without a size it takes the picture's
+  void OnCreate() override;  // an object without a size gets that of the sprite
   void Draw(Batch& batch, const Rect& bounds) override;
 };
 
-// Over a whole canvas: what lies below it, out of focus and under this colour.
+// Blurs everything drawn below it and tints it with `color`. Its object must fill the canvas.
 class BlurredGround : public Graphic {
  public:
   LAYOUT_OF(Graphic, BlurredGround);
   void Draw(Batch& batch, const Rect& bounds) override;
 };
 
-// A picture at its own size, whose pivot stands at the object's place.
+// Draws a sprite in its native size, with the sprite's pivot at the object's position.
 class SpriteRenderer : public Graphic {
  public:
   std::shared_ptr<const Sprite> sprite;

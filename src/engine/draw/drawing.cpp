@@ -34,7 +34,7 @@ void Drawing::Visit(Object& object) {
   for (Component* component : object.Components()) {
     if (component->IsRunning()) component->OnDraw(*this);
   }
-  for (std::size_t i = own; i < items.size(); ++i) items[i].scope.alpha = scope.alpha;  // a group that was added later holds, too
+  for (std::size_t i = own; i < items.size(); ++i) items[i].scope.alpha = scope.alpha;  // a CanvasGroup may come after the graphic
   for (Object* child : object.Children()) Visit(*child);
   scope = outer;
 }
@@ -53,7 +53,7 @@ void Drawing::Sort(const Eye& eye) {
   order.clear();
   for (const Item& item : items) {
     if (!Sees(eye, item)) continue;
-    // What stands on a canvas lies in its plane. In one plane the tree's order holds: distances may differ by a rounding.
+    // All graphics of a canvas have its distance. Distances are rounded, so that objects in one plane are drawn in the order of the tree.
     const Vec3 place = item.scope.canvas ? item.scope.canvasPlace : item.graphic->Stands(item.scope.matrix);
     const float distance = std::round(eye.view.toCamera.Point(place).z * 1024);
     order.push_back({item.scope.sortingOrder + item.graphic->sortingOrder, distance, static_cast<int>(&item - items.data())});

@@ -3,13 +3,14 @@
 
 namespace Engine {
 
-// One walk down the scenes. On its way each component adds what it shows, or changes what holds for all below it.
+// Traversal of all active objects that collects what to draw. Each component adds a camera or graphic, or changes the state that its
+// descendants inherit.
 class Drawing {
  public:
   struct Scope {
     Matrix matrix;  // to the world
     Frame2D frame;
-    const Canvas* canvas = nullptr;  // the outermost
+    const Canvas* canvas = nullptr;  // outermost canvas above the object; null: none
     Vec3 canvasPlace;
     int sortingOrder = 0;
     float alpha = 1;
@@ -27,14 +28,14 @@ class Drawing {
   friend std::vector<struct PointerTarget> GraphicsAt(Vec2 screen);
 
   struct Eye {
-    const Camera* camera;  // none: over all cameras
+    const Camera* camera;  // null: overlay canvases, in front of all cameras
     View view;
   };
   struct Item {
     Graphic* graphic;
     Scope scope;
   };
-  struct Place {  // in the order in which one camera draws
+  struct Place {  // sort key for one camera
     int sortingOrder;
     float distance;
     int item;
@@ -43,26 +44,27 @@ class Drawing {
   void Walk();
   void Visit(Object& object);
   bool Sees(const Eye& eye, const Item& item) const;
-  void Sort(const Eye& eye);  // what it sees, into `order`
+  void Sort(const Eye& eye);  // fills `order` with the items that this camera renders
   void Draw();
 
-  std::vector<Eye> eyes;  // the last one draws on top
+  std::vector<Eye> eyes;  // in drawing order, the topmost last
   std::vector<Item> items;
   std::vector<Place> order;
-  Batch batch, shown;  // shown: what the screen has
+  Batch batch, shown;  // shown: the last one that was rendered
 };
 
-// A step of the frame. It draws only what the screen doesn't show yet, and under the driver only what somebody looks at.
+// Step of the frame. Renders the active scenes if the image has changed; scripted runs render only in TakePicture().
 void DrawFrame();
 
-// What the screen shows now.
+// Renders the current state and returns the screen's pixels.
 Picture TakePicture();
 
-// The graphics under a point of the screen that take pointers, the topmost first.
+// Graphic under a pointer.
 struct PointerTarget {
   Ref<Graphic> graphic;
-  bool isInteractable;  // otherwise the press ends here
+  bool isInteractable;  // false: blocks the press without a reaction
 };
+// Returns the graphics at a screen position (in pixels from the lower left corner) that accept pointer events, topmost first.
 std::vector<PointerTarget> GraphicsAt(Vec2 screen);
 
 }  // namespace Engine

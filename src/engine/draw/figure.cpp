@@ -7,16 +7,16 @@
 namespace Engine {
 
 static constexpr float thighLength = 275, shinLength = 268;
-static constexpr Vec2 fromSoleToAnkle{-116, 64};  // of a foot of size 1, from the tip of its sole
+static constexpr Vec2 fromSoleToAnkle{-116, 64};  // for footSize 1, from the tip of the sole
 static constexpr float rimWidth = 9, trembling = 6;
 
 static Vec2 Turn(Vec2 v, float degrees) {
   const float c = std::cos(degrees * radians), s = std::sin(degrees * radians);
   return {v.x * c - v.y * s, v.x * s + v.y * c};
 }
-static float Between(float from, float to) { return std::remainder(to - from, 360.0f); }  // the short way round
+static float Between(float from, float to) { return std::remainder(to - from, 360.0f); }  // the shorter way around
 
-// These clips begin with the blow, at once.
+// Clips of a character that is hit or grabbed. They start without a blend.
 static bool IsStruck(const std::string& clip) { return clip.starts_with("damage") || clip == "held" || clip == "thrown"; }
 
 static bool IsAttack(const std::string& clip) {
@@ -32,7 +32,7 @@ void FigurePart::Show(const std::string& look) {
   if (known->second) shown = known->second.get();
 }
 
-// ---------------------------------------------------------------- its bones
+// ---------------------------------------------------------------- skeleton
 
 void Figure::Collect() {
   if (!joints.empty()) return;
@@ -71,7 +71,7 @@ std::shared_ptr<const BoundClip> Figure::Find(const std::string& path) {
   return known->second;
 }
 
-// ---------------------------------------------------------------- playing
+// ---------------------------------------------------------------- playback
 
 void Figure::OnCreate() {
   if (name.empty()) Play("idle");
@@ -85,7 +85,7 @@ void Figure::Play(const std::string& next) {
   name = next;
   clip = Find("figure/" + name);
   blend = isFirst || IsStruck(name) ? 0 : IsAttack(name) ? 0.05f : 0.1f;
-  if (IsStruck(name) && scaledClock.Now() > struck + 0.3) struck = scaledClock.Now();  // a hail of blows is no strobe
+  if (IsStruck(name) && scaledClock.Now() > struck + 0.3) struck = scaledClock.Now();  // limits flashes during rapid hits
   time = since = 0;
   called = -1;
   hasFinished = false;
@@ -109,13 +109,13 @@ void Figure::Advance(float seconds) {
   since += seconds;
   clock += seconds;
   TakePose(seconds);
-  // Whoever hears of an event or the end may play something else.
+  // A handler of an event or of OnFinish() may start another clip.
   const int play = plays;
   if (const auto playing = clip) playing->CallEvents(std::exchange(called, time), time);
   if (play == plays && !isLoop && time >= Length() && !std::exchange(hasFinished, true)) finish.Send();
 }
 
-// ---------------------------------------------------------------- the pose
+// ---------------------------------------------------------------- pose
 
 void Figure::Reset() {
   for (const Joint& joint : joints) {
@@ -139,7 +139,7 @@ void Figure::TakePose(float seconds) {
     place.rotation.z += joint.ownTurn;
     if (share == 1) continue;
     const Pose& before = joint.before;
-    const bool isFoot = joint.object->name.starts_with("foot");  // one that goes elsewhere makes a step
+    const bool isFoot = joint.object->name.starts_with("foot");  // lifted while it moves, as in a step
     const float step = isFoot ? 0.2f * std::abs(place.position.x - before.position.x) * std::sin(std::numbers::pi_v<float> * share) : 0;
     place.position = Lerp(Vec3(before.position), place.position, share) + Vec3(0, step);
     place.scale = Lerp(Vec3(before.scale, 1), place.scale, share);
@@ -150,7 +150,7 @@ void Figure::TakePose(float seconds) {
   PlacePieces(seconds);
 }
 
-// What the own way to stand adds comes and goes in the time of a blend, and keeps its own time.
+// Computes what the stance clip adds. It fades in and out over the duration of a blend, and has its own time.
 void Figure::TakeStance(float seconds) {
   const float goal = name == "idle" || name.starts_with("shuffle"), step = blend > 0 ? seconds / blend : 1;
   calm = std::clamp(goal, calm - step, calm + step);
@@ -166,7 +166,7 @@ void Figure::TakeStance(float seconds) {
   }
 }
 
-// A leg reaches from the hip to where the clip puts the foot; the knee points ahead. Out of reach, the foot comes along.
+// Inverse kinematics: bends the leg so that it reaches from the hip to the foot, with the knee forward. Moves a foot that is out of reach.
 void Figure::Bend(const Leg& leg) {
   const Transform& hips = pelvis->transform;
   Transform &thigh = leg.thigh->transform, &shin = leg.shin->transform, &foot = leg.foot->transform;
@@ -193,16 +193,16 @@ void Figure::PlacePieces(float seconds) {
   const Matrix world = object->ToWorld();
   const Vec3 way = world.origin - std::exchange(lastPlace, world.origin);
   Vec2 went(Dot(way, world.x) / Dot(world.x, world.x), Dot(way, world.y) / Dot(world.y, world.y));
-  if (went.Length() > 900) went = {};  // it was put there
+  if (went.Length() > 900) went = {};  // teleported
   const bool isMirrored = world.x.x * world.y.y < world.x.y * world.y.x;
-  const float tilt = std::atan2(-world.y.x, world.y.y) / radians * (isMirrored ? -1 : 1);  // it may hang in somebody's hand
+  const float tilt = std::atan2(-world.y.x, world.y.y) / radians * (isMirrored ? -1 : 1);  // of the figure, e.g. while it is held
   for (Piece& piece : pieces) {
     piece.matrix = joints[piece.joint].matrix;
     if (piece.part->sway != Vec2()) Swing(piece, went, tilt, seconds);
   }
 }
 
-// A spring that gravity and its own way through the air turn about the point where it hangs.
+// Simulates a swinging part as a damped spring, moved by gravity and by its own motion.
 void Figure::Swing(Piece& piece, Vec2 went, float tilt, float seconds) {
   const Vec2 point = piece.matrix.Point(piece.part->sway).XY();
   const float turn = std::remainder(std::atan2(piece.matrix.x.y, piece.matrix.x.x) / radians + tilt, 360.0f);
@@ -223,7 +223,7 @@ void Figure::Swing(Piece& piece, Vec2 went, float tilt, float seconds) {
 
 void Figure::Draw(Batch& batch, const Rect&) {
   const double now = scaledClock.Now();
-  // Pressed by a blow, and white for a moment.
+  // After a hit: squashed, and white for a moment.
   const float pressed = IsStruck(name) ? 0.1f * std::pow(std::max(0.0f, 1 - since / 0.15f), 2.0f) : 0;
   const bool isWhite = IsStruck(name) && now < struck + 0.05;
   const float shift = trembles ? (ToInt(now * 30) % 2 ? trembling : -trembling) : 0;
@@ -240,7 +240,7 @@ void Figure::Draw(Batch& batch, const Rect&) {
       batch.matrix.origin = batch.matrix.origin + ground.Direction(offset);
       batch.Quad(piece.part->place, sprite->uv, shade);
     };
-    // A near thigh that is raised lies over the coat, and below the arm.
+    // A raised near leg is drawn in front of the coat and behind the arm.
     for (const Piece& piece : pieces) {
       if (raised > 80 && piece.part->object->name == "hand_near")
         for (const Piece& leg : pieces)

@@ -7,16 +7,16 @@
 
 namespace Engine {
 
-// A piece of a figure, on its bone. The figure draws it.
+// Image attached to a bone. It is drawn by the Figure above it.
 class FigurePart : public Component {
  public:
   std::shared_ptr<const Sprite> sprite;
-  int order = 0;  // 0 is furthest back
-  Rect place;     // of the picture, from the joint
-  Vec2 sway;      // the point about which a loose part swings; 0,0: it is none
+  int order = 0;  // 0 is rearmost
+  Rect place;     // rectangle of the image, relative to the bone
+  Vec2 sway;      // pivot about which a loose part (hair, coat) swings; 0,0: rigid
   LAYOUT(FigurePart, sprite, order, place, sway);
 
-  void Show(const std::string& look);  // "rage": in this pose the picture called so in place of its own
+  void Show(const std::string& look);  // until the next pose: "rage" shows face_rage instead of face_calm
 
  private:
   friend class Figure;
@@ -24,28 +24,29 @@ class FigurePart : public Component {
   std::vector<std::pair<std::string, std::shared_ptr<const Sprite>>> looks;
 };
 
-// A person made of bones, which are objects inside each other, and of parts on them. It is one thing in the draw order, and stands on
-// the ground of its world, however high it jumps. One set of clips, content/clips/figure/, moves everybody: they put the feet where
-// they belong, and the legs follow.
+// Character with skeletal animation: its descendants are the bones, with the images as FigureParts. It is depth-sorted as a whole, by its
+// position on the ground, also while it jumps. All figures share the clips in content/clips/figure/. These animate the feet; the legs
+// follow by inverse kinematics.
 class Figure : public Graphic {
  public:
   float footSize = 1;
-  std::string stance;  // of content/clips/stance/: its own way to wait, added to the calm clips
-  float speed = 1;     // 0: only Advance moves it
+  std::string stance;  // clip in content/clips/stance/ with its individual idle motion, added to the idle clips
+  float speed = 1;     // playback speed; 0: only Advance() moves it
   LAYOUT_OF(Graphic, Figure, footSize, stance, speed);
 
-  Color fill;              // goes over all parts,
-  float fillPhase = 0;     // by this share
+  Color fill;              // blended over all parts
+  float fillPhase = 0;     // opacity of `fill`, 0 to 1
   Color outline{0, 0, 0};  // black: none
-  bool trembles = false;   // as somebody who was struck does while the fight stands still
+  bool trembles = false;   // shakes, as a character that was hit does during a hit stop
 
-  // It begins with "idle". A loop that plays already goes on. A clip that is missing ends with the next step: nobody waits in vain.
+  // Starts a clip; the initial one is "idle". A loop that is already playing continues. A missing clip finishes at the next Advance(), so
+  // that OnFinish() is always sent.
   void Play(const std::string& clip);
   void Advance(float seconds);
   void Seek(float seconds);
-  Stream<> OnFinish() const { return finish; }  // the clip has ended, and is no loop
+  Stream<> OnFinish() const { return finish; }  // end of a clip that doesn't loop
   const std::string& Playing() const { return name; }
-  const Clip* Current() const { return clip ? clip->operator->() : nullptr; }  // none: it is missing
+  const Clip* Current() const { return clip ? clip->operator->() : nullptr; }  // null if the clip is missing
   float Time() const { return time; }
   float Length() const { return Current() ? Current()->length : 0; }
   Ref<Object> Bone(const std::string& bone) const { return object->Find(bone); }
@@ -64,16 +65,16 @@ class Figure : public Graphic {
   struct Joint {
     Ref<Object> object;
     int parent;         // -1: the figure itself
-    Pose rest, before;  // in the layout; when the clip began
-    Vec2 ownOffset;     // what its stance adds
+    Pose rest, before;  // pose in the layout; pose at the start of the clip
+    Vec2 ownOffset;     // added by the stance
     float ownTurn = 0;
-    Matrix matrix;      // to the figure
+    Matrix matrix;      // to the figure's space
   };
   struct Piece {
     Ref<FigurePart> part;
     int joint;
     Matrix matrix;
-    float angle = 0, speed = 0, lastTurn = 0;  // of a loose one
+    float angle = 0, speed = 0, lastTurn = 0;  // of a swinging part, in degrees
     Vec2 lastPoint;
     bool hasSwung = false, isNearLeg;
   };
@@ -93,7 +94,7 @@ class Figure : public Graphic {
   void Swing(Piece& piece, Vec2 went, float tilt, float seconds);
 
   std::vector<Joint> joints;
-  std::vector<Piece> pieces;  // from the back to the front
+  std::vector<Piece> pieces;  // in drawing order, rearmost first
   Ref<Object> pelvis, torso;
   Leg far, near;
   std::unordered_map<std::string, std::shared_ptr<const BoundClip>> clips;
@@ -101,14 +102,14 @@ class Figure : public Graphic {
   std::shared_ptr<const BoundClip> clip, own;
   std::string name;
   int plays = 0;
-  float time = 0, called = 0;  // up to here the clip's events have been called
-  float since = 0, blend = 0;  // the clip has played so long; it takes so long to come out of the pose before
-  float clock = 0, calm = 0;   // of the stance, and how much of it is there
+  float time = 0, called = 0;  // called: time up to which the clip's events have been sent
+  float since = 0, blend = 0;  // seconds since the clip started; duration of the blend from the previous pose
+  float clock = 0, calm = 0;   // time of the stance clip; its weight, 0 to 1
   double struck = -1;
   bool hasFinished = false;
   Vec3 lastPlace;
   Material tinted;
-  Properties rim, cover;  // its colours
+  Properties rim, cover;  // uniforms for the outline and for the fill color
   Subject<> finish{this};
 };
 

@@ -40,7 +40,7 @@ constexpr char plainFragment[] = "void main() { pixel = texture(picture, uv) * c
 
 struct Program {
   GLint projection = -1;
-  std::vector<std::pair<std::string, GLint>> variables;  // the shader's own
+  std::vector<std::pair<std::string, GLint>> variables;  // active uniforms with their locations
 };
 
 GLuint Compile(GLenum kind, const std::string& source) {
@@ -67,7 +67,7 @@ class GlGraphics : public Graphics {
     glBindTexture(GL_TEXTURE_2D, id);
     const bool isGlyphs = kind == Texture::Kind::Glyphs;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    // All levels at once: added one by one, they keep the first one in memory twice.
+    // Allocates all mip levels in one call: if they are added one by one, the first takes its memory twice.
     glTexStorage2D(GL_TEXTURE_2D, kind == Texture::Kind::Small ? 3 : 1, isGlyphs ? GL_R8 : GL_RGBA8, width, height);
     const auto fill = [&](int level) {
       glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width, height, isGlyphs ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels);
@@ -85,7 +85,7 @@ class GlGraphics : public Graphics {
     if (kind == Texture::Kind::Small) {
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
       Picture copy;
-      // Further levels would mix neighbours on a page. glGenerateMipmap takes many times as long in software.
+      // Further levels would mix neighboring images of an atlas page. glGenerateMipmap is many times slower with software rendering.
       for (int level = 1; level <= 2; ++level) {
         copy = Halved(width, height, pixels);
         width /= 2, height /= 2, pixels = copy.pixels.data();
@@ -156,7 +156,7 @@ class GlGraphics : public Graphics {
   }
 
  protected:
-  // For the derived class, once its context is there.
+  // Called by the derived class once its GL context is current.
   void Begin() {
     plain = CreateShader(plainFragment);
     const uint8_t pixel[] = {255, 255, 255, 255};
@@ -177,8 +177,8 @@ class GlGraphics : public Graphics {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   }
 
-  GLuint screen = 0;  // the framebuffer that is shown
-  bool hasDrawn = false;  // since it was shown
+  GLuint screen = 0;  // framebuffer of the screen
+  bool hasDrawn = false;  // since the last Present()
 
  private:
   void Upload(const DrawList& list) {
@@ -200,14 +200,14 @@ class GlGraphics : public Graphics {
       glClear(GL_COLOR_BUFFER_BIT);
     }
     glEnable(GL_SCISSOR_TEST);
-    used = 0;  // each shader gets the new projection
+    used = 0;  // makes Draw() set the new projection for each shader
   }
 
   void Copy(const Texture* from, const Texture& to) {
     const GLuint target = FramebufferOf(to), source = from ? FramebufferOf(*from) : screen;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, source);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
-    const int top = from ? 0 : height, right = from ? from->width : width, bottom = from ? from->height : 0;  // see Draw
+    const int top = from ? 0 : height, right = from ? from->width : width, bottom = from ? from->height : 0;  // flipped, see Draw()
     glBlitFramebuffer(0, top, right, bottom, 0, 0, to.width, to.height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
   }
 
@@ -215,7 +215,7 @@ class GlGraphics : public Graphics {
     const int targetWidth = pass.target ? pass.target->width : width, targetHeight = pass.target ? pass.target->height : height;
     const PixelRect clip = call.paint.clip.Within({0, 0, targetWidth, targetHeight});
     if (clip.width == 0 || clip.height == 0) return;
-    // A texture's first row is its top; the screen's first row is its bottom.
+    // Textures are stored from the top row down, the screen from the bottom row up.
     glScissor(clip.x, pass.target ? clip.y : height - clip.y - clip.height, clip.width, clip.height);
 
     const Material* material = call.paint.material;
@@ -270,14 +270,14 @@ class GlGraphics : public Graphics {
   }
 
   std::unordered_map<GLuint, Program> programs;
-  std::unordered_map<GLuint, GLuint> targets;  // the framebuffer of each texture that is drawn into
+  std::unordered_map<GLuint, GLuint> targets;  // framebuffers by the id of their render target
   GLuint used = 0, plain = 0, white = 0, layout = 0, buffers[2] = {};
 };
 
 class Window : public GlGraphics {
  public:
   Window(const char* title, int firstWidth, int firstHeight) {
-    // GLX shows a frame that was drawn in software three milliseconds sooner than EGL, but some drivers offer ES only with EGL.
+    // With software rendering, GLX presents a frame 3 ms sooner than EGL. But some drivers support OpenGL ES only with EGL.
     if (!Open(title, firstWidth, firstHeight)) {
       const std::string failure = SDL_GetError();
       Close();
@@ -296,13 +296,13 @@ class Window : public GlGraphics {
   void Resize(int newWidth, int newHeight) override { SDL_SetWindowSize(window, newWidth, newHeight); }
 
  private:
-  static constexpr int titleBar = 40;  // how high it may be; nobody knows before the window is there
+  static constexpr int titleBar = 40;  // estimated height; the real one is unknown until the window exists
   bool Open(const char* title, int firstWidth, int firstHeight) {
     const bool isNamed = getenv("DISPLAY") || getenv("WAYLAND_DISPLAY");
     if (!isNamed || SDL_InitSubSystem(SDL_INIT_VIDEO) || SDL_GetCurrentVideoDriver() == std::string("offscreen")) {
       throw std::runtime_error("there is no display to open a window on; ./run --drive FILE plays a script without one");
     }
-    // All of it is to be seen, with its title bar.
+    // Fits the window, including its title bar, into the desktop.
     if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0) {
       const float part = std::min({1.0f, float(room.w) / float(firstWidth), float(room.h - titleBar) / float(firstHeight)});
       firstWidth = ToInt(float(firstWidth) * part), firstHeight = ToInt(float(firstHeight) * part);
@@ -310,7 +310,7 @@ class Window : public GlGraphics {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, firstWidth, firstHeight,
-                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);  // its pixels are those of the mouse
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);  // no high-DPI mode: mouse positions are in pixels
     if (window) context = SDL_GL_CreateContext(window);
     return context;
   }
@@ -346,7 +346,7 @@ class Offscreen : public GlGraphics {
   }
   ~Offscreen() override {
     eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
-    eglDestroyContext(display, context);  // the display stays: others may use it, and opening it again is slow
+    eglDestroyContext(display, context);  // the display stays open: it is shared, and slow to open again
   }
   void Resize(int newWidth, int newHeight) override {
     Graphics::Resize(newWidth, newHeight);

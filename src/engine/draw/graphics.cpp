@@ -10,7 +10,7 @@ Color32::Color32(const Color& color) {
 
 Texture::Texture(int width, int height, Kind kind, const void* pixels)
     : width(width), height(height), kind(kind), id(graphics->CreateTexture(width, height, kind, pixels)) {
-  graphics->isStale = true;  // it may stand where another one stood
+  graphics->isStale = true;  // it may have the address of a destroyed one, and DrawLists compare addresses
 }
 Texture::Texture(const Picture& picture, Kind kind) : Texture(picture.width, picture.height, kind, picture.pixels.data()) {}
 Texture::~Texture() {

@@ -11,7 +11,7 @@
 
 namespace Engine {
 
-// A colour as the GPU blends it: alpha multiplied in. With an alpha of 0 it is added to what is there.
+// 8-bit color with premultiplied alpha. With an alpha of 0 it is added to the background (additive blending).
 struct Color32 {
   uint8_t r = 255, g = 255, b = 255, a = 255;
   Color32() = default;
@@ -26,28 +26,28 @@ struct Vertex {
   bool operator==(const Vertex&) const = default;
 };
 
-// Pixels on the GPU. It goes with its last user.
+// Image in GPU memory, which is freed with this object.
 class Texture {
  public:
   enum class Kind {
     Picture,
-    Small,   // a picture that is often shown at less than its size: it keeps smaller copies, and never changes. At least 4 x 4
-    Glyphs,  // one byte a pixel, which stands for white of that alpha
-    Target,  // what a camera draws into
+    Small,   // with mipmaps, for images that are often drawn reduced; at least 4 x 4, and never passed to Update()
+    Glyphs,  // one byte per pixel: the alpha of white
+    Target,  // render target of a camera
   };
   Texture(int width, int height, Kind kind = Kind::Picture, const void* pixels = nullptr);
   explicit Texture(const Picture& picture, Kind kind = Kind::Picture);
   Texture(const Texture&) = delete;
   ~Texture();
-  void Update(int x, int y, int width, int height, const void* pixels);  // rows from the top, without gaps
-  void Replace(const Picture& picture);                                  // the same picture in another size
+  void Update(int x, int y, int width, int height, const void* pixels);  // rows from the top, tightly packed
+  void Replace(const Picture& picture);                                  // the same image in another resolution
 
   int width, height;
   const Kind kind;
   uint32_t id;
 };
 
-// Values for a shader's own variables, by name.
+// Uniform values of a shader, by name.
 class Properties {
  public:
   using Value = std::variant<float, Color, Matrix, std::shared_ptr<Texture>>;
@@ -60,36 +60,36 @@ class Properties {
   std::vector<Entry> entries;
 };
 
-// A program for the GPU, whose fragment part is our own:
+// Shader program. These declarations are added to the given fragment shader:
 //   in vec2 uv; in vec4 color; in vec3 world; uniform sampler2D picture; out vec4 pixel;
-// All colours have alpha multiplied in.
+// All colors have premultiplied alpha.
 class Shader {
  public:
-  explicit Shader(std::string_view fragment, Properties defaults = {});  // ContentError with the compiler's words
+  explicit Shader(std::string_view fragment, Properties defaults = {});  // throws ContentError with the compiler's message
   Shader(const Shader&) = delete;
   ~Shader();
 
-  // One of the built-in ones, or none:
-  //   "Tint"       _Color multiplies; _FillPhase from 0 to 1 goes over to _FillColor
-  //   "AlphaMask"  multiplies by the alpha of _MaskTex where _MaskMatrix puts the point: from 0 to 1, y upwards. _MaskRect is
-  //                the part of the texture that is meant: a sprite's uv
-  //   "RadialBlur" smears away from the centre by _Strength, from 0 to 1; _Zoom enlarges, _Flash brightens from 0.5 on
+  // Returns a built-in shader, or null if the name is unknown:
+  //   "Tint"       multiplies by _Color, then blends towards _FillColor by _FillPhase, 0 to 1
+  //   "AlphaMask"  multiplies by the alpha of _MaskTex. _MaskMatrix maps world positions to the mask, from (0, 0) at the lower left to
+  //                (1, 1); outside, nothing is drawn. _MaskRect: region of the texture, like Sprite::uv
+  //   "RadialBlur" blurs away from the center by _Strength, 0 to 1; _Zoom magnifies; _Flash is the brightness, 0.5 leaves it unchanged
   static std::shared_ptr<Shader> Find(std::string_view name);
 
   const Properties defaults;
   const uint32_t id;
 };
 
-// How things are drawn that share it. A renderer may hold Properties of its own, which go before these.
+// Shader and uniform values that several graphics can share. A graphic's own `overrides` take precedence.
 struct Material {
   std::shared_ptr<Shader> shader;
   Properties properties;
 };
 
-// From the world to the screen, whose corners are -1 and 1: four columns of four.
+// 4 x 4 matrix from world to clip space, column by column.
 using Projection = std::array<float, 16>;
 
-// From the upper left corner, in pixels.
+// Rectangle in pixels, from the upper left corner. Default: unlimited.
 struct PixelRect {
   int x = 0, y = 0, width = 1 << 30, height = 1 << 30;
   bool operator==(const PixelRect&) const = default;
@@ -97,16 +97,16 @@ struct PixelRect {
   PixelRect Within(const PixelRect& other) const;
 };
 
-// What triangles have in common that go out in one call.
+// Render state of a draw call: triangles with the same state can share a call.
 struct Paint {
-  const Texture* texture = nullptr;  // none: a white one
+  const Texture* texture = nullptr;  // null: plain white
   const Material* material = nullptr;
   const Properties* overrides = nullptr;
   PixelRect clip;
   bool operator==(const Paint&) const = default;
 };
 
-// Everything that a frame draws.
+// Geometry and draw calls of a frame.
 struct DrawList {
   struct Call {
     Paint paint;
@@ -114,11 +114,11 @@ struct DrawList {
     bool operator==(const Call&) const = default;
   };
   struct Pass {
-    const Texture* target;  // none: the screen
+    const Texture* target;  // null: the screen
     std::optional<Color> clear;
     Projection projection;
     uint32_t firstCall, callCount;
-    std::optional<const Texture*> copied;  // what fills the target first, shrunk or stretched to its size; none: the screen
+    std::optional<const Texture*> copied;  // image that is first copied into the target, scaled to its size; null: the screen
     bool operator==(const Pass&) const = default;
   };
   std::vector<Vertex> vertices;
@@ -126,11 +126,11 @@ struct DrawList {
   std::vector<Call> calls;
   std::vector<Pass> passes;
 
-  // Whether both are sure to give the same picture, as long as no texture has changed.
+  // Returns true if both certainly render the same image, provided that no texture has changed. Always false with materials.
   bool ShowsTheSame(const DrawList& other) const;
 };
 
-// The graphics device. This one shows nothing: it stands in where nobody looks.
+// Graphics device. This base class renders nothing: it is used where no output is needed.
 class Graphics {
  public:
   virtual ~Graphics() = default;
@@ -140,16 +140,16 @@ class Graphics {
   virtual uint32_t CreateShader(const std::string&) { return 0; }
   virtual void DestroyShader(uint32_t) {}
   virtual void Draw(const DrawList&) {}
-  virtual Picture ReadScreen() { return {width, height}; }  // what has been drawn since the last Present
-  virtual void Present() {}  // what has been drawn since then, if anything has
+  virtual Picture ReadScreen() { return {width, height}; }  // the image rendered since the last Present()
+  virtual void Present() {}  // shows the rendered image; does nothing if Draw() hasn't been called since the last time
   virtual void Resize(int newWidth, int newHeight) { width = newWidth, height = newHeight; }
 
   int width = 1334, height = 750;  // of the screen, in pixels
-  bool isStale = true;             // a texture, the screen's size or what lay over the window has changed: draw again in any case
-  bool isHidden = false;           // nobody sees the window
+  bool isStale = true;             // the next frame must be rendered: a texture, the screen's size or the window's state has changed
+  bool isHidden = false;           // the window is hidden or minimized
 };
 
-// What everything draws with.
+// The active device.
 inline auto& graphics = *new std::unique_ptr<Graphics>(new Graphics);
 
 std::unique_ptr<Graphics> OpenWindow(const char* title, int width, int height);

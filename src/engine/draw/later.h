@@ -4,17 +4,17 @@
 
 namespace Engine {
 
-// Pictures of something that a layout marks with active=later. They are read together, when the first of them is to be drawn, or
-// before that:  co_await ReadPictures(window);
+// Images of a part of a layout that is marked active=later. They are loaded together, when the first of them is drawn; to load them
+// earlier:  co_await ReadPictures(window);
 struct LaterPictures : std::enable_shared_from_this<LaterPictures> {
   std::vector<std::string> names;
   bool areRead = false;
-  static inline LaterPictures* reading = nullptr;  // whose fields a layout sets now
+  static inline LaterPictures* reading = nullptr;  // set while a layout builds such a part
 };
 
-// What a picture is drawn from; none, and nothing is drawn, as long as that is on its way.
+// Returns the sprite's texture, or null while it is loading: then nothing is drawn. Starts loading a deferred image.
 const Texture* PageOf(const Sprite& sprite);
 
-Task<> ReadPictures(Ref<Object> object);  // of all that stands below it
+Task<> ReadPictures(Ref<Object> object);  // loads the deferred images of the object and its descendants
 
 }  // namespace Engine

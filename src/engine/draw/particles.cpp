@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-// Dice of their own: pictures never change how a fight ends.
+// Own random generator, so that visual effects don't change the outcome of a battle.
 static float Any(float from, float to) {
   static std::minstd_rand dice(1);
   return from + (to - from) * (static_cast<float>(dice() % 65536) / 65535);
@@ -39,7 +39,7 @@ void Particles::OnMotion() {
 }
 
 void Particles::Advance(float seconds) {
-  // What flies already stays behind when the object moves.
+  // Particles in flight keep their position in the world when the object moves.
   const Matrix world = object->ToWorld();
   const Vec3 went = place ? world.Inverse().Direction(*place - world.origin) : Vec3();
   place = world.origin;

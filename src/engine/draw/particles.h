@@ -5,24 +5,24 @@
 
 namespace Engine {
 
-// What flies about for a moment: sparks, splinters, drops. They begin whenever the object is shown, and fly on where they are when it
-// moves. Lengths are in the object's own units, angles in degrees, times in seconds; of two numbers anything between them is meant.
+// Particle emitter for sparks, splinters and drops. It restarts whenever its object is shown; particles in flight don't follow the object.
+// Lengths are in local units, angles in degrees, times in seconds. Two numbers are the range of a random value.
 //
 //   Particles chips sprites=battle/effect/chip count=7 life=0.16,0.3 speed=5,10 spread=360 length=0.26,0.08 endColor=#FF4B3E
 class Particles : public Graphic {
  public:
-  std::vector<std::shared_ptr<const Sprite>> sprites;  // they take turns
-  int count = 0;              // with a rate 0: without end
-  float rate = 0;             // so many in a second; 0: all at once
-  float after = 0;            // so long after the start
-  Vec2 area;                  // in which they begin
+  std::vector<std::shared_ptr<const Sprite>> sprites;  // used in turn
+  int count = 0;              // total number; 0 with a rate: unlimited
+  float rate = 0;             // per second; 0: all at once
+  float after = 0;            // delay of the first one
+  Vec2 area;                  // size of the rectangle in which they spawn
   Vec2 life{1, 1}, speed;
-  float direction = 90, spread = 0;  // 90 is up; half of the spread lies to each side
+  float direction = 90, spread = 0;  // 90: upwards; they deviate by up to half of the spread
   float drag = 0, gravity = 0;
-  Vec2 length{1, 1};          // of the longer side, at the beginning and at the end of a life
-  Color endColor{1, 1, 1, 0};  // `color` goes over to it; without one it stays
-  Vec2 spin;                  // in a second; without it they look where they fly
-  float floor = -1e9f;        // where they come to lie
+  Vec2 length{1, 1};          // of the longer side: at the start and at the end of a particle's life
+  Color endColor{1, 1, 1, 0};  // color at the end of its life; by default `color` doesn't change
+  Vec2 spin;                  // per second; 0,0: they point in the direction of flight
+  float floor = -1e9f;        // height at which they stop
   LAYOUT_OF(Graphic, Particles, sprites, count, rate, after, area, life, speed, direction, spread, drag, gravity, length, endColor,
             spin, floor);
 
@@ -49,7 +49,7 @@ class Particles : public Graphic {
   std::vector<Particle> all;
   int emitted = 0;
   float time = 0;
-  std::optional<Vec3> place;  // where it was
+  std::optional<Vec3> place;  // the object's last position
 };
 
 }  // namespace Engine

@@ -13,7 +13,7 @@
 
 namespace Engine {
 
-static constexpr int largest = 8192;  // on each side, so that a few bytes from outside can't ask for all memory
+static constexpr int largest = 8192;  // pixels per side; limits the memory that a malformed download can request
 
 static png_image Header() {
   png_image header{};
@@ -64,7 +64,7 @@ Picture ReadPicture(std::span<const uint8_t> file) {
 }
 
 Picture Halved(int width, int height, const void* pixels) {
-  constexpr uint32_t even = 0x00FF00FF, half = 0x00020002;  // two of a pixel's four bytes are added at a time
+  constexpr uint32_t even = 0x00FF00FF, half = 0x00020002;  // adds two of the four channels at a time
   const auto read = [](const uint8_t* from) {
     uint32_t pixel;
     std::memcpy(&pixel, from, sizeof pixel);
@@ -101,7 +101,7 @@ void WritePng(const Picture& picture, const std::string& path) {
   }
 }
 
-// A page: width and height, four bytes each, then the packed pixels.
+// Page format: width and height as 32-bit integers, then the pixels, compressed with zstd.
 Picture ReadPage(const std::string& path) {
   const std::string file = ReadFile(path);
   int32_t size[2] = {};

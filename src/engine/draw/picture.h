@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// Pixels in memory: red, green, blue and alpha a byte each, the top row first, alpha multiplied in.
+// Image in memory: 8-bit RGBA with premultiplied alpha, top row first.
 struct Picture {
   int width = 0, height = 0;
   std::vector<uint8_t> pixels;
@@ -17,24 +17,24 @@ struct Picture {
   uint8_t* At(int x, int y) { return &pixels[4 * (size_t(y) * width + x)]; }
 };
 
-Picture Halved(int width, int height, const void* pixels);  // each pixel is the mean of four
+Picture Halved(int width, int height, const void* pixels);  // half as wide and high; averages 2 x 2 pixels
 
-// Where a packed picture lies on its page, in pixels. Each folder of pictures has one index, a line for each picture.
+// Position of an image on its atlas page, in pixels. Each folder of images has an index file with one line per image.
 struct PackedPicture {
-  std::string name;  // without folder and ending
+  std::string name;  // file name without extension
   int page = 0, x = 0, y = 0, width = 0, height = 0;
-  int scale = 1;                                 // pixels in one unit
-  int left = 0, top = 0, right = 0, bottom = 0;  // borders that keep their size when it is stretched, in units
-  int64_t stamp = 0;                             // of the file that it was made from
+  int scale = 1;                                 // pixels per unit
+  int left = 0, top = 0, right = 0, bottom = 0;  // nine-slice borders, in units
+  int64_t stamp = 0;                             // changes with the source file, which is then packed again
 };
-std::vector<PackedPicture> ReadIndex(const std::string& path);  // none without the file
+std::vector<PackedPicture> ReadIndex(const std::string& path);  // empty if the file doesn't exist
 void WriteIndex(const std::vector<PackedPicture>& pictures, const std::string& path);
 
-// Both raise a ContentError. Files hold colours without alpha multiplied in: these functions convert.
+// Both throw ContentError. They convert between the straight alpha of image files and premultiplied alpha.
 Picture ReadPicture(std::span<const uint8_t> file);  // PNG or JPEG
 void WritePng(const Picture& picture, const std::string& path);
 
-// A page of packed pictures: quick to read. Raises a ContentError too.
+// Atlas page in a format that is fast to decompress. ReadPage throws ContentError if the file is damaged.
 Picture ReadPage(const std::string& path);
 void WritePage(const Picture& picture, const std::string& path);
 

@@ -15,7 +15,7 @@
 
 namespace Engine {
 
-// ---------------------------------------------------------------- the packed pictures
+// ---------------------------------------------------------------- image index
 
 namespace {
 
@@ -24,8 +24,8 @@ struct Folder {
   std::unordered_map<std::string, PackedPicture> pictures;
   struct Page {
     std::weak_ptr<Texture> texture;
-    const PackedPicture* picture;  // one of those on it; all have the same scale
-    float part;                    // by how much it has shrunk
+    const PackedPicture* picture;  // any image on it; all have the same scale
+    float part;                    // factor by which the page was reduced
   };
   std::unordered_map<int, Page> pages;
 };
@@ -33,11 +33,12 @@ std::unordered_map<std::string, Folder>& folders = *new std::unordered_map<std::
 
 struct Place {
   Folder& folder;
-  const PackedPicture* picture;  // none: it is missing
+  const PackedPicture* picture;  // null: the image doesn't exist
   std::filesystem::path Page() const { return folder.path / std::to_string(picture->page); }
 };
 Place PlaceOf(const std::string& name) {
-  const auto path = Below(std::filesystem::path(contentFolder) / "pictures", name);  // names come from outside too
+  // Throws if the name leads out of the folder: some names come from the server.
+  const auto path = Below(std::filesystem::path(contentFolder) / "pictures", name);
   const auto [known, isNew] = folders.try_emplace(path.parent_path());
   Folder& folder = known->second;
   if (isNew) {
@@ -48,15 +49,15 @@ Place PlaceOf(const std::string& name) {
   return {folder, found == folder.pictures.end() ? nullptr : &found->second};
 }
 
-// ---------------------------------------------------------------- pages, as fine as the screen
+// ---------------------------------------------------------------- page loading and resolution
 
-// How many pixels in a unit the screen has a use for.
+// Returns the pixels per unit that the screen can show.
 float Fineness() { return graphics->height <= 900 ? 1 : graphics->height <= 1125 ? 1.5f : 2; }
 float fineness = 1;
 
-// Of each side. Of four pixels in a row the first one and a third make one, and so on.
+// Scales both sides to 3/4. Each new pixel is the weighted mean of two neighbors in both directions.
 Picture ThreeQuarters(const Picture& picture) {
-  static constexpr int parts[3][2] = {{3, 1}, {2, 2}, {1, 3}};  // of the pixel at that place and of the next one
+  static constexpr int parts[3][2] = {{3, 1}, {2, 2}, {1, 3}};  // weights of the pixel at that position and the next one
   Picture smaller(picture.width * 3 / 4, picture.height * 3 / 4);
   for (int y = 0; y < smaller.height; ++y) {
     const auto [above, below] = parts[y % 3];
@@ -72,7 +73,7 @@ Picture ThreeQuarters(const Picture& picture) {
   return smaller;
 }
 
-// By how much a page shrinks.
+// Returns the factor by which to reduce a page: 1, 4/3 or 2.
 float Part(const PackedPicture& picture) { return picture.scale == 2 ? 2 / fineness : 1; }
 
 Picture ReadPage(const std::string& path, float part) {
@@ -90,7 +91,7 @@ std::shared_ptr<Texture> MakePage(const Place& place, const Picture& pixels) {
 }  // namespace
 
 static auto& known = *new std::unordered_map<std::string, std::weak_ptr<Sprite>>;
-static auto& laters = *new std::unordered_map<const Sprite*, std::shared_ptr<LaterPictures>>;  // of those without a page
+static auto& laters = *new std::unordered_map<const Sprite*, std::shared_ptr<LaterPictures>>;  // groups of the deferred images
 
 static std::shared_ptr<Sprite> Make(const std::string& name, const PackedPicture& at) {
   const std::shared_ptr<Sprite> sprite(new Sprite, [](Sprite* old) {
@@ -123,7 +124,7 @@ std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
   return sprite;
 }
 
-// A script is not to wait for what a player hardly sees, unless its frames are measured.
+// Scripted runs load pages immediately instead of spreading the work over frames, unless frame times are measured.
 static bool IsHasty() { return isDriven && !frameListener; }
 
 static Task<> Read(std::shared_ptr<LaterPictures> later) {
@@ -158,7 +159,7 @@ bool Sprite::Exists(const std::string& name) try {
   return false;
 }
 
-// Several may be ready in one frame; once the GPU has been busy with them for a while, the others wait for the next.
+// Limits the time that texture uploads take per frame: once it is used up, the other pages wait for the next frame.
 static double busyFrame = -1, busyFor = 0;
 static Task<> AwaitTurn() {
   static constexpr double perFrame = 0.008;
@@ -177,14 +178,14 @@ static Task<std::shared_ptr<Texture>> LoadPage(Place place) {
   const float part = Part(*place.picture);
   Picture pixels = co_await OnWorker([path = place.Page(), part] { return ReadPage(path, part); });
   co_await AwaitTurn();
-  if (auto page = known.lock()) co_return page;  // somebody was quicker
-  if (part != Part(*place.picture)) pixels = ReadPage(place.Page(), Part(*place.picture));  // the window has another size by now
+  if (auto page = known.lock()) co_return page;  // loaded by another caller in the meantime
+  if (part != Part(*place.picture)) pixels = ReadPage(place.Page(), Part(*place.picture));  // the window was resized meanwhile
   std::shared_ptr<Texture> page;
   TakeTurn([&] { page = MakePage(place, pixels); });
   co_return page;
 }
 
-// One page after another; until then it is shown as it was.
+// Reloads all pages in the new resolution, one at a time. The old ones are shown until then.
 static Task<> ReadPagesAgain() {
   std::vector<Place> places;
   for (auto& [path, folder] : folders)
@@ -200,7 +201,7 @@ static Task<> ReadPagesAgain() {
       else pixels = co_await OnWorker([path = place.Page(), part] { return ReadPage(path, part); });
       co_await AwaitTurn();
       const auto texture = page.texture.lock();
-      if (!texture || part != Part(*place.picture)) continue;  // the window has another size by now
+      if (!texture || part != Part(*place.picture)) continue;  // the window was resized meanwhile
       TakeTurn([&] { texture->Replace(pixels); });
       page.part = part;
     } catch (const std::exception& failure) {
@@ -218,7 +219,7 @@ Task<std::shared_ptr<const Sprite>> Sprite::Load(std::string name) {
   std::shared_ptr<Texture> page;
   try {
     if (place.picture) page = co_await LoadPage(place);
-  } catch (const std::exception&) {  // Find tells the log
+  } catch (const std::exception&) {  // Find() logs it
   }
   co_return Find(name);
 }
@@ -244,7 +245,7 @@ std::shared_ptr<const Sprite> Sprite::From(const Picture& picture) {
   return sprite;
 }
 
-// A picture of something that is shown later has its page only if that is there already.
+// Returns an image of a deferred part: with its texture if the page is already loaded, otherwise registered for loading.
 static std::shared_ptr<const Sprite> FindLater(const std::string& name, LaterPictures& later) {
   const Place place = PlaceOf(name);
   if (!place.picture || !place.folder.pages[place.picture->page].texture.expired()) return Sprite::Find(name);
@@ -273,7 +274,7 @@ bool FromText(const std::string& text, Fill& fill) {
 
 namespace {
 
-// A stretch of a rectangle's side, and what part of the texture lies there.
+// Interval on one axis of a rectangle, with the texture coordinates of its ends.
 struct Span {
   float from, to, uvFrom, uvTo;
   Span Within(float low, float high) const {
@@ -289,8 +290,8 @@ void Append(Batch& batch, const Span& x, const Span& y, Color32 color) {
   }
 }
 
-// Border, middle, border; on a side too short for both borders these shrink. A middle is stretched or cut, never squeezed: that would
-// blur its edges.
+// Splits one axis for nine-slicing: border, middle, border. The borders shrink only if both don't fit. The middle is stretched or cropped,
+// but not compressed, which would blur its edges.
 std::array<Span, 3> Slice(const Span& side, float size, float first, float last) {
   const float length = side.to - side.from, borders = first + last;
   if (borders <= 0) return {{{}, side, {}}};

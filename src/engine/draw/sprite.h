@@ -10,32 +10,33 @@ struct Borders {
   bool operator==(const Borders&) const = default;
 };
 
-// A picture that can be drawn: a piece of a texture.
+// Image that can be drawn: a region of a texture.
 struct Sprite {
   std::string name;
   std::shared_ptr<Texture> texture;
-  Rect uv{0, 0, 1, 1};  // from the upper left corner, in parts of the texture
-  Vec2 size;            // as it was drawn, in units
-  Borders borders;      // keep their size when it is stretched, in units
+  Rect uv{0, 0, 1, 1};  // from the upper left corner, 0 to 1
+  Vec2 size;            // native size, in units
+  Borders borders;      // nine-slice borders, in units
   Vec2 pivot{0.5f, 0.5f};
 
-  // One of content/pictures/, by its path there without the ending; none, with a line in the log, when there is none. Its page
-  // is read when the first of its pictures is asked for, and goes with the last.
+  // Returns an image by its path in content/pictures/, without extension. If it doesn't exist, logs an error and returns null. Its atlas
+  // page is loaded with the first sprite and freed with the last.
   static std::shared_ptr<const Sprite> Find(const std::string& name);
-  static Task<std::shared_ptr<const Sprite>> Load(std::string name);  // reads the page on a worker
+  static Task<std::shared_ptr<const Sprite>> Load(std::string name);  // loads the page on a worker thread
   static bool Exists(const std::string& name);
   static std::shared_ptr<const Sprite> From(const Picture& picture);
 };
 bool FromText(const std::string& text, std::shared_ptr<const Sprite>& sprite);  // for layouts
 
-// Reads the pages of all these pictures on workers. As long as they are held, Find has the pictures at once.
+// Loads the atlas pages of these images on worker threads. While the result is kept alive, Sprite::Find needs no file access for them.
 Task<std::vector<std::shared_ptr<Texture>>> LoadPages(std::vector<std::string> names);
 
-// A small screen gets pictures of half the size, a quarter of the memory. When it has grown, this has them read again.
+// Adapts the resolution of all loaded pages to the screen: small screens use reduced images, to save memory. Called in every frame; after
+// a resize it reloads them in the background.
 void KeepSharp();
 
-// How much of an image is there: a gauge, a ring that runs out.
-NAMED_ENUM(FillDirection, Whole, Horizontal, Vertical, Radial)  // from the left, from the bottom, clockwise from the top
+// Visible part of an image, for gauges and countdown rings.
+NAMED_ENUM(FillDirection, Whole, Horizontal, Vertical, Radial)  // all of it; from the left; from the bottom; clockwise from the top
 struct Fill {
   FillDirection direction = FillDirection::Whole;
   float amount = 1;
@@ -43,9 +44,9 @@ struct Fill {
 };
 bool FromText(const std::string& text, Fill& fill);  // "Horizontal", "Radial reversed"
 
-// Fills a rectangle with a picture; none gives a plain one. Borders keep their size, except in a radial image.
+// Draws a sprite in a rectangle; null: a plain color. The borders keep their size, except with a radial fill.
 void DrawImage(Batch& batch, const Sprite* sprite, const Rect& place, Color32 color, const Fill& fill = {});
-// Repeats it at its own size, from the lower left corner.
+// Tiles the rectangle with the sprite in its native size, from the lower left corner.
 void DrawTiles(Batch& batch, const Sprite* sprite, const Rect& place, Color32 color);
 
 }  // namespace Engine

@@ -23,9 +23,9 @@
 namespace Engine {
 
 static constexpr float frameTime = 1 / 60.0f, patience = 30;
-static bool isHeld = false;  // the first finger stays down; a tap is the second one's
+static bool isHeld = false;  // the first touch is held down by `press`, so taps use the second
 
-// What has broken behind the script since its last line, and what it has announced.
+// Exceptions logged since the previous line, and texts of exceptions that the script expects.
 static std::vector<std::string> broken, announced;
 
 static std::string Joined(const std::vector<std::string>& lines) {
@@ -40,9 +40,9 @@ static void Hear(const std::string& failure) {
   else announced.erase(known);
 }
 
-// ---------------------------------------------------------------- finding things by name
+// ---------------------------------------------------------------- objects by name
 
-// The objects that a layout's line refers to by this field: "goNextButton", or "TitleView.goNextButton".
+// Adds the object that a layout line refers to in this field: "goNextButton", or "TitleView.goNextButton".
 static void AddReferred(const Outline& line, const std::string& type, const LayoutSource& source, const std::string& name,
                         std::vector<Ref<Object>>& found) {
   const auto dot = name.find('.');
@@ -51,7 +51,7 @@ static void AddReferred(const Outline& line, const std::string& type, const Layo
     if (auto object = source.scope->Find(*text)) found.push_back(object);
 }
 
-// "panel/title" is what has this name somewhere below the panel.
+// Returns all shown objects with this name. "panel/title" is a `title` anywhere below `panel`.
 static std::vector<Ref<Object>> FindAll(const std::string& name) {
   std::vector<Ref<Object>> found;
   if (const auto slash = name.rfind('/'); slash != std::string::npos) {
@@ -73,7 +73,7 @@ static std::vector<Ref<Object>> FindAll(const std::string& name) {
   return found;
 }
 
-// What stands in a world without a size of its own is touched where it takes touches.
+// Returns the object's center on the screen. An object outside of canvases that has no size is tapped at its RaycastDetector.
 static Vec2 MiddleOf(const Object& object) {
   const Object* aim = &object;
   if (!object.GetAbove<Canvas>() && object.Frame().size == Vec2())
@@ -88,26 +88,26 @@ static bool IsInside(const Object& inner, const Object& outer) {
   return false;
 }
 
-// Whether a tap in its middle reaches it, or something inside it.
+// Returns true if a tap on its center reaches it or a descendant.
 static bool TakesInput(const Object& object) {
   const auto targets = GraphicsAt(MiddleOf(object));
   return !targets.empty() && targets[0].isInteractable && IsInside(*targets[0].graphic->object, object);
 }
 
-// A script may mean such a tap; but else nobody would see why nothing happens.
+// Warns if another object will get the tap. Not an error, since the script may intend it.
 static void TellWhatLiesOver(const Object& object) {
   const auto targets = GraphicsAt(MiddleOf(object));
   if (!targets.empty() && !IsInside(*targets[0].graphic->object, object))
     LogWarning(PathOf(*targets[0].graphic->object) + " lies over " + object.name);
 }
 
-// Lists have others beside the screen, where nothing covers them.
+// Returns false for objects outside the screen, such as list rows that are scrolled out.
 static bool IsOnScreen(const Object& object) {
   const Vec2 middle = MiddleOf(object);
   return middle.x >= 0 && middle.y >= 0 && middle.x < graphics->width && middle.y < graphics->height;
 }
 
-// A scene takes input when one of its controls does; one without controls, when it is shown.
+// Returns true if one of the scene's controls accepts input, or if it has none.
 static bool SceneTakesInput(const Object& root) {
   if (!Driver::hasEntered(root)) return false;
   const auto controls = root.AllBelow<Control>();
@@ -115,7 +115,7 @@ static bool SceneTakesInput(const Object& root) {
   return std::ranges::any_of(controls, [](auto& one) { return one->IsRunning() && TakesInput(*one->object) && IsOnScreen(*one->object); });
 }
 
-// Best one that can be seen, even while it takes none.
+// Prefers objects on the screen, and among these the topmost that accepts input.
 static Ref<Object> FindTopmost(const std::string& name) {
   auto found = FindAll(name);
   if (std::ranges::any_of(found, [](auto& object) { return IsOnScreen(*object); }))
@@ -138,7 +138,7 @@ static Object& Require(const std::string& name) {
   return *object;
 }
 
-// ---------------------------------------------------------------- the lines
+// ---------------------------------------------------------------- commands
 
 static void Advance(float seconds) {
   for (float passed = 0; passed < seconds - frameTime / 2; passed += frameTime) RunFrame(frameTime);
@@ -151,7 +151,7 @@ static bool AdvanceUntil(const std::function<bool()>& condition, float patience 
   return true;
 }
 
-// No finger is quicker, and screens count on that.
+// Presses for 0.08 s and waits for 0.3 s. Players aren't faster, and screens rely on that.
 static void Tap(const Object& object) {
   if (!AdvanceUntil([&] { return IsOnScreen(object); }, 0.5f)) throw ContentError(object.name + " lies outside the screen");
   TellWhatLiesOver(object);
@@ -179,7 +179,7 @@ static void WaitFor(const std::string& name, float patience) {
   }, patience);
   if (isThere) return;
   const bool isHidden = FindAll(name).empty() && !Scenes::Find(name);
-  throw ContentError(name + (isHidden ? " has not come" : " takes no input") + "; shown: " + ShownScreens());
+  throw ContentError(name + (isHidden ? " isn't shown" : " takes no input") + "; shown: " + ShownScreens());
 }
 
 static void Expect(const std::string& name, const std::string& text) {
@@ -198,7 +198,7 @@ static void Expect(const std::string& name, const std::string& text) {
   if (!isThere) throw ContentError(where + " shows \"" + shown + "\"");
 }
 
-// "667,375", as a layout would say it, or the middle of what has that name.
+// Returns the screen position of "667,375", in layout units, or the center of the object with this name.
 static Vec2 PointOf(const std::string& place) {
   float numbers[2];
   if (!ReadNumbers(place, numbers, 2)) return MiddleOf(Require(place));
@@ -241,7 +241,7 @@ static bool Run(const std::string& word, const std::string& rest) {
   } else if (word == "back") {
     Input::Strike(Key::Back);
     RunFrame(frameTime);
-  } else if (word == "away") {  // another program comes to the front, and goes again
+  } else if (word == "away") {  // the window loses the focus and gets it back
     for (const bool isBack : {false, true}) {
       Input::hasWindowFocus.Set(isBack);
       RunFrame(frameTime);
@@ -288,7 +288,7 @@ void Driver::Play(const std::string& path, int fromLine, const Command& command)
       else if (!word.empty() && word[0] != '#' && !Run(word, rest) && !command(word, rest, static_cast<int>(i) + 2))
         throw ContentError("there is no such command");
       measure.CheckSound();
-      if (!broken.empty()) throw ContentError("something broke: " + Joined(broken));
+      if (!broken.empty()) throw ContentError("unexpected exception: " + Joined(broken));
     } catch (const std::exception& failure) {
       throw ContentError(path + ":" + std::to_string(i + 1) + ": " + line + ": " + failure.what());
     }
@@ -296,7 +296,7 @@ void Driver::Play(const std::string& path, int fromLine, const Command& command)
     measure.TellRound();
     if (--rounds) i = first;
   }
-  if (!announced.empty()) throw ContentError(path + ": nothing broke with " + Joined(announced));
+  if (!announced.empty()) throw ContentError(path + ": expected an exception with " + Joined(announced));
 }
 
 }  // namespace Engine

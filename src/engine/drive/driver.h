@@ -4,38 +4,39 @@
 
 namespace Engine {
 
-// Plays a script of plain lines, as a person would play the game:
+// Plays the game with a script, which has one command per line:
 //
-//   wait NAME [SECONDS]    until that scene or object is shown and takes input (30 s of game time at most)
-//   tap NAME               in its middle, as a finger would: whatever lies on top takes it
-//   type NAME TEXT         into a text field, in place of what it holds
-//   drag X,Y X,Y SECONDS   in units of the layouts, from the upper left corner; a NAME stands for its middle, here and below
-//   press X,Y              the first finger comes down and stays; a tap is the second one's meanwhile, if the screen takes two
+//   wait NAME [SECONDS]    waits until the scene or object is shown and accepts input; fails after 30 s of game time, or SECONDS
+//   tap NAME               taps the center; an object on top of it gets the tap instead
+//   type NAME TEXT         replaces the text of a text field
+//   drag X,Y X,Y SECONDS   in layout units, from the upper left corner; here and below, a NAME stands for the object's center
+//   press X,Y              holds the first touch down; taps then use a second one, which counts only on multi-touch screens
 //   move X,Y
 //   release
-//   back                   the back key
-//   step SECONDS
-//   expect NAME TEXT       what a label shows, or comes to show within 30 s
-//   shot FILE.png          the screen as a player sees it; fails when something on it can't be seen or read (sight.h)
-//   breaks TEXT            announces a logged exception with this text, once; any other one fails the script
-//   size W H
-//   repeat N               from here to the end N times; the log tells what each round takes, and what is held after it
+//   back                   presses the back key
+//   away                   another program has the focus for a frame
+//   step SECONDS           lets game time pass
+//   expect NAME TEXT       waits until a label shows this text; fails after 30 s
+//   shot FILE.png          saves a screenshot; fails if a text doesn't fit its box, or a text or image is outside the screen (sight.h)
+//   breaks TEXT            expects one logged exception with this text; any other exception fails the script
+//   size W H               resizes the window, in pixels
+//   repeat N               runs the rest of the script N times, and logs the time, memory, files and sounds of each round
 //
-// NAME is a scene, an object, or a component's layout field that refers to one: goNextButton, or TitleView.goNextButton. Where it fits
-// several objects, the topmost that takes input is meant.
+// NAME is a scene, an object, or a layout field that refers to an object: goNextButton, or TitleView.goNextButton. panel/title is the
+// object `title` below `panel`. If several objects match, the topmost one that accepts input is used.
 class Driver {
  public:
-  // Lines that only the program can carry out; false: it doesn't know the word. `line` is where the script goes on afterwards.
+  // Executes the program's own commands; returns false if the command is unknown. `line`: line number at which the script continues.
   using Command = std::function<bool(const std::string& word, const std::string& rest, int line)>;
 
-  // Whether a scene that is loaded has begun to show itself.
+  // Returns true once a loaded scene has been entered and is visible.
   static inline std::function<bool(const class Object& scene)> hasEntered = [](auto&) { return true; };
 
-  static inline float slowFrame = 0;  // milliseconds; the log tells of each frame whose own work takes longer. 0: of none
+  static inline float slowFrame = 0;  // logs each frame that takes more milliseconds of CPU time; 0: off
 
-  // Runs the script from that line on. Raises a ContentError at the first line that fails, with what it found instead.
+  // Runs the script from this line on. Throws ContentError at the first line that fails, with the actual state.
   static void Play(const std::string& path, int fromLine, const Command& command);
-  static void WaitFor(const std::string& name);  // what the line `wait` does
+  static void WaitFor(const std::string& name);  // same as the command `wait`
 };
 
 }  // namespace Engine

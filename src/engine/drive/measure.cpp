@@ -18,7 +18,7 @@ static double ProcessTime() { return static_cast<double>(std::clock()) / CLOCKS_
 
 Measure::Measure(const std::string& line, float slowFrame) : begun(ProcessTime()) {
   Sound::listener = [this](std::span<const float> samples) {
-    if ((heard += static_cast<int>(samples.size())) > 2 * Sound::sampleRate) heard = overdriven = 0;  // a second of it
+    if ((heard += static_cast<int>(samples.size())) > 2 * Sound::sampleRate) heard = overdriven = 0;  // counts per second
     overdriven += static_cast<int>(std::ranges::count_if(samples, [](float sample) { return std::abs(sample) > 1; }));
     loudest = std::max(loudest, overdriven);
   };
@@ -30,9 +30,9 @@ Measure::Measure(const std::string& line, float slowFrame) : begun(ProcessTime()
 Measure::~Measure() { Sound::listener = nullptr, frameListener = nullptr; }
 
 void Measure::CheckSound() {
-  constexpr int unheard = 20;  // samples within a second
+  constexpr int unheard = 20;  // clipped samples per second that are inaudible
   const int count = std::exchange(loudest, 0);
-  if (count > unheard) throw ContentError(Format("{0} samples are louder than any speaker plays", count));
+  if (count > unheard) throw ContentError(Format("{0} samples clip", count));
 }
 
 void Measure::TellRound() {

@@ -3,13 +3,13 @@
 
 namespace Engine {
 
-// How long the frames of a script take, how loud it gets, and whether anything grows. There is one at a time.
+// Monitors a scripted run for slow frames, clipping sound and leaks. Only one instance may exist at a time.
 class Measure {
  public:
   Measure(const std::string& line, float slowFrame);
   ~Measure();
-  void CheckSound();  // since the last time
-  void TellRound();
+  void CheckSound();  // throws ContentError if the sound has clipped since the last call
+  void TellRound();   // logs time, memory, files and sounds of a `repeat` round
 
  private:
   int heard = 0, overdriven = 0, loudest = 0, rounds = 0;

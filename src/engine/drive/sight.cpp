@@ -40,7 +40,7 @@ static bool IsOutside(const Graphic& graphic) {
 static bool MayBeOutside(const Object& object) {
   for (const Object* one = &object; one; one = one->Parent()) {
     if (one->Get<ScrollArea>() || one->Get<ClipArea>() || one->Get<Animator>() || one->Get<Timeline>()) return true;
-    if (const auto group = one->Get<CanvasGroup>(); group && group->alpha < 1) return true;  // it is on its way
+    if (const auto group = one->Get<CanvasGroup>(); group && group->alpha < 1) return true;  // it is fading
   }
   return false;
 }

@@ -11,7 +11,7 @@ namespace Engine {
 static constexpr float dragThreshold = 10;  // units of the reference size
 
 struct Touch : Pointer {
-  Ref<Object> pressed, clicked, dragged;  // who hears of it next
+  Ref<Object> pressed, clicked, dragged;  // receivers of its next events
   Vec2 frameStart;
   bool hasEnded = false;
 };
@@ -23,7 +23,7 @@ static auto& struck = *new std::vector<Key>;
 static auto& focus = *new Ref<IKeyboard>;
 static std::optional<Vec2> pressedAt;
 
-// The nearest object, from this one upwards, that has such a component.
+// Returns the nearest object with such a component: this one or an ancestor.
 template <class T>
 static Ref<Object> ReceiverOf(Object* object) {
   for (; object; object = object->Parent())
@@ -43,7 +43,7 @@ static Touch* Find(int id) {
   return found == touches.end() ? nullptr : &*found;
 }
 
-// The topmost object there that takes presses.
+// Returns the topmost object at this position that takes pointers, or null if it isn't interactable.
 static Object* ObjectAt(Vec2 position) {
   const auto targets = GraphicsAt(position);
   return targets.empty() || !targets[0].isInteractable ? nullptr : targets[0].graphic->object.Get();
@@ -78,7 +78,7 @@ static void MoveTo(int id, Vec2 position) {
     if ((position - touch->pressedAt).Length() < dragThreshold * graphics->height / 750) return;
     touch->isDragging = true;
     Touch begun = *touch;
-    if (touch->dragged != touch->pressed) {  // it has become a scroll: no click
+    if (touch->dragged != touch->pressed) {  // the press has become a drag of another object, such as a scroll area: no click
       touch->pressed = touch->clicked = {};
       Send<IPointerUp>(begun.pressed, [&](auto& one) { one.OnPointerUp(begun); });
     }

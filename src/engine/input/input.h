@@ -8,20 +8,21 @@
 
 namespace Engine {
 
-// A finger, or the mouse with its left button down, which acts as the first finger. Points are pixels from the lower left corner.
+// Touch on the screen, or the mouse while its left button is pressed (id 0). Positions are in pixels from the lower left corner.
 struct Pointer {
   int id = 0;
-  Vec2 position, delta, pressedAt;  // delta: since the frame before; within an event, since the event before
+  Vec2 position, delta, pressedAt;  // delta: since the previous frame; in an event handler, since the previous event
   bool isDragging = false;
-  Ref<Object> target;               // what took the press
+  Ref<Object> target;               // object that received the press
 };
 
-// What components hear that stand on the object under a pointer, or else on the nearest one above it that has such a component.
+// Interfaces of components that handle pointer events. An event goes to the object under the pointer, or else to the nearest ancestor that
+// has such a component.
 struct IPointerDown { virtual void OnPointerDown(const Pointer&) = 0; };
 struct IPointerUp { virtual void OnPointerUp(const Pointer&) = 0; };
 struct IPointerClick {  // pressed and released on the same object
   virtual void OnPointerClick(const Pointer&) = 0;
-  virtual bool HearsFirst() const { return false; }  // before a control acts, which may hide itself
+  virtual bool HearsFirst() const { return false; }  // true: called before the others, since a button may hide the object
 };
 struct IDrag {
   virtual void OnDragBegin(const Pointer&) {}
@@ -32,7 +33,7 @@ struct IScroll { virtual void OnScroll(float notches) = 0; };
 
 enum class Key { Back, Enter, Backspace, Delete, Left, Right, Home, End, Paste };
 
-// What hears the keyboard while it has the focus.
+// Receives keyboard input while it has the focus.
 struct IKeyboard {
   virtual void OnText(const std::string& text) = 0;
   virtual void OnCompose(const std::string& text) = 0;
@@ -40,29 +41,29 @@ struct IKeyboard {
   virtual void OnFocus(bool has) = 0;
 };
 
-// Input as it comes in, and what it is in this frame.
+// Queue of input events, and the state of the input in the current frame.
 class Input {
  public:
-  // From the window or from the driver; it takes effect as the next frame begins.
+  // Queue an event, from the window or the driver. It is handled at the start of the next frame.
   static void Press(int id, Vec2 position);
   static void Move(int id, Vec2 position);
   static void Release(int id);
   static void Scroll(Vec2 position, float notches);
   static void Type(std::string text);
-  static void Compose(std::string text);  // what an input method shows before it is confirmed
+  static void Compose(std::string text);  // text that an input method hasn't confirmed yet
   static void Strike(Key key);
 
-  // In this frame.
-  static const std::vector<Pointer>& Pointers();  // those that touch the screen
-  static std::optional<Vec2> PressedAt();         // where the first finger has come down; it may have left again
+  // State in this frame.
+  static const std::vector<Pointer>& Pointers();  // all current touches
+  static std::optional<Vec2> PressedAt();         // where a first touch began in this frame, even if it has already ended
   static bool HasStruck(Key key);
-  static inline bool isMultiTouch = false;        // otherwise only one finger counts
+  static inline bool isMultiTouch = false;        // false: further touches are ignored
 
-  static inline auto& hasWindowFocus = *new Observable<bool>(nullptr, true);  // the player looks at the game, not at another program
+  static inline auto& hasWindowFocus = *new Observable<bool>(nullptr, true);  // false while another program is in front
 
   static void SetFocus(Ref<IKeyboard> next);
 
-  static void Deliver();  // a step of the frame
+  static void Deliver();  // step of the frame: handles the queued events
 };
 
 }  // namespace Engine

@@ -21,7 +21,7 @@ Animator::Transition Animator::ReadTransition(const Outline& line) {
 void Animator::OnCreate() {
   if (file.empty()) return;
   const Outline read = Outline::Read(contentFolder + "/animators/" + file + ".animator");
-  std::vector<Layer> all;  // a broken file moves nothing
+  std::vector<Layer> all;  // only kept if the whole file is valid
   for (auto& part : read.lines) {
     if (part.type == "Any") {
       for (auto& line : part.lines) any.push_back(ReadTransition(line));
@@ -55,7 +55,7 @@ void Animator::Enter(Layer& layer, std::size_t state, float normalizedTime) {
   if (clip) clip.Begin(layer.time);
 }
 
-// Whoever hears of the exit may already play another state.
+// Sends the exit event last, since a subscriber may start another state.
 void Animator::Change(Layer& layer, std::size_t state, float normalizedTime) {
   const std::string& left = layer.states[layer.current].name;
   Enter(layer, state, normalizedTime);
@@ -113,7 +113,7 @@ void Animator::Advance(float seconds) {
       return static_cast<float>(state.isLoop && length > 0 ? std::fmod(time, length) : std::min(time, length));
     };
     if (state.clip) state.clip.Advance(inClip(before), inClip(layer.time));
-    if (layer.changes != changes) continue;  // an event has played another state
+    if (layer.changes != changes) continue;  // an event handler has changed the state
     const bool hasEnded = !state.isLoop && layer.time >= length;
     if (!Follow(layer, any, hasEnded)) Follow(layer, state.transitions, hasEnded);
   }

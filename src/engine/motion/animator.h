@@ -7,29 +7,29 @@
 
 namespace Engine {
 
-// Plays the states of a file, content/animators/NAME.animator, one at a time in each layer:
+// Animation state machine, defined in content/animators/NAME.animator. Each layer is in one state at a time:
 //
 //   Layer
-//     State Idle                              # the first one is played whenever the object is shown
+//     State Idle                              # initial state, entered whenever the object is shown
 //     State Cover clip=fade_cover
-//       Go Idle Fade=false                    # as soon as the parameters are so; without any, at the clip's end
+//       Go Idle Fade=false                    # when the parameters have these values; without any, at the clip's end
 //     State Shine clip=shine loop speed=2
-//   Any                                       # in whatever state
+//   Any                                       # from every state
 //     Go Cover Fade=true Type=0
 //
-// Parameters are numbers; true is 1. A trigger is set until a transition takes it: "Go Open trigger=Open". Without a file it does
-// nothing.
+// Parameters are integers; true is 1. A trigger stays set until a transition uses it: "Go Open trigger=Open". Without a file, the component
+// does nothing.
 class Animator : public Component {
  public:
-  void Play(const std::string& state, int layer = 0, float normalizedTime = 0);  // at once
+  void Play(const std::string& state, int layer = 0, float normalizedTime = 0);  // immediately
   void Set(const std::string& parameter, int value) { parameters[parameter] = value; }
   void SetTrigger(const std::string& name) { parameters[name] = 1; }
 
   const std::string& State(int layer = 0) const;
-  float NormalizedTime(int layer = 0) const;  // 1 when it has played once; it never wraps
-  int Changes(int layer = 0) const;           // how often a state has begun
-  Stream<std::string> OnExit() const { return exit; }  // the name of a state that is left
-  // Until the state that is played now has played once, or is left.
+  float NormalizedTime(int layer = 0) const;  // 1 after the first pass; keeps growing in a loop
+  int Changes(int layer = 0) const;           // number of times that a state was entered
+  Stream<std::string> OnExit() const { return exit; }  // name of the state that was left
+  // Completes when the current state has played once or was left, or the object is hidden.
   Task<> WaitForState(int layer = 0);
 
   float speed = 1;  // 0 holds the pose
@@ -55,7 +55,7 @@ class Animator : public Component {
   struct Layer {
     std::vector<StateData> states;
     std::size_t current = 0;
-    double time = 0;  // of a loop it only grows
+    double time = 0;  // seconds in this state; isn't reset by a loop
     int changes = 0;
   };
   static Transition ReadTransition(const Outline& line);

@@ -11,11 +11,11 @@
 
 namespace Engine {
 
-// ---------------------------------------------------------------- what can be animated
+// ---------------------------------------------------------------- animated properties
 
 struct Property {
   const char* name;
-  int numbers;  // 0: a text, which holds until the next key
+  int numbers;  // 0: a text, which isn't interpolated
   void (*set)(Object& object, Vec3 place, const float* value, const std::string& text);
 };
 
@@ -46,7 +46,7 @@ static const Property properties[] = {
     {"fill", 1, [](Object& object, Vec3, const float* v, auto&) { if (auto image = object.Get<Image>()) image->fill.amount = v[0]; }},
 };
 
-// ---------------------------------------------------------------- reading
+// ---------------------------------------------------------------- parsing
 
 static Clip::Key ReadKey(const Outline& line, const Property* property, const std::string& field, const std::string& ease) {
   const auto colon = field.find(':');
@@ -104,7 +104,7 @@ std::shared_ptr<const Clip> Clip::Read(const std::string& path) {
   return clip;
 }
 
-static auto& known = *new std::unordered_map<std::string, std::shared_ptr<const Clip>>;  // by their paths
+static auto& known = *new std::unordered_map<std::string, std::shared_ptr<const Clip>>;  // by path
 
 static std::string PathOf(const std::string& name) { return contentFolder + "/clips/" + name + ".clip"; }
 static std::shared_ptr<const Clip> ReadNamed(const std::string& name) {
@@ -132,7 +132,7 @@ Task<> Clip::Load(std::string folder) {
     for (auto& name : names) {
       try {
         all.push_back(ReadNamed(name));
-      } catch (const ContentError&) {  // Find tells the log
+      } catch (const ContentError&) {  // Find() logs it
       }
     }
     return all;
@@ -140,7 +140,7 @@ Task<> Clip::Load(std::string folder) {
   for (auto& clip : read) known.try_emplace(PathOf(clip->name), clip);
 }
 
-// ---------------------------------------------------------------- showing
+// ---------------------------------------------------------------- playback
 
 BoundClip::BoundClip(std::shared_ptr<const Clip> bound, Object& object, Places& places) : clip(std::move(bound)), root(&object) {
   if (!clip) return;

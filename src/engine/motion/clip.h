@@ -8,18 +8,18 @@
 
 namespace Engine {
 
-// An animation of an object and of those below it: content/clips/NAME.clip, a line for each property that moves, with its keys. What
-// follows a key is the easing that leads to it, out-quad if nothing does.
+// Keyframe animation of an object and its descendants, from content/clips/NAME.clip. Each line animates one property of one object, with
+// keys of the form TIME:VALUE. A key can name the easing that leads to it; the default is OutQuad.
 //
-//   length 0.3                                # else that of the last key
-//   loop                                      # again and again
+//   length 0.3                                # default: the time of the last key
+//   loop
 //   alpha .        0:0 0.2:1                  # "." is the object itself
-//   offset tape    0.06:-24,0 0.2:0,0=OutBack # from where the layout puts it
+//   offset tape    0.06:-24,0 0.2:0,0=OutBack # relative to the position in the layout
 //   event stamp    0.1:3                      # calls OnClipEvent("stamp", 3)
 //
 // Before its first key a property has that key's value.
-// Properties: alpha (of a group or a graphic), color, active, offset, at, place (at, with three numbers), scale, rotation, size, pivot,
-// sprite (of a figure's part: the last word of its picture's name), fill.
+// Properties: alpha (of a CanvasGroup, else of a graphic), color, active, offset, at (x,y), place (x,y,z), scale, rotation, size, pivot,
+// fill, and sprite: an image's path, or for a FigurePart the last word of it.
 struct Clip {
   struct Key {
     float time;
@@ -29,7 +29,7 @@ struct Clip {
   };
   struct Track {
     std::string object;
-    const struct Property* property;  // none: an event
+    const struct Property* property;  // null: an event
     std::string event;
     std::vector<Key> keys;
   };
@@ -38,27 +38,27 @@ struct Clip {
   bool isLoop = false;
   std::vector<Track> tracks;
 
-  static std::shared_ptr<const Clip> Read(const std::string& path);  // a ContentError names the place that is wrong
-  static std::shared_ptr<const Clip> Find(const std::string& name);  // none when it is missing or broken; the log says why
-  static Task<> Load(std::string folder);                            // reads all clips of a folder on a worker
+  static std::shared_ptr<const Clip> Read(const std::string& path);  // throws ContentError, which names the invalid line
+  static std::shared_ptr<const Clip> Find(const std::string& name);  // null if it is missing or invalid, which is logged
+  static Task<> Load(std::string folder);                            // preloads all clips of a folder on a worker thread
 };
 
-// A component that clips call.
+// Receives the events of clips. For components of the object that the clip is played on.
 struct IClipEvents {
   virtual ~IClipEvents() = default;
-  virtual void OnClipEvent(const std::string& name, int number) = 0;  // 0 when the clip gives none
+  virtual void OnClipEvent(const std::string& name, int number) = 0;  // number: 0 if the clip gives none
 };
 
-// A clip on the objects that it moves.
+// Clip bound to the objects that it animates.
 class BoundClip {
  public:
-  // Where the layout puts the objects: found once for all clips of a component, since a new one may begin in the middle of another.
+  // Positions of the objects in the layout. Shared by all clips of a component, since a clip can start while another has moved the objects.
   using Places = std::vector<std::pair<Ref<Object>, Vec3>>;
 
   BoundClip() = default;
   BoundClip(std::shared_ptr<const Clip> clip, Object& object, Places& places);
   void Begin(float time = 0) const;
-  void Advance(float from, float to) const;  // with the events on the way; when `to` lies before `from`, it has begun anew
+  void Advance(float from, float to) const;  // sends the events in between, too; `to` < `from`: a loop has restarted
   void Show(float time) const;
   void CallEvents(float after, float to) const;
   const Clip* operator->() const { return clip.get(); }

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-static constexpr float back = 1.70158f;  // it swings a tenth beyond
+static constexpr float back = 1.70158f;  // overshoots by 10 %
 static float In(Ease ease, float t) {
   switch (ease) {
     case Ease::InQuad: return t * t;

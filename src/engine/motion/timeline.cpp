@@ -17,7 +17,7 @@ Task<> Timeline::Play(const std::string& name) {
   if (const auto read = bound ? nullptr : Clip::Find(name))
     bound = known.emplace_back(std::make_shared<BoundClip>(read, *object, places));
 
-  // Without a clip, or while it is hidden, it is at its end with the next step: whoever opens a window goes on.
+  // If the clip is missing or the object is hidden, it ends in the next tween step, so that an awaiting caller isn't blocked.
   const float length = bound ? (*bound)->length : 0, duration = IsRunning() ? length / speed : 0;
   tween = Tween(this, duration, [=, time = 0.0f](float share) mutable {
     if (bound) bound->Advance(std::exchange(time, share * length), share * length);

@@ -5,20 +5,20 @@
 
 namespace Engine {
 
-// Plays one clip at a time on its object: how windows open and close.
+// Plays clips on its object, one at a time, for example when a dialog opens and closes.
 //
 //   co_await timeline->Play("dialog_open");
 //
-// With a clip in the layout it plays that whenever it is shown:  + Timeline clip=shine
+// A clip that is set in the layout plays whenever the object is shown:  + Timeline clip=shine
 class Timeline : public Component {
  public:
-  Task<> Play(const std::string& clip);  // ends when the clip has, or is stopped or hidden, or another one takes its place
-  void Stop();                           // where it stands
+  Task<> Play(const std::string& clip);  // completes when the clip ends, is stopped or hidden, or another one starts
+  void Stop();                           // keeps the current pose
   void SetPaused(bool value);  // until the next clip
   bool IsPlaying() const { return tween.IsPlaying(); }
 
   float speed = 1;  // of the next clip
-  bool isUnscaled = false;  // it goes on while the game is slowed down
+  bool isUnscaled = false;  // ignores timeScale
 
   void OnEnable() override;
   void OnDisable() override { Stop(); }

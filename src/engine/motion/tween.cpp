@@ -9,13 +9,13 @@
 
 namespace Engine {
 
-static constexpr float nearly = 1e-4f;  // frames of 1/60 s don't add up exactly; an end that is so near has come
+static constexpr float nearly = 1e-4f;  // tolerance in seconds, since frames of 1/60 s don't add up exactly
 
 struct Tween::State {
   struct Part {
     float start;
     std::shared_ptr<State> tween;
-    float passed = 0;  // of its time
+    float passed = 0;  // seconds that it has run
   };
   enum class Status { Playing, Paused, Ending, Ended, Killed };
 
@@ -23,21 +23,21 @@ struct Tween::State {
   bool hasOwner = false;
   float duration = 0, delay = 0;
   std::function<void(float)> set;
-  std::vector<Part> parts;  // of a sequence, by their start
+  std::vector<Part> parts;  // of a sequence, sorted by start
   Ease ease = Ease::OutQuad;
   int loops = 1;
   bool isBackAndForth = false;
   const Clock* clock = &scaledClock;
-  std::list<std::pair<Moment, std::function<void()>>> callbacks;  // a list, since one may add another
+  std::list<std::pair<Moment, std::function<void()>>> callbacks;  // a list, so that a callback can add others
   std::vector<Promised<>> awaited;
 
-  float time = 0;  // in this run; before the first one, the delay counts too
+  float time = 0;  // in the current loop; before the start, time spent in the delay
   int run = 0;
   bool hasStarted = false;
   Status status = Status::Playing;
   bool isPart = false, isListed = false;
 
-  bool IsOrphan() const { return hasOwner && !owner; }  // what it moves has gone
+  bool IsOrphan() const { return hasOwner && !owner; }  // the owner has been destroyed
   float Length() const { return delay + duration * static_cast<float>(std::max(1, loops)); }
   void Call(Moment moment) {
     for (auto& [when, action] : callbacks)
@@ -47,7 +47,7 @@ struct Tween::State {
   void Show(float share) {
     if (isBackAndForth && parts.empty() && run % 2) share = 1 - share;
     float eased = Apply(ease, share);
-    if (share < 1 && eased == 1) eased = std::nextafter(1.0f, 0.0f);  // exactly 1 says that it has arrived
+    if (share < 1 && eased == 1) eased = std::nextafter(1.0f, 0.0f);  // exactly 1 is reserved for the end
     if (set) set(eased);
     const float now = eased * duration;
     for (std::size_t i = 0; i < parts.size() && now >= parts[i].start - nearly; ++i) {
@@ -74,7 +74,7 @@ struct Tween::State {
       }
       time -= duration;
       ++run;
-      if (duration <= nearly && loops == 0) break;  // once in a frame is enough
+      if (duration <= nearly && loops == 0) break;  // an endless loop without duration: one run per frame
     }
     if (status != Status::Playing) return;
     Show(duration > 0 ? Clamp01(time / duration) : 1);
@@ -94,7 +94,7 @@ struct Tween::State {
   }
   void Stop() {
     status = Status::Killed;
-    awaited.clear();  // who still waits is cancelled
+    awaited.clear();  // cancels awaiting coroutines
   }
 
   void Rewind() {
@@ -167,7 +167,7 @@ Tween& Tween::On(Moment moment, std::function<void()> action) {
   return *this;
 }
 
-// Callbacks may let go of the last handle: what they run in is held meanwhile.
+// `held` keeps the state alive, since a callback may destroy the last handle.
 void Tween::Kill() {
   const auto held = state;
   if (!held || held->status >= Status::Ended) return;
@@ -222,7 +222,7 @@ Sequence& Sequence::Add(const Tween& next, float start) {
 Sequence& Sequence::Append(const Tween& next) { return Add(next, state->duration); }
 Sequence& Sequence::Join(const Tween& next) { return Add(next, state->parts.empty() ? 0 : state->parts.back().start); }
 
-// ---------------------------------------------------------------- what screens move
+// ---------------------------------------------------------------- objects and graphics
 
 Tween Fade(Ref<CanvasGroup> group, float alpha, float duration, Ease ease) {
   return Change(*group, group->alpha, alpha, duration, ease);
@@ -261,9 +261,9 @@ Tween MovePivot(Ref<Object> object, Vec2 to, float duration, Ease ease) {
 
 // ---------------------------------------------------------------- paths
 
-// A Catmull-Rom curve, cut into short lines whose lengths give an even speed.
+// Returns a Catmull-Rom curve through the points, as short line segments: MoveAlong() uses their lengths to keep the speed even.
 static std::vector<Vec3> RoundPath(const std::vector<Vec3>& points) {
-  constexpr int cuts = 10;  // between two points
+  constexpr int cuts = 10;  // segments between two points
   const auto at = [&](std::size_t i) { return points[std::min(i, points.size() - 1)]; };
   std::vector<Vec3> path{points[0]};
   for (std::size_t i = 0; i + 1 < points.size(); ++i) {
@@ -295,7 +295,7 @@ Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float duration, Ea
   }, ease);
 }
 
-// From its place to each of these offsets in turn, and back.
+// Moves the object from its position to each of these offsets in turn, and back.
 static Tween Swing(Ref<Object> object, std::vector<Vec3> offsets, float duration) {
   offsets.insert(offsets.begin(), Vec3());
   offsets.emplace_back();

@@ -10,8 +10,8 @@
 namespace Engine {
 namespace {
 
-constexpr std::size_t mostHeaderBytes = 1 << 20;  // more is no reply but an attack
-constexpr long mostSilence = 60;                  // seconds
+constexpr std::size_t mostHeaderBytes = 1 << 20;  // protects against malicious servers
+constexpr long mostSilence = 60;                  // seconds, while connecting or without data
 
 template <auto free>
 struct Freed {
@@ -53,7 +53,7 @@ std::size_t TakeBody(char* bytes, std::size_t, std::size_t count, Transfer* tran
 }
 
 std::size_t TakeHeader(const char* bytes, std::size_t, std::size_t count, Transfer* transfer) {
-  if ((transfer->headerBytes += count) > mostHeaderBytes) return 0;  // they may go on behind the body
+  if ((transfer->headerBytes += count) > mostHeaderBytes) return 0;  // trailers after the body count too
   const std::string_view line(bytes, count);
   const std::size_t colon = line.find(':');
   if (colon == line.npos) return count;
@@ -71,12 +71,12 @@ int TakeProgress(Transfer* transfer, curl_off_t length, curl_off_t, curl_off_t, 
 
 HttpReply Perform(const HttpRequest& request) {
   static const CURLcode prepared = curl_global_init(CURL_GLOBAL_DEFAULT);
-  thread_local const std::unique_ptr<CURL, Freed<curl_easy_cleanup>> owner(curl_easy_init());  // keeps its connections open
+  thread_local const std::unique_ptr<CURL, Freed<curl_easy_cleanup>> owner(curl_easy_init());  // one per thread, reuses its connections
   CURL* const curl = owner.get();
   if (prepared || !curl) return {.error = "The network library can't start."};
 
   const Url url = Parse(request.url);
-  if (!IsHere(url) && !IsEncrypted(url)) return {.error = "Only https may leave this machine."};
+  if (!IsHere(url) && !IsEncrypted(url)) return {.error = "Unencrypted requests are allowed only to this machine."};
 
   std::unique_ptr<curl_slist, Freed<curl_slist_free_all>> headers(curl_slist_append(nullptr, "Expect:"));
   for (auto& [name, value] : request.headers) curl_slist_append(headers.get(), (name + ": " + value).c_str());
@@ -126,12 +126,12 @@ Task<HttpReply> Exchange(HttpRequest request) {
     ~Held() { progress->isAborted = true; }
   } held{request.progress};
   using Time = std::chrono::steady_clock;
-  const bool isDownload = !request.timeout;  // which may take long, and keeps no call waiting
+  const bool isDownload = !request.timeout;  // has its own threads, so that it doesn't delay API calls
   co_return co_await OnWorker(
       [request = std::move(request), start = Time::now()]() mutable -> HttpReply {
         if (request.timeout) {
           request.timeout -= std::chrono::duration<float>(Time::now() - start).count();
-          if (request.timeout <= 0) return {.error = "The call has timed out before anybody could make it."};
+          if (request.timeout <= 0) return {.error = "The request timed out before it was sent."};
         }
         try {
           return performExchange(request);

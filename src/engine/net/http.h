@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-// How far a request has come, for whoever shows it.
+// Progress of a request. Can be read, and aborted, while the request runs.
 struct HttpProgress {
   std::atomic<int64_t> received = 0, length = 0;  // in bytes; the length is 0 while it is unknown
   std::atomic<bool> isAborted = false;
@@ -19,27 +19,27 @@ struct HttpRequest {
   std::string method, url;
   std::map<std::string, std::string> headers{};
   std::string body{};
-  float timeout = 10;  // seconds from the call on, for all of it; 0: a download, as long as something comes
-  std::size_t mostBytes = 256 << 20;  // a reply that goes on is cut off, and an error
+  float timeout = 10;  // seconds, including time in the queue; 0: no total limit, for downloads; a stalled transfer still fails
+  std::size_t mostBytes = 256 << 20;  // maximum size of the response body; if it is larger, the request fails
   std::shared_ptr<HttpProgress> progress = std::make_shared<HttpProgress>();
 };
 
 struct HttpReply {
-  int status = 0;                                // 0 when no whole reply has come
+  int status = 0;                                // 0 if no complete response has arrived
   std::map<std::string, std::string> headers{};  // by lower-case name
   std::string body{};
-  std::string error{};  // what went wrong, a status of 400 and more included; else empty
+  std::string error{};  // error message, also for a status of 400 or more; else empty
 };
 
-// Certificates are checked, redirects are not followed, and unencrypted requests reach only this machine.
-// Whatever happens is an answer, never an exception. Who drops the task ends the exchange.
+// Sends a request. Certificates are checked, redirects aren't followed, and unencrypted requests are allowed only to this machine.
+// Errors are returned in the reply, not thrown. Destroying the task aborts the request.
 Task<HttpReply> Exchange(HttpRequest request);
-inline std::atomic<bool> endsExchanges = false;  // all of them, as when the program ends
+inline std::atomic<bool> endsExchanges = false;  // aborts all requests, at shutdown
 
-// What happens on a worker meanwhile. Tests put a server of their own here.
+// Performs a request, on a worker thread. Tests replace it with their own server.
 extern std::function<HttpReply(const HttpRequest&)> performExchange;
 
-bool MayReach(const std::string& url);       // https, or this machine
-std::string PathOf(const std::string& url);  // as it is sent, without host and query; a FormatError when it is no address
+bool MayReach(const std::string& url);       // true for https, and for this machine
+std::string PathOf(const std::string& url);  // as sent, without host and query; throws FormatError if the URL is invalid
 
 }  // namespace Engine

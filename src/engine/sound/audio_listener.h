@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// From where the game is heard. Of those in the loaded scenes one is enabled.
+// Marks the object at which the game is heard. One in the loaded scenes is enabled.
 class AudioListener : public Component {
  public:
   LAYOUT(AudioListener);

@@ -8,8 +8,8 @@
 
 namespace Engine {
 
-// A file of named sounds. It begins with text: "cues 1", one line "name offset size" for each cue, and an empty line.
-// The Ogg Vorbis data of all cues follows. A line that ends with "stream" names a place in the stream file instead.
+// File of named sounds (cues). It begins with text: "cues 1", one line "name offset size" for each cue, and an empty line. The Ogg Vorbis
+// data of the cues follows. A cue whose line ends with "stream" is stored in a separate stream file instead.
 class CueSheet {
  public:
   struct Cue {
@@ -17,10 +17,10 @@ class CueSheet {
     std::int64_t offset, size;
     bool isStream;
     int channels = 0;
-    std::vector<std::int16_t> samples;  // of one that is held in memory
+    std::vector<std::int16_t> samples;  // decoded; empty for a stream
   };
 
-  // Reads and decodes, on any thread.
+  // Reads the file and decodes all cues except streams. Can be called on any thread.
   CueSheet(std::string name, std::shared_ptr<std::istream> file, std::string streamFile);
 
   const Cue* Find(const std::string& cue) const;

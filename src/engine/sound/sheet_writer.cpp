@@ -29,7 +29,7 @@ static std::string Encode(const std::vector<float>& samples) {
   double quality = 0.5;
   sf_command(encoder, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
   const sf_count_t frames = samples.size() / 2;
-  for (sf_count_t i = 0; i < frames; i += 4096)  // the library keeps what it is given at once on the stack
+  for (sf_count_t i = 0; i < frames; i += 4096)  // in blocks, since the library copies each to the stack
     sf_writef_float(encoder, samples.data() + i * 2, std::min<sf_count_t>(4096, frames - i));
   sf_close(encoder);
   return bytes;

@@ -10,7 +10,7 @@ struct CueSamples {
   std::vector<float> samples;  // stereo at Sound::sampleRate, from -1 to 1
 };
 
-// Writes the cue sheet file, and the stream file where a cue is one.
+// Writes the cue sheet and, if any cue is a stream, the stream file.
 void WriteSheet(const std::vector<CueSamples>& cues, const std::string& file, const std::string& streamFile);
 
 }  // namespace Engine

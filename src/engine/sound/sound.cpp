@@ -22,12 +22,12 @@ namespace Engine {
 namespace {
 
 constexpr int chunk = Sound::sampleRate / 10;  // streams are decoded in pieces of this many samples
-constexpr int chunksAhead = 15;                // so much may a busy machine be late without a gap
+constexpr int chunksAhead = 15;                // buffered per stream, so that there are no gaps on a busy machine
 
-// A started sound: one source of OpenAL, fed from a buffer or from a stream.
+// Started sound: an OpenAL source that plays one buffer or the chunks of a stream.
 struct Voice {
   std::uint32_t id = 0;
-  const AudioSource* owner;  // null once that is gone
+  const AudioSource* owner;  // null once it is destroyed
   const int category = owner->category;
   const bool isLoop = owner->isLoop;
   float volume = owner->volume;
@@ -35,13 +35,13 @@ struct Voice {
   const CueSheet::Cue* cue;
   std::unique_ptr<WaveReader> stream;
   ALuint source = 0;
-  bool isNew = true;  // until the frame ends
-  std::int64_t heardBefore = 0;  // samples of the chunks that the source has given back
+  bool isNew = true;  // until the next Update()
+  std::int64_t heardBefore = 0;  // samples in the chunks that have been played and removed
   bool hasStreamEnded = false;
   bool isPaused = false;
-  float level = 1, levelPerSecond = 0;  // the fader
+  float level = 1, levelPerSecond = 0;  // for fading
   bool isEnding = false;
-  float rest = 0.05f;  // seconds that the device gets to turn down what was cut off; a wave that breaks off clicks
+  float rest = 0.05f;  // seconds for which a stopped sound is kept, so that the device can lower its volume: an abrupt end clicks
 
   Voice(const AudioSource* owner, std::shared_ptr<CueSheet> sheet, const CueSheet::Cue* cue)
       : owner(owner), sheet(std::move(sheet)), cue(cue) {
@@ -50,7 +50,7 @@ struct Voice {
   ~Voice() { Close(); }
   void Open() {
     alGenSources(1, &source);
-    alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left stays left, whatever the room would do
+    alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // stereo, without spatial effects
   }
   void Close() {
     alSourcei(source, AL_LOOPING, AL_FALSE);
@@ -80,7 +80,7 @@ struct Voice {
     return count;
   }
 
-  // Decodes two chunks at most, so that nobody waits long for it.
+  // Decodes at most two chunks, to hold the lock only briefly.
   void Feed() {
     if (!stream) return;
     heardBefore += TakeBack(AL_BUFFERS_PROCESSED) * chunk;
@@ -116,28 +116,28 @@ struct Voice {
   }
 
   std::int64_t Milliseconds(LPALGETSOURCEI64VSOFT getExact) const {
-    ALint64SOFT place[2] = {};  // a 32.32 number of samples, and how many nanoseconds later it is heard
+    ALint64SOFT place[2] = {};  // samples as a 32.32 fixed-point number; output latency in nanoseconds
     getExact(source, AL_SAMPLE_OFFSET_LATENCY_SOFT, place);
     const std::int64_t heard = (heardBefore + (place[0] >> 32)) * 1000 / Sound::sampleRate - place[1] / 1'000'000;
     return std::max<std::int64_t>(heard, 0);
   }
 
-  // Dies away over the time, or ends at once.
+  // Fades out over this time; 0: ends immediately.
   void End(int milliseconds) {
     isEnding = true;
     if (milliseconds > 0)
       levelPerSecond = -1000.0f / milliseconds;
     else
-      level = levelPerSecond = 0;  // it may still have been rising
+      level = levelPerSecond = 0;  // stops a fade-in
   }
 };
 
 struct Mixer {
   ALCdevice* device = nullptr;
   ALCcontext* context = nullptr;
-  LPALCRENDERSAMPLESSOFT render = nullptr;  // where time passes with the frames
+  LPALCRENDERSAMPLESSOFT render = nullptr;  // null when a device is used
   LPALGETSOURCEI64VSOFT getExact = nullptr;
-  double due = 0;  // seconds that are still to be rendered
+  double due = 0;  // samples that are still to be rendered
   float untilCheck = 0;
 
   std::mutex mutex;  // guards the voices
@@ -162,7 +162,7 @@ struct Mixer {
       device = open(nullptr);
     }
     context = alcCreateContext(device, followsFrames ? format : nullptr);
-    if (!context || !alcMakeContextCurrent(context)) throw InvalidOperation("OpenAL gives no context");
+    if (!context || !alcMakeContextCurrent(context)) throw InvalidOperation("OpenAL can't create a context");
     getExact = reinterpret_cast<LPALGETSOURCEI64VSOFT>(alGetProcAddress("alGetSourcei64vSOFT"));
     if (!followsFrames)
       feeder = std::jthread([this](std::stop_token stop) {
@@ -182,7 +182,7 @@ struct Mixer {
     alcCloseDevice(device);
   }
 
-  // A sound server may end and come back. The music goes on then; short sounds are over.
+  // Reopens the device after the sound server was restarted. Streams continue, short sounds end.
   void Reconnect() {
     ALCint isConnected = ALC_TRUE;
     alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
@@ -231,7 +231,8 @@ struct Mixer {
     alSourcef(voice.source, AL_GAIN, voice.level * voice.volume * factor(volumes) * factor(gains));
   }
 
-  // Many blows land in one frame. The same wave twice is no second sound, only one that is too loud for any speaker.
+  // Returns the same cue of the same source if it was started in this frame, or 0. Many hits can coincide: playing their sound repeatedly
+  // would only make it louder, and clip.
   std::uint32_t FindTwin(const AudioSource& owner, const CueSheet::Cue* cue) {
     std::scoped_lock lock(mutex);
     const auto twin = std::ranges::find_if(voices, [&](auto& voice) {
@@ -274,7 +275,7 @@ struct Mixer {
     return lastId;
   }
 
-  // Calls the action with each voice that fits.
+  // Calls the action for each matching voice.
   void ForEach(auto fits, auto action) {
     std::scoped_lock lock(mutex);
     for (auto& voice : voices)
@@ -284,7 +285,7 @@ struct Mixer {
 
 std::unique_ptr<Mixer> mixer;
 
-// Whoever plays before anybody has started the sound is not heard, and is told nothing else.
+// Returns the mixer. Before Sound::Start(), creates a silent one.
 Mixer& TheMixer() {
   if (!mixer) mixer = std::make_unique<Mixer>(Sound::Output::Frames);
   return *mixer;

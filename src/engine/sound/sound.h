@@ -10,7 +10,7 @@ namespace Engine {
 
 class CueSheet;
 
-// One sound that has been started. Using one that has ended does nothing.
+// Handle of a started sound. Once the sound has ended, calls have no effect.
 struct Playback {
   std::uint32_t id = 0;
 
@@ -18,11 +18,11 @@ struct Playback {
   void Pause() const;
   void Resume() const;
   bool IsPaused() const;
-  bool IsRemoved() const;             // it has ended or never began
-  std::int64_t Milliseconds() const;  // how far it has been heard
+  bool IsRemoved() const;             // it has ended or has never started
+  std::int64_t Milliseconds() const;  // position that is audible now
 };
 
-// Plays cues that share loop flag, volume and fades. Its sounds end with it.
+// Plays cues with the same loop flag, volume and fades. Destroying it stops its sounds.
 class AudioSource {
  public:
   explicit AudioSource(int category) : category(category) {}
@@ -33,9 +33,9 @@ class AudioSource {
   void Stop();
   void Pause();
   void Resume();
-  bool IsPlaying() const;  // a paused sound is not
+  bool IsPlaying() const;  // false if all are paused
 
-  // With a fader a new sound takes over from the one before, and a stopped one dies away. 0 ms: at once.
+  // With a fader, a new sound crossfades with the previous one, and a stopped sound fades out. 0 ms: immediately.
   struct Fader {
     int inMilliseconds = 0, outMilliseconds = 0;
   };
@@ -45,29 +45,29 @@ class AudioSource {
   bool isLoop = false;
 };
 
-// The one mixer. It runs apart from the main thread, which only tells it what to play.
+// The audio mixer, called on the main thread. Decoding and mixing for a device run on other threads.
 namespace Sound {
 
 enum class Output {
-  Device,  // what the machine has; without one as Frames
-  Frames,  // silent, and time passes only in Update
+  Device,  // the default sound device; like Frames if there is none
+  Frames,  // silent; Update() mixes the samples for `listener`
 };
 void Start(Output output);
 void End();
-void Update(float seconds);  // once a frame, with the real time that has passed
-int CountVoices();           // what sounds, waits or dies away
+void Update(float seconds);  // once per frame, with the real time since the last call
+int CountVoices();           // sounds that are playing, paused or fading out
 
 void SetCategoryVolume(int category, float volume);
-// Reads the balance between the categories: lines of "category NUMBER GAIN".
+// Reads the gain of each category, a second factor beside its volume, from lines of the form "category NUMBER GAIN".
 void LoadProject(const std::string& file);
 
-// Sheets are known by name; the last one added under a name is played. Throws when the file can't be read.
+// Cue sheets are registered by name; a later one replaces an earlier one. ReadSheet throws ContentError if the file can't be read.
 std::shared_ptr<CueSheet> ReadSheet(const std::string& name, const std::string& file, const std::string& streamFile);
 void AddSheet(const std::shared_ptr<CueSheet>& sheet);
-void RemoveSheet(const std::shared_ptr<CueSheet>& sheet);  // what plays from it plays on
+void RemoveSheet(const std::shared_ptr<CueSheet>& sheet);  // its playing sounds continue
 
 inline constexpr int sampleRate = 48000;
-// With Output::Frames: hears what a player would, in stereo.
+// With Output::Frames: receives the mixed samples, in stereo.
 extern std::function<void(std::span<const float> samples)> listener;
 
 }  // namespace Sound

@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-// The part of the file that the decoder sees as a whole one.
+// Part of the file that the decoder reads as if it were a whole file.
 struct WaveReader::Bytes {
   std::shared_ptr<std::istream> file;
   std::int64_t start, size, position = 0;

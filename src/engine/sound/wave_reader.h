@@ -8,14 +8,14 @@ struct sf_private_tag;
 
 namespace Engine {
 
-// Decodes one Ogg Vorbis wave that stands somewhere in a file, into interleaved 16-bit samples.
+// Decodes Ogg Vorbis data inside a file into interleaved 16-bit samples.
 class WaveReader {
  public:
   WaveReader(std::shared_ptr<std::istream> file, std::int64_t offset, std::int64_t size, const std::string& name);
   WaveReader(const WaveReader&) = delete;
   ~WaveReader();
 
-  std::int64_t Read(std::int16_t* samples, std::int64_t frames);  // fewer than asked for at the end of the wave
+  std::int64_t Read(std::int16_t* samples, std::int64_t frames);  // returns the number read, which is lower at the end
   void Rewind();
 
   int channels = 0;

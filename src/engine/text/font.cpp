@@ -26,7 +26,7 @@ struct With {
 };
 
 struct Font {
-  std::unique_ptr<hb_blob_t, With<hb_blob_destroy>> file;  // mapped, not read: only what is used takes memory
+  std::unique_ptr<hb_blob_t, With<hb_blob_destroy>> file;  // memory-mapped, so that only the used parts take memory
   std::unique_ptr<hb_font_t, With<hb_font_destroy>> shapes;
   std::unique_ptr<hb_buffer_t, With<hb_buffer_destroy>> buffer{hb_buffer_create()};
   FT_Face face = nullptr;
@@ -34,7 +34,7 @@ struct Font {
 
   Font(FT_Library library, const char* path) : file(hb_blob_create_from_file_or_fail(path)) {
     if (!file) throw ContentError(std::string(path) + ": there is no such font (package fonts-noto-cjk)");
-    constexpr int japanese = 0;  // the file holds the same characters as each region writes them
+    constexpr int japanese = 0;  // the file has one face per region, with its forms of the characters
     std::unique_ptr<hb_face_t, With<hb_face_destroy>> tables(hb_face_create(file.get(), japanese));
     shapes.reset(hb_font_create(tables.get()));
     unitsPerEm = hb_face_get_upem(tables.get());
@@ -77,7 +77,7 @@ void ShapeText(std::u32string_view text, size_t first, size_t end, Weight weight
   Font& font = GetFonts().Get(weight);
   hb_buffer_t* buffer = font.buffer.get();
   static const hb_language_t japanese = hb_language_from_string("ja", -1);
-  // Each letter keeps its own shape, since they appear one by one. Only Latin is kerned: Japanese stands in squares.
+  // No ligatures, since texts can appear character by character. No kerning in Japanese, whose characters all have the same width.
   constexpr hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
   constexpr hb_feature_t noKerning{HB_TAG('k', 'e', 'r', 'n'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
   const hb_feature_t features[] = {noLigatures, noKerning};

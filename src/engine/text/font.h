@@ -10,25 +10,25 @@ namespace Engine {
 
 NAMED_ENUM(Weight, Regular, Bold)
 
-// What stands for one or more characters. Lengths are parts of the font size.
+// Glyph for one or more characters. Lengths are relative to the font size.
 struct Shape {
   uint32_t glyph;
-  int character;  // the first that it stands for
+  int character;  // index of the first character that it represents
   float advance;
   Vec2 offset;
 };
 
-// Appends the shapes of the characters from `first` to `end`, in order.
+// Appends the glyphs of the characters from `first` up to, but not including, `end`.
 void ShapeText(std::u32string_view text, size_t first, size_t end, Weight weight, std::vector<Shape>& shapes);
 
-// The pixels of one shape, a byte each, the top row first.
+// Image of a glyph: one byte per pixel, top row first.
 struct GlyphPicture {
   int width = 0, height = 0;
-  int left = 0, top = 0;  // of its upper left corner, from the pen: right and up
+  int left = 0, top = 0;  // upper left corner, relative to the pen; positive: right and up
   std::vector<uint8_t> pixels;
 };
 
-// At `size` pixels, fattened by `outline` pixels all round.
+// Renders a glyph with a font size of `size` pixels, widened by `outline` pixels on all sides.
 GlyphPicture DrawGlyph(uint32_t glyph, Weight weight, int size, float outline = 0);
 
 }  // namespace Engine

@@ -8,10 +8,10 @@
 namespace Engine {
 namespace {
 
-constexpr int pageWidth = 2048, pageHeight = 512;  // a page for each megabyte that is in use
-constexpr int cellStep = 8;         // cells are squares, of sizes that differ by this
-constexpr double keptFor = 10;      // seconds after its last use
-constexpr double perFrame = 0.004;  // seconds for drawing new glyphs
+constexpr int pageWidth = 2048, pageHeight = 512;  // 1 MB per page
+constexpr int cellStep = 8;         // cells are squares whose sizes are multiples of this
+constexpr double keptFor = 10;      // seconds since its last use, after which a glyph may be replaced
+constexpr double perFrame = 0.004;  // seconds for rendering new glyphs
 
 struct Cell {
   Texture* page;
@@ -23,13 +23,13 @@ struct Atlas {
   static constexpr int full = 1 << 20;
   std::map<std::tuple<uint32_t, Weight, int, float>, AtlasGlyph> glyphs;
   std::vector<std::unique_ptr<Texture>> pages;
-  int nextRow = full;  // the free part of the last page begins here
+  int nextRow = full;  // start of the free part of the last page
   std::map<int, std::vector<Cell>> cells;  // by their size
 
   const Graphics* device = nullptr;
   double frame = -1, spent = 0;
 
-  // A device that has been lost takes the pixels with it.
+  // Resets the atlas for a new graphics device: the textures of the old one are lost.
   void StartAnew() {
     device = graphics.get();
     cells.clear();
@@ -37,7 +37,7 @@ struct Atlas {
     for (auto& [_, glyph] : glyphs) glyph.texture = nullptr;
   }
 
-  // One that has long been out of use, or a new one.
+  // Returns the cell of a glyph that hasn't been used for a while, or a new cell.
   Cell& FreeCell(int size) {
     std::vector<Cell>& all = cells[size];
     const auto lastUse = [](const Cell& cell) { return cell.glyph ? cell.glyph->lastUse : -keptFor; };
@@ -72,7 +72,7 @@ bool UseGlyph(AtlasGlyph& glyph) {
 
   const double start = RealTime();
   const GlyphPicture picture = DrawGlyph(glyph.index, glyph.weight, glyph.size, glyph.outline);
-  const int width = picture.width + 2, height = picture.height + 2;  // a free pixel all round: moving text keeps smooth edges
+  const int width = picture.width + 2, height = picture.height + 2;  // an empty pixel on each side keeps the edges of moving text smooth
   const int size = (std::max(width, height) + cellStep - 1) / cellStep * cellStep;
   Cell& cell = atlas.FreeCell(size);
   if (cell.glyph) cell.glyph->texture = nullptr;

@@ -4,23 +4,23 @@
 
 namespace Engine {
 
-// A shape at one size in pixels, ready to be drawn as long as the atlas has room for it.
+// Glyph at one size in pixels, with its position in the atlas.
 struct AtlasGlyph {
   uint32_t index;
   Weight weight;
   int size;
   float outline;
 
-  const Texture* texture = nullptr;  // none: it is not in the atlas
-  Rect place = {};                   // in pixels, from the pen
+  const Texture* texture = nullptr;  // null: not in the atlas
+  Rect place = {};                   // in pixels, relative to the pen
   Rect uv = {};
   double lastUse = 0;
 };
 
-// The one of its kind. It keeps its address.
+// Returns the only instance for these values. Its address never changes.
 AtlasGlyph& FindGlyph(uint32_t index, Weight weight, int size, float outline);
 
-// Puts it into the atlas, unless it is there. False when this frame has drawn enough new ones: it is for the next.
+// Adds the glyph to the atlas, unless it is there. Returns false if this frame's time for new glyphs is used up; try again in the next.
 bool UseGlyph(AtlasGlyph& glyph);
 
 }  // namespace Engine

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-static constexpr int largestGlyph = 400;  // in pixels; what is larger is drawn magnified
+static constexpr int largestGlyph = 400;  // in pixels; larger text is scaled up
 
 void Label::Shape() {
   if (text == shapedText && shapedStyle == *this) return;
@@ -62,7 +62,7 @@ void Label::PickGlyphs() {
   }
 }
 
-// Moves the origin to a whole pixel.
+// Rounds the origin to a whole pixel.
 static Vec3 Snap(Vec3 origin, float pixel) {
   const auto snap = [pixel](float place, float middle) { return (std::round(place / pixel + middle) - middle) * pixel; };
   return {snap(origin.x, graphics->width / 2.0f), snap(origin.y, graphics->height / 2.0f), origin.z};
@@ -72,7 +72,7 @@ void Label::Draw(Batch& batch, const Rect& bounds) {
   Place(bounds);
   const float sharp = std::min(batch.pixelsPerUnit, largestGlyph / std::max(fontSize, 1.0f));
   if (!(sharp > 0)) return;
-  // What stands still is drawn pixel by pixel. What moves or grows does so smoothly, with the glyphs that it has.
+  // Static text is aligned to the pixel grid. Text that moves or grows keeps its glyphs and isn't aligned, so that the motion is smooth.
   const bool stands = scale == 0 || (lastMatrix == batch.matrix && lastSharp == sharp);
   lastMatrix = batch.matrix;
   lastSharp = sharp;
@@ -91,7 +91,7 @@ void Label::Draw(Batch& batch, const Rect& bounds) {
     for (const Letter& letter : letters) {
       if (letter.character >= visibleCharacters) break;
       AtlasGlyph& glyph = isFace || !letter.outline ? *letter.face : *letter.outline;
-      if (!UseGlyph(*letter.face) || (letter.outline && !UseGlyph(*letter.outline))) continue;  // a letter comes whole
+      if (!UseGlyph(*letter.face) || (letter.outline && !UseGlyph(*letter.outline))) continue;  // not before both are in the atlas
       if (std::exchange(texture, glyph.texture) != glyph.texture) Use(batch, texture);
       const auto& [x, y, width, height] = glyph.place;
       const Color own = isFace && letter.color ? *letter.color * Color{1, 1, 1, tint.a} : tint;

@@ -2,10 +2,10 @@
 
 namespace Engine {
 
-// Written in squares, without blanks between words: kana, kanji, full-width forms, and symbols that stand among them.
+// Returns true for kana, kanji, full-width forms and the symbols used with them: all have the same width, and no spaces between words.
 bool IsJapanese(char32_t character);
 
-// Whether a line may end between these two.
+// Returns true if a line may end between these two characters.
 bool MayBreak(char32_t before, char32_t after);
 
 }  // namespace Engine

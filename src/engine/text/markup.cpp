@@ -26,7 +26,7 @@ struct Reader {
   std::vector<Open> open;
 };
 
-// "20" or "20px"; "50%" of `whole`; "2em", counted in `em`.
+// Parses "20" or "20px", "50%" of `whole`, or "2em" as a multiple of `em`.
 std::optional<float> ReadLength(std::string_view text, float whole, float em) {
   const char* last = text.data() + text.size();
   float value;
@@ -38,15 +38,15 @@ std::optional<float> ReadLength(std::string_view text, float whole, float em) {
   return unit.empty() || unit == "px" ? std::optional(value) : std::nullopt;
 }
 
-// Across, messages count in quarters of the size, as wide as a blank: two make one character of a reading above the text.
+// For horizontal lengths, 1em is a quarter of the font size, the width of a space. So 2em is the width of a furigana character.
 std::optional<float> ReadWidth(std::string_view text, const CharacterStyle& style) {
   return ReadLength(text, style.size, style.size / 4);
 }
 
 struct Tag {
   std::string_view name;
-  void (*restore)(CharacterStyle& style, const CharacterStyle& before);          // none: it has no closing form
-  bool (*apply)(Reader& reader, CharacterStyle& style, std::string_view value);  // false: the value does not fit
+  void (*restore)(CharacterStyle& style, const CharacterStyle& before);          // null: no closing tag
+  bool (*apply)(Reader& reader, CharacterStyle& style, std::string_view value);  // false: invalid value
 };
 
 template <auto member>
@@ -94,7 +94,7 @@ constexpr Tag tags[] = {
      }},
 };
 
-// False when it is text.
+// Returns false if this isn't a valid tag, but text.
 bool Reader::Read(std::string_view text) {
   const bool closes = text.starts_with('/');
   const size_t equals = text.find('=');

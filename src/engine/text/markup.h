@@ -9,31 +9,31 @@
 
 namespace Engine {
 
-inline constexpr float ascent = 0.88f;  // of the square that a Japanese character fills, the part above the line
+inline constexpr float ascent = 0.88f;  // part of the font size above the baseline
 
-// How characters look that share the same tags. Lengths are in the canvas's pixels.
+// Style of characters with the same tags. Lengths are in units of the canvas.
 struct CharacterStyle {
   float size = 24;
   Weight weight = Weight::Bold;
-  float raise = 0;                  // above the line
-  float pitch = 0;                  // from one character to the next; 0: as wide as each is
-  std::optional<Color> color = {};  // none: the text's own
-  int link = -1;
+  float raise = 0;                  // above the baseline
+  float pitch = 0;                  // fixed width of each character; 0: proportional
+  std::optional<Color> color = {};  // empty: the label's color
+  int link = -1;                    // index in MarkedText::links; -1: none
 };
 
 struct MarkedText {
   struct Character {
     char32_t code;
     int style;
-    float space = 0;  // left free before it
+    float space = 0;  // extra space before it; may be negative
   };
-  std::vector<Character> characters;  // and after the last one a 0, so that there is a place for the end
+  std::vector<Character> characters;  // followed by a 0, which marks the end
   std::vector<CharacterStyle> styles;
   std::vector<std::string> links;
 };
 
-// Takes the tags out of a text: <b>, <color=red>, <size=20> or <size=50%>, <voffset=4>, <mspace=20> and <link=id>, each with
-// its closing form, <br> and <space=-8>. Whatever else stands between < and > is text.
+// Parses the tags of a text: <b>, <color=red>, <size=20> or <size=50%>, <voffset=4>, <mspace=20> and <link=id>, each with a closing tag,
+// <br> and <space=-8>. Anything else between < and > is treated as text.
 MarkedText ReadMarkup(std::string_view text, const CharacterStyle& style, bool hasTags = true);
 
 }  // namespace Engine

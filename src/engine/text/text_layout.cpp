@@ -4,12 +4,12 @@
 
 namespace Engine {
 
-constexpr float rounding = 0.01f;  // so that a text fits into the size that it has asked for
+constexpr float rounding = 0.01f;  // tolerance, so that a text fits into its measured size
 static bool IsBlank(char32_t code) { return code == ' ' || code == U'　'; }
 static bool IsPause(char32_t code) { return code == U'、' || code == U'。'; }
 static bool IsHiragana(char32_t code) { return code >= U'ぁ' && code <= U'ゟ'; }
 
-// Between a particle and the next word, where a reader would breathe.
+// Returns true between a particle and the next word, where a line break disturbs least.
 static bool IsBetweenPhrases(char32_t before, char32_t after) {
   return std::u32string_view(U"はがをにでともへのやて").find(before) != std::u32string_view::npos && !IsHiragana(after);
 }
@@ -20,7 +20,7 @@ TextLayout::TextLayout(std::string_view source, const TextStyle& style)
   mayStartLine.resize(Length());
   for (int i = 1; i < Length(); ++i) {
     mayStartLine[i] = StyleOf(i).raise == 0 && MayBreak(text.characters[i - 1].code, text.characters[i].code);
-    // A step back returns over what stands since the last tag, to write a reading above it: they stay together.
+    // Negative space moves back to write furigana above the characters since the last tag: these stay on one line.
     if (text.characters[i].space >= 0) continue;
     for (int base = i - 1; base > 0 && text.characters[base].style == text.characters[base - 1].style; --base) {
       mayStartLine[base] = false;
@@ -54,7 +54,7 @@ void TextLayout::ShapeCharacters() {
   }
 }
 
-// The lines of the text when none may be wider. A phrase is torn only where that saves a line.
+// Returns the lines of the text for this width. Breaks lines within a phrase only if that saves a line.
 std::vector<TextLayout::Line> TextLayout::Break(float width) const {
   std::vector<Line> lines = Break(width, true);
   if (lines.size() == 1) return lines;
@@ -62,7 +62,7 @@ std::vector<TextLayout::Line> TextLayout::Break(float width) const {
   return fewest.size() < lines.size() ? fewest : lines;
 }
 
-// A line that is long enough ends with its clause, at 、 or 。.
+// Ends a line after 、 or 。 if it is long enough.
 std::vector<TextLayout::Line> TextLayout::Break(float width, bool keepsPhrases) const {
   std::vector<Line> lines;
   bool isWrapped = false;
@@ -91,7 +91,7 @@ std::vector<TextLayout::Line> TextLayout::Break(float width, bool keepsPhrases) 
     if (isWrapped && best.end > best.first) {
       int rest = 0;
       while (rest < 3 && best.end + rest < Length() && text.characters[best.end + rest].code != '\n') ++rest;
-      const float enough = width * (rest < 3 ? 1 : 2) / 3;  // less where only a scrap would be left for the next line
+      const float enough = width * (rest < 3 ? 1 : 2) / 3;  // accepts a shorter line if the next one would get only 1 or 2 characters
       line = clause.width > enough ? clause : phrase.width > enough ? phrase : best;
     }
     if (line.size == 0) line.size = StyleOf(line.end).size;
@@ -136,7 +136,7 @@ void TextLayout::Cut(Vec2 room) {
     if (!isLast && line.width <= room.x + rounding) continue;
     const int end = line.end;
     line.isCut = true;
-    line.width = line.size;  // of the ellipsis, a square
+    line.width = line.size;  // of the ellipsis, which is as wide as high
     for (line.end = line.first; line.end < end && line.width + advances[line.end] <= room.x + rounding; ++line.end) {
       line.width += advances[line.end];
     }
@@ -150,7 +150,7 @@ void TextLayout::Place(const Rect& box) {
   if (style.overflow == Overflow::Shrink) Shrink(room);
   if (style.overflow == Overflow::Ellipsis) Cut(room);
 
-  static constexpr float shares[] = {0, 0.5f, 1};  // of the free room that stand before the text
+  static constexpr float shares[] = {0, 0.5f, 1};  // part of the free space that is before the text
   const float height = SizeOf(lines).y * scale;
   float y = box.y + box.height - (box.height - height) * shares[static_cast<int>(style.verticalAlign)];
   glyphs.clear();

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// ---------------------------------------------------------------- all controls
+// ---------------------------------------------------------------- controls
 
 void Control::OnCreate() {
   if (!graphic) graphic = object->GetBelow<Graphic>();
@@ -60,7 +60,7 @@ void Toggle::OnCreate() {
 }
 
 void Toggle::Set(bool on) {
-  isOn = on;  // also when it is set before it is first shown
+  isOn = on;  // applied by OnCreate() if that hasn't run yet
   if (on && group) {
     for (auto& other : std::vector(group->toggles))
       if (other && other.Get() != this) other->value.Set(false);

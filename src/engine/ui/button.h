@@ -5,18 +5,18 @@
 
 namespace Engine {
 
-// What can be pressed, switched or moved. Its graphic shows in what state it is.
+// Base class of buttons, toggles and sliders. Tints its graphic to show that it is pressed or disabled.
 class Control : public Component, public IPointerDown, public IPointerUp {
  public:
-  Ref<Graphic> graphic;                  // its own one, unless the layout names another
+  Ref<Graphic> graphic;                  // default: the first one of its object and descendants
   Color pressedTint{0.8f, 0.8f, 0.8f, 1}, disabledTint{0.55f, 0.55f, 0.6f, 1};
   bool tints = true;
   LAYOUT_FIELDS(Component, isInteractable, graphic, pressedTint, disabledTint, tints)
 
   bool IsInteractable() const { return isInteractable; }
   virtual void SetInteractable(bool value);
-  Stream<float> OnPress() const;                     // in every frame while it is pressed: for how many seconds it has been
-  Stream<> OnLongPress(float seconds = 0.5f) const;  // once in each press that lasts so long
+  Stream<float> OnPress() const;                     // every frame while pressed, with the seconds since the press
+  Stream<> OnLongPress(float seconds = 0.5f) const;  // once per press, after this time
 
   void OnCreate() override;
   void OnDisable() override { Show(false); }
@@ -27,13 +27,13 @@ class Control : public Component, public IPointerDown, public IPointerUp {
   virtual void Show(bool pressed);
   bool isInteractable = true, isPressed = false;
   double pressedAt = 0;
-  float lastPress = 0;  // how long it was
+  float lastPress = 0;  // duration of the last press, in seconds
 };
 
 class Button : public Control, public IPointerClick {
  public:
   Stream<> OnClick() const { return click; }
-  Stream<> OnShortClick(float seconds = 0.5f) const;  // the clicks that were no long press
+  Stream<> OnShortClick(float seconds = 0.5f) const;  // clicks that were shorter than this
   void OnPointerClick(const Pointer&) override { if (isInteractable) click.Send(); }
   LAYOUT_OF(Control, Button);
 
@@ -43,7 +43,7 @@ class Button : public Control, public IPointerClick {
 
 class Toggle;
 
-// Of its toggles one is on. Tapping that one leaves it on, unless none may be.
+// Radio buttons: turning one toggle on turns the others off. A tap can't turn the active one off, unless allowsNone is set.
 class ToggleGroup : public Component {
  public:
   bool allowsNone = false;
@@ -54,7 +54,7 @@ class ToggleGroup : public Component {
 class Toggle : public Control, public IPointerClick {
  public:
   Ref<ToggleGroup> group;
-  Ref<Object> mark, offMark;  // shown while it is on, and while it is off
+  Ref<Object> mark, offMark;  // shown while it is on; shown while it is off
   LAYOUT_OF(Control, Toggle, isOn, group, mark, offMark);
 
   const Observable<bool>& IsOn() const { return value; }
@@ -63,11 +63,11 @@ class Toggle : public Control, public IPointerClick {
   void OnPointerClick(const Pointer&) override;
 
  private:
-  bool isOn = false;  // as the layout has it
+  bool isOn = false;  // initial value, from the layout
   Observable<bool> value{this};
 };
 
-// From 0 to 1. Its fill and its knob follow; both are anchored inside its own rectangle.
+// Horizontal slider with a value from 0 to 1. It moves the anchors of `fill` and `knob` in their parent.
 class Slider : public Control, public IDrag {
  public:
   Ref<Object> fill, knob;
@@ -84,7 +84,7 @@ class Slider : public Control, public IDrag {
 
  private:
   void Follow(const Pointer& pointer);
-  float start = 0;  // as the layout has it
+  float start = 0;  // initial value, from the layout
   Observable<float> value{this};
   Subject<> release{this};
 };

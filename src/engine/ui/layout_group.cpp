@@ -39,7 +39,8 @@ Vec2 LayoutGroup::PreferredSize(float width) {
   return size + Vec2(left + right, top + bottom);
 }
 
-// What is shown in a running frame has its first step in the next one, but it is drawn now, with all that it has been given by then.
+// An object that is activated during a frame is drawn in that frame, but gets its first OnLateFrame() only in the next. So it is arranged
+// here, and again just before drawing, when its content is complete.
 void LayoutGroup::OnEnable() {
   Arrange();
   beforeDrawing = EveryLateFrame().Take(1).Subscribe([this] { Arrange(); });
@@ -50,7 +51,7 @@ void SizeFitter::OnEnable() {
 }
 
 void LayoutGroup::Arrange() {
-  for (const Object* child : object->Children()) {  // from the innermost outwards, so that all fits in one frame
+  for (const Object* child : object->Children()) {  // innermost first, so that nested groups are complete in the same frame
     if (!child->IsActive()) continue;
     if (const auto fitter = child->Get<SizeFitter>()) fitter->Fit();
     if (const auto group = child->Get<LayoutGroup>()) group->Arrange();

@@ -4,22 +4,22 @@
 
 namespace Engine {
 
-// What an object's components want when it may not be wider than that, else the size that it has.
+// Returns the preferred size of the object's content for this maximum width, or the object's own size if it has no IMeasured component.
 Vec2 PreferredSize(const Object& object, float width);
 
 NAMED_ENUM(ArrangeDirection, Row, Column, Grid)
 
-// Places its children side by side, in the order of the tree; hidden ones take no room. It does so in every frame before drawing, and
-// at once when asked.
+// Arranges its active children in a row, column or grid, in the order of the tree. Updated in every frame before drawing; Arrange() updates
+// it immediately.
 class LayoutGroup : public Component, public IMeasured {
  public:
   ArrangeDirection direction = ArrangeDirection::Row;
   float spacing = 0;
   float left = 0, top = 0, right = 0, bottom = 0;
-  Vec2 align{0, 1};       // where the children stand in the room that is left: 0, 1 is the upper left corner
-  Vec2 cellSize;          // of a grid, which fills its rows from the left
-  bool fitsSize = false;  // the object is as long as its children need
-  bool sizesChildren = false;  // children get the size that they prefer
+  Vec2 align{0, 1};       // of the children in the free space; 0,1: upper left
+  Vec2 cellSize;          // grid only; rows are filled from the left
+  bool fitsSize = false;  // resizes the object to its children: the width of a row, else the height
+  bool sizesChildren = false;  // gives the children their preferred size
   LAYOUT(LayoutGroup, direction, spacing, left, top, right, bottom, align, cellSize, fitsSize, sizesChildren);
 
   Vec2 PreferredSize(float width) override;
@@ -32,7 +32,7 @@ class LayoutGroup : public Component, public IMeasured {
   Subscription beforeDrawing;
 };
 
-// Gives the object the size that its content wants, a text for example.
+// Resizes its object to the preferred size of its content, for example a label.
 class SizeFitter : public Component {
  public:
   bool width = true, height = true;

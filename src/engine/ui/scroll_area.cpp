@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-static constexpr float slowing = 0.135f;   // what is left of the speed after a second
-static constexpr float springTime = 0.1f;  // to come back from beyond the end, for the most part
+static constexpr float slowing = 0.135f;   // part of the speed that remains after a second
+static constexpr float springTime = 0.1f;  // time constant of springing back, in seconds
 static constexpr float wheelStep = 80;
 
 const Object& ScrollArea::Viewport() const { return viewport ? *viewport : *object; }
@@ -17,7 +17,7 @@ Vec2 ScrollArea::Overflow() const {
   return {horizontal ? std::max(0.0f, more.x) : 0, vertical ? std::max(0.0f, more.y) : 0};
 }
 
-// The content's upper left corner, measured from that of the viewport: 0, 0 at the start, then to the left and upwards.
+// Returns the content's upper left corner, relative to that of the viewport: (0, 0) at the start; scrolling moves it to the left and up.
 static Vec2 CornerOf(const Object& content, const Object& viewport) {
   const Rect outside = viewport.Frame().Bounds(), inside = content.Frame().Bounds();
   const Vec2 place = content.LocalPosition().XY();
@@ -55,7 +55,7 @@ void ScrollArea::OnDrag(const Pointer& pointer) {
   Vec2 by = *place - std::exchange(lastDrag, *place);
   by = {horizontal ? by.x : 0, vertical ? by.y : 0};
   const Vec2 beyond = Beyond();
-  if (beyond.x != 0) by.x *= 0.4f;  // it resists
+  if (beyond.x != 0) by.x *= 0.4f;  // resistance past the end
   if (beyond.y != 0) by.y *= 0.4f;
   Shift(by);
   if (movement == ScrollMovement::Clamped) Shift(Beyond() * -1);
@@ -68,7 +68,7 @@ void ScrollArea::FollowSpeed() {
 
 void ScrollArea::OnDragEnd(const Pointer&) {
   isDragged = false;
-  if (dragged != Vec2()) FollowSpeed();  // moved and let go within one frame
+  if (dragged != Vec2()) FollowSpeed();  // moved and released within one frame
 }
 
 void ScrollArea::OnScroll(float notches) {

@@ -4,21 +4,21 @@
 
 namespace Engine {
 
-NAMED_ENUM(ScrollMovement, Unrestricted, Elastic, Clamped)  // content may go anywhere; it springs back; it stops
+NAMED_ENUM(ScrollMovement, Unrestricted, Elastic, Clamped)  // at its ends the content: moves on; springs back; stops
 
 class Scrollbar;
 
-// Moves its content under a finger, with some swing. A ClipArea on its viewport hides what lies outside.
+// Scrolls its content by dragging, with inertia, or by mouse wheel. The viewport needs a ClipArea to hide the rest of the content.
 class ScrollArea : public Component, public IDrag, public IScroll {
  public:
-  Ref<Object> content, viewport;  // the viewport is the object itself, unless the layout names another
+  Ref<Object> content, viewport;  // viewport: by default its own object
   Ref<Scrollbar> scrollbar;
   bool horizontal = false, vertical = true;
   ScrollMovement movement = ScrollMovement::Elastic;
   LAYOUT(ScrollArea, content, viewport, scrollbar, horizontal, vertical, movement);
 
   const Object& Viewport() const;
-  Vec2 Position() const;  // parts of the way: 1 is the top, 0 the left
+  Vec2 Position() const;  // 0 to 1; x 0 is the left end, y 1 the top
   void SetPosition(Vec2 position);
   void StopMovement() { speed = {}; }
   bool IsDragged() const { return isDragged; }
@@ -32,15 +32,15 @@ class ScrollArea : public Component, public IDrag, public IScroll {
   void OnScroll(float notches) override;
 
  private:
-  Vec2 Beyond() const;  // how far the content has left its bounds
+  Vec2 Beyond() const;  // distance by which the content is past its ends
   void Shift(Vec2 by);
-  void FollowSpeed();   // of the finger
+  void FollowSpeed();   // updates `speed` from the drag
 
-  Vec2 speed, lastDrag, dragged;  // dragged: in this frame
+  Vec2 speed, lastDrag, dragged;  // dragged: distance in this frame
   bool isDragged = false;
 };
 
-// Shows how much there is and where we are, and can be dragged. Its object is hidden while everything fits.
+// Draggable scrollbar, whose knob shows the visible part of the content. Its object is hidden while everything fits.
 class Scrollbar : public Component, public IDrag {
  public:
   Ref<Object> knob;

@@ -44,7 +44,7 @@ void TextField::ShowText() {
 void TextField::OnLateFrame() {
   const float left = label->Placed().Caret(0).x, at = label->Placed().Caret(place + static_cast<int>(composed.size())).x;
   const float room = label->object->Size().x, used = label->PreferredSize().x;
-  // A text that is too long moves so that the caret stays in sight.
+  // Scrolls a text that is too long, so that the caret stays visible.
   label->object->transform.position.x = used > room ? -std::clamp(at - left - room, 0.0f, used - room) : 0;
   if (caret) ShowCaret();
 }
@@ -52,7 +52,7 @@ void TextField::OnLateFrame() {
 void TextField::ShowCaret() {
   const Rect from = label->Placed().Caret(place), to = label->Placed().Caret(place + static_cast<int>(composed.size()));
   const Matrix world = label->object->ToWorld();
-  const float bottom = from.y - from.height / 4;  // some letters reach below the line
+  const float bottom = from.y - from.height / 4;  // below the descenders
   caret->SetActive(hasFocus && std::fmod(RealTime() - shownAt, 1.0) < 0.5);
   caret->SetWorldPosition(world.Point(to.Center()));
   if (underline) {
@@ -70,7 +70,7 @@ void TextField::ShowCaret() {
 void TextField::OnPointerClick(const Pointer& pointer) {
   if (!isInteractable) return;
   Select();
-  if (!composed.empty()) return;  // the input method goes on where it began
+  if (!composed.empty()) return;  // an input method can't continue at another position
   if (const auto point = ToLocal(*label->object, pointer.position)) place = label->Placed().CaretNear(*point);
 }
 

@@ -6,24 +6,24 @@
 
 namespace Engine {
 
-// One line that can be typed. Its label shows the text; it holds a ClipArea when texts may be longer than the field.
+// Single-line text field, shown by a label. It needs a ClipArea if the text can be wider than the field.
 class TextField : public Control, public IPointerClick, public IKeyboard {
  public:
-  // What becomes of a character that is typed or pasted there; nothing: it is refused.
+  // Returns the character to insert for one that is typed or pasted at `place`, or nothing to reject it.
   using Filter = std::function<std::optional<char32_t>(std::u32string_view text, int place, char32_t character)>;
 
   Ref<Label> label;
   Ref<Object> placeholder;  // shown while it is empty
   Ref<Object> caret;
-  Ref<Object> underline;    // of what isn't confirmed yet
-  Ref<Object> focusMark;    // shown while it is written in
+  Ref<Object> underline;    // marks the text that an input method is composing
+  Ref<Object> focusMark;    // shown while the field has the focus
   int characterLimit = 0;  // 0: none
   bool isPassword = false;
   Filter filter;
   LAYOUT_OF(Control, TextField, label, placeholder, caret, underline, focusMark, characterLimit, isPassword);
 
   const Observable<std::string>& Text() const { return text; }
-  const Observable<std::string>& Seen() const { return seen; }  // with what an input method composes
+  const Observable<std::string>& Seen() const { return seen; }  // includes text that is being composed
   void SetText(const std::string& next);  // unfiltered
   void SetPassword(bool value);
   void Select() { Input::SetFocus(this); }
@@ -40,17 +40,17 @@ class TextField : public Control, public IPointerClick, public IKeyboard {
  private:
   void ShowText();
   void ShowCaret();
-  std::u32string characters, composed;  // composed: by an input method, at the caret; not in the text yet
-  int place = 0;  // of the caret
+  std::u32string characters, composed;  // composed: by an input method, shown at the caret, not part of the text yet
+  int place = 0;  // caret position
   Rect caretOnScreen;
   bool hasFocus = false;
-  double shownAt = 0;  // the caret, which blinks
+  double shownAt = 0;  // start of the caret's blinking
   Observable<std::string> text{this}, seen{this};
 };
 
-// What only the window can do; it sets all three.
+// Functions of the window, set by the desktop program.
 inline std::function<std::string()> readClipboard = [] { return std::string(); };
 inline std::function<void(bool isOpen)> showKeyboard = [](bool) {};
-inline std::function<void(const Rect& caret)> placeCandidates = [](auto&) {};  // an input method lists its words there; in pixels
+inline std::function<void(const Rect& caret)> placeCandidates = [](auto&) {};  // where an input method shows its candidates, in pixels
 
 }  // namespace Engine
