@@ -6,24 +6,24 @@
 #include "framework/events.h"
 #include "framework/vorbex_base.h"
 
-// Plain dialogs that open and close at once and call back, for tools that stand without the game's own windows:
+// Minimal dialogs for tools that run without the game's own ones. They open without animation and report clicks to a callback:
 //
 //   Dialog::Open<DialogView>({.Title = "Reset", .Body = "Delete all saves?"}, [](auto& button) { ... });
 namespace Orsik::Dialogs {
 
 NAMED_ENUM(DialogButtonType, Decision, Cancel, Close, Other)
 
-// Stands on a button of a dialog, and tells the dialog of its clicks.
+// Belongs on each button of a dialog; reports its clicks to the DialogViewBase above it.
 class DialogButton : public VorbexBase {
  public:
   DialogButtonType ButtonType = DialogButtonType::Decision;
-  std::string OtherButtonTag;  // tells several others apart
+  std::string OtherButtonTag;  // distinguishes several buttons of the type Other
   void OnStart() override;
   LAYOUT_OF(VorbexBase, Dialogs::DialogButton, ButtonType, OtherButtonTag);
 };
 using OnClick = std::function<void(DialogButton&)>;
 
-// A canvas that shows a parameter: each kind has its type as Parameter, and SetParameters.
+// Base of dialog views; its object has a Canvas. Derived classes define the type `Parameter` and SetParameters().
 class DialogViewBase : public ViewBase {
  public:
   void Open(OnClick onClick);
@@ -31,7 +31,7 @@ class DialogViewBase : public ViewBase {
   void OnClickDialogButton(DialogButton& button);
 
  protected:
-  // They may take their time: until they clear isAnimating, clicks and calls do nothing.
+  // Override these for animations, and clear isAnimating at the end: until then, clicks, Open and Close are ignored.
   virtual void PlayOpen();
   virtual void PlayClose();
   bool isAnimating = false;
@@ -53,14 +53,14 @@ class DialogView : public DialogViewBase {
   Ref<Label> title, body;
 };
 
-// Opens the view of its scene; while that is shown, copies of it, each above the one before.
+// Opens dialogs of one kind. If `view` is already open, a copy of it is opened above.
 class DialogPresenter : public PresenterBase {
  public:
   Ref<DialogViewBase> view;
   LAYOUT_OF(PresenterBase, Dialogs::DialogPresenter, view);
 
   DialogViewBase& Next();
-  void Close();  // the newest
+  void Close();  // closes the one opened last
 
  protected:
   void Initialize() override;
@@ -69,7 +69,7 @@ class DialogPresenter : public PresenterBase {
   std::vector<Ref<DialogViewBase>> views, open;
 };
 
-// Reaches the dialogs whose view is exactly a View, in whatever scene they stand.
+// Opens and closes dialogs whose view class is exactly View, in every loaded scene that has a presenter for it.
 struct Dialog {
   template <class View>
   static void Open(const typename View::Parameter& parameter, OnClick onClick = {}) {  // without a callback any button closes it

@@ -9,14 +9,14 @@ namespace Orsik {
 using Engine::Component;
 using Engine::Ref;
 
-// The event bus: one ordered list of receivers, for the whole program.
+// Program-wide event bus: a list of components that are called by class or interface.
 class Events {
  public:
   static void AddHandler(Component& handler);
-  static bool RemoveHandler(Component& handler);  // the first, when it has been added twice
-  static int RemoveDisableHandlers();             // those that are destroyed; returns how many they were
+  static bool RemoveHandler(Component& handler);  // only its first entry, if it was added twice; returns whether there was one
+  static int RemoveDisableHandlers();             // removes destroyed components and returns their number
 
-  // Calls every live receiver that is a T, those included that join meanwhile.
+  // Calls `action` for each registered component that is a T, including those added during the call.
   template <class T>
   static void Execute(const auto& action) {
     bool hasDead = false;
@@ -31,7 +31,7 @@ class Events {
     if (hasDead) RemoveDisableHandlers();
   }
 
-  // The first live receiver that is a T. It stays the answer until it is destroyed.
+  // Returns the first registered component that is a T; empty if there is none. The result is cached until that component is destroyed.
   template <class T>
   static Ref<T> GetReference() {
     static auto& cache = *new Ref<T>;
@@ -48,7 +48,7 @@ class Events {
   };
   static void ReportDead(const Handler& handler);
 
-  // The receiver as a T, or nothing. Broadcasts are frequent, so the answers are kept until the list's order changes.
+  // Returns the component at this index as a T, or null. Broadcasts are frequent, so the casts are cached until a handler is removed.
   template <class T>
   static T* As(std::size_t place) {
     static auto& casts = *new std::vector<T*>;
@@ -62,7 +62,7 @@ class Events {
   }
 
   static inline auto& handlers = *new std::vector<Handler>;
-  static inline int changes = 0;  // counts removals: what is added comes last
+  static inline int changes = 0;  // number of removals; additions don't change any index
 };
 
 }  // namespace Orsik

@@ -16,7 +16,7 @@ void InfiniteScrollView::FindParts() {
 }
 
 void InfiniteScrollView::Show(int count, RefreshItem refresh) {
-  FindParts();  // it may be filled while it is still hidden
+  FindParts();  // may be called before OnCreate(), while the list is inactive
   dataCount = count;
   refreshItem = std::move(refresh);
   Measure();
@@ -29,24 +29,24 @@ void InfiniteScrollView::Show(int count, RefreshItem refresh) {
   isRefreshed = true;
 }
 
-// Cells are counted from the list's beginning, wherever their layout puts them.
+// Anchors a cell to the start of the content, from which Place() measures.
 static void AnchorToStart(Transform& place, bool isHorizontal, bool isGrid) {
   if (isHorizontal || isGrid) place.anchorMin.x = place.anchorMax.x = place.pivot.x = 0;
   if (!isHorizontal || isGrid) place.anchorMin.y = place.anchorMax.y = place.pivot.y = 1;
 }
 
-// Makes as many cells as can be seen at once.
+// Calculates the arrangement, and creates as many cells as are visible at a time.
 void InfiniteScrollView::Measure() {
   const Vec2 now = scrollRect->Viewport().Size(), wanted = itemPrototype->Size();
   if (!items.empty() && wanted == cell && (!isGrid || now == room)) return;
   if (wanted != cell)
-    for (const auto& item : items) item->SetSize(wanted);  // pages follow a window that changes
+    for (const auto& item : items) item->SetSize(wanted);  // the prototype has another size, e.g. that of a resized window
   room = now;
   cell = wanted;
   isHorizontal = scrollRect->horizontal;
   const auto [length, width] = isHorizontal ? std::pair(cell.x, cell.y) : std::pair(cell.y, cell.x);
   pitch = length + space;
-  if (pitch <= 0) throw InvalidOperation("the rows of a list need a length: " + object->name);
+  if (pitch <= 0) throw InvalidOperation("the cells of a list have no size: " + object->name);
 
   std::size_t count = instantateItemCount;
   if (isGrid) {
@@ -54,7 +54,7 @@ void InfiniteScrollView::Measure() {
     const float across = isHorizontal ? content.y : content.x;
     perLine = std::max(1, FloorToInt((across + space) / (width + space)));
     const float gaps = static_cast<float>(std::max(1, perLine - 1));
-    stride = std::min((across - width) / gaps, width * 1.4f);  // to both edges, but not far apart
+    stride = std::min((across - width) / gaps, width * 1.4f);  // spread to both edges, with limited gaps
     margin = perLine > 1 ? (across - width - stride * gaps) / 2 : 0;
     count = (FloorToInt((isHorizontal ? room.x : room.y) / pitch) + 2) * perLine;
   }
@@ -78,7 +78,7 @@ void InfiniteScrollView::ScrollTo(int index) {
   moved = isHorizontal ? -next : next;
 }
 
-// Cells that stay in sight keep their object.
+// Moves the cells that have left the view to the other end. The others keep their object, so their state isn't lost.
 void InfiniteScrollView::Follow() {
   if (items.empty()) return;
   if (isGrid && scrollRect->Viewport().Size() != room) Show(dataCount, refreshItem);
@@ -110,7 +110,7 @@ void InfiniteScrollView::Fill(int place) {
   if (!isShown) return;
   try {
     refreshItem(index, *view);
-  } catch (const std::exception&) {  // one that can't be shown doesn't keep the others away
+  } catch (const std::exception&) {  // hides only the cell that can't be shown
     LogException(std::current_exception());
     items[place]->SetActive(false);
   }

@@ -5,24 +5,24 @@
 
 namespace Orsik {
 
-// A list or a grid of any length that needs only a few cells: one that leaves at one end comes back at the other, with the data of its
-// new place. When its scroll area goes on without end, so does the list.
+// List or grid of any length that reuses a few cells: a cell that scrolls out of view moves to the other end and shows the data of its new
+// position. If the scroll area is unrestricted, the list repeats endlessly.
 //
-// It stands on its scroll area, and copies the first cell in there, unless the layout names others.
+// Belongs on the scroll area. Unless the layout sets itemPrototype, the cells are copies of the first child of its content.
 //
-//   list->Refresh(std::vector<Quest>{...});  // the view on each cell shows one of them, as TypedViewBase<Quest>
+//   list->Refresh(std::vector<Quest>{...});  // each cell has a TypedViewBase<Quest>, which shows one element
 //   list->Show(count, [this](int index, ViewBase& cell) { ... });
 class InfiniteScrollView : public ViewBase {
  public:
-  Subject<Ref<Object>> OnInstantiateItem{this};  // each cell, once it has been made
-  // For cells that are buttons: `action` gets the view on the one that was clicked.
+  Subject<Ref<Object>> OnInstantiateItem{this};  // each cell, after its creation
+  // For cells that are buttons: `action` gets the view of the clicked cell.
   template <class View>
   void OnClickItem(std::function<void(View&)> action) {
     const auto bind = [action = std::move(action)](const Ref<Object>& cell) {
       const auto view = cell->Get<View>();
       cell->Get<Button>()->OnClick().Subscribe([=] { action(*view); }).AddTo(*view);
     };
-    std::ranges::for_each(items, bind);  // a window is filled before it first starts
+    std::ranges::for_each(items, bind);  // existing cells: a dialog fills its list before OnStart()
     OnInstantiateItem.Subscribe(bind).AddTo(*this);
   }
   LAYOUT_OF(ViewBase, InfiniteScrollView, itemPrototype, scrollRect, instantateItemCount, space, isGrid, padding);
@@ -35,11 +35,11 @@ class InfiniteScrollView : public ViewBase {
       else view.Refresh(data[index]);
     });
   }
-  // Asks for what a cell shows whenever it comes into sight.
+  // Fills a cell with the data of an index. Called whenever the cell scrolls into view.
   using RefreshItem = std::function<void(int index, ViewBase& view)>;
   virtual void Show(int count, RefreshItem refresh);
-  void ScrollTo(int index);  // no further than it takes to see it
-  const std::vector<Ref<Object>>& Items() const { return items; }  // the cells in the order in which they stand
+  void ScrollTo(int index);  // scrolls only as far as needed to make it visible
+  const std::vector<Ref<Object>>& Items() const { return items; }  // cells in display order
 
   void OnCreate() override;
   void OnLateFrame() override { Follow(); }
@@ -56,18 +56,18 @@ class InfiniteScrollView : public ViewBase {
 
   Ref<Object> itemPrototype;
   Ref<ScrollArea> scrollRect;
-  int instantateItemCount = 9;  // of a list; a grid has as many as the room asks for
-  float space = 0, padding = 0; // between cells, at least; before the first line and after the last
-  bool isGrid = false;          // as many in a line as fit
+  int instantateItemCount = 9;  // number of cells of a list; a grid calculates it from the viewport
+  float space = 0, padding = 0; // minimum gap between cells; margin before the first and after the last line
+  bool isGrid = false;          // with as many cells per line as fit
 
   RefreshItem refreshItem;
   std::vector<Ref<Object>> items;
   bool isHorizontal = false;
-  Vec2 room, cell;        // what it was measured for
+  Vec2 room, cell;        // viewport and cell size of the last Measure()
   int perLine = 1;
-  float pitch = 0;        // from one line to the next
-  float margin = 0, stride = 0;  // before the first cell of a line, and from one to the next
-  int firstLine = 0;      // of the data, that the first cells show; beyond the ends there is none
+  float pitch = 0;        // distance from one line to the next
+  float margin = 0, stride = 0;  // offset of a line's first cell; distance from one cell to the next
+  int firstLine = 0;      // line shown by the first cells; out of range while scrolled beyond an end
 };
 
 }  // namespace Orsik

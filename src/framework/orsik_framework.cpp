@@ -44,7 +44,7 @@ void OrsikFramework::OnStart() {
   CheckAudioListeners();
 }
 
-// Its own one listens while no camera has one.
+// The framework's own listener is enabled only while no camera has an active one.
 void OrsikFramework::CheckAudioListeners() {
   bool isHeard = false;
   for (Engine::Object* scene : Engine::Scenes::All()) {

@@ -7,22 +7,22 @@
 
 namespace Orsik {
 
-// Where the game server is and what it shares with us. The values belong to the deployment, not to the program.
+// Connection settings of the game server, including shared secrets. They come from the deployment, not from the source code.
 struct ServerProfile {
   std::string BaseUri, HashSecret, CryptoCommonKey;
   bool RequestEncryption = true;
   int TimeoutSeconds = 10;
-  std::string FirstUri{};  // where it was, when it has sent us on to BaseUri
+  std::string FirstUri{};  // original address; empty unless the server has redirected us to BaseUri
 };
 
 struct FrameworkSettings {
-  std::vector<std::string> LocalMasters;  // the master tables that are shipped
+  std::vector<std::string> LocalMasters;  // names of the master tables that ship with the client
   ServerProfile CurrentProfile;
 
   static FrameworkSettings& Object();
 };
 
-// Measures the frames in each half second.
+// Sets the target frame rate, and measures the actual one every half second.
 class FrameRate : public Engine::Component {
  public:
   float Current() const { return current; }
@@ -36,11 +36,11 @@ class FrameRate : public Engine::Component {
   float current = 0;
 };
 
-// The framework's own object. It comes to life after the first scene has been loaded, and stays.
+// Root object of the framework. Created by main(), and survives all scene changes.
 class OrsikFramework : public Singleton<OrsikFramework> {
  public:
   static void Init();
-  static constexpr const char* PlatformId = "2";               // the desktop build calls itself Android everywhere
+  static constexpr const char* PlatformId = "2";               // Android: the desktop build identifies as that
 
   Engine::Ref<Orsik::FrameRate> FrameRate;
   float GetCurrentFps() const { return FrameRate ? FrameRate->Current() : 0; }
@@ -51,7 +51,7 @@ class OrsikFramework : public Singleton<OrsikFramework> {
   void CheckAudioListeners();
 };
 
-// Keeps the last lines of the log, and passes each on to whoever kept it before.
+// Keeps the most recent log lines, except exceptions, and forwards every line to the previous handler.
 class LogHandler {
  public:
   static constexpr std::size_t KeepLogLimit = 100;
@@ -59,7 +59,7 @@ class LogHandler {
   const std::deque<std::string>& Logs() const { return *logs; }
 
  private:
-  std::shared_ptr<std::deque<std::string>> logs = std::make_shared<std::deque<std::string>>();  // the log may outlive this
+  std::shared_ptr<std::deque<std::string>> logs = std::make_shared<std::deque<std::string>>();  // the installed handler may outlive this
 };
 
 }  // namespace Orsik

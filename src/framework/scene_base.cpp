@@ -30,7 +30,7 @@ Task<> SceneBase::AwaitInitialized() {
   }
 }
 
-// ---------------------------------------------------------------- a root's own life
+// ---------------------------------------------------------------- scene lifecycle
 
 void SceneBase::OnCreate() {
   VorbexBase::OnCreate();
@@ -40,7 +40,7 @@ void SceneBase::OnCreate() {
 
 void SceneBase::OnStart() {
   VorbexBase::OnStart();
-  if (currentSceneName.empty()) {  // the first screen of all
+  if (currentSceneName.empty()) {  // the first scene of the program
     isSceneChange = true;
     currentSceneName = Scenes::Active().name;
   }
@@ -75,7 +75,7 @@ void SceneBase::OnDestroy() {
   VorbexBase::OnDestroy();
   std::erase_if(sceneReferences, [this](auto& one) { return one.second.Get() == this; });
   if (!sceneReferences.empty()) return;
-  isSceneChange = false;  // the game has ended, and may begin anew
+  isSceneChange = false;  // no scene is left: the game can be started again
   currentSceneName.clear();
   prevSceneName.clear();
 }
@@ -95,7 +95,7 @@ Task<> SceneBase::AddScenes(std::vector<std::string> scenes) {
       continue;
     }
     loads.push_back(Scenes::Load(name));
-    loads.back()->allowsActivation = false;  // they are shown together
+    loads.back()->allowsActivation = false;  // all are activated together, see below
   }
   for (auto& load : loads) co_await WaitUntil([load] { return load->progress >= 0.9f || load->done.HasHappened(); });
   for (auto& load : loads) load->allowsActivation = true;
@@ -110,7 +110,7 @@ Task<> SceneBase::AddScenes(std::vector<std::string> scenes) {
   }
 }
 
-// Every loaded scene but the current one, those that are kept, and those whose root wants to stay.
+// Returns the scenes to unload: all but the current one, those in `kept`, and those whose root sets _dontDestroy.
 static std::vector<Ref<Object>> Outdated(const std::vector<std::string>& kept) {
   std::vector<Ref<Object>> outdated;
   for (Object* scene : Scenes::All()) {
@@ -136,7 +136,7 @@ Task<> SceneBase::UnloadUnused() {
   onUnloadUnusedScene.Send();
 }
 
-// ---------------------------------------------------------------- changing the screen
+// ---------------------------------------------------------------- scene changes
 
 void SceneBase::ChangeScene(const std::string& toScene) { ChangeScene(toScene, ChangeSceneOption::Unload); }
 
@@ -144,7 +144,7 @@ void SceneBase::ChangeScene(const std::string& toScene, ChangeSceneOption option
   if (isSceneChange) return;
   if (!Scenes::Exists(toScene)) throw InvalidOperation("there is no scene called " + toScene);
   isSceneChange = true;
-  // The outgoing screen stays until the new one removes it.
+  // The outgoing screen stays visible until the new one unloads it.
   Change(toScene, option == ChangeSceneOption::Unload ? Outdated({}) : std::vector<Ref<Object>>()).Forget();
 }
 

@@ -10,31 +10,31 @@ namespace Orsik {
 
 enum class ChangeSceneOption { Unload = 0, Reuse = 1 };
 
-// The root of a screen, and the registry of all roots by the name of their scene. A screen lists the scenes that it needs beside it;
-// the whole screen is ready when all these are in and every presenter says so.
+// Root component of a scene, and registry of all roots by scene name. A screen lists the other scenes that it needs in PreloadScenes. It is
+// ready when all of them are loaded and every presenter is initialized.
 class SceneBase : public VorbexBase {
  public:
-  bool _dontDestroy = false;                // its scene stays through changes of the screen
-  std::vector<std::string> PreloadScenes;   // may be changed until the first frame
-  Subject<> OnPreload{this};                // all of them are in
+  bool _dontDestroy = false;                // keeps the scene loaded when the screen changes
+  std::vector<std::string> PreloadScenes;   // can be changed until OnStart()
+  Subject<> OnPreload{this};                // all PreloadScenes are loaded
 
   bool IsLoaded() const { return isLoaded; }
   const std::string& GetSceneName() const { return sceneName; }
 
-  virtual void ChangeScene(const std::string& toScene);  // nothing happens while another change runs
+  virtual void ChangeScene(const std::string& toScene);  // ignored while another change is running
   void ChangeScene(const std::string& toScene, ChangeSceneOption option);
-  Task<> AddScenes(std::vector<std::string> scenes);  // beside those that are loaded
+  Task<> AddScenes(std::vector<std::string> scenes);  // loads them in addition to the current ones
 
   static Ref<SceneBase> ActiveScene() { return GetSceneBaseByName(CurrentSceneName()); }
   static Ref<SceneBase> GetSceneBaseByName(const std::string& sceneName);
-  static bool IsInitialized();      // no change runs, and every presenter is ready
-  static Task<> AwaitInitialized();  // fails when a presenter has
+  static bool IsInitialized();      // no scene change is running, and every presenter is initialized
+  static Task<> AwaitInitialized();  // throws if a presenter has failed
   static bool IsSceneChange() { return isSceneChange; }
   static const std::string& CurrentSceneName() { return currentSceneName; }
   static const std::string& PrevSceneName() { return prevSceneName; }
   static Stream<> OnLoadScene() { return onLoadScene; }
   static Stream<> OnUnloadScene() { return onUnloadScene; }
-  static Stream<> OnUnloadUnusedScene() { return onUnloadUnusedScene; }  // the scenes are gone, what they used not yet
+  static Stream<> OnUnloadUnusedScene() { return onUnloadUnusedScene; }  // after unloading the scenes, before releasing their assets
 
   void OnCreate() override;
   void OnStart() override;

@@ -69,7 +69,7 @@ void SetDeviceRotate::OnDestroy() {
 void SkelarAnimationController::OnStart() {
   if (!animation) animation = object->Get<Timeline>();
   if (animation) animation->Play(defaultAnimationName).Forget();
-  else LogError(object->name + " has nothing that plays its animations");
+  else LogError(object->name + " has no Timeline to play its animations");
 }
 
 void SkelarAnimationController::PlayOneShot(const std::string& toAnimation) {
@@ -78,7 +78,7 @@ void SkelarAnimationController::PlayOneShot(const std::string& toAnimation) {
 
 Task<> SkelarAnimationController::PlayBeforeDefault(std::string toAnimation) {
   co_await animation->Play(toAnimation);
-  if (!animation->IsPlaying()) animation->Play(defaultAnimationName).Forget();  // else another one has begun meanwhile
+  if (!animation->IsPlaying()) animation->Play(defaultAnimationName).Forget();  // otherwise another one has started since
 }
 
 void TapEffect::OnFrame() {
@@ -90,7 +90,7 @@ Task<> TapEffect::Show(Vec2 screen) {
   Object& effect = *tapEffectAnimation->object;
   if (const auto place = ToLocal(*effect.Parent(), screen)) effect.transform.position = Vec3(*place);
   co_await tapEffectAnimation->Play(animationName);
-  if (!tapEffectAnimation->IsPlaying()) stage->SetActive(false);  // else there was another tap meanwhile
+  if (!tapEffectAnimation->IsPlaying()) stage->SetActive(false);  // otherwise another tap has restarted it
 }
 
 void DebugMenuView::SetFrameRate(float value) {

@@ -5,10 +5,10 @@
 #include "engine/ui/layout_group.h"
 #include "framework/vorbex_base.h"
 
-// Small components that a layout places, with nothing to call but what stands here.
+// Small components that are configured in layouts and hardly ever called from code.
 namespace Orsik {
 
-// Two fingers spread or close a grid. When they let go, its scale comes back into the narrower range.
+// Scales a grid by pinching. When the touches end, the scale returns to the narrower range rangeLimitedScale.
 class PinchScaler : public Component {
  public:
   struct Range {
@@ -28,9 +28,9 @@ class PinchScaler : public Component {
   float scale = 1, tweenSecond = 0.1f;
   Range rangeScale, rangeLimitedScale;
   bool isPinch = false;
-  Vec3 center;           // where the content stands at scale 1
-  Vec2 defaultCellSize;  // as large as its cells are there
-  float maxDistance = 0;  // of the fingers that mean scale 1
+  Vec3 center;           // position of the content at scale 1
+  Vec2 defaultCellSize;  // cell size at scale 1
+  float maxDistance = 0;  // distance between the touches at scale 1
 };
 bool FromText(const std::string& text, PinchScaler::Range& range);  // "0.5,2"
 
@@ -47,7 +47,7 @@ class SwitchActiveObject : public Component {
   int index = 0;
 };
 
-// Lets a canvas be seen by the main camera. A camera that serves only while its scene stands alone is hidden then.
+// Assigns the main camera to the canvas of its object. devCamera, which is for running the scene alone, is then deactivated.
 class SetMainCamera : public VorbexBase {
  public:
   void Reset();
@@ -58,7 +58,7 @@ class SetMainCamera : public VorbexBase {
   Ref<Camera> devCamera;
 };
 
-// Turns the screen between upright and lying. It is as before when this goes.
+// Toggles the window between portrait and landscape. The original orientation is restored when it is destroyed.
 class SetDeviceRotate : public Component {
  public:
   void ToggleRotate();
@@ -69,7 +69,7 @@ class SetDeviceRotate : public Component {
   bool isTurned = false;
 };
 
-// Plays one clip for good on a figure made of parts, and others once in between.
+// Plays the default animation of a skeletal figure in a loop, and others once in between.
 class SkelarAnimationController : public Component {
  public:
   void PlayOneShot(const std::string& toAnimation);
@@ -78,11 +78,11 @@ class SkelarAnimationController : public Component {
 
  private:
   Task<> PlayBeforeDefault(std::string toAnimation);
-  Ref<Timeline> animation;  // else its own object's
+  Ref<Timeline> animation;  // default: the one on its own object
   std::string defaultAnimationName;
 };
 
-// A spark wherever the player taps, over everything. It takes no touch, and nothing is drawn in between.
+// Effect at every tap, drawn on top of everything. It ignores touches, and isn't rendered between taps.
 class TapEffect : public Component {
  public:
   void OnStart() override { stage->SetActive(false); }
@@ -91,12 +91,12 @@ class TapEffect : public Component {
 
  private:
   Task<> Show(Vec2 screen);
-  Ref<Object> stage;  // the camera, and all that it sees
+  Ref<Object> stage;  // camera of the effect with everything that it renders
   Ref<Timeline> tapEffectAnimation;
   std::string animationName;
 };
 
-// The frame rate, for developers.
+// Frame rate display for developers.
 class DebugMenuView : public ViewBase {
  public:
   void SetFrameRate(float value);

@@ -5,8 +5,8 @@
 
 namespace Orsik {
 
-// A component that exists once and survives scene changes. It is built on first use: from the template that `static constexpr
-// const char* Prefab` names, or on an object of its own.
+// Base of components with a single instance that survives scene changes. It is created on first access: from the template that `static
+// constexpr const char* Prefab` names, or on a new object.
 template <class T>
 class Singleton : public Engine::Component {
  public:
@@ -16,7 +16,7 @@ class Singleton : public Engine::Component {
   }
 
   void OnCreate() override {
-    if (instance && instance.Get() != static_cast<T*>(this)) return Destroy();  // the first one stays
+    if (instance && instance.Get() != static_cast<T*>(this)) return Destroy();  // keeps the existing instance
     instance = static_cast<T*>(this);
     if (&object->Root() != &Engine::Scenes::Surviving()) object->SetParent(&Engine::Scenes::Surviving());
   }
@@ -30,7 +30,7 @@ class Singleton : public Engine::Component {
       Engine::Object::Create("SingletonObject", &Engine::Scenes::Surviving()).template Add<T>();
     }
   }
-  static inline auto& instance = *new Engine::Ref<T>;  // each sets it at its creation
+  static inline auto& instance = *new Engine::Ref<T>;  // set by OnCreate()
 };
 
 }  // namespace Orsik

@@ -9,10 +9,10 @@ namespace Orsik {
 
 using namespace Engine;
 
-// What every component of a screen derives from. Whoever overrides a step calls the base's first.
+// Base of all screen components. Overrides of these methods call the base version, which runs the hooks.
 class VorbexBase : public Component {
  public:
-  // For an application that wants to watch them all.
+  // Optional hooks for the application, called for every component.
   using Hook = std::function<void(VorbexBase&)>;
   static inline Hook CommonCreateEvent, CommonFirstFrameEvent, CommonFrameEvent, CommonDestroyEvent;
 
@@ -33,15 +33,15 @@ struct IInitializable {
   virtual void Initialize() = 0;
 };
 
-// Who must be ready before a screen is, and hears when it is.
+// Interface of objects that must be initialized before the screen is ready, and are notified when it is.
 struct IInitializeNotification {
   virtual ~IInitializeNotification() = default;
   virtual bool IsInitialized() const = 0;
-  virtual bool HasFailed() const { return false; }  // it will never be ready
+  virtual bool HasFailed() const { return false; }  // it will never be initialized
   virtual void OnInitializedScene() = 0;
 };
 
-// Holds the state of a screen. Its presenter initializes it.
+// Base of models, which hold the state of a screen. Initialized by their presenter.
 class ModelBase : public VorbexBase, public IInitializable {
  public:
   bool IsInitialized() const override { return isInitialized; }
@@ -51,7 +51,7 @@ class ModelBase : public VorbexBase, public IInitializable {
   bool isInitialized = false;
 };
 
-// Shows data. It is on the event bus from its first frame.
+// Base of views, which display data. Registered on the event bus from OnStart() on.
 class ViewBase : public VorbexBase {
  public:
   bool IsRefreshed() const { return isRefreshed; }
@@ -63,7 +63,7 @@ class ViewBase : public VorbexBase {
   bool isRefreshed = false;
 };
 
-// One that shows data of one type.
+// Base of views for data of one type.
 template <class T>
 class TypedViewBase : public ViewBase {
  public:
@@ -75,19 +75,19 @@ class TypedViewBase : public ViewBase {
   virtual void Refresh(const T&) { isRefreshed = true; }
 };
 
-// Binds view and model. It is on the event bus from its creation, and initializes itself in its first frame.
+// Base of presenters, which connect view and model. Registered on the event bus from OnCreate() on.
 class PresenterBase : public VorbexBase, public IInitializeNotification {
  public:
   bool IsInitialized() const override { return isInitialized; }
   bool HasFailed() const override { return hasFailed; }
-  void OnInitializedScene() override {}  // once for each screen, when all its presenters are ready
+  void OnInitializedScene() override {}  // once per screen, when all its presenters are initialized
 
   void OnCreate() override;
   void OnStart() override;
   void OnDestroy() override;
 
  protected:
-  virtual void Initialize() {}  // its first frame; whoever is ready only later says so in IsInitialized
+  virtual void Initialize() {}  // called by OnStart(); if it finishes asynchronously, override IsInitialized() too
   bool isInitialized = false;
 
  private:

@@ -4,9 +4,9 @@
 
 namespace Orsik {
 
-// The form of every encrypted file: 16 random bytes that the key is derived with, 16 that the cipher starts from, then the
-// cipher text of 16 zero bytes and the content. Without a pass phrase the one of the settings serves. A file that is cut,
-// damaged or of another pass phrase raises a CipherError.
+// Format of every encrypted file: 16 bytes salt for the key derivation, 16 bytes IV, then the ciphertext of 16 zero bytes and the content.
+// The default pass phrase is the setting container_pass_phrase. DecryptFile() throws a CipherError if the file is truncated or the padding
+// is wrong, as with most wrong pass phrases. Other damage isn't detected.
 std::string EncryptFile(std::string_view content, std::string_view passPhrase = {});
 std::string DecryptFile(std::string_view file, std::string_view passPhrase = {});
 

@@ -17,7 +17,7 @@ constexpr std::pair<std::string_view, std::string_view> escapes[] = {{"+", "%2B"
 }  // namespace
 
 std::string Encrypt(std::string_view text) {
-  const std::u16string wide = std::filesystem::path(text).u16string();  // the standard's one way to convert texts
+  const std::u16string wide = std::filesystem::path(text).u16string();  // UTF-8 to UTF-16
   const std::string_view bytes(reinterpret_cast<const char*>(wide.data()), 2 * wide.size());
   std::string name = Engine::ToBase64(Engine::Encrypt(bytes, Get("save_name_key"), Get("save_name_iv")));
   for (auto& [sign, escape] : escapes) name = Engine::Replaced(std::move(name), sign, escape);

@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-// Turns a text into one that can be the name of a file, always the same, and back.
+// Encrypts a text into a valid file name, always the same one, and back.
 namespace Orsik::EncryptUtility {
 
 std::string Encrypt(std::string_view text);

@@ -19,11 +19,11 @@ namespace {
 
 constexpr std::string_view BackUpSuffix = "_bkup";
 
-// What nobody waits for runs on one thread, in the order of the calls. Whoever waits lets what concerns his file finish first.
+// Asynchronous calls run on one worker thread, in order. Synchronous ones first wait for all pending jobs of their file.
 Engine::Workers& saver = *new Engine::Workers(1);
 std::mutex& lock = *new std::mutex;
 std::condition_variable& someEnded = *new std::condition_variable;
-std::map<fs::path, int>& pending = *new std::map<fs::path, int>;  // how many jobs each file has before it
+std::map<fs::path, int>& pending = *new std::map<fs::path, int>;  // number of unfinished jobs per file
 
 auto Later(std::string_view key, auto job) {
   const fs::path path = GetEncryptSavePath(key);
@@ -76,7 +76,7 @@ fs::path SavePath() { return Engine::dataFolder / "cache"; }
 
 fs::path GetEncryptSavePath(std::string_view key) {
   const std::string name = EncryptUtility::Encrypt(key);
-  const bool isShort = name.size() + BackUpSuffix.size() < 255;  // what a file system takes
+  const bool isShort = name.size() + BackUpSuffix.size() < 255;  // maximum length of a file name
   return SavePath() / (isShort ? name : Engine::Sha256(key));
 }
 
@@ -86,7 +86,7 @@ bool Exists(std::string_view key) {
 
 void Delete(std::string_view key) {
   Now(key, [](const fs::path& path) {
-    remove(BackUp(path));  // first, or it would be taken for what is left of the value
+    remove(BackUp(path));  // first: Recover() would take a leftover backup for the value
     remove(path);
   });
 }
@@ -130,7 +130,7 @@ Engine::Task<std::string> LoadOrDefaultBinaryAsync(std::string_view key, std::st
 
 void Recover(std::string_view key, const std::function<void(std::string_view value)>& read) {
   Now(key, [&](const fs::path& path) {
-    std::error_code ignored;  // where nothing can be written, the value still counts
+    std::error_code ignored;  // the value is usable even if the file can't be restored
     for (const fs::path& file : {path, BackUp(path)}) {
       if (!exists(file)) continue;
       try {
@@ -138,7 +138,7 @@ void Recover(std::string_view key, const std::function<void(std::string_view val
         if (file != path) copy_file(file, path, ignored);
         return;
       } catch (const fs::filesystem_error&) {
-        throw;  // nothing says that the file is damaged
+        throw;  // an I/O error doesn't mean that the file is damaged
       } catch (const std::runtime_error& damage) {
         Engine::LogError("A save file is put aside, since it can't be read: " + std::string(damage.what()));
         rename(file, fs::path(file) += "_damaged", ignored);

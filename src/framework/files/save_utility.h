@@ -5,9 +5,9 @@
 #include "engine/core/task.h"
 #include "framework/files/saved_value.h"
 
-// What this device remembers: one encrypted file for each key. A call sees what the calls before it have saved, whether or not
-// anybody awaited them. A missing file and a value of another type read as nothing, and so does a damaged file, with a line in the
-// log: a setting that is lost keeps nobody from playing. Only the binary ones raise its CipherError.
+// Local save data: one encrypted file per key. Each call sees what earlier ones have saved, awaited or not. A missing file, or one with a
+// value of another type, loads as the default. So does a damaged one, but that is logged; only the LoadOrDefaultBinary functions throw the
+// CipherError.
 namespace Orsik::SaveUtility {
 
 std::filesystem::path SavePath();
@@ -16,8 +16,8 @@ bool Exists(std::string_view key);
 void Delete(std::string_view key);
 void DeleteAll(const std::vector<std::string>& excludeKeys = {});
 
-// The version before stays beside the file. On a full disk the game goes on: Save tells the log and its caller whether it has written,
-// and only the awaited ones raise the failure.
+// Saving keeps the previous version as a backup. If it fails, e.g. because the disk is full, the synchronous functions log that and return
+// false; the others throw when awaited.
 bool SaveValue(std::string_view key, std::string value);
 Engine::Task<> SaveValueAsync(std::string_view key, std::string value);
 template <class T>
@@ -38,15 +38,15 @@ std::optional<T> TryLoad(std::string_view key) {
 template <class T>
 T LoadOrDefault(std::string_view key, T defaultValue = {}) { return TryLoad<T>(key).value_or(std::move(defaultValue)); }
 
-// For what the player can't do without: where a file is damaged, the version before counts, if there is one. A flipped bit only garbles
-// some letters: isWhole tells whether the value makes sense.
+// For data that the player can't afford to lose: if the file is damaged, its backup is loaded. Decryption doesn't notice a flipped bit, so
+// `isWhole` should check whether the value makes sense.
 void Recover(std::string_view key, const std::function<void(std::string_view value)>& read);
 template <class T>
 std::optional<T> TryRecover(std::string_view key, const std::function<bool(const T&)>& isWhole = {}) {
   std::optional<T> data;
   Recover(key, [&](std::string_view value) {
     auto read = SavedValue::Read<T>(value);
-    if (!read || (isWhole && !isWhole(*read))) throw Engine::ContentError("It holds something else.");
+    if (!read || (isWhole && !isWhole(*read))) throw Engine::ContentError("Its value is of another type, or implausible.");
     data = std::move(read);
   });
   return data;

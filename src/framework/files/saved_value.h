@@ -13,9 +13,9 @@
 
 namespace Orsik {
 
-// Goes through a value and writes it down, or fills it from what was written. A record names what it keeps, always in one order:
+// Binary serializer of saved values. A record lists its saved fields, always in the same order:
 //   auto SavedFields() { return std::tie(UserId, Nickname); }
-// New fields go last: where a version before has written the record, they keep their defaults.
+// Append new fields at the end: in data saved by older versions they are missing, and keep their defaults.
 class SavedValue {
  public:
   template <class T>
@@ -26,7 +26,7 @@ class SavedValue {
     return saved.bytes;
   }
 
-  // Nothing when another type was written.
+  // Returns nothing if a value of another type was saved.
   template <class T>
   static std::optional<T> Read(std::string_view bytes) {
     const std::string type = Engine::TypeName(typeid(T)) + '\0';
@@ -89,7 +89,7 @@ class SavedValue {
     auto count = static_cast<uint32_t>(list.size());
     (*this)(count);
     for (uint32_t i = 0; i < count; ++i) {
-      if (isReading && rest.empty()) throw Engine::ContentError("A saved list ends too early.");  // a damaged count may say anything
+      if (isReading && rest.empty()) throw Engine::ContentError("A saved list ends too early.");  // a damaged count may be huge
       if (isReading) list.push_back({});
       (*this)(list[i]);
     }

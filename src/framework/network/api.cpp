@@ -17,13 +17,13 @@ namespace {
 using Engine::HttpReply;
 using Engine::HttpRequest;
 
-// A call as it travels. It stays here while it has no answer: the server may have done what it asks for, and knows the same bytes
-// again. So whoever asks for the same once more sends this message, and it is done once.
+// Message to the server. If no response arrives, it is kept: the server may have executed it, and recognizes identical bytes. So when the
+// same call is made again, this message is sent again, and the server executes it only once.
 struct Message {
   std::string path, json;
   String session;
   HttpRequest request;
-  int64_t madeAt, failedAt{};  // by the count of messages
+  int64_t madeAt, failedAt{};  // values of `messages` when it was created, and when it failed
 };
 std::vector<Message> unanswered;
 int64_t messages = 0;
@@ -68,7 +68,7 @@ ApiResponse<> Failed(ApiErrorType type, const std::string& message, int status =
   return {-1, ErrorObject{type, status, message, {}}, Engine::DateTime::Now()};
 }
 
-// What an exception says about a call.
+// Converts the current exception to a failed response.
 ApiResponse<> ResolveException() {
   try {
     throw;
@@ -124,7 +124,7 @@ Engine::Task<Reply> Api::Send(Call call) {
   if (reply.ResultCode == -1) {
     message->failedAt = messages;
     unanswered.push_back(std::move(*message));
-  } else if (!reply.ResultCode) {  // whoever has asked for something else since has seen what became of them
+  } else if (!reply.ResultCode) {  // a later call has succeeded: from now on, repeating an older failed one is a new request
     std::erase_if(unanswered, [&](const Message& one) { return one.failedAt < message->madeAt; });
   }
   co_return reply;

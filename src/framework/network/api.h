@@ -8,26 +8,26 @@
 
 namespace Orsik::Network {
 
-struct ApiModel {};  // what a call sends or brings that carries nothing
+struct ApiModel {};  // request or response without data
 
-// How a call ended. A failure is an answer too, never an exception.
+// Result of an API call. Failures are returned in it, never thrown.
 template <class T = void>
 struct ApiResponse;
 template <>
 struct ApiResponse<void> {
-  int32_t ResultCode{};       // 0: success, -1: a failure on our side or on the way, else the server's code
-  Record<ErrorObject> Error;  // there exactly when the call failed
-  Engine::DateTime Time;      // the server's; unset when it sent none
+  int32_t ResultCode{};       // 0: success; -1: client or network error; otherwise an error code of the server
+  Record<ErrorObject> Error;  // set if and only if the call failed
+  Engine::DateTime Time;      // server time; unset if it sent none
 };
 template <class T>
 struct ApiResponse : ApiResponse<> {
   Record<T> Data;
 };
 
-// What every call comes down to, so that its types are compiled as little as possible: text out, text in.
+// Type-erased call, which keeps the code compiled for each pair of records small.
 struct Call {
   std::string path, json;
-  std::shared_ptr<void> (*read)(std::string_view payload);  // the reply's data, if it has any
+  std::shared_ptr<void> (*read)(std::string_view payload);  // parses the response data; returns null if the call has none
 };
 struct Reply : ApiResponse<> {
   std::shared_ptr<void> Data;
@@ -39,16 +39,16 @@ struct Reply : ApiResponse<> {
   }
 };
 
-// The one way to the game server.
+// Client of the game server's API.
 struct Api {
-  // Null while there is no session.
+  // Null without a session.
   static inline String SessionId, TemporaryCommonKey;
-  // What the server checks before it answers.
+  // Versions sent with every request, for the server to check.
   static inline std::string MasterDataVersionHash, ClientVersion, AssetBundleVersionHash;
-  static inline std::string AssetBundleHostname;  // where everything that is downloaded lies: assets, media, web pages
+  static inline std::string AssetBundleHostname;  // host of all downloads: assets, media, web pages
   static ServerProfile& Profile() { return FrameworkSettings::Object().CurrentProfile; }
 
-  // `path` follows the profile's address, or is an address itself.
+  // `path` is relative to the server's address, or a complete URL.
   static Engine::Task<Reply> Send(Call call);
   template <class Response, class Request = ApiModel>
   static Call Prepare(std::string path, const Request& request = {}) {
@@ -56,7 +56,7 @@ struct Api {
     if constexpr (WireRecord<Request>) call.json = ToJson(request);
     if constexpr (WireRecord<Response>)
       call.read = [](std::string_view payload) -> std::shared_ptr<void> {
-        return std::make_shared<Response>(*FromJson<Response>(payload));  // null is no answer
+        return std::make_shared<Response>(*FromJson<Response>(payload));  // throws if the payload is null
       };
     return call;
   }
@@ -66,7 +66,7 @@ struct Api {
     co_return reply.As<Response>();
   }
 
-  // Leaves the reply in the file, whole, or fails and leaves the file as it was.
+  // Writes the response to `file`. On failure it throws, and an existing file stays unchanged.
   static Engine::Task<> Download(std::string path, std::filesystem::path file);
 };
 

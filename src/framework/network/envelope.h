@@ -1,25 +1,25 @@
 #pragma once
 #include "framework/network/json.h"
 
-// What surrounds the records on their way.
+// Envelopes of the records in requests and responses.
 namespace Orsik::Network {
 
 enum class ApiErrorType { ClientError, ServerError, NetworkError, CryptoError, JsonParseError };
 
 struct ErrorObject {
   ApiErrorType ErrorType{};
-  int32_t ResponseCode{};  // of the network: the HTTP status, 0 without a reply
+  int32_t ResponseCode{};  // network errors: the HTTP status, 0 without a response
   String Message, Trace;
   WIRE_KEYS("ResponseCode,message,trace", ResponseCode, Message, Trace)
 };
 
-// An encrypted request.
+// Body of an encrypted request.
 struct CryptRequest {
   String Crypt;
   WIRE(Crypt)
 };
 
-// Every reply. Its record stands beside these members, or encrypted in one of them; so does the error of a failed call.
+// Envelope of every response. The keys of the actual record, or of ErrorResponseFormat, are beside these, or encrypted in Crypt.
 struct ResponseFormat {
   int32_t ResultCode{};
   String Crypt;

@@ -10,7 +10,7 @@ using Engine::DateTime;
 using Engine::DateTimeKind;
 using Engine::TimeSpan;
 
-// What stands at a place, told without quoting it.
+// Describes the value that begins with this character, without quoting it.
 static std::string KindOf(char first) {
   switch (first) {
     case 0: return "the end";
@@ -92,7 +92,7 @@ std::string_view JsonReader::ReadText() {
   if (!Take('"')) Fail("a text");
   const char* from = at;
   while (at < end && *at != '"' && *at != '\\') ++at;
-  if (at < end && *at == '"') return {from, at++};  // nothing to decode
+  if (at < end && *at == '"') return {from, at++};  // no escapes to decode
 
   decoded.assign(from, at);
   while (at < end && *at != '"') {
@@ -114,7 +114,7 @@ std::string_view JsonReader::ReadText() {
         if (low >= 0xDC00 && low < 0xE000) code = 0x10000 + ((code - 0xD800) << 10) + (low - 0xDC00);
         else at = next;
       }
-      AppendUtf8(decoded, code >= 0xD800 && code < 0xE000 ? 0xFFFD : code);  // half a pair is no character
+      AppendUtf8(decoded, code >= 0xD800 && code < 0xE000 ? 0xFFFD : code);  // unpaired surrogate
     } else {
       Fail("an escape");
     }
@@ -137,9 +137,9 @@ std::string_view JsonReader::ReadKey() {
   return key;
 }
 
-// Without recursion, so that no depth is too much for it.
+// Iterative, so that deeply nested input can't overflow the stack.
 void JsonReader::SkipValue() {
-  std::string open;  // the brackets that await their end
+  std::string open;  // closing brackets that are still missing
   do {
     const char first = Peek();
     if (!open.empty() && first == open.back()) {
@@ -163,7 +163,7 @@ void JsonReader::SkipValue() {
 void JsonReader::ReadMembers(void* record, const WireMembers& wire) {
   const auto& members = wire.all;
   Open('{');
-  std::size_t expected = 0;  // most senders keep the order
+  std::size_t expected = 0;  // index of the next member, if the sender uses the same order
   for (bool isFirst = true; Next('}', isFirst);) {
     Peek();
     const WireMembers::Member* member = expected < members.size() ? &members[expected] : nullptr;
@@ -184,7 +184,7 @@ void JsonReader::ReadMembers(void* record, const WireMembers& wire) {
   }
 }
 
-// "2024-03-01T09:05:07.5+09:00", or less of it.
+// Accepts "2024-03-01T09:05:07.5+09:00" and its shorter forms, down to the year.
 void JsonReader::Read(DateTime& value) {
   if (Peek() != '"') Fail("a date");
   const std::string_view text = ReadText();
@@ -297,7 +297,7 @@ void JsonWriter::WriteMembers(const void* record, const WireMembers& members) {
     Put(member.key);
     member.write(*this, static_cast<const char*>(record) + member.offset);
   }
-  buffer.get()[start] = '{';  // in place of the first comma
+  buffer.get()[start] = '{';  // replaces the first comma
   Put("}");
 }
 
@@ -311,7 +311,7 @@ WireMembers::WireMembers(const void* record, std::initializer_list<WireMember> m
     name.remove_prefix(name.find_first_not_of(' '));
     member.key = ",\"";
     char before = '_';
-    for (const char one : name) {  // SkillId1 is "skill_id_1"
+    for (const char one : name) {  // SkillId1 becomes "skill_id_1"
       const auto isDigit = [](char any) { return any >= '0' && any <= '9'; };
       const bool isCapital = one >= 'A' && one <= 'Z';
       if (!areKeys && before != '_' && (isCapital || (isDigit(one) && !isDigit(before)))) member.key += '_';

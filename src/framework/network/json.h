@@ -10,7 +10,7 @@
 #include "engine/base/date_time.h"
 #include "engine/base/error.h"
 
-// Lists a record's members in the order in which they are written: that is all it takes to send and receive it.
+// Makes a record serializable as JSON. Lists its members in the order in which they are written:
 //
 //   struct CommonItem {
 //     int32_t CategoryId{}, ReferenceId{}, ItemCount{};
@@ -20,27 +20,27 @@
   static constexpr const char* wireNames = #__VA_ARGS__; \
   auto EachMember(const auto& take) { return take(__VA_ARGS__); }
 
-// The same for a record that has all of another one's members, too.
+// The same for a record that also has all members of `base`; those come first.
 #define WIRE_OF(base, ...)                                                                                  \
   static inline const std::string wireNames = std::string(base::wireNames) + ", " #__VA_ARGS__;             \
   auto EachMember(const auto& take) {                                                                       \
     return base::EachMember([&](auto&... first) { return take(first..., __VA_ARGS__); });                   \
   }
 
-// The same for a record whose keys are not the snake case of its members' names.
+// The same for a record whose keys aren't the snake_case names of its members.
 #define WIRE_KEYS(keys, ...)                    \
   static constexpr const char* wireKeys = keys; \
   auto EachMember(const auto& take) { return take(__VA_ARGS__); }
 
 namespace Orsik::Network {
 
-// Text that is no JSON, or holds a value of another kind than its record asks. Never quotes the text: it may hold secrets.
+// Invalid JSON, or a value of another type than expected. The message never quotes the text, which may contain secrets.
 struct JsonParseError : std::runtime_error { using std::runtime_error::runtime_error; };
 
-// What a log may tell of a failed read. A wrong date is quoted for whoever reads it, and may be anything.
+// Returns the message of a parse error without the text that a date error quotes, since that may contain secrets.
 std::string WithoutQuote(const std::exception& failure);
 
-// Text or a list, which may be null on the wire. A null one reads as an empty one.
+// String or list that may be null on the wire. Null reads as empty.
 template <class Base>
 class Nullable : public Base {
  public:
@@ -56,7 +56,7 @@ using String = Nullable<std::string>;
 template <class T>
 using List = Nullable<std::vector<T>>;
 
-// A record, which may be null on the wire. Using a null one is an error.
+// Record that may be null on the wire. Accessing a null one throws.
 template <class R>
 class Record {
  public:
@@ -67,7 +67,7 @@ class Record {
   const R* operator->() const { return &**this; }
   R* operator->() { return &**this; }
   const R& operator*() const { return const_cast<Record&>(*this).operator*(); }
-  operator List<R>() const { return value ? List<R>{*value} : List<R>(); }  // for whoever takes any number of them
+  operator List<R>() const { return value ? List<R>{*value} : List<R>(); }  // for functions that take a list
   R& operator*() {
     if (!value) throw Engine::InvalidOperation("a record that the server sends is missing");
     return *value;
@@ -77,7 +77,7 @@ class Record {
   std::optional<R> value;
 };
 
-// What a reply doesn't bring, null or absent, stays as it is.
+// Updates `known`, unless the new value is null or missing in the response.
 void TakeOver(auto& known, const auto& brought) {
   if (!brought.IsNull()) known = brought;
 }
@@ -85,19 +85,19 @@ void TakeOver(auto& known, const auto& brought) {
 class JsonReader;
 class JsonWriter;
 
-// How a member's type is read and written.
+// Address of a record's member, and the functions for its type.
 struct WireMember {
   const void* place;
   void (*read)(JsonReader&, void*);
   void (*write)(JsonWriter&, const void*);
 };
-// All of a record's members, with their keys.
+// Offsets and keys of all members of a record type.
 struct WireMembers {
   struct Member {
     std::size_t offset;
     void (*read)(JsonReader&, void*);
     void (*write)(JsonWriter&, const void*);
-    std::string key;  // with a comma, quotes and a colon
+    std::string key;  // as written: with comma, quotes and colon
   };
   std::vector<Member> all;
   WireMembers(const void* record, std::initializer_list<WireMember> members, std::string_view names, bool areKeys);
@@ -107,7 +107,7 @@ const WireMembers& MembersOf();
 template <class R>
 concept WireRecord = requires(R record) { record.EachMember([](auto&...) {}); };
 
-// Reads what the writer writes, and keys in any order, without those that the record lacks. The first error ends it.
+// JSON parser. Accepts keys in any order, and skips those that the record lacks. Throws at the first error.
 class JsonReader {
  public:
   explicit JsonReader(std::string_view text) : start(text.data()), at(start), end(start + text.size()) {}
@@ -136,26 +136,26 @@ class JsonReader {
     list = std::vector<T>();
     Open('[');
     for (bool isFirst = true; Next(']', isFirst);) {
-      if constexpr (WireRecord<T>) {  // a null among records is left out: nobody could use it
+      if constexpr (WireRecord<T>) {  // null records are skipped, since callers couldn't use them
         if (!TakeNull()) ReadMembers(&list.emplace_back(), MembersOf<T>());
       } else {
         Read(list.emplace_back());
       }
     }
   }
-  void ReadEnd();  // nothing may follow
+  void ReadEnd();  // throws if anything follows
 
  private:
   void ReadMembers(void* record, const WireMembers& members);
-  std::string_view ReadText();  // valid until the next one is read
-  std::string_view ReadKey();   // as it stands between the quotes
+  std::string_view ReadText();  // valid until the next call
+  std::string_view ReadKey();   // as written, without decoding escapes
   void SkipValue();
-  char Peek();  // the next token's first character, 0 at the end
+  char Peek();  // skips white space and returns the next character, 0 at the end
   bool Take(char token);
   bool TakeNull();
   bool TakeWord(std::string_view word);
   void Open(char bracket);
-  bool Next(char closing, bool& isFirst);  // whether another element follows
+  bool Next(char closing, bool& isFirst);  // returns whether another element follows
   template <class Int>
   void ReadInt(Int& value);
   [[noreturn]] void Fail(const std::string& expected);
@@ -200,13 +200,13 @@ class JsonWriter {
 
  private:
   void WriteMembers(const void* record, const WireMembers& members);
-  char* Room(std::size_t length);  // for what is written next
+  char* Room(std::size_t length);  // returns a pointer to at least `length` free bytes
   void Put(std::string_view part);
 
   struct Free {
     void operator()(char* bytes) const { std::free(bytes); }
   };
-  std::unique_ptr<char, Free> buffer;  // grows in place, which no string does
+  std::unique_ptr<char, Free> buffer;  // grows by realloc(), usually without copying, unlike std::string
   std::size_t size = 0, written = 0;
 };
 
@@ -216,7 +216,7 @@ std::string ToJson(const auto& value) {
   return writer.Text();
 }
 
-// Null only for the text "null".
+// Returns null only for the text "null".
 template <class R>
 Record<R> FromJson(std::string_view text) {
   JsonReader reader(text);
@@ -226,7 +226,7 @@ Record<R> FromJson(std::string_view text) {
   return record;
 }
 
-// One for each type, not for each member: every file that calls the server compiles them.
+// Instantiated for each type, not for each member, since every file that calls the server compiles them.
 template <class T>
 void ReadMember(JsonReader& reader, void* value) { reader.Read(*static_cast<T*>(value)); }
 template <class T>

@@ -21,7 +21,7 @@ std::string Sign(std::string_view path, std::string_view body, std::string_view 
   return Engine::Sha256(signedText += secret);
 }
 
-// The cipher's bytes are written as Base64 twice, the vector in front of them once.
+// Format: Base64(IV + Base64(ciphertext)).
 std::string EncryptBody(std::string_view json, std::string_view key) {
   const std::string vector = Engine::RandomBytes(vectorLength);
   return Engine::ToBase64(vector + Engine::ToBase64(Engine::Encrypt(json, CipherKey(key), vector)));
