@@ -10,9 +10,9 @@
 namespace MasterData {
 namespace {
 
-constexpr uint64_t largestTotal = 256 << 20;  // of all tables together
+constexpr uint64_t largestTotal = 256 << 20;  // bytes, for all tables together
 
-// An archive in memory.
+// Zip archive in memory.
 class Zip {
  public:
   Zip(std::string_view bytes, int flags) {
@@ -21,7 +21,7 @@ class Zip {
     source = zip_source_buffer_create(bytes.data(), bytes.size(), 0, &error);
     archive = zip_open_from_source(source, flags, &error);
     if (archive) {
-      zip_source_keep(source);  // beyond the archive, for its bytes
+      zip_source_keep(source);  // Close() reads its bytes after closing the archive
     } else {
       zip_source_free(source);
       throw Engine::ContentError(std::string("The archive is damaged: ") + zip_error_strerror(&error));
@@ -68,7 +68,7 @@ std::string PackArchive(const std::map<std::string, std::string>& tables) {
   for (auto& [name, table] : tables) {
     const auto source = zip_source_buffer(zip.archive, table.data(), table.size(), 0);
     const zip_int64_t entry = zip_file_add(zip.archive, name.c_str(), source, ZIP_FL_ENC_UTF_8);
-    zip.Check(entry >= 0 && zip_file_set_dostime(zip.archive, entry, 0, 0x21, 0) == 0);  // 1980-01-01
+    zip.Check(entry >= 0 && zip_file_set_dostime(zip.archive, entry, 0, 0x21, 0) == 0);  // fixed date (1980-01-01), for equal bytes
   }
   return zip.Close();
 }
@@ -88,7 +88,7 @@ std::map<std::string, std::string> UnpackArchive(std::string_view bytes) {
     const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(zip.archive, i, 0), zip_fclose);
     zip.Check(file != nullptr);
     std::string table(entry.size, '\0');
-    char end;  // only a read behind it makes the library check the sum
+    char end;  // the library checks the checksum only when reading past the end
     if (zip_fread(file.get(), table.data(), table.size()) != static_cast<zip_int64_t>(table.size()) ||
         zip_fread(file.get(), &end, 1) != 0)
       throw Engine::ContentError("The archive's table " + name + " is damaged.");

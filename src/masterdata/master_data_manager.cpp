@@ -18,12 +18,12 @@
 namespace Orsik::MasterDataManager {
 namespace {
 
-// Tables by file key. Their bytes stay, since rows may be held on to; equal ones are kept once.
+// Tables by file key. The bytes are never freed, since callers may hold rows; identical tables share them.
 std::map<std::string, const std::string*> tables;
 std::set<std::string>& allBytes = *new std::set<std::string>;
 int releases = 0;
 std::string versionHash;
-thread_local const OwnTables* read = nullptr;  // in place of `tables`
+thread_local const OwnTables* read = nullptr;  // replaces `tables` in this thread, if set
 
 Engine::Task<> InternalLoad(std::string cryptoKey) {
   auto [hash, loaded] = co_await Engine::OnWorker([path = FilePath(), cryptoKey] {
@@ -92,7 +92,7 @@ void Release() {
 int ReleaseCount() { return read ? read->release : releases; }
 
 OwnTables::OwnTables(const std::map<std::string, std::string>& bytes) {
-  static int count = -1;  // nothing has been opened yet
+  static int count = -1;  // Get() uses -1 for "not read yet"
   release = --count;
   for (auto& [key, table] : bytes) tables[key] = &*allBytes.insert(table).first;
 }

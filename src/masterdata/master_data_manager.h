@@ -9,34 +9,34 @@
 #include "engine/core/task.h"
 #include "masterdata/table.h"
 
-// The master tables: some are shipped with the game, the others come from the server as one archive that this device keeps.
+// Access to the master tables. Some ship with the game; the others are downloaded as one archive, which is kept on the device.
 //   auto character = MasterDataManager::Get<Characters>().ListByKey(id);
 //   for (auto& item : MasterDataManager::Get<Items>()) ...
 namespace Orsik::MasterDataManager {
 
-// Puts the server's archive there, whole, or fails.
+// Downloads the server's archive to `file`, or throws. Set by the game.
 extern std::function<Engine::Task<>(std::filesystem::path file)> DownloadDelegate;
 
 std::filesystem::path FilePath();
 Engine::Task<> LoadLocalAsync();
-Engine::Task<> LoadAsync(std::string cryptoKey);  // downloads only when no readable archive is stored
-const std::string& VersionHash();                 // of the archive that was opened last
+Engine::Task<> LoadAsync(std::string cryptoKey);  // downloads only if no readable archive is stored
+const std::string& VersionHash();                 // of the archive that was loaded last
 void Store(const std::string& fileKey, std::string bytes);
-void Release();                                   // what is asked for next comes from what is loaded next
+void Release();                                   // unloads all tables; rows that callers hold remain valid
 
-const std::string* FindBytes(const char* table);  // none, and a line in the log, when it isn't loaded
+const std::string* FindBytes(const char* table);  // if it isn't loaded: logs an error, returns null
 int ReleaseCount();
 
 bool IsLoaded(const char* table);
 template <class List>
 bool IsLoaded() { return IsLoaded(List::GetFullyQualifiedName()); }
 
-// Empty while it isn't loaded.
+// Returns the table; empty if it isn't loaded.
 template <class List>
 const MasterData::Table<List>& Get() {
-  static auto& opened = *new std::map<const std::string*, MasterData::Table<List>>;  // rows outlive a release
+  static auto& opened = *new std::map<const std::string*, MasterData::Table<List>>;  // never freed: rows outlive Release()
   static const MasterData::Table<List> none;
-  static thread_local const MasterData::Table<List>* current = nullptr;  // each thread may read tables of its own
+  static thread_local const MasterData::Table<List>* current = nullptr;  // per thread, because of OwnTables
   static thread_local int openedAt = -1;
   if (openedAt == ReleaseCount()) return *current;
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/base/date_time.h"
 
-// Master tables count time in seconds since 1970 in UTC. A date-time handed in is read as a clock at +09:00, whatever its kind;
-// one handed out shows the device's clock. A period holds its start but not its end.
+// Converts times of master tables, which are seconds since 1970 in UTC. A DateTime argument is read as Japanese time (+09:00), whatever its
+// kind; a returned one is in the device's time zone. Periods include their start, but not their end.
 namespace Velnor::MasterUtility {
 
 int ToMasterDateTime(Engine::DateTime dateTime);

@@ -4,8 +4,8 @@
 
 namespace Orsik::MasterDataManager {
 
-// Tables beside those that the client has loaded. While a `Reading` lives, its thread gets them in place of the client's: the
-// game's server reckons by the client's own rules, even where both run in one test.
+// Separate set of master tables. While a `Reading` exists, its thread reads these instead of the client's. The local server needs that: it
+// shares the client's rules and, in tests, its process.
 class OwnTables {
  public:
   explicit OwnTables(const std::map<std::string, std::string>& bytes);  // by file key
@@ -21,7 +21,7 @@ class OwnTables {
   friend const std::string* FindBytes(const char* table);
   friend int ReleaseCount();
   std::map<std::string, const std::string*> tables;
-  int release;  // below 0, where the client's never are
+  int release;  // negative, unlike the client's
 };
 
 }  // namespace Orsik::MasterDataManager

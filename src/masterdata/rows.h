@@ -11,12 +11,12 @@ std::string PackRows(const std::vector<typename MasterData::Table<List>::Type>& 
   return {reinterpret_cast<const char*>(builder.GetBufferPointer()), builder.GetSize()};
 }
 
-// The table that a test or a sample needs: LoadRows<Characters>({{.Id = 1, .Name = "ルカ"}}), in the order of the ids. It goes with
-// MasterDataManager::Release().
+// Stores a table for a test or sample: LoadRows<Characters>({{.Id = 1, .Name = "ルカ"}}). The rows must be sorted by id.
+// MasterDataManager::Release() unloads it.
 template <class List>
 void LoadRows(const std::vector<typename MasterData::Table<List>::Type>& rows) {
   Orsik::MasterDataManager::Store(MasterData::FileKey(List::GetFullyQualifiedName()), PackRows<List>(rows));
 }
 
-// From now on they are read in place of those that have been read already.
+// Makes stored tables replace those that have already been read.
 namespace Orsik::MasterDataManager { void ShowStored(); }

@@ -6,10 +6,10 @@
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 
-// The tables themselves stand in headers of their own: #include "masterdata/tables/characters.h".
+// Typed access to master tables. The tables are defined in generated headers: #include "masterdata/tables/characters.h".
 namespace MasterData {
 
-// A row of a master table, or none; reading from none is an error. It stays good for as long as the game runs.
+// Pointer to a row of a master table, or null; dereferencing null throws. Rows are never freed.
 template <class List>
 class Row {
  public:
@@ -27,7 +27,7 @@ class Row {
   const Type* row;
 };
 
-// A master table: a range of rows in the order of their ids.
+// Master table: a range of rows, sorted by id.
 template <class List>
 class Table {
  public:
@@ -48,14 +48,14 @@ class Table {
     const auto found = std::ranges::lower_bound(rows, id, {}, &Type::Id);
     return found != rows.end() && found->Id == id ? &*found : nullptr;
   }
-  // For whatever is only shown: what the table doesn't have yet is a row without name and picture.
+  // For display only: if the row is missing, logs an error and returns an empty one, without name and picture.
   const Type& ToShow(int id) const {
     static const Type unknown{};
     if (const auto row = ListByKey(id)) return *row;
     Engine::LogErrorOnce(std::string(List::GetFullyQualifiedName()) + " has no row " + std::to_string(id));
     return unknown;
   }
-  // Get<Characters>().FindAll(&CharacterT::PersonId, personId)
+  // Search by column: Get<Characters>().FindAll(&CharacterT::PersonId, personId)
   template <class Column>
   Row<List> FindFirst(Column Type::*column, std::type_identity_t<Column> value) const {
     const auto found = std::ranges::find(rows, value, column);
