@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/core/task.h"
 
-// Where everything lies that is downloaded, and the list of those assets.
+// Location and list of the downloadable assets.
 namespace Velnor::AssetCatalogUtility {
 
-inline std::string& RuntimeUrl = *new std::string;  // the server names it: below it lie assets, media and web pages
+inline std::string& RuntimeUrl = *new std::string;  // base URL of assets, media and web pages, set by the server
 void SetRuntimeUrl(const std::string& url);
 
-Engine::Task<bool> Reinitialize();  // reads the list anew, and tells the server from now on which one the client has
+Engine::Task<bool> Reinitialize();  // reloads the list; API calls report its version from then on
 int64_t CalculateDownloadSize(const std::vector<std::string>& keys);
 
 }  // namespace Velnor::AssetCatalogUtility

@@ -7,15 +7,15 @@
 
 namespace Velnor::AutoMaterialSelect {
 
-// What can be spent: the worth of one, how many there are, and how many are chosen.
+// Kind of material: the value of one, the number available and the number selected.
 template <class T>
 concept IMaterial = requires(T one) {
   { one.Value } -> std::convertible_to<float>;
   one.SelectCount = one.MaxCount;
 };
 
-// Chooses so many of each that their worth comes close to the target: the most valuable first as long as they fit, then small ones to
-// reach it, and in the end whatever small ones have become needless. The largest come first afterwards.
+// Selects materials whose total value is close to the target: first the most valuable ones that fit, then small ones until the target is
+// reached. Finally removes small ones that are no longer needed. Sorts the materials by value, in descending order.
 template <IMaterial T>
 void CalcSelectCount(std::vector<T>& materials, float targetValue) {
   std::ranges::sort(materials, std::ranges::greater(), &T::Value);

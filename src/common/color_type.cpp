@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// In the order of the members, from CommonWhiteText on: alpha, red, green, blue.
+// ARGB, in the order of the members, from CommonWhiteText on.
 static constexpr uint32_t colors[] = {
     0xFFFFFFFF, 0xFF191919, 0xFF448ACA, 0xFF28F7FF, 0xFFFF3333, 0xFFCC1315, 0xFFFFFFFF, 0xFF4D4D4D, 0xFF868686, 0xFF0064FF,
     0xFFFF0000, 0xFF52DF18, 0xFF5979F0, 0xFFBD62EC, 0xFF4B4B4B, 0xFF242424, 0xFFFFE200, 0xFFFF8080, 0xFF01F8F8, 0xFFFFFFFF,

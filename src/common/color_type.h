@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// The named colours of the interface.
+// Named colors of the user interface.
 NAMED_ENUM(ColorType,
             Non = 0, CommonWhiteText = 1, CommonText = 1000, Link, Positive, Negative, TabSelected, TabUnselect,
             TabSelectedTriangle, TabUnselectTriangle, SkillAreaPlayer, SkillAreaEnemy, PlayerHpGauge, EnemyHpGauge,
@@ -18,7 +18,7 @@ NAMED_ENUM(ColorType,
             VuvoInteriorSelectGrayout, SkillChangeDialogRed, SkillChangeDialogWhite, GachaRateDialogDarkGray,
             GachaRateDialogGray, PvpBoostStillEffect, PvpBoostStillEffectNone)
 
-Engine::Color GetColor(ColorType type);  // black, with a line in the log, for one without a colour
+Engine::Color GetColor(ColorType type);  // for a type without a color: logs an error, returns black
 std::string AddColorTag(const std::string& text, ColorType type);
 
 }  // namespace Velnor

@@ -1,10 +1,10 @@
 #pragma once
 #include <cstdint>
 
-// Numbers that the client shares with the server and with the tables: kinds, states, ids and limits. Their values and
-// their spelling are fixed. What everybody needs stands here, all others by subject in common/constants/.
+// Numbers that the client shares with the server and the master tables: types, states, ids and limits. Their values and spelling are fixed.
+// Those that all modules need are here, the others by subject in common/constants/.
 
-// Each name stands for its number and belongs to its kind: AppConst::Category::Item.
+// Defines an enumeration with a scope of its own, whose values still convert to numbers: AppConst::Category::Item.
 #define CONSTANTS(Kind, ...)             \
   struct Kind##Values {                  \
     enum Kind : int32_t { __VA_ARGS__ }; \
@@ -17,7 +17,7 @@ constexpr int32_t Empty = 0, On = 1, Off = 0;
 constexpr int32_t IosPlatformId = 1, AndroidPlatformId = 2, OtherPlatformId = 100;
 constexpr int32_t IsNewNew = 1, IsNewNotNew = 0;
 
-// what a reward, a price or a material is; the reference id then names one of these
+// kinds of rewards, prices and materials; a reference id identifies one within its category
 CONSTANTS(Category, Currency = 1, Item = 2, Character = 3, Still = 4, Interior = 5)
 // Cash is real money
 CONSTANTS(CurrencyId, Gold = 1, FreeCrystal = 2, Crystal = 3, Ruby = 4, EventPoint = 10, PvpPoint = 11, Cash = 99)

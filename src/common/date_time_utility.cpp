@@ -34,7 +34,7 @@ std::optional<DateTime> TryParseBirthday(std::string_view text, DateTime now) {
   if (digits.size() != 6) return {};
   int number = 0;
   for (char32_t digit : digits) {
-    if (digit >= U'０') digit -= U'０' - U'0';  // wide ones, from an input method
+    if (digit >= U'０') digit -= U'０' - U'0';  // full-width digits, from an input method
     if (digit < U'0' || digit > U'9') return {};
     number = number * 10 + static_cast<int>(digit - U'0');
   }

@@ -8,22 +8,22 @@
 namespace Velnor::DateTimeUtility {
 
 using Engine::DateTime;
-using Moment = std::optional<DateTime>;  // none: the period is open there
+using Moment = std::optional<DateTime>;  // empty: the period has no start or no end
 
-std::string ConvertTextLimitTime(Moment end, DateTime now, std::string format = "DATE_REMAIN_TIME_FORMAT_");  // how much time is left
+std::string ConvertTextLimitTime(Moment end, DateTime now, std::string format = "DATE_REMAIN_TIME_FORMAT_");  // remaining time
 std::string ConvertTextPeriod(DateTime start, DateTime end);
 std::string ToYMDHM(DateTime dateTime);
 std::string ToYMD_JP(DateTime dateTime);
 std::string ToYMDHM_JP(DateTime dateTime);
 
-// The end is no part of a period that has a start, and the last moment of one that has none.
+// The end is exclusive if there is a start, otherwise inclusive.
 bool WithinPeriod(Moment startAt, DateTime now, Moment endAt);
 inline bool HasPeriodSpecified(DateTime startAt, DateTime endAt) { return startAt < endAt; }
 
-// From Monday, 1, to Sunday, 7.
+// 1 (Monday) to 7 (Sunday).
 Server::Const::AppConst::DayOfWeek GetDayOfWeek(DateTime dateTime);
 
-// "199804": a month between 1900 and the last one.
+// Parses year and month, e.g. "199804". Accepts 1900 to the month before `now`.
 std::optional<DateTime> TryParseBirthday(std::string_view text, DateTime now);
 
 }  // namespace Velnor::DateTimeUtility

@@ -3,7 +3,8 @@
 
 namespace Velnor {
 
-// Something that is lent: a loaded asset, a window. It is given back once, on Dispose() or when its holder goes, and read as empty then.
+// Owner of something that must be released, e.g. a loaded asset or an open dialog. Dispose() or the destructor releases it; then it is
+// empty.
 template <class T>
 class DisposableWrapper {
  public:

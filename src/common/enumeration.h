@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// An enumeration whose values are objects, for kinds that know more than their number:
+// Base of enumerations whose values are objects with data and functions of their own:
 //
 //   class Direction : public Enumeration<Direction> {
 //    public:
@@ -25,7 +25,7 @@ class Enumeration {
   friend bool operator==(const Kind& one, const Kind& other) { return one.ID == other.ID; }
   friend std::strong_ordering operator<=>(const Kind& one, const Kind& other) { return one.ID <=> other.ID; }
 
-  static const std::vector<const Kind*>& GetAll() { return All(); }  // in the order of their definition
+  static const std::vector<const Kind*>& GetAll() { return All(); }  // in order of definition
 
  protected:
   Enumeration(int id, std::string name) : ID(id), Name(std::move(name)) { All().push_back(static_cast<const Kind*>(this)); }

@@ -28,7 +28,7 @@ const std::string& GetString(std::string_view key) {
   const auto& constants = Orsik::MasterDataManager::Get<MasterData::GameConstants>();
   if (std::exchange(indexed, &constants) != &constants) {
     values.clear();
-    for (auto& row : constants) values.emplace(row.TextKey, &row.Value);  // of equal keys the first counts
+    for (auto& row : constants) values.emplace(row.TextKey, &row.Value);  // the first of duplicate keys counts
   }
   const auto found = values.find(key);
   if (found == values.end()) throw Engine::InvalidOperation("keyが見つかりませんでした。 key = " + std::string(key));

@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-// The game's tunables, by their key in the master table: Constants::GetInt("BATTLE_MIN_DAMAGE"). A missing one is an error.
+// Game parameters from the master table, by key: Constants::GetInt("BATTLE_MIN_DAMAGE"). Throws if the key is missing.
 namespace Velnor::Constants {
 
 const std::string& GetString(std::string_view key);

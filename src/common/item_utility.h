@@ -3,15 +3,15 @@
 
 #include "common/constants.h"
 
-// What a currency is called and looks like. One without a row is an error.
+// Name and icon of a currency. Throws if the id is unknown.
 namespace Velnor::CurrencyIdExtensions {
 std::string ToIconFileName(int currencyId);
 std::string ToItemName(int currencyId);
-bool IsHardCurrency(int currencyId);  // paid for, or as good as that
+bool IsHardCurrency(int currencyId);  // crystals, rubies and real money
 }  // namespace Velnor::CurrencyIdExtensions
 
-// The same for whatever can be a reward or a price.
+// The same for anything that can be a reward or price.
 namespace Velnor::ItemUtility {
-std::string GetIconPath(Server::Const::AppConst::Category category, int referenceId);  // of items and currencies
-std::string GetName(Server::Const::AppConst::Category category, int referenceId);      // and of characters and stills
+std::string GetIconPath(Server::Const::AppConst::Category category, int referenceId);  // only items and currencies
+std::string GetName(Server::Const::AppConst::Category category, int referenceId);      // also characters and stills
 }  // namespace Velnor::ItemUtility

@@ -3,7 +3,7 @@
 
 namespace Velnor {
 
-// Values by two keys: ranks[team][person]. Reading a first key that is missing adds it, without values.
+// Dictionary with two keys: ranks[team][person]. Accessing a missing first key adds it, with an empty inner dictionary.
 template <class Key1, class Key2, class T>
 struct MultiKeyDictionary : Engine::Dictionary<Key1, Engine::Dictionary<Key2, T>> {
   bool ContainsKey(const Key1& key1, const Key2& key2) const {

@@ -27,7 +27,7 @@ void CrashReportManager::SetUserId(const std::string& publicUserId) {
   static std::string& current = *new std::string;
   if (publicUserId.empty() && current.empty())
     return LogInfo("[Velnor CrashReportManager] ユーザデータが見つからなかったのでデフォルトのUserIDを使用します");
-  if (publicUserId.empty() || publicUserId == current) return;  // the last one stays known
+  if (publicUserId.empty() || publicUserId == current) return;  // keeps the last known id
   current = publicUserId;
   LogInfo("[Velnor CrashReportManager] UserID[" + current + "]を使用します");
 }

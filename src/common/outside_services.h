@@ -1,10 +1,10 @@
 #pragma once
 #include <string>
 
-// Services that a phone has and this device hasn't: each call is told in the log, and goes nowhere.
+// Stubs for services that only phones have. Each call is logged and does nothing else.
 namespace Velnor {
 
-// Counts from where players come, and what they do.
+// Marketing statistics: which campaigns players come from, and what they do in the game.
 namespace AttributionManager {
 struct Event {
   std::string Name, TransactionId{}, Currency{};
@@ -14,16 +14,16 @@ void start();
 void trackEvent(const Event& event);
 }  // namespace AttributionManager
 
-// Sends word of crashes.
+// Crash reports.
 namespace CrashReportManager {
-void SetUserId(const std::string& publicUserId);  // whose they are; empty: nobody's yet
+void SetUserId(const std::string& publicUserId);  // empty: not known yet
 }
 
-// Messages that reach the player while the game is closed.
+// Push notifications.
 namespace PushMessagingManager {
-void InitPushMessaging();  // once; subscribes as the player has chosen in the settings
+void InitPushMessaging();  // called once; subscribes unless the player has disabled it in the settings
 bool IsInitialized();
-const std::string& DeviceToken();  // empty until the service has given one
+const std::string& DeviceToken();  // empty until the service has assigned one
 void Subscribe();
 void Unsubscribe();
 }  // namespace PushMessagingManager

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/log.h"
 
-// The store's own request for a review, which the desktop build doesn't have.
+// The app store's dialog for a review, which the desktop build doesn't have.
 namespace Velnor::ReviewPlugin {
 inline bool CanReviewInApp() { return false; }
 inline void RequestReview() { Engine::LogInfo("Call request review"); }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/named_enum.h"
 
-// The screens of the game. Each is a scene of that name.
+// Screens of the game. Each has a scene of the same name.
 NAMED_ENUM(SceneName,
             TitleSplash, Title, UserRegister, UserLogin, Home, Vuvo, Battle, BattleWinResult, ResultCharacterDetail,
             ResultUserDetail, ResultDropItem, ResultEventDetail, SkelarViewer, QuestTop, StoryQuestSeason, StoryQuestEpisode,
@@ -15,5 +15,5 @@ NAMED_ENUM(SceneName,
             CharacterSell, AdvScenarioGallery, WallpaperStillSelect, BattleRetry, BattleTutorialAdv, Vip,
             SampleCast = 1000, SamplePerson)  // for developers
 
-// What stands beside screens, and enters and leaves with those that list it.
+// Scenes that are part of several screens. They enter and exit with the screens that list them.
 NAMED_ENUM(SubSceneName, Header, BattleUI, CharacterDetailWindow, QuestDetail, StoryDeckSelect, VuvoDialog, VuvoMenu)

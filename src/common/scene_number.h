@@ -4,7 +4,7 @@
 
 namespace Server::Const::MasterConst {
 
-// where banners, item places and first-visit explanations lead to
+// screens, as referred to by the server and the master tables, e.g. in banners
 CONSTANTS(SceneNumber, None = 0, WebView = 1, Home = 1100, Vuvo = 1200, Battle = 1300, QuestTop = 1400, StoryQuestSeason = 1401,
           StoryQuestEpisode = 1402, StoryDeckReady = 1403, EventTop = 1500, EventList = 1501, EventOverview = 1502,
           Daily = 1520, DailyDifficulty = 1521, Advent = 1540, AdventDifficulty = 1541, PvpTop = 1600, DeckTop = 2000,
@@ -19,5 +19,5 @@ CONSTANTS(SceneNumber, None = 0, WebView = 1, Home = 1100, Vuvo = 1200, Battle =
 }  // namespace Server::Const::MasterConst
 
 namespace Velnor::SceneNumberExtensions {
-SceneName ToSceneName(Server::Const::MasterConst::SceneNumber sceneNumber);  // some numbers have no screen: an error
+SceneName ToSceneName(Server::Const::MasterConst::SceneNumber sceneNumber);  // throws for numbers without a screen
 }  // namespace Velnor::SceneNumberExtensions

@@ -1,8 +1,7 @@
 #pragma once
 #include <string>
 
-// Under which names this device remembers things, all in one place, so that no two are the same. There are devices that hold files
-// of these names: they stay as they are, odd ones too.
+// Keys of all saved values, in one place to keep them unique. Players have files with these names, so even the odd ones can't change.
 namespace Velnor::StorageKey {
 
 #define KEY(name) inline constexpr const char* name##Key = #name;

@@ -2,13 +2,13 @@
 #include "engine/base/format.h"
 #include "engine/base/math.h"
 
-// Every text that a player sees, by key: those that ship with the game, and after the login the downloaded ones over them.
+// All texts that the player sees, by key. After the login, downloaded texts override those that ship with the game.
 namespace Velnor::TextManager {
 
 void LoadLocal();
 void LoadRemote();
 
-std::string GetString(std::string_view key);  // "KeyNotFound[key]" when it is missing
+std::string GetString(std::string_view key);  // "KeyNotFound[key]" if it is missing
 std::string GetColorText(Engine::Color color, std::string_view text);
 std::string GetColorString(Engine::Color color, std::string_view key);
 

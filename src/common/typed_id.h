@@ -11,7 +11,7 @@
 
 namespace Velnor {
 
-// The id of one kind of thing, which can't be passed where another kind is expected.
+// Type-safe id: an id of one kind can't be passed where another kind is expected.
 template <class Kind, class Number>
 struct TypedId {
   Number Value = 0;
@@ -23,7 +23,7 @@ struct TypedId {
   std::string ToString() const { return std::to_string(Value); }
   auto SavedFields() { return std::tie(Value); }
 
-  // Digits with an optional sign, and spaces around them.
+  // Accepts digits with an optional sign, and spaces around them.
   static TypedId Parse(std::string_view text) {
     const auto first = text.find_first_not_of(" \t\r\n"), last = text.find_last_not_of(" \t\r\n");
     std::string_view digits = first == text.npos ? "" : text.substr(first, last + 1 - first);
@@ -45,7 +45,7 @@ struct TypedId {
   }
 };
 
-// Rows of the master tables.
+// Ids of rows in the master tables.
 using MasterBgmCueId = TypedId<struct BgmCueKind, std::int32_t>;
 using MasterCharacterId = TypedId<struct CharacterKind, std::int32_t>;
 using MasterDailyQuestId = TypedId<struct DailyQuestKind, std::int32_t>;
@@ -58,7 +58,7 @@ using MasterShopItemDetailGroupId = TypedId<struct ShopItemDetailGroupKind, std:
 using MasterShopItemId = TypedId<struct ShopItemKind, std::int32_t>;
 using MasterStillId = TypedId<struct StillKind, std::int32_t>;
 
-// What a player owns.
+// Ids of the player's possessions.
 using UserCharacterId = TypedId<struct UserCharacterKind, std::int64_t>;
 using UserItemId = TypedId<struct UserItemKind, std::int64_t>;
 using UserSkillId = TypedId<struct UserSkillKind, std::int64_t>;

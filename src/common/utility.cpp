@@ -21,7 +21,7 @@ const char* Utility::GetLanguage() {
 void Utility::OpenURL(const std::string& url) {
   const std::string whole = UrlUtility::Complete(url);
   if (whole.starts_with("https://") || whole.starts_with("http://")) return Engine::openInBrowser(whole);
-  Engine::LogError("This is no page of the web: " + url);
+  Engine::LogError("Not a web address: " + url);
 }
 
 bool Utility::IsWritable(char32_t character) {
@@ -52,7 +52,7 @@ std::string UrlUtility::Escape(std::string_view value) {
   return escaped;
 }
 
-static std::map<std::string, double> stopwatches;  // when each was started
+static std::map<std::string, double> stopwatches;  // start times in seconds
 
 void StopwatchUtility::Start(const std::string& title) {
   if (stopwatches.contains(title)) return Engine::LogInfo("Stopwatchアラート。既にkeyで使用されています：" + title);

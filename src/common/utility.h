@@ -12,19 +12,20 @@ namespace Velnor::Utility {
 
 constexpr float ByteToMB = 1.0f / (1 << 20);
 
-bool Draw(int rate);  // true in `rate` of a hundred cases
+bool Draw(int rate);  // random; true with a probability of `rate` percent
 constexpr float ToSeconds(int frame) { return frame / 30.0f; }
 inline constexpr const char* applicationVersion = "1.0.0";
-// The desktop build calls itself Android.
+// The desktop build identifies as Android.
 constexpr int GetPlatformId() { return Server::Const::AppConst::AndroidPlatformId; }
 constexpr const char* GetPlatformName() { return "Android"; }
 constexpr const char* GetStoreName() { return "GooglePlay"; }
-const char* GetLanguage();             // of the device: "ja", or "en" for all others
-void OpenURL(const std::string& url);  // a page of the web, outside the game
-bool IsWritable(char32_t character);   // in what players write for others: it shows, is no blank, and changes nothing around it
+const char* GetLanguage();             // language of the device: "ja", otherwise "en"
+void OpenURL(const std::string& url);  // in the system's web browser
+bool IsWritable(char32_t character);   // for texts that other players see: no blanks, invisible or control characters
 
-// What holds for each index, from rows that name only those where it changes; `value` holds before the first of them. `toResult`
-// takes a row, and if it likes the value before. A row may say "never" with any large number, so no table is longer than anybody counts.
+// Creates a table with a value for each index from rows that list only the indices where it changes; `value` applies before the first row.
+// `toResult` gets the row and, if it accepts that, the previous value. The length is limited, since a row may use any large index for
+// "never".
 constexpr int LongestTable = 10'000;
 template <class Result>
 std::vector<Result> CreateTable(Result value, const auto& sources, auto getIndex, auto toResult) {
@@ -41,7 +42,7 @@ std::vector<Result> CreateTable(Result value, const auto& sources, auto getIndex
   return table;
 }
 
-// Here the first row's value holds before it, too.
+// As above, but the value of the first row also applies before it.
 auto CreateTable(const auto& sources, auto getIndex, auto toResult) {
   const auto first = std::ranges::min_element(sources, {}, getIndex);
   using Result = std::remove_cvref_t<decltype(std::invoke(toResult, *first))>;
@@ -53,11 +54,11 @@ auto CreateTable(const auto& sources, auto getIndex, auto toResult) {
 
 namespace Velnor::UrlUtility {
 std::string Combine(std::string_view url, std::string_view path);  // with one "/" between them
-std::string Complete(const std::string& url);                       // "/page.html" lies on the game's server
-std::string Escape(std::string_view value);                         // as a part of an address
+std::string Complete(const std::string& url);                       // "/page.html" is relative to the server's address
+std::string Escape(std::string_view value);                         // percent-encodes it
 }
 
-// How long something takes, for the log.
+// Logs how long something takes.
 namespace Velnor::StopwatchUtility {
 void Start(const std::string& title);
 void Stop(const std::string& title);

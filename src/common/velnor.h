@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/vorbex_base.h"
 
-// What every file of the game may use without more words.
+// Makes the names of the engine and the framework available to all game code.
 namespace Velnor {
 using namespace Engine;
 using namespace Orsik;

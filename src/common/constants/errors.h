@@ -3,10 +3,10 @@
 
 namespace Server::Const::MasterConst {
 
-constexpr int32_t NetworkErrorCodeOffset = 20000;  // an HTTP status counts from here as an error code
+constexpr int32_t NetworkErrorCodeOffset = 20000;  // added to an HTTP status to get its error code
 constexpr int32_t NetworkErrorCodeMediaAssetNotFound = 21000;
 
-// what follows an error dialog, as the error messages name it
+// actions after an error dialog, as named in the table of error messages
 struct ApiErrorAction {
   static constexpr const char *MoveTitle = "ReturnTitle", *MoveHome = "ReturnHome", *None = "CloseDialog",
                     *None2 = "ReturnPrevState", *MoveAdvent = "ReturnAdvent", *Retry = "RetryConnect";

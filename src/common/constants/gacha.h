@@ -4,7 +4,7 @@
 namespace Server::Const::AppConst {
 
 constexpr int32_t InvalidGachaId = 0;
-constexpr int32_t GachaResaleHourNone = 999;  // it is never sold again
+constexpr int32_t GachaResaleHourNone = 999;  // it never becomes available again
 
 CONSTANTS(GachaType, Normal = 1, Box = 2, Step = 3, Redraw = 99)
 
@@ -14,7 +14,7 @@ namespace Server::Const::MasterConst {
 
 inline constexpr const char* GachaRateFourRarityNotation = "(SP)";
 
-// the items that pay a draw
+// items that pay for a draw
 CONSTANTS(GachaTicketId, CharaGachaTicketOne = 1201001, CharaGachaTicketTen = 1201002, StillGachaTicketOne = 1201003,
           StillGachaTicketTen = 1201004)
 

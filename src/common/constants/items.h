@@ -10,7 +10,7 @@ CONSTANTS(ItemCategory, None = 0, ReinforceMaterial = 101, EvolutionMaterial = 2
           RandomBox = 1102, GachaTicket = 1201, StoryQuestSkipTicket = 1301, EventQuestSkipTicket = 1302,
           DailyQuestSkipTicket = 1303, AdventQuestSkipTicket = 1304, ActionPointRecovery = 1401, ActionPointRecoveryRate = 1402,
           ServerExchangeTicket = 9901)
-// parts of ItemCategory
+// subsets of ItemCategory
 CONSTANTS(CategoryRank, None = 0, Expensive = 301, Normal = 302, SuccessRateUp = 303)
 CONSTANTS(CategoryLimitBreak, None = 0, Material = 401, Fragment = 402)
 // where an item can be obtained

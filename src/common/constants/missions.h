@@ -5,7 +5,7 @@ namespace Server::Const::AppConst {
 
 CONSTANTS(MissionCategory, None = 0, Player = 1, Quest = 2, Pvp = 3, DailyBattle = 4, Advent = 5, Event = 6, Character = 7,
           Still = 8, Gacha = 9, Gallery = 10, Vuvo = 11, Other = 12)
-// what a mission asks for
+// goals of missions
 CONSTANTS(MissionSubCategory, PlayerLevel = 101, SeasonClear = 201, NormalAllClear = 202, HardAllClear = 203,
           VeryHardAllClear = 204, NormalBattleMissionAllClear = 205, HardBattleMissionAllClear = 206,
           VeryHardBattleMissionAllClear = 207, MainStoryBattleClear = 208, NormalEpisodeClear = 209, HardEpisodeClear = 210,

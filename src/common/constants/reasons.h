@@ -7,7 +7,7 @@ namespace Server::Const::AppConst {
 CONSTANTS(HardCurrencyConsumedReasonIds, Shop = 1, ShopItemUpdate = 2, Gacha = 3, ActionPointRecovery = 4,
           CharacterCountAdd = 5, StillCountAdd = 6, StillEffectDraw = 7, DailyQuest = 8, BoostStillDraw = 9, Pvp = 10,
           DoContinue = 11, AdminTool = 99)
-// why something lies in the present box
+// why an item was sent to the present box
 CONSTANTS(ReasonIds, ReasonIdApology = 1, ReasonIdLoginBonus = 2, ReasonIdGacha = 3, ReasonIdQuest = 4,
           ReasonIdPurchaseItem = 5, ReasonIdFriendlyLevel = 6, ReasonIdVuvoCharacterReward = 7, ReasonIdVuvoEventReward = 8,
           ReasonIdMission = 9, ReasonIdPvp = 10, ReasonIdUseItem = 11, ReasonIdComposeItem = 12, ReasonIdInitial = 13,

@@ -3,7 +3,7 @@
 
 namespace Server::Const::AppConst {
 
-// what a VIP level makes better
+// benefits of VIP levels
 CONSTANTS(VipEffectType, VipShopItemBuyCountUp = 1003, QuestPlayerExpUp = 3001, QuestGoldUp = 3002, QuestCharacterExpUp = 3003,
           QuestFreeSkipCountUp = 3004, QuestDropItemCountUp = 3005, QuestRareDropRateUp = 3006, DailyChallengeCountUp = 4001,
           DailyChallengeLimitUp = 4002, DailyChallengeCostDown = 4003, PvpChallengeCountUp = 5001, PvpChallengeLimitUp = 5002,
