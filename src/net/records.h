@@ -1,8 +1,8 @@
 #pragma once
 #include "framework/network/json.h"
 
-// What the server and the client tell each other about: the player's holdings, schedules, prices and rewards.
-// A member's type says what may come; a number that stands for a kind or a state has its names in common/constants/.
+// Records exchanged with the server: the player's possessions, schedules, prices and rewards. Only members of the types String, List,
+// Record and std::optional can be null. The constants for categories, types and states are in common/constants/.
 namespace Server::Models {
 
 using Engine::DateTime;
@@ -660,7 +660,7 @@ struct RecoverActionPointResponse {
   WIRE(User)
 };
 
-// What a call has changed of the player and his things.
+// Everything of the player that a call has changed.
 struct Holdings {
   Record<Models::User> User;
   List<UserItem> UserItems;

@@ -3,7 +3,7 @@
 
 namespace Server {
 
-// What the server answers when a call fails. The error messages' rows are found by these numbers.
+// Error codes of the server. The texts for the player are found by them, in the tables of API error messages.
 struct AppResultCode {
   enum : int32_t {
     Success = 0, UnknownError = 1, InvalidConfiguration = 2, InvalidArgument = 3, DatabaseError = 4, InvalidEnvironment = 5,

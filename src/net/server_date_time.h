@@ -4,7 +4,7 @@
 
 namespace Server {
 
-// The game's clock: what the server said last, and the real time that has passed since. The device's clock can't be trusted.
+// Server time: the last value received, plus the real time since then. The device's clock can't be trusted.
 struct ServerDateTime {
   Engine::DateTime DateTime;
   double since = Engine::unscaledClock.Now();

@@ -5,7 +5,7 @@
 
 namespace Server {
 
-// What the trial store says was bought. Its key makes sure that nobody else says so.
+// Receipt of the trial store for a purchase. The signature with the store's key prevents forgeries.
 struct TrialReceipt {
   Orsik::Network::String OrderId, ProductId;
   WIRE(OrderId, ProductId)

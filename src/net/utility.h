@@ -5,7 +5,7 @@
 
 namespace Server::Utility {
 
-// Flags travel and stand in the master tables as numbers.
+// Converts a flag, which is a number on the wire and in the master tables. Throws unless it is 0 or 1.
 inline bool IntToBool(int value) {
   if (value != 0 && value != 1) throw Engine::OutOfRange("valueは0か1です。value=" + std::to_string(value));
   return value;

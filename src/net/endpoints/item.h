@@ -53,7 +53,7 @@ struct SellItemsResponse {
 
 struct GetDeliveryItemsRequest {
   int32_t Page{};
-  List<std::optional<int32_t>> Categories = std::vector<std::optional<int32_t>>();  // never null
+  List<std::optional<int32_t>> Categories = std::vector<std::optional<int32_t>>();  // must not be null
   std::optional<int32_t> Expire, Order;
   WIRE(Page, Categories, Expire, Order)
 };

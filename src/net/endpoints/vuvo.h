@@ -42,7 +42,7 @@ struct CreateInteriorResponse {
 
 struct ExtendedVuvoRequest {
   int32_t Gold{};
-  List<int64_t> UserInteriorSettingIds = std::vector<int64_t>();  // never null, these two
+  List<int64_t> UserInteriorSettingIds = std::vector<int64_t>();  // like the next one: must not be null
   List<String> SetPositions = std::vector<String>();
   WIRE(Gold, UserInteriorSettingIds, SetPositions)
 };
@@ -58,7 +58,7 @@ struct SetInteriorRequest {
   int64_t UserInteriorId{}, UserInteriorSettingId{};
   String SetPosition;
   int32_t SetDirection{};
-  List<int64_t> UserCharacterVuvoSettingIds = std::vector<int64_t>();  // never null, these two
+  List<int64_t> UserCharacterVuvoSettingIds = std::vector<int64_t>();  // like the next one: must not be null
   List<String> SetCharacterPositions = std::vector<String>();
   WIRE(UserInteriorId, UserInteriorSettingId, SetPosition, SetDirection, UserCharacterVuvoSettingIds, SetCharacterPositions)
 };
