@@ -7,7 +7,7 @@
 
 namespace Velnor::Model {
 
-// Quests for a limited time, in schedules that belong to events.
+// Quests that are open for a limited time. Their schedules belong to events.
 class AdventQuestDataStore final : public DataStoreBase {
  public:
   AdventQuestDataStore();
@@ -18,7 +18,7 @@ class AdventQuestDataStore final : public DataStoreBase {
   Collection<std::vector<AdventQuestDropItem>> AdventQuestDropItems{this};
   Records<UserAdventQuest> Quests{this};  // the player's progress, by quest
 
-  Held<bool> IsFirstClear{this}, IsAllDifficultyClear{this};  // by the last battle
+  Held<bool> IsFirstClear{this}, IsAllDifficultyClear{this};  // set after a battle
   NewSchedules NewAdventSchedulesDict{
       this, StorageKey::NewAdventScheduleIdsKey,
       "存在しないAdventScheduleIdに設定しています AdventQuestDataStore SaveNewAdvenQuestSchedule {schedule.id}"};

@@ -4,14 +4,14 @@
 
 namespace Velnor::Model {
 
-// The server's clock. Nobody asks for it before the first reply has come.
+// Server time. Not available before the first successful response.
 class ApiAccessDataStore final : public DataStoreBase {
  public:
   ApiAccessDataStore();
 
   Held<Server::ServerDateTime> ServerDateTime{this, Unset()};
 
-  void Apply(DateTime serverTime) { ServerDateTime.Set({serverTime}); }  // of each reply that brought what was asked
+  void Apply(DateTime serverTime) { ServerDateTime.Set({serverTime}); }  // called for each successful response
 };
 
 inline DateTime ServerNow() { return GetDataStore<ApiAccessDataStore>().ServerDateTime->Now(); }

@@ -4,7 +4,7 @@
 
 namespace Velnor::Model {
 
-// Which version of each banner image is the current one, so that an old copy isn't shown.
+// Current version of each banner image, so that outdated copies aren't shown.
 class BannerVersionDataStore final : public DataStoreBase {
  public:
   BannerVersionDataStore();

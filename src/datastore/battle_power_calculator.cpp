@@ -12,7 +12,7 @@ namespace {
 
 using namespace MasterData;
 
-// By the types that their rows name.
+// Returns the values of a column by the type of their rows.
 template <class List>
 std::map<int, int> ByType(auto column) {
   std::map<int, int> values;
@@ -72,7 +72,7 @@ int BattlePowerCalculator::Calc(const std::vector<CharacterData*>& userCharacter
 }
 
 int TriveFinishPowerCalculator::Calculate(const std::vector<CharacterData*>& readOnlyMembers) {
-  std::map<int, int> sizes;  // by team
+  std::map<int, int> sizes;  // number of members by team
   for (auto* member : readOnlyMembers)
     if (member) ++sizes[member->TeamId];
   int largest = 0, pairs = 0;

@@ -3,22 +3,22 @@
 
 namespace Velnor::Model::Character {
 
-// One number that says how strong a character is: its parameters, its skills and its stills.
+// Battle power: one number for the strength of a character, from its parameters, skills and stills.
 namespace BattlePowerCalculator {
 
-// Computes the parameters and the battle power of the player's characters anew and stores them there; returns the sum of the
-// latter. With boosts the skills of a person count for each of its characters.
+// Recalculates the parameters and the battle power of the player's characters, stores them there, and returns their total battle power.
+// With boosts, the skills of all variants of a person count for each of them.
 int Calc(const std::vector<CharacterData*>& userCharacters, const ParameterCalculator::Boosts& boosts = {});
 inline void Calc(CharacterData& userCharacter) { Calc({&userCharacter}); }
 
-// For a character that nobody owns.
+// For characters that the player doesn't own.
 inline int CalcBaseParameterBattlePower(const ParameterMap& baseParameter) { return baseParameter.Sum(); }
 
 }  // namespace BattlePowerCalculator
 
-// The more members of a deck share a team, the stronger is their finisher, in percent.
+// Power of a deck's finisher, in percent. It depends on how many members are from the same team.
 namespace TriveFinishPowerCalculator {
-int Calculate(const std::vector<CharacterData*>& readOnlyMembers);  // nullptr is an empty slot
+int Calculate(const std::vector<CharacterData*>& readOnlyMembers);  // nullptr: empty slot
 }
 
 }  // namespace Velnor::Model::Character

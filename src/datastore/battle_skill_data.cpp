@@ -91,7 +91,7 @@ void BattleSkillData::SetLevel(const BattleSkillLevelT& row) {
   EffectAgility = row.EffectAgility;
   IsEffectFreeze = row.IsEffectFreeze;
 
-  // At the highest level they show the last step to it: a full gauge.
+  // At the maximum level, these are the values of the last level-up, so that the gauge is full.
   const int step = IsMaxLevel() ? Level - 1 : Level, start = GetCurrentLevelExp(BattleSkillId, step);
   NextLevelExp = GetNextLevelExp(BattleSkillId, step);
   CurrentLevelExp = Exp - start;

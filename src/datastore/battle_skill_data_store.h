@@ -11,7 +11,7 @@ class BattleSkillDataStore final : public UnitStore<UserSkillId, BattleSkillData
 
   BattleSkillDataStore();
 
-  std::vector<std::shared_ptr<BattleSkillData>> GetListFromPersonId(int personId) const;  // by their ids
+  std::vector<std::shared_ptr<BattleSkillData>> GetListFromPersonId(int personId) const;  // sorted by id
 
   bool IsNewSkill(UserSkillId id) const { return std::ranges::count(*newIds, id); }
   void RemoveNewSkillIds(UserSkillId id);

@@ -82,7 +82,7 @@ void CharacterData::UpdateAfterFill() {
   for (int slot = 0; slot < 3; ++slot) IsLockedBattleSkillSlots[slot] = Rarity < BattleSkillSlotUnlockedRarities[slot];
 }
 
-// At the highest level they show the last step to it: a full gauge.
+// At the maximum level, these are the values of the last level-up, so that the gauge is full.
 void CharacterData::UpdateOffsets() {
   const int level = Level == MaxLevel() ? Level - 1 : Level;
   const int start = CharacterLevelsExtensions::GetCurrentLevelExp(Rarity, level);

@@ -8,13 +8,13 @@
 
 namespace Velnor::Model::Character {
 
-// A character that the player owns. Screens change a copy to show what would come of it.
+// Character that the player owns. To preview an upgrade, screens modify a copy.
 struct CharacterData {
   UserCharacterId Id;
   DateTime CreatedAt;
   bool IsLocked = false, IsFavorite = false;
 
-  // Who it is.
+  // Identity.
   MasterCharacterId CharacterId;
   int PersonId = 0, TeamId = 0;
   std::string Title, Name, FullName, TeamName, Description;
@@ -23,16 +23,16 @@ struct CharacterData {
   MasterConst::BattleType BattleType = MasterConst::BattleType::Balance;
   AppConst::TeamFilter TeamFilterId = AppConst::TeamFilter::Team0;
 
-  // How far it has grown. Experience counts in total; the offsets show the way through the present level.
+  // Progress. Exp and NextExp are totals; OffsetExp and OffsetNextExp count from the start of the level, for gauges.
   int InitialRarity = 0, Rarity = 0, Rank = 0, Level = 0, LimitBreakNum = 0, LimitBreakSuccessRate = 0, GrowId = 0;
   int Exp = 0, NextExp = 0, OffsetExp = 0, OffsetNextExp = 0;
 
-  // The special skill, then the two common ones; a slot opens at its rarity.
+  // Skill slots: the special skill, then two common ones. Each slot is unlocked at a certain rarity.
   std::array<UserSkillId, 3> UserBattleSkillIds;
   std::array<int, 3> InitialBattleSkillIds{}, BattleSkillSlotUnlockedRarities{};
   std::array<bool, 3> IsLockedBattleSkillSlots{};
 
-  // As they were computed last. A new record leaves them as they are.
+  // Results of the last calculation. SetData() leaves them unchanged.
   int HpBase = 0, AttackBase = 0, DefenseBase = 0, CriticalBase = 0, GuardBase = 0, AgilityBase = 0;
   int HpCorrection = 0, AttackCorrection = 0, DefenseCorrection = 0, CriticalCorrection = 0, GuardCorrection = 0;
   int BattlePowerBase = 0, BattlePowerCorrection = 0;  // from the parameters; from skills and stills
@@ -42,10 +42,10 @@ struct CharacterData {
   CharacterData() = default;
   explicit CharacterData(const UserCharacter& record) { SetData(record); }
 
-  bool SetData(const UserCharacter& record);              // false, and a line in the log, for an unknown character
-  bool SetData(MasterCharacterId characterId, int level);  // one that the player doesn't own
+  bool SetData(const UserCharacter& record);              // if the character is unknown: logs an error, returns false
+  bool SetData(MasterCharacterId characterId, int level);  // deprecated, always logs an error; for characters that the player doesn't own
 
-  bool Equals(const UserCharacter&) const { return false; }  // filled with every record
+  bool Equals(const UserCharacter&) const { return false; }  // so that every record is applied
 
   int Hp() const { return Add(HpBase, HpCorrection); }
   int Attack() const { return Add(AttackBase, AttackCorrection); }
@@ -62,7 +62,7 @@ struct CharacterData {
   bool CanLimitBreak() const;
   int GetNextLimitBreakMaxLevel() const;
 
-  // These compute the parameters and the battle power anew.
+  // Setters that also recalculate the parameters and the battle power.
   void SetExp(int exp);
   void AddExp(int exp) { SetExp(Exp + exp); }
   void SetRank(int rank);

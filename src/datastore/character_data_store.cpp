@@ -56,7 +56,7 @@ static Materials FindMaterials(AppConst::ItemCategory category) {
   return materials;
 }
 
-// How many the player has of the first kind that suits the attribute.
+// Returns how many the player has of the first material with a suitable attribute.
 static int CountMaterial(const Materials& materials, auto suits) {
   const auto found = std::ranges::find_if(materials, suits, &Item::ItemData::Attribute);
   return found == materials.end() ? 0 : (*found)->ItemCount;
@@ -84,7 +84,7 @@ void CharacterDataStore::UpdateLimitBreaks() {
   auto &capable = LimitBreakCapableCharacterIds.Edit(), &enough = LimitBreakCapableAndEnoughItemsCharacterIds.Edit();
   capable.clear();
   enough.clear();
-  std::map<MasterCharacterId, int> copies;  // one can be spent on another
+  std::map<MasterCharacterId, int> copies;  // a duplicate can be used as material
   for (auto& [id, character] : *Characters) {
     if (!character->IsMaxRarity() || !character->CanLimitBreak()) continue;
     capable.push_back(id);

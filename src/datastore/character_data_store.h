@@ -6,7 +6,7 @@
 
 namespace Velnor::Model::Character {
 
-// The player's characters, and who of them can grow beyond experience.
+// The player's characters, and which of them can evolve or break their limit.
 class CharacterDataStore final : public UnitStore<UserCharacterId, CharacterData, UserCharacter> {
  public:
   using Ids = std::vector<UserCharacterId>;
@@ -14,20 +14,21 @@ class CharacterDataStore final : public UnitStore<UserCharacterId, CharacterData
   const decltype(units)& Characters = units;
   const decltype(newIds)& NewCharacterIds = newIds;
 
-  // At their highest level, or rarity; and of those the ones that the player has the gold and the materials for.
+  // ...Capable...: those at their maximum level (evolution) or rarity (limit break). ...EnoughItems...: the player also has the gold and
+  // materials.
   Collection<Ids> EvolutionCapableCharacterIds{this}, EvolutionCapableAndEnoughItemsCharacterIds{this};
   Collection<Ids> LimitBreakCapableCharacterIds{this}, LimitBreakCapableAndEnoughItemsCharacterIds{this};
 
-  Collection<std::vector<Server::Models::UserCharacterVuvoSetting>> UserCharacterVuvoSetting{this};  // who lives in the house
+  Collection<std::vector<Server::Models::UserCharacterVuvoSetting>> UserCharacterVuvoSetting{this};  // residents of the player's house
 
   CharacterDataStore();
   void ClearNewCharacterIds() { ClearNewIds(); }
 
-  void SetVuvoCharacters(const std::vector<Server::Models::UserCharacterVuvoSetting>& residents);  // adds them
+  void SetVuvoCharacters(const std::vector<Server::Models::UserCharacterVuvoSetting>& residents);  // adds or updates; State 0: removes
   void RemoveVuvoCharacters(const std::vector<int>& personIds);
   void ClearVuvoCharacters();
 
-  void CalcBattlePowers();  // of all, after something that they depend on has changed
+  void CalcBattlePowers();  // recalculates all characters, after a change that affects their parameters
 
  private:
   void Initialize() override;
@@ -35,7 +36,7 @@ class CharacterDataStore final : public UnitStore<UserCharacterId, CharacterData
   void UpdateLimitBreaks();
 };
 
-// How well the player knows each person.
+// Friendship level of each person, by person id.
 class PersonDataStore final : public DataStoreBase {
  public:
   PersonDataStore();

@@ -4,19 +4,19 @@
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/roster.h"
 
-// What the rules for characters ask of the master tables.
+// Lookups in the master tables of characters.
 namespace Velnor {
 
 namespace CharacterLevelsExtensions {
-int GetLevel(int rarity, int exp);  // it may be above what the limit breaks allow
-int GetNextLevelExp(int rarity, int level);  // where the next level starts; 0 for an unknown one
+int GetLevel(int rarity, int exp);  // may exceed GetMaxLevel()
+int GetNextLevelExp(int rarity, int level);  // total experience at which the next level starts; 0 for an unknown level
 int GetCurrentLevelExp(int rarity, int level);
 int GetMaxLevel(int rarity, int limitBreakNum);
-int GetMaxLimitBreakNum(int rarity);  // only the highest rarity has any
+int GetMaxLimitBreakNum(int rarity);  // 0 except for the highest rarity
 }  // namespace CharacterLevelsExtensions
 
 namespace CharacterLimitBreaksExtensions {
-int FindSpendGold(int rarity, int limitBreakNum);  // at the player's VIP rate
+int FindSpendGold(int rarity, int limitBreakNum);  // including the player's VIP discount
 }
 
 namespace CharacterParametersExtensions {
@@ -33,8 +33,8 @@ int GetGoldFromRarity(int rarity);
 
 namespace CharactersExtensions {
 std::vector<int> GetCharacterIdsFromPersonId(int personId);
-std::vector<int> GetUsableSkillIdFromPersonId(int personId);  // of all the person's cards, each once
-std::vector<int> GetSelectableCharacterIds(int battleSkillId);  // the cards that know it from the beginning, and can teach it
+std::vector<int> GetUsableSkillIdFromPersonId(int personId);  // skills of all variants of a person, without duplicates
+std::vector<int> GetSelectableCharacterIds(int battleSkillId);  // character variants that have this skill from the start, and can teach it
 }  // namespace CharactersExtensions
 
 namespace FriendlyLevelsExtensions {

@@ -23,7 +23,7 @@ std::vector<CharacterSkillData> CharacterSkillDataParameter::CreateBattleSkillLi
     one.BattleSkillId = skill ? skill->BattleSkillId : character.InitialBattleSkillIds[slot];
     one.Level = skill ? skill->Level : 1;
     const auto row = MasterDataManager::Get<MasterData::BattleSkills>().ListByKey(one.BattleSkillId);
-    if (!row) continue;  // a character that has no skill for the slot
+    if (!row) continue;  // the character has no skill for this slot
     one.Name = row->Name;
     one.Description = skill ? skill->GetValueDescription() : row->Description;
     one.IconName = BattleSkillTypesExtensions::FindSkillImageName(row->BattleSkillTypeId);

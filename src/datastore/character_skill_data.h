@@ -3,15 +3,15 @@
 
 namespace Velnor::Model::Character {
 
-// One of a character's three skill slots, as screens show it. The first is that of the special skill.
+// One of a character's three skill slots, for display. The first is for the special skill.
 struct CharacterSkillData {
   static constexpr int BattleSpSkillIndex = 0;
   bool IsBattleSpSkill = false;
   int Slot = 0;
   bool IsLocked = false;
-  UserSkillId Id;  // none: nobody has learned it yet
+  UserSkillId Id;  // empty: not learned yet
   int BattleSkillId = 0, Level = 0;
-  std::string Name, Description, IconName;  // a locked one has no icon
+  std::string Name, Description, IconName;  // IconName is empty if the slot is locked
 };
 
 namespace CharacterSkillDataParameter {

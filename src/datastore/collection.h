@@ -6,7 +6,7 @@
 
 namespace Velnor::Model {
 
-// A list or dictionary that its store changes in place and then tells of. A subscriber gets it at once, and after each notice.
+// List or dictionary with change notification, edited in place. Subscribers get it immediately, and after each Notify().
 template <class C>
 class Collection : public Subject<C> {
  public:
@@ -21,7 +21,7 @@ class Collection : public Subject<C> {
   const C& operator*() const { return *items; }
   const C* operator->() const { return items.get(); }
 
-  // For the store alone.
+  // Only for the store that owns it.
   C& Edit() { return *items; }
   void Notify() const {
     Guarded([&] { this->Send(*items); });
@@ -32,7 +32,7 @@ class Collection : public Subject<C> {
   std::shared_ptr<C> items;
 };
 
-// One that this device remembers: what the player has not looked at yet.
+// Collection that is saved on the device. Used for what the player hasn't seen yet.
 template <class C>
 class SavedCollection : public Collection<C> {
  public:

@@ -43,7 +43,7 @@ bool QuestData::UpdateUserData(const UserDailyQuest& record) {
 }
 
 bool QuestData::UpdateUserLevel(int level) {
-  if (State != EpisodeState::Hide && State != EpisodeState::Unlocked) return false;  // it has been played
+  if (State != EpisodeState::Hide && State != EpisodeState::Unlocked) return false;  // already played
   const EpisodeState next = level < UnlockPlayerLevel ? EpisodeState::Hide : EpisodeState::Unlocked;
   return std::exchange(State, next) != next;
 }
@@ -156,7 +156,7 @@ void DailyQuestDataStore::ApplyAll(const std::vector<UserDailyQuestSchedule>& sc
   const auto apply = [](auto& held, auto& record, auto id) {
     bool isChanged = false;
     const auto* known = held.Find(id);
-    if (known) Guarded([&] { isChanged = (*known)->UpdateUserData(record); });  // what can't be understood is left out
+    if (known) Guarded([&] { isChanged = (*known)->UpdateUserData(record); });  // invalid records are skipped
     else LogError("not found master id:" + id.ToString());
     return isChanged;
   };

@@ -11,7 +11,7 @@
 
 namespace Velnor::Model {
 
-// A daily quest, and how far the player is with it today.
+// Daily quest with the player's progress of today.
 struct QuestData : MasterData::DailyQuestT {
   struct Mission : MasterData::QuestMissionT {
     bool IsClear = false;
@@ -22,16 +22,16 @@ struct QuestData : MasterData::DailyQuestT {
 
   explicit QuestData(const MasterData::DailyQuestT& master);
   int ClearMissionNum() const { return static_cast<int>(std::ranges::count(Missions, true, &Mission::IsClear)); }
-  bool UpdateUserData(const UserDailyQuest& record);  // whether anything has changed
+  bool UpdateUserData(const UserDailyQuest& record);  // returns whether anything has changed
   bool UpdateUserLevel(int level);
 };
 
-// Quests that share their plays of a day: one set for every day, one for each weekday.
+// Quests that share a daily limit of plays. Open every day, or on one weekday.
 struct ScheduleData : MasterData::DailyQuestScheduleT {
   AppConst::DayOfWeek DayOfWeek;  // None: every day
   std::vector<std::shared_ptr<QuestData>> Quests;
-  int PaidPlayCount = 0;        // made today
-  int RetryReaminingCount = 0;  // bought and not made yet
+  int PaidPlayCount = 0;        // used today
+  int RetryReaminingCount = 0;  // bought, but not used yet
 
   explicit ScheduleData(const MasterData::DailyQuestScheduleT& master);
   int FreePlayCount() const;
@@ -39,19 +39,19 @@ struct ScheduleData : MasterData::DailyQuestScheduleT {
   int PaidPlayCountMax() const;
   int TotalPlayCount() const { return FreePlayCount() + PaidPlayCount; }
   int TotalPlayCountMax() const { return FreePlayCountMax() + PaidPlayCountMax(); }
-  int CountFreePlaysLeft(AppConst::DayOfWeek currentDayOfWeek) const;  // none on another day than its own
-  int CountPlaysLeft(AppConst::DayOfWeek currentDayOfWeek) const;      // free ones, and those that were bought
-  int PaidPlayCost() const;  // of the next one, in crystals
+  int CountFreePlaysLeft(AppConst::DayOfWeek currentDayOfWeek) const;  // 0 on other days than its own
+  int CountPlaysLeft(AppConst::DayOfWeek currentDayOfWeek) const;      // free and bought ones
+  int PaidPlayCost() const;  // for the next one, in crystals
   int ClearMissionNum() const;
   int TotalMissionNum() const { return AppConst::QuestMissionNum * static_cast<int>(Quests.size()); }
-  AppConst::EpisodeState State() const;  // of all its quests together
+  AppConst::EpisodeState State() const;  // combined state of its quests
   Color DayOfWeekColor() const;
-  int GetSequence(AppConst::DayOfWeek currentDayOfWeek) const;  // every day's, today's, then from Monday on
+  int GetSequence(AppConst::DayOfWeek currentDayOfWeek) const;  // sort order: open every day, open today, then Monday to Sunday
   bool IsOfOtherDay(AppConst::DayOfWeek currentDayOfWeek) const;
   bool UpdateUserData(const UserDailyQuestSchedule& record);
 };
 
-// The daily quests with their plays and prices. The caller says which day it is: the server's clock decides that.
+// Daily quests with their remaining plays and prices. Callers pass the current weekday, which depends on the server time.
 class DailyQuestDataStore final : public DataStoreBase {
  public:
   DailyQuestDataStore();
@@ -59,9 +59,9 @@ class DailyQuestDataStore final : public DataStoreBase {
   Collection<Dictionary<MasterDailyQuestScheduleId, std::shared_ptr<ScheduleData>>> Schedules{this};
   Collection<Dictionary<MasterDailyQuestId, std::shared_ptr<QuestData>>> Quests{this};
 
-  DateTime LoadedAt;  // when the player's own were asked for
+  DateTime LoadedAt;  // when the player's progress was requested
 
-  void Setup();  // when the master tables are there
+  void Setup();  // called when the master tables are loaded
   void ApplyAll(const std::vector<UserDailyQuestSchedule>& schedules,
                 const std::vector<UserDailyQuest>& quests);
   void ApplyDailyQuestSchedule(const UserDailyQuestSchedule& schedule) { ApplyAll({schedule}, {}); }
@@ -77,7 +77,7 @@ class DailyQuestDataStore final : public DataStoreBase {
  private:
   void Initialize() override;
 
-  std::vector<const MasterData::DailyQuestCostT*> costs;  // by the plays that were paid before
+  std::vector<const MasterData::DailyQuestCostT*> costs;  // by the number of paid plays so far
 };
 
 }  // namespace Velnor::Model

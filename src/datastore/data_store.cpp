@@ -10,7 +10,7 @@ void DataStoreManager::Add(DataStoreBase& store) {
   try {
     store.Initialize();
   } catch (...) {
-    store.Destroy();  // half made, it would answer later requests
+    store.Destroy();  // ends its subscriptions; the next access tries again
     throw;
   }
   list.push_back(&store);

@@ -11,23 +11,23 @@ namespace Velnor::Model {
 using namespace Server::Models;
 using namespace Server::Const;
 
-// Holds one kind of what the player has, as the last replies said, and the values that follow from it. Screens read and watch
-// it; whoever gets a reply writes it. The server owns the truth, so a store never calls it.
+// Base of data stores. Each holds a part of the player's data, as last received from the server, and values derived from it. Screens read
+// and observe it; models update it from responses. A store never calls the server.
 //
-// Set(records) replaces what is held, Apply(records) merges by id, Remove(ids) drops.
+// Set(records) replaces all records, Apply(records) merges by id, Remove(ids) deletes.
 class DataStoreBase : public VorbexBase {
  public:
   void OnCreate() override {
     VorbexBase::OnCreate();
-    SetEnabled(false);  // it has no steps
+    SetEnabled(false);  // it has no per-frame methods
   }
 
  protected:
   friend class DataStoreManager;
-  virtual void Initialize() {}  // once, when it is first asked for: other stores and the master tables are there
+  virtual void Initialize() {}  // on first access, when the master tables and the other stores are available
 };
 
-// A value of a store. A subscriber that fails is logged: whoever writes goes on, so that the player's data stay whole.
+// Observable value of a store. Exceptions of its subscribers are only logged, so that an update of several values always completes.
 template <class T>
 class Held : public Observable<T> {
  public:
@@ -37,7 +37,7 @@ class Held : public Observable<T> {
   }
 };
 
-// Makes each store on first request, and keeps it.
+// Creates each store on first access, and owns it.
 class DataStoreManager final : public VorbexBase {
  public:
   static void Create(Object* parent);
@@ -49,24 +49,24 @@ class DataStoreManager final : public VorbexBase {
     Add(store);
     return store;
   }
-  // None while nobody has asked for it.
+  // Returns null if it hasn't been accessed yet.
   template <std::derived_from<DataStoreBase> T>
   T* FindDataStore() const {
     for (DataStoreBase* one : list)
       if (auto* found = dynamic_cast<T*>(one)) return found;
     return nullptr;
   }
-  void DeleteAllDataStore(const DataStoreBase* kept = nullptr);  // for another account: the next requests make new ones
+  void DeleteAllDataStore(const DataStoreBase* kept = nullptr);  // for another account; they are created again on the next access
 
  private:
   void Add(DataStoreBase& store);
 
-  std::vector<DataStoreBase*> list;  // they stand on the same object and go with it
+  std::vector<DataStoreBase*> list;  // components of the same object
 };
 
-inline auto& dataManager = *new Ref<DataStoreManager>;  // none before the game has come up
+inline auto& dataManager = *new Ref<DataStoreManager>;  // null before the game is initialized
 
-// GetDataStore<UserDataStore>().Gold
+// Returns a data store: GetDataStore<UserDataStore>().Gold
 template <class T>
 T& GetDataStore() { return dataManager->GetDataStore<T>(); }
 

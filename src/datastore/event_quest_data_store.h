@@ -5,7 +5,7 @@
 
 namespace Velnor::Model {
 
-// The events, what they give, and how far the player is. Which of them is open, the screens see from its dates.
+// Events with their rewards and the player's progress. Screens check by their dates which of them are open.
 class EventQuestDataStore final : public DataStoreBase {
  public:
   EventQuestDataStore();
@@ -13,16 +13,16 @@ class EventQuestDataStore final : public DataStoreBase {
   Collection<std::vector<EventQuestSchedule>> EventQuestSchedules{this};
   Records<EventQuestEpisode> EventQuestEpisodes{this};
   Collection<std::vector<EventQuestMissionReward>> EventQuestMissionRewards{this};
-  Collection<std::vector<EventQuestReward>> EventQuestRewards{this};  // for points
+  Collection<std::vector<EventQuestReward>> EventQuestRewards{this};  // for event points
   Collection<std::vector<EventRankingReward>> EventRankingRewards{this};
   Collection<std::vector<EventQuestDropItem>> EventQuestDropItems{this};
 
-  // The player's progress by episode; by schedule the rewards for points that were granted, and the points.
+  // The player's progress by episode; his received point rewards and his points, by schedule.
   Records<UserEventQuestEpisode> UserEventQuestEpisodes{this};
   Records<std::vector<UserEventRewardHistory>> UserEventQuestRewardHistories{this};
   Records<UserEventRankingObject> UserEventRankings{this};
 
-  // By schedule, on this device: whether it is new, and how many granted rewards the player has seen.
+  // Saved on the device, by schedule: whether it is new, and how many received rewards the player has seen.
   NewSchedules NewEventSchedulesDict{this, StorageKey::NewEventScheduleIdsKey,
                                      "存在しないEventScheduleIdに設定しています EventQuestDataStore SaveNewEvenQuestSchedule {schedule.id}"};
   SavedCollection<std::map<int, int>> ReceivableRewardCountDict{this, StorageKey::NewEventReceivableRewardCountsKey};
@@ -38,8 +38,8 @@ class EventQuestDataStore final : public DataStoreBase {
 
   int GetPointByEventScheduleId(int eventId) const;
   int GetTotalPoint(int eventId) const;
-  int GetNextRewardScore(int eventId) const;   // the points that are missing to the next reward; 0: there is none
-  int ReceivableRewardCount(int eventId) const;  // rewards that were granted since the player looked at them last
+  int GetNextRewardScore(int eventId) const;   // points missing for the next reward; 0: none is left
+  int ReceivableRewardCount(int eventId) const;  // rewards received since the player last looked at them
   bool IsNewEventSchedule() const { return NewEventSchedulesDict.HasNew(*EventQuestSchedules); }
   void SaveNewEventQuestSchedule(int id, bool isNew) { NewEventSchedulesDict.Save(id, isNew); }
   void SaveReceivableRewardCount(int eventId, int count);

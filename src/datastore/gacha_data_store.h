@@ -5,7 +5,7 @@
 
 namespace Velnor::Model {
 
-// The gachas by id, for the screens that lead to one.
+// Gachas by id, for screens that link to them.
 class GachaDataStore final : public DataStoreBase {
  public:
   GachaDataStore();

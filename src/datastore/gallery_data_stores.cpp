@@ -21,10 +21,10 @@ void GalleryBonusDataStore::Apply(const std::vector<UserGalleryBonus>& bonuses) 
   Dict.Notify();
 }
 
-// Who is in several teams stands in the last of them.
+// A person with variants in several teams is listed under the last of them.
 void GalleryCharacterDataStore::Set(const std::vector<UserCharacterGallery>& galleries) {
   records = galleries;
-  std::map<int, int> total, owned;  // by person
+  std::map<int, int> total, owned;  // number of variants by person
   for (auto& character : MasterDataManager::Get<Characters>()) ++total[character.PersonId];
   for (auto& record : records) ++owned[record.PersonId];
 

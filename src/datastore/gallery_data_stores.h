@@ -12,13 +12,13 @@
 #include "masterdata/tables/stills.h"
 #include "net/records.h"
 
-// What the player has ever collected, and the rewards for it.
+// Collection: everything that the player has ever owned, and the rewards for it.
 namespace Velnor::Model::Gallery {
 
 struct GalleryCharacterIconData : ISelectableData {
   int PersonId = 0;
   std::string ImagePath, CharaName;
-  int TotalNum = 0, PossessionNum = 0;  // of the person's characters
+  int TotalNum = 0, PossessionNum = 0;  // variants of this person: all, and those that the player has owned
   bool IsNew = false;
   std::vector<int> TeamIdList;
 };
@@ -34,7 +34,7 @@ struct GalleryStillIconData : ISelectableData {
   int Rarity() const { return Record->Rarity; }
 };
 
-// Bonuses that strengthen all characters, by their ids.
+// Bonuses that strengthen all characters, by bonus id.
 class GalleryBonusDataStore final : public DataStoreBase {
  public:
   GalleryBonusDataStore();
@@ -45,7 +45,7 @@ class GalleryBonusDataStore final : public DataStoreBase {
   void Apply(const std::vector<UserGalleryBonus>& bonuses);
 };
 
-// The persons of the game, by their ids.
+// All persons with the player's collection progress, by person id.
 class GalleryCharacterDataStore final : public DataStoreBase {
  public:
   GalleryCharacterDataStore();
@@ -64,7 +64,7 @@ class GalleryCharacterDataStore final : public DataStoreBase {
   std::vector<UserCharacterGallery> records;
 };
 
-// Rewards for a number of characters or stills, those that were received.
+// Received rewards for the number of collected characters or stills.
 class GalleryCountBonusDataStore final : public DataStoreBase {
  public:
   GalleryCountBonusDataStore();
@@ -76,7 +76,7 @@ class GalleryCountBonusDataStore final : public DataStoreBase {
   AppConst::UserGalleryBonusState GetGalleryBonusStateForId(int id, AppConst::GalleryCountType type) const;
 };
 
-// The stills that the player has ever had, by the ids of the stills, and those that hang at home.
+// Stills that the player has ever owned, by still id, and those chosen as wallpapers of the home screen.
 class GalleryStillDataStore final : public DataStoreBase {
  public:
   GalleryStillDataStore();
@@ -90,7 +90,7 @@ class GalleryStillDataStore final : public DataStoreBase {
   int GetPossessionKindNumForSeason(int seasonId) const;
   int GetTotalKindNum() const;
   int GetTotalKindNumForSeason(int seasonId) const;
-  GalleryStillIconData GetGalleryStillIconData(MasterStillId stillId) const;  // a copy of its own
+  GalleryStillIconData GetGalleryStillIconData(MasterStillId stillId) const;  // a copy, neither selected nor new
 
  private:
   void UpdateWallpapers();

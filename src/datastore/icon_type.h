@@ -1,10 +1,10 @@
 #pragma once
 #include <string>
 
-// Pictures and texts that stand for a kind of character.
+// Names of icons and texts for attributes, battle types and teams.
 namespace Velnor::Model::Icon::IconType {
 
-// By attribute: none has no picture, and the one for all of them shares that of the first.
+// By attribute. None has no icon; Generic has that of the first.
 inline constexpr const char* AttributeIconNames[] = {"", "icon_chara_attribute_1", "icon_chara_attribute_2",
                                                      "icon_chara_attribute_3", "icon_chara_attribute_1"};
 // Text keys by battle type.
@@ -12,7 +12,7 @@ inline constexpr const char* CharacterBattleTypeNames[] = {"CHARACTER_TYPE_BALAN
                                                            "CHARACTER_TYPE_UNIQUE", "CHARACTER_TYPE_SPEED",
                                                            "CHARACTER_TYPE_OTHERS"};
 
-// Of the team whose icon has this name; an unknown team has neither.
+// Emblem of the team with this icon name. Empty if the name is.
 inline std::string EmblemOf(const std::string& iconName, const char* kind, const char* size = "") {
   return iconName.empty() ? "" : kind + iconName + size;
 }

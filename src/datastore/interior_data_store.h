@@ -6,7 +6,7 @@
 
 namespace Velnor::Model::Vuvo {
 
-// How many of each interior the player owns: they strengthen the characters.
+// The player's interiors, by interior id. They strengthen the characters.
 class InteriorDataStore final : public DataStoreBase {
  public:
   InteriorDataStore();

@@ -20,14 +20,14 @@ AppConst::CategoryRank ItemData::CategoryRank() const {
   using enum AppConst::ItemCategory;
   if (Category == ExpensiveRankUpMaterial || Category == RankUpMaterial || Category == RankUpSuccessRateUp)
     return static_cast<AppConst::CategoryRank>(Category);
-  throw Engine::InvalidOperation("an item of category " + std::to_string(Category) + " raises no rank");
+  throw Engine::InvalidOperation("an item of category " + std::to_string(Category) + " isn't for ranking up");
 }
 
 AppConst::CategoryLimitBreak ItemData::CategoryLimitBreak() const {
   using enum AppConst::ItemCategory;
   if (Category == LimitBreakMaterial || Category == LimitBreakMaterialFragment)
     return static_cast<AppConst::CategoryLimitBreak>(Category);
-  throw Engine::InvalidOperation("an item of category " + std::to_string(Category) + " breaks no limit");
+  throw Engine::InvalidOperation("an item of category " + std::to_string(Category) + " isn't for limit breaks");
 }
 
 int ActionPointsOf(const ItemData& item, int count) {

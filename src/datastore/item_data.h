@@ -8,7 +8,7 @@
 
 namespace Velnor::Model::Item {
 
-// What the player has of one kind of item.
+// Kind of item, with the number that the player owns.
 struct ItemData {
   UserItemId Id;  // 0: none is owned
   MasterItemId ItemId;
@@ -18,16 +18,16 @@ struct ItemData {
   bool IsEvent = false;
   int Rarity = 0, TeamId = 0;
   MasterConst::Attribute Attribute = MasterConst::Attribute::None;
-  int Value = 0, Value2 = 0;  // what it gives, by category
+  int Value = 0, Value2 = 0;  // effect of the item; the meaning depends on the category
 
   ItemData() = default;
   explicit ItemData(const MasterData::ItemT& master);
   ItemData(const UserItem& record, const MasterData::ItemT& master);
 
-  AppConst::CategoryRank CategoryRank() const;              // an error for what raises no rank
-  AppConst::CategoryLimitBreak CategoryLimitBreak() const;  // an error for what breaks no limit
+  AppConst::CategoryRank CategoryRank() const;              // throws unless it is for ranking up
+  AppConst::CategoryLimitBreak CategoryLimitBreak() const;  // throws unless it is for limit breaks
 };
 
-int ActionPointsOf(const ItemData& item, int count);  // that so many of it bring back
+int ActionPointsOf(const ItemData& item, int count);  // action points restored by `count` of them
 
 }  // namespace Velnor::Model::Item

@@ -26,7 +26,7 @@ bool ItemDataStore::AddKind(const UserItem& record, bool isNew) {
 }
 
 void ItemDataStore::Set(const std::vector<UserItem>& userItems, bool isLogin) {
-  Masters();  // without them the old items stay
+  Masters();  // throws if the table is missing, before the old items are cleared
   Items.Edit().clear();
   bool hasNew = false;
   for (auto& record : userItems)

@@ -11,10 +11,10 @@ class ItemDataStore final : public DataStoreBase {
   ItemDataStore();
 
   Collection<Dictionary<MasterItemId, std::shared_ptr<ItemData>>> Items{this};
-  SavedCollection<std::vector<UserItemId>> NewItemIds{this, StorageKey::NewItemIdsKey};  // kinds that the player had none of
-  SavedCollection<std::vector<UserItemId>> AddItemIds{this, StorageKey::AddItemIdsKey};  // those, and kinds that have become more
+  SavedCollection<std::vector<UserItemId>> NewItemIds{this, StorageKey::NewItemIdsKey};  // kinds that the player didn't have before
+  SavedCollection<std::vector<UserItemId>> AddItemIds{this, StorageKey::AddItemIdsKey};  // these, and kinds whose number has increased
 
-  void Set(const std::vector<UserItem>& userItems, bool isLogin = false);  // at the login nothing is new
+  void Set(const std::vector<UserItem>& userItems, bool isLogin = false);  // isLogin: marks none of them as new
   void Add(const std::vector<UserItem>& userItems);
 
  private:

@@ -5,7 +5,7 @@
 
 namespace Velnor::Model::Item {
 
-// Where items can be had. The server says until when that holds.
+// Where the player can get each item. Valid until NextUpdateTime.
 class ItemGetPlaceDataStore final : public DataStoreBase {
  public:
   ItemGetPlaceDataStore();

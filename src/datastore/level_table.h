@@ -3,8 +3,8 @@
 
 namespace Velnor {
 
-// Master tables of levels: a row says in `NextLevelExp` at how much experience, in total, the level after it starts. Each
-// rarity or skill has levels of its own; `group` is the column that names it.
+// Lookups in master tables of levels. `NextLevelExp` of a row is the total experience at which the next level starts. `group` is the column
+// that says which rarity or skill the level belongs to.
 template <class List, auto group>
 struct LevelTable {
   using Row = MasterData::Row<List>;
@@ -18,7 +18,7 @@ struct LevelTable {
     const Row row = Find(id, level);
     return row ? row->NextLevelExp : 0;
   }
-  // What this experience reaches; the table may hold levels that need more than experience.
+  // Returns the level for this experience. Callers limit it, since the highest levels may require more than experience.
   static int LevelOf(int id, int exp) {
     int level = 1;
     for (auto& row : Orsik::MasterDataManager::Get<List>())

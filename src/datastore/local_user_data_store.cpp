@@ -19,7 +19,7 @@ void LocalUserDataStore::Initialize() {
 
 Task<> LocalUserDataStore::Save(StorageData::LocalUserData data) {
   if (*LocalUserData == data) co_return;
-  for (int i = 0; i < 2; ++i)  // the version before, which counts when this one is damaged, must not be somebody else
+  for (int i = 0; i < 2; ++i)  // twice, so that the backup doesn't contain another account
     co_await SaveUtility::SaveAsync(StorageKey::LocalUserDataKey, data);
   LocalUserData.Set(data);
 }

@@ -3,7 +3,7 @@
 
 namespace Velnor::StorageData {
 
-// The account as this device knows it.
+// Account, as saved on this device.
 struct LocalUserData {
   int UserID = 0;
   std::string UUID, PublicUserId, BrimwoldGuid;
@@ -20,9 +20,9 @@ class LocalUserDataStore final : public DataStoreBase {
  public:
   LocalUserDataStore();
 
-  Held<std::optional<StorageData::LocalUserData>> LocalUserData{this};  // none: nobody has signed up here
+  Held<std::optional<StorageData::LocalUserData>> LocalUserData{this};  // empty: no account on this device
 
-  Task<> Save(StorageData::LocalUserData data);  // shows the new one when it is written
+  Task<> Save(StorageData::LocalUserData data);  // updates LocalUserData after the file is written
   void Delete();
 
  private:

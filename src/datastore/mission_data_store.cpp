@@ -30,7 +30,7 @@ CategoryMissionData::CategoryMissionData(const UserCategoryMissionAllClear& reco
     : Id(record.Id), MissionCategoryKind(static_cast<ServerConst::MissionCategory>(record.Category)),
       NowMissionState(ToMissionState(record.State)), StartAt(record.StartAt), EndAt(record.EndAt) {}
 
-// A record that can't be understood is left out, with a line in the log.
+// Adds or replaces records by id. Invalid ones are logged and skipped.
 static void Merge(auto& dict, auto& records) {
   using Data = typename std::remove_cvref_t<decltype(dict)>::value_type::second_type::element_type;
   for (auto& record : records) Guarded([&] { dict[record.Id] = std::make_shared<Data>(record); });
@@ -85,7 +85,7 @@ ServerConst::MissionCategory MissionListsExtensions::GetMissionCategory(int miss
   return static_cast<ServerConst::MissionCategory>(Get<MasterData::MissionLists>().ListByKey(missionListId)->Category);
 }
 
-// The last of its values that is set; those before it say of what. An episode is cleared once.
+// The count is the last value that is set; those before it specify the target. Clearing an episode counts once.
 int MissionListsExtensions::GetAchievementMaxCount(const MasterData::MissionListT& row) {
   using Kind = AppConst::MissionSubCategory;
   const int kind = Get<MasterData::Missions>().ListByKey(row.MissionId)->SubCategory;

@@ -10,7 +10,7 @@ namespace Velnor::Model::Mission {
 
 AppConst::MissionState ToMissionState(int serverState);
 
-// How far the player is with one mission.
+// Mission with the player's progress.
 struct MissionData {
   int64_t Id = 0;
   int MissionListId = 0, AchievementCount = 0;
@@ -22,7 +22,7 @@ struct MissionData {
   void ResetMissionState(int addDays);
 };
 
-// The reward for all missions of a category.
+// Reward for completing all missions of a category.
 struct CategoryMissionData {
   int64_t Id = 0;
   ServerConst::MissionCategory MissionCategoryKind{};
@@ -44,7 +44,7 @@ class MissionDataStore final : public DataStoreBase {
   DateTime GetDailyMissionEndAt() const;
   DateTime GetWeeklyMissionEndAt() const;
 
-  // When a day or a week ends while its missions are on the screen.
+  // For a day or week that ends while its missions are shown.
   void ResetAllDailyMissionState() { ResetAllMissionState(ServerConst::MissionCategory::Daily, 1); }
   void ResetAllWeeklyMissionState() { ResetAllMissionState(ServerConst::MissionCategory::Weekly, 7); }
   void ResetAllMissionState(ServerConst::MissionCategory category, int addDays);
@@ -62,10 +62,10 @@ class CategoryMissionDataStore final : public DataStoreBase {
   void Apply(const std::vector<UserCategoryMissionAllClear>& userCategoryMissionAllClears);
 };
 
-// What the master tables say.
+// Lookups in the master tables.
 namespace MissionListsExtensions {
 ServerConst::MissionCategory GetMissionCategory(int missionListId);
-int GetAchievementMaxCount(const MasterData::MissionListT& row);  // how much it asks for
+int GetAchievementMaxCount(const MasterData::MissionListT& row);  // count that completes the mission
 }  // namespace MissionListsExtensions
 namespace MissionRewardsExtensions {
 std::vector<const MasterData::MissionRewardT*> FindMissionRewardList(int missionListId);

@@ -3,13 +3,13 @@
 
 namespace Velnor::Model {
 
-// Whether the home screen opens the news by itself.
+// Settings and dates for opening the news automatically on the home screen.
 class NewsHideTodayDataStore final : public DataStoreBase {
  public:
   NewsHideTodayDataStore();
 
   Held<bool> IsHideToday{this};
-  Held<DateTime> HideDate{this};  // when the player chose that last
+  Held<DateTime> HideDate{this};  // date of the player's last choice
   bool OpenStartUpOnce = false;
 
   void SetIsHideToday(bool isHide);

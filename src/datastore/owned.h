@@ -4,7 +4,8 @@
 
 namespace Velnor::Model {
 
-// How much the player has of what can be a reward, a price or a material. Points of events aren't one sum: see EventQuestDataStore.
+// Returns how much the player owns of a reward, price or material. Throws for event points, which each event counts separately: see
+// EventQuestDataStore.
 int CountOwned(AppConst::Category category, int referenceId);
 
 }  // namespace Velnor::Model

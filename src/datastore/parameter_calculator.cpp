@@ -15,7 +15,7 @@ using namespace MasterData;
 using Still::StillData;
 using Stills = std::vector<const StillData*>;
 
-// What the server names and the tables don't know counts nothing.
+// Finds the row for an id from the server. Unknown ids are logged, and have no effect.
 template <class List>
 static Row<List> FindKnown(int id) {
   const auto row = MasterDataManager::Get<List>().ListByKey(id);
@@ -25,7 +25,7 @@ static Row<List> FindKnown(int id) {
 
 static ParameterMap ValuesOf(const auto& row) { return {row.Hp, row.Attack, row.Defense, row.Critical, row.Guard}; }
 
-// Growth is per mille of the first level's value, for each level.
+// Each level adds `growth` per mille of the value at level 1.
 static ParameterMap CalcLevelParameter(const ParameterMap& first, const ParameterMap& growth, int level) {
   ParameterMap values = first;
   for (auto p : BaseParameters) values[p] = Add(first[p], FloorToInt(growth[p] * 0.001 * first[p] * (level - 1.0)));
@@ -44,7 +44,7 @@ LevelParameter CalcLevelParameter(const EnemyT& enemy, int level) {
   ParameterMap values = CalcLevelParameter(first, growth, level);
   if (level > grow.BorderLevel) {
     for (auto p : BaseParameters) {
-      const double rise = std::max(0.0, growth[p] * 0.001 * (level - grow.BorderLevel));  // what shrinks has no power
+      const double rise = std::max(0.0, growth[p] * 0.001 * (level - grow.BorderLevel));  // pow() of a negative number would be NaN
       values[p] = FloorToInt(std::pow(rise, grow.Power * 0.001) * first[p] + values[p]);
     }
   }
@@ -56,7 +56,7 @@ static ParameterMap CalcRankParameter(const ParameterMap& level, int rank) {
   return {FloorToInt(rate * level.Hp), FloorToInt(rate * level.Attack), FloorToInt(rate * level.Defense)};
 }
 
-// The value that the effect changes; 0 when it is none of the five.
+// Returns the base parameter that the effect changes; 0 if it changes none.
 static int GetBaseParameterCategory(Row<StillEffects> effect) {
   using enum AppConst::StillEffectSubCategory;
   if (effect && effect->SubCategory == StatusAgility) LogWarning("移動速度は効果対象にならない");
@@ -78,7 +78,7 @@ std::vector<UserStillId> GetUserStillIdsForStillSetEffect(const UserStillBoard& 
   return ids;
 }
 
-// Each kind of effect that the hand holds gets stronger, once.
+// Increases the parameters that the stills of a set effect change, once for each kind of effect.
 static void CalcStillSetEffect(ParameterMap& values, const UserStillBoard& board) {
   if (board.StillSetEffectId == 0) return;
   const auto setEffect = FindKnown<StillSetEffects>(board.StillSetEffectId);
@@ -117,7 +117,7 @@ static ParameterMap CalcBaseParameter(const ParameterMap& level, int rank, const
   return level + CalcRankParameter(level, rank) + CalcStillParameter(level, stills, board);
 }
 
-// Every so many pieces of one interior count once, up to its limit.
+// The effect of an interior counts once per InteriorEffectActiveCount pieces, up to a limit.
 static ParameterMap CalcInteriorPassive() {
   ParameterMap values;
   for (auto& [id, interior] : GetDataStore<Vuvo::InteriorDataStore>().Dict) {
@@ -144,7 +144,7 @@ static ParameterMap CalcFriendlyPassive(const ParameterMap& base, int personId) 
   ParameterMap values;
   const auto& persons = GetDataStore<PersonDataStore>().Dict;
   const auto person = persons.find(personId);
-  if (person == persons.end()) return values;  // they have yet to meet
+  if (person == persons.end()) return values;  // the player hasn't met this person
   const auto friendly = FriendlyLevelsExtensions::GetByLevel(person->second.FriendlyLevel);
   if (!friendly) {
     LogErrorOnce("not found friendly level:" + std::to_string(person->second.FriendlyLevel));
@@ -194,7 +194,7 @@ ParameterMap CalcCharacterParameter(MasterCharacterId characterId, int rarity, i
   return CalcBaseParameter(CalcLevelParameter(characterId, growId, rarity, level).Parameters, rank, {}, nullptr);
 }
 
-// The stills that have something in common, a group for each thing.
+// Groups the stills by what they have in common: a person, a team or the rarity.
 static std::vector<Stills> Split(const Stills& stills, int type) {
   using Type = AppConst::StillSetEffectTypes;
   struct Group {
@@ -229,7 +229,8 @@ static std::vector<Stills> Split(const Stills& stills, int type) {
   return result;
 }
 
-// One group of exactly this size; or two that have at least these sizes, the second without what the first holds.
+// Returns one group of exactly sameCount1 stills or, if sameCount2 isn't 0, the union of two groups with at least these sizes, where the
+// second counts only stills that the first doesn't have. Empty if there is none.
 static Stills FindHand(const std::vector<Stills>& groups, size_t sameCount1, size_t sameCount2) {
   for (auto& first : groups) {
     if (sameCount2 == 0 && first.size() == sameCount1) return first;
@@ -252,7 +253,7 @@ std::optional<UserStillBoard> GetStillSetEffect(const Stills& stills) {
   for (auto& row : MasterDataManager::Get<StillSetEffects>()) rows.push_back(&row);
   std::ranges::sort(rows, {}, [](auto* row) { return std::pair(-row->HandRank, row->Id); });
   for (auto* row : rows) {
-    constexpr size_t counts[][2] = {{2, 0}, {2, 2}, {3, 0}, {4, 0}, {5, 0}, {3, 2}, {5, 0}};  // by the kind of hand
+    constexpr size_t counts[][2] = {{2, 0}, {2, 2}, {3, 0}, {4, 0}, {5, 0}, {3, 2}, {5, 0}};  // group sizes, by Hand
     if (row->Hand < 1 || row->Hand > static_cast<int>(std::size(counts))) continue;
     const auto [sameCount1, sameCount2] = counts[row->Hand - 1];
     const Stills hand = FindHand(Split(stills, row->Type), sameCount1, sameCount2);

@@ -5,10 +5,10 @@
 #include "datastore/still_data.h"
 #include "masterdata/tables/battle.h"
 
-// The battle parameters of characters and enemies.
+// Calculates the battle parameters of characters and enemies.
 namespace Velnor::Model::Character::ParameterCalculator {
 
-// From level, rank and stills; and from what the player has besides: interiors, friendship, gallery bonuses.
+// Base: from level, rank and stills. Passive: from interiors, friendship and gallery bonuses.
 struct Halves {
   ParameterMap Base, Passive;
 };
@@ -16,22 +16,22 @@ struct LevelParameter {
   ParameterMap Parameters;
   int Agility;
 };
-using Boosts = std::map<AppConst::BaseParameters, double>;  // factors; 0, as none, boosts nothing
+using Boosts = std::map<AppConst::BaseParameters, double>;  // factors; 0: no boost
 
-// Stores the parameters of the player's characters in them, and returns what they sum up to, boosted. One that can't be
-// computed is logged and left out.
+// Recalculates the parameters of the player's characters, stores them there, and returns their totals including boosts. If one fails, it is
+// logged and left out.
 std::vector<std::pair<CharacterData*, ParameterMap>> CalcCharacterParameters(const std::vector<CharacterData*>& userCharacters,
                                                                              const Boosts& boosts = {});
 
-// As if these stills, in their slots, were on the character's board; 0 is an empty slot.
+// Preview of a character with these stills equipped. Id 0 is an empty slot.
 Halves CalcEquipStillParameter(const CharacterData& baseCharacter, const std::vector<UserStillId>& userStillIds);
 
-// Of a character as anybody may have it: from level and rank alone.
+// Parameters of any character, from level and rank only.
 ParameterMap CalcCharacterParameter(MasterCharacterId characterId, int rarity, int level, int rank);
 LevelParameter CalcLevelParameter(MasterCharacterId characterId, int characterGrowId, int rarity, int level);
 LevelParameter CalcLevelParameter(const MasterData::EnemyT& enemy, int level);
 
-// The set effect that the stills of a board form, in its slots; nullptr is an empty one. None: they form none.
+// Returns the highest set effect that these stills of a board form, with the stills that belong to it. nullptr is an empty slot.
 std::optional<UserStillBoard> GetStillSetEffect(const std::vector<const Still::StillData*>& stills);
 std::vector<UserStillId> GetUserStillIdsForStillSetEffect(const UserStillBoard& board);
 

@@ -4,16 +4,16 @@
 
 namespace Velnor::Model {
 
-// Sums and products of what records say stay within bounds.
+// Saturating arithmetic: values from the server may be too large for an int.
 inline int Add(int a, int b) { return Engine::ToInt(static_cast<double>(a) + b); }
 inline int Multiply(int a, int b) { return Engine::ToInt(static_cast<double>(a) * b); }
 
-// A number for each of the five battle parameters.
+// One value for each of the five battle parameters.
 struct ParameterMap {
   using Parameter = Server::Const::AppConst::BaseParameters;
   int Hp = 0, Attack = 0, Defense = 0, Critical = 0, Guard = 0;
 
-  // nullptr: it is none of the five.
+  // Returns nullptr unless it is one of the five.
   int* Find(int parameter) {
     static constexpr int ParameterMap::*all[] = {&ParameterMap::Hp, &ParameterMap::Attack, &ParameterMap::Defense,
                                                  &ParameterMap::Critical, &ParameterMap::Guard};

@@ -6,7 +6,7 @@
 #include "datastore/quest_data_store.h"
 #include "datastore/user_first_tutorial_data_store.h"
 
-// Stores whose rules all stand in their headers are compiled here, once.
+// Constructors of stores that are otherwise defined in their headers, so that each store is compiled only once.
 namespace Velnor::Model {
 
 ApiAccessDataStore::ApiAccessDataStore() = default;

@@ -8,8 +8,8 @@ using Row = MasterData::Row<MasterData::PlayerLevels>;
 
 Row FindRecordFromLevel(int level);
 int FindLevelFromExp(int exp);
-int FindNextLevelExpFromLevel(int level);  // where the next level starts; 0 for an unknown level
-int FindLevelExpFromLevel(int level);      // where the level itself starts
-Row FindNextMaxPvpMemberExpFromLevel(int level);  // the next one at which more may fight for the player
+int FindNextLevelExpFromLevel(int level);  // total experience at which the next level starts; 0 for an unknown level
+int FindLevelExpFromLevel(int level);      // total experience at which this level starts
+Row FindNextMaxPvpMemberExpFromLevel(int level);  // next level that allows more PvP members; empty: none
 
 }  // namespace Velnor::PlayerLevelsExtensions

@@ -11,8 +11,8 @@ class QuestDataStore final : public DataStoreBase {
  public:
   QuestDataStore();
 
-  Records<UserQuestEpisode> Episodes{this};  // by the episode's id in the master table
-  // By the last battle.
+  Records<UserQuestEpisode> Episodes{this};  // by episode id
+  // Unlocked by the last battle.
   Held<std::optional<int>> ReleasedChapterId{this}, ReleasedSeasonId{this}, ReleasedEpisodeId{this};
 
   void Set(const std::vector<UserQuestEpisode>& episodes) { Refill(Episodes, episodes, &UserQuestEpisode::QuestEpisodeId); }

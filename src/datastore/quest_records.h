@@ -3,13 +3,13 @@
 #include "engine/base/dictionary.h"
 #include "framework/network/json.h"
 
-// What the stores of the story, the events and the advent quests have in common.
+// Helpers for the data stores of story, event and advent quests.
 namespace Velnor::Model {
 
 template <class Record>
 using Records = Collection<Dictionary<int, Record>>;
 
-// Replaces what is held; a later record with the same key counts. What a reply doesn't bring stays as it is.
+// Replaces all records. Null, i.e. missing in the response, changes nothing. Of records with the same key, the last one counts.
 template <class Record>
 void Refill(Records<Record>& held, const std::type_identity_t<Network::List<Record>>& records, int Record::*key) {
   if (records.IsNull()) return;
@@ -24,13 +24,13 @@ void Refill(Collection<std::vector<Record>>& held, const std::type_identity_t<Ne
   held.Notify();
 }
 
-// Whether the player would see no difference between two records of progress.
+// Returns whether two records show the player the same progress.
 template <class Record>
 bool IsEqualEpisode(const Record& a, const Record& b) {
   return a.State == b.State && a.IsClearMission1 == b.IsClearMission1 && a.IsClearMission2 == b.IsClearMission2 &&
          a.IsClearMission3 == b.IsClearMission3 && a.BestQuestClearRankId == b.BestQuestClearRankId;
 }
-// Puts progress into its place, and tells of it when any has changed.
+// Adds or replaces records by key. Notifies subscribers only if the player's progress has changed.
 template <class Record>
 void Merge(Records<Record>& held, const std::vector<Record>& records, int Record::*key) {
   bool isChanged = false;
@@ -42,12 +42,12 @@ void Merge(Records<Record>& held, const std::vector<Record>& records, int Record
   if (isChanged) held.Notify();
 }
 
-// By schedule, on this device: true until the player has opened it.
+// Flag of each schedule, saved on the device: true until the player has opened it.
 class NewSchedules : public SavedCollection<std::map<int, bool>> {
  public:
   NewSchedules(Living* owner, const char* key, const char* unknown) : SavedCollection(owner, key), unknown(unknown) {}
 
-  // Whether one of these is; what has ended unseen is no news.
+  // Returns whether any of these schedules is new. Pass only current ones.
   bool HasNew(const auto& schedules) const {
     return std::ranges::any_of(schedules, [this](auto& schedule) {
       const auto known = (*this)->find(schedule.Id);

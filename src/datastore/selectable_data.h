@@ -3,7 +3,7 @@
 
 namespace Velnor::Model {
 
-// How an entry of a list that the player chooses from is drawn.
+// State of an entry in a selection list. Limited: not selected, and no more can be.
 NAMED_ENUM(SelectableState, NotSelected = 0, Selected, Unselectable, Limited)
 
 struct ISelectableData {

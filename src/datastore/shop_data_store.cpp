@@ -101,7 +101,7 @@ void ShopDataStore::Setup(const GetUserShopsResponse& reply) {
   Shops.Notify();
 }
 
-// The shop's own lineup for this player.
+// Sets the items that a shop currently offers to this player.
 bool ShopDataStore::Apply(const UserUpdateShopItem& update) {
   const auto found = std::ranges::find(*Shops, update.ShopId, [](auto& shop) { return shop->Id; });
   std::vector<std::shared_ptr<IShopItemData>> items;

@@ -8,35 +8,35 @@
 
 namespace Velnor::Model {
 
-// Of shops, their items and campaigns.
+// For records of shops, shop items and campaigns.
 bool HasPeriodSpecified(const auto& record) { return record.StartAt || record.EndAt; }
 bool WithinPeriod(const auto& record, DateTime now) { return DateTimeUtility::WithinPeriod(record.StartAt, now, record.EndAt); }
 
-// A shop item with what belongs to it.
+// Shop item with its campaigns, contents and bonuses.
 struct IShopItemData : ShopItem {
   std::vector<ShopCampaign> Campaigns;
-  std::vector<ShopItemDetail> Details;  // what it gives
+  std::vector<ShopItemDetail> Details;  // contents
   std::vector<ShopItemBonus> Bonuses;
-  std::optional<int> leftCount{};  // as the server has said for this player
+  std::optional<int> leftCount{};  // as reported by the server for this player
 
-  int StockCount() const;     // how often it can still be bought
-  int StockCountMax() const;  // 0: without a limit
+  int StockCount() const;     // how many the player can still buy
+  int StockCountMax() const;  // 0: unlimited
   const std::string& ProductId() const { return ProductIdGooglePlay; }
 
  private:
   int VipCountUp() const;
 };
 
-// A shop with what it offers the player. The lineup of some changes, by itself or for crystals.
+// Shop with the items that it currently offers. Some shops replace them regularly, and whenever the player pays for it.
 struct IShopData : Server::Models::Shop {
   std::vector<std::shared_ptr<IShopItemData>> Items{};
-  int ListFreeUpdatedCount = 0, ListPaidUpdatedCount = 0;  // updates that were made
-  std::vector<int> ListUpdateCosts{};                      // by paid update; empty: it has none
+  int ListFreeUpdatedCount = 0, ListPaidUpdatedCount = 0;  // made so far
+  std::vector<int> ListUpdateCosts{};                      // by number of paid updates; empty: it can't be updated
 
   int ListTotalUpdatedCount() const { return ListFreeUpdatedCount + ListPaidUpdatedCount; }
   int ListTotalUpdateCountMax() const;
   int UpdateFreeCount() const;
-  int ListUpdateCost() const;  // of the next update; -1: there is none
+  int ListUpdateCost() const;  // for the next update, in crystals; -1: it can't be updated
 };
 
 class ShopDataStore final : public DataStoreBase {
@@ -44,8 +44,8 @@ class ShopDataStore final : public DataStoreBase {
   ShopDataStore();
 
   Collection<std::vector<std::shared_ptr<IShopData>>> Shops{this};
-  std::vector<EventQuestSchedule> EventQuestSchedules;          // whose points pay in a shop
-  std::optional<int> MonthlyPaymentLimit, CurrentMonthPayment;  // none: the player's age is unknown
+  std::vector<EventQuestSchedule> EventQuestSchedules;          // events whose points are a currency in a shop
+  std::optional<int> MonthlyPaymentLimit, CurrentMonthPayment;  // empty: the player's age is unknown
 
   void Setup(const GetUserShopsResponse& reply);
   void UpdateUserUpdateShop(const Record<UserUpdateShopItem>& update);

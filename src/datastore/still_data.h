@@ -10,7 +10,7 @@
 
 namespace Velnor::Model::Still {
 
-// A still that the player owns, with the two effects that it was drawn with.
+// Still that the player owns, with its two random effects.
 struct StillData {
   UserStillId Id;
   int UserId = 0;
@@ -20,24 +20,24 @@ struct StillData {
   int SeasonId = 0, StillConditionEffectId = 0;
   bool IsFavorite = false, IsLocked = false, IsGacha = false;
 
-  // Experience counts in total; the offsets show the way through the present level.
+  // Exp and NextExp are totals; OffsetExp and OffsetNextExp count from the start of the level, for gauges.
   int Level = 0, MaxLevel = 0, Exp = 0, NextExp = 0, OffsetExp = 0, OffsetNextExp = 0;
 
-  std::array<int, 2> StillEffectIds{}, StillEffectInitValues{}, StillEffectValues{};  // values grow with the level
+  std::array<int, 2> StillEffectIds{}, StillEffectInitValues{}, StillEffectValues{};  // StillEffectValues grow with the level
 
   StillData() = default;
   explicit StillData(const UserStill& record) { SetData(record); }
-  bool SetData(const UserStill& record);  // false, and a line in the log, for an unknown still
+  bool SetData(const UserStill& record);  // if the still is unknown: logs an error, returns false
   bool Equals(const UserStill& record) const;
 
-  void AddExp(int exp);  // in a copy, to show what would come of it
+  void AddExp(int exp);  // for previews, on a copy
 
   int Rarity() const { return Record->Rarity; }
   bool IsMaxLevel() const { return Level >= MaxLevel; }
   bool CanRedraw() const { return Record->IsRedraw; }
   std::string StillConditionEffectDesc() const { return GetStillConditionEffectText(StillConditionEffectId, Level, Level); }
 
-  // The first of the two that changes this value, by a rate or by an amount.
+  // Returns the index of its first effect on this parameter. isRate: in percent, otherwise absolute.
   std::optional<int> GetEffectIndex(AppConst::StillEffectSubCategory subCategory, bool isRate) const;
   bool HaveEffect(AppConst::StillEffectSubCategory subCategory, bool isRate) const {
     return GetEffectIndex(subCategory, isRate).has_value();
@@ -46,7 +46,7 @@ struct StillData {
   static int CalcStillEffectValue(int initValue, int level) { return initValue * level; }
   static float CalcStillCondEffectValue(int initValue, int level, bool isRate);
   static std::string GetStillCondColorText(float value, bool isLvUp);
-  // What stands out is better at this level than at the present one.
+  // Highlights values that are better at dispLevel than at currentLevel.
   static std::string GetStillConditionEffectText(int id, int dispLevel, int currentLevel);
 
  private:
@@ -59,15 +59,15 @@ namespace Velnor {
 
 namespace StillLevelsExtensions {
 MasterData::Row<MasterData::StillLevels> GetStillLevelRecord(int rarity, int level);
-int GetStillLevel(int rarity, int exp);  // it may be above the highest one
-int GetStillNextExp(int rarity, int level);  // where the next level starts; 0 for an unknown one
+int GetStillLevel(int rarity, int exp);  // may exceed the maximum level
+int GetStillNextExp(int rarity, int level);  // total experience at which the next level starts; 0 for an unknown level
 int GetCurrentLevelExp(int rarity, int level);
 int GetStillMaxLevel(int rarity);
 }  // namespace StillLevelsExtensions
 
 namespace StillCommonsExtensions {
 int GetStillSellPrice(int rarity, bool isGacha);
-int GetRemovePrice(int rarity);  // of one that is worn
+int GetRemovePrice(int rarity);  // price of unequipping it
 }
 
 namespace StillEffectsExtensions {

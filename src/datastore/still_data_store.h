@@ -14,7 +14,7 @@ class StillDataStore final : public UnitStore<UserStillId, StillData, UserStill>
   void Apply(const UserStill& record) { Merge({record}, false); }  // never marked as new
 };
 
-// The places on a board, with the mark of what belongs to its set effect.
+// Slots of a board: the still, and whether it is part of the set effect.
 inline constexpr struct {
   int64_t UserStillBoard::*still;
   int32_t UserStillBoard::*isStillSetEffect;
@@ -24,20 +24,20 @@ inline constexpr struct {
                        {&UserStillBoard::UserStillId4, &UserStillBoard::IsStillSetEffect4},
                        {&UserStillBoard::UserStillId5, &UserStillBoard::IsStillSetEffect5}};
 
-inline std::vector<UserStillId> GetUserStillIds(const UserStillBoard& board) {  // without the empty places
+inline std::vector<UserStillId> GetUserStillIds(const UserStillBoard& board) {  // without empty slots
   std::vector<UserStillId> ids;
   for (auto& slot : stillBoardSlots)
     if (board.*slot.still) ids.emplace_back(board.*slot.still);
   return ids;
 }
 
-// The stills that each character wears.
+// Stills equipped by each character.
 class StillBoardDataStore final : public DataStoreBase {
  public:
   StillBoardDataStore();
 
   Dictionary<UserCharacterId, UserStillBoard> Dict;
-  std::pair<UserCharacterId, std::array<UserStillId, 5>> Seen;  // the board that the player has looked at last
+  std::pair<UserCharacterId, std::array<UserStillId, 5>> Seen;  // the board that the player last viewed
 
   void Set(const std::vector<UserStillBoard>& boards) {
     Dict.clear();
@@ -50,13 +50,13 @@ class StillBoardDataStore final : public DataStoreBase {
     for (auto id : ids) Dict.erase(id);
   }
 
-  UserCharacterId GetEquipUserCharacterId(UserStillId still) const;  // who wears it; 0: nobody
+  UserCharacterId GetEquipUserCharacterId(UserStillId still) const;  // who has it equipped; 0: nobody
   bool IsEquip(UserStillId still) const { return GetEquipUserCharacterId(still) != UserCharacterId(); }
   bool IsEquipCharacter(UserCharacterId character) const {
     const auto* board = Dict.Find(character);
     return board && !GetUserStillIds(*board).empty();
   }
-  // Whether the first worn copy of this still is another one than `id`.
+  // Returns whether the first equipped copy of this still is another one than `id`.
   bool IsEquipStillId(const StillDataStore& stills, MasterStillId still, UserStillId id) const;
 };
 

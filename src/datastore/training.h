@@ -1,17 +1,17 @@
 #pragma once
 #include "common/constants/characters.h"
 
-// What it takes to train a character or a still, and what it gives. Client and server count alike.
+// Costs and results of training characters, stills and skills. Shared by client and server.
 namespace Velnor::Training {
 
 using namespace Server::Const;
 
-float ExpOfItem(int itemId, MasterConst::Attribute target);  // more, when it suits the character
+float ExpOfItem(int itemId, MasterConst::Attribute target);  // more if it matches the character's attribute
 int ExpOfCharacter(int rarity);
-int GetNeedExpLevelMax(int rarity, int limitBreakNum, int exp);  // 0 or less: it is there
-int GetGold(int gained, int needed, float costRate);             // what goes beyond the last level is free
+int GetNeedExpLevelMax(int rarity, int limitBreakNum, int exp);  // experience missing for the maximum level; 0 or less: none
+int GetGold(int gained, int needed, float costRate);             // experience beyond `needed` is free
 
-int ExpOfStill(int stillId, int targetStillId);  // more, when both show the same
+int ExpOfStill(int stillId, int targetStillId);  // more if both are the same still
 int GetNeedStillExpLevelMax(int rarity, int exp);
 int GetStillGold(int gained, int needed, float costRate);
 

@@ -5,8 +5,8 @@
 
 namespace Velnor::Model {
 
-// Characters, stills, skills: what the player owns one by one. Each stays the same object for as long as it is owned, so whoever
-// holds it sees its new values. Records that the master tables don't know are left out, with a line in the log.
+// Base of stores for things that the player owns individually: characters, stills, skills. Apply() updates existing objects in place, so
+// that holders of a pointer see the changes. Records without a row in the master tables are logged and skipped.
 template <class Id, class Data, class Record>
 class UnitStore : public DataStoreBase {
  public:
@@ -25,17 +25,17 @@ class UnitStore : public DataStoreBase {
     units.Notify();
   }
   const auto& All() const { return units; }
-  const auto& NewIds() const { return newIds; }  // not looked at yet
+  const auto& NewIds() const { return newIds; }  // not seen by the player yet
   void ClearNewIds() { newIds.Clear(); }
 
-  bool Apply(const std::vector<Record>& records) { return Merge(records, true); }  // whether anything has changed
+  bool Apply(const std::vector<Record>& records) { return Merge(records, true); }  // returns whether anything has changed
 
   void Remove(const std::vector<Id>& ids) {
     bool hasChanged = false;
     for (auto id : ids) hasChanged |= units.Edit().erase(id);
     if (hasChanged) units.Notify();
   }
-  // Or none. Who holds one that is used up meanwhile can still read it.
+  // Returns null if the player doesn't own it. The object remains readable after Remove().
   std::shared_ptr<Data> Get(Id id) const {
     const auto* known = units->Find(id);
     return known ? *known : nullptr;

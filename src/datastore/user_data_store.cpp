@@ -37,7 +37,7 @@ void UserDataStore::Initialize() {
   CombineLatest(ActionPointFullRecoveryTime, MaxActionPoint).Subscribe([this] { Regenerate(); }).AddTo(*this);
 }
 
-// One point comes back at a time, the last one when the server says that all are back.
+// Adds the action points that have recovered since the last call.
 void UserDataStore::Regenerate() {
   const double missing = ActionPointFullRecoveryTime->TotalSeconds() / secondsPerActionPoint;
   const int now = std::clamp(ToInt(*MaxActionPoint - missing), 0, *MaxActionPoint);

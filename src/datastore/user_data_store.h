@@ -10,26 +10,26 @@ class UserDataStore final : public DataStoreBase {
  public:
   UserDataStore();
 
-  // As the server has said last.
+  // As last received from the server.
   Held<int> UserId{this, Unset()}, Level{this, Unset()}, Exp{this, Unset()}, VipLevel{this, Unset()};
   Held<int> Crystal{this, Unset()}, FreeCrystal{this, Unset()}, Ruby{this, Unset()}, Gold{this, Unset()};
-  Held<int> TotalPaymentCrystal{this, Unset()};  // ever paid for
+  Held<int> TotalPaymentCrystal{this, Unset()};  // bought so far
   Held<std::string> Nickname{this, Unset()};
   Held<DateTime> LoginAt{this, Unset()};
   Held<std::vector<int>> OfferWallIds{this, Unset()};
-  Held<int> AddStillCount{this}, AddCharacterCount{this};  // places that were bought
+  Held<int> AddStillCount{this}, AddCharacterCount{this};  // additional inventory slots, bought by the player
   Held<AppConst::TutorialState> TutorialState{this};
   Held<MasterConst::TutorialId> TutorialId{this};
 
-  // What follows from it.
+  // Derived values.
   Held<int> AllCrystal{this, Unset()};
-  Held<int> NowLevelExp{this, Unset()}, NextLevelExp{this, Unset()};  // where this level and the next one start
+  Held<int> NowLevelExp{this, Unset()}, NextLevelExp{this, Unset()};  // total experience at which this level and the next one start
   Held<int> CharacterCountMax{this, Unset()}, StillCountMax{this, Unset()};
-  Held<int> ActionPoint{this, Unset()}, MaxActionPoint{this, Unset()};  // they may be more, from gifts
-  Held<TimeSpan> ActionPointFullRecoveryTime{this};                      // how long it still takes
+  Held<int> ActionPoint{this, Unset()}, MaxActionPoint{this, Unset()};  // gifts can raise ActionPoint above the maximum
+  Held<TimeSpan> ActionPointFullRecoveryTime{this};                      // remaining time
 
   void Set(const Server::Models::User& user);
-  void SetActionPoint(int actionPoint, std::optional<DateTime> recoveredAt);  // when all will be back; none: nothing comes back
+  void SetActionPoint(int actionPoint, std::optional<DateTime> recoveredAt);  // recoveredAt: when all are recovered; empty: not recovering
 
   int GetOffsetExp() const { return *Exp - *NowLevelExp; }
   int GetOffsetNextExp() const { return *NextLevelExp - *NowLevelExp; }
@@ -38,8 +38,8 @@ class UserDataStore final : public DataStoreBase {
 
   bool CanPayCrystal(int payCrystal) const { return *Crystal >= payCrystal; }
   bool CanPayAllCrystal(int payCrystal) const { return *AllCrystal >= payCrystal; }
-  bool PayCrystal(int payCrystal);  // free ones first
-  void PayActionPoint(int count);   // until the server tells what is left
+  bool PayCrystal(int payCrystal);  // uses free ones first; returns false if there aren't enough
+  void PayActionPoint(int count);   // applies until the server sends the actual value
 
  private:
   void Initialize() override;

@@ -10,11 +10,11 @@ class UserDeckDataStore final : public DataStoreBase {
   UserDeckDataStore();
 
   std::vector<UserDeck> List;
-  Held<int> MyDeckId{this}, MyDeckIndex{this, -1};  // the one that fights, and its place in the list
+  Held<int> MyDeckId{this}, MyDeckIndex{this, -1};  // the active deck, and its index in List
 
   void Set(const Server::Models::List<UserDeck>& decks);
   bool IsInDeck(UserCharacterId id) const;
-  std::vector<Character::CharacterData> MembersOf(int index) const;  // as they are now, without the empty places
+  std::vector<Character::CharacterData> MembersOf(int index) const;  // copies, without empty slots
 };
 
 }  // namespace Velnor::Model

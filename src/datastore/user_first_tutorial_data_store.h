@@ -6,7 +6,7 @@
 
 namespace Velnor::Model {
 
-// The screens whose first-visit explanation the player has seen.
+// Screens whose tutorial the player has seen.
 class UserFirstTutorialDataStore final : public DataStoreBase {
  public:
   UserFirstTutorialDataStore();

@@ -8,7 +8,7 @@
 
 namespace Velnor::Model {
 
-// What the server says of the player's VIP state. Each of them is told again even when it hasn't changed.
+// The player's VIP state, as received from the server. Subscribers are also notified if nothing has changed.
 class UserVipDataStore final : public DataStoreBase {
  public:
   UserVipDataStore();
@@ -16,16 +16,16 @@ class UserVipDataStore final : public DataStoreBase {
   struct VipClassupResultData {
     int VipLevelBefore = 0, VipLevelAfter = 0, CrystalAfter = 0;
   };
-  // When the daily bonus was received last, what the last purchase has brought, and how often each effect was used.
+  // Last daily bonus received; VIP levels before and after the last purchase; uses of each effect.
   Collection<std::optional<Server::Models::UserVipDailyLog>> UserVipDailyLog{this};
   Collection<VipClassupResultData> ClassupResultData{this};
   Collection<std::map<AppConst::VipEffectType, std::vector<UserVipEffect>>> UserVipEffects{this};
 
   void SetVipDailyLog(const Record<Server::Models::UserVipDailyLog>& log);
   void SetVipClassupData(const VipClassupResultData& data);
-  std::optional<VipClassupResultData> TakeClassup();  // a rise that the player hasn't been told of yet
+  std::optional<VipClassupResultData> TakeClassup();  // returns each level-up once, to be shown to the player
   void SetUserVipEffects(const std::vector<UserVipEffect>& effects);
-  bool CanReceiveDailyBonus(int vipLevelMin) const;  // once a day, and again as soon as the player has risen
+  bool CanReceiveDailyBonus(int vipLevelMin) const;  // once a day, and again after a level-up
   bool HasVipEffectCurrentLevel(std::initializer_list<AppConst::VipEffectType> effectTypes) const;
 };
 

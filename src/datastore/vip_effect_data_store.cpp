@@ -12,7 +12,7 @@ namespace {
 using Store = VipEffectDataStore;
 using Type = AppConst::VipEffectType;
 
-// Per cent that a gain rises and a cost falls by.
+// Effects in percent, on gains and on costs.
 const std::pair<Type, Held<float> Store::*> rateUps[] = {
     {Type::QuestPlayerExpUp, &Store::QuestPlayerExpUpCostRate},
     {Type::QuestGoldUp, &Store::QuestGoldUpCostRate},
@@ -52,7 +52,7 @@ void VipEffectDataStore::UpdateValues() {
   std::map<MasterShopId, int> byShop;
   std::map<MasterShopItemId, int> byItem;
   for (auto& row : MasterDataManager::Get<MasterData::VipLevelEffects>()) {
-    const int value = row.VipLevel <= vipLevel ? row.Value : 0;  // each level adds to those below
+    const int value = row.VipLevel <= vipLevel ? row.Value : 0;  // cumulative: all levels up to the player's
     if (row.Type == Type::ShopItemBuyCountUp) byShop[MasterShopId(row.ReferenceId)] += value;
     if (row.Type == Type::VipShopItemBuyCountUp) byItem[MasterShopItemId(row.ReferenceId)] += value;
   }

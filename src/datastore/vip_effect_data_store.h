@@ -6,10 +6,10 @@
 
 namespace Velnor::Model {
 
-// What a price or a gain is at one of the rates below.
+// Applies one of the rates below to a price or gain.
 inline int AtRate(float rate, int amount) { return FloorToInt(rate * static_cast<float>(amount)); }
 
-// What the player's VIP level changes. A rate is 1 and a count 0 when it changes nothing.
+// Effects of the player's VIP level. Rates are 1 and counts 0 if it has none.
 class VipEffectDataStore final : public DataStoreBase {
  public:
   VipEffectDataStore();
@@ -24,7 +24,7 @@ class VipEffectDataStore final : public DataStoreBase {
   Held<std::map<MasterShopId, int>> ShopItemBuyCountUpShop{this};
   Held<std::map<MasterShopItemId, int>> ShopItemBuyCountUpItem{this};
 
-  void Setup() { UpdateValues(); }  // when the master tables are there
+  void Setup() { UpdateValues(); }  // called when the master tables are loaded
 
  private:
   void Initialize() override;

@@ -1,11 +1,11 @@
 #pragma once
 
-// What the VIP levels bring, by the types of AppConst::VipEffectType. Each level adds to those below.
+// Effects of the VIP levels, by AppConst::VipEffectType. They are cumulative: each level adds to those below.
 namespace Velnor::VipLevelEffectsExtensions {
 
 int GetTotal(int vipLevel, int type);
 
-// A total counts in per cent where a gain rises or a cost falls.
+// Convert a total in percent to a factor: gains rise by it, costs fall by it.
 inline float ToGainRate(int total) { return static_cast<float>(100 - total) / -100 + 1 + 1; }
 inline float ToCostRate(int total) { return static_cast<float>(100 - total) / 100; }
 
