@@ -5,19 +5,19 @@
 
 namespace Velnor {
 
-static const std::string commonCueSheet = "internal_se";  // stays loaded for the whole run
+static const std::string commonCueSheet = "internal_se";  // never unloaded
 
 static void LogUnknown(const std::string& cue) {
   LogError("[" + cue +
            "] 該当する情報が見つかりませんでした。マスター情報に含まれていないか、もしくは読み込まれていない可能性があります");
 }
 
-// How the log calls what a caller asks for.
+// Names of the key types, for log messages.
 struct KeyNames {
   const char *type, *id, *name;
 };
 
-// What a caller means; none for `None`, and for what is unknown.
+// Returns the entry for a key. Null for `None`; unknown keys are also logged.
 template <class Type, class Id>
 static const SoundData* Find(const SoundMaster& master, const std::variant<Type, Id, std::string>& key, KeyNames names) {
   if (const Id* id = std::get_if<Id>(&key)) {
@@ -115,7 +115,7 @@ void SEPlayer::UnloadUnusedAll() { sheetLoader.UnloadUnusedAll(playingList, comm
 
 // ---------------------------------------------------------------- voices
 
-// The character's cue sheet, which lies in a folder of its own; empty for one without a voice.
+// Selects the folder of a character's voice, and returns its cue sheet. Empty if the character has no voice.
 std::string VoicePlayer::Select(MasterCharacterId id) {
   const auto character = MasterDataManager::Get<MasterData::Characters>().ListByKey(id.Value);
   if (!character) return LogUnknown("MasterCharacterId: " + id.ToString()), "";

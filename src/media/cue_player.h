@@ -11,19 +11,19 @@
 
 namespace Velnor {
 
-// Categories of the mixer. Each has the volume that the player has chosen.
+// Mixer categories. The player can set the volume of each.
 enum SoundCategory { CategoryBGM, CategorySE, CategoryVoice };
 
-// What music, effects and voices have in common. A cue that nobody knows is told in the log, and nothing else happens.
+// Base of the players for music, effects and voices. Unknown cues are logged and ignored.
 class CuePlayer : public VorbexBase {
  public:
   CuePlayer(SoundCategory category, std::string folder)
       : sheetLoader(std::move(folder)), player(category, playingList, sheetLoader), category(category) {}
 
-  void ChangeVolume(float volume) { Sound::SetCategoryVolume(category, volume); }  // the player's own setting
+  void ChangeVolume(float volume) { Sound::SetCategoryVolume(category, volume); }  // saved setting, 0 to 1
   void ChangeVolumeScale(float volume, float fadeTime = 0) {
     player.ChangeVolumeScale(volume, fadeTime);
-  }  // a screen's, for a while
+  }  // temporary factor, 0 to 1
   void ResetVolumeScale() { player.ResetVolumeScale(); }
   void UnloadUnusedAll() { sheetLoader.UnloadUnusedAll(playingList); }
 
@@ -36,7 +36,7 @@ class CuePlayer : public VorbexBase {
   const SoundCategory category;
 };
 
-// Fades are in seconds; none below 0.
+// Fade times in seconds; negative: no fade.
 struct FadeTimes {
   float in = -1, out = -1;
   FadeTimes() = default;
@@ -46,10 +46,10 @@ struct FadeTimes {
 
 class BGMPlayer : public CuePlayer {
  public:
-  using Key = std::variant<BGMType, MasterBgmCueId, std::string>;  // its type, its id, or its name
+  using Key = std::variant<BGMType, MasterBgmCueId, std::string>;  // type, id or name
 
   BGMPlayer();
-  // Music that plays already goes on unbroken, unless it is forced to start again. `None` changes nothing.
+  // If this music is already playing, it continues, unless isForce restarts it. `None` changes nothing.
   void Play(const Key& music, FadeTimes fade = {}, bool isAutoLoad = true, bool isForce = false);
   void Stop(float fadeTime = -1);
   void Pause() { player.Pause(); }
@@ -57,7 +57,7 @@ class BGMPlayer : public CuePlayer {
   Task<> PreLoad(Key music);
 
   BgmMaster master;
-  std::string PlayingBgmName;  // empty when there is none
+  std::string PlayingBgmName;  // empty if there is none
 };
 
 class SEPlayer : public CuePlayer {
@@ -68,14 +68,14 @@ class SEPlayer : public CuePlayer {
   void Play(const Key& effect, bool isAutoLoad = true) { PlaySE(effect, false, isAutoLoad); }
   void PlayLoop(const Key& effect, bool isAutoLoad = true) { PlaySE(effect, true, isAutoLoad); }
   void PlaySE(const Key& effect, bool isLoop, bool isAutoLoad = true);
-  void PlayFade(const std::string& seName, float fadeInTime, float fadeOutTime, bool isAutoLoad = true);  // a loop of its own
+  void PlayFade(const std::string& seName, float fadeInTime, float fadeOutTime, bool isAutoLoad = true);  // loops, on a source of its own
 
   void Stop() { player.Stop(); }
-  void Stop(const std::string& seName);  // however it was started
+  void Stop(const std::string& seName);  // all playbacks of this effect
   void StopFade() { fadePlayer.Stop(); }
   void StopFade(float fadeTime);
 
-  void ChangeVolumeScale(float volume, float fadeTime = 0);  // of all effects
+  void ChangeVolumeScale(float volume, float fadeTime = 0);  // both of the following
   void ChangeVolumeScaleNormal(float volume, float fadeTime = 0) { player.ChangeVolumeScale(volume, fadeTime); }
   void ChangeVolumeScaleFade(float volume, float fadeTime = 0) { fadePlayer.ChangeVolumeScale(volume, fadeTime); }
   void ResetVolumeScale() { ChangeVolumeScale(1); }
@@ -94,7 +94,7 @@ class VoicePlayer : public CuePlayer {
  public:
   VoicePlayer() : CuePlayer(CategoryVoice, "Voice/") {}
   void Play(MasterCharacterId id, VoiceSuffix suffix = VoiceSuffix::None,
-            bool isAutoLoad = true);  // nothing for one without a voice
+            bool isAutoLoad = true);  // does nothing if the character has no voice
   void Stop();
   Task<> PreLoad(MasterCharacterId id);
 

@@ -16,7 +16,7 @@ namespace Velnor {
 constexpr const char* hashKey = "MEDIA_RESOURCE_HASH_KEY";
 static std::optional<std::string> localHash, remoteHash;
 
-// A file of the set. `isMissing`: the device has none, or another version.
+// Downloadable file. isMissing: not on the device, or in another version.
 struct MediaResourceInfo {
   std::string Path, Tag;
   int64_t Size = 0;
@@ -40,7 +40,7 @@ static Task<std::optional<std::string>> Fetch(std::string file) {
   co_return std::nullopt;
 }
 
-// The first line that isn't a heading.
+// Returns the first line that isn't a heading.
 static std::optional<std::string> ReadHash(const std::string& text) {
   std::istringstream lines(text);
   for (std::string line; std::getline(lines, line);)
@@ -58,7 +58,7 @@ Task<> MediaResourceManager::CheckUpdateResources() {
 
 bool MediaResourceManager::IsNecessaryToDownload() { return remoteHash != localHash; }
 
-// ---------------------------------------------------------------- what is missing
+// ---------------------------------------------------------------- list of files
 
 static bool IsInside(const std::string& path) {
   try {
@@ -68,7 +68,7 @@ static bool IsInside(const std::string& path) {
   }
 }
 
-// A row is FullName,Size,Tag. Whatever else stands in the file, or leads out of the folder, is left out.
+// Reads rows of the form FullName,Size,Tag. Skips invalid ones, and paths outside of the download folder.
 static std::vector<MediaResourceInfo> ReadCatalogFile(const std::string& text) {
   std::vector<MediaResourceInfo> rows;
   std::istringstream lines(text.starts_with("\xEF\xBB\xBF") ? text.substr(3) : text);
@@ -80,7 +80,7 @@ static std::vector<MediaResourceInfo> ReadCatalogFile(const std::string& text) {
     const bool isNumber = !size.empty() && size.size() < 16 && size.find_first_not_of("0123456789") == size.npos;
     if (path == "FullName" || line.empty()) continue;
     if (isNumber && IsInside(path)) rows.push_back({path, tag, std::stoll(size)});
-    else LogWarning("the list of media has a row that says nothing: " + line);
+    else LogWarning("invalid row in the list of media files: " + line);
   }
   return rows;
 }
@@ -93,7 +93,7 @@ static void WriteRecord() {
 }
 
 Task<bool> MediaResourceManager::PrepareForDownload() {
-  co_await StopDownload();  // it writes into the list
+  co_await StopDownload();  // a running download modifies the list
   const auto remote = co_await Fetch("MediaAsset.csv");
   if (!remote) co_return false;
   const auto record = DownloadedResoucePath() / "DownLoadedCatalog.csv";
@@ -115,9 +115,9 @@ int64_t MediaResourceManager::DownloadTotalSize() { return totalSize; }
 float MediaResourceManager::DownloadingRate() { return totalSize < 1 ? 1 : static_cast<float>(fetchedSize) / totalSize; }
 int MediaResourceManager::NumDownloadFile() { return static_cast<int>(std::ranges::count(catalogue, true, &MediaResourceInfo::isMissing)); }
 
-// ---------------------------------------------------------------- fetching it
+// ---------------------------------------------------------------- download
 
-// Takes one file after the other, beside others that do the same.
+// Downloads waiting files one by one. Several of these run in parallel.
 static Task<> FetchFiles(std::shared_ptr<std::vector<MediaResourceInfo*>> waiting) {
   while (!waiting->empty() && !isStopped) {
     MediaResourceInfo& file = *waiting->front();
@@ -139,7 +139,7 @@ static Task<> FetchFiles(std::shared_ptr<std::vector<MediaResourceInfo*>> waitin
       WriteRecord();
       fetchedSize += file.Size;
       LogInfo("Download End: path=" + file.Path);
-    } catch (const std::exception&) {  // a full disk, perhaps
+    } catch (const std::exception&) {  // e.g. the disk is full
       file.isMissing = true;
       LogException(std::current_exception());
     }

@@ -3,19 +3,19 @@
 
 #include "common/velnor.h"
 
-// The movies and sounds that lie on the server and are kept on the device: which there are, which are missing, and fetching them.
+// Downloads movies and sounds from the server, and keeps them on the device.
 namespace Velnor::MediaResourceManager {
 
-std::filesystem::path DownloadedResoucePath();  // where they are kept
+std::filesystem::path DownloadedResoucePath();  // download folder
 
-Task<> CheckUpdateResources();    // which set of them is the current one
-bool IsNecessaryToDownload();     // another one than on this device
-Task<bool> PrepareForDownload();  // stops what still comes, and finds out what is missing; false: the list can't be had
+Task<> CheckUpdateResources();    // fetches the hash of the server's current files
+bool IsNecessaryToDownload();     // this hash differs from that of the last complete download
+Task<bool> PrepareForDownload();  // stops a running download and lists the missing files; returns false if the server's list is unavailable
 
-// After PrepareForDownload. True when everything is here; what failed is missing again the next time.
+// Call PrepareForDownload() first. Returns whether all files are there now. The next download retries those that failed.
 Task<bool> StartDownload(int parallelDownloadCount = 1);
-Task<> StopDownload();  // what has come already is kept
-float DownloadingRate();  // of the files that were missing, by size
+Task<> StopDownload();  // keeps the files that are complete
+float DownloadingRate();  // progress by size, 0 to 1
 int64_t DownloadTotalSize();
 int NumDownloadFile();
 

@@ -5,7 +5,8 @@
 
 namespace Velnor {
 
-// "SeOkStrong" gives "se_ok_strong". Digits stay with the word before them, unless the number begins with 0 or is named here.
+// Converts "SeOkStrong" to "se_ok_strong". A number belongs to the word before it, unless areNumbersApart is set or the member is listed
+// here.
 static std::string ToLabel(const std::string& member, bool areNumbersApart) {
   static const std::string apart[] = {"SeAdvPunch2",     "SeAdvPunch3",      "SeAdvDrumcan2",
                                       "SeAdvSteelpipe2", "SeAdvMobileRing2", "SeAdvDoorBell2"};

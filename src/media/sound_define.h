@@ -6,7 +6,7 @@
 // clang-format off
 namespace Velnor {
 
-// Music and effects that the code asks for. A member's number is the id of its cue, its label the cue's name.
+// Music and effects that the code refers to. The value of a member is the id of its cue, GetLabel() returns the cue's name.
 NAMED_ENUM(BGMType,
            None = 0,
            InternalBgmTitleIntro = 100, InternalBgmTitle,

@@ -20,7 +20,7 @@ Task<> SoundManager::Initialize() {
   LogInfo("ACFfilePath: " + project);
   try {
     Sound::LoadProject(project);
-  } catch (const ContentError& failure) {  // everything sounds, only unbalanced
+  } catch (const ContentError& failure) {  // sounds still play, but without the mixer's settings
     LogError(failure.what());
   }
   co_await SE->LoadCommonCueSheet();

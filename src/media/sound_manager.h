@@ -4,13 +4,13 @@
 
 namespace Velnor {
 
-// The player's volumes, from 0 to 1.
+// Volume settings of the player, 0 to 1.
 struct SoundVolumeScaleData {
   float VolumeScaleBGM = 1, VolumeScaleSE = 1, VolumeScaleVoice = 1;
   auto SavedFields() { return std::tie(VolumeScaleBGM, VolumeScaleSE, VolumeScaleVoice); }
 };
 
-// All that sounds:
+// Plays music, effects and voices:
 //   SoundManager::Instance()->BGM->Play(BGMType::BgmHome, 0.25f);
 //   SoundManager::Instance()->SE->Play(SEType::SeDialogOpen);
 class SoundManager : public Singleton<SoundManager> {
@@ -22,9 +22,9 @@ class SoundManager : public Singleton<SoundManager> {
   void OnCreate() override;
   Task<> Initialize();  // once, before anything plays
   bool IsInitialized() const { return isInit; }
-  void LoadLocalSoundMaster();   // when the shipped tables are there
-  void LoadRemoteSoundMaster();  // after each download of the others
-  void UnloadUnused();           // the cue sheets that nothing plays from
+  void LoadLocalSoundMaster();   // when the shipped tables are loaded
+  void LoadRemoteSoundMaster();  // whenever the downloaded tables are loaded
+  void UnloadUnused();           // cue sheets that aren't playing
 
   void SaveVolumeScale(const SoundVolumeScaleData& volumeScale);
   SoundVolumeScaleData LoadVolumeScale();
@@ -33,7 +33,7 @@ class SoundManager : public Singleton<SoundManager> {
   bool isInit = false;
 };
 
-// For whatever can be pressed. Silent until the manager is ready.
+// Plays the effect of a button or another control. Does nothing until SoundManager is initialized.
 void PlaySE(const SEPlayer::Key& effect);
 
 }  // namespace Velnor

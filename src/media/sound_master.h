@@ -5,21 +5,21 @@
 
 namespace Velnor {
 
-// Which cue of which sheet stands behind a music, an effect or a voice.
+// Music or effect, with its cue and cue sheet.
 struct SoundData {
   int Id;
   std::string Name, FileName, CueName;
   bool IsStream = true;
 };
 
-// The music or the effects that the game can ask for. Some come with the game, others are downloaded and added to them.
+// Table of all music, or of all effects. Contains shipped and downloaded entries.
 class SoundMaster {
  public:
   void SetLocalMaster(const std::vector<SoundData>& rows);
   void SetRemoteMaster(const std::vector<SoundData>& rows);
 
-  const SoundData* TryGetData(int id) const;                   // of one that is in both, what came with the game
-  const SoundData* TryGetData(const std::string& name) const;  // of one that is in both, what was downloaded
+  const SoundData* TryGetData(int id) const;                   // shipped entries take precedence
+  const SoundData* TryGetData(const std::string& name) const;  // downloaded entries take precedence
 
  private:
   std::map<int, SoundData> local, remote;

@@ -15,21 +15,21 @@ struct PlaybackData {
   Playback Playback;
 };
 
-// The sounds that a player has started, until they are known to have ended.
+// Sounds that a CuePlayer has started. UpdateData() removes those that have ended.
 class SoundPlayingList {
  public:
   void AddPlaying(PlaybackData data) { playingSounds.push_back(std::move(data)); }
-  void UpdateData();  // drops what has ended
+  void UpdateData();  // removes sounds that have ended
   const std::vector<PlaybackData>& List() const { return playingSounds; }
 
   bool IsUseSheet(const std::string& cueSheetName) const;
-  bool IsPlaying(const std::string& cueSheetName, const std::string& cueName);                  // a paused one is not
+  bool IsPlaying(const std::string& cueSheetName, const std::string& cueName);                  // false if paused
 
  private:
   std::vector<PlaybackData> playingSounds;
 };
 
-// Its volume is what the player sets for good, times what screens set for a while.
+// Audio source whose volume is the saved setting, multiplied by a temporary factor.
 class SoundSource : public AudioSource {
  public:
   using AudioSource::AudioSource;
@@ -42,7 +42,7 @@ class SoundSource : public AudioSource {
   float baseVolume = 1, volumeScale = 1;
 };
 
-// A source that loads the cue sheets it needs and remembers what it has started. Two may share list and loader.
+// Audio source that loads the cue sheets it needs, and records what it has started. Several can share the list and the loader.
 class SoundPlayer {
  public:
   SoundPlayer(int category, SoundPlayingList& playingList, SoundSheetLoader& sheetLoader)
@@ -51,13 +51,13 @@ class SoundPlayer {
 
   void Play(const std::string& cueSheetName, const std::string& cueName, bool isLoop, bool isAutoLoad, bool isStream);
   void Stop() { source.Stop(); }
-  void Stop(const std::string& cueSheetName, const std::string& cueName);  // whoever of the list's players has started it
+  void Stop(const std::string& cueSheetName, const std::string& cueName);  // also if another player with the same list has started it
   void Pause() { source.Pause(); }
   void Resume() { source.Resume(); }
   void Pause(const std::string& cueName);
   void Resume(const std::string& cueName);
 
-  // With a fader each sound takes over from the one before. Times are in seconds; below 0 there is no fade.
+  // With a fader, a new sound fades in while the previous one fades out. Times in seconds; negative: no fade.
   void AttachFader() { source.fader = AudioSource::Fader{}; }
   void SetFadeInTime(float fadeTime);
   void SetFadeOutTime(float fadeTime);

@@ -16,7 +16,7 @@ namespace {
 
 using Sheet = std::shared_ptr<CueSheet>;
 
-// What reads a sheet, on any thread.
+// Returns a function that reads a sheet. It can run on any thread.
 std::function<Sheet()> Reader(const std::string& folder, const std::string& name, bool isStream) {
   const bool isShipped = name.find("internal") != std::string::npos;
   const std::filesystem::path root = isShipped ? std::filesystem::path(contentFolder) : MediaResourceManager::DownloadedResoucePath();
@@ -29,7 +29,7 @@ auto Find(auto& sheets, const std::string& name) {
   return std::ranges::find(sheets, name, [](const Sheet& sheet) { return sheet->name; });
 }
 
-// Whoever comes second with a sheet gets the first.
+// Adds a sheet, unless a concurrent load has already done so.
 void Add(std::vector<Sheet>& sheets, const Sheet& sheet) {
   if (Find(sheets, sheet->name) != sheets.end()) return;
   Sound::AddSheet(sheet);

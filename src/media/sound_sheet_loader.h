@@ -14,14 +14,14 @@ namespace Velnor {
 
 class SoundPlayingList;
 
-// The cue sheets of one player. Those whose name contains "internal" come with the game, all others are downloaded.
+// Loads the cue sheets of a CuePlayer. Sheets with "internal" in their name ship with the game, all others are downloaded.
 class SoundSheetLoader {
  public:
   explicit SoundSheetLoader(std::string folder) : folder(std::move(folder)) {}
   SoundSheetLoader(const SoundSheetLoader&) = delete;
   ~SoundSheetLoader() { UnloadAll(); }
 
-  // A sheet that can't be read is told in the log, and stays unloaded.
+  // If a sheet can't be read, logs an error and leaves it unloaded.
   void Load(const std::string& fileName, bool isStreamPlayType);
   Task<> LoadAsync(const std::string& fileName, bool isStreamPlayType);
 
@@ -29,15 +29,15 @@ class SoundSheetLoader {
 
   void Unload(const std::string& cueSheetName);
   void UnloadAll(const std::string& ignore = {});
-  void UnloadUnusedAll(SoundPlayingList& playingList, const std::string& ignore = {});  // those that nothing plays from
+  void UnloadUnusedAll(SoundPlayingList& playingList, const std::string& ignore = {});  // sheets that aren't playing
 
-  std::string folder;  // below "Sound/", with a "/" at its end
+  std::string folder;  // relative to "Sound/", with a trailing "/"
 
  private:
   using Sheets = std::vector<std::shared_ptr<CueSheet>>;
   void UnloadIf(const std::function<bool(const std::string& name)>& isUnused, const std::string& caller = {});
 
-  std::shared_ptr<Sheets> loadedCueSheets = std::make_shared<Sheets>();  // a load that runs may outlive the loader
+  std::shared_ptr<Sheets> loadedCueSheets = std::make_shared<Sheets>();  // shared with running loads, which may outlive the loader
 };
 
 }  // namespace Velnor
