@@ -62,7 +62,7 @@ Task<std::pair<Orsik::Network::Reply, bool>> NetworkModelBase::Send(Orsik::Netwo
     }
     const auto [reaction, isSuccess] = co_await Finish(reply);
     if (reaction == ReactionType::Retry) continue;
-    // The server may have done it, while the screens show what the player had before.
+    // The server may have executed the transaction, but the screens show the state before it.
     if (isTrade && reply.ResultCode == -1 && reaction == ReactionType::None) React(ReactionType::MoveTitle);
     co_return std::pair(std::move(reply), isSuccess);
   }
@@ -118,7 +118,7 @@ void NetworkModelBase::React(ReactionType reaction) {
   }
 }
 
-// ---------------------------------------------------------------- midnight
+// ---------------------------------------------------------------- change of the day
 
 void NetworkModelBase::SetSceneEnterDate() { sceneEnterDateTime = Model::ServerNow(); }
 

@@ -9,7 +9,7 @@
 enum class SceneName : int;
 
 namespace Server::Const::MasterConst {
-// whether the store has a newer client
+// State of the client: up to date, optional update, required update.
 CONSTANTS(ClientUpdateType, None = 0, Optional = 1, Require = 2)
 }  // namespace Server::Const::MasterConst
 
@@ -17,23 +17,23 @@ namespace Velnor {
 
 namespace Models = Server::Models;
 
-// A row of the error messages, ready to be shown.
+// Error message for the player, from the master tables.
 struct ApiErrorNotice {
   std::string Title, Message, DialogSize, ActionType;
-  static std::optional<ApiErrorNotice> Find(int errorCode);  // the downloaded ones first, then those that ship with the game
+  static std::optional<ApiErrorNotice> Find(int errorCode);  // prefers the downloaded table to the shipped one
 };
 
-// What a player sees of a call, and what of the game it needs. Tests put their own here.
+// Callbacks that connect API calls to the UI and the game: blocking overlay, retry prompt, scene change. Tests replace them.
 struct CallStage {
-  std::function<Subscription(bool isNowLoading)> cover;  // the screen, as long as it is held
-  std::function<Task<bool>(ApiErrorNotice)> ask;         // whether the player presses the button that tries again
+  std::function<Subscription(bool isNowLoading)> cover;  // blocks the screen as long as the result exists
+  std::function<Task<bool>(ApiErrorNotice)> ask;         // shows the error; returns whether the player chose to retry
   std::function<void(SceneName)> changeScene;
-  std::function<Task<int>(std::string masterCryptoKey)> setupMasterData;  // 0, or the error code
-  std::function<Task<bool>()> prepareDownloads;  // finds out what assets and media there are
+  std::function<Task<int>(std::string masterCryptoKey)> setupMasterData;  // returns 0 or an error code
+  std::function<Task<bool>()> prepareDownloads;  // updates the lists of downloadable assets and media
 };
 extern CallStage callStage;
 
-// The answer of a successful call, or nothing that a screen should use: by then the player has been told.
+// Response of an API call. If it converts to false, the call has failed, and the player has already seen the error.
 //   if (const auto reply = co_await CallApi(Server::Home::HomeGetHomeInfoPost)) counts.Set(reply->NoticeCount);
 template <class T>
 struct ApiReply : Server::ApiResponse<T> {
@@ -42,7 +42,7 @@ struct ApiReply : Server::ApiResponse<T> {
   const T* operator->() const { return &*this->Data; }
 };
 
-// The base of every model that talks to the server.
+// Base of all models that call the server.
 class NetworkModelBase : public Orsik::ModelBase {
  public:
   enum class ReactionType { None, MoveTitle, MoveHome, Retry, MoveAdvent };
@@ -52,22 +52,21 @@ class NetworkModelBase : public Orsik::ModelBase {
     std::string MasterCryptoKey{};
     Server::Const::MasterConst::ClientUpdateType UpdateType{};
   };
-  // The first call of a run. It ends the session, and follows the server to the address that it names.
+  // First call before a login. Ends the current session, and follows redirects to another server.
   Task<ServerInfo> RequestGetServerInfo(std::string uuid, int userId);
-  // Everything that a player needs and the client doesn't bring: whether it is there now.
+  // Loads the master data and the lists of downloadable files. Returns whether that succeeded.
   Task<bool> SetupRemoteData(std::string uuid, int userId);
-  // How far the player has come in the tutorial.
+  // Saves the player's progress in the tutorial.
   Task<ApiReply<Models::RecoverActionPointResponse>> RequestSaveTutorial(Server::Const::MasterConst::TutorialId step,
                                                                          bool isNowLoading = true);
 
-  // A failed call has led to the title, and none has succeeded since: what a screen would save on its way out would only fail as well.
+  // A failed call has led to the title, and none has succeeded since. Screens then skip saving on exit, which would fail as well.
   static bool IsLedToTitle() { return isLedToTitle; }
 
-  void SetSceneEnterDate();                    // the day counts as that of the entrance
-  Task<bool> CheckChangeDate(SceneName back);  // whether a new day has begun; then the player is told, and led there
+  void SetSceneEnterDate();                    // stores the current day for CheckChangeDate()
+  Task<bool> CheckChangeDate(SceneName back);  // on a later day: notifies the player, opens `back` and returns true
 
-  // What a reply says about the player's things, for the stores. What it doesn't bring, null or absent, stays as it is; an empty list
-  // is an answer.
+  // Update the data stores from a response. Null or missing records leave a store unchanged, whereas an empty list counts as a value.
   void UpdateUser(const Models::Record<Models::User>& user);
   void UpdateUserDecks(const Models::List<Models::UserDeck>& decks);
   void UpdateUserItems(const Models::List<Models::UserItem>& items, bool isLogin = false);
@@ -76,9 +75,9 @@ class NetworkModelBase : public Orsik::ModelBase {
   void UpdateCharacterCharacterVuvoSettings(const Models::List<Models::UserCharacterVuvoSetting>& residents);
   void RemoveCharacterCharacterVuvoSettings(const std::vector<int>& personIds);
 
-  // What makes characters stronger or weaker: their battle powers are computed anew once, when the model goes.
+  // These change the battle power of characters. It is recalculated only once, when the model is destroyed.
   void UpdateUserCharacters(const Models::List<Models::UserCharacter>& characters);
-  void RemoveUserCharacters(const std::vector<UserCharacterId>& ids);  // and what they wore is free
+  void RemoveUserCharacters(const std::vector<UserCharacterId>& ids);  // also unequips their stills
   void UpdateUserStills(const Models::List<Models::UserStill>& stills);
   void RemoveUserStills(const std::vector<UserStillId>& ids);
   void UpdateUserSkills(const Models::List<Models::UserSkill>& skills);
@@ -90,7 +89,7 @@ class NetworkModelBase : public Orsik::ModelBase {
   void UpdateEvents(const Models::List<Models::EventQuestSchedule>& schedules, const Models::List<Models::EventQuestEpisode>& episodes);
   void UpdateAdvents(const Models::List<Models::AdventSchedule>& schedules, const Models::List<Models::AdventQuest>& quests);
   void UpdateDailyQuests(const Models::List<Models::UserDailyQuestSchedule>& schedules, const Models::List<Models::UserDailyQuest>& quests);
-  // The player and all of his things that a reply brings.
+  // Updates the player and his possessions from all records that the response has.
   template <class Reply>
   void UpdateHoldings(const Reply& reply) {
     if constexpr (requires { reply.User; }) UpdateUser(reply.User);
@@ -103,7 +102,7 @@ class NetworkModelBase : public Orsik::ModelBase {
     if constexpr (requires { reply.UserGalleryBonuses; }) UpdateUserGalleryBonuses(reply.UserGalleryBonuses);
     if constexpr (requires { reply.UserVipEffects; }) UpdateUserVipEffects(reply.UserVipEffects);
   }
-  // What runs at the moment, as a reply tells it.
+  // Updates gachas, events, advents and daily quests.
   template <class Reply>
   void UpdateSchedules(const Reply& reply) {
     if constexpr (requires { reply.Gachas; }) UpdateGachas(reply.Gachas);
@@ -111,11 +110,11 @@ class NetworkModelBase : public Orsik::ModelBase {
     if constexpr (requires { reply.AdventQuests; }) UpdateAdvents(reply.AdventSchedules, reply.AdventQuests);
     if constexpr (requires { reply.UserDailyQuests; }) UpdateDailyQuests(reply.UserDailyQuestSchedules, reply.UserDailyQuests);
   }
-  void CalcBattlePowers();  // now, if anything asks for it
+  void CalcBattlePowers();  // immediately, if there is anything to recalculate
   void OnDestroy() override;
 
  protected:
-  // Covers the screen, tries again what may work a moment later, and tells the player of what doesn't.
+  // Calls the server while the screen is blocked. Retries temporary failures, and shows all others to the player.
   template <class Request, class Response>
   Task<ApiReply<Response>> CallApi(Request request, Server::Endpoint<Request, Response> call, bool isNowLoading = true) {
     const auto [reply, isSuccess] = co_await Send(call.With(request), call.isTrade, isNowLoading);
@@ -127,15 +126,15 @@ class NetworkModelBase : public Orsik::ModelBase {
     return CallApi(Server::ApiModel(), call, isNowLoading);
   }
 
-  // What follows, and whether the screen may use the reply. A model that answers some result codes itself names them in
-  // ignoreResultCodes, and passes on only the others.
+  // Reaction to a response, and whether the caller may use its data. A model that handles some result codes itself lists them in
+  // ignoreResultCodes, and overrides CheckResponse() to pass on only the others.
   using Checked = std::pair<ReactionType, bool>;
   virtual Task<Checked> CheckResponse(Server::ApiResponse<> response);
   virtual Task<ReactionType> ShowApiErrorDialog(ApiErrorNotice message);
   Task<ReactionType> ShowApiErrorDialog(int errorCode);
-  static void React(ReactionType reaction);  // a change of the screen, if that follows
+  static void React(ReactionType reaction);  // changes the screen, if the reaction requires it
 
-  // What was paid for is shown, or the title is, and the login then tells what the player owns.
+  // Returns whether a response contains what was paid for. If not, leads to the title, since the login loads what the player owns.
   //   if (!reply || !HasCome(reply->UserSkill)) co_return false;
   static bool HasCome(const auto& bought) {
     bool hasCome;
@@ -154,7 +153,7 @@ class NetworkModelBase : public Orsik::ModelBase {
   static bool MayWorkLater(const Server::ApiResponse<>& response);
   Task<std::pair<Orsik::Network::Reply, bool>> Send(Orsik::Network::Call call, bool isTrade, bool isNowLoading);
   Task<Checked> Finish(Server::ApiResponse<> response);
-  Task<int> RequestGetRemoteData(std::string masterCryptoKey);  // 0, or the error code
+  Task<int> RequestGetRemoteData(std::string masterCryptoKey);  // returns 0 or an error code
 };
 
 }  // namespace Velnor

@@ -13,11 +13,11 @@ using namespace Server::Const;
 using Orsik::Network::Api;
 using Server::AppResultCode;
 
-constexpr int mostMoves = 5;  // two servers may name each other
+constexpr int mostMoves = 5;  // redirects; two servers may point at each other
 
 Task<NetworkModelBase::ServerInfo> NetworkModelBase::RequestGetServerInfo(std::string uuid, int userId) {
   Orsik::ServerProfile& profile = Api::Profile();
-  if (!profile.FirstUri.empty()) profile.BaseUri = profile.FirstUri;  // where it sent us the last time nobody may answer any more
+  if (!profile.FirstUri.empty()) profile.BaseUri = profile.FirstUri;  // the address of the last redirect may be outdated
   for (int moves = 0;; ++moves) {
     Api::SessionId = Api::TemporaryCommonKey = {};
     Models::GetServerInfoRequest request{

@@ -21,7 +21,7 @@ using Character::CharacterDataStore;
 using Skill::BattleSkillDataStore;
 using Still::StillDataStore;
 
-// The first reply after a login fills a store, later ones change it. Whether anything is different now.
+// Fills an empty store, e.g. after the login; otherwise merges the changes. Returns whether anything has changed.
 static bool Fill(auto& store, bool isEmpty, const auto& records) {
   if (!isEmpty) return store.Apply(records);
   store.Set(records);
@@ -32,7 +32,7 @@ void NetworkModelBase::UpdateUser(const Record<User>& user) {
   if (user) GetDataStore<UserDataStore>().Set(*user);
 }
 void NetworkModelBase::UpdateUserDecks(const List<UserDeck>& decks) {
-  if (!decks.empty()) GetDataStore<UserDeckDataStore>().Set(decks);  // nobody has none
+  if (!decks.empty()) GetDataStore<UserDeckDataStore>().Set(decks);  // every player has some
 }
 void NetworkModelBase::UpdateUserItems(const List<UserItem>& items, bool isLogin) {
   auto& store = GetDataStore<Item::ItemDataStore>();
@@ -40,7 +40,7 @@ void NetworkModelBase::UpdateUserItems(const List<UserItem>& items, bool isLogin
   else store.Add(items);
 }
 
-// Usually there are some for everybody.
+// Players usually have missions, so an empty list is logged.
 void NetworkModelBase::UpdateUserMissionLists(const List<UserMissionList>& missions) {
   if (missions.IsNull()) return;
   if (missions.empty()) LogError("ミッションデータが１つもありません。");
