@@ -32,7 +32,7 @@ CallStage callStage{
     },
     .ask = Ask,
     .changeScene = [](SceneName next) {
-      // A screen that can't be entered would lead to itself for ever.
+      // If a call fails during the entrance, returning to the same screen would loop forever.
       const bool isInCircles = next == GameManager::GetCurrentSceneName() && FadeManager::Instance()->IsCovering();
       if (isInCircles) next = next == SceneName::AdventQuest ? SceneName::Home : SceneName::Title;
       GameManager::ChangeScene(next);

@@ -7,7 +7,7 @@
 
 namespace Velnor {
 
-// ---------------------------------------------------------------- the transition's own animation
+// ---------------------------------------------------------------- transition animation
 
 Task<> FadeTransitionView::Play(bool covers) {
   if (!animator) co_return;
@@ -21,7 +21,7 @@ Task<> FadeTransitionView::FadeOut(FadeAnimationType type) {
 }
 Task<> FadeTransitionView::FadeIn() { co_await Play(false); }
 
-// ---------------------------------------------------------------- the black cover
+// ---------------------------------------------------------------- black cover
 
 void FadeManager::OnCreate() {
   Singleton::OnCreate();
@@ -39,7 +39,7 @@ Tween FadeManager::Fade(float startAlpha, float endAlpha, float duration) {
   screen->SetActive(true);
   Tween tween = Engine::Fade(canvasGroup, endAlpha, duration, easeType);
   tween.OnComplete([this, endAlpha, number = ++fades] {
-    if (number != fades) return;  // another one has begun meanwhile
+    if (number != fades) return;  // another fade has started since
     Jump(endAlpha);
     isPlayingTweener = endAlpha != 0;
   });
@@ -66,14 +66,14 @@ Task<> FadeManager::FadeOut() {
   co_await Fade(alpha, 1, (1 - alpha) * fadeWaitTime).End();
 }
 
-// ---------------------------------------------------------------- the transition
+// ---------------------------------------------------------------- animated transition
 
 struct Neighbours {
   SceneName screen;
   std::vector<SceneName> others;
 };
 
-// Whether the picture closes and opens between two screens, in either direction.
+// Returns whether a change between two screens, in either direction, uses the animated transition.
 static bool NeedsTransition(SceneName next, SceneName previous) {
   using enum SceneName;
   static constexpr SceneName always[] = {
@@ -108,13 +108,13 @@ Task<> FadeManager::FadeOutAnimation() {
 }
 
 Task<> FadeManager::FadeInAnimation() {
-  if (!isPlayingAnimation) co_await FadeOutAnimation();  // a reveal begins covered
+  if (!isPlayingAnimation) co_await FadeOutAnimation();  // covers the screen first
   isPlayingAnimation = false;
-  if (isPlayingTweener || Alpha() > 0) FadeIn().Forget();  // the black goes meanwhile
+  if (isPlayingTweener || Alpha() > 0) FadeIn().Forget();  // fades out the black cover at the same time
   view->object->SetActive(true);
   loadingTextObject->SetActive(false);
   co_await view->FadeIn();
-  if (isPlayingAnimation) co_return;  // covered anew meanwhile
+  if (isPlayingAnimation) co_return;  // covered again in the meantime
   uiCanvas->object->SetActive(false);
   spriteRendererCanvas->object->SetActive(false);
   returnBlockFadeDisposable.Dispose();

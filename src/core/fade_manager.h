@@ -10,7 +10,7 @@ namespace Velnor {
 
 NAMED_ENUM(FadeAnimationType, ProceedFade, PvpFade)
 
-// The animation that covers the screen while the next one loads.
+// Animated transition that covers the screen while the next one loads.
 class FadeTransitionView : public ViewBase {
  public:
   Ref<Animator> animator;
@@ -22,19 +22,19 @@ class FadeTransitionView : public ViewBase {
   Task<> Play(bool covers);
 };
 
-// Covers the whole screen: with black, or with the transition between screens.
+// Covers and uncovers the whole screen: by fading to black, or with the animated transition.
 class FadeManager : public Singleton<FadeManager> {
  public:
   static constexpr const char* Prefab = "Singletons/FadeManager";
 
-  float Alpha() const { return canvasGroup->alpha; }  // of the black: 0 clear, 1 covered
+  float Alpha() const { return canvasGroup->alpha; }  // opacity of the black cover
   bool IsCovering() const { return Alpha() > 0 || isPlayingAnimation; }
   Tween Fade(float startAlpha, float endAlpha, float duration);
   Tween FadeIn(float duration);
   Tween FadeOut(float duration);
-  Task<> FadeIn();   // from where it stands
+  Task<> FadeIn();   // from the current opacity
   Task<> FadeOut();
-  Task<> FadeOut(SceneName next, SceneName previous);  // with the transition, where these two screens ask for it
+  Task<> FadeOut(SceneName next, SceneName previous);  // uses the animated transition if these two screens have one
   Task<> FadeOutAnimation();
   Task<> FadeInAnimation();
   Task<> FadeOutAnimationPVP();

@@ -18,7 +18,7 @@ Task<> ShowFirstTutorial(MasterConst::SceneNumber screen) {
   if (presenter && !FirstTutorialWindowPresenter::IsFinished(screen)) co_await presenter->Show(screen);
 }
 
-// ---------------------------------------------------------------- the window
+// ---------------------------------------------------------------- dialog
 
 class FirstTutorialPage : public TypedViewBase<std::string> {
  public:
@@ -57,11 +57,11 @@ void FirstTutorialWindowView::ShowPlace(int page) {
   closeButton->object->SetActive(isLast);
 }
 
-// ---------------------------------------------------------------- who has seen what
+// ---------------------------------------------------------------- seen tutorials
 
 void FirstTutorialWindowModel::OnCreate() {
   NetworkModelBase::OnCreate();
-  ignoreResultCodes = {Server::AppResultCode::UserFirstTutorialAlreadyExists};  // as good as written down now
+  ignoreResultCodes = {Server::AppResultCode::UserFirstTutorialAlreadyExists};  // already saved: no error
 }
 
 Task<NetworkModelBase::Checked> FirstTutorialWindowModel::CheckResponse(Server::ApiResponse<> response) {
@@ -69,7 +69,7 @@ Task<NetworkModelBase::Checked> FirstTutorialWindowModel::CheckResponse(Server::
   co_return co_await NetworkModelBase::CheckResponse(std::move(response));
 }
 
-// What the server refuses to write down is explained again after the next login, not before.
+// If the server refuses to save it, the tutorial still counts as seen until the next login.
 Task<bool> FirstTutorialWindowModel::RequestShowFirstTutorial(int sceneNumber) {
   const auto reply =
       co_await CallApi(Models::SaveFirstTutorialRequest{.SceneNumber = sceneNumber}, Server::Tutorial::TutorialSaveFirstTutorialPost);

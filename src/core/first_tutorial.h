@@ -10,11 +10,11 @@ namespace Velnor {
 
 using namespace Server::Const;
 
-// Explains a screen to whoever sees it for the first time; to all others it does nothing.
+// Explains a screen when the player sees it for the first time. Otherwise does nothing.
 //   co_await ShowFirstTutorial(MasterConst::SceneNumber::PvpTop);
 Task<> ShowFirstTutorial(MasterConst::SceneNumber screen);
 
-class FirstTutorialWindowView : public VelnorDialogViewBase<std::vector<std::string>> {  // the pictures of its pages
+class FirstTutorialWindowView : public VelnorDialogViewBase<std::vector<std::string>> {  // names of the page images
  public:
   Stream<> OnClickClose() const { return closeButton->OnClick(); }
   LAYOUT_OF(CustomDialogViewBase, FirstTutorialWindowView, pages, pageScroll, dotListView, prevButton, nextButton, closeButton);
@@ -34,7 +34,7 @@ class FirstTutorialWindowView : public VelnorDialogViewBase<std::vector<std::str
 
 class FirstTutorialWindowModel : public NetworkModelBase {
  public:
-  Task<bool> RequestShowFirstTutorial(int sceneNumber);  // the player has seen it: whether the server has answered
+  Task<bool> RequestShowFirstTutorial(int sceneNumber);  // saves that the player has seen it; returns false if the server didn't respond
   LAYOUT_OF(NetworkModelBase, FirstTutorialWindowModel);
   void OnCreate() override;
 

@@ -40,14 +40,14 @@ Stream<> GameManager::IsLoaded() { return loadedSubject; }
 SceneName GameManager::GetCurrentSceneName() { return Instance()->currentSceneName; }
 SceneName GameManager::GetPreviousSceneName() { return Instance()->previousSceneName; }
 
-// ---------------------------------------------------------------- start-up
+// ---------------------------------------------------------------- startup
 
 template <class T>
 static void Adopt(Object& parent) {
   if (const auto manager = T::Instance()) manager->object->SetParent(&parent);
 }
 
-// Whether the back key leads out of a screen.
+// Returns whether the back key leaves a screen.
 static bool MayLeave(SceneName screen) {
   static constexpr SceneName excluded[] = {SceneName::TitleSplash,     SceneName::Title,     SceneName::Home,
                                            SceneName::Battle,          SceneName::BattleWinResult, SceneName::PvpBattle,
@@ -55,7 +55,7 @@ static bool MayLeave(SceneName screen) {
   return !std::ranges::count(excluded, screen);
 }
 
-// After each change of the screen.
+// Releases unused assets after each change of the screen.
 static void DropUnused() {
   VelnorButton::OnChangeScene();
   VelnorRadioButton::OnChangeScene();
@@ -98,7 +98,7 @@ Task<> GameManager::LoadAsync() {
       loadState = LoadState::End;
     } catch (const std::exception&) {
       loadFailure = std::current_exception();
-      loadState = LoadState::None;  // the next screen tries again
+      loadState = LoadState::None;  // the next call tries again
     }
     if (loadState == LoadState::End) loadedSubject.Send();
   }
@@ -112,7 +112,7 @@ Task<> GameManager::Load() {
   TextManager::LoadLocal();
   if (!SoundManager::Instance()->IsInitialized()) co_await SoundManager::Instance()->Initialize();
   SoundManager::Instance()->LoadLocalSoundMaster();
-  Model::GetDataStore<Model::LocalData::LocalUserDataStore>();  // nobody begins while his account can't be read
+  Model::GetDataStore<Model::LocalData::LocalUserDataStore>();  // loaded now, so that the game doesn't start if the account is unreadable
 }
 
 Task<int> GameManager::SetupMasterData(std::string masterCryptoKey) {
@@ -137,7 +137,7 @@ Task<int> GameManager::SetupMasterData(std::string masterCryptoKey) {
 }
 
 Task<> GameManager::DeleteLocalMasterBinary() {
-  // The account, and what was paid for and has yet to arrive.
+  // Keeps the account, and purchases that haven't been delivered yet.
   VelnorSaveUtility::DeleteAll({StorageKey::LocalUserDataKey, StorageKey::TrialStoreOrdersKey});
   CharacterSkelarLoader::Clear();
   SoundManager::Instance()->UnloadUnused();
@@ -156,7 +156,7 @@ bool GameManager::IsTutorialCompleted() {
   return user && *user->TutorialState == Server::Const::AppConst::TutorialState::Completed;
 }
 
-// ---------------------------------------------------------------- screens
+// ---------------------------------------------------------------- navigation
 
 void GameManager::ReportWrongArguments(const std::type_info& wanted, const std::type_info& held) {
   LogError("シーン引数は存在しますが、要求された型と一致しないためnullを返します。\n要求された型=" + TypeName(wanted) + ", シーン引数の型=" + TypeName(held));
@@ -175,7 +175,7 @@ static VelnorSceneBase* RootOf(SceneName name) {
   return dynamic_cast<VelnorSceneBase*>(SceneBase::GetSceneBaseByName(NameOf(name)).Get());
 }
 
-// A screen that is on its way out would speak for the next one.
+// Ignored after the exit has begun: the arguments are then those of the next screen.
 void GameManager::KeepArguments(std::any kept) {
   const auto* current = RootOf(GetCurrentSceneName());
   if (current && current->IsEntered()) Instance()->arguments = std::move(kept);
@@ -192,9 +192,9 @@ void GameManager::StockReturn(SceneName next, bool isLoadPrevArgs) {
   const auto* current = RootOf(currentSceneName);
   if (next == SceneName::DailyQuest && currentSceneName == SceneName::BattleWinResult) {
     history->StockMethod(next, [] { ChangeScene(SceneName::MissionTop); });
-  } else if (IsOfABattle(currentSceneName)) {  // nobody goes back into it: the way that led there is the way back
+  } else if (IsOfABattle(currentSceneName)) {  // can't be entered again: return to where the battle was started
     if (const auto back = history->ReturnMethod()) history->StockMethod(next, back);
-  } else if (current && !current->IsSeen()) {  // nor into one that led elsewhere before it was seen
+  } else if (current && !current->IsSeen()) {  // it led elsewhere before it was visible: skip it
     if (const auto back = history->TakeNewest()) history->StockMethod(next, back);
   } else {
     history->StockMethod(next, [self, previous = currentSceneName, held = isLoadPrevArgs ? arguments : std::any()] {
@@ -203,8 +203,8 @@ void GameManager::StockReturn(SceneName next, bool isLoadPrevArgs) {
   }
 }
 
-// One change runs at a time. Of those that are asked for meanwhile, the newest follows it; but nothing turns back who is on the way to the
-// title: a failed call leads there, and the flow that made it may still lead on.
+// Only one change runs at a time. If others are requested meanwhile, the latest one follows. A change to the title can't be replaced: a
+// failed call leads there, and its caller may still request the next screen.
 void GameManager::Request(Change change) {
   if (!Scenes::Exists(NameOf(change.next))) return LogError("there is no scene called " + NameOf(change.next));
   if (!changingTo) Begin(std::move(change));
@@ -217,7 +217,7 @@ void GameManager::Begin(Change change) {
   if (change.stock) change.stock();
   if (change.next == SceneName::Battle) {
     targetFrameRate = 60;
-    StopwatchUtility::Start("LoadBattleSceneAll");  // until the fight begins
+    StopwatchUtility::Start("LoadBattleSceneAll");  // stopped when the battle begins
   }
   ChangeSceneAsync(change.next, std::move(change.arguments)).Forget();
 }
@@ -241,7 +241,7 @@ Task<> GameManager::ChangeSceneAsync(SceneName next, std::any nextArguments) {
   isChangingScene = loaded && loaded != current;
   try {
     co_await current->Exit(next);
-  } catch (const std::exception&) {  // one that can't leave well leaves all the same
+  } catch (const std::exception&) {  // a failed exit doesn't stop the change
     LogException(std::current_exception());
   }
   if (isChangingScene) {

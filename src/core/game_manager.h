@@ -11,30 +11,31 @@
 
 namespace Velnor {
 
-// The root of the game: it brings up the managers that stay, prepares what every screen waits for, and changes screens.
+// Root object of the game. Creates the other managers, loads the data that every screen needs, and changes screens.
 class GameManager : public Singleton<GameManager> {
  public:
   static constexpr const char* Prefab = "Singletons/GameManager";
 
   static bool IsInitialized() { return isInitialized; }
-  void Initialize();        // once, by the first screen
-  Task<> LoadAsync();       // once for the whole run, whoever calls; later callers wait for it
+  void Initialize();        // called once, by the first screen
+  Task<> LoadAsync();       // loads only once; concurrent callers wait for the same load
   static Stream<> IsLoaded();
 
-  static Task<int> SetupMasterData(std::string masterCryptoKey);  // 0, or the result code of the failure
-  Task<> DeleteLocalMasterBinary();                               // all that can be fetched again
+  static Task<int> SetupMasterData(std::string masterCryptoKey);  // returns 0 or an error code
+  Task<> DeleteLocalMasterBinary();  // deletes downloads, caches and local settings, but not the account and pending purchases
   static void SetFPS(int fps);
   static int AppFPS() { return appFPS; }
   void ShowMonogramBackground(bool isActive = true);
   const std::vector<std::string>& GetRequirePreloadScenes() const { return requirePreloadScenes; }
 
-  // Screens. The next one asks for its arguments with GetArguments<T>().
+  // Navigation. The next screen reads `arguments` with GetArguments<T>(). isLoadPrevArgs: going back restores the arguments of the current
+  // one.
   static void ChangeScene(SceneName next, std::any arguments = {}, bool isLoadPrevArgs = true);
   static void ChangeScene(Server::Const::MasterConst::SceneNumber next, std::any arguments = {}, bool isLoadPrevArgs = true);
-  static SceneName GetCurrentSceneName();   // already the next one while a screen leaves and another enters
+  static SceneName GetCurrentSceneName();   // during a change: already the next screen
   static SceneName GetPreviousSceneName();
   static bool IsChangingScene() { return isChangingScene; }
-  static bool IsScreenWaiting() { return Instance()->waiting.has_value(); }  // another one, until the one that enters has done so
+  static bool IsScreenWaiting() { return Instance()->waiting.has_value(); }  // another change was requested while one is running
   template <class T>
   static std::optional<T> GetArguments() {
     const std::any& held = Instance()->arguments;
@@ -43,10 +44,10 @@ class GameManager : public Singleton<GameManager> {
     return {};
   }
 
-  // What the way back to this screen will bring, in place of what it was entered with.
+  // Replaces the arguments that the current screen gets when the player returns to it.
   static void KeepArguments(std::any arguments);
 
-  static bool IsTutorialCompleted();  // false as long as nobody has logged in
+  static bool IsTutorialCompleted();  // false before the login
 
   void OnDestroy() override { isInitialized = false; }
   LAYOUT(GameManager, monogramBackground, requirePreloadScenes);
@@ -55,7 +56,7 @@ class GameManager : public Singleton<GameManager> {
   struct Change {
     SceneName next;
     std::any arguments;
-    std::function<void()> stock;  // writes the way back into the history, as the change begins
+    std::function<void()> stock;  // adds the way back to the history; called when the change begins
   };
   void Request(Change change);
   void Begin(Change change);
@@ -72,8 +73,8 @@ class GameManager : public Singleton<GameManager> {
   std::vector<std::string> requirePreloadScenes;
   SceneName currentSceneName = SceneName::TitleSplash, previousSceneName = SceneName::TitleSplash;
   std::any arguments;
-  std::optional<SceneName> changingTo;  // a change runs
-  std::optional<Change> waiting;        // the newest other one that was asked for meanwhile
+  std::optional<SceneName> changingTo;  // empty: no change is running
+  std::optional<Change> waiting;        // the latest change requested while another one is running
 
   enum class LoadState { None, Start, End } loadState = LoadState::None;
   std::exception_ptr loadFailure;

@@ -5,14 +5,14 @@
 
 namespace Velnor {
 
-NAMED_ENUM(HeaderType, HasDisplayName, NoBack, NonInteractive)  // NoBack: at home; NonInteractive: values only
+NAMED_ENUM(HeaderType, HasDisplayName, NoBack, NonInteractive)  // NoBack: home screen; NonInteractive: only displays values
 NAMED_ENUM(HeaderTitleType, SmallImage, LargeImage, Text)
 
-// The bar above all screens, which outlives them. Most say only its title, in their layout:  ConfigScene root header=HEADER_CONFIG
-// Others find it with Events::GetReference<IHeader>().
+// Header bar, shared by all screens. Most of them only set its title, in their layout:  ConfigScene root header=HEADER_CONFIG
+// Others access it by Events::GetReference<IHeader>().
 struct IHeader {
   virtual ~IHeader() = default;
-  virtual void Show(const std::string& title) = 0;  // as nearly every screen wants it: a title, the ways back and home
+  virtual void Show(const std::string& title) = 0;  // usual setup: title, back and home button
 
   virtual void ShowHeader() = 0;
   virtual void HideHeader() = 0;
@@ -23,11 +23,12 @@ struct IHeader {
   virtual void HideCrystalPlusButton() = 0;
   virtual void ShowVipIcon() = 0;
   virtual void HideVipIcon() = 0;
-  virtual void ShowVuvoRenameIcon() = 0;  // until the next SetType
+  virtual void ShowVuvoRenameIcon() = 0;  // hidden by the next SetType()
   virtual Stream<> OnClickVuvoRenameButton() const = 0;
   virtual Stream<> OnClickMenuButton() const = 0;
 
-  // From one total of experience to another, through all levels between them; crystals that fly to their place.
+  // Animations. The experience gauge rises from one total to another, level by level; crystals fly to their counter. ForcedComplete...()
+  // skips to the end.
   virtual Task<> PlayUserExpGaugeUp(int from, int to) = 0;
   virtual void ForcedCompleteLevelUp() = 0;
   virtual Task<> PlayGetCrystal(int count, Vec3 startWorldPos) = 0;

@@ -7,18 +7,18 @@
 
 namespace Velnor {
 
-// The one way back through the screens. Each entry leads back from the screen that was entered when it was made.
+// Back stack. Each entry holds a screen that was entered, and the function that returns from it.
 class HeaderHistory : public Orsik::Singleton<HeaderHistory> {
  public:
   using Action = std::function<void()>;
 
   void StockMethod(SceneName sceneName, Action method) { list.push_back({sceneName, std::move(method)}); }
-  Action ReturnMethod() { return isReturnBlock() ? Action() : TakeNewest(); }  // for the player, who may be kept from going back
-  Action TakeNewest();                                                         // none: nothing lies behind
+  Action ReturnMethod() { return isReturnBlock() ? Action() : TakeNewest(); }  // for back buttons; empty while blocked
+  Action TakeNewest();                                                         // removes and returns the last entry; empty if there is none
   void DeleteAll() { list.clear(); }
-  bool DeleteScene(SceneName sceneName);  // all that came after this screen, if it is there
+  bool DeleteScene(SceneName sceneName);  // removes all entries after this screen's; returns false if it has none
 
-  // Nobody goes back while somebody holds one.
+  // Blocks the back buttons as long as the result exists.
   Engine::Subscription GetBlockHandler();
   void ResetBlockHandler() { blocks = std::make_shared<int>(0); }
   bool isReturnBlock() const { return *blocks > 0; }
@@ -29,7 +29,7 @@ class HeaderHistory : public Orsik::Singleton<HeaderHistory> {
     Action returnMethod;
   };
   std::list<Item> list;
-  std::shared_ptr<int> blocks = std::make_shared<int>(0);  // a reset begins a new count: who still holds an old block changes nothing
+  std::shared_ptr<int> blocks = std::make_shared<int>(0);  // a reset creates a new counter, so that older handlers don't count any more
 };
 
 }  // namespace Velnor

@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// The button leads to a screen, with arguments that are made as it is pressed.
+// Opens a screen whenever the button is clicked. `arguments` is evaluated at the click.
 void LeadTo(VelnorButton& button, SceneName next, std::function<std::any()> arguments = {});
 
 }  // namespace Velnor

@@ -6,11 +6,11 @@
 
 namespace Velnor {
 
-// A picture of the street with one of the tips, while something long goes on.
+// Loading screen with one of the game's tips, for long operations.
 class LoadingTipsView : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, LoadingTipsView, title, image, message);
-  void SetTips(const std::string& title, const std::string& message, const std::string& imagePath);  // of the server's pictures
+  void SetTips(const std::string& title, const std::string& message, const std::string& imagePath);  // imagePath: downloaded, may be empty
 
  private:
   Ref<Label> title, message;
@@ -20,15 +20,15 @@ class LoadingTipsView : public ViewBase {
 
 using LoadingTips = DisposableWrapper<Ref<LoadingTipsView>>;
 
-// Covers the screen for as long as the result is held.
+// Overlays that cover the screen as long as the result exists.
 //   const auto overlay = LoadingManager::CreateConnectingTypeView();
 namespace LoadingManager {
 
-// While somebody waits for the server. All who wait share one overlay, that of the first; nobody can leave the screen meanwhile.
+// For server calls. Concurrent ones share the overlay of the first. Back navigation is blocked.
 Subscription CreateConnectingTypeView();
 Subscription CreateConnectingNoMessageTypeView();
 
-// With one of the tips of these days; only one at a time.
+// With a random one of the current tips. Throws if one is already shown.
 LoadingTips CreateTipsTypeView();
 
 }  // namespace LoadingManager

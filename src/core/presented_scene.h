@@ -4,24 +4,24 @@
 
 namespace Velnor {
 
-// The presenter of a PresentedScene.
+// Presenter of a PresentedScene, which calls these methods.
 class ScreenPresenter : public PresenterBase {
  public:
-  virtual Task<> Enter() { co_return; }   // fills the screen before it is seen; or leads elsewhere, and it never is
-  virtual Task<> Reveal() { co_return; }  // what moves as it appears, beside its UIDirections
-  virtual Task<> Stay() { co_return; }    // once it is seen: explanations, what plays by itself
-  virtual Task<> Exit(SceneName) { co_return; }  // before it is covered, on the way to that screen
+  virtual Task<> Enter() { co_return; }   // loads the data while the screen is covered; may also change to another screen
+  virtual Task<> Reveal() { co_return; }  // entrance animations, in addition to the screen's UIDirections
+  virtual Task<> Stay() { co_return; }    // once the screen is visible, e.g. for tutorials
+  virtual Task<> Exit(SceneName) { co_return; }  // while the screen is still visible; the argument is the next one
 
  protected:
-  void LeadBack() { leadsBack = true; }  // said by Enter, when there is nothing to show
-  static void LeadOn(Task<> way) { VelnorSceneBase::LeadOn(std::move(way)).Forget(); }  // where no button does, and no way back
+  void LeadBack() { leadsBack = true; }  // for Enter(), if there is nothing to show: returns to the previous screen
+  static void LeadOn(Task<> way) { VelnorSceneBase::LeadOn(std::move(way)).Forget(); }  // automatic navigation; errors lead to the title
 
  private:
   friend class PresentedScene;
   bool leadsBack = false;
 };
 
-// A screen that leaves its coming and going to its presenter.
+// Screen whose entrance and exit are controlled by its presenter.
 class PresentedScene : public VelnorSceneBase {
  public:
   Ref<ScreenPresenter> presenter;

@@ -10,7 +10,7 @@ void TextSetter::OnCreate() {
   if (key.empty()) return;
   GameManager::IsLoaded().Subscribe([this] {
     if (!textLabel) textLabel = object->Get<Label>();
-    if (!textLabel->text.empty()) return;  // a screen may have said more before it was first shown
+    if (!textLabel->text.empty()) return;  // its screen has already set another text
     const std::size_t colon = key.find(':');
     textLabel->text = colon == key.npos ? Text(key) : TextManager::Format(key.substr(0, colon), key.substr(colon + 1));
   }).AddTo(*this);

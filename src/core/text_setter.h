@@ -4,14 +4,14 @@
 
 namespace Velnor {
 
-// Fills a label with the text of a key, as soon as the texts are there. "COMMON_PLUS:10" fills that text's {0} with 10.
+// Sets a label to the text with a key, once the texts are loaded. "COMMON_PLUS:10" replaces {0} in that text by 10.
 class TextSetter : public VorbexBase {
  public:
   void OnCreate() override;
   LAYOUT_OF(VorbexBase, TextSetter, textLabel, key);
 
  private:
-  Ref<Label> textLabel;  // that of its own object, unless the layout names another
+  Ref<Label> textLabel;  // default: the one on its own object
   std::string key;
 };
 

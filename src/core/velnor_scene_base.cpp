@@ -24,7 +24,7 @@ static void Show(const Ref<CanvasGroup>& whole, bool isShown) {
 void VelnorSceneBase::OnCreate() {
   SceneBase::OnCreate();
   if (!GameManager::IsInitialized()) GameManager::Instance()->Initialize();
-  Show(wholeCanvasGroup, false);  // what moves on it begins when it is entered
+  Show(wholeCanvasGroup, false);  // until Enter(), so that its animations start then
   OnAwake();
   const auto need = [this](const std::string& scene) {
     if (!std::ranges::count(PreloadScenes, scene)) PreloadScenes.push_back(scene);
@@ -40,7 +40,7 @@ void VelnorSceneBase::OnStart() {
   Begin().Forget();
 }
 
-// No screen begins without what the game brings along. What is wrong may have left the text table empty.
+// Loads the data that ships with the game, until it succeeds. The notice has literal texts, since the text table may be missing.
 static Task<> LoadGame() {
   CommonDialogParameter notice{.Title = "起動エラー", .Message = "ゲームのデータを読み込めませんでした。", .IsSystemDialog = true};
   notice.SetNeutralButton("もう一度試す", SEType::SeOk);
@@ -68,7 +68,7 @@ Task<> VelnorSceneBase::Begin() {
   } catch (const std::exception&) {
     startFailure = std::current_exception();
   }
-  if (hasEntered || hasLeft) co_return;  // the start itself may have led elsewhere
+  if (hasEntered || hasLeft) co_return;  // already entered by GameManager, or OnStartAsync() has changed the screen
   if (isPreloaded) Hide();
   else co_await Enter(GameManager::GetPreviousSceneName());
 }
@@ -98,18 +98,18 @@ Task<> VelnorSceneBase::Enter(SceneName prevSceneName) {
     if (startFailure) std::rethrow_exception(startFailure);
     co_return co_await EnterAll(prevSceneName);
   } catch (const std::exception&) {
-    if (!hasEntered) throw;  // it has been left meanwhile, and nobody waits for it
+    if (!hasEntered) throw;  // already left: nothing to recover
     LogException(std::current_exception());
   }
   co_await GiveUp();
 }
 
 Task<> VelnorSceneBase::EnterAll(SceneName prevSceneName) {
-  std::vector<Task<>> loads;  // while it is still covered
+  std::vector<Task<>> loads;  // while the screen is covered
   for (const SEType effect : PreloadSounds) loads.push_back(SoundManager::Instance()->SE->PreLoad(effect));
   if (wholeCanvasGroup) loads.push_back(ReadPictures(wholeCanvasGroup->object));
   co_await AllOf(std::move(loads));
-  if (!hasEntered) co_return;  // left meanwhile: the arguments are the next one's
+  if (!hasEntered) co_return;  // already left: GetArguments() would return those of the next screen
   if (!header.empty()) Events::Execute<IHeader>([this](IHeader& bar) { bar.Show(Text(header)); });
   if (initializeBGM != BGMType::None) SoundManager::Instance()->BGM->Play(initializeBGM, 0.25f);
   subScenes.clear();
@@ -143,7 +143,7 @@ Task<> VelnorSceneBase::CoEntranceDirection(SceneName) {
   co_await FadeManager::Instance()->FadeIn();
 }
 Task<> VelnorSceneBase::CoExitDirection(SceneName next) {
-  if (wholeCanvasGroup && !wholeCanvasGroup->object->IsActive()) co_return;  // it has never been uncovered
+  if (wholeCanvasGroup && !wholeCanvasGroup->object->IsActive()) co_return;  // never shown
   co_await FadeManager::Instance()->FadeOut(next, GameManager::GetPreviousSceneName());
   Show(wholeCanvasGroup, false);
 }
@@ -154,7 +154,7 @@ void VelnorSceneBase::Hide() {
     if (sub) sub->Hide();
 }
 
-// ---------------------------------------------------------------- parts of screens
+// ---------------------------------------------------------------- shared parts of screens
 
 void VelnorSubSceneBase::OnCreate() {
   SceneBase::OnCreate();

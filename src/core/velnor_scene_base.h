@@ -8,7 +8,7 @@ enum class SceneName : int;
 
 namespace Velnor {
 
-// A part of screens that enters and leaves with them: the header, the battle's controls.
+// Root of a scene that several screens contain, such as the header or the battle controls. It enters and exits with them.
 class VelnorSubSceneBase : public SceneBase {
  public:
   Task<> Enter() { return CoEntranceDirection(); }
@@ -21,7 +21,7 @@ class VelnorSubSceneBase : public SceneBase {
 
  protected:
   virtual void OnAwake() {}
-  virtual Task<> OnStartAsync() { co_return; }  // once its preloads are in
+  virtual Task<> OnStartAsync() { co_return; }  // after its PreloadScenes are loaded
   virtual Task<> CoEntranceDirection();
   virtual Task<> CoExitDirection();
   Ref<CanvasGroup> wholeCanvasGroup;
@@ -30,16 +30,16 @@ class VelnorSubSceneBase : public SceneBase {
   Task<> Begin();
 };
 
-// The root of a screen. One that is loaded beside another screen stays hidden until GameManager changes to it.
+// Root of a screen. If it was loaded in advance, beside another screen, it stays hidden until GameManager changes to it.
 class VelnorSceneBase : public SceneBase {
  public:
-  Task<> Enter(SceneName prevSceneName);  // when that fails, a notice, and then the title
+  Task<> Enter(SceneName prevSceneName);  // on failure: shows an error, then returns to the title
   Task<> Exit(SceneName nextSceneName);
   virtual void Hide();
-  // Runs what leads on from a screen where nothing else does. When that fails: a notice, and then the title.
+  // Runs an automatic change of the screen, which the player couldn't repeat. On failure, shows an error and returns to the title.
   static Task<> LeadOn(Task<> way);
-  bool IsEntered() const { return hasEntered; }  // and not left yet
-  bool IsSeen() const { return hasEntered && (!wholeCanvasGroup || wholeCanvasGroup->object->IsActive()); }  // and shows itself
+  bool IsEntered() const { return hasEntered; }  // between Enter() and Exit()
+  bool IsSeen() const { return hasEntered && (!wholeCanvasGroup || wholeCanvasGroup->object->IsActive()); }  // entered and visible
 
   void OnCreate() override;
   void OnStart() override;
@@ -47,17 +47,17 @@ class VelnorSceneBase : public SceneBase {
 
  protected:
   virtual void OnAwake() {}
-  // Once its preloads and the game's own load are in; it enters when its presenters are ready, too.
+  // Called after its PreloadScenes and the game's common data are loaded, and before it is entered.
   virtual Task<> OnStartAsync() { co_return; }
   virtual Task<> CoEntranceDirection(SceneName prevSceneName);
   virtual Task<> CoExitDirection(SceneName nextSceneName);
-  bool HasLedElsewhere() const;  // the entrance itself, which then uncovers nothing
-  static void LeadBack();        // though the player himself can't go back as long as the screen is covered
+  bool HasLedElsewhere() const;  // the entrance has requested another screen, so this one stays covered
+  static void LeadBack();        // returns to the previous screen, even while back buttons are blocked
   Ref<CanvasGroup> wholeCanvasGroup;
   bool isPreloaded = false;
-  std::string header;  // the key of its title; none: the screen speaks to the header itself, or has none
-  std::vector<std::string> OptionalScenes;  // loaded beside it only when it is the screen itself: two screens may name each other
-  std::vector<SEType> PreloadSounds;        // one of each cue sheet that it plays from, but for the common one
+  std::string header;  // text key of the title in the header bar; empty: the screen sets up the header itself, or has none
+  std::vector<std::string> OptionalScenes;  // preloaded only by the current screen, so that two screens can list each other
+  std::vector<SEType> PreloadSounds;        // one effect of each cue sheet that it uses, except the common one
 
  private:
   Task<> Begin();
