@@ -13,7 +13,7 @@
 
 using namespace Engine;
 
-// What would only show when somebody gets there.
+// Finds errors that would otherwise only appear when the player opens the screen.
 static void CheckScene(const std::filesystem::path& file, const Object& top) {
   for (auto& scene : top.AllBelow<Orsik::SceneBase>())
     for (auto& name : scene->PreloadScenes)
@@ -30,7 +30,7 @@ bool CheckLayouts() {
     ++faults;
   };
   const auto unread = std::make_shared<LaterPictures>();
-  LaterPictures::reading = unread.get();  // pictures only have to be there
+  LaterPictures::reading = unread.get();  // checks that pictures exist, without reading them
   for (const char* folder : {"/scenes", "/resources"}) {
     for (auto& file : std::filesystem::recursive_directory_iterator(contentFolder + folder)) {
       if (file.path().extension() != ".layout") continue;

@@ -1,5 +1,5 @@
 #pragma once
 
-// Builds every screen and template once, without showing any. Prints what is wrong with them: files, lines and fields, and pictures
-// that are missing. Whether all are good.
+// Builds all screens and templates without showing them, and prints their errors: invalid fields, missing pictures. Returns whether there
+// were none.
 bool CheckLayouts();

@@ -40,7 +40,7 @@ int LocalServer::Start(int wanted) {
   const std::unique_ptr<FILE, int (*)(FILE*)> output(fdopen(ends[0], "r"), std::fclose);
   int taken = 0;
   if (std::fscanf(output.get(), "%d", &taken) == 1) return taken;
-  process = 0;  // the next one wouldn't either
+  process = 0;  // so that Revive() doesn't try again
   throw Engine::ContentError("the game server did not start");
 }
 
@@ -51,5 +51,5 @@ void LocalServer::Revive() {
 void LocalServer::Control(const std::string& command) {
   const auto reply =
       Engine::performExchange({.method = "POST", .url = address + "/control/" + command, .headers = {{"X-APPS-CONTROL", "1"}}});
-  if (!reply.error.empty()) throw Engine::ContentError("the game server can't be \"" + command + "\": " + reply.error);
+  if (!reply.error.empty()) throw Engine::ContentError("the command \"" + command + "\" to the game server failed: " + reply.error);
 }

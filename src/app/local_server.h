@@ -2,25 +2,28 @@
 #include <filesystem>
 #include <string>
 
-// The game server that runs beside the client on the same machine. It ends with the program.
+// Game server that runs as a child process, on the same machine. It ends with the program.
 class LocalServer {
  public:
-  // Starts it, unless the address of one that runs already is given.
+  // Starts the server, unless `address` is that of a running one.
   LocalServer(std::string address, const std::filesystem::path& data);
 
   const std::string& Address() const { return address; }
-  void Revive();  // starts it anew when it has ended, at the same address
-  // Faults add up until "up": down, maintenance, update, banned, lost_replies/COUNT, refuse/CODE (spare/COUNT calls are answered before).
-  // What stays: strange, or strange/SEED, after which it answers as another server would; clock/SECONDS, which it goes on by, dice/SEED,
-  // and for whoever called last stamina/COUNT, exp/COUNT, master/QUEST, give/ID/COUNT or give/CATEGORY/ID/COUNT, and grow, which takes
-  // him to the end of everything.
+  void Revive();  // restarts it at the same address if it has ended
+  // Sends a command to the server.
+  // Faults, until "up": down/COUNT and lost_replies/COUNT affect that many calls (default: all); maintenance, update, banned; refuse/CODE
+  // fails one call, after spare/COUNT normal ones.
+  // Permanent: clock/SECONDS advances the clock, clock_at/SECONDS sets it (since 1970), dice/SEED seeds the random numbers, strange/SEED
+  // varies the responses as another server might.
+  // For the player who called last: stamina/COUNT, exp/COUNT, master/QUEST completes a quest, give/ID/COUNT or give/CATEGORY/ID/COUNT, grow
+  // maxes out everything.
   void Control(const std::string& command);
 
  private:
-  int Start(int port);  // 0: any free one
+  int Start(int port);  // 0: any free port; returns the actual one
 
   const std::filesystem::path data;
   std::string address;
   int port = 0;
-  pid_t process = 0;  // none: it isn't ours
+  pid_t process = 0;  // 0: the server was started by another program
 };
