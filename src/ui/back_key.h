@@ -5,19 +5,20 @@
 
 namespace Velnor {
 
-// Turns the device's back key into a step back: the newest registered action, or else the way back through the screens.
+// Handles the device's back key: runs the newest registered action or, if there is none, returns to the previous screen.
 class AndroidBackKeyManager : public VorbexBase {
  public:
-  // What the screens say to it.
+  // Callbacks to the screen management, which depends on this module.
   struct Screens {
-    std::function<bool()> isCovered, isServed, mayLeave;  // isServed: the player knows the game
+    std::function<bool()> isCovered, isServed, mayLeave;  // isServed: false during the tutorial, when the key does nothing
     std::function<void()> leave;
   };
   static void Initialize(Screens screens);
   static bool IsInitialized() { return bool(instance); }
 
-  static bool DefaultValidate();  // nothing covers the screen
-  // Serves the key for as long as the result is held, and while nobody registers later. Refused by its condition, the key does nothing.
+  static bool DefaultValidate();  // true unless a fade covers the screen
+  // Registers an action for the key until the result is disposed. Only the newest one is used; while its `validate` returns false, the key
+  // does nothing.
   static Subscription AddAction(std::function<void()> action, std::function<bool()> validate = DefaultValidate);
 
   void OnFrame() override;

@@ -3,7 +3,7 @@
 #include "engine/text/label.h"
 #include "framework/vorbex_base.h"
 
-// The small marks on what leads to something new.
+// Badges for new content, quest progress and counts.
 namespace Velnor {
 
 using namespace Orsik;
@@ -20,7 +20,7 @@ class NewBadgeView : public ExclamationBadgeView {
   LAYOUT_OF(ExclamationBadgeView, NewBadgeView);
 };
 
-// How far the player is with a quest.
+// Progress of a quest: new, cleared or complete.
 class QuestItemBadgeView : public ViewBase {
  public:
   void Show(Server::Const::AppConst::EpisodeState state) {

@@ -6,7 +6,7 @@ namespace Velnor {
 
 NAMED_ENUM(BillboardUpdateMode, None = 0, UpdateRotationX = 1, UpdateRotationY = 2, UpdateRotationZ = 4, UpdateRotationXYZ = 7)
 
-// Turns its object as the camera is turned, about the axes of its mode.
+// Copies the rotation of a camera to its object, for the axes that `mode` selects.
 class BillboardBase : public VorbexBase {
  public:
   using UpdateMode = BillboardUpdateMode;

@@ -5,7 +5,7 @@
 
 namespace Velnor {
 
-static constexpr float glide = 4, wheelHaste = 14;  // how quickly it comes to rest: shares of a second
+static constexpr float glide = 4, wheelHaste = 14;  // decay rates of pan inertia and wheel zoom, per second
 
 void CameraControllerBase::OnCreate() {
   VorbexBase::OnCreate();
@@ -28,7 +28,7 @@ void CameraControllerBase::Rest() {
   hasPinched = false;
 }
 
-// Those that touch something of ours. One alone counts once it drags, unless what it touches is dragged itself.
+// Touches on objects below this one. A single finger counts only once it drags, and only if its target doesn't handle drags itself.
 CameraControllerBase::Grip CameraControllerBase::Fingers() const {
   std::vector<const Pointer*> ours;
   for (const Pointer& finger : Input::Pointers())
@@ -70,7 +70,7 @@ void CameraControllerBase::OnFrame() {
   }
 }
 
-// What lies under the fingers stays there; where the room ends, the camera waits until they come back.
+// Keeps the touched point under the fingers. At the limits the camera stops, and `wanted` follows the fingers until they return.
 void CameraControllerBase::Pan(Vec2 pixels) {
   wanted = wanted - Vec3(pixels * UnitsPerPixel());
   mainCamera->object->SetLocalPosition(Clamp(wanted));
@@ -84,7 +84,7 @@ void CameraControllerBase::ZoomAt(Vec2 screen, float factor) {
   mainCamera->object->SetLocalPosition(Clamp(wanted));
 }
 
-// ---------------------------------------------------------------- without perspective
+// ---------------------------------------------------------------- orthographic camera
 
 float Camera2DControllerBase::UnitsPerPixel() const { return mainCamera->View().UnitsPerPixel(1); }
 void Camera2DControllerBase::Zoom(float factor) {
@@ -94,7 +94,7 @@ Vec3 Camera2DControllerBase::Clamp(Vec3 position) const {
   return {std::clamp(position.x, RectMin().x, RectMax().x), std::clamp(position.y, RectMin().y, RectMax().y), position.z};
 }
 
-// ---------------------------------------------------------------- with it
+// ---------------------------------------------------------------- perspective camera
 
 float Camera3DControllerBase::UnitsPerPixel() const {
   return mainCamera->View().UnitsPerPixel(std::max(0.1f, -mainCamera->object->LocalPosition().z));

@@ -5,30 +5,30 @@
 
 namespace Velnor {
 
-// The fingers on the screen, for whoever follows them without being touched.
+// Touches anywhere on the screen, for components that aren't touched themselves.
 namespace TouchUtility {
 inline bool GetTouch() { return !Input::Pointers().empty(); }
 inline bool GetTouchTrigger() { return Input::PressedAt().has_value(); }
 inline Vec2 GetPos() { return GetTouch() ? Input::Pointers()[0].position : Vec2(); }
 }  // namespace TouchUtility
 
-// Lets the player move cameras, or not. It is on the event bus.
+// Enables and disables camera control by the player. Called over the event bus.
 struct ICameraEnableHandler {
   virtual ~ICameraEnableHandler() = default;
   virtual void Enable() = 0;
   virtual void Disable() = 0;
 };
 
-// Moves a camera by hand: one finger pans, two zoom, and so does the wheel. It stands above all that can be touched, and hears of what is
-// dragged there: a tap stays a tap, and what lies on a canvas of its own keeps its touches.
+// Lets the player move a camera: one finger pans, two fingers or the wheel zoom. Belongs on an ancestor of all touchable objects: it
+// handles the drags that they don't handle, while taps stay with them. Objects outside this branch, such as the UI, are unaffected.
 class CameraControllerBase : public VorbexBase, public ICameraEnableHandler, public IDrag, public IScroll {
  public:
   Ref<Camera> mainCamera;
 
   void Enable() override { SetEnabled(true); }
   void Disable() override { SetEnabled(false); }
-  bool HasPinched() const { return hasPinched; }  // until the last finger has left: what they let go of then is no tap
-  void Rest();                                    // it stands where it is now
+  bool HasPinched() const { return hasPinched; }  // from a pinch until all fingers are lifted: their release is no tap
+  void Rest();                                    // stops gesture, inertia and zoom
 
   void OnCreate() override;
   void OnDestroy() override;
@@ -40,12 +40,12 @@ class CameraControllerBase : public VorbexBase, public ICameraEnableHandler, pub
   LAYOUT_FIELDS(VorbexBase, mainCamera, zoomSpeed);
 
  protected:
-  virtual float UnitsPerPixel() const = 0;         // of what it looks at
-  virtual void Zoom(float factor) = 0;             // 2: all looks twice as large, as far as it may
-  virtual Vec3 Clamp(Vec3 position) const = 0;     // where it may stand, in its parent
+  virtual float UnitsPerPixel() const = 0;         // at the viewed plane
+  virtual void Zoom(float factor) = 0;             // 2: doubles the apparent size, within the limits
+  virtual Vec3 Clamp(Vec3 position) const = 0;     // nearest allowed position, in the parent's space
 
  private:
-  struct Grip {  // by so many fingers, around this point of the screen, so far from it
+  struct Grip {  // touches that control the camera: their midpoint and distance, in pixels
     int count = 0;
     Vec2 middle;
     float reach = 0;
@@ -54,20 +54,20 @@ class CameraControllerBase : public VorbexBase, public ICameraEnableHandler, pub
   void ZoomAt(Vec2 screen, float factor);
   void Pan(Vec2 pixels);
 
-  float zoomSpeed = 0.12f;  // of a notch
-  float wheel = 0;          // still to be zoomed
+  float zoomSpeed = 0.12f;  // per wheel notch, as a logarithm
+  float wheel = 0;          // zoom still to be applied, as a logarithm
   Grip grip;
-  Vec3 wanted;              // where the fingers would have it, were there no bounds
-  Vec2 speed;               // in pixels a second
+  Vec3 wanted;              // camera position before it is clamped
+  Vec2 speed;               // pixels per second
   bool hasPinched = false, hadManyFingers = false;
 };
 
-// For one that sees all at one size.
+// For an orthographic camera.
 class Camera2DControllerBase : public CameraControllerBase {
  public:
   virtual Vec2 RectMax() const { return rectMax; }
   virtual Vec2 RectMin() const { return rectMin; }
-  virtual float ZoomMin() const { return zoomMin; }  // half the height that it sees
+  virtual float ZoomMin() const { return zoomMin; }  // half the visible height
   virtual float ZoomMax() const { return zoomMax; }
   LAYOUT_FIELDS(CameraControllerBase, rectMax, rectMin, zoomMin, zoomMax);
 
@@ -81,7 +81,7 @@ class Camera2DControllerBase : public CameraControllerBase {
   float zoomMin = 2, zoomMax = 4.2f;
 };
 
-// For one with perspective, which comes nearer. It looks along z at what stands at 0.
+// For a perspective camera, which zooms by moving along z. It looks from negative z at the plane z = 0.
 class Camera3DControllerBase : public CameraControllerBase {
  public:
   virtual Vec3 BoxMax() const { return boxMax; }

@@ -1,1 +1,1 @@
-#include "ui/character_back_canvas_view.h"  // makes it known to layouts
+#include "ui/character_back_canvas_view.h"  // registers it for layouts

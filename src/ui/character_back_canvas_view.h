@@ -4,7 +4,7 @@
 
 namespace Velnor {
 
-// The canvas behind the fighters. The battle lends it the camera of its field.
+// Canvas behind the fighters of a battle, drawn by the camera of the battlefield.
 class CharacterBackCanvasView : public ViewBase {
  public:
   void SetFieldCamera(Ref<Camera> camera) { canvas->camera = camera; }

@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// ---------------------------------------------------------------- a figure and how it is shown
+// ---------------------------------------------------------------- figure slot
 
 void SkelarObjectBase::OnCreate() {
   VorbexBase::OnCreate();
@@ -47,9 +47,9 @@ void SkelarObjectBase::ManualUpdate(float deltaTime) {
   if (Renderer) Renderer->Advance(deltaTime);
 }
 
-// ---------------------------------------------------------------- one of the cast
+// ---------------------------------------------------------------- characters
 
-// Whoever jumps together is heard as one.
+// Plays a cue only once if several figures trigger it in the same frame, e.g. when they jump together.
 static void PlayClipSound(const std::string& cue) {
   static std::pair<std::string, double> last;
   std::pair next(cue, scaledClock.Now());
@@ -99,7 +99,7 @@ Task<bool> CharacterSkelarLoader::Load(std::string path) {
   co_return true;
 }
 
-// ---------------------------------------------------------------- what clips call for
+// ---------------------------------------------------------------- clip events
 
 SkelarMoveType CharacterSkelarEvent::ToMoveType(const std::string& eventName) {
   static const std::pair<const char*, MoveType> names[] = {

@@ -6,20 +6,20 @@
 
 namespace Velnor {
 
-// A place for one figure, which keeps how it is shown whoever stands there.
+// Slot for one animated figure. Its display settings persist when the figure is replaced.
 class SkelarObjectBase : public VorbexBase {
  public:
   Observable<int> OrderInLayer{this};
   Observable<bool> Visible{this, true}, FlipX{this}, Paused{this};
-  Subject<> OnFinish{this};  // what was played has ended, and is no loop
-  Ref<Figure> Renderer;      // none: nobody stands there
+  Subject<> OnFinish{this};  // a non-looping animation has ended
+  Ref<Figure> Renderer;      // null: the slot is empty
 
-  void Setup(const std::string& path);  // of resources/; whoever stood there goes
+  void Setup(const std::string& path);  // path in content/resources/; replaces the current figure
   virtual void Release();
-  void Play(const std::string& animationName);  // a clip of content/clips/figure/
+  void Play(const std::string& animationName);  // name of a clip in content/clips/figure/
   void SetTime(float time) { if (Renderer) Renderer->Seek(time); }
   float GetNormalizedTime() const { return Renderer && Renderer->Length() > 0 ? Renderer->Time() / Renderer->Length() : 0; }
-  void ManualUpdate(float deltaTime);  // from now on only this moves it
+  void ManualUpdate(float deltaTime);  // pauses automatic playback and advances by `deltaTime`
 
   void OnCreate() override;
 
@@ -27,7 +27,8 @@ class SkelarObjectBase : public VorbexBase {
   virtual void Apply();
 };
 
-// One of the cast, his feet where its object is, heard as he moves. Until his pictures are there, a sign of loading stands in his place.
+// Figure of a character, with its origin at the feet and with the sounds of its animations. Shows a loading indicator until its textures
+// are loaded.
 class CharacterSkelar : public SkelarObjectBase {
  public:
   Task<> Load(std::string avatarName);
@@ -49,24 +50,25 @@ class CharacterSkelar : public SkelarObjectBase {
   Ref<Object> loadingSkelar;
 };
 
-// Keeps the pictures of who was shown last, so that they come at once the next time.
+// LRU cache of figure textures, so that recently shown figures appear without loading.
 class CharacterSkelarLoader {
  public:
   static constexpr std::size_t cacheCount = 16;
   static Task<bool> LoadSkelarAsset(std::string avatarName) { return Load("Character/" + avatarName); }
   static Task<bool> LoadEffectTemplate(std::string effectName) { return Load("Effect/" + effectName); }
-  static void Clear() { kept.clear(); }  // what is still shown stays
+  static void Clear() { kept.clear(); }  // textures in use stay loaded
 
  private:
-  static Task<bool> Load(std::string path);  // false: there is none, and the log says so
+  static Task<bool> Load(std::string path);  // false: not found, which is logged as an error
   struct Kept {
     std::string path;
     std::vector<std::shared_ptr<const Sprite>> pictures;
   };
-  static inline auto& kept = *new std::list<Kept>;  // the last one used first
+  static inline auto& kept = *new std::list<Kept>;  // most recently used first
 };
 
-// What a figure's clips call for: sounds, and ways through the field from one key to the next of that name.
+// Converts the events in the clips of a figure: `sound_...` names a cue; `move_...` events come in pairs, for the start and end of a
+// movement.
 NAMED_ENUM(SkelarMoveType, Up, Down, Front, Back)
 class CharacterSkelarEvent : public VorbexBase, public IClipEvents {
  public:
@@ -75,7 +77,7 @@ class CharacterSkelarEvent : public VorbexBase, public IClipEvents {
     MoveType type;
     float duration;
   };
-  Subject<std::string> OnPlaySound{this};  // a cue
+  Subject<std::string> OnPlaySound{this};  // name of the cue
   Subject<Move> OnMoveStart{this};
   Subject<MoveType> OnMoveEnd{this};
   static MoveType ToMoveType(const std::string& eventName);

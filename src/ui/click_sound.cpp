@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// A tap that skips something stops all that sounds. It is heard itself, since it begins after that.
+// Waits until the end of the frame: a tap that skips something also stops all sounds, which must not include its own.
 static Task<> PlayLast(SEType effect) {
   co_await EveryLateFrame().First();
   PlaySE(effect);

@@ -5,11 +5,12 @@
 
 namespace Velnor {
 
-// Gives whatever can be tapped its sound. A grey button refuses, and is heard to; with neither effect nor music the screen sounds itself.
+// Plays a sound when its object is tapped: a grayed-out button the error sound, others `seType` or `bgmType`. If both are None, the screen
+// plays its own.
 class SelectableClickSound : public Component, public IPointerClick {
  public:
   SEType seType = SEType::SeOk;
-  BGMType bgmType = BGMType::None;  // when it has no effect
+  BGMType bgmType = BGMType::None;  // only used if seType is None
   LAYOUT(SelectableClickSound, seType, bgmType);
   void OnPointerClick(const Pointer&) override;
   bool HearsFirst() const override { return true; }

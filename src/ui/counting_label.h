@@ -7,10 +7,10 @@ namespace Velnor {
 
 using namespace Orsik;
 
-// A number that counts to its new value, on its object's label.
+// Number on its object's label that counts up or down to a new value.
 class CountingLabel : public VorbexBase {
  public:
-  Tween Set(int number);  // the first number is there at once
+  Tween Set(int number);  // the first number appears without counting
   LAYOUT_OF(VorbexBase, CountingLabel, format, seconds);
 
  private:

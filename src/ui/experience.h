@@ -6,19 +6,19 @@
 
 namespace Velnor {
 
-// Experience that runs through levels.
+// Gain of experience that may span several levels.
 struct LevelWay {
   int FromLevel = 0, ToLevel = 0;
-  float From = 0, To = 0;  // parts of the first and of the last level
+  float From = 0, To = 0;  // progress within FromLevel and within ToLevel, 0 to 1
   static LevelWay OfPlayer(int expBefore, int expNow);
   static LevelWay OfCharacter(const Model::Character::CharacterData& before, const Model::Character::CharacterData& now);
 };
 
-// A gauge that is filled by it: of the player, or of one of the party.
+// Experience gauge of the player or a character, which animates a gain.
 class ResultExpView : public ViewBase {
  public:
   Ref<Label> lvText, expText;
-  Ref<GaugeBar> expGaugeCurrent, expGaugeRiseUp;  // what was there before is white
+  Ref<GaugeBar> expGaugeCurrent, expGaugeRiseUp;  // expGaugeCurrent: the part from before the gain
   Ref<Object> levelUpEffect;
   LAYOUT_OF(ViewBase, ResultExpView, lvText, expText, expGaugeCurrent, expGaugeRiseUp, levelUpEffect);
   void Set(const LevelWay& way, bool isPlayer, std::function<std::string(int level, float part)> expOf = {});
@@ -32,6 +32,6 @@ class ResultExpView : public ViewBase {
   std::function<std::string(int, float)> expOf;
 };
 
-Task<> WithRoulette(Task<> play);  // the sound of whatever counts up
+Task<> WithRoulette(Task<> play);  // loops the counting sound until `play` has ended
 
 }  // namespace Velnor

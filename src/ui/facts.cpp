@@ -18,7 +18,7 @@ using Model::Character::CharacterData;
 using Model::Still::StillData;
 using TextManager::Format;
 
-// ---------------------------------------------------------------- what is true of whom
+// ---------------------------------------------------------------- senders
 
 void FactSender::Show(const Facts& facts) const {
   for (auto& receiver : object->AllBelow<FactReceiver>()) receiver->Show(facts);
@@ -81,7 +81,7 @@ void CharacterDataSender::SetData(int characterId, int rarity, int level, int ra
         .Agility = stat(CharacterParametersExtensions::GetParameter(characterId, rarity)->Agility)});
 }
 
-// Within the level. At the last one the bar is full, as long as the step before.
+// Experience within the level. At the maximum level the bar is full, and has the size of the last step.
 static Amount Within(int total, int next, int level, int maxLevel, int rarity) {
   const int start = StillLevelsExtensions::GetStillNextExp(rarity, level - 1);
   if (level < maxLevel) return {total - start, next - start};
@@ -115,7 +115,7 @@ void StillDataSender::SetExp(int total, int next, int level, int maxLevel, int r
 // ---------------------------------------------------------------- texts
 
 struct Number {
-  int now = 0, of = 0;  // of: the limit, or the half that a format asks for
+  int now = 0, of = 0;  // of: the maximum, if there is one
 };
 
 static std::optional<Number> NumberOf(const Facts& facts, Fact fact, FactFormat format) {
@@ -164,7 +164,7 @@ static std::string TextOf(Number number, FactFormat format) {
     case FactFormat::PlusOrNothing: return now ? Format("COMMON_PLUS", now) : "";
     case FactFormat::Bonus:
       if (now < 0) return AddColorTag(Format("COMMON_PARENTHESIS_SET_COMMA", now), ColorType::Decrease);
-      return now ? Format("COMMON_PLUS_PARENTHESIS_SET_COMMA", now) : "";  // it has the colour of a gain
+      return now ? Format("COMMON_PLUS_PARENTHESIS_SET_COMMA", now) : "";  // the label has the color for increases
     case FactFormat::PlusFraction: return Format("COMMON_FRACTION", Format("COMMON_PLUS", now), Constants::GetInt("CHARACTER_MAX_RANK"));
     case FactFormat::Power: return Format("COMMON_POWER_VALUE", now);
   }
@@ -209,7 +209,7 @@ void FactText::Show(const Facts& facts) {
     label->text = *words;
   } else if (const auto number = NumberOf(facts, fact, format)) {
     label->text = TextOf(*number, format);
-    if (label->wraps) label->overflow = Engine::Overflow::Shrink;  // a long number gets smaller, and never a second line
+    if (label->wraps) label->overflow = Engine::Overflow::Shrink;  // shrinks long numbers instead of wrapping them
     label->wraps = false;
   }
 }
@@ -253,13 +253,13 @@ void FactPicture::Show(const Facts& facts) {
     case BattleType:
       if (facts.BattleType) choose(*facts.BattleType);
       return;
-    case Frame:  // bronze, silver, gold; the rarest cards have the last, however they come
+    case Frame:  // bronze, silver, gold; characters with the highest initial rarity always have gold
       if (facts.Rarity && facts.InitialRarity) choose(*facts.InitialRarity == 4 ? 2 : *facts.Rarity > 3);
       return;
   }
 }
 
-// ---------------------------------------------------------------- marks, gauges, stars, buttons
+// ---------------------------------------------------------------- flags, gauges, stars, buttons
 
 static std::optional<bool> FlagOf(const Facts& facts, Fact fact) {
   if (fact == Fact::IsLocked) return facts.IsLocked;
@@ -305,7 +305,7 @@ void FactStars::Show(const Facts& facts) {
   }
 }
 
-// The character as a figure: loads him into the CharacterSkelar on the same object, and lets him stand there.
+// Shows the character as an animated figure, in the CharacterSkelar on the same object.
 class AvatarNameReceiverSkelar : public FactReceiver {
  public:
   LAYOUT(AvatarNameReceiverSkelar);
@@ -333,7 +333,7 @@ void FactButton::OnStart() {
   }).AddTo(*this);
 }
 
-// ---------------------------------------------------------------- what layouts call them
+// ---------------------------------------------------------------- names for layouts
 
 #define RECEIVER(base, name, ...)   \
   class name : public base {        \

@@ -15,7 +15,7 @@ namespace Velnor {
 
 using namespace Server::Const;
 
-// A number with what it is measured by: the level's limit, the next level's experience; or with its two halves.
+// Amount: a value and its maximum, or the experience that the next level needs. Stat: a total and its two summands.
 struct Amount {
   int Now = 0, Of = 0;
 };
@@ -23,20 +23,20 @@ struct Stat {
   int Total = 0, Base = 0, Correction = 0;
 };
 
-// What views show of a character or a still. What isn't set leaves them as they are.
+// Displayable properties of a character or still. Views ignore those that aren't set.
 struct Facts {
   std::optional<int> Rarity, InitialRarity, Rank, LimitBreak, Power;
-  std::optional<Amount> Level, Exp, OffsetExp;  // experience in total, and within the level
+  std::optional<Amount> Level, Exp, OffsetExp;  // Exp: in total, but of a still within the level; OffsetExp: within the level
   std::optional<bool> IsLocked, IsFavorite, IsEquipped;
   std::optional<std::string> Title, Name, Description, Image, Avatar, Emblem, ConditionEffect;
   std::optional<Stat> Hp, Attack, Defense, Critical, Guard, Agility;
   std::optional<MasterConst::Attribute> Attribute;
   std::optional<MasterConst::BattleType> BattleType;
   std::optional<std::vector<int>> Persons, Teams;
-  std::optional<std::vector<std::pair<int, int>>> Effects;  // of a still: which, and its value
+  std::optional<std::vector<std::pair<int, int>>> Effects;  // of a still: effect id and value
 };
 
-// Shows one fact in one way. All below a sender hear of what it shows.
+// Base of components that show one property. Each gets all that a FactSender on its object or an ancestor shows.
 class FactReceiver : public VorbexBase {
  public:
   virtual void Show(const Facts& facts) = 0;
@@ -50,29 +50,29 @@ class CharacterDataSender : public FactSender {
  public:
   LAYOUT(CharacterDataSender);
   void SetData(const Model::Character::CharacterData& data);
-  void SetData(int characterId);  // what is true of all who own the card
-  void SetData(int characterId, int rarity, int level, int rank, int maxLevel, int limitBreakNum);  // as it would be
+  void SetData(int characterId);  // only what the master data contains: name, images, attribute, ...
+  void SetData(int characterId, int rarity, int level, int rank, int maxLevel, int limitBreakNum);  // preview with these values
 };
 class StillDataSender : public FactSender {
  public:
   LAYOUT(StillDataSender);
   void SetData(const Model::Still::StillData& data);
-  void SetExp(int total, int next, int level, int maxLevel, int rarity);  // as it would be
+  void SetExp(int total, int next, int level, int maxLevel, int rarity);  // preview
 };
 
-// ---------------------------------------------------------------- the receivers
+// ---------------------------------------------------------------- receivers
 
 NAMED_ENUM(Fact, Rarity, Rank, LimitBreak, Power, Level, Exp, OffsetExp, IsLocked, IsFavorite, IsEquipped, Title, Name, FullName,
            Description, ConditionEffect, Hp, Attack, Defense, Critical, Guard, Agility, BattleType, Person, Team, EffectName, EffectValue)
 NAMED_ENUM(FactFormat, Value, Limit, Fraction, Level, LevelFraction, Percent, Plus, PlusOrNothing, PlusFraction, Base,
-           Correction, Power, Bonus)  // Bonus: what comes on top, or nothing
+           Correction, Power, Bonus)  // Bonus: like Correction, but empty if 0
 
-// Writes a fact into the label of its object.
+// Shows a property as text, in its object's label.
 class FactText : public FactReceiver {
  public:
   Fact fact{};
   FactFormat format{};
-  int index = 0;  // of persons, teams and effects
+  int index = 0;  // position in Persons, Teams or Effects
   LAYOUT_OF(FactReceiver, FactText, fact, format, index);
   void Show(const Facts& facts) override;
 };
@@ -80,11 +80,11 @@ class FactText : public FactReceiver {
 NAMED_ENUM(FactPictureKind, Card, WaistUp, LargeIcon, Icon, Enemy, Still, Emblem, LargeEmblem, Attribute, BattleAttribute, BattleType,
            Frame, MonoEmblem, StillIcon)
 
-// Shows a fact as a picture, in the image of its object.
+// Shows a property as a picture, in its object's image.
 class FactPicture : public FactReceiver {
  public:
   FactPictureKind kind{};
-  std::vector<std::shared_ptr<const Sprite>> sprites;  // of battle types, and of frames by rarity
+  std::vector<std::shared_ptr<const Sprite>> sprites;  // only for BattleType and Frame
   LAYOUT_OF(FactReceiver, FactPicture, kind, sprites);
   void Show(const Facts& facts) override;
 
@@ -92,8 +92,8 @@ class FactPicture : public FactReceiver {
   Subscription picture;
 };
 
-// Shows a fact by objects. A flag has those for yes and those for no, and so has a text, which may be empty; a number
-// shows as many as it is, of as many places as there can be.
+// Shows a property by activating objects. A flag or text activates `on` if it is true or not empty, otherwise `off`. A number activates
+// that many of `on`; the limit break also activates as many of `off` as its maximum.
 class FactObjects : public FactReceiver {
  public:
   Fact fact{};
@@ -102,7 +102,7 @@ class FactObjects : public FactReceiver {
   void Show(const Facts& facts) override;
 };
 
-// Shows how far a fact is, by the slider of its object.
+// Shows experience as a fraction, with its object's slider.
 class FactGauge : public FactReceiver {
  public:
   Fact fact = Fact::OffsetExp;
@@ -119,15 +119,15 @@ class RarityStar : public VorbexBase {
   void SetState(State state);
 };
 
-// Shows the rarity by the stars below its object.
+// Shows the rarity with the stars below its object.
 class FactStars : public FactReceiver {
  public:
-  bool twinkles = false;  // the last one
+  bool twinkles = false;  // highlights the last lit star
   LAYOUT_OF(FactReceiver, FactStars, twinkles);
   void Show(const Facts& facts) override;
 };
 
-// A lock or a heart that the player turns. It shows the new state at once; the stream tells the one before.
+// Toggle button for the lock or favorite flag. It shows the new state immediately; OnClick() emits the previous one.
 class FactButton : public FactReceiver {
  public:
   Fact fact = Fact::IsLocked;

@@ -5,7 +5,7 @@ namespace Velnor {
 
 using namespace Engine;
 
-// Fills its parent with what is drawn for the reference height: on a higher screen all of it is larger, and less of its width is seen.
+// Scales its object from the reference height to the height of its parent, and adjusts its width so that it still fills the parent.
 class FitsHeight : public Orsik::ViewBase {
  public:
   LAYOUT_OF(ViewBase, FitsHeight);

@@ -6,7 +6,7 @@
 namespace Velnor {
 
 static constexpr std::size_t kept = 10;
-static constexpr float leastWay = 0.01f;  // of the screen's side
+static constexpr float leastWay = 0.01f;  // fraction of the screen's width or height
 
 bool Flickable::IsQuick() const { return RealTime() - beginTime < flickThresholdTime; }
 

@@ -7,10 +7,10 @@
 
 namespace Velnor {
 
-// Hears quick swipes on its object.
+// Detects quick swipes on its object.
 class Flickable : public Component, public IDrag {
  public:
-  Subject<Vec2> OnFlick{this};  // the mean way between two events, in pixels
+  Subject<Vec2> OnFlick{this};  // mean movement per drag event, in pixels
   LAYOUT(Flickable, flickThresholdTime);
 
   void OnDragBegin(const Pointer&) override;
@@ -20,7 +20,7 @@ class Flickable : public Component, public IDrag {
  private:
   bool IsQuick() const;
   float flickThresholdTime = 0.2f;
-  std::deque<Vec2> dragDeltas;  // the last ones
+  std::deque<Vec2> dragDeltas;  // the most recent ones
   double beginTime = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Velnor {
 
-// A bar with the kit's slanted end, however short it is. What it has lost or won is another one behind it.
+// Progress bar with a slanted end at any length. To show a loss or gain, place a second bar behind it.
 class GaugeBar : public Graphic {
  public:
   float amount = 1;

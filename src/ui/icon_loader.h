@@ -3,20 +3,20 @@
 
 namespace Velnor {
 
-// Which pictures a name can mean: each kind has its folder and its beginning.
+// Kinds of pictures that are loaded by name. Each has its own path prefix.
 NAMED_ENUM(PictureKind, CharacterIcon, CharacterLargeIcon, CharacterBattleIcon, CharacterCard, CharacterCardImage, CharacterWaistUpImage,
            PersonIcon, EnemyImage, DailyQuestIcon, ItemIcon, SimpleItemIcon, StillIcon, Still, EmblemIcon, GalleryEmblem, InteriorIcon,
            BattleSkillIcon, VipClassIcon, FirstTutorialImage, CharacterDrawn, CharacterSlab)
 
 //   picture = IconLoader::LoadItemIcon(item.Image, *icon);
-// Whoever shows it keeps the result, so that a newer picture takes the place of one that is still on its way.
+// Keep the result while the picture is shown. Overwriting it discards the previous request, which could otherwise complete later.
 namespace IconLoader {
-Subscription Load(PictureKind kind, const std::string& name, Image& target);  // without a name nothing is shown
-Subscription Preload(PictureKind kind, const std::string& name);              // is there at once for whoever shows it meanwhile
+Subscription Load(PictureKind kind, const std::string& name, Image& target);  // empty name: shows nothing
+Subscription Preload(PictureKind kind, const std::string& name);              // while the result is kept, Load() shows it immediately
 template <PictureKind kind>
 Subscription LoadKind(const std::string& name, Image& target) { return Load(kind, name, target); }
 
-// The kinds that screens ask for most, by their own names.
+// Shortcuts for frequent kinds.
 constexpr auto LoadCharacterIcon = LoadKind<PictureKind::CharacterIcon>;
 constexpr auto LoadPersonIcon = LoadKind<PictureKind::PersonIcon>;
 constexpr auto LoadStillIcon = LoadKind<PictureKind::StillIcon>;
@@ -37,11 +37,11 @@ namespace FirstTutorialLoader { constexpr auto LoadFirstTutorialImage = IconLoad
 namespace GachaEmblemLoader { constexpr auto LoadGachaEmblemSpriteImage = IconLoader::LoadMonoEmblem; }
 namespace GalleryEmblemLoader { constexpr auto LoadGalleryEmblem = IconLoader::LoadKind<PictureKind::GalleryEmblem>; }
 
-// Who a player shows himself as: a character or a team.
+// Icon of a player's profile: a character or a team emblem.
 namespace ProfileIconLoader { Subscription LoadProfileIcon(int referenceId, int category, Image& target); }
 namespace ProfileImageLoader { Subscription LoadProfileImage(int referenceId, int category, Image& target); }  // large
 
-// Pictures of the server. A sign stands where none comes.
+// Pictures on the server. Banners show an error icon if loading fails.
 namespace BannerLoader { Subscription LoadBanner(const std::string& path, Image& target); }
 namespace GachaLoader { constexpr auto LoadGachaTopBanner = BannerLoader::LoadBanner, LoadGachaTitleBanner = BannerLoader::LoadBanner; }
 namespace TipsImageLoader { constexpr auto LoadTips = BannerLoader::LoadBanner; }

@@ -30,7 +30,7 @@ Task<> TaskQueue::Run(std::shared_ptr<State> state) {
   ++state->free;
 }
 
-// ---------------------------------------------------------------- what everybody shares
+// ---------------------------------------------------------------- cache
 
 ImageLoader& ImageLoader::Shared() {
   static auto& shared = *new ImageLoader(5);
@@ -59,10 +59,10 @@ Task<> ImageLoader::Load(std::string address, Source load, std::shared_ptr<Entry
 }
 
 void ImageLoader::ClearUnusedCaches() {
-  std::erase_if(cache, [](auto& cached) { return cached.second.use_count() == 1; });  // neither shown nor on its way
+  std::erase_if(cache, [](auto& cached) { return cached.second.use_count() == 1; });  // neither in use nor loading
 }
 
-// ---------------------------------------------------------------- images
+// ---------------------------------------------------------------- image components
 
 static void ShowInPlace(const Ref<Image>& image, const std::string& sign, bool isShown) {
   Ref<Object> object = image->object->Find(sign);
@@ -83,7 +83,7 @@ Subscription ImageLoader::LoadImage(const std::string& address, Source load, Ima
   });
 }
 
-// ---------------------------------------------------------------- pictures of the server
+// ---------------------------------------------------------------- pictures on the server
 
 static Task<ImageLoader::Picture> Decode(std::string bytes) {
   const auto read = [bytes = std::move(bytes)]() -> std::optional<Picture> {
@@ -127,7 +127,7 @@ Task<ImageLoader::Picture> ImageLoader::LoadSpriteFromUrl(std::string path) {
     co_await VelnorSaveUtility::SaveBinaryAsync(key, reply.body);
     versions[key] = version;
     VelnorSaveUtility::SaveAsync(versionsKey, versions).Forget();
-  } catch (const std::exception&) {  // without room it is fetched again next time
+  } catch (const std::exception&) {  // e.g. the disk is full: it is downloaded again next time
     LogException(std::current_exception());
   }
   co_return picture;

@@ -8,7 +8,7 @@
 
 namespace Velnor {
 
-// Runs so many tasks at a time; the others wait in their order.
+// Runs a limited number of tasks at a time; the others wait in order.
 class TaskQueue {
  public:
   explicit TaskQueue(int activeTaskMax) : state(std::make_shared<State>(State{activeTaskMax, {}})) {}
@@ -23,25 +23,26 @@ class TaskQueue {
   const std::shared_ptr<State> state;
 };
 
-// The pictures that are no part of a screen. Each is loaded once, by its address, for all who show it. It stays while somebody
-// holds it, and then until the next change of the screen.
+// Loads and caches the pictures that aren't part of a screen's layout. Each address is loaded once, for all users. A picture stays cached
+// while a subscription to it exists, and then until the next change of screens.
 //
 //   picture = ImageLoader::Shared().LoadImage("StillImage/" + name, Assets::LoadSprite, *image);
 class ImageLoader {
  public:
   using Picture = std::shared_ptr<const Sprite>;
-  using Source = std::function<Task<Picture>(std::string address)>;  // none: it can't be had
+  using Source = std::function<Task<Picture>(std::string address)>;  // null: not available
 
   explicit ImageLoader(int activeTaskMax) : queue(activeTaskMax) {}
   static ImageLoader& Shared();
 
-  // Whoever asks keeps the result for as long as the picture is shown. What is there already comes before this returns.
+  // Keep the result while the picture is shown. `onComplete` gets null if loading fails. For a cached picture, it is called before this
+  // returns.
   Subscription LoadImage(const std::string& address, Source load, std::function<void(const Picture&)> onComplete);
-  // Into an image. Until it comes, a sign of loading stands in its place; one of failure, if wanted, when none comes.
+  // Loads into an image, which shows a loading icon until then and, if `showsFailure`, an error icon after a failure.
   Subscription LoadImage(const std::string& address, Source load, Image& target, bool showsFailure = false);
   void ClearUnusedCaches();
 
-  // A picture of the server. It is kept on the device until the server has a newer version.
+  // Downloads a picture from the server, or returns the copy on the device if the server has no newer version.
   static Task<Picture> LoadSpriteFromUrl(std::string path);
 
   static Picture GetAttributeIcon(const std::string& name) { return Sprite::Find("Prefabs/Attributes/AttributeIcons/" + name); }
@@ -50,7 +51,7 @@ class ImageLoader {
  private:
   struct Entry {
     Once<Picture> loaded{nullptr};
-    bool hasFailed = false;  // the next one who asks tries again
+    bool hasFailed = false;  // the next request tries again
   };
   static Task<> Load(std::string address, Source load, std::shared_ptr<Entry> entry);
 

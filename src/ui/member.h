@@ -8,7 +8,7 @@ namespace Velnor::Model::Character { struct CharacterData; }
 
 namespace Velnor {
 
-// One of a deck on his slab: before a battle, in its result, in the arena.
+// Card of a deck member: before a battle, in its result, in PvP.
 class Member : public ViewBase {
  public:
   using Character = std::shared_ptr<const Model::Character::CharacterData>;
@@ -22,7 +22,7 @@ class Member : public ViewBase {
   Ref<VelnorButton> button;
   LAYOUT_OF(ViewBase, Member, content, emptyContent, leader, back, face, frame, level, stars, skillImages, lockImages, button);
 
-  void Show(Character next);  // none: an empty place
+  void Show(Character next);  // null: an empty slot
   void SetActiveLeaderLabel(bool isActive) { leader->SetActive(isActive); }
   const Character& Shown() const { return character; }
   Stream<> OnClick() const { return button->OnShortClick(); }

@@ -85,10 +85,10 @@ void MoviePlayer::OnMotion() {
   clip.Advance(before, time);
 }
 
-// As large as its shape allows.
+// Scales the movie to the largest size that fits.
 void MoviePlayer::AdjustAspect() {
   const Vec2 movie = film->transform.size, room = object->Size();
-  if (movie.x <= 0 || movie.y <= 0) return;  // it has none of its own
+  if (movie.x <= 0 || movie.y <= 0) return;  // without a size, it fills the player
   const float scale = std::min(room.x / movie.x, room.y / movie.y);
   film->transform.scale = {scale, scale, 1};
 }

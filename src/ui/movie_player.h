@@ -6,20 +6,20 @@
 
 namespace Velnor {
 
-// Films are templates of resources/Movie/, moved by a clip of the same name, so they are sharp on every screen. The server's media may
-// bring more of them. One without a size of its own fills the screen; one that has a size keeps its shape.
+// Movies are templates in content/resources/Movie/, animated by a clip of the same name, and so sharp on every screen. The server's media
+// can add more. A movie without a size fills the player; one with a size keeps its aspect ratio.
 struct MovieResourceInfo {
-  std::string Path, MovieName;  // empty for one that nobody knows
+  std::string Path, MovieName;  // empty if the movie is unknown
 };
 namespace MovieDefine::MovieName {
 inline constexpr const char *BattlePortal = "battle_portal", *Download = "download", *GachaStart = "gacha_start";
 }
 namespace MovieResource {
-MovieResourceInfo GetFileInfo(const std::string& movieName);  // downloaded rows before those that ship
+MovieResourceInfo GetFileInfo(const std::string& movieName);  // downloaded movies take precedence over built-in ones
 MovieResourceInfo GetFileInfo(int movieId);
 }  // namespace MovieResource
 
-// What is heard of a film: an event of its clip is the name of a cue in this sheet.
+// Sound of a movie: an event of its clip plays the cue of that name in `sheet`.
 class MovieSound : public VorbexBase, public IClipEvents {
  public:
   LAYOUT(MovieSound, sheet);
@@ -35,15 +35,15 @@ class MovieSound : public VorbexBase, public IClipEvents {
   SoundPlayer player{CategoryBGM, playing, sheets};
 };
 
-// Shows one over its rectangle. While it is hidden the film stands still.
+// Plays a movie in its rectangle. Pauses while it is hidden.
 class MoviePlayer : public VorbexBase {
  public:
   LAYOUT(MoviePlayer);
-  // With its pictures; false: there is no such film, or one plays.
+  // Loads the movie with its textures. Returns false if it doesn't exist, or if another one is playing.
   Task<bool> Prepare(std::string path, float volume = 1, bool isLoop = false);
-  Task<> PlayStart();  // ends with the film; one that loops, when it has faded in
+  Task<> PlayStart();  // completes at the end of the movie; if it loops, after the fade-in
   Task<> PlayStart(std::string path, float volume, bool isLoop = false);
-  void PlayBackground(const std::string& movieName);  // silent, again and again
+  void PlayBackground(const std::string& movieName);  // muted and looping
   void Stop();
   bool IsReady() const { return film && !isPlaying; }
   bool IsPlaying() const { return isPlaying; }

@@ -4,16 +4,16 @@
 
 namespace Velnor {
 
-// A number on its label. One that is too large for its place shows the largest that fits.
+// Number on its object's label, capped at `maximumNumber`.
 class NumImage : public VorbexBase {
  public:
-  int maximumNumber = 0;  // 0: any
+  int maximumNumber = 0;  // 0: no cap
   bool hasCommas = false;
   LAYOUT_OF(VorbexBase, NumImage, maximumNumber, hasCommas);
   void SetNum(int num);
 };
 
-// One that fills all its places, as a clock does.
+// Number with a fixed count of digits: padded with zeros; all nines if it is too large.
 class BattleNumImage : public VorbexBase {
  public:
   int places = 2;
@@ -22,7 +22,7 @@ class BattleNumImage : public VorbexBase {
   void SetEmpty();
 };
 
-// A short word on its label, as a title.
+// Short text on its object's label, e.g. a title.
 class TextImage : public VorbexBase {
  public:
   LAYOUT_OF(VorbexBase, TextImage);

@@ -4,13 +4,13 @@
 
 namespace Velnor {
 
-// A button that is lit while what stands on it is chosen. Its screen decides that.
+// Option button. Its screen sets whether it is on.
 class OptionView : public Component {
  public:
   Ref<Image> icon;
   Ref<Label> caption;
   Ref<Object> on, off;
-  Color iconColor{1, 1, 1, 1}, captionColor{1, 1, 1, 1};  // while it isn't
+  Color iconColor{1, 1, 1, 1}, captionColor{1, 1, 1, 1};  // while it is off
   LAYOUT(OptionView, icon, caption, on, off, iconColor, captionColor);
 
   Stream<> OnClick() const { return object->Get<VelnorButton>()->OnClick(); }

@@ -11,7 +11,7 @@ namespace Velnor {
 
 using namespace Orsik;
 
-// Says something short over everything: why a grey button does nothing, for example. It stays as long as its clip, or until a tap.
+// Short message on top of everything, e.g. why a grayed-out button does nothing. Disappears at the end of its animation, or on a tap.
 namespace OverLayText {
 void Show(const std::string& text);
 }
@@ -31,7 +31,7 @@ class OverLayTextView : public ViewBase {
   Task<> hideDelay;
 };
 
-// A sign of loading. All of them turn in step, once a second.
+// Loading icon. All of them rotate in sync, once per second.
 class LoadingRotationObject : public ViewBase {
  public:
   void OnFrame() override { object->transform.rotation.z = static_cast<float>(std::fmod(scaledClock.Now(), 1) * 360); }

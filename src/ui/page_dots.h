@@ -5,8 +5,8 @@ namespace Velnor {
 
 using namespace Orsik;
 
-// A row of dots, one for each page; that of the page in sight is lit. Its layout has the first, the pattern for the others. Many get
-// narrower, so that the row keeps its place.
+// Row of page indicator dots; that of the current page is lit. The first dot is in the layout, and copied for the others. If there are
+// many, they get narrower, so that the row keeps its width.
 class UIBannerDotListView : public ViewBase {
  public:
   void SetNum(int num);
@@ -17,7 +17,7 @@ class UIBannerDotListView : public ViewBase {
   Ref<Object> prefab;
   std::vector<Ref<Object>> dotList;
   int currentOnIndex = 0;
-  float width = 0, gap = 0;  // of few
+  float width = 0, gap = 0;  // before they get narrower
 };
 
 }  // namespace Velnor

@@ -18,7 +18,7 @@ static std::string Lower(std::string text) {
   return text;
 }
 
-// One sign from "&amp;" on; the place goes behind it.
+// Decodes the HTML entity at `at`, and moves `at` behind it.
 static std::string ReadEntity(std::string_view html, size_t& at) {
   static const std::map<std::string_view, const char*> named{{"amp", "&"}, {"lt", "<"}, {"gt", ">"}, {"quot", "\""}, {"nbsp", " "}};
   const size_t end = html.substr(0, at + 10).find(';', at);
@@ -92,7 +92,7 @@ std::vector<PagePart> ReadPage(std::string_view html) {
       ++at;
     } else {
       const std::string sign = html[at] == '&' ? ReadEntity(html, at) : std::string(1, html[at++]);
-      now.text += sign == "<" ? "<\u200b" : sign;  // which no label takes for one of its tags
+      now.text += sign == "<" ? "<\u200b" : sign;  // zero-width space: keeps labels from parsing it as a tag
     }
   }
   finish(Kind::Text);

@@ -5,16 +5,16 @@
 
 namespace Velnor {
 
-// What the game shows of a web page: its words and pictures, one below the other.
+// Part of a web page that the game can show: a text block or a picture.
 struct PagePart {
   enum class Kind { Title, Heading, Text, Item, Picture } kind;
-  std::string text;  // ready for a label, with its links; of a picture the address
+  std::string text;  // text for a label, with links; of a picture: its address
 };
 
-// Everything else of the page is skipped. However broken it is, something readable comes out.
+// Extracts the texts and pictures of a page, and skips everything else. Accepts malformed HTML.
 std::vector<PagePart> ReadPage(std::string_view html);
 
-// An address as a page names it, seen from the page that it stands on.
+// Resolves a link relative to the address of its page.
 std::string ResolveUrl(const std::string& page, const std::string& link);
 
 }  // namespace Velnor

@@ -5,13 +5,13 @@
 
 namespace Velnor {
 
-// Leads through the pages of a list. What leads nowhere is hidden.
+// Buttons to the first, previous, next and last page of a list. Those without a target are hidden.
 class PagerView : public ViewBase {
  public:
   Ref<VelnorButton> firstButton, prevButton, nextButton, lastButton;
   Ref<Label> pageText;
   LAYOUT_OF(ViewBase, PagerView, firstButton, prevButton, nextButton, lastButton, pageText, format);
-  Stream<int> OnTurn() const { return turn; }  // to which page
+  Stream<int> OnTurn() const { return turn; }  // the requested page, from 1
 
   void Show(int next, int last) {
     page = next;
@@ -29,7 +29,7 @@ class PagerView : public ViewBase {
   }
 
  private:
-  std::string format;  // the key of how a page and the last one are written
+  std::string format;  // text key, for the current and the last page
   int page = 1, lastPage = 1;
   Subject<int> turn{this};
 };

@@ -7,7 +7,7 @@ namespace Velnor {
 
 using namespace Server::Const;
 
-// The picture of what is paid with.
+// Icon of the currency or item that a price is in.
 class PriceIconView : public ViewBase {
  public:
   void HidePriceIcon() { icon->object->SetActive(false); }
@@ -21,7 +21,7 @@ class PriceIconView : public ViewBase {
   Subscription loading;
 };
 
-// What something costs:  price->Set(AppConst::Category::Currency, AppConst::CurrencyId::Gold, Text("..."), 300)
+// Price with its icon:  price->Set(AppConst::Category::Currency, AppConst::CurrencyId::Gold, Text("..."), 300)
 class CurrencyPriceLabel : public ViewBase {
  public:
   void Set(AppConst::Category category, int referenceId, const std::string& label, int price);

@@ -2,32 +2,32 @@
 #include "net/records.h"
 #include "ui/velnor_button.h"
 
-// Who stands where, in events and duels.
+// Rankings of events and PvP.
 namespace Velnor {
 
 using namespace Orsik;
 
-// A medal for the first three, a number for all others.
+// Rank: a medal for the first three, a number for all others.
 class RankingIconImageAndText : public VorbexBase {
  public:
   Ref<Image> rankingImage;
   Ref<Label> rankingText;
   std::vector<std::shared_ptr<const Sprite>> medals;
   LAYOUT(RankingIconImageAndText, rankingImage, rankingText, medals);
-  void SetRanking(int rank);                  // 0: none yet
-  void SetRanking(int minRank, int maxRank);  // those who get a reward; a maxRank of 0: all from there on
+  void SetRanking(int rank);                  // 0: not ranked yet
+  void SetRanking(int minRank, int maxRank);  // range of ranks with the same reward; maxRank 0: open-ended
 
  private:
   void Show(const std::string& text);
 };
 
 struct RankingScrollItemData {
-  int UserId = 0;        // 0: no player
-  int NpcRankingId = 0;  // of a computer opponent: his row
+  int UserId = 0;        // 0: not a player
+  int NpcRankingId = 0;  // of a computer opponent: id of its ranking record
   int Rank = 0;
   std::string Nickname;
   int ProfileIconCategory = 0, ProfileIconReferenceId = 0, Level = 0, TotalPower = 0;
-  std::string Score;  // points of an event, won duels
+  std::string Score;  // formatted event points or PvP wins
 
   RankingScrollItemData() = default;
   explicit RankingScrollItemData(const Server::Models::EventRankingObject& record);
@@ -39,7 +39,7 @@ class RankingScrollItemView : public TypedViewBase<RankingScrollItemData> {
   Ref<Image> profileIcon;
   Ref<RankingIconImageAndText> ranking;
   Ref<Label> nameText, levelText, totalPowerText, totalScoreText;
-  Ref<Object> frame;  // round the player's own row
+  Ref<Object> frame;  // highlights the player's own row
   LAYOUT_OF(ViewBase, RankingScrollItemView, profileIcon, ranking, nameText, levelText, totalPowerText, totalScoreText, frame);
   using TypedViewBase::Refresh;
   void Refresh(const RankingScrollItemData& data) override;

@@ -12,7 +12,7 @@ void RectAlphaMask::OnLateFrame() {
   const auto maskImage = object->Get<Image>();
   if (!maskImage || !maskImage->sprite) return Release();
   if (!material) material = std::make_shared<Material>(Material{Shader::Find("AlphaMask"), {}});
-  for (auto& image : object->AllBelow<Image>()) {  // new ones, too
+  for (auto& image : object->AllBelow<Image>()) {  // in every frame, to include new images
     if (image->object == object || image->material) continue;
     image->material = material;
     targetImageList.push_back(image);
@@ -22,7 +22,7 @@ void RectAlphaMask::OnLateFrame() {
   const Matrix toWorld = object->ToWorld() * Matrix::Place({bounds.x, bounds.y, 0}, {}, {bounds.width, bounds.height, 1});
   material->properties.Set("_MaskTex", sprite.texture);
   material->properties.Set("_MaskRect", Color{uv.x, uv.y, uv.width, uv.height});
-  material->properties.Set("_MaskMatrix", toWorld.Inverse());  // from the world to 0 and 1 in the mask's corners
+  material->properties.Set("_MaskMatrix", toWorld.Inverse());  // from world space to the mask's texture space, 0 to 1
 }
 
 }  // namespace Velnor

@@ -6,7 +6,7 @@ namespace Velnor {
 
 using namespace Engine;
 
-// Shows the images below it only as far as its own picture covers them, softly. Those with a material of their own are left alone.
+// Masks the images below its object with the alpha channel of its own image, except for those with a material of their own.
 class RectAlphaMask : public Component {
  public:
   LAYOUT(RectAlphaMask);

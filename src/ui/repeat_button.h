@@ -3,7 +3,7 @@
 
 namespace Velnor {
 
-// Once for a tap; one after the other while the button is held.
+// Emits once for a tap, and 10 times per second once the button has been held for half a second.
 inline Engine::Stream<> CreateRepeatButtonObservable(const Engine::Ref<Engine::Button>& button) {
   const auto held = button->OnPress().Select([](float seconds) { return seconds > 0.5f ? static_cast<int>(seconds * 10) : 0; });
   return Merge(button->OnShortClick(), held.DistinctUntilChanged().Where([](int step) { return step > 0; }).WithoutValue());

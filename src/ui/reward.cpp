@@ -14,7 +14,7 @@ namespace Velnor {
 template <class List>
 static const auto& Find(int id) { return MasterDataManager::Get<List>().ToShow(id); }
 
-// ---------------------------------------------------------------- words
+// ---------------------------------------------------------------- names and descriptions
 
 std::string RewardUtility::MakeDispItemName(AppConst::Category category, int referenceId) {
   switch (category) {
@@ -40,15 +40,15 @@ std::string RewardUtility::MakeDispItemDescription(AppConst::Category category, 
   return "";
 }
 
-// ---------------------------------------------------------------- the icon
+// ---------------------------------------------------------------- icon
 
-// How a reward looks: its picture, what it is worth, and what marks it.
+// Appearance of a reward.
 struct Look {
   PictureKind kind;
   std::string picture;
   int rarity = 0;
   bool isCounted = false, isFragment = false;
-  std::optional<MasterConst::Attribute> attribute{};  // of characters
+  std::optional<MasterConst::Attribute> attribute{};  // only for characters
 };
 
 static Look LookOf(const RewardIconViewRefreshData& data) {
@@ -92,7 +92,8 @@ void RewardIconView::Refresh(const RewardIconViewRefreshData& data) {
   TypedViewBase::Refresh(data);
   const Look look = LookOf(data);
   icon = IconLoader::Load(look.kind, look.picture, *rewardIcon);
-  background->object->SetActive(data.IsShowBackground || look.kind == PictureKind::CharacterIcon);  // people end at its edges
+  // Character portraits always need the background, since they are cut off at its edges.
+  background->object->SetActive(data.IsShowBackground || look.kind == PictureKind::CharacterIcon);
   rarityLine->object->SetActive(data.IsShowRarity && look.rarity > 0);
   if (look.rarity > 0) rarityLine->color = rarityColors.at(look.rarity - 1);
   fragment->SetActive(look.isFragment);
@@ -103,7 +104,7 @@ void RewardIconView::Refresh(const RewardIconViewRefreshData& data) {
   numText->text = data.CommonCountFormat ? TextManager::Format("COMMON_COUNT", data.Count) : std::to_string(data.Count);
 }
 
-// `byRarity` says which of the three stands for a rarity, from 1 on.
+// byRarity: index into `effects` for each rarity, starting with rarity 1.
 static void ShowEffect(const std::vector<Ref<Object>>& effects, const std::vector<std::size_t>& byRarity, int rarity) {
   if (rarity < 1 || rarity > std::ssize(byRarity)) throw OutOfRange(Format("未知のcaseです。 case {0}", rarity));
   if (const std::size_t effect = byRarity[rarity - 1]; effect < effects.size()) effects[effect]->SetActive(true);
@@ -111,7 +112,7 @@ static void ShowEffect(const std::vector<Ref<Object>>& effects, const std::vecto
 
 void RewardIconView::SetCharacterEffectObject(int initRarity, int rarity) {
   OffAllEffect();
-  if (initRarity == 4) ShowEffect(characterEffectObjects, {2}, 1);  // the rarest cards, however they come
+  if (initRarity == 4) ShowEffect(characterEffectObjects, {2}, 1);  // highest initial rarity: always the last effect
   else ShowEffect(characterEffectObjects, {0, 0, 1, 1}, rarity);
 }
 void RewardIconView::SetStillEffectObject(int rarity) {

@@ -2,7 +2,7 @@
 #include "net/records.h"
 #include "ui/facts.h"
 
-// Whatever the game hands out: a category, an id within it, and how many.
+// Rewards and other things that the player can own: a category, an id within it, and a count.
 namespace Velnor {
 
 using namespace Server::Const;
@@ -12,7 +12,7 @@ using Server::Models::ToItem;
 namespace RewardUtility {
 std::string MakeDispItemName(AppConst::Category category, int referenceId);
 std::string MakeDispItemDescription(AppConst::Category category, int referenceId);
-int RarityOf(const CommonItem& item);  // 0: it has none
+int RarityOf(const CommonItem& item);  // 0: none
 std::string ImageOf(const CommonItem& item);  // the name of its icon
 inline std::string MakeDispItemName(const CommonItem& item) {
   return MakeDispItemName(AppConst::Category(item.CategoryId), item.ReferenceId);
@@ -22,24 +22,24 @@ inline std::string MakeDispItemDescription(const CommonItem& item) {
 }
 }  // namespace RewardUtility
 
-// What a reward's icon is asked to show.
+// Content and display options of a reward icon.
 struct RewardIconViewRefreshData {
   AppConst::Category Category{};
-  int ReferenceId = 0, Count = 0;  // currencies and items show the count from 1 on
-  bool CommonCountFormat = true;   // with the sign before it
+  int ReferenceId = 0, Count = 0;  // Count: only shown for currencies and items; 0: hidden
+  bool CommonCountFormat = true;   // with a multiplication sign
   bool IsShowBackground = true, IsShowRarity = true;
-  bool IsSimple = false;  // currencies and items without their frame
+  bool IsSimple = false;  // currencies and items: icon without a frame
 };
 
-// One reward, whatever it is. Rows are used again, so each time it sets all that it shows.
+// Icon of any reward. List rows are reused, so Refresh() sets everything that is visible.
 class RewardIconView : public TypedViewBase<RewardIconViewRefreshData> {
  public:
   Ref<Image> rewardIcon, background, rarityLine;
-  std::vector<Color> rarityColors;  // from rarity 1 on
+  std::vector<Color> rarityColors;  // index 0: rarity 1
   Ref<FactPicture> attributeReceiver;
-  Ref<Object> frame, fragment;  // of characters; of what a character is put together from
+  Ref<Object> frame, fragment;  // frame: for characters; fragment: for items that are combined into a character
   Ref<Label> numText;
-  std::vector<Ref<Object>> characterEffectObjects, stillEffectObjects;  // normal, rare, super rare; a screen may want them
+  std::vector<Ref<Object>> characterEffectObjects, stillEffectObjects;  // normal, rare, super rare; optional
   LAYOUT_OF(ViewBase, RewardIconView, rewardIcon, background, rarityLine, rarityColors, attributeReceiver, frame, fragment, numText,
             characterEffectObjects, stillEffectObjects);
 

@@ -63,7 +63,7 @@ void AutoDestroyGrowObject::OnCreate() {
   if (!IsNeeded(ScreenAspect())) object->Destroy();
 }
 
-// It hangs over its parent by one tile on each side, so that no edge is ever seen.
+// The image extends beyond its parent by one tile on each side, so that its edges are never visible.
 void ScrollImage::OnStart() {
   ViewBase::OnStart();
   image->isTiled = true;

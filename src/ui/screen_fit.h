@@ -4,10 +4,10 @@
 #include "engine/motion/animator.h"
 #include "framework/vorbex_base.h"
 
-// What keeps its place on every shape of screen.
+// Components that adapt to the size and aspect ratio of the screen.
 namespace Velnor {
 
-// Shrinks until it fits into its parent, and stands in its middle.
+// Centers its object in the parent, and shrinks it if it is too large.
 class AspectRatioScaleFitter : public Component {
  public:
   static bool ContainsParent(Vec2 parentSize, Vec2 mySize) { return mySize.x <= parentSize.x && mySize.y <= parentSize.y; }
@@ -16,34 +16,34 @@ class AspectRatioScaleFitter : public Component {
   LAYOUT(AspectRatioScaleFitter);
 };
 
-// As large as its shape asks for to hold what stands in it.
+// Sets its object to the smallest size that has this aspect ratio and holds the content.
 class ContentSizeAspectFitter : public Component {
  public:
-  float aspectRatio = 1;  // width by height
+  float aspectRatio = 1;  // width / height
   static Vec2 SizeFor(float aspectRatio, Vec2 preferred);
   void OnLateFrame() override;
   LAYOUT(ContentSizeAspectFitter, aspectRatio);
 };
 
-// Fills its parent as far as nothing of the device covers the screen.
+// Fits its object into the safe area of the screen.
 class SafeAreaBounds : public Component {
  public:
-  static Rect GetSafeArea();  // in pixels; a window is seen whole
+  static Rect GetSafeArea();  // in pixels; in a window: all of it
   void OnLateFrame() override;
   LAYOUT(SafeAreaBounds);
 };
 
-// Enlarges a background where the screen is narrower or wider than the one it was painted for.
+// Enlarges a background on screens that are narrower or wider than the aspect ratio that it was painted for.
 class BackgroundScaler : public Component {
  public:
   float baseAspectRatio = 1.7786666f, baseScale = 1, maxAspectRatio = 2, maxScale = 1.2f, minAspectRatio = 4 / 3.0f, minScale = 1.2f;
-  Observable<float> ScaleRate{this};  // 0 as it was painted; -1 at the narrowest, 1 at the widest, and on beyond them
+  Observable<float> ScaleRate{this};  // 0: baseAspectRatio, -1: minAspectRatio, 1: maxAspectRatio; not clamped
   LAYOUT(BackgroundScaler, baseAspectRatio, baseScale, maxAspectRatio, maxScale, minAspectRatio, minScale);
   void Fit(float aspectRatio);
   void OnLateFrame() override;
 };
 
-// Shows more of the background where the screen is narrower than that.
+// Shows an additional part of the background on screens that are narrower than minAspectRatio.
 class BackgroudGrowSwitcher : public VorbexBase {
  public:
   Ref<BackgroundScaler> scaler;
@@ -52,7 +52,7 @@ class BackgroudGrowSwitcher : public VorbexBase {
   void OnStart() override;
 };
 
-// Is gone where the screen has the shape that it was painted for.
+// Destroys its object, an extension of the background, on screens close to 16:9, which don't need it.
 class AutoDestroyGrowObject : public Component {
  public:
   static bool IsNeeded(float aspectRatio) { return aspectRatio < 1.6888889f || aspectRatio > 1.8666666f; }
@@ -66,24 +66,24 @@ class BackgroundSingleImage : public VorbexBase {
   LAYOUT(BackgroundSingleImage, Image);
 };
 
-// A pattern that slides by without end.
+// Endlessly scrolling pattern.
 class ScrollImage : public ViewBase {
  public:
   Ref<Image> image;
-  Vec2 scrollSpeed{1, 1};  // in a second
+  Vec2 scrollSpeed{1, 1};  // canvas units per second
   LAYOUT_OF(ViewBase, ScrollImage, image, scrollSpeed);
   void OnStart() override;
   void OnFrame() override;
 };
 
-// Looped, it moves in step with all others, whenever it is shown.
+// Keeps a looping animator in sync with all others, whenever it is enabled.
 class AnimatorLoopSync : public Component {
  public:
   void OnEnable() override;
   LAYOUT(AnimatorLoopSync);
 };
 
-// Until the state that is played now has played once, or is left.
+// Completes when the current state of the animator has played once or is left.
 inline Task<> WaitForAnimation(Animator& animator, int layerNumber = 0) { return animator.WaitForState(layerNumber); }
 
 }  // namespace Velnor

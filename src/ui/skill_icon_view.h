@@ -3,7 +3,7 @@
 
 namespace Velnor {
 
-// The sign of a skill.
+// Icon of a skill.
 class SkillIconView : public Image {
  public:
   LAYOUT_OF(Image, SkillIconView);

@@ -4,7 +4,7 @@
 
 namespace Velnor {
 
-// Shares its whole width among its children, whatever that is. One that is drawn on top of the others keeps its place.
+// Distributes its width evenly among its children. Moving a child to the front later doesn't change its position.
 class SpreadRow : public Engine::Component {
  public:
   float spacing = 0;

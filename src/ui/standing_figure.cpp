@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-static constexpr float drawnHeight = 1240;  // of a grown person
+static constexpr float drawnHeight = 1240;  // of an adult character, in units of the figure
 static constexpr float walkingSpeed = 240;
 
 void StandingFigure::Show(const std::string& avatar) {

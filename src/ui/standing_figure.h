@@ -5,13 +5,14 @@ namespace Engine { class Figure; }
 
 namespace Velnor {
 
-// Somebody on a screen, breathing: as high as his place, his feet in the middle of its lower edge. A wet street shows him twice.
+// Idle figure of a character, as high as its object, with the feet at the center of the lower edge; optionally with a reflection on the
+// ground.
 class StandingFigure : public ViewBase {
  public:
   Color reflection{0, 0, 0};  // black: none
   LAYOUT_OF(ViewBase, StandingFigure, reflection);
 
-  void Show(const std::string& avatar);  // of resources/Character/; empty: nobody
+  void Show(const std::string& avatar);  // name in content/resources/Character/; empty: none
   Task<> WalkIn(float distance);         // from the left
 
  private:

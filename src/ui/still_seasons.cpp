@@ -10,7 +10,7 @@ namespace Velnor {
 void GalleryStillSelectSeasonScrollItemView::Refresh(const GalleryStillSelectSeasonScrollItemData& season) {
   TypedViewBase::Refresh(season);
   id = season.SeasonId;
-  object->name = "season" + std::to_string(id);  // for scripts
+  object->name = "season" + std::to_string(id);  // for test scripts
   seasonName->text = season.SeasonName;
   countText->text = TextManager::Format("COMMON_FRACTION", season.NowCount, season.MaxCount);
   selectedObject->SetActive(season.IsSelected);

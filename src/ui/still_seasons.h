@@ -7,7 +7,7 @@ namespace Velnor {
 
 using namespace Orsik;
 
-// One of the seasons by which stills are listed, and how many of them the player has had.
+// Season by which stills are filtered, with the number of its stills that the player has owned.
 struct GalleryStillSelectSeasonScrollItemData {
   int SeasonId = 0;  // 0: all seasons
   std::string SeasonName, Image;
@@ -27,6 +27,6 @@ class GalleryStillSelectSeasonScrollItemView : public TypedViewBase<GalleryStill
   Subscription picture;
 };
 
-std::vector<GalleryStillSelectSeasonScrollItemData> GetSeasonDataList(int selectedSeason);  // those of which there is a still
+std::vector<GalleryStillSelectSeasonScrollItemData> GetSeasonDataList(int selectedSeason);  // only seasons that have stills
 
 }  // namespace Velnor

@@ -5,11 +5,11 @@ namespace Velnor {
 
 using namespace Orsik;
 
-// Stands on a row of the kit's tabs. A tap only asks: the screen answers it with Select.
+// Row of tabs. A tap only emits OnClickTab(); the screen responds with Select().
 class TabButtonGroup : public ViewBase {
  public:
   Stream<int> OnClickTab() const { return clickTab; }
-  void Select(int index);  // one that isn't there: none is on
+  void Select(int index);  // out of range: none is selected
   int Selected() const { return selected; }
   const std::vector<Ref<VelnorRadioButton>>& TabButtons() const { return tabButtons; }
 
@@ -22,7 +22,7 @@ class TabButtonGroup : public ViewBase {
   Subject<int> clickTab{this};
 };
 
-// Keeps which tab is chosen; a screen follows SelectedIndex, and needs no line more.
+// Keeps the selected tab. A screen only subscribes to SelectedIndex.
 class TabPresenter : public PresenterBase {
  public:
   Observable<int> SelectedIndex{this, 0};
@@ -35,7 +35,7 @@ class TabPresenter : public PresenterBase {
   Ref<TabButtonGroup> view;
 };
 
-// A button that looks different while it is chosen.
+// Button with a different look while it is selected.
 class TabButtonView : public ViewBase {
  public:
   Stream<> OnClick() const { return tabButton->OnClick(); }
@@ -61,7 +61,7 @@ class FilterButtonView : public TabButtonView {
   LAYOUT_OF(TabButtonView, FilterButtonView);
 };
 
-// A control that has it as its graphic tints all that is drawn below it.
+// Passes its tint on to all graphics below it. Used as the `graphic` of a control, which then tints all of them.
 class TransitionColorGraphicGroup : public Graphic {
  public:
   LAYOUT_OF(Graphic, TransitionColorGraphicGroup);
@@ -72,11 +72,11 @@ class TransitionColorGraphicGroup : public Graphic {
   }
 };
 
-// Two buttons in one place. A tap shows the other, and tells which it was.
+// Two buttons in one place. A tap switches to the other one; OnClick() emits true if `onButton` was tapped.
 class ToggleButton : public ViewBase {
  public:
   Stream<bool> OnClick() const { return click; }
-  void SetToggle(bool dispOnButton) { onButton->object->SetActive(dispOnButton); }  // the other lies below it
+  void SetToggle(bool dispOnButton) { onButton->object->SetActive(dispOnButton); }  // offButton stays active below it
   LAYOUT_OF(ViewBase, ToggleButton, onButton, offButton);
   void OnStart() override;
 
@@ -85,7 +85,7 @@ class ToggleButton : public ViewBase {
   Subject<bool> click{this};
 };
 
-// Turns between a character's figure and his picture.
+// Switches between the figure and the picture of a character.
 class SwitchCharaViewButton : public ViewBase {
  public:
   Stream<bool> OnClickCharaView() const { return Merge(sdButton->OnClick().As(true), pictureButton->OnClick().As(false)); }

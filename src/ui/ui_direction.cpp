@@ -7,12 +7,12 @@
 namespace Velnor {
 
 Task<> UIDirection::Play(bool isEnter) {
-  for (auto& move : std::exchange(moves, {})) move.Complete();  // so that each stands in its place
+  for (auto& move : std::exchange(moves, {})) move.Complete();  // moves the parts to their final positions
   for (auto& part : list ? list->Get<InfiniteScrollView>()->Items() : parts) {
     const Ref<CanvasGroup> group = part->Get<CanvasGroup>() ? part->Get<CanvasGroup>() : Ref<CanvasGroup>(&part->Add<CanvasGroup>());
     const auto place = [=, way = Vec3(from), home = part->transform.position](float share) {
       group->alpha = isEnter ? share : 1 - share;
-      group->isInteractable = group->alpha > 0.95f;  // nobody hits a button that flies
+      group->isInteractable = group->alpha > 0.95f;  // moving buttons can't be tapped
       if (way != Vec3()) part->transform.position = group->alpha > 0 ? home + way * (1 - group->alpha) : home;
     };
     place(0);

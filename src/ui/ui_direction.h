@@ -8,17 +8,17 @@ class CanvasGroup;
 
 namespace Velnor {
 
-// Parts of a screen that slide into their places one after another, as it appears. Those from several sides have several, side by side.
+// Entrance and exit animation of a screen: its parts slide in or out one after another. Use one component for each direction.
 class UIDirection : public ViewBase {
  public:
   std::vector<Ref<Object>> parts;
-  Ref<Object> list;  // or the rows of this one, which places them itself
-  Vec2 from;         // how far away each begins
+  Ref<Object> list;  // alternative to `parts`: the rows of this list
+  Vec2 from;         // offset at which each part starts
   float delay = 0, gap = 0.06f, duration = 0.24f;
   LAYOUT_OF(ViewBase, UIDirection, parts, list, from, delay, gap, duration);
 
-  Task<> Play(bool isEnter = true);  // a part that has left stands in its place, invisible
-  static Task<> PlayBelow(Ref<Object> screen, bool isEnter = true);  // all that it has
+  Task<> Play(bool isEnter = true);  // after an exit, the parts are in place but invisible
+  static Task<> PlayBelow(Ref<Object> screen, bool isEnter = true);  // all such components below `screen`, in parallel
   static Task<> EnterScreenByFade(Ref<CanvasGroup> group, bool enter);
 
  private:

@@ -17,7 +17,7 @@ void VelnorButton::OnStart() {
   animationScale = naturalScale + Vec3(rate, rate, rate);
 }
 
-// Turns about its middle, without leaving its place.
+// Moves the pivot to the center without moving the object.
 static void CenterPivot(Object& object) {
   Transform& place = object.transform;
   const Vec2 shift = Vec2(0.5f, 0.5f) - place.pivot;
@@ -47,7 +47,7 @@ void VelnorButton::Show(bool pressed) {
     ScaleTo(pressed ? animationScale : naturalScale, pressed ? Ease::OutSine : Ease::InSine);
 }
 
-// Whatever a screen has put there meanwhile is what it shows when nothing else holds.
+// A sprite that the screen has set in the meantime becomes the normal one.
 void VelnorButton::ShowSprite() {
   const auto image = object->Get<Image>();
   if (!image) return;
@@ -84,7 +84,7 @@ void VelnorButton::Click() {
   tapIntervalTime = tapInterval;
   restsUntil = unscaledClock.Now() + tapInterval;
   click.Send();
-  if (!isInteractable) tapIntervalTime = 0;  // switched off by what it has done, it stays so after its rest
+  if (!isInteractable) tapIntervalTime = 0;  // disabled by its own click handler: OnFrame() must not enable it again
 }
 
 void VelnorButton::SetGrayout(bool value) {

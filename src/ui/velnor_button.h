@@ -9,8 +9,8 @@ namespace Velnor {
 
 using namespace Engine;
 
-// The push button of every screen. After a click it rests for a moment, and so do all others, so that two quick taps never start two
-// things. Greyed out it still clicks: its screen says why nothing happens.
+// Standard push button. After a click, no push button reacts for `tapInterval` seconds, so that two quick taps never start two actions. A
+// grayed-out button still emits clicks, so that its screen can explain why it is unavailable.
 class VelnorButton : public Button {
  public:
   float tapInterval = 0.3f;
@@ -18,10 +18,10 @@ class VelnorButton : public Button {
   bool isScaleAnimation = true;
   float scaleRate = 0.1f, scaleTime = 0.1f;
   Ref<Label> label;
-  std::shared_ptr<const Sprite> pressedSprite;  // shown while it is pressed; what stands on it sinks with its face
+  std::shared_ptr<const Sprite> pressedSprite;  // while pressed; `face` then moves down with its content
   Ref<Object> face;
-  std::shared_ptr<const Sprite> grayoutSprite, grayoutPressedSprite;  // while it is grey; else its own shape darkens
-  Ref<Object> glow;  // goes out while it is grey
+  std::shared_ptr<const Sprite> grayoutSprite, grayoutPressedSprite;  // while grayed out; without it, the button is darkened
+  Ref<Object> glow;  // optional; hidden while grayed out
   LAYOUT_OF(Button, VelnorButton, tapInterval, multiTapEnable, isScaleAnimation, scaleRate, scaleTime, label, pressedSprite, face,
             grayoutSprite, grayoutPressedSprite, glow);
 
@@ -33,7 +33,7 @@ class VelnorButton : public Button {
 
   static void SetMultiTapActive(bool value) { Input::isMultiTouch = value; }
   static void OnChangeScene() { restsUntil = 0; }
-  static bool IsClickedCurrentFrame() { return unscaledClock.Now() < restsUntil; }  // some button has clicked a moment ago
+  static bool IsClickedCurrentFrame() { return unscaledClock.Now() < restsUntil; }  // a push button was clicked less than tapInterval ago
 
   void OnStart() override;
   void OnFrame() override;
@@ -47,7 +47,7 @@ class VelnorButton : public Button {
   void ScaleTo(Vec3 scale, Ease ease);
   void ShowSprite();
 
-  static inline double restsUntil = 0;  // a time, not a flag: the button that would clear it may be gone by then
+  static inline double restsUntil = 0;  // a time instead of a flag, since the button that would reset it may be destroyed
   float tapIntervalTime = 0;
   Vec3 naturalScale{1, 1, 1}, animationScale{1, 1, 1};
   std::shared_ptr<const Sprite> naturalSprite;
@@ -56,7 +56,7 @@ class VelnorButton : public Button {
   bool isGrayout = false;
 };
 
-// Its sibling that is on or off.
+// Standard toggle, e.g. for tabs.
 class VelnorRadioButton : public Toggle {
  public:
   float tapInterval = 0.3f;
@@ -64,7 +64,7 @@ class VelnorRadioButton : public Toggle {
   Ref<Label> label;
   LAYOUT_OF(Toggle, VelnorRadioButton, tapInterval, multiTapEnable, label);
 
-  Stream<bool> OnClick() const { return click; }  // whether it is on after the click
+  Stream<bool> OnClick() const { return click; }  // state after the click
   static void OnChangeScene() { clickedAt = -1; }
   static bool IsClickedCurrentFrame() { return unscaledClock.Now() == clickedAt; }
 

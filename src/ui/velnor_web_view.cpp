@@ -101,7 +101,7 @@ void VelnorWebView::Show(const std::vector<PagePart>& parts) {
   page->SetPosition({0, 1});
 }
 
-// Only the server's own, which lie beside the pages.
+// Only pictures from the game's server are loaded, all others are hidden.
 void VelnorWebView::ShowPicture(Object& part, const std::string& address) {
   const std::string url = ResolveUrl(history[place], address), server = AssetCatalogUtility::RuntimeUrl + "/";
   const auto image = part.GetBelow<Image>();

@@ -9,26 +9,26 @@ enum class SceneName : int;
 
 namespace Velnor {
 
-// Shows pages of the web inside the game: words and pictures, links, and the way back and forward. A link to another host opens in the
-// device's browser, and one like scene://Shop leads to a screen.
+// Shows web pages inside the game: texts, pictures, links, and a history. Links to other hosts open in the device's browser; a link like
+// scene://Shop opens a screen.
 class VelnorWebView : public VorbexBase {
  public:
   Ref<ScrollArea> page;
-  Ref<Object> content;                                        // holds one of each of these, to be copied
+  Ref<Object> content;                                        // contains one of each of these parts, as a template
   Ref<Object> titlePart, headingPart, textPart, itemPart, picturePart;
   Ref<Object> loadingSign, errorSign;
   Ref<VelnorButton> retryButton;
   LAYOUT(VelnorWebView, page, content, titlePart, headingPart, textPart, itemPart, picturePart, loadingSign, errorSign, retryButton);
 
-  static inline std::function<void(SceneName)> openScene;  // the game's own way to change screens
-  Subject<> OnLeave{this};                                 // before it does so
+  static inline std::function<void(SceneName)> openScene;  // changes the screen; set by GameManager
+  Subject<> OnLeave{this};                                 // before a link changes the screen
 
-  void Initialize(const std::string& url);  // with a history that begins there
+  void Initialize(const std::string& url);  // starts a new history
   void SetVisibility(bool isVisible) { object->SetActive(isVisible); }
   const Observable<bool>& CanGoBack() const { return canGoBack; }
   const Observable<bool>& CanGoForward() const { return canGoForward; }
   void GoBack() { Go(-1); }
-  void BindHistory(Ref<VelnorButton> goBackButton, Ref<VelnorButton> goNextButton);  // grey where there is nothing
+  void BindHistory(Ref<VelnorButton> goBackButton, Ref<VelnorButton> goNextButton);  // disabled at the ends of the history
 
   void OnStart() override;
   static std::string CreateCacheBustingUrl(std::string url);
@@ -48,7 +48,7 @@ class VelnorWebView : public VorbexBase {
   std::vector<Subscription> pictures;
 };
 
-// Stands on a text of a page: a tap on a link tells its address.
+// Makes the links in its object's label clickable.
 class LinkText : public VorbexBase, public IPointerClick {
  public:
   Subject<std::string> OnClickLink{this};
@@ -56,7 +56,7 @@ class LinkText : public VorbexBase, public IPointerClick {
   void OnPointerClick(const Pointer& pointer) override;
 };
 
-// The same for any label: the link opens in the device's browser.
+// LinkText that opens its links in the device's browser.
 class RichTextLink : public LinkText {
  public:
   LAYOUT_OF(LinkText, RichTextLink);

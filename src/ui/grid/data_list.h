@@ -10,7 +10,7 @@ namespace Velnor {
 
 using Model::SelectableState;
 
-// One mark that a list can be filtered by, and what stands on its button.
+// Option of a filter: its bit, and the content of its button.
 struct FilterChoice {
   uint32_t mark;
   std::string text, picture;
@@ -20,34 +20,34 @@ struct FilterGroup {
   std::vector<FilterChoice> choices;
 };
 
-// By what units of one kind are put in order.
+// Sort orders for one kind of units.
 template <class Data>
 struct SortModuleBase {
   struct Order {
-    const char *text, *picture;     // the key of its name, and its sign; empty only where it is the only order, and nobody chooses
-    int64_t (*value)(const Data&);  // noValue: last, whichever way the order goes
+    const char *text, *picture;     // text key of its name, and icon; both empty if it is the only order
+    int64_t (*value)(const Data&);  // noValue: last, in both directions
   };
-  std::vector<Order> orders;    // by the number that is saved; those that come first break ties
+  std::vector<Order> orders;    // saved by index; the first order that differs breaks a tie
   int usualOrder = 0;
-  bool endsWithOldest = false;  // the last tie goes to the older one, whatever the order, unless that is it
+  bool endsWithOldest = false;  // as a tie-breaker, the last order always sorts ascending, i.e. oldest first
 };
 
-// What marks they can be filtered by.
+// Filters for one kind of units.
 template <class Data>
 struct FilterModuleBase {
-  std::vector<uint32_t> groups;  // of marks: any within one will do, and none asked for asks nothing
+  std::vector<uint32_t> groups;  // bit masks: a unit must match one of the selected bits of each group, if there are any
   uint32_t (*marks)(const Data&) = nullptr;
-  std::vector<FilterGroup> (*filters)() = nullptr;  // those that some unit can have
+  std::vector<FilterGroup> (*filters)() = nullptr;  // options that the dialog offers
 };
 
-// There is one table for each kind.
+// Sort orders and filters of a kind. There is one instance per kind.
 template <class Data>
 struct UnitKind : SortModuleBase<Data>, FilterModuleBase<Data> {
-  bool resetsOpenTab = false;  // of the window for both: else order and filter begin anew together
+  bool resetsOpenTab = false;  // the dialog's reset button resets only the open tab, instead of both order and filter
 };
 inline constexpr int64_t noValue = INT64_MIN;
 
-// The lists whose settings the device remembers, each under its name.
+// Lists whose settings are saved on the device, under these names.
 NAMED_ENUM(OrderFilterKey, NormalDeckEdit, CharacterList, CharacterReinforce, CharacterReinforceItem, CharacterLimitBreak, CharacterSell,
            CharacterSelectReinforce, CharacterSelectEvolution, CharacterSelectRankUp, CharacterSelectLimitBreak, CharacterSelectStillEquip,
            SkillReinforce, SkillReinforceItem)
@@ -61,7 +61,7 @@ struct ListSettings {
   bool operator==(const ListSettings&) const = default;
 };
 
-// What tells units of one kind apart.
+// Uniform access to properties that the kinds of units store differently.
 template <class Data>
 auto IdOf(const Data& unit) { return unit.Id; }
 template <class Data>
@@ -75,32 +75,32 @@ int MaxLevelOf(const Data& unit) {
   else return unit.MaxLevel;
 }
 
-// Why a unit can't be chosen.
+// Reason why a unit can't be selected.
 template <class Data>
 struct Refusal {
   std::function<bool(const Data&)> holds;
-  const char *UnselectableIconText, *UnselectableMessage;  // keys of texts: on the card, and to whoever taps it
-  bool sparesChosen = false;    // it only stops further ones
-  Engine::Task<bool> (*unlock)() = nullptr;  // whether the player wants to open the lock that is the reason
+  const char *UnselectableIconText, *UnselectableMessage;  // text keys: shown on its card, and when it is tapped
+  bool sparesChosen = false;    // doesn't apply to units that are already selected
+  Engine::Task<bool> (*unlock)() = nullptr;  // set if the reason is a lock: asks whether to open it
 };
 
-// Who may be chosen comes first, then the favourites.
+// Sort rank: selectable units first, then favorites.
 template <class Data>
 int RankBy(const std::vector<Refusal<Data>>& refusals, const Data& unit) {
-  // The first refusal that tells two of them apart decides: the one that passes it is first.
+  // One binary digit per refusal, so that the first refusal that differs between two units decides.
   int rank = 0;
   for (auto& refusal : refusals) rank = rank * 2 + refusal.holds(unit);
   return rank * 2 + !unit.IsFavorite;
 }
 
-// Who can be used up: whatever the reason, those who can't come after the others, and among both the favourites are first.
+// Sort rank of materials: selectable units before all others, regardless of the reason; favorites first in both groups.
 template <class Data>
 int RankMaterial(const std::vector<Refusal<Data>>& refusals, const Data& unit) {
   return 2 * std::ranges::any_of(refusals, [&](auto& refusal) { return refusal.holds(unit); }) + !unit.IsFavorite;
 }
 
-// What a screen shows of the player's units, and which of them are chosen. It keeps ids: whatever happens to the units meanwhile, a
-// choice lasts for as long as its unit is listed and may be chosen.
+// Sorted and filtered list of the player's units, with a selection. The selection is kept by id across updates; units that are no longer
+// listed or selectable are deselected.
 template <class Data>
 class DataListSelectableModel {
  public:
@@ -111,13 +111,13 @@ class DataListSelectableModel {
     settings.order = kind.usualOrder;
   }
 
-  // What the screen wants. Refresh() follows.
-  std::function<bool(const Data&)> isListed;  // none: all
-  std::function<int(const Data&)> rank;       // smaller first, whatever the order
-  std::vector<Refusal<Data>> refusals;        // the first that holds counts
-  int SelectableCount = 1;                    // of one, the next takes the place
+  // Set by the screen, which then calls Refresh().
+  std::function<bool(const Data&)> isListed;  // null: all
+  std::function<int(const Data&)> rank;       // primary sort key, always ascending
+  std::vector<Refusal<Data>> refusals;        // the first that applies is reported
+  int SelectableCount = 1;                    // 1: selecting another unit replaces the selection
   ListSettings settings;
-  std::function<void()> listAll;              // without the filter; whoever keeps the settings sets it
+  std::function<void()> listAll;              // resets the filter; set by the owner of the settings
 
   const UnitKind<Data>& Kind() const { return *kind; }
 
@@ -138,12 +138,12 @@ class DataListSelectableModel {
   }
 
   const std::vector<Unit>& DataList() const { return dataList; }
-  int ListedCount() const { return listedCount; }                   // with those whom the filter hides
-  const std::vector<Id>& SelectedList() const { return selected; }  // in the order in which they were chosen
+  int ListedCount() const { return listedCount; }                   // including those hidden by the filter
+  const std::vector<Id>& SelectedList() const { return selected; }  // in order of selection
   Stream<> OnChange() const { return change; }
 
   bool IsSelected(Id id) const { return std::ranges::count(selected, id); }
-  const Refusal<Data>* WhyNot(const Data& unit) const {  // or none
+  const Refusal<Data>* WhyNot(const Data& unit) const {  // null: selectable
     const auto found = std::ranges::find_if(
         refusals, [&](auto& one) { return !(one.sparesChosen && IsSelected(IdOf(unit))) && one.holds(unit); });
     return found == refusals.end() ? nullptr : &*found;
@@ -154,7 +154,7 @@ class DataListSelectableModel {
     return SelectableCount > 1 && std::ssize(selected) >= SelectableCount ? SelectableState::Limited : SelectableState::NotSelected;
   }
 
-  bool ToggleSelect(const Data& unit) {  // false: it can't be chosen
+  bool ToggleSelect(const Data& unit) {  // false: not selectable, or too many are selected
     const SelectableState state = StateOf(unit);
     if (state == SelectableState::Unselectable || state == SelectableState::Limited) return false;
     if (SelectableCount == 1) selected = {IdOf(unit)};
@@ -168,7 +168,7 @@ class DataListSelectableModel {
     Refresh();
   }
   void ClearSelected() { Choose({}); }
-  // Several of one: its id is chosen so often.
+  // Quantity of one item: its id is in the selection that many times.
   int CountOf(Id id) const { return static_cast<int>(std::ranges::count(selected, id)); }
   void SetCount(Id id, int count) {
     std::erase(selected, id);
@@ -197,7 +197,7 @@ class DataListSelectableModel {
         return wanted && !(wanted & marks);
       };
       if (std::ranges::any_of(kind->groups, isMissed)) continue;
-      const int64_t value = order.value(*unit);  // once a unit, not once a comparison
+      const int64_t value = order.value(*unit);  // once per unit, not per comparison
       places.push_back({rank ? rank(*unit) : 0, value == noValue ? INT64_MAX : value * sign, &unit});
     }
     std::ranges::sort(places, [&](const Place& a, const Place& b) {

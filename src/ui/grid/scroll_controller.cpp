@@ -8,7 +8,7 @@ void ScrollController::OnStart() {
   prevButton->OnClick().Subscribe([this] { Prev(); }).AddTo(*this);
 }
 
-// How far it has been scrolled, and how far it can be.
+// Current and maximum scroll offset.
 static std::pair<float, float> WayOf(const ScrollArea& area) {
   const Vec2 length = area.Overflow(), part = area.Position();
   return area.horizontal ? std::pair(length.x * part.x, length.x) : std::pair(length.y * (1 - part.y), length.y);

@@ -5,22 +5,22 @@
 
 namespace Velnor {
 
-// Moves a scroll area on by one item, with arrows that are there for as long as there is more.
+// Arrow buttons that scroll an area by one item. Each is hidden at its end of the area.
 class ScrollController : public VorbexBase {
  public:
   Ref<ScrollArea> scrollView;
   Ref<VelnorButton> nextButton, prevButton;
-  float step = 0;  // an item, and the space to the next
+  float step = 0;  // size of an item plus spacing
   float duration = 0.2f;
   LAYOUT_OF(VorbexBase, ScrollController, scrollView, nextButton, prevButton, step, duration);
 
   void Next() { Move(1); }
   void Prev() { Move(-1); }
   void OnStart() override;
-  void OnLateFrame() override;  // shows the arrows
+  void OnLateFrame() override;  // shows or hides the arrows
 
  private:
-  void Move(int way);  // from between two items, to the next edge
+  void Move(int way);  // 1 or -1; from between two items, to the next edge
   Tween move;
 };
 

@@ -5,8 +5,8 @@
 
 namespace Velnor {
 
-static constexpr double flickTime = 0.1;   // what the finger has done in these last seconds decides
-static constexpr float flickSpeed = 0.6f;  // screen widths a second
+static constexpr double flickTime = 0.1;   // seconds before the release in which the speed of a flick is measured
+static constexpr float flickSpeed = 0.6f;  // screen widths per second
 
 void SnapScrollRect::StopMove() {
   dragDeltas.clear();
@@ -67,7 +67,7 @@ void VelnorScrollView::Show(int count, RefreshItem refresh) {
     snapScrollRect = object->Get<SnapScrollRect>();
     if (!snapScrollRect) return;
     snapScrollRect->OnRelease().Subscribe([this] {
-      turning = {};  // whoever has turned them reads for as long as anybody
+      turning = {};  // restarts the interval, so that the new page stays for its full time
       StartAutoScroll();
     }).AddTo(*this);
   }

@@ -9,21 +9,21 @@ namespace Velnor {
 
 using namespace Engine;
 
-// Pages side by side: it comes to rest on a whole one.
+// Horizontal pages: scrolling ends on a whole page.
 class SnapScrollRect : public ScrollArea {
  public:
-  bool snapEnable = true, flickEnable = true;                      // without flicks only code moves it
-  float scrollSpeed = 1, flashScrollSpeed = 0, snapSpeed = 0.25f;  // how many seconds each kind of move takes
+  bool snapEnable = true, flickEnable = true;                      // flickEnable: the player can drag the pages
+  float scrollSpeed = 1, flashScrollSpeed = 0, snapSpeed = 0.25f;  // durations in seconds
   LAYOUT_OF(ScrollArea, SnapScrollRect, snapEnable, flickEnable, scrollSpeed, flashScrollSpeed, snapSpeed);
 
   void Setup(int pages) { itemCount = pages; }
-  const Observable<int>& Index() const { return currentIndex; }  // the page that it has come to last
-  int GetRepeatIndex() const { return itemCount > 0 ? (index % itemCount + itemCount) % itemCount : 0; }  // the one it heads for
+  const Observable<int>& Index() const { return currentIndex; }  // page at the end of the last movement
+  int GetRepeatIndex() const { return itemCount > 0 ? (index % itemCount + itemCount) % itemCount : 0; }  // target page
   Stream<> OnFinishEvent() const { return finish; }
-  Stream<> OnRelease() const { return release; }  // the finger has left them
+  Stream<> OnRelease() const { return release; }  // the player has ended a drag
 
-  // While a finger holds the pages, these do nothing.
-  void MoveAt(int page, bool isFlash = false);  // after the last one comes the first
+  // The Move functions do nothing during a drag.
+  void MoveAt(int page, bool isFlash = false);  // wraps around; isFlash: takes flashScrollSpeed
   void MoveNext() { TurnTo(index + 1); }
   void MovePrev() { TurnTo(index - 1); }
   void MoveFirst() { MoveAt(0); }
@@ -35,24 +35,24 @@ class SnapScrollRect : public ScrollArea {
   void OnScroll(float notches) override { TurnTo(index + (notches > 0 ? -1 : 1)); }
 
  private:
-  void TurnTo(int page);  // it stops at the ends, where there are any
+  void TurnTo(int page);  // stops at the first and last page, unless the pages repeat
   void Settle(float seconds);
 
-  int itemCount = 0, index = 0;  // pages that repeat without end are counted on
+  int itemCount = 0, index = 0;  // index: not wrapped if the pages repeat
   Observable<int> currentIndex{this};
   Subject<> finish{this}, release{this};
-  std::deque<std::pair<double, float>> dragDeltas;  // when the finger moved, and how many pixels
+  std::deque<std::pair<double, float>> dragDeltas;  // time in seconds, movement in pixels
   Tween move;
 };
 
-NAMED_ENUM(AutoScrollType, None, Common, Custom)  // Common: every five seconds
+NAMED_ENUM(AutoScrollType, None, Common, Custom)  // Common: every 5 seconds; Custom: every autoScrollInterval
 
-// An endless list whose rows are pages, and which can turn them by itself.
+// InfiniteScrollView whose rows are pages, optionally turned automatically.
 class VelnorScrollView : public Orsik::InfiniteScrollView, public IDrag {
  public:
   AutoScrollType autoScrollType = AutoScrollType::None;
   float autoScrollInterval = 5;
-  Ref<SnapScrollRect> snapScrollRect;  // the one on its own object, unless the layout names another
+  Ref<SnapScrollRect> snapScrollRect;  // default: the one on its own object
   LAYOUT_OF(InfiniteScrollView, VelnorScrollView, autoScrollType, autoScrollInterval, snapScrollRect);
 
   void Show(int count, RefreshItem refresh) override;

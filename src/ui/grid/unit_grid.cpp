@@ -27,7 +27,7 @@ void EnterCards(const std::vector<Ref<Object>>& cards) {
     const auto group = card.Get<CanvasGroup>();
     const float pivot = card.transform.pivot.y, delay = 0.03f * static_cast<float>(i);
     group->alpha = 0;
-    card.transform.pivot.y += 24 / card.Size().y;  // its place is the list's, which may still find its width
+    card.transform.pivot.y += 24 / card.Size().y;  // moves the pivot, since the list controls the position
     Fade(group, 1, 0.18f).SetDelay(delay);
     Change(card, card.transform.pivot.y, pivot, 0.18f).SetDelay(delay);
   }

@@ -11,20 +11,20 @@ namespace Velnor {
 
 using namespace Orsik;
 
-// What a list says of any unit on its card.
+// How a list shows a unit on its card.
 struct UnitMarks {
   SelectableState state = SelectableState::NotSelected;
-  const char* UnselectableText = nullptr;  // the key of the word on one that can't be chosen
-  int order = 0;                           // what the list is ordered by stands on the card
+  const char* UnselectableText = nullptr;  // text key, shown if the unit can't be selected
+  int order = 0;                           // index of the sort order, whose value the card shows
   bool isLocked = false, isFavorite = false, IsNew = false;
-  SEType sound = SEType::SeOk;  // of a tap
+  SEType sound = SEType::SeOk;  // played on a tap
 };
 
-// What is alike on all cards. They are used again and again, so each Show sets all that there is to see.
+// Common part of all cards. Cards are reused while scrolling, so Show() must set everything that is visible.
 class UnitIconView : public ViewBase {
  public:
   Ref<Label> status, reason;
-  Ref<Object> lock, heart, veil, chosen, badge;  // an item has neither lock nor heart
+  Ref<Object> lock, heart, veil, chosen, badge;  // lock and heart: null on items
   LAYOUT_FIELDS(ViewBase, status, reason, lock, heart, veil, chosen, badge)
 
   Ref<VelnorButton> Button() const { return object->Get<VelnorButton>(); }
@@ -33,14 +33,14 @@ class UnitIconView : public ViewBase {
 
  protected:
   void ShowMarks(const UnitMarks& marks);
-  void ShowPicture(PictureKind kind, const std::string& image, const Ref<Image>& place);  // loaded when it is another one
+  void ShowPicture(PictureKind kind, const std::string& image, const Ref<Image>& place);  // loaded only if `image` has changed
 
  private:
   std::string shownImage;
   Subscription picture;
 };
 
-// The card of one kind of units. It knows which one it shows.
+// Card for one kind of units, with the unit that it shows.
 template <class Kind, class MarksOfKind = UnitMarks>
 class UnitIconViewBase : public UnitIconView {
  public:
@@ -53,11 +53,11 @@ class UnitIconViewBase : public UnitIconView {
   Unit unit;
 };
 
-// The first cards come one after another.
+// Fades in the first cards, one after another.
 void EnterCards(const std::vector<Ref<Object>>& cards);
-void FadeAway(const std::vector<Ref<Object>>& cards, float seconds);  // for good
+void FadeAway(const std::vector<Ref<Object>>& cards, float seconds);  // destroys them at the end
 
-// Stands where nothing is listed. When that is the filter's doing, it offers to list all again.
+// Placeholder for an empty list. If a filter is active, its button resets it.
 class EmptyListView : public ViewBase {
  public:
   Ref<Object> noContents;
@@ -66,7 +66,7 @@ class EmptyListView : public ViewBase {
   void Show(bool isEmpty, bool isFiltered);
 };
 
-// The units of a list on their cards, as many as fit. The icon knows what it shows, and with which marks.
+// Grid of the units in a DataListSelectableModel. `Icon` is the view of a card, and defines the types of units and marks.
 template <class Icon>
 class GridScrollViewBase : public ViewBase {
  public:
@@ -75,12 +75,12 @@ class GridScrollViewBase : public ViewBase {
   using Marks = typename Icon::Marks;
   using List = DataListSelectableModel<Data>;
 
-  // What the screen has to say of each. The list itself says what is chosen and what can't be.
+  // Adjusts the marks of a card for the screen. Selection and refusals are already set from the list.
   std::function<void(const Data&, Marks&)> decorate;
   Stream<Unit> OnClick() const { return click; }
   Stream<Unit> OnLongPress() const { return longPress; }
 
-  void Bind(List& units) {  // and shows whatever happens to it
+  void Bind(List& units) {  // and redraws on every change of the list
     list = &units;
     cards = object->Get<InfiniteScrollView>();
     cards->OnInstantiateItem
@@ -102,7 +102,7 @@ class GridScrollViewBase : public ViewBase {
       const Unit& unit = list->DataList()[place];
       dynamic_cast<Icon&>(card).Show(unit, MarksOf(*unit));
     });
-    // A new order begins at its beginning; everything else leaves the cards where they are.
+    // A new order or filter starts at the top; all other changes keep the position.
     if (std::exchange(shown, list->settings) != shown) cards->ScrollTo(0);
   }
 
@@ -113,7 +113,7 @@ class GridScrollViewBase : public ViewBase {
   }
   void Enter() { EnterCards(cards->Items()); }
 
-  // Copies of those in sight, over the cards themselves: there they can fade while the list closes up.
+  // Copies the visible cards of these units on top of them, so that the copies can fade out while the list closes the gaps.
   std::vector<Ref<Object>> CopyCards(const std::vector<typename List::Id>& ids) {
     std::vector<Ref<Object>> copies;
     for (auto& card : cards->Items()) {
