@@ -7,7 +7,7 @@
 
 namespace Velnor {
 
-// One skill of a character, and the way to make it better.
+// Details of a character's skill, with a button that leads to its upgrade.
 struct BattleSkillInfoDialogParameter {
   Model::Character::CharacterSkillData Skill;
   bool HaveNotAnyMaterialReinforce = false;
@@ -33,7 +33,7 @@ class BattleSkillInfoDialogView : public VelnorDialogViewBase<BattleSkillInfoDia
   bool haveNotAnyMaterialReinforce = false;
 };
 
-// A large picture; a tap beside it closes it.
+// Enlarged picture. A tap outside closes it.
 struct ImageZoomDialogParameter {
   std::function<Subscription(Image&)> ImageLoadFunction;
 };
@@ -52,7 +52,7 @@ class ImageZoomDialogView : public VelnorDialogViewBase<ImageZoomDialogParameter
 using CharacterZoomDialogView = ImageZoomDialogView;
 namespace ImageZoomDialog { Task<> Show(PictureKind kind, std::string image); }
 
-// Up to which rarity a list chooses by itself.
+// Asks up to which rarity the units of a list are selected automatically.
 struct ConditionMatchSelectDialogParameters {};
 class ConditionMatchSelectDialogView : public VelnorDialogViewBase<ConditionMatchSelectDialogParameters> {
  public:
@@ -68,9 +68,9 @@ class ConditionMatchSelectDialogView : public VelnorDialogViewBase<ConditionMatc
  private:
   void Select(int tab);
   Ref<VelnorButton> okButton, cancelButton;
-  std::vector<Ref<OptionView>> tabs;  // a star each
+  std::vector<Ref<OptionView>> tabs;  // one per rarity
   int selected = 0;
 };
-Task<std::optional<int>> AskForRarity();  // or none
+Task<std::optional<int>> AskForRarity();  // empty: canceled
 
 }  // namespace Velnor

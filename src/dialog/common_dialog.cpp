@@ -23,11 +23,11 @@ void CommonDialogView::SetParameters(const CommonDialogParameter& parameter) {
   alert->transform.size.x = -2 * side;
   const float line = alertMessage->object->Size().x;
   const Vec2 note = alertMessage->PreferredSize(line);
-  alert->transform.size = {std::min(0.0f, note.x + 1 - line) - 2 * side, std::max(36.0f, note.y)};  // in the middle, as the message
+  alert->transform.size = {std::min(0.0f, note.x + 1 - line) - 2 * side, std::max(36.0f, note.y)};  // centered, like the message
   const float bottom = alert->IsActive() ? 168 + alert->transform.size.y : isLarge ? 168 : 132;
   body->object->transform.size = {-2 * side, -top - bottom};
   body->object->transform.position = {0, (bottom - top) / 2};
-  // A short message stands in the middle, a long one begins at the top and scrolls.
+  // Short messages are centered; long ones begin at the top and scroll.
   message->text = parameter.Message;
   const Vec2 room = body->object->Size();
   message->object->SetSize({room.x, std::max(room.y, message->PreferredSize(room.x).y)});

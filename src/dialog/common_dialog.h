@@ -9,10 +9,10 @@ namespace Velnor {
 
 struct CommonDialogParameter {
   Size DialogSize = Size::Small;
-  std::string Title, Message, AlertMessage;  // what is empty is not shown
+  std::string Title, Message, AlertMessage;  // hidden if empty
   std::string NegativeButtonText, PositiveButtonText, NeutralButtonText;
-  SEType NeutralButtonSeType = SEType::None;  // SeOk
-  bool IsSystemDialog = false;                // lies over fades and overlays
+  SEType NeutralButtonSeType = SEType::None;  // None: SeOk
+  bool IsSystemDialog = false;                // above fades and overlays
 
   void SetNeutralButton(const std::string& text, SEType se) {
     NeutralButtonText = text;
@@ -20,7 +20,7 @@ struct CommonDialogParameter {
   }
 };
 
-// Notices, errors and questions.
+// Dialog with a text and up to three buttons, for notices, errors and questions.
 class CommonDialogView : public VelnorDialogViewBase<CommonDialogParameter> {
  public:
   Stream<> OnClickNegativeButton() const { return negativeButton->OnClick(); }
@@ -43,7 +43,7 @@ class CommonDialogView : public VelnorDialogViewBase<CommonDialogParameter> {
 
 enum class Answer { Cancel, Decision };
 
-// A window that can only be closed.
+// Handle of an open dialog that can only be closed.
 class CloseOnlyDialogViewHolder {
  public:
   explicit CloseOnlyDialogViewHolder(DialogViewHolder<CommonDialogView> holder) : holder(std::move(holder)) {}
@@ -54,7 +54,7 @@ class CloseOnlyDialogViewHolder {
   DialogViewHolder<CommonDialogView> holder;
 };
 
-// A question with two answers.
+// Handle of an open dialog with two answers.
 class ConfirmDialogViewHolder {
  public:
   ConfirmDialogViewHolder(DialogViewHolder<CommonDialogView> holder, bool isModalClickable)
@@ -73,7 +73,7 @@ class ConfirmDialogViewHolder {
   bool isModalClickable;
 };
 
-// What every screen says and asks with. Open...: the caller waits, closes, and lets go; Show...: all of that in one.
+// Standard dialogs. Open...() returns an open dialog, which the caller closes. Show...() opens a dialog, awaits the answer and closes it.
 namespace CommonDialog {
 
 Task<std::unique_ptr<CloseOnlyDialogViewHolder>> OpenNoticeDialog(std::string title, std::string message, std::string alertMessage = {},
@@ -86,14 +86,14 @@ Task<std::unique_ptr<CloseOnlyDialogViewHolder>> OpenSystemNoticeDialog(std::str
 Task<> ShowSystemNoticeDialog(std::string title, std::string message, std::string alertMessage = {});
 
 struct ConfirmOptions {
-  std::string AlertMessage{}, PositiveText{}, NegativeText{};  // else "OK" and "cancel"
-  bool IsModalClickable = true;                                // a tap beside it cancels
+  std::string AlertMessage{}, PositiveText{}, NegativeText{};  // empty: no alert, "OK", "cancel"
+  bool IsModalClickable = true;                                // a tap outside cancels
   Size DialogSize = Size::Medium;
 };
 Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenConfirmDialog(std::string title, std::string message, ConfirmOptions options = {});
 Task<std::unique_ptr<ConfirmDialogViewHolder>> OpenConfirmDialog(CommonDialogParameter parameter, bool isModalClickable = true);
 Task<bool> ShowConfirmDialog(std::string title, std::string message, std::string alertMessage = {});
-Task<bool> AnswerOf(Task<std::unique_ptr<ConfirmDialogViewHolder>> opening);  // waits for it and closes the window
+Task<bool> AnswerOf(Task<std::unique_ptr<ConfirmDialogViewHolder>> opening);  // awaits the answer and closes the dialog
 
 }  // namespace CommonDialog
 }  // namespace Velnor

@@ -15,7 +15,7 @@ void MasterCharacterSkillsView::SetCharacter(MasterCharacterId id) {
   const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(id.Value);
   const int skillIds[] = {row->BattleSpSkillId, row->BattleSkillId1, row->BattleSkillId2};
   for (std::size_t i = 0; i < icons.size(); ++i) {
-    icons[i]->object->Parent()->SetActive(skillIds[i] != 0);  // a card may have fewer
+    icons[i]->object->Parent()->SetActive(skillIds[i] != 0);  // a character may have fewer skills
     if (skillIds[i] == 0) continue;
     Model::Skill::BattleSkillData skill;
     const int level = BattleSkillLevelsExtensions::GetMaxLevel(skillIds[i]);
@@ -45,7 +45,7 @@ void GalleryStillDetailScrollItem::Refresh(const GalleryStillDetailScrollItemDat
   valueText->text = TextManager::Format("GALLERY_STILL_DETAIL_EFFECT_PARAMETER", text(data.MinEffectValue), text(data.MaxEffectValue));
 }
 
-// With the level that it can reach; the effects are those that it may begin with.
+// Shows the condition effect at the maximum level, and the other effects with the range of their initial values.
 void StillParameterView::SetStill(MasterStillId id) {
   using namespace MasterData;
   const auto row = MasterDataManager::Get<Stills>().ListByKey(id.Value);
@@ -73,7 +73,7 @@ void StillParameterView::SetStill(MasterStillId id) {
   parameterScrollView->Refresh(std::move(effects));
 }
 
-// Of what the tables don't know there is nothing to tell.
+// Both functions ignore ids that aren't in the master data.
 Task<> CharacterDetailDialog::ShowDialog(MasterCharacterId id) {
   if (MasterDataManager::Get<MasterData::Characters>().ListByKey(id.Value)) co_await CustomDialog<CharacterDetailDialogView>::Show({id});
 }

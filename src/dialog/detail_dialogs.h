@@ -6,10 +6,10 @@
 #include "ui/facts.h"
 #include "ui/skill_icon_view.h"
 
-// What can be known of a character or a still that nobody needs to own.
+// Details of any character or still, whether the player owns it or not.
 namespace Velnor {
 
-// A character's three skills, grown as far as they go.
+// The skills of a character, at their maximum level.
 class MasterCharacterSkillsView : public ViewBase {
  public:
   std::vector<Ref<SkillIconView>> icons;
@@ -33,9 +33,9 @@ class CharacterDetailDialogView : public ClosableDialogViewBase<CharacterDetailD
   Ref<CharacterDataSender> sender;
   Ref<ScrollArea> scrollRect;
 };
-namespace CharacterDetailDialog { Task<> ShowDialog(MasterCharacterId id); }  // grown as far as it goes
+namespace CharacterDetailDialog { Task<> ShowDialog(MasterCharacterId id); }  // at maximum rarity, rank and level
 
-// What a still can be drawn with: an effect, and how much it begins with.
+// Effect that a new copy of a still can have, with the range of its initial value.
 struct GalleryStillDetailScrollItemData {
   std::string ParameterName;
   int MinEffectValue = 0, MaxEffectValue = 0;
@@ -48,7 +48,7 @@ class GalleryStillDetailScrollItem : public TypedViewBase<GalleryStillDetailScro
   void Refresh(const GalleryStillDetailScrollItemData& data) override;
 };
 
-// A still as anybody may have it.
+// Properties of a still that all copies share, and its possible effects.
 class StillParameterView : public ViewBase {
  public:
   Ref<StillDataSender> sender;

@@ -38,7 +38,7 @@ void CustomDialogViewBase::ScrollBack() {
   }
 }
 
-static auto& openWindows = *new std::vector<const CustomDialogViewBase*>;  // the last one lies on top
+static auto& openWindows = *new std::vector<const CustomDialogViewBase*>;  // the last one is on top
 
 Task<> CustomDialogViewBase::Open() {
   RequireState(DialogState::Close);
@@ -47,7 +47,7 @@ Task<> CustomDialogViewBase::Open() {
   place = Subscription([this] { std::erase(openWindows, this); });
   state = DialogState::OpenAnimation;
   co_await ReadPictures(object);
-  if (state != DialogState::OpenAnimation) co_return;  // given back meanwhile
+  if (state != DialogState::OpenAnimation) co_return;  // the handle was destroyed while loading
   object->SetActive(true);
   camera->ReInitializeDepth(depth);
   co_await OnOpen();
@@ -58,7 +58,7 @@ Task<> CustomDialogViewBase::Close() {
   RequireState(DialogState::Open);
   state = DialogState::CloseAnimation;
   co_await OnClose();
-  if (state == DialogState::CloseAnimation) Hide();  // else it was given back meanwhile, and may be open again
+  if (state == DialogState::CloseAnimation) Hide();  // else the handle was destroyed during the animation, and the view may be in use again
 }
 
 void CustomDialogViewBase::Hide() {

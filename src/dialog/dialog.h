@@ -13,26 +13,26 @@ namespace Velnor {
 
 NAMED_ENUM(DialogState, Close, OpenAnimation, Open, CloseAnimation)
 
-// The eight sizes of dialogs.
+// Standard sizes of dialogs.
 NAMED_ENUM(Size, Small, SmallWide, MediumNarrow, Medium, MediumWide, LargeNarrow, LargeShort, Large)
 namespace DialogConst { Vec2 SizeDelta(Size size); }
 
-// A window that covers the screen until it is answered. It stands hidden in the scene that opens it.
+// Base of modal dialogs. Each scene that opens a dialog contains its view, hidden.
 class CustomDialogViewBase : public VorbexBase {
  public:
-  // The parts of a DialogWindow.
-  Ref<CanvasGroup> rootCanvasGroup;  // takes no input while the window comes and goes
+  // Parts of the template DialogWindow.
+  Ref<CanvasGroup> rootCanvasGroup;  // not interactable during the animations
   Ref<Timeline> timeline;
-  Ref<CameraSetter> camera;          // its own, so that windows lie in the order in which they were opened
-  Ref<Button> modalTrigger;          // the dark ground behind it
+  Ref<CameraSetter> camera;          // its own, to stack dialogs in the order in which they were opened
+  Ref<Button> modalTrigger;          // dark background around the dialog
   std::string openClip = "dialog_open", closeClip = "dialog_close";
-  void SetFields(Layout& layout) override;  // and hasTitle=false, for a window without the tape
+  void SetFields(Layout& layout) override;  // also hasTitle=false, for a dialog without a title strip
 
   DialogState State() const { return state; }
-  Task<> Open();   // ends when it is fully open
-  Task<> Close();  // ends when it is hidden
-  void Hide();     // at once
-  Stream<> OnClickModal() const { return Merge<Unit>(modalTrigger->OnClick(), onClickAndroidBack); }  // a tap beside it, or the back key
+  Task<> Open();   // completes when it is fully open
+  Task<> Close();  // completes when it is hidden
+  void Hide();     // without animation
+  Stream<> OnClickModal() const { return Merge<Unit>(modalTrigger->OnClick(), onClickAndroidBack); }  // tap outside, or back key
 
   void OnDestroy() override;
 
@@ -45,13 +45,13 @@ class CustomDialogViewBase : public VorbexBase {
   template <class>
   friend class VelnorDialogViewBase;
   void RequireState(DialogState wanted) const;
-  void ScrollBack();  // to the beginning of all that it lists
+  void ScrollBack();  // scrolls all its lists to the start
   DialogState state = DialogState::Close;
   Subject<> onClickAndroidBack{this};
   Subscription androidBackDisposable, place;
 };
 
-// One that shows a record of its own kind.
+// Dialog with parameters of type T.
 template <class T>
 class VelnorDialogViewBase : public CustomDialogViewBase {
  public:
@@ -65,10 +65,10 @@ class VelnorDialogViewBase : public CustomDialogViewBase {
   }
 
  protected:
-  virtual void SetParameters(const T& parameter) = 0;  // all of it anew: the window may have shown another one
+  virtual void SetParameters(const T& parameter) = 0;  // must set everything: dialogs are reused
 };
 
-// One with a button that closes it. So does a tap beside it.
+// Dialog with a close button. A tap outside closes it, too.
 template <class T>
 class ClosableDialogViewBase : public VelnorDialogViewBase<T> {
  public:
@@ -78,11 +78,11 @@ class ClosableDialogViewBase : public VelnorDialogViewBase<T> {
   Stream<> OnClickCloseButton() const { return OnClickClose(); }
 };
 
-// A view that is lent. It is hidden and given back when this goes.
+// Owning handle of an open dialog. Its destruction hides the view and makes it available again.
 template <class View>
 using DialogViewHolder = DisposableWrapper<Ref<View>>;
 
-// Lends the view beside it; when that is in use, copies of it.
+// Lends the view of a dialog to its users, and copies of it while it is in use.
 class CustomDialogPresenterBase : public PresenterBase {
  public:
   Ref<CustomDialogViewBase> view;
@@ -97,7 +97,7 @@ class CustomDialogPresenterBase : public PresenterBase {
   std::vector<Ref<CustomDialogViewBase>> pool;
 };
 
-// The one way to open a window, by the type of its view. It is fully open when the task ends:
+// Opens dialogs by the type of their view. The task completes when the dialog is fully open:
 //
 //   auto dialog = co_await CustomDialog<InputNameView>::Open({.Title = ...});
 //   const auto answer = co_await dialog->OnClickDecision().First();
@@ -116,7 +116,7 @@ struct CustomDialog {
     co_return holder;
   }
 
-  // Until the player has answered by one of the streams that `answers` takes from the view. Gives what it sent:
+  // Opens a dialog, awaits the first value of the stream that `answers` returns for its view, closes it, and returns that value:
   //
   //   co_await CustomDialog<View>::Ask(parameter, [](View& view) {
   //     return Merge(view.OnClickOk().As(true), view.OnClickClose().As(false));
@@ -129,7 +129,7 @@ struct CustomDialog {
     co_return answer;
   }
 
-  // One that can only be closed, until the player has done so.
+  // Opens a dialog that can only be closed, and completes when the player has closed it.
   static Task<> Show(typename View::Parameter parameter) {
     const auto dialog = co_await Open(std::move(parameter));
     co_await dialog->OnClickClose().First();

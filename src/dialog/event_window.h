@@ -7,7 +7,7 @@
 
 namespace Velnor {
 
-// What the windows for rankings and their rewards have: tabs over one list, and the player's own points.
+// Common part of the dialogs for event rankings and their rewards: tabs, a list, and the player's points.
 template <class Parameter>
 class EventWindowViewBase : public VelnorDialogViewBase<Parameter> {
  public:
@@ -33,7 +33,7 @@ class EventWindowViewBase : public VelnorDialogViewBase<Parameter> {
     scrollView->Refresh(std::move(rows));
     scrollView->ScrollTo(0);
   }
-  void ScrollToOwn(int row, int rows) {  // so that it stands in the middle
+  void ScrollToOwn(int row, int rows) {  // near the middle of the list
     if (row < rows) scrollView->ScrollTo(std::min(row + 2, rows - 1));
   }
 };

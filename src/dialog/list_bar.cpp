@@ -8,9 +8,9 @@
 
 namespace Velnor {
 
-// ---------------------------------------------------------------- what the device remembers
+// ---------------------------------------------------------------- saved settings
 
-// The files of some lists are called so for ever.
+// Name of the file with the settings of a list. Some lists have a suffix, which must stay the same for existing files.
 static std::string FileOf(const std::string& name, const char* kind) {
   static const std::set<std::string> odd{"StillList", "StillReinforce", "StillEffect", "StillSelect", "StillEquipEdit"};
   return name + kind + (odd.contains(name) ? "Key" : "");
@@ -36,7 +36,7 @@ void SortFilterButtonsView::Save() const {
   SaveUtility::SaveAsync(FileOf(name, "FilterData"), settings.filter).Forget();
 }
 
-// ---------------------------------------------------------------- the bar
+// ---------------------------------------------------------------- buttons
 
 void SortFilterButtonsView::Bind(ListChoices kinds, const std::string& listName, std::function<void(const ListSettings&)> action) {
   const bool isFirst = !apply;
@@ -80,7 +80,7 @@ Task<> SortFilterButtonsView::Ask() {
   co_await dialog->Close();
 }
 
-// ---------------------------------------------------------------- the dialog
+// ---------------------------------------------------------------- dialog
 
 void SortFilterDialogView::OnStart() {
   CustomDialogViewBase::OnStart();
@@ -93,7 +93,7 @@ void SortFilterDialogView::OnStart() {
         Mark();
       })
       .AddTo(*this);
-  filterAllButton->OnClick().Subscribe([this] {  // whoever wants all but one begins with all
+  filterAllButton->OnClick().Subscribe([this] {  // selects all options or none: the fastest way to exclude a single one
     settings.filter = settings.filter == AllMarks(choices) ? 0 : AllMarks(choices);
     Mark();
   }).AddTo(*this);
@@ -102,7 +102,7 @@ void SortFilterDialogView::OnStart() {
 void SortFilterDialogView::SetParameters(const SortFilterDialogParameter& parameter) {
   choices = parameter.choices;
   settings = parameter.settings;
-  const bool hasOrders = choices.orders.size() > 1;  // else there is nothing to change to
+  const bool hasOrders = choices.orders.size() > 1;  // with a single order there is nothing to sort by
   sortTab->object->SetActive(hasOrders);
   filterTab->object->SetActive(hasOrders);
   titleText->text = Text(hasOrders ? "SORT_FILTER_TITLE" : "FILTER_TITLE");
@@ -126,7 +126,7 @@ void SortFilterDialogView::Build() {
   marks.clear();
   const auto copy = [this](const Object& original, const std::string& text, float x, float y, float width) -> Object& {
     Object& one = Copy(original);
-    one.name = text;  // for scripts
+    one.name = text;  // for test scripts
     one.SetActive(true);
     one.transform.position = Vec3(x, -y);
     one.SetSize({width, original.Size().y});
@@ -147,7 +147,7 @@ void SortFilterDialogView::Build() {
         .AddTo(*option);
     orders.push_back(option);
   }
-  // Each line is as long as the window is wide, whatever stands in it: six choices at most.
+  // Each line of up to six options fills the width of the dialog.
   const bool isFull =
       choices.filters.size() > 2 && std::ranges::any_of(choices.filters, [](auto& one) { return one.choices.size() > 6; });
   float y = 0;
@@ -173,7 +173,7 @@ void SortFilterDialogView::Build() {
     }
     y += isFull ? 78 : 90;
   }
-  dialogRect->SetSize({dialogRect->Size().x, choices.orders.size() > 1 ? 608 : y + 248});  // no higher than what there is to choose
+  dialogRect->SetSize({dialogRect->Size().x, choices.orders.size() > 1 ? 608 : y + 248});  // only as high as the options need
 }
 
 void SortFilterDialogView::Mark() {

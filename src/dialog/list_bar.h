@@ -6,12 +6,12 @@
 
 namespace Velnor {
 
-// What a list can be ordered and filtered by, whatever it lists.
+// Sort orders and filters of a list, independent of the type of its rows.
 struct ListChoices {
-  std::vector<std::pair<std::string, std::string>> orders;  // their names, and the signs that stand for them
+  std::vector<std::pair<std::string, std::string>> orders;  // names and icons
   std::vector<FilterGroup> filters;
   int usualOrder = 0;
-  bool resetsOpenTab = false;  // else order and filter begin anew together
+  bool resetsOpenTab = false;  // the reset button resets only the open tab, instead of both
 };
 
 struct SortFilterDialogParameter {
@@ -22,7 +22,7 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
  public:
   Stream<> OnClickExecuteButton() const { return executeButton->OnClick(); }
   Stream<> OnClickCancelButton() const { return Merge(cancelButton->OnClick(), OnClickModal()); }
-  const ListSettings& Settings() const { return settings; }  // as they are chosen now
+  const ListSettings& Settings() const { return settings; }  // as currently selected
   LAYOUT_OF(CustomDialogViewBase, SortFilterDialogView, sortTab, filterTab, sortPanel, filterPanel, order, group, choice, executeButton,
             cancelButton, resetButton, filterAllButton, dialogRect, titleText);
   void OnStart() override;
@@ -33,12 +33,12 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
  private:
   void SetTab(bool isFilter);
   void Build();
-  void Mark();  // what is chosen
-  ListSettings AtBeginning() const;  // as the reset leaves it
+  void Mark();  // highlights the selected options
+  ListSettings AtBeginning() const;  // settings after a reset
 
   Ref<OptionView> sortTab, filterTab;
   Ref<Object> sortPanel, filterPanel, dialogRect;
-  Ref<OptionView> order, choice;  // copied for each
+  Ref<OptionView> order, choice;  // templates, copied for each option
   Ref<Label> group, titleText;
   Ref<VelnorButton> executeButton, cancelButton, resetButton, filterAllButton;
 
@@ -49,7 +49,7 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
   std::vector<std::pair<Ref<OptionView>, uint32_t>> marks;
 };
 
-// The buttons beside a list: what it is ordered by, which way, and whether it is filtered. The device remembers that under the list's name.
+// Buttons beside a list: sort order, direction, and filter indicator. The settings are saved on the device under the name of the list.
 class SortFilterButtonsView : public ViewBase {
  public:
   Ref<VelnorButton> orderButton, directionButton;
@@ -74,7 +74,7 @@ class SortFilterButtonsView : public ViewBase {
  private:
   void Bind(ListChoices choices, const std::string& name, std::function<void(const ListSettings&)> apply);
   void Set(const ListSettings& settings);
-  void Change(const ListSettings& settings);  // and remembers them
+  void Change(const ListSettings& settings);  // and saves them
   ListSettings Load() const;
   void Save() const;
   Task<> Ask();

@@ -5,7 +5,7 @@
 
 namespace Velnor {
 
-// Where a window leads whoever lacks crystals. The shop stands above the windows, so the header puts it here.
+// Opens the crystal shop for players who lack crystals. Set by the header, since this module can't include the shop.
 inline std::function<Engine::Task<>()> openCrystalShop;
 
 }  // namespace Velnor

@@ -7,7 +7,7 @@
 
 namespace Velnor {
 
-// Each currency gives what it has; the last one may fall below zero.
+// Uses up one currency after the other. Only the last one, paid crystals, may become negative.
 static Payment Pay(int price, bool withRubies, bool withFreeCrystals) {
   const auto& user = Model::GetDataStore<Model::UserDataStore>();
   Payment payment;
@@ -45,7 +45,7 @@ static Payment PayGold(int price) {
 static Payment Calculate(PurchaseDialogType type, int price) {
   switch (type) {
     case PurchaseDialogType::ConsumeGold: return PayGold(price);
-    case PurchaseDialogType::IAP: return {.CanPayment = true};  // there is no balance of money
+    case PurchaseDialogType::IAP: return {.CanPayment = true};  // real money has no balance
     case PurchaseDialogType::ConsumeRuby: return PaymentUtility::CalcPaymentRuby(price);
     case PurchaseDialogType::ConsumeFreeCrystal: return PaymentUtility::CalcPaymentFreeCrystal(price);
     case PurchaseDialogType::ConsumePaidCrystal: return PaymentUtility::CalcPaymentPaidCrystal(price);
@@ -60,7 +60,7 @@ void PurchaseConfirmDialogView::SetParameters(const PurchaseConfirmDialogParamet
   const bool isCrystal = parameter.Type != PurchaseDialogType::ConsumeGold && parameter.Type != PurchaseDialogType::IAP;
   paidCrystalLabel->Show(isCrystal ? std::optional(payment.PaidCrystal) : std::nullopt);
   goldLabel->Show(payment.Gold);
-  purchaseButton->object->SetActive(payment.CanPayment || !isCrystal);  // gold isn't sold
+  purchaseButton->object->SetActive(payment.CanPayment || !isCrystal);  // if crystals are missing, transitionButton replaces it
   purchaseButton->SetInteractable(payment.CanPayment);
   purchaseButton->SetGrayout(!payment.CanPayment);
   transitionButton->object->SetActive(!payment.CanPayment && isCrystal);
@@ -68,7 +68,7 @@ void PurchaseConfirmDialogView::SetParameters(const PurchaseConfirmDialogParamet
   title->text = parameter.TitleText.empty() ? Text("PURCHASE_CONFIRM_DIALOG_TITLE") : parameter.TitleText;
   message->text = Engine::Format(
       parameter.MessageText.empty() ? Text("PURCHASE_CONFIRM_DIALOG_CONFIRM_MESSAGE") : parameter.MessageText, parameter.CostValue);
-  const bool hasOrder = payment.FreeCrystal.has_value();  // in which the balances pay
+  const bool hasOrder = payment.FreeCrystal.has_value();  // more than one currency is used
   warningText->object->SetActive(hasOrder || !payment.CanPayment || !parameter.WariningText.empty());
   warningText->text = !parameter.WariningText.empty() ? parameter.WariningText
                       : payment.CanPayment
@@ -87,7 +87,7 @@ void PurchaseConfirmDialogView::SetParameters(const PurchaseConfirmDialogParamet
     currentCount->text = TextManager::Format("COMMON_SET_COMMA", parameter.Gain->Now);
     afterCount->text = TextManager::Format("COMMON_SET_COMMA", parameter.Gain->After);
   }
-  constexpr float others = 200;  // above and below the words
+  constexpr float others = 200;  // height above and below the texts
   dialogRect->SetSize({dialogRect->Size().x, others + words->PreferredSize(0).y});
 }
 

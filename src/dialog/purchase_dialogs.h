@@ -5,13 +5,13 @@
 
 namespace Velnor {
 
-// What the player has of each currency, and what is left after a payment. One that isn't asked stays out of it.
+// The player's balances before and after a payment. Optional ones are empty if the payment doesn't use that currency.
 struct Payment {
   struct Balance {
     int Now = 0, After = 0;
   };
   std::optional<Balance> Ruby, FreeCrystal;
-  Balance PaidCrystal;  // below zero: that much is missing
+  Balance PaidCrystal;  // After < 0: missing amount
   bool CanPayment = false;
   std::optional<Balance> Gold{};
 };
@@ -24,33 +24,33 @@ PaymentCalculationResultFreeCrystal CalcPaymentFreeCrystal(int price);
 PaymentCalculationResultCrystal CalcPaymentPaidCrystal(int price);
 }  // namespace PaymentUtility
 
-// One currency: before, and after.
+// Balance of one currency before and after a payment.
 class CurrencyPaymentLabel : public ViewBase {
  public:
   Ref<Label> labelText, currentCurrencyNum, afterCurrencyNum;
   Ref<Image> arrow;
   LAYOUT_OF(ViewBase, CurrencyPaymentLabel, labelText, currentCurrencyNum, afterCurrencyNum, arrow);
-  void Show(const std::optional<Payment::Balance>& balance);  // none: no such row
+  void Show(const std::optional<Payment::Balance>& balance);  // empty: hides the row
 };
 
 NAMED_ENUM(PurchaseDialogType, None, ConsumeRuby, ConsumeFreeCrystal, ConsumePaidCrystal, ConsumeGold, IAP)
-enum class ClickActionType { Purchase, Transition, Close };  // transition: more crystals first
+enum class ClickActionType { Purchase, Transition, Close };  // Transition: to the crystal shop
 
 struct PurchaseConfirmDialogParameter {
   PurchaseDialogType Type = PurchaseDialogType::None;
   int CostValue = 0;
-  std::string TitleText{}, MessageText{};  // the message may name the price as {0}; empty: the usual ones
-  std::string WariningText{};              // in place of how the price is taken
-  const char* Order = "PURCHASE_CONFIRM_CONSUMPTION_EXPLANATION";       // the key of how it is taken,
-  const char* Shortage = "PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT";  // and of what is missing for it
+  std::string TitleText{}, MessageText{};  // {0} in the message: the price; empty: default texts
+  std::string WariningText{};              // replaces both texts below
+  const char* Order = "PURCHASE_CONFIRM_CONSUMPTION_EXPLANATION";       // text key: order in which currencies are used
+  const char* Shortage = "PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT";  // text key: what is missing
   struct Gain {
     std::string Name;
     int Now = 0, After = 0;
   };
-  std::optional<Gain> Gain{};  // what grows by it
+  std::optional<Gain> Gain{};  // the value that the purchase increases
 };
 
-// Asks for a payment: what the player gets, and what he has of each currency before and after.
+// Asks for a payment. Shows what the player gets, and the balances before and after.
 class PurchaseConfirmDialogView : public ClosableDialogViewBase<PurchaseConfirmDialogParameter> {
  public:
   LAYOUT_OF(ClosableDialogViewBase, PurchaseConfirmDialogView, dialogRect, words, title, message, warningText, rubyLabel, freeCrystalLabel,
@@ -72,10 +72,10 @@ class PurchaseConfirmDialogView : public ClosableDialogViewBase<PurchaseConfirmD
 
 Task<ClickActionType> AskForPayment(PurchaseConfirmDialogParameter parameter);
 
-// Whether to pay now. Who has too little is led to the crystal shop, and asked again.
+// Returns whether the player agrees to the payment. If crystals are missing, offers the crystal shop, and then asks again.
 Task<bool> ConfirmPurchase(PurchaseConfirmDialogParameter parameter);
 
-// The same question for more stamina, and for more room for characters or stills.
+// Parameters of the same dialog for recovering stamina, and for more inventory slots for characters or stills.
 struct RecoverStaminaCurrencyDialogParamater {
   int StaminaPrice = 0, RecorverStamina = 0, CurrentStamina = 0;
   operator PurchaseConfirmDialogParameter() const;

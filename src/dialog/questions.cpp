@@ -9,7 +9,7 @@
 
 namespace Velnor {
 
-// The message may name what goes and the button that does it.
+// Text keys. If `target` is set, the message contains it and the text of the `yes` button.
 struct Question {
   const char *title, *message, *yes, *no, *target = nullptr;
 };
@@ -68,7 +68,7 @@ Task<> InquiryHelper::ConfirmOpenFAQ() {
   if (co_await Ask(question, Size::Small)) OpenInquiry();
 }
 
-// ---------------------------------------------------------------- with words of their own
+// ---------------------------------------------------------------- questions with variable texts
 
 AdvPlotDialogParameter::operator CommonDialogParameter() const {
   return {.DialogSize = Size::MediumWide,
@@ -92,7 +92,7 @@ Task<bool> ConfirmBulkDownload(int64_t size) {
   return CommonDialog::AnswerOf(CommonDialog::OpenConfirmDialog(BulkDownloadConfirmDialogParameter{size}));
 }
 
-// ---------------------------------------------------------------- the strongest for a deck
+// ---------------------------------------------------------------- recommended deck
 
 void DeckEditReccomendConfirmDialogView::SetParameters(const DeckEditReccomendConfirmDialogParameter& parameter) {
   icon->SetActive(parameter.IsShowIcon);
@@ -107,7 +107,7 @@ Task<bool> ConfirmRecommendedDeck(bool isLesson) {
   });
 }
 
-// ---------------------------------------------------------------- a review
+// ---------------------------------------------------------------- review
 
 void ReviewDialogView::OnCreate() {
   VelnorDialogViewBase::OnCreate();

@@ -1,10 +1,10 @@
 #pragma once
 #include "dialog/common_dialog.h"
 
-// Questions whose words never change.
+// Confirmation dialogs that several screens use.
 namespace Velnor {
 
-// Before something that was trained or is rare gets used up or leaves.
+// Confirmation before trained or rare units are sold or used as materials.
 namespace ConsumptionConfirmDialog {
 Task<bool> ShowCharacterConsumptionConfirmDialog();
 Task<bool> ShowCharacterSellConfirmDialog();
@@ -13,7 +13,7 @@ Task<bool> ShowStillConsumptionConfirmDialog();
 Task<bool> ShowStillSellConfirmDialog();
 }  // namespace ConsumptionConfirmDialog
 
-// Whether what is locked may be unlocked.
+// Asks whether to unlock a unit.
 namespace UnlockCharacterDialog {
 Task<bool> ShowDialog();
 }  // namespace UnlockCharacterDialog
@@ -25,21 +25,21 @@ namespace ReturnTitleConfirmDialog {
 Task<bool> ShowDialog();
 }  // namespace ReturnTitleConfirmDialog
 
-// The page of questions and answers, where one can write to us. It is told who asks, "0" for somebody without an account.
+// Opens the FAQ page, which has a contact form, in the browser. Its address ends with the player's public id, or "0" without an account.
 namespace InquiryHelper {
 void OpenInquiry();
 Task<> ConfirmOpenFAQ();
 }  // namespace InquiryHelper
 
-// What happens in a scenario, for those who would rather not watch it.
+// Summary of a story scene, for players who want to skip it.
 struct AdvPlotDialogParameter {
   std::string Title, PlotText, SkipButtonText, CloseButtonText;
   operator CommonDialogParameter() const;
 };
 using AdvPlotDialogView = CommonDialogView;
-Task<bool> ShowAdvPlot(std::string title, std::string plot);  // true: they skip it
+Task<bool> ShowAdvPlot(std::string title, std::string plot);  // true: skip the scene
 
-// Whether to fetch everything at once.
+// Asks whether to download all assets now.
 struct BulkDownloadConfirmDialogParameter {
   int64_t DownloadSize = 0;  // in bytes
   operator CommonDialogParameter() const;
@@ -47,7 +47,7 @@ struct BulkDownloadConfirmDialogParameter {
 using BulkDownloadConfirmDialogView = CommonDialogView;
 Task<bool> ConfirmBulkDownload(int64_t size);
 
-// Whether the strongest may take the places of a deck. A lesson points at the only way on.
+// Asks whether to fill a deck with the strongest characters. In the tutorial, the player can only agree.
 struct DeckEditReccomendConfirmDialogParameter {
   bool IsGrayouyCancelButton = false, IsShowIcon = false;
 };
@@ -66,7 +66,7 @@ class DeckEditReccomendConfirmDialogView : public VelnorDialogViewBase<DeckEditR
 };
 Task<bool> ConfirmRecommendedDeck(bool isLesson);
 
-// Asks for a review in the store, until the player has written one or wants to hear no more of it.
+// Asks for a review in the store, unless the player has followed a previous request or doesn't want to be asked again.
 namespace ReviewDialog {
 bool IsReviewShow();
 Task<> Show();

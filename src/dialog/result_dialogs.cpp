@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// What stays as it was steps back.
+// Dims the limits that haven't changed.
 void BattleResultPlayerLvUpDialogView::Status::Show(int before, int after) {
   previous->text = std::to_string(before);
   current->text = std::to_string(after);

@@ -2,10 +2,10 @@
 #include "dialog/dialog.h"
 #include "ui/reward.h"
 
-// What battles have brought.
+// Dialogs about the results of battles.
 namespace Velnor {
 
-// ---------------------------------------------------------------- what a rise of the player's level has opened
+// ---------------------------------------------------------------- level up of the player
 
 struct BattleResultPlayerLvUpDialogParameter {
   int PrevPlayerLevel = 0, CurrentPlayerLevel = 0;
@@ -30,9 +30,9 @@ class BattleResultPlayerLvUpDialogView : public ClosableDialogViewBase<BattleRes
   Ref<Label> levelText;
   Ref<Status> actionPointStatus, pvpStatus, vuvoStatus, characterStatus, stillStatus;
 };
-Task<> ShowPlayerLevelUp(int before, int after);  // nothing when it hasn't risen
+Task<> ShowPlayerLevelUp(int before, int after);  // does nothing if the level hasn't risen
 
-// ---------------------------------------------------------------- the missions of a quest
+// ---------------------------------------------------------------- quest missions
 
 class QuestMissionRewardItem : public ViewBase {
  public:
@@ -50,7 +50,7 @@ class QuestMissionRewardItem : public ViewBase {
 
 struct QuestMissionDetailsDialogParameter {
   std::vector<QuestMissionRewardItem::ListItemData> ListItemData;           // up to three
-  std::optional<QuestMissionRewardItem::ListItemData> CompleteMissionData;  // for all of them
+  std::optional<QuestMissionRewardItem::ListItemData> CompleteMissionData;  // for clearing all of them
 };
 
 class QuestMissionDetailsDialogView : public ClosableDialogViewBase<QuestMissionDetailsDialogParameter> {

@@ -30,7 +30,7 @@ void RewardLineView::Refresh(const RewardLine& next) {
   itemCountText->text = TextManager::Format("COMMON_COUNT", line.Item.ItemCount);
 }
 
-// ---------------------------------------------------------------- a list of them
+// ---------------------------------------------------------------- reward list
 
 void ItemListDialogView::OnCreate() {
   VelnorDialogViewBase::OnCreate();
@@ -40,7 +40,7 @@ void ItemListDialogView::OnCreate() {
 }
 
 void ItemListDialogView::SetParameters(const ItemListDialogParameter& parameter) {
-  constexpr float rowHeight = 116, mostRows = 3.3f, others = 248;  // with the space below it
+  constexpr float rowHeight = 116, mostRows = 3.3f, others = 248;  // rowHeight: including the space below
   dialogRect->SetSize({dialogRect->Size().x, others + rowHeight * std::clamp(static_cast<float>(parameter.Rows.size()), 1.0f, mostRows)});
   titleText->text = parameter.Title;
   messageText->text = parameter.Message;
@@ -73,7 +73,7 @@ void ItemListDialogView::Press(int row) {
   ShowRows();
 }
 
-// ---------------------------------------------------------------- one of them
+// ---------------------------------------------------------------- single reward
 
 void RewardConfirmSimpleDialogView::SetParameters(const RewardConfirmSimpleDialogParameter& parameter) {
   messageText->text = parameter.Message;
@@ -83,7 +83,7 @@ void RewardConfirmSimpleDialogView::SetParameters(const RewardConfirmSimpleDialo
   countText->text = parameter.Item.ItemCount > 0 ? TextManager::Format("COMMON_COUNT", parameter.Item.ItemCount) : "";
 }
 
-// ---------------------------------------------------------------- whole conversations
+// ---------------------------------------------------------------- complete dialogs
 
 static std::vector<ItemListData> RowsOf(const std::vector<CommonItem>& items) {
   std::vector<ItemListData> rows;

@@ -4,21 +4,21 @@
 #include "framework/infinite_scroll_view.h"
 #include "ui/reward.h"
 
-// Windows about what the player gets, has and may choose. Each function opens one, waits for its answer and closes it.
+// Dialogs about rewards and items. Each function opens a dialog, awaits the answer and closes it.
 namespace Velnor {
 
-// A row of such a window.
+// Row of an item list.
 struct ItemListData {
   CommonItem Item;
-  std::string Title{}, Description{};  // none: the reward's own
-  std::string ButtonText{};            // none: the row has no button
+  std::string Title{}, Description{};  // empty: those of the reward
+  std::string ButtonText{};            // empty: no button
   bool IsActiveButton = true;
 };
 
 struct ItemListDialogParameter {
   std::string Title, Message, Warning, EmptyText;
   std::vector<ItemListData> Rows;
-  bool IsSelect = false;  // one of them is chosen, then decided
+  bool IsSelect = false;  // the player selects a row, then confirms
 };
 
 class ItemScrollItemView : public TypedViewBase<ItemListData> {
@@ -26,19 +26,19 @@ class ItemScrollItemView : public TypedViewBase<ItemListData> {
   Ref<RewardIconView> icon;
   Ref<Label> nameText, descriptionText, countText;
   Ref<VelnorButton> button;
-  Ref<Object> flame;  // round the chosen one
+  Ref<Object> flame;  // highlights the selected row
   LAYOUT_OF(ViewBase, ItemScrollItemView, icon, nameText, descriptionText, countText, button, flame);
   using TypedViewBase::Refresh;
   void Refresh(const ItemListData& row) override;
-  Subscription press;  // of the row that it shows now
+  Subscription press;  // handles clicks on the current row
 };
 
-// Rewards received, the contents of a box, items to use.
+// List of rewards or items, optionally with a choice.
 class ItemListDialogView : public ClosableDialogViewBase<ItemListDialogParameter> {
  public:
   LAYOUT_OF(ClosableDialogViewBase, ItemListDialogView, dialogRect, titleText, messageText, warningText, emptyText, scrollView,
             decisionButton);
-  Stream<int> OnClickItemData() const { return decide; }  // which row
+  Stream<int> OnClickItemData() const { return decide; }  // index of the row
 
   void OnCreate() override;
 
@@ -59,7 +59,7 @@ class ItemListDialogView : public ClosableDialogViewBase<ItemListDialogParameter
   Subject<int> decide{this};
 };
 
-// The same window for what the player has received, and for one thing to choose.
+// Parameters of the same dialog for received rewards, and for the choice of a reward.
 struct RewardGetDialogParameter {
   std::vector<CommonItem> RewardList;
   std::string WarningText{};
@@ -73,10 +73,10 @@ struct RewardSelectDialogParameter {
 };
 using RewardSelectDialogView = ItemListDialogView;
 
-// A line of a list: icon, name, count. A long press tells more of it.
+// Row of a reward list: icon, name, count. A long press shows details.
 struct RewardLine {
   CommonItem Item;
-  std::string Name{};  // none: the reward's own
+  std::string Name{};  // empty: that of the reward
 };
 class RewardLineView : public TypedViewBase<RewardLine> {
  public:
@@ -95,7 +95,7 @@ struct RewardConfirmSimpleDialogParameter {
   CommonItem Item;
 };
 
-// One reward with its words.
+// A single reward with its description.
 class RewardConfirmSimpleDialogView : public ClosableDialogViewBase<RewardConfirmSimpleDialogParameter> {
  public:
   LAYOUT_OF(ClosableDialogViewBase, RewardConfirmSimpleDialogView, messageText, rewardIcon, nameText, descriptionText, countText);
@@ -117,10 +117,10 @@ using RewardDetailDialogView = RewardConfirmSimpleDialogView;
 
 namespace RewardDialogs {
 Task<> ShowRewards(std::vector<CommonItem> rewards, std::string warning = {});
-Task<std::optional<int>> ChooseReward(std::vector<CommonItem> rewards);                             // which one
-Task<std::optional<int>> ShowItemList(std::string title, std::vector<ItemListData> rows, std::string emptyText);  // whose button
+Task<std::optional<int>> ChooseReward(std::vector<CommonItem> rewards);                             // index; empty: canceled
+Task<std::optional<int>> ShowItemList(std::string title, std::vector<ItemListData> rows, std::string emptyText);  // clicked row, or empty
 Task<> ShowReward(CommonItem reward, std::string message = {});
-Task<> ShowDetails(CommonItem reward);  // what a long press on it tells, whatever it is
+Task<> ShowDetails(CommonItem reward);  // of any kind of reward, e.g. after a long press
 }  // namespace RewardDialogs
 
 }  // namespace Velnor

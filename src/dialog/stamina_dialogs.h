@@ -2,7 +2,7 @@
 #include "dialog/dialog.h"
 #include "ui/reward.h"
 
-// When there is too little stamina for what the player wants.
+// Dialogs for recovering stamina.
 namespace Velnor {
 
 struct RecoverStaminaConfirmDialogParameter {};
@@ -22,10 +22,10 @@ class RecoverStaminaConfirmDialogView : public ClosableDialogViewBase<RecoverSta
 Task<RecoverStaminaConfirmDialogClickType> AskHowToRecoverStamina();
 
 struct UseItemConfirmDialogParameter {
-  CommonItem Item;  // how many the player has
+  CommonItem Item;  // with the number that the player has
   int ItemUseCount = 1;
   int BeforeActionPoint = 0, AfterActionPoint = 0, LimitActionPoint = 0;
-  bool IsCheckAction = true;  // whether the limit counts
+  bool IsCheckAction = true;  // whether LimitActionPoint applies
 };
 
 class UseItemConfirmDialogView : public ClosableDialogViewBase<UseItemConfirmDialogParameter> {
@@ -33,7 +33,7 @@ class UseItemConfirmDialogView : public ClosableDialogViewBase<UseItemConfirmDia
   LAYOUT_OF(ClosableDialogViewBase, UseItemConfirmDialogView, useButton, itemNameText, itemCountBeforeText, itemCountAfterText,
             itemDesciptionText, actionPointBeforeText, actionPointAfterText, rewardIconView);
   Stream<> OnClickUseButton() const { return useButton->OnClick(); }
-  bool IsGrayoutUseButton() const { return useButton->IsGrayout(); }  // it would be too much
+  bool IsGrayoutUseButton() const { return useButton->IsGrayout(); }  // the limit would be exceeded
 
  protected:
   void SetParameters(const UseItemConfirmDialogParameter& parameter) override;
@@ -43,6 +43,6 @@ class UseItemConfirmDialogView : public ClosableDialogViewBase<UseItemConfirmDia
   Ref<Label> itemNameText, itemCountBeforeText, itemCountAfterText, itemDesciptionText, actionPointBeforeText, actionPointAfterText;
   Ref<RewardIconView> rewardIconView;
 };
-Task<bool> ConfirmUseItem(UseItemConfirmDialogParameter parameter);  // it says itself when it would be too much
+Task<bool> ConfirmUseItem(UseItemConfirmDialogParameter parameter);  // explains why if the limit would be exceeded
 
 }  // namespace Velnor

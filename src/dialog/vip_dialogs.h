@@ -1,10 +1,10 @@
 #pragma once
 #include "dialog/reward_dialogs.h"
 
-// What the player's VIP class brings.
+// Dialogs about the player's VIP class.
 namespace Velnor {
 
-// The key of a locker in the bathhouse, with the class on it.
+// Icon of a VIP class, in the shape of a locker key.
 class VipClassIconView : public TypedViewBase<int> {
  public:
   Ref<Image> classBase, classIcon;
@@ -17,7 +17,7 @@ class VipClassIconView : public TypedViewBase<int> {
 
 struct VipClassupDialogParameter {
   int CurrentVipLevel = 0, NextVipLevel = 0;  // before and after
-  int AchieveCrystalCount = 0;                // paid ones, with which it was reached
+  int AchieveCrystalCount = 0;                // paid crystals that the new class requires
   std::vector<RewardLine> ClassupRewardItemList;
 };
 class VipClassupDialogView : public ClosableDialogViewBase<VipClassupDialogParameter> {
@@ -33,7 +33,7 @@ class VipClassupDialogView : public ClosableDialogViewBase<VipClassupDialogParam
   Ref<InfiniteScrollView> scrollView;
 };
 
-// Tells of a new class, once, whoever asks first. Nothing when there is none.
+// Announces a new VIP class once. Does nothing if there is none.
 Task<> ShowClassUpDialog();
 
 }  // namespace Velnor

@@ -15,7 +15,7 @@ namespace Velnor {
 using Type = AppConst::VipEffectType;
 using Model::GetDataStore;
 
-// Its steps replace each other, so that only the highest one is told.
+// Effects of PvP come in steps that replace each other, so only the highest one is listed.
 static bool IsStepOfPvp(Type type) { return type >= Type::PvpPointUp1 && type <= Type::PvpPlayerExpUp10; }
 
 static auto FindText(Type type) {
@@ -27,7 +27,7 @@ std::string DescribeVipEffects(const std::vector<Type>& types, int level) {
   for (const Type type : types) {
     const auto row = FindText(type);
     if (!row) continue;
-    std::map<int, int> totals;  // by what they are about
+    std::map<int, int> totals;  // by ReferenceId
     for (auto& effect : MasterDataManager::Get<MasterData::VipLevelEffects>())
       if (effect.Type == type && effect.VipLevel <= level) totals[effect.ReferenceId] += effect.Value;
     for (auto [reference, total] : totals) {

@@ -4,16 +4,16 @@
 #include "dialog/dialog.h"
 #include "ui/velnor_button.h"
 
-// What the player's VIP class changes on a screen.
+// Effects of the player's VIP class on a screen.
 namespace Velnor {
 
 using namespace Server::Const;
 
-// What these effects come to at a VIP level: a line for each that there is.
+// Describes what these effects add up to at a VIP level, one per line.
 std::string DescribeVipEffects(const std::vector<AppConst::VipEffectType>& types, int level);
 
 struct VipEffectDialogParameter {
-  std::vector<AppConst::VipEffectType> Types;  // in the order in which they are told
+  std::vector<AppConst::VipEffectType> Types;  // in display order
 };
 
 class VipEffectDialogView : public ClosableDialogViewBase<VipEffectDialogParameter> {
@@ -29,11 +29,11 @@ class VipEffectDialogView : public ClosableDialogViewBase<VipEffectDialogParamet
 
 namespace VipEffectDialog {
 std::vector<AppConst::VipEffectType> GetVipEffecttypesFromSceneName(SceneName screen);
-bool HasEffect(SceneName screen);  // the player has one of them
+bool HasEffect(SceneName screen);  // the player has at least one
 Task<> Show(SceneName screen);
 }  // namespace VipEffectDialog
 
-// Opens the window. Only who has such an effect sees it.
+// Opens the dialog. Hidden if the player has no VIP effect on this screen.
 class VipEffectButton : public ViewBase {
  public:
   SceneName screen{};

@@ -8,11 +8,10 @@ namespace Velnor {
 
 struct WebDialogParameterBase {
   std::string Url;
-  bool IsModal = true;  // a tap beside the window closes it
+  bool IsModal = true;  // a tap outside closes the dialog
 };
 
-// A window with a page of the web, and the ways back and forward between those that were read. To show another page in the open
-// window, its view calls ShowPage again.
+// Dialog with a web page and a history. To show another page in the open dialog, the view calls ShowPage again.
 template <class TParam>
 class WebDialogViewBase : public VelnorDialogViewBase<TParam> {
  public:
@@ -39,7 +38,7 @@ class WebDialogViewBase : public VelnorDialogViewBase<TParam> {
 struct WebViewDialogParameter {
   std::string Title, Url;
   bool IsActiveBackAndNextButton = false;
-  std::optional<bool> IsHideToday{};  // of the news: whether they stay away for the rest of the day
+  std::optional<bool> IsHideToday{};  // only for news: whether they stay hidden for the rest of the day
 };
 class WebViewDialogView : public WebDialogViewBase<WebViewDialogParameter> {
  public:
@@ -56,13 +55,13 @@ class WebViewDialogView : public WebDialogViewBase<WebViewDialogParameter> {
 };
 using NewsWebDialogView = WebViewDialogView;
 
-// Pages of the web: terms, help, an event's rules. Each call lasts until the player has closed the window.
+// Shows a web page, e.g. the terms or an event's rules, and completes when the player has closed it.
 namespace WebViewDialog {
-Task<> Show(std::string title, std::string path, bool isActiveBackAndNextButton = false);  // below the address that the server names
+Task<> Show(std::string title, std::string path, bool isActiveBackAndNextButton = false);  // relative to AssetCatalogUtility::RuntimeUrl
 Task<> ShowFullUrl(std::string title, std::string url, bool isActiveBackAndNextButton = false);
 }  // namespace WebViewDialog
 
-// Where the pages lie. All but the last below the server's address.
+// Addresses of web pages. All but the last one are relative to AssetCatalogUtility::RuntimeUrl.
 namespace WebViewDetailConst {
 inline std::string Credit() { return Text("WEB_URL_CREDIT"); }
 inline std::string Help() { return Text("WEB_URL_HELP"); }
