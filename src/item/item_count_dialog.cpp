@@ -42,7 +42,7 @@ void ItemCountDialogView::Set(int next) {
   const Facts then = shown.Change(count);
   after->Show(then);
   afterRateGauge->SetActive(then.OffsetExp.has_value());
-  beforeRateGauge->SetActive(then.OffsetExp && then.Level->Now == levelBefore);  // they compare only within one level
+  beforeRateGauge->SetActive(then.OffsetExp && then.Level->Now == levelBefore);  // the gauges are only comparable within one level
 }
 
 }  // namespace Velnor

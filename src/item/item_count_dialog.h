@@ -6,11 +6,11 @@
 
 namespace Velnor {
 
-// How many of an item are used. Whoever asks hears of each change at once, and can say what it leads to.
+// Asks how many of an item to use. `Change` is called for every change of the count, and returns a preview of the result.
 struct ItemCountDialogParameter {
   Model::Item::ItemData Target;
   int Count = 0, LimitCount = 0;
-  std::function<Facts(int count)> Change;  // returns what comes of it: a level, and the experience within it
+  std::function<Facts(int count)> Change;  // returns the level, and the experience within it
 };
 class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter> {
  public:

@@ -27,7 +27,7 @@ using MasterDataManager::Get;
 using Model::GetDataStore;
 using Model::Item::ItemData;
 
-enum class ItemListDetailUseType { None = -1, Use, Compose, Sell };  // the tabs' order
+enum class ItemListDetailUseType { None = -1, Use, Compose, Sell };  // in the order of the tabs
 using UseType = ItemListDetailUseType;
 
 static std::shared_ptr<const ItemData> FindOwn(MasterItemId id) {
@@ -35,13 +35,13 @@ static std::shared_ptr<const ItemData> FindOwn(MasterItemId id) {
   return own ? *own : std::make_shared<const ItemData>(*Get<MasterData::Items>().ListByKey(id.Value));
 }
 
-// ---------------------------------------------------------------- the server's side
+// ---------------------------------------------------------------- requests
 
 class ItemListDetailWindowModel : public NetworkModelBase {
  public:
   LAYOUT_OF(NetworkModelBase, ItemListDetailWindowModel);
 
-  Task<> GetItemPlace() {  // after a failure those that were known before stay
+  Task<> GetItemPlace() {  // if it fails, the places that are already known stay
     const auto reply = co_await CallApi(Server::Item::ItemGetItemPlacePost);
     if (!reply) co_return;
     GetDataStore<Model::Item::ItemGetPlaceDataStore>().Set(*reply.Data);
@@ -50,7 +50,7 @@ class ItemListDetailWindowModel : public NetworkModelBase {
     GetDataStore<Model::AdventQuestDataStore>().ApplyDailyQuest(reply->UserAdventQuests);
   }
 
-  // What has come of it, or nothing when it was refused.
+  // What the player has received. Empty: the request has failed.
   using Received = std::optional<std::vector<CommonItem>>;
   Task<Received> UseItem(UserItemId id, int count, int selectBoxItemId) {
     return Exchange(Models::UseItemsRequest{id.Value, count, selectBoxItemId}, Server::Item::ItemUseItemsPost);
@@ -76,7 +76,7 @@ class ItemListDetailWindowModel : public NetworkModelBase {
   }
 };
 
-// ---------------------------------------------------------------- the window
+// ---------------------------------------------------------------- window
 
 struct ItemWindow {
   MasterItemId Id;
@@ -90,9 +90,9 @@ class ItemListDetailWindowView : public VelnorDialogViewBase<ItemWindow> {
   Ref<Object> selectViewObject, price;
   Ref<TabButtonGroup> tabs;
   std::vector<Ref<Object>> tabButtons;
-  std::vector<Ref<VelnorButton>> countButtons;  // ten less, one less, one more, ten more
+  std::vector<Ref<VelnorButton>> countButtons;  // -10, -1, +1, +10
   Ref<VelnorButton> useButton, closeButton;
-  Ref<TypedViewBase<MasterItemId>> places;  // where it can be had
+  Ref<TypedViewBase<MasterItemId>> places;  // where the item is available
   LAYOUT_OF(CustomDialogViewBase, ItemListDetailWindowView, icon, nameText, itemNumText, descriptionText, countTitle, selectCountText,
             consumeText, priceTitle, priceText, selectViewObject, price, tabs, tabButtons, countButtons, useButton, closeButton, places);
 
@@ -105,7 +105,7 @@ class ItemListDetailWindowView : public VelnorDialogViewBase<ItemWindow> {
   int SelectCount() const { return count; }
   int UseItemPrice() const { return count * (use == UseType::Compose ? Row().ComposeGold : Row().Sell); }
   int NumberConsumed() const { return count * (use == UseType::Compose ? Row().ComposeItemCount : 1); }
-  void WindowUpdata();  // the item is another one, or there are fewer
+  void WindowUpdata();  // after the number of items has changed
 
   void OnStart() override;
 
@@ -122,7 +122,7 @@ class ItemListDetailWindowView : public VelnorDialogViewBase<ItemWindow> {
   int count = 0, limit = 0;
 };
 
-// Ten in a second, once it is no click any more.
+// True 10 times per second, once the button has been held for half a second.
 static bool IsStepOfHold(float held) { return held > 0.5f && FloorToInt(held * 10) != FloorToInt((held - FrameTime()) * 10); }
 
 void ItemListDetailWindowView::OnStart() {
@@ -202,7 +202,7 @@ void ItemListDetailWindowView::SetSelectCount(int next) {
   useButton->SetGrayout(count == 0 || !isPriceEnough);
 }
 
-// ---------------------------------------------------------------- what can be done with it
+// ---------------------------------------------------------------- actions
 
 static Task<> ShowRewardGetDialog(std::vector<CommonItem> items) {
   return RewardDialogs::ShowRewards(std::move(items), Text("REWARD_GET_TO_PRESENT_BOX"));
@@ -263,7 +263,7 @@ static Task<> ComposeProcessing(Ref<ItemListDetailWindowModel> model, ItemData i
   if (auto received = co_await model->ComposeItem(item.Id, count, gold)) co_await ShowRewardGetDialog(std::move(*received));
 }
 
-// Why the button is grey.
+// Returns why the button is disabled.
 static std::string FindRefusal(const ItemListDetailWindowView& window) {
   if (window.SelectItemUseType() != UseType::Compose) return Text("ITEM_LIST_NOT_NUM_SELECT");
   if (*GetDataStore<Model::UserDataStore>().Gold < window.UseItemPrice()) return Text("ITEM_LIST_NOT_GOLD_ENOUGH");
@@ -294,9 +294,9 @@ Task<> ItemListDetailWindowPresenter::ShowWindow(MasterItemId itemMasterId, bool
   while (co_await Merge(window->OnClickUseButton().As(true), window->OnClickClose().As(false)).First()) {
     const int before = window->Item().ItemCount;
     co_await ShowDialog(model, *window);
-    if (FindOwn(itemMasterId)->ItemCount == before) continue;  // the player has thought better of it
+    if (FindOwn(itemMasterId)->ItemCount == before) continue;  // the player has canceled
     window->WindowUpdata();
-    if (!window->Item().ItemCount) break;  // nothing is left to do it with
+    if (!window->Item().ItemCount) break;  // nothing is left to use
   }
   co_await window->Close();
 }

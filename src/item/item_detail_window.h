@@ -4,10 +4,10 @@
 
 namespace Velnor {
 
-// One item over whatever screen shows it: what it is, where it can be had, and if wanted what can be done with it. The screen places the
-// piece ItemListDetailWindow.
+// Details of an item, on top of any screen: description, sources, and optionally buttons to use, combine or sell it. The screen's layout
+// needs the template ItemListDetailWindow.
 struct ItemListDetailWindowPresenter {
-  static Engine::Task<> ShowWindow(MasterItemId itemMasterId, bool isSetUseTypeNone = true);  // ends when it is closed
+  static Engine::Task<> ShowWindow(MasterItemId itemMasterId, bool isSetUseTypeNone = true);  // true: without these buttons
 };
 
 }  // namespace Velnor

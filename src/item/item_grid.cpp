@@ -55,7 +55,7 @@ void ItemIconView::Show(Unit next, const ItemIconData& marks) {
                  : marks.NeedCount > 0 ? TextManager::Format("COMMON_SET_COMMA_FRACTION", unit->ItemCount, marks.NeedCount)
                                        : TextManager::Format("COMMON_SET_COMMA", unit->ItemCount);
   status->color = GetColor(unit->ItemCount < marks.NeedCount ? ColorType::NumNotEnough : ColorType::CommonWhiteText);
-  object->name = std::to_string(unit->ItemId.Value);  // for scripts
+  object->name = std::to_string(unit->ItemId.Value);  // for test scripts
 }
 
 }  // namespace Velnor

@@ -9,17 +9,17 @@ namespace Velnor {
 using Model::Item::ItemData;
 using ItemIconDataListSelectableModel = DataListSelectableModel<ItemData>;
 
-// By their numbers; they can be filtered by attribute.
+// Sorted by id; can be filtered by attribute.
 const UnitKind<ItemData>& ItemKind();
 
-bool HaveAttributes(Server::Const::AppConst::ItemCategory category);  // else there is nothing to filter by
+bool HaveAttributes(Server::Const::AppConst::ItemCategory category);  // whether there is anything to filter by
 
-// What the player has of the item for that; of one that he hasn't, none.
+// Returns the player's item of this category and attribute; if there is none, one with a count of 0.
 std::shared_ptr<const ItemData> FindItem(Server::Const::AppConst::ItemCategory category, Server::Const::MasterConst::Attribute attribute);
 
 struct ItemIconData : UnitMarks {
-  int NeedCount = 0;               // 0: nothing is asked for
-  std::optional<int> chosenCount;  // where several of one can be chosen
+  int NeedCount = 0;               // 0: no required number
+  std::optional<int> chosenCount;  // set if several of one item can be selected
   bool IsShowItemCount = true;
 };
 
@@ -27,7 +27,7 @@ class ItemIconView : public UnitIconViewBase<ItemData, ItemIconData> {
  public:
   Ref<Image> itemImage, rarityLine;
   Ref<Object> fragment;
-  Ref<Label> nameText;  // on large ones
+  Ref<Label> nameText;  // only on large cards
   LAYOUT_OF(UnitIconViewBase, ItemIconView, itemImage, rarityLine, fragment, nameText);
 
   void Show(Unit unit, const ItemIconData& marks);

@@ -26,7 +26,7 @@ class ItemListPresenter : public ScreenPresenter {
     itemGrid->Enter();
     co_return;
   }
-  Task<> Exit(SceneName) override {  // all of it has been seen
+  Task<> Exit(SceneName) override {  // everything counts as seen
     auto& store = GetDataStore<ItemDataStore>();
     for (auto* ids : {&store.NewItemIds, &store.AddItemIds}) {
       ids->Edit().clear();
@@ -72,7 +72,7 @@ class ItemListPresenter : public ScreenPresenter {
   Category selected = Category::ReinforceMaterial;
 };
 
-// The items that the player carries.
+// Inventory of items.
 class ItemListScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, ItemListScene);
