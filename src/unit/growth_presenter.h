@@ -9,10 +9,10 @@
 
 namespace Velnor {
 
-// Writes a price, and tells whether the player has as much. One that his VIP class lowers on this screen stands out.
+// Shows a price in gold, highlighted if the player's VIP class reduces it on this screen. Returns whether the player can afford it.
 bool ShowPrice(Label& label, int gold, SceneName screen);
 
-// The foot of a growth screen: what it costs, and the one button.
+// Base of the upgrade screens: the footer with the price and the execute button.
 class GrowthFootPresenter : public ScreenPresenter {
  public:
   Ref<Label> executeGoldText;
@@ -23,20 +23,20 @@ class GrowthFootPresenter : public ScreenPresenter {
   void Initialize() override {
     executeButton->OnClick().Subscribe([this] { Execute().Forget(); }).AddTo(*this);
   }
-  virtual Task<bool> Grow() = 0;  // what the button does. True: it can't go further, the player knows it, and the screen leaves
+  virtual Task<bool> Grow() = 0;  // executes the upgrade; true: no further one is possible, so return to the previous screen
 
-  bool SetExecuteGold(int gold);         // whether the player has as much
-  static Task<bool> TellOfEnd(std::string title, std::string message, std::string wayBack = {});  // true, when he has read it
-  void SetRefusal(const char* message);  // what the button says in place of doing it, or none
-  SceneName screen{};                    // since it was entered
+  bool SetExecuteGold(int gold);         // returns whether the player can afford it
+  static Task<bool> TellOfEnd(std::string title, std::string message, std::string wayBack = {});  // shows a notice, returns true
+  void SetRefusal(const char* message);  // text key: why the button is disabled; null: enabled
+  SceneName screen{};                    // set on entering
 
  private:
   Task<> Execute();
   const char* refusal = nullptr;
 };
 
-// The screen on which one character, skill or still grows. Of `Unit` it takes the Store, the Network model, the Overview, the
-// Arguments that say which one, and the menu behind it.
+// Base of the screens that upgrade one character, skill or still. `Unit` defines the types Data, Store, Network, Overview and Arguments,
+// which contain the id of the unit, and the `menu` to return to.
 template <class Unit>
 class UnitGrowthPresenter : public GrowthFootPresenter {
  public:
@@ -67,10 +67,10 @@ class UnitGrowthPresenter : public GrowthFootPresenter {
   }
   Task<> Stay() override { return ShowFirstTutorial(Number()); }
   virtual MasterConst::SceneNumber Number() const = 0;
-  virtual void Begin() = 0;  // with nothing chosen
+  virtual void Begin() = 0;  // called on entering, to clear the selection
 
   static typename Unit::Store& Store() { return Model::GetDataStore<typename Unit::Store>(); }
-  std::shared_ptr<const Data> Target() const { return Store().Get(target); }  // none: it has been used up
+  std::shared_ptr<const Data> Target() const { return Store().Get(target); }  // null: it no longer exists
 
   decltype(Data::Id) target;
 };

@@ -16,14 +16,14 @@ namespace Velnor {
 
 using namespace Server::Const;
 
-// What can be spent: an item or a unit, by its id.
+// Material that gives experience: an item or a unit.
 struct ExpMaterialData {
   int64_t Id = 0;
   float Value = 0;
   int MaxCount = 1, SelectCount = 0;
 };
 
-// The level-up screen: one character or still learns from others of its kind and from items. What is `Spent` can also be of another kind.
+// Level-up screen: a character, still or skill gains experience from items and units, which are used up. The units are of the kind `Spent`.
 template <class Unit, class Spent = Unit>
 class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
   using Base = UnitGrowthPresenter<Unit>;
@@ -42,10 +42,10 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
 
  protected:
   struct Rules {
-    AppConst::ItemCategory items;              // those that teach it
-    std::vector<Refusal<SpentData>> busy, refusals;  // who comes last in the list; who can't be used up
-    const char *levelMax, *levelMaxError;      // the keys of what is said of all units when there is nothing left to learn
-    const char *itemMax, *itemMaxError;        // and of the items
+    AppConst::ItemCategory items;              // category of those that give experience
+    std::vector<Refusal<SpentData>> busy, refusals;  // units that are sorted last; units that can't be used up
+    const char *levelMax, *levelMaxError;      // text keys for all units once the maximum level is reached
+    const char *itemMax, *itemMaxError;        // the same for items
     const char *nothing, *lackGold, *notChosen, *title, *done;
     Task<bool> (*confirm)();
   };
@@ -54,8 +54,8 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
   virtual int ExpOf(const SpentData& material) const = 0;
   virtual int GetNeedExpLevelMax(const Data& one) const = 0;
   virtual int GoldFor(int gained, int needed) const = 0;
-  virtual bool KeepsOne() const { return false; }  // of those that are listed
-  virtual std::string WayBack() const { return ""; }  // the name of the screen behind it, where `done` tells it
+  virtual bool KeepsOne() const { return false; }  // automatic selection leaves at least one of the listed units
+  virtual std::string WayBack() const { return ""; }  // name of the previous screen, if the text `done` contains it
 
   using Base::model, Base::overview, Base::target, Base::Target, Base::Store;
 
@@ -110,7 +110,7 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
     });
     if (isPrecious && !co_await rules.confirm()) co_return false;
     const int level = Target()->Level;
-    isGrowing = true;  // the old values stay beside the new ones until they have been seen
+    isGrowing = true;  // the old values stay visible beside the new ones during the animation
     Subscription seen([this] { isGrowing = false; });
     if (!co_await model->RequestReinforce(target, units.SelectedList(), items.SelectedList(), gold)) co_return false;
     overview->SetAfterData(*Target());
@@ -136,7 +136,7 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
     autoSelectButton->SetText(Text(areUnits ? "CHARACTER_REINFORCE_BULK_SELECT" : "CHARACTER_REINFORCE_AUTO_SELECT"));
   }
 
-  // Shows what the chosen materials would make of it. Which others can still be chosen follows from that.
+  // Updates price and preview for the selected materials. Once these reach the maximum level, no others can be selected.
   void Count() {
     const auto before = Target();
     if (!before || isGrowing) return;
@@ -158,7 +158,7 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
     autoSelectButton->SetGrayout(after.IsMaxLevel());
   }
 
-  // As many as it takes to the last level, with all else that is chosen.
+  // Asks how many of an item to use: at most what is missing to the maximum level, given all other selected materials.
   Task<> SelectItemCount(std::shared_ptr<const ItemData> item) {
     if (const auto* refusal = items.WhyNot(*item)) {
       OverLayText::Show(Text(refusal->UnselectableMessage));

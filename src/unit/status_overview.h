@@ -7,19 +7,19 @@ namespace Velnor {
 
 using namespace Orsik;
 
-Color ColorOfChange(int change);  // of a number that has risen or fallen by so much
+Color ColorOfChange(int change);  // for a number that has changed by this amount
 
-// The left side of every growth screen: who or what grows, and what will have become of it.
+// Left side of the upgrade screens: current values, and a preview of the values after the upgrade.
 class StatusOverviewBase : public ViewBase {
  public:
   Ref<Object> shine, levelUp;
-  std::vector<Ref<Label>> afterTexts;  // in the colour of what rises or falls
+  std::vector<Ref<Label>> afterTexts;  // colored if their value rises or falls
   LAYOUT_FIELDS(ViewBase, shine, levelUp, afterTexts)
 
-  Task<> PlayStrengthenAnimation(bool isLevelUp);  // nobody can press anything meanwhile
+  Task<> PlayStrengthenAnimation(bool isLevelUp);  // blocks input until it has ended
 
  protected:
-  void SetChanges(std::vector<int> changes);  // of each of these texts: how much more it says
+  void SetChanges(std::vector<int> changes);  // difference for each of afterTexts
 
  private:
   std::vector<int> changes;
@@ -30,7 +30,7 @@ class StatusOverview : public StatusOverviewBase {
  public:
   Ref<Sender> target, afterSender;
   Ref<FactButton> lockButton, favoriteButton;
-  Ref<VelnorButton> lookButton;  // held, it shows all that there is to know
+  Ref<VelnorButton> lookButton;  // a long press opens the details
   LAYOUT_FIELDS(StatusOverviewBase, target, afterSender, lockButton, favoriteButton, lookButton)
 
   void SetData(const Data& data) {

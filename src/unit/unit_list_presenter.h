@@ -9,15 +9,15 @@
 
 namespace Velnor {
 
-// The next places of a box.
+// Next expansion of an inventory.
 struct Expansion {
-  int price, count, added, most;  // what has been added, and how much can be
+  int price, count, added, most;  // added: total of all expansions so far; most: its maximum
 };
 
-// The box: all that the player has of one kind. Many at once can be locked, made favourites, or sold.
+// Inventory screen: all units of one kind, several of which can be locked, marked as favorites, or sold together.
 //
-// `Unit` ties together what belongs to the kind: its Data, the Store that holds it, its Grid, the Network model that asks the server for
-// it, and what else is different. There are CharacterUnit and StillUnit.
+// `Unit` contains what is specific to the kind: Data, the Store that contains it, its Grid, the Network model for requests, etc. See
+// CharacterUnit and StillUnit.
 template <class Unit>
 class UnitListPresenter : public ScreenPresenter {
  public:
@@ -28,12 +28,12 @@ class UnitListPresenter : public ScreenPresenter {
   Ref<typename Unit::Grid> grid;
   Ref<SortFilterButtonsView> bar;
   Ref<UnitListView> view;
-  bool isSelling = false;  // it is there for sales alone
+  bool isSelling = false;  // the screen only serves to sell units
   LAYOUT_FIELDS(ScreenPresenter, model, grid, bar, view, isSelling)
 
  protected:
-  virtual void Look(const Data& unit) { Unit::Look(unit.Id).Forget(); }  // held
-  virtual void Open(const Data& unit) { Look(unit); }                    // tapped
+  virtual void Look(const Data& unit) { Unit::Look(unit.Id).Forget(); }  // on a long press
+  virtual void Open(const Data& unit) { Look(unit); }                    // on a tap
 
   static typename Unit::Store& Store() { return Model::GetDataStore<typename Unit::Store>(); }
 
@@ -43,7 +43,7 @@ class UnitListPresenter : public ScreenPresenter {
     if (!isSelling) list.rank = [](auto& unit) { return unit.IsFavorite ? 0 : 1; };
     bar->Bind(list, isSelling ? Unit::sellKey : Unit::listKey);
     Store().All().Subscribe([this](auto& all) {
-      if (isSaving) list.ClearSelected();  // what was chosen is true now
+      if (isSaving) list.ClearSelected();  // the changes of the selected units have been applied
       list.SetUnits(all);
     }).AddTo(*this);
     grid->decorate = [this](const Data& unit, typename Unit::Grid::Marks& marks) { Mark(unit, marks); };
@@ -56,7 +56,7 @@ class UnitListPresenter : public ScreenPresenter {
         .Subscribe([this] { view->SetInventoryNum(ToInt(Store().All()->size()), *Unit::CountMax()); })
         .AddTo(*this);
     view->Mode.Subscribe([this, covered = 0.0f](MultiEditMode mode) mutable {
-      // The last row ends above the foot of a sale.
+      // The list ends above the footer for sales.
       const float foot = mode == MultiEditMode::Sell ? view->sellBar->Size().y : 0, change = foot - std::exchange(covered, foot);
       auto& place = grid->object->transform;
       place.size.y -= change;
@@ -77,7 +77,7 @@ class UnitListPresenter : public ScreenPresenter {
   }
   Task<> Exit(SceneName) override {
     if (!NetworkModelBase::IsLedToTitle()) co_await Finish();
-    Store().ClearNewIds();  // the cards in sight keep their marks while the screen is covered
+    Store().ClearNewIds();  // visible cards keep their badges until they are refreshed
   }
 
   virtual void Mark(const Data& unit, typename Unit::Grid::Marks& marks) {
@@ -126,7 +126,7 @@ class UnitListPresenter : public ScreenPresenter {
     const auto most = co_await AskForRarity();
     if (!most) co_return;
     std::vector<Id> ids;
-    if (isSelling) ids = list.SelectedList();  // there it adds to what was chosen by hand
+    if (isSelling) ids = list.SelectedList();  // the sale screen adds to the current selection
     for (auto& unit : list.DataList())
       if (RarityOf(*unit) <= *most && !list.WhyNot(*unit) && !std::ranges::count(ids, unit->Id)) ids.push_back(unit->Id);
     list.Choose(ids);

@@ -6,15 +6,15 @@ namespace Velnor {
 
 NAMED_ENUM(MultiEditMode, None, Lock, Favorite, Sell)
 
-// What a box of characters or stills says; the keys of its texts.
+// Text keys of the inventory screens for characters and stills.
 struct UnitListWords {
-  const char *lock, *favorite, *sell;    // while many are chosen for it
-  const char *lockRuns, *favoriteRuns;   // to whoever begins another edit meanwhile
-  const char *count, *nobody;            // of those that are chosen; nobody is
+  const char *lock, *favorite, *sell;    // instructions in each mode
+  const char *lockRuns, *favoriteRuns;   // errors if another mode is requested before the current one has ended
+  const char *count, *nobody;            // number of selected units; error if there are none
 };
 
-// Around the cards of a box: buttons that turn the locks or the hearts of many at once, the room that there is, and the foot of a sale.
-// Each edit is lit until it ends.
+// Controls of an inventory screen: buttons to lock, mark or sell several units, the used and available slots, and the footer for sales. The
+// button of the current mode is highlighted.
 class UnitListView : public ViewBase {
  public:
   Ref<VelnorButton> lockMultiButton, favoriteMultiButton, sellMultiButton, inventoryPlusButton, sellExecuteButton, sellSettingButton,
@@ -27,13 +27,13 @@ class UnitListView : public ViewBase {
             sellMoneyText);
 
   const UnitListWords* words = nullptr;
-  MultiEditMode usual = MultiEditMode::None;  // what an edit ends in: a screen may be there for sales alone
+  MultiEditMode usual = MultiEditMode::None;  // mode after an edit; Sell on screens that only serve to sell
   Observable<MultiEditMode> Mode{this, MultiEditMode::None};
-  Stream<> OnFinish() const { return finish; }  // the edit shall end, and be saved
+  Stream<> OnFinish() const { return finish; }  // the player wants to end the mode and save
 
   void SetMultiEditMode(MultiEditMode next);
   void EndEdit() { SetMultiEditMode(usual); }
-  void Mark(UnitMarks& marks, bool isChosen) const;  // what is chosen has been turned already
+  void Mark(UnitMarks& marks, bool isChosen) const;  // previews the new lock or favorite flag of selected units
   void SetInventoryNum(int count, int limit);
   void SetSelectedCount(int count);
   void SetSellMoney(int gold) { sellMoneyText->Set(gold); }

@@ -6,20 +6,20 @@
 
 namespace Velnor {
 
-// What is asked of the server for units of every kind. Screens read the result from the stores.
+// Requests that exist for all kinds of units. Screens read the results from the data stores.
 template <class Data>
 class UnitNetworkModel : public NetworkModelBase {
  public:
   using Id = decltype(IdOf(std::declval<const Data&>()));
   using Ids = std::vector<Id>;
 
-  // Whether it has happened; the player has been told why not. Nothing to do it for: nothing is sent.
+  // Return whether the request succeeded; if not, the player has been informed. Without ids, nothing is sent.
   virtual Task<bool> RequestToggleLocked(Ids ids) = 0;
   virtual Task<bool> RequestToggleFavorite(Ids ids) = 0;
   virtual Task<bool> Sell(Ids ids, int gold) = 0;
-  virtual Task<bool> RequestInventoryExpansion() = 0;  // by the next places of the box
+  virtual Task<bool> RequestInventoryExpansion() = 0;  // by its next step
 
-  // Why one can't be chosen. A lock can be opened on the spot.
+  // Explains why a unit can't be selected. If it is locked, offers to unlock it.
   void Explain(const Refusal<Data>& refusal, Id id) {
     if (refusal.unlock) Unlock(this, refusal.unlock(), id).Forget();
     else OverLayText::Show(Text(refusal.UnselectableMessage));

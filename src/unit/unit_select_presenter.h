@@ -7,7 +7,7 @@
 
 namespace Velnor {
 
-// Picks the one character or still that the next screen works on.
+// Selection of the character or still that the next screen is about.
 template <class Unit>
 class UnitSelectPresenter : public ScreenPresenter {
  public:
@@ -42,7 +42,7 @@ class UnitSelectPresenter : public ScreenPresenter {
     co_return;
   }
   Task<> Exit(SceneName) override {
-    Store().ClearNewIds();  // the cards in sight keep their marks while the screen is covered
+    Store().ClearNewIds();  // visible cards keep their badges until they are refreshed
     co_return;
   }
 

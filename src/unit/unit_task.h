@@ -4,20 +4,20 @@
 
 namespace Velnor {
 
-// For whom one is picked: the screen that goes on with the one.
+// Arguments of the selection screen: the screen that follows it.
 struct SelectArguments {
   SceneName next;
 };
 
-// What can be done with one character or still, each on a screen of its own.
+// Action on one character or still, which has a screen of its own.
 template <class Data, class Key>
 struct UnitTask {
   SceneName NextScene;
-  const char* Message;  // the key of what a player is asked
+  const char* Message;  // text key of the instructions
   Key OrderFilterKey;
-  std::vector<Refusal<Data>> SelectableChecks;  // who can't have it done
+  std::vector<Refusal<Data>> SelectableChecks;  // units that can't be selected
 
-  const Refusal<Data>* WhyNot(const Data& unit) const {  // or none
+  const Refusal<Data>* WhyNot(const Data& unit) const {  // null: selectable
     const auto found = std::ranges::find_if(SelectableChecks, [&](auto& refusal) { return refusal.holds(unit); });
     return found == SelectableChecks.end() ? nullptr : &*found;
   }
