@@ -24,7 +24,7 @@ bool HasSkillMaterial(int personId, int battleSkillId) {
   return std::ranges::count_if(*Model::GetDataStore<CharacterDataStore>().Characters, teaches) > 1;
 }
 
-// Of the person's cards the rarest that the player has.
+// Picture of the person's character with the highest rarity that the player owns.
 static std::string PictureOf(int personId) {
   std::shared_ptr<const Model::Character::CharacterData> best;
   for (auto& [id, one] : *Model::GetDataStore<CharacterDataStore>().Characters)

@@ -10,25 +10,24 @@ namespace Velnor {
 
 using Model::Skill::BattleSkillData;
 
-// Which skill is levelled up, and whose it is when the player comes from one of his cards.
+// Arguments of the screen that upgrades a skill. `holder` is the character whose details led there, if any.
 struct BattleSkillReinforceArguments {
   UserSkillId id;
   UserCharacterId holder{};
-  SceneName behind = SceneName::BattleSkillList;  // the screen that he comes from
+  SceneName behind = SceneName::BattleSkillList;  // the previous screen
 };
 
-bool TeachesSkill(const Model::Character::CharacterData& card, int personId, int battleSkillId);  // it knows the skill from the beginning
-bool HasSkillMaterial(int personId, int battleSkillId);  // an item for skills, or two such cards: one of them stays
+bool TeachesSkill(const Model::Character::CharacterData& card, int personId, int battleSkillId);  // `card` starts with this skill
+bool HasSkillMaterial(int personId, int battleSkillId);  // a skill item, or two such characters, since one must remain
 
-// The skill panel: a person with one of his skills, its level, the way to the next one, its words.
-// Where it grows, also what will have become of it.
+// Skill panel: the person that the skill belongs to, its level, experience and description. The upgrade screen also shows a preview.
 class BattleSkillInfoView : public StatusOverviewBase {
  public:
   Ref<Image> personImage;
   Ref<SkillIconView> icon;
   Ref<Label> personName, skillName, beforeLevel, afterLevel, expText, description;
   Ref<GaugeBar> beforeExpImage, afterExpImage;
-  std::vector<Ref<Object>> afterDataObjects;  // shown while the level changes
+  std::vector<Ref<Object>> afterDataObjects;  // shown if the preview has another level
   LAYOUT_OF(StatusOverviewBase, BattleSkillInfoView, personImage, icon, personName, skillName, beforeLevel, afterLevel, expText,
             description, beforeExpImage, afterExpImage, afterDataObjects);
 

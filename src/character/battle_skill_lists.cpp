@@ -17,13 +17,13 @@ namespace Velnor {
 using Model::GetDataStore;
 using Model::Skill::BattleSkillDataStore;
 
-// Skills belong to a person: all cards of his know them.
+// Arguments of the skill list of a person. Skills belong to a person, i.e. to all variants of a character.
 struct BattleSkillListArguments {
   int PersonId = 0;
-  UserSkillId Skill{};  // the chosen one; none: the first
+  UserSkillId Skill{};  // selected; default: the first
 };
 
-// ---------------------------------------------------------------- whose
+// ---------------------------------------------------------------- character list
 
 static PersonMap PersonsWithSkills() {
   PersonMap persons;
@@ -85,7 +85,7 @@ class BattleSkillCharacterListScene : public PresentedScene {
   LAYOUT_OF(PresentedScene, BattleSkillCharacterListScene);
 };
 
-// ---------------------------------------------------------------- which
+// ---------------------------------------------------------------- skill list
 
 struct BattleSkillScrollListItemData {
   std::shared_ptr<const BattleSkillData> Skill;
@@ -149,7 +149,7 @@ class BattleSkillListPresenter : public ScreenPresenter {
   void Select(UserSkillId id) {
     auto& store = GetDataStore<BattleSkillDataStore>();
     arguments.Skill = id;
-    GameManager::KeepArguments(arguments);  // whoever comes back finds it
+    GameManager::KeepArguments(arguments);  // keeps the selection for when the player returns
     if (store.IsNewSkill(id)) store.RemoveNewSkillIds(id);
     std::vector<BattleSkillScrollListItemData> rows;
     for (auto& skill : All()) rows.push_back({skill, skill->Id == id, store.IsNewSkill(skill->Id)});

@@ -12,7 +12,7 @@
 
 namespace Velnor {
 
-// Also locks the characters that could be spent.
+// Requests of the skill upgrade screen. The base class serves to unlock characters, which are materials here.
 class BattleSkillReinforceModel : public CharacterNetworkModel {
  public:
   LAYOUT_OF(CharacterNetworkModel, BattleSkillReinforceModel);
@@ -41,14 +41,14 @@ struct SkillUnit {
   static constexpr SceneName menu = SceneName::BattleSkillCharacterList;
 };
 
-// The level-up screen of a person's skill. Scrolls teach it, and further cards of his that know it from the beginning.
+// Level-up screen for skills. Materials are skill items, and characters of the same person that start with the skill.
 class BattleSkillReinforcePresenter : public UnitReinforcePresenter<SkillUnit, CharacterUnit> {
  public:
   LAYOUT_OF(UnitReinforcePresenter, BattleSkillReinforcePresenter);
 
  protected:
   MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::BattleSkillReinforce; }
-  // One of the listed cards stays with the player, and so does the one whose skill it is.
+  // At least one of the listed characters must remain, and `holder` can't be used up.
   void Initialize() override {
     UnitReinforcePresenter::Initialize();
     units.isListed = [this](auto& one) { return TeachesSkill(one, personId, skillId); };

@@ -21,10 +21,10 @@ namespace Velnor {
 
 using Model::GetDataStore;
 
-// Tells when a finger swipes over it to one side.
+// Detects horizontal swipes.
 class FlickArea : public Component, public IDrag {
  public:
-  Stream<int> OnFlick() const { return flick; }  // 1: to the next
+  Stream<int> OnFlick() const { return flick; }  // 1: to the next; -1: to the previous
   LAYOUT(FlickArea);
   void OnDrag(const Pointer&) override {}
   void OnDragEnd(const Pointer& pointer) override {
@@ -36,7 +36,7 @@ class FlickArea : public Component, public IDrag {
   Subject<int> flick{this};
 };
 
-// A way to make the character stronger. Of those that help now, the first stands out.
+// Button to an upgrade screen. The first one that is currently useful is highlighted.
 class CharacterDetailMenuView : public ViewBase {
  public:
   Ref<Object> badgeImage, primary;
@@ -44,7 +44,7 @@ class CharacterDetailMenuView : public ViewBase {
   VelnorButton& Button() const { return *object->Get<VelnorButton>(); }
 };
 
-// The screen of one character; the others of the list that the player came from are a swipe away.
+// Details of a character. A swipe leads to the others in the list that the player came from.
 class CharacterDetailPresenter : public ScreenPresenter {
  public:
   Ref<CharacterDetailView> view;
@@ -81,7 +81,7 @@ class CharacterDetailPresenter : public ScreenPresenter {
     const auto arguments = GameManager::GetArguments<CharacterDetailArguments>().value_or(CharacterDetailArguments());
     auto& store = GetDataStore<Model::Character::CharacterDataStore>();
     ids = arguments.ids;
-    std::erase_if(ids, [&](auto id) { return !store.Get(id); });  // some may have been used up since
+    std::erase_if(ids, [&](auto id) { return !store.Get(id); });  // some may no longer exist
     if (ids.empty()) {
       GameManager::ChangeScene(SceneName::CharacterList);
       co_return;
@@ -109,7 +109,7 @@ class CharacterDetailPresenter : public ScreenPresenter {
     GameManager::KeepArguments(CharacterDetailArguments{ids, ids[index]});
     if (figureArea->IsActive()) standing = Stand(view->Character()->AvatarName);
   }
-  // The small figure of the fights, or the picture.
+  // Switches between the figure that appears in battles and the picture.
   void ChangeCharacterView(bool isFigure) {
     charaViewButton->ChangeButton(isFigure);
     figureArea->SetActive(isFigure);

@@ -6,10 +6,10 @@
 namespace Velnor {
 
 struct CharacterDetailArguments {
-  std::vector<UserCharacterId> ids;  // those that one can page through
+  std::vector<UserCharacterId> ids;  // characters that the player can page through
   UserCharacterId shown;
 
-  static inline UserCharacterId seenLast;  // where the list goes on when one comes back
+  static inline UserCharacterId seenLast;  // the list scrolls to it when the player returns
 };
 
 }  // namespace Velnor

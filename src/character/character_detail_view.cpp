@@ -16,7 +16,7 @@ using Model::Character::CharacterDataStore;
 
 void CharacterDetailSkillView::SetData(const CharacterSkillData& next) {
   data = next;
-  object->SetActive(!data.Name.empty());  // a card may have fewer skills
+  object->SetActive(!data.Name.empty());  // a character may have fewer skills
   if (data.Name.empty()) return;
   skillName->text = data.Name;
   level->text = data.Level == 0 ? ""

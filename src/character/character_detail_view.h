@@ -12,13 +12,13 @@ namespace Velnor {
 using namespace Orsik;
 using Model::Character::CharacterSkillData;
 
-// One of a character's three skills. A locked one shows what it takes to open it.
+// One of a character's skill slots, which may be locked.
 class CharacterDetailSkillView : public ViewBase {
  public:
   Ref<SkillIconView> icon;
   Ref<Object> lockIcon;
   Ref<Label> skillName, level;
-  Ref<VelnorButton> iconButton, changeButton;  // a window has no changeButton
+  Ref<VelnorButton> iconButton, changeButton;  // changeButton: null in the dialog
   LAYOUT_OF(ViewBase, CharacterDetailSkillView, icon, lockIcon, skillName, level, iconButton, changeButton);
   void SetData(const CharacterSkillData& next);
   const CharacterSkillData& Data() const { return data; }
@@ -27,7 +27,7 @@ class CharacterDetailSkillView : public ViewBase {
   CharacterSkillData data;
 };
 
-// All that there is to know of one character, drawn anew whenever the player's characters change. The screen and the window share it.
+// Details of a character, updated whenever the player's characters change. Used by the screen and by the dialog.
 class CharacterDetailView : public ViewBase {
  public:
   Ref<CharacterDataSender> target;
@@ -38,7 +38,7 @@ class CharacterDetailView : public ViewBase {
   LAYOUT_OF(ViewBase, CharacterDetailView, target, networkModel, lockButton, favoriteButton, friendlyLevel, skillViews);
 
   void Show(UserCharacterId id);
-  std::shared_ptr<const CharacterData> Character() const;  // none: it has been used up
+  std::shared_ptr<const CharacterData> Character() const;  // null: it no longer exists
   Stream<CharacterSkillData> OnClickSkillChange() const { return clickSkillChange; }
   Stream<> OnRefresh() const { return refresh; }
   void OnStart() override;

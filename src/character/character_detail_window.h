@@ -4,9 +4,9 @@
 
 namespace Velnor {
 
-// One character over whatever screen lists it. The screen places the piece CharacterDetailWindow.
+// Details of a character, on top of any screen whose layout contains the template CharacterDetailWindow.
 struct CharacterDetailWindowPresenter {
-  static Engine::Task<> ShowWindow(UserCharacterId id);  // ends when it is closed
+  static Engine::Task<> ShowWindow(UserCharacterId id);  // completes when it is closed
 };
 
 }  // namespace Velnor

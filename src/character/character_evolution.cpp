@@ -14,13 +14,13 @@ namespace Velnor {
 
 using namespace Server::Const;
 
-// The evolution screen: whoever has learned all that his rarity allows goes on with one star more.
+// Evolution screen: raises the rarity of a character who has reached the maximum level.
 class CharacterEvolutionPresenter : public CharacterGrowthPresenter {
  public:
   Ref<ItemIconView> material;
   Ref<Label> rarityBefore, rarityAfter, detail;
   std::vector<Ref<CharacterDetailSkillView>> skillViews;
-  std::vector<Ref<Object>> openings;  // the light around a skill that he will learn
+  std::vector<Ref<Object>> openings;  // highlights for the skills that the evolution unlocks
   Ref<CharacterEvolutionAnimationView> play;
   LAYOUT_OF(CharacterGrowthPresenter, CharacterEvolutionPresenter, play, material, rarityBefore, rarityAfter, detail, skillViews, openings);
 

@@ -7,7 +7,7 @@
 
 namespace Velnor {
 
-// The number by which the list is ordered; for all others the level, with the rank.
+// Value that the list is sorted by, if it is a number or the battle type; otherwise level and rank.
 static std::string StatusOf(const CharacterData& character, int order) {
   using namespace CharacterOrderCondition;
   if (order == BattleType) return Text(Model::Icon::IconType::CharacterBattleTypeNames[character.BattleType]);
@@ -32,7 +32,7 @@ void CharacterIconView::Show(Unit next, const CharacterIconData& marks) {
   const auto count = board ? Model::Still::GetUserStillIds(*board).size() : 0;
   stills->SetActive(count > 0);
   stillCount->text = std::to_string(count);
-  object->name = std::to_string(unit->CharacterId.Value);  // for scripts
+  object->name = std::to_string(unit->CharacterId.Value);  // for test scripts
 }
 
 }  // namespace Velnor

@@ -5,10 +5,10 @@
 namespace Velnor {
 
 struct CharacterIconData : UnitMarks {
-  bool isInDeck = false, isInDeckOther = false, IsVisibleEquipNum = false;  // other: another card of the same character is
+  bool isInDeck = false, isInDeckOther = false, IsVisibleEquipNum = false;  // isInDeckOther: another copy of the character is
 };
 
-// A character on a card of the kit.
+// Card of a character in a list.
 class CharacterIconView : public UnitIconViewBase<CharacterData, CharacterIconData> {
  public:
   Ref<Image> back, face, frame;

@@ -14,7 +14,7 @@ namespace Velnor {
 
 using Model::GetDataStore;
 
-// Marks: six rarities, three attributes, twelve groups of teams.
+// Filter bits, from the lowest: six rarities, three attributes, twelve groups of teams.
 static uint32_t TeamMark(int filterId) { return 1u << (9 + filterId); }
 
 static uint32_t MarksOf(const CharacterData& character) {

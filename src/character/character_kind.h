@@ -8,22 +8,22 @@ using Model::Character::CharacterData;
 using CharacterIconDataListSelectableModel = DataListSelectableModel<CharacterData>;
 using ICharacterSelectableCheck = Refusal<CharacterData>;
 
-// By what characters can be put in order. The devices remember the numbers.
+// Sort orders of characters. Their numbers are saved on the devices and must not change.
 namespace CharacterOrderCondition {
 enum Type {
   Rarity, Level, Rank, TotalPower, Hp, Attack, Defense, Critical, Guard, Agility, TeamId, CharacterId, Attribute, BattleType, CreatedAt
 };
 }
 
-// How the player's characters are put in order and filtered, in every list of them.
+// Sort orders and filters of all lists of the player's characters.
 const UnitKind<CharacterData>& CharacterKind();
 
-// Why one can't be chosen. A list takes those that hold for it, in the order in which they count.
+// Reasons why a character can't be selected. Each list uses those that apply to it, in order of priority.
 extern const ICharacterSelectableCheck CharacterSelectableCheckDeck, CharacterSelectableCheckFavorite, CharacterSelectableCheckStillEquip,
     CharacterSelectableCheckLocked, CharacterSelectableCheckVuvo, CharacterSelectableCheckLevelMax, CharacterSelectableCheckLevelEmpty,
     CharacterSelectableCheckRarityMax, CharacterSelectableCheckRarity, CharacterSelectableCanLimitBreak, CharacterSelectableCheckRankMax;
 
-// Why the player keeps one: what counts first depends on what he would give him away for.
+// Reasons that protect a character from being used up. Their priority depends on the purpose.
 extern const std::vector<ICharacterSelectableCheck> CharacterSellChecks, CharacterMaterialChecks, CharacterLimitBreakChecks;
 
 }  // namespace Velnor

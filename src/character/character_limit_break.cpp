@@ -20,7 +20,8 @@ using namespace Server::Const;
 using Model::GetDataStore;
 using Model::Character::CharacterDataStore;
 
-// The limit break screen: whoever has every star can be taken further, by a second card of his or by crystals.
+// Limit break screen: an attempt to raise the maximum level of a character with maximum rarity. It uses up another copy of the character,
+// or items.
 class CharacterLimitBreakPresenter : public CharacterGrowthPresenter {
  public:
   Ref<CharacterGridScrollView> charaGrid;
@@ -123,7 +124,7 @@ class CharacterLimitBreakPresenter : public CharacterGrowthPresenter {
                                              : nullptr);
   }
 
-  // Tapped again, it isn't chosen any more.
+  // Selects `one`, or deselects it if it is already selected.
   static void Toggle(auto& list, const auto& one) {
     if (list.IsSelected(IdOf(one))) list.ClearSelected();
     else list.ToggleSelect(one);

@@ -5,7 +5,7 @@
 
 namespace Velnor {
 
-// The box of characters: everybody whom the player has.
+// Inventory screen for characters.
 class CharacterListPresenter : public UnitListPresenter<CharacterUnit> {
  public:
   LAYOUT_OF(UnitListPresenter, CharacterListPresenter);

@@ -20,7 +20,7 @@ Task<bool> CharacterNetworkModel::Sell(Ids ids, int gold) {
   if (!reply) co_return false;
   UpdateUser(reply->User);
   UpdateUserDecks(reply->UserDecks);
-  std::vector<UserStillId> stills;  // what the sold ones wore goes with them
+  std::vector<UserStillId> stills;  // stills that the sold characters had equipped are sold with them
   for (auto& still : reply->UserStills) stills.emplace_back(still.Id);
   RemoveUserStills(stills);
   RemoveUserCharacters(ids);
@@ -88,7 +88,7 @@ Task<bool> CharacterNetworkModel::RequestSkillChange(UserCharacterId id, int slo
       co_await CallApi(Models::ChangeSkillRequest{id.Value, slot, skill.Value}, Server::Skill::SkillChangeSkillPost);
   if (!reply) co_return false;
   UpdateUserCharacters(reply->UserCharacter);
-  CalcBattlePowers();  // the screen shows the new one at once
+  CalcBattlePowers();  // the screen shows the new power immediately
   co_return true;
 }
 

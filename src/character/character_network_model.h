@@ -4,7 +4,7 @@
 
 namespace Velnor {
 
-// What box, window, detail and growth ask of the server for characters. Screens read the result from the stores.
+// Requests to the server for characters. Screens read the results from the data stores.
 class CharacterNetworkModel : public UnitNetworkModel<CharacterData> {
  public:
   LAYOUT_OF(NetworkModelBase, CharacterNetworkModel);
@@ -13,10 +13,10 @@ class CharacterNetworkModel : public UnitNetworkModel<CharacterData> {
   Task<bool> RequestToggleFavorite(Ids ids) override;
   Task<bool> Sell(Ids ids, int gold) override;
   Task<bool> RequestInventoryExpansion() override;
-  Task<bool> RequestReinforce(UserCharacterId id, Ids characters, std::vector<UserItemId> items, int gold);  // an item once for each used
+  Task<bool> RequestReinforce(UserCharacterId id, Ids characters, std::vector<UserItemId> items, int gold);  // one id per used item
   Task<bool> RequestEvolution(UserCharacterId id);
-  Task<bool> RequestLimitBreak(UserCharacterId id, UserCharacterId character, MasterItemId item);  // either is the material
-  Task<bool> RequestRankUp(UserCharacterId id, MasterItemId material, MasterItemId rateUp);  // also true when it brought no rank
+  Task<bool> RequestLimitBreak(UserCharacterId id, UserCharacterId character, MasterItemId item);  // material: either of them
+  Task<bool> RequestRankUp(UserCharacterId id, MasterItemId material, MasterItemId rateUp);  // also true if the attempt has failed
   Task<bool> RequestSkillChange(UserCharacterId id, int slot, UserSkillId skill);
 };
 

@@ -16,12 +16,13 @@ using namespace Server::Const;
 using Model::Character::CharacterData;
 using TextManager::Format;
 
-// The rank-up screen: one character tries for a higher rank. The dearer light may bring more of them, and a charm helps the dice.
+// Rank-up screen: an attempt to raise the rank of a character. The expensive material may raise it further; an optional item increases the
+// success rate.
 class CharacterRankUpPresenter : public CharacterGrowthPresenter {
  public:
   Ref<ItemIconView> normalMaterial, expensiveMaterial, rateUpMaterial;
   Ref<Label> normalEffect, expensiveEffect, rateUpEffect, rankBefore, rankAfter, rateText;
-  Ref<CharacterDataSender> best;  // what the dearer light can make of him
+  Ref<CharacterDataSender> best;  // best possible result with the chosen material
   Ref<CharacterRankUpAnimationView> play;
   LAYOUT_OF(CharacterGrowthPresenter, CharacterRankUpPresenter, play, normalMaterial, expensiveMaterial, rateUpMaterial, normalEffect,
             expensiveEffect, rateUpEffect, rankBefore, rankAfter, rateText, best);
@@ -119,7 +120,7 @@ class CharacterRankUpPresenter : public CharacterGrowthPresenter {
                                       : nullptr);
   }
 
-  Ref<ItemIconView> chosen;  // one of the two lights, or none
+  Ref<ItemIconView> chosen;  // normalMaterial, expensiveMaterial, or null
   bool hasCharm = false;
 };
 

@@ -7,7 +7,7 @@
 
 namespace Velnor {
 
-// The level-up screen of a character: others and notebooks teach him.
+// Level-up screen for characters. Materials are items and other characters.
 class CharacterReinforcePresenter : public UnitReinforcePresenter<CharacterUnit> {
  public:
   LAYOUT_OF(UnitReinforcePresenter, CharacterReinforcePresenter);
@@ -16,7 +16,7 @@ class CharacterReinforcePresenter : public UnitReinforcePresenter<CharacterUnit>
   MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::CharacterReinforce; }
   const Rules& GetRules() const override {
     static const Rules rules{.items = AppConst::ItemCategory::ReinforceMaterial,
-                             .busy = {CharacterMaterialChecks.begin(), CharacterMaterialChecks.end() - 1},  // not who lives in the house
+                             .busy = {CharacterMaterialChecks.begin(), CharacterMaterialChecks.end() - 1},  // without the check for Vuvo
                              .refusals = CharacterMaterialChecks,
                              .levelMax = CharacterSelectableCheckLevelMax.UnselectableIconText,
                              .levelMaxError = CharacterSelectableCheckLevelMax.UnselectableMessage,

@@ -7,7 +7,7 @@
 
 namespace Velnor {
 
-// All that growth screens and the still board are told.
+// Arguments of the upgrade screens and the still board.
 struct CharacterArguments {
   UserCharacterId id;
 };
@@ -15,9 +15,9 @@ struct CharacterArguments {
 using CharacterSelectArguments = SelectArguments;
 using CharacterTask = UnitTask<CharacterData, OrderFilterKey>;
 const CharacterTask& CharacterTaskFor(SceneName next);
-bool IsReady(const CharacterTask& task, const CharacterData& character);  // all that it takes is there: a badge says so
+bool IsReady(const CharacterTask& task, const CharacterData& character);  // requirements are met and materials available; shown as a badge
 
-// Where master data and the server send a player: a mission, an offer. Growth asks first for whom.
+// Opens the screen that master data or the server refer to, e.g. for a mission. Upgrade screens are preceded by the selection of a unit.
 void ChangeSceneDefault(Server::Const::MasterConst::SceneNumber sceneNumber);
 
 }  // namespace Velnor

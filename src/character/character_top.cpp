@@ -12,7 +12,7 @@ namespace Velnor {
 using Model::GetDataStore;
 using Model::Character::CharacterDataStore;
 
-// The menu of all that can be done with characters.
+// Menu of the character screens.
 class CharacterTopPresenter : public ScreenPresenter {
  public:
   Ref<Image> person;
@@ -44,7 +44,7 @@ class CharacterTopPresenter : public ScreenPresenter {
   }
 
  private:
-  // Whoever leads the deck that was put together last.
+  // Shows the leader of the deck that was edited last.
   void ShowLeader() {
     const auto& decks = GetDataStore<Model::UserDeckDataStore>().List;
     const int index = NormalDeckEditModel::LoadLastEditDeckIndex();

@@ -9,7 +9,7 @@
 
 namespace Velnor {
 
-// What makes screens for units of every kind into those for characters.
+// Template argument that adapts the screens in src/unit/ to characters.
 struct CharacterUnit {
   using Data = CharacterData;
   using Store = Model::Character::CharacterDataStore;
@@ -29,7 +29,7 @@ struct CharacterUnit {
 
   static const UnitListWords listWords;
   static const std::vector<ICharacterSelectableCheck>& Unsellable() { return CharacterSellChecks; }
-  static bool NeedsConfirmation(const Data& one);  // rare, trained or ranked: the player is asked before he goes
+  static bool NeedsConfirmation(const Data& one);  // rare, trained or ranked: ask before it is sold or used up
   static int SellPrice(const Data& one);
   static Task<bool> ConfirmSale();
   static Expansion NextPlaces();

@@ -10,12 +10,12 @@ namespace Velnor {
 using Model::GetDataStore;
 using Category = AppConst::ItemCategory;
 
-// What the buttons stand for.
+// Item category of each button.
 static constexpr Category buttonCategories[] = {Category::ReinforceMaterial,  Category::EvolutionMaterial,
                                                     Category::RankUpMaterial,     Category::LimitBreakMaterial,
                                                     Category::SkillMaterial,      Category::StillMaterial};
 
-// Here favourites come last, and after the others whoever is of no type when it goes by strength.
+// Favorites are sorted last. If sorted by strength, characters without a battle type follow the others.
 static int RankOf(const CharacterData& character, int order) {
   const bool isByStrength = order >= CharacterOrderCondition::TotalPower && order <= CharacterOrderCondition::Agility;
   return character.IsFavorite * 2 + (isByStrength && character.BattleType == MasterConst::BattleType::Others);
@@ -53,7 +53,7 @@ void CommonGridPresenter::Initialize() {
   }).AddTo(*this);
   itemView->OnClick().Subscribe([this](auto& one) { Take(*one); }).AddTo(*this);
   stillView->OnClick().Subscribe([this](auto& one) { stills.ToggleSelect(*one); }).AddTo(*this);
-  characters.OnChange().Subscribe([this] { itemView->Redraw(); }).AddTo(*this);  // they share their limit
+  characters.OnChange().Subscribe([this] { itemView->Redraw(); }).AddTo(*this);  // characters and items share a limit
   items.OnChange().Subscribe([this] { characterView->Redraw(); }).AddTo(*this);
   GetDataStore<Model::Character::CharacterDataStore>().Characters.Subscribe([this](auto& all) { characters.SetUnits(all); }).AddTo(*this);
   GetDataStore<Model::Item::ItemDataStore>().Items.Subscribe([this](auto& all) { items.SetUnits(all); }).AddTo(*this);
@@ -67,7 +67,7 @@ void CommonGridPresenter::Initialize() {
   itemCategoryView->OnClickTab().Subscribe([this](int tab) { SetCategory(buttonCategories[tab]); }).AddTo(*this);
 }
 
-// ---------------------------------------------------------------- what is listed
+// ---------------------------------------------------------------- lists
 
 void CommonGridPresenter::Open(ShowContentType type, bool isFull) {
   isFullSize = isFull;
@@ -123,7 +123,7 @@ void CommonGridPresenter::SetLimitBreakBase(MasterCharacterId id, MasterConst::A
   items.Refresh();
 }
 
-// ---------------------------------------------------------------- what is chosen
+// ---------------------------------------------------------------- selection
 
 bool CommonGridPresenter::IsFull() const {
   return selectableCount > 0 && std::ssize(characters.SelectedList()) + std::ssize(items.SelectedList()) >= selectableCount;
@@ -138,7 +138,7 @@ void CommonGridPresenter::SetSelectableCount(int count) {
   items.refusals = {{[this](auto&) { return IsFull(); }, nullptr, nullptr, true}};
 }
 
-// One more with each tap; after the last there is none.
+// Each tap selects one more of the item; after the last possible one, none.
 void CommonGridPresenter::Take(const ItemData& item) {
   const int count = items.CountOf(item.Id);
   if (selectableCount <= 0) items.ToggleSelect(item);

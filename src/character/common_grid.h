@@ -13,8 +13,8 @@ using namespace Server::Const;
 
 NAMED_ENUM(ShowContentType, Character, Item, Still)
 
-// A panel for any screen, to choose from all that the player has: characters and items together, or stills. It fills the place that it
-// is given, or the right half of it when something stands on the left.
+// Panel to select from everything that the player owns: characters and items together, or stills. It fills its parent, or only the right
+// half.
 //
 //   grid->SetSelectableCount(5);
 //   grid->OpenStillList(true, [](const StillData& still) { return still.IsLocked; });
@@ -30,15 +30,15 @@ class CommonGridPresenter : public PresenterBase {
   LAYOUT_OF(PresenterBase, CommonGridPresenter, characterView, itemView, stillView, bar, tabButtons, itemCategoryView, categories);
 
   CharacterIconDataListSelectableModel characters{this, CharacterKind()};
-  ItemIconDataListSelectableModel items{this, ItemKind()};  // the id of one of which several are chosen is there as often
+  ItemIconDataListSelectableModel items{this, ItemKind()};  // an id is selected once per selected item
   StillIconDataListSelectableModel stills{this, StillKind()};
 
-  // `key` is what order and filter are remembered under. CharacterLimitBreak lists what can break the limits of the base.
-  void OpenCharacterList(OrderFilterKey key, bool isFullSize, bool isUnselectable = false);  // unselectable: those that are locked
+  // Order and filter are saved under `key`. CharacterLimitBreak lists only characters that can be used for the limit break of the base.
+  void OpenCharacterList(OrderFilterKey key, bool isFullSize, bool isUnselectable = false);  // isUnselectable: refuses locked ones
   void OpenItemList(AppConst::ItemCategory category, bool isFullSize, bool needCategoryTab);
   void OpenStillList(bool isFullSize, std::function<bool(const StillData&)> unselectable = {});
 
-  void SetSelectableCount(int count);  // of characters and items together, and of stills; 0: of each one, which the next replaces
+  void SetSelectableCount(int count);  // limit for characters and items together, and for stills; 0: one each, replaced by the next
   void SetExcludedCharacters(std::vector<UserCharacterId> ids);
   void SetInDeckCharacters(std::vector<UserCharacterId> ids);
   void SetLimitBreakBase(MasterCharacterId id, MasterConst::Attribute attribute);

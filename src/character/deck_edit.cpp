@@ -25,7 +25,7 @@ namespace Velnor {
 using namespace Server::Const;
 using Model::GetDataStore;
 
-// A place of the deck. Its card can be dragged to another one.
+// Slot of the deck. Its card can be dragged to another slot.
 class NormalDeckMemberView : public ViewBase, public IDrag {
  public:
   Ref<Object> content, emptyContent, leader, grayout;
@@ -36,8 +36,8 @@ class NormalDeckMemberView : public ViewBase, public IDrag {
   LAYOUT_OF(ViewBase, NormalDeckMemberView, content, emptyContent, leader, grayout, card, skillImages, lockImages, button,
             informationButton);
 
-  std::function<bool()> mayDrag;                  // asked as it begins
-  std::function<void(Vec2 place, bool ends)> drag;  // where the middle of the card is, from its own place
+  std::function<bool()> mayDrag;                  // called when a drag begins
+  std::function<void(Vec2 place, bool ends)> drag;  // place: offset of the card from its slot
 
   void SetCharacterData(std::shared_ptr<const CharacterData> next) {
     content->SetActive(next != nullptr);
@@ -70,7 +70,7 @@ class NormalDeckMemberView : public ViewBase, public IDrag {
   Vec2 Move(const Pointer& pointer) {
     const float scale = static_cast<float>(graphics->height) / Canvas::reference.y;
     const Vec2 moved = (pointer.position - pointer.pressedAt) * (1 / scale);
-    content->transform.position = Vec3(moved.x, moved.y + 20, 0);  // above the finger
+    content->transform.position = Vec3(moved.x, moved.y + 20, 0);  // slightly above the finger
     return moved;
   }
   bool isDragged = false;
@@ -135,7 +135,7 @@ void NormalDeckEditPresenter::Initialize() {
       if (one && !isTutorial) CharacterDetailWindowPresenter::ShowWindow(one->Id).Forget();
     }).AddTo(*this);
   }
-  // The team stands in the columns of the list below it.
+  // Aligns the deck members with the columns of the list below them.
   EveryFrame().Subscribe([this] {
     const auto& cards = grid->object->Get<InfiniteScrollView>()->Items();
     for (std::size_t i = 0; i < std::min(members.size(), cards.size()); ++i)
@@ -151,7 +151,7 @@ Task<> NormalDeckEditPresenter::Enter() {
   model->SetFirstViewDeckIndex(GameManager::GetArguments<int>().value_or(NormalDeckEditModel::LoadLastEditDeckIndex()));
   tutorialMask->object->SetActive(isTutorial);
   if (!isTutorial) co_return;
-  Events::Execute<IHeader>([](IHeader& header) { header.HideHeader(); });  // all of it leads away
+  Events::Execute<IHeader>([](IHeader& header) { header.HideHeader(); });  // its buttons lead away from the tutorial
   ShowTutorial("TUTORIAL_DECK_RECOMMEND", bestSelectButton->object);
 }
 
@@ -225,7 +225,7 @@ void NormalDeckEditPresenter::ShowTutorial(const char* text, Ref<Object> target)
   tutorialText->text = Text(text);
 }
 
-// The screen where the decks are put together: five of four.
+// Deck editing: five decks of four characters.
 class NormalDeckEditScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, NormalDeckEditScene);

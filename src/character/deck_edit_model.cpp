@@ -25,7 +25,7 @@ static std::array<UserCharacterId, 4> MembersOf(const Models::UserDeck& deck) {
 std::array<UserCharacterId, 4> NormalDeckEditModel::Stored() const {
   auto stored = MembersOf(Decks().at(*EditDeckIndex));
   for (auto& id : stored)
-    if (!GetDataStore<CharacterDataStore>().Get(id)) id = {};  // somebody whom the tables don't know: a free place
+    if (!GetDataStore<CharacterDataStore>().Get(id)) id = {};  // unknown character: an empty slot
   return stored;
 }
 
@@ -110,7 +110,7 @@ void NormalDeckEditModel::SwapMembers(int fromIndex, int toIndex) {
 }
 
 void NormalDeckEditModel::SetBestSelectMamber(const std::vector<Character>& candidates) {
-  std::vector<std::pair<int, int>> order;  // the strongest first; of equals, who is listed first
+  std::vector<std::pair<int, int>> order;  // by descending power, then by position in the list
   for (int i = 0; i < static_cast<int>(candidates.size()); ++i) order.emplace_back(-candidates[i]->BattlePower(), i);
   std::ranges::sort(order);
   std::set<int> persons;

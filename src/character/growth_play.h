@@ -8,23 +8,23 @@ namespace Velnor {
 
 NAMED_ENUM(GrowthResult, Evolution, Failed, Success, GreatSuccess)
 
-// The animation after an attempt to grow: whether it went well, and what has become of the one who tried.
+// Animation with the result of an evolution, rank-up or limit break.
 class GrowthPlayView : public ViewBase, public IClipEvents {
  public:
   struct Outcome {
     GrowthResult result{};
-    bool isHigh = false;  // in a dearer light
+    bool isHigh = false;  // brighter, e.g. for an expensive material
     std::string word, from{}, to{};
   };
   Ref<CharacterDataSender> target;
-  Ref<Image> light, frame;  // the frame is of bronze, silver or gold
+  Ref<Image> light, frame;  // frame: bronze, silver or gold
   Ref<Object> shards, crack, stars, numbers;
   std::vector<Ref<Object>> oldStars;
   Ref<Label> word, from, to;
   Ref<VelnorButton> skipButton;
   LAYOUT_OF(ViewBase, GrowthPlayView, target, light, frame, shards, crack, stars, numbers, oldStars, word, from, to, skipButton);
 
-  Task<> Play(Model::Character::CharacterData after, Outcome outcome);  // over the whole screen; a tap on "skip" shows the end at once
+  Task<> Play(Model::Character::CharacterData after, Outcome outcome);  // full screen; the skip button jumps to the end
   void OnClipEvent(const std::string& name, int number) override;
 };
 using CharacterEvolutionAnimationView = GrowthPlayView;

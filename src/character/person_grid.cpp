@@ -22,7 +22,7 @@ void GalleryCharacterIconView::Show(Unit next, const UnitMarks& marks) {
   ShowPicture(PictureKind::PersonIcon, unit->ImagePath, characterImage);
   nameText->text = unit->CharaName;
   status->text = TextManager::Format("COMMON_FRACTION", unit->PossessionNum, unit->TotalNum);
-  object->name = std::to_string(unit->PersonId);  // for scripts
+  object->name = std::to_string(unit->PersonId);  // for test scripts
 }
 
 const UnitKind<TeamScrollItemData>& TeamKind() {
@@ -50,7 +50,7 @@ void TeamScrollItemView::Show(Unit next, const UnitMarks& marks) {
   if (!unit->IconName.empty())
     ShowPicture(PictureKind::EmblemIcon, Model::Icon::IconType::ToMenuTeamEmblemName(unit->IconName), teamEmblem);
   canReinforceIcon->SetActive(unit->IsCanReinforce);
-  object->name = std::to_string(unit->TeamId);  // for scripts
+  object->name = std::to_string(unit->TeamId);  // for test scripts
 }
 
 void TeamPersonsView::OnStart() {

@@ -2,7 +2,7 @@
 #include "datastore/gallery_data_stores.h"
 #include "ui/grid/unit_grid.h"
 
-// The lists that know persons, not single cards: of the gallery, of skills, and of those who are given something.
+// Lists of persons. A person stands for all variants of a character. Used by the gallery, for skills, and for gifts.
 namespace Velnor::Model::Gallery {
 inline int IdOf(const GalleryCharacterIconData& person) { return person.PersonId; }
 }  // namespace Velnor::Model::Gallery
@@ -13,9 +13,9 @@ using Model::Gallery::GalleryCharacterIconData;
 using PersonList = DataListSelectableModel<GalleryCharacterIconData>;
 using PersonMap = std::map<int, std::shared_ptr<const GalleryCharacterIconData>>;
 const UnitKind<GalleryCharacterIconData>& PersonKind();
-extern const Refusal<GalleryCharacterIconData> NobodyOwned;  // the player has never had a card of that person
+extern const Refusal<GalleryCharacterIconData> NobodyOwned;  // the player has never owned a variant of this person
 
-// A person, and how many of the cards the player has had.
+// Card of a person, with a count, e.g. of the variants that the player has owned.
 class GalleryCharacterIconView : public UnitIconViewBase<GalleryCharacterIconData> {
  public:
   Ref<Image> characterImage;
@@ -29,7 +29,7 @@ class GalleryCharacterGridScrollView : public GridScrollViewBase<GalleryCharacte
   LAYOUT_OF(GridScrollViewBase, GalleryCharacterGridScrollView);
 };
 
-// A team, and what there is of it.
+// Team, with the total count for its persons.
 struct TeamScrollItemData {
   int TeamId = 0;
   std::string TeamName, IconName;
@@ -40,7 +40,7 @@ inline int IdOf(const TeamScrollItemData& team) { return team.TeamId; }
 using TeamList = DataListSelectableModel<TeamScrollItemData>;
 const UnitKind<TeamScrollItemData>& TeamKind();
 using TeamMap = std::map<int, std::shared_ptr<const TeamScrollItemData>>;
-TeamMap TeamsOfGallery();  // those that somebody belongs to
+TeamMap TeamsOfGallery();  // only teams with members
 
 class TeamScrollItemView : public UnitIconViewBase<TeamScrollItemData> {
  public:
@@ -56,16 +56,16 @@ class TeamScrollView : public GridScrollViewBase<TeamScrollItemView> {
   LAYOUT_OF(GridScrollViewBase, TeamScrollView);
 };
 
-// The persons of one team, and beside them the teams to choose it from.
+// List of teams, and the persons of the selected one.
 class TeamPersonsView : public ViewBase {
  public:
   Ref<TeamScrollView> teamScrollView;
   Ref<GalleryCharacterGridScrollView> characterGrid;
-  Ref<Image> selectedTeamEmblem;  // behind the persons; some teams have none
+  Ref<Image> selectedTeamEmblem;  // behind the persons; hidden if the team has none
   LAYOUT_OF(ViewBase, TeamPersonsView, teamScrollView, characterGrid, selectedTeamEmblem);
 
   PersonList persons{this, PersonKind()};
-  void Show(const PersonMap& all, const TeamMap& allTeams, int teamId = 0);  // with that team, or the first
+  void Show(const PersonMap& all, const TeamMap& allTeams, int teamId = 0);  // with that team, or the first, selected
   void OnStart() override;
 
  private:

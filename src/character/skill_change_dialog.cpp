@@ -11,13 +11,13 @@ static std::string LevelText(const BattleSkillData& skill) {
 
 void SkillChangeScrollItemView::SetData(std::shared_ptr<BattleSkillData> skill, bool isSelected, bool isEquipped) {
   data = std::move(skill);
-  skillNameText->text = object->name = data->Name;  // for scripts, too
+  skillNameText->text = object->name = data->Name;  // the object's name is for test scripts
   levelText->text = LevelText(*data);
   selectedImage->SetActive(isSelected);
   Button()->SetGrayout(isEquipped && !isSelected);
 }
 
-// The rows are made when it is filled for the first time.
+// Must run before the list is filled for the first time, since that creates its rows.
 void SkillChangeDialogView::BindRows() {
   scrollView->OnInstantiateItem
       .Subscribe([this](auto& item) {
@@ -38,7 +38,7 @@ void SkillChangeDialogView::SetParameters(const SkillChangeDialogParameters& par
   if (scrollView->Items().empty()) BindRows();
   shown = parameters;
   selected = shown.CharaSkillData[shown.Slot].Id;
-  // The one that is there now comes first.
+  // The current skill of the slot comes first.
   std::ranges::sort(shown.Items, {}, [this](auto& skill) { return std::pair(skill->Id != selected, skill->BattleSkillId); });
   Draw();
   scrollView->object->Get<ScrollArea>()->SetPosition({0, 1});
@@ -51,7 +51,7 @@ bool SkillChangeDialogView::IsEquipped(const BattleSkillData& skill) const {
 void SkillChangeDialogView::Draw() {
   scrollView->Show(ToInt(shown.Items.size()), [this](int index, ViewBase& view) {
     const auto& skill = shown.Items[index];
-    // The one in the slot can be chosen again, after another.
+    // The current skill of the slot can be selected again.
     const bool isInSlot = skill->Id == shown.CharaSkillData[shown.Slot].Id;
     dynamic_cast<SkillChangeScrollItemView&>(view).SetData(skill, skill->Id == selected, IsEquipped(*skill) && !isInSlot);
   });
@@ -59,7 +59,7 @@ void SkillChangeDialogView::Draw() {
   const bool isLearned = found != shown.Items.end();
   for (auto& detail : {selectedSkillName->object, selectedSkillLevel->object, selectedSkillDescription->object, icon->object})
     detail->SetActive(isLearned);
-  if (!isLearned) return;  // a slot without a skill that anybody has learned
+  if (!isLearned) return;  // no skill has been learned for the slot
   const BattleSkillData& skill = **found;
   selectedSkillName->text = skill.Name;
   selectedSkillLevel->text = LevelText(skill);

@@ -11,12 +11,12 @@ namespace Velnor {
 using Model::Skill::BattleSkillData;
 
 struct SkillChangeDialogParameters {
-  std::vector<Model::Character::CharacterSkillData> CharaSkillData;  // the character's slots
-  int Slot = 0;                                                      // the one that changes
-  std::vector<std::shared_ptr<BattleSkillData>> Items;               // what can be put there
+  std::vector<Model::Character::CharacterSkillData> CharaSkillData;  // by slot
+  int Slot = 0;                                                      // the slot to change
+  std::vector<std::shared_ptr<BattleSkillData>> Items;               // available skills
 };
 
-// A row of the window where a skill is chosen for a slot.
+// Row of the dialog that selects a skill for a slot.
 class SkillChangeScrollItemView : public ViewBase {
  public:
   Ref<Label> levelText, skillNameText;
