@@ -4,13 +4,14 @@
 
 namespace Velnor {
 
-// One still over whatever screen lists it. The screen places the piece StillDetailWindow; with the ways on, StillDrawEffectWindow, too.
+// Details of a still, on top of any screen whose layout contains the templates StillDetailWindow and, for isChangeScene,
+// StillDrawEffectWindow.
 struct StillDetailWindowPresenter {
   struct Arguments {
     UserStillId still;
-    bool isChangeScene = false;  // it offers to draw its effects anew, and to make it stronger
+    bool isChangeScene = false;  // offers to redraw its effects, and to upgrade it
   };
-  static Engine::Task<> OpenWindow(Arguments arguments);  // ends when it is closed
+  static Engine::Task<> OpenWindow(Arguments arguments);  // completes when it is closed
 };
 
 }  // namespace Velnor

@@ -16,7 +16,7 @@ namespace Velnor {
 
 using Model::Still::StillData;
 
-// The effects that a still has, or as many question marks.
+// Effects of a still, or placeholders while they are unknown.
 class StillEffectView : public ViewBase {
  public:
   std::vector<Ref<Label>> names, values;
@@ -57,7 +57,7 @@ class StillDrawEffectWindowView : public VelnorDialogViewBase<UserStillId> {
     CustomDialogViewBase::OnStart();
     Fade(arrow, 0, 1, Ease::InOutQuad).SetLoops(0, true);
   }
-  // From now on there is nothing to do but to look at it.
+  // Shows the new effects. From now on, the dialog can only be closed.
   void SetAfterView() {
     SetState(true);
     afterView->SetStillData(Still(), ColorType::Increase);

@@ -4,7 +4,7 @@
 
 namespace Velnor {
 
-// The two effects of a still, drawn anew for crystals. It stands over whatever screen lists the still, which places its piece.
+// Redraws the effects of a still for crystals, on top of any screen whose layout contains the template StillDrawEffectWindow.
 namespace StillDrawEffectWindowScene { Engine::Task<> ShowWindow(UserStillId id); }
 
 }  // namespace Velnor

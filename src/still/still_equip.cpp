@@ -46,16 +46,16 @@ void StillEquipSetEffectUtil::ShowSetEffect(int setEffectId) {
   const auto row = MasterDataManager::Get<MasterData::StillSetEffects>().ListByKey(setEffectId);
   nameText->text = row ? row->Name : Text("STILL_EQUIP_NO_SET_EFFECT");
   rateText->text = row ? Text("STILL_EQUIP_PLUS_STILL_PARAMETER") + TextManager::Format("COMMON_PERCENT", row->ParameterRate) : "";
-  constexpr int counts[] = {0, 2, 4, 3, 4, 5, 5, 5};  // by the kind of hand
+  constexpr int counts[] = {0, 2, 4, 3, 4, 5, 5, 5};  // number of stills, by AppConst::StillSetEffectHands
   const int hand = row ? row->Hand : 0;
   for (int i = 0; i < std::ssize(cards); ++i) cards[i]->SetActive(i < counts[hand]);
   if (hint) hint->SetActive(!row);
   plus->SetActive(hand == Hand::TwoPair || hand == Hand::FullHouse);
 }
 
-// ---------------------------------------------------------------- the board
+// ---------------------------------------------------------------- board
 
-// A tag that names what one effect of a still makes better.
+// Label for the status value that an effect of a still improves.
 class StillEquipLabel : public FactReceiver {
  public:
   int index = 0;
@@ -74,7 +74,7 @@ class StillEquipLabel : public FactReceiver {
   }
 };
 
-// A place of the board: the print that hangs there, or the way to one.
+// Slot of the board: its still, or a placeholder.
 class StillEquipSlotView : public ViewBase {
  public:
   Ref<StillDataSender> still;
@@ -95,13 +95,13 @@ class StillEquipSlotView : public ViewBase {
     angle += 2;
     Change(*this, angle, home, 0.5f, Ease::OutBack);
   }
-  void PlayEquipEffect() {  // it is new here
+  void PlayEquipEffect() {  // for a newly equipped still
     shine->alpha = 1;
     Fade(shine, 0, 0.6f);
   }
 };
 
-// The character beside his board, with what it has made of him.
+// Status and skills of the character, beside the board.
 class StillEquipCharacterStatusAreaView : public ViewBase {
  public:
   Ref<CharacterDataSender> sender;
@@ -117,7 +117,7 @@ class StillEquipCharacterStatusAreaView : public ViewBase {
   }
 };
 
-// The table of hands, with what each gives. The one that the board forms is lit.
+// List of all set effects and their bonuses. That of the board is highlighted.
 class StillEquipSetEffectEstablishDialogView : public VelnorDialogViewBase<int> {
  public:
   Ref<InfiniteScrollView> hands;
@@ -139,14 +139,14 @@ class StillEquipSetEffectEstablishDialogView : public VelnorDialogViewBase<int> 
   }
 };
 
-// The still board: five stills of one character, and what they do together.
+// Still board: the five stills of a character, and their set effect.
 class StillEquipPresenter : public ScreenPresenter {
  public:
   Ref<StillEquipCharacterStatusAreaView> statusAreaView;
   Ref<VelnorButton> buttonSetEffect;
   std::vector<Ref<StillEquipSlotView>> slots;
   Ref<StillEquipSetEffectUtil> hand;
-  std::vector<Ref<Object>> lights;  // while they form something
+  std::vector<Ref<Object>> lights;  // on while there is a set effect
   LAYOUT_OF(ScreenPresenter, StillEquipPresenter, statusAreaView, buttonSetEffect, slots, hand, lights);
 
  protected:
@@ -187,7 +187,7 @@ class StillEquipPresenter : public ScreenPresenter {
  private:
   Task<> Look(UserStillId still) {
     co_await StillDetailWindowPresenter::OpenWindow({still, true});
-    Draw();  // it may have got other effects
+    Draw();  // its effects may have changed
   }
   void Draw() {
     const auto data = GetDataStore<Model::Character::CharacterDataStore>().Get(character);
@@ -201,7 +201,7 @@ class StillEquipPresenter : public ScreenPresenter {
     for (auto& light : lights) light->SetActive(formed.has_value());
   }
 
-  // The place that has got a still since this board was seen last, or -1.
+  // Returns the slot that has got a new still since this board was last shown, or -1.
   int FindFilled() {
     auto& seen = GetDataStore<Model::Still::StillBoardDataStore>().Seen;
     const auto before = std::exchange(seen, {character, {}});

@@ -9,26 +9,26 @@ namespace Velnor {
 
 using namespace Orsik;
 
-// Which place of whose board a still is picked for.
+// Arguments of the screen that selects a still for a slot of a character's board.
 struct StillEquipEditArguments {
   UserCharacterId id;
   int slot = 0;
 };
 
-// What a character wears, place by place; nullptr is an empty one.
+// Stills that a character has equipped, by slot; null: empty slot.
 using StillBoard = std::array<std::shared_ptr<const Model::Still::StillData>, 5>;
 StillBoard FindStillBoard(UserCharacterId character);
-int CheckSetEffectType(const StillBoard& board);  // the set effect that they form, or 0
+int CheckSetEffectType(const StillBoard& board);  // id of the set effect, or 0
 
-// What the stills of a board form together: its name, what it gives, and as many cards as it takes.
+// Set effect of a board: its name, its bonus, and the number of stills that form it.
 class StillEquipSetEffectUtil : public ViewBase {
  public:
   Ref<Label> nameText, rateText;
   std::vector<Ref<Object>> cards;
-  Ref<Object> plus;  // parts the two cards of one kind from the others
-  Ref<Object> hint;  // how to form one
+  Ref<Object> plus;  // separates the two groups of two pairs or a full house
+  Ref<Object> hint;  // explains how to form a set effect
   LAYOUT_OF(ViewBase, StillEquipSetEffectUtil, nameText, rateText, cards, plus, hint);
-  void ShowSetEffect(int setEffectId);  // 0: they form nothing
+  void ShowSetEffect(int setEffectId);  // 0: none
 };
 
 }  // namespace Velnor

@@ -14,11 +14,11 @@ namespace Velnor {
 
 using Model::GetDataStore;
 
-// What a change of one place makes of the board, and of the character.
+// Change of one slot, with the character and the board before and after it.
 struct StillEquipSetConfirmDialogParameters {
   CharacterData before, after;
   StillBoard stills, changedStills;
-  int slot = 0, gold = 0;  // the gold is for the one that leaves
+  int slot = 0, gold = 0;  // gold: price for removing the previous still
 };
 
 static int HandRankOf(const StillBoard& stills) {
@@ -26,7 +26,7 @@ static int HandRankOf(const StillBoard& stills) {
   return row ? row->HandRank : 0;
 }
 
-// The six values, each with what comes on top of it.
+// Status values, each with the part that is added to the base value.
 static std::array<std::pair<int, int>, 6> ValuesOf(const CharacterData& one) {
   return {{{one.Hp(), one.HpCorrection},
            {one.Attack(), one.AttackCorrection},
@@ -36,7 +36,7 @@ static std::array<std::pair<int, int>, 6> ValuesOf(const CharacterData& one) {
            {one.Agility(), one.AgilityCorrection}}};
 }
 
-// One side of the change: the still, and what the board forms with it.
+// State before or after the change: the still in the slot, and the set effect of the board.
 class StillStatus : public ViewBase {
  public:
   Ref<StillDataSender> still;
@@ -57,13 +57,13 @@ class StillEquipSetConfirmDialogView : public VelnorDialogViewBase<StillEquipSet
   Ref<Label> stillSetText, replaceCost;
   Ref<StillStatus> beforeStatus, afterStatus;
   Ref<CharacterDataSender> now, then;
-  std::vector<Ref<Label>> afterTexts, afterCorrections;  // the six values, and what comes on top
+  std::vector<Ref<Label>> afterTexts, afterCorrections;  // status values, and their corrections
   Ref<Object> spendMoney;
   Ref<VelnorButton> decisionButton, cancelButton;
   LAYOUT_OF(CustomDialogViewBase, StillEquipSetConfirmDialogView, stillSetText, replaceCost, beforeStatus, afterStatus, now, then,
             afterTexts, afterCorrections, spendMoney, decisionButton, cancelButton);
 
-  // True: the change is wanted, and can be paid.
+  // True: confirmed and affordable; false: canceled.
   Stream<bool> OnClickButton() const {
     return Merge(decisionButton->OnClick().Where([this](auto&) { return !decisionButton->IsGrayout(); }).As(true),
                  Merge(cancelButton->OnClick(), OnClickModal()).As(false));
@@ -101,7 +101,7 @@ class StillEquipSetConfirmDialogView : public VelnorDialogViewBase<StillEquipSet
   bool isRemoved = false;
 };
 
-// The screen that picks the still for one place of a board, or takes off the one that hangs there.
+// Selects the still for a slot of the board, or removes the current one.
 class StillEquipEditPresenter : public ScreenPresenter {
  public:
   Ref<StillNetworkModel> model;
@@ -112,7 +112,7 @@ class StillEquipEditPresenter : public ScreenPresenter {
 
  protected:
   void Initialize() override {
-    // The one that hangs here comes first, then those that nobody wears.
+    // The still in this slot comes first, then those that aren't equipped.
     list.rank = [this](auto& still) { return IsHere(still) ? -1 : RankBy(list.refusals, still); };
     list.refusals = {Refuse([](auto& still) { return StillSelectableCheckEquip.holds(still); }),
                      Refuse([this](auto& still) {
@@ -165,7 +165,7 @@ class StillEquipEditPresenter : public ScreenPresenter {
     return change;
   }
 
-  // The board shows what has become of it, whether the server has agreed or not.
+  // Returns to the board even if the request has failed: the board shows the actual state.
   Task<> ShowSetConfirmDialog(std::shared_ptr<const StillData> next) {
     const auto change = GetConfirmDialogParameter(next);
     if (!co_await CustomDialog<StillEquipSetConfirmDialogView>::Ask(change, [](auto& view) { return view.OnClickButton(); })) co_return;
@@ -177,7 +177,7 @@ class StillEquipEditPresenter : public ScreenPresenter {
   StillIconDataListSelectableModel list{this, StillKind()};
   StillEquipEditArguments place;
   StillBoard board;
-  std::vector<UserStillId> inHand;  // those of its stills that do something together
+  std::vector<UserStillId> inHand;  // stills of the board that form its set effect
 };
 
 class StillEquipEditScene : public PresentedScene {

@@ -12,14 +12,14 @@ namespace Velnor {
 using namespace Server::Const;
 using Still = const StillData&;
 
-// The value of one effect at the still's level, if it has it.
+// Value of an effect at the still's level; noValue if the still doesn't have it.
 template <int subCategory, bool isRate>
 static int64_t EffectOf(Still still) {
   const auto index = still.GetEffectIndex(AppConst::StillEffectSubCategory(subCategory), isRate);
   return index ? StillData::CalcStillEffectValue(still.StillEffectInitValues[*index], still.Level) : noValue;
 }
 
-// Marks: six rarities, twelve effects, three seasons; the last one is every season but the first two.
+// Filter bits, from the lowest: six rarities, twelve effects, three seasons. The last one stands for all seasons except the first two.
 static uint32_t EffectMark(const MasterData::StillEffectT& effect) {
   return 1u << (6 + 2 * (effect.SubCategory - 101) + (effect.IsRate != 0));
 }
@@ -88,7 +88,7 @@ void StillIconView::Show(Unit next, const StillIconData& marks) {
                                     : TextManager::Format("COMMON_SET_COMMA", static_cast<int>(value));
   setEffectObject->SetActive(marks.hasSetEffect);
   tag->SetActive(marks.isEquipped);
-  object->name = std::to_string(unit->StillId.Value);  // for scripts
+  object->name = std::to_string(unit->StillId.Value);  // for test scripts
 }
 
 const UnitKind<GalleryStillData>& GalleryStillKind() {
@@ -103,7 +103,7 @@ void GalleryStillIconView::Show(Unit next, const UnitMarks& marks) {
   sender->Show({.Rarity = unit->Rarity()});
   status->text = unit->Record->Name;
   ShowPicture(PictureKind::StillIcon, unit->ImagePath, stillImage);
-  object->name = std::to_string(unit->Record->Id);  // for scripts
+  object->name = std::to_string(unit->Record->Id);  // for test scripts
 }
 
 }  // namespace Velnor

@@ -13,7 +13,7 @@ namespace Velnor {
 using Model::Still::StillData;
 using StillIconDataListSelectableModel = DataListSelectableModel<StillData>;
 
-// By what stills can be put in order. The devices remember the numbers.
+// Sort orders of stills. Their numbers are saved on the devices and must not change.
 namespace StillOrderCondition {
 enum Type {
   Rarity, Level, HP_Add, HP_Multiply, Attack_Add, Attack_Multiply, Defence_Add, Defence_Multiply, Critical_Add, Critical_Multiply,
@@ -21,14 +21,14 @@ enum Type {
 };
 }
 
-// How the player's stills are put in order and filtered, in every list of them.
+// Sort orders and filters of all lists of the player's stills.
 const UnitKind<StillData>& StillKind();
 
 struct StillIconData : UnitMarks {
   bool hasSetEffect = false, isEquipped = false;
 };
 
-// A still: its thumbnail, and below it the level or the value that the list is ordered by.
+// Card of a still: thumbnail, and the effect that the list is sorted by, or the level.
 class StillIconView : public UnitIconViewBase<StillData, StillIconData> {
  public:
   Ref<StillDataSender> sender;
@@ -44,7 +44,7 @@ class StillGridScrollView : public GridScrollViewBase<StillIconView> {
   LAYOUT_OF(GridScrollViewBase, StillGridScrollView);
 };
 
-// A still of the gallery: one that the player has ever had.
+// Still in the gallery: one that the player has ever owned.
 using GalleryStillData = Model::Gallery::GalleryStillIconData;
 using GalleryStillList = DataListSelectableModel<GalleryStillData>;
 const UnitKind<GalleryStillData>& GalleryStillKind();

@@ -3,7 +3,7 @@
 
 namespace Velnor {
 
-// The still list: every still that the player has.
+// Inventory screen for stills.
 class StillListPresenter : public UnitListPresenter<StillUnit> {
  public:
   LAYOUT_OF(UnitListPresenter, StillListPresenter);

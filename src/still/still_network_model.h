@@ -4,7 +4,7 @@
 
 namespace Velnor {
 
-// What is asked of the server for stills.
+// Requests to the server for stills.
 class StillNetworkModel : public UnitNetworkModel<Model::Still::StillData> {
  public:
   LAYOUT_OF(NetworkModelBase, StillNetworkModel);
@@ -13,9 +13,9 @@ class StillNetworkModel : public UnitNetworkModel<Model::Still::StillData> {
   Task<bool> RequestToggleFavorite(Ids ids) override;
   Task<bool> Sell(Ids ids, int gold) override;
   Task<bool> RequestInventoryExpansion() override;
-  Task<bool> RequestReinforce(UserStillId id, Ids stills, std::vector<UserItemId> items, int gold);  // an item once for each used
+  Task<bool> RequestReinforce(UserStillId id, Ids stills, std::vector<UserItemId> items, int gold);  // one id per used item
   Task<bool> RequestDrawStillEffect(UserStillId id);
-  Task<bool> EquipStill(UserCharacterId character, int slot, UserStillId still, int gold);  // the gold is for the one that it replaces
+  Task<bool> EquipStill(UserCharacterId character, int slot, UserStillId still, int gold);  // gold: price for removing the previous one
   Task<bool> RemoveStill(UserCharacterId character, UserStillId still, int gold);
 
  protected:

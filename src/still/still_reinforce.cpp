@@ -10,7 +10,7 @@
 
 namespace Velnor {
 
-// The level-up screen of a still: others make it better, and what prints are made with.
+// Level-up screen for stills. Materials are items and other stills.
 class StillReinforcePresenter : public UnitReinforcePresenter<StillUnit> {
  public:
   LAYOUT_OF(UnitReinforcePresenter, StillReinforcePresenter);

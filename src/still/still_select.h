@@ -6,16 +6,16 @@ namespace Velnor {
 
 using Model::Still::StillData;
 
-// Why one can't be chosen. A list takes those that hold for it, in the order in which they count.
+// Reasons why a still can't be selected. Each list uses those that apply to it, in order of priority.
 using IStillSelectableCheck = Refusal<StillData>;
 extern const IStillSelectableCheck StillSelectableCheckFavorite, StillSelectableCheckEquip, StillSelectableCheckLock,
     StillSelectableCheckLevelMax, StillSelectableCheckDrawEffect;
 
-// What can be done with one still that is picked first.
+// Actions that start with the selection of a still.
 using StillTask = UnitTask<StillData, StillOrderFilterKey>;
 const std::vector<StillTask>& StillTasks();
 
-// All that the screen is told that makes one stronger.
+// Arguments of the screen that upgrades a still.
 struct StillArguments {
   UserStillId id;
 };

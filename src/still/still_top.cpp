@@ -7,7 +7,7 @@
 
 namespace Velnor {
 
-// The menu of all that can be done with stills.
+// Menu of the still screens.
 class StillTopPresenter : public ScreenPresenter {
  public:
   Ref<VelnorButton> equipButton, listButton, reinforceButton, drawButton;

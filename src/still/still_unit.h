@@ -15,7 +15,7 @@ class StillStatusOverviewView : public StatusOverview<StillDataSender, StillData
   LAYOUT_OF(StatusOverview, StillStatusOverviewView);
 };
 
-// What makes screens for units of every kind into those for stills.
+// Template argument that adapts the screens in src/unit/ to stills.
 struct StillUnit {
   using Data = StillData;
   using Store = Model::Still::StillDataStore;
@@ -38,9 +38,9 @@ struct StillUnit {
   static std::vector<IStillSelectableCheck> Unsellable() {
     return {StillSelectableCheckFavorite, StillSelectableCheckEquip, StillSelectableCheckLock};
   }
-  static bool NeedsConfirmation(const Data& still);  // rare or grown: the player is asked before it goes
+  static bool NeedsConfirmation(const Data& still);  // rare or upgraded: ask before it is sold or used up
   static int SellPrice(const Data& still);
-  static std::shared_ptr<const Model::Character::CharacterData> FindEquipCharacter(const Data& still);  // who wears it, if anybody
+  static std::shared_ptr<const Model::Character::CharacterData> FindEquipCharacter(const Data& still);  // null: not equipped
   static Task<bool> ConfirmSale();
   static Expansion NextPlaces();
   static const Observable<int>& CountMax();
