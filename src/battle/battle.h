@@ -11,7 +11,7 @@
 #include "engine/core/object.h"
 #include "quest/quest.h"
 
-// What the parts of a battle know of each other.
+// Types that the battle's modules share: its arguments, read access to its state, and the interfaces on the event bus.
 namespace Engine { class Camera; }
 
 namespace Velnor::Battle {
@@ -21,14 +21,14 @@ class CharacterPresenter;
 struct BuffEffect;
 struct DamageData;
 using BuffPointer = std::shared_ptr<BuffEffect>;
-using InstanceId = const Engine::Object*;  // which fighter: those of a pool keep their object
+using InstanceId = const Engine::Object*;  // identifies a fighter; enemies that reuse a pooled object also reuse its id
 
-// What a quest hands to the battle.
+// Parameters that a quest passes to the battle.
 struct IBattleArguments {
   virtual ~IBattleArguments() = default;
   QuestOrigin Origin;
   int64_t UserQuestTransactionId = 0;
-  float LimitTime = 0;  // seconds; below 0: none
+  float LimitTime = 0;  // seconds; 0 or less: no limit
   int UseDeckIndex = 0, QuestEpisodeId = 0;
   std::string StageDataName, SeasonName, ChapterName, EpisodeName, EventName;
   int EnemyLevel = 1;
@@ -36,9 +36,9 @@ struct IBattleArguments {
   AppConst::QuestType QuestType = AppConst::QuestType::QuestStory;
   int NormalDropItemCount = 0, RareDropItemCount = 0;
   int BgmQueId = 0;
-  int TribePower = 0;  // of the deck's team finisher, percent
+  int TribePower = 0;  // damage of the deck's team finisher, percent
   Battle::ControlType ControlType{};
-  float Speed = 1;  // that the player has chosen, for a fight that begins anew
+  float Speed = 1;  // chosen by the player, kept when the quest is repeated
 };
 struct BattleArguments : IBattleArguments {
   BattleArguments() = default;
@@ -47,7 +47,7 @@ struct BattleArguments : IBattleArguments {
   void SetStart(const BattleStartResultData& start);
 };
 
-// The first fight, from the step that the player has reached.
+// Parameters of the tutorial battle, which resumes after the last completed step.
 struct TutorialBattleArguments : IBattleArguments {
   explicit TutorialBattleArguments(MasterConst::TutorialId tutorialId) : TutorialId(tutorialId) {
     LimitTime = -1;
@@ -59,10 +59,10 @@ struct TutorialBattleArguments : IBattleArguments {
   MasterConst::TutorialId TutorialId;
 };
 
-// What GameManager::ChangeScene carries to the battle.
+// Argument of GameManager::ChangeScene for the Battle screen.
 using BattleArgumentsPointer = std::shared_ptr<const IBattleArguments>;
 
-// Facts of the whole battle. Unless somebody says otherwise, it is a plain fight by hand that has just begun.
+// Read-only state of the running battle. The defaults describe a normal battle with manual control that has just started.
 struct IBattleDataProvider {
   virtual ~IBattleDataProvider() = default;
   virtual bool IsTutorial() const { return false; }
@@ -70,7 +70,7 @@ struct IBattleDataProvider {
   virtual Engine::Ref<Engine::Camera> FieldCamera() const { return {}; }
   virtual Engine::Ref<Battle::BattleSkillCamera> BattleSkillCamera() const { return {}; }
   virtual ControlType CurrentControlType() const { return ControlType::Manual; }
-  virtual float CurrentTime() const { return 0; }  // seconds that the fight has lasted, without its pauses
+  virtual float CurrentTime() const { return 0; }  // battle time: seconds since the start, without pauses
   virtual bool IsBattleSkilledInPlayers() const { return false; }
   virtual bool IsUseTribeFinishInCurrentPlayer() const { return false; }
   virtual bool HasNextEventArea() const { return false; }
@@ -84,7 +84,7 @@ struct BattleServiceLocator {
   static void Destroy() { GetBattleDataProvider = NoBattle; }
 };
 
-// ---------------------------------------------------------------- what the parts tell each other, on the event bus
+// ---------------------------------------------------------------- event bus interfaces
 
 struct IPauseHandler {
   virtual ~IPauseHandler() = default;
@@ -107,7 +107,7 @@ struct ICharacterDeadHandler {
   virtual void OnDeadAnimationComplete() = 0;
 };
 
-// An enemy as his spawn calls for him.
+// Request to spawn one enemy.
 struct EnemySpawn {
   int EnemyId = 0, SpawnId = 0;
   SpawnStyle Style{};
@@ -143,7 +143,7 @@ struct IDamageDrawHandler {
   virtual void OnDraw(InstanceId fighter, Engine::Ref<Engine::Object> avatar, const DamageData& damage) = 0;
 };
 
-struct IUserControlHandler {  // hears only the first who blocks, and the last who lets go
+struct IUserControlHandler {  // called when the first lock of the controls is taken, and when the last one is released
   virtual ~IUserControlHandler() = default;
   virtual void OnControllable() = 0;
   virtual void OnUncontrollable() = 0;

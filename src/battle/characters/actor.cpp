@@ -39,7 +39,7 @@ void ActorBase::AttackOnTheWay(bool isInReach) {
   if (isInReach && self.IsFieldInside() && !self.IsAttackWaiting()) self.Attack(Target());
 }
 
-// He walks in, past his target if need be, and towards the middle of the depth.
+// First straight to the target; if the fighter is still outside afterwards, past it and towards the center of the field's depth.
 void ActorBase::Approach() {
   if (std::exchange(isFirstMove, false)) return self.Move(Target());
   const Vec3 place = Target()->CurrentPosition(), size = self.GetBounds().size;
@@ -47,7 +47,7 @@ void ActorBase::Approach() {
   self.Move(place + Vec3(side * size.x, 0, place.z > 0 ? -size.z : size.z));
 }
 
-// ---------------------------------------------------------------- the party
+// ---------------------------------------------------------------- party members
 
 bool Player::IsSteered() const { return isControllable && (!Battle() || Battle()->CurrentControlType() == ControlType::Manual); }
 
@@ -132,7 +132,7 @@ void Player::NextMovingAction() {
 
 // ---------------------------------------------------------------- enemies
 
-// With fists, rods, or as broad as a wall: they only differ in what they can block.
+// Melee enemy: normal, with a rod, or fat. These differ only in what they can block.
 class NormalEnemy : public ActorBase {
  public:
   NormalEnemy(IActorModel& self, int spawnId, Battle::GuardExType guard = Battle::GuardExType::None)
@@ -161,7 +161,7 @@ class NormalEnemy : public ActorBase {
   Battle::GuardExType guard;
 };
 
-// They strike along a line: with a spear, or with what they throw.
+// Enemy that attacks along a line, from a distance: with a spear or, as a ThrowEnemy, with missiles.
 class SpearEnemy : public NormalEnemy {
  public:
   using NormalEnemy::NormalEnemy;
@@ -234,7 +234,7 @@ class BossEnemy final : public ActorBase {
   }
 };
 
-// Stands where the lesson needs him.
+// Stays near its spawn position, so that the player can practice on it.
 class TutorialEnemy final : public ActorBase {
  public:
   explicit TutorialEnemy(IActorModel& self)

@@ -4,7 +4,7 @@
 #include "battle/characters/character_model_base.h"
 #include "common/constants/battle.h"
 
-// Who decides what a fighter does next. His presenter asks, never in the middle of something.
+// AI that chooses a fighter's next action. Called by its presenter, only when the fighter is free to act.
 namespace Velnor::Battle::Actor {
 
 class ActorBase {
@@ -12,33 +12,33 @@ class ActorBase {
   explicit ActorBase(IActorModel& self) : self(self) {}
   virtual ~ActorBase() = default;
 
-  virtual int AvoidancePriority() const { return 50; }  // whoever has the higher number makes room
+  virtual int AvoidancePriority() const { return 50; }  // see NavAgent::priority
   virtual Battle::GuardExType GuardExType() const { return Battle::GuardExType::None; }
-  virtual void NextAction() {}        // he has nothing to do
-  virtual void NextAttack() {}        // his blow may lead to another
-  virtual void NextMovingAction() {}  // he is on his way, or waits
+  virtual void NextAction() {}        // the fighter is idle
+  virtual void NextAttack() {}        // the current attack can be chained
+  virtual void NextMovingAction() {}  // the fighter is moving or waiting
 
   const Fighter& Target() const { return self.Target(); }
   void SetTarget(const Fighter& target);
   void SetTargetDistance(const Fighter& target);
 
-  bool isAttackable = true;     // the others keep away meanwhile
-  bool isControllable = false;  // the player steers him
+  bool isAttackable = true;     // false: doesn't attack; enemies keep their distance
+  bool isControllable = false;  // the player's character, with manual control
   float targetDistance = 100, moveFarDistance = 0;
 
  protected:
   bool HasTarget() const { return Target() && Target()->IsAlive() && !Target()->IsReserve(); }
-  void Approach();         // from outside the field
-  void LookForTarget();    // and think again a moment later
-  void WalkAboutOrLook();  // what most do without a target
-  void AttackOrWait();     // at his side
+  void Approach();         // enters the field
+  void LookForTarget();    // then waits briefly before the next decision
+  void WalkAboutOrLook();  // default behavior without a target
+  void AttackOrWait();     // attacks, or stays near the target until the next attack is ready
   void AttackOnTheWay(bool isInReach);
 
   IActorModel& self;
   bool isTargetMissing = false, isFirstMove = true;
 };
 
-// A member of the party. He uses his skills by himself, but for the special one.
+// AI of a party member. It uses all skills except the special one, which is left to the player.
 class Player final : public ActorBase {
  public:
   using ActorBase::ActorBase;

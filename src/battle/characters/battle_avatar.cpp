@@ -10,7 +10,7 @@ namespace Velnor::Battle {
 static constexpr float tickLength = 1 / 60.0f;
 
 void BattleAvatar::Load(const std::string& name, IActionReceiver& next) {
-  constexpr float unitsOfDrawings = 450;  // in one of the field
+  constexpr float unitsOfDrawings = 450;  // per unit of the battlefield
   StopTimeline();
   receiver = &next;
   if (hasFigures && !object->Get<BattleBillboard>()) object->Add<BattleBillboard>();
@@ -55,7 +55,7 @@ Object& BattleAvatar::Bone(const std::string& name) const {
   return bone ? *bone : *object;
 }
 
-// ---------------------------------------------------------------- motions
+// ---------------------------------------------------------------- animations
 
 void BattleAvatar::PlayAnimation(const std::string& name, float speed) {
   StopTimeline();
@@ -79,14 +79,14 @@ void BattleAvatar::PlayTimeline(std::shared_ptr<const ActionTimeline> next, bool
   static int runs = 0;
   StopTimeline();
   action = std::move(next);
-  if (!action) {  // a missing one ends with the next step
+  if (!action) {  // a missing action completes in the next update
     clip = nullptr;
     hasMotionEnded = false;
     return;
   }
   run = ++runs;
   tick = (isCombination ? action->ComboStart : 0) - 1;
-  rest = tickLength;  // its first tick comes with the next step
+  rest = tickLength;  // the next update runs the first tick
   isFirstTick = true;
   motionSpeed = 1;
   CanSwitchTrack = false;
@@ -115,12 +115,12 @@ void BattleAvatar::ManualUpdate(float seconds) {
     while (action && run == number && rest >= tickLength) {
       rest -= tickLength;
       ++tick;
-      Evaluate(*running);  // at its end too: a move takes its last step
+      Evaluate(*running);  // also at the end, where moves reach their full distance
       if (action && run == number && tick >= running->Length) {
         StopTimeline();
         receiver->OnTimelineCompleted();
       }
-      if (isPaused) {  // by its own blow
+      if (isPaused) {  // by the hit stop of its own hit
         rest = 0;
         break;
       }
@@ -133,7 +133,7 @@ void BattleAvatar::ManualUpdate(float seconds) {
   if (isOver && !action && !std::exchange(hasMotionEnded, true)) receiver->OnAnimationCompleted();
 }
 
-// One moment of the action. What it raises may stop it, or begin another one: then nothing more of it happens.
+// Runs one tick of the action. If a receiver callback stops the action or starts another one, the rest of the tick is skipped.
 void BattleAvatar::Evaluate(const ActionTimeline& running) {
   const bool isFirst = std::exchange(isFirstTick, false);
   const int number = run;
@@ -144,7 +144,7 @@ void BattleAvatar::Evaluate(const ActionTimeline& running) {
   for (std::size_t i = 0; i < running.Clips.size(); ++i) {
     const auto& one = running.Clips[i];
     const auto* mark = std::get_if<ActionMark>(&one.What);
-    const bool isMove = std::holds_alternative<BattleMoveBehaviour>(one.What);  // it also takes its last step
+    const bool isMove = std::holds_alternative<BattleMoveBehaviour>(one.What);  // moves include their end tick, to cover the full distance
     const bool isActive = tick >= one.From && (tick < one.To || (isMove && tick == one.To));
     if (!counts(one)) continue;
     if (const auto* animation = std::get_if<ActionAnimation>(&one.What)) {

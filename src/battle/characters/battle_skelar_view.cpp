@@ -36,11 +36,11 @@ void BattleBillboard::OnStart() {
 }
 void BattleBillboard::OnLateFrame() {
   const auto* battle = BattleServiceLocator::GetBattleDataProvider();
-  if (!drawCamera && battle) drawCamera = battle->FieldCamera();  // each street has its own
+  if (!drawCamera && battle) drawCamera = battle->FieldCamera();  // each battlefield has its own
   BillboardBase::OnLateFrame();
 }
 
-// The part of the screen, in shares.
+// Largest centered 16:9 area, as fractions of the screen.
 static Rect Fitted() {
   constexpr float shape = 9 / 16.0f;
   const float share = static_cast<float>(graphics->height) / graphics->width / shape;
@@ -54,7 +54,7 @@ void BattleCameraAspectScaleFitter::OnCreate() {
   Object& bars = Object::Create("bars", &*object);
   auto& canvas = bars.Add<Canvas>();
   canvas.camera = scalingCamera;
-  canvas.sortingOrder = 1000;  // before all that the camera shows
+  canvas.sortingOrder = 1000;  // in front of everything that the camera shows
   canvas.takesPointers = false;
   canvas.Fit();
   for (const Rect& bar :

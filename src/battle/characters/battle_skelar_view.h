@@ -4,19 +4,19 @@
 #include "engine/draw/figure.h"
 #include "ui/billboard_base.h"
 
-// What an object of a battle can carry that nobody steers.
+// Components for battle layouts: figures that aren't fighters, billboards, and letterboxing.
 namespace Velnor::Battle {
 
-// A figure on its own: it plays one motion after another.
+// Figure without a fighter's logic, which only plays animations.
 class BattleSkelarView : public VorbexBase {
  public:
-  Subject<std::string> OnComplete{this};  // the motion that has ended
+  Subject<std::string> OnComplete{this};  // name of the finished animation
   LAYOUT_OF(VorbexBase, BattleSkelarView);
 
-  void Load(const std::string& name);  // of resources/Character/, in place of the one before
+  void Load(const std::string& name);  // from resources/Character/; replaces the previous figure
   void Unload();
   const Ref<Figure>& SkelarObject() const { return skelar; }
-  void Play(const std::string& motion, bool isForce = false);  // a paused one waits with it
+  void Play(const std::string& motion, bool isForce = false);  // isForce: moves even while paused
   void SetTime(float seconds) { if (skelar) skelar->Seek(seconds); }
   void Stop() { Play("idle"); }
   void Pause() { SetPaused(true); }
@@ -32,7 +32,7 @@ class BattleSkelarView : public VorbexBase {
   bool isPaused = false;
 };
 
-// Leans back as the battle's camera looks down, so that nobody looks shorter than he is drawn.
+// Tilts a figure towards the battle camera, which looks down, so that it isn't foreshortened.
 class BattleBillboard final : public BillboardBase {
  public:
   void OnStart() override;
@@ -40,7 +40,7 @@ class BattleBillboard final : public BillboardBase {
   LAYOUT_OF(BillboardBase, BattleBillboard);
 };
 
-// These keep to 16 by 9, in the middle of a screen of another shape. The camera does so behind black bars.
+// Both limit their content to a centered 16:9 area on other screens. The first one covers the rest of the camera image with black bars.
 class BattleCameraAspectScaleFitter : public VorbexBase {
  public:
   Ref<Camera> scalingCamera;

@@ -14,7 +14,7 @@ static bool IsPartyUsingSkill() {
   return battle && battle->IsBattleSkilledInPlayers();
 }
 
-// ---------------------------------------------------------------- bench and field
+// ---------------------------------------------------------------- reserve and field
 
 void CharacterModel::SetUserControl(bool enable) {
   if (*IsUserControllable && !enable && IsAlive()) ChangeWaitEndTime.Set(BattleTime() + CharacterParameter.ChangeWaitTime);
@@ -58,7 +58,7 @@ void CharacterModel::ChangeState(State state) {
   CharacterModelBase::ChangeState(state);
 }
 
-// ---------------------------------------------------------------- what the player asks for
+// ---------------------------------------------------------------- player input
 
 static constexpr float homingSpeed = 3;
 
@@ -139,7 +139,7 @@ void CharacterModel::DodgeAction(Direction direction) {
   else Dodge(direction);
 }
 
-// ---------------------------------------------------------------- skills and blows
+// ---------------------------------------------------------------- skills and damage
 
 bool CharacterModel::CanUseBattleSkill(int skillNo) const {
   return CharacterModelBase::CanUseBattleSkill(skillNo) && !isReserve && !isCharacterChanging && !IsBlow() && !IsDown() && IsAlive() &&
@@ -150,7 +150,7 @@ bool CharacterModel::IsCoolingBattleSkill(int skillNo) const {
   if (skillNo < 0 || CharacterModelBase::IsCoolingBattleSkill(skillNo)) return true;
   return !isManualControl && !isRequestSkill && useAiSkillTime > BattleTime();
 }
-int CharacterModel::GetSkillNoRandom() const {  // never the special one: that is the player's
+int CharacterModel::GetSkillNoRandom() const {  // never the special skill, which is left to the player
   const int skillNo = CharacterModelBase::GetSkillNoRandom();
   if (skillNo != 0) return skillNo;
   for (int other : {1, 2})

@@ -3,32 +3,32 @@
 
 namespace Velnor::Battle {
 
-// One of the party of four: on the field, steered by the player or by himself, or on the bench.
+// Party member: on the field, controlled by the player or the AI, or in reserve.
 class CharacterModel final : public CharacterModelBase {
  public:
-  Observable<bool> IsUserControllable{this};    // the one whom the player has on the field
-  Observable<float> ChangeWaitEndTime{this};    // until then he stays on the bench
-  Subject<> OnChangeCharacterObservable{this};  // he leaves the field
-  int CharacterIndex = 0;                       // his place in the deck
+  Observable<bool> IsUserControllable{this};    // the player's character; setting it requests a substitution
+  Observable<float> ChangeWaitEndTime{this};    // battle time until which it must stay in reserve
+  Subject<> OnChangeCharacterObservable{this};  // leaves the field
+  int CharacterIndex = 0;                       // position in the deck
 
   void SetUserControl(bool enable);
   void DisableUserControl() { IsUserControllable.Set(false); }
   void SetManualControl(bool isManual) { isManualControl = isManual, isRequestSkill = false; }
-  void RequestSkill() { isRequestSkill = true; }  // the player asks: his own pace no longer counts
+  void RequestSkill() { isRequestSkill = true; }  // by the player: ignores the AI's own cooldown
   void SetCharacterChanging(bool value) { isCharacterChanging = value; }
   void SetPlayingTribeFinish(bool value) { isPlayingTribeFinish = value; }
   bool IsPlayingTribeFinish() const { return isPlayingTribeFinish; }
-  bool CanChange() const;          // from the bench
-  bool IsCharacterChange() const;  // to the bench
+  bool CanChange() const;          // from the reserve to the field
+  bool IsCharacterChange() const;  // from the field to the reserve
   bool IsFireTribeFinish() const;
   void GoPlayground();
   void GoBackyard(bool runsOff);
   void TribeStandby(Vec3 position);
 
-  // What a tap and a long press do: strike, or run to somebody near and strike then. They return whom he goes for.
+  // Tap and long press: attack, or first run to an enemy nearby. Return the new target.
   Fighter HomingAttack(const Fighter& target);
   Fighter HomingLaunchAttack(const Fighter& target);
-  bool CheckRepeatLaunch();  // a launch that a blow has cut short may come once more
+  bool CheckRepeatLaunch();  // true, once: a launch attack interrupted by a hit can be repeated
   void FinishLaunch() { isLaunchStandby = reserveLaunch = false; }
   bool IsFlickAction() const { return StateExtension::IsFlickable(*CurrentState); }
   void DodgeAction(Direction direction);
@@ -56,13 +56,13 @@ class CharacterModel final : public CharacterModelBase {
  private:
   float AttackWaitTime() const override { return 0; }
   void NextAiSkillCoolTime() override { useAiSkillTime = BattleTime() + 15; }
-  Fighter SearchHomingTarget(State state) const;  // somebody to whom such an attack may run
+  Fighter SearchHomingTarget(State state) const;  // enemy within the attack's homing range
   void StartHomingMove(const Fighter& target);
 
   bool isReserve = false, isManualControl = false, isRequestSkill = false;
   bool isCharacterChanging = false, isPlayingTribeFinish = false;
-  bool isLaunchStandby = false, reserveLaunch = false;  // a launch has begun and not struck yet; and was cut short
-  float useAiSkillTime = 0;                             // until then he uses no skill by himself
+  bool isLaunchStandby = false, reserveLaunch = false;  // a launch attack has started but not hit; it was interrupted
+  float useAiSkillTime = 0;                             // battle time until which the AI uses no skill
 };
 
 class EnemyModel final : public CharacterModelBase {
@@ -71,17 +71,17 @@ class EnemyModel final : public CharacterModelBase {
   bool isBoss = false;
   bool isTimeOver = false;
 
-  bool CheckMoveActionAI();  // he thinks twice a second about what to do on his way
+  bool CheckMoveActionAI();  // true at most twice per second: limits AI decisions while moving
 
   bool IsBoss() const override { return isBoss; }
   bool IsIgnoreHitAttack() const override { return isTimeOver || CharacterModelBase::IsIgnoreHitAttack(); }
-  bool IsRising() const { return now.hasRisen && *CurrentState == State::Attack; }  // nothing stops his first blow after a fall
+  bool IsRising() const { return now.hasRisen && *CurrentState == State::Attack; }  // the first attack after getting up is uninterruptible
   bool IsHyperArmor() const override { return IsRising() || CharacterModelBase::IsHyperArmor(); }
   Color SkillAreaColor() const override;
   Color HpGaugeColor() const override;
   void ChangeState(State state) override;
   void AddDamage(const DamageData& damage) override;
-  bool IsCoolingBattleSkill(int skillNo) const override;  // of any of his skills
+  bool IsCoolingBattleSkill(int skillNo) const override;  // true if any of its skills is cooling down
   bool IsStrongSkill(const CharacterModelBase& attacker) const override;
   Fighter Search() const override { return search->SearchPlayer(*this, 1000); }
   Fighter SearchNear() override;
@@ -93,8 +93,8 @@ class EnemyModel final : public CharacterModelBase {
   MoveMotionType CheckMoveMotionType(float speed, float shuffle) const override;
   void MoveContinue() override;
 
-  Fighter searchTarget;  // whom he saw last
-  // Since he looked, changed his way, his gait, his mind.
+  Fighter searchTarget;  // last result of SearchNear()
+  // Seconds since the last update of: search target, destination, movement animation, AI decision.
   mutable struct { float target = 0, chase = 0, motion = 0, action = 0; } since;
 };
 

@@ -17,7 +17,7 @@ float CharacterModelBase::BattleTime() {
   return battle ? battle->CurrentTime() : 0;
 }
 
-// ---------------------------------------------------------------- beginnings
+// ---------------------------------------------------------------- initialization
 
 void CharacterModelBase::Initialize() {
   if (std::exchange(isInitialized, true)) return;
@@ -61,13 +61,13 @@ void CharacterModelBase::Recover() {
   const int pauses = now.pauseCount;
   const Vec3 ground{agent.position.x, 0, agent.position.z};
   BeginAnew();
-  now.pauseCount = pauses;  // others hold these, and let go
+  now.pauseCount = pauses;  // pauses are ended by their owners, not by a revival
   now.previousHp = 0;
   SetPosition(ground);
   SetActiveNavMeshAgent(false, State::Recover);
 }
 
-// ---------------------------------------------------------------- how he is
+// ---------------------------------------------------------------- state
 
 bool CharacterModelBase::IsZombie() const { return now.zombieTime > BattleTime(); }
 bool CharacterModelBase::IsDownStandby() const {
@@ -91,7 +91,7 @@ void CharacterModelBase::ChangeState(State state) {
   if (before == BattleSkill && !now.isJump) IsUsingSkill.Set(false);
   now.way = Way::Straight;
   if (IsCancelChasejump(state)) ClearLaunchCharacter();
-  // Each blow of a combination is something new.
+  // Each attack of a combo has to be notified, although the state stays the same.
   if (state == before && IsOneOf(state, {State::Attack, State::AerialAttack})) CurrentState.Notify();
   else CurrentState.Set(state);
 }
@@ -105,7 +105,7 @@ void CharacterModelBase::SetActiveNavMeshAgent(bool isMoving, State state) {
 
 void CharacterModelBase::SetPosition(Vec3 position) { agent.position = agent.destination = position; }
 
-// ---------------------------------------------------------------- time
+// ---------------------------------------------------------------- update
 
 void CharacterModelBase::ManualUpdate(float seconds) {
   if (IsPaused()) return;
@@ -132,7 +132,7 @@ void CharacterModelBase::ManualUpdate(float seconds) {
       if (wakes) NextDamageState();
       break;
     }
-    case Damage:  // no blow makes him lie any longer
+    case Damage:  // the time on the ground also runs during hit reactions
       if (now.isDown) now.downTime -= seconds;
       break;
     case AppearancePose:
@@ -156,7 +156,7 @@ void CharacterModelBase::UpdateIntervalTime(float seconds) {
   if (CharacterParameter.AttackWaitTime >= 0 && now.attackIntervalTime > 0) now.attackIntervalTime -= seconds;
 }
 
-// ---------------------------------------------------------------- blows that he takes
+// ---------------------------------------------------------------- damage
 
 void CharacterModelBase::AddDamage(const DamageData& damage) {
   const bool wasAlive = IsAlive(), wasZombie = !wasAlive && IsZombie();
@@ -164,7 +164,7 @@ void CharacterModelBase::AddDamage(const DamageData& damage) {
   now.previousHp = *CurrentHp;
   CurrentHp.Set(*CurrentHp - damage.Damage);
   PopDamageObservable.Send(damage);
-  if (wasZombie)  // each ordinary blow leaves less time for the next one
+  if (wasZombie)  // each normal attack leaves less time for the next one
     now.zombieTime =
         time + (damage.AttackType == AttackType::Normal ? zombieTimeMax - 0.05f * now.zombieHits++ : 2 * zombieTimeMax);
   if (!wasAlive || IsAlive()) return;
@@ -187,7 +187,7 @@ void CharacterModelBase::HealHp(int heal) {
 void CharacterModelBase::SetDamageState(DamageType type, bool isBlow, bool isKnockBack, bool isGuard) {
   now.damageType = *CurrentState == Down && !isBlow ? DamageType::Down : type;
   if (type == DamageType::Down && !isGuard) now.isDown = true;
-  if (IsAerial() && isGuard) {  // he comes down on his feet
+  if (IsAerial() && isGuard) {  // lands on its feet
     now.isBlow = false;
     now.isJump = now.isAerialGuard = true;
   }
@@ -264,7 +264,7 @@ void CharacterModelBase::UpdateAir(float seconds) {
   if (agent.position.y >= 0) return;
 
   agent.position.y = 0;
-  if (now.isBlow && (now.force.y > 1 || now.force.y < 0)) {  // up again, with less of it
+  if (now.isBlow && (now.force.y > 1 || now.force.y < 0)) {  // bounces with reduced force
     constexpr float boundDivided = 2.5f;
     PlaySE(SEType::SeBattleDown);
     return Blow(Vec3(now.force.x, std::abs(now.force.y), now.force.z) * (1 / boundDivided));
@@ -278,7 +278,7 @@ void CharacterModelBase::Land() {
   now.isBlow = now.isJump = now.isAerialCombo = false;
   SetPosition(agent.position);
   agent.drivesPosition = true;
-  NextDamageState();  // while he still counts as being in the air
+  NextDamageState();  // before CurrentAerial is cleared, since it checks IsAerial()
   CurrentAerial.Set(false);
   now.isAerialGuard = now.isChaseLaunchStandby = false;
 }
@@ -370,7 +370,7 @@ void CharacterModelBase::Dash(Vec2 stick, float rate) {
   agent.SetVelocity(way * (MaxSpeed() * rate));
 }
 
-// Blows go to one side: whoever stands nearly above or below him on the screen is on one of them too.
+// Attacks go left or right, so a target straight up or down on the field is assigned to one of these sides.
 void CharacterModelBase::LookAt(Vec3 position) {
   const bool isLeft = position.x < CurrentPosition().x;
   const Direction direction = GetDirection(position);
@@ -395,7 +395,7 @@ void CharacterModelBase::Dodge(Direction direction) {
 void CharacterModelBase::KnockBack(float distance, bool isLeft, DamageType type, float seconds) {
   now.way = Way::Straight;
   ClearLaunchCharacter();
-  if (IsAerial()) return;  // nothing to slide on
+  if (IsAerial()) return;
   if (seconds <= 0) seconds = DamageTypeExtensions::IsKnockBackType(type) ? DamageTypeExtensions::ToAnimationDuration(type) : 1;
   const Vec3 way(isLeft ? -distance : distance, 0);
   agent.isStopped = false;
@@ -418,7 +418,7 @@ void CharacterModelBase::UpdateMove() {
   if (way.Length() > 0.1f) CurrentMoveDirection.Set(DirectionExtension::ToDirection(way));
   UpdateLookDirectionAndMotion(speed);
 
-  const bool hasTarget = *CurrentState == MoveTarget;  // who wants to strike goes all the way
+  const bool hasTarget = *CurrentState == MoveTarget;  // has to get closer, to attack
   if (std::abs(left.x) < (hasTarget ? 0.1f : agentRadius + 0.1f) && std::abs(left.z) < 0.05f) {
     if (hasTarget) {
       if (CheckTargetStatus(now.target)) LookAt(now.target);
@@ -642,13 +642,13 @@ const BattleHitRangeData* CharacterModelBase::GetBattleSkillRange(int skillNo) c
   return asset ? asset->Range.get() : nullptr;
 }
 
-// ---------------------------------------------------------------- whom he holds, and whom he has struck into the air
+// ---------------------------------------------------------------- grabs and launches
 
 void CharacterModelBase::LetGo(State state) {
   if (!now.held) return;
   auto& held = *now.held;
   if (!held.IsAlive()) held.now.zombieTime = BattleTime() + zombieTimeMax;
-  if (state == Release) now.held = {};  // whom he throws stays his until the attack ends
+  if (state == Release) now.held = {};  // a thrown fighter stays assigned until the attack ends
   if (IsOneOf(*held.CurrentState, {Hold, Throw}) && *held.CurrentState != state) held.SetActiveNavMeshAgent(false, state);
 }
 

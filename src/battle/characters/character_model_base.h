@@ -9,47 +9,47 @@
 namespace Velnor::Battle {
 
 class CharacterModelBase;
-using IActorModel = CharacterModelBase;  // as those who decide see a fighter
+using IActorModel = CharacterModelBase;  // name that the AI uses
 using Fighter = Ref<CharacterModelBase>;
 
-// One fighter: his life, his place, and what he is doing. It shows nothing. His presenter steps it, and hears of each new state.
+// Base class of a fighter's model: HP, position and current action, without rendering. Its presenter updates it and observes its state.
 class CharacterModelBase : public ModelBase {
  public:
-  // What others watch.
+  // Observable state.
   Observable<State> CurrentState{this};
-  Observable<int> CurrentHp{this}, NotifySkillNo{this, -1};  // the skill that he is about to use
-  Observable<int> CurrentDownLevel{this};                    // 0: he stands; up to 4: how long he still lies
+  Observable<int> CurrentHp{this}, NotifySkillNo{this, -1};  // skill about to be used; -1: none
+  Observable<int> CurrentDownLevel{this};                    // 0: not down; 1 to 4: remaining time on the ground
   Observable<bool> IsUsingSkill{this}, CurrentAerial{this};
   Observable<Direction> CurrentMoveDirection{this, Direction::Right}, CurrentLookDirection{this, Direction::Right};
   Observable<MoveMotionType> CurrentMoveMotion{this};
-  ObservableList<float> SkillCoolEndTimes{this};             // on the battle's clock
-  Subject<DamageData> PopDamageObservable{this};             // healings too
+  ObservableList<float> SkillCoolEndTimes{this};             // battle time
+  Subject<DamageData> PopDamageObservable{this};             // also for heals
 
   Battle::CharacterParameter CharacterParameter;
   Ref<Battle::BuffRateCalculater> BuffRateCalculater;
-  NavAgent agent;  // takes him over the ground; his place is there, in the air too
+  NavAgent agent;  // moves the fighter on the ground; holds its position, also in the air
 
-  // Once for each object, then once for each fighter who uses it.
+  // Setup. Initialize() is called once per object, the next three for each fighter that uses it.
   void Initialize() override;
   void SetCharacterParameter(const Battle::CharacterParameter& parameter, float zombieTimeMax = 5);
   void Load(std::shared_ptr<const BattlePlayableAssetList> actions, std::shared_ptr<const BattleSkillAssetList> skills);
   void SetSearchManager(const SearchManager* manager) { search = manager; }
-  virtual void Recover();  // stands up with all his life, when the party goes on
+  virtual void Recover();  // revives with full HP, when the player continues after a defeat
   void ManualUpdate(float seconds);
 
-  // ---------------------------------------------------------------- how he is
+  // ---------------------------------------------------------------- state
   virtual bool IsBoss() const { return false; }
   virtual bool IsAlive() const { return *CurrentHp > 0; }
-  virtual bool IsZombie() const;  // beaten, but he can still be struck
-  virtual bool IsReserve() const { return false; }  // on the bench
+  virtual bool IsZombie() const;  // defeated, but can still be hit
+  virtual bool IsReserve() const { return false; }  // not on the field
   virtual bool IsFieldInside() const { return now.isFieldInside; }
   void SetFieldInside(bool value) { now.isFieldInside = value; }
   bool IsAerial() const { return *CurrentAerial; }
   bool IsDown() const { return now.isDown; }
-  bool IsDownStandby() const;  // falls, or gets up
+  bool IsDownStandby() const;  // falling or getting up
   bool IsAttackWaiting() const { return now.attackIntervalTime > 0; }
-  virtual bool IsIgnoreHitAttack() const;  // blows pass through him
-  virtual bool IsHyperArmor() const;       // they hurt, but don't stop him
+  virtual bool IsIgnoreHitAttack() const;  // hits are ignored
+  virtual bool IsHyperArmor() const;       // hits cause damage, but no reaction
   bool IsPaused() const { return now.pauseCount > 0; }
   bool IsBlow() const { return now.isBlow; }
   bool IsJump() const { return now.isJump; }
@@ -65,34 +65,34 @@ class CharacterModelBase : public ModelBase {
   virtual Color SkillAreaColor() const = 0;
   virtual Color HpGaugeColor() const = 0;
 
-  // ---------------------------------------------------------------- blows that he takes
+  // ---------------------------------------------------------------- damage
   virtual void AddDamage(const DamageData& damage);
   virtual void AddDownTime(const DamageData& damage, bool isDownAttack, int frames);
   void HealHp(int heal);
   void SetDamageState(DamageType type, bool isBlow, bool isKnockBack, bool isGuard);
-  void NextDamageState();  // a motion has ended, or he has come down
+  void NextDamageState();  // when the reaction's animation has ended, or after landing
   void SetDeadState(bool isUsingSkill) { now.causeOfDead = isUsingSkill ? DeadType::Skill : DeadType::Attack; }
   void HitComboFinish();
   void SetGuardTime(float seconds) { now.guardTime = seconds; }
   void ResetDownLevel();
-  bool TakeHit(int hitId);  // false: it has struck him already
+  bool TakeHit(int hitId);  // false: this hit has already been counted
 
-  // ---------------------------------------------------------------- ways
+  // ---------------------------------------------------------------- movement
   virtual void ChangeState(State state);
   void SetActiveNavMeshAgent(bool isMoving, State state);
   void SetPosition(Vec3 position);
   void Move(Vec3 position) { Move(position, MaxSpeed()); }
-  void Move(Vec3 position, float speed, bool withSearch = false);  // on the way he turns to whom he sees
+  void Move(Vec3 position, float speed, bool withSearch = false);  // withSearch: switches to the first target in sight
   void Move(const Fighter& target);
-  void MoveBehind(const Fighter& target);                  // keeps at half his reach
+  void MoveBehind(const Fighter& target);                  // walks to half its search distance from the target
   void MoveFarDistance(const Fighter& target, float distance);
   void MoveRandom();
-  void ForceMove(Vec3 position, float speed);              // whatever happens
-  void TribeMove(Vec3 position);                           // runs to where the party strikes together
-  void Dash(Vec2 stick, float rate);                       // as the player's thumb says
+  void ForceMove(Vec3 position, float speed);              // ignores targets, player input and the edge of the field
+  void TribeMove(Vec3 position);                           // runs to its position for the team finisher
+  void Dash(Vec2 stick, float rate);                       // virtual stick; rate: share of the maximum speed
   void Wait(float seconds);
   void Jump(Vec3 force);
-  void ChaseJump();                                        // after whom he has launched
+  void ChaseJump();                                        // jumps after the launched target
   void Blow(Vec3 force);
   void KnockBack(float distance, bool isLeft, DamageType type, float seconds);
   void Dodge(Direction direction);
@@ -111,12 +111,12 @@ class CharacterModelBase : public ModelBase {
   const Fighter& Target() const { return now.target; }
   void SetTarget(const Fighter& target) { now.target = target; }
   const AttackData& GetAttackData() const { return now.attack; }
-  void Attack(const Fighter& target);  // asked for too early, it waits until the one before lets it
+  void Attack(const Fighter& target);  // during another attack, it is queued until that one can be canceled
   void AerialAttack(const Fighter& target);
   virtual void LaunchAttack(const Fighter& target);
   void DownAttack(const Fighter& target);
   void AppearanceAttack();
-  bool EnableAttackCancellable();      // true: nothing was waiting, whoever decides may go on
+  bool EnableAttackCancellable();      // starts the queued attack; true: none queued, the AI may chain one
   void SuccessAttack() { now.isAttackSucceeded = now.canHitVibration = true; }
   bool IsAttackSucceeded() const { return now.isAttackSucceeded; }
   bool HitVibration() { return std::exchange(now.canHitVibration, false); }
@@ -130,24 +130,24 @@ class CharacterModelBase : public ModelBase {
   bool CanDownAttack(const Fighter& target) const;
   bool CanChaseJump(const Fighter& target) const;
   Fighter SearchAttackRangeEnemy() const;
-  virtual Fighter Search() const = 0;     // whom to go for
-  virtual Fighter SearchNear() = 0;       // whom he sees
+  virtual Fighter Search() const = 0;     // nearest target on the field
+  virtual Fighter SearchNear() = 0;       // target in sight
   virtual Fighter SearchFront(float distance) const = 0;
   virtual bool SearchLineHitCheck(const Fighter& target, float distance) const = 0;
   int SearchFrontDistance() const { return CharacterParameter.SearchFront; }
 
-  // ---------------------------------------------------------------- skills: the first one is the special one
+  // ---------------------------------------------------------------- skills (0: the special skill)
   virtual bool CanUseBattleSkill(int skillNo) const;
   virtual bool IsCoolingBattleSkill(int skillNo) const;
-  virtual int GetSkillNoRandom() const;  // one that is ready, or -1
-  virtual bool IsStrongSkill(const CharacterModelBase& attacker) const = 0;  // his skill beats what the other one does
+  virtual int GetSkillNoRandom() const;  // a skill that is ready; -1: none
+  virtual bool IsStrongSkill(const CharacterModelBase& attacker) const = 0;  // its current skill can't be interrupted by the attacker
   void UseBattleSkill(int skillNo);
   void CancelBattleSkill() { IsUsingSkill.Set(false); }
   void NotifyBattleSkill(int skillNo) { NotifySkillNo.Set(skillNo); }
   int GetBattleSkillCoolTime(int skillNo) const;
   const BattleHitRangeData* GetBattleSkillRange(int skillNo) const;
 
-  // ---------------------------------------------------------------- whom he holds, and whom he has struck into the air
+  // ---------------------------------------------------------------- grabs and launches
   void HoldCharacter(const Fighter& target) { now.held = target; }
   bool IsHold(const CharacterModelBase& other) const { return now.held.Get() == &other; }
   bool HasHoldCharacter() const { return now.held && *now.held->CurrentState != State::Throw; }
@@ -162,24 +162,24 @@ class CharacterModelBase : public ModelBase {
 
  protected:
   enum class Way { Straight, Searching, Homing, Random, Behind, Away, Forced };
-  // All that a fight changes, besides what others watch.
+  // Internal state; reset when the fighter is set up or revived.
   struct Condition {
     int pauseCount = 0;
     bool isFieldInside = false;
-    // blows
+    // damage
     int previousHp = 0, zombieHits = 0;
     float zombieTime = 0;
     DeadType causeOfDead{};
     DamageType damageType{};
     bool isDown = false, isAerialGuard = false;
-    bool hasRisen = false;  // and not struck since
+    bool hasRisen = false;  // has got up and not attacked since
     float downTime = 0, guardTime = 0;
     std::vector<int> hitIds;
-    // in the air: from where, how hard, since when
+    // in the air: start position, initial velocity, seconds since then
     bool isBlow = false, isJump = false;
     Vec3 from, force;
     float airTime = 0;
-    bool isAerialCombo = false, isAerialComboFinish = false;  // he hangs there while he strikes
+    bool isAerialCombo = false, isAerialComboFinish = false;  // floats during aerial attacks
     float aerialComboTime = 0;
     // on the ground
     Way way{};
@@ -196,7 +196,7 @@ class CharacterModelBase : public ModelBase {
   const SearchManager* search = nullptr;
   std::shared_ptr<const BattlePlayableAssetList> actions;
   std::shared_ptr<const BattleSkillAssetList> skillActions;
-  float zombieTimeMax = 5;  // how long a beaten one can still be struck
+  float zombieTimeMax = 5;  // seconds for which a defeated fighter can still be hit
 
   static float BattleTime();
   virtual float AttackWaitTime() const { return CharacterParameter.AttackWaitTime; }

@@ -17,7 +17,7 @@ Ref<CharacterPresenter> CreateMember(Object& parent, const CharacterParameter& p
   auto& model = host.Add<CharacterModel>();
   auto& presenter = host.Add<CharacterPresenter>();
   model.Initialize();
-  model.SetCharacterParameter(parameter, 0);  // nobody strikes him any more once he is beaten
+  model.SetCharacterParameter(parameter, 0);  // 0: can't be hit after its defeat
   model.Load(actions, skills);
   model.SetSearchManager(&search);
   model.CharacterIndex = index;
@@ -43,7 +43,7 @@ void CharacterPresenter::OnJoined() {
   tell(model->BuffRateCalculater->BuffList.OnRemove(), &IBuffLogMessageHandler::Remove);
 }
 
-// ---------------------------------------------------------------- the player's hand
+// ---------------------------------------------------------------- player input
 
 void CharacterPresenter::SetManualControl(bool isManual) {
   reserved = ReserveActionState::None;
@@ -83,7 +83,7 @@ void CharacterPresenter::RequestDodge(Direction direction) {
   if (!model->IsPaused() && !model->IsForceMove() && Model().IsFlickAction()) Model().DodgeAction(direction);
 }
 
-// Those who teach him stay where they are: his blows lead him back to them.
+// In the tutorial, attacks turn towards enemies at any distance, since these stay in place.
 static bool IsTaught() {
   const auto* battle = BattleServiceLocator::GetBattleDataProvider();
   return battle && battle->IsTutorial();
@@ -123,7 +123,7 @@ bool CharacterPresenter::RequestBattleSkill(int skillNo) {
   return true;
 }
 
-// A skill is for somebody: when nobody stands before him, he turns to whoever is near.
+// Turns to the nearest enemy if there is none in front.
 void CharacterPresenter::Aim() {
   constexpr float reach = 7;
   if (*model->CurrentState == State::BattleSkill || model->SearchFront(reach)) return;
@@ -157,7 +157,7 @@ Task<> CharacterPresenter::PlaySkill(AttackData attack) {
     co_await ShowSkill(*this, attack);
   }
   if (*model->CurrentState != State::BattleSkill) co_return;
-  SetAvoidance(false);  // nobody pushes him
+  SetAvoidance(false);  // can't be pushed during a skill
   view->PlayAttack(attack.Asset);
 }
 
@@ -181,7 +181,7 @@ void CharacterPresenter::OnAttackSucceeded(const BattleHit& hit) {
   partyModel->AddTribeFinishValuePlayerHit();
 }
 
-// ---------------------------------------------------------------- ways and ends
+// ---------------------------------------------------------------- movement, death, revival
 
 void CharacterPresenter::MovingAction() {
   if (!Model().IsPlayingTribeFinish()) CharacterPresenterBase::MovingAction();
@@ -210,7 +210,7 @@ void CharacterPresenter::Recover() {
   PlayActor();
 }
 
-// ---------------------------------------------------------------- bench and field
+// ---------------------------------------------------------------- reserve and field
 
 Vec3 CharacterPresenter::GoBackyard(bool runsOff) {
   const Vec3 place = model->CurrentPosition();

@@ -5,15 +5,16 @@
 
 namespace Velnor::Battle {
 
-// A member of the party: what the player's thumbs ask of him, his ways to the bench and back, and his great moments.
+// Presenter of a party member: player input, substitutions, skills, team finisher and victory.
 class CharacterPresenter final : public CharacterPresenterBase {
  public:
   CharacterModel& Model() const { return static_cast<CharacterModel&>(*model); }
   CharacterView& View() const { return static_cast<CharacterView&>(*view); }
   Ref<PartyModel> partyModel;
-  std::function<Task<>(CharacterPresenter& fighter, const AttackData& attack)> ShowSkill;  // all stand still until it has ended
+  // Shows the cut-in of a skill. The battle is paused until it completes.
+  std::function<Task<>(CharacterPresenter& fighter, const AttackData& attack)> ShowSkill;
 
-  // ---------------------------------------------------------------- the player's hand
+  // ---------------------------------------------------------------- player input
   bool IsManual() const { return actor && actor->isControllable; }
   void SetManualControl(bool isManual);
   void RequestMove(Vec2 direction, float rate);
@@ -21,15 +22,15 @@ class CharacterPresenter final : public CharacterPresenterBase {
   void RequestDodge(Direction direction);
   void RequestAttack();
   void RequestLunchAttack();
-  void RequestLaunchRepeat();              // as long as the thumb stays
-  bool RequestBattleSkill(int skillNo);    // false: it doesn't begin now; perhaps when he can
+  void RequestLaunchRepeat();              // called during a long press
+  bool RequestBattleSkill(int skillNo);    // false: not started; queued if paused or jumping
 
-  // ---------------------------------------------------------------- bench and field
-  Vec3 GoBackyard(bool runsOff);           // from where
+  // ---------------------------------------------------------------- reserve and field
+  Vec3 GoBackyard(bool runsOff);           // returns the position where it left
   void GoPlayground(Vec3 position, bool changeCharacter);
   Task<> TribeJumpin(Vec3 position);
-  Task<> TribeJumpinWait();                // whoever is on the field already
-  Task<> GoBackyardForTribeFinish(Ref<CharacterModel> current);  // all but him
+  Task<> TribeJumpinWait();                // for the character that is already on the field
+  Task<> GoBackyardForTribeFinish(Ref<CharacterModel> current);  // `current` stays on the field
   void Recover();
 
   Task<> WaitForFinishWave();
@@ -42,7 +43,7 @@ class CharacterPresenter final : public CharacterPresenterBase {
  private:
   enum class ReserveActionState { None, MoveStop, Attack, Launch, Skill };
   void Reserve(ReserveActionState action, int skillNo = -1);
-  void CarryOut();  // what had to wait
+  void CarryOut();  // executes the queued request
   void Aim();
   Task<> JumpinPlayGround(Vec3 position, bool changeCharacter);
   Task<> LeaveField(float seconds);
@@ -58,15 +59,15 @@ class CharacterPresenter final : public CharacterPresenterBase {
   void MovingAction() override;
   void OnLanded() override;
   void HitFieldWall(Vec3 wall) override;
-  void OnShowSkillArea(bool) override {}  // his areas show while the player aims
+  void OnShowSkillArea(bool) override {}  // shown while the player aims instead
   void OnJoined() override;
 
-  Task<> leaving;  // from the field; ends when he comes back
+  Task<> leaving;  // running off the field; canceled if it returns
   ReserveActionState reserved = ReserveActionState::None;
   int reservedSkillNo = -1;
 };
 
-// A fighter of the party with all that belongs to him, waiting. None without the lists of his actions.
+// Creates a party member, with its AI off until PlayActor(). Returns null if its action or skill lists are missing.
 Ref<CharacterPresenter> CreateMember(Object& parent, const CharacterParameter& parameter, int index, const SearchManager& search);
 
 }  // namespace Velnor::Battle

@@ -10,7 +10,7 @@ namespace Velnor::Battle {
 using namespace StateExtension;
 using enum State;
 
-// ---------------------------------------------------------------- joined once
+// ---------------------------------------------------------------- setup
 
 void CharacterPresenterBase::Join(CharacterModelBase& fighter, CharacterViewBase& body) {
   if (view) return LogError("既に関連付け済みです");
@@ -51,7 +51,7 @@ void CharacterPresenterBase::SetAvoidance(bool isAvoid) {
   model->agent.priority = isAvoid ? actor->AvoidancePriority() : 0;
 }
 
-// ---------------------------------------------------------------- each frame
+// ---------------------------------------------------------------- update
 
 void CharacterPresenterBase::OnFrame() {
   PresenterBase::OnFrame();
@@ -90,11 +90,11 @@ void CharacterPresenterBase::ClampToField() {
   HitFieldWall(inside);
 }
 
-// ---------------------------------------------------------------- a new state
+// ---------------------------------------------------------------- state changes
 
 void CharacterPresenterBase::DoAction(State state) {
-  model->ReleaseCharacter();  // whom he holds, he holds only as long as he does nothing else
-  moveFrom = model->CurrentPosition();  // the ways of an action begin here
+  model->ReleaseCharacter();  // every new state ends a grab
+  moveFrom = model->CurrentPosition();  // start of the action's moves
   fixedWay = {};
   wantsAttack = false;
   if (!view->avatar || model->IsReserve()) return;
@@ -102,7 +102,7 @@ void CharacterPresenterBase::DoAction(State state) {
   switch (state) {
     case None:
       if (!model->IsAlive()) {
-        const bool isLanding = model->IsAerial();  // he still counts as in the air: his fall was his end
+        const bool isLanding = model->IsAerial();  // died while landing: CurrentAerial isn't cleared yet
         Enter(Dead);
         if (!isLanding) view->Dead();
       } else if (!canNextAction) {
@@ -153,7 +153,7 @@ void CharacterPresenterBase::DoAction(State state) {
   }
 }
 
-// Steps as long as his way, so that no foot slides.
+// Matches the animation's speed to the movement, so that the feet don't slide.
 void CharacterPresenterBase::MoveAnimation() {
   static constexpr struct {
     AnimationType motion;
@@ -166,7 +166,7 @@ void CharacterPresenterBase::MoveAnimation() {
   if (sets) view->PlayEffect({.Name = "smoke_single_01", .IsBoneFollow = false});
 }
 
-// ---------------------------------------------------------------- the end of something
+// ---------------------------------------------------------------- animation completed
 
 void CharacterPresenterBase::OnTimelineCompleted() {
   switch (*model->CurrentState) {
@@ -178,7 +178,7 @@ void CharacterPresenterBase::OnTimelineCompleted() {
       Enter(None);
       break;
     case AppearanceAttack: Enter(None); break;
-    case AerialAttack:  // he still has to come down
+    case AerialAttack:  // still has to land
       model->ClearAttackSucceeded();
       view->Play(AnimationType::Jump);
       break;
@@ -199,7 +199,7 @@ void CharacterPresenterBase::OnAnimationCompleted() {
     case Dead:
       if (!model->IsAerial()) BlinkOut();
       break;
-    default: OnTimelineCompleted();  // its action is missing
+    default: OnTimelineCompleted();  // the state's action is missing
   }
 }
 
@@ -211,7 +211,7 @@ void CharacterPresenterBase::BlinkOut() {
   });
 }
 
-// ---------------------------------------------------------------- what his action raises
+// ---------------------------------------------------------------- action events
 
 void CharacterPresenterBase::OnBattleHit(BattleHit& hit) {
   hit.Position = model->CurrentPosition();
@@ -302,7 +302,7 @@ bool CharacterPresenterBase::HitBuff(const BattleBuff& buff) {
   return true;
 }
 
-// ---------------------------------------------------------------- a blow comes at him
+// ---------------------------------------------------------------- hit handling
 
 const BattleHitRange* CharacterPresenterBase::GetNextHitRange(float time) const {
   const auto& range = model->GetAttackData().Range;
@@ -338,7 +338,7 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
 
   CharacterModelBase &self = *model, &other = *attacker.model;
   if (*self.IsUsingSkill && !verdict.IsArmored) OnFinishSkill(true, !*other.IsUsingSkill);
-  if (!self.IsFieldInside()) {  // who is struck on his way in fights back
+  if (!self.IsFieldInside()) {  // an enemy that is hit while entering the field fights back
     actor->SetTarget(&other);
     actor->isAttackable = true;
   }
@@ -353,14 +353,14 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
   self.AddDamage(damage);
   self.AddDownTime(damage, hit.IsDownAttack, hit.AddDownFrame);
   if (wasAlive && !self.IsAlive()) self.SetDeadState(*other.IsUsingSkill);
-  if (!wasAlive) isBlinking = false;  // he fades out once they let him lie
+  if (!wasAlive) isBlinking = false;  // the hit stops the fade-out, which starts again later
   AddHitEffectAndSound(damage, hit, verdict.IsGuarded);
 
-  if (facts.HoldsHim) {  // he hangs on
+  if (facts.HoldsHim) {  // stays grabbed
     view->Damage(verdict.Damage, hit.DamageMotionName.empty() ? "held" : hit.DamageMotionName);
     return true;
   }
-  const bool isLeft = self.CurrentPosition().x < other.CurrentPosition().x;  // that way he goes
+  const bool isLeft = self.CurrentPosition().x < other.CurrentPosition().x;  // direction of the knockback
   const Vec3 force(isLeft ? -hit.ForceVector.x : hit.ForceVector.x, hit.ForceVector.y, hit.ForceVector.z);
   switch (verdict.Move) {
     case HitMove::Grabbed:
@@ -421,7 +421,7 @@ void CharacterPresenterBase::Die(const BattleHit& hit, Death death, bool isLeft,
     model->Blow({force.x * (isLeft ? -4.5f : 4.5f), force.y * 1.3f, force.z});
   }
   view->DeadStandby();
-  if (death != Death::Falls || hit.DamageType == DamageType::Down) model->HitComboFinish();  // else the rest of the attack has him too
+  if (death != Death::Falls || hit.DamageType == DamageType::Down) model->HitComboFinish();  // otherwise, later hits can still land
 }
 
 void CharacterPresenterBase::OnAttackSucceeded(const BattleHit&) {
@@ -450,14 +450,14 @@ void CharacterPresenterBase::AddHitEffectAndSound(const DamageData& damage, cons
   }
 }
 
-// Whom nobody holds any more, and no blow has taken along.
+// Drops a released fighter that no further hit has carried along.
 void CharacterPresenterBase::Fall() {
   model->Blow({});
   view->Damage(DamageType::Blow, "thrown");
   model->SetDamageState(DamageType::Blow, true, false, false);
 }
 
-// ---------------------------------------------------------------- pauses, and a lost battle
+// ---------------------------------------------------------------- pause and defeat
 
 void CharacterPresenterBase::Pause() {
   if (!model) return;

@@ -5,8 +5,7 @@
 
 namespace Velnor::Battle {
 
-// Joins a fighter's life, his body and his will. It steps all three, in this order, and asks his will once a frame, when nothing else
-// is going on inside him.
+// Connects a fighter's model, view and AI. Updates them in this order each frame, the AI only if the fighter is free to act.
 class CharacterPresenterBase : public PresenterBase, public IPauseHandler, public IActionReceiver {
  public:
   Ref<CharacterModelBase> model;
@@ -14,13 +13,13 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   std::unique_ptr<Actor::ActorBase> actor;
   int SkillUsedCount = 0, UniqueSkillUsedCount = 0;
 
-  // Whoever leads the battle hears of these.
+  // Callbacks for the BattleManager.
   std::function<void(CharacterPresenterBase& attacker, const BattleHit& hit)> OnHit;
   std::function<void(CharacterPresenterBase& user, const BattleBuff& buff)> OnBuff;
-  std::function<void(CharacterPresenterBase& fighter, Vec3 position)> OnMovedPosition;  // an action carries him
+  std::function<void(CharacterPresenterBase& fighter, Vec3 position)> OnMovedPosition;  // an action moves the fighter
   std::function<void(CharacterPresenterBase& fighter, const ActionCamera& camera)> OnCamera;
 
-  bool IsInitialized() const override { return true; }  // also on the bench, where no frame reaches him
+  bool IsInitialized() const override { return true; }  // also in reserve, where the object is inactive
   void Join(CharacterModelBase& model, CharacterViewBase& view);
   void SetActor(std::unique_ptr<Actor::ActorBase> actor);
   void PlayActor() { canNextAction = true; }
@@ -29,12 +28,12 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   void SetAvoidance(bool isAvoid);
   void Idle() { view->Play(AnimationType::Idle); }
 
-  // A blow of another fighter's. True: it has landed, even on a guard.
+  // Applies another fighter's hit. Returns true if it lands, even if it is blocked.
   bool HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit, const BattleHitRange* nextRange);
-  const BattleHitRange* GetNextHitRange(float time) const;  // of his attack
-  bool HitBuff(const BattleBuff& buff);                     // whether it reaches him
+  const BattleHitRange* GetNextHitRange(float time) const;  // next hit of its current attack; null: none
+  bool HitBuff(const BattleBuff& buff);                     // false: out of range
 
-  virtual Task<> WaitForFailure();  // the battle is lost
+  virtual Task<> WaitForFailure();  // plays the defeat animation, after a running jump or skill
 
   void OnFrame() override;
   void OnLateFrame() override;
@@ -48,7 +47,7 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   virtual void OnFinishSkill(bool isCancel, bool withCallEvent);
   virtual void OnAttackSucceeded(const BattleHit& hit);
   virtual void DeadAction() = 0;
-  virtual void OnDeadAnimationComplete() {}  // he has faded out
+  virtual void OnDeadAnimationComplete() {}  // after the fade-out
   virtual void MovingAction();
   virtual void OnLanded() {}
   virtual void OnJoined() {}
@@ -85,11 +84,11 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   void Die(const BattleHit& hit, Death death, bool isLeft, bool slides);
   void AddHitEffectAndSound(const DamageData& damage, const BattleHit& hit, bool isGuarded);
 
-  Vec3 moveFrom;         // where he stood as the action began to carry him
-  Vec3 fixedWay;         // where one has left him whom the next one takes on
-  Fighter homingTarget;  // whom it carries him to
-  bool wantsAttack = false;  // his blow may lead to another
-  int letGoFrames = 0;       // in which a blow may still take him along whom somebody has let go
+  Vec3 moveFrom;         // position at the start of the action's current move
+  Vec3 fixedWay;         // offset at the end of a MoveToFix, where FixToMove continues
+  Fighter homingTarget;  // target of a homing move
+  bool wantsAttack = false;  // the current attack can be chained
+  int letGoFrames = 0;       // after a release: frames left in which a hit can carry the fighter along
   bool isBlinking = false;
 };
 

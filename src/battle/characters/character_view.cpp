@@ -21,13 +21,13 @@ void CharacterViewBase::LoadSkelar(const std::string& figure, std::shared_ptr<co
   ClearBattleEffect();
   holder = holderBone = {};
   away = {};
-  if (circle) circle->object->SetActive(false);  // a boss's, perhaps
+  if (circle) circle->object->SetActive(false);  // may be left from a boss that used the object before
   avatar->Load(figure, receiver);
   avatar->isPaused = false;
 }
 
 void CharacterViewBase::Place(Vec3 position, bool isLeft) {
-  if (holderBone) {  // he hangs there, looks back at whom he hangs on, and turns with him
+  if (holderBone) {  // grabbed: follows the bone and its rotation, facing the holder
     const Matrix bone = holderBone->ToWorld();
     const float side = bone.Scale().x < 0 ? 1 : -1;
     const float size = std::abs(avatar->object->transform.scale.y);
@@ -49,7 +49,7 @@ void CharacterViewBase::SetPaused(bool value, bool trembles) {
   avatar->SetTrembling(value && trembles);
 }
 
-// ---------------------------------------------------------------- blows and death
+// ---------------------------------------------------------------- hits and death
 
 void CharacterViewBase::Damage(DamageType type, const std::string& motion) {
   fall.Kill();
@@ -139,7 +139,7 @@ void CharacterViewBase::DeleteBuffEffect(const BuffEffect& buff) {
   if (!buff.DeleteSoundName.empty()) SoundManager::Instance()->SE->Play(buff.DeleteSoundName);
 }
 
-// One square for all that the skill reaches, on the ground.
+// Shows one rectangle on the ground that covers the skill's whole range.
 void CharacterViewBase::ShowBattleSkillArea(const BattleHitRangeData& range, Color color) {
   HideBattleSkillArea();
   const auto pool = Effects();
@@ -158,7 +158,7 @@ void CharacterViewBase::HideBattleSkillArea() {
   if (const auto area = std::exchange(skillArea, {}); area && area->owner == object) area->Delete();
 }
 
-// ---------------------------------------------------------------- at his feet
+// ---------------------------------------------------------------- ground markers
 
 void CharacterViewBase::CreateShadow() {
   if (shadow) return;
@@ -185,7 +185,7 @@ void CharacterViewBase::PlaceMarks() {
   if (circle) circle->UpdateCircle(ground, avatar->isPaused ? 0 : FrameTime());
 }
 
-// ---------------------------------------------------------------- his numbers
+// ---------------------------------------------------------------- HP and damage numbers
 
 void CharacterViewBase::UpdateHP(const HpChange& hp, bool isBoss) const {
   Events::Execute<IUpdateGaugeHandler>([&](auto& hud) {
@@ -197,7 +197,7 @@ void CharacterViewBase::PopDamage(const DamageData& damage) const {
   Events::Execute<IDamageDrawHandler>([&](auto& hud) { hud.OnDraw(object.Get(), avatar->object, damage); });
 }
 
-// ---------------------------------------------------------------- where his body is
+// ---------------------------------------------------------------- body position
 
 void CharacterViewBase::AttachBone(CharacterViewBase& other, const std::string& bone, Vec3 offset, Vec3 angles) {
   holder = other.object;
@@ -208,7 +208,7 @@ void CharacterViewBase::AttachBone(CharacterViewBase& other, const std::string& 
 
 Vec3 CharacterViewBase::ReleaseBone() {
   Vec3 place = std::exchange(holderBone, {}) ? object->WorldPosition() : avatar->object->WorldPosition();
-  if (holder) place.z = std::exchange(holder, {})->WorldPosition().z;  // the holder's bones lean back with him
+  if (holder) place.z = std::exchange(holder, {})->WorldPosition().z;  // its bones have another z, since the figure is tilted
   avatar->object->transform.rotation = {};
   return {place.x, std::max(place.y, 0.0f), place.z};
 }
@@ -219,7 +219,7 @@ Task<> CharacterViewBase::JumpIn(Vec3 from, float seconds) {
   co_await Tween(this, seconds, [this, from](float share) { away = from * (1 - share); }, Ease::InSine);
 }
 
-// ---------------------------------------------------------------- the party
+// ---------------------------------------------------------------- party members
 
 void CharacterView::PlayTribeOutlineColor() {
   PlayEffect({.Name = EffectNameConst::TribeMoveEffect, .IsForcePlay = true});

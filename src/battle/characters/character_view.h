@@ -10,15 +10,15 @@ namespace Velnor::Battle {
 
 class EffectView;
 
-// What one sees of a fighter: his body, the effects about him, and his numbers.
+// Base class of a fighter's view: body, effects, HP gauge and damage numbers.
 class CharacterViewBase : public ViewBase {
  public:
   void LoadSkelar(const std::string& figure, std::shared_ptr<const BattlePlayableAssetList> motions, IActionReceiver& receiver);
   void ManualUpdate(float seconds) { avatar->ManualUpdate(seconds); }
-  void Place(Vec3 position, bool isLeft);  // where he stands in this frame
+  void Place(Vec3 position, bool isLeft);  // once per frame
   void SetPaused(bool value, bool trembles);
 
-  // Motions. Who is struck or blocks ends whatever went on.
+  // Animations. Damage() and Guard() cancel a running fall or fade-out.
   void Play(AnimationType type, float speed = 1) { avatar->PlayAnimation(motions->GetAnimation(type), speed); }
   bool IsPlaying(AnimationType type) const { return avatar->Playing() == motions->GetAnimation(type); }
   void Damage(DamageType type, const std::string& motion);
@@ -29,22 +29,22 @@ class CharacterViewBase : public ViewBase {
   }
   void EnableSwitchTrack() { avatar->CanSwitchTrack = true; }
 
-  // His end.
+  // Death and revival.
   void DeadStandby() { avatar->Fill({0, 0, 0}, 0.6f); }
   void DeadEffect() { PlayEffect({.Name = "hit_last_single_01", .Bone = "body", .Duration = 3}); }
   void TribeHitEffect() { PlayEffect({.Name = "hit_tribe_single_01", .Bone = "body", .Duration = 3}); }
-  void Blink(std::function<void()> onComplete);  // he fades out
+  void Blink(std::function<void()> onComplete);  // flickers and fades out
   void Recover();
 
   void PlayEffect(const ActionEffect& effect);
   void HitEffect(const std::string& effect, Vec3 position);
   void ClearBattleEffect();
-  void PlayFixBuffEffect(const BuffEffect& buff);  // several that begin together show one after another
+  void PlayFixBuffEffect(const BuffEffect& buff);  // queued: simultaneous buffs show one after another
   void DeleteBuffEffect(const BuffEffect& buff);
   void ShowBattleSkillArea(const BattleHitRangeData& range, Color color);
   void HideBattleSkillArea();
 
-  // What lies at his feet: a shadow, and a ring whose gauge fills while the thumb stays.
+  // Ground markers: a shadow, and a ring whose gauge fills during a long press.
   void CreateShadow();
   void CreateCircle(bool isBoss);
   void SetCircleActive(bool isActive);
@@ -53,12 +53,12 @@ class CharacterViewBase : public ViewBase {
   void UpdateHP(const HpChange& hp, bool isBoss) const;
   void PopDamage(const DamageData& damage) const;
 
-  // Somebody carries him.
+  // Grabbed: the body follows a bone of the other fighter.
   void AttachBone(CharacterViewBase& other, const std::string& bone, Vec3 offset, Vec3 angles);
-  Vec3 ReleaseBone();  // where he is let go
+  Vec3 ReleaseBone();  // returns the position of the release
 
-  void SetFakeHeight(float height) { away = {0, height}; }  // an action lifts his body
-  Task<> JumpIn(Vec3 from, float seconds);                   // he leaps to his place from so far away
+  void SetFakeHeight(float height) { away = {0, height}; }  // an action lifts the body off the ground
+  Task<> JumpIn(Vec3 from, float seconds);                   // jumps to its position; `from`: offset of the start
   void SetScale(float scale) { object->transform.scale = {scale, scale, scale}; }
   void SetVisible(bool value) { avatar->object->SetActive(value); }
   bool IsLeft() const { return avatar->IsFlip(); }
@@ -66,7 +66,7 @@ class CharacterViewBase : public ViewBase {
   Ref<BattleAvatar> avatar;
 
  protected:
-  virtual void PlaceMarks();  // on the ground, whatever he does
+  virtual void PlaceMarks();  // updates the markers' positions
 
  private:
   void StopBlink();
@@ -74,7 +74,7 @@ class CharacterViewBase : public ViewBase {
   std::shared_ptr<const BattlePlayableAssetList> motions;
   Ref<Object> holder, holderBone;
   Vec3 holdOffset, holdAngles;
-  Vec3 away;  // from his place
+  Vec3 away;  // offset of the body from its position
   Tween blink, fall;
   Ref<ShadowView> shadow;
   Ref<CircleView> circle;
@@ -86,7 +86,7 @@ class CharacterViewBase : public ViewBase {
 class CharacterView final : public CharacterViewBase {
  public:
   static constexpr float TribeJumpinTime = 0.5f;
-  Task<> GoPlayGroundJumpIn() { return JumpIn({-10, 5}, 0.3f); }  // from the bench
+  Task<> GoPlayGroundJumpIn() { return JumpIn({-10, 5}, 0.3f); }  // entrance from the reserve
   Task<> TribeJumpin() { return JumpIn({-10, 6}, TribeJumpinTime); }
   void PlayTribeOutlineColor();
   void StopTribeOutlineColor();
@@ -97,7 +97,7 @@ class CharacterView final : public CharacterViewBase {
 
 class EnemyView final : public CharacterViewBase {
  public:
-  void SetActiveDownEffect(bool isActive, int level = 0);  // stars over who lies there
+  void SetActiveDownEffect(bool isActive, int level = 0);  // stars above a fallen enemy
 
  private:
   void PlaceMarks() override;

@@ -15,7 +15,7 @@ Direction ToDirection(float degrees) {
 Direction ToDirection(Vec3 way) { return ToDirection(std::atan2(way.x, way.z) / radians); }
 
 Vec3 ToVector3(Direction direction) {
-  if (!IsDefined(direction)) throw ArgumentError("No way is called " + NameOf(direction));
+  if (!IsDefined(direction)) throw ArgumentError("unknown direction " + NameOf(direction));
   static constexpr float half = std::numbers::sqrt2_v<float> / 2;
   static const Vec3 ways[] = {{0, 0, 1},  {half, 0, half},   {1, 0},  {half, 0, -half},
                               {0, 0, -1}, {-half, 0, -half}, {-1, 0}, {-half, 0, half}};

@@ -56,12 +56,12 @@ void EnemyPresenter::Appearance(SpawnStyle style, const std::string& poseMotionN
       Enter(State::AppearancePose);
       return view->avatar->PlayAnimation(poseMotionName);
   }
-  throw OutOfRange("No entrance is called " + NameOf(style));
+  throw OutOfRange("unknown spawn style " + NameOf(style));
 }
 
 void EnemyPresenter::PlayBattleSkill(const AttackData& attack) { PlaySkill(attack).Forget(); }
 
-// First one sees where it will strike, and that he draws back his arm.
+// Shows the skill's area and a windup animation first, so that the player can dodge.
 Task<> EnemyPresenter::PlaySkill(AttackData attack) {
   const bool isSpecial = attack.AttackType == AttackType::SpSkill;
   PlaySE(isSpecial ? SEType::SeBattleChainButtonStart : SEType::SeBattleSkillButtonStart);
@@ -73,14 +73,14 @@ Task<> EnemyPresenter::PlaySkill(AttackData attack) {
   float left = 0.5f;
   while (left > 0) {
     co_await NextFrame();
-    if (*model->CurrentState != State::BattleSkill || Model().UniqueId != id) co_return;  // somebody was faster
+    if (*model->CurrentState != State::BattleSkill || Model().UniqueId != id) co_return;  // interrupted
     if (!model->IsPaused()) left -= FrameTime();
   }
   OnShowSkillArea(false);
   view->PlayAttack(attack.Asset);
 }
 
-// He strikes where he has aimed: whoever has stepped aside is safe.
+// Enemy attacks go straight ahead instead of homing, so that the player can dodge them.
 void EnemyPresenter::OnMove(const BattleMoveBehaviour& move, float share) {
   BattleMoveBehaviour straight = move;
   if (move.MoveType == MoveType::Homing) straight.MoveType = MoveType::Front;
@@ -95,7 +95,7 @@ void EnemyPresenter::ClampToField() {
   if (model->IsForceMove() || (!model->IsAlive() && !model->IsZombie()) || fieldRange == Box()) return;
   const Vec3 place = model->CurrentPosition();
   if (fieldRange.Contains({place.x, fieldRange.center.y, place.z})) {
-    if (!std::exchange(firstAppearance, true) && !model->IsBoss()) ShowHp();  // and so his attribute
+    if (!std::exchange(firstAppearance, true) && !model->IsBoss()) ShowHp();  // the gauge also shows the attribute
     model->SetFieldInside(true);
   } else if (firstAppearance) {
     CharacterPresenterBase::ClampToField();
@@ -107,20 +107,20 @@ void EnemyPresenter::ClampToField() {
 void EnemyPresenter::DeadAction() {
   View().SetActiveDownEffect(false);
   if (model->CauseOfDeadType() == DeadType::Skill && OnAddSkillFinishBlowCountEvent)
-    std::exchange(OnAddSkillFinishBlowCountEvent, {})(Model().UniqueId);  // once, though he may be knocked about and fall again
+    std::exchange(OnAddSkillFinishBlowCountEvent, {})(Model().UniqueId);  // only once, although further hits can restart the Dead state
 }
 void EnemyPresenter::OnDeadAnimationComplete() {
   if (OnDeadAnimationCompleteEvent) OnDeadAnimationCompleteEvent(*this);
 }
 
-// Nobody counts any more how long he lies.
+// Also hides the stars above a fallen enemy, and ends its time on the ground.
 Task<> EnemyPresenter::WaitForFailure() {
   View().SetActiveDownEffect(false);
   co_await CharacterPresenterBase::WaitForFailure();
   model->ResetDownLevel();
 }
 
-// ---------------------------------------------------------------- the party strikes together
+// ---------------------------------------------------------------- team finisher
 
 void EnemyPresenter::SetTribeFinish(bool isTribe) {
   if (isTribe) {
@@ -151,7 +151,7 @@ void EnemyPresenter::ForceDamage(CharacterPresenterBase& attacker, const DamageD
   model->Blow({force.x * 4.5f, force.y * 1.3f});
 }
 
-// ---------------------------------------------------------------- where they come from
+// ---------------------------------------------------------------- spawning
 
 Ref<EnemyPresenter> EnemyGenerator::Get() {
   if (!parked.empty()) {
@@ -178,7 +178,7 @@ Ref<EnemyPresenter> EnemyGenerator::Generate(const CharacterParameter& parameter
   enemy->view->LoadSkelar(parameter.AvatarName, actions, *enemy);
   enemy->view->SetScale(scale);
   model.SetSearchManager(search);
-  model.isBoss = isBoss;  // first: his health is shown where a boss has it
+  model.isBoss = isBoss;  // set before the HP, which a boss shows in its own gauge
   model.SetCharacterParameter(parameter, zombieTime);
   model.Load(actions, skills);
   model.isTimeOver = false;
@@ -201,7 +201,7 @@ int EnemyGenerator::AliveCount() const {
   return std::ranges::count_if(models, [](auto& one) { return one && one->object->IsActive() && one->IsAlive(); });
 }
 
-// ---------------------------------------------------------------- who may attack
+// ---------------------------------------------------------------- attack coordination
 
 bool EnemyAiDirector::UpdateCheck(float seconds) {
   if ((aiUpdateTime += seconds) < aiUpdateSec) return false;

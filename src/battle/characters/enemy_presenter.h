@@ -11,12 +11,12 @@ class EnemyPresenter final : public CharacterPresenterBase {
   EnemyModel& Model() const { return static_cast<EnemyModel&>(*model); }
   EnemyView& View() const { return static_cast<EnemyView&>(*view); }
   std::function<void(EnemyPresenter&)> OnDeadAnimationCompleteEvent;
-  std::function<void(int uniqueId)> OnAddSkillFinishBlowCountEvent;  // a skill has beaten him
+  std::function<void(int uniqueId)> OnAddSkillFinishBlowCountEvent;  // defeated by a skill
 
   void Appearance(SpawnStyle style, const std::string& poseMotionName, Direction direction);
-  void SetFieldRange(const Box& range);  // he may still be outside
-  void SetTribeFinish(bool isTribe);     // stands still while the party strikes together
-  void ForceDamage(CharacterPresenterBase& attacker, const DamageData& damage);  // by that strike
+  void SetFieldRange(const Box& range);  // the enemy may still be outside
+  void SetTribeFinish(bool isTribe);     // true: stands still during the team finisher
+  void ForceDamage(CharacterPresenterBase& attacker, const DamageData& damage);  // hit by the team finisher
   Task<> WaitForFailure() override;
 
   void OnCreate() override;
@@ -29,19 +29,19 @@ class EnemyPresenter final : public CharacterPresenterBase {
   void OnDeadAnimationComplete() override;
   void MovingAction() override;
   void ClampToField() override;
-  void OnPauseEvent(bool) override {}  // the party never waits for him
+  void OnPauseEvent(bool) override {}  // enemy skills don't pause the party
   void OnMove(const BattleMoveBehaviour& move, float share) override;
   void OnJoined() override;
 
-  bool firstAppearance = false;  // he has been inside
+  bool firstAppearance = false;  // has entered the field
 };
 
-// Makes enemies, and uses the bodies of the beaten for those who come after them.
+// Spawns enemies, reusing the objects of defeated ones.
 class EnemyGenerator {
  public:
   EnemyGenerator(Object& parent, const SearchManager& search) : parent(&parent), search(&search) {}
 
-  // His will sleeps until PlayActor. None without the lists of his actions.
+  // The enemy's AI is off until PlayActor(). Returns null if its action or skill lists are missing.
   Ref<EnemyPresenter> Generate(const CharacterParameter& parameter, bool isBoss, int spawnId, Vec3 position, float scale,
                                float zombieTime = 5);
   void Drop(EnemyPresenter& enemy);
@@ -62,13 +62,13 @@ class EnemyGenerator {
   int generatedCount = 0;
 };
 
-// Lets only a few enemies attack at once. The others keep away from the one whom the player steers.
+// Limits how many enemies attack at the same time. The others keep their distance from the player's character.
 class EnemyAiDirector {
  public:
   float aiUpdateSec = 5, moveFarDistance = 5.5f;
-  int chaseCountMax = 3;  // spears and throwers come on top
+  int chaseCountMax = 3;  // not counting those with spears or missiles
 
-  bool UpdateCheck(float seconds);  // it is time to choose anew
+  bool UpdateCheck(float seconds);  // true: time for UpdateChaseEnemy()
   void UpdateChaseEnemy(const CharacterModelBase& player, const std::vector<Ref<EnemyPresenter>>& enemies) const;
 
  private:

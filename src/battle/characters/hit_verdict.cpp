@@ -15,7 +15,7 @@ GuardType GetGuardType(const HitFacts& hit) {
 static HitResult Lands(const HitFacts& hit) {
   if (hit.IsIgnoring) return HitResult::Ignored;
   if (hit.State == State::Throw) return HitResult::Carried;
-  const bool isInHand = hit.HoldsHim || hit.State == State::Release;  // no blow misses him
+  const bool isInHand = hit.HoldsHim || hit.State == State::Release;  // always in range
   if (!isInHand && (hit.HoldsAnother || !(hit.IsAlive || hit.IsZombie) || !hit.IsInRange)) return HitResult::Ignored;
   if (hit.IsDown && !hit.IsDownAttack) return HitResult::Ignored;
   if (hit.Damage == DamageType::Launch && hit.IsChaseLaunch && hit.JugglesAnother) return HitResult::Ignored;
@@ -38,7 +38,7 @@ Verdict Judge(const HitFacts& hit) {
   if (isSeized) verdict.Move = HitMove::Grabbed;
   else if (!isGuarded && (hit.Damage == DamageType::Blow || isLaunched)) verdict.Move = HitMove::Blown;
   else if (hit.ForceX > 0) verdict.Move = HitMove::KnockedBack;
-  // Who is as broad as a wall flies, but lands as if he had been knocked over.
+  // Fat enemies are thrown back like others, but show the reaction of a knock-down.
   const bool isBroad = hit.GuardEx == GuardExType::Fat && isNormal && !isGuarded;
   if (isBroad && (guard == GuardType::Blow || guard == GuardType::Launch)) verdict.Damage = DamageType::Down;
   return verdict;

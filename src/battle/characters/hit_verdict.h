@@ -3,40 +3,40 @@
 
 namespace Velnor::Battle {
 
-// What counts when a blow comes at a fighter.
+// Facts that decide the outcome of a hit.
 struct HitFacts {
-  // the blow
+  // the hit
   DamageType Damage{};
   AttackType Attack{};
   float ForceX = 0;
   bool IsHold = false, IsDownAttack = false, IsChaseLaunch = false;
   bool IsInRange = true;
-  // whoever strikes
+  // the attacker
   bool IsAttackerAerial = false, IsAttackerJump = false, IsAttackerUsingSkill = false;
   bool HoldsHim = false, HoldsAnother = false, JugglesAnother = false;
-  bool IsBehind = false;      // he stands where the other one doesn't look
-  // whoever is struck
+  bool IsBehind = false;      // behind the target's back
+  // the target
   Battle::State State = Battle::State::None;
-  bool IsIgnoring = false;    // as a whole, or his skill is the stronger one
+  bool IsIgnoring = false;    // invulnerable, or using a stronger skill
   bool IsAlive = true, IsZombie = false, IsDown = false, IsAerial = false, IsBoss = false, HasHyperArmor = false;
   Battle::GuardExType GuardEx{};
-  bool Guards[8] = {};        // by GuardType
+  bool Guards[8] = {};        // indexed by GuardType
 };
 
-NAMED_ENUM(HitResult, Ignored, Carried, Struck)      // Carried: he is thrown, and flies along with this blow
+NAMED_ENUM(HitResult, Ignored, Carried, Struck)      // Carried: the thrown target moves with the hitbox
 NAMED_ENUM(HitMove, Stays, Grabbed, Blown, KnockedBack)
 
 struct Verdict {
   HitResult Result = HitResult::Ignored;
-  GuardType Guard{};        // what it takes to block this
+  GuardType Guard{};        // kind of guard that blocks it
   bool IsGuarded = false, IsArmored = false, IsLaunched = false;
   HitMove Move = HitMove::Stays;
-  DamageType Damage{};      // how he moves
+  DamageType Damage{};      // hit reaction
 
   bool operator==(const Verdict&) const = default;
 };
 
-// How he dies whom it has killed. Caught: the next blow of the same attack still has him.
+// How a target without HP dies. Caught: not yet, so that the rest of the attack can hit it.
 NAMED_ENUM(Death, Caught, Falls, Flies, FliesAsBoss)
 
 GuardType GetGuardType(const HitFacts& hit);

@@ -4,7 +4,7 @@ namespace Velnor::Battle {
 
 static constexpr float aboveGround = 0.02f, circleEffectTime = 0.3f;
 
-// Flat on the ground.
+// Places a marker flat on the ground.
 static void Lay(Object& mark, Vec3 place) {
   mark.SetWorldPosition({place.x, aboveGround, place.z});
   mark.transform.rotation.x = 90;
@@ -31,7 +31,7 @@ void CircleView::HideCircle() {
 }
 
 void CircleView::UpdateCircle(Vec3 position, float seconds) {
-  constexpr float turn = 180;  // degrees a second
+  constexpr float turn = 180;  // degrees per second
   Lay(*object, position);
   if (isRotation) object->transform.rotation.z = std::fmod(object->transform.rotation.z + turn * seconds, 360.0f);
 }

@@ -3,19 +3,19 @@
 #include "engine/draw/canvas.h"
 #include "engine/motion/tween.h"
 
-// What lies on the ground under a fighter.
+// Markers on the ground below a fighter, and the stars above a fallen one.
 namespace Velnor::Battle {
 
 class ShadowView : public ViewBase {
  public:
   Ref<Image> shadowSprite;
   LAYOUT_OF(ViewBase, ShadowView, shadowSprite);
-  float strength = 1;  // of a fighter who vanishes it fades
+  float strength = 1;  // opacity; falls to 0 while the fighter fades out
 
-  void Fit(Vec2 width, float height, Vec3 ground);  // from where to where, and how high he is: smaller and paler then
+  void Fit(Vec2 width, float height, Vec3 ground);  // width: left and right x; the higher the fighter, the smaller and paler
 };
 
-// A ring: whom the player steers, or a boss. Its gauge fills while the thumb stays.
+// Ring around the player's character or a boss. Its gauge fills during a long press.
 class CircleView : public ViewBase {
  public:
   Ref<Image> circle, gauge;
@@ -31,7 +31,7 @@ class CircleView : public ViewBase {
   Tween change;
 };
 
-// Stars over an enemy who lies there: the more, the longer.
+// Stars above a fallen enemy: one to four, for the remaining time on the ground.
 class DownEffectView : public VorbexBase {
  public:
   LAYOUT_OF(VorbexBase, DownEffectView);

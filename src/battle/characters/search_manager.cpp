@@ -6,7 +6,7 @@ namespace Velnor::Battle {
 
 using Found = SearchManager::Found;
 
-// The target of the lowest cost that is below the limit; the first of several. `cost` gives infinity for those who don't count.
+// Returns the target with the lowest cost below `limit`, or null. `cost` returns INFINITY to exclude a target.
 static Found Cheapest(const SearchManager::Models* targets, float limit, auto cost) {
   Found best;
   if (!targets) return best;
@@ -22,7 +22,7 @@ static Found Cheapest(const SearchManager::Models* targets, float limit, auto co
 
 static float Distance(const CharacterModelBase& one, Vec3 place) { return (one.CurrentPosition() - place).Length(); }
 
-// The nearest of those who don't sit on the bench.
+// Returns the nearest target that isn't in reserve.
 static Found SearchRange(const SearchManager::Models* targets, Vec3 place, float radius) {
   return Cheapest(targets, radius, [=](auto& target) { return target.IsReserve() ? INFINITY : Distance(target, place); });
 }
@@ -61,7 +61,7 @@ Found SearchManager::SearchAttackRangeEnemy(const CharacterModelBase& self, cons
   });
 }
 
-// Whether two stretches of the ground cross, their ends included. x and z of the field.
+// Returns whether two line segments on the ground (x and z) intersect, including their ends.
 static bool LineIntersectionCheck(Vec2 from, Vec2 to, Vec2 otherFrom, Vec2 otherTo) {
   const Vec2 way = to - from, other = otherTo - otherFrom, apart = otherFrom - from;
   const float turn = way.x * other.y - way.y * other.x;

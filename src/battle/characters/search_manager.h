@@ -8,22 +8,22 @@ namespace Velnor::Battle {
 
 class CharacterModelBase;
 
-// Knows who stands where. It only finds whom one can see: alive, and inside the field.
+// Finds fighters by position. It considers only those that are visible, alive and inside the field.
 class SearchManager {
  public:
   using Found = Ref<CharacterModelBase>;
   using Models = std::vector<Found>;
-  void SetPlayerModels(const Models& models) { players = &models; }  // it keeps looking at this list
+  void SetPlayerModels(const Models& models) { players = &models; }  // keeps a pointer to the list
   void SetEnemyModels(const Models& models) { enemies = &models; }
 
-  // The nearest within the radius, or up to `front` straight ahead.
+  // Returns the nearest target: within `radius` in all directions, or within `front` straight ahead.
   Found SearchNearEnemy(const CharacterModelBase& self, float front, float radius) const {
     return SearchNear(self, enemies, front, radius);
   }
   Found SearchNearPlayer(const CharacterModelBase& self, float front, float radius) const {
     return SearchNear(self, players, front, radius);
   }
-  // The nearest on one side.
+  // Returns the nearest target on one side.
   Found SearchFrontEnemy(const CharacterModelBase& self, float front, bool isLeft) const {
     return SearchFront(self, enemies, front, isLeft);
   }
@@ -31,11 +31,11 @@ class SearchManager {
     return SearchFront(self, players, front, isLeft);
   }
 
-  // These pass over who sits on the bench.
+  // These ignore characters in reserve.
   Found SearchEnemy(const CharacterModelBase& self, float radius) const;
   Found SearchPlayer(const CharacterModelBase& self, float radius) const;
   Found SearchPlayer(Vec3 position, float radius) const;
-  Found SearchAttackRangeEnemy(const CharacterModelBase& self, const BattleHitRangeData& range) const;  // the first who stands in it
+  Found SearchAttackRangeEnemy(const CharacterModelBase& self, const BattleHitRangeData& range) const;  // the first enemy in range
   bool SearchLineHit(const CharacterModelBase& target, Vec3 from, Vec3 to, float width, float height) const;
 
  private:

@@ -9,7 +9,7 @@
 
 namespace Velnor::Battle {
 
-// ---------------------------------------------------------------- an effect
+// ---------------------------------------------------------------- EffectView
 
 void EffectView::Play(const ActionEffect& effect, Ref<Object> whose, Ref<Object> from, bool isFlip) {
   owner = whose;
@@ -34,7 +34,7 @@ void EffectView::Play(Vec3 position, bool isFlip, bool isForce) {
 
 void EffectView::Begin(bool isForce) {
   isForcePlay = isForce;
-  picture->SetActive(true);  // its clips begin with it
+  picture->SetActive(true);  // starts its clips
   for (auto& figure : figures) figure->Play(AnimationName);
 }
 
@@ -65,7 +65,7 @@ void EffectView::Delete() {
   if (pool) pool->Drop(*this);
 }
 
-// ---------------------------------------------------------------- the pool
+// ---------------------------------------------------------------- EffectPool
 
 void EffectPool::OnCreate() {
   VorbexBase::OnCreate();

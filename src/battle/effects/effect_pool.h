@@ -16,15 +16,14 @@ namespace Velnor::Battle {
 
 class EffectPool;
 
-// An effect of resources/Effect/ that plays, stands with somebody or on its own, and goes back to the pool. A figure in it has a motion
-// of the effect's name.
+// Effect of resources/Effect/, which returns to its pool when it has ended. Figures in it play the clip that has the effect's name.
 class EffectView final : public VorbexBase {
  public:
   std::string AnimationName;
   Battle::EffectType EffectType{};
-  Ref<Object> owner;  // who may end it
+  Ref<Object> owner;  // object for which it plays; see EffectPool::Remove
 
-  // It comes from the bone, and goes along if it follows. It looks to the right unless it is mirrored.
+  // Plays it at the position of `bone`, or follows the bone if IsBoneFollow is set. isFlip: mirrored, for fighters facing left.
   void Play(const ActionEffect& effect, Ref<Object> owner, Ref<Object> bone, bool isFlip);
   void Play(Vec3 position, bool isFlip, bool isForce = false);
   void Delete();
@@ -46,14 +45,14 @@ class EffectView final : public VorbexBase {
   Ref<Object> bone;
   Vec3 offset;
   bool isForcePlay = false, isPaused = false;
-  float timeLeft = 0;  // none: until it has ended itself
+  float timeLeft = 0;  // seconds; 0: until its animations have ended
 };
 
-// One for the whole battle: Events::GetReference<EffectPool>(). Nothing is read once the effects have been made ready.
+// Pool of all effects of the battle: Events::GetReference<EffectPool>(). Effects passed to Prepare() don't cause file access later.
 class EffectPool final : public VorbexBase, public IPauseHandler {
  public:
   void Prepare(const std::set<std::string>& names);
-  Ref<EffectView> Get(const std::string& name, EffectType type);  // none when there is no such effect
+  Ref<EffectView> Get(const std::string& name, EffectType type);  // null if there is no such effect
   void Drop(EffectView& view);
   void Remove(const Object& owner, const std::function<bool(const EffectView&)>& test);
 
@@ -73,7 +72,7 @@ class EffectPool final : public VorbexBase, public IPauseHandler {
   int pauseCount = 0, made = 0;
 };
 
-// What anybody may throw up, whatever his actions.
+// Effects that any fighter can show, independent of its actions.
 struct EffectNameConst {
   static constexpr const char *Smoke = "smoke_single_01", *Shock = "shock_single_01",
                               *SquareArea = "battle_skill_area_blue_loop_square_middle", *HitEffect = "hit_middle_single_01",

@@ -9,7 +9,7 @@
 
 namespace Velnor::Battle {
 
-// ---------------------------------------------------------------- set up
+// ---------------------------------------------------------------- setup
 
 void BattleManager::OnCreate() {
   VorbexBase::OnCreate();
@@ -33,7 +33,7 @@ void BattleManager::OnDestroy() {
 }
 
 void BattleManager::Initialize(BattleSetup setup) {
-  if (setup.Members.empty()) throw InvalidOperation("nobody is in the party");
+  if (setup.Members.empty()) throw InvalidOperation("the party is empty");
   arguments = setup.Arguments;
   if (const auto* tutorial = dynamic_cast<const TutorialBattleArguments*>(arguments.get())) {
     isTutorial = true;
@@ -85,7 +85,7 @@ void BattleManager::ConnectControls() {
   }).AddTo(*this);
 }
 
-// Another program has come to the front, or gone again: whoever comes back finds a pause, at the latest when a skill is over.
+// Called when the window gains or loses focus, so that the player finds the battle paused. Waits while pausing is locked, as in a skill.
 Task<> BattleManager::PauseSoon() {
   const auto hasEnded = [this] { return isCleared || isLost; };
   co_await WaitUntil([=, this] { return !Control->PauseWait || hasEnded(); });
@@ -122,7 +122,7 @@ void BattleManager::AddMember(const CharacterParameter& parameter, int index) {
   }).AddTo(*member);
 }
 
-// ---------------------------------------------------------------- each frame
+// ---------------------------------------------------------------- update
 
 void BattleManager::OnFrame() {
   VorbexBase::OnFrame();
@@ -160,7 +160,7 @@ void BattleManager::FollowSteered() {
   if (auto field = Field(); field && steered) field->ChangeNormal(steered->object);
 }
 
-// ---------------------------------------------------------------- facts
+// ---------------------------------------------------------------- battle state
 
 Ref<Camera> BattleManager::FieldCamera() const {
   const auto field = Field();
@@ -195,7 +195,7 @@ std::optional<Vec3> BattleManager::NextArea() const {
   return next;
 }
 
-// ---------------------------------------------------------------- the outcome
+// ---------------------------------------------------------------- outcome
 
 static int Sum(const auto& members, auto value) {
   int sum = 0;

@@ -13,16 +13,16 @@
 
 namespace Velnor::Battle {
 
-// What a fight begins with.
+// Input of BattleManager::Initialize().
 struct BattleSetup {
   BattleArgumentsPointer Arguments;
   std::vector<WaveData> Waves;
-  std::vector<CharacterParameter> Members;  // in the order of the deck
+  std::vector<CharacterParameter> Members;  // in deck order
   std::map<int, CharacterParameter> Enemies;
 };
 
-// Leads a battle: wave after wave, until the party has won or lost. It runs without any of its pictures and controls. What a moment
-// takes from the others (their will, the player's hand, the clock) it holds, and so gives it back on every way out.
+// Runs a battle wave by wave, until the party has won or lost. Works without rendering and HUD. Sequences that suspend AI, player input or
+// battle time do so with subscriptions, which restore them on every exit, even after an exception.
 class BattleManager final : public VorbexBase,
                             public IBattleDataProvider,
                             public ICharacterDeadHandler,
@@ -32,12 +32,12 @@ class BattleManager final : public VorbexBase,
  public:
   Subject<> OnGameClear{this}, OnGameOver{this}, OnGameRetire{this};
   Subject<Battle::TutorialState> OnTutorialSkip{this};
-  std::function<Task<>(std::string fieldName)> LoadField;  // when a later wave is fought elsewhere
+  std::function<Task<>(std::string fieldName)> LoadField;  // called when the next wave has another battlefield
   std::function<Task<>(MasterConst::TutorialId step)> RequestTutorialProgress;
 
   void Initialize(BattleSetup setup);
   void Play();    // once
-  void Replay();  // after a defeat: all stand up again
+  void Replay();  // continues after a defeat, with the party revived
 
   Ref<BattleStageModel> Stage;
   Ref<PartyModel> Party;
@@ -45,17 +45,17 @@ class BattleManager final : public VorbexBase,
   const std::vector<Ref<CharacterPresenter>>& Members() const { return members; }
   const Ref<CharacterPresenter>& Steered() const { return steered; }
 
-  // The outcome, as the server and the result want it.
-  int RemainingBattleTime() const;  // seconds, rounded up; none below 0
+  // Outcome, for the server and the result screen.
+  int RemainingBattleTime() const;  // seconds, rounded up; at least 0
   int SkillUsedCount() const;
   int UniqueSkillUsedCount() const;
   int SkillFinishingBlowCount() const { return static_cast<int>(enemies->EnemyFinishBlowList().size()); }
-  std::vector<int> CharacterRestHps() const;  // none below 0
+  std::vector<int> CharacterRestHps() const;  // each at least 0
   int CharactersTotalHp() const;
   int CharactersTotalMaxHp() const;
   int CurrentPlayerCharacterTeamId() const { return steered ? steered->model->CharacterParameter.TeamId : 0; }
 
-  // Facts for everybody.
+  // IBattleDataProvider.
   bool IsTutorial() const override { return isTutorial; }
   Battle::TutorialState TutorialState() const override { return *tutorialState; }
   Ref<Camera> FieldCamera() const override;
@@ -81,9 +81,9 @@ class BattleManager final : public VorbexBase,
   void SetFieldRange();
   void FollowSteered();
   std::vector<Ref<EnemyPresenter>> LivingEnemies() const;
-  std::optional<Vec3> NextArea() const;  // where the party should walk
+  std::optional<Vec3> NextArea() const;  // where the party has to go next, if anywhere
 
-  // Wave after wave.
+  // Waves.
   Task<> Fight();
   Task<> BeginWave();
   Task<> PlayBossAppear();
@@ -92,17 +92,17 @@ class BattleManager final : public VorbexBase,
   void OnScrollStop();
   bool IsWaveWon() const;
 
-  // The ends.
+  // Victory and defeat.
   Task<> StageClear();
   Task<> TimeOver();
   void Lose();
   Task<> GameFailed();
 
-  // Enemies, who come and die.
+  // Spawn and death of enemies.
   void OnSpawned(const EnemySpawn& spawn) override;
   void OnDeadStart(int spawnId, bool isBoss, AttackType attackType, Vec3 position) override;
 
-  // Blows and effects find whom they reach.
+  // Hits and buffs: finding their targets.
   void OnBattleHit(CharacterPresenterBase& attacker, const BattleHit& hit);
   void OnBattleBuff(CharacterPresenterBase& caster, const BattleBuff& buff);
   void OnSkillStart() override { SetAvoidance(false); }
@@ -111,25 +111,25 @@ class BattleManager final : public VorbexBase,
   void OnUncontrollable() override;
   void SetAvoidance(bool avoids);
 
-  // One member after the other.
+  // Substitution of the player's character.
   void OnControlRequested(CharacterPresenter& member);
-  bool MayLeave(const CharacterPresenter& next) const;  // the steered one, for him
+  bool MayLeave(const CharacterPresenter& next) const;  // whether `next` can replace the current character now
   Task<> ChangeSoon(Ref<CharacterPresenter> next);
   Task<> ChangeUserControlCharacter(Ref<CharacterPresenter> next);
   void OnDeadStart(CharacterPresenter& member) override;
   void OnDeadAnimationComplete() override;
 
-  // All of them together.
+  // Team finisher.
   Task<> TribeFinish();
   void TribeMoveCenter();
 
-  // The first battle explains itself.
+  // Tutorial.
   void ResumeTutorial(MasterConst::TutorialId lastStep, std::vector<WaveData>& waves);
   Task<> Teach();
 
   BattleArgumentsPointer arguments;
   std::map<int, CharacterParameter> enemyParameters;
-  Ref<Object> fighters;  // all of them stand below it
+  Ref<Object> fighters;  // parent of all fighters
   Ref<BattleStagePresenter> pace;
   SearchManager search;
   SearchManager::Models memberModels;
@@ -140,26 +140,26 @@ class BattleManager final : public VorbexBase,
   BuffManager buffs;
   TribeFinishManager tribe;
 
-  std::vector<SpawnModel> spawns;  // these two are of the present wave
-  std::vector<EventData> events;   // ahead of the steered member
-  Ref<EnemyPresenter> hiddenBoss;  // he waits for his entrance
+  std::vector<SpawnModel> spawns;  // these two belong to the current wave
+  std::vector<EventData> events;   // not reached yet by the player's character
+  Ref<EnemyPresenter> hiddenBoss;  // waiting for its entrance
   EnemySpawn bossEntrance;
   bool isBossKilled = false;
-  std::vector<std::pair<int, Vec3>> lastBoxes;  // whose spawns, and where: they don't fly through the last blow
-  bool isBeginning = false;  // only the boss may come
+  std::vector<std::pair<int, Vec3>> lastBoxes;  // rewards to drop after the slow motion of the last hit: spawn id, position
+  bool isBeginning = false;  // the wave is starting: only the boss can spawn
   bool canGoNextWave = false;
 
   bool isTutorial = false;
   bool isCleared = false, isLost = false;  // never both
-  float limit = 0;                         // on the battle's clock; 0: none
+  float limit = 0;                         // battle time; 0: no limit
   Observable<Battle::TutorialState> tutorialState{this, Battle::TutorialState::None};
   Subject<AttackType> onDeadEnemy{this};
 
-  HeldSwitch actors{[this](bool isHeld) { SetActors(!isHeld); }};  // nobody decides anything
+  HeldSwitch actors{[this](bool isHeld) { SetActors(!isHeld); }};  // while held, the AI of all fighters is off
   Subscription pause;
-  Subscriptions end;  // what a defeat or a victory keeps
+  Subscriptions end;  // locks held after a victory or defeat
   Task<> fight, change, finisher, defeat, lessons, absence;
-  Task<> wish;  // for somebody from the bench, while the steered one is busy
+  Task<> wish;  // pending substitution, while the current character is busy
 };
 
 }  // namespace Velnor::Battle

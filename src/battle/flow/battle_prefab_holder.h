@@ -7,10 +7,10 @@
 
 namespace Velnor::Battle {
 
-// Holds what a battle will show and play, so that nothing has to be read while one fights.
+// Preloaded assets of a battle, so that it doesn't access files while it runs.
 struct BattlePrefabHolder {
   std::vector<std::shared_ptr<const Engine::Sprite>> Pictures;
-  std::set<std::string> Effects;  // that anybody's actions may throw up
+  std::set<std::string> Effects;  // all that the fighters' actions can show
 
   static Engine::Task<BattlePrefabHolder> Load(std::vector<CharacterParameter> fighters, std::vector<WaveData> waves);
 };

@@ -33,7 +33,7 @@ namespace Velnor::Battle {
 using Model::GetDataStore;
 using Step = MasterConst::TutorialId;
 
-// What the battle tells the server.
+// Server requests of the battle.
 class BattleNetworkModel final : public QuestModelBase {
  public:
   Task<bool> RequestContinue(int64_t transactionId, AppConst::QuestType type) {
@@ -43,7 +43,7 @@ class BattleNetworkModel final : public QuestModelBase {
     if (reply) UpdateUser(reply->User);
     co_return reply.isSuccess;
   }
-  bool IsRefused() const { return isRefused; }  // the server has answered, and would say the same again
+  bool IsRefused() const { return isRefused; }  // the last request was rejected: retrying is useless
 
  protected:
   Task<Checked> CheckResponse(Server::ApiResponse<> response) override {
@@ -67,7 +67,7 @@ class BattleScene final : public VelnorSceneBase {
 
  protected:
   void OnAwake() override {
-    VelnorButton::SetMultiTapActive(true);  // one thumb steers, the other strikes
+    VelnorButton::SetMultiTapActive(true);  // one thumb moves, the other attacks
     manager = &Object::Create("BattleManager", object.Get()).Add<BattleManager>();
     model = &object->Add<BattleNetworkModel>();
     current = manager;
@@ -76,7 +76,7 @@ class BattleScene final : public VelnorSceneBase {
     GetDataStore<Model::UserVipDataStore>().ClassupResultData.Skip(1).Subscribe([] { ShowClassUpDialog().Forget(); }).AddTo(*this);
   }
 
-  // Whatever is missing, the player gets out of here.
+  // If the battle can't be started, shows an error and leaves the screen.
   Task<> OnStartAsync() override {
     bool hasStarted = false;
     try {
@@ -85,7 +85,7 @@ class BattleScene final : public VelnorSceneBase {
     } catch (const std::exception&) {
       LogException(std::current_exception());
     }
-    if (const int usual = GameManager::AppFPS()) targetFrameRate = usual;  // the way here has raised it
+    if (const int usual = GameManager::AppFPS()) targetFrameRate = usual;  // raised while loading, see GameManager::Begin
     if (hasStarted) co_return;
     co_await CommonDialog::ShowNoticeDialog(Text("DIALOG_BATTLE_START_ERROR"), Text("DIALOG_BATTLE_MESSAGE_START_ERROR"));
     GoBack();
@@ -100,7 +100,7 @@ class BattleScene final : public VelnorSceneBase {
   void SaveAutoMode() const {
     SaveUtility::Save(StorageKey::BattleAutoModeKey, manager->CurrentControlType() == ControlType::SemiAuto);
   }
-  // A call that failed has led the player elsewhere.
+  // True after a failed request that has led to another screen.
   bool HasLeft() const { return NameOf(GameManager::GetCurrentSceneName()) != GetSceneName(); }
   Models::QuestBattleResult Outcome(bool isClear) const;
   std::shared_ptr<ResultWinSceneArguments> CreateResultArguments() const;
@@ -121,7 +121,7 @@ class BattleScene final : public VelnorSceneBase {
   Step lastTutorialId{};
 };
 
-// ---------------------------------------------------------------- the start
+// ---------------------------------------------------------------- start
 
 static std::vector<CharacterParameter> GetUserCharacterParameters(int useDeckIndex) {
   std::vector<CharacterParameter> members;
@@ -137,7 +137,7 @@ static std::map<int, CharacterParameter> ConvertEnemyParameters(const std::vecto
   return parameters;
 }
 
-// Who meets whom, and where.
+// Reads the stage, its enemies and the player's deck.
 static BattleSetup ReadSetup(const BattleArgumentsPointer& arguments) {
   auto waves = ReadStage(arguments->StageDataName);
   auto enemies = ConvertEnemyParameters(WaveDataReader(waves).GetAllEnemies(), arguments->EnemyLevel,
@@ -153,7 +153,7 @@ static Task<BattlePrefabHolder> LoadFighters(const BattleSetup& setup) {
 
 Task<> BattleScene::StartBattle() {
   arguments = GameManager::GetArguments<BattleArgumentsPointer>().value_or(nullptr);
-  if (!arguments) throw InvalidOperation("nobody has said what is fought for");
+  if (!arguments) throw InvalidOperation("the Battle screen needs arguments");
   if (const auto quest = FindQuest(arguments->Origin)) GetDataStore<Model::UserDataStore>().PayActionPoint(quest->ActionPoint);
   StopwatchUtility::Start("LoadResources");
   BattleSetup setup = ReadSetup(arguments);
@@ -176,7 +176,7 @@ void BattleScene::ListenToManager() {
   manager->RequestTutorialProgress = [this](Step step) { return RequestTutorialProgress(step); };
   manager->OnGameClear.Subscribe([this] { (Tutorial() ? RequestTutorialClear(Step::FinishBattle) : RequestGameClear()).Forget(); })
       .AddTo(*this);
-  // The steps before the first lesson and within it have the same way out.
+  // Skipping before the first tutorial step is reported like skipping the first step.
   manager->OnTutorialSkip.Subscribe([this](TutorialState lesson) {
     RequestTutorialClear(Step(Step::SkipFromBattleTutorialStart + std::max(static_cast<int>(lesson), 0))).Forget();
   }).AddTo(*this);
@@ -184,7 +184,7 @@ void BattleScene::ListenToManager() {
   manager->OnGameRetire.Subscribe([this] { RequestGameOver().Forget(); }).AddTo(*this);
 }
 
-// The old one goes when the new one is there; without a new one it stays.
+// Replaces the battlefield after the new one has been loaded. If that fails, the old one stays.
 Task<> BattleScene::LoadField(std::string name) {
   const auto load = Scenes::Load("Field/" + name);
   if (!co_await load->done.First()) {
@@ -201,7 +201,7 @@ void BattleScene::GoBack() {
   else GameManager::ChangeScene(SceneName::Title);
 }
 
-// ---------------------------------------------------------------- the end
+// ---------------------------------------------------------------- end of the battle
 
 Models::QuestBattleResult BattleScene::Outcome(bool isClear) const {
   return {.StageClearState = isClear,
@@ -212,7 +212,7 @@ Models::QuestBattleResult BattleScene::Outcome(bool isClear) const {
           .SkillKillCount = manager->SkillFinishingBlowCount()};
 }
 
-// All that the save will change is taken down before it.
+// Must be called before the save request, which changes the player's data.
 std::shared_ptr<ResultWinSceneArguments> BattleScene::CreateResultArguments() const {
   const auto& user = GetDataStore<Model::UserDataStore>();
   auto result = std::make_shared<ResultWinSceneArguments>();
@@ -230,7 +230,7 @@ std::shared_ptr<ResultWinSceneArguments> BattleScene::CreateResultArguments() co
   return result;
 }
 
-// A victory is saved until the server has it; it answers a repeated one as the first.
+// Repeats the save request until the server responds. It responds to a repeated request as to the first one.
 Task<> BattleScene::RequestGameClear() {
   const auto result = CreateResultArguments();
   std::optional<SavedQuest> saved;
@@ -249,7 +249,7 @@ Task<> BattleScene::RequestGameOver() {
   co_await model->RequestSave(arguments->Origin, arguments->UserQuestTransactionId, Outcome(false));
   if (HasLeft()) co_return;
   SaveAutoMode();
-  GoBack();  // the next start closes what could not be saved
+  GoBack();  // if the save failed, the next quest start closes this quest on the server
 }
 
 Task<> BattleScene::ShowDefeatDialog() {
@@ -278,7 +278,7 @@ Task<bool> BattleScene::ContinueCheck() {
                                              .MessageText = Text("DIALOG_BATTLE_MESSAGE_PURCHASE"),
                                              .WariningText = Text("DIALOG_BATTLE_CONTINUE_COST_ALERT")};
   while (co_await ConfirmPurchase(price)) {
-    bool isPaid = false;  // without an answer, too, it may be: so the same is asked until there is one
+    bool isPaid = false;  // may be true without a response, so the same request is repeated until there is one
     do isPaid = co_await model->RequestContinue(arguments->UserQuestTransactionId, arguments->QuestType);
     while (!isPaid && !model->IsRefused() && !HasLeft());
     if (!isPaid) continue;
@@ -288,7 +288,7 @@ Task<bool> BattleScene::ContinueCheck() {
   co_return false;
 }
 
-// ---------------------------------------------------------------- the first battle
+// ---------------------------------------------------------------- tutorial
 
 Task<> BattleScene::RequestTutorialProgress(Step step) {
   if (step <= lastTutorialId) co_return;

@@ -6,7 +6,7 @@
 
 namespace Velnor::Battle {
 
-// ---------------------------------------------------------------- enemies, who come and die
+// ---------------------------------------------------------------- spawn and death of enemies
 
 static float GetEnemyScale(SpawnScale scale) {
   if (scale == SpawnScale::Default) return 1;
@@ -21,7 +21,7 @@ void BattleManager::OnSpawned(const EnemySpawn& spawn) {
   if (parameter != enemyParameters.end())
     enemy = enemies->Generate(parameter->second, spawn.IsBoss, spawn.SpawnId, spawn.Position, GetEnemyScale(spawn.Scale),
                               Constants::GetFloat("BATTLE_ZOMBIE_TIME") / 1000);
-  if (!enemy) return LogError("Enemy " + std::to_string(spawn.EnemyId) + " can't come: the tables or his files lack something.");
+  if (!enemy) return LogError("Enemy " + std::to_string(spawn.EnemyId) + " can't spawn: its parameters, actions or skills are missing.");
 
   const InstanceId fighter = enemy->object.Get();
   const Direction direction = spawn.IsLeft ? Direction::Left : Direction::Right;
@@ -31,7 +31,7 @@ void BattleManager::OnSpawned(const EnemySpawn& spawn) {
   enemy->SetFieldRange(Stage->FieldRange);
   enemy->model->CurrentLookDirection.Set(direction);
   for (auto& other : spawns) other.OnTargetSpawn(spawn.SpawnId);
-  buffs.Remove(fighter);  // the body may have been another one's
+  buffs.Remove(fighter);  // the object may have belonged to another enemy
   buffs.AddEnemy(fighter, parameter->second, CurrentTime());
   if (spawn.IsBoss) {
     hiddenBoss = enemy;
@@ -52,18 +52,18 @@ void BattleManager::OnDeadStart(int spawnId, bool isBoss, AttackType attackType,
   }
   onDeadEnemy.Send(attackType);
   const int alive = enemies->AliveCount();
-  // Who practises may spend a special skill before its lesson: he still needs somebody to learn with.
+  // A special skill used before its tutorial step counts as a normal one, so that enemies keep spawning for that step.
   const bool isEarly = isTutorial && attackType == AttackType::SpSkill && *tutorialState < TutorialState::State4;
   for (auto& spawn : spawns) spawn.OnDead(spawnId, isEarly ? AttackType::Skill : attackType);
   for (auto& spawn : spawns) spawn.OnDecrease(alive);
 
-  const bool isLastBlow = Stage->IsLastWave() && IsWaveWon();  // it has a picture of its own
+  const bool isLastBlow = Stage->IsLastWave() && IsWaveWon();  // has its own effect
   if (auto field = Field()) field->CameraDeadEffect(isBoss && !isLastBlow);
   if (isLastBlow) lastBoxes.emplace_back(spawnId, position);
   else Presentation::DropReward(spawnId, Stage->Wave().WaveId, position);
 }
 
-// ---------------------------------------------------------------- blows
+// ---------------------------------------------------------------- hits and buffs
 
 void BattleManager::OnBattleHit(CharacterPresenterBase& attacker, const BattleHit& hit) {
   const BattleHitRange* next = attacker.GetNextHitRange(hit.CurrentTime);
@@ -74,7 +74,7 @@ void BattleManager::OnBattleHit(CharacterPresenterBase& attacker, const BattleHi
   };
 
   if (dynamic_cast<EnemyPresenter*>(&attacker)) {
-    if (isCleared || isLost) return;  // the party has nothing more to fear
+    if (isCleared || isLost) return;  // the battle is already decided
     for (auto& member : members) strike(*member);
     if (hasStruck) {
       Party->ResetCombo();

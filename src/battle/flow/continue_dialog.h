@@ -7,12 +7,12 @@ namespace Velnor::Battle {
 
 struct ContinueDialogParametor {
   Size DialogSize = Size::Medium;
-  std::string Title, Message, AlertMessage;  // what is empty is not shown
+  std::string Title, Message, AlertMessage;  // empty: hidden
   std::string NegativeButtonText, PositiveButtonText;
   int CurrentRubyAndCrystal = 0;
 };
 
-// The party has fallen: go on, or go home.
+// Dialog after a defeat: continue or retire.
 class ContinueDialogView final : public VelnorDialogViewBase<ContinueDialogParametor> {
  public:
   Stream<> OnClickNegativeButton() const { return negativeButton->OnClick(); }

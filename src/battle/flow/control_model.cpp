@@ -4,7 +4,7 @@
 
 namespace Velnor::Battle {
 
-// An event's quests have no episode of their own: its name stands in the last line then.
+// Event quests have no episode name. The event's name is shown in the last line instead.
 void ControlModel::SetQuestData(const IBattleArguments& quest) {
   QuestSeasonName = quest.SeasonName;
   QuestChapterName = quest.ChapterName;

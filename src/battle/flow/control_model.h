@@ -6,13 +6,13 @@
 
 namespace Velnor::Battle {
 
-// What the player sets for the whole battle: its speed, its pause, and who steers.
+// Battle settings that the player controls: pause, speed, auto mode.
 class ControlModel final : public ModelBase {
  public:
   Observable<bool> IsPaused{this}, IsRetire{this}, IsSkip{this};
   Observable<float> Speed{this, 1};
   Observable<Battle::ControlType> ControlType{this};
-  HeldSwitch PauseWait;  // meanwhile no pause begins; one that is there may end
+  HeldSwitch PauseWait;  // while held, Pause() has no effect; Resume() still works
   std::string QuestSeasonName, QuestChapterName, QuestEpisodeName, BattleStageName;  // for the pause dialog
 
   void Pause() {

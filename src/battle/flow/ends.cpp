@@ -6,7 +6,7 @@
 
 namespace Velnor::Battle {
 
-// ---------------------------------------------------------------- won
+// ---------------------------------------------------------------- victory
 
 Task<> BattleManager::StageClear() {
   isCleared = true;
@@ -17,11 +17,11 @@ Task<> BattleManager::StageClear() {
   Presentation::LastBlow();
   const auto camera = FieldCamera();
   if (const auto moment = camera ? Events::GetReference<EffectPool>()->Get(EffectNameConst::LastBlow, EffectType::Common) : nullptr) {
-    constexpr float usualDepth = 34.4f, room = 2;  // its letters stand beside him, and stay in the picture
+    constexpr float usualDepth = 34.4f, room = 2;  // the text is shown beside the character, inside the screen
     constexpr float usualShape = Canvas::reference.x / Canvas::reference.y;
     const Vec2 picture = camera->View().pixels;
     const Vec3 way = steered->object->WorldPosition() - camera->object->WorldPosition();
-    const float size = way.z / usualDepth * std::min(picture.x / picture.y / usualShape, 1.0f);  // a skill has brought the camera close
+    const float size = way.z / usualDepth * std::min(picture.x / picture.y / usualShape, 1.0f);  // smaller if the camera is closer
     const float aside = std::clamp(way.x, -room * size, room * size);
     moment->Play({.At = {aside, way.y, way.z}, .Scale = {size, size, 1}, .IsForcePlay = true}, nullptr, camera->object, false);
   }
@@ -39,11 +39,11 @@ Task<> BattleManager::StageClear() {
   OnGameClear.Send();
 }
 
-// ---------------------------------------------------------------- lost
+// ---------------------------------------------------------------- defeat
 
-// Who wins in the same moment, wins.
+// A victory in the same frame takes precedence.
 Task<> BattleManager::TimeOver() {
-  co_await WaitUntil([this] { return !isBeginning; });  // the picture of a wave would lie over the defeat
+  co_await WaitUntil([this] { return !isBeginning; });  // the start animation of a wave would cover the defeat
   for (auto& enemy : LivingEnemies()) enemy->Model().isTimeOver = true;
   co_await NextFrame();
   if (isCleared || isLost || (Stage->IsLastWave() && IsWaveWon())) co_return;
@@ -65,7 +65,7 @@ Task<> BattleManager::GameFailed() {
   end.Keep(Stage->CountStop.Hold());
   end.Keep(actors.Hold());
   co_await Presentation::GameOver();
-  if (isTutorial) co_return Replay();  // nobody has to pay for learning
+  if (isTutorial) co_return Replay();  // the tutorial continues for free
   OnGameOver.Send();
 }
 

@@ -5,7 +5,7 @@
 
 namespace Velnor::Battle {
 
-// Everybody runs to the middle of the picture.
+// Makes all fighters run to the center of the screen.
 void BattleManager::TribeMoveCenter() {
   const auto camera = FieldCamera();
   const Vec3 center(camera ? camera->object->WorldPosition().x : steered->model->CurrentPosition().x, 0);

@@ -5,7 +5,7 @@
 
 namespace Velnor::Battle {
 
-// On for as long as somebody holds it: whoever lets go on his way out, lets go in every case.
+// Flag that is on as long as any subscription returned by Hold() exists.
 class HeldSwitch {
  public:
   explicit HeldSwitch(std::function<void(bool isHeld)> onChange = {}) : state(std::make_shared<State>(0, std::move(onChange))) {}
@@ -32,6 +32,6 @@ class HeldSwitch {
   std::shared_ptr<State> state;
 };
 
-Engine::Subscription PauseBattle();  // all who fight stand still; each pause counts
+Engine::Subscription PauseBattle();  // pauses all fighters until disposed; pauses can overlap
 
 }  // namespace Velnor::Battle

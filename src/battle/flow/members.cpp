@@ -5,7 +5,7 @@
 
 namespace Velnor::Battle {
 
-// The bench asks for a swap by making a member controllable. Refused, he no longer is.
+// The HUD requests a substitution by making a member controllable. If it is refused, the flag is reset.
 void BattleManager::OnControlRequested(CharacterPresenter& member) {
   const bool isBusy = change.IsRunning() || finisher.IsRunning(), mayLeave = MayLeave(member);
   if (!isBusy && mayLeave) return void(change = ChangeUserControlCharacter(&member));
@@ -17,7 +17,7 @@ bool BattleManager::MayLeave(const CharacterPresenter& next) const {
   return !steered || !steered->model->IsAlive() || steered->Model().IsCharacterChange() || steered.Get() == &next;
 }
 
-// In the middle of something: a moment later will do as well.
+// Repeats a refused request as soon as the current character is free, for up to a second.
 Task<> BattleManager::ChangeSoon(Ref<CharacterPresenter> next) {
   constexpr float patience = 1;
   for (float left = patience; left > 0 && !MayLeave(*next); left -= FrameTime()) co_await NextFrame();
@@ -33,7 +33,7 @@ Task<> BattleManager::ChangeUserControlCharacter(Ref<CharacterPresenter> next) {
     if (*member->Model().IsUserControllable) {
       hasChanged = true;
       place = member->model->CurrentPosition();
-      if (member->model->IsAlive()) member->GoBackyard(true);  // the dead lie where they fell
+      if (member->model->IsAlive()) member->GoBackyard(true);  // defeated characters stay where they fell
     }
     member->SetManualControl(false);
     member->Model().SetUserControl(false);
@@ -51,10 +51,10 @@ Task<> BattleManager::ChangeUserControlCharacter(Ref<CharacterPresenter> next) {
   FollowSteered();
   Events::Execute<ICharacterChangedHandler>([&](auto& one) { one.OnChangedCharacter(*next); });
   for (auto& enemy : LivingEnemies())
-    if (*enemy->model->CurrentState == State::MoveTarget) enemy->model->Wait(0.3f);  // he has to look who that is
+    if (*enemy->model->CurrentState == State::MoveTarget) enemy->model->Wait(0.3f);  // reacts to the new character after a moment
 }
 
-// The next living one takes over, however long he should still rest.
+// Substitutes the next living member, even if it should still wait in reserve.
 void BattleManager::OnDeadStart(CharacterPresenter& member) {
   if (!*member.Model().IsUserControllable) return;
   const int count = static_cast<int>(members.size()), own = static_cast<int>(std::ranges::find(members, Ref(&member)) - members.begin());

@@ -25,7 +25,7 @@ namespace Velnor::Battle::Presentation {
 
 using namespace UI;
 
-// Calls a view that is there; each may be missing.
+// Calls a method of a view, if the view exists.
 template <class View, class... Arguments, class... Given>
 static void Tell(void (View::*call)(Arguments...), Given&&... given) {
   if (const auto view = Events::GetReference<View>()) (view.Get()->*call)(std::forward<Given>(given)...);
@@ -44,7 +44,7 @@ static Task<> Play(Task<> (View::*call)(Arguments...), Given... given) {
   if (const auto view = Events::GetReference<View>()) co_await Show((view.Get()->*call)(std::move(given)...));
 }
 
-// The controls make room for a skill. Its name is told; all wait for the picture of a special one.
+// Hides controls and shows the skill's name. For a special skill, it also shows the character, and completes after that cut-in.
 static Task<> ShowSkill(CharacterPresenter& fighter, const AttackData& attack) {
   return [](MasterCharacterId who, std::string name, int skillNo, bool isSpecial) -> Task<> {
     const auto cutIn = Events::GetReference<UIBattleSkillCutInView>();
@@ -117,7 +117,7 @@ Task<> BattleStart() {
 }
 
 static Task<> WithoutControls(Task<> picture) {
-  Play(&UIBattleBlackBandView::Hide).Forget();  // the picture brings its own frame
+  Play(&UIBattleBlackBandView::Hide).Forget();  // the animation has its own frame
   Play(&UIBattleAreaSlideView::Hide).Forget();
   co_await std::move(picture);
   Play(&UIBattleAreaSlideView::Show).Forget();
@@ -173,7 +173,7 @@ Task<> CompleteLesson(bool isPraised) { return Play(&BattleTutorialView::Complet
 
 void LastBlow() { Tell(&UIBattleAreaSlideView::HideLower); }
 
-// The street sinks into the dark, and the controls go.
+// Darkens the battlefield and hides the controls before the victory animation.
 Task<> Clear(bool isTutorial) {
   if (const auto blocks = Events::GetReference<UIBattleAreaSlideView>()) {
     const Tween veil = blocks->Fade(0, 0.5f, 0.5f);
@@ -190,7 +190,7 @@ Task<> Clear(bool isTutorial) {
   co_await Delay(0.5f);
 }
 
-// The music steps back for the jingle.
+// Lowers the music during the jingle.
 static Task<> WaitFailedJingle() {
   SetMusicVolume(0.3f, 0.3f);
   PlaySE(SEType::JgBattleRetire);
@@ -206,7 +206,7 @@ void HideGameOver() {
   Tell(&UIBattleTimePresenter::ResetTime);
 }
 
-// Silent where nobody has started the sound.
+// Null if the sound isn't initialized.
 static Ref<BGMPlayer> Music() { return SoundManager::Instance()->IsInitialized() ? SoundManager::Instance()->BGM : nullptr; }
 void PlayMusic(MasterBgmCueId music) {
   if (auto player = Music()) player->Play(music);

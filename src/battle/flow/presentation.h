@@ -3,32 +3,32 @@
 #include "common/typed_id.h"
 #include "engine/core/task.h"
 
-// What the fight shows besides the fighters. Each moment lasts as long as its picture does, and none where there is nothing that could
-// show it. A picture that fails is told in the log, and the fight goes on.
+// HUD animations and music of a battle. The tasks complete when their animation has ended, or immediately if the view doesn't exist.
+// Exceptions are logged, and the battle continues.
 namespace Velnor::Battle { class BattleManager; }
 
 namespace Velnor::Battle::Presentation {
 
-void Connect(BattleManager& battle, const IBattleArguments& arguments);  // once all members are there
-void SetInputBlocker(bool isActive);                                     // over what the thumbs use, not over pause and speed
+void Connect(BattleManager& battle, const IBattleArguments& arguments);  // after the members have been created
+void SetInputBlocker(bool isActive);                                     // blocks all controls except pause and speed
 void ForgetThumb();
 void SetWave(int wave, int count);
-Engine::Task<> ShowBlackBand();  // bands above and below the picture, and no controls
+Engine::Task<> ShowBlackBand();  // letterbox, with the controls hidden
 void HideBlackBand();
 Engine::Task<> BattleStart();
 Engine::Task<> PlayLastWaveStart();
-Engine::Task<> Boss(int enemyId, std::function<void()> onCutIn);  // he is seen from the cut-in on, and brings his music
-Engine::Task<> BossGauge(Engine::Ref<Engine::Object> boss, bool isMarked);  // a new player has to be told which one he is
+Engine::Task<> Boss(int enemyId, std::function<void()> onCutIn);  // entrance; also starts the boss's music
+Engine::Task<> BossGauge(Engine::Ref<Engine::Object> boss, bool isMarked);  // isMarked: an icon above the boss, for new players
 void HideBossMark();
 void ShowGoSign();
 void HideGoSign();
-Engine::Task<> LeaveField();  // the picture closes, and opens again
+Engine::Task<> LeaveField();  // fades out; EnterField() fades in
 Engine::Task<> EnterField();
 
 void DropReward(int spawnId, int wave, Engine::Vec3 position);
 void ChangeSideBand(int teamId);
 
-// The party strikes together.
+// Team finisher.
 Engine::Task<> FinisherStart();
 Engine::Task<> FinisherCutIn();
 Engine::Task<> FinisherHit();
@@ -37,7 +37,7 @@ void FinisherEnd();
 void ShowLesson(TutorialState lesson, bool isShown);
 Engine::Task<> CompleteLesson(bool isPraised);
 
-void LastBlow();  // its letters need the room; the last boxes still fly to their places above
+void LastBlow();  // hides the lower controls; the last rewards still fly to the upper ones
 Engine::Task<> Clear(bool isTutorial);
 Engine::Task<> GameOver();
 void HideGameOver();

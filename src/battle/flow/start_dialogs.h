@@ -3,14 +3,14 @@
 #include "engine/text/label.h"
 #include "ui/velnor_button.h"
 
-// Questions before a quest begins.
+// Dialogs before the start of a quest.
 namespace Velnor::Battle {
 
 NAMED_ENUM(StartDialogType, Story, Event, Advent, Daily)
 
 struct StartBattleConfirmDialogParameter {
   int CurrentStamina = 0, CostStamina = 0;
-  std::string LableText, NameText;  // of a story quest: its number beside its name
+  std::string LableText, NameText;  // LableText: number of a story quest
   bool IsRepeat = false;
   StartDialogType type{};
 };
@@ -30,7 +30,7 @@ class StartBattleConfirmDialogView final : public VelnorDialogViewBase<StartBatt
   Ref<Object> lableViewObject, warningObject;
 };
 
-// What the daily quests are.
+// Explains the daily quests.
 struct DailyBattleDetailsDialogParameter {};
 class DailyBattleDetailsDialogView final : public VelnorDialogViewBase<DailyBattleDetailsDialogParameter> {
  public:

@@ -7,7 +7,7 @@ namespace Velnor::Battle {
 
 using namespace Engine;
 
-// Seen from the steered one who looks to the right, and how much further at most.
+// Offset from the player's character when it faces right, and the maximum of a random addition.
 static const Vec3 tribeOffset[] = {{2, 0, -1.8f}, {4, 0, -0.8f}, {-3, 0, -0.8f}};
 static const Vec3 tribeRandomOffset[] = {{1, 0, 3.6f}, {1, 0, 1.6f}, {1, 0, 1.6f}};
 static const Vec3 lastPositionOffset[] = {{2, 0, 1.4f}, {2, 0, -1.4f}, {-2, 0, 1.4f}, {-2, 0, -1.4f}};

@@ -4,19 +4,19 @@
 
 namespace Velnor::Battle {
 
-// Where everybody stands when the party strikes together, and what the gauge gains when all enemies lie.
+// Positions of the fighters during the team finisher, and the gauge's bonus for having all enemies down.
 class TribeFinishManager {
  public:
   void SetDownAddParams(std::vector<int> downParams) { allDownAddTribeGauge = std::move(downParams); }
   int GetAllDownValue(int aliveCount) const;
 
   void Begin() { jumpIndex = 0; }
-  Engine::Vec3 JumpPosition(Engine::Vec3 currentPosition, Direction direction, const Engine::Box& fieldRange);  // of the next who jumps in
+  Engine::Vec3 JumpPosition(Engine::Vec3 currentPosition, Direction direction, const Engine::Box& fieldRange);  // for the next member
   Engine::Vec3 EnemyDamagePosition(Engine::Vec3 center) const;
-  Engine::Vec3 PlayerLastPosition(Engine::Vec3 center) const;  // of those whom nobody steers
+  Engine::Vec3 PlayerLastPosition(Engine::Vec3 center) const;  // for members other than the player's character
 
  private:
-  std::vector<int> allDownAddTribeGauge{10, 20, 100};  // by how many there are
+  std::vector<int> allDownAddTribeGauge{10, 20, 100};  // for 1, 2, and 3 or more enemies
   std::size_t jumpIndex = 0;
 };
 

@@ -7,16 +7,16 @@ namespace Velnor::Battle {
 
 using Step = MasterConst::TutorialId;
 
-// Whoever has left goes on with the lesson that he had reached, and where it takes place.
+// Resumes after the last completed tutorial step, and removes the waves that the player has already finished.
 void BattleManager::ResumeTutorial(Step lastStep, std::vector<WaveData>& waves) {
   const int lesson = std::clamp(lastStep - Step::FinishBattleTutorial1 + 1, 0, static_cast<int>(TutorialState::State7));
   tutorialState.Set(Battle::TutorialState(lesson));
   waves.erase(waves.begin(), waves.begin() + (lesson >= static_cast<int>(TutorialState::State7)) + (lesson > 0));
 }
 
-// Each lesson is shown until the player has done what it asks for, and the server has heard of it.
+// Shows each tutorial step until the player has completed it and the server has saved the progress.
 Task<> BattleManager::Teach() {
-  std::set<AttackType> kills;  // during the lesson
+  std::set<AttackType> kills;  // kinds of attacks that have defeated enemies during the current step
   Ref<CharacterPresenter> before;
   bool isShown = false;
   const std::function<bool()> isDone[] = {[&] { return !Stage->IsFirstWave(); },
@@ -26,7 +26,7 @@ Task<> BattleManager::Teach() {
                                           [&] { return steered != before; },
                                           [&] { return Stage->IsLastWave() && !isBeginning; },
                                           [&] { return finisher.IsRunning(); }};
-  // What a lesson asks for is always ready: it may have been spent before, or have missed.
+  // Resets the cooldowns, so that the step's skill is ready even if it was already used or has missed.
   const auto endRest = [this] {
     for (std::size_t skill = 0; skill < steered->model->SkillCoolEndTimes->size(); ++skill)
       steered->model->SkillCoolEndTimes.Replace(skill, 0);
@@ -46,7 +46,7 @@ Task<> BattleManager::Teach() {
     tutorialState.Set(Battle::TutorialState(lesson));
     Presentation::ShowLesson(*tutorialState, isShown = true);
     endRest();
-    Subscription stock;  // who has spent all his special skills finds another one, in the middle or as near to it as he can see
+    Subscription stock;  // if the stock is empty, drops an item that refills it, within the player's view
     if (*tutorialState == TutorialState::State4)
       stock = Party->SpSkillStock.Subscribe([this](int left) {
         if (left > 0) return;
@@ -54,7 +54,7 @@ Task<> BattleManager::Teach() {
         const float here = steered->model->CurrentPosition().x, middle = std::clamp(WaveCenterPosition().x, here - sight, here + sight);
         Events::Execute<IStageObjects>([=](auto& objects) { objects.CreateStageItem(104, {middle, 0}); });
       });
-    constexpr int nearlyFull = 85;  // a few more blows, and everybody sees what fills it
+    constexpr int nearlyFull = 85;  // a few more hits show the player what fills the gauge
     if (*tutorialState == TutorialState::State7) Party->AddTribeFinishValue(std::max(0, nearlyFull - *Party->TribeFinishValue));
     co_await WaitUntil(isDone[lesson]);
     isShown = false;
@@ -63,7 +63,7 @@ Task<> BattleManager::Teach() {
   }
   tutorialState.Set(TutorialState::State8);
   co_await WaitUntil([this] { return !finisher.IsRunning(); });
-  Presentation::ShowLesson(*tutorialState, !isCleared);  // somebody may still stand
+  Presentation::ShowLesson(*tutorialState, !isCleared);  // enemies may be left
   co_await WaitUntil([this] { return isCleared; });
   Presentation::ShowLesson(*tutorialState, false);
 }

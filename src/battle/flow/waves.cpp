@@ -69,7 +69,7 @@ Task<> BattleManager::BeginWave() {
   FollowSteered();
 }
 
-// The steered one arrives with the camera.
+// Moves the player's character to the wave's position, so that it arrives together with the camera.
 void BattleManager::WalkIn() {
   const WaveData& wave = Stage->Wave();
   const float way = (wave.Position() - steered->model->CurrentPosition()).Length();
@@ -133,7 +133,7 @@ Task<> BattleManager::FinishWave() {
   calm.Keep(BlockControl());
   calm.Keep(Control->PauseWait.Hold());
   co_await Presentation::ShowBlackBand();
-  co_await Delay(2);  // they catch their breath
+  co_await Delay(2);  // rest after the wave
   steered->RequestMoveStop();
   co_await steered->WaitForFinishWave();
   co_await Presentation::LeaveField();

@@ -22,7 +22,7 @@ Task<> UIBattleAreaSlideView::Slide(bool wanted, bool skillPlaying) {
   isSkillPlaying = skillPlaying;
   const bool isShown = isWanted && !isSkillPlaying;
   if (std::exchange(isShowing, isShown) == isShown) co_return;
-  const auto noControl = BlockControl();  // a thumb that was steering lets go, and takes up again when all stands
+  const auto noControl = BlockControl();  // during the animation; a touch that stays down is taken over afterwards
   if (isShown) SetActiveAll(true);
   co_await UIDirection::PlayBelow(object, isShown);
   if (!isShown && !isShowing) SetActiveAll(false);

@@ -5,19 +5,19 @@
 
 namespace Velnor::Battle::UI {
 
-// The controls stand in four blocks, which make room for a skill or a great moment.
+// Controls of the HUD, in four blocks that slide out during skills and full-screen effects.
 class UIBattleAreaSlideView : public ViewBase {
  public:
   Ref<CanvasGroup> upperBlock, leftBlock, rightBlock, centerBlock;
-  Ref<CanvasGroup> canvasGroup;  // a veil of its own over the field
+  Ref<CanvasGroup> canvasGroup;  // overlay that darkens the battlefield
   LAYOUT_OF(ViewBase, UIBattleAreaSlideView, upperBlock, leftBlock, rightBlock, centerBlock, canvasGroup);
 
   void HideAll();
-  void HideLower();  // at once, until all are shown again
+  void HideLower();  // immediately, without animation
   void SetActiveAll(bool isActive);
-  Task<> Show() { return Slide(true, isSkillPlaying); }  // whoever asks last is right
+  Task<> Show() { return Slide(true, isSkillPlaying); }  // the last call of Show() or Hide() counts
   Task<> Hide() { return Slide(false, isSkillPlaying); }
-  Task<> MakeRoomForSkill(bool isPlaying) { return Slide(isWanted, isPlaying); }  // whatever else may hide them
+  Task<> MakeRoomForSkill(bool isPlaying) { return Slide(isWanted, isPlaying); }  // hides them during a skill, even after Show()
   Tween Fade(float startAlpha, float endAlpha, float duration);
   bool IsShowing() const { return isShowing; }
 
@@ -26,7 +26,7 @@ class UIBattleAreaSlideView : public ViewBase {
   bool isShowing = true, isWanted = true, isSkillPlaying = false;
 };
 
-// Two bands that make the picture wide.
+// Letterbox bars at the top and bottom.
 class UIBattleBlackBandView : public ViewBase {
  public:
   Ref<Object> bandTop, bandBottom;

@@ -8,7 +8,8 @@ namespace Velnor::Battle {
 void AutoRepeatView::Initialize(ControlType controlType, const QuestOrigin& origin) {
   object->SetActive(controlType == ControlType::AutoRepeat);
   const auto quest = FindQuest(origin);
-  const int cost = quest && origin.Type != AppConst::QuestType::DailyQuestStory ? quest->ActionPoint : 0;  // a day's plays end first
+  // Daily quests are limited by free plays instead.
+  const int cost = quest && origin.Type != AppConst::QuestType::DailyQuestStory ? quest->ActionPoint : 0;
   staminaRoot->SetActive(cost > 0);
   SetActionPoint(*Model::GetDataStore<Model::UserDataStore>().ActionPoint, cost);
 }

@@ -5,7 +5,7 @@
 
 namespace Velnor::Battle {
 
-// Shown while a quest repeats by itself: what a round costs, what is left, and the way out.
+// Panel shown during auto repeat: cost of the quest, action points left, and a button to stop.
 class AutoRepeatView : public ViewBase {
  public:
   Ref<VelnorButton> button;

@@ -11,10 +11,10 @@ namespace Velnor::Battle::UI {
 
 static constexpr double shownFor = 0.75;
 static constexpr std::size_t mostNumbers = 6;
-static constexpr Vec2 overHead{0, 245};  // in units of the layout
+static constexpr Vec2 overHead{0, 245};  // layout units
 static constexpr Vec2 fromEdge{80, 130};
 
-// ---------------------------------------------------------------- a number
+// ---------------------------------------------------------------- damage number
 
 void DamageView::Show(const DamageData& damage) {
   struct Look {
@@ -43,11 +43,11 @@ void DamageView::Show(const DamageData& damage) {
 
 Rect DamageView::Area() const {
   const float size = number->fontSize, width = size * 0.6f * static_cast<float>(number->text.size());
-  const float above = mark->text.empty() ? 0 : 44;  // where the mark pops to
+  const float above = mark->text.empty() ? 0 : 44;  // space for the label
   return {-width / 2, -0.4f * size, width, 0.8f * size + above};
 }
 
-// ---------------------------------------------------------------- what floats
+// ---------------------------------------------------------------- gauges and damage numbers
 
 void BattleUIManager::OnCreate() {
   VorbexBase::OnCreate();
@@ -98,7 +98,7 @@ void BattleUIManager::OnDraw(InstanceId fighter, Ref<Object> avatar, const Damag
     found.numbers.pop_back();
   }
   const auto shown = Take(numbers, damagePrefab);
-  shown->SetIndex(1 << 30);  // over the older ones
+  shown->SetIndex(1 << 30);  // in front of the older ones
   shown->Get<DamageView>()->Show(damage);
   found.numbers.insert(found.numbers.begin(), {shown, unscaledClock.Now() + shownFor});
   PlaceAll();
@@ -115,14 +115,14 @@ void BattleUIManager::PlaceAll() {
     if (fighter.avatar) fighter.lastPlace = fighter.avatar->WorldPosition();
     Vec2 head = GetViewportPosition(*damagePrefab->Parent(), fighter.lastPlace) + overHead;
     const bool isSeen = std::abs(head.x) < most.x;
-    // Readable, however high he flies.
+    // Stays inside the screen, even if the fighter is launched higher.
     head = {std::clamp(head.x, fromEdge.x - most.x, most.x - fromEdge.x), std::min(head.y, most.y - fromEdge.y)};
     if (fighter.gauge.shown) {
       fighter.gauge.shown->SetActive(isSeen);
       fighter.gauge.shown->SetLocalPosition(head);
     }
     for (Floating& number : fighter.numbers)
-      if (isSeen) places.push_back({&number, head + Vec2(0, 38)});  // clear of the gauge
+      if (isSeen) places.push_back({&number, head + Vec2(0, 38)});  // above the gauge
       else number.shown->SetActive(false);
   }
   std::ranges::sort(places, std::greater(), [](const Place& place) { return std::pair(place.number->endTime, place.number); });
@@ -140,7 +140,7 @@ void BattleUIManager::PlaceAll() {
       if (!isFree) number->rise += other->y + other->height - now.y + 1;
     }
     taken.push_back(area());
-    number->shown->SetActive(taken.back().y + taken.back().height < most.y);  // a storm of blows pushes the oldest out
+    number->shown->SetActive(taken.back().y + taken.back().height < most.y);  // hides numbers that have been pushed off the screen
     number->shown->SetLocalPosition(at + Vec2(number->rise / 4, number->rise));
   }
 }

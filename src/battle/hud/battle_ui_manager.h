@@ -5,20 +5,20 @@
 
 namespace Velnor::Battle::UI {
 
-// A number over a fighter's head: how much, and what kind of blow it was.
+// Damage number above a fighter, with labels such as "critical".
 class DamageView : public ViewBase {
  public:
   Ref<Label> number, mark;
   LAYOUT_OF(ViewBase, DamageView, number, mark);
   void Show(const DamageData& damage);
-  Rect Area() const;  // that it takes up, about its place
+  Rect Area() const;  // occupied area, relative to its position
 
  private:
   Tween pop;
 };
 
-// What floats over the field: for each fighter who is hit a gauge, and his numbers, the newest at the bottom. Older ones make room, over
-// a crowd too. All of it stays for the same real time, whatever the speed of the fight.
+// HP gauges and damage numbers above the fighters. The newest number is at the bottom; older ones move up to avoid overlaps, also between
+// fighters. All are shown for the same real time, independent of the battle speed.
 class BattleUIManager : public VorbexBase, public IUpdateGaugeHandler, public IDamageDrawHandler {
  public:
   Ref<Object> hpGaugePrefab, damagePrefab;
@@ -37,20 +37,20 @@ class BattleUIManager : public VorbexBase, public IUpdateGaugeHandler, public ID
   struct Floating {
     Ref<Object> shown;
     double endTime = 0;
-    float rise = 0;  // to make room
+    float rise = 0;  // offset that avoids overlaps
   };
   struct Fighter {
     Ref<Object> avatar;
-    Vec3 lastPlace;  // he may be gone before his numbers are
+    Vec3 lastPlace;  // last known position, since the numbers can outlast the fighter
     Floating gauge;
-    std::vector<Floating> numbers;  // the newest first
+    std::vector<Floating> numbers;  // newest first
   };
   Fighter& Find(InstanceId fighter, const Ref<Object>& avatar);
   static Ref<Object> Take(std::vector<Ref<Object>>& pool, const Ref<Object>& prefab);
   void PlaceAll();
 
   std::map<InstanceId, Fighter> fighters;
-  std::vector<Ref<Object>> gauges, numbers;  // free ones
+  std::vector<Ref<Object>> gauges, numbers;  // unused objects
 };
 
 }  // namespace Velnor::Battle::UI

@@ -2,7 +2,7 @@
 
 namespace Velnor::Battle::UI {
 
-// The battle's controls. They know nothing of the fight: that finds them on the event bus, and tells them who fights.
+// HUD of the battle. The battle finds its views on the event bus and passes its models to them.
 class BattleUIScene : public VelnorSubSceneBase {
  public:
   LAYOUT_OF(VelnorSubSceneBase, BattleUIScene);

@@ -22,7 +22,7 @@ static const MasterData::ParameterEffectLogT* GetEffectLog(const BuffEffect& buf
         (row.IsRate != 0) == buff.Parameter.IsRate)
       return &row;
   }
-  LogWarning(Format("no text tells of an effect of the category {0}", static_cast<int>(buff.Parameter.Category)));
+  LogWarning(Format("no log text for buffs of category {0}", static_cast<int>(buff.Parameter.Category)));
   return nullptr;
 }
 static std::shared_ptr<const Sprite> IconOf(const std::string& name) { return Sprite::Find("battle/buff/" + name); }
@@ -48,7 +48,7 @@ void BuffLogPresenter::Add(const BuffPointer& buff) {
 void BuffLogPresenter::Remove(const BuffPointer& buff) {
   std::erase(waiting, buff);
   std::erase(row, buff);
-  if (told == buff) told = nullptr;  // its line stays, its icon doesn't come
+  if (told == buff) told = nullptr;  // its text stays visible, but no icon follows
 }
 
 void BuffLogPresenter::OnChangedCharacter(CharacterPresenter& presenter) {
@@ -92,7 +92,7 @@ void BuffLogPresenter::OnFrame() {
     icons[i]->object->SetActive(isShown);
     if (!isShown) continue;
     const Vec2 place(width * static_cast<float>(i), 0);
-    Vec2& now = places.try_emplace(row[i].get(), place + Vec2(0, width)).first->second;  // it drops out of its line
+    Vec2& now = places.try_emplace(row[i].get(), place + Vec2(0, width)).first->second;  // new icons come from the line of text above
     now = now + (place - now) * std::min(1.0f, 20 * scaledClock.Frame());
     icons[i]->object->transform.position = first + Vec3(now);
     icons[i]->sprite = IconOf(GetEffectLog(*row[i])->IconName);

@@ -7,7 +7,7 @@
 
 namespace Velnor::Battle::UI {
 
-// What works on the steered member: each effect is told in a line, then stays as an icon for as long as it lasts.
+// Buffs of the player's character. A new buff is first shown as a line of text, then as an icon until it ends.
 class BuffLogPresenter : public PresenterBase, public IBuffLogMessageHandler, public ICharacterChangedHandler {
  public:
   Ref<Object> line;
@@ -19,7 +19,7 @@ class BuffLogPresenter : public PresenterBase, public IBuffLogMessageHandler, pu
   void Add(const BuffPointer& buff) override;
   void Remove(const BuffPointer& buff) override;
   void OnChangedCharacter(CharacterPresenter& presenter) override;
-  void SetBuffList(const std::vector<BuffPointer>& buffs);  // of another member
+  void SetBuffList(const std::vector<BuffPointer>& buffs);  // after a substitution
   const std::vector<BuffPointer>& Row() const { return row; }
   void OnFrame() override;
 
@@ -29,14 +29,14 @@ class BuffLogPresenter : public PresenterBase, public IBuffLogMessageHandler, pu
  private:
   Task<> ShowLines();
   static float TimeLeft(const BuffEffect& buff);
-  std::vector<BuffPointer> waiting, row;  // the row's newest is the first
+  std::vector<BuffPointer> waiting, row;  // row: newest first
   BuffPointer told;
-  Vec3 first;                                // where the row begins
-  std::map<const BuffEffect*, Vec2> places;  // from there: icons slide when the row changes
+  Vec3 first;                                // position of the first icon
+  std::map<const BuffEffect*, Vec2> places;  // current offsets of the icons, which slide when the row changes
   Task<> telling;
 };
 
-// "攻撃力{0}アップ" with 15.5 for 1550 hundredths; the text says whether it rises.
+// Inserts the absolute value into a text such as "攻撃力{0}アップ". If isRate, the value is in hundredths: 1550 becomes 15.5.
 std::string ToMessage(const std::string& format, bool isRate, int value);
 
 }  // namespace Velnor::Battle::UI

@@ -77,7 +77,7 @@ Task<> ControlPresenter::ShowPauseDialog() {
     const auto dialog = co_await CustomDialog<PauseDialogView>::Open(
         {model->QuestSeasonName, model->QuestChapterName, model->QuestEpisodeName, model->BattleStageName});
     const bool goesOn = co_await Merge(dialog->OnClickBackButton().As(true), dialog->OnClickRetireButton().As(false)).First();
-    co_await dialog->Close();  // nobody is hit behind a window that closes
+    co_await dialog->Close();  // the battle stays paused until the dialog has closed
     if (goesOn) break;
     if (co_await CommonDialog::ShowConfirmDialog(Text("DIALOG_BATTLE_RETIRE"), Text("DIALOG_BATTLE_MESSAGE_RETIRE"))) {
       model->Retire();

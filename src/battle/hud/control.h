@@ -6,9 +6,9 @@
 
 namespace Velnor::Battle::UI {
 
-Subscription OneFinger();  // two fingers play; a window wants one
+Subscription OneFinger();  // turns off multi-touch until disposed, for dialogs
 
-// The fight stands still. What is empty is not shown.
+// Pause dialog. Empty texts are hidden.
 struct PauseDialogParametor {
   std::string SeasonName, ChapterName, EpisodeName, BattleStageName;
 };
@@ -24,11 +24,11 @@ class PauseDialogView : public VelnorDialogViewBase<PauseDialogParametor> {
   void SetParameters(const PauseDialogParametor& parameter) override;
 };
 
-// The buttons for the whole fight: pause, speed, who steers; in the tutorial, the way out.
+// Buttons for pause, auto mode and speed; in the tutorial also for skipping it.
 class ControlView : public ViewBase {
  public:
   Ref<VelnorButton> pauseButton, autoButton, speedButton, skipButton;
-  Ref<Object> controlAuto, controlManual, controlAutoRepeat;  // on the auto button
+  Ref<Object> controlAuto, controlManual, controlAutoRepeat;  // states of the auto button
   Ref<Label> speedText;
   LAYOUT_OF(ViewBase, ControlView, pauseButton, autoButton, speedButton, skipButton, controlAuto, controlManual, controlAutoRepeat,
             speedText);
@@ -54,7 +54,7 @@ class ControlPresenter : public PresenterBase {
   void ChangeSpeed() { model->ChangeSpeed(); }
   void Skip() { ShowSkipDialog().Forget(); }
   void ChangeControlType();
-  Task<> ShowPauseDialog();  // with the question whether to retire, until one answer holds
+  Task<> ShowPauseDialog();  // completes when the player resumes or retires
   Task<> ShowSkipDialog();
   bool isTutorial = false;
 };

@@ -8,25 +8,25 @@
 
 namespace Velnor::Battle::UI {
 
-// The boxes that the enemies of one place in the stage carry.
+// Reward boxes that the enemies of a spawn drop.
 struct RewardTargetData {
   int WaveId = 0, SpawnId = 0;
   int Normal = 0, Rare = 0;
   bool operator==(const RewardTargetData&) const = default;
 };
-// Deals the boxes of a battle to those who can be beaten before its last wave; where there are none, to the bosses.
+// Distributes the reward boxes of a battle at random over the spawns before the last wave or, if there are none, over the bosses.
 std::vector<RewardTargetData> RewardSorting(const std::vector<WaveData>& waves, int normalDrop, int rareDrop);
 
-// Boxes fly from whoever falls into the counters. What they hold, the server has long decided.
+// Reward boxes that fly from defeated enemies to the counters. Only for display: the server decides about the rewards.
 class DropRewardPresenter : public PresenterBase {
  public:
-  Ref<Object> rewardView;  // copied for each box
+  Ref<Object> rewardView;  // template, copied for each box
   Ref<Object> silverBoxPoint, goldBoxPoint;
   Ref<NumImage> silverBoxNumImage, goldBoxNumImage;
   LAYOUT_OF(PresenterBase, DropRewardPresenter, rewardView, silverBoxPoint, goldBoxPoint, silverBoxNumImage, goldBoxNumImage);
 
   void SetData(const std::vector<WaveData>& waves, int normalDrop, int rareDrop);
-  void OnDropReward(int spawnId, int currentWave, Vec3 position);  // each place pays once
+  void OnDropReward(int spawnId, int currentWave, Vec3 position);  // only once for each spawn
 
  protected:
   void Initialize() override;

@@ -3,14 +3,14 @@
 #include "engine/core/stream.h"
 #include "engine/draw/sprite.h"
 
-// What the battle's controls and pictures share.
+// Declarations that the battle's HUD and cut-ins share.
 namespace Velnor::Battle {
 
-// Where a point of the field lies in an object of the controls.
+// Converts a position on the battlefield to the local space of a HUD object.
 Engine::Vec2 GetViewportPosition(const Engine::Object& parent, Engine::Vec3 world);
-Engine::Subscription BlockControl();  // the player steers nobody while somebody holds one
+Engine::Subscription BlockControl();  // disables player input until disposed; calls can overlap
 
-// The picture of a great moment, with the colours of its team.
+// Images and team colors of a cut-in.
 struct SkillCutInSettings {
   Engine::Color Spark, Fire, Line, Explosion;
 };

@@ -5,7 +5,7 @@
 
 namespace Velnor::Battle::UI {
 
-// At the button that the lesson is about.
+// Pointer to the button that the current tutorial step is about, if any.
 Ref<Object> BattleTutorialView::Pointer() const {
   switch (currentState) {
     case TutorialState::State3: return skillPointer;

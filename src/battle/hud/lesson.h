@@ -6,7 +6,7 @@
 
 namespace Velnor::Battle::UI {
 
-// Tells a new player what to do next, and points at the button for it, while the fight goes on.
+// Instructions of the tutorial battle, with a pointer to the button that the player should use.
 class BattleTutorialView : public ViewBase {
  public:
   Ref<Timeline> strip, success;
@@ -16,7 +16,7 @@ class BattleTutorialView : public ViewBase {
 
   void ShowWindow(TutorialState lesson);
   void HideWindow();
-  Task<> CompleteState(bool isPlaySuccess);  // else the window stays until the next one comes
+  Task<> CompleteState(bool isPlaySuccess);  // false: the window stays until the next step
 
  private:
   Ref<Object> Pointer() const;

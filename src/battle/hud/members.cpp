@@ -10,7 +10,7 @@
 
 namespace Velnor::Battle::UI {
 
-// ---------------------------------------------------------------- the thumb
+// ---------------------------------------------------------------- virtual pad
 
 void VirtualPadPresenter::Initialize() {
   if (std::exchange(isInitialized, true)) throw InvalidOperation("初期化済みです。");
@@ -46,7 +46,7 @@ void VirtualPadPresenter::OnControllable() {
   view->SetControllable(true);
 }
 void VirtualPadPresenter::OnUncontrollable() {
-  view->SetControllable(false);  // it empties the member's gauge
+  view->SetControllable(false);  // before the flag changes, since this also resets the character's gauge
   isControlable = false;
 }
 
@@ -102,16 +102,16 @@ void TribeFinishButtonPresenter::SetPartyModel(PartyModel& model) {
   view->OnClicked().Subscribe([party = Ref(&model)] { if (party) party->FireTribeFinish(); }).AddTo(*this);
 }
 
-// ---------------------------------------------------------------- the bars
+// ---------------------------------------------------------------- status of the members
 
 void CharacterChangePresenter::SetModels(std::vector<Ref<CharacterModel>> party) {
   models = std::move(party);
   steered = models.at(0);
-  for (auto& model : models)  // whoever is swapped in or out shows his other face at once
+  for (auto& model : models)  // both icons, so that a substitution shows them immediately
     for (const auto kind : {PictureKind::CharacterBattleIcon, PictureKind::CharacterIcon})
       icons.push_back(IconLoader::Preload(kind, model->CharacterParameter.IconName));
   for (std::size_t i = 0; i < bench.size(); ++i) {
-    bench[i]->OnClick().Subscribe([this, i] {  // whoever sits there now
+    bench[i]->OnClick().Subscribe([this, i] {  // the member that is shown there now
       std::size_t place = 0;
       for (auto& model : models)
         if (model != steered && place++ == i && model->CanChange()) return model->SetUserControl(true);
@@ -131,7 +131,7 @@ void CharacterChangePresenter::OnChangedCharacter(CharacterPresenter& presenter)
   Draw();
 }
 
-// The face that was tapped goes over to the main plate.
+// Moves the icon of the new character to the main status.
 Task<> CharacterChangePresenter::FlyFace(Ref<Image> from) {
   const Ref<Object> face = &Copy(*from->object, player->object->Parent());
   face->Get<Image>()->sprite = from->sprite;

@@ -4,7 +4,7 @@
 #include "battle/hud/status.h"
 #include "battle/hud/virtual_pad.h"
 
-// What ties the controls to those who fight: the steered member hears the thumbs, the others wait on the bench.
+// Presenters that connect the HUD's controls with the party members.
 namespace Velnor::Battle::UI {
 
 class VirtualPadPresenter : public PresenterBase, public ICharacterChangedHandler, public IUserControlHandler {
@@ -47,13 +47,13 @@ class TribeFinishButtonPresenter : public PresenterBase {
   void SetPartyModel(PartyModel& model);
 };
 
-// The bars of all members. The main one shows who is steered; the others stand in the order of the deck.
+// Status of all members: the main one for the player's character, the others for the reserve, in deck order.
 class CharacterChangePresenter : public PresenterBase, public ICharacterChangedHandler {
  public:
   Ref<PlayerStatusView> player;
   std::vector<Ref<BenchStatusView>> bench;
   LAYOUT_OF(PresenterBase, CharacterChangePresenter, player, bench);
-  void SetModels(std::vector<Ref<CharacterModel>> models);  // the first one is steered
+  void SetModels(std::vector<Ref<CharacterModel>> models);  // the first one is the player's character
   void OnChangedCharacter(CharacterPresenter& presenter) override;
 
  private:

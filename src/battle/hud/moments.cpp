@@ -23,7 +23,7 @@
 
 namespace Velnor::Battle {
 
-// ---------------------------------------------------------------- who is in the picture
+// ---------------------------------------------------------------- images and team colors
 
 static Task<std::shared_ptr<const Sprite>> LoadOrNone(std::string address) {
   auto picture = co_await Assets::LoadSprite(address);
@@ -44,7 +44,7 @@ static Task<std::shared_ptr<const Sprite>> LoadEmblem(int teamId) {
 SkillCutInSettings FindTeamColors(int teamId) {
   static auto& teams = *new std::vector<Outline>;
   if (teams.empty()) Guarded([] { teams = Outline::Read(contentFolder + "/assets/BattleCutinTeam").lines; });
-  if (teams.empty()) return {};  // the log knows why; a fight goes on without them
+  if (teams.empty()) return {};  // already logged; the battle works without them
   const auto found = std::ranges::find(teams, TeamIcon(teamId), &Outline::name);
   const Outline& team = found == teams.end() ? teams.back() : *found;
   const auto color = [&](const char* field) { return ReadColor(team.Get(field)).value_or(Color()); };
@@ -82,10 +82,10 @@ void CharacterCutinView::SetCutinResources(const CutIn& cutIn) {
   explosionEffect->endColor = colors.Fire;
 }
 
-// Its clip tells how long it is there.
+// Plays the clip that has the same name as the object, then destroys the object.
 static Task<> PlayAndClose(Ref<Object> moment) {
   co_await moment->Get<Timeline>()->Play(moment->name);
-  if (moment) moment->Destroy();  // it may have gone with its screen
+  if (moment) moment->Destroy();  // may have been destroyed with its screen
 }
 
 // ---------------------------------------------------------------- skills
@@ -116,7 +116,7 @@ Task<> UIBattleSkillCutInView::HideBlackBandAsync() {
   const auto band = std::exchange(showFadeBackAnimation, {});
   if (!band) co_return;
   co_await band->Play("FadeOut");
-  if (band != showFadeBackAnimation) band->object->SetActive(false);  // the next skill may have begun
+  if (band != showFadeBackAnimation) band->object->SetActive(false);  // the next skill may already use it
 }
 
 Task<> UIBattleSkillCutInView::BlackSplashAsync(int skillIndex) {
@@ -143,7 +143,7 @@ void UIBattleSkillCutInView::ShowCharaCutIn(const std::string& skillName) {
   PlayAndClose(person).Forget();
 }
 
-// ---------------------------------------------------------------- warnings
+// ---------------------------------------------------------------- announcements
 
 void BossFactsView::SetStatus(const MasterData::EnemyT& boss) {
   bossName->text = boss.Name;
@@ -196,7 +196,7 @@ Task<> WarningView::PlayBossWarning(int enemyId, std::function<void()> onCutIn) 
   co_await std::move(picture);
 }
 
-// ---------------------------------------------------------------- the team's finisher
+// ---------------------------------------------------------------- team finisher
 
 Task<> BattleUITribeFinishView::ShowButtonFireAsync() { co_await PlayAndClose(co_await OpenLater("FinisherInk", object)); }
 

@@ -8,13 +8,12 @@
 
 namespace MasterData { struct EnemyT; }
 
-// The great moments of a fight: each fills the screen for a breath. Their pictures are read on workers before they are shown, and go
-// with them.
+// Cut-ins: short animations that fill the screen. Their images are loaded by worker threads before, and released after them.
 namespace Velnor::Battle::UI {
 
 using Engine::Task;
 
-// Somebody in the colours of his team; each moment names what of this it has.
+// Character with effects in team colors. Each cut-in's layout sets the fields that it has.
 class CharacterCutinView : public ViewBase {
  public:
   Ref<Image> characterSpriteRenderer, emblemSpriteRenderer;
@@ -31,21 +30,20 @@ class SkillNameView : public ViewBase {
   LAYOUT_OF(ViewBase, SkillNameView, skillName);
 };
 
-// A skill darkens the street behind the fighters, ink shoots from the side of its button, and its name stands on it; the special one
-// shows the fighter himself, in the colours of his team.
+// Cut-in of a skill: darkens the battlefield and shows the skill's name on a splash of ink. A special skill also shows the character.
 class UIBattleSkillCutInView : public ViewBase {
  public:
   Ref<Timeline> fadeBackAnimation, spFadeBackAnimation;
   Ref<Timeline> spInkAnimation, leftInkNormalAnimation, rightInkNormalAnimation;
   LAYOUT_OF(ViewBase, UIBattleSkillCutInView, fadeBackAnimation, spFadeBackAnimation, spInkAnimation, leftInkNormalAnimation,
             rightInkNormalAnimation);
-  Task<> LoadSkillCutinAsync(MasterCharacterId character);  // before the skill begins
+  Task<> LoadSkillCutinAsync(MasterCharacterId character);  // called before the skill starts
   Task<> ShowBlackBandAsync(bool isSpSkill);
   Task<> HideBlackBandAsync();
-  Task<> BlackSplashAsync(int skillIndex);  // from the side where its button stands
+  Task<> BlackSplashAsync(int skillIndex);  // splash of ink, from the side of the skill's button
   void ShowSkillName(const std::string& name);
   void HideSkillName() { Close(line); }
-  void ShowCharaCutIn(const std::string& skillName);  // it ends by itself
+  void ShowCharaCutIn(const std::string& skillName);  // closes by itself
   void HideCharaCutIn() { Close(person); }
 
  private:
@@ -53,11 +51,11 @@ class UIBattleSkillCutInView : public ViewBase {
   Ref<Timeline> showFadeBackAnimation;
   MasterCharacterId currentCharaId;
   std::shared_ptr<const CutIn> cutIn;
-  std::vector<std::shared_ptr<const Sprite>> pictures;  // held from one skill to the next
+  std::vector<std::shared_ptr<const Sprite>> pictures;  // kept loaded between skills
   Ref<Object> line, person;
 };
 
-// Who the boss is: his skills and his effects, one below the other. What he lacks leaves its line empty.
+// Name, attribute, skills and still effects of the boss. Unused lines stay empty.
 class BossFactsView : public ViewBase {
  public:
   Ref<Label> bossName;
@@ -68,29 +66,29 @@ class BossFactsView : public ViewBase {
   void SetStatus(const MasterData::EnemyT& boss);
 };
 
-// The last wave, and the boss.
+// Announcements of the last wave and of the boss.
 class WarningView : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, WarningView);
-  Task<> Prepare(int bossId);  // reads the pictures of the one that will come; 0: there is no boss
+  Task<> Prepare(int bossId);  // preloads the images of the announcement; 0: no boss
   Task<> PlayWarning();
-  Task<> PlayBossWarning(int enemyId, std::function<void()> onCutIn);  // onCutIn: now he may stand on the field
+  Task<> PlayBossWarning(int enemyId, std::function<void()> onCutIn);  // onCutIn: time to show the boss on the field
 
  private:
   std::vector<std::shared_ptr<const Sprite>> pictures;
 };
 
-// All of a party strike together.
+// Cut-ins of the team finisher.
 class BattleUITribeFinishView : public ViewBase {
  public:
   float tribeFinishSec = 0.9f, tribeVictorySec = 0.7f;
   LAYOUT_OF(ViewBase, BattleUITribeFinishView, tribeFinishSec, tribeVictorySec);
   float GetTribeTime() const { return tribeFinishSec; }
   float TribeVictorySec() const { return tribeVictorySec; }
-  Task<> ShowButtonFireAsync();  // ink shoots out of the button
-  Task<> LoadImageAsync(std::vector<MasterCharacterId> members);  // while they jump in
-  Task<> ShowCutinAsync();                                        // of them
-  Task<> ShowTribeHit();                                          // for as long as they strike
+  Task<> ShowButtonFireAsync();  // splash of ink from the button
+  Task<> LoadImageAsync(std::vector<MasterCharacterId> members);  // called while the members jump in
+  Task<> ShowCutinAsync();                                        // shows the members
+  Task<> ShowTribeHit();                                          // completes when the hit lands
 
  private:
   std::vector<CutIn> cutIns;

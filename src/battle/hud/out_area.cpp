@@ -4,10 +4,10 @@
 
 namespace Velnor::Battle {
 
-static constexpr Vec2 most{1620, 1001};  // as wide as backgrounds are drawn, and as high as on a tablet
+static constexpr Vec2 most{1620, 1001};  // width of the backgrounds, height of a 4:3 screen
 static constexpr float changeTime = 0.3f;
 
-// Each band has the colour that is there, "now", and the one that comes, "next". They can be painted before they are ever shown.
+// Each band has an image with the current color, "now", and one with the new color, "next". Works for inactive bands too.
 static Image& ImageOf(const Ref<Image>& band, const char* which) { return *band->object->Find(which)->Get<Image>(); }
 static void Paint(const std::vector<Ref<Image>>& bands, const char* which, int team) {
   const Color color = FindTeamColors(team).Fire;
@@ -21,7 +21,7 @@ void BattleUIOutAreaView::OutAreaUISize(Vec2 screen) {
     const bool isRow = side < 2;
     const float width = isRow ? gap.y : gap.x;
     outArea[side]->object->SetSize(isRow ? Vec2(screen.x, width) : Vec2(width, screen.y));
-    outArea[side]->object->SetActive(width > 0);  // what wakes in it measures itself by it
+    outArea[side]->object->SetActive(width > 0);  // after resizing, since its components read the size when activated
   }
 }
 

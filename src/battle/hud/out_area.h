@@ -5,20 +5,20 @@
 
 namespace Velnor::Battle {
 
-// A very wide or high screen shows more than the fight has room for: bands cover the rest, in the colour of whoever is steered.
+// Bands that cover the edges of very wide or tall screens, in the team color of the player's character.
 class BattleUIOutAreaView : public ViewBase {
  public:
-  std::vector<Ref<Object>> aspectScaleRect;  // what keeps to the part that is played on
-  std::vector<Ref<Image>> outArea;           // above, below, right, left
+  std::vector<Ref<Object>> aspectScaleRect;  // objects that are resized to the area between the bands
+  std::vector<Ref<Image>> outArea;           // top, bottom, right, left
   LAYOUT_OF(ViewBase, BattleUIOutAreaView, aspectScaleRect, outArea);
 
   void SetTeamColor(int team);
-  Task<> ChangeSideBand(int team);  // the new colour wipes down
+  Task<> ChangeSideBand(int team);  // animated change of color
   void OnLateFrame() override;
 
  private:
   void OutAreaUISize(Vec2 screen);
-  Vec2 fitted;  // the screen that the bands were last measured for
+  Vec2 fitted;  // screen size at the last layout
   Tween change;
 };
 

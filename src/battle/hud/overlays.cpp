@@ -6,7 +6,7 @@
 
 namespace Velnor::Battle::UI {
 
-// ---------------------------------------------------------------- a line at the foot
+// ---------------------------------------------------------------- message
 
 void PopupView::ShowMessage(const std::string& message) {
   popupObject->SetActive(true);
@@ -17,7 +17,7 @@ void PopupView::ShowMessage(const std::string& message) {
   }(this);
 }
 
-// ---------------------------------------------------------------- start, way on, end
+// ---------------------------------------------------------------- full-screen animations
 
 void BattleOverlayAnimationView::SetWave(int currentWave, int maxWave) {
   waveCurrentNumImage->SetNum(currentWave);
@@ -66,7 +66,7 @@ void ComboView::SetCombo(int hits) {
   pop = Sequence(this).Append(Scale(count->object, 1.25f, 0.05f)).Append(Scale(count->object, 1, 0.08f));
 }
 
-// ---------------------------------------------------------------- the clock
+// ---------------------------------------------------------------- countdown
 
 void UIBattleTimeView::UpdateTimeText(float timeNum) {
   const int seconds = ToInt(timeNum);
@@ -110,7 +110,7 @@ void UIBattleTimePresenter::OnFrame() {
   if (gameFailed) gameFailed();
 }
 
-// ---------------------------------------------------------------- what has happened
+// ---------------------------------------------------------------- action log
 
 static constexpr std::size_t mostLines = 4;
 
@@ -132,7 +132,7 @@ void ActionLogPresenter::PopMessage(const std::string& text) {
 
 Task<> ActionLogPresenter::ShowLine(Ref<Object> line) {
   co_await Delay(3);
-  if (!line) co_return;  // newer ones have taken its place
+  if (!line) co_return;  // already replaced by a newer one
   co_await MovePivot(line, {2, line->transform.pivot.y}, 0.4f);
   std::erase(lines, line);
   line->Destroy();

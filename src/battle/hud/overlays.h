@@ -8,7 +8,7 @@
 
 namespace Velnor::Battle::UI {
 
-// A short line at the foot of the screen, for two seconds.
+// Message at the bottom of the screen, shown for two seconds.
 class PopupView : public ViewBase {
  public:
   Ref<Object> popupObject;
@@ -20,12 +20,12 @@ class PopupView : public ViewBase {
   Task<> timer;
 };
 
-// The moments of a fight that fill the screen: its start, the way on, the end.
+// Full-screen animations: start, way to the next wave, victory, defeat.
 class BattleOverlayAnimationView : public ViewBase {
  public:
   Ref<Timeline> startAnimation, nextWave, gameClearAnimation, gameOverAnimation;
   Ref<NumImage> waveCurrentNumImage, waveMaxNumImage;
-  std::vector<Ref<CanvasGroup>> thumbBlocks;  // skills and bench
+  std::vector<Ref<CanvasGroup>> thumbBlocks;  // skill buttons and reserve
   LAYOUT_OF(ViewBase, BattleOverlayAnimationView, startAnimation, nextWave, gameClearAnimation, gameOverAnimation,
             waveCurrentNumImage, waveMaxNumImage, thumbBlocks);
 
@@ -35,7 +35,7 @@ class BattleOverlayAnimationView : public ViewBase {
   Stream<> GameStartObservable() const { return gameStartSubject; }
   void ShowGoSign();
   Task<> HideGoSign();
-  void StandBeside(Vec3 winner);  // the word does, wherever the street lets the camera stop
+  void StandBeside(Vec3 winner);  // places the victory text next to the winner's position on the screen
   Task<> PlayGameClear(bool isTutorial);
   Task<> PlayGameOver();
   void HideGameOver() { gameOverAnimation->object->SetActive(false); }
@@ -47,7 +47,7 @@ class BattleOverlayAnimationView : public ViewBase {
   Subject<> gameStartSubject{this};
 };
 
-// How many hits in a row.
+// Combo counter.
 class ComboView : public ViewBase {
  public:
   Ref<Object> root;
@@ -59,7 +59,7 @@ class ComboView : public ViewBase {
   Tween pop;
 };
 
-// What is left of the limit.
+// Display of the remaining time.
 class UIBattleTimeView : public ViewBase {
  public:
   Ref<BattleNumImage> minuteNumImage, secondNumImage;
@@ -68,15 +68,15 @@ class UIBattleTimeView : public ViewBase {
   void SetUnLimit();
 };
 
-// Runs the clock down, on the battle's own time.
+// Countdown of the time limit, in battle time.
 class UIBattleTimePresenter : public PresenterBase {
  public:
   Ref<UIBattleTimeView> view;
   LAYOUT_OF(PresenterBase, UIBattleTimePresenter, view);
 
-  void SetLimitTime(float limitTime);                        // 0 or less: there is none
-  void SetLimitOverCallback(std::function<void()> gameFailed);  // and starts it
-  void ResetTime();                                          // the whole limit again
+  void SetLimitTime(float limitTime);                        // 0 or less: no limit
+  void SetLimitOverCallback(std::function<void()> gameFailed);  // also starts the countdown
+  void ResetTime();                                          // restarts with the full limit
   const Observable<float>& LimitTime() const { return limitTime; }
   void OnFrame() override;
 
@@ -88,7 +88,7 @@ class UIBattleTimePresenter : public PresenterBase {
   std::function<void()> gameFailed;
 };
 
-// The four last things that have happened.
+// Log of the last four actions.
 class ActionLogPresenter : public PresenterBase, public IActionLogMessageHandler {
  public:
   Ref<Object> contentPrefab;
@@ -100,7 +100,7 @@ class ActionLogPresenter : public PresenterBase, public IActionLogMessageHandler
 
  private:
   Task<> ShowLine(Ref<Object> line);
-  std::vector<Ref<Object>> lines;  // the oldest first
+  std::vector<Ref<Object>> lines;  // oldest first
 };
 
 }  // namespace Velnor::Battle::UI

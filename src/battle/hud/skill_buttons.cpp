@@ -45,7 +45,7 @@ bool SkillButtonView::Draw(int index) {
   slot.isReady = isReady;
   battleSkillButtons[place]->SetGrayout(!isReady);
   battleSkillIcons[place]->object->SetActive(index == 0 || !isCooling);
-  battleSkillIcons[place]->color.a = slot.isLocked ? 0.5f : 1;  // the lock lies on the skill that will stand here
+  battleSkillIcons[place]->color.a = slot.isLocked ? 0.5f : 1;  // the lock covers the icon of the future skill
   lockObjects[place]->SetActive(slot.isLocked);
   coolTimeImages[place]->fill.amount = slot.coolTime > 0 ? Clamp01(left / slot.coolTime) : 0;
   if (place < coolTimeCountNumImages.size()) {
@@ -80,7 +80,7 @@ void SkillButtonView::OnPointerUp(int index) {
   buttonUpSubject.Send(index);
 }
 
-void SkillButtonView::OnDisable() {  // hidden under the finger, it never hears that leave
+void SkillButtonView::OnDisable() {  // a hidden button isn't notified when the touch ends
   if (pressed >= 0) buttonUpSubject.Send(std::exchange(pressed, -1));
 }
 

@@ -7,16 +7,16 @@
 
 namespace Velnor::Battle::UI {
 
-// One button for each of the steered member's skills; the first is the special one, which also needs a stock. A button is ready, or it
-// says why not: seconds that run out, an empty stock, a lock.
+// Skill buttons of the player's character. The first one is the special skill, which also needs stock. A disabled button shows why:
+// cooldown, empty stock, or lock.
 class SkillButtonView : public ViewBase {
  public:
   std::vector<Ref<VelnorButton>> battleSkillButtons;
-  std::vector<Ref<Image>> battleSkillIcons, coolTimeImages;  // the second lie over a button, as high as the time that is left
+  std::vector<Ref<Image>> battleSkillIcons, coolTimeImages;  // coolTimeImages: overlays whose height shows the cooldown
   std::vector<Ref<Object>> lockObjects;
   std::vector<Ref<NumImage>> coolTimeCountNumImages;
   Ref<NumImage> spSkillRemainNumImage, spSkillMaxNumImage;
-  Ref<Object> stocked;  // what is there while the special one can be paid for
+  Ref<Object> stocked;  // visible while the special skill has stock
   LAYOUT_OF(ViewBase, SkillButtonView, battleSkillButtons, battleSkillIcons, coolTimeImages, lockObjects, coolTimeCountNumImages,
             spSkillRemainNumImage, spSkillMaxNumImage, stocked);
 
@@ -24,14 +24,14 @@ class SkillButtonView : public ViewBase {
   Stream<int> OnClick() const { return clickSubject; }
   Stream<int> OnButtonDown() const { return buttonDownSubject; }
   Stream<int> OnButtonUp() const { return buttonUpSubject; }
-  Stream<int> OnCoolEnd() const { return coolEndSubject; }  // somebody has seen it run out
+  Stream<int> OnCoolEnd() const { return coolEndSubject; }  // a skill has become ready while visible
 
   void SetIcon(int index, const std::string& iconName);
   void Lock(int index, bool isLock);
   void SetStock(int stockCount, int maxCount);
   void UpdateCoolTime(int index, float coolEndTime, float coolTime);
-  void ForgetCoolEnd(int index) { Draw(index); }  // another member has come: nothing has just become ready
-  void Nod(int index);                             // the answer to a press that starts nothing
+  void ForgetCoolEnd(int index) { Draw(index); }  // after a substitution: suppresses OnCoolEnd()
+  void Nod(int index);                             // feedback for a press that has no effect
 
   void OnPointerClick(int index);
   void OnPointerDown(int index);
@@ -47,7 +47,7 @@ class SkillButtonView : public ViewBase {
     Subscription icon;
   };
   bool IsLocked(int index) const { return slots.empty() || slots[static_cast<std::size_t>(index)].isLocked; }
-  bool Draw(int index);  // whether it has just become ready
+  bool Draw(int index);  // true: has just become ready
 
   IBattleDataProvider* provider = nullptr;
   std::vector<Slot> slots;
@@ -56,7 +56,7 @@ class SkillButtonView : public ViewBase {
   Subject<int> clickSubject{this}, buttonDownSubject{this}, buttonUpSubject{this}, coolEndSubject{this};
 };
 
-// Stands on each of the buttons: a skill hears the finger itself, without the rest between two taps that other buttons keep.
+// Component of each skill button. Forwards touches directly, without the delay between two taps that other buttons have.
 class SkillButtonTouch : public Component, public IPointerDown, public IPointerUp, public IPointerClick {
  public:
   Ref<SkillButtonView> view;
@@ -67,7 +67,7 @@ class SkillButtonTouch : public Component, public IPointerDown, public IPointerU
   void OnPointerClick(const Pointer&) override { view->OnPointerClick(index); }
 };
 
-// The team's finisher: a gauge, and once that is full a button.
+// Team finisher: a gauge, and a button once it is full.
 class TribeFinishButtonView : public ViewBase {
  public:
   Ref<Object> parent, gaugeParent;

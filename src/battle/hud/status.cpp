@@ -15,11 +15,11 @@ void ShowAttribute(Image& image, MasterConst::Attribute attribute) {
   if (hasIcon) image.sprite = ImageLoader::GetBattleAttributeIcon("icon_chara_attribute_" + std::to_string(static_cast<int>(attribute)));
 }
 
-// ---------------------------------------------------------------- gauges
+// ---------------------------------------------------------------- HP gauge
 
 void HPGaugeView::SetDrawData(int nowHp, int prevHp, int maxHp, MasterConst::Attribute attribute, Color hpGaugeColor) {
   fall.Kill();
-  rise.Complete();  // he was struck as he came
+  rise.Complete();  // in case of a hit during the entrance
   gauge->amount = Share(nowHp, maxHp);
   gauge->color = hpGaugeColor;
   trail->amount = std::max(trail->amount, Share(prevHp, maxHp));
@@ -90,7 +90,7 @@ void BenchStatusView::OnFrame() {
   if (isCooling) numImage->SetNum(ToInt(std::ceil(left)));
 }
 
-// ---------------------------------------------------------------- the boss
+// ---------------------------------------------------------------- boss
 
 void BossStatusView::SetStatus(const std::string& bossName, MasterConst::Attribute attribute) {
   bossNameText->text = bossName;

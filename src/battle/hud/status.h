@@ -10,7 +10,7 @@ namespace Velnor::Battle::UI {
 
 using namespace Server::Const;
 
-// What somebody has left. What he has just lost stays a moment longer.
+// HP gauge. Lost HP remain visible for a moment.
 class HPGaugeView : public ViewBase {
  public:
   Ref<GaugeBar> gauge, trail;
@@ -18,7 +18,7 @@ class HPGaugeView : public ViewBase {
   LAYOUT_OF(ViewBase, HPGaugeView, gauge, trail, attributeImage);
 
   void SetDrawData(int nowHp, int prevHp, int maxHp, MasterConst::Attribute attribute, Color hpGaugeColor);
-  Task<> RiseUpHp();  // fills up, as the boss comes
+  Task<> RiseUpHp();  // fills up during the boss's entrance
 
  private:
   Tween fall, rise;
@@ -26,7 +26,7 @@ class HPGaugeView : public ViewBase {
 
 void ShowAttribute(Image& image, MasterConst::Attribute attribute);
 
-// The member whom the player steers.
+// Status of the player's character.
 class PlayerStatusView : public ViewBase {
  public:
   Ref<Image> characterButtonImage, attributeIconImage;
@@ -36,8 +36,8 @@ class PlayerStatusView : public ViewBase {
 
   void Initialize(MasterConst::Attribute attribute, int hp, int maxHp);
   virtual void LoadCharacterIcon(const std::string& iconName);
-  void UpdateHp(int hp);  // counts there
-  void SetHp(int hp);     // at once
+  void UpdateHp(int hp);  // animated
+  void SetHp(int hp);     // without animation
 
  protected:
   Subscription charaIconDisposable;
@@ -47,7 +47,7 @@ class PlayerStatusView : public ViewBase {
   Tween tweener;
 };
 
-// One who waits. A tap calls him in, once he has had his rest.
+// Status of a member in reserve. A tap substitutes it, once its waiting time is over.
 class BenchStatusView : public PlayerStatusView {
  public:
   Ref<Label> nameText;
@@ -67,10 +67,10 @@ class BenchStatusView : public PlayerStatusView {
   float waitEndTime = 0, targetWaitTime = 0;
 };
 
-// The boss: his name, and one long gauge.
+// Name and HP gauge of the boss.
 class BossStatusView : public ViewBase {
  public:
-  Ref<Object> root, bossIcon;  // the second follows him across the field
+  Ref<Object> root, bossIcon;  // bossIcon follows the boss on the field
   Ref<HPGaugeView> bossHPGaugeView;
   Ref<Label> bossNameText;
   Ref<Image> attributeImage;
@@ -79,7 +79,7 @@ class BossStatusView : public ViewBase {
   void SetStatus(const std::string& bossName, MasterConst::Attribute attribute);
   Task<> RiseUpGaugeAsync();
   void DrawBoss(const HpChange& hp);
-  void FollowBossIcon(std::function<Vec3()> getPosition);  // in the field
+  void FollowBossIcon(std::function<Vec3()> getPosition);  // position on the battlefield
   void DeactiveBossIcon() { bossIcon->SetActive(false); }
   void OnLateFrame() override;
 

@@ -4,7 +4,7 @@
 
 namespace Velnor::Battle::UI {
 
-static constexpr float longPressInterval = 0.08f;  // a tap never shows the gauge
+static constexpr float longPressInterval = 0.08f;  // seconds before the gauge appears, so that a tap doesn't show it
 
 void VirtualPadView::OnCreate() {
   ViewBase::OnCreate();
@@ -38,14 +38,14 @@ void VirtualPadView::ResetGauge() {
 }
 
 void VirtualPadView::StopMove() {
-  if (std::exchange(isDragging, false)) onMoveStop.Send();  // or the member would run on
+  if (std::exchange(isDragging, false)) onMoveStop.Send();  // otherwise, the character would keep running
   pointerId.reset();
   ResetGauge();
 }
 
 void VirtualPadView::OnDisable() {
   if (!isInitialized) return;
-  StopMove();  // an object that is hidden never hears the thumb leave
+  StopMove();  // a hidden object isn't notified when the touch ends
   SetActive(false);
 }
 

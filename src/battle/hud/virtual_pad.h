@@ -8,12 +8,12 @@ namespace Velnor::Battle::UI {
 
 NAMED_ENUM(PadMode, Full, DragOnly, DragAndTap)
 
-// The pad appears where the thumb lands. A thumb that moves steers, a tap strikes, a long press launches, a swipe dodges. All of it is
-// measured in real time, whatever the speed of the fight.
+// Virtual pad that appears where the player touches the screen. Dragging moves the character, a tap attacks, a long press launches, a flick
+// dodges. Times are real time, independent of the battle speed.
 class VirtualPadView : public ViewBase, public IPointerDown, public IPointerUp, public IDrag {
  public:
   Ref<Object> padBase, moveStick;  // the ring, and the knob in it
-  Ref<Image> padBaseGauge;         // fills while it is pressed
+  Ref<Image> padBaseGauge;         // fills during a long press
   Ref<Flickable> flicker;
   float moveDecisionRange = 0, walkingSpeedDecisionRange = 1, stickMoveRange = 0.5f;
   PadMode controlType = PadMode::Full;
@@ -21,22 +21,22 @@ class VirtualPadView : public ViewBase, public IPointerDown, public IPointerUp, 
             stickMoveRange, controlType);
 
   void Initialize();
-  Stream<Vec2> OnMove() const { return onMove; }          // in every frame while it steers: from where the thumb came down
+  Stream<Vec2> OnMove() const { return onMove; }          // each frame while dragging: offset from the start
   Stream<> OnMoveStop() const { return onMoveStop; }
   Stream<Direction> OnFlick() const { return onFlick; }
-  Stream<float> OnPressed() const { return onPress; }     // in every frame while it is held still: for how many seconds
-  Stream<float> OnUp() const { return onUp; }             // a thumb that has not moved leaves, after so many seconds
-  const Observable<float>& LongPressRate() const { return longPressRate; }  // 1: the launch begins
+  Stream<float> OnPressed() const { return onPress; }     // each frame while held still: duration in seconds
+  Stream<float> OnUp() const { return onUp; }             // end of a touch without dragging: duration in seconds
+  const Observable<float>& LongPressRate() const { return longPressRate; }  // 1: starts the launch attack
   float LaunchAttackTime() const { return launchAttackTime; }
   void SetLaunchAttackTime(float sec) { launchAttackTime = sec; }
   float BaseRadius() const { return padBase->Size().x * stickMoveRange; }
   float CustomRadius() const { return BaseRadius() * walkingSpeedDecisionRange * (1 - moveDecisionRange); }
 
   void SetActive(bool isActive);
-  void SetControllable(bool isControllable);  // until then a thumb rests where it came down
+  void SetControllable(bool isControllable);  // true: also takes over a touch that is already down
   void ResetGauge();
-  void StopMove();          // forgets the thumb
-  void TakeRestingThumb();  // one that has stayed down steers on
+  void StopMove();          // drops the current touch
+  void TakeRestingThumb();  // takes over a touch that is already down
 
   void OnCreate() override;
   void OnFrame() override;

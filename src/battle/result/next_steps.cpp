@@ -72,7 +72,7 @@ Task<bool> BattleResultPortalPresenterBase::RetryBattle() {
   co_return true;
 }
 
-// ---------------------------------------------------------------- the four kinds
+// ---------------------------------------------------------------- presenters by quest type
 
 static std::function<void()> To(SceneName scene) {
   return [scene] { GameManager::ChangeScene(scene); };
@@ -83,7 +83,7 @@ class BattleResultStoryQuestPortalPresenter final : public BattleResultPortalPre
   LAYOUT_OF(BattleResultPortalPresenterBase, BattleResultStoryQuestPortalPresenter);
   AppConst::QuestType QuestType() const override { return QuestStory; }
 
-  // What was read instead of fought is read once more.
+  // Episodes without a battle are read again.
   Task<bool> RetryBattle() override {
     const auto episode = MasterDataManager::Get<MasterData::QuestEpisodes>().ListByKey(Origin().QuestId);
     if (episode->Type != AppConst::EpisodeType::Scenario) co_return co_await BattleResultPortalPresenterBase::RetryBattle();
@@ -122,7 +122,7 @@ class BattleResultDailyQuestPortalPresenter final : public BattleResultPortalPre
   AppConst::QuestType QuestType() const override { return DailyQuestStory; }
 
  protected:
-  // While it is free, and still the day that the list was opened for.
+  // Only while free plays are left, and on the weekday that the quest belongs to.
   bool IsPlayable() const override {
     const auto* schedule =
         Model::GetDataStore<Model::DailyQuestDataStore>().Schedules->Find(MasterDailyQuestScheduleId(Origin().ScheduleId));
@@ -150,13 +150,13 @@ class BattleResultAdventQuestPortalPresenter final : public BattleResultPortalPr
   bool HasEvent() const override { return BelongsToEvent(Origin()); }
 };
 
-// The battle begins anew by way of this screen, since a screen can't follow itself.
+// Screen between two battles, since the Battle screen can't change to itself.
 class BattleRetryPresenter : public ScreenPresenter {
  public:
   LAYOUT_OF(ScreenPresenter, BattleRetryPresenter);
 
   Task<> Enter() override {
-    co_await NextFrame();  // it has to have come before it can go
+    co_await NextFrame();  // the change to this screen has to end first
     GameManager::ChangeScene(SceneName::Battle, GameManager::GetArguments<BattleArgumentsPointer>().value_or(nullptr));
   }
 };

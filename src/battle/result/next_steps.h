@@ -18,10 +18,10 @@ class BattleResultPortalModel : public QuestModelBase {
   LAYOUT_OF(QuestModelBase, BattleResultPortalModel);
 };
 
-bool BelongsToEvent(const QuestOrigin& quest);  // its own quests, and the advents that it brings
+bool BelongsToEvent(const QuestOrigin& quest);  // event quests, and advent quests that are part of an event
 
-// After a result: once more, with other people, or on. All kinds of quests share the panel; each has a presenter of its own, which knows
-// when it can be played again, and where the way on leads.
+// Buttons after a result: repeat the quest, edit the deck, or continue to another screen. The view is shared; each quest type has its own
+// presenter, which knows whether the quest can be repeated, and what the next screen is.
 class BattleResultPortalPresenterBase : public PresenterBase {
  public:
   Ref<BattleResultPortalView> view;
@@ -32,8 +32,8 @@ class BattleResultPortalPresenterBase : public PresenterBase {
   void SetArguments(ResultArgumentsPointer won);
   void SetControlType(ControlType type) { control = type; }
   void SetActiveView(bool isActive) { view->object->SetActive(isActive); }
-  bool CanRepeat() const;            // the player can pay for another round, and it is offered
-  virtual Task<bool> RetryBattle();  // false: it has not begun, and the player knows why
+  bool CanRepeat() const;            // enough action points, and the quest is still available
+  virtual Task<bool> RetryBattle();  // false: not started; the player has been told why
 
  protected:
   struct Way {
@@ -42,7 +42,7 @@ class BattleResultPortalPresenterBase : public PresenterBase {
   };
   virtual bool IsPlayable() const;
   virtual Way WayOn(bool isPlayable) const = 0;
-  virtual bool HasEvent() const { return false; }  // that one can go on with when the quest itself is over
+  virtual bool HasEvent() const { return false; }  // offers the event list when the quest is no longer available
   const QuestOrigin& Origin() const { return arguments->Battle->Origin; }
   ResultArgumentsPointer arguments;
 

@@ -6,23 +6,23 @@
 
 namespace Velnor::Battle {
 
-// The player as he was before the battle.
+// Values of the player that a battle can change.
 struct ResultUserData {
   int Level = 0, MaxActionPoint = 0, Exp = 0;
 };
 
-// What a won battle hands to its result, whatever quest it was.
+// Arguments of the result screen, for all quest types.
 struct ResultWinSceneArguments {
-  BattleArgumentsPointer Battle;  // with the quest, the deck and the stage: all that another try needs
+  BattleArgumentsPointer Battle;  // arguments of the battle, used again to repeat it
   Velnor::Battle::ControlType ControlType{};
   float Speed = 1;
-  UserCharacterId CurrentCharacterId;  // the steered member at the end
+  UserCharacterId CurrentCharacterId;  // player's character at the end of the battle
   int CurrentCharacterTeamId = 0;
-  float ClearTime = 0;             // what was left of the limit, in seconds
+  float ClearTime = 0;             // remaining time, in seconds
   int CharactersTotalHp = 0, CharactersTotalMaxHp = 0;
   ResultUserData UserBefore;
-  std::vector<Model::Character::CharacterData> PreviousCharactersData;  // copies, of the filled places of the deck
-  Quest QuestBefore;  // its missions; those of FindQuest afterwards tell which are new
+  std::vector<Model::Character::CharacterData> PreviousCharactersData;  // members of the deck before the battle
+  Quest QuestBefore;  // compared with FindQuest() to find newly completed missions
   SavedQuest Saved;
 };
 using ResultArgumentsPointer = std::shared_ptr<const ResultWinSceneArguments>;

@@ -6,12 +6,12 @@
 
 namespace Velnor::Battle {
 
-// Shows of what has come what its layout has a place for.
+// Shows the parts of a result that its layout has views for.
 class ResultDetailPresenter final : public ScreenPresenter {
  public:
   Ref<ResultExpView> playerExp;
   Ref<ResultWinExpView> expView;
-  Ref<ResultDropItemIconView> dropItem;  // copied for each
+  Ref<ResultDropItemIconView> dropItem;  // template, copied for each item
   LAYOUT_OF(ScreenPresenter, ResultDetailPresenter, playerExp, expView, dropItem);
 
   Task<> Reveal() override {
@@ -41,7 +41,7 @@ class ResultDetailScene : public PresentedScene {
   LAYOUT_OF(PresentedScene, ResultDetailScene);
 };
 
-// ---------------------------------------------------------------- an event's points
+// ---------------------------------------------------------------- event points
 
 class ResultEventDetailPresenter final : public ScreenPresenter {
  public:
@@ -58,7 +58,7 @@ class ResultEventDetailPresenter final : public ScreenPresenter {
     co_return;
   }
   Task<> Reveal() override {
-    Play().Forget();  // long after the screen has come
+    Play().Forget();  // not awaited: it takes longer than the entrance of the screen
     co_return;
   }
 

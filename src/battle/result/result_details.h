@@ -2,8 +2,7 @@
 #include "battle/result/next_steps.h"
 #include "battle/result/result_event.h"
 
-// Screens of their own for what a battle has brought: the people, the player, the boxes, an event's points. Nothing in the game leads
-// there yet; ResultSample does.
+// Separate screens for parts of a result: characters, player, rewards, event points. So far, only ResultSample opens them.
 namespace Velnor::Battle {
 
 struct ResultDetailArguments {

@@ -3,12 +3,12 @@
 
 namespace Velnor::Battle {
 
-// What a won battle brings in an event: its points, all points so far, the rewards that they reach, and how far the next one is.
+// Event points of a result: gained points, total, rewards reached, and points left to the next reward.
 class ResultEventDetailView : public ViewBase {
  public:
   Ref<Label> gainPointText, totalPointText, nextRewardPointText;
   Ref<CanvasGroup> gainBlock, totalBlock, rewardBlock, nextBlock;
-  Ref<ResultDropItemIconView> rewardItem;  // copied for each
+  Ref<ResultDropItemIconView> rewardItem;  // template, copied for each reward
   Ref<Object> nothingText;
   LAYOUT_OF(ViewBase, ResultEventDetailView, gainPointText, totalPointText, nextRewardPointText, gainBlock, totalBlock,
             rewardBlock, nextBlock, rewardItem, nothingText);

@@ -30,7 +30,7 @@ MasterConst::BattleResultRank CalculateClearRank(int hp, int maxHp, float limit,
   return static_cast<MasterConst::BattleResultRank>(both / 2 - 1);
 }
 
-// ---------------------------------------------------------------- the rank
+// ---------------------------------------------------------------- rank
 
 void ResultWinClearRankView::Initialize(const ResultWinSceneArguments& arguments, int limitTime) {
   hp = std::clamp(arguments.CharactersTotalHp, 0, arguments.CharactersTotalMaxHp);
@@ -42,7 +42,7 @@ void ResultWinClearRankView::Initialize(const ResultWinSceneArguments& arguments
   ShowGauge(0);
 }
 
-// It is seen when the numbers have been counted.
+// Loaded ahead; shown after the numbers have been counted up.
 Task<> ResultWinClearRankView::LoadIcon(std::string name) {
   rankIcon->sprite = co_await Sprite::Load(std::move(name));
   rankIcon->SetNativeSize();
@@ -53,7 +53,7 @@ void ResultWinClearRankView::ShowValues(float share) {
   clearTimerText->text = TextManager::Format("COMMON_TIME_MINUTES_SECONDS", TimeSpan::FromSeconds(std::floor(time * share)));
 }
 
-// The gauge has a place for each rank but the lowest.
+// The gauge has a mark for each rank except the lowest.
 void ResultWinClearRankView::ShowGauge(float amount) {
   rankGauge->amount = amount;
   for (std::size_t i = 0; i < rankMarks.size(); ++i)
@@ -111,16 +111,16 @@ void ResultWinClearMissionsView::SetMissions(const Quest& before, const Quest& n
     const auto known = std::ranges::find(now.Missions, mission.Number, &Quest::Mission::Number);
     const bool isFresh = !mission.IsClear && known != now.Missions.end() && known->IsClear;
     const bool isStar = mission.Number >= 1 && mission.Number <= 3;
-    if ((!isStar && !isFresh) || row >= missions.size()) continue;  // the first victory, and all three stars, are told once
+    if ((!isStar && !isFresh) || row >= missions.size()) continue;  // first victory and all three stars: shown only once
     if (isFresh) fresh[row] = mission.Number;
     missions[row]->object->SetActive(true);
     missions[row]->SetDescription(isStar ? mission.Description
                                          : Text(mission.Number ? "QUEST_MISSION_COMPLETE" : "MISSION_CLEAR_FIRST_TIME"));
-    missions[row]->SetReward(mission.IsClear ? CommonItem() : mission.Reward);  // what it brought is long spent
+    missions[row]->SetReward(mission.IsClear ? CommonItem() : mission.Reward);  // no reward for missions completed earlier
     missions[row++]->SetCleared(mission.IsClear);
   }
   for (; row < missions.size(); ++row) missions[row]->object->SetActive(false);
-  object->SetActive(false);  // they come in once the rank is told
+  object->SetActive(false);  // shown after the rank
 }
 
 Task<> ResultWinClearMissionsView::Play() {
@@ -146,7 +146,7 @@ void ResultWinExpCharacterIconView::SetCharacterData(const Model::Character::Cha
   frame->sprite = Sprite::Find("kit/slab_" + rarity);
   picture = IconLoader::Load(PictureKind::CharacterSlab, before.Image, *face);
   Set(LevelWay::OfCharacter(before, now), false, [rarity = before.Rarity, last = now.MaxLevel()](int level, float part) {
-    if (level >= last) return std::string();  // there is no next one
+    if (level >= last) return std::string();  // maximum level
     using namespace CharacterLevelsExtensions;
     const int begin = GetCurrentLevelExp(rarity, level), end = GetNextLevelExp(rarity, level);
     return TextManager::Format("COMMON_SET_COMMA_FRACTION", begin + ToInt(std::nearbyint(part * static_cast<float>(end - begin))), end);
@@ -173,12 +173,12 @@ void ResultWinExpView::Settle() {
     if (member->object->IsActive()) member->Settle();
 }
 
-// ---------------------------------------------------------------- boxes
+// ---------------------------------------------------------------- reward boxes
 
 void ResultDropItemIconView::Show(const CommonItem& data) {
   isRare = false;
   itemText->text = TextManager::Format("COMMON_COUNT", data.ItemCount);
-  Guarded([&] {  // one that the tables don't know is a common box
+  Guarded([&] {  // an item missing in the master data gets a normal box
     isRare = RewardUtility::RarityOf(data) > 3;
     item->Refresh({.Category = AppConst::Category(data.CategoryId), .ReferenceId = data.ReferenceId, .IsShowBackground = false,
                    .IsShowRarity = false});
@@ -191,7 +191,7 @@ void ResultDropItemIconView::ShowBox(bool isOpen) {
   box->sprite = Sprite::Find(boxes[isRare][isOpen]);
   item->object->SetActive(isOpen);
   itemText->object->SetActive(isOpen);
-  rarityEffect->SetActive(isOpen && isRare);  // the lid keeps the secret
+  rarityEffect->SetActive(isOpen && isRare);  // not before the box is open
 }
 
 Task<> ResultDropItemIconView::Play() {

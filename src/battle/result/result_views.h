@@ -11,15 +11,15 @@
 #include "ui/reward.h"
 #include "ui/velnor_button.h"
 
-// The blocks of a battle's result. Each can be played, and settled: put at once where its play would have ended.
+// Parts of the result screen. Play() animates them, Settle() shows the final state immediately.
 namespace Velnor::Battle {
 
-// How well the fight was won.
+// Rank, remaining time and remaining HP.
 class ResultWinClearRankView : public ViewBase, public IClipEvents {
  public:
   Ref<Label> clearTimerText, hpText;
   Ref<GaugeBar> rankGauge;
-  std::vector<Ref<Object>> rankMarks;  // from B to SSS, lit as the gauge passes them
+  std::vector<Ref<Object>> rankMarks;  // from B to SSS, lit when the gauge reaches them
   Ref<Image> rankIcon;
   Ref<Timeline> stamp;
   LAYOUT_OF(ViewBase, ResultWinClearRankView, clearTimerText, hpText, rankGauge, rankMarks, rankIcon, stamp);
@@ -42,7 +42,7 @@ class ResultWinClearRankView : public ViewBase, public IClipEvents {
   std::vector<Tween> tweens;
 };
 
-// One mission: its star, what it asked for, and what it brings.
+// Mission: star, description and reward.
 class QuestMissionObjectView : public ViewBase {
  public:
   Ref<Label> descriptionText, rewardText;
@@ -65,7 +65,7 @@ class ResultWinClearMissionsView : public ViewBase {
   void Settle();
 
  private:
-  std::map<std::size_t, int> fresh;  // rows and numbers of those won just now
+  std::map<std::size_t, int> fresh;  // missions completed in this battle: row, number
 };
 
 class ResultWinExpCharacterIconView : public ResultExpView {
@@ -78,7 +78,7 @@ class ResultWinExpCharacterIconView : public ResultExpView {
   Subscription picture;
 };
 
-// The party, one beside the other.
+// Experience of the party members, side by side.
 class ResultWinExpView : public ViewBase {
  public:
   std::vector<Ref<ResultWinExpCharacterIconView>> expCharacterIconViews;
@@ -89,7 +89,7 @@ class ResultWinExpView : public ViewBase {
   void Settle();
 };
 
-// A box lands, opens, and shows what it held.
+// Reward box that lands, opens, and shows its content.
 class ResultDropItemIconView : public ViewBase, public IClipEvents {
  public:
   Ref<Image> box;
@@ -104,7 +104,7 @@ class ResultDropItemIconView : public ViewBase, public IClipEvents {
 
  private:
   void ShowBox(bool isOpen);
-  Timeline& Motion() { return *object->Get<Timeline>(); }  // beside this view, which opens the box when the clip says so
+  Timeline& Motion() { return *object->Get<Timeline>(); }  // on the same object; an event of its clip opens the box
   bool isRare = false;
 };
 

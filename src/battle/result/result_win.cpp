@@ -17,9 +17,9 @@ namespace Velnor::Battle {
 
 using enum ResultState;
 
-static constexpr std::size_t scrollItemCount = 11;  // from which on the boxes can be scrolled
+static constexpr std::size_t scrollItemCount = 11;  // minimum number of boxes for scrolling
 
-// ---------------------------------------------------------------- the two halves
+// ---------------------------------------------------------------- view
 
 void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
   const auto now = FindQuest(arguments.Battle->Origin).value_or(arguments.QuestBefore);
@@ -42,7 +42,7 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
     drops.back()->Show(item);
   }
   nothingText->SetActive(drops.empty());
-  const bool isLong = drops.size() >= scrollItemCount;  // else a tap there is one on the screen
+  const bool isLong = drops.size() >= scrollItemCount;  // otherwise, taps there reach the background button
   getItemScrollRect->object->Get<CanvasGroup>()->ignoresParents = isLong;
   getItemScrollRect->object->Get<ClipArea>()->SetEnabled(isLong);
 
@@ -103,7 +103,7 @@ Task<> ResultWinView::Present(ResultState state) {
     case ClearMissions: co_return co_await missionsView->Play();
     case SlideOut:
       co_await MoveLocal(state1Block->object, state1Block->object->LocalPosition() + Vec3(-200, 0), 0.2f);
-      co_return co_await Show(state2Block);  // the gauges begin once everybody is there
+      co_return co_await Show(state2Block);  // the gauges start after the entrance animation
     case PlayerExp: co_return co_await WithRoulette(AllOf(playerExp->Play(), expView->Play()));
     case GetItem: co_return co_await PlayDrops();
     case EventAchieve:
@@ -144,7 +144,7 @@ void ResultWinView::ShowEvent() {
   Show(state3Block).Forget();
 }
 
-// ---------------------------------------------------------------- the order
+// ---------------------------------------------------------------- steps
 
 void ResultWinModel::SetParams(ResultArgumentsPointer won) {
   Arguments = std::move(won);
@@ -198,7 +198,7 @@ Task<> ResultWinPresenter::Play(ResultArgumentsPointer won) {
 
   const auto tap = view->backGroundButton->OnClick(), skip = view->skipButton->OnClick();
   while (model->State != ResultState::Finish) {
-    int first = 0;  // it has ended by itself; 1: a tap, 2: skip
+    int first = 0;  // 0: the step has ended by itself, 1: tap, 2: skip button
     if (model->State == PlayerLvUp) co_await Present();
     else first = co_await FirstOf(Present(), tap.First(), skip.First());
     if (first == 0 || (first == 1 && model->WaitsForTap())) {
@@ -213,14 +213,14 @@ Task<> ResultWinPresenter::Play(ResultArgumentsPointer won) {
   co_await Finish();
 }
 
-// ---------------------------------------------------------------- what comes next
+// ---------------------------------------------------------------- end of the result
 
 Task<> ResultWinPresenter::StartPlayerLvUpDialog() {
   const int before = model->Arguments->UserBefore.Level, now = *Model::GetDataStore<Model::UserDataStore>().Level;
   if (!model->IsRepeating()) co_return co_await ShowPlayerLevelUp(before, now);
   if (now <= before) co_return;
   const auto dialog = co_await CustomDialog<BattleResultPlayerLvUpDialogView>::Open({before, now});
-  co_await Delay(2);  // nobody may be there to close it
+  co_await Delay(2);  // closes by itself during auto repeat
   co_await dialog->Close();
 }
 
@@ -231,13 +231,13 @@ Task<> ResultWinPresenter::Finish() {
     co_await Delay(static_cast<float>(Constants::GetInt("AUTO_REPEAT_WAIT_TIME")) / 1000);
     if (model->IsRepeating() && co_await portalPresenter->RetryBattle()) co_return;
   }
-  if (model->IsRepeating()) model->DeactiveRepeat();  // nothing is left to repeat
+  if (model->IsRepeating()) model->DeactiveRepeat();  // the quest can't be repeated
   autoRepeatView->object->SetActive(false);
   portalPresenter->SetControlType(model->ControlType);
   portalPresenter->SetActiveView(true);
 }
 
-// ---------------------------------------------------------------- the screen
+// ---------------------------------------------------------------- scene
 
 class ResultWinScene : public PresentedScene {
  public:

@@ -8,11 +8,11 @@
 
 namespace Velnor::Battle {
 
-// The steps of a result, in their order; those named for events only come after an event's quest.
+// Steps of the result screen, in order. Those that begin with Event are only shown after event quests.
 NAMED_ENUM(ResultState, Enter, ClearRank, ClearMissions, BattleResultWaitTap, SlideOut, PlayerExp, GetItem, PlayerLvUp,
            PlayerStatusWaitTap, EventAchieve, EventSaving, EventPointReward, EventNextReward, Finish)
 
-// All that a result shows. Each block is a whole screen, the third one only after an event's quest.
+// View of the result screen. Each block fills the screen; the third one is only shown after event quests.
 class ResultWinView : public ViewBase {
  public:
   Ref<CanvasGroup> state1Block, state2Block, state3Block;
@@ -20,7 +20,7 @@ class ResultWinView : public ViewBase {
   Ref<ResultWinClearMissionsView> missionsView;
   Ref<ResultExpView> playerExp;
   Ref<ResultWinExpView> expView;
-  Ref<ResultDropItemIconView> dropItem;  // copied for each
+  Ref<ResultDropItemIconView> dropItem;  // template, copied for each item
   Ref<ScrollArea> getItemScrollRect;
   Ref<ResultEventDetailView> eventView;
   Ref<Object> nothingText, tapToNextText;
@@ -37,11 +37,11 @@ class ResultWinView : public ViewBase {
   void SetActiveTapToNextText(bool isActive) { tapToNextText->SetActive(isActive); }
   void SetActiveSkipButton(bool isActive) { skipButton->object->SetActive(isActive); }
 
-  Task<> Present(ResultState state);  // plays it
-  void Settle(ResultState state);     // shows at once what that would have left
+  Task<> Present(ResultState state);  // plays the step's animation
+  void Settle(ResultState state);     // shows the step's final state immediately
 
  private:
-  Task<> Show(const Ref<CanvasGroup>& shown);  // in place of the other blocks; until all of it stands there
+  Task<> Show(const Ref<CanvasGroup>& shown);  // hides the other blocks; completes after the entrance animation
   void ShowEvent();
   void SetVipData();
   Task<> PlayDrops();
@@ -49,7 +49,7 @@ class ResultWinView : public ViewBase {
   Subscription winnerPicture;
 };
 
-// What the result is of, and how far it has come.
+// Data of the result, and the current step.
 class ResultWinModel : public ModelBase {
  public:
   LAYOUT_OF(ModelBase, ResultWinModel);
@@ -64,13 +64,13 @@ class ResultWinModel : public ModelBase {
   bool WaitsForTap() const { return State == ResultState::BattleResultWaitTap || State == ResultState::PlayerStatusWaitTap; }
 };
 
-// Plays the result, as far and as fast as the player wants.
+// Runs the steps of the result; the player can skip them.
 class ResultWinPresenter : public ScreenPresenter {
  public:
   Ref<ResultWinModel> model;
   Ref<ResultWinView> view;
   Ref<AutoRepeatView> autoRepeatView;
-  std::vector<Ref<BattleResultPortalPresenterBase>> portalPresenters;  // one for each kind of quest
+  std::vector<Ref<BattleResultPortalPresenterBase>> portalPresenters;  // one for each quest type
   LAYOUT_OF(ScreenPresenter, ResultWinPresenter, model, view, autoRepeatView, portalPresenters);
 
   Task<> Enter() override;

@@ -39,7 +39,7 @@ void BuffManager::AddEnemy(InstanceId fighter, const CharacterParameter& paramet
   Fire(time, [=](auto& group) { return group.fighter == fighter && group.condition.ConditionType == Condition::None; });
 }
 
-// Taken out first: what an effect sets off may ask for others.
+// Removes the due groups before applying them, since an event handler may call Fire() again.
 void BuffManager::Fire(float time, const std::function<bool(const InnerStillEffectStartup&)>& isDue) {
   std::vector<InnerStillEffectStartup> due;
   std::erase_if(waiting, [&](auto& group) {

@@ -5,21 +5,21 @@ namespace Velnor::Battle {
 
 struct BattleBuff;
 
-// The effects of stills that wait for their moment: each comes once. Times are those of the battle's clock.
+// Effects of stills that wait for their condition; each is applied once. All times are battle time.
 class BuffManager {
  public:
   void AddPlayer(InstanceId fighter, const CharacterParameter& parameter);
   void AddEnemy(InstanceId fighter, const CharacterParameter& parameter, float time);
   void Remove(InstanceId fighter) { std::erase_if(waiting, [=](auto& group) { return group.fighter == fighter; }); }
 
-  // What a skill gives to one whom it reaches, at once.
+  // Applies the effects of a skill to one of its targets.
   static void AddBuff(InstanceId fighter, const BattleBuff& buff, const BuffEffectCondition& condition,
                       const std::vector<BuffEffectParameter>& parameters, float time);
 
-  void FirePassiveEffect(float time);  // the fight begins
+  void FirePassiveEffect(float time);  // effects without a condition, at the start of the battle
   void FireTimeEffect(float time);
-  void FireWaveEffect(float time);     // the boss is there
-  void FireHitpointEffect(InstanceId fighter, float hpRate, float time);  // somebody has been struck
+  void FireWaveEffect(float time);     // effects that start with the boss
+  void FireHitpointEffect(InstanceId fighter, float hpRate, float time);  // after a hit on `fighter`
 
  private:
   struct InnerStillEffectStartup {

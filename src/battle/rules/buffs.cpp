@@ -39,7 +39,7 @@ static bool IsMatch(const BuffEffectParameter& effect, const MatchParameter& hit
     case Target::AdvantageAttribute: return hit.IsAdvantageAttribute;
     case Target::DisadvantageAttribute: return hit.IsDisadvantageAttribute;
   }
-  throw ArgumentError("Nothing is the target of an effect by the number " + std::to_string(effect.Target));
+  throw ArgumentError("unknown buff target " + std::to_string(effect.Target));
 }
 
 static bool IsLucky(const BuffEffectParameter& effect) {
@@ -50,7 +50,7 @@ static float ShareOf(float whole, const BuffEffectParameter& effect) {
   return effect.IsRate ? effect.Value / MasterConst::BuffEffectValueRate * whole * 0.01f : effect.Value;
 }
 
-// Shares are those of the bare value: they add up.
+// Percentages refer to the base value, so several buffs add up instead of compounding.
 static float CalcValue(const BuffRateCalculater& buffs, float value, Category category, auto concerns) {
   float result = value;
   for (auto& buff : *buffs.BuffList) {

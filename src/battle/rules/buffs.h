@@ -11,10 +11,10 @@
 
 namespace Velnor::Battle {
 
-// When effects begin, and how long they last.
+// When an effect starts, and how long it lasts.
 struct BuffEffectCondition {
   MasterConst::BuffEffectConditionType ConditionType = MasterConst::BuffEffectConditionType::None;
-  int ConditionValue1 = 0, ConditionValue2 = 0;  // Hp: from and to, in percent. Start: the second of the fight
+  int ConditionValue1 = 0, ConditionValue2 = 0;  // Hp: range in percent. Start: battle time in seconds
   bool HasTimeLimit = false;
   int EffectTime = 0;  // seconds
   bool operator==(const BuffEffectCondition&) const = default;
@@ -23,40 +23,40 @@ struct BuffEffectCondition {
 struct BuffEffectParameter {
   MasterConst::BuffEffectCategory Category{};
   MasterConst::BuffEffectTarget Target = MasterConst::BuffEffectTarget::All;
-  int TargetId = 0;       // the team, or the attribute
-  int Probability = 100;  // percent, each time that it is asked for
-  bool IsRate = false;    // the value counts hundredths of a percent
+  int TargetId = 0;       // id of the team or attribute
+  int Probability = 100;  // percent, rolled for every calculation
+  bool IsRate = false;    // Value is in hundredths of a percent; false: absolute
   int Value = 0;
   bool operator==(const BuffEffectParameter&) const = default;
 };
 
-// A skill as its fighter has it.
+// Skill of a fighter, with the values of its current level.
 struct BattleSkillParameter {
   int Id = 0;
   std::string Name;
-  int Power = 0;     // hundredths of a percent
+  int Power = 0;     // damage rate, in hundredths of a percent
   int CoolTime = 0;  // seconds
   std::string AssetName;
   BuffEffectCondition Condition;
   std::vector<BuffEffectParameter> Effects;
 };
 
-// An effect that works on one fighter.
+// Buff or debuff of one fighter.
 struct BuffEffect {
   BuffEffectCondition Condition;
   BuffEffectParameter Parameter;
-  float StartTime = 0, NextFireTime = 0;  // on the battle's clock
-  float WaitTime = 0;                     // between two healings
+  float StartTime = 0, NextFireTime = 0;  // battle time
+  float WaitTime = 0;                     // regeneration: seconds between two heals
   bool IsDeleted = false;
   std::string EffectName, LoopEffectName, DeleteEffectName, DeleteSoundName;
 
   BuffEffect(const BuffEffectCondition& condition, const BuffEffectParameter& parameter);
   bool IsPositive() const { return Parameter.Value > 0; }
   void SetBuffStartTime(float time) { StartTime = NextFireTime = time; }
-  bool CheckLimit(int time);  // whether it is over
+  bool CheckLimit(int time);  // true: expired or deleted
 };
 
-// Hears of effects that come and go. Everybody hears of all, and whose they are.
+// Event bus interface for added and removed buffs. Every handler is called for all fighters, and checks `fighter` itself.
 struct ICharacterBuffHandler {
   virtual ~ICharacterBuffHandler() = default;
   virtual void OnAddBuff(InstanceId fighter, const BuffPointer& buff) = 0;
@@ -65,7 +65,7 @@ struct ICharacterBuffHandler {
   virtual void OnRemoveBuffArray(InstanceId fighter, const std::vector<BuffPointer>& buffs) = 0;
 };
 
-// One hit as the owner of the effects sees it.
+// Properties of a hit that decide which buffs apply to it, seen from the buffs' owner.
 struct MatchParameter {
   Battle::AttackType AttackType{};
   Battle::PartType PartType{};
@@ -77,7 +77,7 @@ struct MatchParameter {
   bool IsAdvantageAttribute = false, IsDisadvantageAttribute = false;
 };
 
-// The effects that work on a fighter, and what they make of its numbers. It stands on the fighter's host.
+// Active buffs of a fighter, and the calculation of its values with them. A component of the fighter's object.
 class BuffRateCalculater final : public VorbexBase, public ICharacterBuffHandler {
  public:
   ObservableList<BuffPointer> BuffList{this};
@@ -85,15 +85,15 @@ class BuffRateCalculater final : public VorbexBase, public ICharacterBuffHandler
   int CalcAttack(int value, const MatchParameter& hit) const;
   int CalcDefense(int value, const MatchParameter& hit) const;
   float CalcDamage(float value, const MatchParameter& hit) const;
-  float CalcCriticalProbability(float rate, const MatchParameter& hit) const;  // rates are percents
+  float CalcCriticalProbability(float rate, const MatchParameter& hit) const;  // rates in percent
   float CalcCriticalRate(float rate, const MatchParameter& hit) const;
   float CalcGuardProbability(float rate, const MatchParameter& hit) const;
   float CalcGuardRate(float rate, const MatchParameter& hit) const;
   float CalcTribeFinish(float value) const;
   bool IsHyperArmor() const;
-  int CalcRegeneration(int maxHp, float time);  // what it heals now
+  int CalcRegeneration(int maxHp, float time);  // HP to heal now; 0: none due
 
-  void CheckBuffLimit(int time);  // in whole seconds
+  void CheckBuffLimit(int time);  // removes expired buffs; battle time in whole seconds
   bool CheckMatchBuffName(const std::string& loopEffect) const;
   void ClearAll() { BuffList.Clear(); }
 

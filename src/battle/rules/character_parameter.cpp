@@ -20,7 +20,7 @@ namespace Calculator = Model::Character::ParameterCalculator;
 template <class List>
 static const auto& Find(int id) { return *Orsik::MasterDataManager::Get<List>().ListByKey(id); }
 
-// What a skill gives besides its blows. Its owner's data and the master rows name the columns alike.
+// Sets the buffs that a skill grants. `level`: player data or a master data row; both have the same fields.
 static void SetEffects(BattleSkillParameter& skill, const auto& level, int sign) {
   skill.Condition = {.HasTimeLimit = true, .EffectTime = level.EffectTime};
   if (level.EffectTime == 0) return;

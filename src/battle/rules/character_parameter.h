@@ -20,23 +20,23 @@ struct StillEffectParameter {
   std::vector<BuffEffectParameter> Effects;
 };
 
-// What a fighter brings into the battle.
+// Values with which a fighter enters the battle, from player data or master data.
 struct CharacterParameter {
   MasterCharacterId ID;  // these two are 0 for enemies
   Velnor::UserCharacterId UserCharacterId;
   MasterConst::EnemyAiType AIType = MasterConst::EnemyAiType::Normal;
   int HP = 0, Attack = 0, Defense = 0;
   int Critical = 0, Guard = 0;  // percent
-  int Agility = 0;              // how fast it runs, in units a second
-  float AttackWaitTime = 0;     // seconds between two attacks; below 0: it never attacks
-  float ChangeWaitTime = 0;     // seconds on the bench before it may come back
+  int Agility = 0;              // running speed, units per second
+  float AttackWaitTime = 0;     // seconds between two attacks; negative: never attacks
+  float ChangeWaitTime = 0;     // seconds in reserve before it can return
   MasterConst::Attribute Attribute = MasterConst::Attribute::None;
   int TeamId = 0;
   std::string IconName, AvatarName, PersonName, MotionListName;
   int SearchRadius = 5, SearchFront = 10;
-  std::array<std::optional<BattleSkillParameter>, 3> BattleSkills;  // the special one first; none: locked or empty
+  std::array<std::optional<BattleSkillParameter>, 3> BattleSkills;  // special skill first; nullopt: locked or empty slot
   std::array<std::string, 3> BattleSkillIconNames;
-  std::map<GuardType, bool> IsGuards;  // what it always blocks
+  std::map<GuardType, bool> IsGuards;  // kinds of normal attacks that it always blocks
   std::vector<StillEffectParameter> StillEffects;
 
   static CharacterParameter Parse(const Model::Character::CharacterData& character);

@@ -10,7 +10,7 @@ namespace BattleDamageCalculation {
 
 using Attribute = MasterConst::Attribute;
 
-// Percents, but for the damage and the ratio.
+// In percent, except minDamage and attackDefenseRatio.
 static int minDamage = 1, minCriticalProbability = 1, minGuardProbability = 1, attackDefenseRatio = 6,
            advantageAttributeRate = 150, disadvantageAttributeRate = 50, baseCriticalRate = 150, baseGuardRate = 50,
            baseCharaGuardRate = 80, minRandomRate = 100, maxRandomRate = 120, tribeFinishRate = 500;
@@ -33,7 +33,7 @@ void SetConstValues(bool isTutorial) {
   for (auto [tunable, key] : tunables) *tunable = isTutorial && tunable == &minDamage ? 0 : Constants::GetInt(key);
 }
 
-// Each of the three beats the next, and the last the first.
+// The three attributes beat each other in a cycle.
 bool IsAdvantageAttribute(Attribute self, Attribute other) {
   switch (self) {
     case Attribute::None:
@@ -42,7 +42,7 @@ bool IsAdvantageAttribute(Attribute self, Attribute other) {
     case Attribute::Technique: return other == Attribute::Physical;
     case Attribute::Physical: return other == Attribute::Spirit;
   }
-  throw ArgumentError("No attribute has the number " + std::to_string(self));
+  throw ArgumentError("unknown attribute " + std::to_string(self));
 }
 bool IsDisadvantageAttribute(Attribute self, Attribute other) { return IsAdvantageAttribute(other, self); }
 
@@ -66,7 +66,7 @@ DamageData CalculateDamage(const Combatant& attacker, const Combatant& defender,
   float criticalRate = 100, guardRate = 0, charaGuardRate = 0;
   int defense = 0;
   if (result.IsCritical) {
-    criticalRate = attacker.Buffs.CalcCriticalRate(baseCriticalRate, hit);  // and the defense doesn't count
+    criticalRate = attacker.Buffs.CalcCriticalRate(baseCriticalRate, hit);  // critical hits ignore the defense
   } else {
     const auto struck = CreateMatchParameter(defender, attacker, attacker.IsAerial, attack.AttackType, part);
     defense = defender.Buffs.CalcDefense(defender.Parameter.Defense, struck);
@@ -120,7 +120,7 @@ static constexpr Reaction reactions[] = {
 };
 
 static const Reaction& Of(DamageType type) {
-  if (!IsDefined(type)) throw ArgumentError("No blow is of the kind " + NameOf(type));
+  if (!IsDefined(type)) throw ArgumentError("unknown damage type " + NameOf(type));
   return reactions[static_cast<int>(type)];
 }
 AnimationType ToAnimationType(DamageType type) { return Of(type).motion; }

@@ -6,21 +6,21 @@ namespace Velnor::Battle {
 class BattleHitRangeData;
 struct ActionTimeline;
 
-// The attack that a fighter is making.
+// Current attack of a fighter.
 struct AttackData {
   int Power = 0;
   float DamageRate = 0;  // percent
   bool IsCombination = false;
   Battle::AttackType AttackType{};
-  std::string Name;  // of the skill
+  std::string Name;  // skill name; empty: no skill
   std::shared_ptr<const ActionTimeline> Asset;
   std::shared_ptr<const BattleHitRangeData> Range;
   int SkillNo = 0;
-  BuffEffectCondition Condition;  // these two are what the skill gives
+  BuffEffectCondition Condition;  // when and how long the skill's effects apply
   std::vector<BuffEffectParameter> Effects;
 };
 
-// What came of a blow, or of a healing.
+// Result of a hit or heal.
 struct DamageData {
   int Damage = 0;
   Battle::AttackType AttackType{};
@@ -28,7 +28,7 @@ struct DamageData {
   bool operator==(const DamageData&) const = default;
 };
 
-// A fighter at the moment of a blow.
+// Attacker or target at the moment of a hit.
 struct Combatant {
   const CharacterParameter& Parameter;
   const BuffRateCalculater& Buffs;
@@ -37,11 +37,11 @@ struct Combatant {
 
 namespace BattleDamageCalculation {
 
-void SetConstValues(bool isTutorial);  // from the game's tunables
+void SetConstValues(bool isTutorial);  // loads the constants of the formula; in the tutorial, damage can be 0
 
 DamageData CalculateDamage(const Combatant& attacker, const Combatant& defender, const AttackData& attack, PartType part,
                            GuardType guard, float damageRate);
-// Of a team's finisher, for each of its targets.
+// Damage of the team finisher to each of its targets. `teamRate`: percent.
 DamageData CalculateTribeDamage(const Combatant& mainAttacker, const std::vector<const CharacterParameter*>& attackers,
                                 int teamRate, int targetCount);
 

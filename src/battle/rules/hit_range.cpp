@@ -46,7 +46,7 @@ std::string BattleHitRange::ToString() const {
          ", angle:" + NameOf(fanAngle) + "]";
 }
 
-// Where a fighter has been taken at that time. Only a skill's way to its target counts as reach.
+// Distance that the moves of an action have covered at `time`. Homing and free moves count only for skills.
 static Vec3 WayAt(double time, const std::vector<BattleHitRangeData::MoveData>& moves, bool isSkill) {
   Vec3 way;
   for (auto& move : moves) {
@@ -64,7 +64,7 @@ static Vec3 WayAt(double time, const std::vector<BattleHitRangeData::MoveData>& 
   return way;
 }
 
-// Those that begin together stay in their order.
+// Stable insertion sort.
 static void SortByStart(auto& all) {
   for (auto next = all.begin(); next != all.end(); ++next)
     std::rotate(std::upper_bound(all.begin(), next, *next, [](auto& a, auto& b) { return a.StartTime < b.StartTime; }), next,

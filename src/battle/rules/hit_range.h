@@ -9,14 +9,14 @@ namespace Velnor::Battle {
 
 using namespace Engine;
 
-// Where a blow reaches, seen from its fighter, who looks to the right: a box, or a fan, which hits nothing.
+// Hitbox of an attack, relative to an attacker who faces right. Its shape is a box or a fan, but a fan never hits.
 class BattleHitRange {
  public:
   void SetBox(Vec3 position, Vec3 size);
   void SetFan(Vec3 position, float radius, float height, FanAngle angle);
-  void MoveFan(Vec3 way, const Vec3* flight);  // what flies sweeps a box
+  void MoveFan(Vec3 way, const Vec3* flight);  // with a `flight` path, it becomes a box
   void Clear() { isBox = isFan = false; }
-  void SetFlip(bool value) { isFlip = value; }  // he looks to the left
+  void SetFlip(bool value) { isFlip = value; }  // true: the attacker faces left
 
   bool IsBox() const { return isBox; }
   bool IsFan() const { return isFan; }
@@ -27,7 +27,7 @@ class BattleHitRange {
   float FanEndAngle() const { return FanHalf() + (isFlip ? 180 : 0); }
 
   bool Intersects(Vec3 base, const Box& bounds) const { return isBox && Box{base + Position(), boxSize}.Touches(bounds); }
-  Vec3 GetCrossPoint(Vec3 base, const Box& bounds) const { return bounds.Closest(base + Position()); }  // where it strikes
+  Vec3 GetCrossPoint(Vec3 base, const Box& bounds) const { return bounds.Closest(base + Position()); }  // point of impact
   std::string ToString() const;
 
  private:
@@ -40,21 +40,21 @@ class BattleHitRange {
   FanAngle fanAngle = FanAngle::Angle120;
 };
 
-// How far an action reaches: each hit's range, moved as far as the action has carried the fighter by then.
+// Reach of an action: the hitboxes of its hits, each offset by the distance that the action has moved the fighter by then.
 class BattleHitRangeData {
  public:
   struct MoveData {
     double StartTime = 0, EndTime = 0;  // seconds
     Battle::MoveType MoveType{};
     float Distance = 0;
-    Vec3 Way;  // of a free move
+    Vec3 Way;  // offset, if MoveType is Free
     bool IsNotSkillArea = false;
   };
   struct HitData {
     double StartTime = 0, EndTime = 0;
     BattleHitRange Range;
     float HomingRange = 0;
-    bool IsMissile = false;  // it flies by the move type and the distance
+    bool IsMissile = false;  // the hitbox flies by Distance in the direction of MoveType
     Battle::MoveType MoveType{};
     float Distance = 0;
     bool IsNotSkillArea = false;
@@ -63,10 +63,10 @@ class BattleHitRangeData {
   BattleHitRangeData() = default;
   BattleHitRangeData(std::vector<MoveData> moves, std::vector<HitData> hits, bool isSkill);
 
-  float HomingRange = 0;  // the widest of its hits
+  float HomingRange = 0;  // maximum of its hits
   bool Intersects(Vec3 base, bool isFlip, const Box& bounds) const;
-  const BattleHitRange* GetNextHitRange(double time) const;  // of the first hit that begins later
-  Rect GetAreaRect() const;                          // all of them on the ground, x and z
+  const BattleHitRange* GetNextHitRange(double time) const;  // first hit that starts after `time`; or null
+  Rect GetAreaRect() const;                          // bounds of all hitboxes on the ground: x and z
   std::string ToString() const;
 
  private:

@@ -39,7 +39,7 @@ void NavAgent::Separate(const std::vector<NavAgent*>& agents, float seconds) {
       const Vec3 apart = other->position - one->position;
       const float overlapX = width - std::abs(apart.x), overlapZ = depth - std::abs(apart.z);
       if (overlapX <= 0 || overlapZ <= 0) continue;
-      // The shorter way out.
+      // Along the axis with the smaller overlap.
       Vec3 push = overlapX < overlapZ ? Vec3(std::copysign(overlapX, apart.x), 0) : Vec3(0, 0, std::copysign(overlapZ, apart.z));
       push = push * std::min(1.0f, pushSpeed * seconds / push.Length());
       other->position = other->position + push;

@@ -7,23 +7,23 @@ namespace Velnor::Battle {
 
 using Engine::Vec3;
 
-// Takes a fighter over the flat field, straight to where he is sent.
+// Moves a fighter over the flat field, in a straight line to its destination.
 class NavAgent {
  public:
   Vec3 position, destination;
-  float speed = 1;  // units a second, reached at once but for a blink
+  float speed = 1;  // units per second, reached after a short acceleration
   bool isStopped = true;
-  bool drivesPosition = true;  // off while something else moves the fighter: a jump, a blow, a dodge
-  bool brakes = true;          // or it arrives running
-  int priority = 50;           // whoever has the higher number makes room; 0: nobody pushes him
+  bool drivesPosition = true;  // false in the air, where the model computes the position
+  bool brakes = true;          // stops at the destination; false: keeps its velocity
+  int priority = 50;           // of two agents, the one with the higher value is pushed aside; 0: never pushed
   bool avoids = true;
 
   void SetDestination(Vec3 next);
-  void SetVelocity(Vec3 next);  // its speed then holds until he arrives: a knock-back, a dash
+  void SetVelocity(Vec3 next);  // keeps this speed until it arrives: for knockbacks and dashes
   Vec3 Velocity() const { return velocity; }
   void Step(float seconds);
 
-  // Whoever stands in somebody's place slides aside. After all have moved.
+  // Pushes overlapping agents apart. Called once per frame.
   static void Separate(const std::vector<NavAgent*>& agents, float seconds);
 
  private:

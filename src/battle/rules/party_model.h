@@ -8,14 +8,14 @@ namespace Velnor::Battle {
 
 struct IBattleDataProvider;
 
-// The gauges that the party shares: hits in a row, special skills in stock, and the team's finisher.
+// Gauges that the party shares: combo hits, stock of special skills, and the team finisher.
 class PartyModel final : public ModelBase {
  public:
   Observable<int> ComboCount{this}, SpSkillStock{this}, TribeFinishValue{this};
   Subject<> OnFireTribeFinish{this};
   int SpSkillStockMax = 0;
   static constexpr int TribeFinishMaxValue = 100;
-  std::vector<int> TribeAddDown;  // for knocking down one, two, three or more enemies who are all that live
+  std::vector<int> TribeAddDown;  // finisher gauge for having all living enemies down: one, two, three or more
 
   void Initialize() override;
   void OnFrame() override;
@@ -31,7 +31,7 @@ class PartyModel final : public ModelBase {
   void AddTribeFinishValuePlayerHit() { AddTribeFinishValue(tribeAddPlayerHit); }
   void AddTribeFinishValueEnemyHit() { AddTribeFinishValue(tribeAddEnemyHit); }
   void RetryTribeFinishValue() { AddTribeFinishValue(tribeAddRetry); }
-  bool FireTribeFinish();  // false when it isn't the moment
+  bool FireTribeFinish();  // false: gauge not full, or impossible at the moment
 
  private:
   IBattleDataProvider* provider = nullptr;

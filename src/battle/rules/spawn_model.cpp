@@ -48,7 +48,7 @@ void SpawnModel::OnTargetSpawn(int spawnId) {
 }
 
 void SpawnModel::OnDead(int spawnId, AttackType attackType) {
-  if (spawnId == data.Id && IsInfinity()) {  // his next one sets out
+  if (spawnId == data.Id && IsInfinity()) {  // restarts the respawn timer
     time = 0;
     isInfinity = Is({Infinity}) ? !isTargetDead : Is({TutorialInfinity}) ? attackType != AttackType::SpSkill : !isTribeFinish;
     return;
@@ -86,7 +86,7 @@ void SpawnModel::Update(float seconds) {
   if (isDue) Spawn();
 }
 
-// Several stand in a circle whose front is the place itself.
+// Several enemies form a circle of radius 1 in front of the position, which is its far edge.
 void SpawnModel::Spawn() {
   isDue = false;
   isSpawned = true;

@@ -4,8 +4,7 @@
 
 namespace Velnor::Battle {
 
-// A place where enemies come from. It hears what happens in its wave, and sends them at its next step: so nobody comes during a pause,
-// and nothing that happens in one is lost.
+// Spawn point of a wave. Events of the wave trigger it at any time, but enemies appear only in Update(), which isn't called during pauses.
 class SpawnModel {
  public:
   using OnSpawn = std::function<void(const EnemySpawn& enemy)>;
@@ -13,18 +12,18 @@ class SpawnModel {
       : data(data), onSpawn(std::move(onSpawn)), isTargetSpawned(data.TargetId == 0) {}
   const SpawnData& Data() const { return data; }
 
-  void OnActived() { Trigger(SpawnCondition::None); }  // its wave begins
-  void OnScrollStop();                                 // the party is there
-  void OnMoved(float x);                               // the steered one has come this far
+  void OnActived() { Trigger(SpawnCondition::None); }  // the wave starts
+  void OnScrollStop();                                 // the party has arrived at the wave's position
+  void OnMoved(float x);                               // x of the player's character
   void OnTargetSpawn(int spawnId);
   void OnDead(int spawnId, AttackType attackType);
   void OnDecrease(int aliveCount);
   void OnTribeFinish();
   void Update(float seconds);
 
-  // Whether somebody will come though nobody else dies: the wave isn't over yet.
+  // True if enemies will still spawn without another one being defeated: the wave isn't over yet.
   bool IsWaiting() const;
-  bool IsAhead() const { return Is({SpawnCondition::Offset}) && !isSpawned && !isDue; }  // they wait for somebody to walk there
+  bool IsAhead() const { return Is({SpawnCondition::Offset}) && !isSpawned && !isDue; }  // spawns when the player's character gets there
 
  private:
   bool IsInfinity() const;
@@ -40,7 +39,7 @@ class SpawnModel {
   bool isSpawned = false, isDue = false;
   int conditionCount = 0;
   bool isTargetSpawned, isTargetDead = false, isTribeFinish = false;
-  bool isDelay = false, isInfinity = false;  // the timer that runs: before the first one, or before the next
+  bool isDelay = false, isInfinity = false;  // running timer: for the first spawn, or for a respawn
   float time = 0;
 };
 

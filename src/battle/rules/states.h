@@ -3,7 +3,7 @@
 
 #include "battle/kinds.h"
 
-// What each state allows.
+// Predicates: what a fighter can do in a state.
 namespace Velnor::Battle::StateExtension {
 
 constexpr bool IsOneOf(State state, std::initializer_list<State> group) {

@@ -5,16 +5,16 @@
 
 namespace Velnor::Battle {
 
-// A point that a clip of content/clips/skill_camera/ moves about whoever shows a skill, mirrored with him: the field's camera looks
-// there. The clip moves "target", measured from his breast; ahead or back, it brings the camera nearer or further away.
+// Point at which the battle camera looks during a skill. A clip in content/clips/skill_camera/ moves the object "target" relative to the
+// caster's chest, mirrored with the caster. Its z changes the distance of the camera.
 class BattleSkillCamera final : public VorbexBase {
  public:
   void Reset(Ref<Object> caster, bool isLeft);
-  void Play(const std::string& clip, float currentTime, bool isFollow);  // the first one counts, until Stop
+  void Play(const std::string& clip, float currentTime, bool isFollow);  // ignored if one is playing, until Stop()
   void Stop() { isFollow = isPlaying = false; }
   void Pause() { isPaused = true; }
   void Resume() { isPaused = false; }
-  // The caster has moved: it goes with him, as far as the fight's ground reaches.
+  // Follows the caster, within the field.
   void SetFollowPosition(const Ref<Object>& caster, Vec3 position, const Box& fieldRange);
   CameraShot Shot() const;
 

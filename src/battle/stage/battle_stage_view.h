@@ -8,7 +8,7 @@ namespace Velnor::Battle {
 
 NAMED_ENUM(CameraType, Normal, Scroll, Skill, Boss, Victory)
 
-// The field of a fight, with the camera that looks at it: it follows somebody, goes along the way to a wave, shows a skill or the boss.
+// Battlefield and its camera, which follows a fighter, scrolls to the next wave, or shows a skill, the boss or the winner.
 class BattleStageView final : public ViewBase, public IBattleStageView, public IPauseHandler, public ICameraVibrationHandler {
  public:
   Ref<Camera> FieldCamera() const override { return camera; }
@@ -25,7 +25,7 @@ class BattleStageView final : public ViewBase, public IBattleStageView, public I
   void CameraDeadEffect(bool isBoss) override;
   void Vibrate(float amplitudeGain, float frequencyGain) override { shake.Start(amplitudeGain, frequencyGain); }
 
-  void Pause() override {}  // whoever shows a skill lets the others stand still, but not the camera
+  void Pause() override {}  // a skill pauses the other fighters, but not the camera
   void Resume() override {}
   void OnHitStopStart(float) override { skillCamera->Pause(); }
   void OnHitStopEnd() override { skillCamera->Resume(); }
@@ -42,15 +42,15 @@ class BattleStageView final : public ViewBase, public IBattleStageView, public I
   Ref<Battle::BattleSkillCamera> skillCamera;
   Ref<PostEffectRadiationBlur> blur;
   Ref<BattleCameraSetting> setting;
-  Ref<Object> bars;  // before the camera, while it goes along
-  float depth = 5;   // of the ground that one can walk on
+  Ref<Object> bars;  // foreground objects, shown only while scrolling
+  float depth = 5;   // depth of the walkable ground
 
-  float fieldOfView = 0;  // the camera's, in a window that is no higher than a tablet
+  float fieldOfView = 0;  // value from the layout, for windows up to a shape of 4:3
   CameraType type = CameraType::Scroll;
   Ref<Object> target;
   Vec3 scrollPosition;
-  CameraShot shown, before;  // before the last change
-  float time = 0;            // since then
+  CameraShot shown, before;  // current shot; shot at the last change of `type`
+  float time = 0;            // seconds since that change
   CameraConfiner confiner;
   CameraShake shake;
 };

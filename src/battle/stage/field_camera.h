@@ -1,23 +1,23 @@
 #pragma once
 #include "engine/base/math.h"
 
-// How the camera of a field moves.
+// Movement of the battle camera.
 namespace Velnor::Battle {
 
 using Engine::Vec3;
 
-// It always looks down the same slope: what changes is where, and from how far away.
+// Point that the camera looks at, and its distance. The angle never changes.
 struct CameraShot {
   Vec3 point;
   float distance = 36;
 };
 CameraShot Between(const CameraShot& from, const CameraShot& to, float share);
 
-// How wide a camera sees, half of it.
+// Half of the visible width at a distance. fieldOfView: vertical, in degrees.
 float VisibleHalfWidth(float distance, float fieldOfView, float aspect);
 
-// Keeps the picture on the ground that is fought on, and so much beyond that whoever stands at its edge stays clear of the controls: they
-// take more of the right side. A wider ground counts at once, a narrower one closes in.
+// Keeps the view on the field, with a margin at the edges so that the HUD doesn't cover fighters there; the margin is larger on the right.
+// A wider field applies immediately, a narrower one gradually.
 class CameraConfiner {
  public:
   void Set(float center, float halfDistance);
@@ -25,11 +25,11 @@ class CameraConfiner {
   float Clamp(float x, float visibleHalfWidth) const;
 
  private:
-  float center = 0, from = 0, to = 0, time = 0;  // half of its width; 0: there is none yet
+  float center = 0, from = 0, to = 0, time = 0;  // half width of the field, changing from `from` to `to`; to = 0: no limit yet
   float HalfDistance() const;
 };
 
-// A shake that dies down.
+// Camera shake that fades out.
 class CameraShake {
  public:
   void Start(float amplitudeGain, float frequencyGain);

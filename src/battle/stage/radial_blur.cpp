@@ -24,7 +24,7 @@ void PostEffectRadiationBlur::SetActive(bool value) {
   if (!screen) {
     screen = &Object::Create("blur", &object->Root());
     Camera& eye = screen->Add<Camera>();
-    eye.layers.bits = 0;  // only the picture
+    eye.layers.bits = 0;  // draws only the canvas
     eye.depth = camera->depth + 0.5f;
     Object& sheet = Object::Create("sheet", screen.Get());
     sheet.Add<Canvas>().camera = &eye;
@@ -48,15 +48,15 @@ void PostEffectRadiationBlur::SetActive(bool value) {
 void PostEffectRadiationBlur::OnFrame() {
   VorbexBase::OnFrame();
   if (!texture) return;
-  time += unscaledClock.Frame();  // the slow motion of a last blow is for the fighters
+  time += unscaledClock.Frame();  // independent of slow motion
   if (time >= std::max({goal.blurTime, goal.zoomTime, goal.flashTime})) return SetActive(false);
-  SetActive(true);  // the window may have another size
+  SetActive(true);  // adapts to a new window size
   const auto set = [this](const char* name, float from, float to, float seconds) {
     picture->overrides.Set(name, Lerp(from, to, time < seconds ? time / seconds : 1));
   };
   set("_Strength", 0, goal.blurStrength, goal.blurTime);
   set("_Zoom", 1, goal.zoomEndValue, goal.zoomTime);
-  set("_Flash", 0.5f, goal.flashEndValue, goal.flashTime);  // from as bright as it is drawn
+  set("_Flash", 0.5f, goal.flashEndValue, goal.flashTime);  // 0.5: original brightness
 }
 
 }  // namespace Velnor::Battle

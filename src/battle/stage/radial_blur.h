@@ -4,24 +4,23 @@
 
 namespace Velnor::Battle {
 
-// How far each value goes, and in how many seconds.
+// Final value of each part of the effect, and its duration in seconds.
 struct DeadBlurSetting {
   float blurStrength = 0, blurTime = 0, zoomEndValue = 1, zoomTime = 0, flashEndValue = 0.5f, flashTime = 0;
 };
 bool FromText(const std::string& text, DeadBlurSetting& setting);  // "0.12,0.25,1.02,0.25,0.56,0.25"
 
-// How the picture flares up when an enemy dies, and when the boss does.
+// Effects for the death of an enemy and of the boss.
 class BattleCameraSetting final : public VorbexBase {
  public:
   DeadBlurSetting deadBlur, deadBlurBoss;
   LAYOUT_OF(VorbexBase, BattleCameraSetting, deadBlur, deadBlurBoss);
 };
 
-// Smears what the camera of its object draws, away from the middle, and brightens it. While it is on, the camera draws into a texture,
-// which another one shows right after.
+// Radial blur and flash for the camera of its object. That camera then renders to a texture, which a second one draws with the effect.
 class PostEffectRadiationBlur final : public VorbexBase {
  public:
-  void Play(const DeadBlurSetting& setting);  // from nothing up to there; then it is off
+  void Play(const DeadBlurSetting& setting);  // animates the effect up to `setting`, then turns it off
   void OnFrame() override;
   void OnDisable() override { SetActive(false); }
   LAYOUT_OF(VorbexBase, PostEffectRadiationBlur);

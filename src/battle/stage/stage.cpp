@@ -5,7 +5,7 @@
 
 namespace Velnor::Battle {
 
-// High enough for whoever flies.
+// High enough for launched fighters.
 static Box GetFieldBounds(float left, float right, float depth) {
   constexpr float height = 50, usualWidth = 20;
   const float width = right < left ? usualWidth : right - left;

@@ -10,25 +10,25 @@ namespace Velnor::Battle {
 class CharacterPresenterBase;
 struct BattleHit;
 
-// What the fight asks of the field that it takes place on. There may be none.
+// Battlefield as the battle's flow uses it. Doesn't exist without rendering.
 struct IBattleStageView {
   virtual ~IBattleStageView() = default;
   virtual Ref<Camera> FieldCamera() const = 0;
   virtual Ref<Battle::BattleSkillCamera> BattleSkillCamera() const = 0;
-  virtual float Depth() const = 0;  // of the ground that one can walk on
-  // The cameras: one follows somebody, one goes along with a wave's way, one shows a skill, one the boss, one who has won.
+  virtual float Depth() const = 0;  // depth of the walkable ground
+  // Camera modes: following a fighter, scrolling to a wave, skill, boss, winner.
   virtual void ChangeNormal(Ref<Object> target) = 0;
   virtual void ChangeScroll() = 0;
   virtual void ChangeBattleSkill(Ref<Object> target, bool isLeft) = 0;
   virtual void ChangeBoss(Ref<Object> target) = 0;
   virtual void ChangeVictory(Ref<Object> target) = 0;
   virtual void SetScrollCameraPosition(Vec3 position) = 0;
-  virtual void EnableConfiner(const Box& range) = 0;  // none of them looks beyond it
+  virtual void EnableConfiner(const Box& range) = 0;  // limits the camera, except while scrolling
   virtual void CameraDeadEffect(bool isBoss) = 0;
   virtual void Vibrate(float amplitudeGain, float frequencyGain) = 0;
 };
 
-// What else stands and lies about: it breaks under the party's blows, and what it drops can be picked up.
+// Breakable objects and items on the battlefield.
 struct IStageObjects {
   virtual ~IStageObjects() = default;
   virtual void CreateStageObjects(const WaveData& wave) = 0;
@@ -36,13 +36,13 @@ struct IStageObjects {
   virtual void HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit) = 0;
 };
 
-// Where the fight stands: in which wave, on what ground, since when.
+// Progress of the battle: current wave, limits of the field, battle time.
 class BattleStageModel final : public ModelBase, public IPauseHandler {
  public:
-  Observable<bool> IsPlaying{this}, IsScrolling{this};  // a wave is fought; the party is on its way to it
-  Observable<Vec3> CameraPosition{this};                // on that way
+  Observable<bool> IsPlaying{this}, IsScrolling{this};  // a wave is running; the party is still on its way to it
+  Observable<Vec3> CameraPosition{this};                // while scrolling
   Box FieldRange;
-  HeldSwitch CountStop;  // neither the clock nor the way go on
+  HeldSwitch CountStop;  // while held, battle time and scrolling stop
 
   void SetWaveDataList(std::vector<WaveData> next);
   const std::vector<WaveData>& Waves() const { return waves; }
@@ -52,12 +52,12 @@ class BattleStageModel final : public ModelBase, public IPauseHandler {
   bool IsLastWave() const { return current + 1 == waves.size(); }
   bool IsOtherFieldNext() const { return NextWave() && NextWave()->FieldName != Wave().FieldName; }
 
-  void Play(float depth);      // the current wave begins, on a ground as deep as this
-  void OpenWay(float depth);   // to the next one, on the same field
+  void Play(float depth);      // starts the current wave; depth: of the walkable ground
+  void OpenWay(float depth);   // extends the field to the next wave
   void GoToNextWave() { ++current; }
   void Stop() { IsPlaying.Set(false); }
 
-  float CurrentTime() const { return time; }  // seconds that have been fought
+  float CurrentTime() const { return time; }  // battle time, in seconds
   void StartTimeCount() { isTimeCount = true; }
   bool IsTimeCount() const { return isTimeCount; }
 
@@ -79,13 +79,13 @@ class BattleStageModel final : public ModelBase, public IPauseHandler {
   int pauseCount = 0;
 };
 
-// How fast all of this goes, and when it stands still for a blow.
+// Speed of the battle, and its hit stops.
 class BattleStagePresenter final : public VorbexBase {
  public:
-  void SetSpeed(float next);            // the player's choice
-  Subscription SlowDown(float factor);  // besides
-  void HitStopStart(float seconds);     // one at a time
-  void PlayLastAttack();                // the blow that decides takes its time
+  void SetSpeed(float next);            // chosen by the player
+  Subscription SlowDown(float factor);  // additional factor, until disposed
+  void HitStopStart(float seconds);     // ignored during another hit stop
+  void PlayLastAttack();                // slow motion of the hit that decides the battle
   bool IsPlayLastSlow() const { return lastAttack.IsRunning(); }
 
   void OnFrame() override;

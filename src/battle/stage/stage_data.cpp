@@ -39,7 +39,7 @@ static SpawnData ReadSpawn(const Outline& line) {
        enemies, spawn.SpawnCondition, spawn.EnemyCount, spawn.ConditionCount, spawn.OffsetPosition, spawn.SpawnStyle, spawn.IsLeft,
        spawn.SpawnScale, spawn.SpawnPoseMotionName, spawn.TargetId, spawn.DelaySec, spawn.IntervalSec, spawn.IsBoss);
   for (auto& enemy : SplitNames(enemies)) spawn.EnemyIds.push_back(Number(line, enemy));
-  if (spawn.EnemyIds.empty()) line.Fail("somebody has to come");
+  if (spawn.EnemyIds.empty()) line.Fail("a spawn needs enemies");
   return spawn;
 }
 
@@ -48,8 +48,8 @@ static WaveData ReadWave(const Outline& line) {
   wave.WaveId = Number(line, line.name);
   Read(line, "field, from, distance, speed, left, right", wave.FieldName, wave.StartPosition, wave.Distance, wave.Speed,
        wave.LeftLimit, wave.RightLimit);
-  if (wave.Distance <= 0 || wave.Speed <= 0) line.Fail("the way into a wave needs a distance and a speed");
-  if (wave.Position().x < wave.LeftLimit || wave.Position().x > wave.RightLimit) line.Fail("the fight lies beyond its limits");
+  if (wave.Distance <= 0 || wave.Speed <= 0) line.Fail("distance and speed must be positive");
+  if (wave.Position().x < wave.LeftLimit || wave.Position().x > wave.RightLimit) line.Fail("the fight isn't between left and right");
   for (auto& entry : line.lines) {
     if (entry.type == "Spawn") {
       wave.Spawns.push_back(ReadSpawn(entry));
@@ -60,12 +60,12 @@ static WaveData ReadWave(const Outline& line) {
     } else if (entry.type == "Event") {
       Read(entry, "at, movie", wave.Events.emplace_back().Position, wave.Events.back().MovieName);
     } else {
-      entry.Fail("a wave holds no " + entry.type);
+      entry.Fail("unknown entry " + entry.type);
     }
   }
   for (auto& spawn : wave.Spawns)
     if (spawn.TargetId && !std::ranges::count(wave.Spawns, spawn.TargetId, &SpawnData::Id))
-      line.Fail("spawn " + std::to_string(spawn.Id) + " waits for one that isn't there");
+      line.Fail("spawn " + std::to_string(spawn.Id) + " has an unknown target");
   if (std::ranges::count_if(wave.Spawns, &SpawnData::IsBoss) > 1) line.Fail("a wave has one boss at most");
   return wave;
 }
@@ -87,7 +87,7 @@ std::vector<WaveData> ReadStage(const std::string& name) {
   return ParseStage(ReadFile(file), file);
 }
 
-// ---------------------------------------------------------------- who waits there
+// ---------------------------------------------------------------- enemies of a stage
 
 static const MasterData::EnemyT* FindEnemy(int id) {
   const auto enemy = Orsik::MasterDataManager::Get<MasterData::Enemies>().ListByKey(id);

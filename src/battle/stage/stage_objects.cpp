@@ -16,7 +16,7 @@ namespace Velnor::Battle {
 
 static constexpr float gravity = 9.81f, lightness = 0.5f, bounce = 0.35f, friction = 0.7f;
 
-// A template of the resources on an object of its own.
+// Instantiates a template in an object of its own. Returns null if the template is missing.
 static Ref<Object> Place(const std::string& name, const std::string& path, Object& parent, Vec3 position) {
   Object& object = Object::Create(name, &parent);
   object.layer = parent.layer;
@@ -28,7 +28,7 @@ static Ref<Object> Place(const std::string& name, const std::string& path, Objec
   return &object;
 }
 
-// ---------------------------------------------------------------- what breaks
+// ---------------------------------------------------------------- breakable objects
 
 void StageObjectPresenter::Begin(const StageObjectData& data, const Box& range) {
   settings = object->GetBelow<StageObjectSettings>();
@@ -68,11 +68,11 @@ bool StageObjectPresenter::HitAttack(CharacterPresenterBase& attacker, const Bat
   return true;
 }
 
-// The blow that breaks it pushes on what flies about.
+// Pushes the debris in the direction of the last hit.
 static Task<> PushDebris(Ref<EffectView> effect, Vec3 force) {
   co_await NextFrame();
   if (!effect) co_return;
-  static std::minstd_rand dice(1);  // not those of the fight
+  static std::minstd_rand dice(1);  // own generator: doesn't change the battle's random numbers
   const auto any = [](float from, float to) { return from + (to - from) * static_cast<float>(dice() % 1024) / 1024; };
   for (auto& particles : effect->object->AllBelow<Particles>())
     particles->Each([&](auto& one) { one.velocity = one.velocity + Vec3(force.x, force.y, std::floor(any(-3, 3))) * any(3.6f, 4.8f); });
@@ -91,7 +91,7 @@ void StageObjectPresenter::Break(Vec3 force) {
   object->SetActive(false);
 }
 
-// ---------------------------------------------------------------- what can be picked up
+// ---------------------------------------------------------------- items
 
 void StageItemPresenter::OnStart() {
   VorbexBase::OnStart();
@@ -102,7 +102,7 @@ void StageItemPresenter::OnStart() {
 void StageItemPresenter::OnFrame() {
   VorbexBase::OnFrame();
   if (stage->IsPaused()) return;
-  constexpr float leaveTime = 0.6f;  // so that everybody has seen what it is
+  constexpr float leaveTime = 0.6f;  // time for the player to see the item
   time += FrameTime();
   if (isTaken || time < leaveTime) return;
   const auto picker = FindPicker(object->transform.position);
@@ -119,7 +119,7 @@ Task<> StageItemPresenter::Rise() {
   object->SetActive(false);
 }
 
-// ---------------------------------------------------------------- all of them
+// ---------------------------------------------------------------- StageObjectManager
 
 void StageObjectManager::Begin(const SearchManager& whoIsWhere, Ref<PartyModel> whoPicks, Ref<BattleStageModel> where) {
   search = &whoIsWhere;
@@ -137,7 +137,7 @@ void StageObjectManager::OnDestroy() {
 }
 
 void StageObjectManager::CreateStageObjects(const WaveData& wave) {
-  if (std::exchange(fieldName, wave.FieldName) != wave.FieldName) {  // the things of another street stay there
+  if (std::exchange(fieldName, wave.FieldName) != wave.FieldName) {  // a new battlefield starts without the old objects
     for (Object* thing : object->Children()) thing->Destroy();
     objects.clear();
   }
@@ -146,7 +146,7 @@ void StageObjectManager::CreateStageObjects(const WaveData& wave) {
     const auto place = Place("StageObject" + std::to_string(i++),
                              "StageObject/StageObject_" + std::string(3 - std::min<std::size_t>(number.size(), 3), '0') + number,
                              *object, data.Position);
-    if (!place) continue;  // the log knows; the others stand there all the same
+    if (!place) continue;  // missing template, already logged
     auto& one = place->Add<StageObjectPresenter>();
     one.SpawnItem = [this](int itemId, Vec3 position) { CreateStageItem(itemId, position); };
     one.Begin(data, stage->FieldRange);

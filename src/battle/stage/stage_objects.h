@@ -10,17 +10,17 @@
 
 namespace Velnor::Battle {
 
-// What a template of resources/StageObject/ says of a thing that breaks.
+// Settings of a breakable object, in its template in resources/StageObject/.
 class StageObjectSettings final : public VorbexBase {
  public:
-  int useCount = 1;  // so many blows it bears
+  int useCount = 1;  // hits until it breaks
   std::string breakEffectName;
   Vec3 bounds{1, 1, 1};  // width, height and depth, on the ground
-  Ref<Image> body;       // from half of the blows on it shows its picture's name with _cracked
+  Ref<Image> body;       // after half of the hits, it shows the sprite NAME_cracked
   LAYOUT_OF(VorbexBase, StageObjectSettings, useCount, breakEffectName, bounds, body);
 };
 
-// One of them. Blows knock it about; the last one breaks it, and what was in it falls out.
+// Breakable object. Hits push it around; the last one breaks it, and it drops its item.
 class StageObjectPresenter final : public VorbexBase {
  public:
   std::function<void(int itemId, Vec3 position)> SpawnItem;
@@ -39,7 +39,7 @@ class StageObjectPresenter final : public VorbexBase {
   Vec3 velocity;
 };
 
-// Lies on the ground until one of the party comes near. It is his at once; the picture flies up.
+// Item on the ground. A party member who comes near receives it immediately, while its picture rises.
 class StageItemPresenter final : public VorbexBase {
  public:
   std::function<Ref<CharacterModelBase>(Vec3 position)> FindPicker;
@@ -55,7 +55,7 @@ class StageItemPresenter final : public VorbexBase {
   Tween fall;
 };
 
-// All that stands and lies about in a battle.
+// Creates and owns the breakable objects and items of a battle.
 class StageObjectManager final : public VorbexBase, public IStageObjects {
  public:
   void Begin(const SearchManager& whoIsWhere, Ref<PartyModel> whoPicks, Ref<BattleStageModel> where);

@@ -26,7 +26,7 @@ static AttackAsset ReadAttack(const Outline& line, bool isSkill) {
 
 static std::pair<AnimationType, std::string> ReadMotion(const Outline& line) {
   const int* type = TableOf(AnimationType()).Find(line.name);
-  if (!type) line.Fail("nobody does " + line.name);
+  if (!type) line.Fail("unknown animation type " + line.name);
   if (!Clip::Find("figure/" + line.Get("clip"))) line.Fail("there is no motion " + line.Get("clip"));
   return {static_cast<AnimationType>(*type), line.Get("clip")};
 }
@@ -43,9 +43,9 @@ std::shared_ptr<const BattlePlayableAssetList> BattlePlayableAssetList::Read(con
     else if (line.type == "Down") list->DownAttack = ReadAttack(line, false);
     else if (line.type == "Appearance") list->AppearanceAttack = ReadAttack(line, false);
     else if (line.type == "Motion") list->Motions.insert(ReadMotion(line));
-    else line.Fail("no attack is called " + line.type);
+    else line.Fail("unknown entry " + line.type);
   }
-  if (list->NormalAttacks.empty()) throw ContentError(PathOf(file) + ": who fights needs an Attack");
+  if (list->NormalAttacks.empty()) throw ContentError(PathOf(file) + ": at least one Attack is required");
   return list;
 }
 

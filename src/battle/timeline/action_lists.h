@@ -5,34 +5,34 @@
 
 namespace Velnor::Battle {
 
-// An attack of a fighter.
+// Attack or skill of a fighter.
 struct AttackAsset {
   std::shared_ptr<const ActionTimeline> Action;
   std::shared_ptr<const BattleHitRangeData> Range;
-  float DamageRate = 100;  // percent of his power
+  float DamageRate = 100;  // percent of the fighter's attack value
   explicit operator bool() const { return Action != nullptr; }
 };
 
-// How a fighter fights: content/assets/BattleMotion/PERSON/LIST_CharacterAsset.asset.
+// Attacks and animations of a fighter: content/assets/BattleMotion/PERSON/LIST_CharacterAsset.asset.
 //
-//   Style      fists                # all of content/assets/BattleMotion/styles/fists
-//   Attack     fist_1      rate=70  # blow after blow
+//   Style      fists                # first: the list to extend, content/assets/BattleMotion/styles/fists
+//   Attack     fist_1      rate=70  # one line for each attack of the combo
 //   Aerial     aerial_1    rate=60
-//   Launch     launch_attack        # and Down, Appearance
-//   Motion     Victory clip=groove  # his own way to do what everybody does
+//   Launch     launch_attack        # also: Down, Appearance
+//   Motion     Victory clip=groove  # replaces a default animation
 struct BattlePlayableAssetList {
   std::vector<AttackAsset> NormalAttacks, AerialAttacks;
   AttackAsset LaunchAttack, DownAttack, AppearanceAttack;
   std::map<AnimationType, std::string> Motions;
 
-  std::string GetAnimation(AnimationType type) const;  // of content/clips/figure/, from whatever side one sees him
+  std::string GetAnimation(AnimationType type) const;  // name of a clip in content/clips/figure/
 
-  static std::shared_ptr<const BattlePlayableAssetList> Read(const std::string& file);  // below BattleMotion/
-  // None when it is missing or broken; the log says why.
+  static std::shared_ptr<const BattlePlayableAssetList> Read(const std::string& file);  // relative to BattleMotion/
+  // Returns null and logs the reason if the list is missing or invalid.
   static std::shared_ptr<const BattlePlayableAssetList> Find(const std::string& person, const std::string& list);
 };
 
-// The skills of a person, and of the enemies who have his shape: PERSON/PERSON_SkillAssetList.asset.
+// Skills of a character and of the enemies with the same figure: PERSON/PERSON_SkillAssetList.asset.
 struct BattleSkillAssetList {
   std::vector<AttackAsset> BattleSkills;
   const AttackAsset* Get(const std::string& name) const;

@@ -12,11 +12,11 @@ namespace Velnor::Battle {
 
 using Clip = ActionTimeline::Clip;
 
-static constexpr double ticks = 60;  // in a second
+static constexpr double ticks = 60;  // per second
 
-// ---------------------------------------------------------------- reading
+// ---------------------------------------------------------------- parsing
 
-// The fields of a line: a first word says which one it is, when there are several of a kind.
+// Reads the fields of a line: first words without a value, such as a name or type, then the others.
 class LineReader {
  public:
   explicit LineReader(const Outline& line) : line(line), fields(line.fields) {}
@@ -57,7 +57,7 @@ static Clip ReadAnimation(LineReader& line) {
 }
 
 static Clip ReadMove(LineReader& line) {
-  BattleMoveBehaviour move{.MoveType = line.Word<MoveType>("a way to move")};
+  BattleMoveBehaviour move{.MoveType = line.Word<MoveType>("a type of move")};
   Vec2 way;
   line.Set("distance, way, isNotSkillArea", move.Distance, way, move.IsNotSkillArea);
   move.Way = way;
@@ -127,7 +127,7 @@ static Clip ReadMark(LineReader& line) {
 }
 
 static Clip ReadCamera(LineReader& line) {
-  ActionCamera camera{line.Word("the name of a camera's way")};
+  ActionCamera camera{line.Word("the name of a camera clip")};
   line.Set("follow", camera.IsFollow);
   return {.What = std::move(camera)};
 }
@@ -155,7 +155,7 @@ static Clip ReadClip(const Outline& line, GroupTrackId group) {
   return clip;
 }
 
-// How many ticks a clip takes of the action, its motion included.
+// Returns the tick at which a clip ends, including its animation.
 static int EndOf(const Clip& clip, const Outline& line) {
   const auto* animation = std::get_if<ActionAnimation>(&clip.What);
   if (!animation) return clip.To;
@@ -208,7 +208,7 @@ std::shared_ptr<const ActionTimeline> ActionTimeline::Find(const std::string& na
   return found->second;
 }
 
-// ---------------------------------------------------------------- what others ask of it
+// ---------------------------------------------------------------- analysis
 
 std::set<std::string> ActionTimeline::GetEffectNames() const {
   std::set<std::string> names;

@@ -8,21 +8,21 @@
 
 namespace Velnor::Battle {
 
-NAMED_ENUM(EffectType, Common, BattleSkillSkelar, Loop)  // its owner ends a loop
+NAMED_ENUM(EffectType, Common, BattleSkillSkelar, Loop)  // Loop: until its owner removes it
 
-// An effect that somebody throws up. It looks the way that he looks.
+// Visual effect that an action shows. Mirrored when the fighter faces left.
 struct ActionEffect {
   std::string Name;
   Battle::EffectType Type = Battle::EffectType::Common;
-  std::string Bone = "root";  // it comes from there, and goes along
+  std::string Bone = "root";  // where it appears
   Vec3 At, Angles, Scale{1, 1, 1};
-  float Duration = 0;         // seconds; 0: until it has ended itself
+  float Duration = 0;         // seconds; 0: until its animation ends
   bool IsBoneFollow = true;
-  bool IsForcePlay = false;   // through hit stops too
+  bool IsForcePlay = false;   // isn't paused with the battle
   SEType Sound = SEType::None;
 };
 
-// What a blow shows when it lands.
+// Effects and sounds of a hit that lands.
 struct BattleHitEffectData {
   std::string HitEffectName = "hit_middle_single_01", CriticalHitEffectName = "hit_large_single_01",
               RegistHitEffectName = "hit_small_single_01";
@@ -31,45 +31,45 @@ struct BattleHitEffectData {
   std::vector<ActionEffect> AdditionalEffects;
 };
 
-// A blow as an action describes it, for somebody who looks to the right.
+// Hit in the data of an action, for an attacker who faces right.
 struct BattleHitBehaviour {
   BattleHitEffectData HitEffectData;
   Battle::PartType PartType = Battle::PartType::Hand;
   Battle::DamageType DamageType = Battle::DamageType::Upper;
-  std::string DamageMotionName;  // of the struck one; empty: that of the damage type
+  std::string DamageMotionName;  // reaction of the target; empty: default of DamageType
   float DamageRate = 100;        // percent
-  Vec3 ForceVector{1, 0, 0};     // ahead and up; a knock-back only uses x, as its length
+  Vec3 ForceVector{1, 0, 0};     // forward and up; a knockback uses only x, as its distance
   float KnockBackDuration = 0;   // seconds
-  int StopFrame = 0;             // all stand still for so many thirtieths of a second
-  float HomingRange = 0;         // how far whoever is steered looks for somebody to run to
-  bool IsMissile = false;        // the box flies by `Distance`, ahead or back
+  int StopFrame = 0;             // hit stop, in 1/30 s
+  float HomingRange = 0;         // how far the player's character looks for a target to run to
+  bool IsMissile = false;        // the hitbox flies by `Distance`, forward or back
   Battle::MoveType MoveType = Battle::MoveType::Front;
   float Distance = 0;
-  bool IsHold = false;           // it seizes, and carries the seized one on this bone
-  bool IsRelease = false;        // it lets go of him first; flying, it takes him along
+  bool IsHold = false;           // grabs the target, which then follows the bone HoldBoneName
+  bool IsRelease = false;        // releases a grabbed target first; with IsMissile, throws it
   std::string HoldBoneName = "weapon_r";
   Vec3 HoldOffsetPosition, HoldOffsetAngles;
-  bool IsChaseLaunch = false;    // whoever strikes may jump after his target
-  int ChaseFrame = 0, AddDownFrame = 0;  // in thirtieths
-  bool IsDownAttack = false;     // it reaches who lies
+  bool IsChaseLaunch = false;    // the attacker can jump after the target
+  int ChaseFrame = 0, AddDownFrame = 0;  // in 1/30 s
+  bool IsDownAttack = false;     // hits targets on the ground
   bool IsNotSkillArea = false;
   BattleHitRange Range;
 };
 
-// That blow on its way: offered to everybody whom it may strike, in each tick. It strikes each of them once.
+// Active hit of a running action. It is tested against all possible targets in each tick, but hits each of them only once.
 struct BattleHit : BattleHitBehaviour {
-  int HitId = 0;         // of this blow in this run of the action
-  float CurrentTime = 0;  // of the action
-  Vec3 Position;         // the fighter's
+  int HitId = 0;         // unique for each hit in each run of an action
+  float CurrentTime = 0;  // seconds since the start of the action
+  Vec3 Position;         // attacker's position
   bool Intersects(const Box& bounds) const { return Range.Intersects(Position, bounds); }
   Vec3 GetCrossPoint(const Box& bounds) const { return Range.GetCrossPoint(Position, bounds); }
   Vec3 WorldPosition() const { return Position + Range.Position(); }
 };
 
-// Hands out the effects of a skill, to whomever stands in its box.
+// Applies the buffs of a skill to the targets in its box.
 struct BattleBuff {
   std::string BuffEffectName, BuffLoopEffectName, BuffDeleteEffectName, BuffSoundName, BuffDeleteSoundName;
-  bool TargetSelf = false, TargetPlayer = false, TargetEnemy = false;  // his own side, the other side
+  bool TargetSelf = false, TargetPlayer = false, TargetEnemy = false;  // the last two: the caster's side, the other side
   bool AllRange = true;
   BattleHitRange Range;
   Vec3 Position;
@@ -77,11 +77,11 @@ struct BattleBuff {
 };
 
 struct BattleHitVibration {
-  bool IsHit = false;  // only when the blow has landed
+  bool IsHit = false;  // only if the attack has hit
   float AmplitudeGain = 0, FrequencyGain = 0;
 };
 
-// How an action carries its fighter. A free move goes by `Way`.
+// Movement of the fighter during an action. Front, Back, Up, Down and Homing use Distance, the other types Way.
 struct BattleMoveBehaviour {
   Battle::MoveType MoveType = Battle::MoveType::Front;
   float Distance = 0;
@@ -89,28 +89,28 @@ struct BattleMoveBehaviour {
   bool IsNotSkillArea = false;
 };
 
-// Plain signs. Start: from here a chained attack begins. Cancel: from here the next one may follow. ChaseLaunch: he may jump after
-// whom he has launched. Pause: all others stand still. SkillArea: it is seen on the ground. Switch: from here on the branch is
-// Success, if the action has struck. End: at once.
+// Marks without parameters. Start: where a chained attack begins. Cancel: from here on, the next attack can follow. ChaseLaunch: from here
+// on, the fighter can jump after a launched target. Pause: pauses all others. SkillArea: shows the skill's area on the ground. Switch:
+// changes to the branch Success if the action has hit. End: ends the action.
 NAMED_ENUM(ActionMark, Start, Cancel, ChaseLaunch, Pause, SkillArea, Switch, End)
 
-struct ActionAnimation { std::string Name; int From = 0; };       // content/clips/figure/, from that tick of it on
-struct ActionCamera { std::string Name; bool IsFollow = true; };  // content/clips/skill_camera/
+struct ActionAnimation { std::string Name; int From = 0; };       // clip in content/clips/figure/, and its first tick
+struct ActionCamera { std::string Name; bool IsFollow = true; };  // clip in content/clips/skill_camera/
 
-// What a fighter does in an attack or a skill, and when: content/assets/BattleMotion/actions/NAME. Times are ticks of 1/60 s.
+// Timeline of an attack or skill: content/assets/BattleMotion/actions/NAME. Times are ticks of 1/60 s.
 //
 //   Animation 0    fist_1
-//   Move      3-6  Front distance=0.5                 # from tick 3, up to tick 6
+//   Move      3-6  Front distance=0.5                 # from tick 3 to tick 6
 //   Sound     4    SeBattleSwing
 //   Hit       6    box=0.9,1.3,0 size=1.2,1.5,1.4 type=Upper force=0.25,0 knockBack=0.12 stop=2
 //   Vibration 6    PlayHit gain=0.15,1
 //   Mark      12   Cancel
 //
-// Lines below "Success" or "Fail" count only in that branch: Fail, until a Switch finds that the action has struck. The action ends
-// when all of it has, its motions too.
+// Lines below "Success" or "Fail" run only in that branch: Fail, until a Switch mark finds that the action has hit. The action ends when
+// all its entries and animations have ended.
 struct ActionTimeline {
   struct Clip {
-    int From = 0, To = 0;  // ticks; one that has no length holds for one
+    int From = 0, To = 0;  // ticks; without a range, To is From + 1
     GroupTrackId Group = GroupTrackId::None;
     std::variant<ActionAnimation, BattleMoveBehaviour, BattleHitBehaviour, BattleBuff, ActionEffect, SEType, BattleHitVibration, ActionMark,
                  ActionCamera> What;
@@ -118,12 +118,12 @@ struct ActionTimeline {
   std::string Name;
   std::vector<Clip> Clips;  // in the order of the file
   int Length = 0;           // ticks
-  int ComboStart = 0;       // where a chained attack skips in
+  int ComboStart = 0;       // first tick of a chained attack
   bool HasBranches = false;
 
-  static std::shared_ptr<const ActionTimeline> Parse(std::string_view text, const std::string& file);  // a ContentError names the place
-  static std::shared_ptr<const ActionTimeline> Find(const std::string& name);  // none when it is missing or broken; the log says why
-  std::set<std::string> GetEffectNames() const;  // to load them ahead
+  static std::shared_ptr<const ActionTimeline> Parse(std::string_view text, const std::string& file);  // throws ContentError
+  static std::shared_ptr<const ActionTimeline> Find(const std::string& name);  // logs an error and returns null if missing or invalid
+  std::set<std::string> GetEffectNames() const;  // for preloading
   std::shared_ptr<const BattleHitRangeData> Analyze(bool isSkill) const;
 };
 
