@@ -1,21 +1,21 @@
 #pragma once
 #include "housing/view.h"
 
-// What the house's menu opens: a window, what it asks, the call, and the way back to the room. Whoever opens one waits for its end.
-// It says whether anything was decided; the menu comes back when nothing was.
+// Dialogs of the housing screen. Each opens its window, sends the requests and updates the room. They return true to continue in the room,
+// false to return to where they were opened.
 namespace Velnor::Vuvo2 {
 
-// What the place window ends with: residents to move in or out, or one thing to be placed by hand.
+// Result of the place dialog: characters to move in or out, or one item to place by hand.
 struct PlaceChoice {
   std::vector<PlaceInterior> Characters;
   std::optional<PlaceInterior> Interior;
-  bool IsDecided = false;  // even when nobody moves
+  bool IsDecided = false;  // false: closed without a choice; can be true with no characters to move
 };
 Task<PlaceChoice> ShowVuvoPlaceDialog(Ref<VuvoModel> model);
 
 Task<bool> ShowVuvoBuildDialog(Ref<VuvoModel> model);
-Task<bool> ShowVuvoRestoreDialog(Ref<VuvoModel> model);  // stores whole kinds of things
-Task<bool> ShowVuvoChangeDialog(Ref<VuvoModel> model);   // to another room
+Task<bool> ShowVuvoRestoreDialog(Ref<VuvoModel> model);  // puts all furniture or residents of chosen categories into storage
+Task<bool> ShowVuvoChangeDialog(Ref<VuvoModel> model);   // switches to another room
 Task<bool> ShowVuvoEffectDialog(Ref<VuvoModel> model);
 Task<bool> ShowVuvoExtendDialog(Ref<VuvoModel> model);
 Task<bool> ShowVuvoSelectPersonDialog(Ref<VuvoModel> model);

@@ -25,7 +25,7 @@ CellAddress CellAddress::Parse(const std::string& text) {
   if (Engine::ReadNumbers(text, numbers, 3))
     return {Engine::FloorToInt(numbers[0]), Engine::FloorToInt(numbers[1]), Engine::FloorToInt(numbers[2])};
   if (Engine::ReadNumbers(text, numbers, 2)) return {Engine::FloorToInt(numbers[0]), 0, Engine::FloorToInt(numbers[1])};
-  throw Engine::InvalidOperation("A place in the house has two or three numbers, not \"" + text + "\"");
+  throw Engine::InvalidOperation("A cell address has two or three numbers, not \"" + text + "\"");
 }
 
 std::string VuvoHousingCatalog::CurrentName() const {

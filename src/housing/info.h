@@ -4,47 +4,47 @@
 #include "engine/base/named_enum.h"
 #include "net/records.h"
 
-// What the house calls its things, its places and its people.
+// Basic types of player housing: categories, cells, directions, ids.
 namespace Velnor::Vuvo2 {
 
 namespace Models = Server::Models;
 
-// Where a thing belongs. The numbers of all these kinds are those of tables and server.
+// Where an item belongs. The values of all categories and directions are those of the master tables and the server.
 NAMED_ENUM(SubCategory, All, Floor, Wall, Ceiling, Outdoors, Character, Theme)
-std::string KeyOf(SubCategory category);                                 // of its name, on a tab
-inline bool IsExterior(SubCategory category) { return category == SubCategory::Theme; }  // it changes the look of the whole room
+std::string KeyOf(SubCategory category);                                 // text key of its name
+inline bool IsExterior(SubCategory category) { return category == SubCategory::Theme; }  // changes the look of the whole room
 
 NAMED_ENUM(InteriorCategory, None, Rug, FloorA, FloorB, Ornament, WallA, WallB, Ceiling, Outdoors, GroundTheme, WallTheme, WallPaper,
            Character)
 SubCategory SubCategoryOf(InteriorCategory category);
 
-// What a thing does for the strength of all characters.
+// Stat bonus that furniture gives to all characters.
 NAMED_ENUM(InteriorEffectCategory, NoEffect, HP, Attack, Defense, Critical, Guard)
 struct EffectParam {
   InteriorEffectCategory Category{};
   int Value = 0;
 };
 
-// The surface of a cell, and of what is put there.
+// Surface of a cell, and of the furniture on it.
 NAMED_ENUM(DetectorCategory, Floor, Ceiling, WallLeft, WallRight, Outdoor, Space)
 
-// Which way something looks. On walls, RightDown hangs on the left one, LeftDown on the right one.
+// Direction in which an item faces on the screen. On the left wall everything faces RightDown, on the right wall LeftDown.
 NAMED_ENUM(Direction, RightDown = 1, LeftDown, LeftUp, RightUp)
 namespace DirectionExtensions {
 inline constexpr Direction Default = Direction::RightDown;
 Direction FromID(int id);
 inline bool IsRight(Direction direction) { return direction == Direction::RightDown || direction == Direction::RightUp; }
-inline bool IsTurned(Direction direction) {  // width is length
+inline bool IsTurned(Direction direction) {  // width and length are swapped
   return direction == Direction::LeftDown || direction == Direction::RightUp;
 }
 Direction RotateRight(Direction direction);
 }  // namespace DirectionExtensions
 
-// A cell. On the floor x and z count from 1; x = 0 and z = 0 are the walls, y is the row of a wall, and its last one the ceiling.
+// Cell of a room. On the floor, x and z start at 1 and y is 0. On walls x or z is 0, and y is the row. The ceiling is the last row.
 struct CellAddress {
   int x = 0, y = 0, z = 0;
   bool operator==(const CellAddress&) const = default;
-  std::string ToText() const;  // "3,0,5", as the server keeps it
+  std::string ToText() const;  // "3,0,5", the server's format
   static CellAddress Parse(const std::string& text);
 };
 
@@ -62,14 +62,14 @@ struct InteriorCoordinate {
 using PersonId = TypedId<struct PersonKind, std::int32_t>;
 using UserInteriorId = TypedId<struct UserInteriorKind, std::int64_t>;
 
-// A thing or a person, and where the server has it in a room. Several pieces of one thing differ only in the setting.
+// Id of a piece of furniture or a character, with its placement in a room. Pieces of the same furniture differ only in SettingId.
 struct PlaceID {
   std::optional<UserCharacterId> characterId;
   std::optional<UserInteriorId> interiorId;
-  int64_t SettingId = 0;     // 0: nowhere yet
-  Vuvo2::PersonId PersonId;  // of the one kind
-  int MasterId = 0;          // of the other
-  bool IsPlaced = false, IsDuplicated = false;  // IsDuplicated: the same person lives here already
+  int64_t SettingId = 0;     // id of the placement on the server; 0: not placed yet
+  Vuvo2::PersonId PersonId;  // characters only
+  int MasterId = 0;          // furniture only: its row in the master table
+  bool IsPlaced = false, IsDuplicated = false;  // IsDuplicated: a variant of the same character is already a resident
 
   bool IsCharacter() const { return characterId.has_value(); }
   bool IsInterior() const { return interiorId.has_value(); }
@@ -79,11 +79,11 @@ struct PlaceID {
   }
 };
 
-// Something in the room: what the grid keeps, and what the room view shows.
+// Furniture or a resident with its position in a room, as used by the grid and the views.
 struct OrnamentArgument {
   PlaceID ID;
   InteriorCategory Category{};
-  std::string PrefabName;  // its layout in resources/Vuvo/Interior, or who it is
+  std::string PrefabName;  // furniture: its layout in resources/Vuvo/Interior; residents: their avatar
   InteriorCoordinate Coordinate;
   Vuvo2::Size Size;
   int Height = 1;
@@ -93,17 +93,17 @@ struct OrnamentArgument {
 };
 using InteriorUnit = OrnamentArgument;
 
-// Where it shall stand.
+// Target position of an item.
 struct MoveToResult {
   PlaceID ID;
   CellAddress Cell;
   Vuvo2::Direction Direction = DirectionExtensions::Default;
 };
 
-// What friendship brings at one of its levels.
+// Reward for reaching a friendship level.
 struct RewardItem {
   int Level = 0;
-  Models::CommonItem Item;  // without a category: nothing
+  Models::CommonItem Item;  // CategoryId 0: no reward
   bool Acquired = false;
   bool HasReward() const { return Item.CategoryId != 0; }
 };
@@ -111,12 +111,12 @@ struct PersonLevel {
   int Level = 0, Exp = 0, GainGold = 0, FriendlyBonusRate = 0;
   bool IsLimit = false;
   RewardItem Reward;
-  int expBase = 0, expLimit = 0;  // where the level begins, and where the next one does
+  int expBase = 0, expLimit = 0;  // total experience at which this level and the next one begin
   float ExpRate() const { return Exp >= expLimit ? 1 : static_cast<float>(Exp - expBase) / static_cast<float>(expLimit - expBase); }
   bool IsExpLimit() const { return Exp >= expLimit; }
 };
 
-// The rooms that the player has furnished.
+// The player's rooms, and which of them is shown.
 struct VuvoHousingCatalog {
   struct Info {
     int ID = 0;

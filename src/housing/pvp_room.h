@@ -4,9 +4,9 @@
 
 namespace Velnor::Vuvo2::VuvoViewLoader {
 
-// Shows the opponent's room below `root`, without residents; it can't be touched. It brings its own camera, which draws below the screen's:
-// `root` stands on no canvas. Gives the room's name.
+// Instantiates the opponent's room below `root`, without residents and without input, and returns the room's name. The room has its own
+// camera, which draws below the screen's, so `root` must not be on a canvas.
 std::string Load(const Server::Models::SavePvpResponse& reply, Engine::Object& root);
-inline void LoadMockup(Engine::Object& root) { Load({}, root); }  // the empty room of somebody without a house
+inline void LoadMockup(Engine::Object& root) { Load({}, root); }  // an empty room, for opponents without a house
 
 }  // namespace Velnor::Vuvo2::VuvoViewLoader

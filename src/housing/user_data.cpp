@@ -21,10 +21,10 @@ using Orsik::MasterDataManager::Get;
 static SubCategory SurfaceOf(const InteriorT& row) { return SubCategoryOf(InteriorCategory(row.Category)); }
 static int MaxOwned() { return Constants::GetInt("MAX_INTERIOR_COUNT"); }
 
-// ---------------------------------------------------------------- what the server has said
+// ---------------------------------------------------------------- data from the server
 
-// The client waits for an event between one and four intervals; the same one always as long, however often the list comes anew. Before
-// the end that the server names, nothing is to be had.
+// The client delays each event by one to four intervals. The delay depends only on the setting, so it stays the same when the data is
+// loaded again. The server doesn't grant the event before VuvoEventCheckEndAt.
 static DateTime FindEventAt(const Models::UserCharacterVuvoSetting& setting) {
   const int64_t lot = (setting.Id + setting.VuvoEventCheckStartAt.ticks / TimeSpan::perSecond) % 4 + 1;
   return std::max(setting.VuvoEventCheckEndAt,
@@ -63,7 +63,7 @@ void VuvoUserData::Follow() {
   const auto row = levels.FindFirst(&MasterData::VuvoLevelT::Level, own.Level);
   agits = {own.Level, own.Exp, row ? row->NextLevelExp : 0, 1, own.LayoutNumber, KnownExtension(own.Extension)};
   for (auto& level : levels) agits.MaxLevel = std::max(agits.MaxLevel, level.Level);
-  std::erase_if(house.UserInteriorSettings, [](auto& setting) { return !setting.SetNumber; });  // they have been stored
+  std::erase_if(house.UserInteriorSettings, [](auto& setting) { return !setting.SetNumber; });  // in storage
   residents.clear();
   for (auto& setting : house.UserCharacterVuvoSettings)
     if (setting.UserCharacterId > 0) residents.push_back(ToResident(setting));
@@ -75,7 +75,7 @@ void VuvoUserData::Replace(const Models::UserCharacterVuvoSetting& resident) {
   known.push_back(resident);
 }
 
-// They tell of all that is left of the first one's kind.
+// The list contains all remaining placements of the first entry's furniture, so missing ones have been removed.
 void VuvoUserData::TakeInteriors(const Models::List<Models::UserInteriorSetting>& changed) {
   if (changed.empty()) return;
   auto& known = house.UserInteriorSettings;
@@ -85,7 +85,7 @@ void VuvoUserData::TakeInteriors(const Models::List<Models::UserInteriorSetting>
   known.insert(known.end(), changed.begin(), changed.end());
 }
 
-// ---------------------------------------------------------------- the room
+// ---------------------------------------------------------------- current room
 
 IHousingCharacters VuvoUserData::CreateCurrentHousing() {
   VuvoHousing room(house);
@@ -221,7 +221,7 @@ int VuvoUserData::CreateEffects(InteriorEffectCategory category) const {
   return sum;
 }
 
-// ---------------------------------------------------------------- a larger house
+// ---------------------------------------------------------------- extension
 
 static auto FindExtension(int extension) {
   return Get<MasterData::VuvoExtends>().FindFirst(&MasterData::VuvoExtendT::Extension, extension);
@@ -242,7 +242,7 @@ std::vector<MoveToResult> VuvoUserData::MovesForExtension() const {
   return moves;
 }
 
-// ---------------------------------------------------------------- people
+// ---------------------------------------------------------------- friendship
 
 PersonLevel PersonLevelFactory::FromExp(int exp) {
   PersonLevel level{.Exp = exp, .GainGold = Constants::GetInt("VUVO_REWARD_GOLD_BASE"), .IsLimit = true};
@@ -267,7 +267,7 @@ std::vector<RewardItem> PersonLevelFactory::Rewards(int currentLevel) {
   return rewards;
 }
 
-// Those of whom a character is here.
+// Only characters of whom the player owns a variant.
 std::vector<UserPerson> VuvoUserData::Persons() const {
   std::set<int> here;
   for (auto& [id, character] : *GetDataStore<CharacterDataStore>().Characters) here.insert(character->PersonId);

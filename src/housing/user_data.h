@@ -6,32 +6,32 @@
 
 namespace Velnor::Vuvo2 {
 
-// Somebody who lives in the house, or has lived there.
+// A current or former resident of the house.
 struct UserCharacterVuvoSetting {
-  OrnamentArgument Character;   // ID.IsPlaced: he is in the room
-  DateTime RewardAt, EventAt;   // when he has gold to give, and when something to say
+  OrnamentArgument Character;   // ID.IsPlaced: currently in the room
+  DateTime RewardAt, EventAt;   // when the next reward and the next event become available
   int EventID = 0;
   std::string EventText;
 };
 
-// One thing that can be put into the room: what one owns of a piece of furniture, or a character.
+// Entry of the place dialog: a kind of furniture that the player owns, or a character.
 struct PlaceInterior {
   PlaceID ID;
   std::string Name, ImageFile;
   SubCategory Category{};
   Vuvo2::Size Size;
-  int Amount = 1;                      // left to be placed
-  bool IsInteriorPlaceLimit = false;   // no more of its kind fit into a room of this size
+  int Amount = 1;                      // pieces that aren't placed yet
+  bool IsInteriorPlaceLimit = false;   // this surface has reached the item limit of the room size
 };
 
-// One thing that can be built.
+// Entry of the build and effect dialogs: a kind of furniture.
 struct BuildData {
   const MasterData::InteriorT* Interior = nullptr;
-  int64_t UserInteriorId = 0;  // 0: the player has none yet
-  int Amount = 0;              // that he has
-  int CanCreateCnt = 0;        // that his gold and his materials pay for, up to the limit
-  bool IsNew = false;          // it wasn't on the list the last time
-  EffectParam Effect;          // of those that he has
+  int64_t UserInteriorId = 0;  // 0: never owned
+  int Amount = 0;              // owned pieces
+  int CanCreateCnt = 0;        // affordable with the player's gold and materials, up to the ownership limit
+  bool IsNew = false;          // wasn't in the list the last time
+  EffectParam Effect;          // of all owned pieces
 };
 
 struct UserPerson {
@@ -42,7 +42,7 @@ struct UserPerson {
 struct GiftItem {
   UserItemId ID;
   std::string Name, Description, IconPath;
-  int GainExp = 0, Count = 0;  // GainExp: friendship, for each
+  int GainExp = 0, Count = 0;  // GainExp: friendship points of one piece
   bool Favorite = false;
 };
 struct GiftReturn {
@@ -55,7 +55,7 @@ struct GainRewards {
   std::vector<Models::CommonItem> Items;
 };
 
-// What the next size of the house costs.
+// Requirements for the next size of the house.
 struct NextVuvoExtend {
   int NowExtension = 1, NeedLevel = 0, OwnerLevel = 0, NeedCurrency = 0, OwnerCurrency = 0;
   bool HasNext = false;
@@ -69,25 +69,25 @@ struct UserAgits {
   float ExpRate() const { return NextLevelExp > 0 ? std::min(1.0f, static_cast<float>(Exp) / static_cast<float>(NextLevelExp)) : 1; }
 };
 
-// Friendship, as the table of its levels has it.
+// Friendship levels of the master table.
 struct PersonLevelFactory {
   static PersonLevel FromExp(int exp);
   static std::vector<RewardItem> Rewards(int currentLevel);  // of all levels
 };
 
-// A room with those who are in it.
+// A room with its residents.
 struct IHousingCharacters {
   const VuvoHousing* Current = nullptr;
   std::vector<OrnamentArgument> Characters;
 };
 
-// All that the server has said of the player's house, and what follows from it. It changes nothing by itself.
+// The player's housing data as received from the server, and values computed from it. Sends no requests.
 class VuvoUserData {
  public:
   VuvoUserData() = default;
   explicit VuvoUserData(const Models::GetUserAgitsResponse& reply);
 
-  // The room as the player sees it: rebuilt by CreateCurrentHousing, changed piece by piece by whoever places something.
+  // The room as shown. CreateCurrentHousing rebuilds it from the server's data; placing and storing items changes it directly.
   VuvoHousing& Current() { return *current; }
   IHousingCharacters CreateCurrentHousing();
 
@@ -100,45 +100,45 @@ class VuvoUserData {
   // Placing.
   std::vector<PlaceInterior> CreatePlaceList() const;   // furniture first, then characters
   bool IsPlacedPerson(const PlaceInterior& interior) const;
-  bool CanPlace(const PlaceInterior& interior) const;   // the floor keeps room for residents
-  bool CanPlace(const MoveToResult& moveTo) const;      // whether it fits there, in the current room
-  OrnamentArgument CreateOrnamentArgument(const PlaceID& id) const;  // where it stands, or would first be shown
+  bool CanPlace(const PlaceInterior& interior) const;   // below the limit of residents; furniture: leaves enough floor for them
+  bool CanPlace(const MoveToResult& moveTo) const;      // it fits there, in the current room
+  OrnamentArgument CreateOrnamentArgument(const PlaceID& id) const;  // at its position, or at that of a new item
 
-  // Building, and what it is good for.
+  // Building, effects and extension.
   std::vector<BuildData> CreateBuildDatas() const;
-  int CreateEffects(InteriorEffectCategory category) const;  // of all that the player has
+  int CreateEffects(InteriorEffectCategory category) const;  // total bonus of all owned furniture
   static EffectParam CalcParam(const MasterData::InteriorT& interior, int count);
   static EffectParam CalcLimit(const MasterData::InteriorT& interior);
   NextVuvoExtend CreateNextExtend() const;
-  std::vector<MoveToResult> MovesForExtension() const;  // outdoor things, which would stand inside
+  std::vector<MoveToResult> MovesForExtension() const;  // of outdoor items, which would otherwise end up inside the house
 
-  // People.
+  // Friendship.
   std::vector<UserPerson> Persons() const;
   std::vector<GiftItem> Gifts(const UserPerson& target) const;
 
  private:
   friend class VuvoModel;
-  void Follow();  // after something in `house` has changed
+  void Follow();  // updates all derived data; call it after a change of `house`
   void Replace(const Models::UserCharacterVuvoSetting& resident);
   void TakeInteriors(const Models::List<Models::UserInteriorSetting>& changed);
 
-  Models::GetUserAgitsResponse house;  // as it is by now
+  Models::GetUserAgitsResponse house;  // current state of the server's data
   UserAgits agits;
   std::vector<UserCharacterVuvoSetting> residents;
-  std::unique_ptr<VuvoHousing> current;  // stays where it is
+  std::unique_ptr<VuvoHousing> current;  // keeps its address when rebuilt
 };
 
-// The house's calls. Each says whether it worked: if not, the player has been told, and nothing has changed. Whoever has changed the
-// whole room, or who lives there, calls ReDraw. What the windows ask for is virtual: a sample of a house answers it without a server.
+// API calls of the house. After a failure, which the player has been shown, they return false or an empty result, and nothing has changed.
+// After changing the whole room or its residents, call ReDraw. The calls of the dialogs are virtual, so that samples can override them.
 class VuvoModel : public NetworkModelBase {
  public:
   LAYOUT_OF(NetworkModelBase, VuvoModel);
 
   VuvoUserData UserData;
-  Subject<IHousingCharacters> OnChangeLayout{this};  // the whole room has to be shown anew
-  Observable<bool> OnConnecting{this};               // a call is under way
+  Subject<IHousingCharacters> OnChangeLayout{this};  // the whole room must be redrawn
+  Observable<bool> OnConnecting{this};               // a request is running
 
-  Task<bool> Start();  // asks for the house and sends the first room
+  Task<bool> Start();  // loads the house, then sends the first room
   void ReDraw() { OnChangeLayout.Send(UserData.CreateCurrentHousing()); }
 
   virtual Task<bool> ChangeLayout(int layoutNumber);
@@ -146,9 +146,9 @@ class VuvoModel : public NetworkModelBase {
   virtual Task<bool> CreateInterior(int interiorId, int count);
   virtual Task<bool> Extend();
 
-  // With residents who have to step aside. Gives the id that the thing has from now on.
+  // `residents`: new positions of those who stand in the way. Returns the new id of the placed item.
   Task<std::optional<PlaceID>> Place(MoveToResult moveTo, std::vector<MoveToResult> residents = {});
-  Task<std::vector<MoveToResult>> PlaceCharacter(std::vector<MoveToResult> moveTo);  // with their new ids; none: it failed
+  Task<std::vector<MoveToResult>> PlaceCharacter(std::vector<MoveToResult> moveTo);  // returned with their new ids; empty: failed
   Task<bool> StoreCharacter(std::vector<PlaceID> ids);
   Task<bool> StoreInterior(PlaceID id);
   virtual Task<bool> StoreAll(std::vector<SubCategory> categories);

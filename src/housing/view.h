@@ -3,7 +3,7 @@
 
 namespace Velnor::Vuvo2 {
 
-// What stands in the room and can be touched and moved: a piece of furniture, or a resident.
+// Object in a room that can be tapped and moved: furniture or a resident.
 class IInteriorView : public ViewBase {
  public:
   Subject<> OnTap{this};
@@ -13,11 +13,11 @@ class IInteriorView : public ViewBase {
   bool IsCharacter() const { return interior.ID.IsCharacter(); }
   MoveToResult CreateMoveToResult() const { return {interior.ID, interior.Coordinate.Cell, interior.Coordinate.Direction}; }
 
-  virtual void Move(const MoveToResult& moveTo) = 0;  // shows it there. Neither server nor grid know of it yet
-  virtual Direction NextDirection() const = 0;        // the next one that it can face; its own, if it can't turn
+  virtual void Move(const MoveToResult& moveTo) = 0;  // changes the view; the server isn't notified
+  virtual Direction NextDirection() const = 0;        // the next one that it can face; the current one if it can't turn
   virtual void SetID(const PlaceID& id) { interior.ID = id; }
   virtual void SetTint(const Color& color) = 0;
-  virtual void SetLifted(bool) {}                     // off its surface a little, while it is at hand
+  virtual void SetLifted(bool) {}                     // moves it slightly off its surface while it is selected
   virtual void EnableTap(bool isOn) = 0;
 
  protected:

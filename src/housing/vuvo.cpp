@@ -10,7 +10,7 @@
 
 namespace Velnor::Vuvo2 {
 
-// The house's screen: the room, and the ways to all that can be done with it.
+// Presenter of the housing screen: the room, and the menu that opens the dialogs.
 class VuvoPresenter : public ScreenPresenter {
  public:
   LAYOUT_OF(ScreenPresenter, VuvoPresenter, whole, model, view, characters, screen, placing);
@@ -21,10 +21,10 @@ class VuvoPresenter : public ScreenPresenter {
   void Initialize() override;
 
  private:
-  Task<bool> Load();  // the house, until its room can be shown
+  Task<bool> Load();  // loads the house and waits until its room is shown
   void ShowRoom(const IHousingCharacters& room);
   void ShowFacts();
-  Subscription Cover(const ScreenMode& next);  // and what is shown after it
+  Subscription Cover(const ScreenMode& next);
   Task<> Open(Task<bool> window, ScreenMode otherwise = ScreenMode::Menu);
   Task<> OpenPlaces();
 
@@ -56,8 +56,8 @@ void VuvoPresenter::Initialize() {
 }
 
 Task<> VuvoPresenter::Enter() {
-  whole->SetActive(true);  // the room is built behind the cover
-  if (!co_await Load() && GameManager::GetCurrentSceneName() == SceneName::Vuvo)  // the error itself may have led elsewhere
+  whole->SetActive(true);  // built while the screen is still covered
+  if (!co_await Load() && GameManager::GetCurrentSceneName() == SceneName::Vuvo)  // error handling may have changed the screen already
     GameManager::ChangeScene(SceneName::Home);
 }
 
@@ -93,7 +93,7 @@ void VuvoPresenter::ShowFacts() {
   header->ShowVuvoRenameIcon();
 }
 
-// The room rests behind a window, until this ends.
+// Mode Window until the subscription ends, then `next`, which is read only at that time.
 Subscription VuvoPresenter::Cover(const ScreenMode& next) {
   screen->Mode.Set(ScreenMode::Window);
   return Subscription([this, &next] {
@@ -108,7 +108,7 @@ Task<> VuvoPresenter::Reveal() {
   co_await ShowFirstTutorial(MasterConst::SceneNumber::Vuvo);
 }
 
-// When nothing was decided in the window, the menu comes back.
+// Returns to the room if the dialog's result is true, else to `otherwise`.
 Task<> VuvoPresenter::Open(Task<bool> window, ScreenMode otherwise) {
   ScreenMode next = otherwise;
   const Subscription covered = Cover(next);
@@ -125,7 +125,7 @@ Task<> VuvoPresenter::OpenPlaces() {
   co_await placing->Place(std::move(choice));
 }
 
-// ---------------------------------------------------------------- the scene
+// ---------------------------------------------------------------- scene root
 
 class VuvoScene : public PresentedScene {
  public:

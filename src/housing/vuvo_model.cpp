@@ -22,7 +22,7 @@ Task<bool> VuvoModel::Start() {
   co_return true;
 }
 
-// ---------------------------------------------------------------- the house
+// ---------------------------------------------------------------- rooms and building
 
 Task<bool> VuvoModel::ChangeLayout(int layoutNumber) {
   const auto reply = co_await Ask({layoutNumber}, VuvoChangeLayoutPost);
@@ -156,7 +156,7 @@ Task<bool> VuvoModel::StoreAll(std::vector<SubCategory> categories) {
   if (!reply) co_return false;
   const auto withCharacters = std::ranges::count(categories, SubCategory::Character);
   if (withCharacters) {
-    UserData.house.UserCharacterVuvoSettings = reply->UserCharacterVuvoSettings;  // whoever is left, if anybody
+    UserData.house.UserCharacterVuvoSettings = reply->UserCharacterVuvoSettings;  // the remaining residents, if any
     Model::GetDataStore<CharacterDataStore>().ClearVuvoCharacters();
     UpdateCharacterCharacterVuvoSettings(reply->UserCharacterVuvoSettings);
   }
@@ -165,7 +165,7 @@ Task<bool> VuvoModel::StoreAll(std::vector<SubCategory> categories) {
   co_return true;
 }
 
-// ---------------------------------------------------------------- people
+// ---------------------------------------------------------------- events and gifts
 
 GainRewards VuvoModel::Take(const PlaceID& id, const Models::Record<Models::UserCharacterVuvoSetting>& resident,
                             const Models::List<Models::CommonItem>& items) {
@@ -181,7 +181,7 @@ Task<std::optional<GainRewards>> VuvoModel::GainEvent(PlaceID id) {
   co_return Take(id, reply->UserCharacterVuvoSetting, reply->RewardItems);
 }
 
-// It is gold.
+// These rewards are always gold.
 Task<std::optional<GainRewards>> VuvoModel::GainReward(PlaceID id) {
   const auto reply = co_await Ask({id.SettingId}, VuvoReceiveVuvoRewardPost);
   if (!reply) co_return std::nullopt;

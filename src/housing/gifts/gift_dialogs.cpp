@@ -8,12 +8,12 @@
 #include "ui/gauge_bar.h"
 #include "ui/grid/scroll_controller.h"
 
-// Presents for those who live in the house: for whom, what, how many, and what has come of it.
+// Gift dialogs: recipient, gift, quantity, result.
 namespace Velnor::Vuvo2 {
 
-// ---------------------------------------------------------------- how well one knows somebody
+// ---------------------------------------------------------------- friendship
 
-// Something that grows with it.
+// A value before and after the gift.
 class GiftChangeValue : public ViewBase {
  public:
   Ref<Label> before, after;
@@ -26,7 +26,7 @@ class GiftChangeValue : public ViewBase {
   }
 };
 
-// His friendship as it is, and as it will be.
+// A character's friendship before and after the gift.
 class FriendshipView : public ViewBase {
  public:
   Ref<Image> face;
@@ -57,7 +57,7 @@ class FriendshipView : public ViewBase {
   Subscription picture;
 };
 
-// ---------------------------------------------------------------- for whom
+// ---------------------------------------------------------------- recipient
 
 struct VuvoSelectPersonDialogParameter {
   std::vector<UserPerson> IPersons;
@@ -88,7 +88,7 @@ class VuvoSelectPersonDialogView : public ClosableDialogViewBase<VuvoSelectPerso
   void SetParameters(const VuvoSelectPersonDialogParameter& parameter) override { RefreshView(parameter.IPersons); }
 };
 
-// ---------------------------------------------------------------- what
+// ---------------------------------------------------------------- gift
 
 struct VuvoGiftDialogParameter {
   std::vector<GiftItem> Items;
@@ -98,7 +98,7 @@ class VuvoGiftDialogView : public ClosableDialogViewBase<VuvoGiftDialogParameter
  public:
   Ref<HouseCardList> cards;
   LAYOUT_OF(ClosableDialogViewBase, VuvoGiftDialogView, cards);
-  Stream<int> OnClickIcon() const { return cards->OnClick.Select([this](int card) { return order[card]; }); }  // which of the items
+  Stream<int> OnClickIcon() const { return cards->OnClick.Select([this](int card) { return order[card]; }); }  // index into the items
 
  protected:
   void SetParameters(const VuvoGiftDialogParameter& parameter) override {
@@ -118,7 +118,7 @@ class VuvoGiftDialogView : public ClosableDialogViewBase<VuvoGiftDialogParameter
       }
       return all;
     };
-    if (const auto sorter = object->GetBelow<GiftSortButton>())  // only the older frame has one
+    if (const auto sorter = object->GetBelow<GiftSortButton>())  // only in the older dialog layout
       sorting = sorter->IsAscend.Subscribe([this, items = parameter.Items](bool isAscend) {
         std::ranges::sort(order, [&](int a, int b) { return isAscend ? items[a].ID < items[b].ID : items[b].ID < items[a].ID; });
         cards->Open();
@@ -127,18 +127,18 @@ class VuvoGiftDialogView : public ClosableDialogViewBase<VuvoGiftDialogParameter
   }
 
  private:
-  std::vector<int> order;  // in which the items are shown
+  std::vector<int> order;  // indices of the items, in display order
   Subscription sorting;
 };
 
-// ---------------------------------------------------------------- how many
+// ---------------------------------------------------------------- quantity
 
 struct VuvoGiftAmountDialogParameter {
   UserPerson Person;
   GiftItem Item;
 };
 
-// What friendship brings at one of its levels.
+// Reward for a friendship level.
 class GiftRewardIcon : public TypedViewBase<RewardItem> {
  public:
   Ref<RewardIconView> icon;
@@ -153,7 +153,7 @@ class GiftRewardIcon : public TypedViewBase<RewardItem> {
   }
 };
 
-// No more of it than he has, and than it takes to the last level.
+// Maximum quantity: limited by the owned pieces, and by what is needed to reach the last level.
 static int LimitOf(const UserPerson& person, const GiftItem& item) {
   const int missing = PersonLevelFactory::FromExp(std::numeric_limits<int>::max()).expBase - person.Level.Exp;
   return std::min(item.Count, (missing + item.GainExp - 1) / std::max(1, item.GainExp));
@@ -177,7 +177,7 @@ class VuvoGiftAmountDialogView : public ClosableDialogViewBase<VuvoGiftAmountDia
   Task<> PlayAnimator() {
     PlaySE(SEType::SeCmEvtPos);
     const auto tape = object->Find("tape");
-    tape->SetActive(false);  // it would lie over the veil
+    tape->SetActive(false);  // it would cover the animation
     successAnimator->object->SetActive(true);
     co_await successAnimator->Play("IntimacyUp");
     successAnimator->object->SetActive(false);
@@ -209,12 +209,12 @@ class VuvoGiftAmountDialogView : public ClosableDialogViewBase<VuvoGiftAmountDia
     const int place = ToInt(next - all.begin()), count = ToInt(all.size());
     rewards->Refresh(std::move(all));
     rewards->ScrollTo(count - 1);
-    if (place < count) rewards->ScrollTo(place);  // at the left edge, since it comes from there
+    if (place < count) rewards->ScrollTo(place);  // next reward; at the left edge, since the list scrolls back from the end
   }
 
  private:
   void ShowFriendship() {
-    if (!item.Count) return;  // the window has shown nothing yet
+    if (!item.Count) return;  // no parameters yet
     friendship->Show(person.Level, PersonLevelFactory::FromExp(person.Level.Exp + item.GainExp * *amount->Amount));
   }
 
@@ -223,7 +223,7 @@ class VuvoGiftAmountDialogView : public ClosableDialogViewBase<VuvoGiftAmountDia
   Subscription picture;
 };
 
-// ---------------------------------------------------------------- what has come of it
+// ---------------------------------------------------------------- result
 
 struct VuvoGiftResultDialogParameter {
   UserPerson Before;
@@ -251,13 +251,13 @@ class VuvoGiftResultDialogView : public ClosableDialogViewBase<VuvoGiftResultDia
   }
 };
 
-// ---------------------------------------------------------------- from one to the next
+// ---------------------------------------------------------------- dialog flow
 
-// True: he has got his present.
+// Returns true if the gift was given.
 static Task<bool> ShowVuvoGiftAmountDialog(Ref<VuvoModel> model, UserPerson person, GiftItem item) {
   const auto dialog = co_await CustomDialog<VuvoGiftAmountDialogView>::Open({person, item});
   std::optional<GiftReturn> reward;
-  while (!reward) {  // what the server refuses is still there to be given
+  while (!reward) {  // if the server refuses, the player can try again
     const int amount = co_await Merge(dialog->OnClickOk(), dialog->OnClickClose().As(0)).First();
     if (!amount) {
       co_await dialog->Close();
@@ -296,7 +296,7 @@ Task<bool> ShowVuvoSelectPersonDialog(Ref<VuvoModel> model) {
       dialog->RefreshView(model->UserData.Persons());
   }
   co_await dialog->Close();
-  co_return false;  // from here one always comes back to the menu
+  co_return false;  // always return to the menu
 }
 
 }  // namespace Velnor::Vuvo2

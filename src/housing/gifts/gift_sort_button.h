@@ -4,11 +4,11 @@
 
 namespace Velnor::Vuvo2 {
 
-// Turns the order of a list of presents: first those that one has had longest, or those that came last.
+// Button that toggles the order of the gift list: oldest or newest first.
 class GiftSortButton : public ViewBase {
  public:
   Ref<VelnorButton> button;
-  Ref<Object> ascendRoot, descendRoot;  // its two looks
+  Ref<Object> ascendRoot, descendRoot;  // icons for oldest and newest first
   Observable<bool> IsAscend{this, true};
   LAYOUT_OF(ViewBase, GiftSortButton, button, ascendRoot, descendRoot);
 

@@ -42,7 +42,7 @@ std::vector<CellAddress> VuvoHousingLayout::FindCells(bool (*isMeant)(const Vuvo
   return found;
 }
 
-// Things on the floor keep the air above them free, shelves the air before the wall. What hangs grows downwards.
+// Includes a free row above items on the floor and outdoors, and a free cell in front of wall shelves. Ceiling items extend downwards.
 std::vector<CellAddress> VuvoHousingLayout::GetUnitCellAddressList(const InteriorUnit& unit) const {
   const auto [at, direction] = unit.Coordinate;
   const SubCategory surface = unit.ArrangementCategory();
@@ -114,7 +114,7 @@ void VuvoHousingLayout::Remove(const PlaceID& id) {
   placed.erase(found);
 }
 
-// ---------------------------------------------------------------- who walks there
+// ---------------------------------------------------------------- residents
 
 bool VuvoHousingLayout::PlaceCharacter(const PlaceID& id, CellAddress at) {
   Remove(id);
@@ -143,7 +143,7 @@ std::vector<CellAddress> VuvoHousingLayout::GetCantPlaceFloorCellList() const {
   return FindCells([](auto& cell) { return cell.PlacementInteriorId != 0; });
 }
 
-// ---------------------------------------------------------------- things
+// ---------------------------------------------------------------- units
 
 InteriorUnit CreateInteriorUnit(const PlaceID& id, InteriorCoordinate coordinate) {
   if (id.IsCharacter()) return {.ID = id, .Category = InteriorCategory::Character, .Coordinate = coordinate};
@@ -228,7 +228,7 @@ std::vector<CellAddress> VuvoHousing::GetRandomEmptyCellList() const {
   return free;
 }
 
-// In the middle; outdoors at the corner, as far out as the thing fits.
+// The middle of the surface; outdoors the front corner of the room, moved inwards if the item is too wide.
 MoveToResult VuvoHousing::MiddleFor(const InteriorUnit& unit) const {
   const auto middle = [](int room, int thing) { return std::max(0, room - thing + 1) / 2; };
   const int x = middle(RoomSize, unit.Size.X), z = middle(LengthSize, unit.Size.Z);

@@ -4,34 +4,34 @@
 
 namespace Velnor::Vuvo2 {
 
-// What is known of one cell of a room: what it is, and who has it. Each holds a setting's id, or 0.
+// Grid cell of a room: its surface, and the setting ids of the items on it (0: none).
 struct VuvoHousingCell {
-  static constexpr int64_t NewPlacementID = -1;  // something that has no setting yet
+  static constexpr int64_t NewPlacementID = -1;  // marks cells of an item that has no setting id yet
   DetectorCategory category{};
   bool IsOutDoor = false;
   int64_t PlacementInteriorId = 0, PlacementFlatInteriorId = 0, PlacementCharacterId = 0;
 };
 
-// The cells of a room: what fits where, and who may step where.
+// Grid of a room: where furniture fits, and where residents can walk.
 class VuvoHousingLayout {
  public:
   static constexpr int WallHeight = 5, OutdoorSize = 3;
 
   VuvoHousingLayout(int width, int length);
-  const VuvoHousingCell* Find(CellAddress at) const;  // none outside, and in the corner of the walls
+  const VuvoHousingCell* Find(CellAddress at) const;  // null outside the grid, and in the corner between the walls
   std::vector<CellAddress> GetUnitCellAddressList(const InteriorUnit& unit) const;
 
-  bool CanPlace(const InteriorUnit& unit) const;  // on its own surface; whatever it covers now counts as free
-  void Place(const InteriorUnit& unit);           // wherever it stood before
+  bool CanPlace(const InteriorUnit& unit) const;  // the surface must match; cells that the item covers now count as free
+  void Place(const InteriorUnit& unit);           // also removes it from its previous position
   void Remove(const PlaceID& id);
 
   // Residents.
-  bool PlaceCharacter(const PlaceID& id, CellAddress at);  // and gives back the cell that was reserved for it
-  void SetMoveReservation(CellAddress at);                 // for the next step
+  bool PlaceCharacter(const PlaceID& id, CellAddress at);  // also releases the cell's reservation; false: another resident is there
+  void SetMoveReservation(CellAddress at);                 // keeps the target cell of a resident's next step free
   void ForgetMoveReservation(CellAddress at);
   bool CanMoveCharacter(CellAddress at) const;
-  std::vector<CellAddress> GetCanPlaceFloorCellList() const;   // without furniture
-  std::vector<CellAddress> GetCantPlaceFloorCellList() const;  // with it
+  std::vector<CellAddress> GetCanPlaceFloorCellList() const;   // without furniture; rugs don't count
+  std::vector<CellAddress> GetCantPlaceFloorCellList() const;  // with furniture
 
  private:
   struct Placed {
@@ -48,26 +48,26 @@ class VuvoHousingLayout {
   std::vector<CellAddress> reserved;
 };
 
-// Something of the table, or a person, at its place.
+// Creates an item at the given position, furniture with the data of its master row.
 InteriorUnit CreateInteriorUnit(const PlaceID& id, InteriorCoordinate coordinate);
 InteriorUnit CreateInteriorUnit(const Models::UserInteriorSetting& setting);
 
-int KnownExtension(int extension);  // the largest one in place of a newer one
+int KnownExtension(int extension);  // the largest known size, if the tables don't have this one
 
-// Where a thing outdoors stands when the house has become larger by one step.
+// New position of an outdoor item when the house grows by one size.
 CellAddress MoveOutwards(CellAddress at, int extension);
 
 // One furnished room.
 class VuvoHousing {
  public:
   VuvoHousing(int id, std::string name, int extension);
-  explicit VuvoHousing(const Models::GetUserAgitsResponse& house);  // the one that is shown now, without those who live there
+  explicit VuvoHousing(const Models::GetUserAgitsResponse& house);  // the current room, without its residents
 
   int ID = 0;
-  std::string Name, ThemePrefabName = "1101";  // an empty room, until it gets a look that the tables know
+  std::string Name, ThemePrefabName = "1101";  // the plain room, used until a known theme is placed
   int Extension = 1;                // AppConst::VuvoExtendedSizes
-  int64_t CurrentUserThemeId = 0;   // the owned thing that the room looks like
-  int RoomSize = 0, LengthSize = 0;  // cells of its floor
+  int64_t CurrentUserThemeId = 0;   // UserInterior id of the current theme
+  int RoomSize = 0, LengthSize = 0;  // width and length of the floor, in cells
   VuvoHousingLayout HousingLayout;
 
   const std::vector<InteriorUnit>& GetInteriors() const { return units; }
@@ -75,11 +75,11 @@ class VuvoHousing {
   bool CanPlace(const InteriorUnit& unit) const { return HousingLayout.CanPlace(unit); }
   void Place(const InteriorUnit& unit);  // a theme changes the room's look
   void Remove(const PlaceID& id);
-  std::vector<CellAddress> GetRandomEmptyCellList() const;  // the free floor without whoever stands there, each cell once
-  MoveToResult DefaultSetting(const InteriorUnit& unit) const;  // where a new thing is first shown: near the middle, where it fits
+  std::vector<CellAddress> GetRandomEmptyCellList() const;  // floor cells without furniture or residents, in random order
+  MoveToResult DefaultSetting(const InteriorUnit& unit) const;  // initial position of a new item: free, as near to the middle as possible
 
-  bool IsFull(SubCategory surface) const;     // as many things as a room of this size takes there
-  bool HasFloorFor(const Size& thing) const;  // and two cells for everybody who may live here
+  bool IsFull(SubCategory surface) const;     // the surface has reached the item limit of this room size
+  bool HasFloorFor(const Size& thing) const;  // leaves two floor cells for each possible resident
 
  private:
   MoveToResult MiddleFor(const InteriorUnit& unit) const;

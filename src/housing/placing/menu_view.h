@@ -5,21 +5,21 @@
 
 namespace Velnor::Vuvo2 {
 
-// What lies over the room: all that belongs there, its menu, a window, only the way back to all the rest, what the thing at hand needs.
+// UI shown over the room: all buttons; the housing menu; a dialog; only the button that restores the UI; the selected item's menu.
 NAMED_ENUM(ScreenMode, Room, Menu, Window, View, Placing)
 
-// Stands on what only some modes show.
+// Component of objects that are visible only in the given modes.
 class ShownWhile : public ViewBase {
  public:
   std::vector<ScreenMode> modes;
   LAYOUT_OF(ViewBase, ShownWhile, modes);
 };
 
-// Everything over the room but the thing at hand, and the header with it.
+// UI over the room, except the menu of the selected item. Also shows and hides the header.
 class VuvoMenuView : public ViewBase {
  public:
   Observable<ScreenMode> Mode{this};
-  std::vector<Ref<VelnorButton>> ways;  // build, place, store all, effect, extend, change, gift
+  std::vector<Ref<VelnorButton>> ways;  // in the menu: build, place, store all, effect, extend, change, gift
   Ref<Label> level, placed, capacity;
   LAYOUT_OF(ViewBase, VuvoMenuView, opener, ground, hideMenues, showMenues, ways, level, placed, capacity);
 

@@ -26,9 +26,10 @@ Task<> PlacePresenter::Place(PlaceChoice choice) {
   else co_await PlaceNew(*choice.Interior);
 }
 
-// ---------------------------------------------------------------- the thing at hand
+// ---------------------------------------------------------------- selected item
 
-// As long as something is at hand, nothing else can be touched. Its end shows the room as the server knows it, however things went.
+// Starts placing mode, in which only the selected item and its menu can be used. The end of the subscription restores the normal mode and
+// redraws the room from the model, which discards unconfirmed changes.
 Subscription PlacePresenter::Hold() {
   screen->Mode.Set(ScreenMode::Placing);
   view->DisableTapCharacter();
@@ -82,7 +83,7 @@ Task<> PlacePresenter::Move(Ref<IInteriorView> unit) {
     moveTo = next;
     const bool canPlace = model->UserData.CanPlace(moveTo);
     grid->DisplayEnable(canPlace);
-    // It hides its cells of the wall.
+    // Items on a wall hide the colored cells behind them, so they are tinted themselves.
     if (moveTo.Cell.x == 0 || moveTo.Cell.z == 0) unit->SetTint(canPlace ? Color() : Color(1, 0.5f, 0.45f));
     menu->Enable(Setting, canPlace);
   });
@@ -115,7 +116,7 @@ Task<> PlacePresenter::Move(Ref<IInteriorView> unit) {
   }
 }
 
-// The new look of the room, before it counts.
+// Previews a theme until the player confirms or cancels.
 Task<> PlacePresenter::TryTheme(PlaceInterior chosen) {
   const Subscription held = Hold();
   co_await view->Housing().Them().Show(model->UserData.CreateOrnamentArgument(chosen.ID).PrefabName, model->UserData.Current().Extension);
@@ -125,7 +126,7 @@ Task<> PlacePresenter::TryTheme(PlaceInterior chosen) {
 
 // ---------------------------------------------------------------- residents
 
-// Where nobody stands, and no furniture, not even what comes now.
+// Floor cells, in random order, without residents and furniture and outside of `covered`.
 std::vector<CellAddress> PlacePresenter::FreeCells(std::vector<CellAddress> covered) const {
   for (auto& one : characters->CharacterViewList()) covered.push_back(one->CreateMoveToResult().Cell);
   auto cells = model->UserData.Current().GetRandomEmptyCellList();
@@ -133,8 +134,8 @@ std::vector<CellAddress> PlacePresenter::FreeCells(std::vector<CellAddress> cove
   return cells;
 }
 
-// Whoever stands where something comes takes a free cell; there may not be enough of them. Whoever only was at home there stays where he
-// has gone meanwhile.
+// New positions for the residents when an item covers these cells. Those who stand there move to a free cell; those who only have their
+// saved cell there get their current one. Returns nullopt if there aren't enough free cells.
 std::optional<std::vector<MoveToResult>> PlacePresenter::StepAside(std::vector<CellAddress> covered) const {
   auto free = FreeCells(covered);
   std::vector<MoveToResult> moves;
@@ -168,7 +169,7 @@ Task<> PlacePresenter::SettleResidents() {
   co_await model->PlaceCharacter(*moves);
 }
 
-// Those who live here move out, the others in, wherever there is room.
+// Chosen residents move out, other chosen characters move to random free cells.
 Task<> PlacePresenter::MoveCharacters(std::vector<PlaceInterior> chosen) {
   std::vector<PlaceID> leaving;
   std::vector<MoveToResult> coming;

@@ -7,11 +7,11 @@
 
 namespace Velnor::Vuvo2 {
 
-// Puts things into the room by hand, and people by chance.
+// Lets the player place, move and store furniture, and moves characters in and out.
 class PlacePresenter : public PresenterBase {
  public:
   Task<> Place(PlaceChoice choice);
-  // After another room or another order of things: whoever was at home where furniture stands now lives from now on where he is.
+  // Saves the current cell of residents whose saved cell is blocked by furniture. Call it after the room or its furniture has changed.
   Task<> SettleResidents();
 
   LAYOUT_OF(PresenterBase, PlacePresenter, model, view, characters, screen, menu);
@@ -21,7 +21,7 @@ class PlacePresenter : public PresenterBase {
 
  private:
   Subscription Hold();
-  void Take(Ref<IInteriorView> unit);  // all else goes grey, and the residents go
+  void Take(Ref<IInteriorView> unit);  // selects it: tints everything else gray and hides the residents
   Task<> Touch(Ref<IInteriorView> unit);
   Task<> PlaceNew(PlaceInterior chosen);
   Task<> Move(Ref<IInteriorView> unit);
@@ -35,7 +35,7 @@ class PlacePresenter : public PresenterBase {
   Ref<CharacterRoot> characters;
   Ref<VuvoMenuView> screen;
   Ref<UnitTapMenu> menu;
-  Ref<IInteriorView> hand;  // what was taken last
+  Ref<IInteriorView> hand;  // the item selected last
   bool isSettling = false;
 };
 

@@ -7,7 +7,7 @@ namespace Velnor::Vuvo2 {
 
 enum class TapCommand { Return, StartMove, Remove, Rotate, Setting };
 
-// The name of the thing at hand, and what can be done with it.
+// Menu of the selected item: its name, and a button for each available command.
 class UnitTapMenu : public ViewBase {
  public:
   void Show(const std::string& title, std::vector<TapCommand> ways);
@@ -19,9 +19,9 @@ class UnitTapMenu : public ViewBase {
   LAYOUT_OF(ViewBase, UnitTapMenu, ground, name, buttons);
 
  private:
-  Ref<Button> ground;  // the room around a thing that stands: a tap there lets go of it
+  Ref<Button> ground;  // background; a tap on it means Return; inactive while the item is being moved
   Ref<Label> name;
-  std::vector<Ref<VelnorButton>> buttons;  // in the order of the commands
+  std::vector<Ref<VelnorButton>> buttons;  // indexed by TapCommand
   Subject<TapCommand> command{this};
   Subscription back;
 };

@@ -11,7 +11,7 @@
 
 namespace Velnor::Vuvo2 {
 
-static constexpr float stepSeconds = 1;  // the stroll's feet go one cell in that time
+static constexpr float stepSeconds = 1;  // for one cell; matches the walk animation
 
 static constexpr float hairHeight = 0.42f;
 
@@ -21,7 +21,7 @@ static CellAddress Beside(CellAddress at, Direction way) {
   return {at.x + x[place], 0, at.z + z[place]};
 }
 
-// ---------------------------------------------------------------- one of them
+// ---------------------------------------------------------------- one resident
 
 Task<> VuvoCharacterView::Appear(OrnamentArgument character, Ref<VuvoModel> itsModel, Ref<VuvoHousingView> itsRoom) {
   model = itsModel;
@@ -35,7 +35,7 @@ Task<> VuvoCharacterView::Appear(OrnamentArgument character, Ref<VuvoModel> itsM
   skelar->Play("stand");
 }
 
-// Into a room, which may be another one by now. Who was here goes on where he is, if he can.
+// Also called when the room changes: a resident who was here before stays where he is, if that cell is free.
 void VuvoCharacterView::EnterRoom(const OrnamentArgument& character) {
   const bool wasHere = ID().IsCharacter();
   CellAddress at = wasHere ? next.value_or(interior.Coordinate.Cell) : character.Coordinate.Cell;
@@ -106,7 +106,7 @@ void VuvoCharacterView::Walk() {
   skelar->Play("stroll");
 }
 
-// The cell is his now, even if his feet have still to follow.
+// Occupies the target cell, even if the walk there isn't finished.
 void VuvoCharacterView::Arrive() {
   if (next) Stand(*std::exchange(next, {}));
 }
@@ -139,7 +139,7 @@ void VuvoCharacterView::OnPointerClick(const Pointer&) {
   OnTap.Send();
 }
 
-// ---------------------------------------------------------------- all of them
+// ---------------------------------------------------------------- all residents
 
 void CharacterRoot::Initialize(Ref<VuvoModel> itsModel, Ref<VuvoView> itsView) {
   model = itsModel;
@@ -195,11 +195,11 @@ void CharacterRoot::Resume() {
   for (auto& one : characters) one->Pause(false);
 }
 void CharacterRoot::SetIconViewMode(bool isOn) {
-  if (std::exchange(isViewMode, isOn) == isOn) return;  // who speaks goes on, whatever is opened over the room
+  if (std::exchange(isViewMode, isOn) == isOn) return;  // SetView would close open speech bubbles
   for (auto& one : characters) one->IconHolder->SetView(isOn);
 }
 
-// What hangs over their heads goes with them, and is as large as what lies on a canvas, however near the camera is.
+// Moves icons and speech bubbles with the heads, and keeps their size on the screen independent of the camera's zoom.
 void CharacterRoot::OnLateFrame() {
   if (characters.empty()) return;
   const View seen = view->Camera().VuvoSceneCamera()->View();
@@ -212,7 +212,7 @@ void CharacterRoot::OnLateFrame() {
     one->IconHolder->KeepOnScreen(x / pixels, middle / pixels);
     if (const auto figure = one->skelar->Renderer) {
       const Vec3 above = figure->Bone("head")->WorldPosition() - one->object->WorldPosition() + Vec3(0, hairHeight, 0);
-      head.position = Lerp(head.position, {above.x, above.y, 0}, std::min(1.0f, 6 * FrameTime()));  // calmer than the head itself
+      head.position = Lerp(head.position, {above.x, above.y, 0}, std::min(1.0f, 6 * FrameTime()));  // smooths the head's movement
     }
   }
 }

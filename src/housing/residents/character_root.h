@@ -8,7 +8,7 @@ namespace Velnor::Vuvo2 {
 
 class VuvoView;
 
-// Somebody who lives in the house. He walks from cell to cell by himself, and stops when he is tapped.
+// Resident of the house. Walks from cell to cell at random, and stops when tapped.
 class VuvoCharacterView : public IInteriorView, public IPointerClick {
  public:
   Ref<CharacterSkelar> skelar;
@@ -16,11 +16,11 @@ class VuvoCharacterView : public IInteriorView, public IPointerClick {
   Ref<EventIconHolder> IconHolder;
   LAYOUT_OF(ViewBase, VuvoCharacterView, skelar, tapDetector, IconHolder);
 
-  void Move(const MoveToResult& moveTo) override;  // he stands there at once, in the grid too, and walks on from there
-  Direction NextDirection() const override { return DirectionExtensions::Default; }  // he turns by himself
+  void Move(const MoveToResult& moveTo) override;  // immediately, in the grid too; then continues walking from there
+  Direction NextDirection() const override { return DirectionExtensions::Default; }  // the player can't turn residents
   void SetTint(const Color& color) override { skelar->SetColor(color); }
   void EnableTap(bool isOn) override;
-  void PlayCharaAnimation();  // he stops, and takes his stance
+  void PlayCharaAnimation();  // stops walking and plays the idle animation
 
   void OnPointerClick(const Pointer&) override;
   void OnFrame() override;
@@ -41,28 +41,27 @@ class VuvoCharacterView : public IInteriorView, public IPointerClick {
   Ref<VuvoModel> model;
   Ref<VuvoHousingView> room;
   bool isPaused = false;
-  float rest = 0;                   // until he thinks of his next step
-  std::optional<CellAddress> next;  // reserved: he is on his way there
-  float left = 0;                   // seconds of that way
+  float rest = 0;                   // seconds until the next step
+  std::optional<CellAddress> next;  // target cell of the current step, reserved in the grid
+  float left = 0;                   // seconds until the step is finished
   Vec2 from, to;
 };
 
-// All who live in the room, and what they have for the player.
+// The residents of the current room, with the icons over their heads.
 class CharacterRoot : public VorbexBase {
  public:
-  void Initialize(Ref<VuvoModel> model, Ref<VuvoView> view);  // once, before all else
+  void Initialize(Ref<VuvoModel> model, Ref<VuvoView> view);  // once, before all other calls
 
-  // Exactly these live in the model's current room from now on. Who was here already stays where he is; who would stand in furniture
-  // takes another cell.
+  // Sets the residents of the model's current room. Those already here keep their position; if it is occupied, they move to a free cell.
   void ReDraw(const std::vector<OrnamentArgument>& characters);
-  bool Remove(const PlaceID& id);  // false: he isn't here
+  bool Remove(const PlaceID& id);  // false: not in this room
 
   const std::vector<Ref<VuvoCharacterView>>& CharacterViewList() const { return characters; }
-  Ref<VuvoCharacterView> Find(const PlaceID& id) const;  // whatever his setting
+  Ref<VuvoCharacterView> Find(const PlaceID& id) const;  // by character, ignores SettingId
 
-  void Pause();  // all stand still, until
+  void Pause();  // stops all residents until Resume()
   void Resume();
-  void SetIconViewMode(bool isOn);  // only the room is looked at: no icons, no words
+  void SetIconViewMode(bool isOn);  // true: hides icons and speech bubbles
 
   void OnLateFrame() override;
   LAYOUT_OF(VorbexBase, CharacterRoot);

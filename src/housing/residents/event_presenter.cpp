@@ -11,7 +11,7 @@ void EventPresenter::Initialize(Ref<VuvoModel> itsModel, Ref<CharacterRoot> itsR
   residents = itsResidents;
 }
 
-// What is due follows from the server's time alone, so a sign that brought nothing comes back by itself.
+// Icons depend only on the server's time, so after a failed claim they reappear by themselves.
 void EventPresenter::OnFrame() {
   VorbexBase::OnFrame();
   if (isEventplay) return;
@@ -41,7 +41,7 @@ Task<> EventPresenter::Receive(Ref<VuvoCharacterView> one, bool isEvent) {
 
   if (rewards && one && isEvent) co_await one->IconHolder->Say(words);
   if (rewards && one) co_await one->IconHolder->Seen();
-  if (!rewards || !one) co_return;  // he has moved out: the player has it all the same
+  if (!rewards || !one) co_return;  // the request failed; or he has moved out, and the player has the rewards anyway
   PlaySE(isEvent ? SEType::SeCmEvtRelease : SEType::SeCmSfCrncyInc);
   co_await one->IconHolder->DisplayGainRewards(*rewards);
 }

@@ -6,7 +6,7 @@ namespace Velnor::Vuvo2 {
 class CharacterRoot;
 class VuvoCharacterView;
 
-// Shows over residents' heads what they have to say and to give, and fetches it when the player taps.
+// Shows icons over residents who have an event or a reward, and claims it when the player taps the icon.
 class EventPresenter : public VorbexBase {
  public:
   void Initialize(Ref<VuvoModel> model, Ref<CharacterRoot> residents);
@@ -18,7 +18,7 @@ class EventPresenter : public VorbexBase {
 
   Ref<VuvoModel> model;
   Ref<CharacterRoot> residents;
-  bool isEventplay = false;  // something is being fetched, and all signs stay as they are
+  bool isEventplay = false;  // a claim is in progress: icons don't change
 };
 
 }  // namespace Velnor::Vuvo2

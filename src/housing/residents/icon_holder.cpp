@@ -9,7 +9,7 @@ static constexpr float turnSeconds = 2, wordsSeconds = 5;
 static constexpr float longestLine = 300;
 static constexpr Vec2 margins{48, 22};
 
-// Broken where one would pause, as near to the middle as that goes; least of all after a comma.
+// Inserts a line break after a punctuation mark, as near to the middle as possible, preferably not after a comma.
 static std::string InTwoLines(std::string text) {
   static constexpr std::string_view pauses[] = {"、", "。", "！", "？", "　"};
   const auto isPause = [&](std::size_t at) { return std::ranges::count(pauses, std::string_view(text).substr(at, 3)) > 0; };
@@ -73,7 +73,7 @@ Task<> EventIconHolder::Seen() {
 
 void EventIconHolder::KeepOnScreen(float x, float edge) {
   const float half = message->Size().x / 2, furthest = std::max(0.0f, edge - half - 12);
-  const float side = std::max(0.0f, half - 30);  // the tip stays below it
+  const float side = std::max(0.0f, half - 30);  // keeps the tip below the bubble
   const float shift = std::clamp(std::clamp(x, -furthest, furthest) - x, -side, side);
   message->transform.position.x = shift;
   tip->transform.position.x = -shift;

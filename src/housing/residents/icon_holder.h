@@ -7,7 +7,7 @@
 
 namespace Velnor::Vuvo2 {
 
-// What hangs over somebody's head: signs of what he has for the player, in turn; or what he says. What he gives rises from there.
+// Display over a resident's head: icons for an event and a reward, in turn, or a speech bubble. Received rewards rise from it.
 class EventIconHolder : public VorbexBase {
  public:
   Ref<CanvasGroup> icons;
@@ -17,13 +17,13 @@ class EventIconHolder : public VorbexBase {
   LAYOUT_OF(VorbexBase, EventIconHolder, icons, eventIcon, rewardIcon, message, tip, words, gain);
 
   void SetDue(bool event, bool reward);
-  void SetView(bool isViewMode);  // only the room is looked at: no signs, no words
+  void SetView(bool isViewMode);  // true: hides icons and speech bubble
 
-  Task<> Say(std::string text);  // ends when the words are gone
+  Task<> Say(std::string text);  // completes when the speech bubble has closed
   void ExitMessage();
-  Task<> Seen();  // ends as soon as the player can see him, and what rises from him
-  void KeepOnScreen(float x, float edge);  // the words: he stands there, measured from the middle
-  Task<> DisplayGainRewards(GainRewards rewards);  // the gold, then the first thing
+  Task<> Seen();  // completes once rewards that rise from here are visible to the player
+  void KeepOnScreen(float x, float edge);  // shifts the speech bubble; x: resident, edge: screen edge, both relative to the screen center
+  Task<> DisplayGainRewards(GainRewards rewards);  // the gold, then the first item
 
   void OnFrame() override;
 
@@ -33,7 +33,7 @@ class EventIconHolder : public VorbexBase {
   bool hasEvent = false, hasReward = false, isRewardsTurn = false, isViewMode = false;
   Ref<Object> rising;
   float time = 0, wordsLeft = 0;
-  int spoken = 0;  // new words end those before
+  int spoken = 0;  // changes when a message begins or ends, which completes the Say() before
 };
 
 }  // namespace Velnor::Vuvo2

@@ -12,7 +12,7 @@ int VuvoDisplaySortOrder::SortingOrder(InteriorCategory category) {
 }
 
 void VuvoDisplaySortOrder::Thing::Cover(const std::vector<CellAddress>& cells) {
-  if (cells.empty()) return;  // it is nowhere for now: it stays where it was
+  if (cells.empty()) return;  // keep the previous position
   std::tie(minX, maxX) = std::pair(cells[0].x, cells[0].x);
   std::tie(minZ, maxZ) = std::pair(cells[0].z, cells[0].z);
   for (const CellAddress& cell : cells) {
@@ -34,10 +34,10 @@ void VuvoDisplaySortOrder::Update(const PlaceID& id, const std::vector<CellAddre
 }
 void VuvoDisplaySortOrder::Remove(const PlaceID& id) {
   const auto found = std::ranges::find(things, id, &Thing::id);
-  if (found != things.end()) things.erase(found);  // the others stay in order
+  if (found != things.end()) things.erase(found);  // the order of the others doesn't change
 }
 
-// Behind in one direction is enough, unless it is before the other one in the other: then both lie side by side.
+// Being behind in one direction is enough, unless it is in front in the other one: then they are side by side.
 bool VuvoDisplaySortOrder::Thing::IsBehind(const Thing& other) const {
   const bool inX = maxX < other.minX, inZ = maxZ < other.minZ;
   return (inX && !(other.maxZ < minZ)) || (inZ && !(other.maxX < minX));
@@ -50,14 +50,14 @@ void VuvoDisplaySortOrder::Sort() {
   Sort(true);
 }
 
-// Next comes always the hindmost of those that have nothing left behind them. What stands in the same cells can't be told apart this way:
-// what reaches further to the front is painted later.
+// Draws first what has the fewest remaining objects behind it. Objects in the same cells have no such order: the one that extends further
+// to the front is drawn later.
 void VuvoDisplaySortOrder::Sort(bool ofCeiling) {
   std::vector<Thing*> left;
   for (Thing& one : things)
     if (one.isCeiling == ofCeiling) left.push_back(&one);
   std::ranges::sort(left, {}, [](const Thing* one) { return std::pair(one->maxX + one->maxZ, one); });
-  std::vector<int> behind(left.size());  // how many of the others are
+  std::vector<int> behind(left.size());  // number of objects behind each
   for (std::size_t i = 0; i < left.size(); ++i)
     for (const Thing* other : left) behind[i] += other->IsBehind(*left[i]);
   float depth = static_cast<float>(left.size()) - (ofCeiling ? 100 : 0);

@@ -4,19 +4,19 @@
 
 namespace Velnor::Vuvo2 {
 
-// Puts what stands in the room into the order in which it is painted: what lies behind has the larger z. Only corners of the cells that a
-// thing covers count, so two are enough.
+// Sorts the objects of a room by depth: sets their z, which is larger for objects further back. Of the cells that an object covers, two
+// opposite corners are enough.
 class VuvoDisplaySortOrder {
  public:
-  // By kind: the room, its grid, what lies flat, what stands, what hangs below the ceiling.
+  // Sorting orders by kind: room, placement grid, flat furniture, other objects, ceiling furniture, placement grid of the ceiling.
   static constexpr int Theme = 0, Grid = 3, Flat = 4, Default = 5, Ceiling = 6, CeilingGrid = 10;
   static int SortingOrder(InteriorCategory category);
 
   void Add(const PlaceID& id, Engine::Object& object, const std::vector<CellAddress>& cells, bool isCeiling = false);
-  void Update(const PlaceID& id, const std::vector<CellAddress>& cells);  // it covers others now
+  void Update(const PlaceID& id, const std::vector<CellAddress>& cells);  // after it has moved
   void Remove(const PlaceID& id);
 
-  void Sort();  // once a frame: does nothing without a change
+  void Sort();  // called every frame; does nothing without a change
 
  private:
   struct Thing {

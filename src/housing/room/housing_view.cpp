@@ -8,7 +8,7 @@
 
 namespace Velnor::Vuvo2 {
 
-// ---------------------------------------------------------------- the room itself
+// ---------------------------------------------------------------- empty room
 
 std::string ThemeView::Path(const std::string& fileName, int size) {
   static constexpr const char* endings[] = {"_s", "_m", "_l"};
@@ -37,9 +37,9 @@ void ThemeView::SetTint(const Color& next) {
   for (auto& graphic : picture->AllBelow<Graphic>()) graphic->tint = tint;
 }
 
-// ---------------------------------------------------------------- all that is in it
+// ---------------------------------------------------------------- furnished room
 
-// Nothing changes before all has been read, and then everything in one frame.
+// Loads all images first, then changes everything in one frame.
 Task<> VuvoHousingView::Load(Room next) {
   const std::string themePath = ThemeView::Path(next.theme, next.extension);
   std::vector<std::string> pictures{themePath};
@@ -119,7 +119,7 @@ void VuvoHousingView::SetTint(const Color& tint, Ref<IInteriorView> except) {
   for (auto& view : object->AllBelow<IInteriorView>()) view->SetTint(view == except ? Color() : tint);
 }
 
-// ---------------------------------------------------------------- on the screen
+// ---------------------------------------------------------------- room on the screen
 
 void VuvoView::OnCreate() {
   ViewBase::OnCreate();

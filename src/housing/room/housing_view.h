@@ -8,10 +8,10 @@ namespace Velnor::Vuvo2 {
 
 class InteriorView;
 
-// The room itself: its floor, its walls, and what lies around.
+// The empty room: floor, walls and surroundings.
 class ThemeView : public ViewBase {
  public:
-  Task<> Show(std::string fileName, int size);  // in place of the one that is shown, as soon as it has been read
+  Task<> Show(std::string fileName, int size);  // replaces the current one once the images are loaded
   void SetTint(const Color& next);
   static std::string Path(const std::string& fileName, int size);
   LAYOUT_OF(ViewBase, ThemeView);
@@ -25,36 +25,36 @@ class ThemeView : public ViewBase {
   Color tint;
 };
 
-// One furnished room. It can show another one: whatever is the same in both stays.
+// A furnished room. When it switches to another one, views of furniture that is in both are kept.
 class VuvoHousingView : public ViewBase {
  public:
   Subject<Ref<IInteriorView>> OnInteriorTap{this};
-  VuvoDisplaySortOrder DisplaySort;  // residents put themselves in too
+  VuvoDisplaySortOrder DisplaySort;  // also sorts the residents, who add themselves
 
   struct Room {
     std::string theme;
     int size = 0, extension = 1;
     std::vector<OrnamentArgument> interiors;
   };
-  void Show(Room next) { loading = Load(std::move(next)); }  // all at once, as soon as it has been read
+  void Show(Room next) { loading = Load(std::move(next)); }  // changes everything in one frame, once all images are loaded
   void Show(const VuvoHousing& housing) {
     Show(Room{housing.ThemePrefabName, housing.RoomSize, housing.Extension, housing.GetInteriors()});
   }
   bool IsShown() const { return isShown; }
 
-  // Something new that the player is about to place. It belongs to the room once it has the id that the server gave it; else the next
-  // Show takes it away, or Remove does.
+  // Creates furniture that the player is about to place. It becomes part of the room when it gets its server id (SetID); otherwise the next
+  // Show, or Remove, deletes it.
   Task<Ref<IInteriorView>> CreatePlaceInterior(OrnamentArgument interior);
   Ref<IInteriorView> Find(const PlaceID& id) const;
   void Remove(const PlaceID& id);
 
-  // Where things of this kind, or residents, can be moved to. Whoever asks for it destroys it.
+  // Creates the placement grid for furniture of this category, or for residents. The caller destroys it.
   Ref<MoveDetector> CreateDetector(SubCategory category);
 
   void EnableTapInteriors(bool isOn);
-  void SetTint(const Color& tint, Ref<IInteriorView> except = {});  // the room and all in it, residents too
+  void SetTint(const Color& tint, Ref<IInteriorView> except = {});  // of the room, its furniture and its residents
   ThemeView& Them() const { return *theme; }
-  Object& Root(DetectorCategory surface) const { return *roots.at(static_cast<size_t>(surface)); }  // things stand below it by their cells
+  Object& Root(DetectorCategory surface) const { return *roots.at(static_cast<size_t>(surface)); }  // parent of the items on it
 
   void OnLateFrame() override { DisplaySort.Sort(); }
   LAYOUT_OF(ViewBase, VuvoHousingView, theme, roots);
@@ -65,26 +65,26 @@ class VuvoHousingView : public ViewBase {
   void TakeAway(InteriorView& view);
 
   Ref<ThemeView> theme;
-  std::vector<Ref<Object>> roots;  // in the order of DetectorCategory
+  std::vector<Ref<Object>> roots;  // indexed by DetectorCategory
   std::vector<Ref<InteriorView>> interiors;
   Task<> loading;
   int roomSize = 0;
   bool isShown = false, takesTaps = true;
 };
 
-// The room on the screen: with its camera, and what lies behind.
+// A room with its camera and its background.
 class VuvoView : public ViewBase {
  public:
   Subject<Ref<IInteriorView>> OnInteriorTap{this};
 
-  bool IsInitialized() const { return housing->IsShown(); }  // the first room stands
+  bool IsInitialized() const { return housing->IsShown(); }  // the first room is shown
   void Renewal(const IHousingCharacters& next) { housing->Show(*next.Current); }
   VuvoHousingView& Housing() const { return *housing; }
   VuvoCamera& Camera() const { return *vuvoCamera; }
 
   void EnableTapCharacter();   // furniture and residents
   void DisableTapCharacter();
-  void Raise(bool isOn);       // so that buttons at the foot of the screen leave the front corner free
+  void Raise(bool isOn);       // moves the room up, so that buttons at the bottom don't cover its front corner
 
   void OnCreate() override;
   LAYOUT_OF(ViewBase, VuvoView, housing, vuvoCamera);

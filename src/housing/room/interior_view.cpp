@@ -44,13 +44,14 @@ Ref<Object> InteriorView::Side(Direction direction) const {
 
 Direction InteriorView::NextDirection() const {
   Direction next = interior.Coordinate.Direction;
-  if (interior.ArrangementCategory() == SubCategory::Wall) return next;  // its wall says how it hangs
+  if (interior.ArrangementCategory() == SubCategory::Wall) return next;  // determined by its wall
   do next = DirectionExtensions::RotateRight(next);
   while (!Side(next) && next != interior.Coordinate.Direction);
   return next;
 }
 
-// One that looks the same from behind has no picture of its own for that. Each is read when it is first needed: few are ever turned.
+// Furniture that looks the same from behind has no back sprites, and shows the front ones. Each sprite is loaded when first needed, since
+// few items are ever turned.
 void InteriorView::Face(Direction direction) {
   if (!Side(direction)) direction = DirectionExtensions::IsTurned(direction) ? Direction::LeftDown : Direction::RightDown;
   for (Object* side : picture->Children()) {

@@ -6,10 +6,10 @@ namespace Velnor::Vuvo2 {
 
 class VuvoHousingView;
 
-// A piece of furniture. Its layout has a picture for each direction that it can face, a to d, and shapes that take taps.
+// View of a piece of furniture. Its layout has a sprite for each direction that it can face, a to d, and tap areas, hit_a to hit_d.
 class InteriorView : public IInteriorView, public IPointerClick {
  public:
-  static std::string PictureOf(const OrnamentArgument& interior);  // the one that it shows first
+  static std::string PictureOf(const OrnamentArgument& interior);  // path of the sprite for its direction
   void Initialize(const OrnamentArgument& interior, VuvoHousingView& room);
 
   void Move(const MoveToResult& moveTo) override;

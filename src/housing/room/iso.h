@@ -3,33 +3,33 @@
 
 #include "housing/info.h"
 
-// Where the cells of a room are seen. All is measured from the back corner: of the floor, of the ceiling, and of the walls' foot.
+// Isometric projection of a room's cells, relative to the back corner: of the floor, of the ceiling, and on walls at floor level.
 namespace Velnor::Vuvo2 {
 
 inline constexpr float CellWidth = 0.46f, CellHeight = 0.19f, RowHeight = 0.45f;
 
-// The front corner of a cell. Further ones lie to the lower left in x, to the lower right in z.
+// Front corner of a cell. x increases to the lower left, z to the lower right.
 inline Engine::Vec2 FloorCell(int x, int z) {
   return {CellWidth * static_cast<float>(z - x), -CellHeight * static_cast<float>(x + z)};
 }
-// The lower outer corner of a wall's cell, the so many'th from the back.
+// Lower outer corner of a wall cell. `along` counts cells from the back corner, starting at 1.
 inline Engine::Vec2 WallCell(int along, int row, bool isRight) {
   const float side = CellWidth * static_cast<float>(along);
   return {isRight ? side : -side, RowHeight * static_cast<float>(row) - CellHeight * static_cast<float>(along)};
 }
 
-// The outline of so many cells from their front corner: that one, then right, back and left.
+// Corners of an area of floor cells: front, right, back, left.
 inline std::array<Engine::Vec2, 4> Diamond(Engine::Vec2 front, Size size) {
   const Engine::Vec2 x = FloorCell(size.X, 0), z = FloorCell(0, size.Z);
   return {front, front - x, front - x - z, front - z};
 }
-// The same on a wall, from their lower outer corner: upwards, then inwards.
+// Corners of an area of wall cells: lower outer, upper outer, upper inner, lower inner.
 inline std::array<Engine::Vec2, 4> Parallelogram(Engine::Vec2 corner, int width, int height, bool isRight) {
   const Engine::Vec2 up{0, RowHeight * static_cast<float>(height)}, inwards = WallCell(-width, 0, isRight);
   return {corner, corner + up, corner + up + inwards, corner + inwards};
 }
 
-// What somebody points at: column and row, from 1 on when it lies on the surface.
+// Cell at a point: column and row, starting at 1. Outside the surface they are smaller, or larger than its size.
 struct GridPlace {
   int column = 0, row = 0;
 };
@@ -42,7 +42,7 @@ inline GridPlace WallPlace(Engine::Vec2 point) {
   return {Engine::FloorToInt(along) + 1, Engine::FloorToInt((point.y + CellHeight * along) / RowHeight)};
 }
 
-// The surface that something belongs to, its place there, and the first and the last of the cells that it covers.
+// Surface of an item, the first and the last cell that it covers, and its position relative to the back corner.
 inline DetectorCategory SurfaceOf(SubCategory category, Direction direction) {
   using enum DetectorCategory;
   if (category == SubCategory::Wall) return DirectionExtensions::IsRight(direction) ? WallLeft : WallRight;

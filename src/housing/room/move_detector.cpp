@@ -18,7 +18,7 @@ void MoveDetector::Initialize(SubCategory surface, int roomSize) {
   free = Sprite::Find(kind + "white");
   covered = Sprite::Find(kind + "green");
   refused = Sprite::Find(kind + "red");
-  object->SetSize({50, 50});  // more than the largest room: IsHit says where it is
+  object->SetSize({50, 50});  // larger than any room; IsHit() limits it to the cells
   for (const bool isRight : {false, true})
     for (int row = 1; row <= height; ++row)
       for (int column = 1; column <= width; ++column)
@@ -69,7 +69,7 @@ bool MoveDetector::Area::Has(const Place& place) const {
 
 void MoveDetector::SetDefaultPosition(const MoveToResult& moveTo, Ref<IInteriorView> moved) {
   view = moved;
-  // Over the rugs, or nobody would see the cells there; below a rug that is moved itself.
+  // Drawn above rugs, which would hide the cells, but below an item that is flat itself.
   const bool isFlat = VuvoDisplaySortOrder::SortingOrder(view->GetOrnamentArgument().Category) == VuvoDisplaySortOrder::Flat;
   if (category != SubCategory::Ceiling) sortingOrder = isFlat ? VuvoDisplaySortOrder::Grid : VuvoDisplaySortOrder::Flat;
   MoveTo(moveTo);
@@ -81,7 +81,7 @@ void MoveDetector::MoveTo(const MoveToResult& moveTo) {
   OnMoveTo.Send(position);
 }
 
-// A second finger means the camera: what the first one did by coming down doesn't count.
+// A second touch starts moving the camera, so the item returns to where it was before the first touch.
 void MoveDetector::OnPointerDown(const Pointer& pointer) {
   const auto& fingers = Input::Pointers();
   isHeld = fingers.empty();
@@ -93,7 +93,7 @@ void MoveDetector::OnPointerDown(const Pointer& pointer) {
   }
 }
 
-// It jumps below the finger; pressed where it is, it stays in the hand there. It never leaves its surface.
+// The item jumps to the touched cell. If the touch began on the item, it keeps its offset from the pointer. It always stays on its surface.
 void MoveDetector::Follow(const Pointer& pointer, bool isPress) {
   const auto point = ToLocal(*object, pointer.position);
   if (!view || !point || !isHeld) return;

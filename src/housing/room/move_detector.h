@@ -5,14 +5,14 @@
 
 namespace Velnor::Vuvo2 {
 
-// The cells on which something can be put down while it is moved by hand. A press puts it there, and then it follows the finger.
-// A script finds them by name: cell_3_4 on floor, ceiling and ground; left_3_2 and right_3_2 on the walls, from the back and from below.
+// Placement grid: the cells on which the player can put an item. A touch moves the item there; then it follows the pointer.
+// Scripts find cells by name: cell_3_4 on floor, ceiling and ground; left_3_2 and right_3_2 on walls, column from the back, row from below.
 class MoveDetector : public Graphic, public IPointerDown, public IDrag {
  public:
-  Subject<MoveToResult> OnMoveTo{this};  // the view stands there now
+  Subject<MoveToResult> OnMoveTo{this};  // sent after the view has moved
 
-  void SetDefaultPosition(const MoveToResult& position, Ref<IInteriorView> view);  // puts it there, and says so
-  void DisplayEnable(bool enable) { canPlace = enable; }                                       // what it covers is teal, or red
+  void SetDefaultPosition(const MoveToResult& position, Ref<IInteriorView> view);  // also moves the view there and sends OnMoveTo
+  void DisplayEnable(bool enable) { canPlace = enable; }                                       // color of the covered cells: teal or red
   void Show() { object->SetActive(true); }
   void Hide() { object->SetActive(false); }
   void Destroy() { object->Destroy(); }
@@ -25,11 +25,11 @@ class MoveDetector : public Graphic, public IPointerDown, public IDrag {
  private:
   friend class VuvoHousingView;
   void Initialize(SubCategory category, int roomSize);
-  struct Place {  // column and row, from 1 on; on walls from the back corner and from below
-    bool isRight = false;  // the right one of the walls
+  struct Place {  // column and row of a cell, from 1; on walls from the back corner and from below
+    bool isRight = false;  // on the right wall
     int column = 0, row = 0;
   };
-  struct Area {  // from its first place on
+  struct Area {  // rectangle of cells
     Place first;
     int columns = 0, rows = 0;
     bool Has(const Place& place) const;
@@ -43,12 +43,12 @@ class MoveDetector : public Graphic, public IPointerDown, public IDrag {
   void MoveTo(const MoveToResult& moveTo);
 
   SubCategory category{};
-  int width = 0, height = 0, inside = 0;  // inside: so many columns and rows belong to the room, outdoors
+  int width = 0, height = 0, inside = 0;  // inside: columns and rows of the room itself, which the outdoor grid leaves out; else 0
   std::vector<Place> places;
   std::shared_ptr<const Sprite> free, covered, refused;
   Ref<IInteriorView> view;
-  MoveToResult position, before;  // before the finger came down
-  int gripColumn = 0, gripRow = 0;  // the finger's cell, from the first one that is covered
+  MoveToResult position, before;  // before: position when the touch began
+  int gripColumn = 0, gripRow = 0;  // offset of the touched cell from the first covered one
   bool isHeld = false, canPlace = true;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Velnor::Vuvo2 {
 
-// What the player sees first; and where the room lies, with what is around it.
+// Initial position and zoom of the camera, and the outer edges of the room's surroundings.
 struct Shot {
   Vec2 position;
   float zoom, side, top, bottom;
@@ -15,7 +15,8 @@ static const Shot& ShotOf(int size) {
   return shots[size - 1];
 }
 
-// A narrow screen sees as much from side to side, so more above and below: the room moves up a little, to its middle.
+// How much narrower than the reference the screen is, at least 1. A narrow screen shows the same width and more height; the camera then
+// moves down, so that the room is in the middle.
 static float Narrowness() {
   const Vec2 pixels = View::OfScreen().pixels;
   return std::max(1.0f, Canvas::reference.x / Canvas::reference.y * pixels.y / pixels.x);
@@ -39,13 +40,13 @@ void VuvoCamera::OnFrame() {
   Camera2DControllerBase::OnFrame();
   const float now = Narrowness();
   if (now == narrowness) return;
-  const float before = std::exchange(narrowness, now);  // the window has another shape
+  const float before = std::exchange(narrowness, now);  // the aspect ratio has changed
   mainCamera->orthographicSize *= now / before;
   const Vec2 up{0, (before - now) * ShotOf(size).zoom / 2};
   mainCamera->object->SetLocalPosition(Clamp(mainCamera->object->LocalPosition() + Vec3(up)));
 }
 
-// A little to all sides, and as far as all edges when it is near.
+// The camera can move a little in all directions and, zoomed in, as far as the outer edges.
 static constexpr Vec2 margin{1.2f, 0.8f};
 static Vec2 Seen(const Camera& camera) { return Vec2(camera.View().pixels.x / camera.View().pixels.y, 1) * camera.orthographicSize; }
 Vec2 VuvoCamera::RectMax() const {

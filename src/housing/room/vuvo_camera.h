@@ -3,11 +3,11 @@
 
 namespace Velnor::Vuvo2 {
 
-// Looks at the room. How far the player may move it depends on the room's size, one of AppConst::VuvoExtendedSizes.
+// Camera of a room. Its limits depend on the room's size, one of AppConst::VuvoExtendedSizes.
 class VuvoCamera : public Camera2DControllerBase {
  public:
-  void Initialize(int size, Stream<bool> onCameraDisable);  // true: a menu or a window is over the room
-  void ChangeSize(int size);                                // and shows all of it, as at first
+  void Initialize(int size, Stream<bool> onCameraDisable);  // true: the player can't move it, since a menu or dialog is open
+  void ChangeSize(int size);                                // also resets position and zoom
   Ref<Camera> VuvoSceneCamera() const { return mainCamera; }
 
   Vec2 RectMax() const override;

@@ -30,19 +30,19 @@ static const EffectLook effects[] = {{"VUVO_EFFECT_HP", *ReadColor("#2DC855")},
                                      {"VUVO_EFFECT_DEFENSE", *ReadColor("#9C612D")}};
 static std::string EffectName(const InteriorT& row) {
   const int place = row.InteriorEffectCategory - 1;
-  return place >= 0 && place < static_cast<int>(std::size(effects)) ? Text(effects[place].key) : "";  // rooms have none
+  return place >= 0 && place < static_cast<int>(std::size(effects)) ? Text(effects[place].key) : "";  // themes have no effect
 }
 
-// ---------------------------------------------------------------- what can be built
+// ---------------------------------------------------------------- build list
 
-// Things of which the player can build one, or one more.
+// Base class of the build and effect dialogs: a card for each kind of furniture.
 class BuildListView : public ClosableDialogViewBase<Ref<VuvoModel>> {
  public:
   Ref<HouseCardList> cards;
   LAYOUT_FIELDS(ClosableDialogViewBase, cards)
   Stream<std::optional<BuildData>> OnChoose() const { return Merge(choose, OnClickClose().As(std::optional<BuildData>())); }
 
-  virtual void RefreshView() {  // after something has been built
+  virtual void RefreshView() {  // call it after something has been built
     list = model->UserData.CreateBuildDatas();
     cards->Redraw();
   }
@@ -64,7 +64,7 @@ class BuildListView : public ClosableDialogViewBase<Ref<VuvoModel>> {
   void SetParameters(const Ref<VuvoModel>& parameter) override {
     model = parameter;
     list = model->UserData.CreateBuildDatas();
-    if (std::ranges::all_of(list, &BuildData::IsNew))  // on the first visit nothing needs to stand out
+    if (std::ranges::all_of(list, &BuildData::IsNew))  // first visit: all would be marked as new
       for (auto& one : list) one.IsNew = false;
     cards->list = [this](int tab) {
       shown.clear();
@@ -102,7 +102,7 @@ class VuvoBuildDialogView : public BuildListView {
   void Describe(const BuildData& data, HouseCardData& card) const override { card.Marks.IsNew = data.IsNew; }
 };
 
-// What the player's things do for the strength of his characters, one effect on each tab.
+// The stat bonuses of the player's furniture, one tab for each stat.
 class VuvoEffectDialogView : public BuildListView {
  public:
   LAYOUT_OF(BuildListView, VuvoEffectDialogView, tabs);
@@ -135,7 +135,7 @@ class VuvoEffectDialogView : public BuildListView {
   std::vector<Ref<Object>> tabs;
 };
 
-// ---------------------------------------------------------------- how many
+// ---------------------------------------------------------------- quantity
 
 struct RequireMaterial {
   int ItemID = 0, ItemCount = 0;  // for one piece
@@ -149,7 +149,7 @@ static std::vector<RequireMaterial> MaterialsOf(const InteriorT& row) {
 
 class BuildMaterial : public ViewBase {
  public:
-  LAYOUT_OF(ViewBase, BuildMaterial, icon, itemName, amount);  // the icon shows its rarity
+  LAYOUT_OF(ViewBase, BuildMaterial, icon, itemName, amount);  // the icon includes the rarity
   void Initialize(const RequireMaterial& material) {
     const auto item = MasterDataManager::Get<MasterData::Items>().ListByKey(material.ItemID);
     itemName->text = item->Name;
@@ -169,7 +169,7 @@ class BuildMaterial : public ViewBase {
   int needUnit = 0, ownerCount = 0;
 };
 
-// The materials become the thing.
+// Animation in which the materials turn into the furniture.
 class VuvoBuildAnimationView : public ViewBase, public IClipEvents {
  public:
   LAYOUT_OF(ViewBase, VuvoBuildAnimationView, materials, thing);
@@ -202,7 +202,7 @@ class VuvoBuildConfirmDialogView : public VelnorDialogViewBase<VuvoBuildConfirmD
  public:
   LAYOUT_OF(CustomDialogViewBase, VuvoBuildConfirmDialogView, icon, nameText, sizeText, effectText, expText, materials, amountChanger,
             increaseAmount, increaseEffect, needCurrency, decideButton, cancelButton, success);
-  Stream<int> OnAnswer() const {  // how many, or none
+  Stream<int> OnAnswer() const {  // quantity; 0: canceled
     return Merge(decideButton->OnDecide().Select([this](Unit) { return *amountChanger->Amount; }),
                  Merge(cancelButton->OnClick(), OnClickModal()).As(0));
   }
@@ -277,14 +277,14 @@ std::string VuvoBuildConfirmDialogView::WhyNot(int amount) const {
 }
 
 Task<> VuvoBuildConfirmDialogView::ShowSuccess() {
-  object->Find("tape")->SetActive(false);  // it would lie over the light
+  object->Find("tape")->SetActive(false);  // it would cover the animation
   std::vector<Ref<Image>> icons;
   for (auto& material : materials)
     if (material->object->IsActive()) icons.push_back(material->Icon());
   co_await success->Play(icons, icon);
 }
 
-// ---------------------------------------------------------------- what it has brought
+// ---------------------------------------------------------------- result
 
 struct VuvoBuildCompleteDialogParameter {
   BuildData Before, After;
@@ -311,13 +311,13 @@ class VuvoBuildCompleteDialogView : public ClosableDialogViewBase<VuvoBuildCompl
     };
     fill(*beforeExpSlider, before);
     fill(*afterExpSlider, after);
-    beforeExpSlider->object->SetActive(shown.HouseBefore.Level == shown.HouseAfter.Level);  // they compare only within one level
+    beforeExpSlider->object->SetActive(shown.HouseBefore.Level == shown.HouseAfter.Level);  // comparable only within the same level
     const bool isLimit = shown.HouseAfter.Level >= shown.HouseAfter.MaxLevel;
     expText->text = isLimit ? Text("SKILL_LEVEL_MAX") : TextManager::Format("COMMON_SET_COMMA_FRACTION", after.Now, after.Of);
   }
 
  private:
-  // Within its level, and how much that takes.
+  // Experience within the current level, and the amount needed to complete it.
   static Amount ExpOf(const UserAgits& house) {
     const auto below = MasterDataManager::Get<MasterData::VuvoLevels>().FindFirst(&MasterData::VuvoLevelT::Level, house.Level - 1);
     const int start = below ? below->NextLevelExp : 0;
@@ -329,9 +329,9 @@ class VuvoBuildCompleteDialogView : public ClosableDialogViewBase<VuvoBuildCompl
   Ref<Label> expText;
 };
 
-// ---------------------------------------------------------------- the way through them
+// ---------------------------------------------------------------- dialog flow
 
-// Asks how many, builds them and shows what has become of it.
+// Asks for the quantity, builds, and shows the result. Returns false if nothing was built.
 static Task<bool> Build(Ref<VuvoModel> model, BuildData before) {
   const UserAgits house = model->UserData.Agits();
   const auto dialog = co_await CustomDialog<VuvoBuildConfirmDialogView>::Open({before, *Model::GetDataStore<Model::UserDataStore>().Gold});
@@ -346,7 +346,7 @@ static Task<bool> Build(Ref<VuvoModel> model, BuildData before) {
   co_return true;
 }
 
-// One after the other, until the list is closed.
+// Lets the player build until he closes the list.
 template <class View>
 static Task<bool> BuildFrom(Ref<VuvoModel> model) {
   const auto dialog = co_await CustomDialog<View>::Open(model);

@@ -7,7 +7,7 @@
 
 namespace Velnor::Vuvo2 {
 
-// What the player can put into the room: furniture goes there by hand, those who live there are ticked.
+// Dialog to choose an item to place, or the residents. Tapping furniture closes the dialog; characters are selected, then confirmed.
 class VuvoPlaceDialogView : public ClosableDialogViewBase<std::vector<PlaceInterior>> {
  public:
   LAYOUT_OF(ClosableDialogViewBase, VuvoPlaceDialogView, cards, okButton, selectCount);
@@ -18,9 +18,9 @@ class VuvoPlaceDialogView : public ClosableDialogViewBase<std::vector<PlaceInter
   void SetParameters(const std::vector<PlaceInterior>& list) override;
 
  private:
-  // Who lives here once the player says OK.
+  // Whether the character will be a resident after confirmation.
   bool IsIn(const PlaceInterior& one) const { return one.ID.IsPlaced != changed.contains(one.ID.characterId->Value); }
-  const char* WhyNot(const PlaceInterior& one) const;  // the key of what is in the way, or none
+  const char* WhyNot(const PlaceInterior& one) const;  // text key of the reason why it can't be chosen, or null
   std::vector<HouseCardData> CardsOf(int tab);
   HouseCardData CardOf(const PlaceInterior& one) const;
   void Tap(const PlaceInterior& one);
@@ -30,8 +30,8 @@ class VuvoPlaceDialogView : public ClosableDialogViewBase<std::vector<PlaceInter
   Ref<Label> selectCount;
   std::vector<PlaceInterior> list, shown;
   int shownTab = 0;
-  std::set<int64_t> changed;            // characters who move in or out; another tab forgets them
-  std::vector<PersonId> persons, residents;  // who lives here now, and will; nobody does so twice, whatever he wears
+  std::set<int64_t> changed;            // characters who move in or out; cleared when the tab changes
+  std::vector<PersonId> persons, residents;  // before and after the changes; only one variant of each character can move in
   Subject<PlaceChoice> choose{this};
 };
 

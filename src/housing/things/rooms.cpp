@@ -9,13 +9,13 @@
 
 namespace Velnor::Vuvo2 {
 
-// ---------------------------------------------------------------- to store whole kinds of things
+// ---------------------------------------------------------------- storing by category
 
 struct VuvoStoreDialogParameter {};
 class VuvoStoreDialogView : public VelnorDialogViewBase<VuvoStoreDialogParameter> {
  public:
   LAYOUT_OF(CustomDialogViewBase, VuvoStoreDialogView, checkBoxes, storeButton, cancelButton);
-  Stream<std::vector<SubCategory>> OnAnswer() const {  // nothing: they leave it
+  Stream<std::vector<SubCategory>> OnAnswer() const {  // empty: canceled
     return Merge(storeButton->OnDecide().Select([this](auto&) { return Ticked(); }),
                  Merge(cancelButton->OnClick(), OnClickModal()).As(std::vector<SubCategory>()));
   }
@@ -59,7 +59,7 @@ Task<bool> ShowVuvoRestoreDialog(Ref<VuvoModel> model) {
   co_return true;
 }
 
-// ---------------------------------------------------------------- to another room
+// ---------------------------------------------------------------- change of room
 
 struct RoomRowData {
   VuvoHousingCatalog::Info Room;
@@ -68,7 +68,7 @@ struct RoomRowData {
 class VuvoChangeDialogView : public ClosableDialogViewBase<VuvoHousingCatalog> {
  public:
   LAYOUT_OF(ClosableDialogViewBase, VuvoChangeDialogView, rooms);
-  Stream<int> OnAnswer() const { return Merge(change, OnClickClose().As(0)); }  // the room, or none
+  Stream<int> OnAnswer() const { return Merge(change, OnClickClose().As(0)); }  // layout number; 0: closed
   void Choose(int id) { change.Send(id); }
 
  protected:
@@ -109,7 +109,7 @@ Task<bool> ShowVuvoChangeDialog(Ref<VuvoModel> model) {
   co_return true;
 }
 
-// ---------------------------------------------------------------- a larger house
+// ---------------------------------------------------------------- extension
 
 class VuvoSize : public ViewBase {
  public:
@@ -188,13 +188,13 @@ Task<bool> ShowVuvoExtendDialog(Ref<VuvoModel> model) {
   co_return true;
 }
 
-// ---------------------------------------------------------------- a new name
+// ---------------------------------------------------------------- renaming
 
 static std::string WhyNot(const std::string& now, const std::string& next) {
   return next == now ? Text("VUVO_NAME_NOCHANGE") : next.empty() ? Text("VUVO_NAME_INPUT_NUM_ERROR") : "";
 }
 
-// It stays open until there is a new name that the server takes.
+// Stays open until the server accepts a new name or the player cancels.
 Task<bool> OpenRenameDialog(Ref<VuvoModel> model) {
   const std::string now = model->UserData.Catalog().CurrentName();
   const auto dialog = co_await CustomDialog<InputNameDialogView>::Open(

@@ -66,7 +66,7 @@ void BeforeAfterView::Show(int beforeValue, int afterValue, int limit) {
 void HouseCard::OnStart() {
   UnitIconView::OnStart();
   const auto list = object->GetAbove<HouseCardList>();
-  Button()->SetInteractable(bool(list));  // by itself it only shows something
+  Button()->SetInteractable(bool(list));  // outside of a list it is only a display
   if (list) OnClick().Subscribe([this, list] { list->OnClick.Send(place); }).AddTo(*this);
 }
 

@@ -2,14 +2,14 @@
 #include "ui/grid/unit_grid.h"
 #include "ui/tabs.h"
 
-// What the windows of the house share.
+// Widgets shared by the housing dialogs.
 namespace Velnor::Vuvo2 {
 
-// How many: one or ten more or less, and on for as long as a button is held. What goes no further says so with its sound.
+// Quantity selector: buttons for 1 and 10 more or less, which repeat while held. At the limits they play another sound.
 class AmountChanger : public ViewBase {
  public:
   Observable<int> Amount{this, 1};
-  void Begin(int most);  // at one, which is there even when no more can be had
+  void Begin(int most);  // resets to 1, which is selectable even if `most` is 0
   LAYOUT_OF(ViewBase, AmountChanger, addButton, add10Button, reduceButton, reduce10Button, amountText);
   void OnStart() override;
 
@@ -21,7 +21,7 @@ class AmountChanger : public ViewBase {
   int most = 1;
 };
 
-// The window waits behind the next one. Its dark ground stays, so that the room doesn't flash up between them.
+// Hides the window's panel until `next` is finished. The dark background stays, so that the room doesn't flash between the two windows.
 template <class T>
 Task<T> WaitBehind(Ref<Object> window, Task<T> next) {
   const Ref<Object> panel = window->Find("panel");
@@ -32,13 +32,13 @@ Task<T> WaitBehind(Ref<Object> window, Task<T> next) {
   co_return co_await std::move(next);
 }
 
-// A number that stands for what is needed, or for what one has of it.
+// Shows a required or an owned amount, in a warning color if it isn't enough.
 void ShowNumber(Label& label, int number, bool isEnough);
 
-// Stands on the button that decides. While something is in the way the button is grey, and a tap says what it is.
+// Component of a confirm button. While there is a refusal, the button is grayed out and a tap shows the reason.
 class DecideButton : public ViewBase {
  public:
-  void SetRefusal(const std::string& reason);  // none: it may be pressed
+  void SetRefusal(const std::string& reason);  // empty: enabled
   Stream<> OnDecide() const { return decide; }
   LAYOUT_OF(ViewBase, DecideButton, seType);
   void OnStart() override;
@@ -49,26 +49,26 @@ class DecideButton : public ViewBase {
   Subject<> decide{this};
 };
 
-// A number as it is and as it will be: what rises stands out.
+// Value before and after a change; an increase is highlighted.
 class BeforeAfterView : public ViewBase {
  public:
   void SetTitle(const std::string& text) { title->text = text; }
-  void Show(int beforeValue, int afterValue, int limit = 0);  // with a limit, both are parts of it
+  void Show(int beforeValue, int afterValue, int limit = 0);  // with a limit, both are shown as fractions of it
   LAYOUT_OF(ViewBase, BeforeAfterView, title, before, after);
 
  private:
   Ref<Label> title, before, after;
 };
 
-// What a card says, of a thing, somebody or a present.
+// Content of a card for furniture, a character or a gift.
 struct HouseCardData {
-  int Id = 0;  // names the card, for scripts
+  int Id = 0;  // also the object's name, for scripts
   PictureKind Kind = PictureKind::InteriorIcon;
-  std::string Image, Name, Status, Note;  // Note: small, on the right
-  std::string Effect;                     // of furniture, on a ground of its colour
+  std::string Image, Name, Status, Note;  // Note: small text on the right
+  std::string Effect;                     // stat bonus of furniture, on a background of EffectGround
   Color EffectGround;
-  std::string Tag;                        // over its picture
-  bool IsTagDark = false;                 // it speaks of what can't be done
+  std::string Tag;                        // label over the picture
+  bool IsTagDark = false;                 // for labels that state a restriction
   UnitMarks Marks;
 };
 class HouseCard : public UnitIconView {
@@ -79,21 +79,21 @@ class HouseCard : public UnitIconView {
 
  private:
   Ref<Image> picture, effect, tag;
-  Ref<Object> tile;  // behind people, who end at its edges
+  Ref<Object> tile;  // background of characters, whose pictures are cropped at its edges
   Ref<Label> name, note, effectText, tagText;
   int place = 0;
 };
 
-// Stands on a grid of such cards, perhaps with tabs above it.
+// Grid of such cards, with optional tabs above it:
 //   cards->list = [this](int tab) { return ...; };
 //   cards->Open();
 class HouseCardList : public ViewBase {
  public:
   std::function<std::vector<HouseCardData>(int tab)> list;
-  Subject<int> OnClick{this};  // which card of the list
+  Subject<int> OnClick{this};  // index of the card
 
-  void Open();    // at the first tab, from its beginning
-  void Redraw();  // what has changed since, wherever one is
+  void Open();    // shows the first tab, scrolled to the top
+  void Redraw();  // updates the cards; tab and scroll position stay
   LAYOUT_OF(ViewBase, HouseCardList, tabs);
   void OnStart() override;
 
