@@ -10,9 +10,9 @@
 
 namespace Velnor {
 
-// ---------------------------------------------------------------- from the outside
+// ---------------------------------------------------------------- complete sequence
 
-// Uncovers the screen when it is let go, unless the next screen does that.
+// Fades in when disposed, unless a change of the screen does that.
 static Subscription Cover() {
   return Subscription([] {
     if (!GameManager::IsChangingScene()) FadeManager::Instance()->FadeIn().Forget();
@@ -58,7 +58,7 @@ Task<bool> AdvManager::LoadAsyncResources(AdvCommonData commonData) {
 }
 
 Task<bool> AdvManager::Load(std::optional<AdvCommonData> commonData, std::string failure) {
-  auto waiting = LoadingManager::CreateConnectingNoMessageTypeView();  // shows itself only when it takes long
+  auto waiting = LoadingManager::CreateConnectingNoMessageTypeView();  // appears only after a while
   const bool isLoaded = commonData && co_await advResources->Initialize(*commonData);
   waiting.Dispose();
   if (isLoaded) {
@@ -89,7 +89,7 @@ Task<> AdvManager::Play() {
   sound->UnloadUnused();
 }
 
-// ---------------------------------------------------------------- the stage
+// ---------------------------------------------------------------- playback
 
 void AdvManager::SetupView() {
   menuView->OnClickSkipButton().Subscribe([this] { ShowPlotDialog().Forget(); }).AddTo(*this);
@@ -99,7 +99,7 @@ void AdvManager::SetupView() {
   canvasGroup->object->SetActive(true);
 }
 
-// One command a frame: a script that runs in circles can't stop the game. One that fails is passed over.
+// Executes one command per frame, so that an endless loop in a script can't freeze the game. Commands that fail are skipped.
 Task<> AdvManager::Run() {
   for (; !isFinish && advResources->GetCurrentCommand(); co_await NextFrame()) {
     co_await WaitUntil([this] { return !isPause && isVisibleUI; });
@@ -112,7 +112,7 @@ Task<> AdvManager::Run() {
   }
 }
 
-// Uncovers a screen that a script leaves covered: nobody could read or skip there.
+// Fades in when a script leaves the screen covered for 3 seconds, since the player could neither read nor skip.
 Task<> AdvManager::KeepLight() {
   const auto cover = FadeManager::Instance();
   for (;;) {

@@ -5,22 +5,22 @@
 
 namespace Velnor {
 
-// Tells a scene over the screen. There is one at a time.
+// Plays a story scene on top of the current screen. Only one instance can exist at a time.
 class AdvManager : public VorbexBase {
  public:
   using ScenarioCategory = AdvCommonData::ScenarioCategory;
   static constexpr const char* Prefab = "Prefabs/Adv/Adv";
 
-  // All of it, from any screen: it fades out, tells the scene, or says that it can't, and leaves the screen covered for as long
-  // as the result is held. So the caller can still tell the server, and change the screen.
+  // Complete sequence: fades out and plays the scene, or shows an error if it can't be loaded. The screen stays covered until the result is
+  // disposed, so that the caller can first send requests or change the screen.
   static Task<Subscription> Play(ScenarioCategory category, int id);
   static Task<Subscription> Play(AdvCommonData commonData);
 
-  // Its steps.
+  // Its steps, one by one.
   static Ref<AdvManager> CreateInstance();
   Task<bool> LoadAsyncResources(ScenarioCategory category, int id);
   Task<bool> LoadAsyncResources(AdvCommonData commonData);
-  Task<> Play();  // ends when the player has read it, or wants to skip it
+  Task<> Play();  // completes when the scene has ended or the player skips it
   void ReleaseInstance() { object->DestroyAtOnce(); }
 
   LAYOUT_OF(VorbexBase, AdvManager, advResources, backgroundView, characterController, effectView, messageWindow, menuView,
@@ -38,7 +38,7 @@ class AdvManager : public VorbexBase {
   Task<> ShowPlotDialog();
   void RestoreBgm();
 
-  // What each kind of command does. It ends when the script may go on.
+  // Command handlers. The script continues when the task completes.
   Task<> PlayCommand(const ScriptCommand& command);
   Task<> PlayControlAction(const ScriptCommandControl& command);
   Task<> PlayMessageAction(const ScriptCommandMessage& command);
@@ -64,7 +64,7 @@ class AdvManager : public VorbexBase {
   static inline auto& instance = *new Ref<AdvManager>;
   std::string beforeBgmName;
   bool isFinish = false, isPause = false, isVisibleUI = true;
-  Subject<> tap{this};  // one that is meant for the script
+  Subject<> tap{this};  // taps that advance the script
 };
 
 }  // namespace Velnor

@@ -12,7 +12,7 @@ namespace Velnor {
 using ScriptCommandConst::ControllType;
 using ScriptCommandConst::SoundType;
 
-// ---------------------------------------------------------------- the tables' rows
+// ---------------------------------------------------------------- master data
 
 std::vector<AdvCommonData> AdvCommonData::All(ScenarioCategory category) {
   std::vector<AdvCommonData> all;
@@ -37,7 +37,7 @@ int AdvCommonData::GetGroupByKey() const {
                                              Constants::GetInt("ADV_GROUP_KEY_TAKE_" + category)));
 }
 
-// ---------------------------------------------------------------- one scene
+// ---------------------------------------------------------------- resources of a scene
 
 Task<> AdvResources::LoadPicture(std::string name) { backgroundCache[name] = co_await Assets::LoadSprite("Adv/" + name); }
 

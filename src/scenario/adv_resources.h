@@ -8,7 +8,7 @@
 
 namespace Velnor {
 
-// A scene that can be told: a row of the stories, or of the events.
+// Master data of a story scene: a row of `adv_stories` or `adv_events`.
 struct AdvCommonData {
   using ScenarioCategory = Server::Const::MasterConst::ScenarioCategory;
 
@@ -16,16 +16,16 @@ struct AdvCommonData {
   std::string Name, PlotText, AssetAddress;
   ScenarioCategory Category{};
 
-  static std::vector<AdvCommonData> All(ScenarioCategory category);  // by id
+  static std::vector<AdvCommonData> All(ScenarioCategory category);  // sorted by id
   static std::optional<AdvCommonData> Create(ScenarioCategory category, int id);
-  int GetGroupByKey() const;  // of scenes that belong together
+  int GetGroupByKey() const;  // key of its chapter or event
 };
 
-// What a scene is told with, all of it there before it begins; and how far it has come.
+// Script of a story scene with its preloaded images and sounds, and the current position in it.
 class AdvResources : public VorbexBase {
  public:
-  Task<bool> Initialize(AdvCommonData commonData);  // false: it can't be told, and the log says why
-  const ScriptCommand* GetCurrentCommand() const;   // none: it is over
+  Task<bool> Initialize(AdvCommonData commonData);  // false: failed, with the reason in the log
+  const ScriptCommand* GetCurrentCommand() const;   // null: the script has ended
   void NextStepCommand();
   std::shared_ptr<const Sprite> GetBackground(const std::string& fileName) const;
   const std::string& GetScenarioTitle() const { return advCommonData.Name; }

@@ -13,13 +13,13 @@ namespace Velnor {
 
 using ScenarioCategory = AdvCommonData::ScenarioCategory;
 
-// Scenes that belong together: a chapter, or an event.
+// Scenes of a chapter or an event.
 struct AdvScrollGroupData {
-  std::string Name, Image;  // of the server's pictures
+  std::string Name, Image;  // Image: path on the server
   std::vector<AdvCommonData> AdvCommonDataList;
 };
 
-// The id of a scene tells its event, or its series and its chapter.
+// The digits of a scene's id contain its event, or its series and chapter.
 static AdvScrollGroupData GroupOf(const AdvCommonData& first) {
   if (first.Category == ScenarioCategory::Event) {
     const std::string event = std::to_string(first.GetGroupByKey());
@@ -49,7 +49,7 @@ static std::vector<AdvScrollGroupData> LoadScenarioData(ScenarioCategory categor
   return groups;
 }
 
-// A group, with a sign for each of its scenes.
+// A group, with a button for each of its scenes.
 class AdvGridScrollGroupView : public ViewBase {
  public:
   Ref<Image> picture;
@@ -114,7 +114,7 @@ class AdvScenarioGalleryPresenter : public ScreenPresenter {
   std::vector<Ref<Object>> shown;
 };
 
-// The gallery of scenes: each can be seen once more.
+// Gallery in which story scenes can be played again.
 class AdvScenarioGalleryScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, AdvScenarioGalleryScene);

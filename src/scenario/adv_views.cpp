@@ -9,14 +9,14 @@ namespace Velnor {
 
 using Picture = std::shared_ptr<const Sprite>;
 
-// ---------------------------------------------------------------- pictures
+// ---------------------------------------------------------------- images
 
 static void Show(Image& image, Picture sprite) {
   image.sprite = std::move(sprite);
-  image.SetEnabled(image.sprite != nullptr);  // an image without a picture would be a white box
+  image.SetEnabled(image.sprite != nullptr);  // without a sprite it would be a white box
 }
 
-// A cover in one colour comes or goes, whatever it did before.
+// Fades a solid color in or out, and stops the fade before.
 static Tween Cover(Tween& fade, Ref<Image> cover, Color color, bool covers, float duration, Ease ease) {
   fade.Kill();
   color.a = covers ? 0 : 1;
@@ -72,7 +72,7 @@ Tween AdvStillPhotoView::FadeOut(float duration, Color color, Ease ease) {
 
 Tween AdvStillPhotoView::Shake(float duration, int power, int vibrato, int randomness) {
   return Engine::Shake(frontStillPhoto->object, static_cast<float>(power), std::clamp(duration, 0.0f, 10.0f),
-                       std::clamp(vibrato, 1, 60), static_cast<float>(randomness));  // a script may ask for anything
+                       std::clamp(vibrato, 1, 60), static_cast<float>(randomness));  // scripts can contain any value
 }
 
 void AdvStillPhotoView::SetShown(bool isShown) {
@@ -86,7 +86,7 @@ Tween AdvEffectView::FadeOut(Color color, Ease ease, float duration) {
   return Cover(fade, screenFade, color, true, duration, ease);
 }
 
-// ---------------------------------------------------------------- people
+// ---------------------------------------------------------------- characters
 
 void AdvCharacterView::OnCreate() {
   ViewBase::OnCreate();
@@ -101,7 +101,7 @@ void AdvCharacterView::SetFace(Picture sprite) { Show(*face, std::move(sprite));
 void AdvCharacterView::MoveTo(Vec2 place, float duration) {
   const float side = place.x > 0 ? -1 : 1;
   object->transform.scale.x = side;
-  if (!object->IsActive()) {  // whoever isn't there yet comes from his side
+  if (!object->IsActive()) {  // new characters slide in from their side
     object->transform.position = Vec2{place.x - 24 * side, place.y};
     duration = 0.18f;
   }
@@ -111,7 +111,7 @@ void AdvCharacterView::MoveTo(Vec2 place, float duration) {
 
 void AdvCharacterView::FadeIn(float duration) {
   fade.Kill();
-  if (!object->IsActive()) group->alpha = 0;  // hidden at once, one was not faded
+  if (!object->IsActive()) group->alpha = 0;  // AllHide() doesn't reset it
   object->SetActive(true);
   fade = Fade(group, 1, duration);
 }
@@ -135,7 +135,7 @@ void AdvCharacterController::AllHide() {
   for (auto& [id, view] : characterViewDic) view->object->SetActive(false);
 }
 
-// ---------------------------------------------------------------- words
+// ---------------------------------------------------------------- text
 
 static int Length(const std::string& text) { return static_cast<int>(ToCharacters(text).size()); }
 
@@ -143,7 +143,7 @@ static bool IsFullWidth(const std::string& text) {
   return std::ranges::none_of(ToCharacters(text), [](char32_t one) { return one < 0x80 || (one >= 0xFF61 && one <= 0xFF9F); });
 }
 
-// A reading is written small after its word, from where the word begins. Lengths are counted in halves of a letter.
+// Places the reading above its word, in small letters and aligned to the left. Lengths are in half-width characters.
 static std::string WithReading(const std::string& word, const std::string& reading) {
   const int wide = Length(word) * (IsFullWidth(word) ? 2 : 1), small = Length(reading);
   return Format("<space={0}em>{1}<space=-{2}em><voffset=1.2em><size=50%><mspace=4em>{3}</size></voffset></mspace><space={4}em>",
@@ -166,7 +166,7 @@ std::string AdvMessageWindow::LayOut(const std::string& text) {
 
 Tween AdvMessageWindow::SetMessage(const std::string& text, float displaySpeedRate) {
   textMessage->text = LayOut(text);
-  const int end = Length(textMessage->ShownText()) + 2;  // the last letter stands for a moment
+  const int end = Length(textMessage->ShownText()) + 2;  // completes shortly after the last letter
   textMessage->visibleCharacters = 0;
   typewriter.Kill();
   typewriter = Count(

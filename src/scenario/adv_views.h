@@ -5,12 +5,12 @@
 #include "engine/input/input.h"
 #include "ui/velnor_button.h"
 
-// The layers of the stage on which a scene is told, from the furthest to the nearest.
+// Layers of a story scene, from back to front.
 namespace Velnor {
 
 class AdvBackgroundView : public ViewBase {
  public:
-  void SetBackgroundSprite(std::shared_ptr<const Sprite> sprite);  // none: nothing is seen
+  void SetBackgroundSprite(std::shared_ptr<const Sprite> sprite);  // null: black
   void SetBackgroundColor(const std::string& colorCode);
   void ShowBackground() { backgroundBase->object->SetActive(true); }
   void HideBackground() { backgroundBase->object->SetActive(false); }
@@ -20,14 +20,14 @@ class AdvBackgroundView : public ViewBase {
   Ref<Image> backgroundBase;
 };
 
-// Somebody from the waist up. His face lies over that of the picture, so that each is a small one.
+// A character, from the waist up. Faces are separate small images that cover the one in the character's image.
 class AdvCharacterView : public ViewBase {
  public:
   void SetCharacterSprite(std::shared_ptr<const Sprite> sprite);
-  void SetFace(std::shared_ptr<const Sprite> sprite);  // none: that of the picture
-  void MoveTo(Vec2 place, float duration);             // of his feet, from the middle; he looks there
+  void SetFace(std::shared_ptr<const Sprite> sprite);  // null: the face in the character's image
+  void MoveTo(Vec2 place, float duration);             // position of the feet, from the center; also turns towards the center
   void FadeIn(float duration);
-  void FadeOut(float duration);  // then he is gone
+  void FadeOut(float duration);  // then deactivates the object
   void OnCreate() override;
   LAYOUT_OF(ViewBase, AdvCharacterView, group, character, face);
 
@@ -39,7 +39,7 @@ class AdvCharacterView : public ViewBase {
 
 class AdvCharacterController : public VorbexBase {
  public:
-  Ref<AdvCharacterView> GetCharacterView(const std::string& id);  // a new one, when he isn't there yet
+  Ref<AdvCharacterView> GetCharacterView(const std::string& id);  // created when first needed
   bool Contains(const std::string& id) const { return characterViewDic.contains(id); }
   void AllHide();
   LAYOUT_OF(VorbexBase, AdvCharacterController, characterViewTemplate);
@@ -49,14 +49,14 @@ class AdvCharacterController : public VorbexBase {
   std::map<std::string, Ref<AdvCharacterView>> characterViewDic;
 };
 
-// Whole pictures, in front of everybody.
+// Full-screen images in front of the characters.
 class AdvStillPhotoView : public ViewBase {
  public:
   void SetStillPhoto(std::shared_ptr<const Sprite> sprite);
   Tween SetStillPhotoFade(std::shared_ptr<const Sprite> sprite, float duration);   // through black
-  Tween SetStillPhotoCross(std::shared_ptr<const Sprite> sprite, float duration);  // one into the other
-  Tween FadeIn(float duration, Color color, Ease ease = Ease::InOutQuint);         // out of the colour
-  Tween FadeOut(float duration, Color color, Ease ease = Ease::InOutQuint);        // into the colour, which stays
+  Tween SetStillPhotoCross(std::shared_ptr<const Sprite> sprite, float duration);  // crossfade
+  Tween FadeIn(float duration, Color color, Ease ease = Ease::InOutQuint);         // from a color
+  Tween FadeOut(float duration, Color color, Ease ease = Ease::InOutQuint);        // to a color, which stays
   Tween Shake(float duration, int power, int vibrato, int randomness);
   void Show() { SetShown(true); }
   void Hide() { SetShown(false); }
@@ -69,11 +69,11 @@ class AdvStillPhotoView : public ViewBase {
   Tween fade;
 };
 
-// A colour over the whole picture.
+// Solid color over the whole scene.
 class AdvEffectView : public ViewBase {
  public:
   Tween FadeIn(Color color, Ease ease, float duration);
-  Tween FadeOut(Color color, Ease ease, float duration);  // it stays
+  Tween FadeOut(Color color, Ease ease, float duration);  // the color stays
   LAYOUT_OF(ViewBase, AdvEffectView, screenFade);
 
  private:
@@ -81,20 +81,20 @@ class AdvEffectView : public ViewBase {
   Tween fade;
 };
 
-// Who says what, letter by letter.
+// Window with the speaker's name and the text, which appears letter by letter.
 class AdvMessageWindow : public ViewBase {
  public:
-  Tween SetMessage(const std::string& text, float displaySpeedRate);  // ends with the last letter
+  Tween SetMessage(const std::string& text, float displaySpeedRate);  // completes with the last letter
   void ShowAllMessage() { typewriter.Complete(); }
   void SetNameLabel(const std::string& name);
   void ShowNameLabel() { nameParent->SetActive(true); }
   void HideNameLabel() { nameParent->SetActive(false); }
-  void Show();  // its ink flows in from the left
+  void Show();  // its ink background fills from the left
   void Hide() { object->SetActive(false); }
   void Clear();
   Tween FadeIn(float duration);
   Tween FadeOut(float duration);
-  static std::string LayOut(const std::string& text);  // <ruby=おきて>掟</ruby> gets its reading above it
+  static std::string LayOut(const std::string& text);  // places the reading of <ruby=おきて>掟</ruby> above the word
   LAYOUT_OF(ViewBase, AdvMessageWindow, nameParent, nameLabel, textMessage, canvasGroup, ink);
 
  private:
@@ -120,7 +120,7 @@ class AdvMenuView : public ViewBase {
   Ref<VelnorButton> skipButton, hideButton;
 };
 
-// A tap anywhere that hits no button.
+// Invisible area that receives all taps outside the buttons.
 class AdvScreenInput : public Graphic, public IPointerClick {
  public:
   Subject<> OnClick{this};

@@ -28,7 +28,7 @@ Task<> AdvManager::PlayCommand(const ScriptCommand& command) {
   if (auto* sound = std::get_if<ScriptCommandSound>(what)) return PlaySoundAction(*sound);
   if (auto* effect = std::get_if<ScriptCommandScreenEffect>(what)) return PlayScreenEffectAction(*effect);
   if (auto* menu = std::get_if<ScriptCommandMenu>(what)) return PlayMenuAction(*menu);
-  return AtOnce();  // the others are read, and show nothing
+  return AtOnce();  // the others are parsed, but have no effect
 }
 
 Task<> AdvManager::PlayControlAction(const ScriptCommandControl& command) {
@@ -37,7 +37,7 @@ Task<> AdvManager::PlayControlAction(const ScriptCommandControl& command) {
   return AtOnce();
 }
 
-// ---------------------------------------------------------------- words
+// ---------------------------------------------------------------- messages
 
 Task<> AdvManager::PlayMessageAction(const ScriptCommandMessage& command) {
   switch (command.Type) {
@@ -56,7 +56,7 @@ Task<> AdvManager::PlayMessageAction(const ScriptCommandMessage& command) {
   return AtOnce();
 }
 
-// The first tap shows the whole line, the next one goes on. One that comes just as the line is complete was meant for the line.
+// The first tap shows the whole text, the next one continues. Taps just after its completion are ignored, as they came too late.
 Task<> AdvManager::Say(ScriptCommandMessage command) {
   if (command.Text.empty()) throw InvalidOperation("there is no text");
   if (command.CharaName.empty()) {
@@ -74,7 +74,7 @@ Task<> AdvManager::Say(ScriptCommandMessage command) {
   waitInputIcon->SetActive(false);
 }
 
-// ---------------------------------------------------------------- pictures
+// ---------------------------------------------------------------- images
 
 Task<> AdvManager::PlayImageAction(const ScriptCommandImage& command) {
   switch (command.Type) {
@@ -160,7 +160,7 @@ Task<> AdvManager::PlaySoundAction(const ScriptCommandSound& command) {
   return AtOnce();
 }
 
-// ---------------------------------------------------------------- the whole screen
+// ---------------------------------------------------------------- screen effects and menu
 
 Task<> AdvManager::PlayScreenEffectAction(const ScriptCommandScreenEffect& command) {
   switch (command.Type) {

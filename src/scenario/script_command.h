@@ -11,7 +11,7 @@ namespace Velnor {
 
 using namespace Engine;
 
-// Every word of a scene's script. A member is the tag in capitals:  [img_bg bg="alley"]  is IMG_BG.
+// All commands of a script. A member is the tag in capitals: [img_bg bg="alley"] is IMG_BG.
 namespace ScriptCommandConst {
 // clang-format off
 NAMED_ENUM(MessageType, MES, MES_CH_NAME, MES_CH_NAME_ONLY, MES_CH_EXTRA_NAME_ONLY, MES_CH_NAME_FADE, MES_CH_NAME_FADE_END,
@@ -38,7 +38,7 @@ NAMED_ENUM(PlotType, PLOT)
 // clang-format on
 }  // namespace ScriptCommandConst
 
-// What stands in a line, by kind. A word that the line lacks leaves its field as it is here.
+// Parameters of the commands, by kind. Those that a line doesn't contain keep these defaults.
 struct ScriptCommandMessage {
   ScriptCommandConst::MessageType Type{};
   std::string CharaName, OverrideCharaName, CharaNameAnimation, FadeType, Text, VoiceName, ShakeType, JumpType, FileName;
@@ -55,7 +55,7 @@ struct ScriptCommandImage {
 struct ScriptCommandSound {
   ScriptCommandConst::SoundType Type{};
   std::string CueName;
-  float FadeTime = 0, FadeInTime = 0, FadeOutTime = 0.2f, Volume = -1;  // below 0: as it is
+  float FadeTime = 0, FadeInTime = 0, FadeOutTime = 0.2f, Volume = -1;  // ignored by play commands unless above 0
   std::vector<std::string> Target;
   bool IsTarget(const std::string& targetName) const { return std::ranges::count(Target, targetName); }
 };

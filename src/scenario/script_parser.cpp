@@ -35,7 +35,7 @@ bool ReadValue(const std::string& text, bool& target) {
   return target || Capitals(text) == "FALSE";
 }
 
-// A tag and what it says.
+// A line of the script, with its command and parameters.
 struct Line {
   std::string text, where, actionName;
   std::map<std::string, std::string> values;
@@ -52,7 +52,7 @@ struct Line {
     if (!values.contains(key)) Fail(std::string("it needs ") + key);
     Set(key, target);
   }
-  void SetKnown(const char* key, float& target) const {  // anything else leaves it as it is
+  void SetKnown(const char* key, float& target) const {  // ignores invalid values
     float value;
     if (const auto found = values.find(key); found != values.end() && ReadValue(found->second, value)) target = value;
   }
@@ -63,7 +63,7 @@ struct Line {
   }
 };
 
-// ---------------------------------------------------------------- what the kinds of commands read
+// ---------------------------------------------------------------- parameters by kind of command
 
 void Read(const Line& line, ScriptCommandMessage& command) {
   if (command.Type == MessageType::MES_CLEAR) return;
@@ -148,7 +148,7 @@ void Read(const Line& line, ScriptCommandPlot& command) {
 }
 void Read(const Line& line, ScriptCommandChoice& command) { line.Set("id", command.ID); }
 
-// Its name begins as the kind's first member does.
+// The name of a kind's first command is the prefix of all others, except for ScriptCommandControl.
 template <class Command>
 bool IsKind(const std::string& actionName) {
   const EnumTable& members = TableOf(Command().Type);
@@ -172,13 +172,13 @@ bool ReadAny(const Line& line, ScriptCommand& target, const std::variant<Kinds..
   return (ReadAs<Kinds>(line, target) || ...);
 }
 
-// Words that only begin the names of others, and moves that the stage doesn't know.
+// Commands without an effect: some are only prefixes of others, the rest isn't supported.
 const std::vector<std::string> unplayable = SplitNames(
     "MES_ALL_WINDOW_CLOSE IMG IMG_BG_ZOOM IMG_BG_ZOOM_END IMG_CH_SHAKE IMG_CH_SHAKE_END IMG_CH_JUMP IMG_CH_JUMP_END "
     "IMG_CH_SIZE_UP IMG_CH_SIZE_DOWN IMG_CH_SIZE_END IMG_TH IMG_TH_SHOW IMG_TH_HIDE IMG_TH_FADE IMG_TH_FADE_END SOUND SCREEN "
     "MENU");
 
-// ---------------------------------------------------------------- the text
+// ---------------------------------------------------------------- reader
 
 struct Reader {
   const std::string &text, &name;
@@ -186,7 +186,7 @@ struct Reader {
   size_t place = 0;
   int number = 0;
 
-  // The next line that says something.
+  // Skips empty lines and comments.
   std::optional<Line> GetNextLine() {
     while (place < text.size()) {
       const size_t end = std::min(text.find_first_of("\r\n", place), text.size());
@@ -227,7 +227,7 @@ struct Reader {
     place = close + 1;
     return line.text.substr(start, close - start);
   }
-  // Of a whole number only the first digit counts.
+  // Reads a decimal number, or only the first digit of an integer.
   std::string TakeNumber(const Line& line, const std::string& key, size_t& place) {
     const std::string& text = line.text;
     const size_t start = place, whole = EndOf(text, start, IsDigit);
@@ -237,7 +237,7 @@ struct Reader {
     return text.substr(start, place - start);
   }
 
-  // What would only fail while the scene is told.
+  // Reports values that would otherwise fail only during playback.
   void Check(const Line& line) {
     const auto value = [&](const char* key) {
       const auto found = line.values.find(key);

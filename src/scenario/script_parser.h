@@ -9,26 +9,26 @@ struct ParsedScript {
   using Commands = std::vector<ScriptCommand>;
   Commands ScriptCommandActions;
   std::map<std::string, Commands> LabelActions;  // by the label, in capitals
-  std::vector<const ScriptCommand*> All() const;  // those behind labels, too
+  std::vector<const ScriptCommand*> All() const;  // including those after labels
 
-  std::vector<std::string> slips;  // what the player passes over, and a writer would want to know: "Adv/story_1101:12: ..."
+  std::vector<std::string> slips;  // errors that don't stop the scene: "Adv/story_1101:12: ..."
 };
 
-// The pictures that a command shows, by their names below pictures/Adv/.
+// Images that a command shows, as paths below pictures/Adv/.
 std::vector<std::string> PicturesOf(const ScriptCommand& command);
 
-// A scene is told line by line:
+// Script format, one command per line:
 //
-//   ; a note for other writers
+//   ; a comment
 //   [img_ch chara="asahi" file="grin" x="-300" y="0"]
 //   [mes chara="アサヒ" text="よう！"]
 //   [jump label="end"]
-//   *end]                 everything down to [endsub] is only reached by a jump
+//   *end]                 the lines down to [endsub] are only reached by a jump
 //   [endsub]
 //
-// Only a decimal number such as 0.5 and a single digit may stand without quotes.
+// Only decimal numbers such as 0.5 and single digits can be written without quotes.
 namespace ScriptParser {
-ParsedScript ParseScript(const std::string& text, const std::string& name);  // raises a ContentError that names the line
+ParsedScript ParseScript(const std::string& text, const std::string& name);  // throws a ContentError that names the line
 }
 
 }  // namespace Velnor
