@@ -19,10 +19,10 @@ using Model::GetDataStore;
 using State = AppConst::UserGalleryBonusState;
 using CountType = AppConst::GalleryCountType;
 
-// ---------------------------------------------------------------- how far the player has come
+// ---------------------------------------------------------------- progress
 
-// The gauge is as long as its row says. It begins at the last step up to which everything has been received; near the end it shows the
-// last part of the way.
+// The gauge starts at the last milestone up to which all rewards have been received, and its length is in its master row. Once the end fits
+// into the gauge, it always shows the last section.
 GalleryCountBonusData GalleryCountBonusModel::GetCountBonusDataByBonusType(CountType type) {
   const auto count = [](auto& store) {
     return GalleryCountBonusData{.PossessionNum = store.GetPossessionKindNum(), .TotalNum = store.GetTotalKindNum()};
@@ -71,7 +71,7 @@ Task<std::vector<CommonItem>> GalleryCountBonusModel::GetCountBonusItem(int coun
   co_return reply->BonusItems;
 }
 
-// ---------------------------------------------------------------- the boxes
+// ---------------------------------------------------------------- boxes
 
 void GalleryCountBonusItemView::ShowBox(bool isOpen) {
   static constexpr const char* boxes[2][2] = {{"kit/drop_box_rare", "kit/drop_box_rare_open"}, {"kit/drop_box", "kit/drop_box_open"}};
@@ -122,13 +122,13 @@ Task<> GalleryCountBonusView::Open(Ref<GalleryCountBonusItemView> box) {
     co_return co_await RewardDialogs::ShowReward(item.Bonus, TextManager::Format(condition, item.AchieveNum));
   }
   {
-    const auto cover = LoadingManager::CreateConnectingNoMessageTypeView();  // whoever opens it sees what he gets
+    const auto cover = LoadingManager::CreateConnectingNoMessageTypeView();  // blocks input during the animation
     co_await box->PlayOpen();
   }
   const auto rewards = co_await model->GetCountBonusItem(item.CountBonusId);
-  const bool isPresent = item.Bonus.CategoryId != AppConst::Category::Currency;  // the reply brings only the purse
+  const bool isPresent = item.Bonus.CategoryId != AppConst::Category::Currency;  // everything except currency is sent to the present box
   if (!rewards.empty()) co_await RewardDialogs::ShowRewards(rewards, isPresent ? Text("MISSION_REWARD_DIALOG_PRESENT_BOX") : "");
-  ShowBoxes();  // after a refusal it is closed again
+  ShowBoxes();  // closes the box again if the request failed
 }
 
 }  // namespace Velnor

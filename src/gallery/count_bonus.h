@@ -6,17 +6,17 @@
 #include "ui/reward.h"
 #include "ui/velnor_button.h"
 
-// Boxes for those who collect: one at each step on the way to all characters, or to all stills.
+// Collection rewards: a box for each milestone in the number of characters or stills that the player has collected.
 namespace Velnor {
 
 struct GalleryCountBonusItemData {
   int CountBonusId = 0, AchieveNum = 0, BonusState = AppConst::UserGalleryBonusState::None;
   bool IsSilver = false;
-  float Offset = 0;  // along the gauge, of its length
+  float Offset = 0;  // position on the gauge, 0 to 1
   CommonItem Bonus;
 };
 struct GalleryCountBonusData {
-  int MinValue = 0, MaxValue = 0;  // within the part of the way that the gauge shows; no gauge: 0
+  int MinValue = 0, MaxValue = 0;  // progress and length of the visible section of the gauge; 0: no gauge
   int PossessionNum = 0, TotalNum = 0;
   std::vector<GalleryCountBonusItemData> ItemDataList;
 };
@@ -24,11 +24,11 @@ struct GalleryCountBonusData {
 class GalleryCountBonusModel : public NetworkModelBase {
  public:
   static GalleryCountBonusData GetCountBonusDataByBonusType(AppConst::GalleryCountType type);
-  Task<std::vector<CommonItem>> GetCountBonusItem(int countBonusId);  // nothing: it was refused
+  Task<std::vector<CommonItem>> GetCountBonusItem(int countBonusId);  // empty: failed
   LAYOUT_OF(NetworkModelBase, GalleryCountBonusModel);
 };
 
-// A tap opens it when it has been earned. Its clip says when the lid flies.
+// A reward box. A tap opens it once the milestone has been reached; an event of its clip marks the moment when the lid opens.
 class GalleryCountBonusItemView : public ViewBase, public IClipEvents {
  public:
   Ref<Image> box;

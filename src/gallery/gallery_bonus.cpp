@@ -19,7 +19,7 @@ using Model::GetDataStore;
 using Model::Gallery::GalleryBonusDataStore;
 using State = AppConst::UserGalleryBonusState;
 
-// What collecting is worth: each bonus makes all characters stronger, for good.
+// Collection bonus: permanently increases a stat of all characters.
 struct GalleryBonusItemData {
   MasterData::Row<MasterData::GalleryBonuses> GalleryBonus;
   int Requireds = 0, Possessions = 0;
@@ -39,7 +39,7 @@ struct GalleryBonusItemData {
 
 class GalleryBonusModel : public NetworkModelBase {
  public:
-  // Those to receive come first.
+  // Sorted: those that can be received come first.
   static std::vector<GalleryBonusItemData> GetBonuses(int category, bool isReceived) {
     const auto& records = *GetDataStore<GalleryBonusDataStore>().Dict;
     std::vector<GalleryBonusItemData> bonuses;
@@ -57,7 +57,7 @@ class GalleryBonusModel : public NetworkModelBase {
     std::ranges::sort(bonuses, {}, [](auto& bonus) { return std::pair(!bonus.IsReceivable(), bonus.GalleryBonus->Id); });
     return bonuses;
   }
-  static int GetParameter(int parameter) {  // what has been received for it
+  static int GetParameter(int parameter) {  // total of the received bonuses for this stat
     int sum = 0;
     for (auto& row : MasterDataManager::Get<MasterData::GalleryBonuses>()) {
       const auto& records = *GetDataStore<GalleryBonusDataStore>().Dict;
@@ -76,7 +76,7 @@ class GalleryBonusModel : public NetworkModelBase {
   LAYOUT_OF(NetworkModelBase, GalleryBonusModel);
 };
 
-// ---------------------------------------------------------------- how much it is by now
+// ---------------------------------------------------------------- totals
 
 struct GalleryBonusDialogParameter {
   std::vector<int> Values;  // hit points, attack, defense, critical, guard
@@ -97,7 +97,7 @@ class GalleryBonusDialogView : public ClosableDialogViewBase<GalleryBonusDialogP
   std::vector<Ref<Label>> values;
 };
 
-// ---------------------------------------------------------------- the list
+// ---------------------------------------------------------------- bonus list
 
 class GalleryBonusScrollItemView : public TypedViewBase<GalleryBonusItemData> {
  public:
@@ -115,7 +115,7 @@ class GalleryBonusScrollItemView : public TypedViewBase<GalleryBonusItemData> {
     detailText->text = data.Detail();
     progressText->text = TextManager::Format("COMMON_FRACTION", data.Possessions, data.Requireds);
     progressGauge->amount = std::min(1.0f, static_cast<float>(data.Possessions) / static_cast<float>(std::max(1, data.Requireds)));
-    progress->SetActive(!data.IsReceived && data.UserGalleryBonusId);  // nobody counts before it has begun
+    progress->SetActive(!data.IsReceived && data.UserGalleryBonusId);  // 0: the server hasn't started to count
     ready->SetActive(data.IsReceivable());
     receiveButton->object->SetActive(data.IsReceivable());
     received->SetActive(data.IsReceived);
@@ -130,7 +130,7 @@ class GalleryBonusPresenter : public GalleryPresenterBase {
   Ref<TabButtonGroup> categoryView, bonusReceiveTab;
   Ref<VelnorButton> detailButton;
   Ref<Object> emptyObject;
-  std::vector<Ref<Object>> infoImages;  // of the categories
+  std::vector<Ref<Object>> infoImages;  // badges of the category tabs
   LAYOUT_OF(GalleryPresenterBase, GalleryBonusPresenter, bonusModel, bonusView, categoryView, bonusReceiveTab, detailButton,
             emptyObject, infoImages);
 
@@ -172,7 +172,7 @@ class GalleryBonusPresenter : public GalleryPresenterBase {
   }
   Task<> Receive(GalleryBonusItemData bonus) {
     if (!co_await bonusModel->RequestGetGalleryBonus(bonus.UserGalleryBonusId)) co_return;
-    co_await model->RequestGalleryApi();  // the next one has begun
+    co_await model->RequestGalleryApi();  // loads the next bonus, which has just started
     co_await CommonDialog::ShowNoticeDialog(Text("PVP_REWARD_GET_BUTTON"), Text("GALLERY_BONUS_RESULT_DESCRIPTION") + "\n" + bonus.Detail(),
                                             {}, Size::Small);
   }

@@ -16,13 +16,13 @@ namespace Velnor {
 using Model::GetDataStore;
 using Model::Gallery::GalleryCharacterDataStore;
 
-// ---------------------------------------------------------------- everybody, team by team
+// ---------------------------------------------------------------- character list
 
 struct GalleryCharacterArguments {
-  int TeamId = 0;  // the one that was chosen last; none: the first
+  int TeamId = 0;  // selected last; 0: the first team
 };
 struct GalleryCharacterDetailArguments {
-  std::vector<std::shared_ptr<const GalleryCharacterIconData>> CharacterDataList;  // to page through
+  std::vector<std::shared_ptr<const GalleryCharacterIconData>> CharacterDataList;  // pages of the detail screen
   int SelectIndex = 0;
 };
 
@@ -61,7 +61,7 @@ class GalleryCharacterScene : public PresentedScene {
   LAYOUT_OF(PresentedScene, GalleryCharacterScene);
 };
 
-// ---------------------------------------------------------------- one person, and all cards that there are of him
+// ---------------------------------------------------------------- details of a character, with all variants
 
 struct GalleryCharacterDetailCharacterScrollItemData {
   const MasterData::CharacterT* Character = nullptr;
@@ -148,7 +148,7 @@ class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
     flavorTextScroll->SetPosition({0, 1});
     if (avatarArea->IsActive()) standing = Stand(shown->AvatarName);
   }
-  // The small figure of the fights, or the picture.
+  // Switches between the animated figure, as in battles, and the image.
   void ChangeCharacterView(bool isFigure) {
     characterViewButton->ChangeButton(isFigure);
     avatarArea->SetActive(isFigure);
@@ -162,7 +162,7 @@ class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
   }
 
   GalleryCharacterDetailArguments arguments;
-  std::vector<GalleryPicture> pictures;  // of each person, the card that was chosen last
+  std::vector<GalleryPicture> pictures;  // for each character, the variant that was selected last
   const MasterData::CharacterT* shown = nullptr;
   Task<> standing;
 };

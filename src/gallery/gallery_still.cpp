@@ -13,13 +13,13 @@ namespace Velnor {
 
 using Model::Gallery::GalleryStillDataStore;
 
-// ---------------------------------------------------------------- those that the player has had, season by season
+// ---------------------------------------------------------------- still list
 
 struct GalleryStillSelectArguments {
-  int SeasonId = 0;  // the one that was chosen last; none: the first
+  int SeasonId = 0;  // selected last; 0: the first season
 };
 struct GalleryStillDetailArguments {
-  std::vector<std::shared_ptr<const GalleryStillData>> IconDataCollection;  // to page through
+  std::vector<std::shared_ptr<const GalleryStillData>> IconDataCollection;  // pages of the detail screen
   int SelectIndex = 0;
 };
 
@@ -69,7 +69,7 @@ class GalleryStillSelectScene : public PresentedScene {
   LAYOUT_OF(PresentedScene, GalleryStillSelectScene);
 };
 
-// ---------------------------------------------------------------- one of them, large
+// ---------------------------------------------------------------- details of a still
 
 class GalleryStillDetailPresenter : public GalleryPresenterBase {
  public:

@@ -32,7 +32,7 @@ Task<> GalleryPresenterBase::Enter() {
   Show();
 }
 
-// ---------------------------------------------------------------- the front page
+// ---------------------------------------------------------------- top screen
 
 class GalleryTopView : public ViewBase {
  public:

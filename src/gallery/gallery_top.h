@@ -2,16 +2,16 @@
 #include "calls/network_model_base.h"
 #include "core/presented_scene.h"
 
-// What the player has ever collected, to be looked at again.
+// Gallery: everything that the player has ever collected.
 namespace Velnor {
 
 class GalleryTopModel : public NetworkModelBase {
  public:
-  Task<bool> RequestGalleryApi();  // fills the four stores that all screens of the gallery read
+  Task<bool> RequestGalleryApi();  // updates the four data stores that the gallery screens read
   LAYOUT_OF(NetworkModelBase, GalleryTopModel);
 };
 
-// Whichever screen of the gallery one comes to first asks for it.
+// Base class of the gallery screens. The first one that the player enters requests the data.
 class GalleryPresenterBase : public ScreenPresenter {
  public:
   Ref<GalleryTopModel> model;

@@ -23,7 +23,7 @@ void PicturePagesView::OnStart() {
     if (!std::exchange(isTurnedByArrow, false)) PlaySE(SEType::SeCmSwipe);  // an arrow has its own sound
   }).AddTo(*this);
   pages->OnInstantiateItem.Subscribe([this](const Ref<Object>& cell) { cell->SetSize(page->Size()); }).AddTo(*this);
-  isSeen = true;  // only now it knows how wide this screen is
+  isSeen = true;  // the size of the screen is known only now
   Fill();
 }
 
@@ -34,7 +34,7 @@ void PicturePagesView::Show(std::vector<GalleryPicture> next, int index) {
 }
 
 void PicturePagesView::OnLateFrame() {
-  if (isSeen && page->Size() != pages->object->Size()) Fill();  // the window has changed
+  if (isSeen && page->Size() != pages->object->Size()) Fill();  // the window was resized
 }
 
 void PicturePagesView::Fill() {

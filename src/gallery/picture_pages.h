@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// Pictures side by side, turned by a finger or by arrows. After the last comes the first.
+// Images on pages side by side, turned by swiping or with arrows. The first one follows the last.
 struct GalleryPicture {
   PictureKind Kind{};
   std::string Image;
@@ -25,7 +25,7 @@ class PicturePagesView : public ViewBase {
  public:
   Ref<VelnorScrollView> pages;
   Ref<Object> page;
-  Ref<CanvasGroup> look;  // of the pictures: something else may stand in their place, and is turned like them
+  Ref<CanvasGroup> look;  // all images; transparent while something else is shown instead
   Ref<VelnorButton> prevArrow, nextArrow;
   LAYOUT_OF(ViewBase, PicturePagesView, pages, page, look, prevArrow, nextArrow);
 
