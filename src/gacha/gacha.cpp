@@ -8,7 +8,7 @@
 namespace Velnor {
 
 GachaRarityMode GachaUtility::GetCharacterRarityMode(int initialRarity, int rarity) {
-  constexpr int special = 4;  // nobody begins with four stars but those who are like nobody else
+  constexpr int special = 4;  // initial rarity that only special characters have
   if (initialRarity == special) return GachaRarityMode::SuperRare;
   if (rarity < 1 || rarity > 6) LogError(Format(" 想定外のRarity : {0} ", rarity));
   return rarity >= 4 && rarity <= 6 ? GachaRarityMode::Rare : GachaRarityMode::Normal;
@@ -20,7 +20,7 @@ GachaRarityMode GachaUtility::GetStillRarityMode(int rarity) {
 }
 
 GachaRarityMode GachaUtility::GetRarityMode(const Models::GachaItemObject& item) {
-  if (item.CategoryId != AppConst::Category::Character) return GetStillRarityMode(std::clamp(item.Rarity, 1, 6));  // a thing may have none
+  if (item.CategoryId != AppConst::Category::Character) return GetStillRarityMode(std::clamp(item.Rarity, 1, 6));  // items may have none
   return GetCharacterRarityMode(MasterDataManager::Get<MasterData::Characters>().ToShow(item.ReferenceId).InitialRarity, item.Rarity);
 }
 

@@ -4,46 +4,46 @@
 #include "net/records.h"
 #include "ui/reward.h"
 
-// What can be drawn, and what was.
+// Data of the gachas, and of the results of a draw.
 namespace Velnor {
 
 namespace Models = Server::Models;
 using namespace Server::Const;
 
-NAMED_ENUM(GachaRarityMode, Normal, Rare, SuperRare)  // how much is made of it
+NAMED_ENUM(GachaRarityMode, Normal, Rare, SuperRare)  // selects animations and effects
 
 namespace GachaUtility {
 GachaRarityMode GetCharacterRarityMode(int initialRarity, int rarity);
 GachaRarityMode GetStillRarityMode(int rarity);
 GachaRarityMode GetRarityMode(const Models::GachaItemObject& item);
-RewardIconViewRefreshData IconOf(const Models::GachaItemObject& item);  // of a thing, which lies on a card of its own
+RewardIconViewRefreshData IconOf(const Models::GachaItemObject& item);  // icon without background and rarity
 }  // namespace GachaUtility
 
-// One price of a gacha, with what the player has drawn for it.
+// One price option of a gacha, with the player's draw count.
 struct GachaRecordParameter {
   Models::Gacha Gacha;
   Models::GachaDetail Detail;
   Models::UserGacha User;
-  std::optional<Models::GachaManagement> Management;  // the chances of what it promises
+  std::optional<Models::GachaManagement> Management;  // rarity weights of the guaranteed draws
   bool IsTutorialGacha = false;
 
   bool IsRedraw() const { return Gacha.GachaType == AppConst::GachaType::Redraw; }
   bool IsPurchaseLimit() const { return Detail.PurchaseLimit > 0; }
   bool CanPlayPurchaseLimit() const { return User.PlayCount < Detail.PurchaseLimit; }
-  bool IsResale() const;      // a limit that is used up begins anew at some hour
-  bool IsWaitResale() const;  // it is used up
+  bool IsResale() const;      // the purchase limit is reset every day, at GetResaleHour()
+  bool IsWaitResale() const;  // the limit is used up
   int GetResaleHour() const;
 
   bool IsFree(int playTimes) const { return playTimes == 1 ? Detail.IsOnceFree : Detail.IsTenTimesFree; }
   int PriceOf(int playTimes) const { return IsFree(playTimes) ? 0 : playTimes == 1 ? Detail.OncePrice : Detail.TenTimesPrice; }
   bool IsOffered(int playTimes) const { return IsFree(playTimes) || PriceOf(playTimes) > 0; }
-  bool HasTickets(int playTimes) const;  // whoever lacks crystals can get some, tickets he can't
+  bool HasTickets(int playTimes) const;  // false only for tickets of which the player has too few; missing crystals can be bought
   bool IsPaidCrystal() const {
     return Detail.Category == AppConst::Category::Currency && Detail.ReferenceId == AppConst::CurrencyId::Crystal;
   }
 };
 
-// A gacha with all its prices: a page of the list.
+// A gacha with all its price options: one page of the gacha screen.
 struct GachaParameter {
   Models::Gacha Gacha;
   std::vector<GachaRecordParameter> GachaDetailList;
@@ -55,7 +55,7 @@ struct GachaPlayParameter {
   bool IsRedraw = false;
 };
 
-// A draw, with the price as it is before and after it; it may be gone by then.
+// A draw, with its price option before and after it. `After` is empty if the option isn't offered anymore.
 struct GachaResultParameter {
   GachaRecordParameter Before;
   std::optional<GachaRecordParameter> After;

@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// Asks before tickets are used up.
+// Confirmation before tickets are spent.
 struct UseGachaItemConfirmDialogParameter {
   std::string Title;
   int ItemId = 0, Cost = 0;
@@ -25,7 +25,7 @@ class UseGachaItemConfirmDialogView : public VelnorDialogViewBase<UseGachaItemCo
   void SetParameters(const UseGachaItemConfirmDialogParameter& parameter) override;
 };
 
-// A question whose buttons are those that its layout gives it.
+// Confirmation dialog whose buttons are defined in its layout.
 struct GachaConfirmDialogParameters {};
 class GachaConfirmDialogView : public VelnorDialogViewBase<GachaConfirmDialogParameters> {
  public:
@@ -41,9 +41,9 @@ class GachaConfirmDialogView : public VelnorDialogViewBase<GachaConfirmDialogPar
   Subject<Ref<DialogButton>> click{this};
 };
 
-// What a gacha is about, and what else there is to know: two pages of the web, side by side.
+// Web pages of a gacha, in two tabs: details and notes.
 struct GachaDetailWebViewDialogParameter {
-  std::string Title, GachaDetailUrl, NotesUrl;  // paths below the server's pages
+  std::string Title, GachaDetailUrl, NotesUrl;  // URLs: paths below the server's Webview folder
 };
 class GachaDetailWebViewDialogView : public WebDialogViewBase<GachaDetailWebViewDialogParameter> {
  public:

@@ -10,7 +10,7 @@ namespace Velnor {
 using namespace Server::Const;
 using Model::GetDataStore;
 
-// ---------------------------------------------------------------- a button
+// ---------------------------------------------------------------- draw button
 
 std::string GetConfirmLotteryBalloonText(const GachaRecordParameter& record, int playTimes) {
   if (!record.Management) {
@@ -73,7 +73,7 @@ void GachaButtonView::SetPrice(int price) {
   priceText->text = TextManager::Format("COMMON_SET_COMMA", price);
 }
 
-// ---------------------------------------------------------------- all of a page
+// ---------------------------------------------------------------- page
 
 Stream<GachaPlayParameter> GachaButtonGroupView::OnClickPlay() const {
   Stream<GachaPlayParameter> all = largeButton->OnClickGachaButton;
@@ -135,7 +135,7 @@ void GachaCurrencyListView::SetLabels(const std::vector<GachaRecordParameter>& d
   }
 }
 
-static const char* NameOfKind(int leftUiType) {  // none: there is nothing special about it
+static const char* NameOfKind(int leftUiType) {  // null: no label
   switch (IconGachaTabKind(leftUiType)) {
     case IconGachaTabKind::Normal: return nullptr;
     case IconGachaTabKind::Update: return "GACHA_KIND_UPDATE";
@@ -149,7 +149,7 @@ static const char* NameOfKind(int leftUiType) {  // none: there is nothing speci
 }
 
 void GachaListScrollItemView::Refresh(const GachaParameter& parameter) {
-  constexpr int maxGachaYear = 2050;  // from then on it is meant to stay
+  constexpr int maxGachaYear = 2050;  // an end from this year on means that there is none
   const auto& gacha = parameter.Gacha;
   gachaId = gacha.Id;
   topPicture = GachaLoader::LoadGachaTopBanner(gacha.ImageTop, *topImage);

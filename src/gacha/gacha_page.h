@@ -4,10 +4,10 @@
 #include "ui/price_label.h"
 #include "ui/velnor_button.h"
 
-// A page of the gacha's screen: its picture, its words, and the buttons that draw.
+// Page of the gacha screen: banner, description, draw buttons.
 namespace Velnor {
 
-// What stands above a button for that many draws, if anything.
+// Text of the balloon above a button for this number of draws; empty: no balloon. The second function is for guaranteed results.
 std::string GetBalloonText(const GachaRecordParameter& record, int playTimes);
 std::string GetConfirmLotteryBalloonText(const GachaRecordParameter& record, int playTimes);
 
@@ -29,7 +29,7 @@ class GachaButtonView : public ViewBase {
   GachaPlayParameter parameter;
 };
 
-// The dearest draw has the large button, the others stand beside it.
+// The draw buttons of a gacha. The large one is for the option with the most draws; if there are several, for the most expensive.
 class GachaButtonGroupView : public ViewBase {
  public:
   Ref<GachaButtonView> largeButton;
@@ -39,7 +39,7 @@ class GachaButtonGroupView : public ViewBase {
   void Set(const GachaParameter& gacha);
 };
 
-// The balances: what the player has of all that this gacha takes.
+// The player's balances of all currencies and tickets that a gacha accepts.
 class GachaCurrencyListView : public ViewBase {
  public:
   std::vector<Ref<CurrencyPriceLabel>> labels;

@@ -12,7 +12,7 @@
 
 namespace Velnor {
 
-// ---------------------------------------------------------------- the window
+// ---------------------------------------------------------------- window
 
 Task<> GlassAnimationView::Play(GachaRarityMode mode) {
   object->SetActive(true);
@@ -25,7 +25,7 @@ void GlassAnimationView::OnClipEvent(const std::string&, int blow) {
   PlaySE(blow == 1 ? SEType::SeGchIntro : blow == 2 ? SEType::SeGchExciteM : SEType::SeGchExciteL);
 }
 
-// ---------------------------------------------------------------- a card
+// ---------------------------------------------------------------- card
 
 static bool IsCharacter(const Models::GachaItemObject& item) { return item.CategoryId == AppConst::Category::Character; }
 static bool IsStill(const Models::GachaItemObject& item) { return item.CategoryId == AppConst::Category::Still; }
@@ -93,7 +93,7 @@ void GachaAnimationView::OnClipEvent(const std::string& name, int number) {
   if (name == "voice" && characterMasterId) SoundManager::Instance()->Voice->Play(MasterCharacterId(characterMasterId));
 }
 
-// ---------------------------------------------------------------- all of it
+// ---------------------------------------------------------------- full sequence
 
 void GachaPlayView::Show() {
   object->SetActive(true);
@@ -107,7 +107,7 @@ void GachaPlayView::StopSound() {
   SoundManager::Instance()->Voice->Stop();
 }
 
-// Somebody speaks as the window comes near.
+// Voice line that starts during the movie.
 static Task<> Speak() {
   co_await Delay(2.5f);
   SoundManager::Instance()->Voice->Play(MasterCharacterId(Constants::GetInt("GACHA_VOICE_PLAY_CHARACTER_ID")));
@@ -120,7 +120,7 @@ Task<> GachaPlayView::PlayMovie() {
 }
 
 Task<> GachaPlayView::PlayAll(std::vector<Models::GachaItemObject> items) {
-  std::vector<Subscription> pictures;  // are there before their cards come
+  std::vector<Subscription> pictures;  // preloads the images of the cards
   for (auto& item : items)
     if (IsCharacter(item) || IsStill(item)) pictures.push_back(IconLoader::Preload(KindOf(item), RewardUtility::ImageOf(ToItem(item))));
   if (co_await FirstOf(PlayMovie(), skipSectionButton->OnClick().First()) == 1) StopSound();
@@ -132,7 +132,7 @@ Task<> GachaPlayView::PlayAll(std::vector<Models::GachaItemObject> items) {
   for (auto& item : items) co_await PlayCard(item);
 }
 
-// A tap finishes it, the next one goes on.
+// The first tap completes the animation, the next one continues.
 Task<> GachaPlayView::PlayCard(Models::GachaItemObject item) {
   card->object->SetActive(false);
   card->SetData(item);

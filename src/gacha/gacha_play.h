@@ -3,11 +3,10 @@
 #include "gacha/gacha.h"
 #include "ui/movie_player.h"
 
-// The draw, as it is seen: somebody strikes through a dark window, and comes out of the light. What was drawn is known before; whoever
-// taps only sees it sooner.
+// Animation of a draw: a movie, a window that is broken, then the cards. The results are known beforehand; taps only skip ahead.
 namespace Velnor {
 
-// The dark window. Each blow makes its light rarer, up to that of the best card.
+// The window. With each hit its light shows a higher rarity, up to that of the best card.
 class GlassAnimationView : public ViewBase, public IClipEvents {
  public:
   LAYOUT_OF(ViewBase, GlassAnimationView);
@@ -15,26 +14,26 @@ class GlassAnimationView : public ViewBase, public IClipEvents {
   void OnClipEvent(const std::string& name, int number) override;
 };
 
-// One card: who it is shows first as an outline.
+// A card. Its content appears as a silhouette first.
 class GachaAnimationView : public ViewBase, public IClipEvents {
  public:
   Ref<Image> ground, emblem, burst, characterCard, stillCard;
-  Ref<RewardIconView> thing;  // neither a character nor a still
+  Ref<RewardIconView> thing;  // for items that are neither characters nor stills
   Ref<Object> still, serif, special;
   std::vector<Ref<Object>> stars;
   Ref<Label> titleText, nameText, serifText;
-  std::vector<Color> teamColors;  // the last one for all others
+  std::vector<Color> teamColors;  // by team id, starting at 1; the last one is for all others
   LAYOUT_OF(ViewBase, GachaAnimationView, ground, emblem, burst, characterCard, stillCard, thing, still, serif, special, stars,
             titleText, nameText, serifText, teamColors);
 
   void SetData(const Models::GachaItemObject& item);
   Task<> PlayAnimator();
-  void FinishAnimator();  // at once
+  void FinishAnimator();  // jumps to the end of the animation
   void OnClipEvent(const std::string& name, int number) override;
 
  private:
   Animator& Motion() const { return *object->Get<Animator>(); }
-  std::string State() const;  // of its animator
+  std::string State() const;  // name of the animator's state
   void SetCharacterData(int characterId);
   void SetTeam(int teamId);
   GachaRarityMode mode{};
@@ -44,7 +43,7 @@ class GachaAnimationView : public ViewBase, public IClipEvents {
 
 class GachaPlayView : public ViewBase {
  public:
-  Ref<VelnorButton> skipSectionButton, skipAllButton;  // the first one is the whole screen
+  Ref<VelnorButton> skipSectionButton, skipAllButton;  // skipSectionButton covers the whole screen
   Ref<MoviePlayer> startMoviePlayer;
   Ref<GlassAnimationView> glass;
   Ref<GachaAnimationView> card;
@@ -52,7 +51,7 @@ class GachaPlayView : public ViewBase {
   LAYOUT_OF(ViewBase, GachaPlayView, skipSectionButton, skipAllButton, startMoviePlayer, glass, card, tapToNext);
 
   void Show();
-  Task<> PlayAll(std::vector<Models::GachaItemObject> items);  // dropped, it ends where it is
+  Task<> PlayAll(std::vector<Models::GachaItemObject> items);  // stops when the task is destroyed
   void StopSound();
 
  private:
@@ -63,7 +62,7 @@ class GachaPlayView : public ViewBase {
 class GachaPlayPresenter : public PresenterBase {
  public:
   LAYOUT_OF(PresenterBase, GachaPlayPresenter, view);
-  Task<> Play(std::vector<Models::GachaItemObject> items);  // begins and ends with a covered screen
+  Task<> Play(std::vector<Models::GachaItemObject> items);  // the screen must be faded out before, and is faded out afterwards
   void CloseView() { view->object->SetActive(false); }
 
  private:

@@ -15,7 +15,7 @@ namespace Velnor {
 
 using Parameters = GachaProvisionRateDialogParameters;
 
-// ---------------------------------------------------------------- from weights to chances
+// ---------------------------------------------------------------- rates from weights
 
 static std::vector<std::pair<int, float>> GetRatesByRarity(const Models::GachaManagement& table) {
   const int weights[] = {table.Rarity1Weight, table.Rarity2Weight, table.Rarity3Weight,
@@ -80,7 +80,7 @@ std::string RateParTruncateToString(float itemRate) {
   return Format("{0:0.0000}%", std::trunc(digits * percent) / digits);
 }
 
-// ---------------------------------------------------------------- the window
+// ---------------------------------------------------------------- dialog
 
 void GachaRateContentListItemReceiver::SetText(Color backgroundColor, const GachaIndividualRate& line, AppConst::Category category) {
   object->Get<Image>()->color = backgroundColor;

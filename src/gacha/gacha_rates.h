@@ -5,14 +5,14 @@
 #include "net/endpoints/shop.h"
 #include "ui/facts.h"
 
-// How likely each draw is, from the weights that the server draws with.
+// Rates of a gacha, computed from the weights that the server uses.
 namespace Velnor {
 
 struct GachaIndividualRate {
   int Rarity = 0;
   std::string Name;
-  int Attribute = 0;  // of a character
-  float Rate = 0;     // of 1
+  int Attribute = 0;  // characters only
+  float Rate = 0;     // 0 to 1
 };
 
 struct GachaProvisionRateDialogParameters {
@@ -21,13 +21,13 @@ struct GachaProvisionRateDialogParameters {
     std::vector<GachaIndividualRate> IndividualRates;
   };
   AppConst::Category Category{};
-  Table Normal, Confirm;  // what each draw gets, and what those get that promise something rare
+  Table Normal, Confirm;  // Confirm: rates of the guaranteed draws
   bool HaveOneTimes = false, HaveTenTimes = false;
 };
 GachaProvisionRateDialogParameters CreateProvisionRateParameters(const GachaParameter& gacha, const Models::GetGachaRatesResponse& rates);
-std::string RateParTruncateToString(float itemRate);  // cut after four digits, never rounded up
+std::string RateParTruncateToString(float itemRate);  // percentage, truncated to four decimals
 
-// A line of the rates: one that can be drawn, with its chance.
+// Row of the rate list: an item and its rate.
 class GachaRateContentListItemReceiver : public ViewBase {
  public:
   Ref<Label> itemName, rate, attributeName;
@@ -39,7 +39,7 @@ class GachaRateContentListItemReceiver : public ViewBase {
 class GachaProvisionRateDialogView : public VelnorDialogViewBase<GachaProvisionRateDialogParameters> {
  public:
   Ref<ScrollArea> scroll;
-  Ref<Label> headingLine, rateLine, noteLine;  // to be copied, as the one for each thing
+  Ref<Label> headingLine, rateLine, noteLine;  // templates that are copied for each line, like the next two
   Ref<GachaRateContentListItemReceiver> columnsLine, itemLine;
   Ref<VelnorButton> closeButton;
   LAYOUT_OF(CustomDialogViewBase, GachaProvisionRateDialogView, scroll, headingLine, rateLine, noteLine, columnsLine, itemLine,

@@ -11,7 +11,7 @@ namespace Velnor {
 
 using Items = std::vector<Models::GachaItemObject>;
 
-// ---------------------------------------------------------------- the cards
+// ---------------------------------------------------------------- result cards
 
 void GachaRewardIconView::Refresh(const Models::GachaItemObject& item) {
   const auto mode = GachaUtility::GetRarityMode(item);
@@ -30,7 +30,7 @@ void GachaRewardIconView::Refresh(const Models::GachaItemObject& item) {
 
 void GachaRewardIconView::ShowCard(const Models::GachaItemObject& item, bool isThing) {
   const bool isSpecial = !isThing && GachaUtility::GetRarityMode(item) == GachaRarityMode::SuperRare;
-  const std::string face = std::to_string(isSpecial ? 6 : std::clamp(item.Rarity, 1, 6));  // in all colours
+  const std::string face = std::to_string(isSpecial ? 6 : std::clamp(item.Rarity, 1, 6));  // 6: the rainbow frame
   back->sprite = Sprite::Find("kit/drawn_back_" + face);
   frame->sprite = Sprite::Find("kit/drawn_" + face);
   special->SetActive(isSpecial);
@@ -81,7 +81,7 @@ Task<> GachaRewardView::Arrive() {
   rays->SetActive(true);
 }
 
-// ---------------------------------------------------------------- the foot
+// ---------------------------------------------------------------- result view
 
 void GachaResultView::Set(const Items& items, const GachaResultParameter& result) {
   const auto& before = result.Before;
@@ -97,7 +97,7 @@ void GachaResultView::Set(const Items& items, const GachaResultParameter& result
   if (before.IsRedraw()) return SetRedrawMessage(items);
   auto paid = before;
   if (paid.Detail.Category == AppConst::Category::Currency)
-    paid.Detail.ReferenceId = AppConst::CurrencyId::FreeCrystal;  // brings both kinds
+    paid.Detail.ReferenceId = AppConst::CurrencyId::FreeCrystal;  // SetLabels then shows free and paid crystals
   currencies->SetLabels({paid});
   SetOneMoreButton(result);
 }
@@ -113,7 +113,7 @@ void GachaResultView::SetRedrawMessage(const Items& items) {
   warningMessage->text = TextManager::Format("GACHA_RESULT_WARNING_MESSAGE", items.size());
 }
 
-// Only what can be paid is offered once more. What is free a few times is taken from the page.
+// Offers to repeat the draw if it is still available and payable. Free draws with a limit are only offered on the gacha's page.
 void GachaResultView::SetOneMoreButton(const GachaResultParameter& result) {
   const auto& after = result.After;
   const int times = result.PlayTimes;
@@ -123,7 +123,7 @@ void GachaResultView::SetOneMoreButton(const GachaResultParameter& result) {
   if (isOffered) oneMoreGachaButton->Set(*after, times);
 }
 
-// ---------------------------------------------------------------- from one picture to the next
+// ---------------------------------------------------------------- transitions
 
 void GachaResultPresenter::SetView(const Items& items, const GachaResultParameter& result) {
   view->object->SetActive(true);

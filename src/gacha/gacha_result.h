@@ -2,12 +2,12 @@
 #include "gacha/gacha.h"
 #include "gacha/gacha_page.h"
 
-// What a draw gave, and what comes next.
+// Result screen of a draw.
 namespace Velnor {
 
 enum class GachaResultAnswer { Finish, OneMore, Redraw, Commit };
 
-// One that was drawn: a character on a card, a still as a print, anything else as its icon on either.
+// A drawn item: characters are shown as cards, stills as prints, anything else as an icon on one of these.
 class GachaRewardIconView : public TypedViewBase<Models::GachaItemObject> {
  public:
   Ref<Image> rewardIcon, back, frame;
@@ -15,11 +15,11 @@ class GachaRewardIconView : public TypedViewBase<Models::GachaItemObject> {
   Ref<Label> nameText;
   std::vector<Ref<Object>> stars;
   Ref<RewardIconView> thing;
-  Ref<Object> isNewIcon, special, effectRare, effectSuperRare;  // `special` only on a character
+  Ref<Object> isNewIcon, special, effectRare, effectSuperRare;  // `special` exists only in the layout for characters
   LAYOUT_OF(ViewBase, GachaRewardIconView, rewardIcon, back, frame, attribute, nameText, stars, thing, isNewIcon, special, effectRare,
             effectSuperRare);
   void Refresh(const Models::GachaItemObject& item) override;
-  Tween Land(float delay);  // unseen before that
+  Tween Land(float delay);  // entrance animation; invisible until it starts
 
  private:
   void ShowCard(const Models::GachaItemObject& item, bool isThing);
@@ -27,15 +27,15 @@ class GachaRewardIconView : public TypedViewBase<Models::GachaItemObject> {
   Subscription picture;
 };
 
-// All that was drawn. A single card stands large in the middle.
+// All results of a draw. A single one is shown large in the middle.
 class GachaRewardView : public TypedViewBase<std::vector<Models::GachaItemObject>> {
  public:
   Ref<GachaRewardIconView> onceRewardIcon;
   std::vector<Ref<GachaRewardIconView>> tenRewardIcons;
-  Ref<Object> rays;  // behind the rarest
+  Ref<Object> rays;  // behind the rarest result
   LAYOUT_OF(ViewBase, GachaRewardView, onceRewardIcon, tenRewardIcons, rays);
   void Refresh(const std::vector<Models::GachaItemObject>& items) override;
-  Task<> Arrive();  // one after another, the rarest last
+  Task<> Arrive();  // entrance animation, one after another, the rarest last
 
  private:
   std::vector<Ref<GachaRewardIconView>> shown;
@@ -43,12 +43,12 @@ class GachaRewardView : public TypedViewBase<std::vector<Models::GachaItemObject
   bool isRare = false;
 };
 
-using ResultGachaButtonView = GachaButtonView;  // draws the same once more
+using ResultGachaButtonView = GachaButtonView;  // repeats the same draw
 
 class GachaResultView : public ViewBase {
  public:
   Ref<GachaRewardView> characterRewardView, stillRewardView;
-  Ref<Object> buttonView, confirmRoot;  // the foot, and what stands there as long as it can be drawn again
+  Ref<Object> buttonView, confirmRoot;  // bottom bar; confirmRoot replaces it while the result can be redrawn
   Ref<GachaCurrencyListView> currencies;
   Ref<ResultGachaButtonView> oneMoreGachaButton;
   Ref<VelnorButton> finishButton, redrawButton, commitButton;
@@ -68,9 +68,9 @@ class GachaResultPresenter : public PresenterBase {
  public:
   LAYOUT_OF(PresenterBase, GachaResultPresenter, view);
   void SetView(const std::vector<Models::GachaItemObject>& items, const GachaResultParameter& result);
-  Task<> Show();       // uncovers the screen; the cards arrive while the player may go on
-  Task<> CloseView();  // covers it
-  Task<> Arrival() const { return WaitUntil([this] { return !arrival.IsRunning(); }); }  // ends when they lie there
+  Task<> Show();       // fades in; the entrance of the cards continues afterwards and doesn't block input
+  Task<> CloseView();  // fades out first
+  Task<> Arrival() const { return WaitUntil([this] { return !arrival.IsRunning(); }); }  // completes when all cards are shown
   Task<GachaResultAnswer> Answer() const;
 
  private:

@@ -50,7 +50,7 @@ class GachaTopView : public ViewBase {
   }
   Stream<int> OnChangeScrollViewIndex() const { return snapScrollRect->Index().Skip(1); }
 
-  void Initialize() {  // the pages are made before it is seen
+  void Initialize() {  // call it before the pages are created
     scrollView->OnInstantiateItem.Subscribe([this](const Ref<Object>& cell) {
       cell->SetSize(scrollView->object->Size());
       const auto item = cell->Get<GachaListScrollItemView>();
@@ -115,7 +115,7 @@ class GachaTopPresenter : public ScreenPresenter {
   }
 
   bool isTutorial = false;
-  Subscription tutorialBlock;  // nobody goes back from the first draw
+  Subscription tutorialBlock;  // disables back navigation during the first draw
 };
 
 void GachaTopPresenter::Initialize() {
@@ -160,7 +160,7 @@ Task<> GachaTopPresenter::Enter() {
   if (arguments.GachaId) model->SetSelectGachaId(arguments.GachaId);
 }
 
-// The pages are as wide as the screen, which is known once it is shown, and may change.
+// The pages are as wide as the screen, whose size is known from the next frame on and can change later.
 Task<> GachaTopPresenter::Reveal() {
   co_await NextFrame();
   model->OnChangeGachas.Subscribe([this] { ShowGachas(); }).AddTo(*this);
@@ -191,7 +191,7 @@ void GachaTopPresenter::SetHeader(bool isShown) {
   Events::Execute<IHeader>([=](IHeader& header) { isShown ? header.ShowHeader() : header.HideHeader(); });
 }
 
-// ---------------------------------------------------------------- what there is to know
+// ---------------------------------------------------------------- details and rates
 
 Task<> GachaTopPresenter::ShowGachaDetailDialog(int gachaId) {
   const auto& gacha = model->GetGacha(gachaId)->Gacha;
@@ -204,9 +204,9 @@ Task<> GachaTopPresenter::ShowProvisionRateDialog(int gachaId) {
   if (rates && gacha) co_await CustomDialog<GachaProvisionRateDialogView>::Show(CreateProvisionRateParameters(*gacha, *rates));
 }
 
-// ---------------------------------------------------------------- the draw
+// ---------------------------------------------------------------- draw
 
-// What costs nothing needs no question.
+// Free draws need no confirmation.
 Task<bool> GachaTopPresenter::ShowGachaConfirmDialog(GachaRecordParameter record, int playTimes) {
   const int price = record.PriceOf(playTimes);
   if (!price) co_return true;
@@ -234,11 +234,11 @@ Task<bool> GachaTopPresenter::ShowGachaConfirmDialog(GachaRecordParameter record
                                       .Order = "GACHA_PURCHASE_DIALOG_WARNING"});
 }
 
-// From the list to the last result and back. One more and a redraw begin it anew, over the result that is there.
+// Full sequence of a draw, from the confirmation to the last result and back to the list. The loop handles repeated draws and redraws.
 Task<> GachaTopPresenter::PlayGacha(GachaPlayParameter parameter) {
   const Subscription block = HeaderHistory::Instance()->GetBlockHandler();
   const auto record = model->GetGachaDetail(parameter.GachaDetailId);
-  if (record && record->IsWaitResale()) {  // unless a new day has begun
+  if (record && record->IsWaitResale()) {  // if a new day has begun, CheckChangeDate leads to the home screen
     if (!co_await model->CheckChangeDate(SceneName::Home)) OverLayText::Show(Text("GACHA_PURCHASE_UPPER_LIMIT_MESSAGE"));
     co_return;
   }
@@ -250,7 +250,7 @@ Task<> GachaTopPresenter::PlayGacha(GachaPlayParameter parameter) {
   co_await FadeManager::Instance()->FadeIn();
 }
 
-// False: nothing has been drawn, and the player knows why.
+// Returns false if nothing was drawn; the player has been shown why.
 Task<bool> GachaTopPresenter::Draw(GachaPlayParameter parameter, GachaRecordParameter record) {
   const auto items = co_await model->RequestPlayGacha(parameter);
   if (!items) co_return false;
@@ -266,14 +266,14 @@ Task<bool> GachaTopPresenter::Draw(GachaPlayParameter parameter, GachaRecordPara
                       std::ranges::any_of(*items, [](auto& item) { return item.Rarity > 3; });
   if (!isTutorial && !record.IsRedraw() && isGood && ReviewDialog::IsReviewShow()) {
     co_await gachaResultPresenter->Arrival();
-    co_await Delay(1);  // first the player looks at them
+    co_await Delay(1);  // lets the player see the results first
     co_await ReviewDialog::Show();
   }
-  if (!record.IsRedraw()) TellOfPresents();  // last, since a window would hide it
+  if (!record.IsRedraw()) TellOfPresents();  // last, since a dialog would hide it
   co_return true;
 }
 
-// Whether the player stays with his results.
+// Handles the player's choice on the result screen. Returns whether that screen stays open.
 Task<bool> GachaTopPresenter::Answer(GachaPlayParameter parameter) {
   switch (co_await gachaResultPresenter->Answer()) {
     case GachaResultAnswer::Finish: co_return false;
@@ -286,20 +286,20 @@ Task<bool> GachaTopPresenter::Answer(GachaPlayParameter parameter) {
   }
   const auto record = model->GetGachaDetail(parameter.GachaDetailId);
   if (!record) co_return true;
-  // Only what is kept is paid for.
+  // Redraws are free, so they need no confirmation.
   const bool isAgreed = record->IsRedraw() || co_await ShowGachaConfirmDialog(*record, parameter.PlayTimes);
   if (isAgreed) co_await Draw(parameter, *record);
   co_return true;
 }
 
-// The server knows already that the first draw is done, should this call get lost.
+// If this request is lost, the server still knows that the first draw is done.
 Task<> GachaTopPresenter::FinishTutorialGacha() {
   if (!co_await model->RequestSaveTutorial(MasterConst::TutorialId::FinishGacha) ||
       !co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::Home))
     GameManager::ChangeScene(SceneName::Title);
 }
 
-// The gacha screen: new people and new stills come from here.
+// Gacha screen: draws of characters and stills.
 class GachaTopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, GachaTopScene);

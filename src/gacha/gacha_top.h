@@ -4,10 +4,10 @@
 
 namespace Velnor {
 
-// Which gacha a screen leads to. One that is asked for by its id shows its category by itself.
+// Arguments of the gacha screen: which gacha it opens. A GachaId also selects the category.
 struct GachaArguments {
   Server::Const::AppConst::Category GachaCategory = Server::Const::AppConst::Category::Character;
-  int GachaId = Server::Const::AppConst::InvalidGachaId;  // the first one
+  int GachaId = Server::Const::AppConst::InvalidGachaId;  // default: the first one
   bool IsTutorial = false;
 
   static GachaArguments CreateTutorialArguments() {

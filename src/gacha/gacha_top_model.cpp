@@ -11,12 +11,12 @@ namespace Velnor {
 
 using Model::GetDataStore;
 
-// ---------------------------------------------------------------- what is offered
+// ---------------------------------------------------------------- available gachas
 
 std::vector<GachaParameter> GachaTopModel::FindGachas(AppConst::Category category) const {
   constexpr int confirmedTable = 2;
   const int tutorialId = Constants::GetInt("GACHA_TUTORIAL_GACHA_ID");
-  std::multimap<int, GachaParameter> found;  // both by their sequence
+  std::multimap<int, GachaParameter> found;  // sorted by their sequence, like the records
   for (auto& gacha : offers.Gachas) {
     const bool isKnown = gacha.GachaType == AppConst::GachaType::Normal || gacha.GachaType == AppConst::GachaType::Redraw;
     if (!isKnown || gacha.Category != category || (gacha.Id == tutorialId) != isTutorial) continue;
@@ -29,7 +29,7 @@ std::vector<GachaParameter> GachaTopModel::FindGachas(AppConst::Category categor
       const auto user = std::ranges::find(offers.UserGachas, detail.Id, &Models::UserGacha::GachaDetailId);
       if (user != offers.UserGachas.end()) record.User = *user;
       if (promised != offers.GachaManagements.end()) record.Management = *promised;
-      // Without enough tickets a price isn't shown at all.
+      // Prices in tickets are hidden if the player has too few.
       const auto isShown = [&](int times) { return record.IsOffered(times) && record.HasTickets(times); };
       if (isShown(1) || isShown(10)) records.emplace(detail.Sequence, record);
     }
@@ -48,7 +48,7 @@ void GachaTopModel::SetGachas(const auto& reply) {
   Refresh();
 }
 
-// The page that was chosen stays, as long as it is there.
+// Keeps the selected gacha if it is still available.
 void GachaTopModel::Refresh() {
   gachas = FindGachas(*SelectedCategory);
   if (!GetGacha(*SelectedGachaIdProperty)) SelectedGachaIdProperty.Set(gachas.empty() ? AppConst::InvalidGachaId : gachas[0].Gacha.Id);
@@ -88,7 +88,7 @@ void GachaTopModel::SetSelectGachaIdFromIndex(int index) {
   if (index >= 0 && index < std::ssize(gachas)) SelectedGachaIdProperty.Set(gachas[index].Gacha.Id);
 }
 
-// ---------------------------------------------------------------- what the server is asked
+// ---------------------------------------------------------------- requests
 
 Task<bool> GachaTopModel::RequestGetGachas() {
   if (const auto versions = co_await CallApi(Server::App::AppGetBannerVersionsPost))

@@ -5,32 +5,32 @@
 
 namespace Velnor {
 
-// All gachas that the player can draw from, one category at a time, and one of its pages.
+// The available gachas, with the selected category and the selected gacha.
 class GachaTopModel : public NetworkModelBase {
  public:
   Observable<AppConst::Category> SelectedCategory{this, AppConst::Category::Character};
   Observable<int> SelectedGachaIdProperty{this};
-  Subject<> OnChangeGachas{this};  // another category, or another state of them
+  Subject<> OnChangeGachas{this};  // another category, or new data
   LAYOUT_OF(NetworkModelBase, GachaTopModel);
 
   void SetTutorial(bool value) { isTutorial = value; }
-  const std::vector<GachaParameter>& Gachas() const { return gachas; }  // of the selected category, in their order
+  const std::vector<GachaParameter>& Gachas() const { return gachas; }  // of the selected category, by their sequence
   const GachaParameter* GetGacha(int gachaId) const;
-  std::optional<GachaRecordParameter> GetGachaDetail(int gachaDetailId) const;  // none: it isn't offered any more
+  std::optional<GachaRecordParameter> GetGachaDetail(int gachaDetailId) const;  // empty: not offered anymore
   int GetSelectedGachaIndex() const;
-  int GetSelectedGachaBGM() const { return gachas.empty() ? 0 : gachas[0].Gacha.BgmCueId; }  // one for all pages of the category
+  int GetSelectedGachaBGM() const { return gachas.empty() ? 0 : gachas[0].Gacha.BgmCueId; }  // the same for all gachas of a category
 
   void SetSelectCategory(AppConst::Category category);
-  void SetSelectGachaId(int gachaId);  // whatever category it belongs to; one that isn't there changes nothing
+  void SetSelectGachaId(int gachaId);  // also selects its category; ignored if it isn't offered
   void SetSelectGachaIdFromIndex(int index);
 
-  // None, or false: the player has been told why.
+  // An empty result, or false, means a failure that the player has been shown.
   using Drawn = std::optional<std::vector<Models::GachaItemObject>>;
   Task<bool> RequestGetGachas();
   Task<Drawn> RequestPlayGacha(GachaPlayParameter parameter);
-  bool HasSentPresents() const { return hasSentPresents; }  // not all of the last draw has found room
-  Task<bool> RequestCommitGacha(int gachaDetailId);  // the last draw of one that can be drawn again belongs to the player
-  Task<std::shared_ptr<const Models::GetGachaRatesResponse>> RequestGachaRates(int gachaId);  // once for each
+  bool HasSentPresents() const { return hasSentPresents; }  // some results of the last draw went to the present box, for lack of free slots
+  Task<bool> RequestCommitGacha(int gachaDetailId);  // accepts the last result of a gacha that can be redrawn
+  Task<std::shared_ptr<const Models::GetGachaRatesResponse>> RequestGachaRates(int gachaId);  // cached for each gacha
 
  private:
   template <class Request, class Response>
