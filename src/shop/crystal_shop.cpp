@@ -35,7 +35,7 @@ void ShopItemSetPurchaseConfirmDialogView::SetParameters(const ShopItemSetPurcha
   infiniteScrollView->Refresh(CreateItemSetList(parameter.ShopItemData));
   okButton->SetGrayout(!IsAvailableShopItem(parameter.ShopItemData, warning));
   moneyText->text = "";
-  if (const auto& item = parameter.ShopItemData; !item.IsCostHardCurrency()) {  // those are asked for once more, with what is left of them
+  if (const auto& item = parameter.ShopItemData; !item.IsCostHardCurrency()) {  // for those, the payment dialog shows the balance
     const std::string count = TextManager::Format("ITEM_LIST_POSSESSION", TextManager::Format("COMMON_SET_COMMA", CountMoney(item)));
     moneyText->text = RewardUtility::MakeDispItemName(AppConst::Category(item->PriceCategoryId), item->PriceReferenceId) + "　" + count;
   }
@@ -62,7 +62,7 @@ void ShopPurchaseConfirmDialogView::SetParameters(const ShopPurchaseConfirmDialo
   message->text = TextManager::Format("SHOP_BUY_CONFIRM_DIALOG_TEXT", parameter.ShopItemData->Name);
 }
 
-// ---------------------------------------------------------------- the shop
+// ---------------------------------------------------------------- crystal shop
 
 void LeadToLegalPages(VelnorButton& law, VelnorButton& settlement) {
   law.OnClick().Subscribe([] {
@@ -123,7 +123,7 @@ static Task<> BuyCrystal(ShopItemData item) {
   if (co_await ShowConfirmDialog(item)) co_await BuyInStore(item);
 }
 
-static std::shared_ptr<Model::IShopData> FindCrystalShop() {  // none: nothing is for sale
+static std::shared_ptr<Model::IShopData> FindCrystalShop() {  // an empty one if there is none
   const auto& shops = *GetDataStore<ShopDataStore>().Shops;
   const auto found = std::ranges::find(shops, int{AppConst::ShopCategory::Crystal}, &Model::IShopData::Category);
   return found == shops.end() ? std::make_shared<Model::IShopData>() : *found;
@@ -147,7 +147,7 @@ void PurchaseFinishDialogView::SetParameters(const PurchaseFinishDialogParameter
   show(*paidAfter, parameter.AfterPaidCrystal);
 }
 
-// What the server refuses stays in the store for the next time, and keeps nobody from playing.
+// Purchases that the server refuses stay pending until the next login, and don't keep the player from playing.
 Task<bool> RestoreProducts() {
   if (InAppPurchaseManager::PendingProducts().empty()) co_return true;
   if (!co_await InAppPurchaseManager::RequestGetUserShops()) co_return true;
@@ -173,7 +173,7 @@ Task<bool> RestoreProducts() {
   }
 }
 
-// ---------------------------------------------------------------- how old
+// ---------------------------------------------------------------- age verification
 
 void ShopAgeInputDialogView::OnStart() {
   VelnorDialogViewBase::OnStart();

@@ -2,24 +2,24 @@
 #include "engine/ui/text_field.h"
 #include "shop/shop_item.h"
 
-// Paid crystals, sold wherever somebody runs out of them. The windows stand in the scene that opens them: the piece `CrystalShop`.
+// Purchase of paid crystals, from any screen with a header. The dialogs are in the Header scene: template `CrystalShop`.
 namespace Velnor {
 
 Task<> ShowCrystalSimpleDialog();
 
-// At the login: delivers what was bought and has never arrived. False: the connection is lost.
+// Called at login: delivers purchases that haven't been credited yet. Returns false if the connection was lost.
 Task<bool> RestoreProducts();
 
-// The server has to know how old a player is before he pays. False: he doesn't want to say.
+// Asks for the date of birth, which the server needs before a purchase. Returns false if the player cancels.
 Task<bool> ShowAgeInputDialog();
 
-// Whether somebody may pay that much money: his age is known, and the month's limit leaves room. If not, he has been told.
+// Checks that the player's age is known, asking for it if necessary, and that the price is within his monthly limit; if not, says so.
 Task<bool> CanPayMoney(int price);
 
-// A good for money, from the question of the age to the crystals before and after.
+// Buys an item for money: checks age and limit, runs the purchase, shows the crystals before and after.
 Task<> BuyInStore(ShopItemData item);
 
-// What the law wants to be said wherever crystals are sold.
+// Binds buttons to the legal notices that must be accessible wherever crystals are sold.
 void LeadToLegalPages(VelnorButton& law, VelnorButton& settlement);
 
 struct CrystalSimpleDialogParameters {
@@ -36,7 +36,7 @@ class CrystalSimpleDialogView : public VelnorDialogViewBase<CrystalSimpleDialogP
   void SetParameters(const CrystalSimpleDialogParameters& parameter) override;
 };
 
-// Asks before anything is bought, and shows what it holds. Afterwards it can say that it has been.
+// Confirmation before a purchase, with the item's contents. With IsBought it reports the completed purchase.
 struct ShopItemSetPurchaseConfirmDialogParameter {
   Velnor::ShopItemData ShopItemData;
   bool IsBought = false;
@@ -50,7 +50,7 @@ class ShopItemSetPurchaseConfirmDialogView : public VelnorDialogViewBase<ShopIte
   Ref<Label> titleText, moneyText;
   LAYOUT_OF(CustomDialogViewBase, ShopItemSetPurchaseConfirmDialogView, shopItemView, infiniteScrollView, okButton, cancelButton,
             closeButton, BuyAndCancelObject, CompleteObject, titleText, moneyText);
-  Task<bool> Answer();  // whether to buy it; what can't be bought only says why
+  Task<bool> Answer();  // true: buy; if the item can't be bought, OK only shows the reason
   Stream<> OnClickClose() const { return Merge(closeButton->OnClick(), OnClickModal()); }
   void UpdateItemView(const ShopItemData& item) { shopItemView->Refresh(item); }
   void SwitchButtonObject(bool isBought);
@@ -59,10 +59,10 @@ class ShopItemSetPurchaseConfirmDialogView : public VelnorDialogViewBase<ShopIte
   void SetParameters(const ShopItemSetPurchaseConfirmDialogParameter& parameter) override;
 
  private:
-  std::string warning;  // why it can't be bought; empty: it can
+  std::string warning;  // reason why it can't be bought; empty: it can
 };
 
-// The same question about a single thing.
+// Confirmation for a single item.
 struct ShopPurchaseConfirmDialogParameter {
   Velnor::ShopItemData ShopItemData;
 };
@@ -92,7 +92,7 @@ class ShopAgeInputDialogView : public VelnorDialogViewBase<ShopAgeInputDialogPar
   void OnStart() override;
 
  protected:
-  void SetParameters(const ShopAgeInputDialogParameter&) override {}  // what was typed stays
+  void SetParameters(const ShopAgeInputDialogParameter&) override {}  // keeps the previous input
 
  private:
   std::optional<DateTime> birthDay;
@@ -111,7 +111,7 @@ class ShopAgeConfirmDialogView : public VelnorDialogViewBase<ShopAgeConfirmDialo
   void SetParameters(const ShopAgeConfirmDialogParameter& parameter) override;
 };
 
-// Crystals before and after.
+// Shows the crystals before and after a purchase.
 struct PurchaseFinishDialogParameter {
   int FreeCrystal = 0, AfterFreeCrystal = 0, PaidCrystal = 0, AfterPaidCrystal = 0;
 };

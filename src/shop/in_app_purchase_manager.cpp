@@ -25,10 +25,10 @@ using Server::AppResultCode;
 
 namespace Store = Brimwold::IAP::PortalGamePlatformStore;
 
-static std::vector<Models::ProductObject> products;  // as far as the server has named them
+static std::vector<Models::ProductObject> products;  // from the server; empty until loaded
 static bool isPurchasing = false;
 
-// The server has had the receipt before: its crystals came, and only the answer was lost.
+// Codes for a receipt that the server has already processed: the crystals are credited, only the response was lost.
 static constexpr int knownReceipt[] = {AppResultCode::PurchaseInfoAlreadyRegister, AppResultCode::AppstoreDuplicatedTransactionId,
                                        AppResultCode::GooglePlayDuplicatedOrderId};
 bool InAppPurchaseManager::IsDelivered(int resultCode) { return resultCode == 0 || std::ranges::count(knownReceipt, resultCode); }
@@ -45,7 +45,7 @@ static std::optional<Models::ProductObject> FindProduct(const std::string& id) {
   return product == products.end() ? std::nullopt : std::optional(*product);
 }
 
-// How the log calls it.
+// For log messages.
 static std::string IdAndName(const std::string& id) {
   const auto product = FindProduct(id);
   return "Id=" + id + ", Name=" + (product ? std::string(product->Name) : "");
@@ -66,7 +66,7 @@ class PurchaseModel : public NetworkModelBase, public Brimwold::IAP::IStoreListe
     const auto reply = co_await CallApi(Server::Shop::ShopGetProductsPost);
     if (!reply) co_return false;
     products.clear();
-    std::ranges::copy_if(reply->Products, std::back_inserter(products), IsKnownType);  // nobody could deliver the others
+    std::ranges::copy_if(reply->Products, std::back_inserter(products), IsKnownType);  // other types can't be delivered
     co_return true;
   }
 
@@ -88,7 +88,7 @@ class PurchaseModel : public NetworkModelBase, public Brimwold::IAP::IStoreListe
     const auto reply = co_await CallApi(request, Server::Shop::ShopPurchaseCrystalPost);
     ignoreResultCodes = {};
     if (!reply) co_return reply.ResultCode;
-    if (!reply->User) co_return AppResultCode::PurchaseInfoAlreadyRegister;  // as good as a lost answer: it doesn't tell of the crystals
+    if (!reply->User) co_return AppResultCode::PurchaseInfoAlreadyRegister;  // without a balance: handled like a lost response
     UpdateUser(reply->User);
     UpdateUserCharacters(reply->UserCharacters);
     UpdateUserItems(reply->UserItems);
@@ -131,7 +131,7 @@ Task<bool> InAppPurchaseManager::Initialize() { co_return co_await Calls().Reque
 Task<bool> InAppPurchaseManager::InitiatePurchase(std::string productId) {
   if (std::exchange(isPurchasing, true)) throw InvalidOperation("購入を同時に複数処理できません。");
   const Subscription end([] { isPurchasing = false; });
-  if (!FindProduct(productId) && !co_await Initialize()) co_return false;  // the login may have got no answer
+  if (!FindProduct(productId) && !co_await Initialize()) co_return false;  // the request at login may have failed
   const auto product = FindProduct(productId);
   LogInfo("InitiatePurchase: Id=" + productId);
   Store::Sale sale{"", Brimwold::IAP::PurchaseFailureReason::Unknown};
@@ -144,7 +144,7 @@ Task<bool> InAppPurchaseManager::InitiatePurchase(std::string productId) {
   LogInfo("ProcessPurchase: " + IdAndName(productId) + ", TransactionId=" + transactionId);
   AttributionManager::trackEvent({"crystals", transactionId, "JPY", double(product->Price)});
   const int resultCode = co_await ConfirmPendingPurchase(sale.receipt);
-  if (resultCode && IsDelivered(resultCode)) callStage.changeScene(SceneName::Title);  // the login shows the crystals
+  if (resultCode && IsDelivered(resultCode)) callStage.changeScene(SceneName::Title);  // the login loads the new balance
   co_return resultCode == 0;
 }
 

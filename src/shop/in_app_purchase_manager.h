@@ -2,21 +2,20 @@
 #include "engine/base/date_time.h"
 #include "shop/trial_store.h"
 
-// Crystals for money: bought in the store, credited by the server, and only then finished in the store. Whatever breaks in between, the
-// next login goes on from there.
+// Purchases for money: paid in the store, credited by the server, then finished in the store. Interrupted ones continue at the next login.
 namespace Velnor::InAppPurchaseManager {
 
 bool IsInitialized();
-Task<bool> Initialize();  // learns from the server what it sells; whether that worked
+Task<bool> Initialize();  // loads the product list from the server
 
-inline const std::vector<std::string>& PendingProducts() {  // their receipts
+inline const std::vector<std::string>& PendingProducts() {  // receipts of unfinished purchases
   return Brimwold::IAP::PortalGamePlatformStore::RestoreTransactions();
 }
-Task<bool> InitiatePurchase(std::string productId);  // one at a time; whether its crystals have arrived
-// The server's answer. The caller treats `customResultCodes` himself; of all other refusals the player is told.
+Task<bool> InitiatePurchase(std::string productId);  // only one at a time; true: the crystals have been credited
+// Returns the server's result code. Errors are shown to the player, except `customResultCodes`, which the caller handles.
 Task<int> ConfirmPendingPurchase(std::string receipt, std::vector<int> customResultCodes = {});
-bool IsDelivered(int resultCode);  // now, or before
+bool IsDelivered(int resultCode);  // credited now or earlier
 Task<bool> RequestSetBirthday(DateTime birthday);
-Task<bool> RequestGetUserShops();  // fills the store of shops
+Task<bool> RequestGetUserShops();  // updates ShopDataStore
 
 }  // namespace Velnor::InAppPurchaseManager

@@ -24,7 +24,7 @@ class PurchaseHistoryWindowModel : public NetworkModelBase {
 
 struct PurchaseHistoryRow {
   DateTime At;
-  std::string What, Price{};  // the price stands in the place of the currencies
+  std::string What, Price{};  // Price is shown instead of the currencies
   std::optional<std::array<int, 3>> Currencies{};  // rubies, free and paid crystals
 };
 
@@ -110,7 +110,7 @@ class PurchaseHistoryWindowView : public VelnorDialogViewBase<Models::GetPurchas
   Ref<TabButtonGroup> tabButton;
   Ref<InfiniteScrollView> scrollView;
   Ref<PagerView> pager;
-  Ref<Object> columns;  // what the three numbers are
+  Ref<Object> columns;  // headings of the currency columns
   Ref<Label> nothingText, rubyText, freeCrystalText, crystalText, totalText;
   Ref<VelnorButton> closeButton;
   std::array<std::vector<PurchaseHistoryRow>, 3> rows;  // by tab

@@ -3,7 +3,7 @@
 
 namespace Velnor {
 
-// What the player has spent and bought, as the server remembers it.
+// Dialog with the player's history: spent currency, purchases, gacha results.
 struct PurchaseHistoryWindowPresenter {
   static Engine::Task<> ShowWindow();
 };

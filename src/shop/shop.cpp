@@ -28,7 +28,7 @@ using Model::IShopData;
 using Model::ShopDataStore;
 using ShopCategory = AppConst::ShopCategory;
 
-// ---------------------------------------------------------------- what is for sale, and the server's side
+// ---------------------------------------------------------------- model
 
 class ShopModel : public NetworkModelBase {
  public:
@@ -36,8 +36,8 @@ class ShopModel : public NetworkModelBase {
   Observable<MasterShopId> SelectShopId{this};
 
   std::vector<std::shared_ptr<IShopData>> Shops() const;
-  std::shared_ptr<IShopData> SelectShopData() const;      // none: it has closed
-  std::vector<ShopItemData> SelectShopItems() const;     // what is sold out comes last, what is on sale first
+  std::shared_ptr<IShopData> SelectShopData() const;      // null: closed
+  std::vector<ShopItemData> SelectShopItems() const;     // discounted items first, sold-out ones last
   void OpenShop(const ShopArguments& wanted);
 
   Task<bool> RequestGetUserShops();
@@ -48,7 +48,7 @@ class ShopModel : public NetworkModelBase {
   Task<Checked> CheckResponse(Server::ApiResponse<> response) override;
 
  private:
-  DateTime nowTime;  // of the last answer: what was open then stays on the shelf
+  DateTime nowTime;  // time of the last response; decides which shops and items are open
 };
 
 std::vector<std::shared_ptr<IShopData>> ShopModel::Shops() const {
@@ -110,7 +110,7 @@ Task<bool> ShopModel::RequestUpdateShopItemList(int price) {
   co_return true;
 }
 
-// What lay on the shelf has been exchanged, or its time is over.
+// Shows a notice if the item has been replaced or has expired.
 Task<ShopModel::Checked> ShopModel::CheckResponse(Server::ApiResponse<> response) {
   using Server::AppResultCode;
   if (response.ResultCode != AppResultCode::UserUpdateShopItemExpired && response.ResultCode != AppResultCode::ShopItemExpired)
@@ -119,7 +119,7 @@ Task<ShopModel::Checked> ShopModel::CheckResponse(Server::ApiResponse<> response
   co_return Checked(ReactionType::None, false);
 }
 
-// ---------------------------------------------------------------- the signs of the shops
+// ---------------------------------------------------------------- shop tabs
 
 struct ShopSign {
   std::shared_ptr<IShopData> Shop;
@@ -129,7 +129,7 @@ struct ShopSign {
 class ShopScrollContentView : public TypedViewBase<ShopSign> {
  public:
   Ref<Object> selectOnObj, selectOffObj, discountBanner;
-  std::vector<Ref<Label>> subTitleText, nameText;  // for each of the two
+  std::vector<Ref<Label>> subTitleText, nameText;  // one for each of these two states
   LAYOUT_OF(ViewBase, ShopScrollContentView, selectOnObj, selectOffObj, discountBanner, subTitleText, nameText);
 
   MasterShopId Id() const { return id; }
@@ -160,14 +160,14 @@ class ShopTabView : public ViewBase {
   Subject<MasterShopId> clickShopTab{this};
 };
 
-// ---------------------------------------------------------------- above the goods, and below them
+// ---------------------------------------------------------------- header and footer of the item list
 
-// How long the shop is open. Says once when that is over.
+// Remaining time of the shop. Sends OnShopEnd once when it is over.
 class ShopRemainingTimeView : public ViewBase {
  public:
   Ref<Label> dateTimeText;
   LAYOUT_OF(ViewBase, ShopRemainingTimeView, dateTimeText);
-  Stream<int> OnShopEnd() const { return shopEnd; }  // its category
+  Stream<int> OnShopEnd() const { return shopEnd; }  // the shop's category
 
   void SetShop(const IShopData& next) {
     if (next.Id != shop.Id || next.EndAt != shop.EndAt) hasEnded = false;
@@ -200,7 +200,7 @@ class ShopItemGridHeaderView : public ViewBase {
   Ref<ShopRemainingTimeView> remainingTimeView;
   LAYOUT_OF(ViewBase, ShopItemGridHeaderView, nameText, captionText, valueText, icon, balance, remainingTimeView);
 
-  // What pays here stands beside the name. Crystals and gold stand in the header.
+  // Shows the balance of the shop's own currency. Crystals and gold are in the header bar.
   void Show(const IShopData& shop) {
     nameText->text = shop.Name;
     const auto owned = [](AppConst::CurrencyId currency) { return Model::CountOwned(AppConst::Category::Currency, currency); };
@@ -229,7 +229,7 @@ class ShopItemGridHeaderView : public ViewBase {
   Subscription picture;
 };
 
-// Puts other goods on the shelf: a few times a day for nothing, then for crystals.
+// Button that replaces the shop's items: a few times a day for free, then for rubies or crystals.
 class ShopItemUpdateView : public ViewBase {
  public:
   Ref<Label> updateTitle, countText;
@@ -252,7 +252,7 @@ class ShopItemUpdateView : public ViewBase {
   }
 };
 
-// ---------------------------------------------------------------- the screen
+// ---------------------------------------------------------------- screen
 
 class ShopView : public ViewBase {
  public:
@@ -332,7 +332,7 @@ static PurchaseDialogType PriceCategoryToPurchaseDialogType(const ShopItemData& 
   throw ArgumentError(Format("存在しない通貨IDが指定されました: {0}", item->PriceReferenceId));
 }
 
-// Crystals and rubies are asked for once more, with what is left of them. Whoever changes his mind there is back at the goods.
+// Prices in crystals or rubies have a second confirmation, which shows the balance. Canceling it returns to the first one.
 Task<> ShopPresenter::ShowItemSetPurchaseConfirmDialog(ShopItemData item) {
   const bool isHard = item.IsCostHardCurrency();
   const auto dialog = co_await CustomDialog<ShopItemSetPurchaseConfirmDialogView>::Open({item});
@@ -357,14 +357,14 @@ Task<> ShopPresenter::ShowItemSetPurchaseConfirmDialog(ShopItemData item) {
     dialog->SwitchButtonObject(true);
     co_await dialog->OnClickClose().First();
   } else if (!model->IsLedToTitle()) {
-    co_await model->RequestGetUserShops();  // it costs something else by now, or is gone
+    co_await model->RequestGetUserShops();  // its price may have changed, or it is gone
   }
   if (isBought || !isHard) co_await dialog->Close();
 }
 
 Task<> ShopPresenter::ShowConfirmExchangeItemUpdateDialog() {
   const auto shop = model->SelectShopData();
-  if (!shop) co_return;  // it has closed meanwhile
+  if (!shop) co_return;  // closed in the meantime
   if (shop->ListTotalUpdatedCount() >= shop->ListTotalUpdateCountMax()) co_return OverLayText::Show(Text("SHOP_ITEM_UPDATE_LIMIT_MESSAGE"));
   const int price = shop->ListUpdateCost();
   if (price != 0) {
@@ -384,7 +384,7 @@ Task<> ShopPresenter::ShowConfirmExchangeItemUpdateDialog() {
   }
 }
 
-// Leads home when the goods have changed, or the event is over: the way back in shows what there is now.
+// Returns to the home screen when the items have been replaced or the event is over, so that the shop is loaded again.
 Task<> ShopPresenter::ChangeDay(int category) {
   const bool isEvent = category == ShopCategory::EventExchange;
   if (!isEvent && category != ShopCategory::Exchange && category != ShopCategory::Pvp) co_return;
@@ -393,7 +393,7 @@ Task<> ShopPresenter::ChangeDay(int category) {
   GameManager::ChangeScene(SceneName::Home);
 }
 
-// Everything that can be bought, shop by shop.
+// Shop screen, with a tab for each shop.
 class ShopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, ShopScene);

@@ -4,7 +4,7 @@
 
 namespace Velnor {
 
-// Which shop the screen opens: one by its id, or else the first of a category.
+// Arguments of the shop screen: a shop by its id, otherwise the first one of a category.
 struct ShopArguments {
   MasterShopId ShopId;
   Server::Const::AppConst::ShopCategory Category = Server::Const::AppConst::ShopCategory::Crystal;

@@ -58,7 +58,7 @@ std::vector<RewardLine> CreateItemSetList(const ShopItemData& item) {
   return lines;
 }
 
-// ---------------------------------------------------------------- what a player can buy
+// ---------------------------------------------------------------- availability
 
 int GetEventShopPoint(int shopId) {
   const auto& events = GetDataStore<Model::ShopDataStore>().EventQuestSchedules;
@@ -92,9 +92,9 @@ static Stock FindStock(const CommonItem& one) {
     case AppConst::Category::Currency:
       if (one.ReferenceId == AppConst::CurrencyId::Gold) return {Text("COMMON_GOLD"), *user.Gold, Constants::GetInt("MAX_GOLD_COUNT")};
       if (one.ReferenceId == AppConst::CurrencyId::Ruby) return {Text("COMMON_RUBY"), *user.Ruby, Constants::GetInt("MAX_RUBY_COUNT")};
-      if (!CurrencyIdExtensions::IsHardCurrency(one.ReferenceId))  // there is always room for points
+      if (!CurrencyIdExtensions::IsHardCurrency(one.ReferenceId))  // points have no limit
         return {RewardUtility::MakeDispItemName(one), 0, std::numeric_limits<int64_t>::max()};
-      return {Text("COMMON_CRYSTAL"), *user.AllCrystal, Constants::GetInt("MAX_CRYSTAL_COUNT")};  // free and paid ones share it
+      return {Text("COMMON_CRYSTAL"), *user.AllCrystal, Constants::GetInt("MAX_CRYSTAL_COUNT")};  // one limit for free and paid ones
   }
   throw InvalidOperation(Format("未知のcaseです。 case {0}", one.CategoryId));
 }
@@ -112,7 +112,7 @@ bool IsAvailableShopItem(const ShopItemData& item, std::string& message) {
   return message.empty();
 }
 
-// ---------------------------------------------------------------- on the screen
+// ---------------------------------------------------------------- views
 
 void ShopPriceView::SetPrice(const ShopItemData& item) {
   const int currency = item->PriceCategoryId == AppConst::Category::Currency ? item->PriceReferenceId : 0;
@@ -133,7 +133,7 @@ void ShopPriceView::SetPrice(const ShopItemData& item) {
   beforePriceText->text = write(item->PriceItemCount);
 }
 
-// Somebody's face or a still, when the good holds one; else its own picture.
+// Image of the character or still that the item contains; without one, the item's own image.
 static Subscription LoadPicture(const ShopItemData& item, Image& target) {
   const auto find = [&](int category) { return std::ranges::find(item->Details, category, &Server::Models::ShopItemDetail::CategoryId); };
   if (const auto one = find(AppConst::Category::Character); one != item->Details.end())
@@ -143,7 +143,7 @@ static Subscription LoadPicture(const ShopItemData& item, Image& target) {
   return IconLoader::LoadItemIcon(item->Image, target);
 }
 
-// A word, with the plate on which it stands.
+// Shows or hides a label with its background, which is its parent.
 static void ShowTag(Label& label, bool isShown, const std::string& text) {
   label.object->Parent()->SetActive(isShown);
   label.text = text;
@@ -193,7 +193,7 @@ void ShopItemView::Click() {
   else click.Send(item);
 }
 
-// A window is filled before it has ever been open, so that its cells are older than all else in it.
+// Subscribes here instead of in OnStart, since a dialog is filled before it is opened for the first time.
 void ShopItemGridScrollView::SetDataSource(std::vector<ShopItemData> items) {
   const auto list = object->Get<InfiniteScrollView>();
   if (list->Items().empty())

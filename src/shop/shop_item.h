@@ -3,14 +3,14 @@
 #include "dialog/reward_dialogs.h"
 #include "engine/ui/layout_group.h"
 
-// Goods, as all shops show them.
+// Shop items and their views, used by all shops.
 namespace Velnor {
 
-// One of them, at the price of the moment when the list was made.
+// A shop item, with the discount that was valid when the list was created.
 struct ShopItemData {
   std::shared_ptr<Model::IShopItemData> Data;
   bool IsDiscount = false;
-  int DiscountRate = 0;  // per cent
+  int DiscountRate = 0;  // percent
 
   ShopItemData() = default;
   ShopItemData(std::shared_ptr<Model::IShopItemData> data, DateTime now);
@@ -22,17 +22,17 @@ struct ShopItemData {
 };
 std::vector<ShopItemData> FindOpenItems(const Model::IShopData& shop, DateTime now);
 
-std::vector<CommonItem> ContentsOf(const ShopItemData& item);         // what it gives, extras last
-std::vector<RewardLine> CreateItemSetList(const ShopItemData& item);  // the same, in words
+std::vector<CommonItem> ContentsOf(const ShopItemData& item);         // items that it grants, bonuses last
+std::vector<RewardLine> CreateItemSetList(const ShopItemData& item);  // the same as rows for dialogs
 
-int CountMoney(const ShopItemData& item);  // what the player has of that in which its price is named
+int CountMoney(const ShopItemData& item);  // the player's balance of the currency or item that the price is in
 int GetEventShopPoint(int shopId);  // the player's points of the event that this shop belongs to
 
-// Whether the player can pay for it and has room for all that it brings; if not, the message says why. For more crystals there is a
-// way, so their lack shows only at the payment.
+// Checks that the player can pay and has free slots for the contents; otherwise sets `message`. Balances of crystals and rubies aren't
+// checked: the payment dialog does that, and offers to get more.
 bool IsAvailableShopItem(const ShopItemData& item, std::string& message);
 
-// The price, with its currency. In a sale the old one stands before it.
+// Price with its currency; in a sale also the regular price.
 class ShopPriceView : public ViewBase {
  public:
   Ref<Image> icon;
@@ -45,23 +45,23 @@ class ShopPriceView : public ViewBase {
   Subscription picture;
 };
 
-// One good with its picture, its price, and how long and how often there is still one.
+// A shop item with its image, price, remaining time and stock.
 class ShopItemView : public TypedViewBase<ShopItemData> {
  public:
-  Ref<Image> itemImage, lamp;  // the lamp stands behind what can be bought
-  Ref<Object> dark;            // behind what can't
+  Ref<Image> itemImage, lamp;  // lamp: background of available items
+  Ref<Object> dark;            // background of unavailable items
   Ref<Label> itemNameText, discountBanner, labelText, periodText;
   Ref<ShopPriceView> priceView;
-  Ref<Label> vipText;  // in place of the price: why it isn't for sale
+  Ref<Label> vipText;  // replaces the price: reason why the item is unavailable
   LAYOUT_OF(ViewBase, ShopItemView, itemImage, lamp, dark, itemNameText, discountBanner, labelText, periodText, priceView, vipText);
   void Refresh(const ShopItemData& item) override;
   void OnStart() override;
-  Stream<ShopItemData> OnClick() const { return click; }  // of one that can be bought; of others it says why not
-  void LightUp(float delay);                              // as neon does
-  void Flicker();                                         // when it won't be there for long
+  Stream<ShopItemData> OnClick() const { return click; }  // only of available items; others show the reason
+  void LightUp(float delay);                              // the lamp flickers on, like neon
+  void Flicker();                                         // only items with an end date
 
  private:
-  int MissingVipLevel() const;  // 0: none
+  int MissingVipLevel() const;  // level that the item requires; 0: reached
   void Click();
 
   ShopItemData item;
@@ -75,7 +75,7 @@ class ShopItemGridScrollView : public ViewBase {
   LAYOUT_OF(ViewBase, ShopItemGridScrollView);
   Stream<ShopItemData> OnClickItem() const { return clickItem; }
   void SetDataSource(std::vector<ShopItemData> items);
-  void ShowOthers();  // the next ones are other goods: from the first on, their lamps go on
+  void ShowOthers();  // call it before other items are shown: scrolls to the top and replays the lamps' animation
   void OnStart() override;
 
  private:

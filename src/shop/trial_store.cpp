@@ -12,7 +12,7 @@ namespace Brimwold::IAP {
 
 using namespace Velnor;
 
-// Google Play puts its signed text into another one.
+// Google Play wraps the signed JSON in another one.
 struct GooglePlayReceipt {
   Network::String json, signature;
   WIRE_KEYS("json,signature", json, signature)
@@ -30,12 +30,12 @@ Receipt Receipt::FromJson(const std::string& json) {
 static std::vector<std::string>& Receipts() {
   using All = std::vector<std::string>;
   static auto& receipts = *new All(SaveUtility::TryRecover<All>(StorageKey::TrialStoreOrdersKey, [](auto& saved) {
-    for (auto& one : saved) Receipt::FromJson(one);  // raises what is damaged
+    for (auto& one : saved) Receipt::FromJson(one);  // throws if it is damaged
     return true;
   }).value_or(All()));
   return receipts;
 }
-// Twice: the version before, which counts when this one is damaged, must know the last one, too.
+// Saves twice, so that the backup, which is the previous version of the file, also contains the latest purchase.
 static bool Save() {
   const auto write = [] { return SaveUtility::Save(StorageKey::TrialStoreOrdersKey, Receipts()); };
   return write() && (write(), true);
@@ -67,10 +67,10 @@ Task<PortalGamePlatformStore::Sale> PortalGamePlatformStore::Purchase(std::strin
   const GooglePlayReceipt signedText{bought, Server::TrialReceipt::Sign(bought)};
   Receipts().push_back(Network::ToJson(Receipt{.Store = Utility::GetStoreName(), .TransactionID = orderId,
                                                .Payload = Network::ToJson(signedText)}));
-  if (!Save()) {  // nothing is paid that couldn't be delivered after a restart
+  if (!Save()) {  // without a saved receipt the purchase couldn't be delivered after a restart
     Receipts().pop_back();
     co_await CommonDialog::ShowErrorDialog(Text("DIALOG_NO_ROOM_TITLE"), Text("DIALOG_NO_ROOM_MESSAGE"));
-    co_return Sale{"", UserCancelled};  // he knows why
+    co_return Sale{"", UserCancelled};  // the player has been shown the reason
   }
   co_return Sale{Receipts().back()};
 }
@@ -79,7 +79,7 @@ const std::vector<std::string>& PortalGamePlatformStore::RestoreTransactions() {
 
 void PortalGamePlatformStore::FinishTransaction(std::string transactionId) {
   std::erase_if(Receipts(), [&](auto& receipt) { return Receipt::FromJson(receipt).TransactionID == transactionId; });
-  Save();  // else the next start delivers it again, and the server knows it
+  Save();  // if this fails, the next login sends the receipt again, and the server recognizes it
 }
 
 }  // namespace Brimwold::IAP

@@ -2,23 +2,23 @@
 #include "common/velnor.h"
 #include "framework/network/json.h"
 
-// How the account service reaches the store of a device.
+// Interface between the account service and the device's store.
 namespace Brimwold::IAP {
 
-// What a store says was bought.
+// Proof of purchase from a store.
 struct Receipt {
   Orsik::Network::String Store, TransactionID, Payload, Signature;
   WIRE_KEYS("Store,TransactionID,Payload,Signature", Store, TransactionID, Payload, Signature)
   static Receipt FromJson(const std::string& json);
 };
 
-// Why nothing was sold.
+// Reason why a purchase failed.
 NAMED_ENUM(PurchaseFailureReason, None, UserCancelled, ExistingPurchasePending, Unknown)
 
-// Whoever sells something hears of each kind of failure by itself.
+// Handler for failed purchases, with a method for each kind of failure.
 struct IStoreListener {
   virtual void OnPurchaseCanceled(const std::string& productId) = 0;
-  virtual void OnRestorePurchase(const std::string& productId) = 0;  // an earlier purchase of it has yet to be delivered
+  virtual void OnRestorePurchase(const std::string& productId) = 0;  // an earlier purchase of it hasn't been delivered yet
   virtual void OnFatalPurchase(const std::string& productId, PurchaseFailureReason reason) = 0;
 
  protected:
@@ -29,15 +29,15 @@ struct HookingListener {
   void OnPurchaseFailed(const std::string& productId, PurchaseFailureReason reason) const;
 };
 
-// The store of this device, where crystals are bought for money. It is one to try with: it says so, and takes none.
+// The device's store. This is a trial version, which tells the player so and charges no money.
 namespace PortalGamePlatformStore {
 struct Sale {
   std::string receipt;
   PurchaseFailureReason failure{};
 };
 Orsik::Task<Sale> Purchase(std::string productId, std::string name, int price);
-const std::vector<std::string>& RestoreTransactions();  // the receipts of what was never finished, also from before this run
-void FinishTransaction(std::string transactionId);      // it has been delivered
+const std::vector<std::string>& RestoreTransactions();  // receipts of unfinished purchases, including earlier sessions
+void FinishTransaction(std::string transactionId);      // call it after the delivery
 }  // namespace PortalGamePlatformStore
 
 }  // namespace Brimwold::IAP

@@ -25,7 +25,7 @@ using Model::UserVipDataStore;
 static int CurrentVipLevel() { return *GetDataStore<Model::UserDataStore>().VipLevel; }
 static int VipLevelMax() { return Constants::GetInt("VIP_LEVEL_MAX"); }
 
-// A reward of a class or of a day. The first one of a class may carry its key.
+// Row in a list of class rewards or daily bonuses. KeyOfLevel: the row begins a VIP class and shows its icon.
 struct ClassupReward {
   std::optional<CommonItem> Item;
   bool IsReceivedReward = false;
@@ -35,14 +35,14 @@ struct ClassupReward {
 struct VipClassData {
   int Level = 0;
   std::vector<ClassupReward> Rewards;
-  std::string Benefits;  // a line for each
+  std::string Benefits;  // one per line
 };
 
 class VipModel : public NetworkModelBase {
  public:
   LAYOUT_OF(NetworkModelBase, VipModel);
 
-  // From level 1 on.
+  // Starts with level 1.
   static std::vector<VipClassData> VipClasses() {
     std::vector<AppConst::VipEffectType> types;
     for (auto& row : MasterDataManager::Get<MasterData::VipEffectTypes>()) types.push_back(AppConst::VipEffectType(row.Type));
@@ -57,7 +57,7 @@ class VipModel : public NetworkModelBase {
     return classes;
   }
 
-  // Paid crystals since the class began, and how many it takes. The last class is full.
+  // Paid crystals since the current level, and the number needed for the next level. At the highest level both are equal.
   static std::pair<int, int> Progress() {
     const int level = CurrentVipLevel(), begin = level ? NextLevelCrystal(level - 1) : 0;
     if (level == VipLevelMax()) return {begin, begin};
@@ -76,7 +76,7 @@ class VipModel : public NetworkModelBase {
     return rows;
   }
 
-  // What has come, each kind once. Nothing, when the call has failed.
+  // Returns the received items, with equal ones added up; empty if the request failed.
   Task<std::vector<CommonItem>> RequestReceiveVipDailyBonus() {
     auto& vip = GetDataStore<UserVipDataStore>();
     const auto before = *vip.UserVipDailyLog;
@@ -89,7 +89,7 @@ class VipModel : public NetworkModelBase {
     }
     vip.SetVipDailyLog(reply->UserVipDailyLog);
     for (auto& bonus : reply->VipDailyBonuses) {
-      if (bonus.VipLevel <= served) continue;  // that was there earlier today
+      if (bonus.VipLevel <= served) continue;  // already received today
       const auto same = std::ranges::find_if(received, [&](auto& one) {
         return one.CategoryId == bonus.CategoryId && one.ReferenceId == bonus.ReferenceId;
       });
@@ -107,7 +107,7 @@ class VipModel : public NetworkModelBase {
   }
 };
 
-// ---------------------------------------------------------------- a class
+// ---------------------------------------------------------------- class page
 
 class VipRewardSrollItemView : public TypedViewBase<ClassupReward> {
  public:
@@ -142,7 +142,7 @@ class VipRewardSrollItemView : public TypedViewBase<ClassupReward> {
   CommonItem item;
 };
 
-// Scrolls within a page. A finger that goes sideways turns the pages.
+// Scrolls the content of a page vertically. Horizontal drags turn the pages.
 class VipPageScroll : public ScrollArea {
  public:
   LAYOUT_OF(ScrollArea, VipPageScroll);
@@ -170,7 +170,7 @@ class VipSnapScrollItemView : public TypedViewBase<VipClassData> {
  public:
   Ref<VipClassIconView> classIconView;
   Ref<Label> level, rewardDescription;
-  Ref<VipRewardSrollItemView> reward;  // the others are made like it
+  Ref<VipRewardSrollItemView> reward;  // template for the other rows
   Ref<Object> noClassupRewardMessage, noBenefitMessage;
   Ref<ScrollArea> scroll;
   LAYOUT_OF(ViewBase, VipSnapScrollItemView, classIconView, level, rewardDescription, reward, noClassupRewardMessage, noBenefitMessage,
@@ -196,7 +196,7 @@ class VipSnapScrollItemView : public TypedViewBase<VipClassData> {
   std::vector<Ref<VipRewardSrollItemView>> rows;
 };
 
-// ---------------------------------------------------------------- what every class brings each day
+// ---------------------------------------------------------------- daily bonuses
 
 struct VipDailyRewardListDialogParameter {
   std::vector<ClassupReward> ScrollItemList;
@@ -218,7 +218,7 @@ class VipDailyRewardListDialogView : public ClosableDialogViewBase<VipDailyRewar
   Ref<Object> noAvaliableText;
 };
 
-// What today's bonus has brought.
+// Dialog with the daily bonuses just received.
 struct VipDailyRewardReceiveDialogParameter {
   std::vector<CommonItem> ReceivedBonuses;
   operator ItemListDialogParameter() const {
@@ -231,7 +231,7 @@ struct VipDailyRewardReceiveDialogParameter {
 };
 using VipDailyRewardReceiveDialogView = ItemListDialogView;
 
-// ---------------------------------------------------------------- the screen
+// ---------------------------------------------------------------- screen
 
 class VipView : public ViewBase {
  public:
@@ -300,7 +300,7 @@ class VipPresenter : public ScreenPresenter {
     }).AddTo(*this);
     user.TotalPaymentCrystal.Subscribe([this](int) { view->SetOffsetPaidCrystal(VipModel::Progress()); }).AddTo(*this);
     user.VipLevel.Subscribe([this](int) { ShowLevel(false); }).AddTo(*this);
-    // The time until the next bonus goes on, and with midnight it is there.
+    // Updates the remaining time every minute, and the button at midnight.
     EveryFrame()
         .Select([](float) { return std::pair(CanReceive(), Model::ServerNow().Minute()); })
         .DistinctUntilChanged()
@@ -311,7 +311,7 @@ class VipPresenter : public ScreenPresenter {
  private:
   static bool CanReceive() { return GetDataStore<UserVipDataStore>().CanReceiveDailyBonus(Constants::GetInt("VIP_LEVEL_MIN")); }
 
-  // Opens the page of the class that the player is on his way to, or the last one.
+  // Opens the page of the next class, or of the last one.
   void ShowLevel(bool isAtOnce) {
     const int level = CurrentVipLevel();
     view->SetVipLevel(level);
@@ -342,7 +342,7 @@ class VipPresenter : public ScreenPresenter {
   }
 };
 
-// What the player's VIP class is, and what the next ones bring.
+// VIP screen: the player's class, and the rewards and benefits of all classes.
 class VipScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, VipScene);
