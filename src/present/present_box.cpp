@@ -19,23 +19,23 @@ namespace Velnor {
 using Models::UserDeliveryItem;
 
 enum class PresentViewType { Present, History };
-enum class SortType { Old = 1, New };                   // as the server counts them
-enum class ExpireType { All, TimeLimit, NoTimeLimit };  // so here, too
+enum class SortType { Old = 1, New };                   // the server's values
+enum class ExpireType { All, TimeLimit, NoTimeLimit };  // the server's values
 
-// ---------------------------------------------------------------- what is shown, and the server's side
+// ---------------------------------------------------------------- model
 
-// One page of the presents, or of those that were taken.
+// A page of the presents, or of the history of received ones.
 struct PresentPage {
   PresentViewType view = PresentViewType::Present;
   SortType sort = SortType::New;
-  uint32_t filter = 0;  // bits: the places of filterMarks
+  uint32_t filter = 0;  // bit i: filterMarks[i]
   int page = 1, lastPage = 1;
   std::vector<UserDeliveryItem> presents{};
 };
 
 struct FilterMark {
   const char* text;
-  int category;  // as the server counts them; 0: this one asks for a time limit
+  int category;  // the server's value; 0: filters by time limit
 };
 static constexpr FilterMark filterMarks[] = {
     {"PRESENT_BOX_EXPIRE_LIMIT", 0},
@@ -49,7 +49,7 @@ static constexpr FilterMark filterMarks[] = {
 };
 static constexpr uint32_t withLimit = 1, withoutLimit = 2;
 
-static ExpireType ExpireOf(uint32_t filter) {  // both together ask for nothing
+static ExpireType ExpireOf(uint32_t filter) {  // both options together: no filter
   const uint32_t asked = filter & (withLimit | withoutLimit);
   return asked == withLimit ? ExpireType::TimeLimit : asked == withoutLimit ? ExpireType::NoTimeLimit : ExpireType::All;
 }
@@ -58,7 +58,7 @@ class PresentBoxWindowModel : public NetworkModelBase {
  public:
   LAYOUT_OF(NetworkModelBase, PresentBoxWindowModel);
   PresentPage shown;
-  int waiting = 0;  // of all kinds
+  int waiting = 0;  // number of presents, without the filter
 
   Task<bool> Load(PresentPage next);
   Task<ApiReply<Models::ReceiveDeliveryItemsResponse>> AcceptPresentDataBase(std::vector<int64_t> ids);
@@ -91,14 +91,14 @@ Task<ApiReply<Models::ReceiveDeliveryItemsResponse>> PresentBoxWindowModel::Acce
   co_return reply;
 }
 
-// ---------------------------------------------------------------- the window
+// ---------------------------------------------------------------- dialog
 
 class PresentBoxScrollItemView : public TypedViewBase<UserDeliveryItem> {
  public:
   Ref<RewardIconView> rewardIconView;
   Ref<Label> itemNameText, itemCountText, descriptionText, limitTimeText, acceptedAtText;
   Ref<VelnorButton> acceptButton;
-  Subscription press;  // of the present that it shows now
+  Subscription press;  // click handler for the current present
   LAYOUT_OF(ViewBase, PresentBoxScrollItemView, rewardIconView, itemNameText, itemCountText, descriptionText, limitTimeText, acceptedAtText,
             acceptButton);
 
@@ -119,10 +119,10 @@ class PresentBoxScrollItemView : public TypedViewBase<UserDeliveryItem> {
   }
 };
 
-// What the player wants of the window. It goes on to the next wish only when one has been dealt with.
+// Action of the player in the dialog. The next one is accepted only when the previous one is finished.
 struct PresentWish {
   enum Kind { Close, Accept, AcceptAll, Turn, Show, Sort, Filter } kind = Close;
-  int64_t value = 0;  // a present's id, a page, a view
+  int64_t value = 0;  // depending on `kind`: id of a present, page, view
 };
 
 class PresentBoxWindowView : public VelnorDialogViewBase<PresentPage> {
@@ -179,11 +179,11 @@ void PresentBoxWindowView::Show(const PresentPage& next, bool isMoveTop) {
   if (isMoveTop) scrollView->ScrollTo(0);
 }
 
-// ---------------------------------------------------------------- what comes of a wish
+// ---------------------------------------------------------------- actions
 
 using PresentBoxFilteringDialogView = SortFilterDialogView;
 
-// What has been received.
+// Dialog that lists received presents.
 struct AllAcceptDialogParameter {
   std::vector<UserDeliveryItem> DeliveryItems;
   std::string WarningText;
@@ -237,7 +237,7 @@ static Task<> ShowAcceptResultDialog(Models::ReceiveDeliveryItemsResponse reply,
   co_await CustomDialog<AllAcceptDialogView>::Show(AllAcceptDialogParameter{received, warning});
 }
 
-// The page that follows: an emptied one gives way to the one before.
+// Receives presents. Returns the page to show next: the previous one if this page is empty now.
 static Task<PresentPage> AcceptItem(Ref<PresentBoxWindowModel> model, std::vector<int64_t> ids) {
   const auto reply = co_await model->AcceptPresentDataBase(std::move(ids));
   PresentPage next = model->shown;

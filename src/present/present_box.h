@@ -3,9 +3,9 @@
 
 namespace Velnor {
 
-// What the server has sent, with its reasons, and what the player has taken: a window over the home screen.
+// Present box: a dialog over the home screen, with the presents to receive and a history of the received ones.
 struct PresentBoxWindowPresenter {
-  static Engine::Task<int> OpenWindow();  // how many still wait there when it closes
+  static Engine::Task<int> OpenWindow();  // returns the number of presents that are left
 };
 
 }  // namespace Velnor
