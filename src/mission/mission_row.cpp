@@ -21,7 +21,7 @@ using MasterDataManager::Get;
 using Model::GetDataStore;
 using Model::Mission::MissionData;
 
-// ---------------------------------------------------------------- the words
+// ---------------------------------------------------------------- texts
 
 template <class Table>
 static std::string NameIn(int id) { return Get<Table>().ListByKey(id)->Name; }
@@ -57,8 +57,8 @@ static std::string GetGachaCategoryName(int id) {
 static std::string GetCurrencyName(int id) { return ItemUtility::GetName(AppConst::Category::Currency, id); }
 static std::string GetGachaName(int id) { return FindGacha(id).Name; }
 
-// What the first two values of a mission are called in its text. All others stand there as numbers.
-// TableFor in tools/pack_tables/rules.cpp says which rows they have to name.
+// Functions that turn the first two values of a mission into names for its text. All other values are shown as numbers.
+// TableFor in tools/pack_tables/rules.cpp lists the tables that the first value refers to.
 struct Names {
   std::string (*first)(int) = nullptr, (*second)(int) = nullptr;
 };
@@ -106,7 +106,7 @@ std::string GetContents(const MasterData::MissionListT& row) {
   return FormatAll(mission->Content, words);
 }
 
-// ---------------------------------------------------------------- the row
+// ---------------------------------------------------------------- row
 
 void ShowOnBoard(const Ref<RewardIconView>& icon, const CommonItem& reward, bool showsCount) {
   icon->Refresh({.Category = AppConst::Category(reward.CategoryId),

@@ -6,23 +6,23 @@
 
 namespace Velnor {
 
-// What a mission asks for, in words.
+// Text that describes what a mission requires.
 std::string GetContents(const MasterData::MissionListT& row);
 
-void ShowOnBoard(const Ref<RewardIconView>& icon, const CommonItem& reward, bool showsCount = false);  // it needs no frame there
+void ShowOnBoard(const Ref<RewardIconView>& icon, const CommonItem& reward, bool showsCount = false);  // without background and rarity
 
 Task<> ShowRewardDetails(CommonItem reward);  // after a long press
 
-// A mission on the board: what it asks for, how far the player is, what it gives, and what can be done now.
+// Row of the mission list: requirement, progress, rewards, and a button for what the player can do now.
 class MissionListScrollItemView : public TypedViewBase<std::shared_ptr<const Model::Mission::MissionData>> {
  public:
   Ref<Label> contentsText, countText, rewardCountText;
   Ref<GaugeBar> progressBar;
   std::vector<Ref<RewardIconView>> rewardIcons;
   Ref<VelnorButton> challengeButton, getRewardButton;
-  std::vector<Ref<Object>> ready;  // what shines while a reward waits
+  std::vector<Ref<Object>> ready;  // highlights, visible while the reward can be received
   Ref<Object> receivedMark;
-  Ref<CanvasGroup> told;  // all but the buttons
+  Ref<CanvasGroup> told;  // everything except the buttons
   LAYOUT_OF(ViewBase, MissionListScrollItemView, contentsText, countText, rewardCountText, progressBar, rewardIcons, challengeButton,
             getRewardButton, ready, receivedMark, told);
 

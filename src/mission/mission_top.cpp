@@ -39,20 +39,20 @@ static Missions MissionsOf(Category category) {
   return found;
 }
 
-// Whether the reward for all missions of this kind can be received, or has been.
+// State of the reward for completing all missions of a category.
 static State StateOf(Category category) {
   for (auto& [id, own] : GetDataStore<CategoryMissionDataStore>().Dict)
     if (own->MissionCategoryKind == category) return own->NowMissionState;
   return State::None;
 }
 
-// ---------------------------------------------------------------- the server's side
+// ---------------------------------------------------------------- model
 
 class MissionTopModel : public NetworkModelBase {
  public:
   LAYOUT_OF(NetworkModelBase, MissionTopModel);
 
-  // And what their texts name: gachas, events, advents, daily quests.
+  // Also updates the gachas, events, advents and daily quests that the mission texts refer to.
   Task<bool> RequestGetMissionList() {
     const auto reply = co_await CallApi(Server::Mission::MissionGetUserMissionListsPost);
     if (!reply) co_return false;
@@ -62,7 +62,7 @@ class MissionTopModel : public NetworkModelBase {
     co_return true;
   }
 
-  // What went into the present box, or nothing when there was no reward.
+  // Rewards that went to the present box; nullopt: nothing was received.
   using Delivered = std::optional<std::vector<UserDeliveryItem>>;
   Task<Delivered> RequestReceiveMissionReward(int64_t missionDataId) {
     return Receive(Models::ReceiveMissionRewardRequest{missionDataId}, Server::Mission::MissionReceiveMissionRewardPost);
@@ -84,7 +84,7 @@ class MissionTopModel : public NetworkModelBase {
   }
 };
 
-// ---------------------------------------------------------------- the kinds, on the left
+// ---------------------------------------------------------------- category tabs
 
 struct MissionTabScrollItemData {
   Category MissionCategory{};
@@ -120,9 +120,9 @@ class MissionTabScrollItemView : public TypedViewBase<MissionTabScrollItemData> 
   }
 };
 
-// ---------------------------------------------------------------- the clock below them
+// ---------------------------------------------------------------- remaining time
 
-// How long the missions of a day or a week still run. It tells when they are over.
+// Remaining time of the daily or weekly missions. Sends OnReset when it is over.
 class MissionRemainingTimeView : public ViewBase {
  public:
   Ref<Label> text;
@@ -154,13 +154,13 @@ class MissionRemainingTimeView : public ViewBase {
   DateTime start, end, drawnAt;
 };
 
-// ---------------------------------------------------------------- the board
+// ---------------------------------------------------------------- mission list
 
-// The missions of one kind. Above those of a day, a week and the first steps stands the reward for all of them; the other kinds are long,
-// so those that were received stand apart.
+// The missions of a category. Beginner, daily and weekly missions have an additional reward for completing all of them, shown above the
+// list. The lists of the other categories are long, so received missions have a tab of their own.
 class MissionListAreaView : public ViewBase {
  public:
-  enum AchievementFilterKind { Challenge, Received };  // the tabs' order
+  enum AchievementFilterKind { Challenge, Received };  // in the order of the tabs
 
   Ref<Object> achievement, eventEmptyMessage, bottomEventMessage;
   Ref<Label> percentText, achievementText, rewardCountText;
@@ -217,7 +217,7 @@ class MissionListAreaView : public ViewBase {
 };
 
 struct MissionRewardDialogParameter {
-  std::vector<ItemListData> ItemParameterList;  // whatever went into the present box says so
+  std::vector<ItemListData> ItemParameterList;  // with a note for those in the present box
   operator ItemListDialogParameter() const {
     const bool areAllHere = std::ranges::all_of(ItemParameterList, &std::string::empty, &ItemListData::Description);
     return {.Title = Text("MISSION_REWARD_DIALOG_TITLE"),
@@ -240,7 +240,7 @@ class MissionTopPresenter : public ScreenPresenter {
     model->SetSceneEnterDate();
     category = GameManager::GetArguments<MissionTopSceneArguments>().value_or(MissionTopSceneArguments()).MissionCategory;
     if (!co_await model->RequestGetMissionList() && GetDataStore<MissionDataStore>().Dict.empty()) co_return LeadBack();
-    DispMission();  // else those that are known
+    DispMission();  // if the request failed, shows the missions known so far
   }
 
  protected:
@@ -264,7 +264,7 @@ class MissionTopPresenter : public ScreenPresenter {
     ChangeSceneFromNumber(Server::Const::MasterConst::SceneNumber(row->SceneNumber), row->ReferenceId).Forget();
   }
 
-  // Beginners begin with theirs, until those are done.
+  // By default, opens the beginner missions until they are completed, then the daily ones.
   void DispMission() {
     if (MissionsOf(Category::Beginner).empty() && category == Category::Beginner) category = Category::None;
     if (category == Category::None) category = MissionsOf(Category::Beginner).empty() ? Category::Daily : Category::Beginner;
@@ -275,7 +275,7 @@ class MissionTopPresenter : public ScreenPresenter {
     const bool isOther = next != category;
     category = next;
     filter = nextFilter;
-    GameManager::KeepArguments(MissionTopSceneArguments{category});  // whoever goes to play one comes back to it
+    GameManager::KeepArguments(MissionTopSceneArguments{category});  // the player returns to this tab after playing a mission
     std::vector<MissionTabScrollItemData> items;
     for (const auto kind : {Category::Beginner, Category::Daily, Category::Weekly, Category::Cumulative, Category::Event}) {
       const Missions missions = MissionsOf(kind);
@@ -304,7 +304,7 @@ class MissionTopPresenter : public ScreenPresenter {
     co_await ShowMissionRewardDialog({reward}, co_await model->RequestReceiveMissionCategoryReward(category));
   }
 
-  // Each of the rewards that found no room has a present of its own.
+  // Each reward for which there was no free slot has its own entry in `delivered`.
   Task<> ShowMissionRewardDialog(std::vector<CommonItem> rewards, MissionTopModel::Delivered delivered) {
     if (!delivered) co_return;
     DispMission();
@@ -321,7 +321,7 @@ class MissionTopPresenter : public ScreenPresenter {
     co_await CustomDialog<MissionRewardDialogView>::Show(MissionRewardDialogParameter{std::move(rows)});
   }
 
-  // The next day or week begins at once; what counts for it already, the server knows.
+  // Resets the missions immediately, then loads the progress that the server has already counted for the new day or week.
   Task<> Reset() {
     auto& store = GetDataStore<MissionDataStore>();
     if (category == Category::Daily) store.ResetAllDailyMissionState();
@@ -334,7 +334,7 @@ class MissionTopPresenter : public ScreenPresenter {
   MissionListAreaView::AchievementFilterKind filter = MissionListAreaView::Challenge;
 };
 
-// The missions, on the notice board at the corner.
+// Mission screen, which looks like a notice board.
 class MissionTopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, MissionTopScene);

@@ -3,9 +3,9 @@
 
 namespace Velnor {
 
-// The missions are entered with this, or with nothing.
+// Arguments of the mission screen; optional.
 struct MissionTopSceneArguments {
-  Server::Const::ServerConst::MissionCategory MissionCategory{};  // the tab that is open
+  Server::Const::ServerConst::MissionCategory MissionCategory{};  // tab that is open first
 };
 
 }  // namespace Velnor
