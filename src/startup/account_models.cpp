@@ -75,7 +75,7 @@ Task<> AccountModel::KeepAccount(StorageData::LocalUserData account) {
   while (!co_await IsDone(GetDataStore<Model::LocalData::LocalUserDataStore>().Save(account))) co_await AskForRoom();
 }
 
-// ---------------------------------------------------------------- a new player
+// ---------------------------------------------------------------- sign-up
 
 Task<int> UserRegisterModel::RequestSignUp(std::string nickName) {
   const auto overlay = LoadingManager::CreateConnectingTypeView();
@@ -93,7 +93,7 @@ bool UserRegisterModel::IsOverrideResultCode(int resultCode) {
          resultCode == AppResultCode::TooLongText;
 }
 
-// A name that is refused keeps nobody from trying another one.
+// If the name is rejected, shows the error, but lets the player try another one.
 Task<NetworkModelBase::Checked> UserRegisterModel::CheckResponse(Server::ApiResponse<> response) {
   if (!IsOverrideResultCode(response.ResultCode))
     co_return co_await NetworkModelBase::CheckResponse(std::move(response));
@@ -101,7 +101,7 @@ Task<NetworkModelBase::Checked> UserRegisterModel::CheckResponse(Server::ApiResp
   co_return Checked(ReactionType::None, false);
 }
 
-// ---------------------------------------------------------------- a known one
+// ---------------------------------------------------------------- login
 
 Task<int> UserLoginModel::RequestLogin() {
   const auto overlay = LoadingManager::CreateConnectingTypeView();
@@ -121,7 +121,7 @@ Task<bool> UserLoginModel::LeadToFirstDraw() {
   return DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::GachaTop, GachaArguments::CreateTutorialArguments());
 }
 
-// Nothing stays of who was logged in before.
+// Replaces all data of the account that was logged in before.
 void UserLoginModel::FillStores(const Models::LoginResponse& login, const Models::GetUserAgitsResponse& room) {
   UpdateUser(login.User);
   UpdateUserDecks(login.UserDecks);
@@ -139,12 +139,12 @@ void UserLoginModel::FillStores(const Models::LoginResponse& login, const Models
   GetDataStore<Model::Vuvo::InteriorDataStore>().Set(login.UserInteriors);
   GetDataStore<Model::UserFirstTutorialDataStore>().Set(login.UserFirstTutorials);
   GetDataStore<Model::Gallery::GalleryStillDataStore>().Set(login.UserStillGalleries);
-  GetDataStore<Model::Item::ItemGetPlaceDataStore>().NextUpdateTime.reset();  // it comes with the progress in the daily quests
+  GetDataStore<Model::Item::ItemGetPlaceDataStore>().NextUpdateTime.reset();  // forces a reload, which also updates the daily quests
 
   auto& vip = GetDataStore<Model::UserVipDataStore>();
   vip.SetVipDailyLog(login.UserVipDailyLog);
   vip.SetVipClassupData({login.User->VipLevel, login.User->VipLevel, login.User->Crystal});
-  UpdateUserVipEffects(login.UserVipEffects);  // and all battle powers, when this screen goes
+  UpdateUserVipEffects(login.UserVipEffects);  // OnDestroy() then recalculates all battle powers
 
   HomeModel::ClearAlreadyReadOfferWallIds();
   HomeModel::UnseenLoginBonus.reset();

@@ -4,21 +4,21 @@
 #include "net/endpoints/account.h"
 #include "net/endpoints/vuvo.h"
 
-// Who plays on this device, as the server knows him.
+// Sign-up and login, and the account that is saved on this device.
 namespace Velnor {
 
 class AccountModel : public NetworkModelBase {
  public:
-  std::function<Task<>()> showScreen;  // before the player is told of an error
+  std::function<Task<>()> showScreen;  // called before an error dialog, since the screen may still be covered
 
  protected:
   using NetworkModelBase::ShowApiErrorDialog;
   Task<ReactionType> ShowApiErrorDialog(ApiErrorNotice message) override;
-  Task<int> RequestMakeSession();  // 0, or the result code
+  Task<int> RequestMakeSession();  // 0 or the result code
 
-  // An account that the server has given or moved is gone when this device can't keep it. So there has to be room before it is asked
-  // for, or the player gives up; and afterwards he is asked to make some until the account is written.
-  static constexpr int noRoom = -1;  // in place of a result code
+  // An account that the server has created or transferred is lost if it can't be saved here. MakeRoom() therefore checks the disk space
+  // before the request, and returns false if the player gives up. KeepAccount() asks the player to free space until the account is saved.
+  static constexpr int noRoom = -1;  // returned instead of a result code if MakeRoom() fails
   Task<bool> MakeRoom();
   Task<> KeepAccount(StorageData::LocalUserData account);
 };
@@ -26,8 +26,8 @@ class AccountModel : public NetworkModelBase {
 class UserRegisterModel : public AccountModel {
  public:
   LAYOUT_OF(AccountModel, UserRegisterModel);
-  Task<int> RequestSignUp(std::string nickName);  // 0, or the result code
-  static bool IsOverrideResultCode(int resultCode);        // which the player can choose anew
+  Task<int> RequestSignUp(std::string nickName);  // 0 or the result code
+  static bool IsOverrideResultCode(int resultCode);        // the name was rejected: the player can enter another one
 
  protected:
   Task<Checked> CheckResponse(Server::ApiResponse<> response) override;
@@ -37,12 +37,12 @@ class UserLoginModel : public AccountModel {
  public:
   LAYOUT_OF(AccountModel, UserLoginModel);
 
-  // Who signed up on this device.
+  // Account on this device; empty if there is none.
   static const std::optional<StorageData::LocalUserData>& LocalUserData() {
     return *Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
   }
   Task<int> RequestLogin();
-  static Task<bool> LeadToFirstDraw();  // after the first fight
+  static Task<bool> LeadToFirstDraw();  // opens the tutorial gacha; returns false if the player declines its download
 
  private:
   void FillStores(const Models::LoginResponse& login, const Models::GetUserAgitsResponse& room);

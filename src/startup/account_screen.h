@@ -1,14 +1,13 @@
 #pragma once
 #include "core/presented_scene.h"
 
-// What registration and login have in common. They work behind the cover that the last screen has left, and lift it only when
-// there is something to ask the player.
+// Base classes of the registration and login screens. They stay covered by the last screen's fade until they have to show a dialog.
 namespace Velnor {
 
 class AccountView : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, AccountView);
-  Task<> Enter();  // unless it is shown already
+  Task<> Enter();  // uncovers the screen, if it isn't visible yet
 };
 using UserRegisterView = AccountView;
 using UserLoginView = AccountView;
@@ -16,10 +15,10 @@ using UserLoginView = AccountView;
 class AccountPresenter : public ScreenPresenter {
  public:
   LAYOUT_FIELDS(ScreenPresenter, view)
-  Task<> Enter() override;  // leads on to another screen: the title, if nothing better
+  Task<> Enter() override;  // opens the next screen, or the title if EnterInternal() returns false
 
  protected:
-  virtual Task<bool> EnterInternal() = 0;  // whether it has led on to another screen
+  virtual Task<bool> EnterInternal() = 0;  // returns whether it has opened another screen
   Ref<AccountView> view;
 };
 

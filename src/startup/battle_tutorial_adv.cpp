@@ -5,7 +5,7 @@
 
 namespace Velnor {
 
-// Between the first fight and the first draw. It shows nothing: the screen stays covered until the next one is there.
+// Leads from the tutorial battle to the tutorial gacha. It has no visible content: the screen stays covered until the next one is loaded.
 class BattleTutorialAdvPresenter : public AccountPresenter {
  public:
   LAYOUT_OF(AccountPresenter, BattleTutorialAdvPresenter, model);

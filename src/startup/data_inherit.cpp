@@ -12,7 +12,7 @@ namespace Velnor {
 
 using DataInheritConst::DialogType;
 
-// ---------------------------------------------------------------- what the dialog says
+// ---------------------------------------------------------------- dialog
 
 DataInheritDialogParameter DataInheritDialogParameter::CreateIssueParameter() {
   return {DialogType::IssueInheritCode, Text("DIALOG_DATA_INHERITANCE_ISSUE_TITLE"),
@@ -78,11 +78,11 @@ void DataInheritDialogView::SetParameters(const DataInheritDialogParameter& para
   cancelButton->SetText(Text(asks ? "DIALOG_COMMON_CANCEL" : "DIALOG_COMMON_CLOSE"));
 }
 
-// ---------------------------------------------------------------- what is checked
+// ---------------------------------------------------------------- validation, request
 
 namespace DataInheritUtility {
 
-// Either nothing but white space, or a plain space among the rest.
+// Whether the text contains a space, or only other white space.
 static bool HasSpace(const std::string& text) {
   return text.find(' ') != text.npos || ToCharacters(text).find_first_not_of(U"\t\n\v\f\r\u3000") == text.npos;
 }
@@ -104,7 +104,7 @@ std::string ValidateInheritCode(const std::string& inheritCode) {
   return HasSpace(inheritCode) ? Text("LOCAL_DATA_INHERIT_CODE_HAS_SPACE") : "";
 }
 
-// What has become of a request, for the log.
+// Returns the error in a response, for the log; empty: success.
 static std::string CheckResponse(const Server::ApiResponse<>& response) {
   if (!response.Error) return "";
   switch (response.ResultCode) {
@@ -117,7 +117,7 @@ static std::string CheckResponse(const Server::ApiResponse<>& response) {
   }
 }
 
-// Whoever asks tells the player of a failure in words of its own.
+// Only logs errors; the caller shows its own message.
 Task<std::optional<std::string>> RequestGetInheritCode(std::string password) {
   const auto user = Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData->value();
   const auto reply = co_await Server::Inherit::InheritGetInheritCodePost({.BrimwoldUuid = Brimwold::Owner::GetGuid(),

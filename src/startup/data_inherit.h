@@ -3,7 +3,7 @@
 #include "engine/ui/text_field.h"
 #include "ui/velnor_button.h"
 
-// An account moves to another device: the old one chooses a password and gets a code, the new one asks for both.
+// Transfer of an account: the old device issues a code for a password that the player chooses, and the new device asks for both.
 namespace Velnor {
 
 namespace DataInheritConst {
@@ -13,14 +13,14 @@ NAMED_ENUM(DialogType, Inheritance, IssueInheritCode, ConfirmInheritCode)
 struct DataInheritDialogParameter {
   DataInheritConst::DialogType DialogType{};
   std::string Title, Description, ValidationMessage, AlertMessage;  // the last two may be empty
-  std::string InheritCode{}, Password{};                            // to be written down
+  std::string InheritCode{}, Password{};                            // only for ConfirmInheritCode
 
   static DataInheritDialogParameter CreateIssueParameter();
   static DataInheritDialogParameter CreateInputParameter();
   static DataInheritDialogParameter CreateConfirmParameter(std::string inheritCode, std::string password);
 };
 
-// A line to write in, below its name. What is secret is hidden until the player wants to see it.
+// Text field with a label. A password is masked unless the player chooses to see it.
 class DataInheritDialogInput : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, DataInheritDialogInput, label, inputField, pwShowButton);
@@ -56,11 +56,11 @@ class DataInheritDialogView : public VelnorDialogViewBase<DataInheritDialogParam
 
 namespace DataInheritUtility {
 
-// What is wrong with it, in words for the player; nothing: it will do.
+// Return the error text for the player; empty: valid.
 std::string ValidatePassword(const std::string& password);
 std::string ValidateInheritCode(const std::string& inheritCode);
 
-Task<std::optional<std::string>> RequestGetInheritCode(std::string password);  // none: refused
+Task<std::optional<std::string>> RequestGetInheritCode(std::string password);  // empty: failed; the caller notifies the player
 
 }  // namespace DataInheritUtility
 }  // namespace Velnor

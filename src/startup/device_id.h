@@ -1,10 +1,10 @@
 #pragma once
 #include <string>
 
-// How the account service tells this installation from all others.
+// Id of this installation for the account service.
 namespace Brimwold::Owner {
 
-std::string GetGuid();    // made on first use; 36 characters, upper case, as every request sends it
-std::string ResetGuid();  // forgets it, and makes another
+std::string GetGuid();    // created on first use; 36 characters, upper case
+std::string ResetGuid();  // replaces it with a new one
 
 }  // namespace Brimwold::Owner

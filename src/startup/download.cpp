@@ -13,7 +13,7 @@
 
 namespace Velnor {
 
-// Fetches the assets that are missing, several at a time.
+// Downloads missing assets, several in parallel.
 class AssetBundleDownloader {
  public:
   enum class DownloadState { None, Downloading, Success, Failed };
@@ -32,7 +32,7 @@ class AssetBundleDownloader {
   Task<bool> StartDownload(int parallelCount) const { return Download(infos, parallelCount); }
 
  private:
-  using Infos = std::shared_ptr<std::vector<DownloadInfo>>;  // of whoever looks on, and of those that run
+  using Infos = std::shared_ptr<std::vector<DownloadInfo>>;  // shared with the running downloads
   int64_t Sum(auto size) const {
     int64_t sum = 0;
     for (auto& info : *infos) sum += size(info);
@@ -46,7 +46,7 @@ class AssetBundleDownloader {
 Task<> AssetBundleDownloader::DownloadNext(Infos infos) {
   for (auto& info : *infos) {
     if (info.State != DownloadState::None) continue;
-    if (std::ranges::count(*infos, DownloadState::Failed, &DownloadInfo::State)) co_return;  // those that run may end; no new ones start
+    if (std::ranges::count(*infos, DownloadState::Failed, &DownloadInfo::State)) co_return;  // no new ones start; running ones may finish
     info.State = DownloadState::Downloading;
     info.State = co_await Assets::Download(info.File, info.Progress) ? DownloadState::Success : DownloadState::Failed;
   }
@@ -59,7 +59,7 @@ Task<bool> AssetBundleDownloader::Download(Infos infos, int parallelCount) {
   co_return std::ranges::all_of(*infos, [](auto& info) { return info.State == DownloadState::Success; });
 }
 
-// Fetches what is missing: assets first, then media. What has come stays, so another try fetches only the rest.
+// Downloads missing assets, then media. Completed files are kept, so a retry downloads only the rest.
 class DownloadModel : public ModelBase {
  public:
   LAYOUT_OF(ModelBase, DownloadModel);
@@ -70,7 +70,7 @@ class DownloadModel : public ModelBase {
 
  private:
   static constexpr int parallelDownloadCount = 8;
-  int64_t assetBytes = -1;  // of all tries together
+  int64_t assetBytes = -1;  // missing at the first attempt; -1: not known yet
 };
 
 static void TellSpeed(const char* what, int64_t bytes, double seconds) {
@@ -107,7 +107,7 @@ Task<bool> DownloadModel::DownloadAssets(std::vector<std::string> keys) {
   }
   if (!co_await std::move(rest)) {
     LogError("メディアリソースのダウンロードに失敗しました。");
-    co_await MediaResourceManager::PrepareForDownload();  // counts what is still missing
+    co_await MediaResourceManager::PrepareForDownload();  // updates the list of missing files
     co_return false;
   }
   TellSpeed("Media", media, RealTime() - startOfMedia);
@@ -175,7 +175,7 @@ Task<> DownloadPresenter::DownloadAssets(DownloadArguments arguments) {
   GameManager::ChangeScene(arguments.NextSceneName, arguments.NextSceneArgs);
 }
 
-// Waits with the player until everything is here.
+// Shows the progress of a download, then opens the next screen.
 class DownloadScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, DownloadScene);

@@ -6,30 +6,30 @@
 
 namespace Velnor {
 
-// What the download screen is told: which assets by key or label, and where the player goes on.
+// Arguments of the download screen: assets to download, by key or label, and the screen that follows.
 struct DownloadArguments {
   std::vector<std::string> Keys;
   SceneName NextSceneName{};
   std::any NextSceneArgs;
 };
 
-NAMED_ENUM(DownloadType, Unknown, Batch, Split)  // everything at once, or what is needed first
+NAMED_ENUM(DownloadType, Unknown, Batch, Split)  // Batch: all assets; Split: only those needed now
 
-// The way to a screen whose pictures and sounds may still lie on the server.
+// Opens screens whose assets may have to be downloaded first.
 namespace DownloadHelper {
 
-// What is missing, in bytes: assets by address or label, with what the game can't do without; all assets; movies and sounds; everything.
+// Bytes still to download: assets with these addresses or labels, plus those always needed; all assets; movies and sounds; everything.
 int64_t GetDownloadSize(std::vector<std::string> keys);
 int64_t GetDonwloadBatchSize();
 int64_t GetDonwloadMediaSize();
 inline int64_t GetDownloadAnySize() { return GetDonwloadBatchSize() + GetDonwloadMediaSize(); }
 
 Task<bool> ShowDownloadConfirmDialog(int64_t downloadSize);
-Task<DownloadType> ShowDownloadTypeSelectDialog(std::vector<std::string> keys);  // these alone, or everything
+Task<DownloadType> ShowDownloadTypeSelectDialog(std::vector<std::string> keys);  // asks whether to download only these assets or all
 void ChangeSceneAndDownload(std::vector<std::string> downloadKeys, SceneName sceneName, std::any sceneArgs);
 void ChangeSceneAndDownloadBatch(SceneName sceneName, std::any sceneArgs = {});
 
-// False: the player doesn't want the download; nothing changes.
+// Asks before a download. Returns false and stays on the current screen if the player declines.
 Task<bool> ChangeSceneAndDownloadConfirm(SceneName sceneName, std::any sceneArgs = {});
 
 }  // namespace DownloadHelper

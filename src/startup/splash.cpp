@@ -7,10 +7,10 @@
 
 namespace Velnor {
 
-// A panel: the mark of the makers, a notice.
+// One panel of the splash screen: a logo or a notice.
 class TitleSplash : public ViewBase {
  public:
-  Color BackColor;  // what lies behind it
+  Color BackColor;
   LAYOUT_OF(ViewBase, TitleSplash, BackColor, waitTime);
 
   Task<> PlayAnimation() {
@@ -37,7 +37,7 @@ class TitleSplashView : public ViewBase {
   Task<> Play() {
     for (auto& splash : splashes) {
       if (background->color != splash->BackColor) co_await Tint(background, splash->BackColor, 0.2f);
-      co_await FirstOf(splash->PlayAnimation(), button->OnClick().First());  // a tap goes on to the next one
+      co_await FirstOf(splash->PlayAnimation(), button->OnClick().First());  // a tap skips to the next one
       splash->Hide();
     }
   }
@@ -70,7 +70,7 @@ class TitleSplashPresenter : public ScreenPresenter {
   Ref<TitleSplashView> view;
 };
 
-// The first screen: a few panels, then the title.
+// First screen: shows the splash panels, then opens the title.
 class TitleSplashScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, TitleSplashScene);

@@ -20,7 +20,7 @@ void StoreUpdateDialogView::OnStart() {
   okButton->OnClick().Subscribe([this] { SetOkEnabled(false); }).AddTo(*this);
 }
 
-// ---------------------------------------------------------------- the name
+// ---------------------------------------------------------------- name input
 
 std::optional<char32_t> InputNameDialogView::ValidateInput(std::u32string_view, int, char32_t character) {
   if (!Utility::IsWritable(character)) return {};

@@ -3,7 +3,7 @@
 #include "engine/ui/text_field.h"
 #include "ui/velnor_button.h"
 
-// The dialogs on the way into the game. Each shows, and says what was pressed; what follows is up to whoever opens it.
+// Dialogs of the startup screens. They only report which button was clicked; the caller reacts to it.
 namespace Velnor {
 
 struct MaintenanceDialogParameter {
@@ -25,7 +25,7 @@ class MaintenanceDialogView : public ClosableDialogViewBase<MaintenanceDialogPar
 struct StoreUpdateDialogParameter {
   std::string Message;
 };
-// Its button leads to the store, and rests until the player is back.
+// Its button opens the store. It is then disabled until the player returns.
 class StoreUpdateDialogView : public VelnorDialogViewBase<StoreUpdateDialogParameter> {
  public:
   Stream<> OnClickOk() const { return okButton->OnClick(); }
@@ -71,7 +71,7 @@ class AccountStopDialogView : public VelnorDialogViewBase<AccountStopDialogParam
   Ref<VelnorButton> inquiryButton;
 };
 
-// Whether a new player wants to be shown how to fight.
+// Asks a new player whether to play the battle tutorial.
 struct TutorialQuestionDialogParameter {};
 class TutorialQuestionDialogView : public VelnorDialogViewBase<TutorialQuestionDialogParameter> {
  public:
@@ -86,9 +86,9 @@ class TutorialQuestionDialogView : public VelnorDialogViewBase<TutorialQuestionD
 };
 
 struct InputNameDialogParameter {
-  std::string Title, Message, AlertMessage;  // without an alert its line is not shown
+  std::string Title, Message, AlertMessage;  // AlertMessage: may be empty
   int InputCharacterLimit = 0;
-  std::string EnteredText{}, PlaceHolderMesaage{}, OkButtonText{};  // else "decide"
+  std::string EnteredText{}, PlaceHolderMesaage{}, OkButtonText{};  // OkButtonText: DIALOG_INPUT_NAME_OK if empty
   bool Cancelable = false;
   bool UseMoral = false;      // a tap beside the dialog and the back key cancel too
   bool IsSceneChange = true;  // OK leads to another screen; otherwise the buttons sound as those of a dialog
@@ -104,7 +104,7 @@ class InputNameDialogView : public VelnorDialogViewBase<InputNameDialogParameter
             placeHolderLabel, okButton, cancelButton, editButton);
   void OnStart() override;
 
-  // Refuses what can't be seen in a name, and emoji.
+  // Input filter that rejects blanks, invisible characters and emoji.
   static std::optional<char32_t> ValidateInput(std::u32string_view text, int place, char32_t character);
 
  protected:

@@ -33,11 +33,11 @@ class TitleModel : public AccountModel {
     const auto user = LocalUserData()->value_or(StorageData::LocalUserData());
     return NetworkModelBase::SetupRemoteData(user.UUID, user.UserID);
   }
-  Task<int> RequestDataInherit(std::string inheritCode, std::string password);  // 0, or the result code
-  Task<> InhertLocalUserData(StorageData::LocalUserData account);               // it takes the place of who played here
+  Task<int> RequestDataInherit(std::string inheritCode, std::string password);  // 0 or the result code
+  Task<> InhertLocalUserData(StorageData::LocalUserData account);               // replaces the account on this device
 
  protected:
-  // The title has a dialog of its own for the maintenance.
+  // The title screen has its own maintenance dialog.
   Task<Checked> CheckResponse(Server::ApiResponse<> response) override {
     if (response.ResultCode == AppResultCode::MaintenanceAll) co_return Checked(ReactionType::None, false);
     co_return co_await NetworkModelBase::CheckResponse(std::move(response));
@@ -59,7 +59,7 @@ Task<int> TitleModel::RequestDataInherit(std::string inheritCode, std::string pa
   co_return 0;
 }
 
-// The new account is written before anything of the old one goes.
+// Saves the new account before it deletes anything of the old one.
 Task<> TitleModel::InhertLocalUserData(StorageData::LocalUserData account) {
   co_await KeepAccount(std::move(account));
   Model::dataManager->DeleteAllDataStore(&Model::GetDataStore<Model::LocalData::LocalUserDataStore>());
@@ -87,7 +87,7 @@ class TitleView : public ViewBase, public IClipEvents {
   Task<> Play() {
     titleDisplayAnimator->speed = 1;
     const bool isSkipped = co_await FirstOf(titleDisplayAnimator->WaitForState(), skipEnterButton->OnClick().First());
-    if (isSkipped) titleDisplayAnimator->Play("Title_Anim_Appear", 0, 1);  // all stand in their places, and the loop follows
+    if (isSkipped) titleDisplayAnimator->Play("Title_Anim_Appear", 0, 1);  // jumps to the end, after which the loop plays
     SoundManager::Instance()->BGM->Play(BGMType::InternalBgmTitle);
     skipEnterButton->object->SetActive(false);
   }
@@ -151,7 +151,7 @@ void TitlePresenter::Bind() {
   isBound = true;
 }
 
-// ---------------------------------------------------------------- the buttons
+// ---------------------------------------------------------------- buttons
 
 Task<> TitlePresenter::OnClickNext() {
   PlaySE(SEType::SeTapLogin);
@@ -186,7 +186,7 @@ Task<> TitlePresenter::ShowDataInheritanceDialog() {
   co_await dialog->Close();
 }
 
-// ---------------------------------------------------------------- whether this client may go on
+// ---------------------------------------------------------------- client version, maintenance
 
 Task<bool> TitlePresenter::GetServerInfo() {
   const auto info = co_await model->RequestGetServerInfo();
@@ -217,7 +217,7 @@ Task<> TitlePresenter::ShowStoreUpdateDialog() {
   co_await dialog->Close();
 }
 
-// ---------------------------------------------------------------- the screen
+// ---------------------------------------------------------------- scene
 
 class TitleScene : public PresentedScene {
  public:

@@ -43,7 +43,7 @@ Task<bool> UserLoginPresenter::EnterInternal() {
   const auto user = model->LocalUserData();
   if (!user || !co_await model->SetupRemoteData(user->UUID, user->UserID)) co_return false;
   if (!co_await CheckResultCode(co_await model->RequestLogin())) co_return false;
-  if (!InAppPurchaseManager::IsInitialized()) co_await InAppPurchaseManager::Initialize();  // who can't buy now can play
+  if (!InAppPurchaseManager::IsInitialized()) co_await InAppPurchaseManager::Initialize();  // if this fails, only purchases are unavailable
   if (!InAppPurchaseManager::PendingProducts().empty()) {
     co_await view->Enter();
     if (!co_await RestoreProducts()) co_return false;
@@ -56,7 +56,7 @@ Task<bool> UserLoginPresenter::CheckResultCode(int resultCode) {
   co_return resultCode == 0;
 }
 
-// Nothing leads on from here but the inquiry.
+// Final for a banned account: only the inquiry form can be opened.
 Task<> UserLoginPresenter::ShowAccountStopDialog() {
   co_await view->Enter();
   const auto dialog = co_await CustomDialog<AccountStopDialogView>::Open({});
@@ -66,7 +66,7 @@ Task<> UserLoginPresenter::ShowAccountStopDialog() {
   }
 }
 
-// ---------------------------------------------------------------- where the player goes on
+// ---------------------------------------------------------------- next screen
 
 Task<bool> UserLoginPresenter::LeadOn() {
   using Step = MasterConst::TutorialId;
@@ -74,7 +74,7 @@ Task<bool> UserLoginPresenter::LeadOn() {
   const Step step = *user.TutorialId;
   if (*user.TutorialState == AppConst::TutorialState::Initial)
     throw InvalidOperation("ユーザ登録の名前入力がチュートリアル扱いなのでここに来るはずがない");
-  if (DownloadHelper::GetDownloadAnySize() > 0) co_await view->Enter();  // the player will be asked
+  if (DownloadHelper::GetDownloadAnySize() > 0) co_await view->Enter();  // a download must be confirmed
   if (*user.TutorialState == AppConst::TutorialState::Completed || step == Step::StartDeckEdit)
     co_return co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::Home);
 
@@ -99,7 +99,7 @@ Task<bool> UserLoginPresenter::SkipTutorial() {
   co_return co_await CheckResultCode((co_await model->RequestSaveTutorial(MasterConst::TutorialId::SkipFromInputName)).ResultCode);
 }
 
-// Who plays for the first time doesn't wait: what is missing comes while he fights, if he likes.
+// Starts the tutorial battle without waiting for missing media. If the player agrees, they are downloaded during the battle.
 Task<bool> UserLoginPresenter::ToTutorialBattle(MasterConst::TutorialId tutorialId) {
   if (MediaResourceManager::DownloadTotalSize() > 0) {
     co_await view->Enter();
