@@ -9,7 +9,7 @@ namespace Velnor {
 
 static bool IsAllowed(bool (IBannerHandler::*step)()) {
   bool isAllowed = true;
-  Events::Execute<IBannerHandler>([&](IBannerHandler& handler) { isAllowed = (handler.*step)(); });  // the last one decides
+  Events::Execute<IBannerHandler>([&](IBannerHandler& handler) { isAllowed = (handler.*step)(); });  // the last handler decides
   return isAllowed;
 }
 void UIBannerScrollRect::OnDragBegin(const Pointer& pointer) {
@@ -65,7 +65,7 @@ void UIBannerListView::SetBanners(const std::vector<HomeBanner>& banners) {
   prevButton->object->SetActive(count > 1);
 }
 
-// ---------------------------------------------------------------- the player's stills behind everything
+// ---------------------------------------------------------------- wallpapers
 
 class HomeBGScrollViewItem : public TypedViewBase<MasterStillId> {
  public:
@@ -81,7 +81,7 @@ class HomeBGScrollViewItem : public TypedViewBase<MasterStillId> {
 
 static auto& Wallpapers() { return Model::GetDataStore<Model::Gallery::GalleryStillDataStore>().WallpaperStillIds; }
 
-// Turned by hand, where no button lies.
+// Wallpapers of the home screen. They turn only when the player swipes beside the buttons.
 class HomeBGScrollPresenter : public PresenterBase {
  public:
   LAYOUT_OF(PresenterBase, HomeBGScrollPresenter, scroll, page);

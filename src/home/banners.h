@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// May keep a strip of banners from following the finger: true lets it.
+// Decides whether banners follow a drag. Each method returns true to allow it.
 struct IBannerHandler {
   virtual ~IBannerHandler() = default;
   virtual bool OnEndDragBanner() = 0;
@@ -21,7 +21,7 @@ class UIBannerScrollRect : public SnapScrollRect {
   void OnDragEnd(const Pointer& pointer) override;
 };
 
-// Pictures of the server, side by side. They turn by themselves, but not under an open window.
+// Carousel of banners from the server. It turns automatically.
 class UIBannerListView : public ViewBase {
  public:
   void SetBanners(const std::vector<Server::Models::HomeBanner>& banners);

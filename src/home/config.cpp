@@ -9,7 +9,7 @@
 
 namespace Velnor {
 
-// A volume: its slider, and the buttons that silence it or turn it up.
+// Volume setting: a slider, with buttons for mute and maximum.
 class SoundConfigView : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, SoundConfigView, slider, muteButton, maxButton, numberText);
@@ -34,7 +34,7 @@ class SoundConfigView : public ViewBase {
   Ref<Label> numberText;
 };
 
-// The settings of this device. Each counts at once, and is kept when the player leaves.
+// Settings of this device. Changes take effect immediately and are saved when the player leaves the screen.
 class ConfigPresenter : public ScreenPresenter {
  public:
   LAYOUT_OF(ScreenPresenter, ConfigPresenter, bgmView, seView, voiceView, battleEffectView, lowPowerView, adminNotificationView);

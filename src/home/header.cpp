@@ -21,7 +21,7 @@ namespace Velnor {
 
 using Model::GetDataStore;
 
-// Shows its object in some kinds of the header only.
+// Shows its object only for some header types.
 class ActiveTypes : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, ActiveTypes, hasDisplayName, noBack, nonInteractive);
@@ -34,7 +34,7 @@ class ActiveTypes : public ViewBase {
   bool hasDisplayName = true, noBack = true, nonInteractive = true;
 };
 
-// Fills the room that the header leaves to a screen.
+// Fits its object into the area that the header leaves free.
 class HeaderExclusionBounds : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, HeaderExclusionBounds, type);
@@ -49,7 +49,7 @@ class HeaderExclusionBounds : public ViewBase {
   HeaderType type{};
 };
 
-// What the player owns, and what the next point of stamina waits for.
+// Displays gold, crystals, stamina with the time until its next point, and the VIP level.
 class HeaderView : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, HeaderView, gold, crystal, actionPoint, actionPointGauge, recoveryTime, vipIcon, vipLevel, vipExclamation,
@@ -68,7 +68,7 @@ class HeaderView : public ViewBase {
   }
   void SetVipLevel(int level) {
     level = std::clamp(level, 0, 10);
-    vipIcon->sprite = Sprite::Find(vipPictures[(level + 2) / 4]);  // 0 and 1, to 5, to 9, 10
+    vipIcon->sprite = Sprite::Find(vipPictures[(level + 2) / 4]);  // levels 0-1, 2-5, 6-9, 10
     vipLevel->text = std::to_string(level);
   }
   void SetActiveVipIconExclamation(bool isOn) { vipExclamation->SetActive(isOn); }
@@ -95,7 +95,7 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   void HideHeader() override { whole->SetActive(false); }
   void SetType(HeaderType type) override {
     for (auto& one : whole->AllBelow<ActiveTypes>()) one->SetType(type);
-    values->transform.position.x = type == HeaderType::NoBack ? 84 : 0;  // in the place of the way home
+    values->transform.position.x = type == HeaderType::NoBack ? 84 : 0;  // fills the place of the hidden home button
     vuvoRenameButton->object->SetActive(false);
     ShowCrystalPlusButton();
     ShowVipIcon();
@@ -177,7 +177,7 @@ void HeaderPresenter::Initialize() {
     view->SetActionPointRecoveryTime(untilFull, oneRecoverySecond);
   }).AddTo(*this);
   GetDataStore<Model::UserVipDataStore>().ClassupResultData.Subscribe([this] {
-    if (whole->IsShown()) ShowClassUpDialog().Forget();  // else the battle tells of it
+    if (whole->IsShown()) ShowClassUpDialog().Forget();  // otherwise the battle screen shows it
   }).AddTo(*this);
   EveryFrame()
       .Select([vipLevelMin = Constants::GetInt("VIP_LEVEL_MIN")](float) {
@@ -197,7 +197,7 @@ void HeaderPresenter::Initialize() {
   LeadTo(*vipButton, SceneName::Vip);
 }
 
-// The header. It stays through changes of the screen, and begins anew with each title, since it shows what one account owns.
+// Scene of the header. It persists when the screen changes, but is unloaded at the title screen, since its values belong to one account.
 class HeaderScene : public VelnorSubSceneBase {
  public:
   LAYOUT_OF(VelnorSubSceneBase, HeaderScene);

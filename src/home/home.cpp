@@ -81,7 +81,7 @@ class HomePresenter : public ScreenPresenter {
   Ref<HomeModel> model;
 };
 
-// ---------------------------------------------------------------- what stands there all the time
+// ---------------------------------------------------------------- badges, buttons, banners
 
 void HomePresenter::Initialize() {
   BindBadges();
@@ -106,7 +106,7 @@ void HomePresenter::BindBadges() {
   model->NoticeCount.Subscribe([this](int count) { view->newsBadgeView->Show(count != 0); }).AddTo(*this);
   model->MissionCount.Subscribe([this](int count) { view->missionBadgeView->Show(count); }).AddTo(*this);
   model->DeliveryItemCount.Subscribe([this](int count) { view->presentBadgeView->Show(count); }).AddTo(*this);
-  // What it brings waits there.
+  // The rewards of a new VIP level are sent to the present box.
   GetDataStore<Model::UserDataStore>().VipLevel.Pairwise().Subscribe([this](const std::pair<int, int>& levels) {
     const auto isNew = [&](auto& reward) { return reward.VipLevel > levels.first && reward.VipLevel <= levels.second; };
     const auto count = std::ranges::count_if(MasterDataManager::Get<MasterData::VipRewards>(), isNew);
@@ -140,7 +140,7 @@ void HomePresenter::OpenBanner(const Models::HomeBanner& banner) {
   ChangeSceneFromNumber(MasterConst::SceneNumber(banner.SceneNumber), banner.ReferenceId).Forget();
 }
 
-// Banners lead to events that the stores have to know.
+// Loads the event schedules if a banner links to an event that the data store doesn't contain yet.
 Task<> HomePresenter::CheckAndRequestEventData() {
   const auto isUnknown = [&schedules = *GetDataStore<Model::EventQuestDataStore>().EventQuestSchedules](auto& banner) {
     return banner.SceneNumber == MasterConst::SceneNumber::EventTop &&
@@ -154,7 +154,7 @@ bool HomePresenter::IsShowBattleBadge() {
          GetDataStore<Model::EventQuestDataStore>().IsNewEventSchedule();
 }
 
-// The last chapter that the player has reached.
+// Title of the latest chapter that the player has reached.
 static std::string ChapterThatWaits() {
   int chapterId = 1;
   const auto& progress = *GetDataStore<Model::QuestDataStore>().Episodes;
@@ -166,9 +166,9 @@ static std::string ChapterThatWaits() {
   return TextManager::Format("HOME_CHAPTER", chapter->No, chapter->Name);
 }
 
-// ---------------------------------------------------------------- each time that the player arrives
+// ---------------------------------------------------------------- entering the screen
 
-// The tutorial's last step before the first deck. Anywhere else in it nobody should get here.
+// Whether the player is at the tutorial step that leads from here to the first deck. No other tutorial step should reach this screen.
 bool HomePresenter::IsTutorial() {
   const auto& user = GetDataStore<Model::UserDataStore>();
   if (*user.TutorialState != AppConst::TutorialState::Running) return false;
@@ -197,21 +197,21 @@ Task<> HomePresenter::Stay() {
   if (IsTutorial()) co_return;
   for (const auto step : {&HomePresenter::ShowFirstVisit, &HomePresenter::ShowLoginBonus, &HomePresenter::ShowOfferWalls,
                           &HomePresenter::ShowNews}) {
-    if (GameManager::GetCurrentSceneName() != SceneName::Home) co_return;  // the player is on his way elsewhere
+    if (GameManager::GetCurrentSceneName() != SceneName::Home) co_return;  // the player is already leaving
     try {
       co_await (this->*step)();
-    } catch (const std::exception&) {  // one that fails doesn't stop the next
+    } catch (const std::exception&) {  // a failed step doesn't prevent the next one
       LogException(std::current_exception());
     }
   }
 }
 
-// Today's alone first, then those that show a week.
+// First the boards that show only today's reward, then those that show a week.
 Task<> HomePresenter::ShowLoginBonus() {
   co_await model->RequestGetLoginBonusApi();
   const auto& reply = HomeModel::UnseenLoginBonus;
   if (!reply || GameManager::GetCurrentSceneName() != SceneName::Home) co_return;
-  std::vector<Subscription> pictures;  // all of them come before the first is shown, and stay until the last
+  std::vector<Subscription> pictures;  // preloads the images of all boards, and keeps them until the last is closed
   for (auto& bonus : reply->LoginBonuses) pictures.push_back(LoginBonusLoader::PreLoadLoginBonusImage(bonus.Image));
   for (const auto viewType : {MasterConst::LoginBonusViewType::Day, MasterConst::LoginBonusViewType::Week}) {
     for (auto& own : reply->UserLoginBonuses) {
@@ -224,7 +224,7 @@ Task<> HomePresenter::ShowLoginBonus() {
                                                  : Ref<LoginBonusPresenter>(Events::GetReference<LoginBonusWeekPresenter>());
       try {
         co_await board->Show(bonus->Image, own.LoginCount, std::move(items));
-      } catch (const std::exception&) {  // the others are shown all the same
+      } catch (const std::exception&) {  // the other boards are still shown
         LogException(std::current_exception());
       }
     }
@@ -232,7 +232,7 @@ Task<> HomePresenter::ShowLoginBonus() {
   HomeModel::UnseenLoginBonus.reset();
 }
 
-// Unlike a banner, an offer names the event itself, not one of its episodes.
+// An event offer links to the event itself. ChangeSceneFromNumber would take its id for that of an episode.
 static Task<bool> OpenOffer(Models::OfferWall offer) {
   if (offer.CategoryId != AppConst::OfferWallCategory::Event)
     co_return co_await ChangeSceneFromNumber(MasterConst::SceneNumber(offer.SceneNumber), offer.LinkId);
@@ -267,7 +267,7 @@ static Task<> ShowNewsWebDialog(std::string path) {
   co_await dialog->Close();
 }
 
-// By itself once in a run of the game and once a day, unless the player wants to hear no more today.
+// Opens the news automatically: once after the game starts and once a day, unless the player has hidden them for today.
 Task<> HomePresenter::ShowNews() {
   const auto& news = GetDataStore<Model::NewsHideTodayDataStore>();
   const DateTime today = GetDataStore<Model::UserDataStore>().LoginAt->Date();
@@ -276,7 +276,7 @@ Task<> HomePresenter::ShowNews() {
   co_await ShowNewsWebDialog(WebViewDetailConst::InfoIndex());
 }
 
-// The home screen: every way through the game begins here, and none leads back from it.
+// Home screen, the hub of the game. Back navigation ends here.
 class HomeScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, HomeScene);

@@ -55,7 +55,7 @@ Task<> HomeModel::RequestGetLoginBonusApi() {
   const auto reply = co_await CallApi(Server::Home::HomeGetLoginBonusPost);
   if (!reply) co_return;
   UpdateUser(reply->User);
-  if (!reply->User) GetDataStore<Model::UserDataStore>().LoginAt.Set(Model::ServerNow());  // else each visit would ask for it again
+  if (!reply->User) GetDataStore<Model::UserDataStore>().LoginAt.Set(Model::ServerNow());  // otherwise every visit would request it again
   if (!reply->UserLoginBonuses.empty()) DeliveryItemCount.Set(*DeliveryItemCount + static_cast<int>(reply->LoginBonuses.size()));
   UnseenLoginBonus = *reply.Data;
 }

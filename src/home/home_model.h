@@ -5,27 +5,27 @@
 
 namespace Velnor {
 
-// What the server says of today: what waits for the player, banners, offers, the day's bonus.
+// Data of the home screen from the server: badge counts, banners, offers and the login bonus.
 class HomeModel : public NetworkModelBase {
  public:
   Observable<int> NoticeCount{this}, MissionCount{this}, DeliveryItemCount{this};
   Observable<bool> IsExcahngeShop{this};
-  Model::Collection<std::vector<Models::HomeBanner>> HomeBanners{this};  // in their order, as many as are shown
+  Model::Collection<std::vector<Models::HomeBanner>> HomeBanners{this};  // sorted; at most HOME_BANNER_SHOW_LIMIT
   std::vector<Models::OfferWall> OfferWalls;
   LAYOUT_OF(NetworkModelBase, HomeModel);
 
   Task<> RequestHomeApi();
-  Task<> RequestGetLoginBonusApi();  // on a new day
+  Task<> RequestGetLoginBonusApi();  // does nothing if it was already requested today
   Task<bool> GetShopList();
   Task<bool> GetEventQuestSchedules();
-  std::vector<Models::OfferWall> GetShowOfferWalls() const;  // those that the player hasn't answered today
+  std::vector<Models::OfferWall> GetShowOfferWalls() const;  // not shown yet since the login or the last date change
 
-  // For the whole run of the game: a login begins anew.
+  // Static, since they outlive the home screen; reset at login.
   static void AddReadOfferWall(const Models::OfferWall& offerWall) { alreadyReadOfferWallIds.push_back(offerWall.Id); }
   static void ClearAlreadyReadOfferWallIds() { alreadyReadOfferWallIds.clear(); }
   static void SetLastAccessDateTime(DateTime dateTime) { lastAccessDateTime = dateTime; }
   static inline bool IsReceivePvpReward = false;
-  // The day's bonus until the player has seen it: he may be on his way elsewhere as it comes.
+  // Login bonus that the player hasn't seen yet: he may have left the home screen before the response arrived.
   static inline auto& UnseenLoginBonus = *new std::optional<Models::GetLoginBonusResponse>;
 
  private:

@@ -25,12 +25,12 @@ using Server::Models::ItemPlace;
 using Kind = AppConst::ItemPlaceCategories;
 using Number = MasterConst::SceneNumber;
 
-// What is alike for all places of a kind.
+// Properties that all places of a category share.
 struct PlaceKind {
   int category;
-  AppConst::QuestType quest;  // a shop and the matches have no use for it
-  Number screen;              // opened with the place's id. None: the list that the quest stands in
-  const char* locked;         // the key of what the closed ones say
+  AppConst::QuestType quest;  // unused for shops and PvP
+  Number screen;              // opened with the place's id; None: opens the list that contains the quest
+  const char* locked;         // text key of the message for locked places
 };
 static constexpr PlaceKind kinds[] = {
     {Kind::Quest, AppConst::QuestType::QuestStory, Number::StoryQuestEpisode, "ITEM_LIST_NOT_TRANSITION_QUEST"},
@@ -52,7 +52,7 @@ static const Model::IShopData* FindShop(int id) {
   return nullptr;
 }
 
-// Whether it is the training of another weekday.
+// Whether the daily quest belongs to another weekday.
 static bool IsOfOtherDay(int dailyQuestId) {
   const auto& store = GetDataStore<Model::DailyQuestDataStore>();
   const auto* quest = store.Quests->Find(MasterDailyQuestId(dailyQuestId));
@@ -61,12 +61,12 @@ static bool IsOfOtherDay(int dailyQuestId) {
 }
 
 struct PlaceQuest {
-  std::string Where, No, Name;  // the number within its chapter
+  std::string Where, No, Name;  // No: chapter and number, only in the story
   int ScheduleId = 0, Difficulty = 0;
   bool IsOpen = false;
 };
 
-// Events and advents are named by the reply that names the places: the stores of their screens may know others.
+// Events and advents are looked up in the response that listed the places, since the data stores of their screens may contain others.
 static std::optional<PlaceQuest> FindPlaceQuest(const ItemPlace& place) {
   const auto& sent = GetDataStore<Model::Item::ItemGetPlaceDataStore>();
   const int id = place.FunctionReferenceId;

@@ -5,7 +5,7 @@
 
 namespace Velnor {
 
-// A quest or a shop where an item can be had. Its button leads there, or says why it can't yet.
+// Row for a quest, shop or PvP where an item can be obtained. Its button opens that screen, or explains why it is locked.
 class ItemListScrollDetailItemView : public TypedViewBase<Server::Models::ItemPlace> {
  public:
   Ref<Label> placeObtainTitle;
@@ -19,16 +19,16 @@ class ItemListScrollDetailItemView : public TypedViewBase<Server::Models::ItemPl
   Server::Models::ItemPlace place;
 };
 
-// The list of them in an item's window.
+// List of these places in an item's dialog.
 class ItemPlacesView : public TypedViewBase<MasterItemId> {
  public:
-  Ref<Object> nothing;  // shown when there are none
+  Ref<Object> nothing;  // shown if the list is empty
   LAYOUT_OF(ViewBase, ItemPlacesView, nothing);
 
   void Refresh(const MasterItemId& item) override;
 };
 
-std::vector<Server::Models::ItemPlace> FindItemPlaces(int itemId);  // those that there are now, the open ones first
+std::vector<Server::Models::ItemPlace> FindItemPlaces(int itemId);  // without quests that no longer exist; open ones first
 std::string TitleOfPlace(const Server::Models::ItemPlace& place);
 
 }  // namespace Velnor

@@ -58,7 +58,7 @@ Task<> LoginBonusPresenter::Show(std::string imagePath, int day, std::vector<Log
   if (getDay < 1 || getDay > static_cast<int>(items.size()))
     throw InvalidOperation(Engine::Format("the login bonus {0} has no day {1}", imagePath, getDay));
 
-  Subscription waiting = LoadingManager::CreateConnectingNoMessageTypeView();  // home lies open below
+  Subscription waiting = LoadingManager::CreateConnectingNoMessageTypeView();  // blocks the home screen while loading
   isPictureThere = false;
   picture = LoginBonusLoader::LoadLoginBonusImage(imagePath, [this](auto& sprite) {
     bgImage->sprite = sprite;
@@ -85,7 +85,7 @@ Task<> LoginBonusPresenter::Show(std::string imagePath, int day, std::vector<Log
   };
   const int early = co_await wait(Delay(0.5f));
   if (early == Skip) co_return;
-  if (!isStamped) {  // else another week has been looked at meanwhile
+  if (!isStamped) {  // already stamped if the player has opened another week
     stamp = iconViews[(getDay - 1) % Days()]->Stamp();
     if (early != Next && co_await wait(stamp.End()) == Skip) {
       stamp.Kill();

@@ -8,7 +8,7 @@ namespace Velnor {
 
 using Server::Models::LoginBonusItem;
 
-// A day's reward. What has been received carries a stamp.
+// One day's reward of a login bonus. Received ones have a stamp.
 class LoginBonusIconView : public ViewBase {
  public:
   void SetData(const LoginBonusItem& item, int getDay, bool isTodayStamped);
@@ -24,10 +24,10 @@ class LoginBonusIconView : public ViewBase {
   Ref<RewardIconView> rewardIcon;
 };
 
-// The board of a login bonus, over everything: the rewards of a week, or today's alone, and today's stamp comes down on it.
+// Full-screen board of a login bonus: shows the rewards of a week, or only today's, and stamps today's.
 class LoginBonusPresenter : public PresenterBase {
  public:
-  Task<> Show(std::string imagePath, int getDay, std::vector<LoginBonusItem> items);  // ends when the player goes on
+  Task<> Show(std::string imagePath, int getDay, std::vector<LoginBonusItem> items);  // completes when the player closes it
   LAYOUT_FIELDS(PresenterBase, view, bgImage, skipButton, nextButton, weekButtonGroup, iconViews)
 
  protected:
@@ -35,12 +35,12 @@ class LoginBonusPresenter : public PresenterBase {
 
  private:
   void ShowWeek(int week, bool isTodayStamped);
-  int Days() const { return static_cast<int>(iconViews.size()); }  // on one page
+  int Days() const { return static_cast<int>(iconViews.size()); }  // rewards per page
 
   Ref<Object> view;
   Ref<Image> bgImage;
   Ref<VelnorButton> skipButton, nextButton;
-  Ref<TabButtonGroup> weekButtonGroup;  // none: it shows today's reward alone
+  Ref<TabButtonGroup> weekButtonGroup;  // null: shows only today's reward
   std::vector<Ref<LoginBonusIconView>> iconViews;
 
   int getDay = 0;

@@ -14,13 +14,13 @@
 
 namespace Velnor {
 
-// ---------------------------------------------------------------- what its entries do
+// ---------------------------------------------------------------- menu actions
 
 static Task<> ConfirmReturnTitle() {
   if (co_await ReturnTitleConfirmDialog::ShowDialog()) GameManager::ChangeScene(SceneName::Title);
 }
 
-// The player chooses a password, and gets the code that goes with it.
+// Issues a code for transferring the account to another device, protected by a password that the player chooses.
 static Task<> ShowDataInheritDialog() {
   const auto issue = co_await CustomDialog<DataInheritDialogView>::Open(DataInheritDialogParameter::CreateIssueParameter());
   while (co_await FirstOf(issue->OnClickDecision().First(), issue->OnClickCancel().First()) == 0) {
@@ -75,7 +75,7 @@ void MenuButton::OnStart() {
   button->OnClick().Subscribe([this] { ProcessMenu(category); }).AddTo(*this);
 }
 
-// ---------------------------------------------------------------- the panel
+// ---------------------------------------------------------------- menu panel
 
 void HeaderMenu::OnStart() {
   ViewBase::OnStart();

@@ -10,7 +10,7 @@ using namespace Orsik;
 NAMED_ENUM(MenuDialogCategory, Item, Gallery, Profile, Config, Help, Wallpaper, TermsOfService, PurchaseHistory, HPLink, Credit,
            DataInherit, Inquiry, ToTitle)
 
-// The panel that the header's last button opens. A tap beside it closes it, and so does the back key.
+// Menu that the header's menu button opens. A tap outside or the back key closes it.
 class HeaderMenu : public ViewBase {
  public:
   void Open();
@@ -22,7 +22,7 @@ class HeaderMenu : public ViewBase {
   void FadeAway();
 
   Ref<Button> modalTrigger;
-  Ref<ExclamationBadgeView> itemBadge;  // on the way to what is new among the items
+  Ref<ExclamationBadgeView> itemBadge;  // shown while there are new items
   Subscription back;
   Tween fading;
 };

@@ -30,7 +30,7 @@ class MovieMenuPresenter : public ScreenPresenter {
  public:
   LAYOUT_OF(ScreenPresenter, MovieMenuPresenter, buttons, moviePlayer, background);
 
-  // The film has the screen and the music to itself. A film that can't be had leaves everything as it was.
+  // Plays a movie on a black screen, with the music paused. Does nothing if the movie is unavailable.
   Task<> PlayMovie(std::string path) {
     if (!co_await moviePlayer->Prepare(std::move(path))) co_return;
     background->SetActive(true);
@@ -63,7 +63,7 @@ void MoviePlayButton::OnStart() {
   }).AddTo(*this);
 }
 
-// Films to choose from. No way of the game leads here:  --scene Movie
+// List of the game's movies. No other screen leads here; it opens with  --scene Movie
 class MovieScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, MovieScene);

@@ -7,7 +7,7 @@ namespace Velnor {
 
 using Server::Models::OfferWall;
 
-// A picture of the server that advertises something, with the way there.
+// Advertisement from the server: an image, with a button to the advertised screen.
 class OfferWallDialogView : public VelnorDialogViewBase<OfferWall> {
  public:
   Stream<> OnClickCloseButton() const { return Merge(closeButton->OnClick(), OnClickModal()); }
@@ -23,7 +23,7 @@ class OfferWallDialogView : public VelnorDialogViewBase<OfferWall> {
   Subscription picture;
 };
 
-// On which day the player has seen an offer last.
+// Stores the date on which the player last saw an offer.
 namespace OfferWallUtility {
 void SaveReadDate(int offerWallId, DateTime dateTime);
 std::optional<DateTime> LoadReadDate(int offerWallId);

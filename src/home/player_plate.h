@@ -6,12 +6,12 @@ namespace Velnor {
 
 using namespace Orsik;
 
-// Shows who is playing: rank, name, and how far the next rank is. What its layout doesn't name isn't shown.
+// Shows the player's rank, name, experience and VIP level, as far as its layout has labels for them.
 class PlayerPlate : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, PlayerPlate, userLvText, userNameText, userExpImg, userExpText, userExpFraction, vipText);
   void OnStart() override;
-  void ShowTotal(int exp);  // with the rank that it means
+  void ShowTotal(int exp);  // total experience, from which the rank follows
 
  private:
   void ShowExp(int exp, int now, int next);

@@ -50,7 +50,7 @@ Task<bool> ProfileModel::GetUserProfile(int userId) {
   UserProfile = *reply.Data;
   for (auto& icon : UserProfile.UserProfileIcons)
     if (icon.Id == UserProfile.UserProfileIconId || !Icon.Id) Icon = icon;
-  // Teams without an emblem of their own aren't offered, but for the one that stands for them all.
+  // Removes the icons of teams without their own emblem, except that of team 900, which represents them all.
   std::erase_if(UserProfile.UserProfileIcons, [](auto& icon) {
     if (icon.CategoryId != AppConst::ProfileIconCategories::Team) return false;
     const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(icon.ReferenceId);
@@ -59,7 +59,7 @@ Task<bool> ProfileModel::GetUserProfile(int userId) {
   co_return true;
 }
 
-// A computer opponent has no id that players know. He gets one, which stays the same on this device.
+// Returns the player id that an NPC's profile shows. The server has none, so it is generated once and saved on this device.
 std::string ProfileModel::GetNpcUserId(int npcId) {
   auto known = VelnorSaveUtility::LoadOrDefault<std::map<int32_t, std::string>>(StorageKey::NpcUserIdsKey);
   auto& id = known[npcId];
@@ -103,7 +103,7 @@ Task<bool> ProfileModel::SaveIconAPICall(UserProfileIcon icon) {
   co_return bool(reply);
 }
 
-// ---------------------------------------------------------------- what stands on the card
+// ---------------------------------------------------------------- profile view
 
 static std::string NumberOrNone(int number, const char* format) {
   return number < 1 ? Text("COMMON_PARAMETER_INIT") : TextManager::Format(format, number);
@@ -131,7 +131,7 @@ class ProfileView : public ViewBase {
   Ref<Image> iconImage, emblemImage;
   Ref<Label> nicknameText, nextNicknameText, playerLevelText, vuvoLevelText, introductionText, playerIdText;
   std::vector<Ref<Label>> storyClearTexts, storyCompleteTexts;  // by difficulty
-  std::vector<Ref<Label>> pvpTexts;  // rank, place, members, power, wins
+  std::vector<Ref<Label>> pvpTexts;  // rank, position, members, power, wins
   Subscription picture;
 };
 
@@ -158,7 +158,7 @@ void ProfileView::Show(const Models::GetUserProfileResponse& profile, const User
   nextNicknameText->text = mustWait ? UntilNextName(*next - now) : Text("PROFILE_NAME_CHANGE_TEXT");
   nicknameChangeButton->SetGrayout(mustWait);
 
-  std::array<int, 3> battles{};  // scenarios don't count
+  std::array<int, 3> battles{};  // episodes by difficulty, without scenarios
   for (auto& episode : MasterDataManager::Get<MasterData::QuestEpisodes>())
     if (episode.Type != AppConst::EpisodeType::Scenario && episode.Difficulty >= 1 && episode.Difficulty <= 3)
       ++battles[episode.Difficulty - 1];
@@ -177,7 +177,7 @@ void ProfileView::Show(const Models::GetUserProfileResponse& profile, const User
   for (std::size_t i = 0; i < pvpTexts.size(); ++i) pvpTexts[i]->text = pvp[i];
 }
 
-// ---------------------------------------------------------------- the screen
+// ---------------------------------------------------------------- screen
 
 class ProfilePresenter : public ScreenPresenter {
  public:
@@ -206,7 +206,7 @@ class ProfilePresenter : public ScreenPresenter {
  private:
   void Show() { view->Show(model->UserProfile, model->Icon); }
 
-  // What the server refuses stays in the window, for another try.
+  // Opens an edit dialog. If the server rejects the input, the dialog stays open for another try.
   template <class View>
   Task<> Edit(typename View::Parameter parameter, std::function<Task<bool>(View&)> save) {
     const auto dialog = co_await CustomDialog<View>::Open(std::move(parameter));

@@ -2,7 +2,7 @@
 
 namespace Velnor {
 
-// Whose profile is shown. A computer opponent is known by his place in the ranking.
+// Arguments of the profile screen. For an NPC, SelectUserId is its PvpRankingId.
 struct ProfileSceneArguments {
   int SelectUserId = 0;
   bool IsOwnData = false, IsNpc = false;

@@ -7,7 +7,7 @@
 
 namespace Velnor {
 
-// ---------------------------------------------------------------- name and words
+// ---------------------------------------------------------------- nickname and introduction
 
 void ProfileTextDialogView::OnStart() {
   VelnorDialogViewBase::OnStart();
@@ -35,9 +35,9 @@ std::string ProfileTextDialogView::WhatIsWrong(const std::string& text) const {
   return {};
 }
 
-// ---------------------------------------------------------------- the picture
+// ---------------------------------------------------------------- icon
 
-class ProfileIconItemView : public TypedViewBase<std::pair<UserProfileIcon, std::pair<int, int>>> {  // in use, and chosen
+class ProfileIconItemView : public TypedViewBase<std::pair<UserProfileIcon, std::pair<int, int>>> {  // icon, (current id, selected id)
  public:
   LAYOUT_OF(ViewBase, ProfileIconItemView, image, inUse, chosen);
   void OnStart() override {

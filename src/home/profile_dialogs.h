@@ -5,15 +5,15 @@
 #include "net/records.h"
 #include "ui/velnor_button.h"
 
-// How a player changes what others see of him.
+// Dialogs for editing the player's profile.
 namespace Velnor {
 
 using Server::Models::UserProfileIcon;
 
-// A line to write in, for the name or for a few words. What may not be kept greys the button, which says why.
+// Text input for the nickname or the introduction. While the text is invalid, the OK button is gray and explains why.
 struct ProfileTextDialogParameter {
   std::string Title, Message, Note, Placeholder;
-  std::string ErrorKeys;  // "PROFILE_ERROR_NICKNAME": how the keys of its errors begin
+  std::string ErrorKeys;  // key prefix of the error texts: "PROFILE_ERROR_NICKNAME"
   std::string Current;
   int MaxLength = 0;
 };
@@ -31,7 +31,7 @@ class ProfileTextDialogView : public VelnorDialogViewBase<ProfileTextDialogParam
   void SetParameters(const ProfileTextDialogParameter& parameter) override;
 
  private:
-  std::string WhatIsWrong(const std::string& text) const;  // nothing: it will do
+  std::string WhatIsWrong(const std::string& text) const;  // error text; empty: valid
   Ref<Label> title, message, note, placeholder;
   Ref<TextField> input;
   Ref<VelnorButton> okButton, cancelButton;

@@ -34,7 +34,7 @@ static std::optional<QuestOrigin> AdventOrigin(int questId) {
   return QuestOrigin{.Type = AppConst::QuestType::AdventQuestStory, .ScheduleId = quest->AdventScheduleId};
 }
 
-// The list of a daily quest as long as it can be played today, else none.
+// Returns the list of a daily quest, or nothing if it can't be played today.
 static std::optional<QuestOrigin> DailyOrigin(int questId) {
   const auto& store = GetDataStore<Model::DailyQuestDataStore>();
   const auto today = DateTimeUtility::GetDayOfWeek(Model::ServerNow());
@@ -45,13 +45,13 @@ static std::optional<QuestOrigin> DailyOrigin(int questId) {
   return QuestOrigin{.Type = AppConst::QuestType::DailyQuestStory, .ScheduleId = (*found)->Id, .DayOfWeek = today};
 }
 
-// The page of the event that an episode belongs to, with all that the server says of it now.
+// Arguments for the page of the event that an episode belongs to. It reloads the events first.
 static EventOverviewArguments EventOf(int episodeId) {
   const auto* episode = GetDataStore<Model::EventQuestDataStore>().EventQuestEpisodes->Find(episodeId);
   return {episode ? episode->EventQuestScheduleId : 0, true};
 }
 
-// What isn't there, or can't be played today, leaves the player before its list.
+// Opens the quest's list. If the quest is missing or can't be played today, opens the screen `otherwise`.
 static void GoToListOr(Number otherwise, const std::optional<QuestOrigin>& origin) {
   if (origin) GoToList(*origin);
   else ChangeSceneDefault(otherwise);

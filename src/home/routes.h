@@ -4,8 +4,8 @@
 
 namespace Velnor {
 
-// Where banners, offers and missions lead: the number of a screen, and the id of what is opened there. Whether that is another
-// screen; what doesn't exist yet says so.
+// Opens the screen that a banner, offer or mission links to. `referenceId` selects what it shows, e.g. a shop, a gacha or an episode.
+// Returns false if there is no such screen.
 Engine::Task<bool> ChangeSceneFromNumber(Server::Const::MasterConst::SceneNumber sceneNumber, int referenceId);
 
 }  // namespace Velnor

@@ -13,7 +13,7 @@ namespace Velnor {
 
 using Model::Gallery::GalleryStillDataStore;
 
-// ---------------------------------------------------------------- the server's side
+// ---------------------------------------------------------------- requests
 
 std::vector<std::pair<int, MasterStillId>> WallpaperChanges(const std::vector<MasterStillId>& before,
                                                             const std::vector<MasterStillId>& after) {
@@ -30,7 +30,7 @@ Task<bool> WallpaperModel::RequestGalleryApi() {
   co_return bool(reply);
 }
 
-// Where one is refused the others stay away, or the player would read the same error up to five times.
+// Stops at the first rejected request, or the player would see the same error up to five times.
 Task<> WallpaperModel::RequestSetWallpaper(std::vector<MasterStillId> stillIds) {
   auto& store = Model::GetDataStore<GalleryStillDataStore>();
   for (const auto& [position, still] : WallpaperChanges(*store.WallpaperStillIds, stillIds)) {
@@ -41,11 +41,11 @@ Task<> WallpaperModel::RequestSetWallpaper(std::vector<MasterStillId> stillIds) 
   }
 }
 
-// ---------------------------------------------------------------- the window
+// ---------------------------------------------------------------- dialog
 
 struct WallpaperSelectData {
   MasterStillId StillId;
-  bool isHung = false, isHere = false;  // in one of the places; in the chosen one
+  bool isHung = false, isHere = false;  // isHung: in any slot; isHere: in the selected one
 };
 class WallpaperStillView : public TypedViewBase<WallpaperSelectData> {
  public:
@@ -78,7 +78,7 @@ void WallpaperSettingDialogView::OnStart() {
   VelnorDialogViewBase::OnStart();
   for (int i = 0; i < static_cast<int>(places.size()); ++i) {
     places[i]->OnClick().Subscribe([this, i] {
-      place = std::min(i, static_cast<int>(stills.size()));  // no empty place stays between two stills
+      place = std::min(i, static_cast<int>(stills.size()));  // no empty slot between two stills
       Show();
     }).AddTo(*this);
   }
@@ -101,7 +101,7 @@ void WallpaperSettingDialogView::SetWallpaper(MasterStillId still) {
   const bool isNew = place == static_cast<int>(stills.size());
   const auto known = std::ranges::find(stills, still);
   if (known != stills.end()) {
-    if (!isNew) std::swap(*known, stills[place]);  // no still hangs twice
+    if (!isNew) std::swap(*known, stills[place]);  // no still is used twice
   } else if (isNew) {
     stills.push_back(still);
   } else {
@@ -111,7 +111,7 @@ void WallpaperSettingDialogView::SetWallpaper(MasterStillId still) {
 }
 
 void WallpaperSettingDialogView::RemoveWallpaper() {
-  if (place == static_cast<int>(stills.size())) return;  // nothing hangs there; the greyed button hears taps, too
+  if (place == static_cast<int>(stills.size())) return;  // an empty slot; grayed-out buttons still receive taps
   if (stills.size() == 1) return OverLayText::Show(Text("DIALOG_WALLPAPER_SETTING_WARNING"));
   stills.erase(stills.begin() + place);
   place = std::min(place, static_cast<int>(stills.size()) - 1);
@@ -149,7 +149,7 @@ void WallpaperSettingDialogView::Show() {
 
 Task<> ShowWallpaperSettingDialog() {
   const auto model = Scenes::FindComponent<WallpaperModel>();
-  co_await model->RequestGalleryApi();  // else what was known before will do
+  co_await model->RequestGalleryApi();  // if this fails, the stills already known are offered
   const auto dialog = co_await CustomDialog<WallpaperSettingDialogView>::Open(
       *Model::GetDataStore<GalleryStillDataStore>().WallpaperStillIds);
   if (co_await FirstOf(dialog->OnClickDecision().First(), dialog->OnClickCancel().First()) == 0)

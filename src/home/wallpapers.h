@@ -7,7 +7,7 @@
 
 namespace Velnor {
 
-// The stills that hang at home, up to five. The player taps a place and then a still for it, of one season or of all.
+// Dialog for the wallpapers of the home screen: up to five stills. The player selects a slot, then a still for it, from one season or all.
 class WallpaperSettingDialogView : public VelnorDialogViewBase<std::vector<MasterStillId>> {
  public:
   static constexpr int maxDisplayStill = 5;
@@ -17,8 +17,8 @@ class WallpaperSettingDialogView : public VelnorDialogViewBase<std::vector<Maste
   LAYOUT_OF(CustomDialogViewBase, WallpaperSettingDialogView, places, seasons, scrollView, noContentsText, removeButton, decisionButton,
             cancelButton);
   void OnStart() override;
-  void SetWallpaper(MasterStillId still);  // in the chosen place
-  void RemoveWallpaper();                  // from there
+  void SetWallpaper(MasterStillId still);  // in the selected slot
+  void RemoveWallpaper();                  // from the selected slot
 
  protected:
   void SetParameters(const std::vector<MasterStillId>& wallpapers) override;
@@ -30,11 +30,11 @@ class WallpaperSettingDialogView : public VelnorDialogViewBase<std::vector<Maste
   Ref<Object> noContentsText;
   Ref<VelnorButton> removeButton, decisionButton, cancelButton;
   std::vector<MasterStillId> stills;
-  int place = 0, seasonId = 0;  // 0: all
+  int place = 0, seasonId = 0;  // seasonId 0: all
   std::vector<Subscription> pictures;
 };
 
-// What to ask of the server, one after the other, until the stills hang like that. Place 0: no longer.
+// Returns the requests that change the wallpapers from `before` to `after`: slot, starting at 1, and still. Slot 0 removes the still.
 std::vector<std::pair<int, MasterStillId>> WallpaperChanges(const std::vector<MasterStillId>& before,
                                                             const std::vector<MasterStillId>& after);
 
@@ -45,7 +45,7 @@ class WallpaperModel : public NetworkModelBase {
   LAYOUT_OF(NetworkModelBase, WallpaperModel);
 };
 
-using WallpaperSelectDialogView = WallpaperSettingDialogView;  // one window for places and stills
+using WallpaperSelectDialogView = WallpaperSettingDialogView;  // one dialog for slots and stills
 
 Task<> ShowWallpaperSettingDialog();
 
