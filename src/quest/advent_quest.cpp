@@ -20,7 +20,7 @@ class AdventQuestModel : public QuestModelBase {
   LAYOUT_OF(QuestModelBase, AdventQuestModel);
 };
 
-// An advent in the list: the rival who is there for a while, and how far the player is with him.
+// List entry of an advent, the visit of a rival for a limited time, with the player's progress.
 struct AdventCard {
   Models::AdventSchedule Schedule;
   AppConst::EpisodeState State{};

@@ -2,8 +2,8 @@
 #include "common/constants.h"
 #include "datastore/daily_quest_data_store.h"
 
-// How often the quests of a schedule can be played today: first for nothing, then for crystals. Those of another weekday cost from the
-// first play on, and all of them together have a limit.
+// Remaining plays of a daily quest schedule. After the free ones, more can be bought for crystals. Schedules of other weekdays have no free
+// plays, and together they have a limit.
 namespace Velnor::DailyPlays {
 
 using namespace Server::Const;
@@ -15,10 +15,10 @@ struct Count {
   std::string ToText() const;
 };
 Count CountOf(const ScheduleData& schedule, AppConst::DayOfWeek today);
-Count CountOfOtherDays(AppConst::DayOfWeek today);  // of all together
+Count CountOfOtherDays(AppConst::DayOfWeek today);  // total for all schedules of other weekdays
 
 bool CanBuy(const ScheduleData& schedule, AppConst::DayOfWeek today);
 int PriceOf(const ScheduleData& schedule, AppConst::DayOfWeek today);
-std::string LimitOverText(const ScheduleData& schedule, AppConst::DayOfWeek today);  // none as long as there is a way to play
+std::string LimitOverText(const ScheduleData& schedule, AppConst::DayOfWeek today);  // empty while plays are left or can be bought
 
 }  // namespace Velnor::DailyPlays

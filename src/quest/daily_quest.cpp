@@ -32,11 +32,11 @@ class DailyQuestModel : public QuestModelBase {
   }
 };
 
-// A card of the list: a set of daily quests, and what is left of it today.
+// List entry of a daily quest schedule.
 struct DailyCard {
   std::shared_ptr<ScheduleData> Schedule;
   AppConst::DayOfWeek Today{};
-  std::string LimitOverText;  // of one that is over for today
+  std::string LimitOverText;  // reason why it can't be played any more today; empty: it can
 };
 
 class DailyScrollItemView : public TypedViewBase<DailyCard> {
@@ -45,7 +45,7 @@ class DailyScrollItemView : public TypedViewBase<DailyCard> {
   Ref<Label> name, description, day, possible, possibleValue, limit, stars;
   Ref<Object> lock, ticket;
   Ref<QuestItemBadgeView> badge;
-  Color todayColor, otherColor;  // of the weekday
+  Color todayColor, otherColor;  // text colors of the weekday
   LAYOUT_OF(ViewBase, DailyScrollItemView, icon, edge, name, description, day, possible, possibleValue, limit, stars, lock, ticket, badge,
             todayColor, otherColor);
 
@@ -86,7 +86,7 @@ class DailyQuestPresenter : public ScreenPresenter {
   Ref<Label> otherDays, otherDaysValue;
   LAYOUT_OF(ScreenPresenter, DailyQuestPresenter, model, list, otherDays, otherDaysValue);
 
-  Task<> Enter() override {  // after a failed call too: the list stands as it was known last
+  Task<> Enter() override {  // if the request fails, shows the last known state
     co_await model->Load();
     hasEntered = true;
     Show();
@@ -130,7 +130,7 @@ class DailyQuestPresenter : public ScreenPresenter {
   bool hasEntered = false;
 };
 
-// The list of daily quests: two kinds every day, and one for each weekday.
+// List of daily quests: two for every day, and one for each weekday.
 class DailyQuestScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, DailyQuestScene);

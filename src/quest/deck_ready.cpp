@@ -28,7 +28,7 @@ namespace Velnor {
 
 using Model::GetDataStore;
 
-// The right half of the screen: the quest, its boss and its spoils.
+// Right half of the screen: the quest, its boss and its drops.
 class QuestDetailView : public ViewBase {
  public:
   Ref<Label> titleNameText, chapterNameText, powerNumText;
@@ -49,7 +49,7 @@ class QuestDetailView : public ViewBase {
       if (i < quest.Drops.size()) dropRewardIcons[i]->Refresh(quest.Drops[i], false);
     }
     drops = quest.Drops;
-    ShowBoss(quest.StageName).Forget();  // he comes when he comes; the panel is there already
+    ShowBoss(quest.StageName).Forget();  // loads in the background; the rest is shown immediately
   }
   void OnStart() override {
     ViewBase::OnStart();
@@ -73,7 +73,7 @@ class QuestDetailView : public ViewBase {
       emblemImage->object->SetActive(true);
       emblem = IconLoader::LoadMonoEmblem(team->IconName, *emblemImage);
     }
-    if (!co_await CharacterSkelarLoader::LoadSkelarAsset(enemy->AvatarName)) co_return;  // then his picture stays
+    if (!co_await CharacterSkelarLoader::LoadSkelarAsset(enemy->AvatarName)) co_return;  // keeps the card image
     co_await bossFigure->Load(enemy->AvatarName);
     bossFigure->Play("idle");
     bossImage->object->SetActive(false);
@@ -90,7 +90,7 @@ class StoryDeckReadyModel : public QuestModelBase {
 class StoryDeckReadyView : public ViewBase {
  public:
   Ref<VelnorButton> moveBattleButton, skipButton, repeatOnButton, repeatOffButton, deckEditButton;
-  Ref<Object> repeatOnObject, repeatOffObject;  // the switch as it stands
+  Ref<Object> repeatOnObject, repeatOffObject;  // current state of the repeat switch
   Ref<Label> actionPointText, skipTicketText;
   Ref<Image> skipTicketIcon;
   Ref<CanvasGroup> startGlow;
@@ -103,16 +103,16 @@ class StoryDeckReadyView : public ViewBase {
   }
   void SetActionPointEnough(bool isEnough) {
     actionPointText->color = GetColor(isEnough ? ColorType::CommonWhiteText : ColorType::NumNotEnough);
-    actionPointText->outline = isEnough ? 0 : 5;  // the button is as red as the number
+    actionPointText->outline = isEnough ? 0 : 5;  // makes the red text legible on the red button
   }
-  void CountDown(int points) {  // it has been paid
+  void CountDown(int points) {  // animates the cost down to 0 when the battle starts
     countDown = Count(this, points, 0, 0.2f, [this](int left) { ShowActionPoint(left); });
   }
-  void Glow() {  // now it can be pressed
+  void Glow() {  // highlights the start button after stamina was restored
     Sequence(startGlow.Get()).Append(Fade(startGlow, 1, 0.2f)).Append(Fade(startGlow, 0, 0.6f));
   }
 
-  // As the player has left it here; else as he left the last battle.
+  // Control type of the battle: automatic repeat if switched on here, otherwise as in the last battle.
   Battle::ControlType LoadLocalAutoMode() const {
     if (controlType != Battle::ControlType::Manual) return controlType;
     const bool wasAuto = VelnorSaveUtility::LoadOrDefault(StorageKey::BattleAutoModeKey, false);
@@ -217,7 +217,7 @@ void StoryDeckReadyPresenter::ChooseRepeat(bool repeat) {
   view->SetRepeat(repeat);
 }
 
-// Whether the quest can be played at this moment. If not, the player has been told, and led on from where he can't stay.
+// Returns whether the quest can be started now. If not, notifies the player, and leaves the screen if the event or the day has ended.
 Task<bool> StoryDeckReadyPresenter::CheckStart(std::string emptyKey) {
   if (deck->model->IsEmpty()) {
     co_await CommonDialog::ShowErrorDialog(Text(emptyKey + "_TITLE"), Text(emptyKey), Size::SmallWide);

@@ -12,7 +12,7 @@ namespace Velnor {
 
 using Model::GetDataStore;
 
-// ---------------------------------------------------------------- the decks
+// ---------------------------------------------------------------- model
 
 void StoryDeckSelectModel::Initialize() {
   Choose(VelnorSaveUtility::LoadOrDefault(StorageKey::LastEditDeckIndexKey, 0));
@@ -55,7 +55,7 @@ int StoryDeckSelectModel::LeaderIndex() const {
 
 void StoryDeckSelectModel::SaveLastSelectDeckIndex() const { VelnorSaveUtility::Save(StorageKey::LastEditDeckIndexKey, UseDeckIndex); }
 
-// ---------------------------------------------------------------- how they are shown
+// ---------------------------------------------------------------- view and presenter
 
 void StoryDeckSelectView::Show(const StoryDeckSelectModel& deck) {
   for (int i = 0; i < 4; ++i) {

@@ -5,19 +5,19 @@
 
 namespace Velnor {
 
-// The player's decks: one of them is chosen, and this device remembers which.
+// The player's decks. The selected one is saved on this device.
 class StoryDeckSelectModel : public ModelBase {
  public:
   LAYOUT_OF(ModelBase, StoryDeckSelectModel);
   int UseDeckIndex = 0;
   std::array<Member::Character, 4> Members;
   int TriveFinishPower = 100;
-  Subject<> OnChange{this};  // another deck, or its people have changed
+  Subject<> OnChange{this};  // another deck is selected, or characters have changed
 
   void Initialize() override;
   void Choose(int index);
   int TotalPower() const;
-  int LeaderIndex() const;  // the first one; -1: nobody is in it
+  int LeaderIndex() const;  // position of the first member; -1: the deck is empty
   bool IsEmpty() const { return LeaderIndex() < 0; }
   void SaveLastSelectDeckIndex() const;
 
@@ -30,7 +30,7 @@ class StoryDeckSelectView : public ViewBase {
   Ref<TabButtonGroup> tabButtonGroup;
   std::vector<Ref<Member>> memberViews;
   Ref<Label> teamTotalPower, triveFinishPower;
-  Color enoughColor, lackingColor;  // of the power, beside what a quest asks for
+  Color enoughColor, lackingColor;  // of the total power: at least, or below, what the quest recommends
   LAYOUT_OF(ViewBase, StoryDeckSelectView, tabButtonGroup, memberViews, teamTotalPower, triveFinishPower, enoughColor, lackingColor);
 
   void Show(const StoryDeckSelectModel& deck);

@@ -10,7 +10,7 @@ namespace Velnor {
 
 using State = Server::Const::AppConst::EpisodeState;
 
-static constexpr float step = 306, start = 24, walkerPlace = 42;  // he stands at the door
+static constexpr float step = 306, start = 24, walkerPlace = 42;  // pixels; walkerPlace: at the door of the shop
 
 static std::string LeaderOfDeck() {
   for (auto& deck : Model::GetDataStore<Model::UserDeckDataStore>().List)
@@ -62,7 +62,7 @@ void EpisodeViewItem::Show(const EpisodeRow& next, bool isNext) {
     if (isShown) rewardIcons[i]->Refresh(row.Drops[i], false);
   }
   Button().SetGrayout(row.IsMasked);
-  releaseCondition->tint = Color();  // stays readable
+  releaseCondition->tint = Color();  // stays legible: no gray tint
 }
 
 void EpisodeViewItem::SetOpen(bool isOpen) {
@@ -124,7 +124,7 @@ void EpisodeList::Show(const std::vector<EpisodeRow>& rows, bool isPlayedAgain) 
   walker->Show(next ? LeaderOfDeck() : "");
   if (next) {
     Object& shop = *items[first - rows.begin()]->object;
-    shop.SetIndex(walker->object->Index() - 1);  // its lantern hangs in front of the house beside it
+    shop.SetIndex(walker->object->Index() - 1);  // in front of its neighbors, which its lantern overlaps
     walker->object->transform.position.x = shop.transform.position.x + walkerPlace;
   }
   if (!rows.empty() && std::exchange(newest, rows[0].Id) != rows[0].Id) ScrollToNewest();
@@ -142,12 +142,12 @@ Task<> EpisodeList::Enter(int opened) {
     group->alpha = 0;
     last = Fade(group, 1, 0.18f).SetDelay(0.03f * static_cast<float>(i));
   }
-  co_await NextFrame();  // now the street is as large as the screen wants it
+  co_await NextFrame();  // now the map has its final size
   ScrollToNewest();
   if (last.IsPlaying()) co_await last;
 }
 
-// As far as the shop that comes next stays in sight: harder quests that are still locked stand to its right.
+// Scrolls to the right end, but keeps the next quest visible: harder quests to its right may still be locked.
 void EpisodeList::ScrollToNewest() {
   const auto scroll = object->Get<ScrollArea>();
   const float overflow = scroll->Overflow().x;
@@ -156,7 +156,7 @@ void EpisodeList::ScrollToNewest() {
   scroll->SetPosition({overflow > 0 ? place / overflow : 1, 1});
 }
 
-// A quest has been opened: the shop before it shuts, the walker comes from there, and its own shop opens.
+// Animation for a newly unlocked quest: the previous shop closes, the walker leaves it, and the new shop opens.
 Task<> EpisodeList::GoOn(int opened) {
   const auto item = std::ranges::find_if(items, [=](auto& one) { return one->Shown().Id == opened; });
   if (item == items.end()) co_return;

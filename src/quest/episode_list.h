@@ -13,36 +13,36 @@
 
 namespace Velnor {
 
-// A row of the street where the quests of a chapter or a schedule stand.
+// One quest on the episode map.
 struct EpisodeRow {
   int Id = 0, No = 0;
   std::string Name, Number;
   Server::Const::AppConst::EpisodeState State{};
   bool IsMasked = false;
-  int Power = 0, Stamina = 0;  // a scenario has no power
+  int Power = 0, Stamina = 0;  // Power 0: a scenario
   std::array<bool, 3> Stars{};
   std::vector<Server::Models::CommonItem> Drops;
-  std::string Note;  // the price or condition, on masked rows
+  std::string Note;  // price or unlock condition, if masked
 };
 EpisodeRow MakeRow(int id, const Quest& quest);
 
-// One quest: a shop that is open when it comes next, and has its shutter down when it is done.
+// One quest on the episode map, drawn as a shop. Only the shop of the next quest is open.
 class EpisodeViewItem : public ViewBase {
  public:
   Ref<CanvasGroup> open;
   Ref<Object> shut, battleRoot, storyRoot, received, lockImage, newBadge, clearTag, completeTag;
   Ref<Label> number, title, powerCount, useAbilityCount, releaseCondition;
-  std::vector<Ref<Object>> stars;  // the golden ones
+  std::vector<Ref<Object>> stars;  // shown for completed missions
   std::vector<Ref<RewardIconView>> rewardIcons;
   Ref<VelnorButton> detailsButton;
-  Color nextColor, otherColor;  // of its number
+  Color nextColor, otherColor;  // text colors of `number`
   LAYOUT_OF(ViewBase, EpisodeViewItem, nextColor, otherColor, open, shut, battleRoot, storyRoot, received, lockImage, newBadge, clearTag,
             completeTag, number, title, powerCount, useAbilityCount, releaseCondition, stars, rewardIcons, detailsButton);
 
   void Show(const EpisodeRow& row, bool isNext);
   void SetOpen(bool isOpen);
-  Task<> Shut();  // the shutter comes down
-  Task<> Open();  // it rises, while the light flickers
+  Task<> Shut();  // closes the shutter
+  Task<> Open();  // opens the shutter, while the light flickers on
   const EpisodeRow& Shown() const { return row; }
   VelnorButton& Button() const { return *object->Get<VelnorButton>(); }
 
@@ -51,28 +51,28 @@ class EpisodeViewItem : public ViewBase {
   Tween shutter, light;
 };
 
-// The street itself. The first row is the newest; it stands on the right, and the others follow to its left. Their objects have the
-// ids of the quests for names.
+// Episode map: the quests of a chapter or schedule, as shops along a street. The first row is the newest and the rightmost. Each shop's
+// object is named after its quest id.
 class EpisodeList : public ViewBase {
  public:
-  Ref<Object> rowPrefab, dark, noContent;  // dark: the houses behind the newest
-  Ref<StandingFigure> walker;              // in front of the shop that comes next
+  Ref<Object> rowPrefab, dark, noContent;  // dark: houses to the right of the newest quest
+  Ref<StandingFigure> walker;              // the deck's leader, in front of the next quest's shop
   LAYOUT_OF(ViewBase, EpisodeList, rowPrefab, dark, noContent, walker);
 
-  void Show(const std::vector<EpisodeRow>& rows, bool isPlayedAgain = false);  // then a shop stays open when nothing new is left
-  Task<> Enter(int opened = 0);  // one after another; then the one that has just been opened
-  Stream<int> OnClick() const { return click; }                // by the id of the quest
-  Stream<int> OnClickMask() const { return clickMask; }        // of a masked one
-  Stream<int> OnClickDetails() const { return clickDetails; }  // its missions
+  void Show(const std::vector<EpisodeRow>& rows, bool isPlayedAgain = false);  // isPlayedAgain: if all are cleared, the newest is open
+  Task<> Enter(int opened = 0);  // fades the shops in; `opened`: newly unlocked quest, whose shop opens
+  Stream<int> OnClick() const { return click; }                // quest id
+  Stream<int> OnClickMask() const { return clickMask; }        // id of a masked quest
+  Stream<int> OnClickDetails() const { return clickDetails; }  // id of the quest whose missions are requested
 
  private:
   EpisodeViewItem& MakeItem();
   Task<> GoOn(int opened);
   void ScrollToNewest();
   std::vector<Ref<EpisodeViewItem>> items;
-  int newest = 0, next = 0;  // rows by their ids
+  int newest = 0, next = 0;  // quest ids
   bool hasEntered = false;
-  Task<> goingOn, walking;  // the first ends when other rows are shown
+  Task<> goingOn, walking;  // goingOn: cancelled by Show()
   Subject<int> click{this}, clickMask{this}, clickDetails{this};
 };
 

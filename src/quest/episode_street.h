@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// A tab that may be locked, or new.
+// Difficulty tab, with a lock and a badge for new episodes.
 class QuestDifficultyTab : public ViewBase {
  public:
   Ref<Object> lockedObject, badgeView;
@@ -18,7 +18,7 @@ class QuestDifficultyTab : public ViewBase {
   }
 };
 
-// Episodes in three difficulties, as a street of shops: a chapter of the story, or an event.
+// Base of the episode maps of story chapters and events, with a tab for each of the three difficulties.
 class EpisodeStreetPresenter : public ScreenPresenter {
  public:
   Ref<EpisodeList> list;
@@ -39,15 +39,15 @@ class EpisodeStreetPresenter : public ScreenPresenter {
   virtual std::vector<Episode> Episodes() const = 0;
   virtual AppConst::EpisodeState StateOf(AppConst::Difficulty difficulty) const = 0;
   virtual Task<> ReadScenario(int episodeId) = 0;
-  virtual Task<bool> CheckOpen() { co_return true; }  // whether its quests can be played; else the player has been told
+  virtual Task<bool> CheckOpen() { co_return true; }  // returns whether its quests can be played; if not, notifies the player
 
   void Initialize() override;
-  void Begin(QuestOrigin next);  // shows it, and follows what changes
+  void Begin(QuestOrigin next);  // shows the episodes of `next`; Show() has no effect before
   virtual void Show();
 
-  QuestOrigin origin;  // its list, and the difficulty that is shown
+  QuestOrigin origin;  // current list and difficulty
   std::vector<EpisodeRow> rows;
-  int opened = 0;  // by the last battle
+  int opened = 0;  // id of a newly unlocked episode; 0: none
 
  private:
   void SetDifficulty(AppConst::Difficulty difficulty);

@@ -40,8 +40,8 @@ Progress ReadProgress(const Record* record, bool isOpenFromStart = false) {
   return {AppConst::EpisodeState(state), {record->IsClearMission1 != 0, record->IsClearMission2 != 0, record->IsClearMission3 != 0}};
 }
 
-// Rows of the master tables and records of the server call alike what they have in common. `quest` is the member by which a reward
-// or a drop names its quest.
+// Builds a Quest from a master row or a server record, which share their field names. `rewarded` and `dropped` are the members of rewards
+// and drops that hold the id of their quest.
 template <class Reward, class Drop>
 Quest Describe(const auto& row, const Progress& progress, const auto& rewards, int32_t Reward::*rewarded, const auto& drops,
                int32_t Drop::*dropped) {
@@ -63,7 +63,7 @@ Quest Describe(const auto& row, const Progress& progress, const auto& rewards, i
     else if (number == 99) mission.IsClear = isAllClear;
     else {
       const auto master = Get<MasterData::QuestMissions>().ListByKey(missions[number - 1]);
-      if (!master) continue;  // a scenario has none
+      if (!master) continue;  // scenarios have no missions
       mission.Description = master->Description;
       mission.IsClear = cleared[number - 1];
     }
@@ -210,7 +210,7 @@ Task<std::optional<MasterData::EnemyT>> FindBoss(std::string stageName) {
   std::vector<Battle::WaveData> waves;
   try {
     waves = Battle::ReadStage(stageName);
-  } catch (const std::exception&) {  // the quest can be looked at without him
+  } catch (const std::exception&) {  // the quest can be shown without its boss
     LogException(std::current_exception());
     co_return std::nullopt;
   }

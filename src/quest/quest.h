@@ -15,53 +15,52 @@ using namespace Server::Const;
 using Server::Models::CommonItem;
 using Server::Models::ToItem;
 
-// Which quest, and the list it was chosen from: the one argument that travels from the list to the deck, the battle, its result
-// and back.
+// Identifies a quest and the list from which it was chosen. The screens pass it on: list, deck, battle, result, and back to the list.
 struct QuestOrigin {
   AppConst::QuestType Type = AppConst::QuestType::QuestStory;
-  int QuestId = 0, ScheduleId = 0;  // the chapter, or the schedule of an event, a daily or an advent quest
+  int QuestId = 0, ScheduleId = 0;  // ScheduleId: chapter, or schedule of an event, daily or advent quest
   AppConst::Difficulty Difficulty = AppConst::Difficulty::Normal;
-  AppConst::DayOfWeek DayOfWeek = AppConst::DayOfWeek::None;  // of daily quests: the day that the list was opened for
+  AppConst::DayOfWeek DayOfWeek = AppConst::DayOfWeek::None;  // daily quests: the weekday on which the list was opened
   bool operator==(const QuestOrigin&) const = default;
 };
 
-// What a started quest is known by, and what it promises.
+// Response to the start of a quest: its transaction and the number of its drops.
 struct BattleStartResultData {
   int64_t TransactionId = 0;
   int NormalDropItemCount = 0, RareDropItemCount = 0;
   bool IsSuccess = false;
 };
 
-// Which season of the story is shown, and whether the player is asked for his opinion of the game.
+// Arguments of the season screen: the season to show, and whether to ask the player for a review.
 struct SeasonArguments {
   int SeasonId = 0;  // 0: the newest
   bool IsShowReviewDialog = false;
 };
 
-// A quest of any kind, a master row or a server's record, together with the player's progress.
+// Quest of any type, with the player's progress. Built from the master tables or from the server's records.
 struct Quest {
-  std::string SeasonName, ChapterName, Name, StageName;  // Name: the episode's, or that of the schedule
+  std::string SeasonName, ChapterName, Name, StageName;  // Name: of the episode or schedule
   int ChapterNo = 0, No = 0, EnemyLevel = 0, TotalPower = 0, ActionPoint = 0, ClearLimitTime = 0, ListBgmCueId = 0, StageBgmCueId = 0;
   AppConst::EpisodeState State{};
   int Difficulty = 0;
   struct Mission {
-    int Number = 0;  // 0 the first clear, 1 to 3, 99 all three
+    int Number = 0;  // 0: first clear; 1 to 3: missions; 99: all three missions
     std::string Description;
     CommonItem Reward;
     bool IsClear = false;
   };
   std::vector<Mission> Missions;
-  std::vector<CommonItem> Drops;  // in the order in which they are shown
+  std::vector<CommonItem> Drops;  // in display order
 };
 
 std::string DifficultyName(int difficulty);
 std::optional<Quest> FindQuest(const QuestOrigin& origin);
-Engine::InvalidOperation MissingQuest(const QuestOrigin& origin);  // to be thrown by whoever can't do without
-std::optional<int> CountPlaysLeft(const QuestOrigin& origin);  // of today; none: as often as there is stamina
-bool IsOpenNow(const QuestOrigin& origin);                     // within the period of its event or advent, with a play left
-void GoToList(const QuestOrigin& origin);   // after a retreat, a defeat, a result
+Engine::InvalidOperation MissingQuest(const QuestOrigin& origin);  // returns the exception to throw if FindQuest() finds nothing
+std::optional<int> CountPlaysLeft(const QuestOrigin& origin);  // today; empty: limited only by stamina
+bool IsOpenNow(const QuestOrigin& origin);                     // its event or advent is running, or its daily quest has plays left
+void GoToList(const QuestOrigin& origin);   // opens the list that it was chosen from
 void GoToDeck(const QuestOrigin& origin);
-Engine::Task<> ShowMissionsOf(QuestOrigin origin);  // with their rewards
-Engine::Task<std::optional<MasterData::EnemyT>> FindBoss(std::string stageName);  // or the strongest of all
+Engine::Task<> ShowMissionsOf(QuestOrigin origin);  // dialog with missions and rewards
+Engine::Task<std::optional<MasterData::EnemyT>> FindBoss(std::string stageName);  // without a boss, the enemy with the most HP
 
 }  // namespace Velnor

@@ -21,7 +21,7 @@ using Model::DailyQuestDataStore;
 using Model::GetDataStore;
 using enum AppConst::QuestType;
 
-// The difficulties of a daily quest or an advent, as shops of a street like the episodes of the story.
+// Base of the difficulty selection for daily quests and advents, on an episode map like that of the story.
 class QuestDifficultyPresenter : public ScreenPresenter {
  public:
   Ref<EpisodeList> list;
@@ -32,9 +32,9 @@ class QuestDifficultyPresenter : public ScreenPresenter {
   Task<> Reveal() override { return list->Enter(); }
 
  protected:
-  virtual std::vector<EpisodeRow> Rows() = 0;  // the easiest first
+  virtual std::vector<EpisodeRow> Rows() = 0;  // easiest first
   virtual int DifficultyOf(int questId) const = 0;
-  virtual Task<> Explain(int questId) = 0;     // why it can't be played
+  virtual Task<> Explain(int questId) = 0;     // called when a masked quest is tapped
 
   void Initialize() override {
     list->OnClick().Subscribe([this](int id) { GoToDeck(Of(id)); }).AddTo(*this);
@@ -44,13 +44,13 @@ class QuestDifficultyPresenter : public ScreenPresenter {
   void Begin(const QuestOrigin& chosen) {
     origin = chosen;
     hasEntered = true;
-    street->color = Color(0.45f, 0.45f, 0.5f);  // it shows between the shops
+    street->color = Color(0.45f, 0.45f, 0.5f);  // darkened; visible between the shops
     Show();
   }
   void Show() {
     if (!hasEntered) return;
     std::vector<EpisodeRow> rows = Rows();
-    std::ranges::reverse(rows);  // the hardest on the right
+    std::ranges::reverse(rows);  // hardest on the right
     list->Show(rows, true);
   }
   EpisodeRow MakeRow(int questId) const {
@@ -94,7 +94,7 @@ class DailyQuestDifficultyPresenter final : public QuestDifficultyPresenter {
   Ref<DailyQuestDifficultyModel> model;
   LAYOUT_OF(QuestDifficultyPresenter, DailyQuestDifficultyPresenter, model);
 
-  // Missions and items lead here, too, past the list that asks for the plays of the day.
+  // Missions and item dialogs lead here directly, without the list that normally loads the plays of the day.
   Task<> Enter() override {
     auto chosen = GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.Type = DailyQuestStory, .ScheduleId = 8});
     const bool isKnown = GetDataStore<DailyQuestDataStore>().LoadedAt.Date() == Model::ServerNow().Date();
@@ -115,7 +115,7 @@ class DailyQuestDifficultyPresenter final : public QuestDifficultyPresenter {
   static const Model::QuestData& QuestOf(int questId) {
     return **GetDataStore<DailyQuestDataStore>().Quests->Find(MasterDailyQuestId(questId));
   }
-  std::string PurchaseOf(const Model::ScheduleData& schedule) const {  // how the texts call it
+  std::string PurchaseOf(const Model::ScheduleData& schedule) const {  // prefix of its text keys
     return schedule.IsOfOtherDay(origin.DayOfWeek) ? "DAILY_UNLOCK" : "DAILY_RETRY";
   }
   std::shared_ptr<Model::ScheduleData> Schedule() const {
@@ -148,7 +148,7 @@ std::vector<EpisodeRow> DailyQuestDifficultyPresenter::Rows() {
   return rows;
 }
 
-// Where a play can be bought, it is offered.
+// Offers to buy a play or, if that isn't possible, shows the reason.
 Task<> DailyQuestDifficultyPresenter::Explain(int questId) {
   if (*GetDataStore<Model::UserDataStore>().Level < QuestOf(questId).UnlockPlayerLevel) {
     OverLayText::Show(Text("QUEST_DAILY_LOCK_ERROR"));
@@ -181,7 +181,7 @@ class AdventQuestDifficultyModel : public QuestModelBase {
  public:
   LAYOUT_OF(QuestModelBase, AdventQuestDifficultyModel);
 
-  // Whether it still runs. After a call that failed, what was known before holds.
+  // Returns whether the advent is still running; if the request fails, assumes that it is.
   Task<bool> Load(QuestOrigin advent) {
     if (!co_await RequestGetUserAdventQuests()) co_return true;
     if (!IsOpenNow(advent)) co_return false;

@@ -20,7 +20,7 @@ namespace Velnor {
 using namespace Model;
 using enum AppConst::QuestType;
 
-// What a reply says of the progress with quests of its kind.
+// Stores the quest progress that a response contains.
 static void ApplyProgress(const auto& reply) {
   if constexpr (requires { reply.UserQuestEpisodes; }) GetDataStore<QuestDataStore>().Apply(reply.UserQuestEpisodes);
   if constexpr (requires { reply.UserEventQuestEpisodes; }) GetDataStore<EventQuestDataStore>().Apply(reply.UserEventQuestEpisodes);
@@ -76,7 +76,7 @@ Task<BattleStartResultData> QuestModelBase::Start(Request request, Server::Endpo
   co_return BattleStartResultData{(*reply.Data).*transactionId, reply->NormalDropItemCount, reply->RareDropItemCount, true};
 }
 
-// The missions of an event count what its battles have done.
+// Reloads the missions, since those of events count battles.
 Task<> QuestModelBase::RefreshMissions() {
   const auto missions = co_await CallApi(Server::Mission::MissionGetUserMissionListsPost);
   if (missions) UpdateUserMissionLists(missions->UserMissionLists);
@@ -100,7 +100,7 @@ Task<std::optional<SavedQuest>> QuestModelBase::RequestSave(QuestOrigin origin, 
   throw InvalidOperation("不正なcase文です。" + std::to_string(int(origin.Type)));
 }
 
-// What an event gives for the points that have been reached.
+// Returns the event rewards that the player's points have unlocked.
 static std::vector<CommonItem> RewardsOf(const Models::List<Models::UserEventRewardHistory>& histories) {
   std::vector<CommonItem> rewards;
   for (auto& history : histories)
@@ -161,7 +161,7 @@ Task<std::optional<SkippedQuest>> QuestModelBase::Skip(Request request, Server::
   if (!reply) co_return std::nullopt;
   UpdateHoldings(*reply.Data);
   ApplyProgress(*reply.Data);
-  CalcBattlePowers();  // the screen stays, with members that have grown
+  CalcBattlePowers();  // the screen stays open and shows the members' new power
   SkippedQuest skipped;
   for (auto& round : reply->DropItems) skipped.Drops.push_back(round);
   if constexpr (requires { reply->GetEventPoint; }) {
@@ -213,7 +213,7 @@ Task<bool> QuestModelBase::RequestGetUserAdventQuests() {
   const auto reply = co_await CallApi(Server::Advent::AdventGetUserAdventQuestsPost);
   if (reply) {
     GetDataStore<AdventQuestDataStore>().Set(*reply.Data);
-    // One may belong to an event that nobody has asked for yet. What isn't sent stays as it is known.
+    // An advent can belong to an event that hasn't been loaded yet. Empty lists leave the stored data unchanged.
     auto& events = GetDataStore<EventQuestDataStore>();
     if (!reply->EventQuestSchedules.empty()) events.SetEventQuestSchedules(reply->EventQuestSchedules);
     if (!reply->EventQuestRewards.empty()) events.SetEventQuestRewards(reply->EventQuestRewards);
@@ -248,7 +248,7 @@ Task<bool> QuestModelBase::RequestRecoverActionPoint() {
   co_return reply.isSuccess;
 }
 
-// A new day began on the server: the daily quests come anew.
+// Handles the daily reset: notifies the player and opens the new list of daily quests.
 Task<QuestModelBase::Checked> QuestModelBase::CheckResponse(Server::ApiResponse<> response) {
   if (response.ResultCode != Server::AppResultCode::DailyQuestReset)
     co_return co_await NetworkModelBase::CheckResponse(std::move(response));

@@ -6,40 +6,40 @@ namespace Server::Models { struct GetEventRankingsResponse; }
 
 namespace Velnor {
 
-// What the server has made of a battle, alike for all kinds of quests.
+// Response to a saved battle, in the same form for all quest types.
 struct SavedQuest {
   bool IsFirstClear = false, IsAllDifficultyClear = false;
   int ClearRankId = 0, EventPoint = 0;
   std::optional<int> ReleasedSeasonId, ReleasedChapterId, ReleasedEpisodeId;
   std::vector<CommonItem> Drops;
-  std::vector<CommonItem> EventRewards;  // that its points have reached
+  std::vector<CommonItem> EventRewards;  // unlocked by event points
 };
 
 struct SkippedQuest {
   std::vector<std::vector<CommonItem>> Drops;  // by round
   int EventPoint = 0;
-  std::vector<CommonItem> EventRewards;  // that the points have reached
+  std::vector<CommonItem> EventRewards;  // unlocked by event points
 };
 
 struct ScenarioResult {
   std::optional<int> ReleasedSeasonId, ReleasedChapterId;
 };
 
-// Starts, saves and skips quests of every kind. After a failure the player has been told.
+// Requests for quests of all types. If one fails, the player has already seen the error.
 class QuestModelBase : public NetworkModelBase {
  public:
-  Task<BattleStartResultData> RequestStartBattle(QuestOrigin origin, int deckIndex);  // each retry, too
+  Task<BattleStartResultData> RequestStartBattle(QuestOrigin origin, int deckIndex);  // also before each retry
   Task<std::optional<SavedQuest>> RequestSave(QuestOrigin origin, int64_t transactionId, Models::QuestBattleResult result);
   Task<std::optional<SkippedQuest>> RequestSkipBattle(QuestOrigin origin, int deckIndex, int count, int actionPoint);
   Task<std::optional<ScenarioResult>> RequestReadFinishScenario(int episodeId);
   Task<bool> RequestReadFinishEventScenario(int episodeId);
-  // What runs at the moment. After a failure the stores hold what was known before.
+  // Load the current events and quests into the data stores, which keep their contents if the request fails.
   Task<bool> RequestGetUserEvents();
-  Task<> UpdateEventList();  // with their missions
+  Task<> UpdateEventList();  // events and missions
   Task<bool> RequestGetUserAdventQuests();
   Task<bool> RequestGetUserDailyQuests();
   Task<std::optional<Models::GetEventRankingsResponse>> RequestGetEventRankings(int scheduleId);
-  // Whether stamina came back. An item is used for it, or rubies and crystals.
+  // Restore stamina with an item, or for rubies and crystals. Return whether that succeeded.
   Task<bool> RequestUseItem(UserItemId userItemId, int count);
   Task<bool> RequestRecoverActionPoint();
 

@@ -7,11 +7,11 @@ namespace Velnor {
 
 struct QuestRepeatConfirmDialogParameter {
   std::string EpisodeName;
-  int NeedActionPoint = 0, ActionPoint = 0;  // of one play, and what the player has
+  int NeedActionPoint = 0, ActionPoint = 0;  // cost of one play; the player's stamina
   AppConst::Difficulty Difficulty{};
 };
 
-// The question before a quest is played again and again, while the stamina lasts.
+// Asks before a quest is repeated automatically for as long as the stamina lasts.
 class QuestRepeatConfirmDialogView : public VelnorDialogViewBase<QuestRepeatConfirmDialogParameter> {
  public:
   Ref<VelnorButton> closeButton, okButton;

@@ -48,7 +48,7 @@ static int ValueOf(MasterItemId ticket) { return std::max(1, MasterDataManager::
 
 int SkipsLeft(MasterItemId ticket) { return FreeSkipsLeft() + GetSkipTicketCount(ticket) / ValueOf(ticket); }
 
-// ---------------------------------------------------------------- how often
+// ---------------------------------------------------------------- skip dialog
 
 int StoryQuestSkipDialogView::CalculateActionPoint(int skipCount, int needActionPoint) {
   if (!skipCount || !needActionPoint) return 0;
@@ -85,7 +85,7 @@ void StoryQuestSkipDialogView::SetParameters(const StoryQuestSkipDialogParameter
   Count();
 }
 
-// The chosen count stays, as far as it can: stamina comes back while the player thinks.
+// Updates the maximum, since stamina regenerates while the dialog is open. The chosen count stays, if possible.
 void StoryQuestSkipDialogView::Count() {
   const int points = *GetDataStore<Model::UserDataStore>().ActionPoint;
   most = SkipsLeft(parameter.SkipTicketId);
@@ -123,13 +123,13 @@ Task<int> StoryQuestSkipDialogView::Answer() const {
                                       skipButton->OnClick().Where(isOn(skipButton)).As(int{Skip}),
                                       maxSkipButton->OnClick().Where(isOn(maxSkipButton)).As(int{MaxSkip})).First();
     if (answer != MaxSkip) co_return answer == Skip ? skipCount : 0;
-    const int asked = most;  // it grows while stamina comes back
+    const int asked = most;  // the maximum may rise while the question is open
     const std::string question = TextManager::Format("QUEST_SKIP_CONFIRM", asked);
     if (co_await CommonDialog::ShowConfirmDialog(Text("COMMON_BUTTON_CONFIRM"), question)) co_return asked;
   }
 }
 
-// ---------------------------------------------------------------- what it has brought
+// ---------------------------------------------------------------- result dialogs
 
 void StoryQuestSkipResultDialogScrollItemView::Refresh(const StoryQuestSkipRoundResultData& round) {
   roundText->text = TextManager::Format("STORY_QUEST_SKIP_RESULT_DIALOG_ROUND", round.Round);
@@ -174,7 +174,7 @@ void EventQuestSkipResultDialogView::SetParameters(const EventQuestSkipResultDia
   });
 }
 
-// ---------------------------------------------------------------- all of it
+// ---------------------------------------------------------------- skip flow
 
 // The event that a quest belongs to; 0: none.
 static int EventOf(const QuestOrigin& origin) {
@@ -184,7 +184,7 @@ static int EventOf(const QuestOrigin& origin) {
   return advent ? advent->EventQuestScheduleId : 0;
 }
 
-// Another play of today's quests; those of another day end with the plays that were bought.
+// Whether the player can buy another play for a retry. Quests of other weekdays offer none after a skip.
 static bool CanBuyToday(const QuestOrigin& origin) {
   const auto& schedule = **GetDataStore<Model::DailyQuestDataStore>().Schedules->Find(MasterDailyQuestScheduleId(origin.ScheduleId));
   return !schedule.IsOfOtherDay(origin.DayOfWeek) && DailyPlays::CanBuy(schedule, origin.DayOfWeek);
@@ -221,14 +221,14 @@ Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex) {
     const bool isDaily = origin.Type == AppConst::QuestType::DailyQuestStory;
     parameter.AfterCharacterData = GetDataStore<Model::UserDeckDataStore>().MembersOf(deckIndex);
     const int eventId = EventOf(origin);
-    parameter.IsActiveRetryButton = !isAll && !eventId;  // an event asks after its points
+    parameter.IsActiveRetryButton = !isAll && !eventId;  // for events, the next dialog has the retry button
     parameter.IsActiveRetryGrayoutButton = isDaily && CountPlaysLeft(origin) == 0 && CanBuyToday(origin);
     for (auto& drops : skipped->Drops) parameter.QuestDropItems.push_back({static_cast<int>(parameter.QuestDropItems.size()) + 1, drops});
     const auto result = co_await CustomDialog<StoryQuestSkipResultDialogView>::Open(parameter);
     goesOn = co_await result->Answer();
     co_await result->Close();
     if (eventId) goesOn = co_await ShowEventSkipResultDialog(eventId, *skipped, !isAll);
-    if (isDaily && isAll) co_return GameManager::ChangeScene(SceneName::DailyQuest);  // where more can be bought
+    if (isDaily && isAll) co_return GameManager::ChangeScene(SceneName::DailyQuest);  // more plays can be bought there
   }
 }
 

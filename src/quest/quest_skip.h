@@ -9,12 +9,12 @@
 namespace Velnor {
 
 struct StoryQuestSkipDialogParameter {
-  int NeedStamina = 0;  // of one play
+  int NeedStamina = 0;  // per play
   MasterItemId SkipTicketId;
-  std::optional<int> PlayableCount;  // none: as often as the player can pay for
+  std::optional<int> PlayableCount;  // plays left today; empty: limited only by stamina
 };
 
-// The window that asks how often a quest is skipped, and shows what that takes.
+// Dialog that asks how many times to skip a quest, and shows the cost.
 class StoryQuestSkipDialogView : public VelnorDialogViewBase<StoryQuestSkipDialogParameter> {
  public:
   Ref<VelnorButton> closeButton, skipButton, maxSkipButton, resetButton;
@@ -28,7 +28,7 @@ class StoryQuestSkipDialogView : public VelnorDialogViewBase<StoryQuestSkipDialo
             vipCountAfterText, playableBeforeText, playableAfterText, skipBonusText, vipArea, playableArrowObject, skipTicketIcon);
 
   void OnStart() override;
-  Task<int> Answer() const;  // how many plays; 0: none
+  Task<int> Answer() const;  // number of plays; 0: cancelled
   int MaxPlayableCount() const { return most; }
   static int CalculateActionPoint(int skipCount, int needActionPoint);
 
@@ -36,16 +36,16 @@ class StoryQuestSkipDialogView : public VelnorDialogViewBase<StoryQuestSkipDialo
   void SetParameters(const StoryQuestSkipDialogParameter& parameter) override;
 
  private:
-  void Count();  // anew what is possible
+  void Count();  // updates the maximum
   void Show();
   StoryQuestSkipDialogParameter parameter;
   int skipCount = 0, most = 0, freeSkips = 0, tickets = 0, ticketValue = 1;
 };
 
-int FreeSkipsLeft();                       // today, by the VIP level
+int FreeSkipsLeft();                       // today; granted by the VIP level
 MasterItemId SkipTicketOf(AppConst::QuestType type);
-int GetSkipTicketCount(MasterItemId ticket);  // that the player has
-int SkipsLeft(MasterItemId ticket);        // that he can pay for, with free ones and tickets
+int GetSkipTicketCount(MasterItemId ticket);  // owned by the player
+int SkipsLeft(MasterItemId ticket);        // free ones, and those that the player's tickets pay for
 
 struct StoryQuestSkipRoundResultData {
   int Round = 0;
@@ -61,12 +61,12 @@ class StoryQuestSkipResultDialogScrollItemView : public TypedViewBase<StoryQuest
 };
 
 struct StoryQuestSkipResultDialogParameter {
-  std::vector<Model::Character::CharacterData> PrevCharacterData, AfterCharacterData;  // the party
+  std::vector<Model::Character::CharacterData> PrevCharacterData, AfterCharacterData;  // deck members
   std::vector<StoryQuestSkipRoundResultData> QuestDropItems;
-  bool IsActiveRetryButton = false, IsActiveRetryGrayoutButton = false;  // the latter: first a play has to be bought
+  bool IsActiveRetryButton = false, IsActiveRetryGrayoutButton = false;  // the latter: grayed out, since a play must be bought first
 };
 
-// The window with what the skipped rounds have brought.
+// Dialog with the drops and the experience from skipped plays.
 class StoryQuestSkipResultDialogView : public VelnorDialogViewBase<StoryQuestSkipResultDialogParameter> {
  public:
   Ref<VelnorButton> closeButton, retryButton;
@@ -76,7 +76,7 @@ class StoryQuestSkipResultDialogView : public VelnorDialogViewBase<StoryQuestSki
   Ref<Battle::ResultWinExpView> resultWinView;
   LAYOUT_OF(CustomDialogViewBase, StoryQuestSkipResultDialogView, closeButton, retryButton, scrollView, playerLvText, playerExpText,
             playerExpGaugeSlicer, resultWinView);
-  Task<bool> Answer() const;  // whether once more
+  Task<bool> Answer() const;  // true: skip again
 
  protected:
   void SetParameters(const StoryQuestSkipResultDialogParameter& parameter) override;
@@ -84,11 +84,11 @@ class StoryQuestSkipResultDialogView : public VelnorDialogViewBase<StoryQuestSki
 
 struct EventQuestSkipResultDialogParameter {
   int Point = 0, TotalPoint = 0, NextRewardPoint = 0;
-  std::vector<CommonItem> Rewards;  // that the points have reached
+  std::vector<CommonItem> Rewards;  // unlocked by the points
   bool IsActiveRetryButton = true;
 };
 
-// The one after it, with their points in an event.
+// Second result dialog, only for quests of an event: points, and the rewards that they have unlocked.
 class EventQuestSkipResultDialogView : public VelnorDialogViewBase<EventQuestSkipResultDialogParameter> {
  public:
   Ref<Label> scoreText, totalScoreText, nextRewardScoreText;
@@ -97,7 +97,7 @@ class EventQuestSkipResultDialogView : public VelnorDialogViewBase<EventQuestSki
   Ref<VelnorButton> closeButton, retryButton;
   LAYOUT_OF(CustomDialogViewBase, EventQuestSkipResultDialogView, scoreText, totalScoreText, nextRewardScoreText, rewardsScrollView,
             rewardsScrollViewEmpty, closeButton, retryButton);
-  Task<bool> Answer() const {  // whether once more
+  Task<bool> Answer() const {  // true: skip again
     return Merge(retryButton->OnClick().As(true), Merge(closeButton->OnClick(), OnClickModal()).As(false)).First();
   }
 
@@ -105,7 +105,7 @@ class EventQuestSkipResultDialogView : public VelnorDialogViewBase<EventQuestSki
   void SetParameters(const EventQuestSkipResultDialogParameter& parameter) override;
 };
 
-// Asks how often, skips, and shows the spoils; again, while the player wants it.
+// Skip flow: asks how many times, skips, shows the results, and starts again if the player wants to.
 Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex);
 
 }  // namespace Velnor

@@ -13,7 +13,7 @@ class QuestTopView : public ViewBase {
  public:
   Ref<VelnorButton> storyButton, eventButton, pvpButton;
   Ref<Object> storyBadgeView, eventBadgeView, pvpBadgeView;
-  Ref<Label> chapterText;  // where the story goes on
+  Ref<Label> chapterText;  // latest open chapter
   Ref<MoviePlayer> backgroundMovie;
   LAYOUT_OF(ViewBase, QuestTopView, backgroundMovie, storyButton, eventButton, pvpButton, storyBadgeView, eventBadgeView, pvpBadgeView,
             chapterText);
@@ -48,7 +48,7 @@ class QuestTopPresenter : public ScreenPresenter {
   Ref<QuestTopView> view;
 };
 
-// The menu of battles: the story, events, or other players.
+// Battle menu: story, events, PvP.
 class QuestTopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, QuestTopScene);

@@ -3,7 +3,7 @@
 
 namespace Velnor {
 
-// When the stamina is short: by an item, or by rubies and crystals. Whether any came back.
+// Offers to restore stamina with an item, or for rubies and crystals. Returns whether the player has done so.
 Task<bool> ShowRecoverStaminaConfirmDialog(Ref<QuestModelBase> model);
 
 }  // namespace Velnor

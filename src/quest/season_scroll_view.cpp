@@ -31,7 +31,7 @@ void SeasonScrollView::SelectCell(int next, bool isMoved) {
   index.Set(next);
   move.Kill();
   float to = static_cast<float>(next);
-  if (Count() > 2) to += static_cast<float>(Count()) * std::round((position - to) / static_cast<float>(Count()));  // the shorter way
+  if (Count() > 2) to += static_cast<float>(Count()) * std::round((position - to) / static_cast<float>(Count()));  // shorter direction
   const auto place = [this](float now) {
     position = now;
     Place();

@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// Posters side by side, the chosen one in front. A finger turns them, and they come to rest on a whole one; from three on they go round.
+// Carousel of posters, with the selected one in front. It can be dragged, and snaps to a poster. Three or more wrap around.
 class SeasonScrollView : public ViewBase, public IDrag, public IScroll {
  public:
   Ref<Object> cellPrefab;
@@ -14,7 +14,7 @@ class SeasonScrollView : public ViewBase, public IDrag, public IScroll {
   LAYOUT_OF(ViewBase, SeasonScrollView, cellPrefab, step);
 
   void Show(int count, std::function<void(int index, Object& cell)> fill);
-  const Observable<int>& Index() const { return index; }  // the one in front
+  const Observable<int>& Index() const { return index; }  // selected poster
   void SelectCell(int next, bool isMoved = true);
   void SelectNextCell() { SelectCell(Round(*index + 1)); }
   void SelectPrevCell() { SelectCell(Round(*index - 1)); }
@@ -30,7 +30,7 @@ class SeasonScrollView : public ViewBase, public IDrag, public IScroll {
   void Place();
 
   std::vector<Ref<Object>> cells;
-  float position = 0, speed = 0;  // in posters
+  float position = 0, speed = 0;  // in posters; speed: per drag event
   Observable<int> index{this, -1};
   Tween move;
 };

@@ -56,7 +56,7 @@ class StoryQuestEpisodePresenter : public EpisodeStreetPresenter {
   Subscription background;
 };
 
-// What has just been opened is new until it has been listed here.
+// Marks a newly unlocked episode for its animation, the first time that it is listed.
 void StoryQuestEpisodePresenter::Show() {
   EpisodeStreetPresenter::Show();
   auto& store = Model::GetDataStore<Model::QuestDataStore>();
@@ -67,7 +67,7 @@ void StoryQuestEpisodePresenter::Show() {
 }
 
 Task<> StoryQuestEpisodePresenter::ReadScenario(int episodeId) {
-  static constexpr int reviewEpisode = 1011101;  // after it the player knows the game
+  static constexpr int reviewEpisode = 1011101;  // the player is asked for a review after it
   const int scenarioId = MasterDataManager::Get<MasterData::QuestEpisodes>().ListByKey(episodeId)->ScenarioId;
   const auto cover = co_await AdvManager::Play(AdvManager::ScenarioCategory::Story, scenarioId);
   const auto result = co_await model->RequestReadFinishScenario(episodeId);
@@ -76,7 +76,7 @@ Task<> StoryQuestEpisodePresenter::ReadScenario(int episodeId) {
                            SeasonArguments{result->ReleasedSeasonId.value_or(0), !result->ReleasedSeasonId && episodeId == reviewEpisode});
 }
 
-// The episodes of a chapter: a street of shops.
+// Episode map of a story chapter.
 class StoryQuestEpisodeScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, StoryQuestEpisodeScene);

@@ -21,10 +21,10 @@ using MasterData::QuestChapterT;
 
 struct ChapterRow {
   const QuestChapterT* Chapter = nullptr;
-  std::string ReleaseCondition{};  // of a locked one
+  std::string ReleaseCondition{};  // empty: open
 };
 
-// A chapter, with its stars. The one after the last that is open shows what leads there.
+// Chapter with its stars or, if locked, its unlock condition.
 class ChapterViewItem : public TypedViewBase<ChapterRow> {
  public:
   Ref<Image> picture;
@@ -87,7 +87,7 @@ class StoryQuestSeasonPresenter : public ScreenPresenter {
  public:
   LAYOUT_OF(ScreenPresenter, StoryQuestSeasonPresenter, view);
 
-  // Where the player was; the newest season at his first visit, or one that he has just reached.
+  // Shows the season that was just unlocked, or the one viewed last; by default the newest.
   Task<> Enter() override {
     const auto arguments = GameManager::GetArguments<SeasonArguments>().value_or(SeasonArguments());
     asksForReview = arguments.IsShowReviewDialog;
