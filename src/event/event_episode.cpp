@@ -29,7 +29,7 @@ class EventStoryQuestEpisodePresenter : public EpisodeStreetPresenter {
   Task<> Enter() override {
     const auto next = GameManager::GetArguments<QuestOrigin>().value_or(QuestOrigin{.Type = AppConst::QuestType::EventQuestStory});
     const auto& store = GetDataStore<EventQuestDataStore>();
-    if (store.EventQuestDropItems->empty()) co_await model->RequestGetUserEvents();  // he didn't come by the event's page
+    if (store.EventQuestDropItems->empty()) co_await model->RequestGetUserEvents();  // the player hasn't come from the event's page
     for (auto& schedule : *store.EventQuestSchedules) {
       if (schedule.Id != next.ScheduleId) continue;
       sign->text = schedule.Name;
@@ -52,7 +52,7 @@ class EventStoryQuestEpisodePresenter : public EpisodeStreetPresenter {
         episodes.push_back({id, AppConst::Difficulty(episode.Difficulty), episode.Type == AppConst::EpisodeType::Scenario});
     return episodes;
   }
-  State StateOf(AppConst::Difficulty difficulty) const override {  // open with its first episode
+  State StateOf(AppConst::Difficulty difficulty) const override {  // open if any of its episodes is
     for (auto& episode : Episodes())
       if (episode.Difficulty == difficulty && FindQuest({.Type = origin.Type, .QuestId = episode.Id})->State != State::Hide)
         return State::NotCleared;
@@ -73,7 +73,7 @@ class EventStoryQuestEpisodePresenter : public EpisodeStreetPresenter {
   Subscription background;
 };
 
-// The episodes of an event, on the same street as the story's.
+// Episode map of an event.
 class EventStoryQuestEpisodeScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, EventStoryQuestEpisodeScene);

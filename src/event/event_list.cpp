@@ -31,7 +31,7 @@ class EventListModel : public QuestModelBase {
 
 struct EventCard {
   EventQuestSchedule Schedule;
-  State EventStatus{};  // of all its episodes together
+  State EventStatus{};  // combined state of its episodes
 };
 
 static State StatusOf(int scheduleId) {
@@ -102,7 +102,7 @@ class EventListPresenter : public ScreenPresenter {
   }
 };
 
-// All events that can be seen at the moment.
+// List of the current events.
 class EventListScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, EventListScene);

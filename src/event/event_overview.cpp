@@ -58,7 +58,7 @@ class EventScoreView : public ViewBase {
     const auto show = [](const Ref<Label>& label, int points) { label->text = TextManager::Format("EVENT_RANKING_WINDOW_POINT", points); };
     show(scoreValue, store.GetTotalPoint(schedule.Id));
     show(nextRewardValue, store.GetNextRewardScore(schedule.Id));
-    usableArea->SetActive(schedule.ShopId > 0);  // there they are spent
+    usableArea->SetActive(schedule.ShopId > 0);  // only these events have points to spend
     show(usableValue, store.GetPointByEventScheduleId(schedule.Id));
   }
 };
@@ -170,7 +170,7 @@ class EventOverviewPresenter : public ScreenPresenter {
   EventQuestSchedule schedule;
 };
 
-// The page of an event: its quests, its rewards, and who leads.
+// Page of an event: its quests, rewards and ranking.
 class EventOverviewScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, EventOverviewScene);

@@ -2,12 +2,12 @@
 
 namespace Velnor {
 
-// The page of one event is entered with this.
+// Arguments of an event's page.
 struct EventOverviewArguments {
   int EventScheduleId = 0;
   bool IsBanner = false;  // whether the events have to be loaded first
 };
 
-void PlayEventMusic(int scheduleId);  // that of its first episode; none: what plays goes on
+void PlayEventMusic(int scheduleId);  // of its first episode; without one, the current music continues
 
 }  // namespace Velnor

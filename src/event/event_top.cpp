@@ -27,7 +27,7 @@ class EventTopPresenter : public ScreenPresenter {
   Ref<EventTopView> view;
   LAYOUT_OF(ScreenPresenter, EventTopPresenter, model, view);
 
-  Task<> Enter() override {  // whatever the server says, the badges show what the stores hold
+  Task<> Enter() override {  // if the request fails, the badges show the last known state
     co_await model->RequestGetUserEvents();
     view->eventBadgeView->SetActive(GetDataStore<Model::EventQuestDataStore>().IsNewEventSchedule());
     view->adventBadgeView->SetActive(GetDataStore<Model::AdventQuestDataStore>().IsNewAdventSchedule());
@@ -41,7 +41,7 @@ class EventTopPresenter : public ScreenPresenter {
   }
 };
 
-// The ways to what is on only for a while: events, the training of the day, those who come down.
+// Menu of the quests that are available for a limited time: events, daily quests, advents.
 class EventTopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, EventTopScene);

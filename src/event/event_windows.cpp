@@ -18,7 +18,7 @@ using Models::EventRankingObject;
 
 static int PointsOf(int scheduleId) { return GetDataStore<EventQuestDataStore>().GetTotalPoint(scheduleId); }
 
-// ---------------------------------------------------------------- the ranking
+// ---------------------------------------------------------------- ranking
 
 struct EventRankingWindowParameter {
   int ScheduleId = 0;
@@ -68,11 +68,11 @@ Task<> EventRankingWindowPresenter::OpenWindow(Ref<QuestModelBase> model, Models
       {schedule.Id, reply->EventRankingObjects, reply->EventMyRankingObjects, bool(reply->UserEventRankingObject)});
 }
 
-// ---------------------------------------------------------------- the rewards
+// ---------------------------------------------------------------- rewards
 
-// What is given for a number of points, or to a range of ranks.
+// Rewards for a number of points, or for a range of ranks.
 struct EventPointRewardData {
-  int TotalPoint = 0, UpperLimitRank = 0, LowerLimitRank = 0;  // the best rank and the last one; 0: all from there on
+  int TotalPoint = 0, UpperLimitRank = 0, LowerLimitRank = 0;  // best and last rank; LowerLimitRank 0: open-ended
   std::vector<CommonItem> Rewards;
   bool IsCompleted = false;
 };
@@ -137,7 +137,7 @@ class EventRewardWindowView : public EventWindowViewBase<Models::EventQuestSched
       if (reward.EventQuestScheduleId != schedule.Id) continue;
       auto row = std::ranges::find_if(rows, [&](auto& one) {
         return one.UpperLimitRank == reward.UpperLimitRank && one.LowerLimitRank == reward.LowerLimitRank &&
-               one.Rewards.size() < 2;  // no more fit
+               one.Rewards.size() < 2;  // a row has space for two
       });
       if (row == rows.end()) row = rows.insert(row, {.UpperLimitRank = reward.UpperLimitRank, .LowerLimitRank = reward.LowerLimitRank});
       row->Rewards.push_back(ToItem(reward));

@@ -1,13 +1,13 @@
 #pragma once
 #include "quest/quest_model_base.h"
 
-// The windows of an event's page. Each function ends when its window is closed.
+// Dialogs of an event's page. Each task completes when its dialog is closed.
 namespace Velnor {
 
-struct EventRankingWindowPresenter {  // who leads, and where the player stands
+struct EventRankingWindowPresenter {  // top positions, and those around the player
   static Task<> OpenWindow(Ref<QuestModelBase> model, Models::EventQuestSchedule schedule);
 };
-struct EventRewardWindowPresenter {  // for points, and for the rank in the end
+struct EventRewardWindowPresenter {  // rewards for points and for the final rank
   static Task<> OpenWindow(Models::EventQuestSchedule schedule);
 };
 
