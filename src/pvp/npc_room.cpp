@@ -11,13 +11,13 @@ using namespace Server::Models;
 
 namespace {
 struct NpcInteriorData {
-  int userInteriorId;  // of the table, not of a player
+  int userInteriorId;  // InteriorId of the master table
   const char* position;
   int direction = 1;
 };
 }  // namespace
 
-// By team.
+// Furniture of the NPCs' rooms, by team id.
 static const std::map<int, std::vector<NpcInteriorData>> ConstNPCVuvoDatas{
     {101, {{101002, "0,0,0"}, {101025, "7,3,0"}, {101016, "1,0,1"}, {101007, "5,0,4"}, {101007, "6,0,4"}, {101012, "2,0,6"},
            {101042, "9,0,1"}}},

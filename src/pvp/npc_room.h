@@ -3,8 +3,7 @@
 
 namespace Velnor {
 
-// Puts the room of a computer's team into a match, as furnished as its team likes it. What the server says of it stays for a team that has
-// none here.
+// Replaces the opponent's room in a match against an NPC by the predefined room of its team. If the team has none, the server's data stays.
 void SetNPCVuvoData(Server::Models::SavePvpResponse& match);
 
 }  // namespace Velnor

@@ -18,7 +18,7 @@ namespace Velnor {
 
 static constexpr const char *middleBlow = "hit_middle_single_01", *largeBlow = "hit_large_single_01";
 
-// One side: its name, its power, and the first of its people.
+// One of the two teams: its name, its power and its first characters.
 class PvpBattlePlayerView : public ViewBase {
  public:
   std::vector<Ref<CharacterSkelar>> skelars;
@@ -62,14 +62,14 @@ class PvpBattleView : public ViewBase {
   Task<> Strike(int place, bool isByPlayer, bool isLast);
   void Hop(PvpBattlePlayerView& team, float distance);
 
-  Ref<Object> room;          // the other one's
-  Ref<Object> field, blows;  // all who fight; where blows land
-  Ref<Object> won, lost;     // what falls on whom, as it is decided
+  Ref<Object> room;          // the opponent's
+  Ref<Object> field, blows;  // field: both teams; blows: parent of the hit effects
+  Ref<Object> won, lost;     // shown at the end, according to the result
 };
 
 void PvpBattleView::LoadVuvo(const Models::SavePvpResponse& reply) {
   std::string name;
-  Guarded([&] { name = Vuvo2::VuvoViewLoader::Load(reply, *room); });  // the match has been fought, with or without a room
+  Guarded([&] { name = Vuvo2::VuvoViewLoader::Load(reply, *room); });  // a room that can't be loaded doesn't stop the match
   areaNameText->text = name;
   areaNameText->object->Parent()->SetActive(!name.empty());
 }
@@ -85,7 +85,7 @@ void PvpBattleView::Hop(PvpBattlePlayerView& team, float distance) {
   }
 }
 
-// One runs up to the cut and hits the first of the others.
+// A character runs up to the first opponent and hits.
 Task<> PvpBattleView::Strike(int place, bool isByPlayer, bool isLast) {
   static constexpr const char* clips[] = {"heavy_fist_2", "fist_2", "kick_2"};
   const Ref<CharacterSkelar> striker = (isByPlayer ? playerView : opponentView)->skelars[place];
@@ -112,7 +112,7 @@ Task<> PvpBattleView::Strike(int place, bool isByPlayer, bool isLast) {
   if (blow) blow->Destroy();
 }
 
-// Guard, everybody jumps, blows from both sides; the last one comes from those who win.
+// Both teams guard and jump, then three hits follow. The last one is the winner's.
 Task<> PvpBattleView::Fight(bool isPlayerWin) {
   PlaySE(SEType::SeBattleStart);
   co_await Delay(1);
@@ -160,7 +160,7 @@ class PvpBattlePresenter : public ScreenPresenter {
  private:
   Task<> Fight();
   std::optional<PvpBattleArguments> arguments;
-  Subscription block = HeaderHistory::Instance()->GetBlockHandler();  // it has been fought
+  Subscription block = HeaderHistory::Instance()->GetBlockHandler();  // no way back: the match is decided
 };
 
 Task<> PvpBattlePresenter::Enter() {
@@ -168,7 +168,7 @@ Task<> PvpBattlePresenter::Enter() {
   if (!arguments) throw ArgumentError("PvpBattleScene Parameter None!");
   auto& reply = arguments->SavePvpResponse;
   for (auto* team : {&reply.PlayerPvpBattleObject, &reply.OpponentPvpBattleObject})
-    if (!*team) *team = Models::PvpBattleObject();  // nobody is shown
+    if (!*team) *team = Models::PvpBattleObject();  // an empty team
   if (!reply.OpponentPvpBattleObject->UserId) SetNPCVuvoData(reply);
   view->LoadVuvo(reply);
   for (auto* blow : {largeBlow, middleBlow}) co_await CharacterSkelarLoader::LoadEffectTemplate(blow);
@@ -183,7 +183,7 @@ Task<> PvpBattlePresenter::Fight() {
   view->finishButton->object->SetActive(true);
 }
 
-// The match as the server has decided it, told in the room of the other one.
+// Plays a match in the opponent's room. The server has already determined the result.
 class PvpBattleScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, PvpBattleScene);

@@ -3,7 +3,7 @@
 
 namespace Velnor {
 
-// A match that the server has decided, and the player as he was before it. The match itself and its result are entered with this.
+// Arguments of the match and its result screen: the match, whose outcome the server has determined, and the player's data before it.
 struct PvpBattleArguments {
   Models::SavePvpResponse SavePvpResponse;
   PvpData BeforePvpData;

@@ -7,7 +7,7 @@
 
 namespace Velnor {
 
-// ---------------------------------------------------------------- the boost that is drawn
+// ---------------------------------------------------------------- boost dialog
 
 class PvpBoostStillDialogView : public ClosableDialogViewBase<PvpBoostStillData> {
  public:
@@ -44,9 +44,10 @@ Task<bool> ShowPvpBoostStill(PvpBoostStillData data) {
   co_return isPaid;
 }
 
-// ---------------------------------------------------------------- how it is drawn
+// ---------------------------------------------------------------- roulette
 
-// The server has decided already. A light runs over the four effects until it is stopped, slows down, and stays on the drawn one.
+// Animation of a draw, whose result the server has already determined. A cursor runs over the four effects until the player stops it, slows
+// down, and ends on the drawn one.
 class PvpStillRouletteDialogView : public VelnorDialogViewBase<PvpBoostStillData> {
  public:
   Ref<VelnorButton> closeButton;
@@ -71,7 +72,7 @@ class PvpStillRouletteDialogView : public VelnorDialogViewBase<PvpBoostStillData
   Ref<Image> effectResultImage;
   std::vector<Ref<Image>> rouletteEffectImages;
   std::vector<Ref<Object>> cursors;
-  std::vector<std::shared_ptr<const Sprite>> stamps;  // by what is lifted
+  std::vector<std::shared_ptr<const Sprite>> stamps;  // by effect category
   int cursorIndex = 0;                                // of the drawn effect
 };
 
@@ -88,7 +89,8 @@ void PvpStillRouletteDialogView::SetParameters(const PvpBoostStillData& data) {
   effectResultImage->sprite = stamps.at(data.BoostStillEffectCategory - 1);
   effectResultImage->SetNativeSize();
   effectResultRateText->text = data.DrawnText();
-  for (auto& stamp : {effectResultImage->object, effectResultRateText->object}) stamp->transform.scale = Vec3();  // they keep their room
+  // Scaled to 0 instead of deactivated, so that they keep their space in the layout.
+  for (auto& stamp : {effectResultImage->object, effectResultRateText->object}) stamp->transform.scale = Vec3();
   for (auto& hidden : {closeButton->object, resultLight}) hidden->SetActive(false);
   for (auto& shown : {stopButton->object, skipButton->object, period}) shown->SetActive(true);
 }
@@ -131,7 +133,7 @@ Task<> PvpStillRouletteDialogView::Play() {
   SoundManager::Instance()->SE->PlayLoop(SEType::SePvpRoulette);
   co_await FirstOf(Run(), skipButton->OnClick().First());
   SoundManager::Instance()->SE->Stop();
-  const Task<> stamping = ShowResult();  // until the player has seen enough
+  const Task<> stamping = ShowResult();  // cancelled when the player closes the dialog
   co_await closeButton->OnClick().First();
 }
 

@@ -4,18 +4,18 @@
 #include "engine/draw/sprite.h"
 #include "net/endpoints/pvp.h"
 
-// How the player stands in matches against other teams.
+// The player's PvP data.
 namespace Velnor {
 
 namespace Models = Server::Models;
 using namespace Server::Const;
 
-// As it was when the server last told of it: later changes of his characters don't reach it.
+// Snapshot from the last response of the server. Later changes to the player's characters don't affect it.
 struct PvpData {
   int PvpRank = 1, MaxPvpRank = 0, TotalPvpPoint = 0, PvpPoint = 0;
-  int OffsetPvpPoint = 0, OffsetNextPvpPoint = 0;  // within the rank; the highest one shows the way that led to it
-  int Ranking = 0, TotalWin = 0, TotalLose = 0;    // his place; 0: he has never fought
-  std::vector<Model::Character::CharacterData> CharacterDatas;  // who fights for him
+  int OffsetPvpPoint = 0, OffsetNextPvpPoint = 0;  // within the rank; at the highest rank, within the one before
+  int Ranking = 0, TotalWin = 0, TotalLose = 0;    // Ranking: position, 0 before the first match
+  std::vector<Model::Character::CharacterData> CharacterDatas;  // the player's team
   int BattlePowerBase = 0, BattlePower = 0;  // without the boost, and with it
   Engine::DateTime NextTicketUpdatedAt, NextRewardUpdatedAt;
 
@@ -24,12 +24,12 @@ struct PvpData {
           int calcBattlePower);
   void SetBattlePower(int calcBattlePower) { BattlePower = calcBattlePower ? calcBattlePower : BattlePowerBase; }
   bool IsPlayPvp() const { return Ranking != 0; }
-  float RankRate() const;  // how much of the rank's gauge is full
+  float RankRate() const;  // fill level of the rank's gauge, 0 to 1
   std::string GetRankingText() const;
-  std::string GetBattlePowerText() const;  // lit, when the boost lifts it
+  std::string GetBattlePowerText() const;  // highlighted if the boost raises it
 };
 
-// The boost of the season: five stills, of which each that the player owns adds to an effect that was drawn for him.
+// Boost of the season: an effect that is drawn for the player. Each of the season's five stills that the player owns raises it.
 struct PvpBoostStillData {
   struct Still {
     MasterStillId Id;
@@ -38,7 +38,7 @@ struct PvpBoostStillData {
   };
   std::optional<Models::BoostStill> BoostStill;
   std::vector<Still> Stills;
-  int BoostStillEffectId = 0;  // 0: none is drawn yet
+  int BoostStillEffectId = 0;  // 0: not drawn yet
   AppConst::BoostStillEffectCategory BoostStillEffectCategory = AppConst::BoostStillEffectCategory::Atk;
   int BoostStillEffectScale = 0, TotalBoostStillEffectValue = 0;
 
@@ -48,10 +48,10 @@ struct PvpBoostStillData {
   bool IsPeriodBoostStill() const { return BoostStill.has_value(); }
   bool IsHaveBoostStill() const { return TotalBoostStillEffectValue > 0; }
   bool IsDrawn() const { return IsPeriodBoostStill() && BoostStillEffectId; }
-  std::string BoostStillEffectText() const;  // what it lifts
-  std::string EffectValueText() const;       // and by how much
-  std::string DrawnText() const;             // what the draw has done to it
-  std::string PeriodText() const;            // empty for a season without a beginning
+  std::string BoostStillEffectText() const;  // what it raises, e.g. attack
+  std::string EffectValueText() const;       // the same, with the percentage
+  std::string DrawnText() const;             // result of the draw: by how much it multiplies the effect
+  std::string PeriodText() const;            // empty if the season has no start date
   std::shared_ptr<const Engine::Sprite> EffectPicture() const { return PictureOf(BoostStillEffectId); }
   static std::shared_ptr<const Engine::Sprite> PictureOf(int effectId);
   static std::string GetBoostStillEffectText(int category);

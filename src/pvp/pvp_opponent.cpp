@@ -33,16 +33,16 @@ using Models::PvpRanking;
 
 class PvpOpponentModel : public NetworkModelBase {
  public:
-  PvpOpponentArguments State;  // what the way back brings again
+  PvpOpponentArguments State;  // restored when the player returns to this screen
   LAYOUT_OF(NetworkModelBase, PvpOpponentModel);
 
   const PvpRanking* Selected() const {
     const auto found = std::ranges::find(State.OpponentList, State.SelectRankingId, &PvpRanking::Id);
     return found == State.OpponentList.end() ? nullptr : &*found;
   }
-  std::string GetErrorMessage() const;  // why no match can start now; empty, when one can
+  std::string GetErrorMessage() const;  // reason why no match can start; empty: one can
   bool IsUpdateTicket() const { return State.UserPvpData.NextTicketUpdatedAt <= Model::ServerNow(); }
-  bool IsWithinBoostStill() const;  // whether another boost season has begun since the front page
+  bool IsWithinBoostStill() const;  // whether the boost season has changed since the PvP top screen
   Task<bool> RequestPvpGetOpponent();
   Task<ApiReply<Models::SavePvpResponse>> RequestSavePvp();
 
@@ -81,7 +81,7 @@ Task<ApiReply<Models::SavePvpResponse>> PvpOpponentModel::RequestSavePvp() {
                              Server::Pvp::PvpSavePvpPost);
 }
 
-// The chosen one has moved on the ladder since.
+// If the selected opponent's ranking has changed meanwhile, only notifies the player.
 Task<PvpOpponentModel::Checked> PvpOpponentModel::CheckResponse(Server::ApiResponse<> response) {
   if (response.ResultCode != Server::AppResultCode::PvpOpponentUpdated)
     co_return co_await NetworkModelBase::CheckResponse(std::move(response));
@@ -89,14 +89,14 @@ Task<PvpOpponentModel::Checked> PvpOpponentModel::CheckResponse(Server::ApiRespo
   co_return Checked(ReactionType::None, false);
 }
 
-// ---------------------------------------------------------------- who could be fought
+// ---------------------------------------------------------------- opponent list
 
 struct PvpOpponentScrollItemData {
   PvpRanking PvpRankingData;
   bool Select = false;
 };
 
-// One of them; the chosen one is lit.
+// Row of an opponent, highlighted if selected.
 class PvpOpponentScrollItemView : public TypedViewBase<PvpOpponentScrollItemData> {
  public:
   Ref<Image> profileIcon, powerIcon;
@@ -125,10 +125,10 @@ class PvpOpponentScrollItemView : public TypedViewBase<PvpOpponentScrollItemData
   Subscription picture;
 };
 
-// The lower one stands, the earlier his row ends before the cut.
+// List with a slanted edge: the width of a row depends on its height on the screen.
 class PvpOpponentGridScrollView : public InfiniteScrollView {
  public:
-  Vec2 widths;  // at the list's upper edge, and at its lower one
+  Vec2 widths;  // of rows at the upper and at the lower edge of the list
   LAYOUT_OF(InfiniteScrollView, PvpOpponentGridScrollView, widths);
 
   void OnLateFrame() override {
@@ -157,7 +157,7 @@ class PvpOpponentView : public ViewBase {
     price->SetActive(crystals > 0);
     priceText->text = TextManager::Format("COMMON_SET_COMMA", crystals);
   }
-  Task<> WaitForUpdate();  // one search in ten seconds
+  Task<> WaitForUpdate();  // blocks the next search for ten seconds
 
  private:
   void ShowRival(const PvpRanking* selected);
@@ -193,7 +193,7 @@ void PvpOpponentView::RefreshList(const std::vector<PvpRanking>& opponents, cons
   ShowRival(selected);
 }
 
-// The chosen one steps up to the cut.
+// Shows the selected opponent, with an entrance animation.
 void PvpOpponentView::ShowRival(const PvpRanking* selected) {
   for (const auto& one : {rival, rivalNameText->object, rivalPlaceText->object}) one->SetActive(selected != nullptr);
   if (!selected || selected->Id == std::exchange(shownRival, selected->Id)) return;
@@ -320,7 +320,7 @@ Task<> PvpOpponentPresenter::RequestSavePvpAndStartBattle() {
   }
 }
 
-// Whom to fight, among those within reach.
+// Selection of an opponent for a match.
 class PvpOpponentScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, PvpOpponentScene);

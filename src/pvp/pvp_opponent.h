@@ -6,7 +6,7 @@ namespace Velnor {
 struct PvpOpponentArguments {
   PvpData UserPvpData;
   PvpBoostStillData UserPvpBoostStillData;
-  std::vector<Models::PvpRanking> OpponentList{};  // as the player has left it for somebody's profile
+  std::vector<Models::PvpRanking> OpponentList{};  // restored when the player returns from an opponent's profile
   int SelectRankingId = 0;
 };
 

@@ -17,7 +17,7 @@ void PvpRankIconImage::SetIcon(int rank) {
   if (nameText) nameText->text = PvpRanksExtensions::NameOf(rank);
 }
 
-// The old sign turns away, and the new one is stamped in its place.
+// The old icon turns away, and the new one is stamped in its place.
 Task<> PvpRankIconImage::PlayRankUpAnimation(int nextRank) {
   const Ref<Object> sign = baseImage->object;
   co_await Scale(sign, Vec3(0, 1, 1), 0.15f, Ease::InQuad);

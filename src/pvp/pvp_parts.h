@@ -5,20 +5,20 @@
 #include "ui/reward.h"
 #include "ui/velnor_button.h"
 
-// What several screens of the matches show.
+// Views shared by the PvP screens.
 namespace Velnor {
 
-// The sign of a rank, with its name.
+// Icon of a PvP rank, with its name.
 class PvpRankIconImage : public ViewBase {
  public:
   Ref<Image> baseImage;
-  Ref<Label> nameText;  // a small one has none
+  Ref<Label> nameText;  // null in small icons
   LAYOUT_OF(ViewBase, PvpRankIconImage, baseImage, nameText);
   void SetIcon(int rank);
   Task<> PlayRankUpAnimation(int nextRank);
 };
 
-// How the player stands: his rank and the way to the next, his place, his strength.
+// The player's rank with its gauge, ranking position and battle power.
 class PvpStandingView : public ViewBase {
  public:
   Ref<PvpRankIconImage> rank;
@@ -28,7 +28,7 @@ class PvpStandingView : public ViewBase {
   void SetData(const PvpData& data);
 };
 
-// How many matches are left today, free ones first. It follows the store.
+// Matches left today: the free ones or, if none are left, the paid ones. Updates itself.
 class PvpTicketView : public ViewBase {
  public:
   Ref<Label> titleText, countText;
@@ -36,7 +36,7 @@ class PvpTicketView : public ViewBase {
   void OnStart() override;
 };
 
-// One of the player's team: there, missing, or a place that opens later.
+// Slot of the player's team: a character, empty, or still locked.
 class PvpBattleMemberIconView : public ViewBase {
  public:
   Ref<RewardIconView> icon;
@@ -51,11 +51,11 @@ class PvpBattleMemberIconView : public ViewBase {
   UserCharacterId id;
 };
 
-// A still of the boost, on its canvas group: dark when the player lacks it. A long press shows more of it.
+// Still of the boost, dimmed if the player doesn't own it. A long press opens its details.
 class PvpBoostStillIconView : public ViewBase {
  public:
   Ref<RewardIconView> icon;
-  Ref<Label> boostText;  // a small one has none
+  Ref<Label> boostText;  // null in small icons
   LAYOUT_OF(ViewBase, PvpBoostStillIconView, icon, boostText);
   void SetData(const PvpBoostStillData::Still& still);
   void OnStart() override;

@@ -21,7 +21,7 @@ namespace Velnor {
 using Model::GetDataStore;
 using Model::UserDataStore;
 
-// A block of the result, which comes in line by line.
+// Section of the result, whose lines appear one after another.
 class PvPResultViewBase : public ViewBase {
  public:
   Task<> SlideIn() {
@@ -46,7 +46,7 @@ class PvpBattleRankingView : public PvPResultViewBase {
   Ref<Label> beforeRankingText, afterRankingText;
 };
 
-// With a gauge that takes half a second, however many levels it runs through.
+// Section with a gauge. Its animation takes half a second, however many levels it passes.
 class PvpBattleGaugeView : public PvPResultViewBase {
  public:
   LAYOUT_FIELDS(ViewBase, beforePointGauge, afterPointGauge, nextText, upImage)
@@ -60,10 +60,10 @@ class PvpBattleGaugeView : public PvPResultViewBase {
   }
   Task<> PlayGauge();
   virtual void Show(int level, float part);
-  virtual std::string NextText(int level, float missingPart) const = 0;  // none for the last one
+  virtual std::string NextText(int level, float missingPart) const = 0;  // empty at the last level
 
  private:
-  Ref<GaugeBar> beforePointGauge, afterPointGauge;  // what was there before is white
+  Ref<GaugeBar> beforePointGauge, afterPointGauge;  // beforePointGauge: the part from before the match
   Ref<Label> nextText;
   Ref<Object> upImage;
   LevelWay way;
@@ -86,7 +86,7 @@ void PvpBattleGaugeView::Show(int level, float part) {
 
 static int PartOf(int points, float part) { return ToInt(std::round(static_cast<float>(points) * part)); }
 
-// All points ever won decide on the rank; those that are left can be spent.
+// Section for the rank, which depends on all points ever won. The remaining points can be spent.
 class PvpBattleRankView : public PvpBattleGaugeView {
  public:
   LAYOUT_OF(PvpBattleGaugeView, PvpBattleRankView, totalPvpPointText, afterGotPvpPointText, beforeGotPvpPointText, pvpRankIconImage);
@@ -208,7 +208,7 @@ Task<> PvpResultView::SetResult(PvpBattleArguments arguments) {
     if (i < before.CharacterDatas.size()) loads.push_back(characterSkelars[i]->Load(before.CharacterDatas[i].AvatarName));
   }
   co_await AllOf(std::move(loads));
-  if (!isWin) people->transform.position.x -= 56;  // who kneels reaches further forward
+  if (!isWin) people->transform.position.x -= 56;  // kneeling figures need more space in front of them
   for (auto& one : characterSkelars) one->Play(isWin ? "victory" : "failure");
 }
 
@@ -254,10 +254,10 @@ class PvpResultPresenter : public ScreenPresenter {
     co_await FirstOf(view->Play(), view->skipButton->OnClick().First());
     view->SetCompleteData();
   }
-  Subscription block = HeaderHistory::Instance()->GetBlockHandler();  // the way on is the only one
+  Subscription block = HeaderHistory::Instance()->GetBlockHandler();  // no way back, only forward
 };
 
-// What the match has brought.
+// Result of a match.
 class PvpResultScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, PvpResultScene);

@@ -31,7 +31,7 @@ class PvpTopModel : public NetworkModelBase {
   LAYOUT_OF(NetworkModelBase, PvpTopModel);
 
   Task<bool> RequestPvpGetPvp();
-  bool IsDrawBoostStill = false;  // the server asks for it
+  bool IsDrawBoostStill = false;  // the server requires a draw
   Task<bool> RequestPvpDrawBoostStill();
   Task<std::optional<std::vector<CommonItem>>> RequestPvpGetReward();
   auto RequestPvpGetRanking() { return CallApi(Server::Pvp::PvpGetPvpRankingPost); }
@@ -75,7 +75,7 @@ Task<std::optional<std::vector<CommonItem>>> PvpTopModel::RequestPvpGetReward() 
   co_return reply->RewardItems;
 }
 
-// A panel that is a button as a whole. Its icons lie on it, and a tap on them means the same.
+// Panel that is one large button. Taps on its icons, which are buttons themselves, do the same.
 template <class Icon>
 class PvpTopPanelView : public ViewBase {
  public:
@@ -200,7 +200,7 @@ void PvpTopPresenter::Initialize() {
   LeadTo(*view->shopButton, SceneName::Shop, [] { return ShopArguments{.Category = AppConst::ShopCategory::Pvp}; });
 }
 
-// A draw whose end the player hasn't seen, since the game was closed, is told now.
+// If the game was closed before the player saw the result of a draw, it is shown now.
 Task<> PvpTopPresenter::EnterPvpTop() {
   co_await ShowFirstTutorial(MasterConst::SceneNumber::PvpTop);
   if (model->IsDrawBoostStill) co_return co_await ReqDrawBoostStillAndAnim();
@@ -215,10 +215,10 @@ Task<> PvpTopPresenter::EnterPvpTop() {
 Task<> PvpTopPresenter::ReqDrawBoostStillAndAnim() {
   RememberDraw(true);
   const bool isDrawn = co_await model->RequestPvpDrawBoostStill();
-  if (isDrawn && !model->BoostStillData.IsDrawn()) co_return;  // there is no season; the next visit tells of it
+  if (isDrawn && !model->BoostStillData.IsDrawn()) co_return;  // no season is known yet; the next visit shows the result
   if (isDrawn) {
     co_await ShowBoostStillRoulette(model->BoostStillData);
-    Show();  // the page keeps the old boost until then
+    Show();  // the new boost appears only after the animation
   }
   RememberDraw(false);
 }
@@ -242,7 +242,7 @@ Task<> PvpTopPresenter::ShowHistoryWindow() {
   if (const auto reply = co_await model->RequestPvpGetHistory()) co_await PvpHistoryWindowScene::ShowWindow(reply->PvpMatchHistories);
 }
 
-// Where one stands, who fights, what helps, and the way to the others.
+// PvP top screen: the player's standing, team and boost, with the way to opponents, ranking, history, rewards and shop.
 class PvpTopScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, PvpTopScene);

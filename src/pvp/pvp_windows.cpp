@@ -23,7 +23,7 @@ namespace Velnor {
 using Model::GetDataStore;
 using Model::UserDataStore;
 
-// ---------------------------------------------------------------- who fights
+// ---------------------------------------------------------------- team
 
 class PvpBattleMemberDialogView : public ClosableDialogViewBase<PvpData> {
  public:
@@ -40,7 +40,7 @@ class PvpBattleMemberDialogView : public ClosableDialogViewBase<PvpData> {
   std::vector<Ref<PvpBattleMemberIconView>> items;
 };
 
-// At which level each place opens.
+// Returns the player level that unlocks each slot.
 std::vector<int> PvpBattleMemberDialogView::GetBattleMemberBaseList() {
   std::vector<int> levels;
   for (auto& row : MasterDataManager::Get<MasterData::PlayerLevels>())
@@ -72,7 +72,7 @@ void PvpBattleMemberDialogView::SetParameters(const PvpData& data) {
 
 Task<> ShowBattleMemberDialog(PvpData data) { return CustomDialog<PvpBattleMemberDialogView>::Show(std::move(data)); }
 
-// ---------------------------------------------------------------- the ranking
+// ---------------------------------------------------------------- ranking
 
 struct PvpRankingWindowParameter {
   Models::GetPvpRankingResponse Rankings;
@@ -100,7 +100,7 @@ class PvpRankingWindowView : public EventWindowViewBase<PvpRankingWindowParamete
     myPointText->text = TextManager::Format("PVP_RANKING_OWN", next.Data.GetRankingText(), next.Data.TotalWin);
     ChangeType(0);
   }
-  void ChangeType(int index) override {  // the best, or those around the player
+  void ChangeType(int index) override {  // 0: top positions; 1: those around the player
     tabs->Select(index);
     const auto& rankings = index ? parameter.Rankings.MyPvpRankings : parameter.Rankings.TopPvpRankings;
     ShowRows(std::vector<RankingScrollItemData>(rankings.begin(), rankings.end()));
@@ -113,11 +113,11 @@ class PvpRankingWindowView : public EventWindowViewBase<PvpRankingWindowParamete
 };
 
 Task<> PvpRankingWindowScene::ShowWindow(Models::GetPvpRankingResponse rankings, PvpData data) {
-  if (rankings.UserPvpRanking) data.Ranking = rankings.UserPvpRanking->Rank;  // others have fought since
+  if (rankings.UserPvpRanking) data.Ranking = rankings.UserPvpRanking->Rank;  // other matches may have changed it since
   return CustomDialog<PvpRankingWindowView>::Show({std::move(rankings), std::move(data)});
 }
 
-// ---------------------------------------------------------------- the last matches
+// ---------------------------------------------------------------- match history
 
 class PvpHistoryScrollItemView : public TypedViewBase<Models::PvpMatchHistory> {
  public:
@@ -143,7 +143,7 @@ void PvpHistoryScrollItemView::Refresh(const Models::PvpMatchHistory& match) {
   TypedViewBase::Refresh(match);
   const int me = *GetDataStore<UserDataStore>().UserId;
   const bool isAttacker = match.AttackerUserId == me, isWin = match.WinUserId == me;
-  // Without a player on the other side it was a computer's team.
+  // Without a user id, the opponent was an NPC.
   const int userId = isAttacker ? match.DefenderUserId.value_or(0) : match.AttackerUserId;
   opponent = userId ? ProfileSceneArguments{.SelectUserId = userId}
                     : ProfileSceneArguments{.SelectUserId = match.DefenderPvpRankingId, .IsNpc = true};
@@ -152,7 +152,7 @@ void PvpHistoryScrollItemView::Refresh(const Models::PvpMatchHistory& match) {
   message->text = Text(std::string("PVP_HISTORY_") + (isAttacker ? "ACTIVE" : "PASSIVE") + (isWin ? "_WIN" : "_LOSE"));
   winObject->SetActive(isWin);
 
-  // Who changes places gets that of the other.
+  // If the match changed the ranking, the two have swapped positions.
   const int now = isAttacker ? match.AttackerRank : match.DefenderRank, before = isAttacker ? match.DefenderRank : match.AttackerRank;
   changeRankingAreaObj->SetActive(match.IsChangeRank);
   oldRanking->text = TextManager::Format("PROFILE_FORMAT_RANKING", before);
@@ -187,9 +187,9 @@ Task<> PvpHistoryWindowScene::ShowWindow(std::vector<Models::PvpMatchHistory> ma
   return CustomDialog<PvpHistoryWindowView>::Show(std::move(matches));
 }
 
-// ---------------------------------------------------------------- the daily rewards
+// ---------------------------------------------------------------- daily rewards
 
-// What a rank or a place brings.
+// Daily rewards for a rank, or for a range of ranking positions.
 struct PvpRewardScrollItemData {
   int PvpRank = 0, MinRanking = 0, MaxRanking = 0;
   bool IsOwn = false;
@@ -270,7 +270,7 @@ class PvpRewardWindowView : public EventWindowViewBase<PvpRewardWindowParameter>
   }
 
  private:
-  // Why nothing can be taken; empty, when something can.
+  // Reason why no rewards can be claimed; empty: they can.
   std::string GetResultMessage() const {
     if (!parameter.Data.IsPlayPvp()) return Text("PVP_REWARD_GET_NOTHING_MESSAGE");
     const DateTime now = Model::ServerNow();

@@ -1,10 +1,10 @@
 #pragma once
 #include "pvp/pvp_data.h"
 
-// The windows of the matches' front page. Each function ends when its window is closed.
+// Dialogs of the PvP top screen. Each task completes when its dialog is closed.
 namespace Velnor {
 
-Task<> ShowBattleMemberDialog(PvpData data);  // who fights for the player, and how many may
+Task<> ShowBattleMemberDialog(PvpData data);  // the player's team, and the levels that unlock further slots
 struct PvpRankingWindowScene {
   static Task<> ShowWindow(Models::GetPvpRankingResponse rankings, PvpData data);
 };
@@ -12,10 +12,10 @@ struct PvpHistoryWindowScene {
   static Task<> ShowWindow(std::vector<Models::PvpMatchHistory> matches);
 };
 struct PvpRewardWindowScene {
-  static Task<bool> ShowWindow(PvpData data, bool isReceivePvpReward);  // whether the player takes what lies there
+  static Task<bool> ShowWindow(PvpData data, bool isReceivePvpReward);  // returns whether the player claims the rewards
 };
 
-// The drawn boost. True: another one has been paid for.
+// Shows the drawn boost. Returns true if the player wants to pay for another draw.
 Task<bool> ShowPvpBoostStill(PvpBoostStillData data);
 Task<> ShowBoostStillRoulette(PvpBoostStillData drawn);
 
