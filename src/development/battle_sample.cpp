@@ -9,7 +9,7 @@
 #include "engine/ui/button.h"
 #include "framework/events.h"
 
-// Six people on a street who fight without waves, gauges or an end: for trying how they move and how it feels.
+// Sandbox for movement and attacks: six characters on a battlefield, without waves, gauges or an end.
 //   ./run --scene BattleSample
 namespace Velnor::Battle {
 
@@ -77,7 +77,7 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
       way = 0;
       CharacterPresenter& before = Steered();
       steered = (steered + 1) % members.size();
-      const Vec3 place = Steered().model->CurrentPosition();  // the two change places
+      const Vec3 place = Steered().model->CurrentPosition();  // they swap positions
       Steered().model->SetPosition(before.model->CurrentPosition());
       before.model->SetPosition(place);
       before.view->SetCircleActive(false);
@@ -149,7 +149,7 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
     Enter(*one, place);
   }
 
-  // Everybody else may be struck; then all stand still for a blink.
+  // Applies a hit to all opponents. If it lands, everything pauses for the hit stop.
   void Strike(CharacterPresenterBase& attacker, const BattleHit& hit) {
     bool hasStruck = false;
     const bool isParty = std::ranges::count(party, attacker.model);

@@ -5,13 +5,13 @@
 
 namespace Velnor::Battle {
 
-// A scene with a battle of its own, without a quest.
+// Base of developer scenes that run a battle without a quest.
 class BattleStandScene : public VelnorSceneBase {
  protected:
   void OnAwake() override {
     current = &Object::Create("BattleManager", object.Get()).Add<BattleManager>();
     BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return current.Get(); };
-    current->OnGameRetire.Subscribe([this] { Scenes::LoadOnly(object->Root().name); }).AddTo(*this);  // a new fight
+    current->OnGameRetire.Subscribe([this] { Scenes::LoadOnly(object->Root().name); }).AddTo(*this);  // restarts the battle
   }
   static inline auto& current = *new Ref<BattleManager>;
 };

@@ -13,7 +13,7 @@ static std::string NameOfFighter(const Object& fighter) {
   return presenter ? presenter->model->CharacterParameter.AvatarName : fighter.name;
 }
 
-// ---------------------------------------------------------------- the grid
+// ---------------------------------------------------------------- grid
 
 void DebugGridMapManager::AddLine(Vec3 place, Vec2 size, bool isOnGround, bool isMilestone, bool isFaint) {
   Object& line = Object::Create("line", object.Get());
@@ -56,7 +56,7 @@ void DebugGridMapManager::SwicthGridActive() {
   else object->SetActive(!object->IsActive());
 }
 
-// ---------------------------------------------------------------- the cameras
+// ---------------------------------------------------------------- camera
 
 void DebugCameraAdjuster::OnStart() {
   ViewBase::OnStart();
@@ -73,12 +73,12 @@ void DebugCameraAdjuster::OnLateFrame() {
   const Ref<Camera> camera = battle ? battle->FieldCamera() : nullptr;
   if (!camera) return void(debugText->text = "カメラがありません");
   Transform& place = camera->object->transform;
-  place.position = place.position + Vec3(0, y, z);  // the field has just put it where it belongs
+  place.position = place.position + Vec3(0, y, z);  // the battlefield has just reset it
   place.rotation.x += angle;
   debugText->text = Format("現在のカメラ情報:\n位置Y: {0:F1}\n位置Z: {1:F1}\n仰角X: {2:F1}", place.position.y, place.position.z, place.rotation.x);
 }
 
-// ---------------------------------------------------------------- the log
+// ---------------------------------------------------------------- damage log
 
 void DebugBattleDamageLog::OnStart() {
   ViewBase::OnStart();
@@ -103,7 +103,7 @@ void DebugBattleDamageLog::ClearText() {
 }
 void DebugBattleDamageLog::SetLogTexts() { object->GetBelow<InfiniteScrollView>()->Refresh(textList); }
 
-// ---------------------------------------------------------------- how everybody is
+// ---------------------------------------------------------------- fighter status
 
 void DebugBattleCharacterStatusView::OnFrame() {
   words->text.clear();

@@ -4,16 +4,16 @@
 #include "development/name_list.h"
 #include "framework/events.h"
 
-// What one measures a running fight with. They know nothing of who leads it: they hear it on the event bus, and find it by its parts.
+// Debugging tools for a running battle. They only use the event bus and the components in the scene, so they work with every battle.
 namespace Velnor::Battle {
 
 using namespace Orsik;
 using Development::NameList;
 
-// Lines over the street, a step apart. After each comes a faint one, half a step further.
+// Grid on the battlefield, with a faint line halfway between each two others.
 class DebugGridMapManager : public VorbexBase {
  public:
-  int lineNumX = 100, lineNumY = 6, lineNumZ = 6, milestoneStep = 5;  // none: only the first and the last line stand out
+  int lineNumX = 100, lineNumY = 6, lineNumZ = 6, milestoneStep = 5;  // milestoneStep: interval of highlighted lines; 0: first and last
   float solidGridSize = 1;
   LAYOUT_OF(VorbexBase, DebugGridMapManager, lineNumX, lineNumY, lineNumZ, milestoneStep, solidGridSize);
   void GenerateGridMap();
@@ -24,7 +24,7 @@ class DebugGridMapManager : public VorbexBase {
   std::vector<Ref<Object>> lines;
 };
 
-// Lays a little on top of where the field's cameras stand and look.
+// Adds an offset to the position and the angle of the battlefield's camera.
 class DebugCameraAdjuster : public ViewBase {
  public:
   Ref<Label> debugText;
@@ -37,7 +37,7 @@ class DebugCameraAdjuster : public ViewBase {
   float y = 0, z = 0, angle = 0;
 };
 
-// Each blow, the newest on top.
+// Log of all damage and healing, the newest at the bottom.
 class DebugBattleDamageLogContentView : public TypedViewBase<std::string> {
  public:
   Ref<Label> textField;
@@ -60,7 +60,7 @@ class DebugBattleDamageLog : public ViewBase, public IDamageDrawHandler {
   std::vector<std::string> textList;
 };
 
-// How everybody is. A finger on it takes the window elsewhere.
+// Shows health, state and position of all fighters. The window can be dragged.
 class DebugBattleCharacterStatusView : public ViewBase, public IDrag {
  public:
   Ref<Label> words;

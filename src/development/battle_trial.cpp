@@ -12,7 +12,7 @@
 #include "masterdata/tables/quests.h"
 #include "quest/quest_model_base.h"
 
-// For looking at a fight without an account: --scene BattleTrial
+// Test battle without an account: --scene BattleTrial
 namespace Velnor::Battle {
 
 class BattleTrialModel : public NetworkModelBase {
@@ -25,7 +25,7 @@ class BattleTrialScene : public BattleStandScene {
   Ref<BattleTrialModel> model;
   std::string stageName;
   int level = 20, enemyLevel = 5;
-  Ref<Button> editorButton;  // back to the stage
+  Ref<Button> editorButton;  // returns to the stage editor
   LAYOUT_OF(BattleStandScene, BattleTrialScene, model, stageName, level, enemyLevel, editorButton);
 
  protected:

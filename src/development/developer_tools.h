@@ -5,20 +5,20 @@
 
 namespace Velnor::Development {
 
-// Stands in every object that is a mock-up, and tells when one has got into a scene of the game.
+// Marks an object as a mock-up: logs a warning if it is created outside of a Mock... scene.
 class MockPrefabChecker : public VorbexBase {
  public:
   void OnCreate() override;
   LAYOUT_OF(VorbexBase, MockPrefabChecker);
 };
 
-// In KiB, of this process and of the machine.
+// Memory in KiB: used by this process, and available on the machine.
 struct NativeMemoryInfo {
   static int64_t GetUseMemorySize();
   static int64_t GetFreeMemorySize();
 };
 
-// Writes into the log which pictures are shown, and where they lie on their pages.
+// Logs the sprites of all loaded scenes, with their texture coordinates.
 struct OutputUIInfo {
   static void Output();
 };

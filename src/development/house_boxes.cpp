@@ -15,7 +15,7 @@ bool Box::PutAny(const Box& other) const { return IsAbove(*this, other) && min.y
 Box CreateRoomBox(int width, int length) { return {{}, {width, WallHeight, length}}; }
 
 Box CreateBox(const InteriorUnit& unit, const Box& room) {
-  if (IsExterior(unit.ArrangementCategory())) return {{-1, -1, -1}, {}};  // touches nothing
+  if (IsExterior(unit.ArrangementCategory())) return {{-1, -1, -1}, {}};  // doesn't touch any other
   const auto start = [](int cell) { return std::max(0, cell - 1); };
   const auto [cell, direction] = unit.Coordinate;
   const Size size = unit.Size.Turned(direction);
@@ -27,8 +27,8 @@ Box CreateBox(const InteriorUnit& unit, const Box& room) {
 std::vector<Box> CreateOuterWalls(int width, int length) {
   const int w = width, h = WallHeight, l = length;
   return {{{-1, -1, -1}, {w + 1, 0, l + 1}}, {{-1, h, -1}, {w + 1, h + 1, l + 1}},    // floor and ceiling
-          {{-1, -1, -1}, {0, h + 1, l + 1}}, {{w, -1, -1}, {w + 1, h + 1, l + 1}},    // the ends of x
-          {{-1, -1, -1}, {w + 1, h + 1, 0}}, {{-1, -1, l}, {w + 1, h + 1, l + 1}}};   // and of z
+          {{-1, -1, -1}, {0, h + 1, l + 1}}, {{w, -1, -1}, {w + 1, h + 1, l + 1}},    // both ends of x
+          {{-1, -1, -1}, {w + 1, h + 1, 0}}, {{-1, -1, l}, {w + 1, h + 1, l + 1}}};   // both ends of z
 }
 
 std::vector<Box> CreateOutdoorOuterWalls(int width, int length) {

@@ -1,25 +1,25 @@
 #pragma once
 #include "housing/info.h"
 
-// The room as solid bodies: measured from its corner, where cells count from 1. In the game the cells decide, see housing.h.
+// Player housing as boxes. Their coordinates start at 0 in the room's corner, those of cells at 1. The game uses cells, see housing.h.
 namespace Velnor::Vuvo2 {
 
 struct Box {
-  CellAddress min, max;  // max lies outside
+  CellAddress min, max;  // max is exclusive
   bool operator==(const Box&) const = default;
   bool IsGround() const { return min.y <= 0 && max.y >= 0; }
-  bool Intersect(const Box& other) const;  // not when they only touch
-  bool PutAny(const Box& other) const;     // whether this one stands on the other
+  bool Intersect(const Box& other) const;  // false if they only touch
+  bool PutAny(const Box& other) const;     // returns whether this box stands on the other
 };
 
 Box CreateRoomBox(int width, int length);
 Box CreateBox(const InteriorUnit& unit, const Box& room);
 
-// What closes the room, on six sides; and the garden, where the room itself is one more.
+// The six boxes that enclose the room; or the garden, with the room itself as the seventh.
 std::vector<Box> CreateOuterWalls(int width, int length);
 std::vector<Box> CreateOutdoorOuterWalls(int width, int length);
 
-// Where nobody can walk.
+// Cells that can't be walked on.
 class Obstacles {
  public:
   Obstacles(int width, int height, std::vector<Box> boxes);

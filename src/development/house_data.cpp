@@ -17,7 +17,7 @@ static constexpr int materials[] = {91, 92, 93, 94, 95}, presents[] = {108, 109}
 
 // ---------------------------------------------------------------- tables
 
-// They have the lowest ids, so they come first.
+// The new rows come first, since they have the lowest ids.
 template <class List>
 static void AddRows(std::vector<typename Table<List>::Type> rows) {
   for (auto& row : Get<List>()) rows.push_back(row);
@@ -54,7 +54,7 @@ void LoadMastersMockup() {
                         {.Id = 2, .Level = 2, .NextLevelExp = 25},
                         {.Id = 3, .Level = 3, .NextLevelExp = 300}});
 
-  std::vector<VuvoExtendT> sizes;  // as large as they are drawn
+  std::vector<VuvoExtendT> sizes;  // original sizes, with lower levels and prices
   for (auto& row : Get<VuvoExtends>()) {
     sizes.push_back(row);
     sizes.back().Level = row.Extension;
@@ -77,7 +77,7 @@ void LoadMastersMockup() {
   MasterDataManager::ShowStored();
 }
 
-// ---------------------------------------------------------------- what the player has
+// ---------------------------------------------------------------- player data
 
 namespace {
 struct Placed {

@@ -2,21 +2,21 @@
 #include "housing/info.h"
 #include "net/endpoints/vuvo.h"
 
-// A house that no server knows, for trying out what belongs to it.
+// Mock data for player housing, for trying it without an account.
 namespace Velnor::Vuvo2 {
 
-// Adds plain things of every kind and size to the tables, and makes the ladders short, so that every step can be tried. They stay until
-// the tables are loaded anew.
+// Adds simple furniture of all categories and several sizes to the master tables, and lowers the requirements of all levels, so that each
+// can be tried. Lasts until the tables are loaded again.
 void LoadMastersMockup();
 
-// All that a house is put together from.
+// Player data that housing uses.
 struct VuvoArgumentsMockup {
   Models::GetUserAgitsResponse House;
   std::vector<Models::UserCharacter> Characters;
   std::vector<Models::UserItem> Items;
   int Currency = 120000;
 
-  static VuvoArgumentsMockup CreateForScene();  // in a furnished room, the third of five
+  static VuvoArgumentsMockup CreateForScene();  // five furnished rooms, of which the third is open
 };
 
 }  // namespace Velnor::Vuvo2

@@ -4,7 +4,7 @@
 
 namespace Velnor::Vuvo2 {
 
-// What the older windows say in a window of its own. Today it stands over the room for a moment.
+// Notices that older dialogs opened as dialogs. Today they appear as a short text over the room.
 struct NoticeDialog {
   const char *TitleKey, *MessageKey;
   Task<> Open() const { return CommonDialog::ShowNoticeDialog(Text(TitleKey), Text(MessageKey), {}, Velnor::Size::Small); }

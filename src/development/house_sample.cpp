@@ -10,10 +10,10 @@
 #include "housing/room/move_detector.h"
 #include "masterdata/master_data_manager.h"
 
-// A furnished room of each size, without an account: --scene HouseSample
+// Furnished rooms of all sizes, without an account: --scene HouseSample
 namespace Velnor::Vuvo2 {
 
-// Answers what the windows ask for, with the sample.
+// Handles the dialogs' requests locally, with the mock data.
 class HouseSampleModel : public VuvoModel {
  public:
   LAYOUT_OF(VuvoModel, HouseSampleModel);
@@ -83,7 +83,7 @@ class HouseSampleModel : public VuvoModel {
     UserData = VuvoUserData(house);
     return true;
   }
-  // Gives what it is worth.
+  // Removes the items and returns their total value.
   int Use(int item, int count) {
     const auto own = **Model::GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(item));
     UpdateUserItems({{.Id = own.Id.Value, .ItemId = item, .ItemCount = own.ItemCount - count}});
@@ -169,7 +169,7 @@ class HouseSampleScene : public VelnorSceneBase {
     grid->SetDefaultPosition(hand->CreateMoveToResult(), hand);
   }
 
-  Ref<Object> other;  // the room of an opponent, in place of this one
+  Ref<Object> other;  // an opponent's room, shown instead of this one
   Ref<IInteriorView> hand;
   Ref<MoveDetector> grid;
 };

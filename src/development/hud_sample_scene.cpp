@@ -28,7 +28,7 @@ class HudSampleModel : public NetworkModelBase {
   LAYOUT_OF(NetworkModelBase, HudSampleModel);
 };
 
-// The battle's controls over a still street: --scene HudSample. A row of small buttons does what a fight would.
+// Battle HUD without a battle: --scene HudSample. A row of small buttons triggers the events of a battle.
 class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
  public:
   Ref<HudSampleModel> model;

@@ -5,7 +5,7 @@
 #include "core/velnor_scene_base.h"
 #include "masterdata/master_data_manager.h"
 
-// All lists of the game on one screen, over what nobody owns: --scene ListSample
+// All lists of the game on one screen, with mock data: --scene ListSample
 namespace Velnor {
 
 using Model::GetDataStore;
@@ -24,7 +24,7 @@ class ListSampleModel : public NetworkModelBase {
                             .IsFavorite = level % 5 == 0});
       if (row.Id % 100 == 1) seen.push_back({.Id = row.Id, .PersonId = row.PersonId, .CharacterId = row.Id});
     }
-    characters.push_back(characters[0]);  // a second card of a member
+    characters.push_back(characters[0]);  // a duplicate of the first character
     characters.back().Id = 1;
     UpdateUserCharacters(characters);
     std::vector<Models::UserStill> stills;

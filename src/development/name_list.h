@@ -24,14 +24,14 @@ class NameRowView : public TypedViewBase<NameRow> {
   }
 };
 
-// A long list of names, one of which is chosen. It stands on its list.
+// List of names with a selection. Belongs on the object of an InfiniteScrollView.
 class NameList : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, NameList);
   const Observable<std::string>& Chosen() const { return chosen; }
 
-  void Show(std::vector<std::string> next) {  // the first is chosen, unless the one before is there again
-    if (names.empty())                        // it may still be hidden
+  void Show(std::vector<std::string> next) {  // selects the first name, if the selected one isn't in the list
+    if (names.empty())                        // not in OnStart(): the list may still be hidden
       object->Get<InfiniteScrollView>()->OnClickItem<NameRowView>([this](auto& row) { Choose(row.caption->text); });
     names = std::move(next);
     if (!std::ranges::count(names, *chosen)) chosen.Set(names.empty() ? "" : names[0]);

@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// For trying the small parts that any layout can place, and that move by themselves: --scene PartSample
+// Demo of small animated UI components that any layout can use: --scene PartSample
 class PartSampleScene : public VelnorSceneBase {
  public:
   Ref<VelnorButton> nextButton, onceButton, turnButton;

@@ -21,10 +21,10 @@ using namespace Server::Const;
 namespace {
 
 void Require(bool isRight, const char* what) {
-  if (!isRight) throw InvalidOperation(Format("nobody can play: {0} has failed", what));
+  if (!isRight) throw InvalidOperation(Format("can't enter the game: {0} failed", what));
 }
 
-// Takes as read all the windows that the home screen would begin with.
+// Skips what the home screen shows on the first day: explanations, login bonus, offers and news.
 class FirstEveningModel : public UserLoginModel {
  public:
   Task<> Finish() {

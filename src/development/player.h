@@ -3,8 +3,8 @@
 
 namespace Velnor {
 
-// Signs somebody up, or logs in who plays on this device already, and opens the home screen: for scripts and samples that begin
-// there. The tutorial lies behind him; of the first evening, explanations, login bonus and news too, unless he is new.
+// Logs in with this device's account, or signs up, and opens the home screen: for scripts and samples that start there. Completes the
+// tutorial and, unless `isNew`, skips the explanations, login bonus and news of the first day.
 Task<> EnterAsPlayer(bool isNew = false);
 
 }  // namespace Velnor

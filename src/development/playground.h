@@ -17,7 +17,7 @@ class PlaygroundRow : public Orsik::TypedViewBase<int> {
   void Refresh(const int& number) override { caption->text = "行 " + std::to_string(number); }
 };
 
-// For trying the engine without the game: buttons, a list, a text field, a dialog, music and a click. Start it with --scene Playground.
+// Demo of the engine without the game: buttons, a list, a text field, a dialog, music and a sound effect. Start it with --scene Playground.
 class Playground : public Component {
  public:
   Ref<Button> greetButton, musicButton, closeButton;

@@ -12,7 +12,7 @@ class ResultSampleModel : public NetworkModelBase {
  public:
   LAYOUT_OF(NetworkModelBase, ResultSampleModel);
 
-  // A player and four people, as they are after the battle.
+  // Mock data of the player and four characters, as they are after the battle.
   Task<bool> Load() {
     if (!co_await SetupRemoteData("", 0)) co_return false;
     UpdateUser(Models::User{.Level = 4, .Exp = 420, .ActionPoint = 20, .TutorialState = Server::Const::AppConst::TutorialState::Completed});
@@ -30,7 +30,7 @@ class ResultSampleModel : public NetworkModelBase {
   }
 };
 
-// The result of a battle that nobody has fought, in the story or in an event, and the screens that show a part of it: --scene ResultSample
+// Results of a story or event battle with mock data, and the screens for their details: --scene ResultSample
 class ResultSampleScene : public VelnorSceneBase {
  public:
   Ref<ResultSampleModel> model;
@@ -85,7 +85,7 @@ class ResultSampleScene : public VelnorSceneBase {
     static constexpr const char* missions[] = {"だれもたおれずにクリア", "2分以内にクリア", "奥義を2回以上使う"};
     for (int i = 0; i < 3; ++i)
       won->QuestBefore.Missions.push_back({.Number = i + 1, .Description = missions[i], .Reward = {1, 1, 500}, .IsClear = i == 0});
-    const int rounds = type == AppConst::QuestType::EventQuestStory ? 2 : 1;  // so many that they scroll
+    const int rounds = type == AppConst::QuestType::EventQuestStory ? 2 : 1;  // enough to scroll
     for (int round = 0; round < rounds; ++round)
       for (const int item : {101001, 101002, 201002, 302001, 304001, 401001, 601001})
         won->Saved.Drops.push_back({.CategoryId = 2, .ReferenceId = item, .ItemCount = 1 + item % 4});

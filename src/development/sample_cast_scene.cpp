@@ -11,7 +11,7 @@
 #include "ui/icon_loader.h"
 #include "ui/velnor_button.h"
 
-// Two screens for trying how one leads to another and back: --scene SampleCast
+// Example of two screens with arguments and back navigation: --scene SampleCast
 namespace Velnor {
 
 using MasterData::CharacterT;
@@ -41,7 +41,7 @@ class SampleCastRow : public TypedViewBase<CharacterT> {
 
  private:
   int characterId = 0;
-  Subscription picture;  // of the person whom the row shows now: what was on its way for another one is dropped
+  Subscription picture;  // of the current character; loading another one cancels it
 };
 
 class SampleCastModel : public NetworkModelBase {
@@ -50,14 +50,14 @@ class SampleCastModel : public NetworkModelBase {
 
   Task<std::vector<CharacterT>> Load() {
     if (!co_await SetupRemoteData("", 0)) co_return {};
-    // The back key serves only those who have finished the tutorial.
+    // The back key works only after the tutorial.
     UpdateUser(Models::User{.Level = 1, .TutorialState = Server::Const::AppConst::TutorialState::Completed});
     const auto& characters = MasterDataManager::Get<MasterData::Characters>();
     co_return std::vector(characters.begin(), characters.end());
   }
 };
 
-// Everybody who can be met.
+// List of all characters.
 class SampleCastPresenter : public ScreenPresenter {
  public:
   Ref<SampleCastModel> model;
@@ -67,7 +67,7 @@ class SampleCastPresenter : public ScreenPresenter {
   Task<> Enter() override { list->Refresh(co_await model->Load()); }
 };
 
-// One of them, by the id in the arguments.
+// Details of the character whose id is the argument.
 class SamplePersonPresenter : public ScreenPresenter {
  public:
   Ref<Image> picture;

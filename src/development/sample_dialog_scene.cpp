@@ -5,7 +5,7 @@
 
 namespace Velnor {
 
-// For trying dialogs, one over another.
+// Demo of nested dialogs.
 class SampleDialogScene : public VelnorSceneBase {
  public:
   LAYOUT_OF(VelnorSceneBase, SampleDialogScene);
@@ -18,7 +18,7 @@ class SampleDialogScene : public VelnorSceneBase {
   }
 
  private:
-  // A question over the screen, a long text over that, and a small question on top.
+  // Opens a question, a long text on top of it, and a small question on top of both.
   Task<> Ask() {
     const auto confirm =
         co_await CommonDialog::OpenConfirmDialog(Text("DOWNLOAD_TITLE_CONFIRM_TITLE"), Text("DIALOG_CACHE_CLEAR_MESSAGE"),

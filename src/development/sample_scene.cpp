@@ -8,7 +8,7 @@
 #include "startup/account_models.h"
 #include "ui/screen_fit.h"
 
-// How a screen is put together, from the first call to the server to the way on: --scene Sample
+// Complete example of a screen, from the API calls to the next screen: --scene Sample
 namespace Velnor {
 
 class SampleModel : public UserLoginModel {

@@ -9,14 +9,14 @@
 #include "engine/scene/template.h"
 #include "ui/character_skelar.h"
 
-// Who there is, how everybody moves, and what a fight throws up: --scene SkelarViewer
+// Viewer for figures, their animations, and battle effects: --scene SkelarViewer
 namespace Velnor::SkelarViewer {
 
 using Development::NameList;
 
 static float ToStage(float pixels) { return pixels * 750 / static_cast<float>(graphics->height); }
 
-// One figure on the ground, with an effect in step with its motion. A finger takes it elsewhere.
+// Figure with an effect in sync with its animation. It can be dragged.
 class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
  public:
   enum class State { Play, Pause, Stop };
@@ -37,17 +37,17 @@ class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
   void OnFrame() override {
     if (!Animation()) return;
     Animation()->speed = state == State::Play ? speed : 0;
-    if (state == State::Play && Animation()->Time() < before) isLoop ? ShowAgain() : FinishMotion();  // a motion that never ends by itself
+    if (state == State::Play && Animation()->Time() < before) isLoop ? ShowAgain() : FinishMotion();  // looping clips don't emit OnFinish
     before = Animation()->Time();
   }
   void OnPointerDown(const Pointer&) override { OnSelect.Send(); }
-  void OnDrag(const Pointer& pointer) override {  // never off the ground
+  void OnDrag(const Pointer& pointer) override {  // stays on the ground
     Vec3& place = object->transform.position;
     place.x += ToStage(pointer.delta.x) / object->Parent()->transform.scale.x;
     place.y = std::clamp(place.y + ToStage(pointer.delta.y) / object->Parent()->transform.scale.y, -120.0f, 120.0f);
   }
 
-  // What was paused goes on, unless it is another motion now.
+  // Resumes a paused animation. A different one starts from the beginning.
   void Play(const std::string& name, bool loops) {
     if (!Animation()) return;
     if (state == State::Stop || Animation()->Playing() != name || isLoop != loops) {
@@ -68,7 +68,7 @@ class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
     effects->SetActive(false);
     SetState(State::Stop);
   }
-  void SetTrackTime(const std::string& name, float share) {  // it stands still there
+  void SetTrackTime(const std::string& name, float share) {  // pauses there
     if (!Animation()) return;
     if (Animation()->Playing() != name) Animation()->Play(name);
     SetState(State::Pause);
@@ -79,7 +79,7 @@ class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
     skelar->FlipX.Set(!*skelar->FlipX);
     effects->transform.scale.x = std::copysign(effects->transform.scale.x, *skelar->FlipX ? -1.0f : 1.0f);
   }
-  void ShowEffect(const std::string& name) {  // none: nothing
+  void ShowEffect(const std::string& name) {  // empty: no effect
     while (!effects->Children().empty()) effects->Children().back()->DestroyAtOnce();
     if (!name.empty()) Instantiate("Effect/" + name, effects.Get());
   }
@@ -87,7 +87,7 @@ class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
  private:
   void FinishMotion() {
     if (state != State::Play) return;
-    if (!isLoop) return SetState(State::Stop);  // on its last picture
+    if (!isLoop) return SetState(State::Stop);  // stays on its last frame
     Animation()->Play(Animation()->Playing());
     ShowAgain();
   }
@@ -106,11 +106,11 @@ class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
   float speed = 1, before = 0;
 };
 
-// The chosen effect by itself, again and again.
+// Repeats the selected effect, without a figure.
 class EffectPreview : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, EffectPreview);
-  Task<> Show(std::string name) {  // none: nothing
+  Task<> Show(std::string name) {  // empty: no effect
     while (!object->Children().empty()) object->Children().back()->DestroyAtOnce();
     if (name.empty() || !co_await CharacterSkelarLoader::LoadEffectTemplate(name)) co_return;
     for (const Ref<Object> effect = Instantiate("Effect/" + name, object.Get());;) {
@@ -171,7 +171,7 @@ class ViewerManager : public ViewBase, public IDrag, public IScroll {
     isFollowing = false;
   }
 
-  // A finger beside the figures moves the ground, a wheel brings it nearer.
+  // A drag beside the figures moves the stage; the wheel zooms.
   void OnDrag(const Pointer& pointer) override { ground->transform.position.x += ToStage(pointer.delta.x); }
   void OnScroll(float notches) override {
     float& scale = ground->transform.scale.x;
@@ -206,7 +206,7 @@ class ViewerManager : public ViewBase, public IDrag, public IScroll {
     if (selected) selected->ShowEffect(name);
     previewing = preview->Show(name);
   }
-  void CalceTimeScale(float next) {  // in tenths
+  void CalceTimeScale(float next) {  // rounded to tenths
     speed = std::nearbyint(std::clamp(next, ViewerCharacterView::MinSpeed, ViewerCharacterView::MaxSpeed) * 10) * 0.1f;
     speedText->text = Format("速度　　{0:F1}", speed);
     if (selected) selected->SetSpeed(speed);

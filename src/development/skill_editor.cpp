@@ -7,10 +7,10 @@
 #include "masterdata/tables/battle.h"
 #include "masterdata/tables/characters.h"
 
-// One fighter, by hand, against an enemy who never dies: for trying skills, finishers and blows. --scene SkillEditor
+// Test battle for skills, finishers and attacks: one player-controlled fighter against an enemy that can't die. --scene SkillEditor
 namespace Velnor::Battle {
 
-// He goes back to where he stood, and waits for more.
+// Enemy that doesn't attack. If it is moved, it returns to its initial position.
 class DebugEnemy final : public Actor::ActorBase {
  public:
   explicit DebugEnemy(IActorModel& self) : ActorBase(self), initPosition(self.CurrentPosition()) {}
@@ -60,13 +60,14 @@ class SkillEditorScene : public BattleStandScene {
     arguments->TribePower = 100;
     arguments->BgmQueId = 2001;
     arguments->ControlType = ControlType::Manual;
-    BattleSetup setup{.Arguments = arguments, .Waves = {wave, wave}, .Members = {}, .Enemies = {}};  // nobody waits for "the last wave"
+    // Two waves, since the last one would start with a warning.
+    BattleSetup setup{.Arguments = arguments, .Waves = {wave, wave}, .Members = {}, .Enemies = {}};
     setup.Members.push_back(CharacterParameter::CreateDummy(MasterCharacterId(IdOf(*players->Chosen())), 50, 1));
     for (auto& skill : setup.Members[0].BattleSkills)
       if (skill) skill->CoolTime = 0;
     for (auto& row : MasterDataManager::Get<MasterData::Enemies>()) {
       auto& enemy = setup.Enemies[row.Id] = CharacterParameter::Parse(row, 1, false);
-      enemy.HP = 9'999'999;  // no blow takes as much
+      enemy.HP = 9'999'999;  // more than any attack deals
     }
     co_await Scenes::Load("Field/" + wave.FieldName)->done.First();
     BattleDamageCalculation::SetConstValues(false);
@@ -92,7 +93,7 @@ class SkillEditorScene : public BattleStandScene {
     };
     toggle(choiceButton, choice), toggle(logButton, log), toggle(statusButton, status), toggle(cameraButton, camera);
     gridButton->OnClick().Subscribe([this] { grid->SwicthGridActive(); }).AddTo(*this);
-    playButton->OnClick().Subscribe([this] {  // a new fight, with them
+    playButton->OnClick().Subscribe([this] {  // restarts the battle with the selected fighters
       chosenPlayer = *players->Chosen();
       chosenEnemy = *enemies->Chosen();
       Scenes::LoadOnly("SkillEditor");

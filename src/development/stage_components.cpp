@@ -4,7 +4,7 @@
 
 namespace Velnor::StageEditor {
 
-// All that are shown below it, in the order of the tree.
+// Returns all visible components below an object, in the order of the tree.
 template <class T>
 static std::vector<Ref<T>> Shown(const Object& above) {
   auto all = above.AllBelow<T>();
@@ -19,7 +19,7 @@ static T& CreateEmptyComponent(const std::string& name, Object& parent, Vec3 pos
   return object.Add<T>();
 }
 
-// ---------------------------------------------------------------- an enemy
+// ---------------------------------------------------------------- enemy
 
 int EnemyComponent::GetId() const {
   const auto all = Shown<EnemyComponent>(*object->GetAbove<WaveComponent>()->object);
@@ -40,7 +40,7 @@ void EnemyComponent::OnEnable() {
   if (data.SpawnCondition == Battle::SpawnCondition::Dead && !targetEnemy) LogWarning(object->name + "に Dead 対象の敵が設定されてません！");
 }
 
-// ---------------------------------------------------------------- a wave
+// ---------------------------------------------------------------- wave
 
 WaveData WaveComponent::ToWaveData(int waveId) const {
   const auto starts = Shown<StartPositionComponent>(*object);
@@ -86,7 +86,7 @@ void WaveComponent::SetWaveData(const WaveData& wave) {
   }
   for (auto& spawn : wave.Spawns)
     if (spawn.TargetId) enemies[spawn.Id]->targetEnemy = enemies.at(spawn.TargetId);
-  for (auto& [_, enemy] : enemies) enemy->OnEnable();  // now it knows for whom it waits
+  for (auto& [_, enemy] : enemies) enemy->OnEnable();  // repeats its check, now that the targets are set
   for (auto& data : wave.StageObjects) {
     auto& thing = CreateEmptyComponent<StageObjectComponent>("object" + std::to_string(data.ObjectId), *object, data.Position);
     thing.objectId = data.ObjectId;
@@ -95,7 +95,7 @@ void WaveComponent::SetWaveData(const WaveData& wave) {
   for (auto& data : wave.Events) CreateEmptyComponent<EventAreaComponent>("event", *object, data.Position).movieName = data.MovieName;
 }
 
-// ---------------------------------------------------------------- the whole stage
+// ---------------------------------------------------------------- stage
 
 std::vector<WaveData> StageRoot::ToWaveDataList() const {
   std::vector<WaveData> waves;
@@ -108,7 +108,7 @@ void StageRoot::SetWaveDataList(const std::vector<WaveData>& waves) {
   for (auto& wave : waves) CreateEmptyComponent<WaveComponent>("wave" + std::to_string(wave.WaveId), *object, {}).SetWaveData(wave);
 }
 
-// ---------------------------------------------------------------- as text
+// ---------------------------------------------------------------- text output
 
 static std::string Text(float value) {
   char digits[32];

@@ -2,8 +2,8 @@
 #include "battle/stage/wave_data.h"
 #include "common/velnor.h"
 
-// A stage as a tree of objects that can be moved about: a root, a wave below it for each, and in each wave where its way ends, its limits,
-// and whoever and whatever waits there. The tree turns into what a battle loads, and back. What is hidden stays out.
+// Stage as a tree of objects that can be moved: a root with a child for each wave, which contains the start position, limits, enemies,
+// objects and event areas. It is converted from and to the data that a battle loads. Hidden objects are ignored.
 namespace Velnor::StageEditor {
 
 using namespace Engine;
@@ -12,14 +12,14 @@ using Battle::SpawnData;
 using Battle::StageObjectData;
 using Battle::WaveData;
 
-// It stands where the way into the wave ends, and the fight begins.
+// Position at which the party's entrance into the wave ends and the fight begins.
 class StartPositionComponent : public VorbexBase {
  public:
   float speed = 7, distance = 14;
   LAYOUT_OF(VorbexBase, StartPositionComponent, speed, distance);
 };
 
-// Whichever of the two stands further left is the left one.
+// Limits of a wave. They may be swapped: the one further left is the left limit.
 class StageLimitComponent : public VorbexBase {
  public:
   Ref<Object> leftLimit, rightLimit;
@@ -28,10 +28,10 @@ class StageLimitComponent : public VorbexBase {
 
 class EnemyComponent : public VorbexBase {
  public:
-  SpawnData data;              // but for what follows from where it stands, and from whom it waits for
-  Ref<Object> offset;          // where they appear, seen from here; none: here
+  SpawnData data;              // Id, positions and TargetId are set by ToWaveData()
+  Ref<Object> offset;          // spawn position, relative to this object; null: here
   Ref<EnemyComponent> targetEnemy;
-  int GetId() const;           // its place among the wave's enemies, from 1 on
+  int GetId() const;           // position among the wave's enemies, starting at 1
   SpawnData ToWaveData() const;
   void OnEnable() override;
   LAYOUT_OF(VorbexBase, EnemyComponent);
@@ -53,20 +53,20 @@ class WaveComponent : public VorbexBase {
  public:
   std::string fieldSceneName;
   WaveData ToWaveData(int waveId) const;
-  void SetWaveData(const WaveData& wave);  // in place of what is there
+  void SetWaveData(const WaveData& wave);  // replaces the current contents
   LAYOUT_OF(VorbexBase, WaveComponent, fieldSceneName);
 };
 
 class StageRoot : public VorbexBase {
  public:
-  std::vector<int> characterIds{101, 201, 301, 401};  // who tries the stage
+  std::vector<int> characterIds{101, 201, 301, 401};  // party of the test battle
   int level = 1, skillLevel = 1, enemyLevel = 1, limitTime = 180;
   std::vector<WaveData> ToWaveDataList() const;
   void SetWaveDataList(const std::vector<WaveData>& waves);
   LAYOUT_OF(VorbexBase, StageRoot, characterIds, level, skillLevel, enemyLevel, limitTime);
 };
 
-// As an author would write it into content/assets/Stage/.
+// Returns the stage in the format of content/assets/Stage/.
 std::string WriteStage(const std::vector<WaveData>& waves);
 
 }  // namespace Velnor::StageEditor

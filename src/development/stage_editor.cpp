@@ -9,7 +9,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 
-// A map of a stage, seen from above: --scene StageEditor. Whatever stands on it can be dragged.
+// Stage editor: --scene StageEditor. A map, seen from above, on which everything can be dragged.
 namespace Velnor::StageEditor {
 
 using Battle::triedStage;
@@ -17,15 +17,15 @@ using Development::NameList;
 
 class StageMarkerView : public ViewBase, public IDrag {
  public:
-  static constexpr float unit = 15, depth = 44;  // pixels for a step along the street, and across it
-  static constexpr Vec2 origin{12, 4};           // of the world, in steps from the lower left corner
+  static constexpr float unit = 15, depth = 44;  // pixels per unit along the battlefield, and across it
+  static constexpr Vec2 origin{12, 4};           // of the world, in units from the lower left corner
   Ref<Label> caption;
   Ref<Object> target;
   Subject<> OnChange{this};
   LAYOUT_OF(ViewBase, StageMarkerView, caption);
 
   void OnDragBegin(const Pointer&) override { from = target->WorldPosition(); }
-  void OnDrag(const Pointer& pointer) override {  // in tenths of a step
+  void OnDrag(const Pointer& pointer) override {  // rounded to tenths
     const Vec2 way = (pointer.position - pointer.pressedAt) * (750 / static_cast<float>(graphics->height));
     const auto round = [](float place) { return std::nearbyint(place * 10) / 10; };
     target->SetWorldPosition({round(from.x + way.x / unit), from.y, round(from.z + way.y / depth)});
@@ -38,7 +38,7 @@ class StageMarkerView : public ViewBase, public IDrag {
   }
 
  private:
-  Vec3 from;  // where it stood before the finger came
+  Vec3 from;  // position at the start of the drag
 };
 
 class StageEditorView : public ViewBase {
@@ -98,7 +98,7 @@ class StageEditorView : public ViewBase {
     words->text = WriteStage(stage->ToWaveDataList());
     words->object->SetSize({words->object->Size().x, words->PreferredSize(words->object->Size().x).y});
   }
-  void Save() {  // beside the content, for the author to look at and to take over
+  void Save() {  // into the data folder; the author can copy it to content/assets/Stage/
     const std::string file = dataFolder / "stages" / (*stages->Chosen() + "_StageDataAsset");
     WriteFile(file, WriteStage(stage->ToWaveDataList()));
     LogInfo("The stage has been written to " + file);

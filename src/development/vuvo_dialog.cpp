@@ -8,8 +8,8 @@ using namespace Orsik;
 
 NAMED_ENUM(DialogSize, L, M, MS, S)
 
-// The older frame of the house's windows. It has one of four sizes, and all buttons stand in a row at its foot. It stands on the
-// presenter of a window, and puts that one into the frame: what is in it, and what it leads to, stays the same.
+// Older frame for housing dialogs, in one of four sizes, with all buttons in a row at the bottom. Added to the presenter of a dialog, it
+// moves the dialog into the frame, without changing what it contains or does.
 class VuvoDialog : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, VuvoDialog, size, hasHeader, fillsFrame, footer);
@@ -18,7 +18,7 @@ class VuvoDialog : public ViewBase {
  private:
   DialogSize size = DialogSize::L;
   bool hasHeader = true;
-  bool fillsFrame = false;  // a list has no buttons, and takes all of it
+  bool fillsFrame = false;  // for lists, which have no buttons
   std::vector<Ref<Object>> footer;
 };
 

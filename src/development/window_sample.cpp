@@ -35,7 +35,7 @@ class WindowSampleModel : public NetworkModelBase {
   LAYOUT_OF(NetworkModelBase, WindowSampleModel);
 };
 
-// For trying the windows that many screens share, each behind a button: --scene WindowSample
+// Demo of the shared dialogs, with a button for each: --scene WindowSample
 class WindowSampleScene : public VelnorSceneBase {
  public:
   Ref<WindowSampleModel> model;
@@ -120,7 +120,7 @@ class WindowSampleScene : public VelnorSceneBase {
       shining[i]->SetStillEffectObject(3 * i + (i == 0));  // 1, 3, 6
     }
 
-    co_await Scenes::Load("Header")->done.First();  // it needs the tables
+    co_await Scenes::Load("Header")->done.First();  // needs the master tables
     Events::Execute<IHeader>([](IHeader& bar) { bar.SetType(HeaderType::NonInteractive); });
     co_await Scenes::Find("Header")->GetBelow<VelnorSubSceneBase>()->Enter();
 
