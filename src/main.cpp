@@ -1,6 +1,6 @@
-// The desktop program: the game in a window, or played by a script.
+// Desktop program: runs the game in a window, or a script without a display.
 //   velnor [--scene NAME] [--data DIR | --fresh] [--drive FILE [--slow MILLISECONDS] [--clock SECONDS]]
-//   velnor --check  builds every layout, for the build to stop at a wrong one
+//   velnor --check  builds every layout and reports errors; part of the build
 #include <SDL.h>
 #include <malloc.h>
 #include <unistd.h>
@@ -50,11 +50,12 @@ static std::map<std::string, std::string> ReadArguments(int count, char** words)
   return arguments;
 }
 
-// ---------------------------------------------------------------- a window
+// ---------------------------------------------------------------- window
 
 static Vec2 ToPixels(float x, float y) { return {x, static_cast<float>(graphics->height) - y}; }
 
-// The keyboard, for another field: an input method still confirms what the one before has kept.
+// Set when a text field gets the focus, until the next events are handled. Their text is ignored: an input method may still commit what was
+// composed in the previous field.
 static bool hasJustOpened = false;
 
 static void Hear(const SDL_Event& event) {
@@ -84,19 +85,19 @@ static void Hear(const SDL_Event& event) {
     case SDL_TEXTEDITING:
       Input::Compose(event.edit.text);
       break;
-    case SDL_TEXTEDITING_EXT:  // a long one
+    case SDL_TEXTEDITING_EXT:  // for long texts
       Input::Compose(event.editExt.text);
       SDL_free(event.editExt.text);
       break;
     case SDL_KEYDOWN:
       if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL) Input::Strike(Key::Paste);
       else if (const auto key = keys.find(event.key.keysym.sym); key != keys.end()) {
-        const bool leadsOn = key->second == Key::Back || key->second == Key::Enter;  // held down, through one screen after another
+        const bool leadsOn = key->second == Key::Back || key->second == Key::Enter;  // a held key must not lead through several screens
         if (!leadsOn || !event.key.repeat) Input::Strike(key->second);
       }
       break;
     case SDL_WINDOWEVENT:
-      graphics->isStale = true;  // what lay over it may be gone
+      graphics->isStale = true;  // redraw, since it may have been covered
       graphics->isHidden = SDL_GetWindowFlags(SDL_GetWindowFromID(event.window.windowID)) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
       if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) graphics->width = event.window.data1, graphics->height = event.window.data2;
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Input::hasWindowFocus.Set(true);
@@ -115,7 +116,7 @@ static void RunInWindow(LocalServer& server) {
     hasJustOpened = isOpen;
     isOpen ? SDL_StartTextInput() : SDL_StopTextInput();
   };
-  showKeyboard(false);  // or an input method takes keys before anything can be written
+  showKeyboard(false);  // on by default: an input method would take the keys even without a text field
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   placeCandidates = [](const Rect& caret) {
     const SDL_Rect place{ToInt(caret.x), graphics->height - ToInt(caret.y + caret.height), ToInt(caret.width), ToInt(caret.height)};
@@ -134,28 +135,28 @@ static void RunInWindow(LocalServer& server) {
     graphics->Present();
     server.Revive();
     next += std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1.0 / targetFrameRate));
-    next = std::max(next, Time::now());  // after a late one
+    next = std::max(next, Time::now());  // after a slow frame: don't catch up
     std::this_thread::sleep_until(next);
   }
 }
 
-// ---------------------------------------------------------------- a script
+// ---------------------------------------------------------------- script
 
-// Besides the driver's own words:
+// Commands in addition to those in engine/drive/driver.h:
 //
-//   player [new]                     signs up and begins at home; a new one is still greeted there
-//   fight QUEST [SECONDS [STAGE]]    a battle on auto, as battle_trial.h says
-//   go SCREEN                        one that takes no arguments
-//   open SCENE                       a tool, which is no screen of the game
-//   restart                          the program ends and starts again, with the same player
-//   server COMMAND                   to the local server (GameServer::Control): down/3, give/1/2/100, clock/86400
-//   damage FILE                      a save file is no longer what it was
-//   full FILE                        it can't be written any more
+//   player [new]                     logs in or signs up, and opens the home screen; new: with the dialogs that greet a new player
+//   fight QUEST [SECONDS [STAGE]]    starts an automatic battle, see FightAsPlayer()
+//   go SCREEN                        opens a screen that takes no arguments
+//   open SCENE                       loads a scene that isn't a screen, e.g. a tool
+//   restart                          restarts the program, with the same player
+//   server COMMAND                   controls the local server, see LocalServer::Control(): down/3, give/1/2/100, clock/86400
+//   damage FILE                      corrupts a save file
+//   full FILE                        makes a save file unwritable, as if the disk was full
 static void PlayScript(const std::string& path, std::map<std::string, std::string> arguments, char* program,
                        LocalServer& server) {
   const DateTime epoch(1970, 1, 1);
-  const auto line = arguments.find("--line");  // where it goes on after a restart
-  // What is open depends on the day: noon of the same one, unless --clock tells another.
+  const auto line = arguments.find("--line");  // line of the script at which to continue after a restart
+  // Events and daily quests depend on the date. New games start at noon of a fixed day, unless --clock sets another time.
   if (arguments.contains("--fresh") && line == arguments.end()) {
     arguments.try_emplace("--clock", "1797908400");
     server.Control("clock_at/" + arguments["--clock"]);
@@ -190,7 +191,7 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
     else if (word == "server") server.Control(rest);
     else if (word == "player") {
       Velnor::EnterAsPlayer(rest == "new").Forget();
-      if (rest != "new") Driver::WaitFor("battleButton");  // which home shows when nothing greets the player any more
+      if (rest != "new") Driver::WaitFor("battleButton");  // visible once all greeting dialogs are closed
     }
     else if (word == "fight") {
       int quest = 0, seconds = 0;
@@ -211,7 +212,7 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
   });
 }
 
-// A new player's, who is forgotten at the end, whatever that is.
+// Temporary data folder for --fresh. Deleted at the end, also after an exception.
 struct FreshFolder {
   std::filesystem::path path;
   ~FreshFolder() {
@@ -258,8 +259,8 @@ static int Run(int count, char** words) {
 }
 
 int main(int count, char** words) {
-  mallopt(M_MMAP_THRESHOLD, 1 << 18);  // pictures leave our memory as soon as the GPU has them
-  mallopt(M_TRIM_THRESHOLD, 1 << 24);  // drawing in software takes and frees some megabytes in every frame
+  mallopt(M_MMAP_THRESHOLD, 1 << 18);  // returns the memory of pictures to the system once they are on the GPU
+  mallopt(M_TRIM_THRESHOLD, 1 << 24);  // software rendering allocates and frees some megabytes per frame
   try {
     return Run(count, words);
   } catch (const std::exception& failure) {

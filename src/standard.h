@@ -1,4 +1,4 @@
-// What most files use of the standard library, compiled once for all of them. Each file still includes what it needs.
+// Precompiled header: the most used headers of the standard library. Each file still includes what it needs.
 #include <algorithm>
 #include <any>
 #include <array>
