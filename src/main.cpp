@@ -231,7 +231,8 @@ static int Run(int count, char** words) {
   if (arguments.contains("--check")) return CheckLayouts() ? 0 : 1;
   const std::string script = given("--drive", "");
   std::filesystem::path data = given("--data", "data");
-  if (arguments.contains("--fresh") && !arguments.contains("--data")) {
+  if (arguments.contains("--fresh") && !arguments.contains("--line")) {  // --line: restarted by a script, continues in the same folder
+    if (arguments.contains("--data")) throw ContentError("expected --data or --fresh, not both: --fresh deletes its folder at the end");
     data = std::filesystem::temp_directory_path() / ("velnor-" + std::to_string(getpid()));
     std::filesystem::remove_all(data);
   }
