@@ -25,7 +25,7 @@ void RequireText(const std::string& text, const char* limit, bool hasBlanks) {
   Require(!text.empty() && std::ranges::all_of(characters, isRight), AppResultCode::InvalidNameString);
 }
 
-// From the first contact to the login, the way to another device, and the tutorial.
+// Server info, sessions, sign-up, login, moving an account to another device, tutorial progress.
 void GameServer::AnswerAccounts() {
   On(Server::App::AppGetServerInfoPost, [this](const auto&) {
     return GetServerInfoResponse{.Hostname = address,
@@ -67,7 +67,7 @@ void GameServer::AnswerAccounts() {
   });
   On(Server::Inherit::InheritInheritPost, [this](const auto& request) {
     std::string code = request.BrimwoldInheritCode;
-    std::ranges::transform(code, code.begin(), [](unsigned char c) { return std::tolower(c); });  // keyboards begin with a capital
+    std::ranges::transform(code, code.begin(), [](unsigned char c) { return std::tolower(c); });  // phones may capitalize it
     const auto player =
         std::ranges::find_if(state.Players, [&](Player& one) { return one.Inheritance && one.Inheritance->Code == code; });
     Require(player != state.Players.end(), unknownInheritCode);
@@ -76,8 +76,8 @@ void GameServer::AnswerAccounts() {
     Require(newDevice.IsNull() || newDevice == request.BrimwoldUuid, unknownInheritCode);
     Require(player->Inheritance->PasswordHash == Engine::Sha256(code + request.BrimwoldPassword), wrongInheritPassword);
     Require(player->Inheritance->OldDevice != request.BrimwoldUuid, sameDevice);
-    if (newDevice.IsNull()) player->Uuid = Engine::NewGuid();  // the old device has lost the account
-    newDevice = request.BrimwoldUuid;  // which may ask again until it has logged in: the reply can get lost
+    if (newDevice.IsNull()) player->Uuid = Engine::NewGuid();  // the old device can't log in any more
+    newDevice = request.BrimwoldUuid;  // may send the request again until it has logged in, in case the response gets lost
     return SignUpResponse{.User = player->User(), .Uuid = player->Uuid, .BrimwoldGuid = player->Holdings->BrimwoldGuid};
   });
 
@@ -88,10 +88,10 @@ void GameServer::AnswerAccounts() {
     const bool isBattle = step >= Step::FinishBattleTutorial1 && step <= Step::FinishBattleTutorial7;
     const bool isSkipped = step >= Step::SkipFromInputName && step <= Step::SkipFromBattleTutorial7;
     auto& user = player.User();
-    if (user.TutorialId != step) {  // the same once more is a reply that got lost
+    if (user.TutorialId != step) {  // equal: the client has lost the response and tries again
       Require(isBattle || isSkipped || std::ranges::count(steps, step), AppResultCode::UserTutorialInvalidState);
       Require(user.TutorialState != AppConst::TutorialState::Completed, AppResultCode::TutorialAlreadyCompleted);
-      const int before = user.TutorialId;  // the battles may begin anew
+      const int before = user.TutorialId;  // the tutorial battles may be repeated
       Require(step > before || (isBattle && before < Step::FinishBattle), AppResultCode::UserTutorialInvalidSequence);
     }
     user.TutorialId = step;

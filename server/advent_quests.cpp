@@ -2,7 +2,7 @@
 #include "common/constants/items.h"
 #include "net/endpoints/quest.h"
 
-// Advent quests. The tables don't have them: they come from here, and each runs again every other week.
+// Advent quests. They are defined in content/live/advent.json instead of the master data, and repeat every 14 days.
 
 using namespace Battles;
 
@@ -46,7 +46,7 @@ UserAdventQuest& FindProgress(Player& player, int questId) {
   return *progress;
 }
 
-// Each difficulty opens the next one.
+// Clearing a difficulty unlocks the next one.
 void OpenQuests(Player& player, const Content& content) {
   OpenNext(content.AdventQuests, &AdventQuest::UnlockAdventQuestId, player.AdventQuests, &UserAdventQuest::AdventQuestId, [&](auto& quest) {
     return UserAdventQuest{.Id = quest.Id,

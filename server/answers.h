@@ -4,9 +4,9 @@
 #include "net/endpoints/item.h"
 #include "net/result_codes.h"
 
-// What the server answers, a file for each area of the game:
+// Request handlers of the local server, one file for each area of the game:
 //   server.On(Quest::QuestStartQuestPost, [](Player& player, const auto& request) { ... return StartQuestResponse{...}; });
-// An answer that asks for no player is open to everybody with a session. A refused call leaves all as it was.
+// A handler without a Player parameter can be called before the login. If a handler throws Refused, the players' data stays unchanged.
 
 struct Refused {
   int code;
@@ -15,27 +15,28 @@ inline void Require(bool isRight, int code) {
   if (!isRight) throw Refused{code};
 }
 
-// What players write, up to a length of the game's constants. A name has no blanks.
+// Refuses text that is empty, too long, or contains banned words or characters. `limit`: key of the game constant with the maximum length.
 void RequireText(const std::string& text, const char* limit, bool hasBlanks);
 
-// Tells home of the advent quests and events that run now. A new event begins with it.
+// Return a function that adds the current advent quests or events to the data of the home screen. The function of FindEvents also
+// ends the player's previous event if a new one has started.
 std::function<void(Server::Models::GetHomeInfoResponse&)> FindAdventQuests(const GameServer& server);
 std::function<void(Player&, Server::Models::GetHomeInfoResponse&)> FindEvents(const GameServer& server);
-// The same for whoever asks where an item falls.
+// The same for the list of quests that drop an item.
 std::function<void(Player&, Server::Models::GetItemPlaceResponse&)> FindAdventPlaces(const GameServer& server);
 std::function<void(Player&, Server::Models::GetItemPlaceResponse&)> FindEventPlaces(const GameServer& server);
-// The gachas that are open to the player; and whether his points buy anything of these events, after which they are worth nothing.
+// FindGachas: the gachas open to a player. FindExchanges: whether a player's event points suffice for an item in the shops of these events.
 std::function<Orsik::Network::List<Server::Models::Gacha>(const Player&)> FindGachas(const GameServer& server);
 std::function<bool(Player&, const Orsik::Network::List<Server::Models::EventQuestSchedule>& events)> FindExchanges(
     const GameServer& server);
 
-// Whether the daily reward for duels lies there, and what a profile tells of them.
-bool WaitsForPvpReward(const Player& player);
+bool WaitsForPvpReward(const Player& player);  // the daily reward can be claimed
+// Returns a function that adds a player's PvP record to his profile.
 std::function<void(const Player&, Server::Models::GetUserProfileResponse&)> FindPvpProfile(GameServer& server);
 
-int FindBattlePower(const Player& player);  // of his best team
+int FindBattlePower(const Player& player);  // of the strongest PvP team
 
-// Whatever has been answered, counts for missions.
+// Update the progress of missions and gallery bonuses. `path`: endpoint of the request that has just been handled.
 void CountMissions(Player& player, std::string_view path);
 void CountGalleryBonuses(Player& player);
 
@@ -61,7 +62,7 @@ void KeepLast(auto& history, std::ptrdiff_t most) {
   history.erase(history.begin(), history.end() - std::min(std::ssize(history), most));
 }
 
-// One of them, as often as it weighs; the end, when none weighs anything.
+// Weighted random choice. Returns the end if all weights are 0.
 auto DrawByWeight(const auto& all, auto weight) {
   int total = 0;
   for (auto& one : all) total += std::invoke(weight, one);
@@ -69,7 +70,7 @@ auto DrawByWeight(const auto& all, auto weight) {
   return std::ranges::find_if(all, [&](auto& one) { return (lot -= std::invoke(weight, one)) < 0; });
 }
 
-// Without a start or an end it is open on that side.
+// A missing start or end means no limit.
 inline bool IsOpen(std::optional<Engine::DateTime> start, std::optional<Engine::DateTime> end) {
   const auto now = Engine::DateTime::Now();
   return (!start || *start <= now) && (!end || now < *end);
@@ -81,7 +82,7 @@ Orsik::Network::List<Row> FindOpen(Orsik::Network::List<Row> rows) {
   return rows;
 }
 
-// What runs for a while comes again every other week: the same rows, with the dates of this time.
+// Repeats limited-time content every 14 days, by moving the dates of its rows. Rows without a start or an end stay as they are.
 template <class Row>
 Orsik::Network::List<Row> MoveDates(Orsik::Network::List<Row> rows) {
   constexpr int64_t fortnight = 14 * Engine::TimeSpan::perDay;
@@ -108,7 +109,8 @@ void AddChanged(Orsik::Network::List<T>& reply, const Orsik::Network::List<T>& b
     if (same == known.end() || Orsik::Network::ToJson(*same->second) != Orsik::Network::ToJson(one)) reply.push_back(one);
   }
 }
-// What an answer leaves empty is filled with what the call has changed of the player's things.
+// Fill in what a handler has left empty: a list with the player's records that the request has changed, a single record with the
+// player's current one.
 template <class T>
 void FillIn(Orsik::Network::List<T>& reply, Player& before, Player& now) {
   if constexpr (requires(T one) { one.Id; })
@@ -118,18 +120,18 @@ void FillIn(Orsik::Network::List<T>& reply, Player& before, Player& now) {
 inline void FillIn(Orsik::Network::List<Server::Models::UserMissionList>& reply, Player& before, Player& now) {
   if (reply.empty()) AddChanged(reply, before.ListMissions(), now.ListMissions());
 }
-// The client takes decks only together.
+// The client replaces all its decks with this list, so the list is always complete.
 inline void FillIn(Orsik::Network::List<Server::Models::UserDeck>& reply, Player&, Player& now) { reply = now.Holdings->UserDecks; }
 template <class R>
 void FillIn(Orsik::Network::Record<R>& reply, Player&, Player& now) {
   if (reply) return;
   if (const auto* record = FindMember<Orsik::Network::Record<R>>(now)) reply = *record;
 }
-// Only the call knows which presents it means.
+// Only the handler knows which presents belong in its response.
 inline void FillIn(Orsik::Network::List<Server::Models::UserDeliveryItem>&, Player&, Player&) {}
 void FillIn(auto&, Player&, Player&) {}
 
-// The client walks lists unchecked: an empty one goes out as [], never as null.
+// Sends an empty list as [] instead of null, which the client takes for missing data.
 template <class T>
 void SendList(Orsik::Network::List<T>& list) {
   if (list.IsNull()) list = std::vector<T>();

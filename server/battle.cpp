@@ -86,7 +86,7 @@ Play Begin(Player& player, const Battle& battle) {
           .StartedAt = DateTime::Now()};
 }
 
-// ---------------------------------------------------------------- the outcome
+// ---------------------------------------------------------------- result and rewards
 
 void Check(const QuestBattleResult& result, const Battle& battle, const Members& members) {
   const auto isNegative = [](int value) { return value < 0; };
@@ -115,7 +115,7 @@ Missions FindMissions(const Battle& battle, const QuestBattleResult& result, con
   return {isClear(battle.missions[0]), isClear(battle.missions[1]), isClear(battle.missions[2])};
 }
 
-// A clear is ranked by the strength and by the time that were left, half each.
+// Average of two ranks: one for the remaining hit points, one for the remaining time. 1 is the best.
 int FindClearRank(const Battle& battle, const QuestBattleResult& result, const Members& members) {
   using Velnor::Model::Character::ParameterCalculator::CalcCharacterParameter;
   int64_t hp = 0, maxHp = 0;
@@ -137,7 +137,7 @@ void Reward(Player& player, const Battle& battle, int mission) {
       player.GrantOrSend(reward.item.CategoryId, reward.item.ReferenceId, reward.item.ItemCount, AppConst::ReasonIds::ReasonIdQuest);
 }
 
-// Whoever waited on a stage has fallen when it is won.
+// Number of enemies on a stage. A victory defeats all of them.
 static int CountEnemies(const std::string& stage) {
   int count = 0;
   for (auto& wave : Velnor::Battle::ReadStage(stage))

@@ -7,7 +7,7 @@
 #include "common/constants/quests.h"
 #include "common/game_constants.h"
 
-// Quests of every kind are started, fought on the player's device, and saved with their outcome; or they are skipped.
+// Rules that all quest types share. A battle is started here, fought on the client, and saved with its result; or it is skipped.
 namespace Battles {
 
 using namespace Server::Models;
@@ -19,7 +19,7 @@ using Type = AppConst::QuestType;
 using Members = std::vector<UserCharacter*>;
 using Missions = std::array<bool, AppConst::QuestMissionNum>;  // which of them are cleared
 
-// What the rows of all kinds have in common.
+// The columns that the tables of all quest types have in common, with the drops and rewards of the quest.
 struct Battle {
   struct Drop {
     CommonItem item;
@@ -37,7 +37,7 @@ struct Battle {
   std::vector<Drop> drops{};
   std::vector<Reward> rewards{};
 
-  // Of all drops and rewards it takes its own.
+  // Picks the quest's own rows from all drops and rewards.
   Battle(Type type, const auto& row, const auto& allDrops, auto questOfDrop, const auto& allRewards, auto questOfReward)
       : type(type), id(row.Id), actionPoint(row.ActionPoint), playerExp(row.PlayerExp), characterExp(row.CharacterExp),
         gold(row.Gold), timeLimit(row.ClearLimitTime), normalDraws(row.MaxNormalDropItemCount),
@@ -52,25 +52,25 @@ struct Battle {
   }
 };
 
-int VipTotal(const Player& player, int type);  // of this player's level
+int VipTotal(const Player& player, int type);  // total effect of the player's VIP level; type: AppConst::VipEffectType
 
 Members FindMembers(Player& player, int deckId);
 Play& FindPlay(Player& player, int64_t id, int type);
 
-// Pays for a battle and draws what it will drop.
+// Takes the action points for a battle and draws its drops.
 Play Begin(Player& player, const Battle& battle);
-// Refuses what can't be.
+// Refuses impossible results, such as negative counts.
 void Check(const QuestBattleResult& result, const Battle& battle, const Members& members);
 Missions FindMissions(const Battle& battle, const QuestBattleResult& result, const Members& members, const Play& play);
 int FindClearRank(const Battle& battle, const QuestBattleResult& result, const Members& members);
 void Reward(Player& player, const Battle& battle, int mission);
-// Experience and gold. The rates are in per cent.
+// Grants experience and gold, and counts the victory for missions. Rates are in percent.
 void Earn(Player& player, const Battle& battle, const Members& members, int times = 1, int expRate = 100, int goldRate = 100);
 void Grant(Player& player, const List<CommonItem>& items);
-// Pays for skipped battles, with free skips first and then with tickets, and yields what each has dropped.
+// Skips a quest `count` times. Uses free skips first, then tickets, and returns the drops of each run.
 List<List<CommonItem>> Skip(Player& player, const Battle& battle, int deckId, int count, int actionPoint, int ticketCategory);
 
-// Whatever the cleared quests lead to gets its record.
+// Adds the missing records of unlocked quests: those without a predecessor, and those whose predecessor is cleared.
 template <class Record>
 void OpenNext(const auto& quests, auto unlockedBy, List<Record>& own, int32_t Record::*questId, auto makeRecord) {
   const auto find = [&](int id) { return std::ranges::find(own, id, questId); };
@@ -81,7 +81,7 @@ void OpenNext(const auto& quests, auto unlockedBy, List<Record>& own, int32_t Re
   }
 }
 
-// Where items fall, each quest once.
+// Lists the quests that drop each item, without duplicates.
 void AddPlaces(List<ItemPlace>& places, int function, const auto& drops, auto questOfDrop) {
   std::set<std::pair<int, int>> known;
   for (auto& drop : drops)
@@ -89,9 +89,9 @@ void AddPlaces(List<ItemPlace>& places, int function, const auto& drops, auto qu
       places.push_back({drop.ReferenceId, function, drop.*questOfDrop});
 }
 
-// ---------------------------------------------------------------- with the record of the quest's kind
+// ---------------------------------------------------------------- quest progress
 
-// A battle that is open already is handed out again: its start may have been lost, or the player's game.
+// Starts a battle, or returns the one that is already running: the client may have lost the response, or restarted.
 template <class Reply>
 Reply Start(Player& player, const Battle& battle, int deckId, auto& progress) {
   FindMembers(player, deckId);
@@ -102,7 +102,7 @@ Reply Start(Player& player, const Battle& battle, int deckId, auto& progress) {
   return Reply{play->Id, play->NormalDropItemCount, play->RareDropItemCount};
 }
 
-// The quest is cleared, and so are these missions. Each of that is rewarded once.
+// Marks the quest and these missions as cleared, and grants each reward once. Returns whether it is the quest's first clear.
 bool Clear(Player& player, const Battle& battle, auto& progress, const Missions& missions) {
   const bool isFirst = progress.State < State::Cleared;
   if (isFirst) Reward(player, battle, AppConst::MissionNumber::FirstClearMission);
@@ -118,7 +118,7 @@ bool Clear(Player& player, const Battle& battle, auto& progress, const Missions&
   return isFirst;
 }
 
-// Ends the open battle. A lost one brings nothing.
+// Ends the running battle and grants its rewards, if it was won.
 template <class Reply>
 Reply Save(Player& player, const Battle& battle, const QuestBattleResult& result, auto& progress) {
   const Play play = *player.Play;

@@ -47,7 +47,7 @@ UserDeck& FindDeck(Player& player, int id) {
 
 int PersonOf(const UserCharacter& one) { return Get<MasterData::Characters>().ListByKey(one.CharacterId)->PersonId; }
 
-// Turns a mark of these characters on or off.
+// Returns a handler that toggles a flag of the requested characters.
 template <class Reply>
 auto Flip(int32_t UserCharacter::*flag) {
   return [flag](Player& player, const auto& request) {
@@ -56,7 +56,7 @@ auto Flip(int32_t UserCharacter::*flag) {
   };
 }
 
-// Somebody whom the player holds dear, or who is busy, can't leave.
+// Refuses the request if the character is locked, a favorite, equipped with stills, living in the house, or in a deck.
 void RequireFree(const Player& player, const UserCharacter* one) {
   const auto wears = [&](auto& still) { return still.EquippedUserCharacterId == one->Id; };
   const auto livesThere = [&](auto& setting) { return setting.State && setting.UserCharacterId == one->Id; };
@@ -116,7 +116,7 @@ UserCharacter& Train(Player& player, const ReinforceRequest& request) {
   return now;
 }
 
-// The character gets one rarity more, and begins again at level 1.
+// Raises the rarity by one and resets the level to 1.
 EvolutionResponse Evolve(Player& player, int64_t id) {
   using namespace MasterData;
   UserCharacter& one = Find(player, id);
@@ -143,7 +143,7 @@ EvolutionResponse Evolve(Player& player, int64_t id) {
   return reply;
 }
 
-// The dice decide whether the rank rises. The materials are gone either way.
+// Tries to raise the rank. The materials are used up even if it fails.
 void RankUp(Player& player, const RankUpRequest& request) {
   using Category = AppConst::ItemCategory;
   UserCharacter& one = Find(player, request.UserCharacterId);
@@ -164,8 +164,7 @@ void RankUp(Player& player, const RankUpRequest& request) {
     one.Rank = std::min(one.Rank + Engine::Random::Range(material->Value, material->Value2 + 1), GetInt("CHARACTER_MAX_RANK"));
 }
 
-// A second card of the same character, or items, and his levels go further than before, if the dice are with him. The materials are gone
-// either way.
+// Tries to raise the maximum level. The material, a duplicate of the character or items, is used up even if it fails.
 LimitBreakResponse BreakLimit(Player& player, const LimitBreakRequest& request) {
   using namespace MasterData;
   const UserCharacter before = Find(player, request.UserCharacterId);
@@ -195,14 +194,15 @@ LimitBreakResponse BreakLimit(Player& player, const LimitBreakRequest& request) 
   UserCharacter& now = Find(player, request.UserCharacterId);
   if (Engine::Random::Range(0, 100) < now.LimitBreakSuccessRate) {
     ++now.LimitBreak;
-    AddExp(now, 0);  // its level may go on from here
+    AddExp(now, 0);  // the experience gained so far may be enough for further levels
     player.SetChance(now);
   }
   reply.UserCharacter = now;
   return reply;
 }
 
-// A person's skill learns from scrolls, and a little from each further card of his that knows it. One card stays.
+// Adds experience to a character's skill. Materials are items, and variants of the character that know the skill; at least one variant
+// of him must remain.
 ReinforceSkillResponse TrainSkill(Player& player, const ReinforceSkillRequest& request) {
   namespace Training = Velnor::Training;
   auto& skill = Units::Find(player.Holdings->UserSkills, request.UserSkillId, AppResultCode::UserSkillNotFound);

@@ -9,7 +9,8 @@
 #include "masterdata/tables/daily_quests.h"
 #include "net/endpoints/event.h"
 
-// A schedule has free plays for each day, and then some that are bought; one of another weekday has only these.
+// Daily quests. The quests of a schedule share a number of free plays per day; further plays are bought. A schedule for another weekday
+// has only bought ones.
 
 using namespace MasterData;
 using namespace Battles;
@@ -24,7 +25,7 @@ static Battle FindBattle(const DailyQuestT& quest) {
 }
 
 static bool IsOfOtherDay(const DailyQuestScheduleT& schedule) {
-  const int today = (DateTime::Now().DayOfWeek() + 6) % 7 + 1;  // from Monday on
+  const int today = (DateTime::Now().DayOfWeek() + 6) % 7 + 1;  // 1: Monday
   return schedule.Category == AppConst::DailyQuestCategory::DayOfWeek && schedule.SubCategory != today;
 }
 
@@ -52,7 +53,7 @@ static UserDailyQuestSchedule& FindSchedule(Player& player, int id) {
   return *found;
 }
 
-// Every day has its own plays. The list of quests begins it; until then nothing of the new day can be used or bought.
+// Plays are reset when the client requests the list of quests for the first time in a day. Until then, all other requests are refused.
 static bool IsNewDay(const Player& player) { return !player.DailyQuestsAt || player.DailyQuestsAt->Date() != DateTime::Today(); }
 
 static void BeginDay(Player& player) {
@@ -83,7 +84,7 @@ static void UsePlays(Player& player, const DailyQuestT& quest, int count) {
   schedule.RetryCount += count - free;
 }
 
-// Pays for one more play, at the price that the client has shown.
+// Buys one more play. Refuses the request if the client has shown another price.
 static void BuyPlay(Player& player, const DailyQuestScheduleT& schedule, int shownPrice) {
   using Cost = DailyQuestCostT;
   auto& own = FindSchedule(player, schedule.Id);

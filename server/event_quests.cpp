@@ -5,8 +5,8 @@
 #include "net/endpoints/event.h"
 #include "net/endpoints/shop.h"
 
-// Events, a new one every fortnight; they, too, come from here alone. Who fights in them wins points: for these there are rewards at
-// once, and for the rank when it is over.
+// Events. They are defined in content/live/event.json instead of the master data, and repeat every 14 days. Battles earn event points:
+// certain totals are rewarded immediately, the player's rank when the event is over.
 
 using namespace Battles;
 using Engine::DateTime;
@@ -27,7 +27,7 @@ struct Content {
   List<EventQuestMissionReward> EventQuestMissionRewards;
   List<EventQuestReward> EventQuestRewards;
   List<EventRankingReward> EventRankingRewards;
-  List<EventRankingObject> Rivals;  // who else takes part
+  List<EventRankingObject> Rivals;  // computer players in the ranking
   WIRE(EventQuestSchedules, EventQuestEpisodes, Drops, EventQuestMissionRewards, EventQuestRewards, EventRankingRewards, Rivals)
 
   List<EventQuestSchedule> FindShown() const {
@@ -54,7 +54,7 @@ struct Content {
   }
 };
 
-// With the gachas that belong to the events.
+// Reads the events, each with its gacha.
 Content ReadContent(const GameServer& server) {
   auto content = server.ReadLive<Content>("event");
   const auto gachas = server.ReadLive<GetGachasResponse>("gacha").Gachas;
@@ -88,7 +88,7 @@ void OpenEpisodes(Player& player, const Content& content) {
            });
 }
 
-// What was done in the last event ends with its rewards for the rank.
+// If a new event has started since the last call, sends the rewards for the player's rank in the previous one and resets his progress.
 void BeginEvent(Player& player, const Content& content) {
   const auto shown = content.FindShown();
   if (shown.empty() || player.EventsAt == shown[0].StartAt) return OpenEpisodes(player, content);
@@ -107,11 +107,11 @@ void BeginEvent(Player& player, const Content& content) {
   OpenEpisodes(player, content);
 }
 
-// Adds points, and sends what they have reached.
+// Adds event points, and sends the rewards for the totals that they reach.
 void EarnPoints(Player& player, const Content& content, const Battle& battle, int times, auto& reply) {
   auto& ranking = FindRanking(player, FindProgress(player, battle.id).EventQuestScheduleId);
   reply.GetEventPoint = times * battle.actionPoint * pointsForActionPoint;
-  ranking.Point += reply.GetEventPoint;  // to spend
+  ranking.Point += reply.GetEventPoint;  // can be spent in the event's shop
   ranking.TotalPoint += reply.GetEventPoint;
   ranking.Rank = content.FindRank(ranking.TotalPoint);
   for (auto& reward : content.EventQuestRewards) {

@@ -5,7 +5,7 @@
 #include "common/game_constants.h"
 #include "net/endpoints/shop.h"
 
-// The gachas: what can be drawn, at which chances, and what it costs. All of it comes from here.
+// Gachas. Contents, chances and prices are defined in content/live/gacha.json.
 
 using namespace Server::Models;
 using namespace Server::Const;
@@ -15,7 +15,7 @@ using Server::AppResultCode;
 
 namespace {
 
-enum Table { Normal = 1, Confirmed };  // of chances: what one always gets, and what those draws get that promise something rare
+enum Table { Normal = 1, Confirmed };  // chances of ordinary draws, and of those with a guaranteed rarity
 
 struct Content {
   List<Server::Models::Gacha> Gachas;
@@ -32,7 +32,7 @@ List<Row> Of(List<Row> rows, int gachaId) {
   return rows;
 }
 
-// How often the player has drawn since it was sold again.
+// Number of times that the player has drawn. It is reset every day at the gacha's resale hour, if it has one.
 UserGacha& FindPlays(Player& player, const GachaDetail& detail) {
   auto own = std::ranges::find(player.Gachas, detail.Id, &UserGacha::GachaDetailId);
   if (own == player.Gachas.end())
@@ -49,7 +49,7 @@ bool IsUsedUp(Player& player, const GachaDetail& detail) {
   return detail.PurchaseLimit > 0 && FindPlays(player, detail).PlayCount >= detail.PurchaseLimit;
 }
 
-// The first draw belongs to the tutorial, all others come after it.
+// The tutorial has a gacha of its own, for one draw. All others open after the tutorial.
 List<Server::Models::Gacha> FindOpen(const Player& player, const Content& content) {
   const bool isTutorial = player.User().TutorialState == AppConst::TutorialState::Running;
   const bool hasDrawn = player.User().TutorialId >= MasterConst::TutorialId::FinishGacha;
@@ -61,7 +61,7 @@ List<Server::Models::Gacha> FindOpen(const Player& player, const Content& conten
   return open;
 }
 
-// What is used up for good isn't offered any more.
+// Adds the open gachas to a response, without options whose purchase limit is used up for good.
 template <class Reply>
 Reply WithOffers(Player& player, const Content& content, Reply reply = {}) {
   for (auto& gacha : FindOpen(player, content)) {
@@ -77,7 +77,7 @@ Reply WithOffers(Player& player, const Content& content, Reply reply = {}) {
   return reply;
 }
 
-// ---------------------------------------------------------------- the draw
+// ---------------------------------------------------------------- drawing
 
 struct Offer {
   Server::Models::Gacha gacha;
@@ -110,7 +110,7 @@ void Pay(Player& player, const Offer& offer) {
   else player.Pay(detail.Category, detail.ReferenceId, offer.price);
 }
 
-// First how rare it is, then which one of these.
+// Draws the rarity first, then one of the characters or stills that have it.
 GachaItemObject Draw(const Content& content, const Offer& offer, Table table) {
   const int gachaId = offer.gacha.Id;
   const auto management = std::ranges::find_if(
@@ -136,7 +136,7 @@ bool IsKnown(const Player& player, const GachaItemObject& item) {
              : std::ranges::count(stills, item.ReferenceId, &UserStillGallery::StillId);
 }
 
-// What a ten-draw promises comes last; a draw that is only sold one by one promises it each time.
+// In a ten-draw the guaranteed items come last. A gacha without ten-draws gives its guarantee for each single draw.
 List<GachaItemObject> Draw(const Player& player, const Content& content, const Offer& offer, int times) {
   const bool isTen = offer.detail.TenTimesPrice || offer.detail.IsTenTimesFree;
   const int promised = times == 10 || !isTen ? offer.detail.ConfirmLotteryCount : 0;
@@ -149,7 +149,7 @@ List<GachaItemObject> Draw(const Player& player, const Content& content, const O
   return drawn;
 }
 
-// Whoever finds no room waits as a present.
+// Grants the drawn items and adds them to the history. Items for which the player has no free slot are sent as presents.
 void Give(Player& player, const Offer& offer, const List<GachaItemObject>& drawn) {
   const DateTime now = DateTime::Now();
   auto& plays = FindPlays(player, offer.detail);
@@ -196,7 +196,7 @@ void AnswerGacha(GameServer& server) {
     return WithOffers<PlayGachaResponse>(player, content, {.GachaItems = drawn});
   });
 
-  // These cost nothing, and nobody has them before he says that he keeps them.
+  // Redraw gachas are free and can be repeated. The player gets the items when he accepts the result (GachaCommitGacha).
   server.On(GachaPlayRedrawGachaPost, [content](Player& player, const auto& request) {
     const Offer offer = FindOffer(player, content, request.GachaDetailId, request.PlayTimes, true);
     if (!std::exchange(player.isOfferOpen, false) || player.OfferedBy != offer.detail.Id)

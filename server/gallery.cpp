@@ -26,7 +26,7 @@ int CountFor(const Player& player, const GalleryBonusT& row) {
     case AppConst::GalleryBonusCategory::CharacterGet: return static_cast<int>(player.CharacterGallery.size());
     case AppConst::GalleryBonusCategory::RankUp: return CountCharacters(player, [&](auto& one) { return one.Rank >= row.Value; });
     case AppConst::GalleryBonusCategory::LimitBreak: return CountCharacters(player, [&](auto& one) { return one.LimitBreak >= row.Value; });
-    default:  // those who came with that rarity have not been woken to it
+    default:  // evolutions: only characters whose rarity has been raised count
       return CountCharacters(player, [&](auto& one) {
         return one.Rarity >= row.Value && one.Rarity > Get<Characters>().ListByKey(one.CharacterId)->InitialRarity;
       });
@@ -39,7 +39,7 @@ std::size_t CountKinds(const Player& player, int type) {
 
 }  // namespace
 
-// A bonus begins when the one before it has been received. What was reached once stays so, even if the character goes.
+// A bonus starts to count when the one before it has been received. Its count never falls, even if the player sells characters.
 void CountGalleryBonuses(Player& player) {
   auto& bonuses = player.Holdings->UserGalleryBonuses;
   const auto find = [&](int id) { return std::ranges::find(bonuses, id, &UserGalleryBonus::GalleryBonusId); };
@@ -80,7 +80,7 @@ void AnswerGallery(GameServer& server) {
             AppResultCode::UserGalleryCountBonusAlreadyProcessed);
     Require(std::cmp_greater_equal(CountKinds(player, row->Type), row->Value), AppResultCode::UserGalleryBonusNotCleared);
     received.push_back({.Id = row->Id, .UserId = player.User().UserId, .GalleryCountBonusId = row->Id});
-    // The reply has room for the purse alone: whatever else there is comes as a present.
+    // The response can update no goods but currencies, so everything else is sent as a present.
     constexpr int reason = AppConst::ReasonIds::ReasonIdMission;
     if (row->CategoryId == AppConst::Category::Currency) player.GrantOrSend(row->CategoryId, row->ReferenceId, row->ItemCount, reason);
     else player.Send(row->CategoryId, row->ReferenceId, row->ItemCount, reason, 0);

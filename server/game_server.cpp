@@ -19,7 +19,7 @@ using Engine::HttpRequest;
 using Server::AppResultCode;
 
 static constexpr std::size_t largestBody = 1 << 20;
-// Of each player: answers that are kept, and messages that are not done again.
+// Per player: responses kept for retries, and signatures of requests that are never executed again.
 static constexpr std::size_t mostAnswered = 4, mostKnown = 300;
 
 static HttpReply Ok(std::string body, const char* type = "application/json") {
@@ -44,7 +44,7 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
     answer(*this);
 }
 
-// The file before the last call steps in for one that is damaged.
+// Falls back to the previous version of the file if the current one is damaged.
 void GameServer::Read() {
   for (const auto& file : {saved, saved.parent_path() / "players.before.json"}) {
     if (!exists(file)) continue;
@@ -66,7 +66,7 @@ static std::string JoinObjects(std::string first, const std::string& second) {
   return std::move(first) + second.substr(1);
 }
 
-// A change and its answer stand in one file: neither is there without the other.
+// Writes a change and its response in one file, so that after a crash either both are there or none.
 void GameServer::Save(const std::string& signature, const std::string& reply) {
   std::string text = ToJson(state);
   if (text == savedText) return;
@@ -100,18 +100,18 @@ HttpReply GameServer::Control(const std::string& command) {
     trialSet.isOffered = numbers.empty() || numbers[0];
   } else if (name == "cut" && numbers.size() == 1) {
     trialSet.filesLeft = numbers[0];
-  } else if (name == "clock" && numbers.size() == 1) {  // goes on by so many seconds
+  } else if (name == "clock" && numbers.size() == 1) {  // advances it by this number of seconds
     Engine::utcClock = [before = Engine::utcClock, seconds = numbers[0]] { return before().AddSeconds(seconds); };
-  } else if (name == "clock_at" && numbers.size() == 1) {  // shows that moment, in seconds since 1970
+  } else if (name == "clock_at" && numbers.size() == 1) {  // sets it, in seconds since 1970
     const auto away = Engine::DateTime(1970, 1, 1).AddSeconds(numbers[0]) - Engine::utcClock();
     Engine::utcClock = [before = Engine::utcClock, away] { return before() + away; };
   } else if (name == "strange") {
-    stranger.emplace(numbers.empty() ? 7 : numbers[0]);  // 7 knows whom everybody has
+    stranger.emplace(numbers.empty() ? 7 : numbers[0]);  // default seed: leaves the ids of the starting characters unchanged
   } else if (name == "dice" && numbers.size() == 1) {
     Engine::Random::Seed(numbers[0]);
   } else if (name == "give" && numbers.size() >= 2 && lastCaller >= 0) {
     const int count = numbers.back(), id = numbers[numbers.size() - 2];
-    const int category = numbers.size() > 2 ? numbers[0]  // else the id tells what it is
+    const int category = numbers.size() > 2 ? numbers[0]  // else guessed from the id
                          : id < 100         ? AppConst::Category::Currency
                          : id < 100000      ? AppConst::Category::Character
                                             : AppConst::Category::Item;
@@ -123,7 +123,7 @@ HttpReply GameServer::Control(const std::string& command) {
   } else if (name == "exp" && numbers.size() == 1 && lastCaller >= 0) {
     state.Players[lastCaller].AddExp(numbers[0]);
     Save();
-  } else if (name == "master" && numbers.size() == 1 && lastCaller >= 0) {  // a quest with all its missions
+  } else if (name == "master" && numbers.size() == 1 && lastCaller >= 0) {  // clears a quest with all its missions
     state.Players[lastCaller].MasterQuest(numbers[0]);
     Save();
   } else if (name == "grow" && lastCaller >= 0) {
@@ -147,7 +147,7 @@ HttpReply GameServer::Handle(const HttpRequest& request) {
   if (const std::string name = rest("/files/"); !name.empty()) {
     if (const auto answer = trialSet.Answer(name)) return answer->empty() ? Status(503) : Ok(*answer, "application/octet-stream");
     auto wanted = Engine::Below(files, name);
-    if (name == "Webview/info.html")  // of the day
+    if (name == "Webview/info.html")  // one for each weekday
       wanted.replace_filename("info_" + std::to_string(Engine::DateTime::Now().DayOfWeek()) + ".html");
     const auto kind = wanted.extension();
     if (!is_regular_file(wanted)) return Status(404);
@@ -164,7 +164,7 @@ static std::string HeaderOf(const HttpRequest& request, const char* name) {
   return found == request.headers.end() ? "" : found->second;
 }
 
-// Yields the signature, after a look whether somebody has changed the message.
+// Verifies the signature of a request and returns it.
 static std::string CheckSignature(const std::string& path, const HttpRequest& request) {
   Require(request.body.size() <= largestBody, AppResultCode::InvalidJson);
   const std::string signature =
@@ -196,7 +196,7 @@ std::string GameServer::Make(const std::string& path, const std::string& json, S
   return answer.make(json, &*player, &before.Players[lastCaller]);
 }
 
-// One object for both. An encrypted message has a key, and gets an encrypted answer.
+// Joins envelope and record into one JSON object. The key is that of an encrypted request, whose response is encrypted too, or empty.
 static std::string Join(ResponseFormat envelope, const std::string& record, const std::string& key) {
   if (!key.empty()) {
     envelope.Crypt = EncryptBody(record, key);
@@ -213,7 +213,7 @@ HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) 
     const std::string signature = CheckSignature(path, request);
     const auto& answered = state.Kept.Answered;
     if (const auto known = std::ranges::find(answered, signature, &Answered::Signature); known != answered.end()) {
-      Require(!known->Reply.empty(), AppResultCode::OperationDenied);  // it was stuck on its way, and was done long ago
+      Require(!known->Reply.empty(), AppResultCode::OperationDenied);  // a very late duplicate, whose response has been dropped
       return Ok(known->Reply);
     }
     FindSession(path, request);
@@ -231,7 +231,7 @@ HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) 
       return Status(404);
     }
     const std::string reply = Join(envelope, Make(path, json, before), key);
-    Save(key.empty() ? "" : signature, reply);  // without encryption the same wish, made again, is the same message
+    Save(key.empty() ? "" : signature, reply);  // unencrypted: a deliberate repeat has the same signature as a retry
     return Ok(reply);
   } catch (const Refused& refused) {
     envelope.ResultCode = refused.code;

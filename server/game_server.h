@@ -10,21 +10,20 @@
 #include "stranger.h"
 #include "trial_set.h"
 
-// The game's server on this machine, so that the client runs and can be tested without the real one. It keeps its players in
-// one file. Sessions end with it.
+// Local game server, for playing and testing without the real one. Players are saved in one file; sessions are lost when it ends.
 class GameServer {
  public:
-  // `content` is the content builder's folder.
+  // `data`: folder for the players' file; `content`: output folder of the content build.
   GameServer(const std::filesystem::path& data, const std::filesystem::path& content);
-  // The whole server. Requests may come from any thread.
+  // Handles one request. Thread-safe.
   Engine::HttpReply Handle(const Engine::HttpRequest& request);
 
-  // One file for each area of the game says with this what is answered there, see answers.h.
+  // Registers the handler of an endpoint, see answers.h.
   template <class Request, class Response>
   void On(const Server::Endpoint<Request, Response>& endpoint, auto answer);
   Orsik::Network::List<Player>& Players() { return state.Players; }
-  Orsik::Network::List<int32_t>& PvpLadder() { return state.PvpLadder; }  // who stands where in the duels, see pvp.cpp
-  // The server's own content below content/live/, in the records that travel; and what anybody can fetch.
+  Orsik::Network::List<int32_t>& PvpLadder() { return state.PvpLadder; }  // from first to last place, see pvp.cpp
+  // ReadLive reads content/live/NAME.json, content that only the server has. ReadFile reads a file that clients can download.
   template <class R>
   R ReadLive(const std::string& name) const { return *Orsik::Network::FromJson<R>(Engine::ReadFile(live / (name + ".json"))); }
   std::string ReadFile(const std::string& name) const { return Engine::ReadFile(Engine::Below(files, name)); }
@@ -32,12 +31,12 @@ class GameServer {
  private:
   struct Session {
     std::string id, key;
-    std::string uuid{};  // whose it is, after the login
+    std::string uuid{};  // of the player; empty before the login
   };
-  // What a call was answered that has changed something. Should the answer get lost, the same message comes again.
+  // Response to a request that has changed something, kept for the case that the client doesn't receive it and sends the request again.
   struct Answered {
-    int32_t Player{};  // the place of whom it was about
-    Orsik::Network::String Signature, Reply;  // both as they travelled
+    int32_t Player{};  // index in State::Players
+    Orsik::Network::String Signature, Reply;  // of the request; body of the response, empty once it is dropped
     WIRE(Player, Signature, Reply)
   };
   struct KeptAnswers {
@@ -47,39 +46,39 @@ class GameServer {
   struct State {
     Orsik::Network::List<Player> Players;
     Orsik::Network::List<int32_t> PvpLadder{};
-    KeptAnswers Kept{};  // in the same file, but no part of what a call can change
+    KeptAnswers Kept{};  // saved in the same file, but ignored when Save() looks for changes
     WIRE(Players, PvpLadder)
   };
   struct Answer {
-    bool isOfPlayer;
-    std::function<std::string(std::string_view json, Player* player, Player* before)> make;  // the reply's record
+    bool isOfPlayer;  // needs a login
+    std::function<std::string(std::string_view json, Player* player, Player* before)> make;  // returns the response's record as JSON
   };
 
   void AnswerAccounts();
   void Read();
-  void Save(const std::string& signature = "", const std::string& reply = "");  // those of a message that may come again
+  void Save(const std::string& signature = "", const std::string& reply = "");  // kept for a retry, unless the signature is empty
   void FindSession(const std::string& path, const Engine::HttpRequest& request);
   Engine::HttpReply Call(const std::string& path, const Engine::HttpRequest& request);
   std::string Make(const std::string& path, const std::string& json, State& before);
   Engine::HttpReply Control(const std::string& command);
 
   const std::filesystem::path saved, files, live;
-  const std::string archive, archiveKey;  // the tables, as the client gets them
+  const std::string archive, archiveKey;  // the encrypted master data that clients download
   const Orsik::MasterDataManager::OwnTables tables;
   std::map<std::string, Answer> answers;  // by path
 
   std::mutex lock;
   State state;
-  std::string savedText;  // of the file, without the kept answers
-  std::list<Session> sessions;  // whoever called last stands first
-  Session* session = nullptr;  // of the call that is being answered; none for the first ones
-  std::string address;         // under which the caller knows this server
-  TrialSet trialSet;           // offered by /control/download, and cut off by /control/cut/FILES
-  std::optional<Stranger> stranger;  // switched on by /control/strange, or /control/strange/SEED
-  int lastCaller = -1;         // the place of the player whom the last call was about
+  std::string savedText;  // the saved JSON without `Kept`
+  std::list<Session> sessions;  // most recently used first
+  Session* session = nullptr;  // of the current request; null for a client's first ones
+  std::string address;         // of this server, as the current request names it
+  TrialSet trialSet;           // offered after /control/download; fails after /control/cut/FILES
+  std::optional<Stranger> stranger;  // null until /control/strange or /control/strange/SEED
+  int lastCaller = -1;         // index of the last request's player, whom /control/ commands change; -1: none yet
 
-  // What a test can switch on with /control/NAME until /control/up, or for a number of calls: /control/down/3. After `refuse` stands
-  // the code with which the next call is refused, after `spare` how many are answered before that.
+  // Faults that tests switch on with /control/NAME and off with /control/up. `down` and `lost_replies` also take a number of requests:
+  // /control/down/3. `refuse` takes the result code for the next request; `spare`, how many requests are still handled before that one.
   std::map<std::string, int> faults{{"maintenance", 0}, {"update", 0}, {"banned", 0}, {"down", 0}, {"lost_replies", 0}, {"refuse", 0},
                                     {"spare", 0}};
 };

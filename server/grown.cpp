@@ -11,7 +11,7 @@
 using namespace Server::Const;
 using Orsik::MasterDataManager::Get;
 
-// Every number is as long as it can get, so that screens show whether they have room for it.
+// Makes all names and numbers as long as possible, for testing whether they fit on the screens.
 void Player::GrowUp() {
   constexpr int most = 1'000'000'000;
   AddExp(most);

@@ -27,7 +27,7 @@ struct HomeContent {
   WIRE(LoginBonuses, LoginBonusItems, HomeBanners, OfferWalls)
 };
 
-// On the first day nothing is offered, on the second all that there is, and from then on what has begun since the player was here last.
+// Offers shown at the first visit of a day: those that have started since the last one. None on the player's first day, all on his second.
 List<OfferWall> FindNewOffers(const List<OfferWall>& all, const User& user) {
   if (!user.LoginAt || user.LoginAt->Date() == DateTime::Now().Date()) return {};
   List<OfferWall> offers = FindOpen(all);
@@ -35,7 +35,7 @@ List<OfferWall> FindNewOffers(const List<OfferWall>& all, const User& user) {
   return offers;
 }
 
-// Each bonus goes one day on, and its present into the box.
+// Advances each open login bonus by one day, and sends that day's item to the present box.
 GetLoginBonusResponse GiveLoginBonuses(Player& player, const HomeContent& content) {
   GetLoginBonusResponse reply;
   for (auto& bonus : content.LoginBonuses) {
@@ -60,7 +60,8 @@ GetLoginBonusResponse GiveLoginBonuses(Player& player, const HomeContent& conten
   return reply;
 }
 
-// Five places. Whoever rearranges them may put one still into two of them for a moment; the lowest counts.
+// Uses a still as the wallpaper at a position, or removes it if the position is 0. Returns the changed stills. While the player
+// rearranges them, a still may be at two positions; the lower one counts.
 List<UserStillGallery> SetWallpaper(Player& player, int position, int64_t galleryId) {
   auto& places = player.Wallpapers;
   auto& gallery = player.Holdings->UserStillGalleries;
@@ -124,7 +125,7 @@ void AnswerHome(GameServer& server) {
     return info;
   });
 
-  // By its content, so that a picture which has changed is fetched again.
+  // An image's version is a hash of its content, so that clients download it again when it has changed.
   std::set<std::string> pictures;
   for (auto& banner : content.HomeBanners) pictures.insert(banner.Image);
   for (auto& offer : content.OfferWalls) pictures.insert(offer.BannerUrl);

@@ -29,11 +29,11 @@ using Resident = Server::Models::UserCharacterVuvoSetting;
 namespace {
 
 SubCategory SurfaceOf(int interiorId) {
-  const auto row = Get<Interiors>().ListByKey(interiorId);  // none: the tables don't have it any more
+  const auto row = Get<Interiors>().ListByKey(interiorId);  // null if the tables no longer have it
   return row ? SubCategoryOf(Velnor::Vuvo2::InteriorCategory(row->Category)) : SubCategory{};
 }
 
-// Numbers count the pieces of one kind in a room, from 1 on.
+// Places a piece of furniture. Its SetNumber distinguishes pieces of the same kind in a room, from 1.
 Setting& Put(Player& player, const UserInterior& own, int room, CellAddress at, int direction) {
   auto& settings = player.House->UserInteriorSettings;
   int number = 1;
@@ -52,7 +52,7 @@ T& Find(std::vector<T>& all, int64_t id, int code) {
   return *found;
 }
 
-// The things of the room that is shown. The client takes them for all, and those without a number for stored ones.
+// Furniture of the current room. The client replaces its whole list with it, and treats a piece with SetNumber 0 as stored.
 List<Setting> Furniture(const Player& player) {
   List<Setting> all = player.House->UserInteriorSettings;
   std::erase_if(all, [&](auto& each) { return each.LayoutNumber != player.House->UserVuvo->LayoutNumber; });
@@ -65,7 +65,7 @@ InteriorUnit PersonAt(int64_t characterId, int64_t settingId, const std::string&
   return CreateInteriorUnit({.characterId = Velnor::UserCharacterId(characterId), .SettingId = settingId}, {CellAddress::Parse(position)});
 }
 
-// They walk, and another room has other furniture: whoever would stand in something, or in somebody, steps aside.
+// Moves residents off cells that are taken. They walk, and rooms have different furniture, so they may overlap it or each other.
 void SettleResidents(Player& player) {
   VuvoHousing room(*player.House);
   for (auto& one : player.House->UserCharacterVuvoSettings) {
@@ -80,14 +80,14 @@ void SettleResidents(Player& player) {
 CommonItem HourlyGold() { return {Category::Currency, AppConst::CurrencyId::Gold, GetInt("VUVO_REWARD_GOLD_BASE")}; }
 
 std::optional<CommonItem> DrawEventReward(const Resident& one) {
-  const auto event = Get<VuvoEvents>().ListByKey(one.VuvoEventId);  // none: the tables don't have it any more
+  const auto event = Get<VuvoEvents>().ListByKey(one.VuvoEventId);  // null if the tables no longer have it
   if (!event) return {};
   const auto rewards = Get<VuvoEventRewards>().FindAll(&VuvoEventRewardT::GroupId, event->VuvoEventRewardGroupId);
   const auto drawn = DrawByWeight(rewards, &VuvoEventRewardT::Weight);
   return drawn == rewards.end() ? std::optional<CommonItem>() : ToItem(**drawn);
 }
 
-// What he has ready for the player comes as a present.
+// Sends a resident's unclaimed rewards as presents before he is removed.
 void MoveOut(Player& player, const Resident& one) {
   const auto send = [&](const CommonItem& reward, int reason) {
     player.Send(reward.CategoryId, reward.ReferenceId, reward.ItemCount, reason, 0);
@@ -97,9 +97,9 @@ void MoveOut(Player& player, const Resident& one) {
     if (const auto reward = DrawEventReward(one)) send(*reward, AppConst::ReasonIds::ReasonIdVuvoEventReward);
 }
 
-// ---------------------------------------------------------------- things
+// ---------------------------------------------------------------- furniture
 
-// The house rises with what has been built, as far as the player's own level allows.
+// Raises the house's level if its experience suffices, up to the maximum for the player's level.
 void RaiseLevel(Player& player) {
   auto& house = *player.House->UserVuvo;
   const int most = Velnor::PlayerLevelsExtensions::FindRecordFromLevel(player.User().Level)->MaxVuvoLevel;
@@ -125,13 +125,13 @@ CreateInteriorResponse Build(Player& player, const CreateInteriorRequest& reques
   player.Do(AppConst::MissionSubCategory::CreateInterior, row->Id, count);
   auto& own = *std::ranges::find(player.Holdings->UserInteriors, row->Id, &UserInterior::InteriorId);
   const bool isFirst = !std::exchange(own.IsFirstCreate, 1);
-  const float first = isFirst ? GetFloat("INTERIOR_FIRST_CREATE_EXP_RATE") : 1;  // for the first piece that was ever built
+  const float first = isFirst ? GetFloat("INTERIOR_FIRST_CREATE_EXP_RATE") : 1;  // bonus for the first piece of its kind
   player.House->UserVuvo->Exp += exp * (count - 1) + static_cast<int>(static_cast<float>(exp) * first);
   RaiseLevel(player);
   return {.UserInterior = own};
 }
 
-// Wherever others stand by now, only the client knows: they walk.
+// Takes over the residents' positions from the client, where they walk around.
 void MoveResidents(Player& player, const SetInteriorRequest& request, VuvoHousing& room) {
   const auto& ids = request.UserCharacterVuvoSettingIds;
   Require(ids.size() == request.SetCharacterPositions.size(), AppResultCode::VuvoCharacterSetRequestValueError);
@@ -176,11 +176,11 @@ SetInteriorResponse SetInterior(Player& player, const SetInteriorRequest& reques
   SetInteriorResponse reply{.UserInteriorSetting = setting};
   if (request.UserCharacterVuvoSettingIds.empty()) return reply;
   MoveResidents(player, request, room);
-  reply.UserCharacterVuvoSettings = player.House->UserCharacterVuvoSettings;  // the client takes them for all
+  reply.UserCharacterVuvoSettings = player.House->UserCharacterVuvoSettings;  // all of them: the client replaces its list
   return reply;
 }
 
-// A room's look is never stored, only replaced.
+// Removes a piece of furniture from the room. The room's theme can't be removed, only replaced.
 StoreInteriorResponse StoreInterior(Player& player, const StoreInteriorRequest& request) {
   auto& settings = player.House->UserInteriorSettings;
   const auto stored = std::ranges::find_if(settings, [&](auto& each) {
@@ -208,11 +208,11 @@ StoreAllResponse StoreAll(Player& player, const StoreAllRequest& request) {
     for (auto& one : residents) MoveOut(player, one);
     residents.clear();
   }
-  player.FurnishHouse();  // a room without a look gets the first one
+  player.FurnishHouse();  // a room without a theme gets the default one
   return {Furniture(player), player.House->UserCharacterVuvoSettings};
 }
 
-// What stands outdoors would be inside now, in all rooms. The client says where it expects the things of this one.
+// Enlarges the house. Furniture outdoors moves outwards in all rooms; the positions that the client expects in the current one must match.
 ExtendedVuvoResponse Extend(Player& player, const ExtendedVuvoRequest& request) {
   auto& house = *player.House->UserVuvo;
   const auto find = [](int extension) { return Get<VuvoExtends>().FindFirst(&VuvoExtendT::Extension, extension); };
@@ -246,9 +246,9 @@ SaveVuvoNameResponse Rename(Player& player, const SaveVuvoNameRequest& request) 
   return {layout};
 }
 
-// ---------------------------------------------------------------- people
+// ---------------------------------------------------------------- residents
 
-// Something that this person has to say; the client shows it after one to four intervals.
+// Draws the resident's next event. The client shows it after one to four intervals.
 void DrawEvent(Resident& resident) {
   std::vector<const VuvoEventT*> choice;
   for (auto& row : Get<VuvoEvents>())
@@ -284,7 +284,7 @@ SetCharacterResponse SetCharacter(Player& player, const SetCharacterRequest& req
   Require(count && request.UserCharacterVuvoSettingIds.size() == count && request.SetPositions.size() == count,
           AppResultCode::VuvoCharacterSetRequestValueError);
   const VuvoHousing room(*player.House);
-  std::set<std::string> positions;  // nobody stands where another one does
+  std::set<std::string> positions;  // no two residents on one cell
   for (std::size_t i = 0; i < count; ++i) {
     const InteriorUnit person = PersonAt(request.UserCharacterIds[i], 0, request.SetPositions[i]);
     const std::string position = person.Coordinate.Cell.ToText();
@@ -293,7 +293,7 @@ SetCharacterResponse SetCharacter(Player& player, const SetCharacterRequest& req
       Find(player.House->UserCharacterVuvoSettings, id, AppResultCode::VuvoCharacterSettingNotFound).Position = position;
     else MoveIn(player, request.UserCharacterIds[i], position);
   }
-  return {};  // whoever has changed
+  return {};  // the server adds the changed residents, see FillIn()
 }
 
 StoreCharacterResponse StoreCharacter(Player& player, const StoreCharacterRequest& request) {
@@ -358,7 +358,7 @@ ReceiveVuvoEventRewardResponse TakeEventReward(Player& player, const ReceiveVuvo
 
 }  // namespace
 
-// Three rooms, each with a look and a name. In a new house the first things stand already.
+// Adds what is missing: three rooms, each with a name and a theme. A new house also gets some furniture.
 void Player::FurnishHouse() {
   constexpr int rooms = 3;
   const int userId = User().UserId;

@@ -21,7 +21,7 @@ static const MasterData::BoxItemT& Draw(int group) {
   return *drawn;
 }
 
-// An item that the player has, so often.
+// Returns the row of an owned item. Pay() checks later whether the player has `count` of it.
 static const MasterData::ItemT& FindOwn(const Player& player, int64_t userItemId, int count) {
   constexpr int most = 999;
   const auto& items = player.Holdings->UserItems;
@@ -66,7 +66,7 @@ static UseItemsResponse Use(Player& player, const UseItemsRequest& request) {
   return reply;
 }
 
-// The whole goes where the pieces were: an item, or somebody who is put together from memories.
+// Combines fragments into an item or a character.
 static UseItemsResponse Compose(Player& player, const ComposeItemsRequest& request) {
   const auto& item = FindOwn(player, request.UserItemId, request.ComposeCount);
   Require(item.IsCompose, AppResultCode::ItemNotCompose);
@@ -95,7 +95,7 @@ void AnswerItems(GameServer& server) {
   server.On(ItemComposeItemsPost, [](Player& player, const auto& request) { return Compose(player, request); });
   server.On(ItemSellItemsPost, [](Player& player, const auto& request) { return Sell(player, request); });
   server.On(ItemGetItemPlacePost, [addAdvents = FindAdventPlaces(server), addEvents = FindEventPlaces(server)](Player& player) {
-    GetItemPlaceResponse reply{.NextUpdateTime = Engine::DateTime::Now().AddHours(1)};  // events come and go
+    GetItemPlaceResponse reply{.NextUpdateTime = Engine::DateTime::Now().AddHours(1)};  // events may start or end
     Battles::AddPlaces(reply.ItemPlaces, AppConst::ItemPlaceCategories::Quest, Get<MasterData::QuestDropItems>(),
                        &MasterData::QuestDropItemT::QuestEpisodeId);
     Battles::AddPlaces(reply.ItemPlaces, AppConst::ItemPlaceCategories::DailyQuest, Get<MasterData::DailyQuestDropItems>(),

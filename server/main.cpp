@@ -10,15 +10,15 @@
 #include "engine/scene/template.h"
 #include "game_server.h"
 
-// One server for each data folder: two would each write down their own players. Whoever comes second names the port of the first,
-// for both windows of the game, waits, and takes its place when it ends.
+// Allows only one server per data folder, since two would overwrite each other's players. A second server prints the port of the first,
+// so that both windows of the game use that one, waits until it ends, and returns its port to take over. Returns 0 if there is no other.
 static int AwaitTurn(const std::filesystem::path& data, const std::filesystem::path& port) {
   create_directories(data);
   const int folder = open(data.c_str(), O_RDONLY | O_CLOEXEC);
   if (folder < 0) throw std::runtime_error("The folder " + data.string() + " can't be opened.");
   while (flock(folder, LOCK_EX | LOCK_NB)) {
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    if (!exists(port)) continue;  // the first is still starting, or ends before it gets so far
+    if (!exists(port)) continue;  // the first server is still starting, or ends before it has a port
     const int taken = std::stoi(Engine::ReadFile(port));
     std::cout << taken << std::endl;
     flock(folder, LOCK_EX);
@@ -28,9 +28,9 @@ static int AwaitTurn(const std::filesystem::path& data, const std::filesystem::p
   return 0;
 }
 
-// game_server --data DIR --content DIR [--port PORT]: prints its port and serves this machine until it is ended.
+// game_server [--data DIR] [--content DIR] [--port PORT]: prints its port and serves local clients until the process is ended.
 int main(int count, char** arguments) try {
-  mallopt(M_ARENA_MAX, 2);  // else each of its threads keeps what its largest answer took
+  mallopt(M_ARENA_MAX, 2);  // otherwise each thread keeps the memory of its largest response
   std::map<std::string, std::string> options{{"--data", "data/server"}, {"--content", "build/content"}, {"--port", "0"}};
   for (int i = 1; i + 1 < count; i += 2) options[arguments[i]] = arguments[i + 1];
   Engine::Settings::Load("settings.local");
@@ -41,7 +41,7 @@ int main(int count, char** arguments) try {
 
   httplib::Server server;
   const auto handle = [&](const httplib::Request& asked, httplib::Response& answer) {
-    if (asked.path.starts_with("/control/") && !asked.has_header("X-APPS-CONTROL")) {  // which no page in a browser can send
+    if (asked.path.starts_with("/control/") && !asked.has_header("X-APPS-CONTROL")) {  // web pages can't send this header
       answer.status = 403;
       return;
     }
@@ -53,15 +53,15 @@ int main(int count, char** arguments) try {
       answer.status = reply.status;
       const auto type = reply.headers.find("content-type");
       answer.set_content(reply.body, type == reply.headers.end() ? "text/plain" : type->second.c_str());
-    } else {  // breaks off before the first byte
+    } else {  // closes the connection before the first byte
       answer.set_content_provider(1, "text/plain", [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
     }
   };
   server.Get(".*", handle);
   server.Post(".*", handle);
   server.set_payload_max_length(2 << 20);
-  server.set_tcp_nodelay(true);  // else the second call on a connection waits for 40 ms
-  server.new_task_queue = [] { return new httplib::ThreadPool(64); };  // every device keeps up to 8 connections, each with a thread
+  server.set_tcp_nodelay(true);  // otherwise the second request on a connection waits 40 ms
+  server.new_task_queue = [] { return new httplib::ThreadPool(64); };  // one for each connection; a client keeps up to 8
 
   const int wanted = taken ? taken : std::stoi(options["--port"]);
   const int port = !wanted ? server.bind_to_any_port("127.0.0.1") : server.bind_to_port("127.0.0.1", wanted) ? wanted : -1;

@@ -15,8 +15,8 @@
 #include "net/endpoints/shop.h"
 #include "net/endpoints/still.h"
 
-// What a mission asks for is either a deed, which the player has done so often, or what he has. Both are counted since ever; a day and a
-// week take what has been added since they began.
+// Missions count either actions of the player (Player::Deeds) or what he has reached, such as a level. A new day or week doesn't reset
+// these values: daily and weekly missions subtract the value at the start of their period.
 
 using namespace MasterData;
 using namespace Server::Models;
@@ -30,7 +30,7 @@ using Tab = ServerConst::MissionCategory;
 
 namespace {
 
-// What the tables don't have any more keeps its record, and doesn't count.
+// Without missions that the tables no longer have: their records are kept, but ignored.
 auto Known(auto& missions) {
   return missions | std::views::filter([](auto& one) { return bool(Get<MissionLists>().ListByKey(one.Shown->MissionListId)); });
 }
@@ -44,7 +44,7 @@ int Sum(const Player& player, int kind, auto isMeant) {
 
 int CountEpisodes(const Player& player, auto isMeant) {
   return static_cast<int>(std::ranges::count_if(player.Holdings->UserQuestEpisodes, [&](auto& own) {
-    const auto row = Get<QuestEpisodes>().ListByKey(own.QuestEpisodeId);  // none: the tables don't have it any more
+    const auto row = Get<QuestEpisodes>().ListByKey(own.QuestEpisodeId);  // null if the tables no longer have it
     return row && own.State >= AppConst::EpisodeState::Cleared && isMeant(*row);
   }));
 }
@@ -55,7 +55,7 @@ int Highest(const Player& player, int32_t UserCharacter::*value) {
   return highest;
 }
 
-// What is counted neither here nor as a deed, TableFor in tools/pack_tables/rules.cpp keeps out of the tables.
+// The mission's current value. Kinds of missions that can't be counted are rejected by TableFor() in tools/pack_tables/rules.cpp.
 int Count(const Player& player, const MissionListT& row) {
   const int kind = Get<MasterData::Missions>().ListByKey(row.MissionId)->SubCategory;
   const auto is = [id = row.Value1](int other) { return other == id; };
@@ -88,11 +88,11 @@ Period FindPeriod(int tab) {
   return {today, today.AddYears(100)};
 }
 
-// What has no record yet, or one of a day or week that is over, begins anew.
+// Restarts the record of a mission or category if it is new, or if its day or week is over. Returns whether it did.
 template <class Record>
 bool Begin(Record& record, int tab) {
   const Period period = FindPeriod(tab);
-  const bool wasAhead = record.EndAt > period.end && (tab == Tab::Daily || tab == Tab::Weekly);  // the clock
+  const bool wasAhead = record.EndAt > period.end && (tab == Tab::Daily || tab == Tab::Weekly);  // the clock was ahead
   if (DateTime::Now() < record.EndAt && !wasAhead) return false;
   record.State = CountedMission::Challenge;
   record.StartAt = period.start;
@@ -124,7 +124,7 @@ void CountCategories(Player& player) {
   }
 }
 
-// What finds no room waits as a present, and is named.
+// Grants a reward. If it exceeds a limit, it is sent as a present instead and listed in the response.
 void Give(Player& player, const auto& reward, ReceiveMissionRewardResponse& reply) {
   const std::size_t known = player.Presents.size();
   player.GrantOrSend(reward.CategoryId, reward.ReferenceId, reward.ItemCount, AppConst::ReasonIds::ReasonIdMission);
@@ -158,7 +158,7 @@ void Player::CountMissions() {
   CountCategories(*this);
 }
 
-// Those for beginners go when all of them and their common reward have been received.
+// Without the beginners' missions, once the rewards of all of them and their common reward have been received.
 List<UserMissionList> Player::ListMissions() const {
   const auto isDone = [](auto& one) { return one.Category != Tab::Beginner || one.State == CountedMission::Complete; };
   const bool isBeginner = !std::ranges::all_of(MissionCategories, isDone) ||
@@ -199,11 +199,11 @@ void AnswerMissions(GameServer& server) {
   const auto addAdventQuests = FindAdventQuests(server);
   const auto addEvents = FindEvents(server);
   const auto findGachas = FindGachas(server);
-  server.On(MissionGetUserMissionListsPost, [=](Player& player) {  // with all that their texts name
+  server.On(MissionGetUserMissionListsPost, [=](Player& player) {  // includes the events and gachas that missions refer to
     GetHomeInfoResponse info;
     addAdventQuests(info);
     addEvents(player, info);
-    player.CountMissions();  // a new event has brought some
+    player.CountMissions();  // again: a new event may have added missions
     return GetUserMissionListsResponse{.UserMissionLists = player.ListMissions(),
                                        .UserMissionCategoryAllClears = player.MissionCategories,
                                        .EventQuestSchedules = info.EventQuestSchedules,

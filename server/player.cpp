@@ -42,7 +42,7 @@ Player Player::New(int id, const std::string& nickname) {
                                                .TutorialId = MasterConst::TutorialId::FinishInputName,
                                                .IsAgreement = 1};
   player.SetLevel(1);
-  std::map<int, int64_t> granted;  // by the row that says so
+  std::map<int, int64_t> granted;  // ids of the granted objects, by the id of their InitialItems row
   for (auto& item : Get<InitialItems>()) {
     player.Grant(item.CategoryId, item.ReferenceId, item.ItemCount);
     granted[item.Id] = player.LastId;
@@ -126,12 +126,12 @@ void Player::MasterQuest(int id) {
   auto episode = std::ranges::find(episodes, id, &UserQuestEpisode::QuestEpisodeId);
   if (episode == episodes.end()) episode = episodes.insert(episode, {.Id = id, .UserId = User().UserId, .QuestEpisodeId = id});
   master(*episode);
-  if (!Get<QuestEpisodes>().ListByKey(id)->QuestMissionId1)  // a scene
+  if (!Get<QuestEpisodes>().ListByKey(id)->QuestMissionId1)  // a story scene
     episode->IsClearMission1 = episode->IsClearMission2 = episode->IsClearMission3 = 0;
   OpenEpisodes();
 }
 
-// ---------------------------------------------------------------- getting and paying
+// ---------------------------------------------------------------- currencies, items, presents
 
 struct Limited {
   int32_t User::*count;
@@ -145,9 +145,9 @@ static Limited FindMoney(int currency) {
     case Money::Ruby: return {&User::Ruby, "MAX_RUBY_COUNT"};
     case Money::PvpPoint: return {nullptr, "MAX_ITEM_COUNT"};
   }
-  throw Engine::ArgumentError("nobody keeps the currency " + std::to_string(currency));
+  throw Engine::ArgumentError("unknown currency " + std::to_string(currency));
 }
-// Points of duels lie apart from all other money.
+// PvP points are stored in UserPvp, all other currencies in User.
 static auto& CountOf(auto& player, int currency) {
   const auto count = FindMoney(currency).count;
   return count ? player.User().*count : player.Pvp->PvpPoint;
@@ -155,7 +155,7 @@ static auto& CountOf(auto& player, int currency) {
 
 static void AddUpTo(int limit, int& sum, int count) { sum = static_cast<int>(std::min<int64_t>(limit, int64_t{sum} + count)); }
 
-// What is a thing of its own gets LastId as its id. What goes beyond the limit of its kind is lost.
+// After granting a character or a still, LastId is its id. What exceeds the limit for a currency or item is lost.
 void Player::Grant(int category, int referenceId, int count) {
   const auto addCounted = [&](auto& list, auto idMember, const char* limit) {
     auto found = std::ranges::find(list, referenceId, idMember);
@@ -180,7 +180,7 @@ void Player::Grant(int category, int referenceId, int count) {
       for (int i = 0; i < count; ++i) AddStill(referenceId);
       return;
   }
-  throw Engine::ArgumentError("nobody keeps the category " + std::to_string(category));
+  throw Engine::ArgumentError("unknown category " + std::to_string(category));
 }
 
 void Player::GrantOrSend(int category, int referenceId, int count, int reason) {
@@ -226,7 +226,7 @@ bool Player::HasRoomFor(int category, int referenceId, int count) const {
   return false;
 }
 
-// What is used up stays as a count of 0: the client hears of it so.
+// An item that is used up keeps its record, with a count of 0: that is how the client is notified.
 void Player::Pay(int category, int referenceId, int count) {
   Require(count >= 0, AppResultCode::InvalidPrice);
   if (category == AppConst::Category::Currency) {
@@ -256,7 +256,7 @@ void Player::PayCrystals(int price, int reason, Money first) {
   Spent.push_back(spent);
 }
 
-// Each slot that the rarity opens begins with the card's own skill. A person has each skill once.
+// An unlocked slot starts with the variant's own skill. All variants of a character share one record for each skill.
 void Player::OpenSkills(UserCharacter& one) {
   const auto row = Get<Characters>().ListByKey(one.CharacterId);
   const auto open = [&](int64_t& slot, int skillId, int unlockRarity) {
@@ -273,7 +273,7 @@ void Player::OpenSkills(UserCharacter& one) {
   open(one.CommonUserSkillId2, row->BattleSkillId2, row->BattleSkillUnlockRarity2);
 }
 
-// The first two steps are sure.
+// The first two limit breaks always succeed.
 void Player::SetChance(UserCharacter& one) {
   const int steps = Velnor::CharacterLevelsExtensions::GetMaxLimitBreakNum(one.Rarity);
   one.LimitBreakSuccessRate = one.LimitBreak >= steps ? 0 : one.LimitBreak < 2 ? 100 : 75;
@@ -302,7 +302,7 @@ void Player::Remember(const UserCharacter& one) {
   if (!User().UserProfileIconId) User().UserProfileIconId = one.CharacterId;
 }
 
-// The dice say which, and how much each begins with.
+// Effects and their initial values are random.
 void Player::DrawEffects(UserStill& one) {
   const auto row = Get<Stills>().ListByKey(one.StillId);
   const bool isRare = row->Rarity >= GetInt("STILL_CONFIRM_RARITY");
@@ -377,7 +377,7 @@ void Player::RecoverActionPoints() {
   if (missing == 0) user.ActionPointRecoveredAt.reset();
 }
 
-// The point that is on its way stays on its way.
+// Keeps the progress towards the next recovered point.
 void Player::PayActionPoints(int count) {
   auto& user = User();
   Require(count >= 0 && user.ActionPoint >= count, AppResultCode::UserActionPointShorten);

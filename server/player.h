@@ -4,13 +4,13 @@
 #include "net/endpoints/pvp.h"
 #include "net/endpoints/vuvo.h"
 
-// Lets the player take the account to another device, once.
+// Code with which the player can move the account to another device, once.
 struct Inheritance {
   Orsik::Network::String Code, PasswordHash, OldDevice, NewDevice{};
   WIRE(Code, PasswordHash, OldDevice, NewDevice)
 };
 
-// The battle that a player is in.
+// A player's running battle.
 struct Play {
   int64_t Id{};
   int32_t Type{}, QuestId{}, DeckId{}, NormalDropItemCount{}, RareDropItemCount{}, ContinueCount{};
@@ -19,28 +19,29 @@ struct Play {
   WIRE(Id, Type, QuestId, DeckId, NormalDropItemCount, RareDropItemCount, ContinueCount, Drops, StartedAt)
 };
 
-// What was bought of a good that there is only so often.
+// Purchase of a shop item with limited stock.
 struct Bought {
   int32_t ShopItemId{}, Count{};
   Engine::DateTime At;
   WIRE(ShopItemId, Count, At)
 };
 
-// What missions count: how often the player has done something, by what a mission calls it, and by what it was done to.
+// Counter for missions: how often the player has done something. Kind is an AppConst::MissionSubCategory, ReferenceId the quest or
+// object concerned, or 0.
 struct Deed {
   int32_t Kind{}, ReferenceId{}, Count{};
   WIRE(Kind, ReferenceId, Count)
 };
-// A mission, and what had been counted when its day or week began.
+// A mission, and the value of its counter when the current day or week began.
 struct CountedMission {
-  enum State { Challenge, Clear, Complete };  // of missions, and of all that a category has
+  enum State { Challenge, Clear, Complete };  // in progress, reward available, reward received; for whole categories too
   Orsik::Network::Record<Server::Models::UserMissionList> Shown;
   int32_t CountBefore{};
   WIRE(Shown, CountBefore)
 };
 
-// A player and all that he owns, in the records that the client gets. An older file lacks what has been added since: new members
-// need a value to begin with.
+// A player's saved data, in the records that the client receives. Older files lack newer members, so each new member needs a default
+// value.
 struct Player {
   Orsik::Network::String Uuid;
   Orsik::Network::Record<Server::Models::LoginResponse> Holdings = Server::Models::LoginResponse();
@@ -51,79 +52,79 @@ struct Player {
   Orsik::Network::Record<::Play> Play{};
   Orsik::Network::List<Server::Models::UserDailyQuest> DailyQuests{};
   Orsik::Network::List<Server::Models::UserDailyQuestSchedule> DailyQuestSchedules{};
-  std::optional<Engine::DateTime> DailyQuestsAt{};  // their day
+  std::optional<Engine::DateTime> DailyQuestsAt{};  // last daily reset of the two lists above
   Orsik::Network::List<Server::Models::UserAdventQuest> AdventQuests{};
   Orsik::Network::List<Server::Models::UserLoginBonus> LoginBonuses{};
-  Orsik::Network::List<Server::Models::UserDeliveryItem> Presents{};  // also the last ones that were taken
-  Orsik::Network::List<Server::Models::UserCharacterGallery> CharacterGallery{};  // everybody who was ever here
-  Orsik::Network::List<int64_t> Wallpapers{};  // by place, the ids of UserStillGalleries
+  Orsik::Network::List<Server::Models::UserDeliveryItem> Presents{};  // including the most recently received ones
+  Orsik::Network::List<Server::Models::UserCharacterGallery> CharacterGallery{};  // every variant ever owned
+  Orsik::Network::List<int64_t> Wallpapers{};  // ids of UserStillGalleries by position; 0: none
   std::optional<Engine::DateTime> BornAt{};
-  Orsik::Network::List<Server::Models::PurchaseHistoryObject> Purchases{};  // for money
-  Orsik::Network::List<Orsik::Network::String> Orders{};                    // of the store, which were credited
+  Orsik::Network::List<Server::Models::PurchaseHistoryObject> Purchases{};  // with real money
+  Orsik::Network::List<Orsik::Network::String> Orders{};                    // ids of credited store orders
   Orsik::Network::List<Server::Models::UserEventQuestEpisode> EventQuests{};
   Orsik::Network::List<Server::Models::UserEventRankingObject> EventRankings{};
   Orsik::Network::List<Server::Models::UserEventRewardHistory> EventRewards{};
-  std::optional<Engine::DateTime> EventsAt{};  // when the event began that these belong to
+  std::optional<Engine::DateTime> EventsAt{};  // start of the event that the three lists above belong to
   Orsik::Network::List<Server::Models::UserGacha> Gachas{};
   Orsik::Network::List<Server::Models::UserGachaHistory> Drawn{};
-  Orsik::Network::List<Server::Models::GachaItemObject> Offered{};  // drawn, and not yet kept
-  int32_t OfferedBy{};  // the gacha's detail
-  bool isOfferOpen = false;  // he went away without an answer, and sees it again
+  Orsik::Network::List<Server::Models::GachaItemObject> Offered{};  // result of a redraw gacha, until the player accepts it
+  int32_t OfferedBy{};  // its GachaDetail
+  bool isOfferOpen = false;  // set at the login if there is an offer: the next redraw returns it once more
   Orsik::Network::List<Bought> ShopPurchases{};
-  Orsik::Network::List<Server::Models::UserUpdateShopItem> ShopLineups{};  // what lies in the shops that change
+  Orsik::Network::List<Server::Models::UserUpdateShopItem> ShopLineups{};  // current selection of shops whose items change
   Orsik::Network::List<Deed> Deeds{};
   Orsik::Network::List<CountedMission> Missions{};
   Orsik::Network::List<Server::Models::UserCategoryMissionAllClear> MissionCategories{};
-  Orsik::Network::List<Server::Models::UserCharacter> UnknownCharacters{};  // which the tables don't have at the moment
+  Orsik::Network::List<Server::Models::UserCharacter> UnknownCharacters{};  // missing in the current tables, see SetUnknownAside()
   Orsik::Network::List<Server::Models::UserStill> UnknownStills{};
-  std::optional<Engine::DateTime> SeenAt{};  // on the last day that counts as a login
+  std::optional<Engine::DateTime> SeenAt{};  // last day that was counted as a login
   Orsik::Network::Record<Server::Models::UserPvp> Pvp{};
   Orsik::Network::Record<Server::Models::UserBoostStill> BoostStill{};
   Orsik::Network::List<Server::Models::PvpMatchHistory> PvpMatches{};
-  Orsik::Network::List<Server::Models::UserGalleryCountBonus> GalleryCountBonuses{};  // those that were received
+  Orsik::Network::List<Server::Models::UserGalleryCountBonus> GalleryCountBonuses{};  // received ones only
   WIRE(Uuid, Holdings, House, LastId, Inheritance, Spent, Play, DailyQuests, DailyQuestSchedules, DailyQuestsAt, AdventQuests,
        LoginBonuses, Presents, CharacterGallery, Wallpapers, BornAt, Purchases, Orders,
        EventQuests, EventRankings, EventRewards, EventsAt, Deeds, Missions, MissionCategories, SeenAt,
        Gachas, Drawn, Offered, OfferedBy, ShopPurchases, ShopLineups, Pvp, BoostStill, PvpMatches, GalleryCountBonuses, UnknownCharacters,
        UnknownStills)
 
-  static constexpr int keptPurchases = 200;  // of each kind, for the history
+  static constexpr int keptPurchases = 200;  // maximum length of `Spent` and `Drawn`
 
   static Player New(int id, const std::string& nickname);
-  void AddMissing();    // what everybody has by now
-  void FurnishHouse();  // the same of the house
-  void SetUnknownAside();
-  void ForgetOldThings();  // which no list shows any more
-  void OpenEpisodes();  // of the story: whatever the cleared ones lead to gets its record
-  void MasterQuest(int id);
-  void GrowUp();        // to the end of everything
+  void AddMissing();    // adds what every player should have, such as decks added to the tables since the last login
+  void FurnishHouse();  // the same for the house: rooms, their names, initial furniture
+  void SetUnknownAside();  // moves what the current tables lack to the `Unknown` lists, and back once they have it again
+  void ForgetOldThings();  // deletes history entries that no screen shows any more
+  void OpenEpisodes();  // adds the missing records of unlocked story episodes
+  void MasterQuest(int id);  // for tests: clears a quest with all its missions
+  void GrowUp();        // for tests: maximum levels, and everything that can be owned
   Server::Models::User& User() { return *Holdings->User; }
   const Server::Models::User& User() const { return *Holdings->User; }
 
-  // What one gets and what one pays: a category, and the id of what it is there. Without the means the call is refused.
+  // Goods are named by an AppConst::Category and an id within it. Pay refuses the request if the player has too little.
   void Grant(int category, int referenceId, int count);
   void Pay(int category, int referenceId, int count);
   void Send(int category, int referenceId, int count, int reason, int reasonValue);  // into the present box
-  void GrantOrSend(int category, int referenceId, int count, int reason);  // what finds no room waits as a present
-  static bool Waits(const Server::Models::UserDeliveryItem& present);  // there, to be taken
+  void GrantOrSend(int category, int referenceId, int count, int reason);  // sends a present if a limit would be exceeded
+  static bool Waits(const Server::Models::UserDeliveryItem& present);  // neither received nor expired
   int CountPresents() const { return static_cast<int>(std::ranges::count_if(Presents, Waits)); }
   bool HasRoomFor(int category, int referenceId, int count) const;
-  void Do(int deed, int referenceId = 0, int times = 1);
-  void CountMissions();  // after whatever the player has done, and when time has passed
+  void Do(int deed, int referenceId = 0, int times = 1);  // increases a mission counter, see Deed
+  void CountMissions();  // updates the progress of all missions, and restarts daily and weekly ones
   Orsik::Network::List<Server::Models::UserMissionList> ListMissions() const;
-  int CountReachedMissions() const;  // whose rewards wait
-  void ForgetEventMissions();        // those of the next event begin anew
+  int CountReachedMissions() const;  // with a reward to claim
+  void ForgetEventMissions();        // so that those of the next event start at 0
 
-  // Rubies first, then free crystals, then paid ones; or from another of these on.
+  // Pays with rubies, then free crystals, then paid crystals. `first` skips those before it.
   void PayCrystals(int price, int reason, Server::Const::AppConst::CurrencyId first = Server::Const::AppConst::CurrencyId::Ruby);
 
-  void OpenSkills(Server::Models::UserCharacter& one);  // of the slots that its rarity opens
-  static void SetChance(Server::Models::UserCharacter& one);  // of its next limit break
-  static void DrawEffects(Server::Models::UserStill& one);  // two for a rare one, anew
+  void OpenSkills(Server::Models::UserCharacter& one);  // fills the skill slots that its rarity unlocks
+  static void SetChance(Server::Models::UserCharacter& one);  // sets the success rate of its next limit break
+  static void DrawEffects(Server::Models::UserStill& one);  // replaces its effects by random ones: two for a rare still, else one
 
-  void AddExp(int exp);  // a new level fills the action points
+  void AddExp(int exp);  // a level-up refills the action points
 
-  // Action points come back one by one, until the moment that is kept with them.
+  // Action points recover one by one. User::ActionPointRecoveredAt is the time when they are full, unset if they already are.
   void RecoverActionPoints();
   void PayActionPoints(int count);
   void AddActionPoints(int count);
@@ -136,10 +137,10 @@ struct Player {
   void SetLevel(int level);
 };
 
-// A character's experience counts on, while its level stops at what its limit breaks allow.
+// Adds experience. The level stops at the maximum that the character's limit breaks allow, the experience continues to grow.
 void AddExp(Server::Models::UserCharacter& character, int exp);
 
-// The player's own member of this type, wherever it stands.
+// Finds the member of this type in the player's data. Null if there is none.
 template <class Member>
 Member* FindMember(Player& player) {
   Member* found = nullptr;

@@ -10,7 +10,7 @@ using Orsik::Network::List;
 using Server::AppResultCode;
 using Velnor::Constants::GetInt;
 
-// One page, counted from 1, and how many there are.
+// Returns one page, counted from 1, and the number of pages.
 static GetDeliveryItemsResponse PageOf(const List<UserDeliveryItem>& presents, int page) {
   const int count = static_cast<int>(presents.size()), perPage = GetInt("PRESENT_BOX_PER_PAGE");
   GetDeliveryItemsResponse reply{.MaxCount = count, .MaxPage = (count + perPage - 1) / perPage};
@@ -19,7 +19,7 @@ static GetDeliveryItemsResponse PageOf(const List<UserDeliveryItem>& presents, i
   return reply;
 }
 
-// What the box can be asked for by name; all else counts as the last of its marks.
+// Maps a category to a filter of the present box. Categories without their own filter belong to `other`.
 static int FindFilter(int category) {
   using namespace Server::Const;
   constexpr int other = 99;
@@ -47,7 +47,7 @@ static GetDeliveryItemsResponse ListPresents(const Player& player, const GetDeli
   return PageOf(wanted, request.Page);
 }
 
-// The last ones, as many as can be seen.
+// The most recently received presents, as many as the history shows.
 static List<UserDeliveryItem> ListTaken(const Player& player) {
   List<UserDeliveryItem> taken;
   std::ranges::copy_if(player.Presents, std::back_inserter(taken), [](auto& present) { return present.State != 0; });
@@ -58,13 +58,13 @@ static List<UserDeliveryItem> ListTaken(const Player& player) {
 void Player::ForgetOldThings() {
   KeepLast(Spent, keptPurchases);
   const auto taken = ListTaken(*this);
-  const DateTime longAgo = DateTime::Now().AddDays(-365);  // a clock that was ahead once deletes nothing that can still be taken
+  const DateTime longAgo = DateTime::Now().AddDays(-365);  // generous, since the clock may be ahead
   std::erase_if(Presents, [&](auto& one) {
     return one.State ? !std::ranges::count(taken, one.Id, &UserDeliveryItem::Id) : one.Expire && *one.Expire < longAgo;
   });
 }
 
-// Each present is given once. What has run out, or finds no room, stays where it is and is named.
+// Presents that have expired or exceed a limit stay in the box, and are listed separately in the response.
 static ReceiveDeliveryItemsResponse Receive(Player& player, const ReceiveDeliveryItemsRequest& request) {
   ReceiveDeliveryItemsResponse reply;
   for (const int64_t id : request.Ids) {

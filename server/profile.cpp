@@ -17,9 +17,9 @@ using Orsik::Network::List;
 using Server::AppResultCode;
 using Velnor::Constants::GetInt;
 
-// Everybody who was ever owned, and every team.
+// Icons that the player can choose: every character variant ever owned, and all teams.
 static List<UserProfileIcon> FindIcons(const Player& player) {
-  constexpr int teams = 1'000'000;  // above the characters' ids
+  constexpr int teams = 1'000'000;  // offset of their icons' ids, above those of the characters
   const int userId = player.User().UserId;
   List<UserProfileIcon> icons;
   for (auto& one : player.CharacterGallery)

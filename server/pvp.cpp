@@ -23,8 +23,8 @@
 #include "masterdata/tables/vip.h"
 #include "net/endpoints/pvp.h"
 
-// One ladder for all: computer opponents, who stand on it from the beginning, and every player who has ever fought. Whoever beats somebody
-// above him changes places with him.
+// PvP matches. The ladder is the ranking of all computer opponents and of every player who has ever fought. A player who beats a
+// higher-ranked opponent changes places with him.
 
 using namespace Server::Models;
 using namespace Server::Const;
@@ -39,8 +39,8 @@ using Effect = AppConst::BoostStillEffectCategory;
 
 namespace {
 
-// On the ladder a player is this number and his id; computer opponents have smaller ones. A row's id tells the place, too: so a
-// challenge to somebody who has moved since is noticed.
+// On the ladder, players are stored as firstPlayer + user id, computer opponents as their own id, which is smaller. PvpRanking::Id is
+// place * perPlace + that number, so that a challenge is refused if the opponent has moved since.
 constexpr int firstPlayer = 1000, perPlace = 100'000;
 
 struct Npc {
@@ -57,7 +57,7 @@ struct RoomThing {
   int32_t Direction{};
   WIRE(InteriorId, Position, Direction)
 };
-struct Room {  // of those who begin with somebody of this team
+struct Room {  // house of the computer opponents whose first character belongs to this team
   int32_t TeamId{};
   Orsik::Network::String Name;
   int32_t Extension{};
@@ -82,7 +82,7 @@ int CountDeeds(const Player& player, int kind) {
   return deed == player.Deeds.end() ? 0 : deed->Count;
 }
 
-// ---------------------------------------------------------------- the season's boost
+// ---------------------------------------------------------------- season boost
 
 constexpr std::pair<int32_t BoostStill::*, int32_t BoostStill::*> boostStills[] = {{&BoostStill::StillId1, &BoostStill::StillValue1},
                                                                                    {&BoostStill::StillId2, &BoostStill::StillValue2},
@@ -112,7 +112,7 @@ bool HasDrawn(const Player& player, const MasterData::BoostStillT& season) {
   return player.BoostStill && player.BoostStill->BoostStillId == season.Id;
 }
 
-// In per cent, from the season's stills that the player owns.
+// Bonus in percent for an effect category, from the season's stills that the player owns.
 int FindBoost(const Player& player, int category) {
   const auto* season = FindSeason();
   if (!season || !HasDrawn(player, *season)) return 0;
@@ -125,12 +125,12 @@ int FindBoost(const Player& player, int category) {
   return sum * effect->Scale;
 }
 
-// ---------------------------------------------------------------- who fights
+// ---------------------------------------------------------------- teams
 
 Velnor::Model::ParameterMap Strength(int characterId, int rarity, int level, int rank) {
   return Velnor::Model::Character::ParameterCalculator::CalcCharacterParameter(Velnor::MasterCharacterId(characterId), rarity, level, rank);
 }
-// On the scale of the decks.
+// Battle power, on the same scale as that of the decks.
 int PowerOf(const Velnor::Model::ParameterMap& strength) {
   int power = 0;
   for (auto& row : Get<MasterData::CharacterBattlePowerRates>())
@@ -138,12 +138,12 @@ int PowerOf(const Velnor::Model::ParameterMap& strength) {
   return power;
 }
 
-// The best that the player has, as many as his level lets in.
+// The player's strongest characters, as many as his level allows.
 Team FindTeam(const Player& player) {
   std::vector<std::pair<Velnor::Model::ParameterMap, const UserCharacter*>> all;
   for (auto& one : player.Holdings->UserCharacters) all.emplace_back(Strength(one.CharacterId, one.Rarity, one.Level, one.Rank), &one);
   std::ranges::sort(all, std::greater(), [](auto& one) { return PowerOf(one.first); });
-  std::set<int> persons;  // everybody once, as in the decks; further cards of them fill what is left
+  std::set<int> persons;  // one variant of each character first, as in the decks; others fill the remaining places
   decltype(all) further;
   std::erase_if(all, [&](auto& one) {
     if (persons.insert(Get<MasterData::Characters>().ListByKey(one.second->CharacterId)->PersonId).second) return false;
@@ -183,9 +183,9 @@ int FindRank(int totalPoints) {
   return std::min(static_cast<int>(passed) + 1, ranks.ListLength());
 }
 
-// ---------------------------------------------------------------- the day
+// ---------------------------------------------------------------- daily plays and rewards
 
-// Plays and rewards turn at the same hour. A reward that nobody takes is replaced by the next one.
+// Resets plays and rewards at a fixed hour of the day. Unclaimed rewards don't accumulate.
 void BeginDay(Player& player) {
   UserPvp& own = *player.Pvp;
   const DateTime now = DateTime::Now(), hour = DateTime::Today().AddHours(GetInt("PVP_REWARD_UPDATE_TIME"));
@@ -199,7 +199,7 @@ void BeginDay(Player& player) {
   else if (own.NextRewardUpdatedAt < last) own.NextRewardUpdatedAt = last;
 }
 
-// The first ones of the day are free. The price is that which the client shows.
+// Pays for a match. The first ones of a day are free. Refuses the request if the client has shown another price.
 void PayPlay(Player& player, int shownPrice) {
   using Ticket = MasterData::PvpTicketT;
   int level = 0;
@@ -221,7 +221,7 @@ void PayPlay(Player& player, int shownPrice) {
   ++own.PlayCount;
 }
 
-// What a match is worth, with what VIP class and boost add.
+// Grants points and experience for a match, with the bonuses of VIP level and season boost.
 void Earn(Player& player, bool isWin) {
   const auto vip = std::ranges::find(Get<MasterData::VipLevels>(), player.User().VipLevel, &MasterData::VipLevelT::Level);
   const auto share = [&](int amount, int rate, int boost) {
@@ -236,7 +236,7 @@ void Earn(Player& player, bool isWin) {
   if (isWin) player.Do(Kind::PvpWin);
 }
 
-// ---------------------------------------------------------------- the ladder
+// ---------------------------------------------------------------- ladder and matches
 
 struct Arena {
   GameServer& server;
@@ -248,7 +248,7 @@ struct Arena {
       for (auto& npc : content.Npcs) ladder.push_back(npc.Id);
     return ladder;
   }
-  int FindPlace(const Player& player) const {  // 0: he has never fought
+  int FindPlace(const Player& player) const {  // from 1; 0: has never fought
     const auto& ladder = Ladder();
     const auto own = std::ranges::find(ladder, firstPlayer + player.User().UserId);
     return own == ladder.end() ? 0 : static_cast<int>(own - ladder.begin()) + 1;
@@ -304,7 +304,7 @@ struct Arena {
     return rows;
   }
 
-  // Three from above and two from below, as far as there are any. The lower one stands, the further one may reach.
+  // Random opponents: three from above and two from below, as far as there are any. The range is wider for lower places.
   List<PvpRanking> FindOpponents(const Player& player) const {
     const int count = static_cast<int>(Ladder().size()), own = FindPlace(player), from = own ? own : count + 1, reach = 8 + from / 10;
     std::vector<int> above, below;
@@ -351,7 +351,7 @@ struct Arena {
     }
   }
 
-  // Places are those after the match.
+  // Adds a match to both players' histories. `theirs`: the opponent's place after the match.
   void Remember(Player& attacker, Player* defender, int theirs, bool isWin, bool hasChanged) const {
     const PvpRanking from = Describe(FindPlace(attacker)), to = Describe(theirs);
     const PvpMatchHistory match{.Id = ++attacker.LastId,
@@ -388,7 +388,7 @@ struct Arena {
     if (!FindPlace(player)) Ladder().push_back(self);
 
     const Team ours = FindTeam(player), rivals = TeamOf(who);
-    // A quarter more wins four times out of five.
+    // 25 % more power wins four matches out of five.
     const double own = std::pow(ours.BoostedPower, 6), other = std::pow(rivals.BoostedPower, 6);
     const bool isWin = Engine::Random::Range(0, 1000) < 1000 * own / std::max(1.0, own + other);
     const int place = FindPlace(player);
@@ -417,7 +417,7 @@ struct Arena {
     Require(who < firstPlayer, AppResultCode::PvpNotNpc);
     const Npc& npc = FindNpc(who);
     const PvpRanking row = Describe(static_cast<int>(std::ranges::find(Ladder(), who) - Ladder().begin()) + 1);
-    std::array<int, 4> cleared{}, mastered{};  // by difficulty: what he is strong enough for
+    std::array<int, 4> cleared{}, mastered{};  // by difficulty, estimated from the opponent's level
     for (auto& episode : Get<MasterData::QuestEpisodes>()) {
       if (episode.Type != AppConst::EpisodeType::Battle || episode.Difficulty > 3) continue;
       cleared[episode.Difficulty] += episode.EnemyLevel <= npc.Level;
@@ -457,7 +457,7 @@ struct Arena {
   }
 };
 
-// The first one of a season is free.
+// Draws the player's boost effect for this season. The first draw is free.
 DrawBoostStillResponse DrawBoost(Player& player, int seasonId) {
   const auto* season = FindSeason();
   Require(season && season->Id == seasonId, AppResultCode::PvpExpiredBoostStill);

@@ -24,7 +24,7 @@ static UserQuestEpisode& FindEpisode(Player& player, int episodeId, int type) {
   return *found;
 }
 
-// What the first clear of an episode opens. The reply names it, with the records of all new episodes.
+// Unlocks what follows an episode after its first clear, and adds it to the response: season, chapter, and records of new episodes.
 static void Release(Player& player, int clearedId, auto& reply) {
   const auto isOpened = [&](auto& row) { return row.UnlockQuestEpisodeId == clearedId; };
   const auto findOpened = [&](const auto& table, std::optional<int>& id) {
@@ -77,7 +77,7 @@ void AnswerQuests(GameServer& server) {
     return SkipQuestResponse{.DropItems = Skip(player, FindBattle(request.QuestEpisodeId), request.UserDeckId, request.SkipCount,
                                                request.ActionPoint, AppConst::ItemCategory::StoryQuestSkipTicket)};
   });
-  server.On(QuestContinueQuestPost, [](Player& player, const auto& request) {  // of every kind
+  server.On(QuestContinueQuestPost, [](Player& player, const auto& request) {  // for all quest types
     Play& play = FindPlay(player, request.UserQuestTransactionId, request.QuestType);
     player.PayCrystals(Velnor::Constants::GetInt("QUEST_CONTINUE_PRICE"), AppConst::HardCurrencyConsumedReasonIds::DoContinue);
     ++play.ContinueCount;

@@ -19,7 +19,8 @@ using Engine::DateTime;
 using Orsik::MasterDataManager::Get;
 using Server::AppResultCode;
 
-// How much young people may pay in a month, in yen; 0 is no limit. Both values are known once the birthday is.
+// Adds the monthly spending limit by age, in yen (0: no limit), and what the player has spent this month. Both stay unset until the
+// player has entered his birthday.
 static void AddPayments(const Player& player, auto& reply) {
   if (!player.BornAt) return;
   const DateTime now = DateTime::Now();
@@ -41,7 +42,7 @@ static DateTime ReadBirthday(const std::string& text) {
   return born;
 }
 
-// The VIP level counts all crystals that were ever paid for. What a new one brings lies in the present box.
+// Adds bought crystals. All crystals ever bought count for the VIP level, whose rewards are sent to the present box.
 static void AddPaidCrystals(Player& player, int count) {
   auto& user = player.User();
   player.Grant(AppConst::Category::Currency, AppConst::CurrencyId::Crystal, count);
@@ -55,7 +56,7 @@ static void AddPaidCrystals(Player& player, int count) {
   user.VipLevel = std::max(level, user.VipLevel);
 }
 
-// Whatever breaks on the way, the client asks until it hears that the order is credited. It is credited once, to one player.
+// Credits a store order, once and to one player only. The client repeats the request until it gets a response, so a repeat succeeds too.
 static PurchaseCrystalResponse Purchase(Player& player, const PurchaseCrystalRequest& request, const GetUserShopsResponse& content,
                                         const List<Player>& players) {
   Require(player.BornAt.has_value(), AppResultCode::BirthdayNotFound);
@@ -79,13 +80,13 @@ static PurchaseCrystalResponse Purchase(Player& player, const PurchaseCrystalReq
   return reply;
 }
 
-// ---------------------------------------------------------------- goods for everything but money
+// ---------------------------------------------------------------- items for in-game currencies
 
 using Vip = AppConst::VipEffectType;
 using Category = AppConst::Category;
 using Money = AppConst::CurrencyId;
 
-// The shop of an event is open as long as the event can be seen.
+// Updates the dates of items and sales, see MoveDates(). An event's shop is open as long as the event is displayed.
 static GetUserShopsResponse FindShops(GetUserShopsResponse content, const List<EventQuestSchedule>& events) {
   content.ShopItems = MoveDates(content.ShopItems);
   content.ShopCampaigns = MoveDates(content.ShopCampaigns);
@@ -100,7 +101,7 @@ static GetUserShopsResponse FindShops(GetUserShopsResponse content, const List<E
   return content;
 }
 
-// How often this player can still buy it. Some things are there again after so many days.
+// How often this player can still buy an item. Purchases stop counting after ResaleInterval days, if the item has one.
 static UserLimitedShopItem FindStock(const Player& player, const ShopItem& item) {
   int left = item.StockCount;
   for (auto& effect : Get<MasterData::VipLevelEffects>())
@@ -114,7 +115,7 @@ static UserLimitedShopItem FindStock(const Player& player, const ShopItem& item)
   return {.Id = item.Id, .UserId = player.User().UserId, .ShopId = item.ShopId, .ShopItemId = item.Id, .StockCount = std::max(0, left)};
 }
 
-// Other goods than those that everybody finds there, for a day.
+// Draws a new selection of the shop's items for this player, and resets their stock.
 static void DrawLineup(Player& player, const Shop& shop, const GetUserShopsResponse& content, UserUpdateShopItem& lineup) {
   std::vector<int> ids;
   for (auto& item : content.ShopItems)
@@ -133,21 +134,21 @@ static void RenewLineup(Player& player, const Shop& shop, const GetUserShopsResp
   auto& lineups = player.ShopLineups;
   auto own = std::ranges::find(lineups, shop.Id, &UserUpdateShopItem::ShopId);
   if (own == lineups.end()) own = lineups.insert(own, {.Id = shop.Id, .UserId = player.User().UserId, .ShopId = shop.Id});
-  if (own->StartAt <= DateTime::Now() && DateTime::Now() < own->EndAt) return;  // before: the clock was ahead
+  if (own->StartAt <= DateTime::Now() && DateTime::Now() < own->EndAt) return;  // a start in the future: the clock was ahead
   own->StartAt = DateTime::Today();
   own->EndAt = own->StartAt.AddDays(shop.ItemUpdateInterval);
   own->FreeUpdateCount = own->UpdateCount = 0;
   DrawLineup(player, shop, content, *own);
 }
 
-// The one that the player looks at. When it is over, he has to look again.
+// The player's current selection. Refuses the request if it has expired: the client has to load the shops again.
 static UserUpdateShopItem& FindLineup(Player& player, int shopId) {
   const auto own = std::ranges::find(player.ShopLineups, shopId, &UserUpdateShopItem::ShopId);
   Require(own != player.ShopLineups.end() && DateTime::Now() < own->EndAt, AppResultCode::UserUpdateShopItemExpired);
   return *own;
 }
 
-// The player's points of the event that this shop belongs to.
+// The player's points in the event that this shop belongs to. Null if there are none.
 static UserEventRankingObject* FindPoints(Player& player, int shopId, const List<EventQuestSchedule>& events) {
   const auto event = std::ranges::find(events, shopId, &EventQuestSchedule::ShopId);
   if (event == events.end()) return nullptr;
@@ -204,7 +205,7 @@ static PurchaseItemResponse PurchaseItem(Player& player, const PurchaseItemReque
   return reply;
 }
 
-// A few times a day for nothing, then for crystals.
+// Draws a new selection on request: a few times for free, then for crystals.
 static UpdateShopItemsResponse UpdateItems(Player& player, const UpdateShopItemsRequest& request, const GetUserShopsResponse& content) {
   const auto shop = std::ranges::find(content.Shops, request.ShopId, &Shop::Id);
   Require(shop != content.Shops.end() && shop->ItemUpdateInterval, AppResultCode::ExcludeUpdateItemShop);
@@ -214,7 +215,7 @@ static UpdateShopItemsResponse UpdateItems(Player& player, const UpdateShopItems
   if (lineup.FreeUpdateCount >= free) {
     Require(lineup.UpdateCount < shop->InitialUpdateCount + VipTotal(player, Vip::ShopUpdateCountLimitUp),
             AppResultCode::ShopItemUpdateCountOverflow);
-    for (auto& row : content.ShopItemUpdates)  // the last price holds on
+    for (auto& row : content.ShopItemUpdates)  // the last price applies to all further updates
       if (row.ShopId == shop->Id && row.UpdateCount <= lineup.UpdateCount + 1) price = row.Crystal;
     price = Velnor::Model::AtRate(Velnor::VipLevelEffectsExtensions::ToCostRate(VipTotal(player, Vip::ShopUpdateCostDown)), price);
   }

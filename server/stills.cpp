@@ -47,7 +47,7 @@ auto Flip(int32_t UserStill::*flag) {
   };
 }
 
-// One that the player holds dear, or that is worn, stays.
+// Refuses the request if the still is locked, a favorite or equipped.
 void RequireFree(const UserStill& one) {
   Require(!one.IsLocked, AppResultCode::StillSelectLock);
   Require(!one.IsFavorite, AppResultCode::StillSelectFavorite);
@@ -66,7 +66,7 @@ void Sell(Player& player, const SellStillRequest& request) {
   player.Grant(AppConst::Category::Currency, AppConst::CurrencyId::Gold, request.Gold);
 }
 
-// ---------------------------------------------------------------- growing
+// ---------------------------------------------------------------- upgrades
 
 UserStill Train(Player& player, const ReinforceStillRequest& request) {
   namespace Training = Velnor::Training;
@@ -107,7 +107,7 @@ UserStill Redraw(Player& player, int64_t id) {
   return one;
 }
 
-// ---------------------------------------------------------------- boards
+// ---------------------------------------------------------------- still boards (equipment)
 
 UserStillBoard& FindBoard(Player& player, int64_t characterId) {
   Units::Find(player.Holdings->UserCharacters, characterId, AppResultCode::UserCharacterNotFound);
@@ -118,7 +118,7 @@ UserStillBoard& FindBoard(Player& player, int64_t characterId) {
   return boards.back();
 }
 
-// Who takes one off pays for it, and the board's set effect may become another one.
+// Puts a still into a place of the board, or empties it if `next` is null, and updates the board's set effect. Removing a still costs gold.
 void Put(Player& player, UserStillBoard& board, int place, UserStill* next, int shownGold, int wrongGold) {
   int64_t& slot = board.*stillBoardSlots[place].still;
   int price = 0;
@@ -142,7 +142,7 @@ void Put(Player& player, UserStillBoard& board, int place, UserStill* next, int 
   for (auto& each : stillBoardSlots) board.*each.isStillSetEffect = hand ? (*hand).*each.isStillSetEffect : 0;
 }
 
-// Nobody wears the same picture twice.
+// A character can't equip the same still twice.
 UserStillBoard Equip(Player& player, const EquipStillRequest& request) {
   UserStill& next = Find(player, request.NewUserStillId);
   UserStillBoard& board = FindBoard(player, request.UserCharacterId);

@@ -1,6 +1,6 @@
 #include "stranger.h"
 
-// One id of sixteen, others for each seed.
+// Changes one id in 16 on average. The seed determines which ones.
 void Stranger::RenameId(int32_t& id) {
   constexpr uint32_t spread = 2'654'435'761;
   if (id && static_cast<uint32_t>(id) * spread >> 28 == seed % 16) id += 900'000'000;

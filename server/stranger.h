@@ -4,14 +4,14 @@
 
 #include "player.h"
 
-// Changes replies into what another server might say that knows the protocol, and not this client: what may be missing is, only what
-// a call has changed is told, records come in another order, and some things are newer than the client's tables. Each call is answered in
-// its own manner, and in another one for each seed.
+// Response fuzzer for tests: changes responses into those that a different server could send by the same protocol. Optional and
+// unchanged data is missing, lists are shuffled, and some ids are newer than the client's tables. What changes depends on the endpoint
+// and the seed.
 class Stranger {
  public:
   explicit Stranger(uint32_t seed) : seed(seed) {}
 
-  // `before` is the player before a call that changes something; none for a call that asks for all there is.
+  // `before`: the player's data before the request; null if the request only reads data, since such a response has to be complete.
   template <class Reply>
   void Change(std::string_view path, Reply& reply, Player* before) {
     lots.seed(static_cast<uint32_t>(std::hash<std::string_view>()(path)) + seed);
@@ -19,12 +19,12 @@ class Stranger {
     if constexpr (requires { reply.MonthlyPaymentLimit; })
       if (Turn()) reply.MonthlyPaymentLimit.reset();
   }
-  std::string LeaveOut(std::string json);  // some of what is null
+  std::string LeaveOut(std::string json);  // removes some of the members that are null
 
  private:
-  bool Turn() { return lots() % 2; }
+  bool Turn() { return lots() % 2; }  // coin flip
 
-  // What hasn't changed is missing, and for some calls the account too; but no reply says nothing.
+  // Removes a record that the request hasn't changed, and for some endpoints a changed `User` too, but never the only member.
   template <class R>
   void ChangeMember(Orsik::Network::Record<R>& record, Player* before, bool isAll) {
     if (!before || isAll || !record) return;
@@ -45,7 +45,7 @@ class Stranger {
   }
   void ChangeMember(auto&, Player*, bool) {}
 
-  // The same things have always the same new ids.
+  // Replaces some ids by unknown ones: in all responses the same.
   void Rename(auto& one) {
     if constexpr (requires { one.CharacterId; }) RenameId(one.CharacterId);
     if constexpr (requires { one.StillId; }) RenameId(one.StillId);
@@ -57,7 +57,7 @@ class Stranger {
   }
   void RenameId(int32_t& id);
 
-  // The player has chosen their order, or they are shown as they come.
+  // Lists that are never shuffled: the client has requested their order, or shows them in the order received.
   template <class R>
   static constexpr bool isInOrder =
       std::is_same_v<R, Server::Models::UserDeliveryItem> || std::is_same_v<R, Server::Models::PurchaseHistoryObject> ||

@@ -5,15 +5,16 @@
 #include <optional>
 #include <string>
 
-// A small set to try downloads with: three pictures among the assets, a sheet of music among the media.
+// Files for testing downloads: three images as assets, a cue sheet of music as media.
 class TrialSet {
  public:
   explicit TrialSet(const std::filesystem::path& content);
-  // A list or a file of the set, by its name below the server's files; none for any other file. Empty: the connection is gone.
+  // Returns a file or a catalogue of the set, by its path below /files/; an empty string simulates a lost connection. Null for other
+  // files, and while the set isn't offered.
   std::optional<std::string> Answer(const std::string& name);
 
   bool isOffered = false;
-  int filesLeft = std::numeric_limits<int>::max();  // so many come before the connection is gone
+  int filesLeft = std::numeric_limits<int>::max();  // downloads until the simulated connection loss
 
  private:
   std::map<std::string, std::filesystem::path> files;

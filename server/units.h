@@ -3,7 +3,7 @@
 
 #include "answers.h"
 
-// What is alike for all that a player has one by one: characters, stills.
+// Functions for what a player owns as individual objects: characters, stills.
 namespace Units {
 
 using Orsik::Network::List;
@@ -15,7 +15,7 @@ Unit& Find(List<Unit>& all, int64_t id, int otherwise) {
   return *found;
 }
 
-// Each of them named once.
+// Finds all units with these ids. Refuses an empty list and duplicates with the code `otherwise`, unknown ids with `unknown`.
 template <class Unit>
 std::vector<Unit*> FindEach(List<Unit>& all, const List<int64_t>& ids, int unknown, int otherwise) {
   Require(!ids.empty() && std::set(ids.begin(), ids.end()).size() == ids.size(), otherwise);
@@ -29,7 +29,7 @@ void Remove(List<Unit>& all, const List<int64_t>& ids) {
   std::erase_if(all, [&](auto& one) { return std::ranges::find(ids, one.Id) != ids.end(); });
 }
 
-// Uses up items of one category, each named once for each that is used, and sums up what they give.
+// Uses up items of one category and returns the sum of their values. To use an item several times, `items` contains its id as often.
 template <class Value>
 auto Spend(Player& player, const List<int64_t>& items, int category, Value valueOf) {
   decltype(valueOf(0)) sum{};

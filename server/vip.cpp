@@ -11,7 +11,7 @@ using namespace Server::Const;
 using Engine::DateTime;
 using Server::AppResultCode;
 
-// The first bonus of a day brings what all levels up to the player's own bring. Who rises on that day gets the rest.
+// The first claim of a day grants the bonuses of all VIP levels up to the player's. After a level-up, a second claim grants the difference.
 static ReceiveVipDailyBonusResponse ReceiveDailyBonus(Player& player) {
   const int level = player.User().VipLevel;
   auto& log = player.Holdings->UserVipDailyLog;
