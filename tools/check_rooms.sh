@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Every folder of src/ may lean on those before it in this list; screens, which come last, only on each other's headers.
+# Checks that each folder of src/ in this list includes headers only from itself and the folders before it. Screens aren't checked.
 rooms="engine framework masterdata common net datastore media ui dialog calls core item unit"
 cd "$(dirname "$0")/../src"
 for room in $rooms; do

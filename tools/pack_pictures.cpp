@@ -1,7 +1,7 @@
-// pack_pictures SOURCE TARGET: draws every SVG and PNG below SOURCE and packs those of each folder into pages below TARGET.
-// A picture is drawn again only when its file has changed, or one that it includes: <xi:include href="ItemIcon/gold.svg"
-// parse="xml"/> draws another picture, by its path below SOURCE.
-// pack_pictures SOURCE TARGET SINGLE: then each SVG below SINGLE becomes a PNG of the same name below TARGET instead.
+// pack_pictures SOURCE TARGET: rasterizes every SVG and PNG below SOURCE and packs those of each folder into atlas pages below TARGET.
+// Only changed files are drawn again, and those that include a changed one: <xi:include href="ItemIcon/gold.svg" parse="xml"/> inserts
+// another picture, by its path below SOURCE.
+// pack_pictures SOURCE TARGET SINGLE: converts each SVG below SINGLE to a PNG below TARGET instead. Includes still refer to SOURCE.
 #include <librsvg/rsvg.h>
 #include <unistd.h>
 
@@ -21,25 +21,25 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int pageSize = 1024;  // small ones: a screen rarely shows all of a page
-constexpr int margin = 4;         // around each packed picture, filled with its edge: neighbours never shine through
-constexpr int large = 900 * 900;  // pictures with more units are drawn at their own size, others at twice
-constexpr int alone = 128 * 128;  // pictures with more units stand alone: who shows one need not hold others
-constexpr int widest = pageSize - 2 * margin, largest = 4096;  // what stands alone may be as wide as a phone allows
+constexpr int pageSize = 1024;  // pixels; small, since a screen rarely shows everything on a page
+constexpr int margin = 4;         // pixels around each packed picture, filled with its edge color, so that neighbors don't bleed in
+constexpr int large = 900 * 900;  // square units; larger pictures are drawn with 1 pixel per unit, others with 2
+constexpr int alone = 128 * 128;  // square units; larger pictures get their own page, so that showing one doesn't load others
+constexpr int widest = pageSize - 2 * margin, largest = 4096;  // maximum side in pixels: on a shared page, on its own page (phone GPUs)
 constexpr char indexName[] = "index";
-constexpr int64_t way = 1;      // of drawing: raise it when all pictures have to be drawn anew
-constexpr int64_t packing = 1;  // raise it when they have to be packed anew
+constexpr int64_t way = 1;      // version of the drawing code: increase it to draw all pictures again
+constexpr int64_t packing = 1;  // version of the packing code: increase it to pack them again
 
 struct Source {
   fs::path path, root;
   PackedPicture place;
   Picture picture;
-  bool IsAlone() const {  // a page holds pictures of one scale only
+  bool IsAlone() const {  // has its own page; shared pages contain only pictures with scale 2
     return place.scale == 1 || place.width * place.height > alone * 4 || std::max(place.width, place.height) > widest;
   }
 };
 
-// The first comment tells the borders: "Nine-slice: left 16, top 0, right 64, bottom 0."
+// Reads the nine-slice borders from the file's first comment: "Nine-slice: left 16, top 0, right 64, bottom 0."
 void ReadBorders(const std::string& svg, PackedPicture& place) {
   const size_t start = svg.find("<!--"), end = svg.find("-->", start);
   const size_t words = svg.find("Nine-slice:", start);
@@ -64,7 +64,7 @@ int64_t NewestChange(const fs::path& path, const fs::path& root, int depth = 0) 
   return newest;
 }
 
-// A file with all that it includes.
+// Text of a file and of all files that it includes, one after another.
 std::string ReadWhole(const fs::path& path, const fs::path& root) {
   std::string whole = ReadFile(path);
   const std::string include = "<xi:include href=\"";
@@ -75,7 +75,7 @@ std::string ReadWhole(const fs::path& path, const fs::path& root) {
   return whole;
 }
 
-// Drawing takes minutes: all checkouts of a machine share what one of them has drawn.
+// Path of a drawn picture in the cache that all checkouts of this machine share. Drawing everything takes minutes.
 fs::path KeptAs(const Source& source) {
   const char* home = getenv("HOME");
   if (!home) return {};
@@ -85,7 +85,7 @@ fs::path KeptAs(const Source& source) {
 }
 void Keep(const Picture& picture, const fs::path& path) {
   if (path.empty()) return;
-  static std::atomic<int> number;  // two may draw the same at once
+  static std::atomic<int> number;  // two threads may draw the same picture
   const fs::path own = path.string() + "_" + std::to_string(getpid()) + "_" + std::to_string(number++);
   fs::create_directories(path.parent_path());
   WritePage(picture, own);
@@ -104,7 +104,7 @@ void DrawSvg(Source& source) {
   };
   using Object = std::unique_ptr<void, void (*)(void*)>;
   const Object text(g_memory_input_stream_new_from_data(svg.data(), svg.size(), nullptr), g_object_unref);
-  const Object root(g_file_new_for_path((source.root / "picture.svg").c_str()), g_object_unref);  // where includes begin
+  const Object root(g_file_new_for_path((source.root / "picture.svg").c_str()), g_object_unref);  // the base for include paths
   const std::unique_ptr<RsvgHandle, void (*)(void*)> handle(
       rsvg_handle_new_from_stream_sync(G_INPUT_STREAM(text.get()), G_FILE(root.get()), RSVG_HANDLE_FLAGS_NONE, nullptr, &error),
       g_object_unref);
@@ -132,7 +132,7 @@ void DrawSvg(Source& source) {
   cairo_destroy(canvas);
   cairo_surface_destroy(surface);
   check(isDrawn);
-  for (size_t i = 0; i < pixels.size(); i += 4) std::swap(pixels[i], pixels[i + 2]);  // from blue, green, red
+  for (size_t i = 0; i < pixels.size(); i += 4) std::swap(pixels[i], pixels[i + 2]);  // BGRA to RGBA
   Keep(source.picture, kept);
 }
 
@@ -148,7 +148,7 @@ bool Draw(Source& source) {
   return true;
 }
 
-// Whether the work is good for all of them. It runs on all cores; an error is told with the path that it came from.
+// Processes all elements on all cores. Prints exceptions with the element's path, and returns whether all succeeded.
 template <class T>
 bool ForAll(const std::vector<T*>& all, bool (*work)(T&)) {
   std::atomic<size_t> next = 0;
@@ -184,11 +184,11 @@ void CopyWithEdge(const Source& source, Picture& page) {
   }
 }
 
-// Lays the pictures out in rows, the highest first, and returns the pages.
+// Places the pictures in rows, tallest first, and returns the pages.
 std::vector<Picture> Pack(std::vector<Source*> sources) {
   std::ranges::sort(sources, {},
                     [](const Source* one) { return std::tuple(-one->place.height, -one->place.width, one->place.name); });
-  const auto room = [](int size) { return (size + 2 * margin + 3) & ~3; };  // smaller copies halve the page twice
+  const auto room = [](int size) { return (size + 2 * margin + 3) & ~3; };  // a multiple of 4, since pages have two smaller mip levels
   double area = 0;
   int width = 0;
   for (const Source* one : sources) {
@@ -203,7 +203,7 @@ std::vector<Picture> Pack(std::vector<Source*> sources) {
   };
   std::vector<Row> rows;
   std::vector<std::pair<int, int>> sizes;
-  int last = -1;  // page that takes rows
+  int last = -1;  // page to which rows are added; -1: none yet
   for (Source* one : sources) {
     PackedPicture& place = one->place;
     if (one->IsAlone()) {
@@ -241,7 +241,7 @@ struct Folder {
   std::vector<Source> sources;
 };
 
-// The index goes first: without it the pages mean nothing, should this stop half-way.
+// Deletes the folder's files, the index first: if this is interrupted, no index refers to missing pages.
 void Clear(const fs::path& target) {
   fs::create_directories(target);
   fs::remove(target / indexName);
@@ -250,7 +250,7 @@ void Clear(const fs::path& target) {
   }
 }
 
-// Whether all of the folder's pictures are good.
+// Returns whether all pictures of the folder could be drawn.
 bool PackFolder(Folder& folder) {
   auto& [path, target, sources] = folder;
   auto before = ReadIndex(target / indexName);

@@ -1,9 +1,9 @@
-# What run, test and bench share: packages, local settings and one build. Source it at the root of the checkout.
+# Functions for run, test and bench: install packages, create local settings, build. Source this file in the root of the checkout.
 
 install_packages() {
   local missing
   missing=$({ dpkg-query -W -f '${Package} ${db:Status-Abbrev}\n' $(cat packages.txt) 2>/dev/null || true; } |
-    awk '$2 == "ii" {print $1}' | sort -u | comm -13 - <(sort -u packages.txt))  # it fails for a package that it has never seen
+    awk '$2 == "ii" {print $1}' | sort -u | comm -13 - <(sort -u packages.txt))  # dpkg-query fails for unknown packages
   [ -z "$missing" ] && return
   local admin=""
   [ "$(id -u)" = 0 ] || admin=sudo
@@ -12,7 +12,7 @@ install_packages() {
   DEBIAN_FRONTEND=noninteractive $admin apt-get install -qy --no-install-recommends $missing >/dev/null
 }
 
-# Secrets stand in one file that git ignores; a missing one is made with random values, a missing line is added.
+# Adds the secrets that are missing in settings.local, which git ignores, with random values.
 make_settings() {
   local name length
   touch settings.local
@@ -22,7 +22,7 @@ make_settings() {
   done <tools/secrets.txt
 }
 
-# What somebody works on is compiled by itself, since the next edit of it won't be the last.
+# list_edited FOLDER: lists files that are new or changed since the last commit in FOLDER/edited. CMakeLists.txt compiles them separately.
 list_edited() {
   mkdir -p "$1"
   { git diff --name-only HEAD -- src tests; git ls-files --others --exclude-standard -- src tests; } >"$1/edited.new" 2>/dev/null || true

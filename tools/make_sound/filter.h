@@ -3,7 +3,7 @@
 
 #include "piece.h"
 
-// A state variable filter, which stays calm while its frequency moves.
+// State-variable filter. Stays stable while its frequency changes.
 class StereoFilter {
  public:
   StereoFilter() = default;

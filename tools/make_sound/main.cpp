@@ -1,4 +1,4 @@
-// make_sound SOURCE TARGET: plays each score that lies in a folder of SOURCE, if it has changed, and writes its cue sheet.
+// make_sound SOURCE TARGET: renders each score below SOURCE that has changed into a cue sheet below TARGET.
 #include <cstdio>
 #include <filesystem>
 #include <future>
@@ -24,7 +24,7 @@ static void MakeSheet(const fs::path& instruments, const fs::path& from, const f
   fs::create_directories(to.parent_path());
   const fs::path sheet = fs::path(to).replace_extension(".acb"), stream = fs::path(to).replace_extension(".awb");
   Engine::WriteSheet(cues, to.string() + ".new", stream);
-  fs::rename(to.string() + ".new", sheet);  // only now is it as new as its score
+  fs::rename(to.string() + ".new", sheet);  // last: a sheet newer than its score counts as finished
   std::printf("%s: %zu recorded\n", from.filename().c_str(), cues.size());
 }
 

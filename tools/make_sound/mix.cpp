@@ -6,14 +6,15 @@
 
 namespace {
 
-// Hands each sample to the step. Music is played twice and the second time kept: its beginning holds the end's echo.
+// Applies an effect to all samples. Music is processed twice and the second result kept: when it loops, the echoes of its end continue
+// at its start.
 void Run(Wave& wave, bool isMusic, auto step) {
   if (isMusic)
     for (Stereo sample : wave) step(sample);
   for (Stereo& sample : wave) sample = step(sample);
 }
 
-// Echoes that change sides, in time with the music.
+// Ping-pong delay, in time with the music.
 class Delay {
  public:
   explicit Delay(double seconds) : line(static_cast<std::size_t>(seconds * rate)) {}
@@ -31,7 +32,7 @@ class Delay {
   StereoFilter low{3800}, high{280};
 };
 
-// Eight delays that feed each other, a wet street between houses.
+// Reverb: a feedback delay network with eight lines.
 class Reverb {
  public:
   explicit Reverb(float seconds) {
@@ -64,7 +65,7 @@ class Reverb {
   StereoFilter high{220};
 };
 
-// Holds loud passages back a little, so that all sounds as one.
+// Compressor: lowers the volume of loud passages slightly.
 class Compressor {
  public:
   Stereo operator()(Stereo input) {
@@ -78,10 +79,10 @@ class Compressor {
   float level = 0;
 };
 
-// Turns down around each peak that is too high, early and slowly enough to stay unheard.
+// Limiter: lowers the volume around each peak above the ceiling, with a gradual start and end.
 void Limit(Wave& wave) {
   constexpr int reach = 300;
-  constexpr float ceiling = 0.84f;  // what the codec adds still fits
+  constexpr float ceiling = 0.84f;  // headroom, since the codec can raise peaks
   const int count = static_cast<int>(wave.size());
   const auto at = [&](int i) { return (i % count + count) % count; };
   std::vector<float> gains(count, 1);
@@ -113,7 +114,7 @@ void SetLoudness(Wave& wave, float loudness) {
   for (Stereo& sample : wave) sample = sample * gain;
 }
 
-// Ends an effect when nothing is left to hear.
+// Removes the inaudible end of a sound effect.
 void Trim(Wave& wave) {
   while (!wave.empty() && wave.back().Peak() < 0.0006f) wave.pop_back();
   const std::size_t fade = std::min<std::size_t>(wave.size(), 480);
@@ -137,7 +138,7 @@ Wave Perform(const Piece& piece) {
     }
   }
 
-  unsigned seed = 1;  // a noise of its own: the same one in two effects that sound at once would add up exactly
+  unsigned seed = 1;  // differs between pieces: identical noise in two simultaneous effects would add up
   for (const char letter : piece.name) seed = seed * 31 + letter;
   for (const Note& note : piece.notes) {
     const Instrument& instrument = *note.instrument;
@@ -168,7 +169,7 @@ Wave Perform(const Piece& piece) {
   return dry;
 }
 
-// After ITU-R BS.1770: power as the ear weighs it, in the passages that are not much softer than the rest.
+// Follows ITU-R BS.1770: K-weighted power, without passages that are much quieter than the rest.
 float MeasureLoudness(const Wave& wave) {
   Biquad head{1.5351249f, -2.6916962f, 1.1983928f, -1.6906593f, 0.7324808f, {}, {}},
       ear{1, -2, 1, -1.9900475f, 0.9900723f, {}, {}};

@@ -7,26 +7,27 @@
 
 #include "engine/sound/sound.h"
 
-// One voice of an instrument. Times are in seconds, frequencies in Hz, intervals in semitones.
+// Synthesizer layer: oscillator, filters and envelope. An instrument plays all its layers at once. Times are in seconds, frequencies in
+// Hz, intervals in semitones.
 struct Layer {
-  enum Wave { Sine, Triangle, Saw, Square, Noise, Bell } wave = Sine;  // a bell is a sine whose phase another one shakes
+  enum Wave { Sine, Triangle, Saw, Square, Noise, Bell } wave = Sine;  // Bell: a sine, phase-modulated by another one
   float gain = 1, transpose = 0;
-  float voices = 1, detune = 0, width = 0;  // several at once, up to so many cents apart, and spread over the room
+  float voices = 1, detune = 0, width = 0;  // unison: number of oscillators, detuned by up to +-`detune` cents; stereo width, 0 to 1
   float attack = 0.002f, decay = 0.2f, sustain = 0, release = 0.05f;
-  float bend = 0, bendTime = 0.05f;                     // begins so far away from its pitch
-  float low = 0, band = 0, high = 0, resonance = 0.2f;  // what each filter lets pass; 0: there is none
-  float sweep = 0, sweepTime = 0.1f;                    // the filters begin so many octaves higher
-  float ratio = 1, depth = 1, depthTime = 0.3f;         // what shakes the bell
-  float vibrato = 0;                                    // once the note has stood for a while
-  float drive = 0;                                      // how hot it runs
+  float bend = 0, bendTime = 0.05f;                     // initial distance from the note's pitch, and the time to reach it
+  float low = 0, band = 0, high = 0, resonance = 0.2f;  // frequencies of low-pass, band-pass and high-pass filter; 0: no filter
+  float sweep = 0, sweepTime = 0.1f;                    // initial shift of the filters in octaves, and the time to reach 0
+  float ratio = 1, depth = 1, depthTime = 0.3f;         // Bell: frequency ratio and depth of the modulation
+  float vibrato = 0;                                    // depth; begins 0.2 s after the start of the note
+  float drive = 0;                                      // distortion; 0: none
 };
 
 struct Instrument {
   std::vector<Layer> layers;
   float gain = 1, pan = 0, reverb = 0, delay = 0;
-  float duck = 0;    // gives way to the kick by this share
-  float kick = 0;    // 1: it is the kick
-  float pitch = 60;  // of a hit without a note's name
+  float duck = 0;    // 0 to 1: how much each kick lowers its volume
+  float kick = 0;    // 1: this is the kick drum
+  float pitch = 60;  // MIDI note that it plays for "x" in a score
 };
 
 struct Note {
@@ -35,15 +36,15 @@ struct Note {
   float pitch, velocity;
 };
 
-// What a score says, ready to be played.
+// Music or sound effect, as read from a score.
 struct Piece {
   std::string name;
-  bool isMusic;  // streamed, and its end leads back to its start
+  bool isMusic;  // streamed and looped
   double length = 0;
-  float tempo = 120;     // four beats are a bar
-  float swing = 0;       // every second step comes later by this share of a step
+  float tempo = 120;     // beats per minute, four to a bar
+  float swing = 0;       // delay of every second step, as a fraction of a step
   float loudness = -18;  // LUFS
-  float room = 1.6f;     // seconds until an echo has died away
+  float room = 1.6f;     // reverb time in seconds
   std::vector<Note> notes;
 };
 
@@ -65,8 +66,8 @@ struct Stereo {
 using Wave = std::vector<Stereo>;
 inline constexpr float rate = Engine::Sound::sampleRate;
 
-// Plays a note alone, from its start until it has died away.
+// Renders a single note, including its release.
 Wave PlayNote(const Note& note, unsigned seed);
 
-Wave Perform(const Piece& piece);         // the finished recording
-float MeasureLoudness(const Wave& wave);  // LUFS of its louder passages
+Wave Perform(const Piece& piece);         // renders the final mix
+float MeasureLoudness(const Wave& wave);  // LUFS, without quiet passages

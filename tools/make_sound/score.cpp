@@ -42,7 +42,7 @@ const auto& Find(const auto& all, const std::string& name, const Outline& line) 
   return found->second;
 }
 
-// Takes "c4", "f#3" or "bb2" from the start of the text; 0 when something else stands there.
+// Removes a note like "c4", "f#3" or "bb2" from the start of the text and returns its MIDI number; 0 if there is none.
 float TakePitch(std::string_view& text) {
   static constexpr int semitones[] = {9, 11, 0, 2, 4, 5, 7};
   if (text.size() < 2 || text[0] < 'a' || text[0] > 'g') return 0;
@@ -54,21 +54,21 @@ float TakePitch(std::string_view& text) {
   return static_cast<float>(pitch);
 }
 
-using Chord = std::vector<float>;  // from its bass upwards
+using Chord = std::vector<float>;  // pitches, bass first
 
 struct Step {
   char sign;
   float pitch, octaves = 0, velocity = 0.8f;
 };
 
-// One sign for each step, sixteen to a bar if the line doesn't say otherwise; spaces and "|" only help the eye:
-//   c4 f#3 bb2   a note
-//   x            a hit
-//   0 to 9       that note of the chord, 0 being its bass
-//   *            all of the chord but its bass
-//   -            the note before goes on
-//   .            silence
-// After a note, ' lifts it by an octave, ! makes it louder and ? softer.
+// Reads the steps of a line, 16 to a bar unless the line has another value for `steps`. Spaces are ignored, "|" may stand between bars.
+//   c4 f#3 bb2   note
+//   x            the instrument's own pitch, for drums
+//   0 to 9       note of the current chord; 0: its bass
+//   *            all notes of the chord except its bass
+//   -            holds the previous note
+//   .            rest
+// After a note, ' raises it by an octave, ! makes it louder and ? softer.
 void ReadSteps(const Outline& line, std::size_t stepsInBar, std::vector<Step>& steps) {
   for (std::string_view text = line.name; !text.empty();) {
     if (const float pitch = TakePitch(text)) {
@@ -94,8 +94,8 @@ void ReadSteps(const Outline& line, std::size_t stepsInBar, std::vector<Step>& s
 }
 
 struct Part {
-  std::vector<std::array<Chord, 2>> bars;                    // the chord of each half
-  std::map<std::string, std::vector<const Outline*>> lines;  // by instrument: each goes on where the one before ended
+  std::vector<std::array<Chord, 2>> bars;                    // the chords of each bar's first and second half
+  std::map<std::string, std::vector<const Outline*>> lines;  // by instrument; its lines are played one after another
 };
 
 class PieceReader {
@@ -107,7 +107,7 @@ class PieceReader {
     SetFields(piece, line, pieceFields);
 
     Part whole{.bars = std::vector<std::array<Chord, 2>>(4),
-               .lines = {}};  // an effect has no parts and ends where it falls silent
+               .lines = {}};  // for sound effects, which have no parts: up to four bars, trimmed later
     for (const Outline& child : line.lines) {
       if (child.type == "chord")
         chords[child.name] = ReadChord(child);
@@ -145,11 +145,11 @@ class PieceReader {
         part.lines[child.type].push_back(&child);
     }
     if (part.bars.empty()) part.bars = model.bars;
-    part.lines.merge(model.lines);  // what it has itself stays
+    part.lines.merge(model.lines);  // keeps the part's own lines
     return part;
   }
 
-  // A chord for each bar; "Am7/D9" changes in its middle.
+  // Reads one chord for each bar; "Am7/D9" changes in the middle of the bar.
   std::vector<std::array<Chord, 2>> ReadBars(const Outline& line) const {
     std::vector<std::array<Chord, 2>> bars;
     for (auto& bar : Engine::SplitNames(line.name)) {
@@ -177,7 +177,7 @@ class PieceReader {
       line.Fail(std::to_string(steps.size()) + " steps don't fill the part's " + std::to_string(total));
 
     const double length = bar / stepsInBar;
-    std::size_t held = piece.notes.size();  // the first of the notes that "-" prolongs
+    std::size_t held = piece.notes.size();  // index of the first note that "-" extends
     for (std::size_t i = 0; i < total; ++i) {
       const Step& step = steps[i % steps.size()];
       if (step.sign == '-') {

@@ -7,7 +7,7 @@ namespace {
 
 constexpr float turn = 2 * std::numbers::pi_v<float>;
 
-// Rounds off the step of a saw or square, which would else ring at frequencies that are not there.
+// Correction that smooths the step of a saw or square wave, to reduce aliasing (PolyBLEP).
 float Smooth(float phase, float advance) {
   if (phase < advance) {
     phase /= advance;
@@ -48,7 +48,7 @@ struct Oscillator {
   }
 };
 
-// How loud a note is at a time after its start.
+// Volume of a note, from 0 to 1, `time` seconds after its start.
 float Envelope(const Layer& layer, float time, float length) {
   const auto held = [&](float at) {
     return at < layer.attack ? at / layer.attack
@@ -70,7 +70,7 @@ void PlayLayer(const Layer& layer, const Note& note, unsigned seed, Wave& wave) 
   const float level = layer.gain * note.velocity * note.velocity / std::sqrt(layer.voices);
   const float length = static_cast<float>(note.length);
   StereoFilter low, band, high;
-  constexpr int slow = 16;  // samples between two looks at what moves slowly
+  constexpr int slow = 16;  // samples between updates of pitch, envelope and filters
   float frequency = 0, depth = 0, loudness = 0, rise = 0;
   for (std::size_t i = 0; i < wave.size(); ++i) {
     if (i % slow == 0) {

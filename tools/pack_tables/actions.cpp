@@ -31,7 +31,7 @@ std::vector<std::string> FindBrokenActions(const Tables& tables, const std::file
   const auto fighter = [&](const std::string& who, int personId, std::initializer_list<std::string> lists,
                            std::initializer_list<int> skills) {
     const auto* row = tables.Find<Persons>(personId);
-    if (!row) return;  // another rule tells
+    if (!row) return;  // reported by another rule
     const std::string person = GetString(row->Image());
     for (auto& list : lists) attempt([&] { BattlePlayableAssetList::Read(person + "/" + list + "_CharacterAsset.asset"); });
     attempt([&] {

@@ -12,9 +12,9 @@ using namespace MasterData;
 
 enum Category { Currency = 1, Item = 2, Still = 4 };
 enum Money { Gold = 1, Crystal = 2 };
-constexpr int kLastLevel = 2'000'000'000;  // the experience of a level that nobody passes
+constexpr int kLastLevel = 2'000'000'000;  // required experience after the last level, which can't be reached
 
-// How strong a party should be that meets enemies of this level.
+// Recommended battle power of a team against enemies of this level.
 static int RecommendedPower(int enemyLevel) { return (1900 + 80 * enemyLevel) / 100 * 100; }
 
 static void Levels(Tables& tables) {
@@ -34,7 +34,7 @@ static void Levels(Tables& tables) {
                           .NextLevelExp = 50 * level * (level + 1),
                           .MaxCharacterCount = std::min(6, 2 + level / 5)});
 
-  // The highest rarity goes on from level 80 to 100 in five limit breaks.
+  // Five limit breaks raise the maximum level of the highest rarity from 80 to 100.
   for (auto* rarity : tables.Rows<Rarities>())
     for (int level = 1; level <= rarity->MaxLevel(); level++)
       tables.Add(CharacterLevelT{.Id = rarity->Id() * 1000 + level,
@@ -54,7 +54,7 @@ static void Parameters(Tables& tables) {
     const auto* growth = tables.Find<CharacterGrows>(character->CharacterGrowId());
     for (auto* rarity : tables.Rows<Rarities>()) {
       if (!growth || rarity->Id() < character->InitialRarity()) continue;
-      // Who starts rarer stays a little ahead.
+      // variants with a higher initial rarity stay slightly stronger
       const int percent = rarity->ParameterRate() + 4 * (character->InitialRarity() - 3);
       tables.Add(CharacterParameterT{.Id = character->Id() * 10 + rarity->Id(),
                                      .CharacterId = character->Id(),
@@ -68,7 +68,7 @@ static void Parameters(Tables& tables) {
     }
   }
 
-  // What a still's effect begins with: rates grow by single percents, hit points in larger numbers than the rest.
+  // Initial values of still effects. Rates start at 1 or 2 %, hit points at higher values than other parameters.
   for (auto* effect : tables.Rows<StillEffects>())
     for (int rarity = 1; rarity <= 5; rarity++) {
       const bool isRate = effect->IsRate();
@@ -102,10 +102,11 @@ static void Skills(Tables& tables) {
     }
 }
 
-enum { InOneMinute = 2, InTwoMinutes = 6 };  // of the quest missions
+enum { InOneMinute = 2, InTwoMinutes = 6 };  // ids in quest_missions
 
 static void StoryQuests(Tables& tables) {
-  // The battles of a chapter come again, harder, once the chapter is through. Each round goes on about where the one before ends.
+  // Adds two harder versions of each battle. They unlock when the chapter is cleared at the previous difficulty, and their enemies start
+  // at about the level that the previous ones end with.
   for (auto* episode : tables.Rows<QuestEpisodes>())
     for (int harder = 1; harder <= 2 && episode->Type() == 1; harder++) {
       QuestEpisodeT row;
@@ -143,7 +144,7 @@ static void StoryQuests(Tables& tables) {
     reward(3, Item, 302'000 + attribute, 2 * difficulty);
     reward(99, Currency, Crystal, 10 * difficulty);
 
-    // Every other battle may leave a still of where it was fought.
+    // Every other battle can drop a still of its location.
     constexpr int stills[][2] = {{103, 101}, {105, 104}, {202, 203}};
     const int still = episode->No() % 2 ? stills[(episode->QuestChapterId() - 1) % 3][difficulty > 1] : 0;
     const int notebook = (difficulty > 1 ? 101'010 : 101'000) + attribute, material = 801'001 + episode->No() % 4;

@@ -42,7 +42,7 @@ std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesy
       const auto isQuotedCapital = [](char quote, char next) { return quote == '"' && next >= 'A' && next <= 'Z'; };
       const bool isNamed = std::ranges::any_of(std::initializer_list<const char*>{"key=", "text=", "header="},
                                                [&](auto* name) { return line.find(name) != line.npos; });
-      if (!isNamed && std::ranges::adjacent_find(line, isQuotedCapital) == line.end()) continue;  // the pattern is slow
+      if (!isNamed && std::ranges::adjacent_find(line, isQuotedCapital) == line.end()) continue;  // saves time: the regex is slow
       for (std::sregex_iterator match(line.begin(), line.end(), call), end; match != end; ++match)
         if (const std::string key = (*match)[1]; !keys.count(key))
           missing.push_back(file.path().string() + ":" + std::to_string(number) + ": no text or constant has the key " + key);

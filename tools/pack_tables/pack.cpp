@@ -8,11 +8,11 @@
 
 using namespace Engine;
 
-// No two containers are alike, so one that holds the same already stays as it is.
+// Keeps a file that already has this content, since encryption would write different bytes each time.
 static void Write(const std::filesystem::path& file, const std::string& content, const std::string& passPhrase = {}) {
   try {
     if (exists(file) && Orsik::DecryptFile(ReadFile(file), passPhrase) == content) return;
-  } catch (const CipherError&) {  // of other settings
+  } catch (const CipherError&) {  // encrypted with other settings
   }
   WriteFile(file, Orsik::EncryptFile(content, passPhrase));
 }
@@ -25,7 +25,7 @@ void Pack(const Tables& tables, const std::filesystem::path& folder) {
     else
       downloaded[name] = tables.Bytes(name);
   }
-  // A new archive has a new key: a client that can't open the one it keeps fetches the new one.
+  // Each archive has its own key, so a client notices an outdated archive when decryption fails, and downloads the new one.
   const std::string archive = MasterData::PackArchive(downloaded);
   const std::string key = Sha256(archive + Settings::Get("container_pass_phrase")).substr(0, 32);
   Write(folder / "server/master_data", archive, key);

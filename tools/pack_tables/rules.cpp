@@ -39,7 +39,7 @@
 using namespace MasterData;
 using namespace Server::Const;
 
-// Whether the game can fill it in: with numbers or texts, a time span or a date.
+// Whether the text is a valid format string for numbers, time spans or dates.
 static bool IsFormat(const flatbuffers::String* text) {
   const std::vector<Engine::FormatArgument> samples[] = {std::vector<Engine::FormatArgument>(4, 1),
                                                          std::vector<Engine::FormatArgument>(4, Engine::TimeSpan()),
@@ -48,7 +48,7 @@ static bool IsFormat(const flatbuffers::String* text) {
     try {
       Engine::FormatAll(GetString(text), sample);
       return true;
-    } catch (const Engine::FormatError&) {  // another kind may fit
+    } catch (const Engine::FormatError&) {  // try the next type
     }
   }
   return false;
@@ -74,8 +74,8 @@ static std::string TableOf(AppConst::Category category) {
   return "";
 }
 
-// The table that the first value of a mission names a row of. NamesFor in src/mission/mission_row.cpp turns it into words.
-// None: server/missions.cpp doesn't count such missions.
+// Table that the first value of a mission refers to; empty if it is no id. NamesFor() in src/mission/mission_row.cpp returns the names
+// for these ids. Null: server/missions.cpp can't count such missions.
 static std::optional<std::string> TableFor(int missionKind) {
   using Kind = AppConst::MissionSubCategory;
   switch (missionKind) {
@@ -89,7 +89,7 @@ static std::optional<std::string> TableFor(int missionKind) {
     case Kind::Evolution: case Kind::LimitBreak: case Kind::CharacterLevel: case Kind::CharacterRank: case Kind::StillSet:
     case Kind::StillReinforce: case Kind::GachaPurchase: case Kind::VuvoLevel: case Kind::CreateInterior: case Kind::LoginCount:
     case Kind::EnemyKnockDown:
-      return "";  // it is a number, or the server's own content names it
+      return "";  // a number, or an id in the server's own content
     default: return {};
   }
 }
@@ -135,7 +135,7 @@ class Check {
       if (!holds(*row)) Report(Tables::Name<List>(), row->Id(), rule);
   }
 
-  // Exactly one row for each of the values: what the readers look up without asking.
+  // Requires exactly one row for each of the values. The game looks these rows up without testing whether they exist.
   template <class List, class Column>
   void OneRowPer(const std::set<int>& values, const std::string& name, Column column) {
     std::multiset<int> found;
@@ -145,7 +145,7 @@ class Check {
         Report(Tables::Name<List>(), value, "needs one row with this " + name + ", has " + std::to_string(found.count(value)));
   }
 
-  // Levels follow each other without a gap in their group, and each takes more experience than the last.
+  // Requires levels without gaps in each group, and more experience for each level than for the last one.
   template <class List, class Group, class Level, class Goal>
   void Ladder(int first, Group group, Level level, Goal goal) {
     std::map<int, std::pair<int, int>> last;
@@ -177,7 +177,7 @@ class Check {
     return 0;
   }
 
-  // What the schemas say about single columns.
+  // Checks the attributes of columns in the schemas: references to rows, flags, rewards. Also ids and periods.
   void Columns() {
     for (const std::string& table : tables.Names()) {
       const auto& columns = tables.RowType(table).fields;
@@ -231,7 +231,7 @@ class Check {
     for (int type : {AppConst::GalleryCountType::Character, AppConst::GalleryCountType::Still})
       if (!Any(tables.Rows<GalleryCountGauges>(),
                [&](auto* row) { return row->Type() == type && row->StartAt() == 0 && row->EndAt() == INT_MAX; }))
-        Report("gallery_count_gauges", type, "this type needs a row that always holds");
+        Report("gallery_count_gauges", type, "this type needs a row that is valid at all times");
   }
 
   void Characters_() {
@@ -300,7 +300,7 @@ class Check {
       return !GetString(row.MotionListName()).empty() && !GetString(row.HardMotionListName()).empty();
     });
 
-    std::set<std::tuple<int, bool, bool>> logs;  // category, lowers, is a rate
+    std::set<std::tuple<int, bool, bool>> logs;  // category, is negative, is a rate
     for (auto* row : tables.Rows<ParameterEffectLogs>())
       logs.insert({row->EffectCategory(), row->PlusMinus() != 0, row->IsRate() == 1});
     const std::string needsLog = "parameter_effect_logs needs a row for its effect";
@@ -347,7 +347,7 @@ class Check {
                  [&](auto* row) { return row->StillConditionEffectId() == effect.Id(); });
     });
     Each<StillSetEffects>("the hand must be 1 to 7", [](auto& row) { return row.Hand() >= 1 && row.Hand() <= 7; });
-    Each<StillSetEffects>("five of a kind, which counts more, has the same test", [&](auto& flush) {
+    Each<StillSetEffects>("this flush is never used: five of a kind with the same type ranks higher", [&](auto& flush) {
       return flush.Hand() != AppConst::StillSetEffectHands::Flush || !Any(tables.Rows<StillSetEffects>(), [&](auto* row) {
         return row->Hand() == AppConst::StillSetEffectHands::FiveCard && row->Type() == flush.Type() && row->HandRank() > flush.HandRank();
       });
@@ -406,8 +406,8 @@ class Check {
       hp = row.RestHpRate(), time = row.RestTimeRate(), last = row.Id();
       return holds;
     });
-    if (hp || time) Report("quest_clear_ranks", last, "the last rank must ask for nothing");
-    // The digits of a scenario's id say where it stands in the gallery.
+    if (hp || time) Report("quest_clear_ranks", last, "the last rank must have no requirements");
+    // The gallery groups scenarios by certain digits of their ids.
     const auto hasDigits = [&](const std::string& skip, const std::string& take) {
       return [last = Constant(skip) + Constant(take)](auto& row) { return std::to_string(row.Id()).size() >= size_t(last); };
     };
@@ -429,7 +429,7 @@ class Check {
                                                                        : false;
     });
     OneRowPer<DailyQuestCosts>({0}, "retry count", [](auto& row) { return row.RetryCount(); });
-    constexpr int skillStock = 104;  // the first battle lays one down
+    constexpr int skillStock = 104;  // placed by the tutorial battle
     OneRowPer<StageItems>({skillStock}, "id", [](auto& row) { return row.Id(); });
     Each<Tutorials>("the tutorial can't go on from its return_tutorial_id", [](auto& row) {
       using Step = MasterConst::TutorialId;
@@ -507,7 +507,7 @@ class Check {
     });
 
     if (!Any(tables.Rows<Tips>(), [](auto* row) { return row->StartAt() == 0 && row->EndAt() == INT_MAX; }))
-      broken.push_back("tips: one must always hold");
+      broken.push_back("tips: one must be valid at all times");
 
     static const std::set<std::string> sizes = {"Small", "Medium", "Large"};
     static const std::set<std::string> actions = {"ReturnTitle",     "ReturnHome",   "CloseDialog",
@@ -515,8 +515,8 @@ class Check {
     const auto fits = [](auto& row) {
       return sizes.count(GetString(row.DialogSize())) && actions.count(GetString(row.ActionType()));
     };
-    Each<ApiErrorMessages>("the size or the action is none that dialogs know", fits);
-    Each<LocalApiErrorMessages>("the size or the action is none that dialogs know", fits);
+    Each<ApiErrorMessages>("unknown dialog_size or action_type", fits);
+    Each<LocalApiErrorMessages>("unknown dialog_size or action_type", fits);
   }
 
   const Tables& tables;

@@ -14,7 +14,7 @@ using Engine::ReadFile;
 static std::string Quote(std::string_view text) {
   std::string quoted;
   if (!flatbuffers::EscapeString(text.data(), text.size(), &quoted, false, true))
-    throw ContentError("no UTF-8: " + std::string(text));
+    throw ContentError("invalid UTF-8: " + std::string(text));
   return quoted;
 }
 
@@ -59,7 +59,7 @@ void Tables::ReadFolder(const std::filesystem::path& folder) {
   }
 }
 
-// Lines `KEY = text`; a * before the key says that the text ships with the client.
+// Reads lines `KEY = text`. Texts with a * before the key ship with the client.
 void Tables::ReadTexts(const std::filesystem::path& path) {
   std::ifstream file(path);
   std::string line, rows[2];

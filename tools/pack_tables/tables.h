@@ -9,12 +9,12 @@
 
 #include "masterdata/archive.h"
 
-// The game's tables while they are packed. A table goes by the name of its file: "quest_drop_items" is a QuestDropItems.
+// The game's master data while it is packed. Tables are named like their files: "quest_drop_items" has the type QuestDropItems.
 class Tables {
  public:
   explicit Tables(const std::filesystem::path& schemas);
 
-  // JSON objects with commas between them. Rows may come from several places.
+  // `rows`: JSON objects, separated by commas. A table may get rows from several sources.
   void Add(const std::string& table, std::string_view rows, const std::string& source);
   template <class Row>
   void Add(const Row& row) {
@@ -35,7 +35,7 @@ class Tables {
   static std::string Name() {
     return MasterData::FileKey(List::GetFullyQualifiedName());
   }
-  // What it gives stays good until the table is asked for again after a change.
+  // The result stays valid until rows are added and the table is read again.
   template <class List>
   const auto& Rows() const {
     return *flatbuffers::GetRoot<List>(Bytes(Name<List>()).data())->List();
@@ -58,23 +58,23 @@ class Tables {
   mutable std::map<std::string, Table> tables;
 };
 
-// Rows that follow a formula: levels, parameters, the harder quests.
+// Adds the rows that are computed: levels, parameters, daily quests, harder versions of the story quests.
 void AddComputedRows(Tables& tables);
 
-// What the game relies on and never tests, as "TABLE ID: RULE" for each row that breaks it.
+// Checks what the game relies on without testing it. Returns "TABLE ID: RULE" for each row that breaks a rule.
 std::vector<std::string> FindBrokenRows(const Tables& tables);
 
-// Pictures that a row names and nobody drew.
+// Returns an error for each picture that a row names but that doesn't exist.
 std::vector<std::string> FindMissingPictures(const Tables& tables, const std::filesystem::path& pictures);
 
-// Keys of texts and constants that sources or layouts name and no row has.
+// Returns an error for each key of a text or constant that sources or layouts use but no table has.
 std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesystem::path& folder);
 
-// Actions of fighters that don't fit, and fighters who lack some.
+// Returns errors in battle actions, and characters and enemies that lack some of theirs.
 std::vector<std::string> FindBrokenActions(const Tables& tables, const std::filesystem::path& content);
 
-// Slips in the scripts of scenes: commands, people, pictures, sounds and labels that don't exist, and words that don't fit.
+// Returns errors in story scripts: unknown commands, speakers, pictures, sounds and labels, and texts that don't fit into the window.
 std::vector<std::string> FindBrokenScenes(const Tables& tables, const std::filesystem::path& content);
 
-// Shipped tables below MasterData/, and what the server hands out below server/: the archive and its key.
+// Writes the tables that ship with the client to MasterData/, and all others to server/, as an encrypted archive with its key.
 void Pack(const Tables& tables, const std::filesystem::path& folder);
