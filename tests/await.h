@@ -5,7 +5,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/workers.h"
 
-// Runs frames until the task has ended, and yields its result or its failure.
+// Runs frames until the task has ended. Returns its result, or throws its exception.
 template <class T>
 T Await(Engine::Task<T> task) {
   struct End {

@@ -11,7 +11,7 @@ int main(int count, char** words) {
     const std::string folder = std::string("tests/") + words[1] + "/";
     const auto& all = *testing::UnitTest::GetInstance();
     for (int i = 0; i < all.total_test_suite_count(); ++i) {
-      const auto& suite = *all.GetTestSuite(i);  // several folders may share one
+      const auto& suite = *all.GetTestSuite(i);  // a suite can have tests in several folders
       for (int j = 0; j < suite.total_test_count(); ++j)
         if (const auto& test = *suite.GetTestInfo(j); strstr(test.file(), folder.c_str()))
           filter += std::string(suite.name()) + "." + test.name() + ":";

@@ -4,7 +4,7 @@
 #include "engine/base/files.h"
 #include "engine/core/workers.h"
 
-// An empty data folder for as long as it lives.
+// Replaces the data folder with an empty temporary one, until this object is destroyed.
 struct OwnDataFolder {
   const std::filesystem::path before = Engine::dataFolder;
   OwnDataFolder() {
@@ -12,7 +12,7 @@ struct OwnDataFolder {
     Engine::DeleteFolder(Engine::dataFolder);
   }
   ~OwnDataFolder() {
-    Engine::Workers::AwaitAll();  // somebody may still be writing
+    Engine::Workers::AwaitAll();  // they may still be writing
     Engine::DeleteFolder(Engine::dataFolder);
     Engine::dataFolder = before;
   }

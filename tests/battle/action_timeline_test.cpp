@@ -7,7 +7,7 @@
 using testing::AllOf, testing::ElementsAre, testing::HasSubstr, testing::ThrowsMessage;
 using namespace Velnor::Battle;
 
-TEST(ActionTimeline, SaysWhatItRefuses) {
+TEST(ActionTimeline, ReportsInvalidLines) {
   const struct {
     const char *line, *problem;
   } cases[] = {
@@ -27,14 +27,14 @@ TEST(ActionTimeline, SaysWhatItRefuses) {
                 ThrowsMessage<Engine::ContentError>(AllOf(HasSubstr("the test"), HasSubstr(problem))));
 }
 
-TEST(ActionTimeline, LastsUntilItsMotionsHaveEndedAndReachesAsFarAsItSteps) {
+TEST(ActionTimeline, LengthIncludesMotionsAndReachIncludesMoves) {
   const auto action = ActionTimeline::Parse(R"(
 Animation 0    fist_1
 Mark      2    Start
 Move      0-4  Front distance=2
 Hit       6    box=1,1,0 size=1,1,1 homing=5
 )", "the test");
-  EXPECT_EQ(action->Length, 20);  // a third of a second
+  EXPECT_EQ(action->Length, 20);  // frames; a third of a second
   EXPECT_EQ(action->ComboStart, 2);
   EXPECT_THAT(action->GetEffectNames(), ElementsAre("hit_large_single_01", "hit_middle_single_01", "hit_small_single_01"));
   const auto reach = action->Analyze(false);

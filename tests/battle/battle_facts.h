@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/battle.h"
 
-// What a fight would say of itself.
+// Battle state for tests that run without a BattleManager.
 struct BattleFacts : Velnor::Battle::IBattleDataProvider {
   float time = 0;
   bool isSkilled = false, mayFinish = true;

@@ -7,7 +7,7 @@
 #include "masterdata/tables/battle.h"
 #include "ui/camera_setter.h"
 
-// Whole battles with the game's own fighters and numbers, and nobody who watches.
+// Complete battles with the game's own master tables, without a HUD or rendering.
 class BattleRun : public GameTables {
  protected:
   using Manager = Velnor::Battle::BattleManager;
@@ -15,14 +15,14 @@ class BattleRun : public GameTables {
 
   BattleRun() {
     Engine::Random::Seed(1);
-    Engine::layerNames = Velnor::LayerNames();  // a party that changes the street closes the picture
+    Engine::layerNames = Velnor::LayerNames();  // for the transition to another battlefield
     Velnor::Battle::BattleAvatar::hasFigures = false;
     Velnor::Battle::BattleDamageCalculation::SetConstValues(false);
     Velnor::Battle::BattleServiceLocator::GetBattleDataProvider = []() -> Velnor::Battle::IBattleDataProvider* { return current.Get(); };
   }
   ~BattleRun() override { Velnor::Battle::BattleServiceLocator::Destroy(); }
 
-  // Four members of this level, who steer themselves, against enemies of another one.
+  // Four computer-controlled members of `level` against `waves` with enemies of `enemyLevel`. `limit` is the battle's time in seconds.
   static Setup Against(std::vector<Velnor::Battle::WaveData> waves, int level, int enemyLevel, float limit = 120) {
     auto arguments = std::make_shared<Velnor::Battle::BattleArguments>();
     arguments->LimitTime = limit;
@@ -51,7 +51,7 @@ class BattleRun : public GameTables {
     Run(0);
   }
 
-  // Until something is told, or so many seconds have been played. Returns how many they were.
+  // Runs frames until something is logged or `seconds` of game time have passed. Returns the game time that has passed.
   static float PlayOn(float seconds) {
     float time = 0;
     for (; time < seconds && story.empty(); time += frame * Engine::timeScale) Engine::RunFrame(frame);

@@ -17,7 +17,7 @@ SpawnData Enemies(int id, std::vector<int> enemies, float x, SpawnCondition cond
 
 using BattleTest = BattleRun;
 
-TEST_F(BattleTest, AMemberBringsTheEffectsOfThoseStillsThatHaveOne) {
+TEST_F(BattleTest, StillsWithoutAnEffectAreSkipped) {
   auto& characters = GetDataStore<Model::Character::CharacterDataStore>();
   characters.Set({{.Id = 1, .CharacterId = 101, .Rarity = 3, .Level = 1}});
   GetDataStore<Model::Still::StillDataStore>().Set({{.Id = 1, .StillId = 103, .Level = 1}, {.Id = 2, .StillId = 101, .Level = 1}});
@@ -25,7 +25,7 @@ TEST_F(BattleTest, AMemberBringsTheEffectsOfThoseStillsThatHaveOne) {
   EXPECT_EQ(CharacterParameter::Parse(*characters.Get(UserCharacterId(1))).StillEffects.size(), 1u);
 }
 
-TEST_F(BattleTest, APartyFightsItsWayThrough) {
+TEST_F(BattleTest, PartyWinsAcrossWavesAndBattlefields) {
   WaveData last = Wave(3, {Enemies(1, {1}, 50)});
   last.FieldName = "harbor";
   const auto next = Wave(2, {Enemies(1, {2}, 30), Enemies(2, {1}, 32, SpawnCondition::Dead)});
@@ -44,7 +44,7 @@ TEST_F(BattleTest, APartyFightsItsWayThrough) {
   EXPECT_EQ(timeScale, 1);
 }
 
-TEST_F(BattleTest, WhoeverStillLivesKeepsHisEffectsWhenThePartyGoesOn) {
+TEST_F(BattleTest, ReplayKeepsTheBuffsOfSurvivors) {
   auto& battle = Begin(Against({Wave(1, {Enemies(1, {105}, 12)})}, 1, 1, 5));
   const auto still = std::make_shared<BuffEffect>(BuffEffectCondition(), BuffEffectParameter());
   for (auto& member : battle.Members()) member->model->BuffRateCalculater->BuffList.Add(still);
@@ -57,11 +57,11 @@ TEST_F(BattleTest, WhoeverStillLivesKeepsHisEffectsWhenThePartyGoesOn) {
     EXPECT_EQ(std::ranges::count(*member->model->BuffRateCalculater->BuffList, still), member->model.Get() != &fallen);
 }
 
-TEST_F(BattleTest, ABeatenPartyMayStandUpAgain) {
+TEST_F(BattleTest, ReplayRevivesADefeatedParty) {
   auto setup = Against({Wave(1, {Enemies(1, {1, 1, 1}, 12)})}, 1, 90, 0);
   for (auto& member : setup.Members) member.HP = 1;
   auto& battle = Begin(std::move(setup));
-  battle.Control->SetControlType(ControlType::Manual);  // and nobody steers
+  battle.Control->SetControlType(ControlType::Manual);  // without any input from the player
   PlayOn(600);
   EXPECT_EQ(Told(), "lost");
   EXPECT_EQ(battle.CharactersTotalHp(), 0);
@@ -71,8 +71,8 @@ TEST_F(BattleTest, ABeatenPartyMayStandUpAgain) {
   EXPECT_EQ(Told(), "lost");
 }
 
-// The camera and the whole party would wait for the end of a skill that nobody plays any more.
-TEST_F(BattleTest, NobodyUsesASkillOnHisWayToTheBench) {
+// Otherwise the camera and the whole party would wait forever for the end of a skill that was interrupted.
+TEST_F(BattleTest, ReplacedMemberDoesNotUseASkill) {
   auto& battle = Begin(Against({Wave(1, {Enemies(1, {105, 105, 105}, 12)})}, 30, 30, 0));
   for (int frame = 0; frame < 7200 && story.empty(); ++frame) {
     if (frame % 20 == 0)
@@ -86,10 +86,10 @@ TEST_F(BattleTest, NobodyUsesASkillOnHisWayToTheBench) {
   story.clear();
 }
 
-// A player who does what he is told, and nothing else; and one who tries all that he has before anybody asks for it.
+// Tutorial battle. false: the player only follows the instructions; true: he also uses skills and the finisher before he is told to.
 class FirstBattle : public BattleTest, public testing::WithParamInterface<bool> {};
 INSTANTIATE_TEST_SUITE_P(, FirstBattle, testing::Bool());
-TEST_P(FirstBattle, CanBeLearned) {
+TEST_P(FirstBattle, TutorialCanBeCompleted) {
   auto setup = Against(ReadStage("9999999"), 1, 1, 0);
   setup.Arguments = std::make_shared<TutorialBattleArguments>(Server::Const::MasterConst::TutorialId::StartBattle);
   BattleDamageCalculation::SetConstValues(true);
@@ -121,7 +121,7 @@ TEST_P(FirstBattle, CanBeLearned) {
 
 TEST_F(BattleTest, TimeRunsOut) {
   WaveData wave = Wave(1, {Enemies(1, {105}, 12)});
-  wave.Speed = 1;  // on the way, whose pictures would hide the defeat
+  wave.Speed = 1;  // so slow that the time runs out during the intro of the wave; the defeat is shown only after it
   auto& battle = Begin(Against({wave}, 1, 1, 5));
   battle.Stage->IsScrolling.Skip(1).Subscribe([](bool isScrolling) { if (!isScrolling) Tell("there"); }).AddTo(battle);
   PlayOn(60);
@@ -132,12 +132,12 @@ TEST_F(BattleTest, TimeRunsOut) {
   EXPECT_GT(battle.CharactersTotalHp(), 0);
 }
 
-TEST_F(BattleTest, ThePartyLosesOnceHoweverItEnds) {
+TEST_F(BattleTest, DefeatAndTimeoutTogetherLoseOnce) {
   auto setup = Against({Wave(1, {Enemies(1, {105}, 12)})}, 1, 1, 5);
   setup.Members.resize(1);
   auto& battle = Begin(std::move(setup));
   while (battle.CurrentTime() < 4.8f) RunFrame(1 / 60.0f);
-  CharacterModelBase& last = *battle.Steered()->model;  // he flies when the time is over, and dies when he lands
+  CharacterModelBase& last = *battle.Steered()->model;  // still in the air when the time runs out, and dies on landing
   last.AddDamage({.Damage = last.MaxHp()});
   last.SetDeadState(false);
   last.Blow({-4, 8});
@@ -152,7 +152,7 @@ TEST_F(BattleTest, ThePartyLosesOnceHoweverItEnds) {
   EXPECT_EQ(Told(), "lost");
 }
 
-TEST_F(BattleTest, APauseWithinAHitStopEndsBoth) {
+TEST_F(BattleTest, ResumingAfterAPauseDuringAHitStopContinuesTheBattle) {
   auto& battle = Begin(Against({Wave(1, {Enemies(1, {1, 1}, 12)})}, 1, 1));
   while (!battle.Stage->IsPaused() || battle.Control->PauseWait) RunFrame(1 / 60.0f);
   battle.Control->SetControlType(ControlType::Manual);
@@ -160,7 +160,7 @@ TEST_F(BattleTest, APauseWithinAHitStopEndsBoth) {
   battle.Control->Pause();
   const float time = battle.CurrentTime();
   for (int i = 0; i < 60; ++i) {
-    steered.RequestMove({1, 0}, 1);  // the thumb stays on the pad
+    steered.RequestMove({1, 0}, 1);  // the player keeps his thumb on the pad
     RunFrame(1 / 60.0f);
   }
   steered.RequestMoveStop();
@@ -173,7 +173,7 @@ TEST_F(BattleTest, APauseWithinAHitStopEndsBoth) {
   EXPECT_EQ(Told(), "");
 }
 
-TEST_F(BattleTest, TheBossDecidesTheLastWave) {
+TEST_F(BattleTest, DefeatingTheBossWinsTheLastWave) {
   auto boss = Enemies(1, {101}, 14);
   boss.IsBoss = true;
   auto& battle = Begin(Against({Wave(1, {boss, Enemies(2, {1}, 18, SpawnCondition::ScrollStop)})}, 60, 1));

@@ -12,7 +12,7 @@ using Category = MasterConst::BuffEffectCategory;
 
 BattleFacts facts;
 
-// Its parts without their places.
+// The components of the log, without their layout.
 class BuffLog : public DataStoreTest {
  protected:
   BuffLog() {
@@ -37,7 +37,7 @@ class BuffLog : public DataStoreTest {
     return buff;
   }
 
-  // The line, and the categories in the row.
+  // Returns the text line and the categories of the icon row after this time.
   std::string After(float seconds) {
     for (float left = seconds; left > 0; left -= 0.05f) {
       facts.time += 0.05f;
@@ -51,7 +51,7 @@ class BuffLog : public DataStoreTest {
   BuffLogPresenter& log = *Make<BuffLogPresenter>();
 };
 
-TEST_F(BuffLog, TellsOneAfterTheOtherAndKeepsTheirIcons) {
+TEST_F(BuffLog, ShowsOneMessageAtATimeAndKeepsIconsOfActiveBuffs) {
   const auto attack = Buff(Category::Attack, true, 1550), defense = Buff(Category::Defense, false, -300);
   EXPECT_EQ(After(0.1f), "|");
   log.Add(attack);
@@ -75,7 +75,7 @@ TEST_F(BuffLog, TellsOneAfterTheOtherAndKeepsTheirIcons) {
   EXPECT_EQ(After(0.1f), "|4") << "no text tells of it";
 }
 
-TEST_F(BuffLog, ShowsWhatWorksOnWhoeverComes) {
+TEST_F(BuffLog, ShowsActiveBuffsAfterAChangeOfCharacter) {
   After(0.1f);
   log.Add(Buff(Category::Attack, true, 100));
   facts.time = 100;

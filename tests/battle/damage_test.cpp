@@ -16,7 +16,7 @@ using namespace BattleDamageCalculation;
 class DamageTest : public DataStoreTest {
  protected:
   DamageTest() {
-    // Neither luck nor a minimum, unless a case brings it.
+    // Without random factors and minimum probabilities, unless a test sets them.
     SetTunables({{"BATTLE_MIN_DAMAGE", 1}, {"BATTLE_MIN_CRITICAL_PROBABILITY", 0}, {"BATTLE_MIN_GUARD_PROBABILITY", 0},
                  {"BATTLE_ATTACK_DEFENSE_RATIO", 6}, {"BATTLE_ADVANTAGE_ATTRIBUTE_RATE", 150},
                  {"BATTLE_DISADVANTAGE_ATTRIBUTE_RATE", 50}, {"BATTLE_CRITICAL_RATE", 150}, {"BATTLE_GUARD_RATE", 50},
@@ -78,7 +78,7 @@ TEST_F(DamageTest, EffectsReachTheirFighterHealAndEnd) {
   EXPECT_EQ(buffs.BuffList->size(), 2u);
   EXPECT_TRUE(defenderBuffs.BuffList->empty());
 
-  EXPECT_EQ(buffs.CalcRegeneration(2000, 10.5f), 100);  // one at a time
+  EXPECT_EQ(buffs.CalcRegeneration(2000, 10.5f), 100);  // only one buff heals at a time
   EXPECT_EQ(buffs.CalcRegeneration(2000, 10.6f), 7);
   EXPECT_EQ(buffs.CalcRegeneration(2000, 13.4f), 0);
   EXPECT_EQ(buffs.CalcRegeneration(2000, 13.5f), 100);
@@ -135,7 +135,7 @@ TEST_F(DamageTest, ABlowHurtsByTheRules) {
 
 TEST_F(DamageTest, AFinisherSharesTheTeamsPower) {
   const CharacterParameter one{.Attack = 100}, other{.Attack = 300};
-  buffs.BuffList.Add(Buff({.Category = Category::DamageRate, .Value = 1000}));  // of no use here
+  buffs.BuffList.Add(Buff({.Category = Category::DamageRate, .Value = 1000}));  // doesn't apply to finishers
   buffs.BuffList.Add(Buff({.Category = Category::DamageRate, .Target = Target::TraibeFinish, .IsRate = true, .Value = 1000}));
   EXPECT_EQ(CalculateTribeDamage({one, buffs}, {&one, &other}, 150, 2).Damage, 1650);
   EXPECT_EQ(CalculateTribeDamage({one, buffs}, {}, 150, 0).Damage, 1);

@@ -19,7 +19,7 @@ TEST(HitRangeTest, FollowsTheActionAndTheSide) {
     std::vector<Move> moves;
     Hit hit;
     bool isSkill, isFlip;
-    float from, to;  // where a thin wall is struck
+    float from, to;  // x range in which a thin wall is hit
   };
   const std::vector<Case> cases{
       {"as it stands", {}, {0.5, 0.6, box}, false, false, 0, 2},
@@ -53,10 +53,10 @@ TEST(NavAgentTest, WalksArrivesAndMakesRoom) {
   walker.SetDestination({3, 0, 0});
   int steps = 0;
   for (; walker.position.x < 3 && steps < 100; ++steps) walker.Step(1 / 60.0f);
-  EXPECT_NEAR(steps, 32, 1);  // half a second, and the start
+  EXPECT_NEAR(steps, 32, 1);  // 0.5 s, plus the acceleration
   EXPECT_EQ(walker.Velocity(), Vec3());
 
-  walker.SetDestination({1, 0, 0});  // thrown back, faster than he runs
+  walker.SetDestination({1, 0, 0});  // knocked back, faster than the walking speed
   walker.SetVelocity({-8, 0, 0});
   for (steps = 0; walker.position.x > 1 && steps < 100; ++steps) walker.Step(1 / 60.0f);
   EXPECT_EQ(steps, 15);

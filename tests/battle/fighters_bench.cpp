@@ -8,7 +8,7 @@
 
 using namespace Velnor::Battle;
 
-// Twenty fighters who strike without a pause, with all that they throw up: what a frame of theirs costs besides the drawing.
+// One frame of 20 characters that attack without a pause, including their effects, but without rendering.
 static void FightersStrike(benchmark::State& state) {
   Object& street = Object::CreateRoot("street");
   street.SetActive(true);

@@ -12,7 +12,7 @@
 using namespace Velnor::Battle;
 using Orsik::Events;
 
-TEST(HitVerdict, SaysWhetherAndHowABlowLands) {
+TEST(HitVerdict, DecidesWhetherAndHowAHitLands) {
   using enum HitMove;
   const HitFacts blow{.Damage = DamageType::Upper, .ForceX = 1};
   const auto with = [&](auto change) {
@@ -70,7 +70,7 @@ TEST(HitVerdict, SaysWhetherAndHowABlowLands) {
   }
 }
 
-TEST(HitVerdict, SaysHowHeDies) {
+TEST(HitVerdict, DecidesTheDeathAnimation) {
   const struct {
     const char* what;
     HitFacts hit;
@@ -109,7 +109,7 @@ TEST(AspectFitter, KeepsToTheMiddleOfOtherScreens) {
 
 namespace {
 
-// A street without pictures, on which they fight.
+// Battlefield without rendering.
 struct Street : testing::Test, BattleFacts {
   Street() : root(Object::CreateRoot("street")), generator(root, search) {
     street = this;
@@ -178,7 +178,7 @@ struct Street : testing::Test, BattleFacts {
 
 }  // namespace
 
-TEST_F(Street, FourTapsRunToAnEnemyStrikeHimAndSendHimFlying) {
+TEST_F(Street, FourTapsApproachHitAndLaunchAnEnemy) {
   auto& asahi = AddMember(Person("asahi"), {-3, 0});
   auto& enemy = AddEnemy(Person("hotaru", "shadow"), {1, 0, 1});
   enemy.StopActor();
@@ -197,7 +197,7 @@ TEST_F(Street, FourTapsRunToAnEnemyStrikeHimAndSendHimFlying) {
   EXPECT_GT(enemy.model->CurrentPosition().x, 2.5f);
 }
 
-TEST_F(Street, EachPersonsBlowsAllLandAndTheLastSendsFlying) {
+TEST_F(Street, AllHitsOfACombinationLandAndTheLastLaunches) {
   for (auto& [person, blows] :
        std::map<std::string, int>{{"asahi", 4}, {"hotaru", 4}, {"iwao", 3}, {"nagisa", 4}, {"shiori", 4}, {"kaoru", 3}}) {
     for (const float depth : {0.0f, 0.8f}) {
@@ -216,7 +216,7 @@ TEST_F(Street, EachPersonsBlowsAllLandAndTheLastSendsFlying) {
   }
 }
 
-TEST_F(Street, ASkillIsForWhoeverIsNearEvenBehind) {
+TEST_F(Street, SkillTargetsTheNearestEnemyEvenBehind) {
   auto person = Person("asahi");
   person.BattleSkills[1] = BattleSkillParameter{.Power = 10000, .AssetName = "asahi_fist"};
   auto& asahi = AddMember(person, {0, 0});
@@ -234,7 +234,7 @@ TEST_F(Street, ASkillIsForWhoeverIsNearEvenBehind) {
   }
 }
 
-TEST_F(Street, NoThumbStopsWhoeverIsLedIntoAWave) {
+TEST_F(Street, ForcedMoveIgnoresInput) {
   auto& asahi = AddMember(Person("asahi"), {-8, 0});
   asahi.model->ForceMove({6, 0}, 14);
   for (int i = 0; i < 16; ++i) {
@@ -250,7 +250,7 @@ TEST_F(Street, NoThumbStopsWhoeverIsLedIntoAWave) {
   EXPECT_EQ(*asahi.model->CurrentState, State::Attack);
 }
 
-TEST_F(Street, WhomTheFirstBlowBeatsTheLastOneCarriesOff) {
+TEST_F(Street, DefeatedEnemyIsStillLaunchedByTheLastHit) {
   auto& me = AddMember(Person("asahi"), {});
   CharacterParameter weak = Person("asahi", "shadow");
   weak.HP = 1;
@@ -264,7 +264,7 @@ TEST_F(Street, WhomTheFirstBlowBeatsTheLastOneCarriesOff) {
   EXPECT_TRUE(RunUntil([&] { return !enemy.object->IsActive(); }, 5)) << "he fades out all the same";
 }
 
-TEST_F(Street, AWayThatIsHeldGoesOnFromThere) {
+TEST_F(Street, FixedMoveReturnsRelativeToItsStart) {
   auto& me = AddMember(Person("asahi"), {});
   me.StopActor();
   me.view->PlayAttack(ActionTimeline::Parse("Move 0-6 MoveToFix way=2,0\nMove 30-36 FixToMove way=-1,0", "action"));
@@ -290,7 +290,7 @@ TEST_F(Street, ALaunchedEnemyIsCaughtInTheAir) {
   EXPECT_TRUE(RunUntil([&] { return !hotaru.model->IsAerial() && *enemy.model->CurrentState == State::Down; }));
 }
 
-TEST_F(Street, WhoeverIsSeizedIsThrownOrFallsWhenTheGripIsBroken) {
+TEST_F(Street, GrabbedEnemyIsThrownOrFallsWhenTheGrabIsInterrupted) {
   auto person = Person("iwao");
   person.BattleSkills[1] = BattleSkillParameter{.Power = 10000, .AssetName = "iwao_throw"};
   auto& iwao = AddMember(person, {0, 0});
@@ -307,7 +307,7 @@ TEST_F(Street, WhoeverIsSeizedIsThrownOrFallsWhenTheGripIsBroken) {
   }
 }
 
-TEST_F(Street, AHitStopHoldsBackWhatTheThumbAsksFor) {
+TEST_F(Street, StopRequestedDuringAHitStopIsApplied) {
   auto& asahi = AddMember(Person("asahi"), {0, 0});
   asahi.RequestMove({1, 0}, 1);
   Run(0.2f);
@@ -326,13 +326,13 @@ TEST_F(Street, AHitStopHoldsBackWhatTheThumbAsksFor) {
   EXPECT_EQ(*asahi.model->CurrentState, State::Wait);
 }
 
-TEST_F(Street, WhoeverComesBackFromTheBenchIsNotHeldByAPauseThatHasLongEnded) {
+TEST_F(Street, ReturningMemberIsNotPausedByAnEndedPause) {
   auto& asahi = AddMember(Person("asahi"), {0, 0});
   asahi.GoBackyard(true);
   Run(0.9f);
   Events::Execute<IPauseHandler>([](auto& one) { one.OnHitStopStart(0.1f); });
   Events::Execute<IPauseHandler>([](auto& one) { one.Pause(); });
-  Run(0.5f);  // he has left the field
+  Run(0.5f);  // until the character has left the battlefield
   Events::Execute<IPauseHandler>([](auto& one) { one.OnHitStopEnd(); });
   Events::Execute<IPauseHandler>([](auto& one) { one.Resume(); });
   asahi.GoPlayground({3, 0}, true);
@@ -340,7 +340,7 @@ TEST_F(Street, WhoeverComesBackFromTheBenchIsNotHeldByAPauseThatHasLongEnded) {
   EXPECT_FALSE(asahi.model->IsPaused());
 }
 
-TEST_F(Street, WhoeverIsCalledFromTheBenchInAPauseWaitsForItsEnd) {
+TEST_F(Street, MemberCalledDuringAPauseWaitsForItsEnd) {
   auto& asahi = AddMember(Person("asahi"), {0, 0});
   asahi.GoBackyard(false);
   Events::Execute<IPauseHandler>([](auto& one) { one.Pause(); });
@@ -352,8 +352,8 @@ TEST_F(Street, WhoeverIsCalledFromTheBenchInAPauseWaitsForItsEnd) {
   EXPECT_TRUE(RunUntil([&] { return *asahi.model->CurrentState == State::Wait; }));
 }
 
-// He is hidden until his warning, and so must his health be.
-TEST_F(Street, NoGaugeTellsWhereABossWaits) {
+// A boss is hidden until its warning is shown, and so is its health gauge.
+TEST_F(Street, HiddenBossHasNoHealthGauge) {
   struct Gauges : Engine::Component, IUpdateGaugeHandler {
     int overHeads = 0;
     using Component::OnDraw;
@@ -368,7 +368,7 @@ TEST_F(Street, NoGaugeTellsWhereABossWaits) {
   EXPECT_GT(gauges.overHeads, 0);
 }
 
-TEST_F(Street, WhoeverIsCalledBackWhileHeRunsOffStays) {
+TEST_F(Street, MemberCalledBackWhileLeavingStays) {
   auto& asahi = AddMember(Person("asahi"), {0, 0});
   asahi.GoBackyard(true);
   Run(0.9f);
@@ -378,8 +378,8 @@ TEST_F(Street, WhoeverIsCalledBackWhileHeRunsOffStays) {
   EXPECT_EQ(*asahi.model->CurrentState, State::Wait);
 }
 
-// Whatever happens between them, nobody ever hangs in something for good.
-TEST_F(Street, TheyFightByThemselvesUntilOneSideIsBeaten) {
+// Fights between computer-controlled characters always end: nobody gets stuck in a state.
+TEST_F(Street, AutomaticFightsAlwaysEnd) {
   const std::vector<std::string> persons = {"asahi", "hotaru", "iwao", "nagisa", "shiori", "kaoru"};
   for (int fight = 0; fight < 12; ++fight) {
     Engine::Random::Seed(fight);

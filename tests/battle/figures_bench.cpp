@@ -7,7 +7,7 @@
 
 using namespace Engine;
 
-// A frame of a fight's pictures: 20 people who strike, each with an effect. Nothing is sent to a GPU.
+// Draws one battle frame: 20 attacking characters, each with an effect. Nothing is sent to a GPU.
 static void TwentyFighters(benchmark::State& state) {
   static constexpr const char *people[] = {"asahi", "hotaru", "iwao", "nagisa", "shiori", "kaoru", "shadow_fist", "shadow_spear"},
                               *effects[] = {"hit_large_single_01", "hit_blow_single_01", "asahi_finisher", "shiori_finisher"};

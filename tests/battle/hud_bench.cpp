@@ -25,8 +25,7 @@ struct BusyFight : BattleFacts {
 };
 static BusyFight fight;
 
-// What a frame of the controls costs besides their drawing: ten are struck in each tenth of a second, all skills and the bench cool down,
-// eight effects last, and things are told.
+// One frame of the HUD in a busy battle, without rendering: ten hits every 0.1 s, cooldowns, eight buffs, combos and log messages.
 static void ControlsInABusyFight(benchmark::State& state) {
   Engine::layerNames = Velnor::LayerNames();
   Engine::Object& root = Engine::Object::CreateRoot("BattleUI");

@@ -15,8 +15,8 @@ class MomentsTest : public GameTables {
   }
 };
 
-// Four of them, side by side. What animates them starts from there.
-TEST_F(MomentsTest, EveryFaceOfATeamFinisherIsSeen) {
+// Four faces, side by side. Their animation starts from these positions.
+TEST_F(MomentsTest, FacesOfATeamFinisherDoNotOverlap) {
   auto& view = *Make<BattleUITribeFinishView>();
   view.LoadImageAsync({MasterCharacterId(101), MasterCharacterId(201), MasterCharacterId(301), MasterCharacterId(401)}).Forget();
   Play(0.5f);
@@ -28,11 +28,11 @@ TEST_F(MomentsTest, EveryFaceOfATeamFinisherIsSeen) {
     EXPECT_GT(faces[i]->object->WorldPosition().x - faces[i - 1]->object->WorldPosition().x, 300) << i;
 }
 
-TEST_F(MomentsTest, NothingStaysOfABosssWarningWhenItsLastFrameIsSlow) {
+TEST_F(MomentsTest, BossWarningIsRemovedAfterASlowLastFrame) {
   auto& view = *Make<WarningView>();
   view.PlayBossWarning(105, [] {}).Forget();
   while (view.object->Children().empty()) Play(0.02f, 0.02f);
-  for (int frame = 0; frame < 448; ++frame) Run(0.02f);  // of 9 s
+  for (int frame = 0; frame < 448; ++frame) Run(0.02f);  // the warning takes 9 s
   EXPECT_FALSE(view.object->Children().empty());
   Run(0.1f);
   Run(0.02f);

@@ -5,11 +5,11 @@
 namespace Velnor::Battle::UI {
 namespace {
 
-// A finger on the pad, and what the fighter hears of it.
+// Touches on the virtual pad, and the events that the character receives.
 class Pad : public GameTest {
  protected:
   Pad() {
-    Engine::isDriven = true;  // the pad's own clock follows the frames
+    Engine::isDriven = true;  // makes the pad use the time of the frames instead of real time
     Write("scenes/Home",
           "Camera camera\nCanvas canvas camera=camera\n"
           "  VirtualPadView pad padBase=ring moveStick=knob padBaseGauge=gauge flicker=pad moveDecisionRange=0.04 anchor=Fill\n"
@@ -29,7 +29,7 @@ class Pad : public GameTest {
   static inline Vec2 moved;
 };
 
-TEST_F(Pad, TellsATapALongPressAndAStick) {
+TEST_F(Pad, DistinguishesTapLongPressAndStick) {
   Input::Press(0, {300, 300});
   EXPECT_EQ(Play(0.1f), "");
   Input::Release(0);
@@ -43,7 +43,7 @@ TEST_F(Pad, TellsATapALongPressAndAStick) {
   Input::Press(0, {300, 300});
   Input::Move(0, {400, 300});
   EXPECT_EQ(Play(0.1f), "right");
-  Input::Press(1, {600, 300});  // a second finger changes nothing
+  Input::Press(1, {600, 300});  // a second touch changes nothing
   Input::Move(0, {310, 300});
   EXPECT_EQ(Play(0.1f), "right") << "back near its middle it goes on steering";
   Input::Release(1);
@@ -51,7 +51,7 @@ TEST_F(Pad, TellsATapALongPressAndAStick) {
   EXPECT_EQ(Play(0.1f), "stand");
 }
 
-TEST_F(Pad, ForgetsAFingerThatItNeverSeesLeave) {
+TEST_F(Pad, ReleasesATouchWhoseEndIsMissed) {
   Input::Press(0, {300, 300});
   Input::Move(0, {200, 300});
   EXPECT_EQ(Play(0.1f), "left");

@@ -13,13 +13,13 @@
 namespace Velnor::Battle {
 namespace {
 
-// The game's own screen and numbers, after an event's quest: it has all the steps.
+// The game's own result screen and master tables, after an event quest: its result has all steps.
 class ResultLoop : public GameTest {
  protected:
   ResultLoop() {
     const std::string layout = ReadFile("build/content/scenes/BattleWinResult.layout");
     Write("scenes/BattleWinResult", "SampleDialogScene root wholeCanvasGroup=all" +
-                                        layout.substr(layout.find('\n')));  // its own root asks who has fought
+                                        layout.substr(layout.find('\n')));  // replaces the root, which needs a battle
     Orsik::MasterDataManager::Release();
     WriteFile(Orsik::MasterDataManager::FilePath(), ReadFile("build/content/server/master_data"));
     Orsik::MasterDataManager::LoadAsync(ReadFile("build/content/server/master_data.key")).Forget();
@@ -61,7 +61,7 @@ class ResultLoop : public GameTest {
     return presenter;
   }
 
-  // What stands on the screen when all is over, after a tap or a skip in this step.
+  // Returns all texts and gauges at the end of the result, after a tap or a skip in this step.
   std::string End(ResultState step, bool skips) {
     const auto presenter = Begin();
     const auto& view = *presenter->view;
@@ -77,7 +77,7 @@ class ResultLoop : public GameTest {
       if (const auto dialog = Scenes::Find("BattleWinResult")->GetBelow<BattleResultPlayerLvUpDialogView>();
           dialog && dialog->State() == DialogState::Open)
         dialog->modalTrigger->OnPointerClick({});
-      Workers::AwaitAll();  // windows come with their pictures
+      Workers::AwaitAll();  // dialogs open when their images are loaded
       RunFrame(0.1f);
     }
     for (int frame = 0; frame < 20; ++frame) {
@@ -87,7 +87,7 @@ class ResultLoop : public GameTest {
 
     timeScale = 1;
 
-    std::string shown;  // hidden blocks, too: they have been seen
+    std::string shown;  // includes hidden objects, since they were visible before
     presenter->view->object->Visit([&](const Object& object) {
       const auto label = object.Get<Label>();
       const auto gauge = object.Get<GaugeBar>();
@@ -101,7 +101,7 @@ class ResultLoop : public GameTest {
   int taps = 0, eventOfAdvent = 0;
 };
 
-TEST_F(ResultLoop, EndsOnTheSameValuesHoweverItIsPlayed) {
+TEST_F(ResultLoop, TapsAndSkipsDoNotChangeTheFinalValues) {
   const std::string played = End(ResultState::Finish, false);
   EXPECT_NE(played.find("480"), std::string::npos) << played;
   for (int step = static_cast<int>(ResultState::Enter); step < static_cast<int>(ResultState::Finish); ++step)
@@ -109,7 +109,7 @@ TEST_F(ResultLoop, EndsOnTheSameValuesHoweverItIsPlayed) {
       EXPECT_EQ(End(ResultState(step), skips), played) << (skips ? "skipped in " : "tapped in ") << NameOf(ResultState(step));
 }
 
-TEST_F(ResultLoop, WhoeverStopsTheRepetitionGoesOnByHand) {
+TEST_F(ResultLoop, StoppingAutoRepeatReturnsToManualTaps) {
   auto repeated = std::make_shared<ResultWinSceneArguments>(*won);
   repeated->ControlType = ControlType::AutoRepeat;
   won = repeated;
@@ -125,7 +125,7 @@ TEST_F(ResultLoop, WhoeverStopsTheRepetitionGoesOnByHand) {
   EXPECT_FALSE(presenter->autoRepeatView->object->IsShown());
 }
 
-TEST_F(ResultLoop, AnAdventOfAnEventWaitsForATapMore) {
+TEST_F(ResultLoop, AdventOfAnEventNeedsOneMoreTap) {
   auto advent = std::make_shared<BattleArguments>();
   advent->QuestType = advent->Origin.Type = AppConst::QuestType::AdventQuestStory;
   advent->Origin.ScheduleId = 1;

@@ -20,7 +20,7 @@ TEST_F(ResultTest, TheRankIsTheMeanOfHealthAndTime) {
   struct Case {
     int hp, maxHp;
     float limit, left;
-    int rank;  // 0 is the best one
+    int rank;  // 0: the best
   };
   for (const auto& [hp, maxHp, limit, left, rank] : {Case{1000, 1000, 100, 70, 0}, {800, 1000, 100, 50, 1}, {600, 1000, 180, 90, 2},
                                                      {1, 1000, 100, 0, 5}, {0, 0, 100, 0, 5}, {0, 0, 0, 0, 5}})
@@ -28,7 +28,7 @@ TEST_F(ResultTest, TheRankIsTheMeanOfHealthAndTime) {
         << hp << " of " << maxHp << ", " << left << " s of " << limit;
 }
 
-TEST_F(ResultTest, BoxesAreDealtWhole) {
+TEST_F(ResultTest, AllRewardBoxesAreDistributed) {
   const auto spawn = [](int id, bool isBoss) {
     SpawnData one;
     one.Id = id;
@@ -43,7 +43,7 @@ TEST_F(ResultTest, BoxesAreDealtWhole) {
   for (const auto& [normal, rare] : {std::pair{0, 0}, {2, 0}, {1, 1}, {7, 4}}) {
     int normals = 0, rares = 0;
     for (auto& target : UI::RewardSorting(waves, normal, rare)) {
-      EXPECT_EQ(target.WaveId, 1);  // the last wave ends before they could be seen
+      EXPECT_EQ(target.WaveId, 1);  // none in the last wave, which ends before the player could see them
       EXPECT_GT(target.Normal + target.Rare, 0);
       normals += target.Normal;
       rares += target.Rare;

@@ -13,7 +13,8 @@ namespace {
 
 using enum SpawnCondition;
 
-// Tells what happens to all spawns of a wave, and who comes of it: "scroll:1" after the word "scroll". A number lets seconds pass.
+// Sends each event of the script to all spawns of a wave. Returns the enemies that appear, such as "scroll:1" after the event "scroll".
+// A number lets this many seconds pass.
 std::string Play(const std::vector<SpawnData>& entries, const std::string& script) {
   std::string told, now;
   std::vector<SpawnModel> spawns;
@@ -48,7 +49,7 @@ SpawnData Entry(int id, SpawnCondition condition, SpawnData more = {}) {
   return more;
 }
 
-TEST(SpawnTest, EnemiesComeWhenTheirMomentIsThere) {
+TEST(SpawnTest, EnemiesAppearWhenTheirConditionIsMet) {
   const SpawnData now = Entry(1, None), arrived = Entry(1, ScrollStop);
   struct Case {
     const char* what;
@@ -141,7 +142,7 @@ TEST_F(GaugeTest, FillAndEmpty) {
   EXPECT_EQ(*party.ComboCount, 0);
 }
 
-TEST_F(GaugeTest, StillsWaitForTheirMoment) {
+TEST_F(GaugeTest, StillEffectsStartWhenTheirConditionIsMet) {
   using Type = MasterConst::BuffEffectConditionType;
   auto Still = [](Type type, int value1, int value2) {
     return StillEffectParameter{{type, value1, value2}, {{.Category = MasterConst::BuffEffectCategory::Attack, .Value = type + 1}}};
@@ -160,14 +161,14 @@ TEST_F(GaugeTest, StillsWaitForTheirMoment) {
   manager.FirePassiveEffect(0);
   manager.FireTimeEffect(29.9f);
   EXPECT_EQ(Now(mine), "1");
-  manager.AddEnemy(other.object.Get(), fighter, 31);  // his own come at once
+  manager.AddEnemy(other.object.Get(), fighter, 31);  // an enemy's passive effects start immediately
   EXPECT_EQ(Now(other), "1");
   manager.FireTimeEffect(31);
   manager.FireTimeEffect(32);
   EXPECT_EQ(Now(mine) + " " + Now(other), "13 13");
-  manager.FireHitpointEffect(other.object.Get(), 0.51f, 33);  // the first blow of all
+  manager.FireHitpointEffect(other.object.Get(), 0.51f, 33);  // the first hit of the battle
   EXPECT_EQ(Now(mine) + " " + Now(other), "135 135");
-  manager.Remove(other.object.Get());  // he has died
+  manager.Remove(other.object.Get());  // dead
   manager.FireHitpointEffect(other.object.Get(), 0.5f, 34);
   manager.FireWaveEffect(35);
   EXPECT_EQ(Now(mine) + " " + Now(other), "1354 135");

@@ -31,7 +31,7 @@ Wave 2 field=neon from=12,0,0 distance=14 speed=7 left=20 right=44)", "stage");
     EXPECT_THROW(ParseStage(broken, "stage"), ContentError) << broken;
 }
 
-TEST_F(StageTest, ScrollsCountsAndStandsStill) {
+TEST_F(StageTest, ScrollsAndCountsTimeExceptInPauses) {
   auto& stage = *Make<BattleStageModel>();
   stage.SetWaveDataList({{.WaveId = 1, .FieldName = "alley", .Distance = 10, .Speed = 2, .LeftLimit = 0, .RightLimit = 20,
                           .Spawns = {}, .StageObjects = {}, .Events = {}}});
@@ -65,7 +65,7 @@ struct Pausing : Component, IPauseHandler {
   void OnHitStopEnd() override { Tell("on"); }
 };
 
-TEST_F(StageTest, HasOneSpeedForAll) {
+TEST_F(StageTest, CombinesHitStopSlowMotionAndSpeed) {
   auto& pace = *Make<BattleStagePresenter>();
   Make<Pausing>();
   pace.HitStopStart(0.2f);

@@ -17,7 +17,7 @@
 
 namespace {
 
-// A screen's model that answers the code 311 itself.
+// Model that handles the result code 311 itself.
 class SampleModel : public NetworkModelBase {
  public:
   SampleModel() { ignoreResultCodes = {311}; }
@@ -130,7 +130,7 @@ TEST_F(CallApiTest, SendsTheSameMessageUntilItIsAnswered) {
   EXPECT_EQ(std::ranges::count(sent, sent[0]), 10);
 }
 
-TEST_F(CallApiTest, FollowsTheServerButNotForEver) {
+TEST_F(CallApiTest, FollowsALimitedNumberOfRedirects) {
   auto* model = Make<SampleModel>();
   std::string named;
   int calls = 0;
@@ -163,9 +163,9 @@ TEST_F(CallApiTest, FollowsTheServerButNotForEver) {
   EXPECT_EQ(calls, 1) << "each start begins where the program was told to";
 }
 
-TEST_F(CallApiTest, WhoGivesUpATradeLearnsAtTheLoginWhatHeHas) {
+TEST_F(CallApiTest, AbandonedTransactionReturnsToTitle) {
   auto* model = Make<SampleModel>();
-  const std::pair<int, const char*> cases[] = {{20000, "20000RetryConnect ->Title"}, {310, "310CloseDialog"}};  // a refusal is an answer
+  const std::pair<int, const char*> cases[] = {{20000, "20000RetryConnect ->Title"}, {310, "310CloseDialog"}};  // the server answered 310
   for (const auto& [code, end] : cases) {
     answers = std::vector(4, code);
     EXPECT_FALSE(Await(model->Buy()));
@@ -180,16 +180,16 @@ TEST_F(CallApiTest, WhoGivesUpATradeLearnsAtTheLoginWhatHeHas) {
   EXPECT_THAT(Told(), testing::EndsWith("->Title"));
 }
 
-TEST_F(CallApiTest, SaysWhatAProgrammerForgot) {
+TEST_F(CallApiTest, ThrowsForUnhandledCodesAndUnknownActions) {
   auto* model = Make<SampleModel>();
   model->isCareless = true;
-  for (const int code : {311, 500}) {  // its own code passed on; an action that nobody knows
+  for (const int code : {311, 500}) {  // 311 without a handler; 500 with an unknown action type
     answers = {code};
     EXPECT_THROW(Await(model->Ask()), InvalidOperation);
   }
 }
 
-TEST_F(CallApiTest, ComputesBattlePowersOnceWhenTheScreenGoes) {
+TEST_F(CallApiTest, ComputesBattlePowersOnceWhenTheModelIsDestroyed) {
   Engine::logHandler = [](LogType type, const std::string& text) {
     if (type == LogType::Info) Tell(text);
   };

@@ -5,7 +5,7 @@
 
 using namespace Velnor;
 
-// A box that nobody will ever fill: ordered by strength, filtered, with a choice, as after each change.
+// Sorts 2,000 characters by battle power, filters them and checks which can be selected. No player owns that many.
 static void ListTwoThousandCharacters(benchmark::State& state) {
   std::map<UserCharacterId, std::shared_ptr<const CharacterData>> all;
   for (int i = 1; i <= 2'000; ++i) {

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Five persons; the first one has two cards. The higher the id, the stronger.
+// Five characters, the first of them in two variants. Battle power rises with the id.
 class DeckEdit : public CharacterTest {
  protected:
   DeckEdit() {
@@ -41,7 +41,7 @@ class DeckEdit : public CharacterTest {
   NormalDeckEditModel& model = root.Add<NormalDeckEditModel>();
 };
 
-TEST_F(DeckEdit, FreePlacesComeLast) {
+TEST_F(DeckEdit, EmptySlotsComeLast) {
   const struct { int from, to; const char* expected; } drags[] = {{0, 1, "213-"}, {1, 3, "231-"}, {2, 0, "132-"}, {0, 0, "132-"}};
   EXPECT_EQ(Members(), "123-");
   for (auto& [from, to, expected] : drags) {
@@ -55,7 +55,7 @@ TEST_F(DeckEdit, FreePlacesComeLast) {
   EXPECT_FALSE(model.IsMemberChanged());
 }
 
-TEST_F(DeckEdit, RefusesWhoIsThereAlready) {
+TEST_F(DeckEdit, RejectsCharactersThatAreAlreadyInTheDeck) {
   EXPECT_EQ(WhyNot(2), "CHARACTER_EDIT_ALREADY_EDIT");
   EXPECT_EQ(WhyNot(5), "CHARACTER_EDIT_ALREADY_EDIT_PERSON");
   EXPECT_FALSE(Add(5));
@@ -64,7 +64,7 @@ TEST_F(DeckEdit, RefusesWhoIsThereAlready) {
   EXPECT_EQ(Members(), "1234");
 }
 
-TEST_F(DeckEdit, WhomTheTablesDontKnowLeavesAFreePlace) {
+TEST_F(DeckEdit, UnknownCharacterLeavesAnEmptySlot) {
   GetDataStore<UserDeckDataStore>().Set(std::vector<UserDeck>{
       {.Id = 7, .UserCharacterId1 = 1, .UserCharacterId2 = 99, .UserCharacterId3 = 3, .UserCharacterId4 = 2}});
   model.SetFirstViewDeckIndex(0);
@@ -73,7 +73,7 @@ TEST_F(DeckEdit, WhomTheTablesDontKnowLeavesAFreePlace) {
   EXPECT_EQ(Members(), "1432");
 }
 
-TEST_F(DeckEdit, KeepsOneInSomeDeck) {
+TEST_F(DeckEdit, DetectsTheLastMemberOfAllDecks) {
   for (int left = 3; left > 1; --left) {
     EXPECT_FALSE(model.CheckLastMember());
     model.RemoveMember(0);

@@ -7,7 +7,7 @@
 
 using namespace Velnor;
 
-TEST(ColorType, NamesTheColoursOfTheInterface) {
+TEST(ColorType, NamesTheColorsOfTheInterface) {
   EXPECT_EQ(AddColorTag("abc", ColorType::Negative), "<color=#FF3333FF>abc</color>");
   EXPECT_EQ(GetColor(ColorType::PvpBoostStillEffectNone), (Engine::Color{0x5C / 255.0f, 0x5C / 255.0f, 0x5C / 255.0f, 1}));
   EXPECT_EQ(static_cast<int>(ColorType::DailyQuestRed), 1039);

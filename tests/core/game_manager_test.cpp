@@ -30,7 +30,7 @@ class TrialScene : public VelnorSceneBase {
   }
   Task<> CoExitDirection(::SceneName next) override {
     Tell(GetSceneName() + ">" + NameOf(next));
-    GameManager::KeepArguments(ShopArguments{9});  // too late: they would be the next one's
+    GameManager::KeepArguments(ShopArguments{9});  // too late: the next screen would get them
     co_await VelnorSceneBase::CoExitDirection(next);
   }
 };
@@ -55,10 +55,10 @@ TEST_F(Game, ChangesScreensAndGoesBack) {
   EXPECT_FALSE(Scenes::Find("Shop")->Find("all")->IsShown()) << "loaded beside it, and hidden";
 
   GameManager::ChangeScene(SceneName::Shop, ShopArguments{3});
-  GameManager::ChangeScene(SceneName::Shop, ShopArguments{4});      // is being entered already
+  GameManager::ChangeScene(SceneName::Shop, ShopArguments{4});      // ignored: this screen is already being entered
   GameManager::ChangeScene(SceneName::Vip);
-  GameManager::ChangeScene(SceneName::ItemList, ShopArguments{5});  // the newest follows
-  GameManager::ChangeScene(SceneName::PvpTop);                      // has no scene yet
+  GameManager::ChangeScene(SceneName::ItemList, ShopArguments{5});  // replaces Vip as the next screen
+  GameManager::ChangeScene(SceneName::PvpTop);                      // has no layout
   EXPECT_EQ(GameManager::GetCurrentSceneName(), SceneName::Shop);
   EXPECT_EQ(Play(8), "Home>Shop [there is no scene called PvpTop] Shop<Home3 Shop>ItemList ItemList<Shop5");
 
@@ -84,7 +84,7 @@ TEST_F(Game, ChangesScreensAndGoesBack) {
   EXPECT_EQ(GameManager::GetArguments<std::string>(), std::nullopt);
 }
 
-TEST_F(Game, NothingTurnsBackWhoIsOnTheWayToTheTitle) {
+TEST_F(Game, ChangeToTitleCannotBeReplaced) {
   Write("scenes/Title", "TrialScene root wholeCanvasGroup=all\nCanvas canvas\n  CanvasGroup all\n");
   Scenes::LoadOnly("Home");
   Play(5);
@@ -98,7 +98,7 @@ TEST_F(Game, NothingTurnsBackWhoIsOnTheWayToTheTitle) {
   EXPECT_EQ(Play(12), "Title>Vip Vip<Title Vip>Title Title<Vip");
 }
 
-TEST_F(Game, TriesAgainWhenItCannotLoadWhatItBringsAlong) {
+TEST_F(Game, RetriesWhenShippedTablesCannotBeLoaded) {
   const std::string shipped = folder + "/MasterData", away = folder + "/away";
   std::filesystem::rename(shipped, away);
   Write("scenes/Home", "TrialScene root wholeCanvasGroup=all\nCanvas canvas\n  CanvasGroup all active=false\nCommonDialog commonDialog\n");
@@ -116,7 +116,7 @@ TEST_F(Game, TriesAgainWhenItCannotLoadWhatItBringsAlong) {
 
 namespace {
 
-// Its start takes a while, and may lead elsewhere or fail.
+// Screen whose start takes `time` seconds, and can open another screen or throw.
 class SlowScene : public TrialScene {
  public:
   LAYOUT_OF(VelnorSceneBase, SlowScene, time, leadsTo, fails);
@@ -136,7 +136,7 @@ class SlowScene : public TrialScene {
 
 }  // namespace
 
-TEST_F(Game, AScreenWhoseStartGoesWrongIsNoDeadEnd) {
+TEST_F(Game, FailedStartOfAScreenIsNoDeadEnd) {
   const std::string rest = "\nCanvas canvas\n  CanvasGroup all\nCommonDialog commonDialog\n";
   const auto isShown = [](const char* scene) { return Scenes::Find(scene) && Scenes::Find(scene)->Find("all")->IsShown(); };
   Write("scenes/Home", "TrialScene root wholeCanvasGroup=all PreloadScenes=PvpTop" + rest);
@@ -162,7 +162,7 @@ TEST_F(Game, AScreenWhoseStartGoesWrongIsNoDeadEnd) {
   EXPECT_FALSE(HeaderHistory::Instance()->isReturnBlock());
 }
 
-TEST_F(Game, AScreenThatIsLeftBeforeItsPicturesHaveComeIsNotEntered) {
+TEST_F(Game, ScreenLeftWhileItsPicturesLoadIsNotEntered) {
   Write("scenes/Vip", "TrialScene root wholeCanvasGroup=all\nCanvas canvas\n  CanvasGroup all\n"
                       "    Object more active=later\n      Image picture sprite=kit/card_1\n");
   Scenes::LoadOnly("Home");
@@ -177,7 +177,7 @@ TEST_F(Game, AScreenThatIsLeftBeforeItsPicturesHaveComeIsNotEntered) {
   }
 }
 
-TEST_F(Game, ClosesThePictureBetweenPartsOfTheGameAndDimsItWithin) {
+TEST_F(Game, TransitionDependsOnTheNextScreen) {
   Scenes::LoadOnly("Home");
   Play(5);
   for (const auto& [next, darkest] : {std::pair(SceneName::CharacterTop, 0.0f), std::pair(SceneName::CharacterList, 1.0f)}) {
@@ -194,7 +194,7 @@ TEST_F(Game, ClosesThePictureBetweenPartsOfTheGameAndDimsItWithin) {
   }
 }
 
-TEST_F(Game, AFadeOutDuringAFadeInCovers) {
+TEST_F(Game, FadeOutDuringAFadeInStaysBlack) {
   Scenes::LoadOnly("Vip");
   Play(5);
   const auto fade = FadeManager::Instance();
@@ -225,7 +225,7 @@ TEST_F(Game, SparksWhereThePlayerTapsOnEveryScreen) {
   for (const float x : {200.0f, 900.0f}) {
     Input::Press(0, {x, 300});
     Input::Release(0);
-    Play(0.2f);  // the second tap comes before the first spark has gone
+    Play(0.2f);  // the second tap comes while the effect of the first one is still visible
     EXPECT_TRUE(stage->IsActive());
     const Vec3 place = stage->Find("canvas")->Get<Canvas>()->view.WorldToScreen(stage->Find("spark")->ToWorld().Point({}));
     EXPECT_NEAR(place.x, x, 0.1f);

@@ -9,7 +9,7 @@
 
 using namespace Velnor;
 
-// The game's own managers, with screens of the test.
+// The game's own managers, with screens that the test writes itself.
 class GameTest : public LayoutFilesTest {
  protected:
   GameTest() {

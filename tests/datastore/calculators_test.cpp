@@ -70,7 +70,7 @@ TEST_F(CharacterTest, GetsItsParametersFromAllThatStrengthensIt) {
   EXPECT_EQ(ParameterCalculator::CalcCharacterParameter(MasterCharacterId(11), 3, 3, 1), (ParameterMap{1260, 108, 52, 10, 5}));
 }
 
-TEST_F(CharacterTest, KeepsThePowerOfTheOthersWhenOneIsBroken) {
+TEST_F(CharacterTest, InvalidCharacterDoesNotAffectThePowerOfOthers) {
   characters.Set({Record(1, 11, 5, 1), Record(2, 11, 3, 1)});
   characters.CalcBattlePowers();
   EXPECT_EQ(Told(), "[MasterData.CharacterParameters has no such row.]");
@@ -159,7 +159,7 @@ TEST_F(CharacterTest, LetsEnemiesGrowFasterAboveTheirBorder) {
   }
 }
 
-TEST_F(CharacterTest, FinishesStrongerInATeam) {
+TEST_F(CharacterTest, TeamMatesRaiseTheFinisherPower) {
   for (auto [teams, power] :
        {std::pair("AAAA", 4), {"ABAA", 3}, {"AA A", 3}, {"ABBA", 22}, {"ABCA", 2}, {"ABCD", 1}, {"  A ", 1}, {"    ", 1}}) {
     CharacterData members[4];

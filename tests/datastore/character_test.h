@@ -12,7 +12,7 @@ using namespace Character;
 using Skill::BattleSkillData, Skill::BattleSkillDataStore;
 using Model::Still::StillBoardDataStore, Model::Still::StillData, Model::Still::StillDataStore;
 
-// Two persons of two teams, with small numbers.
+// Master tables with two characters from two teams, one of them in two variants, with small values.
 class CharacterTables : public DataStoreTest {
  protected:
   CharacterTables() {

@@ -21,7 +21,7 @@ using namespace MasterData;
 using namespace Velnor;
 using namespace Velnor::Model;
 
-// Stores over tables of the size that they have in the game.
+// Data stores with master tables as large as those of the game.
 class Stores : public benchmark::Fixture {
  public:
   void SetUp(benchmark::State&) override {
@@ -67,7 +67,7 @@ BENCHMARK_F(Stores, LookUpAPrice)(benchmark::State& state) {
   for (auto _ : state) benchmark::DoNotOptimize(schedule.PaidPlayCost());
 }
 
-// What a login brings an old hand: the stores filled, with all battle powers.
+// Login of a long-time player: fills the stores and computes all battle powers.
 BENCHMARK_F(Stores, LogIn)(benchmark::State& state) {
   std::vector<CharacterT> kinds(100);
   std::vector<CharacterParameterT> parameters;

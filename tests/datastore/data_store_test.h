@@ -13,7 +13,7 @@ using namespace Velnor;
 using namespace Velnor::Model;
 namespace MasterDataManager = Orsik::MasterDataManager;
 
-// An account's stores over master tables that hold what the test gives them.
+// Data stores of one account. The master tables contain a few basic rows, and those that the test loads.
 class DataStoreTest : public StoryTest {
  protected:
   DataStoreTest() {
@@ -30,7 +30,7 @@ class DataStoreTest : public StoryTest {
             .MaxPvpMember = maxPvpMember, .MaxCharacterCount = 50 + 10 * level, .MaxStillCount = 70 + 10 * level};
   }
 
-  // How often it has told of a change since the last question.
+  // Clears the event log. From now on, each change logs `name`.
   template <class T>
   void Watch(const char* name, const Stream<T>& stream) {
     stream.Subscribe([name] { Tell(name); }).AddTo(root);

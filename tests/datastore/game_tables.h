@@ -2,7 +2,7 @@
 #include "data_store_test.h"
 #include "engine/base/files.h"
 
-// The rows that the game is played with.
+// Data stores with the game's own master tables.
 class GameTables : public DataStoreTest {
  protected:
   GameTables() {

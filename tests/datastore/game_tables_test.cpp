@@ -7,7 +7,6 @@
 #include "game_tables.h"
 #include "masterdata/tables/characters.h"
 
-// The stores over the rows that the game is played with.
 using GameTablesTest = GameTables;
 
 TEST_F(GameTablesTest, SetUpTheStores) {

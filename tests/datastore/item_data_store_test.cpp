@@ -14,7 +14,7 @@ class ItemDataTest : public DataStoreTest {
   ItemDataStore& items = GetDataStore<ItemDataStore>();
 };
 
-TEST_F(ItemDataTest, MarksWhatIsNewAndWhatHasBecomeMore) {
+TEST_F(ItemDataTest, MarksNewAndIncreasedItems) {
   items.Set({{.Id = 1, .ItemId = 101, .ItemCount = 3}, {.Id = 2, .ItemId = 302, .ItemCount = 0}}, true);
   EXPECT_EQ(items.Items->size(), 1u);
   EXPECT_TRUE(items.NewItemIds->empty() && items.AddItemIds->empty()) << "at the login nothing is new";
@@ -35,7 +35,7 @@ TEST_F(ItemDataTest, MarksWhatIsNewAndWhatHasBecomeMore) {
   EXPECT_EQ(GetDataStore<ItemDataStore>().AddItemIds->size(), 2u);
 }
 
-TEST_F(ItemDataTest, LeavesOutWhatNoTableKnows) {
+TEST_F(ItemDataTest, SkipsUnknownItems) {
   items.Set({{.Id = 1, .ItemId = 999, .ItemCount = 1}, {.Id = 2, .ItemId = 302, .ItemCount = 1},
              {.Id = 3, .ItemId = 998, .ItemCount = 1}});
   EXPECT_EQ(Told(), "[not found master id:999] [not found master id:998]");

@@ -26,7 +26,7 @@ TEST_F(DataStoreTest, FollowsTheMissions) {
   ASSERT_EQ(missions.GetReceiveableEventMissions(77).size(), 1u);
   EXPECT_EQ(missions.GetReceiveableEventMissions(77)[0]->Id, 3);
 
-  missions.Apply({{.Id = 3, .MissionListId = 12, .State = 2}, {.Id = 8, .MissionListId = 12}});  // a reward's answer tells what has changed
+  missions.Apply({{.Id = 3, .MissionListId = 12, .State = 2}, {.Id = 8, .MissionListId = 12}});  // only the missions that have changed
   EXPECT_EQ(missions.Dict.size(), 6u);
   EXPECT_EQ(missions.GetReceiveableEventMissions(77).size(), 0u);
 
@@ -42,7 +42,7 @@ TEST_F(DataStoreTest, FollowsTheMissions) {
   EXPECT_THROW(MissionCategoryRewardsExtensions::FindMissionCategoryReward(ServerConst::MissionCategory::Beginner), InvalidOperation);
 }
 
-TEST_F(DataStoreTest, AMissionAsksForTheLastOfItsValues) {
+TEST_F(DataStoreTest, MissionTargetIsTheLastOfItsValues) {
   LoadRows<Missions>({{.Id = 1, .SubCategory = AppConst::MissionSubCategory::PlayerLevel},
                       {.Id = 2, .SubCategory = AppConst::MissionSubCategory::HardEpisodeClear}});
   const struct {

@@ -56,7 +56,7 @@ TEST_F(CharacterTest, AsksTheMasterTables) {
   EXPECT_EQ(Told(), "[teamId[9] は Teams マスタにありませんでした。 AppConst.TeamFilter.Others をフィルタとして返します。]");
 }
 
-TEST_F(CharacterTest, MarksWhoCanGrowFurther) {
+TEST_F(CharacterTest, FindsCharactersThatCanBeUpgraded) {
   LoadRows<EvolutionItems>({{.Id = 3, .Count = 2, .Gold = 100}});
   LoadRows<CharacterLimitBreaks>({{.Id = 1, .Rarity = 6, .LimitBreak = 1, .Gold = 200, .ItemCount = 3}});
   LoadRows<Items>({{.Id = 201, .Category = 201, .Attribute = 1}, {.Id = 202, .Category = 201, .Attribute = 2},
@@ -130,7 +130,7 @@ TEST_F(CharacterTest, MergesRecordsIntoWhatIsThere) {
   EXPECT_EQ(next.UserCharacterVuvoSetting->front().PersonId, 3);
 }
 
-TEST_F(CharacterTest, LeavesOutWhatNobodyUnderstandsAndKeepsWhatIsHeld) {
+TEST_F(CharacterTest, SkipsInvalidRecordsAndKeepsRemovedOnesWhileInUse) {
   UserCharacter broken = Record(2, 12, 3, 1);
   broken.IsLocked = 2;
   characters.Set({Record(1, 11, 3, 2), broken, Record(3, 21, 3, 1)});

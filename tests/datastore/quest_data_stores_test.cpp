@@ -5,7 +5,7 @@
 
 using QuestStoresTest = DataStoreTest;
 
-TEST_F(QuestStoresTest, TellsOnlyOfProgressThatHasChanged) {
+TEST_F(QuestStoresTest, NotifiesOnlyOfChangedProgress) {
   auto& quests = GetDataStore<QuestDataStore>();
   quests.Set({{.Id = 1, .QuestEpisodeId = 10, .State = 3}});
   Watch("episodes", quests.Episodes);
@@ -44,7 +44,7 @@ TEST_F(QuestStoresTest, RemembersWhichEventsWereSeen) {
   EXPECT_EQ(*GetDataStore<EventQuestDataStore>().ReceivableRewardCountDict, (std::map<int, int>{{7, 3}, {8, 0}, {9, 0}}));
 }
 
-TEST_F(QuestStoresTest, KeepsWhatAReplyDoesNotBring) {
+TEST_F(QuestStoresTest, KeepsWhatAResponseLacks) {
   using namespace Server::Models;
   auto& events = GetDataStore<EventQuestDataStore>();
   events.Set({.EventQuestSchedules = std::vector<EventQuestSchedule>{{.Id = 7}},

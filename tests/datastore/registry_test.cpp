@@ -26,7 +26,7 @@ class Broken final : public DataStoreBase {
 
 using RegistryTest = DataStoreTest;
 
-TEST_F(RegistryTest, MakesEachStoreOnceWithThoseThatItNeeds) {
+TEST_F(RegistryTest, CreatesEachStoreOnceWithItsDependencies) {
   EXPECT_FALSE(dataManager->FindDataStore<Outer>());
   Outer& outer = GetDataStore<Outer>();
   EXPECT_EQ(&GetDataStore<Outer>(), &outer);
@@ -34,7 +34,7 @@ TEST_F(RegistryTest, MakesEachStoreOnceWithThoseThatItNeeds) {
   EXPECT_EQ(Told(), "inner outer");
 }
 
-TEST_F(RegistryTest, KeepsNothingThatIsHalfMade) {
+TEST_F(RegistryTest, RemovesAStoreWhoseConstructionFails) {
   EXPECT_THROW(GetDataStore<Broken>(), InvalidOperation);
   EXPECT_FALSE(dataManager->FindDataStore<Broken>());
   Run(0);

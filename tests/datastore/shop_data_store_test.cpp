@@ -50,7 +50,7 @@ TEST_F(ShopTest, PricesTheUpdatesOfALineup) {
   EXPECT_EQ(shops.Shops->back()->ListUpdateCost(), -1);
 }
 
-TEST_F(ShopTest, LeavesOutWhatItCannotUnderstand) {
+TEST_F(ShopTest, SkipsInvalidItems) {
   reply.ShopItems.push_back({.Id = 77, .ShopId = 9});
   reply.UserUpdateShopItems = {{.ShopId = 1, .ShopItemIds = "12:5:9"}, {.ShopId = 1, .ShopItemIds = "5:99"},
                                {.ShopId = 1, .ShopItemIds = ""}, {.ShopId = 8, .ShopItemIds = "5"}};

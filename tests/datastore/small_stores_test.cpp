@@ -47,7 +47,7 @@ TEST_F(SmallStoresTest, RemembersTheAccountOfTheDevice) {
 
   const auto file = Orsik::SaveUtility::GetEncryptSavePath(Velnor::StorageKey::LocalUserDataKey);
   std::string bytes = ReadFile(file);
-  bytes[80] ^= 1;  // garbles a part of the id
+  bytes[80] ^= 1;  // corrupts the id
   WriteFile(file, bytes);
   dataManager->DeleteAllDataStore();
   EXPECT_EQ(*GetDataStore<LocalUserDataStore>().LocalUserData, data) << "the version before counts";
@@ -71,7 +71,7 @@ TEST_F(SmallStoresTest, HidesTheNewsForToday) {
   utcClock = clock;
 }
 
-TEST_F(SmallStoresTest, AsksAgainWherePlacesMayHaveChanged) {
+TEST_F(SmallStoresTest, RequestsItemPlacesAgainWhenOutdated) {
   auto& places = GetDataStore<Velnor::Model::Item::ItemGetPlaceDataStore>();
   EXPECT_TRUE(places.IsNeedCallApi());
   GetItemPlaceResponse response{.NextUpdateTime = DateTime::Now().AddHours(1)};

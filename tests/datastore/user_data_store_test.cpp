@@ -41,7 +41,7 @@ TEST_F(UserDataTest, KnowsWhatFollowsFromTheAccount) {
 
 }
 
-TEST_F(UserDataTest, StaysWholeWhenSomebodyWhoWatchesFails) {
+TEST_F(UserDataTest, UpdatesAllFieldsWhenASubscriberThrows) {
   user.Gold.Subscribe([](int gold) { if (gold > 0) throw InvalidOperation("no label"); }).AddTo(user);
   user.Set({.Nickname = "ルカ", .Level = 2, .Crystal = 20, .Gold = 700, .ActionPoint = 30});
   EXPECT_EQ(Told(), "[no label]");

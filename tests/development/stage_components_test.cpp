@@ -15,7 +15,7 @@ class StageComponentsTest : public StoryTest {
   StageComponentsTest() { stage.object->SetActive(true); }
 };
 
-TEST_F(StageComponentsTest, HoldEveryStageOfTheGameWithoutADifference) {
+TEST_F(StageComponentsTest, ConvertEveryStageWithoutLoss) {
   int count = 0;
   for (auto& file : std::filesystem::directory_iterator("content/assets/Stage")) {
     const auto waves = ParseStage(ReadFile(file.path()), file.path());
@@ -28,7 +28,7 @@ TEST_F(StageComponentsTest, HoldEveryStageOfTheGameWithoutADifference) {
   EXPECT_GT(count, 5);
 }
 
-TEST_F(StageComponentsTest, FollowWhatTheAuthorMoves) {
+TEST_F(StageComponentsTest, FollowMovedObjects) {
   stage.SetWaveDataList(ParseStage("Wave 1 field=alley from=-8,0,0 distance=14 speed=7 left=-2 right=22\n"
                                    "  Spawn 1 enemies=1 when=None at=10,0,0\n"
                                    "  Spawn 2 enemies=2 when=Dead target=1 at=12,0,1\n"

@@ -24,7 +24,7 @@ class Dialogs : public GameTest {
   }
 };
 
-TEST_F(Dialogs, LieInTheOrderOfTheirOpeningAndAreLentAgain) {
+TEST_F(Dialogs, AreStackedInOpeningOrderAndReused) {
   []() -> Task<> {
     auto first = co_await CustomDialog<CommonDialogView>::Open(Notice("1"));
     auto second = co_await CustomDialog<CommonDialogView>::Open(Notice("2"));
@@ -50,7 +50,7 @@ TEST_F(Dialogs, LieInTheOrderOfTheirOpeningAndAreLentAgain) {
   EXPECT_EQ(Play(3), "123 4same Close以外のStateでメソッドが呼び出されました。 state = Open Open以外のStateでメソッドが呼び出されました。 state = Close");
 }
 
-TEST_F(Dialogs, BeginAtTheTopWhateverWasReadBefore) {
+TEST_F(Dialogs, OpenScrolledToTheTop) {
   const auto read = []() -> Task<> {
     std::string text;
     for (int i = 0; i < 60; ++i) text += "line\n";
@@ -65,7 +65,7 @@ TEST_F(Dialogs, BeginAtTheTopWhateverWasReadBefore) {
   EXPECT_EQ(Play(1), "1");
 }
 
-TEST_F(Dialogs, AreGivenBackOnEveryWayOut) {
+TEST_F(Dialogs, AreReleasedWhenTheirTaskFailsOrEnds) {
   const auto view = Events::GetReference<CustomDialogPresenterBase>()->view;
   const auto open = [](std::string text) -> Task<> {
     const auto dialog = co_await CustomDialog<CommonDialogView>::Open(Notice(text));
@@ -83,7 +83,7 @@ TEST_F(Dialogs, AreGivenBackOnEveryWayOut) {
   }
   EXPECT_EQ(view->State(), DialogState::Close);
 
-  // Given back while it closes, it is lent again at once; the old flow must not hide it.
+  // A dialog that is returned while it closes can be reused immediately. The coroutine that closes it must not hide it then.
   []() -> Task<> {
     auto first = co_await CustomDialog<CommonDialogView>::Open(Notice("1"));
     first->Close().Forget();
@@ -96,7 +96,7 @@ TEST_F(Dialogs, AreGivenBackOnEveryWayOut) {
   EXPECT_TRUE(view->object->IsShown());
 }
 
-TEST_F(Dialogs, AnswerTheirQuestion) {
+TEST_F(Dialogs, ReturnTheAnswer) {
   const auto ask = [](bool isModalClickable) -> Task<> {
     const auto confirm = co_await CommonDialog::OpenConfirmDialog("title", "message", {.IsModalClickable = isModalClickable});
     Tell("open");
@@ -128,7 +128,7 @@ TEST_F(Dialogs, AnswerTheirQuestion) {
   EXPECT_FALSE(view->object->IsShown());
 }
 
-TEST_F(Dialogs, TheBackKeyClosesTheUppermostAndUnderAFadeOnlyThatOfTheSystem) {
+TEST_F(Dialogs, BackKeyClosesTheTopDialogAndOnlySystemDialogsDuringAFade) {
   LoadRows<MasterData::GameConstants>({{.Id = 1, .TextKey = "ACTION_POINT_RECOVERY_TIME", .Value = "180"},
                                        {.Id = 2, .TextKey = "MAX_ACTION_POINT", .Value = "999"}});
   Model::GetDataStore<Model::UserDataStore>().TutorialState.Set(Server::Const::AppConst::TutorialState::Completed);

@@ -6,7 +6,7 @@
 
 using namespace Orsik;
 
-// ---------------------------------------------------------------- the event bus
+// ---------------------------------------------------------------- event bus
 
 struct Listener : Component {
   void Hear() { Tell(object->name); }
@@ -116,7 +116,7 @@ struct TestPresenter : PresenterBase {
   LAYOUT(TestPresenter, delay);
 };
 
-TEST_F(Framework, AScreenIsReadyWhenItsPreloadsAreInAndItsPresentersSaySo) {
+TEST_F(Framework, ScreenIsReadyWhenItsPreloadsAndPresentersAre) {
   Write("scenes/Title", "TestScreen root PreloadScenes=Header,Menu,Header\nTestPresenter presenter delay=12\n");
   Write("scenes/Header", "TestScreen root _dontDestroy=true\n");
   Write("scenes/Menu", "TestScreen root\n");
@@ -128,7 +128,7 @@ TEST_F(Framework, AScreenIsReadyWhenItsPreloadsAreInAndItsPresentersSaySo) {
   EXPECT_EQ(Told(), "ready:Title");
 
   SceneBase::ActiveScene()->ChangeScene("Home");
-  SceneBase::ActiveScene()->ChangeScene("Menu");  // one at a time
+  SceneBase::ActiveScene()->ChangeScene("Menu");  // ignored: another change is in progress
   EXPECT_FALSE(SceneBase::IsInitialized());
   RunFrames(12);
   EXPECT_EQ(Told(), "gone:Menu [ChangeScene Home] create:Home initialize:Home gone:Title preloaded:Home ready:Home");
@@ -141,7 +141,7 @@ TEST_F(Framework, AScreenIsReadyWhenItsPreloadsAreInAndItsPresentersSaySo) {
                     "create:Header preloaded:Header preloaded:Home ready:Home");
 }
 
-TEST_F(Framework, AScreenThatTwoOthersNeedIsLoadedOnce) {
+TEST_F(Framework, ScreenPreloadedByTwoOthersIsLoadedOnce) {
   Write("scenes/List", "TestScreen root PreloadScenes=Detail,Header,Nowhere\n");
   Write("scenes/Detail", "TestScreen root PreloadScenes=Header\n");
   Write("scenes/Header", "TestScreen root\n");

@@ -46,7 +46,7 @@ class EndlessList : public SceneComponents {
     list = screen->Find("list")->Get<InfiniteScrollView>();
     content = screen->Find("content");
   }
-  // The numbers of the rows that are shown, each with the height at which it stands.
+  // Scrolls, and returns the visible rows as number@height.
   std::string Rows(float scrolled) {
     content->transform.position.y = scrolled;
     Run(0.02f);
@@ -82,7 +82,7 @@ TEST_F(EndlessList, ShowsAnyNumberOfRowsWithAFewObjects) {
   EXPECT_EQ(content->Size().y, 0);
 }
 
-TEST_F(EndlessList, LeavesOutWhatCantBeShownAndNothingElse) {
+TEST_F(EndlessList, HidesOnlyTheRowThatFails) {
   Open("Elastic");
   list->Show(8, [](int index, ViewBase& row) {
     if (index == 1) throw InvalidOperation("the tables don't know it");
@@ -92,19 +92,19 @@ TEST_F(EndlessList, LeavesOutWhatCantBeShownAndNothingElse) {
   EXPECT_EQ(Rows(300), "3@-300 4@-400 5@-500 6@-600 7@-700") << "the row that was hidden shows another one";
 }
 
-TEST_F(EndlessList, GoesRoundWhenItsAreaHasNoEnd) {
+TEST_F(EndlessList, WrapsAroundWhenUnrestricted) {
   Open("Unrestricted");
   list->Refresh(std::vector{10, 11, 12});
   EXPECT_EQ(Rows(-150), "11@200 12@100 10@0 11@-100 12@-200");
   EXPECT_EQ(Rows(300), "10@-300 11@-400 12@-500 10@-600 11@-700");
 
-  screen->Find("row")->SetSize({100, 190});  // pages that have grown with the window
+  screen->Find("row")->SetSize({100, 190});  // rows that have become higher, as after a resize of the window
   list->Refresh(std::vector{10, 11, 12});
   EXPECT_EQ(Rows(0), "10@0 11@-200 12@-400 10@-600 11@-800");
   EXPECT_EQ(list->Items()[1]->Size(), Vec2(100, 190));
 }
 
-TEST_F(SceneComponents, AGridHasAsManyInALineAsFit) {
+TEST_F(SceneComponents, GridColumnsDependOnTheWidth) {
   Object& screen = Show(R"(
   Camera camera
   Canvas canvas camera=camera
@@ -144,7 +144,7 @@ TEST_F(SceneComponents, AGridHasAsManyInALineAsFit) {
 
 // ---------------------------------------------------------------- dialogs
 
-TEST_F(SceneComponents, DialogsOfOneKindLieOneOverAnother) {
+TEST_F(SceneComponents, DialogsOfOneKindAreStacked) {
   Object& screen = Show(R"(
   Dialogs::DialogPresenter presenter view=dialog
   Canvas dialog sortingOrder=7
@@ -177,9 +177,9 @@ TEST_F(SceneComponents, DialogsOfOneKindLieOneOverAnother) {
   EXPECT_EQ(screen.AllBelow<Canvas>().size(), 2u) << "the copy serves again";
 }
 
-// ---------------------------------------------------------------- the rest
+// ---------------------------------------------------------------- gestures, animation, audio
 
-TEST_F(SceneComponents, TwoFingersScaleAGridThatComesBackIntoItsRange) {
+TEST_F(SceneComponents, PinchedGridReturnsToItsScaleRange) {
   Object& screen = Show(R"(
   Object wrapper
     LayoutGroup grid direction=Grid cellSize=100,100
@@ -205,12 +205,12 @@ TEST_F(SceneComponents, TwoFingersScaleAGridThatComesBackIntoItsRange) {
   EXPECT_FLOAT_EQ(grid->cellSize.x, 200);
 }
 
-struct Teller : Component, IClipEvents {  // of what a figure does
+struct Teller : Component, IClipEvents {  // logs the clip events of a figure
   void OnClipEvent(const std::string& name, int) override { Tell(name); }
   LAYOUT(Teller);
 };
 
-TEST_F(SceneComponents, AFigureGoesOnAsBeforeWhenItHasStruck) {
+TEST_F(SceneComponents, OneShotAnimationReturnsToTheDefaultOne) {
   WriteFile(folder + "/clips/idle.clip", "length 0.2\nloop\nevent idle 0.1:1\n");
   WriteFile(folder + "/clips/strike.clip", "length 0.2\nevent strike 0.1:1\n");
   Object& screen = Show("  Object figure\n    + Timeline\n    + Teller\n    + SkelarAnimationController defaultAnimationName=idle\n");
@@ -226,7 +226,7 @@ TEST_F(SceneComponents, AFigureGoesOnAsBeforeWhenItHasStruck) {
   EXPECT_EQ(play(28), "strike idle idle");
 }
 
-TEST_F(SceneComponents, TheGameIsHeardThroughOneListener) {
+TEST_F(SceneComponents, OnlyOneAudioListenerIsEnabled) {
   Write("scenes/Field", "Camera camera isMain=true\n  + AudioListener\n");
   OrsikFramework::Instance();
   Run(0.02f);

@@ -9,7 +9,7 @@ using Gallery::GalleryCountBonusDataStore;
 using Gallery::GalleryStillDataStore;
 using CountType = AppConst::GalleryCountType;
 
-// Of 45 stills, with a gauge that is 20 long and boxes at 10, 20, 30 and 45: what it shows, and each box as "what it takes, its state".
+// 45 stills, a gauge for 20 and boxes at 10, 20, 30 and 45 stills. Expected: the gauge, then each visible box as threshold:state.
 using CountBonusTest = DataStoreTest;
 TEST_F(CountBonusTest, MovesTheGaugeOnWithWhatWasReceived) {
   std::vector<StillT> stills;
@@ -26,9 +26,9 @@ TEST_F(CountBonusTest, MovesTheGaugeOnWithWhatWasReceived) {
   } cases[] = {
       {7, {}, "7/20 10:0 20:0"},
       {25, {}, "20/20 10:1 20:1"},
-      {25, {2}, "20/20 10:1 20:2"},  // the lower one stays in sight
+      {25, {2}, "20/20 10:1 20:2"},  // the lower box isn't opened yet, so the section stays
       {25, {2, 1}, "5/20 30:0"},
-      {32, {1, 2, 3}, "7/20 30:2 45:0"},  // the last part of the way
+      {32, {1, 2, 3}, "7/20 30:2 45:0"},  // the last section: 25 to 45
       {45, {1, 2, 3, 4}, "20/20 30:2 45:2"},
   };
   for (auto& one : cases) {

@@ -4,7 +4,7 @@
 
 using namespace Velnor;
 
-// The stills are letters here.
+// Each letter stands for a still. Returns the positions that differ, with their new stills.
 static std::string Changes(const std::string& before, const std::string& after) {
   const auto toIds = [](const std::string& letters) {
     std::vector<MasterStillId> ids;

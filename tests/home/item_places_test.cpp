@@ -9,7 +9,7 @@
 
 using namespace Server::Models;
 
-// Home has told nothing of them yet.
+// Works before the home screen has loaded events and advents.
 TEST_F(DataStoreTest, NamesTheEventsAndAdventsThatAnItemComesFrom) {
   LoadRows<Texts>({{.Id = 1, .Name = "ITEM_LIST_GET_PLACE_DESCRIPTION", .Ja = "{0}{1}{2}{3}"},
                    {.Id = 2, .Name = "QUEST_DIFFICULTY_2", .Ja = "hard"}});

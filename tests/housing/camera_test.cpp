@@ -4,7 +4,7 @@
 namespace Velnor::Vuvo2 {
 namespace {
 
-// Fingers on the floor of a small room.
+// Touches on the floor of a small room.
 class HouseCamera : public GameTest {
  protected:
   HouseCamera() {
@@ -13,7 +13,7 @@ class HouseCamera : public GameTest {
     Play(0.1f);
     camera = Scenes::Find("Home")->Find("world")->Get<VuvoCamera>();
     camera->ChangeSize(1);
-    Input::Scroll({600, 300}, 5);  // nearer, so that there is a way to go
+    Input::Scroll({600, 300}, 5);  // zooms in, so that the camera can move
     Play(1);
   }
   static Vec2 Below(Vec2 finger) { return camera->mainCamera->View().ScreenToWorld({finger, 100}).XY(); }

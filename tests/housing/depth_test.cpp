@@ -8,7 +8,7 @@ using namespace Velnor::Vuvo2;
 using Engine::Object, Engine::Vec2;
 namespace Random = Engine::Random;
 
-// Things on a floor, and the order in which they are painted.
+// Furniture on a floor, and its drawing order.
 struct DepthTest : testing::Test {
   Object& root = Object::CreateRoot("root");
   VuvoDisplaySortOrder order;
@@ -31,7 +31,7 @@ struct DepthTest : testing::Test {
   }
 };
 
-TEST_F(DepthTest, WhatLiesBehindIsPaintedFirst) {
+TEST_F(DepthTest, ObjectsBehindAreDrawnFirst) {
   const struct {
     const char* what;
     std::vector<std::pair<CellAddress, CellAddress>> cells;
@@ -55,13 +55,13 @@ TEST_F(DepthTest, WhatLiesBehindIsPaintedFirst) {
   }
 }
 
-TEST_F(DepthTest, FollowsWhatMovesAndForgetsWhatGoes) {
+TEST_F(DepthTest, UpdatesMovedAndRemovedObjects) {
   Add({1, 0, 1}, {1, 0, 1});
   Add({2, 0, 1}, {2, 0, 1});
   Add({3, 0, 1}, {3, 0, 1});
   EXPECT_EQ(Depths(), (std::vector{3, 2, 1}));
   order.Update(IdOf(1), {{4, 0, 1}});
-  order.Update(IdOf(9), {{4, 0, 1}});  // nobody has it
+  order.Update(IdOf(9), {{4, 0, 1}});  // unknown id: ignored
   EXPECT_EQ(Depths(), (std::vector{1, 3, 2}));
   things[1]->Destroy();
   Engine::Living::DestroyMarked();
@@ -71,8 +71,8 @@ TEST_F(DepthTest, FollowsWhatMovesAndForgetsWhatGoes) {
   EXPECT_EQ(Depths()[0], 1);
 }
 
-// Full rooms: wherever two cover a part of the same strip of the screen, the one behind is painted first.
-TEST_F(DepthTest, HoldsInAnyRoom) {
+// Random full rooms: of two objects that overlap on the screen, the one behind is drawn first.
+TEST_F(DepthTest, IsCorrectInRandomRooms) {
   for (int seed = 1; seed <= 200; ++seed) {
     Random::Seed(seed);
     order = {};
@@ -123,7 +123,7 @@ TEST(Iso, PutsThingsOnTheirCells) {
   }
 }
 
-// What is pointed at is the cell that is drawn there.
+// A point on the screen leads to the cell that is drawn there.
 TEST(Iso, FindsTheCellBelowAFinger) {
   for (int column = 1; column <= 23; ++column)
     for (int row = 1; row <= 23; ++row) {

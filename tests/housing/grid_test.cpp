@@ -13,7 +13,7 @@ class HousingGrid : public GameTables {
   HousingGrid() {
     for (auto& unit : {Unit(rug, {4, 0, 4}), Unit(table, {5, 0, 5}), Unit(bunkBed, {1, 0, 1}), Unit(shelf, {8, 3, 0})}) room.Place(unit);
   }
-  // Whoever has a number has that setting.
+  // `setting` identifies a placed piece; 0: same as `interior`.
   static InteriorUnit Unit(int interior, CellAddress at, Direction direction = Direction::RightDown, int setting = 0) {
     return CreateInteriorUnit({.interiorId = UserInteriorId(interior), .SettingId = setting ? setting : interior, .MasterId = interior},
                               {at, direction});
@@ -21,10 +21,10 @@ class HousingGrid : public GameTables {
 
   static constexpr int rug = 101, cushion = 105, table = 201, crate = 202, bunkBed = 207, cat = 401, poster = 501, shelf = 601, bulb = 701,
                        mirrorBall = 703, pole = 802, grill = 803;
-  VuvoHousing room{1, "", 1};  // 12 by 12
+  VuvoHousing room{1, "", 1};  // 12 x 12 cells
 };
 
-TEST_F(HousingGrid, TakesWhatFits) {
+TEST_F(HousingGrid, AcceptsOnlyValidPlacements) {
   using enum Direction;
   const struct { const char* what; int interior; CellAddress at; Direction direction; bool fits; } cases[] = {
       {"rug on a rug", cushion, {5, 0, 5}, RightDown, false},
@@ -59,7 +59,7 @@ TEST_F(HousingGrid, TakesWhatFits) {
   }
 }
 
-TEST_F(HousingGrid, LetsPeopleWalkWhereNothingStands) {
+TEST_F(HousingGrid, ResidentsWalkOnFreeCellsOnly) {
   const auto person = [](int id) { return PlaceID{.characterId = Velnor::UserCharacterId(id), .SettingId = id}; };
   auto& cells = room.HousingLayout;
   ASSERT_TRUE(cells.PlaceCharacter(person(1), {9, 0, 9}));
@@ -72,21 +72,21 @@ TEST_F(HousingGrid, LetsPeopleWalkWhereNothingStands) {
   };
   for (auto& [what, at, mayWalk] : cases) EXPECT_EQ(cells.CanMoveCharacter(at), mayWalk) << what;
 
-  // A step takes the reservation with it, and leaves the old cell free.
+  // A step uses up the reservation and frees the previous cell.
   EXPECT_TRUE(cells.PlaceCharacter(person(1), {9, 0, 10}));
   EXPECT_TRUE(cells.CanMoveCharacter({9, 0, 9}));
   EXPECT_FALSE(cells.PlaceCharacter(person(2), {9, 0, 10}));
   cells.Remove(person(1));
   EXPECT_TRUE(cells.CanMoveCharacter({9, 0, 10}));
 
-  // Whoever looks for a free place gets each once, and none where somebody is.
+  // The list of empty cells has no duplicates and no occupied cells.
   ASSERT_TRUE(cells.PlaceCharacter(person(1), {9, 0, 9}));
   const auto free = room.GetRandomEmptyCellList();
   EXPECT_EQ(free.size(), 144 - 8 - 6 - 1) << "but for a bed, a table and a person";
   EXPECT_FALSE(std::ranges::count(free, CellAddress{9, 0, 9}));
 }
 
-TEST_F(HousingGrid, ShowsNewThingsWhereTheyFit) {
+TEST_F(HousingGrid, DefaultPlacementIsValid) {
   VuvoHousing filling(2, "", 1);
   for (const int interior : {rug, table, table, cat, cat, poster, poster, shelf, bulb, bulb, mirrorBall, pole, grill}) {
     InteriorUnit unit = Unit(interior, {});
@@ -98,8 +98,8 @@ TEST_F(HousingGrid, ShowsNewThingsWhereTheyFit) {
   EXPECT_EQ(filling.GetInteriors().size(), 13);
 }
 
-// Cells and bodies agree on where the room ends, and on who is in whose way.
-TEST_F(HousingGrid, HasABodyForEachThing) {
+// Collision boxes agree with the cells on where a room ends, and on which objects overlap.
+TEST_F(HousingGrid, CollisionBoxesMatchTheCells) {
   const Box inside = CreateRoomBox(12, 12);
   const auto walls = CreateOuterWalls(12, 12), fences = CreateOutdoorOuterWalls(12, 12);
   const VuvoHousing empty(2, "", 1);

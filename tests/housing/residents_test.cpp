@@ -27,7 +27,7 @@ class ResidentsTest : public GameTest {
     root->Initialize(model, view);
     Told();
   }
-  // A room with a seat on each of these cells, and with so many residents, side by side.
+  // Shows a room with a seat on each of these cells, and this number of residents, side by side.
   static void Furnish(const std::vector<CellAddress>& seats, int residents) {
     Server::Models::GetUserAgitsResponse house;
     house.UserVuvo = Server::Models::UserVuvo{.Level = 1, .LayoutNumber = 1, .Extension = 1};
@@ -55,7 +55,7 @@ class ResidentsTest : public GameTest {
 TEST_F(ResidentsTest, WalkWhereThereIsRoom) {
   std::vector<CellAddress> fence;
   for (int x = 1; x <= 12; ++x) fence.push_back({x, 0, 3});
-  Furnish(fence, 6);  // two rows are left to them
+  Furnish(fence, 6);  // leaves them two rows of cells
   const auto first = Places();
   for (int i = 0; i < 300; ++i) {
     EXPECT_EQ(Play(0.1f), "");
@@ -74,7 +74,7 @@ TEST_F(ResidentsTest, WalkWhereThereIsRoom) {
 TEST_F(ResidentsTest, StayWhereTheyAreWhenTheRoomChanges) {
   Furnish({}, 3);
   Play(30);
-  root->Pause();  // nobody is between two cells
+  root->Pause();  // completes each resident's current step
   const auto before = root->CharacterViewList();
   const auto places = Places();
   const CellAddress taken = before[1]->CreateMoveToResult().Cell;
@@ -93,14 +93,14 @@ static Task<> Speak(Ref<EventIconHolder> resident) {
   ++heard;
 }
 
-// Whatever is opened or touched meanwhile: nothing that he says or gives is lost.
-TEST_F(ResidentsTest, AreHeardToTheEnd) {
+// Menus and the editing of furniture interrupt neither the words of a resident nor his reward.
+TEST_F(ResidentsTest, KeepSpeakingDuringMenusAndEditing) {
   Furnish({}, 1);
   const auto one = root->CharacterViewList()[0];
   Speak(one->IconHolder).Forget();
   root->SetIconViewMode(false);  // a menu opens
   EXPECT_TRUE(one->IconHolder->message->IsActive());
-  one->object->SetActive(false);  // furniture is at hand
+  one->object->SetActive(false);  // furniture is being edited
   Play(10);
   one->object->SetActive(true);
   EXPECT_TRUE(one->IconHolder->message->IsActive());

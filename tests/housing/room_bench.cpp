@@ -14,7 +14,7 @@
 using namespace Velnor;
 using namespace Velnor::Vuvo2;
 
-// The largest room, with all that it may hold and six people. Nothing is sent to a GPU.
+// The largest room, full of furniture, with six residents. Nothing is sent to a GPU.
 struct FullRoom {
   FullRoom() {
     graphics = std::make_unique<Graphics>();
@@ -57,7 +57,7 @@ struct FullRoom {
   Ref<Object> root;
   Ref<VuvoView> view;
   int people = 0;
-  double longestFrame = 0;  // of entering, in milliseconds
+  double longestFrame = 0;  // milliseconds, while the room is built
 };
 
 static void AtRest(benchmark::State& state) {

@@ -9,7 +9,7 @@
 namespace Velnor::Vuvo2 {
 namespace {
 
-// A room as the game shows it.
+// Room view with the prefabs of the game.
 class RoomTest : public GameTest {
  protected:
   RoomTest() {
@@ -51,7 +51,7 @@ TEST_F(RoomTest, ChangesInOneFrameAndKeepsWhatStays) {
   EXPECT_EQ(Told(), "");
 }
 
-TEST_F(RoomTest, StandsThoughAPictureIsMissing) {
+TEST_F(RoomTest, IsShownWithoutAMissingPrefab) {
   auto unknown = Sofa(1, {1, 0, 1});
   unknown.PrefabName = "nothing";
   Room().Show({"1101", 12, 1, {unknown, Sofa(2, {5, 0, 5})}});
@@ -59,8 +59,8 @@ TEST_F(RoomTest, StandsThoughAPictureIsMissing) {
   EXPECT_EQ(Shown().size(), 1u);
 }
 
-// The opponent's room is looked at, and nothing else.
-TEST_F(RoomTest, ShowsSomebodyElsesHouse) {
+// The opponent's room can only be viewed: the camera is fixed, and taps do nothing.
+TEST_F(RoomTest, ShowsAnOpponentsRoomWithoutControls) {
   MasterDataManager::Release();
   WriteFile(MasterDataManager::FilePath(), ReadFile("build/content/server/master_data"));
   Await(MasterDataManager::LoadAsync(ReadFile("build/content/server/master_data.key")));

@@ -4,12 +4,12 @@
 
 namespace {
 
-// Some minutes long: game_tests --gtest_also_run_disabled_tests --gtest_filter=*TwoHundredBattles*
+// Takes some minutes: game_tests --gtest_also_run_disabled_tests --gtest_filter=*TwoHundredBattles*
 using LongTest = BattleRun;
 
 TEST_F(LongTest, DISABLED_TwoHundredBattlesEnd) {
   Engine::logHandler = [tell = Engine::logHandler](Engine::LogType type, const std::string& text) {
-    if (type != Engine::LogType::Info) tell(type, text);  // what is picked up
+    if (type != Engine::LogType::Info) tell(type, text);  // skips the messages about collected items
   };
   std::vector<std::string> stages;
   for (auto& quest : MasterDataManager::Get<QuestEpisodes>())
@@ -26,7 +26,7 @@ TEST_F(LongTest, DISABLED_TwoHundredBattlesEnd) {
   }
 }
 
-// For whoever changes a number of the fight: how the story goes for a party that plays it once, and spends the notebooks that it gets.
+// Balance check, for changes to the battle's numbers: a party plays the story once, and uses the experience items that it receives.
 TEST_F(LongTest, DISABLED_TheStoryIsWonOnAuto) {
   Engine::logHandler = [](auto, const std::string&) {};
   constexpr int battles = 5;

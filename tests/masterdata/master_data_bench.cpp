@@ -13,7 +13,7 @@
 using namespace MasterData;
 namespace MasterDataManager = Orsik::MasterDataManager;
 
-// As many rows as the game will have after some years.
+// Table of the size that is expected after some years.
 template <class List>
 static std::vector<typename Table<List>::Type> Rows(int count, auto fill) {
   std::vector<typename Table<List>::Type> rows(count);
@@ -40,7 +40,7 @@ static void OpenTheArchiveWithAllTables(benchmark::State& state) {
   Engine::logHandler = [](auto, auto&) {};
   int version = 0;
   for (auto _ : state) {
-    state.PauseTiming();  // equal tables would be opened already
+    state.PauseTiming();  // new content each time, since unchanged tables aren't opened again
     Engine::WriteFile(MasterDataManager::FilePath(), Orsik::EncryptFile(LargeArchive(++version), "key"));
     MasterDataManager::Release();
     state.ResumeTiming();

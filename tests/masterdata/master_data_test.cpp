@@ -108,7 +108,7 @@ TEST_F(MasterDataTest, DownloadsWhatItCannotRead) {
   }
 
   DeleteFolder(dataFolder);
-  MasterDataManager::DownloadDelegate = [](std::filesystem::path) { return OnWorker([] {}); };  // brings nothing
+  MasterDataManager::DownloadDelegate = [](std::filesystem::path) { return OnWorker([] {}); };  // succeeds, but writes no file
   EXPECT_EQ(Await(MasterDataManager::LoadAsync("key")), "failed");
   MasterDataManager::DownloadDelegate = nullptr;
   EXPECT_EQ(Await(MasterDataManager::LoadAsync("key")), "failed");

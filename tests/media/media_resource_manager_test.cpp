@@ -12,7 +12,7 @@
 using namespace Velnor;
 using namespace MediaResourceManager;
 
-// A server with a set of media, of which some files can't be had.
+// Simulated media server; some of the listed files are missing.
 class Media : public testing::Test {
  protected:
   Media() {
@@ -36,17 +36,17 @@ class Media : public testing::Test {
   const decltype(performExchange) before = performExchange;
 };
 
-TEST_F(Media, WhatBrokeIsFetchedAgainAndNothingElse) {
+TEST_F(Media, RetryDownloadsOnlyWhatFailed) {
   Await(CheckUpdateResources());
   EXPECT_TRUE(IsNecessaryToDownload());
   ASSERT_TRUE(Await(PrepareForDownload()));
-  EXPECT_EQ(DownloadTotalSize(), 9);  // rows that lead out of the folder or say nothing don't count
+  EXPECT_EQ(DownloadTotalSize(), 9);  // without invalid rows and paths that leave the folder
   Asked();
-  EXPECT_FALSE(Await(StartDownload()));  // one is not as long as the list says
+  EXPECT_FALSE(Await(StartDownload()));  // one file isn't as long as listed
   EXPECT_EQ(Asked(), "a.acb b/b.acb f ");
   EXPECT_TRUE(IsNecessaryToDownload());
 
-  // As after a new start: only the files on the device tell what has come.
+  // After a restart, the files on the device show what has already been downloaded.
   files["f"] = "ok";
   ASSERT_TRUE(Await(PrepareForDownload()));
   EXPECT_EQ(NumDownloadFile(), 1);
@@ -56,7 +56,7 @@ TEST_F(Media, WhatBrokeIsFetchedAgainAndNothingElse) {
   EXPECT_FALSE(IsNecessaryToDownload());
   EXPECT_EQ(ReadFile(dataFolder / "Downloaded/Media/b/b.acb"), "four");
 
-  files["MediaAsset.csv"] = "a.acb,4,y\n";  // another version; those that the list has dropped stay
+  files["MediaAsset.csv"] = "a.acb,4,y\n";  // new version; files that it no longer lists are kept
   files["a.acb"] = "uno!";
   ASSERT_TRUE(Await(PrepareForDownload()));
   EXPECT_EQ(DownloadTotalSize(), 4);
@@ -68,7 +68,7 @@ TEST_F(Media, WhatBrokeIsFetchedAgainAndNothingElse) {
   EXPECT_TRUE(IsNecessaryToDownload());
 }
 
-TEST_F(Media, ANewListStopsWhatStillComes) {
+TEST_F(Media, NewManifestCancelsRunningDownload) {
   performExchange = [quick = performExchange](const HttpRequest& request) {
     if (!request.url.ends_with(".csv")) std::this_thread::sleep_for(std::chrono::milliseconds(100));
     return quick(request);

@@ -17,7 +17,7 @@ namespace {
 
 using namespace Engine;
 
-// Plays the game's own sounds into the test's ear.
+// Plays the game's own sounds and records how loud they are.
 struct SoundManagerTest : testing::Test {
   OwnDataFolder data;
   std::vector<std::string> log;
@@ -55,7 +55,7 @@ struct SoundManagerTest : testing::Test {
     isDriven = false;
   }
 
-  float Run(float seconds) {  // how loud it gets meanwhile
+  float Run(float seconds) {  // returns the highest level during this time
     loudest = 0;
     for (int frame = 0; frame < std::lround(seconds * 60); ++frame) RunFrame(1 / 60.0f);
     return loudest;
@@ -74,7 +74,7 @@ TEST_F(SoundManagerTest, MusicChangesAndIsNotStartedTwice) {
 
   bgm->Play(BGMType::BgmHome, 0.5f);
   Run(0.2f);
-  manager->UnloadUnused();  // both are heard
+  manager->UnloadUnused();  // cross-fade: both are still playing
   EXPECT_THAT(log, testing::SizeIs(2));
   Run(0.5f);
   manager->UnloadUnused();
@@ -129,7 +129,7 @@ TEST_F(SoundManagerTest, EffectsSoundAtOnceAndTheirSheetStays) {
   EXPECT_GT(Run(0.1f), 0.05f);
   manager->SE->PlayFade("se_dialog_open", 0, 0.1f);
   Run(2);
-  EXPECT_GT(Run(1), 0.02f);  // it goes round
+  EXPECT_GT(Run(1), 0.02f);  // it loops
   manager->SE->Stop("se_dialog_open");
   Run(0.2f);
   EXPECT_EQ(Run(1), 0);
@@ -137,7 +137,7 @@ TEST_F(SoundManagerTest, EffectsSoundAtOnceAndTheirSheetStays) {
   EXPECT_THAT(log, testing::ElementsAre("[PlaySE] seName=se_dialog_open, fileName=internal_se, cueName=se_dialog_open"));
 }
 
-TEST_F(SoundManagerTest, ATapThatSkipsIsHeardItself) {
+TEST_F(SoundManagerTest, TapSoundContinuesWhenEffectsAreStopped) {
   manager->SE->PlayLoop(SEType::SeDialogOpen);
   Run(0.5f);
   Object& button = Object::Create("skip", manager->object.Get());
@@ -148,7 +148,7 @@ TEST_F(SoundManagerTest, ATapThatSkipsIsHeardItself) {
   EXPECT_EQ(Sound::CountVoices(), 0);
 }
 
-TEST_F(SoundManagerTest, AGreyButtonIsHeardToRefuse) {
+TEST_F(SoundManagerTest, GrayedOutButtonPlaysTheErrorSound) {
   Object& object = Object::Create("grey", manager->object.Get());
   auto& sound = object.Add<SelectableClickSound>();
   auto& button = object.Add<VelnorButton>();
@@ -184,12 +184,12 @@ TEST_F(SoundManagerTest, EveryShippedCueHasItsNameAndItsSound) {
   }
 }
 
-TEST_F(SoundManagerTest, WhatNobodyKnowsIsTold) {
+TEST_F(SoundManagerTest, UnknownSoundsAreLogged) {
   manager->SE->Play(SEType::None);
   manager->SE->Play(static_cast<SEType>(99));
   manager->SE->Play(SEType::SeCondensing);
   manager->SE->Play(MasterSeCueId(5));
-  manager->BGM->Play("bgm_lost");  // its sheet would lie outside of the game's folders
+  manager->BGM->Play("bgm_lost");  // the path of its cue sheet leaves the content folder
   const std::string reason =
       "] 該当する情報が見つかりませんでした。マスター情報に含まれていないか、もしくは読み込まれていない可能性があります";
   EXPECT_THAT(log, testing::ElementsAre("[SEType num=99] 指定されたSETypeが不正な値です", "[seName: se_condensing" + reason,

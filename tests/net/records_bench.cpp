@@ -8,7 +8,7 @@ using namespace Server::Models;
 using Orsik::Network::FromJson;
 using Orsik::Network::ToJson;
 
-// The login reply of a player who owns a lot: 1 MB.
+// Login response of a player who owns a lot: 1 MB.
 static const std::string& LoginReply() {
   static const std::string text = [] {
     LoginResponse reply{.User = User{.UserId = 12345, .PublicUserId = "987654321", .Nickname = "月光街のルカ"}};

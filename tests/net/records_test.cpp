@@ -15,7 +15,7 @@
 using namespace Server::Models;
 using Orsik::Network::ToJson;
 
-// The server's own spelling, where it differs from the other records'.
+// Keys whose spelling differs from that of the other records.
 TEST(Records, KeepTheServersKeys) {
   EXPECT_EQ(ToJson(UserProfile{}),
             R"({"userId":0,"identificationKey":null,"nickname":null,"lastPlayedAt":"0001-01-01T00:00:00"})");

@@ -8,7 +8,7 @@ namespace {
 using namespace Server::Models;
 using NpcRoomTest = DataStoreTest;
 
-TEST_F(NpcRoomTest, AComputersTeamHasTheRoomThatSuitsIt) {
+TEST_F(NpcRoomTest, RoomOfAnNpcTeamMatchesItsCharacters) {
   LoadRows<MasterData::Characters>({{.Id = 1, .TeamId = 104}, {.Id = 2, .TeamId = 101}, {.Id = 3, .TeamId = 7}});
   const auto play = [](std::vector<int32_t> characters) {
     SavePvpResponse match{.OpponentPvpBattleObject = PvpBattleObject{.CharacterIds = std::move(characters)},
@@ -16,7 +16,7 @@ TEST_F(NpcRoomTest, AComputersTeamHasTheRoomThatSuitsIt) {
     Velnor::SetNPCVuvoData(match);
     return match;
   };
-  const auto match = play({99, 1, 2});  // nobody knows the first one
+  const auto match = play({99, 1, 2});  // the first id is unknown
   ASSERT_EQ(match.OpponentUserInteriors.size(), 10);
   ASSERT_EQ(match.OpponentUserInteriorSettings.size(), 11);
   EXPECT_EQ(std::pair(match.OpponentUserInteriors[2].InteriorId, match.OpponentUserInteriors[2].ItemCount), std::pair(104013, 2));

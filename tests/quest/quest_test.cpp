@@ -7,7 +7,7 @@
 
 using QuestTest = DataStoreTest;
 
-TEST_F(QuestTest, IsOpenWhenTheServerSaysSoOrHasYetToSpeakOfIt) {
+TEST_F(QuestTest, StateComesFromTheServerOrFromTheUnlockCondition) {
   using State = AppConst::EpisodeState;
   LoadRows<QuestSeasons>({{.Id = 1}});
   LoadRows<QuestChapters>({{.Id = 1}});

@@ -43,7 +43,7 @@ TEST_F(Scenario, EndsInANoticeWhenItsScriptIsDamaged) {
   }
 }
 
-TEST_F(Scenario, LeavesNobodyInTheDark) {
+TEST_F(Scenario, FadesInWhenTheScriptDoesNot) {
   Begin("[wait time=\"99999\"]");
   Play(2);
   EXPECT_TRUE(IsDark());
@@ -54,7 +54,7 @@ TEST_F(Scenario, LeavesNobodyInTheDark) {
   Press("positive");
   EXPECT_THAT(Play(4), testing::HasSubstr("over"));
 
-  Begin("[screen_system_fade fade=\"IN\"]\n[img_ch chara=\"nobody\" x=1 y=0]\n[wait time=1]");  // and no [script_end]
+  Begin("[screen_system_fade fade=\"IN\"]\n[img_ch chara=\"nobody\" x=1 y=0]\n[wait time=1]");  // without [script_end]
   EXPECT_THAT(Play(8), testing::HasSubstr("over"));
 }
 

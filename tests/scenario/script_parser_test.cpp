@@ -21,7 +21,7 @@ TEST(ScriptParser, ReadsWhatALineSays) {
   EXPECT_EQ(message.Type, MessageType::MES);
   EXPECT_EQ(message.CharaName, "アサヒ");
   EXPECT_EQ(message.Text, "a = b, c");
-  EXPECT_EQ(message.Count, 1);  // only a single digit may stand without quotes
+  EXPECT_EQ(message.Count, 1);  // only a single digit may be without quotes
   EXPECT_EQ(message.Time, 0.5f);
   EXPECT_EQ(message.DisplaySpeedRate, 2);
   EXPECT_EQ(Only<ScriptCommandMessage>(R"([mes_clear text="gone"])").Text, "");
@@ -32,7 +32,7 @@ TEST(ScriptParser, ReadsWhatALineSays) {
 
   const auto sound = Only<ScriptCommandSound>(R"([sound_stop target="BGM, SE,LoopSE" fade_time_out="soon"])");
   EXPECT_TRUE(sound.IsTarget("BGM"));
-  EXPECT_FALSE(sound.IsTarget("SE"));  // it is written with a blank
+  EXPECT_FALSE(sound.IsTarget("SE"));  // has a leading space in the list
   EXPECT_TRUE(sound.IsTarget("LoopSE"));
   EXPECT_EQ(sound.FadeOutTime, 0.2f);
 
@@ -40,7 +40,7 @@ TEST(ScriptParser, ReadsWhatALineSays) {
   EXPECT_EQ(Only<ScriptCommandPlot>("\r\n; a note\r\n[plot body=\"p\"]\r\n").PlotText, "p");
 }
 
-TEST(ScriptParser, KeepsWhatIsBehindALabelApart) {
+TEST(ScriptParser, GroupsCommandsByLabel) {
   const auto script = ScriptParser::ParseScript(R"([jump label="end"]
 *end]
 [wait time=1]
@@ -63,8 +63,8 @@ TEST(ScriptParser, KeepsWhatIsBehindALabelApart) {
   EXPECT_THAT(script.slips, IsEmpty());
 }
 
-// The player passes over them; a writer is told.
-TEST(ScriptParser, TellsOfSlips) {
+// Script errors don't stop the scene, but are reported to the author.
+TEST(ScriptParser, ReportsScriptErrors) {
   const struct {
     std::string line, slip;
   } cases[] = {

@@ -13,7 +13,7 @@
 
 using Network::Api;
 
-// The title, on a device whose server knows a player of another device.
+// Title screen of a new device; the server has a player from another device.
 class DataInherit : public GameTest {
  protected:
   DataInherit() {
@@ -29,7 +29,7 @@ class DataInherit : public GameTest {
     Api::SessionId = Api::TemporaryCommonKey = {};
   }
 
-  // The code that the old device has got.
+  // Creates a player on another device, and returns the code that moves the account.
   std::string SignUpElsewhere(const std::string& password) {
     Api::SessionId = Await(Server::App::AppMakeSessionPost()).Data->SessionId;
     player = *Await(Server::Account::AccountSignUpPost({.Nickname = "ハヤト"})).Data;
@@ -53,7 +53,7 @@ class DataInherit : public GameTest {
   const decltype(performExchange) exchangeBefore = performExchange;
 };
 
-TEST_F(DataInherit, TakesTheAccountAlongAndTheOldDeviceLosesIt) {
+TEST_F(DataInherit, MovesTheAccountFromTheOldDevice) {
   const std::string code = SignUpElsewhere("secret99");
   Scenes::LoadOnly("Title");
   Play(8);
@@ -74,13 +74,13 @@ TEST_F(DataInherit, TakesTheAccountAlongAndTheOldDeviceLosesIt) {
   EXPECT_FALSE(Model::dataManager->FindDataStore<Model::UserDataStore>());
 }
 
-TEST_F(DataInherit, AsksForRoomUntilTheAccountIsWritten) {
+TEST_F(DataInherit, AsksForDiskSpaceUntilTheAccountIsSaved) {
   const std::string code = SignUpElsewhere("secret99");
   Scenes::LoadOnly("Title");
   Play(8);
   Click("dataInherit");
   const auto file = Orsik::SaveUtility::GetEncryptSavePath(StorageKey::LocalUserDataKey);
-  std::filesystem::create_directories(file.string() + "~");  // nothing can be written there, as on a full disk
+  std::filesystem::create_directories(file.string() + "~");  // makes writing fail, as on a full disk
   Enter(code, "secret99");
   const auto& user = Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
   for (const bool hasRoom : {false, true}) {
@@ -92,7 +92,7 @@ TEST_F(DataInherit, AsksForRoomUntilTheAccountIsWritten) {
   EXPECT_EQ((*user)->PublicUserId, player.User->PublicUserId);
 }
 
-TEST(DataInheritUtility, TellsWhatIsWrong) {
+TEST(DataInheritUtility, ReportsInvalidInput) {
   const std::pair<const char*, const char*> passwords[] = {
       {"", "IS_EMPTY"}, {"   ", "CONTAINS_WHITESPACE"}, {"a b", "CONTAINS_WHITESPACE"}, {"\t\u3000\n", "CONTAINS_WHITESPACE"},
       {"abc12", "TOO_SHORT"}, {"abcdef1234567", "TOO_LONG"}, {"secr\u00e9t", "CONTAINS_CANT_USED_CHARACTER"},

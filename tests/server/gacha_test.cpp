@@ -12,7 +12,7 @@ namespace {
 
 using namespace Server::Gacha;
 
-enum { FirstDraw = 101, DailyPaid = 201, Festival = 202, DailyFree = 301, FirstTen = 401, Ticket = 501 };  // the details that are sold
+enum { FirstDraw = 101, DailyPaid = 201, Festival = 202, DailyFree = 301, FirstTen = 401, Ticket = 501 };  // ids of the offers
 
 class GachaTest : public GameServerTest {
  protected:
@@ -32,11 +32,11 @@ class GachaTest : public GameServerTest {
   const SignUpResponse player;
 };
 
-// What is paid is paid once, and what is drawn is drawn once.
+// After a lost response, the retry neither draws nor charges again.
 TEST_F(GachaTest, TakesThePriceAndGivesWhatItSays) {
   EXPECT_EQ(Draw(Festival, 1).ResultCode, AppResultCode::GachaNotOpen) << "in the tutorial";
   FinishTutorial();
-  Switch("give/1/4/5000");  // rubies don't pay here
+  Switch("give/1/4/5000");  // rubies aren't accepted here
   EXPECT_EQ(Draw(Festival, 10).ResultCode, AppResultCode::UserShortenParameter);
   Switch("give/1/2/2700");
   Switch("give/1/3/100");
@@ -78,8 +78,8 @@ TEST_F(GachaTest, SellsOnceADay) {
   EXPECT_EQ(Draw(DailyFree, 1).ResultCode, 0);
 }
 
-// As often as one likes, and nothing of it is there before one keeps it.
-TEST_F(GachaTest, GivesWhatWasKeptOfManyDraws) {
+// The player can draw again without a limit. Only the result that he keeps is granted.
+TEST_F(GachaTest, GrantsOnlyTheKeptRedraw) {
   Await(Tutorial::TutorialSaveTutorialPost({.TutorialId = 130}));
   const auto before = Owned(player);
   EXPECT_EQ(Keep(FirstDraw).ResultCode, AppResultCode::UserGachaDrawItemNotFound);
@@ -114,7 +114,7 @@ TEST_F(GachaTest, GivesWhatWasKeptOfManyDraws) {
   for (auto& gacha : offers.Data->Gachas) EXPECT_NE(gacha.Id, 4) << "it is used up for good";
 }
 
-// Also who among those of one rarity.
+// Checks the rate of each single character.
 TEST_F(GachaTest, DrawsAtTheRatesThatItShows) {
   const std::string archive = Engine::ReadFile("build/content/server/master_data"),
                     key = Engine::ReadFile("build/content/server/master_data.key");

@@ -12,7 +12,7 @@ class GalleryTest : public GameServerTest {
  protected:
   GalleryTest() : player(SignUp("ルカ")) { Enter(player); }
 
-  static std::string Shown(int id) {  // the count, and its state
+  static std::string Shown(int id) {  // "count state"
     const auto galleries = Await(GalleryGetUserGalleriesPost());
     for (auto& one : galleries.Data->UserGalleryBonuses)
       if (one.GalleryBonusId == id) return std::to_string(one.Count) + " " + std::to_string(one.State);
@@ -58,7 +58,7 @@ TEST_F(GalleryTest, OpensEachBoxOnceAndOnlyWhenEarned) {
   EXPECT_EQ(Open(101).ResultCode, AppResultCode::UserGalleryCountBonusAlreadyProcessed);
   EXPECT_EQ(Owned(player).User->FreeCrystal, crystals + 30);
 
-  // What isn't money comes as a present, since the reply has no room for it.
+  // Rewards other than currency go to the present box, since the response has no field for them.
   while (Kept().CharacterGallery.size() < 12) Kept().CharacterGallery.push_back({});
   const int presents = Kept().CountPresents();
   EXPECT_EQ(Open(103).Data->BonusItems[0].ItemCount, 1);

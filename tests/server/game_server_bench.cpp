@@ -9,7 +9,7 @@ using namespace Server::Models;
 
 namespace {
 
-// A server with one player, who calls without encryption.
+// Server with one player, whose requests aren't encrypted.
 class Caller {
  public:
   Caller() {
@@ -38,7 +38,7 @@ class Caller {
   std::string session;
 };
 
-// He has played for three years: as much as he takes and spends in that time, less what the server forgets at a login.
+// A player after three years: all that he has received and spent in this time, except for what the server deletes at a login.
 void LockACharacterOfAnOldPlayer(benchmark::State& state) {
   Caller caller;
   Player& player = caller.server.Players()[0];

@@ -41,20 +41,20 @@ TEST_F(GameServerTest, LeadsFromAnEmptyDeviceToTheHomeScreen) {
     EXPECT_NE(player.Data->UserItems[0].Id, player.Data->UserItems[1].Id);
     EXPECT_TRUE(Await(Vuvo::VuvoGetUserAgitsPost()).Data->UserVuvo);
     EXPECT_FALSE(Await(Server::Shop::ShopGetProductsPost()).Data->Products.IsNull());
-    for (const auto [step, state] : {std::pair(131, 1), {160, 1}, {170, 2}})  // a skipped battle leaves the first deck
+    for (const auto [step, state] : {std::pair(131, 1), {160, 1}, {170, 2}})  // skipping the battle leaves the first deck to be edited
       EXPECT_EQ(Await(Tutorial::TutorialSaveTutorialPost({.TutorialId = step})).Data->User->TutorialState, state) << step;
     EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).ResultCode, 0);
     EXPECT_EQ(Await(Home::HomeGetLoginBonusPost()).Data->User->LoginDays, 1);
     EXPECT_EQ(Await(Home::HomeGetLoginBonusPost()).ResultCode, AppResultCode::LoginBonusAlreadyReceived);
 
-    Restart();  // players stay, sessions don't
+    Restart();  // players are kept, sessions aren't
     EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).ResultCode, AppResultCode::SessionError);
     OpenSession();
     EXPECT_EQ(Await(Account::AccountLoginPost(login)).Data->User->LoginDays, 1);
   }
 }
 
-TEST_F(GameServerTest, RefusesWhomItDoesNotKnow) {
+TEST_F(GameServerTest, RejectsUnknownSessionsAndInvalidPaths) {
   EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).ResultCode, AppResultCode::SessionError);
   OpenSession();
   EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).ResultCode, AppResultCode::WrongUuid);
@@ -88,7 +88,7 @@ TEST_F(GameServerTest, KeepsTwoDevicesApart) {
   }
 }
 
-TEST_F(GameServerTest, LivesThroughGarbage) {
+TEST_F(GameServerTest, SurvivesMalformedRequests) {
   OpenSession();
   const auto send = [](const std::string& body) {
     const std::string path = "/account/sign_up", id = Api::SessionId;
@@ -107,7 +107,7 @@ TEST_F(GameServerTest, LivesThroughGarbage) {
 
 }
 
-TEST_F(GameServerTest, KeepsItsPlayersThroughDamage) {
+TEST_F(GameServerTest, RestoresPlayersFromADamagedFile) {
   const auto saved = Engine::dataFolder / "players.json";
   const auto player = SignUp("ルカ");
   Enter(player);
@@ -119,7 +119,7 @@ TEST_F(GameServerTest, KeepsItsPlayersThroughDamage) {
   EXPECT_TRUE(std::filesystem::exists(saved.string() + ".damaged"));
   EXPECT_EQ(Owned(player).User->LoginDays, 0) << "the state before the last call";
 
-  // A file from before anybody had a house.
+  // Save file from before housing existed.
   Await(Home::HomeGetLoginBonusPost());
   const std::string text = Engine::ReadFile(saved);
   const auto house = text.find(R"("house":)"), end = text.find(R"("last_id":)");
@@ -130,8 +130,8 @@ TEST_F(GameServerTest, KeepsItsPlayersThroughDamage) {
   EXPECT_EQ(Await(Vuvo::VuvoGetUserAgitsPost()).Data->UserVuvo->Level, 1);
 }
 
-// Somebody has taken things out of the tables, and later brings them back.
-TEST_F(GameServerTest, WaitsForWhatTheTablesHaveLost) {
+// Rows are removed from the master tables, and come back later.
+TEST_F(GameServerTest, KeepsRecordsWhoseMasterRowsAreMissing) {
   const auto saved = Engine::dataFolder / "players.json";
   const auto player = SignUp("ルカ");
   Enter(player);
@@ -164,7 +164,7 @@ TEST_F(GameServerTest, WaitsForWhatTheTablesHaveLost) {
   EXPECT_EQ(Owned(player).UserCharacters.size(), owned.UserCharacters.size());
 }
 
-TEST_F(GameServerTest, AnswersALostCallOnce) {
+TEST_F(GameServerTest, RetryAfterALostResponseIsExecutedOnce) {
   OpenSession();
   const auto twice = [](auto&& call) {
     Switch("lost_replies/1");
@@ -178,7 +178,7 @@ TEST_F(GameServerTest, AnswersALostCallOnce) {
   EXPECT_EQ(twice([] { return Await(Home::HomeGetLoginBonusPost()); }).Data->User->LoginDays, 1);
   EXPECT_EQ(Await(Home::HomeGetLoginBonusPost()).ResultCode, AppResultCode::LoginBonusAlreadyReceived) << "that one was not lost";
 
-  // Even the next start of the new device finds the account that it was promised.
+  // The same device can repeat a transfer whose response was lost. Afterwards the code is used up.
   const auto code = Await(Inherit::InheritGetInheritCodePost({.BrimwoldUuid = "old", .BrimwoldPassword = "secret99"}));
   const auto inherit = [&](const char* device, bool isLost = false) {
     OpenSession();
@@ -195,7 +195,7 @@ TEST_F(GameServerTest, AnswersALostCallOnce) {
   EXPECT_EQ(inherit("new").ResultCode, 11004) << "the code is spent";
 }
 
-TEST_F(GameServerTest, TellsWhatACallHasChangedAndUndoesARefusedOne) {
+TEST_F(GameServerTest, ReturnsChangesAndRollsBackFailedCalls) {
   const auto player = SignUp("ルカ");
   server->On(Quest::QuestSaveScenarioQuestPost, [](Player& player, const SaveScenarioQuestRequest& request) {
     player.Grant(AppConst::Category::Character, 102, 1);
@@ -225,7 +225,7 @@ TEST_F(GameServerTest, TellsWhatACallHasChangedAndUndoesARefusedOne) {
   EXPECT_EQ(std::tuple(user.Ruby, user.FreeCrystal, user.Crystal), std::tuple(0, 0, 5));
 }
 
-TEST_F(GameServerTest, AcceptsOnlyWhatPlayersMayWrite) {
+TEST_F(GameServerTest, RejectsInvalidPlayerInput) {
   const std::pair<const char*, int> names[] = {{"禁止ワード", AppResultCode::IncludeNgWord}, {"", AppResultCode::InvalidNameString},
                                                {"ル カ", AppResultCode::InvalidNameString}, {"ル　カ", AppResultCode::InvalidNameString},
                                                {"ル\nカ", AppResultCode::InvalidNameString},
@@ -245,7 +245,7 @@ TEST_F(GameServerTest, AcceptsOnlyWhatPlayersMayWrite) {
     EXPECT_EQ(Await(Tutorial::TutorialSaveTutorialPost({.TutorialId = step})).ResultCode, code) << step;
 }
 
-TEST_F(GameServerTest, PlaysTheFailuresThatATestSwitchesOn) {
+TEST_F(GameServerTest, SimulatesFailuresOnCommand) {
   const auto ask = [] { return Await(App::AppGetServerInfoPost()); };
   Switch("maintenance");
   EXPECT_EQ(ask().ResultCode, AppResultCode::MaintenanceAll);

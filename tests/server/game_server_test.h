@@ -10,7 +10,7 @@ using namespace Server::Const;
 using namespace Server::Models;
 using Orsik::Network::Api;
 
-// The client's own calls, answered inside the process.
+// The client's API calls, handled by a server in the same process.
 class GameServerTest : public StoryTest {
  protected:
   GameServerTest() {

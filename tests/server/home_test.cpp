@@ -9,7 +9,7 @@
 
 namespace {
 
-// An evening at home, as the server sees it.
+// Requests of the home screen and of its menus.
 class HomeTest : public GameServerTest {
  protected:
   HomeTest() : player(SignUp("ルカ")) {
@@ -39,7 +39,7 @@ TEST_F(HomeTest, GivesABonusEachDay) {
   EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).Data->DeliveryItemCount, 0) << "nobody came for them";
 }
 
-// Two presents a day. Whatever is asked for, and however often, each is given once.
+// Two presents a day. Each is granted once, whatever the filter, and however often it is requested.
 TEST_F(HomeTest, GivesEachPresentOnce) {
   const auto list = [](GetDeliveryItemsRequest request) {
     request.Page = std::max(1, request.Page);
@@ -77,7 +77,7 @@ TEST_F(HomeTest, GivesEachPresentOnce) {
   EXPECT_EQ(take({all.UserDeliveryItems[1].Id}).Data->ExpiredUserDeliveryItems.size(), 1);
 }
 
-TEST_F(HomeTest, ForgetsWhatNoListOfPresentsShows) {
+TEST_F(HomeTest, DeletesPresentsThatNoListShows) {
   auto& presents = server->Players()[0].Presents;
   const auto now = Engine::DateTime::Now();
   presents.push_back({.Id = 900, .Expire = now.AddDays(1)});
@@ -112,13 +112,13 @@ TEST_F(HomeTest, HangsWallpapersAsTheyWereChosen) {
   EXPECT_EQ(set(2, 1), 0);
   EXPECT_EQ(set(3, 2), 0);
   EXPECT_EQ(hung(), expected({0, 1, 2}));
-  EXPECT_EQ(set(1, 1), 0);  // from 0 1 2 to 1 2: first what differs, then what is too many
+  EXPECT_EQ(set(1, 1), 0);  // from 0 1 2 to 1 2: first the positions that differ, then the surplus one
   EXPECT_EQ(set(2, 2), 0);
   EXPECT_EQ(set(0, 2), 0);
   EXPECT_EQ(hung(), expected({1, 2}));
 }
 
-TEST_F(HomeTest, ShowsWhoAPlayerIs) {
+TEST_F(HomeTest, ReturnsAPlayersProfile) {
   const auto profile = [&] { return *Await(Server::User::UserGetUserProfilePost({.SelectUserId = player.User->UserId})).Data; };
   const auto before = profile();
   EXPECT_TRUE(std::ranges::count(before.UserProfileIcons, before.UserProfileIconId, &UserProfileIcon::Id));
@@ -179,7 +179,7 @@ TEST_F(HomeTest, DrinksAndBoxesAreUsedUp) {
   EXPECT_EQ(use(101001, 1).ResultCode, AppResultCode::ItemNotUse);
 }
 
-TEST_F(HomeTest, CharactersGoOnlyWhenNothingHoldsThem) {
+TEST_F(HomeTest, CharactersInUseCannotBeSold) {
   using namespace Server::Character;
   Switch("give/102/1");
   Switch("give/102/1");
@@ -208,7 +208,7 @@ TEST_F(HomeTest, CharactersGoOnlyWhenNothingHoldsThem) {
   EXPECT_EQ(Owned(player).UserCharacters.size(), 4);
 }
 
-TEST_F(HomeTest, DecksAndSkillsHoldWhatFits) {
+TEST_F(HomeTest, RejectsInvalidDecksAndSkills) {
   Switch("give/102/1");
   const auto owned = Owned(player);
   const auto& all = owned.UserCharacters;

@@ -15,7 +15,7 @@ namespace {
 using namespace Velnor::Vuvo2;
 using Velnor::Model::GetDataStore;
 
-// The client's model at home in its house, with the player's own stores.
+// The client's housing model, with the player's data stores and the local server.
 class HousingTest : public GameServerTest {
  protected:
   HousingTest() : player(SignUp("ルカ")) {
@@ -38,7 +38,7 @@ class HousingTest : public GameServerTest {
     Engine::utcClock = clock;
   }
 
-  // Whatever was done with the server behind the model's back counts from now on.
+  // Reloads everything, also what was changed on the server without the model.
   void Enter() {
     model->UpdateHoldings(Owned(player));
     ASSERT_TRUE(Await(model->Start()));
@@ -62,7 +62,7 @@ class HousingTest : public GameServerTest {
   const InteriorUnit& Standing(int interior) {
     return *std::ranges::find(House().Current().GetInteriors(), interior, [](auto& unit) { return unit.ID.MasterId; });
   }
-  // What the server has, in one line.
+  // Returns all furniture and residents that are stored on the server, in one line.
   std::string Stands() {
     std::string all;
     const auto house = *Await(::Server::Vuvo::VuvoGetUserAgitsPost()).Data;
@@ -102,7 +102,7 @@ TEST_F(HousingTest, IsBuiltAndFurnished) {
   ASSERT_NE(built, missions.end());
   EXPECT_EQ(built->Count, 7);
 
-  // Two pieces of one kind, and one of them moves.
+  // Two pieces of one kind, one of which is moved.
   const PlaceID piece = Find(crate).ID;
   const auto first = Await(model->Place({piece, {10, 0, 10}})), second = Await(model->Place({piece, {12, 0, 12}}));
   ASSERT_TRUE(first && second);
@@ -114,7 +114,7 @@ TEST_F(HousingTest, IsBuiltAndFurnished) {
   const std::string furnished = Stands();
   EXPECT_NE(furnished.find("202#1@10,0,11"), furnished.npos) << furnished;
 
-  // Another room has things of its own; the first one stands as it was.
+  // Each room has its own furniture; the first one is unchanged.
   ASSERT_TRUE(Await(model->Rename("うみのいえ")));
   ASSERT_TRUE(Await(model->ChangeLayout(2)));
   model->ReDraw();
@@ -138,7 +138,7 @@ TEST_F(HousingTest, ChangesItsLookAndItsSize) {
   EXPECT_EQ(Find(look).Amount, 1) << "the old one is free";
   EXPECT_EQ(Stands().find("1101"), std::string::npos);
 
-  // What stands outdoors moves with the wall, in every room.
+  // When the house is extended, outdoor furniture moves with the wall, in every room.
   Switch("give/5/" + std::to_string(grill) + "/1");
   Enter();
   for (const int room : {2, 1}) {
@@ -161,7 +161,7 @@ TEST_F(HousingTest, ChangesItsLookAndItsSize) {
   EXPECT_NE(Stands().find("803#1@17,0,4"), std::string::npos);
 }
 
-TEST_F(HousingTest, RefusesWhatDoesNotFit) {
+TEST_F(HousingTest, RejectsInvalidPlacements) {
   Give(wood, 20);
   Enter();
   const std::string before = Stands();
@@ -173,7 +173,7 @@ TEST_F(HousingTest, RefusesWhatDoesNotFit) {
   EXPECT_FALSE(set({standing, {9, 0, 1}})) << "somewhere else stands";
   EXPECT_FALSE(set({standing, {13, 0, 1}})) << "outdoors";
   EXPECT_FALSE(set({standing, {2000000000, 0, 1}}));
-  EXPECT_FALSE(Await(model->CreateInterior(table, 5)));  // wood for four
+  EXPECT_FALSE(Await(model->CreateInterior(table, 5)));  // there is wood for four
   EXPECT_FALSE(Await(model->CreateInterior(table, 99)));
   EXPECT_FALSE(Await(model->CreateInterior(406, 1))) << "nobody can build a cat";
   EXPECT_FALSE(Await(model->ChangeLayout(4)));
@@ -201,11 +201,11 @@ TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
   EXPECT_TRUE(House().IsPlacedPerson(people[0]));
   EXPECT_EQ(GetDataStore<Velnor::Model::Character::CharacterDataStore>().UserCharacterVuvoSetting->size(), 2);
 
-  // A table comes to stand where one of them is; he steps aside.
+  // Placing a table on the cell of a resident moves him to another one.
   ASSERT_TRUE(Await(model->Place({Standing(table).ID, {1, 0, 10}}, {{movedIn[0].ID, {12, 0, 12}}})));
   EXPECT_EQ(House().PlacedCount(), 2);
 
-  // Gold comes by the hour, once; what they have to say, a little later.
+  // Gold is available every hour, and once only; a conversation somewhat later.
   const PlaceID host = movedIn[0].ID;
   const int before = Gold();
   EXPECT_FALSE(Await(model->GainReward(host)));
@@ -228,7 +228,7 @@ TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
   EXPECT_EQ(event->Items.size(), 1);
   EXPECT_FALSE(Await(model->GainEvent(host)));
 
-  // Four presents make a friend.
+  // Four gifts raise the friendship level.
   Give(coffee, 5);
   Enter();
   const auto friends = House().Persons();
@@ -242,7 +242,7 @@ TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
   EXPECT_FLOAT_EQ(level.ExpRate(), 0.1f);
   EXPECT_FALSE(Await(model->Gift(friends[0].ID, gift.ID, 3))) << "so many are not left";
 
-  // Whoever stood where the next room has a table steps aside.
+  // On a change of rooms, a resident whose cell has a table in the new room moves to another one.
   ASSERT_TRUE(Await(model->ChangeLayout(2)));
   const SetCharacterRequest toTheWall{std::vector{host.characterId->Value}, std::vector{host.SettingId},
                                       std::vector<Orsik::Network::String>{"1,0,10"}};
@@ -250,7 +250,7 @@ TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
   ASSERT_TRUE(Await(model->ChangeLayout(1)));
   EXPECT_EQ(Stands().find("@1,0,10 person"), std::string::npos) << Stands();
 
-  // What they have ready comes along when they leave.
+  // Unclaimed rewards of residents who move out go to the present box.
   Switch("clock/86400");
   const auto waiting = [] { return Await(::Server::Item::ItemGetDeliveryItemsPost({.Page = 1})).Data->MaxCount; };
   const int presents = waiting();
@@ -263,8 +263,8 @@ TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
   EXPECT_EQ(Stands().find("person"), std::string::npos);
 }
 
-// Another server may leave out what goes without saying, and know more than the tables.
-TEST_F(HousingTest, StandsWhateverTheServerSaysOfIt) {
+// A response may lack values that equal the default, and exceed the levels of the tables.
+TEST_F(HousingTest, HandlesIncompleteAndUnknownServerValues) {
   const auto end = Engine::DateTime::Now().AddHours(100);
   GetUserAgitsResponse reply{.UserCharacterVuvoSettings = {{.Id = 1, .UserCharacterId = 1, .Position = "1,0,1",
                                                             .VuvoEventCheckEndAt = end}}};

@@ -23,7 +23,7 @@ class ItemsTest : public GameServerTest {
   const SignUpResponse player;
 };
 
-TEST_F(ItemsTest, PutPiecesTogether) {
+TEST_F(ItemsTest, PiecesAreCombined) {
   Give(charmPiece, 25);
   Give(memory, 50);
   Give(gold, 100000);
@@ -59,7 +59,7 @@ TEST_F(ItemsTest, SellForTheShownPrice) {
   EXPECT_EQ(Sell(Own(drink).Id, 1, 0).ResultCode, AppResultCode::ItemNotSell);
 }
 
-TEST_F(ItemsTest, SayWhereTheyFall) {
+TEST_F(ItemsTest, ListTheQuestsThatDropThem) {
   const auto reply = Await(Item::ItemGetItemPlacePost());
   ASSERT_EQ(reply.ResultCode, 0);
   std::set<int> kinds;

@@ -4,7 +4,7 @@
 
 namespace {
 
-// The first two steps are sure, the others may fail; what a step takes is gone either way.
+// The first two steps always succeed, the others can fail. Materials are used up either way.
 TEST_F(GameServerTest, LimitBreaksFailAsOftenAsTheySay) {
   const auto player = SignUp("ルカ");
   Enter(player);

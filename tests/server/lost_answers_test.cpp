@@ -10,7 +10,8 @@
 
 namespace {
 
-// A way to the server for one call after the other. It can break off in the middle of an answer, or keep it until the client gives up.
+// Proxy in front of the server, for one request at a time. It can close the connection in the middle of a response, or hold the response
+// until the client times out.
 class Connection {
  public:
   enum Fault { None, BreaksOff, Holds };
@@ -33,7 +34,7 @@ class Connection {
 
   std::string url;
   std::atomic<Fault> fault = None;
-  std::atomic<int> answered = 0;  // by the server, whatever became of it
+  std::atomic<int> answered = 0;  // requests that the server has handled, even if the response was lost
 
  private:
   void Answer(int client) {
@@ -90,7 +91,7 @@ class LostAnswersTest : public GameServerTest {
     return Await(Server::Gacha::GachaPlayGachaPost({festival, 10}));
   }
 
-  // The call's answer gets lost twice: once it breaks off, once it comes too late.
+  // Loses the response twice, first by a closed connection, then by a timeout. Returns the third.
   auto Lose(auto call) {
     for (const auto fault : {Connection::BreaksOff, Connection::Holds}) {
       way.fault = fault;
@@ -105,7 +106,7 @@ class LostAnswersTest : public GameServerTest {
   const SignUpResponse player;
 };
 
-TEST_F(LostAnswersTest, NothingIsDoneTwice) {
+TEST_F(LostAnswersTest, RetryIsNotExecutedAgain) {
   const auto owned = Owned(player);
   const auto drawn = Lose(Draw);
   EXPECT_EQ(way.answered, 5) << "the server has had each of the three";
@@ -114,14 +115,14 @@ TEST_F(LostAnswersTest, NothingIsDoneTwice) {
   EXPECT_EQ(drawn.Data->UserCharacters.size(), 10);
   EXPECT_EQ(Draw().Data->User->FreeCrystal, owned.User->FreeCrystal - 6000) << "another wish is another draw";
 
-  // What is set by the same call as it is taken away.
+  // A toggle: the same request locks and unlocks.
   const int64_t id = owned.UserCharacters[0].Id;
   const auto lock = [&] { return Await(Server::Character::CharacterSaveLockedStatePost({.UserCharacterIds = std::vector{id}})); };
   EXPECT_EQ(Lose(lock).ResultCode, 0);
   EXPECT_TRUE(Owned(player).UserCharacters[0].IsLocked);
 }
 
-TEST_F(LostAnswersTest, ARestartOfTheServerForgetsNone) {
+TEST_F(LostAnswersTest, LostResponseIsAvailableAfterAServerRestart) {
   way.fault = Connection::BreaksOff;
   Draw();
   way.fault = Connection::None;
@@ -134,8 +135,8 @@ TEST_F(LostAnswersTest, ARestartOfTheServerForgetsNone) {
   EXPECT_EQ(after.UserCharacters.back().Id, drawn.Data->UserCharacters.back().Id);
 }
 
-// It has waited somewhere on its way, long after the client gave it up.
-TEST_F(LostAnswersTest, AMessageThatWasStuckIsNotDoneAgain) {
+// A request arrives a second time, long after the client has given up on it.
+TEST_F(LostAnswersTest, DelayedDuplicateIsNotExecuted) {
   Engine::HttpRequest stuck;
   Engine::performExchange = [&](const auto& request) { return server->Handle(stuck = request); };
   const auto drawn = Draw();
@@ -146,8 +147,8 @@ TEST_F(LostAnswersTest, AMessageThatWasStuckIsNotDoneAgain) {
   EXPECT_EQ(Owned(player).User->FreeCrystal, paid);
 }
 
-// Whoever asks for something else meanwhile, and gets an answer, has seen what became of the lost one.
-TEST_F(LostAnswersTest, ALaterWishIsANewOne) {
+// Once another request has succeeded, the client knows the result of the lost one, so the same request counts as a new one.
+TEST_F(LostAnswersTest, SameRequestAfterAnotherCallIsExecutedAgain) {
   const int before = Owned(player).User->FreeCrystal;
   way.fault = Connection::BreaksOff;
   Draw();

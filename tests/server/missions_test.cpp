@@ -12,7 +12,7 @@ class MissionsTest : public GameServerTest {
   MissionsTest() : player(SignUp("ルカ")) { Enter(player); }
 
   static GetUserMissionListsResponse List() { return *Await(Server::Mission::MissionGetUserMissionListsPost()).Data; }
-  static std::string Shown(const GetUserMissionListsResponse& list, int id) {  // the count, and its state
+  static std::string Shown(const GetUserMissionListsResponse& list, int id) {  // "count state"
     for (auto& one : list.UserMissionLists)
       if (one.MissionListId == id) return std::to_string(one.Count) + " " + std::to_string(one.State);
     return "none";
@@ -58,7 +58,7 @@ TEST_F(MissionsTest, CountWhatThePlayerDoesAndPayOnce) {
   EXPECT_EQ(Shown(104), "3 2");
 }
 
-TEST_F(MissionsTest, BeginAnewWithEachDayAndWeek) {
+TEST_F(MissionsTest, ResetEachDayAndWeek) {
   Await(Quest::QuestSaveScenarioQuestPost({.QuestEpisodeId = 1101}));
   WinStory();
   Receive(201);
@@ -75,7 +75,7 @@ TEST_F(MissionsTest, BeginAnewWithEachDayAndWeek) {
   EXPECT_EQ(Shown(201), "1 1") << "a clock that was ahead keeps nobody waiting";
 }
 
-TEST_F(MissionsTest, PayForAllOfAKindTogether) {
+TEST_F(MissionsTest, GrantABonusForACompletedCategory) {
   List();
   EXPECT_EQ(ReceiveAll(2).ResultCode, AppResultCode::MissionNotAllCleared);
   EXPECT_EQ(ReceiveAll(7).ResultCode, AppResultCode::UserMissionCategoryAllClearNotFound);
@@ -94,7 +94,7 @@ TEST_F(MissionsTest, PayForAllOfAKindTogether) {
   EXPECT_EQ(Shown(101), "none") << "a beginner no more";
 }
 
-TEST_F(MissionsTest, SendWhatFindsNoRoom) {
+TEST_F(MissionsTest, SendRewardsAboveTheLimitToThePresentBox) {
   Switch("give/1/999999999");
   const auto full = Receive(201);
   ASSERT_EQ(full.ResultCode, 0);

@@ -11,7 +11,7 @@ namespace {
 
 using Orsik::Network::List;
 
-// A new player, and matches against whoever stands on the ladder. Prices, points and rewards are those of the tables.
+// A new player, and matches against opponents from the ranking. Prices, points and rewards are those of the master tables.
 class PvpTest : public GameServerTest {
  protected:
   PvpTest() : player(SignUp("ルカ")) { Enter(player); }
@@ -24,7 +24,7 @@ class PvpTest : public GameServerTest {
   const SignUpResponse player;
 };
 
-TEST_F(PvpTest, DrawsOneBoostForNothing) {
+TEST_F(PvpTest, FirstBoostDrawIsFree) {
   const auto first = Top();
   EXPECT_FALSE(first.PvpRanking) << "nobody stands on the ladder before his first match";
   EXPECT_TRUE(first.IsDrawBoostStill);
@@ -38,7 +38,7 @@ TEST_F(PvpTest, DrawsOneBoostForNothing) {
     ASSERT_EQ(drawn.ResultCode, 0);
     effects.insert(drawn.Data->UserBoostStill->BoostStillEffectId);
     EXPECT_FALSE(Top().IsDrawBoostStill);
-    // A new player owns two of the stills, for 1 % each: attack or strength rise with them.
+    // A new player owns two of the boosted stills, which add 1 % each. Only the effects on attack and HP raise the battle power.
     EXPECT_EQ(drawn.Data->TotalBattlePower > Top().UserPvp->BattlePower, drawn.Data->UserBoostStill->BoostStillEffectId <= 2);
   }
   EXPECT_EQ(Money(), money - 3 * 30);
@@ -53,7 +53,7 @@ TEST_F(PvpTest, CountsAndPaysAMatchOnce) {
 
   Switch("lost_replies/1");
   Fight(id);
-  const auto match = Fight(id);  // asks again
+  const auto match = Fight(id);  // retry
   ASSERT_EQ(match.ResultCode, 0);
   const auto now = Top();
   EXPECT_EQ(now.UserPvp->PlayCount, 1);
@@ -62,7 +62,7 @@ TEST_F(PvpTest, CountsAndPaysAMatchOnce) {
   EXPECT_EQ(Owned(player).User->Exp, exp + (match.Data->IsPlayerWin ? 40 : 15));
   EXPECT_EQ(Await(Pvp::PvpGetPvpMatchHistoryPost()).Data->PvpMatchHistories.size(), 1);
 
-  // Five are free, five cost what the table says, and then the day is over.
+  // Five matches a day are free, five more have the prices of the table, then the limit is reached.
   const auto any = [&] { return Opponents()[0].Id; };
   for (int i = 1; i < 5; ++i) EXPECT_EQ(Fight(any()).ResultCode, 0);
   const int money = Money();
@@ -77,7 +77,7 @@ TEST_F(PvpTest, CountsAndPaysAMatchOnce) {
   EXPECT_EQ(Top().UserPvp->PlayCount, 0);
 }
 
-TEST_F(PvpTest, WhoWinsTakesTheBetterPlace) {
+TEST_F(PvpTest, WinnerTakesTheHigherRank) {
   Switch("give/3/602/4");
   for (int tries = 0; tries < 40; ++tries) {
     if (tries % 5 == 4) Switch("clock/86400");
@@ -108,7 +108,7 @@ TEST_F(PvpTest, WhoWinsTakesTheBetterPlace) {
   FAIL() << "nobody loses forty times against such opponents";
 }
 
-TEST_F(PvpTest, MeetsComputersInFurnishedRooms) {
+TEST_F(PvpTest, NpcOpponentsHaveFurnishedRooms) {
   const Orsik::MasterDataManager::OwnTables tables(MasterData::UnpackArchive(
       Orsik::DecryptFile(Engine::ReadFile("build/content/server/master_data"), Engine::ReadFile("build/content/server/master_data.key"))));
   std::set<std::string> rooms;
@@ -149,7 +149,7 @@ TEST_F(PvpTest, BringsARewardEachDay) {
   EXPECT_EQ(Await(Pvp::PvpReceivePvpRewardPost()).ResultCode, AppResultCode::NotReceivePvpReward);
   Fight(Opponents()[0].Id);
   EXPECT_FALSE(Top().IsReceivePvpReward);
-  Switch("clock/259200");  // three days bring no more than one
+  Switch("clock/259200");  // three days later there is only one reward
   const auto top = Top();
   EXPECT_TRUE(top.IsReceivePvpReward);
   const auto rewards = Await(Pvp::PvpReceivePvpRewardPost());

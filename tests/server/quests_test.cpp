@@ -88,7 +88,7 @@ TEST_F(QuestsTest, PayAndRewardOnce) {
   Switch("lost_replies/1");
   Start(1102);
   const auto again = Start(1102);
-  Restart();  // even the game may have died meanwhile
+  Restart();  // even if server and client were restarted in between
   EXPECT_EQ(Owned(player).User->ActionPoint, stamina - 6);
   EXPECT_EQ(Start(1102).Data->UserQuestTransactionId, again.Data->UserQuestTransactionId);
   EXPECT_EQ(Owned(player).User->ActionPoint, stamina - 6);
@@ -101,7 +101,7 @@ TEST_F(QuestsTest, PayAndRewardOnce) {
   EXPECT_EQ(Save(play, won).ResultCode, AppResultCode::UserTransactionNotFound);
 }
 
-TEST_F(QuestsTest, RefuseWhatCannotBe) {
+TEST_F(QuestsTest, RejectInvalidRequests) {
   Read(1101);
   EXPECT_EQ(Start(1102, 77).ResultCode, AppResultCode::UserDeckNotFound);
   EXPECT_EQ(Start(77).ResultCode, AppResultCode::UserQuestEpisodeNotFound);
@@ -144,7 +144,7 @@ TEST_F(QuestsTest, ContinueForCrystalsAndSkipForTickets) {
   EXPECT_EQ(std::ranges::find(items, 1301001, &UserItem::ItemId)->ItemCount, 2);
 }
 
-TEST_F(QuestsTest, OfADayHaveTheirPlays) {
+TEST_F(QuestsTest, DailyQuestsLimitTheirAttempts) {
   using namespace Server::DailyQuest;
   const auto clock = Engine::utcClock;
   Engine::utcClock = [] { return Engine::DateTime(2026, 4, 6, 3, 0, 0); };  // Monday noon
@@ -193,7 +193,7 @@ TEST_F(QuestsTest, OfADayHaveTheirPlays) {
   Engine::utcClock = clock;
 }
 
-TEST_F(QuestsTest, OfAnAdventRunEveryOtherWeek) {
+TEST_F(QuestsTest, AdventsRunEveryOtherWeek) {
   using namespace Server::Advent;
   const auto clock = Engine::utcClock;
   Engine::utcClock = [] { return Engine::DateTime(2026, 4, 14, 3, 0, 0); };
@@ -215,7 +215,7 @@ TEST_F(QuestsTest, OfAnAdventRunEveryOtherWeek) {
   Engine::utcClock = clock;
 }
 
-TEST_F(QuestsTest, OfAnEventBringPointsAndRanks) {
+TEST_F(QuestsTest, EventQuestsGrantPointsAndRanks) {
   using namespace Server::Event;
   const auto clock = Engine::utcClock;
   Engine::utcClock = [] { return Engine::DateTime(2026, 4, 14, 3, 0, 0); };
@@ -244,7 +244,7 @@ TEST_F(QuestsTest, OfAnEventBringPointsAndRanks) {
   const auto home = [] { return *Await(Home::HomeGetHomeInfoPost()).Data; };
   const int presents = home().DeliveryItemCount;
   EXPECT_TRUE(home().IsExcahngeShop) << "the points buy something";
-  Switch("clock/1036800");  // twelve days on it is over, and still seen
+  Switch("clock/1036800");  // twelve days later it has ended, but is still listed
   EXPECT_EQ(events().EventQuestSchedules.size(), 1);
   EXPECT_EQ(start(30102).ResultCode, AppResultCode::EventQuestExpired);
   Switch("clock/86400");

@@ -8,14 +8,14 @@ namespace {
 
 using namespace Server::Shop;
 
-TEST(Sale, TakesOffWhatIsRoundedUp) {
+TEST(Sale, RoundsTheDiscountUp) {
   const struct {
     int price, percentOff, expected;
   } cases[] = {{300, 15, 255}, {99, 10, 89}, {30, 20, 24}, {100, 0, 100}, {100, 100, 0}};
   for (auto& one : cases) EXPECT_EQ(Velnor::PriceInSale(one.price, one.percentOff), one.expected) << one.price;
 }
 
-// At noon of the day on which an event begins.
+// Noon of the day on which an event begins.
 class ShopServerTest : public GameServerTest {
  protected:
   ShopServerTest() : player(SignUp("ルカ")) {
@@ -94,7 +94,8 @@ TEST_F(ShopServerTest, ChangesItsGoodsEachDayAndWhenAsked) {
   EXPECT_NE(Lineup(), ahead) << "a clock that was ahead keeps nobody waiting";
 }
 
-// The first bonus of a day brings what all classes up to the player's own bring, the next one what has been added since.
+// The first claim of a day grants the bonuses of all VIP levels up to the player's. After a level-up, a second claim grants the
+// difference.
 TEST_F(ShopServerTest, GivesEachClassItsBonusOnceADay) {
   const auto receive = [this](int level) {
     server->Players()[0].User().VipLevel = level;

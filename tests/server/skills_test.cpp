@@ -5,7 +5,7 @@
 
 namespace {
 
-// Asahi with three cards more, and scrolls.
+// A new player with three more copies of Asahi, and skill scrolls.
 class SkillsTest : public GameServerTest {
  protected:
   SkillsTest() : player(SignUp("ルカ")) {

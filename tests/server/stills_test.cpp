@@ -6,7 +6,7 @@
 
 namespace {
 
-// A new player with stills of 3 and 4 stars, logged in. A board's set effect, prices and experience are those of the tables.
+// A new player with stills of 3 and 4 stars. Set effects, prices and experience are those of the master tables.
 class StillsTest : public GameServerTest {
  protected:
   StillsTest() : player(SignUp("ルカ")) {
@@ -79,7 +79,7 @@ TEST_F(StillsTest, AreSoldAndUsedUpOnlyWhenFree) {
   EXPECT_EQ(train({worn}, {}, 2000).ResultCode, AppResultCode::StillSelectEquippedUserCharacter);
   EXPECT_EQ(train({target}, {}, 1600).ResultCode, AppResultCode::StillSelectSame);
   const int gold = Now().User->Gold;
-  const auto grown = train({same}, {item, item}, 2000);  // the same picture counts twice: 2 x 400, and 2 x 100
+  const auto grown = train({same}, {item, item}, 2000);  // the same still gives double experience: 2 x 400, and 100 for each item
   ASSERT_EQ(grown.ResultCode, 0);
   EXPECT_EQ(grown.Data->ReinforceUserStill->Exp, 1000);
   EXPECT_EQ(grown.Data->ReinforceUserStill->Level, 3);

@@ -6,7 +6,7 @@
 
 namespace {
 
-TEST_F(GameServerTest, AnswersAsAnotherServerWould) {
+TEST_F(GameServerTest, VariesItsResponsesOnCommand) {
   const auto player = SignUp("ルカ");
   const auto own = Owned(player);
   server->On(Quest::QuestSaveScenarioQuestPost, [](Player& player, const auto&) {
@@ -14,7 +14,7 @@ TEST_F(GameServerTest, AnswersAsAnotherServerWould) {
     player.Grant(AppConst::Category::Item, 101001, 1);
     return SaveScenarioQuestResponse();
   });
-  // Whether it names the account, and a list without anything in it.
+  // Variants of the response: with or without the account; an empty list or null.
   std::set<std::pair<bool, bool>> manners;
   for (int seed = 0; seed < 16; ++seed) {
     Switch("strange/" + std::to_string(seed));

@@ -16,7 +16,7 @@
 
 using Network::Api;
 
-// Stands where the player may be led to.
+// Simple version of each screen to which the login can lead.
 class Destination : public VelnorSceneBase {
  public:
   LAYOUT_OF(VelnorSceneBase, Destination);
@@ -32,7 +32,7 @@ class Destination : public VelnorSceneBase {
   }
 };
 
-// The login as a player sees it, against the whole server. `change` is what goes wrong on the way.
+// Login screen with the local server. `change` can modify each response.
 class UserLogin : public GameTest {
  protected:
   UserLogin() {
@@ -67,7 +67,7 @@ class UserLogin : public GameTest {
   static std::string Login() {
     GameManager::ChangeScene(::SceneName::UserLogin);
     const std::string told = Play(6);
-    Input::Press(0, {20, 20});  // beside a window that says what is wrong, if there is one
+    Input::Press(0, {20, 20});  // beside an error dialog, to close it
     Input::Release(0);
     const std::string after = Play(2);
     return after.empty() ? told : told + " " + after;

@@ -9,7 +9,7 @@
 using namespace Server::Models;
 using Money = AppConst::CurrencyId;
 
-// No other screen has told of the event yet, and the player can't hold any more crystals.
+// No other screen has loaded the event yet, and the player has the maximum number of crystals.
 TEST_F(GameTables, SellsPointsOfMatchesForThoseOfAnEvent) {
   GetDataStore<UserDataStore>().Set(User{.Crystal = Velnor::Constants::GetInt("MAX_CRYSTAL_COUNT")});
   auto& shops = GetDataStore<ShopDataStore>();

@@ -3,7 +3,7 @@
 #include "core/game_test.h"
 #include "engine/base/utf8.h"
 
-TEST(InputNameDialogView, TakesOnlyWhatShowsInAName) {
+TEST(InputNameDialogView, AcceptsOnlyVisibleCharacters) {
   const std::pair<const char*, const char*> cases[] = {
       {"ハヤト", "ハヤト"}, {"Ren・雨宮★", "Ren・雨宮★"}, {" は　や\tと\n", "はやと"}, {"\\x\x01\x7F", "x"}, {"花😀🎮", "花"}, {"❤\uFE0F\u200D無\u202E", "❤無"},
       {"\u3164\uFFA0\u00AD\xFF", ""}};
@@ -17,7 +17,7 @@ TEST(InputNameDialogView, TakesOnlyWhatShowsInAName) {
 
 using StartUpDialogs = GameTest;
 
-TEST_F(StartUpDialogs, LeadToTheStoreOnceUntilThePlayerIsBack) {
+TEST_F(StartUpDialogs, StoreButtonIsDisabledUntilThePlayerReturns) {
   Write("scenes/Home", "StoreUpdateDialog dialog");
   Scenes::LoadOnly("Home");
   Play(0.3f);

@@ -40,11 +40,11 @@ music song tempo=120 swing=0.5
                     std::to_string(int(note.length * 100 + 0.5)));
   EXPECT_THAT(notes, testing::ElementsAre("0 33 50", "100 45 13", "200 33 50", "300 41 13",  // the bass changes with the chord
                                           "0 60 100", "0 64 100", "200 60 100", "200 64 100", "400 36 200",
-                                          "600 36 200",  // the chorus has its own
+                                          "600 36 200",  // the chorus has its own bass
                                           "400 60 100", "400 64 100", "600 60 100", "600 64 100"));
 }
 
-TEST(MakeSound, AMistakeNamesItsPlace) {
+TEST(MakeSound, ReportsFileAndLineOfErrors) {
   const std::string part = "music song\n  chord Am notes=\"a1 c4\"\n  part verse\n    chords \"Am\"\n";
   for (auto& [score, message] : std::map<std::string, std::string>{
            {"song x\n", ":1: expected"},
@@ -81,13 +81,13 @@ effect tap tempo=300
   const Wave song = Perform(score.pieces[0]), tap = Perform(score.pieces[1]);
   EXPECT_EQ(song.size(), 48000);
   EXPECT_NEAR(MeasureLoudness(song), -20, 0.5);
-  EXPECT_GT(song[100].Peak(), 0.001f);  // the end's echo
+  EXPECT_GT(song[100].Peak(), 0.001f);  // reverb of the end, which continues at the start of the loop
   EXPECT_LT(std::abs(song.front().left - song.back().left), 0.02f);
   EXPECT_LT(tap.size(), 96000);
   EXPECT_LT(tap.back().Peak(), 0.0001f);
 }
 
-// What is left of it where the speaker of a phone begins to play.
+// Attenuates what is below 450 Hz, like the speaker of a phone.
 Wave OnAPhone(Wave wave) {
   StereoFilter first(450), second(450);
   for (Stereo& sample : wave) sample = second.High(first.High(sample));
@@ -100,8 +100,8 @@ float Power(const Wave& wave) {
   return sum;
 }
 
-TEST(MakeSound, APhonePlaysEveryEffectAndAHeavierBlowLouder) {
-  std::map<std::string, std::future<float>> effects;  // how loud the loudest moment is on a phone
+TEST(MakeSound, EffectsAreAudibleOnAPhoneAndHeavierHitsLouder) {
+  std::map<std::string, std::future<float>> effects;  // highest level on a phone, by effect
   for (auto& file : std::filesystem::directory_iterator("content/sound/SE")) {
     const auto score = std::make_shared<Score>(ReadScore("content/sound/instruments.txt", file.path()));
     for (const Piece& piece : score->pieces)

@@ -19,7 +19,7 @@ struct PackTables : Test {
   Tables tables;
 };
 
-TEST_F(PackTables, NamesTableRowAndRuleOfWhatIsBroken) {
+TEST_F(PackTables, ReportsTableRowAndRuleOfErrors) {
   const struct {
     std::string table, row, problem;
   } cases[] = {
@@ -60,7 +60,7 @@ TEST_F(PackTables, NamesTableRowAndRuleOfWhatIsBroken) {
   for (auto& [table, row, problem] : cases) EXPECT_THAT(broken, Contains(problem));
 }
 
-TEST_F(PackTables, FindsNothingToSayOfOurOwnRows) {
+TEST_F(PackTables, AcceptsTheShippedTables) {
   AddComputedRows(tables);
   EXPECT_THAT(FindBrokenRows(tables), IsEmpty());
 }
@@ -106,7 +106,7 @@ TEST_F(PackTables, FindsTheTextKeysThatNoRowHas) {
                                    EndsWith("screen.layout:2: no text or constant has the key DIALOG_COMMON_CLOES")));
 }
 
-TEST_F(PackTables, NamesFileAndLineOfSlipsInScenes) {
+TEST_F(PackTables, ReportsFileAndLineOfScriptErrors) {
   const auto content = std::filesystem::temp_directory_path() / "scenes";
   Engine::WriteFile(content / "assets/Adv/story_1101", R"(; a note
 [img_ch chara="asahi" file="angry"]

@@ -13,7 +13,7 @@ TEST(BillboardBase, FollowsTheCameraAboutTheAxesOfItsMode) {
   Object& camera = Object::Create("camera", &root);
   camera.transform.rotation = {10, 20, 30};
   auto& board = Object::Create("board", &root).Add<BillboardBase>();
-  board.OnLateFrame();  // without a camera: nothing
+  board.OnLateFrame();  // without a camera: no effect
   board.drawCamera = &camera.Add<Camera>();
   for (auto& [mode, degrees] : cases) {
     board.object->transform.rotation = {1, 2, 3};

@@ -8,7 +8,7 @@ using namespace Velnor;
 namespace {
 
 struct SkelarTest : StoryTest {
-  // Frames in which every worker has finished.
+  // Runs frames; before each one, all worker jobs are finished.
   static void RunFrames(int count, float seconds = 0.05f) {
     for (int i = 0; i < count; ++i) {
       Workers::AwaitAll();
@@ -18,7 +18,7 @@ struct SkelarTest : StoryTest {
   CharacterSkelar* place = Make<CharacterSkelar>();
 };
 
-TEST_F(SkelarTest, ShowsWhoeverComesAsItWasTold) {
+TEST_F(SkelarTest, AppliesItsSettingsToEachLoadedFigure) {
   place->FlipX.Set(true);
   place->OrderInLayer.Set(3);
   place->Fill({1, 0, 0}, 0.5f);
@@ -39,7 +39,7 @@ TEST_F(SkelarTest, ShowsWhoeverComesAsItWasTold) {
   EXPECT_NE(Told().find("Character/nobody を読み込めませんでした。"), std::string::npos);
 }
 
-TEST_F(SkelarTest, TellsOfWaysAndSounds) {
+TEST_F(SkelarTest, ReportsMovesAndSounds) {
   int sounds = 0;
   place->Setup("Character/nagisa");
   auto& events = place->Renderer->object->Add<CharacterSkelarEvent>();

@@ -6,7 +6,7 @@
 
 using namespace Velnor;
 
-// A view with one receiver of each way to show a fact.
+// Sends facts to a view, and returns what its labels show.
 class FactsTest : public CharacterTables {
  protected:
   FactsTest() {
@@ -34,7 +34,7 @@ class FactsTest : public CharacterTables {
   CharacterDataSender& sender = view.Add<CharacterDataSender>();
 };
 
-TEST_F(FactsTest, SayWhatIsSetAndLeaveTheRest) {
+TEST_F(FactsTest, ShowsGivenFactsAndKeepsOtherLabels) {
   const Facts facts{.Rank = 0, .Level = Amount{3, 10}, .Exp = Amount{1200, 1000}, .OffsetExp = Amount{2, 3},
                     .Hp = Stat{1500, 1300, 200}, .Attack = Stat{95, 100, -5},
                     .Persons = std::vector{2, 0, 999}};
@@ -44,13 +44,13 @@ TEST_F(FactsTest, SayWhatIsSetAndLeaveTheRest) {
     const char* text;
     int index = 0;
   } cases[] = {{Fact::Level, FactFormat::LevelFraction, "Lv.3/10"},
-               {Fact::Exp, FactFormat::Fraction, "1,000/1,000"},  // never above the next level
+               {Fact::Exp, FactFormat::Fraction, "1,000/1,000"},  // limited to what the next level needs
                {Fact::OffsetExp, FactFormat::Percent, "66%"},
                {Fact::Hp, FactFormat::Value, "1,500"},
                {Fact::Hp, FactFormat::Base, "1,300"},
                {Fact::Hp, FactFormat::Correction, "(+200)"},
                {Fact::Hp, FactFormat::Bonus, "(+200)"},
-               {Fact::Attack, FactFormat::Bonus, "<color=#FF8080FF>(-5)</color>"},  // a loss
+               {Fact::Attack, FactFormat::Bonus, "<color=#FF8080FF>(-5)</color>"},  // negative
                {Fact::Rank, FactFormat::PlusOrNothing, ""},
                {Fact::Person, FactFormat::Value, "セナ", 0},
                {Fact::Person, FactFormat::Value, "-", 2},
@@ -58,7 +58,7 @@ TEST_F(FactsTest, SayWhatIsSetAndLeaveTheRest) {
   for (auto& one : cases) EXPECT_EQ(Shown(one.fact, one.format, facts, one.index), one.text) << NameOf(one.fact);
 }
 
-TEST_F(FactsTest, TellWhatACardWouldBeLike) {
+TEST_F(FactsTest, ShowsACharacterThatIsNotOwned) {
   Object& object = Object::Create("hp", &view);
   object.Add<Label>();
   object.Add<FactText>().fact = Fact::Hp;
@@ -66,7 +66,7 @@ TEST_F(FactsTest, TellWhatACardWouldBeLike) {
   EXPECT_EQ(object.Get<Label>()->text, "1,000");
 }
 
-// Experience counts on from level to level, a gauge begins anew with each. At the last one it is full.
+// Experience is counted over all levels; the gauge starts at 0 on each level, and is full on the last one.
 TEST_F(FactsTest, MeasureAStillWithinItsLevel) {
   Object& object = Object::Create("experience", &view);
   object.Add<Label>();

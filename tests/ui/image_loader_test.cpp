@@ -12,7 +12,7 @@ using namespace Velnor;
 
 class ImageLoaderTest : public GameTest {
  protected:
-  // A source whose pictures come when the test wants it.
+  // Image source whose requests are completed by the test.
   ImageLoader::Source Later() {
     return [this](std::string address) {
       Tell(address);
@@ -51,7 +51,7 @@ TEST_F(ImageLoaderTest, LoadsEachPictureOnceForAll) {
   EXPECT_EQ(Told(), "a");
 }
 
-TEST_F(ImageLoaderTest, LetsPicturesWaitForTheirTurnAndTriesAgainAfterAFailure) {
+TEST_F(ImageLoaderTest, LoadsTwoPicturesAtATimeAndRetriesAfterAFailure) {
   std::vector<Subscription> held;
   for (const std::string name : {"a", "b", "c", "d"}) held.push_back(loader.LoadImage(name, Later(), Telling(name)));
   loader.ClearUnusedCaches();
@@ -96,7 +96,7 @@ TEST_F(ImageLoaderTest, KeepsTheServersPicturesUntilThereAreNewerOnes) {
   performExchange = before;
 }
 
-TEST_F(ImageLoaderTest, APictureThatCanNotBeHadLeavesItsImageEmpty) {
+TEST_F(ImageLoaderTest, UnavailablePictureLeavesItsImageEmpty) {
   Object& object = Object::Create("image", &Scenes::Surviving());
   auto& image = object.Add<Image>();
   const auto held = loader.LoadImage("a", Later(), image);

@@ -16,8 +16,8 @@ TEST(PageReader, KeepsWordsPicturesAndLinks) {
       {"<ul><li>a<li>b &amp; c</ul>", "-a|-b & c|"},
       {"<p>見る：<a class=\"x\" href=\"info.html\">ここ</a></p>", ".見る：<color=#4FE3D3><link=info.html>ここ</link></color>|"},
       {"<h2>x<img src='a.png' alt=\"\">y", "Hx|Pa.png|Hy|"},
-      {"<p>&lt;b&gt; &#12354;&#x3044; &unknown; 1 &", ".<\u200bb> あい 1 &|"},   // what looks like a tag stays a word
-      {"<p>never <a href=", ".never|"},                                          // whatever ends in the middle
+      {"<p>&lt;b&gt; &#12354;&#x3044; &unknown; 1 &", ".<\u200bb> あい 1 &|"},   // escaped tags stay text
+      {"<p>never <a href=", ".never|"},                                          // truncated tag
       {"<script>while (1 < 2) {}</script><!-- <p>no --><p>yes", ".yes|"},
       {"", ""}};
   for (auto& one : cases) EXPECT_EQ(Read(one.html), one.text) << one.html;

@@ -32,8 +32,8 @@ TEST(ScreenFit, EnlargesABackgroundForOtherShapes) {
   Living::DestroyMarked();
 }
 
-// Its picture lies over all below it that has no material of its own, wherever the mask goes.
-TEST(RectAlphaMask, HoldsWhatStandsBelowIt) {
+// The mask's picture covers all objects below it that have no material of their own, and moves with the mask.
+TEST(RectAlphaMask, AppliesToDescendantsWithoutAMaterial) {
   Object& root = Object::CreateRoot("mask");
   root.SetSize({200, 100});
   root.Add<Image>().sprite = Sprite::From(Picture(2, 2));

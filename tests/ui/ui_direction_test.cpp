@@ -11,7 +11,7 @@ struct Row : ViewBase {
 };
 using Entrance = GameTest;
 
-TEST_F(Entrance, LeavesRowsWhereTheirListPutsThem) {
+TEST_F(Entrance, KeepsPositionsSetByTheList) {
   Write("scenes/Home",
         "Camera camera\nCanvas canvas camera=camera\n"
         "  UIDirection entrance list=list gap=0.1 duration=0.2\n"
@@ -27,7 +27,7 @@ TEST_F(Entrance, LeavesRowsWhereTheirListPutsThem) {
   const auto alpha = [&](int row) { return rows[row]->Get<CanvasGroup>()->alpha; };
   EXPECT_GT(alpha(0), alpha(1));
   EXPECT_GT(alpha(1), alpha(2));
-  list->ScrollTo(5);  // the first rows come back as later ones
+  list->ScrollTo(5);  // the objects of the first rows are reused for later ones
   Play(0.5f);
   for (int i = 0; i < 3; ++i) {
     EXPECT_EQ(alpha(i), 1);

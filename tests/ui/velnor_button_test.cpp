@@ -18,7 +18,7 @@ class Buttons : public GameTest {
   }
 };
 
-TEST_F(Buttons, RestAfterAClickAndSoDoAllOthers) {
+TEST_F(Buttons, IgnoreClicksShortlyAfterAnyClick) {
   Tap(50);
   Tap(550);
   EXPECT_EQ(Play(0.25f), "second") << "the first one's click waits for its animation, and comes too late";
@@ -34,7 +34,7 @@ TEST_F(Buttons, RestAfterAClickAndSoDoAllOthers) {
   EXPECT_EQ(Play(0.5f), "");
 }
 
-TEST_F(Buttons, StayOffWhenTheirClickHasSwitchedThemOff) {
+TEST_F(Buttons, StayDisabledWhenTheirClickDisablesThem) {
   Find("first")->OnClick().Subscribe([] { Find("first")->SetInteractable(false); }).AddTo(*Find("first"));
   Tap(50);
   EXPECT_EQ(Play(0.5f), "first");
@@ -42,7 +42,7 @@ TEST_F(Buttons, StayOffWhenTheirClickHasSwitchedThemOff) {
   EXPECT_EQ(Play(0.5f), "");
 }
 
-TEST_F(Buttons, WorkWhenTheOneThatWasClickedIsGone) {
+TEST_F(Buttons, WorkAfterTheClickedButtonIsDestroyed) {
   Find("second")->OnClick().Subscribe([] { Find("second")->object->Destroy(); }).AddTo(*Find("second"));
   Tap(550);
   EXPECT_EQ(Play(0.5f), "second");
@@ -50,12 +50,12 @@ TEST_F(Buttons, WorkWhenTheOneThatWasClickedIsGone) {
   EXPECT_EQ(Play(0.5f), "first");
 }
 
-TEST_F(Buttons, DimAllThatStandsOnThemWhileTheyAreGrey) {
+TEST_F(Buttons, DimTheirContentWhileGrayedOut) {
   Write("scenes/Vip", "Camera camera\nCanvas canvas camera=camera\n"
                       "  VelnorButton way grayoutSprite=kit/button_off face=face label=word\n    + Image\n"
                       "    Object face\n      Image icon\n      Label word\n");
   Scenes::LoadOnly("Vip");
-  Play(0.5f);  // its pictures may take some frames
+  Play(0.5f);  // its pictures may need some frames to load
   const auto way = Scenes::Find("Vip")->Find("way");
   for (const bool isGrey : {true, false}) {
     way->Get<VelnorButton>()->SetGrayout(isGrey);
@@ -73,7 +73,7 @@ TEST_F(Buttons, GrowWhilePressedTheLargeOnesLess) {
   EXPECT_EQ(Find("first")->object->transform.scale.x, 1);
 }
 
-TEST_F(Buttons, OfATabRowOneIsOnAndASwitchRestsAfterItsClick) {
+TEST_F(Buttons, OneTabIsSelectedAndSwitchesIgnoreDoubleTaps) {
   Write("scenes/Vip", "Camera camera\nCanvas canvas camera=camera\n"
                       "  Tabs tabs anchor=BottomLeft\n    Tab all group=tabs isOn=true\n    Tab new group=tabs\n"
                       "  Switch sound anchor=BottomLeft at=500,0\n");

@@ -4,7 +4,7 @@
 #include "engine/base/browser.h"
 #include "engine/net/http.h"
 
-// Pages as a player reads them.
+// Web pages inside the game, from a simulated server.
 class WebView : public GameTest {
  protected:
   WebView() {
@@ -17,7 +17,7 @@ class WebView : public GameTest {
     };
     openInBrowser = [](const std::string& url) { Tell("browser " + url); };
     VelnorWebView::openScene = [](::SceneName scene) { Tell("scene " + NameOf(scene)); };
-    VelnorButton::OnChangeScene();  // another test's last click rests no more
+    VelnorButton::OnChangeScene();  // ends the click cooldown that an earlier test may have left
     Scenes::LoadOnly("Page");
     Play(3);
     view = Scenes::Active().GetBelow<VelnorWebView>();
@@ -55,10 +55,10 @@ TEST_F(WebView, GoesWhereLinksLead) {
   Follow("scene://Nowhere");
   EXPECT_EQ(Shown(), "['Nowhere' is not a member of the GameSceneName enumeration.]|one");
   Follow("javascript:alert(1)");
-  EXPECT_EQ(Shown(), "[webview load error : gone]|error");  // an address beside the page, like any other word
+  EXPECT_EQ(Shown(), "[webview load error : gone]|error");  // resolved like any other relative address
 }
 
-TEST_F(WebView, SaysWhatDoesntComeAndTriesAgain) {
+TEST_F(WebView, ShowsLoadErrorAndRetries) {
   view->Initialize("http://localhost/a/three");
   EXPECT_EQ(Shown(), "[webview load error : gone]|error");
   pages["/a/three"] = "<p>three";

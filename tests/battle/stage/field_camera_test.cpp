@@ -6,7 +6,7 @@ using namespace Velnor::Battle;
 
 namespace {
 
-TEST(FieldCamera, StaysOnTheGroundThatIsFoughtOn) {
+TEST(FieldCamera, StaysWithinTheLimitsOfTheWave) {
   const float seen = VisibleHalfWidth(10, 30, 16 / 9.0f);
   EXPECT_NEAR(seen, 4.764f, 0.001f);
   CameraConfiner confiner;
@@ -17,10 +17,10 @@ TEST(FieldCamera, StaysOnTheGroundThatIsFoughtOn) {
   EXPECT_NEAR(confiner.Clamp(-99, seen), -17.618f, 0.001f);
   EXPECT_EQ(confiner.Clamp(3, seen), 3);
 
-  confiner.Set(10, 30);  // the way to the next wave opens at once
+  confiner.Set(10, 30);  // on the way to the next wave, the range grows immediately
   EXPECT_NEAR(confiner.Clamp(99, seen), 39.285f, 0.001f);
 
-  confiner.Set(28, 12);  // there it closes slowly, without a jump
+  confiner.Set(28, 12);  // after the arrival it shrinks slowly, without a jump
   EXPECT_NEAR(confiner.Clamp(0, seen), 0.382f, 0.001f);
   confiner.Advance(0.575f);
   EXPECT_NEAR(confiner.Clamp(0, seen), 9.382f, 0.001f);
@@ -28,7 +28,7 @@ TEST(FieldCamera, StaysOnTheGroundThatIsFoughtOn) {
   EXPECT_NEAR(confiner.Clamp(0, seen), 18.382f, 0.001f);
 }
 
-TEST(FieldCamera, ShakesAsHardAsTheBlowAndStops) {
+TEST(FieldCamera, ShakesAsStronglyAsTheHitAndStops) {
   const auto widest = [](float amplitude) {
     CameraShake shake;
     shake.Start(amplitude, 1);

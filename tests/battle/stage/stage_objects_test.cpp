@@ -11,7 +11,7 @@ TEST_F(StageObjectsTest, BreakAndGiveWhatIsInThem) {
                 .Spawns = {{.Id = 1, .Position = {38, 0}, .EnemyIds = {1}, .SpawnCondition = SpawnCondition::ScrollStop}},
                 .StageObjects = {{.Position = {12, 0, 1}, .ObjectId = 1, .ItemId = 103}}, .Events = {}};
   auto& battle = Begin(Against({wave}, 40, 1));
-  battle.Control->SetControlType(ControlType::Manual);  // and nobody steers
+  battle.Control->SetControlType(ControlType::Manual);  // without any input from the player
   PlayOn(0.5f);
   const auto crate = battle.object->Find("StageObject1");
   ASSERT_TRUE(crate);

@@ -11,7 +11,7 @@
 
 using namespace Engine;
 
-// A server that has a few files.
+// Assets from a simulated download server. One of its files is damaged.
 class AssetsTest : public StoryTest {
  protected:
   AssetsTest() {
@@ -45,7 +45,7 @@ class AssetsTest : public StoryTest {
   const decltype(performExchange) before = performExchange;
 };
 
-TEST_F(AssetsTest, AreFoundByAddressAndSharedWhileSomebodyHoldsThem) {
+TEST_F(AssetsTest, AreFoundByAddressAndSharedWhileInUse) {
   EXPECT_EQ(*Await(Assets::LoadFile("Adv/opening.asset")), "shipped");
   EXPECT_TRUE(Await(Assets::ReadCatalogue()));
   auto picture = Await(Assets::LoadSprite("Character/asahi.png"));
@@ -66,12 +66,12 @@ TEST_F(AssetsTest, AreFoundByAddressAndSharedWhileSomebodyHoldsThem) {
   }
 }
 
-TEST_F(AssetsTest, AreFetchedOnceForAllWhoAskAndAgainWhenDamaged) {
+TEST_F(AssetsTest, SimultaneousLoadsShareOneDownloadAndDamagedFilesAreReplaced) {
   EXPECT_TRUE(Await(Assets::ReadCatalogue()));
   const auto ask = [](std::vector<std::string> addresses) -> Task<> {
     std::vector<Task<std::shared_ptr<const std::string>>> loads;
     for (auto& address : addresses) loads.push_back(Assets::LoadFile(address));
-    loads[0] = {};  // who asked first has gone
+    loads[0] = {};  // cancels the first request; the others continue
     for (std::size_t i = 1; i < loads.size(); ++i) EXPECT_EQ(*co_await std::move(loads[i]), "chapter one");
   };
   requests = 0;

@@ -6,7 +6,7 @@
 
 using namespace Engine;
 
-TEST(Dictionary, KeepsTheOrderInWhichKeysCame) {
+TEST(Dictionary, KeepsInsertionOrder) {
   Dictionary<int, std::string> names;
   names[7] = "ルカ";
   names[3] = "ミナ";

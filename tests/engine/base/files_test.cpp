@@ -21,7 +21,7 @@ TEST_F(FilesTest, WritesAllOrNothing) {
     EXPECT_EQ(ReadFile(file), bytes);
   }
   WriteFile(file, "kept");
-  create_directories(dataFolder / "a/b~");  // stands in the way of the new file
+  create_directories(dataFolder / "a/b~");  // blocks the temporary file, so that writing fails
   EXPECT_THROW(WriteFile(file, "new"), std::filesystem::filesystem_error);
   EXPECT_EQ(ReadFile(file), "kept");
   EXPECT_THROW(ReadFile(dataFolder / "none"), std::filesystem::filesystem_error);

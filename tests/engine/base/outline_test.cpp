@@ -19,7 +19,7 @@ TEST(Outline, ReadsLinesWithWhatStandsBelowThem) {
   EXPECT_EQ(menu.lines[1].Where(), "x:5");
 }
 
-TEST(Outline, NamesThePlaceOfWhatDoesNotFit) {
+TEST(Outline, ReportsFileAndLineOfErrors) {
   const struct { const char *text, *error; } cases[] = {
       {"A\n    B", "x:2: the indentation fits no line above"},
       {"A\n B", "x:2: the indentation fits no line above"},

@@ -10,14 +10,14 @@ TEST(Utf8, ReadsEveryLengthAndWritesItAgain) {
   EXPECT_EQ(ToUtf8(ToCharacters(text)), text);
 }
 
-TEST(Utf8, ReplacesEachByteThatIsNoText) {
+TEST(Utf8, ReplacesEachInvalidByte) {
   const struct { std::string_view text; std::u32string expected; } cases[] = {
-      {"\x80z", U"\uFFFDz"},                      // continues nothing
-      {"\xE3\x81", U"\uFFFD\uFFFD"},              // cut off
-      {"\xE3z", U"\uFFFDz"},                      // goes on as something else
-      {"\xC0\xAF", U"\uFFFD\uFFFD"},              // longer than needed
-      {"\xED\xA0\x80", U"\uFFFD\uFFFD\uFFFD"},    // half a pair of another encoding
-      {"\xF4\x90\x80\x80", U"\uFFFD\uFFFD\uFFFD\uFFFD"},  // beyond the last character
+      {"\x80z", U"\uFFFDz"},                      // continuation byte without a lead byte
+      {"\xE3\x81", U"\uFFFD\uFFFD"},              // truncated sequence
+      {"\xE3z", U"\uFFFDz"},                      // lead byte without a continuation
+      {"\xC0\xAF", U"\uFFFD\uFFFD"},              // overlong encoding
+      {"\xED\xA0\x80", U"\uFFFD\uFFFD\uFFFD"},    // UTF-16 surrogate
+      {"\xF4\x90\x80\x80", U"\uFFFD\uFFFD\uFFFD\uFFFD"},  // above U+10FFFF
       {"\xFF", U"\uFFFD"},
   };
   for (auto& [text, expected] : cases) EXPECT_EQ(ToCharacters(text), expected);

@@ -1,4 +1,4 @@
-// What everything above the engine's core relies on.
+// Components, tasks, the frame loop and streams.
 #include "engine/core/clock.h"
 #include "engine/core/object.h"
 #include "engine/core/stream.h"
@@ -7,7 +7,7 @@
 
 using namespace Engine;
 
-// ---------------------------------------------------------------- small tasks to try things with
+// ---------------------------------------------------------------- helpers
 
 static Task<int> Return(int value) { co_return value; }
 static Task<int> Fail(std::string text) {
@@ -66,7 +66,7 @@ class Core : public StoryTest {};
 
 // ---------------------------------------------------------------- components
 
-TEST_F(Core, AHandlerMayDestroyTheSenderWhichGoesAtTheEndOfTheFrame) {
+TEST_F(Core, SenderDestroyedByAHandlerLivesUntilTheEndOfTheFrame) {
   auto* room = Make<Room>();
   auto first = room->event.Subscribe([room] {
     room->Destroy();
@@ -77,7 +77,7 @@ TEST_F(Core, AHandlerMayDestroyTheSenderWhichGoesAtTheEndOfTheFrame) {
   EXPECT_EQ(Told(), "room0 second bye ~room0");
 }
 
-TEST_F(Core, AReferenceMayNameAnInterfaceAndReadsAsEmptyOnceTheComponentIsGone) {
+TEST_F(Core, ReferenceToAnInterfaceIsNullAfterDestruction) {
   auto* room = Make<Room>();
   Ref<Named> named = room;
   Tell(named->Name());
@@ -87,7 +87,7 @@ TEST_F(Core, AReferenceMayNameAnInterfaceAndReadsAsEmptyOnceTheComponentIsGone) 
   EXPECT_EQ(Told(), "room0 bye ~room0 gone");
 }
 
-TEST_F(Core, AComponentsSubscriptionsEventsTimersAndTheirFlowsEndWithIt) {
+TEST_F(Core, DestroyedComponentEndsItsSubscriptionsTimersAndTasks) {
   Subject<> bell(nullptr);
   auto* room = Make<Room>();
   bell.Subscribe([] { Tell("bell"); }).AddTo(*room);
@@ -98,7 +98,7 @@ TEST_F(Core, AComponentsSubscriptionsEventsTimersAndTheirFlowsEndWithIt) {
   EXPECT_EQ(Told(), "bell blink bye -wait -deeper -deeper ~room0");
 }
 
-TEST_F(Core, AFlowOutlivesItsComponentUntilItNeedsSomethingGone) {
+TEST_F(Core, TaskOutlivesItsComponentUntilItUsesADestroyedObject) {
   Promised<int> reply;
   auto* room = Make<Room>();
   room->other = Make<Room>();
@@ -120,7 +120,7 @@ TEST_F(Core, AFlowOutlivesItsComponentUntilItNeedsSomethingGone) {
       << "while the component lives, that is an error";
 }
 
-TEST_F(Core, WhatHearsOfAnEndMayDestroyTheParentOfWhatEnds) {
+TEST_F(Core, ParentMayBeDestroyedWhenItsChildEnds) {
   Object& parent = Object::Create("parent", &root);
   Object& first = Object::Create("first", &parent);
   Object::Create("second", &parent).Destroy();
@@ -131,7 +131,7 @@ TEST_F(Core, WhatHearsOfAnEndMayDestroyTheParentOfWhatEnds) {
   EXPECT_TRUE(root.Children().empty());
 }
 
-TEST_F(Core, AComponentsOwnDelayEndsWithIt) {
+TEST_F(Core, DestroyedComponentCancelsItsDelay) {
   struct Sleeper : Component {
     Task<> Sleep() {
       Held held{"bed"};
@@ -156,7 +156,7 @@ struct Stepped : Component {
   void OnDestroy() override { Tell("bye:" + object->name); }
 };
 
-TEST_F(Core, StepsComeOnceTheObjectIsShownAndOnlyWhileItIs) {
+TEST_F(Core, FrameCallbacksRunOnlyWhileTheObjectIsActive) {
   Object& hall = Object::Create("hall", &root);
   hall.SetActive(false);
   auto* stepped = &Object::Create("inner", &hall).Add<Stepped>();
@@ -177,7 +177,7 @@ TEST_F(Core, StepsComeOnceTheObjectIsShownAndOnlyWhileItIs) {
   EXPECT_EQ(Told(), "disable bye:inner");
 }
 
-TEST_F(Core, RectanglesAnswerAtOnce) {
+TEST_F(Core, SizeAndPositionReflectChangesImmediately) {
   root.transform.size = {1000, 500};
   Object& bar = Object::Create("bar", &root);
   bar.transform.anchorMin = {0, 1};
@@ -199,7 +199,7 @@ TEST_F(Core, RectanglesAnswerAtOnce) {
 
 // ---------------------------------------------------------------- tasks
 
-TEST_F(Core, ATaskMayEndInItsCallAndAFailureIsCaughtOrLoggedOnce) {
+TEST_F(Core, TaskMayFinishSynchronouslyAndItsFailureIsCaughtOrLoggedOnce) {
   []() -> Task<> {
     Tell(std::to_string(co_await Return(1)));
     Return(2).Forget();
@@ -214,7 +214,7 @@ TEST_F(Core, ATaskMayEndInItsCallAndAFailureIsCaughtOrLoggedOnce) {
   EXPECT_EQ(Told(), "1 [dropped] -deeper caught -deeper [forgotten]");
 }
 
-TEST_F(Core, ADroppedTaskEndsWhereItWaitsAndLetsGoBeforeTheNextLine) {
+TEST_F(Core, DroppedTaskReleasesItsResourcesImmediately) {
   Subject<> event(nullptr);
   auto waiting = Deeper(Deeper(After(1, "2")));
   auto woken = [](Stream<> stream) -> Task<> {
@@ -239,7 +239,7 @@ TEST_F(Core, ADroppedTaskEndsWhereItWaitsAndLetsGoBeforeTheNextLine) {
   EXPECT_EQ(Told(), "here -self");
 }
 
-TEST_F(Core, TheFirstOfSeveralEndsTheOthersAndAllOfSeveralRunSideBySide) {
+TEST_F(Core, FirstOfCancelsTheOthersAndAllOfRunsConcurrently) {
   []() -> Task<> {
     auto cancelled = Promised<int>().Get();
     Tell(std::to_string(co_await FirstOf(After(0.05f, "5"), std::move(cancelled), After(0.01f, "1"))));
@@ -250,7 +250,7 @@ TEST_F(Core, TheFirstOfSeveralEndsTheOthersAndAllOfSeveralRunSideBySide) {
   EXPECT_EQ(Told(), "1 -1 -5 2 1 -1 2 -2 -1 [first]");
 }
 
-TEST_F(Core, AFailureAmongSeveralIsHeardAtOnceAndDropsTheRest) {
+TEST_F(Core, FailureInAllOfCancelsTheOtherTasks) {
   const auto fail = []() -> Task<> {
     co_await Delay(0.01f);
     throw std::runtime_error("second");
@@ -269,7 +269,7 @@ TEST_F(Core, AFailureAmongSeveralIsHeardAtOnceAndDropsTheRest) {
   EXPECT_EQ(Told(), "-cancelled -first [second]");
 }
 
-TEST_F(Core, AWorkerComesBackToTheFrameLoop) {
+TEST_F(Core, TaskContinuesOnTheMainThreadAfterAWorkerJob) {
   [](std::thread::id main) -> Task<> {
     auto failing = OnWorker([]() -> int { throw std::runtime_error("worker"); });
     Tell(std::to_string(co_await OnWorker([=] { return std::this_thread::get_id() == main ? 1 : 2; })));
@@ -283,7 +283,7 @@ TEST_F(Core, AWorkerComesBackToTheFrameLoop) {
 
 // ---------------------------------------------------------------- frames and streams
 
-TEST_F(Core, AFrameRunsEventsStepsWaitsThatAreDueThenDestruction) {
+TEST_F(Core, FrameRunsEventsStepsDelaysThenDestruction) {
   auto every = EveryFrame().Subscribe([] { Tell("step"); });
   []() -> Task<> {
     co_await Delay(0.02f);
@@ -313,7 +313,7 @@ TEST_F(Core, AFrameRunsEventsStepsWaitsThatAreDueThenDestruction) {
   EXPECT_EQ(Told(), "handler -deeper 1 second step") << "flows go on after all handlers, in the order in which they began to wait";
 }
 
-TEST_F(Core, ATimerDeliversEveryOverdueTickAndNoneOnceItIsDropped) {
+TEST_F(Core, TimerSendsOverdueTicksAndNoneAfterDispose) {
   int ticks = 0;
   Subscription timer = Timer(0.03f, 0.03f).Subscribe([&] { ++ticks; });
   for (int expected : {3, 6, 10}) {
@@ -335,7 +335,7 @@ TEST_F(Core, ATimerDeliversEveryOverdueTickAndNoneOnceItIsDropped) {
   EXPECT_EQ(Told(), "0 [tick] 1 2") << "it survives an error of its handler";
 }
 
-TEST_F(Core, HandlersMayLeaveSubscribeSendAndEndTheSenderWhichHearsWhenOneFails) {
+TEST_F(Core, HandlersMayUnsubscribeSubscribeSendDestroyTheSubjectAndThrow) {
   auto subject = std::make_unique<Subject<int>>(nullptr);
   auto ones = subject->Where([](int value) { return value == 1; });
   Subscription own, late;
@@ -358,13 +358,13 @@ TEST_F(Core, HandlersMayLeaveSubscribeSendAndEndTheSenderWhichHearsWhenOneFails)
   EXPECT_EQ(Told(), "own1 2 late 1 handler");
 }
 
-TEST_F(Core, AValueTellsItselfAtOnceThenItsChangesNeverAnOutdatedOne) {
+TEST_F(Core, ObservableSendsItsCurrentValueThenChangesButNoOutdatedOnes) {
   Observable<int> level(nullptr, 1);
   auto limit = level.Subscribe([&](int value) {
     if (value > 5) level.Set(5);
   });
   auto shown = level.Subscribe([](int value) { Tell(std::to_string(value)); });
-  auto counted = level.Where([left = 1](int) mutable { return left-- > 0; });  // counts anew for each subscriber
+  auto counted = level.Where([left = 1](int) mutable { return left-- > 0; });  // one counter per subscription
   auto one = counted.Subscribe([] { Tell("one"); }), two = counted.Subscribe([] { Tell("two"); });
   for (int value : {1, 2, 2, 9}) level.Set(value);
   level.Notify();
@@ -407,17 +407,17 @@ TEST_F(Core, OperatorsKeepTheirStatePerSubscription) {
   EXPECT_EQ(Told(), "") << "the end has come before the start";
 }
 
-// Refused by the compiler, since what they name could be gone when the wait ends:
+// These coroutines don't compile, since a reference or `this` could dangle after a co_await:
 //   Task<> Show(const std::string& text);      [text]() -> Task<> { ... };      struct Plain { int field; Task<> Run(); };
 static_assert(canBeTask<std::string, Ref<Room>> && canBeTask<Room&> && !canBeTask<const std::string&> && !canBeTask<int*>);
 
-static struct Exit {  // at exit static objects let go, and what still waits does no harm
+static struct Exit {  // static destructors may destroy a task that is still waiting
   Task<> task;
   ~Exit() { task = {}; }
 } atExit;
 TEST_F(Core, StaticObjectsMayHoldTasksAtExit) { atExit.task = []() -> Task<> { co_await Delay(1); }(); }
 
-TEST_F(Core, AListTellsWhereItChanges) {
+TEST_F(Core, ListReportsTheIndexOfEachChange) {
   ObservableList<int> list(nullptr);
   const auto tell = [](const char* what) {
     return [what](const ObservableList<int>::Change& change) {

@@ -1,4 +1,4 @@
-// Flows, streams, components and scenes that start, send, wait, move and end in any order. The sanitizers judge.
+// Fuzz test: tasks, streams, components and scenes start, send, wait, move and end in random order. The sanitizers detect the errors.
 #include <random>
 
 #include "engine/core/clock.h"
@@ -8,7 +8,7 @@
 
 using namespace Engine;
 
-static int held = 0;  // what flows hold at the moment
+static int held = 0;  // number of existing Hold objects; running coroutines own them
 struct Hold {
   Hold() { ++held; }
   Hold(const Hold&) = delete;
@@ -119,7 +119,7 @@ void Actor::Act() {
 }
 
 TEST_F(RandomLife, EndsCleanlyWhateverHappens) {
-  const char* lives = getenv("RANDOM_LIVES");  // more by hand
+  const char* lives = getenv("RANDOM_LIVES");  // number of random runs; default: 10
   logHandler = [](LogType, const std::string&) {};
   Write("scenes/Town", "Actor a other=b\n  Actor b other=a\n    Actor c other=a\nActor d other=c\n");
   for (int seed = lives ? std::stoi(lives) : 10; seed > 0; --seed) {

@@ -9,12 +9,12 @@
 #include "engine/core/frame.h"
 #include "engine/core/object.h"
 
-// What has happened since the last check, in words. Errors in the log stand in brackets.
+// Event log of a test: Tell() appends a word, Told() returns the text and clears it. The engine's log messages are appended in brackets.
 inline std::string story;
 inline void Tell(const std::string& word) { story += (story.empty() ? "" : " ") + word; }
 inline std::string Told() { return std::exchange(story, {}); }
 
-struct Held {  // an overlay, a block, a dialog: whatever a flow holds
+struct Held {  // a resource that a coroutine owns, such as an overlay or a dialog; logs its release
   std::string name;
   ~Held() { Tell("-" + name); }
 };
@@ -36,7 +36,7 @@ class StoryTest : public testing::Test {
   T* Make(const std::string& name = "object") {
     return &Engine::Object::Create(name, &root).Add<T>();
   }
-  // One frame that begins with these events.
+  // Runs each event handler as a step of its own, then one frame.
   static void Run(float seconds, const std::vector<std::function<void()>>& events = {}) {
     for (auto& event : events) Engine::Step(event);
     Engine::RunFrame(seconds);

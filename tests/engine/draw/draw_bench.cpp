@@ -27,7 +27,7 @@ struct Recorder : Graphics {
   size_t calls = 0, vertices = 0;
 };
 
-// A frame of a screen that stands still: 300 images, half of them nine-sliced, and 100 labels. Nothing is sent to a GPU.
+// One frame of a static screen: 300 images, half of them nine-sliced, and 100 labels. Nothing is sent to a GPU.
 static void IdleScreen(benchmark::State& state) {
   auto& recorder = *new Recorder;
   graphics.reset(&recorder);

@@ -10,14 +10,14 @@ namespace {
 
 const Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
 
-// 8 x 4 pixels, seen by a camera for which each is a unit: 0, 0 is in their middle.
+// Scene on a screen of 8 x 4 pixels. One unit is one pixel; the origin is in the center.
 struct DrawnScene : ScreenTest {
   DrawnScene() : ScreenTest(8, 4) { camera.transform.position.z = -10; }
   ~DrawnScene() override {
     root.Destroy();
     RunFrame(0);
   }
-  // A plain rectangle by its lower left corner.
+  // Adds a rectangle. The x and y of `place` are its lower left corner.
   Image& Box(Rect place, Color color, Object* parent = nullptr) {
     Object& object = Object::Create("box", parent ? parent : &root);
     object.transform.position = {place.x, place.y};
@@ -41,7 +41,7 @@ struct DrawnScene : ScreenTest {
   Camera& eye = camera.Add<Camera>();
 };
 
-TEST_F(DrawnScene, HasOneOrder) {
+TEST_F(DrawnScene, SortsByHierarchyDepthAndSortingOrder) {
   Image& first = Box({-4, -2, 8, 4}, red);
   Image& second = Box({-4, -2, 8, 4}, green);
   EXPECT_EQ(Middle(), 'g') << "the later one in the tree";
@@ -65,7 +65,7 @@ TEST_F(DrawnScene, HasOneOrder) {
   EXPECT_EQ(Middle(), '.');
 }
 
-TEST_F(DrawnScene, ATurnedEdgeHasNoStairs) {
+TEST_F(DrawnScene, RotatedEdgesAreAntialiased) {
   const auto countSoft = [] {
     const Picture screen = TakePicture();
     int soft = 0;
@@ -144,7 +144,7 @@ TEST_F(DrawnScene, PicturesKeepTheirShapeWhereTheyStand) {
   EXPECT_EQ(shown({-4, -2, 8, 2}, Fit::Stretch), "........\n........\nrrrrgggg\nrrrrgggg\n");
 }
 
-TEST_F(DrawnScene, IsOnlyDrawnAnewWhenItHasChanged) {
+TEST_F(DrawnScene, IsRedrawnOnlyAfterChanges) {
   struct Counting : Graphics {
     int drawn = 0;
     void Draw(const DrawList&) override { ++drawn; }
@@ -204,7 +204,7 @@ TEST_F(DrawnScene, CamerasConvertPoints) {
 
   eye.isOrthographic = false;
   eye.fieldOfView = 90;
-  camera.transform.rotation = {45, 0, 0};  // looks down
+  camera.transform.rotation = {45, 0, 0};  // 45 degrees down
   camera.transform.position = {0, 10, -10};
   const View view = eye.View();
   EXPECT_LT((view.WorldToViewport({}) - Vec3(0.5f, 0.5f, std::sqrt(200.0f))).Length(), 1e-4f);
@@ -214,7 +214,7 @@ TEST_F(DrawnScene, CamerasConvertPoints) {
     const Ray ray = view.ScreenToRay(view.WorldToScreen(point).XY());
     EXPECT_LT(Cross(point - ray.origin, ray.direction).Length(), 1e-3f);
   }
-  // What the GPU makes of it agrees.
+  // The projection matrix for the GPU gives the same result.
   const Projection to = view.ToScreen();
   const Vec3 point{1, 2, 3}, screen = view.WorldToViewport(point);
   const auto row = [&](int i) { return to[i] * point.x + to[4 + i] * point.y + to[8 + i] * point.z + to[12 + i]; };

@@ -6,7 +6,7 @@ using namespace Engine;
 
 namespace {
 
-// Only bones: the pictures don't matter here.
+// Figure that consists only of bones, without pictures.
 struct FigureTest : LayoutFilesTest {
   FigureTest() {
     Write("resources/person", R"(Figure root speed=0
@@ -29,7 +29,7 @@ struct FigureTest : LayoutFilesTest {
     std::filesystem::create_directories(path.parent_path());
     std::ofstream(path) << text << "\n";
   }
-  // Where a bone's point stands, measured from the figure.
+  // World position of a point in the bone's local coordinates.
   Vec2 At(const std::string& bone, Vec2 point = {}) { return figure->Bone(bone)->ToWorld().Point(point).XY(); }
 
   Ref<Figure> figure;
@@ -42,7 +42,7 @@ TEST_F(FigureTest, PutsFeetWhereTheClipSaysAndBendsTheLegs) {
     Vec2 foot;
   } cases[] = {
       {"offset foot_far 0:0,0", {144, 0}},
-      {"offset foot_far 0:80,0\noffset pelvis 0:-20,-120", {224, 0}},             // low: the foot stays on the ground
+      {"offset foot_far 0:80,0\noffset pelvis 0:-20,-120", {224, 0}},             // crouching: the foot stays on the ground
       {"offset foot_near 0:100,300\nrotation foot_near 0:40", {190, 300}},        // a kick
   };
   for (int i = 0; auto& [keys, foot] : cases) {
@@ -51,7 +51,7 @@ TEST_F(FigureTest, PutsFeetWhereTheClipSaysAndBendsTheLegs) {
     figure->Play(name);
     figure->Advance(0.5f);
     const Vec2 sole = At("foot_" + side), ankle = At("foot_" + side, {-116, 64}), shin = At("lower_leg_" + side, {0, -268});
-    EXPECT_NEAR((sole - foot).Length(), 0, 1.1f) << keys;  // a leg is never quite straight
+    EXPECT_NEAR((sole - foot).Length(), 0, 1.1f) << keys;  // a leg is never completely straight
     EXPECT_NEAR((ankle - shin).Length(), 0, 0.1f) << keys;
   }
 }

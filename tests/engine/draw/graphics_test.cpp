@@ -10,7 +10,7 @@ using namespace Engine;
 
 namespace {
 
-// A screen of 8 x 4 pixels, which are also its units: (0, 0) is the lower left corner.
+// Screen of 8 x 4 pixels. One unit is one pixel; the origin is the lower left corner.
 struct Drawn : ScreenTest {
   Drawn() : ScreenTest(8, 4) {}
 
@@ -50,7 +50,7 @@ TEST_F(Drawn, PutsPicturesUprightOnScreenAndTarget) {
             "........\n");
 }
 
-TEST_F(Drawn, BlursWhatStandsThereSoFar) {
+TEST_F(Drawn, BlursWhatIsAlreadyDrawn) {
   std::vector<std::unique_ptr<Texture>> copies;
   for (const int size : {4, 2}) copies.push_back(std::make_unique<Texture>(size, size / 2, Texture::Kind::Target));
   Begin();
@@ -75,7 +75,7 @@ TEST_F(Drawn, BlendsAddsClipsAndUpdates) {
   batch.Use(nullptr);
   batch.Quad({0, 0, 8, 4}, whole, Color32({1, 0, 0, 1}));
   batch.tint.a = 0.2f;
-  batch.Quad({0, 0, 8, 4}, whole, batch.Tint({0, 0, 1, 1}));  // too faint to see
+  batch.Quad({0, 0, 8, 4}, whole, batch.Tint({0, 0, 1, 1}));  // below 50 %: not visible in the result
   batch.tint.a = 1;
   Color32 light({0, 1, 0, 1});
   light.a = 0;
@@ -91,11 +91,11 @@ TEST_F(Drawn, BlendsAddsClipsAndUpdates) {
   EXPECT_EQ(batch.List().calls.size(), 2u) << "neighbours with the same paint go out in one call";
 }
 
-TEST_F(Drawn, TakesTheSamePaintTogetherUnlessSomethingLiesBetween) {
+TEST_F(Drawn, BatchesQuadsOfOneTextureUnlessAnotherLiesBetween) {
   const uint8_t green[] = {0, 255, 0, 255};
   const Texture icon(1, 1, Texture::Kind::Picture, green);
   Begin();
-  for (const float row : {2.0f, 0.0f}) {  // a plate and an icon on it
+  for (const float row : {2.0f, 0.0f}) {  // a background with an icon on it
     batch.Use(nullptr);
     batch.Quad({0, row, 4, 2}, whole, Color32({1, 0, 0, 1}));
     batch.Use(&icon);
@@ -106,7 +106,7 @@ TEST_F(Drawn, TakesTheSamePaintTogetherUnlessSomethingLiesBetween) {
   batch.Quad({2, 0, 4, 4}, whole, Color32({0, 0, 1, 1}));  // over both icons
   batch.Use(&icon);
   batch.Quad({7, 0, 1, 1}, whole, white);
-  batch.Quad({5, 3, 2, 1}, whole, white);  // over that
+  batch.Quad({5, 3, 2, 1}, whole, white);  // over the blue rectangle
   EXPECT_EQ(Screen(),
             "rrbbbgg.\n"
             "rgbbbb..\n"

@@ -31,7 +31,7 @@ struct PackPictures : ScreenTest {
     return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + std::to_string(width) + "\" height=\"" +
            std::to_string(height) + "\">" + content + "</svg>";
   }
-  // What it says.
+  // Runs the tool and returns its output, after "failed: " if it has failed.
   static std::string Pack() {
     const std::string tool = fs::read_symlink("/proc/self/exe").parent_path() / "pack_pictures";
     const std::string command = tool + " " + folder + "/in " + folder + "/out/pictures 2>&1";
@@ -68,7 +68,7 @@ TEST_F(PackPictures, FromFilesToSprites) {
   EXPECT_THROW(Sprite::Find("signs/../../secret"), ContentError) << "names from outside stay below the folder";
 }
 
-TEST_F(PackPictures, OfWhatIsShownLaterAreReadThen) {
+TEST_F(PackPictures, DeferredPicturesAreLoadedWhenShown) {
   Write("windows/open.svg", Svg(4, 4, "<rect width=\"4\" height=\"4\" fill=\"#F00\"/>"));
   Write("windows/large.svg", Svg(300, 300, "<rect width=\"300\" height=\"300\" fill=\"#0F0\"/>"));
   Pack();

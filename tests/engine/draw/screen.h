@@ -3,7 +3,7 @@
 
 #include "engine/draw/graphics.h"
 
-// A screen without a display, for as long as a test runs. All tests share one device, since opening it takes long.
+// Offscreen renderer for one test. All tests share one device, since opening it takes long.
 class ScreenTest : public testing::Test {
  protected:
   ScreenTest(int width, int height) {
@@ -13,7 +13,7 @@ class ScreenTest : public testing::Test {
   }
   ~ScreenTest() override { std::swap(device, Engine::graphics); }
 
-  // Row by row from the top, a letter a pixel, by the channels that are lit at least half: pink is red and blue.
+  // Returns one line per row, from the top, with a letter per pixel for the channels above 50 %: r is red, p (pink) red and blue.
   static std::string Letters(const Engine::Picture& picture) {
     std::string text;
     for (int y = 0; y < picture.height; ++y, text += '\n') {

@@ -12,7 +12,7 @@ using namespace Engine;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-TEST(SightTest, NamesWhatCantBeSeenOrRead) {
+TEST(SightTest, ReportsHiddenContentAndUnreadableText) {
   struct Screen : ScreenTest {
     Screen() : ScreenTest(1334, 750) {}
     void TestBody() override {}

@@ -55,7 +55,7 @@ TEST_F(Motion, AClipMovesWhatItNames) {
   EXPECT_EQ(Told(), "stamp3 stopped closed0 stopped");
 }
 
-TEST_F(Motion, EveryPlayIsStoppedOnceAndNeverInsideTheCall) {
+TEST_F(Motion, EveryPlayReportsItsStopOnceAndAsynchronously) {
   WriteText("clips/open.clip", "alpha . 0:0 0.2:1\n");
   WriteText("clips/empty.clip", "");
   Object& window = Build("CanvasGroup window\n  + Timeline\n");
@@ -101,7 +101,7 @@ TEST_F(Motion, ATimelineWithAClipPlaysItWheneverItIsShown) {
   }
 }
 
-TEST_F(Motion, WhatIsWrongInAClipIsNamed) {
+TEST_F(Motion, ReportsErrorsInClips) {
   const std::pair<const char*, const char*> cases[] = {
       {"alpha . 0:x", "the key \"0:x\" does not fit"},
       {"alpha . 0:1=Quick", "the key \"0:1=Quick\" does not fit"},

@@ -16,7 +16,7 @@ class Tweens : public StoryTest {
   }
 };
 
-TEST_F(Tweens, WriteTheirEndOnceAndNeverInsideTheCallThatStartsThem) {
+TEST_F(Tweens, WriteTheirFinalValueOnceAndAsynchronously) {
   Telling(nullptr, 0.2f).OnComplete([] { Tell("done"); });
   Telling(nullptr, 0, "none");
   EXPECT_EQ(Told(), "");
@@ -36,7 +36,7 @@ TEST_F(Tweens, WriteTheirEndOnceAndNeverInsideTheCallThatStartsThem) {
   }
 }
 
-TEST_F(Tweens, LastAsManyFramesAsTheirTimeHas) {
+TEST_F(Tweens, RunForTheExactNumberOfFrames) {
   for (const auto& [seconds, frames] : {std::pair(0.1f, 6), {0.2f, 12}, {0.5f, 30}, {3.0f, 180}}) {
     int steps = 0;
     Tween tween(nullptr, seconds, [&](float) { ++steps; });
@@ -45,7 +45,7 @@ TEST_F(Tweens, LastAsManyFramesAsTheirTimeHas) {
   }
 }
 
-TEST_F(Tweens, TouchNothingOfAnOwnerThatIsGone) {
+TEST_F(Tweens, DoNotUseADestroyedOwner) {
   Object& owner = Object::Create("owner", &root);
   Tween tween = Move(&owner, {100, 0}, 1).OnComplete([] { Tell("never"); });
   owner.Destroy();
@@ -112,7 +112,7 @@ TEST_F(Tweens, RepeatPauseAndPlayAgain) {
   EXPECT_EQ(Told(), "50 50");
 }
 
-TEST_F(Tweens, StandInSequences) {
+TEST_F(Tweens, RunInSequences) {
   Tween sequence = Sequence(nullptr).Append(Telling(nullptr, 0.1f, "a")).Join(Telling(nullptr, 0.2f, "b"))
       .AppendCallback([] { Tell("step"); }).AppendInterval(0.1f).Append(Telling(nullptr, 0.1f, "c")).OnComplete([] { Tell("end"); });
   sequence.Pause();

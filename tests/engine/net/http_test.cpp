@@ -34,7 +34,7 @@ class HttpTest : public testing::Test {
     server.set_keep_alive_max_count(1);
     base = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
     loop = std::thread([this] { server.listen_after_bind(); });
-    while (!server.is_running()) std::this_thread::yield();  // before that it can't be stopped
+    while (!server.is_running()) std::this_thread::yield();  // stop() has no effect before that
   }
   ~HttpTest() override {
     server.stop();
@@ -55,15 +55,15 @@ TEST_F(HttpTest, SendsAndReceives) {
   EXPECT_EQ(reply.error, "");
 }
 
-TEST_F(HttpTest, AnswersWhateverHappens) {
+TEST_F(HttpTest, ReturnsAnErrorForEveryFailure) {
   const struct { std::string url; int status; const char* error; } cases[] = {
       {base + "/none", 404, "status 404"},
       {base + "/moved", 302, ""},
       {base + "/slow", 0, "timed out"},
       {base + "/cut", 0, "transfer closed"},
       {"http://127.0.0.1:1/", 0, "connect"},
-      {"http://example.com/", 0, "Only https"},
-      {"file:///etc/passwd", 0, "Only https"},
+      {"http://example.com/", 0, "Unencrypted requests"},
+      {"file:///etc/passwd", 0, "Unencrypted requests"},
       {"no address", 0, "no address"},
   };
   for (auto& [url, status, error] : cases) {
@@ -74,7 +74,7 @@ TEST_F(HttpTest, AnswersWhateverHappens) {
   }
 }
 
-TEST_F(HttpTest, DownloadsKeepNoCallWaiting) {
+TEST_F(HttpTest, DownloadsDoNotDelayCalls) {
   std::vector<Task<HttpReply>> downloads;
   for (int i = 0; i < 20; ++i) downloads.push_back(Exchange({.method = "GET", .url = base + "/endless", .timeout = 0}));
   auto call = Exchange({.method = "POST", .url = base + "/echo", .body = "here"});
@@ -82,7 +82,7 @@ TEST_F(HttpTest, DownloadsKeepNoCallWaiting) {
   EXPECT_EQ(Await(std::move(call)).body, "here");
 }
 
-TEST_F(HttpTest, NoServerKeepsTheProgramFromEnding) {
+TEST_F(HttpTest, PendingRequestsDoNotDelayTheExit) {
   static HttpReply reply;
   [](HttpRequest request) -> Task<> {
     reply = co_await Exchange(std::move(request));

@@ -8,7 +8,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 
-// Layouts that a test writes itself, in a folder of its own.
+// Fixture for tests that write their own layout files, in a temporary content folder.
 class LayoutFilesTest : public StoryTest {
  protected:
   LayoutFilesTest() {
@@ -24,7 +24,7 @@ class LayoutFilesTest : public StoryTest {
     std::filesystem::create_directories(path.parent_path());
     std::ofstream(path) << text;
   }
-  // Frames in which every worker has finished.
+  // Runs frames; before each one, all worker jobs are finished.
   static void RunFrames(int count) {
     for (int i = 0; i < count; ++i) {
       Engine::Workers::AwaitAll();

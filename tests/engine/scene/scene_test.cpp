@@ -46,7 +46,7 @@ class Scene : public LayoutFilesTest {
   }
 };
 
-TEST_F(Scene, LoadsHiddenThenCreatesStartsAndTellsWhoWaits) {
+TEST_F(Scene, LoadedSceneIsCreatedAndStartedBeforeTheLoadCompletes) {
   Write("scenes/Town", "Street road first=lamp signs=lamp,tea/lamp\n  Sign lamp caption=a height=2.5 mood=Angry color=#FF000080\n"
                        "  NeonSign tea text=茶\n    Object below\n"
                        "LongStreet lane first=\"tea/lamp\" lamps=3 active=false\n");
@@ -69,7 +69,7 @@ TEST_F(Scene, LoadsHiddenThenCreatesStartsAndTellsWhoWaits) {
   EXPECT_EQ(Scenes::FindComponent<LongStreet>()->lamps, 3);
 }
 
-TEST_F(Scene, ACopyIsBuiltAnewWithReferencesIntoItself) {
+TEST_F(Scene, CopyHasOriginalValuesAndRefersToItsOwnObjects) {
   Write("resources/Shop",
         "Object shop\n  Sign outside caption=outside\n  Street road first=lamp signs=outside,lamp\n    Sign lamp caption=inside\n");
   const auto shop = Instantiate("Shop", &root);
@@ -86,10 +86,10 @@ TEST_F(Scene, ACopyIsBuiltAnewWithReferencesIntoItself) {
 
 TEST_F(Scene, PlacesObjectsByAnchors) {
   const struct { const char* fields; Vec2 size; Vec3 place; } cases[] = {
-      {"anchor=TopLeft at=24,-18 size=100,50", {100, 50}, {-376, 282}},  // its upper left corner
+      {"anchor=TopLeft at=24,-18 size=100,50", {100, 50}, {-376, 282}},  // position of its upper left corner
       {"anchor=Fill margin=10,20,30,40", {760, 540}, {-10, 10}},
       {"anchor=FillBottom size=-20,60 at=0,5", {780, 60}, {0, -295}},
-      {"anchor=TopRight box=700,50,80,40", {80, 40}, {380, 250}},  // its upper right corner
+      {"anchor=TopRight box=700,50,80,40", {80, 40}, {380, 250}},  // position of its upper right corner
       {"anchor=Fill box=10,20,760,540", {760, 540}, {-10, 10}},
       {"anchor=TopLeft box=10,20,100,50 pivot=0.5,0.5", {100, 50}, {-340, 255}},
       {"anchor=Right pivot=0.5,0.5 at=-50,0 size=20,20", {20, 20}, {350, 0}},
@@ -102,8 +102,8 @@ TEST_F(Scene, PlacesObjectsByAnchors) {
   }
 }
 
-TEST_F(Scene, WhatHasNoAnchorKeepsToTheSideThatItIsNear) {
-  const struct { const char* box; Vec3 place; Vec2 size; } cases[] = {  // once the screen is 200 wider and 300 higher
+TEST_F(Scene, ObjectsWithoutAnAnchorAreAnchoredToTheNearestSide) {
+  const struct { const char* box; Vec3 place; Vec2 size; } cases[] = {  // after the parent has become 200 wider and 300 higher
       {"24,24,100,50", {-426, 401}, {100, 50}},
       {"676,526,100,50", {426, -401}, {100, 50}},
       {"350,275,100,50", {0, 0}, {100, 50}},
@@ -116,12 +116,12 @@ TEST_F(Scene, WhatHasNoAnchorKeepsToTheSideThatItIsNear) {
     EXPECT_EQ(around->Find("it")->WorldPosition(), place) << box;
     EXPECT_EQ(around->Find("it")->Size(), size) << box;
   }
-  Write("resources/filling", "Object around\n  Image it box=1234,0,100,50");  // in whatever it will stand
+  Write("resources/filling", "Object around\n  Image it box=1234,0,100,50");  // `around` has no size: it fills its parent
   root.SetSize({1620, 750});
   EXPECT_EQ(Instantiate("filling", &root)->Find("it")->WorldPosition(), Vec3(760, 350));
 }
 
-TEST_F(Scene, ALayoutThatDoesNotFitNamesThePlace) {
+TEST_F(Scene, ReportsFileAndLineOfLayoutErrors) {
   const struct { const char *text, *error; } cases[] = {
       {"Sign a height=big", "1: Sign a: height: \"big\" does not fit"},
       {"Object\n  Sign a colour=red", "2: Sign a: there is no field \"colour\""},
@@ -138,13 +138,13 @@ TEST_F(Scene, ALayoutThatDoesNotFitNamesThePlace) {
   EXPECT_EQ(Told(), "[" + folder + "/resources/Nothing.layout: there is no such file]") << "logged once";
 }
 
-TEST_F(Scene, APieceThatHoldsItselfIsAnError) {
+TEST_F(Scene, RecursivePieceIsAnError) {
   Write("pieces/signs", "Piece Mirror\n  Object\n    Mirror\n");
   Write("resources/Any", "Mirror");
   EXPECT_THROW(Instantiate("Any", nullptr), ContentError);
 }
 
-TEST_F(Scene, TheProgramMayEndWhileScenesAreOnTheirWay) {
+TEST_F(Scene, ProgramMayEndWhileScenesAreLoading) {
   Write("scenes/Town", "Object square\n");
   const auto waiting = Scenes::Load("Town");
   waiting->allowsActivation = false;

@@ -19,10 +19,10 @@
 namespace Engine {
 namespace {
 
-// A device that plays into the void, in real time. The library reads this once.
+// Null device: plays in real time, without output. The library reads this variable only once.
 const int isSilent = setenv("ALSOFT_DRIVERS", "null", true);
 
-// Whole waves in one second, so that a loop has no seam.
+// Stereo sine wave. With a whole number of hertz, one second of it loops without a click.
 std::vector<float> Tone(float frequency, float seconds = 1) {
   std::vector<float> samples;
   for (int i = 0; i < ToInt(seconds * Sound::sampleRate); ++i)
@@ -32,7 +32,7 @@ std::vector<float> Tone(float frequency, float seconds = 1) {
 
 struct SoundTest : testing::Test {
   const std::string path = testing::TempDir() + "sound_test" + std::to_string(getpid());
-  std::vector<float> heard;  // the left side
+  std::vector<float> heard;  // samples of the left channel
   std::vector<std::string> log;
   LogHandler before = logHandler;
 
@@ -57,7 +57,7 @@ struct SoundTest : testing::Test {
   void Run(float seconds) {
     for (int frame = 0; frame < std::lround(seconds * 60); ++frame) Sound::Update(1 / 60.0f);
   }
-  // How loud one frequency is in the last tenth of a second, 0.5 being a tone as it was written.
+  // Amplitude of one frequency in the last tenth of a second. Tone() has 0.5.
   float Level(float frequency) const {
     double sine = 0, cosine = 0;
     const std::size_t count = Sound::sampleRate / 10;
@@ -94,7 +94,7 @@ TEST_F(SoundTest, PlaysUntilTheEndAndTellsTheTime) {
   EXPECT_TRUE(music.IsRemoved() && !source.IsPlaying());
 }
 
-TEST_F(SoundTest, WhatBeginsTwiceInOneFrameIsHeardOnce) {
+TEST_F(SoundTest, SoundStartedTwiceInOneFramePlaysOnce) {
   AudioSource source(1);
   const Playback first = source.Play("tones", "short");
   source.Play("tones", "short");
@@ -103,21 +103,21 @@ TEST_F(SoundTest, WhatBeginsTwiceInOneFrameIsHeardOnce) {
   EXPECT_NEAR(Level(1000), 0.5f, 0.03f);
   source.Stop();
   EXPECT_TRUE(first.IsRemoved());
-  source.Play("tones", "short");  // what was stopped is no twin
+  source.Play("tones", "short");  // a stopped sound doesn't count as a duplicate
   Run(0.2f);
   EXPECT_NEAR(Level(1000), 0.5f, 0.03f);
 }
 
-TEST_F(SoundTest, WhatIsCutOffDoesNotClick) {
+TEST_F(SoundTest, StoppedSoundDoesNotClick) {
   AudioSource source(1), other(0);
   other.volume = 0;
   other.Play("tones", "high");
   const Playback music = source.Play("tones", "low");
-  Run(31 / 60.0f);  // in the middle of a wave
+  Run(31 / 60.0f);  // stops in the middle of a wave
   const std::size_t end = heard.size();
   source.Stop();
   EXPECT_TRUE(music.IsRemoved());
-  Sound::Update(0);  // a device has played nothing yet
+  Sound::Update(0);  // a frame in which the device hasn't played anything yet
   Run(0.1f);
   float steepest = 0;
   for (std::size_t i = end; i < heard.size(); ++i) steepest = std::max(steepest, std::abs(heard[i] - heard[i - 1]));
@@ -143,7 +143,7 @@ TEST_F(SoundTest, FaderCrossFades) {
   Run(0.5f);
   source.fader = AudioSource::Fader{500, 500};
   const Playback second = source.Play("tones", "high");
-  Run(0.3f);  // at the middle of what is measured half of the fade is over
+  Run(0.3f);  // Level() measures the last 0.1 s; at its middle, half of the fade is over
   EXPECT_NEAR(Level(200), 0.25f, 0.04f);
   EXPECT_NEAR(Level(3000), 0.25f, 0.04f);
   EXPECT_FALSE(first.IsRemoved());
@@ -157,7 +157,7 @@ TEST_F(SoundTest, FaderCrossFades) {
   EXPECT_TRUE(second.IsRemoved());
 }
 
-TEST_F(SoundTest, WhatHasFadedInStopsAtOnce) {
+TEST_F(SoundTest, StopsImmediatelyWithoutAFadeOut) {
   AudioSource source(0);
   source.isLoop = true;
   source.fader = AudioSource::Fader{500, 0};
@@ -175,7 +175,7 @@ TEST_F(SoundTest, ADevicePlaysWhileTheMainThreadIsBusy) {
   AudioSource source(0);
   const Playback music = source.Play("tones", "low");
   for (int i = 0; i < 1000 && !music.IsRemoved(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
-  EXPECT_TRUE(music.IsRemoved());  // all of it has been fed and played, without a single frame
+  EXPECT_TRUE(music.IsRemoved());  // played to the end without a single Sound::Update()
 }
 
 TEST_F(SoundTest, VolumesMultiply) {
@@ -193,7 +193,7 @@ TEST_F(SoundTest, VolumesMultiply) {
   EXPECT_NEAR(Level(1000), 0.5f, 0.03f);
 }
 
-TEST_F(SoundTest, MissingAndBrokenSoundsBreakNobody) {
+TEST_F(SoundTest, MissingAndInvalidSoundsAreReported) {
   AudioSource source(1);
   for (int i = 0; i < 3; ++i) {
     EXPECT_TRUE(source.Play("tones", "nothing").IsRemoved());
@@ -211,7 +211,7 @@ TEST_F(SoundTest, MissingAndBrokenSoundsBreakNobody) {
   }
 }
 
-TEST_F(SoundTest, ASheetStaysForWhatPlaysFromIt) {
+TEST_F(SoundTest, RemovedSheetStaysWhileItPlays) {
   AudioSource source(1);
   auto sheet = Sound::ReadSheet("other", path + ".acb", path + ".awb");
   Sound::AddSheet(sheet);

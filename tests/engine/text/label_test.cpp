@@ -50,17 +50,17 @@ TEST_F(LabelTest, ShowsWhatIsSetAtOnce) {
   EXPECT_EQ(Light(Look()), nothing);
 }
 
-TEST_F(LabelTest, StandsOnWholePixels) {
+TEST_F(LabelTest, IsAlignedToWholePixels) {
   label.text = "路地";
   const auto sharp = Look();
   Transform& transform = label.object->transform;
   transform.position.x = 0.3f;
-  EXPECT_NE(TakePicture().pixels, sharp);  // it moves smoothly
+  EXPECT_NE(TakePicture().pixels, sharp);  // not aligned to whole pixels while it moves
   EXPECT_EQ(Look(), sharp);
 }
 
-// More glyphs than the atlas keeps: those that nobody has seen for long make room, and come back when they are needed.
-TEST_F(LabelTest, ShowsGlyphsAgainThatHadMadeRoom) {
+// More glyphs than the atlas can hold: those not used for some time are removed, and drawn again when needed.
+TEST_F(LabelTest, ShowsEvictedGlyphsAgain) {
   label.text = "雨の夜";
   const auto before = Look();
   for (char32_t first = U'一'; first < U'一' + 1200; first += 100) {

@@ -4,7 +4,7 @@
 
 using namespace Engine;
 
-// A hundred labels whose texts have all changed.
+// Layout of 100 labels whose texts have changed.
 static void LayOutLabels(benchmark::State& state) {
   TextStyle style;
   for (auto _ : state) {
@@ -17,7 +17,7 @@ static void LayOutLabels(benchmark::State& state) {
 }
 BENCHMARK(LayOutLabels)->Unit(benchmark::kMicrosecond);
 
-// A hundred glyphs that have not been seen yet.
+// Rasterizes 100 glyphs, as when they are shown for the first time.
 static void DrawGlyphs(benchmark::State& state) {
   std::vector<Shape> shapes;
   std::u32string characters;

@@ -39,17 +39,17 @@ TEST(TextLayout, BreaksLines) {
       {"雨上がり、夜", 40, {"雨上が", "り、夜"}},
       {"待った！？うん", 40, {"待っ", "た！？う", "ん"}},
       {"彼の「来た」", 30, {"彼の", "「来", "た」"}},
-      {"英字と数字だけで、あと三文字です。", 110, {"英字と数字だけで、", "あと三文字です。"}},  // with its clause
-      {"雨、上がりの夜です", 60, {"雨、上がりの", "夜です"}},                                // unless that is short
-      {"雨の、上がりの夜", 70, {"雨の、", "上がりの夜"}},                                    // or a scrap would be left
-      {"最後にダメージを与える", 100, {"最後にダメージを", "与える"}},  // between phrases
-      {"大きな夜のダメージを与える", 70, {"大きな夜のダ", "メージを与える"}},  // unless that takes a line more
+      {"英字と数字だけで、あと三文字です。", 110, {"英字と数字だけで、", "あと三文字です。"}},  // breaks at the end of a clause
+      {"雨、上がりの夜です", 60, {"雨、上がりの", "夜です"}},                                // unless the line would be too short
+      {"雨の、上がりの夜", 70, {"雨の、", "上がりの夜"}},                                    // a short line, to avoid a single leftover character
+      {"最後にダメージを与える", 100, {"最後にダメージを", "与える"}},  // breaks between phrases
+      {"大きな夜のダメージを与える", 70, {"大きな夜のダ", "メージを与える"}},  // unless that needs an additional line
       {"カード", 20, {"カー", "ド"}},
       {"あれ……夜", 30, {"あ", "れ……", "夜"}},
       {"HP100を回復", 45, {"HP100を", "回復"}},
       {"残りHP1,250", 50, {"残り", "HP1,250"}},
       {"neon street", 45, {"neon ", "street"}},
-      {"夜　　　　夜", 20, {"夜　　　　", "夜"}},  // blanks hang over the edge
+      {"夜　　　　夜", 20, {"夜　　　　", "夜"}},  // trailing spaces may exceed the width
       {"ああああ", 5, {"あ", "あ", "あ", "あ"}},   // narrower than a character
       {"雨\n\n夜<br>光", 100, {"雨", "", "夜", "光"}},
       {"この<space=0em>漢字<space=-7em><voffset=1em><size=50%>かんじ</size></voffset><space=1em>は", 30, {"この", "漢字かんじは"}},
@@ -92,8 +92,9 @@ TEST(Markup, StylesWhatStandsBetweenTags) {
   }
 }
 
-// Messages step back over a word, and write its reading small above it: four blanks make one character.
-TEST(TextLayout, CentresReadingsOverTheirWords) {
+// Ruby text in messages: a negative space moves back over the word, then its reading follows above it, at half size.
+// 1em is a quarter of a character here.
+TEST(TextLayout, CentersReadingsOverTheirWords) {
   const struct { int word, reading; const char* text; } cases[] = {
       {2, 3, "<space=0em>漢字<space=-7em><voffset=1em><size=50%><mspace=4em>かんじ</size></voffset></mspace><space=1em>。"},
       {1, 3, "<space=1em>東<space=-5em><voffset=1em><size=50%><mspace=4em>ひがし</size></voffset></mspace><space=0em>。"},
@@ -103,12 +104,12 @@ TEST(TextLayout, CentresReadingsOverTheirWords) {
     layout.Place({0, 0, 500, 100});
     const float first = layout.Caret(0).x, small = layout.Caret(word).x, after = layout.Caret(word + reading).x;
     EXPECT_FLOAT_EQ(first + word * 20, small + reading * 10);
-    EXPECT_FLOAT_EQ(after, 40.0f * word + (word == 1 ? 20 : 0));  // the text goes on behind the wider of both
+    EXPECT_FLOAT_EQ(after, 40.0f * word + (word == 1 ? 20 : 0));  // the text continues after the wider of the two
     EXPECT_GT(layout.Glyphs()[word].position.y, layout.Glyphs()[0].position.y + 30);
   }
 }
 
-TEST(TextLayout, FitsTheRoomThatItHas) {
+TEST(TextLayout, ShrinksOrTruncatesToFitItsBox) {
   const std::string text = "説明が長すぎて、箱に収まらないときは";
   for (const bool wraps : {false, true}) {
     for (const Overflow overflow : {Overflow::Shrink, Overflow::Ellipsis}) {
@@ -128,7 +129,7 @@ TEST(TextLayout, FitsTheRoomThatItHas) {
     }
   }
 
-  TextLayout layout(text, Plain(30));  // the size that it asks for is enough
+  TextLayout layout(text, Plain(30));  // the measured width is sufficient
   layout.Place({0, 0, layout.Measure().x, 0});
   EXPECT_EQ(layout.LineCount(), 1);
 
@@ -147,7 +148,7 @@ TEST(TextLayout, AlignsLinesInTheirBox) {
   style.verticalAlign = VerticalAlign::Bottom;
   TextLayout layout("夜の\n雨", style);
   layout.Place({10, 10, 100, 100});
-  EXPECT_TRUE(AreNear(layout.Caret(0), {70, 40, 0, 20}));  // lines stand one and a half sizes apart
+  EXPECT_TRUE(AreNear(layout.Caret(0), {70, 40, 0, 20}));  // the line height is 1.5 times the font size
   EXPECT_TRUE(AreNear(layout.Caret(3), {90, 10, 0, 20}));
 
   style.align = Align::Center;
@@ -180,8 +181,8 @@ TEST(TextLayout, FindsCaretsAndLinks) {
   EXPECT_EQ(layout.LinkAt({45, 300}), nullptr);
 }
 
-// Marks that join the character before them, pairs drawn as one, and what no font has.
-TEST(TextLayout, KeepsAPlaceForEveryCharacter) {
+// Combining marks, ligatures, and characters that no font has.
+TEST(TextLayout, HasACaretForEveryCharacter) {
   TextLayout layout("か\u3099――\U0001F600fi\xFF\u200B", Plain(20));
   layout.Place({0, 0, 500, 50});
   ASSERT_EQ(layout.Length(), 9);

@@ -23,7 +23,7 @@ struct Dragged : Component, IDrag {
 
 class Widgets : public LayoutFilesTest {
  protected:
-  // Objects on a canvas as large as the screen, 1334 x 750.
+  // Builds a layout on a canvas of 1334 x 750, the size of the screen.
   Object& Show(const std::string& lines) {
     const std::string name = testing::UnitTest::GetInstance()->current_test_info()->name();
     Write("resources/" + name, "Object screen\n  Camera camera\n  Canvas canvas camera=camera\n" + lines);
@@ -31,7 +31,7 @@ class Widgets : public LayoutFilesTest {
     Run(0.02f);
     return screen;
   }
-  // Pixels from the lower left corner. A finger that moves takes a frame for each point.
+  // Simulates a touch that moves from point to point, one per frame. In pixels from the lower left corner.
   static void Touch(std::vector<Vec2> points) {
     Input::Press(0, points[0]);
     for (std::size_t i = 1; i < points.size(); ++i) {
@@ -168,7 +168,7 @@ TEST_F(Widgets, AListScrollsSpringsBackAndTakesTheClickFromItsButtons) {
   EXPECT_FLOAT_EQ(list->Position().y, 1 - 80 / 290.0f);
 }
 
-TEST_F(Widgets, RowsWithinRowsFitInTheFrameInWhichOneIsHidden) {
+TEST_F(Widgets, NestedLayoutGroupsAreUpdatedInTheSameFrame) {
   Object& screen = Show(R"(
     LayoutGroup outer direction=Column fitsSize size=100,0
       LayoutGroup inner direction=Column fitsSize size=100,0
@@ -182,7 +182,7 @@ TEST_F(Widgets, RowsWithinRowsFitInTheFrameInWhichOneIsHidden) {
   EXPECT_EQ(screen.Find("outer")->Size().y, 80);
 }
 
-TEST_F(Widgets, WhatIsMadeAndFilledInAFrameIsRightWhenThatIsDrawn) {
+TEST_F(Widgets, ObjectsShownInAFrameAreLaidOutBeforeItIsDrawn) {
   Object& screen = Show("    LayoutGroup row fitsSize sizesChildren active=false\n      Label text text=a fontSize=20\n");
   const auto row = screen.Find("row"), text = screen.Find("text");
   const auto late = EveryFrame().Take(1).Subscribe([&] {

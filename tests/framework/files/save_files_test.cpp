@@ -32,7 +32,7 @@ TEST_F(SaveFiles, AreEncryptedInTheirOwnForm) {
     EXPECT_EQ(DecryptFile(EncryptFile(content, "パス"), "パス"), content);
   }
 
-  // Written by hand: the first block is never looked at.
+  // File built by hand: the content of its first block is ignored.
   const std::string salt(16, 's'), vector(16, 'v'), key = DeriveKey("phrase", salt, 1000, 16);
   const std::string file = salt + vector + Encrypt("0123456789abcdefcontent", key, vector);
   EXPECT_EQ(DecryptFile(file, "phrase"), "content");
@@ -41,7 +41,7 @@ TEST_F(SaveFiles, AreEncryptedInTheirOwnForm) {
     EXPECT_THROW(DecryptFile(damaged, "phrase"), CipherError) << damaged.size();
 }
 
-TEST_F(SaveFiles, HaveNamesThatGiveTheirKeysBack) {
+TEST_F(SaveFiles, FileNamesCanBeConvertedBackToKeys) {
   for (std::string key : {"", "LocalUserData", "ServerImage/version", "ルカ🎤"}) {
     const std::string name = EncryptUtility::Encrypt(key);
     EXPECT_EQ(name, EncryptUtility::Encrypt(key));
@@ -115,7 +115,7 @@ TEST_F(SaveFiles, SurviveAFailedSave) {
   const auto path = SaveUtility::GetEncryptSavePath("a");
   EXPECT_EQ(SavedValue::Read<int>(DecryptFile(ReadFile(path.string() + "_bkup"))), 1);
 
-  std::filesystem::create_directories(path.string() + "~");  // the next one can't be written
+  std::filesystem::create_directories(path.string() + "~");  // blocks the temporary file, so that the next save fails
   EXPECT_FALSE(SaveUtility::Save("a", 3));
   EXPECT_EQ(LoadOrDefault<int>("a"), 2);
 
@@ -126,7 +126,7 @@ TEST_F(SaveFiles, SurviveAFailedSave) {
 }
 
 TEST_F(SaveFiles, AreDeletedButTheExcluded) {
-  SaveUtility::DeleteAll();  // there is no folder yet
+  SaveUtility::DeleteAll();  // the save folder doesn't exist yet
   for (auto key : {"LocalUserData", "LocalUserData", "MasterData", "other"}) SaveUtility::Save(key, 1);
   SaveUtility::DeleteAll({"LocalUserData"});
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(SaveUtility::SavePath()), {}), 2) << "with the version before";
@@ -155,11 +155,11 @@ TEST_F(SaveFiles, AreSavedInTheOrderOfTheCalls) {
   EXPECT_EQ(*results, (std::vector<std::string>{image, "default"}));
 }
 
-TEST_F(SaveFiles, GiveWayToTheVersionBeforeWhenTheyAreDamaged) {
+TEST_F(SaveFiles, FallBackToThePreviousVersionWhenDamaged) {
   const auto damage = [] {
     const auto path = SaveUtility::GetEncryptSavePath("account");
     std::string file = ReadFile(path);
-    file[32] ^= 1;  // changes one letter of the value, which no cipher notices
+    file[32] ^= 1;  // changes one character of the value, which decryption doesn't detect
     WriteFile(path, file);
   };
   const auto recover = [] { return SaveUtility::TryRecover<int>("account"); };

@@ -19,7 +19,8 @@ struct Number {
 };
 
 const std::string commonKey = "common key 16 characters and more", sessionKey = "the session's key";
-// Nothing, in the common key's cipher. The session's key doesn't fit it for certain; with a vector of chance, any key may fit.
+// Empty text, encrypted with the common key and a fixed IV, for which decryption with sessionKey always fails. With a random IV it
+// can succeed by chance.
 const std::string empty = "MDEyMzQ1Njc4OWFiY2RlZnZqVms3YkVkWFhoOUpHY3dRLytMUGc9PQ==";
 
 }  // namespace
@@ -102,11 +103,11 @@ TEST_F(ApiTest, EncryptsBodies) {
 
   reply.body = R"({"result_code":0,"time":"2024","crypt":")" + empty + "\"}";
   EXPECT_EQ(Await(Api::Post<Number>("/quest/start")).Error->ErrorType, ApiErrorType::CryptoError);
-  Api::TemporaryCommonKey = "";  // no key, yet not null
+  Api::TemporaryCommonKey = "";  // empty, but not null
   EXPECT_EQ(Await(Api::Post<Number>("/quest/start")).Error->ErrorType, ApiErrorType::ClientError);
 }
 
-TEST_F(ApiTest, TurnsEveryFailureIntoAnAnswer) {
+TEST_F(ApiTest, EveryFailureReturnsAnError) {
   const std::string time = R"("time":"2024-03-01T09:05:07Z")";
   const struct { HttpReply reply; int result; ApiErrorType type; int responseCode; std::string message; } cases[] = {
       {{.error = "no connection"}, -1, ApiErrorType::NetworkError, 0, "no connection"},

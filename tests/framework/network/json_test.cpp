@@ -51,9 +51,9 @@ TEST(Json, ReadsWhatOthersWrite) {
       {"{}", "", ""},
       {" { \"id\" :\t7 ,\r\n\"name\":null } ", R"("id":0)", R"("id":7)"},
       {R"({"name":null,"id":7})", R"("id":0)", R"("id":7)"},
-      {R"({"id":1,"id":7})", R"("id":0)", R"("id":7)"},                                  // the last of equal keys
-      {R"({"new":{"a":[1,{"b":"]}"}],"c":null},"id":7})", R"("id":0)", R"("id":7)"},     // an unknown one is skipped whole
-      {R"({"ID":1,"i\u0064":1,"a\"b":1,"id":7})", R"("id":0)", R"("id":7)"},             // keys match byte by byte
+      {R"({"id":1,"id":7})", R"("id":0)", R"("id":7)"},                                  // duplicate keys: the last one wins
+      {R"({"new":{"a":[1,{"b":"]}"}],"c":null},"id":7})", R"("id":0)", R"("id":7)"},     // unknown keys are skipped with their values
+      {R"({"ID":1,"i\u0064":1,"a\"b":1,"id":7})", R"("id":0)", R"("id":7)"},             // keys are compared byte by byte
       {R"({"ids":[1],"ids":[2,3]})", R"("ids":null)", R"("ids":[2,3])"},
       {R"({"rows":[null,{"category_id":2}]})", R"("rows":null)", R"("rows":[{"category_id":2}])"},
       {R"({"name":"\u3042\ud83d\ude00\ud83d\/\b"})", R"("name":null)", "\"name\":\"あ😀\uFFFD/\\b\""},
@@ -68,7 +68,7 @@ TEST(Json, ReadsWhatOthersWrite) {
   for (auto& [text, before, after] : cases) EXPECT_EQ(Again(text), Replaced(unset, before, after)) << text;
 }
 
-TEST(Json, RefusesWhatDoesNotFit) {
+TEST(Json, RejectsInvalidInput) {
   const struct { const char *text, *message; } cases[] = {
       {"", "expected an object, found the end at byte 0"},
       {"[]", "expected an object, found a list at byte 0"},

@@ -17,7 +17,7 @@ struct Value32 {
   WIRE(Value)
 };
 
-// Answers one connection with these bytes, and hangs up or waits until the client does.
+// Sends these bytes to one client, then closes the connection or waits until the client does.
 class RudeServer {
  public:
   RudeServer(std::string bytes, bool hangsUp) {

@@ -61,7 +61,7 @@ TEST_F(DataList, IsOrderedAndFiltered) {
   EXPECT_EQ(Shown(), "241");
 }
 
-TEST_F(DataList, KeepsAChoiceForAsLongAsItMayBe) {
+TEST_F(DataList, KeepsASelectionWhileItIsAllowed) {
   list.ToggleSelect(Of(1));
   list.ToggleSelect(Of(4));
   EXPECT_EQ(Chosen(), "4") << "of one, the next takes the place";

@@ -34,7 +34,7 @@ class Pages : public GameTest {
   }
 };
 
-TEST_F(Pages, ComeToRestOnAWholeOne) {
+TEST_F(Pages, SnapToAWholePage) {
   const auto area = Open("Elastic");
   area->SetPosition({0.6f, 0});
   Drag(15, 15);
@@ -55,7 +55,7 @@ TEST_F(Pages, ComeToRestOnAWholeOne) {
   EXPECT_FLOAT_EQ(area->Position().x, 0);
 }
 
-TEST_F(Pages, TurnByThemselvesWhileNobodyHoldsThem) {
+TEST_F(Pages, AdvanceAutomaticallyUnlessTouched) {
   const auto area = Open("Unrestricted", "    + VelnorScrollView itemPrototype=page autoScrollType=Common\n");
   const auto list = area->object->Get<VelnorScrollView>();
   list->Refresh(std::vector<int>(3));
