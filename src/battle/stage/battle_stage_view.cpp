@@ -7,10 +7,11 @@
 
 namespace Velnor::Battle {
 
-static constexpr float eyeHeight = 1.55f;  // height that the camera looks at, while the fighter is on the ground
-static constexpr float minAspectRatio = 4 / 3.0f;  // in narrower windows, bands cover the top and bottom
+static constexpr float eyeHeight = 1.55f;  // height at the center of the picture while the fighter is on the ground
+static constexpr float minAspectRatio = 4 / 3.0f;  // in narrower windows, bands cover the top and bottom of the screen
 
 static float AspectRatio() { return float(graphics->width) / float(graphics->height); }
+
 void BattleStageView::Change(CameraType next, Ref<Object> newTarget) {
   if (next != type) {
     before = shown;
@@ -45,10 +46,10 @@ CameraShot BattleStageView::Goal() const {
     case CameraType::Scroll: return {{scrollPosition.x, eyeHeight}};
     case CameraType::Normal: break;
   }
-  // Slightly ahead of the fighter; follows only high jumps.
+  // Shows more of the side that the fighter faces, and rises with jumps to keep the fighter's head in the picture.
   const auto fighter = target ? target->Get<CharacterModelBase>() : nullptr;
-  const float ahead = !fighter ? 0 : fighter->IsLookingLeft() ? -1 : 2;  // more to the right, where the buttons are
-  return {{standing.x + ahead, eyeHeight + std::max(standing.y - 2, 0.0f) / 3}};
+  const float ahead = !fighter ? 0 : fighter->IsLookingLeft() ? -1 : 1.5f;  // the right side also has the buttons
+  return {{standing.x + ahead, eyeHeight + std::max(standing.y - 0.5f, 0.0f) / 2}};
 }
 
 void BattleStageView::OnStart() {
