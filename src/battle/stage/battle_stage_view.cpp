@@ -1,6 +1,6 @@
 #include "battle/stage/battle_stage_view.h"
 
-#include "battle/characters/character_model_base.h"
+#include "battle/characters/character_model.h"
 #include "common/storage_key.h"
 #include "engine/core/clock.h"
 #include "framework/files/save_utility.h"
@@ -47,9 +47,11 @@ CameraShot BattleStageView::Goal() const {
     case CameraType::Normal: break;
   }
   // Shows more of the side that the fighter faces, and rises with jumps to keep the fighter's head in the picture.
-  const auto fighter = target ? target->Get<CharacterModelBase>() : nullptr;
+  const auto fighter = target ? target->Get<CharacterModel>() : nullptr;
   const float ahead = !fighter ? 0 : fighter->IsLookingLeft() ? -1 : 1.5f;  // the right side also has the buttons
-  return {{standing.x + ahead, eyeHeight + std::max(standing.y - 0.5f, 0.0f) / 2}};
+  CameraShot shot{{standing.x + ahead, eyeHeight + std::max(standing.y - 0.5f, 0.0f) / 2}};
+  if (fighter && fighter->IsPlayingTribeFinish()) shot.distance = 36;  // room for the whole party and its enemies
+  return shot;
 }
 
 void BattleStageView::OnStart() {
