@@ -123,7 +123,7 @@ static void StoryQuests(Tables& tables) {
       row.ActionPoint += 5 * harder;
       row.MaxNormalDropItemCount += harder;
       row.RareDropItemRate += 10 * harder;
-      for (int* reward : {&row.PlayerExp, &row.CharacterExp, &row.Gold}) *reward *= 1 + harder;
+      for (int* reward : {&row.CharacterExp, &row.Gold}) *reward *= 1 + harder;
       tables.Add(row);
     }
 
