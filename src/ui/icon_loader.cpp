@@ -30,6 +30,11 @@ Subscription IconLoader::Preload(PictureKind kind, const std::string& name) {
   return ImageLoader::Shared().LoadImage(AddressOf(kind, name), SourceOf(name), [](auto&) {});
 }
 
+std::string IconLoader::InPose(const std::string& character, const std::string& pose) {
+  const std::string name = character + "_" + pose;
+  return Engine::Sprite::Exists(AddressOf(PictureKind::CharacterCardImage, name)) ? name : character;
+}
+
 Subscription IconLoader::LoadMonoEmblem(const std::string& teamIcon, Image& target) {
   return LoadEmblemIcon(Model::Icon::IconType::ToMonoTeamLargeEmblemName(teamIcon), target);
 }

@@ -51,7 +51,8 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
   if (steered == party.end()) steered = party.begin();
   sides->SetTeamColor(arguments.CurrentCharacterTeamId);
   winner->object->SetActive(steered != party.end());
-  if (steered != party.end()) winnerPicture = CharacterCardLoader::LoadCharacterCardImage(steered->Image, *winner);
+  if (steered != party.end())
+    winnerPicture = CharacterCardLoader::LoadCharacterCardImage(IconLoader::InPose(steered->Image, "victory"), *winner);
 
   headerTitleText->text = Text(BelongsToEvent(arguments.Battle->Origin) ? "HEADER_BATTLE_RESULT_EVENT" : "HEADER_BATTLE_RESULT");
   if (arguments.Battle->QuestType == AppConst::QuestType::EventQuestStory)
