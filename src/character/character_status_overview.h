@@ -8,6 +8,20 @@ namespace Velnor {
 class CharacterStatusOverviewView : public StatusOverview<CharacterDataSender, Model::Character::CharacterData> {
  public:
   LAYOUT_OF(StatusOverview, CharacterStatusOverviewView);
+
+  void SetData(const Model::Character::CharacterData& data) {
+    StatusOverview::SetData(data);
+    victory = IconLoader::InPose(data.Image, "victory");
+    picture = IconLoader::Preload(PictureKind::CharacterCardImage, victory);
+  }
+  Task<> PlayStrengthenAnimation(bool isLevelUp) {
+    if (isLevelUp) target->Show({.Image = victory});  // until the next SetData()
+    return StatusOverview::PlayStrengthenAnimation(isLevelUp);
+  }
+
+ private:
+  std::string victory;
+  Subscription picture;  // keeps it loaded, also for GrowthPlayView
 };
 
 }  // namespace Velnor

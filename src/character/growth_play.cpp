@@ -12,6 +12,9 @@ namespace Velnor {
 Task<> GrowthPlayView::Play(Model::Character::CharacterData after, Outcome outcome) {
   const auto [result, isHigh, what, before, now] = outcome;
   const bool isEvolution = result == GrowthResult::Evolution, hasFailed = result == GrowthResult::Failed;
+  defeat = IconLoader::InPose(after.Image, "defeat");
+  const Subscription picture = hasFailed ? IconLoader::Preload(PictureKind::CharacterCardImage, defeat) : Subscription();
+  after.Image = IconLoader::InPose(after.Image, "victory");  // a failure begins like a success
   target->SetData(after);
   light->sprite = Sprite::Find(result == GrowthResult::GreatSuccess ? "gacha/burst_3" : isHigh ? "gacha/burst_2" : "gacha/burst_1");
   frame->sprite = Sprite::Find(after.InitialRarity > 3 ? "growth/frame_3" : after.Rarity > 3 ? "growth/frame_2" : "growth/frame_1");
@@ -36,6 +39,7 @@ Task<> GrowthPlayView::Play(Model::Character::CharacterData after, Outcome outco
   if (co_await FirstOf(animator->WaitForState(), skipButton->OnClick().First()) == 1) {
     SoundManager::Instance()->SE->Stop();
     animator->Play(state, 0, 1);
+    if (hasFailed) target->Show({.Image = defeat});
   }
   co_await FirstOf(Delay(isEvolution ? 2 : 2.5f), skipButton->OnClick().First());
   SoundManager::Instance()->SE->Stop();
@@ -46,6 +50,7 @@ Task<> GrowthPlayView::Play(Model::Character::CharacterData after, Outcome outco
 }
 
 void GrowthPlayView::OnClipEvent(const std::string& name, int) {
+  if (name == "down") target->Show({.Image = defeat});
   PlaySE(name == "light"   ? SEType::SeBattleHeal
          : name == "focus" ? SEType::SeTribefinish
          : name == "fire"  ? SEType::SeAdvAnyImpact03

@@ -26,6 +26,9 @@ class GrowthPlayView : public ViewBase, public IClipEvents {
 
   Task<> Play(Model::Character::CharacterData after, Outcome outcome);  // full screen; the skip button jumps to the end
   void OnClipEvent(const std::string& name, int number) override;
+
+ private:
+  std::string defeat;  // picture for a failure
 };
 using CharacterEvolutionAnimationView = GrowthPlayView;
 using CharacterRankUpAnimationView = GrowthPlayView;
