@@ -32,6 +32,10 @@ static bool IsStill(const Models::GachaItemObject& item) { return item.CategoryI
 static PictureKind KindOf(const Models::GachaItemObject& item) {
   return IsStill(item) ? PictureKind::Still : PictureKind::CharacterCardImage;
 }
+static std::string PictureOf(const Models::GachaItemObject& item) {
+  const std::string name = RewardUtility::ImageOf(ToItem(item));
+  return IsCharacter(item) ? IconLoader::InPose(name, "arrival") : name;
+}
 
 void GachaAnimationView::SetData(const Models::GachaItemObject& item) {
   const bool isStill = IsStill(item), isCharacter = IsCharacter(item), isThing = !isStill && !isCharacter;
@@ -41,7 +45,7 @@ void GachaAnimationView::SetData(const Models::GachaItemObject& item) {
   nameText->text = RewardUtility::MakeDispItemName(ToItem(item));
   titleText->text = "";
   if (isThing) thing->Refresh(GachaUtility::IconOf(item));
-  else picture = IconLoader::Load(KindOf(item), RewardUtility::ImageOf(ToItem(item)), isStill ? *stillCard : *characterCard);
+  else picture = IconLoader::Load(KindOf(item), PictureOf(item), isStill ? *stillCard : *characterCard);
   characterCard->object->SetActive(isCharacter);
   still->SetActive(isStill);
   thing->object->SetActive(isThing);
@@ -122,7 +126,7 @@ Task<> GachaPlayView::PlayMovie() {
 Task<> GachaPlayView::PlayAll(std::vector<Models::GachaItemObject> items) {
   std::vector<Subscription> pictures;  // preloads the images of the cards
   for (auto& item : items)
-    if (IsCharacter(item) || IsStill(item)) pictures.push_back(IconLoader::Preload(KindOf(item), RewardUtility::ImageOf(ToItem(item))));
+    if (IsCharacter(item) || IsStill(item)) pictures.push_back(IconLoader::Preload(KindOf(item), PictureOf(item)));
   if (co_await FirstOf(PlayMovie(), skipSectionButton->OnClick().First()) == 1) StopSound();
   startMoviePlayer->Stop();
   auto best = GachaRarityMode::Normal;
