@@ -261,7 +261,8 @@ Task<> BattleScene::ShowDefeatDialog() {
                                                                    .AlertMessage = Text("DIALOG_BATTLE_CONTINUE_ALERT"),
                                                                    .NegativeButtonText = Text("DIALOG_BATTLE_RETIRE"),
                                                                    .PositiveButtonText = Text("DIALOG_BATTLE_CONTINUE"),
-                                                                   .CurrentRubyAndCrystal = Model::Add(*user.AllCrystal, *user.Ruby)});
+                                                                   .CurrentRubyAndCrystal = Model::Add(*user.AllCrystal, *user.Ruby),
+                                                                   .Character = manager->Steered()->Model().CharacterParameter.IconName});
     const bool goesOn =
         co_await Merge(dialog->OnClickPositiveButton().As(true), dialog->OnClickNegativeButton().As(false)).First();
     co_await dialog->Close();

@@ -1,6 +1,7 @@
 #include "battle/flow/continue_dialog.h"
 
 #include "common/text_manager.h"
+#include "ui/icon_loader.h"
 
 namespace Velnor::Battle {
 
@@ -15,6 +16,7 @@ void ContinueDialogView::SetParameters(const ContinueDialogParametor& parameter)
   Show(message, parameter.Message);
   Show(alertMessage, parameter.AlertMessage);
   rubyAndCrystalText->text = TextManager::Format("COMMON_SET_COMMA", parameter.CurrentRubyAndCrystal);
+  picture = CharacterCardLoader::LoadCharacterCardImage(IconLoader::InPose(parameter.Character, "defeat"), *person);
   for (auto& [button, text] : {std::pair(&negativeButton, &parameter.NegativeButtonText),
                                {&positiveButton, &parameter.PositiveButtonText}}) {
     (*button)->object->GetBelow<Label>()->text = *text;

@@ -10,6 +10,7 @@ struct ContinueDialogParametor {
   std::string Title, Message, AlertMessage;  // empty: hidden
   std::string NegativeButtonText, PositiveButtonText;
   int CurrentRubyAndCrystal = 0;
+  std::string Character;  // icon name of the defeated character
 };
 
 // Dialog after a defeat: continue or retire.
@@ -18,7 +19,7 @@ class ContinueDialogView final : public VelnorDialogViewBase<ContinueDialogParam
   Stream<> OnClickNegativeButton() const { return negativeButton->OnClick(); }
   Stream<> OnClickPositiveButton() const { return positiveButton->OnClick(); }
   LAYOUT_OF(CustomDialogViewBase, ContinueDialogView, dialogRect, titleText, message, alertMessage, rubyAndCrystalText, negativeButton,
-            positiveButton);
+            positiveButton, person);
 
  protected:
   void SetParameters(const ContinueDialogParametor& parameter) override;
@@ -28,6 +29,8 @@ class ContinueDialogView final : public VelnorDialogViewBase<ContinueDialogParam
   Ref<Object> dialogRect;
   Ref<Label> titleText, message, alertMessage, rubyAndCrystalText;
   Ref<VelnorButton> negativeButton, positiveButton;
+  Ref<Image> person;
+  Subscription picture;
 };
 
 }  // namespace Velnor::Battle
