@@ -1,11 +1,11 @@
 #include <algorithm>
 
-#include "answers.h"
 #include "common/constants/tutorial.h"
 #include "common/game_constants.h"
 #include "common/utility.h"
 #include "engine/base/cipher.h"
 #include "engine/base/utf8.h"
+#include "handlers.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/texts.h"
 
@@ -26,7 +26,7 @@ void RequireText(const std::string& text, const char* limit, bool hasBlanks) {
 }
 
 // Server info, sessions, sign-up, login, moving an account to another device, tutorial progress.
-void GameServer::AnswerAccounts() {
+void GameServer::RegisterAccountHandlers() {
   On(Server::App::AppGetServerInfoPost, [this](const auto&) {
     return GetServerInfoResponse{.Hostname = address,
                                  .AssetBundleHostname = address + "/files",

@@ -87,7 +87,7 @@ std::function<void(Player&, GetItemPlaceResponse&)> FindAdventPlaces(const GameS
   };
 }
 
-void AnswerAdventQuests(GameServer& server) {
+void RegisterAdventQuestHandlers(GameServer& server) {
   using namespace Server::Advent;
   const auto content = server.ReadLive<Content>("advent");
   server.On(AdventGetUserAdventQuestsPost, [content](Player& player) {

@@ -3,9 +3,9 @@
 #include <array>
 #include <set>
 
-#include "answers.h"
 #include "common/constants/quests.h"
 #include "common/game_constants.h"
+#include "handlers.h"
 
 // Rules that all quest types share. A battle is started here, fought on the client, and saved with its result; or it is skipped.
 namespace Battles {

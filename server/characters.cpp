@@ -274,7 +274,7 @@ void SaveDeck(Player& player, const SaveUserDeckRequest& request) {
 
 }  // namespace
 
-void AnswerCharacters(GameServer& server) {
+void RegisterCharacterHandlers(GameServer& server) {
   using namespace Server::Character;
   server.On(CharacterGetUserCharactersPost,
             [](Player& player) { return GetUserCharactersResponse{player.Holdings->UserCharacters}; });

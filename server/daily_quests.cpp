@@ -114,7 +114,7 @@ static void BuyPlay(Player& player, const DailyQuestScheduleT& schedule, int sho
   ++own.RetryRemainingCount;
 }
 
-void AnswerDailyQuests(GameServer& server) {
+void RegisterDailyQuestHandlers(GameServer& server) {
   using namespace Server::DailyQuest;
   server.On(DailyQuestGetUserDailyQuestsPost, [](Player& player) {
     if (IsNewDay(player)) BeginDay(player);

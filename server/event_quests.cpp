@@ -145,7 +145,7 @@ std::function<void(Player&, GetItemPlaceResponse&)> FindEventPlaces(const GameSe
   };
 }
 
-void AnswerEventQuests(GameServer& server) {
+void RegisterEventQuestHandlers(GameServer& server) {
   using namespace Server::Event;
   const auto content = ReadContent(server);
   server.On(EventGetUserEventsPost, [content, addAdvents = FindAdventQuests(server)](Player& player) {

@@ -1,8 +1,8 @@
-#include "answers.h"
 #include "common/constants/gacha.h"
 #include "common/constants/reasons.h"
 #include "common/constants/tutorial.h"
 #include "common/game_constants.h"
+#include "handlers.h"
 #include "net/endpoints/shop.h"
 
 // Gachas. Contents, chances and prices are defined in content/live/gacha.json.
@@ -177,7 +177,7 @@ std::function<List<Server::Models::Gacha>(const Player&)> FindGachas(const GameS
   return [content = server.ReadLive<Content>("gacha")](const Player& player) { return FindOpen(player, content); };
 }
 
-void AnswerGacha(GameServer& server) {
+void RegisterGachaHandlers(GameServer& server) {
   using namespace Server::Gacha;
   const auto content = server.ReadLive<Content>("gacha");
   server.On(GachaGetGachasPost, [content](Player& player) {

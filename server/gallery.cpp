@@ -1,8 +1,8 @@
 #include <algorithm>
 
-#include "answers.h"
 #include "common/constants/gallery.h"
 #include "common/constants/reasons.h"
+#include "handlers.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/roster.h"
@@ -55,7 +55,7 @@ void CountGalleryBonuses(Player& player) {
   }
 }
 
-void AnswerGallery(GameServer& server) {
+void RegisterGalleryHandlers(GameServer& server) {
   using namespace Server::Gallery;
   server.On(GalleryGetUserGalleriesPost, [](Player& player) {
     CountGalleryBonuses(player);

@@ -1,4 +1,4 @@
-#include "answers.h"
+#include "handlers.h"
 
 #include <algorithm>
 #include <set>
@@ -18,9 +18,9 @@ using Engine::HttpReply;
 using Engine::HttpRequest;
 using Server::AppResultCode;
 
-static constexpr std::size_t largestBody = 1 << 20;
+static constexpr std::size_t maxBodySize = 1 << 20;
 // Per player: responses kept for retries, and signatures of requests that are never executed again.
-static constexpr std::size_t mostAnswered = 4, mostKnown = 300;
+static constexpr std::size_t maxAnswered = 4, maxKnown = 300;
 
 static HttpReply Ok(std::string body, const char* type = "application/json") {
   return {.status = 200, .headers = {{"content-type", type}}, .body = std::move(body)};
@@ -34,14 +34,16 @@ GameServer::GameServer(const std::filesystem::path& data, const std::filesystem:
       archive(Engine::ReadFile(content / "server/master_data")),
       archiveKey(Engine::ReadFile(content / "server/master_data.key")),
       tables(MasterData::UnpackArchive(Orsik::DecryptFile(archive, archiveKey))),
-      trialSet(content) {
+      testDownloads(content) {
   Read();
-  AnswerAccounts();
-  const Orsik::MasterDataManager::OwnTables::Reading reading(tables);
-  for (auto answer : {AnswerAdventQuests, AnswerCharacters, AnswerDailyQuests, AnswerEventQuests, AnswerGacha, AnswerGallery, AnswerHome,
-                      AnswerHousing, AnswerItems, AnswerMissions, AnswerPresents, AnswerProfile, AnswerPvp, AnswerQuests, AnswerShop,
-                      AnswerStills, AnswerVip})
-    answer(*this);
+  RegisterAccountHandlers();
+  const Orsik::MasterDataManager::ThreadTables::Reading reading(tables);
+  for (auto registerHandlers : {RegisterAdventQuestHandlers, RegisterCharacterHandlers, RegisterDailyQuestHandlers,
+                                RegisterEventQuestHandlers, RegisterGachaHandlers, RegisterGalleryHandlers, RegisterHomeHandlers,
+                                RegisterHousingHandlers, RegisterItemHandlers, RegisterMissionHandlers, RegisterPresentHandlers,
+                                RegisterProfileHandlers, RegisterPvpHandlers, RegisterQuestHandlers, RegisterShopHandlers,
+                                RegisterStillHandlers, RegisterVipHandlers})
+    registerHandlers(*this);
 }
 
 // Falls back to the previous version of the file if the current one is damaged.
@@ -75,8 +77,8 @@ void GameServer::Save(const std::string& signature, const std::string& reply) {
     std::vector<Answered*> his;
     for (auto& one : known)
       if (one.Player == lastCaller) his.push_back(&one);
-    if (his.size() > mostAnswered) his[his.size() - mostAnswered - 1]->Reply = "";
-    if (his.size() > mostKnown) known.erase(known.begin() + (his[0] - known.data()));
+    if (his.size() > maxAnswered) his[his.size() - maxAnswered - 1]->Reply = "";
+    if (his.size() > maxKnown) known.erase(known.begin() + (his[0] - known.data()));
   }
   std::error_code missing;
   std::filesystem::rename(saved, saved.parent_path() / "players.before.json", missing);
@@ -93,21 +95,21 @@ HttpReply GameServer::Control(const std::string& command) {
 
   if (const auto fault = faults.find(name); fault != faults.end()) {
     fault->second = numbers.empty() ? std::numeric_limits<int>::max() : numbers[0];
-  } else if (name == "up") {
+  } else if (name == "reset") {
     for (auto& [_, calls] : faults) calls = 0;
-    trialSet.filesLeft = std::numeric_limits<int>::max();
+    testDownloads.filesLeft = std::numeric_limits<int>::max();
   } else if (name == "download") {
-    trialSet.isOffered = numbers.empty() || numbers[0];
-  } else if (name == "cut" && numbers.size() == 1) {
-    trialSet.filesLeft = numbers[0];
+    testDownloads.isOffered = numbers.empty() || numbers[0];
+  } else if (name == "cut_download" && numbers.size() == 1) {
+    testDownloads.filesLeft = numbers[0];
   } else if (name == "clock" && numbers.size() == 1) {  // advances it by this number of seconds
     Engine::utcClock = [before = Engine::utcClock, seconds = numbers[0]] { return before().AddSeconds(seconds); };
   } else if (name == "clock_at" && numbers.size() == 1) {  // sets it, in seconds since 1970
     const auto away = Engine::DateTime(1970, 1, 1).AddSeconds(numbers[0]) - Engine::utcClock();
     Engine::utcClock = [before = Engine::utcClock, away] { return before() + away; };
-  } else if (name == "strange") {
-    stranger.emplace(numbers.empty() ? 7 : numbers[0]);  // default seed: leaves the ids of the starting characters unchanged
-  } else if (name == "dice" && numbers.size() == 1) {
+  } else if (name == "fuzz") {
+    responseFuzzer.emplace(numbers.empty() ? 7 : numbers[0]);  // default seed: leaves the ids of the starting characters unchanged
+  } else if (name == "seed" && numbers.size() == 1) {
     Engine::Random::Seed(numbers[0]);
   } else if (name == "give" && numbers.size() >= 2 && lastCaller >= 0) {
     const int count = numbers.back(), id = numbers[numbers.size() - 2];
@@ -123,11 +125,11 @@ HttpReply GameServer::Control(const std::string& command) {
   } else if (name == "exp" && numbers.size() == 1 && lastCaller >= 0) {
     state.Players[lastCaller].AddExp(numbers[0]);
     Save();
-  } else if (name == "master" && numbers.size() == 1 && lastCaller >= 0) {  // clears a quest with all its missions
-    state.Players[lastCaller].MasterQuest(numbers[0]);
+  } else if (name == "complete_quest" && numbers.size() == 1 && lastCaller >= 0) {  // clears a quest with all its missions
+    state.Players[lastCaller].CompleteQuest(numbers[0]);
     Save();
-  } else if (name == "grow" && lastCaller >= 0) {
-    state.Players[lastCaller].GrowUp();
+  } else if (name == "max_out" && lastCaller >= 0) {
+    state.Players[lastCaller].MaxOut();
     Save();
   } else {
     return Status(404);
@@ -137,7 +139,7 @@ HttpReply GameServer::Control(const std::string& command) {
 
 HttpReply GameServer::Handle(const HttpRequest& request) {
   const std::lock_guard held(lock);
-  const Orsik::MasterDataManager::OwnTables::Reading reading(tables);
+  const Orsik::MasterDataManager::ThreadTables::Reading reading(tables);
   const std::string path = Engine::PathOf(request.url);
   const auto rest = [&](std::string_view folder) { return path.starts_with(folder) ? path.substr(folder.size()) : ""; };
   if (const std::string command = rest("/control/"); !command.empty()) return Control(command);
@@ -145,7 +147,7 @@ HttpReply GameServer::Handle(const HttpRequest& request) {
   const auto counts = [this](const char* name) { return faults[name] > 0 && faults[name]--; };
   if (counts("down")) return Status(503);
   if (const std::string name = rest("/files/"); !name.empty()) {
-    if (const auto answer = trialSet.Answer(name)) return answer->empty() ? Status(503) : Ok(*answer, "application/octet-stream");
+    if (const auto file = testDownloads.Find(name)) return file->empty() ? Status(503) : Ok(*file, "application/octet-stream");
     auto wanted = Engine::Below(files, name);
     if (name == "Webview/info.html")  // one for each weekday
       wanted.replace_filename("info_" + std::to_string(Engine::DateTime::Now().DayOfWeek()) + ".html");
@@ -166,7 +168,7 @@ static std::string HeaderOf(const HttpRequest& request, const char* name) {
 
 // Verifies the signature of a request and returns it.
 static std::string CheckSignature(const std::string& path, const HttpRequest& request) {
-  Require(request.body.size() <= largestBody, AppResultCode::InvalidJson);
+  Require(request.body.size() <= maxBodySize, AppResultCode::InvalidJson);
   const std::string signature =
       Sign(path, request.body, HeaderOf(request, "X-APPS-SESSIONID"), Engine::Settings::Get("server_hash_secret"));
   Require(HeaderOf(request, "X-APPS-REQUESTHASH") == signature, AppResultCode::InvalidRequestHash);
@@ -186,14 +188,14 @@ void GameServer::FindSession(const std::string& path, const HttpRequest& request
 }
 
 std::string GameServer::Make(const std::string& path, const std::string& json, State& before) {
-  const Answer& answer = answers.at(path);
-  if (!answer.isOfPlayer) return answer.make(json, nullptr, nullptr);
+  const Handler& handler = handlers.at(path);
+  if (!handler.isOfPlayer) return handler.make(json, nullptr, nullptr);
   const auto player = std::ranges::find(state.Players, session->uuid, &Player::Uuid);
   Require(player != state.Players.end(), AppResultCode::WrongUuid);
   lastCaller = static_cast<int>(player - state.Players.begin());
   player->RecoverActionPoints();
   player->CountMissions();
-  return answer.make(json, &*player, &before.Players[lastCaller]);
+  return handler.make(json, &*player, &before.Players[lastCaller]);
 }
 
 // Joins envelope and record into one JSON object. The key is that of an encrypted request, whose response is encrypted too, or empty.
@@ -224,9 +226,9 @@ HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) 
     }
     if (path == Server::App::AppGetMasterDataPost.path) return Ok(archive, "application/octet-stream");
     Require(!faults["maintenance"], AppResultCode::MaintenanceAll);
-    if (faults["spare"] > 0) --faults["spare"];
-    else if (const int code = std::exchange(faults["refuse"], 0)) throw Refused{code};
-    if (!answers.contains(path)) {
+    if (faults["fail_after"] > 0) --faults["fail_after"];
+    else if (const int code = std::exchange(faults["fail_with"], 0)) throw Refused{code};
+    if (!handlers.contains(path)) {
       Engine::LogError("nobody answers " + path);
       return Status(404);
     }

@@ -5,10 +5,10 @@
 
 #include "engine/base/files.h"
 #include "engine/net/http.h"
-#include "masterdata/own_tables.h"
+#include "masterdata/thread_tables.h"
 #include "player.h"
-#include "stranger.h"
-#include "trial_set.h"
+#include "response_fuzzer.h"
+#include "test_downloads.h"
 
 // Local game server, for playing and testing without the real one. Players are saved in one file; sessions are lost when it ends.
 class GameServer {
@@ -18,7 +18,7 @@ class GameServer {
   // Handles one request. Thread-safe.
   Engine::HttpReply Handle(const Engine::HttpRequest& request);
 
-  // Registers the handler of an endpoint, see answers.h.
+  // Registers the handler of an endpoint, see handlers.h.
   template <class Request, class Response>
   void On(const Server::Endpoint<Request, Response>& endpoint, auto answer);
   Orsik::Network::List<Player>& Players() { return state.Players; }
@@ -49,12 +49,12 @@ class GameServer {
     KeptAnswers Kept{};  // saved in the same file, but ignored when Save() looks for changes
     WIRE(Players, PvpLadder)
   };
-  struct Answer {
+  struct Handler {
     bool isOfPlayer;  // needs a login
     std::function<std::string(std::string_view json, Player* player, Player* before)> make;  // returns the response's record as JSON
   };
 
-  void AnswerAccounts();
+  void RegisterAccountHandlers();
   void Read();
   void Save(const std::string& signature = "", const std::string& reply = "");  // kept for a retry, unless the signature is empty
   void FindSession(const std::string& path, const Engine::HttpRequest& request);
@@ -64,21 +64,22 @@ class GameServer {
 
   const std::filesystem::path saved, files, live;
   const std::string archive, archiveKey;  // the encrypted master data that clients download
-  const Orsik::MasterDataManager::OwnTables tables;
-  std::map<std::string, Answer> answers;  // by path
+  const Orsik::MasterDataManager::ThreadTables tables;
+  std::map<std::string, Handler> handlers;  // by path
 
   std::mutex lock;
   State state;
   std::string savedText;  // the saved JSON without `Kept`
   std::list<Session> sessions;  // most recently used first
-  Session* session = nullptr;  // of the current request; null for a client's first ones
-  std::string address;         // of this server, as the current request names it
-  TrialSet trialSet;           // offered after /control/download; fails after /control/cut/FILES
-  std::optional<Stranger> stranger;  // null until /control/strange or /control/strange/SEED
+  Session* session = nullptr;   // of the current request; null for a client's first ones
+  std::string address;          // of this server, as the current request names it
+  TestDownloads testDownloads;  // offered after /control/download; fails after /control/cut_download/FILES
+  std::optional<ResponseFuzzer> responseFuzzer;  // null until /control/fuzz or /control/fuzz/SEED
   int lastCaller = -1;         // index of the last request's player, whom /control/ commands change; -1: none yet
 
-  // Faults that tests switch on with /control/NAME and off with /control/up. `down` and `lost_replies` also take a number of requests:
-  // /control/down/3. `refuse` takes the result code for the next request; `spare`, how many requests are still handled before that one.
-  std::map<std::string, int> faults{{"maintenance", 0}, {"update", 0}, {"banned", 0}, {"down", 0}, {"lost_replies", 0}, {"refuse", 0},
-                                    {"spare", 0}};
+  // Faults that tests switch on with /control/NAME and off with /control/reset. `down` and `lost_replies` also take a number of requests:
+  // /control/down/3. `fail_with` takes the result code for the next request; `fail_after`, how many requests are still handled before that
+  // one.
+  std::map<std::string, int> faults{{"maintenance", 0}, {"update", 0}, {"banned", 0}, {"down", 0}, {"lost_replies", 0}, {"fail_with", 0},
+                                    {"fail_after", 0}};
 };

@@ -1,10 +1,10 @@
 #include <set>
 
-#include "answers.h"
 #include "common/constants/housing.h"
 #include "common/constants/player.h"
 #include "common/constants/reasons.h"
 #include "engine/base/cipher.h"
+#include "handlers.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
 #include "masterdata/tables/stills.h"
@@ -93,7 +93,7 @@ List<UserStillGallery> SetWallpaper(Player& player, int position, int64_t galler
 
 }  // namespace
 
-void AnswerHome(GameServer& server) {
+void RegisterHomeHandlers(GameServer& server) {
   const auto content = server.ReadLive<HomeContent>("home");
   server.On(Server::Home::HomeGetLoginBonusPost, [content](Player& player) {
     auto& user = player.User();

@@ -1,11 +1,11 @@
 #include <set>
 
-#include "answers.h"
 #include "common/constants/items.h"
 #include "common/constants/missions.h"
 #include "common/constants/reasons.h"
 #include "common/game_constants.h"
 #include "datastore/player_levels.h"
+#include "handlers.h"
 #include "housing/user_data.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
@@ -385,7 +385,7 @@ void Player::FurnishHouse() {
     if (isNew && own(interiorId) != Holdings->UserInteriors.end()) Put(*this, *own(interiorId), 1, at, 1);
 }
 
-void AnswerHousing(GameServer& server) {
+void RegisterHousingHandlers(GameServer& server) {
   using namespace Server::Vuvo;
   server.On(VuvoGetUserAgitsPost, [](Player& player) {
     RaiseLevel(player);

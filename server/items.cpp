@@ -89,7 +89,7 @@ static SellItemsResponse Sell(Player& player, const SellItemsRequest& request) {
   return {.UserItem = *std::ranges::find(player.Holdings->UserItems, request.UserItemId, &UserItem::Id)};
 }
 
-void AnswerItems(GameServer& server) {
+void RegisterItemHandlers(GameServer& server) {
   using namespace Server::Item;
   server.On(ItemUseItemsPost, [](Player& player, const auto& request) { return Use(player, request); });
   server.On(ItemComposeItemsPost, [](Player& player, const auto& request) { return Compose(player, request); });

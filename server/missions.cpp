@@ -1,11 +1,11 @@
 #include <algorithm>
 #include <ranges>
 
-#include "answers.h"
 #include "common/constants/missions.h"
 #include "common/constants/quests.h"
 #include "common/constants/reasons.h"
 #include "datastore/mission_data_store.h"
+#include "handlers.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/daily_quests.h"
 #include "masterdata/tables/missions.h"
@@ -194,7 +194,7 @@ void CountMissions(Player& player, std::string_view path) {
   CountGalleryBonuses(player);
 }
 
-void AnswerMissions(GameServer& server) {
+void RegisterMissionHandlers(GameServer& server) {
   using namespace Server::Mission;
   const auto addAdventQuests = FindAdventQuests(server);
   const auto addEvents = FindEvents(server);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "answers.h"
 #include "common/constants/missions.h"
 #include "common/constants/quests.h"
 #include "common/constants/tutorial.h"
@@ -11,6 +10,7 @@
 #include "datastore/player_levels.h"
 #include "engine/base/cipher.h"
 #include "engine/base/random.h"
+#include "handlers.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/daily_quests.h"
@@ -109,7 +109,7 @@ void Player::OpenEpisodes() {
                           .State = AppConst::EpisodeState::Unlocked});
 }
 
-void Player::MasterQuest(int id) {
+void Player::CompleteQuest(int id) {
   const auto master = [](auto& record) {
     record.State = AppConst::EpisodeState::Complete;
     record.IsClearMission1 = record.IsClearMission2 = record.IsClearMission3 = 1;

@@ -96,8 +96,8 @@ struct Player {
   void SetUnknownAside();  // moves what the current tables lack to the `Unknown` lists, and back once they have it again
   void ForgetOldThings();  // deletes history entries that no screen shows any more
   void OpenEpisodes();  // adds the missing records of unlocked story episodes
-  void MasterQuest(int id);  // for tests: clears a quest with all its missions
-  void GrowUp();        // for tests: maximum levels, and everything that can be owned
+  void CompleteQuest(int id);  // for tests: clears a quest with all its missions
+  void MaxOut();        // for tests: maximum levels, and everything that can be owned
   Server::Models::User& User() { return *Holdings->User; }
   const Server::Models::User& User() const { return *Holdings->User; }
 

@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "answers.h"
 #include "common/game_constants.h"
+#include "handlers.h"
 #include "net/endpoints/item.h"
 
 using namespace Server::Models;
@@ -85,7 +85,7 @@ static ReceiveDeliveryItemsResponse Receive(Player& player, const ReceiveDeliver
   return reply;
 }
 
-void AnswerPresents(GameServer& server) {
+void RegisterPresentHandlers(GameServer& server) {
   server.On(Server::Item::ItemGetDeliveryItemsPost, [](Player& player, const auto& request) { return ListPresents(player, request); });
   server.On(Server::Item::ItemGetDeliveryItemLogsPost, [](Player& player, const auto& request) {
     return PageOf(ListTaken(player), request.Page);

@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "answers.h"
 #include "common/constants/player.h"
 #include "common/constants/quests.h"
 #include "common/constants/reasons.h"
 #include "common/game_constants.h"
+#include "handlers.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/quests.h"
 #include "masterdata/tables/roster.h"
@@ -53,7 +53,7 @@ static GetUserProfileResponse MakeProfile(const Player& player) {
   return profile;
 }
 
-void AnswerProfile(GameServer& server) {
+void RegisterProfileHandlers(GameServer& server) {
   using namespace Server::User;
   server.On(UserGetUserProfilePost, [&server, addPvp = FindPvpProfile(server)](Player&, const auto& request) {
     auto& all = server.Players();

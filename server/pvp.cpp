@@ -2,7 +2,6 @@
 #include <cmath>
 #include <set>
 
-#include "answers.h"
 #include "common/constants/characters.h"
 #include "common/constants/missions.h"
 #include "common/constants/player.h"
@@ -14,6 +13,7 @@
 #include "datastore/parameter_calculator.h"
 #include "datastore/player_levels.h"
 #include "engine/base/random.h"
+#include "handlers.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/master_utility.h"
 #include "masterdata/tables/boost_stills.h"
@@ -506,7 +506,7 @@ std::function<void(const Player&, GetUserProfileResponse&)> FindPvpProfile(GameS
   };
 }
 
-void AnswerPvp(GameServer& server) {
+void RegisterPvpHandlers(GameServer& server) {
   using namespace Server::Pvp;
   const Arena arena{server, server.ReadLive<Content>("pvp")};
   server.On(PvpGetPvpPost, [arena](Player& player) {

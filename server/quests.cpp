@@ -44,7 +44,7 @@ static void Release(Player& player, int clearedId, auto& reply) {
   reply.UserQuestEpisodes.insert(reply.UserQuestEpisodes.end(), episodes.begin() + known, episodes.end());
 }
 
-void AnswerQuests(GameServer& server) {
+void RegisterQuestHandlers(GameServer& server) {
   using namespace Server::Quest;
   server.On(QuestGetUserQuestsPost, [](Player& player) { return GetUserQuestsResponse{player.Holdings->UserQuestEpisodes}; });
   server.On(QuestStartQuestPost, [](Player& player, const auto& request) {

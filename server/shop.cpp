@@ -239,7 +239,7 @@ std::function<bool(Player&, const List<EventQuestSchedule>& events)> FindExchang
   };
 }
 
-void AnswerShop(GameServer& server) {
+void RegisterShopHandlers(GameServer& server) {
   using namespace Server::Shop;
   const auto content = server.ReadLive<GetUserShopsResponse>("shop");
   const auto findEvents = [addEvents = FindEvents(server)](Player& player) {

@@ -164,7 +164,7 @@ UserStillBoard TakeOff(Player& player, const RemoveStillRequest& request) {
 
 }  // namespace
 
-void AnswerStills(GameServer& server) {
+void RegisterStillHandlers(GameServer& server) {
   using namespace Server::Still;
   server.On(StillGetUserStillsPost, [](Player& player) {
     return GetUserStillsResponse{player.Holdings->UserStills, player.Holdings->UserStillBoards};

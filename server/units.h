@@ -1,7 +1,7 @@
 #pragma once
 #include <set>
 
-#include "answers.h"
+#include "handlers.h"
 
 // Functions for what a player owns as individual objects: characters, stills.
 namespace Units {

@@ -1,7 +1,7 @@
 #include <map>
 
-#include "answers.h"
 #include "common/constants/reasons.h"
+#include "handlers.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/vip.h"
 #include "net/endpoints/shop.h"
@@ -32,4 +32,4 @@ static ReceiveVipDailyBonusResponse ReceiveDailyBonus(Player& player) {
   return reply;
 }
 
-void AnswerVip(GameServer& server) { server.On(Server::Vip::VipReceiveVipDailyBonusPost, ReceiveDailyBonus); }
+void RegisterVipHandlers(GameServer& server) { server.On(Server::Vip::VipReceiveVipDailyBonusPost, ReceiveDailyBonus); }

@@ -19,9 +19,9 @@
 #include "core/velnor_scene_base.h"
 #include "development/battle_trial.h"
 #include "development/player.h"
+#include "engine/base/config_node.h"
 #include "engine/base/error.h"
 #include "engine/base/files.h"
-#include "engine/base/outline.h"
 #include "engine/base/settings.h"
 #include "engine/core/frame.h"
 #include "engine/draw/graphics.h"
@@ -58,7 +58,7 @@ static Vec2 ToPixels(float x, float y) { return {x, static_cast<float>(graphics-
 // composed in the previous field.
 static bool hasJustOpened = false;
 
-static void Hear(const SDL_Event& event) {
+static void HandleEvent(const SDL_Event& event) {
   static const std::map<SDL_Keycode, Key> keys{
       {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_RETURN, Key::Enter}, {SDLK_KP_ENTER, Key::Enter},
       {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete}, {SDLK_LEFT, Key::Left}, {SDLK_RIGHT, Key::Right},
@@ -90,10 +90,10 @@ static void Hear(const SDL_Event& event) {
       SDL_free(event.editExt.text);
       break;
     case SDL_KEYDOWN:
-      if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL) Input::Strike(Key::Paste);
+      if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL) Input::PressKey(Key::Paste);
       else if (const auto key = keys.find(event.key.keysym.sym); key != keys.end()) {
         const bool leadsOn = key->second == Key::Back || key->second == Key::Enter;  // a held key must not lead through several screens
-        if (!leadsOn || !event.key.repeat) Input::Strike(key->second);
+        if (!leadsOn || !event.key.repeat) Input::PressKey(key->second);
       }
       break;
     case SDL_WINDOWEVENT:
@@ -125,7 +125,7 @@ static void RunInWindow(LocalServer& server) {
   for (auto last = Time::now(), next = last;;) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
       if (event.type == SDL_QUIT) return;
-      Hear(event);
+      HandleEvent(event);
     }
     hasJustOpened = false;
     keepsScreenOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
@@ -144,14 +144,14 @@ static void RunInWindow(LocalServer& server) {
 
 // Commands in addition to those in engine/drive/driver.h:
 //
-//   player [new]                     logs in or signs up, and opens the home screen; new: with the dialogs that greet a new player
-//   fight QUEST [SECONDS [STAGE]]    starts an automatic battle, see FightAsPlayer()
-//   go SCREEN                        opens a screen that takes no arguments
-//   open SCENE                       loads a scene that isn't a screen, e.g. a tool
-//   restart                          restarts the program, with the same player
-//   server COMMAND                   controls the local server, see LocalServer::Control(): down/3, give/1/2/100, clock/86400
-//   damage FILE                      corrupts a save file
-//   full FILE                        makes a save file unwritable, as if the disk was full
+//   player [new]                   logs in or signs up, and opens the home screen; new: with the dialogs that greet a new player
+//   fight QUEST [SECONDS [STAGE]]  starts an automatic battle, see FightAsPlayer()
+//   open_screen SCREEN             opens a screen that takes no arguments
+//   load_scene SCENE               loads a scene that isn't a screen, e.g. a tool
+//   restart                        restarts the program, with the same player
+//   server COMMAND                 controls the local server, see LocalServer::Control(): down/3, give/1/2/100, clock/86400
+//   corrupt_save FILE              corrupts a save file
+//   block_save FILE                makes a save file unwritable, as if the disk was full
 static void PlayScript(const std::string& path, std::map<std::string, std::string> arguments, char* program,
                        LocalServer& server) {
   const DateTime epoch(1970, 1, 1);
@@ -181,7 +181,7 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
     throw ContentError("the program can't start again");
   };
   Driver::hasEntered = [](const Object& scene) {
-    const auto root = scene.GetBelow<Velnor::VelnorSceneBase>();
+    const auto root = scene.GetInChildren<Velnor::VelnorSceneBase>();
     return !root || root->IsSeen();
   };
   if (const auto slow = arguments.find("--slow"); slow != arguments.end() && !ReadNumbers(slow->second, &Driver::slowFrame, 1))
@@ -199,14 +199,14 @@ static void PlayScript(const std::string& path, std::map<std::string, std::strin
       std::istringstream(rest) >> quest >> seconds >> stage;
       Velnor::FightAsPlayer(quest, seconds, stage).Forget();
     }
-    else if (word == "go") {
+    else if (word == "open_screen") {
       const int* next = TableOf(SceneName()).Find(rest);
       if (!next) throw ContentError("there is no screen called " + rest);
       Velnor::GameManager::ChangeScene(SceneName(*next));
     }
-    else if (word == "open") Scenes::LoadOnly(rest);
-    else if (word == "damage") WriteFile(Orsik::SaveUtility::GetEncryptSavePath(rest), "damaged");
-    else if (word == "full") std::filesystem::create_directories(Orsik::SaveUtility::GetEncryptSavePath(rest).string() + "~");
+    else if (word == "load_scene") Scenes::LoadOnly(rest);
+    else if (word == "corrupt_save") WriteFile(Orsik::SaveUtility::GetEncryptSavePath(rest), "damaged");
+    else if (word == "block_save") std::filesystem::create_directories(Orsik::SaveUtility::GetEncryptSavePath(rest).string() + "~");
     else return false;
     return true;
   });

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/core/frame.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 
 // Runs frames until the task has ended. Returns its result, or throws its exception.
 template <class T>
@@ -22,7 +22,7 @@ T Await(Engine::Task<T> task) {
     }
   }(std::move(task), end);
   while (waiter.IsRunning()) {
-    Engine::Workers::AwaitAll();
+    Engine::ThreadPool::AwaitAll();
     Engine::RunFrame(0.01f);
   }
   if (end->failure) std::rethrow_exception(end->failure);

@@ -2,7 +2,7 @@
 #include <unistd.h>
 
 #include "engine/base/files.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 
 // Replaces the data folder with an empty temporary one, until this object is destroyed.
 struct OwnDataFolder {
@@ -12,7 +12,7 @@ struct OwnDataFolder {
     Engine::DeleteFolder(Engine::dataFolder);
   }
   ~OwnDataFolder() {
-    Engine::Workers::AwaitAll();  // they may still be writing
+    Engine::ThreadPool::AwaitAll();  // they may still be writing
     Engine::DeleteFolder(Engine::dataFolder);
     Engine::dataFolder = before;
   }

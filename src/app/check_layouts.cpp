@@ -5,7 +5,7 @@
 #include "calls/network_model_base.h"
 #include "dialog/common_dialog.h"
 #include "engine/base/files.h"
-#include "engine/draw/later.h"
+#include "engine/draw/deferred_pictures.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/scope.h"
 #include "engine/scene/template.h"
@@ -15,10 +15,10 @@ using namespace Engine;
 
 // Finds errors that would otherwise only appear when the player opens the screen.
 static void CheckScene(const std::filesystem::path& file, const Object& top) {
-  for (auto& scene : top.AllBelow<Orsik::SceneBase>())
+  for (auto& scene : top.AllInChildren<Orsik::SceneBase>())
     for (auto& name : scene->PreloadScenes)
       if (!Scenes::Exists(name)) LogError(file.string() + ": there is no scene called " + name);
-  if (top.GetBelow<Velnor::NetworkModelBase>() && !top.GetBelow<Velnor::CommonDialogView>())
+  if (top.GetInChildren<Velnor::NetworkModelBase>() && !top.GetInChildren<Velnor::CommonDialogView>())
     LogError(file.string() + ": a screen that talks to the server needs a CommonDialog, for its errors");
 }
 
@@ -29,16 +29,16 @@ bool CheckLayouts() {
     std::fprintf(stderr, "%s\n", text.c_str());
     ++faults;
   };
-  const auto unread = std::make_shared<LaterPictures>();
-  LaterPictures::reading = unread.get();  // checks that pictures exist, without reading them
+  const auto unread = std::make_shared<DeferredPictures>();
+  DeferredPictures::reading = unread.get();  // checks that pictures exist, without reading them
   for (const char* folder : {"/scenes", "/resources"}) {
     for (auto& file : std::filesystem::recursive_directory_iterator(contentFolder + folder)) {
       if (file.path().extension() != ".layout") continue;
       Object& top = Object::Create("", nullptr);
-      Guarded([&] { BuildLayout(std::make_shared<const Outline>(Outline::Read(file.path())), top); });
+      LogExceptions([&] { BuildLayout(std::make_shared<const ConfigNode>(ConfigNode::Read(file.path())), top); });
       CheckScene(file.path(), top);
       top.Destroy();
-      Living::DestroyMarked();
+      Destroyable::DestroyMarked();
     }
   }
   Scenes::End();

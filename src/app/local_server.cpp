@@ -45,7 +45,7 @@ int LocalServer::Start(int wanted) {
 }
 
 void LocalServer::Revive() {
-  if (process && waitpid(process, nullptr, WNOHANG) == process) Engine::Guarded([this] { Start(port); });
+  if (process && waitpid(process, nullptr, WNOHANG) == process) Engine::LogExceptions([this] { Start(port); });
 }
 
 void LocalServer::Control(const std::string& command) {

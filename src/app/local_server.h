@@ -11,12 +11,12 @@ class LocalServer {
   const std::string& Address() const { return address; }
   void Revive();  // restarts it at the same address if it has ended
   // Sends a command to the server.
-  // Faults, until "up": down/COUNT and lost_replies/COUNT affect that many calls (default: all); maintenance, update, banned; refuse/CODE
-  // fails one call, after spare/COUNT normal ones.
-  // Permanent: clock/SECONDS advances the clock, clock_at/SECONDS sets it (since 1970), dice/SEED seeds the random numbers, strange/SEED
+  // Faults, until "reset": down/COUNT and lost_replies/COUNT affect that many calls (default: all); maintenance, update, banned;
+  // fail_with/CODE fails one call, after fail_after/COUNT normal ones.
+  // Permanent: clock/SECONDS advances the clock, clock_at/SECONDS sets it (since 1970), seed/SEED seeds the random numbers, fuzz/SEED
   // varies the responses as another server might.
-  // For the player who called last: stamina/COUNT, exp/COUNT, master/QUEST completes a quest, give/ID/COUNT or give/CATEGORY/ID/COUNT, grow
-  // maxes out everything.
+  // For the player who called last: stamina/COUNT, exp/COUNT, complete_quest/QUEST completes a quest, give/ID/COUNT or
+  // give/CATEGORY/ID/COUNT, max_out maxes out everything.
   void Control(const std::string& command);
 
  private:

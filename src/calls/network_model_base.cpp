@@ -28,7 +28,7 @@ static std::optional<ApiErrorNotice> FindIn(int errorCode) {
     message.Message = "不正なダイアログサイズが指定されています。\nApiErrorMessage Size=" + message.DialogSize + "\n(Small or Medium or Large)";
     message.DialogSize = "Small";
   }
-  message.Message = Replaced(Replaced(message.Message, "\\n", "\n"), "/n", "\n");
+  message.Message = ReplaceAll(ReplaceAll(message.Message, "\\n", "\n"), "/n", "\n");
   return message;
 }
 
@@ -49,11 +49,11 @@ bool NetworkModelBase::MayWorkLater(const ApiResponse<>& response) {
   return message && message->ActionType == MasterConst::ApiErrorAction::Retry;
 }
 
-Task<std::pair<Orsik::Network::Reply, bool>> NetworkModelBase::Send(Orsik::Network::Call call, bool isTrade, bool isNowLoading) {
+Task<std::pair<Orsik::Network::Reply, bool>> NetworkModelBase::Send(Orsik::Network::Call call, bool isTransaction, bool isNowLoading) {
   for (;;) {
     Orsik::Network::Reply reply;
     {
-      const auto cover = callStage.cover(isNowLoading);
+      const auto cover = apiCallbacks.cover(isNowLoading);
       for (int retries = 3;; --retries) {
         reply = co_await Orsik::Network::Api::Send(call);
         if (!retries || !MayWorkLater(reply)) break;
@@ -63,7 +63,7 @@ Task<std::pair<Orsik::Network::Reply, bool>> NetworkModelBase::Send(Orsik::Netwo
     const auto [reaction, isSuccess] = co_await Finish(reply);
     if (reaction == ReactionType::Retry) continue;
     // The server may have executed the transaction, but the screens show the state before it.
-    if (isTrade && reply.ResultCode == -1 && reaction == ReactionType::None) React(ReactionType::MoveTitle);
+    if (isTransaction && reply.ResultCode == -1 && reaction == ReactionType::None) React(ReactionType::MoveTitle);
     co_return std::pair(std::move(reply), isSuccess);
   }
 }
@@ -103,7 +103,7 @@ Task<ReactionType> NetworkModelBase::ShowApiErrorDialog(ApiErrorNotice message) 
       {Action::None2, ReactionType::None}, {Action::Retry, ReactionType::Retry}};
   const auto reaction = reactions.find(message.ActionType);
   if (reaction == reactions.end()) throw InvalidOperation("未知のcaseです。 case " + message.ActionType);
-  const bool triesAgain = co_await callStage.ask(message);
+  const bool triesAgain = co_await apiCallbacks.ask(message);
   co_return reaction->second == ReactionType::Retry && !triesAgain ? ReactionType::None : reaction->second;
 }
 
@@ -112,9 +112,9 @@ void NetworkModelBase::React(ReactionType reaction) {
   switch (reaction) {
     case ReactionType::None:
     case ReactionType::Retry: return;
-    case ReactionType::MoveTitle: return callStage.changeScene(SceneName::Title);
-    case ReactionType::MoveHome: return callStage.changeScene(SceneName::Home);
-    case ReactionType::MoveAdvent: return callStage.changeScene(SceneName::AdventQuest);
+    case ReactionType::MoveTitle: return apiCallbacks.changeScene(SceneName::Title);
+    case ReactionType::MoveHome: return apiCallbacks.changeScene(SceneName::Home);
+    case ReactionType::MoveAdvent: return apiCallbacks.changeScene(SceneName::AdventQuest);
   }
 }
 
@@ -125,7 +125,7 @@ void NetworkModelBase::SetSceneEnterDate() { sceneEnterDateTime = Model::ServerN
 Task<bool> NetworkModelBase::CheckChangeDate(SceneName back) {
   if (Model::ServerNow().Date() == sceneEnterDateTime.Date()) co_return false;
   co_await CommonDialog::ShowSystemNoticeDialog(Text("COMMON_DAY_CHANGE_TITLE"), Text("COMMON_DAY_CHANGE"));
-  callStage.changeScene(back);
+  apiCallbacks.changeScene(back);
   co_return true;
 }
 

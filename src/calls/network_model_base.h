@@ -24,14 +24,14 @@ struct ApiErrorNotice {
 };
 
 // Callbacks that connect API calls to the UI and the game: blocking overlay, retry prompt, scene change. Tests replace them.
-struct CallStage {
+struct ApiCallbacks {
   std::function<Subscription(bool isNowLoading)> cover;  // blocks the screen as long as the result exists
   std::function<Task<bool>(ApiErrorNotice)> ask;         // shows the error; returns whether the player chose to retry
   std::function<void(SceneName)> changeScene;
   std::function<Task<int>(std::string masterCryptoKey)> setupMasterData;  // returns 0 or an error code
   std::function<Task<bool>()> prepareDownloads;  // updates the lists of downloadable assets and media
 };
-extern CallStage callStage;
+extern ApiCallbacks apiCallbacks;
 
 // Response of an API call. If it converts to false, the call has failed, and the player has already seen the error.
 //   if (const auto reply = co_await CallApi(Server::Home::HomeGetHomeInfoPost)) counts.Set(reply->NoticeCount);
@@ -117,7 +117,7 @@ class NetworkModelBase : public Orsik::ModelBase {
   // Calls the server while the screen is blocked. Retries temporary failures, and shows all others to the player.
   template <class Request, class Response>
   Task<ApiReply<Response>> CallApi(Request request, Server::Endpoint<Request, Response> call, bool isNowLoading = true) {
-    const auto [reply, isSuccess] = co_await Send(call.With(request), call.isTrade, isNowLoading);
+    const auto [reply, isSuccess] = co_await Send(call.With(request), call.isTransaction, isNowLoading);
     if (!isSuccess && call.failure) LogError(call.failure);
     co_return ApiReply<Response>{reply.template As<Response>(), isSuccess};
   }
@@ -135,8 +135,8 @@ class NetworkModelBase : public Orsik::ModelBase {
   static void React(ReactionType reaction);  // changes the screen, if the reaction requires it
 
   // Returns whether a response contains what was paid for. If not, leads to the title, since the login loads what the player owns.
-  //   if (!reply || !HasCome(reply->UserSkill)) co_return false;
-  static bool HasCome(const auto& bought) {
+  //   if (!reply || !EnsureDelivered(reply->UserSkill)) co_return false;
+  static bool EnsureDelivered(const auto& bought) {
     bool hasCome;
     if constexpr (requires { bought.empty(); }) hasCome = !bought.empty();
     else hasCome = bool(bought);
@@ -151,7 +151,7 @@ class NetworkModelBase : public Orsik::ModelBase {
   bool needCalc = false;
   DateTime sceneEnterDateTime;
   static bool MayWorkLater(const Server::ApiResponse<>& response);
-  Task<std::pair<Orsik::Network::Reply, bool>> Send(Orsik::Network::Call call, bool isTrade, bool isNowLoading);
+  Task<std::pair<Orsik::Network::Reply, bool>> Send(Orsik::Network::Call call, bool isTransaction, bool isNowLoading);
   Task<Checked> Finish(Server::ApiResponse<> response);
   Task<int> RequestGetRemoteData(std::string masterCryptoKey);  // returns 0 or an error code
 };

@@ -13,7 +13,7 @@ using namespace Server::Const;
 using Orsik::Network::Api;
 using Server::AppResultCode;
 
-constexpr int mostMoves = 5;  // redirects; two servers may point at each other
+constexpr int maxMoves = 5;  // redirects; two servers may point at each other
 
 Task<NetworkModelBase::ServerInfo> NetworkModelBase::RequestGetServerInfo(std::string uuid, int userId) {
   Orsik::ServerProfile& profile = Api::Profile();
@@ -31,7 +31,7 @@ Task<NetworkModelBase::ServerInfo> NetworkModelBase::RequestGetServerInfo(std::s
       const bool isForced = Server::Utility::IntToBool(reply->ForcedUpdate);
       co_return ServerInfo{0, reply->MasterCryptoKey, isForced ? Update::Require : Update::None};
     }
-    if (moves == mostMoves || !MayReach(reply->Hostname)) {
+    if (moves == maxMoves || !IsAllowedUrl(reply->Hostname)) {
       React(co_await ShowApiErrorDialog(-1));
       co_return ServerInfo{-1};
     }
@@ -41,7 +41,7 @@ Task<NetworkModelBase::ServerInfo> NetworkModelBase::RequestGetServerInfo(std::s
 }
 
 Task<bool> NetworkModelBase::SetupRemoteData(std::string uuid, int userId) {
-  const auto cover = callStage.cover(true);
+  const auto cover = apiCallbacks.cover(true);
   const ServerInfo info = co_await RequestGetServerInfo(std::move(uuid), userId);
   if (info.ResultCode) co_return false;
   for (;;) {
@@ -54,9 +54,9 @@ Task<bool> NetworkModelBase::SetupRemoteData(std::string uuid, int userId) {
 }
 
 Task<int> NetworkModelBase::RequestGetRemoteData(std::string masterCryptoKey) {
-  const auto cover = callStage.cover(true);
-  if (const int failure = co_await callStage.setupMasterData(std::move(masterCryptoKey))) co_return failure;
-  while (!co_await callStage.prepareDownloads()) {
+  const auto cover = apiCallbacks.cover(true);
+  if (const int failure = co_await apiCallbacks.setupMasterData(std::move(masterCryptoKey))) co_return failure;
+  while (!co_await apiCallbacks.prepareDownloads()) {
     const ReactionType reaction = co_await ShowApiErrorDialog(MasterConst::NetworkErrorCodeMediaAssetNotFound);
     React(reaction);
     if (reaction != ReactionType::Retry) co_return MasterConst::NetworkErrorCodeMediaAssetNotFound;

@@ -20,7 +20,7 @@ class BattleSkillReinforceModel : public CharacterNetworkModel {
   Task<bool> RequestReinforce(UserSkillId id, Ids characters, std::vector<UserItemId> items, int) {
     const Models::ReinforceSkillRequest request{id.Value, Numbers(characters), Numbers(items)};
     const auto reply = co_await CallApi(request, Server::Skill::SkillReinforceSkillPost);
-    if (!reply || !HasCome(reply->UserSkill)) co_return false;
+    if (!reply || !EnsureDelivered(reply->UserSkill)) co_return false;
     UpdateUser(reply->User);
     UpdateUserItems(reply->UserItems);
     UpdateUserCharacters(reply->UserCharacters);

@@ -38,7 +38,7 @@ Task<bool> CharacterNetworkModel::RequestInventoryExpansion() {
 Task<bool> CharacterNetworkModel::RequestReinforce(UserCharacterId id, Ids characters, std::vector<UserItemId> items, int gold) {
   const Models::ReinforceRequest request{id.Value, Numbers(characters), Numbers(items), gold};
   const auto reply = co_await CallApi(request, Server::Reinforce::ReinforceReinforcePost);
-  if (!reply || !HasCome(reply->ReinforceUserCharacter)) co_return false;
+  if (!reply || !EnsureDelivered(reply->ReinforceUserCharacter)) co_return false;
   UpdateUser(reply->User);
   UpdateUserDecks(reply->UserDecks);
   UpdateUserItems(reply->UserItems);
@@ -50,7 +50,7 @@ Task<bool> CharacterNetworkModel::RequestReinforce(UserCharacterId id, Ids chara
 
 Task<bool> CharacterNetworkModel::RequestEvolution(UserCharacterId id) {
   const auto reply = co_await CallApi(Models::EvolutionRequest{id.Value}, Server::Evolution::EvolutionEvolutionPost);
-  if (!reply || !HasCome(reply->EvolutionUserCharacter)) co_return false;
+  if (!reply || !EnsureDelivered(reply->EvolutionUserCharacter)) co_return false;
   UpdateUser(reply->User);
   UpdateUserItems(reply->UserItem);
   UpdateUserSkills(reply->UserSkill);
@@ -73,7 +73,7 @@ Task<bool> CharacterNetworkModel::RequestRankUp(UserCharacterId id, MasterItemId
 Task<bool> CharacterNetworkModel::RequestLimitBreak(UserCharacterId id, UserCharacterId character, MasterItemId item) {
   const auto reply =
       co_await CallApi(Models::LimitBreakRequest{id.Value, character.Value, item.Value}, Server::LimitBreak::LimitBreakLimitBreakPost);
-  if (!reply || !HasCome(reply->UserCharacter)) co_return false;
+  if (!reply || !EnsureDelivered(reply->UserCharacter)) co_return false;
   UpdateUser(reply->User);
   UpdateUserDecks(reply->UserDecks);
   UpdateUserItems(reply->UserItem);

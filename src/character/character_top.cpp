@@ -1,6 +1,6 @@
 #include "character/character_select.h"
 #include "character/deck_edit_model.h"
-#include "core/lead_to.h"
+#include "core/navigate_on_click.h"
 #include "core/presented_scene.h"
 #include "datastore/character_data_store.h"
 #include "datastore/user_deck_data_store.h"
@@ -23,15 +23,15 @@ class CharacterTopPresenter : public ScreenPresenter {
 
  protected:
   void Initialize() override {
-    LeadTo(*listButton, SceneName::CharacterList);
-    LeadTo(*battleSkillReinforceButton, SceneName::BattleSkillCharacterList);
-    LeadTo(*lvReinforceButton, SceneName::CharacterSelect,
-           [] { return CharacterSelectArguments{SceneName::CharacterReinforce}; });
-    LeadTo(*evolutionButton, SceneName::CharacterSelect,
-           [] { return CharacterSelectArguments{SceneName::CharacterEvolution}; });
-    LeadTo(*rankUpButton, SceneName::CharacterSelect, [] { return CharacterSelectArguments{SceneName::CharacterRankUp}; });
-    LeadTo(*limitBreakButton, SceneName::CharacterSelect,
-           [] { return CharacterSelectArguments{SceneName::CharacterLimitBreak}; });
+    NavigateOnClick(*listButton, SceneName::CharacterList);
+    NavigateOnClick(*battleSkillReinforceButton, SceneName::BattleSkillCharacterList);
+    NavigateOnClick(*lvReinforceButton, SceneName::CharacterSelect,
+                    [] { return CharacterSelectArguments{SceneName::CharacterReinforce}; });
+    NavigateOnClick(*evolutionButton, SceneName::CharacterSelect,
+                    [] { return CharacterSelectArguments{SceneName::CharacterEvolution}; });
+    NavigateOnClick(*rankUpButton, SceneName::CharacterSelect, [] { return CharacterSelectArguments{SceneName::CharacterRankUp}; });
+    NavigateOnClick(*limitBreakButton, SceneName::CharacterSelect,
+                    [] { return CharacterSelectArguments{SceneName::CharacterLimitBreak}; });
 
     auto& store = GetDataStore<CharacterDataStore>();
     const auto bind = [this](auto& ids, auto badge) {

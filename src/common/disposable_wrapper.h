@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/living.h"
+#include "engine/core/lifetime.h"
 
 namespace Velnor {
 

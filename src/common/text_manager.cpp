@@ -15,7 +15,7 @@ void Load() {
   for (auto& row : Orsik::MasterDataManager::Get<List>()) {
     std::string text = row.Ja;
     for (auto [stored, shown] : {std::pair{"\\n", "\n"}, {"\\c", ","}, {"\\*", "*"}, {"\\dq", "\""}})
-      text = Engine::Replaced(std::move(text), stored, shown);
+      text = Engine::ReplaceAll(std::move(text), stored, shown);
     texts[row.Name] = std::move(text);
   }
 }

@@ -18,7 +18,7 @@
 #include "engine/assets/assets.h"
 #include "engine/base/type_name.h"
 #include "engine/core/frame.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 #include "framework/files/save_utility.h"
@@ -77,7 +77,7 @@ void GameManager::Initialize() {
   Instantiate("Singletons/TouchEffectController", object.Get());
   Instantiate("Singletons/OverLayTextManager", object.Get());
   Model::DataStoreManager::Create(object.Get());
-  addedFolder = MediaResourceManager::DownloadedResoucePath();
+  downloadFolder = MediaResourceManager::DownloadedResoucePath();
   VelnorWebView::openScene = [](SceneName scene) { ChangeScene(scene); };
   SceneBase::OnUnloadUnusedScene().Subscribe([] { DropUnused(); }).AddTo(*this);
   IsLoaded().Subscribe([this] {

@@ -50,7 +50,7 @@ LoadingTips CreateTipsTypeView() {
   if (!tips.expired()) throw InvalidOperation("TipsタイプのLoadingが複数生成されようとしました。");
   const auto overlay = std::make_shared<Overlay>("Prefabs/Loading/LoadingTipsView", nullptr);
   tips = overlay;
-  const auto view = overlay->object->GetBelow<LoadingTipsView>();
+  const auto view = overlay->object->GetInChildren<LoadingTipsView>();
 
   std::vector<MasterData::Row<MasterData::Tips>> current;
   const int now = MasterUtility::ToMasterDateTime(DateTime::Now());

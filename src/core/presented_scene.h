@@ -7,9 +7,9 @@ namespace Velnor {
 // Presenter of a PresentedScene, which calls these methods.
 class ScreenPresenter : public PresenterBase {
  public:
-  virtual Task<> Enter() { co_return; }   // loads the data while the screen is covered; may also change to another screen
-  virtual Task<> Reveal() { co_return; }  // entrance animations, in addition to the screen's UIDirections
-  virtual Task<> Stay() { co_return; }    // once the screen is visible, e.g. for tutorials
+  virtual Task<> Enter() { co_return; }      // loads the data while the screen is covered; may also change to another screen
+  virtual Task<> Reveal() { co_return; }     // entrance animations, in addition to the screen's UIDirections
+  virtual Task<> OnEntered() { co_return; }  // once the screen is visible, e.g. for tutorials
   virtual Task<> Exit(SceneName) { co_return; }  // while the screen is still visible; the argument is the next one
 
  protected:
@@ -37,7 +37,7 @@ class PresentedScene : public VelnorSceneBase {
     if (HasLedElsewhere()) co_return;
     if (leadsBack) co_return LeadBack();
     co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), UIDirection::PlayBelow(wholeCanvasGroup->object), presenter->Reveal());
-    if (IsEntered()) presenter->Stay().Forget();  // whoever is quick has left it before everything stood in its place
+    if (IsEntered()) presenter->OnEntered().Forget();  // whoever is quick has left it before everything stood in its place
   }
   Task<> CoExitDirection(SceneName next) override {
     co_await presenter->Exit(next);

@@ -8,7 +8,7 @@
 #include "core/header.h"
 #include "core/header_history.h"
 #include "dialog/common_dialog.h"
-#include "engine/draw/later.h"
+#include "engine/draw/deferred_pictures.h"
 #include "engine/scene/scenes.h"
 #include "media/sound_manager.h"
 #include "ui/ui_direction.h"

@@ -115,7 +115,7 @@ std::string BattleSkillData::Describe(auto colored) const {
     const auto shown = [&](const BattleSkillData& skill) {
       return column.isRate ? FloorToInt(static_cast<float>(skill.*column.value) / 100) : skill.*column.value;
     };
-    text = Replaced(text, column.placeholder, colored(std::to_string(shown(*this)), shown));
+    text = ReplaceAll(text, column.placeholder, colored(std::to_string(shown(*this)), shown));
   }
   return text;
 }

@@ -10,7 +10,7 @@ namespace Velnor::Model {
 template <class C>
 class Collection : public Subject<C> {
  public:
-  explicit Collection(Living* owner, C first = {}) : Subject<C>(owner), items(std::make_shared<C>(std::move(first))) {
+  explicit Collection(Destroyable* owner, C first = {}) : Subject<C>(owner), items(std::make_shared<C>(std::move(first))) {
     this->start = [changes = Stream<C>(*this), items = items](auto next) {
       auto subscription = changes.Subscribe(next);
       next(*items);
@@ -24,7 +24,7 @@ class Collection : public Subject<C> {
   // Only for the store that owns it.
   C& Edit() { return *items; }
   void Notify() const {
-    Guarded([&] { this->Send(*items); });
+    LogExceptions([&] { this->Send(*items); });
   }
 
  private:
@@ -36,7 +36,7 @@ class Collection : public Subject<C> {
 template <class C>
 class SavedCollection : public Collection<C> {
  public:
-  SavedCollection(Living* owner, const char* key) : Collection<C>(owner, SaveUtility::LoadOrDefault<C>(key)), key(key) {}
+  SavedCollection(Destroyable* owner, const char* key) : Collection<C>(owner, SaveUtility::LoadOrDefault<C>(key)), key(key) {}
 
   void NotifyAndSave() const {
     this->Notify();

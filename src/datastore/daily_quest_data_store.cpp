@@ -156,7 +156,7 @@ void DailyQuestDataStore::ApplyAll(const std::vector<UserDailyQuestSchedule>& sc
   const auto apply = [](auto& held, auto& record, auto id) {
     bool isChanged = false;
     const auto* known = held.Find(id);
-    if (known) Guarded([&] { isChanged = (*known)->UpdateUserData(record); });  // invalid records are skipped
+    if (known) LogExceptions([&] { isChanged = (*known)->UpdateUserData(record); });  // invalid records are skipped
     else LogError("not found master id:" + id.ToString());
     return isChanged;
   };

@@ -33,7 +33,7 @@ class Held : public Observable<T> {
  public:
   using Observable<T>::Observable;
   void Set(T next) {
-    Guarded([&] { Observable<T>::Set(std::move(next)); });
+    LogExceptions([&] { Observable<T>::Set(std::move(next)); });
   }
 };
 

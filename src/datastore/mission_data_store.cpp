@@ -33,7 +33,7 @@ CategoryMissionData::CategoryMissionData(const UserCategoryMissionAllClear& reco
 // Adds or replaces records by id. Invalid ones are logged and skipped.
 static void Merge(auto& dict, auto& records) {
   using Data = typename std::remove_cvref_t<decltype(dict)>::value_type::second_type::element_type;
-  for (auto& record : records) Guarded([&] { dict[record.Id] = std::make_shared<Data>(record); });
+  for (auto& record : records) LogExceptions([&] { dict[record.Id] = std::make_shared<Data>(record); });
 }
 
 void MissionDataStore::Set(const std::vector<UserMissionList>& userMissionLists) {

@@ -160,7 +160,7 @@ std::vector<std::pair<CharacterData*, ParameterMap>> CalcCharacterParameters(con
   const ParameterMap common = CalcInteriorPassive() + GetGalleryPassive();
   const auto& boards = GetDataStore<Still::StillBoardDataStore>().Dict;
   for (CharacterData* character : userCharacters) {
-    Guarded([&] {
+    LogExceptions([&] {
       const auto level = CalcLevelParameter(character->CharacterId, character->GrowId, character->Rarity, character->Level);
       const UserStillBoard* board = boards.Find(character->Id);
       Stills stills;

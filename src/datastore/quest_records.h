@@ -45,7 +45,7 @@ void Merge(Records<Record>& held, const std::vector<Record>& records, int Record
 // Flag of each schedule, saved on the device: true until the player has opened it.
 class NewSchedules : public SavedCollection<std::map<int, bool>> {
  public:
-  NewSchedules(Living* owner, const char* key, const char* unknown) : SavedCollection(owner, key), unknown(unknown) {}
+  NewSchedules(Destroyable* owner, const char* key, const char* unknown) : SavedCollection(owner, key), unknown(unknown) {}
 
   // Returns whether any of these schedules is new. Pass only current ones.
   bool HasNew(const auto& schedules) const {

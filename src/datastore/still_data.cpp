@@ -113,9 +113,9 @@ std::string StillData::GetStillCondColorText(float value, bool isLvUp) {
 std::string StillData::GetStillConditionEffectText(int id, int dispLevel, int currentLevel) {
   if (id == 0) return "";
   const auto& effect = *MasterDataManager::Get<StillConditionEffects>().ListByKey(id);
-  std::string text = Replaced(effect.Description, "{condition_value_1}", std::to_string(effect.ConditionValue1));
-  text = Replaced(text, "{condition_value_2}", std::to_string(effect.ConditionValue2));
-  if (effect.IsTimeLimit) text = Replaced(text, "{effect_time}", std::to_string(effect.EffectTime));
+  std::string text = ReplaceAll(effect.Description, "{condition_value_1}", std::to_string(effect.ConditionValue1));
+  text = ReplaceAll(text, "{condition_value_2}", std::to_string(effect.ConditionValue2));
+  if (effect.IsTimeLimit) text = ReplaceAll(text, "{effect_time}", std::to_string(effect.EffectTime));
 
   int number = 0;
   for (auto* found : MasterDataManager::Get<StillConditionEffectParameters>().FindAll(
@@ -123,8 +123,8 @@ std::string StillData::GetStillConditionEffectText(int id, int dispLevel, int cu
     const auto& row = *found;
     const bool grows = row.PlusMinus == 0;
     const float value = CalcStillCondEffectValue(row.EffectValue, grows ? dispLevel : 1, row.IsRate);
-    text = Replaced(text, "{param" + std::to_string(number++) + "}",
-                    GetStillCondColorText(value, grows && dispLevel > currentLevel));
+    text = ReplaceAll(text, "{param" + std::to_string(number++) + "}",
+                      GetStillCondColorText(value, grows && dispLevel > currentLevel));
   }
   return text;
 }

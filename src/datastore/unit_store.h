@@ -13,7 +13,7 @@ class UnitStore : public DataStoreBase {
   void Set(const std::vector<Record>& records) {
     units.Edit().clear();
     for (auto& record : records)
-      Guarded([&] {
+      LogExceptions([&] {
         if (auto unit = std::make_shared<Data>(); unit->SetData(record)) units.Edit()[unit->Id] = std::move(unit);
       });
     units.Notify();
@@ -47,7 +47,7 @@ class UnitStore : public DataStoreBase {
   bool Merge(const std::vector<Record>& records, bool marksNew) {
     bool hasChanged = false, hasNew = false;
     for (auto& record : records)
-      Guarded([&] {
+      LogExceptions([&] {
         if (const auto known = Get(Id(record.Id))) {
           hasChanged |= !known->Equals(record) && known->SetData(record);
         } else if (auto unit = std::make_shared<Data>(); unit->SetData(record)) {

@@ -15,7 +15,7 @@ static auto LevelRow(int level) { return MasterDataManager::Get<MasterData::Play
 
 void UserDataStore::Initialize() {
   secondsPerActionPoint = Constants::GetInt("ACTION_POINT_RECOVERY_TIME");
-  mostActionPoints = Constants::GetInt("MAX_ACTION_POINT");
+  maxActionPoints = Constants::GetInt("MAX_ACTION_POINT");
 
   CombineLatest(FreeCrystal, Crystal).Subscribe([this] { AllCrystal.Set(Add(*FreeCrystal, *Crystal)); }).AddTo(*this);
   Level.Subscribe([this](int level) {
@@ -74,7 +74,7 @@ void UserDataStore::Set(const Server::Models::User& user) {
 
 void UserDataStore::SetActionPoint(int actionPoint, std::optional<DateTime> recoveredAt) {
   actionPointRecoveredAt = recoveredAt;
-  ActionPoint.Set(std::min(actionPoint, mostActionPoints));
+  ActionPoint.Set(std::min(actionPoint, maxActionPoints));
 }
 
 bool UserDataStore::CheckLastLoginDateChange() const {

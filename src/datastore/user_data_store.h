@@ -45,7 +45,7 @@ class UserDataStore final : public DataStoreBase {
   void Initialize() override;
   void Regenerate();
 
-  int secondsPerActionPoint = 0, mostActionPoints = 0;
+  int secondsPerActionPoint = 0, maxActionPoints = 0;
   std::optional<DateTime> actionPointRecoveredAt;
   std::optional<int> regenerated;
 };

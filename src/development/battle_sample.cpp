@@ -94,14 +94,14 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
 
   void OnFrame() override {
     VorbexBase::OnFrame();
-    time += FrameTime();
+    time += DeltaTime();
     if (way) Steered().RequestMove({way, 0}, 1);
     std::vector<NavAgent*> agents;
     for (auto& fighter : party) agents.push_back(&fighter->agent);
     for (auto& fighter : generator->AllModels())
       if (fighter->object->IsActive()) agents.push_back(&fighter->agent);
-    NavAgent::Separate(agents, FrameTime());
-    if (stopTime > 0 && (stopTime -= FrameTime()) <= 0) Events::Execute<IPauseHandler>([](auto& one) { one.OnHitStopEnd(); });
+    NavAgent::Separate(agents, DeltaTime());
+    if (stopTime > 0 && (stopTime -= DeltaTime()) <= 0) Events::Execute<IPauseHandler>([](auto& one) { one.OnHitStopEnd(); });
   }
 
   Ref<Camera> FieldCamera() const override { return View() ? View()->FieldCamera() : nullptr; }
@@ -117,7 +117,7 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
     co_await NextFrame();
     Follow();
   }
-  Ref<BattleStageView> View() const { return field ? field->GetBelow<BattleStageView>() : nullptr; }
+  Ref<BattleStageView> View() const { return field ? field->GetInChildren<BattleStageView>() : nullptr; }
   void Follow() {
     if (const auto view = View()) view->ChangeNormal(Steered().object);
   }

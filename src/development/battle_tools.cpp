@@ -28,7 +28,7 @@ void DebugGridMapManager::AddLine(Vec3 place, Vec2 size, bool isOnGround, bool i
 }
 
 void DebugGridMapManager::GenerateGridMap() {
-  for (auto& line : lines) line->DestroyAtOnce();
+  for (auto& line : lines) line->DetachAndDestroy();
   lines.clear();
   constexpr float width = 0.04f, back = 3;
   const Vec3 count = Vec3(static_cast<float>(lineNumX), static_cast<float>(lineNumY), static_cast<float>(lineNumZ)) * solidGridSize;
@@ -101,15 +101,15 @@ void DebugBattleDamageLog::ClearText() {
   textList.clear();
   SetLogTexts();
 }
-void DebugBattleDamageLog::SetLogTexts() { object->GetBelow<InfiniteScrollView>()->Refresh(textList); }
+void DebugBattleDamageLog::SetLogTexts() { object->GetInChildren<InfiniteScrollView>()->Refresh(textList); }
 
 // ---------------------------------------------------------------- fighter status
 
 void DebugBattleCharacterStatusView::OnFrame() {
   words->text.clear();
   for (const Object* scene : Scenes::All()) {
-    for (auto& fighter : scene->AllBelow<CharacterPresenterBase>()) {
-      if (!fighter->object->IsShown() || !fighter->model) continue;
+    for (auto& fighter : scene->AllInChildren<CharacterPresenterBase>()) {
+      if (!fighter->object->IsActiveInTree() || !fighter->model) continue;
       const auto& model = *fighter->model;
       const Vec3 place = model.CurrentPosition();
       words->text += Format("{0}  {1}/{2}  {3}\n  {4:F1}, {5:F1}, {6:F1}\n", NameOfFighter(*fighter->object), *model.CurrentHp,

@@ -60,7 +60,7 @@ Task<> FightAsPlayer(int questEpisodeId, int limitTime, std::string stageName) {
   const auto& episodes = MasterDataManager::Get<MasterData::QuestEpisodes>();
   const QuestOrigin origin{.QuestId = questEpisodeId, .ScheduleId = episodes.ListByKey(questEpisodeId)->QuestChapterId};
   const auto quest = FindQuest(origin).value();
-  const Ref<Object> caller = &Object::Create("fight", &Scenes::Surviving());
+  const Ref<Object> caller = &Object::Create("fight", &Scenes::Persistent());
   const Ref<QuestModelBase> model = &caller->Add<QuestModelBase>();
   const auto before = episodes.ListByKey(episodes.ListByKey(questEpisodeId)->UnlockQuestEpisodeId);
   if (before && before->Type == Server::Const::AppConst::EpisodeType::Scenario) co_await model->RequestReadFinishScenario(before->Id);

@@ -25,7 +25,7 @@ int64_t NativeMemoryInfo::GetFreeMemorySize() { return ReadSize("/proc/meminfo",
 void OutputUIInfo::Output() {
   LogInfo("【OUT PUT SPRITE INFO】Scene Name : " + Scenes::Active().name);
   for (const Object* scene : Scenes::All()) {
-    for (auto& image : scene->AllBelow<Image>()) {
+    for (auto& image : scene->AllInChildren<Image>()) {
       if (!image->sprite) continue;
       const auto& [x, y, width, height] = image->sprite->uv;
       std::string text = "##### " + image->sprite->name +

@@ -121,7 +121,7 @@ class HouseSampleScene : public VelnorSceneBase {
     notices->OnClick().Subscribe([] { ShowNotices().Forget(); }).AddTo(*this);
     opponent->OnClick().Subscribe([this] {
       room->object->SetActive(!room->object->IsActive());
-      if (other) other->DestroyAtOnce();
+      if (other) other->DetachAndDestroy();
       other = room->object->IsActive() ? Ref<Object>() : &Object::Create("other", object.Get());
       if (other) VuvoViewLoader::LoadMockup(*other);
     }).AddTo(*this);

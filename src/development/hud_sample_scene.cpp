@@ -3,8 +3,8 @@
 #include "battle/hud/auto_repeat.h"
 #include "battle/hud/battle_ui_manager.h"
 #include "battle/hud/control.h"
+#include "battle/hud/cut_ins.h"
 #include "battle/hud/lesson.h"
-#include "battle/hud/moments.h"
 #include "battle/hud/out_area.h"
 #include "battle/hud/overlays.h"
 #include "battle/hud/skill_buttons.h"
@@ -155,7 +155,7 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
     const auto pad = Events::GetReference<VirtualPadView>();
     pad->OnMove().Subscribe([this, pad](Vec2 way) {
       const float rate = std::min(1.0f, way.Length() / pad->CustomRadius());
-      hero->transform.position = hero->transform.position + Vec3(way * (rate * 400 * FrameTime() / way.Length()));
+      hero->transform.position = hero->transform.position + Vec3(way * (rate * 400 * DeltaTime() / way.Length()));
     }).AddTo(*this);
     pad->OnUp().Subscribe([this, pad](float seconds) { if (seconds < pad->LaunchAttackTime()) Strike(); }).AddTo(*this);
   }

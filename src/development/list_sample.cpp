@@ -1,7 +1,7 @@
 #include "calls/network_model_base.h"
 #include "character/common_grid.h"
 #include "character/person_grid.h"
-#include "core/lead_to.h"
+#include "core/navigate_on_click.h"
 #include "core/velnor_scene_base.h"
 #include "masterdata/master_data_manager.h"
 
@@ -78,8 +78,8 @@ class ListSampleScene : public VelnorSceneBase {
     grid->SetSelectableCount(5);
     Open(false);
     grid->SetInDeckCharacters({UserCharacterId(1)});
-    LeadTo(*sellCharactersButton, SceneName::CharacterSell);
-    LeadTo(*sellStillsButton, SceneName::StillSell);
+    NavigateOnClick(*sellCharactersButton, SceneName::CharacterSell);
+    NavigateOnClick(*sellStillsButton, SceneName::StillSell);
     sizeButton->OnClick().Subscribe([this] { Open(!isFullSize); }).AddTo(*this);
     co_await VelnorSceneBase::CoEntranceDirection(previous);
   }

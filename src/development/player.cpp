@@ -55,7 +55,7 @@ class FirstEveningModel : public UserLoginModel {
 
 Task<> EnterAsPlayer(bool isNew) {
   co_await GameManager::IsLoaded().First();
-  const Ref<Object> caller = &Object::Create("player", &Scenes::Surviving());
+  const Ref<Object> caller = &Object::Create("player", &Scenes::Persistent());
   const Subscription end([caller] {
     if (caller) caller->Destroy();
   });

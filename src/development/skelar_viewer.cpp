@@ -80,7 +80,7 @@ class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
     effects->transform.scale.x = std::copysign(effects->transform.scale.x, *skelar->FlipX ? -1.0f : 1.0f);
   }
   void ShowEffect(const std::string& name) {  // empty: no effect
-    while (!effects->Children().empty()) effects->Children().back()->DestroyAtOnce();
+    while (!effects->Children().empty()) effects->Children().back()->DetachAndDestroy();
     if (!name.empty()) Instantiate("Effect/" + name, effects.Get());
   }
 
@@ -97,8 +97,8 @@ class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
   }
   void SetState(State next) {
     state = next;
-    for (auto& one : effects->AllBelow<Timeline>()) one->SetPaused(state != State::Play);
-    for (auto& one : effects->AllBelow<Particles>()) one->isPaused = state != State::Play;
+    for (auto& one : effects->AllInChildren<Timeline>()) one->SetPaused(state != State::Play);
+    for (auto& one : effects->AllInChildren<Particles>()) one->isPaused = state != State::Play;
   }
 
   State state = State::Stop;
@@ -111,7 +111,7 @@ class EffectPreview : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, EffectPreview);
   Task<> Show(std::string name) {  // empty: no effect
-    while (!object->Children().empty()) object->Children().back()->DestroyAtOnce();
+    while (!object->Children().empty()) object->Children().back()->DetachAndDestroy();
     if (name.empty() || !co_await CharacterSkelarLoader::LoadEffectTemplate(name)) co_return;
     for (const Ref<Object> effect = Instantiate("Effect/" + name, object.Get());;) {
       co_await Delay(1.5f);

@@ -41,8 +41,8 @@ class SkillEditorScene : public BattleStandScene {
     if (*party.SpSkillStock < party.SpSkillStockMax) party.AddStockSpSkill(party.SpSkillStockMax);
     if (!party.CanTribeFinish() && !current->Members()[0]->Model().IsPlayingTribeFinish())
       party.AddTribeFinishValue(PartyModel::TribeFinishMaxValue);
-    for (auto& enemy : current->object->AllBelow<EnemyPresenter>()) {
-      if (!enemy->object->IsShown() || !enemy->model) continue;
+    for (auto& enemy : current->object->AllInChildren<EnemyPresenter>()) {
+      if (!enemy->object->IsActiveInTree() || !enemy->model) continue;
       if (!dynamic_cast<DebugEnemy*>(enemy->actor.get())) enemy->SetActor(std::make_unique<DebugEnemy>(*enemy->model));
       enemy->model->CurrentHp.Set(enemy->model->MaxHp());
     }

@@ -7,8 +7,8 @@ namespace Velnor::StageEditor {
 // Returns all visible components below an object, in the order of the tree.
 template <class T>
 static std::vector<Ref<T>> Shown(const Object& above) {
-  auto all = above.AllBelow<T>();
-  std::erase_if(all, [](auto& one) { return !one->object->IsShown(); });
+  auto all = above.AllInChildren<T>();
+  std::erase_if(all, [](auto& one) { return !one->object->IsActiveInTree(); });
   return all;
 }
 
@@ -22,7 +22,7 @@ static T& CreateEmptyComponent(const std::string& name, Object& parent, Vec3 pos
 // ---------------------------------------------------------------- enemy
 
 int EnemyComponent::GetId() const {
-  const auto all = Shown<EnemyComponent>(*object->GetAbove<WaveComponent>()->object);
+  const auto all = Shown<EnemyComponent>(*object->GetInParents<WaveComponent>()->object);
   return ToInt(std::ranges::find(all, this, [](auto& one) { return one.Get(); }) - all.begin()) + 1;
 }
 
@@ -62,7 +62,7 @@ WaveData WaveComponent::ToWaveData(int waveId) const {
 }
 
 void WaveComponent::SetWaveData(const WaveData& wave) {
-  while (!object->Children().empty()) object->Children().back()->DestroyAtOnce();
+  while (!object->Children().empty()) object->Children().back()->DetachAndDestroy();
   fieldSceneName = wave.FieldName;
   auto& start = CreateEmptyComponent<StartPositionComponent>("start", *object, wave.Position());
   start.speed = wave.Speed;
@@ -104,7 +104,7 @@ std::vector<WaveData> StageRoot::ToWaveDataList() const {
 }
 
 void StageRoot::SetWaveDataList(const std::vector<WaveData>& waves) {
-  while (!object->Children().empty()) object->Children().back()->DestroyAtOnce();
+  while (!object->Children().empty()) object->Children().back()->DetachAndDestroy();
   for (auto& wave : waves) CreateEmptyComponent<WaveComponent>("wave" + std::to_string(wave.WaveId), *object, {}).SetWaveData(wave);
 }
 

@@ -70,18 +70,18 @@ class StageEditorView : public ViewBase {
 
  private:
   void Show(const std::vector<WaveData>& waves) {
-    for (auto& one : markers) one->DestroyAtOnce();
+    for (auto& one : markers) one->DetachAndDestroy();
     markers.clear();
     stage->SetWaveDataList(waves);
-    for (auto& one : stage->object->AllBelow<StartPositionComponent>()) Mark(one->object, "始", {0.2f, 0.75f, 0.3f});
-    for (auto& one : stage->object->AllBelow<StageLimitComponent>())
+    for (auto& one : stage->object->AllInChildren<StartPositionComponent>()) Mark(one->object, "始", {0.2f, 0.75f, 0.3f});
+    for (auto& one : stage->object->AllInChildren<StageLimitComponent>())
       for (auto& limit : {one->leftLimit, one->rightLimit}) Mark(limit, "端", {0.9f, 0.2f, 0.15f});
-    for (auto& one : stage->object->AllBelow<EnemyComponent>()) {
+    for (auto& one : stage->object->AllInChildren<EnemyComponent>()) {
       Mark(one->object, std::to_string(one->data.EnemyIds[0]), {0.8f, 0.2f, 0.8f});
       if (one->data.SpawnCondition == Battle::SpawnCondition::Offset) Mark(one->offset, "出", {0.5f, 0.5f, 0.55f});
     }
-    for (auto& one : stage->object->AllBelow<StageObjectComponent>()) Mark(one->object, "物", {0.2f, 0.4f, 1});
-    for (auto& one : stage->object->AllBelow<EventAreaComponent>()) Mark(one->object, "映", {0.9f, 0.8f, 0.1f});
+    for (auto& one : stage->object->AllInChildren<StageObjectComponent>()) Mark(one->object, "物", {0.2f, 0.4f, 1});
+    for (auto& one : stage->object->AllInChildren<EventAreaComponent>()) Mark(one->object, "映", {0.9f, 0.8f, 0.1f});
     Tell();
   }
   void Mark(const Ref<Object>& target, const std::string& sign, Color color) {

@@ -90,7 +90,7 @@ class WindowSampleScene : public VelnorSceneBase {
     On("long", [] {
       CommonDialogParameter parameter{.DialogSize = Size::Medium,
                                       .Title = "とても長い見出しでもきれいに収まるかどうかを見る窓",
-                                      .Message = Replaced(Replaced(longText, "\\n", ""), "/n", ""),
+                                      .Message = ReplaceAll(ReplaceAll(longText, "\\n", ""), "/n", ""),
                                       .AlertMessage = "三つのボタンと、二行になるほど長い注意書きが並ぶことは、めったにありませんが、たまにあります。",
                                       .NegativeButtonText = Text("DIALOG_COMMON_CANCEL"),
                                       .PositiveButtonText = "とても長い答えのボタン"};
@@ -114,7 +114,7 @@ class WindowSampleScene : public VelnorSceneBase {
     On("crystals", [] { Events::Execute<IHeader>([](IHeader& bar) { bar.PlayGetCrystal(350, {}).Forget(); }); });
     On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), WebViewDetailConst::Help(), true).Forget(); });
 
-    const auto shining = object->Root().Find("shining")->AllBelow<RewardIconView>();
+    const auto shining = object->Root().Find("shining")->AllInChildren<RewardIconView>();
     for (int i = 0; i < 3; ++i) {
       shining[i]->Refresh(CommonItem{AppConst::Category::Character, 101, 1});
       shining[i]->SetStillEffectObject(3 * i + (i == 0));  // 1, 3, 6
@@ -122,7 +122,7 @@ class WindowSampleScene : public VelnorSceneBase {
 
     co_await Scenes::Load("Header")->done.First();  // needs the master tables
     Events::Execute<IHeader>([](IHeader& bar) { bar.SetType(HeaderType::NonInteractive); });
-    co_await Scenes::Find("Header")->GetBelow<VelnorSubSceneBase>()->Enter();
+    co_await Scenes::Find("Header")->GetInChildren<VelnorSubSceneBase>()->Enter();
 
     std::vector<RankingScrollItemData> ranking;
     for (int rank : {1, 2, 3, 4, 1200, 0})

@@ -1,6 +1,6 @@
 #include "dialog/dialog.h"
 
-#include "engine/draw/later.h"
+#include "engine/draw/deferred_pictures.h"
 #include "engine/scene/template.h"
 #include "engine/ui/scroll_area.h"
 #include "ui/back_key.h"
@@ -23,8 +23,8 @@ void CustomDialogViewBase::SetFields(Layout& layout) {
   if (!hasTitle) object->Find("tape")->SetActive(false);
   rootCanvasGroup = object->Get<CanvasGroup>();
   timeline = object->Get<Timeline>();
-  camera = object->GetBelow<CameraSetter>();
-  modalTrigger = object->GetBelow<Button>();
+  camera = object->GetInChildren<CameraSetter>();
+  modalTrigger = object->GetInChildren<Button>();
 }
 
 void CustomDialogViewBase::RequireState(DialogState wanted) const {
@@ -32,7 +32,7 @@ void CustomDialogViewBase::RequireState(DialogState wanted) const {
 }
 
 void CustomDialogViewBase::ScrollBack() {
-  for (auto& area : object->AllBelow<ScrollArea>()) {
+  for (auto& area : object->AllInChildren<ScrollArea>()) {
     area->StopMovement();
     area->SetPosition({0, 1});
   }

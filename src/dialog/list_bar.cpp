@@ -120,7 +120,7 @@ void SortFilterDialogView::SetTab(bool isFilter) {
 }
 
 void SortFilterDialogView::Build() {
-  for (auto& one : made) one->DestroyAtOnce();
+  for (auto& one : made) one->DetachAndDestroy();
   made.clear();
   orders.clear();
   marks.clear();

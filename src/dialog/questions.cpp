@@ -73,7 +73,7 @@ Task<> InquiryHelper::ConfirmOpenFAQ() {
 AdvPlotDialogParameter::operator CommonDialogParameter() const {
   return {.DialogSize = Size::MediumWide,
           .Title = Title,
-          .Message = Replaced(Replaced(PlotText, "\\n", "\n"), "/n", "\n"),
+          .Message = ReplaceAll(ReplaceAll(PlotText, "\\n", "\n"), "/n", "\n"),
           .NegativeButtonText = CloseButtonText,
           .PositiveButtonText = SkipButtonText};
 }

@@ -40,8 +40,8 @@ void ItemListDialogView::OnCreate() {
 }
 
 void ItemListDialogView::SetParameters(const ItemListDialogParameter& parameter) {
-  constexpr float rowHeight = 116, mostRows = 3.3f, others = 248;  // rowHeight: including the space below
-  dialogRect->SetSize({dialogRect->Size().x, others + rowHeight * std::clamp(static_cast<float>(parameter.Rows.size()), 1.0f, mostRows)});
+  constexpr float rowHeight = 116, maxRows = 3.3f, others = 248;  // rowHeight: including the space below
+  dialogRect->SetSize({dialogRect->Size().x, others + rowHeight * std::clamp(static_cast<float>(parameter.Rows.size()), 1.0f, maxRows)});
   titleText->text = parameter.Title;
   messageText->text = parameter.Message;
   warningText->text = parameter.Warning;

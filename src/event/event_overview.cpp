@@ -5,7 +5,7 @@
 #include "common/date_time_utility.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
-#include "core/lead_to.h"
+#include "core/navigate_on_click.h"
 #include "core/presented_scene.h"
 #include "datastore/advent_quest_data_store.h"
 #include "datastore/api_access_data_store.h"
@@ -127,9 +127,9 @@ class EventOverviewPresenter : public ScreenPresenter {
     view->ruleButton->OnClick().Subscribe([this] {
       WebViewDialog::Show(Text("WEBVIEW_TITLE_EVENT_TOP"), schedule.RuleUrl).Forget();
     }).AddTo(*this);
-    LeadTo(*view->missionButton, SceneName::MissionTop,
-           [] { return MissionTopSceneArguments{Server::Const::ServerConst::MissionCategory::Event}; });
-    LeadTo(*view->shopButton, SceneName::Shop, [this] { return ShopArguments{MasterShopId(schedule.ShopId)}; });
+    NavigateOnClick(*view->missionButton, SceneName::MissionTop,
+                    [] { return MissionTopSceneArguments{Server::Const::ServerConst::MissionCategory::Event}; });
+    NavigateOnClick(*view->shopButton, SceneName::Shop, [this] { return ShopArguments{MasterShopId(schedule.ShopId)}; });
     view->gachaButton->OnClick().Subscribe([this] { OnClickGachaButton().Forget(); }).AddTo(*this);
     Timer(1, 1, unscaledClock).Subscribe([this] { ShowGacha(); }).AddTo(*this);
   }

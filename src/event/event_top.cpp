@@ -1,5 +1,5 @@
 #include "common/text_manager.h"
-#include "core/lead_to.h"
+#include "core/navigate_on_click.h"
 #include "core/presented_scene.h"
 #include "datastore/advent_quest_data_store.h"
 #include "datastore/event_quest_data_store.h"
@@ -35,9 +35,9 @@ class EventTopPresenter : public ScreenPresenter {
 
  protected:
   void Initialize() override {
-    LeadTo(*view->eventButton, SceneName::EventList);
-    LeadTo(*view->dailyButton, SceneName::DailyQuest);
-    LeadTo(*view->adventButton, SceneName::AdventQuest);
+    NavigateOnClick(*view->eventButton, SceneName::EventList);
+    NavigateOnClick(*view->dailyButton, SceneName::DailyQuest);
+    NavigateOnClick(*view->adventButton, SceneName::AdventQuest);
   }
 };
 

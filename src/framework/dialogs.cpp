@@ -10,7 +10,7 @@ void DialogButton::OnStart() {
   object->Get<Button>()
       ->OnClick()
       .Subscribe([this] {
-        if (const auto dialog = object->GetAbove<DialogViewBase>()) dialog->OnClickDialogButton(*this);
+        if (const auto dialog = object->GetInParents<DialogViewBase>()) dialog->OnClickDialogButton(*this);
       })
       .AddTo(*this);
 }

@@ -58,7 +58,7 @@ void InfiniteScrollView::Measure() {
     margin = perLine > 1 ? (across - width - stride * gaps) / 2 : 0;
     count = (FloorToInt((isHorizontal ? room.x : room.y) / pitch) + 2) * perLine;
   }
-  for (; items.size() > count; items.pop_back()) items.back()->DestroyAtOnce();
+  for (; items.size() > count; items.pop_back()) items.back()->DetachAndDestroy();
   while (items.size() < count) {
     items.push_back(&Copy(*itemPrototype, scrollRect->content.Get()));
     items.back()->name = std::to_string(items.size() - 1);

@@ -30,7 +30,7 @@ void FrameRate::OnFrame() {
   prevTime = Engine::RealTime();
 }
 
-void OrsikFramework::Init() { Engine::Object::Create("OrsikFramework", &Engine::Scenes::Surviving()).Add<OrsikFramework>(); }
+void OrsikFramework::Init() { Engine::Object::Create("OrsikFramework", &Engine::Scenes::Persistent()).Add<OrsikFramework>(); }
 
 void OrsikFramework::OnCreate() {
   Singleton::OnCreate();
@@ -48,7 +48,7 @@ void OrsikFramework::OnStart() {
 void OrsikFramework::CheckAudioListeners() {
   bool isHeard = false;
   for (Engine::Object* scene : Engine::Scenes::All()) {
-    for (auto& camera : scene->AllBelow<Engine::Camera>()) {
+    for (auto& camera : scene->AllInChildren<Engine::Camera>()) {
       const auto listener = camera->object->Get<Engine::AudioListener>();
       isHeard |= listener && listener->IsRunning();
     }

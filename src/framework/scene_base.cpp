@@ -115,7 +115,7 @@ static std::vector<Ref<Object>> Outdated(const std::vector<std::string>& kept) {
   std::vector<Ref<Object>> outdated;
   for (Object* scene : Scenes::All()) {
     const auto root = SceneBase::GetSceneBaseByName(scene->name);
-    const bool isKept = scene == &Scenes::Surviving() || scene->name == SceneBase::CurrentSceneName() ||
+    const bool isKept = scene == &Scenes::Persistent() || scene->name == SceneBase::CurrentSceneName() ||
                         std::ranges::count(kept, scene->name) || (root && root->_dontDestroy);
     if (!isKept) outdated.push_back(scene);
   }

@@ -27,7 +27,7 @@ void PinchScaler::OnFrame() {
     isPinch = false;
     const float beyond = scale - rangeLimitedScale.Clamp(scale);
     if (beyond == 0) return;
-    scale -= beyond * std::min(1.0f, FrameTime() / tweenSecond);
+    scale -= beyond * std::min(1.0f, DeltaTime() / tweenSecond);
     return UpdateScaling();
   }
   const float distance = (fingers[0].position - fingers[1].position).Length();

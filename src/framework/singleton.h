@@ -18,16 +18,16 @@ class Singleton : public Engine::Component {
   void OnCreate() override {
     if (instance && instance.Get() != static_cast<T*>(this)) return Destroy();  // keeps the existing instance
     instance = static_cast<T*>(this);
-    if (&object->Root() != &Engine::Scenes::Surviving()) object->SetParent(&Engine::Scenes::Surviving());
+    if (&object->Root() != &Engine::Scenes::Persistent()) object->SetParent(&Engine::Scenes::Persistent());
   }
 
  private:
   static void Build() {
     if constexpr (requires { T::Prefab; }) {
-      if (!Engine::Instantiate(T::Prefab, &Engine::Scenes::Surviving()))
+      if (!Engine::Instantiate(T::Prefab, &Engine::Scenes::Persistent()))
         Engine::LogError("Prefabが存在しない \"" + Engine::TypeName(typeid(T)) + "\"");
     } else {
-      Engine::Object::Create("SingletonObject", &Engine::Scenes::Surviving()).template Add<T>();
+      Engine::Object::Create("SingletonObject", &Engine::Scenes::Persistent()).template Add<T>();
     }
   }
   static inline auto& instance = *new Engine::Ref<T>;  // set by OnCreate()

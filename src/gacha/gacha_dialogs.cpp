@@ -20,7 +20,7 @@ void UseGachaItemConfirmDialogView::SetParameters(const UseGachaItemConfirmDialo
 
 void GachaConfirmDialogView::OnStart() {
   CustomDialogViewBase::OnStart();
-  for (auto& button : object->AllBelow<DialogButton>())
+  for (auto& button : object->AllInChildren<DialogButton>())
     button->object->Get<Button>()->OnClick().Subscribe([=, this] { click.Send(button); }).AddTo(*this);
 }
 

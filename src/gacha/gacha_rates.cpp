@@ -123,7 +123,7 @@ void GachaProvisionRateDialogView::InstantiateIndividualRateItems(const Paramete
 
 void GachaProvisionRateDialogView::SetParameters(const Parameters& parameters) {
   const auto& [category, normal, confirm, hasOne, hasTen] = parameters;
-  for (auto& line : lines) line->DestroyAtOnce();
+  for (auto& line : lines) line->DetachAndDestroy();
   lines.clear();
   const auto add = [this](const Ref<Label>& pattern, const char* text, auto... values) {
     AddLine(pattern).text = TextManager::Format(text, values...);

@@ -118,7 +118,7 @@ Task<GachaTopModel::Drawn> GachaTopModel::RequestPlayGacha(GachaPlayParameter pa
   Drawn drawn;
   if (isRedraw) drawn = co_await Draw(Models::PlayRedrawGachaRequest{detailId, times}, Server::Gacha::GachaPlayRedrawGachaPost);
   else drawn = co_await Draw(Models::PlayGachaRequest{detailId, times}, Server::Gacha::GachaPlayGachaPost);
-  if (drawn && !HasCome(*drawn)) drawn.reset();
+  if (drawn && !EnsureDelivered(*drawn)) drawn.reset();
   co_return drawn;
 }
 

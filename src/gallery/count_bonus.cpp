@@ -65,7 +65,7 @@ GalleryCountBonusData GalleryCountBonusModel::GetCountBonusDataByBonusType(Count
 Task<std::vector<CommonItem>> GalleryCountBonusModel::GetCountBonusItem(int countBonusId) {
   const auto reply =
       co_await CallApi(Models::ReceiveGalleryCountBonusRequest{countBonusId}, Server::Gallery::GalleryReceiveGalleryCountBonusPost);
-  if (!reply || !HasCome(reply->UserGalleryCountBonus)) co_return {};
+  if (!reply || !EnsureDelivered(reply->UserGalleryCountBonus)) co_return {};
   UpdateUser(reply->User);
   GetDataStore<GalleryCountBonusDataStore>().Apply(*reply->UserGalleryCountBonus);
   co_return reply->BonusItems;
@@ -94,7 +94,7 @@ void GalleryCountBonusItemView::OnClipEvent(const std::string&, int) {
 }
 
 void GalleryCountBonusView::ShowBoxes() {
-  for (auto& box : boxes) box->DestroyAtOnce();
+  for (auto& box : boxes) box->DetachAndDestroy();
   boxes.clear();
   const auto data = GalleryCountBonusModel::GetCountBonusDataByBonusType(ofStills ? CountType::Still : CountType::Character);
   possessionNum->text = TextManager::Format("COMMON_SET_COMMA_FRACTION", data.PossessionNum, data.TotalNum);

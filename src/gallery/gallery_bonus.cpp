@@ -68,7 +68,7 @@ class GalleryBonusModel : public NetworkModelBase {
   }
   Task<bool> RequestGetGalleryBonus(int64_t id) {
     const auto reply = co_await CallApi(Models::ReceiveGalleryBonusRequest{id}, Server::Gallery::GalleryReceiveGalleryBonusPost);
-    if (!reply || !HasCome(reply->UserGalleryBonus)) co_return false;
+    if (!reply || !EnsureDelivered(reply->UserGalleryBonus)) co_return false;
     UpdateUserGalleryBonuses(reply->UserGalleryBonus);
     CalcBattlePowers();
     co_return true;

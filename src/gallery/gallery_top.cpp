@@ -4,7 +4,7 @@
 #include "common/text_manager.h"
 #include "core/first_tutorial.h"
 #include "core/game_manager.h"
-#include "core/lead_to.h"
+#include "core/navigate_on_click.h"
 #include "datastore/gallery_data_stores.h"
 #include "engine/text/label.h"
 #include "home/wallpapers.h"
@@ -47,14 +47,14 @@ class GalleryTopPresenter : public GalleryPresenterBase {
   Ref<GalleryTopView> view;
   LAYOUT_OF(GalleryPresenterBase, GalleryTopPresenter, view);
 
-  Task<> Stay() override { return ShowFirstTutorial(MasterConst::SceneNumber::GalleryTop); }
+  Task<> OnEntered() override { return ShowFirstTutorial(MasterConst::SceneNumber::GalleryTop); }
 
  protected:
   void Initialize() override {
-    LeadTo(*view->characterButton, SceneName::GalleryCharacter);
-    LeadTo(*view->stillButton, SceneName::GalleryStillSelect);
-    LeadTo(*view->passiveButton, SceneName::GalleryBonus);
-    LeadTo(*view->advScenarioButton, SceneName::AdvScenarioGallery);
+    NavigateOnClick(*view->characterButton, SceneName::GalleryCharacter);
+    NavigateOnClick(*view->stillButton, SceneName::GalleryStillSelect);
+    NavigateOnClick(*view->passiveButton, SceneName::GalleryBonus);
+    NavigateOnClick(*view->advScenarioButton, SceneName::AdvScenarioGallery);
     view->wallpaperButton->OnClick().Subscribe([] { ShowWallpaperSettingDialog().Forget(); }).AddTo(*this);
   }
   void Show() override {

@@ -33,7 +33,7 @@ class UIBannerViewItem : public TypedViewBase<HomeBanner> {
   void OnStart() override {
     TypedViewBase::OnStart();
     object->Get<VelnorButton>()->OnClick().Subscribe([this] {
-      object->GetAbove<UIBannerListView>()->clickBanner.Send(bannerData);
+      object->GetInParents<UIBannerListView>()->clickBanner.Send(bannerData);
     }).AddTo(*this);
   }
   void Refresh(const HomeBanner& banner) override {

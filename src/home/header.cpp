@@ -4,7 +4,7 @@
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "core/header_history.h"
-#include "core/lead_to.h"
+#include "core/navigate_on_click.h"
 #include "core/velnor_scene_base.h"
 #include "datastore/api_access_data_store.h"
 #include "datastore/user_data_store.h"
@@ -94,7 +94,7 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   void ShowHeader() override { whole->SetActive(true); }
   void HideHeader() override { whole->SetActive(false); }
   void SetType(HeaderType type) override {
-    for (auto& one : whole->AllBelow<ActiveTypes>()) one->SetType(type);
+    for (auto& one : whole->AllInChildren<ActiveTypes>()) one->SetType(type);
     values->transform.position.x = type == HeaderType::NoBack ? 84 : 0;  // fills the place of the hidden home button
     vuvoRenameButton->object->SetActive(false);
     ShowCrystalPlusButton();
@@ -127,7 +127,7 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   Task<> PlayUserExpGaugeUp(int from, int to) override {
     rising = Count(this, from, to, 3, [](int exp) {
       for (Object* scene : Scenes::All())
-        for (auto& plate : scene->AllBelow<PlayerPlate>()) plate->ShowTotal(exp);
+        for (auto& plate : scene->AllInChildren<PlayerPlate>()) plate->ShowTotal(exp);
     }, Ease::OutCubic);
     return rising.End();
   }
@@ -177,7 +177,7 @@ void HeaderPresenter::Initialize() {
     view->SetActionPointRecoveryTime(untilFull, oneRecoverySecond);
   }).AddTo(*this);
   GetDataStore<Model::UserVipDataStore>().ClassupResultData.Subscribe([this] {
-    if (whole->IsShown()) ShowClassUpDialog().Forget();  // otherwise the battle screen shows it
+    if (whole->IsActiveInTree()) ShowClassUpDialog().Forget();  // otherwise the battle screen shows it
   }).AddTo(*this);
   EveryFrame()
       .Select([vipLevelMin = Constants::GetInt("VIP_LEVEL_MIN")](float) {
@@ -194,7 +194,7 @@ void HeaderPresenter::Initialize() {
   menuButton->OnClick().Subscribe([this] { menu->Open(); }).AddTo(*this);
   openCrystalShop = ShowCrystalSimpleDialog;
   crystalPlusButton->OnClick().Subscribe([] { ShowCrystalSimpleDialog().Forget(); }).AddTo(*this);
-  LeadTo(*vipButton, SceneName::Vip);
+  NavigateOnClick(*vipButton, SceneName::Vip);
 }
 
 // Scene of the header. It persists when the screen changes, but is unloaded at the title screen, since its values belong to one account.

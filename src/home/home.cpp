@@ -10,7 +10,7 @@
 #include "core/game_manager.h"
 #include "core/header.h"
 #include "core/header_history.h"
-#include "core/lead_to.h"
+#include "core/navigate_on_click.h"
 #include "core/presented_scene.h"
 #include "datastore/character_data_store.h"
 #include "datastore/event_quest_data_store.h"
@@ -59,7 +59,7 @@ class HomePresenter : public ScreenPresenter {
  public:
   LAYOUT_OF(ScreenPresenter, HomePresenter, view, model);
   Task<> Enter() override;
-  Task<> Stay() override;
+  Task<> OnEntered() override;
 
  protected:
   void Initialize() override;
@@ -116,15 +116,15 @@ void HomePresenter::BindBadges() {
 }
 
 void HomePresenter::BindButtons() {
-  LeadTo(*view->profileButton, SceneName::Profile);
-  LeadTo(*view->missionButton, SceneName::MissionTop);
-  LeadTo(*view->battleButton, SceneName::QuestTop);
-  LeadTo(*view->characterButton, SceneName::CharacterTop);
-  LeadTo(*view->deckButton, SceneName::NormalDeckEdit);
-  LeadTo(*view->stillButton, SceneName::StillTop);
-  LeadTo(*view->gachaButton, SceneName::GachaTop);
-  LeadTo(*view->vuvoButton, SceneName::Vuvo);
-  LeadTo(*view->shopButton, SceneName::Shop);
+  NavigateOnClick(*view->profileButton, SceneName::Profile);
+  NavigateOnClick(*view->missionButton, SceneName::MissionTop);
+  NavigateOnClick(*view->battleButton, SceneName::QuestTop);
+  NavigateOnClick(*view->characterButton, SceneName::CharacterTop);
+  NavigateOnClick(*view->deckButton, SceneName::NormalDeckEdit);
+  NavigateOnClick(*view->stillButton, SceneName::StillTop);
+  NavigateOnClick(*view->gachaButton, SceneName::GachaTop);
+  NavigateOnClick(*view->vuvoButton, SceneName::Vuvo);
+  NavigateOnClick(*view->shopButton, SceneName::Shop);
   view->presentBoxButton->OnClick().Subscribe([this] { OpenPresentBox().Forget(); }).AddTo(*this);
   view->newsButton->OnClick().Subscribe([this] {
     ShowNewsWebDialog(WebViewDetailConst::InfoNews()).Forget();
@@ -192,7 +192,7 @@ Task<> HomePresenter::Enter() {
   view->tutorialRoot->SetActive(IsTutorial());
 }
 
-Task<> HomePresenter::Stay() {
+Task<> HomePresenter::OnEntered() {
   const Subscription free([] { HeaderHistory::Instance()->ResetBlockHandler(); });
   if (IsTutorial()) co_return;
   for (const auto step : {&HomePresenter::ShowFirstVisit, &HomePresenter::ShowLoginBonus, &HomePresenter::ShowOfferWalls,

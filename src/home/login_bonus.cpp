@@ -3,7 +3,7 @@
 #include "common/constants.h"
 #include "common/text_manager.h"
 #include "core/loading_manager.h"
-#include "engine/draw/later.h"
+#include "engine/draw/deferred_pictures.h"
 #include "media/sound_manager.h"
 #include "ui/icon_loader.h"
 
@@ -71,7 +71,7 @@ Task<> LoginBonusPresenter::Show(std::string imagePath, int day, std::vector<Log
   if (weekButtonGroup) {
     const int weeks = (static_cast<int>(items.size()) + Days() - 1) / Days();
     weekButtonGroup->object->SetActive(weeks > 1);
-    const auto tabs = weekButtonGroup->object->AllBelow<VelnorRadioButton>();
+    const auto tabs = weekButtonGroup->object->AllInChildren<VelnorRadioButton>();
     for (int i = 0; i < static_cast<int>(tabs.size()); ++i) tabs[i]->object->SetActive(i < weeks);
   }
   ShowWeek(week, false);

@@ -3,7 +3,7 @@
 #include "common/text_manager.h"
 #include "common/utility.h"
 #include "core/game_manager.h"
-#include "core/lead_to.h"
+#include "core/navigate_on_click.h"
 #include "datastore/item_data_store.h"
 #include "dialog/questions.h"
 #include "dialog/web_view_dialog.h"
@@ -70,8 +70,8 @@ static void ProcessMenu(MenuDialogCategory category) {
 void MenuButton::OnStart() {
   ViewBase::OnStart();
   const auto button = object->Get<VelnorButton>();
-  button->OnClick().Subscribe([this] { object->GetAbove<HeaderMenu>()->Close(); }).AddTo(*this);
-  if (const auto screen = screens.find(category); screen != screens.end()) return LeadTo(*button, screen->second);
+  button->OnClick().Subscribe([this] { object->GetInParents<HeaderMenu>()->Close(); }).AddTo(*this);
+  if (const auto screen = screens.find(category); screen != screens.end()) return NavigateOnClick(*button, screen->second);
   button->OnClick().Subscribe([this] { ProcessMenu(category); }).AddTo(*this);
 }
 

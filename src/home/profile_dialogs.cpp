@@ -43,7 +43,7 @@ class ProfileIconItemView : public TypedViewBase<std::pair<UserProfileIcon, std:
   void OnStart() override {
     TypedViewBase::OnStart();
     object->Get<VelnorButton>()->OnClick().Subscribe([this] {
-      object->GetAbove<ProfileIconChangeDialogView>()->Select(icon);
+      object->GetInParents<ProfileIconChangeDialogView>()->Select(icon);
     }).AddTo(*this);
   }
   void Refresh(const std::pair<UserProfileIcon, std::pair<int, int>>& data) override {

@@ -53,7 +53,7 @@ class WallpaperStillView : public TypedViewBase<WallpaperSelectData> {
   void OnStart() override {
     TypedViewBase::OnStart();
     object->Get<VelnorButton>()->OnClick().Subscribe([this] {
-      object->GetAbove<WallpaperSettingDialogView>()->SetWallpaper(still);
+      object->GetInParents<WallpaperSettingDialogView>()->SetWallpaper(still);
     }).AddTo(*this);
   }
   void Refresh(const WallpaperSelectData& data) override {

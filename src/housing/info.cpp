@@ -1,7 +1,7 @@
 #include "housing/info.h"
 
+#include "engine/base/config_node.h"
 #include "engine/base/error.h"
-#include "engine/base/outline.h"
 
 namespace Velnor::Vuvo2 {
 

@@ -46,7 +46,7 @@ Task<bool> VuvoModel::Rename(std::string newName) {
 Task<bool> VuvoModel::CreateInterior(int interiorId, int count) {
   const int gold = MasterDataManager::Get<MasterData::Interiors>().ListByKey(interiorId)->Gold * count;
   const auto reply = co_await Ask({interiorId, count, gold}, VuvoCreateInteriorPost);
-  if (!reply || !HasCome(reply->UserInterior)) co_return false;
+  if (!reply || !EnsureDelivered(reply->UserInterior)) co_return false;
   UpdateHoldings(*reply.Data);
   UpdateUserInteriors(reply->UserInterior);
   auto& own = UserData.house.UserInteriors;
@@ -65,7 +65,7 @@ Task<bool> VuvoModel::Extend() {
     request.SetPositions.push_back(move.Cell.ToText());
   }
   const auto reply = co_await Ask(request, VuvoExtendedVuvoPost);
-  if (!reply || !HasCome(reply->UserVuvo)) co_return false;
+  if (!reply || !EnsureDelivered(reply->UserVuvo)) co_return false;
   UpdateHoldings(*reply.Data);
   UserData.TakeInteriors(reply->UserInteriorSettings);
   UserData.house.UserVuvo = reply->UserVuvo;
@@ -85,7 +85,7 @@ Task<std::optional<PlaceID>> VuvoModel::Place(MoveToResult moveTo, std::vector<M
     request.SetCharacterPositions.push_back(move.Cell.ToText());
   }
   const auto reply = co_await Ask(request, VuvoSetInteriorPost);
-  if (!reply || !HasCome(reply->UserInteriorSetting)) co_return std::nullopt;
+  if (!reply || !EnsureDelivered(reply->UserInteriorSetting)) co_return std::nullopt;
 
   auto& house = UserData.house;
   const auto& setting = *reply->UserInteriorSetting;

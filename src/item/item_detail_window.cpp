@@ -123,7 +123,7 @@ class ItemListDetailWindowView : public VelnorDialogViewBase<ItemWindow> {
 };
 
 // True 10 times per second, once the button has been held for half a second.
-static bool IsStepOfHold(float held) { return held > 0.5f && FloorToInt(held * 10) != FloorToInt((held - FrameTime()) * 10); }
+static bool IsStepOfHold(float held) { return held > 0.5f && FloorToInt(held * 10) != FloorToInt((held - DeltaTime()) * 10); }
 
 void ItemListDetailWindowView::OnStart() {
   VelnorDialogViewBase::OnStart();

@@ -6,14 +6,14 @@
 #include "engine/base/files.h"
 #include "engine/base/format.h"
 #include "engine/base/log.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 #include "engine/scene/template.h"
 #include "framework/files/crypto_file.h"
 #include "framework/files/save_utility.h"
 #include "framework/orsik_framework.h"
 #include "masterdata/archive.h"
-#include "masterdata/own_tables.h"
 #include "masterdata/rows.h"
+#include "masterdata/thread_tables.h"
 
 namespace Orsik::MasterDataManager {
 namespace {
@@ -23,7 +23,7 @@ std::map<std::string, const std::string*> tables;
 std::set<std::string>& allBytes = *new std::set<std::string>;
 int releases = 0;
 std::string versionHash;
-thread_local const OwnTables* read = nullptr;  // replaces `tables` in this thread, if set
+thread_local const ThreadTables* read = nullptr;  // replaces `tables` in this thread, if set
 
 Engine::Task<> InternalLoad(std::string cryptoKey) {
   auto [hash, loaded] = co_await Engine::OnWorker([path = FilePath(), cryptoKey] {
@@ -91,13 +91,13 @@ void Release() {
 }
 int ReleaseCount() { return read ? read->release : releases; }
 
-OwnTables::OwnTables(const std::map<std::string, std::string>& bytes) {
+ThreadTables::ThreadTables(const std::map<std::string, std::string>& bytes) {
   static int count = -1;  // Get() uses -1 for "not read yet"
   release = --count;
   for (auto& [key, table] : bytes) tables[key] = &*allBytes.insert(table).first;
 }
-OwnTables::Reading::Reading(const OwnTables& tables) { read = &tables; }
-OwnTables::Reading::~Reading() { read = nullptr; }
+ThreadTables::Reading::Reading(const ThreadTables& tables) { read = &tables; }
+ThreadTables::Reading::~Reading() { read = nullptr; }
 
 bool IsLoaded(const char* table) { return tables.contains(MasterData::FileKey(table)); }
 

@@ -36,7 +36,7 @@ template <class List>
 const MasterData::Table<List>& Get() {
   static auto& opened = *new std::map<const std::string*, MasterData::Table<List>>;  // never freed: rows outlive Release()
   static const MasterData::Table<List> none;
-  static thread_local const MasterData::Table<List>* current = nullptr;  // per thread, because of OwnTables
+  static thread_local const MasterData::Table<List>* current = nullptr;  // per thread, because of ThreadTables
   static thread_local int openedAt = -1;
   if (openedAt == ReleaseCount()) return *current;
 

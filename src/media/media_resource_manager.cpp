@@ -8,7 +8,7 @@
 #include "engine/base/format.h"
 #include "engine/base/preferences.h"
 #include "engine/core/clock.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 #include "engine/net/http.h"
 
 namespace Velnor {

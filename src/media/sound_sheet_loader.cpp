@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/files.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 #include "engine/scene/template.h"
 #include "engine/sound/cue_sheet.h"
 #include "engine/sound/sound.h"

@@ -9,14 +9,14 @@ using Orsik::Network::ApiResponse;
 // Marks a transaction: a call that spends or grants something. If the player gives up on one without a response, the game returns to the
 // title, and the next login loads the actual state. Not needed for calls that are resent automatically, such as battle results and crystal
 // purchases.
-inline constexpr bool trade = true;
+inline constexpr bool transaction = true;
 
 // Endpoint of the server's API: path, request type and response type.
 //   auto response = co_await Account::AccountLoginPost(request);
 template <class Request, class Response>
 struct Endpoint {
   const char* path;
-  bool isTrade = false;
+  bool isTransaction = false;
   const char* failure = nullptr;  // log text if the call fails
   Engine::Task<ApiResponse<Response>> operator()(Request request = {}) const {
     return Orsik::Network::Api::Post<Response>(path, std::move(request));

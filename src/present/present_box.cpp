@@ -120,14 +120,14 @@ class PresentBoxScrollItemView : public TypedViewBase<UserDeliveryItem> {
 };
 
 // Action of the player in the dialog. The next one is accepted only when the previous one is finished.
-struct PresentWish {
+struct PresentBoxAction {
   enum Kind { Close, Accept, AcceptAll, Turn, Show, Sort, Filter } kind = Close;
   int64_t value = 0;  // depending on `kind`: id of a present, page, view
 };
 
 class PresentBoxWindowView : public VelnorDialogViewBase<PresentPage> {
  public:
-  Stream<PresentWish> OnWish() const { return Merge(wish, OnClickModal().As(PresentWish())); }
+  Stream<PresentBoxAction> OnAction() const { return Merge(action, OnClickModal().As(PresentBoxAction())); }
   void Show(const PresentPage& page, bool isMoveTop);
   LAYOUT_OF(CustomDialogViewBase, PresentBoxWindowView, tabButton, scrollView, filterButton, filterIcon, sortButton, closeButton,
             allAcceptButton, pager, warningText, nothingText);
@@ -143,20 +143,20 @@ class PresentBoxWindowView : public VelnorDialogViewBase<PresentPage> {
   Ref<PagerView> pager;
   Ref<Object> filterIcon;
   Ref<Label> warningText, nothingText;
-  Subject<PresentWish> wish{this};
+  Subject<PresentBoxAction> action{this};
 };
 
 void PresentBoxWindowView::OnStart() {
   VelnorDialogViewBase::OnStart();
-  const auto bind = [this](const Ref<VelnorButton>& button, PresentWish::Kind kind) {
-    button->OnClick().Subscribe([=, this] { wish.Send({kind}); }).AddTo(*this);
+  const auto bind = [this](const Ref<VelnorButton>& button, PresentBoxAction::Kind kind) {
+    button->OnClick().Subscribe([=, this] { action.Send({kind}); }).AddTo(*this);
   };
-  bind(closeButton, PresentWish::Close);
-  bind(allAcceptButton, PresentWish::AcceptAll);
-  bind(sortButton, PresentWish::Sort);
-  bind(filterButton, PresentWish::Filter);
-  pager->OnTurn().Subscribe([this](int page) { wish.Send({PresentWish::Turn, page}); }).AddTo(*this);
-  tabButton->OnClickTab().Subscribe([this](int tab) { wish.Send({PresentWish::Show, tab}); }).AddTo(*this);
+  bind(closeButton, PresentBoxAction::Close);
+  bind(allAcceptButton, PresentBoxAction::AcceptAll);
+  bind(sortButton, PresentBoxAction::Sort);
+  bind(filterButton, PresentBoxAction::Filter);
+  pager->OnTurn().Subscribe([this](int page) { action.Send({PresentBoxAction::Turn, page}); }).AddTo(*this);
+  tabButton->OnClickTab().Subscribe([this](int tab) { action.Send({PresentBoxAction::Show, tab}); }).AddTo(*this);
 }
 
 void PresentBoxWindowView::Show(const PresentPage& next, bool isMoveTop) {
@@ -174,7 +174,7 @@ void PresentBoxWindowView::Show(const PresentPage& next, bool isMoveTop) {
   scrollView->Show(static_cast<int>(next.presents.size()), [this, presents = next.presents](int place, ViewBase& cell) {
     auto& row = dynamic_cast<PresentBoxScrollItemView&>(cell);
     row.Refresh(presents[place]);
-    row.press = row.acceptButton->OnClick().Subscribe([this, id = presents[place].Id] { wish.Send({PresentWish::Accept, id}); });
+    row.press = row.acceptButton->OnClick().Subscribe([this, id = presents[place].Id] { action.Send({PresentBoxAction::Accept, id}); });
   });
   if (isMoveTop) scrollView->ScrollTo(0);
 }
@@ -252,30 +252,30 @@ Task<int> PresentBoxWindowPresenter::OpenWindow() {
   if (!co_await model->Load({})) co_return model->waiting;
   const auto window = co_await CustomDialog<PresentBoxWindowView>::Open(model->shown);
   for (;;) {
-    const PresentWish wish = co_await window->OnWish().First();
-    if (wish.kind == PresentWish::Close) break;
+    const PresentBoxAction action = co_await window->OnAction().First();
+    if (action.kind == PresentBoxAction::Close) break;
     PresentPage next = model->shown;
-    switch (wish.kind) {
-      case PresentWish::Accept: next = co_await AcceptItem(model, {wish.value}); break;
-      case PresentWish::AcceptAll: {
+    switch (action.kind) {
+      case PresentBoxAction::Accept: next = co_await AcceptItem(model, {action.value}); break;
+      case PresentBoxAction::AcceptAll: {
         std::vector<int64_t> ids;
         for (auto& present : next.presents) ids.push_back(present.Id);
         next = co_await AcceptItem(model, std::move(ids));
         break;
       }
-      case PresentWish::Turn: next.page = static_cast<int>(wish.value); break;
-      case PresentWish::Show: next = {.view = PresentViewType(wish.value), .sort = next.sort, .filter = next.filter}; break;
-      case PresentWish::Sort: next.sort = next.sort == SortType::New ? SortType::Old : SortType::New; break;
-      case PresentWish::Filter: {
+      case PresentBoxAction::Turn: next.page = static_cast<int>(action.value); break;
+      case PresentBoxAction::Show: next = {.view = PresentViewType(action.value), .sort = next.sort, .filter = next.filter}; break;
+      case PresentBoxAction::Sort: next.sort = next.sort == SortType::New ? SortType::Old : SortType::New; break;
+      case PresentBoxAction::Filter: {
         const auto filter = co_await ShowFilteringWindow(next.filter);
         if (!filter || *filter == next.filter) continue;
         next.filter = *filter;
         next.page = 1;
         break;
       }
-      case PresentWish::Close: break;
+      case PresentBoxAction::Close: break;
     }
-    if (!model->IsLedToTitle() && co_await model->Load(next)) window->Show(model->shown, wish.kind != PresentWish::Accept);
+    if (!model->IsLedToTitle() && co_await model->Load(next)) window->Show(model->shown, action.kind != PresentBoxAction::Accept);
   }
   co_await window->Close();
   co_return model->waiting;

@@ -69,7 +69,7 @@ class PvpBattleView : public ViewBase {
 
 void PvpBattleView::LoadVuvo(const Models::SavePvpResponse& reply) {
   std::string name;
-  Guarded([&] { name = Vuvo2::VuvoViewLoader::Load(reply, *room); });  // a room that can't be loaded doesn't stop the match
+  LogExceptions([&] { name = Vuvo2::VuvoViewLoader::Load(reply, *room); });  // a room that can't be loaded doesn't stop the match
   areaNameText->text = name;
   areaNameText->object->Parent()->SetActive(!name.empty());
 }
@@ -146,7 +146,7 @@ class PvpBattlePresenter : public ScreenPresenter {
   LAYOUT_OF(ScreenPresenter, PvpBattlePresenter, view);
 
   Task<> Enter() override;
-  Task<> Stay() override {
+  Task<> OnEntered() override {
     LeadOn(Fight());
     co_return;
   }

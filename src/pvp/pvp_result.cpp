@@ -239,7 +239,7 @@ class PvpResultPresenter : public ScreenPresenter {
     if (!arguments) throw ArgumentError("PvpResultScene Parameter None!");
     co_await view->SetResult(*arguments);
   }
-  Task<> Stay() override {
+  Task<> OnEntered() override {
     LeadOn(Show());
     co_return;
   }

@@ -4,7 +4,7 @@
 #include "common/text_manager.h"
 #include "core/first_tutorial.h"
 #include "core/game_manager.h"
-#include "core/lead_to.h"
+#include "core/navigate_on_click.h"
 #include "core/presented_scene.h"
 #include "datastore/pvp_data_store.h"
 #include "datastore/user_data_store.h"
@@ -170,7 +170,7 @@ class PvpTopPresenter : public ScreenPresenter {
     if (!co_await model->RequestPvpGetPvp()) co_return LeadBack();
     Show();
   }
-  Task<> Stay() override { return EnterPvpTop(); }
+  Task<> OnEntered() override { return EnterPvpTop(); }
 
  protected:
   void Initialize() override;
@@ -196,8 +196,9 @@ void PvpTopPresenter::Initialize() {
   view->rewardButton->OnClick().Subscribe([this] { ShowRewardWindow().Forget(); }).AddTo(*this);
   view->rankingButton->OnClick().Subscribe([this] { ShowRankingWindow().Forget(); }).AddTo(*this);
   view->historyButton->OnClick().Subscribe([this] { ShowHistoryWindow().Forget(); }).AddTo(*this);
-  LeadTo(*view->opponentButton, SceneName::PvpOpponent, [this] { return PvpOpponentArguments{model->Data, model->BoostStillData}; });
-  LeadTo(*view->shopButton, SceneName::Shop, [] { return ShopArguments{.Category = AppConst::ShopCategory::Pvp}; });
+  NavigateOnClick(*view->opponentButton, SceneName::PvpOpponent,
+                  [this] { return PvpOpponentArguments{model->Data, model->BoostStillData}; });
+  NavigateOnClick(*view->shopButton, SceneName::Shop, [] { return ShopArguments{.Category = AppConst::ShopCategory::Pvp}; });
 }
 
 // If the game was closed before the player saw the result of a draw, it is shown now.

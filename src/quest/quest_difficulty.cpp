@@ -82,7 +82,7 @@ class DailyQuestDifficultyModel : public QuestModelBase {
   Task<bool> RequestPurchaseRetryCount(int scheduleId, int price) {
     const auto reply =
         co_await CallApi(Models::PurchaseRetryCountRequest{scheduleId, price}, Server::DailyQuest::DailyQuestPurchaseRetryCountPost);
-    if (!reply || !HasCome(reply->UserDailyQuestSchedule)) co_return false;
+    if (!reply || !EnsureDelivered(reply->UserDailyQuestSchedule)) co_return false;
     UpdateUser(reply->User);
     GetDataStore<DailyQuestDataStore>().ApplyDailyQuestSchedule(*reply->UserDailyQuestSchedule);
     co_return true;

@@ -1,4 +1,4 @@
-#include "core/lead_to.h"
+#include "core/navigate_on_click.h"
 #include "core/presented_scene.h"
 #include "datastore/event_quest_data_store.h"
 #include "datastore/quest_data_store.h"
@@ -25,9 +25,9 @@ class QuestTopPresenter : public ScreenPresenter {
 
  protected:
   void Initialize() override {
-    LeadTo(*view->storyButton, SceneName::StoryQuestSeason);
-    LeadTo(*view->eventButton, SceneName::EventTop);
-    LeadTo(*view->pvpButton, SceneName::PvpTop);
+    NavigateOnClick(*view->storyButton, SceneName::StoryQuestSeason);
+    NavigateOnClick(*view->eventButton, SceneName::EventTop);
+    NavigateOnClick(*view->pvpButton, SceneName::PvpTop);
     const auto& story = Model::GetDataStore<Model::QuestDataStore>();
     story.Episodes.Subscribe([this](auto&) { ShowStory(); }).AddTo(*this);
     story.ReleasedEpisodeId.Subscribe([this](auto&) { ShowStory(); }).AddTo(*this);

@@ -96,7 +96,7 @@ class StoryQuestSeasonPresenter : public ScreenPresenter {
     PlayMusic();
     co_return;
   }
-  Task<> Stay() override {
+  Task<> OnEntered() override {
     co_await ShowFirstTutorial(MasterConst::SceneNumber::StoryQuestSeason);
     if (asksForReview && ReviewDialog::IsReviewShow()) co_await ReviewDialog::Show();
   }

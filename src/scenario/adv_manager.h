@@ -21,7 +21,7 @@ class AdvManager : public VorbexBase {
   Task<bool> LoadAsyncResources(ScenarioCategory category, int id);
   Task<bool> LoadAsyncResources(AdvCommonData commonData);
   Task<> Play();  // completes when the scene has ended or the player skips it
-  void ReleaseInstance() { object->DestroyAtOnce(); }
+  void ReleaseInstance() { object->DetachAndDestroy(); }
 
   LAYOUT_OF(VorbexBase, AdvManager, advResources, backgroundView, characterController, effectView, messageWindow, menuView,
             screenInput, stillPhotoView, waitInputIcon, canvasGroup, canvasGroupUI);

@@ -95,7 +95,7 @@ class AdvScenarioGalleryPresenter : public ScreenPresenter {
  private:
   void SetSelectCategory(int index) {
     tabButtonGroup->Select(index);
-    for (auto& one : shown) one->DestroyAtOnce();
+    for (auto& one : shown) one->DetachAndDestroy();
     shown.clear();
     for (auto& data : LoadScenarioData(index ? ScenarioCategory::Event : ScenarioCategory::Story)) {
       const auto view = Copy(*group->object, group->object->Parent()).Get<AdvGridScrollGroupView>();

@@ -151,7 +151,7 @@ static std::string WithReading(const std::string& word, const std::string& readi
 }
 
 std::string AdvMessageWindow::LayOut(const std::string& text) {
-  const std::string lines = Replaced(Replaced(text, "\\n", "\n"), "/n", "\n");
+  const std::string lines = ReplaceAll(ReplaceAll(text, "\\n", "\n"), "/n", "\n");
   std::string laidOut, reading;
   for (size_t start = 0, end; start < lines.size(); start = end + 1) {
     end = std::min(lines.find_first_of("<>", start), lines.size());

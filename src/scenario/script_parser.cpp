@@ -3,8 +3,8 @@
 #include <charconv>
 
 #include "engine/base/color.h"
+#include "engine/base/config_node.h"
 #include "engine/base/error.h"
-#include "engine/base/outline.h"
 
 namespace Velnor {
 

@@ -121,7 +121,7 @@ class PurchaseModel : public NetworkModelBase, public Brimwold::IAP::IStoreListe
 
 static PurchaseModel& Calls() {
   static auto& model = *new Ref<PurchaseModel>;
-  if (!model) model = &Object::Create("InAppPurchaseManager", &Scenes::Surviving()).Add<PurchaseModel>();
+  if (!model) model = &Object::Create("InAppPurchaseManager", &Scenes::Persistent()).Add<PurchaseModel>();
   return *model;
 }
 
@@ -144,7 +144,7 @@ Task<bool> InAppPurchaseManager::InitiatePurchase(std::string productId) {
   LogInfo("ProcessPurchase: " + IdAndName(productId) + ", TransactionId=" + transactionId);
   AttributionManager::trackEvent({"crystals", transactionId, "JPY", double(product->Price)});
   const int resultCode = co_await ConfirmPendingPurchase(sale.receipt);
-  if (resultCode && IsDelivered(resultCode)) callStage.changeScene(SceneName::Title);  // the login loads the new balance
+  if (resultCode && IsDelivered(resultCode)) apiCallbacks.changeScene(SceneName::Title);  // the login loads the new balance
   co_return resultCode == 0;
 }
 

@@ -162,7 +162,7 @@ class VipPageScroll : public ScrollArea {
   }
 
  private:
-  SnapScrollRect& Pages() const { return *object->GetAbove<SnapScrollRect>(); }
+  SnapScrollRect& Pages() const { return *object->GetInParents<SnapScrollRect>(); }
   bool turns = false;
 };
 

@@ -60,10 +60,10 @@ static Task<bool> IsDone(Task<> saving) {
 }
 
 static Task<bool> AskForRoom() {
-  return callStage.ask({Text("DIALOG_NO_ROOM_TITLE"), Text("DIALOG_NO_ROOM_MESSAGE"), "Small", MasterConst::ApiErrorAction::Retry});
+  return apiCallbacks.ask({Text("DIALOG_NO_ROOM_TITLE"), Text("DIALOG_NO_ROOM_MESSAGE"), "Small", MasterConst::ApiErrorAction::Retry});
 }
 
-Task<bool> AccountModel::MakeRoom() {
+Task<bool> AccountModel::EnsureDiskSpace() {
   static constexpr const char* trial = "Trial";
   while (!co_await IsDone(VelnorSaveUtility::SaveBinaryAsync(trial, std::string(1 << 16, '\0'))))
     if (!co_await AskForRoom()) co_return false;
@@ -79,7 +79,7 @@ Task<> AccountModel::KeepAccount(StorageData::LocalUserData account) {
 
 Task<int> UserRegisterModel::RequestSignUp(std::string nickName) {
   const auto overlay = LoadingManager::CreateConnectingTypeView();
-  if (!co_await MakeRoom()) co_return noRoom;
+  if (!co_await EnsureDiskSpace()) co_return noDiskSpace;
   if (const int failure = co_await RequestMakeSession()) co_return failure;
   const Models::SignUpRequest request{nickName, Utility::GetPlatformId(), Brimwold::Owner::GetGuid(), PushMessagingManager::DeviceToken()};
   const auto reply = co_await CallApi(request, Server::Account::AccountSignUpPost);

@@ -16,10 +16,11 @@ class AccountModel : public NetworkModelBase {
   Task<ReactionType> ShowApiErrorDialog(ApiErrorNotice message) override;
   Task<int> RequestMakeSession();  // 0 or the result code
 
-  // An account that the server has created or transferred is lost if it can't be saved here. MakeRoom() therefore checks the disk space
-  // before the request, and returns false if the player gives up. KeepAccount() asks the player to free space until the account is saved.
-  static constexpr int noRoom = -1;  // returned instead of a result code if MakeRoom() fails
-  Task<bool> MakeRoom();
+  // An account that the server has created or transferred is lost if it can't be saved here. EnsureDiskSpace() therefore checks the disk
+  // space before the request, and returns false if the player gives up. KeepAccount() asks the player to free space until the account is
+  // saved.
+  static constexpr int noDiskSpace = -1;  // returned instead of a result code if EnsureDiskSpace() fails
+  Task<bool> EnsureDiskSpace();
   Task<> KeepAccount(StorageData::LocalUserData account);
 };
 

@@ -61,7 +61,7 @@ class TitleSplashPresenter : public ScreenPresenter {
     co_return;
   }
   Task<> Reveal() override { return view->Play(); }
-  Task<> Stay() override {
+  Task<> OnEntered() override {
     GameManager::ChangeScene(SceneName::Title);
     co_return;
   }

@@ -46,7 +46,7 @@ class TitleModel : public AccountModel {
 
 Task<int> TitleModel::RequestDataInherit(std::string inheritCode, std::string password) {
   const auto overlay = LoadingManager::CreateConnectingTypeView();
-  if (!co_await MakeRoom()) co_return noRoom;
+  if (!co_await EnsureDiskSpace()) co_return noDiskSpace;
   if (const int failure = co_await RequestMakeSession()) co_return failure;
   const auto reply = co_await CallApi(Models::InheritRequest{.PlatformId = Utility::GetPlatformId(),
                                                              .BrimwoldUuid = Brimwold::Owner::GetGuid(),
@@ -63,7 +63,7 @@ Task<int> TitleModel::RequestDataInherit(std::string inheritCode, std::string pa
 Task<> TitleModel::InhertLocalUserData(StorageData::LocalUserData account) {
   co_await KeepAccount(std::move(account));
   Model::dataManager->DeleteAllDataStore(&Model::GetDataStore<Model::LocalData::LocalUserDataStore>());
-  Guarded(Brimwold::Owner::ResetGuid);
+  LogExceptions(Brimwold::Owner::ResetGuid);
 }
 
 class TitleView : public ViewBase, public IClipEvents {
@@ -113,7 +113,7 @@ class TitlePresenter : public ScreenPresenter {
     view->Prepare();
     co_return;
   }
-  Task<> Stay() override { return view->Play(); }
+  Task<> OnEntered() override { return view->Play(); }
   Task<> Exit(SceneName) override {
     HeaderHistory::Instance()->DeleteAll();
     co_return;

@@ -176,7 +176,7 @@ class StillEquipPresenter : public ScreenPresenter {
     for (auto& slot : slots) slot->Swing();
     co_return;
   }
-  Task<> Stay() override {
+  Task<> OnEntered() override {
     if (const int filled = FindFilled(); filled >= 0) {
       PlaySE(SEType::SeCmEvtPos);
       slots[filled]->PlayEquipEffect();

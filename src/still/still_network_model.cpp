@@ -40,7 +40,7 @@ Task<StillNetworkModel::Checked> StillNetworkModel::CheckResponse(Server::ApiRes
 Task<bool> StillNetworkModel::RequestReinforce(UserStillId id, Ids stills, std::vector<UserItemId> items, int gold) {
   const auto reply =
       co_await CallApi(Models::ReinforceStillRequest{id.Value, Numbers(stills), Numbers(items), gold}, StillReinforceStillPost);
-  if (!reply || !HasCome(reply->ReinforceUserStill)) co_return false;
+  if (!reply || !EnsureDelivered(reply->ReinforceUserStill)) co_return false;
   UpdateUser(reply->User);
   UpdateUserItems(reply->UserItems);
   RemoveUserStills(stills);
@@ -60,7 +60,7 @@ Task<bool> StillNetworkModel::RequestDrawStillEffect(UserStillId id) {
 
 Task<bool> StillNetworkModel::EquipStill(UserCharacterId character, int slot, UserStillId still, int gold) {
   const auto reply = co_await CallApi(Models::EquipStillRequest{character.Value, still.Value, slot + 1, gold}, StillEquipStillPost);
-  if (!reply || !HasCome(reply->UserStillBoard)) co_return false;
+  if (!reply || !EnsureDelivered(reply->UserStillBoard)) co_return false;
   UpdateUser(reply->User);
   Model::GetDataStore<Model::Still::StillBoardDataStore>().Apply(reply->UserStillBoard);
   UpdateUserStills(reply->UserStills);
@@ -70,7 +70,7 @@ Task<bool> StillNetworkModel::EquipStill(UserCharacterId character, int slot, Us
 
 Task<bool> StillNetworkModel::RemoveStill(UserCharacterId character, UserStillId still, int gold) {
   const auto reply = co_await CallApi(Models::RemoveStillRequest{character.Value, still.Value, gold}, StillRemoveStillPost);
-  if (!reply || !HasCome(reply->UserStillBoard)) co_return false;
+  if (!reply || !EnsureDelivered(reply->UserStillBoard)) co_return false;
   UpdateUser(reply->User);
   Model::GetDataStore<Model::Still::StillBoardDataStore>().Apply(reply->UserStillBoard);
   UpdateUserStills(reply->UserStill);

@@ -1,5 +1,5 @@
 #include "character/character_select.h"
-#include "core/lead_to.h"
+#include "core/navigate_on_click.h"
 #include "core/presented_scene.h"
 #include "datastore/still_data_store.h"
 #include "ui/badges.h"
@@ -17,10 +17,10 @@ class StillTopPresenter : public ScreenPresenter {
 
  protected:
   void Initialize() override {
-    LeadTo(*equipButton, SceneName::CharacterSelect, [] { return SelectArguments{SceneName::StillEquip}; });
-    LeadTo(*listButton, SceneName::StillList);
-    LeadTo(*reinforceButton, SceneName::StillSelect, [] { return SelectArguments{SceneName::StillReinforce}; });
-    LeadTo(*drawButton, SceneName::StillSelect, [] { return SelectArguments{SceneName::StillDrawEffectWindow}; });
+    NavigateOnClick(*equipButton, SceneName::CharacterSelect, [] { return SelectArguments{SceneName::StillEquip}; });
+    NavigateOnClick(*listButton, SceneName::StillList);
+    NavigateOnClick(*reinforceButton, SceneName::StillSelect, [] { return SelectArguments{SceneName::StillReinforce}; });
+    NavigateOnClick(*drawButton, SceneName::StillSelect, [] { return SelectArguments{SceneName::StillDrawEffectWindow}; });
     const auto& store = Model::GetDataStore<Model::Still::StillDataStore>();
     store.NewStillIds.Subscribe([this](auto& ids) { stillBadgeView->Show(!ids.empty()); }).AddTo(*this);
     store.Stills.Subscribe([this](auto& all) { ShowFinest(all); }).AddTo(*this);

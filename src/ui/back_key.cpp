@@ -8,7 +8,7 @@ namespace Velnor {
 void AndroidBackKeyManager::Initialize(Screens given) {
   if (IsInitialized()) throw InvalidOperation("初期化済みです。");
   screens = std::move(given);
-  instance = &Object::Create("AndroidBackKeyManager", &Scenes::Surviving()).Add<AndroidBackKeyManager>();
+  instance = &Object::Create("AndroidBackKeyManager", &Scenes::Persistent()).Add<AndroidBackKeyManager>();
 }
 
 bool AndroidBackKeyManager::DefaultValidate() { return !screens.isCovered(); }
@@ -21,7 +21,7 @@ Subscription AndroidBackKeyManager::AddAction(std::function<void()> action, std:
 
 void AndroidBackKeyManager::OnFrame() {
   VorbexBase::OnFrame();
-  if (!Input::HasStruck(Key::Back) || !screens.isServed()) return;
+  if (!Input::WasKeyPressed(Key::Back) || !screens.isServed()) return;
   if (!backActions.empty()) {
     const auto newest = backActions.back();
     if (newest->validate()) newest->action();

@@ -32,10 +32,10 @@ void CameraControllerBase::Rest() {
 CameraControllerBase::Grip CameraControllerBase::Fingers() const {
   std::vector<const Pointer*> ours;
   for (const Pointer& finger : Input::Pointers())
-    if (finger.target && finger.target->GetAbove<CameraControllerBase>().Get() == this) ours.push_back(&finger);
+    if (finger.target && finger.target->GetInParents<CameraControllerBase>().Get() == this) ours.push_back(&finger);
   if (ours.empty()) return {};
   if (ours.size() == 1) {
-    const bool drags = ours[0]->isDragging && ours[0]->target->GetAbove<IDrag>().Get() == this;
+    const bool drags = ours[0]->isDragging && ours[0]->target->GetInParents<IDrag>().Get() == this;
     return drags ? Grip{1, ours[0]->position} : Grip();
   }
   const Vec2 a = ours[0]->position, b = ours[1]->position;

@@ -34,7 +34,7 @@ void SkelarObjectBase::Setup(const std::string& path) {
 }
 
 void SkelarObjectBase::Release() {
-  if (Renderer) Renderer->object->DestroyAtOnce();
+  if (Renderer) Renderer->object->DetachAndDestroy();
   Renderer = nullptr;
 }
 

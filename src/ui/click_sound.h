@@ -13,7 +13,7 @@ class SelectableClickSound : public Component, public IPointerClick {
   BGMType bgmType = BGMType::None;  // only used if seType is None
   LAYOUT(SelectableClickSound, seType, bgmType);
   void OnPointerClick(const Pointer&) override;
-  bool HearsFirst() const override { return true; }
+  bool HandlesClickFirst() const override { return true; }
 };
 
 }  // namespace Velnor

@@ -21,7 +21,7 @@ using TextManager::Format;
 // ---------------------------------------------------------------- senders
 
 void FactSender::Show(const Facts& facts) const {
-  for (auto& receiver : object->AllBelow<FactReceiver>()) receiver->Show(facts);
+  for (auto& receiver : object->AllInChildren<FactReceiver>()) receiver->Show(facts);
 }
 
 void CharacterDataSender::SetData(const CharacterData& data) {
@@ -296,7 +296,7 @@ void RarityStar::SetState(State state) {
 
 void FactStars::Show(const Facts& facts) {
   if (!facts.Rarity) return;
-  const auto stars = object->AllBelow<RarityStar>();
+  const auto stars = object->AllInChildren<RarityStar>();
   const int rarity = *facts.Rarity, count = static_cast<int>(stars.size());
   if (rarity < 1 || rarity > count) throw InvalidOperation(Engine::Format("指定したレアリティ指定可能範囲外の値です。：{0}", rarity));
   for (int i = 0; i < count; ++i) {

@@ -3,7 +3,7 @@
 #include "common/asset_catalog_utility.h"
 #include "common/utility.h"
 #include "datastore/banner_version_data_store.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 #include "engine/draw/picture.h"
 #include "engine/net/http.h"
 #include "engine/scene/template.h"

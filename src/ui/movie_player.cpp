@@ -80,7 +80,7 @@ void MoviePlayer::PlayBackground(const std::string& movieName) {
 
 void MoviePlayer::OnMotion() {
   if (!isPlaying) return;
-  const float before = std::exchange(time, time + FrameTime());
+  const float before = std::exchange(time, time + DeltaTime());
   if (time >= clip->length) time = isLoop ? std::fmod(time, clip->length) : clip->length;
   clip.Advance(before, time);
 }
@@ -94,7 +94,7 @@ void MoviePlayer::AdjustAspect() {
 }
 
 Task<> MoviePlayer::Fade(float from, float to) {
-  for (float elapsed = 0; fadeSec > 0 && film; elapsed += FrameTime()) {
+  for (float elapsed = 0; fadeSec > 0 && film; elapsed += DeltaTime()) {
     film->Get<CanvasGroup>()->alpha = Lerp(from, to, std::min(elapsed / fadeSec, 1.0f));
     if (elapsed >= fadeSec) break;
     co_await NextFrame();
@@ -103,7 +103,7 @@ Task<> MoviePlayer::Fade(float from, float to) {
 
 void MoviePlayer::Stop() {
   isPlaying = false;
-  if (film) film->DestroyAtOnce();
+  if (film) film->DetachAndDestroy();
   film = nullptr;
   clip = {};
   places.clear();

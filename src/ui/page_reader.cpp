@@ -9,8 +9,8 @@
 namespace Velnor {
 
 using Kind = PagePart::Kind;
-constexpr size_t mostParts = 500;
-constexpr int mostPictures = 20;
+constexpr size_t maxParts = 500;
+constexpr int maxPictures = 20;
 
 static bool IsSpace(char c) { return c == ' ' || c == '\n' || c == '\r' || c == '\t'; }
 static std::string Lower(std::string text) {
@@ -59,7 +59,7 @@ std::vector<PagePart> ReadPage(std::string_view html) {
     now = {next, ""};
   };
 
-  for (size_t at = 0; at < html.size() && parts.size() < mostParts;) {
+  for (size_t at = 0; at < html.size() && parts.size() < maxParts;) {
     if (html[at] == '<') {
       if (html.substr(at).starts_with("<!--")) {
         const size_t close = html.find("-->", at);
@@ -81,7 +81,7 @@ std::vector<PagePart> ReadPage(std::string_view html) {
       } else if (name == "/a" && isInLink) {
         now.text += "</link></color>";
         isInLink = false;
-      } else if (name == "img" && ++pictures <= mostPictures) {
+      } else if (name == "img" && ++pictures <= maxPictures) {
         finish(now.kind);
         parts.push_back({Kind::Picture, AttributeOf(tag, "src")});
       } else if (const auto block = blocks.find(name.starts_with('/') ? name.substr(1) : name); block != blocks.end()) {

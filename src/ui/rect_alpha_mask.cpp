@@ -12,7 +12,7 @@ void RectAlphaMask::OnLateFrame() {
   const auto maskImage = object->Get<Image>();
   if (!maskImage || !maskImage->sprite) return Release();
   if (!material) material = std::make_shared<Material>(Material{Shader::Find("AlphaMask"), {}});
-  for (auto& image : object->AllBelow<Image>()) {  // in every frame, to include new images
+  for (auto& image : object->AllInChildren<Image>()) {  // in every frame, to include new images
     if (image->object == object || image->material) continue;
     image->material = material;
     targetImageList.push_back(image);

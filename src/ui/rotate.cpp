@@ -4,6 +4,6 @@
 
 namespace Velnor {
 
-void Rotate::OnFrame() { object->transform.rotation.y += FrameTime() * degreesPerSecond; }
+void Rotate::OnFrame() { object->transform.rotation.y += DeltaTime() * degreesPerSecond; }
 
 }  // namespace Velnor

@@ -72,8 +72,8 @@ void ScrollImage::OnStart() {
 }
 void ScrollImage::OnFrame() {
   Vec3& place = image->object->transform.position;
-  place.x = std::fmod(place.x + scrollSpeed.x * FrameTime(), image->sprite->size.x);
-  place.y = std::fmod(place.y + scrollSpeed.y * FrameTime(), image->sprite->size.y);
+  place.x = std::fmod(place.x + scrollSpeed.x * DeltaTime(), image->sprite->size.x);
+  place.y = std::fmod(place.y + scrollSpeed.y * DeltaTime(), image->sprite->size.y);
 }
 
 void AnimatorLoopSync::OnEnable() { object->Get<Animator>()->Advance(static_cast<float>(scaledClock.Now())); }

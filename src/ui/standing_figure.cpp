@@ -43,7 +43,7 @@ void StandingFigure::Move(float x) {
 
 Task<> StandingFigure::WalkIn(float distance) {
   Play("walk");
-  for (float left = distance; left > 0; left -= walkingSpeed * FrameTime()) {
+  for (float left = distance; left > 0; left -= walkingSpeed * DeltaTime()) {
     Move(-left);
     co_await NextFrame();
   }

@@ -4,7 +4,7 @@ namespace Velnor {
 
 void TabButtonGroup::OnStart() {
   ViewBase::OnStart();
-  tabButtons = object->AllBelow<VelnorRadioButton>();
+  tabButtons = object->AllInChildren<VelnorRadioButton>();
   for (std::size_t i = 0; i < tabButtons.size(); ++i) {
     tabButtons[i]->OnClick().Subscribe([this, i] {
       Select(selected);

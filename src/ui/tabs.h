@@ -67,7 +67,7 @@ class TransitionColorGraphicGroup : public Graphic {
   LAYOUT_OF(Graphic, TransitionColorGraphicGroup);
   void Draw(Batch&, const Rect&) override {}
   void OnLateFrame() override {
-    for (auto& one : object->AllBelow<Graphic>())
+    for (auto& one : object->AllInChildren<Graphic>())
       if (one.Get() != this) one->tint = tint;
   }
 };

@@ -5,7 +5,7 @@
 namespace Velnor {
 
 Rect TutorialMask::Hole() const {
-  if (!target || !target->IsShown()) return {};
+  if (!target || !target->IsActiveInTree()) return {};
   const Rect bounds = target->Frame().Bounds();
   const Matrix toOwn = object->ToWorld().Inverse() * target->ToWorld();
   const Vec2 from = toOwn.Point(Vec3(bounds.x, bounds.y, 0)).XY(),

@@ -24,7 +24,7 @@ Task<> UIDirection::Play(bool isEnter) {
 
 Task<> UIDirection::PlayBelow(Ref<Object> screen, bool isEnter) {
   std::vector<Task<>> moves;
-  for (auto& direction : screen->AllBelow<UIDirection>()) moves.push_back(direction->Play(isEnter));
+  for (auto& direction : screen->AllInChildren<UIDirection>()) moves.push_back(direction->Play(isEnter));
   co_await AllOf(std::move(moves));
 }
 

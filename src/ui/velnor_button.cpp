@@ -93,10 +93,10 @@ void VelnorButton::SetGrayout(bool value) {
   if (grayoutSprite) {
     ShowSprite();
     const Color tint = value ? disabledTint : Color();
-    if (face) for (auto& graphic : face->AllBelow<Graphic>()) graphic->tint = tint;
+    if (face) for (auto& graphic : face->AllInChildren<Graphic>()) graphic->tint = tint;
     else if (label) label->tint = tint;
   } else {
-    for (auto& graphic : object->AllBelow<Graphic>()) graphic->tint = value ? Color(0.4f, 0.4f, 0.45f) : Color();
+    for (auto& graphic : object->AllInChildren<Graphic>()) graphic->tint = value ? Color(0.4f, 0.4f, 0.45f) : Color();
   }
 }
 

@@ -9,7 +9,7 @@
 
 namespace Velnor {
 
-constexpr size_t largestPage = 1 << 20;
+constexpr size_t maxPageSize = 1 << 20;
 
 void VelnorWebView::OnStart() {
   VorbexBase::OnStart();
@@ -27,7 +27,7 @@ void VelnorWebView::Initialize(const std::string& url) {
 }
 
 std::string VelnorWebView::CreateCacheBustingUrl(std::string url) {
-  url = Replaced(std::move(url), " ", "%20");
+  url = ReplaceAll(std::move(url), " ", "%20");
   const auto seconds = static_cast<int64_t>((utcClock() - DateTime(1970, 1, 1)).TotalSeconds());
   return url + (url.find('?') == url.npos ? "?v=" : "&v=") + std::to_string(seconds);
 }
@@ -74,7 +74,7 @@ Task<> VelnorWebView::Load(std::string url) {
   Show({});
   errorSign->SetActive(false);
   loadingSign->SetActive(true);
-  const HttpReply reply = co_await Exchange({.method = "GET", .url = CreateCacheBustingUrl(url), .mostBytes = largestPage});
+  const HttpReply reply = co_await Exchange({.method = "GET", .url = CreateCacheBustingUrl(url), .maxBytes = maxPageSize});
   loadingSign->SetActive(false);
   const bool isPage = reply.error.empty();
   if (!isPage) LogWarning("webview load error : " + reply.error);
@@ -84,7 +84,7 @@ Task<> VelnorWebView::Load(std::string url) {
 
 void VelnorWebView::Show(const std::vector<PagePart>& parts) {
   pictures.clear();
-  for (auto& part : shown) part->DestroyAtOnce();
+  for (auto& part : shown) part->DetachAndDestroy();
   shown.clear();
   for (auto& part : parts) {
     const Ref<Object> patterns[] = {titlePart, headingPart, textPart, itemPart, picturePart};
@@ -95,8 +95,9 @@ void VelnorWebView::Show(const std::vector<PagePart>& parts) {
       ShowPicture(object, part.text);
       continue;
     }
-    object.GetBelow<Label>()->text = (part.kind == PagePart::Kind::Item ? "・" : "") + part.text;
-    if (const auto link = object.GetBelow<LinkText>()) link->OnClickLink.Subscribe([this](auto& address) { Follow(address); }).AddTo(*link);
+    object.GetInChildren<Label>()->text = (part.kind == PagePart::Kind::Item ? "・" : "") + part.text;
+    if (const auto link = object.GetInChildren<LinkText>())
+      link->OnClickLink.Subscribe([this](auto& address) { Follow(address); }).AddTo(*link);
   }
   page->SetPosition({0, 1});
 }
@@ -104,7 +105,7 @@ void VelnorWebView::Show(const std::vector<PagePart>& parts) {
 // Only pictures from the game's server are loaded, all others are hidden.
 void VelnorWebView::ShowPicture(Object& part, const std::string& address) {
   const std::string url = ResolveUrl(history[place], address), server = AssetCatalogUtility::RuntimeUrl + "/";
-  const auto image = part.GetBelow<Image>();
+  const auto image = part.GetInChildren<Image>();
   if (url.starts_with(server))
     pictures.push_back(ImageLoader::Shared().LoadImage(url.substr(server.size()), ImageLoader::LoadSpriteFromUrl, *image));
   else

@@ -65,7 +65,7 @@ class UnitGrowthPresenter : public GrowthFootPresenter {
     Begin();
     co_return;
   }
-  Task<> Stay() override { return ShowFirstTutorial(Number()); }
+  Task<> OnEntered() override { return ShowFirstTutorial(Number()); }
   virtual MasterConst::SceneNumber Number() const = 0;
   virtual void Begin() = 0;  // called on entering, to clear the selection
 

@@ -39,8 +39,8 @@ class BattleRun : public GameTables {
   Manager& Begin(Setup setup) {
     Manager& battle = *Make<Manager>("battle");
     current = &battle;
-    battle.OnGameClear.Subscribe([] { Tell("won"); }).AddTo(battle);
-    battle.OnGameOver.Subscribe([] { Tell("lost"); }).AddTo(battle);
+    battle.OnGameClear.Subscribe([] { LogEvent("won"); }).AddTo(battle);
+    battle.OnGameOver.Subscribe([] { LogEvent("lost"); }).AddTo(battle);
     battle.Initialize(std::move(setup));
     battle.Play();
     return battle;
@@ -54,7 +54,7 @@ class BattleRun : public GameTables {
   // Runs frames until something is logged or `seconds` of game time have passed. Returns the game time that has passed.
   static float PlayOn(float seconds) {
     float time = 0;
-    for (; time < seconds && story.empty(); time += frame * Engine::timeScale) Engine::RunFrame(frame);
+    for (; time < seconds && eventLog.empty(); time += frame * Engine::timeScale) Engine::RunFrame(frame);
     return time;
   }
 

@@ -31,13 +31,13 @@ TEST_F(BattleTest, PartyWinsAcrossWavesAndBattlefields) {
   const auto next = Wave(2, {Enemies(1, {2}, 30), Enemies(2, {1}, 32, SpawnCondition::Dead)});
   auto& battle = Begin(Against({Wave(1, {Enemies(1, {1, 1}, 12)}), next, last}, 40, 1));
   battle.LoadField = [](std::string name) -> Task<> {
-    Tell("to the " + name);
+    LogEvent("to the " + name);
     co_return;
   };
   PlayOn(120);
-  EXPECT_EQ(Told(), "to the harbor");
+  EXPECT_EQ(TakeEvents(), "to the harbor");
   PlayOn(120);
-  EXPECT_EQ(Told(), "won");
+  EXPECT_EQ(TakeEvents(), "won");
   EXPECT_TRUE(battle.Stage->IsLastWave());
   EXPECT_GT(battle.RemainingBattleTime(), 0);
   EXPECT_EQ(battle.CharacterRestHps().size(), 4u);
@@ -51,7 +51,7 @@ TEST_F(BattleTest, ReplayKeepsTheBuffsOfSurvivors) {
   CharacterModelBase& fallen = *battle.Members().back()->model;
   fallen.AddDamage({.Damage = fallen.MaxHp()});
   PlayOn(60);
-  EXPECT_EQ(Told(), "lost");
+  EXPECT_EQ(TakeEvents(), "lost");
   battle.Replay();
   for (auto& member : battle.Members())
     EXPECT_EQ(std::ranges::count(*member->model->BuffRateCalculater->BuffList, still), member->model.Get() != &fallen);
@@ -63,18 +63,18 @@ TEST_F(BattleTest, ReplayRevivesADefeatedParty) {
   auto& battle = Begin(std::move(setup));
   battle.Control->SetControlType(ControlType::Manual);  // without any input from the player
   PlayOn(600);
-  EXPECT_EQ(Told(), "lost");
+  EXPECT_EQ(TakeEvents(), "lost");
   EXPECT_EQ(battle.CharactersTotalHp(), 0);
   battle.Replay();
   EXPECT_EQ(battle.CharactersTotalHp(), battle.CharactersTotalMaxHp());
   PlayOn(600);
-  EXPECT_EQ(Told(), "lost");
+  EXPECT_EQ(TakeEvents(), "lost");
 }
 
 // Otherwise the camera and the whole party would wait forever for the end of a skill that was interrupted.
 TEST_F(BattleTest, ReplacedMemberDoesNotUseASkill) {
   auto& battle = Begin(Against({Wave(1, {Enemies(1, {105, 105, 105}, 12)})}, 30, 30, 0));
-  for (int frame = 0; frame < 7200 && story.empty(); ++frame) {
+  for (int frame = 0; frame < 7200 && eventLog.empty(); ++frame) {
     if (frame % 20 == 0)
       if (const auto next = std::ranges::find_if(battle.Members(), [](auto& member) { return member->Model().CanChange(); });
           next != battle.Members().end())
@@ -83,7 +83,7 @@ TEST_F(BattleTest, ReplacedMemberDoesNotUseASkill) {
     for (auto& member : battle.Members())
       ASSERT_FALSE(member->model->IsReserve() && *member->model->IsUsingSkill) << "after " << frame << " frames";
   }
-  story.clear();
+  eventLog.clear();
 }
 
 // Tutorial battle. false: the player only follows the instructions; true: he also uses skills and the finisher before he is told to.
@@ -116,18 +116,18 @@ TEST_P(FirstBattle, TutorialCanBeCompleted) {
   }
   EXPECT_TRUE(hasWon);
   EXPECT_EQ(learned, TutorialState::State8);
-  story.clear();
+  eventLog.clear();
 }
 
 TEST_F(BattleTest, TimeRunsOut) {
   WaveData wave = Wave(1, {Enemies(1, {105}, 12)});
   wave.Speed = 1;  // so slow that the time runs out during the intro of the wave; the defeat is shown only after it
   auto& battle = Begin(Against({wave}, 1, 1, 5));
-  battle.Stage->IsScrolling.Skip(1).Subscribe([](bool isScrolling) { if (!isScrolling) Tell("there"); }).AddTo(battle);
+  battle.Stage->IsScrolling.Skip(1).Subscribe([](bool isScrolling) { if (!isScrolling) LogEvent("there"); }).AddTo(battle);
   PlayOn(60);
-  EXPECT_EQ(Told(), "there");
+  EXPECT_EQ(TakeEvents(), "there");
   PlayOn(60);
-  EXPECT_EQ(Told(), "lost");
+  EXPECT_EQ(TakeEvents(), "lost");
   EXPECT_EQ(battle.RemainingBattleTime(), 0);
   EXPECT_GT(battle.CharactersTotalHp(), 0);
 }
@@ -143,13 +143,13 @@ TEST_F(BattleTest, DefeatAndTimeoutTogetherLoseOnce) {
   last.Blow({-4, 8});
   last.SetDamageState(DamageType::Blow, true, false, false);
   PlayOn(60);
-  EXPECT_EQ(Told(), "lost");
+  EXPECT_EQ(TakeEvents(), "lost");
   EXPECT_LT(PlayOn(10), 11);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
   battle.Replay();
   EXPECT_LT(battle.CurrentTime(), 6);
   PlayOn(60);
-  EXPECT_EQ(Told(), "lost");
+  EXPECT_EQ(TakeEvents(), "lost");
 }
 
 TEST_F(BattleTest, ResumingAfterAPauseDuringAHitStopContinuesTheBattle) {
@@ -170,7 +170,7 @@ TEST_F(BattleTest, ResumingAfterAPauseDuringAHitStopContinuesTheBattle) {
   EXPECT_FALSE(battle.Stage->IsPaused());
   EXPECT_GT(battle.CurrentTime(), time + 1);
   EXPECT_NE(*steered.model->CurrentState, State::MovePosition);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
 }
 
 TEST_F(BattleTest, DefeatingTheBossWinsTheLastWave) {
@@ -178,7 +178,7 @@ TEST_F(BattleTest, DefeatingTheBossWinsTheLastWave) {
   boss.IsBoss = true;
   auto& battle = Begin(Against({Wave(1, {boss, Enemies(2, {1}, 18, SpawnCondition::ScrollStop)})}, 60, 1));
   PlayOn(120);
-  EXPECT_EQ(Told(), "won");
+  EXPECT_EQ(TakeEvents(), "won");
   EXPECT_GE(battle.CharactersTotalHp(), 1);
 }
 

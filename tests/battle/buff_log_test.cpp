@@ -70,7 +70,7 @@ TEST_F(BuffLog, ShowsOneMessageAtATimeAndKeepsIconsOfActiveBuffs) {
   log.Remove(attack);
   EXPECT_EQ(After(0.1f), "|4");
 
-  Told();
+  TakeEvents();
   log.Add(Buff(Category::Freeze, false, 1));
   EXPECT_EQ(After(0.1f), "|4") << "no text tells of it";
 }

@@ -32,6 +32,6 @@ static void FightersStrike(benchmark::State& state) {
     Engine::RunFrame(1 / 60.0f);
   }
   street.Destroy();
-  Engine::Living::DestroyMarked();
+  Engine::Destroyable::DestroyMarked();
 }
 BENCHMARK(FightersStrike)->Unit(benchmark::kMillisecond);

@@ -104,7 +104,7 @@ TEST(AspectFitter, KeepsToTheMiddleOfOtherScreens) {
     panel.Destroy();
   }
   Engine::graphics->Resize(1334, 750);
-  Engine::Living::DestroyMarked();
+  Engine::Destroyable::DestroyMarked();
 }
 
 namespace {
@@ -124,7 +124,7 @@ struct Street : testing::Test, BattleFacts {
     BattleServiceLocator::Destroy();
     BattleAvatar::hasFigures = true;
     root.Destroy();
-    Engine::Living::DestroyMarked();
+    Engine::Destroyable::DestroyMarked();
   }
 
   static CharacterParameter Person(const std::string& name, const std::string& actions = "normal") {
@@ -211,7 +211,7 @@ TEST_F(Street, AllHitsOfACombinationLandAndTheLastLaunches) {
       EXPECT_EQ(landed, blows) << person << ", " << depth << " behind";
       generator.Drop(enemy);
       member.object->Destroy();
-      Engine::Living::DestroyMarked();
+      Engine::Destroyable::DestroyMarked();
     }
   }
 }
@@ -404,6 +404,6 @@ TEST_F(Street, AutomaticFightsAlwaysEnd) {
     for (auto& enemy : generator.AllPresenters())
       if (enemy->object->IsActive()) generator.Drop(*enemy);
     member.object->Destroy();
-    Engine::Living::DestroyMarked();
+    Engine::Destroyable::DestroyMarked();
   }
 }

@@ -12,7 +12,7 @@ static void TwentyFighters(benchmark::State& state) {
   static constexpr const char *people[] = {"asahi", "hotaru", "iwao", "nagisa", "shiori", "kaoru", "shadow_fist", "shadow_spear"},
                               *effects[] = {"hit_large_single_01", "hit_blow_single_01", "asahi_finisher", "shiori_finisher"};
   graphics = std::make_unique<Graphics>();
-  Object& root = Object::Create("fight", &Scenes::Surviving());
+  Object& root = Object::Create("fight", &Scenes::Persistent());
   Object& eye = Object::Create("eye", &root);
   eye.transform.position = {0, 2, -30};
   eye.Add<Camera>().isOrthographic = false;

@@ -35,7 +35,7 @@ static void ControlsInABusyFight(benchmark::State& state) {
   Orsik::MasterDataManager::Release();
   LoadRows<MasterData::ParameterEffectLogs>({{.Id = 1, .EffectCategory = 2, .IsRate = 1, .Text = "攻撃力{0}%アップ",
                                               .IconName = "buff_attack_up"}});
-  Engine::BuildLayout(std::make_shared<const Engine::Outline>(Engine::Outline::Parse(text.substr(text.find('\n') + 1), file)), root);
+  Engine::BuildLayout(std::make_shared<const Engine::ConfigNode>(Engine::ConfigNode::Parse(text.substr(text.find('\n') + 1), file)), root);
   root.SetActive(true);
   Engine::RunFrame(1 / 60.0f);
 
@@ -70,6 +70,6 @@ static void ControlsInABusyFight(benchmark::State& state) {
   }
   BattleServiceLocator::Destroy();
   root.Destroy();
-  Engine::Living::DestroyMarked();
+  Engine::Destroyable::DestroyMarked();
 }
 BENCHMARK(ControlsInABusyFight)->Unit(benchmark::kMillisecond);

@@ -18,10 +18,12 @@ class Pad : public GameTest {
     Play(0.1f);
     pad = Scenes::Find("Home")->Find("pad")->Get<VirtualPadView>();
     pad->Initialize();
-    pad->OnMove().Subscribe([](Vec2 way) { if (std::exchange(moved, way) != way) Tell(way.x > 0 ? "right" : "left"); }).AddTo(*pad);
-    pad->OnMoveStop().Subscribe([] { Tell("stand"); }).AddTo(*pad);
-    pad->OnUp().Subscribe([](float held) { Tell(held < pad->LaunchAttackTime() ? "tap" : "let go"); }).AddTo(*pad);
-    pad->LongPressRate().Pairwise().Subscribe([](auto& rates) { if (rates.first < 1 && rates.second >= 1) Tell("launch"); }).AddTo(*pad);
+    pad->OnMove().Subscribe([](Vec2 way) { if (std::exchange(moved, way) != way) LogEvent(way.x > 0 ? "right" : "left"); }).AddTo(*pad);
+    pad->OnMoveStop().Subscribe([] { LogEvent("stand"); }).AddTo(*pad);
+    pad->OnUp().Subscribe([](float held) { LogEvent(held < pad->LaunchAttackTime() ? "tap" : "let go"); }).AddTo(*pad);
+    pad->LongPressRate().Pairwise().Subscribe([](auto& rates) {
+      if (rates.first < 1 && rates.second >= 1) LogEvent("launch");
+    }).AddTo(*pad);
     moved = {};
   }
   ~Pad() override { Engine::isDriven = false; }

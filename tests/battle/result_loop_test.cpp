@@ -56,7 +56,7 @@ class ResultLoop : public GameTest {
     Model::GetDataStore<Model::AdventQuestDataStore>().SetAdventSchedules({{.Id = 1, .EventQuestScheduleId = eventOfAdvent}});
     const Object& scene = *Scenes::Find("BattleWinResult");
     scene.Find("all")->SetActive(true);
-    const auto presenter = scene.GetBelow<ResultWinPresenter>();
+    const auto presenter = scene.GetInChildren<ResultWinPresenter>();
     presenter->Play(won).Forget();
     return presenter;
   }
@@ -70,18 +70,18 @@ class ResultLoop : public GameTest {
     for (int frame = 0; presenter->model->State != ResultState::Finish && frame < 1000; ++frame) {
       const bool isMeant = presenter->model->State == step && !std::exchange(isDone, true);
       if (isMeant && skips) view.skipButton->OnPointerClick({});
-      else if (isMeant || view.tapToNextText->IsShown()) {
+      else if (isMeant || view.tapToNextText->IsActiveInTree()) {
         view.backGroundButton->OnPointerClick({});
         ++taps;
       }
-      if (const auto dialog = Scenes::Find("BattleWinResult")->GetBelow<BattleResultPlayerLvUpDialogView>();
+      if (const auto dialog = Scenes::Find("BattleWinResult")->GetInChildren<BattleResultPlayerLvUpDialogView>();
           dialog && dialog->State() == DialogState::Open)
         dialog->modalTrigger->OnPointerClick({});
-      Workers::AwaitAll();  // dialogs open when their images are loaded
+      ThreadPool::AwaitAll();  // dialogs open when their images are loaded
       RunFrame(0.1f);
     }
     for (int frame = 0; frame < 20; ++frame) {
-      Workers::AwaitAll();
+      ThreadPool::AwaitAll();
       RunFrame(0.1f);
     }
 
@@ -115,14 +115,14 @@ TEST_F(ResultLoop, StoppingAutoRepeatReturnsToManualTaps) {
   won = repeated;
   const auto presenter = Begin();
   for (int frame = 0; presenter->model->State != ResultState::PlayerStatusWaitTap && frame < 1000; ++frame) {
-    Workers::AwaitAll();
+    ThreadPool::AwaitAll();
     RunFrame(0.1f);
   }
   presenter->autoRepeatView->button->OnPointerClick({});
   GameTest::Play(5);
   EXPECT_EQ(presenter->model->State, ResultState::PlayerStatusWaitTap);
-  EXPECT_TRUE(presenter->view->tapToNextText->IsShown());
-  EXPECT_FALSE(presenter->autoRepeatView->object->IsShown());
+  EXPECT_TRUE(presenter->view->tapToNextText->IsActiveInTree());
+  EXPECT_FALSE(presenter->autoRepeatView->object->IsActiveInTree());
 }
 
 TEST_F(ResultLoop, AdventOfAnEventNeedsOneMoreTap) {

@@ -113,7 +113,7 @@ class GaugeTest : public DataStoreTest {
 };
 
 TEST_F(GaugeTest, FillAndEmpty) {
-  party.OnFireTribeFinish.Subscribe([] { Tell("fires"); }).AddTo(party);
+  party.OnFireTribeFinish.Subscribe([] { LogEvent("fires"); }).AddTo(party);
   party.AddTribeFinishValue(95);
   party.AddTribeFinishValue(-5);
   EXPECT_FALSE(party.FireTribeFinish());
@@ -124,7 +124,7 @@ TEST_F(GaugeTest, FillAndEmpty) {
   facts.isSkilled = false;
   EXPECT_TRUE(party.FireTribeFinish());
   EXPECT_EQ(*party.TribeFinishValue, 0);
-  EXPECT_EQ(Told(), "fires");
+  EXPECT_EQ(TakeEvents(), "fires");
 
   party.SetSpSkillStock(1, 3);
   party.AddStockSpSkill(5);

@@ -2,13 +2,13 @@
 
 #include "battle/stage/stage_data.h"
 #include "engine/core/clock.h"
-#include "engine/core/story.h"
+#include "engine/core/event_log_test.h"
 #include "framework/events.h"
 
 namespace Velnor::Battle {
 namespace {
 
-class StageTest : public StoryTest {};
+class StageTest : public EventLogTest {};
 
 TEST_F(StageTest, IsReadWaveByWave) {
   const auto waves = ParseStage(R"(Wave 1 field=alley from=-8,0,0 distance=14 speed=7 left=-2 right=22
@@ -61,8 +61,8 @@ struct Pausing : Component, IPauseHandler {
   void OnDestroy() override { Orsik::Events::RemoveHandler(*this); }
   void Pause() override {}
   void Resume() override {}
-  void OnHitStopStart(float) override { Tell("stop"); }
-  void OnHitStopEnd() override { Tell("on"); }
+  void OnHitStopStart(float) override { LogEvent("stop"); }
+  void OnHitStopEnd() override { LogEvent("on"); }
 };
 
 TEST_F(StageTest, CombinesHitStopSlowMotionAndSpeed) {
@@ -71,7 +71,7 @@ TEST_F(StageTest, CombinesHitStopSlowMotionAndSpeed) {
   pace.HitStopStart(0.2f);
   pace.HitStopStart(9);
   for (int i = 0; i < 3; ++i) Run(0.1f);
-  EXPECT_EQ(Told(), "stop on");
+  EXPECT_EQ(TakeEvents(), "stop on");
 
   pace.SetSpeed(2);
   pace.PlayLastAttack();

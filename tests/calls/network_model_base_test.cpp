@@ -23,20 +23,20 @@ class SampleModel : public NetworkModelBase {
   SampleModel() { ignoreResultCodes = {311}; }
   Task<bool> Ask() {
     const auto reply = co_await CallApi(Server::Home::HomeGetHomeInfoPost);
-    if (reply) Tell("count=" + std::to_string(reply->NoticeCount));
+    if (reply) LogEvent("count=" + std::to_string(reply->NoticeCount));
     co_return bool(reply);
   }
   Task<bool> Buy() { co_return bool(co_await CallApi(Models::PlayGachaRequest{}, Server::Gacha::GachaPlayGachaPost)); }
   Task<bool> Strengthen() {
     const auto reply = co_await CallApi(Models::ReinforceSkillRequest{}, Server::Skill::SkillReinforceSkillPost);
-    co_return reply && HasCome(reply->UserSkill);
+    co_return reply && EnsureDelivered(reply->UserSkill);
   }
   bool isCareless = false;
 
  private:
   Task<Checked> CheckResponse(Server::ApiResponse<> response) override {
     if (response.ResultCode == 311 && !isCareless) {
-      Tell("own");
+      LogEvent("own");
       co_return Checked(ReactionType::None, false);
     }
     co_return co_await NetworkModelBase::CheckResponse(response);
@@ -59,31 +59,31 @@ class CallApiTest : public DataStoreTest {
     Orsik::Network::Api::Profile() = {.BaseUri = "https://game", .RequestEncryption = false};
     Engine::logHandler = [](LogType, const std::string&) {};
     Engine::performExchange = [this](const Engine::HttpRequest&) -> Engine::HttpReply {
-      Tell("call");
+      LogEvent("call");
       const int code = answers.empty() ? 0 : answers.front();
       if (!answers.empty()) answers.erase(answers.begin());
       if (code >= 20000) return {.status = code - 20000, .error = "broken"};
       return {.status = 200, .body = "{\"result_code\":" + std::to_string(code) + R"(,"time":"2030-01-01","notice_count":3})"};
     };
-    callStage.cover = [](bool) {
-      Tell("cover");
-      return Subscription([] { Tell("-cover"); });
+    apiCallbacks.cover = [](bool) {
+      LogEvent("cover");
+      return Subscription([] { LogEvent("-cover"); });
     };
-    callStage.ask = [this](ApiErrorNotice message) {
-      Tell(message.Title);
+    apiCallbacks.ask = [this](ApiErrorNotice message) {
+      LogEvent(message.Title);
       return [](bool triesAgain) -> Task<bool> { co_return triesAgain; }(retries-- > 0);
     };
-    callStage.changeScene = [](SceneName next) { Tell("->" + std::string(NameOf(next))); };
+    apiCallbacks.changeScene = [](SceneName next) { LogEvent("->" + std::string(NameOf(next))); };
   }
   ~CallApiTest() override {
     Engine::performExchange = exchangeBefore;
-    callStage = stageBefore;
+    apiCallbacks = callbacksBefore;
   }
 
   std::vector<int> answers;
   int retries = 0;
   const decltype(Engine::performExchange) exchangeBefore = Engine::performExchange;
-  const CallStage stageBefore = callStage;
+  const ApiCallbacks callbacksBefore = apiCallbacks;
 };
 
 TEST_F(CallApiTest, RetriesAsksAndReacts) {
@@ -106,7 +106,7 @@ TEST_F(CallApiTest, RetriesAsksAndReacts) {
     answers = one.answers;
     retries = one.retries;
     const bool isSuccess = Await(model->Ask());
-    EXPECT_EQ(Told(), one.story);
+    EXPECT_EQ(TakeEvents(), one.story);
     const int year = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now().Year();
     EXPECT_EQ(year, isSuccess ? 2030 : 2020) << "only a success sets the clock";
   }
@@ -169,15 +169,15 @@ TEST_F(CallApiTest, AbandonedTransactionReturnsToTitle) {
   for (const auto& [code, end] : cases) {
     answers = std::vector(4, code);
     EXPECT_FALSE(Await(model->Buy()));
-    EXPECT_THAT(Told(), testing::EndsWith(end));
+    EXPECT_THAT(TakeEvents(), testing::EndsWith(end));
     EXPECT_EQ(NetworkModelBase::IsLedToTitle(), code == 20000);
     answers = {};
     EXPECT_TRUE(Await(model->Ask()));
     EXPECT_FALSE(NetworkModelBase::IsLedToTitle()) << "until the next call that succeeds";
-    Told();
+    TakeEvents();
   }
   EXPECT_FALSE(Await(model->Strengthen())) << "the answer lacks the skill";
-  EXPECT_THAT(Told(), testing::EndsWith("->Title"));
+  EXPECT_THAT(TakeEvents(), testing::EndsWith("->Title"));
 }
 
 TEST_F(CallApiTest, ThrowsForUnhandledCodesAndUnknownActions) {
@@ -191,20 +191,20 @@ TEST_F(CallApiTest, ThrowsForUnhandledCodesAndUnknownActions) {
 
 TEST_F(CallApiTest, ComputesBattlePowersOnceWhenTheModelIsDestroyed) {
   Engine::logHandler = [](LogType type, const std::string& text) {
-    if (type == LogType::Info) Tell(text);
+    if (type == LogType::Info) LogEvent(text);
   };
   auto* model = Make<SampleModel>();
   model->UpdateUser(Models::User{.Level = 1});
   model->object->Destroy();
   Run(0);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
 
   model = Make<SampleModel>();
   model->UpdateUserPersons({{.PersonId = 1}});
   model->UpdateUserPersons({{.PersonId = 2}});
   model->object->Destroy();
   Run(0);
-  EXPECT_EQ(Told(), "戦闘力/パラメータの再計算をします");
+  EXPECT_EQ(TakeEvents(), "戦闘力/パラメータの再計算をします");
   EXPECT_NO_THROW(Make<SampleModel>()->UpdateUserMissionLists(std::vector<Models::UserMissionList>()));
 }
 

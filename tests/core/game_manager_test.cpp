@@ -25,11 +25,11 @@ class TrialScene : public VelnorSceneBase {
  protected:
   Task<> CoEntranceDirection(::SceneName previous) override {
     const auto arguments = GameManager::GetArguments<ShopArguments>();
-    Tell(GetSceneName() + "<" + NameOf(previous) + (arguments ? std::to_string(arguments->tab) : ""));
+    LogEvent(GetSceneName() + "<" + NameOf(previous) + (arguments ? std::to_string(arguments->tab) : ""));
     co_await VelnorSceneBase::CoEntranceDirection(previous);
   }
   Task<> CoExitDirection(::SceneName next) override {
-    Tell(GetSceneName() + ">" + NameOf(next));
+    LogEvent(GetSceneName() + ">" + NameOf(next));
     GameManager::KeepArguments(ShopArguments{9});  // too late: the next screen would get them
     co_await VelnorSceneBase::CoExitDirection(next);
   }
@@ -52,7 +52,7 @@ TEST_F(Game, ChangesScreensAndGoesBack) {
   EXPECT_EQ(Play(5), "Home<TitleSplash");
   EXPECT_TRUE(GameManager::IsInitialized());
   EXPECT_EQ(FadeManager::Instance()->Alpha(), 0);
-  EXPECT_FALSE(Scenes::Find("Shop")->Find("all")->IsShown()) << "loaded beside it, and hidden";
+  EXPECT_FALSE(Scenes::Find("Shop")->Find("all")->IsActiveInTree()) << "loaded beside it, and hidden";
 
   GameManager::ChangeScene(SceneName::Shop, ShopArguments{3});
   GameManager::ChangeScene(SceneName::Shop, ShopArguments{4});      // ignored: this screen is already being entered
@@ -64,22 +64,22 @@ TEST_F(Game, ChangesScreensAndGoesBack) {
 
   LoadRows<MasterData::GameConstants>({{.Id = 1, .TextKey = "ACTION_POINT_RECOVERY_TIME", .Value = "180"},
                                        {.Id = 2, .TextKey = "MAX_ACTION_POINT", .Value = "999"}});
-  Input::Strike(Key::Back);
+  Input::PressKey(Key::Back);
   EXPECT_EQ(Play(1), "") << "not before the tutorial is completed";
   Model::GetDataStore<Model::UserDataStore>().TutorialState.Set(Server::Const::AppConst::TutorialState::Completed);
   {
-    const auto dialog = AndroidBackKeyManager::AddAction([] { Tell("dialog"); });
-    const auto refusing = AndroidBackKeyManager::AddAction([] { Tell("never"); }, [] { return false; });
-    Input::Strike(Key::Back);
+    const auto dialog = AndroidBackKeyManager::AddAction([] { LogEvent("dialog"); });
+    const auto refusing = AndroidBackKeyManager::AddAction([] { LogEvent("never"); }, [] { return false; });
+    Input::PressKey(Key::Back);
     EXPECT_EQ(Play(0.1f), "") << "only the newest one is asked";
   }
-  const auto dialog = std::make_unique<Subscription>(AndroidBackKeyManager::AddAction([] { Tell("dialog"); }));
-  Input::Strike(Key::Back);
+  const auto dialog = std::make_unique<Subscription>(AndroidBackKeyManager::AddAction([] { LogEvent("dialog"); }));
+  Input::PressKey(Key::Back);
   EXPECT_EQ(Play(0.1f), "dialog");
   dialog->Dispose();
-  Input::Strike(Key::Back);
+  Input::PressKey(Key::Back);
   EXPECT_EQ(Play(8), "ItemList>Shop Shop<ItemList3") << "with the arguments that it had";
-  Input::Strike(Key::Back);
+  Input::PressKey(Key::Back);
   EXPECT_EQ(Play(8), "Shop>Home Home<Shop");
   EXPECT_EQ(GameManager::GetArguments<std::string>(), std::nullopt);
 }
@@ -138,7 +138,7 @@ class SlowScene : public TrialScene {
 
 TEST_F(Game, FailedStartOfAScreenIsNoDeadEnd) {
   const std::string rest = "\nCanvas canvas\n  CanvasGroup all\nCommonDialog commonDialog\n";
-  const auto isShown = [](const char* scene) { return Scenes::Find(scene) && Scenes::Find(scene)->Find("all")->IsShown(); };
+  const auto isShown = [](const char* scene) { return Scenes::Find(scene) && Scenes::Find(scene)->Find("all")->IsActiveInTree(); };
   Write("scenes/Home", "TrialScene root wholeCanvasGroup=all PreloadScenes=PvpTop" + rest);
   Write("scenes/Title", "TrialScene root wholeCanvasGroup=all" + rest);
   Write("scenes/Shop", "SlowScene root wholeCanvasGroup=all leadsTo=ItemList" + rest);
@@ -204,7 +204,7 @@ TEST_F(Game, FadeOutDuringAFadeInStaysBlack) {
   fade->FadeOut().Forget();
   for (int i = 0; i < 15; ++i) {
     Play(0.05f);
-    EXPECT_TRUE(fade->object->Find("black")->IsShown());
+    EXPECT_TRUE(fade->object->Find("black")->IsActiveInTree());
   }
   fade->ShowScreen();
 }
@@ -220,7 +220,7 @@ TEST(SceneNumber, NamesTheScreenThatTheServerMeans) {
 TEST_F(Game, SparksWhereThePlayerTapsOnEveryScreen) {
   Scenes::LoadOnly("Home");
   Play(5);
-  const Ref<Object> stage = Scenes::Surviving().Find("TouchEffectController")->Find("stage");
+  const Ref<Object> stage = Scenes::Persistent().Find("TouchEffectController")->Find("stage");
   EXPECT_FALSE(stage->IsActive());
   for (const float x : {200.0f, 900.0f}) {
     Input::Press(0, {x, 300});

@@ -21,15 +21,15 @@ class GameTest : public LayoutFilesTest {
     std::filesystem::create_directories(folder);
     for (const char* part : {"resources", "animators", "clips", "pictures", "MasterData", "Sound", "pieces"})
       std::filesystem::create_directory_symlink(std::filesystem::absolute("build/content") / part, folder + "/" + part);
-    logHandler = [](LogType type, const std::string& text) { if (type != LogType::Info) Tell("[" + text + "]"); };
+    logHandler = [](LogType type, const std::string& text) { if (type != LogType::Info) LogEvent("[" + text + "]"); };
   }
   ~GameTest() override { Sound::End(); }
   static std::string Play(float seconds) {
     for (float passed = 0; passed < seconds; passed += 0.05f) {
-      Workers::AwaitAll();
+      ThreadPool::AwaitAll();
       RunFrame(0.05f);
     }
-    return Told();
+    return TakeEvents();
   }
   OwnDataFolder data;
 };

@@ -1,7 +1,7 @@
 #include "core/loading_manager.h"
 
 #include "core/header_history.h"
-#include "engine/core/story.h"
+#include "engine/core/event_log_test.h"
 #include "engine/scene/scenes.h"
 #include "masterdata/rows.h"
 #include "masterdata/tables/texts.h"
@@ -12,8 +12,8 @@ using namespace Velnor;
 TEST(LoadingManager, CoversTheScreenUntilTheLastHolderHasGone) {
   layerNames = LayerNames();
   const auto isShown = [](const char* name) {
-    Living::DestroyMarked();
-    return bool(Scenes::Surviving().Find(name));
+    Destroyable::DestroyMarked();
+    return bool(Scenes::Persistent().Find(name));
   };
   auto first = LoadingManager::CreateConnectingTypeView();
   auto second = LoadingManager::CreateConnectingNoMessageTypeView();

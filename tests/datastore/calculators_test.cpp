@@ -57,7 +57,7 @@ TEST_F(CharacterTest, GetsItsParametersFromAllThatStrengthensIt) {
   GetDataStore<Gallery::GalleryBonusDataStore>().Set({{.GalleryBonusId = 1, .State = 2}, {.GalleryBonusId = 2, .State = 1}});
   expect("gallery", {1246, 161, 49, 10, 5}, {154, 23, 4, 0, 0});
   EXPECT_EQ(ruka.Agility(), 80);
-  EXPECT_NE(Told().find("[移動速度は効果対象にならない]"), std::string::npos);
+  EXPECT_NE(TakeEvents().find("[移動速度は効果対象にならない]"), std::string::npos);
 
   const auto boosted = ParameterCalculator::CalcCharacterParameters({&ruka}, {{AppConst::BaseParameters::Defense, 1.5},
                                                                               {AppConst::BaseParameters::Attack, 0}});
@@ -73,7 +73,7 @@ TEST_F(CharacterTest, GetsItsParametersFromAllThatStrengthensIt) {
 TEST_F(CharacterTest, InvalidCharacterDoesNotAffectThePowerOfOthers) {
   characters.Set({Record(1, 11, 5, 1), Record(2, 11, 3, 1)});
   characters.CalcBattlePowers();
-  EXPECT_EQ(Told(), "[MasterData.CharacterParameters has no such row.]");
+  EXPECT_EQ(TakeEvents(), "[MasterData.CharacterParameters has no such row.]");
   EXPECT_EQ(characters.Get(UserCharacterId(2))->BattlePower(), 366);
 }
 

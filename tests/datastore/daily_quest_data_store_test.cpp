@@ -78,21 +78,21 @@ TEST_F(DailyQuestTest, FollowsTheServerAndThePlayersLevel) {
   Watch("schedules", store.Schedules);
   Watch("quests", store.Quests);
   level.Set(1);
-  EXPECT_EQ(Told(), "quests schedules");
+  EXPECT_EQ(TakeEvents(), "quests schedules");
   EXPECT_EQ(Quest(10).State, State::Unlocked);
   EXPECT_EQ(Quest(11).State, State::Hide);
 
   store.ApplyDailyQuest({.DailyQuestId = 11, .State = State::Cleared, .PlayCount = 2, .IsClearMission2 = 1});
-  EXPECT_EQ(Told(), "quests schedules");
+  EXPECT_EQ(TakeEvents(), "quests schedules");
   EXPECT_EQ(Schedule(1).FreePlayCount(), 2);
   EXPECT_EQ(Schedule(1).ClearMissionNum(), 1);
   store.ApplyDailyQuest({.DailyQuestId = 11, .State = State::Cleared, .PlayCount = 2, .IsClearMission2 = 1});
   store.ApplyDailyQuestSchedule({.DailyQuestScheduleId = 1});
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
 
   store.ApplyAll({{.DailyQuestScheduleId = 99}},
                  {{.DailyQuestId = 10, .PlayCount = 5}, {.DailyQuestId = 20, .State = State::Complete}});
-  EXPECT_EQ(Told(), "[not found master id:99] [The daily quest 10 has no state.] quests schedules");
+  EXPECT_EQ(TakeEvents(), "[not found master id:99] [The daily quest 10 has no state.] quests schedules");
   EXPECT_EQ(Quest(10).FreePlayCount, 0);
   EXPECT_EQ(Quest(20).State, State::Complete);
 

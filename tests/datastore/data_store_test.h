@@ -1,8 +1,8 @@
 #pragma once
 #include "datastore/data_store.h"
 #include "engine/base/settings.h"
-#include "engine/core/story.h"
-#include "engine/core/workers.h"
+#include "engine/core/event_log_test.h"
+#include "engine/core/thread_pool.h"
 #include "masterdata/rows.h"
 #include "masterdata/tables/game_constants.h"
 #include "masterdata/tables/player_levels.h"
@@ -14,7 +14,7 @@ using namespace Velnor::Model;
 namespace MasterDataManager = Orsik::MasterDataManager;
 
 // Data stores of one account. The master tables contain a few basic rows, and those that the test loads.
-class DataStoreTest : public StoryTest {
+class DataStoreTest : public EventLogTest {
  protected:
   DataStoreTest() {
     Settings::Load("settings.local");
@@ -33,8 +33,8 @@ class DataStoreTest : public StoryTest {
   // Clears the event log. From now on, each change logs `name`.
   template <class T>
   void Watch(const char* name, const Stream<T>& stream) {
-    stream.Subscribe([name] { Tell(name); }).AddTo(root);
-    Told();
+    stream.Subscribe([name] { LogEvent(name); }).AddTo(root);
+    TakeEvents();
   }
 
  private:

@@ -10,9 +10,9 @@ class GameTables : public DataStoreTest {
     WriteFile(MasterDataManager::FilePath(), ReadFile("build/content/server/master_data"));
     MasterDataManager::LoadAsync(ReadFile("build/content/server/master_data.key")).Forget();
     for (int i = 0; i < 3; ++i) {
-      Workers::AwaitAll();
+      ThreadPool::AwaitAll();
       Run(0);
     }
-    Told();
+    TakeEvents();
   }
 };

@@ -17,7 +17,7 @@ TEST_F(GameTablesTest, SetUpTheStores) {
   daily.Setup();
   for (int level = 1; level <= 30; ++level) user.Level.Set(level);
   for (int level = 0; level <= 10; ++level) user.VipLevel.Set(level);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
 
   for (auto& [id, schedule] : *daily.Schedules) {
     EXPECT_GT(schedule->PaidPlayCost(), 0) << id.Value;
@@ -43,5 +43,5 @@ TEST_F(GameTablesTest, MakeEveryCharacterStronger) {
     character->SetExp(character->Exp + character->NextExp);
     EXPECT_GT(character->BattlePower(), before) << character->FullName;
   }
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
 }

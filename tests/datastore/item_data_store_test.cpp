@@ -22,7 +22,7 @@ TEST_F(ItemDataTest, MarksNewAndIncreasedItems) {
   const auto notebook = *items.Items->Find(MasterItemId(101));
   Watch("items", items.Items);
   items.Add({{.Id = 1, .ItemId = 101, .ItemCount = 5}, {.Id = 3, .ItemId = 401, .ItemCount = 1}, {.Id = 2, .ItemId = 302}});
-  EXPECT_EQ(Told(), "items");
+  EXPECT_EQ(TakeEvents(), "items");
   EXPECT_EQ(notebook->ItemCount, 5) << "who holds an item sees its new count";
   EXPECT_EQ(*items.NewItemIds, UserItemIds{UserItemId(3)});
   EXPECT_EQ(*items.AddItemIds, (UserItemIds{UserItemId(1), UserItemId(3)}));
@@ -38,7 +38,7 @@ TEST_F(ItemDataTest, MarksNewAndIncreasedItems) {
 TEST_F(ItemDataTest, SkipsUnknownItems) {
   items.Set({{.Id = 1, .ItemId = 999, .ItemCount = 1}, {.Id = 2, .ItemId = 302, .ItemCount = 1},
              {.Id = 3, .ItemId = 998, .ItemCount = 1}});
-  EXPECT_EQ(Told(), "[not found master id:999] [not found master id:998]");
+  EXPECT_EQ(TakeEvents(), "[not found master id:999] [not found master id:998]");
   EXPECT_EQ(items.Items->size(), 1u);
   EXPECT_EQ(*items.NewItemIds, UserItemIds{UserItemId(2)});
   EXPECT_EQ((*items.Items->Find(MasterItemId(302)))->CategoryRank(), AppConst::CategoryRank::Normal);

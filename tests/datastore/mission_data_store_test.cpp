@@ -20,7 +20,7 @@ TEST_F(DataStoreTest, FollowsTheMissions) {
                 {.Id = 2, .MissionListId = 11, .State = 1, .EndAt = weekEnd}, {.Id = 3, .MissionListId = 12, .State = 1},
                 {.Id = 4, .MissionListId = 13, .State = 1}, {.Id = 5, .MissionListId = 12, .State = 2},
                 {.Id = 6, .MissionListId = 99}, {.Id = 7, .MissionListId = 10, .State = 3}});
-  EXPECT_EQ(Told(), "[MasterData.MissionLists has no such row.] [未知のcaseです。 case value = 3]");
+  EXPECT_EQ(TakeEvents(), "[MasterData.MissionLists has no such row.] [未知のcaseです。 case value = 3]");
   EXPECT_EQ(missions.Dict.size(), 5u);
   EXPECT_EQ(missions.GetDailyMissionEndAt(), end);
   ASSERT_EQ(missions.GetReceiveableEventMissions(77).size(), 1u);

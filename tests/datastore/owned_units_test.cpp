@@ -53,7 +53,7 @@ TEST_F(CharacterTest, AsksTheMasterTables) {
   EXPECT_EQ(CharactersExtensions::GetCharacterIdsFromPersonId(1), (std::vector{11, 12}));
   EXPECT_EQ(CharactersExtensions::GetUsableSkillIdFromPersonId(1), (std::vector{1, 2}));
   EXPECT_EQ(TeamsExtensions::ToTeamFilterId(9), AppConst::TeamFilter::Others);
-  EXPECT_EQ(Told(), "[teamId[9] は Teams マスタにありませんでした。 AppConst.TeamFilter.Others をフィルタとして返します。]");
+  EXPECT_EQ(TakeEvents(), "[teamId[9] は Teams マスタにありませんでした。 AppConst.TeamFilter.Others をフィルタとして返します。]");
 }
 
 TEST_F(CharacterTest, FindsCharactersThatCanBeUpgraded) {
@@ -93,12 +93,12 @@ TEST_F(CharacterTest, FindsCharactersThatCanBeUpgraded) {
 
   Watch("evolutions", characters.EvolutionCapableCharacterIds);
   characters.Set(records);
-  EXPECT_EQ(Told(), "evolutions") << "once for the whole list";
+  EXPECT_EQ(TakeEvents(), "evolutions") << "once for the whole list";
 }
 
 TEST_F(CharacterTest, MergesRecordsIntoWhatIsThere) {
   characters.Set({Record(1, 11, 3, 1), Record(7, 99, 3, 1)});
-  EXPECT_EQ(Told(), "[not found master id:99]");
+  EXPECT_EQ(TakeEvents(), "[not found master id:99]");
   EXPECT_EQ(characters.Characters->size(), 1u);
   const auto ruka = characters.Get(c1);
   characters.CalcBattlePowers();
@@ -106,9 +106,9 @@ TEST_F(CharacterTest, MergesRecordsIntoWhatIsThere) {
   Watch("characters", characters.Characters);
   EXPECT_FALSE(characters.Apply({}));
   EXPECT_FALSE(characters.Apply({{.Id = 8, .CharacterId = 99}}));
-  EXPECT_EQ(Told(), "[not found master id:99]");
+  EXPECT_EQ(TakeEvents(), "[not found master id:99]");
   EXPECT_TRUE(characters.Apply({Record(1, 11, 3, 2), Record(3, 21, 3, 1)}));
-  EXPECT_EQ(Told(), "characters");
+  EXPECT_EQ(TakeEvents(), "characters");
   EXPECT_EQ(ruka->Level, 2);
   EXPECT_EQ(ruka->BattlePower(), 366) << "until it is computed anew";
   CharacterData changed = *ruka;
@@ -138,7 +138,7 @@ TEST_F(CharacterTest, SkipsInvalidRecordsAndKeepsRemovedOnesWhileInUse) {
   EXPECT_TRUE(characters.Apply({broken, Record(4, 12, 3, 1)}));
   EXPECT_FALSE(characters.Get(c2));
   EXPECT_TRUE(characters.Get(UserCharacterId(4)));
-  EXPECT_NE(Told(), "");
+  EXPECT_NE(TakeEvents(), "");
 
   const auto ruka = characters.Get(c1);
   characters.Remove({c1});
@@ -148,7 +148,7 @@ TEST_F(CharacterTest, SkipsInvalidRecordsAndKeepsRemovedOnesWhileInUse) {
 TEST_F(CharacterTest, LearnsSkills) {
   skills.Set({{.Id = 9, .PersonId = 1, .BattleSkillId = 1}, {.Id = 5, .PersonId = 1, .BattleSkillId = 2, .Level = 4},
               {.Id = 6, .BattleSkillId = 8}, {.Id = 7, .BattleSkillId = 1, .Level = 8}});
-  EXPECT_EQ(Told(), "[not found skillmaster id:8] [not found skilllevelmaster id:1, level:8]");
+  EXPECT_EQ(TakeEvents(), "[not found skillmaster id:8] [not found skilllevelmaster id:1, level:8]");
   EXPECT_EQ(skills.GetListFromPersonId(1).front()->Id, UserSkillId(5));
 
   const auto rain = skills.Get(UserSkillId(9));
@@ -172,7 +172,7 @@ TEST_F(CharacterTest, LearnsSkills) {
 
   Watch("skills", skills.Skills);
   EXPECT_FALSE(skills.Apply({{.Id = 9, .PersonId = 1, .BattleSkillId = 1}}));
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
   EXPECT_TRUE(skills.Apply({{.Id = 10, .PersonId = 1, .BattleSkillId = 1, .Level = 1}}));
   EXPECT_TRUE(skills.IsNewSkill(UserSkillId(10)));
   skills.RemoveNewSkillIds(UserSkillId(10));
@@ -193,7 +193,7 @@ TEST_F(CharacterTest, CollectsStills) {
   UserStill record = StillRecord(1, 3, 2, 150, 2, -20);
   record.Exp = 40;
   stills.Set({record, {.Id = 2, .StillId = 99}});
-  EXPECT_EQ(Told(), "[not found master id:99]");
+  EXPECT_EQ(TakeEvents(), "[not found master id:99]");
   const auto still1 = stills.Get(UserStillId(1));
   const StillData& still = *still1;
   EXPECT_EQ(still.StillEffectValues, (std::array{450, -60}));
@@ -204,13 +204,13 @@ TEST_F(CharacterTest, CollectsStills) {
   Watch("stills", stills.Stills);
   EXPECT_FALSE(stills.Apply(std::vector{record}));
   stills.Remove({UserStillId(77)});
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
   UserStill another = record;
   another.Id = 3;
   stills.Apply(another);
   another.Id = 4;
   stills.Apply(std::vector{another});
-  EXPECT_EQ(Told(), "stills stills");
+  EXPECT_EQ(TakeEvents(), "stills stills");
   EXPECT_EQ(*stills.NewStillIds, std::vector{UserStillId(4)});
 
   auto& boards = GetDataStore<StillBoardDataStore>();
@@ -236,7 +236,7 @@ TEST_F(CharacterTest, FillsTheGallery) {
   pictures.Set({{.Id = 7, .StillId = 1, .WallpaperPosition = 2},
                 {.Id = 8, .StillId = 2, .WallpaperPosition = 1},
                 {.Id = 9, .StillId = 99}});
-  EXPECT_EQ(Told(), "[not found master id:99]");
+  EXPECT_EQ(TakeEvents(), "[not found master id:99]");
   const MasterStillId street(1), other(2);
   EXPECT_EQ(*pictures.WallpaperStillIds, (std::vector{other, street}));
   pictures.UpdateWallpaperPosition({{.Id = 8}, {.Id = 99, .WallpaperPosition = 3}});

@@ -12,15 +12,15 @@ TEST_F(QuestStoresTest, NotifiesOnlyOfChangedProgress) {
 
   quests.Apply({});
   quests.Apply({{.Id = 9, .UserId = 5, .QuestEpisodeId = 10, .State = 3}});
-  EXPECT_EQ(Told(), "") << "nothing that a player sees";
+  EXPECT_EQ(TakeEvents(), "") << "nothing that a player sees";
   quests.Apply({{.QuestEpisodeId = 10, .State = 3, .IsClearMission2 = 1}, {.QuestEpisodeId = 11, .State = 1}});
-  EXPECT_EQ(Told(), "episodes");
+  EXPECT_EQ(TakeEvents(), "episodes");
 
   EXPECT_FALSE(quests.GetHasNewEpisode());
   quests.ReleasedEpisodeId.Set(11);
   EXPECT_TRUE(quests.GetHasNewEpisode());
   quests.Set({});
-  EXPECT_EQ(Told(), "episodes");
+  EXPECT_EQ(TakeEvents(), "episodes");
   EXPECT_FALSE(quests.GetHasNewEpisode());
 }
 
@@ -29,7 +29,7 @@ TEST_F(QuestStoresTest, RemembersWhichEventsWereSeen) {
   Watch("new", events.NewEventSchedulesDict);
   events.Set({.EventQuestSchedules = std::vector<Server::Models::EventQuestSchedule>{{.Id = 7}, {.Id = 8}}});
   events.SetEventQuestSchedules({{.Id = 7}, {.Id = 8}});
-  EXPECT_EQ(Told(), "new");
+  EXPECT_EQ(TakeEvents(), "new");
   events.SaveNewEventQuestSchedule(7, false);
   events.SaveNewEventQuestSchedule(7, true);
   EXPECT_TRUE(events.IsNewEventSchedule());
@@ -83,10 +83,10 @@ TEST_F(QuestStoresTest, MergesAdventProgress) {
   Watch("quests", advent.Quests);
   advent.ApplyDailyQuest({});
   advent.ApplyDailyQuest({{.AdventScheduleId = 5, .AdventQuestId = 1}});
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
   advent.ApplyDailyQuest({{.AdventScheduleId = 5, .AdventQuestId = 1, .State = 0},
                           {.AdventScheduleId = 6, .AdventQuestId = 2}});
-  EXPECT_EQ(Told(), "quests") << "a state of 0 is not the same as none";
+  EXPECT_EQ(TakeEvents(), "quests") << "a state of 0 is not the same as none";
   EXPECT_EQ(advent.GetUserAdventQuestsByScheduleId(5).size(), 1u);
   advent.SetAdventQuests(std::vector<AdventQuest>());
   EXPECT_EQ(advent.Quests->size(), 2u);

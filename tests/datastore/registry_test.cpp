@@ -7,17 +7,17 @@ namespace {
 class Inner final : public DataStoreBase {
  public:
   SavedCollection<std::vector<int>> seen{this, "Seen"};
-  void Initialize() override { Tell("inner"); }
+  void Initialize() override { LogEvent("inner"); }
 };
 class Outer final : public DataStoreBase {
   void Initialize() override {
     GetDataStore<Inner>();
-    Tell("outer");
+    LogEvent("outer");
   }
 };
 class Broken final : public DataStoreBase {
   void Initialize() override {
-    EveryFrame().Subscribe([] { Tell("frame"); }).AddTo(*this);
+    EveryFrame().Subscribe([] { LogEvent("frame"); }).AddTo(*this);
     throw InvalidOperation("no table");
   }
 };
@@ -31,16 +31,16 @@ TEST_F(RegistryTest, CreatesEachStoreOnceWithItsDependencies) {
   Outer& outer = GetDataStore<Outer>();
   EXPECT_EQ(&GetDataStore<Outer>(), &outer);
   GetDataStore<Inner>();
-  EXPECT_EQ(Told(), "inner outer");
+  EXPECT_EQ(TakeEvents(), "inner outer");
 }
 
 TEST_F(RegistryTest, RemovesAStoreWhoseConstructionFails) {
   EXPECT_THROW(GetDataStore<Broken>(), InvalidOperation);
   EXPECT_FALSE(dataManager->FindDataStore<Broken>());
   Run(0);
-  Told();
+  TakeEvents();
   Run(0);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
 }
 
 TEST_F(RegistryTest, RemembersWhatIsSavedForTheNextAccount) {

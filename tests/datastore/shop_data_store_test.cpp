@@ -58,7 +58,7 @@ TEST_F(ShopTest, SkipsInvalidItems) {
   shops.Setup(reply);
   EXPECT_EQ(Lineup(), (std::vector{5, 9, 12}));
   EXPECT_EQ(Item(12).StockCount(), 1);
-  const std::string told = Told();
+  const std::string told = TakeEvents();
   EXPECT_EQ(std::ranges::count(told, '['), 5) << told;
 }
 
@@ -74,7 +74,7 @@ TEST_F(ShopTest, CountsWhatCanStillBeBought) {
   shops.UpdateUserLimitedShopItem(UserLimitedShopItem{.ShopItemId = 12, .StockCount = 4});
   shops.UpdateUserLimitedShopItem(UserLimitedShopItem{.ShopItemId = 12, .StockCount = 4});
   shops.UpdateUserLimitedShopItem({});
-  EXPECT_EQ(Told(), "shops");
+  EXPECT_EQ(TakeEvents(), "shops");
   EXPECT_EQ(std::pair(Item(12).StockCount(), Item(12).StockCountMax()), std::pair(4, 6));
   shops.UpdateProducts({{.ProductId = "gems", .PurchaseCount = 1, .PurchaseCountMax = 3},
                         {.ProductId = "other", .PurchaseCountMax = 1}});

@@ -39,7 +39,7 @@ TEST_F(SmallStoresTest, RemembersTheAccountOfTheDevice) {
   EXPECT_FALSE(*GetDataStore<LocalUserDataStore>().LocalUserData);
   GetDataStore<LocalUserDataStore>().Save(data).Forget();
   while (!*GetDataStore<LocalUserDataStore>().LocalUserData) {
-    Workers::AwaitAll();
+    ThreadPool::AwaitAll();
     Run(0);
   }
   dataManager->DeleteAllDataStore();

@@ -28,7 +28,7 @@ TEST_F(UserDataTest, KnowsWhatFollowsFromTheAccount) {
 
   user.Set({.UserId = 5, .Nickname = "ルカ", .Level = 2, .Exp = 130, .Crystal = 20, .FreeCrystal = 3, .ActionPoint = 150,
             .AddCharacterCount = 10, .TutorialState = 2});
-  EXPECT_EQ(Told(), "level crystals");
+  EXPECT_EQ(TakeEvents(), "level crystals");
   EXPECT_EQ(*user.ActionPoint, 150) << "gifts may bring more than the maximum";
   EXPECT_EQ(*user.MaxActionPoint, 100);
   EXPECT_EQ(*user.CharacterCountMax, 80);
@@ -44,10 +44,10 @@ TEST_F(UserDataTest, KnowsWhatFollowsFromTheAccount) {
 TEST_F(UserDataTest, UpdatesAllFieldsWhenASubscriberThrows) {
   user.Gold.Subscribe([](int gold) { if (gold > 0) throw InvalidOperation("no label"); }).AddTo(user);
   user.Set({.Nickname = "ルカ", .Level = 2, .Crystal = 20, .Gold = 700, .ActionPoint = 30});
-  EXPECT_EQ(Told(), "[no label]");
+  EXPECT_EQ(TakeEvents(), "[no label]");
   EXPECT_EQ(std::tuple(*user.Gold, *user.Level, *user.AllCrystal, *user.ActionPoint, *user.Nickname), std::tuple(700, 2, 20, 30, "ルカ"));
   user.Level.Set(9);
-  EXPECT_NE(Told(), "") << "no such level";
+  EXPECT_NE(TakeEvents(), "") << "no such level";
 }
 
 TEST_F(UserDataTest, PaysWithFreeCrystalsFirst) {

@@ -52,10 +52,10 @@ TEST_F(VipTest, CountsHowOftenAnEffectWasUsed) {
   auto& vip = GetDataStore<UserVipDataStore>();
   Watch("effects", vip.UserVipEffects);
   vip.SetUserVipEffects({});
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
   vip.SetUserVipEffects({{.Id = 1, .VipLevelEffectId = 5, .Count = 1}, {.Id = 2, .VipLevelEffectId = 99}});
   vip.SetUserVipEffects({{.Id = 1, .VipLevelEffectId = 5, .Count = 2}, {.Id = 3, .VipLevelEffectId = 5, .Count = 1}});
-  EXPECT_EQ(Told(), "[not found master id:99] effects effects");
+  EXPECT_EQ(TakeEvents(), "[not found master id:99] effects effects");
   const auto& skips = vip.UserVipEffects->at(Type::QuestFreeSkipCountUp);
   ASSERT_EQ(skips.size(), 2u);
   EXPECT_EQ(skips[0].Count, 2);

@@ -4,12 +4,12 @@
 
 #include "battle/stage/stage_data.h"
 #include "engine/base/files.h"
-#include "engine/core/story.h"
+#include "engine/core/event_log_test.h"
 
 using namespace Velnor::StageEditor;
 using Velnor::Battle::ParseStage;
 
-class StageComponentsTest : public StoryTest {
+class StageComponentsTest : public EventLogTest {
  protected:
   StageRoot& stage = Object::CreateRoot("stage").Add<StageRoot>();
   StageComponentsTest() { stage.object->SetActive(true); }
@@ -48,6 +48,6 @@ TEST_F(StageComponentsTest, FollowMovedObjects) {
   ASSERT_EQ(waves.size(), 1u);
   EXPECT_EQ(waves[0].WaveId, 1);
   EXPECT_EQ(waves[0].FieldName, "neon");
-  find("wave2")->Find("start")->DestroyAtOnce();
+  find("wave2")->Find("start")->DetachAndDestroy();
   EXPECT_THROW(stage.ToWaveDataList(), InvalidOperation);
 }

@@ -30,21 +30,21 @@ TEST_F(Dialogs, AreStackedInOpeningOrderAndReused) {
     auto second = co_await CustomDialog<CommonDialogView>::Open(Notice("2"));
     auto third = co_await CustomDialog<CommonDialogView>::Open(Notice("3"));
     const auto depth = [](auto& dialog) { return std::to_string(dialog->camera->GetDepthOffset()); };
-    Tell(depth(first) + depth(second) + depth(third));
+    LogEvent(depth(first) + depth(second) + depth(third));
     const CommonDialogView* lent = &*second.operator->();
     second.Dispose();
     auto again = co_await CustomDialog<CommonDialogView>::Open(Notice("4"));
-    Tell(depth(again) + (&*again.operator->() == lent ? "same" : "other"));
+    LogEvent(depth(again) + (&*again.operator->() == lent ? "same" : "other"));
     try {
       co_await again->Open(Notice("5"));
     } catch (const InvalidOperation& failure) {
-      Tell(failure.what());
+      LogEvent(failure.what());
     }
     co_await again->Close();
     try {
       co_await again->Close();
     } catch (const InvalidOperation& failure) {
-      Tell(failure.what());
+      LogEvent(failure.what());
     }
   }().Forget();
   EXPECT_EQ(Play(3), "123 4same Close以外のStateでメソッドが呼び出されました。 state = Open Open以外のStateでメソッドが呼び出されました。 state = Close");
@@ -55,8 +55,8 @@ TEST_F(Dialogs, OpenScrolledToTheTop) {
     std::string text;
     for (int i = 0; i < 60; ++i) text += "line\n";
     const auto dialog = co_await CustomDialog<CommonDialogView>::Open(Notice(text));
-    const auto body = dialog->object->GetBelow<ScrollArea>();
-    Tell(std::to_string(ToInt(body->Position().y)));
+    const auto body = dialog->object->GetInChildren<ScrollArea>();
+    LogEvent(std::to_string(ToInt(body->Position().y)));
     body->SetPosition({0, 0});
   };
   read().Forget();
@@ -69,7 +69,7 @@ TEST_F(Dialogs, AreReleasedWhenTheirTaskFailsOrEnds) {
   const auto view = Events::GetReference<CustomDialogPresenterBase>()->view;
   const auto open = [](std::string text) -> Task<> {
     const auto dialog = co_await CustomDialog<CommonDialogView>::Open(Notice(text));
-    Tell(text);
+    LogEvent(text);
     co_await dialog->OnClickModal().First();
   };
   CommonDialogParameter wrong = Notice("wrong");
@@ -89,25 +89,25 @@ TEST_F(Dialogs, AreReleasedWhenTheirTaskFailsOrEnds) {
     first->Close().Forget();
     first.Dispose();
     const auto second = co_await CustomDialog<CommonDialogView>::Open(Notice("2"));
-    Tell(NameOf(second->State()));
+    LogEvent(NameOf(second->State()));
     co_await second->OnClickModal().First();
   }().Forget();
   EXPECT_EQ(Play(2), "Open");
-  EXPECT_TRUE(view->object->IsShown());
+  EXPECT_TRUE(view->object->IsActiveInTree());
 }
 
 TEST_F(Dialogs, ReturnTheAnswer) {
   const auto ask = [](bool isModalClickable) -> Task<> {
     const auto confirm = co_await CommonDialog::OpenConfirmDialog("title", "message", {.IsModalClickable = isModalClickable});
-    Tell("open");
-    Tell(co_await confirm->Answer() == Answer::Decision ? "yes" : "no");
+    LogEvent("open");
+    LogEvent(co_await confirm->Answer() == Answer::Decision ? "yes" : "no");
     co_await confirm->Close();
-    Tell("closed");
+    LogEvent("closed");
   };
   const auto view = Events::GetReference<CustomDialogPresenterBase>()->view;
   const auto tap = [&](const char* name) {
     const Object& button = *view->object->Find(name);
-    const Vec2 middle = button.GetAbove<Canvas>()->view.WorldToScreen(button.ToWorld().Point(button.Frame().Bounds().Center())).XY();
+    const Vec2 middle = button.GetInParents<Canvas>()->view.WorldToScreen(button.ToWorld().Point(button.Frame().Bounds().Center())).XY();
     Input::Press(0, middle);
     Input::Release(0);
   };
@@ -125,7 +125,7 @@ TEST_F(Dialogs, ReturnTheAnswer) {
   Input::Press(0, {5, 5});
   Input::Release(0);
   EXPECT_EQ(Play(1), "no closed");
-  EXPECT_FALSE(view->object->IsShown());
+  EXPECT_FALSE(view->object->IsActiveInTree());
 }
 
 TEST_F(Dialogs, BackKeyClosesTheTopDialogAndOnlySystemDialogsDuringAFade) {
@@ -134,10 +134,10 @@ TEST_F(Dialogs, BackKeyClosesTheTopDialogAndOnlySystemDialogsDuringAFade) {
   Model::GetDataStore<Model::UserDataStore>().TutorialState.Set(Server::Const::AppConst::TutorialState::Completed);
   const auto show = [](Task<> notice, std::string name) -> Task<> {
     co_await std::move(notice);
-    Tell(name);
+    LogEvent(name);
   };
   const auto press = [] {
-    Input::Strike(Key::Back);
+    Input::PressKey(Key::Back);
     return Play(1);
   };
   show(CommonDialog::ShowNoticeDialog("title", "message"), "notice").Forget();

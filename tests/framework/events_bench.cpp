@@ -15,11 +15,11 @@ struct Receiver : Component, IBenchNotice {
 };
 
 static void Broadcast(benchmark::State& state) {
-  Object& root = Object::Create("receivers", &Scenes::Surviving());
+  Object& root = Object::Create("receivers", &Scenes::Persistent());
   for (int i = 0; i < 300; ++i) Orsik::Events::AddHandler(root.Add<Receiver>());
   for (auto _ : state) Orsik::Events::Execute<IBenchNotice>([](auto& receiver) { receiver.OnNotice(1); });
   root.Destroy();
-  Living::DestroyMarked();
+  Destroyable::DestroyMarked();
   Orsik::Events::RemoveDisableHandlers();
 }
 BENCHMARK(Broadcast)->Unit(benchmark::kMicrosecond);

@@ -9,11 +9,11 @@ using namespace Orsik;
 // ---------------------------------------------------------------- event bus
 
 struct Listener : Component {
-  void Hear() { Tell(object->name); }
+  void Hear() { LogEvent(object->name); }
 };
 struct OtherListener : Listener {};
 
-class EventBus : public StoryTest {
+class EventBus : public EventLogTest {
  protected:
   ~EventBus() override {
     for (Object* child : root.Children()) child->Destroy();
@@ -27,7 +27,7 @@ class EventBus : public StoryTest {
   }
   static std::string Call() {
     Events::Execute<Listener>([](Listener& one) { one.Hear(); });
-    return Told();
+    return TakeEvents();
   }
 };
 
@@ -51,7 +51,7 @@ TEST_F(EventBus, CallsEveryLiveReceiverAndForgetsTheDead) {
     one.Hear();
     if (!std::exchange(hasJoined, true)) Join("F");
   });
-  EXPECT_EQ(Told(), "B C E F") << "who joins during a broadcast is called in it";
+  EXPECT_EQ(TakeEvents(), "B C E F") << "who joins during a broadcast is called in it";
   EXPECT_FALSE(Events::GetReference<OtherListener>());
   EXPECT_EQ(Events::GetReference<Listener>().Get(), b);
   Events::RemoveHandler(*b);
@@ -75,7 +75,7 @@ class Framework : public LayoutFilesTest {};
 TEST_F(Framework, ASingletonIsFoundOrBuiltOnceAndSurvives) {
   auto* first = Make<Keeper>();
   EXPECT_EQ(Keeper::Instance().Get(), first);
-  EXPECT_EQ(&first->object->Root(), &Scenes::Surviving());
+  EXPECT_EQ(&first->object->Root(), &Scenes::Persistent());
   Ref<Keeper> second = Make<Keeper>();
   Run(0);
   EXPECT_FALSE(second);
@@ -84,7 +84,7 @@ TEST_F(Framework, ASingletonIsFoundOrBuiltOnceAndSurvives) {
   EXPECT_EQ(Keeper::Instance()->object->name, "SingletonObject");
 
   EXPECT_FALSE(Templated::Instance());
-  EXPECT_EQ(Told(), "[" + folder + "/resources/Singletons/Templated.layout: there is no such file] [Prefabが存在しない \"Templated\"]");
+  EXPECT_EQ(TakeEvents(), "[" + folder + "/resources/Singletons/Templated.layout: there is no such file] [Prefabが存在しない \"Templated\"]");
 }
 
 // ---------------------------------------------------------------- screens
@@ -92,11 +92,11 @@ TEST_F(Framework, ASingletonIsFoundOrBuiltOnceAndSurvives) {
 struct TestScreen : SceneBase {
   void OnCreate() override {
     SceneBase::OnCreate();
-    Tell("create:" + object->Root().name);
-    OnPreload.Subscribe([this] { Tell("preloaded:" + GetSceneName()); }).AddTo(*this);
+    LogEvent("create:" + object->Root().name);
+    OnPreload.Subscribe([this] { LogEvent("preloaded:" + GetSceneName()); }).AddTo(*this);
   }
   void OnDestroy() override {
-    Tell("gone:" + GetSceneName());
+    LogEvent("gone:" + GetSceneName());
     SceneBase::OnDestroy();
   }
   LAYOUT_OF(SceneBase, TestScreen);
@@ -105,14 +105,14 @@ struct TestPresenter : PresenterBase {
   int delay = 0;
   bool isReady = false;
   void Initialize() override {
-    Tell("initialize:" + object->Root().name);
+    LogEvent("initialize:" + object->Root().name);
     [](Ref<TestPresenter> self, int frames) -> Task<> {
       while (frames-- > 0) co_await Engine::NextFrame();
       self->isReady = true;
     }(this, delay).Forget();
   }
   bool IsInitialized() const override { return isReady; }
-  void OnInitializedScene() override { Tell("ready:" + object->Root().name); }
+  void OnInitializedScene() override { LogEvent("ready:" + object->Root().name); }
   LAYOUT(TestPresenter, delay);
 };
 
@@ -123,21 +123,21 @@ TEST_F(Framework, ScreenIsReadyWhenItsPreloadsAndPresentersAre) {
   Write("scenes/Home", "TestScreen root PreloadScenes=Header\nTestPresenter presenter\n");
   Scenes::LoadOnly("Title");
   RunFrames(9);
-  EXPECT_EQ(Told(), "create:Title initialize:Title create:Header create:Menu preloaded:Header preloaded:Menu preloaded:Title");
+  EXPECT_EQ(TakeEvents(), "create:Title initialize:Title create:Header create:Menu preloaded:Header preloaded:Menu preloaded:Title");
   RunFrames(9);
-  EXPECT_EQ(Told(), "ready:Title");
+  EXPECT_EQ(TakeEvents(), "ready:Title");
 
   SceneBase::ActiveScene()->ChangeScene("Home");
   SceneBase::ActiveScene()->ChangeScene("Menu");  // ignored: another change is in progress
   EXPECT_FALSE(SceneBase::IsInitialized());
   RunFrames(12);
-  EXPECT_EQ(Told(), "gone:Menu [ChangeScene Home] create:Home initialize:Home gone:Title preloaded:Home ready:Home");
+  EXPECT_EQ(TakeEvents(), "gone:Menu [ChangeScene Home] create:Home initialize:Home gone:Title preloaded:Home ready:Home");
   EXPECT_EQ(SceneBase::CurrentSceneName() + SceneBase::PrevSceneName(), "HomeTitle");
   EXPECT_THROW(SceneBase::ActiveScene()->ChangeScene("Nowhere"), InvalidOperation);
 
   SceneBase::ActiveScene()->ChangeScene("Home");
   RunFrames(12);
-  EXPECT_EQ(Told(), "[ChangeScene Home] create:Home initialize:Home gone:Header gone:Home "
+  EXPECT_EQ(TakeEvents(), "[ChangeScene Home] create:Home initialize:Home gone:Header gone:Home "
                     "create:Header preloaded:Header preloaded:Home ready:Home");
 }
 
@@ -147,7 +147,7 @@ TEST_F(Framework, ScreenPreloadedByTwoOthersIsLoadedOnce) {
   Write("scenes/Header", "TestScreen root\n");
   Scenes::LoadOnly("List");
   RunFrames(20);
-  EXPECT_EQ(Told(), "create:List [there is no scene called Nowhere] create:Detail "
+  EXPECT_EQ(TakeEvents(), "create:List [there is no scene called Nowhere] create:Detail "
                     "create:Header preloaded:Header preloaded:Detail preloaded:List");
   EXPECT_TRUE(SceneBase::IsInitialized());
 }

@@ -26,7 +26,7 @@ class SceneComponents : public LayoutFilesTest {
  protected:
   Object& Show(const std::string& lines) {
     Write("resources/Screen", "Object screen\n" + lines);
-    Object& screen = *Instantiate("Screen", &Scenes::Surviving());
+    Object& screen = *Instantiate("Screen", &Scenes::Persistent());
     Run(0.02f);
     return screen;
   }
@@ -51,8 +51,8 @@ class EndlessList : public SceneComponents {
     content->transform.position.y = scrolled;
     Run(0.02f);
     for (auto& row : list->Items())
-      if (row->IsActive()) Tell(std::to_string(row->Get<NumberRow>()->number) + "@" + std::to_string(ToInt(row->transform.position.y)));
-    return Told();
+      if (row->IsActive()) LogEvent(std::to_string(row->Get<NumberRow>()->number) + "@" + std::to_string(ToInt(row->transform.position.y)));
+    return TakeEvents();
   }
   Ref<Object> screen, content;
   Ref<InfiniteScrollView> list;
@@ -122,9 +122,9 @@ TEST_F(SceneComponents, GridColumnsDependOnTheWidth) {
     for (auto& cell : list->Items()) {
       const Vec3 at = cell->transform.position;
       if (cell->IsActive())
-        Tell(std::to_string(cell->Get<NumberRow>()->number) + "@" + std::to_string(ToInt(at.x)) + "," + std::to_string(ToInt(-at.y)));
+        LogEvent(std::to_string(cell->Get<NumberRow>()->number) + "@" + std::to_string(ToInt(at.x)) + "," + std::to_string(ToInt(-at.y)));
     }
-    return Told();
+    return TakeEvents();
   };
   std::vector<int> many(2000);
   std::iota(many.begin(), many.end(), 0);
@@ -154,17 +154,18 @@ TEST_F(SceneComponents, DialogsOfOneKindAreStacked) {
       + Dialogs::DialogButton ButtonType=Cancel
 )");
   const auto shown = [&] {
-    for (auto& canvas : screen.AllBelow<Canvas>())
-      if (canvas->object->IsShown()) Tell(canvas->object->GetBelow<Label>()->text + "@" + std::to_string(canvas->sortingOrder));
-    return Told();
+    for (auto& canvas : screen.AllInChildren<Canvas>())
+      if (canvas->object->IsActiveInTree())
+        LogEvent(canvas->object->GetInChildren<Label>()->text + "@" + std::to_string(canvas->sortingOrder));
+    return TakeEvents();
   };
   const auto press = [&](int place) {
-    screen.AllBelow<Button>()[place]->OnPointerClick({});
+    screen.AllInChildren<Button>()[place]->OnPointerClick({});
     return shown();
   };
   EXPECT_EQ(shown(), "");
   Dialog::Open<DialogView>({.Title = "A", .Body = "no label for it"});
-  Dialog::Open<DialogView>({.Title = "B"}, [](DialogButton& button) { Tell(NameOf(button.ButtonType)); });
+  Dialog::Open<DialogView>({.Title = "B"}, [](DialogButton& button) { LogEvent(NameOf(button.ButtonType)); });
   Run(0.02f);
   EXPECT_EQ(shown(), "A@7 B@8");
   EXPECT_EQ(press(1), "Cancel A@7 B@8") << "it stays until its caller closes it";
@@ -174,7 +175,7 @@ TEST_F(SceneComponents, DialogsOfOneKindAreStacked) {
   Dialog::Open<DialogView>({.Title = "C"});
   Dialog::Open<DialogView>({.Title = "D"});
   EXPECT_EQ(shown(), "C@7 D@8");
-  EXPECT_EQ(screen.AllBelow<Canvas>().size(), 2u) << "the copy serves again";
+  EXPECT_EQ(screen.AllInChildren<Canvas>().size(), 2u) << "the copy serves again";
 }
 
 // ---------------------------------------------------------------- gestures, animation, audio
@@ -206,7 +207,7 @@ TEST_F(SceneComponents, PinchedGridReturnsToItsScaleRange) {
 }
 
 struct Teller : Component, IClipEvents {  // logs the clip events of a figure
-  void OnClipEvent(const std::string& name, int) override { Tell(name); }
+  void OnClipEvent(const std::string& name, int) override { LogEvent(name); }
   LAYOUT(Teller);
 };
 
@@ -216,7 +217,7 @@ TEST_F(SceneComponents, OneShotAnimationReturnsToTheDefaultOne) {
   Object& screen = Show("  Object figure\n    + Timeline\n    + Teller\n    + SkelarAnimationController defaultAnimationName=idle\n");
   const auto play = [](int frames) {
     for (int i = 0; i < frames; ++i) Run(0.02f);
-    return Told();
+    return TakeEvents();
   };
   EXPECT_EQ(play(17), "idle idle");
   const auto controller = screen.Find("figure")->Get<SkelarAnimationController>();

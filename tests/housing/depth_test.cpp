@@ -27,7 +27,7 @@ struct DepthTest : testing::Test {
   }
   void TearDown() override {
     root.Destroy();
-    Engine::Living::DestroyMarked();
+    Engine::Destroyable::DestroyMarked();
   }
 };
 
@@ -64,7 +64,7 @@ TEST_F(DepthTest, UpdatesMovedAndRemovedObjects) {
   order.Update(IdOf(9), {{4, 0, 1}});  // unknown id: ignored
   EXPECT_EQ(Depths(), (std::vector{1, 3, 2}));
   things[1]->Destroy();
-  Engine::Living::DestroyMarked();
+  Engine::Destroyable::DestroyMarked();
   things.erase(things.begin() + 1);
   order.Remove(IdOf(3));
   order.Update(IdOf(1), {{1, 0, 1}});

@@ -25,7 +25,7 @@ class ResidentsTest : public GameTest {
     const Ref<VuvoView> view = Instantiate("Prefabs/Vuvo/VuvoHousingView", &scene)->Get<VuvoView>();
     root = &Object::Create("residents", &scene).Add<CharacterRoot>();
     root->Initialize(model, view);
-    Told();
+    TakeEvents();
   }
   // Shows a room with a seat on each of these cells, and this number of residents, side by side.
   static void Furnish(const std::vector<CellAddress>& seats, int residents) {

@@ -19,7 +19,7 @@ struct FullRoom {
   FullRoom() {
     graphics = std::make_unique<Graphics>();
     layerNames = LayerNames();
-    root = Instantiate("Prefabs/Vuvo/VuvoHousingView", &Scenes::Surviving());
+    root = Instantiate("Prefabs/Vuvo/VuvoHousingView", &Scenes::Persistent());
     view = root->Get<VuvoView>();
     view->Camera().ChangeSize(3);
     VuvoHousingView::Room room{"1101", 20, 3, {}};

@@ -23,7 +23,7 @@ class RoomTest : public GameTest {
             .Coordinate = {at}, .Size = {4, 2}};
   }
   static VuvoHousingView& Room() { return view->Housing(); }
-  static auto Shown() { return Room().object->AllBelow<IInteriorView>(); }
+  static auto Shown() { return Room().object->AllInChildren<IInteriorView>(); }
   static inline Ref<VuvoView>& view = *new Ref<VuvoView>;
 };
 
@@ -48,7 +48,7 @@ TEST_F(RoomTest, ChangesInOneFrameAndKeepsWhatStays) {
   EXPECT_EQ(Room().Find(Sofa(3, {}).ID), placed);
   EXPECT_FALSE(cancelled);
   EXPECT_TRUE(Room().Find(Sofa(4, {}).ID));
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
 }
 
 TEST_F(RoomTest, IsShownWithoutAMissingPrefab) {
@@ -64,12 +64,12 @@ TEST_F(RoomTest, ShowsAnOpponentsRoomWithoutControls) {
   MasterDataManager::Release();
   WriteFile(MasterDataManager::FilePath(), ReadFile("build/content/server/master_data"));
   Await(MasterDataManager::LoadAsync(ReadFile("build/content/server/master_data.key")));
-  Told();
+  TakeEvents();
   const auto load = [](const Server::Models::SavePvpResponse& reply) {
-    view->object->DestroyAtOnce();
+    view->object->DetachAndDestroy();
     VuvoViewLoader::Load(reply, *Scenes::Find("Home"));
     Play(1);
-    view = Scenes::Find("Home")->GetBelow<VuvoView>();
+    view = Scenes::Find("Home")->GetInChildren<VuvoView>();
   };
   Server::Models::SavePvpResponse reply;
   reply.OpponentUserVuvo = Server::Models::UserVuvo{.LayoutNumber = 2, .Extension = 2};
@@ -81,12 +81,13 @@ TEST_F(RoomTest, ShowsAnOpponentsRoomWithoutControls) {
   EXPECT_EQ(Shown().size(), 1u);
   EXPECT_TRUE(view->object->Find("901_m"));
   EXPECT_FALSE(view->Camera().IsEnabled());
-  EXPECT_TRUE(std::ranges::none_of(Shown()[0]->object->AllBelow<PolygonArea>(), [](auto& area) { return area->IsRunning(); })) << "no taps";
+  EXPECT_TRUE(std::ranges::none_of(Shown()[0]->object->AllInChildren<PolygonArea>(), [](auto& area) { return area->IsRunning(); }))
+      << "no taps";
 
   load({});
   EXPECT_EQ(Shown().size(), 0u);
   EXPECT_TRUE(view->object->Find("1101_s")) << "who has no house has an empty room";
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
 }
 
 }  // namespace

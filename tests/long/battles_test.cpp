@@ -20,7 +20,7 @@ TEST_F(LongTest, DISABLED_TwoHundredBattlesEnd) {
     auto& battle = Begin(Against(Velnor::Battle::ReadStage(stage), 10 + seed % 50, 10 + seed % 37, 180));
     battle.Control->ChangeSpeed();
     const float seconds = PlayOn(400);
-    const std::string end = Told();
+    const std::string end = TakeEvents();
     EXPECT_TRUE(end == "won" || end == "lost") << stage << " with seed " << seed << " after " << seconds << " s: " << end;
     End();
   }
@@ -40,7 +40,7 @@ TEST_F(LongTest, DISABLED_TheStoryIsWonOnAuto) {
       Engine::Random::Seed(seed);
       auto& battle = Begin(Against(Velnor::Battle::ReadStage(quest.StageName), level, quest.EnemyLevel, quest.ClearLimitTime));
       PlayOn(400);
-      won += Told() == "won";
+      won += TakeEvents() == "won";
       seconds += battle.CurrentTime() / battles;
       life += 100.0f * battle.CharactersTotalHp() / battle.CharactersTotalMaxHp() / battles;
       End();

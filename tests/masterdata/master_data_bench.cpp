@@ -2,7 +2,7 @@
 
 #include "engine/base/settings.h"
 #include "engine/core/frame.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 #include "framework/files/crypto_file.h"
 #include "masterdata/rows.h"
 #include "masterdata/tables/characters.h"
@@ -46,7 +46,7 @@ static void OpenTheArchiveWithAllTables(benchmark::State& state) {
     state.ResumeTiming();
     auto loading = MasterDataManager::LoadAsync("key");
     while (loading.IsRunning()) {
-      Engine::Workers::AwaitAll();
+      Engine::ThreadPool::AwaitAll();
       Engine::RunFrame(0);
     }
     benchmark::DoNotOptimize(MasterDataManager::Get<Texts>().ListLength() + MasterDataManager::Get<Characters>().ListLength() +

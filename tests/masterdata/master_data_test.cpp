@@ -2,16 +2,16 @@
 
 #include "engine/base/cipher.h"
 #include "engine/base/settings.h"
-#include "engine/core/story.h"
-#include "engine/core/workers.h"
+#include "engine/core/event_log_test.h"
+#include "engine/core/thread_pool.h"
 #include "engine/scene/template.h"
 #include "framework/files/crypto_file.h"
 #include "framework/orsik_framework.h"
 #include "masterdata/archive.h"
-#include "masterdata/own_tables.h"
 #include "masterdata/rows.h"
 #include "masterdata/tables/characters.h"
 #include "masterdata/tables/texts.h"
+#include "masterdata/thread_tables.h"
 #include "own_data_folder.h"
 
 using namespace Engine;
@@ -22,7 +22,7 @@ static std::string Named(const std::string& name) {
   return PackArchive({{"characters", PackRows<Characters>({{.Id = 3, .Name = name}, {.Id = 7}})}, {"local_texts", "ignored"}});
 }
 
-class MasterDataTest : public StoryTest {
+class MasterDataTest : public EventLogTest {
  protected:
   MasterDataTest() {
     Settings::Load("settings.local");
@@ -45,7 +45,7 @@ class MasterDataTest : public StoryTest {
       }
     }(std::move(task), end).Forget();
     while (end->empty()) {
-      Workers::AwaitAll();
+      ThreadPool::AwaitAll();
       Run(0);
     }
     return *end;
@@ -58,7 +58,7 @@ TEST_F(MasterDataTest, FindsRowsAndKeepsThem) {
   Store(Named("ルカ"));
   EXPECT_EQ(Await(MasterDataManager::LoadAsync("key")), "loaded");
   EXPECT_EQ(MasterDataManager::VersionHash(), Sha256(Named("ルカ")));
-  EXPECT_EQ(Told(), "[ストレージのマスターデータの読込開始。] [MasterData hash: " + Sha256(Named("ルカ")) + "] [マスターデータ読込完了]");
+  EXPECT_EQ(TakeEvents(), "[ストレージのマスターデータの読込開始。] [MasterData hash: " + Sha256(Named("ルカ")) + "] [マスターデータ読込完了]");
 
   const Row<Characters> luka = MasterDataManager::Get<Characters>().ListByKey(3);
   EXPECT_EQ(luka->Name, "ルカ");
@@ -70,9 +70,9 @@ TEST_F(MasterDataTest, FindsRowsAndKeepsThem) {
   EXPECT_EQ(Await(MasterDataManager::LoadAsync("key")), "loaded");
   EXPECT_EQ(MasterDataManager::Get<Characters>().ListByKey(3)->Name, "ルカ") << "the new one shows after a release";
   MasterDataManager::Release();
-  Told();
+  TakeEvents();
   EXPECT_EQ(MasterDataManager::Get<Characters>().ListLength(), 0);
-  EXPECT_EQ(Told(), "[MasterData.Characters は読み込まれていません。\nLoadLocalAsyncかLoadAsyncを実行しているか確認してください。]");
+  EXPECT_EQ(TakeEvents(), "[MasterData.Characters は読み込まれていません。\nLoadLocalAsyncかLoadAsyncを実行しているか確認してください。]");
   EXPECT_EQ(Await(MasterDataManager::LoadAsync("key")), "loaded");
   EXPECT_EQ(MasterDataManager::Get<Characters>().ListByKey(3)->Name, "ミナ");
   EXPECT_EQ(luka->Name, "ルカ");
@@ -103,7 +103,7 @@ TEST_F(MasterDataTest, DownloadsWhatItCannotRead) {
       return OnWorker([] {});
     };
     EXPECT_EQ(Await(MasterDataManager::LoadAsync("key")), "loaded") << name;
-    EXPECT_TRUE(Told().starts_with(told)) << name;
+    EXPECT_TRUE(TakeEvents().starts_with(told)) << name;
     EXPECT_EQ(MasterDataManager::Get<Characters>().ListByKey(3)->Name, "new") << name;
   }
 
@@ -135,7 +135,7 @@ TEST_F(MasterDataTest, OpensShippedTables) {
 TEST_F(MasterDataTest, GivesEachThreadItsOwn) {
   const std::string key = FileKey(Characters::GetFullyQualifiedName());
   MasterDataManager::Store(key, PackRows<Characters>({{.Id = 3, .Name = "client"}}));
-  const MasterDataManager::OwnTables tables({{key, PackRows<Characters>({{.Id = 3, .Name = "server"}})}});
+  const MasterDataManager::ThreadTables tables({{key, PackRows<Characters>({{.Id = 3, .Name = "server"}})}});
   const auto countRight = [](const char* name) {
     int right = 0;
     for (int i = 0; i < 100'000; ++i) right += MasterDataManager::Get<Characters>().ListByKey(3)->Name == name;
@@ -143,7 +143,7 @@ TEST_F(MasterDataTest, GivesEachThreadItsOwn) {
   };
   int others = 0;
   std::thread server([&] {
-    const MasterDataManager::OwnTables::Reading reading(tables);
+    const MasterDataManager::ThreadTables::Reading reading(tables);
     others = countRight("server");
   });
   EXPECT_EQ(countRight("client"), 100'000);

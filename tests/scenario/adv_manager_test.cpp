@@ -20,7 +20,7 @@ class Scenario : public GameTest {
     WriteFile(folder + "/assets/Adv/scene", script);
     [](AdvCommonData scene) -> Task<> {
       const auto cover = co_await AdvManager::Play(scene);
-      Tell("over");
+      LogEvent("over");
     }({.Name = "scene", .AssetAddress = "Adv/scene"}).Forget();
   }
   static bool IsDark() { return FadeManager::Instance()->Alpha() > 0; }

@@ -43,8 +43,8 @@ class DataInherit : public GameTest {
     Play(1.5f);
   }
   static void Enter(const std::string& inheritCode, const std::string& password) {
-    Find("first")->GetBelow<TextField>()->SetText(inheritCode);
-    Find("second")->GetBelow<TextField>()->SetText(password);
+    Find("first")->GetInChildren<TextField>()->SetText(inheritCode);
+    Find("second")->GetInChildren<TextField>()->SetText(password);
     Click("decision");
   }
 

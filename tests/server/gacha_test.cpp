@@ -120,7 +120,7 @@ TEST_F(GachaTest, DrawsAtTheRatesThatItShows) {
                     key = Engine::ReadFile("build/content/server/master_data.key");
   for (auto& [name, bytes] : MasterData::UnpackArchive(Orsik::DecryptFile(archive, key))) Orsik::MasterDataManager::Store(name, bytes);
   FinishTutorial();
-  Switch("dice/11");
+  Switch("seed/11");
   constexpr int draws = 300;
   std::map<std::string, int> counts;
   for (int i = 0; i < draws; ++i) {

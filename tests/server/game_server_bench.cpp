@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "answers.h"
 #include "engine/base/settings.h"
 #include "framework/network/signing.h"
+#include "handlers.h"
 #include "net/endpoints/character.h"
 
 using namespace Server::Models;

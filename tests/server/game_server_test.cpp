@@ -99,11 +99,11 @@ TEST_F(GameServerTest, SurvivesMalformedRequests) {
                                                .body = body}));
     return Orsik::Network::FromJson<Orsik::Network::ResponseFormat>(reply.body)->ResultCode;
   };
-  Told();
+  TakeEvents();
   for (const std::string& body : {std::string(), std::string("null"), std::string(R"({"nickname":"secret)"), std::string(2 << 20, '['),
                                   std::string(R"({"new":)") + std::string(1 << 19, '['), std::string(R"({"crypt":"secret"})")})
     EXPECT_EQ(send(body), AppResultCode::InvalidJson) << body.substr(0, 20);
-  EXPECT_EQ(Told().find("secret"), std::string::npos);
+  EXPECT_EQ(TakeEvents().find("secret"), std::string::npos);
 
 }
 
@@ -113,9 +113,9 @@ TEST_F(GameServerTest, RestoresPlayersFromADamagedFile) {
   Enter(player);
   Await(Home::HomeGetLoginBonusPost());
   Engine::WriteFile(saved, R"({"players":[{"uuid":"secret)");
-  Told();
+  TakeEvents();
   Restart();
-  EXPECT_EQ(Told().find("secret"), std::string::npos);
+  EXPECT_EQ(TakeEvents().find("secret"), std::string::npos);
   EXPECT_TRUE(std::filesystem::exists(saved.string() + ".damaged"));
   EXPECT_EQ(Owned(player).User->LoginDays, 0) << "the state before the last call";
 
@@ -249,7 +249,7 @@ TEST_F(GameServerTest, SimulatesFailuresOnCommand) {
   const auto ask = [] { return Await(App::AppGetServerInfoPost()); };
   Switch("maintenance");
   EXPECT_EQ(ask().ResultCode, AppResultCode::MaintenanceAll);
-  Switch("up");
+  Switch("reset");
   Switch("update");
   EXPECT_EQ(ask().Data->ForcedUpdate, 1);
   Switch("down/1");
@@ -257,14 +257,14 @@ TEST_F(GameServerTest, SimulatesFailuresOnCommand) {
   Switch("lost_replies/1");
   EXPECT_EQ(ask().Error->ResponseCode, 0);
   EXPECT_EQ(ask().ResultCode, 0);
-  Switch("refuse/3511");
+  Switch("fail_with/3511");
   EXPECT_EQ(ask().ResultCode, AppResultCode::PvpOpponentUpdated);
   EXPECT_EQ(ask().ResultCode, 0);
   OpenSession();
-  Told();
+  TakeEvents();
   const Endpoint<ApiModel, RecoverActionPointResponse> unknown{"/moon/phase"};
   EXPECT_EQ(Await(unknown()).Error->ResponseCode, 404);
-  EXPECT_NE(Told().find("nobody answers /moon/phase"), std::string::npos);
+  EXPECT_NE(TakeEvents().find("nobody answers /moon/phase"), std::string::npos);
 }
 
 TEST_F(GameServerTest, ActionPointsComeBackWithTheClock) {
@@ -272,7 +272,7 @@ TEST_F(GameServerTest, ActionPointsComeBackWithTheClock) {
   const auto player = SignUp("ルカ");
   Enter(player);
   Switch("stamina/3");
-  Switch("up");
+  Switch("reset");
   EXPECT_EQ(Owned(player).User->ActionPoint, 3);
   Switch("clock/179");
   EXPECT_EQ(Owned(player).User->ActionPoint, 3);

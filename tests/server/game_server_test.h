@@ -1,8 +1,8 @@
 #pragma once
-#include "answers.h"
 #include "await.h"
 #include "engine/base/settings.h"
-#include "engine/core/story.h"
+#include "engine/core/event_log_test.h"
+#include "handlers.h"
 #include "own_data_folder.h"
 
 using namespace Server;
@@ -11,7 +11,7 @@ using namespace Server::Models;
 using Orsik::Network::Api;
 
 // The client's API calls, handled by a server in the same process.
-class GameServerTest : public StoryTest {
+class GameServerTest : public EventLogTest {
  protected:
   GameServerTest() {
     Engine::Settings::Load("settings.local");

@@ -24,8 +24,8 @@ class HousingTest : public GameServerTest {
     Await(Orsik::MasterDataManager::LoadAsync(Engine::ReadFile("build/content/server/master_data.key")));
     LoadRows<MasterData::LocalApiErrorMessages>({{.Id = 20000, .DialogSize = "Small", .ActionType = "RetryConnect"}});
     Velnor::Model::DataStoreManager::Create(&root);
-    Velnor::callStage.cover = [](bool) { return Engine::Subscription(); };
-    Velnor::callStage.ask = [this](Velnor::ApiErrorNotice) -> Engine::Task<bool> {
+    Velnor::apiCallbacks.cover = [](bool) { return Engine::Subscription(); };
+    Velnor::apiCallbacks.ask = [this](Velnor::ApiErrorNotice) -> Engine::Task<bool> {
       ++refused;
       return [] () -> Engine::Task<bool> { co_return false; }();
     };
@@ -34,7 +34,7 @@ class HousingTest : public GameServerTest {
     Enter();
   }
   ~HousingTest() override {
-    Velnor::callStage = stageBefore;
+    Velnor::apiCallbacks = callbacksBefore;
     Engine::utcClock = clock;
   }
 
@@ -78,7 +78,7 @@ class HousingTest : public GameServerTest {
   VuvoModel* model = nullptr;
   int refused = 0;
   const std::function<Engine::DateTime()> clock = Engine::utcClock;
-  const Velnor::CallStage stageBefore = Velnor::callStage;
+  const Velnor::ApiCallbacks callbacksBefore = Velnor::apiCallbacks;
 };
 
 TEST_F(HousingTest, IsBuiltAndFurnished) {

@@ -2,7 +2,7 @@
 #include "framework/files/crypto_file.h"
 #include "housing/model/housing.h"
 #include "masterdata/archive.h"
-#include "masterdata/own_tables.h"
+#include "masterdata/thread_tables.h"
 #include "net/endpoints/item.h"
 #include "net/endpoints/pvp.h"
 #include "server/game_server_test.h"
@@ -109,14 +109,14 @@ TEST_F(PvpTest, WinnerTakesTheHigherRank) {
 }
 
 TEST_F(PvpTest, NpcOpponentsHaveFurnishedRooms) {
-  const Orsik::MasterDataManager::OwnTables tables(MasterData::UnpackArchive(
+  const Orsik::MasterDataManager::ThreadTables tables(MasterData::UnpackArchive(
       Orsik::DecryptFile(Engine::ReadFile("build/content/server/master_data"), Engine::ReadFile("build/content/server/master_data.key"))));
   std::set<std::string> rooms;
   for (int i = 0; i < 60 && rooms.size() < 3; ++i) {
     if (i % 5 == 0) Switch("clock/86400");
     const auto match = Fight(Opponents()[i % 5].Id);
     ASSERT_EQ(match.ResultCode, 0);
-    const Orsik::MasterDataManager::OwnTables::Reading reading(tables);
+    const Orsik::MasterDataManager::ThreadTables::Reading reading(tables);
     Velnor::Vuvo2::VuvoHousing room(1, "", match.Data->OpponentUserVuvo->Extension);
     for (auto& setting : match.Data->OpponentUserInteriorSettings) {
       const auto unit = Velnor::Vuvo2::CreateInteriorUnit(setting);

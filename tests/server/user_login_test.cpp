@@ -23,11 +23,11 @@ class Destination : public VelnorSceneBase {
 
  protected:
   Task<> CoEntranceDirection(::SceneName) override {
-    Tell(GetSceneName());
+    LogEvent(GetSceneName());
     if (GetSceneName() == "Battle")
-      Tell(std::to_string(dynamic_cast<const Battle::TutorialBattleArguments&>(
-                              **GameManager::GetArguments<Battle::BattleArgumentsPointer>()).TutorialId));
-    if (GetSceneName() == "GachaTop") Tell(std::to_string(GameManager::GetArguments<GachaArguments>()->GachaId));
+      LogEvent(std::to_string(dynamic_cast<const Battle::TutorialBattleArguments&>(
+                                  **GameManager::GetArguments<Battle::BattleArgumentsPointer>()).TutorialId));
+    if (GetSceneName() == "GachaTop") LogEvent(std::to_string(GameManager::GetArguments<GachaArguments>()->GachaId));
     co_return;
   }
 };
@@ -47,8 +47,8 @@ class UserLogin : public GameTest {
       if (change) change(PathOf(request.url), reply);
       return reply;
     };
-    callStage.ask = [](ApiErrorNotice) -> Task<bool> {
-      Tell("sorry");
+    apiCallbacks.ask = [](ApiErrorNotice) -> Task<bool> {
+      LogEvent("sorry");
       co_return false;
     };
 
@@ -61,7 +61,7 @@ class UserLogin : public GameTest {
   }
   ~UserLogin() override {
     performExchange = exchangeBefore;
-    callStage = stageBefore;
+    apiCallbacks = callbacksBefore;
     Api::SessionId = Api::TemporaryCommonKey = {};
   }
   static std::string Login() {
@@ -76,7 +76,7 @@ class UserLogin : public GameTest {
   GameServer server{dataFolder, "build/content"};
   std::function<void(const std::string& path, HttpReply& reply)> change;
   const decltype(performExchange) exchangeBefore = performExchange;
-  const CallStage stageBefore = callStage;
+  const ApiCallbacks callbacksBefore = apiCallbacks;
 };
 
 TEST_F(UserLogin, LeadsWhereThePlayerLeftOff) {
@@ -93,8 +93,8 @@ TEST_F(UserLogin, LeadsWhereThePlayerLeftOff) {
   for (auto& one : cases) {
     change = [&](const std::string& path, HttpReply& reply) {
       if (path != "/account/login") return;
-      reply.body = Replaced(reply.body, R"("tutorial_state":1)", R"("tutorial_state":)" + std::to_string(one.state));
-      reply.body = Replaced(reply.body, R"("tutorial_id":110)", R"("tutorial_id":)" + std::to_string(one.step));
+      reply.body = ReplaceAll(reply.body, R"("tutorial_state":1)", R"("tutorial_state":)" + std::to_string(one.state));
+      reply.body = ReplaceAll(reply.body, R"("tutorial_id":110)", R"("tutorial_id":)" + std::to_string(one.step));
     };
     EXPECT_EQ(Login(), one.expected);
   }

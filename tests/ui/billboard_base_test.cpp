@@ -22,5 +22,5 @@ TEST(BillboardBase, FollowsTheCameraAboutTheAxesOfItsMode) {
     EXPECT_EQ(board.object->transform.rotation, degrees) << NameOf(mode);
   }
   root.Destroy();
-  Living::DestroyMarked();
+  Destroyable::DestroyMarked();
 }

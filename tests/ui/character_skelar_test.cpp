@@ -1,17 +1,17 @@
 #include "ui/character_skelar.h"
 
-#include "engine/core/story.h"
-#include "engine/core/workers.h"
+#include "engine/core/event_log_test.h"
+#include "engine/core/thread_pool.h"
 
 using namespace Velnor;
 
 namespace {
 
-struct SkelarTest : StoryTest {
+struct SkelarTest : EventLogTest {
   // Runs frames; before each one, all worker jobs are finished.
   static void RunFrames(int count, float seconds = 0.05f) {
     for (int i = 0; i < count; ++i) {
-      Workers::AwaitAll();
+      ThreadPool::AwaitAll();
       Run(seconds);
     }
   }
@@ -31,12 +31,12 @@ TEST_F(SkelarTest, AppliesItsSettingsToEachLoadedFigure) {
     EXPECT_EQ(place->Renderer->sortingOrder, 3);
     EXPECT_EQ(place->Renderer->fillPhase, 0.5f);
   }
-  EXPECT_EQ(place->object->AllBelow<Figure>().size(), 1u) << "one after the other";
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(place->object->AllInChildren<Figure>().size(), 1u) << "one after the other";
+  EXPECT_EQ(TakeEvents(), "");
   place->Load("nobody").Forget();
   RunFrames(3);
   EXPECT_FALSE(place->Renderer);
-  EXPECT_NE(Told().find("Character/nobody を読み込めませんでした。"), std::string::npos);
+  EXPECT_NE(TakeEvents().find("Character/nobody を読み込めませんでした。"), std::string::npos);
 }
 
 TEST_F(SkelarTest, ReportsMovesAndSounds) {
@@ -44,14 +44,14 @@ TEST_F(SkelarTest, ReportsMovesAndSounds) {
   place->Setup("Character/nagisa");
   auto& events = place->Renderer->object->Add<CharacterSkelarEvent>();
   events.OnMoveStart.Subscribe([](auto& move) {
-    Tell(NameOf(move.type) + " for " + std::to_string(ToInt(move.duration * 100)));
+    LogEvent(NameOf(move.type) + " for " + std::to_string(ToInt(move.duration * 100)));
   }).AddTo(events);
-  events.OnMoveEnd.Subscribe([](auto type) { Tell("no more " + NameOf(type)); }).AddTo(events);
+  events.OnMoveEnd.Subscribe([](auto type) { LogEvent("no more " + NameOf(type)); }).AddTo(events);
   events.OnPlaySound.Subscribe([&](auto&) { ++sounds; }).AddTo(events);
-  place->OnFinish.Subscribe([] { Tell("end"); }).AddTo(*place);
+  place->OnFinish.Subscribe([] { LogEvent("end"); }).AddTo(*place);
   place->Play("nagisa_finisher");
   RunFrames(60);
-  EXPECT_EQ(Told(), "Front for 80 no more Front end");
+  EXPECT_EQ(TakeEvents(), "Front for 80 no more Front end");
   EXPECT_GT(sounds, 0);
 }
 

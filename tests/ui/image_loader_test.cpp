@@ -15,17 +15,17 @@ class ImageLoaderTest : public GameTest {
   // Image source whose requests are completed by the test.
   ImageLoader::Source Later() {
     return [this](std::string address) {
-      Tell(address);
+      LogEvent(address);
       return asked.emplace_back().Get();
     };
   }
   auto Telling(const std::string& who) {
-    return [who](const ImageLoader::Picture& picture) { Tell(who + (picture ? "+" : "-")); };
+    return [who](const ImageLoader::Picture& picture) { LogEvent(who + (picture ? "+" : "-")); };
   }
   const ImageLoader::Picture picture = std::make_shared<Sprite>();
   std::string served;
   int requests = 0;
-  std::deque<Promised<ImageLoader::Picture>> asked;
+  std::deque<Promise<ImageLoader::Picture>> asked;
   ImageLoader loader{2};
 };
 
@@ -35,37 +35,37 @@ TEST_F(ImageLoaderTest, LoadsEachPictureOnceForAll) {
   loader.LoadImage("a", Later(), Telling("gone")).Dispose();
   asked[0].Deliver(picture);
   Run(0);
-  EXPECT_EQ(Told(), "a first+ second+");
+  EXPECT_EQ(TakeEvents(), "a first+ second+");
   auto third = loader.LoadImage("a", Later(), Telling("third"));
-  EXPECT_EQ(Told(), "third+") << "at once";
+  EXPECT_EQ(TakeEvents(), "third+") << "at once";
 
   first.Dispose();
   second.Dispose();
   loader.ClearUnusedCaches();
   third.Dispose();
   third = loader.LoadImage("a", Later(), Telling("kept"));
-  EXPECT_EQ(Told(), "kept+");
+  EXPECT_EQ(TakeEvents(), "kept+");
   third.Dispose();
   loader.ClearUnusedCaches();
   third = loader.LoadImage("a", Later(), Telling("new"));
-  EXPECT_EQ(Told(), "a");
+  EXPECT_EQ(TakeEvents(), "a");
 }
 
 TEST_F(ImageLoaderTest, LoadsTwoPicturesAtATimeAndRetriesAfterAFailure) {
   std::vector<Subscription> held;
   for (const std::string name : {"a", "b", "c", "d"}) held.push_back(loader.LoadImage(name, Later(), Telling(name)));
   loader.ClearUnusedCaches();
-  EXPECT_EQ(Told(), "a b");
+  EXPECT_EQ(TakeEvents(), "a b");
   asked[1].Deliver(nullptr);
   Run(0);
-  EXPECT_EQ(Told(), "b- c");
+  EXPECT_EQ(TakeEvents(), "b- c");
   asked[0].Fail(std::make_exception_ptr(InvalidOperation("broken")));
   Run(0);
-  EXPECT_EQ(Told(), "[broken] a- d");
+  EXPECT_EQ(TakeEvents(), "[broken] a- d");
   held.push_back(loader.LoadImage("b", Later(), Telling("again")));
   asked[2].Deliver(picture);
   Run(0);
-  EXPECT_EQ(Told(), "c+ b");
+  EXPECT_EQ(TakeEvents(), "c+ b");
 }
 
 TEST_F(ImageLoaderTest, KeepsTheServersPicturesUntilThereAreNewerOnes) {
@@ -97,12 +97,12 @@ TEST_F(ImageLoaderTest, KeepsTheServersPicturesUntilThereAreNewerOnes) {
 }
 
 TEST_F(ImageLoaderTest, UnavailablePictureLeavesItsImageEmpty) {
-  Object& object = Object::Create("image", &Scenes::Surviving());
+  Object& object = Object::Create("image", &Scenes::Persistent());
   auto& image = object.Add<Image>();
   const auto held = loader.LoadImage("a", Later(), image);
   asked[0].Deliver(nullptr);
   Run(0);
   EXPECT_FALSE(image.IsEnabled()) << "or it would be a white box";
-  Told();
+  TakeEvents();
   object.Destroy();
 }

@@ -10,10 +10,10 @@ TEST_F(GameTest, AFilmKeepsItsShapeAndStandsStillWhileItIsHidden) {
                        "  Object screen size=1000,1000\n    + MoviePlayer\n");
   Scenes::LoadOnly("Film");
   Play(3);
-  const auto player = Scenes::Active().GetBelow<MoviePlayer>();
+  const auto player = Scenes::Active().GetInChildren<MoviePlayer>();
 
   EXPECT_FALSE(Await(player->Prepare("Movie/nowhere")));
-  EXPECT_NE(Told(), "");
+  EXPECT_NE(TakeEvents(), "");
   ASSERT_TRUE(Await(player->Prepare("Movie/internal_opening")));  // 1280 by 720, 15 seconds
   const Task<> film = player->PlayStart();
   Play(1);

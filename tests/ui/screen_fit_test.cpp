@@ -29,7 +29,7 @@ TEST(ScreenFit, EnlargesABackgroundForOtherShapes) {
     EXPECT_NEAR(*scaler.ScaleRate, rate, 1e-3f) << shape;
   }
   scaler.object->Destroy();
-  Living::DestroyMarked();
+  Destroyable::DestroyMarked();
 }
 
 // The mask's picture covers all objects below it that have no material of their own, and moves with the mask.
@@ -55,7 +55,7 @@ TEST(RectAlphaMask, AppliesToDescendantsWithoutAMaterial) {
   mask.OnLateFrame();
   EXPECT_FALSE(plain.material);
   root.Destroy();
-  Living::DestroyMarked();
+  Destroyable::DestroyMarked();
 }
 
 struct Candidate {

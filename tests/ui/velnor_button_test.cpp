@@ -9,7 +9,7 @@ class Buttons : public GameTest {
                          "  VelnorButton second isScaleAnimation=false anchor=BottomLeft at=500,0 size=100,100\n    + Image\n");
     Scenes::LoadOnly("Home");
     Play(0.5f);
-    for (const char* name : {"first", "second"}) Find(name)->OnClick().Subscribe([name] { Tell(name); }).AddTo(*Find(name));
+    for (const char* name : {"first", "second"}) Find(name)->OnClick().Subscribe([name] { LogEvent(name); }).AddTo(*Find(name));
   }
   static Ref<VelnorButton> Find(const char* name) { return Scenes::Find("Home")->Find(name)->Get<VelnorButton>(); }
   static void Tap(float x, int finger = 0) {
@@ -81,7 +81,7 @@ TEST_F(Buttons, OneTabIsSelectedAndSwitchesIgnoreDoubleTaps) {
   Play(0.5f);
   const auto find = [](const char* name) { return Scenes::Find("Vip")->Find(name)->Get<VelnorRadioButton>(); };
   for (const char* name : {"all", "new", "sound"})
-    find(name)->OnClick().Subscribe([name](bool on) { Tell(name + std::string(on ? "+" : "-")); }).AddTo(*find(name));
+    find(name)->OnClick().Subscribe([name](bool on) { LogEvent(name + std::string(on ? "+" : "-")); }).AddTo(*find(name));
   const auto tap = [](float x) {
     Input::Press(0, {x, 24});
     Input::Release(0);

@@ -15,22 +15,22 @@ class WebView : public GameTest {
       if (!pages.contains(name)) return {.status = 404, .error = "gone"};
       return {.status = 200, .body = pages[name]};
     };
-    openInBrowser = [](const std::string& url) { Tell("browser " + url); };
-    VelnorWebView::openScene = [](::SceneName scene) { Tell("scene " + NameOf(scene)); };
+    openInBrowser = [](const std::string& url) { LogEvent("browser " + url); };
+    VelnorWebView::openScene = [](::SceneName scene) { LogEvent("scene " + NameOf(scene)); };
     VelnorButton::OnChangeScene();  // ends the click cooldown that an earlier test may have left
     Scenes::LoadOnly("Page");
     Play(3);
-    view = Scenes::Active().GetBelow<VelnorWebView>();
+    view = Scenes::Active().GetInChildren<VelnorWebView>();
   }
   ~WebView() override {
     performExchange = exchangeBefore;
     openInBrowser = browserBefore;
   }
-  void Follow(const std::string& link) { view->object->AllBelow<LinkText>().back()->OnClickLink.Send(link); }
+  void Follow(const std::string& link) { view->object->AllInChildren<LinkText>().back()->OnClickLink.Send(link); }
   std::string Shown() {
     std::string text = Play(0.3f);
-    for (auto& label : view->content->AllBelow<Label>())
-      if (label->object->IsShown()) text += "|" + label->text;
+    for (auto& label : view->content->AllInChildren<Label>())
+      if (label->object->IsActiveInTree()) text += "|" + label->text;
     return text + (view->errorSign->IsActive() ? "|error" : "");
   }
 

@@ -1,10 +1,10 @@
 #include <array>
 #include <map>
 
-#include "engine/base/outline.h"
+#include "engine/base/config_node.h"
 #include "piece.h"
 
-using Engine::Outline;
+using Engine::ConfigNode;
 
 namespace {
 
@@ -28,7 +28,7 @@ const std::map<std::string, Layer::Wave> waves{{"sine", Layer::Sine},     {"tria
                                                {"square", Layer::Square}, {"noise", Layer::Noise},       {"bell", Layer::Bell}};
 
 template <class T>
-void SetFields(T& target, const Outline& line, const Fields<T>& fields) {
+void SetFields(T& target, const ConfigNode& line, const Fields<T>& fields) {
   for (auto& [name, text] : line.fields) {
     const auto field = fields.find(name);
     if (field == fields.end()) line.Fail("\"" + line.type + "\" has no field \"" + name + "\"");
@@ -36,7 +36,7 @@ void SetFields(T& target, const Outline& line, const Fields<T>& fields) {
   }
 }
 
-const auto& Find(const auto& all, const std::string& name, const Outline& line) {
+const auto& Find(const auto& all, const std::string& name, const ConfigNode& line) {
   const auto found = all.find(name);
   if (found == all.end()) line.Fail("there is no \"" + name + "\"");
   return found->second;
@@ -69,7 +69,7 @@ struct Step {
 //   -            holds the previous note
 //   .            rest
 // After a note, ' raises it by an octave, ! makes it louder and ? softer.
-void ReadSteps(const Outline& line, std::size_t stepsInBar, std::vector<Step>& steps) {
+void ReadSteps(const ConfigNode& line, std::size_t stepsInBar, std::vector<Step>& steps) {
   for (std::string_view text = line.name; !text.empty();) {
     if (const float pitch = TakePitch(text)) {
       steps.push_back({'c', pitch});
@@ -94,13 +94,13 @@ void ReadSteps(const Outline& line, std::size_t stepsInBar, std::vector<Step>& s
 }
 
 struct Part {
-  std::vector<std::array<Chord, 2>> bars;                    // the chords of each bar's first and second half
-  std::map<std::string, std::vector<const Outline*>> lines;  // by instrument; its lines are played one after another
+  std::vector<std::array<Chord, 2>> bars;                       // the chords of each bar's first and second half
+  std::map<std::string, std::vector<const ConfigNode*>> lines;  // by instrument; its lines are played one after another
 };
 
 class PieceReader {
  public:
-  PieceReader(const std::map<std::string, const Instrument*>& instruments, const Outline& line) : instruments(instruments) {
+  PieceReader(const std::map<std::string, const Instrument*>& instruments, const ConfigNode& line) : instruments(instruments) {
     piece.name = line.name;
     piece.isMusic = line.type == "music";
     if (!piece.isMusic && line.type != "effect") line.Fail("expected \"music\" or \"effect\"");
@@ -108,7 +108,7 @@ class PieceReader {
 
     Part whole{.bars = std::vector<std::array<Chord, 2>>(4),
                .lines = {}};  // for sound effects, which have no parts: up to four bars, trimmed later
-    for (const Outline& child : line.lines) {
+    for (const ConfigNode& child : line.lines) {
       if (child.type == "chord")
         chords[child.name] = ReadChord(child);
       else if (child.type == "part")
@@ -124,7 +124,7 @@ class PieceReader {
   Piece piece;
 
  private:
-  static Chord ReadChord(const Outline& line) {
+  static Chord ReadChord(const ConfigNode& line) {
     Chord chord;
     for (auto& name : Engine::SplitNames(line.Get("notes"))) {
       std::string_view text = name;
@@ -134,9 +134,9 @@ class PieceReader {
     return chord;
   }
 
-  Part ReadPart(const Outline& line) const {
+  Part ReadPart(const ConfigNode& line) const {
     Part part, model;
-    for (const Outline& child : line.lines) {
+    for (const ConfigNode& child : line.lines) {
       if (child.type == "like")
         model = Find(parts, child.name, child);
       else if (child.type == "chords")
@@ -150,7 +150,7 @@ class PieceReader {
   }
 
   // Reads one chord for each bar; "Am7/D9" changes in the middle of the bar.
-  std::vector<std::array<Chord, 2>> ReadBars(const Outline& line) const {
+  std::vector<std::array<Chord, 2>> ReadBars(const ConfigNode& line) const {
     std::vector<std::array<Chord, 2>> bars;
     for (auto& bar : Engine::SplitNames(line.name)) {
       const auto middle = std::min(bar.find('/'), bar.size());
@@ -166,11 +166,11 @@ class PieceReader {
     piece.length += part.bars.size() * bar;
   }
 
-  void AppendLines(const Part& part, const std::vector<const Outline*>& lines, const Instrument& instrument, double bar) {
-    const Outline& line = *lines[0];
+  void AppendLines(const Part& part, const std::vector<const ConfigNode*>& lines, const Instrument& instrument, double bar) {
+    const ConfigNode& line = *lines[0];
     const int stepsInBar = std::max(1, static_cast<int>(line.Number("steps", 16)));
     std::vector<Step> steps;
-    for (const Outline* one : lines) ReadSteps(*one, stepsInBar, steps);
+    for (const ConfigNode* one : lines) ReadSteps(*one, stepsInBar, steps);
     const std::size_t total = part.bars.size() * stepsInBar;
     if (!piece.isMusic && steps.size() < total) steps.resize(total, {'.', 0});
     if (steps.empty() || total % steps.size())
@@ -192,7 +192,7 @@ class PieceReader {
     }
   }
 
-  static Chord Pitches(const Step& step, const Chord& chord, const Instrument& instrument, const Outline& line) {
+  static Chord Pitches(const Step& step, const Chord& chord, const Instrument& instrument, const ConfigNode& line) {
     switch (step.sign) {
       case 'c':
         return {step.pitch};
@@ -216,17 +216,17 @@ class PieceReader {
 Score ReadScore(const std::string& instrumentFile, const std::string& pieceFile) {
   Score score;
   std::map<std::string, const Instrument*> instruments;
-  const Outline instrumentLines = Outline::Read(instrumentFile), pieceLines = Outline::Read(pieceFile);
-  for (const Outline& line : instrumentLines.lines) {
+  const ConfigNode instrumentLines = ConfigNode::Read(instrumentFile), pieceLines = ConfigNode::Read(pieceFile);
+  for (const ConfigNode& line : instrumentLines.lines) {
     auto& instrument = score.instruments.emplace_back(std::make_unique<Instrument>());
     SetFields(*instrument, line, instrumentFields);
-    for (const Outline& child : line.lines) {
+    for (const ConfigNode& child : line.lines) {
       Layer& layer = instrument->layers.emplace_back();
       layer.wave = Find(waves, child.type, child);
       SetFields(layer, child, layerFields);
     }
     instruments[line.type] = instrument.get();
   }
-  for (const Outline& line : pieceLines.lines) score.pieces.push_back(PieceReader(instruments, line).piece);
+  for (const ConfigNode& line : pieceLines.lines) score.pieces.push_back(PieceReader(instruments, line).piece);
   return score;
 }

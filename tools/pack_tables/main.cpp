@@ -10,13 +10,13 @@ int main(int count, char** arguments) try {
   tables.ReadFolder(root / "content/tables");
   AddComputedRows(tables);
 
-  bool isSound = true;
+  bool isValid = true;
   for (auto& problems : {FindBrokenRows(tables), FindMissingPictures(tables, root / "content/pictures"),
                          FindMissingKeys(tables, root / "src"), FindMissingKeys(tables, root / "content"),
                          FindBrokenActions(tables, root / "content"), FindBrokenScenes(tables, root / "content")})
-    for (const std::string& problem : problems) std::cerr << problem << '\n', isSound = false;
-  if (isSound) Pack(tables, out);
-  return !isSound;
+    for (const std::string& problem : problems) std::cerr << problem << '\n', isValid = false;
+  if (isValid) Pack(tables, out);
+  return !isValid;
 } catch (const std::exception& error) {
   std::cerr << error.what() << '\n';
   return 1;

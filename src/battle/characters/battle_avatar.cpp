@@ -14,11 +14,11 @@ void BattleAvatar::Load(const std::string& name, IActionReceiver& next) {
   StopTimeline();
   receiver = &next;
   if (hasFigures && !object->Get<BattleBillboard>()) object->Add<BattleBillboard>();
-  if (figure) figure->object->DestroyAtOnce();
+  if (figure) figure->object->DetachAndDestroy();
   object->transform.scale = {1 / unitsOfDrawings, 1 / unitsOfDrawings, 1 / unitsOfDrawings};
   figure = {};
   if (const auto person = hasFigures ? Instantiate("Character/" + name, &*object) : Ref<Object>())
-    figure = person->GetBelow<Engine::Figure>();
+    figure = person->GetInChildren<Engine::Figure>();
   if (figure) figure->speed = 0;
   body = figure ? figure->Bone("pelvis") : Ref<Object>();
   ends = {};

@@ -7,11 +7,11 @@ namespace Velnor::Battle {
 
 void BattleSkelarView::Load(const std::string& name) {
   Unload();
-  if (const auto person = Instantiate("Character/" + name, &*object)) skelar = person->GetBelow<Figure>();
+  if (const auto person = Instantiate("Character/" + name, &*object)) skelar = person->GetInChildren<Figure>();
   if (skelar) skelar->OnFinish().Subscribe([this] { OnComplete.Send(skelar->Playing()); }).AddTo(*skelar);
 }
 void BattleSkelarView::Unload() {
-  if (const auto before = std::exchange(skelar, {})) before->object->DestroyAtOnce();
+  if (const auto before = std::exchange(skelar, {})) before->object->DetachAndDestroy();
 }
 
 void BattleSkelarView::Play(const std::string& motion, bool isForce) {

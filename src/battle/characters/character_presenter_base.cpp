@@ -56,8 +56,8 @@ void CharacterPresenterBase::SetAvoidance(bool isAvoid) {
 void CharacterPresenterBase::OnFrame() {
   PresenterBase::OnFrame();
   if (!model || !view->avatar) return;
-  model->ManualUpdate(FrameTime());
-  view->ManualUpdate(FrameTime());
+  model->ManualUpdate(DeltaTime());
+  view->ManualUpdate(DeltaTime());
   if (model->IsPaused()) return;
 
   const State state = *model->CurrentState;

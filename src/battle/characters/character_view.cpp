@@ -152,7 +152,7 @@ void CharacterViewBase::ShowBattleSkillArea(const BattleHitRangeData& range, Col
                    .Scale = {area.width, 1, area.height},
                    .IsForcePlay = true},
                   object, object, IsLeft());
-  if (const auto picture = skillArea->object->GetBelow<Image>()) picture->color = color;
+  if (const auto picture = skillArea->object->GetInChildren<Image>()) picture->color = color;
 }
 void CharacterViewBase::HideBattleSkillArea() {
   if (const auto area = std::exchange(skillArea, {}); area && area->owner == object) area->Delete();
@@ -179,10 +179,10 @@ void CharacterViewBase::SetCircleActive(bool isActive) {
 void CharacterViewBase::PlaceMarks() {
   const Vec3 ground(avatar->BodyPosition().x, 0, object->WorldPosition().z);
   if (shadow) {
-    shadow->object->SetActive(avatar->object->IsShown());
+    shadow->object->SetActive(avatar->object->IsActiveInTree());
     shadow->Fit(avatar->Width(), avatar->object->WorldPosition().y, ground);
   }
-  if (circle) circle->UpdateCircle(ground, avatar->isPaused ? 0 : FrameTime());
+  if (circle) circle->UpdateCircle(ground, avatar->isPaused ? 0 : DeltaTime());
 }
 
 // ---------------------------------------------------------------- HP and damage numbers

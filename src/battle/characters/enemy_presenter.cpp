@@ -74,7 +74,7 @@ Task<> EnemyPresenter::PlaySkill(AttackData attack) {
   while (left > 0) {
     co_await NextFrame();
     if (*model->CurrentState != State::BattleSkill || Model().UniqueId != id) co_return;  // interrupted
-    if (!model->IsPaused()) left -= FrameTime();
+    if (!model->IsPaused()) left -= DeltaTime();
   }
   OnShowSkillArea(false);
   view->PlayAttack(attack.Asset);
@@ -212,7 +212,7 @@ bool EnemyAiDirector::UpdateCheck(float seconds) {
 void EnemyAiDirector::UpdateChaseEnemy(const CharacterModelBase& player, const std::vector<Ref<EnemyPresenter>>& enemies) const {
   std::vector<Actor::ActorBase*> chasing;
   for (auto& enemy : enemies) {
-    if (!enemy || !enemy->object->IsShown() || !enemy->actor) continue;
+    if (!enemy || !enemy->object->IsActiveInTree() || !enemy->actor) continue;
     auto& actor = *enemy->actor;
     const auto type = enemy->model->CharacterParameter.AIType;
     const bool isFar = type == MasterConst::EnemyAiType::Spear || type == MasterConst::EnemyAiType::Throw;

@@ -11,7 +11,7 @@ static Found Cheapest(const SearchManager::Models* targets, float limit, auto co
   Found best;
   if (!targets) return best;
   for (auto& target : *targets) {
-    if (!target || !target->object->IsShown() || !target->IsAlive() || !target->IsFieldInside()) continue;
+    if (!target || !target->object->IsActiveInTree() || !target->IsAlive() || !target->IsFieldInside()) continue;
     const float price = cost(*target);
     if (price >= limit) continue;
     limit = price;

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "battle/rules/hit_range.h"
-#include "engine/core/living.h"
+#include "engine/core/lifetime.h"
 
 namespace Velnor::Battle {
 

@@ -46,7 +46,7 @@ void EffectView::OnFrame() {
   VorbexBase::OnFrame();
   if (isPaused || !picture->IsActive()) return;
   const bool isTimed = timeLeft > 0;
-  if (isTimed && (timeLeft -= FrameTime()) <= 0) return Delete();
+  if (isTimed && (timeLeft -= DeltaTime()) <= 0) return Delete();
   const bool plays = std::ranges::any_of(timelines, [](auto& one) { return one->IsPlaying(); }) ||
                      std::ranges::any_of(particles, [](auto& one) { return one->IsAlive(); }) ||
                      std::ranges::any_of(figures, [](auto& one) { return one->Time() < one->Length(); });
@@ -87,9 +87,9 @@ Ref<EffectView> EffectPool::Make(const std::string& name) {
   view.pool = this;
   view.AnimationName = name;
   view.picture = picture;
-  view.timelines = picture->AllBelow<Timeline>();
-  view.particles = picture->AllBelow<Particles>();
-  view.figures = picture->AllBelow<Figure>();
+  view.timelines = picture->AllInChildren<Timeline>();
+  view.particles = picture->AllInChildren<Particles>();
+  view.figures = picture->AllInChildren<Figure>();
   picture->SetActive(false);
   host.SetActive(false);
   return &view;

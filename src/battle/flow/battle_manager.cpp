@@ -127,12 +127,12 @@ void BattleManager::AddMember(const CharacterParameter& parameter, int index) {
 void BattleManager::OnFrame() {
   VorbexBase::OnFrame();
   if (!steered || !fight.IsRunning()) return;
-  const float seconds = FrameTime(), x = steered->model->CurrentPosition().x;
+  const float seconds = DeltaTime(), x = steered->model->CurrentPosition().x;
   if (!Stage->IsPaused()) {
     std::vector<NavAgent*> agents;
     for (const auto* models : {&std::as_const(memberModels), &enemies->AllModels()})
       for (auto& one : *models)
-        if (one->object->IsShown() && one->IsAlive() && !one->IsReserve()) agents.push_back(&one->agent);
+        if (one->object->IsActiveInTree() && one->IsAlive() && !one->IsReserve()) agents.push_back(&one->agent);
     NavAgent::Separate(agents, seconds);
 
     for (auto& spawn : spawns) {

@@ -155,7 +155,7 @@ class BattleManager final : public VorbexBase,
   Observable<Battle::TutorialState> tutorialState{this, Battle::TutorialState::None};
   Subject<AttackType> onDeadEnemy{this};
 
-  HeldSwitch actors{[this](bool isHeld) { SetActors(!isHeld); }};  // while held, the AI of all fighters is off
+  CountedFlag actors{[this](bool isHeld) { SetActors(!isHeld); }};  // while held, the AI of all fighters is off
   Subscription pause;
   Subscriptions end;  // locks held after a victory or defeat
   Task<> fight, change, finisher, defeat, lessons, absence;

@@ -19,7 +19,7 @@ void ContinueDialogView::SetParameters(const ContinueDialogParametor& parameter)
   picture = CharacterCardLoader::LoadCharacterCardImage(IconLoader::InPose(parameter.Character, "defeat"), *person);
   for (auto& [button, text] : {std::pair(&negativeButton, &parameter.NegativeButtonText),
                                {&positiveButton, &parameter.PositiveButtonText}}) {
-    (*button)->object->GetBelow<Label>()->text = *text;
+    (*button)->object->GetInChildren<Label>()->text = *text;
     (*button)->object->SetActive(!text->empty());
   }
 }

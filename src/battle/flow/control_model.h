@@ -12,7 +12,7 @@ class ControlModel final : public ModelBase {
   Observable<bool> IsPaused{this}, IsRetire{this}, IsSkip{this};
   Observable<float> Speed{this, 1};
   Observable<Battle::ControlType> ControlType{this};
-  HeldSwitch PauseWait;  // while held, Pause() has no effect; Resume() still works
+  CountedFlag PauseWait;  // while held, Pause() has no effect; Resume() still works
   std::string QuestSeasonName, QuestChapterName, QuestEpisodeName, BattleStageName;  // for the pause dialog
 
   void Pause() {

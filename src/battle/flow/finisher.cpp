@@ -17,14 +17,14 @@ void BattleManager::TribeMoveCenter() {
 }
 
 Task<> BattleManager::TribeFinish() {
-  Subscriptions calm;
-  calm.Keep(Control->PauseWait.Hold());
-  calm.Keep(BlockControl());
-  calm.Keep(Stage->CountStop.Hold());
+  Subscriptions locks;
+  locks.Keep(Control->PauseWait.Hold());
+  locks.Keep(BlockControl());
+  locks.Keep(Stage->CountStop.Hold());
   for (auto& spawn : spawns) spawn.OnTribeFinish();
   for (auto& enemy : LivingEnemies()) {
     enemy->SetTribeFinish(true);
-    calm.Keep(Subscription([enemy] { if (enemy && enemy->model->IsAlive()) enemy->SetTribeFinish(false); }));
+    locks.Keep(Subscription([enemy] { if (enemy && enemy->model->IsAlive()) enemy->SetTribeFinish(false); }));
   }
   std::vector<Ref<CharacterPresenter>> party;
   for (auto& member : members)

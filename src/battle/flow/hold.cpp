@@ -13,7 +13,7 @@ Engine::Subscription PauseBattle() {
 }
 
 Engine::Subscription BlockControl() {
-  static auto& control = *new HeldSwitch([](bool isBlocked) {
+  static auto& control = *new CountedFlag([](bool isBlocked) {
     Events::Execute<IUserControlHandler>([=](auto& one) { isBlocked ? one.OnUncontrollable() : one.OnControllable(); });
   });
   return control.Hold();

@@ -1,14 +1,14 @@
 #pragma once
 #include <functional>
 
-#include "engine/core/living.h"
+#include "engine/core/lifetime.h"
 
 namespace Velnor::Battle {
 
 // Flag that is on as long as any subscription returned by Hold() exists.
-class HeldSwitch {
+class CountedFlag {
  public:
-  explicit HeldSwitch(std::function<void(bool isHeld)> onChange = {}) : state(std::make_shared<State>(0, std::move(onChange))) {}
+  explicit CountedFlag(std::function<void(bool isHeld)> onChange = {}) : state(std::make_shared<State>(0, std::move(onChange))) {}
 
   explicit operator bool() const { return state->holders > 0; }
   [[nodiscard]] Engine::Subscription Hold() const {

@@ -20,7 +20,7 @@ bool BattleManager::MayLeave(const CharacterPresenter& next) const {
 // Repeats a refused request as soon as the current character is free, for up to a second.
 Task<> BattleManager::ChangeSoon(Ref<CharacterPresenter> next) {
   constexpr float patience = 1;
-  for (float left = patience; left > 0 && !MayLeave(*next); left -= FrameTime()) co_await NextFrame();
+  for (float left = patience; left > 0 && !MayLeave(*next); left -= DeltaTime()) co_await NextFrame();
   if (MayLeave(*next) && next->Model().CanChange()) next->Model().SetUserControl(true);
 }
 

@@ -27,12 +27,12 @@ Task<> BattleManager::Fight() {
 Task<> BattleManager::BeginWave() {
   const WaveData wave = Stage->Wave();
   const bool isFirst = Stage->IsFirstWave();
-  Subscriptions calm;
-  calm.Keep(BlockControl());
-  calm.Keep(Control->PauseWait.Hold());
-  calm.Keep(actors.Hold());
+  Subscriptions locks;
+  locks.Keep(BlockControl());
+  locks.Keep(Control->PauseWait.Hold());
+  locks.Keep(actors.Hold());
   isBeginning = true;
-  calm.Keep(Subscription([this] { isBeginning = false; }));
+  locks.Keep(Subscription([this] { isBeginning = false; }));
 
   Presentation::SetWave(wave.WaveId, Stage->Waves().back().WaveId);
   const auto field = Field();
@@ -91,12 +91,12 @@ bool BattleManager::IsWaveWon() const {
 Task<> BattleManager::PlayBossAppear() {
   const auto boss = std::exchange(hiddenBoss, {});
   const EnemySpawn entrance = bossEntrance;
-  Subscriptions calm;
-  calm.Keep(BlockControl());
-  calm.Keep(Control->PauseWait.Hold());
-  calm.Keep(actors.Hold());
-  calm.Keep(PauseBattle());
-  calm.Keep(Subscription([boss] { if (boss) boss->view->SetVisible(true); }));
+  Subscriptions locks;
+  locks.Keep(BlockControl());
+  locks.Keep(Control->PauseWait.Hold());
+  locks.Keep(actors.Hold());
+  locks.Keep(PauseBattle());
+  locks.Keep(Subscription([boss] { if (boss) boss->view->SetVisible(true); }));
   Presentation::StopMusic(0.5f);
   if (auto field = Field()) field->ChangeBoss(boss->object);
   co_await Presentation::Boss(entrance.EnemyId, [boss] {
@@ -104,7 +104,7 @@ Task<> BattleManager::PlayBossAppear() {
     boss->view->CreateCircle(true);
   });
   FollowSteered();
-  calm.Dispose();
+  locks.Dispose();
   const auto calmer = actors.Hold();
   if (entrance.Style != SpawnStyle::Pose)
     boss->Appearance(entrance.Style, entrance.PoseMotionName, entrance.IsLeft ? Direction::Left : Direction::Right);
@@ -129,9 +129,9 @@ Task<> BattleManager::FinishWave() {
     co_return;
   }
 
-  Subscriptions calm;
-  calm.Keep(BlockControl());
-  calm.Keep(Control->PauseWait.Hold());
+  Subscriptions locks;
+  locks.Keep(BlockControl());
+  locks.Keep(Control->PauseWait.Hold());
   co_await Presentation::ShowBlackBand();
   co_await Delay(2);  // rest after the wave
   steered->RequestMoveStop();

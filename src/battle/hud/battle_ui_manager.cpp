@@ -10,7 +10,7 @@
 namespace Velnor::Battle::UI {
 
 static constexpr double shownFor = 0.75;
-static constexpr std::size_t mostNumbers = 6;
+static constexpr std::size_t maxNumbers = 6;
 static constexpr Vec2 overHead{0, 245};  // layout units
 static constexpr Vec2 fromEdge{80, 130};
 
@@ -92,7 +92,7 @@ void BattleUIManager::OnDrawBoss(const HpChange& hp) {
 
 void BattleUIManager::OnDraw(InstanceId fighter, Ref<Object> avatar, const DamageData& damage) {
   Fighter& found = Find(fighter, avatar);
-  if (found.numbers.size() >= mostNumbers) {
+  if (found.numbers.size() >= maxNumbers) {
     found.numbers.back().shown->SetActive(false);
     numbers.push_back(found.numbers.back().shown);
     found.numbers.pop_back();

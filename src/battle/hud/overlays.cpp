@@ -112,19 +112,19 @@ void UIBattleTimePresenter::OnFrame() {
 
 // ---------------------------------------------------------------- action log
 
-static constexpr std::size_t mostLines = 4;
+static constexpr std::size_t maxLines = 4;
 
 void ActionLogPresenter::Initialize() {
   contentPrefab->SetActive(false);
 }
 
 void ActionLogPresenter::PopMessage(const std::string& text) {
-  if (lines.size() >= mostLines) {
-    lines.front()->DestroyAtOnce();
+  if (lines.size() >= maxLines) {
+    lines.front()->DetachAndDestroy();
     lines.erase(lines.begin());
   }
   const Ref<Object> line = &Copy(*contentPrefab, contentPrefab->Parent());
-  line->GetBelow<Label>()->text = text;
+  line->GetInChildren<Label>()->text = text;
   line->SetActive(true);
   lines.push_back(line);
   ShowLine(line).Forget();

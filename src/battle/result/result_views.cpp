@@ -178,7 +178,7 @@ void ResultWinExpView::Settle() {
 void ResultDropItemIconView::Show(const CommonItem& data) {
   isRare = false;
   itemText->text = TextManager::Format("COMMON_COUNT", data.ItemCount);
-  Guarded([&] {  // an item missing in the master data gets a normal box
+  LogExceptions([&] {  // an item missing in the master data gets a normal box
     isRare = RewardUtility::RarityOf(data) > 3;
     item->Refresh({.Category = AppConst::Category(data.CategoryId), .ReferenceId = data.ReferenceId, .IsShowBackground = false,
                    .IsShowRarity = false});

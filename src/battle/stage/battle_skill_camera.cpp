@@ -29,7 +29,7 @@ CameraShot BattleSkillCamera::Shot() const {
 void BattleSkillCamera::OnFrame() {
   VorbexBase::OnFrame();
   if (!isPlaying || isPaused || !clip) return;
-  time += FrameTime();
+  time += DeltaTime();
   clip.Show(std::min(time, clip->length));
 }
 

@@ -61,7 +61,7 @@ void BattleStageView::OnStart() {
 
 // After all fighters have moved.
 void BattleStageView::OnLateFrame() {
-  const float seconds = FrameTime();
+  const float seconds = DeltaTime();
   time += seconds;
   confiner.Advance(unscaledClock.Frame());
   shake.Advance(seconds);

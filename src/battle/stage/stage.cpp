@@ -33,9 +33,9 @@ void BattleStageModel::OpenWay(float depth) { FieldRange = GetFieldBounds(Wave()
 void BattleStageModel::OnFrame() {
   ModelBase::OnFrame();
   if (!*IsPlaying || pauseCount > 0 || CountStop) return;
-  if (isTimeCount) time += FrameTime();
+  if (isTimeCount) time += DeltaTime();
   if (!*IsScrolling) return;
-  wayTime += FrameTime();
+  wayTime += DeltaTime();
   const WaveData& wave = Wave();
   const float way = std::min(wave.Speed * wayTime, wave.Distance);
   CameraPosition.Set(wave.StartPosition + Vec3(way, 0));
@@ -74,7 +74,7 @@ void BattleStagePresenter::HitStopStart(float seconds) {
 
 void BattleStagePresenter::OnFrame() {
   VorbexBase::OnFrame();
-  if (hitStopTime <= 0 || (hitStopTime -= FrameTime()) > 0) return;
+  if (hitStopTime <= 0 || (hitStopTime -= DeltaTime()) > 0) return;
   Events::Execute<IPauseHandler>([](auto& one) { one.OnHitStopEnd(); });
 }
 

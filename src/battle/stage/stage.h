@@ -42,7 +42,7 @@ class BattleStageModel final : public ModelBase, public IPauseHandler {
   Observable<bool> IsPlaying{this}, IsScrolling{this};  // a wave is running; the party is still on its way to it
   Observable<Vec3> CameraPosition{this};                // while scrolling
   Box FieldRange;
-  HeldSwitch CountStop;  // while held, battle time and scrolling stop
+  CountedFlag CountStop;  // while held, battle time and scrolling stop
 
   void SetWaveDataList(std::vector<WaveData> next);
   const std::vector<WaveData>& Waves() const { return waves; }

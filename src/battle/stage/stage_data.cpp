@@ -14,7 +14,7 @@ namespace Velnor::Battle {
 
 using namespace Engine;
 
-static void Read(const Outline& line, const char* names, auto&... targets) {
+static void Read(const ConfigNode& line, const char* names, auto&... targets) {
   try {
     Layout layout(line.fields, Scope());
     layout.Set(names, targets...);
@@ -24,14 +24,14 @@ static void Read(const Outline& line, const char* names, auto&... targets) {
   }
 }
 
-static int Number(const Outline& line, const std::string& text) {
+static int Number(const ConfigNode& line, const std::string& text) {
   int number = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
   if (error != std::errc() || end != text.data() + text.size()) line.Fail("expected a number, found \"" + text + "\"");
   return number;
 }
 
-static SpawnData ReadSpawn(const Outline& line) {
+static SpawnData ReadSpawn(const ConfigNode& line) {
   SpawnData spawn;
   spawn.Id = Number(line, line.name);
   std::string enemies;
@@ -43,7 +43,7 @@ static SpawnData ReadSpawn(const Outline& line) {
   return spawn;
 }
 
-static WaveData ReadWave(const Outline& line) {
+static WaveData ReadWave(const ConfigNode& line) {
   WaveData wave;
   wave.WaveId = Number(line, line.name);
   Read(line, "field, from, distance, speed, left, right", wave.FieldName, wave.StartPosition, wave.Distance, wave.Speed,
@@ -71,7 +71,7 @@ static WaveData ReadWave(const Outline& line) {
 }
 
 std::vector<WaveData> ParseStage(std::string_view text, const std::string& file) {
-  const Outline stage = Outline::Parse(text, file);
+  const ConfigNode stage = ConfigNode::Parse(text, file);
   std::vector<WaveData> waves;
   for (auto& line : stage.lines) {
     if (line.type != "Wave") line.Fail("expected a Wave, found " + line.type);

@@ -31,7 +31,7 @@ static Ref<Object> Place(const std::string& name, const std::string& path, Objec
 // ---------------------------------------------------------------- breakable objects
 
 void StageObjectPresenter::Begin(const StageObjectData& data, const Box& range) {
-  settings = object->GetBelow<StageObjectSettings>();
+  settings = object->GetInChildren<StageObjectSettings>();
   fieldRange = range;
   itemId = data.ItemId;
   blowsLeft = settings->useCount;
@@ -40,7 +40,7 @@ void StageObjectPresenter::Begin(const StageObjectData& data, const Box& range) 
 void StageObjectPresenter::OnFrame() {
   VorbexBase::OnFrame();
   if (velocity == Vec3()) return;
-  const float seconds = FrameTime();
+  const float seconds = DeltaTime();
   Vec3& place = object->transform.position;
   velocity.y -= gravity * seconds;
   place = place + velocity * seconds;
@@ -74,7 +74,7 @@ static Task<> PushDebris(Ref<EffectView> effect, Vec3 force) {
   if (!effect) co_return;
   static std::minstd_rand dice(1);  // own generator: doesn't change the battle's random numbers
   const auto any = [](float from, float to) { return from + (to - from) * static_cast<float>(dice() % 1024) / 1024; };
-  for (auto& particles : effect->object->AllBelow<Particles>())
+  for (auto& particles : effect->object->AllInChildren<Particles>())
     particles->Each([&](auto& one) { one.velocity = one.velocity + Vec3(force.x, force.y, std::floor(any(-3, 3))) * any(3.6f, 4.8f); });
 }
 
@@ -103,7 +103,7 @@ void StageItemPresenter::OnFrame() {
   VorbexBase::OnFrame();
   if (stage->IsPaused()) return;
   constexpr float leaveTime = 0.6f;  // time for the player to see the item
-  time += FrameTime();
+  time += DeltaTime();
   if (isTaken || time < leaveTime) return;
   const auto picker = FindPicker(object->transform.position);
   if (!picker) return;

@@ -2,7 +2,7 @@
 
 #include <unordered_map>
 
-#include "engine/base/outline.h"
+#include "engine/base/config_node.h"
 #include "engine/motion/clip.h"
 #include "engine/scene/template.h"
 
@@ -18,13 +18,13 @@ std::string BattlePlayableAssetList::GetAnimation(AnimationType type) const {
   return own != Motions.end() ? own->second : names[IsDefined(type) ? static_cast<int>(type) : 0];
 }
 
-static AttackAsset ReadAttack(const Outline& line, bool isSkill) {
+static AttackAsset ReadAttack(const ConfigNode& line, bool isSkill) {
   const auto action = ActionTimeline::Find(line.name);
   if (!action) line.Fail("there is no action " + line.name);
   return {action, action->Analyze(isSkill), line.Number("rate", 100)};
 }
 
-static std::pair<AnimationType, std::string> ReadMotion(const Outline& line) {
+static std::pair<AnimationType, std::string> ReadMotion(const ConfigNode& line) {
   const int* type = TableOf(AnimationType()).Find(line.name);
   if (!type) line.Fail("unknown animation type " + line.name);
   if (!Clip::Find("figure/" + line.Get("clip"))) line.Fail("there is no motion " + line.Get("clip"));
@@ -35,7 +35,7 @@ static std::string PathOf(const std::string& file) { return contentFolder + "/as
 
 std::shared_ptr<const BattlePlayableAssetList> BattlePlayableAssetList::Read(const std::string& file) {
   auto list = std::make_shared<BattlePlayableAssetList>();
-  for (auto& line : Outline::Read(PathOf(file)).lines) {
+  for (auto& line : ConfigNode::Read(PathOf(file)).lines) {
     if (line.type == "Style") *list = *Read("styles/" + line.name);
     else if (line.type == "Attack") list->NormalAttacks.push_back(ReadAttack(line, false));
     else if (line.type == "Aerial") list->AerialAttacks.push_back(ReadAttack(line, false));
@@ -51,7 +51,7 @@ std::shared_ptr<const BattlePlayableAssetList> BattlePlayableAssetList::Read(con
 
 std::shared_ptr<const BattleSkillAssetList> BattleSkillAssetList::Read(const std::string& file) {
   auto list = std::make_shared<BattleSkillAssetList>();
-  for (auto& line : Outline::Read(PathOf(file)).lines) list->BattleSkills.push_back(ReadAttack(line, true));
+  for (auto& line : ConfigNode::Read(PathOf(file)).lines) list->BattleSkills.push_back(ReadAttack(line, true));
   return list;
 }
 
@@ -64,7 +64,7 @@ template <class List>
 static std::shared_ptr<const List> FindList(const std::string& file) {
   static auto& known = *new std::unordered_map<std::string, std::shared_ptr<const List>>;
   const auto [found, isNew] = known.try_emplace(file);
-  if (isNew) Guarded([&] { found->second = List::Read(file); });
+  if (isNew) LogExceptions([&] { found->second = List::Read(file); });
   return found->second;
 }
 std::shared_ptr<const BattlePlayableAssetList> BattlePlayableAssetList::Find(const std::string& person, const std::string& list) {

@@ -19,7 +19,7 @@ static constexpr double ticks = 60;  // per second
 // Reads the fields of a line: first words without a value, such as a name or type, then the others.
 class LineReader {
  public:
-  explicit LineReader(const Outline& line) : line(line), fields(line.fields) {}
+  explicit LineReader(const ConfigNode& line) : line(line), fields(line.fields) {}
 
   std::string Word(const char* expected) {
     if (fields.empty() || fields.front().second != "true") line.Fail(std::string("expected ") + expected);
@@ -44,7 +44,7 @@ class LineReader {
     }
   }
 
-  const Outline& line;
+  const ConfigNode& line;
 
  private:
   std::vector<std::pair<std::string, std::string>> fields;
@@ -137,7 +137,7 @@ static constexpr std::pair<std::string_view, Clip (*)(LineReader&)> readers[] = 
     {"Sound", ReadSound},         {"Vibration", ReadVibration}, {"Mark", ReadMark}, {"Camera", ReadCamera},
 };
 
-static Clip ReadClip(const Outline& line, GroupTrackId group) {
+static Clip ReadClip(const ConfigNode& line, GroupTrackId group) {
   const auto reader = std::ranges::find(readers, line.type, &std::pair<std::string_view, Clip (*)(LineReader&)>::first);
   if (reader == std::end(readers)) line.Fail("nothing is called " + line.type);
   LineReader fields(line);
@@ -156,7 +156,7 @@ static Clip ReadClip(const Outline& line, GroupTrackId group) {
 }
 
 // Returns the tick at which a clip ends, including its animation.
-static int EndOf(const Clip& clip, const Outline& line) {
+static int EndOf(const Clip& clip, const ConfigNode& line) {
   const auto* animation = std::get_if<ActionAnimation>(&clip.What);
   if (!animation) return clip.To;
   const auto motion = Engine::Clip::Find("figure/" + animation->Name);
@@ -166,9 +166,9 @@ static int EndOf(const Clip& clip, const Outline& line) {
 
 std::shared_ptr<const ActionTimeline> ActionTimeline::Parse(std::string_view text, const std::string& file) {
   auto action = std::make_shared<ActionTimeline>();
-  const Outline root = Outline::Parse(text, file);
+  const ConfigNode root = ConfigNode::Parse(text, file);
   bool hasSwitch = false;
-  const auto read = [&](const Outline& line, GroupTrackId group) {
+  const auto read = [&](const ConfigNode& line, GroupTrackId group) {
     const Clip clip = ReadClip(line, group);
     action->Length = std::max(action->Length, EndOf(clip, line));
     if (const auto* mark = std::get_if<ActionMark>(&clip.What)) {
@@ -198,7 +198,7 @@ std::shared_ptr<const ActionTimeline> ActionTimeline::Find(const std::string& na
   static auto& known = *new std::unordered_map<std::string, std::shared_ptr<const ActionTimeline>>;
   const auto [found, isNew] = known.try_emplace(name);
   if (isNew) {
-    Guarded([&] {
+    LogExceptions([&] {
       const std::string path = contentFolder + "/assets/BattleMotion/actions/" + name;
       auto action = std::make_shared<ActionTimeline>(*Parse(ReadFile(path), path));
       action->Name = name;

@@ -5,10 +5,10 @@
 #include <unordered_map>
 
 #include "engine/base/cipher.h"
+#include "engine/base/config_node.h"
 #include "engine/base/files.h"
-#include "engine/base/outline.h"
 #include "engine/core/stream.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 #include "engine/draw/picture.h"
 #include "engine/scene/template.h"
 
@@ -25,15 +25,15 @@ static auto& version = *new std::string;
 static fs::path PlaceOf(const RemoteFile& file) { return dataFolder / "assets" / file.hash; }
 
 void Assets::AddCatalogue(std::string_view text) {
-  const Outline catalogue = Outline::Parse(text, "the catalogue");
-  for (const Outline& line : catalogue.lines) {
+  const ConfigNode catalogue = ConfigNode::Parse(text, "the catalogue");
+  for (const ConfigNode& line : catalogue.lines) {
     RemoteFile file{line.name, line.Get("hash")};
     const std::string size = line.Get("size");
     const bool isHash = file.hash.size() == 64 && file.hash.find_first_not_of("0123456789abcdef") == std::string::npos;
     const bool isSize = std::from_chars(size.data(), size.data() + size.size(), file.size).ec == std::errc() && file.size > 0;
     if (line.type != "File" || file.name.empty() || !isHash || !isSize)
       line.Fail("expected a File with its name, its size and its SHA-256");
-    for (const Outline& asset : line.lines) {
+    for (const ConfigNode& asset : line.lines) {
       files[asset.name] = {file};
       for (auto& label : SplitNames(asset.Get("labels"))) files[label].push_back(file);
     }
@@ -125,7 +125,7 @@ static Task<std::string> ReadRemote(RemoteFile file) {
 
 // Cache of loaded and pending assets, by path.
 template <class T>
-struct Shelf {
+struct AssetCache {
   using Asset = std::shared_ptr<const T>;
   std::unordered_map<std::string, std::weak_ptr<const T>> loaded;
   std::unordered_map<std::string, std::shared_ptr<Once<Asset>>> coming;
@@ -134,8 +134,8 @@ struct Shelf {
 // Loads an asset: `read` decodes the bytes on a worker thread, `finish` creates the asset from the result. Continues even if the first
 // caller is cancelled, since others may be waiting.
 template <class T>
-static Task<> Fetch(std::reference_wrapper<Shelf<T>> shelf, std::string address, fs::path path, auto read, auto finish) {
-  typename Shelf<T>::Asset asset;
+static Task<> Fetch(std::reference_wrapper<AssetCache<T>> cache, std::string address, fs::path path, auto read, auto finish) {
+  typename AssetCache<T>::Asset asset;
   try {
     std::string bytes;
     if (const auto known = files.find(address); known != files.end()) bytes = co_await ReadRemote(known->second[0]);
@@ -144,13 +144,13 @@ static Task<> Fetch(std::reference_wrapper<Shelf<T>> shelf, std::string address,
   } catch (const std::exception& failure) {
     LogErrorOnce("Addressable: " + address + "は読み込めませんでした\n" + failure.what());
   }
-  shelf.get().loaded[path] = asset;
-  shelf.get().coming.extract(path).mapped()->Send(asset);
+  cache.get().loaded[path] = asset;
+  cache.get().coming.extract(path).mapped()->Send(asset);
 }
 
 template <class T>
 static Task<std::shared_ptr<const T>> Load(std::string address, auto read, auto finish) {
-  static auto& shelf = *new Shelf<T>;
+  static auto& cache = *new AssetCache<T>;
   fs::path path;
   try {
     const auto known = files.find(address);
@@ -159,12 +159,12 @@ static Task<std::shared_ptr<const T>> Load(std::string address, auto read, auto 
     LogErrorOnce("Addressable: " + address + "は読み込めませんでした\n" + failure.what());
     co_return nullptr;
   }
-  if (auto asset = shelf.loaded[path].lock()) co_return asset;
-  if (!shelf.coming.contains(path)) {
-    shelf.coming[path] = std::make_shared<Once<std::shared_ptr<const T>>>(nullptr);
-    Fetch<T>(std::ref(shelf), address, path, read, finish).Forget();
+  if (auto asset = cache.loaded[path].lock()) co_return asset;
+  if (!cache.coming.contains(path)) {
+    cache.coming[path] = std::make_shared<Once<std::shared_ptr<const T>>>(nullptr);
+    Fetch<T>(std::ref(cache), address, path, read, finish).Forget();
   }
-  const auto coming = shelf.coming[path];
+  const auto coming = cache.coming[path];
   co_return co_await coming->First();
 }
 

@@ -67,7 +67,7 @@ struct Decimal {
 
 // Number of digits to show: the minimum before the decimal point, the minimum and maximum after it.
 struct Places {
-  int whole = 1, decimals = 0, mostDecimals = 0;
+  int whole = 1, decimals = 0, maxDecimals = 0;
   bool grouped = false;
 };
 
@@ -81,7 +81,7 @@ std::string ShowDigits(const Decimal& number, const Places& places) {
     text += number.At(place);
     if (int left = number.whole - place - 1; places.grouped && left > 0 && left % 3 == 0) text += ',';
   }
-  int decimals = places.mostDecimals;
+  int decimals = places.maxDecimals;
   while (decimals > places.decimals && number.At(number.whole + decimals - 1) == '0') --decimals;
   if (decimals > 0) text += '.';
   for (int place = 0; place < decimals; ++place) text += number.At(number.whole + place);
@@ -130,8 +130,8 @@ struct Picture {
       } else if (c != '0' && c != '#') {
         break;
       } else if (behindPoint) {
-        ++places.mostDecimals;
-        if (c == '0') places.decimals = places.mostDecimals;
+        ++places.maxDecimals;
+        if (c == '0') places.decimals = places.maxDecimals;
       } else if (c == '0' || places.whole > 0) {
         ++places.whole;
       }
@@ -141,7 +141,7 @@ struct Picture {
   bool IsEmpty() const { return !hasPlace && before.empty(); }
   Decimal Round(Decimal number) const {
     if (percent) number.whole += 2;
-    number.Round(places.mostDecimals);
+    number.Round(places.maxDecimals);
     return number;
   }
   std::string Show(const Decimal& number) const { return before + (hasPlace ? ShowDigits(number, places) : "") + after; }
@@ -262,7 +262,7 @@ std::string ToText(const FormatArgument& argument, std::string_view form) {
   return std::visit(show, argument.value);
 }
 
-std::string Replaced(std::string text, std::string_view from, std::string_view to) {
+std::string ReplaceAll(std::string text, std::string_view from, std::string_view to) {
   for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
   return text;
 }

@@ -41,6 +41,6 @@ std::string Format(std::string_view format, const Arguments&... arguments) {
 // Formats one value with one of the specifiers above, or in its default format.
 std::string ToText(const FormatArgument& argument, std::string_view form = {});
 
-std::string Replaced(std::string text, std::string_view from, std::string_view to);  // all occurrences
+std::string ReplaceAll(std::string text, std::string_view from, std::string_view to);  // all occurrences
 
 }  // namespace Engine

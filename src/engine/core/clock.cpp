@@ -45,15 +45,15 @@ Task<> WaitUntil(std::function<bool()> condition) {
   while (!condition()) co_await NextFrame();
 }
 
-Task<> Living::NextFrame() const {
+Task<> Destroyable::NextFrame() const {
   if (!life) throw Cancelled();
   co_await scaledClock.Until(scaledClock.Now(), life);
 }
-Task<> Living::Delay(float seconds) const {
+Task<> Destroyable::Delay(float seconds) const {
   if (!life) throw Cancelled();
   if (seconds > 0) co_await scaledClock.Until(scaledClock.Now() + seconds, life);
 }
-Task<> Living::WaitUntil(std::function<bool()> condition) const {
+Task<> Destroyable::WaitUntil(std::function<bool()> condition) const {
   while (!condition()) co_await NextFrame();
 }
 
@@ -63,7 +63,7 @@ static Task<> Tick(std::function<void(int)> next, std::weak_ptr<Unit> subscribed
   for (int i = 0; !subscribed.expired(); ++i) {
     const double end = start + static_cast<double>(period) * i;
     if (i == 0 || end > clock.get().Now()) co_await clock.get().Until(end);
-    Guarded([&] { next(i); });
+    LogExceptions([&] { next(i); });
     if (period <= 0) co_return;
   }
 }
@@ -84,7 +84,7 @@ double RealTime() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-double WorkTime() {
+double CpuTime() {
   timespec spent;
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &spent);
   return static_cast<double>(spent.tv_sec) + static_cast<double>(spent.tv_nsec) / 1e9;

@@ -24,7 +24,7 @@ class Clock {
 
   struct Wait {
     std::weak_ptr<Unit> owner;
-    Promised<> end;
+    Promise<> end;
   };
   static inline const auto& always = *new std::shared_ptr<Unit>(new Unit);
 
@@ -42,10 +42,10 @@ inline float timeScale = 1;
 // Real time in seconds since the start. Unlike the clocks, it advances within a frame, except in scripted runs (isDriven).
 double RealTime();
 inline bool isDriven = false;
-double WorkTime();  // CPU time of the calling thread, in seconds
+double CpuTime();  // CPU time of the calling thread, in seconds
 
 // Delta time of the current frame, in scaled seconds.
-inline float FrameTime() { return scaledClock.Frame(); }
+inline float DeltaTime() { return scaledClock.Frame(); }
 
 Task<> NextFrame();
 Task<> Delay(float seconds);  // 0: completes immediately

@@ -2,7 +2,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/object.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 #include "engine/draw/drawing.h"
 #include "engine/input/input.h"
 #include "engine/motion/tween.h"
@@ -19,8 +19,8 @@ Stream<float> EveryLateFrame() { return everyLateFrame; }
 static constexpr float fixedTime = 0.02f;
 
 void RunFrame(float seconds) {
-  if (isDriven) Workers::AwaitAll();
-  const double begun = WorkTime();
+  if (isDriven) ThreadPool::AwaitAll();
+  const double begun = CpuTime();
   unscaledClock.Advance(seconds);
   scaledClock.Advance(std::min(seconds, 0.1f) * timeScale);
 
@@ -29,12 +29,12 @@ void RunFrame(float seconds) {
   StartNewComponents();
 
   static float untilFixed = 0;
-  for (untilFixed += FrameTime(); untilFixed >= fixedTime; untilFixed -= fixedTime) RunSteps(FixedStep);
+  for (untilFixed += DeltaTime(); untilFixed >= fixedTime; untilFixed -= fixedTime) RunSteps(FixedStep);
 
   RunSteps(FrameStep);
-  Step([] { everyFrame.Send(FrameTime()); });
+  Step([] { everyFrame.Send(DeltaTime()); });
 
-  Workers::DeliverFinished();
+  ThreadPool::DeliverFinished();
   unscaledClock.WakeDue();
   scaledClock.WakeDue();
 
@@ -42,14 +42,14 @@ void RunFrame(float seconds) {
   RunSteps(MotionStep);
 
   RunSteps(LateStep);
-  Step([] { everyLateFrame.Send(FrameTime()); });
+  Step([] { everyLateFrame.Send(DeltaTime()); });
 
-  const double drawn = WorkTime();
+  const double drawn = CpuTime();
   DrawFrame();
   Sound::Update(unscaledClock.Frame());
-  const double heard = WorkTime();
-  Step(Living::DestroyMarked);
-  if (frameListener) frameListener(static_cast<float>(WorkTime() - heard + drawn - begun) * 1000);
+  const double heard = CpuTime();
+  Step(Destroyable::DestroyMarked);
+  if (frameListener) frameListener(static_cast<float>(CpuTime() - heard + drawn - begun) * 1000);
 }
 
 }  // namespace Engine

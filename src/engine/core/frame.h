@@ -7,8 +7,8 @@ namespace Engine {
 
 // Runs an event handler or frame step, then resumes the coroutines that it made ready. Exceptions are logged.
 void Step(const auto& action) {
-  Guarded(action);
-  Wait::ResumeReady();
+  LogExceptions(action);
+  TaskState::ResumeReady();
 }
 
 inline int targetFrameRate = 60;

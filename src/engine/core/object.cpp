@@ -65,7 +65,7 @@ void RunSteps(Steps kind) {
 
 void Component::SetEnabled(bool value) {
   isEnabled = value;
-  Update(object && object->IsShown());
+  Update(object && object->IsActiveInTree());
 }
 
 void Component::Update(bool isObjectActive) {
@@ -76,16 +76,16 @@ void Component::Update(bool isObjectActive) {
     if (steps & MotionStep) motionSteps.Add(*this);
     if (steps & LateStep) lateSteps.Add(*this);
     if (steps & FixedStep) fixedSteps.Add(*this);
-    Guarded([this] { OnCreate(); });
-    isObjectActive = object->IsShown();  // OnCreate() may have deactivated the object
+    LogExceptions([this] { OnCreate(); });
+    isObjectActive = object->IsActiveInTree();  // OnCreate() may have deactivated the object
   }
   const bool runs = isEnabled && isObjectActive;
-  if (std::exchange(isRunning, runs) != runs) Guarded([&] { runs ? OnEnable() : OnDisable(); });
+  if (std::exchange(isRunning, runs) != runs) LogExceptions([&] { runs ? OnEnable() : OnDisable(); });
 }
 
 void Component::End() {
   if (!isCreated) return;
-  if (std::exchange(isRunning, false)) Guarded([this] { OnDisable(); });
+  if (std::exchange(isRunning, false)) LogExceptions([this] { OnDisable(); });
   OnDestroy();
 }
 
@@ -147,7 +147,7 @@ void Object::SetParent(Object* next, bool keepsWorldPlace) {
   SetLocalPosition(local.origin);
 }
 
-void Object::DestroyAtOnce() {
+void Object::DetachAndDestroy() {
   Attach(nullptr);
   Destroy();
 }

@@ -3,7 +3,7 @@
 #include <type_traits>
 #include <vector>
 
-#include "engine/core/living.h"
+#include "engine/core/lifetime.h"
 #include "engine/core/transform.h"
 
 namespace Engine {
@@ -22,7 +22,7 @@ struct ComponentType {
 };
 
 // Behavior attached to an object. Its per-frame methods are called only while IsRunning().
-class Component : public Living {
+class Component : public Destroyable {
  public:
   Ref<Object> object;
 
@@ -60,7 +60,7 @@ inline constexpr unsigned stepsOf = (std::is_same_v<decltype(&T::OnFrame), void 
                                     (std::is_same_v<decltype(&T::OnMotion), void (Component::*)()> ? 0 : MotionStep);
 
 // Node of the scene tree: a transform with components and child objects, both of which it owns.
-class Object final : public Living {
+class Object final : public Destroyable {
  public:
   std::string name;
   int layer = 0;
@@ -80,8 +80,8 @@ class Object final : public Living {
   void SetIndex(int index);      // clamped to the number of siblings
   void SetActive(bool value);
   bool IsActive() const { return isActive; }      // its own flag
-  bool IsShown() const { return isActiveInTree; }  // it and all its ancestors are active, up to the root of a scene
-  void DestroyAtOnce();          // detaches it now, destroys it at the end of the frame
+  bool IsActiveInTree() const { return isActiveInTree; }  // it and all its ancestors are active, up to the root of a scene
+  void DetachAndDestroy();       // detaches it now, destroys it at the end of the frame
 
   // Components.
   template <class T>
@@ -92,8 +92,8 @@ class Object final : public Living {
   }
   void Add(Component& component, unsigned steps);
   const std::vector<Component*>& Components() const { return components; }
-  // Finds components by class or interface, inactive ones included. Get: the first on this object; GetAbove: also on its ancestors,
-  // nearest first; GetBelow: also on its descendants, depth first. All and AllBelow return every match.
+  // Finds components by class or interface, inactive ones included. Get: the first on this object; GetInParents: also on its ancestors,
+  // nearest first; GetInChildren: also on its descendants, depth first. All and AllInChildren return every match.
   template <class T>
   Ref<T> Get() const {
     for (Component* one : components)
@@ -108,20 +108,20 @@ class Object final : public Living {
     return all;
   }
   template <class T>
-  Ref<T> GetAbove() const {
+  Ref<T> GetInParents() const {
     for (const Object* one = this; one; one = one->parent)
       if (auto found = one->Get<T>()) return found;
     return {};
   }
   template <class T>
-  Ref<T> GetBelow() const {
+  Ref<T> GetInChildren() const {
     if (auto found = Get<T>()) return found;
     for (const Object* child : children)
-      if (auto found = child->GetBelow<T>()) return found;
+      if (auto found = child->GetInChildren<T>()) return found;
     return {};
   }
   template <class T>
-  std::vector<Ref<T>> AllBelow() const {
+  std::vector<Ref<T>> AllInChildren() const {
     std::vector<Ref<T>> all;
     Visit([&](const Object& one) {
       for (auto& found : one.All<T>()) all.push_back(found);

@@ -11,7 +11,7 @@ Subscription Handlers::Add(const std::weak_ptr<Handlers>& all, std::shared_ptr<v
   });
 }
 
-void Handlers::EndWith(Living& owner, std::weak_ptr<Handlers> all) {
+void Handlers::EndWith(Destroyable& owner, std::weak_ptr<Handlers> all) {
   owner.Keep(Subscription([all = std::move(all)] {
     if (const auto rest = all.lock()) rest->End();
   }));

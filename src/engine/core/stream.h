@@ -90,7 +90,7 @@ class Stream {
 
   Task<T> First() const {
     return [](Stream stream) -> Task<T> {
-      Promised<T> first;
+      Promise<T> first;
       Task<T> value = first.Get();
       Subscription subscription = stream.Subscribe([first = std::move(first)](const T& event) { first.Deliver(event); });
       co_return co_await std::move(value);
@@ -139,7 +139,7 @@ Stream<std::tuple<T...>> CombineLatest(Stream<T>... sources) {
 class Handlers {
  public:
   static Subscription Add(const std::weak_ptr<Handlers>& all, std::shared_ptr<void> handler);
-  static void EndWith(Living& owner, std::weak_ptr<Handlers> all);
+  static void EndWith(Destroyable& owner, std::weak_ptr<Handlers> all);
   void Send(const void* value, void (*call)(void* handler, const void* value));
 
  private:
@@ -160,7 +160,7 @@ class Handlers {
 template <class T = Unit>
 class Subject : public Stream<T> {
  public:
-  explicit Subject(Living* owner) {
+  explicit Subject(Destroyable* owner) {
     this->start = [all = std::weak_ptr(handlers)](Handler handler) {
       return Handlers::Add(all, std::make_shared<Handler>(std::move(handler)));
     };
@@ -184,8 +184,8 @@ struct Unset {};  // for an Observable without an initial value: it reads as T()
 template <class T>
 class Observable : public Subject<T> {
  public:
-  explicit Observable(Living* owner, T first = {}) : Observable(owner, std::move(first), true) {}
-  Observable(Living* owner, Unset) : Observable(owner, T(), false) {}
+  explicit Observable(Destroyable* owner, T first = {}) : Observable(owner, std::move(first), true) {}
+  Observable(Destroyable* owner, Unset) : Observable(owner, T(), false) {}
 
   const T& operator*() const { return state->value; }
   const T* operator->() const { return &state->value; }
@@ -204,7 +204,7 @@ class Observable : public Subject<T> {
     T value;
     bool isSet;
   };
-  Observable(Living* owner, T first, bool isSet)
+  Observable(Destroyable* owner, T first, bool isSet)
       : Subject<T>(owner), state(std::make_shared<State>(State{std::move(first), isSet})) {
     this->start = [changes = Stream<T>(*this), state = state](auto next) {
       auto subscription = changes.Subscribe([=](const T& sent) {
@@ -222,7 +222,7 @@ class Observable : public Subject<T> {
 template <class T = Unit>
 class Once : public Stream<T> {
  public:
-  explicit Once(Living* owner) : value(owner) {
+  explicit Once(Destroyable* owner) : value(owner) {
     this->start = [all = Stream<std::optional<T>>(value)](auto next) {
       return all.Where([](auto& sent) { return sent.has_value(); }).Take(1).Subscribe([=](auto& sent) { next(*sent); });
     };
@@ -242,7 +242,7 @@ class ObservableList {
     int index;
     T value;
   };
-  explicit ObservableList(Living* owner) : onAdd(owner), onReplace(owner), onRemove(owner) {}
+  explicit ObservableList(Destroyable* owner) : onAdd(owner), onReplace(owner), onRemove(owner) {}
 
   const std::vector<T>& operator*() const { return items; }
   const std::vector<T>* operator->() const { return &items; }

@@ -4,9 +4,9 @@
 
 namespace Engine {
 
-static auto& ready = *new std::deque<std::shared_ptr<Wait>>;
+static auto& ready = *new std::deque<std::shared_ptr<TaskState>>;
 
-std::exception_ptr Flow::Failure() const {
+std::exception_ptr CoroutineState::Failure() const {
   try {
     throw;
   } catch (const Cancelled&) {
@@ -18,26 +18,26 @@ std::exception_ptr Flow::Failure() const {
   }
 }
 
-void Wait::End(std::exception_ptr reason) {
+void TaskState::End(std::exception_ptr reason) {
   if (std::exchange(hasEnded, true)) return LogException(reason);
   if (reason) failure = reason;
-  const bool isCall = std::exchange(flow, nullptr);  // the caller of a coroutine resumes before all others, as after an ordinary call
+  const bool isCall = std::exchange(coroutine, nullptr);  // the caller of a coroutine resumes before all others, as after an ordinary call
   if (!awaiter) return;
   if (isCall) ready.push_front(shared_from_this());
   else ready.push_back(shared_from_this());
 }
 
-void Wait::Resume() {
+void TaskState::Resume() {
   if (awaiter) std::exchange(awaiter, {}).resume();
 }
 
-void Wait::Cancel() {
-  if (flow) flow->isCancelled = true;
-  if (flow && flow->waitsFor) flow->waitsFor->Cancel();
-  if (!flow) Resume();
+void TaskState::Cancel() {
+  if (coroutine) coroutine->isCancelled = true;
+  if (coroutine && coroutine->waitsFor) coroutine->waitsFor->Cancel();
+  if (!coroutine) Resume();
 }
 
-void Wait::ResumeReady() {
+void TaskState::ResumeReady() {
   while (!ready.empty()) {
     const auto next = std::move(ready.front());
     ready.pop_front();
@@ -45,7 +45,7 @@ void Wait::ResumeReady() {
   }
 }
 
-static Task<> Part(Task<> task, Promised<> all, std::shared_ptr<std::size_t> left) {
+static Task<> Part(Task<> task, Promise<> all, std::shared_ptr<std::size_t> left) {
   try {
     co_await std::move(task);
     if (--*left == 0) all.Deliver();
@@ -57,7 +57,7 @@ static Task<> Part(Task<> task, Promised<> all, std::shared_ptr<std::size_t> lef
 }
 Task<> AllOf(std::vector<Task<>> tasks) {
   if (tasks.empty()) co_return;
-  Promised<> all;
+  Promise<> all;
   Task<> end = all.Get();
   const auto left = std::make_shared<std::size_t>(tasks.size());
   for (auto& task : tasks) task = Part(std::move(task), all, left);

@@ -8,27 +8,27 @@
 #include <utility>
 #include <vector>
 
-#include "engine/core/living.h"
+#include "engine/core/lifetime.h"
 
 namespace Engine {
 
 // State of an unfinished coroutine: the base of every task's promise type.
-struct Flow {
-  const Living* home = nullptr;  // object whose member function it is, and whose memory it keeps; or null
-  struct Wait* waitsFor = nullptr;
+struct CoroutineState {
+  const Destroyable* home = nullptr;  // object whose member function it is, and whose memory it keeps; or null
+  struct TaskState* waitsFor = nullptr;
   bool isCancelled = false;
 
-  Flow() = default;
+  CoroutineState() = default;
   template <class First, class... Rest>
-  explicit Flow(const First& first, const Rest&...) {
-    if constexpr (std::derived_from<First, Living>) {
+  explicit CoroutineState(const First& first, const Rest&...) {
+    if constexpr (std::derived_from<First, Destroyable>) {
       home = &first;
-      ++home->flows;
+      ++home->coroutines;
     }
   }
-  Flow(const Flow&) = delete;
-  ~Flow() {
-    if (home) --home->flows;
+  CoroutineState(const CoroutineState&) = delete;
+  ~CoroutineState() {
+    if (home) --home->coroutines;
   }
 
   // Returns the current exception as the awaiter will see it. Null means cancelled: also if the coroutine outlived its component and
@@ -37,13 +37,13 @@ struct Flow {
 };
 
 // Shared state between the producer of a result and the coroutine that awaits it.
-struct Wait : std::enable_shared_from_this<Wait> {
-  Flow* flow = nullptr;             // the coroutine that produces the result; null if none does, or it has ended
-  std::coroutine_handle<> awaiter;  // the coroutine to resume at the end
+struct TaskState : std::enable_shared_from_this<TaskState> {
+  CoroutineState* coroutine = nullptr;  // the coroutine that produces the result; null if none does, or it has ended
+  std::coroutine_handle<> awaiter;      // the coroutine to resume at the end
   std::exception_ptr failure;
   bool hasEnded = false;
 
-  ~Wait() { LogException(failure); }  // never awaited
+  ~TaskState() { LogException(failure); }  // never awaited
   void End(std::exception_ptr reason = nullptr);
   void Cancel();  // unwinds the suspended coroutines, innermost first; one that is executing right now unwinds at its next co_await
 
@@ -56,7 +56,7 @@ struct Wait : std::enable_shared_from_this<Wait> {
 template <class T>
 using Value = std::conditional_t<std::is_void_v<T>, Unit, T>;
 template <class T>
-struct Outcome : Wait {
+struct TaskResult : TaskState {
   std::optional<Value<T>> value;  // empty at the end, and no failure: cancelled
 };
 
@@ -66,77 +66,77 @@ template <class T>
 class [[nodiscard]] Task {
  public:
   Task() = default;
-  explicit Task(std::shared_ptr<Outcome<T>> outcome) : outcome(std::move(outcome)) {}
+  explicit Task(std::shared_ptr<TaskResult<T>> result) : result(std::move(result)) {}
   Task(Task&&) = default;
   Task& operator=(Task other) {
-    std::swap(outcome, other.outcome);
+    std::swap(result, other.result);
     return *this;
   }
   ~Task() {
-    if (auto last = std::move(outcome)) last->Cancel();
+    if (auto last = std::move(result)) last->Cancel();
   }
-  void Forget() && { outcome.reset(); }
-  bool IsRunning() const { return outcome && !outcome->hasEnded; }
+  void Forget() && { result.reset(); }
+  bool IsRunning() const { return result && !result->hasEnded; }
 
   // Awaiter interface. co_await takes ownership, so a task can neither be awaited twice nor be destroyed while it is awaited.
   Task operator co_await() && {
-    if (outcome) return std::move(*this);
+    if (result) return std::move(*this);
     throw InvalidOperation("there is no task to await");
   }
   void operator co_await() & = delete;
-  bool await_ready() const { return outcome->hasEnded; }
-  template <std::derived_from<Flow> Promise>
-  bool await_suspend(std::coroutine_handle<Promise> coroutine) {
+  bool await_ready() const { return result->hasEnded; }
+  template <std::derived_from<CoroutineState> PromiseType>
+  bool await_suspend(std::coroutine_handle<PromiseType> coroutine) {
     awaiter = &coroutine.promise();
     if (awaiter->isCancelled) return false;
-    if (outcome->awaiter) {
-      outcome.reset();
-      throw InvalidOperation("another flow awaits this already");
+    if (result->awaiter) {
+      result.reset();
+      throw InvalidOperation("another coroutine awaits this already");
     }
-    awaiter->waitsFor = outcome.get();
-    outcome->awaiter = coroutine;
+    awaiter->waitsFor = result.get();
+    result->awaiter = coroutine;
     return true;
   }
   T await_resume() {
     if (awaiter) awaiter->waitsFor = nullptr;
     if (awaiter && awaiter->isCancelled) throw Cancelled();
-    if (outcome->failure) std::rethrow_exception(std::exchange(outcome->failure, nullptr));
-    if (!outcome->value) throw Cancelled();
-    if constexpr (!std::is_void_v<T>) return std::move(*outcome->value);
+    if (result->failure) std::rethrow_exception(std::exchange(result->failure, nullptr));
+    if (!result->value) throw Cancelled();
+    if constexpr (!std::is_void_v<T>) return std::move(*result->value);
   }
 
  private:
-  std::shared_ptr<Outcome<T>> outcome;
-  Flow* awaiter = nullptr;
+  std::shared_ptr<TaskResult<T>> result;
+  CoroutineState* awaiter = nullptr;
 };
 
 // Producer side of a task, like std::promise. If the last copy is destroyed without a result, the awaiting coroutine is cancelled.
 template <class T = void>
-class Promised {
+class Promise {
  public:
-  Task<T> Get() const { return Task<T>(outcome); }
+  Task<T> Get() const { return Task<T>(result); }
   void Deliver(Value<T> value = {}) const {
-    if (!outcome->hasEnded) outcome->value = std::move(value);
-    outcome->End();
+    if (!result->hasEnded) result->value = std::move(value);
+    result->End();
   }
-  void Fail(std::exception_ptr failure) const { outcome->End(failure); }
+  void Fail(std::exception_ptr failure) const { result->End(failure); }
 
  private:
-  std::shared_ptr<Outcome<T>> outcome = std::make_shared<Outcome<T>>();
-  std::shared_ptr<void> lastCopy{nullptr, [outcome = outcome](auto) { outcome->End(); }};
+  std::shared_ptr<TaskResult<T>> result = std::make_shared<TaskResult<T>>();
+  std::shared_ptr<void> lastCopy{nullptr, [result = result](auto) { result->End(); }};
 };
 
 template <class T>
 struct Result {
-  std::shared_ptr<Outcome<T>> outcome = std::make_shared<Outcome<T>>();
+  std::shared_ptr<TaskResult<T>> result = std::make_shared<TaskResult<T>>();
 };
 template <class T>
 struct Returning : Result<T> {
-  void return_value(T value) { this->outcome->value = std::move(value); }
+  void return_value(T value) { this->result->value = std::move(value); }
 };
 template <>
 struct Returning<void> : Result<void> {
-  void return_void() { outcome->value.emplace(); }
+  void return_void() { result->value.emplace(); }
 };
 
 // Checks the parameters of a coroutine: only values and Refs. References, pointers and lambda captures could dangle, since it outlives the
@@ -146,26 +146,26 @@ concept Lasting = !std::is_reference_v<T> && !std::is_pointer_v<T>;
 template <class First = Unit, class... Rest>
 inline constexpr bool canBeTask =
     (Lasting<Rest> && ...) &&
-    (Lasting<First> || std::derived_from<std::remove_cvref_t<First>, Living> || std::is_empty_v<std::remove_cvref_t<First>>);
+    (Lasting<First> || std::derived_from<std::remove_cvref_t<First>, Destroyable> || std::is_empty_v<std::remove_cvref_t<First>>);
 
 }  // namespace Engine
 
 // Promise type of coroutines that return a Task.
 template <class T, class... Arguments>
 struct std::coroutine_traits<Engine::Task<T>, Arguments...> {
-  struct promise_type : Engine::Flow, Engine::Returning<T> {
-    using Flow::Flow;
+  struct promise_type : Engine::CoroutineState, Engine::Returning<T> {
+    using CoroutineState::CoroutineState;
     ~promise_type() {
       static_assert(Engine::canBeTask<Arguments...>, "a task takes values and Refs");  // checked here, where a lambda's type is complete
-      this->outcome->End();
+      this->result->End();
     }
     Engine::Task<T> get_return_object() {
-      this->outcome->flow = this;
-      return Engine::Task<T>(this->outcome);
+      this->result->coroutine = this;
+      return Engine::Task<T>(this->result);
     }
     std::suspend_never initial_suspend() noexcept { return {}; }  // runs up to its first suspension inside the call
     std::suspend_never final_suspend() noexcept { return {}; }
-    void unhandled_exception() { this->outcome->failure = Failure(); }
+    void unhandled_exception() { this->result->failure = Failure(); }
   };
 };
 
@@ -174,7 +174,7 @@ namespace Engine {
 // Returns the index of the first task to complete, or throws its exception. The other tasks are cancelled.
 template <class... T>
 Task<int> FirstOf(Task<T>... tasks) {
-  auto race = []<class Any>(Task<Any> task, Promised<int> first, int place) -> Task<> {
+  auto race = []<class Any>(Task<Any> task, Promise<int> first, int place) -> Task<> {
     try {
       co_await std::move(task);
       first.Deliver(place);
@@ -183,7 +183,7 @@ Task<int> FirstOf(Task<T>... tasks) {
       first.Fail(std::current_exception());
     }
   };
-  Promised<int> first;
+  Promise<int> first;
   Task<int> winner = first.Get();
   int place = 0;
   Task<> racers[] = {race(std::move(tasks), first, place++)...};

@@ -93,7 +93,7 @@ View Camera::View() const {
 
 Ref<Camera> Camera::Main() {
   for (Object* scene : Scenes::All())
-    for (auto& camera : scene->AllBelow<Camera>())
+    for (auto& camera : scene->AllInChildren<Camera>())
       if (camera->isMain && camera->IsRunning()) return camera;
   return {};
 }

@@ -2,15 +2,15 @@
 
 #include <sstream>
 
-#include "engine/base/outline.h"
+#include "engine/base/config_node.h"
+#include "engine/draw/deferred_pictures.h"
 #include "engine/draw/drawing.h"
-#include "engine/draw/later.h"
 #include "engine/scene/scenes.h"
 
 namespace Engine {
 
 void Canvas::Fit() {
-  if (const auto around = object->Parent() ? object->Parent()->GetAbove<Canvas>() : nullptr) {
+  if (const auto around = object->Parent() ? object->Parent()->GetInParents<Canvas>() : nullptr) {
     view = around->view;
     return;
   }
@@ -47,10 +47,10 @@ std::optional<Vec2> ToLocal(const Object& object, Vec2 screen) {
   return ViewOf(object).ScreenToLocal(screen, object.ToWorld());
 }
 View ViewOf(const Object& object) {
-  if (const auto canvas = object.GetAbove<Canvas>()) return canvas->view;
+  if (const auto canvas = object.GetInParents<Canvas>()) return canvas->view;
   Ref<Camera> eye;
   for (Object* scene : Scenes::All())
-    for (auto& camera : scene->AllBelow<Camera>())
+    for (auto& camera : scene->AllInChildren<Camera>())
       if (camera->IsRunning() && !camera->target && camera->layers.Has(object.layer) && (!eye || camera->depth > eye->depth)) eye = camera;
   return eye ? eye->View() : View::OfScreen();
 }
@@ -121,8 +121,8 @@ void Image::OnCreate() {
 }
 
 void Image::Draw(Batch& batch, const Rect& bounds) {
-  if (sprite && !PageOf(*sprite)) return;
-  Use(batch, sprite ? PageOf(*sprite) : nullptr);
+  if (sprite && !TextureOf(*sprite)) return;
+  Use(batch, sprite ? TextureOf(*sprite) : nullptr);
   if (sprite && fit != Fit::Stretch && bounds.width > 0 && bounds.height > 0) {
     const auto [width, height] = sprite->size;
     const float byWidth = bounds.width / width, byHeight = bounds.height / height;
@@ -161,9 +161,9 @@ void BlurredGround::Draw(Batch& batch, const Rect& bounds) {
 }
 
 void SpriteRenderer::Draw(Batch& batch, const Rect&) {
-  if (!sprite || !PageOf(*sprite)) return;
+  if (!sprite || !TextureOf(*sprite)) return;
   const auto [width, height] = sprite->size;
-  Use(batch, PageOf(*sprite));
+  Use(batch, TextureOf(*sprite));
   Rect place{-width * sprite->pivot.x, -height * sprite->pivot.y, width, height};
   if (isFlipped) place = {-place.x, place.y, -width, height};
   const Rect& uv = sprite->uv;

@@ -70,7 +70,7 @@ class Graphic : public Component {
   // Adds its shapes to the batch, whose matrix, tint and clip are set already. `bounds`: the object's rectangle in local space.
   virtual void Draw(Batch& batch, const Rect& bounds) = 0;
   virtual bool IsHit(Vec2) const { return true; }  // local position inside its rectangle
-  virtual Vec3 Stands(const Matrix& world) const { return world.origin; }  // position used for depth sorting
+  virtual Vec3 SortPosition(const Matrix& world) const { return world.origin; }  // position used for depth sorting
   void OnDraw(Drawing& drawing) override;
 
  protected:

@@ -54,7 +54,7 @@ void Drawing::Sort(const Eye& eye) {
   for (const Item& item : items) {
     if (!Sees(eye, item)) continue;
     // All graphics of a canvas have its distance. Distances are rounded, so that objects in one plane are drawn in the order of the tree.
-    const Vec3 place = item.scope.canvas ? item.scope.canvasPlace : item.graphic->Stands(item.scope.matrix);
+    const Vec3 place = item.scope.canvas ? item.scope.canvasPlace : item.graphic->SortPosition(item.scope.matrix);
     const float distance = std::round(eye.view.toCamera.Point(place).z * 1024);
     order.push_back({item.scope.sortingOrder + item.graphic->sortingOrder, distance, static_cast<int>(&item - items.data())});
   }
@@ -78,13 +78,13 @@ void Drawing::Draw() {
       batch.matrix = at.matrix;
       batch.clip = at.clip;
       batch.pixelsPerUnit = at.matrix.y.Length() / eye.view.UnitsPerPixel(place.distance / 1024);
-      Guarded([&] { graphic->Draw(batch, at.frame.Bounds()); });
+      LogExceptions([&] { graphic->Draw(batch, at.frame.Bounds()); });
     }
   }
 }
 
 void DrawFrame() {
-  KeepSharp();
+  UpdateTextureResolution();
   drawing.Walk();
   drawing.Draw();
   if (isDriven || graphics->isHidden || (!graphics->isStale && drawing.batch.List().ShowsTheSame(drawing.shown.List()))) return;
@@ -94,7 +94,7 @@ void DrawFrame() {
 }
 
 Picture TakePicture() {
-  KeepSharp();
+  UpdateTextureResolution();
   drawing.Walk();
   drawing.Draw();
   graphics->Draw(drawing.batch.List());

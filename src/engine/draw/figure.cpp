@@ -1,8 +1,8 @@
 #include "engine/draw/figure.h"
 
 #include "engine/core/clock.h"
+#include "engine/draw/deferred_pictures.h"
 #include "engine/draw/drawing.h"
-#include "engine/draw/later.h"
 
 namespace Engine {
 
@@ -99,7 +99,7 @@ void Figure::Seek(float seconds) {
 }
 
 void Figure::OnMotion() {
-  if (speed > 0) Advance(FrameTime() * speed);
+  if (speed > 0) Advance(DeltaTime() * speed);
 }
 
 void Figure::Advance(float seconds) {
@@ -234,8 +234,8 @@ void Figure::Draw(Batch& batch, const Rect&) {
   const auto draw = [&](Vec2 offset, const Properties* colors) {
     const auto drawPiece = [&](const Piece& piece) {
       const Sprite* sprite = piece.part->shown;
-      if (!sprite || !PageOf(*sprite) || !piece.part->object->IsActive()) return;
-      batch.Use(PageOf(*sprite), colors ? &tinted : nullptr, colors);
+      if (!sprite || !TextureOf(*sprite) || !piece.part->object->IsActive()) return;
+      batch.Use(TextureOf(*sprite), colors ? &tinted : nullptr, colors);
       batch.matrix = ground * piece.matrix;
       batch.matrix.origin = batch.matrix.origin + ground.Direction(offset);
       batch.Quad(piece.part->place, sprite->uv, shade);

@@ -54,7 +54,7 @@ class Figure : public Graphic {
   void OnCreate() override;
   void OnMotion() override;
   void Draw(Batch& batch, const Rect& bounds) override;
-  Vec3 Stands(const Matrix& world) const override { return {world.origin.x, 0, world.origin.z}; }
+  Vec3 SortPosition(const Matrix& world) const override { return {world.origin.x, 0, world.origin.z}; }
 
  private:
   struct Pose {

@@ -3,7 +3,7 @@
 #include <random>
 
 #include "engine/core/clock.h"
-#include "engine/draw/later.h"
+#include "engine/draw/deferred_pictures.h"
 
 namespace Engine {
 
@@ -35,7 +35,7 @@ void Particles::Emit() {
 }
 
 void Particles::OnMotion() {
-  if (!isPaused) Advance(FrameTime());
+  if (!isPaused) Advance(DeltaTime());
 }
 
 void Particles::Advance(float seconds) {
@@ -68,12 +68,12 @@ void Particles::Draw(Batch& batch, const Rect&) {
   const Matrix world = batch.matrix;
   const bool changesColor = endColor != Color{1, 1, 1, 0};
   for (const Particle& one : all) {
-    if (!one.sprite || !PageOf(*one.sprite)) continue;
+    if (!one.sprite || !TextureOf(*one.sprite)) continue;
     const float share = one.age / one.life;
     const Vec2 drawn = one.sprite->size * (Lerp(length.x, length.y, share) / std::max(one.sprite->size.x, one.sprite->size.y));
     const Color now = changesColor ? Color{Lerp(color.r, endColor.r, share), Lerp(color.g, endColor.g, share),
                                            Lerp(color.b, endColor.b, share), Lerp(color.a, endColor.a, share)} : color;
-    Use(batch, PageOf(*one.sprite));
+    Use(batch, TextureOf(*one.sprite));
     batch.matrix = world * Matrix::Place(one.position, {0, 0, one.turn}, {1, 1, 1});
     batch.Quad({-drawn.x / 2, -drawn.y / 2, drawn.x, drawn.y}, one.sprite->uv, batch.Tint(now));
   }

@@ -1,15 +1,15 @@
-#include "engine/draw/later.h"
+#include "engine/draw/deferred_pictures.h"
 
 #include <filesystem>
 #include <set>
 #include <unordered_map>
 
+#include "engine/base/config_node.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
-#include "engine/base/outline.h"
 #include "engine/core/clock.h"
 #include "engine/core/frame.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 #include "engine/draw/canvas.h"
 #include "engine/scene/template.h"
 
@@ -91,11 +91,11 @@ std::shared_ptr<Texture> MakePage(const Place& place, const Picture& pixels) {
 }  // namespace
 
 static auto& known = *new std::unordered_map<std::string, std::weak_ptr<Sprite>>;
-static auto& laters = *new std::unordered_map<const Sprite*, std::shared_ptr<LaterPictures>>;  // groups of the deferred images
+static auto& deferredGroups = *new std::unordered_map<const Sprite*, std::shared_ptr<DeferredPictures>>;  // groups of the deferred images
 
 static std::shared_ptr<Sprite> Make(const std::string& name, const PackedPicture& at) {
   const std::shared_ptr<Sprite> sprite(new Sprite, [](Sprite* old) {
-    laters.erase(old);
+    deferredGroups.erase(old);
     delete old;
   });
   sprite->name = name;
@@ -127,30 +127,30 @@ std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
 // Scripted runs load pages immediately instead of spreading the work over frames, unless frame times are measured.
 static bool IsHasty() { return isDriven && !frameListener; }
 
-static Task<> Read(std::shared_ptr<LaterPictures> later) {
-  later->areRead = true;
+static Task<> Read(std::shared_ptr<DeferredPictures> group) {
+  group->areRead = true;
   try {
     std::vector<std::shared_ptr<Texture>> pages;
-    if (!IsHasty()) pages = co_await LoadPages(later->names);
-    for (auto& name : later->names) Sprite::Find(name);
+    if (!IsHasty()) pages = co_await LoadPages(group->names);
+    for (auto& name : group->names) Sprite::Find(name);
   } catch (const std::exception& failure) {
     LogErrorOnce(failure.what());
   }
 }
 
-const Texture* PageOf(const Sprite& sprite) {
+const Texture* TextureOf(const Sprite& sprite) {
   if (sprite.texture) return sprite.texture.get();
-  const auto later = laters.find(&sprite);
-  if (later != laters.end() && !later->second->areRead) Read(later->second).Forget();
+  const auto group = deferredGroups.find(&sprite);
+  if (group != deferredGroups.end() && !group->second->areRead) Read(group->second).Forget();
   return sprite.texture.get();
 }
 
 Task<> ReadPictures(Ref<Object> object) {
-  std::set<std::shared_ptr<LaterPictures>> missing;
-  for (const auto& image : object->AllBelow<Image>())
-    if (const auto later = laters.find(image->sprite.get()); later != laters.end() && !image->sprite->texture)
-      missing.insert(later->second);
-  for (const auto& later : missing) co_await Read(later);
+  std::set<std::shared_ptr<DeferredPictures>> missing;
+  for (const auto& image : object->AllInChildren<Image>())
+    if (const auto group = deferredGroups.find(image->sprite.get()); group != deferredGroups.end() && !image->sprite->texture)
+      missing.insert(group->second);
+  for (const auto& group : missing) co_await Read(group);
 }
 
 bool Sprite::Exists(const std::string& name) try {
@@ -167,9 +167,9 @@ static Task<> AwaitTurn() {
 }
 static void TakeTurn(const auto& action) {
   if (std::exchange(busyFrame, unscaledClock.Now()) != unscaledClock.Now()) busyFor = 0;
-  const double start = WorkTime();
+  const double start = CpuTime();
   action();
-  busyFor += WorkTime() - start;
+  busyFor += CpuTime() - start;
 }
 
 static Task<std::shared_ptr<Texture>> LoadPage(Place place) {
@@ -210,7 +210,7 @@ static Task<> ReadPagesAgain() {
   }
 }
 
-void KeepSharp() {
+void UpdateTextureResolution() {
   if (std::exchange(fineness, Fineness()) != fineness) ReadPagesAgain().Forget();
 }
 
@@ -246,18 +246,18 @@ std::shared_ptr<const Sprite> Sprite::From(const Picture& picture) {
 }
 
 // Returns an image of a deferred part: with its texture if the page is already loaded, otherwise registered for loading.
-static std::shared_ptr<const Sprite> FindLater(const std::string& name, LaterPictures& later) {
+static std::shared_ptr<const Sprite> FindDeferred(const std::string& name, DeferredPictures& group) {
   const Place place = PlaceOf(name);
   if (!place.picture || !place.folder.pages[place.picture->page].texture.expired()) return Sprite::Find(name);
   auto sprite = known[name].lock();
   if (!sprite) sprite = Make(name, *place.picture);
-  laters[sprite.get()] = later.shared_from_this();
-  later.names.push_back(name);
+  deferredGroups[sprite.get()] = group.shared_from_this();
+  group.names.push_back(name);
   return sprite;
 }
 
 bool FromText(const std::string& text, std::shared_ptr<const Sprite>& sprite) {
-  sprite = LaterPictures::reading ? FindLater(text, *LaterPictures::reading) : Sprite::Find(text);
+  sprite = DeferredPictures::reading ? FindDeferred(text, *DeferredPictures::reading) : Sprite::Find(text);
   return sprite != nullptr;
 }
 

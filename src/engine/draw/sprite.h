@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/base/named_enum.h"
-#include "engine/core/living.h"
+#include "engine/core/lifetime.h"
 #include "engine/draw/batch.h"
 
 namespace Engine {
@@ -33,7 +33,7 @@ Task<std::vector<std::shared_ptr<Texture>>> LoadPages(std::vector<std::string> n
 
 // Adapts the resolution of all loaded pages to the screen: small screens use reduced images, to save memory. Called in every frame; after
 // a resize it reloads them in the background.
-void KeepSharp();
+void UpdateTextureResolution();
 
 // Visible part of an image, for gauges and countdown rings.
 NAMED_ENUM(FillDirection, Whole, Horizontal, Vertical, Radial)  // all of it; from the left; from the bottom; clockwise from the top

@@ -4,16 +4,16 @@
 #include <sstream>
 
 #include "engine/base/browser.h"
+#include "engine/base/config_node.h"
 #include "engine/base/date_time.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
-#include "engine/base/outline.h"
 #include "engine/base/random.h"
 #include "engine/core/clock.h"
 #include "engine/core/frame.h"
 #include "engine/draw/drawing.h"
-#include "engine/drive/measure.h"
-#include "engine/drive/sight.h"
+#include "engine/drive/script_profiler.h"
+#include "engine/drive/visibility_check.h"
 #include "engine/input/input.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/scope.h"
@@ -26,7 +26,7 @@ static constexpr float frameTime = 1 / 60.0f, patience = 30;
 static bool isHeld = false;  // the first touch is held down by `press`, so taps use the second
 
 // Exceptions logged since the previous line, and texts of exceptions that the script expects.
-static std::vector<std::string> broken, announced;
+static std::vector<std::string> exceptions, expectedExceptions;
 
 static std::string Joined(const std::vector<std::string>& lines) {
   std::string text;
@@ -34,16 +34,16 @@ static std::string Joined(const std::vector<std::string>& lines) {
   return text;
 }
 
-static void Hear(const std::string& failure) {
-  const auto known = std::ranges::find_if(announced, [&](auto& text) { return failure.find(text) != failure.npos; });
-  if (known == announced.end()) broken.push_back(failure);
-  else announced.erase(known);
+static void RecordException(const std::string& failure) {
+  const auto known = std::ranges::find_if(expectedExceptions, [&](auto& text) { return failure.find(text) != failure.npos; });
+  if (known == expectedExceptions.end()) exceptions.push_back(failure);
+  else expectedExceptions.erase(known);
 }
 
 // ---------------------------------------------------------------- objects by name
 
 // Adds the object that a layout line refers to in this field: "goNextButton", or "TitleView.goNextButton".
-static void AddReferred(const Outline& line, const std::string& type, const LayoutSource& source, const std::string& name,
+static void AddReferred(const ConfigNode& line, const std::string& type, const LayoutSource& source, const std::string& name,
                         std::vector<Ref<Object>>& found) {
   const auto dot = name.find('.');
   if (dot != std::string::npos && name.substr(0, dot) != type) return;
@@ -56,12 +56,12 @@ static std::vector<Ref<Object>> FindAll(const std::string& name) {
   std::vector<Ref<Object>> found;
   if (const auto slash = name.rfind('/'); slash != std::string::npos) {
     for (auto& above : FindAll(name.substr(0, slash)))
-      if (Ref<Object> object = above->Find(name.substr(slash + 1)); object && object->IsShown()) found.push_back(object);
+      if (Ref<Object> object = above->Find(name.substr(slash + 1)); object && object->IsActiveInTree()) found.push_back(object);
     return found;
   }
   for (Object* root : Scenes::All()) {
     root->Visit([&](const Object& object) {
-      if (!object.IsShown()) return;
+      if (!object.IsActiveInTree()) return;
       if (object.name == name) found.push_back(const_cast<Object*>(&object));
       if (!object.source) return;
       AddReferred(*object.source->line, object.source->line->type, *object.source, name, found);
@@ -69,15 +69,15 @@ static std::vector<Ref<Object>> FindAll(const std::string& name) {
         if (below.type == "+") AddReferred(below, below.name, *object.source, name, found);
     });
   }
-  std::erase_if(found, [](auto& object) { return !object || !object->IsShown(); });
+  std::erase_if(found, [](auto& object) { return !object || !object->IsActiveInTree(); });
   return found;
 }
 
 // Returns the object's center on the screen. An object outside of canvases that has no size is tapped at its RaycastDetector.
 static Vec2 MiddleOf(const Object& object) {
   const Object* aim = &object;
-  if (!object.GetAbove<Canvas>() && object.Frame().size == Vec2())
-    for (auto& area : object.AllBelow<RaycastDetector>())
+  if (!object.GetInParents<Canvas>() && object.Frame().size == Vec2())
+    for (auto& area : object.AllInChildren<RaycastDetector>())
       if (area->IsRunning()) aim = area->object.Get();
   return ViewOf(*aim).WorldToScreen(aim->ToWorld().Point(aim->Frame().Bounds().Center())).XY();
 }
@@ -95,7 +95,7 @@ static bool TakesInput(const Object& object) {
 }
 
 // Warns if another object will get the tap. Not an error, since the script may intend it.
-static void TellWhatLiesOver(const Object& object) {
+static void WarnIfCovered(const Object& object) {
   const auto targets = GraphicsAt(MiddleOf(object));
   if (!targets.empty() && !IsInside(*targets[0].graphic->object, object))
     LogWarning(PathOf(*targets[0].graphic->object) + " lies over " + object.name);
@@ -110,7 +110,7 @@ static bool IsOnScreen(const Object& object) {
 // Returns true if one of the scene's controls accepts input, or if it has none.
 static bool SceneTakesInput(const Object& root) {
   if (!Driver::hasEntered(root)) return false;
-  const auto controls = root.AllBelow<Control>();
+  const auto controls = root.AllInChildren<Control>();
   if (std::ranges::none_of(controls, [](auto& one) { return one->IsRunning(); })) return true;
   return std::ranges::any_of(controls, [](auto& one) { return one->IsRunning() && TakesInput(*one->object) && IsOnScreen(*one->object); });
 }
@@ -128,7 +128,7 @@ static Ref<Object> FindTopmost(const std::string& name) {
 static std::string ShownScreens() {
   std::string names;
   for (Object* root : Scenes::All())
-    if (root != &Scenes::Surviving() && root->IsShown()) names += (names.empty() ? "" : ", ") + root->name;
+    if (root != &Scenes::Persistent() && root->IsActiveInTree()) names += (names.empty() ? "" : ", ") + root->name;
   return names.empty() ? "nothing" : names;
 }
 
@@ -154,7 +154,7 @@ static bool AdvanceUntil(const std::function<bool()>& condition, float patience 
 // Presses for 0.08 s and waits for 0.3 s. Players aren't faster, and screens rely on that.
 static void Tap(const Object& object) {
   if (!AdvanceUntil([&] { return IsOnScreen(object); }, 0.5f)) throw ContentError(object.name + " lies outside the screen");
-  TellWhatLiesOver(object);
+  WarnIfCovered(object);
   Input::Press(isHeld, MiddleOf(object));
   Advance(0.08f);
   Input::Release(isHeld);
@@ -163,9 +163,9 @@ static void Tap(const Object& object) {
 
 static void Type(const Object& object, const std::string& text) {
   Tap(object);
-  Input::Strike(Key::End);
-  const auto field = object.GetBelow<TextField>();
-  for (auto left = field ? field->Text()->size() : 0; left; --left) Input::Strike(Key::Backspace);
+  Input::PressKey(Key::End);
+  const auto field = object.GetInChildren<TextField>();
+  for (auto left = field ? field->Text()->size() : 0; left; --left) Input::PressKey(Key::Backspace);
   Input::Type(text);
   RunFrame(frameTime);
 }
@@ -173,7 +173,7 @@ static void Type(const Object& object, const std::string& text) {
 static void WaitFor(const std::string& name, float patience) {
   const bool isThere = AdvanceUntil([&] {
     const auto scene = Scenes::Find(name);
-    if (scene && scene->IsShown()) return SceneTakesInput(*scene);
+    if (scene && scene->IsActiveInTree()) return SceneTakesInput(*scene);
     const auto object = FindTopmost(name);
     return object && TakesInput(*object);
   }, patience);
@@ -186,7 +186,7 @@ static void Expect(const std::string& name, const std::string& text) {
   std::string shown, where = name;
   const bool isThere = AdvanceUntil([&] {
     for (auto& object : FindAll(name)) {
-      const auto label = object->GetBelow<Label>();
+      const auto label = object->GetInChildren<Label>();
       if (!label) continue;
       shown = label->ShownText();
       where = PathOf(*label->object);
@@ -239,7 +239,7 @@ static bool Run(const std::string& word, const std::string& rest) {
     else Input::Release(0);
     RunFrame(frameTime);
   } else if (word == "back") {
-    Input::Strike(Key::Back);
+    Input::PressKey(Key::Back);
     RunFrame(frameTime);
   } else if (word == "away") {  // the window loses the focus and gets it back
     for (const bool isBack : {false, true}) {
@@ -250,9 +250,9 @@ static bool Run(const std::string& word, const std::string& rest) {
   else if (word == "expect") Expect(name, text);
   else if (word == "shot") {
     WritePng(TakePicture(), name);
-    const auto hidden = FindOutOfSight();
+    const auto hidden = FindHiddenContent();
     if (!hidden.empty()) throw ContentError(Joined(hidden));
-  } else if (word == "breaks") announced.push_back(rest);
+  } else if (word == "expect_exception") expectedExceptions.push_back(rest);
   else if (word == "size") graphics->Resize(std::stoi(name), std::stoi(text));
   else return false;
   return true;
@@ -267,7 +267,7 @@ void Driver::Play(const std::string& path, int fromLine, const Command& command)
   openInBrowser = [](const std::string& url) { LogInfo("A browser would show " + url); };
   logHandler = [before = std::move(logHandler)](LogType type, const std::string& text) {
     before(type, text);
-    if (type == LogType::Exception) Hear(text);
+    if (type == LogType::Exception) RecordException(text);
   };
   std::ifstream script(path);
   if (!script) throw ContentError(path + ": there is no such script");
@@ -275,7 +275,7 @@ void Driver::Play(const std::string& path, int fromLine, const Command& command)
   for (std::string line; std::getline(script, line);) lines.push_back(line);
 
   std::string line;
-  Measure measure(line, slowFrame);
+  ScriptProfiler profiler(line, slowFrame);
   std::size_t first = 0, rounds = 0;
   for (std::size_t i = fromLine - 1; i < lines.size(); ++i) {
     line = lines[i];
@@ -287,16 +287,16 @@ void Driver::Play(const std::string& path, int fromLine, const Command& command)
       if (word == "repeat") first = i, rounds = std::stoul(rest);
       else if (!word.empty() && word[0] != '#' && !Run(word, rest) && !command(word, rest, static_cast<int>(i) + 2))
         throw ContentError("there is no such command");
-      measure.CheckSound();
-      if (!broken.empty()) throw ContentError("unexpected exception: " + Joined(broken));
+      profiler.CheckSound();
+      if (!exceptions.empty()) throw ContentError("unexpected exception: " + Joined(exceptions));
     } catch (const std::exception& failure) {
       throw ContentError(path + ":" + std::to_string(i + 1) + ": " + line + ": " + failure.what());
     }
     if (i + 1 < lines.size() || !rounds) continue;
-    measure.TellRound();
+    profiler.LogRound();
     if (--rounds) i = first;
   }
-  if (!announced.empty()) throw ContentError(path + ": expected an exception with " + Joined(announced));
+  if (!expectedExceptions.empty()) throw ContentError(path + ": expected an exception with " + Joined(expectedExceptions));
 }
 
 }  // namespace Engine

@@ -17,8 +17,9 @@ namespace Engine {
 //   away                   another program has the focus for a frame
 //   step SECONDS           lets game time pass
 //   expect NAME TEXT       waits until a label shows this text; fails after 30 s
-//   shot FILE.png          saves a screenshot; fails if a text doesn't fit its box, or a text or image is outside the screen (sight.h)
-//   breaks TEXT            expects one logged exception with this text; any other exception fails the script
+//   shot FILE.png          saves a screenshot; fails if a text doesn't fit its box, or a text or image is outside the screen
+//                          (visibility_check.h)
+//   expect_exception TEXT  expects one logged exception with this text; any other exception fails the script
 //   size W H               resizes the window, in pixels
 //   repeat N               runs the rest of the script N times, and logs the time, memory, files and sounds of each round
 //

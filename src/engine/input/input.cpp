@@ -19,7 +19,7 @@ struct Touch : Pointer {
 static auto& events = *new std::vector<std::function<void()>>;
 static auto& touches = *new std::vector<Touch>;
 static auto& pointers = *new std::vector<Pointer>;
-static auto& struck = *new std::vector<Key>;
+static auto& pressedKeys = *new std::vector<Key>;
 static auto& focus = *new Ref<IKeyboard>;
 static std::optional<Vec2> pressedAt;
 
@@ -98,7 +98,7 @@ static void EndPress(int id) {
   const bool isClick = last.clicked && ReceiverOf<IPointerClick>(ObjectAt(last.position)) == last.clicked;
   Send<IPointerUp>(last.pressed, [&](auto& one) { one.OnPointerUp(last); });
   for (bool isFirst : {true, false}) {
-    if (isClick) Send<IPointerClick>(last.clicked, [&](auto& one) { if (one.HearsFirst() == isFirst) one.OnPointerClick(last); });
+    if (isClick) Send<IPointerClick>(last.clicked, [&](auto& one) { if (one.HandlesClickFirst() == isFirst) one.OnPointerClick(last); });
   }
   if (last.isDragging) Send<IDrag>(last.dragged, [&](auto& one) { one.OnDragEnd(last); });
 }
@@ -121,16 +121,16 @@ void Input::Compose(std::string text) {
     if (focus) focus->OnCompose(text);
   });
 }
-void Input::Strike(Key key) {
+void Input::PressKey(Key key) {
   events.push_back([=] {
-    struck.push_back(key);
+    pressedKeys.push_back(key);
     if (focus) focus->OnKey(key);
   });
 }
 
 const std::vector<Pointer>& Input::Pointers() { return pointers; }
 std::optional<Vec2> Input::PressedAt() { return pressedAt; }
-bool Input::HasStruck(Key key) { return std::ranges::count(struck, key) > 0; }
+bool Input::WasKeyPressed(Key key) { return std::ranges::count(pressedKeys, key) > 0; }
 
 void Input::SetFocus(Ref<IKeyboard> next) {
   if (focus == next) return;
@@ -141,7 +141,7 @@ void Input::SetFocus(Ref<IKeyboard> next) {
 
 void Input::Deliver() {
   pressedAt.reset();
-  struck.clear();
+  pressedKeys.clear();
   std::erase_if(touches, [](const Touch& one) { return one.hasEnded; });
   for (Touch& touch : touches) touch.frameStart = touch.position;
   for (std::size_t i = 0; i < events.size(); ++i) Step([event = std::move(events[i])] { event(); });

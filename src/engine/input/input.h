@@ -22,7 +22,7 @@ struct IPointerDown { virtual void OnPointerDown(const Pointer&) = 0; };
 struct IPointerUp { virtual void OnPointerUp(const Pointer&) = 0; };
 struct IPointerClick {  // pressed and released on the same object
   virtual void OnPointerClick(const Pointer&) = 0;
-  virtual bool HearsFirst() const { return false; }  // true: called before the others, since a button may hide the object
+  virtual bool HandlesClickFirst() const { return false; }  // true: called before the others, since a button may hide the object
 };
 struct IDrag {
   virtual void OnDragBegin(const Pointer&) {}
@@ -51,12 +51,12 @@ class Input {
   static void Scroll(Vec2 position, float notches);
   static void Type(std::string text);
   static void Compose(std::string text);  // text that an input method hasn't confirmed yet
-  static void Strike(Key key);
+  static void PressKey(Key key);
 
   // State in this frame.
   static const std::vector<Pointer>& Pointers();  // all current touches
   static std::optional<Vec2> PressedAt();         // where a first touch began in this frame, even if it has already ended
-  static bool HasStruck(Key key);
+  static bool WasKeyPressed(Key key);
   static inline bool isMultiTouch = false;        // false: further touches are ignored
 
   static inline auto& hasWindowFocus = *new Observable<bool>(nullptr, true);  // false while another program is in front

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-Animator::Transition Animator::ReadTransition(const Outline& line) {
+Animator::Transition Animator::ReadTransition(const ConfigNode& line) {
   if (line.type != "Go") line.Fail("expected Go STATE");
   Transition transition{line.name, line.Get("trigger"), {}};
   for (auto& [name, text] : line.fields) {
@@ -20,7 +20,7 @@ Animator::Transition Animator::ReadTransition(const Outline& line) {
 
 void Animator::OnCreate() {
   if (file.empty()) return;
-  const Outline read = Outline::Read(contentFolder + "/animators/" + file + ".animator");
+  const ConfigNode read = ConfigNode::Read(contentFolder + "/animators/" + file + ".animator");
   std::vector<Layer> all;  // only kept if the whole file is valid
   for (auto& part : read.lines) {
     if (part.type == "Any") {
@@ -119,6 +119,6 @@ void Animator::Advance(float seconds) {
   }
 }
 
-void Animator::OnMotion() { Advance(FrameTime()); }
+void Animator::OnMotion() { Advance(DeltaTime()); }
 
 }  // namespace Engine

@@ -58,7 +58,7 @@ class Animator : public Component {
     double time = 0;  // seconds in this state; isn't reset by a loop
     int changes = 0;
   };
-  static Transition ReadTransition(const Outline& line);
+  static Transition ReadTransition(const ConfigNode& line);
   bool Follow(Layer& layer, const std::vector<Transition>& transitions, bool hasEnded);
   void Enter(Layer& layer, std::size_t state, float normalizedTime);
   void Change(Layer& layer, std::size_t state, float normalizedTime);

@@ -5,7 +5,7 @@
 
 #include "engine/base/color.h"
 #include "engine/core/frame.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 #include "engine/draw/figure.h"
 #include "engine/scene/template.h"
 
@@ -48,7 +48,7 @@ static const Property properties[] = {
 
 // ---------------------------------------------------------------- parsing
 
-static Clip::Key ReadKey(const Outline& line, const Property* property, const std::string& field, const std::string& ease) {
+static Clip::Key ReadKey(const ConfigNode& line, const Property* property, const std::string& field, const std::string& ease) {
   const auto colon = field.find(':');
   Clip::Key key{0, colon == std::string::npos ? "" : field.substr(colon + 1), {}, Ease::OutQuad};
   const std::string_view name = property ? property->name : "event";
@@ -75,7 +75,7 @@ static Clip::Key ReadKey(const Outline& line, const Property* property, const st
   return key;
 }
 
-static Clip::Track ReadTrack(const Outline& line) {
+static Clip::Track ReadTrack(const ConfigNode& line) {
   const auto property = std::ranges::find(properties, line.type, [](auto& one) { return std::string_view(one.name); });
   const bool isEvent = line.type == "event";
   if (property == std::end(properties) && !isEvent) line.Fail("nothing is called " + line.type);
@@ -90,7 +90,7 @@ static Clip::Track ReadTrack(const Outline& line) {
 
 std::shared_ptr<const Clip> Clip::Read(const std::string& path) {
   auto clip = std::make_shared<Clip>();
-  for (auto& line : Outline::Read(path).lines) {
+  for (auto& line : ConfigNode::Read(path).lines) {
     if (line.type == "loop") {
       clip->isLoop = true;
     } else if (line.type == "length") {
@@ -115,7 +115,7 @@ static std::shared_ptr<const Clip> ReadNamed(const std::string& name) {
 
 std::shared_ptr<const Clip> Clip::Find(const std::string& name) {
   const auto [found, isNew] = known.try_emplace(PathOf(name));
-  if (isNew) Guarded([&] { found->second = ReadNamed(name); });
+  if (isNew) LogExceptions([&] { found->second = ReadNamed(name); });
   return found->second;
 }
 
@@ -190,7 +190,7 @@ void BoundClip::CallEvents(float after, float to) const {
     for (auto& key : track.keys) {
       if (key.time <= after || key.time > to || !root) continue;
       for (auto& receiver : root->All<IClipEvents>())
-        if (receiver) Guarded([&] { receiver->OnClipEvent(track.event, ToInt(key.value[0])); });
+        if (receiver) LogExceptions([&] { receiver->OnClipEvent(track.event, ToInt(key.value[0])); });
     }
   }
 }

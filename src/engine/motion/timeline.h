@@ -30,7 +30,7 @@ class Timeline : public Component {
   BoundClip::Places places;
   Tween tween;
   bool isPaused = false;
-  Promised<> stopped;
+  Promise<> stopped;
 };
 
 }  // namespace Engine

@@ -19,7 +19,7 @@ struct Tween::State {
   };
   enum class Status { Playing, Paused, Ending, Ended, Killed };
 
-  Ref<Living> owner;
+  Ref<Destroyable> owner;
   bool hasOwner = false;
   float duration = 0, delay = 0;
   std::function<void(float)> set;
@@ -29,7 +29,7 @@ struct Tween::State {
   bool isBackAndForth = false;
   const Clock* clock = &scaledClock;
   std::list<std::pair<Moment, std::function<void()>>> callbacks;  // a list, so that a callback can add others
-  std::vector<Promised<>> awaited;
+  std::vector<Promise<>> awaited;
 
   float time = 0;  // in the current loop; before the start, time spent in the delay
   int run = 0;
@@ -41,7 +41,7 @@ struct Tween::State {
   float Length() const { return delay + duration * static_cast<float>(std::max(1, loops)); }
   void Call(Moment moment) {
     for (auto& [when, action] : callbacks)
-      if (when == moment) Guarded(action);
+      if (when == moment) LogExceptions(action);
   }
 
   void Show(float share) {
@@ -123,12 +123,12 @@ void RunTweens() {
   for (std::size_t i = 0; i < count; ++i) {
     const auto tween = running[i];
     if (tween->isPart) continue;
-    bool isSound = false;
+    bool succeeded = false;
     Step([&] {
       tween->Advance(tween->clock->Frame());
-      isSound = true;
+      succeeded = true;
     });
-    if (!isSound) tween->Stop();  // it would fail in every frame
+    if (!succeeded) tween->Stop();  // it would fail in every frame
   }
   std::erase_if(running, [](auto& tween) {
     tween->isListed = !tween->isPart && tween->status <= Status::Paused;
@@ -145,7 +145,7 @@ void StopTweens() {
 
 // ---------------------------------------------------------------- tweens
 
-Tween::Tween(Living* owner, float duration, std::function<void(float)> set, Ease ease) : state(std::make_shared<State>()) {
+Tween::Tween(Destroyable* owner, float duration, std::function<void(float)> set, Ease ease) : state(std::make_shared<State>()) {
   state->owner = owner;
   state->hasOwner = owner;
   state->duration = std::max(0.0f, duration);
@@ -203,7 +203,7 @@ Tween& Tween::Restart() {
 bool Tween::IsPlaying() const { return state && state->status == Status::Playing && !state->IsOrphan(); }
 
 Task<> Tween::End() const {
-  Promised<> end;
+  Promise<> end;
   if (state && state->status == Status::Ended) end.Deliver();
   else if (state && state->status != Status::Killed) state->awaited.push_back(end);
   return end.Get();
@@ -211,7 +211,7 @@ Task<> Tween::End() const {
 
 // ---------------------------------------------------------------- sequences
 
-Sequence::Sequence(Living* owner) : Tween(owner, 0, nullptr, Ease::Linear) {}
+Sequence::Sequence(Destroyable* owner) : Tween(owner, 0, nullptr, Ease::Linear) {}
 
 Sequence& Sequence::Add(const Tween& next, float start) {
   next.state->isPart = true;

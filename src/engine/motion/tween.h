@@ -23,7 +23,7 @@ class Tween {
  public:
   Tween() = default;
   // Calls `set` in every frame with the eased progress, which is exactly 1 only at the end (unless it runs back and forth).
-  Tween(Living* owner, float duration, std::function<void(float)> set, Ease ease = Ease::OutQuad);
+  Tween(Destroyable* owner, float duration, std::function<void(float)> set, Ease ease = Ease::OutQuad);
 
   Tween& SetEase(Ease ease);
   Tween& SetDelay(float seconds);
@@ -57,7 +57,7 @@ class Tween {
 // Runs tweens one after another or in parallel. It controls the tweens that are added: they no longer run on their own.
 class Sequence : public Tween {
  public:
-  explicit Sequence(Living* owner);
+  explicit Sequence(Destroyable* owner);
   Sequence& Append(const Tween& next);  // starts after all previous ones
   Sequence& Join(const Tween& next);    // starts together with the previous one
   Sequence& AppendInterval(float seconds) { return Append(Tween(nullptr, seconds, nullptr)); }
@@ -82,7 +82,7 @@ inline Color Between(const Color& from, const Color& to, float t) {
 
 // Animates from the value that `get` returns at the start. `set` gets exactly `to` only once, at the end.
 template <class Get, class Set, class T = std::invoke_result_t<Get>>
-Tween MoveValue(Living* owner, Get get, Set set, std::type_identity_t<T> to, float duration, Ease ease = Ease::OutQuad) {
+Tween MoveValue(Destroyable* owner, Get get, Set set, std::type_identity_t<T> to, float duration, Ease ease = Ease::OutQuad) {
   return Tween(owner, duration, [=, from = std::optional<T>()](float share) mutable {
     if (!from) from = get();
     const T now = share == 1 ? to : Between(*from, to, share);
@@ -92,13 +92,13 @@ Tween MoveValue(Living* owner, Get get, Set set, std::type_identity_t<T> to, flo
 
 //   Count(this, 0, reward, 0.4f, [this](int now) { amount->SetText(...); });
 template <class T, class Set>
-Tween Count(Living* owner, T from, std::type_identity_t<T> to, float duration, Set set, Ease ease = Ease::OutQuad) {
+Tween Count(Destroyable* owner, T from, std::type_identity_t<T> to, float duration, Set set, Ease ease = Ease::OutQuad) {
   return MoveValue(owner, [=] { return from; }, set, to, duration, ease);
 }
 
 // Animates a field that is stored inside `owner`:  Change(*block, block->transform.pivot.y, 2, 0.3f)
 template <class T>
-Tween Change(Living& owner, T& field, std::type_identity_t<T> to, float duration, Ease ease = Ease::OutQuad) {
+Tween Change(Destroyable& owner, T& field, std::type_identity_t<T> to, float duration, Ease ease = Ease::OutQuad) {
   return MoveValue(&owner, [&field] { return field; }, [&field](const T& now) { field = now; }, to, duration, ease);
 }
 

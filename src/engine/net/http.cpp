@@ -5,13 +5,13 @@
 #include <algorithm>
 #include <chrono>
 
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 
 namespace Engine {
 namespace {
 
-constexpr std::size_t mostHeaderBytes = 1 << 20;  // protects against malicious servers
-constexpr long mostSilence = 60;                  // seconds, while connecting or without data
+constexpr std::size_t maxHeaderBytes = 1 << 20;  // protects against malicious servers
+constexpr long maxSilence = 60;                  // seconds, while connecting or without data
 
 template <auto free>
 struct Freed {
@@ -40,20 +40,20 @@ bool IsEncrypted(const Url& url) { return Part(url, CURLUPART_SCHEME) == "https"
 struct Transfer {
   HttpReply reply;
   HttpProgress& progress;
-  const std::size_t mostBytes;
+  const std::size_t maxBytes;
   std::size_t headerBytes = 0;
 };
 
 std::size_t TakeBody(char* bytes, std::size_t, std::size_t count, Transfer* transfer) {
   std::string& body = transfer->reply.body;
-  if (body.size() + count > transfer->mostBytes) return 0;  // ends the transfer
+  if (body.size() + count > transfer->maxBytes) return 0;  // ends the transfer
   body.append(bytes, count);
   transfer->progress.received = static_cast<int64_t>(body.size());
   return count;
 }
 
 std::size_t TakeHeader(const char* bytes, std::size_t, std::size_t count, Transfer* transfer) {
-  if ((transfer->headerBytes += count) > mostHeaderBytes) return 0;  // trailers after the body count too
+  if ((transfer->headerBytes += count) > maxHeaderBytes) return 0;  // trailers after the body count too
   const std::string_view line(bytes, count);
   const std::size_t colon = line.find(':');
   if (colon == line.npos) return count;
@@ -66,7 +66,7 @@ std::size_t TakeHeader(const char* bytes, std::size_t, std::size_t count, Transf
 
 int TakeProgress(Transfer* transfer, curl_off_t length, curl_off_t, curl_off_t, curl_off_t) {
   transfer->progress.length = length;
-  return transfer->progress.isAborted || endsExchanges;  // true ends the transfer
+  return transfer->progress.isAborted || cancelAllRequests;  // true ends the transfer
 }
 
 HttpReply Perform(const HttpRequest& request) {
@@ -81,7 +81,7 @@ HttpReply Perform(const HttpRequest& request) {
   std::unique_ptr<curl_slist, Freed<curl_slist_free_all>> headers(curl_slist_append(nullptr, "Expect:"));
   for (auto& [name, value] : request.headers) curl_slist_append(headers.get(), (name + ": " + value).c_str());
 
-  Transfer transfer{{}, *request.progress, request.mostBytes};
+  Transfer transfer{{}, *request.progress, request.maxBytes};
   char error[CURL_ERROR_SIZE] = "";
   curl_easy_reset(curl);
   curl_easy_setopt(curl, CURLOPT_CURLU, url.get());
@@ -96,9 +96,9 @@ HttpReply Perform(const HttpRequest& request) {
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, error);
   curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout * 1000));
-  curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, mostSilence);
+  curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, maxSilence);
   curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
-  curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, mostSilence);
+  curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, maxSilence);
   curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, TakeBody);
   curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer);
   curl_easy_setopt(curl, CURLOPT_HEADERFUNCTION, TakeHeader);
@@ -142,7 +142,7 @@ Task<HttpReply> Exchange(HttpRequest request) {
       isDownload ? downloadWorkers : requestWorkers);
 }
 
-bool MayReach(const std::string& url) {
+bool IsAllowedUrl(const std::string& url) {
   try {
     const Url parsed = Parse(url);
     return IsHere(parsed) || IsEncrypted(parsed);

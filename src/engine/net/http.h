@@ -20,7 +20,7 @@ struct HttpRequest {
   std::map<std::string, std::string> headers{};
   std::string body{};
   float timeout = 10;  // seconds, including time in the queue; 0: no total limit, for downloads; a stalled transfer still fails
-  std::size_t mostBytes = 256 << 20;  // maximum size of the response body; if it is larger, the request fails
+  std::size_t maxBytes = 256 << 20;  // maximum size of the response body; if it is larger, the request fails
   std::shared_ptr<HttpProgress> progress = std::make_shared<HttpProgress>();
 };
 
@@ -34,12 +34,12 @@ struct HttpReply {
 // Sends a request. Certificates are checked, redirects aren't followed, and unencrypted requests are allowed only to this machine.
 // Errors are returned in the reply, not thrown. Destroying the task aborts the request.
 Task<HttpReply> Exchange(HttpRequest request);
-inline std::atomic<bool> endsExchanges = false;  // aborts all requests, at shutdown
+inline std::atomic<bool> cancelAllRequests = false;  // aborts all requests, at shutdown
 
 // Performs a request, on a worker thread. Tests replace it with their own server.
 extern std::function<HttpReply(const HttpRequest&)> performExchange;
 
-bool MayReach(const std::string& url);       // true for https, and for this machine
+bool IsAllowedUrl(const std::string& url);   // true for https, and for this machine
 std::string PathOf(const std::string& url);  // as sent, without host and query; throws FormatError if the URL is invalid
 
 }  // namespace Engine

@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/config_node.h"
 #include "engine/base/math.h"
 #include "engine/base/named_enum.h"
-#include "engine/base/outline.h"
 #include "engine/core/object.h"
 
 namespace Engine {

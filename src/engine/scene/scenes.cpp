@@ -4,7 +4,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/frame.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 #include "engine/draw/sprite.h"
 #include "engine/motion/tween.h"
 #include "engine/net/http.h"
@@ -25,7 +25,7 @@ bool Scenes::Exists(const std::string& name) { return std::filesystem::exists(Fi
 static Task<> Build(std::shared_ptr<SceneLoad> load) {
   try {
     const auto file =
-        co_await OnWorker([path = FileOf(load->name)] { return std::make_shared<const Outline>(Outline::Read(path)); });
+        co_await OnWorker([path = FileOf(load->name)] { return std::make_shared<const ConfigNode>(ConfigNode::Read(path)); });
     const auto pages = co_await LoadPages(PicturesIn(*file));  // held during the build, which would otherwise block on each picture
     if (!std::ranges::count(loads, load)) co_return;  // Scenes::End() has dropped this load
     load->root = &Object::CreateRoot(load->name);
@@ -66,18 +66,18 @@ Task<> Scenes::Unload(Ref<Object> root) {
 }
 
 const std::vector<Object*>& Scenes::All() {
-  Surviving();
+  Persistent();
   return loaded;
 }
 
-Object& Scenes::Surviving() {
-  static Ref<Object> surviving;
-  if (!surviving) {
-    surviving = &Object::CreateRoot("Surviving");
-    loaded.insert(loaded.begin(), surviving.Get());
-    surviving->SetActive(true);
+Object& Scenes::Persistent() {
+  static Ref<Object> persistent;
+  if (!persistent) {
+    persistent = &Object::CreateRoot("Persistent");
+    loaded.insert(loaded.begin(), persistent.Get());
+    persistent->SetActive(true);
   }
-  return *surviving;
+  return *persistent;
 }
 
 Ref<Object> Scenes::Find(const std::string& name) {
@@ -86,7 +86,7 @@ Ref<Object> Scenes::Find(const std::string& name) {
   return {};
 }
 
-Object& Scenes::Active() { return active ? *active : Surviving(); }
+Object& Scenes::Active() { return active ? *active : Persistent(); }
 void Scenes::SetActive(Object& root) { active = &root; }
 
 void Scenes::FinishLoads() {
@@ -96,7 +96,7 @@ void Scenes::FinishLoads() {
     std::erase(loads, load);
     if (load->replacesAll) {
       for (Object* root : std::vector(loaded)) {
-        if (root == &Surviving()) continue;
+        if (root == &Persistent()) continue;
         std::erase(loaded, root);
         root->SetActive(false);
         root->Destroy();
@@ -117,21 +117,21 @@ void Scenes::FinishLoads() {
 }
 
 void Scenes::End() {
-  endsExchanges = true;
+  cancelAllRequests = true;
   for (int i = 0; i < 30; ++i) {  // repeated, since cleanup may wait for other cleanup or start something new
     for (auto& load : std::exchange(loads, {})) {
       if (load->root) load->root->Destroy();
       Step([&] { load->done.Send(false); });
     }
     for (Object* root : std::exchange(loaded, {})) root->Destroy();
-    Step(Living::DestroyMarked);
+    Step(Destroyable::DestroyMarked);
     Step(StopTweens);
     Step([] { scaledClock.CancelWaits(); });
     Step([] { unscaledClock.CancelWaits(); });
-    Workers::AwaitAll();
-    Workers::DeliverFinished();
+    ThreadPool::AwaitAll();
+    ThreadPool::DeliverFinished();
   }
-  endsExchanges = false;
+  cancelAllRequests = false;
 }
 
 }  // namespace Engine

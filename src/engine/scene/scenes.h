@@ -28,10 +28,10 @@ class Scenes {
   static Task<> Unload(Ref<Object> root);                            // completes when the scene is destroyed
   static std::shared_ptr<SceneLoad> LoadOnly(const std::string& name);  // replaces all other scenes
 
-  static const std::vector<Object*>& All();  // roots in order of activation, after Surviving()
+  static const std::vector<Object*>& All();  // roots in order of activation, after Persistent()
   static Ref<Object> Find(const std::string& name);
-  static Object& Surviving();  // root of the objects that persist across scene changes
-  static Object& Active();     // default parent of new objects
+  static Object& Persistent();  // root of the objects that persist across scene changes
+  static Object& Active();      // default parent of new objects
   static void SetActive(Object& root);
 
   // Returns the first component that is a T, on active objects only.
@@ -48,7 +48,7 @@ class Scenes {
  private:
   template <class T>
   static Ref<T> FindShown(const Object& object) {
-    if (!object.IsShown()) return {};
+    if (!object.IsActiveInTree()) return {};
     if (auto found = object.Get<T>()) return found;
     for (const Object* child : object.Children())
       if (auto found = FindShown<T>(*child)) return found;

@@ -3,7 +3,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "engine/base/outline.h"
+#include "engine/base/config_node.h"
 #include "engine/core/object.h"
 
 namespace Engine {
@@ -24,13 +24,13 @@ struct Scope {
 };
 
 struct LayoutSource {
-  std::shared_ptr<const Outline> line;
+  std::shared_ptr<const ConfigNode> line;
   std::shared_ptr<const Scope> scope;
 };
 
 // Names of all pictures in a layout, except those below active=later.
-std::vector<std::string> PicturesIn(const Outline& file);
+std::vector<std::string> PicturesIn(const ConfigNode& file);
 // Builds the objects of a layout below `root`, which must be inactive.
-void BuildLayout(std::shared_ptr<const Outline> file, Object& root);
+void BuildLayout(std::shared_ptr<const ConfigNode> file, Object& root);
 
 }  // namespace Engine

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "engine/draw/canvas.h"
-#include "engine/draw/later.h"
+#include "engine/draw/deferred_pictures.h"
 #include "engine/motion/clip.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/scenes.h"
@@ -13,7 +13,7 @@
 
 namespace Engine {
 
-using Line = std::shared_ptr<const Outline>;
+using Line = std::shared_ptr<const ConfigNode>;
 static Line Below(const Line& line, std::size_t i) { return Line(line, &line->lines[i]); }
 
 // ---------------------------------------------------------------- pieces: reusable parts of layouts, with parameters
@@ -32,7 +32,7 @@ static const std::unordered_map<std::string, Line>& Pieces() {
   std::error_code missing;
   for (auto& entry : std::filesystem::directory_iterator(contentFolder + "/pieces", missing)) files.insert(entry.path().string());
   for (auto& path : files) {
-    const auto file = std::make_shared<const Outline>(Outline::Read(path));
+    const auto file = std::make_shared<const ConfigNode>(ConfigNode::Read(path));
     for (std::size_t i = 0; i < file->lines.size(); ++i) {
       const auto& piece = file->lines[i];
       if (piece.type != "Piece" || piece.lines.size() != 1) piece.Fail("expected a Piece with one object in it");
@@ -42,7 +42,7 @@ static const std::unordered_map<std::string, Line>& Pieces() {
   return pieces;
 }
 
-static std::string Fill(std::string text, const Outline& piece, const Outline& use) {
+static std::string Fill(std::string text, const ConfigNode& piece, const ConfigNode& use) {
   for (std::size_t at = 0; (at = text.find('$', at)) != std::string::npos;) {
     auto end = at + 1;
     while (end < text.size() && std::isalnum(static_cast<unsigned char>(text[end]))) ++end;
@@ -55,14 +55,14 @@ static std::string Fill(std::string text, const Outline& piece, const Outline& u
   }
   return text;
 }
-static void Fill(Outline& line, const Outline& piece, const Outline& use) {
+static void Fill(ConfigNode& line, const ConfigNode& piece, const ConfigNode& use) {
   for (auto& field : line.fields) field.second = Fill(std::move(field.second), piece, use);
   for (auto& below : line.lines) Fill(below, piece, use);
 }
 
 // Returns the piece's object with its parameters filled in. Fields of `use` that are no parameters override those of the object.
-static Line Expand(const Outline& piece, const Outline& use) {
-  auto expanded = std::make_shared<Outline>(piece.lines[0]);
+static Line Expand(const ConfigNode& piece, const ConfigNode& use) {
+  auto expanded = std::make_shared<ConfigNode>(piece.lines[0]);
   Fill(*expanded, piece, use);
   for (auto& [name, text] : use.fields) {
     if (piece.Find(name)) continue;
@@ -74,14 +74,14 @@ static Line Expand(const Outline& piece, const Outline& use) {
   return expanded;
 }
 
-static bool IsLater(const Outline& line) {
+static bool IsDeferred(const ConfigNode& line) {
   const auto* active = line.Find("active");
   return active && *active == "later";
 }
 
 // Collects the pictures of a line and its children. Returns false if the line, or the piece it uses, is marked active=later.
-static bool AddPictures(const Outline& line, std::vector<std::string>& names) {
-  if (IsLater(line)) return false;
+static bool AddPictures(const ConfigNode& line, std::vector<std::string>& names) {
+  if (IsDeferred(line)) return false;
   for (auto& [_, text] : line.fields)
     if (text.find('/') != text.npos && Sprite::Exists(text)) names.push_back(text);
   const auto piece = Pieces().find(line.type);
@@ -89,7 +89,7 @@ static bool AddPictures(const Outline& line, std::vector<std::string>& names) {
   for (auto& below : line.lines) AddPictures(below, names);
   return true;
 }
-std::vector<std::string> PicturesIn(const Outline& file) {
+std::vector<std::string> PicturesIn(const ConfigNode& file) {
   std::vector<std::string> names;
   AddPictures(file, names);
   return names;
@@ -169,28 +169,28 @@ static std::shared_ptr<Scope> NewScope(std::shared_ptr<const Scope> outer) {
 struct Builder {
   struct Waiting {  // a component whose fields are set once all objects exist
     Component* component;
-    const Outline* line;
+    const ConfigNode* line;
     std::vector<std::pair<std::string, std::string>> fields;
     std::shared_ptr<const Scope> scope;
-    std::shared_ptr<LaterPictures> later;
+    std::shared_ptr<DeferredPictures> deferred;
   };
   std::vector<Waiting> waiting;
-  std::map<const Object*, std::shared_ptr<LaterPictures>> laters;
+  std::map<const Object*, std::shared_ptr<DeferredPictures>> deferredParts;
   std::vector<Line> kept;
-  std::vector<const Outline*> open;  // pieces being built, to detect recursion
+  std::vector<const ConfigNode*> open;  // pieces being built, to detect recursion
 
-  void Add(Object& object, const std::string& type, const Outline& line, std::vector<std::pair<std::string, std::string>> fields,
+  void Add(Object& object, const std::string& type, const ConfigNode& line, std::vector<std::pair<std::string, std::string>> fields,
            const std::shared_ptr<Scope>& scope) {
     const auto* known = FindComponent(type);
     if (!known) line.Fail("there is no component or piece called " + type);
     Component& component = *known->make();
     object.Add(component, known->steps);
-    waiting.push_back({&component, &line, std::move(fields), scope, LaterOf(&object)});
+    waiting.push_back({&component, &line, std::move(fields), scope, DeferredPicturesOf(&object)});
   }
 
-  std::shared_ptr<LaterPictures> LaterOf(const Object* object) const {
-    for (; object && !laters.empty(); object = object->Parent())
-      if (const auto found = laters.find(object); found != laters.end()) return found->second;
+  std::shared_ptr<DeferredPictures> DeferredPicturesOf(const Object* object) const {
+    for (; object && !deferredParts.empty(); object = object->Parent())
+      if (const auto found = deferredParts.find(object); found != deferredParts.end()) return found->second;
     return nullptr;
   }
 
@@ -206,7 +206,7 @@ struct Builder {
     return piece == Pieces().end() ? BuildObject(line, parent, scope) : BuildPiece(*piece->second, line, parent, scope);
   }
 
-  Object& BuildPiece(const Outline& piece, const Line& line, Object* parent, const std::shared_ptr<Scope>& scope) {
+  Object& BuildPiece(const ConfigNode& piece, const Line& line, Object* parent, const std::shared_ptr<Scope>& scope) {
     if (std::ranges::count(open, &piece)) line->Fail("the piece " + piece.name + " holds itself");
     open.push_back(&piece);
     const auto inner = NewScope(scope);
@@ -224,7 +224,7 @@ struct Builder {
     Object& object = Object::Create(line->name.empty() ? line->type : line->name, parent);
     if (parent) object.layer = parent->layer;
     Name(object, line, scope);
-    if (IsLater(*line)) laters[&object] = std::make_shared<LaterPictures>();
+    if (IsDeferred(*line)) deferredParts[&object] = std::make_shared<DeferredPictures>();
     auto fields = line->fields;
     SetPlace(object, *line, fields);
     if (line->type != "Object") Add(object, line->type, *line, std::move(fields), scope);
@@ -234,7 +234,7 @@ struct Builder {
   }
 
   // Applies the fields of the object itself and removes them from `fields`.
-  static void SetPlace(Object& object, const Outline& line, std::vector<std::pair<std::string, std::string>>& fields) {
+  static void SetPlace(Object& object, const ConfigNode& line, std::vector<std::pair<std::string, std::string>>& fields) {
     if (line.type == "Canvas") object.transform.size = Canvas::reference;  // until it is adapted to the screen
     const auto* anchor = line.Find("anchor");
     static const std::string fill = "Fill";
@@ -267,10 +267,10 @@ struct Builder {
   }
 
   void SetFields() {
-    for (auto& [component, line, fields, scope, later] : waiting) {
+    for (auto& [component, line, fields, scope, deferred] : waiting) {
       Layout layout(std::move(fields), *scope);
-      const Subscription end([around = LaterPictures::reading] { LaterPictures::reading = around; });
-      if (later) LaterPictures::reading = later.get();
+      const Subscription end([around = DeferredPictures::reading] { DeferredPictures::reading = around; });
+      if (deferred) DeferredPictures::reading = deferred.get();
       try {
         component->SetFields(layout);
         layout.CheckAllTaken();
@@ -281,7 +281,7 @@ struct Builder {
   }
 };
 
-void BuildLayout(std::shared_ptr<const Outline> file, Object& root) {
+void BuildLayout(std::shared_ptr<const ConfigNode> file, Object& root) {
   Builder builder;
   const auto scope = NewScope(nullptr);
   builder.BuildBelow(file, root, root, scope);
@@ -308,8 +308,8 @@ static Object& BuildOne(const Line& line, std::shared_ptr<const Scope> outer, Ob
 }
 
 std::string ContentFile(const std::string& name) {
-  const std::string shipped = contentFolder + "/" + name, added = addedFolder + "/" + name;
-  return !addedFolder.empty() && !std::filesystem::exists(shipped) && std::filesystem::exists(added) ? added : shipped;
+  const std::string shipped = contentFolder + "/" + name, added = downloadFolder + "/" + name;
+  return !downloadFolder.empty() && !std::filesystem::exists(shipped) && std::filesystem::exists(added) ? added : shipped;
 }
 
 // Returns the template's root line, cached; null if the file is missing or invalid, which is logged.
@@ -318,7 +318,7 @@ static Line ReadTemplate(const std::string& name) {
   const auto [found, isNew] = known.try_emplace(contentFolder + "/resources/" + name);
   if (isNew) {
     try {
-      auto file = std::make_shared<const Outline>(Outline::Read(ContentFile("resources/" + name + ".layout")));
+      auto file = std::make_shared<const ConfigNode>(ConfigNode::Read(ContentFile("resources/" + name + ".layout")));
       if (file->lines.size() != 1) file->Fail("expected one object");
       found->second = Below(file, 0);
     } catch (const ContentError& failure) {
@@ -335,7 +335,7 @@ Ref<Object> Instantiate(const std::string& name, Object* parent) {
 }
 
 // Collects all field values that look like a path, and could thus name a picture or a clip.
-static void CollectNames(const Outline& line, std::set<std::string>& pictures, std::set<std::string>& clips) {
+static void CollectNames(const ConfigNode& line, std::set<std::string>& pictures, std::set<std::string>& clips) {
   for (auto& [field, text] : line.fields)
     for (auto& name : SplitNames(text))
       if (name.find('/') != std::string::npos) (field == "clip" ? clips : pictures).insert(name);

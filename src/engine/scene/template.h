@@ -8,8 +8,8 @@ namespace Engine {
 // Root folder of the packed content. All content paths and names are relative to it.
 inline std::string contentFolder = "build/content";
 // Root folder of downloaded templates and clips, with the same structure.
-inline std::string addedFolder;
-// Returns the path of a file in contentFolder or, if only that one has it, in addedFolder.
+inline std::string downloadFolder;
+// Returns the path of a file in contentFolder or, if only that one has it, in downloadFolder.
 std::string ContentFile(const std::string& name);
 
 // Names of the render layers that layouts and cameras refer to, by index. Set by the game at startup.

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-static constexpr int largestGlyph = 400;  // in pixels; larger text is scaled up
+static constexpr int maxGlyphSize = 400;  // in pixels; larger text is scaled up
 
 void Label::Shape() {
   if (text == shapedText && shapedStyle == *this) return;
@@ -52,7 +52,7 @@ void Label::PickGlyphs() {
   pickedOutline = outline;
   letters.clear();
   for (auto& glyph : layout.Glyphs()) {
-    const int pixels = std::clamp(ToInt(std::round(glyph.size * scale)), 1, largestGlyph);
+    const int pixels = std::clamp(ToInt(std::round(glyph.size * scale)), 1, maxGlyphSize);
     const float width = std::round(outline * scale * 4) / 4;
     letters.push_back({&FindGlyph(glyph.index, glyph.weight, pixels, 0),
                        width > 0 ? &FindGlyph(glyph.index, glyph.weight, pixels, width) : nullptr,
@@ -70,7 +70,7 @@ static Vec3 Snap(Vec3 origin, float pixel) {
 
 void Label::Draw(Batch& batch, const Rect& bounds) {
   Place(bounds);
-  const float sharp = std::min(batch.pixelsPerUnit, largestGlyph / std::max(fontSize, 1.0f));
+  const float sharp = std::min(batch.pixelsPerUnit, maxGlyphSize / std::max(fontSize, 1.0f));
   if (!(sharp > 0)) return;
   // Static text is aligned to the pixel grid. Text that moves or grows keeps its glyphs and isn't aligned, so that the motion is smooth.
   const bool stands = scale == 0 || (lastMatrix == batch.matrix && lastSharp == sharp);

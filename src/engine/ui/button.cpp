@@ -7,7 +7,7 @@ namespace Engine {
 // ---------------------------------------------------------------- controls
 
 void Control::OnCreate() {
-  if (!graphic) graphic = object->GetBelow<Graphic>();
+  if (!graphic) graphic = object->GetInChildren<Graphic>();
   RaycastDetector::AddTo(*object);
   Show(false);
 }

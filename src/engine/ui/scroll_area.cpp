@@ -63,7 +63,7 @@ void ScrollArea::OnDrag(const Pointer& pointer) {
 }
 
 void ScrollArea::FollowSpeed() {
-  if (FrameTime() > 0) speed = Lerp(speed, std::exchange(dragged, {}) * (1 / FrameTime()), 0.6f);
+  if (DeltaTime() > 0) speed = Lerp(speed, std::exchange(dragged, {}) * (1 / DeltaTime()), 0.6f);
 }
 
 void ScrollArea::OnDragEnd(const Pointer&) {
@@ -87,7 +87,7 @@ static bool IsTouched(const Object& area) {
 
 void ScrollArea::OnLateFrame() {
   if (!content) return;
-  const float time = FrameTime();
+  const float time = DeltaTime();
   if (isDragged) {
     FollowSpeed();
   } else {

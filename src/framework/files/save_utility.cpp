@@ -8,7 +8,7 @@
 #include "engine/base/cipher.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 #include "framework/files/crypto_file.h"
 #include "framework/files/encrypt_utility.h"
 
@@ -20,7 +20,7 @@ namespace {
 constexpr std::string_view BackUpSuffix = "_bkup";
 
 // Asynchronous calls run on one worker thread, in order. Synchronous ones first wait for all pending jobs of their file.
-Engine::Workers& saver = *new Engine::Workers(1);
+Engine::ThreadPool& saver = *new Engine::ThreadPool(1);
 std::mutex& lock = *new std::mutex;
 std::condition_variable& someEnded = *new std::condition_variable;
 std::map<fs::path, int>& pending = *new std::map<fs::path, int>;  // number of unfinished jobs per file
@@ -109,7 +109,7 @@ void DeleteAll(const std::vector<std::string>& excludeKeys) {
 
 bool SaveValue(std::string_view key, std::string value) {
   bool isWritten = false;
-  Engine::Guarded([&] {
+  Engine::LogExceptions([&] {
     Now(key, SavingValue(std::move(value)));
     isWritten = true;
   });

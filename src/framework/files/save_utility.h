@@ -32,7 +32,7 @@ Engine::Task<std::string> LoadOrDefaultBinaryAsync(std::string_view key, std::st
 template <class T>
 std::optional<T> TryLoad(std::string_view key) {
   std::optional<T> data;
-  Engine::Guarded([&] { data = SavedValue::Read<T>(LoadOrDefaultBinary(key)); });
+  Engine::LogExceptions([&] { data = SavedValue::Read<T>(LoadOrDefaultBinary(key)); });
   return data;
 }
 template <class T>

@@ -7,7 +7,7 @@
 #include "engine/base/files.h"
 #include "engine/base/format.h"
 #include "engine/base/log.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 #include "engine/net/http.h"
 #include "framework/network/signing.h"
 

@@ -118,7 +118,7 @@ class VuvoGiftDialogView : public ClosableDialogViewBase<VuvoGiftDialogParameter
       }
       return all;
     };
-    if (const auto sorter = object->GetBelow<GiftSortButton>())  // only in the older dialog layout
+    if (const auto sorter = object->GetInChildren<GiftSortButton>())  // only in the older dialog layout
       sorting = sorter->IsAscend.Subscribe([this, items = parameter.Items](bool isAscend) {
         std::ranges::sort(order, [&](int a, int b) { return isAscend ? items[a].ID < items[b].ID : items[b].ID < items[a].ID; });
         cards->Open();

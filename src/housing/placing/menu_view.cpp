@@ -22,7 +22,7 @@ void VuvoMenuView::OnCreate() {
 }
 
 void VuvoMenuView::Show(ScreenMode mode) {
-  for (auto& part : object->AllBelow<ShownWhile>()) part->object->SetActive(std::ranges::count(part->modes, mode));
+  for (auto& part : object->AllInChildren<VisibleInModes>()) part->object->SetActive(std::ranges::count(part->modes, mode));
   Events::Execute<IHeader>([mode](IHeader& header) {
     if (mode == ScreenMode::View || mode == ScreenMode::Placing) header.HideHeader();
     else header.ShowHeader();

@@ -9,10 +9,10 @@ namespace Velnor::Vuvo2 {
 NAMED_ENUM(ScreenMode, Room, Menu, Window, View, Placing)
 
 // Component of objects that are visible only in the given modes.
-class ShownWhile : public ViewBase {
+class VisibleInModes : public ViewBase {
  public:
   std::vector<ScreenMode> modes;
-  LAYOUT_OF(ViewBase, ShownWhile, modes);
+  LAYOUT_OF(ViewBase, VisibleInModes, modes);
 };
 
 // UI over the room, except the menu of the selected item. Also shows and hides the header.

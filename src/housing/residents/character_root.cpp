@@ -75,14 +75,14 @@ void VuvoCharacterView::Move(const MoveToResult& moveTo) {
 void VuvoCharacterView::OnFrame() {
   IInteriorView::OnFrame();
   if (left > 0) {
-    left = std::max(0.0f, left - FrameTime());
+    left = std::max(0.0f, left - DeltaTime());
     const Vec2 place = Lerp(to, from, left / stepSeconds);
     object->SetLocalPosition({place.x, place.y, object->transform.position.z});
     if (left > 0) return;
     Arrive();
     ActAtRandom();
   }
-  if ((rest -= FrameTime()) > 0 || isPaused || !skelar->Renderer) return;
+  if ((rest -= DeltaTime()) > 0 || isPaused || !skelar->Renderer) return;
   const std::string& act = skelar->Renderer->Playing();
   if (act == "stand" || act == "idle") Walk();
 }
@@ -182,7 +182,7 @@ bool CharacterRoot::Remove(const PlaceID& id) {
   if (!one) return false;
   one->LeaveRoom();
   std::erase(characters, one);
-  one->object->DestroyAtOnce();
+  one->object->DetachAndDestroy();
   return true;
 }
 
@@ -212,7 +212,7 @@ void CharacterRoot::OnLateFrame() {
     one->IconHolder->KeepOnScreen(x / pixels, middle / pixels);
     if (const auto figure = one->skelar->Renderer) {
       const Vec3 above = figure->Bone("head")->WorldPosition() - one->object->WorldPosition() + Vec3(0, hairHeight, 0);
-      head.position = Lerp(head.position, {above.x, above.y, 0}, std::min(1.0f, 6 * FrameTime()));  // smooths the head's movement
+      head.position = Lerp(head.position, {above.x, above.y, 0}, std::min(1.0f, 6 * DeltaTime()));  // smooths the head's movement
     }
   }
 }

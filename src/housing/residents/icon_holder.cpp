@@ -36,8 +36,8 @@ void EventIconHolder::SetView(bool viewMode) {
 
 void EventIconHolder::OnFrame() {
   VorbexBase::OnFrame();
-  if (wordsLeft > 0 && (wordsLeft -= FrameTime()) <= 0) ExitMessage();
-  if ((time += FrameTime()) < turnSeconds) return;
+  if (wordsLeft > 0 && (wordsLeft -= DeltaTime()) <= 0) ExitMessage();
+  if ((time += DeltaTime()) < turnSeconds) return;
   time = 0;
   isRewardsTurn = !isRewardsTurn;
   ShowIcons();
@@ -68,7 +68,7 @@ void EventIconHolder::ExitMessage() {
 }
 
 Task<> EventIconHolder::Seen() {
-  co_await WaitUntil([this] { return !isViewMode && object->IsShown(); });
+  co_await WaitUntil([this] { return !isViewMode && object->IsActiveInTree(); });
 }
 
 void EventIconHolder::KeepOnScreen(float x, float edge) {
@@ -89,15 +89,15 @@ Task<> EventIconHolder::DisplayGainRewards(GainRewards rewards) {
   for (auto& reward : shown) {
     rising = &Copy(*gain);
     ShowIcons();
-    rising->GetBelow<RewardIconView>()->Refresh({.Category = AppConst::Category(reward.CategoryId),
-                                                 .ReferenceId = reward.ReferenceId,
-                                                 .IsShowBackground = false,
-                                                 .IsShowRarity = false});
+    rising->GetInChildren<RewardIconView>()->Refresh({.Category = AppConst::Category(reward.CategoryId),
+                                                      .ReferenceId = reward.ReferenceId,
+                                                      .IsShowBackground = false,
+                                                      .IsShowRarity = false});
     rising->Find("amount")->Get<Label>()->text = Format("+ {0}", reward.ItemCount);
-    for (auto& graphic : rising->AllBelow<Graphic>()) graphic->sortingOrder = message->Get<Graphic>()->sortingOrder;
+    for (auto& graphic : rising->AllInChildren<Graphic>()) graphic->sortingOrder = message->Get<Graphic>()->sortingOrder;
     rising->SetActive(true);
     co_await rising->Get<Timeline>()->Play("reward_rise");
-    rising->DestroyAtOnce();
+    rising->DetachAndDestroy();
   }
   ShowIcons();
 }

@@ -28,13 +28,13 @@ void ThemeView::Set(const std::string& next) {
   picture = Instantiate(path, object.Get());
   if (!picture) LogError("No File " + path);
   SetTint(tint);
-  if (before) before->DestroyAtOnce();
+  if (before) before->DetachAndDestroy();
 }
 
 void ThemeView::SetTint(const Color& next) {
   tint = next;
   if (!picture) return;
-  for (auto& graphic : picture->AllBelow<Graphic>()) graphic->tint = tint;
+  for (auto& graphic : picture->AllInChildren<Graphic>()) graphic->tint = tint;
 }
 
 // ---------------------------------------------------------------- furnished room
@@ -58,7 +58,7 @@ Task<> VuvoHousingView::Load(Room next) {
     interiors.push_back(view);
     next.interiors.erase(same);
   }
-  for (auto& interior : next.interiors) Guarded([&] { Create(interior); });
+  for (auto& interior : next.interiors) LogExceptions([&] { Create(interior); });
   isShown = true;
 }
 
@@ -70,7 +70,7 @@ InteriorView& VuvoHousingView::Create(const OrnamentArgument& interior) {
   try {
     view.Initialize(interior, *this);
   } catch (...) {
-    object.DestroyAtOnce();
+    object.DetachAndDestroy();
     throw;
   }
   view.EnableTap(takesTaps);
@@ -97,7 +97,7 @@ void VuvoHousingView::Remove(const PlaceID& id) {
 }
 void VuvoHousingView::TakeAway(InteriorView& view) {
   DisplaySort.Remove(view.ID());
-  view.object->DestroyAtOnce();
+  view.object->DetachAndDestroy();
 }
 
 Ref<MoveDetector> VuvoHousingView::CreateDetector(SubCategory category) {
@@ -116,7 +116,7 @@ void VuvoHousingView::EnableTapInteriors(bool isOn) {
 
 void VuvoHousingView::SetTint(const Color& tint, Ref<IInteriorView> except) {
   theme->SetTint(tint);
-  for (auto& view : object->AllBelow<IInteriorView>()) view->SetTint(view == except ? Color() : tint);
+  for (auto& view : object->AllInChildren<IInteriorView>()) view->SetTint(view == except ? Color() : tint);
 }
 
 // ---------------------------------------------------------------- room on the screen
@@ -131,7 +131,7 @@ void VuvoView::OnCreate() {
 
 static void EnableTap(VuvoHousingView& housing, bool isOn) {
   housing.EnableTapInteriors(isOn);
-  for (auto& view : housing.object->AllBelow<IInteriorView>())
+  for (auto& view : housing.object->AllInChildren<IInteriorView>())
     if (view->IsCharacter()) view->EnableTap(isOn);
 }
 void VuvoView::EnableTapCharacter() { EnableTap(*housing, true); }

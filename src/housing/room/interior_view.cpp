@@ -18,7 +18,7 @@ void InteriorView::Initialize(const OrnamentArgument& argument, VuvoHousingView&
   room = &inRoom;
   picture = Instantiate("Vuvo/Interior/" + interior.PrefabName, object.Get());
   if (!picture) throw ContentError("No File Vuvo/Interior/" + interior.PrefabName);
-  for (auto& graphic : picture->AllBelow<Graphic>()) graphic->sortingOrder = VuvoDisplaySortOrder::SortingOrder(interior.Category);
+  for (auto& graphic : picture->AllInChildren<Graphic>()) graphic->sortingOrder = VuvoDisplaySortOrder::SortingOrder(interior.Category);
   room->DisplaySort.Add(interior.ID, *object, CornersOf(interior), interior.Category == InteriorCategory::Ceiling);
   Move(CreateMoveToResult());
 }
@@ -67,7 +67,7 @@ void InteriorView::EnableTap(bool isOn) {
 }
 
 void InteriorView::SetTint(const Color& color) {
-  for (auto& graphic : picture->AllBelow<Graphic>()) graphic->tint = color;
+  for (auto& graphic : picture->AllInChildren<Graphic>()) graphic->tint = color;
 }
 
 void InteriorView::SetLifted(bool isLifted) {

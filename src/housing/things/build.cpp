@@ -129,7 +129,7 @@ class VuvoEffectDialogView : public BuildListView {
     for (std::size_t i = 0; i < tabs.size(); ++i) {
       const int all = model->UserData.CreateEffects(InteriorEffectCategory(static_cast<int>(i) + 1));
       const std::string sum = TextManager::Format("COMMON_PLUS_SET_COMMA", all);
-      for (auto& label : tabs[i]->AllBelow<Label>()) label->text = Text(effects[i].key) + "  " + AddColorTag(sum, ColorType::Increase);
+      for (auto& label : tabs[i]->AllInChildren<Label>()) label->text = Text(effects[i].key) + "  " + AddColorTag(sum, ColorType::Increase);
     }
   }
   std::vector<Ref<Object>> tabs;

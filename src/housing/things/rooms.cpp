@@ -28,7 +28,7 @@ class VuvoStoreDialogView : public VelnorDialogViewBase<VuvoStoreDialogParameter
   void SetParameters(const VuvoStoreDialogParameter&) override {
     for (std::size_t i = 0; i < checkBoxes.size(); ++i) {
       checkBoxes[i]->Set(false);
-      checkBoxes[i]->object->GetBelow<Label>()->text =
+      checkBoxes[i]->object->GetInChildren<Label>()->text =
           categories[i] == SubCategory::Character ? Text("VUVO_STORE_CHARACTER")
                                                   : TextManager::Format("VUVO_STORE_CATEGORY", Text(KeyOf(categories[i])));
     }
@@ -93,7 +93,7 @@ class ChangeButton : public TypedViewBase<RoomRowData> {
   }
   void OnStart() override {
     TypedViewBase::OnStart();
-    object->Get<VelnorButton>()->OnClick().Subscribe([this] { object->GetAbove<VuvoChangeDialogView>()->Choose(id); }).AddTo(*this);
+    object->Get<VelnorButton>()->OnClick().Subscribe([this] { object->GetInParents<VuvoChangeDialogView>()->Choose(id); }).AddTo(*this);
   }
 
  private:

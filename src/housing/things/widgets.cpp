@@ -65,7 +65,7 @@ void BeforeAfterView::Show(int beforeValue, int afterValue, int limit) {
 
 void HouseCard::OnStart() {
   UnitIconView::OnStart();
-  const auto list = object->GetAbove<HouseCardList>();
+  const auto list = object->GetInParents<HouseCardList>();
   Button()->SetInteractable(bool(list));  // outside of a list it is only a display
   if (list) OnClick().Subscribe([this, list] { list->OnClick.Send(place); }).AddTo(*this);
 }

@@ -176,7 +176,7 @@ inline constexpr Endpoint<Models::GetServerInfoRequest, Models::GetServerInfoRes
     AppGetServerInfoPost{"/app/get_server_info"};
 inline constexpr Endpoint<ApiModel, Models::MakeSessionResponse> AppMakeSessionPost{"/app/make_session"};
 inline constexpr Endpoint<ApiModel, Models::GetBannerVersionsResponse>
-    AppGetBannerVersionsPost{"/app/get_banner_versions", !trade, "バナーバージョンの取得に失敗しました。"};
+    AppGetBannerVersionsPost{"/app/get_banner_versions", !transaction, "バナーバージョンの取得に失敗しました。"};
 inline constexpr Download AppGetMasterDataPost{"/app/get_master_data"};
 }  // namespace App
 
@@ -200,20 +200,20 @@ inline constexpr Endpoint<Models::SaveTutorialRequest, Models::RecoverActionPoin
 
 namespace User {
 inline constexpr Endpoint<Models::GetUserProfileRequest, Models::GetUserProfileResponse>
-    UserGetUserProfilePost{"/user/get_user_profile", !trade, "ユーザー情報取得失敗"};
+    UserGetUserProfilePost{"/user/get_user_profile", !transaction, "ユーザー情報取得失敗"};
 inline constexpr Endpoint<Models::SaveNicknameRequest, Models::RecoverActionPointResponse>
-    UserSaveNicknamePost{"/user/save_nickname", !trade, "ニックネーム更新失敗"};
+    UserSaveNicknamePost{"/user/save_nickname", !transaction, "ニックネーム更新失敗"};
 inline constexpr Endpoint<Models::SaveProfileIconRequest, Models::RecoverActionPointResponse>
-    UserSaveProfileIconPost{"/user/save_profile_icon", !trade, "アイコン更新失敗"};
+    UserSaveProfileIconPost{"/user/save_profile_icon", !transaction, "アイコン更新失敗"};
 inline constexpr Endpoint<Models::SaveProfileTextRequest, Models::RecoverActionPointResponse>
-    UserSaveProfileTextPost{"/user/save_profile_text", !trade, "自己紹介更新失敗"};
+    UserSaveProfileTextPost{"/user/save_profile_text", !transaction, "自己紹介更新失敗"};
 inline constexpr Endpoint<ApiModel, Models::RecoverActionPointResponse>
-    UserRecoverActionPointPost{"/user/recover_action_point", trade};
+    UserRecoverActionPointPost{"/user/recover_action_point", transaction};
 }  // namespace User
 
 namespace Home {
 inline constexpr Endpoint<ApiModel, Models::GetHomeInfoResponse> HomeGetHomeInfoPost{"/home/get_home_info"};
-inline constexpr Endpoint<ApiModel, Models::GetLoginBonusResponse> HomeGetLoginBonusPost{"/home/get_login_bonus", trade};
+inline constexpr Endpoint<ApiModel, Models::GetLoginBonusResponse> HomeGetLoginBonusPost{"/home/get_login_bonus", transaction};
 }  // namespace Home
 
 }  // namespace Server

@@ -169,13 +169,13 @@ namespace Character {
 inline constexpr Endpoint<ApiModel, Models::GetUserCharactersResponse>
     CharacterGetUserCharactersPost{"/character/get_user_characters"};
 inline constexpr Endpoint<Models::AddCharacterCountRequest, Models::RecoverActionPointResponse>
-    CharacterAddCharacterCountPost{"/character/add_character_count", trade};
+    CharacterAddCharacterCountPost{"/character/add_character_count", transaction};
 inline constexpr Endpoint<Models::SaveFavoriteStateRequest, Models::SaveFavoriteStateResponse>
     CharacterSaveFavoriteStatePost{"/character/save_favorite_state"};
 inline constexpr Endpoint<Models::SaveLockedStateRequest, Models::SaveLockedStateResponse>
     CharacterSaveLockedStatePost{"/character/save_locked_state"};
 inline constexpr Endpoint<Models::SellCharacterRequest, Models::SellCharacterResponse>
-    CharacterSellCharacterPost{"/character/sell_character", trade};
+    CharacterSellCharacterPost{"/character/sell_character", transaction};
 }  // namespace Character
 
 namespace Deck {
@@ -186,28 +186,28 @@ inline constexpr Endpoint<Models::SaveUserDeckRequest, Models::GetUserDecksRespo
 }  // namespace Deck
 
 namespace Evolution {
-inline constexpr Endpoint<Models::EvolutionRequest, Models::EvolutionResponse> EvolutionEvolutionPost{"/evolution/evolution", trade};
+inline constexpr Endpoint<Models::EvolutionRequest, Models::EvolutionResponse> EvolutionEvolutionPost{"/evolution/evolution", transaction};
 }  // namespace Evolution
 
 namespace LimitBreak {
 inline constexpr Endpoint<Models::LimitBreakRequest, Models::LimitBreakResponse>
-    LimitBreakLimitBreakPost{"/limit_break/limit_break", trade};
+    LimitBreakLimitBreakPost{"/limit_break/limit_break", transaction};
 }  // namespace LimitBreak
 
 namespace RankUp {
-inline constexpr Endpoint<Models::RankUpRequest, Models::RankUpResponse> RankUpRankUpPost{"/rank_up/rank_up", trade};
+inline constexpr Endpoint<Models::RankUpRequest, Models::RankUpResponse> RankUpRankUpPost{"/rank_up/rank_up", transaction};
 }  // namespace RankUp
 
 namespace Reinforce {
-inline constexpr Endpoint<Models::ReinforceRequest, Models::ReinforceResponse> ReinforceReinforcePost{"/reinforce/reinforce", trade};
+inline constexpr Endpoint<Models::ReinforceRequest, Models::ReinforceResponse> ReinforceReinforcePost{"/reinforce/reinforce", transaction};
 }  // namespace Reinforce
 
 namespace Skill {
 inline constexpr Endpoint<ApiModel, Models::GetUserSkillsResponse> SkillGetUserSkillsPost{"/skill/get_user_skills"};
 inline constexpr Endpoint<Models::ChangeSkillRequest, Models::ChangeSkillResponse>
-    SkillChangeSkillPost{"/skill/change_skill", !trade, "入れ替え失敗"};
+    SkillChangeSkillPost{"/skill/change_skill", !transaction, "入れ替え失敗"};
 inline constexpr Endpoint<Models::ReinforceSkillRequest, Models::ReinforceSkillResponse>
-    SkillReinforceSkillPost{"/skill/reinforce_skill", trade};
+    SkillReinforceSkillPost{"/skill/reinforce_skill", transaction};
 inline constexpr Endpoint<Models::SetSkillDisplayedRequest, Models::SetSkillDisplayedResponse>
     SkillSetSkillDisplayedPost{"/skill/set_skill_displayed"};
 }  // namespace Skill

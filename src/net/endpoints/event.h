@@ -153,13 +153,13 @@ namespace DailyQuest {
 inline constexpr Endpoint<ApiModel, Models::GetUserDailyQuestsResponse>
     DailyQuestGetUserDailyQuestsPost{"/daily_quest/get_user_daily_quests"};
 inline constexpr Endpoint<Models::StartDailyQuestRequest, Models::StartDailyQuestResponse>
-    DailyQuestStartDailyQuestPost{"/daily_quest/start_daily_quest", trade};
+    DailyQuestStartDailyQuestPost{"/daily_quest/start_daily_quest", transaction};
 inline constexpr Endpoint<Models::SaveDailyQuestRequest, Models::SaveDailyQuestResponse>
     DailyQuestSaveDailyQuestPost{"/daily_quest/save_daily_quest"};
 inline constexpr Endpoint<Models::SkipDailyQuestRequest, Models::SkipDailyQuestResponse>
-    DailyQuestSkipDailyQuestPost{"/daily_quest/skip_daily_quest", trade};
+    DailyQuestSkipDailyQuestPost{"/daily_quest/skip_daily_quest", transaction};
 inline constexpr Endpoint<Models::PurchaseRetryCountRequest, Models::PurchaseRetryCountResponse>
-    DailyQuestPurchaseRetryCountPost{"/daily_quest/purchase_retry_count", trade};
+    DailyQuestPurchaseRetryCountPost{"/daily_quest/purchase_retry_count", transaction};
 }  // namespace DailyQuest
 
 namespace Event {
@@ -167,13 +167,13 @@ inline constexpr Endpoint<ApiModel, Models::GetUserEventsResponse> EventGetUserE
 inline constexpr Endpoint<Models::GetEventRankingsRequest, Models::GetEventRankingsResponse>
     EventGetEventRankingsPost{"/event/get_event_rankings"};
 inline constexpr Endpoint<Models::StartEventQuestRequest, Models::StartEventQuestResponse>
-    EventStartEventQuestPost{"/event/start_event_quest", trade};
+    EventStartEventQuestPost{"/event/start_event_quest", transaction};
 inline constexpr Endpoint<Models::SaveEventQuestRequest, Models::SaveEventQuestResponse>
     EventSaveEventQuestPost{"/event/save_event_quest"};
 inline constexpr Endpoint<Models::SaveEventScenarioQuestRequest, Models::SaveEventScenarioQuestResponse>
-    EventSaveEventScenarioQuestPost{"/event/save_event_scenario_quest", trade, "通信失敗"};
+    EventSaveEventScenarioQuestPost{"/event/save_event_scenario_quest", transaction, "通信失敗"};
 inline constexpr Endpoint<Models::SkipEventQuestRequest, Models::SkipEventQuestResponse>
-    EventSkipEventQuestPost{"/event/skip_event_quest", trade};
+    EventSkipEventQuestPost{"/event/skip_event_quest", transaction};
 }  // namespace Event
 
 }  // namespace Server

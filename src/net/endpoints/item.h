@@ -117,24 +117,24 @@ struct ReceiveCategoryAllClearRewardRequest {
 namespace Item {
 inline constexpr Endpoint<ApiModel, ApiModel> ItemGetUserItemsPost{"/item/get_user_items"};
 inline constexpr Endpoint<ApiModel, Models::GetItemPlaceResponse> ItemGetItemPlacePost{"/item/get_item_place"};
-inline constexpr Endpoint<Models::UseItemsRequest, Models::UseItemsResponse> ItemUseItemsPost{"/item/use_items", trade};
-inline constexpr Endpoint<Models::ComposeItemsRequest, Models::UseItemsResponse> ItemComposeItemsPost{"/item/compose_items", trade};
-inline constexpr Endpoint<Models::SellItemsRequest, Models::SellItemsResponse> ItemSellItemsPost{"/item/sell_items", trade};
+inline constexpr Endpoint<Models::UseItemsRequest, Models::UseItemsResponse> ItemUseItemsPost{"/item/use_items", transaction};
+inline constexpr Endpoint<Models::ComposeItemsRequest, Models::UseItemsResponse> ItemComposeItemsPost{"/item/compose_items", transaction};
+inline constexpr Endpoint<Models::SellItemsRequest, Models::SellItemsResponse> ItemSellItemsPost{"/item/sell_items", transaction};
 inline constexpr Endpoint<Models::GetDeliveryItemsRequest, Models::GetDeliveryItemsResponse>
-    ItemGetDeliveryItemsPost{"/item/get_delivery_items", !trade, "プレゼントデータの取得に失敗しました"};
+    ItemGetDeliveryItemsPost{"/item/get_delivery_items", !transaction, "プレゼントデータの取得に失敗しました"};
 inline constexpr Endpoint<Models::GetDeliveryItemLogsRequest, Models::GetDeliveryItemsResponse>
-    ItemGetDeliveryItemLogsPost{"/item/get_delivery_item_logs", !trade, "履歴データの取得に失敗しました"};
+    ItemGetDeliveryItemLogsPost{"/item/get_delivery_item_logs", !transaction, "履歴データの取得に失敗しました"};
 inline constexpr Endpoint<Models::ReceiveDeliveryItemsRequest, Models::ReceiveDeliveryItemsResponse>
-    ItemReceiveDeliveryItemsPost{"/item/receive_delivery_items", trade};
+    ItemReceiveDeliveryItemsPost{"/item/receive_delivery_items", transaction};
 }  // namespace Item
 
 namespace Mission {
 inline constexpr Endpoint<ApiModel, Models::GetUserMissionListsResponse>
-    MissionGetUserMissionListsPost{"/mission/get_user_mission_lists", !trade, "ミッション情報の取得に失敗しました。"};
+    MissionGetUserMissionListsPost{"/mission/get_user_mission_lists", !transaction, "ミッション情報の取得に失敗しました。"};
 inline constexpr Endpoint<Models::ReceiveMissionRewardRequest, Models::ReceiveMissionRewardResponse>
-    MissionReceiveMissionRewardPost{"/mission/receive_mission_reward", trade};
+    MissionReceiveMissionRewardPost{"/mission/receive_mission_reward", transaction};
 inline constexpr Endpoint<Models::ReceiveCategoryAllClearRewardRequest, Models::ReceiveMissionRewardResponse>
-    MissionReceiveCategoryAllClearRewardPost{"/mission/receive_category_all_clear_reward", trade};
+    MissionReceiveCategoryAllClearRewardPost{"/mission/receive_category_all_clear_reward", transaction};
 }  // namespace Mission
 
 }  // namespace Server

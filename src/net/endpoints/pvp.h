@@ -87,13 +87,13 @@ namespace Pvp {
 inline constexpr Endpoint<ApiModel, Models::GetPvpResponse> PvpGetPvpPost{"/pvp/get_pvp"};
 inline constexpr Endpoint<ApiModel, Models::GetOpponentResponse> PvpGetOpponentPost{"/pvp/get_opponent"};
 inline constexpr Endpoint<Models::GetPvpNpcProfileRequest, Models::GetPvpNpcProfileResponse>
-    PvpGetPvpNpcProfilePost{"/pvp/get_pvp_npc_profile", !trade, "NPCプロフィール情報取得失敗"};
+    PvpGetPvpNpcProfilePost{"/pvp/get_pvp_npc_profile", !transaction, "NPCプロフィール情報取得失敗"};
 inline constexpr Endpoint<Models::DrawBoostStillRequest, Models::DrawBoostStillResponse>
-    PvpDrawBoostStillPost{"/pvp/draw_boost_still", trade};
-inline constexpr Endpoint<Models::SavePvpRequest, Models::SavePvpResponse> PvpSavePvpPost{"/pvp/save_pvp", trade};
+    PvpDrawBoostStillPost{"/pvp/draw_boost_still", transaction};
+inline constexpr Endpoint<Models::SavePvpRequest, Models::SavePvpResponse> PvpSavePvpPost{"/pvp/save_pvp", transaction};
 inline constexpr Endpoint<ApiModel, Models::GetPvpRankingResponse> PvpGetPvpRankingPost{"/pvp/get_pvp_ranking"};
 inline constexpr Endpoint<ApiModel, Models::GetPvpMatchHistoryResponse> PvpGetPvpMatchHistoryPost{"/pvp/get_pvp_match_history"};
-inline constexpr Endpoint<ApiModel, Models::ReceivePvpRewardResponse> PvpReceivePvpRewardPost{"/pvp/receive_pvp_reward", trade};
+inline constexpr Endpoint<ApiModel, Models::ReceivePvpRewardResponse> PvpReceivePvpRewardPost{"/pvp/receive_pvp_reward", transaction};
 }  // namespace Pvp
 
 }  // namespace Server

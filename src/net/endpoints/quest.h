@@ -131,12 +131,12 @@ struct SkipAdventQuestResponse : Holdings {
 
 namespace Quest {
 inline constexpr Endpoint<ApiModel, Models::GetUserQuestsResponse> QuestGetUserQuestsPost{"/quest/get_user_quests"};
-inline constexpr Endpoint<Models::StartQuestRequest, Models::StartQuestResponse> QuestStartQuestPost{"/quest/start_quest", trade};
+inline constexpr Endpoint<Models::StartQuestRequest, Models::StartQuestResponse> QuestStartQuestPost{"/quest/start_quest", transaction};
 inline constexpr Endpoint<Models::SaveQuestRequest, Models::SaveQuestResponse> QuestSaveQuestPost{"/quest/save_quest"};
 inline constexpr Endpoint<Models::SaveScenarioQuestRequest, Models::SaveScenarioQuestResponse>
-    QuestSaveScenarioQuestPost{"/quest/save_scenario_quest", trade, "通信失敗"};
+    QuestSaveScenarioQuestPost{"/quest/save_scenario_quest", transaction, "通信失敗"};
 inline constexpr Endpoint<Models::SkipQuestRequest, Models::SkipQuestResponse>
-    QuestSkipQuestPost{"/quest/skip_quest", trade, "スキップAPIの呼び出しに失敗しました。"};
+    QuestSkipQuestPost{"/quest/skip_quest", transaction, "スキップAPIの呼び出しに失敗しました。"};
 inline constexpr Endpoint<Models::ContinueQuestRequest, Models::RecoverActionPointResponse>
     QuestContinueQuestPost{"/quest/continue_quest"};
 }  // namespace Quest
@@ -145,11 +145,11 @@ namespace Advent {
 inline constexpr Endpoint<ApiModel, Models::GetUserAdventQuestsResponse>
     AdventGetUserAdventQuestsPost{"/advent/get_user_advent_quests"};
 inline constexpr Endpoint<Models::StartAdventQuestRequest, Models::StartAdventQuestResponse>
-    AdventStartAdventQuestPost{"/advent/start_advent_quest", trade};
+    AdventStartAdventQuestPost{"/advent/start_advent_quest", transaction};
 inline constexpr Endpoint<Models::SaveAdventQuestRequest, Models::SaveAdventQuestResponse>
     AdventSaveAdventQuestPost{"/advent/save_advent_quest"};
 inline constexpr Endpoint<Models::SkipAdventQuestRequest, Models::SkipAdventQuestResponse>
-    AdventSkipAdventQuestPost{"/advent/skip_advent_quest", trade};
+    AdventSkipAdventQuestPost{"/advent/skip_advent_quest", transaction};
 }  // namespace Advent
 
 }  // namespace Server

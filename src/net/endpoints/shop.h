@@ -161,37 +161,37 @@ struct ReceiveVipDailyBonusResponse {
 }  // namespace Models
 
 namespace Gacha {
-inline constexpr Endpoint<ApiModel, Models::GetGachasResponse> GachaGetGachasPost{"/gacha/get_gachas", !trade, "ガチャ一覧の取得に失敗しました。"};
+inline constexpr Endpoint<ApiModel, Models::GetGachasResponse> GachaGetGachasPost{"/gacha/get_gachas", !transaction, "ガチャ一覧の取得に失敗しました。"};
 inline constexpr Endpoint<Models::GetGachaRatesRequest, Models::GetGachaRatesResponse>
     GachaGetGachaRatesPost{"/gacha/get_gacha_rates"};
 inline constexpr Endpoint<Models::PlayGachaRequest, Models::PlayGachaResponse>
-    GachaPlayGachaPost{"/gacha/play_gacha", trade, "GachaPlayGachaPostの実行に失敗しました。"};
+    GachaPlayGachaPost{"/gacha/play_gacha", transaction, "GachaPlayGachaPostの実行に失敗しました。"};
 inline constexpr Endpoint<Models::PlayRedrawGachaRequest, Models::PlayRedrawGachaResponse>
-    GachaPlayRedrawGachaPost{"/gacha/play_redraw_gacha", trade, "GachaPlayRedrawGachaPostの実行に失敗しました。"};
+    GachaPlayRedrawGachaPost{"/gacha/play_redraw_gacha", transaction, "GachaPlayRedrawGachaPostの実行に失敗しました。"};
 inline constexpr Endpoint<Models::CommitGachaRequest, Models::CommitGachaResponse>
-    GachaCommitGachaPost{"/gacha/commit_gacha", trade, "GachaCommitGachaPostの実行に失敗しました。"};
+    GachaCommitGachaPost{"/gacha/commit_gacha", transaction, "GachaCommitGachaPostの実行に失敗しました。"};
 }  // namespace Gacha
 
 namespace Shop {
 inline constexpr Endpoint<ApiModel, Models::GetUserShopsResponse> ShopGetUserShopsPost{"/shop/get_user_shops"};
 inline constexpr Endpoint<ApiModel, Models::GetProductsResponse> ShopGetProductsPost{"/shop/get_products"};
 inline constexpr Endpoint<Models::PurchaseItemRequest, Models::PurchaseItemResponse>
-    ShopPurchaseItemPost{"/shop/purchase_item", trade};
+    ShopPurchaseItemPost{"/shop/purchase_item", transaction};
 inline constexpr Endpoint<Models::PurchaseCrystalRequest, Models::PurchaseCrystalResponse>
     ShopPurchaseCrystalPost{"/shop/purchase_crystal"};
 inline constexpr Endpoint<Models::SetBirthdayRequest, Models::SetBirthdayResponse> ShopSetBirthdayPost{"/shop/set_birthday"};
 inline constexpr Endpoint<Models::UpdateShopItemsRequest, Models::UpdateShopItemsResponse>
-    ShopUpdateShopItemsPost{"/shop/update_shop_items", trade};
+    ShopUpdateShopItemsPost{"/shop/update_shop_items", transaction};
 }  // namespace Shop
 
 namespace PurchaseHistory {
 inline constexpr Endpoint<ApiModel, Models::GetPurchaseHistoriesResponse>
-    PurchaseHistoryGetPurchaseHistoriesPost{"/purchase_history/get_purchase_histories", !trade, "履歴取得に失敗しました"};
+    PurchaseHistoryGetPurchaseHistoriesPost{"/purchase_history/get_purchase_histories", !transaction, "履歴取得に失敗しました"};
 }  // namespace PurchaseHistory
 
 namespace Vip {
 inline constexpr Endpoint<ApiModel, Models::ReceiveVipDailyBonusResponse>
-    VipReceiveVipDailyBonusPost{"/vip/receive_vip_daily_bonus", trade};
+    VipReceiveVipDailyBonusPost{"/vip/receive_vip_daily_bonus", transaction};
 }  // namespace Vip
 
 }  // namespace Server

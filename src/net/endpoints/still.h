@@ -167,16 +167,17 @@ struct ReceiveGalleryCountBonusResponse {
 namespace Still {
 inline constexpr Endpoint<ApiModel, Models::GetUserStillsResponse> StillGetUserStillsPost{"/still/get_user_stills"};
 inline constexpr Endpoint<Models::AddStillCountRequest, Models::RecoverActionPointResponse>
-    StillAddStillCountPost{"/still/add_still_count", trade};
+    StillAddStillCountPost{"/still/add_still_count", transaction};
 inline constexpr Endpoint<Models::DrawStillEffectRequest, Models::DrawStillEffectResponse>
-    StillDrawStillEffectPost{"/still/draw_still_effect", trade};
+    StillDrawStillEffectPost{"/still/draw_still_effect", transaction};
 inline constexpr Endpoint<Models::RestoreStillEffectRequest, Models::RestoreStillEffectResponse>
-    StillRestoreStillEffectPost{"/still/restore_still_effect", trade};
-inline constexpr Endpoint<Models::EquipStillRequest, Models::EquipStillResponse> StillEquipStillPost{"/still/equip_still", trade};
-inline constexpr Endpoint<Models::RemoveStillRequest, Models::RemoveStillResponse> StillRemoveStillPost{"/still/remove_still", trade};
+    StillRestoreStillEffectPost{"/still/restore_still_effect", transaction};
+inline constexpr Endpoint<Models::EquipStillRequest, Models::EquipStillResponse> StillEquipStillPost{"/still/equip_still", transaction};
+inline constexpr Endpoint<Models::RemoveStillRequest, Models::RemoveStillResponse> StillRemoveStillPost{"/still/remove_still", transaction};
 inline constexpr Endpoint<Models::ReinforceStillRequest, Models::ReinforceStillResponse>
-    StillReinforceStillPost{"/still/reinforce_still", trade};
-inline constexpr Endpoint<Models::SellStillRequest, Models::RecoverActionPointResponse> StillSellStillPost{"/still/sell_still", trade};
+    StillReinforceStillPost{"/still/reinforce_still", transaction};
+inline constexpr Endpoint<Models::SellStillRequest, Models::RecoverActionPointResponse>
+    StillSellStillPost{"/still/sell_still", transaction};
 inline constexpr Endpoint<Models::SaveStillBoardRequest, Models::SaveStillBoardNameResponse>
     StillSaveStillBoardPost{"/still/save_still_board"};
 inline constexpr Endpoint<Models::SaveStillBoardNameRequest, Models::SaveStillBoardNameResponse>
@@ -193,9 +194,9 @@ namespace Gallery {
 inline constexpr Endpoint<ApiModel, Models::GetUserGalleriesResponse>
     GalleryGetUserGalleriesPost{"/gallery/get_user_galleries"};
 inline constexpr Endpoint<Models::ReceiveGalleryBonusRequest, Models::ReceiveGalleryBonusResponse>
-    GalleryReceiveGalleryBonusPost{"/gallery/receive_gallery_bonus", trade};
+    GalleryReceiveGalleryBonusPost{"/gallery/receive_gallery_bonus", transaction};
 inline constexpr Endpoint<Models::ReceiveGalleryCountBonusRequest, Models::ReceiveGalleryCountBonusResponse>
-    GalleryReceiveGalleryCountBonusPost{"/gallery/receive_gallery_count_bonus", trade};
+    GalleryReceiveGalleryCountBonusPost{"/gallery/receive_gallery_count_bonus", transaction};
 }  // namespace Gallery
 
 }  // namespace Server

@@ -170,11 +170,11 @@ struct ReceiveVuvoEventRewardResponse {
 namespace Vuvo {
 inline constexpr Endpoint<ApiModel, Models::GetUserAgitsResponse> VuvoGetUserAgitsPost{"/vuvo/get_user_agits"};
 inline constexpr Endpoint<Models::ChangeLayoutRequest, Models::ChangeLayoutResponse>
-    VuvoChangeLayoutPost{"/vuvo/change_layout", !trade, "アジト変更API通信失敗"};
+    VuvoChangeLayoutPost{"/vuvo/change_layout", !transaction, "アジト変更API通信失敗"};
 inline constexpr Endpoint<Models::CreateInteriorRequest, Models::CreateInteriorResponse>
-    VuvoCreateInteriorPost{"/vuvo/create_interior", trade};
+    VuvoCreateInteriorPost{"/vuvo/create_interior", transaction};
 inline constexpr Endpoint<Models::ExtendedVuvoRequest, Models::ExtendedVuvoResponse>
-    VuvoExtendedVuvoPost{"/vuvo/extended_vuvo", trade};
+    VuvoExtendedVuvoPost{"/vuvo/extended_vuvo", transaction};
 inline constexpr Endpoint<Models::SetInteriorRequest, Models::SetInteriorResponse> VuvoSetInteriorPost{"/vuvo/set_interior"};
 inline constexpr Endpoint<Models::StoreInteriorRequest, Models::StoreInteriorResponse>
     VuvoStoreInteriorPost{"/vuvo/store_interior"};
@@ -184,13 +184,13 @@ inline constexpr Endpoint<Models::SetCharacterRequest, Models::SetCharacterRespo
 inline constexpr Endpoint<Models::StoreCharacterRequest, Models::StoreCharacterResponse>
     VuvoStoreCharacterPost{"/vuvo/store_character"};
 inline constexpr Endpoint<Models::ReinforceFriendlyRequest, Models::ReinforceFriendlyResponse>
-    VuvoReinforceFriendlyPost{"/vuvo/reinforce_friendly", trade};
+    VuvoReinforceFriendlyPost{"/vuvo/reinforce_friendly", transaction};
 inline constexpr Endpoint<Models::SaveVuvoNameRequest, Models::SaveVuvoNameResponse>
     VuvoSaveVuvoNamePost{"/vuvo/save_vuvo_name"};
 inline constexpr Endpoint<Models::ReceiveVuvoRewardRequest, Models::ReceiveVuvoRewardResponse>
-    VuvoReceiveVuvoRewardPost{"/vuvo/receive_vuvo_reward", trade};
+    VuvoReceiveVuvoRewardPost{"/vuvo/receive_vuvo_reward", transaction};
 inline constexpr Endpoint<Models::ReceiveVuvoEventRewardRequest, Models::ReceiveVuvoEventRewardResponse>
-    VuvoReceiveVuvoEventRewardPost{"/vuvo/receive_vuvo_event_reward", trade};
+    VuvoReceiveVuvoEventRewardPost{"/vuvo/receive_vuvo_event_reward", transaction};
 }  // namespace Vuvo
 
 }  // namespace Server

@@ -107,7 +107,7 @@ class DataListSelectableModel {
   using Id = decltype(IdOf(std::declval<const Data&>()));
   using Unit = std::shared_ptr<const Data>;
 
-  DataListSelectableModel(Living* owner, const UnitKind<Data>& kind) : kind(&kind), change(owner) {
+  DataListSelectableModel(Destroyable* owner, const UnitKind<Data>& kind) : kind(&kind), change(owner) {
     settings.order = kind.usualOrder;
   }
 

@@ -37,7 +37,7 @@ TEST_F(StageObjectsTest, BreakAndGiveWhatIsInThem) {
   battle.Steered()->model->SetPosition(crate->WorldPosition());
   PlayOn(1);
   EXPECT_EQ(*battle.Party->SpSkillStock, stock + 1);
-  EXPECT_EQ(Told(), "[超必殺技のストックが回復しました。]");
+  EXPECT_EQ(TakeEvents(), "[超必殺技のストックが回復しました。]");
   PlayOn(1);
   EXPECT_FALSE(battle.object->Find("StageItem103")->IsActive());
 

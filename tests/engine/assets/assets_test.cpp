@@ -4,7 +4,7 @@
 
 #include "await.h"
 #include "engine/base/cipher.h"
-#include "engine/core/story.h"
+#include "engine/core/event_log_test.h"
 #include "engine/draw/picture.h"
 #include "engine/scene/template.h"
 #include "own_data_folder.h"
@@ -12,7 +12,7 @@
 using namespace Engine;
 
 // Assets from a simulated download server. One of its files is damaged.
-class AssetsTest : public StoryTest {
+class AssetsTest : public EventLogTest {
  protected:
   AssetsTest() {
     contentFolder = dataFolder / "content";
@@ -58,11 +58,11 @@ TEST_F(AssetsTest, AreFoundByAddressAndSharedWhileInUse) {
   requests = 0;
   EXPECT_EQ(*Await(Assets::LoadFile("Adv/1")), "chapter one");
   EXPECT_EQ(requests, 0) << "the same file";
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
 
   for (const char* address : {"Adv/3", "../settings.local", "/etc/passwd", "Adv/cut", "Adv/1"}) {
     for (int i = 0; i < 2; ++i) EXPECT_EQ(bool(Await(Assets::LoadSprite(address))), false) << address;
-    EXPECT_TRUE(Told().find("Addressable: " + std::string(address) + "は読み込めませんでした") != std::string::npos) << address;
+    EXPECT_TRUE(TakeEvents().find("Addressable: " + std::string(address) + "は読み込めませんでした") != std::string::npos) << address;
   }
 }
 
@@ -80,7 +80,7 @@ TEST_F(AssetsTest, SimultaneousLoadsShareOneDownloadAndDamagedFilesAreReplaced) 
   WriteFile(dataFolder / "assets" / Sha256("chapter one"), "chapXer one");
   Await(ask({"Adv/1", "Adv/1"}));
   EXPECT_EQ(requests, 2);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
 }
 
 TEST_F(AssetsTest, AreFetchedByLabelOnce) {
@@ -93,14 +93,14 @@ TEST_F(AssetsTest, AreFetchedByLabelOnce) {
   for (auto& file : missing) EXPECT_TRUE(Await(Assets::Download(file)));
   EXPECT_EQ(Assets::DownloadSize({"default", "Minimum"}), 0);
   EXPECT_FALSE(Await(Assets::Download(Assets::Missing({"Adv/cut"})[0])));
-  EXPECT_EQ(Told(), "[cut is not what the catalogue says]");
+  EXPECT_EQ(TakeEvents(), "[cut is not what the catalogue says]");
   Assets::DeleteDownloads();
   EXPECT_EQ(Assets::Missing({"default"}).size(), 2u);
 
   const std::string version = Assets::Version();
   files["catalogue.txt"] += "File ../../settings.local size=1 hash=../../settings.local\n";
   EXPECT_FALSE(Await(Assets::ReadCatalogue()));
-  EXPECT_NE(Told().find("expected a File"), std::string::npos);
+  EXPECT_NE(TakeEvents().find("expected a File"), std::string::npos);
   EXPECT_NE(Assets::Version(), version);
   EXPECT_TRUE(Assets::Missing({"default"}).empty());
 }

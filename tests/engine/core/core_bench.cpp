@@ -13,12 +13,12 @@ struct Stepping : Component {
 };
 
 static void ComponentSteps(benchmark::State& state) {
-  Object& root = Object::Create("steppers", &Scenes::Surviving());
+  Object& root = Object::Create("steppers", &Scenes::Persistent());
   for (int i = 0; i < 20'000; ++i) root.Add<Stepping>();
   StartNewComponents();
   for (auto _ : state) RunSteps(FrameStep);
   root.Destroy();
-  Living::DestroyMarked();
+  Destroyable::DestroyMarked();
 }
 BENCHMARK(ComponentSteps)->Unit(benchmark::kMicrosecond);
 

@@ -2,8 +2,8 @@
 #include "engine/core/clock.h"
 #include "engine/core/object.h"
 #include "engine/core/stream.h"
-#include "engine/core/workers.h"
-#include "engine/core/story.h"
+#include "engine/core/thread_pool.h"
+#include "engine/core/event_log_test.h"
 
 using namespace Engine;
 
@@ -21,7 +21,7 @@ static Task<int> Deeper(Task<int> task) {
 static Task<int> After(float seconds, std::string name) {
   Held held{name};
   co_await Delay(seconds);
-  Tell(name);
+  LogEvent(name);
   co_return 0;
 }
 
@@ -34,10 +34,10 @@ struct Room : Component, Named {
   Subject<> event{this};
   Ref<Room> other;
   int visits = 0;
-  ~Room() override { Tell("~" + Name()); }
+  ~Room() override { LogEvent("~" + Name()); }
   std::string Name() const override { return "room" + std::to_string(visits); }
   void OnDestroy() override {
-    Tell("bye");
+    LogEvent("bye");
     Destroy();
     if (other) other->Destroy();
   }
@@ -45,24 +45,24 @@ struct Room : Component, Named {
   Task<int> Wait() {
     Held wait{"wait"};
     co_await event.First();
-    Tell("never");
+    LogEvent("never");
     co_return 0;
   }
   Task<> Blink() {
     for (;;) {
       co_await NextFrame();
-      Tell("blink");
+      LogEvent("blink");
     }
   }
   Task<> Visit(Task<int> reply) {
     visits = co_await std::move(reply);
-    Tell(Name());
+    LogEvent(Name());
     other->event.Send();
-    Tell("never");
+    LogEvent("never");
   }
 };
 
-class Core : public StoryTest {};
+class Core : public EventLogTest {};
 
 // ---------------------------------------------------------------- components
 
@@ -70,43 +70,43 @@ TEST_F(Core, SenderDestroyedByAHandlerLivesUntilTheEndOfTheFrame) {
   auto* room = Make<Room>();
   auto first = room->event.Subscribe([room] {
     room->Destroy();
-    Tell(room->Name());
+    LogEvent(room->Name());
   });
-  auto second = room->event.Subscribe([] { Tell("second"); });
+  auto second = room->event.Subscribe([] { LogEvent("second"); });
   Run(0, {[&] { room->event.Send(); }});
-  EXPECT_EQ(Told(), "room0 second bye ~room0");
+  EXPECT_EQ(TakeEvents(), "room0 second bye ~room0");
 }
 
 TEST_F(Core, ReferenceToAnInterfaceIsNullAfterDestruction) {
   auto* room = Make<Room>();
   Ref<Named> named = room;
-  Tell(named->Name());
+  LogEvent(named->Name());
   room->Destroy();
   Run(0);
-  Tell(named ? "there" : "gone");
-  EXPECT_EQ(Told(), "room0 bye ~room0 gone");
+  LogEvent(named ? "there" : "gone");
+  EXPECT_EQ(TakeEvents(), "room0 bye ~room0 gone");
 }
 
 TEST_F(Core, DestroyedComponentEndsItsSubscriptionsTimersAndTasks) {
   Subject<> bell(nullptr);
   auto* room = Make<Room>();
-  bell.Subscribe([] { Tell("bell"); }).AddTo(*room);
+  bell.Subscribe([] { LogEvent("bell"); }).AddTo(*room);
   Deeper(Deeper(room->Wait())).Forget();
   room->Blink().Forget();
   room->Destroy();
   for (int i = 0; i < 3; ++i) Run(0, {[&] { bell.Send(); }});
-  EXPECT_EQ(Told(), "bell blink bye -wait -deeper -deeper ~room0");
+  EXPECT_EQ(TakeEvents(), "bell blink bye -wait -deeper -deeper ~room0");
 }
 
 TEST_F(Core, TaskOutlivesItsComponentUntilItUsesADestroyedObject) {
-  Promised<int> reply;
+  Promise<int> reply;
   auto* room = Make<Room>();
   room->other = Make<Room>();
   room->Visit(reply.Get()).Forget();
   room->Destroy();
   Run(0);
   Run(0, {[&] { reply.Deliver(7); }});
-  EXPECT_EQ(Told(), "bye bye ~room0 room7 ~room7");
+  EXPECT_EQ(TakeEvents(), "bye bye ~room0 room7 ~room7");
 
   room = Make<Room>();
   room->Visit(Return(1)).Forget();
@@ -116,7 +116,7 @@ TEST_F(Core, TaskOutlivesItsComponentUntilItUsesADestroyedObject) {
   room->Visit(Return(2)).Forget();
   room->Destroy();
   Run(0);
-  EXPECT_EQ(Told(), "room1 [the reference has never been set] bye ~room0 room2 [the object has been destroyed] bye ~room2")
+  EXPECT_EQ(TakeEvents(), "room1 [the reference has never been set] bye ~room0 room2 [the object has been destroyed] bye ~room2")
       << "while the component lives, that is an error";
 }
 
@@ -136,24 +136,24 @@ TEST_F(Core, DestroyedComponentCancelsItsDelay) {
     Task<> Sleep() {
       Held held{"bed"};
       co_await Delay(100);
-      Tell("never");
+      LogEvent("never");
     }
   };
   auto* sleeper = Make<Sleeper>();
   sleeper->Sleep().Forget();
   sleeper->Destroy();
   Run(0);
-  EXPECT_EQ(Told(), "-bed") << "an overlay that it holds may not cover the screen any longer";
+  EXPECT_EQ(TakeEvents(), "-bed") << "an overlay that it holds may not cover the screen any longer";
 }
 
 struct Stepped : Component {
-  void OnCreate() override { Tell("create:" + object->name); }
-  void OnEnable() override { Tell("enable"); }
-  void OnDisable() override { Tell("disable"); }
-  void OnStart() override { Tell("start:" + object->name); }
-  void OnFrame() override { Tell("frame"); }
-  void OnLateFrame() override { Tell("late"); }
-  void OnDestroy() override { Tell("bye:" + object->name); }
+  void OnCreate() override { LogEvent("create:" + object->name); }
+  void OnEnable() override { LogEvent("enable"); }
+  void OnDisable() override { LogEvent("disable"); }
+  void OnStart() override { LogEvent("start:" + object->name); }
+  void OnFrame() override { LogEvent("frame"); }
+  void OnLateFrame() override { LogEvent("late"); }
+  void OnDestroy() override { LogEvent("bye:" + object->name); }
 };
 
 TEST_F(Core, FrameCallbacksRunOnlyWhileTheObjectIsActive) {
@@ -161,20 +161,20 @@ TEST_F(Core, FrameCallbacksRunOnlyWhileTheObjectIsActive) {
   hall.SetActive(false);
   auto* stepped = &Object::Create("inner", &hall).Add<Stepped>();
   Run(0);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
   hall.SetActive(true);
-  EXPECT_EQ(Told(), "create:inner enable");
+  EXPECT_EQ(TakeEvents(), "create:inner enable");
   Run(0);
-  EXPECT_EQ(Told(), "start:inner frame late");
+  EXPECT_EQ(TakeEvents(), "start:inner frame late");
   stepped->SetEnabled(false);
   Run(0);
   stepped->SetEnabled(true);
   Run(0);
-  EXPECT_EQ(Told(), "disable enable frame late");
-  hall.DestroyAtOnce();
-  EXPECT_FALSE(stepped->object->IsShown());
+  EXPECT_EQ(TakeEvents(), "disable enable frame late");
+  hall.DetachAndDestroy();
+  EXPECT_FALSE(stepped->object->IsActiveInTree());
   Run(0);
-  EXPECT_EQ(Told(), "disable bye:inner");
+  EXPECT_EQ(TakeEvents(), "disable bye:inner");
 }
 
 TEST_F(Core, SizeAndPositionReflectChangesImmediately) {
@@ -201,17 +201,17 @@ TEST_F(Core, SizeAndPositionReflectChangesImmediately) {
 
 TEST_F(Core, TaskMayFinishSynchronouslyAndItsFailureIsCaughtOrLoggedOnce) {
   []() -> Task<> {
-    Tell(std::to_string(co_await Return(1)));
+    LogEvent(std::to_string(co_await Return(1)));
     Return(2).Forget();
     { auto dropped = Fail("dropped"); }
     try {
       co_await Deeper(Fail("caught"));
     } catch (const std::exception& failure) {
-      Tell(failure.what());
+      LogEvent(failure.what());
     }
     co_await Deeper(Fail("forgotten"));
   }().Forget();
-  EXPECT_EQ(Told(), "1 [dropped] -deeper caught -deeper [forgotten]");
+  EXPECT_EQ(TakeEvents(), "1 [dropped] -deeper caught -deeper [forgotten]");
 }
 
 TEST_F(Core, DroppedTaskReleasesItsResourcesImmediately) {
@@ -219,35 +219,35 @@ TEST_F(Core, DroppedTaskReleasesItsResourcesImmediately) {
   auto waiting = Deeper(Deeper(After(1, "2")));
   auto woken = [](Stream<> stream) -> Task<> {
     co_await stream.First();
-    Tell("never");
+    LogEvent("never");
   }(event);
   event.Send();
   woken = {};
   waiting = {};
-  Tell("dropped");
-  EXPECT_EQ(Told(), "-2 -deeper -deeper dropped");
+  LogEvent("dropped");
+  EXPECT_EQ(TakeEvents(), "-2 -deeper -deeper dropped");
 
   static Task<> self;
   self = []() -> Task<> {
     Held held{"self"};
     co_await Delay(0.01f);
     self = {};
-    Tell("here");
+    LogEvent("here");
     co_await NextFrame();
   }();
   Run(0.02f);
-  EXPECT_EQ(Told(), "here -self");
+  EXPECT_EQ(TakeEvents(), "here -self");
 }
 
 TEST_F(Core, FirstOfCancelsTheOthersAndAllOfRunsConcurrently) {
   []() -> Task<> {
-    auto cancelled = Promised<int>().Get();
-    Tell(std::to_string(co_await FirstOf(After(0.05f, "5"), std::move(cancelled), After(0.01f, "1"))));
+    auto cancelled = Promise<int>().Get();
+    LogEvent(std::to_string(co_await FirstOf(After(0.05f, "5"), std::move(cancelled), After(0.01f, "1"))));
     co_await AllOf(After(0.02f, "2"), After(0.01f, "1"));
     co_await FirstOf(After(0.01f, "1"), Fail("first"));
   }().Forget();
   for (int i = 0; i < 3; ++i) Run(0.02f);
-  EXPECT_EQ(Told(), "1 -1 -5 2 1 -1 2 -2 -1 [first]");
+  EXPECT_EQ(TakeEvents(), "1 -1 -5 2 1 -1 2 -2 -1 [first]");
 }
 
 TEST_F(Core, FailureInAllOfCancelsTheOtherTasks) {
@@ -260,57 +260,57 @@ TEST_F(Core, FailureInAllOfCancelsTheOtherTasks) {
   }(After(100, "first"), fail()).Forget();
   std::vector<Task<>> tasks;
   tasks.push_back(Delay(100));
-  tasks.push_back(Promised<>().Get());
+  tasks.push_back(Promise<>().Get());
   [](std::vector<Task<>> tasks) -> Task<> {
     Held held{"cancelled"};
     co_await AllOf(std::move(tasks));
   }(std::move(tasks)).Forget();
   Run(0.02f);
-  EXPECT_EQ(Told(), "-cancelled -first [second]");
+  EXPECT_EQ(TakeEvents(), "-cancelled -first [second]");
 }
 
 TEST_F(Core, TaskContinuesOnTheMainThreadAfterAWorkerJob) {
   [](std::thread::id main) -> Task<> {
     auto failing = OnWorker([]() -> int { throw std::runtime_error("worker"); });
-    Tell(std::to_string(co_await OnWorker([=] { return std::this_thread::get_id() == main ? 1 : 2; })));
-    Tell(std::this_thread::get_id() == main ? "main" : "worker");
+    LogEvent(std::to_string(co_await OnWorker([=] { return std::this_thread::get_id() == main ? 1 : 2; })));
+    LogEvent(std::this_thread::get_id() == main ? "main" : "worker");
     co_await std::move(failing);
   }(std::this_thread::get_id()).Forget();
-  Workers::AwaitAll();
+  ThreadPool::AwaitAll();
   Run(0);
-  EXPECT_EQ(Told(), "2 main [worker]");
+  EXPECT_EQ(TakeEvents(), "2 main [worker]");
 }
 
 // ---------------------------------------------------------------- frames and streams
 
 TEST_F(Core, FrameRunsEventsStepsDelaysThenDestruction) {
-  auto every = EveryFrame().Subscribe([] { Tell("step"); });
+  auto every = EveryFrame().Subscribe([] { LogEvent("step"); });
   []() -> Task<> {
     co_await Delay(0.02f);
-    Tell("later");
+    LogEvent("later");
   }().Forget();
   []() -> Task<> {
     co_await Delay(0);
-    Tell("now");
+    LogEvent("now");
     co_await Delay(0.01f);
-    Tell("sooner");
+    LogEvent("sooner");
   }().Forget();
   auto* room = Make<Room>();
   Run(0.1f, {[&] {
         room->Destroy();
-        Tell("event");
+        LogEvent("event");
       }});
-  EXPECT_EQ(Told(), "now event step sooner later bye ~room0");
+  EXPECT_EQ(TakeEvents(), "now event step sooner later bye ~room0");
 
   Subject<int> event(nullptr);
-  [](Stream<int> stream) -> Task<> { Tell(std::to_string(co_await Deeper(stream.First()))); }(event).Forget();
+  [](Stream<int> stream) -> Task<> { LogEvent(std::to_string(co_await Deeper(stream.First()))); }(event).Forget();
   [](Stream<int> stream) -> Task<> {
     co_await stream.First();
-    Tell("second");
+    LogEvent("second");
   }(event).Forget();
-  auto handler = event.Subscribe([] { Tell("handler"); });
+  auto handler = event.Subscribe([] { LogEvent("handler"); });
   Run(0, {[&] { event.Send(1); }});
-  EXPECT_EQ(Told(), "handler -deeper 1 second step") << "flows go on after all handlers, in the order in which they began to wait";
+  EXPECT_EQ(TakeEvents(), "handler -deeper 1 second step") << "flows go on after all handlers, in the order in which they began to wait";
 }
 
 TEST_F(Core, TimerSendsOverdueTicksAndNoneAfterDispose) {
@@ -321,18 +321,18 @@ TEST_F(Core, TimerSendsOverdueTicksAndNoneAfterDispose) {
     EXPECT_EQ(ticks, expected);
   }
   timer = Timer(0, 0.01f).Subscribe([&](int i) {
-    Tell(std::to_string(i));
+    LogEvent(std::to_string(i));
     if (i == 1) timer.Dispose();
   });
-  EXPECT_EQ(Told(), "") << "nothing ends inside the call that starts it";
+  EXPECT_EQ(TakeEvents(), "") << "nothing ends inside the call that starts it";
   Run(0.1f);
-  EXPECT_EQ(Told(), "0 1");
+  EXPECT_EQ(TakeEvents(), "0 1");
   timer = Timer(0, 0.1f).Subscribe([](int i) {
-    Tell(std::to_string(i));
+    LogEvent(std::to_string(i));
     if (i == 0) throw std::runtime_error("tick");
   });
   for (int i = 0; i < 2; ++i) Run(0.1f);
-  EXPECT_EQ(Told(), "0 [tick] 1 2") << "it survives an error of its handler";
+  EXPECT_EQ(TakeEvents(), "0 [tick] 1 2") << "it survives an error of its handler";
 }
 
 TEST_F(Core, HandlersMayUnsubscribeSubscribeSendDestroyTheSubjectAndThrow) {
@@ -340,22 +340,22 @@ TEST_F(Core, HandlersMayUnsubscribeSubscribeSendDestroyTheSubjectAndThrow) {
   auto ones = subject->Where([](int value) { return value == 1; });
   Subscription own, late;
   own = subject->Subscribe([&](int value) {
-    Tell("own" + std::to_string(value));
+    LogEvent("own" + std::to_string(value));
     own.Dispose();
   });
   auto sending = ones.Subscribe([&] {
-    late = subject->Subscribe([] { Tell("late"); });
+    late = subject->Subscribe([] { LogEvent("late"); });
     subject->Send(2);
   });
   auto failing = ones.Subscribe([] { throw std::runtime_error("handler"); });
   auto ending = ones.Subscribe([&] { subject.reset(); });
-  auto last = subject->Subscribe([](int value) { Tell(std::to_string(value)); });
+  auto last = subject->Subscribe([](int value) { LogEvent(std::to_string(value)); });
   try {
     subject->Send(1);
   } catch (const std::exception& failure) {
-    Tell(failure.what());
+    LogEvent(failure.what());
   }
-  EXPECT_EQ(Told(), "own1 2 late 1 handler");
+  EXPECT_EQ(TakeEvents(), "own1 2 late 1 handler");
 }
 
 TEST_F(Core, ObservableSendsItsCurrentValueThenChangesButNoOutdatedOnes) {
@@ -363,48 +363,48 @@ TEST_F(Core, ObservableSendsItsCurrentValueThenChangesButNoOutdatedOnes) {
   auto limit = level.Subscribe([&](int value) {
     if (value > 5) level.Set(5);
   });
-  auto shown = level.Subscribe([](int value) { Tell(std::to_string(value)); });
+  auto shown = level.Subscribe([](int value) { LogEvent(std::to_string(value)); });
   auto counted = level.Where([left = 1](int) mutable { return left-- > 0; });  // one counter per subscription
-  auto one = counted.Subscribe([] { Tell("one"); }), two = counted.Subscribe([] { Tell("two"); });
+  auto one = counted.Subscribe([] { LogEvent("one"); }), two = counted.Subscribe([] { LogEvent("two"); });
   for (int value : {1, 2, 2, 9}) level.Set(value);
   level.Notify();
-  EXPECT_EQ(Told(), "1 one two 2 5 5");
+  EXPECT_EQ(TakeEvents(), "1 one two 2 5 5");
 
   Observable<int> late(nullptr, Unset());
-  auto first = late.Subscribe([](int value) { Tell("late" + std::to_string(value)); });
+  auto first = late.Subscribe([](int value) { LogEvent("late" + std::to_string(value)); });
   late.Set(0);
-  EXPECT_EQ(Told(), "late0") << "a value that has none yet tells the first one, whatever it is";
+  EXPECT_EQ(TakeEvents(), "late0") << "a value that has none yet tells the first one, whatever it is";
 }
 
 TEST_F(Core, OperatorsKeepTheirStatePerSubscription) {
   Subject<int> left(nullptr), right(nullptr);
-  const auto text = [](auto... value) { Tell((std::to_string(value) + ...)); };
+  const auto text = [](auto... value) { LogEvent((std::to_string(value) + ...)); };
   Subscriptions all;
   all.Keep(CombineLatest<int, int>(left, right).Subscribe([=](auto& both) { std::apply(text, both); }));
-  all.Keep(left.Pairwise().Subscribe([=](auto& pair) { Tell("pair"); text(pair.first, pair.second); }));
+  all.Keep(left.Pairwise().Subscribe([=](auto& pair) { LogEvent("pair"); text(pair.first, pair.second); }));
   auto once = Merge<int>(left, right).Take(1);
-  for (int i = 0; i < 2; ++i) all.Keep(once.Subscribe([](int value) { Tell("once" + std::to_string(value)); }));
-  all.Keep(left.TakeUntil(right).DistinctUntilChanged().Subscribe([](int value) { Tell("until" + std::to_string(value)); }));
-  all.Keep(OncePerFrame<int>(left).Subscribe([](int value) { Tell("frame" + std::to_string(value)); }));
+  for (int i = 0; i < 2; ++i) all.Keep(once.Subscribe([](int value) { LogEvent("once" + std::to_string(value)); }));
+  all.Keep(left.TakeUntil(right).DistinctUntilChanged().Subscribe([](int value) { LogEvent("until" + std::to_string(value)); }));
+  all.Keep(OncePerFrame<int>(left).Subscribe([](int value) { LogEvent("frame" + std::to_string(value)); }));
   left.Send(1);
   left.Send(1);
   right.Send(3);
   left.Send(2);
   Run(0);
-  EXPECT_EQ(Told(), "once1 once1 until1 pair 11 13 23 pair 12 frame2");
+  EXPECT_EQ(TakeEvents(), "once1 once1 until1 pair 11 13 23 pair 12 frame2");
   all.Dispose();
   left.Send(4);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
 
   Once<> loaded(nullptr);
-  auto early = loaded.Subscribe([] { Tell("early"); });
+  auto early = loaded.Subscribe([] { LogEvent("early"); });
   loaded.Send();
   loaded.Send();
-  auto late = loaded.Subscribe([] { Tell("late"); });
-  EXPECT_EQ(Told(), "early late");
-  auto ended = left.TakeUntil(loaded).Subscribe([] { Tell("never"); });
+  auto late = loaded.Subscribe([] { LogEvent("late"); });
+  EXPECT_EQ(TakeEvents(), "early late");
+  auto ended = left.TakeUntil(loaded).Subscribe([] { LogEvent("never"); });
   left.Send(5);
-  EXPECT_EQ(Told(), "") << "the end has come before the start";
+  EXPECT_EQ(TakeEvents(), "") << "the end has come before the start";
 }
 
 // These coroutines don't compile, since a reference or `this` could dangle after a co_await:
@@ -421,16 +421,16 @@ TEST_F(Core, ListReportsTheIndexOfEachChange) {
   ObservableList<int> list(nullptr);
   const auto tell = [](const char* what) {
     return [what](const ObservableList<int>::Change& change) {
-      Tell(what + std::to_string(change.index) + ":" + std::to_string(change.value));
+      LogEvent(what + std::to_string(change.index) + ":" + std::to_string(change.value));
     };
   };
   const auto added = list.OnAdd().Subscribe(tell("+")), replaced = list.OnReplace().Subscribe(tell("=")),
              removed = list.OnRemove().Subscribe(tell("-"));
   for (int i = 1; i <= 4; ++i) list.Add(i);
   list.Replace(0, 6);
-  EXPECT_EQ(Told(), "+0:1 +1:2 +2:3 +3:4 =0:6");
+  EXPECT_EQ(TakeEvents(), "+0:1 +1:2 +2:3 +3:4 =0:6");
   list.RemoveAll([](int value) { return value % 2 == 0; });
-  EXPECT_EQ(Told(), "-3:4 -1:2 -0:6");
+  EXPECT_EQ(TakeEvents(), "-3:4 -1:2 -0:6");
   list.Clear();
-  EXPECT_EQ(Told(), "-0:3");
+  EXPECT_EQ(TakeEvents(), "-0:3");
 }

@@ -96,7 +96,7 @@ void Actor::Act() {
   switch (Any(20)) {
     case 0: Destroy(); break;
     case 1: if (one->object != object) one->object->Destroy(); break;
-    case 2: if (Any(4) == 0) one->object->DestroyAtOnce(); break;
+    case 2: if (Any(4) == 0) one->object->DetachAndDestroy(); break;
     case 3: object->SetActive(Any(3)); break;
     case 4: one->SetEnabled(Any(3)); break;
     case 5: event.Send(Any(10)); break;

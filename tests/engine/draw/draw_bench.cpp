@@ -31,7 +31,7 @@ struct Recorder : Graphics {
 static void IdleScreen(benchmark::State& state) {
   auto& recorder = *new Recorder;
   graphics.reset(&recorder);
-  Object& root = Object::Create("screen", &Scenes::Surviving());
+  Object& root = Object::Create("screen", &Scenes::Persistent());
   root.Add<Canvas>().mode = CanvasMode::Overlay;
   const auto plain = Sprite::From(Picture(64, 64));
   auto sliced = std::make_shared<Sprite>(*plain);

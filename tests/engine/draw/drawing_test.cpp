@@ -36,7 +36,7 @@ struct DrawnScene : ScreenTest {
   static std::string Screen() { return Letters(TakePicture()); }
   static char Middle() { return Screen()[2 * 9 + 4]; }
 
-  Object& root = Object::Create("scene", &Scenes::Surviving());
+  Object& root = Object::Create("scene", &Scenes::Persistent());
   Object& camera = Object::Create("camera", &root);
   Camera& eye = camera.Add<Camera>();
 };

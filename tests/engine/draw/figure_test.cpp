@@ -21,7 +21,7 @@ struct FigureTest : LayoutFilesTest {
     Object foot_near at=90,-607
 )");
     Clip("figure/idle", "loop\nlength 1\nrotation torso 0:0");
-    figure = Instantiate("person", &Scenes::Surviving())->Get<Figure>();
+    figure = Instantiate("person", &Scenes::Persistent())->Get<Figure>();
     figure->OnFinish().Subscribe([this] { ++ends; }).AddTo(*figure);
   }
   void Clip(const std::string& name, const std::string& text) {

@@ -3,9 +3,9 @@
 
 #include "engine/base/error.h"
 #include "engine/core/frame.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 #include "engine/draw/canvas.h"
-#include "engine/draw/later.h"
+#include "engine/draw/deferred_pictures.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
@@ -74,16 +74,16 @@ TEST_F(PackPictures, DeferredPicturesAreLoadedWhenShown) {
   Pack();
   Write("../out/resources/window.layout", "Object all\n  CanvasGroup window active=later\n"
                                           "    Image one sprite=windows/open\n    Image two sprite=windows/large\n");
-  const auto all = Instantiate("window", &Scenes::Surviving());
+  const auto all = Instantiate("window", &Scenes::Persistent());
   const auto one = all->Find("one")->Get<Image>()->sprite, two = all->Find("two")->Get<Image>()->sprite;
   EXPECT_EQ(two->size, Vec2(300, 300));
   EXPECT_FALSE(one->texture || two->texture);
-  EXPECT_FALSE(PageOf(*one)) << "it is on its way";
+  EXPECT_FALSE(TextureOf(*one)) << "it is on its way";
   for (int i = 0; i < 9 && !two->texture; ++i) {
-    Workers::AwaitAll();
+    ThreadPool::AwaitAll();
     RunFrame(0.1f);
   }
-  EXPECT_TRUE(PageOf(*one) && two->texture) << "all come together";
+  EXPECT_TRUE(TextureOf(*one) && two->texture) << "all come together";
   all->Destroy();
 }
 

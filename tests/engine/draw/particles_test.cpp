@@ -1,12 +1,12 @@
 #include "engine/draw/particles.h"
 
-#include "engine/core/story.h"
+#include "engine/core/event_log_test.h"
 
 using namespace Engine;
 
 namespace {
 
-struct ParticlesTest : StoryTest {
+struct ParticlesTest : EventLogTest {
   ParticlesTest() {
     particles->life = {1, 1};
     particles->isPaused = true;  // only Advance moves them

@@ -8,7 +8,7 @@
 using namespace Engine;
 
 struct Hearing : Component, IClipEvents {
-  void OnClipEvent(const std::string& name, int number) override { Tell(name + std::to_string(number)); }
+  void OnClipEvent(const std::string& name, int number) override { LogEvent(name + std::to_string(number)); }
   LAYOUT(Hearing);
 };
 
@@ -27,7 +27,7 @@ class Motion : public LayoutFilesTest {
 
 static Task<> Play(Ref<Timeline> timeline, std::string clip) {
   co_await timeline->Play(clip);
-  Tell("stopped");
+  LogEvent("stopped");
 }
 
 TEST_F(Motion, AClipMovesWhatItNames) {
@@ -45,14 +45,14 @@ TEST_F(Motion, AClipMovesWhatItNames) {
   Run(0.1f);
   EXPECT_EQ(tape->transform.position, Vec3(50, 5));
   EXPECT_TRUE(window.Find("light")->IsActive());
-  EXPECT_EQ(Told(), "stamp3 stopped");
+  EXPECT_EQ(TakeEvents(), "stamp3 stopped");
 
   Play(timeline, "open").Forget();
   Run(0.1f);
   Play(timeline, "close").Forget();
   Run(0.1f);
   EXPECT_EQ(tape->transform.position, Vec3(90, 5)) << "offsets count from the layout's place, not from the middle of another clip";
-  EXPECT_EQ(Told(), "stamp3 stopped closed0 stopped");
+  EXPECT_EQ(TakeEvents(), "stamp3 stopped closed0 stopped");
 }
 
 TEST_F(Motion, EveryPlayReportsItsStopOnceAndAsynchronously) {
@@ -62,22 +62,22 @@ TEST_F(Motion, EveryPlayReportsItsStopOnceAndAsynchronously) {
   const auto timeline = window.Get<Timeline>();
   for (const std::string clip : {"empty", "missing"}) {
     Play(timeline, clip).Forget();
-    Wait::ResumeReady();
-    EXPECT_EQ(Told(), clip == "empty" ? "" : "[" + folder + "/clips/missing.clip: there is no such file]");
+    TaskState::ResumeReady();
+    EXPECT_EQ(TakeEvents(), clip == "empty" ? "" : "[" + folder + "/clips/missing.clip: there is no such file]");
     Run(0);
     Run(0);
-    EXPECT_EQ(Told(), "stopped") << clip;
+    EXPECT_EQ(TakeEvents(), "stopped") << clip;
   }
   const std::function<void()> ends[] = {[&] { timeline->Stop(); }, [&] { window.SetActive(false); }};
   for (auto& end : ends) {
     Play(timeline, "open").Forget();
     Run(0.1f, {end});
     Run(0.1f);
-    EXPECT_EQ(Told(), "stopped");
+    EXPECT_EQ(TakeEvents(), "stopped");
   }
   Play(timeline, "open").Forget();
   Run(0);
-  EXPECT_EQ(Told(), "stopped") << "nobody waits for a hidden window";
+  EXPECT_EQ(TakeEvents(), "stopped") << "nobody waits for a hidden window";
   EXPECT_EQ(window.Get<CanvasGroup>()->alpha, 1);
 }
 
@@ -93,11 +93,11 @@ TEST_F(Motion, ATimelineWithAClipPlaysItWheneverItIsShown) {
     EXPECT_FALSE(timeline->IsPlaying());
     Run(0.1f);
     EXPECT_EQ(effect.Find("lamp")->Get<CanvasGroup>()->alpha, 0.5f);
-    EXPECT_EQ(Told(), "breath0 breath0");
+    EXPECT_EQ(TakeEvents(), "breath0 breath0");
     effect.SetActive(false);
     effect.SetActive(true);
-    Told();
-    Tell("breath0");
+    TakeEvents();
+    LogEvent("breath0");
   }
 }
 
@@ -131,7 +131,7 @@ TEST_F(Motion, AnAnimatorGoesFromStateToState) {
                                        "Layer\n  State Still\n    Go Moving Fade=true Type=1\n  State Moving\n");
   Object& cover = Build("CanvasGroup cover\n  + Animator file=fade\n  + Hearing\n");
   const auto animator = cover.Get<Animator>();
-  animator->OnExit().Subscribe([](auto& name) { Tell("-" + name); }).AddTo(*animator);
+  animator->OnExit().Subscribe([](auto& name) { LogEvent("-" + name); }).AddTo(*animator);
   EXPECT_EQ(animator->State(), "Idle");
   animator->SetTrigger("Again");
   animator->Set("Fade", true);
@@ -139,19 +139,19 @@ TEST_F(Motion, AnAnimatorGoesFromStateToState) {
   EXPECT_EQ(animator->State() + animator->State(1), "CoverStill") << "a parameter has switched the state by the next frame";
   [](Ref<Animator> animator) -> Task<> {
     co_await animator->WaitForState();
-    Tell("covered");
+    LogEvent("covered");
   }(animator).Forget();
   Run(0.1f);
   Run(0.1f);
   EXPECT_EQ(animator->State(), "Covered");
   for (int i = 0; i < 5; ++i) Run(0.1f);
   EXPECT_GT(animator->NormalizedTime(), 2) << "it grows on in loops";
-  EXPECT_EQ(Told(), "-Idle -Cover covered turn1 turn1");
+  EXPECT_EQ(TakeEvents(), "-Idle -Cover covered turn1 turn1");
   animator->speed = 0;
   animator->Play("Cover", 0, 0.5f);
   Run(0.1f);
   EXPECT_EQ(animator->NormalizedTime(), 0.5f) << "at once, and held";
-  EXPECT_EQ(Told(), "-Covered");
+  EXPECT_EQ(TakeEvents(), "-Covered");
   cover.SetActive(false);
   cover.SetActive(true);
   EXPECT_EQ(animator->State(), "Idle") << "a shown object starts again";
@@ -159,10 +159,10 @@ TEST_F(Motion, AnAnimatorGoesFromStateToState) {
   auto* none = Make<Animator>();
   none->Play("Cover");
   Run(0.1f);
-  EXPECT_EQ(none->State() + Told(), "") << "without a file it is harmless";
+  EXPECT_EQ(none->State() + TakeEvents(), "") << "without a file it is harmless";
 
   WriteText("animators/broken.animator", "Layer\n  State Idle\nLayer\n  Idle\n");
   Write("resources/Light", "Object light\n  + Animator file=broken\n");
   EXPECT_EQ(Instantiate("Light", &root)->Get<Animator>()->State(), "") << "so is a broken one";
-  EXPECT_EQ(Told(), "[" + folder + "/animators/broken.animator:4: expected State NAME]");
+  EXPECT_EQ(TakeEvents(), "[" + folder + "/animators/broken.animator:4: expected State NAME]");
 }

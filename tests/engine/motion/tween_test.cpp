@@ -1,31 +1,31 @@
 #include "engine/motion/tween.h"
 
 #include "engine/core/clock.h"
-#include "engine/core/story.h"
+#include "engine/core/event_log_test.h"
 #include "engine/draw/canvas.h"
 
 using namespace Engine;
 
-class Tweens : public StoryTest {
+class Tweens : public EventLogTest {
  protected:
   static void Frames(int count, float seconds = 0.1f) {
     for (int i = 0; i < count; ++i) Run(seconds);
   }
-  static Tween Telling(Living* owner, float duration, const std::string& name = "") {
-    return Count(owner, 0, 100, duration, [=](int percent) { Tell(name + std::to_string(percent)); }, Ease::Linear);
+  static Tween Telling(Destroyable* owner, float duration, const std::string& name = "") {
+    return Count(owner, 0, 100, duration, [=](int percent) { LogEvent(name + std::to_string(percent)); }, Ease::Linear);
   }
 };
 
 TEST_F(Tweens, WriteTheirFinalValueOnceAndAsynchronously) {
-  Telling(nullptr, 0.2f).OnComplete([] { Tell("done"); });
+  Telling(nullptr, 0.2f).OnComplete([] { LogEvent("done"); });
   Telling(nullptr, 0, "none");
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
   Frames(4);
-  EXPECT_EQ(Told(), "50 none100 100 done");
+  EXPECT_EQ(TakeEvents(), "50 none100 100 done");
 
-  Count(nullptr, 5, 5, 0.2f, [](int now) { Tell(std::to_string(now)); });
+  Count(nullptr, 5, 5, 0.2f, [](int now) { LogEvent(std::to_string(now)); });
   Frames(3);
-  EXPECT_EQ(Told(), "5") << "whoever counts up waits for the value, though it is there already";
+  EXPECT_EQ(TakeEvents(), "5") << "whoever counts up waits for the value, though it is there already";
 
   for (const Ease ease : {Ease::OutQuad, Ease::OutQuint, Ease::OutBack, Ease::InOutBack}) {
     int ends = 0;
@@ -47,22 +47,22 @@ TEST_F(Tweens, RunForTheExactNumberOfFrames) {
 
 TEST_F(Tweens, DoNotUseADestroyedOwner) {
   Object& owner = Object::Create("owner", &root);
-  Tween tween = Move(&owner, {100, 0}, 1).OnComplete([] { Tell("never"); });
+  Tween tween = Move(&owner, {100, 0}, 1).OnComplete([] { LogEvent("never"); });
   owner.Destroy();
   Frames(1);
   tween.Complete();
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
 }
 
 TEST_F(Tweens, AreKilledCompletedOrEndWithTheirOwner) {
   const auto await = [](Tween tween, std::string name) -> Task<> {
     Held held{name};
     co_await tween;
-    Tell(name);
+    LogEvent(name);
   };
   Object& owner = Object::Create("owner", &root);
   Tween killed = Telling(nullptr, 1), completed = Telling(nullptr, 1), orphan = Telling(&owner, 1);
-  for (auto* tween : {&killed, &completed, &orphan}) tween->OnComplete([] { Tell("callback"); }).OnKill([] { Tell("kill"); });
+  for (auto* tween : {&killed, &completed, &orphan}) tween->OnComplete([] { LogEvent("callback"); }).OnKill([] { LogEvent("kill"); });
   await(killed, "killed").Forget();
   await(completed, "completed").Forget();
   await(orphan, "orphan").Forget();
@@ -71,29 +71,29 @@ TEST_F(Tweens, AreKilledCompletedOrEndWithTheirOwner) {
   completed.Complete();
   completed.Complete();
   owner.Destroy();
-  Wait::ResumeReady();
-  EXPECT_EQ(Told(), "kill 100 callback -killed completed -completed");
+  TaskState::ResumeReady();
+  EXPECT_EQ(TakeEvents(), "kill 100 callback -killed completed -completed");
   Frames(2);
-  EXPECT_EQ(Told(), "10 -orphan");
+  EXPECT_EQ(TakeEvents(), "10 -orphan");
   EXPECT_FALSE(killed.IsPlaying() || completed.IsPlaying() || orphan.IsPlaying());
 
   Tween last;
-  last = Tween(nullptr, 0.1f, [&](float) { last.Kill(); }).OnComplete([] { Tell("callback"); });
+  last = Tween(nullptr, 0.1f, [&](float) { last.Kill(); }).OnComplete([] { LogEvent("callback"); });
   Frames(1);
-  EXPECT_EQ(Told(), "") << "killed in its last step";
+  EXPECT_EQ(TakeEvents(), "") << "killed in its last step";
   EXPECT_THROW(Fade(Ref<CanvasGroup>(), 0, 1), InvalidOperation);
   Tween(nullptr, 1, [](float) { throw InvalidOperation("broken"); });
   Frames(3);
-  EXPECT_EQ(Told(), "[broken]") << "it fails once, not in every frame";
+  EXPECT_EQ(TakeEvents(), "[broken]") << "it fails once, not in every frame";
 }
 
 TEST_F(Tweens, RepeatPauseAndPlayAgain) {
   Tween swing = Telling(nullptr, 0.2f).SetLoops(0, true);
   Frames(5);
-  EXPECT_EQ(Told(), "50 100 50 0 50");
+  EXPECT_EQ(TakeEvents(), "50 100 50 0 50");
   swing.Pause();
   Frames(1);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
   swing.Kill();
 
   Object& object = Object::Create("object", &root);
@@ -102,34 +102,35 @@ TEST_F(Tweens, RepeatPauseAndPlayAgain) {
   EXPECT_EQ(object.transform.position, Vec3()) << "back where it began, exactly";
 
   Tween again = Telling(nullptr, 0.2f);
-  again.OnComplete([&] { if (Told() == "50 100") again.Play(); });
+  again.OnComplete([&] { if (TakeEvents() == "50 100") again.Play(); });
   Frames(4);
-  EXPECT_EQ(Told(), "") << "played again from its own end, it takes as long as before";
+  EXPECT_EQ(TakeEvents(), "") << "played again from its own end, it takes as long as before";
   again.Restart();
   Frames(1);
   again.Restart();
   Frames(1);
-  EXPECT_EQ(Told(), "50 50");
+  EXPECT_EQ(TakeEvents(), "50 50");
 }
 
 TEST_F(Tweens, RunInSequences) {
   Tween sequence = Sequence(nullptr).Append(Telling(nullptr, 0.1f, "a")).Join(Telling(nullptr, 0.2f, "b"))
-      .AppendCallback([] { Tell("step"); }).AppendInterval(0.1f).Append(Telling(nullptr, 0.1f, "c")).OnComplete([] { Tell("end"); });
+      .AppendCallback([] { LogEvent("step"); }).AppendInterval(0.1f).Append(Telling(nullptr, 0.1f, "c"))
+      .OnComplete([] { LogEvent("end"); });
   sequence.Pause();
   Frames(2);
-  EXPECT_EQ(Told(), "") << "built first and played later";
+  EXPECT_EQ(TakeEvents(), "") << "built first and played later";
   sequence.Play();
   Frames(5);
-  EXPECT_EQ(Told(), "a100 b50 b100 step c0 c100 end");
+  EXPECT_EQ(TakeEvents(), "a100 b50 b100 step c0 c100 end");
   sequence.Play().Complete();
-  EXPECT_EQ(Told(), "a100 b100 step c100 end");
+  EXPECT_EQ(TakeEvents(), "a100 b100 step c100 end");
 
   Object& gone = Object::Create("gone", &root);
   Tween blink = Sequence(nullptr).Append(Move(&gone, {1, 0}, 0.1f)).Append(Telling(nullptr, 0.1f)).SetLoops(0);
   Frames(1);
   gone.Destroy();
   Frames(4);
-  EXPECT_EQ(Told(), "0 100 0 100 0") << "what one step moved is gone; the others go on";
+  EXPECT_EQ(TakeEvents(), "0 100 0 100 0") << "what one step moved is gone; the others go on";
   blink.Kill();
 }
 

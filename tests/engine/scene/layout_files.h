@@ -3,13 +3,13 @@
 #include <fstream>
 #include <string>
 
-#include "engine/core/story.h"
-#include "engine/core/workers.h"
+#include "engine/core/event_log_test.h"
+#include "engine/core/thread_pool.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 
 // Fixture for tests that write their own layout files, in a temporary content folder.
-class LayoutFilesTest : public StoryTest {
+class LayoutFilesTest : public EventLogTest {
  protected:
   LayoutFilesTest() {
     std::filesystem::remove_all(folder);
@@ -27,7 +27,7 @@ class LayoutFilesTest : public StoryTest {
   // Runs frames; before each one, all worker jobs are finished.
   static void RunFrames(int count) {
     for (int i = 0; i < count; ++i) {
-      Engine::Workers::AwaitAll();
+      Engine::ThreadPool::AwaitAll();
       Run(0.02f);
     }
   }

@@ -17,8 +17,8 @@ struct Street : Component {
   Ref<Sign> first;
   std::vector<Ref<Sign>> signs;
   LAYOUT(Street, first, signs);
-  void OnCreate() override { Tell("create:" + object->name); }
-  void OnStart() override { Tell("start:" + first->caption + std::to_string(signs.size())); }
+  void OnCreate() override { LogEvent("create:" + object->name); }
+  void OnStart() override { LogEvent("start:" + first->caption + std::to_string(signs.size())); }
 };
 struct LongStreet : Street {
   int lamps = 0;
@@ -35,13 +35,13 @@ class Scene : public LayoutFilesTest {
     static int number = 0;
     const std::string name = "broken" + std::to_string(++number);
     Write("resources/" + name, text);
-    Told();
+    TakeEvents();
     try {
       Instantiate(name, nullptr);
     } catch (const ContentError& failure) {
-      Tell(failure.what());
+      LogEvent(failure.what());
     }
-    const std::string told = Told();
+    const std::string told = TakeEvents();
     return told.substr(std::min(told.size(), told.find(name) == std::string::npos ? 0 : told.find(name) + name.size() + 8));
   }
 };
@@ -52,16 +52,16 @@ TEST_F(Scene, LoadedSceneIsCreatedAndStartedBeforeTheLoadCompletes) {
                        "LongStreet lane first=\"tea/lamp\" lamps=3 active=false\n");
   const auto load = Scenes::Load("Town");
   load->allowsActivation = false;
-  [](std::shared_ptr<SceneLoad> load) -> Task<> { Tell(co_await load->done.First() ? "loaded" : "failed"); }(load).Forget();
+  [](std::shared_ptr<SceneLoad> load) -> Task<> { LogEvent(co_await load->done.First() ? "loaded" : "failed"); }(load).Forget();
   RunFrames(3);
   EXPECT_EQ(load->progress, 0.9f);
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
   load->allowsActivation = true;
   Run(0);
-  EXPECT_EQ(Told(), "create:road start:a2 loaded");
+  EXPECT_EQ(TakeEvents(), "create:road start:a2 loaded");
   load->root->Find("lane")->SetActive(true);
   Run(0);
-  EXPECT_EQ(Told(), "create:lane start:茶0");
+  EXPECT_EQ(TakeEvents(), "create:lane start:茶0");
   const auto lamp = load->root->Find("lamp")->Get<Sign>();
   EXPECT_EQ(lamp->mood, Mood::Angry);
   EXPECT_EQ(lamp->color, (Color{1, 0, 0, 128 / 255.0f}));
@@ -81,7 +81,7 @@ TEST_F(Scene, CopyHasOriginalValuesAndRefersToItsOwnObjects) {
   EXPECT_EQ(second->first->caption, "inside");
   EXPECT_EQ(second->signs[0].Get(), road->signs[0].Get());
   EXPECT_NE(second->signs[1].Get(), road->signs[1].Get());
-  EXPECT_EQ(Told(), "create:road create:road");
+  EXPECT_EQ(TakeEvents(), "create:road create:road");
 }
 
 TEST_F(Scene, PlacesObjectsByAnchors) {
@@ -135,7 +135,7 @@ TEST_F(Scene, ReportsFileAndLineOfLayoutErrors) {
   for (auto& [text, error] : cases) EXPECT_EQ(ErrorOf(text), error);
   EXPECT_FALSE(Instantiate("Nothing", nullptr));
   EXPECT_FALSE(Instantiate("Nothing", nullptr));
-  EXPECT_EQ(Told(), "[" + folder + "/resources/Nothing.layout: there is no such file]") << "logged once";
+  EXPECT_EQ(TakeEvents(), "[" + folder + "/resources/Nothing.layout: there is no such file]") << "logged once";
 }
 
 TEST_F(Scene, RecursivePieceIsAnError) {
@@ -158,5 +158,5 @@ TEST_F(Scene, ProgramMayEndWhileScenesAreLoading) {
   }
   Scenes::End();
   EXPECT_FALSE(waiting->root || reading->root);
-  EXPECT_EQ(Told(), "-load -load");
+  EXPECT_EQ(TakeEvents(), "-load -load");
 }

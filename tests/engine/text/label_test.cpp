@@ -28,7 +28,7 @@ struct LabelTest : ScreenTest {
   }
   static long Light(const std::vector<uint8_t>& pixels) { return std::accumulate(pixels.begin(), pixels.end(), 0L); }
 
-  Object& screen = Object::Create("screen", &Scenes::Surviving());
+  Object& screen = Object::Create("screen", &Scenes::Persistent());
   Label& label = Object::Create("label", &screen).Add<Label>();
 };
 

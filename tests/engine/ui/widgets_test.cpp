@@ -9,15 +9,15 @@
 using namespace Engine;
 
 struct Receiver : Component, IPointerDown, IPointerUp, IPointerClick {
-  void OnPointerDown(const Pointer&) override { Tell("down"); }
-  void OnPointerUp(const Pointer&) override { Tell("up"); }
-  void OnPointerClick(const Pointer&) override { Tell("click"); }
+  void OnPointerDown(const Pointer&) override { LogEvent("down"); }
+  void OnPointerUp(const Pointer&) override { LogEvent("up"); }
+  void OnPointerClick(const Pointer&) override { LogEvent("click"); }
   LAYOUT(Receiver);
 };
 struct Dragged : Component, IDrag {
-  void OnDragBegin(const Pointer&) override { Tell("begin"); }
+  void OnDragBegin(const Pointer&) override { LogEvent("begin"); }
   void OnDrag(const Pointer&) override {}
-  void OnDragEnd(const Pointer&) override { Tell("end"); }
+  void OnDragEnd(const Pointer&) override { LogEvent("end"); }
   LAYOUT(Dragged);
 };
 
@@ -55,17 +55,17 @@ TEST_F(Widgets, ThePressGoesToTheTopmostGraphicAndFromThereUpwards) {
         Image inner anchor=Fill
 )");
   Touch({{50, 50}});
-  EXPECT_EQ(Told(), "down up click");
+  EXPECT_EQ(TakeEvents(), "down up click");
   Touch({{50, 50}, {90, 50}});
-  EXPECT_EQ(Told(), "down begin up click end") << "one object handles both";
+  EXPECT_EQ(TakeEvents(), "down begin up click end") << "one object handles both";
   Touch({{50, 50}, {150, 50}});
-  EXPECT_EQ(Told(), "down begin up end") << "released elsewhere";
+  EXPECT_EQ(TakeEvents(), "down begin up end") << "released elsewhere";
   screen.Find("group")->Get<CanvasGroup>()->isInteractable = false;
   Touch({{50, 50}});
-  EXPECT_EQ(Told(), "") << "a group that takes no input swallows presses";
+  EXPECT_EQ(TakeEvents(), "") << "a group that takes no input swallows presses";
   screen.Find("group")->Get<CanvasGroup>()->takesPointers = false;
   Touch({{50, 50}});
-  EXPECT_EQ(Told(), "down up click") << "or lets them through";
+  EXPECT_EQ(TakeEvents(), "down up click") << "or lets them through";
 }
 
 TEST_F(Widgets, ControlsFollowTheFinger) {
@@ -84,26 +84,26 @@ TEST_F(Widgets, ControlsFollowTheFinger) {
       Image bar anchor=Fill takesPointers=false
 )");
   const auto button = screen.Find("button")->Get<Button>();
-  button->OnClick().Subscribe([] { Tell("click"); }).AddTo(*button);
+  button->OnClick().Subscribe([] { LogEvent("click"); }).AddTo(*button);
   [](Ref<Button> button) -> Task<> {
     co_await button->OnClick().First();
-    Tell("task");
+    LogEvent("task");
   }(button).Forget();
   Touch({{50, 25}});
-  EXPECT_EQ(Told(), "click task");
+  EXPECT_EQ(TakeEvents(), "click task");
 
-  button->OnLongPress().Subscribe([] { Tell("long"); }).AddTo(*button);
-  button->OnShortClick().Subscribe([] { Tell("short"); }).AddTo(*button);
+  button->OnLongPress().Subscribe([] { LogEvent("long"); }).AddTo(*button);
+  button->OnShortClick().Subscribe([] { LogEvent("short"); }).AddTo(*button);
   for (const int frames : {3, 30}) {
     Input::Press(0, {50, 25});
     for (int i = 0; i < frames; ++i) Run(0.05f);
     Input::Release(0);
     Run(0.05f);
   }
-  EXPECT_EQ(Told(), "click short long click");
+  EXPECT_EQ(TakeEvents(), "click short long click");
   button->SetInteractable(false);
   Touch({{50, 25}});
-  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(TakeEvents(), "");
 
   const auto first = screen.Find("first")->Get<Toggle>(), second = screen.Find("second")->Get<Toggle>();
   Touch({{125, 25}});
@@ -140,7 +140,7 @@ TEST_F(Widgets, AListScrollsSpringsBackAndTakesTheClickFromItsButtons) {
   EXPECT_EQ(screen.Find("b")->WorldPosition().y, screen.Find("a")->WorldPosition().y - 200);
 
   Touch({{100, 200}, {100, 229}, {100, 258}});
-  EXPECT_EQ(Told(), "down up") << "a press that turns into a scroll is no click";
+  EXPECT_EQ(TakeEvents(), "down up") << "a press that turns into a scroll is no click";
   EXPECT_LT(list->Position().y, 0.95f);
   for (int i = 0; i < 200; ++i) Run(0.02f);
   list->SetPosition({0, 1});
@@ -195,9 +195,9 @@ TEST_F(Widgets, ObjectsShownInAFrameAreLaidOutBeforeItIsDrawn) {
 
 TEST_F(Widgets, AControlThatShowsNothingIsHitOnItsRectangle) {
   Object& screen = Show("    Button button anchor=BottomLeft size=100,100\n      Image mark anchor=BottomLeft size=10,10\n");
-  screen.Find("button")->Get<Button>()->OnClick().Subscribe([] { Tell("click"); }).AddTo(screen);
+  screen.Find("button")->Get<Button>()->OnClick().Subscribe([] { LogEvent("click"); }).AddTo(screen);
   Touch({{80, 80}});
-  EXPECT_EQ(Told(), "click");
+  EXPECT_EQ(TakeEvents(), "click");
 }
 
 TEST_F(Widgets, ATextFieldTakesWhatItsFilterLetsThrough) {
@@ -212,15 +212,15 @@ TEST_F(Widgets, ATextFieldTakesWhatItsFilterLetsThrough) {
   field->filter = [](std::u32string_view, int, char32_t character) {
     return character == U' ' ? std::nullopt : std::optional(character == U'a' ? U'A' : character);
   };
-  field->Text().Subscribe([](const std::string& text) { Tell("'" + text + "'"); }).AddTo(*field);
+  field->Text().Subscribe([](const std::string& text) { LogEvent("'" + text + "'"); }).AddTo(*field);
   Input::Type("lost");
   Run(0.02f);
   EXPECT_TRUE(screen.Find("hint")->IsActive());
   Touch({{50, 25}});
   for (const char* typed : {"a b", "火", "cdefg"}) Input::Type(typed);
   Run(0.02f);
-  EXPECT_EQ(Told(), "'' 'Ab' 'Ab火' 'Ab火cd'");
-  for (Key key : {Key::Left, Key::Left, Key::Backspace, Key::Home, Key::Delete}) Input::Strike(key);
+  EXPECT_EQ(TakeEvents(), "'' 'Ab' 'Ab火' 'Ab火cd'");
+  for (Key key : {Key::Left, Key::Left, Key::Backspace, Key::Home, Key::Delete}) Input::PressKey(key);
   Run(0.02f);
   EXPECT_EQ(*field->Text(), "bcd");
   field->SetPassword(true);

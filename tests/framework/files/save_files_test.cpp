@@ -5,7 +5,7 @@
 #include "engine/base/settings.h"
 #include "engine/base/files.h"
 #include "engine/core/frame.h"
-#include "engine/core/workers.h"
+#include "engine/core/thread_pool.h"
 #include "framework/files/crypto_file.h"
 #include "framework/files/encrypt_utility.h"
 #include "framework/files/save_utility.h"
@@ -149,7 +149,7 @@ TEST_F(SaveFiles, AreSavedInTheOrderOfTheCalls) {
     for (auto key : {"image", "none"}) results->push_back(co_await SaveUtility::LoadOrDefaultBinaryAsync(key, "default"));
   }(results).Forget();
   while (results->size() < 2) {
-    Workers::AwaitAll();
+    ThreadPool::AwaitAll();
     RunFrame(0);
   }
   EXPECT_EQ(*results, (std::vector<std::string>{image, "default"}));

@@ -2,7 +2,7 @@
 
 #include "await.h"
 #include "engine/base/cipher.h"
-#include "engine/core/story.h"
+#include "engine/core/event_log_test.h"
 #include "engine/net/http.h"
 #include "framework/network/signing.h"
 #include "own_data_folder.h"
@@ -43,7 +43,7 @@ TEST(Signing, AgreesWithTheServer) {
   EXPECT_THROW(DecryptBody(empty, sessionKey), Engine::CipherError);
 }
 
-class ApiTest : public StoryTest {
+class ApiTest : public EventLogTest {
  protected:
   ApiTest() {
     Api::Profile() = {"https://game/base", "secret", commonKey, false};
@@ -144,7 +144,7 @@ TEST_F(ApiTest, LogsNoSecrets) {
   for (auto& one : cases) {
     reply.body = one.reply;
     Await(Api::Post<Number>("/app/make_session", Number{5}));
-    EXPECT_EQ(Told(), "[Recv https://game/base/app/make_session] [Response Parse Error https://game/base/app/make_session\n" +
+    EXPECT_EQ(TakeEvents(), "[Recv https://game/base/app/make_session] [Response Parse Error https://game/base/app/make_session\n" +
                           one.told + "]");
   }
 }

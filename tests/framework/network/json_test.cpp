@@ -36,7 +36,7 @@ const std::string full =
     R"("rows":[{"category_id":2},{"category_id":3}],"ids":[],"drops":[[{"category_id":4}],null]})";
 
 std::string Again(std::string_view text) { return ToJson(FromJson<Sample>(text)); }
-std::string Replaced(std::string text, const std::string& part, const std::string& by) {
+std::string ReplaceAll(std::string text, const std::string& part, const std::string& by) {
   return text.replace(text.find(part), part.size(), by);
 }
 
@@ -65,7 +65,7 @@ TEST(Json, ReadsWhatOthersWrite) {
       {R"({"start_at":"2024-03-01T00:05:07-01:30"})", "0001-01-01T00:00:00", "2024-03-01T10:35:07+09:00"},
       {R"({"start_at":"2024-03-01T00:05:07 or so"})", "0001-01-01T00:00:00", "2024-03-01T00:05:07"},
   };
-  for (auto& [text, before, after] : cases) EXPECT_EQ(Again(text), Replaced(unset, before, after)) << text;
+  for (auto& [text, before, after] : cases) EXPECT_EQ(Again(text), ReplaceAll(unset, before, after)) << text;
 }
 
 TEST(Json, RejectsInvalidInput) {

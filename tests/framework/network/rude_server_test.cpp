@@ -5,7 +5,7 @@
 #include <thread>
 
 #include "await.h"
-#include "engine/core/story.h"
+#include "engine/core/event_log_test.h"
 #include "framework/network/api.h"
 
 using namespace Orsik::Network;
@@ -48,7 +48,7 @@ class RudeServer {
 
 }  // namespace
 
-class RudeServerTest : public StoryTest {};
+class RudeServerTest : public EventLogTest {};
 
 TEST_F(RudeServerTest, NeverHangsTheClient) {
   Api::Profile() = {.HashSecret = "secret", .RequestEncryption = false, .TimeoutSeconds = 1};

@@ -1,7 +1,7 @@
 #include "ui/grid/data_list.h"
 
 #include "common/typed_id.h"
-#include "engine/core/story.h"
+#include "engine/core/event_log_test.h"
 
 using namespace Velnor;
 
@@ -16,7 +16,7 @@ const UnitKind<Thing> things{{.orders = {{"VALUE", "", [](const Thing& one) -> i
                                          {"NEW", "", [](const Thing& one) -> int64_t { return one.Id.Value; }}}},
                              {.groups = {0b11, 0b100}, .marks = [](const Thing& one) -> uint32_t { return 1u << one.colour; }}};
 
-class DataList : public StoryTest {
+class DataList : public EventLogTest {
  protected:
   DataList() {
     for (auto [id, value, colour] : {std::tuple(1, 5, 0), {2, 0, 1}, {3, 9, 2}, {4, 5, 1}})

@@ -20,7 +20,7 @@ class Pages : public GameTest {
     Play(0.1f);
     const auto area = Scenes::Find("Home")->Find("area")->Get<SnapScrollRect>();
     area->Setup(5);
-    area->OnFinishEvent().Subscribe([=] { Tell(std::to_string(*area->Index())); }).AddTo(*area);
+    area->OnFinishEvent().Subscribe([=] { LogEvent(std::to_string(*area->Index())); }).AddTo(*area);
     return area;
   }
   static void Drag(float by, int frames, int rest = 0) {

@@ -1,0 +1,48 @@
+#include "engine/drive/script_profiler.h"
+
+#include <unistd.h>
+
+#include <ctime>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/base/error.h"
+#include "engine/base/format.h"
+#include "engine/base/log.h"
+#include "engine/core/frame.h"
+#include "engine/sound/sound.h"
+
+namespace Engine {
+
+static double ProcessTime() { return static_cast<double>(std::clock()) / CLOCKS_PER_SEC; }
+
+ScriptProfiler::ScriptProfiler(const std::string& line, float slowFrame) : begun(ProcessTime()) {
+  Sound::listener = [this](std::span<const float> samples) {
+    if ((heard += static_cast<int>(samples.size())) > 2 * Sound::sampleRate) heard = overdriven = 0;  // counts per second
+    overdriven += static_cast<int>(std::ranges::count_if(samples, [](float sample) { return std::abs(sample) > 1; }));
+    loudest = std::max(loudest, overdriven);
+  };
+  if (slowFrame > 0)
+    frameListener = [&line, slowFrame](float milliseconds) {
+      if (milliseconds > slowFrame) LogWarning(Format("a frame of {0:F0} ms at: {1}", milliseconds, line));
+    };
+}
+ScriptProfiler::~ScriptProfiler() { Sound::listener = nullptr, frameListener = nullptr; }
+
+void ScriptProfiler::CheckSound() {
+  constexpr int unheard = 20;  // clipped samples per second that are inaudible
+  const int count = std::exchange(loudest, 0);
+  if (count > unheard) throw ContentError(Format("{0} samples clip", count));
+}
+
+void ScriptProfiler::LogRound() {
+  long pages = 0, held = 0;
+  std::ifstream("/proc/self/statm") >> pages >> held;
+  const auto files = std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {});
+  const double now = ProcessTime();
+  LogInfo(Format("round {0}: {1:F1} s, {2} MB, {3} files, {4} sounds", ++rounds, now - begun,
+                 held * sysconf(_SC_PAGESIZE) >> 20, files, Sound::CountVoices()));
+  begun = now;
+}
+
+}  // namespace Engine
