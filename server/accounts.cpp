@@ -91,7 +91,8 @@ void GameServer::RegisterAccountHandlers() {
     if (user.TutorialId != step) {  // equal: the client has lost the response and tries again
       Require(isBattle || isSkipped || std::ranges::count(steps, step), AppResultCode::UserTutorialInvalidState);
       Require(user.TutorialState != AppConst::TutorialState::Completed, AppResultCode::TutorialAlreadyCompleted);
-      const int before = user.TutorialId;  // the tutorial battles may be repeated
+      const int before = user.TutorialId;
+      // Steps can only be completed in order, except those of the tutorial battle, which can be repeated.
       Require(step > before || (isBattle && before < Step::FinishBattle), AppResultCode::UserTutorialInvalidSequence);
     }
     user.TutorialId = step;

@@ -57,7 +57,7 @@ int VipTotal(const Player& player, int type);  // total effect of the player's V
 Members FindMembers(Player& player, int deckId);
 Play& FindPlay(Player& player, int64_t id, int type);
 
-// Takes the action points for a battle and draws its drops.
+// Takes the stamina for a battle and draws its drops.
 Play Begin(Player& player, const Battle& battle);
 // Refuses impossible results, such as negative counts.
 void Check(const QuestBattleResult& result, const Battle& battle, const Members& members);

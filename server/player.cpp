@@ -337,7 +337,7 @@ void Player::AddStill(int stillId) {
   Holdings->UserStills.push_back(one);
 }
 
-// ---------------------------------------------------------------- levels and action points
+// ---------------------------------------------------------------- levels and stamina
 
 void Player::SetLevel(int level) {
   User().Level = level;

@@ -122,9 +122,9 @@ struct Player {
   static void SetChance(Server::Models::UserCharacter& one);  // sets the success rate of its next limit break
   static void DrawEffects(Server::Models::UserStill& one);  // replaces its effects by random ones: two for a rare still, else one
 
-  void AddExp(int exp);  // a level-up refills the action points
+  void AddExp(int exp);  // a level-up refills the stamina
 
-  // Action points recover one by one. User::ActionPointRecoveredAt is the time when they are full, unset if they already are.
+  // Stamina recovers point by point. User::ActionPointRecoveredAt is the time when it is full, unset if it already is.
   void RecoverActionPoints();
   void PayActionPoints(int count);
   void AddActionPoints(int count);

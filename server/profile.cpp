@@ -64,7 +64,7 @@ void RegisterProfileHandlers(GameServer& server) {
     return profile;
   });
   server.On(UserSaveNicknamePost, [](Player& player, const auto& request) {
-    constexpr int rest = 7;  // days
+    constexpr int rest = 7;  // days until the name can be changed again
     auto& user = player.User();
     RequireText(request.Nickname, "MAX_NICKNAME_TEXT_COUNT", false);
     Require(!user.NextNicknameChangedAt || *user.NextNicknameChangedAt <= DateTime::Now(),

@@ -60,7 +60,8 @@ class NetworkModelBase : public Orsik::ModelBase {
   Task<ApiReply<Models::RecoverActionPointResponse>> RequestSaveTutorial(Server::Const::MasterConst::TutorialId step,
                                                                          bool isNowLoading = true);
 
-  // A failed call has led to the title, and none has succeeded since. Screens then skip saving on exit, which would fail as well.
+  // True from a failed call that returns to the title screen until the next successful one. Meanwhile, screens don't save on exit, since
+  // that would fail too.
   static bool IsLedToTitle() { return isLedToTitle; }
 
   void SetSceneEnterDate();                    // stores the current day for CheckChangeDate()
@@ -85,6 +86,7 @@ class NetworkModelBase : public Orsik::ModelBase {
   void UpdateUserInteriors(const Models::List<Models::UserInterior>& interiors);
   void UpdateUserGalleryBonuses(const Models::List<Models::UserGalleryBonus>& bonuses);
   void UpdateUserVipEffects(const Models::List<Models::UserVipEffect>& effects);
+
   void UpdateGachas(const Models::List<Models::Gacha>& gachas);
   void UpdateEvents(const Models::List<Models::EventQuestSchedule>& schedules, const Models::List<Models::EventQuestEpisode>& episodes);
   void UpdateAdvents(const Models::List<Models::AdventSchedule>& schedules, const Models::List<Models::AdventQuest>& quests);
@@ -126,15 +128,15 @@ class NetworkModelBase : public Orsik::ModelBase {
     return CallApi(Server::ApiModel(), call, isNowLoading);
   }
 
-  // Reaction to a response, and whether the caller may use its data. A model that handles some result codes itself lists them in
-  // ignoreResultCodes, and overrides CheckResponse() to pass on only the others.
+  // How to react to a response, and whether the caller may use its data. A model that handles some result codes itself lists them in
+  // ignoreResultCodes and overrides CheckResponse(). The override calls the base version only for all other codes.
   using Checked = std::pair<ReactionType, bool>;
   virtual Task<Checked> CheckResponse(Server::ApiResponse<> response);
   virtual Task<ReactionType> ShowApiErrorDialog(ApiErrorNotice message);
   Task<ReactionType> ShowApiErrorDialog(int errorCode);
   static void React(ReactionType reaction);  // changes the screen, if the reaction requires it
 
-  // Returns whether a response contains what was paid for. If not, leads to the title, since the login loads what the player owns.
+  // Returns whether a response contains what was paid for. If not, returns to the title screen: the next login loads what the player owns.
   //   if (!reply || !EnsureDelivered(reply->UserSkill)) co_return false;
   static bool EnsureDelivered(const auto& bought) {
     bool hasCome;

@@ -24,11 +24,11 @@ using LoadingTips = DisposableWrapper<Ref<LoadingTipsView>>;
 //   const auto overlay = LoadingManager::CreateConnectingTypeView();
 namespace LoadingManager {
 
-// For server calls. Concurrent ones share the overlay of the first. Back navigation is blocked.
+// Overlays for server calls, with and without a message. Concurrent calls share the first overlay. Back navigation is blocked.
 Subscription CreateConnectingTypeView();
 Subscription CreateConnectingNoMessageTypeView();
 
-// With a random one of the current tips. Throws if one is already shown.
+// Loading screen with a random tip. Throws if one is already shown.
 LoadingTips CreateTipsTypeView();
 
 }  // namespace LoadingManager

@@ -14,7 +14,7 @@ class ScreenPresenter : public PresenterBase {
 
  protected:
   void LeadBack() { leadsBack = true; }  // for Enter(), if there is nothing to show: returns to the previous screen
-  static void LeadOn(Task<> way) { VelnorSceneBase::LeadOn(std::move(way)).Forget(); }  // automatic navigation; errors lead to the title
+  static void LeadOn(Task<> way) { VelnorSceneBase::LeadOn(std::move(way)).Forget(); }  // automatic navigation, see VelnorSceneBase
 
  private:
   friend class PresentedScene;
@@ -37,7 +37,7 @@ class PresentedScene : public VelnorSceneBase {
     if (HasLedElsewhere()) co_return;
     if (leadsBack) co_return LeadBack();
     co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), UIDirection::PlayBelow(wholeCanvasGroup->object), presenter->Reveal());
-    if (IsEntered()) presenter->OnEntered().Forget();  // whoever is quick has left it before everything stood in its place
+    if (IsEntered()) presenter->OnEntered().Forget();  // the player may leave the screen during its entrance animations
   }
   Task<> CoExitDirection(SceneName next) override {
     co_await presenter->Exit(next);

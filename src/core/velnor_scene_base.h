@@ -33,10 +33,10 @@ class VelnorSubSceneBase : public SceneBase {
 // Root of a screen. If it was loaded in advance, beside another screen, it stays hidden until GameManager changes to it.
 class VelnorSceneBase : public SceneBase {
  public:
-  Task<> Enter(SceneName prevSceneName);  // on failure: shows an error, then returns to the title
+  Task<> Enter(SceneName prevSceneName);  // on failure: shows an error, then returns to the title screen
   Task<> Exit(SceneName nextSceneName);
   virtual void Hide();
-  // Runs an automatic change of the screen, which the player couldn't repeat. On failure, shows an error and returns to the title.
+  // Runs an automatic change of the screen, which the player couldn't repeat. On failure, shows an error and returns to the title screen.
   static Task<> LeadOn(Task<> way);
   bool IsEntered() const { return hasEntered; }  // between Enter() and Exit()
   bool IsSeen() const { return hasEntered && (!wholeCanvasGroup || wholeCanvasGroup->object->IsActive()); }  // entered and visible

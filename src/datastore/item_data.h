@@ -28,6 +28,6 @@ struct ItemData {
   AppConst::CategoryLimitBreak CategoryLimitBreak() const;  // throws unless it is for limit breaks
 };
 
-int ActionPointsOf(const ItemData& item, int count);  // action points restored by `count` of them
+int ActionPointsOf(const ItemData& item, int count);  // stamina restored by `count` of them
 
 }  // namespace Velnor::Model::Item

@@ -37,7 +37,7 @@ void UserDataStore::Initialize() {
   CombineLatest(ActionPointFullRecoveryTime, MaxActionPoint).Subscribe([this] { Regenerate(); }).AddTo(*this);
 }
 
-// Adds the action points that have recovered since the last call.
+// Adds the stamina that has recovered since the last call.
 void UserDataStore::Regenerate() {
   const double missing = ActionPointFullRecoveryTime->TotalSeconds() / secondsPerActionPoint;
   const int now = std::clamp(ToInt(*MaxActionPoint - missing), 0, *MaxActionPoint);

@@ -5,7 +5,7 @@
 
 namespace Velnor::Model {
 
-// The player's account, currencies and action points.
+// The player's account, currencies and stamina (action points).
 class UserDataStore final : public DataStoreBase {
  public:
   UserDataStore();

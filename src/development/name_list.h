@@ -19,7 +19,7 @@ class NameRowView : public TypedViewBase<NameRow> {
   LAYOUT_OF(ViewBase, NameRowView, caption, chosen);
   void Refresh(const NameRow& row) override {
     TypedViewBase::Refresh(row);
-    object->name = caption->text = row.Name;  // for scripts
+    object->name = caption->text = row.Name;  // for test scripts
     chosen->SetActive(row.IsChosen);
   }
 };

@@ -187,7 +187,7 @@ class ViewerManager : public ViewBase, public IDrag, public IScroll {
   }
   void AddCharacter(const std::string& name) {
     const auto one = Copy(*person->object, ground.Get()).Get<ViewerCharacterView>();
-    one->object->name = "viewed_" + name;  // for scripts
+    one->object->name = "viewed_" + name;  // for test scripts
     one->object->transform.position.x = static_cast<float>(added++ % 3 * 170 - 170);
     one->object->SetActive(true);
     one->OnSelect.Subscribe([=, this] { Select(one); }).AddTo(*one);

@@ -86,7 +86,7 @@ class StageEditorView : public ViewBase {
   }
   void Mark(const Ref<Object>& target, const std::string& sign, Color color) {
     const auto one = Copy(*marker->object, marker->object->Parent()).Get<StageMarkerView>();
-    one->object->name = target->name;  // for scripts
+    one->object->name = target->name;  // for test scripts
     one->target = target;
     one->caption->text = sign;
     one->object->Get<Image>()->color = color;

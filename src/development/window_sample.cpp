@@ -117,7 +117,7 @@ class WindowSampleScene : public VelnorSceneBase {
     const auto shining = object->Root().Find("shining")->AllInChildren<RewardIconView>();
     for (int i = 0; i < 3; ++i) {
       shining[i]->Refresh(CommonItem{AppConst::Category::Character, 101, 1});
-      shining[i]->SetStillEffectObject(3 * i + (i == 0));  // 1, 3, 6
+      shining[i]->SetStillEffectObject(3 * i + (i == 0));  // rarities 1, 3 and 6: one for each effect
     }
 
     co_await Scenes::Load("Header")->done.First();  // needs the master tables

@@ -1,10 +1,10 @@
 #pragma once
 #include "dialog/reward_dialogs.h"
 
-// Dialogs about the player's VIP class.
+// Dialogs about the player's VIP level.
 namespace Velnor {
 
-// Icon of a VIP class, in the shape of a locker key.
+// Icon of a VIP level, in the shape of a locker key.
 class VipClassIconView : public TypedViewBase<int> {
  public:
   Ref<Image> classBase, classIcon;
@@ -17,7 +17,7 @@ class VipClassIconView : public TypedViewBase<int> {
 
 struct VipClassupDialogParameter {
   int CurrentVipLevel = 0, NextVipLevel = 0;  // before and after
-  int AchieveCrystalCount = 0;                // paid crystals that the new class requires
+  int AchieveCrystalCount = 0;                // paid crystals that the new level requires
   std::vector<RewardLine> ClassupRewardItemList;
 };
 class VipClassupDialogView : public ClosableDialogViewBase<VipClassupDialogParameter> {
@@ -33,7 +33,7 @@ class VipClassupDialogView : public ClosableDialogViewBase<VipClassupDialogParam
   Ref<InfiniteScrollView> scrollView;
 };
 
-// Announces a new VIP class once. Does nothing if there is none.
+// Announces a new VIP level once. Does nothing if there is none.
 Task<> ShowClassUpDialog();
 
 }  // namespace Velnor

@@ -4,7 +4,7 @@
 #include "dialog/dialog.h"
 #include "ui/velnor_button.h"
 
-// Effects of the player's VIP class on a screen.
+// Effects of the player's VIP level on a screen.
 namespace Velnor {
 
 using namespace Server::Const;

@@ -80,7 +80,7 @@ void GalleryCountBonusItemView::ShowBox(bool isOpen) {
 
 void GalleryCountBonusItemView::Show(const GalleryCountBonusItemData& next) {
   data = next;
-  object->name = "box" + std::to_string(data.CountBonusId);  // for scripts
+  object->name = "box" + std::to_string(data.CountBonusId);  // for test scripts
   object->transform.anchorMin.x = object->transform.anchorMax.x = data.Offset;
   achieveNum->text = TextManager::Format("COMMON_SET_COMMA", data.AchieveNum);
   glow->SetActive(data.BonusState == State::Cleared);

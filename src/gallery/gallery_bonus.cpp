@@ -110,7 +110,7 @@ class GalleryBonusScrollItemView : public TypedViewBase<GalleryBonusItemData> {
   void Refresh(const GalleryBonusItemData& next) override {
     TypedViewBase::Refresh(next);
     data = next;
-    object->name = "bonus" + std::to_string(data.GalleryBonus->Id);  // for scripts
+    object->name = "bonus" + std::to_string(data.GalleryBonus->Id);  // for test scripts
     descriptionText->text = data.GalleryBonus->Description;
     detailText->text = data.Detail();
     progressText->text = TextManager::Format("COMMON_FRACTION", data.Possessions, data.Requireds);

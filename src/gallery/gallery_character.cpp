@@ -19,7 +19,7 @@ using Model::Gallery::GalleryCharacterDataStore;
 // ---------------------------------------------------------------- character list
 
 struct GalleryCharacterArguments {
-  int TeamId = 0;  // selected last; 0: the first team
+  int TeamId = 0;  // most recently selected; 0: the first team
 };
 struct GalleryCharacterDetailArguments {
   std::vector<std::shared_ptr<const GalleryCharacterIconData>> CharacterDataList;  // pages of the detail screen
@@ -76,7 +76,7 @@ class GalleryCharacterDetailCharacterScrollItemView : public TypedViewBase<Galle
   void Refresh(const GalleryCharacterDetailCharacterScrollItemData& card) override {
     TypedViewBase::Refresh(card);
     id = card.Character->Id;
-    object->name = "card" + std::to_string(id);  // for scripts
+    object->name = "card" + std::to_string(id);  // for test scripts
     icon = IconLoader::LoadCharacterIcon(card.Character->IconName, *charaImage);
     title->text = card.Character->Title;
     selectImage->SetActive(card.IsSelected);

@@ -16,7 +16,7 @@ using Model::Gallery::GalleryStillDataStore;
 // ---------------------------------------------------------------- still list
 
 struct GalleryStillSelectArguments {
-  int SeasonId = 0;  // selected last; 0: the first season
+  int SeasonId = 0;  // most recently selected; 0: the first season
 };
 struct GalleryStillDetailArguments {
   std::vector<std::shared_ptr<const GalleryStillData>> IconDataCollection;  // pages of the detail screen

@@ -14,7 +14,7 @@ NAMED_ENUM(MenuDialogCategory, Item, Gallery, Profile, Config, Help, Wallpaper, 
 class HeaderMenu : public ViewBase {
  public:
   void Open();
-  void Close();  // at once, so that no trace of it lies behind what comes next
+  void Close();  // without animation, so that it isn't visible behind the next screen or dialog
   LAYOUT_OF(ViewBase, HeaderMenu, modalTrigger, itemBadge);
   void OnStart() override;
 

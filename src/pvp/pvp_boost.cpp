@@ -133,7 +133,7 @@ Task<> PvpStillRouletteDialogView::Play() {
   SoundManager::Instance()->SE->PlayLoop(SEType::SePvpRoulette);
   co_await FirstOf(Run(), skipButton->OnClick().First());
   SoundManager::Instance()->SE->Stop();
-  const Task<> stamping = ShowResult();  // cancelled when the player closes the dialog
+  const Task<> stamping = ShowResult();  // canceled when the player closes the dialog
   co_await closeButton->OnClick().First();
 }
 

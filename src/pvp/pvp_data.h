@@ -13,7 +13,7 @@ using namespace Server::Const;
 // Snapshot from the last response of the server. Later changes to the player's characters don't affect it.
 struct PvpData {
   int PvpRank = 1, MaxPvpRank = 0, TotalPvpPoint = 0, PvpPoint = 0;
-  int OffsetPvpPoint = 0, OffsetNextPvpPoint = 0;  // within the rank; at the highest rank, within the one before
+  int OffsetPvpPoint = 0, OffsetNextPvpPoint = 0;  // since the start of the rank; at the highest rank, of the previous one
   int Ranking = 0, TotalWin = 0, TotalLose = 0;    // Ranking: position, 0 before the first match
   std::vector<Model::Character::CharacterData> CharacterDatas;  // the player's team
   int BattlePowerBase = 0, BattlePower = 0;  // without the boost, and with it

@@ -28,7 +28,7 @@ class StoryQuestSkipDialogView : public VelnorDialogViewBase<StoryQuestSkipDialo
             vipCountAfterText, playableBeforeText, playableAfterText, skipBonusText, vipArea, playableArrowObject, skipTicketIcon);
 
   void OnStart() override;
-  Task<int> Answer() const;  // number of plays; 0: cancelled
+  Task<int> Answer() const;  // number of plays; 0: canceled
   int MaxPlayableCount() const { return most; }
   static int CalculateActionPoint(int skipCount, int needActionPoint);
 

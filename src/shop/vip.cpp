@@ -25,7 +25,7 @@ using Model::UserVipDataStore;
 static int CurrentVipLevel() { return *GetDataStore<Model::UserDataStore>().VipLevel; }
 static int VipLevelMax() { return Constants::GetInt("VIP_LEVEL_MAX"); }
 
-// Row in a list of class rewards or daily bonuses. KeyOfLevel: the row begins a VIP class and shows its icon.
+// Row in a list of level rewards or daily bonuses. KeyOfLevel: the VIP level whose icon the row shows, since it is the first of that level.
 struct ClassupReward {
   std::optional<CommonItem> Item;
   bool IsReceivedReward = false;
@@ -107,7 +107,7 @@ class VipModel : public NetworkModelBase {
   }
 };
 
-// ---------------------------------------------------------------- class page
+// ---------------------------------------------------------------- level page
 
 class VipRewardSrollItemView : public TypedViewBase<ClassupReward> {
  public:
@@ -311,7 +311,7 @@ class VipPresenter : public ScreenPresenter {
  private:
   static bool CanReceive() { return GetDataStore<UserVipDataStore>().CanReceiveDailyBonus(Constants::GetInt("VIP_LEVEL_MIN")); }
 
-  // Opens the page of the next class, or of the last one.
+  // Opens the page of the next VIP level, or of the last one.
   void ShowLevel(bool isAtOnce) {
     const int level = CurrentVipLevel();
     view->SetVipLevel(level);
@@ -342,7 +342,7 @@ class VipPresenter : public ScreenPresenter {
   }
 };
 
-// VIP screen: the player's class, and the rewards and benefits of all classes.
+// VIP screen: the player's level, and the rewards and benefits of all levels.
 class VipScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, VipScene);

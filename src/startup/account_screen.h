@@ -15,7 +15,7 @@ using UserLoginView = AccountView;
 class AccountPresenter : public ScreenPresenter {
  public:
   LAYOUT_FIELDS(ScreenPresenter, view)
-  Task<> Enter() override;  // opens the next screen, or the title if EnterInternal() returns false
+  Task<> Enter() override;  // opens the next screen, or the title screen if EnterInternal() returns false
 
  protected:
   virtual Task<bool> EnterInternal() = 0;  // returns whether it has opened another screen

@@ -82,7 +82,7 @@ void DataInheritDialogView::SetParameters(const DataInheritDialogParameter& para
 
 namespace DataInheritUtility {
 
-// Whether the text contains a space, or only other white space.
+// Returns true if the text contains a space, or consists only of other white space.
 static bool HasSpace(const std::string& text) {
   return text.find(' ') != text.npos || ToCharacters(text).find_first_not_of(U"\t\n\v\f\r\u3000") == text.npos;
 }

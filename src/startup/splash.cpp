@@ -70,7 +70,7 @@ class TitleSplashPresenter : public ScreenPresenter {
   Ref<TitleSplashView> view;
 };
 
-// First screen: shows the splash panels, then opens the title.
+// First screen: shows the splash panels, then opens the title screen.
 class TitleSplashScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, TitleSplashScene);

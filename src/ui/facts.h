@@ -26,7 +26,7 @@ struct Stat {
 // Displayable properties of a character or still. Views ignore those that aren't set.
 struct Facts {
   std::optional<int> Rarity, InitialRarity, Rank, LimitBreak, Power;
-  std::optional<Amount> Level, Exp, OffsetExp;  // Exp: in total, but of a still within the level; OffsetExp: within the level
+  std::optional<Amount> Level, Exp, OffsetExp;  // Exp: total; for stills, like OffsetExp, within the level
   std::optional<bool> IsLocked, IsFavorite, IsEquipped;
   std::optional<std::string> Title, Name, Description, Image, Avatar, Emblem, ConditionEffect;
   std::optional<Stat> Hp, Attack, Defense, Critical, Guard, Agility;

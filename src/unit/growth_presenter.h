@@ -9,7 +9,7 @@
 
 namespace Velnor {
 
-// Shows a price in gold, highlighted if the player's VIP class reduces it on this screen. Returns whether the player can afford it.
+// Shows a price in gold, highlighted if the player's VIP level reduces it on this screen. Returns whether the player can afford it.
 bool ShowPrice(Label& label, int gold, SceneName screen);
 
 // Base of the upgrade screens: the footer with the price and the execute button.

@@ -17,7 +17,7 @@ Task<> BattleManager::StageClear() {
   Presentation::LastBlow();
   const auto camera = FieldCamera();
   if (const auto moment = camera ? Events::GetReference<EffectPool>()->Get(EffectNameConst::LastBlow, EffectType::Common) : nullptr) {
-    constexpr float usualDepth = 34.4f, room = 2;  // the text is shown beside the character, inside the screen
+    constexpr float usualDepth = 34.4f, room = 2;  // camera distance for scale 1; maximum distance from the screen center
     constexpr float usualShape = Canvas::reference.x / Canvas::reference.y;
     const Vec2 picture = camera->View().pixels;
     const Vec3 way = steered->object->WorldPosition() - camera->object->WorldPosition();

@@ -5,7 +5,7 @@
 
 namespace Velnor::Battle {
 
-// Panel shown during auto repeat: cost of the quest, action points left, and a button to stop.
+// Panel shown during auto repeat: cost of the quest, stamina left, and a button to stop.
 class AutoRepeatView : public ViewBase {
  public:
   Ref<VelnorButton> button;

@@ -107,7 +107,7 @@ void TribeFinishButtonPresenter::SetPartyModel(PartyModel& model) {
 void CharacterChangePresenter::SetModels(std::vector<Ref<CharacterModel>> party) {
   models = std::move(party);
   steered = models.at(0);
-  for (auto& model : models)  // both icons, so that a substitution shows them immediately
+  for (auto& model : models)  // preloads both icons, so that a substitution shows them immediately
     for (const auto kind : {PictureKind::CharacterBattleIcon, PictureKind::CharacterIcon})
       icons.push_back(IconLoader::Preload(kind, model->CharacterParameter.IconName));
   for (std::size_t i = 0; i < bench.size(); ++i) {

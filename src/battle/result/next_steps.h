@@ -32,7 +32,7 @@ class BattleResultPortalPresenterBase : public PresenterBase {
   void SetArguments(ResultArgumentsPointer won);
   void SetControlType(ControlType type) { control = type; }
   void SetActiveView(bool isActive) { view->object->SetActive(isActive); }
-  bool CanRepeat() const;            // enough action points, and the quest is still available
+  bool CanRepeat() const;            // enough stamina, and the quest is still available
   virtual Task<bool> RetryBattle();  // false: not started; the player has been told why
 
  protected:

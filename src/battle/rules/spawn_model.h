@@ -21,7 +21,7 @@ class SpawnModel {
   void OnTribeFinish();
   void Update(float seconds);
 
-  // True if enemies will still spawn without another one being defeated: the wave isn't over yet.
+  // True if enemies will spawn here even if no other enemy is defeated. Until then the wave isn't over.
   bool IsWaiting() const;
   bool IsAhead() const { return Is({SpawnCondition::Offset}) && !isSpawned && !isDue; }  // spawns when the player's character gets there
 

@@ -132,7 +132,7 @@ struct AssetCache {
 };
 
 // Loads an asset: `read` decodes the bytes on a worker thread, `finish` creates the asset from the result. Continues even if the first
-// caller is cancelled, since others may be waiting.
+// caller is canceled, since others may be waiting.
 template <class T>
 static Task<> Fetch(std::reference_wrapper<AssetCache<T>> cache, std::string address, fs::path path, auto read, auto finish) {
   typename AssetCache<T>::Asset asset;

@@ -18,7 +18,7 @@ struct CipherError : std::runtime_error { using std::runtime_error::runtime_erro
 // A Ref was dereferenced after its target had been destroyed.
 struct Destroyed : std::logic_error { using std::logic_error::logic_error; };
 
-// Unwinds a coroutine that was cancelled, or whose wait can never end: a killed tween, an event with a destroyed owner. Not an error, so
+// Unwinds a coroutine that was canceled, or whose wait can never end: a killed tween, an event with a destroyed owner. Not an error, so
 // it isn't derived from std::exception and never logged.
 struct Cancelled {};
 

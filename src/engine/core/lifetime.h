@@ -71,7 +71,7 @@ class Destroyable {
  protected:
   virtual void OnDestroy() {}
 
-  // Timers in scaled seconds. If this object is destroyed, they and the coroutines awaiting them are cancelled.
+  // Timers in scaled seconds. If this object is destroyed, they and the coroutines awaiting them are canceled.
   Task<> Delay(float seconds) const;
   Task<> NextFrame() const;
   Task<> WaitUntil(std::function<bool()> condition) const;  // checked immediately, then once per frame

@@ -31,7 +31,7 @@ struct CoroutineState {
     if (home) --home->coroutines;
   }
 
-  // Returns the current exception as the awaiter will see it. Null means cancelled: also if the coroutine outlived its component and
+  // Returns the current exception as the awaiter will see it. Null means canceled: also if the coroutine outlived its component and
   // then accessed a destroyed object.
   std::exception_ptr Failure() const;
 };
@@ -57,7 +57,7 @@ template <class T>
 using Value = std::conditional_t<std::is_void_v<T>, Unit, T>;
 template <class T>
 struct TaskResult : TaskState {
-  std::optional<Value<T>> value;  // empty at the end, and no failure: cancelled
+  std::optional<Value<T>> value;  // empty at the end, and no failure: canceled
 };
 
 // Owning handle of a started coroutine. Either co_await it, or Forget() it to let it run on its own. Destroying the handle cancels the
@@ -110,7 +110,7 @@ class [[nodiscard]] Task {
   CoroutineState* awaiter = nullptr;
 };
 
-// Producer side of a task, like std::promise. If the last copy is destroyed without a result, the awaiting coroutine is cancelled.
+// Producer side of a task, like std::promise. If the last copy is destroyed without a result, the awaiting coroutine is canceled.
 template <class T = void>
 class Promise {
  public:
@@ -171,7 +171,7 @@ struct std::coroutine_traits<Engine::Task<T>, Arguments...> {
 
 namespace Engine {
 
-// Returns the index of the first task to complete, or throws its exception. The other tasks are cancelled.
+// Returns the index of the first task to complete, or throws its exception. The other tasks are canceled.
 template <class... T>
 Task<int> FirstOf(Task<T>... tasks) {
   auto race = []<class Any>(Task<Any> task, Promise<int> first, int place) -> Task<> {
@@ -191,7 +191,7 @@ Task<int> FirstOf(Task<T>... tasks) {
   co_return co_await std::move(winner);
 }
 
-// Completes when all tasks have. As soon as one throws or is cancelled, it ends the same way, and the others are cancelled.
+// Completes when all tasks have. As soon as one throws or is canceled, it ends the same way, and the others are canceled.
 Task<> AllOf(std::vector<Task<>> tasks);
 template <class... T>
 Task<> AllOf(Task<T>... tasks) {

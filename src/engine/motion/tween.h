@@ -42,7 +42,7 @@ class Tween {
   Tween& Restart();
   bool IsPlaying() const;
 
-  Task<> End() const;  // completes with the tween; cancelled if that is killed
+  Task<> End() const;  // completes with the tween; canceled if that is killed
   Task<> operator co_await() const { return End(); }
 
   struct State;
@@ -125,6 +125,6 @@ Tween Shake(Ref<Object> object, float strength, float duration, int swings = 10,
 Tween Punch(Ref<Object> object, Vec3 way, float duration, int swings = 10, float elasticity = 1);
 
 void RunTweens();   // step of the frame
-void StopTweens();  // without callbacks; awaiting coroutines are cancelled
+void StopTweens();  // without callbacks; awaiting coroutines are canceled
 
 }  // namespace Engine

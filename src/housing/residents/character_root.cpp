@@ -26,7 +26,7 @@ static CellAddress Beside(CellAddress at, Direction way) {
 Task<> VuvoCharacterView::Appear(OrnamentArgument character, Ref<VuvoModel> itsModel, Ref<VuvoHousingView> itsRoom) {
   model = itsModel;
   room = itsRoom;
-  object->name = "resident_" + std::to_string(character.ID.characterId->Value);  // for scripts
+  object->name = "resident_" + std::to_string(character.ID.characterId->Value);  // for test scripts
   rest = Random::Range(1.0f, 5.0f);
   skelar->OrderInLayer.Set(VuvoDisplaySortOrder::Default);
   skelar->OnFinish.Subscribe([this] { skelar->Play("stand"); }).AddTo(*this);

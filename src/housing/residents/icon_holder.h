@@ -33,7 +33,7 @@ class EventIconHolder : public VorbexBase {
   bool hasEvent = false, hasReward = false, isRewardsTurn = false, isViewMode = false;
   Ref<Object> rising;
   float time = 0, wordsLeft = 0;
-  int spoken = 0;  // changes when a message begins or ends, which completes the Say() before
+  int spoken = 0;  // changes when a message begins or ends, which completes the previous Say()
 };
 
 }  // namespace Velnor::Vuvo2

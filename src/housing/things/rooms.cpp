@@ -87,7 +87,7 @@ class ChangeButton : public TypedViewBase<RoomRowData> {
   LAYOUT_OF(ViewBase, ChangeButton, VuvoName, current);
   void Refresh(const RoomRowData& data) override {
     id = data.Room.ID;
-    object->name = "room" + std::to_string(id);  // for scripts
+    object->name = "room" + std::to_string(id);  // for test scripts
     VuvoName->text = data.Room.Name;
     for (auto& mark : current) mark->SetActive(data.IsCurrent);
   }

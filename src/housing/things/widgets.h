@@ -62,7 +62,7 @@ class BeforeAfterView : public ViewBase {
 
 // Content of a card for furniture, a character or a gift.
 struct HouseCardData {
-  int Id = 0;  // also the object's name, for scripts
+  int Id = 0;  // also the object's name, for test scripts
   PictureKind Kind = PictureKind::InteriorIcon;
   std::string Image, Name, Status, Note;  // Note: small text on the right
   std::string Effect;                     // stat bonus of furniture, on a background of EffectGround
