@@ -59,20 +59,20 @@ TEST_F(BuffLog, ShowsOneMessageAtATimeAndKeepsIconsOfActiveBuffs) {
   EXPECT_EQ(After(2.8f), "攻撃力15.5%アップ|");
   EXPECT_EQ(After(0.8f), "防御力300ダウン|2");
   log.Remove(defense);
-  EXPECT_EQ(After(1), "防御力300ダウン|2") << "the line is read to its end";
-  EXPECT_EQ(After(2.5f), "|2") << "but what is over gets no icon";
+  EXPECT_EQ(After(1), "防御力300ダウン|2") << "a message stays for its full time, even if its buff is removed";
+  EXPECT_EQ(After(2.5f), "|2") << "a removed buff gets no icon";
 
   const auto critical = Buff(Category::CriticalProbability, true, 1000);
   log.Add(critical);
   log.Add(defense);
   log.Remove(defense);
-  EXPECT_EQ(After(3.6f), "|42") << "the newest first; what ended while it waited is never told";
+  EXPECT_EQ(After(3.6f), "|42") << "newest first; no message for a buff that was removed while it waited";
   log.Remove(attack);
   EXPECT_EQ(After(0.1f), "|4");
 
   TakeEvents();
   log.Add(Buff(Category::Freeze, false, 1));
-  EXPECT_EQ(After(0.1f), "|4") << "no text tells of it";
+  EXPECT_EQ(After(0.1f), "|4") << "this buff has an icon, but no message";
 }
 
 TEST_F(BuffLog, ShowsActiveBuffsAfterAChangeOfCharacter) {
@@ -85,7 +85,7 @@ TEST_F(BuffLog, ShowsActiveBuffsAfterAChangeOfCharacter) {
   EXPECT_EQ(After(0.1f), "|4");
   EXPECT_EQ(log.icons[0]->color.a, 1);
   After(2.7f);
-  EXPECT_LT(log.icons[0]->color.a, 1) << "it blinks before it ends";
+  EXPECT_LT(log.icons[0]->color.a, 1) << "the icon blinks before its buff ends";
 }
 
 }  // namespace

@@ -261,7 +261,7 @@ TEST_F(Street, DefeatedEnemyIsStillLaunchedByTheLastHit) {
   Run(0.1f);
   EXPECT_EQ(*enemy.model->CurrentState, State::Dead);
   EXPECT_TRUE(RunUntil([&] { return enemy.model->CurrentPosition().y > 0.5f; }));
-  EXPECT_TRUE(RunUntil([&] { return !enemy.object->IsActive(); }, 5)) << "he fades out all the same";
+  EXPECT_TRUE(RunUntil([&] { return !enemy.object->IsActive(); }, 5)) << "the enemy still fades out after the launch";
 }
 
 TEST_F(Street, FixedMoveReturnsRelativeToItsStart) {
@@ -271,7 +271,7 @@ TEST_F(Street, FixedMoveReturnsRelativeToItsStart) {
   Run(0.3f);
   EXPECT_EQ(me.model->CurrentPosition(), Vec3(2, 0));
   Run(0.5f);
-  EXPECT_EQ(me.model->CurrentPosition(), Vec3(-1, 0)) << "from where the first one began";
+  EXPECT_EQ(me.model->CurrentPosition(), Vec3(-1, 0)) << "relative to the start of the first move";
 }
 
 TEST_F(Street, ALaunchedEnemyIsCaughtInTheAir) {

@@ -38,7 +38,7 @@ TEST_F(Pad, DistinguishesTapLongPressAndStick) {
   EXPECT_EQ(Play(0.1f), "tap");
 
   Input::Press(0, {300, 300});
-  EXPECT_EQ(Play(0.6f), "launch") << "once, however long it is held";
+  EXPECT_EQ(Play(0.6f), "launch") << "a long press launches only once";
   Input::Release(0);
   EXPECT_EQ(Play(0.1f), "let go");
 
@@ -47,7 +47,7 @@ TEST_F(Pad, DistinguishesTapLongPressAndStick) {
   EXPECT_EQ(Play(0.1f), "right");
   Input::Press(1, {600, 300});  // a second touch changes nothing
   Input::Move(0, {310, 300});
-  EXPECT_EQ(Play(0.1f), "right") << "back near its middle it goes on steering";
+  EXPECT_EQ(Play(0.1f), "right") << "still steers when the touch returns to the center";
   Input::Release(1);
   Input::Release(0);
   EXPECT_EQ(Play(0.1f), "stand");

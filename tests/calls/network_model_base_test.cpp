@@ -108,7 +108,7 @@ TEST_F(CallApiTest, RetriesAsksAndReacts) {
     const bool isSuccess = Await(model->Ask());
     EXPECT_EQ(TakeEvents(), one.story);
     const int year = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now().Year();
-    EXPECT_EQ(year, isSuccess ? 2030 : 2020) << "only a success sets the clock";
+    EXPECT_EQ(year, isSuccess ? 2030 : 2020) << "only a successful response sets the server time";
   }
 }
 
@@ -123,8 +123,8 @@ TEST_F(CallApiTest, SendsTheSameMessageUntilItIsAnswered) {
   };
   auto* model = Make<SampleModel>();
   retries = 1;
-  EXPECT_FALSE(Await(model->Ask())) << "four times, and four times more, and then the player gives up";
-  EXPECT_TRUE(Await(model->Ask())) << "the screen asks again";
+  EXPECT_FALSE(Await(model->Ask())) << "four attempts, four more after the player's retry, then he gives up";
+  EXPECT_TRUE(Await(model->Ask())) << "a new call for the same request";
   EXPECT_TRUE(Await(model->Ask()));
   ASSERT_EQ(sent.size(), 11);
   EXPECT_EQ(std::ranges::count(sent, sent[0]), 10);
@@ -160,7 +160,7 @@ TEST_F(CallApiTest, FollowsALimitedNumberOfRedirects) {
   named = "https://game";
   calls = 0;
   Await(model->RequestGetServerInfo("uuid", 5));
-  EXPECT_EQ(calls, 1) << "each start begins where the program was told to";
+  EXPECT_EQ(calls, 1) << "the next start uses the original address, not the last redirect";
 }
 
 TEST_F(CallApiTest, AbandonedTransactionReturnsToTitle) {
@@ -173,10 +173,10 @@ TEST_F(CallApiTest, AbandonedTransactionReturnsToTitle) {
     EXPECT_EQ(NetworkModelBase::IsLedToTitle(), code == 20000);
     answers = {};
     EXPECT_TRUE(Await(model->Ask()));
-    EXPECT_FALSE(NetworkModelBase::IsLedToTitle()) << "until the next call that succeeds";
+    EXPECT_FALSE(NetworkModelBase::IsLedToTitle()) << "reset by the next successful call";
     TakeEvents();
   }
-  EXPECT_FALSE(Await(model->Strengthen())) << "the answer lacks the skill";
+  EXPECT_FALSE(Await(model->Strengthen())) << "the response lacks the skill";
   EXPECT_THAT(TakeEvents(), testing::EndsWith("->Title"));
 }
 

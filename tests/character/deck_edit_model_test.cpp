@@ -89,7 +89,7 @@ TEST_F(DeckEdit, FindsTheStrongestOfEachPerson) {
   model.SetBestSelectMamber({all[0], all[4]});
   EXPECT_EQ(Members(), "5---");
   model.SetBestSelectMamber({});
-  EXPECT_EQ(Members(), "5---") << "nobody is listed";
+  EXPECT_EQ(Members(), "5---") << "no candidates: the deck stays the same";
 }
 
 }  // namespace

@@ -52,7 +52,7 @@ TEST_F(Game, ChangesScreensAndGoesBack) {
   EXPECT_EQ(Play(5), "Home<TitleSplash");
   EXPECT_TRUE(GameManager::IsInitialized());
   EXPECT_EQ(FadeManager::Instance()->Alpha(), 0);
-  EXPECT_FALSE(Scenes::Find("Shop")->Find("all")->IsActiveInTree()) << "loaded beside it, and hidden";
+  EXPECT_FALSE(Scenes::Find("Shop")->Find("all")->IsActiveInTree()) << "preloaded, and still hidden";
 
   GameManager::ChangeScene(SceneName::Shop, ShopArguments{3});
   GameManager::ChangeScene(SceneName::Shop, ShopArguments{4});      // ignored: this screen is already being entered
@@ -65,20 +65,20 @@ TEST_F(Game, ChangesScreensAndGoesBack) {
   LoadRows<MasterData::GameConstants>({{.Id = 1, .TextKey = "ACTION_POINT_RECOVERY_TIME", .Value = "180"},
                                        {.Id = 2, .TextKey = "MAX_ACTION_POINT", .Value = "999"}});
   Input::PressKey(Key::Back);
-  EXPECT_EQ(Play(1), "") << "not before the tutorial is completed";
+  EXPECT_EQ(Play(1), "") << "the back key is disabled during the tutorial";
   Model::GetDataStore<Model::UserDataStore>().TutorialState.Set(Server::Const::AppConst::TutorialState::Completed);
   {
     const auto dialog = AndroidBackKeyManager::AddAction([] { LogEvent("dialog"); });
     const auto refusing = AndroidBackKeyManager::AddAction([] { LogEvent("never"); }, [] { return false; });
     Input::PressKey(Key::Back);
-    EXPECT_EQ(Play(0.1f), "") << "only the newest one is asked";
+    EXPECT_EQ(Play(0.1f), "") << "only the newest back key action counts";
   }
   const auto dialog = std::make_unique<Subscription>(AndroidBackKeyManager::AddAction([] { LogEvent("dialog"); }));
   Input::PressKey(Key::Back);
   EXPECT_EQ(Play(0.1f), "dialog");
   dialog->Dispose();
   Input::PressKey(Key::Back);
-  EXPECT_EQ(Play(8), "ItemList>Shop Shop<ItemList3") << "with the arguments that it had";
+  EXPECT_EQ(Play(8), "ItemList>Shop Shop<ItemList3") << "the previous screen gets its arguments again";
   Input::PressKey(Key::Back);
   EXPECT_EQ(Play(8), "Shop>Home Home<Shop");
   EXPECT_EQ(GameManager::GetArguments<std::string>(), std::nullopt);
@@ -149,10 +149,10 @@ TEST_F(Game, FailedStartOfAScreenIsNoDeadEnd) {
 
   GameManager::ChangeScene(SceneName::PvpTop);
   EXPECT_EQ(Play(8), "Home>PvpTop PvpTop<Home");
-  EXPECT_TRUE(isShown("PvpTop")) << "it was entered before its start had ended";
+  EXPECT_TRUE(isShown("PvpTop")) << "entered while its start was still running";
 
   GameManager::ChangeScene(SceneName::Shop);
-  EXPECT_EQ(Play(8), "PvpTop>Shop Shop>ItemList ItemList<Shop") << "sent on, it doesn't enter";
+  EXPECT_EQ(Play(8), "PvpTop>Shop Shop>ItemList ItemList<Shop") << "a screen whose start opens another one isn't entered";
 
   GameManager::ChangeScene(SceneName::Vip);
   EXPECT_EQ(Play(5), "ItemList>Vip [a row is missing]");

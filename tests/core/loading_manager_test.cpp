@@ -17,7 +17,7 @@ TEST(LoadingManager, CoversTheScreenUntilTheLastHolderHasGone) {
   };
   auto first = LoadingManager::CreateConnectingTypeView();
   auto second = LoadingManager::CreateConnectingNoMessageTypeView();
-  EXPECT_FALSE(isShown("LoadingConnectingNoMessageView")) << "it shares the one that is there";
+  EXPECT_FALSE(isShown("LoadingConnectingNoMessageView")) << "shares the existing overlay";
   first.Dispose();
   first.Dispose();
   EXPECT_TRUE(isShown("LoadingConnectingView"));

@@ -93,7 +93,7 @@ TEST_F(CharacterTest, AddsUpItsBattlePower) {
   EXPECT_EQ(BattlePowerCalculator::Calc({&ruka, &other}), 366 + 80 + 120 + 366 + 80 + 60);
   EXPECT_EQ(ruka.BattlePowerCorrection, 80 + 120);
   EXPECT_EQ(BattlePowerCalculator::Calc({&ruka, &other}, {{AppConst::BaseParameters::Attack, 1.5}}), 2 * (416 + 80 + 60) + 120)
-      << "in a match the skills of a person serve each of its characters";
+      << "with boosts, the skills of a person count for all variants";
 }
 
 TEST_F(CharacterTest, FormsTheBestHandOfItsStills) {

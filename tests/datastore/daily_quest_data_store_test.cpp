@@ -97,5 +97,5 @@ TEST_F(DailyQuestTest, FollowsTheServerAndThePlayersLevel) {
   EXPECT_EQ(Quest(20).State, State::Complete);
 
   store.Setup();
-  EXPECT_EQ(Quest(10).State, State::Unlocked) << "after another login the level is the same";
+  EXPECT_EQ(Quest(10).State, State::Unlocked) << "unlocked again by the player's level";
 }

@@ -17,13 +17,13 @@ class ItemDataTest : public DataStoreTest {
 TEST_F(ItemDataTest, MarksNewAndIncreasedItems) {
   items.Set({{.Id = 1, .ItemId = 101, .ItemCount = 3}, {.Id = 2, .ItemId = 302, .ItemCount = 0}}, true);
   EXPECT_EQ(items.Items->size(), 1u);
-  EXPECT_TRUE(items.NewItemIds->empty() && items.AddItemIds->empty()) << "at the login nothing is new";
+  EXPECT_TRUE(items.NewItemIds->empty() && items.AddItemIds->empty()) << "the login marks nothing as new";
 
   const auto notebook = *items.Items->Find(MasterItemId(101));
   Watch("items", items.Items);
   items.Add({{.Id = 1, .ItemId = 101, .ItemCount = 5}, {.Id = 3, .ItemId = 401, .ItemCount = 1}, {.Id = 2, .ItemId = 302}});
   EXPECT_EQ(TakeEvents(), "items");
-  EXPECT_EQ(notebook->ItemCount, 5) << "who holds an item sees its new count";
+  EXPECT_EQ(notebook->ItemCount, 5) << "existing items are updated in place";
   EXPECT_EQ(*items.NewItemIds, UserItemIds{UserItemId(3)});
   EXPECT_EQ(*items.AddItemIds, (UserItemIds{UserItemId(1), UserItemId(3)}));
 

@@ -27,7 +27,7 @@ TEST_F(CharacterTest, GrowsWithExperience) {
     preview.SetExp(one.exp);
     EXPECT_EQ(std::tuple(preview.Level, preview.NextExp, preview.OffsetExp, preview.OffsetNextExp),
               std::tuple(one.level, one.nextExp, one.offset, one.offsetNext)) << one.exp;
-    EXPECT_EQ(preview.HpBase, one.level == 1 ? 0 : 900 + 100 * one.level) << "computed when the level changes";
+    EXPECT_EQ(preview.HpBase, one.level == 1 ? 0 : 900 + 100 * one.level) << "recalculated only when the level changes";
   }
   EXPECT_EQ(ruka.Exp, 0);
   EXPECT_FALSE(ruka.CanLimitBreak());
@@ -93,7 +93,7 @@ TEST_F(CharacterTest, FindsCharactersThatCanBeUpgraded) {
 
   Watch("evolutions", characters.EvolutionCapableCharacterIds);
   characters.Set(records);
-  EXPECT_EQ(TakeEvents(), "evolutions") << "once for the whole list";
+  EXPECT_EQ(TakeEvents(), "evolutions") << "one notification for the whole list";
 }
 
 TEST_F(CharacterTest, MergesRecordsIntoWhatIsThere) {
@@ -110,7 +110,7 @@ TEST_F(CharacterTest, MergesRecordsIntoWhatIsThere) {
   EXPECT_TRUE(characters.Apply({Record(1, 11, 3, 2), Record(3, 21, 3, 1)}));
   EXPECT_EQ(TakeEvents(), "characters");
   EXPECT_EQ(ruka->Level, 2);
-  EXPECT_EQ(ruka->BattlePower(), 366) << "until it is computed anew";
+  EXPECT_EQ(ruka->BattlePower(), 366) << "unchanged until the next calculation";
   CharacterData changed = *ruka;
   changed.IsFavorite = true;
   characters.Set(changed);
@@ -142,7 +142,7 @@ TEST_F(CharacterTest, SkipsInvalidRecordsAndKeepsRemovedOnesWhileInUse) {
 
   const auto ruka = characters.Get(c1);
   characters.Remove({c1});
-  EXPECT_EQ(ruka->Level, 2) << "used up, and still on the screen that awaits the reply";
+  EXPECT_EQ(ruka->Level, 2) << "a removed character stays readable for its users";
 }
 
 TEST_F(CharacterTest, LearnsSkills) {
@@ -218,7 +218,7 @@ TEST_F(CharacterTest, CollectsStills) {
   EXPECT_EQ(boards.GetEquipUserCharacterId(UserStillId(3)), UserCharacterId(6));
   EXPECT_FALSE(boards.IsEquip(UserStillId(4)) || boards.IsEquip(UserStillId(0)));
   EXPECT_TRUE(boards.IsEquipCharacter(UserCharacterId(6)) && !boards.IsEquipCharacter(UserCharacterId(5)));
-  EXPECT_TRUE(boards.IsEquipStillId(stills, MasterStillId(1), UserStillId(4))) << "another copy is worn";
+  EXPECT_TRUE(boards.IsEquipStillId(stills, MasterStillId(1), UserStillId(4))) << "another copy is equipped";
   EXPECT_FALSE(boards.IsEquipStillId(stills, MasterStillId(1), UserStillId(3)));
 }
 

@@ -12,7 +12,7 @@ TEST_F(QuestStoresTest, NotifiesOnlyOfChangedProgress) {
 
   quests.Apply({});
   quests.Apply({{.Id = 9, .UserId = 5, .QuestEpisodeId = 10, .State = 3}});
-  EXPECT_EQ(TakeEvents(), "") << "nothing that a player sees";
+  EXPECT_EQ(TakeEvents(), "") << "no visible change: no notification";
   quests.Apply({{.QuestEpisodeId = 10, .State = 3, .IsClearMission2 = 1}, {.QuestEpisodeId = 11, .State = 1}});
   EXPECT_EQ(TakeEvents(), "episodes");
 
@@ -34,7 +34,7 @@ TEST_F(QuestStoresTest, RemembersWhichEventsWereSeen) {
   events.SaveNewEventQuestSchedule(7, true);
   EXPECT_TRUE(events.IsNewEventSchedule());
   events.SaveNewEventQuestSchedule(8, false);
-  EXPECT_FALSE(events.IsNewEventSchedule()) << "opened once, never new again";
+  EXPECT_FALSE(events.IsNewEventSchedule()) << "once opened, an event is never new again";
   EXPECT_THROW(events.SaveNewEventQuestSchedule(9, false), InvalidOperation);
 
   for (int count : {3, 2}) events.SaveReceivableRewardCount(7, count);
@@ -53,7 +53,7 @@ TEST_F(QuestStoresTest, KeepsWhatAResponseLacks) {
   events.Set(*Network::FromJson<GetUserEventsResponse>(R"({"event_quest_episodes":null,"event_quest_rewards":[]})"));
   EXPECT_EQ(events.EventQuestSchedules->size(), 1u);
   EXPECT_EQ(events.EventQuestEpisodes->size(), 1u);
-  EXPECT_TRUE(events.EventQuestRewards->empty()) << "an empty list is an answer";
+  EXPECT_TRUE(events.EventQuestRewards->empty()) << "an empty list replaces the previous one, null doesn't";
 }
 
 TEST_F(QuestStoresTest, CountsEachGrantedRewardOnce) {
@@ -73,7 +73,7 @@ TEST_F(QuestStoresTest, CountsEachGrantedRewardOnce) {
   events.SaveReceivableRewardCount(7, 2);
   events.Set(begun);
   events.ApplyUserEventRewardHistories({{.Id = 4, .EventQuestScheduleId = 7}});
-  EXPECT_EQ(events.ReceivableRewardCount(7), 1) << "the event has begun anew";
+  EXPECT_EQ(events.ReceivableRewardCount(7), 1) << "counts from 0 after the event has restarted";
 }
 
 TEST_F(QuestStoresTest, MergesAdventProgress) {
@@ -86,7 +86,7 @@ TEST_F(QuestStoresTest, MergesAdventProgress) {
   EXPECT_EQ(TakeEvents(), "");
   advent.ApplyDailyQuest({{.AdventScheduleId = 5, .AdventQuestId = 1, .State = 0},
                           {.AdventScheduleId = 6, .AdventQuestId = 2}});
-  EXPECT_EQ(TakeEvents(), "quests") << "a state of 0 is not the same as none";
+  EXPECT_EQ(TakeEvents(), "quests") << "a State of 0 differs from a missing one";
   EXPECT_EQ(advent.GetUserAdventQuestsByScheduleId(5).size(), 1u);
   advent.SetAdventQuests(std::vector<AdventQuest>());
   EXPECT_EQ(advent.Quests->size(), 2u);

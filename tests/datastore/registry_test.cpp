@@ -48,12 +48,12 @@ TEST_F(RegistryTest, RemembersWhatIsSavedForTheNextAccount) {
   seen.Edit() = {3, 5};
   seen.NotifyAndSave();
   dataManager->DeleteAllDataStore();
-  EXPECT_EQ(*GetDataStore<Inner>().seen, (std::vector{3, 5})) << "in the same frame, too";
+  EXPECT_EQ(*GetDataStore<Inner>().seen, (std::vector{3, 5})) << "loaded again, even in the same frame";
   GetDataStore<Inner>().seen.Clear();
   dataManager->DeleteAllDataStore();
   EXPECT_TRUE(GetDataStore<Inner>().seen->empty());
 
   WriteFile(SaveUtility::GetEncryptSavePath("Seen"), "damaged");
   dataManager->DeleteAllDataStore();
-  EXPECT_TRUE(GetDataStore<Inner>().seen->empty()) << "nobody is locked out for a badge";
+  EXPECT_TRUE(GetDataStore<Inner>().seen->empty()) << "a damaged file counts as empty";
 }

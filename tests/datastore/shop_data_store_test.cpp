@@ -46,7 +46,7 @@ TEST_F(ShopTest, PricesTheUpdatesOfALineup) {
   }
   vip.ShopPaidUpdateCountUp.Set(2);
   EXPECT_EQ(Shop().ListTotalUpdateCountMax(), 7);
-  EXPECT_EQ(shops.Shops->back()->ListTotalUpdateCountMax(), 0) << "its lineup never changes";
+  EXPECT_EQ(shops.Shops->back()->ListTotalUpdateCountMax(), 0) << "the items of this shop are never replaced";
   EXPECT_EQ(shops.Shops->back()->ListUpdateCost(), -1);
 }
 

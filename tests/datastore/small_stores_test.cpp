@@ -30,7 +30,7 @@ TEST_F(SmallStoresTest, KnowsTheCurrentDeck) {
   EXPECT_THROW(decks.Set({}), ArgumentNull);
   EXPECT_THROW(decks.Set(std::vector<UserDeck>()), OutOfRange);
   EXPECT_THROW(decks.Set(std::vector<UserDeck>{{.Id = 9}, {.Id = 8, .IsMyDeck = 2}}), OutOfRange);
-  EXPECT_EQ(decks.List.size(), 2u) << "a broken reply changes nothing";
+  EXPECT_EQ(decks.List.size(), 2u) << "an invalid response changes nothing";
 }
 
 TEST_F(SmallStoresTest, RemembersTheAccountOfTheDevice) {
@@ -50,7 +50,7 @@ TEST_F(SmallStoresTest, RemembersTheAccountOfTheDevice) {
   bytes[80] ^= 1;  // corrupts the id
   WriteFile(file, bytes);
   dataManager->DeleteAllDataStore();
-  EXPECT_EQ(*GetDataStore<LocalUserDataStore>().LocalUserData, data) << "the version before counts";
+  EXPECT_EQ(*GetDataStore<LocalUserDataStore>().LocalUserData, data) << "loaded from the backup";
   GetDataStore<LocalUserDataStore>().Delete();
   dataManager->DeleteAllDataStore();
   EXPECT_FALSE(*GetDataStore<LocalUserDataStore>().LocalUserData);

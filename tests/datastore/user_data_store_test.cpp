@@ -29,7 +29,7 @@ TEST_F(UserDataTest, KnowsWhatFollowsFromTheAccount) {
   user.Set({.UserId = 5, .Nickname = "ルカ", .Level = 2, .Exp = 130, .Crystal = 20, .FreeCrystal = 3, .ActionPoint = 150,
             .AddCharacterCount = 10, .TutorialState = 2});
   EXPECT_EQ(TakeEvents(), "level crystals");
-  EXPECT_EQ(*user.ActionPoint, 150) << "gifts may bring more than the maximum";
+  EXPECT_EQ(*user.ActionPoint, 150) << "gifts can exceed the maximum";
   EXPECT_EQ(*user.MaxActionPoint, 100);
   EXPECT_EQ(*user.CharacterCountMax, 80);
   EXPECT_EQ(*user.StillCountMax, 90);
@@ -47,7 +47,7 @@ TEST_F(UserDataTest, UpdatesAllFieldsWhenASubscriberThrows) {
   EXPECT_EQ(TakeEvents(), "[no label]");
   EXPECT_EQ(std::tuple(*user.Gold, *user.Level, *user.AllCrystal, *user.ActionPoint, *user.Nickname), std::tuple(700, 2, 20, 30, "ルカ"));
   user.Level.Set(9);
-  EXPECT_NE(TakeEvents(), "") << "no such level";
+  EXPECT_NE(TakeEvents(), "") << "an unknown level is logged";
 }
 
 TEST_F(UserDataTest, PaysWithFreeCrystalsFirst) {
@@ -71,15 +71,15 @@ TEST_F(UserDataTest, GetsActionPointsBackOneByOne) {
   }
   user.Set({.Level = 2, .ActionPoint = 147, .ActionPointRecoveredAt = DateTime::Now().AddSeconds(-5)});
   Pass(1);
-  EXPECT_EQ(*user.ActionPoint, 147) << "what gifts have brought stays";
+  EXPECT_EQ(*user.ActionPoint, 147) << "stamina above the maximum is kept";
   user.Set({.Level = 2, .ActionPoint = 40});
   Pass(3000);
-  EXPECT_EQ(*user.ActionPoint, 40) << "without a time nothing comes back";
+  EXPECT_EQ(*user.ActionPoint, 40) << "no recovery without a recovery time";
   const DateTime server = DateTime::Now().AddDays(-1);
   GetDataStore<ApiAccessDataStore>().Apply(server);
   user.Set({.Level = 2, .ActionPoint = 97, .ActionPointRecoveredAt = server.AddSeconds(750)});
   Pass(0);
-  EXPECT_EQ(*user.ActionPoint, 97) << "this device's clock is a day ahead";
+  EXPECT_EQ(*user.ActionPoint, 97) << "correct although this device's clock is a day ahead";
   Pass(151);
   EXPECT_EQ(*user.ActionPoint, 98);
 

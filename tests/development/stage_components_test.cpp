@@ -39,9 +39,9 @@ TEST_F(StageComponentsTest, FollowMovedObjects) {
   find("enemy2")->SetIndex(0);
   auto waves = stage.ToWaveDataList();
   EXPECT_EQ(waves[0].StartPosition, Vec3(6, 0));
-  EXPECT_EQ(std::pair(waves[0].LeftLimit, waves[0].RightLimit), std::pair(22.0f, 40.0f)) << "dragged past each other";
+  EXPECT_EQ(std::pair(waves[0].LeftLimit, waves[0].RightLimit), std::pair(22.0f, 40.0f)) << "swapped limits are put in order";
   EXPECT_EQ(waves[0].Spawns[0].EnemyIds[0], 2);
-  EXPECT_EQ(waves[0].Spawns[0].TargetId, 2) << "whom it waits for has a new number";
+  EXPECT_EQ(waves[0].Spawns[0].TargetId, 2) << "refers to the new id of the other spawn";
 
   find("wave1")->SetActive(false);
   waves = stage.ToWaveDataList();

@@ -79,7 +79,7 @@ TEST_F(Dialogs, AreReleasedWhenTheirTaskFailsOrEnds) {
   {
     const auto dropped = open("dropped");
     Play(0.1f);
-    EXPECT_EQ(view->State(), DialogState::OpenAnimation) << "the failed one gave it back";
+    EXPECT_EQ(view->State(), DialogState::OpenAnimation) << "the failed task has released the view";
   }
   EXPECT_EQ(view->State(), DialogState::Close);
 
@@ -113,10 +113,10 @@ TEST_F(Dialogs, ReturnTheAnswer) {
   };
   ask(false).Forget();
   tap("positive");
-  EXPECT_EQ(Play(1), "open") << "it takes no input while it opens";
+  EXPECT_EQ(Play(1), "open") << "no input while the dialog opens";
   Input::Press(0, {5, 5});
   Input::Release(0);
-  EXPECT_EQ(Play(1), "") << "only its buttons close it";
+  EXPECT_EQ(Play(1), "") << "a tap outside doesn't close this dialog";
   tap("positive");
   EXPECT_EQ(Play(1), "yes closed");
 
@@ -141,7 +141,7 @@ TEST_F(Dialogs, BackKeyClosesTheTopDialogAndOnlySystemDialogsDuringAFade) {
     return Play(1);
   };
   show(CommonDialog::ShowNoticeDialog("title", "message"), "notice").Forget();
-  EXPECT_EQ(press(), "") << "it still opens";
+  EXPECT_EQ(press(), "") << "the back key has no effect while the dialog opens";
   show(CommonDialog::ShowErrorDialog("title", "message"), "error").Forget();
   Play(1);
   FadeManager::Instance()->FadeOut(0);

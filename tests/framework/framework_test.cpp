@@ -43,7 +43,7 @@ TEST_F(EventBus, CallsEveryLiveReceiverAndForgetsTheDead) {
   Run(0);
   EXPECT_EQ(Call(), "[無効なHandlerが登録されています、RemoveHandler忘れがないか確認してください。\nType=Listener] C "
                     "[無効なHandlerが登録されています、RemoveHandler忘れがないか確認してください。\nType=Listener] E B");
-  EXPECT_EQ(Call(), "B C E") << "the last live one takes the place of a dead one";
+  EXPECT_EQ(Call(), "B C E") << "the last handler takes the place of a destroyed one";
   EXPECT_FALSE(Events::RemoveHandler(*Make<OtherListener>()));
 
   bool hasJoined = false;
@@ -51,11 +51,11 @@ TEST_F(EventBus, CallsEveryLiveReceiverAndForgetsTheDead) {
     one.Hear();
     if (!std::exchange(hasJoined, true)) Join("F");
   });
-  EXPECT_EQ(TakeEvents(), "B C E F") << "who joins during a broadcast is called in it";
+  EXPECT_EQ(TakeEvents(), "B C E F") << "a handler added during a broadcast is called in it";
   EXPECT_FALSE(Events::GetReference<OtherListener>());
   EXPECT_EQ(Events::GetReference<Listener>().Get(), b);
   Events::RemoveHandler(*b);
-  EXPECT_EQ(Events::GetReference<Listener>().Get(), b) << "it stays the answer while it lives";
+  EXPECT_EQ(Events::GetReference<Listener>().Get(), b) << "the cached result stays valid while the component exists";
   b->Destroy();
   Run(0);
   EXPECT_EQ(Events::GetReference<Listener>().Get(), c);

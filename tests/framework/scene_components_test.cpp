@@ -73,7 +73,7 @@ TEST_F(EndlessList, ShowsAnyNumberOfRowsWithAFewObjects) {
   const auto kept = list->Items()[2];
   EXPECT_EQ(Rows(250), "2@-200 3@-300 4@-400 5@-500 6@-600");
   EXPECT_EQ(list->Items()[0], kept);
-  EXPECT_EQ(Rows(99'700), "997@-99700 998@-99800 999@-99900") << "far away in one frame";
+  EXPECT_EQ(Rows(99'700), "997@-99700 998@-99800 999@-99900") << "scrolled over many rows in one frame";
   EXPECT_EQ(Rows(0), "0@0 1@-100 2@-200 3@-300 4@-400");
   EXPECT_EQ(made, 5);
 
@@ -89,7 +89,7 @@ TEST_F(EndlessList, HidesOnlyTheRowThatFails) {
     row.Refresh(index);
   });
   EXPECT_EQ(Rows(0), "[the tables don't know it] 0@0 2@-200 3@-300 4@-400");
-  EXPECT_EQ(Rows(300), "3@-300 4@-400 5@-500 6@-600 7@-700") << "the row that was hidden shows another one";
+  EXPECT_EQ(Rows(300), "3@-300 4@-400 5@-500 6@-600 7@-700") << "the hidden cell shows its next row";
 }
 
 TEST_F(EndlessList, WrapsAroundWhenUnrestricted) {
@@ -129,7 +129,7 @@ TEST_F(SceneComponents, GridColumnsDependOnTheWidth) {
   std::vector<int> many(2000);
   std::iota(many.begin(), many.end(), 0);
   list->Refresh(std::vector(many.begin(), many.begin() + 6));
-  EXPECT_EQ(cells(1), "0@0,20 1@163,20 2@326,20 3@490,20 4@0,180 5@163,180") << "from edge to edge";
+  EXPECT_EQ(cells(1), "0@0,20 1@163,20 2@326,20 3@490,20 4@0,180 5@163,180") << "columns spread to both edges";
   EXPECT_EQ(area->content->Size().y, 20 + 150 + 10 + 150 + 20);
   list->Refresh(many);
   EXPECT_EQ(cells(0.5f).substr(0, 4), "992@");
@@ -138,7 +138,7 @@ TEST_F(SceneComponents, GridColumnsDependOnTheWidth) {
   EXPECT_TRUE(area->content->transform.position.y == 480);
   list->ScrollTo(13);
   screen.Find("area")->SetSize({380, 500});
-  EXPECT_EQ(cells(1), "0@10,20 1@220,20 2@10,180 3@220,180 4@10,340 5@220,340 6@10,500 7@220,500") << "the room has changed";
+  EXPECT_EQ(cells(1), "0@10,20 1@220,20 2@10,180 3@220,180 4@10,340 5@220,340 6@10,500 7@220,500") << "rearranged after a resize";
   EXPECT_EQ(list->Items().size(), 10u);
 }
 
@@ -168,14 +168,14 @@ TEST_F(SceneComponents, DialogsOfOneKindAreStacked) {
   Dialog::Open<DialogView>({.Title = "B"}, [](DialogButton& button) { LogEvent(NameOf(button.ButtonType)); });
   Run(0.02f);
   EXPECT_EQ(shown(), "A@7 B@8");
-  EXPECT_EQ(press(1), "Cancel A@7 B@8") << "it stays until its caller closes it";
+  EXPECT_EQ(press(1), "Cancel A@7 B@8") << "with a callback, a click doesn't close it";
   Dialog::Close<DialogView>();
-  EXPECT_EQ(press(0), "") << "without a callback it closes itself";
+  EXPECT_EQ(press(0), "") << "without a callback, any button closes it";
   EXPECT_THROW(Dialog::Close<DialogView>(), InvalidOperation);
   Dialog::Open<DialogView>({.Title = "C"});
   Dialog::Open<DialogView>({.Title = "D"});
   EXPECT_EQ(shown(), "C@7 D@8");
-  EXPECT_EQ(screen.AllInChildren<Canvas>().size(), 2u) << "the copy serves again";
+  EXPECT_EQ(screen.AllInChildren<Canvas>().size(), 2u) << "the copy is reused";
 }
 
 // ---------------------------------------------------------------- gestures, animation, audio

@@ -31,5 +31,5 @@ TEST_F(DataStoreTest, NamesTheEventsAndAdventsThatAnItemComesFrom) {
                                                             {.Id = 71, .EventQuestScheduleId = 7, .Name = "second", .Difficulty = 2}}});
   std::string titles;
   for (auto& place : FindItemPlaces(5)) titles += TitleOfPlace(place) + "; ";
-  EXPECT_EQ(titles, "【event hard】\nsecond; 【hard】\nadvent; 【old hard】\nfirst; ") << "what is over comes last";
+  EXPECT_EQ(titles, "【event hard】\nsecond; 【hard】\nadvent; 【old hard】\nfirst; ") << "ended events come last";
 }

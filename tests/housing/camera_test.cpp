@@ -33,7 +33,7 @@ TEST_F(HouseCamera, KeepsTheRoomUnderTheFingers) {
   ExpectNear(Below({700, 350}), held, "one finger");
   Input::Move(0, {1300, 350});
   Play(0.02f);
-  EXPECT_FLOAT_EQ(camera->mainCamera->object->LocalPosition().x, camera->RectMin().x) << "the room's edge";
+  EXPECT_FLOAT_EQ(camera->mainCamera->object->LocalPosition().x, camera->RectMin().x) << "stops at the edge of the room";
   Input::Move(0, {700, 350});
   Play(0.02f);
   ExpectNear(Below({700, 350}), held, "back from the edge");

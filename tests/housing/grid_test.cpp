@@ -82,7 +82,7 @@ TEST_F(HousingGrid, ResidentsWalkOnFreeCellsOnly) {
   // The list of empty cells has no duplicates and no occupied cells.
   ASSERT_TRUE(cells.PlaceCharacter(person(1), {9, 0, 9}));
   const auto free = room.GetRandomEmptyCellList();
-  EXPECT_EQ(free.size(), 144 - 8 - 6 - 1) << "but for a bed, a table and a person";
+  EXPECT_EQ(free.size(), 144 - 8 - 6 - 1) << "all cells except those of a bed, a table and a resident";
   EXPECT_FALSE(std::ranges::count(free, CellAddress{9, 0, 9}));
 }
 
@@ -122,7 +122,7 @@ TEST_F(HousingGrid, CollisionBoxesMatchTheCells) {
   EXPECT_TRUE(bed.Intersect(lamp));
   EXPECT_FALSE(bed.Intersect(small));
   EXPECT_TRUE(small.PutAny(bed));
-  EXPECT_FALSE(bed.Intersect(beside)) << "they touch";
+  EXPECT_FALSE(bed.Intersect(beside)) << "boxes that only touch don't intersect";
 
   const Obstacles way(12, 12, {bed, small, CreateBox(Unit(poster, {8, 3, 0}), inside)});
   EXPECT_TRUE(way.HasObstacle(3, 1));

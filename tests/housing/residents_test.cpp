@@ -60,7 +60,7 @@ TEST_F(ResidentsTest, WalkWhereThereIsRoom) {
   for (int i = 0; i < 300; ++i) {
     EXPECT_EQ(Play(0.1f), "");
     const auto places = Places();
-    EXPECT_EQ(std::set(places.begin(), places.end()).size(), 6u) << "nobody steps on another one";
+    EXPECT_EQ(std::set(places.begin(), places.end()).size(), 6u) << "each resident has a cell of his own";
     for (auto& place : places) EXPECT_LT(CellAddress::Parse(place).z, 3) << place;
     if (HasFailure()) return;
   }
@@ -81,9 +81,9 @@ TEST_F(ResidentsTest, StayWhereTheyAreWhenTheRoomChanges) {
   Furnish({taken}, 2);
   EXPECT_EQ(root->CharacterViewList(), std::vector(before.begin(), before.begin() + 2));
   EXPECT_EQ(Places()[0], places[0]);
-  EXPECT_NE(Places()[1], places[1]) << "a seat stands there now";
+  EXPECT_NE(Places()[1], places[1]) << "moved away, since a seat occupies the cell";
   EXPECT_EQ(Play(0.1f), "");
-  EXPECT_FALSE(before[2]) << "he has moved out";
+  EXPECT_FALSE(before[2]) << "the third resident has moved out";
 }
 
 static int heard = 0;
@@ -107,7 +107,7 @@ TEST_F(ResidentsTest, KeepSpeakingDuringMenusAndEditing) {
   root->SetIconViewMode(true);
   EXPECT_FALSE(one->IconHolder->message->IsActive());
   Play(1);
-  EXPECT_EQ(heard, 0) << "his reward would rise unseen";
+  EXPECT_EQ(heard, 0) << "a reward waits until its icon is visible";
   root->SetIconViewMode(false);
   Play(0.1f);
   EXPECT_EQ(heard, 1);

@@ -39,7 +39,7 @@ TEST_F(RoomTest, ChangesInOneFrameAndKeepsWhatStays) {
 
   Room().Show({"901", 12, 1, {Sofa(1, {2, 0, 1}), Sofa(3, {9, 0, 9}), Sofa(4, {5, 0, 5})}});
   while (Room().Find(Sofa(2, {}).ID)) {
-    EXPECT_EQ(Shown().size(), 4u) << "all stays until all is there";
+    EXPECT_EQ(Shown().size(), 4u) << "the old furniture stays until all images are loaded";
     Play(0.05f);
   }
   EXPECT_EQ(Shown().size(), 3u);
@@ -55,7 +55,7 @@ TEST_F(RoomTest, IsShownWithoutAMissingPrefab) {
   auto unknown = Sofa(1, {1, 0, 1});
   unknown.PrefabName = "nothing";
   Room().Show({"1101", 12, 1, {unknown, Sofa(2, {5, 0, 5})}});
-  EXPECT_NE(Play(1).find("nothing"), std::string::npos) << "the log says so";
+  EXPECT_NE(Play(1).find("nothing"), std::string::npos) << "the missing prefab is logged";
   EXPECT_EQ(Shown().size(), 1u);
 }
 
@@ -86,7 +86,7 @@ TEST_F(RoomTest, ShowsAnOpponentsRoomWithoutControls) {
 
   load({});
   EXPECT_EQ(Shown().size(), 0u);
-  EXPECT_TRUE(view->object->Find("1101_s")) << "who has no house has an empty room";
+  EXPECT_TRUE(view->object->Find("1101_s")) << "an opponent without a house has an empty room";
   EXPECT_EQ(TakeEvents(), "");
 }
 

@@ -68,7 +68,7 @@ TEST_F(MasterDataTest, FindsRowsAndKeepsThem) {
 
   Store(Named("ミナ"));
   EXPECT_EQ(Await(MasterDataManager::LoadAsync("key")), "loaded");
-  EXPECT_EQ(MasterDataManager::Get<Characters>().ListByKey(3)->Name, "ルカ") << "the new one shows after a release";
+  EXPECT_EQ(MasterDataManager::Get<Characters>().ListByKey(3)->Name, "ルカ") << "the new table is used only after Release()";
   MasterDataManager::Release();
   TakeEvents();
   EXPECT_EQ(MasterDataManager::Get<Characters>().ListLength(), 0);
@@ -120,7 +120,7 @@ TEST_F(MasterDataTest, OpensShippedTables) {
   EXPECT_EQ(Await(MasterDataManager::LoadLocalAsync()), "loaded");
   Store(Named("ルカ"));
   EXPECT_EQ(Await(MasterDataManager::LoadAsync("key")), "loaded");
-  for (auto& text : MasterDataManager::Get<LocalTexts>()) EXPECT_EQ(text.Ja, "はい") << "the archive can't replace it";
+  for (auto& text : MasterDataManager::Get<LocalTexts>()) EXPECT_EQ(text.Ja, "はい") << "the archive can't replace a shipped table";
   EXPECT_EQ(MasterDataManager::Get<LocalTexts>().ListLength(), 1);
 
   MasterDataManager::Release();

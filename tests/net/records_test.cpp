@@ -24,6 +24,6 @@ TEST(Records, KeepTheServersKeys) {
   EXPECT_EQ(ToJson(ContinueQuestRequest{.UserQuestTransactionId = 1ll << 40}),
             R"({"quest_type":0,"user_quest_transaction_id":1099511627776})");
   EXPECT_EQ(ToJson(GetDeliveryItemsRequest{.Page = 1}), R"({"page":1,"categories":[],"expire":null,"order":null})")
-      << "no filter is no null";
+      << "no filter: an empty list, not null";
   EXPECT_EQ(ToJson(ExtendedVuvoRequest{}), R"({"gold":0,"user_interior_setting_ids":[],"set_positions":[]})");
 }

@@ -25,7 +25,7 @@ TEST_F(NpcRoomTest, RoomOfAnNpcTeamMatchesItsCharacters) {
     if (one.UserInteriorId == 2) twice += std::to_string(one.Id) + ": " + std::to_string(one.SetNumber) + " at " + one.Position + "; ";
   EXPECT_EQ(twice, "2: 1 at 8,0,3; 4: 2 at 1,0,1; ");
   for (auto& characters : {std::vector{3}, {99}, {}})
-    EXPECT_EQ(play(characters).OpponentUserInteriors[0].Id, 50) << "the server's stays";
+    EXPECT_EQ(play(characters).OpponentUserInteriors[0].Id, 50) << "no predefined room: the server's data stays";
 }
 
 }  // namespace

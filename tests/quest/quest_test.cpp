@@ -22,6 +22,6 @@ TEST_F(QuestTest, StateComesFromTheServerOrFromTheUnlockCondition) {
 
   const State expected[] = {State::Unlocked, State::Hide, State::Hide, State::Cleared};
   for (int id : {1, 2, 3, 4}) EXPECT_EQ(FindQuest({.QuestId = id})->State, expected[id - 1]) << id;
-  EXPECT_EQ(FindQuest({.QuestId = 1})->Missions[1].Reward.ItemCount, 30) << "the first row counts";
+  EXPECT_EQ(FindQuest({.QuestId = 1})->Missions[1].Reward.ItemCount, 30) << "of two rewards for a mission, the first row counts";
   EXPECT_FALSE(FindQuest({.QuestId = 5}));
 }

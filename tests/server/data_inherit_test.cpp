@@ -61,7 +61,7 @@ TEST_F(DataInherit, MovesTheAccountFromTheOldDevice) {
   Click("dataInherit");
   const auto& user = Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
   Enter(code, "secret98");
-  EXPECT_FALSE(*user) << "a wrong password";
+  EXPECT_FALSE(*user) << "no account after a wrong password";
   Click("neutral");
   std::string typed = code;
   std::ranges::transform(typed, typed.begin(), [](unsigned char c) { return std::toupper(c); });
@@ -69,7 +69,7 @@ TEST_F(DataInherit, MovesTheAccountFromTheOldDevice) {
   ASSERT_TRUE(*user);
   EXPECT_EQ((*user)->PublicUserId, player.User->PublicUserId);
   EXPECT_EQ(Find("id")->Get<Label>()->text, "ID " + std::string(player.User->PublicUserId));
-  EXPECT_NE((*user)->UUID, player.Uuid) << "the old one is worth nothing now";
+  EXPECT_NE((*user)->UUID, player.Uuid) << "the old device's id is replaced";
   EXPECT_NE(Brimwold::Owner::GetGuid(), device);
   EXPECT_FALSE(Model::dataManager->FindDataStore<Model::UserDataStore>());
 }

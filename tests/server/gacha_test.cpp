@@ -34,7 +34,7 @@ class GachaTest : public GameServerTest {
 
 // After a lost response, the retry neither draws nor charges again.
 TEST_F(GachaTest, TakesThePriceAndGivesWhatItSays) {
-  EXPECT_EQ(Draw(Festival, 1).ResultCode, AppResultCode::GachaNotOpen) << "in the tutorial";
+  EXPECT_EQ(Draw(Festival, 1).ResultCode, AppResultCode::GachaNotOpen) << "closed during the tutorial";
   FinishTutorial();
   Switch("give/1/4/5000");  // rubies aren't accepted here
   EXPECT_EQ(Draw(Festival, 10).ResultCode, AppResultCode::UserShortenParameter);
@@ -45,7 +45,7 @@ TEST_F(GachaTest, TakesThePriceAndGivesWhatItSays) {
   EXPECT_NE(Draw(Festival, 10).ResultCode, 0);
   const auto drawn = Draw(Festival, 10);
   ASSERT_EQ(drawn.Data->GachaItems.size(), 10);
-  EXPECT_GE(drawn.Data->GachaItems.back().Rarity, 4) << "as it promises";
+  EXPECT_GE(drawn.Data->GachaItems.back().Rarity, 4) << "the last item has the guaranteed rarity";
   EXPECT_EQ(drawn.Data->User->FreeCrystal, 0);
   EXPECT_EQ(drawn.Data->User->Crystal, 100);
   EXPECT_EQ(drawn.Data->User->Ruby, before.User->Ruby);
@@ -61,7 +61,7 @@ TEST_F(GachaTest, TakesThePriceAndGivesWhatItSays) {
     EXPECT_EQ(Draw(detail, times).ResultCode, AppResultCode::GachaInvalidPlayCount);
   EXPECT_EQ(Draw(Ticket, 1).ResultCode, AppResultCode::UserItemCountShorten);
   EXPECT_EQ(Draw(9999, 1).ResultCode, AppResultCode::GachaNotOpen);
-  EXPECT_EQ(Draw(FirstTen, 10).ResultCode, AppResultCode::InvalidGachaType) << "that would give what isn't wanted";
+  EXPECT_EQ(Draw(FirstTen, 10).ResultCode, AppResultCode::InvalidGachaType) << "a redraw gacha has its own call";
 }
 
 TEST_F(GachaTest, SellsOnceADay) {
@@ -72,7 +72,7 @@ TEST_F(GachaTest, SellsOnceADay) {
     EXPECT_EQ(Draw(detail, 1).ResultCode, AppResultCode::NotPlayPurchaseLimit);
   }
   EXPECT_EQ(Owned(player).User->Crystal, 10);
-  EXPECT_EQ(Owned(player).User->FreeCrystal, 300) << "these are for paid crystals alone";
+  EXPECT_EQ(Owned(player).User->FreeCrystal, 300) << "only paid crystals are accepted";
   Switch("clock/43200");  // from noon to midnight
   EXPECT_EQ(Draw(DailyPaid, 1).ResultCode, AppResultCode::UserShortenParameter);
   EXPECT_EQ(Draw(DailyFree, 1).ResultCode, 0);
@@ -106,12 +106,12 @@ TEST_F(GachaTest, GrantsOnlyTheKeptRedraw) {
   };
   const auto seen = draw();
   Enter(player);
-  EXPECT_EQ(draw(), seen) << "who comes back finds them again";
+  EXPECT_EQ(draw(), seen) << "offered again after the next login";
   EXPECT_NE(draw(), seen);
   EXPECT_EQ(Keep(FirstTen).Data->UserCharacters.size(), 10);
   EXPECT_EQ(Redraw(FirstTen, 10).ResultCode, AppResultCode::NotPlayPurchaseLimit);
   const auto offers = Await(GachaGetGachasPost());
-  for (auto& gacha : offers.Data->Gachas) EXPECT_NE(gacha.Id, 4) << "it is used up for good";
+  for (auto& gacha : offers.Data->Gachas) EXPECT_NE(gacha.Id, 4) << "not listed after the only draw";
 }
 
 // Checks the rate of each single character.

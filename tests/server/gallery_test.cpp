@@ -26,8 +26,8 @@ class GalleryTest : public GameServerTest {
 };
 
 TEST_F(GalleryTest, CountsBonusesUpToTheirMarkOneAfterAnother) {
-  EXPECT_EQ(Shown(101), "3 1") << "no more than it takes";
-  EXPECT_EQ(Shown(102), "none") << "waits for the first";
+  EXPECT_EQ(Shown(101), "3 1") << "the count stops at the target";
+  EXPECT_EQ(Shown(102), "none") << "starts when the first bonus is received";
   EXPECT_EQ(Receive(102).ResultCode, AppResultCode::UserGalleryBonusNotFound);
   EXPECT_EQ(Receive(201).ResultCode, AppResultCode::UserGalleryBonusNotCleared);
   EXPECT_EQ(Receive(101).Data->UserGalleryBonus->State, State::Received);
@@ -42,7 +42,7 @@ TEST_F(GalleryTest, CountsBonusesUpToTheirMarkOneAfterAnother) {
   EXPECT_EQ(Shown(301), "1 1");
   EXPECT_EQ(Shown(401), "1 1");
   one.Rank = 0;
-  EXPECT_EQ(Shown(201), "1 1") << "what was reached stays so";
+  EXPECT_EQ(Shown(201), "1 1") << "the count never falls";
   Restart();
   Enter(player);
   EXPECT_EQ(Shown(101), "3 2");

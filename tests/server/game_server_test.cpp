@@ -76,7 +76,7 @@ TEST_F(GameServerTest, KeepsTwoDevicesApart) {
   for (auto& [player, session, key] : devices) {
     OpenSession();
     EXPECT_EQ(Login(player, player.User->UserId + 1), AppResultCode::WrongUserid);
-    EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).ResultCode, AppResultCode::WrongUuid) << "a refused login opens nothing";
+    EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).ResultCode, AppResultCode::WrongUuid) << "no access after a refused login";
     EXPECT_EQ(Login(player, player.User->UserId), 0);
     session = Api::SessionId;
     key = Api::TemporaryCommonKey;
@@ -117,7 +117,7 @@ TEST_F(GameServerTest, RestoresPlayersFromADamagedFile) {
   Restart();
   EXPECT_EQ(TakeEvents().find("secret"), std::string::npos);
   EXPECT_TRUE(std::filesystem::exists(saved.string() + ".damaged"));
-  EXPECT_EQ(Owned(player).User->LoginDays, 0) << "the state before the last call";
+  EXPECT_EQ(Owned(player).User->LoginDays, 0) << "restored from the backup, without the last call";
 
   // Save file from before housing existed.
   Await(Home::HomeGetLoginBonusPost());
@@ -173,10 +173,10 @@ TEST_F(GameServerTest, RetryAfterALostResponseIsExecutedOnce) {
   };
   const auto player = *twice([] { return Await(Account::AccountSignUpPost({.Nickname = "ルカ"})); }).Data;
   EXPECT_EQ(player.User->UserId, 1);
-  EXPECT_EQ(SignUp("ハヤト").User->UserId, 2) << "one account for two calls";
+  EXPECT_EQ(SignUp("ハヤト").User->UserId, 2) << "the retry created no second account";
   Enter(player);
   EXPECT_EQ(twice([] { return Await(Home::HomeGetLoginBonusPost()); }).Data->User->LoginDays, 1);
-  EXPECT_EQ(Await(Home::HomeGetLoginBonusPost()).ResultCode, AppResultCode::LoginBonusAlreadyReceived) << "that one was not lost";
+  EXPECT_EQ(Await(Home::HomeGetLoginBonusPost()).ResultCode, AppResultCode::LoginBonusAlreadyReceived) << "a new request, not a retry";
 
   // The same device can repeat a transfer whose response was lost. Afterwards the code is used up.
   const auto code = Await(Inherit::InheritGetInheritCodePost({.BrimwoldUuid = "old", .BrimwoldPassword = "secret99"}));
@@ -192,7 +192,7 @@ TEST_F(GameServerTest, RetryAfterALostResponseIsExecutedOnce) {
   EXPECT_EQ(inherit("another").ResultCode, 11004);
   EXPECT_EQ(Enter(player), AppResultCode::WrongUuid);
   EXPECT_EQ(Enter(*moved.Data), 0);
-  EXPECT_EQ(inherit("new").ResultCode, 11004) << "the code is spent";
+  EXPECT_EQ(inherit("new").ResultCode, 11004) << "the code is used up";
 }
 
 TEST_F(GameServerTest, ReturnsChangesAndRollsBackFailedCalls) {
@@ -206,12 +206,12 @@ TEST_F(GameServerTest, ReturnsChangesAndRollsBackFailedCalls) {
   });
   const auto call = [](int episode) { return Await(Quest::QuestSaveScenarioQuestPost({.QuestEpisodeId = episode})); };
   const auto before = Owned(player);
-  EXPECT_EQ(call(1).ResultCode, AppResultCode::UserShortenParameter) << "300 crystals";
+  EXPECT_EQ(call(1).ResultCode, AppResultCode::UserShortenParameter) << "the player has only 300 crystals";
   Switch("give/4/5");
   Switch("give/3/10");
   EXPECT_EQ(call(2).ResultCode, AppResultCode::QuestLockedEpisode);
   std::filesystem::create_directory(Engine::dataFolder / "players.json~");
-  EXPECT_NE(call(1).ResultCode, 0) << "the disk is full";
+  EXPECT_NE(call(1).ResultCode, 0) << "fails if the players can't be saved";
   std::filesystem::remove(Engine::dataFolder / "players.json~");
   EXPECT_EQ(Owned(player).UserCharacters.size(), before.UserCharacters.size());
 
@@ -279,7 +279,7 @@ TEST_F(GameServerTest, ActionPointsComeBackWithTheClock) {
   Switch("clock/2");
   EXPECT_EQ(Owned(player).User->ActionPoint, 4);
   Switch("clock/-86400");
-  EXPECT_EQ(Owned(player).User->ActionPoint, 4) << "what he has doesn't go when somebody sets the clock back";
+  EXPECT_EQ(Owned(player).User->ActionPoint, 4) << "no stamina is lost when the clock is set back";
   Switch("clock/86400");
   EXPECT_EQ(Owned(player).User->ActionPoint, Owned(player).User->MaxActionPoint);
   EXPECT_FALSE(Owned(player).User->ActionPointRecoveredAt);

@@ -32,11 +32,11 @@ TEST_F(HomeTest, GivesABonusEachDay) {
     Switch("clock/86400");
     const auto next = bonus();
     EXPECT_EQ(next.Data->User->ContinuousLoginDays, day);
-    EXPECT_EQ(next.Data->UserLoginBonuses[0].LoginCount, (day - 1) % 7 + 1) << "over and over";
-    EXPECT_EQ(next.Data->UserLoginBonuses.size(), day == 15 ? 1 : 2) << "the other one is for beginners";
+    EXPECT_EQ(next.Data->UserLoginBonuses[0].LoginCount, (day - 1) % 7 + 1) << "starts again every seven days";
+    EXPECT_EQ(next.Data->UserLoginBonuses.size(), day == 15 ? 1 : 2) << "the beginners' bonus ends after 14 days";
   }
   Switch("clock/2592000");
-  EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).Data->DeliveryItemCount, 0) << "nobody came for them";
+  EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).Data->DeliveryItemCount, 0) << "expired presents are removed";
 }
 
 // Two presents a day. Each is granted once, whatever the filter, and however often it is requested.
@@ -56,14 +56,14 @@ TEST_F(HomeTest, GivesEachPresentOnce) {
   EXPECT_EQ(all.UserDeliveryItems.size(), 20);
   EXPECT_GT(all.UserDeliveryItems[0].Id, all.UserDeliveryItems[1].Id) << "newest first";
   EXPECT_EQ(list({.Page = 2, .Order = 1}).UserDeliveryItems.back().Id, all.UserDeliveryItems[0].Id);
-  EXPECT_EQ(list({.Expire = 2}).MaxCount, 0) << "without a limit";
+  EXPECT_EQ(list({.Expire = 2}).MaxCount, 0) << "no presents without an expiry date";
   const auto gold = list({.Categories = std::vector<std::optional<int>>{AppConst::Category::Currency}, .Order = 1}).UserDeliveryItems;
   ASSERT_EQ(gold[0].ReferenceId, AppConst::CurrencyId::Gold);
 
   const int before = Owned(player).User->Gold;
   Switch("lost_replies/1");
   EXPECT_NE(take({gold[0].Id}).ResultCode, 0);
-  EXPECT_EQ(take({gold[0].Id}).Data->User->Gold, before + gold[0].ItemCount) << "the same call again";
+  EXPECT_EQ(take({gold[0].Id}).Data->User->Gold, before + gold[0].ItemCount) << "the retry grants it once";
   EXPECT_EQ(take({gold[0].Id}).ResultCode, AppResultCode::UserDeliveryItemAlreadyProcessed);
   EXPECT_EQ(take({gold[1].Id, gold[1].Id}).ResultCode, AppResultCode::UserDeliveryItemAlreadyProcessed);
   EXPECT_EQ(take({987654}).ResultCode, AppResultCode::UserDeliveryItemNotFound);
@@ -151,14 +151,14 @@ TEST_F(HomeTest, CreditsAnOrderOnce) {
   EXPECT_EQ(bought.Data->User->Crystal, 250);
   EXPECT_EQ(bought.Data->CurrentMonthPayment, 490);
   EXPECT_EQ(std::pair(bought.Data->VipLevelBefore, bought.Data->VipLevelAfter), std::pair(0, 1));
-  EXPECT_GT(Await(Home::HomeGetHomeInfoPost()).Data->DeliveryItemCount, 0) << "what the level brings";
+  EXPECT_GT(Await(Home::HomeGetHomeInfoPost()).Data->DeliveryItemCount, 0) << "the rewards of the new VIP level";
   Enter(player);
   EXPECT_EQ(buy("a", "crystal_250", "crystal_250").Data->User->Crystal, 250);
   EXPECT_EQ(buy("b", "crystal_60", "crystal_60").Data->User->Crystal, 310);
 
   Enter(SignUp("ハヤト"));
   Await(ShopSetBirthdayPost({.Birthday = "1999-05"}));
-  EXPECT_EQ(buy("b", "crystal_60", "crystal_60").ResultCode, AppResultCode::GooglePlayDuplicatedOrderId) << "it was another's";
+  EXPECT_EQ(buy("b", "crystal_60", "crystal_60").ResultCode, AppResultCode::GooglePlayDuplicatedOrderId) << "another player's order";
 }
 
 TEST_F(HomeTest, DrinksAndBoxesAreUsedUp) {
@@ -218,7 +218,7 @@ TEST_F(HomeTest, RejectsInvalidDecksAndSkills) {
   EXPECT_EQ(save({all[0].Id, 0, 0}).ResultCode, AppResultCode::UserCharacterNotFound);
   EXPECT_EQ(save({all[0].Id, all[0].Id, 0, 0}).ResultCode, AppResultCode::SameUserCharacter);
   EXPECT_EQ(save({all[0].Id, all[4].Id, 0, 0}).ResultCode, AppResultCode::SamePerson);
-  EXPECT_EQ(save({0, 0, 0, 0}).ResultCode, AppResultCode::UserDeckNotFound) << "somebody has to fight";
+  EXPECT_EQ(save({0, 0, 0, 0}).ResultCode, AppResultCode::UserDeckNotFound) << "a deck needs at least one character";
   EXPECT_EQ(save({0, all[4].Id, 0, 0}).Data->UserDecks[0].UserCharacterId2, all[4].Id);
 
   const auto change = [&](int slot, int64_t skill) {

@@ -91,9 +91,9 @@ TEST_F(HousingTest, IsBuiltAndFurnished) {
   const int before = Gold();
   ASSERT_TRUE(Await(model->CreateInterior(crate, 3)));
   EXPECT_EQ(Gold(), before - 450);
-  EXPECT_EQ(House().Agits().Exp, 70) << "a crate is worth 20, and the first one half as much again";
-  EXPECT_EQ(GetDataStore<Velnor::Model::Vuvo::InteriorDataStore>().Dict[crate].ItemCount, 3) << "it strengthens at once";
-  EXPECT_EQ(House().CreateEffects(InteriorEffectCategory::Defense), 2) << "one step for two";
+  EXPECT_EQ(House().Agits().Exp, 70) << "20 for each crate, and 50 % more for the first";
+  EXPECT_EQ(GetDataStore<Velnor::Model::Vuvo::InteriorDataStore>().Dict[crate].ItemCount, 3) << "stored immediately";
+  EXPECT_EQ(House().CreateEffects(InteriorEffectCategory::Defense), 2) << "one step of the effect for two pieces";
   ASSERT_TRUE(Await(model->CreateInterior(table, 4)));
   EXPECT_EQ(House().Agits().Level, 2);
 
@@ -126,7 +126,7 @@ TEST_F(HousingTest, IsBuiltAndFurnished) {
   EXPECT_EQ(House().Catalog().CurrentName(), "うみのいえ");
 
   ASSERT_TRUE(Await(model->StoreAll({SubCategory::Floor, SubCategory::Theme})));
-  EXPECT_EQ(Stands(), "1101#1@0,0,0 ") << "a room always has a look";
+  EXPECT_EQ(Stands(), "1101#1@0,0,0 ") << "a room always has a theme";
 }
 
 TEST_F(HousingTest, ChangesItsLookAndItsSize) {
@@ -135,7 +135,7 @@ TEST_F(HousingTest, ChangesItsLookAndItsSize) {
   ASSERT_TRUE(Await(model->CreateInterior(boards, 1)));
   ASSERT_TRUE(Await(model->Place({Find(boards).ID, {}})));
   EXPECT_EQ(House().Current().ThemePrefabName, "902");
-  EXPECT_EQ(Find(look).Amount, 1) << "the old one is free";
+  EXPECT_EQ(Find(look).Amount, 1) << "the old theme is in storage";
   EXPECT_EQ(Stands().find("1101"), std::string::npos);
 
   // When the house is extended, outdoor furniture moves with the wall, in every room.
@@ -147,7 +147,7 @@ TEST_F(HousingTest, ChangesItsLookAndItsSize) {
     ASSERT_TRUE(Await(model->Place({Find(grill).ID, {13, 0, 2 * room}})));
   }
   EXPECT_FALSE(House().CreateNextExtend().Enable());
-  EXPECT_FALSE(Await(model->Extend())) << "the house is too young";
+  EXPECT_FALSE(Await(model->Extend())) << "the house's level is too low";
   server->Players()[0].House->UserVuvo->Level = 5;
   Enter();
   EXPECT_TRUE(House().CreateNextExtend().Enable());
@@ -168,29 +168,29 @@ TEST_F(HousingTest, RejectsInvalidPlacements) {
   const int purse = Gold();
   const PlaceID standing = Standing(table).ID, owned = Find(table).ID, newRug = Find(rug).ID;
   const auto set = [&](MoveToResult moveTo) { return Await(model->Place(moveTo)).has_value(); };
-  EXPECT_FALSE(set({owned, {1, 0, 9}})) << "there is only one";
+  EXPECT_FALSE(set({owned, {1, 0, 9}})) << "the only piece is already placed";
   EXPECT_FALSE(set({newRug, {1, 0, 9}}));
-  EXPECT_FALSE(set({standing, {9, 0, 1}})) << "somewhere else stands";
+  EXPECT_FALSE(set({standing, {9, 0, 1}})) << "the cell is occupied";
   EXPECT_FALSE(set({standing, {13, 0, 1}})) << "outdoors";
   EXPECT_FALSE(set({standing, {2000000000, 0, 1}}));
   EXPECT_FALSE(Await(model->CreateInterior(table, 5)));  // there is wood for four
   EXPECT_FALSE(Await(model->CreateInterior(table, 99)));
-  EXPECT_FALSE(Await(model->CreateInterior(406, 1))) << "nobody can build a cat";
+  EXPECT_FALSE(Await(model->CreateInterior(406, 1))) << "this item can't be built";
   EXPECT_FALSE(Await(model->ChangeLayout(4)));
   EXPECT_FALSE(Await(model->Rename("とてもとてもながいなまえ")));
-  EXPECT_FALSE(Await(model->PlaceCharacter({{People()[0].ID, {5, 0, 5}}})).size()) << "on the table";
+  EXPECT_FALSE(Await(model->PlaceCharacter({{People()[0].ID, {5, 0, 5}}})).size()) << "the cell is occupied by a table";
   const auto two = [&](const char* first, const char* second) {
     return Await(::Server::Vuvo::VuvoSetCharacterPost({.UserCharacterIds = std::vector{People()[0].ID.characterId->Value,
                                                                                        People()[1].ID.characterId->Value},
                                                        .UserCharacterVuvoSettingIds = std::vector<int64_t>{0, 0},
                                                        .SetPositions = std::vector<Orsik::Network::String>{first, second}})).ResultCode;
   };
-  EXPECT_EQ(two("1,0,9", "01,0,9"), AppResultCode::VuvoCharacterSetPosition) << "on one cell";
+  EXPECT_EQ(two("1,0,9", "01,0,9"), AppResultCode::VuvoCharacterSetPosition) << "two residents on the same cell";
   EXPECT_EQ(refused, 11);
   EXPECT_EQ(Stands(), before);
   EXPECT_EQ(Gold(), purse);
   EXPECT_EQ(Standing(table).Coordinate.Cell, (CellAddress{5, 0, 5}));
-  EXPECT_TRUE(set({standing, {5, 0, 6}})) << "the house still works";
+  EXPECT_TRUE(set({standing, {5, 0, 6}})) << "a valid request still succeeds";
 }
 
 TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
@@ -216,7 +216,7 @@ TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
   const auto reward = Await(model->GainReward(host));
   ASSERT_TRUE(reward);
   EXPECT_EQ(reward->Currency, 500);
-  EXPECT_EQ(Gold(), before + 500) << "asked twice, paid once";
+  EXPECT_EQ(Gold(), before + 500) << "claimed twice, granted once";
   EXPECT_FALSE(Await(model->GainReward(host)));
   for (auto& resident : House().Characters()) {
     EXPECT_FALSE(resident.EventText.empty());
@@ -236,11 +236,11 @@ TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
   const auto thanks = Await(model->Gift(friends[0].ID, gift.ID, 4));
   ASSERT_TRUE(thanks);
   ASSERT_EQ(thanks->Items.size(), 1);
-  EXPECT_EQ(thanks->Items[0].ItemCount, 20) << "of the second level";
+  EXPECT_EQ(thanks->Items[0].ItemCount, 20) << "the reward for level 2";
   const PersonLevel level = House().Persons()[0].Level;
   EXPECT_EQ(level.Level, 2);
   EXPECT_FLOAT_EQ(level.ExpRate(), 0.1f);
-  EXPECT_FALSE(Await(model->Gift(friends[0].ID, gift.ID, 3))) << "so many are not left";
+  EXPECT_FALSE(Await(model->Gift(friends[0].ID, gift.ID, 3))) << "more than the player has left";
 
   // On a change of rooms, a resident whose cell has a table in the new room moves to another one.
   ASSERT_TRUE(Await(model->ChangeLayout(2)));
@@ -255,7 +255,7 @@ TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
   const auto waiting = [] { return Await(::Server::Item::ItemGetDeliveryItemsPost({.Page = 1})).Data->MaxCount; };
   const int presents = waiting();
   ASSERT_TRUE(Await(model->StoreCharacter({movedIn[1].ID})));
-  EXPECT_EQ(waiting(), presents + 2) << "gold, and what he had to say";
+  EXPECT_EQ(waiting(), presents + 2) << "unclaimed gold, and the reward of his event";
   ASSERT_TRUE(Await(model->StoreAll({SubCategory::Character})));
   EXPECT_EQ(waiting(), presents + 4);
   EXPECT_EQ(House().PlacedCount(), 0);

@@ -53,7 +53,7 @@ TEST_F(ItemsTest, SellForTheShownPrice) {
   EXPECT_EQ(Sell(id, 4, 40).ResultCode, AppResultCode::UserItemCountShorten);
   const auto sold = Sell(id, 3, 30);
   ASSERT_EQ(sold.ResultCode, 0);
-  EXPECT_EQ(sold.Data->UserItem->ItemCount, 0) << "the client hears that it is gone";
+  EXPECT_EQ(sold.Data->UserItem->ItemCount, 0) << "an item that is used up is returned with a count of 0";
   EXPECT_EQ(sold.Data->User->Gold, before + 30);
   Give(drink, 1);
   EXPECT_EQ(Sell(Own(drink).Id, 1, 0).ResultCode, AppResultCode::ItemNotSell);
@@ -71,7 +71,7 @@ TEST_F(ItemsTest, ListTheQuestsThatDropThem) {
     const auto quest = std::ranges::find(reply.Data->AdventQuests, place.FunctionReferenceId, &AdventQuest::Id);
     ASSERT_NE(quest, reply.Data->AdventQuests.end());
     EXPECT_TRUE(std::ranges::count(reply.Data->AdventSchedules, quest->AdventScheduleId, &AdventSchedule::Id))
-        << "only those that are here";
+        << "only advents that are open";
   }
 }
 

@@ -109,11 +109,11 @@ class LostAnswersTest : public GameServerTest {
 TEST_F(LostAnswersTest, RetryIsNotExecutedAgain) {
   const auto owned = Owned(player);
   const auto drawn = Lose(Draw);
-  EXPECT_EQ(way.answered, 5) << "the server has had each of the three";
+  EXPECT_EQ(way.answered, 5) << "the server has received all three attempts";
   ASSERT_EQ(drawn.Data->GachaItems.size(), 10);
   EXPECT_EQ(drawn.Data->User->FreeCrystal, owned.User->FreeCrystal - 3000);
   EXPECT_EQ(drawn.Data->UserCharacters.size(), 10);
-  EXPECT_EQ(Draw().Data->User->FreeCrystal, owned.User->FreeCrystal - 6000) << "another wish is another draw";
+  EXPECT_EQ(Draw().Data->User->FreeCrystal, owned.User->FreeCrystal - 6000) << "a new request is a new draw";
 
   // A toggle: the same request locks and unlocks.
   const int64_t id = owned.UserCharacters[0].Id;

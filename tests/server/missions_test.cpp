@@ -31,19 +31,19 @@ class MissionsTest : public GameServerTest {
 };
 
 TEST_F(MissionsTest, CountWhatThePlayerDoesAndPayOnce) {
-  EXPECT_EQ(Badge(), 1) << "he has logged in";
+  EXPECT_EQ(Badge(), 1) << "the login mission is fulfilled";
   EXPECT_EQ(Shown(201), "1 1");
   EXPECT_EQ(Shown(101), "0 0");
   Await(Quest::QuestSaveScenarioQuestPost({.QuestEpisodeId = 1101}));
-  EXPECT_EQ(Shown(101), "1 1") << "an episode that was cleared";
+  EXPECT_EQ(Shown(101), "1 1") << "one episode is cleared";
   EXPECT_EQ(Shown(414), "0 0");
   WinStory();
   EXPECT_EQ(Shown(202), "1 0");
-  EXPECT_NE(Shown(414), "0 0") << "those who fell";
+  EXPECT_NE(Shown(414), "0 0") << "defeated enemies count";
   WinStory();
   WinStory();
   WinStory();
-  EXPECT_EQ(Shown(202), "3 1") << "no more than it takes";
+  EXPECT_EQ(Shown(202), "3 1") << "the count stops at the target";
 
   EXPECT_EQ(Receive(104).ResultCode, 0);
   const auto owned = Owned(player);
@@ -65,14 +65,14 @@ TEST_F(MissionsTest, ResetEachDayAndWeek) {
   constexpr int day = 24 * 60 * 60;
   Switch("clock/" + std::to_string(day));
   const auto next = List();
-  EXPECT_EQ(Shown(next, 201), "1 1") << "another login";
+  EXPECT_EQ(Shown(next, 201), "1 1") << "the login on the next day";
   EXPECT_EQ(Shown(next, 202), "0 0");
-  EXPECT_EQ(Shown(next, 104), "1 0") << "belongs to no day";
+  EXPECT_EQ(Shown(next, 104), "1 0") << "not a daily mission: keeps its count";
   Switch("clock/" + std::to_string(7 * day));
   EXPECT_EQ(Shown(301), "1 0") << "the first login of this week";
   Receive(201);
   Switch("clock/" + std::to_string(-7 * day));
-  EXPECT_EQ(Shown(201), "1 1") << "a clock that was ahead keeps nobody waiting";
+  EXPECT_EQ(Shown(201), "1 1") << "missions restart although the clock was ahead";
 }
 
 TEST_F(MissionsTest, GrantABonusForACompletedCategory) {
@@ -88,10 +88,10 @@ TEST_F(MissionsTest, GrantABonusForACompletedCategory) {
   ASSERT_EQ(all.ResultCode, 0);
   EXPECT_GT(tickets(), before);
   EXPECT_EQ(ReceiveAll(1).ResultCode, AppResultCode::MissionNotAllCleared) << "once";
-  EXPECT_NE(Shown(101), "none") << "its own reward waits";
+  EXPECT_NE(Shown(101), "none") << "the mission's own reward is still available";
   for (const int id : {101, 102, 103, 104, 105, 106, 107, 108}) EXPECT_EQ(Receive(id).ResultCode, 0) << id;
   EXPECT_GT(Owned(player).User->FreeCrystal, crystals);
-  EXPECT_EQ(Shown(101), "none") << "a beginner no more";
+  EXPECT_EQ(Shown(101), "none") << "no beginners' missions after the last reward";
 }
 
 TEST_F(MissionsTest, SendRewardsAboveTheLimitToThePresentBox) {

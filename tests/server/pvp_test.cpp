@@ -26,7 +26,7 @@ class PvpTest : public GameServerTest {
 
 TEST_F(PvpTest, FirstBoostDrawIsFree) {
   const auto first = Top();
-  EXPECT_FALSE(first.PvpRanking) << "nobody stands on the ladder before his first match";
+  EXPECT_FALSE(first.PvpRanking) << "no ranking before the first match";
   EXPECT_TRUE(first.IsDrawBoostStill);
   EXPECT_EQ(first.UserCharacterIds.size(), 4);
   EXPECT_EQ(Await(Pvp::PvpDrawBoostStillPost({first.BoostStill->Id + 1})).ResultCode, AppResultCode::PvpExpiredBoostStill);
@@ -70,7 +70,7 @@ TEST_F(PvpTest, CountsAndPaysAMatchOnce) {
   EXPECT_EQ(Top().UserPvp->PlayCount, 5);
   for (int price : {30, 30, 50, 50, 100}) EXPECT_EQ(Fight(any(), price).ResultCode, 0);
   const auto missions = Await(Mission::MissionGetUserMissionListsPost()).Data->UserMissionLists;
-  EXPECT_EQ(std::ranges::find(missions, 410, &UserMissionList::MissionListId)->Count, 10) << "of ten matches";
+  EXPECT_EQ(std::ranges::find(missions, 410, &UserMissionList::MissionListId)->Count, 10) << "all ten matches count";
   EXPECT_EQ(Money(), money - 260);
   EXPECT_EQ(Fight(any(), 100).ResultCode, AppResultCode::PvpMaxPlayCount);
   Switch("clock/86400");
@@ -93,19 +93,19 @@ TEST_F(PvpTest, WinnerTakesTheHigherRank) {
     }
     EXPECT_EQ(match.Data->PvpRanking->Rank, above.Rank);
     EXPECT_EQ(history.back().AttackerRank, above.Rank);
-    EXPECT_EQ(history.back().DefenderRank, own ? own->Rank : 201) << "they have changed places";
-    EXPECT_EQ(Fight(above.Id).ResultCode, AppResultCode::PvpOpponentUpdated) << "he stands elsewhere now";
+    EXPECT_EQ(history.back().DefenderRank, own ? own->Rank : 201) << "the two have swapped places";
+    EXPECT_EQ(Fight(above.Id).ResultCode, AppResultCode::PvpOpponentUpdated) << "refused, since the opponent has moved";
     EXPECT_EQ(Fight(match.Data->PvpRanking->Id).ResultCode, AppResultCode::PvpMatchTargetMyself);
 
     const auto ranking = *Await(Pvp::PvpGetPvpRankingPost()).Data;
     EXPECT_EQ(ranking.TopPvpRankings.size(), 100);
     EXPECT_EQ(ranking.UserPvpRanking->Rank, above.Rank);
     const auto profile = Await(Pvp::PvpGetPvpNpcProfilePost({above.Id}));
-    ASSERT_EQ(profile.ResultCode, 0) << "known by his old place, too";
+    ASSERT_EQ(profile.ResultCode, 0) << "the profile is found by the old ranking id";
     EXPECT_EQ(profile.Data->PvpNpcProfile->Nickname, above.Nickname);
     return;
   }
-  FAIL() << "nobody loses forty times against such opponents";
+  FAIL() << "lost forty matches in a row";
 }
 
 TEST_F(PvpTest, NpcOpponentsHaveFurnishedRooms) {
@@ -154,7 +154,7 @@ TEST_F(PvpTest, BringsARewardEachDay) {
   EXPECT_TRUE(top.IsReceivePvpReward);
   const auto rewards = Await(Pvp::PvpReceivePvpRewardPost());
   ASSERT_EQ(rewards.ResultCode, 0);
-  EXPECT_EQ(rewards.Data->RewardItems.size(), 2) << "for the rank, and for the place";
+  EXPECT_EQ(rewards.Data->RewardItems.size(), 2) << "one reward for the rank, one for the position";
   EXPECT_EQ(Await(Pvp::PvpReceivePvpRewardPost()).ResultCode, AppResultCode::NotReceivePvpReward);
 
   std::vector<int64_t> ids;

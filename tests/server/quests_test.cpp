@@ -42,7 +42,7 @@ TEST_F(QuestsTest, LeadThroughTheFirstChapter) {
   EXPECT_EQ(Start(1102).ResultCode, AppResultCode::QuestLockedEpisode);
   const auto read = Read(1101);
   ASSERT_EQ(read.ResultCode, 0);
-  EXPECT_EQ(read.Data->UserQuestEpisodes.size(), 2) << "the one read, and the next";
+  EXPECT_EQ(read.Data->UserQuestEpisodes.size(), 2) << "the scene that was read, and the next episode";
   const int gold = read.Data->User->Gold;
   EXPECT_EQ(Read(1101).Data->User->Gold, gold) << "once";
 
@@ -57,10 +57,10 @@ TEST_F(QuestsTest, LeadThroughTheFirstChapter) {
   EXPECT_EQ(victory.IsFirstClear, 1);
   EXPECT_EQ(victory.ReleasedEpisodeId, 1103);
   EXPECT_GT(victory.User->Gold, gold);
-  EXPECT_EQ(victory.UserCharacters.size(), 4) << "everybody learns";
+  EXPECT_EQ(victory.UserCharacters.size(), 4) << "all members gain experience";
   EXPECT_EQ(victory.UserQuestEpisodes[0].State, AppConst::EpisodeState::Cleared);
   EXPECT_EQ(victory.User->Level, 2);
-  EXPECT_EQ(victory.User->ActionPoint, victory.User->MaxActionPoint) << "a new level fills the stamina";
+  EXPECT_EQ(victory.User->ActionPoint, victory.User->MaxActionPoint) << "a level-up refills the stamina";
 
   const auto stars = Play(1102, perfect);
   EXPECT_EQ(stars.IsFirstClear, 0);
@@ -79,7 +79,7 @@ TEST_F(QuestsTest, LeadThroughTheFirstChapter) {
   const auto owned = (Restart(), Owned(player));
   EXPECT_EQ(StateOf(owned, 1105), AppConst::EpisodeState::Cleared);
   EXPECT_EQ(StateOf(owned, 2101), AppConst::EpisodeState::Unlocked);
-  EXPECT_EQ(StateOf(owned, 1202), AppConst::EpisodeState::Unlocked) << "the harder ones";
+  EXPECT_EQ(StateOf(owned, 1202), AppConst::EpisodeState::Unlocked) << "the next difficulty is unlocked";
 }
 
 TEST_F(QuestsTest, PayAndRewardOnce) {
@@ -115,7 +115,7 @@ TEST_F(QuestsTest, RejectInvalidRequests) {
   impossible.StageClearTime = 1000;
   EXPECT_EQ(Save(play, impossible).ResultCode, AppResultCode::InvalidQuestBattleResult);
   EXPECT_EQ(Save(play + 1, won).ResultCode, AppResultCode::UserTransactionNotFound);
-  EXPECT_EQ(Save(play, won).ResultCode, 0) << "a refused outcome leaves the battle open";
+  EXPECT_EQ(Save(play, won).ResultCode, 0) << "a refused result doesn't end the battle";
 }
 
 TEST_F(QuestsTest, ContinueForCrystalsAndSkipForTickets) {
@@ -135,7 +135,7 @@ TEST_F(QuestsTest, ContinueForCrystalsAndSkipForTickets) {
   EXPECT_EQ(skip(1, 6).ResultCode, AppResultCode::QuestSkipNotClearMission);
   const auto before = Play(1102, perfect);
   EXPECT_EQ(skip(3, 17).ResultCode, AppResultCode::QuestSkipActionPointError);
-  EXPECT_EQ(skip(6, 36).ResultCode, AppResultCode::UserItemCountShorten) << "five tickets";
+  EXPECT_EQ(skip(6, 36).ResultCode, AppResultCode::UserItemCountShorten) << "the player has only five tickets";
   const auto skipped = skip(3, 18);
   ASSERT_EQ(skipped.ResultCode, 0);
   EXPECT_EQ(skipped.Data->DropItems.size(), 3);
@@ -164,15 +164,15 @@ TEST_F(QuestsTest, DailyQuestsLimitTheirAttempts) {
     return Await(DailyQuestPurchaseRetryCountPost({.DailyQuestScheduleId = schedule, .Price = price})).ResultCode;
   };
 
-  EXPECT_EQ(start(monday).ResultCode, AppResultCode::DailyQuestReset) << "nobody has seen today's list";
+  EXPECT_EQ(start(monday).ResultCode, AppResultCode::DailyQuestReset) << "today's list hasn't been requested yet";
   EXPECT_EQ(list().UserDailyQuestSchedules.size(), 9);
   EXPECT_EQ(play(monday, won), 0);
-  EXPECT_EQ(play(monday, lost), 0) << "a defeat uses nothing up";
+  EXPECT_EQ(play(monday, lost), 0) << "a defeat doesn't use up a play";
   EXPECT_EQ(play(monday, perfect), 0);
   EXPECT_EQ(play(monday, won), AppResultCode::DailyQuestScheduleLocked);
   EXPECT_EQ(buy(monday, 10), AppResultCode::DailyQuestUseCrystal);
   EXPECT_EQ(buy(monday, 20), 0);
-  EXPECT_EQ(buy(monday, 30), AppResultCode::DailyQuestPurchaseRetryCountError) << "one waits";
+  EXPECT_EQ(buy(monday, 30), AppResultCode::DailyQuestPurchaseRetryCountError) << "the play bought before isn't used yet";
   EXPECT_EQ(play(monday, won), 0);
   EXPECT_EQ(play(tuesday, won), AppResultCode::DailyQuestScheduleLocked);
   EXPECT_EQ(buy(tuesday, 30), 0);
@@ -188,7 +188,7 @@ TEST_F(QuestsTest, DailyQuestsLimitTheirAttempts) {
   EXPECT_EQ(std::ranges::find(today.UserDailyQuests, 101, &UserDailyQuest::DailyQuestId)->State, AppConst::EpisodeState::Complete);
   EXPECT_EQ(std::ranges::find(today.UserDailyQuests, 101, &UserDailyQuest::DailyQuestId)->PlayCount, 0);
   const auto saved = save(night.Data->UserDailyQuestTransactionId, won);
-  EXPECT_EQ(saved.Data->UserDailyQuest->PlayCount, 0) << "it was yesterday's";
+  EXPECT_EQ(saved.Data->UserDailyQuest->PlayCount, 0) << "counts for the day on which it started";
   EXPECT_EQ(play(tuesday, won), 0) << "today's";
   Engine::utcClock = clock;
 }
@@ -239,17 +239,17 @@ TEST_F(QuestsTest, EventQuestsGrantPointsAndRanks) {
   EXPECT_EQ(ranking.UserEventRankingObject->TotalPoint, 180);
   EXPECT_EQ(ranking.UserEventRankingObject->Rank, 12);
   EXPECT_EQ(ranking.EventMyRankingObjects.size(), 5);
-  EXPECT_EQ(ranking.EventRankingObjects.back().Rank, 13) << "whom the player has passed";
+  EXPECT_EQ(ranking.EventRankingObjects.back().Rank, 13) << "the opponent that the player has overtaken";
 
   const auto home = [] { return *Await(Home::HomeGetHomeInfoPost()).Data; };
   const int presents = home().DeliveryItemCount;
-  EXPECT_TRUE(home().IsExcahngeShop) << "the points buy something";
+  EXPECT_TRUE(home().IsExcahngeShop) << "the points suffice for a shop item";
   Switch("clock/1036800");  // twelve days later it has ended, but is still listed
   EXPECT_EQ(events().EventQuestSchedules.size(), 1);
   EXPECT_EQ(start(30102).ResultCode, AppResultCode::EventQuestExpired);
   Switch("clock/86400");
-  EXPECT_EQ(events().UserEventRankingObjects.size(), 0) << "a new one";
-  EXPECT_EQ(home().DeliveryItemCount, presents + 1) << "for the rank";
+  EXPECT_EQ(events().UserEventRankingObjects.size(), 0) << "the new event starts without points";
+  EXPECT_EQ(home().DeliveryItemCount, presents + 1) << "the reward for the final rank";
   EXPECT_FALSE(home().IsExcahngeShop);
   EXPECT_EQ(start(30102).ResultCode, AppResultCode::EventQuestLockedEpisode);
   Engine::utcClock = clock;

@@ -19,7 +19,7 @@ TEST_F(GameServerTest, VariesItsResponsesOnCommand) {
   for (int seed = 0; seed < 16; ++seed) {
     Switch("fuzz/" + std::to_string(seed));
     const auto reply = *Await(Quest::QuestSaveScenarioQuestPost()).Data, next = *Await(Quest::QuestSaveScenarioQuestPost()).Data;
-    EXPECT_EQ(reply.UserItems.size(), 1) << "what has changed is always there";
+    EXPECT_EQ(reply.UserItems.size(), 1) << "changed records are never left out";
     EXPECT_EQ(bool(reply.User), bool(next.User));
     manners.emplace(bool(reply.User), reply.UserStills.IsNull());
   }

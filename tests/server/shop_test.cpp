@@ -38,10 +38,10 @@ TEST_F(ShopServerTest, SellsForItsPriceAndAsOftenAsItSays) {
   const int before = gold();
   Switch("lost_replies/1");
   EXPECT_NE(Buy(2, 203, 2400), 0);
-  EXPECT_EQ(Buy(2, 203, 2400), 0) << "the same call again";
-  EXPECT_EQ(gold(), before - 2400) << "is paid once";
+  EXPECT_EQ(Buy(2, 203, 2400), 0) << "the retry succeeds";
+  EXPECT_EQ(gold(), before - 2400) << "charged once";
   EXPECT_EQ(Buy(2, 203, 2400), 0);
-  EXPECT_EQ(gold(), before - 4800) << "another one is another one";
+  EXPECT_EQ(gold(), before - 4800) << "a new purchase is charged again";
 
   const struct {
     int shop, item, price, expected;
@@ -61,7 +61,7 @@ TEST_F(ShopServerTest, SellsForItsPriceAndAsOftenAsItSays) {
   for (int i = 0; i < 3; ++i) EXPECT_EQ(Buy(2, 201, 20), 0);
   EXPECT_EQ(Buy(2, 201, 20), AppResultCode::ShopLimitedItemSoldOut);
   Switch("clock/86400");
-  EXPECT_EQ(Buy(2, 201, 20), 0) << "there are new ones";
+  EXPECT_EQ(Buy(2, 201, 20), 0) << "in stock again on the next day";
   Switch("clock/604800");
   EXPECT_EQ(Buy(5, 504, 80), AppResultCode::ShopItemExpired);
   Switch("give/1/1/999999999");
@@ -76,7 +76,7 @@ TEST_F(ShopServerTest, ChangesItsGoodsEachDayAndWhenAsked) {
   EXPECT_EQ(update(0), 0);
   EXPECT_NE(Lineup(), first);
   EXPECT_EQ(update(0), 0);
-  EXPECT_EQ(update(0), AppResultCode::InvalidPrice) << "the third costs crystals";
+  EXPECT_EQ(update(0), AppResultCode::InvalidPrice) << "the third update costs crystals";
   for (int price : {10, 10, 20, 20, 30}) EXPECT_EQ(update(price), 0);
   EXPECT_EQ(update(30), AppResultCode::ShopItemUpdateCountOverflow);
   EXPECT_EQ(Owned(player).User->FreeCrystal, player.User->FreeCrystal - 90);
@@ -84,14 +84,14 @@ TEST_F(ShopServerTest, ChangesItsGoodsEachDayAndWhenAsked) {
   const std::string last = Lineup();
   EXPECT_EQ(Buy(3, std::stoi(last), 1), AppResultCode::InvalidPrice);
   Switch("clock/86400");
-  EXPECT_EQ(Buy(3, std::stoi(last), 1), AppResultCode::UserUpdateShopItemExpired) << "he looks at yesterday's";
+  EXPECT_EQ(Buy(3, std::stoi(last), 1), AppResultCode::UserUpdateShopItemExpired) << "yesterday's selection has expired";
   EXPECT_EQ(update(0), AppResultCode::UserUpdateShopItemExpired);
   EXPECT_NE(Lineup(), last);
   EXPECT_EQ(update(0), 0);
 
   const std::string ahead = Lineup();
   Switch("clock/-86400");
-  EXPECT_NE(Lineup(), ahead) << "a clock that was ahead keeps nobody waiting";
+  EXPECT_NE(Lineup(), ahead) << "the selection changes although the clock was ahead";
 }
 
 // The first claim of a day grants the bonuses of all VIP levels up to the player's. After a level-up, a second claim grants the

@@ -34,7 +34,7 @@ TEST_F(SkillsTest, LearnFromScrollsAndFurtherCards) {
   const int64_t spare = cards.back();
   const auto trained = Train({spare}, {scroll, scroll});
   ASSERT_EQ(trained.ResultCode, 0);
-  EXPECT_EQ(trained.Data->AddedExp, 101) << "a card is worth a point";
+  EXPECT_EQ(trained.Data->AddedExp, 101) << "a copy of the character gives 1 point";
   EXPECT_EQ(trained.Data->UserSkill->Exp, skill.Exp + 101);
   EXPECT_EQ(trained.Data->User->Gold, gold - 101 * 20);
   const auto owned = Owned(player);

@@ -36,7 +36,7 @@ class StillsTest : public GameServerTest {
 TEST_F(StillsTest, FormHandsOnABoard) {
   const int64_t asahi = Character(), other = Character(1), first = Id(101), both = Id(102), rare = Id(201);
   const int gold = Now().User->Gold;
-  EXPECT_EQ(Equip(asahi, first, 1, 500), AppResultCode::StillExchangeGoldError) << "an empty place costs nothing";
+  EXPECT_EQ(Equip(asahi, first, 1, 500), AppResultCode::StillExchangeGoldError) << "filling an empty slot is free";
   EXPECT_EQ(Equip(asahi, first, 6, 0), AppResultCode::StillEquipPosition);
   EXPECT_EQ(Equip(asahi, first, 1, 0), 0);
   EXPECT_EQ(Equip(other, first, 1, 0), AppResultCode::StillOtherEquipped);
@@ -44,20 +44,20 @@ TEST_F(StillsTest, FormHandsOnABoard) {
 
   const auto pair = Await(Still::StillEquipStillPost({asahi, both, 4, 0}));
   ASSERT_EQ(pair.ResultCode, 0);
-  EXPECT_EQ(pair.Data->UserStillBoard->StillSetEffectId, 11) << "two of one person";
+  EXPECT_EQ(pair.Data->UserStillBoard->StillSetEffectId, 11) << "a pair: two stills of the same person";
   EXPECT_EQ(pair.Data->UserStillBoard->IsStillSetEffect1, 1);
   EXPECT_EQ(pair.Data->UserStillBoard->IsStillSetEffect2, 0);
   EXPECT_EQ(pair.Data->UserStillBoard->IsStillSetEffect4, 1);
 
   EXPECT_EQ(Equip(asahi, rare, 4, 0), AppResultCode::StillExchangeGoldError);
-  EXPECT_EQ(Equip(asahi, rare, 4, 5000), 0) << "for the one that leaves";
+  EXPECT_EQ(Equip(asahi, rare, 4, 5000), 0) << "the price for removing the previous still";
   EXPECT_EQ(Now().User->Gold, gold - 5000);
   const auto off = Await(Still::StillRemoveStillPost({asahi, first, 2000}));
   ASSERT_EQ(off.ResultCode, 0);
   EXPECT_EQ(off.Data->UserStillBoard->StillSetEffectId, 0);
   EXPECT_EQ(off.Data->UserStill->EquippedUserCharacterId, 0);
   EXPECT_EQ(Await(Still::StillRemoveStillPost({asahi, first, 2000})).ResultCode, AppResultCode::StillNotEquipmentError);
-  EXPECT_EQ(Equip(other, both, 1, 0), 0) << "it is free again";
+  EXPECT_EQ(Equip(other, both, 1, 0), 0) << "no longer equipped";
 }
 
 TEST_F(StillsTest, AreSoldAndUsedUpOnlyWhenFree) {

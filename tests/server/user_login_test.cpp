@@ -111,5 +111,5 @@ TEST_F(UserLogin, LeadsBackToTheTitleWhereverItFails) {
     EXPECT_EQ(GameManager::GetCurrentSceneName(), ::SceneName::Title) << failing;
   }
   EXPECT_EQ(*Model::GetDataStore<Model::UserDataStore>().TutorialState, Model::AppConst::TutorialState::Initial)
-      << "nothing is taken from half a login";
+      << "an incomplete login changes no data";
 }

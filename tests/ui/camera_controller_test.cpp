@@ -35,7 +35,7 @@ TEST_F(GameTest, ACameraWithPerspectiveKeepsWhatItLooksAtUnderTheFingers) {
   Input::Move(0, {720, 350});
   Input::Move(1, {480, 350});
   Play(0.05f);
-  EXPECT_NEAR(eye->object->LocalPosition().z, -10 / 1.2f, 0.01f) << "nearer, as the fingers spread";
+  EXPECT_NEAR(eye->object->LocalPosition().z, -10 / 1.2f, 0.01f) << "spreading the fingers zooms in";
   expectNear(below({600, 350}), middle);
   Input::Move(0, {1300, 350});
   Input::Move(1, {30, 350});
@@ -44,15 +44,15 @@ TEST_F(GameTest, ACameraWithPerspectiveKeepsWhatItLooksAtUnderTheFingers) {
   Events::Execute<ICameraEnableHandler>([](auto& camera) { camera.Disable(); });
   Input::Move(0, {800, 350});
   Play(0.05f);
-  EXPECT_EQ(eye->object->LocalPosition().z, -4) << "a window lies over it";
-  EXPECT_FALSE(Input::isMultiTouch) << "and takes one finger";
+  EXPECT_EQ(eye->object->LocalPosition().z, -4) << "doesn't move while disabled";
+  EXPECT_FALSE(Input::isMultiTouch) << "multi-touch is off while disabled";
   Input::Release(0);
   Input::Release(1);
   Events::Execute<ICameraEnableHandler>([](auto& camera) { camera.Enable(); });
   EXPECT_TRUE(Input::isMultiTouch);
   Scenes::Unload(Scenes::Find("Home")).Forget();
   Play(0.05f);
-  EXPECT_FALSE(Input::isMultiTouch) << "so do the screens after it";
+  EXPECT_FALSE(Input::isMultiTouch) << "multi-touch is off after the scene is unloaded";
 }
 
 }  // namespace

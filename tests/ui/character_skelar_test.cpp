@@ -31,7 +31,7 @@ TEST_F(SkelarTest, AppliesItsSettingsToEachLoadedFigure) {
     EXPECT_EQ(place->Renderer->sortingOrder, 3);
     EXPECT_EQ(place->Renderer->fillPhase, 0.5f);
   }
-  EXPECT_EQ(place->object->AllInChildren<Figure>().size(), 1u) << "one after the other";
+  EXPECT_EQ(place->object->AllInChildren<Figure>().size(), 1u) << "each figure replaces the previous one";
   EXPECT_EQ(TakeEvents(), "");
   place->Load("nobody").Forget();
   RunFrames(3);

@@ -92,7 +92,7 @@ TEST_F(ImageLoaderTest, KeepsTheServersPicturesUntilThereAreNewerOnes) {
   EXPECT_EQ(requests, 4);
   Model::GetDataStore<Model::BannerVersionDataStore>().Apply({{.Url = "Banner/1.png", .Version = 8}});
   std::filesystem::create_directories(VelnorSaveUtility::GetEncryptSavePath("ServerImage/Banner/1.png") += "~");
-  EXPECT_TRUE(load()) << "one that can't be kept is shown all the same";
+  EXPECT_TRUE(load()) << "shown even if it can't be saved";
   performExchange = before;
 }
 
@@ -102,7 +102,7 @@ TEST_F(ImageLoaderTest, UnavailablePictureLeavesItsImageEmpty) {
   const auto held = loader.LoadImage("a", Later(), image);
   asked[0].Deliver(nullptr);
   Run(0);
-  EXPECT_FALSE(image.IsEnabled()) << "or it would be a white box";
+  EXPECT_FALSE(image.IsEnabled()) << "without a picture it would be a white box";
   TakeEvents();
   object.Destroy();
 }

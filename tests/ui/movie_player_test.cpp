@@ -18,7 +18,7 @@ TEST_F(GameTest, AFilmKeepsItsShapeAndStandsStillWhileItIsHidden) {
   const Task<> film = player->PlayStart();
   Play(1);
   EXPECT_FLOAT_EQ(player->object->Find("film")->transform.scale.y, 1000 / 1280.0f);
-  EXPECT_FALSE(Await(player->Prepare("Movie/internal_download"))) << "one plays";
+  EXPECT_FALSE(Await(player->Prepare("Movie/internal_download"))) << "another movie is playing";
 
   player->object->SetActive(false);
   Play(20);

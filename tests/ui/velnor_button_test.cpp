@@ -21,14 +21,14 @@ class Buttons : public GameTest {
 TEST_F(Buttons, IgnoreClicksShortlyAfterAnyClick) {
   Tap(50);
   Tap(550);
-  EXPECT_EQ(Play(0.25f), "second") << "the first one's click waits for its animation, and comes too late";
+  EXPECT_EQ(Play(0.25f), "second") << "the first button's click is delayed by its animation, and then ignored";
   Tap(550);
   EXPECT_EQ(Play(0.5f), "");
   Tap(50);
   EXPECT_EQ(Play(0.5f), "first");
   Find("second")->SetGrayout(true);
   Tap(550);
-  EXPECT_EQ(Play(0.1f), "second") << "a grey button still clicks";
+  EXPECT_EQ(Play(0.1f), "second") << "a grayed-out button still emits clicks";
   Find("first")->SetInteractable(false);
   Tap(50);
   EXPECT_EQ(Play(0.5f), "");
@@ -67,7 +67,7 @@ TEST_F(Buttons, GrowWhilePressedTheLargeOnesLess) {
   Input::Press(0, {50, 50});
   Play(0.2f);
   EXPECT_NEAR(Find("first")->object->transform.scale.x, 1.055f, 0.0001f);
-  EXPECT_EQ(Find("first")->object->WorldPosition().x + 667, 225) << "about its middle, without leaving its place";
+  EXPECT_EQ(Find("first")->object->WorldPosition().x + 667, 225) << "grows about its center";
   Input::Release(0);
   Play(0.2f);
   EXPECT_EQ(Find("first")->object->transform.scale.x, 1);
@@ -89,9 +89,9 @@ TEST_F(Buttons, OneTabIsSelectedAndSwitchesIgnoreDoubleTaps) {
   };
   EXPECT_EQ(tap(200), "new+");
   EXPECT_FALSE(*find("all")->IsOn());
-  EXPECT_EQ(tap(80), "all+") << "tabs don't rest";
+  EXPECT_EQ(tap(80), "all+") << "tabs have no cooldown";
   EXPECT_EQ(tap(550), "sound+");
-  EXPECT_EQ(tap(550), "") << "two quick taps are one";
+  EXPECT_EQ(tap(550), "") << "a double tap counts once";
   Play(0.5f);
   EXPECT_EQ(tap(550), "sound-");
 }

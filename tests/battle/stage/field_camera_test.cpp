@@ -10,7 +10,7 @@ TEST(FieldCamera, StaysWithinTheLimitsOfTheWave) {
   const float seen = VisibleHalfWidth(10, 30, 16 / 9.0f);
   EXPECT_NEAR(seen, 4.764f, 0.001f);
   CameraConfiner confiner;
-  EXPECT_EQ(confiner.Clamp(99, seen), 99) << "there is no limit yet";
+  EXPECT_EQ(confiner.Clamp(99, seen), 99) << "no limit before the first Set()";
 
   confiner.Set(0, 20);
   EXPECT_NEAR(confiner.Clamp(99, seen), 19.285f, 0.001f);

@@ -23,9 +23,9 @@ TEST_F(StageObjectsTest, BreakAndGiveWhatIsInThem) {
     things.HitAttack(*battle.Steered(), hit);
   };
   for (int id : {1, 1, 2}) strike(id);
-  EXPECT_TRUE(crate->IsActive()) << "the same blow counts once";
+  EXPECT_TRUE(crate->IsActive()) << "hits with the same id count once";
   PlayOn(1);
-  EXPECT_GT(crate->WorldPosition().x, 12) << "it is knocked away from who strikes";
+  EXPECT_GT(crate->WorldPosition().x, 12) << "pushed away from the attacker";
   EXPECT_EQ(crate->WorldPosition().y, 0);
   strike(3);
   EXPECT_FALSE(crate->IsActive());
@@ -33,7 +33,7 @@ TEST_F(StageObjectsTest, BreakAndGiveWhatIsInThem) {
 
   const int stock = *battle.Party->SpSkillStock;
   PlayOn(1);
-  EXPECT_EQ(*battle.Party->SpSkillStock, stock) << "nobody is near";
+  EXPECT_EQ(*battle.Party->SpSkillStock, stock) << "no party member is near the item";
   battle.Steered()->model->SetPosition(crate->WorldPosition());
   PlayOn(1);
   EXPECT_EQ(*battle.Party->SpSkillStock, stock + 1);
@@ -44,7 +44,7 @@ TEST_F(StageObjectsTest, BreakAndGiveWhatIsInThem) {
   things.CreateStageItem(101, {20, 0});
   things.CreateStageObjects({.FieldName = "harbor", .Spawns = {}, .StageObjects = {}, .Events = {}});
   PlayOn(0.1f);
-  EXPECT_FALSE(battle.object->Find("StageItem101")) << "what lies in one street isn't in the next";
+  EXPECT_FALSE(battle.object->Find("StageItem101")) << "items are removed when the battlefield changes";
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ TEST_F(AssetsTest, AreFoundByAddressAndSharedWhileInUse) {
   EXPECT_EQ(*Await(Assets::LoadFile("Adv/2")), "chapter one");
   requests = 0;
   EXPECT_EQ(*Await(Assets::LoadFile("Adv/1")), "chapter one");
-  EXPECT_EQ(requests, 0) << "the same file";
+  EXPECT_EQ(requests, 0) << "in a file that is already downloaded";
   EXPECT_EQ(TakeEvents(), "");
 
   for (const char* address : {"Adv/3", "../settings.local", "/etc/passwd", "Adv/cut", "Adv/1"}) {
@@ -89,7 +89,7 @@ TEST_F(AssetsTest, AreFetchedByLabelOnce) {
   EXPECT_EQ(Assets::DownloadSize({"Minimum"}), picture);
   const auto missing = Assets::Missing({"default", "Minimum"});
   EXPECT_EQ(Assets::DownloadSize({"default", "Minimum"}), picture + 11);
-  ASSERT_EQ(missing.size(), 2u) << "one file of both labels, and one of two assets";
+  ASSERT_EQ(missing.size(), 2u) << "no duplicates: one file has both labels, the other two assets";
   for (auto& file : missing) EXPECT_TRUE(Await(Assets::Download(file)));
   EXPECT_EQ(Assets::DownloadSize({"default", "Minimum"}), 0);
   EXPECT_FALSE(Await(Assets::Download(Assets::Missing({"Adv/cut"})[0])));

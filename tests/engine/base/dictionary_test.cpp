@@ -15,7 +15,7 @@ TEST(Dictionary, KeepsInsertionOrder) {
   names[7] = "ナギ";
   for (int i = 100; i < 200; ++i) names[i];
   for (int i = 100; i < 200; ++i) names.erase(i);
-  EXPECT_EQ(names.Find(3), held) << "who holds a value keeps it";
+  EXPECT_EQ(names.Find(3), held) << "pointers to values stay valid";
 
   EXPECT_TRUE(names.erase(5));
   EXPECT_FALSE(names.erase(5));

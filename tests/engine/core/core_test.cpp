@@ -117,7 +117,7 @@ TEST_F(Core, TaskOutlivesItsComponentUntilItUsesADestroyedObject) {
   room->Destroy();
   Run(0);
   EXPECT_EQ(TakeEvents(), "room1 [the reference has never been set] bye ~room0 room2 [the object has been destroyed] bye ~room2")
-      << "while the component lives, that is an error";
+      << "the exception is logged only while the component exists";
 }
 
 TEST_F(Core, ParentMayBeDestroyedWhenItsChildEnds) {
@@ -143,7 +143,7 @@ TEST_F(Core, DestroyedComponentCancelsItsDelay) {
   sleeper->Sleep().Forget();
   sleeper->Destroy();
   Run(0);
-  EXPECT_EQ(TakeEvents(), "-bed") << "an overlay that it holds may not cover the screen any longer";
+  EXPECT_EQ(TakeEvents(), "-bed") << "the resources of the coroutine are released immediately";
 }
 
 struct Stepped : Component {
@@ -310,7 +310,7 @@ TEST_F(Core, FrameRunsEventsStepsDelaysThenDestruction) {
   }(event).Forget();
   auto handler = event.Subscribe([] { LogEvent("handler"); });
   Run(0, {[&] { event.Send(1); }});
-  EXPECT_EQ(TakeEvents(), "handler -deeper 1 second step") << "flows go on after all handlers, in the order in which they began to wait";
+  EXPECT_EQ(TakeEvents(), "handler -deeper 1 second step") << "coroutines resume after all handlers, in waiting order";
 }
 
 TEST_F(Core, TimerSendsOverdueTicksAndNoneAfterDispose) {
@@ -324,7 +324,7 @@ TEST_F(Core, TimerSendsOverdueTicksAndNoneAfterDispose) {
     LogEvent(std::to_string(i));
     if (i == 1) timer.Dispose();
   });
-  EXPECT_EQ(TakeEvents(), "") << "nothing ends inside the call that starts it";
+  EXPECT_EQ(TakeEvents(), "") << "a timer never fires inside the call that starts it";
   Run(0.1f);
   EXPECT_EQ(TakeEvents(), "0 1");
   timer = Timer(0, 0.1f).Subscribe([](int i) {
@@ -332,7 +332,7 @@ TEST_F(Core, TimerSendsOverdueTicksAndNoneAfterDispose) {
     if (i == 0) throw std::runtime_error("tick");
   });
   for (int i = 0; i < 2; ++i) Run(0.1f);
-  EXPECT_EQ(TakeEvents(), "0 [tick] 1 2") << "it survives an error of its handler";
+  EXPECT_EQ(TakeEvents(), "0 [tick] 1 2") << "continues after an exception of its handler";
 }
 
 TEST_F(Core, HandlersMayUnsubscribeSubscribeSendDestroyTheSubjectAndThrow) {
@@ -373,7 +373,7 @@ TEST_F(Core, ObservableSendsItsCurrentValueThenChangesButNoOutdatedOnes) {
   Observable<int> late(nullptr, Unset());
   auto first = late.Subscribe([](int value) { LogEvent("late" + std::to_string(value)); });
   late.Set(0);
-  EXPECT_EQ(TakeEvents(), "late0") << "a value that has none yet tells the first one, whatever it is";
+  EXPECT_EQ(TakeEvents(), "late0") << "without an initial value, the first Set() always notifies";
 }
 
 TEST_F(Core, OperatorsKeepTheirStatePerSubscription) {
@@ -404,7 +404,7 @@ TEST_F(Core, OperatorsKeepTheirStatePerSubscription) {
   EXPECT_EQ(TakeEvents(), "early late");
   auto ended = left.TakeUntil(loaded).Subscribe([] { LogEvent("never"); });
   left.Send(5);
-  EXPECT_EQ(TakeEvents(), "") << "the end has come before the start";
+  EXPECT_EQ(TakeEvents(), "") << "the other stream had already emitted";
 }
 
 // These coroutines don't compile, since a reference or `this` could dangle after a co_await:

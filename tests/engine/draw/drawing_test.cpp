@@ -44,20 +44,20 @@ struct DrawnScene : ScreenTest {
 TEST_F(DrawnScene, SortsByHierarchyDepthAndSortingOrder) {
   Image& first = Box({-4, -2, 8, 4}, red);
   Image& second = Box({-4, -2, 8, 4}, green);
-  EXPECT_EQ(Middle(), 'g') << "the later one in the tree";
+  EXPECT_EQ(Middle(), 'g') << "the later one in the tree is on top";
   second.object->transform.position.z = 1;
-  EXPECT_EQ(Middle(), 'r') << "the nearer one";
+  EXPECT_EQ(Middle(), 'r') << "the nearer one is on top";
   second.sortingOrder = 1;
-  EXPECT_EQ(Middle(), 'g') << "the higher sorting order";
+  EXPECT_EQ(Middle(), 'g') << "the higher sorting order is on top";
 
   Object& canvas = Object::Create("canvas", &root);
   canvas.Add<Canvas>().camera = &eye;
   Object& below = Object::Create("below", &canvas);
   Image& onCanvas = Box({-400, -400, 800, 800}, blue, &below);
   canvas.Get<Canvas>()->sortingOrder = 1;
-  EXPECT_EQ(Middle(), 'g') << "a canvas lies in its plane, 100 away";
+  EXPECT_EQ(Middle(), 'g') << "graphics on a canvas have the distance of its plane, 100";
   below.Add<Canvas>().sortingOrder = 1;
-  EXPECT_EQ(Middle(), 'b') << "a canvas in a canvas adds its order";
+  EXPECT_EQ(Middle(), 'b') << "a nested canvas adds its sorting order";
   onCanvas.SetEnabled(false);
   EXPECT_EQ(Middle(), 'g');
   second.object->SetActive(false);
@@ -138,9 +138,9 @@ TEST_F(DrawnScene, PicturesKeepTheirShapeWhereTheyStand) {
     image.fit = fit;
     return Screen();
   };
-  EXPECT_EQ(shown({-4, -2, 8, 2}, Fit::Contain), "........\n........\nrrgg....\nrrgg....\n") << "at its pivot, lower left";
+  EXPECT_EQ(shown({-4, -2, 8, 2}, Fit::Contain), "........\n........\nrrgg....\nrrgg....\n") << "aligned at the pivot, lower left";
   EXPECT_EQ(shown({-4, -2, 4, 4}, Fit::Contain), "........\n........\nrrgg....\nrrgg....\n");
-  EXPECT_EQ(shown({-4, -2, 4, 4}, Fit::Cover), "rrrr....\nrrrr....\nrrrr....\nrrrr....\n") << "the right half is left out";
+  EXPECT_EQ(shown({-4, -2, 4, 4}, Fit::Cover), "rrrr....\nrrrr....\nrrrr....\nrrrr....\n") << "the right half is cropped";
   EXPECT_EQ(shown({-4, -2, 8, 2}, Fit::Stretch), "........\n........\nrrrrgggg\nrrrrgggg\n");
 }
 
@@ -165,7 +165,7 @@ TEST_F(DrawnScene, IsRedrawnOnlyAfterChanges) {
   EXPECT_EQ(draw(), 0);
   {
     Texture another(1, 1);
-    EXPECT_EQ(draw(), 1) << "any texture may be one that is shown";
+    EXPECT_EQ(draw(), 1) << "redrawn, since the new texture could be visible";
   }
   graphics = std::move(device);
 }
@@ -195,7 +195,7 @@ TEST_F(DrawnScene, CanvasesFitTheScreen) {
   eye.nearPlane = 0.5f;
   canvas.planeDistance = eye.farPlane;
   Box({-700, -700, 1400, 1400}, blue, &object);
-  EXPECT_EQ(Middle(), 'b') << "the farthest plane is still seen";
+  EXPECT_EQ(Middle(), 'b') << "the far plane is visible";
 }
 
 TEST_F(DrawnScene, CamerasConvertPoints) {
@@ -235,7 +235,7 @@ TEST_F(DrawnScene, TheTopmostGraphicsTakeThePointer) {
     for (auto& [graphic, isInteractable] : GraphicsAt(point)) names += graphic->object->name + (isInteractable ? " " : "! ");
     return names;
   };
-  EXPECT_EQ(under({4, 2}), "dialog screen ") << "without pixels too";
+  EXPECT_EQ(under({4, 2}), "dialog screen ") << "also hit if they draw nothing";
   EXPECT_EQ(under({1, 2}), "screen ");
   EXPECT_EQ(under({9, 2}), "");
   state.isInteractable = false;

@@ -68,15 +68,15 @@ TEST_F(FigureTest, EndsEveryClipOnce) {
 
   figure->Play("idle");
   figure->Advance(2.5f);
-  EXPECT_EQ(ends, 1) << "a loop has no end";
+  EXPECT_EQ(ends, 1) << "a loop doesn't send OnFinish()";
   EXPECT_NEAR(figure->Time(), 0.5f, 1e-4f);
   figure->Play("idle");
-  EXPECT_NEAR(figure->Time(), 0.5f, 1e-4f) << "and goes on when it is asked for again";
+  EXPECT_NEAR(figure->Time(), 0.5f, 1e-4f) << "a loop that is already playing continues";
 
   figure->Play("nobody_has_drawn_it");
   EXPECT_EQ(ends, 1);
   figure->Advance(0);
-  EXPECT_EQ(ends, 2) << "whoever waits for a missing clip goes on";
+  EXPECT_EQ(ends, 2) << "a missing clip finishes immediately";
 }
 
 TEST_F(FigureTest, LetsAnEventPlaySomethingElse) {
@@ -89,8 +89,8 @@ TEST_F(FigureTest, LetsAnEventPlaySomethingElse) {
   figure->Play("fist_1");
   figure->Advance(0.2f);
   EXPECT_EQ(figure->Playing(), "damage_upper");
-  EXPECT_EQ(ends, 0) << "the clip that was left has no end";
-  EXPECT_EQ(figure->Bone("torso")->transform.rotation.z, 33) << "a blow shows at once";
+  EXPECT_EQ(ends, 0) << "an interrupted clip doesn't send OnFinish()";
+  EXPECT_EQ(figure->Bone("torso")->transform.rotation.z, 33) << "hit reactions start without a blend";
 }
 
 }  // namespace

@@ -88,7 +88,7 @@ TEST_F(Drawn, BlendsAddsClipsAndUpdates) {
             ".rrry...\n"
             ".rrry...\n"
             ".b......\n");
-  EXPECT_EQ(batch.List().calls.size(), 2u) << "neighbours with the same paint go out in one call";
+  EXPECT_EQ(batch.List().calls.size(), 2u) << "shapes with the same paint share a draw call";
 }
 
 TEST_F(Drawn, BatchesQuadsOfOneTextureUnlessAnotherLiesBetween) {

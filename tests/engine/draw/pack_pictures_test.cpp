@@ -55,7 +55,7 @@ TEST_F(PackPictures, FromFilesToSprites) {
   EXPECT_EQ(open->size, Vec2(4, 4));
   EXPECT_EQ(open->borders, (Borders{1, 0, 2, 0}));
   EXPECT_EQ(open->texture, shut->texture);
-  EXPECT_EQ(street->texture->width, 1600) << "a large one stands alone, at its own size";
+  EXPECT_EQ(street->texture->width, 1600) << "a large picture has its own page";
   Batch batch;
   batch.BeginPass(nullptr, Color{0, 0, 0, 1}, {0.25f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0, 0, -1, -1, 0, 1});
   batch.Use(open->texture.get());
@@ -65,7 +65,7 @@ TEST_F(PackPictures, FromFilesToSprites) {
   EXPECT_EQ(Letters(graphics->ReadScreen()), "rrrrrrgg\nrrrrrrgg\nbbbbbbgg\nbbbbbbgg\n");
 
   EXPECT_EQ(Sprite::Find("signs/missing"), nullptr);
-  EXPECT_THROW(Sprite::Find("signs/../../secret"), ContentError) << "names from outside stay below the folder";
+  EXPECT_THROW(Sprite::Find("signs/../../secret"), ContentError) << "names can't lead out of the folder";
 }
 
 TEST_F(PackPictures, DeferredPicturesAreLoadedWhenShown) {
@@ -78,12 +78,12 @@ TEST_F(PackPictures, DeferredPicturesAreLoadedWhenShown) {
   const auto one = all->Find("one")->Get<Image>()->sprite, two = all->Find("two")->Get<Image>()->sprite;
   EXPECT_EQ(two->size, Vec2(300, 300));
   EXPECT_FALSE(one->texture || two->texture);
-  EXPECT_FALSE(TextureOf(*one)) << "it is on its way";
+  EXPECT_FALSE(TextureOf(*one)) << "still loading";
   for (int i = 0; i < 9 && !two->texture; ++i) {
     ThreadPool::AwaitAll();
     RunFrame(0.1f);
   }
-  EXPECT_TRUE(TextureOf(*one) && two->texture) << "all come together";
+  EXPECT_TRUE(TextureOf(*one) && two->texture) << "all pictures of the part are loaded together";
   all->Destroy();
 }
 

@@ -56,7 +56,7 @@ TEST_F(ParticlesTest, FallToTheFloorAndStayBehind) {
   EXPECT_EQ(Places(), std::vector{Vec3(0, -2)});
   particles->object->transform.position = {3, 0};
   particles->Advance(0.1f);
-  EXPECT_EQ(Places(), std::vector{Vec3(-3, -2)}) << "where it lay in the world";
+  EXPECT_EQ(Places(), std::vector{Vec3(-3, -2)}) << "keeps its position in the world";
 }
 
 }  // namespace

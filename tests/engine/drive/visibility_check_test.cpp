@@ -33,7 +33,7 @@ TEST(VisibilityCheckTest, ReportsHiddenContentAndUnreadableText) {
   EXPECT_THAT(FindHiddenContent(), ElementsAre(HasSubstr("damage has too little room for \"14875\""), HasSubstr("log/line lies outside")));
 
   damage.wraps = false;
-  EXPECT_THAT(FindHiddenContent(), ElementsAre(HasSubstr("damage"), HasSubstr("line"))) << "it goes beyond its box";
+  EXPECT_THAT(FindHiddenContent(), ElementsAre(HasSubstr("damage"), HasSubstr("line"))) << "the text is larger than its box";
   damage.overflow = Overflow::Shrink;
   log.Add<ScrollArea>();
   EXPECT_THAT(FindHiddenContent(), ElementsAre());

@@ -38,7 +38,7 @@ TEST_F(Motion, AClipMovesWhatItNames) {
   const auto timeline = window.Get<Timeline>();
   const auto tape = window.Find("tape");
   Play(timeline, "open").Forget();
-  EXPECT_EQ(window.Get<CanvasGroup>()->alpha, 0) << "before anybody sees it";
+  EXPECT_EQ(window.Get<CanvasGroup>()->alpha, 0) << "the first pose applies immediately";
   Run(0.1f);
   EXPECT_EQ(window.Get<CanvasGroup>()->alpha, 0.5f);
   EXPECT_EQ(tape->transform.position, Vec3(30, 5));
@@ -51,7 +51,7 @@ TEST_F(Motion, AClipMovesWhatItNames) {
   Run(0.1f);
   Play(timeline, "close").Forget();
   Run(0.1f);
-  EXPECT_EQ(tape->transform.position, Vec3(90, 5)) << "offsets count from the layout's place, not from the middle of another clip";
+  EXPECT_EQ(tape->transform.position, Vec3(90, 5)) << "offsets are relative to the layout, not to the pose of an interrupted clip";
   EXPECT_EQ(TakeEvents(), "stamp3 stopped closed0 stopped");
 }
 
@@ -77,7 +77,7 @@ TEST_F(Motion, EveryPlayReportsItsStopOnceAndAsynchronously) {
   }
   Play(timeline, "open").Forget();
   Run(0);
-  EXPECT_EQ(TakeEvents(), "stopped") << "nobody waits for a hidden window";
+  EXPECT_EQ(TakeEvents(), "stopped") << "ends immediately on a hidden object";
   EXPECT_EQ(window.Get<CanvasGroup>()->alpha, 1);
 }
 
@@ -87,7 +87,7 @@ TEST_F(Motion, ATimelineWithAClipPlaysItWheneverItIsShown) {
   Object& effect = Build("CanvasGroup window\n  + Timeline clip=shine\n  CanvasGroup lamp\n    + Hearing\n    + Timeline clip=breathe\n");
   const auto timeline = effect.Get<Timeline>();
   for (int i = 0; i < 2; ++i) {
-    EXPECT_TRUE(timeline->IsPlaying()) << "in the frame in which it is shown";
+    EXPECT_TRUE(timeline->IsPlaying()) << "starts in the frame in which its object is shown";
     Run(0.1f);
     Run(0.1f);
     EXPECT_FALSE(timeline->IsPlaying());
@@ -136,7 +136,7 @@ TEST_F(Motion, AnAnimatorGoesFromStateToState) {
   animator->SetTrigger("Again");
   animator->Set("Fade", true);
   Run(0.1f);
-  EXPECT_EQ(animator->State() + animator->State(1), "CoverStill") << "a parameter has switched the state by the next frame";
+  EXPECT_EQ(animator->State() + animator->State(1), "CoverStill") << "changes state one frame after the parameter";
   [](Ref<Animator> animator) -> Task<> {
     co_await animator->WaitForState();
     LogEvent("covered");
@@ -145,24 +145,24 @@ TEST_F(Motion, AnAnimatorGoesFromStateToState) {
   Run(0.1f);
   EXPECT_EQ(animator->State(), "Covered");
   for (int i = 0; i < 5; ++i) Run(0.1f);
-  EXPECT_GT(animator->NormalizedTime(), 2) << "it grows on in loops";
+  EXPECT_GT(animator->NormalizedTime(), 2) << "keeps growing in a loop";
   EXPECT_EQ(TakeEvents(), "-Idle -Cover covered turn1 turn1");
   animator->speed = 0;
   animator->Play("Cover", 0, 0.5f);
   Run(0.1f);
-  EXPECT_EQ(animator->NormalizedTime(), 0.5f) << "at once, and held";
+  EXPECT_EQ(animator->NormalizedTime(), 0.5f) << "applies immediately; speed 0 holds it";
   EXPECT_EQ(TakeEvents(), "-Covered");
   cover.SetActive(false);
   cover.SetActive(true);
-  EXPECT_EQ(animator->State(), "Idle") << "a shown object starts again";
+  EXPECT_EQ(animator->State(), "Idle") << "restarts when its object is shown again";
 
   auto* none = Make<Animator>();
   none->Play("Cover");
   Run(0.1f);
-  EXPECT_EQ(none->State() + TakeEvents(), "") << "without a file it is harmless";
+  EXPECT_EQ(none->State() + TakeEvents(), "") << "has no effect without a file";
 
   WriteText("animators/broken.animator", "Layer\n  State Idle\nLayer\n  Idle\n");
   Write("resources/Light", "Object light\n  + Animator file=broken\n");
-  EXPECT_EQ(Instantiate("Light", &root)->Get<Animator>()->State(), "") << "so is a broken one";
+  EXPECT_EQ(Instantiate("Light", &root)->Get<Animator>()->State(), "") << "has no effect with an invalid file";
   EXPECT_EQ(TakeEvents(), "[" + folder + "/animators/broken.animator:4: expected State NAME]");
 }

@@ -25,14 +25,14 @@ TEST_F(Tweens, WriteTheirFinalValueOnceAndAsynchronously) {
 
   Count(nullptr, 5, 5, 0.2f, [](int now) { LogEvent(std::to_string(now)); });
   Frames(3);
-  EXPECT_EQ(TakeEvents(), "5") << "whoever counts up waits for the value, though it is there already";
+  EXPECT_EQ(TakeEvents(), "5") << "sets the value even if it doesn't change";
 
   for (const Ease ease : {Ease::OutQuad, Ease::OutQuint, Ease::OutBack, Ease::InOutBack}) {
     int ends = 0;
     Tween(nullptr, 3, [&](float share) { ends += share == 1; }, ease);
     Count(nullptr, 5.0f, 8.0f, 3, [&](float now) { ends += now == 8; }, ease);
     Frames(200, 1 / 60.0f);
-    EXPECT_EQ(ends, 2) << NameOf(ease) << ": a gauge counts a level when it reads exactly 1";
+    EXPECT_EQ(ends, 2) << NameOf(ease) << ": the exact final value is set once";
   }
 }
 
@@ -80,11 +80,11 @@ TEST_F(Tweens, AreKilledCompletedOrEndWithTheirOwner) {
   Tween last;
   last = Tween(nullptr, 0.1f, [&](float) { last.Kill(); }).OnComplete([] { LogEvent("callback"); });
   Frames(1);
-  EXPECT_EQ(TakeEvents(), "") << "killed in its last step";
+  EXPECT_EQ(TakeEvents(), "") << "no OnComplete() after Kill() in the last step";
   EXPECT_THROW(Fade(Ref<CanvasGroup>(), 0, 1), InvalidOperation);
   Tween(nullptr, 1, [](float) { throw InvalidOperation("broken"); });
   Frames(3);
-  EXPECT_EQ(TakeEvents(), "[broken]") << "it fails once, not in every frame";
+  EXPECT_EQ(TakeEvents(), "[broken]") << "an exception ends the tween";
 }
 
 TEST_F(Tweens, RepeatPauseAndPlayAgain) {
@@ -99,12 +99,12 @@ TEST_F(Tweens, RepeatPauseAndPlayAgain) {
   Object& object = Object::Create("object", &root);
   Tween there = Move(&object, {10, 0}, 0.2f).SetLoops(2, true).SetDelay(0.1f);
   Frames(12, 0.05f);
-  EXPECT_EQ(object.transform.position, Vec3()) << "back where it began, exactly";
+  EXPECT_EQ(object.transform.position, Vec3()) << "returns exactly to the start";
 
   Tween again = Telling(nullptr, 0.2f);
   again.OnComplete([&] { if (TakeEvents() == "50 100") again.Play(); });
   Frames(4);
-  EXPECT_EQ(TakeEvents(), "") << "played again from its own end, it takes as long as before";
+  EXPECT_EQ(TakeEvents(), "") << "restarted by its own OnComplete(), it runs for the full duration";
   again.Restart();
   Frames(1);
   again.Restart();
@@ -118,7 +118,7 @@ TEST_F(Tweens, RunInSequences) {
       .OnComplete([] { LogEvent("end"); });
   sequence.Pause();
   Frames(2);
-  EXPECT_EQ(TakeEvents(), "") << "built first and played later";
+  EXPECT_EQ(TakeEvents(), "") << "doesn't start while paused";
   sequence.Play();
   Frames(5);
   EXPECT_EQ(TakeEvents(), "a100 b50 b100 step c0 c100 end");
@@ -130,7 +130,7 @@ TEST_F(Tweens, RunInSequences) {
   Frames(1);
   gone.Destroy();
   Frames(4);
-  EXPECT_EQ(TakeEvents(), "0 100 0 100 0") << "what one step moved is gone; the others go on";
+  EXPECT_EQ(TakeEvents(), "0 100 0 100 0") << "the step of the destroyed object is skipped, the others run";
   blink.Kill();
 }
 

@@ -57,15 +57,15 @@ TEST_F(Widgets, ThePressGoesToTheTopmostGraphicAndFromThereUpwards) {
   Touch({{50, 50}});
   EXPECT_EQ(TakeEvents(), "down up click");
   Touch({{50, 50}, {90, 50}});
-  EXPECT_EQ(TakeEvents(), "down begin up click end") << "one object handles both";
+  EXPECT_EQ(TakeEvents(), "down begin up click end") << "the same object handles click and drag";
   Touch({{50, 50}, {150, 50}});
-  EXPECT_EQ(TakeEvents(), "down begin up end") << "released elsewhere";
+  EXPECT_EQ(TakeEvents(), "down begin up end") << "released outside: no click";
   screen.Find("group")->Get<CanvasGroup>()->isInteractable = false;
   Touch({{50, 50}});
-  EXPECT_EQ(TakeEvents(), "") << "a group that takes no input swallows presses";
+  EXPECT_EQ(TakeEvents(), "") << "blocked by a group that isn't interactable";
   screen.Find("group")->Get<CanvasGroup>()->takesPointers = false;
   Touch({{50, 50}});
-  EXPECT_EQ(TakeEvents(), "down up click") << "or lets them through";
+  EXPECT_EQ(TakeEvents(), "down up click") << "passes through a group with takesPointers=false";
 }
 
 TEST_F(Widgets, ControlsFollowTheFinger) {
@@ -107,7 +107,7 @@ TEST_F(Widgets, ControlsFollowTheFinger) {
 
   const auto first = screen.Find("first")->Get<Toggle>(), second = screen.Find("second")->Get<Toggle>();
   Touch({{125, 25}});
-  EXPECT_TRUE(*first->IsOn()) << "one of a group is on";
+  EXPECT_TRUE(*first->IsOn()) << "a tap can't turn off the active toggle of a group";
   Touch({{175, 25}});
   EXPECT_TRUE(*second->IsOn() && !*first->IsOn() && screen.Find("dot")->IsActive());
 
@@ -140,14 +140,14 @@ TEST_F(Widgets, AListScrollsSpringsBackAndTakesTheClickFromItsButtons) {
   EXPECT_EQ(screen.Find("b")->WorldPosition().y, screen.Find("a")->WorldPosition().y - 200);
 
   Touch({{100, 200}, {100, 229}, {100, 258}});
-  EXPECT_EQ(TakeEvents(), "down up") << "a press that turns into a scroll is no click";
+  EXPECT_EQ(TakeEvents(), "down up") << "a press that becomes a scroll isn't a click";
   EXPECT_LT(list->Position().y, 0.95f);
   for (int i = 0; i < 200; ++i) Run(0.02f);
   list->SetPosition({0, 1});
   Touch({{100, 200}, {100, 220}, {100, 240}, {100, 240}, {100, 240}, {100, 240}, {100, 240}, {100, 240}, {100, 240}, {100, 240}});
   const float resting = list->Position().y;
   Run(0.02f);
-  EXPECT_NEAR(list->Position().y, resting, 0.001f) << "a finger that has come to rest throws nothing";
+  EXPECT_NEAR(list->Position().y, resting, 0.001f) << "no inertia if the finger rests before its release";
   list->SetPosition({0, 1});
   Input::Press(0, {100, 100});
   Run(0.05f);
@@ -156,13 +156,13 @@ TEST_F(Widgets, AListScrollsSpringsBackAndTakesTheClickFromItsButtons) {
   Run(0.05f);
   const float thrown = list->Position().y;
   Run(0.05f);
-  EXPECT_LT(list->Position().y, thrown - 0.01f) << "one that is quicker than a frame does";
+  EXPECT_LT(list->Position().y, thrown - 0.01f) << "inertia after a drag within a single frame";
   list->StopMovement();
   list->SetPosition({0, 1});
   Touch({{100, 250}, {100, 200}, {100, 100}});
   EXPECT_GT(list->Position().y, 1);
   for (int i = 0; i < 100; ++i) Run(0.02f);
-  EXPECT_FLOAT_EQ(list->Position().y, 1) << "it springs back";
+  EXPECT_FLOAT_EQ(list->Position().y, 1) << "springs back to the end";
   Input::Scroll({100, 100}, -1);
   Run(0.02f);
   EXPECT_FLOAT_EQ(list->Position().y, 1 - 80 / 290.0f);
@@ -229,11 +229,11 @@ TEST_F(Widgets, ATextFieldTakesWhatItsFilterLetsThrough) {
   field->SetPassword(false);
   Input::Compose("か");
   Run(0.02f);
-  EXPECT_EQ(*field->Seen() + " " + *field->Text(), "かbcd bcd") << "what an input method shows isn't typed yet";
+  EXPECT_EQ(*field->Seen() + " " + *field->Text(), "かbcd bcd") << "text that is being composed isn't part of the value";
   Touch({{50, 25}});
-  EXPECT_EQ(*field->Text(), "bcd") << "a tap into the field leaves it to the input method, which would write it once more";
+  EXPECT_EQ(*field->Text(), "bcd") << "a tap on the field leaves the composed text to the input method";
   Touch({{800, 600}});
   Input::Type("x");
   Run(0.02f);
-  EXPECT_EQ(*field->Text(), "かbcd") << "a tap elsewhere takes the focus, and keeps what one saw";
+  EXPECT_EQ(*field->Text(), "かbcd") << "a tap elsewhere ends the input and keeps the visible text";
 }

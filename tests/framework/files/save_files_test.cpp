@@ -86,7 +86,7 @@ TEST_F(SaveFiles, KeepValuesWithTheirTypes) {
   EXPECT_THROW(SavedValue::Read<std::vector<int>>(written.substr(0, written.size() - 1)), ContentError);
   const std::string friends = SavedValue::Write(std::vector<Friend>(2));
   EXPECT_THROW(SavedValue::Read<std::vector<Friend>>(friends.substr(0, friends.size() - 12)), ContentError)
-      << "a damaged count would go on until no memory is left";
+      << "a damaged count must not exhaust the memory";
 }
 
 TEST_F(SaveFiles, AreReadByTheNextVersionOfTheGame) {
@@ -106,7 +106,7 @@ TEST_F(SaveFiles, AreReadByTheNextVersionOfTheGame) {
   EXPECT_EQ(read->name, "ルカ");
   EXPECT_EQ(read->server, 7);
   EXPECT_THROW(SavedValue::Read<Before>(rewritten(SavedValue::Write(After{{3, "ルカ"}, 8}), after, before)), ContentError)
-      << "a field is gone: the others would shift";
+      << "a removed field would shift the others";
 }
 
 TEST_F(SaveFiles, SurviveAFailedSave) {
@@ -122,14 +122,14 @@ TEST_F(SaveFiles, SurviveAFailedSave) {
   SaveUtility::Delete("a");
   EXPECT_FALSE(SaveUtility::Exists("a"));
   EXPECT_FALSE(SaveUtility::Save("a", 3));
-  EXPECT_FALSE(SaveUtility::Exists("a")) << "a deleted value never comes back";
+  EXPECT_FALSE(SaveUtility::Exists("a")) << "a failed save doesn't restore a deleted value";
 }
 
 TEST_F(SaveFiles, AreDeletedButTheExcluded) {
   SaveUtility::DeleteAll();  // the save folder doesn't exist yet
   for (auto key : {"LocalUserData", "LocalUserData", "MasterData", "other"}) SaveUtility::Save(key, 1);
   SaveUtility::DeleteAll({"LocalUserData"});
-  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(SaveUtility::SavePath()), {}), 2) << "with the version before";
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(SaveUtility::SavePath()), {}), 2) << "the value and its backup";
   EXPECT_TRUE(SaveUtility::Exists("LocalUserData"));
 }
 
@@ -170,13 +170,13 @@ TEST_F(SaveFiles, FallBackToThePreviousVersionWhenDamaged) {
   damage();
   EXPECT_EQ(recover(), 1);
   damage();
-  EXPECT_EQ(recover(), 1) << "it is still there";
+  EXPECT_EQ(recover(), 1) << "the backup is still there";
   damage();
   std::filesystem::remove(SaveUtility::GetEncryptSavePath("account").string() + "_bkup");
-  EXPECT_EQ(LoadOrDefault<int>("account", 7), 7) << "of what can be done without";
+  EXPECT_EQ(LoadOrDefault<int>("account", 7), 7) << "without a backup, other values get their default";
   EXPECT_EQ(recover(), std::nullopt);
   SaveUtility::Save("account", 3);
   SaveUtility::Save("account", 4);
   SaveUtility::Delete("account");
-  EXPECT_EQ(recover(), std::nullopt) << "what was deleted stays deleted";
+  EXPECT_EQ(recover(), std::nullopt) << "a deleted value isn't recovered";
 }

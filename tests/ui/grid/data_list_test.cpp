@@ -64,7 +64,7 @@ TEST_F(DataList, IsOrderedAndFiltered) {
 TEST_F(DataList, KeepsASelectionWhileItIsAllowed) {
   list.ToggleSelect(Of(1));
   list.ToggleSelect(Of(4));
-  EXPECT_EQ(Chosen(), "4") << "of one, the next takes the place";
+  EXPECT_EQ(Chosen(), "4") << "with a limit of one, a new selection replaces the old one";
   list.SelectableCount = 2;
   EXPECT_TRUE(list.ToggleSelect(Of(1)));
   EXPECT_FALSE(list.ToggleSelect(Of(3)));
@@ -73,16 +73,16 @@ TEST_F(DataList, KeepsASelectionWhileItIsAllowed) {
 
   list.refusals = {{[](auto& one) { return one.value == 5; }, "FULL", "", true}};
   list.Refresh();
-  EXPECT_EQ(Chosen(), "41") << "this one only stops further ones";
+  EXPECT_EQ(Chosen(), "41") << "this refusal doesn't apply to selected units";
   list.refusals.push_back({[](auto& one) { return one.colour == 3; }, "LOCKED", ""});
   Of(4).colour = 3;
   list.Refresh();
-  EXPECT_EQ(Chosen(), "1") << "locked meanwhile";
-  EXPECT_EQ(list.StateOf(Of(3)), SelectableState::NotSelected) << "there is room again";
-  EXPECT_STREQ(list.WhyNot(Of(4))->UnselectableIconText, "FULL") << "the first that holds";
+  EXPECT_EQ(Chosen(), "1") << "deselected, since it is locked now";
+  EXPECT_EQ(list.StateOf(Of(3)), SelectableState::NotSelected) << "below the limit again";
+  EXPECT_STREQ(list.WhyNot(Of(4))->UnselectableIconText, "FULL") << "the first refusal that applies";
   list.settings.filter = 0b010;
   list.Refresh();
-  EXPECT_EQ(Chosen(), "") << "no longer shown";
+  EXPECT_EQ(Chosen(), "") << "deselected, since the filter hides it";
 }
 
 }  // namespace

@@ -41,17 +41,17 @@ TEST_F(Pages, SnapToAWholePage) {
   EXPECT_EQ(Play(0.3f), "2");
   EXPECT_FLOAT_EQ(area->Position().x, 0.5f);
   Drag(-60, 3);
-  EXPECT_EQ(Play(1.1f), "3") << "a flick turns to the next";
+  EXPECT_EQ(Play(1.1f), "3") << "a flick turns the page";
   Drag(-60, 3, 10);
-  EXPECT_EQ(Play(0.3f), "3") << "not when the finger rests before it leaves";
+  EXPECT_EQ(Play(0.3f), "3") << "no flick if the finger rests before its release";
   area->MoveNext();
   Play(0.2f);
   Drag(100, 3);
-  EXPECT_EQ(Play(1.1f), "3") << "a finger stops the way to page 4";
+  EXPECT_EQ(Play(1.1f), "3") << "a drag interrupts the movement to page 4";
   area->MoveAt(5);
-  EXPECT_EQ(Play(1.1f), "0") << "the first comes after the last";
+  EXPECT_EQ(Play(1.1f), "0") << "the first page follows the last";
   Drag(100, 3);
-  EXPECT_EQ(Play(1.1f), "0") << "but a hand feels the end";
+  EXPECT_EQ(Play(1.1f), "0") << "a drag doesn't wrap around";
   EXPECT_FLOAT_EQ(area->Position().x, 0);
 }
 
@@ -62,7 +62,7 @@ TEST_F(Pages, AdvanceAutomaticallyUnlessTouched) {
   timeScale = 0.5f;
   EXPECT_EQ(Play(4.9f), "");
   EXPECT_EQ(Play(2.5f), "1");
-  EXPECT_EQ(Play(10), "2 0") << "round and round";
+  EXPECT_EQ(Play(10), "2 0") << "wraps around";
   timeScale = 1;
   Input::Press(0, {100, 50});
   Input::Move(0, {60, 50});
@@ -71,12 +71,12 @@ TEST_F(Pages, AdvanceAutomaticallyUnlessTouched) {
   EXPECT_EQ(Play(4.9f), "0");
   EXPECT_EQ(Play(1.5f), "1");
   Drag(15, 15);
-  EXPECT_EQ(Play(4.5f), "1") << "a page that a hand has left stays as long as any other";
+  EXPECT_EQ(Play(4.5f), "1") << "after a drag, the page stays for the full interval";
   area->object->SetActive(false);
   EXPECT_EQ(Play(6), "");
   list->Refresh(std::vector<int>(1));
   area->object->SetActive(true);
-  EXPECT_EQ(Play(6), "") << "one page stands still";
+  EXPECT_EQ(Play(6), "") << "a single page doesn't turn";
 }
 
 }  // namespace
