@@ -89,7 +89,7 @@ TEST_F(DamageTest, EffectsReachTheirFighterHealAndEnd) {
   EXPECT_EQ(*buffs.BuffList, std::vector{both[1]});
 }
 
-TEST_F(DamageTest, ABlowHurtsByTheRules) {
+TEST_F(DamageTest, CalculatesTheDamageOfAHit) {
   struct Case {
     const char* what;
     CharacterParameter attacker, defender;
@@ -133,7 +133,7 @@ TEST_F(DamageTest, ABlowHurtsByTheRules) {
   }
 }
 
-TEST_F(DamageTest, AFinisherSharesTheTeamsPower) {
+TEST_F(DamageTest, FinisherUsesThePowerOfTheWholeTeam) {
   const CharacterParameter one{.Attack = 100}, other{.Attack = 300};
   buffs.BuffList.Add(Buff({.Category = Category::DamageRate, .Value = 1000}));  // doesn't apply to finishers
   buffs.BuffList.Add(Buff({.Category = Category::DamageRate, .Target = Target::TraibeFinish, .IsRate = true, .Value = 1000}));

@@ -33,7 +33,7 @@ TEST(Utility, DrawsByPercent) {
   EXPECT_NEAR(drawn, 600, 120);
 }
 
-TEST(Utility, OpensPagesOfTheWebOnly) {
+TEST(Utility, OpensOnlyWebAddresses) {
   vector<std::string> opened;
   const auto before = std::exchange(Engine::openInBrowser, [&](const std::string& url) { opened.push_back(url); });
   for (auto url : {"https://example.com/?a=1", "file:///etc/passwd", "-h", "javascript:x", "tel:110"}) Utility::OpenURL(url);

@@ -14,7 +14,7 @@ TEST(ColorType, NamesTheColorsOfTheInterface) {
   EXPECT_EQ(GetColor(ColorType::Non), (Engine::Color{0, 0, 0, 1}));
 }
 
-TEST(HeaderHistory, LeadsBackThroughTheScreensUnlessItIsBlocked) {
+TEST(HeaderHistory, ReturnsThroughTheScreensUnlessBlocked) {
   HeaderHistory& history = *HeaderHistory::Instance();
   std::string way;
   const auto stock = [&](SceneName entered, const char* back) { history.StockMethod(entered, [&way, back] { way += back; }); };

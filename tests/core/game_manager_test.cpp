@@ -217,7 +217,7 @@ TEST(SceneNumber, NamesTheScreenThatTheServerMeans) {
     EXPECT_THROW(SceneNumberExtensions::ToSceneName(none), InvalidOperation);
 }
 
-TEST_F(Game, SparksWhereThePlayerTapsOnEveryScreen) {
+TEST_F(Game, ShowsTheTapEffectOnEveryScreen) {
   Scenes::LoadOnly("Home");
   Play(5);
   const Ref<Object> stage = Scenes::Persistent().Find("TouchEffectController")->Find("stage");

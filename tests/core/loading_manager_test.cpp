@@ -9,7 +9,7 @@
 
 using namespace Velnor;
 
-TEST(LoadingManager, CoversTheScreenUntilTheLastHolderHasGone) {
+TEST(LoadingManager, CoversTheScreenUntilAllOverlaysAreDisposed) {
   layerNames = LayerNames();
   const auto isShown = [](const char* name) {
     Destroyable::DestroyMarked();

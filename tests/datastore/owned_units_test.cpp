@@ -44,7 +44,7 @@ TEST_F(CharacterTest, GrowsWithExperience) {
   EXPECT_EQ(ruka.Level, 5);
 }
 
-TEST_F(CharacterTest, AsksTheMasterTables) {
+TEST_F(CharacterTest, LooksUpMasterData) {
   LoadRows<VipLevelEffects>({{.Id = 1, .VipLevel = 0, .Type = AppConst::VipEffectType::LimitBreakCostDown, .Value = 10}});
   GetDataStore<VipEffectDataStore>().Setup();
   LoadRows<CharacterLimitBreaks>({{.Id = 1, .Rarity = 6, .LimitBreak = 1, .Gold = 10001}});

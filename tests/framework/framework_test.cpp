@@ -31,7 +31,7 @@ class EventBus : public EventLogTest {
   }
 };
 
-TEST_F(EventBus, CallsEveryLiveReceiverAndForgetsTheDead) {
+TEST_F(EventBus, CallsLiveHandlersAndRemovesDestroyedOnes) {
   auto *a = Join("A"), *b = Join("B"), *c = Join("C"), *d = Join("D");
   Join("E");
   Events::AddHandler(*b);
@@ -72,7 +72,7 @@ struct Templated : Singleton<Templated> {
 
 class Framework : public LayoutFilesTest {};
 
-TEST_F(Framework, ASingletonIsFoundOrBuiltOnceAndSurvives) {
+TEST_F(Framework, SingletonIsCreatedOnceAndSurvivesSceneChanges) {
   auto* first = Make<Keeper>();
   EXPECT_EQ(Keeper::Instance().Get(), first);
   EXPECT_EQ(&first->object->Root(), &Scenes::Persistent());

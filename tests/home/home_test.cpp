@@ -17,7 +17,7 @@ static std::string Changes(const std::string& before, const std::string& after) 
   return changes;
 }
 
-TEST(Wallpapers, AsksOnlyForWhatHasChanged) {
+TEST(Wallpapers, SendsOnlyChanges) {
   EXPECT_EQ(Changes("ABC", "AC"), "2C 0C ");
   EXPECT_EQ(Changes("AB", "BAD"), "1B 2A 3D ");
   EXPECT_EQ(Changes("AB", "AB"), "");

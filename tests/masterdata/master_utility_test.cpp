@@ -9,7 +9,7 @@
 using namespace Engine;
 using namespace Velnor::MasterUtility;
 
-TEST(MasterUtility, ReadsClocksAsJapanese) {
+TEST(MasterUtility, TreatsTimesAsJapanese) {
   const struct {
     DateTime time;
     int master;

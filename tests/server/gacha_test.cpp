@@ -33,7 +33,7 @@ class GachaTest : public GameServerTest {
 };
 
 // After a lost response, the retry neither draws nor charges again.
-TEST_F(GachaTest, TakesThePriceAndGivesWhatItSays) {
+TEST_F(GachaTest, ChargesThePriceAndGrantsTheItems) {
   EXPECT_EQ(Draw(Festival, 1).ResultCode, AppResultCode::GachaNotOpen) << "closed during the tutorial";
   FinishTutorial();
   Switch("give/1/4/5000");  // rubies aren't accepted here

@@ -33,7 +33,7 @@ class ShopServerTest : public GameServerTest {
   const SignUpResponse player;
 };
 
-TEST_F(ShopServerTest, SellsForItsPriceAndAsOftenAsItSays) {
+TEST_F(ShopServerTest, EnforcesPricesAndStock) {
   const auto gold = [this] { return Owned(player).User->Gold; };
   const int before = gold();
   Switch("lost_replies/1");
@@ -69,7 +69,7 @@ TEST_F(ShopServerTest, SellsForItsPriceAndAsOftenAsItSays) {
   EXPECT_EQ(Buy(2, 203, 2400), AppResultCode::PurchaseItemOverflow);
 }
 
-TEST_F(ShopServerTest, ChangesItsGoodsEachDayAndWhenAsked) {
+TEST_F(ShopServerTest, ReplacesItemsEachDayAndOnRequest) {
   const auto update = [](int price) { return Await(ShopUpdateShopItemsPost({.ShopId = 3, .Price = price})).ResultCode; };
   const std::string first = Lineup();
   EXPECT_EQ(Lineup(), first);
@@ -96,7 +96,7 @@ TEST_F(ShopServerTest, ChangesItsGoodsEachDayAndWhenAsked) {
 
 // The first claim of a day grants the bonuses of all VIP levels up to the player's. After a level-up, a second claim grants the
 // difference.
-TEST_F(ShopServerTest, GivesEachClassItsBonusOnceADay) {
+TEST_F(ShopServerTest, GivesEachVipLevelItsBonusOnceADay) {
   const auto receive = [this](int level) {
     server->Players()[0].User().VipLevel = level;
     const auto reply = Await(Server::Vip::VipReceiveVipDailyBonusPost());

@@ -42,7 +42,7 @@ TEST_F(SkillsTest, LearnFromScrollsAndFurtherCards) {
   EXPECT_EQ(std::ranges::find(owned.UserItems, 1001001, &UserItem::ItemId)->ItemCount, 2);
 }
 
-TEST_F(SkillsTest, RefuseWhatCannotTeach) {
+TEST_F(SkillsTest, RejectInvalidMaterials) {
   EXPECT_EQ(Train({}, {}).ResultCode, AppResultCode::ReinforceNoMaterialsSelect);
   EXPECT_EQ(Train({cards[0]}, {}).ResultCode, AppResultCode::UserCharacterIsOrganized) << "in a deck";
   EXPECT_EQ(Train({}, std::vector<int64_t>(5, scroll)).ResultCode, AppResultCode::UserItemCountShorten);

@@ -79,7 +79,7 @@ class UserLogin : public GameTest {
   const ApiCallbacks callbacksBefore = apiCallbacks;
 };
 
-TEST_F(UserLogin, LeadsWhereThePlayerLeftOff) {
+TEST_F(UserLogin, ContinuesWhereThePlayerStopped) {
   const struct {
     int state, step;
     std::string expected;

@@ -10,7 +10,7 @@ using namespace Server::Models;
 using Money = AppConst::CurrencyId;
 
 // No other screen has loaded the event yet, and the player has the maximum number of crystals.
-TEST_F(GameTables, SellsPointsOfMatchesForThoseOfAnEvent) {
+TEST_F(GameTables, SellsPvpPointsForEventPoints) {
   GetDataStore<UserDataStore>().Set(User{.Crystal = Velnor::Constants::GetInt("MAX_CRYSTAL_COUNT")});
   auto& shops = GetDataStore<ShopDataStore>();
   shops.Setup({.Shops = std::vector<Shop>{{.Id = 4, .Category = AppConst::ShopCategory::EventExchange}},

@@ -89,13 +89,13 @@ TEST_F(PackTables, PacksAgainOnlyWhatChanged) {
   EXPECT_EQ(MasterData::UnpackArchive(Orsik::DecryptFile(ReadFile(archive), key)).at("items"), tables.Bytes("items"));
 }
 
-TEST_F(PackTables, FindsThePicturesThatNobodyDrew) {
+TEST_F(PackTables, FindsMissingPictures) {
   tables.Add("stills", R"({"id": 9910, "image": "still_9910"})", "the test");
   EXPECT_THAT(FindMissingPictures(tables, "content/pictures"),
               ElementsAre("stills 9910: there is no picture StillImage/still_9910"));
 }
 
-TEST_F(PackTables, FindsTheTextKeysThatNoRowHas) {
+TEST_F(PackTables, FindsMissingTextKeys) {
   const std::filesystem::path folder = TempDir() + "sources";
   Engine::WriteFile(
       folder / "screen.cpp",

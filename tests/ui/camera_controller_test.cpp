@@ -11,7 +11,7 @@ class ViewerCamera : public Camera3DControllerBase {
   LAYOUT_OF(Camera3DControllerBase, ViewerCamera);
 };
 
-TEST_F(GameTest, ACameraWithPerspectiveKeepsWhatItLooksAtUnderTheFingers) {
+TEST_F(GameTest, PerspectiveCameraKeepsTheTouchedPointUnderTheFingers) {
   Write("scenes/Home", "ViewerCamera world mainCamera=eye boxMax=3,3,-4 boxMin=-3,-3,-40\n  Camera eye isOrthographic=false at=0,0,-10\n"
                        "  PolygonArea ground points=\"-50,-50 50,-50 50,50 -50,50\"\n");
   Scenes::LoadOnly("Home");

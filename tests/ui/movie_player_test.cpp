@@ -5,7 +5,7 @@
 #include "engine/base/files.h"
 #include "media/media_resource_manager.h"
 
-TEST_F(GameTest, AFilmKeepsItsShapeAndStandsStillWhileItIsHidden) {
+TEST_F(GameTest, MovieKeepsItsAspectRatioAndPausesWhileHidden) {
   Write("scenes/Film", "Camera camera layer=Scene-middle\n  + CameraSetter\nCanvas canvas camera=camera layer=Scene-middle\n"
                        "  Object screen size=1000,1000\n    + MoviePlayer\n");
   Scenes::LoadOnly("Film");
@@ -29,7 +29,7 @@ TEST_F(GameTest, AFilmKeepsItsShapeAndStandsStillWhileItIsHidden) {
   EXPECT_FALSE(player->IsPlaying() || player->IsReady());
 }
 
-TEST_F(GameTest, AFilmMayComeWithTheServersMedia) {
+TEST_F(GameTest, MovieCanBeDownloaded) {
   GameManager::Instance()->Initialize();
   const auto media = MediaResourceManager::DownloadedResoucePath();
   WriteFile(media / "clips/rain_film.clip", "length 2\n");

@@ -32,7 +32,7 @@ TEST(Cipher, RefusesDamagedData) {
   EXPECT_THROW(Encrypt("text", "short", vector), ArgumentError);
 }
 
-TEST(Cipher, CodesBase64) {
+TEST(Cipher, EncodesAndDecodesBase64) {
   for (auto [bytes, text] : {std::pair{"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {"\xfb\xff", "+/8="}}) {
     EXPECT_EQ(ToBase64(bytes), text);
     EXPECT_EQ(FromBase64(text), bytes);

@@ -4,7 +4,7 @@
 
 using namespace Engine;
 
-TEST(Math, TurnsAboutZThenXThenY) {
+TEST(Math, RotatesAboutZThenXThenY) {
   const struct { Vec3 degrees, point, expected; } cases[] = {
       {{0, 0, 90}, {1, 0, 0}, {0, 1, 0}},
       {{0, 90, 0}, {0, 0, 1}, {1, 0, 0}},  // yaw 90 looks along +x
@@ -18,7 +18,7 @@ TEST(Math, TurnsAboutZThenXThenY) {
   }
 }
 
-TEST(Math, BringsEveryFloatToAnInteger) {
+TEST(Math, ConvertsEveryFloatToAnInteger) {
   EXPECT_EQ(ToInt(-1.9), -1);
   EXPECT_EQ(FloorToInt(-1.1), -2);
   EXPECT_EQ(ToInt(1e20), 2147483647);

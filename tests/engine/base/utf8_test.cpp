@@ -4,7 +4,7 @@
 
 using namespace Engine;
 
-TEST(Utf8, ReadsEveryLengthAndWritesItAgain) {
+TEST(Utf8, ReadsAndWritesCharactersOfEveryLength) {
   const std::string text = "a\u00E9\u3042\U0001F600";
   EXPECT_EQ(ToCharacters(text), U"a\u00E9\u3042\U0001F600");
   EXPECT_EQ(ToUtf8(ToCharacters(text)), text);

@@ -118,7 +118,7 @@ void Actor::Act() {
   }
 }
 
-TEST_F(RandomLife, EndsCleanlyWhateverHappens) {
+TEST_F(RandomLife, SurvivesRandomOrdersOfEvents) {
   const char* lives = getenv("RANDOM_LIVES");  // number of random runs; default: 10
   logHandler = [](LogType, const std::string&) {};
   Write("scenes/Town", "Actor a other=b\n  Actor b other=a\n    Actor c other=a\nActor d other=c\n");

@@ -50,7 +50,7 @@ TEST_F(Images, StretchSliceFillAndTile) {
       << "narrower than its borders";
 }
 
-TEST_F(Images, RunOutClockwise) {
+TEST_F(Images, RadialFillIsClockwise) {
   const auto shown = [&](float amount, bool isReversed) {
     return Shown([&](Batch& batch) {
       batch.Use(nullptr);

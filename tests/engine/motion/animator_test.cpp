@@ -30,7 +30,7 @@ static Task<> Play(Ref<Timeline> timeline, std::string clip) {
   LogEvent("stopped");
 }
 
-TEST_F(Motion, AClipMovesWhatItNames) {
+TEST_F(Motion, ClipAnimatesTheObjectsThatItNames) {
   WriteText("clips/open.clip",
             "alpha . 0:0 0.2:1=Linear\noffset tape 0.1:-20,0 0.2:0,0=Linear\nevent stamp 0.1:3\nactive light 0:false 0.2:true\n");
   WriteText("clips/close.clip", "offset tape 0:0,0 0.1:40,0\nevent closed 0.1\n");

@@ -59,7 +59,7 @@ TEST(TextLayout, BreaksLines) {
   for (auto& line : LinesOf("supercalifragilistic", 30)) EXPECT_LE(TextLayout(line, Plain(10)).Measure().x, 30.01f);
 }
 
-TEST(Markup, TakesOutTagsAndLeavesText) {
+TEST(Markup, RemovesTagsAndKeepsText) {
   const struct { const char *text, *shown; } cases[] = {
       {"<b>太</b>字", "太字"},
       {"<color=#F00><size=20>a</color></size>b", "ab"},

@@ -44,7 +44,7 @@ class Widgets : public LayoutFilesTest {
   }
 };
 
-TEST_F(Widgets, ThePressGoesToTheTopmostGraphicAndFromThereUpwards) {
+TEST_F(Widgets, EventsGoToTheTopmostGraphicThenToItsAncestors) {
   Object& screen = Show(R"(
     Image below anchor=BottomLeft size=200,200
       + Receiver
@@ -119,7 +119,7 @@ TEST_F(Widgets, ControlsFollowTheFinger) {
   EXPECT_EQ(*slider->Value(), 1);
 }
 
-TEST_F(Widgets, AListScrollsSpringsBackAndTakesTheClickFromItsButtons) {
+TEST_F(Widgets, ScrollingSpringsBackAndCancelsTheClickOfAButton) {
   Object& screen = Show(R"(
     ScrollArea list content=rows scrollbar=bar anchor=BottomLeft size=200,300
       + Image
@@ -193,14 +193,14 @@ TEST_F(Widgets, ObjectsShownInAFrameAreLaidOutBeforeItIsDrawn) {
   EXPECT_NEAR(row->Size().x, 140, 1);
 }
 
-TEST_F(Widgets, AControlThatShowsNothingIsHitOnItsRectangle) {
+TEST_F(Widgets, ControlWithoutAGraphicIsHitInItsRectangle) {
   Object& screen = Show("    Button button anchor=BottomLeft size=100,100\n      Image mark anchor=BottomLeft size=10,10\n");
   screen.Find("button")->Get<Button>()->OnClick().Subscribe([] { LogEvent("click"); }).AddTo(screen);
   Touch({{80, 80}});
   EXPECT_EQ(TakeEvents(), "click");
 }
 
-TEST_F(Widgets, ATextFieldTakesWhatItsFilterLetsThrough) {
+TEST_F(Widgets, TextFieldInsertsWhatItsFilterAccepts) {
   Object& screen = Show(R"(
     TextField field label=text placeholder=hint characterLimit=5 anchor=BottomLeft size=200,50
       + Image

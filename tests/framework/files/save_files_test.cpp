@@ -125,7 +125,7 @@ TEST_F(SaveFiles, SurviveAFailedSave) {
   EXPECT_FALSE(SaveUtility::Exists("a")) << "a failed save doesn't restore a deleted value";
 }
 
-TEST_F(SaveFiles, AreDeletedButTheExcluded) {
+TEST_F(SaveFiles, DeleteAllKeepsExcludedKeys) {
   SaveUtility::DeleteAll();  // the save folder doesn't exist yet
   for (auto key : {"LocalUserData", "LocalUserData", "MasterData", "other"}) SaveUtility::Save(key, 1);
   SaveUtility::DeleteAll({"LocalUserData"});
