@@ -69,7 +69,7 @@ class CharacterSelectPresenter : public UnitSelectPresenter<CharacterUnit> {
     marks.isInDeck = GetDataStore<Model::UserDeckDataStore>().IsInDeck(character.Id);
     marks.IsVisibleEquipNum = task->NextScene == SceneName::StillEquip;
   }
-  void GoOn(const CharacterData& character) override { GameManager::ChangeScene(task->NextScene, CharacterArguments{character.Id}); }
+  void OpenNextScreen(const CharacterData& character) override { GameManager::ChangeScene(task->NextScene, CharacterArguments{character.Id}); }
 };
 
 class CharacterSelectScene : public PresentedScene {

@@ -13,8 +13,9 @@ class ScreenPresenter : public PresenterBase {
   virtual Task<> Exit(SceneName) { co_return; }  // while the screen is still visible; the argument is the next one
 
  protected:
-  void LeadBack() { leadsBack = true; }  // for Enter(), if there is nothing to show: returns to the previous screen
-  static void LeadOn(Task<> way) { VelnorSceneBase::LeadOn(std::move(way)).Forget(); }  // automatic navigation, see VelnorSceneBase
+  void ReturnToPreviousScreen() { leadsBack = true; }  // for Enter(), if there is nothing to show: returns to the previous screen
+  // For automatic navigation, see VelnorSceneBase.
+  static void RunOrReturnToTitle(Task<> way) { VelnorSceneBase::RunOrReturnToTitle(std::move(way)).Forget(); }
 
  private:
   friend class PresentedScene;
@@ -34,8 +35,8 @@ class PresentedScene : public VelnorSceneBase {
   Task<> CoEntranceDirection(SceneName previous) override {
     co_await presenter->Enter();
     const bool leadsBack = std::exchange(presenter->leadsBack, false);
-    if (HasLedElsewhere()) co_return;
-    if (leadsBack) co_return LeadBack();
+    if (HasOpenedAnotherScreen()) co_return;
+    if (leadsBack) co_return ReturnToPreviousScreen();
     co_await AllOf(VelnorSceneBase::CoEntranceDirection(previous), UIDirection::PlayBelow(wholeCanvasGroup->object), presenter->Reveal());
     if (IsEntered()) presenter->OnEntered().Forget();  // the player may leave the screen during its entrance animations
   }

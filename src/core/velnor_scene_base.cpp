@@ -82,7 +82,7 @@ static Task<> GiveUp() {
   GameManager::ChangeScene(::SceneName::Title);
 }
 
-Task<> VelnorSceneBase::LeadOn(Task<> way) {
+Task<> VelnorSceneBase::RunOrReturnToTitle(Task<> way) {
   const ::SceneName screen = GameManager::GetCurrentSceneName();
   try {
     co_return co_await std::move(way);
@@ -121,9 +121,9 @@ Task<> VelnorSceneBase::EnterAll(SceneName prevSceneName) {
   co_await AllOf(std::move(entrances));
 }
 
-bool VelnorSceneBase::HasLedElsewhere() const { return !hasEntered || GameManager::IsScreenWaiting(); }
+bool VelnorSceneBase::HasOpenedAnotherScreen() const { return !hasEntered || GameManager::IsScreenWaiting(); }
 
-void VelnorSceneBase::LeadBack() {
+void VelnorSceneBase::ReturnToPreviousScreen() {
   const auto back = HeaderHistory::Instance()->TakeNewest();
   back ? back() : GameManager::ChangeScene(::SceneName::Home);
 }

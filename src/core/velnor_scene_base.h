@@ -37,7 +37,7 @@ class VelnorSceneBase : public SceneBase {
   Task<> Exit(SceneName nextSceneName);
   virtual void Hide();
   // Runs an automatic change of the screen, which the player couldn't repeat. On failure, shows an error and returns to the title screen.
-  static Task<> LeadOn(Task<> way);
+  static Task<> RunOrReturnToTitle(Task<> way);
   bool IsEntered() const { return hasEntered; }  // between Enter() and Exit()
   bool IsSeen() const { return hasEntered && (!wholeCanvasGroup || wholeCanvasGroup->object->IsActive()); }  // entered and visible
 
@@ -51,8 +51,8 @@ class VelnorSceneBase : public SceneBase {
   virtual Task<> OnStartAsync() { co_return; }
   virtual Task<> CoEntranceDirection(SceneName prevSceneName);
   virtual Task<> CoExitDirection(SceneName nextSceneName);
-  bool HasLedElsewhere() const;  // the entrance has requested another screen, so this one stays covered
-  static void LeadBack();        // returns to the previous screen, even while back buttons are blocked
+  bool HasOpenedAnotherScreen() const;  // the entrance has requested another screen, so this one stays covered
+  static void ReturnToPreviousScreen();        // returns to the previous screen, even while back buttons are blocked
   Ref<CanvasGroup> wholeCanvasGroup;
   bool isPreloaded = false;
   std::string header;  // text key of the title in the header bar; empty: the screen sets up the header itself, or has none

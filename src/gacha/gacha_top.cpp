@@ -155,7 +155,7 @@ Task<> GachaTopPresenter::Enter() {
         !co_await model->RequestSaveTutorial(Step::FinishDownload))
       co_return GameManager::ChangeScene(SceneName::Title);
   }
-  if (!co_await model->RequestGetGachas()) co_return LeadBack();
+  if (!co_await model->RequestGetGachas()) co_return ReturnToPreviousScreen();
   model->SetSelectCategory(arguments.GachaCategory);
   if (arguments.GachaId) model->SetSelectGachaId(arguments.GachaId);
 }

@@ -28,7 +28,7 @@ Task<bool> GalleryTopModel::RequestGalleryApi() {
 Task<> GalleryPresenterBase::Enter() {
   const SceneName previous = GameManager::GetPreviousSceneName();
   const bool isKnown = previous >= SceneName::GalleryTop && previous <= SceneName::GalleryBonus;
-  if (!isKnown && !co_await model->RequestGalleryApi()) co_return LeadBack();
+  if (!isKnown && !co_await model->RequestGalleryApi()) co_return ReturnToPreviousScreen();
   Show();
 }
 

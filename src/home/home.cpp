@@ -155,7 +155,7 @@ bool HomePresenter::IsShowBattleBadge() {
 }
 
 // Title of the latest chapter that the player has reached.
-static std::string ChapterThatWaits() {
+static std::string LatestChapterTitle() {
   int chapterId = 1;
   const auto& progress = *GetDataStore<Model::QuestDataStore>().Episodes;
   for (auto& episode : MasterDataManager::Get<MasterData::QuestEpisodes>()) {
@@ -188,7 +188,7 @@ Task<> HomePresenter::Enter() {
   co_await model->GetShopList();
   co_await CheckAndRequestEventData();
   view->battleBadgeView->Show(IsShowBattleBadge());
-  view->chapterText->text = ChapterThatWaits();
+  view->chapterText->text = LatestChapterTitle();
   view->tutorialRoot->SetActive(IsTutorial());
 }
 

@@ -188,7 +188,7 @@ class ProfilePresenter : public ScreenPresenter {
         ProfileSceneArguments{.SelectUserId = *Model::GetDataStore<Model::UserDataStore>().UserId, .IsOwnData = true});
     const bool isThere = arguments.IsNpc ? co_await model->GetNpcProfile(arguments.SelectUserId)
                                          : co_await model->GetUserProfile(arguments.SelectUserId);
-    if (!isThere) co_return LeadBack();
+    if (!isThere) co_return ReturnToPreviousScreen();
     view->SetButtonsActive(arguments.IsOwnData);
     Show();
   }

@@ -12,7 +12,7 @@ namespace Velnor {
 void ProfileTextDialogView::OnStart() {
   VelnorDialogViewBase::OnStart();
   input->filter = InputNameDialogView::ValidateInput;
-  input->Seen().Subscribe([this](const std::string& text) { okButton->SetGrayout(!WhatIsWrong(text).empty()); }).AddTo(*this);
+  input->VisibleText().Subscribe([this](const std::string& text) { okButton->SetGrayout(!WhatIsWrong(text).empty()); }).AddTo(*this);
   okButton->OnClick().Subscribe([this] {
     if (okButton->IsGrayout()) OverLayText::Show(WhatIsWrong(InputText()));
   }).AddTo(*this);

@@ -239,7 +239,7 @@ class MissionTopPresenter : public ScreenPresenter {
   Task<> Enter() override {
     model->SetSceneEnterDate();
     category = GameManager::GetArguments<MissionTopSceneArguments>().value_or(MissionTopSceneArguments()).MissionCategory;
-    if (!co_await model->RequestGetMissionList() && GetDataStore<MissionDataStore>().Dict.empty()) co_return LeadBack();
+    if (!co_await model->RequestGetMissionList() && GetDataStore<MissionDataStore>().Dict.empty()) co_return ReturnToPreviousScreen();
     DispMission();  // if the request failed, shows the missions known so far
   }
 

@@ -147,7 +147,7 @@ class PvpBattlePresenter : public ScreenPresenter {
 
   Task<> Enter() override;
   Task<> OnEntered() override {
-    LeadOn(Fight());
+    RunOrReturnToTitle(Fight());
     co_return;
   }
   Task<> Exit(SceneName) override { return FadeManager::Instance()->FadeOutAnimationPVP(); }

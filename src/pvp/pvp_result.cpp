@@ -240,7 +240,7 @@ class PvpResultPresenter : public ScreenPresenter {
     co_await view->SetResult(*arguments);
   }
   Task<> OnEntered() override {
-    LeadOn(Show());
+    RunOrReturnToTitle(Show());
     co_return;
   }
 

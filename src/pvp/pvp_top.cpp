@@ -167,7 +167,7 @@ class PvpTopPresenter : public ScreenPresenter {
 
   Task<> Enter() override {
     model->SetSceneEnterDate();
-    if (!co_await model->RequestPvpGetPvp()) co_return LeadBack();
+    if (!co_await model->RequestPvpGetPvp()) co_return ReturnToPreviousScreen();
     Show();
   }
   Task<> OnEntered() override { return EnterPvpTop(); }

@@ -128,12 +128,12 @@ void EpisodeList::Show(const std::vector<EpisodeRow>& rows, bool isPlayedAgain) 
     walker->object->transform.position.x = shop.transform.position.x + walkerPlace;
   }
   if (!rows.empty() && std::exchange(newest, rows[0].Id) != rows[0].Id) ScrollToNewest();
-  if (hasEntered && next && before != next) goingOn = GoOn(next);
+  if (hasEntered && next && before != next) goingOn = PlayUnlock(next);
 }
 
 Task<> EpisodeList::Enter(int opened) {
   hasEntered = true;
-  if (opened && opened == next) goingOn = GoOn(opened);
+  if (opened && opened == next) goingOn = PlayUnlock(opened);
   else walking = walker->WalkIn(step);
   Tween last;
   for (std::size_t i = 0; i < items.size(); ++i) {
@@ -157,7 +157,7 @@ void EpisodeList::ScrollToNewest() {
 }
 
 // Animation for a newly unlocked quest: the previous shop closes, the walker leaves it, and the new shop opens.
-Task<> EpisodeList::GoOn(int opened) {
+Task<> EpisodeList::PlayUnlock(int opened) {
   const auto item = std::ranges::find_if(items, [=](auto& one) { return one->Shown().Id == opened; });
   if (item == items.end()) co_return;
   const Ref<EpisodeViewItem> shop = *item;

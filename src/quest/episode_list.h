@@ -67,7 +67,7 @@ class EpisodeList : public ViewBase {
 
  private:
   EpisodeViewItem& MakeItem();
-  Task<> GoOn(int opened);
+  Task<> PlayUnlock(int opened);
   void ScrollToNewest();
   std::vector<Ref<EpisodeViewItem>> items;
   int newest = 0, next = 0;  // quest ids

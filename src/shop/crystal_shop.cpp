@@ -177,7 +177,7 @@ Task<bool> RestoreProducts() {
 
 void ShopAgeInputDialogView::OnStart() {
   VelnorDialogViewBase::OnStart();
-  birthInput->Seen().Subscribe([this](const std::string& text) {
+  birthInput->VisibleText().Subscribe([this](const std::string& text) {
     birthDay = DateTimeUtility::TryParseBirthday(text, Model::ServerNow());
     okButton->SetGrayout(!birthDay);
   }).AddTo(*this);

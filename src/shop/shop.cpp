@@ -275,7 +275,7 @@ class ShopPresenter : public ScreenPresenter {
     Events::Execute<IHeader>([](IHeader& header) { header.HideCrystalPlusButton(); });
     co_await model->RequestGetUserShops();
     model->OpenShop(GameManager::GetArguments<ShopArguments>().value_or(ShopArguments()));
-    if (!model->SelectShopData()) LeadBack();
+    if (!model->SelectShopData()) ReturnToPreviousScreen();
   }
 
  protected:

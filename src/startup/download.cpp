@@ -144,7 +144,7 @@ class DownloadPresenter : public ScreenPresenter {
     const auto arguments = GameManager::GetArguments<DownloadArguments>();
     if (!arguments) throw InvalidOperation("DL方法についての引数がありません");
     view->PlayBackground();
-    LeadOn(DownloadAssets(*arguments));
+    RunOrReturnToTitle(DownloadAssets(*arguments));
     co_return;
   }
 

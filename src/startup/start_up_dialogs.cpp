@@ -30,7 +30,7 @@ std::optional<char32_t> InputNameDialogView::ValidateInput(std::u32string_view, 
 void InputNameDialogView::OnStart() {
   VelnorDialogViewBase::OnStart();
   inputName->filter = ValidateInput;
-  inputName->Seen().Subscribe([this](const std::string& name) { okButton->SetGrayout(name.empty()); }).AddTo(*this);
+  inputName->VisibleText().Subscribe([this](const std::string& name) { okButton->SetGrayout(name.empty()); }).AddTo(*this);
   editButton->OnClick().Subscribe([this] { inputName->Select(); }).AddTo(*this);
 }
 

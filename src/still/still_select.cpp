@@ -29,7 +29,7 @@ class StillSelectPresenter : public UnitSelectPresenter<StillUnit> {
 
  protected:
   void Mark(const StillData& still, StillIconData& marks) override { marks.IsNew = std::ranges::count(*Store().NewStillIds, still.Id); }
-  void GoOn(const StillData& still) override {
+  void OpenNextScreen(const StillData& still) override {
     if (task->NextScene == SceneName::StillDrawEffectWindow) StillDrawEffectWindowScene::ShowWindow(still.Id).Forget();
     else GameManager::ChangeScene(task->NextScene, StillArguments{still.Id});
   }

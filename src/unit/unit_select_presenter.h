@@ -19,13 +19,13 @@ class UnitSelectPresenter : public ScreenPresenter {
   LAYOUT_FIELDS(ScreenPresenter, grid, sortFilterView, messageText)
 
  protected:
-  virtual void GoOn(const Data& unit) = 0;
+  virtual void OpenNextScreen(const Data& unit) = 0;
   virtual void Mark(const Data&, typename Unit::Grid::Marks&) {}
 
   void Initialize() override {
     grid->OnClick().Subscribe([this](auto& unit) {
       if (const auto* refusal = list.WhyNot(*unit)) OverLayText::Show(Text(refusal->UnselectableMessage));
-      else GoOn(*unit);
+      else OpenNextScreen(*unit);
     }).AddTo(*this);
     grid->OnLongPress().Subscribe([](auto& unit) { Unit::Look(unit->Id).Forget(); }).AddTo(*this);
     grid->decorate = [this](const Data& unit, typename Unit::Grid::Marks& marks) { Mark(unit, marks); };

@@ -89,7 +89,7 @@ TEST_F(ResidentsTest, StayWhereTheyAreWhenTheRoomChanges) {
 static int heard = 0;
 static Task<> Speak(Ref<EventIconHolder> resident) {
   co_await resident->Say("今夜は鍋だ！");
-  co_await resident->Seen();
+  co_await resident->WaitUntilVisible();
   ++heard;
 }
 

@@ -181,7 +181,7 @@ Task<> ResultWinPresenter::Enter() {
   const auto arguments = GameManager::GetArguments<ResultArgumentsPointer>();
   if (!arguments) throw InvalidOperation("Arguments args is null");
   SoundManager::Instance()->BGM->Play(BGMType::InternalBgmBattleResult);
-  LeadOn(Play(*arguments));
+  RunOrReturnToTitle(Play(*arguments));
   co_return;
 }
 

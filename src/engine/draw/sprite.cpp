@@ -52,7 +52,7 @@ Place PlaceOf(const std::string& name) {
 // ---------------------------------------------------------------- page loading and resolution
 
 // Returns the pixels per unit that the screen can show.
-float Fineness() { return graphics->height <= 900 ? 1 : graphics->height <= 1125 ? 1.5f : 2; }
+float PixelsPerUnit() { return graphics->height <= 900 ? 1 : graphics->height <= 1125 ? 1.5f : 2; }
 float fineness = 1;
 
 // Scales both sides to 3/4. Each new pixel is the weighted mean of two neighbors in both directions.
@@ -211,7 +211,7 @@ static Task<> ReadPagesAgain() {
 }
 
 void UpdateTextureResolution() {
-  if (std::exchange(fineness, Fineness()) != fineness) ReadPagesAgain().Forget();
+  if (std::exchange(fineness, PixelsPerUnit()) != fineness) ReadPagesAgain().Forget();
 }
 
 Task<std::shared_ptr<const Sprite>> Sprite::Load(std::string name) {

@@ -23,7 +23,7 @@ class TextField : public Control, public IPointerClick, public IKeyboard {
   LAYOUT_OF(Control, TextField, label, placeholder, caret, underline, focusMark, characterLimit, isPassword);
 
   const Observable<std::string>& Text() const { return text; }
-  const Observable<std::string>& Seen() const { return seen; }  // includes text that is being composed
+  const Observable<std::string>& VisibleText() const { return seen; }  // includes text that is being composed
   void SetText(const std::string& next);  // unfiltered
   void SetPassword(bool value);
   void Select() { Input::SetFocus(this); }

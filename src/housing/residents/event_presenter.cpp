@@ -40,7 +40,7 @@ Task<> EventPresenter::Receive(Ref<VuvoCharacterView> one, bool isEvent) {
   playing.Dispose();
 
   if (rewards && one && isEvent) co_await one->IconHolder->Say(words);
-  if (rewards && one) co_await one->IconHolder->Seen();
+  if (rewards && one) co_await one->IconHolder->WaitUntilVisible();
   if (!rewards || !one) co_return;  // the request failed; or he has moved out, and the player has the rewards anyway
   PlaySE(isEvent ? SEType::SeCmEvtRelease : SEType::SeCmSfCrncyInc);
   co_await one->IconHolder->DisplayGainRewards(*rewards);

@@ -67,7 +67,7 @@ void EventIconHolder::ExitMessage() {
   ShowIcons();
 }
 
-Task<> EventIconHolder::Seen() {
+Task<> EventIconHolder::WaitUntilVisible() {
   co_await WaitUntil([this] { return !isViewMode && object->IsActiveInTree(); });
 }
 

@@ -21,7 +21,7 @@ class EventIconHolder : public VorbexBase {
 
   Task<> Say(std::string text);  // completes when the speech bubble has closed
   void ExitMessage();
-  Task<> Seen();  // completes once rewards that rise from here are visible to the player
+  Task<> WaitUntilVisible();  // completes once rewards that rise from here are visible to the player
   void KeepOnScreen(float x, float edge);  // shifts the speech bubble; x: resident, edge: screen edge, both relative to the screen center
   Task<> DisplayGainRewards(GainRewards rewards);  // the gold, then the first item
 

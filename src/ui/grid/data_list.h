@@ -80,7 +80,7 @@ template <class Data>
 struct Refusal {
   std::function<bool(const Data&)> holds;
   const char *UnselectableIconText, *UnselectableMessage;  // text keys: shown on its card, and when it is tapped
-  bool sparesChosen = false;    // doesn't apply to units that are already selected
+  bool ignoresSelected = false;    // doesn't apply to units that are already selected
   Engine::Task<bool> (*unlock)() = nullptr;  // set if the reason is a lock: asks whether to open it
 };
 
@@ -145,7 +145,7 @@ class DataListSelectableModel {
   bool IsSelected(Id id) const { return std::ranges::count(selected, id); }
   const Refusal<Data>* WhyNot(const Data& unit) const {  // null: selectable
     const auto found = std::ranges::find_if(
-        refusals, [&](auto& one) { return !(one.sparesChosen && IsSelected(IdOf(unit))) && one.holds(unit); });
+        refusals, [&](auto& one) { return !(one.ignoresSelected && IsSelected(IdOf(unit))) && one.holds(unit); });
     return found == refusals.end() ? nullptr : &*found;
   }
   SelectableState StateOf(const Data& unit) const {

@@ -9,13 +9,13 @@ void ScrollController::OnStart() {
 }
 
 // Current and maximum scroll offset.
-static std::pair<float, float> WayOf(const ScrollArea& area) {
+static std::pair<float, float> ScrollOffsetOf(const ScrollArea& area) {
   const Vec2 length = area.Overflow(), part = area.Position();
   return area.horizontal ? std::pair(length.x * part.x, length.x) : std::pair(length.y * (1 - part.y), length.y);
 }
 
 void ScrollController::Move(int way) {
-  const auto [now, end] = WayOf(*scrollView);
+  const auto [now, end] = ScrollOffsetOf(*scrollView);
   if (end <= 0) return;
   const float items = std::round(now) / step;
   const float to = step * (way > 0 ? std::floor(items) + 1 : std::ceil(items) - 1);
@@ -27,7 +27,7 @@ void ScrollController::Move(int way) {
 }
 
 void ScrollController::OnLateFrame() {
-  const auto [now, end] = WayOf(*scrollView);
+  const auto [now, end] = ScrollOffsetOf(*scrollView);
   nextButton->object->SetActive(end > 0 && now < end - 1);
   prevButton->object->SetActive(end > 0 && now > 1);
 }

@@ -229,7 +229,7 @@ TEST_F(Widgets, TextFieldInsertsWhatItsFilterAccepts) {
   field->SetPassword(false);
   Input::Compose("か");
   Run(0.02f);
-  EXPECT_EQ(*field->Seen() + " " + *field->Text(), "かbcd bcd") << "text that is being composed isn't part of the value";
+  EXPECT_EQ(*field->VisibleText() + " " + *field->Text(), "かbcd bcd") << "text that is being composed isn't part of the value";
   Touch({{50, 25}});
   EXPECT_EQ(*field->Text(), "bcd") << "a tap on the field leaves the composed text to the input method";
   Touch({{800, 600}});
