@@ -36,7 +36,7 @@ TEST_F(HomeTest, GivesABonusEachDay) {
     EXPECT_EQ(next.Data->UserLoginBonuses.size(), day == 15 ? 1 : 2) << "the beginners' bonus ends after 14 days";
   }
   Switch("clock/2592000");
-  EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).Data->DeliveryItemCount, 0) << "expired presents are removed";
+  EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).Data->DeliveryItemCount, 0) << "all presents have expired";
 }
 
 // Two presents a day. Each is granted once, whatever the filter, and however often it is requested.

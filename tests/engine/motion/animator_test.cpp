@@ -136,7 +136,7 @@ TEST_F(Motion, AnAnimatorGoesFromStateToState) {
   animator->SetTrigger("Again");
   animator->Set("Fade", true);
   Run(0.1f);
-  EXPECT_EQ(animator->State() + animator->State(1), "CoverStill") << "changes state one frame after the parameter";
+  EXPECT_EQ(animator->State() + animator->State(1), "CoverStill") << "changes state in the next frame";
   [](Ref<Animator> animator) -> Task<> {
     co_await animator->WaitForState();
     LogEvent("covered");
