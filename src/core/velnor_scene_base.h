@@ -51,8 +51,8 @@ class VelnorSceneBase : public SceneBase {
   virtual Task<> OnStartAsync() { co_return; }
   virtual Task<> CoEntranceDirection(SceneName prevSceneName);
   virtual Task<> CoExitDirection(SceneName nextSceneName);
-  bool HasOpenedAnotherScreen() const;  // the entrance has requested another screen, so this one stays covered
-  static void ReturnToPreviousScreen();        // returns to the previous screen, even while back buttons are blocked
+  bool HasOpenedAnotherScreen() const;   // the entrance has requested another screen, so this one stays covered
+  static void ReturnToPreviousScreen();  // even while back buttons are blocked
   Ref<CanvasGroup> wholeCanvasGroup;
   bool isPreloaded = false;
   std::string header;  // text key of the title in the header bar; empty: the screen sets up the header itself, or has none
