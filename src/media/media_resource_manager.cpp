@@ -19,7 +19,7 @@ static std::optional<std::string> localHash, remoteHash;
 // Downloadable file. isMissing: not on the device, or in another version.
 struct MediaResourceInfo {
   std::string Path, Tag;
-  int64_t Size = 0;
+  int64_t Size = 0;  // as listed; used only for the progress
   bool isMissing = false;
 };
 static auto& catalogue = *new std::vector<MediaResourceInfo>;
@@ -128,11 +128,12 @@ static Task<> FetchFiles(std::shared_ptr<std::vector<MediaResourceInfo*>> waitin
     const auto progress = request.progress;
     const HttpReply reply = co_await Exchange(std::move(request));
     std::erase(underWay, progress);
-    const bool isWhole = reply.error.empty() && static_cast<int64_t>(reply.body.size()) == file.Size;
-    if (!isWhole) {
+    if (!reply.error.empty()) {
       isStopped ? LogInfo("Download Cancel: path=" + file.Path) : LogError("Download Skip: path=" + file.Path);
       continue;
     }
+    if (std::cmp_not_equal(reply.body.size(), file.Size))
+      LogWarning(Format("Download Size: path={0} expected={1} received={2}", file.Path, file.Size, reply.body.size()));
     try {
       co_await OnWorker([path = DownloadedResoucePath() / file.Path, bytes = reply.body] { WriteFile(path, bytes); });
       file.isMissing = false;

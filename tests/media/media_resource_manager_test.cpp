@@ -31,7 +31,7 @@ class Media : public testing::Test {
   std::map<std::string, std::string> files{{"Hash.txt", "Hash\n7\n"},
                                            {"MediaAsset.csv",
                                             "FullName,Size,Tag\r\na.acb,3,x\nb/b.acb,4,x\n\n/etc/c,1,x\n../d,1,x\ne,much,x\nf,2,x\n"},
-                                           {"a.acb", "one"}, {"b/b.acb", "four"}, {"f", "longer"}};
+                                           {"a.acb", "one"}, {"b/b.acb", "four"}};
   std::string asked;
   const decltype(performExchange) before = performExchange;
 };
@@ -42,19 +42,21 @@ TEST_F(Media, RetryDownloadsOnlyWhatFailed) {
   ASSERT_TRUE(Await(PrepareForDownload()));
   EXPECT_EQ(DownloadTotalSize(), 9);  // without invalid rows and paths that leave the folder
   Asked();
-  EXPECT_FALSE(Await(StartDownload()));  // one file isn't as long as listed
+  EXPECT_FALSE(Await(StartDownload()));  // one file is missing
   EXPECT_EQ(Asked(), "a.acb b/b.acb f ");
   EXPECT_TRUE(IsNecessaryToDownload());
 
   // After a restart, the files on the device show what has already been downloaded.
-  files["f"] = "ok";
+  files["f"] = "larger than listed";
   ASSERT_TRUE(Await(PrepareForDownload()));
   EXPECT_EQ(NumDownloadFile(), 1);
   Asked();
   EXPECT_TRUE(Await(StartDownload(8)));
   EXPECT_EQ(Asked(), "f ");
   EXPECT_FALSE(IsNecessaryToDownload());
+  EXPECT_EQ(DownloadingRate(), 1);
   EXPECT_EQ(ReadFile(dataFolder / "Downloaded/Media/b/b.acb"), "four");
+  EXPECT_EQ(ReadFile(dataFolder / "Downloaded/Media/f"), "larger than listed");
 
   files["MediaAsset.csv"] = "a.acb,4,y\n";  // new version; files that it no longer lists are kept
   files["a.acb"] = "uno!";
