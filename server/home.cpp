@@ -3,6 +3,7 @@
 #include "common/constants/housing.h"
 #include "common/constants/player.h"
 #include "common/constants/reasons.h"
+#include "datastore/parameter_map.h"
 #include "engine/base/cipher.h"
 #include "handlers.h"
 #include "masterdata/master_data_manager.h"
@@ -16,6 +17,7 @@ using namespace Server::Const;
 using Engine::DateTime;
 using Orsik::Network::List;
 using Server::AppResultCode;
+using Velnor::Model::Add;
 
 namespace {
 
@@ -99,8 +101,8 @@ void RegisterHomeHandlers(GameServer& server) {
     auto& user = player.User();
     const DateTime now = DateTime::Now();
     Require(!user.LoginAt || user.LoginAt->Date() != now.Date(), AppResultCode::LoginBonusAlreadyReceived);
-    user.ContinuousLoginDays = user.LoginAt && user.LoginAt->Date().AddDays(1) == now.Date() ? user.ContinuousLoginDays + 1 : 1;
-    ++user.LoginDays;
+    user.ContinuousLoginDays = user.LoginAt && user.LoginAt->Date().AddDays(1) == now.Date() ? Add(user.ContinuousLoginDays, 1) : 1;
+    user.LoginDays = Add(user.LoginDays, 1);
     user.LoginAt = now;
     return GiveLoginBonuses(player, content);
   });

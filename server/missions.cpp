@@ -5,6 +5,7 @@
 #include "common/constants/quests.h"
 #include "common/constants/reasons.h"
 #include "datastore/mission_data_store.h"
+#include "datastore/parameter_map.h"
 #include "handlers.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/daily_quests.h"
@@ -137,7 +138,7 @@ void Player::Do(int kind, int referenceId, int times) {
   const auto isSame = [&](auto& deed) { return deed.Kind == kind && deed.ReferenceId == referenceId; };
   auto deed = std::ranges::find_if(Deeds, isSame);
   if (deed == Deeds.end()) deed = Deeds.insert(deed, {kind, referenceId, 0});
-  deed->Count = static_cast<int>(std::min<int64_t>(std::numeric_limits<int>::max(), int64_t{deed->Count} + times));
+  deed->Count = Velnor::Model::Add(deed->Count, times);
 }
 
 void Player::CountMissions() {

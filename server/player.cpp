@@ -7,6 +7,7 @@
 #include "common/constants/tutorial.h"
 #include "common/game_constants.h"
 #include "datastore/character_masters.h"
+#include "datastore/parameter_map.h"
 #include "datastore/player_levels.h"
 #include "engine/base/cipher.h"
 #include "engine/base/random.h"
@@ -27,6 +28,7 @@ using Engine::TimeSpan;
 using Orsik::MasterDataManager::Get;
 using Server::AppResultCode;
 using Velnor::Constants::GetInt;
+using Velnor::Model::Add;
 
 using Money = AppConst::CurrencyId;
 
@@ -153,7 +155,7 @@ static auto& CountOf(auto& player, int currency) {
   return count ? player.User().*count : player.Pvp->PvpPoint;
 }
 
-static void AddUpTo(int limit, int& sum, int count) { sum = static_cast<int>(std::min<int64_t>(limit, int64_t{sum} + count)); }
+static void AddUpTo(int limit, int& sum, int count) { sum = std::min(limit, Add(sum, count)); }
 
 // After granting a character or a still, LastId is its id. What exceeds the limit for a currency or item is lost.
 void Player::Grant(int category, int referenceId, int count) {
@@ -347,14 +349,14 @@ void Player::SetLevel(int level) {
 
 void Player::AddExp(int exp) {
   using namespace Velnor::PlayerLevelsExtensions;
-  AddUpTo(std::numeric_limits<int>::max(), User().Exp, exp);
+  User().Exp = Add(User().Exp, exp);
   const int last = Get<PlayerLevels>().ListLength();
   if (const int level = std::min(FindLevelFromExp(User().Exp), last); level > User().Level) SetLevel(level);
 }
 
 void AddExp(UserCharacter& character, int exp) {
   using namespace Velnor::CharacterLevelsExtensions;
-  AddUpTo(std::numeric_limits<int>::max(), character.Exp, exp);
+  character.Exp = Add(character.Exp, exp);
   character.Level = std::min(GetLevel(character.Rarity, character.Exp), GetMaxLevel(character.Rarity, character.LimitBreak));
 }
 

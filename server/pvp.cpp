@@ -34,6 +34,8 @@ using Orsik::Network::List;
 using Orsik::Network::Record;
 using Server::AppResultCode;
 using Velnor::Constants::GetInt;
+using Velnor::Model::Add;
+using Velnor::Model::Multiply;
 using Kind = AppConst::MissionSubCategory;
 using Effect = AppConst::BoostStillEffectCategory;
 
@@ -134,7 +136,7 @@ Velnor::Model::ParameterMap Strength(int characterId, int rarity, int level, int
 int PowerOf(const Velnor::Model::ParameterMap& strength) {
   int power = 0;
   for (auto& row : Get<MasterData::CharacterBattlePowerRates>())
-    power += row.ParameterRate * strength[AppConst::BaseParameters(row.Type)] / 1000;
+    power = Add(power, Multiply(row.ParameterRate, strength[AppConst::BaseParameters(row.Type)]) / 1000);
   return power;
 }
 
@@ -159,10 +161,10 @@ Team FindTeam(const Player& player) {
   for (auto& [strength, one] : all) {
     team.UserCharacterIds.push_back(one->Id);
     team.CharacterIds.push_back(one->CharacterId);
-    team.Power += PowerOf(strength);
-    strength.Attack += strength.Attack * attack / 100;
-    strength.Hp += strength.Hp * hp / 100;
-    team.BoostedPower += PowerOf(strength);
+    team.Power = Add(team.Power, PowerOf(strength));
+    strength.Attack = Add(strength.Attack, Multiply(strength.Attack, attack) / 100);
+    strength.Hp = Add(strength.Hp, Multiply(strength.Hp, hp) / 100);
+    team.BoostedPower = Add(team.BoostedPower, PowerOf(strength));
   }
   return team;
 }
@@ -171,7 +173,7 @@ Team FindTeam(const Npc& npc) {
   Team team{.CharacterIds = npc.CharacterIds};
   for (const int id : npc.CharacterIds) {
     const auto row = Get<MasterData::Characters>().ListByKey(id);
-    team.Power += PowerOf(Strength(id, row->InitialRarity, npc.Level, 0));
+    team.Power = Add(team.Power, PowerOf(Strength(id, row->InitialRarity, npc.Level, 0)));
   }
   team.BoostedPower = team.Power;
   return team;
@@ -229,7 +231,7 @@ void Earn(Player& player, bool isWin) {
   };
   const int points = share(isWin ? 60 : 20, vip->PvpPointRate, Effect::PvpPoint);
   player.Grant(AppConst::Category::Currency, AppConst::CurrencyId::PvpPoint, points);
-  player.Pvp->TotalPvpPoint += points;
+  player.Pvp->TotalPvpPoint = Add(player.Pvp->TotalPvpPoint, points);
   player.Pvp->PvpRank = FindRank(player.Pvp->TotalPvpPoint);
   player.AddExp(share(isWin ? 40 : 15, vip->PvpExpRate, Effect::Exp));
   player.Do(Kind::PvpPlay);
@@ -295,7 +297,7 @@ struct Arena {
       row.TotalWin = npc.TotalWin;
       row.TotalLose = npc.TotalLose;
     }
-    row.WinRate = 100 * row.TotalWin / std::max(1, row.TotalWin + row.TotalLose);
+    row.WinRate = Multiply(100, row.TotalWin) / std::max(1, row.TotalWin + row.TotalLose);
     return row;
   }
   List<PvpRanking> Describe(int first, int last) const {

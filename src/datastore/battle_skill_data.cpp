@@ -2,6 +2,7 @@
 
 #include "common/color_type.h"
 #include "datastore/level_table.h"
+#include "datastore/parameter_map.h"
 #include "engine/base/format.h"
 
 namespace Velnor {
@@ -74,7 +75,7 @@ bool BattleSkillData::Equals(const UserSkill& record) const {
 }
 
 void BattleSkillData::AddExp(int exp) {
-  Exp += exp;
+  Exp = Add(Exp, exp);
   SetLevel(GetSkillLevelRecord(BattleSkillId, GetLevel(BattleSkillId, Exp)));
 }
 
@@ -94,7 +95,7 @@ void BattleSkillData::SetLevel(const BattleSkillLevelT& row) {
   // At the maximum level, these are the values of the last level-up, so that the gauge is full.
   const int step = IsMaxLevel() ? Level - 1 : Level, start = GetCurrentLevelExp(BattleSkillId, step);
   NextLevelExp = GetNextLevelExp(BattleSkillId, step);
-  CurrentLevelExp = Exp - start;
+  CurrentLevelExp = Subtract(Exp, start);
   CurrentLevelNextExp = NextLevelExp - start;
 }
 

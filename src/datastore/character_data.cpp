@@ -87,7 +87,7 @@ void CharacterData::UpdateOffsets() {
   const int level = Level == MaxLevel() ? Level - 1 : Level;
   const int start = CharacterLevelsExtensions::GetCurrentLevelExp(Rarity, level);
   NextExp = CharacterLevelsExtensions::GetNextLevelExp(Rarity, level);
-  OffsetExp = Exp - start;
+  OffsetExp = Subtract(Exp, start);
   OffsetNextExp = NextExp - start;
 }
 

@@ -64,7 +64,7 @@ struct CharacterData {
 
   // Setters that also recalculate the parameters and the battle power.
   void SetExp(int exp);
-  void AddExp(int exp) { SetExp(Exp + exp); }
+  void AddExp(int exp) { SetExp(Add(Exp, exp)); }
   void SetRank(int rank);
   void SetRarity(int rarity);
 

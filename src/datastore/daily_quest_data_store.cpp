@@ -2,6 +2,7 @@
 
 #include "common/color_type.h"
 #include "common/utility.h"
+#include "datastore/parameter_map.h"
 #include "datastore/user_data_store.h"
 #include "datastore/vip_effect_data_store.h"
 #include "engine/base/format.h"
@@ -20,7 +21,7 @@ using EpisodeState = AppConst::EpisodeState;
 
 static int Sum(const auto& items, auto value) {
   int sum = 0;
-  for (auto& item : items) sum += std::invoke(value, item);
+  for (auto& item : items) sum = Add(sum, std::invoke(value, item));
   return sum;
 }
 
@@ -72,10 +73,10 @@ int ScheduleData::PaidPlayCountMax() const {
   return Retry + *GetDataStore<VipEffectDataStore>().DailyChallengeRetryCountUp;
 }
 int ScheduleData::CountFreePlaysLeft(AppConst::DayOfWeek currentDayOfWeek) const {
-  return IsOfOtherDay(currentDayOfWeek) ? 0 : std::max(0, FreePlayCountMax() - FreePlayCount());
+  return IsOfOtherDay(currentDayOfWeek) ? 0 : std::max(0, Subtract(FreePlayCountMax(), FreePlayCount()));
 }
 int ScheduleData::CountPlaysLeft(AppConst::DayOfWeek currentDayOfWeek) const {
-  return RetryReaminingCount + CountFreePlaysLeft(currentDayOfWeek);
+  return Add(RetryReaminingCount, CountFreePlaysLeft(currentDayOfWeek));
 }
 int ScheduleData::ClearMissionNum() const {
   return Sum(Quests, [](auto& quest) { return quest->ClearMissionNum(); });
@@ -181,8 +182,8 @@ int DailyQuestDataStore::GetTotalRetryReaminingCountAtOtherDayOfWeek(AppConst::D
   });
 }
 int DailyQuestDataStore::GetCostOtherDayOfWeek(AppConst::DayOfWeek currentDayOfWeek) const {
-  return GetCost(&Cost::DayOfWeekRelease, GetOtherDayOfWeekTotalPlayCount(currentDayOfWeek) +
-                                              GetTotalRetryReaminingCountAtOtherDayOfWeek(currentDayOfWeek));
+  return GetCost(&Cost::DayOfWeekRelease, Add(GetOtherDayOfWeekTotalPlayCount(currentDayOfWeek),
+                                              GetTotalRetryReaminingCountAtOtherDayOfWeek(currentDayOfWeek)));
 }
 
 int DailyQuestDataStore::GetCost(int Cost::*price, int playCount) const {

@@ -6,6 +6,7 @@ namespace Velnor::Model {
 
 // Saturating arithmetic: values from the server may be too large for an int.
 inline int Add(int a, int b) { return Engine::ToInt(static_cast<double>(a) + b); }
+inline int Subtract(int a, int b) { return Engine::ToInt(static_cast<double>(a) - b); }
 inline int Multiply(int a, int b) { return Engine::ToInt(static_cast<double>(a) * b); }
 
 // One value for each of the five battle parameters.

@@ -76,12 +76,12 @@ void StillData::SetLevel(int level, int exp) {
   MaxLevel = GetStillMaxLevel(Rarity());
   NextExp = GetStillNextExp(Rarity(), Level);
   const int start = GetCurrentLevelExp(Rarity(), Level == MaxLevel ? Level - 1 : Level);
-  OffsetExp = Exp - start;
+  OffsetExp = Subtract(Exp, start);
   OffsetNextExp = NextExp - start;
 }
 
 void StillData::AddExp(int exp) {
-  const int most = GetCurrentLevelExp(Rarity(), MaxLevel), total = std::min(Exp + exp, std::max(Exp, most));
+  const int most = GetCurrentLevelExp(Rarity(), MaxLevel), total = std::min(Add(Exp, exp), std::max(Exp, most));
   SetLevel(std::min(GetStillLevel(Rarity(), total), MaxLevel), total);
 }
 
@@ -101,7 +101,7 @@ std::optional<int> StillData::GetEffectIndex(AppConst::StillEffectSubCategory su
 }
 
 float StillData::CalcStillCondEffectValue(int initValue, int level, bool isRate) {
-  const float value = static_cast<float>(initValue * level);
+  const float value = static_cast<float>(CalcStillEffectValue(initValue, level));
   return isRate ? value / 100 : value;
 }
 

@@ -4,6 +4,7 @@
 #include "common/constants/stills.h"
 #include "common/typed_id.h"
 #include "datastore/data_store.h"
+#include "datastore/parameter_map.h"
 #include "masterdata/table.h"
 #include "masterdata/tables/stills.h"
 #include "net/records.h"
@@ -43,7 +44,7 @@ struct StillData {
     return GetEffectIndex(subCategory, isRate).has_value();
   }
 
-  static int CalcStillEffectValue(int initValue, int level) { return initValue * level; }
+  static int CalcStillEffectValue(int initValue, int level) { return Multiply(initValue, level); }
   static float CalcStillCondEffectValue(int initValue, int level, bool isRate);
   static std::string GetStillCondColorText(float value, bool isLvUp);
   // Highlights values that are better at dispLevel than at currentLevel.

@@ -56,6 +56,11 @@ TEST_F(DailyQuestTest, CountsWhatIsPlayedOnOtherDays) {
     EXPECT_EQ(store.GetTotalRetryReaminingCountAtOtherDayOfWeek(one.today), one.left);
     EXPECT_EQ(store.GetCostOtherDayOfWeek(one.today), one.price);
   }
+  store.ApplyAll({{.DailyQuestScheduleId = 2, .RetryCount = INT_MAX, .RetryRemainingCount = INT_MAX}},
+                 {{.DailyQuestId = 10, .State = State::Cleared, .PlayCount = INT_MAX}, {.DailyQuestId = 11, .State = State::Cleared, .PlayCount = 1}});
+  EXPECT_EQ(store.GetOtherDayOfWeekTotalPlayCount(Day::None), INT_MAX) << "implausible counts saturate";
+  EXPECT_EQ(store.GetCostOtherDayOfWeek(Day::None), 200);
+  EXPECT_EQ(Schedule(1).CountFreePlaysLeft(Day::Monday), 0);
   EXPECT_EQ(Schedule(1).GetSequence(Day::Monday), 0);
   EXPECT_EQ(Schedule(2).GetSequence(Day::Monday), 1);
   EXPECT_EQ(Schedule(3).GetSequence(Day::Monday), 8);

@@ -44,6 +44,25 @@ TEST_F(CharacterTest, GrowsWithExperience) {
   EXPECT_EQ(ruka.Level, 5);
 }
 
+TEST_F(CharacterTest, ImplausibleNumbersSaturate) {
+  UserCharacter character = Record(1, 11, 3, 1);
+  UserStill still = StillRecord(1, INT_MAX, 2, 150, 2, -20);
+  UserSkill skill{.Id = 9, .PersonId = 1, .BattleSkillId = 1};
+  for (const int exp : {INT_MAX, INT_MIN}) {
+    character.Exp = still.Exp = skill.Exp = exp;
+    CharacterData grown(character);
+    StillData developed(still);
+    BattleSkillData learned;
+    learned.SetData(skill);
+    grown.AddExp(exp);
+    developed.AddExp(exp);
+    learned.AddExp(exp);
+    EXPECT_EQ(std::tuple(grown.Exp, developed.Exp, learned.Exp), std::tuple(exp, exp, exp));
+  }
+  EXPECT_EQ(StillData(still).StillEffectValues, (std::array{INT_MAX, INT_MIN}));
+  EXPECT_GT(StillData::CalcStillCondEffectValue(250, INT_MAX, true), 0);
+}
+
 TEST_F(CharacterTest, LooksUpMasterData) {
   LoadRows<VipLevelEffects>({{.Id = 1, .VipLevel = 0, .Type = AppConst::VipEffectType::LimitBreakCostDown, .Value = 10}});
   GetDataStore<VipEffectDataStore>().Setup();

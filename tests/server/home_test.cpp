@@ -35,6 +35,10 @@ TEST_F(HomeTest, GivesABonusEachDay) {
     EXPECT_EQ(next.Data->UserLoginBonuses[0].LoginCount, (day - 1) % 7 + 1) << "starts again every seven days";
     EXPECT_EQ(next.Data->UserLoginBonuses.size(), day == 15 ? 1 : 2) << "the beginners' bonus ends after 14 days";
   }
+  auto& user = server->Players()[0].User();
+  user.LoginDays = user.ContinuousLoginDays = INT_MAX;
+  Switch("clock/86400");
+  EXPECT_EQ(bonus().Data->User->ContinuousLoginDays, INT_MAX) << "implausible numbers saturate";
   Switch("clock/2592000");
   EXPECT_EQ(Await(Home::HomeGetHomeInfoPost()).Data->DeliveryItemCount, 0) << "all presents have expired";
 }

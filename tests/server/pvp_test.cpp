@@ -46,6 +46,14 @@ TEST_F(PvpTest, FirstBoostDrawIsFree) {
   EXPECT_LE(*effects.rbegin(), 4);
 }
 
+TEST_F(PvpTest, ImplausibleLevelsSaturate) {
+  Await(Pvp::PvpDrawBoostStillPost({Top().BoostStill->Id}));
+  const int power = Top().UserPvp->BattlePower;
+  for (auto& one : server->Players()[0].Holdings->UserCharacters) one.Level = INT_MAX;
+  EXPECT_GT(Top().UserPvp->BattlePower, power);
+  EXPECT_EQ(Fight(Opponents()[0].Id).ResultCode, 0);
+}
+
 TEST_F(PvpTest, CountsAndPaysAMatchOnce) {
   const auto opponents = Opponents();
   ASSERT_EQ(opponents.size(), 5);

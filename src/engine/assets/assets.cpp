@@ -33,6 +33,7 @@ void Assets::AddCatalogue(std::string_view text) {
     const bool isSize = std::from_chars(size.data(), size.data() + size.size(), file.size).ec == std::errc() && file.size > 0;
     if (line.type != "File" || file.name.empty() || !isHash || !isSize)
       line.Fail("expected a File with its name, its size and its SHA-256");
+    file.size = std::min(file.size, int64_t{1} << 40);  // only for the progress; sums of larger sizes could overflow
     for (const ConfigNode& asset : line.lines) {
       files[asset.name] = {file};
       for (auto& label : SplitNames(asset.Get("labels"))) files[label].push_back(file);

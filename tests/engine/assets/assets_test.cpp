@@ -97,6 +97,11 @@ TEST_F(AssetsTest, AreFetchedByLabelOnce) {
   Assets::DeleteDownloads();
   EXPECT_EQ(Assets::Missing({"default"}).size(), 2u);
 
+  for (const char* name : {"1", "2"})
+    files["catalogue.txt"] += "File huge size=9223372036854775807 hash=" + Sha256(name) + "\n  Asset Huge/" + name + " labels=Huge\n";
+  EXPECT_TRUE(Await(Assets::ReadCatalogue()));
+  EXPECT_GT(Assets::DownloadSize({"Huge"}), 0) << "implausible sizes don't overflow";
+
   const std::string version = Assets::Version();
   files["catalogue.txt"] += "File ../../settings.local size=1 hash=../../settings.local\n";
   EXPECT_FALSE(Await(Assets::ReadCatalogue()));
