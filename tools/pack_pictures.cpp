@@ -27,8 +27,8 @@ constexpr int large = 900 * 900;  // square units; larger pictures are drawn wit
 constexpr int alone = 128 * 128;  // square units; larger pictures get their own page, so that showing one doesn't load others
 constexpr int widest = pageSize - 2 * margin, largest = 4096;  // maximum side in pixels: on a shared page, on its own page (phone GPUs)
 constexpr char indexName[] = "index";
-constexpr int64_t way = 1;      // version of the drawing code: increase it to draw all pictures again
-constexpr int64_t packing = 1;  // version of the packing code: increase it to pack them again
+constexpr int64_t drawingVersion = 1;  // of the drawing code: increase it to draw all pictures again
+constexpr int64_t packingVersion = 1;  // of the packing code: increase it to pack them again
 
 struct Source {
   fs::path path, root;
@@ -76,14 +76,14 @@ std::string ReadWhole(const fs::path& path, const fs::path& root) {
 }
 
 // Path of a drawn picture in the cache that all checkouts of this machine share. Drawing everything takes minutes.
-fs::path KeptAs(const Source& source) {
+fs::path CachePathOf(const Source& source) {
   const char* home = getenv("HOME");
   if (!home) return {};
-  uint64_t hash = 14695981039346656037u + static_cast<uint64_t>(way);
+  uint64_t hash = 14695981039346656037u + static_cast<uint64_t>(drawingVersion);
   for (const char letter : ReadWhole(source.path, source.root)) hash = (hash ^ static_cast<uint8_t>(letter)) * 1099511628211u;
   return fs::path(home) / ".cache/velnor/pictures" / (std::to_string(hash) + "_" + std::to_string(source.place.scale));
 }
-void Keep(const Picture& picture, const fs::path& path) {
+void AddToCache(const Picture& picture, const fs::path& path) {
   if (path.empty()) return;
   static std::atomic<int> number;  // two threads may draw the same picture
   const fs::path own = path.string() + "_" + std::to_string(getpid()) + "_" + std::to_string(number++);
@@ -120,8 +120,8 @@ void DrawSvg(Source& source) {
   if (place.left + place.right > width || place.top + place.bottom > height)
     throw ContentError("its nine-slice borders overlap");
 
-  const fs::path kept = KeptAs(source);
-  if (fs::exists(kept)) return void(source.picture = ReadPage(kept));
+  const fs::path cached = CachePathOf(source);
+  if (fs::exists(cached)) return void(source.picture = ReadPage(cached));
   source.picture = Picture(place.width, place.height);
   auto& pixels = source.picture.pixels;
   cairo_surface_t* surface =
@@ -133,7 +133,7 @@ void DrawSvg(Source& source) {
   cairo_surface_destroy(surface);
   check(isDrawn);
   for (size_t i = 0; i < pixels.size(); i += 4) std::swap(pixels[i], pixels[i + 2]);  // BGRA to RGBA
-  Keep(source.picture, kept);
+  AddToCache(source.picture, cached);
 }
 
 bool Draw(Source& source) {
@@ -301,8 +301,8 @@ bool DrawSingles(const fs::path& from, const fs::path& to, const fs::path& root)
   for (const auto& entry : fs::recursive_directory_iterator(from)) {
     if (entry.path().extension() != ".svg") continue;
     const fs::path target = (to / entry.path().lexically_relative(from)).replace_extension(".png");
-    const bool isNew = fs::exists(target) && fs::last_write_time(target).time_since_epoch().count() > NewestChange(entry, root);
-    if (!isNew) singles.push_back({{entry, root, {}, {}}, target});
+    const bool isCurrent = fs::exists(target) && fs::last_write_time(target).time_since_epoch().count() > NewestChange(entry, root);
+    if (!isCurrent) singles.push_back({{entry, root, {}, {}}, target});
   }
   std::vector<Single*> all;
   for (Single& single : singles) all.push_back(&single);
@@ -321,7 +321,7 @@ int main(int count, char** arguments) try {
     if (path.extension() != ".svg" && path.extension() != ".png") continue;
     Source source{path, from, {}, {}};
     source.place.name = path.stem();
-    source.place.stamp = NewestChange(path, from) + way + packing;
+    source.place.stamp = NewestChange(path, from) + drawingVersion + packingVersion;
     folders[path.parent_path().lexically_relative(from)].sources.push_back(std::move(source));
   }
   std::vector<Folder*> all;

@@ -49,11 +49,11 @@ TEST(MakeSound, ReportsFileAndLineOfErrors) {
   for (auto& [score, message] : std::map<std::string, std::string>{
            {"song x\n", ":1: expected"},
            {"music song temp=120\n", ":1: \"music\" has no field \"temp\""},
-           {"music song\n", ":1: nothing plays"},
-           {"music song\n  chord Am notes=\"h1\"\n", ":2: \"h1\" is no note"},
+           {"music song\n", ":1: it has no notes"},
+           {"music song\n  chord Am notes=\"h1\"\n", ":2: \"h1\" isn't a note"},
            {"music song\n  play \"verse\"\n", ":2: there is no \"verse\""},
            {part + "    bass \"0...\"\n    hat \"xxx\"\n  play verse\n", ":6: 3 steps don't fill the part's 16"},
-           {part + "    bass \"0.|..\"\n  play verse\n", ":5: \"|\" stands inside bar 1"},
+           {part + "    bass \"0.|..\"\n  play verse\n", ":5: \"|\" inside bar 1"},
            {part + "    bass \"0.q.\"\n  play verse\n", ":5: step 3 can't begin with \"q\""},
            {part + "    bass \"7...\"\n  play verse\n", ":5: a chord has no note \"7\""},
            {part + "    trumpet \"0...\"\n  play verse\n", ":5: there is no \"trumpet\""}}) {

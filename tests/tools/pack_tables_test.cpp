@@ -23,34 +23,34 @@ TEST_F(PackTables, ReportsTableRowAndRuleOfErrors) {
   const struct {
     std::string table, row, problem;
   } cases[] = {
-      {"teams", R"({"id": 1})", "teams 1: the id stands in an earlier row too"},
+      {"teams", R"({"id": 1})", "teams 1: duplicate id"},
       {"mission_rewards", R"({"id": 9901, "mission_list_id": 42, "category_id": 1, "reference_id": 2})",
-       "mission_rewards 9901: mission_list_id is 42, which mission_lists has not"},
+       "mission_rewards 9901: mission_list_id is 42, which isn't in mission_lists"},
       {"vip_rewards", R"({"id": 9902, "category_id": 3, "reference_id": 7})",
-       "vip_rewards 9902: reference_id is 7, which characters has not"},
+       "vip_rewards 9902: reference_id is 7, which isn't in characters"},
       {"items", R"({"id": 9903, "category": 101, "is_sell": 2, "is_use": 1})", "items 9903: is_sell is 2, expected 0 or 1"},
       {"items", R"({"id": 9904, "category": 101, "is_use": 1})", "items 9904: only boxes and action points can be used"},
       {"still_levels", R"({"id": 9905, "rarity": 1, "level": 9, "next_level_exp": 99999})",
-       "still_levels 9905: levels must follow each other from 1"},
+       "still_levels 9905: levels must be consecutive, starting at 1"},
       {"character_sells", R"({"id": 9906, "rarity": 6})", "character_sells 6: needs one row with this rarity, has 2"},
       {"game_constants", R"({"id": 9907, "text_key": "NEW_PRICE", "value": "1,500"})",
        "game_constants 9907: the value must be a number of plain digits"},
       {"mission_lists", R"({"id": 9908, "mission_id": 209, "value_1": 3})",
-       "mission_lists 9908: its value_1 must name what its mission tells of"},
+       "mission_lists 9908: value_1 must be an id from the table that its mission refers to"},
       {"mission_lists", R"({"id": 9910, "scene_number": 2103})", "mission_lists 9910: the scene_number must be that of a screen"},
-      {"missions", R"({"id": 9917, "category": 7, "sub_category": 712})", "missions 9917: nobody counts what it asks for"},
+      {"missions", R"({"id": 9917, "category": 7, "sub_category": 712})", "missions 9917: the server can't count this kind of mission"},
       {"adv_events", R"({"id": 99})", "adv_events 99: the id has too few digits for its group"},
       {"texts", R"({"id": 9911, "name": "NEW", "ja": "あと{0日"})",
-       "texts 9911: its {braces} are none that the game can fill in"},
+       "texts 9911: invalid placeholder in braces"},
       {"battle_skills", R"({"id": 9912, "description": "{pwoer}%"})",
-       "battle_skills 9912: its {braces} are none that the game can fill in"},
+       "battle_skills 9912: invalid placeholder in braces"},
       {"characters", R"({"id": 9914, "initial_rarity": -3, "battle_style": 4, "character_grow_id": 9, "battle_sp_skill_id": 12})",
-       "characters 9914: character_grow_id is 9, which character_grows has not"},
+       "characters 9914: character_grow_id is 9, which isn't in character_grows"},
       {"characters", R"({"id": 9915, "battle_skill_id_1": 11})",
-       "characters 9915: the special skill needs a type from 7 on, the common ones one up to 6"},
-      {"characters", R"({"id": 9916, "attribute": 9})", "characters 9916: items needs what its attribute evolves and ranks up with"},
+       "characters 9915: the special skill needs a type of 7 or above, common skills one of 6 or below"},
+      {"characters", R"({"id": 9916, "attribute": 9})", "characters 9916: items needs evolution and rank-up materials for its attribute"},
       {"daily_quest_schedules", R"({"id": 10, "category": 1, "sub_category": 8})",
-       "daily_quest_schedules 10: normal_drop_item_id is 0, which items has not"},
+       "daily_quest_schedules 10: normal_drop_item_id is 0, which isn't in items"},
       {"boost_stills", R"({"id": 9909, "start_at": 200, "end_at": 100})",
        "boost_stills 9909: the period must end after its start"},
   };
@@ -116,8 +116,8 @@ TEST_F(PackTables, ReportsFileAndLineOfScriptErrors) {
 [jump label="nowhere"])");
   const auto broken = FindBrokenScenes(tables, content);
   const std::string file = "content/assets/Adv/story_1101:";
-  for (const std::string problem : {"2: there is no picture asahi_angry", "3: nobody is called アサビ",
-                                    "4: the words don't fit into two lines", "5: there is no sound se_adv_silence",
+  for (const std::string problem : {"2: there is no picture asahi_angry", "3: unknown speaker アサビ",
+                                    "4: the text doesn't fit into two lines", "5: there is no sound se_adv_silence",
                                     "6: JUMPコマンドが指定されましたが、ジャンプ先が見つかりませんでした: NOWHERE"})
     EXPECT_THAT(broken, Contains(file + problem));
   EXPECT_THAT(broken, Contains("the scene 1102 has no script Adv/story_1102"));

@@ -61,7 +61,7 @@ struct Step {
   float pitch, octaves = 0, velocity = 0.8f;
 };
 
-// Reads the steps of a line, 16 to a bar unless the line has another value for `steps`. Spaces are ignored, "|" may stand between bars.
+// Reads the steps of a line, 16 to a bar unless the line has another value for `steps`. Spaces are ignored, "|" may separate bars.
 //   c4 f#3 bb2   note
 //   x            the instrument's own pitch, for drums
 //   0 to 9       note of the current chord; 0: its bass
@@ -78,7 +78,7 @@ void ReadSteps(const ConfigNode& line, std::size_t stepsInBar, std::vector<Step>
     const char sign = text[0];
     text.remove_prefix(1);
     if (sign == '|' && steps.size() % stepsInBar)
-      line.Fail("\"|\" stands inside bar " + std::to_string(steps.size() / stepsInBar + 1));
+      line.Fail("\"|\" inside bar " + std::to_string(steps.size() / stepsInBar + 1));
     if (sign == '|' || sign == ' ') continue;
     if (std::string_view("'!?").find(sign) != std::string_view::npos && !steps.empty()) {
       if (sign == '\'')
@@ -119,7 +119,7 @@ class PieceReader {
         whole.lines[child.type].push_back(&child);
     }
     if (!whole.lines.empty()) Append(whole);
-    if (piece.notes.empty()) line.Fail("nothing plays");
+    if (piece.notes.empty()) line.Fail("it has no notes");
   }
   Piece piece;
 
@@ -129,7 +129,7 @@ class PieceReader {
     for (auto& name : Engine::SplitNames(line.Get("notes"))) {
       std::string_view text = name;
       chord.push_back(TakePitch(text));
-      if (!text.empty()) line.Fail("\"" + name + "\" is no note");
+      if (!text.empty()) line.Fail("\"" + name + "\" isn't a note");
     }
     return chord;
   }

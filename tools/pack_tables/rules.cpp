@@ -152,7 +152,7 @@ class Check {
     for (auto* row : tables.Rows<List>()) {
       auto [at, isNew] = last.try_emplace(group(*row), first - 1, 0);
       if (level(*row) != at->second.first + 1)
-        Report(Tables::Name<List>(), row->Id(), "levels must follow each other from " + std::to_string(first));
+        Report(Tables::Name<List>(), row->Id(), "levels must be consecutive, starting at " + std::to_string(first));
       if (!(goal(*row) > at->second.second)) Report(Tables::Name<List>(), row->Id(), "the experience must rise with the level");
       at->second = {level(*row), goal(*row)};
     }
@@ -185,20 +185,20 @@ class Check {
       for (auto* row : tables.AnyRows(table)) {
         const int id = row->GetField<int>(4, 0);
         const auto number = [&](const char* name) { return row->GetField<int>(columns.Lookup(name)->value.offset, 0); };
-        if (id <= last) Report(table, id, "the id stands in an earlier row too");
+        if (id <= last) Report(table, id, "duplicate id");
         last = id;
         for (const flatbuffers::FieldDef* column : columns.vec) {
           const int value =
               column->value.type.base_type == flatbuffers::BASE_TYPE_INT ? row->GetField<int>(column->value.offset, 0) : 0;
-          const auto says = [&](const char* attribute) { return column->attributes.Lookup(attribute); };
+          const auto attribute = [&](const char* name) { return column->attributes.Lookup(name); };
           const std::string is = column->name + " is " + std::to_string(value) + ", ";
-          for (auto* other : {says("row_of"), value ? says("row_of_or_none") : nullptr})
-            if (other && !Exists(other->constant, value)) Report(table, id, is + "which " + other->constant + " has not");
-          if (says("flag") && value != 0 && value != 1) Report(table, id, is + "expected 0 or 1");
-          if (says("reward") || (value && says("reward_or_none"))) {
+          for (auto* other : {attribute("row_of"), value ? attribute("row_of_or_none") : nullptr})
+            if (other && !Exists(other->constant, value)) Report(table, id, is + "which isn't in " + other->constant);
+          if (attribute("flag") && value != 0 && value != 1) Report(table, id, is + "expected 0 or 1");
+          if (attribute("reward") || (value && attribute("reward_or_none"))) {
             const std::string kind = TableOf(AppConst::Category(number("category_id")));
             if (kind.empty()) Report(table, id, "category_id must be 1 to 5");
-            else if (!Exists(kind, value)) Report(table, id, is + "which " + kind + " has not");
+            else if (!Exists(kind, value)) Report(table, id, is + "which isn't in " + kind);
           }
         }
         if (columns.Lookup("start_at") && number("start_at") >= number("end_at"))
@@ -217,13 +217,13 @@ class Check {
       return texts.count(key) ? !value.empty() : std::regex_match(value, decimals.count(key) ? decimal : number);
     });
     std::set<std::string> keys;
-    Each<GameConstants>("the key stands in an earlier row too",
+    Each<GameConstants>("duplicate key",
                         [&](auto& row) { return keys.insert(GetString(row.TextKey())).second; });
     Ladder<PlayerLevels>();
     Each<PlayerLevels>("the id must be the level", [](auto& row) { return row.Id() == row.Level(); });
     OneRowPer<PlayerLevels>({1}, "level", [](auto& row) { return row.Level(); });
     if (tables.Rows<PlayerLevels>().size() && (*tables.Rows<PlayerLevels>().rbegin())->NextLevelExp() < 1'000'000'000)
-      Report("player_levels", tables.Rows<PlayerLevels>().size(), "the last level must never be passed");
+      Report("player_levels", tables.Rows<PlayerLevels>().size(), "next_level_exp of the last level must be at least 1,000,000,000");
   }
 
   void Roster() {
@@ -260,7 +260,7 @@ class Check {
     Each<CharacterLimitBreaks>("the id must be the step, and the rarity the highest",
                                [&](auto& row) { return row.Id() == row.LimitBreak() && row.Rarity() == highest; });
     OneRowPer<EvolutionItems>(below, "rarity as its id", [](auto& row) { return row.Id(); });
-    Each<Characters>("items needs what its attribute evolves and ranks up with", [&](auto& row) {
+    Each<Characters>("items needs evolution and rank-up materials for its attribute", [&](auto& row) {
       using Category = AppConst::ItemCategory;
       const int needed[] = {Category::EvolutionMaterial, Category::RankUpMaterial, Category::ExpensiveRankUpMaterial};
       return std::ranges::all_of(needed, [&](int category) {
@@ -279,7 +279,7 @@ class Check {
       const auto* skill = tables.Find<BattleSkills>(id);
       return skill && skill->BattleSkillTypeId() >= AppConst::BattleSkillTypeIds::Sppanch;
     };
-    Each<Characters>("the special skill needs a type from 7 on, the common ones one up to 6", [&](auto& row) {
+    Each<Characters>("the special skill needs a type of 7 or above, common skills one of 6 or below", [&](auto& row) {
       return (!row.BattleSpSkillId() || isSpecial(row.BattleSpSkillId())) && !isSpecial(row.BattleSkillId1()) &&
              !isSpecial(row.BattleSkillId2()) && !isSpecial(row.BattleSkillId3());
     });
@@ -370,7 +370,7 @@ class Check {
       return (item.Category() != Category::SelectBox && item.Category() != Category::RandomBox) ||
              Any(tables.Rows<BoxItems>(), [&](auto* row) { return row->GroupId() == item.BoxItemGroupId(); });
     });
-    Each<Items>("fragments need the character that they make",
+    Each<Items>("fragments need a character in compose_to_reference_id",
                 [&](auto& row) {
                   return row.Category() != Category::CharacterFragment || tables.Find<Characters>(row.ComposeToReferenceId());
                 });
@@ -384,8 +384,8 @@ class Check {
     using Tab = AppConst::MissionListCategory;
     OneRowPer<MissionCategoryRewards>({Tab::Beginner, Tab::Daily, Tab::Weekly}, "category", [](auto& row) { return row.Category(); });
 
-    Each<Missions>("nobody counts what it asks for", [](auto& row) { return TableFor(row.SubCategory()).has_value(); });
-    Each<MissionLists>("its value_1 must name what its mission tells of", [&](auto& row) {
+    Each<Missions>("the server can't count this kind of mission", [](auto& row) { return TableFor(row.SubCategory()).has_value(); });
+    Each<MissionLists>("value_1 must be an id from the table that its mission refers to", [&](auto& row) {
       const auto* mission = tables.Find<Missions>(row.MissionId());
       const std::string table = TableFor(mission ? mission->SubCategory() : 0).value_or("");
       return table.empty() || Exists(table, row.Value1());
@@ -431,7 +431,7 @@ class Check {
     OneRowPer<DailyQuestCosts>({0}, "retry count", [](auto& row) { return row.RetryCount(); });
     constexpr int skillStock = 104;  // placed by the tutorial battle
     OneRowPer<StageItems>({skillStock}, "id", [](auto& row) { return row.Id(); });
-    Each<Tutorials>("the tutorial can't go on from its return_tutorial_id", [](auto& row) {
+    Each<Tutorials>("the tutorial can't resume at its return_tutorial_id", [](auto& row) {
       using Step = MasterConst::TutorialId;
       const int step = row.ReturnTutorialId();
       return step == Step::StartBattle || (step >= Step::FinishBattleTutorial1 && step <= Step::FinishBattleTutorial7) ||
@@ -455,7 +455,7 @@ class Check {
     Ladder<VipLevels>(
         0, [](auto&) { return 0; }, [](auto& row) { return row.Level(); }, [](auto& row) { return row.NextLevelCrystal(); });
     std::set<std::tuple<int, int, int>> seen;
-    Each<VipLevelEffects>("a level has one row for each effect", [&](auto& row) {
+    Each<VipLevelEffects>("a level can have only one row for each effect", [&](auto& row) {
       using Effect = AppConst::VipEffectType;
       const bool isOfShop = row.Type() == Effect::VipShopItemBuyCountUp || row.Type() == Effect::ShopItemBuyCountUp;
       return seen.insert({row.Type(), row.VipLevel(), isOfShop ? row.ReferenceId() : 0}).second;
@@ -484,18 +484,18 @@ class Check {
     constexpr int healing = 1045;
     OneRowPer<SeCues>({healing}, "id", [](auto& row) { return row.Id(); });
     const auto ships = [](auto& row) { return GetString(row.FileName()).starts_with("internal"); };
-    Each<LocalBgmCues>("shipped files are named internal...", ships);
-    Each<LocalSeCues>("shipped files are named internal...", ships);
-    Each<LocalMovieFiles>("shipped files are named internal...", ships);
+    Each<LocalBgmCues>("names of shipped files must start with \"internal\"", ships);
+    Each<LocalSeCues>("names of shipped files must start with \"internal\"", ships);
+    Each<LocalMovieFiles>("names of shipped files must start with \"internal\"", ships);
   }
 
   void Messages() {
-    Each<NgWords>("without a word it bans every text", [](auto& row) { return !GetString(row.Word()).empty(); });
+    Each<NgWords>("an empty word would ban every text", [](auto& row) { return !GetString(row.Word()).empty(); });
     std::set<std::string> keys;
-    Each<LocalTexts>("the key stands in an earlier line too",
+    Each<LocalTexts>("duplicate key",
                      [&](auto& row) { return keys.insert(GetString(row.Name())).second; });
-    Each<Texts>("the key stands in an earlier line too", [&](auto& row) { return keys.insert(GetString(row.Name())).second; });
-    const std::string noFormat = "its {braces} are none that the game can fill in";
+    Each<Texts>("duplicate key", [&](auto& row) { return keys.insert(GetString(row.Name())).second; });
+    const std::string noFormat = "invalid placeholder in braces";
     Each<LocalTexts>(noFormat, [](auto& row) { return IsFormat(row.Ja()); });
     Each<Texts>(noFormat, [](auto& row) { return IsFormat(row.Ja()); });
     Each<Missions>(noFormat, [](auto& row) { return IsFormat(row.Content()); });

@@ -46,8 +46,8 @@ std::vector<std::string> FindBrokenScenes(const Tables& tables, const std::files
       for (auto& picture : PicturesOf(*command))
         expect(std::filesystem::exists(content / "pictures/Adv" / (picture + ".svg")), "there is no picture " + picture);
       if (const auto* message = std::get_if<ScriptCommandMessage>(&command->what)) {
-        expect(message->CharaName.empty() || people.contains(message->CharaName), "nobody is called " + message->CharaName);
-        expect(Fits(message->Text), "the words don't fit into two lines");
+        expect(message->CharaName.empty() || people.contains(message->CharaName), "unknown speaker " + message->CharaName);
+        expect(Fits(message->Text), "the text doesn't fit into two lines");
       }
       if (const auto* sound = std::get_if<ScriptCommandSound>(&command->what); sound && !sound->CueName.empty())
         expect((sound->Type == ScriptCommandConst::SoundType::SOUND_PLAY_BGM ? music : effects).contains(sound->CueName),
