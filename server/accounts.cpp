@@ -14,8 +14,6 @@ using namespace Server::Const;
 using Server::AppResultCode;
 using Velnor::Constants::GetInt;
 
-static constexpr int unknownInheritCode = 11004, wrongInheritPassword = 11005, sameDevice = 11008;
-
 void RequireText(const std::string& text, const char* limit, bool hasBlanks) {
   const std::u32string characters = Engine::ToCharacters(text);
   for (auto& banned : Orsik::MasterDataManager::Get<MasterData::NgWords>())
@@ -70,12 +68,12 @@ void GameServer::RegisterAccountHandlers() {
     std::ranges::transform(code, code.begin(), [](unsigned char c) { return std::tolower(c); });  // phones may capitalize it
     const auto player =
         std::ranges::find_if(state.Players, [&](Player& one) { return one.Inheritance && one.Inheritance->Code == code; });
-    Require(player != state.Players.end(), unknownInheritCode);
+    Require(player != state.Players.end(), AppResultCode::InheritCodeNotFound);
     lastCaller = static_cast<int>(player - state.Players.begin());
     auto& newDevice = player->Inheritance->NewDevice;
-    Require(newDevice.IsNull() || newDevice == request.BrimwoldUuid, unknownInheritCode);
-    Require(player->Inheritance->PasswordHash == Engine::Sha256(code + request.BrimwoldPassword), wrongInheritPassword);
-    Require(player->Inheritance->OldDevice != request.BrimwoldUuid, sameDevice);
+    Require(newDevice.IsNull() || newDevice == request.BrimwoldUuid, AppResultCode::InheritCodeNotFound);
+    Require(player->Inheritance->PasswordHash == Engine::Sha256(code + request.BrimwoldPassword), AppResultCode::WrongInheritPassword);
+    Require(player->Inheritance->OldDevice != request.BrimwoldUuid, AppResultCode::SameDevice);
     if (newDevice.IsNull()) player->Uuid = Engine::NewGuid();  // the old device can't log in any more
     newDevice = request.BrimwoldUuid;  // may send the request again until it has logged in, in case the response gets lost
     return SignUpResponse{.User = player->User(), .Uuid = player->Uuid, .BrimwoldGuid = player->Holdings->BrimwoldGuid};

@@ -27,7 +27,7 @@ struct Content {
   List<EventQuestMissionReward> EventQuestMissionRewards;
   List<EventQuestReward> EventQuestRewards;
   List<EventRankingReward> EventRankingRewards;
-  List<EventRankingObject> Rivals;  // computer players in the ranking
+  List<EventRankingObject> Rivals;  // NPCs in the ranking
   WIRE(EventQuestSchedules, EventQuestEpisodes, Drops, EventQuestMissionRewards, EventQuestRewards, EventRankingRewards, Rivals)
 
   List<EventQuestSchedule> FindShown() const {

@@ -56,7 +56,7 @@ void GameServer::Read() {
       state.Kept = *FromJson<KeptAnswers>(text);
       break;
     } catch (const std::exception& failure) {
-      Engine::LogError(file.string() + " is damaged and put aside: " + WithoutQuote(failure));
+      Engine::LogError(file.string() + " is damaged, renamed to *.damaged: " + WithoutQuote(failure));
       rename(file, file.string() + ".damaged");
     }
   }
@@ -74,11 +74,11 @@ void GameServer::Save(const std::string& signature, const std::string& reply) {
   if (text == savedText) return;
   if (auto& known = state.Kept.Answered; !signature.empty()) {
     known.push_back({lastCaller, signature, reply});
-    std::vector<Answered*> his;
+    std::vector<Answered*> own;
     for (auto& one : known)
-      if (one.Player == lastCaller) his.push_back(&one);
-    if (his.size() > maxAnswered) his[his.size() - maxAnswered - 1]->Reply = "";
-    if (his.size() > maxKnown) known.erase(known.begin() + (his[0] - known.data()));
+      if (one.Player == lastCaller) own.push_back(&one);
+    if (own.size() > maxAnswered) own[own.size() - maxAnswered - 1]->Reply = "";
+    if (own.size() > maxKnown) known.erase(known.begin() + (own[0] - known.data()));
   }
   std::error_code missing;
   std::filesystem::rename(saved, saved.parent_path() / "players.before.json", missing);
@@ -229,7 +229,7 @@ HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) 
     if (faults["fail_after"] > 0) --faults["fail_after"];
     else if (const int code = std::exchange(faults["fail_with"], 0)) throw Refused{code};
     if (!handlers.contains(path)) {
-      Engine::LogError("nobody answers " + path);
+      Engine::LogError("no handler for " + path);
       return Status(404);
     }
     const std::string reply = Join(envelope, Make(path, json, before), key);

@@ -23,7 +23,7 @@
 #include "masterdata/tables/vip.h"
 #include "net/endpoints/pvp.h"
 
-// PvP matches. The ladder is the ranking of all computer opponents and of every player who has ever fought. A player who beats a
+// PvP matches. The ladder is the ranking of all NPCs and of every player who has ever fought. A player who beats a
 // higher-ranked opponent changes places with him.
 
 using namespace Server::Models;
@@ -41,7 +41,7 @@ using Effect = AppConst::BoostStillEffectCategory;
 
 namespace {
 
-// On the ladder, players are stored as firstPlayer + user id, computer opponents as their own id, which is smaller. PvpRanking::Id is
+// On the ladder, players are stored as firstPlayer + user id, NPCs as their own id, which is smaller. PvpRanking::Id is
 // place * perPlace + that number, so that a challenge is refused if the opponent has moved since.
 constexpr int firstPlayer = 1000, perPlace = 100'000;
 
@@ -59,7 +59,7 @@ struct RoomThing {
   int32_t Direction{};
   WIRE(InteriorId, Position, Direction)
 };
-struct Room {  // house of the computer opponents whose first character belongs to this team
+struct Room {  // house of the NPCs whose first character belongs to this team
   int32_t TeamId{};
   Orsik::Network::String Name;
   int32_t Extension{};

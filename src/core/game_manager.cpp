@@ -194,7 +194,7 @@ void GameManager::StockReturn(SceneName next, bool isLoadPrevArgs) {
     history->StockMethod(next, [] { ChangeScene(SceneName::MissionTop); });
   } else if (IsOfABattle(currentSceneName)) {  // can't be entered again: return to where the battle was started
     if (const auto back = history->ReturnMethod()) history->StockMethod(next, back);
-  } else if (current && !current->IsSeen()) {  // it led elsewhere before it was visible: skip it
+  } else if (current && !current->IsSeen()) {  // it opened another screen before it was visible: skip it
     if (const auto back = history->TakeNewest()) history->StockMethod(next, back);
   } else {
     history->StockMethod(next, [self, previous = currentSceneName, held = isLoadPrevArgs ? arguments : std::any()] {

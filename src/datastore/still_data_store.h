@@ -50,7 +50,7 @@ class StillBoardDataStore final : public DataStoreBase {
     for (auto id : ids) Dict.erase(id);
   }
 
-  UserCharacterId GetEquipUserCharacterId(UserStillId still) const;  // who has it equipped; 0: nobody
+  UserCharacterId GetEquipUserCharacterId(UserStillId still) const;  // character that has it equipped; 0: none
   bool IsEquip(UserStillId still) const { return GetEquipUserCharacterId(still) != UserCharacterId(); }
   bool IsEquipCharacter(UserCharacterId character) const {
     const auto* board = Dict.Find(character);

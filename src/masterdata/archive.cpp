@@ -82,7 +82,7 @@ std::map<std::string, std::string> UnpackArchive(std::string_view bytes) {
     zip.Check(zip_stat_index(zip.archive, i, 0, &entry) == 0);
     const std::string path = entry.name, name = path.substr(path.rfind('/') + 1);
     if (name.empty()) continue;
-    if (entry.size > maxTotalSize - total) throw Engine::ContentError("The archive is larger than any that we make.");
+    if (entry.size > maxTotalSize - total) throw Engine::ContentError("The archive is implausibly large.");
     total += entry.size;
 
     const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(zip.archive, i, 0), zip_fclose);

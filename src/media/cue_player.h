@@ -21,9 +21,7 @@ class CuePlayer : public VorbexBase {
       : sheetLoader(std::move(folder)), player(category, playingList, sheetLoader), category(category) {}
 
   void ChangeVolume(float volume) { Sound::SetCategoryVolume(category, volume); }  // saved setting, 0 to 1
-  void ChangeVolumeScale(float volume, float fadeTime = 0) {
-    player.ChangeVolumeScale(volume, fadeTime);
-  }  // temporary factor, 0 to 1
+  void ChangeVolumeScale(float volume, float fadeTime = 0) { player.ChangeVolumeScale(volume, fadeTime); }  // temporary factor, 0 to 1
   void ResetVolumeScale() { player.ResetVolumeScale(); }
   void UnloadUnusedAll() { sheetLoader.UnloadUnusedAll(playingList); }
 
@@ -93,8 +91,8 @@ class SEPlayer : public CuePlayer {
 class VoicePlayer : public CuePlayer {
  public:
   VoicePlayer() : CuePlayer(CategoryVoice, "Voice/") {}
-  void Play(MasterCharacterId id, VoiceSuffix suffix = VoiceSuffix::None,
-            bool isAutoLoad = true);  // does nothing if the character has no voice
+  // Does nothing if the character has no voice.
+  void Play(MasterCharacterId id, VoiceSuffix suffix = VoiceSuffix::None, bool isAutoLoad = true);
   void Stop();
   Task<> PreLoad(MasterCharacterId id);
 

@@ -15,7 +15,7 @@ struct PlaybackData {
   Playback Playback;
 };
 
-// Sounds that a CuePlayer has started. UpdateData() removes those that have ended.
+// Sounds that a CuePlayer has started.
 class SoundPlayingList {
  public:
   void AddPlaying(PlaybackData data) { playingSounds.push_back(std::move(data)); }
@@ -23,7 +23,7 @@ class SoundPlayingList {
   const std::vector<PlaybackData>& List() const { return playingSounds; }
 
   bool IsUseSheet(const std::string& cueSheetName) const;
-  bool IsPlaying(const std::string& cueSheetName, const std::string& cueName);                  // false if paused
+  bool IsPlaying(const std::string& cueSheetName, const std::string& cueName);  // false if paused
 
  private:
   std::vector<PlaybackData> playingSounds;

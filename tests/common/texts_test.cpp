@@ -37,7 +37,7 @@ TEST_F(Texts, AreFoundByKey) {
   EXPECT_EQ(TextManager::GetColorString({}, "FOO"), "KeyNotFound[FOO]");
 }
 
-TEST_F(Texts, TellTimes) {
+TEST_F(Texts, FormatTimes) {
   TextManager::LoadRemote();
   const DateTime now(2024, 3, 5, 12);
   const struct {

@@ -124,7 +124,7 @@ TEST_F(SoundManagerTest, RemembersThePlayersVolumes) {
   EXPECT_EQ(manager->LoadVolumeScale().VolumeScaleSE, 1);
 }
 
-TEST_F(SoundManagerTest, EffectsSoundAtOnceAndTheirSheetStays) {
+TEST_F(SoundManagerTest, EffectsPlayImmediatelyAndKeepTheirSheet) {
   PlaySE(SEType::SeOk);
   EXPECT_GT(Run(0.1f), 0.05f);
   manager->SE->PlayFade("se_dialog_open", 0, 0.1f);

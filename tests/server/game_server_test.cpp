@@ -264,7 +264,7 @@ TEST_F(GameServerTest, SimulatesFailuresOnCommand) {
   TakeEvents();
   const Endpoint<ApiModel, RecoverActionPointResponse> unknown{"/moon/phase"};
   EXPECT_EQ(Await(unknown()).Error->ResponseCode, 404);
-  EXPECT_NE(TakeEvents().find("nobody answers /moon/phase"), std::string::npos);
+  EXPECT_NE(TakeEvents().find("no handler for /moon/phase"), std::string::npos);
 }
 
 TEST_F(GameServerTest, ActionPointsComeBackWithTheClock) {

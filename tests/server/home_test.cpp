@@ -93,7 +93,7 @@ TEST_F(HomeTest, DeletesPresentsThatNoListShows) {
   EXPECT_EQ(Await(Item::ItemGetDeliveryItemLogsPost({1})).Data->UserDeliveryItems[0].Id, 1149);
 }
 
-TEST_F(HomeTest, HangsWallpapersAsTheyWereChosen) {
+TEST_F(HomeTest, SetsWallpapersInTheChosenOrder) {
   for (int i = 0; i < 3; ++i) Switch("give/4/" + std::to_string(102 + i) + "/1");
   const auto stills = Await(Gallery::GalleryGetUserGalleriesPost()).Data->UserStillGalleries;
   ASSERT_GE(stills.size(), 4);

@@ -153,7 +153,7 @@ TEST_F(PvpTest, PlayersMeetEachOther) {
   EXPECT_EQ(matches.back().WinUserId, match.Data->IsPlayerWin ? other.User->UserId : player.User->UserId);
 }
 
-TEST_F(PvpTest, BringsARewardEachDay) {
+TEST_F(PvpTest, GrantsOneRewardEachDay) {
   EXPECT_EQ(Await(Pvp::PvpReceivePvpRewardPost()).ResultCode, AppResultCode::NotReceivePvpReward);
   Fight(Opponents()[0].Id);
   EXPECT_FALSE(Top().IsReceivePvpReward);

@@ -89,7 +89,7 @@ TEST_F(StillsTest, AreSoldAndUsedUpOnlyWhenFree) {
   EXPECT_EQ(Id(103), 0);
 }
 
-TEST_F(StillsTest, DrawTheirEffectsAnewForCrystals) {
+TEST_F(StillsTest, RedrawTheirEffectsForCrystals) {
   const int crystals = Now().User->FreeCrystal;
   EXPECT_EQ(Await(Still::StillDrawStillEffectPost({Id(103)})).ResultCode, AppResultCode::StillNotRedraw);
   std::set<std::pair<int, int>> drawn;
