@@ -1,6 +1,7 @@
 #include "datastore/api_access_data_store.h"
 #include "datastore/banner_version_data_store.h"
 #include "datastore/gacha_data_store.h"
+#include "datastore/home_data_store.h"
 #include "datastore/interior_data_store.h"
 #include "datastore/item_get_place_data_store.h"
 #include "datastore/quest_data_store.h"
@@ -12,6 +13,7 @@ namespace Velnor::Model {
 ApiAccessDataStore::ApiAccessDataStore() = default;
 BannerVersionDataStore::BannerVersionDataStore() = default;
 GachaDataStore::GachaDataStore() = default;
+HomeDataStore::HomeDataStore() = default;
 Vuvo::InteriorDataStore::InteriorDataStore() = default;
 Item::ItemGetPlaceDataStore::ItemGetPlaceDataStore() = default;
 QuestDataStore::QuestDataStore() = default;

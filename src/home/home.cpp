@@ -14,6 +14,7 @@
 #include "core/presented_scene.h"
 #include "datastore/character_data_store.h"
 #include "datastore/event_quest_data_store.h"
+#include "datastore/home_data_store.h"
 #include "datastore/news_hide_today_data_store.h"
 #include "datastore/quest_data_store.h"
 #include "datastore/still_data_store.h"
@@ -150,7 +151,7 @@ Task<> HomePresenter::CheckAndRequestEventData() {
 }
 
 bool HomePresenter::IsShowBattleBadge() {
-  return HomeModel::IsReceivePvpReward || GetDataStore<Model::QuestDataStore>().GetHasNewEpisode() ||
+  return GetDataStore<Model::HomeDataStore>().IsReceivePvpReward || GetDataStore<Model::QuestDataStore>().GetHasNewEpisode() ||
          GetDataStore<Model::EventQuestDataStore>().IsNewEventSchedule();
 }
 
@@ -209,7 +210,7 @@ Task<> HomePresenter::OnEntered() {
 // First the boards that show only today's reward, then those that show a week.
 Task<> HomePresenter::ShowLoginBonus() {
   co_await model->RequestGetLoginBonusApi();
-  const auto& reply = HomeModel::UnseenLoginBonus;
+  auto& reply = GetDataStore<Model::HomeDataStore>().UnseenLoginBonus;
   if (!reply || GameManager::GetCurrentSceneName() != SceneName::Home) co_return;
   std::vector<Subscription> pictures;  // preloads the images of all boards, and keeps them until the last is closed
   for (auto& bonus : reply->LoginBonuses) pictures.push_back(LoginBonusLoader::PreLoadLoginBonusImage(bonus.Image));
@@ -229,7 +230,7 @@ Task<> HomePresenter::ShowLoginBonus() {
       }
     }
   }
-  HomeModel::UnseenLoginBonus.reset();
+  reply.reset();
 }
 
 // An event offer links to the event itself. ChangeSceneFromNumber would take its id for that of an episode.
@@ -246,7 +247,7 @@ Task<> HomePresenter::ShowOfferWalls() {
     if (OfferWallUtility::LoadReadDate(offer.Id) == loginAt.Date()) continue;
     const auto dialog = co_await CustomDialog<OfferWallDialogView>::Open(offer);
     const bool leads = co_await FirstOf(dialog->OnClickCloseButton().First(), dialog->OnClickChangeSceneButton().First()) == 1;
-    HomeModel::AddReadOfferWall(offer);
+    GetDataStore<Model::HomeDataStore>().AlreadyReadOfferWallIds.push_back(offer.Id);
     OfferWallUtility::SaveReadDate(offer.Id, loginAt);
     if (leads && co_await OpenOffer(offer)) co_return;
     co_await dialog->Close();

@@ -6,6 +6,7 @@
 #include "datastore/banner_version_data_store.h"
 #include "datastore/event_quest_data_store.h"
 #include "datastore/gacha_data_store.h"
+#include "datastore/home_data_store.h"
 #include "datastore/shop_data_store.h"
 #include "datastore/user_data_store.h"
 #include "net/endpoints/event.h"
@@ -39,14 +40,13 @@ Task<> HomeModel::RequestHomeApi() {
   MissionCount.Set(info->MissionCount);
   IsExcahngeShop.Set(info->IsExcahngeShop);
   DeliveryItemCount.Set(info->DeliveryItemCount);
-  IsReceivePvpReward = info->IsReceivePvpReward;
   UpdateSchedules(*info.Data);
   UpdateUserVipEffects(info->UserVipEffects);
 
-  if (lastAccessDateTime.Date() != user.LoginAt->Date()) {  // a new day
-    ClearAlreadyReadOfferWallIds();
-    SetLastAccessDateTime(GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->DateTime);
-  }
+  auto& home = GetDataStore<Model::HomeDataStore>();
+  home.IsReceivePvpReward = info->IsReceivePvpReward;
+  if (home.LastAccessDateTime.Date() != user.LoginAt->Date())
+    home.StartDay(GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->DateTime);
 }
 
 Task<> HomeModel::RequestGetLoginBonusApi() {
@@ -57,7 +57,7 @@ Task<> HomeModel::RequestGetLoginBonusApi() {
   UpdateUser(reply->User);
   if (!reply->User) GetDataStore<Model::UserDataStore>().LoginAt.Set(Model::ServerNow());  // otherwise every visit would request it again
   if (!reply->UserLoginBonuses.empty()) DeliveryItemCount.Set(*DeliveryItemCount + static_cast<int>(reply->LoginBonuses.size()));
-  UnseenLoginBonus = *reply.Data;
+  GetDataStore<Model::HomeDataStore>().UnseenLoginBonus = *reply.Data;
 }
 
 Task<bool> HomeModel::GetShopList() {
@@ -75,9 +75,10 @@ Task<bool> HomeModel::GetEventQuestSchedules() {
 }
 
 std::vector<Models::OfferWall> HomeModel::GetShowOfferWalls() const {
-  std::vector<Models::OfferWall> offers;
-  std::ranges::copy_if(OfferWalls, std::back_inserter(offers),
-                       [](auto& offer) { return !std::ranges::count(alreadyReadOfferWallIds, offer.Id); });
+  std::vector<Models::OfferWall> offers = OfferWalls;
+  std::erase_if(offers, [&seen = GetDataStore<Model::HomeDataStore>().AlreadyReadOfferWallIds](auto& offer) {
+    return std::ranges::count(seen, offer.Id) > 0;
+  });
   return offers;
 }
 

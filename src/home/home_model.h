@@ -19,18 +19,6 @@ class HomeModel : public NetworkModelBase {
   Task<bool> GetShopList();
   Task<bool> GetEventQuestSchedules();
   std::vector<Models::OfferWall> GetShowOfferWalls() const;  // not shown yet since the login or the last date change
-
-  // Static, since they outlive the home screen; reset at login.
-  static void AddReadOfferWall(const Models::OfferWall& offerWall) { alreadyReadOfferWallIds.push_back(offerWall.Id); }
-  static void ClearAlreadyReadOfferWallIds() { alreadyReadOfferWallIds.clear(); }
-  static void SetLastAccessDateTime(DateTime dateTime) { lastAccessDateTime = dateTime; }
-  static inline bool IsReceivePvpReward = false;
-  // Login bonus that the player hasn't seen yet: he may have left the home screen before the response arrived.
-  static inline auto& UnseenLoginBonus = *new std::optional<Models::GetLoginBonusResponse>;
-
- private:
-  static inline auto& alreadyReadOfferWallIds = *new std::vector<int>;
-  static inline DateTime lastAccessDateTime;
 };
 
 }  // namespace Velnor

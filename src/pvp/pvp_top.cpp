@@ -6,12 +6,12 @@
 #include "core/game_manager.h"
 #include "core/navigate_on_click.h"
 #include "core/presented_scene.h"
+#include "datastore/home_data_store.h"
 #include "datastore/pvp_data_store.h"
 #include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
 #include "dialog/reward_dialogs.h"
 #include "framework/files/save_utility.h"
-#include "home/home_model.h"
 #include "media/sound_manager.h"
 #include "pvp/pvp_opponent.h"
 #include "pvp/pvp_parts.h"
@@ -38,7 +38,9 @@ class PvpTopModel : public NetworkModelBase {
   auto RequestPvpGetHistory() { return CallApi(Server::Pvp::PvpGetPvpMatchHistoryPost); }
 
  private:
-  void SetRewardBadgeFlg(bool isReceivePvpReward) { IsActiveRewardBadge = HomeModel::IsReceivePvpReward = isReceivePvpReward; }
+  void SetRewardBadgeFlg(bool isReceivePvpReward) {
+    IsActiveRewardBadge = GetDataStore<Model::HomeDataStore>().IsReceivePvpReward = isReceivePvpReward;
+  }
 };
 
 Task<bool> PvpTopModel::RequestPvpGetPvp() {

@@ -1,9 +1,9 @@
 #include "core/navigate_on_click.h"
 #include "core/presented_scene.h"
 #include "datastore/event_quest_data_store.h"
+#include "datastore/home_data_store.h"
 #include "datastore/quest_data_store.h"
 #include "engine/text/label.h"
-#include "home/home_model.h"
 #include "quest/story.h"
 #include "ui/movie_player.h"
 
@@ -35,7 +35,7 @@ class QuestTopPresenter : public ScreenPresenter {
     events.NewEventSchedulesDict.Subscribe([this, &events](auto&) {
       view->eventBadgeView->SetActive(events.IsNewEventSchedule());
     }).AddTo(*this);
-    view->pvpBadgeView->SetActive(HomeModel::IsReceivePvpReward);
+    view->pvpBadgeView->SetActive(Model::GetDataStore<Model::HomeDataStore>().IsReceivePvpReward);
     view->backgroundMovie->PlayBackground(MovieDefine::MovieName::BattlePortal);
   }
 

@@ -10,6 +10,7 @@
 #include "datastore/battle_skill_data_store.h"
 #include "datastore/character_data_store.h"
 #include "datastore/gallery_data_stores.h"
+#include "datastore/home_data_store.h"
 #include "datastore/interior_data_store.h"
 #include "datastore/item_data_store.h"
 #include "datastore/item_get_place_data_store.h"
@@ -20,7 +21,6 @@
 #include "datastore/user_vip_data_store.h"
 #include "framework/files/save_utility.h"
 #include "gacha/gacha_top.h"
-#include "home/home_model.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/tutorials.h"
 #include "net/result_codes.h"
@@ -146,9 +146,7 @@ void UserLoginModel::FillStores(const Models::LoginResponse& login, const Models
   vip.SetVipClassupData({login.User->VipLevel, login.User->VipLevel, login.User->Crystal});
   UpdateUserVipEffects(login.UserVipEffects);  // OnDestroy() then recalculates all battle powers
 
-  HomeModel::ClearAlreadyReadOfferWallIds();
-  HomeModel::UnseenLoginBonus.reset();
-  HomeModel::SetLastAccessDateTime(GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->DateTime);
+  GetDataStore<Model::HomeDataStore>().Reset(GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->DateTime);
 
   auto& user = GetDataStore<Model::UserDataStore>();
   if (*user.TutorialState != AppConst::TutorialState::Running) return;
