@@ -4,7 +4,7 @@
 #include "development/house_notices.h"
 #include "engine/text/label.h"
 #include "engine/ui/button.h"
-#include "housing/flows.h"
+#include "housing/dialogs/dialogs.h"
 #include "housing/pvp_room.h"
 #include "housing/room/housing_view.h"
 #include "housing/room/move_detector.h"

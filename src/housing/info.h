@@ -11,7 +11,7 @@ namespace Models = Server::Models;
 
 // Where an item belongs. The values of all categories and directions are those of the master tables and the server.
 NAMED_ENUM(SubCategory, All, Floor, Wall, Ceiling, Outdoors, Character, Theme)
-std::string KeyOf(SubCategory category);                                 // text key of its name
+std::string KeyOf(SubCategory category);  // text key of its name
 inline bool IsExterior(SubCategory category) { return category == SubCategory::Theme; }  // changes the look of the whole room
 
 NAMED_ENUM(InteriorCategory, None, Rug, FloorA, FloorB, Ornament, WallA, WallB, Ceiling, Outdoors, GroundTheme, WallTheme, WallPaper,
@@ -66,9 +66,9 @@ using UserInteriorId = TypedId<struct UserInteriorKind, std::int64_t>;
 struct PlaceID {
   std::optional<UserCharacterId> characterId;
   std::optional<UserInteriorId> interiorId;
-  int64_t SettingId = 0;     // id of the placement on the server; 0: not placed yet
-  Vuvo2::PersonId PersonId;  // characters only
-  int MasterId = 0;          // furniture only: its row in the master table
+  int64_t SettingId = 0;                        // id of the placement on the server; 0: not placed yet
+  Vuvo2::PersonId PersonId;                     // characters only
+  int MasterId = 0;                             // furniture only: its row in the master table
   bool IsPlaced = false, IsDuplicated = false;  // IsDuplicated: a variant of the same character is already a resident
 
   bool IsCharacter() const { return characterId.has_value(); }

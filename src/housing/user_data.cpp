@@ -53,11 +53,11 @@ static UserCharacterVuvoSetting ToResident(const Models::UserCharacterVuvoSettin
 }
 
 VuvoUserData::VuvoUserData(const Models::GetUserAgitsResponse& reply) : house(reply) {
-  Follow();
+  UpdateDerivedData();
   CreateCurrentHousing();
 }
 
-void VuvoUserData::Follow() {
+void VuvoUserData::UpdateDerivedData() {
   const Models::UserVuvo own = house.UserVuvo ? *house.UserVuvo : Models::UserVuvo{.Level = 1, .LayoutNumber = 1, .Extension = 1};
   const auto& levels = Get<MasterData::VuvoLevels>();
   const auto row = levels.FindFirst(&MasterData::VuvoLevelT::Level, own.Level);
@@ -76,7 +76,7 @@ void VuvoUserData::Replace(const Models::UserCharacterVuvoSetting& resident) {
 }
 
 // The list contains all remaining placements of the first entry's furniture, so missing ones have been removed.
-void VuvoUserData::TakeInteriors(const Models::List<Models::UserInteriorSetting>& changed) {
+void VuvoUserData::ReplacePlacements(const Models::List<Models::UserInteriorSetting>& changed) {
   if (changed.empty()) return;
   auto& known = house.UserInteriorSettings;
   std::erase_if(known, [&](auto& each) {

@@ -8,8 +8,8 @@ namespace Velnor::Vuvo2 {
 
 // A current or former resident of the house.
 struct UserCharacterVuvoSetting {
-  OrnamentArgument Character;   // ID.IsPlaced: currently in the room
-  DateTime RewardAt, EventAt;   // when the next reward and the next event become available
+  OrnamentArgument Character;  // ID.IsPlaced: currently in the room
+  DateTime RewardAt, EventAt;  // when the next reward and the next event become available
   int EventID = 0;
   std::string EventText;
 };
@@ -20,8 +20,8 @@ struct PlaceInterior {
   std::string Name, ImageFile;
   SubCategory Category{};
   Vuvo2::Size Size;
-  int Amount = 1;                      // pieces that aren't placed yet
-  bool IsInteriorPlaceLimit = false;   // this surface has reached the item limit of the room size
+  int Amount = 1;                     // pieces that aren't placed yet
+  bool IsInteriorPlaceLimit = false;  // this surface has reached the item limit of the room size
 };
 
 // Entry of the build and effect dialogs: a kind of furniture.
@@ -98,10 +98,10 @@ class VuvoUserData {
   static int MaxCharacters();
 
   // Placing.
-  std::vector<PlaceInterior> CreatePlaceList() const;   // furniture first, then characters
+  std::vector<PlaceInterior> CreatePlaceList() const;  // furniture first, then characters
   bool IsPlacedPerson(const PlaceInterior& interior) const;
-  bool CanPlace(const PlaceInterior& interior) const;   // below the limit of residents; furniture: leaves enough floor for them
-  bool CanPlace(const MoveToResult& moveTo) const;      // it fits there, in the current room
+  bool CanPlace(const PlaceInterior& interior) const;  // below the limit of residents; furniture: leaves enough floor for them
+  bool CanPlace(const MoveToResult& moveTo) const;  // it fits there, in the current room
   OrnamentArgument CreateOrnamentArgument(const PlaceID& id) const;  // at its position, or at that of a new item
 
   // Building, effects and extension.
@@ -118,9 +118,9 @@ class VuvoUserData {
 
  private:
   friend class VuvoModel;
-  void Follow();  // updates all derived data; call it after a change of `house`
+  void UpdateDerivedData();  // call it after a change of `house`
   void Replace(const Models::UserCharacterVuvoSetting& resident);
-  void TakeInteriors(const Models::List<Models::UserInteriorSetting>& changed);
+  void ReplacePlacements(const Models::List<Models::UserInteriorSetting>& changed);
 
   Models::GetUserAgitsResponse house;  // current state of the server's data
   UserAgits agits;
@@ -159,8 +159,8 @@ class VuvoModel : public NetworkModelBase {
 
  private:
   template <class Request, class Response>
-  Task<ApiReply<Response>> Ask(Request request, Server::Endpoint<Request, Response> call);
-  GainRewards Take(const PlaceID& id, const Models::Record<Models::UserCharacterVuvoSetting>& resident,
+  Task<ApiReply<Response>> Call(Request request, Server::Endpoint<Request, Response> call);
+  GainRewards ApplyRewards(const PlaceID& id, const Models::Record<Models::UserCharacterVuvoSetting>& resident,
                    const Models::List<Models::CommonItem>& items);
 };
 

@@ -17,16 +17,16 @@ class IInteriorView : public ViewBase {
   virtual Direction NextDirection() const = 0;        // the next one that it can face; the current one if it can't turn
   virtual void SetID(const PlaceID& id) { interior.ID = id; }
   virtual void SetTint(const Color& color) = 0;
-  virtual void SetLifted(bool) {}                     // moves it slightly off its surface while it is selected
+  virtual void SetLifted(bool) {}  // moves it slightly off its surface while it is selected
   virtual void EnableTap(bool isOn) = 0;
 
  protected:
   OrnamentArgument interior;
 };
 
-class CharacterRoot;   // residents/character_root.h
-class VuvoCamera;      // room/vuvo_camera.h
-class MoveDetector;    // room/move_detector.h
+class CharacterRoot;  // residents/character_root.h
+class VuvoCamera;     // room/vuvo_camera.h
+class MoveDetector;   // room/move_detector.h
 class VuvoHousingView; // room/housing_view.h: one room
 
 }  // namespace Velnor::Vuvo2

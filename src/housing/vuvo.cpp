@@ -23,7 +23,7 @@ class VuvoPresenter : public ScreenPresenter {
  private:
   Task<bool> Load();  // loads the house and waits until its room is shown
   void ShowRoom(const IHousingCharacters& room);
-  void ShowFacts();
+  void ShowHouseInfo();
   Subscription Cover(const ScreenMode& next);
   Task<> Open(Task<bool> window, ScreenMode otherwise = ScreenMode::Menu);
   Task<> OpenPlaces();
@@ -38,17 +38,17 @@ class VuvoPresenter : public ScreenPresenter {
 };
 
 void VuvoPresenter::Initialize() {
-  const auto leadsTo = [this](int way, auto action) { screen->ways.at(way)->OnClick().Subscribe(action).AddTo(*this); };
-  leadsTo(0, [this] { Open(ShowVuvoBuildDialog(model)).Forget(); });
-  leadsTo(1, [this] { OpenPlaces().Forget(); });
-  leadsTo(2, [this] { Open(ShowVuvoRestoreDialog(model)).Forget(); });
-  leadsTo(3, [this] { Open(ShowVuvoEffectDialog(model)).Forget(); });
-  leadsTo(4, [this] {
+  const auto onButton = [this](int index, auto action) { screen->menuButtons.at(index)->OnClick().Subscribe(action).AddTo(*this); };
+  onButton(0, [this] { Open(ShowVuvoBuildDialog(model)).Forget(); });
+  onButton(1, [this] { OpenPlaces().Forget(); });
+  onButton(2, [this] { Open(ShowVuvoRestoreDialog(model)).Forget(); });
+  onButton(3, [this] { Open(ShowVuvoEffectDialog(model)).Forget(); });
+  onButton(4, [this] {
     if (model->UserData.CreateNextExtend().HasNext) Open(ShowVuvoExtendDialog(model)).Forget();
     else OverLayText::Show(Text("VUVO_EXTEND_LIMIT"));
   });
-  leadsTo(5, [this] { Open(ShowVuvoChangeDialog(model)).Forget(); });
-  leadsTo(6, [this] { Open(ShowVuvoSelectPersonDialog(model)).Forget(); });
+  onButton(5, [this] { Open(ShowVuvoChangeDialog(model)).Forget(); });
+  onButton(6, [this] { Open(ShowVuvoSelectPersonDialog(model)).Forget(); });
 
   characters->Initialize(model, view);
   screen->Mode.Subscribe([this](ScreenMode mode) { characters->SetIconViewMode(mode == ScreenMode::View); }).AddTo(*this);
@@ -79,10 +79,10 @@ void VuvoPresenter::ShowRoom(const IHousingCharacters& room) {
   if (const int before = std::exchange(extension, room.Current->Extension); before && before != extension)
     view->Camera().ChangeSize(extension);
   placing->SettleResidents().Forget();
-  ShowFacts();
+  ShowHouseInfo();
 }
 
-void VuvoPresenter::ShowFacts() {
+void VuvoPresenter::ShowHouseInfo() {
   screen->level->text = Format("Lv.{0}", model->UserData.Agits().Level);
   screen->placed->text = std::to_string(model->UserData.PlacedCount());
   screen->capacity->text = std::to_string(VuvoUserData::MaxCharacters());
@@ -93,12 +93,12 @@ void VuvoPresenter::ShowFacts() {
   header->ShowVuvoRenameIcon();
 }
 
-// Mode Window until the subscription ends, then `next`, which is read only at that time.
+// Sets the mode Window. The end of the subscription sets `next`, which the caller may still change until then.
 Subscription VuvoPresenter::Cover(const ScreenMode& next) {
   screen->Mode.Set(ScreenMode::Window);
   return Subscription([this, &next] {
     screen->Mode.Set(next);
-    ShowFacts();
+    ShowHouseInfo();
   });
 }
 

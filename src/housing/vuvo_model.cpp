@@ -8,14 +8,14 @@ using namespace Server::Vuvo;
 using Model::Character::CharacterDataStore;
 
 template <class Request, class Response>
-Task<ApiReply<Response>> VuvoModel::Ask(Request request, Server::Endpoint<Request, Response> call) {
+Task<ApiReply<Response>> VuvoModel::Call(Request request, Server::Endpoint<Request, Response> call) {
   OnConnecting.Set(true);
   const Subscription connecting([this] { OnConnecting.Set(false); });
   co_return co_await CallApi(std::move(request), call);
 }
 
 Task<bool> VuvoModel::Start() {
-  const auto reply = co_await Ask({}, VuvoGetUserAgitsPost);
+  const auto reply = co_await Call({}, VuvoGetUserAgitsPost);
   if (!reply) co_return false;
   UserData = VuvoUserData(*reply.Data);
   ReDraw();
@@ -25,16 +25,16 @@ Task<bool> VuvoModel::Start() {
 // ---------------------------------------------------------------- rooms and building
 
 Task<bool> VuvoModel::ChangeLayout(int layoutNumber) {
-  const auto reply = co_await Ask({layoutNumber}, VuvoChangeLayoutPost);
+  const auto reply = co_await Call({layoutNumber}, VuvoChangeLayoutPost);
   if (!reply) co_return false;
   TakeOver(UserData.house.UserVuvo, reply->UserVuvo);
   TakeOver(UserData.house.UserInteriorSettings, reply->UserInteriorSettings);
-  UserData.Follow();
+  UserData.UpdateDerivedData();
   co_return true;
 }
 
 Task<bool> VuvoModel::Rename(std::string newName) {
-  const auto reply = co_await Ask({newName}, VuvoSaveVuvoNamePost);
+  const auto reply = co_await Call({newName}, VuvoSaveVuvoNamePost);
   if (!reply) co_return false;
   if (reply->UserVuvoLayout) newName = reply->UserVuvoLayout->Name;
   for (auto& layout : UserData.house.UserVuvoLayouts)
@@ -45,7 +45,7 @@ Task<bool> VuvoModel::Rename(std::string newName) {
 
 Task<bool> VuvoModel::CreateInterior(int interiorId, int count) {
   const int gold = MasterDataManager::Get<MasterData::Interiors>().ListByKey(interiorId)->Gold * count;
-  const auto reply = co_await Ask({interiorId, count, gold}, VuvoCreateInteriorPost);
+  const auto reply = co_await Call({interiorId, count, gold}, VuvoCreateInteriorPost);
   if (!reply || !EnsureDelivered(reply->UserInterior)) co_return false;
   UpdateHoldings(*reply.Data);
   UpdateUserInteriors(reply->UserInterior);
@@ -54,7 +54,7 @@ Task<bool> VuvoModel::CreateInterior(int interiorId, int count) {
   if (known == own.end()) own.push_back(*reply->UserInterior);
   else *known = *reply->UserInterior;
   TakeOver(UserData.house.UserVuvo, reply->UserVuvo);
-  UserData.Follow();
+  UserData.UpdateDerivedData();
   co_return true;
 }
 
@@ -64,12 +64,12 @@ Task<bool> VuvoModel::Extend() {
     request.UserInteriorSettingIds.push_back(move.ID.SettingId);
     request.SetPositions.push_back(move.Cell.ToText());
   }
-  const auto reply = co_await Ask(request, VuvoExtendedVuvoPost);
+  const auto reply = co_await Call(request, VuvoExtendedVuvoPost);
   if (!reply || !EnsureDelivered(reply->UserVuvo)) co_return false;
   UpdateHoldings(*reply.Data);
-  UserData.TakeInteriors(reply->UserInteriorSettings);
+  UserData.ReplacePlacements(reply->UserInteriorSettings);
   UserData.house.UserVuvo = reply->UserVuvo;
-  UserData.Follow();
+  UserData.UpdateDerivedData();
   co_return true;
 }
 
@@ -84,7 +84,7 @@ Task<std::optional<PlaceID>> VuvoModel::Place(MoveToResult moveTo, std::vector<M
     request.UserCharacterVuvoSettingIds.push_back(move.ID.SettingId);
     request.SetCharacterPositions.push_back(move.Cell.ToText());
   }
-  const auto reply = co_await Ask(request, VuvoSetInteriorPost);
+  const auto reply = co_await Call(request, VuvoSetInteriorPost);
   if (!reply || !EnsureDelivered(reply->UserInteriorSetting)) co_return std::nullopt;
 
   auto& house = UserData.house;
@@ -94,7 +94,7 @@ Task<std::optional<PlaceID>> VuvoModel::Place(MoveToResult moveTo, std::vector<M
   });
   house.UserInteriorSettings.push_back(setting);
   if (!reply->UserCharacterVuvoSettings.empty()) house.UserCharacterVuvoSettings = reply->UserCharacterVuvoSettings;
-  UserData.Follow();
+  UserData.UpdateDerivedData();
 
   const InteriorUnit unit = CreateInteriorUnit(setting);
   UserData.Current().Remove(moveTo.ID);
@@ -109,11 +109,11 @@ Task<std::vector<MoveToResult>> VuvoModel::PlaceCharacter(std::vector<MoveToResu
     request.UserCharacterVuvoSettingIds.push_back(move.ID.SettingId);
     request.SetPositions.push_back(move.Cell.ToText());
   }
-  const auto reply = co_await Ask(request, VuvoSetCharacterPost);
+  const auto reply = co_await Call(request, VuvoSetCharacterPost);
   if (!reply) co_return {};
   UpdateCharacterCharacterVuvoSettings(reply->UserCharacterVuvoSettings);
   for (auto& resident : reply->UserCharacterVuvoSettings) UserData.Replace(resident);
-  UserData.Follow();
+  UserData.UpdateDerivedData();
   for (auto& move : moveTo) {
     UserData.Current().Remove(move.ID);
     for (auto& resident : UserData.residents)
@@ -126,13 +126,13 @@ Task<std::vector<MoveToResult>> VuvoModel::PlaceCharacter(std::vector<MoveToResu
 Task<bool> VuvoModel::StoreCharacter(std::vector<PlaceID> ids) {
   Models::StoreCharacterRequest request;
   for (auto& id : ids) request.UserCharacterVuvoSettingIds.push_back(id.SettingId);
-  const auto reply = co_await Ask(request, VuvoStoreCharacterPost);
+  const auto reply = co_await Call(request, VuvoStoreCharacterPost);
   if (!reply) co_return false;
   std::vector<int> persons;
   for (auto& stored : reply->UserCharacterVuvoSettings) persons.push_back(stored.PersonId);
   RemoveCharacterCharacterVuvoSettings(persons);
   std::erase_if(UserData.house.UserCharacterVuvoSettings, [&](auto& one) { return std::ranges::count(persons, one.PersonId); });
-  UserData.Follow();
+  UserData.UpdateDerivedData();
   for (auto& id : ids) UserData.Current().Remove(id);
   co_return true;
 }
@@ -141,10 +141,10 @@ Task<bool> VuvoModel::StoreInterior(PlaceID id) {
   const auto& settings = UserData.house.UserInteriorSettings;
   const auto own = std::ranges::find(settings, id.SettingId, &Models::UserInteriorSetting::Id);
   if (own == settings.end()) throw InvalidOperation("No Interior " + std::to_string(id.SettingId));
-  const auto reply = co_await Ask({own->UserInteriorId, own->SetNumber}, VuvoStoreInteriorPost);
+  const auto reply = co_await Call({own->UserInteriorId, own->SetNumber}, VuvoStoreInteriorPost);
   if (!reply) co_return false;
-  UserData.TakeInteriors(reply->UserInteriorSettings);
-  UserData.Follow();
+  UserData.ReplacePlacements(reply->UserInteriorSettings);
+  UserData.UpdateDerivedData();
   UserData.Current().Remove(id);
   co_return true;
 }
@@ -152,7 +152,7 @@ Task<bool> VuvoModel::StoreInterior(PlaceID id) {
 Task<bool> VuvoModel::StoreAll(std::vector<SubCategory> categories) {
   Models::StoreAllRequest request;
   for (SubCategory category : categories) request.StoreSubCategories.push_back(static_cast<int>(category));
-  const auto reply = co_await Ask(request, VuvoStoreAllPost);
+  const auto reply = co_await Call(request, VuvoStoreAllPost);
   if (!reply) co_return false;
   const auto withCharacters = std::ranges::count(categories, SubCategory::Character);
   if (withCharacters) {
@@ -161,39 +161,39 @@ Task<bool> VuvoModel::StoreAll(std::vector<SubCategory> categories) {
     UpdateCharacterCharacterVuvoSettings(reply->UserCharacterVuvoSettings);
   }
   if (withCharacters < std::ssize(categories)) UserData.house.UserInteriorSettings = reply->UserInteriorSettings;
-  UserData.Follow();
+  UserData.UpdateDerivedData();
   co_return true;
 }
 
 // ---------------------------------------------------------------- events and gifts
 
-GainRewards VuvoModel::Take(const PlaceID& id, const Models::Record<Models::UserCharacterVuvoSetting>& resident,
+GainRewards VuvoModel::ApplyRewards(const PlaceID& id, const Models::Record<Models::UserCharacterVuvoSetting>& resident,
                             const Models::List<Models::CommonItem>& items) {
   if (resident) UserData.Replace(*resident);
-  UserData.Follow();
+  UserData.UpdateDerivedData();
   return {.ID = id, .Items = items};
 }
 
 Task<std::optional<GainRewards>> VuvoModel::GainEvent(PlaceID id) {
-  const auto reply = co_await Ask({id.SettingId}, VuvoReceiveVuvoEventRewardPost);
+  const auto reply = co_await Call({id.SettingId}, VuvoReceiveVuvoEventRewardPost);
   if (!reply) co_return std::nullopt;
   UpdateHoldings(*reply.Data);
-  co_return Take(id, reply->UserCharacterVuvoSetting, reply->RewardItems);
+  co_return ApplyRewards(id, reply->UserCharacterVuvoSetting, reply->RewardItems);
 }
 
 // These rewards are always gold.
 Task<std::optional<GainRewards>> VuvoModel::GainReward(PlaceID id) {
-  const auto reply = co_await Ask({id.SettingId}, VuvoReceiveVuvoRewardPost);
+  const auto reply = co_await Call({id.SettingId}, VuvoReceiveVuvoRewardPost);
   if (!reply) co_return std::nullopt;
   UpdateHoldings(*reply.Data);
-  GainRewards rewards = Take(id, reply->UserCharacterVuvoSetting, reply->RewardItems);
+  GainRewards rewards = ApplyRewards(id, reply->UserCharacterVuvoSetting, reply->RewardItems);
   if (!rewards.Items.empty()) rewards.Currency = rewards.Items[0].ItemCount;
   rewards.Items.clear();
   co_return rewards;
 }
 
 Task<std::optional<GiftReturn>> VuvoModel::Gift(PersonId id, UserItemId item, int amount) {
-  const auto reply = co_await Ask({id.Value, item.Value, amount}, VuvoReinforceFriendlyPost);
+  const auto reply = co_await Call({id.Value, item.Value, amount}, VuvoReinforceFriendlyPost);
   if (!reply) co_return std::nullopt;
   UpdateHoldings(*reply.Data);
   UpdateUserPersons(reply->UserPerson);

@@ -16,12 +16,12 @@ class HouseCamera : public GameTest {
     Input::Scroll({600, 300}, 5);  // zooms in, so that the camera can move
     Play(1);
   }
-  static Vec2 Below(Vec2 finger) { return camera->mainCamera->View().ScreenToWorld({finger, 100}).XY(); }
+  static Vec2 Below(Vec2 touch) { return camera->mainCamera->View().ScreenToWorld({touch, 100}).XY(); }
   static void ExpectNear(Vec2 a, Vec2 b, const char* what) { EXPECT_LT((a - b).Length(), 0.02f) << what; }
   static inline Ref<VuvoCamera>& camera = *new Ref<VuvoCamera>;
 };
 
-TEST_F(HouseCamera, KeepsTheRoomUnderTheFingers) {
+TEST_F(HouseCamera, FollowsTheTouches) {
   const float near = camera->mainCamera->orthographicSize;
   EXPECT_LT(near, 3);
   Input::Press(0, {600, 300});
@@ -30,7 +30,7 @@ TEST_F(HouseCamera, KeepsTheRoomUnderTheFingers) {
   const Vec2 held = Below({620, 300});
   Input::Move(0, {700, 350});
   Play(0.02f);
-  ExpectNear(Below({700, 350}), held, "one finger");
+  ExpectNear(Below({700, 350}), held, "one touch");
   Input::Move(0, {1300, 350});
   Play(0.02f);
   EXPECT_FLOAT_EQ(camera->mainCamera->object->LocalPosition().x, camera->RectMin().x) << "stops at the edge of the room";
@@ -45,7 +45,7 @@ TEST_F(HouseCamera, KeepsTheRoomUnderTheFingers) {
   Input::Move(1, {480, 350});
   Play(0.02f);
   EXPECT_NEAR(camera->mainCamera->orthographicSize, near / 1.2f, 0.01f);
-  ExpectNear(Below({600, 350}), middle, "two fingers");
+  ExpectNear(Below({600, 350}), middle, "two touches");
   EXPECT_TRUE(camera->HasPinched());
   Input::Release(1);
   Input::Release(0);
@@ -53,7 +53,7 @@ TEST_F(HouseCamera, KeepsTheRoomUnderTheFingers) {
   EXPECT_FALSE(camera->HasPinched());
 }
 
-TEST_F(HouseCamera, GlidesOnUntilItIsTouched) {
+TEST_F(HouseCamera, KeepsMovingAfterASwipeUntilTheNextTouch) {
   const auto place = [] { return camera->mainCamera->object->LocalPosition().x; };
   Input::Press(0, {600, 300});
   for (int i = 1; i <= 5; ++i) {

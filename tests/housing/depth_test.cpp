@@ -38,11 +38,11 @@ TEST_F(DepthTest, ObjectsBehindAreDrawnFirst) {
     bool isCeiling;
     std::vector<int> depths;
   } cases[] = {
-      {"one before the other", {{{1, 0, 1}, {1, 0, 1}}, {{2, 0, 1}, {2, 0, 1}}}, false, {2, 1}},
+      {"one behind the other", {{{1, 0, 1}, {1, 0, 1}}, {{2, 0, 1}, {2, 0, 1}}}, false, {2, 1}},
       {"a long one between two", {{{2, 0, 1}, {3, 0, 2}}, {{4, 0, 1}, {4, 0, 1}}, {{1, 0, 2}, {1, 0, 2}}}, false, {2, 1, 3}},
       {"a rug, then a table on it", {{{1, 0, 1}, {2, 0, 2}}, {{1, 0, 1}, {1, 0, 1}}}, false, {1, 2}},
       {"the table first", {{{1, 0, 1}, {1, 0, 1}}, {{1, 0, 1}, {2, 0, 2}}}, false, {2, 1}},
-      {"two shelves on one piece of wall, and who stands before them",
+      {"two shelves, one above the other, and a resident in front of them",
        {{{3, 0, 1}, {3, 0, 1}}, {{2, 2, 0}, {4, 2, 0}}, {{2, 4, 0}, {4, 4, 0}}}, false, {1, 3, 2}},
       {"at the outermost corner", {{{15, 0, 15}, {15, 0, 15}}, {{14, 0, 15}, {14, 0, 15}}}, false, {1, 2}},
       {"below the ceiling", {{{1, 5, 1}, {1, 5, 1}}, {{2, 5, 1}, {2, 5, 1}}, {{3, 5, 1}, {3, 5, 1}}}, true, {-97, -98, -99}},
@@ -99,7 +99,7 @@ TEST_F(DepthTest, IsCorrectInRandomRooms) {
   }
 }
 
-TEST(Iso, PutsThingsOnTheirCells) {
+TEST(Iso, PlacesItemsOnTheirCells) {
   using enum InteriorCategory;
   using enum Direction;
   const struct {
@@ -124,7 +124,7 @@ TEST(Iso, PutsThingsOnTheirCells) {
 }
 
 // A point on the screen leads to the cell that is drawn there.
-TEST(Iso, FindsTheCellBelowAFinger) {
+TEST(Iso, FindsTheTouchedCell) {
   for (int column = 1; column <= 23; ++column)
     for (int row = 1; row <= 23; ++row) {
       const auto floor = Diamond(FloorCell(column, row), {});

@@ -66,7 +66,7 @@ TEST_F(HousingGrid, ResidentsWalkOnFreeCellsOnly) {
   cells.SetMoveReservation({9, 0, 10});
   const struct { const char* what; CellAddress at; bool mayWalk; } cases[] = {
       {"free floor", {12, 0, 12}, true}, {"a rug", {4, 0, 4}, true},          {"a table", {5, 0, 5}, false},
-      {"somebody", {9, 0, 9}, false},    {"somebody's next step", {9, 0, 10}, false},
+      {"a resident", {9, 0, 9}, false},  {"a resident's next step", {9, 0, 10}, false},
       {"a wall", {0, 0, 5}, false},      {"outdoors", {13, 0, 5}, false},     {"the corner of the walls", {0, 0, 0}, false},
       {"nowhere", {99, 0, 5}, false},    {"under a shelf", {9, 0, 1}, true},
   };

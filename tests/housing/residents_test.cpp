@@ -52,7 +52,7 @@ class ResidentsTest : public GameTest {
   static inline Ref<CharacterRoot>& root = *new Ref<CharacterRoot>;
 };
 
-TEST_F(ResidentsTest, WalkWhereThereIsRoom) {
+TEST_F(ResidentsTest, WalkOnlyOnFreeCells) {
   std::vector<CellAddress> fence;
   for (int x = 1; x <= 12; ++x) fence.push_back({x, 0, 3});
   Furnish(fence, 6);  // leaves them two rows of cells
@@ -71,7 +71,7 @@ TEST_F(ResidentsTest, WalkWhereThereIsRoom) {
   EXPECT_EQ(Places(), paused);
 }
 
-TEST_F(ResidentsTest, StayWhereTheyAreWhenTheRoomChanges) {
+TEST_F(ResidentsTest, KeepTheirPositionWhenTheRoomChanges) {
   Furnish({}, 3);
   Play(30);
   root->Pause();  // completes each resident's current step
@@ -86,11 +86,11 @@ TEST_F(ResidentsTest, StayWhereTheyAreWhenTheRoomChanges) {
   EXPECT_FALSE(before[2]) << "the third resident has moved out";
 }
 
-static int heard = 0;
+static int finishedMessages = 0;
 static Task<> Speak(Ref<EventIconHolder> resident) {
   co_await resident->Say("今夜は鍋だ！");
   co_await resident->WaitUntilVisible();
-  ++heard;
+  ++finishedMessages;
 }
 
 // Menus and the editing of furniture interrupt neither the words of a resident nor his reward.
@@ -107,10 +107,10 @@ TEST_F(ResidentsTest, KeepSpeakingDuringMenusAndEditing) {
   root->SetIconViewMode(true);
   EXPECT_FALSE(one->IconHolder->message->IsActive());
   Play(1);
-  EXPECT_EQ(heard, 0) << "a reward waits until its icon is visible";
+  EXPECT_EQ(finishedMessages, 0) << "a reward waits until its icon is visible";
   root->SetIconViewMode(false);
   Play(0.1f);
-  EXPECT_EQ(heard, 1);
+  EXPECT_EQ(finishedMessages, 1);
 }
 
 }  // namespace

@@ -27,7 +27,7 @@ class RoomTest : public GameTest {
   static inline Ref<VuvoView>& view = *new Ref<VuvoView>;
 };
 
-TEST_F(RoomTest, ChangesInOneFrameAndKeepsWhatStays) {
+TEST_F(RoomTest, ChangesInOneFrameAndKeepsCommonFurniture) {
   Room().Show({"1101", 12, 1, {Sofa(1, {1, 0, 1}), Sofa(2, {5, 0, 5})}});
   Play(1);
   ASSERT_TRUE(view->IsInitialized());

@@ -65,9 +65,9 @@ class VuvoHousing {
 
   int ID = 0;
   std::string Name, ThemePrefabName = "1101";  // the plain room, used until a known theme is placed
-  int Extension = 1;                // AppConst::VuvoExtendedSizes
-  int64_t CurrentUserThemeId = 0;   // UserInterior id of the current theme
-  int RoomSize = 0, LengthSize = 0;  // width and length of the floor, in cells
+  int Extension = 1;                           // AppConst::VuvoExtendedSizes
+  int64_t CurrentUserThemeId = 0;              // UserInterior id of the current theme
+  int RoomSize = 0, LengthSize = 0;            // width and length of the floor, in cells
   VuvoHousingLayout HousingLayout;
 
   const std::vector<InteriorUnit>& GetInteriors() const { return units; }

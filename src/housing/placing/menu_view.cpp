@@ -8,15 +8,15 @@ namespace Velnor::Vuvo2 {
 
 void VuvoMenuView::OnCreate() {
   ViewBase::OnCreate();
-  const auto leadsTo = [this](Button& button, ScreenMode mode) {
+  const auto setsMode = [this](Button& button, ScreenMode mode) {
     button.OnClick().Subscribe([this, mode] {
       if (*Mode != ScreenMode::Window) Mode.Set(mode);
     }).AddTo(*this);
   };
-  leadsTo(*opener, ScreenMode::Menu);
-  leadsTo(*ground, ScreenMode::Room);
-  leadsTo(*hideMenues, ScreenMode::View);
-  leadsTo(*showMenues, ScreenMode::Room);
+  setsMode(*opener, ScreenMode::Menu);
+  setsMode(*ground, ScreenMode::Room);
+  setsMode(*hideMenues, ScreenMode::View);
+  setsMode(*showMenues, ScreenMode::Room);
   ground->OnClick().Subscribe([] { PlaySE(SEType::SeDialogClose); }).AddTo(*this);
   Mode.Subscribe([this](ScreenMode mode) { Show(mode); }).AddTo(*this);
 }

@@ -19,9 +19,9 @@ class VisibleInModes : public ViewBase {
 class VuvoMenuView : public ViewBase {
  public:
   Observable<ScreenMode> Mode{this};
-  std::vector<Ref<VelnorButton>> ways;  // in the menu: build, place, store all, effect, extend, change, gift
+  std::vector<Ref<VelnorButton>> menuButtons;  // in the menu: build, place, store all, effect, extend, change, gift
   Ref<Label> level, placed, capacity;
-  LAYOUT_OF(ViewBase, VuvoMenuView, opener, ground, hideMenues, showMenues, ways, level, placed, capacity);
+  LAYOUT_OF(ViewBase, VuvoMenuView, opener, ground, hideMenues, showMenues, menuButtons, level, placed, capacity);
 
   void OnCreate() override;
 

@@ -16,7 +16,7 @@ static const std::string& NameOf(const PlaceID& id) { return MasterDataManager::
 
 void PlacePresenter::Initialize() {
   view->OnInteriorTap.Subscribe([this](auto& unit) {
-    if (*screen->Mode == ScreenMode::Room) Touch(unit).Forget();
+    if (*screen->Mode == ScreenMode::Room) EditPlaced(unit).Forget();
   }).AddTo(*this);
 }
 
@@ -30,13 +30,13 @@ Task<> PlacePresenter::Place(PlaceChoice choice) {
 
 // Starts placing mode, in which only the selected item and its menu can be used. The end of the subscription restores the normal mode and
 // redraws the room from the model, which discards unconfirmed changes.
-Subscription PlacePresenter::Hold() {
+Subscription PlacePresenter::StartPlacing() {
   screen->Mode.Set(ScreenMode::Placing);
   view->DisableTapCharacter();
   characters->Pause();
   return Subscription([this] {
     menu->Hide();
-    if (hand) hand->SetLifted(false);
+    if (selected) selected->SetLifted(false);
     view->Housing().SetTint({});
     view->Raise(false);
     for (auto& one : characters->CharacterViewList()) one->object->SetActive(true);
@@ -47,18 +47,18 @@ Subscription PlacePresenter::Hold() {
   });
 }
 
-void PlacePresenter::Take(Ref<IInteriorView> unit) {
-  hand = unit;
+void PlacePresenter::Select(Ref<IInteriorView> unit) {
+  selected = unit;
   PlaySE(SEType::SeAgtTap);
-  view->Housing().SetTint(GetColor(ColorType::VuvoInteriorSelectGrayout), hand);
-  hand->SetLifted(true);
-  view->Raise(hand->GetOrnamentArgument().ArrangementCategory() == SubCategory::Outdoors);
+  view->Housing().SetTint(GetColor(ColorType::VuvoInteriorSelectGrayout), selected);
+  selected->SetLifted(true);
+  view->Raise(selected->GetOrnamentArgument().ArrangementCategory() == SubCategory::Outdoors);
   for (auto& one : characters->CharacterViewList()) one->object->SetActive(false);
 }
 
-Task<> PlacePresenter::Touch(Ref<IInteriorView> unit) {
-  const Subscription held = Hold();
-  Take(unit);
+Task<> PlacePresenter::EditPlaced(Ref<IInteriorView> unit) {
+  const Subscription held = StartPlacing();
+  Select(unit);
   menu->Show(NameOf(unit->ID()), {Return, StartMove, Remove});
   const TapCommand command = co_await menu->Ask();
   if (command == StartMove) co_await Move(unit);
@@ -67,9 +67,9 @@ Task<> PlacePresenter::Touch(Ref<IInteriorView> unit) {
 
 Task<> PlacePresenter::PlaceNew(PlaceInterior chosen) {
   if (!model->UserData.CanPlace(chosen)) co_return OverLayText::Show(Text("VUVO_PLACE_LIMIT"));
-  const Subscription held = Hold();
+  const Subscription held = StartPlacing();
   const auto unit = co_await view->Housing().CreatePlaceInterior(model->UserData.CreateOrnamentArgument(chosen.ID));
-  Take(unit);
+  Select(unit);
   co_await Move(unit);
 }
 
@@ -101,7 +101,7 @@ Task<> PlacePresenter::Move(Ref<IInteriorView> unit) {
     placed.Coordinate = {moveTo.Cell, moveTo.Direction};
     const auto covered = placed.IsFlat() ? std::vector<CellAddress>()
                                          : model->UserData.Current().HousingLayout.GetUnitCellAddressList(placed);
-    const auto residents = StepAside(covered);
+    const auto residents = MovesToClear(covered);
     if (!residents) {
       OverLayText::Show(Text("VUVO_PLACE_LIMIT"));
       continue;
@@ -118,7 +118,7 @@ Task<> PlacePresenter::Move(Ref<IInteriorView> unit) {
 
 // Previews a theme until the player confirms or cancels.
 Task<> PlacePresenter::TryTheme(PlaceInterior chosen) {
-  const Subscription held = Hold();
+  const Subscription held = StartPlacing();
   co_await view->Housing().Them().Show(model->UserData.CreateOrnamentArgument(chosen.ID).PrefabName, model->UserData.Current().Extension);
   menu->Show(chosen.Name, {Return, Setting});
   if (co_await menu->Ask() == Setting && co_await model->Place({.ID = chosen.ID})) PlaySE(SEType::SeAgtSet);
@@ -136,7 +136,7 @@ std::vector<CellAddress> PlacePresenter::FreeCells(std::vector<CellAddress> cove
 
 // New positions for the residents when an item covers these cells. Those who stand there move to a free cell; those who only have their
 // saved cell there get their current one. Returns nullopt if there aren't enough free cells.
-std::optional<std::vector<MoveToResult>> PlacePresenter::StepAside(std::vector<CellAddress> covered) const {
+std::optional<std::vector<MoveToResult>> PlacePresenter::MovesToClear(std::vector<CellAddress> covered) const {
   auto free = FreeCells(covered);
   std::vector<MoveToResult> moves;
   auto taken = model->UserData.Current().HousingLayout.GetCantPlaceFloorCellList();
@@ -162,7 +162,7 @@ std::optional<std::vector<MoveToResult>> PlacePresenter::StepAside(std::vector<C
 
 Task<> PlacePresenter::SettleResidents() {
   if (isSettling) co_return;
-  const auto moves = StepAside({});
+  const auto moves = MovesToClear({});
   if (!moves || moves->empty()) co_return;
   isSettling = true;
   const Subscription end([this] { isSettling = false; });

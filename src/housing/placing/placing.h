@@ -1,5 +1,5 @@
 #pragma once
-#include "housing/flows.h"
+#include "housing/dialogs/dialogs.h"
 #include "housing/placing/menu_view.h"
 #include "housing/placing/unit_tap_menu.h"
 #include "housing/residents/character_root.h"
@@ -20,22 +20,22 @@ class PlacePresenter : public PresenterBase {
   void Initialize() override;
 
  private:
-  Subscription Hold();
-  void Take(Ref<IInteriorView> unit);  // selects it: tints everything else gray and hides the residents
-  Task<> Touch(Ref<IInteriorView> unit);
+  Subscription StartPlacing();
+  void Select(Ref<IInteriorView> unit);  // also tints everything else gray and hides the residents
+  Task<> EditPlaced(Ref<IInteriorView> unit);
   Task<> PlaceNew(PlaceInterior chosen);
   Task<> Move(Ref<IInteriorView> unit);
   Task<> TryTheme(PlaceInterior chosen);
   Task<> MoveCharacters(std::vector<PlaceInterior> chosen);
   std::vector<CellAddress> FreeCells(std::vector<CellAddress> covered) const;
-  std::optional<std::vector<MoveToResult>> StepAside(std::vector<CellAddress> covered) const;
+  std::optional<std::vector<MoveToResult>> MovesToClear(std::vector<CellAddress> covered) const;
 
   Ref<VuvoModel> model;
   Ref<VuvoView> view;
   Ref<CharacterRoot> characters;
   Ref<VuvoMenuView> screen;
   Ref<UnitTapMenu> menu;
-  Ref<IInteriorView> hand;  // the item selected last
+  Ref<IInteriorView> selected;  // the item selected last
   bool isSettling = false;
 };
 

@@ -11,9 +11,8 @@
 
 namespace Velnor::Vuvo2 {
 
-static constexpr float stepSeconds = 1;  // for one cell; matches the walk animation
-
-static constexpr float hairHeight = 0.42f;
+static constexpr float stepSeconds = 1;     // for one cell; matches the walk animation
+static constexpr float hairHeight = 0.42f;  // from the head bone to the icons
 
 static CellAddress Beside(CellAddress at, Direction way) {
   static constexpr int x[] = {0, 1, 0, -1}, z[] = {1, 0, -1, 0};
@@ -174,7 +173,7 @@ void CharacterRoot::Show(const OrnamentArgument& character) {
   one->Appear(character, model, &view->Housing()).Forget();
   one->Pause(isPaused);
   one->IconHolder->SetView(isViewMode);
-  object->Get<EventPresenter>()->Join(one);
+  object->Get<EventPresenter>()->AddResident(one);
 }
 
 bool CharacterRoot::Remove(const PlaceID& id) {

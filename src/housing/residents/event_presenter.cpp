@@ -21,12 +21,12 @@ void EventPresenter::OnFrame() {
       one->IconHolder->SetDue(setting.EventID && now >= setting.EventAt, now >= setting.RewardAt);
 }
 
-void EventPresenter::Join(Ref<VuvoCharacterView> one) {
-  one->IconHolder->eventIcon->OnClick().Subscribe([=, this] { Receive(one, true).Forget(); }).AddTo(*one);
-  one->IconHolder->rewardIcon->OnClick().Subscribe([=, this] { Receive(one, false).Forget(); }).AddTo(*one);
+void EventPresenter::AddResident(Ref<VuvoCharacterView> one) {
+  one->IconHolder->eventIcon->OnClick().Subscribe([=, this] { Claim(one, true).Forget(); }).AddTo(*one);
+  one->IconHolder->rewardIcon->OnClick().Subscribe([=, this] { Claim(one, false).Forget(); }).AddTo(*one);
 }
 
-Task<> EventPresenter::Receive(Ref<VuvoCharacterView> one, bool isEvent) {
+Task<> EventPresenter::Claim(Ref<VuvoCharacterView> one, bool isEvent) {
   const auto& settings = model->UserData.Characters();
   const auto setting = std::ranges::find(settings, one->ID(), [](auto& each) { return each.Character.ID; });
   if (isEventplay || setting == settings.end()) co_return;

@@ -10,11 +10,11 @@ class VuvoCharacterView;
 class EventPresenter : public VorbexBase {
  public:
   void Initialize(Ref<VuvoModel> model, Ref<CharacterRoot> residents);
-  void Join(Ref<VuvoCharacterView> one);
+  void AddResident(Ref<VuvoCharacterView> one);
   void OnFrame() override;
 
  private:
-  Task<> Receive(Ref<VuvoCharacterView> one, bool isEvent);
+  Task<> Claim(Ref<VuvoCharacterView> one, bool isEvent);
 
   Ref<VuvoModel> model;
   Ref<CharacterRoot> residents;

@@ -11,7 +11,7 @@ int VuvoDisplaySortOrder::SortingOrder(InteriorCategory category) {
   }
 }
 
-void VuvoDisplaySortOrder::Thing::Cover(const std::vector<CellAddress>& cells) {
+void VuvoDisplaySortOrder::Entry::Cover(const std::vector<CellAddress>& cells) {
   if (cells.empty()) return;  // keep the previous position
   std::tie(minX, maxX) = std::pair(cells[0].x, cells[0].x);
   std::tie(minZ, maxZ) = std::pair(cells[0].z, cells[0].z);
@@ -22,30 +22,30 @@ void VuvoDisplaySortOrder::Thing::Cover(const std::vector<CellAddress>& cells) {
 }
 
 void VuvoDisplaySortOrder::Add(const PlaceID& id, Engine::Object& object, const std::vector<CellAddress>& cells, bool isCeiling) {
-  things.push_back({.id = id, .object = &object, .isCeiling = isCeiling});
-  things.back().Cover(cells);
+  entries.push_back({.id = id, .object = &object, .isCeiling = isCeiling});
+  entries.back().Cover(cells);
   hasChanged = true;
 }
 void VuvoDisplaySortOrder::Update(const PlaceID& id, const std::vector<CellAddress>& cells) {
-  const auto found = std::ranges::find(things, id, &Thing::id);
-  if (found == things.end()) return;
+  const auto found = std::ranges::find(entries, id, &Entry::id);
+  if (found == entries.end()) return;
   found->Cover(cells);
   hasChanged = true;
 }
 void VuvoDisplaySortOrder::Remove(const PlaceID& id) {
-  const auto found = std::ranges::find(things, id, &Thing::id);
-  if (found != things.end()) things.erase(found);  // the order of the others doesn't change
+  const auto found = std::ranges::find(entries, id, &Entry::id);
+  if (found != entries.end()) entries.erase(found);  // the order of the others doesn't change
 }
 
 // Being behind in one direction is enough, unless it is in front in the other one: then they are side by side.
-bool VuvoDisplaySortOrder::Thing::IsBehind(const Thing& other) const {
+bool VuvoDisplaySortOrder::Entry::IsBehind(const Entry& other) const {
   const bool inX = maxX < other.minX, inZ = maxZ < other.minZ;
   return (inX && !(other.maxZ < minZ)) || (inZ && !(other.maxX < minX));
 }
 
 void VuvoDisplaySortOrder::Sort() {
   if (!std::exchange(hasChanged, false)) return;
-  std::erase_if(things, [](const Thing& one) { return !one.object; });
+  std::erase_if(entries, [](const Entry& one) { return !one.object; });
   Sort(false);
   Sort(true);
 }
@@ -53,19 +53,19 @@ void VuvoDisplaySortOrder::Sort() {
 // Draws first what has the fewest remaining objects behind it. Objects in the same cells have no such order: the one that extends further
 // to the front is drawn later.
 void VuvoDisplaySortOrder::Sort(bool ofCeiling) {
-  std::vector<Thing*> left;
-  for (Thing& one : things)
+  std::vector<Entry*> left;
+  for (Entry& one : entries)
     if (one.isCeiling == ofCeiling) left.push_back(&one);
-  std::ranges::sort(left, {}, [](const Thing* one) { return std::pair(one->maxX + one->maxZ, one); });
+  std::ranges::sort(left, {}, [](const Entry* one) { return std::pair(one->maxX + one->maxZ, one); });
   std::vector<int> behind(left.size());  // number of objects behind each
   for (std::size_t i = 0; i < left.size(); ++i)
-    for (const Thing* other : left) behind[i] += other->IsBehind(*left[i]);
+    for (const Entry* other : left) behind[i] += other->IsBehind(*left[i]);
   float depth = static_cast<float>(left.size()) - (ofCeiling ? 100 : 0);
   for (std::size_t count = left.size(); count > 0; --count) {
     std::size_t next = left.size();
     for (std::size_t i = 0; i < left.size(); ++i)
       if (left[i] && (next == left.size() || behind[i] < behind[next])) next = i;
-    const Thing& one = *std::exchange(left[next], nullptr);
+    const Entry& one = *std::exchange(left[next], nullptr);
     one.object->transform.position.z = depth--;
     for (std::size_t i = 0; i < left.size(); ++i)
       if (left[i]) behind[i] -= one.IsBehind(*left[i]);

@@ -19,17 +19,17 @@ class VuvoDisplaySortOrder {
   void Sort();  // called every frame; does nothing without a change
 
  private:
-  struct Thing {
+  struct Entry {
     PlaceID id;
     Engine::Ref<Engine::Object> object;
     bool isCeiling = false;
     int minX = 0, maxX = 0, minZ = 0, maxZ = 0;
     void Cover(const std::vector<CellAddress>& cells);
-    bool IsBehind(const Thing& other) const;
+    bool IsBehind(const Entry& other) const;
   };
   void Sort(bool ofCeiling);
 
-  std::vector<Thing> things;
+  std::vector<Entry> entries;
   bool hasChanged = false;
 };
 

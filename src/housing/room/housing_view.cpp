@@ -51,7 +51,7 @@ Task<> VuvoHousingView::Load(Room next) {
   for (auto& view : std::exchange(interiors, {})) {
     const auto same = std::ranges::find_if(next.interiors, [&](auto& one) { return view && one.ID == view->ID(); });
     if (same == next.interiors.end()) {
-      if (view) TakeAway(*view);
+      if (view) RemoveView(*view);
       continue;
     }
     view->Move({same->ID, same->Coordinate.Cell, same->Coordinate.Direction});
@@ -92,10 +92,10 @@ Ref<IInteriorView> VuvoHousingView::Find(const PlaceID& id) const {
 void VuvoHousingView::Remove(const PlaceID& id) {
   const auto found = std::ranges::find_if(interiors, [&](auto& view) { return view && view->ID() == id; });
   if (found == interiors.end()) return;
-  TakeAway(**found);
+  RemoveView(**found);
   interiors.erase(found);
 }
-void VuvoHousingView::TakeAway(InteriorView& view) {
+void VuvoHousingView::RemoveView(InteriorView& view) {
   DisplaySort.Remove(view.ID());
   view.object->DetachAndDestroy();
 }

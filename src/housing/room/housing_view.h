@@ -62,7 +62,7 @@ class VuvoHousingView : public ViewBase {
  private:
   Task<> Load(Room next);
   InteriorView& Create(const OrnamentArgument& interior);
-  void TakeAway(InteriorView& view);
+  void RemoveView(InteriorView& view);
 
   Ref<ThemeView> theme;
   std::vector<Ref<Object>> roots;  // indexed by DetectorCategory
@@ -82,9 +82,9 @@ class VuvoView : public ViewBase {
   VuvoHousingView& Housing() const { return *housing; }
   VuvoCamera& Camera() const { return *vuvoCamera; }
 
-  void EnableTapCharacter();   // furniture and residents
+  void EnableTapCharacter();  // furniture and residents
   void DisableTapCharacter();
-  void Raise(bool isOn);       // moves the room up, so that buttons at the bottom don't cover its front corner
+  void Raise(bool isOn);  // moves the room up, so that buttons at the bottom don't cover its front corner
 
   void OnCreate() override;
   LAYOUT_OF(ViewBase, VuvoView, housing, vuvoCamera);

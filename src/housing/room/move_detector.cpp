@@ -83,12 +83,12 @@ void MoveDetector::MoveTo(const MoveToResult& moveTo) {
 
 // A second touch starts moving the camera, so the item returns to where it was before the first touch.
 void MoveDetector::OnPointerDown(const Pointer& pointer) {
-  const auto& fingers = Input::Pointers();
-  isHeld = fingers.empty();
+  const auto& touches = Input::Pointers();
+  isHeld = touches.empty();
   if (isHeld) {
     before = position;
     Follow(pointer, true);
-  } else if (fingers[0].target == object && !fingers[0].isDragging) {
+  } else if (touches[0].target == object && !touches[0].isDragging) {
     MoveTo(before);
   }
 }

@@ -12,7 +12,7 @@ class MoveDetector : public Graphic, public IPointerDown, public IDrag {
   Subject<MoveToResult> OnMoveTo{this};  // sent after the view has moved
 
   void SetDefaultPosition(const MoveToResult& position, Ref<IInteriorView> view);  // also moves the view there and sends OnMoveTo
-  void DisplayEnable(bool enable) { canPlace = enable; }                                       // color of the covered cells: teal or red
+  void DisplayEnable(bool enable) { canPlace = enable; }                           // color of the covered cells: teal or red
   void Show() { object->SetActive(true); }
   void Hide() { object->SetActive(false); }
   void Destroy() { object->Destroy(); }

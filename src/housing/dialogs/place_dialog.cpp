@@ -1,8 +1,8 @@
 #include "common/text_manager.h"
 #include "datastore/character_data_store.h"
 #include "dialog/dialog.h"
-#include "housing/flows.h"
-#include "housing/things/widgets.h"
+#include "housing/dialogs/dialogs.h"
+#include "housing/dialogs/widgets.h"
 #include "ui/overlay_text.h"
 
 namespace Velnor::Vuvo2 {
@@ -20,7 +20,7 @@ class VuvoPlaceDialogView : public ClosableDialogViewBase<std::vector<PlaceInter
  private:
   // Whether the character will be a resident after confirmation.
   bool IsIn(const PlaceInterior& one) const { return one.ID.IsPlaced != changed.contains(one.ID.characterId->Value); }
-  const char* WhyNot(const PlaceInterior& one) const;  // text key of the reason why it can't be chosen, or null
+  const char* FindRefusal(const PlaceInterior& one) const;  // text key of the reason why it can't be chosen, or null
   std::vector<HouseCardData> CardsOf(int tab);
   HouseCardData CardOf(const PlaceInterior& one) const;
   void Tap(const PlaceInterior& one);
@@ -30,7 +30,7 @@ class VuvoPlaceDialogView : public ClosableDialogViewBase<std::vector<PlaceInter
   Ref<Label> selectCount;
   std::vector<PlaceInterior> list, shown;
   int shownTab = 0;
-  std::set<int64_t> changed;            // characters who move in or out; cleared when the tab changes
+  std::set<int64_t> changed;                 // characters who move in or out; cleared when the tab changes
   std::vector<PersonId> persons, residents;  // before and after the changes; only one variant of each character can move in
   Subject<PlaceChoice> choose{this};
 };
@@ -78,7 +78,7 @@ std::vector<HouseCardData> VuvoPlaceDialogView::CardsOf(int tab) {
   return data;
 }
 
-const char* VuvoPlaceDialogView::WhyNot(const PlaceInterior& one) const {
+const char* VuvoPlaceDialogView::FindRefusal(const PlaceInterior& one) const {
   if (!one.ID.IsCharacter())
     return one.Amount < 1 ? "VUVO_PLACE_INTERIOR_NO_COUNT" : one.IsInteriorPlaceLimit ? "VUVO_PLACE_INTERIOR_LIMIT" : nullptr;
   if (IsIn(one)) return nullptr;
@@ -88,7 +88,7 @@ const char* VuvoPlaceDialogView::WhyNot(const PlaceInterior& one) const {
 
 HouseCardData VuvoPlaceDialogView::CardOf(const PlaceInterior& one) const {
   HouseCardData card{.Id = one.ID.MasterId, .Image = one.ImageFile, .Name = one.Name};
-  if (WhyNot(one)) card.Marks.state = SelectableState::Unselectable;
+  if (FindRefusal(one)) card.Marks.state = SelectableState::Unselectable;
   if (!one.ID.IsCharacter()) {
     card.Status = TextManager::Format("COMMON_COUNT", one.Amount);
     if (one.Amount < 1) card.Tag = Text("VUVO_PLACE_ALL_OUT"), card.IsTagDark = true;
@@ -105,7 +105,7 @@ HouseCardData VuvoPlaceDialogView::CardOf(const PlaceInterior& one) const {
 }
 
 void VuvoPlaceDialogView::Tap(const PlaceInterior& one) {
-  if (const char* reason = WhyNot(one)) return OverLayText::Show(Text(reason));
+  if (const char* reason = FindRefusal(one)) return OverLayText::Show(Text(reason));
   if (!one.ID.IsCharacter()) return choose.Send({.Interior = one, .IsDecided = true});
   const int64_t id = one.ID.characterId->Value;
   if (!changed.erase(id)) changed.insert(id);

@@ -1,4 +1,4 @@
-#include "housing/things/widgets.h"
+#include "housing/dialogs/widgets.h"
 
 #include "common/color_type.h"
 #include "common/text_manager.h"

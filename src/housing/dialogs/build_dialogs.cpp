@@ -7,8 +7,8 @@
 #include "dialog/dialog.h"
 #include "engine/base/color.h"
 #include "engine/motion/animator.h"
-#include "housing/flows.h"
-#include "housing/things/widgets.h"
+#include "housing/dialogs/dialogs.h"
+#include "housing/dialogs/widgets.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/items.h"
 #include "media/sound_manager.h"
@@ -217,7 +217,7 @@ class VuvoBuildConfirmDialogView : public VelnorDialogViewBase<VuvoBuildConfirmD
 
  private:
   void ShowAmount();
-  std::string WhyNot(int amount) const;
+  std::string FindRefusal(int amount) const;
 
   Ref<Image> icon;
   Ref<Label> nameText, sizeText, effectText, expText, needCurrency;
@@ -267,10 +267,10 @@ void VuvoBuildConfirmDialogView::ShowAmount() {
   increaseEffect->Show(shown.Interior.Effect.Value, VuvoUserData::CalcParam(row, owned + amount).Value,
                        VuvoUserData::CalcLimit(row).Value);
   ShowNumber(*needCurrency, row.Gold * amount, row.Gold * amount <= shown.UserCurrency);
-  decideButton->SetRefusal(WhyNot(amount));
+  decideButton->SetRefusal(FindRefusal(amount));
 }
 
-std::string VuvoBuildConfirmDialogView::WhyNot(int amount) const {
+std::string VuvoBuildConfirmDialogView::FindRefusal(int amount) const {
   if (amount + shown.Interior.Amount >= Constants::GetInt("MAX_INTERIOR_COUNT")) return Text("VUVO_BUILD_MAX_AMOUNT");
   if (amount <= shown.Interior.CanCreateCnt) return "";
   return Text(amount * shown.Interior.Interior->Gold > shown.UserCurrency ? "VUVO_ERROR_BUILD_NO_COIN" : "VUVO_ERROR_BUILD_NO_ITEM");

@@ -67,8 +67,8 @@ struct HouseCardData {
   std::string Image, Name, Status, Note;  // Note: small text on the right
   std::string Effect;                     // stat bonus of furniture, on a background of EffectGround
   Color EffectGround;
-  std::string Tag;                        // label over the picture
-  bool IsTagDark = false;                 // for labels that state a restriction
+  std::string Tag;         // label over the picture
+  bool IsTagDark = false;  // for labels that state a restriction
   UnitMarks Marks;
 };
 class HouseCard : public UnitIconView {

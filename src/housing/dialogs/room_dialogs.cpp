@@ -1,8 +1,8 @@
 #include "common/game_constants.h"
 #include "common/text_manager.h"
 #include "dialog/common_dialog.h"
-#include "housing/flows.h"
-#include "housing/things/widgets.h"
+#include "housing/dialogs/dialogs.h"
+#include "housing/dialogs/widgets.h"
 #include "media/sound_manager.h"
 #include "startup/start_up_dialogs.h"
 #include "ui/overlay_text.h"
@@ -190,7 +190,7 @@ Task<bool> ShowVuvoExtendDialog(Ref<VuvoModel> model) {
 
 // ---------------------------------------------------------------- renaming
 
-static std::string WhyNot(const std::string& now, const std::string& next) {
+static std::string FindNameError(const std::string& now, const std::string& next) {
   return next == now ? Text("VUVO_NAME_NOCHANGE") : next.empty() ? Text("VUVO_NAME_INPUT_NUM_ERROR") : "";
 }
 
@@ -209,7 +209,7 @@ Task<bool> OpenRenameDialog(Ref<VuvoModel> model) {
   bool hasChanged = false;
   while (!hasChanged && co_await Merge(dialog->OnClickOkButton().As(true), dialog->OnClickCancelButton().As(false)).First()) {
     const std::string next = dialog->InputNameText();
-    if (const auto reason = WhyNot(now, next); !reason.empty()) OverLayText::Show(reason);
+    if (const auto reason = FindNameError(now, next); !reason.empty()) OverLayText::Show(reason);
     else hasChanged = co_await model->Rename(next);
   }
   co_await dialog->Close();
