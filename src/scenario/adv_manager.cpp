@@ -20,7 +20,7 @@ static Subscription Cover() {
 }
 
 template <class... Scene>
-static Task<Subscription> Tell(Scene... scene) {
+static Task<Subscription> PlayCovered(Scene... scene) {
   const auto block = HeaderHistory::Instance()->GetBlockHandler();
   co_await FadeManager::Instance()->FadeOut();
   Subscription cover = Cover();
@@ -32,8 +32,8 @@ static Task<Subscription> Tell(Scene... scene) {
   co_await FadeManager::Instance()->FadeOut();
   co_return cover;
 }
-Task<Subscription> AdvManager::Play(ScenarioCategory category, int id) { return Tell(category, id); }
-Task<Subscription> AdvManager::Play(AdvCommonData commonData) { return Tell(commonData); }
+Task<Subscription> AdvManager::Play(ScenarioCategory category, int id) { return PlayCovered(category, id); }
+Task<Subscription> AdvManager::Play(AdvCommonData commonData) { return PlayCovered(commonData); }
 
 Ref<AdvManager> AdvManager::CreateInstance() {
   const auto bgm = SoundManager::Instance()->BGM;
@@ -77,7 +77,7 @@ void AdvManager::RestoreBgm() {
 
 Task<> AdvManager::Play() {
   const auto block = HeaderHistory::Instance()->GetBlockHandler();
-  co_await FirstOf(Run(), KeepLight(), WaitUntil([this] { return isFinish; }));
+  co_await FirstOf(Run(), UncoverStuckScreen(), WaitUntil([this] { return isFinish; }));
   const auto sound = SoundManager::Instance();
   sound->BGM->Stop(0.25f);
   sound->SE->Stop();
@@ -113,7 +113,7 @@ Task<> AdvManager::Run() {
 }
 
 // Fades in when a script leaves the screen covered for 3 seconds, since the player could neither read nor skip.
-Task<> AdvManager::KeepLight() {
+Task<> AdvManager::UncoverStuckScreen() {
   const auto cover = FadeManager::Instance();
   for (;;) {
     co_await WaitUntil([cover] { return cover->Alpha() == 1; });

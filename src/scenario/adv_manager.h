@@ -30,7 +30,7 @@ class AdvManager : public VorbexBase {
   Task<bool> Load(std::optional<AdvCommonData> commonData, std::string failure);
   void SetupView();
   Task<> Run();
-  Task<> KeepLight();
+  Task<> UncoverStuckScreen();
   void OnClickScreen();
   void ShowUI() { SetVisibleUI(true); }
   void HideUI() { SetVisibleUI(false); }

@@ -51,7 +51,7 @@ Task<bool> AdvResources::Initialize(AdvCommonData commonData) {
     LogError(failure.what());
     co_return false;
   }
-  for (auto& slip : parsedScript.slips) LogWarning(slip);
+  for (auto& warning : parsedScript.warnings) LogWarning(warning);
   commands = &parsedScript.ScriptCommandActions;
   if (commands->empty()) {
     LogError("実行するコマンドが見つかりませんでした。ADVシナリオスクリプトを確認してください");

@@ -62,10 +62,10 @@ class AdvGridScrollGroupView : public ViewBase {
     groupName->text = group.Name;
     image = BannerLoader::LoadBanner(group.Image, *picture);
     for (auto& scene : group.AdvCommonDataList) {
-      Object& sign = Copy(*gridScrollViewItem->object, gridScrollViewItem->object->Parent());
-      sign.name = "scene" + std::to_string(scene.Id);
-      sign.SetActive(true);
-      const auto button = sign.Get<VelnorButton>();
+      Object& copy = Copy(*gridScrollViewItem->object, gridScrollViewItem->object->Parent());
+      copy.name = "scene" + std::to_string(scene.Id);
+      copy.SetActive(true);
+      const auto button = copy.Get<VelnorButton>();
       button->SetText(scene.Name);
       button->OnClick().Subscribe([this, scene] { OnClick.Send(scene); }).AddTo(*button);
     }

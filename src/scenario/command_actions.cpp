@@ -7,7 +7,7 @@ namespace Velnor {
 
 using namespace ScriptCommandConst;
 
-static Task<> AtOnce() { return Delay(0); }
+static Task<> Completed() { return Delay(0); }
 
 static bool IsFadeIn(const std::string& fadeType) {
   if (fadeType != "IN" && fadeType != "OUT") throw InvalidOperation("IN/OUT以外の文字列が[fade]パラメータに指定されています");
@@ -28,13 +28,13 @@ Task<> AdvManager::PlayCommand(const ScriptCommand& command) {
   if (auto* sound = std::get_if<ScriptCommandSound>(what)) return PlaySoundAction(*sound);
   if (auto* effect = std::get_if<ScriptCommandScreenEffect>(what)) return PlayScreenEffectAction(*effect);
   if (auto* menu = std::get_if<ScriptCommandMenu>(what)) return PlayMenuAction(*menu);
-  return AtOnce();  // the others are parsed, but have no effect
+  return Completed();  // the others are parsed, but have no effect
 }
 
 Task<> AdvManager::PlayControlAction(const ScriptCommandControl& command) {
   if (command.Type == ControllType::WAIT) return Delay(command.Time);
   isFinish |= command.Type == ControllType::SCRIPT_END;
-  return AtOnce();
+  return Completed();
 }
 
 // ---------------------------------------------------------------- messages
@@ -53,12 +53,12 @@ Task<> AdvManager::PlayMessageAction(const ScriptCommandMessage& command) {
       return (IsFadeIn(command.FadeType) ? messageWindow->FadeIn(command.Time) : messageWindow->FadeOut(command.Time)).End();
     default: break;
   }
-  return AtOnce();
+  return Completed();
 }
 
 // The first tap shows the whole text, the next one continues. Taps just after its completion are ignored, as they came too late.
 Task<> AdvManager::Say(ScriptCommandMessage command) {
-  if (command.Text.empty()) throw InvalidOperation("there is no text");
+  if (command.Text.empty()) throw InvalidOperation("missing text");
   if (command.CharaName.empty()) {
     messageWindow->HideNameLabel();
   } else {
@@ -102,7 +102,7 @@ Task<> AdvManager::PlayImageAction(const ScriptCommandImage& command) {
     case ImageType::IMG_STILL_HIDE: stillPhotoView->Hide(); break;
     default: break;
   }
-  return AtOnce();
+  return Completed();
 }
 
 void AdvManager::PlaceCharacter(const ScriptCommandImage& command) {
@@ -120,7 +120,7 @@ Task<> AdvManager::ChangeStill(const ScriptCommandImage& command) {
   if (!command.FadeType.empty() && command.FadeType != "default")
     throw InvalidOperation("想定しない文字列が[fade]パラメータに指定されています");
   stillPhotoView->SetStillPhoto(still);
-  return AtOnce();
+  return Completed();
 }
 
 // ---------------------------------------------------------------- sounds
@@ -157,7 +157,7 @@ Task<> AdvManager::PlaySoundAction(const ScriptCommandSound& command) {
       break;
     default: break;
   }
-  return AtOnce();
+  return Completed();
 }
 
 // ---------------------------------------------------------------- screen effects and menu
@@ -177,7 +177,7 @@ Task<> AdvManager::PlayScreenEffectAction(const ScriptCommandScreenEffect& comma
       const auto cover = FadeManager::Instance();
       return (IsFadeIn(command.FadeType) ? cover->FadeIn(command.Time) : cover->FadeOut(command.Time)).End();
     }
-    default: return AtOnce();
+    default: return Completed();
   }
 }
 
@@ -189,7 +189,7 @@ Task<> AdvManager::PlayMenuAction(const ScriptCommandMenu& command) {
     case MenuType::MENU_HIDE: menuView->Hide(); break;
     default: break;
   }
-  return AtOnce();
+  return Completed();
 }
 
 }  // namespace Velnor

@@ -12,8 +12,8 @@ using namespace ScriptCommandConst;
 
 namespace {
 
-bool IsWordOfTag(char letter) { return (letter >= 'a' && letter <= 'z') || letter == '_'; }
-bool IsWordOfKey(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
+bool IsTagCharacter(char letter) { return (letter >= 'a' && letter <= 'z') || letter == '_'; }
+bool IsKeyCharacter(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
 bool IsDigit(char letter) { return letter >= '0' && letter <= '9'; }
 
 std::string Capitals(std::string text) {
@@ -45,14 +45,14 @@ struct Line {
   template <class T>
   void Set(const char* key, T& target) const {
     const auto found = values.find(key);
-    if (found != values.end() && !ReadValue(found->second, target)) Fail(found->second + " doesn't fit " + key);
+    if (found != values.end() && !ReadValue(found->second, target)) Fail(std::string("invalid value of ") + key + ": " + found->second);
   }
   template <class T>
   void Require(const char* key, T& target) const {
-    if (!values.contains(key)) Fail(std::string("it needs ") + key);
+    if (!values.contains(key)) Fail(std::string("missing parameter ") + key);
     Set(key, target);
   }
-  void SetKnown(const char* key, float& target) const {  // ignores invalid values
+  void SetIfValid(const char* key, float& target) const {  // ignores invalid values
     float value;
     if (const auto found = values.find(key); found != values.end() && ReadValue(found->second, value)) target = value;
   }
@@ -97,10 +97,10 @@ void Read(const Line& line, ScriptCommandImage& command) {
 }
 void Read(const Line& line, ScriptCommandSound& command) {
   line.Set("name", command.CueName);
-  line.SetKnown("fade_time", command.FadeTime);
-  line.SetKnown("fade_time_in", command.FadeInTime);
-  line.SetKnown("fade_time_out", command.FadeOutTime);
-  line.SetKnown("volume", command.Volume);
+  line.SetIfValid("fade_time", command.FadeTime);
+  line.SetIfValid("fade_time_in", command.FadeInTime);
+  line.SetIfValid("fade_time_out", command.FadeOutTime);
+  line.SetIfValid("volume", command.Volume);
   std::string targets;
   line.Set("target", targets);
   for (size_t start = 0, end; start < targets.size(); start = end + 1) {
@@ -161,7 +161,7 @@ bool ReadAs(const Line& line, ScriptCommand& target) {
   if (!IsKind<Command>(line.actionName)) return false;
   Command command;
   const int* type = TableOf(command.Type).Find(line.actionName);
-  if (!type) line.Fail("there is no command " + line.actionName);
+  if (!type) line.Fail("unknown command " + line.actionName);
   command.Type = static_cast<decltype(command.Type)>(*type);
   Read(line, command);
   target = {std::move(command), line.where};
@@ -173,7 +173,7 @@ bool ReadAny(const Line& line, ScriptCommand& target, const std::variant<Kinds..
 }
 
 // Commands without an effect: some are only prefixes of others, the rest isn't supported.
-const std::vector<std::string> unplayable = SplitNames(
+const std::vector<std::string> unsupported = SplitNames(
     "MES_ALL_WINDOW_CLOSE IMG IMG_BG_ZOOM IMG_BG_ZOOM_END IMG_CH_SHAKE IMG_CH_SHAKE_END IMG_CH_JUMP IMG_CH_JUMP_END "
     "IMG_CH_SIZE_UP IMG_CH_SIZE_DOWN IMG_CH_SIZE_END IMG_TH IMG_TH_SHOW IMG_TH_HIDE IMG_TH_FADE IMG_TH_FADE_END SOUND SCREEN "
     "MENU");
@@ -197,23 +197,23 @@ struct Reader {
     return {};
   }
 
-  void Slip(const Line& line, const std::string& what) { result.slips.push_back(line.where + ": " + what); }
+  void Warn(const Line& line, const std::string& what) { result.warnings.push_back(line.where + ": " + what); }
 
   // [tag key="words" key=0.5 key=3]
   void ConvertLine(Line& line) {
     const std::string& text = line.text;
-    const size_t tagEnd = EndOf(text, 1, IsWordOfTag);
+    const size_t tagEnd = EndOf(text, 1, IsTagCharacter);
     if (tagEnd == text.size() || std::string_view(" \t|]").find(text[tagEnd]) != std::string::npos)
       line.actionName = Capitals(text.substr(1, tagEnd - 1));
 
     for (size_t end = tagEnd, at; (at = text.find('=', end)) != std::string::npos;) {
       size_t start = at;
-      while (start > end && IsWordOfKey(text[start - 1])) --start;
+      while (start > end && IsKeyCharacter(text[start - 1])) --start;
       const std::string key = text.substr(start, at - start);
       end = at + 1;
       if (key.empty()) continue;
       const std::string value = text[end] == '"' ? TakeQuoted(line, key, end) : TakeNumber(line, key, end);
-      if (!value.empty() && !line.values.emplace(key, value).second) line.Fail("it says " + key + " twice");
+      if (!value.empty() && !line.values.emplace(key, value).second) line.Fail("duplicate parameter " + key);
     }
   }
 
@@ -223,7 +223,7 @@ struct Reader {
   }
   static std::string TakeQuoted(const Line& line, const std::string& key, size_t& place) {
     const size_t start = place + 1, close = line.text.find('"', start);
-    if (close == std::string::npos) line.Fail("the quotes of " + key + " don't end");
+    if (close == std::string::npos) line.Fail("missing closing quote of " + key);
     place = close + 1;
     return line.text.substr(start, close - start);
   }
@@ -233,7 +233,7 @@ struct Reader {
     const size_t start = place, whole = EndOf(text, start, IsDigit);
     const size_t part = whole > start && text[whole] == '.' ? EndOf(text, whole + 1, IsDigit) : whole;
     place = part > whole + 1 ? part : std::min(start + 1, whole);
-    if (place < text.size() && text[place] != ' ' && text[place] != ']') Slip(line, key + " should stand in quotes");
+    if (place < text.size() && text[place] != ' ' && text[place] != ']') Warn(line, key + " needs quotes");
     return text.substr(start, place - start);
   }
 
@@ -244,10 +244,10 @@ struct Reader {
       return found == line.values.end() ? "" : found->second;
     };
     const std::string fade = value("fade"), color = value("color");
-    if (line.actionName.ends_with("_FADE") && fade != "IN" && fade != "OUT") Slip(line, "fade must be IN or OUT");
+    if (line.actionName.ends_with("_FADE") && fade != "IN" && fade != "OUT") Warn(line, "fade must be IN or OUT");
     const bool needsColor = line.actionName == "IMG_BG_FADE" || line.actionName == "SCREEN_STILL_FADE";
-    if ((needsColor || !color.empty()) && !ReadColor(color)) Slip(line, "color must be like #FF4B3E");
-    if (line.actionName == "MES" && value("text").empty()) Slip(line, "there is no text");
+    if ((needsColor || !color.empty()) && !ReadColor(color)) Warn(line, "color must be like #FF4B3E");
+    if (line.actionName == "MES" && value("text").empty()) Warn(line, "missing text");
   }
 
   void ConvertChoices(ScriptCommandChoice& choice, const Line& first) {
@@ -261,7 +261,7 @@ struct Reader {
       select.SelectLabel = Capitals(select.SelectLabel);
       line->Set("text", select.DisplayText);
     }
-    first.Fail("its choices don't end");
+    first.Fail("missing [/CHOICES]");
   }
 
   void Read() {
@@ -269,45 +269,45 @@ struct Reader {
     std::optional<Line> label;
     while (auto line = GetNextLine()) {
       if (label && line->text.starts_with("[endsub")) {
-        if (commands->empty()) label->Fail("nothing follows the label");
+        if (commands->empty()) label->Fail("no commands after the label");
         commands = &result.ScriptCommandActions;
         label.reset();
         continue;
       }
       if (line->text[0] != '[' && line->text[0] != '*') {
-        Slip(*line, "this is neither a command nor a note");
+        Warn(*line, "expected a command, a label or a comment");
         continue;
       }
       ConvertLine(*line);
       if (line->text[0] == '*') {
-        if (line->actionName.empty()) line->Fail("expected a label, in small letters");
-        if (result.LabelActions.contains(line->actionName)) line->Fail("there is another label " + line->actionName);
+        if (line->actionName.empty()) line->Fail("expected a label, in lower case");
+        if (result.LabelActions.contains(line->actionName)) line->Fail("duplicate label " + line->actionName);
         commands = &result.LabelActions[line->actionName];
         label = std::move(line);
         continue;
       }
       ScriptCommand command;
       if (!ReadAny(*line, command, command.what)) {
-        Slip(*line, "there is no command such as " + line->text.substr(0, line->text.find(' ')));
+        Warn(*line, "unknown command " + line->text.substr(0, line->text.find(' ')));
         continue;
       }
-      if (std::ranges::count(unplayable, line->actionName)) {
-        Slip(*line, "定義されていないコマンドタイプが指定されました:" + line->actionName);
+      if (std::ranges::count(unsupported, line->actionName)) {
+        Warn(*line, "定義されていないコマンドタイプが指定されました:" + line->actionName);
         continue;
       }
       Check(*line);
       if (auto* choice = std::get_if<ScriptCommandChoice>(&command.what)) ConvertChoices(*choice, *line);
       commands->push_back(std::move(command));
     }
-    DropJumpsToNowhere(result.ScriptCommandActions);
-    for (auto& [name, behindLabel] : result.LabelActions) DropJumpsToNowhere(behindLabel);
+    RemoveInvalidJumps(result.ScriptCommandActions);
+    for (auto& [name, afterLabel] : result.LabelActions) RemoveInvalidJumps(afterLabel);
   }
 
-  void DropJumpsToNowhere(ParsedScript::Commands& commands) {
+  void RemoveInvalidJumps(ParsedScript::Commands& commands) {
     std::erase_if(commands, [&](const ScriptCommand& command) {
       const auto* control = std::get_if<ScriptCommandControl>(&command.what);
       if (!control || control->Type != ControllType::JUMP || result.LabelActions.contains(control->Label)) return false;
-      result.slips.push_back(command.where + ": JUMPコマンドが指定されましたが、ジャンプ先が見つかりませんでした: " + control->Label);
+      result.warnings.push_back(command.where + ": JUMPコマンドが指定されましたが、ジャンプ先が見つかりませんでした: " + control->Label);
       return true;
     });
   }

@@ -11,7 +11,7 @@ struct ParsedScript {
   std::map<std::string, Commands> LabelActions;  // by the label, in capitals
   std::vector<const ScriptCommand*> All() const;  // including those after labels
 
-  std::vector<std::string> slips;  // errors that don't stop the scene: "Adv/story_1101:12: ..."
+  std::vector<std::string> warnings;  // errors that don't stop the scene: "Adv/story_1101:12: ..."
 };
 
 // Images that a command shows, as paths below pictures/Adv/.

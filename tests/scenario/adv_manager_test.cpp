@@ -27,9 +27,9 @@ class Scenario : public GameTest {
   static void Press(const char* button) { Scenes::Find("Shop")->Find(button)->Get<VelnorButton>()->OnPointerClick({}); }
 };
 
-TEST_F(Scenario, EndsInANoticeWhenItsScriptIsDamaged) {
+TEST_F(Scenario, ShowsAnErrorIfTheScriptIsDamaged) {
   const struct { std::string script, reason; } cases[] = {
-      {"[mes text=\"cut o", "[Adv/scene:1: the quotes of text don't end]"},
+      {"[mes text=\"cut o", "[Adv/scene:1: missing closing quote of text]"},
       {"*end]\n[wait time=1]\n[endsub]", "[実行するコマンドが見つかりませんでした。ADVシナリオスクリプトを確認してください]"},
   };
   for (auto& [script, reason] : cases) {
@@ -43,7 +43,7 @@ TEST_F(Scenario, EndsInANoticeWhenItsScriptIsDamaged) {
   }
 }
 
-TEST_F(Scenario, FadesInWhenTheScriptDoesNot) {
+TEST_F(Scenario, FadesInIfTheScriptLeavesTheScreenCovered) {
   Begin("[wait time=\"99999\"]");
   Play(2);
   EXPECT_TRUE(IsDark());
@@ -58,7 +58,7 @@ TEST_F(Scenario, FadesInWhenTheScriptDoesNot) {
   EXPECT_THAT(Play(8), testing::HasSubstr("over"));
 }
 
-TEST_F(Scenario, KeepsTheNameWhileNobodySpeaks) {
+TEST_F(Scenario, KeepsTheHiddenNameDuringNarration) {
   Begin("[mes chara=\"アサヒ\" text=\"…\"]\n[mes text=\"…\"]\n[mes_ch_name_show]\n[wait time=99]");
   const auto part = [](const char* name) { return Scenes::Find("Shop")->Find(name); };
   const auto read = [&] {

@@ -16,7 +16,7 @@ static Command Only(const std::string& text) {
   return std::get<Command>(script.ScriptCommandActions.at(0).what);
 }
 
-TEST(ScriptParser, ReadsWhatALineSays) {
+TEST(ScriptParser, ReadsParameters) {
   const auto message = Only<ScriptCommandMessage>(R"([mes chara="アサヒ" text="a = b, c" count=12 time=0.5 displaySpeed=2])");
   EXPECT_EQ(message.Type, MessageType::MES);
   EXPECT_EQ(message.CharaName, "アサヒ");
@@ -60,26 +60,26 @@ TEST(ScriptParser, GroupsCommandsByLabel) {
   const auto& choice = std::get<ScriptCommandChoice>(script.ScriptCommandActions[1].what);
   ASSERT_EQ(choice.Select.size(), 1u);
   EXPECT_EQ(choice.Select[0].SelectLabel, "END");
-  EXPECT_THAT(script.slips, IsEmpty());
+  EXPECT_THAT(script.warnings, IsEmpty());
 }
 
 // Script errors don't stop the scene, but are reported to the author.
 TEST(ScriptParser, ReportsScriptErrors) {
   const struct {
-    std::string line, slip;
+    std::string line, warning;
   } cases[] = {
-      {"[MES text=\"two words\"]", "there is no command such as [MES"},
-      {"アサヒ「よう！」", "this is neither a command nor a note"},
+      {"[MES text=\"two words\"]", "unknown command [MES"},
+      {"アサヒ「よう！」", "expected a command, a label or a comment"},
       {"[jump label=\"nowhere\"]", "JUMPコマンドが指定されましたが、ジャンプ先が見つかりませんでした: NOWHERE"},
       {"[img_ch_jump]", "定義されていないコマンドタイプが指定されました:IMG_CH_JUMP"},
-      {"[img_bg_fade fade=IN color=\"#FFF\"]", "fade should stand in quotes"},
+      {"[img_bg_fade fade=IN color=\"#FFF\"]", "fade needs quotes"},
       {"[screen_system_fade fade=\"in\"]", "fade must be IN or OUT"},
       {"[img_bg color=\"blueish\"]", "color must be like #FF4B3E"},
-      {"[mes chara=\"アサヒ\" text=\"\"]", "there is no text"},
+      {"[mes chara=\"アサヒ\" text=\"\"]", "missing text"},
   };
-  for (auto& [line, slip] : cases) {
+  for (auto& [line, warning] : cases) {
     const auto script = ScriptParser::ParseScript("[wait time=1]\n" + line, "scene");
-    EXPECT_THAT(script.slips, Contains("scene:2: " + slip));
+    EXPECT_THAT(script.warnings, Contains("scene:2: " + warning));
   }
 }
 
@@ -87,14 +87,14 @@ TEST(ScriptParser, RefusesADamagedScript) {
   const struct {
     std::string text, failure;
   } cases[] = {
-      {"[mess text=\"a\"]", "scene:1: there is no command MESS"},
-      {"[wait time=\"soon\"]", "scene:1: soon doesn't fit time"},
-      {"[wait time=1 time=2]", "scene:1: it says time twice"},
-      {"\n[mes text=\"cut o", "scene:2: the quotes of text don't end"},
-      {"*a]\n[wait]\n*a]\n[wait]", "scene:3: there is another label A"},
-      {"*a]\n[endsub]", "scene:1: nothing follows the label"},
-      {"[choices]\n[wait]", "scene:1: its choices don't end"},
-      {"[choices]\n[CHOICES_SELECT opt=1]\n[/CHOICES]", "scene:2: it needs label"},
+      {"[mess text=\"a\"]", "scene:1: unknown command MESS"},
+      {"[wait time=\"soon\"]", "scene:1: invalid value of time: soon"},
+      {"[wait time=1 time=2]", "scene:1: duplicate parameter time"},
+      {"\n[mes text=\"cut o", "scene:2: missing closing quote of text"},
+      {"*a]\n[wait]\n*a]\n[wait]", "scene:3: duplicate label A"},
+      {"*a]\n[endsub]", "scene:1: no commands after the label"},
+      {"[choices]\n[wait]", "scene:1: missing [/CHOICES]"},
+      {"[choices]\n[CHOICES_SELECT opt=1]\n[/CHOICES]", "scene:2: missing parameter label"},
   };
   for (auto& [text, failure] : cases)
     EXPECT_THAT([&] { ScriptParser::ParseScript(text, "scene"); }, ThrowsMessage<ContentError>(failure)) << text;

@@ -38,7 +38,7 @@ std::vector<std::string> FindBrokenScenes(const Tables& tables, const std::files
   const auto check = [&](const std::string& file) {
     const ParsedScript script =
         ScriptParser::ParseScript(Engine::ReadFile(content / "assets/Adv" / file), "content/assets/Adv/" + file);
-    problems.insert(problems.end(), script.slips.begin(), script.slips.end());
+    problems.insert(problems.end(), script.warnings.begin(), script.warnings.end());
     for (const ScriptCommand* command : script.All()) {
       const auto expect = [&](bool holds, const std::string& what) {
         if (!holds) problems.push_back(command->where + ": " + what);
