@@ -49,7 +49,7 @@ Task<int> AccountModel::RequestMakeSession() {
   co_return reply.ResultCode;
 }
 
-static Task<bool> IsDone(Task<> saving) {
+static Task<bool> Succeeds(Task<> saving) {
   try {
     co_await std::move(saving);
     co_return true;
@@ -59,20 +59,20 @@ static Task<bool> IsDone(Task<> saving) {
   }
 }
 
-static Task<bool> AskForRoom() {
+static Task<bool> AskForDiskSpace() {
   return apiCallbacks.ask({Text("DIALOG_NO_ROOM_TITLE"), Text("DIALOG_NO_ROOM_MESSAGE"), "Small", MasterConst::ApiErrorAction::Retry});
 }
 
 Task<bool> AccountModel::EnsureDiskSpace() {
   static constexpr const char* trial = "Trial";
-  while (!co_await IsDone(VelnorSaveUtility::SaveBinaryAsync(trial, std::string(1 << 16, '\0'))))
-    if (!co_await AskForRoom()) co_return false;
+  while (!co_await Succeeds(VelnorSaveUtility::SaveBinaryAsync(trial, std::string(1 << 16, '\0'))))
+    if (!co_await AskForDiskSpace()) co_return false;
   VelnorSaveUtility::Delete(trial);
   co_return true;
 }
 
 Task<> AccountModel::KeepAccount(StorageData::LocalUserData account) {
-  while (!co_await IsDone(GetDataStore<Model::LocalData::LocalUserDataStore>().Save(account))) co_await AskForRoom();
+  while (!co_await Succeeds(GetDataStore<Model::LocalData::LocalUserDataStore>().Save(account))) co_await AskForDiskSpace();
 }
 
 // ---------------------------------------------------------------- sign-up
@@ -111,9 +111,9 @@ Task<int> UserLoginModel::RequestLogin() {
                                      Utility::GetLanguage()};
   const auto login = co_await CallApi(request, Server::Account::AccountLoginPost);
   if (!login) co_return login.ResultCode;
-  const auto room = co_await CallApi(Server::Vuvo::VuvoGetUserAgitsPost);
-  if (!room) co_return room.ResultCode;
-  FillStores(*login.Data, *room.Data);
+  const auto house = co_await CallApi(Server::Vuvo::VuvoGetUserAgitsPost);
+  if (!house) co_return house.ResultCode;
+  FillStores(*login.Data, *house.Data);
   co_return 0;
 }
 
@@ -122,7 +122,7 @@ Task<bool> UserLoginModel::LeadToFirstDraw() {
 }
 
 // Replaces all data of the account that was logged in before.
-void UserLoginModel::FillStores(const Models::LoginResponse& login, const Models::GetUserAgitsResponse& room) {
+void UserLoginModel::FillStores(const Models::LoginResponse& login, const Models::GetUserAgitsResponse& house) {
   UpdateUser(login.User);
   UpdateUserDecks(login.UserDecks);
   GetDataStore<Model::Item::ItemDataStore>().Set(login.UserItems, true);
@@ -131,7 +131,7 @@ void UserLoginModel::FillStores(const Models::LoginResponse& login, const Models
   auto& characters = GetDataStore<Model::Character::CharacterDataStore>();
   characters.Set(login.UserCharacters);
   characters.ClearVuvoCharacters();
-  characters.SetVuvoCharacters(room.UserCharacterVuvoSettings);
+  characters.SetVuvoCharacters(house.UserCharacterVuvoSettings);
   GetDataStore<Model::Still::StillBoardDataStore>().Set(login.UserStillBoards);
   GetDataStore<Model::QuestDataStore>().Set(login.UserQuestEpisodes);
   GetDataStore<Model::Gallery::GalleryBonusDataStore>().Set(login.UserGalleryBonuses);

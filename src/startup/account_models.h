@@ -27,8 +27,8 @@ class AccountModel : public NetworkModelBase {
 class UserRegisterModel : public AccountModel {
  public:
   LAYOUT_OF(AccountModel, UserRegisterModel);
-  Task<int> RequestSignUp(std::string nickName);  // 0 or the result code
-  static bool IsOverrideResultCode(int resultCode);        // the name was rejected: the player can enter another one
+  Task<int> RequestSignUp(std::string nickName);     // 0 or the result code
+  static bool IsOverrideResultCode(int resultCode);  // the name was rejected: the player can enter another one
 
  protected:
   Task<Checked> CheckResponse(Server::ApiResponse<> response) override;
@@ -46,7 +46,7 @@ class UserLoginModel : public AccountModel {
   static Task<bool> LeadToFirstDraw();  // opens the tutorial gacha; returns false if the player declines its download
 
  private:
-  void FillStores(const Models::LoginResponse& login, const Models::GetUserAgitsResponse& room);
+  void FillStores(const Models::LoginResponse& login, const Models::GetUserAgitsResponse& house);
 };
 
 }  // namespace Velnor

@@ -73,7 +73,7 @@ class DownloadModel : public ModelBase {
   int64_t assetBytes = -1;  // missing at the first attempt; -1: not known yet
 };
 
-static void TellSpeed(const char* what, int64_t bytes, double seconds) {
+static void LogSpeed(const char* what, int64_t bytes, double seconds) {
   LogInfo(Format("{0} DL: Size={1}, Time={2}\nbps={3}", what, bytes, seconds, bytes / std::max(seconds, 0.001)));
 }
 
@@ -99,7 +99,7 @@ Task<bool> DownloadModel::DownloadAssets(std::vector<std::string> keys) {
   }
 
   const double startOfMedia = RealTime();
-  TellSpeed("AssetBundle", missing, startOfMedia - start);
+  LogSpeed("AssetBundle", missing, startOfMedia - start);
   Task<bool> rest = MediaResourceManager::StartDownload(parallelDownloadCount);
   while (rest.IsRunning()) {
     if (total > 0) Progress.Set((assetBytes + media * MediaResourceManager::DownloadingRate()) / total);
@@ -110,7 +110,7 @@ Task<bool> DownloadModel::DownloadAssets(std::vector<std::string> keys) {
     co_await MediaResourceManager::PrepareForDownload();  // updates the list of missing files
     co_return false;
   }
-  TellSpeed("Media", media, RealTime() - startOfMedia);
+  LogSpeed("Media", media, RealTime() - startOfMedia);
   const int seconds = static_cast<int>(RealTime() - start);
   LogInfo(Format("ダウンロード時間は : {0}時間 {1}分 {2}秒", seconds / 3600, seconds / 60 % 60, seconds % 60));
   Progress.Set(1);

@@ -31,7 +31,7 @@ class UserLoginPresenter : public AccountPresenter {
  private:
   Task<bool> CheckResultCode(int resultCode);
   Task<> ShowAccountStopDialog();
-  Task<bool> RunOrReturnToTitle();
+  Task<bool> OpenNextScreen();
   Task<bool> AskForTutorial();
   Task<bool> ToTutorialBattle(MasterConst::TutorialId tutorialId);
   Task<bool> SkipTutorial();
@@ -48,7 +48,7 @@ Task<bool> UserLoginPresenter::EnterInternal() {
     co_await view->Enter();
     if (!co_await RestoreProducts()) co_return false;
   }
-  co_return co_await RunOrReturnToTitle();
+  co_return co_await OpenNextScreen();
 }
 
 Task<bool> UserLoginPresenter::CheckResultCode(int resultCode) {
@@ -68,7 +68,7 @@ Task<> UserLoginPresenter::ShowAccountStopDialog() {
 
 // ---------------------------------------------------------------- next screen
 
-Task<bool> UserLoginPresenter::RunOrReturnToTitle() {
+Task<bool> UserLoginPresenter::OpenNextScreen() {
   using Step = MasterConst::TutorialId;
   const auto& user = GetDataStore<Model::UserDataStore>();
   const Step step = *user.TutorialId;
@@ -92,7 +92,7 @@ Task<bool> UserLoginPresenter::AskForTutorial() {
   const bool isSkipped = !plays && co_await SkipTutorial();
   co_await question->Close();
   if (plays) co_return co_await ToTutorialBattle(MasterConst::TutorialId::StartBattle);
-  co_return isSkipped && co_await RunOrReturnToTitle();
+  co_return isSkipped && co_await OpenNextScreen();
 }
 
 Task<bool> UserLoginPresenter::SkipTutorial() {
