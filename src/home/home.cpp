@@ -194,7 +194,7 @@ Task<> HomePresenter::Enter() {
 }
 
 Task<> HomePresenter::OnEntered() {
-  const Subscription free([] { HeaderHistory::Instance()->ResetBlockHandler(); });
+  const Subscription unblock([] { HeaderHistory::Instance()->ResetBlockHandler(); });
   if (IsTutorial()) co_return;
   for (const auto step : {&HomePresenter::ShowFirstVisit, &HomePresenter::ShowLoginBonus, &HomePresenter::ShowOfferWalls,
                           &HomePresenter::ShowNews}) {
@@ -246,10 +246,10 @@ Task<> HomePresenter::ShowOfferWalls() {
   for (const auto& offer : model->GetShowOfferWalls()) {
     if (OfferWallUtility::LoadReadDate(offer.Id) == loginAt.Date()) continue;
     const auto dialog = co_await CustomDialog<OfferWallDialogView>::Open(offer);
-    const bool leads = co_await FirstOf(dialog->OnClickCloseButton().First(), dialog->OnClickChangeSceneButton().First()) == 1;
+    const bool isFollowed = co_await FirstOf(dialog->OnClickCloseButton().First(), dialog->OnClickChangeSceneButton().First()) == 1;
     GetDataStore<Model::HomeDataStore>().AlreadyReadOfferWallIds.push_back(offer.Id);
     OfferWallUtility::SaveReadDate(offer.Id, loginAt);
-    if (leads && co_await OpenOffer(offer)) co_return;
+    if (isFollowed && co_await OpenOffer(offer)) co_return;
     co_await dialog->Close();
   }
 }

@@ -20,9 +20,9 @@ static const char* ButtonText(int category) {
 
 void OfferWallDialogView::SetParameters(const OfferWall& offer) {
   picture = BannerLoader::LoadBanner(offer.BannerUrl, *image);
-  const bool leadsOn = offer.CategoryId != Server::Const::AppConst::OfferWallCategory::Notice;
-  changeSceneButton->object->SetActive(leadsOn);
-  if (leadsOn) changeSceneButton->SetText(Text(ButtonText(offer.CategoryId)));
+  const bool hasTarget = offer.CategoryId != Server::Const::AppConst::OfferWallCategory::Notice;
+  changeSceneButton->object->SetActive(hasTarget);
+  if (hasTarget) changeSceneButton->SetText(Text(ButtonText(offer.CategoryId)));
 }
 
 void OfferWallUtility::SaveReadDate(int offerWallId, DateTime dateTime) {

@@ -12,9 +12,9 @@ namespace Velnor {
 void ProfileTextDialogView::OnStart() {
   VelnorDialogViewBase::OnStart();
   input->filter = InputNameDialogView::ValidateInput;
-  input->VisibleText().Subscribe([this](const std::string& text) { okButton->SetGrayout(!WhatIsWrong(text).empty()); }).AddTo(*this);
+  input->VisibleText().Subscribe([this](const std::string& text) { okButton->SetGrayout(!FindError(text).empty()); }).AddTo(*this);
   okButton->OnClick().Subscribe([this] {
-    if (okButton->IsGrayout()) OverLayText::Show(WhatIsWrong(InputText()));
+    if (okButton->IsGrayout()) OverLayText::Show(FindError(InputText()));
   }).AddTo(*this);
 }
 
@@ -29,7 +29,7 @@ void ProfileTextDialogView::SetParameters(const ProfileTextDialogParameter& para
   okButton->SetGrayout(true);
 }
 
-std::string ProfileTextDialogView::WhatIsWrong(const std::string& text) const {
+std::string ProfileTextDialogView::FindError(const std::string& text) const {
   if (text.empty()) return TextManager::Format(shown.ErrorKeys + "_MIN_LENGTH", shown.MaxLength);
   if (text == shown.Current) return Text(shown.ErrorKeys + "_UNCHANGED");
   return {};

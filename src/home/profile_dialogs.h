@@ -31,7 +31,7 @@ class ProfileTextDialogView : public VelnorDialogViewBase<ProfileTextDialogParam
   void SetParameters(const ProfileTextDialogParameter& parameter) override;
 
  private:
-  std::string WhatIsWrong(const std::string& text) const;  // error text; empty: valid
+  std::string FindError(const std::string& text) const;  // error text; empty: valid
   Ref<Label> title, message, note, placeholder;
   Ref<TextField> input;
   Ref<VelnorButton> okButton, cancelButton;
