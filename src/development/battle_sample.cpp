@@ -63,25 +63,25 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
         }).AddTo(*member);
       }
     }
-    Steered().view->CreateCircle(false);
+    Controlled().view->CreateCircle(false);
     const auto on = [this](Ref<Button>& button, auto action) { button->OnClick().Subscribe(action).AddTo(*this); };
     on(left, [this] { way = -1; });
     on(right, [this] { way = 1; });
-    on(stop, [this] { way = 0, Steered().RequestMoveStop(); });
-    on(attack, [this] { Steered().RequestAttack(); });
-    on(launch, [this] { Steered().RequestLunchAttack(); });
-    on(special, [this] { Steered().RequestBattleSkill(0); });
-    on(skill, [this] { Steered().RequestBattleSkill(1); });
-    on(automatic, [this] { Steered().SetManualControl(!Steered().IsManual()); });
+    on(stop, [this] { way = 0, Controlled().RequestMoveStop(); });
+    on(attack, [this] { Controlled().RequestAttack(); });
+    on(launch, [this] { Controlled().RequestLunchAttack(); });
+    on(special, [this] { Controlled().RequestBattleSkill(0); });
+    on(skill, [this] { Controlled().RequestBattleSkill(1); });
+    on(automatic, [this] { Controlled().SetManualControl(!Controlled().IsManual()); });
     on(next, [this] {
       way = 0;
-      CharacterPresenter& before = Steered();
-      steered = (steered + 1) % members.size();
-      const Vec3 place = Steered().model->CurrentPosition();  // they swap positions
-      Steered().model->SetPosition(before.model->CurrentPosition());
+      CharacterPresenter& before = Controlled();
+      controlled = (controlled + 1) % members.size();
+      const Vec3 place = Controlled().model->CurrentPosition();  // they swap positions
+      Controlled().model->SetPosition(before.model->CurrentPosition());
       before.model->SetPosition(place);
       before.view->SetCircleActive(false);
-      Steered().view->CreateCircle(false);
+      Controlled().view->CreateCircle(false);
       Follow();
     });
     on(enemy, [this] { AddEnemy(); });
@@ -95,7 +95,7 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
   void OnFrame() override {
     VorbexBase::OnFrame();
     time += DeltaTime();
-    if (way) Steered().RequestMove({way, 0}, 1);
+    if (way) Controlled().RequestMove({way, 0}, 1);
     std::vector<NavAgent*> agents;
     for (auto& fighter : party) agents.push_back(&fighter->agent);
     for (auto& fighter : generator->AllModels())
@@ -119,15 +119,15 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
   }
   Ref<BattleStageView> View() const { return field ? field->GetInChildren<BattleStageView>() : nullptr; }
   void Follow() {
-    if (const auto view = View()) view->ChangeNormal(Steered().object);
+    if (const auto view = View()) view->ChangeNormal(Controlled().object);
   }
 
-  CharacterPresenter& Steered() { return *members[steered]; }
+  CharacterPresenter& Controlled() { return *members[controlled]; }
 
   void Enter(CharacterPresenterBase& fighter, Vec3 place) {
     fighter.model->SetPosition(place);
     fighter.SetFieldRange(ground);
-    fighter.OnHit = [this](CharacterPresenterBase& attacker, const BattleHit& hit) { Strike(attacker, hit); };
+    fighter.OnHit = [this](CharacterPresenterBase& attacker, const BattleHit& hit) { ApplyHit(attacker, hit); };
     fighter.PlayActor();
   }
 
@@ -142,7 +142,7 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
     person.Agility = 4;
     person.AttackWaitTime = 3;
     person.SearchFront = 6;
-    const Vec3 place(Steered().model->CurrentPosition().x + 4, 0, ++enemies % 5 - 2.0f);
+    const Vec3 place(Controlled().model->CurrentPosition().x + 4, 0, ++enemies % 5 - 2.0f);
     const auto one = generator->Generate(person, false, enemies, place, 1);
     if (!one) return;
     one->view->CreateShadow();
@@ -150,15 +150,15 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
   }
 
   // Applies a hit to all opponents. If it lands, everything pauses for the hit stop.
-  void Strike(CharacterPresenterBase& attacker, const BattleHit& hit) {
-    bool hasStruck = false;
+  void ApplyHit(CharacterPresenterBase& attacker, const BattleHit& hit) {
+    bool hasHit = false;
     const bool isParty = std::ranges::count(party, attacker.model);
     for (auto& target : isParty ? generator->AllModels() : party)
       if (target->object->IsActive())
-        hasStruck |=
+        hasHit |=
             target->object->Get<CharacterPresenterBase>()->HitAttack(attacker, hit, attacker.GetNextHitRange(hit.CurrentTime));
-    if (isParty && hasStruck) hits->text = std::to_string(++landed);
-    if (!hasStruck || hit.StopFrame == 0 || stopTime > 0) return;
+    if (isParty && hasHit) hits->text = std::to_string(++landed);
+    if (!hasHit || hit.StopFrame == 0 || stopTime > 0) return;
     stopTime = hit.StopFrame / 30.0f;
     Events::Execute<IPauseHandler>([=, this](auto& one) { one.OnHitStopStart(stopTime); });
   }
@@ -169,7 +169,7 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
   SearchManager::Models party;
   std::vector<Ref<CharacterPresenter>> members;
   std::optional<EnemyGenerator> generator;
-  std::size_t steered = 0;
+  std::size_t controlled = 0;
   int enemies = 0, landed = 0;
   float way = 0, time = 0, stopTime = 0;
   Ref<Object> field;

@@ -26,9 +26,9 @@ Box CreateBox(const InteriorUnit& unit, const Box& room) {
 
 std::vector<Box> CreateOuterWalls(int width, int length) {
   const int w = width, h = WallHeight, l = length;
-  return {{{-1, -1, -1}, {w + 1, 0, l + 1}}, {{-1, h, -1}, {w + 1, h + 1, l + 1}},    // floor and ceiling
-          {{-1, -1, -1}, {0, h + 1, l + 1}}, {{w, -1, -1}, {w + 1, h + 1, l + 1}},    // both ends of x
-          {{-1, -1, -1}, {w + 1, h + 1, 0}}, {{-1, -1, l}, {w + 1, h + 1, l + 1}}};   // both ends of z
+  return {{{-1, -1, -1}, {w + 1, 0, l + 1}}, {{-1, h, -1}, {w + 1, h + 1, l + 1}},   // floor and ceiling
+          {{-1, -1, -1}, {0, h + 1, l + 1}}, {{w, -1, -1}, {w + 1, h + 1, l + 1}},   // both ends of x
+          {{-1, -1, -1}, {w + 1, h + 1, 0}}, {{-1, -1, l}, {w + 1, h + 1, l + 1}}};  // both ends of z
 }
 
 std::vector<Box> CreateOutdoorOuterWalls(int width, int length) {

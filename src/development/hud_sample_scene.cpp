@@ -34,8 +34,9 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
   Ref<HudSampleModel> model;
   Ref<Camera> camera;
   Ref<Object> hero, foe;
-  Ref<Button> hit, heal, fall, boss, wave, clear, over, slide, lesson, moment;
-  LAYOUT_OF(VelnorSceneBase, HudSampleScene, model, camera, hero, foe, hit, heal, fall, boss, wave, clear, over, slide, lesson, moment);
+  Ref<Button> hit, heal, fall, boss, wave, clear, over, slide, tutorialStep, cutIn;
+  LAYOUT_OF(VelnorSceneBase, HudSampleScene, model, camera, hero, foe, hit, heal, fall, boss, wave, clear, over, slide, tutorialStep,
+            cutIn);
 
   Ref<Camera> FieldCamera() const override { return camera; }
   float CurrentTime() const override { return static_cast<float>(scaledClock.Now() - begun); }
@@ -57,7 +58,7 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
     ShowParty();
     Events::GetReference<BattleUIOutAreaView>()->SetTeamColor(1);
     ShowSkills();
-    Steer();
+    BindPad();
     const auto overlays = Events::GetReference<BattleOverlayAnimationView>();
     overlays->Initialize();
     overlays->SetWave(1, 3);
@@ -67,9 +68,9 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
     const auto time = Events::GetReference<UIBattleTimePresenter>();
     time->SetLimitTime(84);
     time->SetLimitOverCallback([overlays] { overlays->PlayGameOver().Forget(); });
-    On(hit, [this] { Strike(); });
+    On(hit, [this] { Hit(); });
     On(heal, [this] { Draw(hero, {.Damage = 120, .IsHeal = true}); });
-    On(fall, [this] { FindBench(2)->SetActive(isStanding = !isStanding); });
+    On(fall, [this] { FindReserve(2)->SetActive(isStanding = !isStanding); });
     On(boss, [this] { ShowBoss().Forget(); });
     On(wave, [overlays] { overlays->ShowGoSign(); });
     On(clear, [overlays] { overlays->PlayGameClear(false).Forget(); });
@@ -78,27 +79,27 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
       const auto blocks = Events::GetReference<UIBattleAreaSlideView>();
       (blocks->IsShowing() ? blocks->Hide() : blocks->Show()).Forget();
     });
-    On(lesson, [this] { Teach().Forget(); });
-    On(moment, [this] { ShowMoment().Forget(); });
+    On(tutorialStep, [this] { ShowNextTutorialStep().Forget(); });
+    On(cutIn, [this] { ShowNextCutIn().Forget(); });
     co_return;
   }
 
  private:
-  Task<> Teach() {
+  Task<> ShowNextTutorialStep() {
     const auto tutorial = Events::GetReference<BattleTutorialView>();
-    if (taught > Battle::TutorialState::None) co_await tutorial->CompleteState(true);
-    taught = static_cast<Battle::TutorialState>((static_cast<int>(taught) + 1) % 7);
-    tutorial->ShowWindow(taught);
+    if (tutorialState > Battle::TutorialState::None) co_await tutorial->CompleteState(true);
+    tutorialState = static_cast<Battle::TutorialState>((static_cast<int>(tutorialState) + 1) % 7);
+    tutorial->ShowWindow(tutorialState);
   }
 
-  Task<> ShowMoment() {
-    switch (moments++ % 4) {
+  Task<> ShowNextCutIn() {
+    switch (shownCutIns++ % 4) {
       case 0: co_return co_await Events::GetReference<WarningView>()->PlayWarning();
       case 3: co_return co_await Events::GetReference<WarningView>()->PlayBossWarning(103, [] {});
       case 1: {
-        const auto cutIn = Events::GetReference<UIBattleSkillCutInView>();
-        co_await cutIn->LoadSkillCutinAsync(MasterCharacterId(101));
-        co_return cutIn->ShowCharaCutIn("ブレイズアッパー");
+        const auto view = Events::GetReference<UIBattleSkillCutInView>();
+        co_await view->LoadSkillCutinAsync(MasterCharacterId(101));
+        co_return view->ShowCharaCutIn("ブレイズアッパー");
       }
       default:
         std::vector<MasterCharacterId> party;
@@ -116,7 +117,7 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
   void On(const Ref<Button>& button, std::function<void()> action) {
     button->OnClick().Subscribe([action = std::move(action)] { action(); }).AddTo(*this);
   }
-  static Ref<BenchStatusView> FindBench(int place) {
+  static Ref<BenchStatusView> FindReserve(int place) {
     return Scenes::Find("BattleUI")->Find("bench" + std::to_string(place))->Get<BenchStatusView>();
   }
 
@@ -126,7 +127,7 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
     main->LoadCharacterIcon("asahi_1");
     static constexpr struct { const char *icon, *name; } others[] = {{"hotaru_1", "ホタル"}, {"iwao_1", "イワオ"}, {"nagisa_1", "ナギサ"}};
     for (int i = 0; i < 3; ++i) {
-      const auto bench = FindBench(i + 1);
+      const auto bench = FindReserve(i + 1);
       bench->Initialize(MasterConst::Attribute::None, 800 - 340 * i, 800);
       bench->LoadCharacterIcon(others[i].icon);
       bench->nameText->text = others[i].name;
@@ -151,16 +152,16 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
     }).AddTo(*this);
   }
 
-  void Steer() {
+  void BindPad() {
     const auto pad = Events::GetReference<VirtualPadView>();
     pad->OnMove().Subscribe([this, pad](Vec2 way) {
       const float rate = std::min(1.0f, way.Length() / pad->CustomRadius());
       hero->transform.position = hero->transform.position + Vec3(way * (rate * 400 * DeltaTime() / way.Length()));
     }).AddTo(*this);
-    pad->OnUp().Subscribe([this, pad](float seconds) { if (seconds < pad->LaunchAttackTime()) Strike(); }).AddTo(*this);
+    pad->OnUp().Subscribe([this, pad](float seconds) { if (seconds < pad->LaunchAttackTime()) Hit(); }).AddTo(*this);
   }
 
-  void Strike() {
+  void Hit() {
     ++combo;
     foeHp = foeHp > 0 ? foeHp - 90 : 2000;
     const bool isStrong = combo % 4 == 0;
@@ -188,8 +189,8 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
   double begun = 0;
   int combo = 0, power = 0, foeHp = 2000;
   bool isStanding = true;
-  int moments = 0;
-  Battle::TutorialState taught = Battle::TutorialState::None;
+  int shownCutIns = 0;
+  Battle::TutorialState tutorialState = Battle::TutorialState::None;
 };
 
 }  // namespace Velnor::Battle

@@ -25,7 +25,7 @@ void Require(bool isRight, const char* what) {
 }
 
 // Skips what the home screen shows on the first day: explanations, login bonus, offers and news.
-class FirstEveningModel : public UserLoginModel {
+class FirstDayModel : public UserLoginModel {
  public:
   Task<> Finish() {
     auto& explanations = Model::GetDataStore<Model::UserFirstTutorialDataStore>();
@@ -59,7 +59,7 @@ Task<> EnterAsPlayer(bool isNew) {
   const Subscription end([caller] {
     if (caller) caller->Destroy();
   });
-  const Ref<FirstEveningModel> model = &caller->Add<FirstEveningModel>();
+  const Ref<FirstDayModel> model = &caller->Add<FirstDayModel>();
   const auto known = model->LocalUserData().value_or(StorageData::LocalUserData());
   Require(co_await model->SetupRemoteData(known.UUID, known.UserID), "the download");
   if (!known.UserID) Require(!co_await caller->Add<UserRegisterModel>().RequestSignUp("ハヤト"), "the registration");

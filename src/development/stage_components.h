@@ -28,10 +28,10 @@ class StageLimitComponent : public VorbexBase {
 
 class EnemyComponent : public VorbexBase {
  public:
-  SpawnData data;              // Id, positions and TargetId are set by ToWaveData()
-  Ref<Object> offset;          // spawn position, relative to this object; null: here
+  SpawnData data;      // Id, positions and TargetId are set by ToWaveData()
+  Ref<Object> offset;  // spawn position, relative to this object; null: here
   Ref<EnemyComponent> targetEnemy;
-  int GetId() const;           // position among the wave's enemies, starting at 1
+  int GetId() const;  // position among the wave's enemies, starting at 1
   SpawnData ToWaveData() const;
   void OnEnable() override;
   LAYOUT_OF(VorbexBase, EnemyComponent);
