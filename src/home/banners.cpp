@@ -84,7 +84,7 @@ static auto& Wallpapers() { return Model::GetDataStore<Model::Gallery::GallerySt
 // Wallpapers of the home screen. They turn only when the player swipes beside the buttons.
 class HomeBGScrollPresenter : public PresenterBase {
  public:
-  LAYOUT_OF(PresenterBase, HomeBGScrollPresenter, scroll, page);
+  LAYOUT_OF(PresenterBase, HomeBGScrollPresenter, scroll, page, sky);
 
  protected:
   void Initialize() override {
@@ -101,13 +101,17 @@ class HomeBGScrollPresenter : public PresenterBase {
  private:
   void SetWallpapers(const std::vector<MasterStillId>& stills) {
     if (stills.empty()) return;
-    page->SetSize(object->Size());  // as wide as this screen
+    // As large as the screen. In an upright window they are square and at the bottom, or the characters would be cut off at the sides.
+    const auto [width, height] = object->Size();
+    page->SetSize({width, std::min(width, height)});
+    sky->SetSize({width, std::max(0.0f, height - width)});
+    sky->SetActive(height > width);
     scroll->InfiniteScrollView::Refresh(stills);
     scroll->MoveFirst();
   }
 
   Ref<VelnorScrollView> scroll;
-  Ref<Object> page;
+  Ref<Object> page, sky;  // sky: the area above them
 };
 
 }  // namespace Velnor
