@@ -4,7 +4,7 @@
 #include "calls/network_model_base.h"
 #include "common/constants/quests.h"
 #include "core/game_manager.h"
-#include "development/battle_stand.h"
+#include "development/developer_battle_scene.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/button.h"
 #include "masterdata/master_data_manager.h"
@@ -20,13 +20,13 @@ class BattleTrialModel : public NetworkModelBase {
   LAYOUT_OF(NetworkModelBase, BattleTrialModel);
 };
 
-class BattleTrialScene : public BattleStandScene {
+class BattleTrialScene : public DeveloperBattleScene {
  public:
   Ref<BattleTrialModel> model;
   std::string stageName;
   int level = 20, enemyLevel = 5;
   Ref<Button> editorButton;  // returns to the stage editor
-  LAYOUT_OF(BattleStandScene, BattleTrialScene, model, stageName, level, enemyLevel, editorButton);
+  LAYOUT_OF(DeveloperBattleScene, BattleTrialScene, model, stageName, level, enemyLevel, editorButton);
 
  protected:
   Task<> OnStartAsync() override {

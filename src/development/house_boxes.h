@@ -9,7 +9,7 @@ struct Box {
   bool operator==(const Box&) const = default;
   bool IsGround() const { return min.y <= 0 && max.y >= 0; }
   bool Intersect(const Box& other) const;  // false if they only touch
-  bool PutAny(const Box& other) const;     // returns whether this box stands on the other
+  bool PutAny(const Box& other) const;     // this box is directly on top of the other
 };
 
 Box CreateRoomBox(int width, int length);

@@ -4,7 +4,7 @@
 
 namespace Velnor::Vuvo2 {
 
-// Notices that older dialogs opened as dialogs. Today they appear as a short text over the room.
+// Notices as dialogs, for the older dialogs of HouseSample. The game shows these texts for a moment over the room instead.
 struct NoticeDialog {
   const char *TitleKey, *MessageKey;
   Task<> Open() const { return CommonDialog::ShowNoticeDialog(Text(TitleKey), Text(MessageKey), {}, Velnor::Size::Small); }

@@ -1,6 +1,6 @@
 #include "calls/network_model_base.h"
-#include "development/battle_stand.h"
 #include "development/battle_tools.h"
+#include "development/developer_battle_scene.h"
 #include "engine/base/format.h"
 #include "engine/scene/scenes.h"
 #include "masterdata/master_data_manager.h"
@@ -24,14 +24,14 @@ class DebugEnemy final : public Actor::ActorBase {
   Vec3 initPosition;
 };
 
-class SkillEditorScene : public BattleStandScene {
+class SkillEditorScene : public DeveloperBattleScene {
  public:
   Ref<NetworkModelBase> model;
   Ref<NameList> players, enemies;
   Ref<Button> playButton, choiceButton, gridButton, logButton, statusButton, cameraButton;
   Ref<Object> choice, log, status, camera;
   Ref<DebugGridMapManager> grid;
-  LAYOUT_OF(BattleStandScene, SkillEditorScene, model, players, enemies, playButton, choiceButton, gridButton, logButton, statusButton,
+  LAYOUT_OF(DeveloperBattleScene, SkillEditorScene, model, players, enemies, playButton, choiceButton, gridButton, logButton, statusButton,
             cameraButton, choice, log, status, camera, grid);
 
   void OnFrame() override {

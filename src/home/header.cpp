@@ -153,7 +153,7 @@ class HeaderPresenter : public PresenterBase, public IHeader {
  private:
   void SetCrystalPlusButton(bool isShown) {
     crystalPlusButton->object->SetActive(isShown);
-    crystalAmount->transform.position.x = isShown ? 0 : 36;  // to the end of its line
+    crystalAmount->transform.position.x = isShown ? 0 : 36;  // fills the place of the hidden button
   }
 
   Ref<Object> whole, values, crystalIcon, crystalAmount, crystalEffect;

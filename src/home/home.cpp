@@ -169,7 +169,7 @@ static std::string LatestChapterTitle() {
 
 // ---------------------------------------------------------------- entering the screen
 
-// Whether the player is at the tutorial step that leads from here to the first deck. No other tutorial step should reach this screen.
+// Returns true at the tutorial step that leads from here to the first deck. No other tutorial step should reach this screen.
 bool HomePresenter::IsTutorial() {
   const auto& user = GetDataStore<Model::UserDataStore>();
   if (*user.TutorialState != AppConst::TutorialState::Running) return false;

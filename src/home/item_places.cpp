@@ -52,7 +52,7 @@ static const Model::IShopData* FindShop(int id) {
   return nullptr;
 }
 
-// Whether the daily quest belongs to another weekday.
+// Returns true if the daily quest can only be played on another weekday.
 static bool IsOfOtherDay(int dailyQuestId) {
   const auto& store = GetDataStore<Model::DailyQuestDataStore>();
   const auto* quest = store.Quests->Find(MasterDailyQuestId(dailyQuestId));

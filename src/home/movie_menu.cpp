@@ -63,7 +63,7 @@ void MoviePlayButton::OnStart() {
   }).AddTo(*this);
 }
 
-// List of the game's movies. No other screen leads here; it opens with  --scene Movie
+// List of the game's movies. No other screen leads here; it opens with --scene Movie
 class MovieScene : public PresentedScene {
  public:
   LAYOUT_OF(PresentedScene, MovieScene);

@@ -9,7 +9,8 @@ namespace Velnor::Vuvo2 {
 
 namespace Models = Server::Models;
 
-// Where an item belongs. The values of all categories and directions are those of the master tables and the server.
+// Groups of items, by the surface on which they are placed. All categories and directions have the values of the master tables and the
+// server.
 NAMED_ENUM(SubCategory, All, Floor, Wall, Ceiling, Outdoors, Character, Theme)
 std::string KeyOf(SubCategory category);  // text key of its name
 inline bool IsExterior(SubCategory category) { return category == SubCategory::Theme; }  // changes the look of the whole room

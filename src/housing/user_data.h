@@ -146,7 +146,7 @@ class VuvoModel : public NetworkModelBase {
   virtual Task<bool> CreateInterior(int interiorId, int count);
   virtual Task<bool> Extend();
 
-  // `residents`: new positions of those who stand in the way. Returns the new id of the placed item.
+  // `residents`: new positions of those who have to make way for the item. Returns the new id of the placed item.
   Task<std::optional<PlaceID>> Place(MoveToResult moveTo, std::vector<MoveToResult> residents = {});
   Task<std::vector<MoveToResult>> PlaceCharacter(std::vector<MoveToResult> moveTo);  // returned with their new ids; empty: failed
   Task<bool> StoreCharacter(std::vector<PlaceID> ids);

@@ -93,7 +93,7 @@ static Task<> Speak(Ref<EventIconHolder> resident) {
   ++finishedMessages;
 }
 
-// Menus and the editing of furniture interrupt neither the words of a resident nor his reward.
+// Neither menus nor the editing of furniture interrupt a resident's message or reward.
 TEST_F(ResidentsTest, KeepSpeakingDuringMenusAndEditing) {
   Furnish({}, 1);
   const auto one = root->CharacterViewList()[0];

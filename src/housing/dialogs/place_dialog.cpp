@@ -18,7 +18,7 @@ class VuvoPlaceDialogView : public ClosableDialogViewBase<std::vector<PlaceInter
   void SetParameters(const std::vector<PlaceInterior>& list) override;
 
  private:
-  // Whether the character will be a resident after confirmation.
+  // Returns true if the character will be a resident after confirmation.
   bool IsIn(const PlaceInterior& one) const { return one.ID.IsPlaced != changed.contains(one.ID.characterId->Value); }
   const char* FindRefusal(const PlaceInterior& one) const;  // text key of the reason why it can't be chosen, or null
   std::vector<HouseCardData> CardsOf(int tab);

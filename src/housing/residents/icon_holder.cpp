@@ -5,7 +5,7 @@
 
 namespace Velnor::Vuvo2 {
 
-static constexpr float turnSeconds = 2, wordsSeconds = 5;
+static constexpr float turnSeconds = 2, messageSeconds = 5;
 static constexpr float longestLine = 300;
 static constexpr Vec2 margins{48, 22};
 
@@ -36,7 +36,7 @@ void EventIconHolder::SetView(bool viewMode) {
 
 void EventIconHolder::OnFrame() {
   VorbexBase::OnFrame();
-  if (wordsLeft > 0 && (wordsLeft -= DeltaTime()) <= 0) ExitMessage();
+  if (messageLeft > 0 && (messageLeft -= DeltaTime()) <= 0) ExitMessage();
   if ((time += DeltaTime()) < turnSeconds) return;
   time = 0;
   isRewardsTurn = !isRewardsTurn;
@@ -51,10 +51,10 @@ void EventIconHolder::ShowIcons() {
 
 Task<> EventIconHolder::Say(std::string text) {
   const int own = ++spoken;
-  words->text = text;
-  if (words->PreferredSize().x > longestLine) words->text = InTwoLines(text);
-  message->SetSize(words->PreferredSize() + margins);
-  wordsLeft = wordsSeconds;
+  messageText->text = text;
+  if (messageText->PreferredSize().x > longestLine) messageText->text = InTwoLines(text);
+  message->SetSize(messageText->PreferredSize() + margins);
+  messageLeft = messageSeconds;
   message->SetActive(true);
   ShowIcons();
   co_await WaitUntil([=, this] { return spoken != own; });
@@ -62,7 +62,7 @@ Task<> EventIconHolder::Say(std::string text) {
 
 void EventIconHolder::ExitMessage() {
   ++spoken;
-  wordsLeft = 0;
+  messageLeft = 0;
   message->SetActive(false);
   ShowIcons();
 }

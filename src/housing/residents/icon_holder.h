@@ -13,8 +13,8 @@ class EventIconHolder : public VorbexBase {
   Ref<CanvasGroup> icons;
   Ref<VelnorButton> eventIcon, rewardIcon;
   Ref<Object> message, tip, gain;
-  Ref<Label> words;
-  LAYOUT_OF(VorbexBase, EventIconHolder, icons, eventIcon, rewardIcon, message, tip, words, gain);
+  Ref<Label> messageText;
+  LAYOUT_OF(VorbexBase, EventIconHolder, icons, eventIcon, rewardIcon, message, tip, messageText, gain);
 
   void SetDue(bool event, bool reward);
   void SetView(bool isViewMode);  // true: hides icons and speech bubble
@@ -32,7 +32,7 @@ class EventIconHolder : public VorbexBase {
 
   bool hasEvent = false, hasReward = false, isRewardsTurn = false, isViewMode = false;
   Ref<Object> rising;
-  float time = 0, wordsLeft = 0;
+  float time = 0, messageLeft = 0;
   int spoken = 0;  // changes when a message begins or ends, which completes the previous Say()
 };
 

@@ -15,8 +15,8 @@ static const Shot& ShotOf(int size) {
   return shots[size - 1];
 }
 
-// How much narrower than the reference the screen is, at least 1. A narrow screen shows the same width and more height; the camera then
-// moves down, so that the room is in the middle.
+// Ratio by which the screen is narrower than the reference, at least 1. A narrow screen shows the same width and more height; the camera
+// then moves down, so that the room is in the middle.
 static float Narrowness() {
   const Vec2 pixels = View::OfScreen().pixels;
   return std::max(1.0f, Canvas::reference.x / Canvas::reference.y * pixels.y / pixels.x);

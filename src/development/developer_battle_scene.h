@@ -6,7 +6,7 @@
 namespace Velnor::Battle {
 
 // Base of developer scenes that run a battle without a quest.
-class BattleStandScene : public VelnorSceneBase {
+class DeveloperBattleScene : public VelnorSceneBase {
  protected:
   void OnAwake() override {
     current = &Object::Create("BattleManager", object.Get()).Add<BattleManager>();
