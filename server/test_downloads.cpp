@@ -15,13 +15,13 @@ TestDownloads::TestDownloads(const std::filesystem::path& content) {
 std::optional<std::string> TestDownloads::Find(const std::string& name) {
   if (!isOffered) return {};
   if (name == "Media/Hash.txt") return "Hash\ntrial\n";
-  const bool isCatalogue = name == "Assets/catalogue.txt", isMedia = name == "Media/MediaAsset.csv";
-  if (isCatalogue || isMedia) {
+  const bool isCatalog = name == "Assets/catalog.txt", isMedia = name == "Media/MediaAsset.csv";
+  if (isCatalog || isMedia) {
     std::string list = isMedia ? "FullName,Size,Tag\n" : "";
     for (auto& [path, file] : files) {
       const std::string bytes = ReadFile(file), below = path.substr(path.find('/') + 1);
       if (path.starts_with("Media/") && isMedia) list += Engine::Format("{0},{1},1\n", below, bytes.size());
-      if (path.starts_with("Assets/") && isCatalogue)
+      if (path.starts_with("Assets/") && isCatalog)
         list += Engine::Format("File {0} size={1} hash={2}\n  Asset Trial/{0} labels=default\n", below, bytes.size(),
                                Engine::Sha256(bytes));
     }

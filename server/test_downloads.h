@@ -9,7 +9,7 @@
 class TestDownloads {
  public:
   explicit TestDownloads(const std::filesystem::path& content);
-  // Returns a file or a catalogue of the set, by its path below /files/; an empty string simulates a lost connection. Null for other
+  // Returns a file or a catalog of the set, by its path below /files/; an empty string simulates a lost connection. Null for other
   // files, and while the set isn't offered.
   std::optional<std::string> Find(const std::string& name);
 

@@ -14,7 +14,7 @@ void AssetCatalogUtility::SetRuntimeUrl(const std::string& url) {
 }
 
 Engine::Task<bool> AssetCatalogUtility::Reinitialize() {
-  if (!co_await Engine::Assets::ReadCatalogue()) co_return false;
+  if (!co_await Engine::Assets::ReadCatalog()) co_return false;
   Api::ClientVersion = Utility::applicationVersion;
   Api::AssetBundleVersionHash = Engine::Assets::Version();
   co_return true;

@@ -38,10 +38,10 @@ static void AnchorToStart(Transform& place, bool isHorizontal, bool isGrid) {
 // Calculates the arrangement, and creates as many cells as are visible at a time.
 void InfiniteScrollView::Measure() {
   const Vec2 now = scrollRect->Viewport().Size(), wanted = itemPrototype->Size();
-  if (!items.empty() && wanted == cell && (!isGrid || now == room)) return;
+  if (!items.empty() && wanted == cell && (!isGrid || now == viewport)) return;
   if (wanted != cell)
     for (const auto& item : items) item->SetSize(wanted);  // the prototype has another size, e.g. that of a resized window
-  room = now;
+  viewport = now;
   cell = wanted;
   isHorizontal = scrollRect->horizontal;
   const auto [length, width] = isHorizontal ? std::pair(cell.x, cell.y) : std::pair(cell.y, cell.x);
@@ -56,7 +56,7 @@ void InfiniteScrollView::Measure() {
     const float gaps = static_cast<float>(std::max(1, perLine - 1));
     stride = std::min((across - width) / gaps, width * 1.4f);  // spread to both edges, with limited gaps
     margin = perLine > 1 ? (across - width - stride * gaps) / 2 : 0;
-    count = (FloorToInt((isHorizontal ? room.x : room.y) / pitch) + 2) * perLine;
+    count = (FloorToInt((isHorizontal ? viewport.x : viewport.y) / pitch) + 2) * perLine;
   }
   for (; items.size() > count; items.pop_back()) items.back()->DetachAndDestroy();
   while (items.size() < count) {
@@ -81,7 +81,7 @@ void InfiniteScrollView::ScrollTo(int index) {
 // Moves the cells that have left the view to the other end. The others keep their object, so their state isn't lost.
 void InfiniteScrollView::Follow() {
   if (items.empty()) return;
-  if (isGrid && scrollRect->Viewport().Size() != room) Show(dataCount, refreshItem);
+  if (isGrid && scrollRect->Viewport().Size() != viewport) Show(dataCount, refreshItem);
   const Vec3 moved = scrollRect->content->transform.position;
   const int first = FloorToInt(((isHorizontal ? -moved.x : moved.y) - padding) / pitch);
   const int count = static_cast<int>(items.size());

@@ -63,7 +63,7 @@ class InfiniteScrollView : public ViewBase {
   RefreshItem refreshItem;
   std::vector<Ref<Object>> items;
   bool isHorizontal = false;
-  Vec2 room, cell;        // viewport and cell size of the last Measure()
+  Vec2 viewport, cell;    // viewport and cell size of the last Measure()
   int perLine = 1;
   float pitch = 0;        // distance from one line to the next
   float margin = 0, stride = 0;  // offset of a line's first cell; distance from one cell to the next

@@ -152,8 +152,8 @@ Task<> SceneBase::Change(std::string toScene, std::vector<Ref<Object>> outdated)
   co_await Unload(std::move(outdated));
   LogInfo("ChangeScene " + toScene);
   prevSceneName = currentSceneName;
-  const bool isAnew = std::exchange(currentSceneName, toScene) == toScene;
-  const auto load = isAnew ? Scenes::LoadOnly(toScene) : Scenes::Load(toScene);
+  const bool isSame = std::exchange(currentSceneName, toScene) == toScene;
+  const auto load = isSame ? Scenes::LoadOnly(toScene) : Scenes::Load(toScene);
   if (!co_await load->done.First()) isSceneChange = false;
   onLoadScene.Send();
 }

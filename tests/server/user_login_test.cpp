@@ -101,7 +101,7 @@ TEST_F(UserLogin, ContinuesWhereThePlayerStopped) {
 }
 
 TEST_F(UserLogin, LeadsBackToTheTitleWhereverItFails) {
-  for (const char* failing : {"/app/get_server_info", "/app/get_master_data", "/files/Assets/catalogue.txt",
+  for (const char* failing : {"/app/get_server_info", "/app/get_master_data", "/files/Assets/catalog.txt",
                               "/files/Media/MediaAsset.csv", "/app/make_session", "/account/login", "/vuvo/get_user_agits"}) {
     change = [&](const std::string& path, HttpReply& reply) {
       if (path == failing) reply = {.status = 404, .error = "refused"};

@@ -17,16 +17,16 @@ namespace Engine {
 namespace fs = std::filesystem;
 using Assets::RemoteFile;
 
-// ---------------------------------------------------------------- catalogue
+// ---------------------------------------------------------------- catalog
 
 static auto& files = *new std::unordered_map<std::string, std::vector<RemoteFile>>;  // by address and by label
 static auto& version = *new std::string;
 
 static fs::path PlaceOf(const RemoteFile& file) { return dataFolder / "assets" / file.hash; }
 
-void Assets::AddCatalogue(std::string_view text) {
-  const ConfigNode catalogue = ConfigNode::Parse(text, "the catalogue");
-  for (const ConfigNode& line : catalogue.lines) {
+void Assets::AddCatalog(std::string_view text) {
+  const ConfigNode catalog = ConfigNode::Parse(text, "the catalog");
+  for (const ConfigNode& line : catalog.lines) {
     RemoteFile file{line.name, line.Get("hash")};
     const std::string size = line.Get("size");
     const bool isHash = file.hash.size() == 64 && file.hash.find_first_not_of("0123456789abcdef") == std::string::npos;
@@ -41,14 +41,14 @@ void Assets::AddCatalogue(std::string_view text) {
   }
 }
 
-Task<bool> Assets::ReadCatalogue() {
+Task<bool> Assets::ReadCatalog() {
   files.clear();
   version.clear();
   if (remoteAddress.empty()) co_return true;
-  const HttpReply reply = co_await Exchange({.method = "GET", .url = remoteAddress + "/catalogue.txt"});
+  const HttpReply reply = co_await Exchange({.method = "GET", .url = remoteAddress + "/catalog.txt"});
   try {
-    if (!reply.error.empty()) throw ContentError("the catalogue can't be read: " + reply.error);
-    AddCatalogue(reply.body);
+    if (!reply.error.empty()) throw ContentError("the catalog can't be read: " + reply.error);
+    AddCatalog(reply.body);
     version = Sha256(reply.body);
     co_return true;
   } catch (const ContentError& failure) {
@@ -96,7 +96,7 @@ Task<bool> Assets::Download(RemoteFile file, std::shared_ptr<HttpProgress> progr
   try {
     if (!reply.error.empty()) throw ContentError(file.name + " can't be fetched: " + reply.error);
     co_await OnWorker([file, bytes = std::move(reply.body)] {
-      if (Sha256(bytes) != file.hash) throw ContentError(file.name + " is not what the catalogue says");
+      if (Sha256(bytes) != file.hash) throw ContentError(file.name + " doesn't match the hash in the catalog");
       WriteFile(PlaceOf(file), bytes);
     });
     co_return true;

@@ -8,7 +8,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/net/http.h"
 
-// Assets by address: files that came with the game, or that a catalogue offers for download. An asset is cached while it is in use. If it
+// Assets by address: files that came with the game, or that a catalog offers for download. An asset is cached while it is in use. If it
 // can't be loaded, the result is null, and the error is logged once.
 //
 //   const auto picture = co_await Assets::LoadSprite("StillImage/still_101");
@@ -19,17 +19,17 @@ Task<std::shared_ptr<const std::string>> LoadFile(std::string address);  // the 
 
 // ---------------------------------------------------------------- downloads
 
-inline std::string& remoteAddress = *new std::string;  // base URL of the catalogue and its files; empty: no downloads
+inline std::string& remoteAddress = *new std::string;  // base URL of the catalog and its files; empty: no downloads
 
-// Adds the entries of a catalogue. It has a line for each file, and below it one for each asset in that file:
+// Adds the entries of a catalog. It has a line for each file, and below it one for each asset in that file:
 //
 //   File asahi.png size=40213 hash=9f3a...  # SHA-256
 //     Asset Character/asahi labels=Minimum,default
 //
 // Assets replace earlier ones with the same address. Throws ContentError, which names the invalid line.
-void AddCatalogue(std::string_view text);
-Task<bool> ReadCatalogue();    // replaces all entries with the server's current catalogue; false: failed
-const std::string& Version();  // hash of the server's catalogue
+void AddCatalog(std::string_view text);
+Task<bool> ReadCatalog();      // replaces all entries with the server's current catalog; false: failed
+const std::string& Version();  // hash of the server's catalog
 
 struct RemoteFile {
   std::string name, hash;

@@ -24,7 +24,7 @@ std::string Aes(bool encrypts, std::string_view bytes, std::string_view key, std
   const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
   std::string result(bytes.size() + 16, '\0');
   int length = 0, last = 0;
-  Check(EVP_CipherInit_ex(context.get(), EVP_aes_128_cbc(), nullptr, In(key), In(vector), encrypts), "There is no such cipher.");
+  Check(EVP_CipherInit_ex(context.get(), EVP_aes_128_cbc(), nullptr, In(key), In(vector), encrypts), "The cipher is unavailable.");
   Check(EVP_CipherUpdate(context.get(), Out(result), &length, In(bytes), static_cast<int>(bytes.size())), "The cipher failed.");
   Check(EVP_CipherFinal_ex(context.get(), Out(result) + length, &last), "The data is damaged or belongs to another key.");
   result.resize(length + last);
@@ -38,8 +38,8 @@ std::string ToHex(std::string_view bytes) {
 }
 
 // Runs a zlib stream over all of `bytes`. `step` is deflate or inflate.
-std::string Press(z_stream& stream, std::string_view bytes, int (*step)(z_stream*, int), int (*end)(z_stream*)) {
-  const std::unique_ptr<z_stream, int (*)(z_stream*)> held(&stream, end);
+std::string RunStream(z_stream& stream, std::string_view bytes, int (*step)(z_stream*, int), int (*end)(z_stream*)) {
+  const std::unique_ptr<z_stream, int (*)(z_stream*)> owner(&stream, end);
   stream.next_in = const_cast<unsigned char*>(In(bytes));
   stream.avail_in = static_cast<uInt>(bytes.size());
   std::string result, piece(16384, '\0');
@@ -48,8 +48,8 @@ std::string Press(z_stream& stream, std::string_view bytes, int (*step)(z_stream
     stream.avail_out = static_cast<uInt>(piece.size());
     state = step(&stream, Z_FINISH);
     const size_t given = piece.size() - stream.avail_out;
-    const bool goesOn = (state == Z_OK || state == Z_BUF_ERROR) && given > 0;
-    if (state != Z_STREAM_END && !goesOn) throw CipherError("The compressed data is damaged.");
+    const bool hasMore = (state == Z_OK || state == Z_BUF_ERROR) && given > 0;
+    if (state != Z_STREAM_END && !hasMore) throw CipherError("The compressed data is damaged.");
     result.append(piece, 0, given);
   }
   return result;
@@ -68,7 +68,7 @@ std::string DeriveKey(std::string_view passPhrase, std::string_view salt, int ro
   std::string key(length, '\0');
   Check(PKCS5_PBKDF2_HMAC_SHA1(passPhrase.data(), static_cast<int>(passPhrase.size()), In(salt), static_cast<int>(salt.size()),
                                rounds, length, Out(key)),
-        "No key can be derived.");
+        "The key derivation failed.");
   return key;
 }
 
@@ -80,7 +80,7 @@ std::string Sha256(std::string_view bytes) {
 
 std::string RandomBytes(int count) {
   std::string bytes(count, '\0');
-  Check(RAND_bytes(Out(bytes), count), "There are no random bytes.");
+  Check(RAND_bytes(Out(bytes), count), "The random generator failed.");
   return bytes;
 }
 
@@ -104,7 +104,7 @@ std::string FromBase64(std::string_view text) {
   const bool isWhole = text.size() % 4 == 0 && padding <= 2 && text.substr(0, digits).find_first_of("= \t\r\n") == text.npos;
   std::string bytes(text.size() / 4 * 3, '\0');
   if (!isWhole || EVP_DecodeBlock(Out(bytes), In(text), static_cast<int>(text.size())) != static_cast<int>(bytes.size()))
-    throw FormatError("The text is no Base64.");
+    throw FormatError("The text is not valid Base64.");
   bytes.resize(bytes.size() - padding);
   return bytes;
 }
@@ -112,14 +112,14 @@ std::string FromBase64(std::string_view text) {
 std::string Deflate(std::string_view bytes) {
   z_stream stream{};
   Check(deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, -15, 8, Z_DEFAULT_STRATEGY) == Z_OK,
-        "Nothing can be compressed.");
-  return Press(stream, bytes, deflate, deflateEnd);
+        "The compression can't start.");
+  return RunStream(stream, bytes, deflate, deflateEnd);
 }
 
 std::string Inflate(std::string_view bytes) {
   z_stream stream{};
-  Check(inflateInit2(&stream, -15) == Z_OK, "Nothing can be decompressed.");
-  return Press(stream, bytes, inflate, inflateEnd);
+  Check(inflateInit2(&stream, -15) == Z_OK, "The decompression can't start.");
+  return RunStream(stream, bytes, inflate, inflateEnd);
 }
 
 }  // namespace Engine

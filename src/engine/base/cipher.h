@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-// Encryption, hashes, Base64 and compression. Binary data is held in strings. Damaged data or a wrong key throws CipherError.
+// Encryption, hashes, Base64 and compression. Binary data is passed in strings. Damaged data or a wrong key throws CipherError.
 namespace Engine {
 
 // AES-128-CBC with PKCS#7 padding. `key` and `vector` (the IV) are 16 bytes each.

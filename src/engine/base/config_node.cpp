@@ -77,7 +77,7 @@ ConfigNode ConfigNode::Parse(std::string_view text, const std::string& file) {
       const std::string word = ReadWord(rest, next, " =");
       if (rest.starts_with('=')) {
         rest.remove_prefix(1);
-        if (next.Find(word)) next.Fail("\"" + word + "\" stands twice");
+        if (next.Find(word)) next.Fail("\"" + word + "\" is set twice");
         next.fields.emplace_back(word, ReadWord(rest, next, " "));
       } else if (next.name.empty() && next.fields.empty()) {
         next.name = word;

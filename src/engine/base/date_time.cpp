@@ -44,7 +44,7 @@ TimeSpan TimeSpan::Of(double count, int64_t unit) {
 }
 
 DateTime::DateTime(int64_t ticks, DateTimeKind kind) : ticks(ticks), kind(kind) {
-  if (ticks < 0 || ticks >= endOfTime) throw OutOfRange("The time lies outside the years 1 to 9999.");
+  if (ticks < 0 || ticks >= endOfTime) throw OutOfRange("The time is outside the years 1 to 9999.");
 }
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, int millisecond, DateTimeKind kind)

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// File access. Binary data is held in strings. I/O errors throw std::filesystem::filesystem_error.
+// File access. Binary data is passed in strings. I/O errors throw std::filesystem::filesystem_error.
 namespace Engine {
 
 extern std::filesystem::path dataFolder;  // root of all files that the game saves

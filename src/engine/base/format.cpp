@@ -102,12 +102,12 @@ std::string_view TakeLiteral(std::string_view form, size_t& at) {
 }
 
 // One section of a number pattern: literal text around the digits.
-struct Picture {
+struct Section {
   std::string before, after;
   Places places{.whole = 0};
   bool hasPlace = false, percent = false;
 
-  Picture(std::string_view form, size_t& at) {
+  Section(std::string_view form, size_t& at) {
     while (at < form.size() && form[at] != ';') {
       if (!hasPlace && (form[at] == '0' || form[at] == '#' || form[at] == '.')) {
         hasPlace = true;
@@ -147,16 +147,16 @@ struct Picture {
   std::string Show(const Decimal& number) const { return before + (hasPlace ? ShowDigits(number, places) : "") + after; }
 };
 
-std::string ShowPicture(const Decimal& number, std::string_view form) {
-  std::vector<Picture> parts;
-  for (size_t at = 0; parts.empty() || at < form.size(); ++at) parts.emplace_back(form, at);
-  const Picture& zero = parts.size() > 2 ? parts[2] : parts[0];
-  const bool ownNegative = number.negative && parts.size() > 1 && !parts[1].IsEmpty();
+std::string ShowSections(const Decimal& number, std::string_view form) {
+  std::vector<Section> sections;
+  for (size_t at = 0; sections.empty() || at < form.size(); ++at) sections.emplace_back(form, at);
+  const Section& zero = sections.size() > 2 ? sections[2] : sections[0];
+  const bool ownNegative = number.negative && sections.size() > 1 && !sections[1].IsEmpty();
 
-  const Picture& picture = number.IsZero() ? zero : parts[ownNegative];
-  const Decimal rounded = picture.Round(number);
+  const Section& section = number.IsZero() ? zero : sections[ownNegative];
+  const Decimal rounded = section.Round(number);
   if (rounded.IsZero()) return zero.Show(rounded);
-  return (rounded.negative && !ownNegative ? "-" : "") + picture.Show(rounded);
+  return (rounded.negative && !ownNegative ? "-" : "") + section.Show(rounded);
 }
 
 std::string ShowNumber(Decimal number, std::string_view form) {
@@ -167,7 +167,7 @@ std::string ShowNumber(Decimal number, std::string_view form) {
     number.Round(decimals);
     return (number.negative ? "-" : "") + ShowDigits(number, {1, decimals, decimals, kind == 'N'});
   }
-  return ShowPicture(number, form);
+  return ShowSections(number, form);
 }
 
 std::string ToText(int64_t number, std::string_view form) {

@@ -18,8 +18,8 @@ void LogWarning(const std::string& text) { logHandler(LogType::Warning, text); }
 void LogError(const std::string& text) { logHandler(LogType::Error, text); }
 
 void LogErrorOnce(const std::string& text) {
-  static auto& told = *new std::unordered_set<std::string>;
-  if (told.insert(text).second) LogError(text);
+  static auto& logged = *new std::unordered_set<std::string>;
+  if (logged.insert(text).second) LogError(text);
 }
 
 void LogException(std::exception_ptr failure) {

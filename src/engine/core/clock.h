@@ -13,7 +13,7 @@ class Clock {
  public:
   double Now() const { return now; }       // seconds since the start
   float Frame() const { return frame; }    // delta time of this frame, in seconds
-  // Completes in the first later frame that reaches `end`, never in the current one. Cancelled if the owner is destroyed first.
+  // Completes in the first later frame that reaches `end`, never in the current one. Canceled if the owner is destroyed first.
   Task<> Until(double end, std::weak_ptr<Unit> owner = always);
   void CancelWaits(bool onlyOrphans = false);
 

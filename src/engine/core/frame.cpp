@@ -44,12 +44,12 @@ void RunFrame(float seconds) {
   RunSteps(LateStep);
   Step([] { everyLateFrame.Send(DeltaTime()); });
 
-  const double drawn = CpuTime();
+  const double updated = CpuTime();
   DrawFrame();
   Sound::Update(unscaledClock.Frame());
-  const double heard = CpuTime();
+  const double rendered = CpuTime();
   Step(Destroyable::DestroyMarked);
-  if (frameListener) frameListener(static_cast<float>(CpuTime() - heard + drawn - begun) * 1000);
+  if (frameListener) frameListener(static_cast<float>(updated - begun + CpuTime() - rendered) * 1000);
 }
 
 }  // namespace Engine

@@ -29,17 +29,17 @@ void Destroyable::DestroyMarked() {
   for (std::size_t i = 0; i < marked.size(); ++i) {  // by index: OnDestroy() may mark more
     if (marked[i]->life) LogExceptions([one = marked[i]] { one->End(); });
   }
-  const auto gone = std::exchange(marked, {});
+  const auto ended = std::exchange(marked, {});
   bool mayWait = false;
-  for (Destroyable* one : gone) {
+  for (Destroyable* one : ended) {
     if (!one->life) continue;  // destroyed earlier; only its memory was kept for coroutines
     one->Leave();
     one->life.reset();
     mayWait |= one->coroutines > 0;
   }
   if (mayWait) scaledClock.CancelWaits(true);
-  for (Destroyable* one : gone) std::exchange(one->subscriptions, {}).clear();  // objects marked here follow in the next frame
-  for (Destroyable* one : gone) {
+  for (Destroyable* one : ended) std::exchange(one->subscriptions, {}).clear();  // objects marked here follow in the next frame
+  for (Destroyable* one : ended) {
     if (one->coroutines) marked.push_back(one);  // coroutines still use its memory: try again next frame
     else delete one;
   }

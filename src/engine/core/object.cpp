@@ -137,7 +137,7 @@ void Object::Attach(Object* next) {
 void Object::SetParent(Object* next, bool keepsWorldPlace) {
   if (next == parent) return;
   for (const Object* one = next; one; one = one->parent)
-    if (one == this) throw InvalidOperation("an object can't stand below itself: " + name);
+    if (one == this) throw InvalidOperation("an object can't be its own descendant: " + name);
   const Matrix world = ToWorld();
   Attach(next);
   if (!keepsWorldPlace) return;

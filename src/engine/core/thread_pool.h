@@ -14,8 +14,9 @@ class ThreadPool {
   // Runs `job` on a worker thread, then `finish` on the main thread.
   void Start(std::function<void()> job, std::function<void()> finish);
 
-  static void DeliverFinished();                 // step of the frame: runs the pending callbacks of all pools
-  static void AwaitAll();                        // blocks until no job is left; scripted runs do so in every frame, to be reproducible
+  static void DeliverFinished();  // step of the frame: runs the pending callbacks of all pools
+  static void AwaitAll();         // blocks until no job is left; scripted runs do so in every frame, to be reproducible
+
  private:
   struct Queue;
   const std::shared_ptr<Queue> queue;

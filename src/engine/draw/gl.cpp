@@ -303,8 +303,8 @@ class Window : public GlGraphics {
       throw std::runtime_error("there is no display to open a window on; ./run --drive FILE plays a script without one");
     }
     // Fits the window, including its title bar, into the desktop.
-    if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0) {
-      const float part = std::min({1.0f, float(room.w) / float(firstWidth), float(room.h - titleBar) / float(firstHeight)});
+    if (SDL_Rect desktop; SDL_GetDisplayUsableBounds(0, &desktop) == 0) {
+      const float part = std::min({1.0f, float(desktop.w) / float(firstWidth), float(desktop.h - titleBar) / float(firstHeight)});
       firstWidth = ToInt(float(firstWidth) * part), firstHeight = ToInt(float(firstHeight) * part);
     }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

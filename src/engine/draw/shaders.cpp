@@ -28,9 +28,9 @@ void main() {
     {"RadialBlur", R"(
 uniform float _Strength, _Zoom, _Flash;
 void main() {
-  vec2 fromCentre = (uv - 0.5) / _Zoom;
+  vec2 fromCenter = (uv - 0.5) / _Zoom;
   vec4 sum = vec4(0.0);
-  for (int i = 0; i < 12; ++i) sum += texture(picture, 0.5 + fromCentre * (1.0 - _Strength * float(i) / 11.0));
+  for (int i = 0; i < 12; ++i) sum += texture(picture, 0.5 + fromCenter * (1.0 - _Strength * float(i) / 11.0));
   pixel = vec4(sum.rgb / 12.0 * 2.0 * _Flash, 1.0) * color;
 })", {{{"_Zoom", 1.0f}, {"_Flash", 0.5f}}}},
 };

@@ -179,7 +179,7 @@ static Task<std::shared_ptr<Texture>> LoadPage(Place place) {
   Picture pixels = co_await OnWorker([path = place.Page(), part] { return ReadPage(path, part); });
   co_await AwaitTurn();
   if (auto page = known.lock()) co_return page;  // loaded by another caller in the meantime
-  if (part != Part(*place.picture)) pixels = ReadPage(place.Page(), Part(*place.picture));  // the window was resized meanwhile
+  if (part != Part(*place.picture)) pixels = ReadPage(place.Page(), Part(*place.picture));  // the window was resized while loading
   std::shared_ptr<Texture> page;
   TakeTurn([&] { page = MakePage(place, pixels); });
   co_return page;
@@ -201,7 +201,7 @@ static Task<> ReadPagesAgain() {
       else pixels = co_await OnWorker([path = place.Page(), part] { return ReadPage(path, part); });
       co_await AwaitTurn();
       const auto texture = page.texture.lock();
-      if (!texture || part != Part(*place.picture)) continue;  // the window was resized meanwhile
+      if (!texture || part != Part(*place.picture)) continue;  // the window was resized while loading
       TakeTurn([&] { texture->Replace(pixels); });
       page.part = part;
     } catch (const std::exception& failure) {

@@ -98,7 +98,7 @@ static bool TakesInput(const Object& object) {
 static void WarnIfCovered(const Object& object) {
   const auto targets = GraphicsAt(MiddleOf(object));
   if (!targets.empty() && !IsInside(*targets[0].graphic->object, object))
-    LogWarning(PathOf(*targets[0].graphic->object) + " lies over " + object.name);
+    LogWarning(PathOf(*targets[0].graphic->object) + " covers " + object.name);
 }
 
 // Returns false for objects outside the screen, such as list rows that are scrolled out.
@@ -153,7 +153,7 @@ static bool AdvanceUntil(const std::function<bool()>& condition, float patience 
 
 // Presses for 0.08 s and waits for 0.3 s. Players aren't faster, and screens rely on that.
 static void Tap(const Object& object) {
-  if (!AdvanceUntil([&] { return IsOnScreen(object); }, 0.5f)) throw ContentError(object.name + " lies outside the screen");
+  if (!AdvanceUntil([&] { return IsOnScreen(object); }, 0.5f)) throw ContentError(object.name + " is outside the screen");
   WarnIfCovered(object);
   Input::Press(isHeld, MiddleOf(object));
   Advance(0.08f);

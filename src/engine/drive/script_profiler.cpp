@@ -18,7 +18,7 @@ static double ProcessTime() { return static_cast<double>(std::clock()) / CLOCKS_
 
 ScriptProfiler::ScriptProfiler(const std::string& line, float slowFrame) : begun(ProcessTime()) {
   Sound::listener = [this](std::span<const float> samples) {
-    if ((heard += static_cast<int>(samples.size())) > 2 * Sound::sampleRate) heard = overdriven = 0;  // counts per second
+    if ((counted += static_cast<int>(samples.size())) > 2 * Sound::sampleRate) counted = overdriven = 0;  // counts per second
     overdriven += static_cast<int>(std::ranges::count_if(samples, [](float sample) { return std::abs(sample) > 1; }));
     loudest = std::max(loudest, overdriven);
   };
@@ -30,9 +30,9 @@ ScriptProfiler::ScriptProfiler(const std::string& line, float slowFrame) : begun
 ScriptProfiler::~ScriptProfiler() { Sound::listener = nullptr, frameListener = nullptr; }
 
 void ScriptProfiler::CheckSound() {
-  constexpr int unheard = 20;  // clipped samples per second that are inaudible
+  constexpr int inaudible = 20;  // clipped samples per second
   const int count = std::exchange(loudest, 0);
-  if (count > unheard) throw ContentError(Format("{0} samples clip", count));
+  if (count > inaudible) throw ContentError(Format("{0} samples clip", count));
 }
 
 void ScriptProfiler::LogRound() {

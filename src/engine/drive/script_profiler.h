@@ -12,7 +12,7 @@ class ScriptProfiler {
   void LogRound();    // logs time, memory, files and sounds of a `repeat` round
 
  private:
-  int heard = 0, overdriven = 0, loudest = 0, rounds = 0;
+  int counted = 0, overdriven = 0, loudest = 0, rounds = 0;
   double begun = 0;
 };
 

@@ -15,10 +15,10 @@ std::string PathOf(const Object& object) {
 }
 
 static bool IsTooLarge(Label& label) {
-  const Vec2 room = label.object->Size();
-  if (label.overflow != Overflow::Show || label.text.empty() || room.x <= 0 || room.y <= 0) return false;
-  const Vec2 needed = label.PreferredSize(label.wraps ? room.x : TextLayout::unlimited);
-  return needed.x > room.x + 1 || needed.y > std::max(room.y, label.fontSize * label.lineSpacing) + 1;
+  const Vec2 box = label.object->Size();
+  if (label.overflow != Overflow::Show || label.text.empty() || box.x <= 0 || box.y <= 0) return false;
+  const Vec2 needed = label.PreferredSize(label.wraps ? box.x : TextLayout::unlimited);
+  return needed.x > box.x + 1 || needed.y > std::max(box.y, label.fontSize * label.lineSpacing) + 1;
 }
 
 static bool IsOutside(const Graphic& graphic) {
@@ -62,8 +62,8 @@ std::vector<std::string> FindHiddenContent() {
         const bool isPicture = dynamic_cast<Image*>(graphic.Get());
         if (!graphic->IsRunning() || (!label && !isPicture) || AlphaOf(*graphic) <= 0) continue;
         if (label && label->text.empty()) continue;
-        if (IsOutside(*graphic) && !MayBeOutside(object)) found.push_back(PathOf(object) + " lies outside the screen");
-        else if (label && IsTooLarge(*label)) found.push_back(PathOf(object) + " has too little room for \"" + label->ShownText() + "\"");
+        if (IsOutside(*graphic) && !MayBeOutside(object)) found.push_back(PathOf(object) + " is outside the screen");
+        else if (label && IsTooLarge(*label)) found.push_back(PathOf(object) + " is too small for \"" + label->ShownText() + "\"");
       }
     });
   }

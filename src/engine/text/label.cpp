@@ -73,10 +73,10 @@ void Label::Draw(Batch& batch, const Rect& bounds) {
   const float sharp = std::min(batch.pixelsPerUnit, maxGlyphSize / std::max(fontSize, 1.0f));
   if (!(sharp > 0)) return;
   // Static text is aligned to the pixel grid. Text that moves or grows keeps its glyphs and isn't aligned, so that the motion is smooth.
-  const bool stands = scale == 0 || (lastMatrix == batch.matrix && lastSharp == sharp);
+  const bool isStatic = scale == 0 || (lastMatrix == batch.matrix && lastSharp == sharp);
   lastMatrix = batch.matrix;
   lastSharp = sharp;
-  if (letters.empty() || outline != pickedOutline || (stands ? scale != sharp : scale * 2 < sharp)) {
+  if (letters.empty() || outline != pickedOutline || (isStatic ? scale != sharp : scale * 2 < sharp)) {
     scale = sharp;
     PickGlyphs();
   }
@@ -84,7 +84,7 @@ void Label::Draw(Batch& batch, const Rect& bounds) {
   const Matrix place = batch.matrix;
   const float pixel = 1 / scale;
   batch.matrix = {place.x * pixel, place.y * pixel, place.z, place.origin};
-  if (stands && place.x.y == 0 && place.y.x == 0) batch.matrix.origin = Snap(place.origin, place.y.Length() * pixel);
+  if (isStatic && place.x.y == 0 && place.y.x == 0) batch.matrix.origin = Snap(place.origin, place.y.Length() * pixel);
 
   const Texture* texture = nullptr;
   const auto draw = [&](bool isFace, Vec2 offset, const Color& tint) {

@@ -112,12 +112,12 @@ Vec2 TextLayout::SizeOf(const std::vector<Line>& lines) const {
 
 Vec2 TextLayout::Measure(float width) const { return SizeOf(Break(width)); }
 
-void TextLayout::Shrink(Vec2 room) {
+void TextLayout::Shrink(Vec2 available) {
   const auto fits = [&](float next) {
     scale = next;
-    lines = Break(room.x / scale);
+    lines = Break(available.x / scale);
     const Vec2 size = SizeOf(lines) * scale;
-    return size.x <= room.x + rounding && size.y <= room.y + rounding;
+    return size.x <= available.x + rounding && size.y <= available.y + rounding;
   };
   if (fits(1)) return;
   float small = 0.1f, large = 1;
@@ -128,27 +128,27 @@ void TextLayout::Shrink(Vec2 room) {
   fits(small);
 }
 
-void TextLayout::Cut(Vec2 room) {
+void TextLayout::Cut(Vec2 available) {
   const size_t count = lines.size();
-  while (lines.size() > 1 && SizeOf(lines).y > room.y + rounding) lines.pop_back();
+  while (lines.size() > 1 && SizeOf(lines).y > available.y + rounding) lines.pop_back();
   for (Line& line : lines) {
     const bool isLast = &line == &lines.back() && lines.size() < count;
-    if (!isLast && line.width <= room.x + rounding) continue;
+    if (!isLast && line.width <= available.x + rounding) continue;
     const int end = line.end;
     line.isCut = true;
     line.width = line.size;  // of the ellipsis, which is as wide as high
-    for (line.end = line.first; line.end < end && line.width + advances[line.end] <= room.x + rounding; ++line.end) {
+    for (line.end = line.first; line.end < end && line.width + advances[line.end] <= available.x + rounding; ++line.end) {
       line.width += advances[line.end];
     }
   }
 }
 
 void TextLayout::Place(const Rect& box) {
-  const Vec2 room{box.width > 0 ? box.width : unlimited, box.height > 0 ? box.height : unlimited};
+  const Vec2 available{box.width > 0 ? box.width : unlimited, box.height > 0 ? box.height : unlimited};
   scale = 1;
-  lines = Break(room.x);
-  if (style.overflow == Overflow::Shrink) Shrink(room);
-  if (style.overflow == Overflow::Ellipsis) Cut(room);
+  lines = Break(available.x);
+  if (style.overflow == Overflow::Shrink) Shrink(available);
+  if (style.overflow == Overflow::Ellipsis) Cut(available);
 
   static constexpr float shares[] = {0, 0.5f, 1};  // part of the free space that is before the text
   const float height = SizeOf(lines).y * scale;

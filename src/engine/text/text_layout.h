@@ -61,8 +61,8 @@ class TextLayout {
   std::vector<Line> Break(float width) const;
   std::vector<Line> Break(float width, bool keepsPhrases) const;
   Vec2 SizeOf(const std::vector<Line>& lines) const;
-  void Shrink(Vec2 room);
-  void Cut(Vec2 room);
+  void Shrink(Vec2 available);
+  void Cut(Vec2 available);
   void PlaceLine(const Line& line, size_t& shape);
   const Line& LineNear(float y) const;
 

@@ -14,8 +14,8 @@ Vec2 PreferredSize(const Object& object, float width) {
 }
 
 int LayoutGroup::Columns(float width) const {
-  const float room = width - left - right;
-  return std::max(1, ToInt((room + spacing) / std::max(1.0f, cellSize.x + spacing)));
+  const float available = width - left - right;
+  return std::max(1, ToInt((available + spacing) / std::max(1.0f, cellSize.x + spacing)));
 }
 
 Vec2 LayoutGroup::PreferredSize(float width) {

@@ -43,9 +43,9 @@ void TextField::ShowText() {
 
 void TextField::OnLateFrame() {
   const float left = label->Placed().Caret(0).x, at = label->Placed().Caret(place + static_cast<int>(composed.size())).x;
-  const float room = label->object->Size().x, used = label->PreferredSize().x;
+  const float available = label->object->Size().x, used = label->PreferredSize().x;
   // Scrolls a text that is too long, so that the caret stays visible.
-  label->object->transform.position.x = used > room ? -std::clamp(at - left - room, 0.0f, used - room) : 0;
+  label->object->transform.position.x = used > available ? -std::clamp(at - left - available, 0.0f, used - available) : 0;
   if (caret) ShowCaret();
 }
 

@@ -230,7 +230,7 @@ std::string WithoutQuote(const std::exception& failure) {
   return text.substr(0, text.find(" value:"));
 }
 
-char* JsonWriter::Room(std::size_t length) {
+char* JsonWriter::Reserve(std::size_t length) {
   if (size - written < length) {
     size = 2 * size + length + 256;
     char* const grown = static_cast<char*>(std::realloc(buffer.get(), size));
@@ -241,12 +241,12 @@ char* JsonWriter::Room(std::size_t length) {
   return buffer.get() + written;
 }
 void JsonWriter::Put(std::string_view part) {
-  std::memcpy(Room(part.size()), part.data(), part.size());
+  std::memcpy(Reserve(part.size()), part.data(), part.size());
   written += part.size();
 }
 
 void JsonWriter::Write(int64_t value) {
-  char* const digits = Room(20);
+  char* const digits = Reserve(20);
   written += std::to_chars(digits, digits + 20, value).ptr - digits;
 }
 

@@ -200,7 +200,7 @@ class JsonWriter {
 
  private:
   void WriteMembers(const void* record, const WireMembers& members);
-  char* Room(std::size_t length);  // returns a pointer to at least `length` free bytes
+  char* Reserve(std::size_t length);  // returns a pointer to at least `length` free bytes
   void Put(std::string_view part);
 
   struct Free {

@@ -33,11 +33,11 @@ class AssetsTest : public EventLogTest {
     performExchange = before;
     contentFolder = "build/content";
     Assets::remoteAddress.clear();
-    Await(Assets::ReadCatalogue());
+    Await(Assets::ReadCatalog());
   }
   void Offer(const std::string& name, const std::string& bytes, const std::string& lines) {
     files[name] = bytes;
-    files["catalogue.txt"] += "File " + name + " size=" + std::to_string(bytes.size()) + " hash=" + Sha256(bytes) + "\n" + lines;
+    files["catalog.txt"] += "File " + name + " size=" + std::to_string(bytes.size()) + " hash=" + Sha256(bytes) + "\n" + lines;
   }
   std::map<std::string, std::string> files;
   int requests = 0;
@@ -47,7 +47,7 @@ class AssetsTest : public EventLogTest {
 
 TEST_F(AssetsTest, AreFoundByAddressAndSharedWhileInUse) {
   EXPECT_EQ(*Await(Assets::LoadFile("Adv/opening.asset")), "shipped");
-  EXPECT_TRUE(Await(Assets::ReadCatalogue()));
+  EXPECT_TRUE(Await(Assets::ReadCatalog()));
   auto picture = Await(Assets::LoadSprite("Character/asahi.png"));
   EXPECT_EQ(picture->size, Vec2(3, 2));
   EXPECT_EQ(Await(Assets::LoadSprite("Character/asahi.png")), picture);
@@ -67,7 +67,7 @@ TEST_F(AssetsTest, AreFoundByAddressAndSharedWhileInUse) {
 }
 
 TEST_F(AssetsTest, SimultaneousLoadsShareOneDownloadAndDamagedFilesAreReplaced) {
-  EXPECT_TRUE(Await(Assets::ReadCatalogue()));
+  EXPECT_TRUE(Await(Assets::ReadCatalog()));
   const auto ask = [](std::vector<std::string> addresses) -> Task<> {
     std::vector<Task<std::shared_ptr<const std::string>>> loads;
     for (auto& address : addresses) loads.push_back(Assets::LoadFile(address));
@@ -84,7 +84,7 @@ TEST_F(AssetsTest, SimultaneousLoadsShareOneDownloadAndDamagedFilesAreReplaced) 
 }
 
 TEST_F(AssetsTest, AreFetchedByLabelOnce) {
-  EXPECT_TRUE(Await(Assets::ReadCatalogue()));
+  EXPECT_TRUE(Await(Assets::ReadCatalog()));
   const int64_t picture = files["asahi.png"].size();
   EXPECT_EQ(Assets::DownloadSize({"Minimum"}), picture);
   const auto missing = Assets::Missing({"default", "Minimum"});
@@ -93,18 +93,18 @@ TEST_F(AssetsTest, AreFetchedByLabelOnce) {
   for (auto& file : missing) EXPECT_TRUE(Await(Assets::Download(file)));
   EXPECT_EQ(Assets::DownloadSize({"default", "Minimum"}), 0);
   EXPECT_FALSE(Await(Assets::Download(Assets::Missing({"Adv/cut"})[0])));
-  EXPECT_EQ(TakeEvents(), "[cut is not what the catalogue says]");
+  EXPECT_EQ(TakeEvents(), "[cut doesn't match the hash in the catalog]");
   Assets::DeleteDownloads();
   EXPECT_EQ(Assets::Missing({"default"}).size(), 2u);
 
   for (const char* name : {"1", "2"})
-    files["catalogue.txt"] += "File huge size=9223372036854775807 hash=" + Sha256(name) + "\n  Asset Huge/" + name + " labels=Huge\n";
-  EXPECT_TRUE(Await(Assets::ReadCatalogue()));
+    files["catalog.txt"] += "File huge size=9223372036854775807 hash=" + Sha256(name) + "\n  Asset Huge/" + name + " labels=Huge\n";
+  EXPECT_TRUE(Await(Assets::ReadCatalog()));
   EXPECT_GT(Assets::DownloadSize({"Huge"}), 0) << "implausible sizes don't overflow";
 
   const std::string version = Assets::Version();
-  files["catalogue.txt"] += "File ../../settings.local size=1 hash=../../settings.local\n";
-  EXPECT_FALSE(Await(Assets::ReadCatalogue()));
+  files["catalog.txt"] += "File ../../settings.local size=1 hash=../../settings.local\n";
+  EXPECT_FALSE(Await(Assets::ReadCatalog()));
   EXPECT_NE(TakeEvents().find("expected a File"), std::string::npos);
   EXPECT_NE(Assets::Version(), version);
   EXPECT_TRUE(Assets::Missing({"default"}).empty());

@@ -7,7 +7,7 @@
 
 using namespace Engine;
 
-TEST(ConfigNode, ReadsLinesWithWhatStandsBelowThem) {
+TEST(ConfigNode, ReadsFieldsAndNestedLines) {
   const auto file = ConfigNode::Parse("# a screen\nPanel menu anchor=Top  # the upper one\n\n"
                                       "  Label title text=\"a \\\"b\\\" #\\n\" bold\n  Label\nPanel\n", "x");
   ASSERT_EQ(file.lines.size(), 2u);
@@ -24,7 +24,7 @@ TEST(ConfigNode, ReportsFileAndLineOfErrors) {
       {"A\n    B", "x:2: the indentation fits no line above"},
       {"A\n B", "x:2: the indentation fits no line above"},
       {"A b c=\"d", "x:1: a text has no closing quotation mark"},
-      {"A b c=1 c=2", "x:1: \"c\" stands twice"},
+      {"A b c=1 c=2", "x:1: \"c\" is set twice"},
   };
   for (auto& [text, error] : cases) {
     try {

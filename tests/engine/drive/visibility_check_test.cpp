@@ -30,7 +30,7 @@ TEST(VisibilityCheckTest, ReportsHiddenContentAndUnreadableText) {
 
   damage.text = "14875";
   log.transform.position.x = 900;
-  EXPECT_THAT(FindHiddenContent(), ElementsAre(HasSubstr("damage has too little room for \"14875\""), HasSubstr("log/line lies outside")));
+  EXPECT_THAT(FindHiddenContent(), ElementsAre(HasSubstr("damage is too small for \"14875\""), HasSubstr("log/line is outside")));
 
   damage.wraps = false;
   EXPECT_THAT(FindHiddenContent(), ElementsAre(HasSubstr("damage"), HasSubstr("line"))) << "the text is larger than its box";

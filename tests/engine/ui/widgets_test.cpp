@@ -68,7 +68,7 @@ TEST_F(Widgets, EventsGoToTheTopmostGraphicThenToItsAncestors) {
   EXPECT_EQ(TakeEvents(), "down up click") << "passes through a group with takesPointers=false";
 }
 
-TEST_F(Widgets, ControlsFollowTheFinger) {
+TEST_F(Widgets, ControlsReactToTouches) {
   Object& screen = Show(R"(
     Button button anchor=BottomLeft size=100,50
       + Image
@@ -147,7 +147,7 @@ TEST_F(Widgets, ScrollingSpringsBackAndCancelsTheClickOfAButton) {
   Touch({{100, 200}, {100, 220}, {100, 240}, {100, 240}, {100, 240}, {100, 240}, {100, 240}, {100, 240}, {100, 240}, {100, 240}});
   const float resting = list->Position().y;
   Run(0.02f);
-  EXPECT_NEAR(list->Position().y, resting, 0.001f) << "no inertia if the finger rests before its release";
+  EXPECT_NEAR(list->Position().y, resting, 0.001f) << "no inertia if the touch rests before its release";
   list->SetPosition({0, 1});
   Input::Press(0, {100, 100});
   Run(0.05f);
