@@ -277,6 +277,7 @@ class GlGraphics : public Graphics {
 class Window : public GlGraphics {
  public:
   Window(const char* title, int firstWidth, int firstHeight) {
+    SDL_SetHint(SDL_HINT_APP_NAME, title);  // shown by the volume control of the desktop
     // With software rendering, GLX presents a frame 3 ms sooner than EGL. But some drivers support OpenGL ES only with EGL.
     if (!Open(title, firstWidth, firstHeight)) {
       const std::string failure = SDL_GetError();

@@ -3,6 +3,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <SDL_audio.h>
 
 #include <algorithm>
 #include <condition_variable>
@@ -45,15 +46,10 @@ struct Voice {
 
   Voice(const AudioSource* owner, std::shared_ptr<CueSheet> sheet, const CueSheet::Cue* cue)
       : owner(owner), sheet(std::move(sheet)), cue(cue) {
-    Open();
-  }
-  ~Voice() { Close(); }
-  void Open() {
     alGenSources(1, &source);
     alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // stereo, without spatial effects
   }
-  void Close() {
-    alSourcei(source, AL_LOOPING, AL_FALSE);
+  ~Voice() {
     alSourceStop(source);
     TakeBack(AL_BUFFERS_QUEUED);
     alDeleteSources(1, &source);
@@ -115,12 +111,7 @@ struct Voice {
     if (std::exchange(isPaused, false)) alSourcePlay(source);
   }
 
-  std::int64_t Milliseconds(LPALGETSOURCEI64VSOFT getExact) const {
-    ALint64SOFT place[2] = {};  // samples as a 32.32 fixed-point number; output latency in nanoseconds
-    getExact(source, AL_SAMPLE_OFFSET_LATENCY_SOFT, place);
-    const std::int64_t heard = (heardBefore + (place[0] >> 32)) * 1000 / Sound::sampleRate - place[1] / 1'000'000;
-    return std::max<std::int64_t>(heard, 0);
-  }
+  std::int64_t Milliseconds() const { return (heardBefore + Get(AL_SAMPLE_OFFSET)) * 1000 / Sound::sampleRate; }
 
   // Fades out over this time; 0: ends immediately.
   void End(int milliseconds) {
@@ -132,13 +123,13 @@ struct Voice {
   }
 };
 
+// OpenAL only mixes here. Its own output can't be used: if no sound server runs when the library starts, it never looks for one again.
 struct Mixer {
   ALCdevice* device = nullptr;
   ALCcontext* context = nullptr;
-  LPALCRENDERSAMPLESSOFT render = nullptr;  // null when a device is used
-  LPALGETSOURCEI64VSOFT getExact = nullptr;
-  double due = 0;  // samples that are still to be rendered
-  float untilCheck = 0;
+  LPALCRENDERSAMPLESSOFT render = nullptr;
+  SDL_AudioDeviceID output = 0;  // 0: none
+  double due = 0;                // samples that are still to be rendered
 
   std::mutex mutex;  // guards the voices
   std::vector<std::unique_ptr<Voice>> voices;
@@ -146,35 +137,23 @@ struct Mixer {
   std::map<std::string, std::shared_ptr<CueSheet>> sheets;
   std::map<int, float> volumes, gains;
   std::condition_variable_any wake;
-  std::jthread feeder;
+  std::jthread player;  // not running with Output::Frames
 
-  explicit Mixer(Sound::Output output) {
-    if (output == Sound::Output::Device) {
-      device = alcOpenDevice(nullptr);
-      if (!device) LogInfo("No sound device: the game is silent");
-    }
+  explicit Mixer(Sound::Output kind) {
+    const auto open = reinterpret_cast<LPALCLOOPBACKOPENDEVICESOFT>(alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
+    render = reinterpret_cast<LPALCRENDERSAMPLESSOFT>(alcGetProcAddress(nullptr, "alcRenderSamplesSOFT"));
+    device = open(nullptr);
     const ALCint format[] = {
         ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, Sound::sampleRate, 0};
-    const bool followsFrames = !device;
-    if (followsFrames) {
-      const auto open = reinterpret_cast<LPALCLOOPBACKOPENDEVICESOFT>(alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
-      render = reinterpret_cast<LPALCRENDERSAMPLESSOFT>(alcGetProcAddress(nullptr, "alcRenderSamplesSOFT"));
-      device = open(nullptr);
-    }
-    context = alcCreateContext(device, followsFrames ? format : nullptr);
+    context = alcCreateContext(device, format);
     if (!context || !alcMakeContextCurrent(context)) throw InvalidOperation("OpenAL can't create a context");
-    getExact = reinterpret_cast<LPALGETSOURCEI64VSOFT>(alGetProcAddress("alGetSourcei64vSOFT"));
-    if (!followsFrames)
-      feeder = std::jthread([this](std::stop_token stop) {
-        std::unique_lock lock(mutex);
-        while (!stop.stop_requested()) {
-          for (auto& voice : voices) voice->Feed();
-          wake.wait_for(lock, stop, std::chrono::milliseconds(50), [] { return false; });
-        }
-      });
+    if (kind == Sound::Output::Frames) return;
+    OpenOutput();
+    if (!output) LogInfo("No sound device: the game is silent until there is one");
+    player = std::jthread([this](std::stop_token stop) { Play(stop); });
   }
   ~Mixer() {
-    feeder = {};
+    player = {};
     voices.clear();
     sheets.clear();
     alcMakeContextCurrent(nullptr);
@@ -182,28 +161,39 @@ struct Mixer {
     alcCloseDevice(device);
   }
 
-  // Reopens the device after the sound server was restarted. Streams continue, short sounds end.
-  void Reconnect() {
-    ALCint isConnected = ALC_TRUE;
-    alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
-    ALCdevice* const next = isConnected ? nullptr : alcOpenDevice(nullptr);
-    if (!next) return;
-    std::scoped_lock lock(mutex);
-    for (auto& voice : voices) voice->Close();
-    alcMakeContextCurrent(nullptr);
-    alcDestroyContext(context);
-    alcCloseDevice(device);
-    device = next;
-    context = alcCreateContext(device, nullptr);
-    alcMakeContextCurrent(context);
-    for (auto& voice : voices) voice->Open();
+  void OpenOutput() {
+    SDL_AudioInit(nullptr);                      // looks for a sound server
+    if (!SDL_GetNumAudioDevices(false)) return;  // trying to open one would print errors
+    const SDL_AudioSpec format{.freq = Sound::sampleRate, .format = AUDIO_F32SYS, .channels = 2, .samples = 1024,
+                               .callback = [](void* self, Uint8* samples, int bytes) {
+                                 const Mixer& mixer = *static_cast<Mixer*>(self);
+                                 mixer.render(mixer.device, samples, bytes / static_cast<int>(2 * sizeof(float)));
+                               },
+                               .userdata = this};
+    output = SDL_OpenAudioDevice(nullptr, false, &format, nullptr, 0);
+    SDL_PauseAudioDevice(output, false);
+  }
+
+  // Decodes streams for the device, on its own thread. Opens the device when a sound server has been started or restarted. Until then, the
+  // sounds continue silently.
+  void Play(std::stop_token stop) {
+    constexpr int perSecond = 20;
+    std::vector<float> unheard(2 * Sound::sampleRate / perSecond);
+    for (int round = 1; !stop.stop_requested(); ++round) {
+      if (output && SDL_GetAudioDeviceStatus(output) == SDL_AUDIO_STOPPED) {
+        SDL_AudioQuit();  // closes the disconnected device
+        output = 0;
+      }
+      if (!output && round % (3 * perSecond) == 0) OpenOutput();
+      std::unique_lock lock(mutex);
+      for (auto& voice : voices) voice->Feed();
+      if (!output) render(device, unheard.data(), Sound::sampleRate / perSecond);
+      wake.wait_for(lock, stop, std::chrono::milliseconds(1000 / perSecond), [] { return false; });
+    }
+    SDL_AudioQuit();
   }
 
   void Update(float seconds) {
-    if (!render && (untilCheck -= seconds) <= 0) {
-      untilCheck = 3;
-      Reconnect();
-    }
     std::scoped_lock lock(mutex);
     for (auto& voice : voices) {
       if (!voice->isPaused) voice->level = Clamp01(voice->level + voice->levelPerSecond * seconds);
@@ -211,7 +201,7 @@ struct Mixer {
       voice->isNew = false;
       SetGain(*voice);
     }
-    if (render && !voices.empty()) Render(seconds);
+    if (!player.joinable() && !voices.empty()) Render(seconds);
     std::erase_if(voices, [&](auto& voice) { return voice->HasEnded() && (!voice->isEnding || (voice->rest -= seconds) <= 0); });
   }
 
@@ -323,7 +313,7 @@ bool Playback::IsRemoved() const {
 }
 std::int64_t Playback::Milliseconds() const {
   std::int64_t result = 0;
-  ForOne(*this, [&](Voice& voice) { result = voice.Milliseconds(mixer->getExact); });
+  ForOne(*this, [&](Voice& voice) { result = voice.Milliseconds(); });
   return result;
 }
 

@@ -19,7 +19,7 @@ struct Playback {
   void Resume() const;
   bool IsPaused() const;
   bool IsRemoved() const;             // it has ended or has never started
-  std::int64_t Milliseconds() const;  // position that is audible now
+  std::int64_t Milliseconds() const;  // position in the mix, which the device plays slightly later
 };
 
 // Plays cues with the same loop flag, volume and fades. Destroying it stops its sounds.
@@ -49,7 +49,7 @@ class AudioSource {
 namespace Sound {
 
 enum class Output {
-  Device,  // the default sound device; like Frames if there is none
+  Device,  // the default sound device; silent while there is none
   Frames,  // silent; Update() mixes the samples for `listener`
 };
 void Start(Output output);

@@ -1,5 +1,6 @@
 #include "engine/sound/sound.h"
 
+#include <SDL_audio.h>
 #include <gmock/gmock.h>
 
 #include <cmath>
@@ -18,9 +19,6 @@
 
 namespace Engine {
 namespace {
-
-// Null device: plays in real time, without output. The library reads this variable only once.
-const int isSilent = setenv("ALSOFT_DRIVERS", "null", true);
 
 // Stereo sine wave. With a whole number of hertz, one second of it loops without a click.
 std::vector<float> Tone(float frequency, float seconds = 1) {
@@ -169,13 +167,22 @@ TEST_F(SoundTest, StopsImmediatelyWithoutAFadeOut) {
   EXPECT_EQ(Sound::CountVoices(), 0);
 }
 
-TEST_F(SoundTest, ADevicePlaysWhileTheMainThreadIsBusy) {
+TEST_F(SoundTest, SoundsContinueWithoutADeviceAndUseOneThatAppearsLater) {
+  setenv("SDL_AUDIODRIVER", "none", true);
   Sound::Start(Sound::Output::Device);
+  EXPECT_THAT(log, testing::ElementsAre(testing::HasSubstr("No sound device")));
   Sound::AddSheet(Sound::ReadSheet("tones", path + ".acb", path + ".awb"));
   AudioSource source(0);
   const Playback music = source.Play("tones", "low");
   for (int i = 0; i < 1000 && !music.IsRemoved(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
-  EXPECT_TRUE(music.IsRemoved());  // played to the end without a single Sound::Update()
+  EXPECT_TRUE(music.IsRemoved()) << "it plays to the end even while the main thread is busy: without Sound::Update()";
+
+  setenv("SDL_AUDIODRIVER", "dummy", true);
+  for (int i = 0; i < 1000 && !SDL_GetCurrentAudioDriver(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  ASSERT_TRUE(SDL_GetCurrentAudioDriver());
+  const Playback again = source.Play("tones", "low");
+  for (int i = 0; i < 1000 && !again.IsRemoved(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_TRUE(again.IsRemoved());
 }
 
 TEST_F(SoundTest, VolumesMultiply) {
