@@ -64,19 +64,23 @@ void VelnorButton::OnFrame() {
   SetInteractable(tapIntervalTime <= 0);
 }
 
-void VelnorButton::OnPointerClick(const Pointer&) {
+void VelnorButton::OnPointerClick(const Pointer& pointer) {
   if (IsClickedCurrentFrame() && VelnorRadioButton::IsClickedCurrentFrame() && !multiTapEnable) return;
   if (!Input::isMultiTouch && Input::Pointers().size() > 1) return;
   if (!isScaleAnimation || !isInteractable) return Click();
 
   CenterPivot(*object);
   pressTweener.Kill();
+  const Vec2 point = ToLocal(*object, pointer.position).value_or(Vec2());
   const float way = InverseLerp(naturalScale.x, animationScale.x, object->transform.scale.x), half = scaleTime / 2;
   clickSequence.Kill();
   clickSequence = Sequence(this)
                       .Append(Scale(object, animationScale, half * (1 - way), Ease::OutSine))
                       .Append(Scale(object, naturalScale, half, Ease::InSine))
-                      .OnComplete([this] { Click(); });
+                      .OnComplete([this, point] {
+                        const Vec2 now = ViewOf(*object).WorldToScreen(object->ToWorld().Point(point)).XY();
+                        if (Input::IsClickable(*object, now)) Click();  // not if a dialog has opened in the meantime
+                      });
 }
 
 void VelnorButton::Click() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/game_manager.h"
 #include "engine/base/settings.h"
+#include "engine/input/input.h"
 #include "engine/scene/layout_files.h"
 #include "engine/sound/sound.h"
 #include "framework/orsik_framework.h"
@@ -30,6 +31,11 @@ class GameTest : public LayoutFilesTest {
       RunFrame(0.05f);
     }
     return TakeEvents();
+  }
+  // Taps the center of an object.
+  static void Tap(const Object& object) {
+    Input::Press(0, ViewOf(object).WorldToScreen(object.ToWorld().Point(object.Frame().Bounds().Center())).XY());
+    Input::Release(0);
   }
   OwnDataFolder data;
 };

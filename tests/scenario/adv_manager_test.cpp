@@ -24,7 +24,7 @@ class Scenario : public GameTest {
     }({.Name = "scene", .AssetAddress = "Adv/scene"}).Forget();
   }
   static bool IsDark() { return FadeManager::Instance()->Alpha() > 0; }
-  static void Press(const char* button) { Scenes::Find("Shop")->Find(button)->Get<VelnorButton>()->OnPointerClick({}); }
+  static void Press(const char* button) { Tap(*Scenes::Find("Shop")->Find(button)); }
 };
 
 TEST_F(Scenario, ShowsAnErrorIfTheScriptIsDamaged) {

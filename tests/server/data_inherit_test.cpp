@@ -39,7 +39,7 @@ class DataInherit : public GameTest {
   }
   static Ref<Object> Find(const std::string& name) { return Scenes::Find("Title")->Find(name); }
   static void Click(const std::string& name) {
-    Find(name)->Get<VelnorButton>()->OnPointerClick({});
+    Tap(*Find(name));
     Play(1.5f);
   }
   static void Enter(const std::string& inheritCode, const std::string& password) {

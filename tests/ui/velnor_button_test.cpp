@@ -34,6 +34,19 @@ TEST_F(Buttons, IgnoreClicksShortlyAfterAnyClick) {
   EXPECT_EQ(Play(0.5f), "");
 }
 
+TEST_F(Buttons, DropADelayedClickIfADialogHasOpened) {
+  Tap(50);
+  Play(0.05f);
+  Object& dialog = Object::Create("dialog", Scenes::Find("Home")->Find("canvas").Get());
+  dialog.Add<Image>();
+  dialog.SetSize({1334, 750});
+  EXPECT_EQ(Play(0.5f), "");
+  dialog.Destroy();
+  Play(0.05f);
+  Tap(50);
+  EXPECT_EQ(Play(0.5f), "first");
+}
+
 TEST_F(Buttons, StayDisabledWhenTheirClickDisablesThem) {
   Find("first")->OnClick().Subscribe([] { Find("first")->SetInteractable(false); }).AddTo(*Find("first"));
   Tap(50);

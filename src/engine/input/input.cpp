@@ -90,12 +90,16 @@ static void MoveTo(int id, Vec2 position) {
   Send<IDrag>(now.dragged, [&](auto& one) { one.OnDrag(now); });
 }
 
+bool Input::IsClickable(const Object& object, Vec2 position) {
+  return ReceiverOf<IPointerClick>(ObjectAt(position)).Get() == &object;
+}
+
 static void EndPress(int id) {
   Touch* touch = Find(id);
   if (!touch) return;
   touch->hasEnded = true;
   const Touch last = *touch;
-  const bool isClick = last.clicked && ReceiverOf<IPointerClick>(ObjectAt(last.position)) == last.clicked;
+  const bool isClick = last.clicked && Input::IsClickable(*last.clicked, last.position);
   Send<IPointerUp>(last.pressed, [&](auto& one) { one.OnPointerUp(last); });
   for (bool isFirst : {true, false}) {
     if (isClick) Send<IPointerClick>(last.clicked, [&](auto& one) { if (one.HandlesClickFirst() == isFirst) one.OnPointerClick(last); });

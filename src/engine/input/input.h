@@ -63,6 +63,9 @@ class Input {
 
   static void SetFocus(Ref<IKeyboard> next);
 
+  // Returns true if a click at this screen position would reach the object: nothing covers it, and no canvas group blocks it.
+  static bool IsClickable(const Object& object, Vec2 position);
+
   static void Deliver();  // step of the frame: handles the queued events
 };
 
