@@ -38,7 +38,7 @@ static void AnchorToStart(Transform& place, bool isHorizontal, bool isGrid) {
 // Calculates the arrangement, and creates as many cells as are visible at a time.
 void InfiniteScrollView::Measure() {
   const Vec2 now = scrollRect->Viewport().Size(), wanted = itemPrototype->Size();
-  if (!items.empty() && wanted == cell && (!isGrid || now == viewport)) return;
+  if (!items.empty() && wanted == cell && (!isGrid || (now == viewport && !portrait))) return;
   if (wanted != cell)
     for (const auto& item : items) item->SetSize(wanted);  // the prototype has another size, e.g. that of a resized window
   viewport = now;
@@ -51,8 +51,16 @@ void InfiniteScrollView::Measure() {
   std::size_t count = instantateItemCount;
   if (isGrid) {
     const Vec2 content = scrollRect->content->Size();
-    const float across = isHorizontal ? content.y : content.x;
-    perLine = std::max(1, FloorToInt((across + space) / (width + space)));
+    float across = isHorizontal ? content.y : content.x;
+    const auto fitting = [&](float size) { return FloorToInt((size + space) / (width + space)); };
+    perLine = std::max(1, fitting(across));
+    if (portrait) {
+      const float rest = across - portrait->Size().x;
+      const int beside = fitting(rest), lines = FloorToInt((viewport.y - 2 * padding + space) / pitch);
+      const bool isShown = beside > 0 && (beside == perLine || dataCount <= beside * lines);
+      if (isShown) across = rest, perLine = beside;
+      portrait->SetActive(isShown);
+    }
     const float gaps = static_cast<float>(std::max(1, perLine - 1));
     stride = std::min((across - width) / gaps, width * 1.4f);  // spread to both edges, with limited gaps
     margin = perLine > 1 ? (across - width - stride * gaps) / 2 : 0;

@@ -27,6 +27,9 @@ class InfiniteScrollView : public ViewBase {
   }
   LAYOUT_OF(ViewBase, InfiniteScrollView, itemPrototype, scrollRect, instantateItemCount, space, isGrid, padding);
 
+  // Optional, for vertical grids: fills the right side of the grid, unless that would move cells out of view.
+  Ref<Object> portrait;
+
   template <class T>
   void Refresh(std::vector<T> data) {
     const int count = static_cast<int>(data.size());
