@@ -37,7 +37,7 @@ struct SkillUnit {
   using Network = BattleSkillReinforceModel;
   using Overview = BattleSkillInfoView;
   using Arguments = BattleSkillReinforceArguments;
-  static constexpr OrderFilterKey reinforceKey = OrderFilterKey::SkillReinforce, itemKey = OrderFilterKey::SkillReinforceItem;
+  static constexpr const char *reinforceListName = "SkillReinforce", *itemListName = "SkillReinforceItem";
   static constexpr SceneName menu = SceneName::BattleSkillCharacterList;
 };
 

@@ -16,21 +16,21 @@ static const std::vector<CharacterTask>& Tasks() {
   static const std::vector<CharacterTask> tasks{
       {SceneName::CharacterReinforce,
        "CHARACTER_SELECT_DESCRIPTION_REINFORCE",
-       OrderFilterKey::CharacterSelectReinforce,
+       "CharacterSelectReinforce",
        {CharacterSelectableCheckLevelMax}},
       {SceneName::CharacterEvolution,
        "CHARACTER_SELECT_DESCRIPTION_EVOLUTION",
-       OrderFilterKey::CharacterSelectEvolution,
+       "CharacterSelectEvolution",
        {CharacterSelectableCheckRarityMax, CharacterSelectableCheckLevelEmpty}},
       {SceneName::CharacterRankUp,
        "CHARACTER_SELECT_DESCRIPTION_RANKUP",
-       OrderFilterKey::CharacterSelectRankUp,
+       "CharacterSelectRankUp",
        {CharacterSelectableCheckRankMax}},
       {SceneName::CharacterLimitBreak,
        "CHARACTER_SELECT_DESCRIPTION_LIMITBREAK",
-       OrderFilterKey::CharacterSelectLimitBreak,
+       "CharacterSelectLimitBreak",
        {CharacterSelectableCheckRarity, CharacterSelectableCanLimitBreak}},
-      {SceneName::StillEquip, "CHARACTER_SELECT_DESCRIPTION_STILL_EQUIP", OrderFilterKey::CharacterSelectStillEquip, {}}};
+      {SceneName::StillEquip, "CHARACTER_SELECT_DESCRIPTION_STILL_EQUIP", "CharacterSelectStillEquip", {}}};
   return tasks;
 }
 const CharacterTask& CharacterTaskFor(SceneName next) {

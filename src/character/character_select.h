@@ -13,7 +13,7 @@ struct CharacterArguments {
 };
 
 using CharacterSelectArguments = SelectArguments;
-using CharacterTask = UnitTask<CharacterData, OrderFilterKey>;
+using CharacterTask = UnitTask<CharacterData>;
 const CharacterTask& CharacterTaskFor(SceneName next);
 bool IsReady(const CharacterTask& task, const CharacterData& character);  // requirements are met and materials available; shown as a badge
 

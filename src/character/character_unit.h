@@ -19,8 +19,8 @@ struct CharacterUnit {
   using Arguments = CharacterArguments;
   using Choice = CharacterTask;
 
-  static constexpr OrderFilterKey listKey = OrderFilterKey::CharacterList, sellKey = OrderFilterKey::CharacterSell,
-                                  reinforceKey = OrderFilterKey::CharacterReinforce, itemKey = OrderFilterKey::CharacterReinforceItem;
+  static constexpr const char *listName = "CharacterList", *saleListName = "CharacterSell", *reinforceListName = "CharacterReinforce",
+                              *itemListName = "CharacterReinforceItem";
   static constexpr SceneName menu = SceneName::CharacterTop;
   static const UnitKind<Data>& Kind() { return CharacterKind(); }
   static constexpr SceneName usualTask = SceneName::CharacterReinforce;

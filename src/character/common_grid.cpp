@@ -25,7 +25,7 @@ void CommonGridPresenter::Initialize() {
   characters.rank = [this](auto& character) { return RankOf(character, characters.settings.order); };
   characters.isListed = [this](auto& character) {
     if (std::ranges::count(excluded, character.Id)) return false;
-    return orderFilterKey != OrderFilterKey::CharacterLimitBreak ||
+    return characterListName != "CharacterLimitBreak" ||
            (character.IsMaxRarity() && character.CharacterId == limitBreakBaseMasterCharaId);
   };
   characterView->decorate = [this](const CharacterData& character, CharacterIconData& marks) {
@@ -60,7 +60,7 @@ void CommonGridPresenter::Initialize() {
   GetDataStore<Model::Still::StillDataStore>().Stills.Subscribe([this](auto& all) { stills.SetUnits(all); }).AddTo(*this);
 
   tabButtons->OnClickTab().Subscribe([this](int tab) {
-    if (tab == 0) OpenCharacterList(orderFilterKey, isFullSize, isUnselectable);
+    if (tab == 0) OpenCharacterList(characterListName, isFullSize, isUnselectable);
     else if (tab == 1) OpenItemList(currentCategory, isFullSize, true);
     else OpenStillList(isFullSize);
   }).AddTo(*this);
@@ -80,12 +80,12 @@ void CommonGridPresenter::Open(ShowContentType type, bool isFull) {
   tabButtons->Select(static_cast<int>(type));
 }
 
-void CommonGridPresenter::OpenCharacterList(OrderFilterKey key, bool isFull, bool areLockedRefused) {
-  orderFilterKey = key;
+void CommonGridPresenter::OpenCharacterList(const std::string& listName, bool isFull, bool areLockedRefused) {
+  characterListName = listName;
   isUnselectable = areLockedRefused;
   SetSelectableCount(selectableCount);
   Open(ShowContentType::Character, isFull);
-  bar->Bind(characters, key);
+  bar->Bind(characters, listName);
 }
 
 void CommonGridPresenter::OpenItemList(Category category, bool isFull, bool needCategoryTab) {
@@ -105,7 +105,7 @@ void CommonGridPresenter::OpenStillList(bool isFull, std::function<bool(const St
   stills.refusals.clear();
   if (unselectable) stills.refusals.push_back({std::move(unselectable), nullptr, "LIST_NOTHING"});
   Open(ShowContentType::Still, isFull);
-  bar->Bind(stills, StillOrderFilterKey::StillList);
+  bar->Bind(stills, "StillList");
 }
 
 void CommonGridPresenter::SetExcludedCharacters(std::vector<UserCharacterId> ids) {

@@ -33,8 +33,8 @@ class CommonGridPresenter : public PresenterBase {
   ItemIconDataListSelectableModel items{this, ItemKind()};  // an id is selected once per selected item
   StillIconDataListSelectableModel stills{this, StillKind()};
 
-  // Order and filter are saved under `key`. CharacterLimitBreak lists only characters that can be used for the limit break of the base.
-  void OpenCharacterList(OrderFilterKey key, bool isFullSize, bool isUnselectable = false);  // isUnselectable: refuses locked ones
+  // Order and filter are saved under `listName`. CharacterLimitBreak lists only characters that can be used for the limit break of the base.
+  void OpenCharacterList(const std::string& listName, bool isFullSize, bool isUnselectable = false);  // isUnselectable: refuses locked ones
   void OpenItemList(AppConst::ItemCategory category, bool isFullSize, bool needCategoryTab);
   void OpenStillList(bool isFullSize, std::function<bool(const StillData&)> unselectable = {});
 
@@ -53,7 +53,7 @@ class CommonGridPresenter : public PresenterBase {
   void Take(const ItemData& item);
   bool IsFull() const;
 
-  OrderFilterKey orderFilterKey = OrderFilterKey::CharacterList;
+  std::string characterListName = "CharacterList";
   bool isFullSize = true, isUnselectable = false;
   AppConst::ItemCategory currentCategory = AppConst::ItemCategory::ReinforceMaterial;
   int selectableCount = 0;

@@ -110,7 +110,7 @@ class NormalDeckEditPresenter : public ScreenPresenter {
 
 void NormalDeckEditPresenter::Initialize() {
   list.rank = [](auto& character) { return character.IsFavorite ? 0 : 1; };
-  bar->Bind(list, OrderFilterKey::NormalDeckEdit);
+  bar->Bind(list, "NormalDeckEdit");
   grid->decorate = [this](const CharacterData& character, CharacterIconData& marks) {
     if (!model->IsEditCharacter(character.Id)) return;
     marks.state = SelectableState::Unselectable;

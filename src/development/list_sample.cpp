@@ -88,7 +88,7 @@ class ListSampleScene : public VelnorSceneBase {
   void Open(bool isFull) {
     isFullSize = isFull;
     left->SetActive(!isFull);
-    grid->OpenCharacterList(OrderFilterKey::CharacterList, isFull, true);
+    grid->OpenCharacterList("CharacterList", isFull, true);
   }
   TeamList teamList{this, TeamKind()};
   PersonList personList{this, PersonKind()};

@@ -12,7 +12,7 @@ namespace Velnor {
 
 // Name of the file with the settings of a list. Some lists have a suffix, which must stay the same for existing files.
 static std::string FileOf(const std::string& name, const char* kind) {
-  static const std::set<std::string> odd{"StillList", "StillReinforce", "StillEffect", "StillSelect", "StillEquipEdit"};
+  static const std::set<std::string> odd{"StillList", "StillReinforce", "StillEquipEdit"};
   return name + kind + (odd.contains(name) ? "Key" : "");
 }
 

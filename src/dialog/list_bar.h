@@ -49,7 +49,8 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
   std::vector<std::pair<Ref<OptionView>, uint32_t>> marks;
 };
 
-// Buttons beside a list: sort order, direction, and filter indicator. The settings are saved on the device under the name of the list.
+// Buttons beside a list: sort order, direction, and filter indicator. The settings are saved on the device under the name that the list's
+// screen passes to Bind(). The name is part of file names: renaming a list loses the settings of its players.
 class SortFilterButtonsView : public ViewBase {
  public:
   Ref<VelnorButton> orderButton, directionButton;
@@ -59,20 +60,20 @@ class SortFilterButtonsView : public ViewBase {
   LAYOUT_OF(ViewBase, SortFilterButtonsView, orderButton, directionButton, sign, filterMark, arrow, directionText);
 
   template <class Data>
-  void Bind(DataListSelectableModel<Data>& list, NamedEnum auto key) {
+  void Bind(DataListSelectableModel<Data>& list, const std::string& listName) {
     ListChoices choices{.usualOrder = list.Kind().usualOrder, .resetsOpenTab = list.Kind().resetsOpenTab};
     for (auto& order : list.Kind().orders)
       if (*order.text) choices.orders.emplace_back(Text(order.text), order.picture);
     if (list.Kind().filters) choices.filters = list.Kind().filters();
     list.listAll = [this] { Change({.order = settings.order, .isAscending = settings.isAscending}); };
-    Bind(std::move(choices), NameOf(key), [&list](const ListSettings& settings) {
+    Bind(std::move(choices), listName, [&list](const ListSettings& settings) {
       list.settings = settings;
       list.Refresh();
     });
   }
 
  private:
-  void Bind(ListChoices choices, const std::string& name, std::function<void(const ListSettings&)> apply);
+  void Bind(ListChoices choices, const std::string& listName, std::function<void(const ListSettings&)> apply);
   void Set(const ListSettings& settings);
   void Change(const ListSettings& settings);  // and saves them
   ListSettings Load() const;

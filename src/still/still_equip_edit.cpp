@@ -129,7 +129,7 @@ class StillEquipEditPresenter : public ScreenPresenter {
     }).AddTo(*this);
     stillGrid->OnLongPress().Subscribe([](auto& still) { StillUnit::Look(still->Id).Forget(); }).AddTo(*this);
     removeButton->OnClick().Subscribe([this] { ShowSetConfirmDialog(nullptr).Forget(); }).AddTo(*this);
-    sortFilterButtons->Bind(list, StillOrderFilterKey::StillEquipEdit);
+    sortFilterButtons->Bind(list, "StillEquipEdit");
   }
   Task<> Enter() override {
     place = GameManager::GetArguments<StillEquipEditArguments>().value_or(StillEquipEditArguments());

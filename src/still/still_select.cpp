@@ -11,9 +11,9 @@ namespace Velnor {
 
 const std::vector<StillTask>& StillTasks() {
   static const std::vector<StillTask> tasks{
-      {SceneName::StillReinforce, "STILL_SELECT_DESCRIPTION_REINFORCE", StillOrderFilterKey::StillSelectReinforce,
+      {SceneName::StillReinforce, "STILL_SELECT_DESCRIPTION_REINFORCE", "StillSelectReinforce",
        {StillSelectableCheckLevelMax}},
-      {SceneName::StillDrawEffectWindow, "STILL_SELECT_DESCRIPTION_DRAW_EFFECT", StillOrderFilterKey::StillSelectEffect,
+      {SceneName::StillDrawEffectWindow, "STILL_SELECT_DESCRIPTION_DRAW_EFFECT", "StillSelectEffect",
        {StillSelectableCheckDrawEffect}}};
   return tasks;
 }

@@ -12,7 +12,7 @@ extern const IStillSelectableCheck StillSelectableCheckFavorite, StillSelectable
     StillSelectableCheckLevelMax, StillSelectableCheckDrawEffect;
 
 // Actions that start with the selection of a still.
-using StillTask = UnitTask<StillData, StillOrderFilterKey>;
+using StillTask = UnitTask<StillData>;
 const std::vector<StillTask>& StillTasks();
 
 // Arguments of the screen that upgrades a still.

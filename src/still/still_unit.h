@@ -25,9 +25,8 @@ struct StillUnit {
   using Arguments = StillArguments;
   using Choice = StillTask;
 
-  static constexpr StillOrderFilterKey listKey = StillOrderFilterKey::StillList, sellKey = StillOrderFilterKey::StillSell,
-                                       reinforceKey = StillOrderFilterKey::StillReinforce,
-                                       itemKey = StillOrderFilterKey::StillReinforceItem;
+  static constexpr const char *listName = "StillList", *saleListName = "StillSell", *reinforceListName = "StillReinforce",
+                              *itemListName = "StillReinforceItem";
   static constexpr SceneName menu = SceneName::StillTop;
   static const UnitKind<Data>& Kind() { return StillKind(); }
   static constexpr SceneName usualTask = SceneName::StillReinforce;

@@ -70,8 +70,8 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
     items.refusals = {{isDone, rules.itemMax, rules.itemMaxError, true}};
     units.SelectableCount = items.SelectableCount = std::numeric_limits<int>::max();
 
-    sortFilterView->Bind(units, Unit::reinforceKey);
-    itemFilterView->Bind(items, Unit::itemKey);
+    sortFilterView->Bind(units, Unit::reinforceListName);
+    itemFilterView->Bind(items, Unit::itemListName);
     grid->Bind(units);
     itemGrid->decorate = [this](const ItemData& item, ItemIconData& marks) { marks.chosenCount = items.CountOf(item.Id); };
     itemGrid->Bind(items);

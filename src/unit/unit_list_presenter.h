@@ -41,7 +41,7 @@ class UnitListPresenter : public ScreenPresenter {
     view->words = &Unit::listWords;
     list.SelectableCount = std::numeric_limits<int>::max();
     if (!isSelling) list.rank = [](auto& unit) { return unit.IsFavorite ? 0 : 1; };
-    bar->Bind(list, isSelling ? Unit::sellKey : Unit::listKey);
+    bar->Bind(list, isSelling ? Unit::saleListName : Unit::listName);
     Store().All().Subscribe([this](auto& all) {
       if (isSaving) list.ClearSelected();  // the changes of the selected units have been applied
       list.SetUnits(all);

@@ -38,7 +38,7 @@ class UnitSelectPresenter : public ScreenPresenter {
     list.refusals = task->SelectableChecks;
     list.rank = [this](auto& unit) { return RankBy(task->SelectableChecks, unit); };
     Store().All().Subscribe([this](auto& all) { list.SetUnits(all); }).AddTo(*this);
-    sortFilterView->Bind(list, task->OrderFilterKey);
+    sortFilterView->Bind(list, task->ListName);
     co_return;
   }
   Task<> Exit(SceneName) override {

@@ -10,11 +10,11 @@ struct SelectArguments {
 };
 
 // Action on one character or still, which has a screen of its own.
-template <class Data, class Key>
+template <class Data>
 struct UnitTask {
   SceneName NextScene;
   const char* Message;  // text key of the instructions
-  Key OrderFilterKey;
+  const char* ListName;  // for its saved sort order and filter
   std::vector<Refusal<Data>> SelectableChecks;  // units that can't be selected
 
   const Refusal<Data>* WhyNot(const Data& unit) const {  // null: selectable

@@ -47,13 +47,6 @@ struct UnitKind : SortModuleBase<Data>, FilterModuleBase<Data> {
 };
 inline constexpr int64_t noValue = INT64_MIN;
 
-// Lists whose settings are saved on the device, under these names.
-NAMED_ENUM(OrderFilterKey, NormalDeckEdit, CharacterList, CharacterReinforce, CharacterReinforceItem, CharacterLimitBreak, CharacterSell,
-           CharacterSelectReinforce, CharacterSelectEvolution, CharacterSelectRankUp, CharacterSelectLimitBreak, CharacterSelectStillEquip,
-           SkillReinforce, SkillReinforceItem)
-NAMED_ENUM(StillOrderFilterKey, StillList, StillReinforce, StillReinforceItem, StillSell, StillEquipEdit, StillSelectReinforce,
-           StillSelectEffect)
-
 struct ListSettings {
   int order = 0;
   bool isAscending = false;
