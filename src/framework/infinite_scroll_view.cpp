@@ -29,6 +29,11 @@ void InfiniteScrollView::Show(int count, RefreshItem refresh) {
   isRefreshed = true;
 }
 
+void InfiniteScrollView::SetPortrait(Ref<Object> next) {
+  portrait = std::move(next);
+  if (refreshItem) Show(dataCount, refreshItem);
+}
+
 // Anchors a cell to the start of the content, from which Place() measures.
 static void AnchorToStart(Transform& place, bool isHorizontal, bool isGrid) {
   if (isHorizontal || isGrid) place.anchorMin.x = place.anchorMax.x = place.pivot.x = 0;
@@ -54,16 +59,18 @@ void InfiniteScrollView::Measure() {
     float across = isHorizontal ? content.y : content.x;
     const auto fitting = [&](float size) { return FloorToInt((size + space) / (width + space)); };
     perLine = std::max(1, fitting(across));
+    bool hasPortrait = false;
     if (portrait) {
       const float rest = across - portrait->Size().x;
       const int beside = fitting(rest), lines = FloorToInt((viewport.y - 2 * padding + space) / pitch);
-      const bool isShown = beside > 0 && (beside == perLine || dataCount <= beside * lines);
-      if (isShown) across = rest, perLine = beside;
-      portrait->SetActive(isShown);
+      hasPortrait = beside > 0 && (beside == perLine || dataCount <= beside * lines);
+      if (hasPortrait) across = rest, perLine = beside;
+      portrait->SetActive(hasPortrait);
     }
     const float gaps = static_cast<float>(std::max(1, perLine - 1));
     stride = std::min((across - width) / gaps, width * 1.4f);  // spread to both edges, with limited gaps
     margin = perLine > 1 ? (across - width - stride * gaps) / 2 : 0;
+    if (hasPortrait) stride = std::min(stride, width + 2 * space), margin = 0;
     count = (FloorToInt((isHorizontal ? viewport.x : viewport.y) / pitch) + 2) * perLine;
   }
   for (; items.size() > count; items.pop_back()) items.back()->DetachAndDestroy();

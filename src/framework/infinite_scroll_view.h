@@ -27,9 +27,6 @@ class InfiniteScrollView : public ViewBase {
   }
   LAYOUT_OF(ViewBase, InfiniteScrollView, itemPrototype, scrollRect, instantateItemCount, space, isGrid, padding);
 
-  // Optional, for vertical grids: fills the right side of the grid, unless that would move cells out of view.
-  Ref<Object> portrait;
-
   template <class T>
   void Refresh(std::vector<T> data) {
     const int count = static_cast<int>(data.size());
@@ -41,6 +38,8 @@ class InfiniteScrollView : public ViewBase {
   // Fills a cell with the data of an index. Called whenever the cell scrolls into view.
   using RefreshItem = std::function<void(int index, ViewBase& view)>;
   virtual void Show(int count, RefreshItem refresh);
+  // For vertical grids: fills the right side with this object, unless that would move cells out of view.
+  void SetPortrait(Ref<Object> next);
   void ScrollTo(int index);  // scrolls only as far as needed to make it visible
   const std::vector<Ref<Object>>& Items() const { return items; }  // cells in display order
 
@@ -63,6 +62,7 @@ class InfiniteScrollView : public ViewBase {
   float space = 0, padding = 0; // minimum gap between cells; margin before the first and after the last line
   bool isGrid = false;          // with as many cells per line as fit
 
+  Ref<Object> portrait;  // optional
   RefreshItem refreshItem;
   std::vector<Ref<Object>> items;
   bool isHorizontal = false;

@@ -7,7 +7,7 @@
 
 namespace Velnor {
 
-void ListPortrait::OnCreate() { list->portrait = object; }
+void ListPortrait::OnCreate() { list->SetPortrait(object); }
 
 void ListPortrait::OnStart() {
   const auto target = object->GetInChildren<Image>();

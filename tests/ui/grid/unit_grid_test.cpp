@@ -21,4 +21,31 @@ TEST_F(Cards, EntranceKeepsPositionsSetByTheList) {
   EXPECT_EQ(card->Frame().Bounds().Center(), place);
 }
 
+TEST_F(Cards, PortraitTakesTheRightSideUnlessCardsNeedIt) {
+  Write("scenes/Home", "Camera camera\nCanvas canvas camera=camera\n"
+                       "  Image leader size=500,500\n"
+                       "  ScrollArea cards content=content anchor=TopLeft size=1000,450\n"
+                       "    + InfiniteScrollView isGrid=true space=20\n"
+                       "    Object content anchor=FillTop\n      Object card size=200,200\n        + ExclamationBadgeView\n");
+  Scenes::LoadOnly("Home");
+  Play(0.5f);
+  const auto list = Scenes::Find("Home")->Find("cards")->Get<InfiniteScrollView>();
+  const auto leader = Scenes::Find("Home")->Find("leader");
+  list->Show(5, [](int, ViewBase&) {});
+  list->SetPortrait(leader);
+  EXPECT_FALSE(leader->IsActive()) << "the list was filled before";
+  const struct {
+    int count;
+    bool isShown;
+  } cases[] = {{0, true}, {4, true}, {5, false}, {1, true}};  // two lines of two cards fit beside it
+  for (auto [count, isShown] : cases) {
+    list->Show(count, [](int, ViewBase&) {});
+    EXPECT_EQ(leader->IsActive(), isShown) << count;
+    float right = 0;
+    for (auto& card : list->Items())
+      if (card->IsActive()) right = std::max(right, card->transform.position.x + 200);
+    EXPECT_EQ(right > 500, !isShown) << count;
+  }
+}
+
 }  // namespace
