@@ -45,6 +45,18 @@ void VelnorButton::Show(bool pressed) {
   }
   if (IsRunning() && isScaleAnimation && !clickSequence.IsPlaying())
     ScaleTo(pressed ? animationScale : naturalScale, pressed ? Ease::OutSine : Ease::InSine);
+  if (!pressedSprite && !face && !isScaleAnimation) Darken(pressed);
+}
+
+void VelnorButton::Darken(bool isDark) {
+  for (auto& [graphic, tint] : std::exchange(darkened, {}))
+    if (graphic) graphic->tint = tint;
+  if (!isDark) return;
+  for (auto& graphic : object->AllInChildren<Graphic>()) {
+    const Color tint = graphic->tint;
+    darkened.emplace_back(graphic, tint);
+    graphic->tint = {tint.r * 0.65f, tint.g * 0.65f, tint.b * 0.65f, tint.a};
+  }
 }
 
 // A sprite that the screen has set in the meantime becomes the normal one.
@@ -93,6 +105,7 @@ void VelnorButton::Click() {
 
 void VelnorButton::SetGrayout(bool value) {
   if (std::exchange(isGrayout, value) == value) return;
+  Darken(false);  // its tints would be restored over the new ones
   if (glow) glow->SetActive(!value);
   if (grayoutSprite) {
     ShowSprite();

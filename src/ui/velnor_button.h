@@ -11,6 +11,9 @@ using namespace Engine;
 
 // Standard push button. After a click, no push button reacts for `tapInterval` seconds, so that two quick taps never start two actions. A
 // grayed-out button still emits clicks, so that its screen can explain why it is unavailable.
+//
+// While pressed, it grows, or shows `pressedSprite`, or moves its `face`. A button with none of these, such as a card, darkens with all of
+// its content.
 class VelnorButton : public Button {
  public:
   float tapInterval = 0.3f;
@@ -46,6 +49,7 @@ class VelnorButton : public Button {
   void Click();
   void ScaleTo(Vec3 scale, Ease ease);
   void ShowSprite();
+  void Darken(bool isDark);
 
   static inline double restsUntil = 0;  // a time instead of a flag, since the button that would reset it may be destroyed
   float tapIntervalTime = 0;
@@ -53,6 +57,7 @@ class VelnorButton : public Button {
   std::shared_ptr<const Sprite> naturalSprite;
   std::optional<float> faceHeight;
   Tween pressTweener, clickSequence, faceTweener;
+  std::vector<std::pair<Ref<Graphic>, Color>> darkened;  // with their previous tint
   bool isGrayout = false;
 };
 

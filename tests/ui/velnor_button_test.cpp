@@ -76,6 +76,29 @@ TEST_F(Buttons, DimTheirContentWhileGrayedOut) {
   }
 }
 
+TEST_F(Buttons, DarkenWhilePressedIfNothingElseShowsThePress) {
+  Write("scenes/Vip", "Camera camera\nCanvas canvas camera=camera\n"
+                      "  VelnorButton card isScaleAnimation=false anchor=BottomLeft size=100,100\n    + Image\n    Image face anchor=Fill\n");
+  Scenes::LoadOnly("Vip");
+  Play(0.5f);
+  const auto card = Scenes::Find("Vip")->Find("card");
+  const auto face = card->Find("face")->Get<Image>();
+  Input::Press(0, {50, 50});
+  Play(0.1f);
+  EXPECT_LT(face->tint.r, 0.9f);
+  Input::Release(0);
+  Play(0.1f);
+  EXPECT_EQ(face->tint, Color());
+
+  Input::Press(0, {50, 50});
+  Play(0.1f);
+  card->Get<VelnorButton>()->SetGrayout(true);
+  const Color gray = face->tint;
+  Input::Release(0);
+  Play(0.1f);
+  EXPECT_EQ(face->tint, gray) << "grayed out during the press";
+}
+
 TEST_F(Buttons, GrowWhilePressedTheLargeOnesLess) {
   Input::Press(0, {50, 50});
   Play(0.2f);
