@@ -4,7 +4,9 @@
 #include "datastore/data_store.h"
 #include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
+#include "dialog/list_bar.h"
 #include "engine/ui/scroll_area.h"
+#include "framework/files/save_utility.h"
 #include "masterdata/rows.h"
 #include "masterdata/tables/game_constants.h"
 
@@ -151,4 +153,27 @@ TEST_F(Dialogs, BackKeyClosesTheTopDialogAndOnlySystemDialogsDuringAFade) {
   FadeManager::Instance()->FadeIn(0);
   Play(0.1f);
   EXPECT_EQ(press(), "notice");
+}
+
+TEST_F(Dialogs, ListsFindTheirSavedSettings) {
+  struct Thing {
+    int Id = 0, Rarity = 0;
+    bool IsFavorite = false;
+  };
+  static constexpr auto value = [](const Thing& one) -> int64_t { return one.Id; };
+  const UnitKind<Thing> kind{{.orders = {{"DIALOG_COMMON_OK", "kit/icon_star", value}, {"DIALOG_COMMON_CLOSE", "kit/icon_up", value}}}, {}};
+  DataListSelectableModel<Thing> list{nullptr, kind};
+  Write("scenes/Home", "Camera camera\nCanvas canvas camera=camera\n  SortBar sort\n");
+  Scenes::LoadOnly("Home");
+  Play(0.5f);  // its pictures may need some frames to load
+  const auto bar = Scenes::Find("Home")->Find("sort")->Get<SortFilterButtonsView>();
+  const std::pair<const char*, const char*> files[] = {
+      {"CharacterList", "CharacterListOrderData"}, {"StillList", "StillListOrderDataKey"}, {"StillSell", "StillSellOrderData"}};
+  for (auto [name, file] : files) {
+    VelnorSaveUtility::Save(file, std::pair(1, true));
+    bar->Bind(list, name);
+    EXPECT_EQ(list.settings, (ListSettings{.order = 1, .isAscending = true})) << name;
+    bar->Bind(list, "Other");
+    EXPECT_EQ(list.settings, ListSettings()) << "a list without saved settings";
+  }
 }
