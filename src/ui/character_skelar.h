@@ -67,9 +67,10 @@ class CharacterSkelarLoader {
   static inline auto& kept = *new std::list<Kept>;  // most recently used first
 };
 
+NAMED_ENUM(SkelarMoveType, Up, Down, Front, Back)
+
 // Converts the events in the clips of a figure: `sound_...` names a cue; `move_...` events come in pairs, for the start and end of a
 // movement.
-NAMED_ENUM(SkelarMoveType, Up, Down, Front, Back)
 class CharacterSkelarEvent : public VorbexBase, public IClipEvents {
  public:
   using MoveType = SkelarMoveType;

@@ -23,7 +23,7 @@ class RankingIconImageAndText : public VorbexBase {
 
 struct RankingScrollItemData {
   int UserId = 0;        // 0: not a player
-  int NpcRankingId = 0;  // of a computer opponent: id of its ranking record
+  int NpcRankingId = 0;  // of an NPC: id of its ranking record
   int Rank = 0;
   std::string Nickname;
   int ProfileIconCategory = 0, ProfileIconReferenceId = 0, Level = 0, TotalPower = 0;
