@@ -37,7 +37,7 @@ class DamageTest : public DataStoreTest {
   BuffRateCalculater& defenderBuffs = *Make<BuffRateCalculater>("defender");
 };
 
-TEST_F(DamageTest, EffectsChangeTheirNumbers) {
+TEST_F(DamageTest, BuffsChangeTheAttackValue) {
   struct Case {
     std::vector<BuffEffectParameter> effects;
     int value, expected;
@@ -69,7 +69,7 @@ TEST_F(DamageTest, EffectsChangeTheirNumbers) {
   EXPECT_FLOAT_EQ(buffs.CalcCriticalProbability(5, {}), 18);
 }
 
-TEST_F(DamageTest, EffectsReachTheirFighterHealAndEnd) {
+TEST_F(DamageTest, BuffsApplyToOneFighterAndExpire) {
   const BuffEffectCondition fiveSeconds{.HasTimeLimit = true, .EffectTime = 5};
   const auto healing = Buff({.Category = Category::Regeneration, .IsRate = true, .Value = 500}, fiveSeconds);
   healing->SetBuffStartTime(10.5f);
@@ -107,21 +107,21 @@ TEST_F(DamageTest, CalculatesTheDamageOfAHit) {
   };
   using enum AttackType;
   const std::vector<Case> cases{
-      {"the defense counts by a sixth", strong, solid, Normal, false, {.Damage = 900}},
-      {"a critical blow goes through it", sure, solid, Normal, false, {.Damage = 1500, .IsCritical = true}},
-      {"a guard takes half", strong, guarding, Normal, false, {.Damage = 450, .IsGuard = true}},
-      {"a block takes four fifths", strong, blocking, Normal, false, {.Damage = 180, .IsGuard = true}},
-      {"both leave a tenth", strong, both, Normal, false, {.Damage = 90, .IsGuard = true}},
-      {"who lies blocks nothing", strong, blocking, Normal, true, {.Damage = 900}},
-      {"a critical blow can be blocked", sure, blocking, Normal, false, {.Damage = 300, .IsCritical = true, .IsGuard = true}},
-      {"skills are guarded, not blocked", strong, both, Skill, false, {.Damage = 450, .IsGuard = true}},
-      {"special skills neither", strong, both, SpSkill, false, {.Damage = 900}},
-      {"at least one", {.Attack = 10}, {.Defense = 6000}, Normal, false, {.Damage = 1}},
-      {"spirit beats technique", With(strong, Kind::Spirit), With(solid, Kind::Technique), Normal, false,
+      {"a sixth of the defense is subtracted", strong, solid, Normal, false, {.Damage = 900}},
+      {"critical hits ignore the defense", sure, solid, Normal, false, {.Damage = 1500, .IsCritical = true}},
+      {"guarding halves the damage", strong, guarding, Normal, false, {.Damage = 450, .IsGuard = true}},
+      {"blocking removes four fifths", strong, blocking, Normal, false, {.Damage = 180, .IsGuard = true}},
+      {"guard and block multiply", strong, both, Normal, false, {.Damage = 90, .IsGuard = true}},
+      {"no block on the ground", strong, blocking, Normal, true, {.Damage = 900}},
+      {"critical hit, blocked", sure, blocking, Normal, false, {.Damage = 300, .IsCritical = true, .IsGuard = true}},
+      {"skills can be guarded, not blocked", strong, both, Skill, false, {.Damage = 450, .IsGuard = true}},
+      {"special skills can't be guarded or blocked", strong, both, SpSkill, false, {.Damage = 900}},
+      {"minimum damage", {.Attack = 10}, {.Defense = 6000}, Normal, false, {.Damage = 1}},
+      {"attribute advantage", With(strong, Kind::Spirit), With(solid, Kind::Technique), Normal, false,
        {.Damage = 1350, .IsWeak = true}},
-      {"and loses to the physical", With(strong, Kind::Spirit), With(solid, Kind::Physical), Normal, false,
+      {"attribute disadvantage", With(strong, Kind::Spirit), With(solid, Kind::Physical), Normal, false,
        {.Damage = 450, .IsRegist = true}},
-      {"the generic beats nobody", With(strong, Kind::Generic), With(solid, Kind::Spirit), Normal, false, {.Damage = 900}},
+      {"generic attribute", With(strong, Kind::Generic), With(solid, Kind::Spirit), Normal, false, {.Damage = 900}},
   };
   for (auto& one : cases) {
     DamageData expected = one.expected;

@@ -9,7 +9,7 @@ namespace {
 using Move = BattleHitRangeData::MoveData;
 using Hit = BattleHitRangeData::HitData;
 
-TEST(HitRangeTest, FollowsTheActionAndTheSide) {
+TEST(HitRangeTest, FollowsTheMovesAndDirectionOfTheAttacker) {
   BattleHitRange box, fan;
   box.SetBox({1, 1, 0}, {2, 2, 2});
   fan.SetFan({0, 1, 0}, 2, 1, FanAngle::Angle90);
@@ -22,14 +22,14 @@ TEST(HitRangeTest, FollowsTheActionAndTheSide) {
     float from, to;  // x range in which a thin wall is hit
   };
   const std::vector<Case> cases{
-      {"as it stands", {}, {0.5, 0.6, box}, false, false, 0, 2},
-      {"to the left", {}, {0.5, 0.6, box}, false, true, -2, 0},
-      {"half way ahead", {front}, {0.5, 0.6, box}, false, false, 1, 3},
-      {"after the way", {front}, {1.5, 1.6, box}, false, false, 2, 4},
-      {"homing moves nobody else", {homing}, {1, 1.1, box}, false, false, 0, 2},
-      {"but skills", {homing}, {1, 1.1, box}, true, false, 3, 5},
-      {"a missile covers its way", {}, {0, 1, box, 0, true, MoveType::Front, 4}, false, false, 0, 6},
-      {"also backwards", {}, {0, 1, box, 0, true, MoveType::Back, 4}, false, false, -4, 2},
+      {"without a move", {}, {0.5, 0.6, box}, false, false, 0, 2},
+      {"facing left", {}, {0.5, 0.6, box}, false, true, -2, 0},
+      {"during a move", {front}, {0.5, 0.6, box}, false, false, 1, 3},
+      {"after a move", {front}, {1.5, 1.6, box}, false, false, 2, 4},
+      {"homing, normal attack", {homing}, {1, 1.1, box}, false, false, 0, 2},
+      {"homing, skill", {homing}, {1, 1.1, box}, true, false, 3, 5},
+      {"missile", {}, {0, 1, box, 0, true, MoveType::Front, 4}, false, false, 0, 6},
+      {"missile that flies backwards", {}, {0, 1, box, 0, true, MoveType::Back, 4}, false, false, -4, 2},
   };
   for (auto& one : cases) {
     const BattleHitRangeData data(one.moves, {one.hit}, one.isSkill);
@@ -46,7 +46,7 @@ TEST(HitRangeTest, FollowsTheActionAndTheSide) {
   EXPECT_EQ(two.GetAreaRect(), (Engine::Rect{-2, -2, 4, 4}));
 }
 
-TEST(NavAgentTest, WalksArrivesAndMakesRoom) {
+TEST(NavAgentTest, ReachesItsDestinationAndAvoidsOthers) {
   NavAgent walker;
   walker.speed = 6;
   walker.isStopped = false;
@@ -61,13 +61,13 @@ TEST(NavAgentTest, WalksArrivesAndMakesRoom) {
   for (steps = 0; walker.position.x > 1 && steps < 100; ++steps) walker.Step(1 / 60.0f);
   EXPECT_EQ(steps, 15);
 
-  NavAgent steered, one, other;
-  steered.priority = 0;
+  NavAgent controlled, one, other;
+  controlled.priority = 0;
   one.position = {0.2f, 0, 0.1f};
   other.position = {0.2f, 0, 0.1f};
-  for (int i = 0; i < 120; ++i) NavAgent::Separate({&one, &other, &steered}, 1 / 60.0f);
-  EXPECT_EQ(steered.position, Vec3());
-  for (auto [a, b] : {std::pair(&one, &other), std::pair(&one, &steered), std::pair(&other, &steered)})
+  for (int i = 0; i < 120; ++i) NavAgent::Separate({&one, &other, &controlled}, 1 / 60.0f);
+  EXPECT_EQ(controlled.position, Vec3());
+  for (auto [a, b] : {std::pair(&one, &other), std::pair(&one, &controlled), std::pair(&other, &controlled)})
     EXPECT_TRUE(std::abs(a->position.x - b->position.x) > 0.89f || std::abs(a->position.z - b->position.z) > 0.49f);
 }
 

@@ -19,8 +19,8 @@ class Pad : public GameTest {
     pad = Scenes::Find("Home")->Find("pad")->Get<VirtualPadView>();
     pad->Initialize();
     pad->OnMove().Subscribe([](Vec2 way) { if (std::exchange(moved, way) != way) LogEvent(way.x > 0 ? "right" : "left"); }).AddTo(*pad);
-    pad->OnMoveStop().Subscribe([] { LogEvent("stand"); }).AddTo(*pad);
-    pad->OnUp().Subscribe([](float held) { LogEvent(held < pad->LaunchAttackTime() ? "tap" : "let go"); }).AddTo(*pad);
+    pad->OnMoveStop().Subscribe([] { LogEvent("stop"); }).AddTo(*pad);
+    pad->OnUp().Subscribe([](float held) { LogEvent(held < pad->LaunchAttackTime() ? "tap" : "release"); }).AddTo(*pad);
     pad->LongPressRate().Pairwise().Subscribe([](auto& rates) {
       if (rates.first < 1 && rates.second >= 1) LogEvent("launch");
     }).AddTo(*pad);
@@ -40,7 +40,7 @@ TEST_F(Pad, DistinguishesTapLongPressAndStick) {
   Input::Press(0, {300, 300});
   EXPECT_EQ(Play(0.6f), "launch") << "a long press launches only once";
   Input::Release(0);
-  EXPECT_EQ(Play(0.1f), "let go");
+  EXPECT_EQ(Play(0.1f), "release");
 
   Input::Press(0, {300, 300});
   Input::Move(0, {400, 300});
@@ -50,7 +50,7 @@ TEST_F(Pad, DistinguishesTapLongPressAndStick) {
   EXPECT_EQ(Play(0.1f), "right") << "still steers when the touch returns to the center";
   Input::Release(1);
   Input::Release(0);
-  EXPECT_EQ(Play(0.1f), "stand");
+  EXPECT_EQ(Play(0.1f), "stop");
 }
 
 TEST_F(Pad, ReleasesATouchWhoseEndIsMissed) {
@@ -58,7 +58,7 @@ TEST_F(Pad, ReleasesATouchWhoseEndIsMissed) {
   Input::Move(0, {200, 300});
   EXPECT_EQ(Play(0.1f), "left");
   pad->object->SetActive(false);
-  EXPECT_EQ(Play(0.1f), "stand");
+  EXPECT_EQ(Play(0.1f), "stop");
   Input::Release(0);
   pad->object->SetActive(true);
   Input::Press(0, {300, 300});

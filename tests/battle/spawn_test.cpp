@@ -16,7 +16,7 @@ using enum SpawnCondition;
 // Sends each event of the script to all spawns of a wave. Returns the enemies that appear, such as "scroll:1" after the event "scroll".
 // A number lets this many seconds pass.
 std::string Play(const std::vector<SpawnData>& entries, const std::string& script) {
-  std::string told, now;
+  std::string log, now;
   std::vector<SpawnModel> spawns;
   for (auto& entry : entries) spawns.emplace_back(entry, [&](const EnemySpawn& enemy) { now += std::to_string(enemy.SpawnId); });
   auto All = [&](auto event) {
@@ -37,9 +37,9 @@ std::string Play(const std::vector<SpawnData>& entries, const std::string& scrip
     if (word.starts_with("at")) All([=](auto& spawn) { spawn.OnMoved(number); });
     All([=](auto& spawn) { spawn.Update(seconds); });
     for (char id : std::string(now)) All([=](auto& spawn) { spawn.OnTargetSpawn(id - '0'); });
-    if (!now.empty()) told += word + ":" + now + " ";
+    if (!now.empty()) log += word + ":" + now + " ";
   }
-  return told + (std::ranges::any_of(spawns, &SpawnModel::IsWaiting) ? "waits" : "over");
+  return log + (std::ranges::any_of(spawns, &SpawnModel::IsWaiting) ? "waits" : "over");
 }
 
 SpawnData Entry(int id, SpawnCondition condition, SpawnData more = {}) {
@@ -57,32 +57,32 @@ TEST(SpawnTest, EnemiesAppearWhenTheirConditionIsMet) {
     const char *script, *expected;
   };
   const std::vector<Case> cases{
-      {"with the wave", {now, Entry(2, ScrollStop)}, "start scroll scroll", "start:1 scroll:2 over"},
-      {"not before", {now, Entry(2, ScrollStop)}, "start", "start:1 waits"},
-      {"on the way", {Entry(1, Offset, {.Position = {5, 0}})}, "start scroll at4 at5 at6", "at5:1 over"},
+      {"at the start of the wave, and on arrival", {now, Entry(2, ScrollStop)}, "start scroll scroll", "start:1 scroll:2 over"},
+      {"before the arrival", {now, Entry(2, ScrollStop)}, "start", "start:1 waits"},
+      {"at a position", {Entry(1, Offset, {.Position = {5, 0}})}, "start scroll at4 at5 at6", "at5:1 over"},
       {"when few are left", {arrived, Entry(2, OrUnder, {.EnemyCount = 1})}, "scroll alive2 alive1 alive0", "scroll:1 alive1:2 over"},
-      {"at the third time", {Entry(2, OrUnder, {.EnemyCount = 3, .ConditionCount = 3})}, "scroll alive4 alive3 alive2 alive1",
-       "alive1:2 over"},
-      {"when somebody dies", {arrived, Entry(2, Dead)}, "scroll dead1", "scroll:1 dead1:2 over"},
-      {"when that one dies", {arrived, Entry(2, Dead, {.TargetId = 3}), Entry(3, ScrollStop)}, "scroll dead1 dead3",
+      {"when the condition is met for the third time", {Entry(2, OrUnder, {.EnemyCount = 3, .ConditionCount = 3})},
+       "scroll alive4 alive3 alive2 alive1", "alive1:2 over"},
+      {"after any death", {arrived, Entry(2, Dead)}, "scroll dead1", "scroll:1 dead1:2 over"},
+      {"after the death of its target", {arrived, Entry(2, Dead, {.TargetId = 3}), Entry(3, ScrollStop)}, "scroll dead1 dead3",
        "scroll:13 dead3:2 over"},
-      {"later", {Entry(1, Delay, {.DelaySec = 3})}, "scroll 2 1", "1:1 over"},
-      {"later than that one", {Entry(1, Delay, {.TargetId = 2, .DelaySec = 3}), Entry(2, Offset, {.Position = {1, 0}})},
+      {"after a delay", {Entry(1, Delay, {.DelaySec = 3})}, "scroll 2 1", "1:1 over"},
+      {"a delay after its target has spawned", {Entry(1, Delay, {.TargetId = 2, .DelaySec = 3}), Entry(2, Offset, {.Position = {1, 0}})},
        "scroll 5 at1 2 1", "at1:2 1:1 over"},
-      {"again and again, until another dies", {Entry(1, Infinity, {.IntervalSec = 2}), Entry(2, ScrollStop)},
+      {"repeatedly, until another enemy dies", {Entry(1, Infinity, {.IntervalSec = 2}), Entry(2, ScrollStop)},
        "scroll 2 dead1 1 1 dead2 dead1 9", "scroll:2 2:1 1:1 over"},
-      {"until a special skill has killed him", {arrived, Entry(2, TutorialInfinity, {.TargetId = 1, .IntervalSec = 1})},
+      {"repeatedly, until defeated by a special skill", {arrived, Entry(2, TutorialInfinity, {.TargetId = 1, .IntervalSec = 1})},
        "scroll dead1 dead2 1 skilled2 9", "scroll:1 dead1:2 1:2 over"},
-      {"until the finisher, and then the last one", {arrived, Entry(2, TutorialTribeInfinity, {.EnemyCount = 1, .IntervalSec = 1}),
+      {"repeatedly, until the team finisher", {arrived, Entry(2, TutorialTribeInfinity, {.EnemyCount = 1, .IntervalSec = 1}),
                                                      Entry(3, TutorialTribe)},
        "scroll alive1 dead2 1 finish dead2 9", "scroll:1 alive1:2 1:2 finish:3 over"},
-      {"nobody holds the wave who needs more deaths than there are", {arrived, Entry(2, OrUnder, {.ConditionCount = 3})},
+      {"never, without blocking the end of the wave", {arrived, Entry(2, OrUnder, {.ConditionCount = 3})},
        "scroll dead1 alive0", "scroll:1 over"},
   };
   for (auto& one : cases) EXPECT_EQ(Play(one.entries, one.script), one.expected) << one.what;
 }
 
-TEST(SpawnTest, SeveralStandInACircle) {
+TEST(SpawnTest, EnemiesSpawnedTogetherFormACircle) {
   std::vector<Vec3> places;
   SpawnModel spawn({.Position = {10, 0, 1}, .EnemyIds = {1, 1, 1}}, [&](auto& enemy) { places.push_back(enemy.Position); });
   spawn.OnActived();

@@ -66,27 +66,27 @@ struct Pausing : Component, IPauseHandler {
 };
 
 TEST_F(StageTest, CombinesHitStopSlowMotionAndSpeed) {
-  auto& pace = *Make<BattleStagePresenter>();
+  auto& presenter = *Make<BattleStagePresenter>();
   Make<Pausing>();
-  pace.HitStopStart(0.2f);
-  pace.HitStopStart(9);
+  presenter.HitStopStart(0.2f);
+  presenter.HitStopStart(9);
   for (int i = 0; i < 3; ++i) Run(0.1f);
   EXPECT_EQ(TakeEvents(), "stop on");
 
-  pace.SetSpeed(2);
-  pace.PlayLastAttack();
+  presenter.SetSpeed(2);
+  presenter.PlayLastAttack();
   EXPECT_FLOAT_EQ(timeScale, 0.2f);
   {
-    const auto slow = pace.SlowDown(0.5f);
+    const auto slow = presenter.SlowDown(0.5f);
     EXPECT_FLOAT_EQ(timeScale, 0.1f);
-    pace.SetSpeed(1);
+    presenter.SetSpeed(1);
     EXPECT_FLOAT_EQ(timeScale, 0.05f);
   }
   for (int i = 0; i < 11; ++i) Run(0.1f);
-  EXPECT_FALSE(pace.IsPlayLastSlow());
+  EXPECT_FALSE(presenter.IsPlayLastSlow());
   EXPECT_FLOAT_EQ(timeScale, 1);
-  pace.SetSpeed(2);
-  pace.object->Destroy();
+  presenter.SetSpeed(2);
+  presenter.object->Destroy();
   Run(0);
   EXPECT_EQ(timeScale, 1);
 }
