@@ -4,7 +4,7 @@
 #include "battle/hud/battle_ui_manager.h"
 #include "battle/hud/control.h"
 #include "battle/hud/cut_ins.h"
-#include "battle/hud/lesson.h"
+#include "battle/hud/tutorial_view.h"
 #include "battle/hud/out_area.h"
 #include "battle/hud/overlays.h"
 #include "battle/hud/skill_buttons.h"
@@ -117,8 +117,8 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
   void On(const Ref<Button>& button, std::function<void()> action) {
     button->OnClick().Subscribe([action = std::move(action)] { action(); }).AddTo(*this);
   }
-  static Ref<BenchStatusView> FindReserve(int place) {
-    return Scenes::Find("BattleUI")->Find("bench" + std::to_string(place))->Get<BenchStatusView>();
+  static Ref<ReserveStatusView> FindReserve(int place) {
+    return Scenes::Find("BattleUI")->Find("reserve" + std::to_string(place))->Get<ReserveStatusView>();
   }
 
   void ShowParty() {
@@ -127,12 +127,12 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
     main->LoadCharacterIcon("asahi_1");
     static constexpr struct { const char *icon, *name; } others[] = {{"hotaru_1", "ホタル"}, {"iwao_1", "イワオ"}, {"nagisa_1", "ナギサ"}};
     for (int i = 0; i < 3; ++i) {
-      const auto bench = FindReserve(i + 1);
-      bench->Initialize(MasterConst::Attribute::None, 800 - 340 * i, 800);
-      bench->LoadCharacterIcon(others[i].icon);
-      bench->nameText->text = others[i].name;
-      bench->SetActive(true);
-      bench->OnClick().Subscribe([bench, this] { bench->SetWaitEndTime(CurrentTime() + 10); }).AddTo(*this);
+      const auto reserve = FindReserve(i + 1);
+      reserve->Initialize(MasterConst::Attribute::None, 800 - 340 * i, 800);
+      reserve->LoadCharacterIcon(others[i].icon);
+      reserve->nameText->text = others[i].name;
+      reserve->SetActive(true);
+      reserve->OnClick().Subscribe([reserve, this] { reserve->SetWaitEndTime(CurrentTime() + 10); }).AddTo(*this);
     }
   }
 

@@ -11,16 +11,16 @@ TEST(ActionTimeline, ReportsInvalidLines) {
   const struct {
     const char *line, *problem;
   } cases[] = {
-      {"Hit 6 type=Upper", "a blow needs a box with a size"},
+      {"Hit 6 type=Upper", "a hit needs a box with a size"},
       {"Hit 6 size=1,1,1 type=Uper", "type: \"Uper\" does not fit"},
       {"Hit 6 size=1,1,1 strength=3", "there is no field \"strength\""},
-      {"Hit 6-6 size=1,1,1", "it ends before it begins"},
-      {"Mark 1 Cancel", "it would call itself for ever"},
+      {"Hit 6-6 size=1,1,1", "the range is empty"},
+      {"Mark 1 Cancel", "Cancel can't be in the first two ticks"},
       {"Animation 0 fist_9", "there is no motion fist_9"},
       {"Sound 4 SeBattleSwign", "expected a sound, such as SeBattleSwing, found \"SeBattleSwign\""},
       {"Fail\n  Mark 9 End", "branches need a Switch"},
       {"Mark 9 Switch", "branches need a Switch"},
-      {"Jump 3", "nothing is called Jump"},
+      {"Jump 3", "unknown entry Jump"},
   };
   for (auto& [line, problem] : cases)
     EXPECT_THAT([&] { ActionTimeline::Parse(line, "the test"); },

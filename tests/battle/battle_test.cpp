@@ -86,7 +86,7 @@ TEST_F(BattleTest, ReplacedMemberDoesNotUseASkill) {
   eventLog.clear();
 }
 
-// Tutorial battle. false: the player only follows the instructions; true: he also uses skills and the finisher before he is told to.
+// Tutorial battle. false: the player only follows the instructions; true: the player also uses skills and the finisher before their step.
 class FirstBattle : public BattleTest, public testing::WithParamInterface<bool> {};
 INSTANTIATE_TEST_SUITE_P(, FirstBattle, testing::Bool());
 TEST_P(FirstBattle, TutorialCanBeCompleted) {
@@ -101,7 +101,7 @@ TEST_P(FirstBattle, TutorialCanBeCompleted) {
     RunFrame(1 / 60.0f);
     EXPECT_GE(battle.TutorialState(), learned);
     learned = battle.TutorialState();
-    auto& hero = *battle.Steered();
+    auto& hero = *battle.Controlled();
     if (GetParam() && learned < TutorialState::State7 && frame % 300 == 0) battle.Party->AddTribeFinishValue(100);
     if (GetParam()) battle.Party->FireTribeFinish();
     if (battle.HasNextEventArea() || learned == TutorialState::State1) hero.RequestMove({1, 0}, 1);
@@ -137,7 +137,7 @@ TEST_F(BattleTest, DefeatAndTimeoutTogetherLoseOnce) {
   setup.Members.resize(1);
   auto& battle = Begin(std::move(setup));
   while (battle.CurrentTime() < 4.8f) RunFrame(1 / 60.0f);
-  CharacterModelBase& last = *battle.Steered()->model;  // still in the air when the time runs out, and dies on landing
+  CharacterModelBase& last = *battle.Controlled()->model;  // still in the air when the time runs out, and dies on landing
   last.AddDamage({.Damage = last.MaxHp()});
   last.SetDeadState(false);
   last.Blow({-4, 8});
@@ -156,20 +156,20 @@ TEST_F(BattleTest, ResumingAfterAPauseDuringAHitStopContinuesTheBattle) {
   auto& battle = Begin(Against({Wave(1, {Enemies(1, {1, 1}, 12)})}, 1, 1));
   while (!battle.Stage->IsPaused() || battle.Control->PauseWait) RunFrame(1 / 60.0f);
   battle.Control->SetControlType(ControlType::Manual);
-  auto& steered = *battle.Steered();
+  auto& controlled = *battle.Controlled();
   battle.Control->Pause();
   const float time = battle.CurrentTime();
   for (int i = 0; i < 60; ++i) {
-    steered.RequestMove({1, 0}, 1);  // the player keeps his thumb on the pad
+    controlled.RequestMove({1, 0}, 1);  // the player keeps touching the pad
     RunFrame(1 / 60.0f);
   }
-  steered.RequestMoveStop();
+  controlled.RequestMoveStop();
   EXPECT_EQ(battle.CurrentTime(), time);
   battle.Control->Resume();
   for (int i = 0; i < 90; ++i) RunFrame(1 / 60.0f);
   EXPECT_FALSE(battle.Stage->IsPaused());
   EXPECT_GT(battle.CurrentTime(), time + 1);
-  EXPECT_NE(*steered.model->CurrentState, State::MovePosition);
+  EXPECT_NE(*controlled.model->CurrentState, State::MovePosition);
   EXPECT_EQ(TakeEvents(), "");
 }
 

@@ -14,9 +14,9 @@ using Orsik::Events;
 
 TEST(HitVerdict, DecidesWhetherAndHowAHitLands) {
   using enum HitMove;
-  const HitFacts blow{.Damage = DamageType::Upper, .ForceX = 1};
+  const HitFacts normalHit{.Damage = DamageType::Upper, .ForceX = 1};
   const auto with = [&](auto change) {
-    HitFacts facts = blow;
+    HitFacts facts = normalHit;
     change(facts);
     return facts;
   };
@@ -28,38 +28,39 @@ TEST(HitVerdict, DecidesWhetherAndHowAHitLands) {
     HitMove move = Stays;
     bool isGuarded = false, isArmored = false;
   } cases[] = {
-      {"a plain blow", blow, HitResult::Struck, KnockedBack},
-      {"without force", with([](auto& hit) { hit.ForceX = 0; }), HitResult::Struck, Stays},
-      {"out of reach", with([](auto& hit) { hit.IsInRange = false; }), HitResult::Ignored},
-      {"who gets up", with([](auto& hit) { hit.IsIgnoring = true; }), HitResult::Ignored},
-      {"who is dead", with([](auto& hit) { hit.IsAlive = false; }), HitResult::Ignored},
-      {"who was just killed", with([](auto& hit) { hit.IsAlive = false, hit.IsZombie = true; }), HitResult::Struck, KnockedBack},
-      {"who lies", with([](auto& hit) { hit.IsDown = true; }), HitResult::Ignored},
-      {"who lies, from above", with([](auto& hit) { hit.IsDown = hit.IsDownAttack = true; }), HitResult::Struck, KnockedBack},
-      {"somebody else is held", with([](auto& hit) { hit.HoldsAnother = true; }), HitResult::Ignored},
-      {"he is held, far away", with([](auto& hit) { hit.HoldsHim = true, hit.IsInRange = false; }), HitResult::Struck, Stays},
-      {"he was let go, far away", with([](auto& hit) { hit.State = State::Release, hit.IsInRange = false; }),
-       HitResult::Struck, KnockedBack},
-      {"he is thrown", with([](auto& hit) { hit.State = State::Throw; }), HitResult::Carried},
-      {"it sends him flying", with([](auto& hit) { hit.Damage = DamageType::Blow; }), HitResult::Struck, Blown},
-      {"up", with([](auto& hit) { hit.Damage = DamageType::Launch; }), HitResult::Struck, Blown},
-      {"up, from the ground, while he is in the air", with([](auto& hit) { hit.Damage = DamageType::Launch, hit.IsAerial = true; }),
-       HitResult::Struck, KnockedBack},
-      {"up again, by who has jumped after him",
-       with([](auto& hit) { hit.Damage = DamageType::Launch, hit.IsAerial = hit.IsAttackerJump = true; }), HitResult::Struck, Blown},
-      {"up, while another one is juggled",
+      {"normal hit", normalHit, HitResult::Hit, KnockedBack},
+      {"no force", with([](auto& hit) { hit.ForceX = 0; }), HitResult::Hit, Stays},
+      {"out of range", with([](auto& hit) { hit.IsInRange = false; }), HitResult::Ignored},
+      {"invulnerable target", with([](auto& hit) { hit.IsIgnoring = true; }), HitResult::Ignored},
+      {"dead target", with([](auto& hit) { hit.IsAlive = false; }), HitResult::Ignored},
+      {"target that has just been killed", with([](auto& hit) { hit.IsAlive = false, hit.IsZombie = true; }), HitResult::Hit, KnockedBack},
+      {"target on the ground", with([](auto& hit) { hit.IsDown = true; }), HitResult::Ignored},
+      {"down attack on a target on the ground", with([](auto& hit) { hit.IsDown = hit.IsDownAttack = true; }), HitResult::Hit, KnockedBack},
+      {"the attacker holds another fighter", with([](auto& hit) { hit.HoldsAnother = true; }), HitResult::Ignored},
+      {"held target, out of range", with([](auto& hit) { hit.HoldsTarget = true, hit.IsInRange = false; }), HitResult::Hit, Stays},
+      {"released target, out of range", with([](auto& hit) { hit.State = State::Release, hit.IsInRange = false; }),
+       HitResult::Hit, KnockedBack},
+      {"thrown target", with([](auto& hit) { hit.State = State::Throw; }), HitResult::Carried},
+      {"blow", with([](auto& hit) { hit.Damage = DamageType::Blow; }), HitResult::Hit, Blown},
+      {"launch", with([](auto& hit) { hit.Damage = DamageType::Launch; }), HitResult::Hit, Blown},
+      {"launch of a target in the air", with([](auto& hit) { hit.Damage = DamageType::Launch, hit.IsAerial = true; }),
+       HitResult::Hit, KnockedBack},
+      {"launch in the air, by an attacker who has jumped too",
+       with([](auto& hit) { hit.Damage = DamageType::Launch, hit.IsAerial = hit.IsAttackerJump = true; }), HitResult::Hit, Blown},
+      {"launch while another target is in the air",
        with([](auto& hit) { hit.Damage = DamageType::Launch, hit.IsChaseLaunch = hit.JugglesAnother = true; }), HitResult::Ignored},
-      {"blocked", with([&](auto& hit) { guards(hit, GuardType::Normal); }), HitResult::Struck, KnockedBack, true},
-      {"from behind", with([&](auto& hit) { guards(hit, GuardType::Normal), hit.IsBehind = true; }), HitResult::Struck, KnockedBack},
-      {"a skill", with([&](auto& hit) { guards(hit, GuardType::Normal), hit.Attack = AttackType::Skill; }), HitResult::Struck, KnockedBack},
-      {"he blocks only others", with([&](auto& hit) { guards(hit, GuardType::Heavy); }), HitResult::Struck, KnockedBack},
-      {"seized", with([](auto& hit) { hit.IsHold = true; }), HitResult::Struck, Grabbed},
-      {"seized, but he blocks", with([&](auto& hit) { hit.IsHold = true, guards(hit, GuardType::Throw); }),
-       HitResult::Struck, KnockedBack, true},
-      {"armored", with([](auto& hit) { hit.HasHyperArmor = true; }), HitResult::Struck, Stays, false, true},
-      {"armored, against the special skill", with([](auto& hit) { hit.HasHyperArmor = true, hit.Attack = AttackType::SpSkill; }),
-       HitResult::Struck, KnockedBack},
-      {"armored, and seized", with([](auto& hit) { hit.HasHyperArmor = hit.IsHold = true; }), HitResult::Struck, Grabbed},
+      {"blocked", with([&](auto& hit) { guards(hit, GuardType::Normal); }), HitResult::Hit, KnockedBack, true},
+      {"block from behind", with([&](auto& hit) { guards(hit, GuardType::Normal), hit.IsBehind = true; }), HitResult::Hit, KnockedBack},
+      {"block against a skill", with([&](auto& hit) { guards(hit, GuardType::Normal), hit.Attack = AttackType::Skill; }),
+       HitResult::Hit, KnockedBack},
+      {"target that blocks other kinds of attacks", with([&](auto& hit) { guards(hit, GuardType::Heavy); }), HitResult::Hit, KnockedBack},
+      {"grab", with([](auto& hit) { hit.IsHold = true; }), HitResult::Hit, Grabbed},
+      {"blocked grab", with([&](auto& hit) { hit.IsHold = true, guards(hit, GuardType::Throw); }),
+       HitResult::Hit, KnockedBack, true},
+      {"hyper armor", with([](auto& hit) { hit.HasHyperArmor = true; }), HitResult::Hit, Stays, false, true},
+      {"hyper armor against a special skill", with([](auto& hit) { hit.HasHyperArmor = true, hit.Attack = AttackType::SpSkill; }),
+       HitResult::Hit, KnockedBack},
+      {"hyper armor against a grab", with([](auto& hit) { hit.HasHyperArmor = hit.IsHold = true; }), HitResult::Hit, Grabbed},
   };
   for (auto& [what, hit, result, move, isGuarded, isArmored] : cases) {
     const Verdict verdict = Judge(hit);
@@ -77,18 +78,18 @@ TEST(HitVerdict, DecidesTheDeathAnimation) {
     bool isCaughtByNext;
     Death death;
   } cases[] = {
-      {"falls", {.Damage = DamageType::Upper}, false, Death::Falls},
-      {"flies", {.Damage = DamageType::Blow}, false, Death::Flies},
-      {"the next blow still has him", {.Damage = DamageType::Blow}, true, Death::Caught},
-      {"up, and who beat him may follow", {.Damage = DamageType::Launch, .IsChaseLaunch = true}, true, Death::Flies},
-      {"up", {.Damage = DamageType::Launch}, false, Death::Caught},
-      {"a boss", {.Damage = DamageType::Upper, .IsBoss = true}, true, Death::FliesAsBoss},
-      {"a boss, by a skill", {.Damage = DamageType::Upper, .IsAttackerUsingSkill = true, .IsBoss = true}, false, Death::Falls},
+      {"normal hit", {.Damage = DamageType::Upper}, false, Death::Falls},
+      {"blow", {.Damage = DamageType::Blow}, false, Death::Flies},
+      {"blow, and the next hit is in range", {.Damage = DamageType::Blow}, true, Death::Caught},
+      {"launch that the attacker can follow", {.Damage = DamageType::Launch, .IsChaseLaunch = true}, true, Death::Flies},
+      {"launch", {.Damage = DamageType::Launch}, false, Death::Caught},
+      {"boss", {.Damage = DamageType::Upper, .IsBoss = true}, true, Death::FliesAsBoss},
+      {"boss, defeated by a skill", {.Damage = DamageType::Upper, .IsAttackerUsingSkill = true, .IsBoss = true}, false, Death::Falls},
   };
   for (auto& [what, hit, isCaught, death] : cases) EXPECT_EQ(JudgeDeath(hit, Judge(hit), isCaught), death) << what;
 }
 
-TEST(AspectFitter, KeepsToTheMiddleOfOtherScreens) {
+TEST(AspectFitter, FitsIntoTheCenterOfOtherScreens) {
   const struct {
     int width, height;
     Vec2 min, max;
@@ -110,17 +111,17 @@ TEST(AspectFitter, KeepsToTheMiddleOfOtherScreens) {
 namespace {
 
 // Battlefield without rendering.
-struct Street : testing::Test, BattleFacts {
-  Street() : root(Object::CreateRoot("street")), generator(root, search) {
-    street = this;
-    BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return street; };
+struct Battlefield : testing::Test, BattleFacts {
+  Battlefield() : root(Object::CreateRoot("battlefield")), generator(root, search) {
+    battlefield = this;
+    BattleServiceLocator::GetBattleDataProvider = []() -> IBattleDataProvider* { return battlefield; };
     Engine::Random::Seed(1);
     BattleAvatar::hasFigures = false;
     root.SetActive(true);
     search.SetPlayerModels(party);
     search.SetEnemyModels(generator.AllModels());
   }
-  ~Street() override {
+  ~Battlefield() override {
     BattleServiceLocator::Destroy();
     BattleAvatar::hasFigures = true;
     root.Destroy();
@@ -169,7 +170,7 @@ struct Street : testing::Test, BattleFacts {
     return false;
   }
 
-  static inline Street* street = nullptr;
+  static inline Battlefield* battlefield = nullptr;
   Object& root;
   SearchManager search;
   SearchManager::Models party;
@@ -178,7 +179,7 @@ struct Street : testing::Test, BattleFacts {
 
 }  // namespace
 
-TEST_F(Street, FourTapsApproachHitAndLaunchAnEnemy) {
+TEST_F(Battlefield, FourTapsApproachHitAndLaunchAnEnemy) {
   auto& asahi = AddMember(Person("asahi"), {-3, 0});
   auto& enemy = AddEnemy(Person("hotaru", "shadow"), {1, 0, 1});
   enemy.StopActor();
@@ -197,8 +198,8 @@ TEST_F(Street, FourTapsApproachHitAndLaunchAnEnemy) {
   EXPECT_GT(enemy.model->CurrentPosition().x, 2.5f);
 }
 
-TEST_F(Street, AllHitsOfACombinationLandAndTheLastLaunches) {
-  for (auto& [person, blows] :
+TEST_F(Battlefield, AllHitsOfACombinationLandAndTheLastLaunches) {
+  for (auto& [person, hits] :
        std::map<std::string, int>{{"asahi", 4}, {"hotaru", 4}, {"iwao", 3}, {"nagisa", 4}, {"shiori", 4}, {"kaoru", 3}}) {
     for (const float depth : {0.0f, 0.8f}) {
       party.clear();
@@ -208,7 +209,7 @@ TEST_F(Street, AllHitsOfACombinationLandAndTheLastLaunches) {
       int landed = 0;
       const auto counting = enemy.model->PopDamageObservable.Subscribe([&](auto&) { ++landed; });
       EXPECT_TRUE(RunUntil([&] { return member.RequestAttack(), enemy.model->IsAerial(); })) << person;
-      EXPECT_EQ(landed, blows) << person << ", " << depth << " behind";
+      EXPECT_EQ(landed, hits) << person << ", " << depth << " behind";
       generator.Drop(enemy);
       member.object->Destroy();
       Engine::Destroyable::DestroyMarked();
@@ -216,7 +217,7 @@ TEST_F(Street, AllHitsOfACombinationLandAndTheLastLaunches) {
   }
 }
 
-TEST_F(Street, SkillTargetsTheNearestEnemyEvenBehind) {
+TEST_F(Battlefield, SkillTargetsTheNearestEnemyEvenBehind) {
   auto person = Person("asahi");
   person.BattleSkills[1] = BattleSkillParameter{.Power = 10000, .AssetName = "asahi_fist"};
   auto& asahi = AddMember(person, {0, 0});
@@ -234,7 +235,7 @@ TEST_F(Street, SkillTargetsTheNearestEnemyEvenBehind) {
   }
 }
 
-TEST_F(Street, ForcedMoveIgnoresInput) {
+TEST_F(Battlefield, ForcedMoveIgnoresInput) {
   auto& asahi = AddMember(Person("asahi"), {-8, 0});
   asahi.model->ForceMove({6, 0}, 14);
   for (int i = 0; i < 16; ++i) {
@@ -250,7 +251,7 @@ TEST_F(Street, ForcedMoveIgnoresInput) {
   EXPECT_EQ(*asahi.model->CurrentState, State::Attack);
 }
 
-TEST_F(Street, DefeatedEnemyIsStillLaunchedByTheLastHit) {
+TEST_F(Battlefield, DefeatedEnemyIsStillLaunchedByTheLastHit) {
   auto& me = AddMember(Person("asahi"), {});
   CharacterParameter weak = Person("asahi", "shadow");
   weak.HP = 1;
@@ -264,7 +265,7 @@ TEST_F(Street, DefeatedEnemyIsStillLaunchedByTheLastHit) {
   EXPECT_TRUE(RunUntil([&] { return !enemy.object->IsActive(); }, 5)) << "the enemy still fades out after the launch";
 }
 
-TEST_F(Street, FixedMoveReturnsRelativeToItsStart) {
+TEST_F(Battlefield, FixedMoveReturnsRelativeToItsStart) {
   auto& me = AddMember(Person("asahi"), {});
   me.StopActor();
   me.view->PlayAttack(ActionTimeline::Parse("Move 0-6 MoveToFix way=2,0\nMove 30-36 FixToMove way=-1,0", "action"));
@@ -274,7 +275,7 @@ TEST_F(Street, FixedMoveReturnsRelativeToItsStart) {
   EXPECT_EQ(me.model->CurrentPosition(), Vec3(-1, 0)) << "relative to the start of the first move";
 }
 
-TEST_F(Street, ALaunchedEnemyIsCaughtInTheAir) {
+TEST_F(Battlefield, ALaunchedEnemyIsCaughtInTheAir) {
   auto& hotaru = AddMember(Person("hotaru"), {0, 0});
   auto& enemy = AddEnemy(Person("asahi", "shadow"), {1.5f, 0});
   enemy.StopActor();
@@ -290,7 +291,7 @@ TEST_F(Street, ALaunchedEnemyIsCaughtInTheAir) {
   EXPECT_TRUE(RunUntil([&] { return !hotaru.model->IsAerial() && *enemy.model->CurrentState == State::Down; }));
 }
 
-TEST_F(Street, GrabbedEnemyIsThrownOrFallsWhenTheGrabIsInterrupted) {
+TEST_F(Battlefield, GrabbedEnemyIsThrownOrFallsWhenTheGrabIsInterrupted) {
   auto person = Person("iwao");
   person.BattleSkills[1] = BattleSkillParameter{.Power = 10000, .AssetName = "iwao_throw"};
   auto& iwao = AddMember(person, {0, 0});
@@ -307,7 +308,7 @@ TEST_F(Street, GrabbedEnemyIsThrownOrFallsWhenTheGrabIsInterrupted) {
   }
 }
 
-TEST_F(Street, StopRequestedDuringAHitStopIsApplied) {
+TEST_F(Battlefield, StopRequestedDuringAHitStopIsApplied) {
   auto& asahi = AddMember(Person("asahi"), {0, 0});
   asahi.RequestMove({1, 0}, 1);
   Run(0.2f);
@@ -326,7 +327,7 @@ TEST_F(Street, StopRequestedDuringAHitStopIsApplied) {
   EXPECT_EQ(*asahi.model->CurrentState, State::Wait);
 }
 
-TEST_F(Street, ReturningMemberIsNotPausedByAnEndedPause) {
+TEST_F(Battlefield, ReturningMemberIsNotPausedByAnEndedPause) {
   auto& asahi = AddMember(Person("asahi"), {0, 0});
   asahi.GoBackyard(true);
   Run(0.9f);
@@ -340,7 +341,7 @@ TEST_F(Street, ReturningMemberIsNotPausedByAnEndedPause) {
   EXPECT_FALSE(asahi.model->IsPaused());
 }
 
-TEST_F(Street, MemberCalledDuringAPauseWaitsForItsEnd) {
+TEST_F(Battlefield, MemberCalledDuringAPauseWaitsForItsEnd) {
   auto& asahi = AddMember(Person("asahi"), {0, 0});
   asahi.GoBackyard(false);
   Events::Execute<IPauseHandler>([](auto& one) { one.Pause(); });
@@ -353,7 +354,7 @@ TEST_F(Street, MemberCalledDuringAPauseWaitsForItsEnd) {
 }
 
 // A boss is hidden until its warning is shown, and so is its health gauge.
-TEST_F(Street, HiddenBossHasNoHealthGauge) {
+TEST_F(Battlefield, HiddenBossHasNoHealthGauge) {
   struct Gauges : Engine::Component, IUpdateGaugeHandler {
     int overHeads = 0;
     using Component::OnDraw;
@@ -368,7 +369,7 @@ TEST_F(Street, HiddenBossHasNoHealthGauge) {
   EXPECT_GT(gauges.overHeads, 0);
 }
 
-TEST_F(Street, MemberCalledBackWhileLeavingStays) {
+TEST_F(Battlefield, MemberCalledBackWhileLeavingStays) {
   auto& asahi = AddMember(Person("asahi"), {0, 0});
   asahi.GoBackyard(true);
   Run(0.9f);
@@ -378,8 +379,8 @@ TEST_F(Street, MemberCalledBackWhileLeavingStays) {
   EXPECT_EQ(*asahi.model->CurrentState, State::Wait);
 }
 
-// Fights between computer-controlled characters always end: nobody gets stuck in a state.
-TEST_F(Street, AutomaticFightsAlwaysEnd) {
+// Fights between computer-controlled characters always end: no fighter stays in a state forever.
+TEST_F(Battlefield, AutomaticFightsAlwaysEnd) {
   const std::vector<std::string> persons = {"asahi", "hotaru", "iwao", "nagisa", "shiori", "kaoru"};
   for (int fight = 0; fight < 12; ++fight) {
     Engine::Random::Seed(fight);

@@ -49,7 +49,7 @@ void ActorBase::Approach() {
 
 // ---------------------------------------------------------------- party members
 
-bool Player::IsSteered() const { return isControllable && (!Battle() || Battle()->CurrentControlType() == ControlType::Manual); }
+bool Player::IsManuallyControlled() const { return isControllable && (!Battle() || Battle()->CurrentControlType() == ControlType::Manual); }
 
 bool Player::UseBattleSkill() {
   if (usingSkillNo < 0) usingSkillNo = self.GetSkillNoRandom();
@@ -62,7 +62,7 @@ bool Player::UseBattleSkill() {
 }
 
 void Player::NextAction() {
-  if (!isAttackable || IsSteered()) return self.Wait(1);
+  if (!isAttackable || IsManuallyControlled()) return self.Wait(1);
   if (Target() && Target()->IsAlive()) return Decide();
   if (std::exchange(isTargetMissing, false)) return self.Wait(0.1f);
   if (Battle() && Battle()->HasNextEventArea()) return self.Move(Battle()->NextEventAreaPosition());
@@ -96,7 +96,7 @@ void Player::Decide() {
   }
 }
 
-static Task<> StrikeAfterJump(Fighter fighter, Fighter target) {
+static Task<> AttackAfterJump(Fighter fighter, Fighter target) {
   co_await Engine::Delay(4 / 30.0f);
   const bool canStill = fighter && fighter->IsAlive() && !fighter->IsReserve() && fighter->CanAerialAttack(target) &&
                         fighter->HasNextAerialAttack();
@@ -105,7 +105,7 @@ static Task<> StrikeAfterJump(Fighter fighter, Fighter target) {
 
 void Player::NextAttack() {
   const Fighter target = Target();
-  if (IsSteered() || !target || !target->IsAlive()) return;
+  if (IsManuallyControlled() || !target || !target->IsAlive()) return;
   if (!target->IsFieldInside()) {
     SetTarget({});
     self.Wait(0.1f);
@@ -115,13 +115,13 @@ void Player::NextAttack() {
     self.AerialAttack(target);
   } else if (self.CanChaseJump(target)) {
     self.ChaseJump();
-    StrikeAfterJump(&self, target).Forget();
+    AttackAfterJump(&self, target).Forget();
   }
 }
 
 void Player::NextMovingAction() {
   const Fighter target = Target();
-  if (IsSteered() || !target || !target->IsAlive()) return;
+  if (IsManuallyControlled() || !target || !target->IsAlive()) return;
   const Vec3 size = target->GetBounds().size;
   const float depth = std::abs(target->CurrentPosition().z - self.CurrentPosition().z);
   if (Distance(self, *target) >= size.Length() / 2 || depth > size.z / 1.5f || !self.CanAttack(target) ||

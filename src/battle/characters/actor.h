@@ -47,7 +47,7 @@ class Player final : public ActorBase {
   void NextMovingAction() override;
 
  private:
-  bool IsSteered() const;
+  bool IsManuallyControlled() const;
   void Decide();
   bool UseBattleSkill();  // false: none is ready
   int usingSkillNo = -1;

@@ -17,8 +17,8 @@ void BattleAvatar::Load(const std::string& name, IActionReceiver& next) {
   if (figure) figure->object->DetachAndDestroy();
   object->transform.scale = {1 / unitsOfDrawings, 1 / unitsOfDrawings, 1 / unitsOfDrawings};
   figure = {};
-  if (const auto person = hasFigures ? Instantiate("Character/" + name, &*object) : Ref<Object>())
-    figure = person->GetInChildren<Engine::Figure>();
+  if (const auto instance = hasFigures ? Instantiate("Character/" + name, &*object) : Ref<Object>())
+    figure = instance->GetInChildren<Engine::Figure>();
   if (figure) figure->speed = 0;
   body = figure ? figure->Bone("pelvis") : Ref<Object>();
   ends = {};

@@ -7,7 +7,7 @@ namespace Velnor::Battle {
 
 void BattleSkelarView::Load(const std::string& name) {
   Unload();
-  if (const auto person = Instantiate("Character/" + name, &*object)) skelar = person->GetInChildren<Figure>();
+  if (const auto instance = Instantiate("Character/" + name, &*object)) skelar = instance->GetInChildren<Figure>();
   if (skelar) skelar->OnFinish().Subscribe([this] { OnComplete.Send(skelar->Playing()); }).AddTo(*skelar);
 }
 void BattleSkelarView::Unload() {

@@ -28,10 +28,10 @@ void CharacterModelBase::SetCharacterParameter(const Battle::CharacterParameter&
   CharacterParameter = parameter;
   this->zombieTimeMax = zombieTimeMax;
   BuffRateCalculater->ClearAll();
-  BeginAnew();
+  ResetState();
 }
 
-void CharacterModelBase::BeginAnew() {
+void CharacterModelBase::ResetState() {
   const auto& parameter = CharacterParameter;
   now = {.previousHp = parameter.HP, .attackIntervalTime = parameter.AttackWaitTime < 0 ? 999.0f : 0.0f};
   const Vec3 place = agent.position;
@@ -60,7 +60,7 @@ const AttackAsset* CharacterModelBase::SkillAsset(int skillNo) const {
 void CharacterModelBase::Recover() {
   const int pauses = now.pauseCount;
   const Vec3 ground{agent.position.x, 0, agent.position.z};
-  BeginAnew();
+  ResetState();
   now.pauseCount = pauses;  // pauses are ended by their owners, not by a revival
   now.previousHp = 0;
   SetPosition(ground);
@@ -575,8 +575,8 @@ static const AttackAsset& Next(const BattlePlayableAssetList& actions, int step)
 bool CharacterModelBase::CanAttack(const Fighter& target) const {
   if (!CheckTargetStatus(target) || target->IsDown() || target->IsDownStandby()) return false;
   const Vec3 way = target->CurrentPosition() - CurrentPosition();
-  const bool isBeforeHim = IsLookingLeft() ? way.x < 0 : way.x > 0;
-  return (isBeforeHim && way.Length() <= 1) || Reaches(Next(*actions, now.nextNormalAttack), *target);
+  const bool isInFront = IsLookingLeft() ? way.x < 0 : way.x > 0;
+  return (isInFront && way.Length() <= 1) || Reaches(Next(*actions, now.nextNormalAttack), *target);
 }
 bool CharacterModelBase::CanLaunchAttack(const Fighter& target) const {
   return CheckTargetStatus(target) && Reaches(actions->LaunchAttack, *target);
@@ -644,7 +644,7 @@ const BattleHitRangeData* CharacterModelBase::GetBattleSkillRange(int skillNo) c
 
 // ---------------------------------------------------------------- grabs and launches
 
-void CharacterModelBase::LetGo(State state) {
+void CharacterModelBase::ReleaseHeld(State state) {
   if (!now.held) return;
   auto& held = *now.held;
   if (!held.IsAlive()) held.now.zombieTime = BattleTime() + zombieTimeMax;

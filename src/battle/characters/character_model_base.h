@@ -151,8 +151,8 @@ class CharacterModelBase : public ModelBase {
   void HoldCharacter(const Fighter& target) { now.held = target; }
   bool IsHold(const CharacterModelBase& other) const { return now.held.Get() == &other; }
   bool HasHoldCharacter() const { return now.held && *now.held->CurrentState != State::Throw; }
-  void ReleaseCharacter() { LetGo(State::Release); }
-  void ThrowCharacter() { LetGo(State::Throw); }
+  void ReleaseCharacter() { ReleaseHeld(State::Release); }
+  void ThrowCharacter() { ReleaseHeld(State::Throw); }
   void LaunchCharacter(const Fighter& target, float seconds);
   bool IsLaunch(const CharacterModelBase& other) const { return now.launched.Get() == &other; }
   bool HasLaunchCharacter() const { return bool(now.launched); }
@@ -209,11 +209,11 @@ class CharacterModelBase : public ModelBase {
   bool Reaches(const AttackAsset& attack, const CharacterModelBase& target) const;
 
  private:
-  void BeginAnew();
+  void ResetState();
   void Begin(const AttackAsset& attack, AttackType type, bool isCombination, State state);
   void SetAttackData(const AttackAsset& attack, AttackType type, bool isCombination);
   void SetAttackData(int skillNo);
-  void LetGo(State state);
+  void ReleaseHeld(State state);
   void TakeOff(Vec3 force);
   void UpdateAir(float seconds);
   void Land();

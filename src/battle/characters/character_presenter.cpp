@@ -34,13 +34,13 @@ void CharacterPresenter::OnJoined() {
     if (const auto* range = model->GetBattleSkillRange(skillNo)) view->ShowBattleSkillArea(*range, model->SkillAreaColor());
     else view->HideBattleSkillArea();
   }).AddTo(bindings);
-  const auto tell = [this](auto change, auto message) {
+  const auto notify = [this](auto change, auto method) {
     change.Subscribe([=, this](auto& buff) {
-      if (!model->IsReserve()) Events::Execute<IBuffLogMessageHandler>([&](auto& log) { (log.*message)(buff.value); });
+      if (!model->IsReserve()) Events::Execute<IBuffLogMessageHandler>([&](auto& log) { (log.*method)(buff.value); });
     }).AddTo(bindings);
   };
-  tell(model->BuffRateCalculater->BuffList.OnAdd(), &IBuffLogMessageHandler::Add);
-  tell(model->BuffRateCalculater->BuffList.OnRemove(), &IBuffLogMessageHandler::Remove);
+  notify(model->BuffRateCalculater->BuffList.OnAdd(), &IBuffLogMessageHandler::Add);
+  notify(model->BuffRateCalculater->BuffList.OnRemove(), &IBuffLogMessageHandler::Remove);
 }
 
 // ---------------------------------------------------------------- player input
@@ -59,7 +59,7 @@ void CharacterPresenter::Reserve(ReserveActionState action, int skillNo) {
   reservedSkillNo = skillNo;
 }
 
-void CharacterPresenter::CarryOut() {
+void CharacterPresenter::ExecuteReserved() {
   if (model->IsPaused()) return;
   switch (std::exchange(reserved, ReserveActionState::None)) {
     case ReserveActionState::None: break;
@@ -84,7 +84,7 @@ void CharacterPresenter::RequestDodge(Direction direction) {
 }
 
 // In the tutorial, attacks turn towards enemies at any distance, since these stay in place.
-static bool IsTaught() {
+static bool IsTutorialBattle() {
   const auto* battle = BattleServiceLocator::GetBattleDataProvider();
   return battle && battle->IsTutorial();
 }
@@ -92,7 +92,7 @@ static bool IsTaught() {
 void CharacterPresenter::RequestAttack() {
   if (model->IsForceMove()) return;
   if (model->IsPaused()) return Reserve(ReserveActionState::Attack);
-  if (IsTaught()) Aim();
+  if (IsTutorialBattle()) Aim();
   const Fighter target = Model().HomingAttack(actor->Target());
   if (!(target == actor->Target())) actor->SetTarget(target);
 }
@@ -128,14 +128,14 @@ void CharacterPresenter::Aim() {
   constexpr float reach = 7;
   if (*model->CurrentState == State::BattleSkill || model->SearchFront(reach)) return;
   const Fighter other = model->Search();
-  if (!other || (!IsTaught() && (other->CurrentPosition() - model->CurrentPosition()).Length() > reach)) return;
+  if (!other || (!IsTutorialBattle() && (other->CurrentPosition() - model->CurrentPosition()).Length() > reach)) return;
   model->LookAt(other);
   view->avatar->SetFlip(model->IsLookingLeft());
 }
 
 void CharacterPresenter::Resume() {
   CharacterPresenterBase::Resume();
-  if (IsRunning()) CarryOut();
+  if (IsRunning()) ExecuteReserved();
 }
 
 // ---------------------------------------------------------------- skills
@@ -189,7 +189,7 @@ void CharacterPresenter::MovingAction() {
 
 void CharacterPresenter::OnLanded() {
   PlaySE(model->IsDown() ? SEType::SeBattleDown : SEType::SeBattleLanding);
-  if (reserved == ReserveActionState::Skill) CarryOut();
+  if (reserved == ReserveActionState::Skill) ExecuteReserved();
 }
 
 void CharacterPresenter::HitFieldWall(Vec3 wall) {

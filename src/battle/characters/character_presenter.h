@@ -43,7 +43,7 @@ class CharacterPresenter final : public CharacterPresenterBase {
  private:
   enum class ReserveActionState { None, MoveStop, Attack, Launch, Skill };
   void Reserve(ReserveActionState action, int skillNo = -1);
-  void CarryOut();  // executes the queued request
+  void ExecuteReserved();  // executes the queued request
   void Aim();
   Task<> JumpinPlayGround(Vec3 position, bool changeCharacter);
   Task<> LeaveField(float seconds);

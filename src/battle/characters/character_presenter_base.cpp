@@ -62,7 +62,7 @@ void CharacterPresenterBase::OnFrame() {
 
   const State state = *model->CurrentState;
   if (IsOneOf(state, {MoveTarget, MovePosition})) MoveAnimation();
-  if (IsOneOf(state, {Release, Throw}) && letGoFrames-- <= 0) Fall();
+  if (IsOneOf(state, {Release, Throw}) && releaseFrames-- <= 0) Fall();
   if (!canNextAction || !actor || !model->IsAlive()) return;
   if (std::exchange(wantsAttack, false)) actor->NextAttack();
   else if (state == None) actor->NextAction();
@@ -147,7 +147,7 @@ void CharacterPresenterBase::DoAction(State state) {
     case Release:
     case Throw:
       model->SetPosition(view->ReleaseBone());
-      letGoFrames = 2;
+      releaseFrames = 2;
       break;
     default: break;
   }
@@ -266,10 +266,10 @@ void CharacterPresenterBase::OnMove(const BattleMoveBehaviour& move, float share
     case MoveType::Up: way.y = move.Distance; break;
     case MoveType::Down: way.y = -move.Distance; break;
     case MoveType::Homing: {
-      constexpr float beforeHim = 1.2f;
-      if (!homingTarget || !homingTarget->IsAlive()) homingTarget = model->SearchFront(move.Distance * (1 - share) + beforeHim);
+      constexpr float gap = 1.2f;
+      if (!homingTarget || !homingTarget->IsAlive()) homingTarget = model->SearchFront(move.Distance * (1 - share) + gap);
       way = homingTarget ? homingTarget->CurrentPosition() - moveFrom : Vec3(side * move.Distance, 0);
-      if (homingTarget) way.x = side * std::clamp(side * way.x - beforeHim, 0.0f, move.Distance);
+      if (homingTarget) way.x = side * std::clamp(side * way.x - gap, 0.0f, move.Distance);
       way.y = 0;
       break;
     }
@@ -309,7 +309,7 @@ const BattleHitRange* CharacterPresenterBase::GetNextHitRange(float time) const 
   return range ? range->GetNextHitRange(time) : nullptr;
 }
 
-HitFacts CharacterPresenterBase::See(const CharacterPresenterBase& attacker, const BattleHit& hit) const {
+HitFacts CharacterPresenterBase::GetHitFacts(const CharacterPresenterBase& attacker, const BattleHit& hit) const {
   const CharacterModelBase &self = *model, &other = *attacker.model;
   const float apart = other.CurrentPosition().x - self.CurrentPosition().x;
   HitFacts facts{
@@ -317,7 +317,7 @@ HitFacts CharacterPresenterBase::See(const CharacterPresenterBase& attacker, con
       .IsHold = hit.IsHold, .IsDownAttack = hit.IsDownAttack, .IsChaseLaunch = hit.IsChaseLaunch,
       .IsInRange = hit.Intersects(self.GetBounds()),
       .IsAttackerAerial = other.IsAerial(), .IsAttackerJump = other.IsJump(), .IsAttackerUsingSkill = *other.IsUsingSkill,
-      .HoldsHim = other.IsHold(self), .HoldsAnother = !other.IsHold(self) && other.HasHoldCharacter(),
+      .HoldsTarget = other.IsHold(self), .HoldsAnother = !other.IsHold(self) && other.HasHoldCharacter(),
       .JugglesAnother = other.HasLaunchCharacter() && !other.IsLaunch(self) && !other.IsLaunchTarget(self),
       .IsBehind = self.IsLookingLeft() ? apart > 0 : apart < 0,
       .State = *self.CurrentState, .IsIgnoring = self.IsIgnoreHitAttack() || self.IsStrongSkill(other),
@@ -328,13 +328,13 @@ HitFacts CharacterPresenterBase::See(const CharacterPresenterBase& attacker, con
 }
 
 bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit, const BattleHitRange* nextRange) {
-  const HitFacts facts = See(attacker, hit);
+  const HitFacts facts = GetHitFacts(attacker, hit);
   const Verdict verdict = Judge(facts);
   if (verdict.Result == HitResult::Carried) {
     model->SetPosition(hit.WorldPosition());
-    letGoFrames = 2;
+    releaseFrames = 2;
   }
-  if (verdict.Result != HitResult::Struck || !model->TakeHit(hit.HitId)) return false;
+  if (verdict.Result != HitResult::Hit || !model->TakeHit(hit.HitId)) return false;
 
   CharacterModelBase &self = *model, &other = *attacker.model;
   if (*self.IsUsingSkill && !verdict.IsArmored) OnFinishSkill(true, !*other.IsUsingSkill);
@@ -343,11 +343,11 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
     actor->isAttackable = true;
   }
   attacker.OnAttackSucceeded(hit);
-  if (!verdict.IsArmored && !facts.HoldsHim) self.LookAt(&other);
+  if (!verdict.IsArmored && !facts.HoldsTarget) self.LookAt(&other);
 
-  const Combatant striking{other.CharacterParameter, *other.BuffRateCalculater, other.IsAerial(), other.IsBoss(), other.IsDown()};
-  const Combatant struck{self.CharacterParameter, *self.BuffRateCalculater, self.IsAerial(), self.IsBoss(), self.IsDown()};
-  const DamageData damage = BattleDamageCalculation::CalculateDamage(striking, struck, other.GetAttackData(), hit.PartType,
+  const Combatant attacking{other.CharacterParameter, *other.BuffRateCalculater, other.IsAerial(), other.IsBoss(), other.IsDown()};
+  const Combatant defending{self.CharacterParameter, *self.BuffRateCalculater, self.IsAerial(), self.IsBoss(), self.IsDown()};
+  const DamageData damage = BattleDamageCalculation::CalculateDamage(attacking, defending, other.GetAttackData(), hit.PartType,
                                                                      verdict.Guard, hit.DamageRate);
   const bool wasAlive = self.IsAlive();
   self.AddDamage(damage);
@@ -356,7 +356,7 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
   if (!wasAlive) isBlinking = false;  // the hit stops the fade-out, which starts again later
   AddHitEffectAndSound(damage, hit, verdict.IsGuarded);
 
-  if (facts.HoldsHim) {  // stays grabbed
+  if (facts.HoldsTarget) {  // stays grabbed
     view->Damage(verdict.Damage, hit.DamageMotionName.empty() ? "held" : hit.DamageMotionName);
     return true;
   }

@@ -80,7 +80,7 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   void MoveAnimation();
   void BlinkOut();
   void Fall();
-  HitFacts See(const CharacterPresenterBase& attacker, const BattleHit& hit) const;
+  HitFacts GetHitFacts(const CharacterPresenterBase& attacker, const BattleHit& hit) const;
   void Die(const BattleHit& hit, Death death, bool isLeft, bool slides);
   void AddHitEffectAndSound(const DamageData& damage, const BattleHit& hit, bool isGuarded);
 
@@ -88,7 +88,7 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   Vec3 fixedWay;         // offset at the end of a MoveToFix, where FixToMove continues
   Fighter homingTarget;  // target of a homing move
   bool wantsAttack = false;  // the current attack can be chained
-  int letGoFrames = 0;       // after a release: frames left in which a hit can carry the fighter along
+  int releaseFrames = 0;       // after a release: frames left in which a hit can carry the fighter along
   bool isBlinking = false;
 };
 

@@ -40,15 +40,15 @@ void EnemyPresenter::SetFieldRange(const Box& range) {
 void EnemyPresenter::Appearance(SpawnStyle style, const std::string& poseMotionName, Direction direction) {
   constexpr float intoField = 3, jump = 5;
   const float half = fieldRange.size.x / 2 - intoField;
-  const auto come = [&](float side, float speed) {
+  const auto moveIn = [&](float side, float speed) {
     model->Move({fieldRange.center.x + side * half, 0, model->CurrentPosition().z}, speed, true);
   };
   switch (style) {
     case SpawnStyle::None: return Enter(State::None);
-    case SpawnStyle::WalkInL: return come(-1, model->WalkSpeed() * 0.5f);
-    case SpawnStyle::WalkInR: return come(1, model->WalkSpeed() * 0.5f);
-    case SpawnStyle::RunInL: return come(-1, model->MaxSpeed());
-    case SpawnStyle::RunInR: return come(1, model->MaxSpeed());
+    case SpawnStyle::WalkInL: return moveIn(-1, model->WalkSpeed() * 0.5f);
+    case SpawnStyle::WalkInR: return moveIn(1, model->WalkSpeed() * 0.5f);
+    case SpawnStyle::RunInL: return moveIn(-1, model->MaxSpeed());
+    case SpawnStyle::RunInR: return moveIn(1, model->MaxSpeed());
     case SpawnStyle::JumpIn:
       Enter(State::Appearance);
       return view->JumpIn({DirectionExtension::IsLeft(direction) ? jump : -jump, jump}, 0.3f).Forget();
@@ -154,9 +154,9 @@ void EnemyPresenter::ForceDamage(CharacterPresenterBase& attacker, const DamageD
 // ---------------------------------------------------------------- spawning
 
 Ref<EnemyPresenter> EnemyGenerator::Get() {
-  if (!parked.empty()) {
-    const Ref<EnemyPresenter> oldest = parked.front();
-    parked.pop_front();
+  if (!pooled.empty()) {
+    const Ref<EnemyPresenter> oldest = pooled.front();
+    pooled.pop_front();
     oldest->object->SetActive(true);
     return oldest;
   }
@@ -186,7 +186,7 @@ Ref<EnemyPresenter> EnemyGenerator::Generate(const CharacterParameter& parameter
   model.UniqueId = ++generatedCount;
   model.SetPosition(position);
   model.ChangeState(State::None);
-  enemy->OnAddSkillFinishBlowCountEvent = [this](int id) { beatenBySkill.push_back(id); };
+  enemy->OnAddSkillFinishBlowCountEvent = [this](int id) { defeatedBySkill.push_back(id); };
   enemy->OnDeadAnimationCompleteEvent = [this](EnemyPresenter& one) { Drop(one); };
   enemy->SetActor(Actor::CreateEnemyActor(parameter.AIType, model, spawnId));
   return enemy;
@@ -194,7 +194,7 @@ Ref<EnemyPresenter> EnemyGenerator::Generate(const CharacterParameter& parameter
 
 void EnemyGenerator::Drop(EnemyPresenter& enemy) {
   enemy.object->SetActive(false);
-  if (std::ranges::find(parked, Ref(&enemy)) == parked.end()) parked.push_back(&enemy);
+  if (std::ranges::find(pooled, Ref(&enemy)) == pooled.end()) pooled.push_back(&enemy);
 }
 
 int EnemyGenerator::AliveCount() const {

@@ -48,7 +48,7 @@ class EnemyGenerator {
   int AliveCount() const;
   const std::vector<Ref<EnemyPresenter>>& AllPresenters() const { return presenters; }
   const SearchManager::Models& AllModels() const { return models; }
-  const std::vector<int>& EnemyFinishBlowList() const { return beatenBySkill; }
+  const std::vector<int>& EnemyFinishBlowList() const { return defeatedBySkill; }
 
  private:
   Ref<EnemyPresenter> Get();
@@ -57,8 +57,8 @@ class EnemyGenerator {
   const SearchManager* search;
   std::vector<Ref<EnemyPresenter>> presenters;
   SearchManager::Models models;
-  std::deque<Ref<EnemyPresenter>> parked;
-  std::vector<int> beatenBySkill;
+  std::deque<Ref<EnemyPresenter>> pooled;
+  std::vector<int> defeatedBySkill;
   int generatedCount = 0;
 };
 

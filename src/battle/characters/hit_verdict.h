@@ -13,7 +13,7 @@ struct HitFacts {
   bool IsInRange = true;
   // the attacker
   bool IsAttackerAerial = false, IsAttackerJump = false, IsAttackerUsingSkill = false;
-  bool HoldsHim = false, HoldsAnother = false, JugglesAnother = false;
+  bool HoldsTarget = false, HoldsAnother = false, JugglesAnother = false;
   bool IsBehind = false;      // behind the target's back
   // the target
   Battle::State State = Battle::State::None;
@@ -23,7 +23,7 @@ struct HitFacts {
   bool Guards[8] = {};        // indexed by GuardType
 };
 
-NAMED_ENUM(HitResult, Ignored, Carried, Struck)      // Carried: the thrown target moves with the hitbox
+NAMED_ENUM(HitResult, Ignored, Carried, Hit)         // Carried: the thrown target moves with the hitbox
 NAMED_ENUM(HitMove, Stays, Grabbed, Blown, KnockedBack)
 
 struct Verdict {

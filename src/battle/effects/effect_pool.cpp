@@ -11,9 +11,9 @@ namespace Velnor::Battle {
 
 // ---------------------------------------------------------------- EffectView
 
-void EffectView::Play(const ActionEffect& effect, Ref<Object> whose, Ref<Object> from, bool isFlip) {
-  owner = whose;
-  bone = from;
+void EffectView::Play(const ActionEffect& effect, Ref<Object> newOwner, Ref<Object> newBone, bool isFlip) {
+  owner = newOwner;
+  bone = newBone;
   offset = {isFlip ? -effect.At.x : effect.At.x, effect.At.y, effect.At.z};
   object->transform.rotation = effect.Angles;
   object->transform.scale = {isFlip ? -effect.Scale.x : effect.Scale.x, effect.Scale.y, effect.Scale.z};

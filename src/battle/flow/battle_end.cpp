@@ -12,29 +12,29 @@ Task<> BattleManager::StageClear() {
   isCleared = true;
   end.Keep(Control->PauseWait.Hold());
   end.Keep(BlockControl());
-  co_await WaitUntil([this] { return !*steered->model->IsUsingSkill; });
-  pace->PlayLastAttack();
+  co_await WaitUntil([this] { return !*controlled->model->IsUsingSkill; });
+  stagePresenter->PlayLastAttack();
   Presentation::LastBlow();
   const auto camera = FieldCamera();
-  if (const auto moment = camera ? Events::GetReference<EffectPool>()->Get(EffectNameConst::LastBlow, EffectType::Common) : nullptr) {
-    constexpr float usualDepth = 34.4f, room = 2;  // camera distance for scale 1; maximum distance from the screen center
-    constexpr float usualShape = Canvas::reference.x / Canvas::reference.y;
-    const Vec2 picture = camera->View().pixels;
-    const Vec3 way = steered->object->WorldPosition() - camera->object->WorldPosition();
-    const float size = way.z / usualDepth * std::min(picture.x / picture.y / usualShape, 1.0f);  // smaller if the camera is closer
-    const float aside = std::clamp(way.x, -room * size, room * size);
-    moment->Play({.At = {aside, way.y, way.z}, .Scale = {size, size, 1}, .IsForcePlay = true}, nullptr, camera->object, false);
+  if (const auto effect = camera ? Events::GetReference<EffectPool>()->Get(EffectNameConst::LastBlow, EffectType::Common) : nullptr) {
+    constexpr float usualDepth = 34.4f, maxOffset = 2;  // camera distance for scale 1; maximum distance from the screen center
+    constexpr float usualRatio = Canvas::reference.x / Canvas::reference.y;
+    const Vec2 screen = camera->View().pixels;
+    const Vec3 way = controlled->object->WorldPosition() - camera->object->WorldPosition();
+    const float size = way.z / usualDepth * std::min(screen.x / screen.y / usualRatio, 1.0f);  // smaller if the camera is closer
+    const float aside = std::clamp(way.x, -maxOffset * size, maxOffset * size);
+    effect->Play({.At = {aside, way.y, way.z}, .Scale = {size, size, 1}, .IsForcePlay = true}, nullptr, camera->object, false);
   }
   Stage->Stop();
-  co_await WaitUntil([this] { return !pace->IsPlayLastSlow() && !finisher.IsRunning(); });
-  for (auto& [spawnId, place] : lastBoxes) Presentation::DropReward(spawnId, Stage->Wave().WaveId, place);
+  co_await WaitUntil([this] { return !stagePresenter->IsPlayLastSlow() && !finisher.IsRunning(); });
+  for (auto& [spawnId, place] : lastRewards) Presentation::DropReward(spawnId, Stage->Wave().WaveId, place);
 
   for (auto& enemy : LivingEnemies()) enemy->WaitForFailure().Forget();
   for (auto& member : members)
     if (!member->model->IsReserve()) member->WaitForVictory().Forget();
   Presentation::StopMusic(0.5f);
   co_await Delay(0.5f);
-  if (auto field = Field()) field->ChangeVictory(steered->object);
+  if (auto field = Field()) field->ChangeVictory(controlled->object);
   co_await Presentation::Clear(isTutorial);
   OnGameClear.Send();
 }
@@ -77,13 +77,13 @@ void BattleManager::Replay() {
   Presentation::SetMusicVolume(1, 0.5f);
   for (auto& member : members) {
     member->Recover();
-    if (member != steered) member->GoBackyard(false);
+    if (member != controlled) member->GoBackyard(false);
   }
   for (auto& enemy : LivingEnemies()) enemy->Model().isTimeOver = false;
   isLost = false;
   if (limit > 0) limit = CurrentTime() + arguments->LimitTime;
   end.Dispose();
-  change = ChangeUserControlCharacter(steered);
+  change = ChangeUserControlCharacter(controlled);
 }
 
 }  // namespace Velnor::Battle

@@ -17,7 +17,7 @@ void BattleManager::OnCreate() {
   Stage = &object->Add<BattleStageModel>();
   Party = &object->Add<PartyModel>();
   Control = &object->Add<ControlModel>();
-  pace = &object->Add<BattleStagePresenter>();
+  stagePresenter = &object->Add<BattleStagePresenter>();
   object->Add<EffectPool>();
   fighters = &Object::Create("Fighters", object.Get());
   fighters->SetWorldPosition({});
@@ -59,9 +59,9 @@ void BattleManager::Initialize(BattleSetup setup) {
   search.SetEnemyModels(enemies->AllModels());
   members.front()->Model().SetUserControl(true);
   for (auto& one : members)
-    if (one != steered) one->GoBackyard(false);
+    if (one != controlled) one->GoBackyard(false);
   Presentation::Connect(*this, *arguments);
-  Events::Execute<ICharacterChangedHandler>([this](auto& one) { one.OnChangedCharacter(*steered); });
+  Events::Execute<ICharacterChangedHandler>([this](auto& one) { one.OnChangedCharacter(*controlled); });
   Presentation::PlayMusic(MasterBgmCueId(arguments->BgmQueId));
 }
 
@@ -69,7 +69,7 @@ void BattleManager::ConnectControls() {
   Control->SetQuestData(*arguments);
   Control->SetControlType(arguments->ControlType);
   Control->Speed.Set(arguments->Speed);
-  Control->Speed.Subscribe([this](float speed) { pace->SetSpeed(speed); }).AddTo(*this);
+  Control->Speed.Subscribe([this](float speed) { stagePresenter->SetSpeed(speed); }).AddTo(*this);
   Control->IsRetire.Skip(1).Subscribe([this] { OnGameRetire.Send(); }).AddTo(*this);
   Control->IsSkip.Skip(1).Subscribe([this] { OnTutorialSkip.Send(TutorialState()); }).AddTo(*this);
   Control->IsPaused.Skip(1).Subscribe([this](bool isPaused) {
@@ -77,16 +77,16 @@ void BattleManager::ConnectControls() {
     if (isPaused && !IsBattleSkilledInPlayers()) pause = PauseBattle();
   }).AddTo(*this);
   Input::hasWindowFocus.Skip(1).Subscribe([this] {
-    Presentation::ForgetThumb();
-    if (!isTutorial) absence = PauseSoon();
+    Presentation::DropPadTouch();
+    if (!isTutorial) autoPause = PauseWhenPossible();
   }).AddTo(*this);
   Control->ControlType.Skip(1).Subscribe([this](ControlType type) {
-    if (steered && !finisher.IsRunning()) steered->SetManualControl(type == ControlType::Manual);
+    if (controlled && !finisher.IsRunning()) controlled->SetManualControl(type == ControlType::Manual);
   }).AddTo(*this);
 }
 
 // Called when the window gains or loses focus, so that the player finds the battle paused. Waits while pausing is locked, as in a skill.
-Task<> BattleManager::PauseSoon() {
+Task<> BattleManager::PauseWhenPossible() {
   const auto hasEnded = [this] { return isCleared || isLost; };
   co_await WaitUntil([=, this] { return !Control->PauseWait || hasEnded(); });
   if (!hasEnded() && !*Control->IsPaused) Control->Pause();
@@ -112,12 +112,12 @@ void BattleManager::AddMember(const CharacterParameter& parameter, int index) {
   members.push_back(member);
   memberModels.push_back(member->model);
   buffs.AddPlayer(member->object.Get(), parameter);
-  member->Model().IsUserControllable.Skip(1).Subscribe([this, member](bool isSteered) {
-    if (isSteered) OnControlRequested(*member);
+  member->Model().IsUserControllable.Skip(1).Subscribe([this, member](bool isControlled) {
+    if (isControlled) OnControlRequested(*member);
   }).AddTo(*member);
   member->model->IsUsingSkill.Skip(1).Subscribe([this, member, wait = std::make_shared<Subscription>()](bool isUsingSkill) {
     *wait = isUsingSkill ? Control->PauseWait.Hold() : Subscription();
-    if (!isUsingSkill) FollowSteered();
+    if (!isUsingSkill) FollowControlled();
     else if (auto field = Field()) field->ChangeBattleSkill(member->object, member->model->IsLookingLeft());
   }).AddTo(*member);
 }
@@ -126,8 +126,8 @@ void BattleManager::AddMember(const CharacterParameter& parameter, int index) {
 
 void BattleManager::OnFrame() {
   VorbexBase::OnFrame();
-  if (!steered || !fight.IsRunning()) return;
-  const float seconds = DeltaTime(), x = steered->model->CurrentPosition().x;
+  if (!controlled || !fight.IsRunning()) return;
+  const float seconds = DeltaTime(), x = controlled->model->CurrentPosition().x;
   if (!Stage->IsPaused()) {
     std::vector<NavAgent*> agents;
     for (const auto* models : {&std::as_const(memberModels), &enemies->AllModels()})
@@ -141,7 +141,7 @@ void BattleManager::OnFrame() {
     }
   }
   std::erase_if(events, [=](auto& event) { return event.Position.x < x; });
-  if (director.UpdateCheck(seconds)) director.UpdateChaseEnemy(*steered->model, enemies->AllPresenters());
+  if (director.UpdateCheck(seconds)) director.UpdateChaseEnemy(*controlled->model, enemies->AllPresenters());
   if (Stage->IsTimeCount()) buffs.FireTimeEffect(CurrentTime());
   if (limit > 0 && CurrentTime() > limit && !isCleared && !isLost && !defeat.IsRunning()) defeat = TimeOver();
 }
@@ -156,8 +156,8 @@ void BattleManager::SetFieldRange() {
   if (auto field = Field()) field->EnableConfiner(Stage->FieldRange);
 }
 
-void BattleManager::FollowSteered() {
-  if (auto field = Field(); field && steered) field->ChangeNormal(steered->object);
+void BattleManager::FollowControlled() {
+  if (auto field = Field(); field && controlled) field->ChangeNormal(controlled->object);
 }
 
 // ---------------------------------------------------------------- battle state
@@ -179,7 +179,8 @@ std::vector<Ref<EnemyPresenter>> BattleManager::LivingEnemies() const {
 }
 
 bool BattleManager::IsUseTribeFinishInCurrentPlayer() const {
-  return steered && steered->Model().IsFireTribeFinish() && !isCleared && !isLost && !finisher.IsRunning() && enemies->AliveCount() > 0;
+  return controlled && controlled->Model().IsFireTribeFinish() && !isCleared && !isLost && !finisher.IsRunning() &&
+         enemies->AliveCount() > 0;
 }
 
 std::optional<Vec3> BattleManager::NextArea() const {

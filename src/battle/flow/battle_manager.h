@@ -43,7 +43,7 @@ class BattleManager final : public VorbexBase,
   Ref<PartyModel> Party;
   Ref<ControlModel> Control;
   const std::vector<Ref<CharacterPresenter>>& Members() const { return members; }
-  const Ref<CharacterPresenter>& Steered() const { return steered; }
+  const Ref<CharacterPresenter>& Controlled() const { return controlled; }
 
   // Outcome, for the server and the result screen.
   int RemainingBattleTime() const;  // seconds, rounded up; at least 0
@@ -53,7 +53,7 @@ class BattleManager final : public VorbexBase,
   std::vector<int> CharacterRestHps() const;  // each at least 0
   int CharactersTotalHp() const;
   int CharactersTotalMaxHp() const;
-  int CurrentPlayerCharacterTeamId() const { return steered ? steered->model->CharacterParameter.TeamId : 0; }
+  int CurrentPlayerCharacterTeamId() const { return controlled ? controlled->model->CharacterParameter.TeamId : 0; }
 
   // IBattleDataProvider.
   bool IsTutorial() const override { return isTutorial; }
@@ -62,7 +62,7 @@ class BattleManager final : public VorbexBase,
   Ref<Battle::BattleSkillCamera> BattleSkillCamera() const override;
   ControlType CurrentControlType() const override { return *Control->ControlType; }
   float CurrentTime() const override { return Stage->CurrentTime(); }
-  bool IsBattleSkilledInPlayers() const override { return isCleared || (steered && *steered->model->IsUsingSkill); }
+  bool IsBattleSkilledInPlayers() const override { return isCleared || (controlled && *controlled->model->IsUsingSkill); }
   bool IsUseTribeFinishInCurrentPlayer() const override;
   bool HasNextEventArea() const override { return enemies->AliveCount() == 0 && NextArea(); }
   Vec3 NextEventAreaPosition() const override { return NextArea().value_or(Vec3()); }
@@ -76,10 +76,10 @@ class BattleManager final : public VorbexBase,
   static Ref<IBattleStageView> Field() { return Events::GetReference<IBattleStageView>(); }
   void AddMember(const CharacterParameter& parameter, int index);
   void ConnectControls();
-  Task<> PauseSoon();
+  Task<> PauseWhenPossible();
   void SetActors(bool play);
   void SetFieldRange();
-  void FollowSteered();
+  void FollowControlled();
   std::vector<Ref<EnemyPresenter>> LivingEnemies() const;
   std::optional<Vec3> NextArea() const;  // where the party has to go next, if anywhere
 
@@ -114,7 +114,7 @@ class BattleManager final : public VorbexBase,
   // Substitution of the player's character.
   void OnControlRequested(CharacterPresenter& member);
   bool MayLeave(const CharacterPresenter& next) const;  // whether `next` can replace the current character now
-  Task<> ChangeSoon(Ref<CharacterPresenter> next);
+  Task<> ChangeWhenFree(Ref<CharacterPresenter> next);
   Task<> ChangeUserControlCharacter(Ref<CharacterPresenter> next);
   void OnDeadStart(CharacterPresenter& member) override;
   void OnDeadAnimationComplete() override;
@@ -125,16 +125,16 @@ class BattleManager final : public VorbexBase,
 
   // Tutorial.
   void ResumeTutorial(MasterConst::TutorialId lastStep, std::vector<WaveData>& waves);
-  Task<> Teach();
+  Task<> RunTutorial();
 
   BattleArgumentsPointer arguments;
   std::map<int, CharacterParameter> enemyParameters;
   Ref<Object> fighters;  // parent of all fighters
-  Ref<BattleStagePresenter> pace;
+  Ref<BattleStagePresenter> stagePresenter;
   SearchManager search;
   SearchManager::Models memberModels;
   std::vector<Ref<CharacterPresenter>> members;
-  Ref<CharacterPresenter> steered;
+  Ref<CharacterPresenter> controlled;  // the player's character
   std::unique_ptr<EnemyGenerator> enemies;
   EnemyAiDirector director;
   BuffManager buffs;
@@ -145,7 +145,7 @@ class BattleManager final : public VorbexBase,
   Ref<EnemyPresenter> hiddenBoss;  // waiting for its entrance
   EnemySpawn bossEntrance;
   bool isBossKilled = false;
-  std::vector<std::pair<int, Vec3>> lastBoxes;  // rewards to drop after the slow motion of the last hit: spawn id, position
+  std::vector<std::pair<int, Vec3>> lastRewards;  // rewards to drop after the slow motion of the last hit: spawn id, position
   bool isBeginning = false;  // the wave is starting: only the boss can spawn
   bool canGoNextWave = false;
 
@@ -158,8 +158,8 @@ class BattleManager final : public VorbexBase,
   CountedFlag actors{[this](bool isHeld) { SetActors(!isHeld); }};  // while held, the AI of all fighters is off
   Subscription pause;
   Subscriptions end;  // locks held after a victory or defeat
-  Task<> fight, change, finisher, defeat, lessons, absence;
-  Task<> wish;  // pending substitution, while the current character is busy
+  Task<> fight, change, finisher, defeat, tutorialSteps, autoPause;
+  Task<> pendingChange;  // waits until the current character is free
 };
 
 }  // namespace Velnor::Battle

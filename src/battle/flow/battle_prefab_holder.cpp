@@ -37,7 +37,7 @@ Task<BattlePrefabHolder> BattlePrefabHolder::Load(std::vector<CharacterParameter
     }
 
   for (auto& effect : holder.Effects) templates.insert("Effect/" + effect);
-  for (const char* mark : {"CharacterShadow", "CharacterCircle", "BossCircle", "Moments/SkillName"})
+  for (const char* mark : {"CharacterShadow", "CharacterCircle", "BossCircle", "CutIns/SkillName"})
     templates.insert(std::string("Prefabs/Battle/") + mark);
   for (auto& path : templates)
     for (auto& picture : co_await Preload(path)) holder.Pictures.push_back(picture);

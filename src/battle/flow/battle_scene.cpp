@@ -67,7 +67,7 @@ class BattleScene final : public VelnorSceneBase {
 
  protected:
   void OnAwake() override {
-    VelnorButton::SetMultiTapActive(true);  // one thumb moves, the other attacks
+    VelnorButton::SetMultiTapActive(true);  // one touch moves, another one uses skills
     manager = &Object::Create("BattleManager", object.Get()).Add<BattleManager>();
     model = &object->Add<BattleNetworkModel>();
     current = manager;
@@ -219,7 +219,7 @@ std::shared_ptr<ResultWinSceneArguments> BattleScene::CreateResultArguments() co
   result->Battle = arguments;
   result->ControlType = manager->CurrentControlType();
   result->Speed = *manager->Control->Speed;
-  result->CurrentCharacterId = manager->Steered()->Model().CharacterParameter.UserCharacterId;
+  result->CurrentCharacterId = manager->Controlled()->Model().CharacterParameter.UserCharacterId;
   result->CurrentCharacterTeamId = manager->CurrentPlayerCharacterTeamId();
   result->ClearTime = std::max(arguments->LimitTime - manager->CurrentTime(), 0.0f);
   result->CharactersTotalHp = manager->CharactersTotalHp();
@@ -253,21 +253,22 @@ Task<> BattleScene::RequestGameOver() {
 }
 
 Task<> BattleScene::ShowDefeatDialog() {
-  const auto finger = UI::OneFinger();
+  const auto singleTouch = UI::DisableMultiTouch();
   for (;;) {
     const auto& user = GetDataStore<Model::UserDataStore>();
-    auto dialog = co_await CustomDialog<ContinueDialogView>::Open({.Title = Text("DIALOG_BATTLE_CONTINUE"),
-                                                                   .Message = Text("DIALOG_BATTLE_MESSAGE_CONTINUE"),
-                                                                   .AlertMessage = Text("DIALOG_BATTLE_CONTINUE_ALERT"),
-                                                                   .NegativeButtonText = Text("DIALOG_BATTLE_RETIRE"),
-                                                                   .PositiveButtonText = Text("DIALOG_BATTLE_CONTINUE"),
-                                                                   .CurrentRubyAndCrystal = Model::Add(*user.AllCrystal, *user.Ruby),
-                                                                   .Character = manager->Steered()->Model().CharacterParameter.IconName});
-    const bool goesOn =
+    auto dialog = co_await CustomDialog<ContinueDialogView>::Open(
+        {.Title = Text("DIALOG_BATTLE_CONTINUE"),
+         .Message = Text("DIALOG_BATTLE_MESSAGE_CONTINUE"),
+         .AlertMessage = Text("DIALOG_BATTLE_CONTINUE_ALERT"),
+         .NegativeButtonText = Text("DIALOG_BATTLE_RETIRE"),
+         .PositiveButtonText = Text("DIALOG_BATTLE_CONTINUE"),
+         .CurrentRubyAndCrystal = Model::Add(*user.AllCrystal, *user.Ruby),
+         .Character = manager->Controlled()->Model().CharacterParameter.IconName});
+    const bool continues =
         co_await Merge(dialog->OnClickPositiveButton().As(true), dialog->OnClickNegativeButton().As(false)).First();
     co_await dialog->Close();
-    if (goesOn && co_await ContinueCheck()) co_return;
-    if (!goesOn && co_await CommonDialog::ShowConfirmDialog(Text("DIALOG_BATTLE_RETIRE"), Text("DIALOG_BATTLE_MESSAGE_RETIRE")))
+    if (continues && co_await ContinueCheck()) co_return;
+    if (!continues && co_await CommonDialog::ShowConfirmDialog(Text("DIALOG_BATTLE_RETIRE"), Text("DIALOG_BATTLE_MESSAGE_RETIRE")))
       co_return co_await RequestGameOver();
   }
 }

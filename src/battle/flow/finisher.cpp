@@ -8,11 +8,11 @@ namespace Velnor::Battle {
 // Makes all fighters run to the center of the screen.
 void BattleManager::TribeMoveCenter() {
   const auto camera = FieldCamera();
-  const Vec3 center(camera ? camera->object->WorldPosition().x : steered->model->CurrentPosition().x, 0);
+  const Vec3 center(camera ? camera->object->WorldPosition().x : controlled->model->CurrentPosition().x, 0);
   const auto inside = [this](Vec3 place) { return Vec3(Stage->FieldRange.Closest(place).x, 0, place.z); };
-  steered->model->TribeMove(center);
+  controlled->model->TribeMove(center);
   for (auto& member : members)
-    if (member != steered && member->model->IsAlive()) member->model->TribeMove(inside(tribe.PlayerLastPosition(center)));
+    if (member != controlled && member->model->IsAlive()) member->model->TribeMove(inside(tribe.PlayerLastPosition(center)));
   for (auto& enemy : LivingEnemies()) enemy->model->TribeMove(inside(tribe.EnemyDamagePosition(center)));
 }
 
@@ -33,11 +33,12 @@ Task<> BattleManager::TribeFinish() {
   PlaySE(SEType::SeTribefinishActivate);
   std::vector<Task<>> entrances;
   tribe.Begin();
-  const auto& leader = *steered->model;
-  for (auto& member : party)
-    entrances.push_back(member == steered ? member->TribeJumpinWait()
-                                          : member->TribeJumpin(tribe.JumpPosition(leader.CurrentPosition(), *leader.CurrentLookDirection,
-                                                                                   Stage->FieldRange)));
+  const auto& leader = *controlled->model;
+  for (auto& member : party) {
+    if (member == controlled) entrances.push_back(member->TribeJumpinWait());
+    else entrances.push_back(member->TribeJumpin(
+        tribe.JumpPosition(leader.CurrentPosition(), *leader.CurrentLookDirection, Stage->FieldRange)));
+  }
   entrances.push_back(Presentation::FinisherStart());
   co_await AllOf(std::move(entrances));
   for (auto& member : party) member->Victory(true);
@@ -53,18 +54,18 @@ Task<> BattleManager::TribeFinish() {
   std::vector<const CharacterParameter*> attackers;
   for (auto& member : members) attackers.push_back(&member->model->CharacterParameter);
   const auto targets = LivingEnemies();
-  const auto& striking = *steered->model;
+  const auto& attacker = *controlled->model;
   const DamageData damage = BattleDamageCalculation::CalculateTribeDamage(
-      {striking.CharacterParameter, *striking.BuffRateCalculater}, attackers, arguments->TribePower, static_cast<int>(targets.size()));
-  for (auto& enemy : targets) enemy->ForceDamage(*steered, damage);
+      {attacker.CharacterParameter, *attacker.BuffRateCalculater}, attackers, arguments->TribePower, static_cast<int>(targets.size()));
+  for (auto& enemy : targets) enemy->ForceDamage(*controlled, damage);
 
   {
-    const auto slow = pace->IsPlayLastSlow() ? Subscription() : pace->SlowDown(0.5f);
+    const auto slow = stagePresenter->IsPlayLastSlow() ? Subscription() : stagePresenter->SlowDown(0.5f);
     for (auto& member : party) member->Victory(true);
     co_await Delay(0.7f / speed);
   }
   std::vector<Task<>> exits;
-  for (auto& member : party) exits.push_back(member->GoBackyardForTribeFinish(&steered->Model()));
+  for (auto& member : party) exits.push_back(member->GoBackyardForTribeFinish(&controlled->Model()));
   co_await AllOf(std::move(exits));
   Presentation::FinisherEnd();
 }

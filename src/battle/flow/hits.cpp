@@ -59,7 +59,7 @@ void BattleManager::OnDeadStart(int spawnId, bool isBoss, AttackType attackType,
 
   const bool isLastBlow = Stage->IsLastWave() && IsWaveWon();  // has its own effect
   if (auto field = Field()) field->CameraDeadEffect(isBoss && !isLastBlow);
-  if (isLastBlow) lastBoxes.emplace_back(spawnId, position);
+  if (isLastBlow) lastRewards.emplace_back(spawnId, position);
   else Presentation::DropReward(spawnId, Stage->Wave().WaveId, position);
 }
 
@@ -67,29 +67,29 @@ void BattleManager::OnDeadStart(int spawnId, bool isBoss, AttackType attackType,
 
 void BattleManager::OnBattleHit(CharacterPresenterBase& attacker, const BattleHit& hit) {
   const BattleHitRange* next = attacker.GetNextHitRange(hit.CurrentTime);
-  bool hasStruck = false;
-  const auto strike = [&](CharacterPresenterBase& target) {
-    hasStruck |= target.HitAttack(attacker, hit, next);
-    if (hasStruck) buffs.FireHitpointEffect(target.object.Get(), target.model->CurrentHpRate(), CurrentTime());
+  bool hasHit = false;
+  const auto apply = [&](CharacterPresenterBase& target) {
+    hasHit |= target.HitAttack(attacker, hit, next);
+    if (hasHit) buffs.FireHitpointEffect(target.object.Get(), target.model->CurrentHpRate(), CurrentTime());
   };
 
   if (dynamic_cast<EnemyPresenter*>(&attacker)) {
     if (isCleared || isLost) return;  // the battle is already decided
-    for (auto& member : members) strike(*member);
-    if (hasStruck) {
+    for (auto& member : members) apply(*member);
+    if (hasHit) {
       Party->ResetCombo();
       if (!finisher.IsRunning()) Party->AddTribeFinishValueEnemyHit();
     }
   } else {
     for (auto& enemy : enemies->AllPresenters())
-      if (enemy->object->IsActive()) strike(*enemy);
+      if (enemy->object->IsActive()) apply(*enemy);
     const auto living = LivingEnemies();
     const bool areAllDown = std::ranges::all_of(living, [](auto& enemy) { return enemy->model->IsDown(); });
-    if (hasStruck && areAllDown && !living.empty() && !finisher.IsRunning())
+    if (hasHit && areAllDown && !living.empty() && !finisher.IsRunning())
       Party->AddTribeFinishValue(tribe.GetAllDownValue(static_cast<int>(living.size())));
     Events::Execute<IStageObjects>([&](auto& objects) { objects.HitAttack(attacker, hit); });
   }
-  if (hasStruck && !pace->IsPlayLastSlow()) pace->HitStopStart(Utility::ToSeconds(hit.StopFrame));
+  if (hasHit && !stagePresenter->IsPlayLastSlow()) stagePresenter->HitStopStart(Utility::ToSeconds(hit.StopFrame));
 }
 
 void BattleManager::OnBattleBuff(CharacterPresenterBase& caster, const BattleBuff& buff) {
@@ -109,7 +109,7 @@ void BattleManager::OnBattleBuff(CharacterPresenterBase& caster, const BattleBuf
 }
 
 void BattleManager::SetAvoidance(bool avoids) {
-  if (steered) steered->SetAvoidance(avoids);
+  if (controlled) controlled->SetAvoidance(avoids);
   for (auto& enemy : LivingEnemies()) enemy->SetAvoidance(avoids);
 }
 

@@ -10,22 +10,22 @@ void BattleManager::OnControlRequested(CharacterPresenter& member) {
   const bool isBusy = change.IsRunning() || finisher.IsRunning(), mayLeave = MayLeave(member);
   if (!isBusy && mayLeave) return void(change = ChangeUserControlCharacter(&member));
   member.Model().DisableUserControl();
-  if (!isBusy) wish = ChangeSoon(&member);
+  if (!isBusy) pendingChange = ChangeWhenFree(&member);
 }
 
 bool BattleManager::MayLeave(const CharacterPresenter& next) const {
-  return !steered || !steered->model->IsAlive() || steered->Model().IsCharacterChange() || steered.Get() == &next;
+  return !controlled || !controlled->model->IsAlive() || controlled->Model().IsCharacterChange() || controlled.Get() == &next;
 }
 
 // Repeats a refused request as soon as the current character is free, for up to a second.
-Task<> BattleManager::ChangeSoon(Ref<CharacterPresenter> next) {
+Task<> BattleManager::ChangeWhenFree(Ref<CharacterPresenter> next) {
   constexpr float patience = 1;
   for (float left = patience; left > 0 && !MayLeave(*next); left -= DeltaTime()) co_await NextFrame();
   if (MayLeave(*next) && next->Model().CanChange()) next->Model().SetUserControl(true);
 }
 
 Task<> BattleManager::ChangeUserControlCharacter(Ref<CharacterPresenter> next) {
-  if (steered) co_await WaitUntil([this] { return !steered->model->IsAerial(); });
+  if (controlled) co_await WaitUntil([this] { return !controlled->model->IsAerial(); });
   Vec3 place = next->model->CurrentPosition();
   bool hasChanged = false;
   for (auto& member : members) {
@@ -38,17 +38,17 @@ Task<> BattleManager::ChangeUserControlCharacter(Ref<CharacterPresenter> next) {
     member->SetManualControl(false);
     member->Model().SetUserControl(false);
   }
-  if (steered) {
+  if (controlled) {
     const std::string text = Text("BATTLE_ACTION_LOG_CHARA_CHANGE");
     Events::Execute<IActionLogMessageHandler>([&](auto& log) { log.PopMessage(text); });
   }
   next->GoPlayground(place, hasChanged);
   for (auto& member : members) member->view->SetCircleActive(member == next);
   next->view->CreateCircle(false);
-  steered = next;
+  controlled = next;
   next->SetManualControl(*Control->ControlType == ControlType::Manual);
   if (hasChanged) Presentation::ChangeSideBand(next->model->CharacterParameter.TeamId);
-  FollowSteered();
+  FollowControlled();
   Events::Execute<ICharacterChangedHandler>([&](auto& one) { one.OnChangedCharacter(*next); });
   for (auto& enemy : LivingEnemies())
     if (*enemy->model->CurrentState == State::MoveTarget) enemy->model->Wait(0.3f);  // reacts to the new character after a moment

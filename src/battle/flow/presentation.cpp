@@ -6,7 +6,7 @@
 #include "battle/hud/control.h"
 #include "battle/hud/cut_ins.h"
 #include "battle/hud/drop_reward.h"
-#include "battle/hud/lesson.h"
+#include "battle/hud/tutorial_view.h"
 #include "battle/hud/members.h"
 #include "battle/hud/out_area.h"
 #include "battle/hud/overlays.h"
@@ -27,13 +27,13 @@ using namespace UI;
 
 // Calls a method of a view, if the view exists.
 template <class View, class... Arguments, class... Given>
-static void Tell(void (View::*call)(Arguments...), Given&&... given) {
+static void Call(void (View::*call)(Arguments...), Given&&... given) {
   if (const auto view = Events::GetReference<View>()) (view.Get()->*call)(std::forward<Given>(given)...);
 }
 
-static Task<> Show(Task<> picture) {
+static Task<> Show(Task<> animation) {
   try {
-    co_await std::move(picture);
+    co_await std::move(animation);
   } catch (const std::exception&) {
     LogException(std::current_exception());
   }
@@ -46,10 +46,10 @@ static Task<> Play(Task<> (View::*call)(Arguments...), Given... given) {
 
 // Hides controls and shows the skill's name. For a special skill, it also shows the character, and completes after that cut-in.
 static Task<> ShowSkill(CharacterPresenter& fighter, const AttackData& attack) {
-  return [](MasterCharacterId who, std::string name, int skillNo, bool isSpecial) -> Task<> {
+  return [](MasterCharacterId character, std::string name, int skillNo, bool isSpecial) -> Task<> {
     const auto cutIn = Events::GetReference<UIBattleSkillCutInView>();
     if (!cutIn) co_return;
-    if (isSpecial) co_await Show(cutIn->LoadSkillCutinAsync(who));
+    if (isSpecial) co_await Show(cutIn->LoadSkillCutinAsync(character));
     Play(&UIBattleAreaSlideView::MakeRoomForSkill, true).Forget();
     cutIn->ShowBlackBandAsync(isSpecial).Forget();
     cutIn->BlackSplashAsync(skillNo).Forget();
@@ -60,18 +60,18 @@ static Task<> ShowSkill(CharacterPresenter& fighter, const AttackData& attack) {
 }
 
 static void EndSkill() {
-  Tell(&UIBattleSkillCutInView::HideSkillName);
-  Tell(&UIBattleSkillCutInView::HideCharaCutIn);
+  Call(&UIBattleSkillCutInView::HideSkillName);
+  Call(&UIBattleSkillCutInView::HideCharaCutIn);
   Play(&UIBattleSkillCutInView::HideBlackBandAsync).Forget();
   Play(&UIBattleAreaSlideView::MakeRoomForSkill, false).Forget();
 }
 
 void Connect(BattleManager& battle, const IBattleArguments& arguments) {
-  Tell(&UIBattleAreaSlideView::HideAll);
-  Tell(&ControlPresenter::SetControlModel, *battle.Control);
-  Tell(&ControlPresenter::SetTutorialMode, battle.IsTutorial());
-  Tell(&SkillButtonPresenter::SetPartyModel, *battle.Party);
-  Tell(&TribeFinishButtonPresenter::SetPartyModel, *battle.Party);
+  Call(&UIBattleAreaSlideView::HideAll);
+  Call(&ControlPresenter::SetControlModel, *battle.Control);
+  Call(&ControlPresenter::SetTutorialMode, battle.IsTutorial());
+  Call(&SkillButtonPresenter::SetPartyModel, *battle.Party);
+  Call(&TribeFinishButtonPresenter::SetPartyModel, *battle.Party);
   std::vector<Ref<CharacterModel>> models;
   for (auto& member : battle.Members()) {
     models.push_back(&member->Model());
@@ -80,8 +80,8 @@ void Connect(BattleManager& battle, const IBattleArguments& arguments) {
       if (!isUsing) EndSkill();
     }).AddTo(*member);
   }
-  Tell(&CharacterChangePresenter::SetModels, models);
-  Tell(&BattleUIOutAreaView::SetTeamColor, models[0]->CharacterParameter.TeamId);
+  Call(&CharacterChangePresenter::SetModels, models);
+  Call(&BattleUIOutAreaView::SetTeamColor, models[0]->CharacterParameter.TeamId);
   if (const auto combo = Events::GetReference<ComboView>())
     battle.Party->ComboCount.Subscribe([combo](int hits) { combo->SetCombo(hits); }).AddTo(*combo);
   if (const auto panel = Events::GetReference<AutoRepeatView>()) {
@@ -89,20 +89,20 @@ void Connect(BattleManager& battle, const IBattleArguments& arguments) {
         .AddTo(*panel);
     panel->OnClickButton().Subscribe([control = battle.Control] { control->SetControlType(ControlType::Manual); }).AddTo(*panel);
   }
-  Tell(&UIBattleTimePresenter::SetLimitTime, arguments.LimitTime);
-  Tell(&UIBattleTimePresenter::SetLimitOverCallback, std::function<void()>());
+  Call(&UIBattleTimePresenter::SetLimitTime, arguments.LimitTime);
+  Call(&UIBattleTimePresenter::SetLimitOverCallback, std::function<void()>());
   const auto* boss = WaveDataReader(battle.Stage->Waves()).GetBossCharacter();
   Play(&WarningView::Prepare, boss ? boss->Id : 0).Forget();
-  Tell(&DropRewardPresenter::SetData, battle.Stage->Waves(), arguments.NormalDropItemCount, arguments.RareDropItemCount);
+  Call(&DropRewardPresenter::SetData, battle.Stage->Waves(), arguments.NormalDropItemCount, arguments.RareDropItemCount);
 }
 
-void SetInputBlocker(bool isActive) { Tell(&BattleOverlayAnimationView::SetActiveInputBlocker, isActive); }
-void ForgetThumb() {
-  Tell(&VirtualPadView::StopMove);
-  Tell(&VirtualPadView::SetActive, false);
+void SetInputBlocker(bool isActive) { Call(&BattleOverlayAnimationView::SetActiveInputBlocker, isActive); }
+void DropPadTouch() {
+  Call(&VirtualPadView::StopMove);
+  Call(&VirtualPadView::SetActive, false);
 }
 
-void SetWave(int wave, int count) { Tell(&BattleOverlayAnimationView::SetWave, wave, count); }
+void SetWave(int wave, int count) { Call(&BattleOverlayAnimationView::SetWave, wave, count); }
 
 Task<> ShowBlackBand() { co_await AllOf(Play(&UIBattleAreaSlideView::Hide), Play(&UIBattleBlackBandView::Show)); }
 void HideBlackBand() {
@@ -116,34 +116,34 @@ Task<> BattleStart() {
   co_await Play(&BattleOverlayAnimationView::PlayBattleStart);
 }
 
-static Task<> WithoutControls(Task<> picture) {
+static Task<> WithoutControls(Task<> animation) {
   Play(&UIBattleBlackBandView::Hide).Forget();  // the animation has its own frame
   Play(&UIBattleAreaSlideView::Hide).Forget();
-  co_await std::move(picture);
+  co_await std::move(animation);
   Play(&UIBattleAreaSlideView::Show).Forget();
 }
 
 Task<> PlayLastWaveStart() { return WithoutControls(Play(&WarningView::PlayWarning)); }
 Task<> Boss(int enemyId, std::function<void()> onCutIn) {
-  const auto hasCome = std::make_shared<bool>();
-  const auto come = [=] {
-    if (!std::exchange(*hasCome, true)) onCutIn();
+  const auto isShown = std::make_shared<bool>();
+  const auto show = [=] {
+    if (!std::exchange(*isShown, true)) onCutIn();
   };
-  co_await WithoutControls(Play(&WarningView::PlayBossWarning, enemyId, std::function<void()>(come)));
-  come();
+  co_await WithoutControls(Play(&WarningView::PlayBossWarning, enemyId, std::function<void()>(show)));
+  show();
   const auto boss = MasterDataManager::Get<MasterData::Enemies>().ListByKey(enemyId);
-  Tell(&BossStatusView::SetStatus, boss->Name, MasterConst::Attribute(boss->Attribute));
+  Call(&BossStatusView::SetStatus, boss->Name, MasterConst::Attribute(boss->Attribute));
   if (boss->BgmCueId > 0) PlayMusic(MasterBgmCueId(boss->BgmCueId));
 }
 Task<> BossGauge(Ref<Object> boss, bool isMarked) {
   const std::function<Vec3()> place = [boss] { return boss ? boss->WorldPosition() + Vec3(0, 3.2f) : Vec3(); };
-  if (isMarked) Tell(&BossStatusView::FollowBossIcon, place);
+  if (isMarked) Call(&BossStatusView::FollowBossIcon, place);
   return Play(&BossStatusView::RiseUpGaugeAsync);
 }
-void HideBossMark() { Tell(&BossStatusView::DeactiveBossIcon); }
+void HideBossMark() { Call(&BossStatusView::DeactiveBossIcon); }
 
 void ShowGoSign() {
-  Tell(&BattleOverlayAnimationView::ShowGoSign);
+  Call(&BattleOverlayAnimationView::ShowGoSign);
   Events::Execute<IActionLogMessageHandler>([](auto& log) { log.PopMessage(Text("BATTLE_ACTION_LOG_NEXT_WAVE")); });
 }
 void HideGoSign() { Play(&BattleOverlayAnimationView::HideGoSign).Forget(); }
@@ -151,7 +151,7 @@ void HideGoSign() { Play(&BattleOverlayAnimationView::HideGoSign).Forget(); }
 Task<> LeaveField() { co_await Show(FadeManager::Instance()->FadeOut()); }
 Task<> EnterField() { co_await Show(FadeManager::Instance()->FadeIn()); }
 
-void DropReward(int spawnId, int wave, Vec3 position) { Tell(&DropRewardPresenter::OnDropReward, spawnId, wave, position); }
+void DropReward(int spawnId, int wave, Vec3 position) { Call(&DropRewardPresenter::OnDropReward, spawnId, wave, position); }
 void ChangeSideBand(int teamId) { Play(&BattleUIOutAreaView::ChangeSideBand, teamId).Forget(); }
 
 Task<> FinisherStart() {
@@ -167,11 +167,11 @@ Task<> FinisherHit() { return Play(&BattleUITribeFinishView::ShowTribeHit); }
 void FinisherEnd() { HideBlackBand(); }
 
 void ShowLesson(TutorialState lesson, bool isShown) {
-  isShown ? Tell(&BattleTutorialView::ShowWindow, lesson) : Tell(&BattleTutorialView::HideWindow);
+  isShown ? Call(&BattleTutorialView::ShowWindow, lesson) : Call(&BattleTutorialView::HideWindow);
 }
 Task<> CompleteLesson(bool isPraised) { return Play(&BattleTutorialView::CompleteState, isPraised); }
 
-void LastBlow() { Tell(&UIBattleAreaSlideView::HideLower); }
+void LastBlow() { Call(&UIBattleAreaSlideView::HideLower); }
 
 // Darkens the battlefield and hides the controls before the victory animation.
 Task<> Clear(bool isTutorial) {
@@ -182,7 +182,7 @@ Task<> Clear(bool isTutorial) {
     co_await veil.End();
   }
   if (const auto battle = Events::GetReference<BattleManager>())
-    Tell(&BattleOverlayAnimationView::StandBeside, battle->Steered()->object->WorldPosition());
+    Call(&BattleOverlayAnimationView::PlaceVictoryText, battle->Controlled()->object->WorldPosition());
   PlaySE(SEType::SeAny02);
   co_await Play(&BattleOverlayAnimationView::PlayGameClear, isTutorial);
   if (!isTutorial) co_return;
@@ -202,8 +202,8 @@ Task<> GameOver() {
   co_await Play(&BattleOverlayAnimationView::PlayGameOver);
 }
 void HideGameOver() {
-  Tell(&BattleOverlayAnimationView::HideGameOver);
-  Tell(&UIBattleTimePresenter::ResetTime);
+  Call(&BattleOverlayAnimationView::HideGameOver);
+  Call(&UIBattleTimePresenter::ResetTime);
 }
 
 // Null if the sound isn't initialized.

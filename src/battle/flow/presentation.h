@@ -11,7 +11,7 @@ namespace Velnor::Battle::Presentation {
 
 void Connect(BattleManager& battle, const IBattleArguments& arguments);  // after the members have been created
 void SetInputBlocker(bool isActive);                                     // blocks all controls except pause and speed
-void ForgetThumb();
+void DropPadTouch();
 void SetWave(int wave, int count);
 Engine::Task<> ShowBlackBand();  // letterbox, with the controls hidden
 void HideBlackBand();

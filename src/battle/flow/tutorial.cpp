@@ -15,7 +15,7 @@ void BattleManager::ResumeTutorial(Step lastStep, std::vector<WaveData>& waves) 
 }
 
 // Shows each tutorial step until the player has completed it and the server has saved the progress.
-Task<> BattleManager::Teach() {
+Task<> BattleManager::RunTutorial() {
   std::set<AttackType> kills;  // kinds of attacks that have defeated enemies during the current step
   Ref<CharacterPresenter> before;
   bool isShown = false;
@@ -23,35 +23,35 @@ Task<> BattleManager::Teach() {
                                           [&] { return !kills.empty(); },
                                           [&] { return kills.contains(AttackType::Skill); },
                                           [&] { return kills.contains(AttackType::SpSkill); },
-                                          [&] { return steered != before; },
+                                          [&] { return controlled != before; },
                                           [&] { return Stage->IsLastWave() && !isBeginning; },
                                           [&] { return finisher.IsRunning(); }};
   // Resets the cooldowns, so that the step's skill is ready even if it was already used or has missed.
-  const auto endRest = [this] {
-    for (std::size_t skill = 0; skill < steered->model->SkillCoolEndTimes->size(); ++skill)
-      steered->model->SkillCoolEndTimes.Replace(skill, 0);
+  const auto resetCooldowns = [this] {
+    for (std::size_t skill = 0; skill < controlled->model->SkillCoolEndTimes->size(); ++skill)
+      controlled->model->SkillCoolEndTimes.Replace(skill, 0);
   };
   Subscriptions all;
   all.Keep(onDeadEnemy.Subscribe([&](AttackType attack) { kills.insert(attack); }));
   for (auto& member : members)
     all.Keep(member->model->IsUsingSkill.Skip(1).Subscribe([&, model = member->model](bool isUsing) {
       if (isShown) Presentation::ShowLesson(*tutorialState, !isUsing || !model->IsUsingSpSkill());
-      if (isShown && !isUsing) endRest();
+      if (isShown && !isUsing) resetCooldowns();
     }));
 
   for (int lesson = static_cast<int>(*tutorialState); lesson < static_cast<int>(std::size(isDone)); ++lesson) {
-    co_await WaitUntil([this] { return !isBeginning && !*steered->model->IsUsingSkill; });
+    co_await WaitUntil([this] { return !isBeginning && !*controlled->model->IsUsingSkill; });
     kills.clear();
-    before = steered;
+    before = controlled;
     tutorialState.Set(Battle::TutorialState(lesson));
     Presentation::ShowLesson(*tutorialState, isShown = true);
-    endRest();
+    resetCooldowns();
     Subscription stock;  // if the stock is empty, drops an item that refills it, within the player's view
     if (*tutorialState == TutorialState::State4)
       stock = Party->SpSkillStock.Subscribe([this](int left) {
         if (left > 0) return;
         constexpr float sight = 4;
-        const float here = steered->model->CurrentPosition().x, middle = std::clamp(WaveCenterPosition().x, here - sight, here + sight);
+        const float here = controlled->model->CurrentPosition().x, middle = std::clamp(WaveCenterPosition().x, here - sight, here + sight);
         Events::Execute<IStageObjects>([=](auto& objects) { objects.CreateStageItem(104, {middle, 0}); });
       });
     constexpr int nearlyFull = 85;  // a few more hits show the player what fills the gauge

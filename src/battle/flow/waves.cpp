@@ -6,7 +6,7 @@ namespace Velnor::Battle {
 
 void BattleManager::Play() {
   fight = Fight();
-  if (isTutorial) lessons = Teach();
+  if (isTutorial) tutorialSteps = RunTutorial();
 }
 
 Task<> BattleManager::Fight() {
@@ -66,15 +66,15 @@ Task<> BattleManager::BeginWave() {
   }
   co_await WaitUntil([this] { return !*Stage->IsScrolling; });
   SetFieldRange();
-  FollowSteered();
+  FollowControlled();
 }
 
 // Moves the player's character to the wave's position, so that it arrives together with the camera.
 void BattleManager::WalkIn() {
   const WaveData& wave = Stage->Wave();
-  const float way = (wave.Position() - steered->model->CurrentPosition()).Length();
+  const float way = (wave.Position() - controlled->model->CurrentPosition()).Length();
   const bool hasWay = wave.Distance > 0 && wave.Speed > 0;
-  steered->model->ForceMove(wave.Position(), hasWay ? wave.Speed * way / wave.Distance : steered->model->MaxSpeed());
+  controlled->model->ForceMove(wave.Position(), hasWay ? wave.Speed * way / wave.Distance : controlled->model->MaxSpeed());
 }
 
 void BattleManager::OnScrollStop() {
@@ -103,9 +103,9 @@ Task<> BattleManager::PlayBossAppear() {
     boss->view->SetVisible(true);
     boss->view->CreateCircle(true);
   });
-  FollowSteered();
+  FollowControlled();
   locks.Dispose();
-  const auto calmer = actors.Hold();
+  const auto waiting = actors.Hold();
   if (entrance.Style != SpawnStyle::Pose)
     boss->Appearance(entrance.Style, entrance.PoseMotionName, entrance.IsLeft ? Direction::Left : Direction::Right);
   co_await Presentation::BossGauge(boss->object, isTutorial);
@@ -122,7 +122,7 @@ Task<> BattleManager::FinishWave() {
     });
     Presentation::ShowGoSign();
     co_await WaitUntil([this] {
-      const auto& walker = *steered->model;
+      const auto& walker = *controlled->model;
       return StateExtension::IsNextWaveState(*walker.CurrentState) && walker.CurrentPosition().x > Stage->Wave().GetNextWavePositionX();
     });
     Stage->GoToNextWave();
@@ -134,12 +134,12 @@ Task<> BattleManager::FinishWave() {
   locks.Keep(Control->PauseWait.Hold());
   co_await Presentation::ShowBlackBand();
   co_await Delay(2);  // rest after the wave
-  steered->RequestMoveStop();
-  co_await steered->WaitForFinishWave();
+  controlled->RequestMoveStop();
+  co_await controlled->WaitForFinishWave();
   co_await Presentation::LeaveField();
   Stage->GoToNextWave();
   if (LoadField) co_await LoadField(Stage->Wave().FieldName);
-  steered->model->SetPosition(Stage->Wave().StartPosition);
+  controlled->model->SetPosition(Stage->Wave().StartPosition);
   if (auto field = Field()) field->ChangeScroll();
   Presentation::EnterField().Forget();
 }

@@ -9,7 +9,7 @@
 
 namespace Velnor::Battle::UI {
 
-static constexpr float toldFor = 3, hideTime = 0.4f, blinksFor = 3;
+static constexpr float lineTime = 3, hideTime = 0.4f, blinksFor = 3;
 
 std::string ToMessage(const std::string& format, bool isRate, int value) {
   const int hundredths = std::abs(value) * (isRate ? 1 : 100);
@@ -42,13 +42,13 @@ void BuffLogPresenter::Initialize() {
 void BuffLogPresenter::Add(const BuffPointer& buff) {
   if (!GetEffectLog(*buff)) return;
   waiting.push_back(buff);
-  if (!told) telling = ShowLines();
+  if (!shownBuff) showingLines = ShowLines();
 }
 
 void BuffLogPresenter::Remove(const BuffPointer& buff) {
   std::erase(waiting, buff);
   std::erase(row, buff);
-  if (told == buff) told = nullptr;  // its text stays visible, but no icon follows
+  if (shownBuff == buff) shownBuff = nullptr;  // its text stays visible, but no icon follows
 }
 
 void BuffLogPresenter::OnChangedCharacter(CharacterPresenter& presenter) {
@@ -56,8 +56,8 @@ void BuffLogPresenter::OnChangedCharacter(CharacterPresenter& presenter) {
 }
 
 void BuffLogPresenter::SetBuffList(const std::vector<BuffPointer>& buffs) {
-  telling = {};
-  told = nullptr;
+  showingLines = {};
+  shownBuff = nullptr;
   waiting.clear();
   row.clear();
   line->SetActive(false);
@@ -67,19 +67,19 @@ void BuffLogPresenter::SetBuffList(const std::vector<BuffPointer>& buffs) {
 
 Task<> BuffLogPresenter::ShowLines() {
   while (!waiting.empty()) {
-    told = waiting.front();
+    shownBuff = waiting.front();
     waiting.erase(waiting.begin());
-    const auto* log = GetEffectLog(*told);
+    const auto* log = GetEffectLog(*shownBuff);
     lineIcon->sprite = IconOf(log->IconName);
-    lineText->text = ToMessage(log->Text, told->Parameter.IsRate, told->Parameter.Value);
+    lineText->text = ToMessage(log->Text, shownBuff->Parameter.IsRate, shownBuff->Parameter.Value);
     lineText->SetEnabled(true);
     lineGround->object->transform.size = line->Size();
     line->SetActive(true);
-    co_await Delay(toldFor);
+    co_await Delay(lineTime);
     lineText->SetEnabled(false);
     co_await Resize(lineGround->object, {0, line->Size().y}, hideTime);
     line->SetActive(false);
-    if (told) row.insert(row.begin(), std::exchange(told, nullptr));
+    if (shownBuff) row.insert(row.begin(), std::exchange(shownBuff, nullptr));
   }
 }
 

@@ -30,10 +30,10 @@ class BuffLogPresenter : public PresenterBase, public IBuffLogMessageHandler, pu
   Task<> ShowLines();
   static float TimeLeft(const BuffEffect& buff);
   std::vector<BuffPointer> waiting, row;  // row: newest first
-  BuffPointer told;
+  BuffPointer shownBuff;                     // its text line is visible
   Vec3 first;                                // position of the first icon
   std::map<const BuffEffect*, Vec2> places;  // current offsets of the icons, which slide when the row changes
-  Task<> telling;
+  Task<> showingLines;
 };
 
 // Inserts the absolute value into a text such as "攻撃力{0}アップ". If isRate, the value is in hundredths: 1550 becomes 15.5.

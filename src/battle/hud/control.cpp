@@ -25,7 +25,7 @@ void ControlView::SetControlType(ControlType type) {
 
 void ControlView::SetSpeed(float speed) { speedText->text = speed > 1 ? "×2" : "×1"; }
 
-Subscription OneFinger() {
+Subscription DisableMultiTouch() {
   VelnorButton::SetMultiTapActive(false);
   return Subscription([] { VelnorButton::SetMultiTapActive(true); });
 }
@@ -72,13 +72,13 @@ void ControlPresenter::ChangeControlType() {
 }
 
 Task<> ControlPresenter::ShowPauseDialog() {
-  const auto fingers = OneFinger();
+  const auto singleTouch = DisableMultiTouch();
   while (true) {
     const auto dialog = co_await CustomDialog<PauseDialogView>::Open(
         {model->QuestSeasonName, model->QuestChapterName, model->QuestEpisodeName, model->BattleStageName});
-    const bool goesOn = co_await Merge(dialog->OnClickBackButton().As(true), dialog->OnClickRetireButton().As(false)).First();
+    const bool resumes = co_await Merge(dialog->OnClickBackButton().As(true), dialog->OnClickRetireButton().As(false)).First();
     co_await dialog->Close();  // the battle stays paused until the dialog has closed
-    if (goesOn) break;
+    if (resumes) break;
     if (co_await CommonDialog::ShowConfirmDialog(Text("DIALOG_BATTLE_RETIRE"), Text("DIALOG_BATTLE_MESSAGE_RETIRE"))) {
       model->Retire();
       co_return;
@@ -88,7 +88,7 @@ Task<> ControlPresenter::ShowPauseDialog() {
 }
 
 Task<> ControlPresenter::ShowSkipDialog() {
-  const auto fingers = OneFinger();
+  const auto singleTouch = DisableMultiTouch();
   const auto confirm = co_await CommonDialog::OpenConfirmDialog(
       Text("DIALOG_TUTORIAL_SKIP_BATTLE_TITLE"), Text("DIALOG_TUTORIAL_SKIP_BATTLE_MESSAGE"),
       {.PositiveText = Text("DIALOG_TUTORIAL_SKIP_BATTLE_SKIP"), .NegativeText = Text("DIALOG_TUTORIAL_SKIP_BATTLE_CANCEL"),

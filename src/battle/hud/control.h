@@ -6,7 +6,7 @@
 
 namespace Velnor::Battle::UI {
 
-Subscription OneFinger();  // turns off multi-touch until disposed, for dialogs
+Subscription DisableMultiTouch();  // turns off multi-touch until disposed, for dialogs
 
 // Pause dialog. Empty texts are hidden.
 struct PauseDialogParametor {

@@ -61,7 +61,7 @@ Task<std::shared_ptr<const CutIn>> FindCutIn(std::string picture, int teamId) {
 
 namespace UI {
 
-static constexpr const char* folder = "Prefabs/Battle/Moments/";
+static constexpr const char* folder = "Prefabs/Battle/CutIns/";
 
 static Ref<Object> Open(const std::string& name, Object& parent) { return Instantiate(folder + name, &parent); }
 static Task<Ref<Object>> OpenLater(std::string name, Ref<Object> parent) {
@@ -83,16 +83,16 @@ void CharacterCutinView::SetCutinResources(const CutIn& cutIn) {
 }
 
 // Plays the clip that has the same name as the object, then destroys the object.
-static Task<> PlayAndClose(Ref<Object> moment) {
-  co_await moment->Get<Timeline>()->Play(moment->name);
-  if (moment) moment->Destroy();  // may have been destroyed with its screen
+static Task<> PlayAndClose(Ref<Object> view) {
+  co_await view->Get<Timeline>()->Play(view->name);
+  if (view) view->Destroy();  // may have been destroyed with its screen
 }
 
 // ---------------------------------------------------------------- skills
 
-void UIBattleSkillCutInView::Close(Ref<Object>& moment) {
-  if (moment) moment->Destroy();
-  moment = {};
+void UIBattleSkillCutInView::Close(Ref<Object>& view) {
+  if (view) view->Destroy();
+  view = {};
 }
 
 Task<> UIBattleSkillCutInView::LoadSkillCutinAsync(MasterCharacterId character) {
@@ -174,26 +174,26 @@ Task<> WarningView::Prepare(int bossId) {
 }
 
 Task<> WarningView::PlayWarning() {
-  const auto moment = co_await OpenLater("LastWave", object);
+  const auto view = co_await OpenLater("LastWave", object);
   PlaySE(SEType::SeBattleWarning);
-  co_await PlayAndClose(moment);
+  co_await PlayAndClose(view);
 }
 
 Task<> WarningView::PlayBossWarning(int enemyId, std::function<void()> onCutIn) {
   const auto boss = MasterDataManager::Get<MasterData::Enemies>().ListByKey(enemyId);
   const bool hasPicture = !boss->CutinName.empty();
   const auto cutIn = hasPicture ? co_await FindCutIn(boss->CutinName, boss->TeamId) : nullptr;
-  const auto moment = co_await OpenLater(hasPicture ? "BossCutIn" : "BossWarning", object);
-  if (hasPicture) moment->Get<CharacterCutinView>()->SetCutinResources(*cutIn);
-  moment->GetInChildren<BossFactsView>()->SetStatus(*boss);
+  const auto view = co_await OpenLater(hasPicture ? "BossCutIn" : "BossWarning", object);
+  if (hasPicture) view->Get<CharacterCutinView>()->SetCutinResources(*cutIn);
+  view->GetInChildren<BossFactsView>()->SetStatus(*boss);
 
   PlaySE(SEType::SeBattleWarning);
-  auto picture = PlayAndClose(moment);
+  auto animation = PlayAndClose(view);
   co_await Delay(3);
   PlaySE(SEType::SeBattleBossintro);
   co_await Delay(hasPicture ? 2.0f : 1.0f);
   onCutIn();
-  co_await std::move(picture);
+  co_await std::move(animation);
 }
 
 // ---------------------------------------------------------------- team finisher
@@ -201,8 +201,8 @@ Task<> WarningView::PlayBossWarning(int enemyId, std::function<void()> onCutIn) 
 Task<> BattleUITribeFinishView::ShowButtonFireAsync() { co_await PlayAndClose(co_await OpenLater("FinisherInk", object)); }
 
 Task<> BattleUITribeFinishView::ShowTribeHit() {
-  const auto moment = co_await OpenLater("FinisherHit", object);
-  PlayAndClose(moment).Forget();
+  const auto view = co_await OpenLater("FinisherHit", object);
+  PlayAndClose(view).Forget();
   co_await Delay(tribeFinishSec);
 }
 
@@ -211,28 +211,28 @@ Task<> BattleUITribeFinishView::LoadImageAsync(std::vector<MasterCharacterId> me
   pictures = co_await Preload(std::string(folder) + "TeamFinisher");
   for (const auto member : members) {
     const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(member.Value);
-    const auto picture = co_await Sprite::Load("battle/great/finisher_" + row->IconName);
+    const auto picture = co_await Sprite::Load("battle/cut_ins/finisher_" + row->IconName);
     const auto emblem = co_await LoadEmblem(row->TeamId);
     cutIns.push_back({picture, emblem, FindTeamColors(row->TeamId)});
   }
 }
 
 Task<> BattleUITribeFinishView::ShowCutinAsync() {
-  const auto moment = co_await OpenLater("TeamFinisher", object);
+  const auto view = co_await OpenLater("TeamFinisher", object);
   static constexpr float step = 334;
-  const auto views = moment->AllInChildren<CharacterCutinView>();
+  const auto views = view->AllInChildren<CharacterCutinView>();
   for (std::size_t i = 0; i < views.size(); ++i) {
     views[i]->object->SetActive(i < cutIns.size());
     if (i >= cutIns.size()) continue;
     views[i]->SetCutinResources(cutIns[i]);
-    Object& place = *views[i]->object->Parent();  // the view's own one is the animator's, who has taken it down already
+    Object& place = *views[i]->object->Parent();  // not the view itself: the animation sets its position
     place.transform.position.x = step * (static_cast<float>(i) - static_cast<float>(cutIns.size() - 1) / 2);
   }
   static constexpr std::array states{"TFcutin_01", "TFcutin_02", "TFcutin_03", "TribeFinish_All"};
-  const auto animator = moment->Get<Animator>();
+  const auto animator = view->Get<Animator>();
   animator->Play(states[std::clamp<std::size_t>(cutIns.size(), 1, states.size()) - 1]);
   co_await animator->WaitForState();
-  if (moment) moment->Destroy();
+  if (view) view->Destroy();
   pictures.clear();
 }
 

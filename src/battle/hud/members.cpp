@@ -80,7 +80,7 @@ void SkillButtonPresenter::OnChangedCharacter(CharacterPresenter& presenter) {
     if (slot > 0) view->SetIcon(slot, parameter.BattleSkillIconNames[place]);
     view->Lock(slot, !hasSkill);
     view->UpdateCoolTime(slot, (*model.SkillCoolEndTimes)[place], static_cast<float>(model.GetBattleSkillCoolTime(slot)));
-    view->ForgetCoolEnd(slot);
+    view->SkipCoolEnd(slot);
   }
   coolTimes = model.SkillCoolEndTimes.OnReplace().Subscribe([this](auto& change) {
     view->UpdateCoolTime(change.index, change.value, static_cast<float>(characterPresenter->Model().GetBattleSkillCoolTime(change.index)));
@@ -90,7 +90,7 @@ void SkillButtonPresenter::OnChangedCharacter(CharacterPresenter& presenter) {
 void SkillButtonPresenter::Use(int slot) {
   if (characterPresenter && characterPresenter->RequestBattleSkill(slot)) return PlaySE(SEType::SeBattleInput);
   PlaySE(SEType::SeBattleInactive);
-  view->Nod(slot);
+  view->PlayRefusal(slot);
 }
 
 void TribeFinishButtonPresenter::SetPartyModel(PartyModel& model) {
@@ -106,33 +106,33 @@ void TribeFinishButtonPresenter::SetPartyModel(PartyModel& model) {
 
 void CharacterChangePresenter::SetModels(std::vector<Ref<CharacterModel>> party) {
   models = std::move(party);
-  steered = models.at(0);
+  controlled = models.at(0);
   for (auto& model : models)  // preloads both icons, so that a substitution shows them immediately
     for (const auto kind : {PictureKind::CharacterBattleIcon, PictureKind::CharacterIcon})
       icons.push_back(IconLoader::Preload(kind, model->CharacterParameter.IconName));
-  for (std::size_t i = 0; i < bench.size(); ++i) {
-    bench[i]->OnClick().Subscribe([this, i] {  // the member that is shown there now
+  for (std::size_t i = 0; i < reserve.size(); ++i) {
+    reserve[i]->OnClick().Subscribe([this, i] {  // the member that is shown there now
       std::size_t place = 0;
       for (auto& model : models)
-        if (model != steered && place++ == i && model->CanChange()) return model->SetUserControl(true);
+        if (model != controlled && place++ == i && model->CanChange()) return model->SetUserControl(true);
     }).AddTo(*this);
   }
   Draw();
 }
 
 void CharacterChangePresenter::OnChangedCharacter(CharacterPresenter& presenter) {
-  if (models.empty() || steered.Get() == &presenter.Model()) return;
+  if (models.empty() || controlled.Get() == &presenter.Model()) return;
   std::size_t place = 0;
   for (auto& model : models)
-    if (model != steered && model.Get() != &presenter.Model()) ++place;
-    else if (model != steered) break;
-  if (place < bench.size()) FlyFace(bench[place]->characterButtonImage).Forget();
-  steered = &presenter.Model();
+    if (model != controlled && model.Get() != &presenter.Model()) ++place;
+    else if (model != controlled) break;
+  if (place < reserve.size()) FlyIcon(reserve[place]->characterButtonImage).Forget();
+  controlled = &presenter.Model();
   Draw();
 }
 
 // Moves the icon of the new character to the main status.
-Task<> CharacterChangePresenter::FlyFace(Ref<Image> from) {
+Task<> CharacterChangePresenter::FlyIcon(Ref<Image> from) {
   const Ref<Object> face = &Copy(*from->object, player->object->Parent());
   face->Get<Image>()->sprite = from->sprite;
   face->SetWorldPosition(from->object->WorldPosition());
@@ -144,20 +144,20 @@ void CharacterChangePresenter::Draw() {
   bindings.clear();
   std::size_t place = 0;
   for (auto& model : models) {
-    const bool isSteered = model == steered;
-    if (!isSteered && place >= bench.size()) break;
-    PlayerStatusView& view = isSteered ? *player : *bench[place++];
+    const bool isControlled = model == controlled;
+    if (!isControlled && place >= reserve.size()) break;
+    PlayerStatusView& view = isControlled ? *player : *reserve[place++];
     view.object->SetActive(true);
     view.Initialize(model->CharacterParameter.Attribute, *model->CurrentHp, model->MaxHp());
     view.LoadCharacterIcon(model->CharacterParameter.IconName);
     bindings.push_back(model->CurrentHp.Subscribe([&view](int hp) { view.UpdateHp(hp); }));
-    if (isSteered) continue;
-    auto& waiting = static_cast<BenchStatusView&>(view);
+    if (isControlled) continue;
+    auto& waiting = static_cast<ReserveStatusView&>(view);
     waiting.nameText->text = MasterDataManager::Get<MasterData::Characters>().ListByKey(model->CharacterParameter.ID.Value)->Name;
     bindings.push_back(model->CurrentHp.Subscribe([&waiting](int hp) { waiting.SetActive(hp > 0); }));
     bindings.push_back(model->ChangeWaitEndTime.Subscribe([&waiting](float end) { waiting.SetWaitEndTime(end); }));
   }
-  for (; place < bench.size(); ++place) bench[place]->object->SetActive(false);
+  for (; place < reserve.size(); ++place) reserve[place]->object->SetActive(false);
 }
 
 }  // namespace Velnor::Battle::UI

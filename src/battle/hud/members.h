@@ -51,16 +51,16 @@ class TribeFinishButtonPresenter : public PresenterBase {
 class CharacterChangePresenter : public PresenterBase, public ICharacterChangedHandler {
  public:
   Ref<PlayerStatusView> player;
-  std::vector<Ref<BenchStatusView>> bench;
-  LAYOUT_OF(PresenterBase, CharacterChangePresenter, player, bench);
+  std::vector<Ref<ReserveStatusView>> reserve;
+  LAYOUT_OF(PresenterBase, CharacterChangePresenter, player, reserve);
   void SetModels(std::vector<Ref<CharacterModel>> models);  // the first one is the player's character
   void OnChangedCharacter(CharacterPresenter& presenter) override;
 
  private:
   void Draw();
-  Task<> FlyFace(Ref<Image> from);
+  Task<> FlyIcon(Ref<Image> from);
   std::vector<Ref<CharacterModel>> models;
-  Ref<CharacterModel> steered;
+  Ref<CharacterModel> controlled;
   std::vector<Subscription> bindings, icons;
 };
 

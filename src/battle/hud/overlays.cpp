@@ -41,7 +41,7 @@ Task<> BattleOverlayAnimationView::HideGoSign() {
   nextWave->object->SetActive(false);
 }
 
-void BattleOverlayAnimationView::StandBeside(Vec3 winner) {
+void BattleOverlayAnimationView::PlaceVictoryText(Vec3 winner) {
   constexpr float beside = 400;
   Object& word = *gameClearAnimation->object;
   const float place = GetViewportPosition(*word.Parent(), winner).x;

@@ -25,9 +25,9 @@ class BattleOverlayAnimationView : public ViewBase {
  public:
   Ref<Timeline> startAnimation, nextWave, gameClearAnimation, gameOverAnimation;
   Ref<NumImage> waveCurrentNumImage, waveMaxNumImage;
-  std::vector<Ref<CanvasGroup>> thumbBlocks;  // skill buttons and reserve
+  std::vector<Ref<CanvasGroup>> inputBlocks;  // skill buttons and reserve
   LAYOUT_OF(ViewBase, BattleOverlayAnimationView, startAnimation, nextWave, gameClearAnimation, gameOverAnimation,
-            waveCurrentNumImage, waveMaxNumImage, thumbBlocks);
+            waveCurrentNumImage, waveMaxNumImage, inputBlocks);
 
   void Initialize() { nextWave->object->SetActive(false); }
   void SetWave(int currentWave, int maxWave);
@@ -35,12 +35,12 @@ class BattleOverlayAnimationView : public ViewBase {
   Stream<> GameStartObservable() const { return gameStartSubject; }
   void ShowGoSign();
   Task<> HideGoSign();
-  void StandBeside(Vec3 winner);  // places the victory text next to the winner's position on the screen
+  void PlaceVictoryText(Vec3 winner);  // next to the winner's position on the battlefield
   Task<> PlayGameClear(bool isTutorial);
   Task<> PlayGameOver();
   void HideGameOver() { gameOverAnimation->object->SetActive(false); }
   void SetActiveInputBlocker(bool isActive) {
-    for (auto& block : thumbBlocks) block->isInteractable = !isActive;
+    for (auto& block : inputBlocks) block->isInteractable = !isActive;
   }
 
  private:

@@ -41,7 +41,7 @@ bool SkillButtonView::Draw(int index) {
   Slot& slot = slots[place];
   const float left = slot.coolEndTime - (provider ? provider->CurrentTime() : 0);
   const bool isCooling = left > 0, isReady = !slot.isLocked && !isCooling && (index > 0 || hasStock);
-  const bool hasCome = isReady && !slot.isReady;
+  const bool hasBecomeReady = isReady && !slot.isReady;
   slot.isReady = isReady;
   battleSkillButtons[place]->SetGrayout(!isReady);
   battleSkillIcons[place]->object->SetActive(index == 0 || !isCooling);
@@ -52,7 +52,7 @@ bool SkillButtonView::Draw(int index) {
     coolTimeCountNumImages[place]->object->SetActive(isCooling && !slot.isLocked);
     if (isCooling) coolTimeCountNumImages[place]->SetNum(ToInt(std::ceil(left)));
   }
-  return hasCome;
+  return hasBecomeReady;
 }
 
 void SkillButtonView::OnFrame() {
@@ -61,7 +61,7 @@ void SkillButtonView::OnFrame() {
     if (Draw(i)) coolEndSubject.Send(i);
 }
 
-void SkillButtonView::Nod(int index) {
+void SkillButtonView::PlayRefusal(int index) {
   const auto button = battleSkillButtons.at(static_cast<std::size_t>(index))->object;
   Punch(button, {0, -4}, 0.2f, 2, 0);
 }

@@ -30,8 +30,8 @@ class SkillButtonView : public ViewBase {
   void Lock(int index, bool isLock);
   void SetStock(int stockCount, int maxCount);
   void UpdateCoolTime(int index, float coolEndTime, float coolTime);
-  void ForgetCoolEnd(int index) { Draw(index); }  // after a substitution: suppresses OnCoolEnd()
-  void Nod(int index);                             // feedback for a press that has no effect
+  void SkipCoolEnd(int index) { Draw(index); }  // after a substitution: suppresses OnCoolEnd()
+  void PlayRefusal(int index);                   // feedback for a press that has no effect
 
   void OnPointerClick(int index);
   void OnPointerDown(int index);

@@ -64,22 +64,22 @@ void PlayerStatusView::SetHp(int hp) {
   if (currentHpNumImage) currentHpNumImage->SetNum(hp);
 }
 
-void BenchStatusView::LoadCharacterIcon(const std::string& iconName) {
+void ReserveStatusView::LoadCharacterIcon(const std::string& iconName) {
   charaIconDisposable = IconLoader::LoadCharacterIcon(iconName, *characterButtonImage);
 }
 
-void BenchStatusView::SetActive(bool isActive) {
+void ReserveStatusView::SetActive(bool isActive) {
   characterButton->SetInteractable(isActive);
   knockOutImage->SetActive(!isActive);
 }
 
-void BenchStatusView::SetWaitEndTime(float waitEndTime) {
+void ReserveStatusView::SetWaitEndTime(float waitEndTime) {
   const auto* provider = BattleServiceLocator::GetBattleDataProvider();
   this->waitEndTime = waitEndTime;
   targetWaitTime = provider ? waitEndTime - provider->CurrentTime() : 0;
 }
 
-void BenchStatusView::OnFrame() {
+void ReserveStatusView::OnFrame() {
   PlayerStatusView::OnFrame();
   const auto* provider = BattleServiceLocator::GetBattleDataProvider();
   const float left = provider ? waitEndTime - provider->CurrentTime() : 0;

@@ -48,14 +48,14 @@ class PlayerStatusView : public ViewBase {
 };
 
 // Status of a member in reserve. A tap substitutes it, once its waiting time is over.
-class BenchStatusView : public PlayerStatusView {
+class ReserveStatusView : public PlayerStatusView {
  public:
   Ref<Label> nameText;
   Ref<VelnorButton> characterButton;
   Ref<GaugeBar> coolTimeGauge;
   Ref<Object> knockOutImage, coolingImage;
   Ref<NumImage> numImage;
-  LAYOUT_OF(PlayerStatusView, BenchStatusView, nameText, characterButton, coolTimeGauge, knockOutImage, coolingImage, numImage);
+  LAYOUT_OF(PlayerStatusView, ReserveStatusView, nameText, characterButton, coolTimeGauge, knockOutImage, coolingImage, numImage);
 
   Stream<> OnClick() const { return characterButton->OnClick(); }
   void LoadCharacterIcon(const std::string& iconName) override;

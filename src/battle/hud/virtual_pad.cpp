@@ -27,7 +27,7 @@ void VirtualPadView::SetActive(bool isActive) { padBase->SetActive(isActive); }
 
 void VirtualPadView::SetControllable(bool next) {
   isControllable = next;
-  if (isControllable) return TakeRestingThumb();
+  if (isControllable) return TakeOverTouch();
   StopMove();
   SetActive(false);
 }
@@ -67,7 +67,7 @@ void VirtualPadView::OnPointerDown(const Pointer& pointer) {
   if (isControllable && !pointerId && place) Follow(pointer.id, *place);
 }
 
-void VirtualPadView::TakeRestingThumb() {
+void VirtualPadView::TakeOverTouch() {
   if (pointerId || !IsRunning()) return;
   for (const Pointer& pointer : Input::Pointers()) {
     const auto place = ToLocal(*object, pointer.pressedAt);

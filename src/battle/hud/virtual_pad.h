@@ -35,8 +35,8 @@ class VirtualPadView : public ViewBase, public IPointerDown, public IPointerUp, 
   void SetActive(bool isActive);
   void SetControllable(bool isControllable);  // true: also takes over a touch that is already down
   void ResetGauge();
-  void StopMove();          // drops the current touch
-  void TakeRestingThumb();  // takes over a touch that is already down
+  void StopMove();       // drops the current touch
+  void TakeOverTouch();  // takes over a touch that is already down
 
   void OnCreate() override;
   void OnFrame() override;

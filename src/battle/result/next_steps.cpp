@@ -40,20 +40,20 @@ void BattleResultPortalPresenterBase::SetArguments(ResultArgumentsPointer won) {
   bindings.Dispose();
   bindings.Keep(view->retryButton->OnClick().Subscribe([this] { Retry().Forget(); }));
   bindings.Keep(view->deckEditButton->OnClick().Subscribe([this] { GoToDeck(Origin()); }));
-  bindings.Keep(view->wayButton->OnClick().Subscribe([this] { way.Go(); }));
+  bindings.Keep(view->wayButton->OnClick().Subscribe([this] { destination.Go(); }));
   bindings.Keep(view->eventSelectButton->OnClick().Subscribe([] { GameManager::ChangeScene(SceneName::EventList); }));
   const auto isPlayable = EveryFrame().Select([this](float) { return IsPlayable(); }).DistinctUntilChanged();
-  bindings.Keep(CombineLatest(isPlayable, Stamina()).Subscribe([this](const auto& now) { ShowWays(std::get<0>(now)); }));
+  bindings.Keep(CombineLatest(isPlayable, Stamina()).Subscribe([this](const auto& now) { UpdateButtons(std::get<0>(now)); }));
   SetActiveView(false);
 }
 
-void BattleResultPortalPresenterBase::ShowWays(bool isPlayable) {
+void BattleResultPortalPresenterBase::UpdateButtons(bool isPlayable) {
   view->deckEditButton->object->SetActive(isPlayable);
   view->retryButton->object->SetActive(isPlayable);
   view->retryButton->SetGrayout(*Stamina() < CostActionPoint());
   view->eventSelectButton->object->SetActive(!isPlayable && HasEvent());
-  way = WayOn(isPlayable);
-  view->wayButton->SetText(Text(way.text));
+  destination = NextDestination(isPlayable);
+  view->wayButton->SetText(Text(destination.text));
 }
 
 Task<> BattleResultPortalPresenterBase::Retry() {
@@ -93,7 +93,7 @@ class BattleResultStoryQuestPortalPresenter final : public BattleResultPortalPre
   }
 
  protected:
-  Way WayOn(bool) const override {
+  Destination NextDestination(bool) const override {
     const SavedQuest& saved = arguments->Saved;
     if (!saved.ReleasedChapterId && !saved.ReleasedSeasonId)
       return {"BATTLE_RESULT_EPISODE_BUTTON", [this] { GoToList(Origin()); }};
@@ -110,7 +110,7 @@ class BattleResultEventQuestPortalPresenter final : public BattleResultPortalPre
   AppConst::QuestType QuestType() const override { return EventQuestStory; }
 
  protected:
-  Way WayOn(bool isPlayable) const override {
+  Destination NextDestination(bool isPlayable) const override {
     if (isPlayable) return {"BATTLE_RESULT_EPISODE_BUTTON", [this] { GoToList(Origin()); }};
     return {"BATTLE_RESULT_EVENT_BUTTON", To(SceneName::EventList)};
   }
@@ -130,7 +130,7 @@ class BattleResultDailyQuestPortalPresenter final : public BattleResultPortalPre
     return schedule && DateTimeUtility::GetDayOfWeek(now) == Origin().DayOfWeek &&
            (*schedule)->CountFreePlaysLeft(Origin().DayOfWeek);
   }
-  Way WayOn(bool isPlayable) const override {
+  Destination NextDestination(bool isPlayable) const override {
     if (isPlayable) return {"BATTLE_RESULT_DIFFICULTY_BUTTON", [this] { GoToList(Origin()); }};
     return {"BATTLE_RESULT_LIST_BUTTON", To(SceneName::DailyQuest)};
   }
@@ -142,7 +142,7 @@ class BattleResultAdventQuestPortalPresenter final : public BattleResultPortalPr
   AppConst::QuestType QuestType() const override { return AdventQuestStory; }
 
  protected:
-  Way WayOn(bool isPlayable) const override {
+  Destination NextDestination(bool isPlayable) const override {
     if (isPlayable && !arguments->Saved.IsAllDifficultyClear)
       return {"BATTLE_RESULT_DIFFICULTY_BUTTON", [this] { GoToList(Origin()); }};
     return {"BATTLE_RESULT_LIST_BUTTON", To(SceneName::AdventQuest)};

@@ -36,12 +36,12 @@ class BattleResultPortalPresenterBase : public PresenterBase {
   virtual Task<bool> RetryBattle();  // false: not started; the player has been told why
 
  protected:
-  struct Way {
+  struct Destination {
     const char* text;
     std::function<void()> Go;
   };
   virtual bool IsPlayable() const;
-  virtual Way WayOn(bool isPlayable) const = 0;
+  virtual Destination NextDestination(bool isPlayable) const = 0;
   virtual bool HasEvent() const { return false; }  // offers the event list when the quest is no longer available
   const QuestOrigin& Origin() const { return arguments->Battle->Origin; }
   ResultArgumentsPointer arguments;
@@ -50,9 +50,9 @@ class BattleResultPortalPresenterBase : public PresenterBase {
 
  private:
   Task<> Retry();
-  void ShowWays(bool isPlayable);
+  void UpdateButtons(bool isPlayable);
   int CostActionPoint() const;
-  Way way;
+  Destination destination;
   Subscriptions bindings;
   ControlType control{};
 };

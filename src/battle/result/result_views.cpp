@@ -105,14 +105,14 @@ void QuestMissionObjectView::CancelClearAnimation() {
 }
 
 void ResultWinClearMissionsView::SetMissions(const Quest& before, const Quest& now) {
-  fresh.clear();
+  newMissions.clear();
   std::size_t row = 0;
   for (auto& mission : before.Missions) {
     const auto known = std::ranges::find(now.Missions, mission.Number, &Quest::Mission::Number);
-    const bool isFresh = !mission.IsClear && known != now.Missions.end() && known->IsClear;
+    const bool isNew = !mission.IsClear && known != now.Missions.end() && known->IsClear;
     const bool isStar = mission.Number >= 1 && mission.Number <= 3;
-    if ((!isStar && !isFresh) || row >= missions.size()) continue;  // first victory and all three stars: shown only once
-    if (isFresh) fresh[row] = mission.Number;
+    if ((!isStar && !isNew) || row >= missions.size()) continue;  // first victory and all three stars: shown only once
+    if (isNew) newMissions[row] = mission.Number;
     missions[row]->object->SetActive(true);
     missions[row]->SetDescription(isStar ? mission.Description
                                          : Text(mission.Number ? "QUEST_MISSION_COMPLETE" : "MISSION_CLEAR_FIRST_TIME"));
@@ -126,7 +126,7 @@ void ResultWinClearMissionsView::SetMissions(const Quest& before, const Quest& n
 Task<> ResultWinClearMissionsView::Play() {
   object->SetActive(true);
   co_await UIDirection::PlayBelow(object);
-  for (const auto& [row, number] : std::map(fresh)) {
+  for (const auto& [row, number] : std::map(newMissions)) {
     co_await missions[row]->PlayClearAnimation();
     PlaySE(number >= 3 ? SEType::SeGchFixedL : SEType::SeGchFixedM);
   }
@@ -134,7 +134,7 @@ Task<> ResultWinClearMissionsView::Play() {
 }
 void ResultWinClearMissionsView::Settle() {
   object->SetActive(true);
-  for (const auto& [row, _] : fresh) missions[row]->CancelClearAnimation();
+  for (const auto& [row, _] : newMissions) missions[row]->CancelClearAnimation();
 }
 
 // ---------------------------------------------------------------- experience

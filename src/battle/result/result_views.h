@@ -65,7 +65,7 @@ class ResultWinClearMissionsView : public ViewBase {
   void Settle();
 
  private:
-  std::map<std::size_t, int> fresh;  // missions completed in this battle: row, number
+  std::map<std::size_t, int> newMissions;  // missions completed in this battle: row, number
 };
 
 class ResultWinExpCharacterIconView : public ResultExpView {

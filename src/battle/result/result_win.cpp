@@ -47,12 +47,12 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
   getItemScrollRect->object->Get<ClipArea>()->SetEnabled(isLong);
 
   const auto& party = arguments.PreviousCharactersData;
-  auto steered = std::ranges::find(party, arguments.CurrentCharacterId, &Model::Character::CharacterData::Id);
-  if (steered == party.end()) steered = party.begin();
+  auto controlled = std::ranges::find(party, arguments.CurrentCharacterId, &Model::Character::CharacterData::Id);
+  if (controlled == party.end()) controlled = party.begin();
   sides->SetTeamColor(arguments.CurrentCharacterTeamId);
-  winner->object->SetActive(steered != party.end());
-  if (steered != party.end())
-    winnerPicture = CharacterCardLoader::LoadCharacterCardImage(IconLoader::InPose(steered->Image, "victory"), *winner);
+  winner->object->SetActive(controlled != party.end());
+  if (controlled != party.end())
+    winnerPicture = CharacterCardLoader::LoadCharacterCardImage(IconLoader::InPose(controlled->Image, "victory"), *winner);
 
   headerTitleText->text = Text(BelongsToEvent(arguments.Battle->Origin) ? "HEADER_BATTLE_RESULT_EVENT" : "HEADER_BATTLE_RESULT");
   if (arguments.Battle->QuestType == AppConst::QuestType::EventQuestStory)

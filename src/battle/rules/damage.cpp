@@ -68,11 +68,11 @@ DamageData CalculateDamage(const Combatant& attacker, const Combatant& defender,
   if (result.IsCritical) {
     criticalRate = attacker.Buffs.CalcCriticalRate(baseCriticalRate, hit);  // critical hits ignore the defense
   } else {
-    const auto struck = CreateMatchParameter(defender, attacker, attacker.IsAerial, attack.AttackType, part);
-    defense = defender.Buffs.CalcDefense(defender.Parameter.Defense, struck);
+    const auto received = CreateMatchParameter(defender, attacker, attacker.IsAerial, attack.AttackType, part);
+    defense = defender.Buffs.CalcDefense(defender.Parameter.Defense, received);
     if (attack.AttackType == AttackType::Normal || attack.AttackType == AttackType::Skill) {
       float chance = defender.Parameter.Guard;
-      if (chance > 0) chance = std::max<float>(defender.Buffs.CalcGuardProbability(chance, struck), minGuardProbability);
+      if (chance > 0) chance = std::max<float>(defender.Buffs.CalcGuardProbability(chance, received), minGuardProbability);
       result.IsGuard = Utility::Draw(ToInt(chance));
       if (result.IsGuard) guardRate = defender.Buffs.CalcGuardRate(baseGuardRate, hit);
     }

@@ -4,11 +4,11 @@
 
 namespace Velnor::Battle {
 
-static const Vec3 breast{0, 1.5f};
+static const Vec3 chest{0, 1.5f};
 
 void BattleSkillCamera::Reset(Ref<Object> caster, bool isLeft) {
   target = caster;
-  if (target) object->SetWorldPosition(target->WorldPosition() + breast);
+  if (target) object->SetWorldPosition(target->WorldPosition() + chest);
   object->transform.scale.x = isLeft ? -1 : 1;
   targetPosition->SetLocalPosition({});
   isFollow = true;
@@ -34,7 +34,7 @@ void BattleSkillCamera::OnFrame() {
 }
 
 void BattleSkillCamera::SetFollowPosition(const Ref<Object>& caster, Vec3 position, const Box& fieldRange) {
-  if (isFollow && target && caster == target) object->SetWorldPosition(fieldRange.Closest(position) + breast);
+  if (isFollow && target && caster == target) object->SetWorldPosition(fieldRange.Closest(position) + chest);
 }
 
 }  // namespace Velnor::Battle

@@ -7,7 +7,7 @@
 
 namespace Velnor::Battle {
 
-static constexpr float eyeHeight = 1.55f;  // height at the center of the picture while the fighter is on the ground
+static constexpr float eyeHeight = 1.55f;  // height at the center of the screen while the fighter is on the ground
 static constexpr float minAspectRatio = 4 / 3.0f;  // in narrower windows, bands cover the top and bottom of the screen
 
 static float AspectRatio() { return float(graphics->width) / float(graphics->height); }
@@ -46,11 +46,11 @@ CameraShot BattleStageView::Goal() const {
     case CameraType::Scroll: return {{scrollPosition.x, eyeHeight}};
     case CameraType::Normal: break;
   }
-  // Shows more of the side that the fighter faces, and rises with jumps to keep the fighter's head in the picture.
+  // Shows more of the side that the fighter faces, and rises with jumps to keep the fighter's head on the screen.
   const auto fighter = target ? target->Get<CharacterModel>() : nullptr;
   const float ahead = !fighter ? 0 : fighter->IsLookingLeft() ? -1 : 1.5f;  // the right side also has the buttons
   CameraShot shot{{standing.x + ahead, eyeHeight + std::max(standing.y - 0.5f, 0.0f) / 2}};
-  if (fighter && fighter->IsPlayingTribeFinish()) shot.distance = 36;  // room for the whole party and its enemies
+  if (fighter && fighter->IsPlayingTribeFinish()) shot.distance = 36;  // shows the whole party and its enemies
   return shot;
 }
 

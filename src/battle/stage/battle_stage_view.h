@@ -45,7 +45,7 @@ class BattleStageView final : public ViewBase, public IBattleStageView, public I
   Ref<Object> bars;  // foreground objects, shown only while scrolling
   float depth = 5;   // depth of the walkable ground
 
-  float fieldOfView = 0;  // value from the layout, for windows up to a shape of 4:3
+  float fieldOfView = 0;  // from the layout; the camera's is larger in windows narrower than 4:3
   CameraType type = CameraType::Scroll;
   Ref<Object> target;
   Vec3 scrollPosition;

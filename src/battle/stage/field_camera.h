@@ -9,7 +9,7 @@ using Engine::Vec3;
 // Point that the camera looks at, and its distance. The angle never changes.
 struct CameraShot {
   Vec3 point;
-  float distance = 29;  // a standing fighter fills about 40 % of the picture's height
+  float distance = 29;  // a standing fighter fills about 40 % of the screen's height
 };
 CameraShot Between(const CameraShot& from, const CameraShot& to, float share);
 

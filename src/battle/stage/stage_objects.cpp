@@ -34,7 +34,7 @@ void StageObjectPresenter::Begin(const StageObjectData& data, const Box& range) 
   settings = object->GetInChildren<StageObjectSettings>();
   fieldRange = range;
   itemId = data.ItemId;
-  blowsLeft = settings->useCount;
+  hitsLeft = settings->useCount;
 }
 
 void StageObjectPresenter::OnFrame() {
@@ -53,7 +53,7 @@ void StageObjectPresenter::OnFrame() {
 }
 
 bool StageObjectPresenter::HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit) {
-  if (blowsLeft < 1 || hit.HitId == lastHitId || !hit.Intersects(Bounds())) return false;
+  if (hitsLeft < 1 || hit.HitId == lastHitId || !hit.Intersects(Bounds())) return false;
   lastHitId = hit.HitId;
   PlaySE(hit.HitEffectData.HitSound);
   const bool isFromRight = attacker.model->CurrentPosition().x > object->transform.position.x;
@@ -62,8 +62,8 @@ bool StageObjectPresenter::HitAttack(CharacterPresenterBase& attacker, const Bat
       effect->Play(hit.GetCrossPoint(Bounds()), isFromRight);
   const Vec3 force(isFromRight ? -6 : 6, 3);
   velocity = force * lightness;
-  if (--blowsLeft < 1) Break(force);
-  else if (blowsLeft * 2 <= settings->useCount && settings->body && !settings->body->sprite->name.ends_with("_cracked"))
+  if (--hitsLeft < 1) Break(force);
+  else if (hitsLeft * 2 <= settings->useCount && settings->body && !settings->body->sprite->name.ends_with("_cracked"))
     settings->body->sprite = Sprite::Find(settings->body->sprite->name + "_cracked");
   return true;
 }
@@ -121,10 +121,10 @@ Task<> StageItemPresenter::Rise() {
 
 // ---------------------------------------------------------------- StageObjectManager
 
-void StageObjectManager::Begin(const SearchManager& whoIsWhere, Ref<PartyModel> whoPicks, Ref<BattleStageModel> where) {
-  search = &whoIsWhere;
-  party = whoPicks;
-  stage = where;
+void StageObjectManager::Begin(const SearchManager& searchManager, Ref<PartyModel> partyModel, Ref<BattleStageModel> stageModel) {
+  search = &searchManager;
+  party = partyModel;
+  stage = stageModel;
 }
 
 void StageObjectManager::OnCreate() {
@@ -138,7 +138,7 @@ void StageObjectManager::OnDestroy() {
 
 void StageObjectManager::CreateStageObjects(const WaveData& wave) {
   if (std::exchange(fieldName, wave.FieldName) != wave.FieldName) {  // a new battlefield starts without the old objects
-    for (Object* thing : object->Children()) thing->Destroy();
+    for (Object* child : object->Children()) child->Destroy();
     objects.clear();
   }
   for (int i = 1; auto& data : wave.StageObjects) {

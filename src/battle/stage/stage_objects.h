@@ -35,7 +35,7 @@ class StageObjectPresenter final : public VorbexBase {
 
   Ref<StageObjectSettings> settings;
   Box fieldRange;
-  int itemId = 0, lastHitId = 0, blowsLeft = 0;
+  int itemId = 0, lastHitId = 0, hitsLeft = 0;
   Vec3 velocity;
 };
 
@@ -58,7 +58,7 @@ class StageItemPresenter final : public VorbexBase {
 // Creates and owns the breakable objects and items of a battle.
 class StageObjectManager final : public VorbexBase, public IStageObjects {
  public:
-  void Begin(const SearchManager& whoIsWhere, Ref<PartyModel> whoPicks, Ref<BattleStageModel> where);
+  void Begin(const SearchManager& search, Ref<PartyModel> party, Ref<BattleStageModel> stage);
   void CreateStageObjects(const WaveData& wave) override;
   void CreateStageItem(int itemId, Vec3 position) override;
   void HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit) override;

@@ -77,7 +77,7 @@ static Clip ReadHit(LineReader& line) {
            hit.StopFrame, hit.HomingRange, hit.Distance, hit.IsHold, hit.IsRelease, hit.HoldBoneName, hit.HoldOffsetPosition,
            hit.HoldOffsetAngles, chase, hit.AddDownFrame, lying, shown.HitEffectName, shown.CriticalHitEffectName,
            shown.RegistHitEffectName, also, shown.HitSound, shown.CriticalHitSound, shown.RegistHitSound, hit.IsNotSkillArea);
-  if (!(size.x > 0 && size.y > 0 && size.z > 0)) line.line.Fail("a blow needs a box with a size");
+  if (!(size.x > 0 && size.y > 0 && size.z > 0)) line.line.Fail("a hit needs a box with a size");
   hit.Range.SetBox(box, size);
   hit.ForceVector = force;
   for (auto& name : also) shown.AdditionalEffects.push_back({.Name = name, .IsBoneFollow = false});
@@ -139,7 +139,7 @@ static constexpr std::pair<std::string_view, Clip (*)(LineReader&)> readers[] = 
 
 static Clip ReadClip(const ConfigNode& line, GroupTrackId group) {
   const auto reader = std::ranges::find(readers, line.type, &std::pair<std::string_view, Clip (*)(LineReader&)>::first);
-  if (reader == std::end(readers)) line.Fail("nothing is called " + line.type);
+  if (reader == std::end(readers)) line.Fail("unknown entry " + line.type);
   LineReader fields(line);
   Clip clip = reader->second(fields);
   clip.Group = group;
@@ -148,10 +148,10 @@ static Clip ReadClip(const ConfigNode& line, GroupTrackId group) {
   const bool isRange = dash < line.name.size();
   if (!ReadNumbers(line.name.substr(0, dash), &from, 1) || (isRange && !ReadNumbers(line.name.substr(dash + 1), &to, 1)) ||
       from < 0)
-    line.Fail("expected a tick, or two such as 3-6");
+    line.Fail("expected a tick or a range, such as 3-6");
   clip.From = ToInt(from);
   clip.To = isRange ? ToInt(to) : clip.From + 1;
-  if (clip.To <= clip.From) line.Fail("it ends before it begins");
+  if (clip.To <= clip.From) line.Fail("the range is empty");
   return clip;
 }
 
@@ -175,7 +175,7 @@ std::shared_ptr<const ActionTimeline> ActionTimeline::Parse(std::string_view tex
       if (*mark == ActionMark::Start) action->ComboStart = clip.From;
       if (*mark == ActionMark::Switch) hasSwitch = true;
       if (*mark == ActionMark::Cancel && clip.From < 2)
-        line.Fail("it would call itself for ever: nothing follows in the first two ticks");
+        line.Fail("Cancel can't be in the first two ticks");
     }
     action->Clips.push_back(clip);
   };

@@ -1,4 +1,4 @@
-#include "battle/hud/lesson.h"
+#include "battle/hud/tutorial_view.h"
 
 #include "common/text_manager.h"
 #include "media/sound_manager.h"
