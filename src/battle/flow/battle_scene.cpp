@@ -91,6 +91,12 @@ class BattleScene final : public VelnorSceneBase {
     GoBack();
   }
 
+  // The battlefield stays visible behind the result, but without the fighters, since the result shows the winner's portrait.
+  Task<> CoExitDirection(::SceneName next) override {
+    co_await VelnorSceneBase::CoExitDirection(next);
+    manager->object->SetActive(false);
+  }
+
  private:
   Task<> StartBattle();
   void ListenToManager();
