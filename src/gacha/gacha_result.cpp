@@ -131,8 +131,8 @@ void GachaResultPresenter::SetView(const Items& items, const GachaResultParamete
 }
 
 Task<> GachaResultPresenter::Show() {
-  co_await FadeManager::Instance()->FadeIn();
   arrival = view->Arrive();
+  co_await FadeManager::Instance()->FadeIn();
 }
 
 Task<> GachaResultPresenter::CloseView() {

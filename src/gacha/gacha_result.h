@@ -68,7 +68,7 @@ class GachaResultPresenter : public PresenterBase {
  public:
   LAYOUT_OF(PresenterBase, GachaResultPresenter, view);
   void SetView(const std::vector<Models::GachaItemObject>& items, const GachaResultParameter& result);
-  Task<> Show();       // fades in; the entrance of the cards continues afterwards and doesn't block input
+  Task<> Show();       // fades in while the cards arrive; their entrance can last longer and doesn't block input
   Task<> CloseView();  // fades out first
   Task<> Arrival() const { return WaitUntil([this] { return !arrival.IsRunning(); }); }  // completes when all cards are shown
   Task<GachaResultAnswer> Answer() const;
