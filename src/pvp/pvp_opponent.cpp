@@ -81,7 +81,7 @@ Task<ApiReply<Models::SavePvpResponse>> PvpOpponentModel::RequestSavePvp() {
                              Server::Pvp::PvpSavePvpPost);
 }
 
-// If the selected opponent's ranking has changed meanwhile, only notifies the player.
+// If the selected opponent's ranking has changed, only notifies the player.
 Task<PvpOpponentModel::Checked> PvpOpponentModel::CheckResponse(Server::ApiResponse<> response) {
   if (response.ResultCode != Server::AppResultCode::PvpOpponentUpdated)
     co_return co_await NetworkModelBase::CheckResponse(std::move(response));
@@ -114,9 +114,9 @@ class PvpOpponentScrollItemView : public TypedViewBase<PvpOpponentScrollItemData
     winRateText->text = TextManager::Format("PVP_OPPONENT_WIN_RATE", data.WinRate.value_or(0));
     picture = ProfileIconLoader::LoadProfileIcon(data.ProfileIconReferenceId, data.ProfileIconCategoryId, *profileIcon);
     selectFrame->SetActive(next.Select);
-    const Color lit(0.616f, 0.91f, 0.878f), grey(0.545f, 0.565f, 0.659f);
-    powerIcon->color = next.Select ? lit : grey;
-    informationButton->object->Find("icon")->Get<Image>()->color = next.Select ? Color() : grey;
+    const Color lit(0.616f, 0.91f, 0.878f), gray(0.545f, 0.565f, 0.659f);
+    powerIcon->color = next.Select ? lit : gray;
+    informationButton->object->Find("icon")->Get<Image>()->color = next.Select ? Color() : gray;
   }
   const PvpRanking& Shown() const { return data; }
 
@@ -202,7 +202,7 @@ void PvpOpponentView::ShowRival(const PvpRanking* selected) {
   const bool isCharacter = selected->ProfileIconCategoryId == AppConst::ProfileIconCategories::Character;
   const auto one = MasterDataManager::Get<MasterData::Characters>().ListByKey(selected->ProfileIconReferenceId);
   rivalImage->object->SetActive(isCharacter && one);
-  if (isCharacter && one) picture = CharacterWaistUpLoader::LoadCharacterWaistUpImage(one->IconName, *rivalImage);
+  if (isCharacter && one) picture = CharacterCardLoader::LoadCharacterCardImage(IconLoader::InPose(one->IconName, "rival"), *rivalImage);
   rival->Get<UIDirection>()->Play().Forget();
 }
 

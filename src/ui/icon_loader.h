@@ -13,7 +13,8 @@ NAMED_ENUM(PictureKind, CharacterIcon, CharacterLargeIcon, CharacterBattleIcon, 
 namespace IconLoader {
 Subscription Load(PictureKind kind, const std::string& name, Image& target);  // empty name: shows nothing
 Subscription Preload(PictureKind kind, const std::string& name);              // while the result is kept, Load() shows it immediately
-// For CharacterCardImage: the name of a character's picture in a pose ("victory", "defeat" or "arrival"), or the given name if it has none.
+// For CharacterCardImage: the name of another image of the character ("victory", "defeat", "arrival", or "rival" for opponents),
+// or the given name if there is none.
 std::string InPose(const std::string& character, const std::string& pose);
 template <PictureKind kind>
 Subscription LoadKind(const std::string& name, Image& target) { return Load(kind, name, target); }
