@@ -9,7 +9,8 @@
 
 namespace Velnor {
 
-static constexpr float smaller = 0.16f, flick = 0.02f;
+static constexpr float smaller = 0.16f;  // by how much the posters at the sides are scaled down
+static constexpr float flick = 0.02f;    // minimum speed that turns the page; posters per drag event
 
 void SeasonScrollView::Show(int count, std::function<void(int index, Object& cell)> fill) {
   cellPrefab->SetActive(false);
@@ -50,7 +51,7 @@ void SeasonScrollView::OnDrag(const Pointer& pointer) {
 void SeasonScrollView::OnDragEnd(const Pointer&) {
   const float aim = std::abs(speed) > flick ? position + std::copysign(0.5f, speed) : position;
   const int next = static_cast<int>(std::round(aim));
-  const int chosen = Count() > 2 ? Round(next) : std::clamp(next, 0, Count() - 1);
+  const int chosen = Count() > 2 ? Wrap(next) : std::clamp(next, 0, Count() - 1);
   if (chosen != *index) PlaySE(SEType::SeCmSwipe);
   SelectCell(chosen);
 }
@@ -65,8 +66,8 @@ void SeasonScrollView::Place() {
     const float far = std::abs(distance);
     cell.transform.position.x = cellPrefab->transform.position.x + step * distance;
     cell.transform.scale = Vec3(1, 1, 1) * (1 - smaller * std::min(far, 1.0f));
-    for (const char* part : {"on", "off"})
-      if (const auto one = cell.Find(part)) one->SetActive((part == std::string("on")) == (far < 0.5f));
+    for (const char* part : {"on", "name"}) cell.Find(part)->SetActive(far < 0.5f);
+    cell.Find("off")->SetActive(far >= 0.5f);
     order.emplace_back(-far, &cell);
   }
   std::ranges::sort(order);

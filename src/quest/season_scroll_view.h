@@ -16,8 +16,8 @@ class SeasonScrollView : public ViewBase, public IDrag, public IScroll {
   void Show(int count, std::function<void(int index, Object& cell)> fill);
   const Observable<int>& Index() const { return index; }  // selected poster
   void SelectCell(int next, bool isMoved = true);
-  void SelectNextCell() { SelectCell(Round(*index + 1)); }
-  void SelectPrevCell() { SelectCell(Round(*index - 1)); }
+  void SelectNextCell() { SelectCell(Wrap(*index + 1)); }
+  void SelectPrevCell() { SelectCell(Wrap(*index - 1)); }
 
   void OnDragBegin(const Pointer&) override { move.Kill(); }
   void OnDrag(const Pointer& pointer) override;
@@ -26,7 +26,7 @@ class SeasonScrollView : public ViewBase, public IDrag, public IScroll {
 
  private:
   int Count() const { return static_cast<int>(cells.size()); }
-  int Round(int place) const { return Count() ? (place % Count() + Count()) % Count() : 0; }
+  int Wrap(int place) const { return Count() ? (place % Count() + Count()) % Count() : 0; }
   void Place();
 
   std::vector<Ref<Object>> cells;
