@@ -7,7 +7,9 @@
 
 namespace Velnor {
 
-void ListPortrait::OnCreate() { list->SetPortrait(object); }
+void ListPortrait::OnCreate() {
+  if (list) list->SetPortrait(object);
+}
 
 void ListPortrait::OnStart() {
   const auto target = object->GetInChildren<Image>();

@@ -9,7 +9,7 @@ namespace Velnor {
 // unless the layout sets a sprite.
 class ListPortrait : public Component {
  public:
-  Ref<Orsik::InfiniteScrollView> list;
+  Ref<Orsik::InfiniteScrollView> list;  // null: always visible
   LAYOUT(ListPortrait, list);
   void OnCreate() override;
   void OnStart() override;
