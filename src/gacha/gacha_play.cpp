@@ -21,8 +21,8 @@ Task<> GlassAnimationView::Play(GachaRarityMode mode) {
   co_await animator->WaitForState();
 }
 
-void GlassAnimationView::OnClipEvent(const std::string&, int blow) {
-  PlaySE(blow == 1 ? SEType::SeGchIntro : blow == 2 ? SEType::SeGchExciteM : SEType::SeGchExciteL);
+void GlassAnimationView::OnClipEvent(const std::string&, int hit) {
+  PlaySE(hit == 1 ? SEType::SeGchIntro : hit == 2 ? SEType::SeGchExciteM : SEType::SeGchExciteL);
 }
 
 // ---------------------------------------------------------------- card
@@ -51,7 +51,7 @@ void GachaAnimationView::SetData(const Models::GachaItemObject& item) {
   thing->object->SetActive(isThing);
   if (isCharacter) SetCharacterData(item.ReferenceId);
   else SetTeam(isStill ? MasterDataManager::Get<MasterData::Stills>().ToShow(item.ReferenceId).TeamId1 : 0);
-  for (auto& sign : {serif, special}) sign->SetActive(isCharacter && mode == GachaRarityMode::SuperRare);
+  for (auto& part : {serif, special}) part->SetActive(isCharacter && mode == GachaRarityMode::SuperRare);
   burst->sprite = Sprite::Find("gacha/burst_" + std::to_string(static_cast<int>(mode) + 1));
   for (std::size_t i = 0; i < stars.size(); ++i) stars[i]->SetActive(static_cast<int>(i) < rarity);
 }

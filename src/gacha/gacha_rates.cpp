@@ -32,8 +32,8 @@ static GachaIndividualRate Describe(const Models::GachaCharacterLottery& lottery
   constexpr int special = 4;
   const auto& row = MasterDataManager::Get<MasterData::Characters>().ToShow(lottery.CharacterId);
   const std::string title = row.Title.empty() ? "" : row.Title + " ";
-  const std::string mark = row.InitialRarity == special ? std::string(" ") + MasterConst::GachaRateFourRarityNotation : "";
-  return {lottery.Rarity, title + row.Name + mark, row.Attribute};
+  const std::string suffix = row.InitialRarity == special ? std::string(" ") + MasterConst::GachaRateFourRarityNotation : "";
+  return {lottery.Rarity, title + row.Name + suffix, row.Attribute};
 }
 static GachaIndividualRate Describe(const Models::GachaStillLottery& lottery) {
   return {lottery.Rarity, MasterDataManager::Get<MasterData::Stills>().ToShow(lottery.StillId).Name};

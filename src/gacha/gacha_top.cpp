@@ -110,7 +110,7 @@ class GachaTopPresenter : public ScreenPresenter {
   Task<bool> Draw(GachaPlayParameter parameter, GachaRecordParameter record);
   Task<bool> Answer(GachaPlayParameter parameter);
   Task<> FinishTutorialGacha();
-  void TellOfPresents() const {
+  void NotifyOfPresents() const {
     if (model->HasSentPresents()) OverLayText::Show(Text("GACHA_RESULT_NO_ROOM"));
   }
 
@@ -269,7 +269,7 @@ Task<bool> GachaTopPresenter::Draw(GachaPlayParameter parameter, GachaRecordPara
     co_await Delay(1);  // lets the player see the results first
     co_await ReviewDialog::Show();
   }
-  if (!record.IsRedraw()) TellOfPresents();  // last, since a dialog would hide it
+  if (!record.IsRedraw()) NotifyOfPresents();  // last, since a dialog would hide it
   co_return true;
 }
 
@@ -279,7 +279,7 @@ Task<bool> GachaTopPresenter::Answer(GachaPlayParameter parameter) {
     case GachaResultAnswer::Finish: co_return false;
     case GachaResultAnswer::Commit:
       if (!co_await model->RequestCommitGacha(parameter.GachaDetailId)) co_return true;
-      TellOfPresents();
+      NotifyOfPresents();
       co_return false;
     case GachaResultAnswer::Redraw:
     case GachaResultAnswer::OneMore: break;
@@ -292,7 +292,7 @@ Task<bool> GachaTopPresenter::Answer(GachaPlayParameter parameter) {
   co_return true;
 }
 
-// If this request is lost, the server still knows that the first draw is done.
+// If a request fails, the player logs in again and continues from there: the server has already recorded the first draw.
 Task<> GachaTopPresenter::FinishTutorialGacha() {
   if (!co_await model->RequestSaveTutorial(MasterConst::TutorialId::FinishGacha) ||
       !co_await DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::Home))

@@ -104,9 +104,9 @@ Task<GachaTopModel::Drawn> GachaTopModel::Draw(Request request, Server::Endpoint
   const auto reply = co_await CallApi(request, call);
   if (!reply) co_return std::nullopt;
   if constexpr (requires { reply->UserCharacters; }) {
-    const auto needsRoom = [](int category) { return category == AppConst::Category::Character || category == AppConst::Category::Still; };
+    const auto needsSlot = [](int category) { return category == AppConst::Category::Character || category == AppConst::Category::Still; };
     hasSentPresents = std::ssize(reply->UserCharacters) + std::ssize(reply->UserStills) <
-                      std::ranges::count_if(reply->GachaItems, needsRoom, &Models::GachaItemObject::CategoryId);
+                      std::ranges::count_if(reply->GachaItems, needsSlot, &Models::GachaItemObject::CategoryId);
   }
   UpdateHoldings(*reply.Data);
   SetGachas(*reply.Data);

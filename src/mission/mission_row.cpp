@@ -139,7 +139,7 @@ void MissionListScrollItemView::Refresh(const std::shared_ptr<const MissionData>
   countText->text = TextManager::Format("COMMON_SET_COMMA", mission->AchievementCount) + "/" +
                     TextManager::Format("COMMON_SET_COMMA", needed);
   progressBar->amount = static_cast<float>(mission->AchievementCount) / static_cast<float>(needed);
-  told->alpha = state == State::Complete ? 0.5f : 1;
+  details->alpha = state == State::Complete ? 0.5f : 1;
 
   rewards.clear();
   for (auto* reward : Model::Mission::MissionRewardsExtensions::FindMissionRewardList(mission->MissionListId))

@@ -22,9 +22,9 @@ class MissionListScrollItemView : public TypedViewBase<std::shared_ptr<const Mod
   Ref<VelnorButton> challengeButton, getRewardButton;
   std::vector<Ref<Object>> ready;  // highlights, visible while the reward can be received
   Ref<Object> receivedMark;
-  Ref<CanvasGroup> told;  // everything except the buttons
+  Ref<CanvasGroup> details;  // everything except the buttons
   LAYOUT_OF(ViewBase, MissionListScrollItemView, contentsText, countText, rewardCountText, progressBar, rewardIcons, challengeButton,
-            getRewardButton, ready, receivedMark, told);
+            getRewardButton, ready, receivedMark, details);
 
   void OnStart() override;
   void Refresh(const std::shared_ptr<const Model::Mission::MissionData>& next) override;

@@ -1,6 +1,8 @@
 #include "mission/mission_top.h"
 
+#include "calls/network_model_base.h"
 #include "common/date_time_utility.h"
+#include "common/scene_number.h"
 #include "common/text_manager.h"
 #include "core/game_manager.h"
 #include "core/presented_scene.h"
@@ -15,8 +17,6 @@
 #include "masterdata/master_data_manager.h"
 #include "mission/mission_row.h"
 #include "net/endpoints/item.h"
-#include "calls/network_model_base.h"
-#include "common/scene_number.h"
 #include "ui/overlay_text.h"
 #include "ui/tabs.h"
 

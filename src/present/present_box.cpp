@@ -28,16 +28,16 @@ enum class ExpireType { All, TimeLimit, NoTimeLimit };  // the server's values
 struct PresentPage {
   PresentViewType view = PresentViewType::Present;
   SortType sort = SortType::New;
-  uint32_t filter = 0;  // bit i: filterMarks[i]
+  uint32_t filter = 0;  // bit i: filterOptions[i]
   int page = 1, lastPage = 1;
   std::vector<UserDeliveryItem> presents{};
 };
 
-struct FilterMark {
+struct FilterOption {
   const char* text;
   int category;  // the server's value; 0: filters by time limit
 };
-static constexpr FilterMark filterMarks[] = {
+static constexpr FilterOption filterOptions[] = {
     {"PRESENT_BOX_EXPIRE_LIMIT", 0},
     {"PRESENT_BOX_EXPIRE_NO_LIMIT", 0},
     {"PRESENT_BOX_CATEGORY_CURRENCY", AppConst::Category::Currency},
@@ -71,8 +71,8 @@ Task<bool> PresentBoxWindowModel::Load(PresentPage next) {
   } else {
     Models::GetDeliveryItemsRequest request{
         .Page = next.page, .Expire = static_cast<int>(ExpireOf(next.filter)), .Order = static_cast<int>(next.sort)};
-    for (size_t i = 0; i < std::size(filterMarks); ++i)
-      if (next.filter >> i & 1 && filterMarks[i].category) request.Categories.push_back(filterMarks[i].category);
+    for (size_t i = 0; i < std::size(filterOptions); ++i)
+      if (next.filter >> i & 1 && filterOptions[i].category) request.Categories.push_back(filterOptions[i].category);
     reply = co_await CallApi(request, Server::Item::ItemGetDeliveryItemsPost);
   }
   if (!reply) co_return false;
@@ -203,8 +203,8 @@ using AllAcceptDialogView = ItemListDialogView;
 
 static Task<std::optional<uint32_t>> ShowFilteringWindow(uint32_t filter) {
   ListChoices choices{.filters = {{Text("PRESENT_BOX_EXPIRE"), {}}, {Text("PRESENT_BOX_CATEGORY"), {}}}};
-  for (size_t i = 0; i < std::size(filterMarks); ++i)
-    choices.filters[filterMarks[i].category != 0].choices.push_back({1u << i, Text(filterMarks[i].text), ""});
+  for (size_t i = 0; i < std::size(filterOptions); ++i)
+    choices.filters[filterOptions[i].category != 0].choices.push_back({1u << i, Text(filterOptions[i].text), ""});
   const auto dialog = co_await CustomDialog<PresentBoxFilteringDialogView>::Open({choices, {.filter = filter}});
   const bool isChosen = co_await Merge(dialog->OnClickExecuteButton().As(true), dialog->OnClickCancelButton().As(false)).First();
   std::optional<uint32_t> answer;

@@ -16,7 +16,7 @@
 
 namespace Velnor {
 
-static constexpr const char *middleBlow = "hit_middle_single_01", *largeBlow = "hit_large_single_01";
+static constexpr const char *middleHit = "hit_middle_single_01", *largeHit = "hit_large_single_01";
 
 // One of the two teams: its name, its power and its first characters.
 class PvpBattlePlayerView : public ViewBase {
@@ -52,18 +52,18 @@ class PvpBattleView : public ViewBase {
   Ref<VelnorButton> skipButton, finishButton;
   Ref<PvpBattlePlayerView> playerView, opponentView;
   Ref<Label> areaNameText;
-  LAYOUT_OF(ViewBase, PvpBattleView, skipButton, finishButton, playerView, opponentView, areaNameText, room, field, blows, won, lost);
+  LAYOUT_OF(ViewBase, PvpBattleView, skipButton, finishButton, playerView, opponentView, areaNameText, room, field, hits, won, lost);
 
   void LoadVuvo(const Models::SavePvpResponse& reply);
   Task<> Fight(bool isPlayerWin);
   void ShowEnd(bool isPlayerWin);
 
  private:
-  Task<> Strike(int place, bool isByPlayer, bool isLast);
+  Task<> Attack(int place, bool isByPlayer, bool isLast);
   void Hop(PvpBattlePlayerView& team, float distance);
 
   Ref<Object> room;          // the opponent's
-  Ref<Object> field, blows;  // field: both teams; blows: parent of the hit effects
+  Ref<Object> field, hits;  // field: both teams; hits: parent of the hit effects
   Ref<Object> won, lost;     // shown at the end, according to the result
 };
 
@@ -86,20 +86,20 @@ void PvpBattleView::Hop(PvpBattlePlayerView& team, float distance) {
 }
 
 // A character runs up to the first opponent and hits.
-Task<> PvpBattleView::Strike(int place, bool isByPlayer, bool isLast) {
+Task<> PvpBattleView::Attack(int place, bool isByPlayer, bool isLast) {
   static constexpr const char* clips[] = {"heavy_fist_2", "fist_2", "kick_2"};
-  const Ref<CharacterSkelar> striker = (isByPlayer ? playerView : opponentView)->skelars[place];
-  const Ref<CharacterSkelar> struck = (isByPlayer ? opponentView : playerView)->skelars[0];
-  if (!striker->Renderer || !struck->Renderer) co_return;
+  const Ref<CharacterSkelar> attacker = (isByPlayer ? playerView : opponentView)->skelars[place];
+  const Ref<CharacterSkelar> defender = (isByPlayer ? opponentView : playerView)->skelars[0];
+  if (!attacker->Renderer || !defender->Renderer) co_return;
   const float way = isByPlayer ? 1 : -1;
-  const Ref<Object> runner = striker->object, target = struck->object, shaken = field;
+  const Ref<Object> runner = attacker->object, target = defender->object, shaken = field;
   const Vec3 from = runner->transform.position, stand = target->transform.position;
-  striker->OrderInLayer.Set(1);
-  striker->Play(clips[place]);
+  attacker->OrderInLayer.Set(1);
+  attacker->Play(clips[place]);
   co_await Move(runner, stand - Vec3(way * 210, 0), 0.14f, Ease::OutCubic);
-  struck->Play(isLast ? "damage_middle" : "guard");
-  const Ref<Object> blow = Instantiate(std::string("Effect/") + (isLast ? largeBlow : middleBlow), blows.Get());
-  blow->transform.position = Vec3(way * 0.5f, 0.2f);
+  defender->Play(isLast ? "damage_middle" : "guard");
+  const Ref<Object> hit = Instantiate(std::string("Effect/") + (isLast ? largeHit : middleHit), hits.Get());
+  hit->transform.position = Vec3(way * 0.5f, 0.2f);
   Sequence(target.Get()).Append(Move(target, stand + Vec3(way * (isLast ? 40.0f : 16.0f), 0), 0.06f)).Append(Move(target, stand, 0.2f));
   Sequence(shaken.Get())
       .Append(Move(shaken, Vec3(way * 8, -5), 0.04f))
@@ -107,9 +107,9 @@ Task<> PvpBattleView::Strike(int place, bool isByPlayer, bool isLast) {
       .Append(Move(shaken, Vec3(), 0.05f));
   co_await Delay(0.14f);
   co_await Move(runner, from, 0.14f, Ease::InOutSine);
-  striker->OrderInLayer.Set(0);
-  striker->Play("guard");
-  if (blow) blow->Destroy();
+  attacker->OrderInLayer.Set(0);
+  attacker->Play("guard");
+  if (hit) hit->Destroy();
 }
 
 // Both teams guard and jump, then three hits follow. The last one is the winner's.
@@ -125,9 +125,9 @@ Task<> PvpBattleView::Fight(bool isPlayerWin) {
   playerView->Play("guard");
   opponentView->Play("guard");
   const float begun = static_cast<float>(scaledClock.Now());
-  co_await Strike(1, !isPlayerWin, false);
-  co_await Strike(2, isPlayerWin, false);
-  co_await Strike(0, isPlayerWin, true);
+  co_await Attack(1, !isPlayerWin, false);
+  co_await Attack(2, isPlayerWin, false);
+  co_await Attack(0, isPlayerWin, true);
   co_await Delay(std::max(0.0f, 1.42f - (static_cast<float>(scaledClock.Now()) - begun)));
 }
 
@@ -171,7 +171,7 @@ Task<> PvpBattlePresenter::Enter() {
     if (!*team) *team = Models::PvpBattleObject();  // an empty team
   if (!reply.OpponentPvpBattleObject->UserId) SetNPCVuvoData(reply);
   view->LoadVuvo(reply);
-  for (auto* blow : {largeBlow, middleBlow}) co_await CharacterSkelarLoader::LoadEffectTemplate(blow);
+  for (auto* hit : {largeHit, middleHit}) co_await CharacterSkelarLoader::LoadEffectTemplate(hit);
   co_await AllOf(view->playerView->Setup(*reply.PlayerPvpBattleObject), view->opponentView->Setup(*reply.OpponentPvpBattleObject));
 }
 

@@ -13,7 +13,8 @@ using namespace Server::Const;
 // Snapshot from the last response of the server. Later changes to the player's characters don't affect it.
 struct PvpData {
   int PvpRank = 1, MaxPvpRank = 0, TotalPvpPoint = 0, PvpPoint = 0;
-  int OffsetPvpPoint = 0, OffsetNextPvpPoint = 0;  // since the start of the rank; at the highest rank, of the previous one
+  // Points since the current rank was reached, and points from there to the next one. At the highest rank: those of the previous rank.
+  int OffsetPvpPoint = 0, OffsetNextPvpPoint = 0;
   int Ranking = 0, TotalWin = 0, TotalLose = 0;    // Ranking: position, 0 before the first match
   std::vector<Model::Character::CharacterData> CharacterDatas;  // the player's team
   int BattlePowerBase = 0, BattlePower = 0;  // without the boost, and with it

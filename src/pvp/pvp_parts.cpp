@@ -19,12 +19,12 @@ void PvpRankIconImage::SetIcon(int rank) {
 
 // The old icon turns away, and the new one is stamped in its place.
 Task<> PvpRankIconImage::PlayRankUpAnimation(int nextRank) {
-  const Ref<Object> sign = baseImage->object;
-  co_await Scale(sign, Vec3(0, 1, 1), 0.15f, Ease::InQuad);
+  const Ref<Object> icon = baseImage->object;
+  co_await Scale(icon, Vec3(0, 1, 1), 0.15f, Ease::InQuad);
   SetIcon(nextRank);
   PlaySE(SEType::SeCmEvtPos);
-  sign->transform.scale = Vec3(2.2f, 2.2f, 1);
-  co_await Scale(sign, 1, 0.3f, Ease::OutBack);
+  icon->transform.scale = Vec3(2.2f, 2.2f, 1);
+  co_await Scale(icon, 1, 0.3f, Ease::OutBack);
 }
 
 void PvpStandingView::SetData(const PvpData& data) {

@@ -10,12 +10,12 @@ namespace Velnor {
 using Model::DailyQuestDataStore;
 using Model::GetDataStore;
 
-static int MostOfOne() { return Constants::GetInt("DAILY_QUEST_UNLOCK_COUNT"); }
+static int MaxUnlocksPerSchedule() { return Constants::GetInt("DAILY_QUEST_UNLOCK_COUNT"); }
 
 std::string DailyPlays::Count::ToText() const {
   const std::string left = std::to_string(Left);
-  if (Most < 1) return TextManager::Format("DAILY_QUEST_POSSIBLE_VALUE_FORMAT", left);
-  return TextManager::Format("COMMON_FRACTION", Left < 1 ? AddColorTag(left, ColorType::NumNotEnough) : left, Most);
+  if (Max < 1) return TextManager::Format("DAILY_QUEST_POSSIBLE_VALUE_FORMAT", left);
+  return TextManager::Format("COMMON_FRACTION", Left < 1 ? AddColorTag(left, ColorType::NumNotEnough) : left, Max);
 }
 
 DailyPlays::Count DailyPlays::CountOf(const ScheduleData& schedule, AppConst::DayOfWeek today) {
@@ -25,7 +25,7 @@ DailyPlays::Count DailyPlays::CountOf(const ScheduleData& schedule, AppConst::Da
     const std::string caption = isPossible                 ? Text("DAILY_QUEST_REMAIN_UNLOCK_POSSIBLE")
                                 : schedule.PaidPlayCount ? Text("DAILY_QUEST_REAMIN_UNLOCKED")
                                                          : Text("DAILY_QUEST_REAMIN_UNLOCK_IMPOSSIBLE");
-    return {caption, std::max(0, MostOfOne() - bought), MostOfOne()};
+    return {caption, std::max(0, MaxUnlocksPerSchedule() - bought), MaxUnlocksPerSchedule()};
   }
   const int free = schedule.FreePlayCountMax(), freeLeft = free - schedule.FreePlayCount(), most = schedule.PaidPlayCountMax();
   if (freeLeft > 0) return {Text("DAILY_QUEST_REMAIN_FREE_POSSIBLE"), freeLeft, free};
@@ -42,7 +42,7 @@ DailyPlays::Count DailyPlays::CountOfOtherDays(AppConst::DayOfWeek today) {
 bool DailyPlays::CanBuy(const ScheduleData& schedule, AppConst::DayOfWeek today) {
   const int bought = schedule.PaidPlayCount + schedule.RetryReaminingCount;
   if (!schedule.IsOfOtherDay(today)) return bought < schedule.PaidPlayCountMax();
-  return bought < MostOfOne() && CountOfOtherDays(today).Left > 0;
+  return bought < MaxUnlocksPerSchedule() && CountOfOtherDays(today).Left > 0;
 }
 
 int DailyPlays::PriceOf(const ScheduleData& schedule, AppConst::DayOfWeek today) {
@@ -52,7 +52,7 @@ int DailyPlays::PriceOf(const ScheduleData& schedule, AppConst::DayOfWeek today)
 std::string DailyPlays::LimitOverText(const ScheduleData& schedule, AppConst::DayOfWeek today) {
   if (schedule.CountPlaysLeft(today) || CanBuy(schedule, today)) return "";
   if (schedule.Category == AppConst::DailyQuestCategory::Daily) return Text("DAILY_QUEST_RETRY_LIMIT_OVER");
-  const bool isDone = schedule.IsOfOtherDay(today) && schedule.PaidPlayCount >= MostOfOne();
+  const bool isDone = schedule.IsOfOtherDay(today) && schedule.PaidPlayCount >= MaxUnlocksPerSchedule();
   return Text(isDone ? "DAILY_QUEST_CURRENT_DAY_CLEARED" : "DAILY_QUEST_UNLOCK_LIMIT_OVER");
 }
 

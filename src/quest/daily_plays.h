@@ -11,7 +11,7 @@ using Model::ScheduleData;
 
 struct Count {
   std::string Caption;
-  int Left = 0, Most = 0;
+  int Left = 0, Max = 0;
   std::string ToText() const;
 };
 Count CountOf(const ScheduleData& schedule, AppConst::DayOfWeek today);

@@ -104,7 +104,7 @@ EpisodeViewItem& EpisodeList::MakeItem() {
 }
 
 void EpisodeList::Show(const std::vector<EpisodeRow>& rows, bool isPlayedAgain) {
-  goingOn = {};
+  unlocking = {};
   noContent->SetActive(rows.empty());
   rowPrefab->SetActive(false);
   const int count = static_cast<int>(rows.size());
@@ -128,12 +128,12 @@ void EpisodeList::Show(const std::vector<EpisodeRow>& rows, bool isPlayedAgain) 
     walker->object->transform.position.x = shop.transform.position.x + walkerPlace;
   }
   if (!rows.empty() && std::exchange(newest, rows[0].Id) != rows[0].Id) ScrollToNewest();
-  if (hasEntered && next && before != next) goingOn = PlayUnlock(next);
+  if (hasEntered && next && before != next) unlocking = PlayUnlock(next);
 }
 
 Task<> EpisodeList::Enter(int opened) {
   hasEntered = true;
-  if (opened && opened == next) goingOn = PlayUnlock(opened);
+  if (opened && opened == next) unlocking = PlayUnlock(opened);
   else walking = walker->WalkIn(step);
   Tween last;
   for (std::size_t i = 0; i < items.size(); ++i) {

@@ -72,7 +72,7 @@ class EpisodeList : public ViewBase {
   std::vector<Ref<EpisodeViewItem>> items;
   int newest = 0, next = 0;  // quest ids
   bool hasEntered = false;
-  Task<> goingOn, walking;  // goingOn: canceled by Show()
+  Task<> unlocking, walking;  // unlocking: canceled by Show()
   Subject<int> click{this}, clickMask{this}, clickDetails{this};
 };
 

@@ -28,7 +28,7 @@ struct ScenarioResult {
 // Requests for quests of all types. If one fails, the player has already seen the error.
 class QuestModelBase : public NetworkModelBase {
  public:
-  Task<BattleStartResultData> RequestStartBattle(QuestOrigin origin, int deckIndex);  // also before each retry
+  Task<BattleStartResultData> RequestStartBattle(QuestOrigin origin, int deckIndex);  // also when a battle is repeated
   Task<std::optional<SavedQuest>> RequestSave(QuestOrigin origin, int64_t transactionId, Models::QuestBattleResult result);
   Task<std::optional<SkippedQuest>> RequestSkipBattle(QuestOrigin origin, int deckIndex, int count, int actionPoint);
   Task<std::optional<ScenarioResult>> RequestReadFinishScenario(int episodeId);

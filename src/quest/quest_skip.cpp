@@ -43,7 +43,7 @@ MasterItemId SkipTicketOf(AppConst::QuestType type) {
 
 int GetSkipTicketCount(MasterItemId ticket) { return Model::CountOwned(AppConst::Category::Item, ticket.Value); }
 
-// How many tickets one skip takes.
+// Number of tickets that one skip costs.
 static int ValueOf(MasterItemId ticket) { return std::max(1, MasterDataManager::Get<MasterData::Items>().ListByKey(ticket.Value)->Value); }
 
 int SkipsLeft(MasterItemId ticket) { return FreeSkipsLeft() + GetSkipTicketCount(ticket) / ValueOf(ticket); }
@@ -184,7 +184,7 @@ static int EventOf(const QuestOrigin& origin) {
   return advent ? advent->EventQuestScheduleId : 0;
 }
 
-// Whether the player can buy another play for a retry. Quests of other weekdays offer none after a skip.
+// Returns whether the player can buy another play for a retry. Quests of other weekdays offer none after a skip.
 static bool CanBuyToday(const QuestOrigin& origin) {
   const auto& schedule = **GetDataStore<Model::DailyQuestDataStore>().Schedules->Find(MasterDailyQuestScheduleId(origin.ScheduleId));
   return !schedule.IsOfOtherDay(origin.DayOfWeek) && DailyPlays::CanBuy(schedule, origin.DayOfWeek);
@@ -200,7 +200,7 @@ static Task<bool> ShowEventSkipResultDialog(int eventId, SkippedQuest skipped, b
 }
 
 Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex) {
-  for (bool goesOn = true; goesOn;) {
+  for (bool isRetry = true; isRetry;) {
     const auto quest = FindQuest(origin);
     if (!quest) co_return;
     const auto dialog =
@@ -225,9 +225,9 @@ Task<> SkipQuest(Ref<QuestModelBase> model, QuestOrigin origin, int deckIndex) {
     parameter.IsActiveRetryGrayoutButton = isDaily && CountPlaysLeft(origin) == 0 && CanBuyToday(origin);
     for (auto& drops : skipped->Drops) parameter.QuestDropItems.push_back({static_cast<int>(parameter.QuestDropItems.size()) + 1, drops});
     const auto result = co_await CustomDialog<StoryQuestSkipResultDialogView>::Open(parameter);
-    goesOn = co_await result->Answer();
+    isRetry = co_await result->Answer();
     co_await result->Close();
-    if (eventId) goesOn = co_await ShowEventSkipResultDialog(eventId, *skipped, !isAll);
+    if (eventId) isRetry = co_await ShowEventSkipResultDialog(eventId, *skipped, !isAll);
     if (isDaily && isAll) co_return GameManager::ChangeScene(SceneName::DailyQuest);  // more plays can be bought there
   }
 }

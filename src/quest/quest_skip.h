@@ -42,10 +42,10 @@ class StoryQuestSkipDialogView : public VelnorDialogViewBase<StoryQuestSkipDialo
   int skipCount = 0, most = 0, freeSkips = 0, tickets = 0, ticketValue = 1;
 };
 
-int FreeSkipsLeft();                       // today; granted by the VIP level
+int FreeSkipsLeft();                          // today; granted by the VIP level
 MasterItemId SkipTicketOf(AppConst::QuestType type);
 int GetSkipTicketCount(MasterItemId ticket);  // owned by the player
-int SkipsLeft(MasterItemId ticket);        // free ones, and those that the player's tickets pay for
+int SkipsLeft(MasterItemId ticket);           // free ones, and those that the player's tickets pay for
 
 struct StoryQuestSkipRoundResultData {
   int Round = 0;

@@ -10,11 +10,8 @@
 #include "datastore/user_data_store.h"
 #include "dialog/common_dialog.h"
 #include "dialog/web_view_dialog.h"
-#include "engine/base/format.h"
-#include "shop/in_app_purchase_manager.h"
-#include "engine/assets/assets.h"
 #include "net/result_codes.h"
-#include "ui/image_loader.h"
+#include "shop/in_app_purchase_manager.h"
 #include "ui/overlay_text.h"
 
 namespace Velnor {
@@ -64,7 +61,7 @@ void ShopPurchaseConfirmDialogView::SetParameters(const ShopPurchaseConfirmDialo
 
 // ---------------------------------------------------------------- crystal shop
 
-void LeadToLegalPages(VelnorButton& law, VelnorButton& settlement) {
+void OpenLegalPagesOnClick(VelnorButton& law, VelnorButton& settlement) {
   law.OnClick().Subscribe([] {
     WebViewDialog::Show(Text("WEBVIEW_TITLE_COMMERCIAL_TRANSACTION"), WebViewDetailConst::Law()).Forget();
   }).AddTo(law);
@@ -77,7 +74,7 @@ static Task<> BuyCrystal(ShopItemData item);
 
 void CrystalSimpleDialogView::OnCreate() {
   VelnorDialogViewBase::OnCreate();
-  LeadToLegalPages(*lawButton, *settlementButton);
+  OpenLegalPagesOnClick(*lawButton, *settlementButton);
   items->OnClickItem().Subscribe([](const ShopItemData& item) { BuyCrystal(item).Forget(); }).AddTo(*this);
 }
 

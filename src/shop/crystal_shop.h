@@ -13,14 +13,15 @@ Task<bool> RestoreProducts();
 // Asks for the date of birth, which the server needs before a purchase. Returns false if the player cancels.
 Task<bool> ShowAgeInputDialog();
 
-// Checks that the player's age is known, asking for it if necessary, and that the price is within his monthly limit; if not, says so.
+// Asks for the date of birth if it is unknown, and checks the monthly limit. Returns whether the player may pay this price; if it is above
+// the limit, shows a notice.
 Task<bool> CanPayMoney(int price);
 
 // Buys an item for money: checks age and limit, runs the purchase, shows the crystals before and after.
 Task<> BuyInStore(ShopItemData item);
 
 // Binds buttons to the legal notices that must be accessible wherever crystals are sold.
-void LeadToLegalPages(VelnorButton& law, VelnorButton& settlement);
+void OpenLegalPagesOnClick(VelnorButton& law, VelnorButton& settlement);
 
 struct CrystalSimpleDialogParameters {
   std::shared_ptr<Model::IShopData> CrystalShop;

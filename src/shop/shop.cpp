@@ -305,7 +305,7 @@ void ShopPresenter::Initialize() {
   }).AddTo(*this);
   view->itemUpdateView->updateButton->OnClick().Subscribe([this] { ShowConfirmExchangeItemUpdateDialog().Forget(); }).AddTo(*this);
   view->gridHeaderView->remainingTimeView->OnShopEnd().Subscribe([this](int category) { ChangeDay(category).Forget(); }).AddTo(*this);
-  LeadToLegalPages(*view->specifiedCommercialTransactionLawButton, *view->actOnSettlementButton);
+  OpenLegalPagesOnClick(*view->specifiedCommercialTransactionLawButton, *view->actOnSettlementButton);
 }
 
 void ShopPresenter::Show() {
@@ -357,7 +357,7 @@ Task<> ShopPresenter::ShowItemSetPurchaseConfirmDialog(ShopItemData item) {
     dialog->SwitchButtonObject(true);
     co_await dialog->OnClickClose().First();
   } else if (!model->IsLedToTitle()) {
-    co_await model->RequestGetUserShops();  // its price may have changed, or it is gone
+    co_await model->RequestGetUserShops();  // the price may have changed, or the item has been removed
   }
   if (isBought || !isHard) co_await dialog->Close();
 }

@@ -29,7 +29,7 @@ struct HookingListener {
   void OnPurchaseFailed(const std::string& productId, PurchaseFailureReason reason) const;
 };
 
-// The device's store. This is a trial version, which tells the player so and charges no money.
+// Stand-in for the device's store: says so in its confirmation dialog, and charges no money.
 namespace PortalGamePlatformStore {
 struct Sale {
   std::string receipt;

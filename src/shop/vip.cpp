@@ -25,11 +25,11 @@ using Model::UserVipDataStore;
 static int CurrentVipLevel() { return *GetDataStore<Model::UserDataStore>().VipLevel; }
 static int VipLevelMax() { return Constants::GetInt("VIP_LEVEL_MAX"); }
 
-// Row in a list of level rewards or daily bonuses. KeyOfLevel: the VIP level whose icon the row shows, since it is the first of that level.
+// Row in a list of level rewards or daily bonuses.
 struct ClassupReward {
-  std::optional<CommonItem> Item;
+  std::optional<CommonItem> Item;  // empty: the level has no bonus
   bool IsReceivedReward = false;
-  int KeyOfLevel = 0;
+  int KeyOfLevel = 0;  // VIP level whose icon is shown, in the level's first row; 0: no icon
 };
 
 struct VipClassData {
@@ -80,7 +80,7 @@ class VipModel : public NetworkModelBase {
   Task<std::vector<CommonItem>> RequestReceiveVipDailyBonus() {
     auto& vip = GetDataStore<UserVipDataStore>();
     const auto before = *vip.UserVipDailyLog;
-    const int served = before && before->ReceiveDailyAt.Date() == Model::ServerNow().Date() ? before->ReceiveVipLevel : 0;
+    const int receivedLevel = before && before->ReceiveDailyAt.Date() == Model::ServerNow().Date() ? before->ReceiveVipLevel : 0;
     const auto reply = co_await CallApi(Server::Vip::VipReceiveVipDailyBonusPost);
     std::vector<CommonItem> received;
     if (!reply) {
@@ -89,7 +89,7 @@ class VipModel : public NetworkModelBase {
     }
     vip.SetVipDailyLog(reply->UserVipDailyLog);
     for (auto& bonus : reply->VipDailyBonuses) {
-      if (bonus.VipLevel <= served) continue;  // already received today
+      if (bonus.VipLevel <= receivedLevel) continue;  // already received today
       const auto same = std::ranges::find_if(received, [&](auto& one) {
         return one.CategoryId == bonus.CategoryId && one.ReferenceId == bonus.ReferenceId;
       });
@@ -312,13 +312,13 @@ class VipPresenter : public ScreenPresenter {
   static bool CanReceive() { return GetDataStore<UserVipDataStore>().CanReceiveDailyBonus(Constants::GetInt("VIP_LEVEL_MIN")); }
 
   // Opens the page of the next VIP level, or of the last one.
-  void ShowLevel(bool isAtOnce) {
+  void ShowLevel(bool isImmediate) {
     const int level = CurrentVipLevel();
     view->SetVipLevel(level);
     view->nextClassText->SetActive(level < VipLevelMax());
     view->SetOffsetPaidCrystal(VipModel::Progress());
     view->SetData(VipModel::VipClasses());
-    view->snapScrollRect->MoveAt(std::min(level, VipLevelMax() - 1), isAtOnce);
+    view->snapScrollRect->MoveAt(std::min(level, VipLevelMax() - 1), isImmediate);
   }
 
   void ShowBonus(bool canReceive) {
