@@ -128,16 +128,16 @@ void RegisterHomeHandlers(GameServer& server) {
   });
 
   // An image's version is a hash of its content, so that clients download it again when it has changed.
-  std::set<std::string> pictures;
-  for (auto& banner : content.HomeBanners) pictures.insert(banner.Image);
-  for (auto& offer : content.OfferWalls) pictures.insert(offer.BannerUrl);
-  for (auto& bonus : content.LoginBonuses) pictures.insert(bonus.Image);
-  for (auto& gacha : server.ReadLive<GetGachasResponse>("gacha").Gachas) pictures.insert({gacha.ImageTop, gacha.ImageTitle});
-  for (auto& season : Orsik::MasterDataManager::Get<MasterData::QuestSeasons>()) pictures.insert({season.Image, season.QuestImage});
+  std::set<std::string> images;
+  for (auto& banner : content.HomeBanners) images.insert(banner.Image);
+  for (auto& offer : content.OfferWalls) images.insert(offer.BannerUrl);
+  for (auto& bonus : content.LoginBonuses) images.insert(bonus.Image);
+  for (auto& gacha : server.ReadLive<GetGachasResponse>("gacha").Gachas) images.insert({gacha.ImageTop, gacha.ImageTitle});
+  for (auto& season : Orsik::MasterDataManager::Get<MasterData::QuestSeasons>()) images.insert({season.Image, season.QuestImage});
   for (auto& chapter : Orsik::MasterDataManager::Get<MasterData::QuestChapters>())
-    pictures.insert({chapter.Image, chapter.BackgroundImage});
+    images.insert({chapter.Image, chapter.BackgroundImage});
   GetBannerVersionsResponse versions;
-  for (auto& url : pictures) {
+  for (auto& url : images) {
     const int version = std::stoi(Engine::Sha256(server.ReadFile(url)).substr(0, 7), nullptr, 16);
     versions.BannerVersions.push_back({static_cast<int>(versions.BannerVersions.size()) + 1, url, version});
   }

@@ -7,8 +7,8 @@
 using Engine::ReadFile;
 
 TestDownloads::TestDownloads(const std::filesystem::path& content) {
-  for (const std::string picture : {"season_1.png", "season_2.png", "season_3.png"})
-    files["Assets/" + picture] = content / "server/files/Quest" / picture;
+  for (const std::string image : {"season_1.png", "season_2.png", "season_3.png"})
+    files["Assets/" + image] = content / "server/files/Quest" / image;
   for (const std::string part : {".acb", ".awb"}) files["Media/Sound/BGM/trial" + part] = content / ("Sound/BGM/internal_bgm_home" + part);
 }
 

@@ -260,7 +260,7 @@ static int Run(int count, char** words) {
 }
 
 int main(int count, char** words) {
-  mallopt(M_MMAP_THRESHOLD, 1 << 18);  // returns the memory of pictures to the system once they are on the GPU
+  mallopt(M_MMAP_THRESHOLD, 1 << 18);  // returns the memory of images to the system once they are on the GPU
   mallopt(M_TRIM_THRESHOLD, 1 << 24);  // software rendering allocates and frees some megabytes per frame
   try {
     return Run(count, words);

@@ -5,7 +5,7 @@
 #include "calls/network_model_base.h"
 #include "dialog/common_dialog.h"
 #include "engine/base/files.h"
-#include "engine/draw/deferred_pictures.h"
+#include "engine/draw/deferred_images.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/scope.h"
 #include "engine/scene/template.h"
@@ -29,8 +29,8 @@ bool CheckLayouts() {
     std::fprintf(stderr, "%s\n", text.c_str());
     ++faults;
   };
-  const auto unread = std::make_shared<DeferredPictures>();
-  DeferredPictures::reading = unread.get();  // checks that pictures exist, without reading them
+  const auto unread = std::make_shared<DeferredImages>();
+  DeferredImages::reading = unread.get();  // checks that images exist, without reading them
   for (const char* folder : {"/scenes", "/resources"}) {
     for (auto& file : std::filesystem::recursive_directory_iterator(contentFolder + folder)) {
       if (file.path().extension() != ".layout") continue;

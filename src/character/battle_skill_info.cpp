@@ -24,8 +24,8 @@ bool HasSkillMaterial(int personId, int battleSkillId) {
   return std::ranges::count_if(*Model::GetDataStore<CharacterDataStore>().Characters, teaches) > 1;
 }
 
-// Picture of the person's character with the highest rarity that the player owns.
-static std::string PictureOf(int personId) {
+// Image of the person's character with the highest rarity that the player owns.
+static std::string ImageNameOf(int personId) {
   std::shared_ptr<const Model::Character::CharacterData> best;
   for (auto& [id, one] : *Model::GetDataStore<CharacterDataStore>().Characters)
     if (one->PersonId == personId && (!best || one->Rarity > best->Rarity)) best = one;
@@ -40,9 +40,9 @@ static float PartOf(const BattleSkillData& skill) {
 
 void BattleSkillInfoView::SetData(const BattleSkillData& skill) {
   if (skill.PersonId != shown.PersonId) {
-    const std::string image = PictureOf(skill.PersonId);
+    const std::string image = ImageNameOf(skill.PersonId);
     personImage->object->SetActive(!image.empty());
-    if (!image.empty()) portrait = IconLoader::Load(PictureKind::CharacterCardImage, image, *personImage);
+    if (!image.empty()) portrait = IconLoader::Load(ImageKind::CharacterCardImage, image, *personImage);
     personName->text = MasterDataManager::Get<MasterData::Persons>().ListByKey(skill.PersonId)->Name;
   }
   if (skill.IconName != shown.IconName) icon->SetIcon(skill.IconName);

@@ -70,7 +70,7 @@ class CharacterDetailPresenter : public ScreenPresenter {
         })
         .AddTo(*this);
     zoomUpButton->OnClick().Subscribe([this] {
-      ImageZoomDialog::Show(PictureKind::CharacterCardImage, view->Character()->Image).Forget();
+      ImageZoomDialog::Show(ImageKind::CharacterCardImage, view->Character()->Image).Forget();
     }).AddTo(*this);
     charaViewButton->OnClickCharaView().Subscribe([this](bool isFigure) { ChangeCharacterView(isFigure); }).AddTo(*this);
     view->OnClickSkillChange().Subscribe([this](auto& skill) { ShowSkillChangeDialog(skill.Slot).Forget(); }).AddTo(*this);
@@ -109,7 +109,7 @@ class CharacterDetailPresenter : public ScreenPresenter {
     GameManager::KeepArguments(CharacterDetailArguments{ids, ids[index]});
     if (figureArea->IsActive()) standing = Stand(view->Character()->AvatarName);
   }
-  // Switches between the figure that appears in battles and the picture.
+  // Switches between the figure that appears in battles and the image.
   void ChangeCharacterView(bool isFigure) {
     charaViewButton->ChangeButton(isFigure);
     figureArea->SetActive(isFigure);

@@ -23,7 +23,7 @@ void CharacterIconView::Show(Unit next, const CharacterIconData& marks) {
   const std::string rarity = std::to_string(std::clamp(unit->Rarity, 1, 6));
   back->sprite = Sprite::Find("kit/card_back_" + rarity);
   frame->sprite = Sprite::Find("kit/card_" + rarity);
-  ShowPicture(PictureKind::CharacterCard, unit->Image, face);
+  ShowImage(ImageKind::CharacterCard, unit->Image, face);
   status->text = StatusOf(*unit, marks.order);
   tag->SetActive(marks.isInDeck);
   otherTag->SetActive(marks.isInDeckOther && !marks.isInDeck);

@@ -12,7 +12,7 @@ class CharacterStatusOverviewView : public StatusOverview<CharacterDataSender, M
   void SetData(const Model::Character::CharacterData& data) {
     StatusOverview::SetData(data);
     victory = IconLoader::InPose(data.Image, "victory");
-    picture = IconLoader::Preload(PictureKind::CharacterCardImage, victory);
+    imageLoad = IconLoader::Preload(ImageKind::CharacterCardImage, victory);
   }
   Task<> PlayStrengthenAnimation(bool isLevelUp) {
     if (isLevelUp) target->Show({.Image = victory});  // until the next SetData()
@@ -21,7 +21,7 @@ class CharacterStatusOverviewView : public StatusOverview<CharacterDataSender, M
 
  private:
   std::string victory;
-  Subscription picture;  // keeps it loaded, also for GrowthPlayView
+  Subscription imageLoad;  // keeps it loaded, also for GrowthPlayView
 };
 
 }  // namespace Velnor

@@ -50,9 +50,9 @@ class CharacterTopPresenter : public ScreenPresenter {
     const int index = NormalDeckEditModel::LoadLastEditDeckIndex();
     if (index < 0 || index >= std::ssize(decks)) return;
     if (const auto leader = GetDataStore<CharacterDataStore>().Get(UserCharacterId(decks[index].UserCharacterId1)))
-      picture = CharacterCardLoader::LoadCharacterCardImage(leader->Image, *person);
+      imageLoad = CharacterCardLoader::LoadCharacterCardImage(leader->Image, *person);
   }
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 class CharacterTopScene : public PresentedScene {

@@ -13,7 +13,7 @@ Task<> GrowthPlayView::Play(Model::Character::CharacterData after, Outcome outco
   const auto [result, isHigh, what, before, now] = outcome;
   const bool isEvolution = result == GrowthResult::Evolution, hasFailed = result == GrowthResult::Failed;
   defeat = IconLoader::InPose(after.Image, "defeat");
-  const Subscription picture = hasFailed ? IconLoader::Preload(PictureKind::CharacterCardImage, defeat) : Subscription();
+  const Subscription imageLoad = hasFailed ? IconLoader::Preload(ImageKind::CharacterCardImage, defeat) : Subscription();
   after.Image = IconLoader::InPose(after.Image, "victory");  // a failure begins like a success
   target->SetData(after);
   light->sprite = Sprite::Find(result == GrowthResult::GreatSuccess ? "gacha/burst_3" : isHigh ? "gacha/burst_2" : "gacha/burst_1");

@@ -28,7 +28,7 @@ class GrowthPlayView : public ViewBase, public IClipEvents {
   void OnClipEvent(const std::string& name, int number) override;
 
  private:
-  std::string defeat;  // picture for a failure
+  std::string defeat;  // image for a failure
 };
 using CharacterEvolutionAnimationView = GrowthPlayView;
 using CharacterRankUpAnimationView = GrowthPlayView;

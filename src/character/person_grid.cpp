@@ -19,7 +19,7 @@ const Refusal<GalleryCharacterIconData> NobodyOwned{[](const GalleryCharacterIco
 void GalleryCharacterIconView::Show(Unit next, const UnitMarks& marks) {
   unit = std::move(next);
   ShowMarks(marks);
-  ShowPicture(PictureKind::PersonIcon, unit->ImagePath, characterImage);
+  ShowImage(ImageKind::PersonIcon, unit->ImagePath, characterImage);
   nameText->text = unit->CharaName;
   status->text = TextManager::Format("COMMON_FRACTION", unit->PossessionNum, unit->TotalNum);
   object->name = std::to_string(unit->PersonId);  // for test scripts
@@ -48,7 +48,7 @@ void TeamScrollItemView::Show(Unit next, const UnitMarks& marks) {
   status->text = TextManager::Format("COMMON_FRACTION", unit->NowCount, unit->MaxCount);
   teamEmblem->object->SetActive(!unit->IconName.empty());
   if (!unit->IconName.empty())
-    ShowPicture(PictureKind::EmblemIcon, Model::Icon::IconType::ToMenuTeamEmblemName(unit->IconName), teamEmblem);
+    ShowImage(ImageKind::EmblemIcon, Model::Icon::IconType::ToMenuTeamEmblemName(unit->IconName), teamEmblem);
   canReinforceIcon->SetActive(unit->IsCanReinforce);
   object->name = std::to_string(unit->TeamId);  // for test scripts
 }

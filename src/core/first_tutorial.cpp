@@ -23,11 +23,11 @@ Task<> ShowFirstTutorial(MasterConst::SceneNumber screen) {
 class FirstTutorialPage : public TypedViewBase<std::string> {
  public:
   LAYOUT_OF(ViewBase, FirstTutorialPage, image);
-  void Refresh(const std::string& name) override { picture = FirstTutorialLoader::LoadFirstTutorialImage(name, *image); }
+  void Refresh(const std::string& name) override { imageLoad = FirstTutorialLoader::LoadFirstTutorialImage(name, *image); }
 
  private:
   Ref<Image> image;
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 void FirstTutorialWindowView::OnStart() {

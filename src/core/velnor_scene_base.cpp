@@ -8,7 +8,7 @@
 #include "core/header.h"
 #include "core/header_history.h"
 #include "dialog/common_dialog.h"
-#include "engine/draw/deferred_pictures.h"
+#include "engine/draw/deferred_images.h"
 #include "engine/scene/scenes.h"
 #include "media/sound_manager.h"
 #include "ui/ui_direction.h"
@@ -107,7 +107,7 @@ Task<> VelnorSceneBase::Enter(SceneName prevSceneName) {
 Task<> VelnorSceneBase::EnterAll(SceneName prevSceneName) {
   std::vector<Task<>> loads;  // while the screen is covered
   for (const SEType effect : PreloadSounds) loads.push_back(SoundManager::Instance()->SE->PreLoad(effect));
-  if (wholeCanvasGroup) loads.push_back(ReadPictures(wholeCanvasGroup->object));
+  if (wholeCanvasGroup) loads.push_back(LoadDeferredImages(wholeCanvasGroup->object));
   co_await AllOf(std::move(loads));
   if (!hasEntered) co_return;  // already left: GetArguments() would return those of the next screen
   if (!header.empty()) Events::Execute<IHeader>([this](IHeader& bar) { bar.Show(Text(header)); });

@@ -28,10 +28,10 @@ class ListSampleModel : public NetworkModelBase {
     characters.back().Id = 1;
     UpdateUserCharacters(characters);
     std::vector<Models::UserStill> stills;
-    std::vector<Models::UserStillGallery> pictures;
+    std::vector<Models::UserStillGallery> images;
     for (auto& row : MasterDataManager::Get<MasterData::Stills>()) {
       stills.push_back({.Id = row.Id, .StillId = row.Id, .StillEffectId1 = 1, .StillEffectValue1 = 5, .Level = 1 + row.Id % 9});
-      pictures.push_back({.Id = row.Id, .StillId = row.Id});
+      images.push_back({.Id = row.Id, .StillId = row.Id});
     }
     UpdateUserStills(stills);
     std::vector<Models::UserItem> items;
@@ -39,7 +39,7 @@ class ListSampleModel : public NetworkModelBase {
       items.push_back({.Id = row.Id, .ItemId = row.Id, .ItemCount = 1 + row.Id % 7});
     UpdateUserItems(items, true);
     GetDataStore<Model::Gallery::GalleryCharacterDataStore>().Set(seen);
-    GetDataStore<Model::Gallery::GalleryStillDataStore>().Set(pictures);
+    GetDataStore<Model::Gallery::GalleryStillDataStore>().Set(images);
     co_return true;
   }
 };

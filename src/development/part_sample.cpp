@@ -15,10 +15,10 @@ class PartSampleScene : public VelnorSceneBase {
   Ref<SetDeviceRotate> device;
   Ref<ToggleButton> lamp;
   Ref<OnOffView> light;
-  Ref<SwitchView> pictures;
+  Ref<SwitchView> images;
   Ref<TextImage> word;
   Ref<FilterButtonView> filter;
-  LAYOUT_OF(VelnorSceneBase, PartSampleScene, nextButton, onceButton, turnButton, stars, figure, device, lamp, light, pictures, word,
+  LAYOUT_OF(VelnorSceneBase, PartSampleScene, nextButton, onceButton, turnButton, stars, figure, device, lamp, light, images, word,
             filter);
 
  protected:
@@ -35,7 +35,7 @@ class PartSampleScene : public VelnorSceneBase {
   void Show(bool isOn) {
     lamp->SetToggle(isOn);
     light->SetState(isOn);
-    pictures->SetState(isOn);
+    images->SetState(isOn);
     filter->SetSelected(isOn);
     word->SetText(isOn ? "点灯" : "消灯");
   }

@@ -36,12 +36,12 @@ class SampleCastRow : public TypedViewBase<CharacterT> {
   void Refresh(const CharacterT& character) override {
     characterId = character.Id;
     name->text = FullName(character);
-    picture = IconLoader::LoadCharacterIcon(character.IconName, *face);
+    imageLoad = IconLoader::LoadCharacterIcon(character.IconName, *face);
   }
 
  private:
   int characterId = 0;
-  Subscription picture;  // of the current character; loading another one cancels it
+  Subscription imageLoad;  // of the current character; loading another one cancels it
 };
 
 class SampleCastModel : public NetworkModelBase {
@@ -70,17 +70,17 @@ class SampleCastPresenter : public ScreenPresenter {
 // Details of the character whose id is the argument.
 class SamplePersonPresenter : public ScreenPresenter {
  public:
-  Ref<Image> picture;
+  Ref<Image> image;
   Ref<Label> name, description;
   Ref<VelnorButton> backButton;
-  LAYOUT_OF(ScreenPresenter, SamplePersonPresenter, picture, name, description, backButton);
+  LAYOUT_OF(ScreenPresenter, SamplePersonPresenter, image, name, description, backButton);
 
   Task<> Enter() override {
     const auto character =
         MasterDataManager::Get<MasterData::Characters>().ListByKey(GameManager::GetArguments<int>().value_or(0));
     name->text = FullName(*character);
     description->text = character->Description;
-    picture->sprite = co_await Assets::LoadSprite("Character/chara_waistup_l_" + character->IconName);
+    image->sprite = co_await Assets::LoadSprite("Character/chara_waistup_l_" + character->IconName);
   }
 
  protected:

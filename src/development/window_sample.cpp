@@ -109,7 +109,7 @@ class WindowSampleScene : public VelnorSceneBase {
       using Memory = Development::NativeMemoryInfo;
       OverLayText::Show(Format("{0:N0} KiB / {1:N0} KiB", Memory::GetUseMemorySize(), Memory::GetFreeMemorySize()));
     });
-    On("pictures", [] { Development::OutputUIInfo::Output(); });
+    On("images", [] { Development::OutputUIInfo::Output(); });
     On("experience", [] { Events::Execute<IHeader>([](IHeader& bar) { bar.PlayUserExpGaugeUp(0, 400).Forget(); }); });
     On("crystals", [] { Events::Execute<IHeader>([](IHeader& bar) { bar.PlayGetCrystal(350, {}).Forget(); }); });
     On("help", [] { WebViewDialog::Show(Text("WEBVIEW_TITLE_HELP"), WebViewDetailConst::Help(), true).Forget(); });

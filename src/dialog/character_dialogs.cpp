@@ -39,7 +39,7 @@ void BattleSkillInfoDialogView::SetParameters(const BattleSkillInfoDialogParamet
   reinforceButton->SetGrayout(!skill.IsLocked && haveNotAnyMaterialReinforce);
 }
 
-Task<> ImageZoomDialog::Show(PictureKind kind, std::string image) {
+Task<> ImageZoomDialog::Show(ImageKind kind, std::string image) {
   return CustomDialog<ImageZoomDialogView>::Show(
       {[=](Image& target) { return IconLoader::Load(kind, image, target); }});
 }

@@ -33,24 +33,24 @@ class BattleSkillInfoDialogView : public VelnorDialogViewBase<BattleSkillInfoDia
   bool haveNotAnyMaterialReinforce = false;
 };
 
-// Enlarged picture. A tap outside closes it.
+// Enlarged image. A tap outside closes it.
 struct ImageZoomDialogParameter {
   std::function<Subscription(Image&)> ImageLoadFunction;
-};
+  };
 class ImageZoomDialogView : public VelnorDialogViewBase<ImageZoomDialogParameter> {
  public:
   Stream<> OnClickClose() const { return OnClickModal(); }
   LAYOUT_OF(CustomDialogViewBase, ImageZoomDialogView, image);
 
  protected:
-  void SetParameters(const ImageZoomDialogParameter& parameter) override { picture = parameter.ImageLoadFunction(*image); }
+  void SetParameters(const ImageZoomDialogParameter& parameter) override { imageLoad = parameter.ImageLoadFunction(*image); }
 
  private:
   Ref<Image> image;
-  Subscription picture;
+  Subscription imageLoad;
 };
 using CharacterZoomDialogView = ImageZoomDialogView;
-namespace ImageZoomDialog { Task<> Show(PictureKind kind, std::string image); }
+namespace ImageZoomDialog { Task<> Show(ImageKind kind, std::string image); }
 
 // Asks up to which rarity the units of a list are selected automatically.
 struct ConditionMatchSelectDialogParameters {};

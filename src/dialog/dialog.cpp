@@ -1,6 +1,6 @@
 #include "dialog/dialog.h"
 
-#include "engine/draw/deferred_pictures.h"
+#include "engine/draw/deferred_images.h"
 #include "engine/scene/template.h"
 #include "engine/ui/scroll_area.h"
 #include "ui/back_key.h"
@@ -46,7 +46,7 @@ Task<> CustomDialogViewBase::Open() {
   openWindows.push_back(this);
   place = Subscription([this] { std::erase(openWindows, this); });
   state = DialogState::OpenAnimation;
-  co_await ReadPictures(object);
+  co_await LoadDeferredImages(object);
   if (state != DialogState::OpenAnimation) co_return;  // the handle was destroyed while loading
   object->SetActive(true);
   camera->ReInitializeDepth(depth);

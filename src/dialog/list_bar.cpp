@@ -156,9 +156,9 @@ void SortFilterDialogView::Build() {
     const float pitch = 1032.0f / static_cast<float>(std::min<std::size_t>(6, line.choices.size()));
     float x = 0;
     y += 30;
-    for (auto& [mark, text, picture] : line.choices) {
+    for (auto& [mark, text, image] : line.choices) {
       const auto option = copy(*choice->object, text, x, y, pitch - 14).Get<OptionView>();
-      option->Show(text, picture);
+      option->Show(text, image);
       option->OnClick()
           .Subscribe([this, mark = mark] {
             settings.filter ^= mark;

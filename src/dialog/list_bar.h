@@ -63,7 +63,7 @@ class SortFilterButtonsView : public ViewBase {
   void Bind(DataListSelectableModel<Data>& list, const std::string& listName) {
     ListChoices choices{.usualOrder = list.Kind().usualOrder, .resetsOpenTab = list.Kind().resetsOpenTab};
     for (auto& order : list.Kind().orders)
-      if (*order.text) choices.orders.emplace_back(Text(order.text), order.picture);
+      if (*order.text) choices.orders.emplace_back(Text(order.text), order.image);
     if (list.Kind().filters) choices.filters = list.Kind().filters();
     list.listAll = [this] { Change({.order = settings.order, .isAscending = settings.isAscending}); };
     Bind(std::move(choices), listName, [&list](const ListSettings& settings) {

@@ -9,8 +9,8 @@
 namespace Velnor {
 
 void VipClassIconView::Refresh(const int& level) {
-  basePicture = IconLoader::Load(PictureKind::VipClassIcon, Format("base_vip{0}", level < 5 ? 1 : level < 8 ? 2 : 3), *classBase);
-  iconPicture = IconLoader::Load(PictureKind::VipClassIcon, Format("icon_vip_rank_{0}", level), *classIcon);
+  baseLoad = IconLoader::Load(ImageKind::VipClassIcon, Format("base_vip{0}", level < 5 ? 1 : level < 8 ? 2 : 3), *classBase);
+  iconLoad = IconLoader::Load(ImageKind::VipClassIcon, Format("icon_vip_rank_{0}", level), *classIcon);
 }
 
 void VipClassupDialogView::SetParameters(const VipClassupDialogParameter& parameter) {

@@ -12,7 +12,7 @@ class VipClassIconView : public TypedViewBase<int> {
   void Refresh(const int& level) override;
 
  private:
-  Subscription basePicture, iconPicture;
+  Subscription baseLoad, iconLoad;
 };
 
 struct VipClassupDialogParameter {

@@ -77,7 +77,7 @@ class EventOverviewView : public ViewBase {
     using DateTimeUtility::ToYMDHM_JP;
     name->text = schedule.Name;
     periodText->text = TextManager::Format("EVENT_OVERVIEW_PERIOD", ToYMDHM_JP(schedule.StartAt), ToYMDHM_JP(schedule.EndAt));
-    picture = BannerLoader::LoadBanner(schedule.TopBannerImage, *eventTopImage);
+    imageLoad = BannerLoader::LoadBanner(schedule.TopBannerImage, *eventTopImage);
     const bool isAdvent = schedule.Type == AppConst::EventQuestScheduleTypes::Advent;
     eventStoryButton->SetText(Text(isAdvent ? "EVENT_OVERVIEW_EVENT_ADVENT_BUTTON" : "EVENT_OVERVIEW_EVENT_STORY_BUTTON"));
     const bool isOpen = IsOpenNow({.Type = AppConst::QuestType::EventQuestStory, .ScheduleId = schedule.Id});
@@ -92,7 +92,7 @@ class EventOverviewView : public ViewBase {
   }
 
  private:
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 class EventOverviewPresenter : public ScreenPresenter {

@@ -152,8 +152,8 @@ void GachaListScrollItemView::Refresh(const GachaParameter& parameter) {
   constexpr int maxGachaYear = 2050;  // an end from this year on means that there is none
   const auto& gacha = parameter.Gacha;
   gachaId = gacha.Id;
-  topPicture = GachaLoader::LoadGachaTopBanner(gacha.ImageTop, *topImage);
-  titlePicture = GachaLoader::LoadGachaTitleBanner(gacha.ImageTitle, *titleImage);
+  topImageLoad = GachaLoader::LoadGachaTopBanner(gacha.ImageTop, *topImage);
+  titleImageLoad = GachaLoader::LoadGachaTitleBanner(gacha.ImageTitle, *titleImage);
   if (parameter.IsTutorialGacha) sheet->transform.size.y = -sheet->transform.position.y;  // there is no header above it
   const char* name = NameOfKind(gacha.LeftUiType);
   kind->SetActive(name != nullptr);

@@ -67,7 +67,7 @@ class GachaListScrollItemView : public TypedViewBase<GachaParameter> {
  private:
   Stream<int> IdOnClick(const Ref<VelnorButton>& button) const { return button->OnClick().Select([this](Unit) { return gachaId; }); }
   int gachaId = AppConst::InvalidGachaId;
-  Subscription topPicture, titlePicture;
+  Subscription topImageLoad, titleImageLoad;
 };
 
 }  // namespace Velnor

@@ -29,10 +29,10 @@ void GlassAnimationView::OnClipEvent(const std::string&, int hit) {
 
 static bool IsCharacter(const Models::GachaItemObject& item) { return item.CategoryId == AppConst::Category::Character; }
 static bool IsStill(const Models::GachaItemObject& item) { return item.CategoryId == AppConst::Category::Still; }
-static PictureKind KindOf(const Models::GachaItemObject& item) {
-  return IsStill(item) ? PictureKind::Still : PictureKind::CharacterCardImage;
+static ImageKind KindOf(const Models::GachaItemObject& item) {
+  return IsStill(item) ? ImageKind::Still : ImageKind::CharacterCardImage;
 }
-static std::string PictureOf(const Models::GachaItemObject& item) {
+static std::string ImageNameOf(const Models::GachaItemObject& item) {
   const std::string name = RewardUtility::ImageOf(ToItem(item));
   return IsCharacter(item) ? IconLoader::InPose(name, "arrival") : name;
 }
@@ -45,7 +45,7 @@ void GachaAnimationView::SetData(const Models::GachaItemObject& item) {
   nameText->text = RewardUtility::MakeDispItemName(ToItem(item));
   titleText->text = "";
   if (isThing) thing->Refresh(GachaUtility::IconOf(item));
-  else picture = IconLoader::Load(KindOf(item), PictureOf(item), isStill ? *stillCard : *characterCard);
+  else imageLoad = IconLoader::Load(KindOf(item), ImageNameOf(item), isStill ? *stillCard : *characterCard);
   characterCard->object->SetActive(isCharacter);
   still->SetActive(isStill);
   thing->object->SetActive(isThing);
@@ -68,7 +68,7 @@ void GachaAnimationView::SetTeam(int teamId) {
   const int others = static_cast<int>(teamColors.size());
   ground->color = teamColors[(teamId > 0 ? std::min(teamId, others) : others) - 1];
   const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(teamId);
-  emblemPicture = GachaEmblemLoader::LoadGachaEmblemSpriteImage(team ? team->IconName : "", *emblem);
+  emblemLoad = GachaEmblemLoader::LoadGachaEmblemSpriteImage(team ? team->IconName : "", *emblem);
 }
 
 std::string GachaAnimationView::State() const {
@@ -124,9 +124,9 @@ Task<> GachaPlayView::PlayMovie() {
 }
 
 Task<> GachaPlayView::PlayAll(std::vector<Models::GachaItemObject> items) {
-  std::vector<Subscription> pictures;  // preloads the images of the cards
+  std::vector<Subscription> imageLoads;  // preloads the images of the cards
   for (auto& item : items)
-    if (IsCharacter(item) || IsStill(item)) pictures.push_back(IconLoader::Preload(KindOf(item), PictureOf(item)));
+    if (IsCharacter(item) || IsStill(item)) imageLoads.push_back(IconLoader::Preload(KindOf(item), ImageNameOf(item)));
   if (co_await FirstOf(PlayMovie(), skipSectionButton->OnClick().First()) == 1) StopSound();
   startMoviePlayer->Stop();
   auto best = GachaRarityMode::Normal;

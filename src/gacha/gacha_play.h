@@ -38,7 +38,7 @@ class GachaAnimationView : public ViewBase, public IClipEvents {
   void SetTeam(int teamId);
   GachaRarityMode mode{};
   int rarity = 0, characterMasterId = 0;
-  Subscription picture, emblemPicture;
+  Subscription imageLoad, emblemLoad;
 };
 
 class GachaPlayView : public ViewBase {

@@ -31,7 +31,7 @@ std::string RateParTruncateToString(float itemRate);  // percentage, truncated t
 class GachaRateContentListItemReceiver : public ViewBase {
  public:
   Ref<Label> itemName, rate, attributeName;
-  Ref<FactPicture> attribute;
+  Ref<FactImage> attribute;
   LAYOUT_OF(ViewBase, GachaRateContentListItemReceiver, itemName, rate, attributeName, attribute);
   void SetText(Color backgroundColor, const GachaIndividualRate& line, AppConst::Category category);
 };

@@ -25,7 +25,7 @@ void GachaRewardIconView::Refresh(const Models::GachaItemObject& item) {
   rewardIcon->object->SetActive(!isThing);
   if (isThing) thing->Refresh(GachaUtility::IconOf(item));
   if (special) ShowCard(item, isThing);
-  else if (!isThing) picture = IconLoader::LoadStillIcon(RewardUtility::ImageOf(ToItem(item)), *rewardIcon);
+  else if (!isThing) imageLoad = IconLoader::LoadStillIcon(RewardUtility::ImageOf(ToItem(item)), *rewardIcon);
 }
 
 void GachaRewardIconView::ShowCard(const Models::GachaItemObject& item, bool isThing) {
@@ -38,7 +38,7 @@ void GachaRewardIconView::ShowCard(const Models::GachaItemObject& item, bool isT
   if (isThing) return;
   const auto& row = MasterDataManager::Get<MasterData::Characters>().ToShow(item.ReferenceId);
   attribute->Show({.Attribute = MasterConst::Attribute(row.Attribute)});
-  picture = IconLoader::Load(PictureKind::CharacterDrawn, row.IconName, *rewardIcon);
+  imageLoad = IconLoader::Load(ImageKind::CharacterDrawn, row.IconName, *rewardIcon);
 }
 
 Tween GachaRewardIconView::Land(float delay) {

@@ -11,7 +11,7 @@ enum class GachaResultAnswer { Finish, OneMore, Redraw, Commit };
 class GachaRewardIconView : public TypedViewBase<Models::GachaItemObject> {
  public:
   Ref<Image> rewardIcon, back, frame;
-  Ref<FactPicture> attribute;
+  Ref<FactImage> attribute;
   Ref<Label> nameText;
   std::vector<Ref<Object>> stars;
   Ref<RewardIconView> thing;
@@ -24,7 +24,7 @@ class GachaRewardIconView : public TypedViewBase<Models::GachaItemObject> {
  private:
   void ShowCard(const Models::GachaItemObject& item, bool isThing);
   std::optional<Vec3> naturalScale;
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 // All results of a draw. A single one is shown large in the middle.

@@ -7,7 +7,7 @@
 #include "dialog/character_dialogs.h"
 #include "dialog/detail_dialogs.h"
 #include "gallery/count_bonus.h"
-#include "gallery/picture_pages.h"
+#include "gallery/image_pages.h"
 #include "ui/character_skelar.h"
 #include "ui/tabs.h"
 
@@ -90,7 +90,7 @@ class GalleryCharacterDetailCharacterScrollItemView : public TypedViewBase<Galle
 
 class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
  public:
-  Ref<PicturePagesView> pages;
+  Ref<ImagePagesView> pages;
   Ref<InfiniteScrollView> characterListScrollView;
   Ref<MasterCharacterSkillsView> characterSkillsView;
   Ref<CharacterDataSender> sender;
@@ -106,7 +106,7 @@ class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
   void Show() override {
     arguments = GameManager::GetArguments<GalleryCharacterDetailArguments>().value_or(GalleryCharacterDetailArguments());
     if (arguments.CharacterDataList.empty()) return GameManager::ChangeScene(SceneName::GalleryCharacter);
-    for (auto& person : arguments.CharacterDataList) pictures.push_back({PictureKind::CharacterCardImage, CardsOf(*person)[0]->IconName});
+    for (auto& person : arguments.CharacterDataList) images.push_back({ImageKind::CharacterCardImage, CardsOf(*person)[0]->IconName});
     ShowPerson(arguments.SelectIndex);
     ChangeCharacterView(false);
   }
@@ -116,7 +116,7 @@ class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
     }).AddTo(*this);
     characterListScrollView->OnClickItem<GalleryCharacterDetailCharacterScrollItemView>([this](auto& card) { ShowCard(card.id); });
     zoomButton->OnClick().Subscribe([this] {
-      ImageZoomDialog::Show(PictureKind::CharacterCardImage, shown->IconName).Forget();
+      ImageZoomDialog::Show(ImageKind::CharacterCardImage, shown->IconName).Forget();
     }).AddTo(*this);
     characterViewButton->OnClickCharaView().Subscribe([this](bool isFigure) { ChangeCharacterView(isFigure); }).AddTo(*this);
   }
@@ -139,8 +139,8 @@ class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
       if (card->Id == id) shown = card;
     }
     characterListScrollView->Refresh(std::move(cards));
-    pictures[arguments.SelectIndex].Image = shown->IconName;
-    pages->Show(pictures, arguments.SelectIndex);
+    images[arguments.SelectIndex].Image = shown->IconName;
+    pages->Show(images, arguments.SelectIndex);
 
     const int level = CharacterLevelsExtensions::GetMaxLevel(Constants::GetInt("CHARACTER_MAX_RARITY"), 0);
     sender->SetData(id, shown->InitialRarity, level, 0, level, 0);
@@ -162,7 +162,7 @@ class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
   }
 
   GalleryCharacterDetailArguments arguments;
-  std::vector<GalleryPicture> pictures;  // for each character, the variant that was selected last
+  std::vector<GalleryImage> images;  // for each character, the variant that was selected last
   const MasterData::CharacterT* shown = nullptr;
   Task<> standing;
 };

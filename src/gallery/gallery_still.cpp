@@ -3,7 +3,7 @@
 #include "dialog/character_dialogs.h"
 #include "dialog/detail_dialogs.h"
 #include "gallery/count_bonus.h"
-#include "gallery/picture_pages.h"
+#include "gallery/image_pages.h"
 #include "masterdata/master_data_manager.h"
 #include "masterdata/tables/roster.h"
 #include "still/still_grid.h"
@@ -73,7 +73,7 @@ class GalleryStillSelectScene : public PresentedScene {
 
 class GalleryStillDetailPresenter : public GalleryPresenterBase {
  public:
-  Ref<PicturePagesView> pages;
+  Ref<ImagePagesView> pages;
   Ref<StillParameterView> stillParameterView;
   Ref<VelnorButton> expansionButton;
   LAYOUT_OF(GalleryPresenterBase, GalleryStillDetailPresenter, pages, stillParameterView, expansionButton);
@@ -82,15 +82,15 @@ class GalleryStillDetailPresenter : public GalleryPresenterBase {
   void Show() override {
     arguments = GameManager::GetArguments<GalleryStillDetailArguments>().value_or(GalleryStillDetailArguments());
     if (arguments.IconDataCollection.empty()) return GameManager::ChangeScene(SceneName::GalleryStillSelect);
-    std::vector<GalleryPicture> pictures;
-    for (auto& still : arguments.IconDataCollection) pictures.push_back({PictureKind::Still, still->ImagePath});
-    pages->Show(std::move(pictures), arguments.SelectIndex);
+    std::vector<GalleryImage> images;
+    for (auto& still : arguments.IconDataCollection) images.push_back({ImageKind::Still, still->ImagePath});
+    pages->Show(std::move(images), arguments.SelectIndex);
     ShowStill(arguments.SelectIndex);
   }
   void Initialize() override {
     pages->OnChangeIndex().Subscribe([this](int index) { ShowStill(index); }).AddTo(*this);
     expansionButton->OnClick().Subscribe([this] {
-      ImageZoomDialog::Show(PictureKind::Still, arguments.IconDataCollection[arguments.SelectIndex]->ImagePath).Forget();
+      ImageZoomDialog::Show(ImageKind::Still, arguments.IconDataCollection[arguments.SelectIndex]->ImagePath).Forget();
     }).AddTo(*this);
   }
 

@@ -38,13 +38,13 @@ class UIBannerViewItem : public TypedViewBase<HomeBanner> {
   }
   void Refresh(const HomeBanner& banner) override {
     bannerData = banner;
-    picture = BannerLoader::LoadBanner(banner.Image, *image);
+    imageLoad = BannerLoader::LoadBanner(banner.Image, *image);
   }
 
  private:
   Ref<Image> image;
   HomeBanner bannerData;
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 void UIBannerListView::OnStart() {
@@ -71,12 +71,12 @@ class HomeBGScrollViewItem : public TypedViewBase<MasterStillId> {
  public:
   LAYOUT_OF(ViewBase, HomeBGScrollViewItem, bg);
   void Refresh(const MasterStillId& id) override {
-    picture = StillLoader::LoadStill(MasterDataManager::Get<MasterData::Stills>().ToShow(id.Value).Image, *bg);
+    imageLoad = StillLoader::LoadStill(MasterDataManager::Get<MasterData::Stills>().ToShow(id.Value).Image, *bg);
   }
 
  private:
   Ref<Image> bg;
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 static auto& Wallpapers() { return Model::GetDataStore<Model::Gallery::GalleryStillDataStore>().WallpaperStillIds; }

@@ -53,7 +53,7 @@ class HeaderExclusionBounds : public ViewBase {
 class HeaderView : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, HeaderView, gold, crystal, actionPoint, actionPointGauge, recoveryTime, vipIcon, vipLevel, vipExclamation,
-            vipPictures);
+            vipImages);
 
   void SetUserGold(int value) { gold->Set(value); }
   void SetUserCrystal(int value) { crystal->Set(value); }
@@ -68,7 +68,7 @@ class HeaderView : public ViewBase {
   }
   void SetVipLevel(int level) {
     level = std::clamp(level, 0, 10);
-    vipIcon->sprite = Sprite::Find(vipPictures[(level + 2) / 4]);  // levels 0-1, 2-5, 6-9, 10
+    vipIcon->sprite = Sprite::Find(vipImages[(level + 2) / 4]);  // levels 0-1, 2-5, 6-9, 10
     vipLevel->text = std::to_string(level);
   }
   void SetActiveVipIconExclamation(bool isOn) { vipExclamation->SetActive(isOn); }
@@ -78,7 +78,7 @@ class HeaderView : public ViewBase {
   Ref<Label> actionPoint, recoveryTime, vipLevel;
   Ref<Object> actionPointGauge, vipExclamation;
   Ref<Image> vipIcon;
-  std::vector<std::string> vipPictures;
+  std::vector<std::string> vipImages;
 };
 
 class HeaderPresenter : public PresenterBase, public IHeader {

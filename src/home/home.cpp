@@ -212,8 +212,8 @@ Task<> HomePresenter::ShowLoginBonus() {
   co_await model->RequestGetLoginBonusApi();
   auto& reply = GetDataStore<Model::HomeDataStore>().UnseenLoginBonus;
   if (!reply || GameManager::GetCurrentSceneName() != SceneName::Home) co_return;
-  std::vector<Subscription> pictures;  // preloads the images of all boards, and keeps them until the last is closed
-  for (auto& bonus : reply->LoginBonuses) pictures.push_back(LoginBonusLoader::PreLoadLoginBonusImage(bonus.Image));
+  std::vector<Subscription> imageLoads;  // preloads the images of all boards, and keeps them until the last is closed
+  for (auto& bonus : reply->LoginBonuses) imageLoads.push_back(LoginBonusLoader::PreLoadLoginBonusImage(bonus.Image));
   for (const auto viewType : {MasterConst::LoginBonusViewType::Day, MasterConst::LoginBonusViewType::Week}) {
     for (auto& own : reply->UserLoginBonuses) {
       const auto bonus = std::ranges::find(reply->LoginBonuses, own.LoginBonusId, &Models::LoginBonus::Id);

@@ -3,7 +3,7 @@
 #include "common/constants.h"
 #include "common/text_manager.h"
 #include "core/loading_manager.h"
-#include "engine/draw/deferred_pictures.h"
+#include "engine/draw/deferred_images.h"
 #include "media/sound_manager.h"
 #include "ui/icon_loader.h"
 
@@ -59,14 +59,14 @@ Task<> LoginBonusPresenter::Show(std::string imagePath, int day, std::vector<Log
     throw InvalidOperation(Engine::Format("the login bonus {0} has no day {1}", imagePath, getDay));
 
   Subscription waiting = LoadingManager::CreateConnectingNoMessageTypeView();  // blocks the home screen while loading
-  isPictureThere = false;
-  picture = LoginBonusLoader::LoadLoginBonusImage(imagePath, [this](auto& sprite) {
+  isImageThere = false;
+  imageLoad = LoginBonusLoader::LoadLoginBonusImage(imagePath, [this](auto& sprite) {
     bgImage->sprite = sprite;
     bgImage->object->SetActive(bool(sprite));
-    isPictureThere = true;
+    isImageThere = true;
   });
-  co_await WaitUntil([this] { return isPictureThere; });
-  co_await ReadPictures(view);
+  co_await WaitUntil([this] { return isImageThere; });
+  co_await LoadDeferredImages(view);
   const int week = (getDay - 1) / Days();
   if (weekButtonGroup) {
     const int weeks = (static_cast<int>(items.size()) + Days() - 1) / Days();

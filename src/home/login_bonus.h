@@ -45,8 +45,8 @@ class LoginBonusPresenter : public PresenterBase {
 
   int getDay = 0;
   std::vector<LoginBonusItem> items;
-  bool isPictureThere = false, isStamped = false;
-  Subscription picture;
+  bool isImageThere = false, isStamped = false;
+  Subscription imageLoad;
   Tween stamp;
 };
 class LoginBonusDayPresenter : public LoginBonusPresenter {

@@ -19,7 +19,7 @@ static const char* ButtonText(int category) {
 }
 
 void OfferWallDialogView::SetParameters(const OfferWall& offer) {
-  picture = BannerLoader::LoadBanner(offer.BannerUrl, *image);
+  imageLoad = BannerLoader::LoadBanner(offer.BannerUrl, *image);
   const bool hasTarget = offer.CategoryId != Server::Const::AppConst::OfferWallCategory::Notice;
   changeSceneButton->object->SetActive(hasTarget);
   if (hasTarget) changeSceneButton->SetText(Text(ButtonText(offer.CategoryId)));

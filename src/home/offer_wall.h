@@ -20,7 +20,7 @@ class OfferWallDialogView : public VelnorDialogViewBase<OfferWall> {
  private:
   Ref<VelnorButton> closeButton, changeSceneButton;
   Ref<Image> image;
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 // Stores the date on which the player last saw an offer.

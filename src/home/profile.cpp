@@ -132,14 +132,14 @@ class ProfileView : public ViewBase {
   Ref<Label> nicknameText, nextNicknameText, playerLevelText, vuvoLevelText, introductionText, playerIdText;
   std::vector<Ref<Label>> storyClearTexts, storyCompleteTexts;  // by difficulty
   std::vector<Ref<Label>> pvpTexts;  // rank, position, members, power, wins
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 void ProfileView::LoadProfileImage(const UserProfileIcon& icon) {
   const bool isTeam = icon.CategoryId == AppConst::ProfileIconCategories::Team;
   iconImage->object->SetActive(!isTeam);
   emblemImage->object->SetActive(isTeam);
-  picture = ProfileImageLoader::LoadProfileImage(icon.ReferenceId, icon.CategoryId, isTeam ? *emblemImage : *iconImage);
+  imageLoad = ProfileImageLoader::LoadProfileImage(icon.ReferenceId, icon.CategoryId, isTeam ? *emblemImage : *iconImage);
 }
 
 void ProfileView::Show(const Models::GetUserProfileResponse& profile, const UserProfileIcon& icon) {

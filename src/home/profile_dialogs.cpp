@@ -50,14 +50,14 @@ class ProfileIconItemView : public TypedViewBase<std::pair<UserProfileIcon, std:
     icon = data.first;
     inUse->SetActive(icon.Id == data.second.first);
     chosen->SetActive(icon.Id == data.second.second);
-    picture = ProfileIconLoader::LoadProfileIcon(icon.ReferenceId, icon.CategoryId, *image);
+    imageLoad = ProfileIconLoader::LoadProfileIcon(icon.ReferenceId, icon.CategoryId, *image);
   }
 
  private:
   Ref<Image> image;
   Ref<Object> inUse, chosen;
   UserProfileIcon icon;
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 void ProfileIconChangeDialogView::OnStart() {

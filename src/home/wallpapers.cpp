@@ -63,7 +63,7 @@ class WallpaperStillView : public TypedViewBase<WallpaperSelectData> {
     state->text = data.isHere   ? Text("DIALOG_WALLPAPER_STILL_SELECT_ICON_STATE_SELECTED")
                   : data.isHung ? Text("DIALOG_WALLPAPER_STILL_SELECT_ICON_STATE_SETON")
                                 : "";
-    picture = IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ToShow(still.Value).Image, *image);
+    imageLoad = IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ToShow(still.Value).Image, *image);
   }
 
  private:
@@ -71,7 +71,7 @@ class WallpaperStillView : public TypedViewBase<WallpaperSelectData> {
   Ref<Object> hung, here;
   Ref<Label> state;
   MasterStillId still;
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 void WallpaperSettingDialogView::OnStart() {
@@ -119,14 +119,14 @@ void WallpaperSettingDialogView::RemoveWallpaper() {
 }
 
 void WallpaperSettingDialogView::Show() {
-  pictures.clear();
+  imageLoads.clear();
   for (int i = 0; i < static_cast<int>(places.size()); ++i) {
     const bool isFilled = i < static_cast<int>(stills.size());
-    const auto image = places[i]->object->Find("picture")->Get<Image>();
+    const auto image = places[i]->object->Find("image")->Get<Image>();
     image->object->SetActive(isFilled);
     places[i]->object->Find("chosen")->SetActive(i == place);
     if (isFilled)
-      pictures.push_back(IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ToShow(stills[i].Value).Image, *image));
+      imageLoads.push_back(IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ToShow(stills[i].Value).Image, *image));
   }
   removeButton->SetGrayout(stills.size() <= 1 || place >= static_cast<int>(stills.size()));
 

@@ -31,7 +31,7 @@ class WallpaperSettingDialogView : public VelnorDialogViewBase<std::vector<Maste
   Ref<VelnorButton> removeButton, decisionButton, cancelButton;
   std::vector<MasterStillId> stills;
   int place = 0, seasonId = 0;  // seasonId 0: all
-  std::vector<Subscription> pictures;
+  std::vector<Subscription> imageLoads;
 };
 
 // Returns the requests that change the wallpapers from `before` to `after`: slot, starting at 1, and still. Slot 0 removes the still.

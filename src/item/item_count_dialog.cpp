@@ -22,7 +22,7 @@ void ItemCountDialogView::SetParameters(const ItemCountDialogParameter& paramete
   itemNameText->text = shown.Target.Name;
   itemDescText->text = shown.Target.Desc;
   itemCountBeforeText->text = TextManager::Format("COMMON_SET_COMMA", shown.Target.ItemCount);
-  picture = IconLoader::LoadItemIcon(shown.Target.Image, *icon);
+  imageLoad = IconLoader::LoadItemIcon(shown.Target.Image, *icon);
   const Facts now = shown.Change(0);
   levelBefore = now.Level->Now;
   before->Show(now);

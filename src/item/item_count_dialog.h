@@ -35,7 +35,7 @@ class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter
   Ref<VelnorButton> addButton, add10Button, reduceButton, reduce10Button, resetButton, decisionButton, cancelButton;
   ItemCountDialogParameter shown;
   int count = 0, levelBefore = 0;
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 }  // namespace Velnor

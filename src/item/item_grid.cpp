@@ -46,7 +46,7 @@ void ItemIconView::Show(Unit next, const ItemIconData& marks) {
   static const char* const colors[] = {"#737990", "#737990", "#4FA3E8", "#A779FF", "#FF6FB0", "#FFC145", "#FFFFFF"};
   unit = std::move(next);
   ShowMarks(marks);
-  ShowPicture(PictureKind::ItemIcon, unit->Image, itemImage);
+  ShowImage(ImageKind::ItemIcon, unit->Image, itemImage);
   rarityLine->color = ReadColor(colors[std::clamp(unit->Rarity, 0, 6)]).value_or(Color());
   fragment->SetActive(unit->Category == Server::Const::AppConst::ItemCategory::CharacterFragment);
   if (nameText) nameText->text = unit->Name;

@@ -48,7 +48,7 @@ class Table {
     const auto found = std::ranges::lower_bound(rows, id, {}, &Type::Id);
     return found != rows.end() && found->Id == id ? &*found : nullptr;
   }
-  // For display only: if the row is missing, logs an error and returns an empty one, without name and picture.
+  // For display only: if the row is missing, logs an error and returns an empty one, without name and image.
   const Type& ToShow(int id) const {
     static const Type unknown{};
     if (const auto row = ListByKey(id)) return *row;

@@ -17,7 +17,7 @@ class PvpBoostStillDialogView : public ClosableDialogViewBase<PvpBoostStillData>
 
  protected:
   void SetParameters(const PvpBoostStillData& data) override {
-    effectIcon->sprite = data.EffectPicture();
+    effectIcon->sprite = data.EffectImage();
     effect->text = data.EffectValueText();
     effectScale->text = data.IsHaveBoostStill() && data.BoostStillEffectScale > 1 ? data.DrawnText() : "";
     periodText->text = data.PeriodText();
@@ -81,7 +81,7 @@ void PvpStillRouletteDialogView::SetParameters(const PvpBoostStillData& data) {
   const int candidates[] = {season.BoostStillEffectId1, season.BoostStillEffectId2, season.BoostStillEffectId3, season.BoostStillEffectId4};
   cursorIndex = 0;
   for (std::size_t i = 0; i < rouletteEffectImages.size(); ++i) {
-    rouletteEffectImages[i]->sprite = PvpBoostStillData::PictureOf(candidates[i]);
+    rouletteEffectImages[i]->sprite = PvpBoostStillData::ImageNameOf(candidates[i]);
     if (candidates[i] == data.BoostStillEffectId) cursorIndex = static_cast<int>(i);
   }
   SetCursor(-1);

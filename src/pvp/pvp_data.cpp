@@ -71,7 +71,7 @@ std::string PvpBoostStillData::PeriodText() const {
   return hasBeginning ? DateTimeUtility::ConvertTextPeriod(BoostStill->StartAt, BoostStill->EndAt) : "";
 }
 
-std::shared_ptr<const Sprite> PvpBoostStillData::PictureOf(int effectId) {
+std::shared_ptr<const Sprite> PvpBoostStillData::ImageNameOf(int effectId) {
   const auto effect = MasterDataManager::Get<MasterData::BoostStillEffects>().ListByKey(effectId);
   return effect ? Sprite::Find("pvp/" + effect->Image) : nullptr;
 }

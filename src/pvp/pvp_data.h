@@ -53,8 +53,8 @@ struct PvpBoostStillData {
   std::string EffectValueText() const;       // the same, with the percentage
   std::string DrawnText() const;             // result of the draw: by how much it multiplies the effect
   std::string PeriodText() const;            // empty if the season has no start date
-  std::shared_ptr<const Engine::Sprite> EffectPicture() const { return PictureOf(BoostStillEffectId); }
-  static std::shared_ptr<const Engine::Sprite> PictureOf(int effectId);
+  std::shared_ptr<const Engine::Sprite> EffectImage() const { return ImageNameOf(BoostStillEffectId); }
+  static std::shared_ptr<const Engine::Sprite> ImageNameOf(int effectId);
   static std::string GetBoostStillEffectText(int category);
 };
 

@@ -112,7 +112,7 @@ class PvpOpponentScrollItemView : public TypedViewBase<PvpOpponentScrollItemData
     placeText->text = TextManager::Format("PVP_OPPONENT_PLACE", data.Rank, data.Level);
     battlePower->text = TextManager::Format("COMMON_SET_COMMA", data.BattlePower);
     winRateText->text = TextManager::Format("PVP_OPPONENT_WIN_RATE", data.WinRate.value_or(0));
-    picture = ProfileIconLoader::LoadProfileIcon(data.ProfileIconReferenceId, data.ProfileIconCategoryId, *profileIcon);
+    imageLoad = ProfileIconLoader::LoadProfileIcon(data.ProfileIconReferenceId, data.ProfileIconCategoryId, *profileIcon);
     selectFrame->SetActive(next.Select);
     const Color lit(0.616f, 0.91f, 0.878f), gray(0.545f, 0.565f, 0.659f);
     powerIcon->color = next.Select ? lit : gray;
@@ -122,7 +122,7 @@ class PvpOpponentScrollItemView : public TypedViewBase<PvpOpponentScrollItemData
 
  private:
   PvpRanking data;
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 // List with a slanted edge: the width of a row depends on its height on the screen.
@@ -165,7 +165,7 @@ class PvpOpponentView : public ViewBase {
   Ref<Label> updateButtonText, rivalNameText, rivalPlaceText, priceText;
   Ref<Object> nothingTextObject, rival, price;
   Ref<Image> rivalImage;
-  Subscription picture;
+  Subscription imageLoad;
   int shownRival = 0;
 };
 
@@ -202,7 +202,7 @@ void PvpOpponentView::ShowRival(const PvpRanking* selected) {
   const bool isCharacter = selected->ProfileIconCategoryId == AppConst::ProfileIconCategories::Character;
   const auto one = MasterDataManager::Get<MasterData::Characters>().ListByKey(selected->ProfileIconReferenceId);
   rivalImage->object->SetActive(isCharacter && one);
-  if (isCharacter && one) picture = CharacterCardLoader::LoadCharacterCardImage(IconLoader::InPose(one->IconName, "rival"), *rivalImage);
+  if (isCharacter && one) imageLoad = CharacterCardLoader::LoadCharacterCardImage(IconLoader::InPose(one->IconName, "rival"), *rivalImage);
   rival->Get<UIDirection>()->Play().Forget();
 }
 

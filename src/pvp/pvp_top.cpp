@@ -127,7 +127,7 @@ void PvpTopBoostStillView::SetData(const PvpBoostStillData& data) {
   boostStillNoneObj->SetActive(!data.IsDrawn());
   Panel().SetInteractable(data.IsDrawn());
   if (!data.IsDrawn()) return;
-  effectIcon->sprite = data.EffectPicture();
+  effectIcon->sprite = data.EffectImage();
   effectValueText->text = data.EffectValueText();
   for (std::size_t i = 0; i < icons.size(); ++i) icons[i]->SetData(data.Stills[i]);
 }

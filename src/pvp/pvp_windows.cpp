@@ -136,7 +136,7 @@ class PvpHistoryScrollItemView : public TypedViewBase<Models::PvpMatchHistory> {
 
  private:
   ProfileSceneArguments opponent;
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 void PvpHistoryScrollItemView::Refresh(const Models::PvpMatchHistory& match) {
@@ -162,9 +162,9 @@ void PvpHistoryScrollItemView::Refresh(const Models::PvpMatchHistory& match) {
   arrowImage->object->transform.scale.y = now < before ? 1 : -1;
 
   if (isAttacker)
-    picture = ProfileIconLoader::LoadProfileIcon(match.DefenderProfileIconReferenceId, match.DefenderProfileIconCategoryId, *profileIcon);
+    imageLoad = ProfileIconLoader::LoadProfileIcon(match.DefenderProfileIconReferenceId, match.DefenderProfileIconCategoryId, *profileIcon);
   else
-    picture = ProfileIconLoader::LoadProfileIcon(match.AttackerProfileIconReferenceId, match.AttackerProfileIconCategoryId, *profileIcon);
+    imageLoad = ProfileIconLoader::LoadProfileIcon(match.AttackerProfileIconReferenceId, match.AttackerProfileIconCategoryId, *profileIcon);
 }
 
 class PvpHistoryWindowView : public ClosableDialogViewBase<std::vector<Models::PvpMatchHistory>> {

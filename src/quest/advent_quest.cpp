@@ -55,7 +55,7 @@ class AdventScrollItemView : public TypedViewBase<AdventCard> {
     const auto& schedule = card.Schedule;
     id = schedule.Id;
     object->name = "advent" + std::to_string(id);
-    picture = BannerLoader::LoadBanner(schedule.IconImage, *icon);
+    imageLoad = BannerLoader::LoadBanner(schedule.IconImage, *icon);
     ground = BannerLoader::LoadBanner(schedule.AdventTopImage, *banner);
     name->text = schedule.Name;
     description->text = schedule.Description;
@@ -73,7 +73,7 @@ class AdventScrollItemView : public TypedViewBase<AdventCard> {
 
  private:
   int id = 0;
-  Subscription picture, ground;
+  Subscription imageLoad, ground;
 };
 
 class AdventQuestPresenter : public ScreenPresenter {

@@ -54,7 +54,7 @@ class DailyScrollItemView : public TypedViewBase<DailyCard> {
     const ScheduleData& schedule = *card.Schedule;
     const bool isOver = !card.LimitOverText.empty(), isOfOtherDay = schedule.IsOfOtherDay(card.Today);
     object->name = "daily" + std::to_string(schedule.Id);
-    picture = DailyBannerLoader::LoadDailyBannerImage(schedule.IconImage, *icon);
+    imageLoad = DailyBannerLoader::LoadDailyBannerImage(schedule.IconImage, *icon);
     edge->object->SetActive(schedule.DayOfWeek != AppConst::DayOfWeek::None);
     if (schedule.DayOfWeek) edge->color = schedule.DayOfWeekColor();
     name->text = schedule.Name;
@@ -76,7 +76,7 @@ class DailyScrollItemView : public TypedViewBase<DailyCard> {
 
  private:
   DailyCard card;
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 class DailyQuestPresenter : public ScreenPresenter {

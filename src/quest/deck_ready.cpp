@@ -67,7 +67,7 @@ class QuestDetailView : public ViewBase {
     const auto enemy = co_await FindBoss(stageName);
     if (!enemy) co_return;
     boss->SetActive(true);
-    picture = CharacterCardLoader::LoadCharacterCardImage(enemy->IconName, *bossImage);
+    imageLoad = CharacterCardLoader::LoadCharacterCardImage(enemy->IconName, *bossImage);
     const auto team = MasterDataManager::Get<MasterData::Teams>().ListByKey(enemy->TeamId);
     if (team && team->IconName != "other") {
       emblemImage->object->SetActive(true);
@@ -79,7 +79,7 @@ class QuestDetailView : public ViewBase {
     bossImage->object->SetActive(false);
   }
   std::vector<CommonItem> drops;
-  Subscription picture, emblem;
+  Subscription imageLoad, emblem;
 };
 
 class StoryDeckReadyModel : public QuestModelBase {
@@ -119,7 +119,7 @@ class StoryDeckReadyView : public ViewBase {
     return wasAuto ? Battle::ControlType::SemiAuto : controlType;
   }
   void SetSkipTicket(MasterItemId ticket) {
-    picture = IconLoader::LoadSimpleItemIcon(MasterDataManager::Get<MasterData::Items>().ListByKey(ticket.Value)->Image, *skipTicketIcon);
+    imageLoad = IconLoader::LoadSimpleItemIcon(MasterDataManager::Get<MasterData::Items>().ListByKey(ticket.Value)->Image, *skipTicketIcon);
   }
   void SetRepeat(bool repeat) {
     controlType = repeat ? Battle::ControlType::AutoRepeat : Battle::ControlType::Manual;
@@ -130,7 +130,7 @@ class StoryDeckReadyView : public ViewBase {
  private:
   void ShowActionPoint(int points) { actionPointText->text = TextManager::Format("COMMON_SET_COMMA", points); }
   Tween countDown;
-  Subscription picture;
+  Subscription imageLoad;
   Battle::ControlType controlType{};
 };
 

@@ -27,10 +27,10 @@ struct ChapterRow {
 // Chapter with its stars or, if locked, its unlock condition.
 class ChapterViewItem : public TypedViewBase<ChapterRow> {
  public:
-  Ref<Image> picture;
+  Ref<Image> image;
   Ref<Label> episodeCount, episodeName, episodeStarCount, releaseCondition;
   Ref<Object> newFrame, newBadge, clearTag, completeTag, starRoot, mask;
-  LAYOUT_OF(ViewBase, ChapterViewItem, picture, episodeCount, episodeName, episodeStarCount, releaseCondition, newFrame, newBadge, clearTag,
+  LAYOUT_OF(ViewBase, ChapterViewItem, image, episodeCount, episodeName, episodeStarCount, releaseCondition, newFrame, newBadge, clearTag,
             completeTag, starRoot, mask);
 
   void Refresh(const ChapterRow& row) override {
@@ -41,7 +41,7 @@ class ChapterViewItem : public TypedViewBase<ChapterRow> {
     starRoot->SetActive(!isLocked);
     object->Get<VelnorButton>()->ClickSound()->seType = isLocked ? SEType::SeNg : SEType::SeOk;
     object->name = "chapter" + std::to_string(chapter->Id);
-    image = BannerLoader::LoadBanner(chapter->Image, *picture);
+    imageLoad = BannerLoader::LoadBanner(chapter->Image, *image);
     episodeCount->text = Story::ChapterCaption(*chapter);
     episodeName->text = chapter->Name;
     episodeStarCount->text =
@@ -62,7 +62,7 @@ class ChapterViewItem : public TypedViewBase<ChapterRow> {
 
  private:
   const QuestChapterT* chapter = nullptr;
-  Subscription image;
+  Subscription imageLoad;
 };
 
 class StoryQuestSeasonView : public ViewBase {
@@ -117,11 +117,11 @@ class StoryQuestSeasonPresenter : public ScreenPresenter {
  private:
   void SetSeasons() {
     seasons = Story::OpenSeasons();
-    pictures.resize(seasons.size());
+    imageLoads.resize(seasons.size());
     view->seasons->Show(static_cast<int>(seasons.size()), [this](int index, Object& cell) {
       cell.Find("name")->Get<Label>()->text = seasons[index]->Name;
-      pictures[index] =
-          BannerLoader::LoadBanner(seasons[index]->QuestImage, *cell.Find("picture")->Get<Image>());
+      imageLoads[index] =
+          BannerLoader::LoadBanner(seasons[index]->QuestImage, *cell.Find("image")->Get<Image>());
     });
     SetChapters();
   }
@@ -143,7 +143,7 @@ class StoryQuestSeasonPresenter : public ScreenPresenter {
 
   Ref<StoryQuestSeasonView> view;
   std::vector<const MasterData::QuestSeasonT*> seasons;
-  std::vector<Subscription> pictures;
+  std::vector<Subscription> imageLoads;
   bool asksForReview = false;
 };
 

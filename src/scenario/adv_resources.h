@@ -33,7 +33,7 @@ class AdvResources : public VorbexBase {
   LAYOUT_OF(VorbexBase, AdvResources);
 
  private:
-  Task<> LoadPicture(std::string name);
+  Task<> LoadBackground(std::string name);
 
   AdvCommonData advCommonData;
   ParsedScript parsedScript;

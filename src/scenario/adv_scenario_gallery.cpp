@@ -52,15 +52,15 @@ static std::vector<AdvScrollGroupData> LoadScenarioData(ScenarioCategory categor
 // A group, with a button for each of its scenes.
 class AdvGridScrollGroupView : public ViewBase {
  public:
-  Ref<Image> picture;
+  Ref<Image> image;
   Ref<Label> groupName;
   Ref<VelnorButton> gridScrollViewItem;
   Subject<AdvCommonData> OnClick{this};
-  LAYOUT_OF(ViewBase, AdvGridScrollGroupView, picture, groupName, gridScrollViewItem);
+  LAYOUT_OF(ViewBase, AdvGridScrollGroupView, image, groupName, gridScrollViewItem);
 
   void Show(const AdvScrollGroupData& group) {
     groupName->text = group.Name;
-    image = BannerLoader::LoadBanner(group.Image, *picture);
+    imageLoad = BannerLoader::LoadBanner(group.Image, *image);
     for (auto& scene : group.AdvCommonDataList) {
       Object& copy = Copy(*gridScrollViewItem->object, gridScrollViewItem->object->Parent());
       copy.name = "scene" + std::to_string(scene.Id);
@@ -73,7 +73,7 @@ class AdvGridScrollGroupView : public ViewBase {
   }
 
  private:
-  Subscription image;
+  Subscription imageLoad;
 };
 
 class AdvScenarioGalleryPresenter : public ScreenPresenter {

@@ -7,11 +7,11 @@
 
 namespace Velnor {
 
-using Picture = std::shared_ptr<const Sprite>;
+using SpritePtr = std::shared_ptr<const Sprite>;
 
 // ---------------------------------------------------------------- images
 
-static void Show(Image& image, Picture sprite) {
+static void Show(Image& image, SpritePtr sprite) {
   image.sprite = std::move(sprite);
   image.SetEnabled(image.sprite != nullptr);  // without a sprite it would be a white box
 }
@@ -27,7 +27,7 @@ static Tween Cover(Tween& fade, Ref<Image> cover, Color color, bool covers, floa
   return fade;
 }
 
-void AdvBackgroundView::SetBackgroundSprite(Picture sprite) {
+void AdvBackgroundView::SetBackgroundSprite(SpritePtr sprite) {
   backgroundBase->color = sprite ? Color() : Color{0, 0, 0, 1};
   backgroundBase->sprite = std::move(sprite);
 }
@@ -44,9 +44,9 @@ void AdvStillPhotoView::OnCreate() {
   for (auto& still : {frontStillPhoto, backStillPhoto}) Velnor::Show(*still, nullptr);
 }
 
-void AdvStillPhotoView::SetStillPhoto(Picture sprite) { Velnor::Show(*frontStillPhoto, std::move(sprite)); }
+void AdvStillPhotoView::SetStillPhoto(SpritePtr sprite) { Velnor::Show(*frontStillPhoto, std::move(sprite)); }
 
-Tween AdvStillPhotoView::SetStillPhotoFade(Picture sprite, float duration) {
+Tween AdvStillPhotoView::SetStillPhotoFade(SpritePtr sprite, float duration) {
   fadeImage->color = {0, 0, 0, 0};
   fadeImage->object->SetActive(true);
   return Sequence(this)
@@ -56,7 +56,7 @@ Tween AdvStillPhotoView::SetStillPhotoFade(Picture sprite, float duration) {
       .OnComplete([this] { fadeImage->object->SetActive(false); });
 }
 
-Tween AdvStillPhotoView::SetStillPhotoCross(Picture sprite, float duration) {
+Tween AdvStillPhotoView::SetStillPhotoCross(SpritePtr sprite, float duration) {
   Velnor::Show(*backStillPhoto, frontStillPhoto->sprite);
   Velnor::Show(*frontStillPhoto, std::move(sprite));
   frontStillPhoto->color = {1, 1, 1, 0};
@@ -92,11 +92,11 @@ void AdvCharacterView::OnCreate() {
   ViewBase::OnCreate();
   if (!face->sprite) SetFace(nullptr);
 }
-void AdvCharacterView::SetCharacterSprite(Picture sprite) {
+void AdvCharacterView::SetCharacterSprite(SpritePtr sprite) {
   Show(*character, std::move(sprite));
   character->SetNativeSize();
 }
-void AdvCharacterView::SetFace(Picture sprite) { Show(*face, std::move(sprite)); }
+void AdvCharacterView::SetFace(SpritePtr sprite) { Show(*face, std::move(sprite)); }
 
 void AdvCharacterView::MoveTo(Vec2 place, float duration) {
   const float side = place.x > 0 ? -1 : 1;

@@ -325,7 +325,7 @@ std::vector<const ScriptCommand*> ParsedScript::All() const {
   return all;
 }
 
-std::vector<std::string> PicturesOf(const ScriptCommand& command) {
+std::vector<std::string> ImagesOf(const ScriptCommand& command) {
   const auto* image = std::get_if<ScriptCommandImage>(&command.what);
   if (!image) return {};
   std::vector<std::string> names{image->BackgroundName, image->StillPhotoName};

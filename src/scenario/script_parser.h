@@ -14,8 +14,8 @@ struct ParsedScript {
   std::vector<std::string> warnings;  // errors that don't stop the scene: "Adv/story_1101:12: ..."
 };
 
-// Images that a command shows, as paths below pictures/Adv/.
-std::vector<std::string> PicturesOf(const ScriptCommand& command);
+// Images that a command shows, as paths below images/Adv/.
+std::vector<std::string> ImagesOf(const ScriptCommand& command);
 
 // Script format, one command per line:
 //

@@ -219,14 +219,14 @@ class ShopItemGridHeaderView : public ViewBase {
  private:
   void ShowMoney(int currency, int count) {
     ShowBalance(CurrencyIdExtensions::ToItemName(currency), TextManager::Format("COMMON_SET_COMMA", count));
-    picture = IconLoader::LoadSimpleItemIcon(CurrencyIdExtensions::ToIconFileName(currency), *icon);
+    imageLoad = IconLoader::LoadSimpleItemIcon(CurrencyIdExtensions::ToIconFileName(currency), *icon);
   }
   void ShowBalance(const std::string& caption, const std::string& value) {
     balance->SetActive(true);
     captionText->text = caption;
     valueText->text = value;
   }
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 // Button that replaces the shop's items: a few times a day for free, then for rubies or crystals.

@@ -127,17 +127,17 @@ void ShopPriceView::SetPrice(const ShopItemData& item) {
   using MasterDataManager::Get;
   const std::string& image = currency ? Get<MasterData::Currencies>().ToShow(currency).Image
                                       : Get<MasterData::Items>().ToShow(item->PriceReferenceId).Image;
-  if (hasIcon) picture = IconLoader::LoadSimpleItemIcon(image, *icon);
+  if (hasIcon) imageLoad = IconLoader::LoadSimpleItemIcon(image, *icon);
   priceText->text = write(item.GetDiscountPrice());
   beforePriceText->object->SetActive(item.DiscountRate > 0);
   beforePriceText->text = write(item->PriceItemCount);
 }
 
 // Image of the character or still that the item contains; without one, the item's own image.
-static Subscription LoadPicture(const ShopItemData& item, Image& target) {
+static Subscription LoadItemImage(const ShopItemData& item, Image& target) {
   const auto find = [&](int category) { return std::ranges::find(item->Details, category, &Server::Models::ShopItemDetail::CategoryId); };
   if (const auto one = find(AppConst::Category::Character); one != item->Details.end())
-    return IconLoader::Load(PictureKind::CharacterLargeIcon, RewardUtility::ImageOf(ToItem(*one)), target);
+    return IconLoader::Load(ImageKind::CharacterLargeIcon, RewardUtility::ImageOf(ToItem(*one)), target);
   if (const auto one = find(AppConst::Category::Still); one != item->Details.end())
     return IconLoader::LoadStillIcon(RewardUtility::ImageOf(ToItem(*one)), target);
   return IconLoader::LoadItemIcon(item->Image, target);
@@ -155,7 +155,7 @@ void ShopItemView::Refresh(const ShopItemData& next) {
   const bool isForSale = !vipLevel && !item.IsSoldOut();
   lamp->object->SetActive(isForSale);
   dark->SetActive(!isForSale);
-  picture = LoadPicture(item, *itemImage);
+  imageLoad = LoadItemImage(item, *itemImage);
   itemImage->color.a = isForSale ? 1 : 0.26f;
   itemNameText->text = item->Name;
   itemNameText->color.a = isForSale ? 1 : 0.55f;

@@ -42,7 +42,7 @@ class ShopPriceView : public ViewBase {
   void SetPrice(const ShopItemData& item);
 
  private:
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 // A shop item with its image, price, remaining time and stock.
@@ -65,7 +65,7 @@ class ShopItemView : public TypedViewBase<ShopItemData> {
   void Click();
 
   ShopItemData item;
-  Subscription picture;
+  Subscription imageLoad;
   Tween light;
   Subject<ShopItemData> click{this};
 };

@@ -29,7 +29,7 @@ class StillDetailWindowView : public VelnorDialogViewBase<StillDetailWindowPrese
     CustomDialogViewBase::OnStart();
     favoriteButton->OnClick().Subscribe([this] { model->RequestToggleFavorite({shown.still}).Forget(); }).AddTo(*this);
     lockButton->OnClick().Subscribe([this] { model->RequestToggleLocked({shown.still}).Forget(); }).AddTo(*this);
-    expandButton->OnClick().Subscribe([this] { ImageZoomDialog::Show(PictureKind::Still, Still()->ImagePath).Forget(); }).AddTo(*this);
+    expandButton->OnClick().Subscribe([this] { ImageZoomDialog::Show(ImageKind::Still, Still()->ImagePath).Forget(); }).AddTo(*this);
     drawButton->OnClick().Subscribe([this] { Go(Way::Draw, StillSelectableCheckDrawEffect, "STILL_DRAW_EFFECT_ERROR_2551"); }).AddTo(*this);
     reinforceButton->OnClick().Subscribe([this] {
       Go(Way::Reinforce, StillSelectableCheckLevelMax, StillSelectableCheckLevelMax.UnselectableMessage);

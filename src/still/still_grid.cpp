@@ -80,7 +80,7 @@ void StillIconView::Show(Unit next, const StillIconData& marks) {
   unit = std::move(next);
   ShowMarks(marks);
   sender->SetData(*unit);
-  ShowPicture(PictureKind::StillIcon, unit->ImagePath, stillImage);
+  ShowImage(ImageKind::StillIcon, unit->ImagePath, stillImage);
   const bool isByEffect = marks.order >= StillOrderCondition::HP_Add && marks.order <= StillOrderCondition::Agility_Multiply;
   const int64_t value = isByEffect ? StillKind().orders[marks.order].value(*unit) : noValue;
   status->text = !isByEffect        ? TextManager::Format("COMMON_LEVEL_VALUE", unit->Level)
@@ -102,7 +102,7 @@ void GalleryStillIconView::Show(Unit next, const UnitMarks& marks) {
   ShowMarks(marks);
   sender->Show({.Rarity = unit->Rarity()});
   status->text = unit->Record->Name;
-  ShowPicture(PictureKind::StillIcon, unit->ImagePath, stillImage);
+  ShowImage(ImageKind::StillIcon, unit->ImagePath, stillImage);
   object->name = std::to_string(unit->Record->Id);  // for test scripts
 }
 

@@ -89,12 +89,12 @@ Task<bool> CharacterSkelarLoader::Load(std::string path) {
     kept.splice(kept.begin(), kept, known);
     co_return true;
   }
-  auto pictures = co_await Preload(path);
-  if (pictures.empty()) {
+  auto images = co_await Preload(path);
+  if (images.empty()) {
     LogError(path + " を読み込めませんでした。");
     co_return false;
   }
-  kept.push_front({path, std::move(pictures)});
+  kept.push_front({path, std::move(images)});
   if (kept.size() > cacheCount) kept.pop_back();
   co_return true;
 }

@@ -62,7 +62,7 @@ class CharacterSkelarLoader {
   static Task<bool> Load(std::string path);  // false: not found, which is logged as an error
   struct Kept {
     std::string path;
-    std::vector<std::shared_ptr<const Sprite>> pictures;
+    std::vector<std::shared_ptr<const Sprite>> images;
   };
   static inline auto& kept = *new std::list<Kept>;  // most recently used first
 };

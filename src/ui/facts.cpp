@@ -214,12 +214,12 @@ void FactText::Show(const Facts& facts) {
   }
 }
 
-// ---------------------------------------------------------------- pictures
+// ---------------------------------------------------------------- images
 
-void FactPicture::Show(const Facts& facts) {
+void FactImage::Show(const Facts& facts) {
   Image& image = *object->Get<Image>();
-  const auto load = [&](PictureKind from, const std::optional<std::string>& name) {
-    if (name) picture = IconLoader::Load(from, *name, image);
+  const auto load = [&](ImageKind from, const std::optional<std::string>& name) {
+    if (name) imageLoad = IconLoader::Load(from, *name, image);
   };
   const auto choose = [&](int place) {
     image.SetEnabled(place >= 0 && place < static_cast<int>(sprites.size()));
@@ -230,24 +230,24 @@ void FactPicture::Show(const Facts& facts) {
     image.SetEnabled(*facts.Attribute != MasterConst::Attribute::None);
     if (image.IsEnabled()) image.sprite = find(Model::Icon::IconType::AttributeIconNames[*facts.Attribute]);
   };
-  using enum FactPictureKind;
+  using enum FactImageKind;
   switch (kind) {
-    case Card: return load(PictureKind::CharacterCardImage, facts.Image);
-    case WaistUp: return load(PictureKind::CharacterWaistUpImage, facts.Image);
-    case LargeIcon: return load(PictureKind::CharacterLargeIcon, facts.Image);
-    case Icon: return load(PictureKind::CharacterIcon, facts.Image);
-    case Enemy: return load(PictureKind::EnemyImage, facts.Image);
-    case Still: return load(PictureKind::Still, facts.Image);
+    case Card: return load(ImageKind::CharacterCardImage, facts.Image);
+    case WaistUp: return load(ImageKind::CharacterWaistUpImage, facts.Image);
+    case LargeIcon: return load(ImageKind::CharacterLargeIcon, facts.Image);
+    case Icon: return load(ImageKind::CharacterIcon, facts.Image);
+    case Enemy: return load(ImageKind::EnemyImage, facts.Image);
+    case Still: return load(ImageKind::Still, facts.Image);
     case Emblem:
-      if (facts.Emblem) load(PictureKind::EmblemIcon, Model::Icon::IconType::ToTeamEmblemName(*facts.Emblem));
+      if (facts.Emblem) load(ImageKind::EmblemIcon, Model::Icon::IconType::ToTeamEmblemName(*facts.Emblem));
       return;
     case LargeEmblem:
-      if (facts.Emblem) load(PictureKind::EmblemIcon, Model::Icon::IconType::ToMonoTeamLargeEmblemName(*facts.Emblem));
+      if (facts.Emblem) load(ImageKind::EmblemIcon, Model::Icon::IconType::ToMonoTeamLargeEmblemName(*facts.Emblem));
       return;
     case MonoEmblem:
-      if (facts.Emblem) load(PictureKind::EmblemIcon, Model::Icon::IconType::ToMonoTeamEmblemName(*facts.Emblem));
+      if (facts.Emblem) load(ImageKind::EmblemIcon, Model::Icon::IconType::ToMonoTeamEmblemName(*facts.Emblem));
       return;
-    case StillIcon: return load(PictureKind::StillIcon, facts.Image);
+    case StillIcon: return load(ImageKind::StillIcon, facts.Image);
     case Attribute: return attribute(ImageLoader::GetAttributeIcon);
     case BattleAttribute: return attribute(ImageLoader::GetBattleAttributeIcon);
     case BattleType:
@@ -362,16 +362,16 @@ RECEIVER(FactText, StillEffectReceiverText, fact = Fact::EffectValue)
 RECEIVER(FactText, PersonReceiverNames, fact = Fact::Person)
 RECEIVER(FactText, TeamReceiverNames, fact = Fact::Team)
 RECEIVER(FactText, TotalPowerReceiverText, fact = Fact::Power, format = FactFormat::Power)
-RECEIVER(FactPicture, AttributeReceiverIconImage, kind = FactPictureKind::Attribute)
-RECEIVER(FactPicture, BattleAttributeReceiverIconImage, kind = FactPictureKind::BattleAttribute)
-RECEIVER(FactPicture, BattleTypeReceiverLabelImage, kind = FactPictureKind::BattleType)
-RECEIVER(FactPicture, EmblemReceiverIconImage, kind = FactPictureKind::Emblem)
-RECEIVER(FactPicture, ImageNameReceiverCardImage, kind = FactPictureKind::Card)
-RECEIVER(FactPicture, ImageNameReceiverPhotoImage, kind = FactPictureKind::WaistUp)
-RECEIVER(FactPicture, ImageNameReceiverLargeIcon, kind = FactPictureKind::LargeIcon)
-RECEIVER(FactPicture, ImageNameReceiverEnemyImage, kind = FactPictureKind::Enemy)
-RECEIVER(FactPicture, StillImageNameReceiverImage, kind = FactPictureKind::Still)
-RECEIVER(FactPicture, RarityReceiverImage, kind = FactPictureKind::Frame)
+RECEIVER(FactImage, AttributeReceiverIconImage, kind = FactImageKind::Attribute)
+RECEIVER(FactImage, BattleAttributeReceiverIconImage, kind = FactImageKind::BattleAttribute)
+RECEIVER(FactImage, BattleTypeReceiverLabelImage, kind = FactImageKind::BattleType)
+RECEIVER(FactImage, EmblemReceiverIconImage, kind = FactImageKind::Emblem)
+RECEIVER(FactImage, ImageNameReceiverCardImage, kind = FactImageKind::Card)
+RECEIVER(FactImage, ImageNameReceiverPhotoImage, kind = FactImageKind::WaistUp)
+RECEIVER(FactImage, ImageNameReceiverLargeIcon, kind = FactImageKind::LargeIcon)
+RECEIVER(FactImage, ImageNameReceiverEnemyImage, kind = FactImageKind::Enemy)
+RECEIVER(FactImage, StillImageNameReceiverImage, kind = FactImageKind::Still)
+RECEIVER(FactImage, RarityReceiverImage, kind = FactImageKind::Frame)
 RECEIVER(FactObjects, IsEquipReceiverObject, fact = Fact::IsEquipped)
 RECEIVER(FactObjects, IsFavoriteReceiverObjects, fact = Fact::IsFavorite)
 RECEIVER(FactObjects, IsLockReceiverObjects, fact = Fact::IsLocked)

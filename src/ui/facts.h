@@ -77,19 +77,19 @@ class FactText : public FactReceiver {
   void Show(const Facts& facts) override;
 };
 
-NAMED_ENUM(FactPictureKind, Card, WaistUp, LargeIcon, Icon, Enemy, Still, Emblem, LargeEmblem, Attribute, BattleAttribute, BattleType,
+NAMED_ENUM(FactImageKind, Card, WaistUp, LargeIcon, Icon, Enemy, Still, Emblem, LargeEmblem, Attribute, BattleAttribute, BattleType,
            Frame, MonoEmblem, StillIcon)
 
-// Shows a property as a picture, in its object's image.
-class FactPicture : public FactReceiver {
+// Shows a property as an image, in its object's image.
+class FactImage : public FactReceiver {
  public:
-  FactPictureKind kind{};
+  FactImageKind kind{};
   std::vector<std::shared_ptr<const Sprite>> sprites;  // only for BattleType and Frame
-  LAYOUT_OF(FactReceiver, FactPicture, kind, sprites);
+  LAYOUT_OF(FactReceiver, FactImage, kind, sprites);
   void Show(const Facts& facts) override;
 
  private:
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 // Shows a property by activating objects. A flag or text activates `on` if it is true or not empty, otherwise `off`. A number activates

@@ -9,7 +9,7 @@
 
 namespace Velnor {
 
-static std::string AddressOf(PictureKind kind, const std::string& name) {
+static std::string AddressOf(ImageKind kind, const std::string& name) {
   static constexpr const char* beginnings[] = {
       "Character/chara_icon_s_",  "Character/chara_icon_l_",    "Character/chara_battle_", "Character/chara_card_",
       "Character/chara_waistup_l_", "Character/chara_waistup_s_", "Character/chara_person_", "Enemy/",
@@ -20,19 +20,19 @@ static std::string AddressOf(PictureKind kind, const std::string& name) {
   return beginnings[static_cast<int>(kind)] + name;
 }
 
-static Task<ImageLoader::Picture> LoadNothing(std::string) { co_return nullptr; }
+static Task<ImageLoader::SpritePtr> LoadNothing(std::string) { co_return nullptr; }
 static ImageLoader::Source SourceOf(const std::string& name) { return name.empty() ? LoadNothing : Assets::LoadSprite; }
 
-Subscription IconLoader::Load(PictureKind kind, const std::string& name, Image& target) {
+Subscription IconLoader::Load(ImageKind kind, const std::string& name, Image& target) {
   return ImageLoader::Shared().LoadImage(AddressOf(kind, name), SourceOf(name), target);
 }
-Subscription IconLoader::Preload(PictureKind kind, const std::string& name) {
+Subscription IconLoader::Preload(ImageKind kind, const std::string& name) {
   return ImageLoader::Shared().LoadImage(AddressOf(kind, name), SourceOf(name), [](auto&) {});
 }
 
 std::string IconLoader::InPose(const std::string& character, const std::string& pose) {
   const std::string name = character + "_" + pose;
-  return Engine::Sprite::Exists(AddressOf(PictureKind::CharacterCardImage, name)) ? name : character;
+  return Engine::Sprite::Exists(AddressOf(ImageKind::CharacterCardImage, name)) ? name : character;
 }
 
 Subscription IconLoader::LoadMonoEmblem(const std::string& teamIcon, Image& target) {
@@ -58,7 +58,7 @@ Subscription BannerLoader::LoadBanner(const std::string& path, Image& target) {
   return ImageLoader::Shared().LoadImage(path, ImageLoader::LoadSpriteFromUrl, target, true);
 }
 
-Subscription LoginBonusLoader::LoadLoginBonusImage(const std::string& path, std::function<void(const ImageLoader::Picture&)> onComplete) {
+Subscription LoginBonusLoader::LoadLoginBonusImage(const std::string& path, std::function<void(const ImageLoader::SpritePtr&)> onComplete) {
   return ImageLoader::Shared().LoadImage(path, ImageLoader::LoadSpriteFromUrl, std::move(onComplete));
 }
 Subscription LoginBonusLoader::PreLoadLoginBonusImage(const std::string& path) { return LoadLoginBonusImage(path, [](auto&) {}); }

@@ -4,7 +4,7 @@
 #include "common/utility.h"
 #include "datastore/banner_version_data_store.h"
 #include "engine/core/thread_pool.h"
-#include "engine/draw/picture.h"
+#include "engine/draw/bitmap.h"
 #include "engine/net/http.h"
 #include "engine/scene/template.h"
 #include "framework/files/save_utility.h"
@@ -37,7 +37,7 @@ ImageLoader& ImageLoader::Shared() {
   return shared;
 }
 
-Subscription ImageLoader::LoadImage(const std::string& address, Source load, std::function<void(const Picture&)> onComplete) {
+Subscription ImageLoader::LoadImage(const std::string& address, Source load, std::function<void(const SpritePtr&)> onComplete) {
   auto& cached = cache[address];
   const bool isNew = !cached || cached->hasFailed;
   if (isNew) cached = std::make_shared<Entry>();
@@ -48,14 +48,14 @@ Subscription ImageLoader::LoadImage(const std::string& address, Source load, std
 }
 
 Task<> ImageLoader::Load(std::string address, Source load, std::shared_ptr<Entry> entry) {
-  Picture picture;
+  SpritePtr sprite;
   try {
-    picture = co_await load(address);
+    sprite = co_await load(address);
   } catch (const std::exception&) {
     LogException(std::current_exception());
   }
-  entry->hasFailed = !picture;
-  entry->loaded.Send(std::move(picture));
+  entry->hasFailed = !sprite;
+  entry->loaded.Send(std::move(sprite));
 }
 
 void ImageLoader::ClearUnusedCaches() {
@@ -74,30 +74,30 @@ Subscription ImageLoader::LoadImage(const std::string& address, Source load, Ima
   target.SetEnabled(false);
   ShowInPlace(&target, "LoadingImage", true);
   ShowInPlace(&target, "LoadingFailImage", false);
-  return LoadImage(address, std::move(load), [image = Ref<Image>(&target), showsFailure](const Picture& picture) {
+  return LoadImage(address, std::move(load), [image = Ref<Image>(&target), showsFailure](const SpritePtr& sprite) {
     if (!image) return;
-    image->sprite = picture;
-    image->SetEnabled(picture != nullptr);
+    image->sprite = sprite;
+    image->SetEnabled(sprite != nullptr);
     ShowInPlace(image, "LoadingImage", false);
-    ShowInPlace(image, "LoadingFailImage", showsFailure && !picture);
+    ShowInPlace(image, "LoadingFailImage", showsFailure && !sprite);
   });
 }
 
-// ---------------------------------------------------------------- pictures on the server
+// ---------------------------------------------------------------- images on the server
 
-static Task<ImageLoader::Picture> Decode(std::string bytes) {
-  const auto read = [bytes = std::move(bytes)]() -> std::optional<Picture> {
+static Task<ImageLoader::SpritePtr> Decode(std::string bytes) {
+  const auto read = [bytes = std::move(bytes)]() -> std::optional<Bitmap> {
     try {
-      return ReadPicture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+      return ReadBitmap({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
     } catch (const ContentError&) {
       return {};
     }
   };
-  const auto picture = co_await OnWorker(read);
-  co_return picture ? Sprite::From(*picture) : nullptr;
+  const auto sprite = co_await OnWorker(read);
+  co_return sprite ? Sprite::From(*sprite) : nullptr;
 }
 
-static Task<ImageLoader::Picture> LoadKept(std::string key) {
+static Task<ImageLoader::SpritePtr> LoadKept(std::string key) {
   try {
     co_return co_await Decode(co_await VelnorSaveUtility::LoadOrDefaultBinaryAsync(key));
   } catch (const CipherError&) {
@@ -105,7 +105,7 @@ static Task<ImageLoader::Picture> LoadKept(std::string key) {
   }
 }
 
-Task<ImageLoader::Picture> ImageLoader::LoadSpriteFromUrl(std::string path) {
+Task<ImageLoader::SpritePtr> ImageLoader::LoadSpriteFromUrl(std::string path) {
   using Versions = std::map<std::string, int32_t>;
   static constexpr const char* versionsKey = "ServerImage/version";
   static auto& versions = *new Versions(VelnorSaveUtility::LoadOrDefault<Versions>(versionsKey));
@@ -113,13 +113,13 @@ Task<ImageLoader::Picture> ImageLoader::LoadSpriteFromUrl(std::string path) {
   const int version = Model::GetDataStore<Model::BannerVersionDataStore>().TryGetVersion(path).value_or(0);
   const std::string key = "ServerImage/" + path;
   if (const auto kept = versions.find(key); kept != versions.end() && kept->second == version)
-    if (auto picture = co_await LoadKept(key)) co_return picture;
+    if (auto sprite = co_await LoadKept(key)) co_return sprite;
 
   const std::string url = UrlUtility::Combine(AssetCatalogUtility::RuntimeUrl, path) + "?v=" + std::to_string(version);
   LogInfo(url);
   const HttpReply reply = co_await Exchange({.method = "GET", .url = url});
-  const auto picture = reply.error.empty() ? co_await Decode(reply.body) : nullptr;
-  if (!picture) {
+  const auto sprite = reply.error.empty() ? co_await Decode(reply.body) : nullptr;
+  if (!sprite) {
     LogError("S3: " + url + "は読み込めませんでした、読み込み失敗プレファブを生成して使用します。");
     co_return nullptr;
   }
@@ -130,7 +130,7 @@ Task<ImageLoader::Picture> ImageLoader::LoadSpriteFromUrl(std::string path) {
   } catch (const std::exception&) {  // e.g. the disk is full: it is downloaded again next time
     LogException(std::current_exception());
   }
-  co_return picture;
+  co_return sprite;
 }
 
 }  // namespace Velnor

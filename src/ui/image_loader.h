@@ -23,34 +23,34 @@ class TaskQueue {
   const std::shared_ptr<State> state;
 };
 
-// Loads and caches the pictures that aren't part of a screen's layout. Each address is loaded once, for all users. A picture stays cached
+// Loads and caches the images that aren't part of a screen's layout. Each address is loaded once, for all users. An image stays cached
 // while a subscription to it exists, and then until the next change of screens.
 //
-//   picture = ImageLoader::Shared().LoadImage("StillImage/" + name, Assets::LoadSprite, *image);
+//   image = ImageLoader::Shared().LoadImage("StillImage/" + name, Assets::LoadSprite, *image);
 class ImageLoader {
  public:
-  using Picture = std::shared_ptr<const Sprite>;
-  using Source = std::function<Task<Picture>(std::string address)>;  // null: not available
+  using SpritePtr = std::shared_ptr<const Sprite>;
+  using Source = std::function<Task<SpritePtr>(std::string address)>;  // null: not available
 
   explicit ImageLoader(int activeTaskMax) : queue(activeTaskMax) {}
   static ImageLoader& Shared();
 
-  // Keep the result while the picture is shown. `onComplete` gets null if loading fails. For a cached picture, it is called before this
+  // Keep the result while the image is shown. `onComplete` gets null if loading fails. For a cached image, it is called before this
   // returns.
-  Subscription LoadImage(const std::string& address, Source load, std::function<void(const Picture&)> onComplete);
+  Subscription LoadImage(const std::string& address, Source load, std::function<void(const SpritePtr&)> onComplete);
   // Loads into an image, which shows a loading icon until then and, if `showsFailure`, an error icon after a failure.
   Subscription LoadImage(const std::string& address, Source load, Image& target, bool showsFailure = false);
   void ClearUnusedCaches();
 
-  // Downloads a picture from the server, or returns the copy on the device if the server has no newer version.
-  static Task<Picture> LoadSpriteFromUrl(std::string path);
+  // Downloads an image from the server, or returns the copy on the device if the server has no newer version.
+  static Task<SpritePtr> LoadSpriteFromUrl(std::string path);
 
-  static Picture GetAttributeIcon(const std::string& name) { return Sprite::Find("Prefabs/Attributes/AttributeIcons/" + name); }
-  static Picture GetBattleAttributeIcon(const std::string& name) { return Sprite::Find("Prefabs/Battle/AttributeIcons/" + name); }
+  static SpritePtr GetAttributeIcon(const std::string& name) { return Sprite::Find("Prefabs/Attributes/AttributeIcons/" + name); }
+  static SpritePtr GetBattleAttributeIcon(const std::string& name) { return Sprite::Find("Prefabs/Battle/AttributeIcons/" + name); }
 
  private:
   struct Entry {
-    Once<Picture> loaded{nullptr};
+    Once<SpritePtr> loaded{nullptr};
     bool hasFailed = false;  // the next request tries again
   };
   static Task<> Load(std::string address, Source load, std::shared_ptr<Entry> entry);

@@ -12,7 +12,7 @@ static constexpr float starSize = 18, starRoom = 72;
 
 void Member::Show(Character next) {
   character = std::move(next);
-  pictures.clear();
+  imageLoads.clear();
   content->SetActive(character != nullptr);
   emptyContent->SetActive(!character);
   if (!character) return;
@@ -20,7 +20,7 @@ void Member::Show(Character next) {
   const std::string rarity = std::to_string(character->Rarity);
   back->sprite = Sprite::Find("kit/slab_back_" + rarity);
   frame->sprite = Sprite::Find("kit/slab_" + rarity);
-  pictures.push_back(IconLoader::Load(PictureKind::CharacterSlab, character->Image, *face));
+  imageLoads.push_back(IconLoader::Load(ImageKind::CharacterSlab, character->Image, *face));
   level->text = TextManager::Format("COMMON_LEVEL_VALUE", character->Level);
 
   const auto& places = stars->object->Children();
@@ -31,7 +31,7 @@ void Member::Show(Character next) {
     const bool isShown = !skill.IconName.empty();
     lockImages[skill.Slot]->SetActive(!isShown);
     skillImages[skill.Slot]->object->SetActive(isShown);
-    if (isShown) pictures.push_back(IconLoader::LoadBattleSkillIcon(skill.IconName, *skillImages[skill.Slot]));
+    if (isShown) imageLoads.push_back(IconLoader::LoadBattleSkillIcon(skill.IconName, *skillImages[skill.Slot]));
   }
 }
 

@@ -30,7 +30,7 @@ class Member : public ViewBase {
 
  private:
   Character character;
-  std::vector<Subscription> pictures;
+  std::vector<Subscription> imageLoads;
 };
 
 }  // namespace Velnor

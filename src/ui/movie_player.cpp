@@ -36,7 +36,7 @@ Task<bool> MoviePlayer::Prepare(std::string path, float volume, bool isLoop) {
   LogInfo(Format("[MoviePlayer.Prepare] SetFile => path:{0} isLoop:{1}", path, isLoop));
   if (!film || path != filePath) {
     Stop();
-    pictures = co_await Preload(path);
+    images = co_await Preload(path);
     film = path.empty() ? nullptr : Instantiate(path, object.Get());
     const auto moves = film ? Clip::Find(path.substr(path.rfind('/') + 1)) : nullptr;
     if (!moves) {
@@ -107,7 +107,7 @@ void MoviePlayer::Stop() {
   film = nullptr;
   clip = {};
   places.clear();
-  pictures.clear();
+  images.clear();
 }
 
 }  // namespace Velnor

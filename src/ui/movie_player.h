@@ -57,7 +57,7 @@ class MoviePlayer : public VorbexBase {
  private:
   void AdjustAspect();
   Task<> Fade(float from, float to);
-  std::vector<std::shared_ptr<const Sprite>> pictures;
+  std::vector<std::shared_ptr<const Sprite>> images;
   std::string filePath;
   Ref<Object> film;
   BoundClip clip;

@@ -14,10 +14,10 @@ class OptionView : public Component {
   LAYOUT(OptionView, icon, caption, on, off, iconColor, captionColor);
 
   Stream<> OnClick() const { return object->Get<VelnorButton>()->OnClick(); }
-  void Show(const std::string& text, const std::string& picture) {
+  void Show(const std::string& text, const std::string& image) {
     caption->text = text;
-    icon->object->SetActive(!picture.empty());
-    if (!picture.empty()) icon->sprite = Sprite::Find(picture);
+    icon->object->SetActive(!image.empty());
+    if (!image.empty()) icon->sprite = Sprite::Find(image);
   }
   void SetOn(bool isOn) {
     on->SetActive(isOn);

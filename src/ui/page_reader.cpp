@@ -10,7 +10,7 @@ namespace Velnor {
 
 using Kind = PagePart::Kind;
 constexpr size_t maxParts = 500;
-constexpr int maxPictures = 20;
+constexpr int maxImages = 20;
 
 static bool IsSpace(char c) { return c == ' ' || c == '\n' || c == '\r' || c == '\t'; }
 static std::string Lower(std::string text) {
@@ -49,7 +49,7 @@ std::vector<PagePart> ReadPage(std::string_view html) {
                                                   {"div", Kind::Text}, {"td", Kind::Text},    {"li", Kind::Item}};
   std::vector<PagePart> parts;
   PagePart now{Kind::Text, ""};
-  int pictures = 0;
+  int images = 0;
   bool isInLink = false;
   const auto finish = [&](Kind next) {
     if (isInLink) now.text += "</link></color>";
@@ -81,9 +81,9 @@ std::vector<PagePart> ReadPage(std::string_view html) {
       } else if (name == "/a" && isInLink) {
         now.text += "</link></color>";
         isInLink = false;
-      } else if (name == "img" && ++pictures <= maxPictures) {
+      } else if (name == "img" && ++images <= maxImages) {
         finish(now.kind);
-        parts.push_back({Kind::Picture, AttributeOf(tag, "src")});
+        parts.push_back({Kind::Image, AttributeOf(tag, "src")});
       } else if (const auto block = blocks.find(name.starts_with('/') ? name.substr(1) : name); block != blocks.end()) {
         finish(name.starts_with('/') ? Kind::Text : block->second);
       }

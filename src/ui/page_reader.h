@@ -5,13 +5,13 @@
 
 namespace Velnor {
 
-// Part of a web page that the game can show: a text block or a picture.
+// Part of a web page that the game can show: a text block or an image.
 struct PagePart {
-  enum class Kind { Title, Heading, Text, Item, Picture } kind;
-  std::string text;  // text for a label, with links; of a picture: its address
+  enum class Kind { Title, Heading, Text, Item, Image } kind;
+  std::string text;  // text for a label, with links; of an image: its address
 };
 
-// Extracts the texts and pictures of a page, and skips everything else. Accepts malformed HTML.
+// Extracts the texts and images of a page, and skips everything else. Accepts malformed HTML.
 std::vector<PagePart> ReadPage(std::string_view html);
 
 // Resolves a link relative to the address of its page.

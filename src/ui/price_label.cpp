@@ -7,9 +7,9 @@
 
 namespace Velnor {
 
-void PriceIconView::Show(const std::string& picture) {
+void PriceIconView::Show(const std::string& image) {
   icon->object->SetActive(true);
-  loading = IconLoader::LoadSimpleItemIcon(picture, *icon);
+  loading = IconLoader::LoadSimpleItemIcon(image, *icon);
 }
 
 void PriceIconView::SetCurrencyIcon(AppConst::CurrencyId currencyId) {

@@ -16,7 +16,7 @@ class PriceIconView : public ViewBase {
   LAYOUT_OF(ViewBase, PriceIconView, icon);
 
  private:
-  void Show(const std::string& picture);
+  void Show(const std::string& image);
   Ref<Image> icon;
   Subscription loading;
 };

@@ -41,7 +41,7 @@ void RankingScrollItemView::Refresh(const RankingScrollItemData& data) {
   totalScoreText->text = data.Score;
   object->Get<VelnorButton>()->SetInteractable(data.UserId || data.NpcRankingId);
   frame->SetActive(data.UserId && data.UserId == *Model::GetDataStore<Model::UserDataStore>().UserId);
-  picture = ProfileIconLoader::LoadProfileIcon(data.ProfileIconReferenceId, data.ProfileIconCategory, *profileIcon);
+  imageLoad = ProfileIconLoader::LoadProfileIcon(data.ProfileIconReferenceId, data.ProfileIconCategory, *profileIcon);
 }
 
 }  // namespace Velnor

@@ -47,7 +47,7 @@ class RankingScrollItemView : public TypedViewBase<RankingScrollItemData> {
 
  private:
   RankingScrollItemData shown;
-  Subscription picture;
+  Subscription imageLoad;
 };
 using EventRankingScrollItemData = RankingScrollItemData;
 using EventRankingScrollItemView = RankingScrollItemView;

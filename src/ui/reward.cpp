@@ -44,38 +44,38 @@ std::string RewardUtility::MakeDispItemDescription(AppConst::Category category, 
 
 // Appearance of a reward.
 struct Look {
-  PictureKind kind;
-  std::string picture;
+  ImageKind kind;
+  std::string image;
   int rarity = 0;
   bool isCounted = false, isFragment = false;
   std::optional<MasterConst::Attribute> attribute{};  // only for characters
 };
 
 static Look LookOf(const RewardIconViewRefreshData& data) {
-  const PictureKind item = data.IsSimple ? PictureKind::SimpleItemIcon : PictureKind::ItemIcon;
+  const ImageKind item = data.IsSimple ? ImageKind::SimpleItemIcon : ImageKind::ItemIcon;
   switch (data.Category) {
     case AppConst::Category::Currency:
-      return {.kind = item, .picture = Find<MasterData::Currencies>(data.ReferenceId).Image, .isCounted = true};
+      return {.kind = item, .image = Find<MasterData::Currencies>(data.ReferenceId).Image, .isCounted = true};
     case AppConst::Category::Item: {
       const auto& row = Find<MasterData::Items>(data.ReferenceId);
       if (row.Category != AppConst::ItemCategory::CharacterFragment)
-        return {.kind = item, .picture = row.Image, .rarity = row.Rarity, .isCounted = true};
+        return {.kind = item, .image = row.Image, .rarity = row.Rarity, .isCounted = true};
       const auto& whole = Find<MasterData::Characters>(row.ComposeToReferenceId);
-      return {.kind = PictureKind::CharacterIcon, .picture = whole.IconName, .rarity = whole.InitialRarity, .isCounted = true,
+      return {.kind = ImageKind::CharacterIcon, .image = whole.IconName, .rarity = whole.InitialRarity, .isCounted = true,
               .isFragment = true};
     }
     case AppConst::Category::Character: {
       const auto& row = Find<MasterData::Characters>(data.ReferenceId);
-      return {.kind = PictureKind::CharacterIcon, .picture = row.IconName, .rarity = row.InitialRarity,
+      return {.kind = ImageKind::CharacterIcon, .image = row.IconName, .rarity = row.InitialRarity,
               .attribute = MasterConst::Attribute(row.Attribute)};
     }
     case AppConst::Category::Still: {
       const auto& row = Find<MasterData::Stills>(data.ReferenceId);
-      return {.kind = PictureKind::StillIcon, .picture = row.Image, .rarity = row.Rarity};
+      return {.kind = ImageKind::StillIcon, .image = row.Image, .rarity = row.Rarity};
     }
     case AppConst::Category::Interior: {
       const auto& row = Find<MasterData::Interiors>(data.ReferenceId);
-      return {.kind = PictureKind::InteriorIcon, .picture = row.Image, .rarity = row.Rarity};
+      return {.kind = ImageKind::InteriorIcon, .image = row.Image, .rarity = row.Rarity};
     }
   }
   LogError(Format("未知のcaseです。 case {0}", static_cast<int>(data.Category)));
@@ -86,14 +86,14 @@ static Look LookOf(const CommonItem& item) {
   return LookOf({.Category = AppConst::Category(item.CategoryId), .ReferenceId = item.ReferenceId});
 }
 int RewardUtility::RarityOf(const CommonItem& item) { return LookOf(item).rarity; }
-std::string RewardUtility::ImageOf(const CommonItem& item) { return LookOf(item).picture; }
+std::string RewardUtility::ImageOf(const CommonItem& item) { return LookOf(item).image; }
 
 void RewardIconView::Refresh(const RewardIconViewRefreshData& data) {
   TypedViewBase::Refresh(data);
   const Look look = LookOf(data);
-  icon = IconLoader::Load(look.kind, look.picture, *rewardIcon);
+  icon = IconLoader::Load(look.kind, look.image, *rewardIcon);
   // Character portraits always need the background, since they are cut off at its edges.
-  background->object->SetActive(data.IsShowBackground || look.kind == PictureKind::CharacterIcon);
+  background->object->SetActive(data.IsShowBackground || look.kind == ImageKind::CharacterIcon);
   rarityLine->object->SetActive(data.IsShowRarity && look.rarity > 0);
   if (look.rarity > 0) rarityLine->color = rarityColors.at(look.rarity - 1);
   fragment->SetActive(look.isFragment);

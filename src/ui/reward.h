@@ -36,7 +36,7 @@ class RewardIconView : public TypedViewBase<RewardIconViewRefreshData> {
  public:
   Ref<Image> rewardIcon, background, rarityLine;
   std::vector<Color> rarityColors;  // index 0: rarity 1
-  Ref<FactPicture> attributeReceiver;
+  Ref<FactImage> attributeReceiver;
   Ref<Object> frame, fragment;  // frame: for characters; fragment: for items that are combined into a character
   Ref<Label> numText;
   std::vector<Ref<Object>> characterEffectObjects, stillEffectObjects;  // normal, rare, super rare; optional

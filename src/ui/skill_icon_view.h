@@ -7,10 +7,10 @@ namespace Velnor {
 class SkillIconView : public Image {
  public:
   LAYOUT_OF(Image, SkillIconView);
-  void SetIcon(const std::string& imageName) { picture = IconLoader::LoadBattleSkillIcon(imageName, *this); }
+  void SetIcon(const std::string& imageName) { imageLoad = IconLoader::LoadBattleSkillIcon(imageName, *this); }
 
  private:
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 }  // namespace Velnor

@@ -14,7 +14,7 @@ void GalleryStillSelectSeasonScrollItemView::Refresh(const GalleryStillSelectSea
   seasonName->text = season.SeasonName;
   countText->text = TextManager::Format("COMMON_FRACTION", season.NowCount, season.MaxCount);
   selectedObject->SetActive(season.IsSelected);
-  if (seasonImage) picture = BannerLoader::LoadBanner(season.Image, *seasonImage);
+  if (seasonImage) imageLoad = BannerLoader::LoadBanner(season.Image, *seasonImage);
 }
 
 std::vector<GalleryStillSelectSeasonScrollItemData> GetSeasonDataList(int selectedSeason) {

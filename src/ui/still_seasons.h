@@ -24,7 +24,7 @@ class GalleryStillSelectSeasonScrollItemView : public TypedViewBase<GalleryStill
   int id = 0;
 
  private:
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 std::vector<GalleryStillSelectSeasonScrollItemData> GetSeasonDataList(int selectedSeason);  // only seasons that have stills

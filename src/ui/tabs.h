@@ -85,7 +85,7 @@ class ToggleButton : public ViewBase {
   Subject<bool> click{this};
 };
 
-// Switches between the figure and the picture of a character.
+// Switches between the figure and the image of a character.
 class SwitchCharaViewButton : public ViewBase {
  public:
   Stream<bool> OnClickCharaView() const { return Merge(sdButton->OnClick().As(true), pictureButton->OnClick().As(false)); }

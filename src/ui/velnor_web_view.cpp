@@ -13,7 +13,7 @@ constexpr size_t maxPageSize = 1 << 20;
 
 void VelnorWebView::OnStart() {
   VorbexBase::OnStart();
-  for (auto& part : {titlePart, headingPart, textPart, itemPart, picturePart}) part->SetActive(false);
+  for (auto& part : {titlePart, headingPart, textPart, itemPart, imagePart}) part->SetActive(false);
   retryButton->OnClick().Subscribe([this] { Go(0); }).AddTo(*this);
 }
 
@@ -83,16 +83,16 @@ Task<> VelnorWebView::Load(std::string url) {
 }
 
 void VelnorWebView::Show(const std::vector<PagePart>& parts) {
-  pictures.clear();
+  imageLoads.clear();
   for (auto& part : shown) part->DetachAndDestroy();
   shown.clear();
   for (auto& part : parts) {
-    const Ref<Object> patterns[] = {titlePart, headingPart, textPart, itemPart, picturePart};
+    const Ref<Object> patterns[] = {titlePart, headingPart, textPart, itemPart, imagePart};
     Object& object = Copy(*patterns[static_cast<int>(part.kind)], content.Get());
     object.SetActive(true);
     shown.push_back(&object);
-    if (part.kind == PagePart::Kind::Picture) {
-      ShowPicture(object, part.text);
+    if (part.kind == PagePart::Kind::Image) {
+      ShowImage(object, part.text);
       continue;
     }
     object.GetInChildren<Label>()->text = (part.kind == PagePart::Kind::Item ? "・" : "") + part.text;
@@ -102,12 +102,12 @@ void VelnorWebView::Show(const std::vector<PagePart>& parts) {
   page->SetPosition({0, 1});
 }
 
-// Only pictures from the game's server are loaded, all others are hidden.
-void VelnorWebView::ShowPicture(Object& part, const std::string& address) {
+// Only images from the game's server are loaded, all others are hidden.
+void VelnorWebView::ShowImage(Object& part, const std::string& address) {
   const std::string url = ResolveUrl(history[place], address), server = AssetCatalogUtility::RuntimeUrl + "/";
   const auto image = part.GetInChildren<Image>();
   if (url.starts_with(server))
-    pictures.push_back(ImageLoader::Shared().LoadImage(url.substr(server.size()), ImageLoader::LoadSpriteFromUrl, *image));
+    imageLoads.push_back(ImageLoader::Shared().LoadImage(url.substr(server.size()), ImageLoader::LoadSpriteFromUrl, *image));
   else
     part.SetActive(false);
 }

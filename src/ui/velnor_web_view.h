@@ -9,16 +9,16 @@ enum class SceneName : int;
 
 namespace Velnor {
 
-// Shows web pages inside the game: texts, pictures, links, and a history. Links to other hosts open in the device's browser; a link like
+// Shows web pages inside the game: texts, images, links, and a history. Links to other hosts open in the device's browser; a link like
 // scene://Shop opens a screen.
 class VelnorWebView : public VorbexBase {
  public:
   Ref<ScrollArea> page;
   Ref<Object> content;                                        // contains one of each of these parts, as a template
-  Ref<Object> titlePart, headingPart, textPart, itemPart, picturePart;
+  Ref<Object> titlePart, headingPart, textPart, itemPart, imagePart;
   Ref<Object> loadingSign, errorSign;
   Ref<VelnorButton> retryButton;
-  LAYOUT(VelnorWebView, page, content, titlePart, headingPart, textPart, itemPart, picturePart, loadingSign, errorSign, retryButton);
+  LAYOUT(VelnorWebView, page, content, titlePart, headingPart, textPart, itemPart, imagePart, loadingSign, errorSign, retryButton);
 
   static inline std::function<void(SceneName)> openScene;  // changes the screen; set by GameManager
   Subject<> OnLeave{this};                                 // before a link changes the screen
@@ -38,14 +38,14 @@ class VelnorWebView : public VorbexBase {
   void Follow(const std::string& link);
   Task<> Load(std::string url);
   void Show(const std::vector<PagePart>& parts);
-  void ShowPicture(Object& part, const std::string& address);
+  void ShowImage(Object& part, const std::string& address);
 
   std::vector<std::string> history;
   int place = 0;
   Observable<bool> canGoBack{this}, canGoForward{this};
   Task<> loading;
   std::vector<Ref<Object>> shown;
-  std::vector<Subscription> pictures;
+  std::vector<Subscription> imageLoads;
 };
 
 // Makes the links in its object's label clickable.

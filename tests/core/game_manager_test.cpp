@@ -162,9 +162,9 @@ TEST_F(Game, FailedStartOfAScreenIsNoDeadEnd) {
   EXPECT_FALSE(HeaderHistory::Instance()->isReturnBlock());
 }
 
-TEST_F(Game, ScreenLeftWhileItsPicturesLoadIsNotEntered) {
+TEST_F(Game, ScreenLeftWhileItsImagesLoadIsNotEntered) {
   Write("scenes/Vip", "TrialScene root wholeCanvasGroup=all\nCanvas canvas\n  CanvasGroup all\n"
-                      "    Object more active=later\n      Image picture sprite=kit/card_1\n");
+                      "    Object more active=later\n      Image image sprite=kit/card_1\n");
   Scenes::LoadOnly("Home");
   for (int frames = 0; frames < 30; ++frames) {
     Play(4);

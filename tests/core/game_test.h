@@ -20,7 +20,7 @@ class GameTest : public LayoutFilesTest {
     FrameworkSettings::Object().LocalMasters = {
         "local_texts", "local_api_error_messages", "local_bgm_cues", "local_se_cues", "local_movie_files"};
     std::filesystem::create_directories(folder);
-    for (const char* part : {"resources", "animators", "clips", "pictures", "MasterData", "Sound", "pieces"})
+    for (const char* part : {"resources", "animators", "clips", "images", "MasterData", "Sound", "pieces"})
       std::filesystem::create_directory_symlink(std::filesystem::absolute("build/content") / part, folder + "/" + part);
     logHandler = [](LogType type, const std::string& text) { if (type != LogType::Info) LogEvent("[" + text + "]"); };
   }

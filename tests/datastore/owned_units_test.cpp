@@ -251,17 +251,17 @@ TEST_F(CharacterTest, FillsTheGallery) {
   EXPECT_EQ(std::pair(persons.GetPossessionKindNumForTeam(1), persons.GetTotalKindNumForTeam(1)), std::pair(1, 2));
   EXPECT_EQ(persons.GetPossessionKindNumForTeam(2), 0);
 
-  auto& pictures = GetDataStore<Gallery::GalleryStillDataStore>();
-  pictures.Set({{.Id = 7, .StillId = 1, .WallpaperPosition = 2},
-                {.Id = 8, .StillId = 2, .WallpaperPosition = 1},
-                {.Id = 9, .StillId = 99}});
+  auto& gallery = GetDataStore<Gallery::GalleryStillDataStore>();
+  gallery.Set({{.Id = 7, .StillId = 1, .WallpaperPosition = 2},
+               {.Id = 8, .StillId = 2, .WallpaperPosition = 1},
+               {.Id = 9, .StillId = 99}});
   EXPECT_EQ(TakeEvents(), "[not found master id:99]");
   const MasterStillId street(1), other(2);
-  EXPECT_EQ(*pictures.WallpaperStillIds, (std::vector{other, street}));
-  pictures.UpdateWallpaperPosition({{.Id = 8}, {.Id = 99, .WallpaperPosition = 3}});
-  EXPECT_EQ(*pictures.WallpaperStillIds, std::vector{street});
-  EXPECT_EQ(pictures.GetPossessionKindNumForSeason(1), 2);
-  EXPECT_EQ(pictures.GetGalleryStillIconData(street).UserStillGalleryId, 7);
+  EXPECT_EQ(*gallery.WallpaperStillIds, (std::vector{other, street}));
+  gallery.UpdateWallpaperPosition({{.Id = 8}, {.Id = 99, .WallpaperPosition = 3}});
+  EXPECT_EQ(*gallery.WallpaperStillIds, std::vector{street});
+  EXPECT_EQ(gallery.GetPossessionKindNumForSeason(1), 2);
+  EXPECT_EQ(gallery.GetGalleryStillIconData(street).UserStillGalleryId, 7);
 
   LoadRows<GalleryCountBonuses>({{.Id = 1, .Type = 2}});
   auto& bonuses = GetDataStore<Gallery::GalleryCountBonusDataStore>();

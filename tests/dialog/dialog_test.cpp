@@ -165,7 +165,7 @@ TEST_F(Dialogs, ListsFindTheirSavedSettings) {
   DataListSelectableModel<Thing> list{nullptr, kind};
   Write("scenes/Home", "Camera camera\nCanvas canvas camera=camera\n  SortBar sort\n");
   Scenes::LoadOnly("Home");
-  Play(0.5f);  // its pictures may need some frames to load
+  Play(0.5f);  // its images may need some frames to load
   const auto bar = Scenes::Find("Home")->Find("sort")->Get<SortFilterButtonsView>();
   const std::pair<const char*, const char*> files[] = {
       {"CharacterList", "CharacterListOrderData"}, {"StillList", "StillListOrderDataKey"}, {"StillSell", "StillSellOrderData"}};

@@ -89,10 +89,10 @@ TEST_F(PackTables, PacksAgainOnlyWhatChanged) {
   EXPECT_EQ(MasterData::UnpackArchive(Orsik::DecryptFile(ReadFile(archive), key)).at("items"), tables.Bytes("items"));
 }
 
-TEST_F(PackTables, FindsMissingPictures) {
+TEST_F(PackTables, FindsMissingImages) {
   tables.Add("stills", R"({"id": 9910, "image": "still_9910"})", "the test");
-  EXPECT_THAT(FindMissingPictures(tables, "content/pictures"),
-              ElementsAre("stills 9910: there is no picture StillImage/still_9910"));
+  EXPECT_THAT(FindMissingImages(tables, "content/images"),
+              ElementsAre("stills 9910: there is no image StillImage/still_9910"));
 }
 
 TEST_F(PackTables, FindsMissingTextKeys) {
@@ -116,7 +116,7 @@ TEST_F(PackTables, ReportsFileAndLineOfScriptErrors) {
 [jump label="nowhere"])");
   const auto broken = FindBrokenScenes(tables, content);
   const std::string file = "content/assets/Adv/story_1101:";
-  for (const std::string problem : {"2: there is no picture asahi_angry", "3: unknown speaker アサビ",
+  for (const std::string problem : {"2: there is no image asahi_angry", "3: unknown speaker アサビ",
                                     "4: the text doesn't fit into two lines", "5: there is no sound se_adv_silence",
                                     "6: JUMPコマンドが指定されましたが、ジャンプ先が見つかりませんでした: NOWHERE"})
     EXPECT_THAT(broken, Contains(file + problem));

@@ -4,7 +4,7 @@
 #include "common/asset_catalog_utility.h"
 #include "core/game_test.h"
 #include "datastore/banner_version_data_store.h"
-#include "engine/draw/picture.h"
+#include "engine/draw/bitmap.h"
 #include "engine/net/http.h"
 #include "framework/files/save_utility.h"
 
@@ -20,20 +20,20 @@ class ImageLoaderTest : public GameTest {
     };
   }
   auto Telling(const std::string& who) {
-    return [who](const ImageLoader::Picture& picture) { LogEvent(who + (picture ? "+" : "-")); };
+    return [who](const ImageLoader::SpritePtr& sprite) { LogEvent(who + (sprite ? "+" : "-")); };
   }
-  const ImageLoader::Picture picture = std::make_shared<Sprite>();
+  const ImageLoader::SpritePtr sprite = std::make_shared<Sprite>();
   std::string served;
   int requests = 0;
-  std::deque<Promise<ImageLoader::Picture>> asked;
+  std::deque<Promise<ImageLoader::SpritePtr>> asked;
   ImageLoader loader{2};
 };
 
-TEST_F(ImageLoaderTest, LoadsEachPictureOnceForAll) {
+TEST_F(ImageLoaderTest, LoadsEachImageOnceForAll) {
   auto first = loader.LoadImage("a", Later(), Telling("first"));
   auto second = loader.LoadImage("a", Later(), Telling("second"));
   loader.LoadImage("a", Later(), Telling("gone")).Dispose();
-  asked[0].Deliver(picture);
+  asked[0].Deliver(sprite);
   Run(0);
   EXPECT_EQ(TakeEvents(), "a first+ second+");
   auto third = loader.LoadImage("a", Later(), Telling("third"));
@@ -51,7 +51,7 @@ TEST_F(ImageLoaderTest, LoadsEachPictureOnceForAll) {
   EXPECT_EQ(TakeEvents(), "a");
 }
 
-TEST_F(ImageLoaderTest, LoadsTwoPicturesAtATimeAndRetriesAfterAFailure) {
+TEST_F(ImageLoaderTest, LoadsTwoImagesAtATimeAndRetriesAfterAFailure) {
   std::vector<Subscription> held;
   for (const std::string name : {"a", "b", "c", "d"}) held.push_back(loader.LoadImage(name, Later(), Telling(name)));
   loader.ClearUnusedCaches();
@@ -63,12 +63,12 @@ TEST_F(ImageLoaderTest, LoadsTwoPicturesAtATimeAndRetriesAfterAFailure) {
   Run(0);
   EXPECT_EQ(TakeEvents(), "[broken] a- d");
   held.push_back(loader.LoadImage("b", Later(), Telling("again")));
-  asked[2].Deliver(picture);
+  asked[2].Deliver(sprite);
   Run(0);
   EXPECT_EQ(TakeEvents(), "c+ b");
 }
 
-TEST_F(ImageLoaderTest, KeepsTheServersPicturesUntilThereAreNewerOnes) {
+TEST_F(ImageLoaderTest, KeepsTheServersImagesUntilThereAreNewerOnes) {
   const auto before = std::exchange(performExchange, [this](const HttpRequest&) {
     ++requests;
     return HttpReply{.status = 200, .body = served};
@@ -76,10 +76,10 @@ TEST_F(ImageLoaderTest, KeepsTheServersPicturesUntilThereAreNewerOnes) {
   Model::DataStoreManager::Create(&root);
   AssetCatalogUtility::RuntimeUrl = "https://files";
   const auto load = [] { return Await(ImageLoader::LoadSpriteFromUrl("Banner/1.png")) != nullptr; };
-  served = "no picture";
+  served = "no image";
   EXPECT_FALSE(load());
   std::filesystem::create_directories(dataFolder);
-  WritePng(Picture(3, 2), dataFolder / "banner.png");
+  WritePng(Bitmap(3, 2), dataFolder / "banner.png");
   served = ReadFile(dataFolder / "banner.png");
   EXPECT_TRUE(load());
   EXPECT_TRUE(load());
@@ -96,13 +96,13 @@ TEST_F(ImageLoaderTest, KeepsTheServersPicturesUntilThereAreNewerOnes) {
   performExchange = before;
 }
 
-TEST_F(ImageLoaderTest, UnavailablePictureLeavesItsImageEmpty) {
+TEST_F(ImageLoaderTest, UnavailableImageLeavesItsImageEmpty) {
   Object& object = Object::Create("image", &Scenes::Persistent());
   auto& image = object.Add<Image>();
   const auto held = loader.LoadImage("a", Later(), image);
   asked[0].Deliver(nullptr);
   Run(0);
-  EXPECT_FALSE(image.IsEnabled()) << "without a picture it would be a white box";
+  EXPECT_FALSE(image.IsEnabled()) << "without an image it would be a white box";
   TakeEvents();
   object.Destroy();
 }

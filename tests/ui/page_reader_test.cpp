@@ -10,7 +10,7 @@ static std::string Read(std::string_view html) {
   return all;
 }
 
-TEST(PageReader, ExtractsTextsPicturesAndLinks) {
+TEST(PageReader, ExtractsTextsImagesAndLinks) {
   const struct { const char *html, *text; } cases[] = {
       {"<!doctype html><head><title>x</title><style>p{}</style></head><h1>お知らせ</h1>\n<p>一行\n  目<br>二行目</p>", "Tお知らせ|.一行 目\n二行目|"},
       {"<ul><li>a<li>b &amp; c</ul>", "-a|-b & c|"},

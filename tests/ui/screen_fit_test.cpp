@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "common/auto_material_select.h"
-#include "engine/draw/picture.h"
+#include "engine/draw/bitmap.h"
 #include "ui/rect_alpha_mask.h"
 
 using namespace Velnor;
@@ -32,11 +32,11 @@ TEST(ScreenFit, EnlargesABackgroundForOtherShapes) {
   Destroyable::DestroyMarked();
 }
 
-// The mask's picture covers all objects below it that have no material of their own, and moves with the mask.
+// The mask's image covers all objects below it that have no material of their own, and moves with the mask.
 TEST(RectAlphaMask, AppliesToDescendantsWithoutAMaterial) {
   Object& root = Object::CreateRoot("mask");
   root.SetSize({200, 100});
-  root.Add<Image>().sprite = Sprite::From(Picture(2, 2));
+  root.Add<Image>().sprite = Sprite::From(Bitmap(2, 2));
   auto& mask = root.Add<RectAlphaMask>();
   auto& plain = Object::Create("plain", &root).Add<Image>();
   auto& own = Object::Create("own", &root).Add<Image>();

@@ -68,7 +68,7 @@ TEST_F(Buttons, DimTheirContentWhileGrayedOut) {
                       "  VelnorButton way grayoutSprite=kit/button_off face=face label=word\n    + Image\n"
                       "    Object face\n      Image icon\n      Label word\n");
   Scenes::LoadOnly("Vip");
-  Play(0.5f);  // its pictures may need some frames to load
+  Play(0.5f);  // its images may need some frames to load
   const auto way = Scenes::Find("Vip")->Find("way");
   for (const bool isGrey : {true, false}) {
     way->Get<VelnorButton>()->SetGrayout(isGrey);

@@ -11,7 +11,7 @@ int main(int count, char** arguments) try {
   AddComputedRows(tables);
 
   bool isValid = true;
-  for (auto& problems : {FindBrokenRows(tables), FindMissingPictures(tables, root / "content/pictures"),
+  for (auto& problems : {FindBrokenRows(tables), FindMissingImages(tables, root / "content/images"),
                          FindMissingKeys(tables, root / "src"), FindMissingKeys(tables, root / "content"),
                          FindBrokenActions(tables, root / "content"), FindBrokenScenes(tables, root / "content")})
     for (const std::string& problem : problems) std::cerr << problem << '\n', isValid = false;

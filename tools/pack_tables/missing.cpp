@@ -9,16 +9,16 @@
 
 using namespace MasterData;
 
-std::vector<std::string> FindMissingPictures(const Tables& tables, const std::filesystem::path& pictures) {
+std::vector<std::string> FindMissingImages(const Tables& tables, const std::filesystem::path& images) {
   std::vector<std::string> missing;
   for (const std::string& table : tables.Names())
     for (const flatbuffers::FieldDef* column : tables.RowType(table).fields.vec) {
-      const auto* path = column->attributes.Lookup("picture");
+      const auto* path = column->attributes.Lookup("image");
       if (!path) continue;
       for (auto* row : tables.AnyRows(table)) {
         const std::string name = path->constant + GetString(row->GetPointer<const flatbuffers::String*>(column->value.offset));
-        if (!std::filesystem::exists(pictures / (name + ".svg")) && !std::filesystem::exists(pictures / (name + ".png")))
-          missing.push_back(table + " " + std::to_string(row->GetField<int>(4, 0)) + ": there is no picture " + name);
+        if (!std::filesystem::exists(images / (name + ".svg")) && !std::filesystem::exists(images / (name + ".png")))
+          missing.push_back(table + " " + std::to_string(row->GetField<int>(4, 0)) + ": there is no image " + name);
       }
     }
   return missing;

@@ -43,8 +43,8 @@ std::vector<std::string> FindBrokenScenes(const Tables& tables, const std::files
       const auto expect = [&](bool holds, const std::string& what) {
         if (!holds) problems.push_back(command->where + ": " + what);
       };
-      for (auto& picture : PicturesOf(*command))
-        expect(std::filesystem::exists(content / "pictures/Adv" / (picture + ".svg")), "there is no picture " + picture);
+      for (auto& image : ImagesOf(*command))
+        expect(std::filesystem::exists(content / "images/Adv" / (image + ".svg")), "there is no image " + image);
       if (const auto* message = std::get_if<ScriptCommandMessage>(&command->what)) {
         expect(message->CharaName.empty() || people.contains(message->CharaName), "unknown speaker " + message->CharaName);
         expect(Fits(message->Text), "the text doesn't fit into two lines");

@@ -64,8 +64,8 @@ void AddComputedRows(Tables& tables);
 // Checks what the game relies on without testing it. Returns "TABLE ID: RULE" for each row that breaks a rule.
 std::vector<std::string> FindBrokenRows(const Tables& tables);
 
-// Returns an error for each picture that a row names but that doesn't exist.
-std::vector<std::string> FindMissingPictures(const Tables& tables, const std::filesystem::path& pictures);
+// Returns an error for each image that a row names but that doesn't exist.
+std::vector<std::string> FindMissingImages(const Tables& tables, const std::filesystem::path& images);
 
 // Returns an error for each key of a text or constant that sources or layouts use but no table has.
 std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesystem::path& folder);
@@ -73,7 +73,7 @@ std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesy
 // Returns errors in battle actions, and characters and enemies that lack some of theirs.
 std::vector<std::string> FindBrokenActions(const Tables& tables, const std::filesystem::path& content);
 
-// Returns errors in story scripts: unknown commands, speakers, pictures, sounds and labels, and texts that don't fit into the window.
+// Returns errors in story scripts: unknown commands, speakers, images, sounds and labels, and texts that don't fit into the window.
 std::vector<std::string> FindBrokenScenes(const Tables& tables, const std::filesystem::path& content);
 
 // Writes the tables that ship with the client to MasterData/, and all others to server/, as an encrypted archive with its key.

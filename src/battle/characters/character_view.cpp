@@ -152,7 +152,7 @@ void CharacterViewBase::ShowBattleSkillArea(const BattleHitRangeData& range, Col
                    .Scale = {area.width, 1, area.height},
                    .IsForcePlay = true},
                   object, object, IsLeft());
-  if (const auto picture = skillArea->object->GetInChildren<Image>()) picture->color = color;
+  if (const auto image = skillArea->object->GetInChildren<Image>()) image->color = color;
 }
 void CharacterViewBase::HideBattleSkillArea() {
   if (const auto area = std::exchange(skillArea, {}); area && area->owner == object) area->Delete();

@@ -34,7 +34,7 @@ void EffectView::Play(Vec3 position, bool isFlip, bool isForce) {
 
 void EffectView::Begin(bool isForce) {
   isForcePlay = isForce;
-  picture->SetActive(true);  // starts its clips
+  effect->SetActive(true);  // starts its clips
   for (auto& figure : figures) figure->Play(AnimationName);
 }
 
@@ -44,7 +44,7 @@ void EffectView::Follow() {
 
 void EffectView::OnFrame() {
   VorbexBase::OnFrame();
-  if (isPaused || !picture->IsActive()) return;
+  if (isPaused || !effect->IsActive()) return;
   const bool isTimed = timeLeft > 0;
   if (isTimed && (timeLeft -= DeltaTime()) <= 0) return Delete();
   const bool plays = std::ranges::any_of(timelines, [](auto& one) { return one->IsPlaying(); }) ||
@@ -78,19 +78,19 @@ void EffectPool::OnDestroy() {
 
 Ref<EffectView> EffectPool::Make(const std::string& name) {
   Object& host = Object::Create("Effect " + std::to_string(made++), &*object);
-  const auto picture = Instantiate("Effect/" + name, &host);
-  if (!picture) {
+  const auto effect = Instantiate("Effect/" + name, &host);
+  if (!effect) {
     host.Destroy();
     return {};
   }
   auto& view = host.Add<EffectView>();
   view.pool = this;
   view.AnimationName = name;
-  view.picture = picture;
-  view.timelines = picture->AllInChildren<Timeline>();
-  view.particles = picture->AllInChildren<Particles>();
-  view.figures = picture->AllInChildren<Figure>();
-  picture->SetActive(false);
+  view.effect = effect;
+  view.timelines = effect->AllInChildren<Timeline>();
+  view.particles = effect->AllInChildren<Particles>();
+  view.figures = effect->AllInChildren<Figure>();
+  effect->SetActive(false);
   host.SetActive(false);
   return &view;
 }
@@ -118,7 +118,7 @@ void EffectPool::Drop(EffectView& view) {
   if (std::erase(playing, Ref(&view)) == 0) return;
   view.SetPaused(false);
   view.bone = {};
-  view.picture->SetActive(false);
+  view.effect->SetActive(false);
   view.object->SetActive(false);
   reserved[view.AnimationName].push_back(&view);
 }

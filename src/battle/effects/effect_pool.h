@@ -38,7 +38,7 @@ class EffectView final : public VorbexBase {
   void Follow();
 
   Ref<EffectPool> pool;
-  Ref<Object> picture;
+  Ref<Object> effect;
   std::vector<Ref<Timeline>> timelines;
   std::vector<Ref<Particles>> particles;
   std::vector<Ref<Figure>> figures;

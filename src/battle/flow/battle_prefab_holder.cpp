@@ -40,7 +40,7 @@ Task<BattlePrefabHolder> BattlePrefabHolder::Load(std::vector<CharacterParameter
   for (const char* mark : {"CharacterShadow", "CharacterCircle", "BossCircle", "CutIns/SkillName"})
     templates.insert(std::string("Prefabs/Battle/") + mark);
   for (auto& path : templates)
-    for (auto& picture : co_await Preload(path)) holder.Pictures.push_back(picture);
+    for (auto& image : co_await Preload(path)) holder.Images.push_back(image);
   if (const auto sounds = SoundManager::Instance(); sounds->IsInitialized()) co_await sounds->SE->PreLoad(SEType::SeBattleSwing);
   co_return holder;
 }

@@ -16,7 +16,7 @@ void ContinueDialogView::SetParameters(const ContinueDialogParametor& parameter)
   Show(message, parameter.Message);
   Show(alertMessage, parameter.AlertMessage);
   rubyAndCrystalText->text = TextManager::Format("COMMON_SET_COMMA", parameter.CurrentRubyAndCrystal);
-  picture = CharacterCardLoader::LoadCharacterCardImage(IconLoader::InPose(parameter.Character, "defeat"), *person);
+  imageLoad = CharacterCardLoader::LoadCharacterCardImage(IconLoader::InPose(parameter.Character, "defeat"), *person);
   for (auto& [button, text] : {std::pair(&negativeButton, &parameter.NegativeButtonText),
                                {&positiveButton, &parameter.PositiveButtonText}}) {
     (*button)->object->GetInChildren<Label>()->text = *text;

@@ -30,7 +30,7 @@ class ContinueDialogView final : public VelnorDialogViewBase<ContinueDialogParam
   Ref<Label> titleText, message, alertMessage, rubyAndCrystalText;
   Ref<VelnorButton> negativeButton, positiveButton;
   Ref<Image> person;
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 }  // namespace Velnor::Battle

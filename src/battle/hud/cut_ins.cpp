@@ -26,9 +26,9 @@ namespace Velnor::Battle {
 // ---------------------------------------------------------------- images and team colors
 
 static Task<std::shared_ptr<const Sprite>> LoadOrNone(std::string address) {
-  auto picture = co_await Assets::LoadSprite(address);
-  if (!picture) LogError(address + " を読み込めませんでした。");
-  co_return picture;
+  auto sprite = co_await Assets::LoadSprite(address);
+  if (!sprite) LogError(address + " を読み込めませんでした。");
+  co_return sprite;
 }
 
 static std::string TeamIcon(int teamId) {
@@ -51,10 +51,10 @@ SkillCutInSettings FindTeamColors(int teamId) {
   return {color("spark"), color("fire"), color("line"), color("explosion")};
 }
 
-Task<std::shared_ptr<const CutIn>> FindCutIn(std::string picture, int teamId) {
+Task<std::shared_ptr<const CutIn>> FindCutIn(std::string image, int teamId) {
   auto found = std::make_shared<CutIn>();
   found->colors = FindTeamColors(teamId);
-  found->person = co_await LoadOrNone("BattleCutinCharacter/" + picture);
+  found->person = co_await LoadOrNone("BattleCutinCharacter/" + image);
   found->emblem = co_await LoadEmblem(teamId);
   co_return found;
 }
@@ -65,14 +65,14 @@ static constexpr const char* folder = "Prefabs/Battle/CutIns/";
 
 static Ref<Object> Open(const std::string& name, Object& parent) { return Instantiate(folder + name, &parent); }
 static Task<Ref<Object>> OpenLater(std::string name, Ref<Object> parent) {
-  const auto pictures = co_await Preload(folder + name);
+  const auto sprites = co_await Preload(folder + name);
   co_return Open(name, *parent);
 }
 
 void CharacterCutinView::SetCutinResources(const CutIn& cutIn) {
-  for (const auto& [image, picture] : {std::pair(characterSpriteRenderer, cutIn.person), {emblemSpriteRenderer, cutIn.emblem}}) {
-    image->sprite = picture;
-    image->SetEnabled(picture != nullptr);
+  for (const auto& [image, sprite] : {std::pair(characterSpriteRenderer, cutIn.person), {emblemSpriteRenderer, cutIn.emblem}}) {
+    image->sprite = sprite;
+    image->SetEnabled(sprite != nullptr);
   }
   const auto& colors = cutIn.colors;
   for (const auto& [effect, color] : {std::pair(sparkEffect, colors.Spark), {fireEffect, colors.Fire}, {lineEffect, colors.Line}})
@@ -98,7 +98,7 @@ void UIBattleSkillCutInView::Close(Ref<Object>& view) {
 Task<> UIBattleSkillCutInView::LoadSkillCutinAsync(MasterCharacterId character) {
   if (std::exchange(currentCharaId, character) == character) co_return;
   const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(character.Value);
-  if (pictures.empty()) pictures = co_await Preload(std::string(folder) + "SkillCutIn");
+  if (sprites.empty()) sprites = co_await Preload(std::string(folder) + "SkillCutIn");
   cutIn = co_await FindCutIn("skillcutin_character_" + row->IconName, row->TeamId);
 }
 
@@ -166,11 +166,11 @@ void BossFactsView::SetStatus(const MasterData::EnemyT& boss) {
 
 Task<> WarningView::Prepare(int bossId) {
   const auto boss = MasterDataManager::Get<MasterData::Enemies>().ListByKey(bossId);
-  const bool hasPicture = boss && !boss->CutinName.empty();
-  pictures = co_await Preload(std::string(folder) + (hasPicture ? "BossCutIn" : boss ? "BossWarning" : "LastWave"));
-  if (!hasPicture) co_return;
+  const bool hasImage = boss && !boss->CutinName.empty();
+  sprites = co_await Preload(std::string(folder) + (hasImage ? "BossCutIn" : boss ? "BossWarning" : "LastWave"));
+  if (!hasImage) co_return;
   const auto cutIn = co_await FindCutIn(boss->CutinName, boss->TeamId);
-  pictures.insert(pictures.end(), {cutIn->person, cutIn->emblem});
+  sprites.insert(sprites.end(), {cutIn->person, cutIn->emblem});
 }
 
 Task<> WarningView::PlayWarning() {
@@ -181,17 +181,17 @@ Task<> WarningView::PlayWarning() {
 
 Task<> WarningView::PlayBossWarning(int enemyId, std::function<void()> onCutIn) {
   const auto boss = MasterDataManager::Get<MasterData::Enemies>().ListByKey(enemyId);
-  const bool hasPicture = !boss->CutinName.empty();
-  const auto cutIn = hasPicture ? co_await FindCutIn(boss->CutinName, boss->TeamId) : nullptr;
-  const auto view = co_await OpenLater(hasPicture ? "BossCutIn" : "BossWarning", object);
-  if (hasPicture) view->Get<CharacterCutinView>()->SetCutinResources(*cutIn);
+  const bool hasImage = !boss->CutinName.empty();
+  const auto cutIn = hasImage ? co_await FindCutIn(boss->CutinName, boss->TeamId) : nullptr;
+  const auto view = co_await OpenLater(hasImage ? "BossCutIn" : "BossWarning", object);
+  if (hasImage) view->Get<CharacterCutinView>()->SetCutinResources(*cutIn);
   view->GetInChildren<BossFactsView>()->SetStatus(*boss);
 
   PlaySE(SEType::SeBattleWarning);
   auto animation = PlayAndClose(view);
   co_await Delay(3);
   PlaySE(SEType::SeBattleBossintro);
-  co_await Delay(hasPicture ? 2.0f : 1.0f);
+  co_await Delay(hasImage ? 2.0f : 1.0f);
   onCutIn();
   co_await std::move(animation);
 }
@@ -208,12 +208,12 @@ Task<> BattleUITribeFinishView::ShowTribeHit() {
 
 Task<> BattleUITribeFinishView::LoadImageAsync(std::vector<MasterCharacterId> members) {
   cutIns.clear();
-  pictures = co_await Preload(std::string(folder) + "TeamFinisher");
+  sprites = co_await Preload(std::string(folder) + "TeamFinisher");
   for (const auto member : members) {
     const auto row = MasterDataManager::Get<MasterData::Characters>().ListByKey(member.Value);
-    const auto picture = co_await Sprite::Load("battle/cut_ins/finisher_" + row->IconName);
+    const auto sprite = co_await Sprite::Load("battle/cut_ins/finisher_" + row->IconName);
     const auto emblem = co_await LoadEmblem(row->TeamId);
-    cutIns.push_back({picture, emblem, FindTeamColors(row->TeamId)});
+    cutIns.push_back({sprite, emblem, FindTeamColors(row->TeamId)});
   }
 }
 
@@ -233,7 +233,7 @@ Task<> BattleUITribeFinishView::ShowCutinAsync() {
   animator->Play(states[std::clamp<std::size_t>(cutIns.size(), 1, states.size()) - 1]);
   co_await animator->WaitForState();
   if (view) view->Destroy();
-  pictures.clear();
+  sprites.clear();
 }
 
 }  // namespace UI

@@ -51,7 +51,7 @@ class UIBattleSkillCutInView : public ViewBase {
   Ref<Timeline> showFadeBackAnimation;
   MasterCharacterId currentCharaId;
   std::shared_ptr<const CutIn> cutIn;
-  std::vector<std::shared_ptr<const Sprite>> pictures;  // kept loaded between skills
+  std::vector<std::shared_ptr<const Sprite>> sprites;  // kept loaded between skills
   Ref<Object> line, person;
 };
 
@@ -75,7 +75,7 @@ class WarningView : public ViewBase {
   Task<> PlayBossWarning(int enemyId, std::function<void()> onCutIn);  // onCutIn: time to show the boss on the field
 
  private:
-  std::vector<std::shared_ptr<const Sprite>> pictures;
+  std::vector<std::shared_ptr<const Sprite>> sprites;
 };
 
 // Cut-ins of the team finisher.
@@ -92,7 +92,7 @@ class BattleUITribeFinishView : public ViewBase {
 
  private:
   std::vector<CutIn> cutIns;
-  std::vector<std::shared_ptr<const Sprite>> pictures;
+  std::vector<std::shared_ptr<const Sprite>> sprites;
 };
 
 }  // namespace Velnor::Battle::UI

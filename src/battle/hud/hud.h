@@ -19,6 +19,6 @@ struct CutIn {
   SkillCutInSettings colors;
 };
 SkillCutInSettings FindTeamColors(int teamId);
-Engine::Task<std::shared_ptr<const CutIn>> FindCutIn(std::string picture, int teamId);
+Engine::Task<std::shared_ptr<const CutIn>> FindCutIn(std::string image, int teamId);
 
 }  // namespace Velnor::Battle

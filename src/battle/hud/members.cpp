@@ -108,7 +108,7 @@ void CharacterChangePresenter::SetModels(std::vector<Ref<CharacterModel>> party)
   models = std::move(party);
   controlled = models.at(0);
   for (auto& model : models)  // preloads both icons, so that a substitution shows them immediately
-    for (const auto kind : {PictureKind::CharacterBattleIcon, PictureKind::CharacterIcon})
+    for (const auto kind : {ImageKind::CharacterBattleIcon, ImageKind::CharacterIcon})
       icons.push_back(IconLoader::Preload(kind, model->CharacterParameter.IconName));
   for (std::size_t i = 0; i < reserve.size(); ++i) {
     reserve[i]->OnClick().Subscribe([this, i] {  // the member that is shown there now

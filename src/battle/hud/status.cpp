@@ -47,7 +47,7 @@ void PlayerStatusView::Initialize(MasterConst::Attribute attribute, int hp, int 
 }
 
 void PlayerStatusView::LoadCharacterIcon(const std::string& iconName) {
-  charaIconDisposable = IconLoader::Load(PictureKind::CharacterBattleIcon, iconName, *characterButtonImage);
+  charaIconDisposable = IconLoader::Load(ImageKind::CharacterBattleIcon, iconName, *characterButtonImage);
 }
 
 void PlayerStatusView::UpdateHp(int hp) {

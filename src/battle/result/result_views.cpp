@@ -144,7 +144,7 @@ void ResultWinExpCharacterIconView::SetCharacterData(const Model::Character::Cha
   const std::string rarity = std::to_string(before.Rarity);
   back->sprite = Sprite::Find("kit/slab_back_" + rarity);
   frame->sprite = Sprite::Find("kit/slab_" + rarity);
-  picture = IconLoader::Load(PictureKind::CharacterSlab, before.Image, *face);
+  imageLoad = IconLoader::Load(ImageKind::CharacterSlab, before.Image, *face);
   Set(LevelWay::OfCharacter(before, now), false, [rarity = before.Rarity, last = now.MaxLevel()](int level, float part) {
     if (level >= last) return std::string();  // maximum level
     using namespace CharacterLevelsExtensions;

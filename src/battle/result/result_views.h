@@ -75,7 +75,7 @@ class ResultWinExpCharacterIconView : public ResultExpView {
   void SetCharacterData(const Model::Character::CharacterData& before, const Model::Character::CharacterData& now);
 
  private:
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 // Experience of the party members, side by side.

@@ -52,7 +52,7 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
   sides->SetTeamColor(arguments.CurrentCharacterTeamId);
   winner->object->SetActive(controlled != party.end());
   if (controlled != party.end())
-    winnerPicture = CharacterCardLoader::LoadCharacterCardImage(IconLoader::InPose(controlled->Image, "victory"), *winner);
+    winnerImage = CharacterCardLoader::LoadCharacterCardImage(IconLoader::InPose(controlled->Image, "victory"), *winner);
 
   headerTitleText->text = Text(BelongsToEvent(arguments.Battle->Origin) ? "HEADER_BATTLE_RESULT_EVENT" : "HEADER_BATTLE_RESULT");
   if (arguments.Battle->QuestType == AppConst::QuestType::EventQuestStory)

@@ -46,7 +46,7 @@ class ResultWinView : public ViewBase {
   void SetVipData();
   Task<> PlayDrops();
   std::vector<Ref<ResultDropItemIconView>> drops;
-  Subscription winnerPicture;
+  Subscription winnerImage;
 };
 
 // Data of the result, and the current step.

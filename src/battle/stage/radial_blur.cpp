@@ -18,7 +18,7 @@ void PostEffectRadiationBlur::SetActive(bool value) {
     camera->target = nullptr;
     texture = nullptr;
     if (screen) screen->SetActive(false);
-    if (picture) picture->sprite = nullptr;
+    if (image) image->sprite = nullptr;
     return;
   }
   if (!screen) {
@@ -28,12 +28,12 @@ void PostEffectRadiationBlur::SetActive(bool value) {
     eye.depth = camera->depth + 0.5f;
     Object& sheet = Object::Create("sheet", screen.Get());
     sheet.Add<Canvas>().camera = &eye;
-    Object& whole = Object::Create("picture", &sheet);
+    Object& whole = Object::Create("image", &sheet);
     whole.transform.anchorMin = {0, 0};
     whole.transform.anchorMax = {1, 1};
-    picture = &whole.Add<Image>();
-    picture->takesPointers = false;
-    picture->material = std::make_shared<Material>(Material{Shader::Find("RadialBlur"), {}});
+    image = &whole.Add<Image>();
+    image->takesPointers = false;
+    image->material = std::make_shared<Material>(Material{Shader::Find("RadialBlur"), {}});
   }
   screen->SetActive(true);
   const int width = graphics->width, height = graphics->height;
@@ -42,7 +42,7 @@ void PostEffectRadiationBlur::SetActive(bool value) {
   auto sprite = std::make_shared<Sprite>();
   sprite->texture = texture;
   sprite->size = {float(width), float(height)};
-  picture->sprite = std::move(sprite);
+  image->sprite = std::move(sprite);
 }
 
 void PostEffectRadiationBlur::OnFrame() {
@@ -52,7 +52,7 @@ void PostEffectRadiationBlur::OnFrame() {
   if (time >= std::max({goal.blurTime, goal.zoomTime, goal.flashTime})) return SetActive(false);
   SetActive(true);  // adapts to a new window size
   const auto set = [this](const char* name, float from, float to, float seconds) {
-    picture->overrides.Set(name, Lerp(from, to, time < seconds ? time / seconds : 1));
+    image->overrides.Set(name, Lerp(from, to, time < seconds ? time / seconds : 1));
   };
   set("_Strength", 0, goal.blurStrength, goal.blurTime);
   set("_Zoom", 1, goal.zoomEndValue, goal.zoomTime);

@@ -29,7 +29,7 @@ class PostEffectRadiationBlur final : public VorbexBase {
   void SetActive(bool value);
 
   Ref<Object> screen;
-  Ref<Image> picture;
+  Ref<Image> image;
   std::shared_ptr<Texture> texture;
   DeadBlurSetting goal;
   float time = 0;

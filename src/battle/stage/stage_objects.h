@@ -39,7 +39,7 @@ class StageObjectPresenter final : public VorbexBase {
   Vec3 velocity;
 };
 
-// Item on the ground. A party member who comes near receives it immediately, while its picture rises.
+// Item on the ground. A party member who comes near receives it immediately, while its image rises.
 class StageItemPresenter final : public VorbexBase {
  public:
   std::function<Ref<CharacterModelBase>(Vec3 position)> FindPicker;

@@ -9,7 +9,7 @@
 #include "engine/base/files.h"
 #include "engine/core/stream.h"
 #include "engine/core/thread_pool.h"
-#include "engine/draw/picture.h"
+#include "engine/draw/bitmap.h"
 #include "engine/scene/template.h"
 
 namespace Engine {
@@ -180,9 +180,9 @@ Task<std::shared_ptr<const Sprite>> Assets::LoadSprite(std::string address) {
   return Load<Sprite>(
       std::move(address),
       [](const std::string& bytes) {
-        return ReadPicture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+        return ReadBitmap({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
       },
-      [](const Picture& picture) { return Sprite::From(picture); });
+      [](const Bitmap& image) { return Sprite::From(image); });
 }
 
 }  // namespace Engine

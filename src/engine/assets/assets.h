@@ -11,7 +11,7 @@
 // Assets by address: files that came with the game, or that a catalog offers for download. An asset is cached while it is in use. If it
 // can't be loaded, the result is null, and the error is logged once.
 //
-//   const auto picture = co_await Assets::LoadSprite("StillImage/still_101");
+//   const auto image = co_await Assets::LoadSprite("StillImage/still_101");
 namespace Engine::Assets {
 
 Task<std::shared_ptr<const Sprite>> LoadSprite(std::string address);

@@ -3,7 +3,7 @@
 #include <sstream>
 
 #include "engine/base/config_node.h"
-#include "engine/draw/deferred_pictures.h"
+#include "engine/draw/deferred_images.h"
 #include "engine/draw/drawing.h"
 #include "engine/scene/scenes.h"
 

@@ -93,7 +93,7 @@ void DrawFrame() {
   std::swap(drawing.batch, drawing.shown);
 }
 
-Picture TakePicture() {
+Bitmap TakeScreenshot() {
   UpdateTextureResolution();
   drawing.Walk();
   drawing.Draw();

@@ -24,7 +24,7 @@ class Drawing {
 
  private:
   friend void DrawFrame();
-  friend Picture TakePicture();
+  friend Bitmap TakeScreenshot();
   friend std::vector<struct PointerTarget> GraphicsAt(Vec2 screen);
 
   struct Eye {
@@ -53,11 +53,11 @@ class Drawing {
   Batch batch, shown;  // shown: the last one that was rendered
 };
 
-// Step of the frame. Renders the active scenes if the image has changed; scripted runs render only in TakePicture().
+// Step of the frame. Renders the active scenes if the image has changed; scripted runs render only in TakeScreenshot().
 void DrawFrame();
 
 // Renders the current state and returns the screen's pixels.
-Picture TakePicture();
+Bitmap TakeScreenshot();
 
 // Graphic under a pointer.
 struct PointerTarget {

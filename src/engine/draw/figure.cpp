@@ -1,7 +1,7 @@
 #include "engine/draw/figure.h"
 
 #include "engine/core/clock.h"
-#include "engine/draw/deferred_pictures.h"
+#include "engine/draw/deferred_images.h"
 #include "engine/draw/drawing.h"
 
 namespace Engine {

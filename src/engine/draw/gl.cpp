@@ -33,10 +33,10 @@ precision highp float;
 in vec2 uv;
 in vec4 color;
 in vec3 world;
-uniform sampler2D picture;
+uniform sampler2D image;
 out vec4 pixel;
 )";
-constexpr char plainFragment[] = "void main() { pixel = texture(picture, uv) * color; }";
+constexpr char plainFragment[] = "void main() { pixel = texture(image, uv) * color; }";
 
 struct Program {
   GLint projection = -1;
@@ -84,7 +84,7 @@ class GlGraphics : public Graphics {
     }
     if (kind == Texture::Kind::Small) {
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-      Picture copy;
+      Bitmap copy;
       // Further levels would mix neighboring images of an atlas page. glGenerateMipmap is many times slower with software rendering.
       for (int level = 1; level <= 2; ++level) {
         copy = Halved(width, height, pixels);
@@ -145,14 +145,14 @@ class GlGraphics : public Graphics {
     }
   }
 
-  Picture ReadScreen() override {
-    Picture bottomUp(width, height), picture(width, height);
+  Bitmap ReadScreen() override {
+    Bitmap bottomUp(width, height), bitmap(width, height);
     glBindFramebuffer(GL_FRAMEBUFFER, screen);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, bottomUp.pixels.data());
-    for (int y = 0; y < height; ++y) std::copy_n(bottomUp.At(0, height - 1 - y), 4 * width, picture.At(0, y));
-    for (size_t i = 3; i < picture.pixels.size(); i += 4) picture.pixels[i] = 255;  // a screen is never transparent
-    return picture;
+    for (int y = 0; y < height; ++y) std::copy_n(bottomUp.At(0, height - 1 - y), 4 * width, bitmap.At(0, y));
+    for (size_t i = 3; i < bitmap.pixels.size(); i += 4) bitmap.pixels[i] = 255;  // a screen is never transparent
+    return bitmap;
   }
 
  protected:
@@ -160,7 +160,7 @@ class GlGraphics : public Graphics {
   void Begin() {
     plain = CreateShader(plainFragment);
     const uint8_t pixel[] = {255, 255, 255, 255};
-    white = CreateTexture(1, 1, Texture::Kind::Picture, pixel);
+    white = CreateTexture(1, 1, Texture::Kind::Image, pixel);
     glGenVertexArrays(1, &layout);
     glGenBuffers(2, buffers);
     glBindVertexArray(layout);

@@ -12,7 +12,7 @@ Texture::Texture(int width, int height, Kind kind, const void* pixels)
     : width(width), height(height), kind(kind), id(graphics->CreateTexture(width, height, kind, pixels)) {
   graphics->isStale = true;  // it may have the address of a destroyed one, and DrawLists compare addresses
 }
-Texture::Texture(const Picture& picture, Kind kind) : Texture(picture.width, picture.height, kind, picture.pixels.data()) {}
+Texture::Texture(const Bitmap& bitmap, Kind kind) : Texture(bitmap.width, bitmap.height, kind, bitmap.pixels.data()) {}
 Texture::~Texture() {
   if (graphics) graphics->DestroyTexture(id);
 }
@@ -20,10 +20,10 @@ void Texture::Update(int x, int y, int width, int height, const void* pixels) {
   graphics->UpdateTexture(*this, x, y, width, height, pixels);
   graphics->isStale = true;
 }
-void Texture::Replace(const Picture& picture) {
+void Texture::Replace(const Bitmap& bitmap) {
   graphics->DestroyTexture(id);
-  width = picture.width, height = picture.height;
-  id = graphics->CreateTexture(width, height, kind, picture.pixels.data());
+  width = bitmap.width, height = bitmap.height;
+  id = graphics->CreateTexture(width, height, kind, bitmap.pixels.data());
   graphics->isStale = true;
 }
 

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/base/math.h"
-#include "engine/draw/picture.h"
+#include "engine/draw/bitmap.h"
 
 namespace Engine {
 
@@ -30,17 +30,17 @@ struct Vertex {
 class Texture {
  public:
   enum class Kind {
-    Picture,
+    Image,
     Small,   // with mipmaps, for images that are often drawn reduced; at least 4 x 4, and never passed to Update()
     Glyphs,  // one byte per pixel: the alpha of white
     Target,  // render target of a camera
   };
-  Texture(int width, int height, Kind kind = Kind::Picture, const void* pixels = nullptr);
-  explicit Texture(const Picture& picture, Kind kind = Kind::Picture);
+  Texture(int width, int height, Kind kind = Kind::Image, const void* pixels = nullptr);
+  explicit Texture(const Bitmap& bitmap, Kind kind = Kind::Image);
   Texture(const Texture&) = delete;
   ~Texture();
   void Update(int x, int y, int width, int height, const void* pixels);  // rows from the top, tightly packed
-  void Replace(const Picture& picture);                                  // the same image in another resolution
+  void Replace(const Bitmap& bitmap);                                    // the same image in another resolution
 
   int width, height;
   const Kind kind;
@@ -61,7 +61,7 @@ class Properties {
 };
 
 // Shader program. These declarations are added to the given fragment shader:
-//   in vec2 uv; in vec4 color; in vec3 world; uniform sampler2D picture; out vec4 pixel;
+//   in vec2 uv; in vec4 color; in vec3 world; uniform sampler2D image; out vec4 pixel;
 // All colors have premultiplied alpha.
 class Shader {
  public:
@@ -140,7 +140,7 @@ class Graphics {
   virtual uint32_t CreateShader(const std::string&) { return 0; }
   virtual void DestroyShader(uint32_t) {}
   virtual void Draw(const DrawList&) {}
-  virtual Picture ReadScreen() { return {width, height}; }  // the image rendered since the last Present()
+  virtual Bitmap ReadScreen() { return {width, height}; }  // the image rendered since the last Present()
   virtual void Present() {}  // shows the rendered image; does nothing if Draw() hasn't been called since the last time
   virtual void Resize(int newWidth, int newHeight) { width = newWidth, height = newHeight; }
 

@@ -3,7 +3,7 @@
 #include <random>
 
 #include "engine/core/clock.h"
-#include "engine/draw/deferred_pictures.h"
+#include "engine/draw/deferred_images.h"
 
 namespace Engine {
 

@@ -1,4 +1,4 @@
-#include "engine/draw/deferred_pictures.h"
+#include "engine/draw/deferred_images.h"
 
 #include <filesystem>
 #include <set>
@@ -21,11 +21,11 @@ namespace {
 
 struct Folder {
   std::filesystem::path path;
-  std::unordered_map<std::string, PackedPicture> pictures;
+  std::unordered_map<std::string, PackedImage> images;
   struct Page {
     std::weak_ptr<Texture> texture;
-    const PackedPicture* picture;  // any image on it; all have the same scale
-    float part;                    // factor by which the page was reduced
+    const PackedImage* image;  // any image on it; all have the same scale
+    float part;                // factor by which the page was reduced
   };
   std::unordered_map<int, Page> pages;
 };
@@ -33,20 +33,20 @@ std::unordered_map<std::string, Folder>& folders = *new std::unordered_map<std::
 
 struct Place {
   Folder& folder;
-  const PackedPicture* picture;  // null: the image doesn't exist
-  std::filesystem::path Page() const { return folder.path / std::to_string(picture->page); }
+  const PackedImage* image;  // null: the image doesn't exist
+  std::filesystem::path Page() const { return folder.path / std::to_string(image->page); }
 };
 Place PlaceOf(const std::string& name) {
   // Throws if the name leads out of the folder: some names come from the server.
-  const auto path = Below(std::filesystem::path(contentFolder) / "pictures", name);
+  const auto path = Below(std::filesystem::path(contentFolder) / "images", name);
   const auto [known, isNew] = folders.try_emplace(path.parent_path());
   Folder& folder = known->second;
   if (isNew) {
     folder.path = path.parent_path();
-    for (auto& picture : ReadIndex(folder.path / "index")) folder.pictures.emplace(picture.name, picture);
+    for (auto& image : ReadIndex(folder.path / "index")) folder.images.emplace(image.name, image);
   }
-  const auto found = folder.pictures.find(path.filename());
-  return {folder, found == folder.pictures.end() ? nullptr : &found->second};
+  const auto found = folder.images.find(path.filename());
+  return {folder, found == folder.images.end() ? nullptr : &found->second};
 }
 
 // ---------------------------------------------------------------- page loading and resolution
@@ -56,14 +56,14 @@ float PixelsPerUnit() { return graphics->height <= 900 ? 1 : graphics->height <=
 float fineness = 1;
 
 // Scales both sides to 3/4. Each new pixel is the weighted mean of two neighbors in both directions.
-Picture ThreeQuarters(const Picture& picture) {
+Bitmap ThreeQuarters(const Bitmap& image) {
   static constexpr int parts[3][2] = {{3, 1}, {2, 2}, {1, 3}};  // weights of the pixel at that position and the next one
-  Picture smaller(picture.width * 3 / 4, picture.height * 3 / 4);
+  Bitmap smaller(image.width * 3 / 4, image.height * 3 / 4);
   for (int y = 0; y < smaller.height; ++y) {
     const auto [above, below] = parts[y % 3];
     for (int x = 0; x < smaller.width; ++x) {
       const auto [left, right] = parts[x % 3];
-      const uint8_t *first = picture.At(x / 3 * 4 + x % 3, y / 3 * 4 + y % 3), *second = first + size_t{4} * picture.width;
+      const uint8_t *first = image.At(x / 3 * 4 + x % 3, y / 3 * 4 + y % 3), *second = first + size_t{4} * image.width;
       uint8_t* to = smaller.At(x, y);
       for (int i = 0; i < 4; ++i)
         to[i] = static_cast<uint8_t>((above * (left * first[i] + right * first[i + 4]) +
@@ -74,26 +74,26 @@ Picture ThreeQuarters(const Picture& picture) {
 }
 
 // Returns the factor by which to reduce a page: 1, 4/3 or 2.
-float Part(const PackedPicture& picture) { return picture.scale == 2 ? 2 / fineness : 1; }
+float Part(const PackedImage& image) { return image.scale == 2 ? 2 / fineness : 1; }
 
-Picture ReadPage(const std::string& path, float part) {
-  Picture page = Engine::ReadPage(path);
+Bitmap ReadPage(const std::string& path, float part) {
+  Bitmap page = Engine::ReadPage(path);
   return part == 2 ? Halved(page.width, page.height, page.pixels.data()) : part > 1 ? ThreeQuarters(page) : page;
 }
 
-std::shared_ptr<Texture> MakePage(const Place& place, const Picture& pixels) {
-  const bool isLarge = place.picture->scale == 1;
-  auto page = std::make_shared<Texture>(pixels, isLarge ? Texture::Kind::Picture : Texture::Kind::Small);
-  place.folder.pages[place.picture->page] = {page, place.picture, Part(*place.picture)};
+std::shared_ptr<Texture> MakePage(const Place& place, const Bitmap& pixels) {
+  const bool isLarge = place.image->scale == 1;
+  auto page = std::make_shared<Texture>(pixels, isLarge ? Texture::Kind::Image : Texture::Kind::Small);
+  place.folder.pages[place.image->page] = {page, place.image, Part(*place.image)};
   return page;
 }
 
 }  // namespace
 
 static auto& known = *new std::unordered_map<std::string, std::weak_ptr<Sprite>>;
-static auto& deferredGroups = *new std::unordered_map<const Sprite*, std::shared_ptr<DeferredPictures>>;  // groups of the deferred images
+static auto& deferredGroups = *new std::unordered_map<const Sprite*, std::shared_ptr<DeferredImages>>;  // groups of the deferred images
 
-static std::shared_ptr<Sprite> Make(const std::string& name, const PackedPicture& at) {
+static std::shared_ptr<Sprite> Make(const std::string& name, const PackedImage& at) {
   const std::shared_ptr<Sprite> sprite(new Sprite, [](Sprite* old) {
     deferredGroups.erase(old);
     delete old;
@@ -109,8 +109,8 @@ std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
   auto sprite = known[name].lock();
   if (sprite && sprite->texture) return sprite;
   const Place place = PlaceOf(name);
-  if (!place.picture) return LogErrorOnce("there is no picture called " + name), nullptr;
-  const PackedPicture& at = *place.picture;
+  if (!place.image) return LogErrorOnce("there is no image called " + name), nullptr;
+  const PackedImage& at = *place.image;
   auto page = place.folder.pages[at.page].texture.lock();
   try {
     if (!page) page = MakePage(place, ReadPage(place.Page(), Part(at)));
@@ -127,7 +127,7 @@ std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
 // Scripted runs load pages immediately instead of spreading the work over frames, unless frame times are measured.
 static bool IsHasty() { return isDriven && !frameListener; }
 
-static Task<> Read(std::shared_ptr<DeferredPictures> group) {
+static Task<> Read(std::shared_ptr<DeferredImages> group) {
   group->areRead = true;
   try {
     std::vector<std::shared_ptr<Texture>> pages;
@@ -145,8 +145,8 @@ const Texture* TextureOf(const Sprite& sprite) {
   return sprite.texture.get();
 }
 
-Task<> ReadPictures(Ref<Object> object) {
-  std::set<std::shared_ptr<DeferredPictures>> missing;
+Task<> LoadDeferredImages(Ref<Object> object) {
+  std::set<std::shared_ptr<DeferredImages>> missing;
   for (const auto& image : object->AllInChildren<Image>())
     if (const auto group = deferredGroups.find(image->sprite.get()); group != deferredGroups.end() && !image->sprite->texture)
       missing.insert(group->second);
@@ -154,7 +154,7 @@ Task<> ReadPictures(Ref<Object> object) {
 }
 
 bool Sprite::Exists(const std::string& name) try {
-  return PlaceOf(name).picture;
+  return PlaceOf(name).image;
 } catch (const ContentError&) {
   return false;
 }
@@ -173,13 +173,13 @@ static void TakeTurn(const auto& action) {
 }
 
 static Task<std::shared_ptr<Texture>> LoadPage(Place place) {
-  auto& known = place.folder.pages[place.picture->page].texture;
+  auto& known = place.folder.pages[place.image->page].texture;
   if (auto page = known.lock()) co_return page;
-  const float part = Part(*place.picture);
-  Picture pixels = co_await OnWorker([path = place.Page(), part] { return ReadPage(path, part); });
+  const float part = Part(*place.image);
+  Bitmap pixels = co_await OnWorker([path = place.Page(), part] { return ReadPage(path, part); });
   co_await AwaitTurn();
   if (auto page = known.lock()) co_return page;  // loaded by another caller in the meantime
-  if (part != Part(*place.picture)) pixels = ReadPage(place.Page(), Part(*place.picture));  // the window was resized while loading
+  if (part != Part(*place.image)) pixels = ReadPage(place.Page(), Part(*place.image));  // the window was resized while loading
   std::shared_ptr<Texture> page;
   TakeTurn([&] { page = MakePage(place, pixels); });
   co_return page;
@@ -190,18 +190,18 @@ static Task<> ReadPagesAgain() {
   std::vector<Place> places;
   for (auto& [path, folder] : folders)
     for (auto& [number, page] : folder.pages)
-      if (!page.texture.expired()) places.push_back({folder, page.picture});
+      if (!page.texture.expired()) places.push_back({folder, page.image});
   for (const Place& place : places) {
-    auto& page = place.folder.pages[place.picture->page];
-    const float part = Part(*place.picture);
+    auto& page = place.folder.pages[place.image->page];
+    const float part = Part(*place.image);
     if (page.texture.expired() || page.part == part) continue;
     try {
-      Picture pixels;
+      Bitmap pixels;
       if (IsHasty()) pixels = ReadPage(place.Page(), part);
       else pixels = co_await OnWorker([path = place.Page(), part] { return ReadPage(path, part); });
       co_await AwaitTurn();
       const auto texture = page.texture.lock();
-      if (!texture || part != Part(*place.picture)) continue;  // the window was resized while loading
+      if (!texture || part != Part(*place.image)) continue;  // the window was resized while loading
       TakeTurn([&] { texture->Replace(pixels); });
       page.part = part;
     } catch (const std::exception& failure) {
@@ -218,7 +218,7 @@ Task<std::shared_ptr<const Sprite>> Sprite::Load(std::string name) {
   const Place place = PlaceOf(name);
   std::shared_ptr<Texture> page;
   try {
-    if (place.picture) page = co_await LoadPage(place);
+    if (place.image) page = co_await LoadPage(place);
   } catch (const std::exception&) {  // Find() logs it
   }
   co_return Find(name);
@@ -231,33 +231,33 @@ Task<std::vector<std::shared_ptr<Texture>>> LoadPages(std::vector<std::string> n
   std::set<std::pair<Folder*, int>> asked;
   for (auto& name : names) {
     const Place place = PlaceOf(name);
-    if (!place.picture || !asked.emplace(&place.folder, place.picture->page).second) continue;
+    if (!place.image || !asked.emplace(&place.folder, place.image->page).second) continue;
     loads.push_back([](Place place, std::shared_ptr<Pages> pages) -> Task<> { pages->push_back(co_await LoadPage(place)); }(place, pages));
   }
   co_await AllOf(std::move(loads));
   co_return std::move(*pages);
 }
 
-std::shared_ptr<const Sprite> Sprite::From(const Picture& picture) {
+std::shared_ptr<const Sprite> Sprite::From(const Bitmap& image) {
   auto sprite = std::make_shared<Sprite>();
-  sprite->texture = std::make_shared<Texture>(picture);
-  sprite->size = {float(picture.width), float(picture.height)};
+  sprite->texture = std::make_shared<Texture>(image);
+  sprite->size = {float(image.width), float(image.height)};
   return sprite;
 }
 
 // Returns an image of a deferred part: with its texture if the page is already loaded, otherwise registered for loading.
-static std::shared_ptr<const Sprite> FindDeferred(const std::string& name, DeferredPictures& group) {
+static std::shared_ptr<const Sprite> FindDeferred(const std::string& name, DeferredImages& group) {
   const Place place = PlaceOf(name);
-  if (!place.picture || !place.folder.pages[place.picture->page].texture.expired()) return Sprite::Find(name);
+  if (!place.image || !place.folder.pages[place.image->page].texture.expired()) return Sprite::Find(name);
   auto sprite = known[name].lock();
-  if (!sprite) sprite = Make(name, *place.picture);
+  if (!sprite) sprite = Make(name, *place.image);
   deferredGroups[sprite.get()] = group.shared_from_this();
   group.names.push_back(name);
   return sprite;
 }
 
 bool FromText(const std::string& text, std::shared_ptr<const Sprite>& sprite) {
-  sprite = DeferredPictures::reading ? FindDeferred(text, *DeferredPictures::reading) : Sprite::Find(text);
+  sprite = DeferredImages::reading ? FindDeferred(text, *DeferredImages::reading) : Sprite::Find(text);
   return sprite != nullptr;
 }
 

@@ -19,12 +19,12 @@ struct Sprite {
   Borders borders;      // nine-slice borders, in units
   Vec2 pivot{0.5f, 0.5f};
 
-  // Returns an image by its path in content/pictures/, without extension. If it doesn't exist, logs an error and returns null. Its atlas
+  // Returns an image by its path in content/images/, without extension. If it doesn't exist, logs an error and returns null. Its atlas
   // page is loaded with the first sprite and freed with the last.
   static std::shared_ptr<const Sprite> Find(const std::string& name);
   static Task<std::shared_ptr<const Sprite>> Load(std::string name);  // loads the page on a worker thread
   static bool Exists(const std::string& name);
-  static std::shared_ptr<const Sprite> From(const Picture& picture);
+  static std::shared_ptr<const Sprite> From(const Bitmap& image);
 };
 bool FromText(const std::string& text, std::shared_ptr<const Sprite>& sprite);  // for layouts
 

@@ -249,7 +249,7 @@ static bool Run(const std::string& word, const std::string& rest) {
   } else if (word == "step") Advance(std::stof(name));
   else if (word == "expect") Expect(name, text);
   else if (word == "shot") {
-    WritePng(TakePicture(), name);
+    WritePng(TakeScreenshot(), name);
     const auto hidden = FindHiddenContent();
     if (!hidden.empty()) throw ContentError(Joined(hidden));
   } else if (word == "expect_exception") expectedExceptions.push_back(rest);

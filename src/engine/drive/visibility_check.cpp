@@ -59,8 +59,8 @@ std::vector<std::string> FindHiddenContent() {
       if (!object.IsActiveInTree()) return;
       for (auto& graphic : object.All<Graphic>()) {
         const auto label = dynamic_cast<Label*>(graphic.Get());
-        const bool isPicture = dynamic_cast<Image*>(graphic.Get());
-        if (!graphic->IsRunning() || (!label && !isPicture) || AlphaOf(*graphic) <= 0) continue;
+        const bool isImage = dynamic_cast<Image*>(graphic.Get());
+        if (!graphic->IsRunning() || (!label && !isImage) || AlphaOf(*graphic) <= 0) continue;
         if (label && label->text.empty()) continue;
         if (IsOutside(*graphic) && !MayBeOutside(object)) found.push_back(PathOf(object) + " is outside the screen");
         else if (label && IsTooLarge(*label)) found.push_back(PathOf(object) + " is too small for \"" + label->ShownText() + "\"");

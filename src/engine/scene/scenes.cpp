@@ -26,7 +26,7 @@ static Task<> Build(std::shared_ptr<SceneLoad> load) {
   try {
     const auto file =
         co_await OnWorker([path = FileOf(load->name)] { return std::make_shared<const ConfigNode>(ConfigNode::Read(path)); });
-    const auto pages = co_await LoadPages(PicturesIn(*file));  // held during the build, which would otherwise block on each picture
+    const auto pages = co_await LoadPages(ImagesIn(*file));  // held during the build, which would otherwise block on each image
     if (!std::ranges::count(loads, load)) co_return;  // Scenes::End() has dropped this load
     load->root = &Object::CreateRoot(load->name);
     BuildLayout(file, *load->root);

@@ -28,8 +28,8 @@ struct LayoutSource {
   std::shared_ptr<const Scope> scope;
 };
 
-// Names of all pictures in a layout, except those below active=later.
-std::vector<std::string> PicturesIn(const ConfigNode& file);
+// Names of all images in a layout, except those below active=later.
+std::vector<std::string> ImagesIn(const ConfigNode& file);
 // Builds the objects of a layout below `root`, which must be inactive.
 void BuildLayout(std::shared_ptr<const ConfigNode> file, Object& root);
 

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "engine/draw/canvas.h"
-#include "engine/draw/deferred_pictures.h"
+#include "engine/draw/deferred_images.h"
 #include "engine/motion/clip.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/scenes.h"
@@ -79,19 +79,19 @@ static bool IsDeferred(const ConfigNode& line) {
   return active && *active == "later";
 }
 
-// Collects the pictures of a line and its children. Returns false if the line, or the piece it uses, is marked active=later.
-static bool AddPictures(const ConfigNode& line, std::vector<std::string>& names) {
+// Collects the images of a line and its children. Returns false if the line, or the piece it uses, is marked active=later.
+static bool AddImages(const ConfigNode& line, std::vector<std::string>& names) {
   if (IsDeferred(line)) return false;
   for (auto& [_, text] : line.fields)
     if (text.find('/') != text.npos && Sprite::Exists(text)) names.push_back(text);
   const auto piece = Pieces().find(line.type);
-  if (piece != Pieces().end() && !AddPictures(*Expand(*piece->second, line), names)) return false;
-  for (auto& below : line.lines) AddPictures(below, names);
+  if (piece != Pieces().end() && !AddImages(*Expand(*piece->second, line), names)) return false;
+  for (auto& below : line.lines) AddImages(below, names);
   return true;
 }
-std::vector<std::string> PicturesIn(const ConfigNode& file) {
+std::vector<std::string> ImagesIn(const ConfigNode& file) {
   std::vector<std::string> names;
-  AddPictures(file, names);
+  AddImages(file, names);
   return names;
 }
 
@@ -117,7 +117,7 @@ static void KeepToSide(float start, float length, float around, float& low, floa
 //   at=24,-18  size=280,80  margin=24,18,24,18 (left, top, right, bottom; with anchor=Fill)  pivot=0.5,0  rotation=15  scale=0.9
 //   box=24,18,280,80 instead of at= and size=: left, top, width and height in the parent, on a screen of 1334 x 750. Without an anchor=
 //                    it is anchored to the nearest side, or stretched if it spans the parent
-//   layer=Header  active=false, or active=later: inactive, and its pictures are loaded when first drawn
+//   layer=Header  active=false, or active=later: inactive, and its images are loaded when first drawn
 // An Object or a CanvasGroup without anchor, position and size fills its parent.
 static bool SetObjectField(Object& object, const std::string& name, const std::string& text, bool isFree = false) {
   Transform& place = object.transform;
@@ -172,10 +172,10 @@ struct Builder {
     const ConfigNode* line;
     std::vector<std::pair<std::string, std::string>> fields;
     std::shared_ptr<const Scope> scope;
-    std::shared_ptr<DeferredPictures> deferred;
+    std::shared_ptr<DeferredImages> deferred;
   };
   std::vector<Waiting> waiting;
-  std::map<const Object*, std::shared_ptr<DeferredPictures>> deferredParts;
+  std::map<const Object*, std::shared_ptr<DeferredImages>> deferredParts;
   std::vector<Line> kept;
   std::vector<const ConfigNode*> open;  // pieces being built, to detect recursion
 
@@ -185,10 +185,10 @@ struct Builder {
     if (!known) line.Fail("there is no component or piece called " + type);
     Component& component = *known->make();
     object.Add(component, known->steps);
-    waiting.push_back({&component, &line, std::move(fields), scope, DeferredPicturesOf(&object)});
+    waiting.push_back({&component, &line, std::move(fields), scope, DeferredImagesOf(&object)});
   }
 
-  std::shared_ptr<DeferredPictures> DeferredPicturesOf(const Object* object) const {
+  std::shared_ptr<DeferredImages> DeferredImagesOf(const Object* object) const {
     for (; object && !deferredParts.empty(); object = object->Parent())
       if (const auto found = deferredParts.find(object); found != deferredParts.end()) return found->second;
     return nullptr;
@@ -224,7 +224,7 @@ struct Builder {
     Object& object = Object::Create(line->name.empty() ? line->type : line->name, parent);
     if (parent) object.layer = parent->layer;
     Name(object, line, scope);
-    if (IsDeferred(*line)) deferredParts[&object] = std::make_shared<DeferredPictures>();
+    if (IsDeferred(*line)) deferredParts[&object] = std::make_shared<DeferredImages>();
     auto fields = line->fields;
     SetPlace(object, *line, fields);
     if (line->type != "Object") Add(object, line->type, *line, std::move(fields), scope);
@@ -269,8 +269,8 @@ struct Builder {
   void SetFields() {
     for (auto& [component, line, fields, scope, deferred] : waiting) {
       Layout layout(std::move(fields), *scope);
-      const Subscription end([around = DeferredPictures::reading] { DeferredPictures::reading = around; });
-      if (deferred) DeferredPictures::reading = deferred.get();
+      const Subscription end([around = DeferredImages::reading] { DeferredImages::reading = around; });
+      if (deferred) DeferredImages::reading = deferred.get();
       try {
         component->SetFields(layout);
         layout.CheckAllTaken();
@@ -334,13 +334,13 @@ Ref<Object> Instantiate(const std::string& name, Object* parent) {
   return &BuildOne(line, nullptr, parent ? *parent : Scenes::Active(), 1 << 30);
 }
 
-// Collects all field values that look like a path, and could thus name a picture or a clip.
-static void CollectNames(const ConfigNode& line, std::set<std::string>& pictures, std::set<std::string>& clips) {
+// Collects all field values that look like a path, and could thus name an image or a clip.
+static void CollectNames(const ConfigNode& line, std::set<std::string>& images, std::set<std::string>& clips) {
   for (auto& [field, text] : line.fields)
     for (auto& name : SplitNames(text))
-      if (name.find('/') != std::string::npos) (field == "clip" ? clips : pictures).insert(name);
-  if (const auto piece = Pieces().find(line.type); piece != Pieces().end()) CollectNames(*piece->second, pictures, clips);
-  for (auto& below : line.lines) CollectNames(below, pictures, clips);
+      if (name.find('/') != std::string::npos) (field == "clip" ? clips : images).insert(name);
+  if (const auto piece = Pieces().find(line.type); piece != Pieces().end()) CollectNames(*piece->second, images, clips);
+  for (auto& below : line.lines) CollectNames(below, images, clips);
 }
 
 Task<std::vector<std::shared_ptr<const Sprite>>> Preload(std::string path) {
@@ -348,14 +348,14 @@ Task<std::vector<std::shared_ptr<const Sprite>>> Preload(std::string path) {
   const Line line = ReadTemplate(path);
   if (!line) co_return held;
   if (line->type == "Figure") co_await Clip::Load("figure");  // motions shared by all figures
-  std::set<std::string> pictures, clips;
-  CollectNames(*line, pictures, clips);
+  std::set<std::string> images, clips;
+  CollectNames(*line, images, clips);
   for (auto& name : clips)
     if (const auto clip = Clip::Find(name))
       for (auto& track : clip->tracks)
         for (auto& key : track.keys)
-          if (key.text.find('/') != std::string::npos) pictures.insert(key.text);
-  for (auto& name : pictures)
+          if (key.text.find('/') != std::string::npos) images.insert(key.text);
+  for (auto& name : images)
     if (Sprite::Exists(name)) held.push_back(co_await Sprite::Load(name));
   co_return held;
 }

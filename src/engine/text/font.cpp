@@ -103,7 +103,7 @@ void ShapeText(std::u32string_view text, size_t first, size_t end, Weight weight
   }
 }
 
-GlyphPicture DrawGlyph(uint32_t index, Weight weight, int size, float outline) {
+GlyphBitmap DrawGlyph(uint32_t index, Weight weight, int size, float outline) {
   Fonts& fonts = GetFonts();
   FT_Face face = fonts.Get(weight).face;
   Check(FT_Set_Pixel_Sizes(face, 0, size), "setting its size");
@@ -121,13 +121,13 @@ GlyphPicture DrawGlyph(uint32_t index, Weight weight, int size, float outline) {
   Check(FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true), "drawing a glyph");
 
   const auto bitmap = reinterpret_cast<FT_BitmapGlyph>(glyph);
-  GlyphPicture picture{int(bitmap->bitmap.width), int(bitmap->bitmap.rows), bitmap->left, bitmap->top, {}};
-  picture.pixels.reserve(size_t(picture.width) * picture.height);
-  for (int y = 0; y < picture.height; ++y) {
+  GlyphBitmap image{int(bitmap->bitmap.width), int(bitmap->bitmap.rows), bitmap->left, bitmap->top, {}};
+  image.pixels.reserve(size_t(image.width) * image.height);
+  for (int y = 0; y < image.height; ++y) {
     const uint8_t* row = bitmap->bitmap.buffer + y * bitmap->bitmap.pitch;
-    picture.pixels.insert(picture.pixels.end(), row, row + picture.width);
+    image.pixels.insert(image.pixels.end(), row, row + image.width);
   }
-  return picture;
+  return image;
 }
 
 }  // namespace Engine

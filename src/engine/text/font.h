@@ -22,13 +22,13 @@ struct Shape {
 void ShapeText(std::u32string_view text, size_t first, size_t end, Weight weight, std::vector<Shape>& shapes);
 
 // Image of a glyph: one byte per pixel, top row first.
-struct GlyphPicture {
+struct GlyphBitmap {
   int width = 0, height = 0;
   int left = 0, top = 0;  // upper left corner, relative to the pen; positive: right and up
   std::vector<uint8_t> pixels;
 };
 
 // Renders a glyph with a font size of `size` pixels, widened by `outline` pixels on all sides.
-GlyphPicture DrawGlyph(uint32_t glyph, Weight weight, int size, float outline = 0);
+GlyphBitmap DrawGlyph(uint32_t glyph, Weight weight, int size, float outline = 0);
 
 }  // namespace Engine

@@ -71,19 +71,19 @@ bool UseGlyph(AtlasGlyph& glyph) {
   if (atlas.spent > perFrame) return false;
 
   const double start = RealTime();
-  const GlyphPicture picture = DrawGlyph(glyph.index, glyph.weight, glyph.size, glyph.outline);
-  const int width = picture.width + 2, height = picture.height + 2;  // an empty pixel on each side keeps the edges of moving text smooth
+  const GlyphBitmap bitmap = DrawGlyph(glyph.index, glyph.weight, glyph.size, glyph.outline);
+  const int width = bitmap.width + 2, height = bitmap.height + 2;  // an empty pixel on each side keeps the edges of moving text smooth
   const int size = (std::max(width, height) + cellStep - 1) / cellStep * cellStep;
   Cell& cell = atlas.FreeCell(size);
   if (cell.glyph) cell.glyph->texture = nullptr;
   cell.glyph = &glyph;
   std::vector<uint8_t> pixels(size_t(size) * size);
-  for (int y = 0; y < picture.height; ++y) {
-    std::copy_n(&picture.pixels[size_t(y) * picture.width], picture.width, &pixels[size_t(y + 1) * size + 1]);
+  for (int y = 0; y < bitmap.height; ++y) {
+    std::copy_n(&bitmap.pixels[size_t(y) * bitmap.width], bitmap.width, &pixels[size_t(y + 1) * size + 1]);
   }
   cell.page->Update(cell.x, cell.y, size, size, pixels.data());
   glyph.texture = cell.page;
-  glyph.place = {picture.left - 1.0f, picture.top + 1.0f - height, float(width), float(height)};
+  glyph.place = {bitmap.left - 1.0f, bitmap.top + 1.0f - height, float(width), float(height)};
   const float across = 1.0f / pageWidth, down = 1.0f / cell.page->height;
   glyph.uv = {cell.x * across, cell.y * down, width * across, height * down};
   atlas.spent += RealTime() - start;

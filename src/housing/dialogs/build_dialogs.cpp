@@ -228,13 +228,13 @@ class VuvoBuildConfirmDialogView : public VelnorDialogViewBase<VuvoBuildConfirmD
   Ref<VelnorButton> cancelButton;
   Ref<VuvoBuildAnimationView> success;
   VuvoBuildConfirmDialogParameter shown;
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 void VuvoBuildConfirmDialogView::SetParameters(const VuvoBuildConfirmDialogParameter& next) {
   shown = next;
   const InteriorT& row = *shown.Interior.Interior;
-  picture = IconLoader::LoadInteriorIcon(row.Image, *icon);
+  imageLoad = IconLoader::LoadInteriorIcon(row.Image, *icon);
   nameText->text = row.Name;
   sizeText->text = TextManager::Format("VUVO_BUILD_SIZE", row.Width, row.Length);
   const std::string effect = EffectName(row);

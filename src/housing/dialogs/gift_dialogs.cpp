@@ -36,7 +36,7 @@ class FriendshipView : public ViewBase {
   LAYOUT_OF(ViewBase, FriendshipView, face, name, exp, level, bonus, income, gaugeBefore, gaugeAfter);
 
   void SetPerson(const UserPerson& person) {
-    picture = IconLoader::LoadPersonIcon(person.Image, *face);
+    imageLoad = IconLoader::LoadPersonIcon(person.Image, *face);
     name->text = person.Name;
   }
   void Show(const PersonLevel& before, const PersonLevel& after) {
@@ -54,7 +54,7 @@ class FriendshipView : public ViewBase {
   }
 
  private:
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 // ---------------------------------------------------------------- recipient
@@ -74,7 +74,7 @@ class VuvoSelectPersonDialogView : public ClosableDialogViewBase<VuvoSelectPerso
       std::vector<HouseCardData> all;
       for (auto& person : persons)
         all.push_back({.Id = person.ID.Value,
-                       .Kind = PictureKind::PersonIcon,
+                       .Kind = ImageKind::PersonIcon,
                        .Image = person.Image,
                        .Name = person.Name,
                        .Status = TextManager::Format("COMMON_LEVEL_VALUE", person.Level.Level),
@@ -109,7 +109,7 @@ class VuvoGiftDialogView : public ClosableDialogViewBase<VuvoGiftDialogParameter
       for (const int place : order) {
         const GiftItem& item = items[place];
         all.push_back({.Id = place + 1,
-                       .Kind = PictureKind::ItemIcon,
+                       .Kind = ImageKind::ItemIcon,
                        .Image = item.IconPath,
                        .Name = item.Name,
                        .Status = TextManager::Format("COMMON_COUNT", item.Count),
@@ -193,7 +193,7 @@ class VuvoGiftAmountDialogView : public ClosableDialogViewBase<VuvoGiftAmountDia
   void SetParameters(const VuvoGiftAmountDialogParameter& parameter) override {
     person = parameter.Person;
     item = parameter.Item;
-    picture = IconLoader::LoadItemIcon(item.IconPath, *itemIcon);
+    imageLoad = IconLoader::LoadItemIcon(item.IconPath, *itemIcon);
     itemName->text = item.Name;
     description->text = item.Description;
     owned->text = TextManager::Format("COMMON_SET_COMMA", item.Count);
@@ -220,7 +220,7 @@ class VuvoGiftAmountDialogView : public ClosableDialogViewBase<VuvoGiftAmountDia
 
   UserPerson person;
   GiftItem item;
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 // ---------------------------------------------------------------- result

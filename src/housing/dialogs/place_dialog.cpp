@@ -95,7 +95,7 @@ HouseCardData VuvoPlaceDialogView::CardOf(const PlaceInterior& one) const {
     return card;
   }
   card.Id = static_cast<int>(one.ID.characterId->Value);
-  card.Kind = PictureKind::CharacterIcon;
+  card.Kind = ImageKind::CharacterIcon;
   if (const auto character = Model::GetDataStore<Model::Character::CharacterDataStore>().Get(*one.ID.characterId))
     card.Name = character->Title, card.Status = character->Name;  // both on one line would be too small to read
   if (IsIn(one)) card.Marks.state = SelectableState::Selected;

@@ -73,8 +73,8 @@ void HouseCard::OnStart() {
 void HouseCard::Show(int newPlace, const HouseCardData& data) {
   static const Color teal = *ReadColor("#2EC4B6"), ink = *ReadColor("#08201F"), dark = *ReadColor("#454A68"), pale = *ReadColor("#C9CCD6");
   place = newPlace;
-  ShowPicture(data.Kind, data.Image, picture);
-  if (tile) tile->SetActive(data.Kind == PictureKind::CharacterIcon);
+  ShowImage(data.Kind, data.Image, image);
+  if (tile) tile->SetActive(data.Kind == ImageKind::CharacterIcon);
   name->text = data.Name;
   note->text = data.Note;
   if (effect) {

@@ -63,23 +63,23 @@ class BeforeAfterView : public ViewBase {
 // Content of a card for furniture, a character or a gift.
 struct HouseCardData {
   int Id = 0;  // also the object's name, for test scripts
-  PictureKind Kind = PictureKind::InteriorIcon;
+  ImageKind Kind = ImageKind::InteriorIcon;
   std::string Image, Name, Status, Note;  // Note: small text on the right
   std::string Effect;                     // stat bonus of furniture, on a background of EffectGround
   Color EffectGround;
-  std::string Tag;         // label over the picture
+  std::string Tag;         // label over the image
   bool IsTagDark = false;  // for labels that state a restriction
   UnitMarks Marks;
 };
 class HouseCard : public UnitIconView {
  public:
-  LAYOUT_OF(UnitIconView, HouseCard, picture, tile, name, note, effect, effectText, tag, tagText);
+  LAYOUT_OF(UnitIconView, HouseCard, image, tile, name, note, effect, effectText, tag, tagText);
   void Show(int place, const HouseCardData& data);
   void OnStart() override;
 
  private:
-  Ref<Image> picture, effect, tag;
-  Ref<Object> tile;  // background of characters, whose pictures are cropped at its edges
+  Ref<Image> image, effect, tag;
+  Ref<Object> tile;  // background of characters, whose images are cropped at its edges
   Ref<Label> name, note, effectText, tagText;
   int place = 0;
 };

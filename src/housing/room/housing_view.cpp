@@ -24,17 +24,17 @@ Task<> ThemeView::Show(std::string fileName, int size) {
 
 void ThemeView::Set(const std::string& next) {
   if (std::exchange(path, next) == next) return;
-  const Ref<Object> before = picture;
-  picture = Instantiate(path, object.Get());
-  if (!picture) LogError("No File " + path);
+  const Ref<Object> before = room;
+  room = Instantiate(path, object.Get());
+  if (!room) LogError("No File " + path);
   SetTint(tint);
   if (before) before->DetachAndDestroy();
 }
 
 void ThemeView::SetTint(const Color& next) {
   tint = next;
-  if (!picture) return;
-  for (auto& graphic : picture->AllInChildren<Graphic>()) graphic->tint = tint;
+  if (!room) return;
+  for (auto& graphic : room->AllInChildren<Graphic>()) graphic->tint = tint;
 }
 
 // ---------------------------------------------------------------- furnished room
@@ -42,9 +42,9 @@ void ThemeView::SetTint(const Color& next) {
 // Loads all images first, then changes everything in one frame.
 Task<> VuvoHousingView::Load(Room next) {
   const std::string themePath = ThemeView::Path(next.theme, next.extension);
-  std::vector<std::string> pictures{themePath};
-  for (auto& interior : next.interiors) pictures.push_back(InteriorView::PictureOf(interior));
-  const auto pages = co_await LoadPages(std::move(pictures));
+  std::vector<std::string> images{themePath};
+  for (auto& interior : next.interiors) images.push_back(InteriorView::ImageNameOf(interior));
+  const auto pages = co_await LoadPages(std::move(images));
 
   theme->Set(themePath);
   roomSize = next.size;
@@ -80,7 +80,7 @@ InteriorView& VuvoHousingView::Create(const OrnamentArgument& interior) {
 }
 
 Task<Ref<IInteriorView>> VuvoHousingView::CreatePlaceInterior(OrnamentArgument interior) {
-  const auto pages = co_await LoadPages({InteriorView::PictureOf(interior)});
+  const auto pages = co_await LoadPages({InteriorView::ImageNameOf(interior)});
   co_return &Create(interior);
 }
 

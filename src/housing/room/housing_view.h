@@ -20,7 +20,7 @@ class ThemeView : public ViewBase {
   friend class VuvoHousingView;
   void Set(const std::string& next);
 
-  Ref<Object> picture;
+  Ref<Object> room;
   std::string path;
   Color tint;
 };

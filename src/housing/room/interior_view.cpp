@@ -9,16 +9,16 @@
 namespace Velnor::Vuvo2 {
 
 static char LetterOf(Direction direction) { return "abcd"[static_cast<int>(direction) - 1]; }
-std::string InteriorView::PictureOf(const OrnamentArgument& interior) {
+std::string InteriorView::ImageNameOf(const OrnamentArgument& interior) {
   return "Vuvo/Interior/" + interior.PrefabName + "/" + LetterOf(interior.Coordinate.Direction);
 }
 
 void InteriorView::Initialize(const OrnamentArgument& argument, VuvoHousingView& inRoom) {
   interior = argument;
   room = &inRoom;
-  picture = Instantiate("Vuvo/Interior/" + interior.PrefabName, object.Get());
-  if (!picture) throw ContentError("No File Vuvo/Interior/" + interior.PrefabName);
-  for (auto& graphic : picture->AllInChildren<Graphic>()) graphic->sortingOrder = VuvoDisplaySortOrder::SortingOrder(interior.Category);
+  content = Instantiate("Vuvo/Interior/" + interior.PrefabName, object.Get());
+  if (!content) throw ContentError("No File Vuvo/Interior/" + interior.PrefabName);
+  for (auto& graphic : content->AllInChildren<Graphic>()) graphic->sortingOrder = VuvoDisplaySortOrder::SortingOrder(interior.Category);
   room->DisplaySort.Add(interior.ID, *object, CornersOf(interior), interior.Category == InteriorCategory::Ceiling);
   Move(CreateMoveToResult());
 }
@@ -39,7 +39,7 @@ void InteriorView::Move(const MoveToResult& moveTo) {
 
 Ref<Object> InteriorView::Side(Direction direction) const {
   const bool isHidden = interior.ArrangementCategory() == SubCategory::Wall && direction > Direction::LeftDown;
-  return isHidden ? nullptr : picture->Find({LetterOf(direction)});
+  return isHidden ? nullptr : content->Find({LetterOf(direction)});
 }
 
 Direction InteriorView::NextDirection() const {
@@ -54,7 +54,7 @@ Direction InteriorView::NextDirection() const {
 // few items are ever turned.
 void InteriorView::Face(Direction direction) {
   if (!Side(direction)) direction = DirectionExtensions::IsTurned(direction) ? Direction::LeftDown : Direction::RightDown;
-  for (Object* side : picture->Children()) {
+  for (Object* side : content->Children()) {
     const bool isMeant = side->name.back() == LetterOf(direction);
     if (const auto shown = side->Get<SpriteRenderer>(); shown && isMeant && shown->sprite) Sprite::Find(shown->sprite->name);
     side->SetActive(isMeant && (takesTaps || !side->name.starts_with("hit")));
@@ -67,13 +67,13 @@ void InteriorView::EnableTap(bool isOn) {
 }
 
 void InteriorView::SetTint(const Color& color) {
-  for (auto& graphic : picture->AllInChildren<Graphic>()) graphic->tint = color;
+  for (auto& graphic : content->AllInChildren<Graphic>()) graphic->tint = color;
 }
 
 void InteriorView::SetLifted(bool isLifted) {
   const SubCategory category = interior.ArrangementCategory();
   const float height = !isLifted || category == SubCategory::Wall ? 0 : category == SubCategory::Ceiling ? -0.14f : 0.14f;
-  Tween(this, 0.12f, [target = picture, from = picture->transform.position.y, height](float share) {
+  Tween(this, 0.12f, [target = content, from = content->transform.position.y, height](float share) {
     if (target) target->transform.position.y = Lerp(from, height, share);
   }, Ease::OutBack);
 }

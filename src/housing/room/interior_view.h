@@ -9,7 +9,7 @@ class VuvoHousingView;
 // View of a piece of furniture. Its layout has a sprite for each direction that it can face, a to d, and tap areas, hit_a to hit_d.
 class InteriorView : public IInteriorView, public IPointerClick {
  public:
-  static std::string PictureOf(const OrnamentArgument& interior);  // path of the sprite for its direction
+  static std::string ImageNameOf(const OrnamentArgument& interior);  // path of the sprite for its direction
   void Initialize(const OrnamentArgument& interior, VuvoHousingView& room);
 
   void Move(const MoveToResult& moveTo) override;
@@ -26,7 +26,7 @@ class InteriorView : public IInteriorView, public IPointerClick {
   void Face(Direction direction);
 
   Ref<VuvoHousingView> room;
-  Ref<Object> picture;
+  Ref<Object> content;
   bool takesTaps = true;
 };
 

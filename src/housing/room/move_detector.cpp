@@ -116,13 +116,13 @@ void MoveDetector::Draw(Batch& batch, const Rect&) {
   const bool isWall = category == SubCategory::Wall;
   const Area under = Covered(position);
   for (const Place& place : places) {
-    const Sprite* picture = (!under.Has(place) ? free : canPlace ? covered : refused).get();
-    if (!picture) continue;
+    const Sprite* image = (!under.Has(place) ? free : canPlace ? covered : refused).get();
+    if (!image) continue;
     const Vec2 corner = isWall ? WallCell(place.column, place.row, place.isRight) : FloorCell(place.column, place.row);
     const Vec2 middle = corner + (isWall ? Vec2(place.isRight ? -0.23f : 0.23f, 0.32f) : Vec2(0, CellHeight));
-    const Vec2 size = picture->size * 0.01f * Vec2(place.isRight ? -1.0f : 1.0f, 1);
-    Use(batch, picture->texture.get());
-    batch.Quad({middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y}, picture->uv, batch.Tint(color));
+    const Vec2 size = image->size * 0.01f * Vec2(place.isRight ? -1.0f : 1.0f, 1);
+    Use(batch, image->texture.get());
+    batch.Quad({middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y}, image->uv, batch.Tint(color));
   }
 }
 

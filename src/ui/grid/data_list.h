@@ -13,7 +13,7 @@ using Model::SelectableState;
 // Option of a filter: its bit, and the content of its button.
 struct FilterChoice {
   uint32_t mark;
-  std::string text, picture;
+  std::string text, image;
 };
 struct FilterGroup {
   std::string text;
@@ -24,7 +24,7 @@ struct FilterGroup {
 template <class Data>
 struct SortModuleBase {
   struct Order {
-    const char *text, *picture;     // text key of its name, and icon; both empty if it is the only order
+    const char *text, *image;       // text key of its name, and icon; both empty if it is the only order
     int64_t (*value)(const Data&);  // noValue: last, in both directions
   };
   std::vector<Order> orders;    // saved by index; the first order that differs breaks a tie

@@ -17,8 +17,8 @@ void UnitIconView::ShowMarks(const UnitMarks& marks) {
   isRefreshed = true;
 }
 
-void UnitIconView::ShowPicture(PictureKind kind, const std::string& image, const Ref<Image>& place) {
-  if (std::exchange(shownImage, image) != image) picture = IconLoader::Load(kind, image, *place);
+void UnitIconView::ShowImage(ImageKind kind, const std::string& image, const Ref<Image>& place) {
+  if (std::exchange(shownImage, image) != image) imageLoad = IconLoader::Load(kind, image, *place);
 }
 
 void EnterCards(const std::vector<Ref<Object>>& cards) {

@@ -33,11 +33,11 @@ class UnitIconView : public ViewBase {
 
  protected:
   void ShowMarks(const UnitMarks& marks);
-  void ShowPicture(PictureKind kind, const std::string& image, const Ref<Image>& place);  // loaded only if `image` has changed
+  void ShowImage(ImageKind kind, const std::string& image, const Ref<Image>& place);  // loaded only if `image` has changed
 
  private:
   std::string shownImage;
-  Subscription picture;
+  Subscription imageLoad;
 };
 
 // Card for one kind of units, with the unit that it shows.

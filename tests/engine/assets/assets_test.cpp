@@ -5,7 +5,7 @@
 #include "await.h"
 #include "engine/base/cipher.h"
 #include "engine/core/event_log_test.h"
-#include "engine/draw/picture.h"
+#include "engine/draw/bitmap.h"
 #include "engine/scene/template.h"
 #include "own_data_folder.h"
 
@@ -17,7 +17,7 @@ class AssetsTest : public EventLogTest {
   AssetsTest() {
     contentFolder = dataFolder / "content";
     WriteFile(dataFolder / "content/assets/Adv/opening.asset", "shipped");
-    WritePng(Picture(3, 2), dataFolder / "asahi.png");
+    WritePng(Bitmap(3, 2), dataFolder / "asahi.png");
     Offer("asahi.png", ReadFile(dataFolder / "asahi.png"), "  Asset Character/asahi.png labels=Minimum,default\n");
     Offer("story", "chapter one", "  Asset Adv/1 labels=default\n  Asset Adv/2 labels=default\n");
     Offer("cut", "the whole file", "  Asset Adv/cut\n");
@@ -48,11 +48,11 @@ class AssetsTest : public EventLogTest {
 TEST_F(AssetsTest, AreFoundByAddressAndSharedWhileInUse) {
   EXPECT_EQ(*Await(Assets::LoadFile("Adv/opening.asset")), "shipped");
   EXPECT_TRUE(Await(Assets::ReadCatalog()));
-  auto picture = Await(Assets::LoadSprite("Character/asahi.png"));
-  EXPECT_EQ(picture->size, Vec2(3, 2));
-  EXPECT_EQ(Await(Assets::LoadSprite("Character/asahi.png")), picture);
-  const std::weak_ptr texture = picture->texture;
-  picture.reset();
+  auto image = Await(Assets::LoadSprite("Character/asahi.png"));
+  EXPECT_EQ(image->size, Vec2(3, 2));
+  EXPECT_EQ(Await(Assets::LoadSprite("Character/asahi.png")), image);
+  const std::weak_ptr texture = image->texture;
+  image.reset();
   EXPECT_TRUE(texture.expired());
   EXPECT_EQ(*Await(Assets::LoadFile("Adv/2")), "chapter one");
   requests = 0;
@@ -85,10 +85,10 @@ TEST_F(AssetsTest, SimultaneousLoadsShareOneDownloadAndDamagedFilesAreReplaced) 
 
 TEST_F(AssetsTest, AreFetchedByLabelOnce) {
   EXPECT_TRUE(Await(Assets::ReadCatalog()));
-  const int64_t picture = files["asahi.png"].size();
-  EXPECT_EQ(Assets::DownloadSize({"Minimum"}), picture);
+  const int64_t image = files["asahi.png"].size();
+  EXPECT_EQ(Assets::DownloadSize({"Minimum"}), image);
   const auto missing = Assets::Missing({"default", "Minimum"});
-  EXPECT_EQ(Assets::DownloadSize({"default", "Minimum"}), picture + 11);
+  EXPECT_EQ(Assets::DownloadSize({"default", "Minimum"}), image + 11);
   ASSERT_EQ(missing.size(), 2u) << "no duplicates: one file has both labels, the other two assets";
   for (auto& file : missing) EXPECT_TRUE(Await(Assets::Download(file)));
   EXPECT_EQ(Assets::DownloadSize({"default", "Minimum"}), 0);

@@ -33,7 +33,7 @@ static void IdleScreen(benchmark::State& state) {
   graphics.reset(&recorder);
   Object& root = Object::Create("screen", &Scenes::Persistent());
   root.Add<Canvas>().mode = CanvasMode::Overlay;
-  const auto plain = Sprite::From(Picture(64, 64));
+  const auto plain = Sprite::From(Bitmap(64, 64));
   auto sliced = std::make_shared<Sprite>(*plain);
   sliced->borders = {16, 0, 16, 0};
   for (int group = 0; group < 20; ++group) {

@@ -33,7 +33,7 @@ struct DrawnScene : ScreenTest {
     object.SetParent(&root, false);
     return object;
   }
-  static std::string Screen() { return Letters(TakePicture()); }
+  static std::string Screen() { return Letters(TakeScreenshot()); }
   static char Middle() { return Screen()[2 * 9 + 4]; }
 
   Object& root = Object::Create("scene", &Scenes::Persistent());
@@ -67,7 +67,7 @@ TEST_F(DrawnScene, SortsByHierarchyDepthAndSortingOrder) {
 
 TEST_F(DrawnScene, RotatedEdgesAreAntialiased) {
   const auto countSoft = [] {
-    const Picture screen = TakePicture();
+    const Bitmap screen = TakeScreenshot();
     int soft = 0;
     for (int i = 0; i < screen.width * screen.height; ++i) soft += screen.pixels[4 * i] > 20 && screen.pixels[4 * i] < 235;
     return soft;
@@ -96,11 +96,11 @@ TEST_F(DrawnScene, EachCameraDrawsItsLayersByDepth) {
 
   above.target = std::make_shared<Texture>(8, 4, Texture::Kind::Target);
   above.depth = -1;
-  auto picture = std::make_shared<Sprite>();
-  picture->texture = above.target;
+  auto image = std::make_shared<Sprite>();
+  image->texture = above.target;
   Image& screen = Box({-4, -2, 8, 4}, Color());
   screen.object->layer = 5;
-  screen.sprite = picture;
+  screen.sprite = image;
   EXPECT_EQ(Screen().substr(0, 8), "bbbggggb");
 }
 
@@ -126,8 +126,8 @@ TEST_F(DrawnScene, GroupsFadeAndClipsCut) {
   EXPECT_EQ(Screen(), "........\n....rr..\n....rr..\ngggggggg\n");
 }
 
-TEST_F(DrawnScene, PicturesKeepTheirShapeWhereTheyStand) {
-  Picture halves(4, 2);  // red on the left, green on the right
+TEST_F(DrawnScene, ImagesKeepTheirShapeWhereTheyStand) {
+  Bitmap halves(4, 2);  // red on the left, green on the right
   for (int x = 0; x < 4; ++x)
     for (int y = 0; y < 2; ++y) halves.At(x, y)[x / 2] = halves.At(x, y)[3] = 255;
   Image& image = Box({-4, -2, 8, 4}, {});

@@ -6,7 +6,7 @@ using namespace Engine;
 
 namespace {
 
-// Figure that consists only of bones, without pictures.
+// Figure that consists only of bones, without images.
 struct FigureTest : LayoutFilesTest {
   FigureTest() {
     Write("resources/person", R"(Figure root speed=0

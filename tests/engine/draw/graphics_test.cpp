@@ -29,19 +29,19 @@ struct Drawn : ScreenTest {
   const Color32 white;
 };
 
-TEST_F(Drawn, PutsPicturesUprightOnScreenAndTarget) {
+TEST_F(Drawn, PutsImagesUprightOnScreenAndTarget) {
   const uint8_t pixels[] = {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255};  // red, green; blue, white
-  const Texture picture(2, 2, Texture::Kind::Picture, pixels);
+  const Texture image(2, 2, Texture::Kind::Image, pixels);
   const Texture target(8, 4, Texture::Kind::Target);
   Begin(&target);
-  batch.Use(&picture);
+  batch.Use(&image);
   batch.clip = {0, 0, 8, 3};
   batch.Quad({0, 0, 2, 2}, whole, white);
   batch.clip = {};
   Begin();
   batch.Use(&target);
   batch.Quad({0, 0, 8, 4}, whole, white);
-  batch.Use(&picture);
+  batch.Use(&image);
   batch.Quad({4, 2, 2, 2}, whole, white);
   EXPECT_EQ(Screen(),
             "....rg..\n"
@@ -93,7 +93,7 @@ TEST_F(Drawn, BlendsAddsClipsAndUpdates) {
 
 TEST_F(Drawn, BatchesQuadsOfOneTextureUnlessAnotherLiesBetween) {
   const uint8_t green[] = {0, 255, 0, 255};
-  const Texture icon(1, 1, Texture::Kind::Picture, green);
+  const Texture icon(1, 1, Texture::Kind::Image, green);
   Begin();
   for (const float row : {2.0f, 0.0f}) {  // a background with an icon on it
     batch.Use(nullptr);
@@ -139,7 +139,7 @@ TEST_F(Drawn, ShadersTakeTheRenderersValuesBeforeTheMaterials) {
 TEST_F(Drawn, MasksAndFills) {
   const uint8_t left[] = {255, 255, 255, 255, 0, 0, 0, 0};
   Material mask{Shader::Find("AlphaMask"), {}}, tint{Shader::Find("Tint"), {}};
-  mask.properties.Set("_MaskTex", std::make_shared<Texture>(2, 1, Texture::Kind::Picture, left));
+  mask.properties.Set("_MaskTex", std::make_shared<Texture>(2, 1, Texture::Kind::Image, left));
   mask.properties.Set("_MaskMatrix", Matrix::Place({2, 0, 0}, {}, {4, 4, 1}).Inverse());
   tint.properties.Set("_FillColor", Color{0, 0, 1, 1});
   Properties filled;
@@ -158,18 +158,18 @@ TEST_F(Drawn, MasksAndFills) {
             "bbbbbbbb\n");
 }
 
-TEST(Picture, SurvivesAFileAndRefusesBrokenOnes) {
-  Picture picture(2, 1);
-  picture.pixels = {128, 0, 64, 128, 10, 20, 30, 255};
-  const std::string path = testing::TempDir() + "picture_test.png";
-  WritePng(picture, path);
+TEST(Bitmap, SurvivesAFileAndRefusesBrokenOnes) {
+  Bitmap image(2, 1);
+  image.pixels = {128, 0, 64, 128, 10, 20, 30, 255};
+  const std::string path = testing::TempDir() + "image_test.png";
+  WritePng(image, path);
   std::ifstream in(path, std::ios::binary);
   std::vector<uint8_t> file(std::istreambuf_iterator<char>(in), {});
-  EXPECT_EQ(ReadPicture(file).pixels, picture.pixels);
+  EXPECT_EQ(ReadBitmap(file).pixels, image.pixels);
   file.resize(file.size() / 2);
-  EXPECT_THROW(ReadPicture(file), ContentError);
-  EXPECT_THROW(ReadPicture(std::vector<uint8_t>{0xFF, 0xD8, 0xFF, 0}), ContentError);
-  EXPECT_THROW(ReadPicture({}), ContentError);
+  EXPECT_THROW(ReadBitmap(file), ContentError);
+  EXPECT_THROW(ReadBitmap(std::vector<uint8_t>{0xFF, 0xD8, 0xFF, 0}), ContentError);
+  EXPECT_THROW(ReadBitmap({}), ContentError);
 }
 
 }  // namespace

@@ -14,11 +14,11 @@ class ScreenTest : public testing::Test {
   ~ScreenTest() override { std::swap(device, Engine::graphics); }
 
   // Returns one line per row, from the top, with a letter per pixel for the channels above 50 %: r is red, p (pink) red and blue.
-  static std::string Letters(const Engine::Picture& picture) {
+  static std::string Letters(const Engine::Bitmap& image) {
     std::string text;
-    for (int y = 0; y < picture.height; ++y, text += '\n') {
-      for (int x = 0; x < picture.width; ++x) {
-        const uint8_t* pixel = picture.At(x, y);
+    for (int y = 0; y < image.height; ++y, text += '\n') {
+      for (int x = 0; x < image.width; ++x) {
+        const uint8_t* pixel = image.At(x, y);
         text += ".rgybpcw"[(pixel[0] > 127) + 2 * (pixel[1] > 127) + 4 * (pixel[2] > 127)];
       }
     }

@@ -8,14 +8,14 @@ namespace {
 
 struct Images : ScreenTest {
   Images() : ScreenTest(8, 4) {
-    Picture picture(5, 5);
+    Bitmap image(5, 5);
     const std::string letters = "rgggb" "gwwwg" "gwwwg" "gwwwg" "brrrg";
     for (size_t i = 0; i < letters.size(); ++i) {
       const size_t color = std::string(".rgybpcw").find(letters[i]);
-      for (size_t channel = 0; channel < 3; ++channel) picture.pixels[4 * i + channel] = color >> channel & 1 ? 255 : 0;
-      picture.pixels[4 * i + 3] = 255;
+      for (size_t channel = 0; channel < 3; ++channel) image.pixels[4 * i + channel] = color >> channel & 1 ? 255 : 0;
+      image.pixels[4 * i + 3] = 255;
     }
-    sprite = std::make_shared<Sprite>(*Sprite::From(picture));
+    sprite = std::make_shared<Sprite>(*Sprite::From(image));
   }
   std::string Shown(const auto& draw) {
     Batch batch;

@@ -24,7 +24,7 @@ struct LabelTest : ScreenTest {
   }
   std::vector<uint8_t> Look() {
     RunFrame(1 / 60.0f);
-    return TakePicture().pixels;
+    return TakeScreenshot().pixels;
   }
   static long Light(const std::vector<uint8_t>& pixels) { return std::accumulate(pixels.begin(), pixels.end(), 0L); }
 
@@ -55,7 +55,7 @@ TEST_F(LabelTest, IsAlignedToWholePixels) {
   const auto sharp = Look();
   Transform& transform = label.object->transform;
   transform.position.x = 0.3f;
-  EXPECT_NE(TakePicture().pixels, sharp);  // not aligned to whole pixels while it moves
+  EXPECT_NE(TakeScreenshot().pixels, sharp);  // not aligned to whole pixels while it moves
   EXPECT_EQ(Look(), sharp);
 }
 
@@ -68,7 +68,7 @@ TEST_F(LabelTest, ShowsEvictedGlyphsAgain) {
     for (char32_t i = 0; i < 100; ++i) characters += first + i;
     label.text = ToUtf8(characters);
     RunFrame(1);
-    TakePicture();
+    TakeScreenshot();
   }
   label.text = "雨の夜";
   EXPECT_EQ(Look(), before);

@@ -1,10 +1,10 @@
-#include "gallery/picture_pages.h"
+#include "gallery/image_pages.h"
 
 #include "media/sound_manager.h"
 
 namespace Velnor {
 
-void PicturePagesView::OnStart() {
+void ImagePagesView::OnStart() {
   ViewBase::OnStart();
   const auto scroll = pages->object->Get<SnapScrollRect>();
   const auto turnBy = [=, this](VelnorButton& arrow, void (SnapScrollRect::*move)()) {
@@ -27,21 +27,21 @@ void PicturePagesView::OnStart() {
   Fill();
 }
 
-void PicturePagesView::Show(std::vector<GalleryPicture> next, int index) {
-  pictures = std::move(next);
+void ImagePagesView::Show(std::vector<GalleryImage> next, int index) {
+  images = std::move(next);
   first = index;
   if (isSeen) Fill();
 }
 
-void PicturePagesView::OnLateFrame() {
+void ImagePagesView::OnLateFrame() {
   if (isSeen && page->Size() != pages->object->Size()) Fill();  // the window was resized
 }
 
-void PicturePagesView::Fill() {
+void ImagePagesView::Fill() {
   const bool isWider = page->Size() != pages->object->Size();
-  for (auto& arrow : {prevArrow, nextArrow}) arrow->object->SetActive(pictures.size() > 1);
+  for (auto& arrow : {prevArrow, nextArrow}) arrow->object->SetActive(images.size() > 1);
   page->SetSize(pages->object->Size());
-  pages->InfiniteScrollView::Refresh(pictures);
+  pages->InfiniteScrollView::Refresh(images);
   const auto scroll = pages->object->Get<SnapScrollRect>();
   if (first == *scroll->Index() && !isWider) return;
   isTurnedByArrow = true;

@@ -7,29 +7,29 @@
 namespace Velnor {
 
 // Images on pages side by side, turned by swiping or with arrows. The first one follows the last.
-struct GalleryPicture {
-  PictureKind Kind{};
+struct GalleryImage {
+  ImageKind Kind{};
   std::string Image;
 };
-class GalleryPageView : public TypedViewBase<GalleryPicture> {
+class GalleryPageView : public TypedViewBase<GalleryImage> {
  public:
-  Ref<Image> picture;
-  LAYOUT_OF(ViewBase, GalleryPageView, picture);
-  void Refresh(const GalleryPicture& next) override { load = IconLoader::Load(next.Kind, next.Image, *picture); }
+  Ref<Image> image;
+  LAYOUT_OF(ViewBase, GalleryPageView, image);
+  void Refresh(const GalleryImage& next) override { load = IconLoader::Load(next.Kind, next.Image, *image); }
 
  private:
   Subscription load;
 };
 
-class PicturePagesView : public ViewBase {
+class ImagePagesView : public ViewBase {
  public:
   Ref<VelnorScrollView> pages;
   Ref<Object> page;
   Ref<CanvasGroup> look;  // all images; transparent while something else is shown instead
   Ref<VelnorButton> prevArrow, nextArrow;
-  LAYOUT_OF(ViewBase, PicturePagesView, pages, page, look, prevArrow, nextArrow);
+  LAYOUT_OF(ViewBase, ImagePagesView, pages, page, look, prevArrow, nextArrow);
 
-  void Show(std::vector<GalleryPicture> next, int index);
+  void Show(std::vector<GalleryImage> next, int index);
   Stream<int> OnChangeIndex() const { return changeIndex; }
   void OnStart() override;
   void OnLateFrame() override;
@@ -37,7 +37,7 @@ class PicturePagesView : public ViewBase {
  private:
   void Fill();
   Subject<int> changeIndex{this};
-  std::vector<GalleryPicture> pictures;
+  std::vector<GalleryImage> images;
   int first = 0;
   bool isTurnedByArrow = false, isSeen = false;
 };

@@ -1,7 +1,7 @@
-// pack_pictures SOURCE TARGET: rasterizes every SVG and PNG below SOURCE and packs those of each folder into atlas pages below TARGET.
+// pack_images SOURCE TARGET: rasterizes every SVG and PNG below SOURCE and packs those of each folder into atlas pages below TARGET.
 // Only changed files are drawn again, and those that include a changed one: <xi:include href="ItemIcon/gold.svg" parse="xml"/> inserts
-// another picture, by its path below SOURCE.
-// pack_pictures SOURCE TARGET SINGLE: converts each SVG below SINGLE to a PNG below TARGET instead. Includes still refer to SOURCE.
+// another image, by its path below SOURCE.
+// pack_images SOURCE TARGET SINGLE: converts each SVG below SINGLE to a PNG below TARGET instead. Includes still refer to SOURCE.
 #include <librsvg/rsvg.h>
 #include <unistd.h>
 
@@ -14,7 +14,7 @@
 
 #include "engine/base/error.h"
 #include "engine/base/files.h"
-#include "engine/draw/picture.h"
+#include "engine/draw/bitmap.h"
 
 using namespace Engine;
 namespace fs = std::filesystem;
@@ -22,25 +22,25 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int pageSize = 1024;  // pixels; small, since a screen rarely shows everything on a page
-constexpr int margin = 4;         // pixels around each packed picture, filled with its edge color, so that neighbors don't bleed in
-constexpr int large = 900 * 900;  // square units; larger pictures are drawn with 1 pixel per unit, others with 2
-constexpr int alone = 128 * 128;  // square units; larger pictures get their own page, so that showing one doesn't load others
+constexpr int margin = 4;         // pixels around each packed image, filled with its edge color, so that neighbors don't bleed in
+constexpr int large = 900 * 900;  // square units; larger images are drawn with 1 pixel per unit, others with 2
+constexpr int alone = 128 * 128;  // square units; larger images get their own page, so that showing one doesn't load others
 constexpr int widest = pageSize - 2 * margin, largest = 4096;  // maximum side in pixels: on a shared page, on its own page (phone GPUs)
 constexpr char indexName[] = "index";
-constexpr int64_t drawingVersion = 1;  // of the drawing code: increase it to draw all pictures again
+constexpr int64_t drawingVersion = 1;  // of the drawing code: increase it to draw all images again
 constexpr int64_t packingVersion = 1;  // of the packing code: increase it to pack them again
 
 struct Source {
   fs::path path, root;
-  PackedPicture place;
-  Picture picture;
-  bool IsAlone() const {  // has its own page; shared pages contain only pictures with scale 2
+  PackedImage place;
+  Bitmap bitmap;
+  bool IsAlone() const {  // has its own page; shared pages contain only images with scale 2
     return place.scale == 1 || place.width * place.height > alone * 4 || std::max(place.width, place.height) > widest;
   }
 };
 
 // Reads the nine-slice borders from the file's first comment: "Nine-slice: left 16, top 0, right 64, bottom 0."
-void ReadBorders(const std::string& svg, PackedPicture& place) {
+void ReadBorders(const std::string& svg, PackedImage& place) {
   const size_t start = svg.find("<!--"), end = svg.find("-->", start);
   const size_t words = svg.find("Nine-slice:", start);
   if (start == std::string::npos || words > end) return;
@@ -75,20 +75,20 @@ std::string ReadWhole(const fs::path& path, const fs::path& root) {
   return whole;
 }
 
-// Path of a drawn picture in the cache that all checkouts of this machine share. Drawing everything takes minutes.
+// Path of a drawn image in the cache that all checkouts of this machine share. Drawing everything takes minutes.
 fs::path CachePathOf(const Source& source) {
   const char* home = getenv("HOME");
   if (!home) return {};
   uint64_t hash = 14695981039346656037u + static_cast<uint64_t>(drawingVersion);
   for (const char letter : ReadWhole(source.path, source.root)) hash = (hash ^ static_cast<uint8_t>(letter)) * 1099511628211u;
-  return fs::path(home) / ".cache/velnor/pictures" / (std::to_string(hash) + "_" + std::to_string(source.place.scale));
+  return fs::path(home) / ".cache/velnor/images" / (std::to_string(hash) + "_" + std::to_string(source.place.scale));
 }
-void AddToCache(const Picture& picture, const fs::path& path) {
+void AddToCache(const Bitmap& bitmap, const fs::path& path) {
   if (path.empty()) return;
-  static std::atomic<int> number;  // two threads may draw the same picture
+  static std::atomic<int> number;  // two threads may draw the same image
   const fs::path own = path.string() + "_" + std::to_string(getpid()) + "_" + std::to_string(number++);
   fs::create_directories(path.parent_path());
-  WritePage(picture, own);
+  WritePage(bitmap, own);
   fs::rename(own, path);
 }
 
@@ -104,7 +104,7 @@ void DrawSvg(Source& source) {
   };
   using Object = std::unique_ptr<void, void (*)(void*)>;
   const Object text(g_memory_input_stream_new_from_data(svg.data(), svg.size(), nullptr), g_object_unref);
-  const Object root(g_file_new_for_path((source.root / "picture.svg").c_str()), g_object_unref);  // the base for include paths
+  const Object root(g_file_new_for_path((source.root / "image.svg").c_str()), g_object_unref);  // the base for include paths
   const std::unique_ptr<RsvgHandle, void (*)(void*)> handle(
       rsvg_handle_new_from_stream_sync(G_INPUT_STREAM(text.get()), G_FILE(root.get()), RSVG_HANDLE_FLAGS_NONE, nullptr, &error),
       g_object_unref);
@@ -121,9 +121,9 @@ void DrawSvg(Source& source) {
     throw ContentError("its nine-slice borders overlap");
 
   const fs::path cached = CachePathOf(source);
-  if (fs::exists(cached)) return void(source.picture = ReadPage(cached));
-  source.picture = Picture(place.width, place.height);
-  auto& pixels = source.picture.pixels;
+  if (fs::exists(cached)) return void(source.bitmap = ReadPage(cached));
+  source.bitmap = Bitmap(place.width, place.height);
+  auto& pixels = source.bitmap.pixels;
   cairo_surface_t* surface =
       cairo_image_surface_create_for_data(pixels.data(), CAIRO_FORMAT_ARGB32, place.width, place.height, 4 * place.width);
   cairo_t* canvas = cairo_create(surface);
@@ -133,7 +133,7 @@ void DrawSvg(Source& source) {
   cairo_surface_destroy(surface);
   check(isDrawn);
   for (size_t i = 0; i < pixels.size(); i += 4) std::swap(pixels[i], pixels[i + 2]);  // BGRA to RGBA
-  AddToCache(source.picture, cached);
+  AddToCache(source.bitmap, cached);
 }
 
 bool Draw(Source& source) {
@@ -142,9 +142,9 @@ bool Draw(Source& source) {
     return true;
   }
   const std::string file = ReadFile(source.path);
-  source.picture = ReadPicture({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
-  source.place.width = source.picture.width;
-  source.place.height = source.picture.height;
+  source.bitmap = ReadBitmap({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+  source.place.width = source.bitmap.width;
+  source.place.height = source.bitmap.height;
   return true;
 }
 
@@ -170,22 +170,22 @@ bool ForAll(const std::vector<T*>& all, bool (*work)(T&)) {
   return isGood;
 }
 
-void Copy(const Picture& from, int fromX, int fromY, Picture& to, int toX, int toY, int width, int height) {
+void Copy(const Bitmap& from, int fromX, int fromY, Bitmap& to, int toX, int toY, int width, int height) {
   for (int y = 0; y < height; ++y) std::copy_n(from.At(fromX, fromY + y), 4 * width, to.At(toX, toY + y));
 }
 
-void CopyWithEdge(const Source& source, Picture& page) {
-  const PackedPicture& at = source.place;
+void CopyWithEdge(const Source& source, Bitmap& page) {
+  const PackedImage& at = source.place;
   for (int y = -margin; y < at.height + margin; ++y) {
     const int row = std::clamp(y, 0, at.height - 1);
     for (int x = -margin; x < at.width + margin; ++x) {
-      std::copy_n(source.picture.At(std::clamp(x, 0, at.width - 1), row), 4, page.At(at.x + x, at.y + y));
+      std::copy_n(source.bitmap.At(std::clamp(x, 0, at.width - 1), row), 4, page.At(at.x + x, at.y + y));
     }
   }
 }
 
-// Places the pictures in rows, tallest first, and returns the pages.
-std::vector<Picture> Pack(std::vector<Source*> sources) {
+// Places the images in rows, tallest first, and returns the pages.
+std::vector<Bitmap> Pack(std::vector<Source*> sources) {
   std::ranges::sort(sources, {},
                     [](const Source* one) { return std::tuple(-one->place.height, -one->place.width, one->place.name); });
   const auto room = [](int size) { return (size + 2 * margin + 3) & ~3; };  // a multiple of 4, since pages have two smaller mip levels
@@ -205,7 +205,7 @@ std::vector<Picture> Pack(std::vector<Source*> sources) {
   std::vector<std::pair<int, int>> sizes;
   int last = -1;  // page to which rows are added; -1: none yet
   for (Source* one : sources) {
-    PackedPicture& place = one->place;
+    PackedImage& place = one->place;
     if (one->IsAlone()) {
       place.page = static_cast<int>(sizes.size());
       place.x = place.y = 0;
@@ -227,11 +227,11 @@ std::vector<Picture> Pack(std::vector<Source*> sources) {
     place.y = row->y + margin;
     row->used += needsWidth;
   }
-  std::vector<Picture> pages;
+  std::vector<Bitmap> pages;
   for (const auto& [pageWidth, pageHeight] : sizes) pages.emplace_back(pageWidth, pageHeight);
   for (const Source* one : sources) {
-    Picture& to = pages[one->place.page];
-    one->IsAlone() ? Copy(one->picture, 0, 0, to, 0, 0, one->place.width, one->place.height) : CopyWithEdge(*one, to);
+    Bitmap& to = pages[one->place.page];
+    one->IsAlone() ? Copy(one->bitmap, 0, 0, to, 0, 0, one->place.width, one->place.height) : CopyWithEdge(*one, to);
   }
   return pages;
 }
@@ -250,16 +250,16 @@ void Clear(const fs::path& target) {
   }
 }
 
-// Returns whether all pictures of the folder could be drawn.
+// Returns whether all images of the folder could be drawn.
 bool PackFolder(Folder& folder) {
   auto& [path, target, sources] = folder;
   auto before = ReadIndex(target / indexName);
-  std::map<int, Picture> oldPages;
+  std::map<int, Bitmap> oldPages;
   std::vector<Source*> changed, all;
   for (Source& source : sources) {
     all.push_back(&source);
     const auto old = std::ranges::find_if(
-        before, [&](const PackedPicture& one) { return one.name == source.place.name && one.stamp == source.place.stamp; });
+        before, [&](const PackedImage& one) { return one.name == source.place.name && one.stamp == source.place.stamp; });
     if (old == before.end())
       changed.push_back(&source);
     else
@@ -268,19 +268,19 @@ bool PackFolder(Folder& folder) {
   if (changed.empty() && before.size() == sources.size()) return true;
   if (!ForAll(changed, Draw)) return false;
   for (Source& source : sources) {
-    if (!source.picture.pixels.empty()) continue;
-    const PackedPicture& at = source.place;
+    if (!source.bitmap.pixels.empty()) continue;
+    const PackedImage& at = source.place;
     if (!oldPages.contains(at.page)) oldPages[at.page] = ReadPage(target / std::to_string(at.page));
-    source.picture = Picture(at.width, at.height);
-    Copy(oldPages[at.page], at.x, at.y, source.picture, 0, 0, at.width, at.height);
+    source.bitmap = Bitmap(at.width, at.height);
+    Copy(oldPages[at.page], at.x, at.y, source.bitmap, 0, 0, at.width, at.height);
   }
   Clear(target);
   const auto pages = Pack(all);
   for (size_t i = 0; i < pages.size(); ++i) WritePage(pages[i], target / std::to_string(i));
-  std::vector<PackedPicture> index;
+  std::vector<PackedImage> index;
   for (const Source& source : sources) index.push_back(source.place);
   WriteIndex(index, target / indexName);
-  std::printf("%s: %zu of %zu pictures drawn, %zu pages\n", path.filename().c_str(), changed.size(), sources.size(),
+  std::printf("%s: %zu of %zu images drawn, %zu pages\n", path.filename().c_str(), changed.size(), sources.size(),
               pages.size());
   return true;
 }
@@ -292,7 +292,7 @@ struct Single : Source {
 bool DrawSingle(Single& single) {
   DrawSvg(single);
   fs::create_directories(single.target.parent_path());
-  WritePng(single.picture, single.target);
+  WritePng(single.bitmap, single.target);
   return true;
 }
 
@@ -312,7 +312,7 @@ bool DrawSingles(const fs::path& from, const fs::path& to, const fs::path& root)
 }  // namespace
 
 int main(int count, char** arguments) try {
-  if (count != 3 && count != 4) throw std::runtime_error("usage: pack_pictures SOURCE TARGET [SINGLE]");
+  if (count != 3 && count != 4) throw std::runtime_error("usage: pack_images SOURCE TARGET [SINGLE]");
   const fs::path from = arguments[1], to = arguments[2];
   if (count == 4) return DrawSingles(arguments[3], to, from) ? 0 : 1;
   std::map<fs::path, Folder> folders;
@@ -329,7 +329,7 @@ int main(int count, char** arguments) try {
     auto& sources = folder.sources;
     std::ranges::sort(sources, {}, [](const Source& one) { return one.place.name; });
     const auto twice = std::ranges::adjacent_find(sources, {}, [](const Source& one) { return one.place.name; });
-    if (twice != sources.end()) throw ContentError(twice->path.string() + ": another picture has that name too");
+    if (twice != sources.end()) throw ContentError(twice->path.string() + ": another image has that name too");
     folder.path = from / name;
     folder.target = to / name;
     all.push_back(&folder);

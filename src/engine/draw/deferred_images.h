@@ -5,16 +5,16 @@
 namespace Engine {
 
 // Images of a part of a layout that is marked active=later. They are loaded together, when the first of them is drawn; to load them
-// earlier:  co_await ReadPictures(window);
-struct DeferredPictures : std::enable_shared_from_this<DeferredPictures> {
+// earlier:  co_await LoadDeferredImages(window);
+struct DeferredImages : std::enable_shared_from_this<DeferredImages> {
   std::vector<std::string> names;
   bool areRead = false;
-  static inline DeferredPictures* reading = nullptr;  // set while a layout builds such a part
+  static inline DeferredImages* reading = nullptr;  // set while a layout builds such a part
 };
 
 // Returns the sprite's texture, or null while it is loading: then nothing is drawn. Starts loading a deferred image.
 const Texture* TextureOf(const Sprite& sprite);
 
-Task<> ReadPictures(Ref<Object> object);  // loads the deferred images of the object and its descendants
+Task<> LoadDeferredImages(Ref<Object> object);  // loads the deferred images of the object and its descendants
 
 }  // namespace Engine

@@ -1,4 +1,4 @@
-#include "engine/draw/picture.h"
+#include "engine/draw/bitmap.h"
 
 #include <png.h>
 #include <turbojpeg.h>
@@ -26,51 +26,51 @@ static bool HasFittingSize(int64_t width, int64_t height) {
 }
 static void CheckSize(int64_t width, int64_t height) {
   if (!HasFittingSize(width, height)) {
-    throw ContentError("a picture can't have " + std::to_string(width) + " x " + std::to_string(height) + " pixels");
+    throw ContentError("an image can't have " + std::to_string(width) + " x " + std::to_string(height) + " pixels");
   }
 }
 
-static Picture ReadJpeg(std::span<const uint8_t> file) {
+static Bitmap ReadJpeg(std::span<const uint8_t> file) {
   const std::unique_ptr<void, int (*)(void*)> reader(tjInitDecompress(), tjDestroy);
   const auto check = [&](int failure) {
-    if (failure) throw ContentError(std::string("the picture is no readable JPEG: ") + tjGetErrorStr2(reader.get()));
+    if (failure) throw ContentError(std::string("the image is no readable JPEG: ") + tjGetErrorStr2(reader.get()));
   };
   int width = 0, height = 0, sampling = 0, colors = 0;
   check(tjDecompressHeader3(reader.get(), file.data(), file.size(), &width, &height, &sampling, &colors));
   CheckSize(width, height);
-  Picture picture(width, height);
-  check(tjDecompress2(reader.get(), file.data(), file.size(), picture.pixels.data(), width, 0, height, TJPF_RGBA,
+  Bitmap bitmap(width, height);
+  check(tjDecompress2(reader.get(), file.data(), file.size(), bitmap.pixels.data(), width, 0, height, TJPF_RGBA,
                       TJFLAG_STOPONWARNING));
-  return picture;
+  return bitmap;
 }
 
-Picture ReadPicture(std::span<const uint8_t> file) {
+Bitmap ReadBitmap(std::span<const uint8_t> file) {
   if (file.size() > 2 && file[0] == 0xFF && file[1] == 0xD8) return ReadJpeg(file);
   png_image header = Header();
   const std::unique_ptr<png_image, void (*)(png_image*)> end(&header, png_image_free);
   const auto check = [&](int isGood) {
-    if (!isGood) throw ContentError(std::string("the picture is no readable PNG: ") + header.message);
+    if (!isGood) throw ContentError(std::string("the image is no readable PNG: ") + header.message);
   };
   check(png_image_begin_read_from_memory(&header, file.data(), file.size()));
   CheckSize(header.width, header.height);
   header.format = PNG_FORMAT_RGBA;
-  Picture picture(static_cast<int>(header.width), static_cast<int>(header.height));
-  check(png_image_finish_read(&header, nullptr, picture.pixels.data(), 0, nullptr));
-  for (size_t i = 0; i < picture.pixels.size(); i += 4) {
-    const int alpha = picture.pixels[i + 3];
-    for (size_t c = i; c < i + 3; ++c) picture.pixels[c] = static_cast<uint8_t>((picture.pixels[c] * alpha + 127) / 255);
+  Bitmap bitmap(static_cast<int>(header.width), static_cast<int>(header.height));
+  check(png_image_finish_read(&header, nullptr, bitmap.pixels.data(), 0, nullptr));
+  for (size_t i = 0; i < bitmap.pixels.size(); i += 4) {
+    const int alpha = bitmap.pixels[i + 3];
+    for (size_t c = i; c < i + 3; ++c) bitmap.pixels[c] = static_cast<uint8_t>((bitmap.pixels[c] * alpha + 127) / 255);
   }
-  return picture;
+  return bitmap;
 }
 
-Picture Halved(int width, int height, const void* pixels) {
+Bitmap Halved(int width, int height, const void* pixels) {
   constexpr uint32_t even = 0x00FF00FF, half = 0x00020002;  // adds two of the four channels at a time
   const auto read = [](const uint8_t* from) {
     uint32_t pixel;
     std::memcpy(&pixel, from, sizeof pixel);
     return pixel;
   };
-  Picture smaller(width / 2, height / 2);
+  Bitmap smaller(width / 2, height / 2);
   uint8_t* to = smaller.pixels.data();
   for (int y = 0; y < smaller.height; ++y) {
     const uint8_t *above = static_cast<const uint8_t*>(pixels) + size_t{8} * width * y, *below = above + size_t{4} * width;
@@ -85,16 +85,16 @@ Picture Halved(int width, int height, const void* pixels) {
   return smaller;
 }
 
-void WritePng(const Picture& picture, const std::string& path) {
-  std::vector<uint8_t> straight = picture.pixels;
+void WritePng(const Bitmap& bitmap, const std::string& path) {
+  std::vector<uint8_t> straight = bitmap.pixels;
   for (size_t i = 0; i < straight.size(); i += 4) {
     const int alpha = straight[i + 3];
     for (size_t c = i; c < i + 3 && alpha; ++c)
       straight[c] = static_cast<uint8_t>(std::min(255, (straight[c] * 255 + alpha / 2) / alpha));
   }
   png_image header = Header();
-  header.width = static_cast<uint32_t>(picture.width);
-  header.height = static_cast<uint32_t>(picture.height);
+  header.width = static_cast<uint32_t>(bitmap.width);
+  header.height = static_cast<uint32_t>(bitmap.height);
   header.format = PNG_FORMAT_RGBA;
   if (!png_image_write_to_file(&header, path.c_str(), 0, straight.data(), 0, nullptr)) {
     throw ContentError(path + " can't be written: " + header.message);
@@ -102,19 +102,19 @@ void WritePng(const Picture& picture, const std::string& path) {
 }
 
 // Page format: width and height as 32-bit integers, then the pixels, compressed with zstd.
-Picture ReadPage(const std::string& path) {
+Bitmap ReadPage(const std::string& path) {
   const std::string file = ReadFile(path);
   int32_t size[2] = {};
   if (file.size() > sizeof size) std::memcpy(size, file.data(), sizeof size);
   if (HasFittingSize(size[0], size[1])) {
-    Picture page(size[0], size[1]);
+    Bitmap page(size[0], size[1]);
     const size_t length = ZSTD_decompress(page.pixels.data(), page.pixels.size(), &file[sizeof size], file.size() - sizeof size);
     if (length == page.pixels.size()) return page;
   }
   throw ContentError(path + " is damaged");
 }
 
-void WritePage(const Picture& page, const std::string& path) {
+void WritePage(const Bitmap& page, const std::string& path) {
   const int32_t size[] = {page.width, page.height};
   std::string file(sizeof size + ZSTD_compressBound(page.pixels.size()), 0);
   std::memcpy(file.data(), size, sizeof size);
@@ -122,20 +122,20 @@ void WritePage(const Picture& page, const std::string& path) {
   WriteFile(path, std::string_view(file).substr(0, sizeof size + length));
 }
 
-std::vector<PackedPicture> ReadIndex(const std::string& path) {
-  std::vector<PackedPicture> pictures;
+std::vector<PackedImage> ReadIndex(const std::string& path) {
+  std::vector<PackedImage> images;
   std::ifstream in(path);
-  for (PackedPicture p; in >> p.page >> p.x >> p.y >> p.width >> p.height >> p.scale >> p.left >> p.top >> p.right;) {
+  for (PackedImage p; in >> p.page >> p.x >> p.y >> p.width >> p.height >> p.scale >> p.left >> p.top >> p.right;) {
     in >> p.bottom >> p.stamp >> std::ws;
     std::getline(in, p.name);
-    pictures.push_back(p);
+    images.push_back(p);
   }
-  return pictures;
+  return images;
 }
 
-void WriteIndex(const std::vector<PackedPicture>& pictures, const std::string& path) {
+void WriteIndex(const std::vector<PackedImage>& images, const std::string& path) {
   std::ostringstream out;
-  for (const PackedPicture& p : pictures) {
+  for (const PackedImage& p : images) {
     for (const int number : {p.page, p.x, p.y, p.width, p.height, p.scale, p.left, p.top, p.right}) out << number << ' ';
     out << p.bottom << ' ' << p.stamp << ' ' << p.name << '\n';
   }

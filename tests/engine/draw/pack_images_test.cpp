@@ -5,7 +5,7 @@
 #include "engine/core/frame.h"
 #include "engine/core/thread_pool.h"
 #include "engine/draw/canvas.h"
-#include "engine/draw/deferred_pictures.h"
+#include "engine/draw/deferred_images.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
@@ -15,12 +15,12 @@ namespace fs = std::filesystem;
 
 namespace {
 
-struct PackPictures : ScreenTest {
-  PackPictures() : ScreenTest(8, 4) {
+struct PackImages : ScreenTest {
+  PackImages() : ScreenTest(8, 4) {
     fs::remove_all(folder);
     contentFolder = folder + "/out";
   }
-  ~PackPictures() override { contentFolder = "build/content"; }
+  ~PackImages() override { contentFolder = "build/content"; }
 
   static void Write(const std::string& name, const std::string& text) {
     const fs::path path = folder + "/in/" + name;
@@ -33,17 +33,17 @@ struct PackPictures : ScreenTest {
   }
   // Runs the tool and returns its output, after "failed: " if it has failed.
   static std::string Pack() {
-    const std::string tool = fs::read_symlink("/proc/self/exe").parent_path() / "pack_pictures";
-    const std::string command = tool + " " + folder + "/in " + folder + "/out/pictures 2>&1";
+    const std::string tool = fs::read_symlink("/proc/self/exe").parent_path() / "pack_images";
+    const std::string command = tool + " " + folder + "/in " + folder + "/out/images 2>&1";
     FILE* output = popen(command.c_str(), "r");
     std::string text(2000, 0);
     text.resize(std::fread(text.data(), 1, text.size(), output));
     return pclose(output) ? "failed: " + text : text;
   }
-  static inline const std::string folder = testing::TempDir() + "pack_pictures_test";
+  static inline const std::string folder = testing::TempDir() + "pack_images_test";
 };
 
-TEST_F(PackPictures, FromFilesToSprites) {
+TEST_F(PackImages, FromFilesToSprites) {
   Write("signs/open.svg", Svg(4, 4, "<!-- Nine-slice: left 1, top 0, right 2, bottom 0. -->"
                                     "<path d=\"M0 0h4v2H0z\" fill=\"#F00\"/><path d=\"M0 2h4v2H0z\" fill=\"#00F\"/>"));
   Write("signs/shut.svg", Svg(30, 6, "<rect width=\"30\" height=\"6\" fill=\"#0F0\"/>"));
@@ -55,7 +55,7 @@ TEST_F(PackPictures, FromFilesToSprites) {
   EXPECT_EQ(open->size, Vec2(4, 4));
   EXPECT_EQ(open->borders, (Borders{1, 0, 2, 0}));
   EXPECT_EQ(open->texture, shut->texture);
-  EXPECT_EQ(street->texture->width, 1600) << "a large picture has its own page";
+  EXPECT_EQ(street->texture->width, 1600) << "a large image has its own page";
   Batch batch;
   batch.BeginPass(nullptr, Color{0, 0, 0, 1}, {0.25f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0, 0, -1, -1, 0, 1});
   batch.Use(open->texture.get());
@@ -68,7 +68,7 @@ TEST_F(PackPictures, FromFilesToSprites) {
   EXPECT_THROW(Sprite::Find("signs/../../secret"), ContentError) << "names can't lead out of the folder";
 }
 
-TEST_F(PackPictures, DeferredPicturesAreLoadedWhenShown) {
+TEST_F(PackImages, DeferredImagesAreLoadedWhenShown) {
   Write("windows/open.svg", Svg(4, 4, "<rect width=\"4\" height=\"4\" fill=\"#F00\"/>"));
   Write("windows/large.svg", Svg(300, 300, "<rect width=\"300\" height=\"300\" fill=\"#0F0\"/>"));
   Pack();
@@ -83,20 +83,20 @@ TEST_F(PackPictures, DeferredPicturesAreLoadedWhenShown) {
     ThreadPool::AwaitAll();
     RunFrame(0.1f);
   }
-  EXPECT_TRUE(TextureOf(*one) && two->texture) << "all pictures of the part are loaded together";
+  EXPECT_TRUE(TextureOf(*one) && two->texture) << "all images of the part are loaded together";
   all->Destroy();
 }
 
-TEST_F(PackPictures, DrawsOnlyWhatHasChangedAndNamesWhatIsBroken) {
+TEST_F(PackImages, DrawsOnlyWhatHasChangedAndNamesWhatIsBroken) {
   Write("a/one.svg", Svg(8, 8, ""));
   Write("a/two.svg", Svg(8, 8, ""));
-  EXPECT_EQ(Pack(), "a: 2 of 2 pictures drawn, 1 pages\n");
+  EXPECT_EQ(Pack(), "a: 2 of 2 images drawn, 1 pages\n");
   EXPECT_EQ(Pack(), "");
   Write("a/two.svg", Svg(9, 8, ""));
   fs::last_write_time(folder + "/in/a/two.svg", fs::file_time_type::clock::now() - std::chrono::hours(1));
-  EXPECT_EQ(Pack(), "a: 1 of 2 pictures drawn, 1 pages\n");
+  EXPECT_EQ(Pack(), "a: 1 of 2 images drawn, 1 pages\n");
   fs::remove(folder + "/in/a/one.svg");
-  EXPECT_EQ(Pack(), "a: 0 of 1 pictures drawn, 1 pages\n");
+  EXPECT_EQ(Pack(), "a: 0 of 1 images drawn, 1 pages\n");
 
   for (const std::string broken : {"<svg", "<svg xmlns=\"http://www.w3.org/2000/svg\"/>", "<!-- Nine-slice: 3, 4 --><svg/>"}) {
     Write("a/broken.svg", broken);
