@@ -9,20 +9,20 @@ namespace Engine {
 static Drawing& drawing = *new Drawing;
 
 void Drawing::Add(const Camera& camera) {
-  const auto above = std::ranges::upper_bound(eyes, camera.depth, {}, [](const Eye& eye) { return eye.camera->depth; });
-  eyes.insert(above, {&camera, camera.View()});
+  const auto above = std::ranges::upper_bound(cameraViews, camera.depth, {}, [](auto& one) { return one.camera->depth; });
+  cameraViews.insert(above, {&camera, camera.View()});
 }
 
 void Drawing::Add(Graphic& graphic) { items.push_back({&graphic, scope}); }
 
 void Drawing::Walk() {
-  eyes.clear();
+  cameraViews.clear();
   items.clear();
   for (Object* root : Scenes::All()) {
     scope = {};
     Visit(*root);
   }
-  eyes.push_back({nullptr, View::OfScreen()});
+  cameraViews.push_back({nullptr, View::OfScreen()});
 }
 
 void Drawing::Visit(Object& object) {
@@ -39,23 +39,23 @@ void Drawing::Visit(Object& object) {
   scope = outer;
 }
 
-bool Drawing::Sees(const Eye& eye, const Item& item) const {
+bool Drawing::Sees(const CameraView& cameraView, const Item& item) const {
   const Canvas* canvas = item.scope.canvas;
-  if (canvas && canvas->mode != CanvasMode::World) return canvas->camera.Get() == eye.camera;
-  return eye.camera && eye.camera->layers.Has(item.graphic->object->layer);
+  if (canvas && canvas->mode != CanvasMode::World) return canvas->camera.Get() == cameraView.camera;
+  return cameraView.camera && cameraView.camera->layers.Has(item.graphic->object->layer);
 }
 
-bool Drawing::Place::operator<(const Place& other) const {
+bool Drawing::SortKey::operator<(const SortKey& other) const {
   return std::tuple(sortingOrder, -distance, item) < std::tuple(other.sortingOrder, -other.distance, other.item);
 }
 
-void Drawing::Sort(const Eye& eye) {
+void Drawing::Sort(const CameraView& cameraView) {
   order.clear();
   for (const Item& item : items) {
-    if (!Sees(eye, item)) continue;
+    if (!Sees(cameraView, item)) continue;
     // All graphics of a canvas have its distance. Distances are rounded, so that objects in one plane are drawn in the order of the tree.
     const Vec3 place = item.scope.canvas ? item.scope.canvasPlace : item.graphic->SortPosition(item.scope.matrix);
-    const float distance = std::round(eye.view.toCamera.Point(place).z * 1024);
+    const float distance = std::round(cameraView.view.toCamera.Point(place).z * 1024);
     order.push_back({item.scope.sortingOrder + item.graphic->sortingOrder, distance, static_cast<int>(&item - items.data())});
   }
   std::sort(order.begin(), order.end());
@@ -64,20 +64,20 @@ void Drawing::Sort(const Eye& eye) {
 void Drawing::Draw() {
   batch.Clear();
   batch.BeginPass(nullptr, Color{0, 0, 0, 1}, {});
-  for (const Eye& eye : eyes) {
-    Sort(eye);
-    const Camera* camera = eye.camera;
+  for (const CameraView& cameraView : cameraViews) {
+    Sort(cameraView);
+    const Camera* camera = cameraView.camera;
     const bool clears = camera && camera->clears;
     if (order.empty() && !clears) continue;
     batch.BeginPass(camera ? camera->target.get() : nullptr, clears ? std::optional(camera->background) : std::nullopt,
-                    eye.view.ToScreen());
-    for (const Place& place : order) {
-      const auto& [graphic, at] = items[place.item];
+                    cameraView.view.ToScreen());
+    for (const SortKey& key : order) {
+      const auto& [graphic, at] = items[key.item];
       batch.tint = graphic->tint * Color{1, 1, 1, at.alpha};
       if (batch.tint.a * graphic->color.a <= 0) continue;
       batch.matrix = at.matrix;
       batch.clip = at.clip;
-      batch.pixelsPerUnit = at.matrix.y.Length() / eye.view.UnitsPerPixel(place.distance / 1024);
+      batch.pixelsPerUnit = at.matrix.y.Length() / cameraView.view.UnitsPerPixel(key.distance / 1024);
       LogExceptions([&] { graphic->Draw(batch, at.frame.Bounds()); });
     }
   }
@@ -105,13 +105,13 @@ std::vector<PointerTarget> GraphicsAt(Vec2 screen) {
   std::vector<PointerTarget> found;
   drawing.Walk();
   const int x = FloorToInt(screen.x), y = graphics->height - 1 - FloorToInt(screen.y);
-  for (auto eye = drawing.eyes.rbegin(); eye != drawing.eyes.rend(); ++eye) {
-    if (eye->camera && eye->camera->target) continue;
-    drawing.Sort(*eye);
-    for (auto place = drawing.order.rbegin(); place != drawing.order.rend(); ++place) {
-      const auto& [graphic, at] = drawing.items[place->item];
+  for (auto cameraView = drawing.cameraViews.rbegin(); cameraView != drawing.cameraViews.rend(); ++cameraView) {
+    if (cameraView->camera && cameraView->camera->target) continue;
+    drawing.Sort(*cameraView);
+    for (auto key = drawing.order.rbegin(); key != drawing.order.rend(); ++key) {
+      const auto& [graphic, at] = drawing.items[key->item];
       if (!graphic->takesPointers || !at.takesPointers || !at.clip.Contains(x, y)) continue;
-      const auto point = eye->view.ScreenToLocal(screen, at.matrix);
+      const auto point = cameraView->view.ScreenToLocal(screen, at.matrix);
       if (point && at.frame.Bounds().Contains(*point) && graphic->IsHit(*point)) found.push_back({graphic, at.isInteractable});
     }
   }

@@ -27,7 +27,7 @@ class Drawing {
   friend Bitmap TakeScreenshot();
   friend std::vector<struct PointerTarget> GraphicsAt(Vec2 screen);
 
-  struct Eye {
+  struct CameraView {
     const Camera* camera;  // null: overlay canvases, in front of all cameras
     View view;
   };
@@ -35,25 +35,25 @@ class Drawing {
     Graphic* graphic;
     Scope scope;
   };
-  struct Place {  // sort key for one camera
+  struct SortKey {  // drawing order for one camera
     int sortingOrder;
     float distance;
     int item;
-    bool operator<(const Place& other) const;
+    bool operator<(const SortKey& other) const;
   };
   void Walk();
   void Visit(Object& object);
-  bool Sees(const Eye& eye, const Item& item) const;
-  void Sort(const Eye& eye);  // fills `order` with the items that this camera renders
+  bool Sees(const CameraView& cameraView, const Item& item) const;
+  void Sort(const CameraView& cameraView);  // fills `order` with the items that this camera renders
   void Draw();
 
-  std::vector<Eye> eyes;  // in drawing order, the topmost last
+  std::vector<CameraView> cameraViews;  // in drawing order, the topmost last
   std::vector<Item> items;
-  std::vector<Place> order;
+  std::vector<SortKey> order;
   Batch batch, shown;  // shown: the last one that was rendered
 };
 
-// Step of the frame. Renders the active scenes if the image has changed; scripted runs render only in TakeScreenshot().
+// Step of the frame loop. Renders the active scenes if the image has changed; scripted runs render only in TakeScreenshot().
 void DrawFrame();
 
 // Renders the current state and returns the screen's pixels.

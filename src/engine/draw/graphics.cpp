@@ -10,7 +10,7 @@ Color32::Color32(const Color& color) {
 
 Texture::Texture(int width, int height, Kind kind, const void* pixels)
     : width(width), height(height), kind(kind), id(graphics->CreateTexture(width, height, kind, pixels)) {
-  graphics->isStale = true;  // it may have the address of a destroyed one, and DrawLists compare addresses
+  graphics->isStale = true;  // ShowsTheSame() compares addresses, and this may be that of a destroyed texture
 }
 Texture::Texture(const Bitmap& bitmap, Kind kind) : Texture(bitmap.width, bitmap.height, kind, bitmap.pixels.data()) {}
 Texture::~Texture() {
