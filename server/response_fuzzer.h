@@ -4,9 +4,8 @@
 
 #include "player.h"
 
-// Response fuzzer for tests: changes responses into those that a different server could send by the same protocol. Optional and
-// unchanged data is missing, lists are shuffled, and some ids are newer than the client's tables. What changes depends on the endpoint
-// and the seed.
+// Response fuzzer for tests: varies responses in ways that the protocol allows. It omits optional and unchanged data, shuffles lists,
+// and replaces some ids by ones that are missing from the client's master tables. The endpoint and the seed determine the changes.
 class ResponseFuzzer {
  public:
   explicit ResponseFuzzer(uint32_t seed) : seed(seed) {}
@@ -14,7 +13,7 @@ class ResponseFuzzer {
   // `before`: the player's data before the request; null if the request only reads data, since such a response has to be complete.
   template <class Reply>
   void Change(std::string_view path, Reply& reply, Player* before) {
-    lots.seed(static_cast<uint32_t>(std::hash<std::string_view>()(path)) + seed);
+    generator.seed(static_cast<uint32_t>(std::hash<std::string_view>()(path)) + seed);
     reply.EachMember([&](auto&... members) { (ChangeMember(members, before, sizeof...(members) == 1), ...); });
     if constexpr (requires { reply.MonthlyPaymentLimit; })
       if (Turn()) reply.MonthlyPaymentLimit.reset();
@@ -22,7 +21,7 @@ class ResponseFuzzer {
   std::string LeaveOut(std::string json);  // removes some of the members that are null
 
  private:
-  bool Turn() { return lots() % 2; }  // coin flip
+  bool Turn() { return generator() % 2; }  // coin flip
 
   // Removes a record that the request hasn't changed, and for some endpoints a changed `User` too, but never the only member.
   template <class R>
@@ -39,13 +38,13 @@ class ResponseFuzzer {
       if (before && !isAll && Orsik::Network::ToJson(before->Holdings->UserDecks) == Orsik::Network::ToJson(list)) list.clear();
     if constexpr (Orsik::Network::WireRecord<R>) {
       for (R& one : list) Rename(one);
-      if constexpr (!isInOrder<R>) std::ranges::shuffle(list, lots);
+      if constexpr (!isInOrder<R>) std::ranges::shuffle(list, generator);
     }
     if (list.empty() && Turn()) list = {};
   }
   void ChangeMember(auto&, Player*, bool) {}
 
-  // Replaces some ids by unknown ones: in all responses the same.
+  // Replaces some ids by unknown ones. An id is replaced either in all responses or in none.
   void Rename(auto& one) {
     if constexpr (requires { one.CharacterId; }) RenameId(one.CharacterId);
     if constexpr (requires { one.StillId; }) RenameId(one.StillId);
@@ -57,12 +56,12 @@ class ResponseFuzzer {
   }
   void RenameId(int32_t& id);
 
-  // Lists that are never shuffled: the client has requested their order, or shows them in the order received.
+  // Lists that are never shuffled, since the client relies on their order.
   template <class R>
   static constexpr bool isInOrder =
       std::is_same_v<R, Server::Models::UserDeliveryItem> || std::is_same_v<R, Server::Models::PurchaseHistoryObject> ||
       std::is_same_v<R, Server::Models::ConsumeCurrencyHistoryObject> || std::is_same_v<R, Server::Models::UserGachaHistory>;
 
   uint32_t seed;
-  std::mt19937 lots;
+  std::mt19937 generator;
 };

@@ -14,9 +14,9 @@ NAMED_ENUM(State, None, Wait, MoveTarget, MovePosition, Attack, LaunchAttack, Ae
            Failure, AppearanceAttack, CharacterChange)
 
 NAMED_ENUM(AttackType, Normal, Skill, SpSkill, TribeFinish, Appearance)
-NAMED_ENUM(PartType, Hand, Foot, Grip, Weapon, Throw)                         // what the attack hits with
+NAMED_ENUM(PartType, Hand, Foot, Grip, Weapon, Throw)                         // body part or weapon that an attack hits with
 NAMED_ENUM(GuardType, Normal, Dash, Launch, Heavy, Blow, Throw, Down, Aerial)  // kinds of attacks that a fighter can block
-NAMED_ENUM(GuardExType, None, Weapon, Fat)
+NAMED_ENUM(GuardExType, None, Weapon, Fat)  // Fat: shows the knock-down reaction when launched or blown away
 NAMED_ENUM(DamageType, Upper, Middle, Reverse, Stagger, Heavy, Down, Launch, Blow)  // hit reaction of the target
 NAMED_ENUM(DeadType, Default, Attack, Skill, OutOfScreen)
 
@@ -24,14 +24,17 @@ NAMED_ENUM(DeadType, Default, Attack, Skill, OutOfScreen)
 NAMED_ENUM(AnimationType, Idle, Shuffle, ShuffleBehind, Walk, WalkBehind, Run, Jump, DamageUpper, DamageMiddle, DamageReverse,
            DamageStagger, DamageHeavy, DamageKnockDown, DamageDownPose, DamageDownAttack, DamageLaunch, DamageBlow, DamageWake,
            Dead, Guard, Dodge, Victory, Failure, Faint)
-NAMED_ENUM(MoveType, Front, Back, Up, Down, Free, Homing, MoveToFix, FixToMove)  // how an action moves its fighter
+
+// Movement of a fighter during an action. MoveToFix remembers its offset, and a later FixToMove continues from there.
+NAMED_ENUM(MoveType, Front, Back, Up, Down, Free, Homing, MoveToFix, FixToMove)
+
 NAMED_ENUM(FanAngle, Angle90, Angle120, Angle180, Angle360)
 NAMED_ENUM(Direction, Up, RightUp, Right, RightDown, Down, LeftDown, Left, LeftUp)
 NAMED_ENUM(MoveMotionType, Shuffle, ShuffleBehind, Walk, WalkBehind, Run)
 NAMED_ENUM(GroupTrackId, None, Success, Fail)             // branches of an action, see ActionTimeline
 NAMED_ENUM(VibrationPlayType, PlayNormal, PlayHit)
 
-// How an enemy enters the field, and its size.
+// Entrance and size of a spawned enemy.
 NAMED_ENUM(SpawnStyle, None, WalkInL, WalkInR, RunInL, RunInR, JumpIn, Pose)
 NAMED_ENUM(SpawnScale, Default, Random, Boss)
 

@@ -25,7 +25,7 @@ static std::array<UserCharacterId, 4> MembersOf(const Models::UserDeck& deck) {
 std::array<UserCharacterId, 4> NormalDeckEditModel::Stored() const {
   auto stored = MembersOf(Decks().at(*EditDeckIndex));
   for (auto& id : stored)
-    if (!GetDataStore<CharacterDataStore>().Get(id)) id = {};  // unknown character: an empty slot
+    if (!GetDataStore<CharacterDataStore>().Get(id)) id = {};  // e.g. missing from the master tables: an empty slot
   return stored;
 }
 

@@ -3,24 +3,23 @@
 
 namespace Velnor {
 
-// Owner of something that must be released, e.g. a loaded asset or an open dialog. Dispose() or the destructor releases it; then it is
-// empty.
+// A value and its cleanup, e.g. an open dialog and the function that closes it. Dispose() or the destructor runs the cleanup.
 template <class T>
 class DisposableWrapper {
  public:
   DisposableWrapper() = default;
-  DisposableWrapper(T value, Engine::Subscription use) : value(std::move(value)), use(std::move(use)) {}
+  DisposableWrapper(T value, Engine::Subscription cleanup) : value(std::move(value)), cleanup(std::move(cleanup)) {}
 
   const T& operator*() const { return value; }
   const T& operator->() const { return value; }
   void Dispose() {
-    use.Dispose();
+    cleanup.Dispose();
     value = {};
   }
 
  private:
   T value{};
-  Engine::Subscription use;
+  Engine::Subscription cleanup;
 };
 
 }  // namespace Velnor

@@ -14,8 +14,8 @@ class CharacterDataStore final : public UnitStore<UserCharacterId, CharacterData
   const decltype(units)& Characters = units;
   const decltype(newIds)& NewCharacterIds = newIds;
 
-  // ...Capable...: those at their maximum level (evolution) or rarity (limit break). ...EnoughItems...: the player also has the gold and
-  // materials.
+  // A character can evolve at its maximum level, and break its limit at the maximum rarity. "EnoughItems": the player also has the
+  // necessary gold and materials.
   Collection<Ids> EvolutionCapableCharacterIds{this}, EvolutionCapableAndEnoughItemsCharacterIds{this};
   Collection<Ids> LimitBreakCapableCharacterIds{this}, LimitBreakCapableAndEnoughItemsCharacterIds{this};
 

@@ -10,7 +10,7 @@ class HomeDataStore final : public DataStoreBase {
   HomeDataStore();
 
   bool IsReceivePvpReward = false;                        // a PvP reward can be received
-  std::optional<GetLoginBonusResponse> UnseenLoginBonus;  // kept until shown, even if the player has left the home screen before
+  std::optional<GetLoginBonusResponse> UnseenLoginBonus;  // kept until shown, even if the player leaves the home screen first
   std::vector<int> AlreadyReadOfferWallIds;               // offers shown since LastAccessDateTime
   DateTime LastAccessDateTime;                            // server time of the login, or of the first visit on a later day
 

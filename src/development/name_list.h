@@ -19,7 +19,7 @@ class NameRowView : public TypedViewBase<NameRow> {
   LAYOUT_OF(ViewBase, NameRowView, caption, chosen);
   void Refresh(const NameRow& row) override {
     TypedViewBase::Refresh(row);
-    object->name = caption->text = row.Name;  // for test scripts
+    object->name = caption->text = row.Name;  // test scripts find a row by its object's name
     chosen->SetActive(row.IsChosen);
   }
 };
@@ -31,7 +31,7 @@ class NameList : public ViewBase {
   const Observable<std::string>& Chosen() const { return chosen; }
 
   void Show(std::vector<std::string> next) {  // selects the first name, if the selected one isn't in the list
-    if (names.empty())                        // not in OnStart(): the list may still be hidden
+    if (names.empty())                        // first call
       object->Get<InfiniteScrollView>()->OnClickItem<NameRowView>([this](auto& row) { Choose(row.caption->text); });
     names = std::move(next);
     if (!std::ranges::count(names, *chosen)) chosen.Set(names.empty() ? "" : names[0]);

@@ -13,7 +13,7 @@ struct BattleResultPlayerLvUpDialogParameter {
 
 class BattleResultPlayerLvUpDialogView : public ClosableDialogViewBase<BattleResultPlayerLvUpDialogParameter> {
  public:
-  // A limit before and after.
+  // One of the player's limits, e.g. the maximum stamina, before and after the level up.
   class Status : public ViewBase {
    public:
     Ref<Label> previous, current;

@@ -6,7 +6,6 @@
 
 namespace Velnor {
 
-// Images on pages side by side, turned by swiping or with arrows. The first one follows the last.
 struct GalleryImage {
   ImageKind Kind{};
   std::string Image;
@@ -21,6 +20,7 @@ class GalleryPageView : public TypedViewBase<GalleryImage> {
   Subscription load;
 };
 
+// Images on pages side by side, turned by swiping or with arrows. The first one follows the last.
 class ImagePagesView : public ViewBase {
  public:
   Ref<VelnorScrollView> pages;
@@ -38,8 +38,9 @@ class ImagePagesView : public ViewBase {
   void Fill();
   Subject<int> changeIndex{this};
   std::vector<GalleryImage> images;
-  int first = 0;
-  bool isTurnedByArrow = false, isSeen = false;
+  int current = 0;
+  bool skipsSwipeSound = false;  // for the next page turn
+  bool isStarted = false;
 };
 
 }  // namespace Velnor

@@ -5,7 +5,7 @@
 namespace Velnor::Vuvo2::VuvoViewLoader {
 
 // Instantiates the opponent's room below `root`, without residents and without input, and returns the room's name. The room has its own
-// camera, which draws below the screen's, so `root` must not be on a canvas.
+// camera, which renders it behind the UI, so `root` must not be on a canvas.
 std::string Load(const Server::Models::SavePvpResponse& reply, Engine::Object& root);
 inline void LoadMockup(Engine::Object& root) { Load({}, root); }  // an empty room, for opponents without a house
 

@@ -9,7 +9,7 @@ namespace Velnor {
 // Asks how many of an item to use. `Change` is called for every change of the count, and returns a preview of the result.
 struct ItemCountDialogParameter {
   Model::Item::ItemData Target;
-  int Count = 0, LimitCount = 0;
+  int Count = 0, LimitCount = 0;           // initial and maximum count
   std::function<Facts(int count)> Change;  // returns the level, and the experience within it
 };
 class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter> {

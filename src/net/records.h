@@ -660,7 +660,7 @@ struct RecoverActionPointResponse {
   WIRE(User)
 };
 
-// Everything of the player that a call has changed.
+// Player data that a request has changed. Base of many responses.
 struct Holdings {
   Record<Models::User> User;
   List<UserItem> UserItems;

@@ -36,7 +36,7 @@ class PvpTicketView : public ViewBase {
   void OnStart() override;
 };
 
-// Slot of the player's team: a character, empty, or still locked.
+// Slot of the player's team: with a character, empty, or locked until the player reaches a level.
 class PvpBattleMemberIconView : public ViewBase {
  public:
   Ref<RewardIconView> icon;
@@ -51,7 +51,7 @@ class PvpBattleMemberIconView : public ViewBase {
   UserCharacterId id;
 };
 
-// Still of the boost, dimmed if the player doesn't own it. A long press opens its details.
+// One of the stills that raise the season's boost, dimmed if the player doesn't own it. A long press opens its details.
 class PvpBoostStillIconView : public ViewBase {
  public:
   Ref<RewardIconView> icon;

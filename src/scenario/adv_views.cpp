@@ -16,7 +16,7 @@ static void Show(Image& image, SpritePtr sprite) {
   image.SetEnabled(image.sprite != nullptr);  // without a sprite it would be a white box
 }
 
-// Fades a solid color in or out, and stops the fade before.
+// Fades a solid color in or out. Stops the previous fade.
 static Tween Cover(Tween& fade, Ref<Image> cover, Color color, bool covers, float duration, Ease ease) {
   fade.Kill();
   color.a = covers ? 0 : 1;

@@ -25,9 +25,10 @@ class AdvCharacterView : public ViewBase {
  public:
   void SetCharacterSprite(std::shared_ptr<const Sprite> sprite);
   void SetFace(std::shared_ptr<const Sprite> sprite);  // null: the face in the character's image
-  void MoveTo(Vec2 place, float duration);             // position of the feet, from the center; also turns towards the center
+  // `place`: bottom center of the character, relative to the bottom center of the screen. Also turns it towards the center.
+  void MoveTo(Vec2 place, float duration);
   void FadeIn(float duration);
-  void FadeOut(float duration);  // then deactivates the object
+  void FadeOut(float duration);  // deactivates the object at the end
   void OnCreate() override;
   LAYOUT_OF(ViewBase, AdvCharacterView, group, character, face);
 
@@ -53,10 +54,10 @@ class AdvCharacterController : public VorbexBase {
 class AdvStillPhotoView : public ViewBase {
  public:
   void SetStillPhoto(std::shared_ptr<const Sprite> sprite);
-  Tween SetStillPhotoFade(std::shared_ptr<const Sprite> sprite, float duration);   // through black
+  Tween SetStillPhotoFade(std::shared_ptr<const Sprite> sprite, float duration);   // fades to black, then to the new image
   Tween SetStillPhotoCross(std::shared_ptr<const Sprite> sprite, float duration);  // crossfade
-  Tween FadeIn(float duration, Color color, Ease ease = Ease::InOutQuint);         // from a color
-  Tween FadeOut(float duration, Color color, Ease ease = Ease::InOutQuint);        // to a color, which stays
+  Tween FadeIn(float duration, Color color, Ease ease = Ease::InOutQuint);         // from this color to the image
+  Tween FadeOut(float duration, Color color, Ease ease = Ease::InOutQuint);        // to this color, which stays
   Tween Shake(float duration, int power, int vibrato, int randomness);
   void Show() { SetShown(true); }
   void Hide() { SetShown(false); }
@@ -84,7 +85,7 @@ class AdvEffectView : public ViewBase {
 // Window with the speaker's name and the text, which appears letter by letter.
 class AdvMessageWindow : public ViewBase {
  public:
-  Tween SetMessage(const std::string& text, float displaySpeedRate);  // completes with the last letter
+  Tween SetMessage(const std::string& text, float displaySpeedRate);  // completes shortly after the last letter
   void ShowAllMessage() { typewriter.Complete(); }
   void SetNameLabel(const std::string& name);
   void ShowNameLabel() { nameParent->SetActive(true); }

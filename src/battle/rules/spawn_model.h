@@ -14,14 +14,14 @@ class SpawnModel {
 
   void OnActived() { Trigger(SpawnCondition::None); }  // the wave starts
   void OnScrollStop();                                 // the party has arrived at the wave's position
-  void OnMoved(float x);                               // x of the player's character
+  void OnMoved(float x);                               // x: position of the player's character
   void OnTargetSpawn(int spawnId);
   void OnDead(int spawnId, AttackType attackType);
   void OnDecrease(int aliveCount);
   void OnTribeFinish();
   void Update(float seconds);
 
-  // True if enemies will spawn here even if no other enemy is defeated. Until then the wave isn't over.
+  // True if enemies will still spawn here without another enemy being defeated. The wave can't end while this is true.
   bool IsWaiting() const;
   bool IsAhead() const { return Is({SpawnCondition::Offset}) && !isSpawned && !isDue; }  // spawns when the player's character gets there
 

@@ -23,15 +23,15 @@ void PostEffectRadiationBlur::SetActive(bool value) {
   }
   if (!screen) {
     screen = &Object::Create("blur", &object->Root());
-    Camera& eye = screen->Add<Camera>();
-    eye.layers.bits = 0;  // draws only the canvas
-    eye.depth = camera->depth + 0.5f;
-    Object& sheet = Object::Create("sheet", screen.Get());
-    sheet.Add<Canvas>().camera = &eye;
-    Object& whole = Object::Create("image", &sheet);
-    whole.transform.anchorMin = {0, 0};
-    whole.transform.anchorMax = {1, 1};
-    image = &whole.Add<Image>();
+    Camera& effectCamera = screen->Add<Camera>();
+    effectCamera.layers.bits = 0;  // renders only the canvas below
+    effectCamera.depth = camera->depth + 0.5f;
+    Object& canvas = Object::Create("sheet", screen.Get());
+    canvas.Add<Canvas>().camera = &effectCamera;
+    Object& fullScreen = Object::Create("image", &canvas);
+    fullScreen.transform.anchorMin = {0, 0};
+    fullScreen.transform.anchorMax = {1, 1};
+    image = &fullScreen.Add<Image>();
     image->takesPointers = false;
     image->material = std::make_shared<Material>(Material{Shader::Find("RadialBlur"), {}});
   }

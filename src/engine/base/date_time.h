@@ -69,7 +69,7 @@ struct DateTime {
   DateTime AddMinutes(double minutes) const { return *this + TimeSpan::FromMinutes(minutes); }
   DateTime AddSeconds(double seconds) const { return *this + TimeSpan::FromSeconds(seconds); }
 
-  // Conversion between UTC and the device's time zone. An unspecified time is assumed to be in the other zone.
+  // Conversion between UTC and the device's time zone. A time of unspecified kind is always converted.
   DateTime ToLocalTime() const;
   DateTime ToUniversalTime() const;
 
@@ -80,7 +80,7 @@ struct DateTime {
   friend DateTime operator-(DateTime a, TimeSpan b) { return a + -b; }
 };
 
-// Local time with its offset from UTC. Comparison is by the instant.
+// Local time with its offset from UTC. Two values are equal if they are the same instant, even with different offsets.
 struct DateTimeOffset {
   DateTime clock;
   TimeSpan offset;

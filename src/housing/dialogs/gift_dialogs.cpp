@@ -208,8 +208,9 @@ class VuvoGiftAmountDialogView : public ClosableDialogViewBase<VuvoGiftAmountDia
     const auto next = std::ranges::find(all, false, &RewardItem::Acquired);
     const int place = ToInt(next - all.begin()), count = ToInt(all.size());
     rewards->Refresh(std::move(all));
+    // Shows the next reward at the left edge: ScrollTo() scrolls only as far as needed, and here it comes from the end of the list.
     rewards->ScrollTo(count - 1);
-    if (place < count) rewards->ScrollTo(place);  // next reward; at the left edge, since the list scrolls back from the end
+    if (place < count) rewards->ScrollTo(place);
   }
 
  private:
