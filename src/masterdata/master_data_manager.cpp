@@ -21,9 +21,9 @@ namespace {
 // Tables by file key. The bytes are never freed, since callers may hold rows; identical tables share them.
 std::map<std::string, const std::string*> tables;
 std::set<std::string>& allBytes = *new std::set<std::string>;
-int releases = 0;
+int releases = 0;  // when it changes, Get() looks up its table again
 std::string versionHash;
-thread_local const ThreadTables* read = nullptr;  // replaces `tables` in this thread, if set
+thread_local const ThreadTables* threadTables = nullptr;  // replaces `tables` in this thread, if set
 
 Engine::Task<> InternalLoad(std::string cryptoKey) {
   auto [hash, loaded] = co_await Engine::OnWorker([path = FilePath(), cryptoKey] {
@@ -89,20 +89,20 @@ void Release() {
   tables.clear();
   ++releases;
 }
-int ReleaseCount() { return read ? read->release : releases; }
+int ReleaseCount() { return threadTables ? threadTables->release : releases; }
 
 ThreadTables::ThreadTables(const std::map<std::string, std::string>& bytes) {
   static int count = -1;  // Get() uses -1 for "not read yet"
   release = --count;
   for (auto& [key, table] : bytes) tables[key] = &*allBytes.insert(table).first;
 }
-ThreadTables::Reading::Reading(const ThreadTables& tables) { read = &tables; }
-ThreadTables::Reading::~Reading() { read = nullptr; }
+ThreadTables::Reading::Reading(const ThreadTables& tables) { threadTables = &tables; }
+ThreadTables::Reading::~Reading() { threadTables = nullptr; }
 
 bool IsLoaded(const char* table) { return tables.contains(MasterData::FileKey(table)); }
 
 const std::string* FindBytes(const char* table) {
-  const auto& loaded = read ? read->tables : tables;
+  const auto& loaded = threadTables ? threadTables->tables : tables;
   const auto found = loaded.find(MasterData::FileKey(table));
   if (found != loaded.end()) return found->second;
   Engine::LogError(Engine::Format("{0} は読み込まれていません。\nLoadLocalAsyncかLoadAsyncを実行しているか確認してください。", table));

@@ -48,7 +48,7 @@ bool Batch::Area::Covers(const Area& other) const {
   return low.x < other.high.x && other.low.x < high.x && low.y < other.high.y && other.low.y < high.y;
 }
 
-// Returns the index of the draw call for a shape: an earlier one with the same paint, if nothing drawn since overlaps the shape. A list
+// Returns the index of the draw call for a shape: an earlier one with the same state, if nothing drawn since overlaps the shape. A list
 // whose rows have a background, an icon and a caption thus takes three calls in total, not three per row.
 uint32_t Batch::CallFor(const Area& area) {
   paint.clip = clip;

@@ -6,7 +6,8 @@
 
 namespace Engine {
 
-// Builds the DrawList of a frame. Shapes with the same paint share a draw call, unless a shape drawn in between overlaps them.
+// Builds the DrawList of a frame. Shapes with the same texture, material and clip share a draw call, unless a shape drawn in
+// between overlaps them.
 class Batch {
  public:
   void Clear();  // keeps the memory

@@ -45,7 +45,7 @@ void Figure::Collect() {
   };
   far = leg("far");
   near = leg("near");
-  if (!stance.empty()) own = Find("stance/" + stance);
+  if (!stance.empty()) stanceClip = Find("stance/" + stance);
   PlacePieces(0);
 }
 
@@ -85,16 +85,16 @@ void Figure::Play(const std::string& next) {
   name = next;
   clip = Find("figure/" + name);
   blend = isFirst || IsStruck(name) ? 0 : IsAttack(name) ? 0.05f : 0.1f;
-  if (IsStruck(name) && scaledClock.Now() > struck + 0.3) struck = scaledClock.Now();  // limits flashes during rapid hits
+  if (IsStruck(name) && scaledClock.Now() > flashStart + 0.3) flashStart = scaledClock.Now();  // limits flashes during rapid hits
   time = since = 0;
-  called = -1;
+  eventTime = -1;
   hasFinished = false;
-  ++plays;
+  ++playCount;
   TakePose(0);
 }
 
 void Figure::Seek(float seconds) {
-  time = called = seconds;
+  time = eventTime = seconds;
   TakePose(0);
 }
 
@@ -107,12 +107,12 @@ void Figure::Advance(float seconds) {
   const bool isLoop = Current() && Current()->isLoop && Length() > 0;
   time = isLoop ? std::fmod(time + seconds, Length()) : std::min(time + seconds, Length());
   since += seconds;
-  clock += seconds;
+  stanceTime += seconds;
   TakePose(seconds);
   // A handler of an event or of OnFinish() may start another clip.
-  const int play = plays;
-  if (const auto playing = clip) playing->CallEvents(std::exchange(called, time), time);
-  if (play == plays && !isLoop && time >= Length() && !std::exchange(hasFinished, true)) finish.Send();
+  const int play = playCount;
+  if (const auto playing = clip) playing->CallEvents(std::exchange(eventTime, time), time);
+  if (play == playCount && !isLoop && time >= Length() && !std::exchange(hasFinished, true)) finish.Send();
 }
 
 // ---------------------------------------------------------------- pose
@@ -135,8 +135,8 @@ void Figure::TakePose(float seconds) {
   const float share = since < blend ? Apply(Ease::InOutSine, since / blend) : 1;
   for (const Joint& joint : joints) {
     Transform& place = joint.object->transform;
-    place.position = place.position + Vec3(joint.ownOffset);
-    place.rotation.z += joint.ownTurn;
+    place.position = place.position + Vec3(joint.stanceOffset);
+    place.rotation.z += joint.stanceTurn;
     if (share == 1) continue;
     const Pose& before = joint.before;
     const bool isFoot = joint.object->name.starts_with("foot");  // lifted while it moves, as in a step
@@ -153,16 +153,16 @@ void Figure::TakePose(float seconds) {
 // Computes what the stance clip adds. It fades in and out over the duration of a blend, and has its own time.
 void Figure::TakeStance(float seconds) {
   const float goal = name == "idle" || name.starts_with("shuffle"), step = blend > 0 ? seconds / blend : 1;
-  calm = std::clamp(goal, calm - step, calm + step);
-  if (!own) return;
-  if (calm > 0) {
+  stanceWeight = std::clamp(goal, stanceWeight - step, stanceWeight + step);
+  if (!stanceClip) return;
+  if (stanceWeight > 0) {
     Reset();
-    own->Show(std::fmod(clock, (*own)->length));
+    stanceClip->Show(std::fmod(stanceTime, (*stanceClip)->length));
   }
   for (Joint& joint : joints) {
     const Pose now(joint.object->transform);
-    joint.ownOffset = calm > 0 ? (now.position - joint.rest.position) * calm : Vec2();
-    joint.ownTurn = calm > 0 ? (now.turn - joint.rest.turn) * calm : 0;
+    joint.stanceOffset = stanceWeight > 0 ? (now.position - joint.rest.position) * stanceWeight : Vec2();
+    joint.stanceTurn = stanceWeight > 0 ? (now.turn - joint.rest.turn) * stanceWeight : 0;
   }
 }
 
@@ -192,23 +192,23 @@ void Figure::PlacePieces(float seconds) {
   }
   const Matrix world = object->ToWorld();
   const Vec3 way = world.origin - std::exchange(lastPlace, world.origin);
-  Vec2 went(Dot(way, world.x) / Dot(world.x, world.x), Dot(way, world.y) / Dot(world.y, world.y));
-  if (went.Length() > 900) went = {};  // teleported
+  Vec2 moved(Dot(way, world.x) / Dot(world.x, world.x), Dot(way, world.y) / Dot(world.y, world.y));
+  if (moved.Length() > 900) moved = {};  // teleported
   const bool isMirrored = world.x.x * world.y.y < world.x.y * world.y.x;
   const float tilt = std::atan2(-world.y.x, world.y.y) / radians * (isMirrored ? -1 : 1);  // of the figure, e.g. while it is held
   for (Piece& piece : pieces) {
     piece.matrix = joints[piece.joint].matrix;
-    if (piece.part->sway != Vec2()) Swing(piece, went, tilt, seconds);
+    if (piece.part->sway != Vec2()) Swing(piece, moved, tilt, seconds);
   }
 }
 
 // Simulates a swinging part as a damped spring, moved by gravity and by its own motion.
-void Figure::Swing(Piece& piece, Vec2 went, float tilt, float seconds) {
+void Figure::Swing(Piece& piece, Vec2 moved, float tilt, float seconds) {
   const Vec2 point = piece.matrix.Point(piece.part->sway).XY();
   const float turn = std::remainder(std::atan2(piece.matrix.x.y, piece.matrix.x.x) / radians + tilt, 360.0f);
   if (!std::exchange(piece.hasSwung, true)) piece.lastPoint = point, piece.lastTurn = turn;
   if (seconds > 0) {
-    const Vec2 v = Turn((point - piece.lastPoint + went) * (1 / seconds), tilt);
+    const Vec2 v = Turn((point - piece.lastPoint + moved) * (1 / seconds), tilt);
     piece.angle -= 0.6f * Between(piece.lastTurn, turn);
     const float goal = std::clamp(-0.03f * v.x + 0.02f * v.y, -40.0f, 40.0f) - 0.85f * turn;
     piece.speed += (200 * (goal - piece.angle) - 9 * piece.speed) * seconds;
@@ -225,7 +225,7 @@ void Figure::Draw(Batch& batch, const Rect&) {
   const double now = scaledClock.Now();
   // After a hit: squashed, and white for a moment.
   const float pressed = IsStruck(name) ? 0.1f * std::pow(std::max(0.0f, 1 - since / 0.15f), 2.0f) : 0;
-  const bool isWhite = IsStruck(name) && now < struck + 0.05;
+  const bool isWhite = IsStruck(name) && now < flashStart + 0.05;
   const float shift = trembles ? (ToInt(now * 30) % 2 ? trembling : -trembling) : 0;
   const Matrix ground = batch.matrix * Matrix::Place({shift, 0}, {}, {1 + pressed, 1 - pressed, 1});
   const Color32 shade = batch.Tint(color);

@@ -16,7 +16,7 @@ class FigurePart : public Component {
   Vec2 sway;      // pivot about which a loose part (hair, coat) swings; 0,0: rigid
   LAYOUT(FigurePart, sprite, order, place, sway);
 
-  void Show(const std::string& look);  // until the next pose: "rage" shows face_rage instead of face_calm
+  void Show(const std::string& look);  // "rage" shows face_rage instead of face_calm, for the current pose only
 
  private:
   friend class Figure;
@@ -66,8 +66,8 @@ class Figure : public Graphic {
     Ref<Object> object;
     int parent;         // -1: the figure itself
     Pose rest, before;  // pose in the layout; pose at the start of the clip
-    Vec2 ownOffset;     // added by the stance
-    float ownTurn = 0;
+    Vec2 stanceOffset;  // added by the stance clip
+    float stanceTurn = 0;
     Matrix matrix;      // to the figure's space
   };
   struct Piece {
@@ -91,7 +91,7 @@ class Figure : public Graphic {
   void TakeStance(float seconds);
   void Bend(const Leg& leg);
   void PlacePieces(float seconds);
-  void Swing(Piece& piece, Vec2 went, float tilt, float seconds);
+  void Swing(Piece& piece, Vec2 moved, float tilt, float seconds);
 
   std::vector<Joint> joints;
   std::vector<Piece> pieces;  // in drawing order, rearmost first
@@ -99,13 +99,13 @@ class Figure : public Graphic {
   Leg far, near;
   std::unordered_map<std::string, std::shared_ptr<const BoundClip>> clips;
   BoundClip::Places places;
-  std::shared_ptr<const BoundClip> clip, own;
-  std::string name;
-  int plays = 0;
-  float time = 0, called = 0;  // called: time up to which the clip's events have been sent
-  float since = 0, blend = 0;  // seconds since the clip started; duration of the blend from the previous pose
-  float clock = 0, calm = 0;   // time of the stance clip; its weight, 0 to 1
-  double struck = -1;
+  std::shared_ptr<const BoundClip> clip, stanceClip;
+  std::string name;                        // of the clip
+  int playCount = 0;                       // number of clips started so far
+  float time = 0, eventTime = 0;           // position in the clip; position up to which its events have been sent
+  float since = 0, blend = 0;              // seconds since the clip started; duration of the blend from the previous pose
+  float stanceTime = 0, stanceWeight = 0;  // weight: 0 to 1
+  double flashStart = -1;                  // of the white flash after a hit, by scaledClock
   bool hasFinished = false;
   Vec3 lastPlace;
   Material tinted;

@@ -21,7 +21,7 @@ using Url = std::unique_ptr<CURLU, Freed<curl_url_cleanup>>;
 
 Url Parse(const std::string& text) {
   Url url(curl_url());
-  if (curl_url_set(url.get(), CURLUPART_URL, text.c_str(), 0)) throw FormatError("This is no address: " + text);
+  if (curl_url_set(url.get(), CURLUPART_URL, text.c_str(), 0)) throw FormatError("Invalid URL: " + text);
   return url;
 }
 std::string Part(const Url& url, CURLUPart part) {
@@ -112,7 +112,7 @@ HttpReply Perform(const HttpRequest& request) {
   long status = 0;
   curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
   transfer.reply.status = static_cast<int>(status);
-  if (status >= 400) transfer.reply.error = "The server answered with the status " + std::to_string(status) + ".";
+  if (status >= 400) transfer.reply.error = "The server responded with status " + std::to_string(status) + ".";
   return std::move(transfer.reply);
 }
 

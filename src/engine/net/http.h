@@ -40,6 +40,6 @@ inline std::atomic<bool> cancelAllRequests = false;  // aborts all requests, at 
 extern std::function<HttpReply(const HttpRequest&)> performExchange;
 
 bool IsAllowedUrl(const std::string& url);   // true for https, and for this machine
-std::string PathOf(const std::string& url);  // as sent, without host and query; throws FormatError if the URL is invalid
+std::string PathOf(const std::string& url);  // path alone, percent-encoded; throws FormatError if the URL is invalid
 
 }  // namespace Engine

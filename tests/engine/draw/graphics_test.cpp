@@ -11,8 +11,8 @@ using namespace Engine;
 namespace {
 
 // Screen of 8 x 4 pixels. One unit is one pixel; the origin is the lower left corner.
-struct Drawn : ScreenTest {
-  Drawn() : ScreenTest(8, 4) {}
+struct GraphicsTest : ScreenTest {
+  GraphicsTest() : ScreenTest(8, 4) {}
 
   static Projection Pixels(float width, float height) {
     return {2 / width, 0, 0, 0, 0, 2 / height, 0, 0, 0, 0, 0, 0, -1, -1, 0, 1};
@@ -29,7 +29,7 @@ struct Drawn : ScreenTest {
   const Color32 white;
 };
 
-TEST_F(Drawn, PutsImagesUprightOnScreenAndTarget) {
+TEST_F(GraphicsTest, PutsImagesUprightOnScreenAndTarget) {
   const uint8_t pixels[] = {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255};  // red, green; blue, white
   const Texture image(2, 2, Texture::Kind::Image, pixels);
   const Texture target(8, 4, Texture::Kind::Target);
@@ -50,7 +50,7 @@ TEST_F(Drawn, PutsImagesUprightOnScreenAndTarget) {
             "........\n");
 }
 
-TEST_F(Drawn, BlursWhatIsAlreadyDrawn) {
+TEST_F(GraphicsTest, BlursWhatIsAlreadyDrawn) {
   std::vector<std::unique_ptr<Texture>> copies;
   for (const int size : {4, 2}) copies.push_back(std::make_unique<Texture>(size, size / 2, Texture::Kind::Target));
   Begin();
@@ -67,7 +67,7 @@ TEST_F(Drawn, BlursWhatIsAlreadyDrawn) {
             "rr......\n");
 }
 
-TEST_F(Drawn, BlendsAddsClipsAndUpdates) {
+TEST_F(GraphicsTest, BlendsAndClipsShapesAndUpdatesTextures) {
   Texture glyphs(2, 1, Texture::Kind::Glyphs, "\0\0");
   glyphs.Update(1, 0, 1, 1, "\xff");
   Begin();
@@ -78,7 +78,7 @@ TEST_F(Drawn, BlendsAddsClipsAndUpdates) {
   batch.Quad({0, 0, 8, 4}, whole, batch.Tint({0, 0, 1, 1}));  // below 50 %: not visible in the result
   batch.tint.a = 1;
   Color32 light({0, 1, 0, 1});
-  light.a = 0;
+  light.a = 0;  // additive blending
   batch.Quad({4, 0, 4, 4}, whole, light);
   batch.clip = {};
   batch.Use(&glyphs);
@@ -88,10 +88,10 @@ TEST_F(Drawn, BlendsAddsClipsAndUpdates) {
             ".rrry...\n"
             ".rrry...\n"
             ".b......\n");
-  EXPECT_EQ(batch.List().calls.size(), 2u) << "shapes with the same paint share a draw call";
+  EXPECT_EQ(batch.List().calls.size(), 2u) << "shapes with the same texture and clip share a draw call";
 }
 
-TEST_F(Drawn, BatchesQuadsOfOneTextureUnlessAnotherLiesBetween) {
+TEST_F(GraphicsTest, QuadsWithTheSameTextureShareACallUnlessOverlapped) {
   const uint8_t green[] = {0, 255, 0, 255};
   const Texture icon(1, 1, Texture::Kind::Image, green);
   Begin();
@@ -115,18 +115,18 @@ TEST_F(Drawn, BatchesQuadsOfOneTextureUnlessAnotherLiesBetween) {
   EXPECT_EQ(batch.List().calls.size(), 4u);
 }
 
-TEST_F(Drawn, ShadersTakeTheRenderersValuesBeforeTheMaterials) {
+TEST_F(GraphicsTest, OverridesReplaceMaterialProperties) {
   const auto shader = std::make_shared<Shader>(
       "uniform vec4 _Color; uniform float _Far; void main() { pixel = world.x < _Far ? _Color : vec4(0); }");
   Material material{shader, {}};
   material.properties.Set("_Color", Color{1, 0, 0, 1});
   material.properties.Set("_Far", 6.0f);
-  Properties own;
-  own.Set("_Color", Color{0, 1, 0, 1});
+  Properties overrides;
+  overrides.Set("_Color", Color{0, 1, 0, 1});
   Begin();
   batch.Use(nullptr, &material);
   batch.Quad({0, 3, 8, 1}, whole, white);
-  batch.Use(nullptr, &material, &own);
+  batch.Use(nullptr, &material, &overrides);
   batch.Quad({0, 2, 8, 1}, whole, white);
   EXPECT_EQ(Screen(),
             "rrrrrr..\n"
@@ -136,7 +136,7 @@ TEST_F(Drawn, ShadersTakeTheRenderersValuesBeforeTheMaterials) {
   EXPECT_THROW(Shader("void main() { pixel = nothing; }"), ContentError);
 }
 
-TEST_F(Drawn, MasksAndFills) {
+TEST_F(GraphicsTest, MasksAndFills) {
   const uint8_t left[] = {255, 255, 255, 255, 0, 0, 0, 0};
   Material mask{Shader::Find("AlphaMask"), {}}, tint{Shader::Find("Tint"), {}};
   mask.properties.Set("_MaskTex", std::make_shared<Texture>(2, 1, Texture::Kind::Image, left));
@@ -158,7 +158,7 @@ TEST_F(Drawn, MasksAndFills) {
             "bbbbbbbb\n");
 }
 
-TEST(Bitmap, SurvivesAFileAndRefusesBrokenOnes) {
+TEST(Bitmap, PngRoundTripAndErrorsForBrokenFiles) {
   Bitmap image(2, 1);
   image.pixels = {128, 0, 64, 128, 10, 20, 30, 255};
   const std::string path = testing::TempDir() + "image_test.png";
