@@ -5,7 +5,9 @@
 namespace Velnor {
 
 struct CharacterIconData : UnitMarks {
-  bool isInDeck = false, isInDeckOther = false, IsVisibleEquipNum = false;  // isInDeckOther: another copy of the character is
+  bool isInDeck = false;
+  bool isInDeckOther = false;      // the deck contains a copy of the same character
+  bool IsVisibleEquipNum = false;  // shows the number of equipped stills
 };
 
 // Card of a character in a list.

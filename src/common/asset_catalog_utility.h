@@ -7,7 +7,7 @@ namespace Velnor::AssetCatalogUtility {
 inline std::string& RuntimeUrl = *new std::string;  // base URL of assets, media and web pages, set by the server
 void SetRuntimeUrl(const std::string& url);
 
-Engine::Task<bool> Reinitialize();  // reloads the list; API calls report its version from then on
-int64_t CalculateDownloadSize(const std::vector<std::string>& keys);
+Engine::Task<bool> Reinitialize();  // reloads the list, whose version is sent with all later API calls; false: failed
+int64_t CalculateDownloadSize(const std::vector<std::string>& keys);  // in bytes
 
 }  // namespace Velnor::AssetCatalogUtility

@@ -12,7 +12,7 @@ namespace {
 
 using namespace MasterData;
 
-// Returns the values of a column by the type of their rows.
+// Reads one column of a table into a map, with the Type of each row as its key.
 template <class List>
 std::map<int, int> ByType(auto column) {
   std::map<int, int> values;
@@ -53,17 +53,17 @@ int BattlePowerCalculator::Calc(const std::vector<CharacterData*>& userCharacter
   const auto rates = ByType<CharacterBattlePowerRates>(&CharacterBattlePowerRateT::ParameterRate);
   const auto addPower = ByType<BattleSkillTypes>(&BattleSkillTypeT::AddBattlePower);
 
-  std::map<int, std::vector<UserSkillId>> ofPersons;
+  std::map<int, std::vector<UserSkillId>> skillsByPerson;  // of all variants of the person; used only with boosts
   if (!boosts.empty()) {
     for (auto* character : userCharacters)
       for (auto id : character->UserBattleSkillIds)
-        if (auto& ids = ofPersons[character->PersonId]; !std::ranges::count(ids, id)) ids.push_back(id);
+        if (auto& ids = skillsByPerson[character->PersonId]; !std::ranges::count(ids, id)) ids.push_back(id);
   }
 
   int sum = 0;
   for (auto& [character, parameters] : ParameterCalculator::CalcCharacterParameters(userCharacters, boosts)) {
     const auto& own = character->UserBattleSkillIds;
-    const auto skillIds = boosts.empty() ? std::vector(own.begin(), own.end()) : ofPersons.at(character->PersonId);
+    const auto skillIds = boosts.empty() ? std::vector(own.begin(), own.end()) : skillsByPerson.at(character->PersonId);
     character->BattlePowerBase = CalcParameterBattlePower(parameters, rates);
     character->BattlePowerCorrection = Add(CalcSkillBattlePower(skillIds, addPower), CalcStillBattlePower(*character));
     sum = Add(sum, character->BattlePower());

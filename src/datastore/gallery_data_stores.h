@@ -34,7 +34,7 @@ struct GalleryStillIconData : ISelectableData {
   int Rarity() const { return Record->Rarity; }
 };
 
-// Bonuses that strengthen all characters, by bonus id.
+// The player's progress towards gallery bonuses, by bonus id. Once received, a bonus strengthens all characters.
 class GalleryBonusDataStore final : public DataStoreBase {
  public:
   GalleryBonusDataStore();
@@ -90,7 +90,7 @@ class GalleryStillDataStore final : public DataStoreBase {
   int GetPossessionKindNumForSeason(int seasonId) const;
   int GetTotalKindNum() const;
   int GetTotalKindNumForSeason(int seasonId) const;
-  GalleryStillIconData GetGalleryStillIconData(MasterStillId stillId) const;  // a copy, neither selected nor new
+  GalleryStillIconData GetGalleryStillIconData(MasterStillId stillId) const;  // returns a copy with the selection and IsNew reset
 
  private:
   void UpdateWallpapers();

@@ -3,8 +3,8 @@
 
 namespace Velnor {
 
-// Lookups in master tables of levels. `NextLevelExp` of a row is the total experience at which the next level starts. `group` is the column
-// that says which rarity or skill the level belongs to.
+// Lookups in master tables of levels. `NextLevelExp` of a row is the total experience at which the next level starts. Each rarity or
+// skill has its own levels: `group` is the column for it, and `id` its value.
 template <class List, auto group>
 struct LevelTable {
   using Row = MasterData::Row<List>;
@@ -18,7 +18,7 @@ struct LevelTable {
     const Row row = Find(id, level);
     return row ? row->NextLevelExp : 0;
   }
-  // Returns the level for this experience. Callers limit it, since the highest levels may require more than experience.
+  // Returns the level for this experience. It may exceed the maximum level, for example before a limit break: callers clamp it.
   static int LevelOf(int id, int exp) {
     int level = 1;
     for (auto& row : Orsik::MasterDataManager::Get<List>())

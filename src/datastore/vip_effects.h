@@ -5,7 +5,7 @@ namespace Velnor::VipLevelEffectsExtensions {
 
 int GetTotal(int vipLevel, int type);
 
-// Convert a total in percent to a factor: gains rise by it, costs fall by it.
+// Convert a total in percent to a factor. For 20 %, gains are multiplied by 1.2 and costs by 0.8.
 inline float ToGainRate(int total) { return static_cast<float>(100 - total) / -100 + 1 + 1; }
 inline float ToCostRate(int total) { return static_cast<float>(100 - total) / 100; }
 

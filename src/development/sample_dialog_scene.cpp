@@ -24,9 +24,9 @@ class SampleDialogScene : public VelnorSceneBase {
         co_await CommonDialog::OpenConfirmDialog(Text("DOWNLOAD_TITLE_CONFIRM_TITLE"), Text("DIALOG_CACHE_CLEAR_MESSAGE"),
                                                  {.AlertMessage = Text("DOWNLOAD_TITLE_CONFIRM_ALERT")});
     if (co_await confirm->Answer() == Answer::Decision) {
-      std::string story;
-      for (int i = 0; i < 8; ++i) story += Text("DIALOG_MAINTENANCE_DESCRIPTION") + "\n\n";
-      const auto notice = co_await CommonDialog::OpenNoticeDialog(Text("WEBVIEW_TITLE_NOTICE"), story, {}, Size::LargeNarrow);
+      std::string longText;
+      for (int i = 0; i < 8; ++i) longText += Text("DIALOG_MAINTENANCE_DESCRIPTION") + "\n\n";
+      const auto notice = co_await CommonDialog::OpenNoticeDialog(Text("WEBVIEW_TITLE_NOTICE"), longText, {}, Size::LargeNarrow);
       co_await notice->OnClickClose().First();
       const auto last = co_await CommonDialog::OpenConfirmDialog(
           Text("DIALOG_CACHE_CLEAR_TITLE"), Text("DIALOG_CACHE_CLEAR_MESSAGE"),

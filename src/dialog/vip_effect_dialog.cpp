@@ -15,7 +15,7 @@ namespace Velnor {
 using Type = AppConst::VipEffectType;
 using Model::GetDataStore;
 
-// Effects of PvP come in steps that replace each other, so only the highest one is listed.
+// PvpPointUp1 to 10 replace each other, as do PvpPlayerExpUp1 to 10: only the highest of each is listed.
 static bool IsStepOfPvp(Type type) { return type >= Type::PvpPointUp1 && type <= Type::PvpPlayerExpUp10; }
 
 static auto FindText(Type type) {
@@ -36,7 +36,7 @@ std::string DescribeVipEffects(const std::vector<Type>& types, int level) {
           (hasItem ? Format(row->Description, ItemUtility::GetName(AppConst::Category::Item, reference), total)
                    : Format(row->Description, total)) + "\n";
       if (!IsStepOfPvp(type)) lines += line;
-      else (type % 2 ? pvpExp : pvpPoint) = line;
+      else (type % 2 ? pvpExp : pvpPoint) = line;  // PvpPlayerExpUp has the odd values
     }
   }
   return lines + pvpPoint + pvpExp;

@@ -21,7 +21,7 @@ int GetStarCurrent(int chapterId);  // earned
 enum class Badge { New, NotCleared, Clear, Complete };  // NotCleared: no badge
 Badge GetBadgeViewType(const MasterData::QuestChapterT& chapter);
 
-// State of a chapter's difficulty tab, which is that of its first episode: locked, new or open.
+// State of a chapter's difficulty tab, normally that of its first episode. Hide: locked; Unlocked: new; others: open.
 AppConst::EpisodeState GetStateDifficultyTab(AppConst::Difficulty difficulty, int chapterId);
 
 }  // namespace Velnor::Story

@@ -21,9 +21,10 @@ class ResultExpView : public ViewBase {
   Ref<GaugeBar> expGaugeCurrent, expGaugeRiseUp;  // expGaugeCurrent: the part from before the gain
   Ref<Object> levelUpEffect;
   LAYOUT_OF(ViewBase, ResultExpView, lvText, expText, expGaugeCurrent, expGaugeRiseUp, levelUpEffect);
+  // `expOf` returns the text for expText.
   void Set(const LevelWay& way, bool isPlayer, std::function<std::string(int level, float part)> expOf = {});
   Task<> Play();
-  void Settle();
+  void Settle();  // shows the final state immediately
 
  private:
   void Show(int level, float part);

@@ -31,7 +31,7 @@ void BattleManager::OnSpawned(const EnemySpawn& spawn) {
   enemy->SetFieldRange(Stage->FieldRange);
   enemy->model->CurrentLookDirection.Set(direction);
   for (auto& other : spawns) other.OnTargetSpawn(spawn.SpawnId);
-  buffs.Remove(fighter);  // the object may have belonged to another enemy
+  buffs.Remove(fighter);  // objects are reused: it may still have the buffs of a defeated enemy
   buffs.AddEnemy(fighter, parameter->second, CurrentTime());
   if (spawn.IsBoss) {
     hiddenBoss = enemy;
@@ -57,7 +57,7 @@ void BattleManager::OnDeadStart(int spawnId, bool isBoss, AttackType attackType,
   for (auto& spawn : spawns) spawn.OnDead(spawnId, isEarly ? AttackType::Skill : attackType);
   for (auto& spawn : spawns) spawn.OnDecrease(alive);
 
-  const bool isLastBlow = Stage->IsLastWave() && IsWaveWon();  // has its own effect
+  const bool isLastBlow = Stage->IsLastWave() && IsWaveWon();  // its effect and its reward are shown later
   if (auto field = Field()) field->CameraDeadEffect(isBoss && !isLastBlow);
   if (isLastBlow) lastRewards.emplace_back(spawnId, position);
   else Presentation::DropReward(spawnId, Stage->Wave().WaveId, position);

@@ -14,12 +14,12 @@ class NavAgent {
   float speed = 1;  // units per second, reached after a short acceleration
   bool isStopped = true;
   bool drivesPosition = true;  // false in the air, where the model computes the position
-  bool brakes = true;          // stops at the destination; false: keeps its velocity
+  bool brakes = true;          // resets the velocity on arrival; false: the next movement starts at full speed
   int priority = 50;           // of two agents, the one with the higher value is pushed aside; 0: never pushed
-  bool avoids = true;
+  bool avoids = true;          // takes part in Separate()
 
   void SetDestination(Vec3 next);
-  void SetVelocity(Vec3 next);  // keeps this speed until it arrives: for knockbacks and dashes
+  void SetVelocity(Vec3 next);  // moves to the destination at this speed, without acceleration: for knockbacks and dashes
   Vec3 Velocity() const { return velocity; }
   void Step(float seconds);
 
@@ -28,7 +28,7 @@ class NavAgent {
 
  private:
   Vec3 velocity;
-  float givenSpeed = 0;
+  float givenSpeed = 0;  // from SetVelocity(), instead of `speed`; 0: none
 };
 
 }  // namespace Velnor::Battle

@@ -10,11 +10,11 @@ namespace Velnor::Battle {
 class BattleSkillCamera final : public VorbexBase {
  public:
   void Reset(Ref<Object> caster, bool isLeft);
-  void Play(const std::string& clip, float currentTime, bool isFollow);  // ignored if one is playing, until Stop()
+  void Play(const std::string& clip, float currentTime, bool isFollow);  // ignored until Stop() if a clip was already started
   void Stop() { isFollow = isPlaying = false; }
   void Pause() { isPaused = true; }
   void Resume() { isPaused = false; }
-  // Follows the caster, within the field.
+  // Moves along with the caster, but not beyond the field. Ignored for other fighters and for clips without isFollow.
   void SetFollowPosition(const Ref<Object>& caster, Vec3 position, const Box& fieldRange);
   CameraShot Shot() const;
 
@@ -22,7 +22,7 @@ class BattleSkillCamera final : public VorbexBase {
   LAYOUT_OF(VorbexBase, BattleSkillCamera, targetPosition);
 
  private:
-  Ref<Object> targetPosition, target;
+  Ref<Object> targetPosition, target;  // target: the caster
   BoundClip clip;
   BoundClip::Places places;
   float time = 0;

@@ -3,7 +3,7 @@
 
 namespace Server::Const::MasterConst {
 
-constexpr float BuffEffectValueRate = 100;
+constexpr float BuffEffectValueRate = 100;  // buffs store percentages in units of 0.01 %
 
 // conditions for a buff to take effect
 CONSTANTS(BuffEffectConditionType, None = 0, Hp = 1, Start = 2, BossAppearance = 3, FirstDamage = 4)

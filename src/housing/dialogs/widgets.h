@@ -35,10 +35,10 @@ Task<T> WaitBehind(Ref<Object> window, Task<T> next) {
 // Shows a required or an owned amount, in a warning color if it isn't enough.
 void ShowNumber(Label& label, int number, bool isEnough);
 
-// Component of a confirm button. While there is a refusal, the button is grayed out and a tap shows the reason.
+// Component of a confirm button. While the action isn't possible, the button is grayed out and a tap shows the reason.
 class DecideButton : public ViewBase {
  public:
-  void SetRefusal(const std::string& reason);  // empty: enabled
+  void SetRefusal(const std::string& reason);  // reason why the action isn't possible; empty: it is
   Stream<> OnDecide() const { return decide; }
   LAYOUT_OF(ViewBase, DecideButton, seType);
   void OnStart() override;
@@ -84,7 +84,7 @@ class HouseCard : public UnitIconView {
   int place = 0;
 };
 
-// Grid of such cards, with optional tabs above it:
+// Grid of HouseCards, with optional tabs above it:
 //   cards->list = [this](int tab) { return ...; };
 //   cards->Open();
 class HouseCardList : public ViewBase {

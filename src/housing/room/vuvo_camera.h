@@ -19,7 +19,7 @@ class VuvoCamera : public Camera2DControllerBase {
 
  private:
   int size = 1;
-  float narrowness = 1;
+  float narrowness = 1;  // of the screen, when the camera was last placed
 };
 
 }  // namespace Velnor::Vuvo2
