@@ -74,7 +74,7 @@ class BattleSkillCharacterListPresenter : public ScreenPresenter {
     view->persons.refusals = {{[](const GalleryCharacterIconData& person) { return person.PossessionNum == 0; }, nullptr,
                                "BATTLE_SKILL_LIST_CHARACTER_UNSELECTABLE_MESSAGE"}};
     view->characterGrid->OnClick().Subscribe([this](auto& person) {
-      if (const auto* refusal = view->persons.WhyNot(*person)) OverLayText::Show(Text(refusal->UnselectableMessage));
+      if (const auto* refusal = view->persons.FindRefusal(*person)) OverLayText::Show(Text(refusal->UnselectableMessage));
       else GameManager::ChangeScene(SceneName::BattleSkillList, BattleSkillListArguments{person->PersonId});
     }).AddTo(*this);
   }

@@ -136,7 +136,7 @@ class CharacterDetailPresenter : public ScreenPresenter {
     bool hasPrimary = false;
     for (auto& [menu, next] : Ways()) {
       const auto& task = CharacterTaskFor(next);
-      const bool isOpen = !task.WhyNot(*character);
+      const bool isOpen = !task.FindRefusal(*character);
       const bool helps = isOpen && next != SceneName::CharacterRankUp && next != SceneName::StillEquip;
       menu->Button().SetGrayout(!isOpen);
       menu->primary->SetActive(helps && !hasPrimary);
@@ -146,7 +146,7 @@ class CharacterDetailPresenter : public ScreenPresenter {
   }
   void Go(SceneName next) {
     const auto character = view->Character();
-    const auto* refusal = CharacterTaskFor(next).WhyNot(*character);
+    const auto* refusal = CharacterTaskFor(next).FindRefusal(*character);
     if (!refusal) GameManager::ChangeScene(next, CharacterArguments{character->Id});
     else if (next == SceneName::CharacterRankUp) OverLayText::Show(Text("CHARACTER_RANKUP_ERROR_RANK_MAX"));
     else if (next == SceneName::CharacterLimitBreak)

@@ -130,7 +130,7 @@ class CharacterLimitBreakPresenter : public CharacterGrowthPresenter {
     else list.ToggleSelect(one);
   }
   void Tap(const CharacterData& one) {
-    if (const auto* refusal = characters.WhyNot(one)) return model->Explain(*refusal, one.Id);
+    if (const auto* refusal = characters.FindRefusal(one)) return model->Explain(*refusal, one.Id);
     items.ClearSelected();
     Toggle(characters, one);
   }

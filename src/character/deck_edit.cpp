@@ -176,7 +176,7 @@ void NormalDeckEditPresenter::Show() {
 }
 
 void NormalDeckEditPresenter::Add(const CharacterData& character) {
-  if (const char* refusal = model->WhyNot(character)) return OverLayText::Show(Text(refusal));
+  if (const char* refusal = model->FindRefusal(character)) return OverLayText::Show(Text(refusal));
   model->SetMember(character);
 }
 

@@ -74,7 +74,7 @@ bool NormalDeckEditModel::CheckLastMember() const {
   return count < 2;
 }
 
-const char* NormalDeckEditModel::WhyNot(const CharacterData& character) const {
+const char* NormalDeckEditModel::FindRefusal(const CharacterData& character) const {
   if (IsEditCharacter(character.Id)) return "CHARACTER_EDIT_ALREADY_EDIT";
   if (IsEditPerson(character)) return "CHARACTER_EDIT_ALREADY_EDIT_PERSON";
   return Filled().size() == places ? "CHARACTER_EDIT_DECK_SLOT_MAX" : nullptr;
@@ -93,7 +93,7 @@ void NormalDeckEditModel::SetFirstViewDeckIndex(int index) {
 }
 
 bool NormalDeckEditModel::SetMember(const CharacterData& character) {
-  if (WhyNot(character)) return false;
+  if (FindRefusal(character)) return false;
   *std::ranges::find(members, UserCharacterId()) = character.Id;
   change.Send();
   return true;

@@ -28,7 +28,7 @@ class NormalDeckEditModel : public NetworkModelBase {
   bool IsEditCharacter(UserCharacterId id) const { return std::ranges::count(members, id); }
   bool IsEditPerson(const CharacterData& character) const;
   bool CheckLastMember() const;  // only one character is left in all decks, and must remain
-  const char* WhyNot(const CharacterData& character) const;  // text key of the reason; null: can be added
+  const char* FindRefusal(const CharacterData& character) const;  // text key of the reason; null: can be added
 
   void SetFirstViewDeckIndex(int index);
   bool SetMember(const CharacterData& character);

@@ -74,7 +74,7 @@ void LoadMastersMockup() {
     ++level;
   }
   LoadRows<FriendlyLevels>(levels);
-  MasterDataManager::ShowStored();
+  MasterDataManager::ReloadTables();
 }
 
 // ---------------------------------------------------------------- player data

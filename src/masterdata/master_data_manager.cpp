@@ -83,7 +83,7 @@ Engine::Task<> LoadAsync(std::string cryptoKey) {
 }
 
 void Store(const std::string& fileKey, std::string bytes) { tables[fileKey] = &*allBytes.insert(std::move(bytes)).first; }
-void ShowStored() { ++releases; }
+void ReloadTables() { ++releases; }
 
 void Release() {
   tables.clear();

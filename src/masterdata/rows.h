@@ -19,4 +19,4 @@ void LoadRows(const std::vector<typename MasterData::Table<List>::Type>& rows) {
 }
 
 // Makes stored tables replace those that have already been read.
-namespace Orsik::MasterDataManager { void ShowStored(); }
+namespace Orsik::MasterDataManager { void ReloadTables(); }

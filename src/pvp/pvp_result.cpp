@@ -53,7 +53,7 @@ class PvpBattleGaugeView : public PvPResultViewBase {
   virtual void SetAfterData() { Show(way.ToLevel, way.To); }
 
  protected:
-  void SetWay(const LevelWay& next) {
+  void SetWay(const LevelProgress& next) {
     way = next;
     beforePointGauge->amount = way.From;
     Show(way.FromLevel, way.From);
@@ -66,7 +66,7 @@ class PvpBattleGaugeView : public PvPResultViewBase {
   Ref<GaugeBar> beforePointGauge, afterPointGauge;  // beforePointGauge: the part from before the match
   Ref<Label> nextText;
   Ref<Object> upImage;
-  LevelWay way;
+  LevelProgress way;
 };
 
 Task<> PvpBattleGaugeView::PlayGauge() {
@@ -101,8 +101,8 @@ class PvpBattleRankView : public PvpBattleGaugeView {
     SetWay({before.PvpRank, after.PvpRank, before.RankRate(), after.RankRate()});
   }
   Task<> PlayRankUpAnimation() {
-    co_await WithRoulette(PlayPoints());
-    co_await WithRoulette(PlayGauge());
+    co_await WithCountingSound(PlayPoints());
+    co_await WithCountingSound(PlayGauge());
     if (afterData.PvpRank != beforeRank) co_await pvpRankIconImage->PlayRankUpAnimation(afterData.PvpRank);
   }
   void SetAfterData() override {
@@ -136,10 +136,10 @@ class PvpBattleExpView : public PvpBattleGaugeView {
   LAYOUT_OF(PvpBattleGaugeView, PvpBattleExpView, levelText, gotExpText);
 
   void SetData(int beforeExp, int exp) {
-    SetWay(LevelWay::OfPlayer(beforeExp, exp));
+    SetWay(LevelProgress::OfPlayer(beforeExp, exp));
     gotExpText->text = TextManager::Format("PVP_RESULT_EXP", exp - beforeExp);
   }
-  Task<> PlayGaugeAnimation() { return WithRoulette(PlayGauge()); }
+  Task<> PlayGaugeAnimation() { return WithCountingSound(PlayGauge()); }
 
  protected:
   void Show(int level, float part) override {

@@ -42,7 +42,7 @@ class QuestTopPresenter : public ScreenPresenter {
  private:
   void ShowStory() {
     view->storyBadgeView->SetActive(Model::GetDataStore<Model::QuestDataStore>().GetHasNewEpisode());
-    const auto chapters = Story::OpenChapters();
+    const auto chapters = Story::UnlockedChapters();
     view->chapterText->text = chapters.empty() ? "" : Story::ChapterCaption(*chapters.back()) + "　" + chapters.back()->Name;
   }
   Ref<QuestTopView> view;

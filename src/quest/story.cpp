@@ -17,14 +17,14 @@ static State StateOf(int episodeId) {
 }
 static bool IsOpen(int unlockEpisodeId) { return !unlockEpisodeId || StateOf(unlockEpisodeId) >= State::Cleared; }
 
-std::vector<const MasterData::QuestSeasonT*> Story::OpenSeasons() {
+std::vector<const MasterData::QuestSeasonT*> Story::UnlockedSeasons() {
   std::vector<const MasterData::QuestSeasonT*> open;
   for (auto& season : MasterDataManager::Get<MasterData::QuestSeasons>())
     if (IsOpen(season.UnlockQuestEpisodeId)) open.push_back(&season);
   return open;
 }
 
-std::vector<const MasterData::QuestChapterT*> Story::OpenChapters(int seasonId) {
+std::vector<const MasterData::QuestChapterT*> Story::UnlockedChapters(int seasonId) {
   std::vector<const MasterData::QuestChapterT*> open;
   for (auto& chapter : MasterDataManager::Get<MasterData::QuestChapters>())
     if ((!seasonId || chapter.QuestSeasonId == seasonId) && IsOpen(chapter.UnlockQuestEpisodeId)) open.push_back(&chapter);

@@ -9,8 +9,8 @@ namespace Velnor::Story {
 
 using namespace Server::Const;
 
-std::vector<const MasterData::QuestSeasonT*> OpenSeasons();
-std::vector<const MasterData::QuestChapterT*> OpenChapters(int seasonId = 0);  // seasonId 0: of all seasons
+std::vector<const MasterData::QuestSeasonT*> UnlockedSeasons();
+std::vector<const MasterData::QuestChapterT*> UnlockedChapters(int seasonId = 0);  // seasonId 0: of all seasons
 const MasterData::QuestChapterT* NextChapter(int seasonId);                    // first locked one, or null
 std::string ReleaseCondition(const MasterData::QuestChapterT& chapter);        // text: what must be cleared to unlock it
 std::string ChapterCaption(const MasterData::QuestChapterT& chapter);          // "第1章"

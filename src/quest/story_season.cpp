@@ -116,7 +116,7 @@ class StoryQuestSeasonPresenter : public ScreenPresenter {
 
  private:
   void SetSeasons() {
-    seasons = Story::OpenSeasons();
+    seasons = Story::UnlockedSeasons();
     imageLoads.resize(seasons.size());
     view->seasons->Show(static_cast<int>(seasons.size()), [this](int index, Object& cell) {
       cell.Find("name")->Get<Label>()->text = seasons[index]->Name;
@@ -130,7 +130,7 @@ class StoryQuestSeasonPresenter : public ScreenPresenter {
     view->SetDots(static_cast<int>(seasons.size()), index);
     if (index < 0) return;
     std::vector<ChapterRow> rows;
-    for (auto* chapter : Story::OpenChapters(seasons[index]->Id)) rows.push_back({chapter});
+    for (auto* chapter : Story::UnlockedChapters(seasons[index]->Id)) rows.push_back({chapter});
     if (auto* next = Story::NextChapter(seasons[index]->Id)) rows.push_back({next, Story::ReleaseCondition(*next)});
     std::ranges::reverse(rows);  // the newest on top
     view->noContent->SetActive(rows.empty());

@@ -124,7 +124,7 @@ class StillEquipEditPresenter : public ScreenPresenter {
     };
     stillGrid->Bind(list);
     stillGrid->OnClick().Subscribe([this](auto& still) {
-      if (const auto* refusal = list.WhyNot(*still)) OverLayText::Show(Text(refusal->UnselectableMessage));
+      if (const auto* refusal = list.FindRefusal(*still)) OverLayText::Show(Text(refusal->UnselectableMessage));
       else ShowSetConfirmDialog(IsHere(*still) ? nullptr : still).Forget();
     }).AddTo(*this);
     stillGrid->OnLongPress().Subscribe([](auto& still) { StillUnit::Look(still->Id).Forget(); }).AddTo(*this);

@@ -10,7 +10,7 @@ static float CalcExpRate(int exp, int begin, int end) {
   return end > begin ? Clamp01(static_cast<float>(exp - begin) / static_cast<float>(end - begin)) : 1;  // the last level is full
 }
 
-LevelWay LevelWay::OfPlayer(int expBefore, int expNow) {
+LevelProgress LevelProgress::OfPlayer(int expBefore, int expNow) {
   using namespace PlayerLevelsExtensions;
   const int from = FindLevelFromExp(expBefore), to = FindLevelFromExp(expNow);
   const auto part = [](int level, int exp) {
@@ -18,12 +18,12 @@ LevelWay LevelWay::OfPlayer(int expBefore, int expNow) {
   };
   return {from, to, part(from, expBefore), part(to, expNow)};
 }
-LevelWay LevelWay::OfCharacter(const Model::Character::CharacterData& before, const Model::Character::CharacterData& now) {
+LevelProgress LevelProgress::OfCharacter(const Model::Character::CharacterData& before, const Model::Character::CharacterData& now) {
   const auto part = [](auto& one) { return one.IsMaxLevel() ? 1 : CalcExpRate(one.OffsetExp, 0, one.OffsetNextExp); };
   return {before.Level, now.Level, part(before), part(now)};
 }
 
-void ResultExpView::Set(const LevelWay& next, bool ofPlayer, std::function<std::string(int, float)> texts) {
+void ResultExpView::Set(const LevelProgress& next, bool ofPlayer, std::function<std::string(int, float)> texts) {
   way = next;
   isPlayer = ofPlayer;
   expOf = std::move(texts);
@@ -56,7 +56,7 @@ Task<> ResultExpView::Play() {
 }
 void ResultExpView::Settle() { Show(way.ToLevel, way.To); }
 
-Task<> WithRoulette(Task<> play) {
+Task<> WithCountingSound(Task<> play) {
   const auto& sound = SoundManager::Instance()->SE;
   sound->PlayLoop(SEType::SePvpRoulette);
   co_await std::move(play);

@@ -7,11 +7,11 @@
 namespace Velnor {
 
 // Gain of experience that may span several levels.
-struct LevelWay {
+struct LevelProgress {
   int FromLevel = 0, ToLevel = 0;
   float From = 0, To = 0;  // progress within FromLevel and within ToLevel, 0 to 1
-  static LevelWay OfPlayer(int expBefore, int expNow);
-  static LevelWay OfCharacter(const Model::Character::CharacterData& before, const Model::Character::CharacterData& now);
+  static LevelProgress OfPlayer(int expBefore, int expNow);
+  static LevelProgress OfCharacter(const Model::Character::CharacterData& before, const Model::Character::CharacterData& now);
 };
 
 // Experience gauge of the player or a character, which animates a gain.
@@ -22,17 +22,17 @@ class ResultExpView : public ViewBase {
   Ref<Object> levelUpEffect;
   LAYOUT_OF(ViewBase, ResultExpView, lvText, expText, expGaugeCurrent, expGaugeRiseUp, levelUpEffect);
   // `expOf` returns the text for expText.
-  void Set(const LevelWay& way, bool isPlayer, std::function<std::string(int level, float part)> expOf = {});
+  void Set(const LevelProgress& way, bool isPlayer, std::function<std::string(int level, float part)> expOf = {});
   Task<> Play();
   void Settle();  // shows the final state immediately
 
  private:
   void Show(int level, float part);
-  LevelWay way;
+  LevelProgress way;
   bool isPlayer = false;
   std::function<std::string(int, float)> expOf;
 };
 
-Task<> WithRoulette(Task<> play);  // loops the counting sound until `play` has ended
+Task<> WithCountingSound(Task<> play);  // loops the counting sound until `play` has ended
 
 }  // namespace Velnor

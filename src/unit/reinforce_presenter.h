@@ -76,7 +76,7 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
     itemGrid->decorate = [this](const ItemData& item, ItemIconData& marks) { marks.chosenCount = items.CountOf(item.Id); };
     itemGrid->Bind(items);
     grid->OnClick().Subscribe([this](auto& one) {
-      if (const auto* refusal = units.WhyNot(*one)) model->Explain(*refusal, one->Id);
+      if (const auto* refusal = units.FindRefusal(*one)) model->Explain(*refusal, one->Id);
       else units.ToggleSelect(*one);
     }).AddTo(*this);
     grid->OnLongPress().Subscribe([](auto& one) { Spent::Look(one->Id).Forget(); }).AddTo(*this);
@@ -160,7 +160,7 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
 
   // Asks how many of an item to use: at most what is missing to the maximum level, given all other selected materials.
   Task<> SelectItemCount(std::shared_ptr<const ItemData> item) {
-    if (const auto* refusal = items.WhyNot(*item)) {
+    if (const auto* refusal = items.FindRefusal(*item)) {
       OverLayText::Show(Text(refusal->UnselectableMessage));
       co_return;
     }
@@ -194,7 +194,7 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
     units.ClearSelected();
     std::vector<ExpMaterialData> materials;
     for (auto& one : units.DataList())
-      if (RarityOf(*one) <= *most && !units.WhyNot(*one)) materials.push_back({one->Id.Value, static_cast<float>(ExpOf(*one))});
+      if (RarityOf(*one) <= *most && !units.FindRefusal(*one)) materials.push_back({one->Id.Value, static_cast<float>(ExpOf(*one))});
     if (KeepsOne() && !materials.empty() && std::ssize(materials) == units.ListedCount()) materials.erase(materials.begin());
     AutoMaterialSelect::CalcSelectCount(materials, static_cast<float>(GetNeedExpLevelMax(after)));
     std::vector<Id> chosen;

@@ -90,7 +90,7 @@ class UnitListPresenter : public ScreenPresenter {
  private:
   void Tap(const Data& unit) {
     if (*view->Mode == MultiEditMode::None) return Open(unit);
-    if (const auto* refusal = list.WhyNot(unit)) model->Explain(*refusal, unit.Id);
+    if (const auto* refusal = list.FindRefusal(unit)) model->Explain(*refusal, unit.Id);
     else list.ToggleSelect(unit);
   }
   Task<> Finish() {
@@ -128,7 +128,7 @@ class UnitListPresenter : public ScreenPresenter {
     std::vector<Id> ids;
     if (isSelling) ids = list.SelectedList();  // the sale screen adds to the current selection
     for (auto& unit : list.DataList())
-      if (RarityOf(*unit) <= *most && !list.WhyNot(*unit) && !std::ranges::count(ids, unit->Id)) ids.push_back(unit->Id);
+      if (RarityOf(*unit) <= *most && !list.FindRefusal(*unit) && !std::ranges::count(ids, unit->Id)) ids.push_back(unit->Id);
     list.Choose(ids);
   }
   Task<> Sell() {

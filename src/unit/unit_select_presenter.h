@@ -24,7 +24,7 @@ class UnitSelectPresenter : public ScreenPresenter {
 
   void Initialize() override {
     grid->OnClick().Subscribe([this](auto& unit) {
-      if (const auto* refusal = list.WhyNot(*unit)) OverLayText::Show(Text(refusal->UnselectableMessage));
+      if (const auto* refusal = list.FindRefusal(*unit)) OverLayText::Show(Text(refusal->UnselectableMessage));
       else OpenNextScreen(*unit);
     }).AddTo(*this);
     grid->OnLongPress().Subscribe([](auto& unit) { Unit::Look(unit->Id).Forget(); }).AddTo(*this);

@@ -17,7 +17,7 @@ struct UnitTask {
   const char* ListName;  // for its saved sort order and filter
   std::vector<Refusal<Data>> SelectableChecks;  // units that can't be selected
 
-  const Refusal<Data>* WhyNot(const Data& unit) const {  // null: selectable
+  const Refusal<Data>* FindRefusal(const Data& unit) const {  // null: selectable
     const auto found = std::ranges::find_if(SelectableChecks, [&](auto& refusal) { return refusal.holds(unit); });
     return found == SelectableChecks.end() ? nullptr : &*found;
   }

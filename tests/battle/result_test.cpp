@@ -55,7 +55,7 @@ TEST_F(ResultTest, AllRewardBoxesAreDistributed) {
 }
 
 TEST_F(ResultTest, TheGaugeOfTheLastRankIsFull) {
-  const LevelWay way = LevelWay::OfPlayer(175, 300);
+  const LevelProgress way = LevelProgress::OfPlayer(175, 300);
   EXPECT_EQ(std::tuple(way.FromLevel, way.From, way.ToLevel, way.To), std::tuple(2, 0.5f, 3, 1.0f));
 }
 

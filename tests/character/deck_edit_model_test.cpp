@@ -33,8 +33,8 @@ class DeckEdit : public CharacterTest {
     return ids;
   }
   bool Add(int id) { return model.SetMember(*characters.Get(UserCharacterId(id))); }
-  std::string WhyNot(int id) const {
-    const char* key = model.WhyNot(*characters.Get(UserCharacterId(id)));
+  std::string FindRefusal(int id) const {
+    const char* key = model.FindRefusal(*characters.Get(UserCharacterId(id)));
     return key ? key : "";
   }
 
@@ -56,11 +56,11 @@ TEST_F(DeckEdit, EmptySlotsComeLast) {
 }
 
 TEST_F(DeckEdit, RejectsCharactersThatAreAlreadyInTheDeck) {
-  EXPECT_EQ(WhyNot(2), "CHARACTER_EDIT_ALREADY_EDIT");
-  EXPECT_EQ(WhyNot(5), "CHARACTER_EDIT_ALREADY_EDIT_PERSON");
+  EXPECT_EQ(FindRefusal(2), "CHARACTER_EDIT_ALREADY_EDIT");
+  EXPECT_EQ(FindRefusal(5), "CHARACTER_EDIT_ALREADY_EDIT_PERSON");
   EXPECT_FALSE(Add(5));
   EXPECT_TRUE(Add(4));
-  EXPECT_EQ(WhyNot(6), "CHARACTER_EDIT_DECK_SLOT_MAX");
+  EXPECT_EQ(FindRefusal(6), "CHARACTER_EDIT_DECK_SLOT_MAX");
   EXPECT_EQ(Members(), "1234");
 }
 

@@ -18,7 +18,7 @@ class ResultDetailPresenter final : public ScreenPresenter {
     const auto arguments = GameManager::GetArguments<ResultDetailArguments>().value_or(ResultDetailArguments());
     std::vector<Task<>> moves;
     if (playerExp) {
-      playerExp->Set(LevelWay::OfPlayer(arguments.PreviousUserData.Exp, arguments.UserData.Exp), true);
+      playerExp->Set(LevelProgress::OfPlayer(arguments.PreviousUserData.Exp, arguments.UserData.Exp), true);
       moves.push_back(playerExp->Play());
     }
     if (expView) {

@@ -145,7 +145,7 @@ void ResultWinExpCharacterIconView::SetCharacterData(const Model::Character::Cha
   back->sprite = Sprite::Find("kit/slab_back_" + rarity);
   frame->sprite = Sprite::Find("kit/slab_" + rarity);
   imageLoad = IconLoader::Load(ImageKind::CharacterSlab, before.Image, *face);
-  Set(LevelWay::OfCharacter(before, now), false, [rarity = before.Rarity, last = now.MaxLevel()](int level, float part) {
+  Set(LevelProgress::OfCharacter(before, now), false, [rarity = before.Rarity, last = now.MaxLevel()](int level, float part) {
     if (level >= last) return std::string();  // maximum level
     using namespace CharacterLevelsExtensions;
     const int begin = GetCurrentLevelExp(rarity, level), end = GetNextLevelExp(rarity, level);

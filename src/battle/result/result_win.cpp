@@ -27,7 +27,7 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
   missionsView->SetMissions(arguments.QuestBefore, now);
 
   const auto& user = Model::GetDataStore<Model::UserDataStore>();
-  playerExp->Set(LevelWay::OfPlayer(arguments.UserBefore.Exp, *user.Exp), true);
+  playerExp->Set(LevelProgress::OfPlayer(arguments.UserBefore.Exp, *user.Exp), true);
   const auto& store = Model::GetDataStore<Model::Character::CharacterDataStore>();
   std::vector<Model::Character::CharacterData> members;
   for (auto& before : arguments.PreviousCharactersData) {
@@ -105,7 +105,7 @@ Task<> ResultWinView::Present(ResultState state) {
     case SlideOut:
       co_await MoveLocal(state1Block->object, state1Block->object->LocalPosition() + Vec3(-200, 0), 0.2f);
       co_return co_await Show(state2Block);  // the gauges start after the entrance animation
-    case PlayerExp: co_return co_await WithRoulette(AllOf(playerExp->Play(), expView->Play()));
+    case PlayerExp: co_return co_await WithCountingSound(AllOf(playerExp->Play(), expView->Play()));
     case GetItem: co_return co_await PlayDrops();
     case EventAchieve:
       ShowEvent();

@@ -125,7 +125,7 @@ class DataListSelectableModel {
     Arrange();
     std::vector<Id> still;
     for (auto& unit : dataList)
-      if (IsSelected(IdOf(*unit)) && !WhyNot(*unit)) still.push_back(IdOf(*unit));
+      if (IsSelected(IdOf(*unit)) && !FindRefusal(*unit)) still.push_back(IdOf(*unit));
     std::erase_if(selected, [&](Id id) { return !std::ranges::count(still, id); });
     change.Send();
   }
@@ -136,13 +136,13 @@ class DataListSelectableModel {
   Stream<> OnChange() const { return change; }
 
   bool IsSelected(Id id) const { return std::ranges::count(selected, id); }
-  const Refusal<Data>* WhyNot(const Data& unit) const {  // null: selectable
+  const Refusal<Data>* FindRefusal(const Data& unit) const {  // null: selectable
     const auto found = std::ranges::find_if(
         refusals, [&](auto& one) { return !(one.ignoresSelected && IsSelected(IdOf(unit))) && one.holds(unit); });
     return found == refusals.end() ? nullptr : &*found;
   }
   SelectableState StateOf(const Data& unit) const {
-    if (WhyNot(unit)) return SelectableState::Unselectable;
+    if (FindRefusal(unit)) return SelectableState::Unselectable;
     if (IsSelected(IdOf(unit))) return SelectableState::Selected;
     return SelectableCount > 1 && std::ssize(selected) >= SelectableCount ? SelectableState::Limited : SelectableState::NotSelected;
   }

@@ -133,7 +133,7 @@ class GridScrollViewBase : public ViewBase {
     Marks marks;
     marks.state = list->StateOf(unit);
     marks.order = list->settings.order;
-    if (const auto* refusal = list->WhyNot(unit)) marks.UnselectableText = refusal->UnselectableIconText;
+    if (const auto* refusal = list->FindRefusal(unit)) marks.UnselectableText = refusal->UnselectableIconText;
     if constexpr (requires { unit.IsLocked; }) marks.isLocked = unit.IsLocked, marks.isFavorite = unit.IsFavorite;
     if (decorate) decorate(unit, marks);
     return marks;

@@ -79,7 +79,7 @@ TEST_F(DataList, KeepsASelectionWhileItIsAllowed) {
   list.Refresh();
   EXPECT_EQ(Chosen(), "1") << "deselected, since it is locked now";
   EXPECT_EQ(list.StateOf(Of(3)), SelectableState::NotSelected) << "below the limit again";
-  EXPECT_STREQ(list.WhyNot(Of(4))->UnselectableIconText, "FULL") << "the first refusal that applies";
+  EXPECT_STREQ(list.FindRefusal(Of(4))->UnselectableIconText, "FULL") << "the first refusal that applies";
   list.settings.filter = 0b010;
   list.Refresh();
   EXPECT_EQ(Chosen(), "") << "deselected, since the filter hides it";
