@@ -38,7 +38,7 @@ struct IBattleArguments {
   int BgmQueId = 0;
   int TribePower = 0;  // damage of the deck's team finisher, percent
   Battle::ControlType ControlType{};
-  float Speed = 1;  // chosen by the player, kept when the quest is repeated
+  float Speed = 1;  // time factor, chosen by the player; kept when the quest is repeated
 };
 struct BattleArguments : IBattleArguments {
   BattleArguments() = default;
@@ -71,13 +71,15 @@ struct IBattleDataProvider {
   virtual Engine::Ref<Battle::BattleSkillCamera> BattleSkillCamera() const { return {}; }
   virtual ControlType CurrentControlType() const { return ControlType::Manual; }
   virtual float CurrentTime() const { return 0; }  // battle time: seconds since the start, without pauses
-  virtual bool IsBattleSkilledInPlayers() const { return false; }
-  virtual bool IsUseTribeFinishInCurrentPlayer() const { return false; }
+  virtual bool IsBattleSkilledInPlayers() const { return false; }  // the player's character is using a skill, or the battle is won
+  virtual bool IsUseTribeFinishInCurrentPlayer() const { return false; }  // the player's character is able to start the team finisher
+  // All enemies are defeated, and the party has to walk to the position below to trigger the next event, spawn or wave.
   virtual bool HasNextEventArea() const { return false; }
   virtual Engine::Vec3 NextEventAreaPosition() const { return {}; }
   virtual Engine::Vec3 WaveCenterPosition() const { return {}; }
 };
 
+// Access to the running battle for code without a reference to it. Returns null outside of battles.
 struct BattleServiceLocator {
   static IBattleDataProvider* NoBattle() { return nullptr; }
   static inline IBattleDataProvider* (*GetBattleDataProvider)() = NoBattle;
@@ -86,11 +88,12 @@ struct BattleServiceLocator {
 
 // ---------------------------------------------------------------- event bus interfaces
 
+// Pauses of the battle, e.g. during cut-ins, and hit stops: short freezes when a hit lands. Both can overlap, so receivers count them.
 struct IPauseHandler {
   virtual ~IPauseHandler() = default;
   virtual void Pause() = 0;
   virtual void Resume() = 0;
-  virtual void OnHitStopStart(float waitTime) = 0;
+  virtual void OnHitStopStart(float waitTime) = 0;  // seconds
   virtual void OnHitStopEnd() = 0;
 };
 struct ICameraVibrationHandler {
@@ -135,7 +138,7 @@ struct HpChange {
 };
 struct IUpdateGaugeHandler {
   virtual ~IUpdateGaugeHandler() = default;
-  virtual void OnDraw(InstanceId fighter, Engine::Ref<Engine::Object> avatar, const HpChange& hp) = 0;
+  virtual void OnDraw(InstanceId fighter, Engine::Ref<Engine::Object> avatar, const HpChange& hp) = 0;  // party members and normal enemies
   virtual void OnDrawBoss(const HpChange& hp) = 0;
 };
 struct IDamageDrawHandler {
@@ -143,7 +146,8 @@ struct IDamageDrawHandler {
   virtual void OnDraw(InstanceId fighter, Engine::Ref<Engine::Object> avatar, const DamageData& damage) = 0;
 };
 
-struct IUserControlHandler {  // called when the first lock of the controls is taken, and when the last one is released
+// Several parts of the game can lock the battle controls: OnUncontrollable follows the first lock, OnControllable the release of the last.
+struct IUserControlHandler {
   virtual ~IUserControlHandler() = default;
   virtual void OnControllable() = 0;
   virtual void OnUncontrollable() = 0;

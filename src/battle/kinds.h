@@ -32,9 +32,9 @@ NAMED_ENUM(FanAngle, Angle90, Angle120, Angle180, Angle360)
 NAMED_ENUM(Direction, Up, RightUp, Right, RightDown, Down, LeftDown, Left, LeftUp)
 NAMED_ENUM(MoveMotionType, Shuffle, ShuffleBehind, Walk, WalkBehind, Run)
 NAMED_ENUM(GroupTrackId, None, Success, Fail)             // branches of an action, see ActionTimeline
-NAMED_ENUM(VibrationPlayType, PlayNormal, PlayHit)
+NAMED_ENUM(VibrationPlayType, PlayNormal, PlayHit)        // camera shake of an action; PlayHit: only if it has hit
 
-// Entrance and size of a spawned enemy.
+// Entrance (L, R: from the left or right edge of the field) and size of a spawned enemy.
 NAMED_ENUM(SpawnStyle, None, WalkInL, WalkInR, RunInL, RunInR, JumpIn, Pose)
 NAMED_ENUM(SpawnScale, Default, Random, Boss)
 
