@@ -39,7 +39,8 @@ void ActorBase::AttackOnTheWay(bool isInReach) {
   if (isInReach && self.IsFieldInside() && !self.IsAttackWaiting()) self.Attack(Target());
 }
 
-// First straight to the target; if the fighter is still outside afterwards, past it and towards the center of the field's depth.
+// First moves straight to the target. If the fighter is still outside afterwards, it moves past the target, towards the center line of the
+// field.
 void ActorBase::Approach() {
   if (std::exchange(isFirstMove, false)) return self.Move(Target());
   const Vec3 place = Target()->CurrentPosition(), size = self.GetBounds().size;
@@ -198,8 +199,8 @@ class ThrowEnemy final : public SpearEnemy {
     self.LookAt(Target());
     if (IsInLine() && isAttackable && !self.IsAttackWaiting()) return self.Attack(Target());
     SetTargetDistance(Target());
-    const bool isRight = targetDistance > reach - widthOffset && targetDistance < reach + widthOffset;
-    if (isRight) self.Wait(0.3f);
+    const bool isAtThrowDistance = targetDistance > reach - widthOffset && targetDistance < reach + widthOffset;
+    if (isAtThrowDistance) self.Wait(0.3f);
     else self.MoveFarDistance(Target(), throwDistance);
   }
 };

@@ -24,15 +24,16 @@ class ActorBase {
 
   bool isAttackable = true;     // false: doesn't attack; enemies keep their distance
   bool isControllable = false;  // the player's character, with manual control
-  float targetDistance = 100, moveFarDistance = 0;
+  float targetDistance = 100;   // to the target, when last checked
+  float moveFarDistance = 0;    // distance that it keeps while it doesn't attack
 
  protected:
   bool HasTarget() const { return Target() && Target()->IsAlive() && !Target()->IsReserve(); }
   void Approach();         // enters the field
-  void LookForTarget();    // then waits briefly before the next decision
+  void LookForTarget();    // and waits briefly before the next decision
   void WalkAboutOrLook();  // default behavior without a target
   void AttackOrWait();     // attacks, or stays near the target until the next attack is ready
-  void AttackOnTheWay(bool isInReach);
+  void AttackOnTheWay(bool isInReach);  // interrupts a movement to attack, if the next attack is ready
 
   IActorModel& self;
   bool isTargetMissing = false, isFirstMove = true;
@@ -50,7 +51,7 @@ class Player final : public ActorBase {
   bool IsManuallyControlled() const;
   void Decide();
   bool UseBattleSkill();  // false: none is ready
-  int usingSkillNo = -1;
+  int usingSkillNo = -1;  // skill to use next; -1: not chosen yet
 };
 
 std::unique_ptr<ActorBase> CreateEnemyActor(MasterConst::EnemyAiType type, IActorModel& fighter, int spawnId);

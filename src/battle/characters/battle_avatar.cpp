@@ -10,12 +10,12 @@ namespace Velnor::Battle {
 static constexpr float tickLength = 1 / 60.0f;
 
 void BattleAvatar::Load(const std::string& name, IActionReceiver& next) {
-  constexpr float unitsOfDrawings = 450;  // per unit of the battlefield
+  constexpr float figureUnits = 450;  // units of a figure that are one unit of the battlefield
   StopTimeline();
   receiver = &next;
   if (hasFigures && !object->Get<BattleBillboard>()) object->Add<BattleBillboard>();
   if (figure) figure->object->DetachAndDestroy();
-  object->transform.scale = {1 / unitsOfDrawings, 1 / unitsOfDrawings, 1 / unitsOfDrawings};
+  object->transform.scale = {1 / figureUnits, 1 / figureUnits, 1 / figureUnits};
   figure = {};
   if (const auto instance = hasFigures ? Instantiate("Character/" + name, &*object) : Ref<Object>())
     figure = instance->GetInChildren<Engine::Figure>();
@@ -95,11 +95,11 @@ void BattleAvatar::PlayTimeline(std::shared_ptr<const ActionTimeline> next, bool
 
 void BattleAvatar::StopTimeline() {
   action = nullptr;
-  Hold(ActionMark::Pause, false);
-  Hold(ActionMark::SkillArea, false);
+  SetMark(ActionMark::Pause, false);
+  SetMark(ActionMark::SkillArea, false);
 }
 
-void BattleAvatar::Hold(ActionMark mark, bool isOn) {
+void BattleAvatar::SetMark(ActionMark mark, bool isOn) {
   bool& before = mark == ActionMark::Pause ? isPausing : isShowingArea;
   if (std::exchange(before, isOn) == isOn) return;
   if (mark == ActionMark::Pause) receiver->OnPauseEvent(isOn);
@@ -111,12 +111,12 @@ void BattleAvatar::ManualUpdate(float seconds) {
   if (action) {
     rest += seconds;
     const auto running = action;
-    const int number = run;
-    while (action && run == number && rest >= tickLength) {
+    const int thisRun = run;
+    while (action && run == thisRun && rest >= tickLength) {
       rest -= tickLength;
       ++tick;
       Evaluate(*running);  // also at the end, where moves reach their full distance
-      if (action && run == number && tick >= running->Length) {
+      if (action && run == thisRun && tick >= running->Length) {
         StopTimeline();
         receiver->OnTimelineCompleted();
       }
@@ -136,8 +136,8 @@ void BattleAvatar::ManualUpdate(float seconds) {
 // Runs one tick of the action. If a receiver callback stops the action or starts another one, the rest of the tick is skipped.
 void BattleAvatar::Evaluate(const ActionTimeline& running) {
   const bool isFirst = std::exchange(isFirstTick, false);
-  const int number = run;
-  const auto counts = [&](const ActionTimeline::Clip& one) {
+  const int thisRun = run;
+  const auto isInActiveBranch = [&](const ActionTimeline::Clip& one) {
     return one.Group == GroupTrackId::None || one.Group == CurrentGroupTrackId;
   };
   bool pauses = false, showsArea = false;
@@ -146,7 +146,7 @@ void BattleAvatar::Evaluate(const ActionTimeline& running) {
     const auto* mark = std::get_if<ActionMark>(&one.What);
     const bool isMove = std::holds_alternative<BattleMoveBehaviour>(one.What);  // moves include their end tick, to cover the full distance
     const bool isActive = tick >= one.From && (tick < one.To || (isMove && tick == one.To));
-    if (!counts(one)) continue;
+    if (!isInActiveBranch(one)) continue;
     if (const auto* animation = std::get_if<ActionAnimation>(&one.What)) {
       if (tick == one.From || (isFirst && tick > one.From))
         Start(animation->Name, (tick - one.From + animation->From) * tickLength);
@@ -156,17 +156,17 @@ void BattleAvatar::Evaluate(const ActionTimeline& running) {
     pauses |= mark && *mark == ActionMark::Pause;
     showsArea |= mark && *mark == ActionMark::SkillArea;
     Act(one, static_cast<int>(i));
-    if (!action || run != number) return;
+    if (!action || run != thisRun) return;
   }
-  Hold(ActionMark::Pause, pauses);
-  if (action && run == number) Hold(ActionMark::SkillArea, showsArea);
+  SetMark(ActionMark::Pause, pauses);
+  if (action && run == thisRun) SetMark(ActionMark::SkillArea, showsArea);
 }
 
-void BattleAvatar::Act(const ActionTimeline::Clip& one, int number) {
+void BattleAvatar::Act(const ActionTimeline::Clip& one, int index) {
   struct Actor {
     BattleAvatar& self;
     const ActionTimeline::Clip& one;
-    int number;
+    int index;
     bool isStart;
 
     void operator()(const ActionAnimation&) {}
@@ -176,7 +176,7 @@ void BattleAvatar::Act(const ActionTimeline::Clip& one, int number) {
     void operator()(const BattleHitBehaviour& data) {
       if (isStart && data.IsRelease) self.receiver->OnBattleRelease(data.IsMissile);
       BattleHit hit{{data}, 0, 0, {}};
-      hit.HitId = self.run * 64 + number;
+      hit.HitId = self.run * 64 + index;
       hit.CurrentTime = self.tick * tickLength;
       if (data.IsMissile) {
         const float way = data.Distance * (self.tick - one.From) / (one.To - one.From);
@@ -211,7 +211,7 @@ void BattleAvatar::Act(const ActionTimeline::Clip& one, int number) {
       }
     }
   };
-  std::visit(Actor{*this, one, number, tick == one.From}, one.What);
+  std::visit(Actor{*this, one, index, tick == one.From}, one.What);
 }
 
 }  // namespace Velnor::Battle

@@ -10,12 +10,12 @@ namespace Velnor::Battle {
 struct IActionReceiver {
   virtual ~IActionReceiver() = default;
   virtual void OnBattleHit(BattleHit& hit) = 0;  // the receiver adds the fighter's position
-  virtual void OnBattleRelease(bool isThrow) = 0;
+  virtual void OnBattleRelease(bool isThrow) = 0;  // of a grabbed fighter
   virtual void OnBattleBuff(BattleBuff& buff) = 0;
   virtual void OnBattleHitVibration(const BattleHitVibration& vibration) = 0;
   virtual void OnMove(const BattleMoveBehaviour& move, float share) = 0;  // share: progress of the move, from 0 to 1
-  virtual void OnAttackCancellable() = 0;
-  virtual void OnChaseLaunchStandby() = 0;
+  virtual void OnAttackCancellable() = 0;       // from now on, the next attack can follow
+  virtual void OnChaseLaunchStandby() = 0;      // from now on, the fighter can jump after a launched target
   virtual void OnPauseEvent(bool isPause) = 0;  // stops all other fighters
   virtual void OnShowSkillArea(bool isShow) = 0;
   virtual void OnSkillCamera(const ActionCamera& camera) = 0;
@@ -50,8 +50,8 @@ class BattleAvatar final : public VorbexBase {
  private:
   void Start(const std::string& name, float from);
   void Evaluate(const ActionTimeline& running);
-  void Act(const ActionTimeline::Clip& clip, int number);
-  void Hold(ActionMark mark, bool isOn);
+  void Act(const ActionTimeline::Clip& clip, int index);  // index: of the clip in the action
+  void SetMark(ActionMark mark, bool isOn);  // notifies the receiver when a Pause or SkillArea mark starts or ends
 
   IActionReceiver* receiver = nullptr;
   Ref<Engine::Figure> figure;

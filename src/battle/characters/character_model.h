@@ -20,10 +20,10 @@ class CharacterModel final : public CharacterModelBase {
   bool IsPlayingTribeFinish() const { return isPlayingTribeFinish; }
   bool CanChange() const;          // from the reserve to the field
   bool IsCharacterChange() const;  // from the field to the reserve
-  bool IsFireTribeFinish() const;
-  void GoPlayground();
-  void GoBackyard(bool runsOff);
-  void TribeStandby(Vec3 position);
+  bool IsFireTribeFinish() const;   // able to start the team finisher
+  void GoPlayground();               // enters the field
+  void GoBackyard(bool runsOff);     // enters the reserve; runsOff: runs off the screen on the left
+  void TribeStandby(Vec3 position);  // enters the field for the team finisher
 
   // Tap and long press: attack, or first run to an enemy nearby. Return the new target.
   Fighter HomingAttack(const Fighter& target);
@@ -69,7 +69,7 @@ class EnemyModel final : public CharacterModelBase {
  public:
   int UniqueId = 0, SpawnId = 0;
   bool isBoss = false;
-  bool isTimeOver = false;
+  bool isTimeOver = false;  // the time limit has been reached: hits are ignored
 
   bool CheckMoveActionAI();  // true at most twice per second: limits AI decisions while moving
 

@@ -72,14 +72,14 @@ class CharacterModelBase : public ModelBase {
   void SetDamageState(DamageType type, bool isBlow, bool isKnockBack, bool isGuard);
   void NextDamageState();  // when the reaction's animation has ended, or after landing
   void SetDeadState(bool isUsingSkill) { now.causeOfDead = isUsingSkill ? DeadType::Skill : DeadType::Attack; }
-  void HitComboFinish();
+  void HitComboFinish();  // a defeated fighter can't be hit any longer
   void SetGuardTime(float seconds) { now.guardTime = seconds; }
   void ResetDownLevel();
   bool TakeHit(int hitId);  // false: this hit has already been counted
 
   // ---------------------------------------------------------------- movement
   virtual void ChangeState(State state);
-  void SetActiveNavMeshAgent(bool isMoving, State state);
+  void SetActiveNavMeshAgent(bool isMoving, State state);  // changes the state; isMoving: allows movement on the ground, else stops it
   void SetPosition(Vec3 position);
   void Move(Vec3 position) { Move(position, MaxSpeed()); }
   void Move(Vec3 position, float speed, bool withSearch = false);  // withSearch: switches to the first target in sight
@@ -93,12 +93,12 @@ class CharacterModelBase : public ModelBase {
   void Wait(float seconds);
   void Jump(Vec3 force);
   void ChaseJump();                                        // jumps after the launched target
-  void Blow(Vec3 force);
+  void Blow(Vec3 force);                                   // thrown into the air
   void KnockBack(float distance, bool isLeft, DamageType type, float seconds);
   void Dodge(Direction direction);
   void AerialDodge(Direction direction);
-  void AerialCancel();
-  void HitFieldWallAction(Vec3 center, Vec3 wall);
+  void AerialCancel();                                     // ends a jump or throw without landing
+  void HitFieldWallAction(Vec3 center, Vec3 wall);         // reaction to the edge of the field at `wall`
   void LookAt(Vec3 position);
   void LookAt(const Fighter& target) { LookAt(target->CurrentPosition()); }
   Direction GetDirection(Vec3 position) const { return DirectionExtension::ToDirection(position - CurrentPosition()); }
@@ -119,11 +119,12 @@ class CharacterModelBase : public ModelBase {
   bool EnableAttackCancellable();      // starts the queued attack; true: none queued, the AI may chain one
   void SuccessAttack() { now.isAttackSucceeded = now.canHitVibration = true; }
   bool IsAttackSucceeded() const { return now.isAttackSucceeded; }
+  // True once after each hit: the attack may shake the camera.
   bool HitVibration() { return std::exchange(now.canHitVibration, false); }
   void ClearAttackSucceeded();
   bool HasNextNormalAttack() const;
   bool HasNextAerialAttack() const;
-  bool CheckTargetStatus(const Fighter& target) const;
+  bool CheckTargetStatus(const Fighter& target) const;  // the target can still be hit
   bool CanAttack(const Fighter& target) const;
   bool CanAerialAttack(const Fighter& target) const;
   bool CanLaunchAttack(const Fighter& target) const;
@@ -153,28 +154,30 @@ class CharacterModelBase : public ModelBase {
   bool HasHoldCharacter() const { return now.held && *now.held->CurrentState != State::Throw; }
   void ReleaseCharacter() { ReleaseHeld(State::Release); }
   void ThrowCharacter() { ReleaseHeld(State::Throw); }
-  void LaunchCharacter(const Fighter& target, float seconds);
+  void LaunchCharacter(const Fighter& target, float seconds);  // seconds: time to start a ChaseJump()
   bool IsLaunch(const CharacterModelBase& other) const { return now.launched.Get() == &other; }
   bool HasLaunchCharacter() const { return bool(now.launched); }
   void ClearLaunchCharacter();
-  bool IsLaunchTarget(const CharacterModelBase& other) const;
+  bool IsLaunchTarget(const CharacterModelBase& other) const;  // false: the launch attack has another target within reach
   void SetChaseLaunchStandby(bool value) { now.isChaseLaunchStandby = value; }
 
  protected:
+  // Kind of movement; see Move() and the functions after it.
   enum class Way { Straight, Searching, Homing, Random, Behind, Away, Forced };
   // Internal state; reset when the fighter is set up or revived.
   struct Condition {
     int pauseCount = 0;
     bool isFieldInside = false;
     // damage
-    int previousHp = 0, zombieHits = 0;
-    float zombieTime = 0;
+    int previousHp = 0;
+    int zombieHits = 0;    // normal attacks that have hit it since its defeat
+    float zombieTime = 0;  // battle time until which it can still be hit after its defeat
     DeadType causeOfDead{};
     DamageType damageType{};
     bool isDown = false, isAerialGuard = false;
     bool hasRisen = false;  // has got up and not attacked since
     float downTime = 0, guardTime = 0;
-    std::vector<int> hitIds;
+    std::vector<int> hitIds;  // of recent hits, see TakeHit()
     // in the air: start position, initial velocity, seconds since then
     bool isBlow = false, isJump = false;
     Vec3 from, force;
@@ -186,7 +189,8 @@ class CharacterModelBase : public ModelBase {
     float waitTime = 0, dashTime = 0;
     Vec3 dashFrom, dashTo;
     // attacks
-    Fighter target, reservedAttack, reservedLaunch, reservedAerial, reservedDown, held, launched;
+    Fighter target, held, launched;
+    Fighter reservedAttack, reservedLaunch, reservedAerial, reservedDown;  // targets of queued attacks; null: none queued
     float targetDistance = 0, chaseJumpTime = 0, attackIntervalTime = 0;
     bool canAttackCancel = false, isAttackSucceeded = false, canHitVibration = false, isChaseLaunchStandby = false;
     int nextNormalAttack = 0, nextAerialAttack = 0;

@@ -123,7 +123,6 @@ bool CharacterPresenter::RequestBattleSkill(int skillNo) {
   return true;
 }
 
-// Turns to the nearest enemy if there is none in front.
 void CharacterPresenter::Aim() {
   constexpr float reach = 7;
   if (*model->CurrentState == State::BattleSkill || model->SearchFront(reach)) return;

@@ -27,14 +27,14 @@ class CharacterPresenter final : public CharacterPresenterBase {
 
   // ---------------------------------------------------------------- reserve and field
   Vec3 GoBackyard(bool runsOff);           // returns the position where it left
-  void GoPlayground(Vec3 position, bool changeCharacter);
-  Task<> TribeJumpin(Vec3 position);
+  void GoPlayground(Vec3 position, bool changeCharacter);  // changeCharacter: replaces another one, with a jump and an attack
+  Task<> TribeJumpin(Vec3 position);       // joins the team finisher from the reserve
   Task<> TribeJumpinWait();                // for the character that is already on the field
   Task<> GoBackyardForTribeFinish(Ref<CharacterModel> current);  // `current` stays on the field
   void Recover();
 
-  Task<> WaitForFinishWave();
-  Task<> WaitForVictory();
+  Task<> WaitForFinishWave();  // stops the AI and completes when the current action has ended
+  Task<> WaitForVictory();     // plays the victory animation, after a running jump or skill
   void Victory(bool changeState);
 
   void OnHitStopEnd() override { Resume(); }
@@ -44,7 +44,7 @@ class CharacterPresenter final : public CharacterPresenterBase {
   enum class ReserveActionState { None, MoveStop, Attack, Launch, Skill };
   void Reserve(ReserveActionState action, int skillNo = -1);
   void ExecuteReserved();  // executes the queued request
-  void Aim();
+  void Aim();              // turns to the nearest enemy if there is none in front
   Task<> JumpinPlayGround(Vec3 position, bool changeCharacter);
   Task<> LeaveField(float seconds);
   void Appear();

@@ -157,13 +157,13 @@ void CharacterPresenterBase::DoAction(State state) {
 void CharacterPresenterBase::MoveAnimation() {
   static constexpr struct {
     AnimationType motion;
-    float drawnSpeed;
+    float drawnSpeed;  // units per second for which the animation was drawn
   } gaits[] = {{AnimationType::Shuffle, 0.7f}, {AnimationType::ShuffleBehind, 0.7f}, {AnimationType::Walk, 2.2f},
                {AnimationType::WalkBehind, 2.2f}, {AnimationType::Run, 6.2f}};
   const auto [motion, drawnSpeed] = gaits[static_cast<int>(*model->CurrentMoveMotion)];
-  const bool sets = motion == AnimationType::Run && !view->IsPlaying(motion);
+  const bool startsRunning = motion == AnimationType::Run && !view->IsPlaying(motion);
   view->Play(motion, std::clamp(model->agent.Velocity().Length() / drawnSpeed, 0.7f, 1.4f));
-  if (sets) view->PlayEffect({.Name = "smoke_single_01", .IsBoneFollow = false});
+  if (startsRunning) view->PlayEffect({.Name = "smoke_single_01", .IsBoneFollow = false});
 }
 
 // ---------------------------------------------------------------- animation completed
@@ -244,7 +244,7 @@ void CharacterPresenterBase::OnPauseEvent(bool isPause) {
     if (isPause) one.Pause();
     else one.Resume();
   });
-  if (isPause) CharacterPresenterBase::Resume();
+  if (isPause) CharacterPresenterBase::Resume();  // the fighter itself continues
 }
 
 void CharacterPresenterBase::OnShowSkillArea(bool isShow) {

@@ -20,12 +20,12 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   std::function<void(CharacterPresenterBase& fighter, const ActionCamera& camera)> OnCamera;
 
   bool IsInitialized() const override { return true; }  // also in reserve, where the object is inactive
-  void Join(CharacterModelBase& model, CharacterViewBase& view);
+  void Join(CharacterModelBase& model, CharacterViewBase& view);  // once, before all other calls
   void SetActor(std::unique_ptr<Actor::ActorBase> actor);
   void PlayActor() { canNextAction = true; }
   void StopActor() { canNextAction = false; }
   void SetFieldRange(const Box& range) { fieldRange = range; }
-  void SetAvoidance(bool isAvoid);
+  void SetAvoidance(bool isAvoid);  // false: it neither pushes other fighters aside nor is pushed
   void Idle() { view->Play(AnimationType::Idle); }
 
   // Applies another fighter's hit. Returns true if it lands, even if it is blocked.
@@ -71,8 +71,8 @@ class CharacterPresenterBase : public PresenterBase, public IPauseHandler, publi
   void OnAnimationCompleted() override;
 
   Box fieldRange;
-  bool canNextAction = true;
-  int skillAreaNo = -1;
+  bool canNextAction = true;  // the AI is on
+  int skillAreaNo = -1;       // skill whose area is shown
   Subscriptions bindings;
 
  private:

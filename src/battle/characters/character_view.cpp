@@ -20,7 +20,7 @@ void CharacterViewBase::LoadSkelar(const std::string& figure, std::shared_ptr<co
   fall.Kill();
   ClearBattleEffect();
   holder = holderBone = {};
-  away = {};
+  bodyOffset = {};
   if (circle) circle->object->SetActive(false);  // may be left from a boss that used the object before
   avatar->Load(figure, receiver);
   avatar->isPaused = false;
@@ -37,7 +37,7 @@ void CharacterViewBase::Place(Vec3 position, bool isLeft) {
     avatar->object->transform.scale.x = side * size;
   } else {
     object->SetLocalPosition(position);
-    avatar->object->SetLocalPosition(away);
+    avatar->object->SetLocalPosition(bodyOffset);
     avatar->SetFlip(isLeft);
   }
   PlaceMarks();
@@ -215,8 +215,8 @@ Vec3 CharacterViewBase::ReleaseBone() {
 
 Task<> CharacterViewBase::JumpIn(Vec3 from, float seconds) {
   avatar->PlayAnimation("battle_jumpin_001");
-  away = from;
-  co_await Tween(this, seconds, [this, from](float share) { away = from * (1 - share); }, Ease::InSine);
+  bodyOffset = from;
+  co_await Tween(this, seconds, [this, from](float share) { bodyOffset = from * (1 - share); }, Ease::InSine);
 }
 
 // ---------------------------------------------------------------- party members

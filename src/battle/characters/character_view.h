@@ -30,7 +30,7 @@ class CharacterViewBase : public ViewBase {
   void EnableSwitchTrack() { avatar->CanSwitchTrack = true; }
 
   // Death and revival.
-  void DeadStandby() { avatar->Fill({0, 0, 0}, 0.6f); }
+  void DeadStandby() { avatar->Fill({0, 0, 0}, 0.6f); }  // darkens the dying fighter
   void DeadEffect() { PlayEffect({.Name = "hit_last_single_01", .Bone = "body", .Duration = 3}); }
   void TribeHitEffect() { PlayEffect({.Name = "hit_tribe_single_01", .Bone = "body", .Duration = 3}); }
   void Blink(std::function<void()> onComplete);  // flickers and fades out
@@ -57,8 +57,8 @@ class CharacterViewBase : public ViewBase {
   void AttachBone(CharacterViewBase& other, const std::string& bone, Vec3 offset, Vec3 angles);
   Vec3 ReleaseBone();  // returns the position of the release
 
-  void SetFakeHeight(float height) { away = {0, height}; }  // an action lifts the body off the ground
-  Task<> JumpIn(Vec3 from, float seconds);                   // jumps to its position; `from`: offset of the start
+  void SetFakeHeight(float height) { bodyOffset = {0, height}; }  // an action lifts the body off the ground
+  Task<> JumpIn(Vec3 from, float seconds);                         // jumps to its position; `from`: offset of the start
   void SetScale(float scale) { object->transform.scale = {scale, scale, scale}; }
   void SetVisible(bool value) { avatar->object->SetActive(value); }
   bool IsLeft() const { return avatar->IsFlip(); }
@@ -74,12 +74,12 @@ class CharacterViewBase : public ViewBase {
   std::shared_ptr<const BattlePlayableAssetList> motions;
   Ref<Object> holder, holderBone;
   Vec3 holdOffset, holdAngles;
-  Vec3 away;  // offset of the body from its position
+  Vec3 bodyOffset;  // offset of the body from the fighter's position, e.g. during jumps
   Tween blink, fall;
   Ref<ShadowView> shadow;
   Ref<CircleView> circle;
   Ref<EffectView> skillArea;
-  std::deque<std::string> newBuffs;
+  std::deque<std::string> newBuffs;  // effects of new buffs, still to be shown
   bool isShowingBuffs = false;
 };
 

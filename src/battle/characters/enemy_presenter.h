@@ -14,7 +14,7 @@ class EnemyPresenter final : public CharacterPresenterBase {
   std::function<void(int uniqueId)> OnAddSkillFinishBlowCountEvent;  // defeated by a skill
 
   void Appearance(SpawnStyle style, const std::string& poseMotionName, Direction direction);
-  void SetFieldRange(const Box& range);  // the enemy may still be outside
+  void SetFieldRange(const Box& range);  // the enemy may start outside, and is kept inside once it has entered
   void SetTribeFinish(bool isTribe);     // true: stands still during the team finisher
   void ForceDamage(CharacterPresenterBase& attacker, const DamageData& damage);  // hit by the team finisher
   Task<> WaitForFailure() override;
@@ -44,11 +44,11 @@ class EnemyGenerator {
   // The enemy's AI is off until PlayActor(). Returns null if its action or skill lists are missing.
   Ref<EnemyPresenter> Generate(const CharacterParameter& parameter, bool isBoss, int spawnId, Vec3 position, float scale,
                                float zombieTime = 5);
-  void Drop(EnemyPresenter& enemy);
+  void Drop(EnemyPresenter& enemy);  // removes the enemy and keeps its object for reuse
   int AliveCount() const;
   const std::vector<Ref<EnemyPresenter>>& AllPresenters() const { return presenters; }
   const SearchManager::Models& AllModels() const { return models; }
-  const std::vector<int>& EnemyFinishBlowList() const { return defeatedBySkill; }
+  const std::vector<int>& EnemyFinishBlowList() const { return defeatedBySkill; }  // UniqueId of each enemy defeated by a skill
 
  private:
   Ref<EnemyPresenter> Get();
@@ -65,8 +65,9 @@ class EnemyGenerator {
 // Limits how many enemies attack at the same time. The others keep their distance from the player's character.
 class EnemyAiDirector {
  public:
-  float aiUpdateSec = 5, moveFarDistance = 5.5f;
-  int chaseCountMax = 3;  // not counting those with spears or missiles
+  float aiUpdateSec = 5;         // seconds between two selections of the attackers
+  float moveFarDistance = 5.5f;  // distance that the others keep
+  int chaseCountMax = 3;         // number of attackers, not counting those with spears or missiles
 
   bool UpdateCheck(float seconds);  // true: time for UpdateChaseEnemy()
   void UpdateChaseEnemy(const CharacterModelBase& player, const std::vector<Ref<EnemyPresenter>>& enemies) const;

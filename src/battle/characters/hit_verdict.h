@@ -13,7 +13,8 @@ struct HitFacts {
   bool IsInRange = true;
   // the attacker
   bool IsAttackerAerial = false, IsAttackerJump = false, IsAttackerUsingSkill = false;
-  bool HoldsTarget = false, HoldsAnother = false, JugglesAnother = false;
+  bool HoldsTarget = false, HoldsAnother = false;  // has grabbed the target, or another fighter
+  bool JugglesAnother = false;                     // has launched another fighter, which it is still attacking
   bool IsBehind = false;      // behind the target's back
   // the target
   Battle::State State = Battle::State::None;

@@ -36,6 +36,7 @@ class SearchManager {
   Found SearchPlayer(const CharacterModelBase& self, float radius) const;
   Found SearchPlayer(Vec3 position, float radius) const;
   Found SearchAttackRangeEnemy(const CharacterModelBase& self, const BattleHitRangeData& range) const;  // the first enemy in range
+  // Returns whether the segment from `from` to `to` crosses the edge of the target's area on the ground, enlarged by `width` and `height`.
   bool SearchLineHit(const CharacterModelBase& target, Vec3 from, Vec3 to, float width, float height) const;
 
  private:
