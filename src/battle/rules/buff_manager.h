@@ -12,14 +12,15 @@ class BuffManager {
   void AddEnemy(InstanceId fighter, const CharacterParameter& parameter, float time);
   void Remove(InstanceId fighter) { std::erase_if(waiting, [=](auto& group) { return group.fighter == fighter; }); }
 
-  // Applies the effects of a skill to one of its targets.
+  // Applies the effects of a skill to `fighter`, one of its targets.
   static void AddBuff(InstanceId fighter, const BattleBuff& buff, const BuffEffectCondition& condition,
                       const std::vector<BuffEffectParameter>& parameters, float time);
 
   void FirePassiveEffect(float time);  // effects without a condition, at the start of the battle
-  void FireTimeEffect(float time);
+  void FireTimeEffect(float time);     // effects that start at a certain battle time
   void FireWaveEffect(float time);     // effects that start with the boss
-  void FireHitpointEffect(InstanceId fighter, float hpRate, float time);  // after a hit on `fighter`
+  // After a hit on `fighter`: its effects for this HP range, and all effects that start with the first damage of the battle.
+  void FireHitpointEffect(InstanceId fighter, float hpRate, float time);
 
  private:
   struct InnerStillEffectStartup {

@@ -74,7 +74,7 @@ DamageData CalculateDamage(const Combatant& attacker, const Combatant& defender,
       float chance = defender.Parameter.Guard;
       if (chance > 0) chance = std::max<float>(defender.Buffs.CalcGuardProbability(chance, received), minGuardProbability);
       result.IsGuard = Utility::Draw(ToInt(chance));
-      if (result.IsGuard) guardRate = defender.Buffs.CalcGuardRate(baseGuardRate, hit);
+      if (result.IsGuard) guardRate = defender.Buffs.CalcGuardRate(baseGuardRate, hit);  // `hit`: their conditions refer to the defender
     }
   }
   const auto block = defender.Parameter.IsGuards.find(guard);

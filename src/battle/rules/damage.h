@@ -24,6 +24,7 @@ struct AttackData {
 struct DamageData {
   int Damage = 0;
   Battle::AttackType AttackType{};
+  // IsWeak, IsRegist: the attacker's attribute has an advantage or a disadvantage against the target's.
   bool IsHeal = false, IsCritical = false, IsWeak = false, IsGuard = false, IsRegist = false;
   bool operator==(const DamageData&) const = default;
 };
@@ -39,6 +40,7 @@ namespace BattleDamageCalculation {
 
 void SetConstValues(bool isTutorial);  // loads the constants of the formula; in the tutorial, damage can be 0
 
+// `damageRate`: of this hit, in percent; multiplied by the rate of the whole attack.
 DamageData CalculateDamage(const Combatant& attacker, const Combatant& defender, const AttackData& attack, PartType part,
                            GuardType guard, float damageRate);
 // Damage of the team finisher to each of its targets. `teamRate`: percent.
@@ -52,7 +54,7 @@ bool IsDisadvantageAttribute(MasterConst::Attribute self, MasterConst::Attribute
 
 namespace DamageTypeExtensions {
 AnimationType ToAnimationType(DamageType type);
-float ToAnimationDuration(DamageType type);
+float ToAnimationDuration(DamageType type);  // seconds
 bool IsKnockBackType(DamageType type);
 }  // namespace DamageTypeExtensions
 

@@ -64,7 +64,7 @@ static Vec3 WayAt(double time, const std::vector<BattleHitRangeData::MoveData>& 
   return way;
 }
 
-// Stable. std::stable_sort uses a function of the standard library that is deprecated.
+// Stable sort. std::stable_sort would cause a warning, since the standard library implements it with a deprecated function.
 static void SortByStart(auto& all) {
   for (auto next = all.begin(); next != all.end(); ++next)
     std::rotate(std::upper_bound(all.begin(), next, *next, [](auto& a, auto& b) { return a.StartTime < b.StartTime; }), next,

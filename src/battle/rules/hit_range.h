@@ -14,7 +14,7 @@ class BattleHitRange {
  public:
   void SetBox(Vec3 position, Vec3 size);
   void SetFan(Vec3 position, float radius, float height, FanAngle angle);
-  void MoveFan(Vec3 way, const Vec3* flight);  // with a `flight` path, it becomes a box
+  void MoveFan(Vec3 way, const Vec3* flight);  // flight: path of a missile, or null; the fan becomes a box that covers the path
   void Clear() { isBox = isFan = false; }
   void SetFlip(bool value) { isFlip = value; }  // true: the attacker faces left
 
@@ -40,7 +40,8 @@ class BattleHitRange {
   FanAngle fanAngle = FanAngle::Angle120;
 };
 
-// Reach of an action: the hitboxes of its hits, each offset by the distance that the action has moved the fighter by then.
+// Reach of an action: the hitboxes of its hits, each offset by the distance that the action has moved the fighter by then. Moves and hits
+// with IsNotSkillArea are left out.
 class BattleHitRangeData {
  public:
   struct MoveData {
@@ -65,8 +66,8 @@ class BattleHitRangeData {
 
   float HomingRange = 0;  // maximum of its hits
   bool Intersects(Vec3 base, bool isFlip, const Box& bounds) const;
-  const BattleHitRange* GetNextHitRange(double time) const;  // first hit that starts after `time`; or null
-  Rect GetAreaRect() const;                          // bounds of all hitboxes on the ground: x and z
+  const BattleHitRange* GetNextHitRange(double time) const;  // first hit that starts after `time`, or null
+  Rect GetAreaRect() const;  // area on the ground (x and z) that contains all hitboxes
   std::string ToString() const;
 
  private:

@@ -13,11 +13,11 @@ void NavAgent::SetVelocity(Vec3 next) {
 }
 
 void NavAgent::Step(float seconds) {
-  constexpr float startUp = 0.08f;
+  constexpr float accelerationTime = 0.08f;
   if (isStopped || !drivesPosition) return;
   const Vec3 way = destination - position;
   const float distance = way.Length();
-  const float pace = givenSpeed > 0 ? givenSpeed : std::min(speed, velocity.Length() + speed * seconds / startUp);
+  const float pace = givenSpeed > 0 ? givenSpeed : std::min(speed, velocity.Length() + speed * seconds / accelerationTime);
   if (distance <= pace * seconds) {
     position = destination;
     if (brakes) velocity = {};
@@ -39,7 +39,7 @@ void NavAgent::Separate(const std::vector<NavAgent*>& agents, float seconds) {
       const Vec3 apart = other->position - one->position;
       const float overlapX = width - std::abs(apart.x), overlapZ = depth - std::abs(apart.z);
       if (overlapX <= 0 || overlapZ <= 0) continue;
-      // Along the axis with the smaller overlap.
+      // Pushes along the axis with the smaller overlap.
       Vec3 push = overlapX < overlapZ ? Vec3(std::copysign(overlapX, apart.x), 0) : Vec3(0, 0, std::copysign(overlapZ, apart.z));
       push = push * std::min(1.0f, pushSpeed * seconds / push.Length());
       other->position = other->position + push;

@@ -19,7 +19,8 @@ class NavAgent {
   bool avoids = true;          // takes part in Separate()
 
   void SetDestination(Vec3 next);
-  void SetVelocity(Vec3 next);  // moves to the destination at this speed, without acceleration: for knockbacks and dashes
+  // Moves to the destination at this speed, without acceleration: for knockbacks and dashes. Call it after SetDestination(), which ends it.
+  void SetVelocity(Vec3 next);
   Vec3 Velocity() const { return velocity; }
   void Step(float seconds);
 

@@ -15,7 +15,7 @@ class PartyModel final : public ModelBase {
   Subject<> OnFireTribeFinish{this};
   int SpSkillStockMax = 0;
   static constexpr int TribeFinishMaxValue = 100;
-  std::vector<int> TribeAddDown;  // finisher gauge for having all living enemies down: one, two, three or more
+  std::vector<int> TribeAddDown;  // finisher gauge gained when all living enemies are down: for one, two, three or more of them
 
   void Initialize() override;
   void OnFrame() override;
@@ -35,7 +35,7 @@ class PartyModel final : public ModelBase {
 
  private:
   IBattleDataProvider* provider = nullptr;
-  float comboTime = 6, comboEndTime = 0;  // seconds
+  float comboTime = 6, comboEndTime = 0;  // seconds without a hit until the combo ends; battle time of that end
   int tribeAddPlayerHit = 0, tribeAddEnemyHit = 0, tribeAddRetry = 0;
 };
 

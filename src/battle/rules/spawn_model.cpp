@@ -86,7 +86,7 @@ void SpawnModel::Update(float seconds) {
   if (isDue) Spawn();
 }
 
-// Several enemies form a circle of radius 1 in front of the position, which is its far edge.
+// Several enemies form a circle of radius 1. The spawn position is the point of the circle farthest from the camera.
 void SpawnModel::Spawn() {
   isDue = false;
   isSpawned = true;

@@ -17,7 +17,7 @@ class SpawnModel {
   void OnMoved(float x);                               // x: position of the player's character
   void OnTargetSpawn(int spawnId);
   void OnDead(int spawnId, AttackType attackType);
-  void OnDecrease(int aliveCount);
+  void OnDecrease(int aliveCount);  // an enemy has died; aliveCount: enemies left
   void OnTribeFinish();
   void Update(float seconds);
 
@@ -40,7 +40,7 @@ class SpawnModel {
   int conditionCount = 0;
   bool isTargetSpawned, isTargetDead = false, isTribeFinish = false;
   bool isDelay = false, isInfinity = false;  // running timer: for the first spawn, or for a respawn
-  float time = 0;
+  float time = 0;  // seconds of the running timer
 };
 
 }  // namespace Velnor::Battle

@@ -3,7 +3,7 @@
 
 #include "battle/kinds.h"
 
-// Predicates: what a fighter can do in a state.
+// Predicates: what a fighter can do in a state. Chase jump: the jump after an enemy that a launch attack has thrown into the air.
 namespace Velnor::Battle::StateExtension {
 
 constexpr bool IsOneOf(State state, std::initializer_list<State> group) {
