@@ -16,7 +16,7 @@ static constexpr double ticks = 60;  // per second
 
 // ---------------------------------------------------------------- parsing
 
-// Reads the fields of a line: first words without a value, such as a name or type, then the others.
+// Reads the fields of a line: first the words without a value, such as a name or type, then the NAME=VALUE pairs.
 class LineReader {
  public:
   explicit LineReader(const ConfigNode& line) : line(line), fields(line.fields) {}
@@ -69,7 +69,7 @@ static Clip ReadHit(LineReader& line) {
   BattleHitEffectData& shown = hit.HitEffectData;
   Vec3 box, size;
   Vec2 force = hit.ForceVector.XY();
-  int chase = -1, lying = -1;
+  int chase = -1, lying = -1;  // in 1/30 s; -1: not given
   std::vector<std::string> also;
   line.Set("box, size, part, type, motion, rate, force, knockBack, stop, homing, fly, hold, release, bone, holdAt, holdAngles, chase, "
            "down, lying, effect, critical, resisted, also, sound, criticalSound, resistedSound, isNotSkillArea",

@@ -14,7 +14,7 @@ NAMED_ENUM(EffectType, Common, BattleSkillSkelar, Loop)  // Loop: until its owne
 struct ActionEffect {
   std::string Name;
   Battle::EffectType Type = Battle::EffectType::Common;
-  std::string Bone = "root";  // where it appears
+  std::string Bone = "root";  // bone at which it appears
   Vec3 At, Angles, Scale{1, 1, 1};
   float Duration = 0;         // seconds; 0: until its animation ends
   bool IsBoneFollow = true;
@@ -40,7 +40,7 @@ struct BattleHitBehaviour {
   float DamageRate = 100;        // percent
   Vec3 ForceVector{1, 0, 0};     // forward and up; a knockback uses only x, as its distance
   float KnockBackDuration = 0;   // seconds
-  int StopFrame = 0;             // hit stop, in 1/30 s
+  int StopFrame = 0;             // length of the hit stop, in 1/30 s
   float HomingRange = 0;         // how far the player's character looks for a target to run to
   bool IsMissile = false;        // the hitbox flies by `Distance`, forward or back
   Battle::MoveType MoveType = Battle::MoveType::Front;
@@ -50,9 +50,10 @@ struct BattleHitBehaviour {
   std::string HoldBoneName = "weapon_r";
   Vec3 HoldOffsetPosition, HoldOffsetAngles;
   bool IsChaseLaunch = false;    // the attacker can jump after the target
-  int ChaseFrame = 0, AddDownFrame = 0;  // in 1/30 s
+  int ChaseFrame = 0;            // time to start that jump, in 1/30 s
+  int AddDownFrame = 0;          // time that the target stays on the ground, in 1/30 s
   bool IsDownAttack = false;     // hits targets on the ground
-  bool IsNotSkillArea = false;
+  bool IsNotSkillArea = false;   // isn't part of the action's reach, which is shown as the skill area
   BattleHitRange Range;
 };
 
@@ -76,8 +77,9 @@ struct BattleBuff {
   bool Intersects(const Box& bounds) const { return AllRange || Range.Intersects(Position, bounds); }
 };
 
+// Camera shake.
 struct BattleHitVibration {
-  bool IsHit = false;  // only if the attack has hit
+  bool IsHit = false;  // true: shakes the camera only if the attack has hit
   float AmplitudeGain = 0, FrequencyGain = 0;
 };
 
@@ -86,12 +88,12 @@ struct BattleMoveBehaviour {
   Battle::MoveType MoveType = Battle::MoveType::Front;
   float Distance = 0;
   Vec3 Way;
-  bool IsNotSkillArea = false;
+  bool IsNotSkillArea = false;  // as in BattleHitBehaviour
 };
 
 // Marks without parameters. Start: where a chained attack begins. Cancel: from here on, the next attack can follow. ChaseLaunch: from here
-// on, the fighter can jump after a launched target. Pause: pauses all others. SkillArea: shows the skill's area on the ground. Switch:
-// changes to the branch Success if the action has hit. End: ends the action.
+// on, the fighter can jump after a launched target. Pause: pauses all other fighters. SkillArea: shows the skill's area on the ground.
+// Switch: changes to the branch Success if the action has hit. End: ends the action.
 NAMED_ENUM(ActionMark, Start, Cancel, ChaseLaunch, Pause, SkillArea, Switch, End)
 
 struct ActionAnimation { std::string Name; int From = 0; };       // clip in content/clips/figure/, and its first tick
