@@ -77,7 +77,7 @@ void EffectPool::OnDestroy() {
 }
 
 Ref<EffectView> EffectPool::Make(const std::string& name) {
-  Object& host = Object::Create("Effect " + std::to_string(made++), &*object);
+  Object& host = Object::Create("Effect " + std::to_string(createdCount++), &*object);
   const auto effect = Instantiate("Effect/" + name, &host);
   if (!effect) {
     host.Destroy();

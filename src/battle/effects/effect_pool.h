@@ -16,7 +16,7 @@ namespace Velnor::Battle {
 
 class EffectPool;
 
-// Effect of resources/Effect/, which returns to its pool when it has ended. Figures in it play the clip that has the effect's name.
+// Visual effect from resources/Effect/. Returns to its pool when it has ended. Figures in it play the clip that has the effect's name.
 class EffectView final : public VorbexBase {
  public:
   std::string AnimationName;
@@ -25,7 +25,7 @@ class EffectView final : public VorbexBase {
 
   // Plays it at the position of `bone`, or follows the bone if IsBoneFollow is set. isFlip: mirrored, for fighters facing left.
   void Play(const ActionEffect& effect, Ref<Object> owner, Ref<Object> bone, bool isFlip);
-  void Play(Vec3 position, bool isFlip, bool isForce = false);
+  void Play(Vec3 position, bool isFlip, bool isForce = false);  // isForce: continues while the battle is paused
   void Delete();
   void SetPaused(bool value);
 
@@ -48,12 +48,14 @@ class EffectView final : public VorbexBase {
   float timeLeft = 0;  // seconds; 0: until its animations have ended
 };
 
-// Pool of all effects of the battle: Events::GetReference<EffectPool>(). Effects passed to Prepare() don't cause file access later.
+// Pool of all effects of the battle, found with Events::GetReference<EffectPool>(). Prepare() creates effects in advance, so that their
+// first use doesn't read files during the battle.
 class EffectPool final : public VorbexBase, public IPauseHandler {
  public:
   void Prepare(const std::set<std::string>& names);
   Ref<EffectView> Get(const std::string& name, EffectType type);  // null if there is no such effect
-  void Drop(EffectView& view);
+  void Drop(EffectView& view);  // stops the effect and returns it to the pool
+  // Stops the effects that play for `owner` and pass the test.
   void Remove(const Object& owner, const std::function<bool(const EffectView&)>& test);
 
   void OnCreate() override;
@@ -69,7 +71,7 @@ class EffectPool final : public VorbexBase, public IPauseHandler {
 
   std::vector<Ref<EffectView>> playing;
   std::unordered_map<std::string, std::vector<Ref<EffectView>>> reserved;
-  int pauseCount = 0, made = 0;
+  int pauseCount = 0, createdCount = 0;
 };
 
 // Effects that any fighter can show, independent of its actions.
