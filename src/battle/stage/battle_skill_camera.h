@@ -16,7 +16,7 @@ class BattleSkillCamera final : public VorbexBase {
   void Resume() { isPaused = false; }
   // Moves along with the caster, but not beyond the field. Ignored for other fighters and for clips without isFollow.
   void SetFollowPosition(const Ref<Object>& caster, Vec3 position, const Box& fieldRange);
-  CameraShot Shot() const;
+  CameraShot Shot() const;  // current point and distance
 
   void OnFrame() override;
   LAYOUT_OF(VorbexBase, BattleSkillCamera, targetPosition);

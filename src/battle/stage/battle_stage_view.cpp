@@ -59,7 +59,7 @@ void BattleStageView::OnStart() {
   fieldOfView = camera->fieldOfView;
 }
 
-// After all fighters have moved.
+// Runs after all fighters have moved.
 void BattleStageView::OnLateFrame() {
   const float seconds = DeltaTime();
   time += seconds;

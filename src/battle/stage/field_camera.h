@@ -11,12 +11,12 @@ struct CameraShot {
   Vec3 point;
   float distance = 29;  // a standing fighter fills about 40 % of the screen's height
 };
-CameraShot Between(const CameraShot& from, const CameraShot& to, float share);
+CameraShot Between(const CameraShot& from, const CameraShot& to, float share);  // interpolates; share: 0 to 1
 
 // Half of the visible width at a distance. fieldOfView: vertical, in degrees.
 float VisibleHalfWidth(float distance, float fieldOfView, float aspect);
 
-// Keeps the view on the field, with a margin at the edges so that the HUD doesn't cover fighters there; the margin is larger on the right.
+// Keeps the camera near the field. The view may extend beyond the edges, more on the right, so that the HUD doesn't cover fighters there.
 // A wider field applies immediately, a narrower one gradually.
 class CameraConfiner {
  public:
@@ -37,7 +37,8 @@ class CameraShake {
   Vec3 Offset() const;
 
  private:
-  float amplitude = 0, frequency = 0, time = 0;
+  float amplitude = 0, frequency = 0;  // factors, 1: normal
+  float time = 0;                      // seconds since the start
 };
 
 }  // namespace Velnor::Battle

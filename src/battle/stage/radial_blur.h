@@ -4,13 +4,13 @@
 
 namespace Velnor::Battle {
 
-// Final value of each part of the effect, and its duration in seconds.
+// Final value of each part of the effect, and the seconds until it is reached.
 struct DeadBlurSetting {
   float blurStrength = 0, blurTime = 0, zoomEndValue = 1, zoomTime = 0, flashEndValue = 0.5f, flashTime = 0;
 };
-bool FromText(const std::string& text, DeadBlurSetting& setting);  // "0.12,0.25,1.02,0.25,0.56,0.25"
+bool FromText(const std::string& text, DeadBlurSetting& setting);  // all fields in this order: "0.12,0.25,1.02,0.25,0.56,0.25"
 
-// Effects for the death of an enemy and of the boss.
+// Settings of the blur for the death of an enemy and of the boss.
 class BattleCameraSetting final : public VorbexBase {
  public:
   DeadBlurSetting deadBlur, deadBlurBoss;

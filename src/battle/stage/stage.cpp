@@ -5,7 +5,7 @@
 
 namespace Velnor::Battle {
 
-// High enough for launched fighters.
+// Returns the box in which fighters can move. It is high enough for those thrown into the air.
 static Box GetFieldBounds(float left, float right, float depth) {
   constexpr float height = 50, usualWidth = 20;
   const float width = right < left ? usualWidth : right - left;
@@ -22,7 +22,7 @@ void BattleStageModel::SetWaveDataList(std::vector<WaveData> next) {
 
 void BattleStageModel::Play(float depth) {
   FieldRange = GetFieldBounds(Wave().LeftLimit, Wave().RightLimit, depth);
-  wayTime = 0;
+  scrollTime = 0;
   IsPlaying.Set(true);
   CameraPosition.Set(Wave().StartPosition);
   IsScrolling.Set(true);
@@ -35,9 +35,9 @@ void BattleStageModel::OnFrame() {
   if (!*IsPlaying || pauseCount > 0 || CountStop) return;
   if (isTimeCount) time += DeltaTime();
   if (!*IsScrolling) return;
-  wayTime += DeltaTime();
+  scrollTime += DeltaTime();
   const WaveData& wave = Wave();
-  const float way = std::min(wave.Speed * wayTime, wave.Distance);
+  const float way = std::min(wave.Speed * scrollTime, wave.Distance);
   CameraPosition.Set(wave.StartPosition + Vec3(way, 0));
   if (way >= wave.Distance || wave.Speed <= 0) IsScrolling.Set(false);
 }
@@ -53,15 +53,15 @@ void BattleStageModel::OnDestroy() {
 
 void BattleStagePresenter::SetSpeed(float next) {
   speed = next;
-  timeScale = speed * *slowness;
+  timeScale = speed * *slowFactor;
 }
 
 Subscription BattleStagePresenter::SlowDown(float factor) {
-  *slowness *= factor;
+  *slowFactor *= factor;
   SetSpeed(speed);
-  return Subscription([this, factor, weak = std::weak_ptr(slowness)] {
+  return Subscription([this, factor, weak = std::weak_ptr(slowFactor)] {
     if (weak.expired()) return;
-    *slowness /= factor;
+    *slowFactor /= factor;
     SetSpeed(speed);
   });
 }
@@ -88,7 +88,7 @@ Task<> BattleStagePresenter::LastAttack() {
 
 void BattleStagePresenter::OnDestroy() {
   lastAttack = {};
-  slowness.reset();
+  slowFactor.reset();
   timeScale = 1;
   VorbexBase::OnDestroy();
 }

@@ -39,10 +39,10 @@ struct IStageObjects {
 // Progress of the battle: current wave, limits of the field, battle time.
 class BattleStageModel final : public ModelBase, public IPauseHandler {
  public:
-  Observable<bool> IsPlaying{this}, IsScrolling{this};  // a wave is running; the party is still on its way to it
+  Observable<bool> IsPlaying{this}, IsScrolling{this};  // IsPlaying: a wave is running. IsScrolling: the party is still on its way to it
   Observable<Vec3> CameraPosition{this};                // while scrolling
   Box FieldRange;
-  CountedFlag CountStop;  // while held, battle time and scrolling stop
+  CountedFlag CountStop;  // while set, battle time and scrolling stop
 
   void SetWaveDataList(std::vector<WaveData> next);
   const std::vector<WaveData>& Waves() const { return waves; }
@@ -75,7 +75,7 @@ class BattleStageModel final : public ModelBase, public IPauseHandler {
   std::vector<WaveData> waves;
   std::size_t current = 0;
   bool isTimeCount = false;
-  float time = 0, wayTime = 0;
+  float time = 0, scrollTime = 0;  // seconds: battle time; since the start of the scrolling
   int pauseCount = 0;
 };
 
@@ -83,7 +83,7 @@ class BattleStageModel final : public ModelBase, public IPauseHandler {
 class BattleStagePresenter final : public VorbexBase {
  public:
   void SetSpeed(float next);            // chosen by the player
-  Subscription SlowDown(float factor);  // additional factor, until disposed
+  Subscription SlowDown(float factor);  // multiplies the speed until disposed
   void HitStopStart(float seconds);     // ignored during another hit stop
   void PlayLastAttack();                // slow motion of the hit that decides the battle
   bool IsPlayLastSlow() const { return lastAttack.IsRunning(); }
@@ -95,7 +95,7 @@ class BattleStagePresenter final : public VorbexBase {
   Task<> LastAttack();
 
   float speed = 1, hitStopTime = 0;
-  std::shared_ptr<float> slowness = std::make_shared<float>(1);
+  std::shared_ptr<float> slowFactor = std::make_shared<float>(1);  // product of all active SlowDown() factors
   Task<> lastAttack;
 };
 

@@ -72,7 +72,7 @@ bool StageObjectPresenter::HitAttack(CharacterPresenterBase& attacker, const Bat
 static Task<> PushDebris(Ref<EffectView> effect, Vec3 force) {
   co_await NextFrame();
   if (!effect) co_return;
-  static std::minstd_rand dice(1);  // own generator: doesn't change the battle's random numbers
+  static std::minstd_rand dice(1);  // separate generator, so that the battle's random numbers stay reproducible
   const auto any = [](float from, float to) { return from + (to - from) * static_cast<float>(dice() % 1024) / 1024; };
   for (auto& particles : effect->object->AllInChildren<Particles>())
     particles->Each([&](auto& one) { one.velocity = one.velocity + Vec3(force.x, force.y, std::floor(any(-3, 3))) * any(3.6f, 4.8f); });
@@ -102,7 +102,7 @@ void StageItemPresenter::OnStart() {
 void StageItemPresenter::OnFrame() {
   VorbexBase::OnFrame();
   if (stage->IsPaused()) return;
-  constexpr float leaveTime = 0.6f;  // time for the player to see the item
+  constexpr float leaveTime = 0.6f;  // seconds before it can be taken, so that the player sees it
   time += DeltaTime();
   if (isTaken || time < leaveTime) return;
   const auto picker = FindPicker(object->transform.position);

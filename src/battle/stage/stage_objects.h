@@ -15,7 +15,7 @@ class StageObjectSettings final : public VorbexBase {
  public:
   int useCount = 1;  // hits until it breaks
   std::string breakEffectName;
-  Vec3 bounds{1, 1, 1};  // width, height and depth, on the ground
+  Vec3 bounds{1, 1, 1};  // width, height and depth of the area in which it can be hit
   Ref<Image> body;       // after half of the hits, it shows the sprite NAME_cracked
   LAYOUT_OF(VorbexBase, StageObjectSettings, useCount, breakEffectName, bounds, body);
 };
@@ -25,7 +25,7 @@ class StageObjectPresenter final : public VorbexBase {
  public:
   std::function<void(int itemId, Vec3 position)> SpawnItem;
   void Begin(const StageObjectData& data, const Box& fieldRange);
-  bool HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit);
+  bool HitAttack(CharacterPresenterBase& attacker, const BattleHit& hit);  // false: missed
   bool IsAttacked() const { return lastHitId != 0; }
   void OnFrame() override;
 

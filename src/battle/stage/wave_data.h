@@ -33,7 +33,8 @@ struct SpawnData {
   bool IsLeft = false;  // facing left
   std::string SpawnPoseMotionName;
   int TargetId = 0;  // id of another spawn that the condition refers to; 0: none
-  float DelaySec = 0, IntervalSec = 0;  // before the first spawn (0: IntervalSec, for Infinity); before each respawn
+  float DelaySec = 0;     // before the first spawn; 0 with Infinity: IntervalSec
+  float IntervalSec = 0;  // for Infinity: before each respawn
   bool IsBoss = false;
 };
 
