@@ -49,7 +49,7 @@ static WaveData ReadWave(const ConfigNode& line) {
   Read(line, "field, from, distance, speed, left, right", wave.FieldName, wave.StartPosition, wave.Distance, wave.Speed,
        wave.LeftLimit, wave.RightLimit);
   if (wave.Distance <= 0 || wave.Speed <= 0) line.Fail("distance and speed must be positive");
-  if (wave.Position().x < wave.LeftLimit || wave.Position().x > wave.RightLimit) line.Fail("the fight isn't between left and right");
+  if (wave.Position().x < wave.LeftLimit || wave.Position().x > wave.RightLimit) line.Fail("from + distance isn't between left and right");
   for (auto& entry : line.lines) {
     if (entry.type == "Spawn") {
       wave.Spawns.push_back(ReadSpawn(entry));
@@ -65,8 +65,8 @@ static WaveData ReadWave(const ConfigNode& line) {
   }
   for (auto& spawn : wave.Spawns)
     if (spawn.TargetId && !std::ranges::count(wave.Spawns, spawn.TargetId, &SpawnData::Id))
-      line.Fail("spawn " + std::to_string(spawn.Id) + " has an unknown target");
-  if (std::ranges::count_if(wave.Spawns, &SpawnData::IsBoss) > 1) line.Fail("a wave has one boss at most");
+      line.Fail("spawn " + std::to_string(spawn.Id) + " has a target that isn't in this wave");
+  if (std::ranges::count_if(wave.Spawns, &SpawnData::IsBoss) > 1) line.Fail("a wave can have only one boss");
   return wave;
 }
 
@@ -76,7 +76,7 @@ std::vector<WaveData> ParseStage(std::string_view text, const std::string& file)
   for (auto& line : stage.lines) {
     if (line.type != "Wave") line.Fail("expected a Wave, found " + line.type);
     waves.push_back(ReadWave(line));
-    if (waves.back().WaveId != static_cast<int>(waves.size())) line.Fail("waves are numbered one after the other");
+    if (waves.back().WaveId != static_cast<int>(waves.size())) line.Fail("waves must be numbered 1, 2, 3 and so on");
   }
   if (waves.empty()) stage.Fail("a stage needs a Wave");
   return waves;

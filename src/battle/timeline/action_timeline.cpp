@@ -190,7 +190,7 @@ std::shared_ptr<const ActionTimeline> ActionTimeline::Parse(std::string_view tex
     for (auto& inside : line.lines) read(inside, static_cast<GroupTrackId>(*group));
   }
   action->HasBranches = branches != 0;
-  if (hasSwitch != action->HasBranches) throw ContentError(file + ": branches need a Switch, and a Switch branches");
+  if (hasSwitch != action->HasBranches) throw ContentError(file + ": branches need a Switch mark, and a Switch mark needs branches");
   return action;
 }
 
