@@ -26,7 +26,7 @@ struct EffectParam {
   int Value = 0;
 };
 
-// Surface of a cell, and of the furniture on it.
+// Surface of a cell, and of the furniture on it. Space: free space above the floor or ground.
 NAMED_ENUM(DetectorCategory, Floor, Ceiling, WallLeft, WallRight, Outdoor, Space)
 
 // Direction in which an item faces on the screen. On the left wall everything faces RightDown, on the right wall LeftDown.
@@ -55,6 +55,7 @@ struct Size {
   Size Turned(Direction direction) const { return DirectionExtensions::IsTurned(direction) ? Size{Z, X} : *this; }
 };
 
+// Position and direction of an item in a room.
 struct InteriorCoordinate {
   CellAddress Cell;
   Vuvo2::Direction Direction = DirectionExtensions::Default;
@@ -70,7 +71,8 @@ struct PlaceID {
   int64_t SettingId = 0;                        // id of the placement on the server; 0: not placed yet
   Vuvo2::PersonId PersonId;                     // characters only
   int MasterId = 0;                             // furniture only: its row in the master table
-  bool IsPlaced = false, IsDuplicated = false;  // IsDuplicated: a variant of the same character is already a resident
+  bool IsPlaced = false;
+  bool IsDuplicated = false;                    // the character or another variant of it is or was a resident
 
   bool IsCharacter() const { return characterId.has_value(); }
   bool IsInterior() const { return interiorId.has_value(); }
@@ -108,6 +110,7 @@ struct RewardItem {
   bool Acquired = false;
   bool HasReward() const { return Item.CategoryId != 0; }
 };
+// Friendship level of a character.
 struct PersonLevel {
   int Level = 0, Exp = 0, GainGold = 0, FriendlyBonusRate = 0;
   bool IsLimit = false;

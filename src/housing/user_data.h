@@ -34,24 +34,28 @@ struct BuildData {
   EffectParam Effect;          // of all owned pieces
 };
 
+// Character of whom the player owns a variant, with the friendship level.
 struct UserPerson {
   PersonId ID;
   std::string Name, Image;
   PersonLevel Level;
 };
+// Item that the player can give to a character.
 struct GiftItem {
   UserItemId ID;
   std::string Name, Description, IconPath;
   int GainExp = 0, Count = 0;  // GainExp: friendship points of one piece
   bool Favorite = false;
 };
+// Rewards for a gift.
 struct GiftReturn {
-  bool IsSendPresentBox = false;
+  bool IsSendPresentBox = false;  // some of them are in the present box
   std::vector<Models::CommonItem> Items;
 };
+// Rewards that a resident has given to the player.
 struct GainRewards {
   PlaceID ID;
-  int Currency = 0;
+  int Currency = 0;  // gold
   std::vector<Models::CommonItem> Items;
 };
 
@@ -64,6 +68,7 @@ struct NextVuvoExtend {
   bool Enable() const { return SatisfiedLevel() && SatisfiedCurrency(); }
 };
 
+// Level, current room and size of the player's house.
 struct UserAgits {
   int Level = 1, Exp = 0, NextLevelExp = 0, MaxLevel = 1, CurrentLayout = 1, Extension = 1;
   float ExpRate() const { return NextLevelExp > 0 ? std::min(1.0f, static_cast<float>(Exp) / static_cast<float>(NextLevelExp)) : 1; }
@@ -72,7 +77,7 @@ struct UserAgits {
 // Friendship levels of the master table.
 struct PersonLevelFactory {
   static PersonLevel FromExp(int exp);
-  static std::vector<RewardItem> Rewards(int currentLevel);  // of all levels
+  static std::vector<RewardItem> Rewards(int currentLevel);  // of all levels; Acquired: up to `currentLevel`
 };
 
 // A room with its residents.
@@ -102,13 +107,13 @@ class VuvoUserData {
   bool IsPlacedPerson(const PlaceInterior& interior) const;
   bool CanPlace(const PlaceInterior& interior) const;  // below the limit of residents; furniture: leaves enough floor for them
   bool CanPlace(const MoveToResult& moveTo) const;  // it fits there, in the current room
-  OrnamentArgument CreateOrnamentArgument(const PlaceID& id) const;  // at its position, or at that of a new item
+  OrnamentArgument CreateOrnamentArgument(const PlaceID& id) const;  // at its current or, if it isn't placed, initial position
 
   // Building, effects and extension.
   std::vector<BuildData> CreateBuildDatas() const;
   int CreateEffects(InteriorEffectCategory category) const;  // total bonus of all owned furniture
-  static EffectParam CalcParam(const MasterData::InteriorT& interior, int count);
-  static EffectParam CalcLimit(const MasterData::InteriorT& interior);
+  static EffectParam CalcParam(const MasterData::InteriorT& interior, int count);  // bonus of `count` pieces
+  static EffectParam CalcLimit(const MasterData::InteriorT& interior);             // maximum bonus
   NextVuvoExtend CreateNextExtend() const;
   std::vector<MoveToResult> MovesForExtension() const;  // of outdoor items, which would otherwise end up inside the house
 
@@ -138,7 +143,7 @@ class VuvoModel : public NetworkModelBase {
   Subject<IHousingCharacters> OnChangeLayout{this};  // the whole room must be redrawn
   Observable<bool> OnConnecting{this};               // a request is running
 
-  Task<bool> Start();  // loads the house, then sends the first room
+  Task<bool> Start();  // loads the house, then sends its current room with OnChangeLayout
   void ReDraw() { OnChangeLayout.Send(UserData.CreateCurrentHousing()); }
 
   virtual Task<bool> ChangeLayout(int layoutNumber);
@@ -146,7 +151,7 @@ class VuvoModel : public NetworkModelBase {
   virtual Task<bool> CreateInterior(int interiorId, int count);
   virtual Task<bool> Extend();
 
-  // `residents`: new positions of those who have to make way for the item. Returns the new id of the placed item.
+  // `residents`: new positions of residents who have to move for the item. Returns the new id of the placed item.
   Task<std::optional<PlaceID>> Place(MoveToResult moveTo, std::vector<MoveToResult> residents = {});
   Task<std::vector<MoveToResult>> PlaceCharacter(std::vector<MoveToResult> moveTo);  // returned with their new ids; empty: failed
   Task<bool> StoreCharacter(std::vector<PlaceID> ids);

@@ -56,7 +56,7 @@ void VuvoPresenter::Initialize() {
 }
 
 Task<> VuvoPresenter::Enter() {
-  whole->SetActive(true);  // built while the screen is still covered
+  whole->SetActive(true);  // inactive until now; its components are created while the screen is still covered
   if (!co_await Load() && GameManager::GetCurrentSceneName() == SceneName::Vuvo)  // error handling may have changed the screen already
     GameManager::ChangeScene(SceneName::Home);
 }

@@ -21,6 +21,7 @@ namespace Velnor::Vuvo2 {
 
 using MasterData::InteriorT;
 
+// Name and background color of each stat bonus, in the order of InteriorEffectCategory, from HP on.
 struct EffectLook {
   const char* key;
   Color ground;
@@ -346,7 +347,7 @@ static Task<bool> Build(Ref<VuvoModel> model, BuildData before) {
   co_return true;
 }
 
-// Lets the player build until he closes the list.
+// Opens the list and lets the player build until the list is closed.
 template <class View>
 static Task<bool> BuildFrom(Ref<VuvoModel> model) {
   const auto dialog = co_await CustomDialog<View>::Open(model);

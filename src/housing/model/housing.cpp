@@ -34,11 +34,11 @@ const VuvoHousingCell* VuvoHousingLayout::Find(CellAddress at) const {
   return isInside && (at.x || at.z) ? &cells[(at.y * rows + at.z) * columns + at.x] : nullptr;
 }
 
-std::vector<CellAddress> VuvoHousingLayout::FindCells(bool (*isMeant)(const VuvoHousingCell& cell)) const {
+std::vector<CellAddress> VuvoHousingLayout::FindCells(bool (*matches)(const VuvoHousingCell& cell)) const {
   std::vector<CellAddress> found;
   for (int z = 1; z <= length; ++z)
     for (int x = 1; x <= width; ++x)
-      if (isMeant(*Find({x, 0, z}))) found.push_back({x, 0, z});
+      if (matches(*Find({x, 0, z}))) found.push_back({x, 0, z});
   return found;
 }
 
@@ -59,7 +59,9 @@ std::vector<CellAddress> VuvoHousingLayout::GetUnitCellAddressList(const Interio
   return covered;
 }
 
+// Returns the id that is stored in the cells of an item.
 static int64_t MarkOf(const PlaceID& id) { return id.IsNewPlace() ? VuvoHousingCell::NewPlacementID : id.SettingId; }
+// Returns the field of VuvoHousingCell for this kind of item.
 static auto SlotOf(const InteriorUnit& unit) {
   if (unit.ID.IsCharacter()) return &VuvoHousingCell::PlacementCharacterId;
   return unit.IsFlat() ? &VuvoHousingCell::PlacementFlatInteriorId : &VuvoHousingCell::PlacementInteriorId;
@@ -169,7 +171,7 @@ InteriorUnit CreateInteriorUnit(const Models::UserInteriorSetting& setting) {
 static const VuvoExtendT& FindSize(int extension) {
   const auto& sizes = MasterDataManager::Get<VuvoExtends>();
   if (const auto row = sizes.FindFirst(&VuvoExtendT::Extension, extension)) return *row;
-  LogErrorOnce("There is no room of the size " + std::to_string(extension));
+  LogErrorOnce("The master table has no room size " + std::to_string(extension));
   return *std::ranges::max_element(sizes, {}, &VuvoExtendT::Extension);
 }
 int KnownExtension(int extension) { return FindSize(extension).Extension; }
@@ -196,7 +198,7 @@ VuvoHousing::VuvoHousing(const Models::GetUserAgitsResponse& house)
   for (auto& setting : house.UserInteriorSettings) {
     if (setting.LayoutNumber != ID) continue;
     if (MasterDataManager::Get<Interiors>().ListByKey(setting.InteriorId)) Place(CreateInteriorUnit(setting));
-    else LogErrorOnce("The room has the unknown interior " + std::to_string(setting.InteriorId));
+    else LogErrorOnce("The master table has no interior " + std::to_string(setting.InteriorId) + ", which is placed in the room");
   }
 }
 
@@ -228,7 +230,7 @@ std::vector<CellAddress> VuvoHousing::GetRandomEmptyCellList() const {
   return free;
 }
 
-// The middle of the surface; outdoors the front corner of the room, moved inwards if the item is too wide.
+// Returns the middle of the item's surface; outdoors the cell at the front corner of the room, moved inwards if the item is too wide.
 MoveToResult VuvoHousing::MiddleFor(const InteriorUnit& unit) const {
   const auto middle = [](int room, int thing) { return std::max(0, room - thing + 1) / 2; };
   const int x = middle(RoomSize, unit.Size.X), z = middle(LengthSize, unit.Size.Z);
@@ -265,12 +267,12 @@ MoveToResult VuvoHousing::DefaultSetting(const InteriorUnit& unit) const {
 
 bool VuvoHousing::IsFull(SubCategory surface) const {
   const auto& size = FindSize(Extension);
-  const auto holds = [&](int most) { return std::ranges::count(units, surface, &InteriorUnit::ArrangementCategory) >= most; };
+  const auto hasReached = [&](int most) { return std::ranges::count(units, surface, &InteriorUnit::ArrangementCategory) >= most; };
   switch (surface) {
-    case SubCategory::Floor: return holds(size.MaxFloorCount);
-    case SubCategory::Wall: return holds(size.MaxWallCount);
-    case SubCategory::Ceiling: return holds(size.MaxCeilingCount);
-    case SubCategory::Outdoors: return holds(size.MaxOutdoorCount);
+    case SubCategory::Floor: return hasReached(size.MaxFloorCount);
+    case SubCategory::Wall: return hasReached(size.MaxWallCount);
+    case SubCategory::Ceiling: return hasReached(size.MaxCeilingCount);
+    case SubCategory::Outdoors: return hasReached(size.MaxOutdoorCount);
     default: return false;
   }
 }

@@ -19,7 +19,7 @@ class VuvoHousingLayout {
 
   VuvoHousingLayout(int width, int length);
   const VuvoHousingCell* Find(CellAddress at) const;  // null outside the grid, and in the corner between the walls
-  std::vector<CellAddress> GetUnitCellAddressList(const InteriorUnit& unit) const;
+  std::vector<CellAddress> GetUnitCellAddressList(const InteriorUnit& unit) const;  // cells of the item, and those that it needs to be free
 
   bool CanPlace(const InteriorUnit& unit) const;  // the surface must match; cells that the item covers now count as free
   void Place(const InteriorUnit& unit);           // also removes it from its previous position
@@ -39,22 +39,22 @@ class VuvoHousingLayout {
     std::vector<CellAddress> cells;
   };
   VuvoHousingCell* Find(CellAddress at) { return const_cast<VuvoHousingCell*>(std::as_const(*this).Find(at)); }
-  std::vector<CellAddress> FindCells(bool (*isMeant)(const VuvoHousingCell& cell)) const;
+  std::vector<CellAddress> FindCells(bool (*matches)(const VuvoHousingCell& cell)) const;
   void Mark(const InteriorUnit& unit, std::vector<CellAddress> at);
 
   int width, length;
   std::vector<VuvoHousingCell> cells;
   std::vector<Placed> placed;
-  std::vector<CellAddress> reserved;
+  std::vector<CellAddress> reserved;  // see SetMoveReservation()
 };
 
 // Creates an item at the given position, furniture with the data of its master row.
 InteriorUnit CreateInteriorUnit(const PlaceID& id, InteriorCoordinate coordinate);
 InteriorUnit CreateInteriorUnit(const Models::UserInteriorSetting& setting);
 
-int KnownExtension(int extension);  // the largest known size, if the tables don't have this one
+int KnownExtension(int extension);  // returns `extension`, or the largest room size if the master table doesn't contain it
 
-// New position of an outdoor item when the house grows by one size.
+// New position of an outdoor item when the house grows from the size `extension` to the next one.
 CellAddress MoveOutwards(CellAddress at, int extension);
 
 // One furnished room.
@@ -79,7 +79,7 @@ class VuvoHousing {
   MoveToResult DefaultSetting(const InteriorUnit& unit) const;  // initial position of a new item: free, as near to the middle as possible
 
   bool IsFull(SubCategory surface) const;     // the surface has reached the item limit of this room size
-  bool HasFloorFor(const Size& thing) const;  // leaves two floor cells for each possible resident
+  bool HasFloorFor(const Size& thing) const;  // true if it would leave two free floor cells for each possible resident
 
  private:
   MoveToResult MiddleFor(const InteriorUnit& unit) const;

@@ -5,7 +5,12 @@
 
 namespace Velnor::Vuvo2 {
 
-// UI shown over the room: all buttons; the housing menu; a dialog; only the button that restores the UI; the selected item's menu.
+// UI shown over the room:
+//   Room     all buttons
+//   Menu     the housing menu
+//   Window   a dialog
+//   View     only the button that shows the UI again
+//   Placing  the menu of the selected item
 NAMED_ENUM(ScreenMode, Room, Menu, Window, View, Placing)
 
 // Component of objects that are visible only in the given modes.
@@ -28,8 +33,8 @@ class VuvoMenuView : public ViewBase {
  private:
   void Show(ScreenMode mode);
   Ref<VelnorButton> opener, hideMenues, showMenues;
-  Ref<Button> ground;
-  Subscription back;
+  Ref<Button> ground;  // background of the menu; a tap on it closes the menu
+  Subscription back;   // action of the back key
 };
 
 }  // namespace Velnor::Vuvo2

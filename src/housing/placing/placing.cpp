@@ -126,7 +126,7 @@ Task<> PlacePresenter::TryTheme(PlaceInterior chosen) {
 
 // ---------------------------------------------------------------- residents
 
-// Floor cells, in random order, without residents and furniture and outside of `covered`.
+// Returns floor cells, in random order, without residents and furniture and outside of `covered`.
 std::vector<CellAddress> PlacePresenter::FreeCells(std::vector<CellAddress> covered) const {
   for (auto& one : characters->CharacterViewList()) covered.push_back(one->CreateMoveToResult().Cell);
   auto cells = model->UserData.Current().GetRandomEmptyCellList();
@@ -134,8 +134,8 @@ std::vector<CellAddress> PlacePresenter::FreeCells(std::vector<CellAddress> cove
   return cells;
 }
 
-// New positions for the residents when an item covers these cells. Those who stand there move to a free cell; those who only have their
-// saved cell there get their current one. Returns nullopt if there aren't enough free cells.
+// Returns the new positions of the residents who have to move when an item covers these cells. Residents in these cells move to a free one.
+// If only the saved cell of a resident is blocked, it is replaced by the current one. Returns nullopt if there aren't enough free cells.
 std::optional<std::vector<MoveToResult>> PlacePresenter::MovesToClear(std::vector<CellAddress> covered) const {
   auto free = FreeCells(covered);
   std::vector<MoveToResult> moves;
@@ -184,7 +184,7 @@ Task<> PlacePresenter::MoveCharacters(std::vector<PlaceInterior> chosen) {
       cells.pop_back();
     }
   }
-  const Subscription shown([this] { model->ReDraw(); });
+  const Subscription redraw([this] { model->ReDraw(); });
   if (!leaving.empty()) {
     if (!co_await model->StoreCharacter(leaving)) co_return;
     PlaySE(SEType::SeAgtRemove);

@@ -10,9 +10,9 @@ enum class TapCommand { Return, StartMove, Remove, Rotate, Setting };
 // Menu of the selected item: its name, and a button for each available command.
 class UnitTapMenu : public ViewBase {
  public:
-  void Show(const std::string& title, std::vector<TapCommand> ways);
+  void Show(const std::string& title, std::vector<TapCommand> commands);
   void Hide();
-  void Enable(TapCommand way, bool isOn) { buttons[static_cast<size_t>(way)]->SetGrayout(!isOn); }
+  void Enable(TapCommand which, bool isOn) { buttons[static_cast<size_t>(which)]->SetGrayout(!isOn); }
   Task<TapCommand> Ask() const { return command.First(); }
 
   void OnCreate() override;
@@ -23,7 +23,7 @@ class UnitTapMenu : public ViewBase {
   Ref<Label> name;
   std::vector<Ref<VelnorButton>> buttons;  // indexed by TapCommand
   Subject<TapCommand> command{this};
-  Subscription back;
+  Subscription back;  // action of the back key
 };
 
 }  // namespace Velnor::Vuvo2

@@ -12,7 +12,7 @@
 namespace Velnor::Vuvo2 {
 
 static constexpr float stepSeconds = 1;     // for one cell; matches the walk animation
-static constexpr float hairHeight = 0.42f;  // from the head bone to the icons
+static constexpr float iconHeight = 0.42f;  // from the head bone to the icons
 
 static CellAddress Beside(CellAddress at, Direction way) {
   static constexpr int x[] = {0, 1, 0, -1}, z[] = {1, 0, -1, 0};
@@ -210,7 +210,7 @@ void CharacterRoot::OnLateFrame() {
     const float middle = seen.pixels.x / 2, x = seen.WorldToScreen(one->IconHolder->object->WorldPosition()).x - middle;
     one->IconHolder->KeepOnScreen(x / pixels, middle / pixels);
     if (const auto figure = one->skelar->Renderer) {
-      const Vec3 above = figure->Bone("head")->WorldPosition() - one->object->WorldPosition() + Vec3(0, hairHeight, 0);
+      const Vec3 above = figure->Bone("head")->WorldPosition() - one->object->WorldPosition() + Vec3(0, iconHeight, 0);
       head.position = Lerp(head.position, {above.x, above.y, 0}, std::min(1.0f, 6 * DeltaTime()));  // smooths the head's movement
     }
   }

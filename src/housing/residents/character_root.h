@@ -16,7 +16,7 @@ class VuvoCharacterView : public IInteriorView, public IPointerClick {
   Ref<EventIconHolder> IconHolder;
   LAYOUT_OF(ViewBase, VuvoCharacterView, skelar, tapDetector, IconHolder);
 
-  void Move(const MoveToResult& moveTo) override;  // immediately, in the grid too; then continues walking from there
+  void Move(const MoveToResult& moveTo) override;  // jumps to the cell, also in the grid, and continues walking from there
   Direction NextDirection() const override { return DirectionExtensions::Default; }  // the player can't turn residents
   void SetTint(const Color& color) override { skelar->SetColor(color); }
   void EnableTap(bool isOn) override;

@@ -5,9 +5,9 @@
 
 namespace Velnor::Vuvo2 {
 
-static constexpr float turnSeconds = 2, messageSeconds = 5;
-static constexpr float longestLine = 300;
-static constexpr Vec2 margins{48, 22};
+static constexpr float turnSeconds = 2, messageSeconds = 5;  // how long each icon and a speech bubble are shown
+static constexpr float longestLine = 300;                    // wider messages get a line break
+static constexpr Vec2 margins{48, 22};                       // of the speech bubble, both sides together
 
 // Inserts a line break after a punctuation mark, as near to the middle as possible, preferably not after a comma.
 static std::string InTwoLines(std::string text) {

@@ -16,13 +16,14 @@ class EventIconHolder : public VorbexBase {
   Ref<Label> messageText;
   LAYOUT_OF(VorbexBase, EventIconHolder, icons, eventIcon, rewardIcon, message, tip, messageText, gain);
 
-  void SetDue(bool event, bool reward);
+  void SetDue(bool event, bool reward);  // sets which icons are shown
   void SetView(bool isViewMode);  // true: hides icons and speech bubble
 
   Task<> Say(std::string text);  // completes when the speech bubble has closed
   void ExitMessage();
   Task<> WaitUntilVisible();  // completes once rewards that rise from here are visible to the player
-  void KeepOnScreen(float x, float edge);  // shifts the speech bubble; x: resident, edge: screen edge, both relative to the screen center
+  // Shifts the speech bubble so that it stays on the screen. x: position of the resident, edge: of the screen edge, both from the center.
+  void KeepOnScreen(float x, float edge);
   Task<> DisplayGainRewards(GainRewards rewards);  // the gold, then the first item
 
   void OnFrame() override;
@@ -31,7 +32,7 @@ class EventIconHolder : public VorbexBase {
   void ShowIcons();
 
   bool hasEvent = false, hasReward = false, isRewardsTurn = false, isViewMode = false;
-  Ref<Object> rising;
+  Ref<Object> rising;  // reward that is being shown
   float time = 0, messageLeft = 0;
   int spoken = 0;  // changes when a message begins or ends, which completes the previous Say()
 };

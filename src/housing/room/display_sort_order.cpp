@@ -37,7 +37,7 @@ void VuvoDisplaySortOrder::Remove(const PlaceID& id) {
   if (found != entries.end()) entries.erase(found);  // the order of the others doesn't change
 }
 
-// Being behind in one direction is enough, unless it is in front in the other one: then they are side by side.
+// An object is behind another one if that is true along x or z, unless it is in front along the other axis: then they are side by side.
 bool VuvoDisplaySortOrder::Entry::IsBehind(const Entry& other) const {
   const bool inX = maxX < other.minX, inZ = maxZ < other.minZ;
   return (inX && !(other.maxZ < minZ)) || (inZ && !(other.maxX < minX));
@@ -50,8 +50,8 @@ void VuvoDisplaySortOrder::Sort() {
   Sort(true);
 }
 
-// Draws first what has the fewest remaining objects behind it. Objects in the same cells have no such order: the one that extends further
-// to the front is drawn later.
+// Renders first the object that has the fewest remaining objects behind it. Of objects that share cells, the one
+// that extends further to the front is rendered later.
 void VuvoDisplaySortOrder::Sort(bool ofCeiling) {
   std::vector<Entry*> left;
   for (Entry& one : entries)

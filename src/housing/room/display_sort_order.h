@@ -4,8 +4,8 @@
 
 namespace Velnor::Vuvo2 {
 
-// Sorts the objects of a room by depth: sets their z, which is larger for objects further back. Of the cells that an object covers, two
-// opposite corners are enough.
+// Sorts the objects of a room by depth: sets their z, which is larger for objects further back. `cells`: the cells that the object covers,
+// or just two opposite corners.
 class VuvoDisplaySortOrder {
  public:
   // Sorting orders by kind: room, placement grid, flat furniture, other objects, ceiling furniture, placement grid of the ceiling.

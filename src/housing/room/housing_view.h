@@ -84,7 +84,7 @@ class VuvoView : public ViewBase {
 
   void EnableTapCharacter();  // furniture and residents
   void DisableTapCharacter();
-  void Raise(bool isOn);  // moves the room up, so that buttons at the bottom don't cover its front corner
+  void Raise(bool isOn);  // true: moves the room up, so that buttons at the bottom don't cover its front corner
 
   void OnCreate() override;
   LAYOUT_OF(ViewBase, VuvoView, housing, vuvoCamera);
@@ -92,7 +92,7 @@ class VuvoView : public ViewBase {
  private:
   Ref<VuvoHousingView> housing;
   Ref<VuvoCamera> vuvoCamera;
-  float height = 0;
+  float height = 0;  // normal y of the room
   Tween raising;
 };
 

@@ -55,9 +55,9 @@ Direction InteriorView::NextDirection() const {
 void InteriorView::Face(Direction direction) {
   if (!Side(direction)) direction = DirectionExtensions::IsTurned(direction) ? Direction::LeftDown : Direction::RightDown;
   for (Object* side : content->Children()) {
-    const bool isMeant = side->name.back() == LetterOf(direction);
-    if (const auto shown = side->Get<SpriteRenderer>(); shown && isMeant && shown->sprite) Sprite::Find(shown->sprite->name);
-    side->SetActive(isMeant && (takesTaps || !side->name.starts_with("hit")));
+    const bool matches = side->name.back() == LetterOf(direction);
+    if (const auto shown = side->Get<SpriteRenderer>(); shown && matches && shown->sprite) Sprite::Find(shown->sprite->name);
+    side->SetActive(matches && (takesTaps || !side->name.starts_with("hit")));
   }
 }
 

@@ -22,8 +22,8 @@ class InteriorView : public IInteriorView, public IPointerClick {
   void OnPointerClick(const Pointer&) override { OnTap.Send(); }
 
  private:
-  Ref<Object> Side(Direction direction) const;
-  void Face(Direction direction);
+  Ref<Object> Side(Direction direction) const;  // sprite for a direction; null: none
+  void Face(Direction direction);               // shows the sprite and the tap area for a direction
 
   Ref<VuvoHousingView> room;
   Ref<Object> content;

@@ -3,7 +3,7 @@
 
 #include "housing/info.h"
 
-// Isometric projection of a room's cells, relative to the back corner: of the floor, of the ceiling, and on walls at floor level.
+// Isometric projection of a room's cells. The origin is the room's back corner, at floor level; for the ceiling, at ceiling level.
 namespace Velnor::Vuvo2 {
 
 inline constexpr float CellWidth = 0.46f, CellHeight = 0.19f, RowHeight = 0.45f;
@@ -42,18 +42,20 @@ inline GridPlace WallPlace(Engine::Vec2 point) {
   return {Engine::FloorToInt(along) + 1, Engine::FloorToInt((point.y + CellHeight * along) / RowHeight)};
 }
 
-// Surface of an item, the first and the last cell that it covers, and its position relative to the back corner.
+// Surface on which an item is placed.
 inline DetectorCategory SurfaceOf(SubCategory category, Direction direction) {
   using enum DetectorCategory;
   if (category == SubCategory::Wall) return DirectionExtensions::IsRight(direction) ? WallLeft : WallRight;
   return category == SubCategory::Ceiling ? Ceiling : category == SubCategory::Outdoors ? Outdoor : Floor;
 }
 inline bool IsWall(DetectorCategory surface) { return surface == DetectorCategory::WallLeft || surface == DetectorCategory::WallRight; }
+// First and last cell that an item covers.
 inline std::vector<CellAddress> CornersOf(const OrnamentArgument& interior) {
   const auto& [cell, direction] = interior.Coordinate;
   const Size size = interior.Size.Turned(direction);
   return {cell, {cell.x + size.X - 1, cell.y, cell.z + size.Z - 1}};
 }
+// Position of an item relative to the back corner.
 inline Engine::Vec2 PositionOf(const OrnamentArgument& interior) {
   const auto& [cell, direction] = interior.Coordinate;
   if (interior.ArrangementCategory() == SubCategory::Wall)

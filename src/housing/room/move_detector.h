@@ -43,13 +43,15 @@ class MoveDetector : public Graphic, public IPointerDown, public IDrag {
   void MoveTo(const MoveToResult& moveTo);
 
   SubCategory category{};
-  int width = 0, height = 0, inside = 0;  // inside: columns and rows of the room itself, which the outdoor grid leaves out; else 0
+  int width = 0, height = 0;  // columns and rows
+  int inside = 0;             // outdoors: columns and rows of the room itself, which the grid leaves out; else 0
   std::vector<Place> places;
-  std::shared_ptr<const Sprite> free, covered, refused;
+  std::shared_ptr<const Sprite> free, covered, refused;  // cells without the item; below it; below it where it doesn't fit
   Ref<IInteriorView> view;
   MoveToResult position, before;  // before: position when the touch began
   int gripColumn = 0, gripRow = 0;  // offset of the touched cell from the first covered one
-  bool isHeld = false, canPlace = true;
+  bool isHeld = false;     // by the first touch; a second one moves the camera instead
+  bool canPlace = true;
 };
 
 }  // namespace Velnor::Vuvo2

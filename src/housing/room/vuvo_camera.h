@@ -6,7 +6,7 @@ namespace Velnor::Vuvo2 {
 // Camera of a room. Its limits depend on the room's size, one of AppConst::VuvoExtendedSizes.
 class VuvoCamera : public Camera2DControllerBase {
  public:
-  void Initialize(int size, Stream<bool> onCameraDisable);  // true: the player can't move it, since a menu or dialog is open
+  void Initialize(int size, Stream<bool> onCameraDisable);  // onCameraDisable sends true: the player can't move the camera
   void ChangeSize(int size);                                // also resets position and zoom
   Ref<Camera> VuvoSceneCamera() const { return mainCamera; }
 
