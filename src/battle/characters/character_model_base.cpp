@@ -313,7 +313,7 @@ void CharacterModelBase::Go(State state, float speed, Way way) {
   SetActiveNavMeshAgent(true, state);
   now.way = way;
   agent.speed = speed;
-  agent.brakes = true;
+  agent.stopsOnArrival = true;
 }
 
 void CharacterModelBase::SetDestination(const Fighter& target, float distance) {
@@ -399,7 +399,7 @@ void CharacterModelBase::KnockBack(float distance, bool isLeft, DamageType type,
   if (seconds <= 0) seconds = DamageTypeExtensions::IsKnockBackType(type) ? DamageTypeExtensions::ToAnimationDuration(type) : 1;
   const Vec3 way(isLeft ? -distance : distance, 0);
   agent.isStopped = false;
-  agent.brakes = agent.drivesPosition = true;
+  agent.stopsOnArrival = agent.drivesPosition = true;
   agent.SetDestination(CurrentPosition() + way);
   agent.SetVelocity(way * (1 / seconds));
 }

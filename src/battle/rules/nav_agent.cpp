@@ -20,7 +20,7 @@ void NavAgent::Step(float seconds) {
   const float pace = givenSpeed > 0 ? givenSpeed : std::min(speed, velocity.Length() + speed * seconds / accelerationTime);
   if (distance <= pace * seconds) {
     position = destination;
-    if (brakes) velocity = {};
+    if (stopsOnArrival) velocity = {};
     givenSpeed = 0;
     return;
   }

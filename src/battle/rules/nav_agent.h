@@ -14,7 +14,7 @@ class NavAgent {
   float speed = 1;  // units per second, reached after a short acceleration
   bool isStopped = true;
   bool drivesPosition = true;  // false in the air, where the model computes the position
-  bool brakes = true;          // resets the velocity on arrival; false: the next movement starts at full speed
+  bool stopsOnArrival = true;  // resets the velocity on arrival; false: the next movement starts at full speed
   int priority = 50;           // of two agents, the one with the higher value is pushed aside; 0: never pushed
   bool avoids = true;          // takes part in Separate()
 
