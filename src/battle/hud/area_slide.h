@@ -15,9 +15,9 @@ class UIBattleAreaSlideView : public ViewBase {
   void HideAll();
   void HideLower();  // immediately, without animation
   void SetActiveAll(bool isActive);
-  Task<> Show() { return Slide(true, isSkillPlaying); }  // the last call of Show() or Hide() counts
+  Task<> Show() { return Slide(true, isSkillPlaying); }  // if Show() and Hide() overlap, the later call wins
   Task<> Hide() { return Slide(false, isSkillPlaying); }
-  Task<> MakeRoomForSkill(bool isPlaying) { return Slide(isWanted, isPlaying); }  // hides them during a skill, even after Show()
+  Task<> MakeRoomForSkill(bool isPlaying) { return Slide(isWanted, isPlaying); }  // true: hidden until the skill ends, even after Show()
   Tween Fade(float startAlpha, float endAlpha, float duration);
   bool IsShowing() const { return isShowing; }
 

@@ -9,16 +9,16 @@
 
 namespace Velnor::Battle::UI {
 
-static constexpr double shownFor = 0.75;
-static constexpr std::size_t maxNumbers = 6;
-static constexpr Vec2 overHead{0, 245};  // layout units
-static constexpr Vec2 fromEdge{80, 130};
+static constexpr double shownFor = 0.75;  // seconds
+static constexpr std::size_t maxNumbers = 6;  // for each fighter
+static constexpr Vec2 overHead{0, 245};   // offset of the gauge from the position of its fighter, in layout units
+static constexpr Vec2 fromEdge{80, 130};  // minimum distance of the gauge from the sides and the top of the screen
 
 // ---------------------------------------------------------------- damage number
 
 void DamageView::Show(const DamageData& damage) {
   struct Look {
-    float size, popped;
+    float size, popScale;
     Color color;
   };
   static constexpr Color white, gold{1, 0.757f, 0.271f}, grey{0.788f, 0.8f, 0.839f}, teal{0.18f, 0.769f, 0.714f};
@@ -30,15 +30,15 @@ void DamageView::Show(const DamageData& damage) {
   number->fontSize = look.size;
   number->color = look.color;
   std::string marks;
-  for (const auto& [isSo, key] : {std::pair(damage.IsCritical, "BATTLE_DAMAGE_CRITICAL"), {damage.IsWeak, "BATTLE_DAMAGE_WEAK"},
+  for (const auto& [applies, key] : {std::pair(damage.IsCritical, "BATTLE_DAMAGE_CRITICAL"), {damage.IsWeak, "BATTLE_DAMAGE_WEAK"},
                                   {damage.IsGuard, "BATTLE_DAMAGE_GUARD"}, {damage.IsRegist, "BATTLE_DAMAGE_RESIST"}})
-    if (isSo && !damage.IsHeal) marks += (marks.empty() ? "" : " ") + Text(key);
+    if (applies && !damage.IsHeal) marks += (marks.empty() ? "" : " ") + Text(key);
   mark->text = marks;
   mark->color = look.color;
   mark->object->transform.position.y = look.size / 2 + 10;
   object->transform.scale = {1, 1, 1};
   pop.Kill();
-  pop = Sequence(this).Append(Scale(object, look.popped, 0.1f)).Append(Scale(object, 1, 0.06f)).SetUnscaled();
+  pop = Sequence(this).Append(Scale(object, look.popScale, 0.1f)).Append(Scale(object, 1, 0.06f)).SetUnscaled();
 }
 
 Rect DamageView::Area() const {
@@ -105,42 +105,43 @@ void BattleUIManager::OnDraw(InstanceId fighter, Ref<Object> avatar, const Damag
 }
 
 void BattleUIManager::PlaceAll() {
-  struct Place {
+  struct PlacedNumber {
     Floating* number;
-    Vec2 at;
+    Vec2 at;  // position without overlaps
   };
-  std::vector<Place> places;
-  const Vec2 most = damagePrefab->Parent()->Size() * 0.5f;
+  std::vector<PlacedNumber> placed;
+  const Vec2 halfScreen = damagePrefab->Parent()->Size() * 0.5f;
   for (auto& [_, fighter] : fighters) {
     if (fighter.avatar) fighter.lastPlace = fighter.avatar->WorldPosition();
     Vec2 head = GetViewportPosition(*damagePrefab->Parent(), fighter.lastPlace) + overHead;
-    const bool isSeen = std::abs(head.x) < most.x;
+    const bool isSeen = std::abs(head.x) < halfScreen.x;
     // Stays inside the screen, even if the fighter is launched higher.
-    head = {std::clamp(head.x, fromEdge.x - most.x, most.x - fromEdge.x), std::min(head.y, most.y - fromEdge.y)};
+    head = {std::clamp(head.x, fromEdge.x - halfScreen.x, halfScreen.x - fromEdge.x), std::min(head.y, halfScreen.y - fromEdge.y)};
     if (fighter.gauge.shown) {
       fighter.gauge.shown->SetActive(isSeen);
       fighter.gauge.shown->SetLocalPosition(head);
     }
     for (Floating& number : fighter.numbers)
-      if (isSeen) places.push_back({&number, head + Vec2(0, 38)});  // above the gauge
+      if (isSeen) placed.push_back({&number, head + Vec2(0, 38)});  // above the gauge
       else number.shown->SetActive(false);
   }
-  std::ranges::sort(places, std::greater(), [](const Place& place) { return std::pair(place.number->endTime, place.number); });
+  // Newest first: it stays at its position, and the older ones move up.
+  std::ranges::sort(placed, std::greater(), [](const PlacedNumber& one) { return std::pair(one.number->endTime, one.number); });
 
-  std::vector<Rect> taken;
-  for (auto& [number, at] : places) {
-    const Rect own = number->shown->Get<DamageView>()->Area();
-    const auto area = [&] { return Rect{own.x + at.x + number->rise / 4, own.y + at.y + number->rise, own.width, own.height}; };
+  std::vector<Rect> occupied;
+  for (auto& [number, at] : placed) {
+    const Rect bounds = number->shown->Get<DamageView>()->Area();
+    const auto area = [&] { return Rect{bounds.x + at.x + number->rise / 4, bounds.y + at.y + number->rise, bounds.width, bounds.height}; };
     for (bool isFree = false; !isFree;) {
       const Rect now = area();
-      const auto other = std::ranges::find_if(taken, [&](const Rect& one) {
+      const auto other = std::ranges::find_if(occupied, [&](const Rect& one) {
         return now.x < one.x + one.width && one.x < now.x + now.width && now.y < one.y + one.height && one.y < now.y + now.height;
       });
-      isFree = other == taken.end();
+      isFree = other == occupied.end();
       if (!isFree) number->rise += other->y + other->height - now.y + 1;
     }
-    taken.push_back(area());
-    number->shown->SetActive(taken.back().y + taken.back().height < most.y);  // hides numbers that have been pushed off the screen
+    occupied.push_back(area());
+    number->shown->SetActive(occupied.back().y + occupied.back().height < halfScreen.y);  // hides numbers pushed off the screen
     number->shown->SetLocalPosition(at + Vec2(number->rise / 4, number->rise));
   }
 }

@@ -37,7 +37,7 @@ class BattleUIManager : public VorbexBase, public IUpdateGaugeHandler, public ID
   struct Floating {
     Ref<Object> shown;
     double endTime = 0;
-    float rise = 0;  // offset that avoids overlaps
+    float rise = 0;  // upward offset that avoids overlaps
   };
   struct Fighter {
     Ref<Object> avatar;

@@ -9,7 +9,7 @@
 
 namespace Velnor::Battle::UI {
 
-static constexpr float lineTime = 3, hideTime = 0.4f, blinksFor = 3;
+static constexpr float lineTime = 3, hideTime = 0.4f, blinksFor = 3;  // seconds; blinksFor: before the end of a buff
 
 std::string ToMessage(const std::string& format, bool isRate, int value) {
   const int hundredths = std::abs(value) * (isRate ? 1 : 100);
@@ -29,7 +29,7 @@ static std::shared_ptr<const Sprite> IconOf(const std::string& name) { return Sp
 
 float BuffLogPresenter::TimeLeft(const BuffEffect& buff) {
   const auto* provider = BattleServiceLocator::GetBattleDataProvider();
-  if (!buff.Condition.HasTimeLimit || !provider) return 1000;
+  if (!buff.Condition.HasTimeLimit || !provider) return 1000;  // unlimited
   return buff.StartTime + static_cast<float>(buff.Condition.EffectTime) - provider->CurrentTime();
 }
 

@@ -29,7 +29,7 @@ class BuffLogPresenter : public PresenterBase, public IBuffLogMessageHandler, pu
  private:
   Task<> ShowLines();
   static float TimeLeft(const BuffEffect& buff);
-  std::vector<BuffPointer> waiting, row;  // row: newest first
+  std::vector<BuffPointer> waiting, row;  // waiting: to be shown as text; row: shown as icons, newest first
   BuffPointer shownBuff;                     // its text line is visible
   Vec3 first;                                // position of the first icon
   std::map<const BuffEffect*, Vec2> places;  // current offsets of the icons, which slide when the row changes

@@ -32,6 +32,7 @@ Subscription DisableMultiTouch() {
 
 void ControlPresenter::Initialize() {
   if (std::exchange(isInitialized, true)) throw InvalidOperation("初期化済みです。");
+  // `refusal`: message that the tutorial shows instead of performing the action; null: always allowed
   const auto on = [this](const Ref<VelnorButton>& button, const char* refusal, void (ControlPresenter::*action)()) {
     button->OnClick().Subscribe([=, this] {
       if (!model) return;
@@ -62,11 +63,11 @@ void ControlPresenter::ShowPopup(std::string_view key) const {
 }
 
 void ControlPresenter::ChangeControlType() {
-  static constexpr struct { Battle::ControlType next; const char* popup; } ways[] = {
+  static constexpr struct { Battle::ControlType next; const char* popup; } changes[] = {  // by the current type
       {ControlType::SemiAuto, "BATTLE_POPUP_AUTO_ON"},
       {ControlType::AutoRepeat, "BATTLE_POPUP_REPEAT_ON"},
       {ControlType::Manual, "BATTLE_POPUP_REPEAT_AND_AUTO_OFF"}};
-  const auto& [next, popup] = ways[static_cast<int>(*model->ControlType)];
+  const auto& [next, popup] = changes[static_cast<int>(*model->ControlType)];
   ShowPopup(popup);
   model->SetControlType(next);
 }

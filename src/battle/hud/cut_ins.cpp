@@ -128,19 +128,19 @@ Task<> UIBattleSkillCutInView::BlackSplashAsync(int skillIndex) {
 }
 
 void UIBattleSkillCutInView::ShowSkillName(const std::string& name) {
-  Close(line);
-  line = Open("SkillName", *object);
-  line->Get<SkillNameView>()->skillName->text = name;
-  PlayAndClose(line).Forget();
+  Close(skillNameCutIn);
+  skillNameCutIn = Open("SkillName", *object);
+  skillNameCutIn->Get<SkillNameView>()->skillName->text = name;
+  PlayAndClose(skillNameCutIn).Forget();
 }
 
 void UIBattleSkillCutInView::ShowCharaCutIn(const std::string& skillName) {
-  if (person || !cutIn) return;
-  person = Open("SkillCutIn", *object);
-  person->Get<CharacterCutinView>()->SetCutinResources(*cutIn);
-  person->Get<SkillNameView>()->skillName->text = skillName;
+  if (characterCutIn || !cutIn) return;
+  characterCutIn = Open("SkillCutIn", *object);
+  characterCutIn->Get<CharacterCutinView>()->SetCutinResources(*cutIn);
+  characterCutIn->Get<SkillNameView>()->skillName->text = skillName;
   PlaySE(SEType::SeBattleSkillCutIn);
-  PlayAndClose(person).Forget();
+  PlayAndClose(characterCutIn).Forget();
 }
 
 // ---------------------------------------------------------------- announcements

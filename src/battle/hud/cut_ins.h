@@ -8,12 +8,12 @@
 
 namespace MasterData { struct EnemyT; }
 
-// Cut-ins: short animations that fill the screen. Their images are loaded by worker threads before, and released after them.
+// Cut-ins: short animations that fill the screen. Worker threads load their images in advance.
 namespace Velnor::Battle::UI {
 
 using Engine::Task;
 
-// Character with effects in team colors. Each cut-in's layout sets the fields that it has.
+// Character with effects in team colors. Effects that a cut-in's layout doesn't have are null.
 class CharacterCutinView : public ViewBase {
  public:
   Ref<Image> characterSpriteRenderer, emblemSpriteRenderer;
@@ -42,17 +42,17 @@ class UIBattleSkillCutInView : public ViewBase {
   Task<> HideBlackBandAsync();
   Task<> BlackSplashAsync(int skillIndex);  // splash of ink, from the side of the skill's button
   void ShowSkillName(const std::string& name);
-  void HideSkillName() { Close(line); }
+  void HideSkillName() { Close(skillNameCutIn); }
   void ShowCharaCutIn(const std::string& skillName);  // closes by itself
-  void HideCharaCutIn() { Close(person); }
+  void HideCharaCutIn() { Close(characterCutIn); }
 
  private:
-  static void Close(Ref<Object>& moment);
+  static void Close(Ref<Object>& view);
   Ref<Timeline> showFadeBackAnimation;
   MasterCharacterId currentCharaId;
   std::shared_ptr<const CutIn> cutIn;
   std::vector<std::shared_ptr<const Sprite>> sprites;  // kept loaded between skills
-  Ref<Object> line, person;
+  Ref<Object> skillNameCutIn, characterCutIn;
 };
 
 // Name, attribute, skills and still effects of the boss. Unused lines stay empty.
@@ -71,8 +71,8 @@ class WarningView : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, WarningView);
   Task<> Prepare(int bossId);  // preloads the images of the announcement; 0: no boss
-  Task<> PlayWarning();
-  Task<> PlayBossWarning(int enemyId, std::function<void()> onCutIn);  // onCutIn: time to show the boss on the field
+  Task<> PlayWarning();  // last wave
+  Task<> PlayBossWarning(int enemyId, std::function<void()> onCutIn);  // onCutIn: called when the boss should appear
 
  private:
   std::vector<std::shared_ptr<const Sprite>> sprites;

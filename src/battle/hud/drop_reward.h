@@ -14,7 +14,8 @@ struct RewardTargetData {
   int Normal = 0, Rare = 0;
   bool operator==(const RewardTargetData&) const = default;
 };
-// Distributes the reward boxes of a battle at random over the spawns before the last wave or, if there are none, over the bosses.
+// Distributes the reward boxes of a battle at random over the spawns before the last wave. If there are none, the bosses get them; without
+// a boss, all spawns.
 std::vector<RewardTargetData> RewardSorting(const std::vector<WaveData>& waves, int normalDrop, int rareDrop);
 
 // Reward boxes that fly from defeated enemies to the counters. Only for display: the server decides about the rewards.
@@ -34,7 +35,7 @@ class DropRewardPresenter : public PresenterBase {
  private:
   Task<> Fly(int order, bool isRare, Vec3 from);
   std::vector<RewardTargetData> targets;
-  std::array<int, 2> counts{};
+  std::array<int, 2> counts{};  // collected boxes: normal, rare
 };
 
 }  // namespace Velnor::Battle::UI

@@ -60,8 +60,8 @@ void SkillButtonPresenter::Initialize() {
   view->OnButtonUp().Subscribe([=](int) { notify(-1); }).AddTo(*this);
   view->OnCoolEnd().Subscribe([](int) {
     const auto* provider = BattleServiceLocator::GetBattleDataProvider();
-    const bool isFirstLesson = provider && provider->IsTutorial() && provider->TutorialState() <= TutorialState::State2;
-    if (!isFirstLesson) PlaySE(SEType::SeBattleSkillUsePossible);
+    const bool isBeforeSkillStep = provider && provider->IsTutorial() && provider->TutorialState() <= TutorialState::State2;
+    if (!isBeforeSkillStep) PlaySE(SEType::SeBattleSkillUsePossible);
   }).AddTo(*this);
 }
 
@@ -111,7 +111,7 @@ void CharacterChangePresenter::SetModels(std::vector<Ref<CharacterModel>> party)
     for (const auto kind : {ImageKind::CharacterBattleIcon, ImageKind::CharacterIcon})
       icons.push_back(IconLoader::Preload(kind, model->CharacterParameter.IconName));
   for (std::size_t i = 0; i < reserve.size(); ++i) {
-    reserve[i]->OnClick().Subscribe([this, i] {  // the member that is shown there now
+    reserve[i]->OnClick().Subscribe([this, i] {  // selects the member that this view currently shows
       std::size_t place = 0;
       for (auto& model : models)
         if (model != controlled && place++ == i && model->CanChange()) return model->SetUserControl(true);

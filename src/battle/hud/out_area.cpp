@@ -4,10 +4,10 @@
 
 namespace Velnor::Battle {
 
-static constexpr Vec2 most{1620, 1001};  // width of the backgrounds, height of a 4:3 screen
+static constexpr Vec2 maxArea{1620, 1001};  // between the bands: width of the backgrounds, height of a 4:3 screen
 static constexpr float changeTime = 0.3f;
 
-// Each band has an image with the current color, "now", and one with the new color, "next". Works for inactive bands too.
+// Each band has two images: "now" with the current color, and "next", which fills with the new color when the character changes.
 static Image& ImageOf(const Ref<Image>& band, const char* which) { return *band->object->Find(which)->Get<Image>(); }
 static void Paint(const std::vector<Ref<Image>>& bands, const char* which, int team) {
   const Color color = FindTeamColors(team).Fire;
@@ -15,7 +15,7 @@ static void Paint(const std::vector<Ref<Image>>& bands, const char* which, int t
 }
 
 void BattleUIOutAreaView::OutAreaUISize(Vec2 screen) {
-  const Vec2 part(std::min(screen.x, most.x), std::min(screen.y, most.y)), gap = (screen - part) * 0.5f;
+  const Vec2 part(std::min(screen.x, maxArea.x), std::min(screen.y, maxArea.y)), gap = (screen - part) * 0.5f;
   for (auto& rect : aspectScaleRect) rect->SetSize(part);
   for (std::size_t side = 0; side < outArea.size(); ++side) {
     const bool isRow = side < 2;

@@ -25,7 +25,7 @@ class BattleOverlayAnimationView : public ViewBase {
  public:
   Ref<Timeline> startAnimation, nextWave, gameClearAnimation, gameOverAnimation;
   Ref<NumImage> waveCurrentNumImage, waveMaxNumImage;
-  std::vector<Ref<CanvasGroup>> inputBlocks;  // skill buttons and reserve
+  std::vector<Ref<CanvasGroup>> inputBlocks;  // skill buttons and reserve; SetActiveInputBlocker() disables them
   LAYOUT_OF(ViewBase, BattleOverlayAnimationView, startAnimation, nextWave, gameClearAnimation, gameOverAnimation,
             waveCurrentNumImage, waveMaxNumImage, inputBlocks);
 

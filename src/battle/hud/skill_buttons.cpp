@@ -45,7 +45,7 @@ bool SkillButtonView::Draw(int index) {
   slot.isReady = isReady;
   battleSkillButtons[place]->SetGrayout(!isReady);
   battleSkillIcons[place]->object->SetActive(index == 0 || !isCooling);
-  battleSkillIcons[place]->color.a = slot.isLocked ? 0.5f : 1;  // the lock covers the icon of the future skill
+  battleSkillIcons[place]->color.a = slot.isLocked ? 0.5f : 1;  // a skill that isn't unlocked yet is faint behind the lock icon
   lockObjects[place]->SetActive(slot.isLocked);
   coolTimeImages[place]->fill.amount = slot.coolTime > 0 ? Clamp01(left / slot.coolTime) : 0;
   if (place < coolTimeCountNumImages.size()) {

@@ -19,7 +19,7 @@ void ShowAttribute(Image& image, MasterConst::Attribute attribute) {
 
 void HPGaugeView::SetDrawData(int nowHp, int prevHp, int maxHp, MasterConst::Attribute attribute, Color hpGaugeColor) {
   fall.Kill();
-  rise.Complete();  // in case of a hit during the entrance
+  rise.Complete();  // a hit during the entrance ends its animation
   gauge->amount = Share(nowHp, maxHp);
   gauge->color = hpGaugeColor;
   trail->amount = std::max(trail->amount, Share(prevHp, maxHp));

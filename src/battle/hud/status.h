@@ -21,7 +21,7 @@ class HPGaugeView : public ViewBase {
   Task<> RiseUpHp();  // fills up during the boss's entrance
 
  private:
-  Tween fall, rise;
+  Tween fall, rise;  // fall: lost HP after a hit; rise: entrance of the boss
 };
 
 void ShowAttribute(Image& image, MasterConst::Attribute attribute);
@@ -64,7 +64,7 @@ class ReserveStatusView : public PlayerStatusView {
   void OnFrame() override;
 
  private:
-  float waitEndTime = 0, targetWaitTime = 0;
+  float waitEndTime = 0, targetWaitTime = 0;  // targetWaitTime: full duration of the waiting time
 };
 
 // Name and HP gauge of the boss.

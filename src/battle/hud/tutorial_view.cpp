@@ -16,10 +16,10 @@ Ref<Object> BattleTutorialView::Pointer() const {
   }
 }
 
-void BattleTutorialView::ShowWindow(TutorialState lesson) {
+void BattleTutorialView::ShowWindow(TutorialState step) {
   HideWindow();
-  currentState = lesson;
-  text->text = Text("BATTLE_TUTORIAL_" + std::to_string(static_cast<int>(lesson) + 1));
+  currentState = step;
+  text->text = Text("BATTLE_TUTORIAL_" + std::to_string(static_cast<int>(step) + 1));
   strip->object->SetActive(true);
   if (const auto pointer = Pointer()) pointer->SetActive(true);
 }

@@ -14,7 +14,7 @@ class BattleTutorialView : public ViewBase {
   Ref<Object> skillPointer, spSkillPointer, changePointer, finisherPointer;
   LAYOUT_OF(ViewBase, BattleTutorialView, strip, success, text, skillPointer, spSkillPointer, changePointer, finisherPointer);
 
-  void ShowWindow(TutorialState lesson);
+  void ShowWindow(TutorialState step);
   void HideWindow();
   Task<> CompleteState(bool isPlaySuccess);  // false: the window stays until the next step
 

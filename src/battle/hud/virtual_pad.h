@@ -6,15 +6,18 @@
 
 namespace Velnor::Battle::UI {
 
+// DragOnly: the pad isn't shown. Full and DragAndTap have the same effect.
 NAMED_ENUM(PadMode, Full, DragOnly, DragAndTap)
 
-// Virtual pad that appears where the player touches the screen. Dragging moves the character, a tap attacks, a long press launches, a flick
-// dodges. Times are real time, independent of the battle speed.
+// Virtual pad that appears where the player touches the screen. Dragging moves the character, a tap attacks, a long press starts the launch
+// attack, a flick dodges. Times are real time, independent of the battle speed.
 class VirtualPadView : public ViewBase, public IPointerDown, public IPointerUp, public IDrag {
  public:
   Ref<Object> padBase, moveStick;  // the ring, and the knob in it
   Ref<Image> padBaseGauge;         // fills during a long press
   Ref<Flickable> flicker;
+  // moveDecisionRange: minimum length of a drag, as a share of the radius, squared. walkingSpeedDecisionRange: share of the radius at which
+  // the character runs at full speed. stickMoveRange: radius, as a share of the ring's width.
   float moveDecisionRange = 0, walkingSpeedDecisionRange = 1, stickMoveRange = 0.5f;
   PadMode controlType = PadMode::Full;
   LAYOUT_OF(ViewBase, VirtualPadView, padBase, moveStick, padBaseGauge, flicker, moveDecisionRange, walkingSpeedDecisionRange,
@@ -26,7 +29,7 @@ class VirtualPadView : public ViewBase, public IPointerDown, public IPointerUp, 
   Stream<Direction> OnFlick() const { return onFlick; }
   Stream<float> OnPressed() const { return onPress; }     // each frame while held still: duration in seconds
   Stream<float> OnUp() const { return onUp; }             // end of a touch without dragging: duration in seconds
-  const Observable<float>& LongPressRate() const { return longPressRate; }  // 1: starts the launch attack
+  const Observable<float>& LongPressRate() const { return longPressRate; }  // share of LaunchAttackTime(); 1: starts the attack
   float LaunchAttackTime() const { return launchAttackTime; }
   void SetLaunchAttackTime(float sec) { launchAttackTime = sec; }
   float BaseRadius() const { return padBase->Size().x * stickMoveRange; }
@@ -35,7 +38,7 @@ class VirtualPadView : public ViewBase, public IPointerDown, public IPointerUp, 
   void SetActive(bool isActive);
   void SetControllable(bool isControllable);  // true: also takes over a touch that is already down
   void ResetGauge();
-  void StopMove();       // drops the current touch
+  void StopMove();       // ignores the rest of the current touch
   void TakeOverTouch();  // takes over a touch that is already down
 
   void OnCreate() override;
