@@ -10,8 +10,8 @@ namespace Velnor::Battle {
 
 Task<> BattleManager::StageClear() {
   isCleared = true;
-  end.Keep(Control->PauseWait.Hold());
-  end.Keep(BlockControl());
+  endLocks.Keep(Control->PauseWait.Hold());
+  endLocks.Keep(BlockControl());
   co_await WaitUntil([this] { return !*controlled->model->IsUsingSkill; });
   stagePresenter->PlayLastAttack();
   Presentation::LastBlow();
@@ -60,10 +60,10 @@ void BattleManager::Lose() {
 }
 
 Task<> BattleManager::GameFailed() {
-  end.Keep(BlockControl());
-  end.Keep(Control->PauseWait.Hold());
-  end.Keep(Stage->CountStop.Hold());
-  end.Keep(actors.Hold());
+  endLocks.Keep(BlockControl());
+  endLocks.Keep(Control->PauseWait.Hold());
+  endLocks.Keep(Stage->CountStop.Hold());
+  endLocks.Keep(aiStop.Hold());
   co_await Presentation::GameOver();
   if (isTutorial) co_return Replay();  // the tutorial continues for free
   OnGameOver.Send();
@@ -82,7 +82,7 @@ void BattleManager::Replay() {
   for (auto& enemy : LivingEnemies()) enemy->Model().isTimeOver = false;
   isLost = false;
   if (limit > 0) limit = CurrentTime() + arguments->LimitTime;
-  end.Dispose();
+  endLocks.Dispose();
   change = ChangeUserControlCharacter(controlled);
 }
 

@@ -36,7 +36,7 @@ class BattleManager final : public VorbexBase,
   std::function<Task<>(MasterConst::TutorialId step)> RequestTutorialProgress;
 
   void Initialize(BattleSetup setup);
-  void Play();    // once
+  void Play();    // starts the first wave; called once
   void Replay();  // continues after a defeat, with the party revived
 
   Ref<BattleStageModel> Stage;
@@ -81,7 +81,7 @@ class BattleManager final : public VorbexBase,
   void SetFieldRange();
   void FollowControlled();
   std::vector<Ref<EnemyPresenter>> LivingEnemies() const;
-  std::optional<Vec3> NextArea() const;  // where the party has to go next, if anywhere
+  std::optional<Vec3> NextArea() const;  // position that the party must reach to continue; empty: none
 
   // Waves.
   Task<> Fight();
@@ -109,7 +109,7 @@ class BattleManager final : public VorbexBase,
   void OnSkillEnd() override { SetAvoidance(true); }
   void OnControllable() override;
   void OnUncontrollable() override;
-  void SetAvoidance(bool avoids);
+  void SetAvoidance(bool avoids);  // false: fighters can overlap, during skills
 
   // Substitution of the player's character.
   void OnControlRequested(CharacterPresenter& member);
@@ -140,8 +140,8 @@ class BattleManager final : public VorbexBase,
   BuffManager buffs;
   TribeFinishManager tribe;
 
-  std::vector<SpawnModel> spawns;  // these two belong to the current wave
-  std::vector<EventData> events;   // not reached yet by the player's character
+  std::vector<SpawnModel> spawns;  // of the current wave
+  std::vector<EventData> events;   // places of the current wave that the player's character hasn't reached yet
   Ref<EnemyPresenter> hiddenBoss;  // waiting for its entrance
   EnemySpawn bossEntrance;
   bool isBossKilled = false;
@@ -151,15 +151,15 @@ class BattleManager final : public VorbexBase,
 
   bool isTutorial = false;
   bool isCleared = false, isLost = false;  // never both
-  float limit = 0;                         // battle time; 0: no limit
+  float limit = 0;                         // battle time at which the party loses, in seconds; 0: no limit
   Observable<Battle::TutorialState> tutorialState{this, Battle::TutorialState::None};
   Subject<AttackType> onDeadEnemy{this};
 
-  CountedFlag actors{[this](bool isHeld) { SetActors(!isHeld); }};  // while held, the AI of all fighters is off
+  CountedFlag aiStop{[this](bool isHeld) { SetActors(!isHeld); }};  // while held, the AI of all fighters is off
   Subscription pause;
-  Subscriptions end;  // locks held after a victory or defeat
+  Subscriptions endLocks;  // held after a victory or defeat
   Task<> fight, change, finisher, defeat, tutorialSteps, autoPause;
-  Task<> pendingChange;  // waits until the current character is free
+  Task<> pendingChange;  // refused substitution; waits until the current character is free
 };
 
 }  // namespace Velnor::Battle

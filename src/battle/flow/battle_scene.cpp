@@ -183,8 +183,8 @@ void BattleScene::ListenToManager() {
   manager->OnGameClear.Subscribe([this] { (Tutorial() ? RequestTutorialClear(Step::FinishBattle) : RequestGameClear()).Forget(); })
       .AddTo(*this);
   // Skipping before the first tutorial step is reported like skipping the first step.
-  manager->OnTutorialSkip.Subscribe([this](TutorialState lesson) {
-    RequestTutorialClear(Step(Step::SkipFromBattleTutorialStart + std::max(static_cast<int>(lesson), 0))).Forget();
+  manager->OnTutorialSkip.Subscribe([this](TutorialState step) {
+    RequestTutorialClear(Step(Step::SkipFromBattleTutorialStart + std::max(static_cast<int>(step), 0))).Forget();
   }).AddTo(*this);
   manager->OnGameOver.Subscribe([this] { ShowDefeatDialog().Forget(); }).AddTo(*this);
   manager->OnGameRetire.Subscribe([this] { RequestGameOver().Forget(); }).AddTo(*this);
@@ -286,7 +286,8 @@ Task<bool> BattleScene::ContinueCheck() {
                                              .MessageText = Text("DIALOG_BATTLE_MESSAGE_PURCHASE"),
                                              .WariningText = Text("DIALOG_BATTLE_CONTINUE_COST_ALERT")};
   while (co_await ConfirmPurchase(price)) {
-    bool isPaid = false;  // may be true without a response, so the same request is repeated until there is one
+    bool isPaid = false;
+    // The server may have taken the payment even if its response was lost, so the same request is repeated until one arrives.
     do isPaid = co_await model->RequestContinue(arguments->UserQuestTransactionId, arguments->QuestType);
     while (!isPaid && !model->IsRefused() && !HasLeft());
     if (!isPaid) continue;

@@ -40,7 +40,7 @@ void BattleManager::OnSpawned(const EnemySpawn& spawn) {
     buffs.FireWaveEffect(CurrentTime());
   }
   if (!spawn.IsBoss || spawn.Style == SpawnStyle::Pose) enemy->Appearance(spawn.Style, spawn.PoseMotionName, direction);
-  if (!spawn.IsBoss && !actors) enemy->PlayActor();
+  if (!spawn.IsBoss && !aiStop) enemy->PlayActor();
 }
 
 void BattleManager::OnDeadStart(int spawnId, bool isBoss, AttackType attackType, Vec3 position) {
@@ -70,6 +70,7 @@ void BattleManager::OnBattleHit(CharacterPresenterBase& attacker, const BattleHi
   bool hasHit = false;
   const auto apply = [&](CharacterPresenterBase& target) {
     hasHit |= target.HitAttack(attacker, hit, next);
+    // After the first target that was hit, also for those that weren't.
     if (hasHit) buffs.FireHitpointEffect(target.object.Get(), target.model->CurrentHpRate(), CurrentTime());
   };
 

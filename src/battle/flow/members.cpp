@@ -19,7 +19,7 @@ bool BattleManager::MayLeave(const CharacterPresenter& next) const {
 
 // Repeats a refused request as soon as the current character is free, for up to a second.
 Task<> BattleManager::ChangeWhenFree(Ref<CharacterPresenter> next) {
-  constexpr float patience = 1;
+  constexpr float patience = 1;  // seconds
   for (float left = patience; left > 0 && !MayLeave(*next); left -= DeltaTime()) co_await NextFrame();
   if (MayLeave(*next) && next->Model().CanChange()) next->Model().SetUserControl(true);
 }
@@ -57,9 +57,9 @@ Task<> BattleManager::ChangeUserControlCharacter(Ref<CharacterPresenter> next) {
 // Substitutes the next living member, even if it should still wait in reserve.
 void BattleManager::OnDeadStart(CharacterPresenter& member) {
   if (!*member.Model().IsUserControllable) return;
-  const int count = static_cast<int>(members.size()), own = static_cast<int>(std::ranges::find(members, Ref(&member)) - members.begin());
+  const int count = static_cast<int>(members.size()), index = static_cast<int>(std::ranges::find(members, Ref(&member)) - members.begin());
   for (int i = 1; i < count; ++i) {
-    auto& next = members[(own + i) % count];
+    auto& next = members[(index + i) % count];
     if (next->model->IsAlive()) return next->Model().SetUserControl(true);
   }
 }

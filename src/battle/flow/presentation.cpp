@@ -31,6 +31,7 @@ static void Call(void (View::*call)(Arguments...), Given&&... given) {
   if (const auto view = Events::GetReference<View>()) (view.Get()->*call)(std::forward<Given>(given)...);
 }
 
+// Awaits an animation. If it fails, logs the exception, so that the battle continues.
 static Task<> Show(Task<> animation) {
   try {
     co_await std::move(animation);
@@ -90,7 +91,7 @@ void Connect(BattleManager& battle, const IBattleArguments& arguments) {
     panel->OnClickButton().Subscribe([control = battle.Control] { control->SetControlType(ControlType::Manual); }).AddTo(*panel);
   }
   Call(&UIBattleTimePresenter::SetLimitTime, arguments.LimitTime);
-  Call(&UIBattleTimePresenter::SetLimitOverCallback, std::function<void()>());
+  Call(&UIBattleTimePresenter::SetLimitOverCallback, std::function<void()>());  // starts the display; BattleManager handles the end
   const auto* boss = WaveDataReader(battle.Stage->Waves()).GetBossCharacter();
   Play(&WarningView::Prepare, boss ? boss->Id : 0).Forget();
   Call(&DropRewardPresenter::SetData, battle.Stage->Waves(), arguments.NormalDropItemCount, arguments.RareDropItemCount);
@@ -130,7 +131,7 @@ Task<> Boss(int enemyId, std::function<void()> onCutIn) {
     if (!std::exchange(*isShown, true)) onCutIn();
   };
   co_await WithoutControls(Play(&WarningView::PlayBossWarning, enemyId, std::function<void()>(show)));
-  show();
+  show();  // in case the animation is missing or has failed
   const auto boss = MasterDataManager::Get<MasterData::Enemies>().ListByKey(enemyId);
   Call(&BossStatusView::SetStatus, boss->Name, MasterConst::Attribute(boss->Attribute));
   if (boss->BgmCueId > 0) PlayMusic(MasterBgmCueId(boss->BgmCueId));
@@ -166,10 +167,10 @@ Task<> FinisherCutIn() { return Play(&BattleUITribeFinishView::ShowCutinAsync); 
 Task<> FinisherHit() { return Play(&BattleUITribeFinishView::ShowTribeHit); }
 void FinisherEnd() { HideBlackBand(); }
 
-void ShowLesson(TutorialState lesson, bool isShown) {
-  isShown ? Call(&BattleTutorialView::ShowWindow, lesson) : Call(&BattleTutorialView::HideWindow);
+void ShowTutorialStep(TutorialState step, bool isShown) {
+  isShown ? Call(&BattleTutorialView::ShowWindow, step) : Call(&BattleTutorialView::HideWindow);
 }
-Task<> CompleteLesson(bool isPraised) { return Play(&BattleTutorialView::CompleteState, isPraised); }
+Task<> CompleteTutorialStep(bool playsSuccess) { return Play(&BattleTutorialView::CompleteState, playsSuccess); }
 
 void LastBlow() { Call(&UIBattleAreaSlideView::HideLower); }
 

@@ -7,9 +7,10 @@ namespace Velnor::Battle {
 
 using namespace Engine;
 
-// Offset from the player's character when it faces right, and the maximum of a random addition.
+// Where the members land: offset from the player's character when it faces right, and maximum of the random addition to it.
 static const Vec3 tribeOffset[] = {{2, 0, -1.8f}, {4, 0, -0.8f}, {-3, 0, -0.8f}};
 static const Vec3 tribeRandomOffset[] = {{1, 0, 3.6f}, {1, 0, 1.6f}, {1, 0, 1.6f}};
+// Possible positions at the final hit, relative to the center.
 static const Vec3 lastPositionOffset[] = {{2, 0, 1.4f}, {2, 0, -1.4f}, {-2, 0, 1.4f}, {-2, 0, -1.4f}};
 
 int TribeFinishManager::GetAllDownValue(int aliveCount) const {

@@ -9,16 +9,16 @@ using Step = MasterConst::TutorialId;
 
 // Resumes after the last completed tutorial step, and removes the waves that the player has already finished.
 void BattleManager::ResumeTutorial(Step lastStep, std::vector<WaveData>& waves) {
-  const int lesson = std::clamp(lastStep - Step::FinishBattleTutorial1 + 1, 0, static_cast<int>(TutorialState::State7));
-  tutorialState.Set(Battle::TutorialState(lesson));
-  waves.erase(waves.begin(), waves.begin() + (lesson >= static_cast<int>(TutorialState::State7)) + (lesson > 0));
+  const int step = std::clamp(lastStep - Step::FinishBattleTutorial1 + 1, 0, static_cast<int>(TutorialState::State7));
+  tutorialState.Set(Battle::TutorialState(step));
+  waves.erase(waves.begin(), waves.begin() + (step >= static_cast<int>(TutorialState::State7)) + (step > 0));
 }
 
 // Shows each tutorial step until the player has completed it and the server has saved the progress.
 Task<> BattleManager::RunTutorial() {
   std::set<AttackType> kills;  // kinds of attacks that have defeated enemies during the current step
   Ref<CharacterPresenter> before;
-  bool isShown = false;
+  bool isShown = false;  // a step is in progress; its instructions are visible, except during special skills
   const std::function<bool()> isDone[] = {[&] { return !Stage->IsFirstWave(); },
                                           [&] { return !kills.empty(); },
                                           [&] { return kills.contains(AttackType::Skill); },
@@ -35,16 +35,16 @@ Task<> BattleManager::RunTutorial() {
   all.Keep(onDeadEnemy.Subscribe([&](AttackType attack) { kills.insert(attack); }));
   for (auto& member : members)
     all.Keep(member->model->IsUsingSkill.Skip(1).Subscribe([&, model = member->model](bool isUsing) {
-      if (isShown) Presentation::ShowLesson(*tutorialState, !isUsing || !model->IsUsingSpSkill());
+      if (isShown) Presentation::ShowTutorialStep(*tutorialState, !isUsing || !model->IsUsingSpSkill());
       if (isShown && !isUsing) resetCooldowns();
     }));
 
-  for (int lesson = static_cast<int>(*tutorialState); lesson < static_cast<int>(std::size(isDone)); ++lesson) {
+  for (int step = static_cast<int>(*tutorialState); step < static_cast<int>(std::size(isDone)); ++step) {
     co_await WaitUntil([this] { return !isBeginning && !*controlled->model->IsUsingSkill; });
     kills.clear();
     before = controlled;
-    tutorialState.Set(Battle::TutorialState(lesson));
-    Presentation::ShowLesson(*tutorialState, isShown = true);
+    tutorialState.Set(Battle::TutorialState(step));
+    Presentation::ShowTutorialStep(*tutorialState, isShown = true);
     resetCooldowns();
     Subscription stock;  // if the stock is empty, drops an item that refills it, within the player's view
     if (*tutorialState == TutorialState::State4)
@@ -56,16 +56,16 @@ Task<> BattleManager::RunTutorial() {
       });
     constexpr int nearlyFull = 85;  // a few more hits show the player what fills the gauge
     if (*tutorialState == TutorialState::State7) Party->AddTribeFinishValue(std::max(0, nearlyFull - *Party->TribeFinishValue));
-    co_await WaitUntil(isDone[lesson]);
+    co_await WaitUntil(isDone[step]);
     isShown = false;
-    if (RequestTutorialProgress) co_await RequestTutorialProgress(Step(Step::FinishBattleTutorial1 + lesson));
-    co_await Presentation::CompleteLesson(*tutorialState != TutorialState::State6);
+    if (RequestTutorialProgress) co_await RequestTutorialProgress(Step(Step::FinishBattleTutorial1 + step));
+    co_await Presentation::CompleteTutorialStep(*tutorialState != TutorialState::State6);
   }
   tutorialState.Set(TutorialState::State8);
   co_await WaitUntil([this] { return !finisher.IsRunning(); });
-  Presentation::ShowLesson(*tutorialState, !isCleared);  // enemies may be left
+  Presentation::ShowTutorialStep(*tutorialState, !isCleared);  // enemies may be left
   co_await WaitUntil([this] { return isCleared; });
-  Presentation::ShowLesson(*tutorialState, false);
+  Presentation::ShowTutorialStep(*tutorialState, false);
 }
 
 }  // namespace Velnor::Battle

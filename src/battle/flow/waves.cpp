@@ -30,7 +30,7 @@ Task<> BattleManager::BeginWave() {
   Subscriptions locks;
   locks.Keep(BlockControl());
   locks.Keep(Control->PauseWait.Hold());
-  locks.Keep(actors.Hold());
+  locks.Keep(aiStop.Hold());
   isBeginning = true;
   locks.Keep(Subscription([this] { isBeginning = false; }));
 
@@ -82,6 +82,7 @@ void BattleManager::OnScrollStop() {
 }
 
 bool BattleManager::IsWaveWon() const {
+  // In the tutorial, a wave with enemies continues until the step for substitutions is completed, and then ends even if some are left.
   if (isTutorial && *tutorialState == TutorialState::State6 && !Stage->IsLastWave()) return true;
   if (isTutorial && *tutorialState < TutorialState::State6 && !spawns.empty()) return false;
   if (Stage->IsLastWave() && isBossKilled) return true;
@@ -94,7 +95,7 @@ Task<> BattleManager::PlayBossAppear() {
   Subscriptions locks;
   locks.Keep(BlockControl());
   locks.Keep(Control->PauseWait.Hold());
-  locks.Keep(actors.Hold());
+  locks.Keep(aiStop.Hold());
   locks.Keep(PauseBattle());
   locks.Keep(Subscription([boss] { if (boss) boss->view->SetVisible(true); }));
   Presentation::StopMusic(0.5f);
@@ -105,7 +106,7 @@ Task<> BattleManager::PlayBossAppear() {
   });
   FollowControlled();
   locks.Dispose();
-  const auto waiting = actors.Hold();
+  const auto waiting = aiStop.Hold();
   if (entrance.Style != SpawnStyle::Pose)
     boss->Appearance(entrance.Style, entrance.PoseMotionName, entrance.IsLeft ? Direction::Left : Direction::Right);
   co_await Presentation::BossGauge(boss->object, isTutorial);
