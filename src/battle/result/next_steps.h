@@ -33,16 +33,16 @@ class BattleResultPortalPresenterBase : public PresenterBase {
   void SetControlType(ControlType type) { control = type; }
   void SetActiveView(bool isActive) { view->object->SetActive(isActive); }
   bool CanRepeat() const;            // enough stamina, and the quest is still available
-  virtual Task<bool> RetryBattle();  // false: not started; the player has been told why
+  virtual Task<bool> RetryBattle();  // false: no battle has been started; errors have been shown
 
  protected:
   struct Destination {
-    const char* text;
+    const char* text;  // key
     std::function<void()> Go;
   };
   virtual bool IsPlayable() const;
   virtual Destination NextDestination(bool isPlayable) const = 0;
-  virtual bool HasEvent() const { return false; }  // offers the event list when the quest is no longer available
+  virtual bool HasEvent() const { return false; }  // true: offers the event list when the quest is no longer available
   const QuestOrigin& Origin() const { return arguments->Battle->Origin; }
   ResultArgumentsPointer arguments;
 

@@ -27,6 +27,7 @@ struct ResultWinSceneArguments {
 };
 using ResultArgumentsPointer = std::shared_ptr<const ResultWinSceneArguments>;
 
+// Average of the ranks for the remaining HP and the remaining time, rounded to the better one.
 MasterConst::BattleResultRank CalculateClearRank(int hp, int maxHp, float limit, float left);
 
 }  // namespace Velnor::Battle

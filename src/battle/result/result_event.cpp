@@ -27,7 +27,7 @@ void ResultEventDetailView::ShowPoint(const Ref<CanvasGroup>& block, const Ref<L
 }
 
 Task<> ResultEventDetailView::PlayPointAnimation(Ref<CanvasGroup> block, Ref<Label> text, int point) {
-  constexpr float textCountUpSpeed = 2;
+  constexpr float textCountUpSpeed = 2;  // duration in seconds
   co_await Tween(this, textCountUpSpeed,
                  [=](float share) { ShowPoint(block, text, ToInt(static_cast<float>(point) * share)); });
 }

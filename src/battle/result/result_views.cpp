@@ -12,7 +12,7 @@
 
 namespace Velnor::Battle {
 
-static constexpr float countTime = 0.6f;
+static constexpr float countTime = 0.6f;  // seconds
 static constexpr const char* rankNames[] = {"sss", "ss", "s", "a", "b", "c"};
 
 static float Share(float part, float whole) { return whole > 0 ? part / whole : 0; }
@@ -111,7 +111,7 @@ void ResultWinClearMissionsView::SetMissions(const Quest& before, const Quest& n
     const auto known = std::ranges::find(now.Missions, mission.Number, &Quest::Mission::Number);
     const bool isNew = !mission.IsClear && known != now.Missions.end() && known->IsClear;
     const bool isStar = mission.Number >= 1 && mission.Number <= 3;
-    if ((!isStar && !isNew) || row >= missions.size()) continue;  // first victory and all three stars: shown only once
+    if ((!isStar && !isNew) || row >= missions.size()) continue;  // first victory, all stars: only when newly completed
     if (isNew) newMissions[row] = mission.Number;
     missions[row]->object->SetActive(true);
     missions[row]->SetDescription(isStar ? mission.Description

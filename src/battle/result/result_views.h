@@ -39,7 +39,6 @@ class ResultWinClearRankView : public ViewBase, public IClipEvents {
   Task<> LoadIcon(std::string name);
   int hp = 0, rank = 0;
   float time = 0;
-  std::vector<Tween> tweens;
 };
 
 // Mission: star, description and reward.

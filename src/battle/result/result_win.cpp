@@ -42,7 +42,7 @@ void ResultWinView::Initialize(const ResultWinSceneArguments& arguments) {
     drops.back()->Show(item);
   }
   nothingText->SetActive(drops.empty());
-  const bool isLong = drops.size() >= scrollItemCount;  // otherwise, taps there reach the background button
+  const bool isLong = drops.size() >= scrollItemCount;  // a short list doesn't scroll, so taps on it reach the background button
   getItemScrollRect->object->Get<CanvasGroup>()->ignoresParents = isLong;
   getItemScrollRect->object->Get<ClipArea>()->SetEnabled(isLong);
 
@@ -164,6 +164,7 @@ void ResultWinPresenter::Settle(ResultState end) {
 }
 
 Task<> ResultWinPresenter::Present() {
+  // Without event points, the last step needs no tap.
   const bool isOver = model->State == PlayerStatusWaitTap && !BelongsToEvent(model->Arguments->Battle->Origin);
   view->SetActiveSkipButton(!model->WaitsForTap());
   view->SetActiveTapToNextText(model->WaitsForTap() && !model->IsRepeating() && !isOver);
