@@ -24,7 +24,7 @@ class AdventQuestModel : public QuestModelBase {
 struct AdventCard {
   Models::AdventSchedule Schedule;
   AppConst::EpisodeState State{};
-  int Stars = 0, StarCount = 0;
+  int Stars = 0, StarCount = 0;  // earned, available
 };
 
 static AdventCard MakeCard(const Models::AdventSchedule& schedule) {
@@ -81,7 +81,7 @@ class AdventQuestPresenter : public ScreenPresenter {
   Ref<AdventQuestModel> model;
   Ref<InfiniteScrollView> list;
   Ref<Object> noContent;
-  Ref<Image> street;
+  Ref<Image> street;  // background
   LAYOUT_OF(ScreenPresenter, AdventQuestPresenter, model, list, noContent, street);
 
   Task<> Enter() override {

@@ -22,7 +22,7 @@ class DailyQuestModel : public QuestModelBase {
  public:
   LAYOUT_OF(QuestModelBase, DailyQuestModel);
   DateTime LoadedAt;
-  AppConst::DayOfWeek DayOfWeek{};  // at that time
+  AppConst::DayOfWeek DayOfWeek{};  // weekday of LoadedAt
 
   Task<> Load() {
     SetSceneEnterDate();
@@ -43,9 +43,9 @@ class DailyScrollItemView : public TypedViewBase<DailyCard> {
  public:
   Ref<Image> icon, edge;
   Ref<Label> name, description, day, possible, possibleValue, limit, stars;
-  Ref<Object> lock, ticket;
+  Ref<Object> lock, ticket;  // lock: no plays left; ticket: a play was bought for another weekday
   Ref<QuestItemBadgeView> badge;
-  Color todayColor, otherColor;  // text colors of the weekday
+  Color todayColor, otherColor;  // text colors of the weekday, if the quest belongs to today or to another day
   LAYOUT_OF(ViewBase, DailyScrollItemView, icon, edge, name, description, day, possible, possibleValue, limit, stars, lock, ticket, badge,
             todayColor, otherColor);
 

@@ -191,7 +191,7 @@ Task<> StoryDeckReadyPresenter::Enter() {
   isReleaseSkip = cleared == AppConst::QuestMissionNum;
   for (auto& half : {view->repeatOnButton, view->repeatOffButton}) half->SetGrayout(!isRepeatable);
   detail->Show(*quest, origin.Difficulty);
-  deck->view->SetWantedPower(quest->TotalPower);
+  deck->view->SetRecommendedPower(quest->TotalPower);
   view->SetActionPoint(quest->ActionPoint);
   view->SetSkipTicket(SkipTicketOf(origin.Type));
   SoundManager::Instance()->BGM->Play(BGMType(quest->ListBgmCueId), 0.5f);

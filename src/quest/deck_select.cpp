@@ -65,13 +65,13 @@ void StoryDeckSelectView::Show(const StoryDeckSelectModel& deck) {
   tabButtonGroup->Select(deck.UseDeckIndex);
   triveFinishPower->text = TextManager::Format("COMMON_PERCENT", deck.TriveFinishPower);
   totalPower = deck.TotalPower();
-  SetWantedPower(wantedPower);
+  SetRecommendedPower(recommendedPower);
 }
 
-void StoryDeckSelectView::SetWantedPower(int power) {
-  wantedPower = power;
+void StoryDeckSelectView::SetRecommendedPower(int power) {
+  recommendedPower = power;
   teamTotalPower->text = TextManager::Format("COMMON_SET_COMMA", totalPower);
-  teamTotalPower->color = totalPower >= wantedPower ? enoughColor : lackingColor;
+  teamTotalPower->color = totalPower >= recommendedPower ? enoughColor : lackingColor;
 }
 
 void StoryDeckSelectPresenter::Initialize() {

@@ -30,14 +30,14 @@ class StoryDeckSelectView : public ViewBase {
   Ref<TabButtonGroup> tabButtonGroup;
   std::vector<Ref<Member>> memberViews;
   Ref<Label> teamTotalPower, triveFinishPower;
-  Color enoughColor, lackingColor;  // of the total power: at least, or below, what the quest recommends
+  Color enoughColor, lackingColor;  // text colors of the total power, if it reaches the quest's recommended power or not
   LAYOUT_OF(ViewBase, StoryDeckSelectView, tabButtonGroup, memberViews, teamTotalPower, triveFinishPower, enoughColor, lackingColor);
 
   void Show(const StoryDeckSelectModel& deck);
-  void SetWantedPower(int power);
+  void SetRecommendedPower(int power);
 
  private:
-  int totalPower = 0, wantedPower = 0;
+  int totalPower = 0, recommendedPower = 0;
 };
 
 class StoryDeckSelectPresenter : public PresenterBase {

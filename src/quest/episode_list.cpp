@@ -10,7 +10,7 @@ namespace Velnor {
 
 using State = Server::Const::AppConst::EpisodeState;
 
-static constexpr float step = 306, start = 24, walkerPlace = 42;  // pixels; walkerPlace: at the door of the shop
+static constexpr float step = 306, start = 24, walkerPlace = 42;  // layout units; walkerPlace: door of a shop, from its left edge
 
 static std::string LeaderOfDeck() {
   for (auto& deck : Model::GetDataStore<Model::UserDeckDataStore>().List)

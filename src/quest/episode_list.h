@@ -18,7 +18,7 @@ struct EpisodeRow {
   int Id = 0, No = 0;
   std::string Name, Number;
   Server::Const::AppConst::EpisodeState State{};
-  bool IsMasked = false;
+  bool IsMasked = false;  // locked, or without plays left
   int Power = 0, Stamina = 0;  // Power 0: a scenario
   std::array<bool, 3> Stars{};
   std::vector<Server::Models::CommonItem> Drops;
@@ -59,7 +59,7 @@ class EpisodeList : public ViewBase {
   Ref<StandingFigure> walker;              // the deck's leader, in front of the next quest's shop
   LAYOUT_OF(ViewBase, EpisodeList, rowPrefab, dark, noContent, walker);
 
-  void Show(const std::vector<EpisodeRow>& rows, bool isPlayedAgain = false);  // isPlayedAgain: if all are cleared, the newest is open
+  void Show(const std::vector<EpisodeRow>& rows, bool isPlayedAgain = false);  // true: if all are cleared, the newest stays open
   Task<> Enter(int opened = 0);  // fades the shops in; `opened`: newly unlocked quest, whose shop opens
   Stream<int> OnClick() const { return click; }                // quest id
   Stream<int> OnClickMask() const { return clickMask; }        // id of a masked quest

@@ -24,8 +24,8 @@ class EpisodeStreetPresenter : public ScreenPresenter {
   Ref<EpisodeList> list;
   Ref<TabButtonGroup> difficulties;
   std::vector<Ref<QuestDifficultyTab>> tabs;
-  Ref<Image> street;
-  Ref<Label> sign;
+  Ref<Image> street;  // background
+  Ref<Label> sign;    // name of the chapter or event
   LAYOUT_FIELDS(PresenterBase, list, difficulties, tabs, street, sign)
 
   Task<> Reveal() override { return list->Enter(std::exchange(opened, 0)); }
@@ -39,7 +39,7 @@ class EpisodeStreetPresenter : public ScreenPresenter {
   virtual std::vector<Episode> Episodes() const = 0;
   virtual AppConst::EpisodeState StateOf(AppConst::Difficulty difficulty) const = 0;
   virtual Task<> ReadScenario(int episodeId) = 0;
-  virtual Task<bool> CheckOpen() { co_return true; }  // returns whether its quests can be played; if not, notifies the player
+  virtual Task<bool> CheckOpen() { co_return true; }  // returns whether the quests can be played; if not, notifies the player
 
   void Initialize() override;
   void Begin(QuestOrigin next);  // shows the episodes of `next`; Show() has no effect before

@@ -58,7 +58,7 @@ std::optional<Quest> FindQuest(const QuestOrigin& origin);
 Engine::InvalidOperation MissingQuest(const QuestOrigin& origin);  // returns the exception to throw if FindQuest() finds nothing
 std::optional<int> CountPlaysLeft(const QuestOrigin& origin);  // today; empty: limited only by stamina
 bool IsOpenNow(const QuestOrigin& origin);                     // its event or advent is running, or its daily quest has plays left
-void GoToList(const QuestOrigin& origin);   // opens the list that it was chosen from
+void GoToList(const QuestOrigin& origin);   // opens the list that the quest was chosen from
 void GoToDeck(const QuestOrigin& origin);
 Engine::Task<> ShowMissionsOf(QuestOrigin origin);  // dialog with missions and rewards
 Engine::Task<std::optional<MasterData::EnemyT>> FindBoss(std::string stageName);  // without a boss, the enemy with the most HP

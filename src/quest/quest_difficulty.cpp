@@ -25,8 +25,8 @@ using enum AppConst::QuestType;
 class QuestDifficultyPresenter : public ScreenPresenter {
  public:
   Ref<EpisodeList> list;
-  Ref<Label> sign, counter;
-  Ref<Image> street;
+  Ref<Label> sign, counter;  // name of the schedule; plays left today
+  Ref<Image> street;         // background
   LAYOUT_FIELDS(ScreenPresenter, list, sign, counter, street)
 
   Task<> Reveal() override { return list->Enter(); }

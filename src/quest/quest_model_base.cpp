@@ -76,7 +76,7 @@ Task<BattleStartResultData> QuestModelBase::Start(Request request, Server::Endpo
   co_return BattleStartResultData{(*reply.Data).*transactionId, reply->NormalDropItemCount, reply->RareDropItemCount, true};
 }
 
-// Reloads the missions, since those of events count battles.
+// Reloads the missions, since event quests advance some of them.
 Task<> QuestModelBase::RefreshMissions() {
   const auto missions = co_await CallApi(Server::Mission::MissionGetUserMissionListsPost);
   if (missions) UpdateUserMissionLists(missions->UserMissionLists);

@@ -69,7 +69,7 @@ void StoryQuestSkipDialogView::OnStart() {
     skipCount = 1;
     Show();
   }).AddTo(*this);
-  GetDataStore<Model::UserDataStore>().ActionPoint.Subscribe([this](int) { Count(); }).AddTo(*this);
+  GetDataStore<Model::UserDataStore>().ActionPoint.Subscribe([this](int) { UpdateMaxCount(); }).AddTo(*this);
 }
 
 void StoryQuestSkipDialogView::SetParameters(const StoryQuestSkipDialogParameter& next) {
@@ -82,20 +82,20 @@ void StoryQuestSkipDialogView::SetParameters(const StoryQuestSkipDialogParameter
                                             rate("QUEST_SKIP_CHARACTER_EXP_RATE"), rate("QUEST_SKIP_GOLD_RATE"));
   skipTicketIcon->Refresh({.Category = AppConst::Category::Item, .ReferenceId = parameter.SkipTicketId.Value, .IsSimple = true});
   skipCount = 1;
-  Count();
+  UpdateMaxCount();
 }
 
 // Updates the maximum, since stamina regenerates while the dialog is open. The chosen count stays, if possible.
-void StoryQuestSkipDialogView::Count() {
+void StoryQuestSkipDialogView::UpdateMaxCount() {
   const int points = *GetDataStore<Model::UserDataStore>().ActionPoint;
-  most = SkipsLeft(parameter.SkipTicketId);
-  if (parameter.PlayableCount) most = std::min(most, *parameter.PlayableCount);
-  while (most > 0 && CalculateActionPoint(most, parameter.NeedStamina) > points) --most;
+  maxCount = SkipsLeft(parameter.SkipTicketId);
+  if (parameter.PlayableCount) maxCount = std::min(maxCount, *parameter.PlayableCount);
+  while (maxCount > 0 && CalculateActionPoint(maxCount, parameter.NeedStamina) > points) --maxCount;
   Show();
 }
 
 void StoryQuestSkipDialogView::Show() {
-  skipCount = std::clamp(skipCount, std::min(1, most), most);
+  skipCount = std::clamp(skipCount, std::min(1, maxCount), maxCount);
   const int points = *GetDataStore<Model::UserDataStore>().ActionPoint, paid = std::max(0, skipCount - freeSkips);
   const auto show = [](const Ref<Label>& label, int value) { label->text = TextManager::Format("COMMON_SET_COMMA", value); };
   show(skipCountText, skipCount);
@@ -110,9 +110,9 @@ void StoryQuestSkipDialogView::Show() {
   playableBeforeText->text = plays ? std::to_string(*plays) : "";
   playableArrowObject->SetActive(plays.has_value());
   playableAfterText->text = plays ? std::to_string(*plays - skipCount) : Text("QUEST_INFINITY_PLAYABLE_COUNT");
-  for (std::size_t i = 0; i < stepButtons.size(); ++i) stepButtons[i]->SetGrayout(i < 2 ? skipCount <= 1 : skipCount >= most);
+  for (std::size_t i = 0; i < stepButtons.size(); ++i) stepButtons[i]->SetGrayout(i < 2 ? skipCount <= 1 : skipCount >= maxCount);
   skipButton->SetGrayout(skipCount < 1);
-  maxSkipButton->SetGrayout(most < 1);
+  maxSkipButton->SetGrayout(maxCount < 1);
 }
 
 Task<int> StoryQuestSkipDialogView::Answer() const {
@@ -123,7 +123,7 @@ Task<int> StoryQuestSkipDialogView::Answer() const {
                                       skipButton->OnClick().Where(isOn(skipButton)).As(int{Skip}),
                                       maxSkipButton->OnClick().Where(isOn(maxSkipButton)).As(int{MaxSkip})).First();
     if (answer != MaxSkip) co_return answer == Skip ? skipCount : 0;
-    const int asked = most;  // the maximum may rise while the question is open
+    const int asked = maxCount;  // the maximum can change while the question is open
     const std::string question = TextManager::Format("QUEST_SKIP_CONFIRM", asked);
     if (co_await CommonDialog::ShowConfirmDialog(Text("COMMON_BUTTON_CONFIRM"), question)) co_return asked;
   }

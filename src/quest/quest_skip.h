@@ -29,17 +29,17 @@ class StoryQuestSkipDialogView : public VelnorDialogViewBase<StoryQuestSkipDialo
 
   void OnStart() override;
   Task<int> Answer() const;  // number of plays; 0: canceled
-  int MaxPlayableCount() const { return most; }
+  int MaxPlayableCount() const { return maxCount; }
   static int CalculateActionPoint(int skipCount, int needActionPoint);
 
  protected:
   void SetParameters(const StoryQuestSkipDialogParameter& parameter) override;
 
  private:
-  void Count();  // updates the maximum
+  void UpdateMaxCount();
   void Show();
   StoryQuestSkipDialogParameter parameter;
-  int skipCount = 0, most = 0, freeSkips = 0, tickets = 0, ticketValue = 1;
+  int skipCount = 0, maxCount = 0, freeSkips = 0, tickets = 0, ticketValue = 1;
 };
 
 int FreeSkipsLeft();                          // today; granted by the VIP level

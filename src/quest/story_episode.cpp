@@ -56,7 +56,7 @@ class StoryQuestEpisodePresenter : public EpisodeStreetPresenter {
   Subscription background;
 };
 
-// Marks a newly unlocked episode for its animation, the first time that it is listed.
+// When a newly unlocked episode is listed for the first time, selects it for the unlock animation.
 void StoryQuestEpisodePresenter::Show() {
   EpisodeStreetPresenter::Show();
   auto& store = Model::GetDataStore<Model::QuestDataStore>();
