@@ -12,7 +12,7 @@ namespace Velnor {
 
 // ---------------------------------------------------------------- complete sequence
 
-// Fades in when disposed, unless a change of the screen does that.
+// Fades in when disposed, unless the game is changing to another screen, which fades in by itself.
 static Subscription Cover() {
   return Subscription([] {
     if (!GameManager::IsChangingScene()) FadeManager::Instance()->FadeIn().Forget();
@@ -58,7 +58,7 @@ Task<bool> AdvManager::LoadAsyncResources(AdvCommonData commonData) {
 }
 
 Task<bool> AdvManager::Load(std::optional<AdvCommonData> commonData, std::string failure) {
-  auto waiting = LoadingManager::CreateConnectingNoMessageTypeView();  // appears only after a while
+  auto waiting = LoadingManager::CreateConnectingNoMessageTypeView();  // loading indicator, appears only after a while
   const bool isLoaded = commonData && co_await advResources->Initialize(*commonData);
   waiting.Dispose();
   if (isLoaded) {

@@ -16,7 +16,7 @@ class AdvManager : public VorbexBase {
   static Task<Subscription> Play(ScenarioCategory category, int id);
   static Task<Subscription> Play(AdvCommonData commonData);
 
-  // Its steps, one by one.
+  // The steps of that sequence, for callers that run them one by one.
   static Ref<AdvManager> CreateInstance();
   Task<bool> LoadAsyncResources(ScenarioCategory category, int id);
   Task<bool> LoadAsyncResources(AdvCommonData commonData);
@@ -62,7 +62,7 @@ class AdvManager : public VorbexBase {
   Ref<CanvasGroup> canvasGroup, canvasGroupUI;
 
   static inline auto& instance = *new Ref<AdvManager>;
-  std::string beforeBgmName;
+  std::string beforeBgmName;  // music of the screen below, played again afterwards
   bool isFinish = false, isPause = false, isVisibleUI = true;
   Subject<> tap{this};  // taps that advance the script
 };

@@ -39,7 +39,7 @@ int AdvCommonData::GetGroupByKey() const {
 
 // ---------------------------------------------------------------- resources of a scene
 
-Task<> AdvResources::LoadBackground(std::string name) { backgroundCache[name] = co_await Assets::LoadSprite("Adv/" + name); }
+Task<> AdvResources::LoadImage(std::string name) { backgroundCache[name] = co_await Assets::LoadSprite("Adv/" + name); }
 
 Task<bool> AdvResources::Initialize(AdvCommonData commonData) {
   advCommonData = commonData;
@@ -61,7 +61,7 @@ Task<bool> AdvResources::Initialize(AdvCommonData commonData) {
   std::vector<Task<>> loads;
   const auto sound = SoundManager::Instance();
   for (const ScriptCommand* command : parsedScript.All()) {
-    for (auto& name : ImagesOf(*command)) loads.push_back(LoadBackground(name));
+    for (auto& name : ImagesOf(*command)) loads.push_back(LoadImage(name));
     if (const auto* cue = std::get_if<ScriptCommandSound>(&command->what); cue && !cue->CueName.empty())
       loads.push_back(cue->Type == SoundType::SOUND_PLAY_BGM ? sound->BGM->PreLoad(cue->CueName)
                                                              : sound->SE->PreLoad(cue->CueName));

@@ -27,19 +27,19 @@ class AdvResources : public VorbexBase {
   Task<bool> Initialize(AdvCommonData commonData);  // false: failed, with the reason in the log
   const ScriptCommand* GetCurrentCommand() const;   // null: the script has ended
   void NextStepCommand();
-  std::shared_ptr<const Sprite> GetBackground(const std::string& fileName) const;
+  std::shared_ptr<const Sprite> GetBackground(const std::string& fileName) const;  // any preloaded image; null: missing
   const std::string& GetScenarioTitle() const { return advCommonData.Name; }
   const std::string& GetPlotText() const { return advCommonData.PlotText; }
   LAYOUT_OF(VorbexBase, AdvResources);
 
  private:
-  Task<> LoadBackground(std::string name);
+  Task<> LoadImage(std::string name);
 
   AdvCommonData advCommonData;
   ParsedScript parsedScript;
   const ParsedScript::Commands* commands = nullptr;
   std::size_t currentCommand = 0;
-  std::map<std::string, std::shared_ptr<const Sprite>> backgroundCache;
+  std::map<std::string, std::shared_ptr<const Sprite>> backgroundCache;  // all preloaded images, by name
 };
 
 }  // namespace Velnor

@@ -56,7 +56,8 @@ Task<> AdvManager::PlayMessageAction(const ScriptCommandMessage& command) {
   return Completed();
 }
 
-// The first tap shows the whole text, the next one continues. Taps just after its completion are ignored, as they came too late.
+// The first tap shows the whole text, the next one continues. Taps in the moment after the last letter has appeared are
+// ignored, since they were probably meant to show the whole text.
 Task<> AdvManager::Say(ScriptCommandMessage command) {
   if (command.Text.empty()) throw InvalidOperation("missing text");
   if (command.CharaName.empty()) {

@@ -55,7 +55,7 @@ struct ScriptCommandImage {
 struct ScriptCommandSound {
   ScriptCommandConst::SoundType Type{};
   std::string CueName;
-  float FadeTime = 0, FadeInTime = 0, FadeOutTime = 0.2f, Volume = -1;  // ignored by play commands unless above 0
+  float FadeTime = 0, FadeInTime = 0, FadeOutTime = 0.2f, Volume = -1;  // Volume: play commands ignore it unless above 0
   std::vector<std::string> Target;
   bool IsTarget(const std::string& targetName) const { return std::ranges::count(Target, targetName); }
 };
@@ -105,7 +105,7 @@ struct ScriptCommand {
   std::variant<ScriptCommandControl, ScriptCommandMessage, ScriptCommandImage, ScriptCommandSound, ScriptCommandScreenEffect,
                ScriptCommandMenu, ScriptCommandEffect, ScriptCommandEmoticon, ScriptCommandPlot, ScriptCommandChoice>
       what;
-  std::string where;  // "Adv/story_1101:12"
+  std::string where;  // script and line number: "Adv/story_1101:12"
 };
 
 }  // namespace Velnor

@@ -167,6 +167,7 @@ bool ReadAs(const Line& line, ScriptCommand& target) {
   target = {std::move(command), line.where};
   return true;
 }
+// The unused variant only provides the list of kinds.
 template <class... Kinds>
 bool ReadAny(const Line& line, ScriptCommand& target, const std::variant<Kinds...>&) {
   return (ReadAs<Kinds>(line, target) || ...);
@@ -183,14 +184,14 @@ const std::vector<std::string> unsupported = SplitNames(
 struct Reader {
   const std::string &text, &name;
   ParsedScript result;
-  size_t place = 0;
-  int number = 0;
+  size_t place = 0;  // start of the next line
+  int lineNumber = 0;
 
   // Skips empty lines and comments.
   std::optional<Line> GetNextLine() {
     while (place < text.size()) {
       const size_t end = std::min(text.find_first_of("\r\n", place), text.size());
-      Line line{text.substr(place, end - place), name + ":" + std::to_string(++number), {}, {}};
+      Line line{text.substr(place, end - place), name + ":" + std::to_string(++lineNumber), {}, {}};
       place = end + (text.compare(end, 2, "\r\n") == 0 ? 2 : 1);
       if (!line.text.empty() && line.text[0] != ';') return line;
     }
@@ -199,7 +200,7 @@ struct Reader {
 
   void Warn(const Line& line, const std::string& what) { result.warnings.push_back(line.where + ": " + what); }
 
-  // [tag key="words" key=0.5 key=3]
+  // Reads command and parameters of a line such as [tag key="words" key=0.5 key=3].
   void ConvertLine(Line& line) {
     const std::string& text = line.text;
     const size_t tagEnd = EndOf(text, 1, IsTagCharacter);
