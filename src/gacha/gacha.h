@@ -31,8 +31,8 @@ struct GachaRecordParameter {
   bool IsPurchaseLimit() const { return Detail.PurchaseLimit > 0; }
   bool CanPlayPurchaseLimit() const { return User.PlayCount < Detail.PurchaseLimit; }
   bool IsResale() const;      // the purchase limit is reset every day, at GetResaleHour()
-  bool IsWaitResale() const;  // the limit is used up
-  int GetResaleHour() const;
+  bool IsWaitResale() const;  // the limit is used up until the next reset
+  int GetResaleHour() const;  // 0 to 23; throws if there is no reset
 
   bool IsFree(int playTimes) const { return playTimes == 1 ? Detail.IsOnceFree : Detail.IsTenTimesFree; }
   int PriceOf(int playTimes) const { return IsFree(playTimes) ? 0 : playTimes == 1 ? Detail.OncePrice : Detail.TenTimesPrice; }

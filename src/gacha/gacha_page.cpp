@@ -49,8 +49,8 @@ void GachaButtonView::OnStart() {
 void GachaButtonView::Set(const GachaRecordParameter& record, int playTimes) {
   const auto& detail = record.Detail;
   parameter = {detail.Id, playTimes, record.IsRedraw()};
-  const bool isDaily = detail.PurchaseLimit == 1 && record.IsResale();
-  timesText->text = Text(playTimes == 10 ? "GACHA_BUTTON_TEN" : isDaily ? "GACHA_BUTTON_ONCE_A_DAY" : "GACHA_BUTTON_ONCE");
+  const bool isOnceADay = detail.PurchaseLimit == 1 && record.IsResale();
+  timesText->text = Text(playTimes == 10 ? "GACHA_BUTTON_TEN" : isOnceADay ? "GACHA_BUTTON_ONCE_A_DAY" : "GACHA_BUTTON_ONCE");
   const int price = record.PriceOf(playTimes);
   const bool isCash = detail.Category == AppConst::Category::Currency && detail.ReferenceId == AppConst::CurrencyId::Cash;
   priceIcon->object->SetActive(price > 0 && !isCash);
@@ -154,7 +154,7 @@ void GachaListScrollItemView::Refresh(const GachaParameter& parameter) {
   gachaId = gacha.Id;
   topImageLoad = GachaLoader::LoadGachaTopBanner(gacha.ImageTop, *topImage);
   titleImageLoad = GachaLoader::LoadGachaTitleBanner(gacha.ImageTitle, *titleImage);
-  if (parameter.IsTutorialGacha) sheet->transform.size.y = -sheet->transform.position.y;  // there is no header above it
+  if (parameter.IsTutorialGacha) sheet->transform.size.y = -sheet->transform.position.y;  // up to the top edge: the header is hidden
   const char* name = NameOfKind(gacha.LeftUiType);
   kind->SetActive(name != nullptr);
   kindText->text = name ? Text(name) : "";

@@ -124,7 +124,7 @@ Task<> GachaPlayView::PlayMovie() {
 }
 
 Task<> GachaPlayView::PlayAll(std::vector<Models::GachaItemObject> items) {
-  std::vector<Subscription> imageLoads;  // preloads the images of the cards
+  std::vector<Subscription> imageLoads;  // keep the preloaded images of the cards
   for (auto& item : items)
     if (IsCharacter(item) || IsStill(item)) imageLoads.push_back(IconLoader::Preload(KindOf(item), ImageNameOf(item)));
   if (co_await FirstOf(PlayMovie(), skipSectionButton->OnClick().First()) == 1) StopSound();

@@ -19,7 +19,7 @@ class GachaAnimationView : public ViewBase, public IClipEvents {
  public:
   Ref<Image> ground, emblem, burst, characterCard, stillCard;
   Ref<RewardIconView> thing;  // for items that are neither characters nor stills
-  Ref<Object> still, serif, special;
+  Ref<Object> still, serif, special;  // serif: the character's line of speech; special: "SP" badge
   std::vector<Ref<Object>> stars;
   Ref<Label> titleText, nameText, serifText;
   std::vector<Color> teamColors;  // by team id, starting at 1; the last one is for all others

@@ -29,7 +29,7 @@ static std::vector<std::pair<int, float>> GetRatesByRarity(const Models::GachaMa
 }
 
 static GachaIndividualRate Describe(const Models::GachaCharacterLottery& lottery) {
-  constexpr int special = 4;
+  constexpr int special = 4;  // initial rarity that only special characters have
   const auto& row = MasterDataManager::Get<MasterData::Characters>().ToShow(lottery.CharacterId);
   const std::string title = row.Title.empty() ? "" : row.Title + " ";
   const std::string suffix = row.InitialRarity == special ? std::string(" ") + MasterConst::GachaRateFourRarityNotation : "";
@@ -56,15 +56,15 @@ static std::vector<GachaIndividualRate> GetIndividualRates(const std::vector<std
 
 Parameters CreateProvisionRateParameters(const GachaParameter& gacha, const Models::GetGachaRatesResponse& rates) {
   Parameters parameters{.Category = AppConst::Category(gacha.Gacha.Category)};
-  bool isPromised = false;
+  bool hasGuaranteedDraw = false;
   for (auto& record : gacha.GachaDetailList) {
     parameters.HaveOneTimes |= record.IsOffered(1);
     parameters.HaveTenTimes |= record.IsOffered(10);
-    isPromised |= record.Detail.ConfirmLotteryCount > 0;
+    hasGuaranteedDraw |= record.Detail.ConfirmLotteryCount > 0;
   }
   for (auto& management : rates.GachaManagements) {
     const bool isNormal = management.ConfirmMng == 1;
-    if (!isNormal && !isPromised) continue;
+    if (!isNormal && !hasGuaranteedDraw) continue;
     auto& table = isNormal ? parameters.Normal : parameters.Confirm;
     table.Rates = GetRatesByRarity(management);
     table.IndividualRates = parameters.Category == AppConst::Category::Character

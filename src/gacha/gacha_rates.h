@@ -22,7 +22,7 @@ struct GachaProvisionRateDialogParameters {
   };
   AppConst::Category Category{};
   Table Normal, Confirm;  // Confirm: rates of the guaranteed draws
-  bool HaveOneTimes = false, HaveTenTimes = false;
+  bool HaveOneTimes = false, HaveTenTimes = false;  // single draws, draws of ten are offered
 };
 GachaProvisionRateDialogParameters CreateProvisionRateParameters(const GachaParameter& gacha, const Models::GetGachaRatesResponse& rates);
 std::string RateParTruncateToString(float itemRate);  // percentage, truncated to four decimals

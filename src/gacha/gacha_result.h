@@ -7,7 +7,7 @@ namespace Velnor {
 
 enum class GachaResultAnswer { Finish, OneMore, Redraw, Commit };
 
-// A drawn item: characters are shown as cards, stills as prints, anything else as an icon on one of these.
+// A drawn item: characters are shown as cards, stills as prints, anything else as an icon on a card or print.
 class GachaRewardIconView : public TypedViewBase<Models::GachaItemObject> {
  public:
   Ref<Image> rewardIcon, back, frame;

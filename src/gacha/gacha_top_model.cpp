@@ -14,21 +14,21 @@ using Model::GetDataStore;
 // ---------------------------------------------------------------- available gachas
 
 std::vector<GachaParameter> GachaTopModel::FindGachas(AppConst::Category category) const {
-  constexpr int confirmedTable = 2;
+  constexpr int guaranteed = 2;  // ConfirmMng of the rarity weights for guaranteed draws
   const int tutorialId = Constants::GetInt("GACHA_TUTORIAL_GACHA_ID");
   std::multimap<int, GachaParameter> found;  // sorted by their sequence, like the records
   for (auto& gacha : offers.Gachas) {
     const bool isKnown = gacha.GachaType == AppConst::GachaType::Normal || gacha.GachaType == AppConst::GachaType::Redraw;
     if (!isKnown || gacha.Category != category || (gacha.Id == tutorialId) != isTutorial) continue;
     std::multimap<int, GachaRecordParameter> records;
-    const auto promised = std::ranges::find_if(
-        offers.GachaManagements, [&](auto& table) { return table.GachaId == gacha.Id && table.ConfirmMng == confirmedTable; });
+    const auto guaranteedWeights = std::ranges::find_if(
+        offers.GachaManagements, [&](auto& table) { return table.GachaId == gacha.Id && table.ConfirmMng == guaranteed; });
     for (auto& detail : offers.GachaDetails) {
       if (detail.GachaId != gacha.Id) continue;
       GachaRecordParameter record{.Gacha = gacha, .Detail = detail, .IsTutorialGacha = isTutorial};
       const auto user = std::ranges::find(offers.UserGachas, detail.Id, &Models::UserGacha::GachaDetailId);
       if (user != offers.UserGachas.end()) record.User = *user;
-      if (promised != offers.GachaManagements.end()) record.Management = *promised;
+      if (guaranteedWeights != offers.GachaManagements.end()) record.Management = *guaranteedWeights;
       // Prices in tickets are hidden if the player has too few.
       const auto isShown = [&](int times) { return record.IsOffered(times) && record.HasTickets(times); };
       if (isShown(1) || isShown(10)) records.emplace(detail.Sequence, record);
