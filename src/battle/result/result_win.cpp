@@ -164,7 +164,7 @@ void ResultWinPresenter::Settle(ResultState end) {
 }
 
 Task<> ResultWinPresenter::Present() {
-  // Without event points, the last step needs no tap.
+  // Outside events, the result ends without a last tap.
   const bool isOver = model->State == PlayerStatusWaitTap && !BelongsToEvent(model->Arguments->Battle->Origin);
   view->SetActiveSkipButton(!model->WaitsForTap());
   view->SetActiveTapToNextText(model->WaitsForTap() && !model->IsRepeating() && !isOver);
