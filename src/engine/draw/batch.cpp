@@ -44,7 +44,7 @@ void Batch::Area::Add(const Area& other) {
   low = {std::min(low.x, other.low.x), std::min(low.y, other.low.y)};
   high = {std::max(high.x, other.high.x), std::max(high.y, other.high.y)};
 }
-bool Batch::Area::Covers(const Area& other) const {
+bool Batch::Area::Overlaps(const Area& other) const {
   return low.x < other.high.x && other.low.x < high.x && low.y < other.high.y && other.low.y < high.y;
 }
 
@@ -62,7 +62,7 @@ uint32_t Batch::CallFor(const Area& area) {
       areas[call].Add(area);
       return call;
     }
-    if (areas[call].Covers(area)) break;
+    if (areas[call].Overlaps(area)) break;
   }
   list.calls.push_back({paint, 0, 0});
   areas.push_back(area);

@@ -10,7 +10,7 @@ namespace Engine {
 // between overlaps them.
 class Batch {
  public:
-  void Clear();  // keeps the memory
+  void Clear();  // keeps the allocated memory for the next frame
   void BeginPass(const Texture* target, std::optional<Color> clear, const Projection& projection);
 
   // State that applies to the shapes added next.
@@ -26,7 +26,7 @@ class Batch {
   // `uv`: region of the texture, from its upper left corner, 0 to 1.
   void Quad(const Rect& place, const Rect& uv, Color32 color);
   void Quad(const Vertex (&corners)[4]);  // in order around the shape
-  void SoftenEdge(const Rect& place, const Rect& uv, Color32 color);  // antialiases the edge of a rotated image; call it after drawing that
+  void SoftenEdge(const Rect& place, const Rect& uv, Color32 color);  // antialiases a rotated image; call it after its Quad()
   void Triangles(std::span<const Vertex> vertices, std::span<const uint16_t> indices);
 
   // Copies what has been drawn so far into the first texture, and a softened version of each texture into the next.
@@ -38,7 +38,7 @@ class Batch {
   struct Area {  // axis-aligned bounds, in the world
     Vec2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
     void Add(const Area& other);
-    bool Covers(const Area& other) const;
+    bool Overlaps(const Area& other) const;
   };
   struct Run {  // consecutive indices that belong to the same call
     uint32_t call, count;

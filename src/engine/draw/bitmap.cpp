@@ -26,14 +26,14 @@ static bool HasFittingSize(int64_t width, int64_t height) {
 }
 static void CheckSize(int64_t width, int64_t height) {
   if (!HasFittingSize(width, height)) {
-    throw ContentError("an image can't have " + std::to_string(width) + " x " + std::to_string(height) + " pixels");
+    throw ContentError("invalid image size: " + std::to_string(width) + " x " + std::to_string(height) + " pixels");
   }
 }
 
 static Bitmap ReadJpeg(std::span<const uint8_t> file) {
   const std::unique_ptr<void, int (*)(void*)> reader(tjInitDecompress(), tjDestroy);
   const auto check = [&](int failure) {
-    if (failure) throw ContentError(std::string("the image is no readable JPEG: ") + tjGetErrorStr2(reader.get()));
+    if (failure) throw ContentError(std::string("invalid JPEG image: ") + tjGetErrorStr2(reader.get()));
   };
   int width = 0, height = 0, sampling = 0, colors = 0;
   check(tjDecompressHeader3(reader.get(), file.data(), file.size(), &width, &height, &sampling, &colors));
@@ -49,7 +49,7 @@ Bitmap ReadBitmap(std::span<const uint8_t> file) {
   png_image header = Header();
   const std::unique_ptr<png_image, void (*)(png_image*)> end(&header, png_image_free);
   const auto check = [&](int isGood) {
-    if (!isGood) throw ContentError(std::string("the image is no readable PNG: ") + header.message);
+    if (!isGood) throw ContentError(std::string("invalid PNG image: ") + header.message);
   };
   check(png_image_begin_read_from_memory(&header, file.data(), file.size()));
   CheckSize(header.width, header.height);
@@ -64,7 +64,7 @@ Bitmap ReadBitmap(std::span<const uint8_t> file) {
 }
 
 Bitmap Halved(int width, int height, const void* pixels) {
-  constexpr uint32_t even = 0x00FF00FF, half = 0x00020002;  // adds two of the four channels at a time
+  constexpr uint32_t even = 0x00FF00FF, rounding = 0x00020002;  // sums two of the four channels at a time
   const auto read = [](const uint8_t* from) {
     uint32_t pixel;
     std::memcpy(&pixel, from, sizeof pixel);
@@ -76,8 +76,8 @@ Bitmap Halved(int width, int height, const void* pixels) {
     const uint8_t *above = static_cast<const uint8_t*>(pixels) + size_t{8} * width * y, *below = above + size_t{4} * width;
     for (int x = 0; x < smaller.width; ++x, above += 8, below += 8, to += 4) {
       const uint32_t a = read(above), b = read(above + 4), c = read(below), d = read(below + 4);
-      const uint32_t low = (a & even) + (b & even) + (c & even) + (d & even) + half;
-      const uint32_t high = (a >> 8 & even) + (b >> 8 & even) + (c >> 8 & even) + (d >> 8 & even) + half;
+      const uint32_t low = (a & even) + (b & even) + (c & even) + (d & even) + rounding;
+      const uint32_t high = (a >> 8 & even) + (b >> 8 & even) + (c >> 8 & even) + (d >> 8 & even) + rounding;
       const uint32_t mean = (low >> 2 & even) | (high >> 2 & even) << 8;
       std::memcpy(to, &mean, sizeof mean);
     }

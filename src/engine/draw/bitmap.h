@@ -25,7 +25,7 @@ struct PackedImage {
   int page = 0, x = 0, y = 0, width = 0, height = 0;
   int scale = 1;                                 // pixels per unit
   int left = 0, top = 0, right = 0, bottom = 0;  // nine-slice borders, in units
-  int64_t stamp = 0;                             // changes with the source file, which is then packed again
+  int64_t stamp = 0;                             // version of the source file and the packer; if it changes, the image is packed again
 };
 std::vector<PackedImage> ReadIndex(const std::string& path);  // empty if the file doesn't exist
 void WriteIndex(const std::vector<PackedImage>& images, const std::string& path);

@@ -13,8 +13,8 @@ struct Ray {
 // A camera's view, for conversions between world and screen. Screen positions are in pixels from the lower left corner; their z is the
 // depth, measured in the viewing direction.
 struct View {
-  Matrix toCamera;
-  Vec2 pixels;
+  Matrix toCamera;  // from the world to the camera's space
+  Vec2 pixels;      // size of the screen or the render target
   bool isOrthographic = true;
   float halfHeight = 1;  // half of the visible height, in units; in perspective, at distance 1
   float nearPlane = 0.3f, farPlane = 1000;

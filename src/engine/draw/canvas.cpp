@@ -48,11 +48,12 @@ std::optional<Vec2> ToLocal(const Object& object, Vec2 screen) {
 }
 View ViewOf(const Object& object) {
   if (const auto canvas = object.GetInParents<Canvas>()) return canvas->view;
-  Ref<Camera> eye;
+  Ref<Camera> topmost;
   for (Object* scene : Scenes::All())
     for (auto& camera : scene->AllInChildren<Camera>())
-      if (camera->IsRunning() && !camera->target && camera->layers.Has(object.layer) && (!eye || camera->depth > eye->depth)) eye = camera;
-  return eye ? eye->View() : View::OfScreen();
+      if (camera->IsRunning() && !camera->target && camera->layers.Has(object.layer) && (!topmost || camera->depth > topmost->depth))
+        topmost = camera;
+  return topmost ? topmost->View() : View::OfScreen();
 }
 
 bool Polygon::Contains(Vec2 point) const {
@@ -144,7 +145,7 @@ void Image::Draw(Batch& batch, const Rect& bounds) {
   DrawImage(batch, sprite.get(), bounds, batch.Tint(color), fill);
 }
 
-// Uses reduced copies of the screen: a slight blur of these looks like a wide, slow one at full size.
+// Blurs reduced copies of the screen: that looks like a much wider blur at full size, which would be slow.
 void BlurredGround::Draw(Batch& batch, const Rect& bounds) {
   static auto& copies = *new std::vector<std::unique_ptr<Texture>>;
   const int width = graphics->width / 2, height = graphics->height / 2;

@@ -14,7 +14,7 @@ class Canvas : public Component {
 
   CanvasMode mode = CanvasMode::Camera;
   Ref<Engine::Camera> camera;
-  float planeDistance = 100;
+  float planeDistance = 100;  // from the camera, in world units
   CanvasMatch match = CanvasMatch::Expand;
   int sortingOrder = 0;  // added to that of the enclosing canvas
   bool takesPointers = true;

@@ -4,12 +4,12 @@
 
 namespace Engine {
 
-// Images of a part of a layout that is marked active=later. They are loaded together, when the first of them is drawn; to load them
+// Images in a part of a layout that is marked active=later. They are loaded together, when the first of them is drawn; to load them
 // earlier:  co_await LoadDeferredImages(window);
 struct DeferredImages : std::enable_shared_from_this<DeferredImages> {
   std::vector<std::string> names;
-  bool areRead = false;
-  static inline DeferredImages* reading = nullptr;  // set while a layout builds such a part
+  bool isRequested = false;  // loading has started
+  static inline DeferredImages* reading = nullptr;  // group that receives the images of the fields being set; null: not in such a part
 };
 
 // Returns the sprite's texture, or null while it is loading: then nothing is drawn. Starts loading a deferred image.

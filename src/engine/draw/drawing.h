@@ -7,11 +7,11 @@ namespace Engine {
 // descendants inherit.
 class Drawing {
  public:
-  struct Scope {
+  struct Scope {  // state that descendants inherit
     Matrix matrix;  // to the world
     Frame2D frame;
     const Canvas* canvas = nullptr;  // outermost canvas above the object; null: none
-    Vec3 canvasPlace;
+    Vec3 canvasPlace;  // position of that canvas, for depth sorting
     int sortingOrder = 0;
     float alpha = 1;
     PixelRect clip;
@@ -37,7 +37,7 @@ class Drawing {
   };
   struct SortKey {  // drawing order for one camera
     int sortingOrder;
-    float distance;
+    float distance;  // from the camera, in 1/1024 units
     int item;
     bool operator<(const SortKey& other) const;
   };

@@ -17,7 +17,7 @@ static Vec2 Turn(Vec2 v, float degrees) {
 static float Between(float from, float to) { return std::remainder(to - from, 360.0f); }  // the shorter way around
 
 // Clips of a character that is hit or grabbed. They start without a blend.
-static bool IsStruck(const std::string& clip) { return clip.starts_with("damage") || clip == "held" || clip == "thrown"; }
+static bool IsHitReaction(const std::string& clip) { return clip.starts_with("damage") || clip == "held" || clip == "thrown"; }
 
 static bool IsAttack(const std::string& clip) {
   static constexpr auto words = {"attack", "fist", "kick", "aerial", "finisher", "throw", "windup", "sling"};
@@ -84,8 +84,8 @@ void Figure::Play(const std::string& next) {
   for (Joint& joint : joints) joint.before = Pose(joint.object->transform);
   name = next;
   clip = Find("figure/" + name);
-  blend = isFirst || IsStruck(name) ? 0 : IsAttack(name) ? 0.05f : 0.1f;
-  if (IsStruck(name) && scaledClock.Now() > flashStart + 0.3) flashStart = scaledClock.Now();  // limits flashes during rapid hits
+  blend = isFirst || IsHitReaction(name) ? 0 : IsAttack(name) ? 0.05f : 0.1f;
+  if (IsHitReaction(name) && scaledClock.Now() > flashStart + 0.3) flashStart = scaledClock.Now();  // limits flashes during rapid hits
   time = since = 0;
   eventTime = -1;
   hasFinished = false;
@@ -224,10 +224,10 @@ void Figure::Swing(Piece& piece, Vec2 moved, float tilt, float seconds) {
 void Figure::Draw(Batch& batch, const Rect&) {
   const double now = scaledClock.Now();
   // After a hit: squashed, and white for a moment.
-  const float pressed = IsStruck(name) ? 0.1f * std::pow(std::max(0.0f, 1 - since / 0.15f), 2.0f) : 0;
-  const bool isWhite = IsStruck(name) && now < flashStart + 0.05;
+  const float squash = IsHitReaction(name) ? 0.1f * std::pow(std::max(0.0f, 1 - since / 0.15f), 2.0f) : 0;
+  const bool isWhite = IsHitReaction(name) && now < flashStart + 0.05;
   const float shift = trembles ? (ToInt(now * 30) % 2 ? trembling : -trembling) : 0;
-  const Matrix ground = batch.matrix * Matrix::Place({shift, 0}, {}, {1 + pressed, 1 - pressed, 1});
+  const Matrix ground = batch.matrix * Matrix::Place({shift, 0}, {}, {1 + squash, 1 - squash, 1});
   const Color32 shade = batch.Tint(color);
 
   const float raised = Between(torso->transform.rotation.z, near.thigh->transform.rotation.z);

@@ -16,7 +16,7 @@ class FigurePart : public Component {
   Vec2 sway;      // pivot about which a loose part (hair, coat) swings; 0,0: rigid
   LAYOUT(FigurePart, sprite, order, place, sway);
 
-  void Show(const std::string& look);  // "rage" shows face_rage instead of face_calm, for the current pose only
+  void Show(const std::string& look);  // "rage" shows face_rage instead of face_calm, until the animation advances
 
  private:
   friend class Figure;
@@ -29,7 +29,7 @@ class FigurePart : public Component {
 // follow by inverse kinematics.
 class Figure : public Graphic {
  public:
-  float footSize = 1;
+  float footSize = 1;  // relative size of the feet, from which the height of the ankles follows
   std::string stance;  // clip in content/clips/stance/ with its individual idle motion, added to the idle clips
   float speed = 1;     // playback speed; 0: only Advance() moves it
   LAYOUT_OF(Graphic, Figure, footSize, stance, speed);
@@ -59,7 +59,7 @@ class Figure : public Graphic {
  private:
   struct Pose {
     Vec2 position, scale;
-    float turn;
+    float turn;  // in degrees
     explicit Pose(const Transform& place) : position(place.position.XY()), scale(place.scale.XY()), turn(place.rotation.z) {}
   };
   struct Joint {
@@ -68,7 +68,7 @@ class Figure : public Graphic {
     Pose rest, before;  // pose in the layout; pose at the start of the clip
     Vec2 stanceOffset;  // added by the stance clip
     float stanceTurn = 0;
-    Matrix matrix;      // to the figure's space
+    Matrix matrix;      // from the bone to the figure
   };
   struct Piece {
     Ref<FigurePart> part;
@@ -79,7 +79,7 @@ class Figure : public Graphic {
     bool hasSwung = false, isNearLeg;
   };
 
-  struct Leg {
+  struct Leg {  // far and near: as seen by the viewer
     Ref<Object> thigh, shin, foot;
   };
 

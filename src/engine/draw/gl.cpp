@@ -67,7 +67,7 @@ class GlGraphics : public Graphics {
     glBindTexture(GL_TEXTURE_2D, id);
     const bool isGlyphs = kind == Texture::Kind::Glyphs;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    // Allocates all mip levels in one call: if they are added one by one, the first takes its memory twice.
+    // Allocates all mip levels in one call: if they are added one by one, the driver allocates the first twice.
     glTexStorage2D(GL_TEXTURE_2D, kind == Texture::Kind::Small ? 3 : 1, isGlyphs ? GL_R8 : GL_RGBA8, width, height);
     const auto fill = [&](int level) {
       glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width, height, isGlyphs ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels);
@@ -117,7 +117,7 @@ class GlGraphics : public Graphics {
     glLinkProgram(id);
     GLint count = 0;
     glGetProgramiv(id, GL_LINK_STATUS, &count);
-    if (!count) throw ContentError("a shader does not fit the vertex shader");
+    if (!count) throw ContentError("can't link a fragment shader with the vertex shader");
     Program program{glGetUniformLocation(id, "projection"), {}};
     glGetProgramiv(id, GL_ACTIVE_UNIFORMS, &count);
     for (GLint i = 0; i < count; ++i) {
@@ -166,9 +166,9 @@ class GlGraphics : public Graphics {
     glBindVertexArray(layout);
     glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[1]);
-    const auto attribute = [](GLuint place, GLint count, GLenum type, bool isPart, size_t offset) {
+    const auto attribute = [](GLuint place, GLint count, GLenum type, bool isNormalized, size_t offset) {
       glEnableVertexAttribArray(place);
-      glVertexAttribPointer(place, count, type, isPart, sizeof(Vertex), reinterpret_cast<const void*>(offset));
+      glVertexAttribPointer(place, count, type, isNormalized, sizeof(Vertex), reinterpret_cast<const void*>(offset));
     };
     attribute(0, 3, GL_FLOAT, false, offsetof(Vertex, position));
     attribute(1, 2, GL_FLOAT, false, offsetof(Vertex, uv));
@@ -200,7 +200,7 @@ class GlGraphics : public Graphics {
       glClear(GL_COLOR_BUFFER_BIT);
     }
     glEnable(GL_SCISSOR_TEST);
-    used = 0;  // makes Draw() set the new projection for each shader
+    shaderInUse = 0;  // makes Draw() set the new projection for each shader
   }
 
   void Copy(const Texture* from, const Texture& to) {
@@ -221,7 +221,7 @@ class GlGraphics : public Graphics {
     const Material* material = call.paint.material;
     const GLuint shader = material && material->shader ? material->shader->id : plain;
     const Program& program = programs.at(shader);
-    if (std::exchange(used, shader) != shader) {
+    if (std::exchange(shaderInUse, shader) != shader) {
       glUseProgram(shader);
       Projection projection = pass.projection;
       if (pass.target) {
@@ -271,7 +271,7 @@ class GlGraphics : public Graphics {
 
   std::unordered_map<GLuint, Program> programs;
   std::unordered_map<GLuint, GLuint> targets;  // framebuffers by the id of their render target
-  GLuint used = 0, plain = 0, white = 0, layout = 0, buffers[2] = {};
+  GLuint shaderInUse = 0, plain = 0, white = 0, layout = 0, buffers[2] = {};
 };
 
 class Window : public GlGraphics {
@@ -299,8 +299,8 @@ class Window : public GlGraphics {
  private:
   static constexpr int titleBar = 40;  // estimated height; the real one is unknown until the window exists
   bool Open(const char* title, int firstWidth, int firstHeight) {
-    const bool isNamed = getenv("DISPLAY") || getenv("WAYLAND_DISPLAY");
-    if (!isNamed || SDL_InitSubSystem(SDL_INIT_VIDEO) || SDL_GetCurrentVideoDriver() == std::string("offscreen")) {
+    const bool hasDisplay = getenv("DISPLAY") || getenv("WAYLAND_DISPLAY");
+    if (!hasDisplay || SDL_InitSubSystem(SDL_INIT_VIDEO) || SDL_GetCurrentVideoDriver() == std::string("offscreen")) {
       throw std::runtime_error("there is no display to open a window on; ./run --drive FILE plays a script without one");
     }
     // Fits the window, including its title bar, into the desktop.

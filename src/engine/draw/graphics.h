@@ -40,7 +40,7 @@ class Texture {
   Texture(const Texture&) = delete;
   ~Texture();
   void Update(int x, int y, int width, int height, const void* pixels);  // rows from the top, tightly packed
-  void Replace(const Bitmap& bitmap);                                    // the same image in another resolution
+  void Replace(const Bitmap& bitmap);                                    // changes the resolution, while sprites keep using this object
 
   int width, height;
   const Kind kind;

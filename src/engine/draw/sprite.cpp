@@ -25,7 +25,7 @@ struct Folder {
   struct Page {
     std::weak_ptr<Texture> texture;
     const PackedImage* image;  // any image on it; all have the same scale
-    float part;                // factor by which the page was reduced
+    float reduction;           // factor by which the page was reduced
   };
   std::unordered_map<int, Page> pages;
 };
@@ -53,7 +53,7 @@ Place PlaceOf(const std::string& name) {
 
 // Returns the pixels per unit that the screen can show.
 float PixelsPerUnit() { return graphics->height <= 900 ? 1 : graphics->height <= 1125 ? 1.5f : 2; }
-float fineness = 1;
+float texturePixelsPerUnit = 1;  // that of the loaded pages
 
 // Scales both sides to 3/4. Each new pixel is the weighted mean of two neighbors in both directions.
 Bitmap ThreeQuarters(const Bitmap& image) {
@@ -74,23 +74,23 @@ Bitmap ThreeQuarters(const Bitmap& image) {
 }
 
 // Returns the factor by which to reduce a page: 1, 4/3 or 2.
-float Part(const PackedImage& image) { return image.scale == 2 ? 2 / fineness : 1; }
+float ReductionOf(const PackedImage& image) { return image.scale == 2 ? 2 / texturePixelsPerUnit : 1; }
 
-Bitmap ReadPage(const std::string& path, float part) {
+Bitmap ReadPage(const std::string& path, float reduction) {
   Bitmap page = Engine::ReadPage(path);
-  return part == 2 ? Halved(page.width, page.height, page.pixels.data()) : part > 1 ? ThreeQuarters(page) : page;
+  return reduction == 2 ? Halved(page.width, page.height, page.pixels.data()) : reduction > 1 ? ThreeQuarters(page) : page;
 }
 
 std::shared_ptr<Texture> MakePage(const Place& place, const Bitmap& pixels) {
   const bool isLarge = place.image->scale == 1;
   auto page = std::make_shared<Texture>(pixels, isLarge ? Texture::Kind::Image : Texture::Kind::Small);
-  place.folder.pages[place.image->page] = {page, place.image, Part(*place.image)};
+  place.folder.pages[place.image->page] = {page, place.image, ReductionOf(*place.image)};
   return page;
 }
 
 }  // namespace
 
-static auto& known = *new std::unordered_map<std::string, std::weak_ptr<Sprite>>;
+static auto& spriteCache = *new std::unordered_map<std::string, std::weak_ptr<Sprite>>;
 static auto& deferredGroups = *new std::unordered_map<const Sprite*, std::shared_ptr<DeferredImages>>;  // groups of the deferred images
 
 static std::shared_ptr<Sprite> Make(const std::string& name, const PackedImage& at) {
@@ -101,37 +101,38 @@ static std::shared_ptr<Sprite> Make(const std::string& name, const PackedImage& 
   sprite->name = name;
   sprite->size = {float(at.width) / at.scale, float(at.height) / at.scale};
   sprite->borders = {float(at.left), float(at.top), float(at.right), float(at.bottom)};
-  known[name] = sprite;
+  spriteCache[name] = sprite;
   return sprite;
 }
 
 std::shared_ptr<const Sprite> Sprite::Find(const std::string& name) {
-  auto sprite = known[name].lock();
+  auto sprite = spriteCache[name].lock();
   if (sprite && sprite->texture) return sprite;
   const Place place = PlaceOf(name);
   if (!place.image) return LogErrorOnce("there is no image called " + name), nullptr;
   const PackedImage& at = *place.image;
   auto page = place.folder.pages[at.page].texture.lock();
   try {
-    if (!page) page = MakePage(place, ReadPage(place.Page(), Part(at)));
+    if (!page) page = MakePage(place, ReadPage(place.Page(), ReductionOf(at)));
   } catch (const std::exception& failure) {
     return LogErrorOnce(failure.what()), nullptr;
   }
   if (!sprite) sprite = Make(name, at);
-  const float part = place.folder.pages[at.page].part, width = float(page->width) * part, height = float(page->height) * part;
+  const float reduction = place.folder.pages[at.page].reduction;
+  const float width = float(page->width) * reduction, height = float(page->height) * reduction;
   sprite->uv = {at.x / width, at.y / height, at.width / width, at.height / height};
   sprite->texture = std::move(page);
   return sprite;
 }
 
 // Scripted runs load pages immediately instead of spreading the work over frames, unless frame times are measured.
-static bool IsHasty() { return isDriven && !frameListener; }
+static bool LoadsSynchronously() { return isDriven && !frameListener; }
 
 static Task<> Read(std::shared_ptr<DeferredImages> group) {
-  group->areRead = true;
+  group->isRequested = true;
   try {
     std::vector<std::shared_ptr<Texture>> pages;
-    if (!IsHasty()) pages = co_await LoadPages(group->names);
+    if (!LoadsSynchronously()) pages = co_await LoadPages(group->names);
     for (auto& name : group->names) Sprite::Find(name);
   } catch (const std::exception& failure) {
     LogErrorOnce(failure.what());
@@ -141,7 +142,7 @@ static Task<> Read(std::shared_ptr<DeferredImages> group) {
 const Texture* TextureOf(const Sprite& sprite) {
   if (sprite.texture) return sprite.texture.get();
   const auto group = deferredGroups.find(&sprite);
-  if (group != deferredGroups.end() && !group->second->areRead) Read(group->second).Forget();
+  if (group != deferredGroups.end() && !group->second->isRequested) Read(group->second).Forget();
   return sprite.texture.get();
 }
 
@@ -163,7 +164,7 @@ bool Sprite::Exists(const std::string& name) try {
 static double busyFrame = -1, busyFor = 0;
 static Task<> AwaitTurn() {
   static constexpr double perFrame = 0.008;
-  while (busyFrame == unscaledClock.Now() && busyFor > perFrame && !IsHasty()) co_await NextFrame();
+  while (busyFrame == unscaledClock.Now() && busyFor > perFrame && !LoadsSynchronously()) co_await NextFrame();
 }
 static void TakeTurn(const auto& action) {
   if (std::exchange(busyFrame, unscaledClock.Now()) != unscaledClock.Now()) busyFor = 0;
@@ -175,11 +176,12 @@ static void TakeTurn(const auto& action) {
 static Task<std::shared_ptr<Texture>> LoadPage(Place place) {
   auto& known = place.folder.pages[place.image->page].texture;
   if (auto page = known.lock()) co_return page;
-  const float part = Part(*place.image);
-  Bitmap pixels = co_await OnWorker([path = place.Page(), part] { return ReadPage(path, part); });
+  const float reduction = ReductionOf(*place.image);
+  Bitmap pixels = co_await OnWorker([path = place.Page(), reduction] { return ReadPage(path, reduction); });
   co_await AwaitTurn();
   if (auto page = known.lock()) co_return page;  // loaded by another caller in the meantime
-  if (part != Part(*place.image)) pixels = ReadPage(place.Page(), Part(*place.image));  // the window was resized while loading
+  // The window may have been resized while loading.
+  if (reduction != ReductionOf(*place.image)) pixels = ReadPage(place.Page(), ReductionOf(*place.image));
   std::shared_ptr<Texture> page;
   TakeTurn([&] { page = MakePage(place, pixels); });
   co_return page;
@@ -193,17 +195,17 @@ static Task<> ReadPagesAgain() {
       if (!page.texture.expired()) places.push_back({folder, page.image});
   for (const Place& place : places) {
     auto& page = place.folder.pages[place.image->page];
-    const float part = Part(*place.image);
-    if (page.texture.expired() || page.part == part) continue;
+    const float reduction = ReductionOf(*place.image);
+    if (page.texture.expired() || page.reduction == reduction) continue;
     try {
       Bitmap pixels;
-      if (IsHasty()) pixels = ReadPage(place.Page(), part);
-      else pixels = co_await OnWorker([path = place.Page(), part] { return ReadPage(path, part); });
+      if (LoadsSynchronously()) pixels = ReadPage(place.Page(), reduction);
+      else pixels = co_await OnWorker([path = place.Page(), reduction] { return ReadPage(path, reduction); });
       co_await AwaitTurn();
       const auto texture = page.texture.lock();
-      if (!texture || part != Part(*place.image)) continue;  // the window was resized while loading
+      if (!texture || reduction != ReductionOf(*place.image)) continue;  // the window was resized while loading
       TakeTurn([&] { texture->Replace(pixels); });
-      page.part = part;
+      page.reduction = reduction;
     } catch (const std::exception& failure) {
       LogErrorOnce(failure.what());
     }
@@ -211,7 +213,7 @@ static Task<> ReadPagesAgain() {
 }
 
 void UpdateTextureResolution() {
-  if (std::exchange(fineness, PixelsPerUnit()) != fineness) ReadPagesAgain().Forget();
+  if (std::exchange(texturePixelsPerUnit, PixelsPerUnit()) != texturePixelsPerUnit) ReadPagesAgain().Forget();
 }
 
 Task<std::shared_ptr<const Sprite>> Sprite::Load(std::string name) {
@@ -249,7 +251,7 @@ std::shared_ptr<const Sprite> Sprite::From(const Bitmap& image) {
 static std::shared_ptr<const Sprite> FindDeferred(const std::string& name, DeferredImages& group) {
   const Place place = PlaceOf(name);
   if (!place.image || !place.folder.pages[place.image->page].texture.expired()) return Sprite::Find(name);
-  auto sprite = known[name].lock();
+  auto sprite = spriteCache[name].lock();
   if (!sprite) sprite = Make(name, *place.image);
   deferredGroups[sprite.get()] = group.shared_from_this();
   group.names.push_back(name);
